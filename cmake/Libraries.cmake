@@ -1,0 +1,21 @@
+# The libraries, all of them Debian packages: tools/setup installs them.
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(Boost 1.81 REQUIRED CONFIG COMPONENTS json)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+
+pkg_check_modules(ENGINE REQUIRED
+  sdl2 epoxy libpng zlib freetype2 openal sndfile bullet lua5.4-c++ libcurl libcrypto fmt)
+pkg_check_modules(SERVER REQUIRED cpp-httplib openssl)
+
+add_library(engine_libraries INTERFACE)
+target_link_libraries(engine_libraries INTERFACE ${ENGINE_LIBRARIES} Boost::json Threads::Threads)
+add_library(server_libraries INTERFACE)
+target_link_libraries(server_libraries INTERFACE ${SERVER_LIBRARIES})
+
+# Every source is compiled with the same flags, so that all share the precompiled headers.
+include_directories(${CMAKE_SOURCE_DIR})
+include_directories(SYSTEM ${ENGINE_INCLUDE_DIRS})
+add_compile_options(${SERVER_CFLAGS_OTHER} -pthread)
+add_compile_definitions(BOOST_JSON_NO_LIB BOOST_JSON_DYN_LINK BOOST_CONTAINER_NO_LIB BOOST_CONTAINER_DYN_LINK)

@@ -1,0 +1,63 @@
+# How folders become targets. Sources are found by pattern: a new file needs no line here.
+include(GoogleTest)
+
+set(everyday_headers
+  <algorithm> <any> <array> <cmath> <coroutine> <filesystem> <functional> <map> <memory> <mutex> <optional> <span>
+  <string> <unordered_map> <variant> <vector> <boost/json/value.hpp> <fmt/format.h>)
+
+function(add_precompiled name)
+  file(CONFIGURE OUTPUT ${name}.cpp CONTENT "")
+  add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
+  target_precompile_headers(${name} PRIVATE ${ARGN})
+endfunction()
+add_precompiled(precompiled ${everyday_headers})
+add_precompiled(precompiled_for_tests ${everyday_headers} <gtest/gtest.h>)
+
+# Compiles sources into `name`. Object files, not an archive: the linker must keep what only scripts call.
+function(add_objects name precompiled)
+  cmake_parse_arguments(PARSE_ARGV 2 arg "" "" "SOURCES;LINK")
+  add_library(${name} INTERFACE)
+  target_link_libraries(${name} INTERFACE ${arg_LINK})
+  if(arg_SOURCES)
+    add_library(${name}_objects OBJECT ${arg_SOURCES})
+    target_precompile_headers(${name}_objects REUSE_FROM ${precompiled})
+    target_sources(${name} INTERFACE $<TARGET_OBJECTS:${name}_objects>)
+  endif()
+endfunction()
+
+# A top folder with all its areas.
+function(add_areas folder)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  add_objects(${folder} precompiled SOURCES ${sources} ${ARGN})
+endfunction()
+
+function(add_program name)
+  cmake_parse_arguments(PARSE_ARGV 1 arg "" "SOURCES" "LINK")
+  file(GLOB sources CONFIGURE_DEPENDS ${arg_SOURCES})
+  if(NOT sources)
+    add_custom_target(${name})
+    return()
+  endif()
+  add_objects(${name}_own precompiled SOURCES ${sources} LINK ${arg_LINK})
+  add_executable(${name})
+  target_link_libraries(${name} PRIVATE ${name}_own)
+endfunction()
+
+function(add_test_support name)
+  cmake_parse_arguments(PARSE_ARGV 1 arg "" "SOURCES" "LINK")
+  file(GLOB sources CONFIGURE_DEPENDS ${arg_SOURCES})
+  add_objects(${name} precompiled_for_tests SOURCES ${sources} LINK ${arg_LINK} GTest::gmock GTest::gtest)
+endfunction()
+
+function(add_tests name)
+  cmake_parse_arguments(PARSE_ARGV 1 arg "" "FOLDER" "LINK")
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${arg_FOLDER}/*.cpp)
+  add_objects(${name}_own precompiled_for_tests SOURCES ${sources} LINK ${arg_LINK})
+  add_executable(${name})
+  target_link_libraries(${name} PRIVATE ${name}_own GTest::gtest_main)
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES LABELS ${name} TIMEOUT 300)
+endfunction()
+
+# Programs find the checkout's content beside them.
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/content SYMBOLIC)

@@ -1,0 +1,42 @@
+// The only source of time. The world advances it by what each frame is told has passed, so a test runs a whole day in
+// a second. All values are seconds.
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+class Clock {
+ public:
+  // Game time: times the time scale, and a frame counts at most MaxDelta. Inside a physics step Delta is its length.
+  static float Delta();
+  static float Time();
+  static double PreciseTime();
+  static float SmoothDelta();  // mean of the last ten
+
+  // Real time: never capped or scaled, and it includes pauses.
+  static float UnscaledDelta();
+  static double RealTime();
+
+  // Since 1970, UTC. It starts from the system's clock and then follows real time.
+  static double WallTime();
+  static void SetWallTime(double seconds);
+
+  static int64_t FrameNumber();
+
+  static float TimeScale();
+  static void SetTimeScale(float scale);
+  static float MaxDelta();
+  static void SetMaxDelta(float seconds);
+  static float StepLength();
+  static void SetStepLength(float seconds);
+  static int TargetFrameRate();  // at most 60: the camera and some bars move per frame
+  static void SetTargetFrameRate(int rate);
+
+ private:
+  friend class World;
+  static void Advance(double realSeconds);
+  static void SetInStep(bool inStep);
+};
+
+}  // namespace engine

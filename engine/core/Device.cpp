@@ -1,0 +1,74 @@
+#include "engine/core/Device.h"
+
+#include <malloc.h>
+#include <sys/utsname.h>
+
+#include "engine/core/Bytes.h"
+#include "engine/core/PerWorld.h"
+#include "engine/core/Preferences.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view kIdKey = "device_id";
+
+struct DeviceState {
+  int width = 1920;
+  int height = 1080;
+  bool onWifi = true;
+  Action<const std::string&> opener;
+};
+
+}  // namespace
+
+std::string Device::Model() {
+  utsname system{};
+  uname(&system);
+  return std::string(system.sysname) + " " + system.machine;
+}
+
+std::string Device::Id() {
+  if (!Preferences::Has(kIdKey)) {
+    Preferences::SetText(kIdKey, ToHex(SecureRandomBytes(16)));
+    Preferences::Flush();
+  }
+  return Preferences::GetText(kIdKey);
+}
+
+size_t Device::AllocatedMemory() {
+  const struct mallinfo2 heap = mallinfo2();
+  return heap.uordblks + heap.hblkhd;
+}
+
+int Device::ScreenWidth() {
+  return PerWorld<DeviceState>().width;
+}
+
+int Device::ScreenHeight() {
+  return PerWorld<DeviceState>().height;
+}
+
+void Device::SetScreenSize(int width, int height) {
+  PerWorld<DeviceState>().width = width;
+  PerWorld<DeviceState>().height = height;
+}
+
+bool Device::IsOnWifi() {
+  return PerWorld<DeviceState>().onWifi;
+}
+
+void Device::SetOnWifi(bool onWifi) {
+  PerWorld<DeviceState>().onWifi = onWifi;
+}
+
+bool Device::OpenAddress(std::string_view address) {
+  if (!address.starts_with("https://")) return false;
+  PerWorld<DeviceState>().opener(std::string(address));
+  return true;
+}
+
+void Device::SetAddressOpener(Action<const std::string&> opener) {
+  PerWorld<DeviceState>().opener = std::move(opener);
+}
+
+}  // namespace engine

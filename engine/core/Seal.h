@@ -1,0 +1,17 @@
+// Keeps a secret, such as the login token, unreadable in the file that stores it. The key lies apart, in a file of the
+// persistent folder that only its owner may read.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Printable text that can be stored anywhere.
+std::string Seal(std::string_view secret);
+
+// None if the text was changed, or sealed with another key.
+std::optional<std::string> Unseal(std::string_view sealed);
+
+}  // namespace engine

@@ -1,0 +1,122 @@
+// Constant descriptions of types: names, offsets and a few operations. Ordinary functions walk them to read JSON,
+// design tables and templates, to copy objects and to serve scripts.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/core/Dictionary.h"
+#include "engine/core/Fields.h"
+#include "engine/core/FunctionRef.h"
+#include "engine/core/Ref.h"
+
+namespace engine {
+
+// A class without FIELDS is a Record that shows only the fields of its described base, if any.
+enum class Kind : uint8_t { Bool, Int, Float, Text, Enum, Record, List, Map, Optional, Pointer, Ref, Address };
+
+struct Type;
+using TypeGetter = const Type& (*)();  // asked late, so that records may contain each other
+
+struct Field {
+  std::string_view name{};
+  uint32_t offset = 0;
+  TypeGetter type = nullptr;
+  uint8_t group = 255;  // bits: the groups in which nested JSON writes it
+};
+
+// A record lists its exceptions from "all groups" as `static constexpr FieldGroup kGroups[]`.
+struct FieldGroup {
+  std::string_view name{};
+  uint8_t group = 0;
+};
+
+struct EnumMember {
+  std::string_view name{};
+  int64_t value = 0;
+};
+
+struct Type {
+  Kind kind = Kind::Record;
+  std::string_view name{};                             // of a record with FIELDS or an enumeration with ENUM
+  void* (*make)(void* old) = nullptr;                  // a new value, or the end of an old one; not for entries
+  void (*copy)(void* to, const void* from) = nullptr;  // of all that is not walked piece by piece
+
+  // Numbers and enumerations.
+  uint8_t size = 0;
+  bool isSigned = true;
+  std::span<const EnumMember> members{};
+
+  // Lists, maps, optionals and shared pointers; `element` also of references and addresses.
+  TypeGetter element = nullptr;
+  size_t (*count)(const void*) = nullptr;
+  void* (*at)(void*, size_t) = nullptr;
+  void (*resize)(void*, size_t) = nullptr;  // a map can only be emptied
+
+  // Maps.
+  TypeGetter key = nullptr;
+  void* (*find)(void* map, const void* key, bool add) = nullptr;
+  void (*each)(void* map, FunctionRef<void(const void* key, void* value)>) = nullptr;
+
+  // References.
+  Entry* (*target)(const void*) = nullptr;
+  void (*aim)(void*, Entry*) = nullptr;  // leaves it absent if the entry is of another class
+
+  // Records.
+  std::span<const Field> fields{};
+  TypeGetter base = nullptr;  // its fields come first
+  void* (*toBase)(void*) = nullptr;
+  void (*parse)(void*, std::string_view) = nullptr;  // if it has `static T FromText(std::string_view)`
+  Entry* (*entry)(void*) = nullptr;                  // of objects and components
+  Hookable* (*hookable)(void*) = nullptr;
+  void* (*object)(Hookable*) = nullptr;  // and back
+
+  bool IsScalar() const { return kind <= Kind::Enum; }
+};
+
+template <class T>
+const Type& TypeOf();
+
+// True for a class that states FIELDS itself.
+template <class T>
+concept Described = std::is_same_v<typename T::FieldOwner, T>;
+
+// Calls visit(field, address) for every field, those of the bases first.
+template <class F>
+void EachField(const Type& type, void* record, F&& visit) {
+  if (type.base) EachField(type.base(), type.toBase(record), visit);
+  for (const Field& field : type.fields) visit(field, static_cast<void*>(static_cast<char*>(record) + field.offset));
+}
+
+// Copies all listed fields deeply. `onRef` sees every reference in the copy, and may aim it elsewhere.
+void CopyValue(const Type& type, void* to, const void* from, FunctionRef<void(const Type&, void*)> onRef = {});
+
+// Integers and enumerations of any width. Storing throws if the value does not fit.
+int64_t LoadInt(const Type& type, const void* place);
+void StoreInt(const Type& type, void* place, int64_t value);
+
+// The member's name, or the number as text if it has none.
+std::string EnumName(const Type& type, int64_t value);
+std::optional<int64_t> EnumValue(const Type& type, std::string_view name);
+
+template <class E>
+std::string EnumName(E value) {
+  return EnumName(TypeOf<E>(), int64_t(value));
+}
+
+template <class E>
+std::optional<E> EnumValue(std::string_view name) {
+  const auto value = EnumValue(TypeOf<E>(), name);
+  return value ? std::optional(E(*value)) : std::nullopt;
+}
+
+}  // namespace engine
+
+#include "engine/core/TypeOf.h"

@@ -1,0 +1,148 @@
+#include "engine/input/Input.h"
+
+#include <bitset>
+
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+using Keys = std::bitset<kKeyCount>;
+
+bool Has(const Keys& keys, Key key) {
+  return key > Key::None && int(key) < kKeyCount && keys[size_t(key)];
+}
+
+struct Snapshot {
+  Keys held;
+  Keys wentDown;
+  Keys wentUp;
+  std::vector<KeyEvent> events;
+  std::string text;
+  Vec2 pointer;
+  Vec2 pointerDelta;
+  Vec2 wheel;
+  std::vector<Touch> touches;
+};
+
+struct InputState {
+  InputState() { World::Current().At(Stage::Input, Act<&InputState::BeginFrame>(this)); }
+
+  // What lasts goes on into the frame after; what happened once does not.
+  void BeginFrame() {
+    next.pointerDelta = next.pointer - now.pointer;
+    now = std::move(next);
+    next = {.held = now.held, .pointer = now.pointer};
+    for (const Touch& touch : now.touches)
+      if (touch.phase != TouchPhase::Ended)
+        next.touches.push_back({touch.finger, touch.position, {}, TouchPhase::Stationary});
+  }
+
+  Snapshot now;
+  Snapshot next;
+  CursorImage cursor;
+};
+
+const Snapshot& Now() {
+  return PerWorld<InputState>().now;
+}
+
+Snapshot& Next() {
+  return PerWorld<InputState>().next;
+}
+
+}  // namespace
+
+bool Input::IsHeld(Key key) {
+  return Has(Now().held, key);
+}
+
+bool Input::WentDown(Key key) {
+  return Has(Now().wentDown, key);
+}
+
+bool Input::WentUp(Key key) {
+  return Has(Now().wentUp, key);
+}
+
+bool Input::AnyKeyHeld() {
+  return Now().held.any();
+}
+
+bool Input::AnyKeyWentDown() {
+  return Now().wentDown.any();
+}
+
+const std::vector<KeyEvent>& Input::KeyEvents() {
+  return Now().events;
+}
+
+const std::string& Input::TypedText() {
+  return Now().text;
+}
+
+Vec2 Input::PointerPosition() {
+  return Now().pointer;
+}
+
+Vec2 Input::PointerDelta() {
+  return Now().pointerDelta;
+}
+
+Vec2 Input::Wheel() {
+  return Now().wheel;
+}
+
+const std::vector<Touch>& Input::Touches() {
+  return Now().touches;
+}
+
+const CursorImage& Input::Cursor() {
+  return PerWorld<InputState>().cursor;
+}
+
+void Input::SetCursor(CursorImage cursor) {
+  PerWorld<InputState>().cursor = std::move(cursor);
+}
+
+void Input::FeedKey(Key key, bool down, bool repeat) {
+  if (key <= Key::None || int(key) >= kKeyCount) return;
+  Snapshot& next = Next();
+  if (Has(next.held, key) != down)
+    (down ? next.wentDown : next.wentUp).set(size_t(key));
+  else if (!repeat)
+    return;
+  next.held[size_t(key)] = down;
+  const bool shift = Has(next.held, Key::LeftShift) || Has(next.held, Key::RightShift);
+  const bool control = Has(next.held, Key::LeftControl) || Has(next.held, Key::RightControl);
+  next.events.push_back({key, down, repeat, shift, control});
+}
+
+void Input::FeedText(std::string text) {
+  Next().text += text;
+}
+
+void Input::FeedPointer(Vec2 position) {
+  Next().pointer = position;
+}
+
+void Input::FeedWheel(Vec2 notches) {
+  Next().wheel += notches;
+}
+
+void Input::FeedTouch(int finger, Vec2 position, TouchPhase phase) {
+  for (Touch& touch : Next().touches) {
+    if (touch.finger != finger || touch.phase == TouchPhase::Ended) continue;
+    touch.delta += position - std::exchange(touch.position, position);
+    if (touch.phase != TouchPhase::Began || phase == TouchPhase::Ended) touch.phase = phase;
+    return;
+  }
+  if (phase == TouchPhase::Began) Next().touches.push_back({finger, position, {}, phase});
+}
+
+void Input::FeedReleaseOfAll() {
+  for (int key = 0; key < kKeyCount; ++key) FeedKey(Key(key), false);
+  for (Touch& touch : Next().touches) touch.phase = TouchPhase::Ended;
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#include "engine/scene/CallList.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void CallList::Add(Component& component) {
+  const Item item{component.Class().order, component.serial_, &component};
+  const auto earlier = [](const Item& a, const Item& b) {
+    return a.order != b.order ? a.order < b.order : a.serial < b.serial;
+  };
+  items_.insert(std::upper_bound(items_.begin(), items_.end(), item, earlier), item);
+}
+
+void CallList::Run(void (Component::*callback)(), const char* name) {
+  bool anyGone = false;
+  for (const Item& item : items_) {
+    Component* component = item.component.Get();
+    if (!component)
+      anyGone = true;
+    else if (component->running_)
+      component->Call(callback, name);
+  }
+  if (anyGone) std::erase_if(items_, [](const Item& item) { return !item.component; });
+}
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+// A component gives an object behaviour. It overrides the callbacks it needs; World.h says when they run.
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/core/Action.h"
+#include "engine/core/Type.h"
+#include "engine/scene/Routine.h"
+
+namespace engine {
+
+class Component;
+class Object;
+
+// What the world must know of a component class; worked out by the compiler.
+struct ComponentClass {
+  std::unique_ptr<Component> (*make)() = nullptr;
+  TypeGetter type = nullptr;
+  int order = 0;
+  bool hasStep = false;
+  bool hasFrame = false;
+  bool hasLate = false;
+};
+
+class Component : public Entry {
+ public:
+  FIELDS(Component, enabled)
+
+  // Step, frame and late callbacks run by this number, then by creation. A class may state its own.
+  static constexpr int kOrder = 0;
+
+  Object& Owner() const { return *owner_; }
+  const ComponentClass& Class() const { return *class_; }
+  std::string_view TypeName() const;
+
+  bool IsEnabled() const { return enabled; }
+  void SetEnabled(bool on);
+  bool IsRunning() const { return running_; }  // enabled, on an active object
+  bool IsDoomed() const { return doomed_; }    // destroyed, or waiting for the destruction step
+
+  // The first part runs inside the call. The routine ends for good when this component is destroyed or its object
+  // deactivated, but not when the component is merely disabled.
+  RoutineHandle Run(Routine routine);
+  void StopRoutines();
+
+  // Calls after a delay in scaled time, and then every `interval` if that is above 0. They go on while the object is
+  // inactive and end with the component.
+  void CallAfter(float delay, Action<> call, float interval = 0);
+  void CallAfter(float delay, std::string_view method, float interval = 0);  // one that OnCall answers
+  void CancelCall(const Action<>& call);
+  void CancelCall(std::string_view method);
+  void CancelCalls();
+  bool IsCallPending(const Action<>& call) const;
+  bool IsCallPending(std::string_view method) const;
+
+  // After a file or a copy has set the fields, whether or not the object is active.
+  virtual void OnLoaded() {}
+  // Inside Add if the object is active, else when it is first activated. Even a disabled component gets OnCreated.
+  virtual void OnCreated() {}
+  virtual void OnEnabled() {}
+  // Once, before the first frame callback and never inside Add: the creator sets fields in between.
+  virtual void OnStarted() {}
+  virtual void OnStep() {}
+  virtual void OnFrame() {}
+  virtual void OnLate() {}
+  virtual void OnDisabled() {}
+  // All fields, the object and its other components are still readable.
+  virtual void OnDestroyed() {}
+
+  virtual void OnPaused(bool /*paused*/) {}
+  virtual void OnFocused(bool /*focused*/) {}
+  virtual void OnQuitting() {}  // before any destruction
+
+  // What Object::CallByName and named delayed calls reach. Unknown names are ignored.
+  virtual void OnCall(std::string_view /*method*/, const std::string& /*argument*/) {}
+
+ private:
+  friend class CallList;
+  friend class Object;
+  friend class World;
+  friend void Destroy(Component* component, float delay);
+  friend void DestroyNow(Component* component);
+
+  void Wake();
+  void Sleep();
+  void Retire();
+  void Call(void (Component::*callback)(), const char* name);
+
+  Object* owner_ = nullptr;
+  const ComponentClass* class_ = nullptr;
+  uint64_t serial_ = 0;  // order of creation
+  bool enabled = true;
+  bool created_ = false;
+  bool running_ = false;
+  bool started_ = false;
+  bool doomed_ = false;
+  bool retired_ = false;
+  bool ranRoutines_ = false;
+};
+
+// An overriding callback has another class in the type of its member pointer. One that is not public must be an
+// override, too.
+#define ENGINE_OVERRIDES(T, Callback) \
+  (!requires { requires std::is_same_v<decltype(&T::Callback), void (Component::*)()>; })
+
+template <class T>
+inline constexpr ComponentClass kComponentClass{
+    .make = []() -> std::unique_ptr<Component> { return std::unique_ptr<Component>(new T()); },
+    .type = TypeOf<T>,
+    .order = T::kOrder,
+    .hasStep = ENGINE_OVERRIDES(T, OnStep),
+    .hasFrame = ENGINE_OVERRIDES(T, OnFrame),
+    .hasLate = ENGINE_OVERRIDES(T, OnLate)};
+
+#undef ENGINE_OVERRIDES
+
+}  // namespace engine

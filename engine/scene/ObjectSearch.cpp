@@ -1,0 +1,67 @@
+// Finding components and children from an object.
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+bool Object::VisitOwn(Caster cast, Visitor visit) const {
+  for (const auto& component : components_) {
+    void* match = component->doomed_ ? nullptr : cast(component.get());
+    if (match && visit(match)) return true;
+  }
+  return false;
+}
+
+bool Object::VisitBelow(Caster cast, Inactive inactive, Visitor visit) const {
+  if (VisitOwn(cast, visit)) return true;
+  for (const auto& child : children_) {
+    if (child->doomed_ || (inactive == Inactive::Skip && !child->activeSelf_)) continue;
+    if (child->VisitBelow(cast, inactive, visit)) return true;
+  }
+  return false;
+}
+
+void* Object::FirstOwn(Caster cast) const {
+  void* found = nullptr;
+  VisitOwn(cast, [&](void* match) { return (found = match) != nullptr; });
+  return found;
+}
+
+void* Object::FirstBelow(Caster cast, Inactive inactive) const {
+  void* found = nullptr;
+  VisitBelow(cast, inactive, [&](void* match) { return (found = match) != nullptr; });
+  return found;
+}
+
+void* Object::FirstAbove(Caster cast) const {
+  void* found = FirstOwn(cast);
+  return found || !parent_ ? found : parent_->FirstAbove(cast);
+}
+
+Component* Object::Get(std::string_view typeName) const {
+  for (const auto& component : components_) {
+    if (component->doomed_) continue;
+    for (TypeGetter type = component->Class().type; type; type = type().base)
+      if (type().name == typeName) return component.get();
+  }
+  return nullptr;
+}
+
+Object* Object::FindChild(std::string_view path) const {
+  if (path.empty()) return const_cast<Object*>(this);
+  const size_t slash = path.find('/');
+  const std::string_view step = path.substr(0, slash);
+  const std::string_view rest = slash == path.npos ? "" : path.substr(slash + 1);
+  if (step == "..") return parent_ ? parent_->FindChild(rest) : nullptr;
+  for (const auto& child : children_)
+    if (!child->doomed_ && child->name == step) return child->FindChild(rest);
+  return nullptr;
+}
+
+Object* Object::FindBelow(std::string_view wanted) const {
+  if (name == wanted) return const_cast<Object*>(this);
+  for (const auto& child : children_)
+    if (Object* found = child->doomed_ ? nullptr : child->FindBelow(wanted)) return found;
+  return nullptr;
+}
+
+}  // namespace engine

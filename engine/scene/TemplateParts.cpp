@@ -1,0 +1,146 @@
+#include "engine/scene/TemplateParts.h"
+
+#include "engine/assets/Resources.h"
+
+namespace engine {
+namespace {
+
+constexpr int kDeepestUse = 32;
+
+json::object Expand(json::object node, int depth);
+
+json::object LoadPart(const std::string& name) {
+  auto file = name.find('/') == name.npos ? Resources::Find<JsonAsset>("Theme/" + name) : nullptr;
+  if (!file) file = Resources::Find<JsonAsset>(name);
+  if (!file) throw std::runtime_error("there is no part \"" + name + "\" to use");
+  return file->value.as_object();
+}
+
+// "$name" alone becomes the parameter's value, of whatever kind; "${name}" inside a text becomes its text.
+void FillText(json::value& value, const json::object& parameters) {
+  std::string text(value.get_string());
+  if (const json::value* whole = text.starts_with('$') ? parameters.if_contains(text.substr(1)) : nullptr) {
+    value = *whole;
+    return;
+  }
+  for (size_t open = text.find("${"); open != text.npos; open = text.find("${", open + 1)) {
+    const size_t close = text.find('}', open);
+    const json::value* part = parameters.if_contains(text.substr(open + 2, close - open - 2));
+    if (part && close != text.npos) text.replace(open, close - open + 1, FromJson<std::string>(*part));
+  }
+  value = text;
+}
+
+// A key whose parameter is null is left out, so that the default below it shows through.
+void Fill(json::value& value, const json::object& parameters) {
+  if (value.is_string())
+    FillText(value, parameters);
+  else if (json::array* items = value.if_array())
+    for (json::value& item : *items) Fill(item, parameters);
+  else if (json::object* entries = value.if_object())
+    for (auto entry = entries->begin(); entry != entries->end();) {
+      const bool wasText = entry->value().is_string();
+      Fill(entry->value(), parameters);
+      entry = wasText && entry->value().is_null() ? entries->stable_erase(entry) : entry + 1;
+    }
+}
+
+// Takes the part's parameters out of the node that uses it.
+void FillParameters(json::object& part, json::object& user) {
+  const json::value* declared = part.if_contains("params");
+  if (!declared) return;
+  json::object parameters = declared->as_object();
+  part.stable_erase("params");
+  for (json::key_value_pair& parameter : parameters) {
+    if (const json::value* given = user.if_contains(parameter.key())) parameter.value() = *given;
+    user.stable_erase(parameter.key());
+  }
+  json::value filled = std::move(part);
+  Fill(filled, parameters);
+  part = std::move(filled.get_object());
+}
+
+void MergeFields(json::value& under, const json::value& over) {
+  if (!under.is_object() || !over.is_object()) {
+    under = over;
+    return;
+  }
+  for (const json::key_value_pair& entry : over.get_object())
+    MergeFields(under.get_object()[entry.key()], entry.value());
+}
+
+json::array& ChildrenOf(json::object& node) {
+  return node.emplace("children", json::array()).first->value().as_array();
+}
+
+json::object* FindChildNode(json::object& node, std::string_view name) {
+  if (name.empty()) return nullptr;
+  for (json::value& child : ChildrenOf(node))
+    if (JsonValue<std::string>(child.as_object(), "name") == name) return &child.get_object();
+  return nullptr;
+}
+
+// Where a part wants the children of its user: at the path under its "inside" key.
+json::object& InsideOf(json::object& part) {
+  json::object* node = &part;
+  const std::string path = JsonValue<std::string>(part, "inside");
+  for (size_t start = 0; start < path.size();) {
+    const size_t end = std::min(path.find('/', start), path.size());
+    node = FindChildNode(*node, std::string_view(path).substr(start, end - start));
+    if (!node) throw std::runtime_error("a part has no child \"" + path + "\" to put things inside");
+    start = end + 1;
+  }
+  return *node;
+}
+
+// `under` is expanded, and stays so. A child with the name of one of the part's changes that one.
+void MergeNode(json::object& under, const json::object& over, int depth) {
+  for (const json::key_value_pair& entry : over)
+    if (entry.key() != "children") MergeFields(under[entry.key()], entry.value());
+  const json::value* children = over.if_contains("children");
+  if (!children) return;
+
+  json::array added;
+  for (const json::value& item : children->as_array()) {
+    const json::object& child = item.as_object();
+    const std::string name = JsonValue<std::string>(child, "name");
+    json::object* twin = FindChildNode(under, name);
+    if (!twin) twin = FindChildNode(InsideOf(under), name);
+    if (!twin)
+      added.push_back(Expand(child, depth));
+    else if (child.contains("use"))
+      *twin = Expand(child, depth);
+    else
+      MergeNode(*twin, child, depth);
+  }
+  json::array& list = ChildrenOf(InsideOf(under));
+  list.insert(list.end(), added.begin(), added.end());
+}
+
+json::object Expand(json::object node, int depth) {
+  if (depth > kDeepestUse) throw std::runtime_error("parts use each other in a circle");
+  if (json::object none; node.contains("params")) FillParameters(node, none);
+  if (!node.contains("use")) {
+    if (json::value* children = node.if_contains("children"))
+      for (json::value& child : children->as_array()) child = Expand(std::move(child.as_object()), depth);
+    return node;
+  }
+  json::object part = LoadPart(JsonValue<std::string>(node, "use"));
+  node.stable_erase("use");
+  FillParameters(part, node);
+  part = Expand(std::move(part), depth + 1);
+
+  const json::value inside = node.contains("inside") ? node["inside"] : json::value();
+  node.stable_erase("inside");  // it is meant for those who use this node in turn
+  MergeNode(part, node, depth);
+  if (!inside.is_null()) part["inside"] = inside;
+  return part;
+}
+
+}  // namespace
+
+json::object ExpandParts(json::object node) {
+  return Expand(std::move(node), 0);
+}
+
+}  // namespace engine

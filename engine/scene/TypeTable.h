@@ -1,0 +1,47 @@
+// The components, records and enumerations that files and scripts know by name. Each area of the engine and the game
+// has one register function that adds its own.
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/Dictionary.h"
+#include "engine/core/PerWorld.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class TypeTable {
+ public:
+  struct Row {
+    const Type* type = nullptr;
+    const ComponentClass* component = nullptr;  // if it is one that can be added to an object
+  };
+
+  static TypeTable& Current() { return PerWorld<TypeTable>(); }
+
+  template <class... T>
+  void Add() {
+    (AddAs<T>(TypeOf<T>().name), ...);
+  }
+
+  // For a class whose own name is taken.
+  template <class T>
+  void AddAs(std::string_view name) {
+    static_assert(Described<T> || std::is_enum_v<T>, "state the FIELDS of the class itself, even if it has none");
+    if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>)
+      AddRow(name, {&TypeOf<T>(), &kComponentClass<T>});
+    else
+      AddRow(name, {&TypeOf<T>(), nullptr});
+  }
+
+  const Type* Find(std::string_view name) const;
+  const ComponentClass* FindComponent(std::string_view name) const;
+  const Dictionary<std::string, Row>& Rows() const { return rows_; }
+
+ private:
+  void AddRow(std::string_view name, Row row);
+
+  Dictionary<std::string, Row> rows_;
+};
+
+}  // namespace engine

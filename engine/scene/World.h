@@ -1,0 +1,124 @@
+// The world owns all objects and runs the frame. One exists at a time: the launcher's, or a test's.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/PerWorld.h"
+#include "engine/core/Signal.h"
+#include "engine/scene/CallList.h"
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+class Scheduler;
+
+// The places in the frame where the engine's other groups join. World::Frame shows the whole order.
+enum class Stage {
+  Input,
+  Background,  // finished work of other threads: HTTP, relay, files
+  SceneSwitch,
+  Physics,  // once per physics step, after the components' OnStep
+  PointerEvents,
+  Tweens,
+  Animation,
+  Particles,
+  Navigation,
+  Audio,
+  Layout,
+  BeforeDraw,
+  Draw,
+  Count
+};
+
+class World {
+ public:
+  World();
+  World(const World&) = delete;
+  ~World();  // raises OnQuitting, destroys all objects, then ends all PerWorld state
+
+  static World& Current();
+  static bool Exists();
+
+  // Runs one frame, given the real time since the last one.
+  void Frame(double realSeconds);
+
+  // Joins the frame for the rest of the world's life.
+  void At(Stage stage, Action<> action) { stages_[size_t(stage)].Add(action); }
+
+  // Searches of the whole scene: active objects only, the first in hierarchy order wins.
+  Object* FindByName(std::string_view nameOrPath) const;
+  Object* FindByTag(std::string_view tag) const;
+  std::vector<Object*> FindAllByTag(std::string_view tag) const;
+
+  template <class T>
+  T* FindByType() const {
+    return root_->GetBelow<T>();
+  }
+
+  template <class T>
+  std::vector<T*> FindAllByType(Inactive inactive = Inactive::Skip) const {
+    return root_->GetAllBelow<T>(inactive);
+  }
+
+  // The hidden parent of the objects at the top of the scene.
+  Object& Root() const { return *root_; }
+  // The hidden, inactive parent of loaded templates.
+  Object& Shelf() const { return *shelf_; }
+  int LivingObjects() const;  // in the scene; templates do not count
+
+  // What the platform reports; every created component hears of a change.
+  void SetPaused(bool paused);
+  void SetFocused(bool focused);
+  bool IsPaused() const { return paused_; }
+  bool IsFocused() const { return focused_; }
+
+  // Asks the launcher to end the run after this frame.
+  void RequestQuit(int exitCode = 0) { exitCode_ = exitCode; }
+  std::optional<int> QuitRequest() const { return exitCode_; }
+  bool IsQuitting() const { return quitting_; }
+
+  bool runInBackground = true;  // if not, losing the focus pauses
+
+ private:
+  friend class Component;
+  friend class Object;
+  friend void Destroy(Object* object, float delay);
+  friend void Destroy(Component* component, float delay);
+  friend void DestroyNow(Object* object);
+  friend void DestroyNow(Component* component);
+
+  struct Doom {
+    Ref<Object> object{};
+    Ref<Component> component{};
+    double time = 0;
+  };
+
+  void Run(Stage stage) { stages_[size_t(stage)].Raise(); }
+  void StartWaiting();
+  void RunPhysicsSteps();
+  void CarryOutDestructions();
+  void TellAll(FunctionRef<void(Component&)> tell);
+
+  std::unique_ptr<Object> root_;
+  std::unique_ptr<Object> shelf_;
+  std::unique_ptr<Scheduler> scheduler_;
+  std::array<Signal<>, size_t(Stage::Count)> stages_;
+  std::vector<Ref<Component>> waitingForStart_;
+  CallList stepCalls_;
+  CallList frameCalls_;
+  CallList lateCalls_;
+  std::vector<Doom> dooms_;
+  std::vector<std::unique_ptr<Entry>> grave_;  // destroyed, but in memory until the frame ends
+  uint64_t nextSerial_ = 0;
+  double stepTimeOwed_ = 0;
+  std::optional<int> exitCode_;
+  bool paused_ = false;
+  bool focused_ = true;
+  bool quitting_ = false;
+};
+
+}  // namespace engine

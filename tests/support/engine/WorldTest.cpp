@@ -1,0 +1,76 @@
+#include "tests/support/engine/WorldTest.h"
+
+#include <chrono>
+#include <map>
+#include <thread>
+
+#include "engine/Engine.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
+#include "engine/scene/TypeTable.h"
+
+namespace engine {
+
+class AddedContent : public PackageSource {
+ public:
+  std::optional<std::string> Read(std::string_view path) override {
+    const auto file = files.find(path);
+    return file != files.end() ? file->second : PackageSource::Read(path);
+  }
+
+  std::vector<std::string> List(std::string_view folder) override {
+    std::vector<std::string> paths = PackageSource::List(folder);
+    for (const auto& [path, bytes] : files)
+      if (path.starts_with(folder) && !std::count(paths.begin(), paths.end(), path)) paths.push_back(path);
+    std::sort(paths.begin(), paths.end());
+    return paths;
+  }
+
+  std::map<std::string, std::string, std::less<>> files;
+};
+
+WorldTest::WorldTest() {
+  Log::Deliver();  // what an earlier test has left
+  Log::SetConsoleLevel(LogLevel::Warning);
+  Log::Received().Add([complaints = complaints_](const LogLine& line) {
+    if (line.level >= LogLevel::Warning) complaints->push_back(line.text);
+  });
+  RegisterEngineTypes(TypeTable::Current());
+}
+
+void WorldTest::RunFrames(int count, double frameLength) {
+  for (int i = 0; i < count; ++i) world.Frame(frameLength);
+}
+
+void WorldTest::RunSeconds(double seconds, double frameLength) {
+  RunFrames(int(std::ceil(seconds / frameLength)), frameLength);
+}
+
+bool WorldTest::RunUntil(FunctionRef<bool()> condition, double seconds) {
+  for (const double end = Clock::RealTime() + seconds; !condition(); RunFrames())
+    if (Clock::RealTime() > end) return false;
+  return true;
+}
+
+bool WorldTest::WaitUntil(FunctionRef<bool()> condition, double seconds) {
+  constexpr std::chrono::duration<double> kNap(0.001);
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+  for (; !condition(); RunFrames(1, kNap.count())) {
+    if (std::chrono::steady_clock::now() > end) return false;
+    std::this_thread::sleep_for(kNap);
+  }
+  return true;
+}
+
+std::vector<std::string> WorldTest::TakeComplaints() {
+  Log::Deliver();
+  return std::exchange(*complaints_, {});
+}
+
+void WorldTest::AddContent(const std::string& path, std::string bytes) {
+  if (!content_) content_ = std::make_shared<AddedContent>();
+  content_->files[path] = std::move(bytes);
+  Resources::SetSource(content_);
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+// The fixture of tests that need a world: the engine's types are registered, the log is recorded, and frames run on a
+// clock that never waits.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "engine/core/FunctionRef.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+class WorldTest : public testing::Test {
+ protected:
+  static constexpr double kFrameLength = 1.0 / 60;
+
+  WorldTest();
+
+  void RunFrames(int count = 1, double frameLength = kFrameLength);
+  void RunSeconds(double seconds, double frameLength = kFrameLength);
+  // False if the condition does not come to hold within that much time on the world's clock.
+  [[nodiscard]] bool RunUntil(FunctionRef<bool()> condition, double seconds = 10);
+  // For what other threads do: frames pass as on a real clock, and the limit is real time.
+  [[nodiscard]] bool WaitUntil(FunctionRef<bool()> condition, double seconds = 30);
+
+  // The warnings and errors logged since the last call.
+  std::vector<std::string> TakeComplaints();
+
+  // A file that Resources finds before the package's.
+  void AddContent(const std::string& path, std::string bytes);
+
+  World world;
+
+ private:
+  std::shared_ptr<std::vector<std::string>> complaints_ = std::make_shared<std::vector<std::string>>();
+  std::shared_ptr<class AddedContent> content_;
+};
+
+}  // namespace engine
