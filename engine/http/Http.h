@@ -1,0 +1,44 @@
+// Starts HTTP requests and moves them on once a frame: PerWorld<Http>().Get(url). Certificates are always checked, and
+// plain HTTP works only towards this machine. There is no retry and no time limit.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/http/HttpRequest.h"
+
+namespace engine {
+
+class Http {
+ public:
+  using Headers = std::vector<std::string>;  // "Name: value"
+  using Form = std::vector<std::pair<std::string, std::string>>;
+
+  Http();
+
+  // From now on servers must show a certificate of the authority in this PEM file instead of one the system trusts.
+  void Trust(std::filesystem::path authority) { authority_ = std::move(authority); }
+
+  std::shared_ptr<HttpRequest> Get(const std::string& url, const Headers& headers = {});
+  std::shared_ptr<HttpRequest> Post(const std::string& url, const std::string& bytes, const Headers& headers = {});
+  std::shared_ptr<HttpRequest> PostForm(const std::string& url, const Form& form);
+  // Into a file; if it holds the bytes of an earlier try, only the rest is fetched.
+  std::shared_ptr<HttpRequest> Download(const std::string& url, const std::filesystem::path& file);
+  // A file of this machine. It has a call of its own, so that an address from a server can never name one.
+  static std::shared_ptr<HttpRequest> GetFile(const std::filesystem::path& file);
+
+  // "a=1&b=two%20words": a query, or the body of a form.
+  static std::string Encode(const Form& form);
+
+ private:
+  std::shared_ptr<HttpRequest> Prepare(const std::string& url, const Headers& headers);
+  void Poll();
+
+  std::shared_ptr<void> multi_;  // requests may outlive the world
+  std::filesystem::path authority_;
+};
+
+}  // namespace engine

@@ -1,0 +1,97 @@
+#include "engine/socket/SocketClient.h"
+
+#include <boost/json/object.hpp>
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+namespace engine {
+namespace {
+
+SocketState StateAfter(LineEnd end) {
+  if (end == LineEnd::ClosedByPeer) return SocketState::Disconnected;
+  return end == LineEnd::Silence ? SocketState::Timeout : SocketState::Error;
+}
+
+}  // namespace
+
+SocketClient::SocketClient(StateCallback stateChanged, LineTimes times)
+    : stateChanged_(std::move(stateChanged)), loop_(times) {}
+
+SocketClient::~SocketClient() {
+  loop_.Call([] {});  // lets requests that were just made go out
+  loop_.Stop();
+}
+
+void SocketClient::Open(const std::string& host, int port, std::function<void()> opened) {
+  if (state_ == SocketState::Connecting || state_ == SocketState::Connected) return;
+  Report(SocketState::Connecting, "");
+  loop_.Post([this, host, port, opened = std::move(opened)] {
+    listeners_.clear();
+    line_ = loop_.Connect(host, port);
+    line_->opened = [this, opened] {
+      Report(SocketState::Connected, "");
+      if (opened) opened();
+    };
+    line_->received = [this](const Frame& frame) { Receive(frame); };
+    line_->ended = [this](LineEnd end, const std::string& reason) { Lose(StateAfter(end), reason); };
+  });
+}
+
+bool SocketClient::Handshake(const boost::json::object& user, Callback answered) {
+  return Ask({FrameKind::Handshake, 0, "", boost::json::serialize(user)}, std::move(answered));
+}
+
+bool SocketClient::Request(const std::string& route, const boost::json::object& body, Callback answered) {
+  return Ask({FrameKind::Request, 0, route, boost::json::serialize(body)}, std::move(answered));
+}
+
+void SocketClient::On(const std::string& push, Callback listener) {
+  loop_.Post([this, push, listener = std::move(listener)] { listeners_[push].push_back(listener); });
+}
+
+void SocketClient::Disconnect(const std::string& reason) {
+  loop_.Call([&] {
+    if (line_) Lose(SocketState::Disconnected, reason);
+  });
+}
+
+bool SocketClient::Ask(Frame frame, Callback answered) {
+  if (state_ != SocketState::Connected || !frame.Fits()) return false;
+  loop_.Post([this, frame = std::move(frame), answered = std::move(answered)]() mutable {
+    if (!line_) return;
+    frame.id = ++lastId_;
+    unanswered_[frame.id] = std::move(answered);
+    line_->Send(frame);
+  });
+  return true;
+}
+
+void SocketClient::Receive(const Frame& frame) {
+  boost::json::error_code error;
+  boost::json::value body = boost::json::parse(frame.body, error);
+  if (!body.is_object()) return Lose(SocketState::Error, "malformed message");
+
+  if (frame.kind == FrameKind::Kick) return Lose(SocketState::Disconnected, frame.body);
+  if (frame.kind == FrameKind::Reply) {
+    const auto request = unanswered_.extract(frame.id);
+    if (request && request.mapped()) request.mapped()(std::move(body.get_object()));
+  } else if (const auto push = listeners_.find(frame.name); frame.kind == FrameKind::Push && push != listeners_.end()) {
+    for (const Callback& listener : push->second) listener(body.get_object());
+  }
+}
+
+void SocketClient::Lose(SocketState how, const std::string& reason) {
+  std::exchange(line_, nullptr)->Close();
+  unanswered_.clear();
+  if (how != SocketState::Timeout) return Report(how, reason);
+  state_ = SocketState::Closed;  // one step for Open, which another thread may call on hearing of the timeout
+  stateChanged_(how, reason);
+  if (state_ == SocketState::Closed) stateChanged_(SocketState::Closed, reason);
+}
+
+void SocketClient::Report(SocketState state, const std::string& reason) {
+  state_ = state;
+  stateChanged_(state, reason);
+}
+
+}  // namespace engine

@@ -1,0 +1,250 @@
+#include "engine/socket/SocketLoop.h"
+
+#include <array>
+#include <boost/asio/connect.hpp>
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <future>
+#include <thread>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+namespace asio = boost::asio;
+using asio::ip::tcp;
+using ErrorCode = boost::system::error_code;
+using SteadyClock = std::chrono::steady_clock;
+
+constexpr size_t kMaxUnsent = 16 << 20;
+constexpr std::chrono::milliseconds kAcceptPause{100};
+
+class TcpLine final : public Line, public std::enable_shared_from_this<TcpLine> {
+ public:
+  TcpLine(asio::io_context& io, LineTimes times) : socket_(io), resolver_(io), pulse_(io), times_(times) {}
+
+  tcp::socket& Socket() { return socket_; }
+
+  void Connect(const std::string& host, int port) {
+    Pulse();
+    resolver_.async_resolve(host, std::to_string(port), [self = shared_from_this()](ErrorCode error, auto found) {
+      if (self->Survives(error)) self->ConnectTo(found);
+    });
+  }
+
+  void Accepted() {
+    Pulse();
+    Begin();
+  }
+
+  void Send(const Frame& frame) override {
+    if (!open_ || closing_) return;
+    if (!frame.Fits() || queued_.size() > kMaxUnsent) return FailLater("too much to send");
+    frame.AppendTo(queued_);
+    if (writing_.empty()) Write();
+  }
+
+  void Close() override {
+    closing_ = true;
+    if (writing_.empty()) Shut();
+  }
+
+ private:
+  void ConnectTo(const tcp::resolver::results_type& addresses) {
+    asio::async_connect(socket_, addresses, [self = shared_from_this()](ErrorCode error, const tcp::endpoint&) {
+      if (self->Survives(error)) self->Begin();
+    });
+  }
+
+  void Begin() {
+    ErrorCode ignored;
+    socket_.set_option(tcp::no_delay(true), ignored);
+    open_ = true;
+    lastHeard_ = SteadyClock::now();
+    Read();
+    if (opened) opened();
+  }
+
+  void Read() {
+    socket_.async_read_some(asio::buffer(incoming_), [self = shared_from_this()](ErrorCode error, size_t size) {
+      if (self->Survives(error)) self->Deliver(size);
+    });
+  }
+
+  void Deliver(size_t size) {
+    if (closing_) return;
+    lastHeard_ = SteadyClock::now();
+    reader_.Feed({incoming_.data(), size});
+    Read();
+    while (!closing_) {
+      std::optional<Frame> frame = reader_.Next();
+      if (!frame) break;
+      if (frame->kind != FrameKind::Heartbeat && received) received(std::move(*frame));
+    }
+    if (reader_.Broken()) End(LineEnd::Error, "malformed frame");
+  }
+
+  void Write() {
+    if (writing_.empty()) writing_.swap(queued_);
+    socket_.async_write_some(asio::buffer(writing_), [self = shared_from_this()](ErrorCode error, size_t size) {
+      if (self->Survives(error)) self->Written(size);
+    });
+  }
+
+  void Written(size_t size) {
+    writing_.erase(0, size);
+    if (!writing_.empty() || !queued_.empty()) return Write();
+    if (closing_) Shut();
+  }
+
+  void Pulse() {
+    pulse_.expires_after(times_.heartbeat);
+    pulse_.async_wait([self = shared_from_this()](ErrorCode) {
+      if (self->shut_) return;
+      if (SteadyClock::now() - self->lastHeard_ >= self->times_.silence) return self->End(LineEnd::Silence, "timeout");
+      self->Send({FrameKind::Heartbeat});
+      self->Pulse();
+    });
+  }
+
+  bool Survives(ErrorCode error) {
+    const bool byPeer =
+        error == asio::error::eof || error == asio::error::connection_reset || error == asio::error::broken_pipe;
+    if (error) End(byPeer ? LineEnd::ClosedByPeer : LineEnd::Error, error.message());
+    return !shut_;
+  }
+
+  // Whoever sends may be walking a list that `ended` changes.
+  void FailLater(const char* reason) {
+    asio::post(socket_.get_executor(), [self = shared_from_this(), reason] { self->End(LineEnd::Error, reason); });
+  }
+
+  void End(LineEnd how, const std::string& reason) {
+    const bool report = !closing_;
+    Shut();
+    if (report && ended) ended(how, reason);
+  }
+
+  void Shut() {
+    closing_ = shut_ = true;
+    ErrorCode ignored;
+    resolver_.cancel();
+    pulse_.cancel();
+    socket_.shutdown(tcp::socket::shutdown_send, ignored);
+    socket_.close(ignored);
+  }
+
+  tcp::socket socket_;
+  tcp::resolver resolver_;
+  asio::steady_timer pulse_;
+  LineTimes times_;
+  SteadyClock::time_point lastHeard_ = SteadyClock::now();
+  std::array<char, 8192> incoming_{};
+  FrameReader reader_;
+  std::string writing_, queued_;
+  bool open_ = false, closing_ = false, shut_ = false;
+};
+
+class Listener : public std::enable_shared_from_this<Listener> {
+ public:
+  Listener(asio::io_context& io, LineTimes times, std::function<void(std::shared_ptr<Line>)> accepted)
+      : io_(io),
+        acceptor_(io, {asio::ip::address_v4::loopback(), 0}),
+        pause_(io),
+        times_(times),
+        accepted_(std::move(accepted)) {}
+
+  int Port() const { return acceptor_.local_endpoint().port(); }
+
+  void Accept() {
+    auto line = std::make_shared<TcpLine>(io_, times_);
+    acceptor_.async_accept(line->Socket(), [self = shared_from_this(), line](ErrorCode error) {
+      if (error) return self->AcceptLater();
+      self->Accept();
+      self->accepted_(line);
+      line->Accepted();
+    });
+  }
+
+ private:
+  // Out of descriptors, most likely: trying again at once would spin.
+  void AcceptLater() {
+    pause_.expires_after(kAcceptPause);
+    pause_.async_wait([self = shared_from_this()](ErrorCode) { self->Accept(); });
+  }
+
+  asio::io_context& io_;
+  tcp::acceptor acceptor_;
+  asio::steady_timer pause_;
+  LineTimes times_;
+  std::function<void(std::shared_ptr<Line>)> accepted_;
+};
+
+}  // namespace
+
+struct SocketLoop::State {
+  void Run() {
+    const auto keepRunning = asio::make_work_guard(io);
+    while (!io.stopped()) {
+      try {
+        io.run();
+      } catch (const std::exception& error) {
+        Log::Error("A socket callback failed: {}", error.what());
+      }
+    }
+  }
+
+  asio::io_context io{1};
+  LineTimes times;
+  std::thread thread;
+};
+
+SocketLoop::SocketLoop(LineTimes times) : state_(std::make_unique<State>()) {
+  state_->times = times;
+  state_->thread = std::thread([state = state_.get()] { state->Run(); });
+}
+
+SocketLoop::~SocketLoop() {
+  Stop();
+}
+
+void SocketLoop::Stop() {
+  state_->io.stop();
+  if (state_->thread.joinable()) state_->thread.join();
+}
+
+void SocketLoop::Post(std::function<void()> work) {
+  asio::post(state_->io, std::move(work));
+}
+
+void SocketLoop::After(std::chrono::milliseconds delay, std::function<void()> work) {
+  auto timer = std::make_shared<asio::steady_timer>(state_->io, delay);
+  timer->async_wait([timer, work = std::move(work)](ErrorCode) { work(); });
+}
+
+void SocketLoop::Call(const std::function<void()>& work) {
+  if (state_->io.get_executor().running_in_this_thread()) return work();
+  auto task = std::make_shared<std::packaged_task<void()>>(work);
+  std::future<void> done = task->get_future();
+  Post([task] { (*task)(); });
+  done.get();
+}
+
+int SocketLoop::Listen(std::function<void(std::shared_ptr<Line>)> accepted) {
+  auto listener = std::make_shared<Listener>(state_->io, state_->times, std::move(accepted));
+  const int port = listener->Port();
+  Post([listener] { listener->Accept(); });
+  return port;
+}
+
+std::shared_ptr<Line> SocketLoop::Connect(const std::string& host, int port) {
+  auto line = std::make_shared<TcpLine>(state_->io, state_->times);
+  line->Connect(host, port);
+  return line;
+}
+
+}  // namespace engine
