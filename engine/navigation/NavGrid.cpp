@@ -1,0 +1,99 @@
+// Turns colliders into walkable cells, and cells into positions.
+#include "engine/navigation/NavGrid.h"
+
+#include "engine/navigation/PathFollower.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/TypeTable.h"
+
+namespace engine {
+namespace {
+
+struct ActiveGrid {
+  Ref<NavGrid> grid;
+};
+
+}  // namespace
+
+NavGrid* NavGrid::Active() {
+  return PerWorld<ActiveGrid>().grid.Get();
+}
+
+void NavGrid::OnEnabled() {
+  PerWorld<ActiveGrid>().grid = this;
+}
+
+void NavGrid::OnDisabled() {
+  if (Active() == this) PerWorld<ActiveGrid>().grid = nullptr;
+}
+
+void NavGrid::OnStarted() {
+  if (map_.Width() == 0) Scan();
+}
+
+void NavGrid::Scan() {
+  Physics::Sync();
+  map_ = WalkMap(width, depth);
+  for (int z = 0; z < depth; ++z) {
+    for (int x = 0; x < width; ++x) map_.SetWalkable({x, z}, IsFree(Node({x, z}).position));
+  }
+}
+
+bool NavGrid::IsFree(Vec3 position) const {
+  const Vec3 middle = position + Vec3::Up() * ((stepHeight + walkerHeight) / 2);
+  return Physics::OverlapCapsule(middle, walkerRadius, walkerHeight - stepHeight, {.triggers = false, .movers = false})
+      .empty();
+}
+
+Vec3 NavGrid::Corner() const {
+  return Owner().Position() - Vec3{float(width), 0, float(depth)} * (nodeSize / 2);
+}
+
+NavNode NavGrid::Node(Int2 cell) const {
+  cell = {std::max(std::min(cell.x, width - 1), 0), std::max(std::min(cell.y, depth - 1), 0)};
+  return {.index = cell.y * width + cell.x,
+          .walkable = map_.IsWalkable(cell),
+          .position = Corner() + Vec3{cell.x + 0.5f, 0, cell.y + 0.5f} * nodeSize};
+}
+
+Vec3 NavGrid::NearestPoint(Vec3 position) const {
+  const Vec3 corner = Corner();
+  const auto along = [this](float offset, int nodes) {
+    return Clamp01(offset / (nodes * nodeSize)) * nodes * nodeSize;
+  };
+  return corner + Vec3{along(position.x - corner.x, width), 0, along(position.z - corner.z, depth)};
+}
+
+Int2 NavGrid::CellOf(Vec3 position) const {
+  const Vec3 local = (NearestPoint(position) - Corner()) / nodeSize;
+  return {std::min(int(local.x), width - 1), std::min(int(local.z), depth - 1)};
+}
+
+void NavGrid::RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done) {
+  requests_.push_back({from, to, std::move(done)});
+}
+
+void NavGrid::OnFrame() {
+  for (const Request& request : std::exchange(requests_, {})) {
+    if (request.done) Guarded("a path's receiver", [&] { request.done(FindPath(request.from, request.to)); });
+  }
+}
+
+NavPath NavGrid::FindPath(Vec3 from, Vec3 to) const {
+  const auto start = map_.NearestWalkable(CellOf(from));
+  const auto goal = map_.NearestWalkable(CellOf(to));
+  const std::vector<Int2> cells = start && goal ? map_.FindPath(*start, *goal) : std::vector<Int2>();
+  if (cells.empty()) return {.error = true};
+
+  NavPath path;
+  for (const Int2 cell : cells) path.nodes.push_back(Node(cell));
+  for (const Int2 cell : map_.Corners(cells)) path.corners.push_back(Node(cell).position);
+  if (*goal == CellOf(to)) path.corners.back() = NearestPoint(to);
+  return path;
+}
+
+void RegisterNavigationTypes(TypeTable& types) {
+  types.Add<NavGrid, PathFollower>();
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+// The ground that figures plan their ways on: a level grid around its object, walkable where no solid scenery stands.
+// At most one is active.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/navigation/WalkMap.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class TypeTable;
+
+struct NavNode {
+  int graphIndex = 0;
+  int index = 0;  // z * width + x
+  bool walkable = false;
+  Vec3 position{};
+  FIELDS(NavNode, graphIndex, index, walkable, position)
+};
+
+struct NavPath {
+  bool error = false;
+  std::vector<NavNode> nodes{};
+  std::vector<Vec3> corners{};  // from the start to the goal, or as near to the goal as one can stand
+  FIELDS(NavPath, error, nodes, corners)
+};
+
+class NavGrid : public Component {
+ public:
+  int width = 1;
+  int depth = 1;
+  float nodeSize = 1;
+  float walkerRadius = 0.4f;
+  float walkerHeight = 1.8f;
+  float stepHeight = 0.2f;  // anything lower is walked over
+  FIELDS(NavGrid, width, depth, nodeSize, walkerRadius, walkerHeight, stepHeight)
+
+  static NavGrid* Active();
+
+  // Tests every node anew. The first scan happens when the grid starts, unless somebody asked for one before.
+  void Scan();
+
+  // True when nothing would be in the way of a walker at this position.
+  bool IsFree(Vec3 position) const;
+
+  // Both clamp into the grid.
+  NavNode Node(Int2 cell) const;
+  NavNode Nearest(Vec3 position) const { return Node(CellOf(position)); }
+  Vec3 NearestPoint(Vec3 position) const;  // the position itself, brought onto the grid
+
+  // Answers in a later frame.
+  void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done);
+
+  void OnEnabled() override;
+  void OnStarted() override;
+  void OnFrame() override;
+  void OnDisabled() override;
+
+ private:
+  struct Request {
+    Vec3 from{};
+    Vec3 to{};
+    Action<const NavPath&> done{};
+  };
+
+  Vec3 Corner() const;
+  Int2 CellOf(Vec3 position) const;
+  NavPath FindPath(Vec3 from, Vec3 to) const;
+
+  WalkMap map_;
+  std::vector<Request> requests_;
+};
+
+void RegisterNavigationTypes(TypeTable& types);
+
+}  // namespace engine

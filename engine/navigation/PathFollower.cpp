@@ -1,0 +1,73 @@
+// Followers move in the navigation stage: after the frame callbacks that steer them, before the camera that watches.
+#include "engine/navigation/PathFollower.h"
+
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+constexpr float kRetrySeconds = 0.5f;
+constexpr float kLeastTargetMove = 0.05f;
+
+}  // namespace
+
+struct PathFollower::Walkers {
+  Walkers() {
+    World::Current().At(Stage::Navigation, [this] { advance.Raise(); });
+  }
+  Signal<> advance;
+};
+
+void PathFollower::OnEnabled() {
+  walking_ = PerWorld<Walkers>().advance.Subscribe(Act<&PathFollower::Advance>(this));
+}
+
+void PathFollower::OnDisabled() {
+  walking_.Detach();
+}
+
+void PathFollower::Advance() {
+  if (!target) {
+    corners_.clear();
+    goal_.reset();
+    reached_ = false;
+    return;
+  }
+  Plan();
+  if (canMove && !reached_ && !corners_.empty()) Walk();
+}
+
+void PathFollower::Plan() {
+  const Vec3 wanted = target->Position().Flat();
+  const bool moved = !goal_ || Distance(*goal_, wanted) > kLeastTargetMove;
+  const bool retry = corners_.empty() && Clock::PreciseTime() >= retryTime_;
+  if (moved) reached_ = false;
+  NavGrid* grid = NavGrid::Active();
+  if (!grid || askedGrid_ == grid || !(moved || retry)) return;
+
+  goal_ = wanted;
+  askedGrid_ = grid;
+  grid->RequestPath(Owner().Position(), wanted, Act<&PathFollower::TakePath>(this));
+}
+
+void PathFollower::TakePath(const NavPath& path) {
+  askedGrid_ = nullptr;
+  corners_ = path.corners;
+  next_ = 0;
+  reached_ = false;
+  retryTime_ = Clock::PreciseTime() + kRetrySeconds;
+}
+
+void PathFollower::Walk() {
+  const Vec3 position = Owner().Position();
+  const auto wayTo = [&](size_t corner) { return (corners_[corner] - position).Flat(); };
+  while (next_ + 1 < corners_.size() && wayTo(next_).Length() <= nextWaypointDistance) ++next_;
+
+  const Vec3 way = wayTo(next_);
+  reached_ = next_ + 1 == corners_.size() && way.Length() <= endDistance;
+  if (reached_) return;
+  Owner().SetPosition(position + ClampLength(way, speed * Clock::Delta()));
+  Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(way), turnSpeed * Clock::Delta()));
+}
+
+}  // namespace engine

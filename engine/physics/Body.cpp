@@ -1,0 +1,12 @@
+// A body flies straight on; what it meets is told so, and decides what follows.
+#include "engine/physics/Body.h"
+
+#include "engine/core/Clock.h"
+
+namespace engine {
+
+void Body::OnStep() {
+  if (velocity != Vec3{}) Owner().SetPosition(Owner().Position() + velocity * Clock::Delta());
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+// Moves in strides shorter than its own radius, so that it passes through nothing, and after each stride steps out of
+// whatever it has entered.
+#include "engine/physics/CharacterController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/physics/CollisionWorld.h"
+
+namespace engine {
+namespace {
+
+constexpr int kMostPushes = 6;
+constexpr int kMostStrides = 1000;
+constexpr float kTolerance = 0.001f;
+
+}  // namespace
+
+void CharacterController::Move(Vec3 motion) {
+  if (!IsRunning() || !std::isfinite(motion.SqrLength())) return;
+  const Shape shape = ScaledShape();
+  const float stride = shape.size.x / 4;
+  if (stride <= 0) return;
+
+  const int strides = int(std::clamp(std::ceil(motion.Length() / stride), 1.f, float(kMostStrides)));
+  const Vec3 offset = Owner().Rotation() * shape.center;
+  Vec3 middle = Owner().Position() + offset;
+  for (int i = 0; i < strides; ++i) middle = Resolve(middle + motion / float(strides), shape);
+  Owner().SetPosition(middle - offset);
+  if (grounded_) fallSpeed_ = 0;
+}
+
+void CharacterController::MoveWithGravity(Vec3 velocity) {
+  if (!IsRunning()) return;
+  fallSpeed_ += Physics::kGravity * Clock::Delta();
+  Move(Vec3{velocity.x, -fallSpeed_, velocity.z} * Clock::Delta());
+}
+
+Vec3 CharacterController::Resolve(Vec3 middle, const Shape& shape) {
+  const float leastGroundNormal = std::cos(slopeLimit * kDegToRad);
+  grounded_ = false;
+  for (int push = 0; push < kMostPushes; ++push) {
+    Touch deepest;
+    for (const Touch& touch : PerWorld<CollisionWorld>().TouchesOfCapsule(middle, shape.size.x / 2, shape.size.y,
+                                                                          CollisionWorld::kSkin, {.triggers = false})) {
+      if (touch.other->Owner().IsInside(Owner())) continue;
+      grounded_ |= touch.normal.y >= leastGroundNormal;
+      if (touch.depth > deepest.depth) deepest = touch;
+    }
+    if (deepest.depth <= kTolerance) break;
+
+    // Ground lifts straight up, or the figure would creep downhill; a wall pushes level, or it could be climbed.
+    Vec3 way = deepest.normal;
+    if (way.y >= leastGroundNormal)
+      way = Vec3::Up();
+    else if (way.y > 0)
+      way = way.Flat().Normalized();
+    middle += way * (deepest.depth / Dot(way, deepest.normal));
+  }
+  return middle;
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+// The collider of a figure that the game moves by hand. It slides along walls and climbs what is flat enough.
+#pragma once
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+
+namespace engine {
+
+class CharacterController : public CapsuleCollider, public Mover {
+ public:
+  float slopeLimit = 45;  // degrees
+  FIELDS(CharacterController, slopeLimit)
+
+  // Both do nothing while it is switched off.
+  void Move(Vec3 motion);
+  void MoveWithGravity(Vec3 velocity);  // for one frame; the velocity's height is ignored
+
+  bool IsGrounded() const { return grounded_; }  // after the last move
+
+ private:
+  Vec3 Resolve(Vec3 middle, const Shape& shape);
+
+  float fallSpeed_ = 0;
+  bool grounded_ = false;
+};
+
+}  // namespace engine

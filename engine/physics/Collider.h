@@ -1,0 +1,92 @@
+// Colliders give an object a shape that others bump into, or, as triggers, one that notices who is inside.
+// Their fields may be changed at any time; like a move of the object, that takes effect at the next physics step.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+// A collider's form in its object's own space.
+struct Shape {
+  enum class Kind { Box, Sphere, Capsule, Mesh, Flat };
+  Kind kind = Kind::Box;
+  Vec3 center{};
+  Vec3 size{};  // of the box around it
+
+  bool operator==(const Shape&) const = default;
+};
+
+class Collider : public Component {
+ public:
+  bool isTrigger = false;
+  Vec3 center;
+  FIELDS(Collider, isTrigger, center)
+
+  virtual Shape LocalShape() const = 0;
+  Shape ScaledShape() const;  // round shapes stay round: they take the largest scale
+  Bounds WorldBounds() const;
+
+  // A number that it keeps while it stays switched on, and never gets again; 0 while it is off.
+  uint64_t Ticket() const { return ticket_; }
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  friend class CollisionWorld;
+  uint64_t ticket_ = 0;
+};
+
+class BoxCollider : public Collider {
+ public:
+  Vec3 size = Vec3::One();
+  FIELDS(BoxCollider, size)
+
+  Shape LocalShape() const override { return {Shape::Kind::Box, center, size}; }
+
+  // The distance at which the ray enters this one box, whatever lies in between.
+  std::optional<float> Raycast(const Ray& ray, float length) const;
+};
+
+class SphereCollider : public Collider {
+ public:
+  float radius = 0.5f;
+  FIELDS(SphereCollider, radius)
+
+  Shape LocalShape() const override { return {Shape::Kind::Sphere, center, Vec3::One() * (2 * radius)}; }
+};
+
+// Upright; the height includes the round ends.
+class CapsuleCollider : public Collider {
+ public:
+  float radius = 0.5f;
+  float height = 2;
+  FIELDS(CapsuleCollider, radius, height)
+
+  Shape LocalShape() const override { return {Shape::Kind::Capsule, center, {2 * radius, height, 2 * radius}}; }
+};
+
+// A hollow surface for scenery. Two meshes never touch each other. After changing the lists, switch it off and on.
+class MeshCollider : public Collider {
+ public:
+  std::vector<Vec3> vertices;
+  std::vector<int> triangles;  // three indices each
+  FIELDS(MeshCollider, vertices, triangles)
+
+  Shape LocalShape() const override;
+};
+
+// A rectangle in its object's x and y, for things on a canvas. It meets only other flat colliders, at any depth.
+class FlatCollider : public Collider {
+ public:
+  Vec2 size{1, 1};
+  FIELDS(FlatCollider, size)
+
+  Shape LocalShape() const override { return {Shape::Kind::Flat, center, {size.x, size.y, 0}}; }
+};
+
+}  // namespace engine

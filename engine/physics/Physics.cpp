@@ -1,0 +1,36 @@
+// The public questions, passed on to the collision world.
+#include "engine/physics/Physics.h"
+
+#include "engine/physics/CharacterController.h"
+#include "engine/physics/CollisionWorld.h"
+#include "engine/physics/TriggerRelay.h"
+#include "engine/scene/TypeTable.h"
+
+namespace engine {
+
+std::optional<RayHit> Physics::Raycast(const Ray& ray, float length, ColliderFilter filter) {
+  return PerWorld<CollisionWorld>().Raycast(ray, length, filter);
+}
+
+std::vector<Collider*> Physics::OverlapSphere(Vec3 center, float radius, ColliderFilter filter) {
+  return OverlapCapsule(center, radius, 2 * radius, filter);
+}
+
+std::vector<Collider*> Physics::OverlapCapsule(Vec3 center, float radius, float height, ColliderFilter filter) {
+  std::vector<Collider*> found;
+  for (const Touch& touch : PerWorld<CollisionWorld>().TouchesOfCapsule(center, radius, height, 0, filter)) {
+    if (found.empty() || found.back() != touch.other) found.push_back(touch.other);
+  }
+  return found;
+}
+
+void Physics::Sync() {
+  PerWorld<CollisionWorld>().Sync();
+}
+
+void RegisterPhysicsTypes(TypeTable& types) {
+  types.Add<BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, FlatCollider>();
+  types.Add<Body, CharacterController, TriggerRelay>();
+}
+
+}  // namespace engine

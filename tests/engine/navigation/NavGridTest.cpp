@@ -1,0 +1,86 @@
+// Ways over a ten-metre yard with a wall across it.
+#include "engine/navigation/NavGrid.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/navigation/PathFollower.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+class NavGridTest : public testing::Test {
+ protected:
+  NavGridTest() {
+    grid.width = grid.depth = 20;
+    grid.nodeSize = 0.5f;
+    wall.size = {0.5f, 4, 6};
+    follower.Owner().SetPosition({-3, 0, 0});
+    follower.target = &Object::Create("Target");
+    follower.target->SetPosition({3, 0, 0});
+  }
+
+  // False if it did not arrive in a quarter of a minute.
+  bool WalkToTarget() {
+    for (int frame = 0; frame < 900; ++frame) {
+      world.Frame(1 / 60.0);
+      EXPECT_FALSE(wall.WorldBounds().Contains(follower.Owner().Position()));
+      if (follower.TargetReached()) return true;
+    }
+    return false;
+  }
+
+  float DistanceLeft() const { return Distance(follower.Owner().Position(), follower.target->Position()); }
+
+  World world;
+  NavGrid& grid = Object::Create("Grid").Add<NavGrid>();
+  BoxCollider& wall = Object::Create("Wall").Add<BoxCollider>();
+  PathFollower& follower = Object::Create("Walker").Add<PathFollower>();
+};
+
+TEST_F(NavGridTest, AFollowerWalksAroundTheWallAndAfterATargetThatMoves) {
+  ASSERT_TRUE(WalkToTarget());
+  EXPECT_LE(DistanceLeft(), follower.endDistance);
+  follower.target->SetPosition({-4, 0, 4});
+  ASSERT_TRUE(WalkToTarget());
+  EXPECT_LE(DistanceLeft(), follower.endDistance);
+}
+
+TEST_F(NavGridTest, AFrozenFollowerKeepsItsTarget) {
+  follower.canMove = false;
+  EXPECT_FALSE(WalkToTarget());
+  EXPECT_EQ(DistanceLeft(), 6);
+  follower.canMove = true;
+  EXPECT_TRUE(WalkToTarget());
+}
+
+TEST_F(NavGridTest, ARescanOpensAWayThatWasShut) {
+  wall.size.z = 12;
+  std::optional<NavPath> answer;
+  grid.RequestPath({-3, 0, 0}, {3, 0, 0}, [&](const NavPath& path) { answer = path; });
+  EXPECT_FALSE(answer);
+  EXPECT_FALSE(WalkToTarget());
+  EXPECT_TRUE(answer.value().error);
+
+  wall.size.z = 2;
+  grid.Scan();
+  EXPECT_TRUE(WalkToTarget());
+}
+
+TEST_F(NavGridTest, ATargetInsideTheWallIsApproached) {
+  follower.target->SetPosition({});
+  EXPECT_TRUE(WalkToTarget());
+  EXPECT_LT(DistanceLeft(), 1);
+}
+
+TEST(WalkMapTest, NoWayLeadsBetweenCellsThatTouchAtACorner) {
+  WalkMap map(2, 2);
+  map.SetWalkable({0, 1}, false);
+  EXPECT_EQ(map.Corners(map.FindPath({0, 0}, {1, 1})), (std::vector<Int2>{{0, 0}, {1, 0}, {1, 1}}));
+  map.SetWalkable({1, 0}, false);
+  EXPECT_TRUE(map.FindPath({0, 0}, {1, 1}).empty());
+}
+
+}  // namespace
+}  // namespace engine
