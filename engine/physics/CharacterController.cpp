@@ -38,12 +38,12 @@ Vec3 CharacterController::Resolve(Vec3 middle, const Shape& shape) {
   const float leastGroundNormal = std::cos(slopeLimit * kDegToRad);
   grounded_ = false;
   for (int push = 0; push < kMostPushes; ++push) {
-    Touch deepest;
-    for (const Touch& touch : PerWorld<CollisionWorld>().TouchesOfCapsule(middle, shape.size.x / 2, shape.size.y,
-                                                                          CollisionWorld::kSkin, {.triggers = false})) {
-      if (touch.other->Owner().IsInside(Owner())) continue;
-      grounded_ |= touch.normal.y >= leastGroundNormal;
-      if (touch.depth > deepest.depth) deepest = touch;
+    Overlap deepest;
+    for (const Overlap& overlap : PerWorld<CollisionWorld>().OverlapsOfCapsule(
+             middle, shape.size.x / 2, shape.size.y, CollisionWorld::kSkin, {.triggers = false})) {
+      if (overlap.other->Owner().IsInside(Owner())) continue;
+      grounded_ |= overlap.normal.y >= leastGroundNormal;
+      if (overlap.depth > deepest.depth) deepest = overlap;
     }
     if (deepest.depth <= kTolerance) break;
 

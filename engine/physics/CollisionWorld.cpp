@@ -52,9 +52,9 @@ std::unique_ptr<btCollisionShape> MakeShape(const Shape& shape, btTriangleMesh* 
 }
 
 // Collects the points at which `self` comes within reach of another object.
-struct TouchCollector : btCollisionWorld::ContactResultCallback {
-  TouchCollector(const btCollisionObject& self, Collider* other, float reach, std::vector<Touch>& touches)
-      : self(self), other(other), touches(touches) {
+struct OverlapCollector : btCollisionWorld::ContactResultCallback {
+  OverlapCollector(const btCollisionObject& self, Collider* other, float reach, std::vector<Overlap>& overlaps)
+      : self(self), other(other), overlaps(overlaps) {
     m_closestDistanceThreshold = reach;
   }
 
@@ -62,13 +62,13 @@ struct TouchCollector : btCollisionWorld::ContactResultCallback {
                            const btCollisionObjectWrapper*, int, int) override {
     if (point.getDistance() > m_closestDistanceThreshold) return 0;
     const Vec3 normal = FromLibrary(point.m_normalWorldOnB) * (first->getCollisionObject() == &self ? 1.f : -1.f);
-    touches.push_back({other, FromLibrary(point.getPositionWorldOnB()), normal, -point.getDistance()});
+    overlaps.push_back({other, FromLibrary(point.getPositionWorldOnB()), normal, -point.getDistance()});
     return 0;
   }
 
   const btCollisionObject& self;
   Collider* other;
-  std::vector<Touch>& touches;
+  std::vector<Overlap>& overlaps;
 };
 
 btDefaultCollisionConstructionInfo SmallPools() {
@@ -148,8 +148,8 @@ struct CollisionWorld::Library {
     return std::move(collector.found);
   }
 
-  void CollectTouches(btCollisionObject& self, Mirror& other, float reach, std::vector<Touch>& touches) {
-    TouchCollector collector(self, other.collider, reach, touches);
+  void CollectOverlaps(btCollisionObject& self, Mirror& other, float reach, std::vector<Overlap>& overlaps) {
+    OverlapCollector collector(self, other.collider, reach, overlaps);
     world.contactPairTest(&self, &other.object, collector);
   }
 };
@@ -210,38 +210,38 @@ std::optional<RayHit> CollisionWorld::Raycast(const Ray& ray, float length, Coll
                 .distance = nearest.m_closestHitFraction * length};
 }
 
-std::vector<Touch> CollisionWorld::TouchesOfCapsule(Vec3 center, float radius, float height, float reach,
-                                                    ColliderFilter filter) {
+std::vector<Overlap> CollisionWorld::OverlapsOfCapsule(Vec3 center, float radius, float height, float reach,
+                                                       ColliderFilter filter) {
   if (hasNewcomers_) Sync();
   btCapsuleShape capsule(radius, std::max(height - 2 * radius, 0.f));
   btCollisionObject probe;
   probe.setCollisionShape(&capsule);
   probe.getWorldTransform().setOrigin(ToLibrary(center));
 
-  std::vector<Touch> touches;
+  std::vector<Overlap> overlaps;
   for (Mirror* other : library_->Near(probe, reach)) {
-    if (other->Passes(filter)) library_->CollectTouches(probe, *other, reach, touches);
+    if (other->Passes(filter)) library_->CollectOverlaps(probe, *other, reach, overlaps);
   }
-  return touches;
+  return overlaps;
 }
 
 std::vector<Contact> CollisionWorld::FindContacts() {
   std::vector<Contact> contacts;
-  std::vector<Touch> touches;
+  std::vector<Overlap> overlaps;
   for (const auto& self : mirrors_) {
     if (!self->mover) continue;
     for (Mirror* other : library_->Near(self->object, kSkin)) {
       const bool seenFromOther = other->mover && other->ticket < self->ticket;
       if (other->mover == self->mover || seenFromOther || other->IsFlat() != self->IsFlat()) continue;
       const bool isTrigger = self->collider->isTrigger || other->collider->isTrigger;
-      touches.clear();
-      library_->CollectTouches(self->object, *other, isTrigger ? 0 : kSkin, touches);
-      if (touches.empty()) continue;
+      overlaps.clear();
+      library_->CollectOverlaps(self->object, *other, isTrigger ? 0 : kSkin, overlaps);
+      if (overlaps.empty()) continue;
       contacts.push_back({{self->collider, self->ticket},
                           {other->collider, other->ticket},
                           isTrigger,
-                          touches.front().point,
-                          touches.front().normal});
+                          overlaps.front().point,
+                          overlaps.front().normal});
     }
   }
   return contacts;

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-struct Touch {
+struct Overlap {
   Collider* other = nullptr;
   Vec3 point{};
   Vec3 normal{};    // away from the other one
@@ -32,7 +32,7 @@ class CollisionWorld {
   std::optional<RayHit> Raycast(const Ray& ray, float length, ColliderFilter filter);
 
   // Everything within `reach` of an upright capsule, ordered by ticket. A mesh may be touched more than once.
-  std::vector<Touch> TouchesOfCapsule(Vec3 center, float radius, float height, float reach, ColliderFilter filter);
+  std::vector<Overlap> OverlapsOfCapsule(Vec3 center, float radius, float height, float reach, ColliderFilter filter);
 
  private:
   struct Mirror;
