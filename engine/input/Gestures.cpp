@@ -20,7 +20,7 @@ std::optional<Vec2> DragRecognizer::PressedPoint() const {
   const std::vector<Vec2> fingers = Fingers();
   if (exclusive && fingers.size() > 1) return std::nullopt;
   if (!fingers.empty()) return fingers.front();
-  if (Input::IsHeld(Key::MouseLeft)) return Input::PointerPosition();
+  if (Input::IsHeld(Key::Mouse0)) return Input::PointerPosition();
   return std::nullopt;
 }
 

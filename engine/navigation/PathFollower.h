@@ -21,7 +21,7 @@ class PathFollower : public Component {
   FIELDS(PathFollower, target, speed, turnSpeed, nextWaypointDistance, endDistance, canMove)
 
   // At the end of its path, which for a target inside an obstacle is the nearest place to stand.
-  bool TargetReached() const { return reached_; }
+  bool TargetReached() const { return reached_ && !askedGrid_; }
 
   void OnEnabled() override;
   void OnDisabled() override;

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/PerWorld.h"
 #include "engine/physics/ContactReporter.h"
 #include "engine/physics/Physics.h"
 

@@ -31,7 +31,7 @@ class GesturesTest : public WorldTest {
 };
 
 TEST_F(GesturesTest, TheMouseDragsPastTheThresholdUntilTheRecogniserIsSwitchedOff) {
-  Input::FeedKey(Key::MouseLeft, true);
+  Input::FeedKey(Key::Mouse0, true);
   RunFrames();
   Input::FeedPointer({3, 0});
   RunFrames();
