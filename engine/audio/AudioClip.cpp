@@ -1,0 +1,60 @@
+#include "engine/audio/AudioClip.h"
+
+#include <sndfile.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+// The library reads files; this lets it read our bytes as one.
+struct ClipReader::Decoder {
+  explicit Decoder(std::string_view encoded) : bytes(encoded) {
+    SF_VIRTUAL_IO io{Length, Seek, Read, nullptr, Tell};
+    file = sf_open_virtual(&io, SFM_READ, &info, this);
+    if (!file) throw std::runtime_error(std::string("not a sound: ") + sf_strerror(nullptr));
+    sf_command(file, SFC_SET_CLIPPING, nullptr, SF_TRUE);
+  }
+  ~Decoder() { sf_close(file); }
+
+  static Decoder& Of(void* self) { return *static_cast<Decoder*>(self); }
+  static sf_count_t Length(void* self) { return sf_count_t(Of(self).bytes.size()); }
+  static sf_count_t Tell(void* self) { return Of(self).position; }
+
+  static sf_count_t Seek(sf_count_t offset, int whence, void* self) {
+    const sf_count_t origin = whence == SEEK_CUR ? Tell(self) : whence == SEEK_END ? Length(self) : 0;
+    return Of(self).position = std::clamp<sf_count_t>(origin + offset, 0, Length(self));
+  }
+
+  static sf_count_t Read(void* to, sf_count_t count, void* self) {
+    const size_t copied = Of(self).bytes.copy(static_cast<char*>(to), size_t(count), size_t(Tell(self)));
+    Of(self).position += sf_count_t(copied);
+    return sf_count_t(copied);
+  }
+
+  std::string_view bytes;
+  sf_count_t position = 0;
+  SF_INFO info{};
+  SNDFILE* file = nullptr;
+};
+
+AudioClip::AudioClip(std::string encoded) : encoded_(std::move(encoded)) {
+  const SF_INFO info = ClipReader::Decoder(encoded_).info;
+  if (info.channels > 2 || info.frames <= 0) throw std::runtime_error("a sound is mono or stereo, and not empty");
+  frames_ = info.frames;
+  channels_ = info.channels;
+  sampleRate_ = info.samplerate;
+}
+
+ClipReader::ClipReader(const AudioClip& clip) : decoder_(std::make_unique<Decoder>(clip.encoded_)) {}
+ClipReader::~ClipReader() = default;
+
+size_t ClipReader::Read(std::span<int16_t> samples) {
+  return size_t(sf_read_short(decoder_->file, samples.data(), sf_count_t(samples.size())));
+}
+
+void ClipReader::Rewind() {
+  sf_seek(decoder_->file, 0, SEEK_SET);
+}
+
+}  // namespace engine

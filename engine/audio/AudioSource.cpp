@@ -1,0 +1,106 @@
+#include "engine/audio/AudioSource.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+// Moves every sounding source on, once a frame.
+class AudioMixer {
+ public:
+  AudioMixer() { World::Current().At(Stage::Audio, Act<&AudioMixer::Advance>(this)); }
+
+  std::array<float, 2> groupVolumes{1, 1};
+  std::vector<Ref<AudioSource>> sounding;
+  std::vector<Ref<AudioListener>> listeners;
+
+ private:
+  void Advance() {
+    const Object* listener = listeners.empty() ? nullptr : &listeners.back()->Owner();
+    std::erase_if(sounding, [](const Ref<AudioSource>& source) { return !source || source->playing_.empty(); });
+    for (const Ref<AudioSource>& source : sounding) source->Advance(Clock::UnscaledDelta(), listener);
+  }
+};
+
+namespace {
+
+constexpr float kWidestPan = 0.7f;  // all on one ear sounds like a fault
+
+}  // namespace
+
+float AudioSource::GroupVolume(AudioGroup group) {
+  return PerWorld<AudioMixer>().groupVolumes.at(size_t(group));
+}
+
+void AudioSource::SetGroupVolume(AudioGroup group, float volume) {
+  PerWorld<AudioMixer>().groupVolumes.at(size_t(group)) = Clamp01(volume);
+}
+
+void AudioSource::OnEnabled() {
+  if (!clip && !sound.empty()) clip = Resources::Load<AudioClip>(sound);
+  if (playWhenEnabled) Play();
+}
+
+void AudioSource::Play() {
+  const auto isCurrent = [this](const Playing& playing) { return playing.isMain && playing.clip == clip; };
+  if (std::exchange(paused_, false) && std::any_of(playing_.begin(), playing_.end(), isCurrent)) return;
+  std::erase_if(playing_, [](const Playing& playing) { return playing.isMain; });
+  Start(clip, true, 1);
+}
+
+void AudioSource::PlayOneShot(std::shared_ptr<AudioClip> shot, float volumeFactor) {
+  Start(std::move(shot), false, volumeFactor);
+}
+
+void AudioSource::Pause() {
+  paused_ = !playing_.empty();
+}
+
+void AudioSource::Stop() {
+  playing_.clear();
+  paused_ = false;
+}
+
+bool AudioSource::IsPlaying() const {
+  return !playing_.empty() && !paused_;
+}
+
+void AudioSource::Start(std::shared_ptr<AudioClip> what, bool isMain, float volumeFactor) {
+  if (!what || !IsRunning()) return;
+  auto& sounding = PerWorld<AudioMixer>().sounding;
+  if (std::find(sounding.begin(), sounding.end(), this) == sounding.end()) sounding.push_back(this);
+  playing_.push_back({what, isMain, volumeFactor, -1, PerWorld<AudioOutput>().MakeVoice(what)});
+}
+
+void AudioSource::Advance(float seconds, const Object* listener) {
+  float loudness = volume * GroupVolume(group) * PerWorld<AudioOutput>().masterVolume;
+  float pan = 0;
+  if (listener && spatialBlend > 0) {
+    const Vec3 offset = Owner().Position() - listener->Position();
+    const float nearness = 1 - InverseLerp(0, maxDistance, offset.Length());
+    loudness *= Lerp(1.0f, nearness * nearness, spatialBlend);
+    pan = Dot(offset.Normalized(), listener->Right()) * Clamp01(spatialBlend) * kWidestPan;
+  }
+
+  const bool paused = paused_ || World::Current().IsPaused();
+  for (Playing& playing : playing_) {
+    const bool loops = loop && playing.isMain;
+    if (playing.position < 0)
+      playing.position = 0;  // it is heard from now on: the time before this frame does not count
+    else if (!paused)
+      playing.position += seconds * std::max(0.0f, pitch);
+    if (loops) playing.position = Repeat(playing.position, playing.clip->Length());
+    if (playing.voice) playing.voice->Update({loudness * playing.volumeFactor, pitch, pan, loops, paused});
+  }
+  std::erase_if(playing_, [](const Playing& playing) { return playing.position >= playing.clip->Length(); });
+}
+
+void AudioListener::OnEnabled() {
+  PerWorld<AudioMixer>().listeners.push_back(this);
+}
+
+void AudioListener::OnDisabled() {
+  std::erase(PerWorld<AudioMixer>().listeners, this);
+}
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+// The client of the room relay that matches are played over. There is no relay yet, so it is never in a room; the
+// session and the scenes already ask.
+#pragma once
+
+namespace engine {
+
+// One per world: PerWorld<RelayClient>().
+class RelayClient {
+ public:
+  bool IsConnected() const { return false; }
+  bool IsInRoom() const { return false; }
+  bool LeaveRoom() { return false; }  // true if there was one to leave
+  void Disconnect() {}
+};
+
+}  // namespace engine
