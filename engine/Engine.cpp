@@ -1,6 +1,9 @@
 #include "engine/Engine.h"
 
+#include "engine/audio/AudioSource.h"
+#include "engine/fixed/FPVector.h"
 #include "engine/input/Gestures.h"
+#include "engine/input/Key.h"
 #include "engine/navigation/NavGrid.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
@@ -10,7 +13,9 @@ namespace engine {
 
 void RegisterEngineTypes(TypeTable& types) {
   types.Add<Vec2, Vec3, Vec4, Quat, Color, Rect, Ray, Bounds, Int2, Object>();
-  types.Add<DragRecognizer, PinchRecognizer>();
+  types.Add<FP, FPVec2, FPVec3, FPQuat>();
+  types.Add<AudioSource, AudioListener, AudioGroup>();
+  types.Add<Key, DragRecognizer, PinchRecognizer>();
   RegisterPhysicsTypes(types);
   RegisterNavigationTypes(types);
 }
