@@ -1,11 +1,13 @@
 #include "engine/Engine.h"
 
+#include "engine/animation/AnimationTypes.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/fixed/FPVector.h"
 #include "engine/input/Gestures.h"
 #include "engine/input/Key.h"
 #include "engine/navigation/NavGrid.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/RenderTypes.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/TypeTable.h"
 
@@ -16,6 +18,8 @@ void RegisterEngineTypes(TypeTable& types) {
   types.Add<FP, FPVec2, FPVec3, FPQuat>();
   types.Add<AudioSource, AudioListener, AudioGroup>();
   types.Add<Key, DragRecognizer, PinchRecognizer>();
+  RegisterRenderTypes(types);
+  RegisterAnimationTypes(types);
   RegisterPhysicsTypes(types);
   RegisterNavigationTypes(types);
 }

@@ -6,4 +6,6 @@ namespace game {
 
 void RegisterGameTypes([[maybe_unused]] TypeTable& types) {}
 
+void Start([[maybe_unused]] const StartOptions& options) {}
+
 }  // namespace game

@@ -1,6 +1,8 @@
 // The game as its launcher and its tests see it.
 #pragma once
 
+#include <string>
+
 namespace engine {
 class TypeTable;
 }
@@ -9,5 +11,14 @@ namespace game {
 
 // Tells the current world about the classes of all areas, so that files and scripts can name them.
 void RegisterGameTypes(engine::TypeTable& types);
+
+// What a launcher may ask for; empty leaves it to the game.
+struct StartOptions {
+  std::string language{};
+  std::string script{};  // a Lua file to run once the game's own scripts have started
+};
+
+// Starts the game in the current world, whose types are registered.
+void Start(const StartOptions& options);
 
 }  // namespace game

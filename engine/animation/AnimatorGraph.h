@@ -1,0 +1,54 @@
+// The file behind an animator: parameters, states and the edges between them. The first state is the initial one.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Dictionary.h"
+#include "engine/core/Type.h"
+
+namespace engine {
+
+struct AnimatorState {
+  std::string name{};
+  std::string tag{};
+  std::string clip{};
+  std::optional<float> length{};  // the clip is stretched to it; by default its own
+  std::optional<bool> loop{};     // by default as the clip says
+  FIELDS(AnimatorState, name, tag, clip, length, loop)
+};
+
+enum class Comparison { Equal, Unequal, Above, Below };
+ENUM(Comparison, Equal, Unequal, Above, Below)
+
+// Written ["Speed", "Above", 0].
+struct AnimatorCondition {
+  std::string parameter{};
+  Comparison is = Comparison::Equal;
+  float value = 1;
+  FIELDS(AnimatorCondition, parameter, is, value)
+};
+
+// The first edge for which everything holds is taken.
+struct AnimatorEdge {
+  std::string from{};  // empty: from any state
+  std::string to{};
+  std::string trigger{};
+  std::vector<AnimatorCondition> when{};
+  bool atEnd = false;    // only once the state has played through
+  bool restart = false;  // may lead into the current state
+  float blend = 0.15f;
+  FIELDS(AnimatorEdge, from, to, trigger, when, atEnd, restart, blend)
+};
+
+struct AnimatorGraph {
+  std::string layer = "Base";
+  std::string clips = "Models/clips";
+  Dictionary<std::string, float> parameters{};  // with their first values; triggers and switches are 0 or 1
+  std::vector<AnimatorState> states{};
+  std::vector<AnimatorEdge> edges{};
+  FIELDS(AnimatorGraph, layer, clips, parameters, states, edges)
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+// A motion of named parts, as curves over time. A file of clips maps names to them; see content/Models/README.md.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Dictionary.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+// How a part differs from its rest.
+struct PartPose {
+  Vec3 at{};
+  Vec3 turn{};
+  Vec3 size = Vec3::One();
+};
+
+// Which value a curve changes: "at", "turn" or "size", and after a space the axis. Without one it changes all three.
+struct Channel {
+  Vec3 PartPose::*value = &PartPose::at;
+  float Vec3::*axis = nullptr;
+  FIELDS(Channel)
+
+  static Channel FromText(std::string_view text);
+  void Set(PartPose& pose, float to) const;
+};
+
+struct Curve {
+  std::string part{};  // empty: the animated object itself
+  Channel change{};
+  std::vector<Vec2> keys{};  // second, value
+  bool linear = false;       // otherwise it eases from key to key
+  FIELDS(Curve, part, change, keys, linear)
+
+  float At(float seconds) const;
+};
+
+struct Clip {
+  float length = 1;
+  bool loop = false;
+  std::vector<Curve> curves{};
+  FIELDS(Clip, length, loop, curves)
+};
+
+using ClipSet = Dictionary<std::string, Clip>;
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+// Plays clips by name, without states: a turning wheel, a hen, a door.
+#pragma once
+
+#include <deque>
+
+#include "engine/animation/Rig.h"
+
+namespace engine {
+
+enum class LoopMode { AsClip, Once, Loop, PingPong };
+ENUM(LoopMode, AsClip, Once, Loop, PingPong)
+
+class ClipPlayer : public Component {
+ public:
+  std::string clips = "Models/clips";
+  std::string clip;  // plays from the start, if given
+  LoopMode mode = LoopMode::AsClip;
+  float speed = 1;
+  float startAt = 0;  // seconds into that first clip, so that neighbours do not move in step
+  FIELDS(ClipPlayer, clips, clip, mode, speed, startAt)
+
+  // Drops the queue. False, and nothing changes, if there is no such clip.
+  bool Play(const std::string& name, LoopMode loopMode = LoopMode::AsClip);
+  // Follows when all earlier clips have ended; a looping one ends with its round.
+  void Queue(const std::string& name, LoopMode loopMode = LoopMode::AsClip);
+  void Stop();  // the parts stay as they are
+  bool IsPlaying() const { return playing_ != nullptr; }
+  bool IsPlaying(std::string_view name) const { return playing_ && clip == name; }
+
+  void Advance(float seconds);
+
+  void OnEnabled() override;
+  void OnStarted() override;
+  void OnDisabled() override;
+
+ private:
+  const Clip* Find(const std::string& name);
+  void Begin(const std::string& name, LoopMode loopMode);
+
+  std::shared_ptr<const ClipSet> clips_;
+  const Clip* playing_ = nullptr;
+  std::deque<std::pair<std::string, LoopMode>> queue_;
+  Rig rig_;
+  float time_ = 0;
+};
+
+}  // namespace engine

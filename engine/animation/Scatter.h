@@ -1,0 +1,25 @@
+// Chance for things that are only looked at. It is apart from the game's generator, so that no effect changes a game.
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/PerWorld.h"
+
+namespace engine {
+
+class Scatter {
+ public:
+  static float Between(float from, float to) { return Lerp(from, to, PerWorld<Scatter>().Next()); }
+
+  // A point of the box that reaches so far to each side.
+  static Vec3 Within(Vec3 reach) { return Vec3{Between(-1, 1), Between(-1, 1), Between(-1, 1)} * reach; }
+
+ private:
+  float Next() {
+    state_ = state_ * 6364136223846793005u + 1442695040888963407u;
+    return float(state_ >> 40) / float(1 << 24);
+  }
+
+  uint64_t state_ = 1;
+};
+
+}  // namespace engine

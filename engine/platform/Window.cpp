@@ -1,0 +1,136 @@
+#include "engine/platform/Window.h"
+
+#include <SDL.h>
+
+#include "engine/core/Device.h"
+#include "engine/platform/InputEvents.h"
+#include "engine/platform/OffscreenContext.h"
+#include "engine/render/Gl.h"
+#include "engine/render/RenderTarget.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+constexpr Window::Size kFullSize{1920, 1080};
+
+bool StartVideo() {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  return driver != "offscreen" && driver != "dummy";
+}
+
+Window::Size SizeForDesktop() {
+  SDL_Rect desktop{};
+  if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return kFullSize;
+  const float fit = 0.9f * std::min(float(desktop.w) / kFullSize.width, float(desktop.h) / kFullSize.height);
+  return {RoundToInt(kFullSize.width * std::min(fit, 1.0f)), RoundToInt(kFullSize.height * std::min(fit, 1.0f))};
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, std::optional<Size> size) : pixels_(size.value_or(kFullSize)) {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");  // the first finger is also the pointer
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  SDL_Init(SDL_INIT_EVENTS);  // turns Ctrl+C into a wish to quit
+  if (StartVideo()) Open(title, size);
+}
+
+Window::~Window() {
+  Close();
+}
+
+void Window::Open(const std::string& title, std::optional<Size> size) {
+  const auto [width, height] = size ? *size : SizeForDesktop();
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+    SDL_GL_SetAttribute(channel, 8);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window_) context_ = SDL_GL_CreateContext(window_);
+  if (!context_) {
+    const std::string reason = SDL_GetError();
+    Close();
+    throw std::runtime_error("cannot open a window with OpenGL ES 3: " + reason);
+  }
+  SDL_GL_SetSwapInterval(1);
+  SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
+  SDL_StartTextInput();
+}
+
+void Window::Close() {
+  if (cursor_) SDL_FreeCursor(cursor_);
+  if (context_) SDL_GL_DeleteContext(context_);
+  if (window_) SDL_DestroyWindow(window_);
+  SDL_Quit();
+}
+
+void Window::PumpEvents() {
+  Size points = pixels_;
+  if (window_) SDL_GetWindowSize(window_, &points.width, &points.height);
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    if (event.type == SDL_QUIT)
+      World::Current().RequestQuit();
+    else if (event.type == SDL_WINDOWEVENT)
+      Handle(event.window);
+    else
+      FeedInput(event, {float(points.width), float(points.height)});
+  }
+  Device::SetScreenSize(std::max(pixels_.width, 1), std::max(pixels_.height, 1));
+}
+
+void Window::Handle(const SDL_WindowEvent& event) {
+  World& world = World::Current();
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      world.SetFocused(true);
+      return world.SetPaused(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      Input::FeedReleaseOfAll();
+      world.SetFocused(false);
+      return world.SetPaused(!world.runInBackground);
+  }
+}
+
+void Window::NeedContext() {
+  if (!context_ && !offscreen_) offscreen_ = std::make_unique<OffscreenContext>();
+}
+
+void Window::Present(RenderTarget& frame) {
+  frame.Begin();
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, frame.Width(), frame.Height(), 0, 0, pixels_.width, pixels_.height, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+  SDL_GL_SwapWindow(window_);
+}
+
+void Window::SetCursor(const Texture* picture, Vec2 hotspot) {
+  if (!window_) return;
+  SDL_Cursor* made = nullptr;
+  if (picture) {
+    const int width = picture->Width(), height = picture->Height();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(picture->Bytes().data()), width,
+                                                              height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+    made = SDL_CreateColorCursor(surface, int(hotspot.x), int(hotspot.y));
+    SDL_FreeSurface(surface);
+  }
+  SDL_SetCursor(made ? made : SDL_GetDefaultCursor());
+  if (SDL_Cursor* old = std::exchange(cursor_, made)) SDL_FreeCursor(old);
+}
+
+void Window::OpenInBrowser(const std::string& address) {
+  if (SDL_OpenURL(address.c_str()) != 0) Log::Warning("cannot open {}: {}", address, SDL_GetError());
+}
+
+std::string Window::UserFolder(const std::string& application) {
+  const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, application.c_str()), SDL_free);
+  if (!folder) throw std::runtime_error(std::string("there is no folder for saved data: ") + SDL_GetError());
+  return folder.get();
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+// The desktop window with its OpenGL ES 3 context. On a machine without a screen it stands in for one: it still hears
+// a request to quit, and makes a context when something is to be drawn.
+// It must outlive the world, whose textures and meshes live in its context.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Math.h"
+
+struct SDL_Window;
+struct SDL_Cursor;
+struct SDL_WindowEvent;
+
+namespace engine {
+
+class OffscreenContext;
+class RenderTarget;
+class Texture;
+
+class Window {
+ public:
+  struct Size {
+    int width = 0;
+    int height = 0;
+  };
+
+  // Without a size it takes most of the screen. Throws if there is a screen but no way to draw on it.
+  Window(const std::string& title, std::optional<Size> size);
+  Window(const Window&) = delete;
+  ~Window();
+
+  bool IsOnScreen() const { return window_ != nullptr; }
+
+  // Tells the current world what has happened: input, size, focus, the wish to quit.
+  void PumpEvents();
+
+  // Call before drawing.
+  void NeedContext();
+  void Present(RenderTarget& frame);
+
+  // None brings back the system's arrow.
+  void SetCursor(const Texture* picture, Vec2 hotspot);
+
+  static void OpenInBrowser(const std::string& address);
+  static std::string UserFolder(const std::string& application);
+
+ private:
+  void Open(const std::string& title, std::optional<Size> size);
+  void Close();
+  void Handle(const SDL_WindowEvent& event);
+
+  Size pixels_;
+  SDL_Window* window_ = nullptr;
+  void* context_ = nullptr;
+  SDL_Cursor* cursor_ = nullptr;
+  std::unique_ptr<OffscreenContext> offscreen_;
+};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+// Draws the frame: the main camera's scene, then the overlays. One per world. Nothing touches OpenGL until one of the
+// drawing functions is called, so a world runs without any context.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/render/RenderTarget.h"
+#include "engine/render/SceneList.h"
+
+namespace engine {
+
+class Camera;
+class SceneRenderer;
+
+class Graphics {
+ public:
+  // Draws into the bound framebuffer of the given size: plain sRGB bytes, no depth, no stencil.
+  using Overlay = std::function<void(int width, int height)>;
+
+  Graphics();
+  ~Graphics();
+
+  void AddOverlay(Overlay overlay) { overlays_.push_back(std::move(overlay)); }
+
+  // What the running renderers show to this camera, sorted. Valid until the next call.
+  const SceneList& Collect(const Camera& camera);
+
+  // The functions below need a current context.
+
+  // The whole frame at the size of the screen. The result stays bound.
+  RenderTarget& DrawFrame();
+  void DrawCamera(const Camera& camera, RenderTarget& target);
+  // Fills the target with what the material makes of the source.
+  void Pass(const Texture* source, RenderTarget& target, const Material& material);
+
+ private:
+  SceneRenderer& Card();
+
+  std::vector<Overlay> overlays_;
+  SceneList list_;
+  std::unique_ptr<SceneRenderer> renderer_;
+  std::unique_ptr<RenderTarget> frame_;
+};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+// Draws what materials paint: the see-through quads of the scene, and passes over a whole render target.
+#pragma once
+
+#include <map>
+
+#include "engine/render/Gl.h"
+#include "engine/render/SceneList.h"
+
+namespace engine {
+
+class QuadPass {
+ public:
+  QuadPass();
+
+  // Neighbours of the same paint share a call.
+  void Draw(std::span<const SceneList::Quad> quads);
+  void Cover(const Texture* source, const Material& material);
+
+ private:
+  enum class Use { Quad, Mask, Pass };
+
+  const gl::Program* Prepare(SceneList::Paint paint, Use use);
+  static std::unique_ptr<gl::Program> Compile(const std::string& shader, Use use);
+
+  std::map<std::pair<std::string, Use>, std::unique_ptr<gl::Program>> programs_;
+  gl::VertexArray layout_;
+  gl::VertexArray noInputs_;
+  gl::Buffer buffer_;
+  std::vector<SceneList::Corner> corners_;
+  Texture white_;
+};
+
+}  // namespace engine

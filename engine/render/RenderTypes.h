@@ -1,0 +1,10 @@
+// The components and enumerations of this folder that files and scripts know by name.
+#pragma once
+
+namespace engine {
+
+class TypeTable;
+
+void RegisterRenderTypes(TypeTable& types);
+
+}  // namespace engine

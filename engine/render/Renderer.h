@@ -1,0 +1,24 @@
+// The base of every component that shows something in the scene. One that is switched off costs nothing.
+#pragma once
+
+#include "engine/render/RunningSet.h"
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+class SceneList;
+
+class Renderer : public Component {
+ public:
+  Color colour;   // multiplies its own colours
+  int order = 0;  // among things that are seen through, higher numbers are drawn later
+  FIELDS(Renderer, colour, order)
+
+  void OnEnabled() override { RunningSet<Renderer>::Join(this); }
+  void OnDisabled() override { RunningSet<Renderer>::Leave(this); }
+
+  // Called only in frames that are drawn.
+  virtual void Submit(SceneList& list) = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+// What the renderers want drawn in one frame. It needs no graphics card; SceneRenderer turns it into pixels.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+
+namespace engine {
+
+// The part of the world that a projection shows.
+class Frustum {
+ public:
+  explicit Frustum(const Mat4& worldToClip);
+  bool Touches(Vec3 middle, Vec3 halfSize) const;
+
+ private:
+  Vec4 planes_[6];
+};
+
+class SceneList {
+ public:
+  // As the shader takes it: the upper three rows of the matrix.
+  struct Instance {
+    float rows[12] = {};
+    PackedColour tint{};
+  };
+
+  struct MeshEntry {
+    const Mesh* mesh = nullptr;
+    Instance instance{};
+    Vec3 middle{};  // of its box in the world
+    Vec3 halfSize{};
+    bool castsShadow = true;
+  };
+
+  // Instances of one mesh that are drawn by one call.
+  struct MeshBatch {
+    const Mesh* mesh = nullptr;
+    size_t first = 0;
+    size_t count = 0;
+  };
+
+  struct Lamp {
+    Vec3 position{};
+    Color colour{};
+    float strength = 1;
+    float radius = 10;
+    float flicker = 0;
+  };
+
+  struct Corner {
+    Vec3 position{};
+    Vec2 uv{};
+    PackedColour colour{};
+  };
+
+  struct Paint {
+    const Material* material = nullptr;  // none: plain
+    const Texture* texture = nullptr;    // none: white; a single channel is the opacity
+    bool operator==(const Paint&) const = default;
+  };
+
+  struct Quad {
+    std::array<Corner, 4> corners{};  // round its outline
+    Paint paint{};
+    int order = 0;
+    float distance = 0;
+  };
+
+  // Forgets the last frame. Renderers read the eye's placement to turn things towards it.
+  void Begin(const Mat4& eye);
+  const Mat4& Eye() const { return eye_; }
+
+  void AddMesh(const Mesh& mesh, const Mat4& placement, Color tint, bool castsShadow);
+  void AddLamp(const Lamp& lamp) { lamps_.push_back(lamp); }
+  void AddQuad(const std::array<Corner, 4>& corners, Paint paint, int order);
+  // `uv` lies in the texture from its top left corner, which goes to middle - right + up.
+  void AddRectangle(Vec3 middle, Vec3 right, Vec3 up, Color colour, Paint paint, int order, Rect uv = {0, 0, 1, 1});
+
+  // Brings equal meshes together, and quads into the order of drawing: by their number, then from far to near.
+  void Sort();
+
+  enum class Pass { Colour, Shadow };
+  // Appends the instances that touch the frustum and returns their batches.
+  std::vector<MeshBatch> Cull(const Frustum& frustum, Pass pass, std::vector<Instance>& instances) const;
+  // Those that light something in view, the nearest to `focus` first.
+  std::vector<Lamp> ChooseLamps(const Frustum& frustum, Vec3 focus, size_t most) const;
+  std::span<const Quad> Quads() const { return quads_; }
+
+ private:
+  Mat4 eye_;
+  std::vector<MeshEntry> meshes_;
+  std::vector<uint32_t> meshOrder_;
+  std::vector<Lamp> lamps_;
+  std::vector<Quad> quads_;
+};
+
+}  // namespace engine

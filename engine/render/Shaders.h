@@ -1,0 +1,162 @@
+// The shaders of the scene. Colours come in and go out as sRGB; light is added up in linear values between.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine::shaders {
+
+inline std::string Join(std::initializer_list<std::string_view> pieces) {
+  std::string source;
+  for (const std::string_view piece : pieces) source += piece;
+  return source;
+}
+
+// What every pass knows of the frame. FrameValues in SceneRenderer.cpp is its twin.
+inline constexpr std::string_view kFrame = R"(
+layout(std140) uniform Frame {
+  mat4 worldToClip;
+  mat4 worldToShadow;
+  vec4 toSun;      // w: the width of a shadow texel in metres, 0 without shadows
+  vec4 sunLight;   // w: 1 while windows and bulbs are lit
+  vec4 skyLight;   // w: number of lamps
+  vec4 groundLight;  // w: grey-scale
+  vec4 fogColour;  // w: 1 or 0, on or off
+  vec4 clearing;   // the rectangle without fog: middle and half size in x and z
+  vec4 fogRange;   // start and end, in metres outside the clearing
+  vec4 lampPlace[8];  // w: 1 / radius
+  vec4 lampLight[8];
+};
+
+vec3 ToLinear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
+vec3 ToSrgb(vec3 c) { return mix(c * 12.92, 1.055 * pow(c, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, c)); }
+vec3 Greyed(vec3 c) { return mix(c, vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), groundLight.w); }
+
+float Fog(vec3 place) {
+  float outside = length(max(abs(place.xz - clearing.xy) - clearing.zw, 0.0));
+  float clear = 1.0 - clamp((outside - fogRange.x) / (fogRange.y - fogRange.x), 0.0, 1.0);
+  return (1.0 - clear * clear) * fogColour.w;
+}
+)";
+
+inline constexpr std::string_view kSolidInputs = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 dayColour;    // a: glows
+layout(location = 3) in vec4 nightColour;
+layout(location = 4) in vec4 rowX;         // the instance's matrix
+layout(location = 5) in vec4 rowY;
+layout(location = 6) in vec4 rowZ;
+layout(location = 7) in vec4 tint;
+
+vec4 Place() { return vec4(vec4(position, 1.0) * mat3x4(rowX, rowY, rowZ), 1.0); }
+)";
+
+inline constexpr std::string_view kSolidVertex = R"(
+out vec3 place;
+out vec3 facing;
+flat out vec4 surface;
+
+void main() {
+  vec4 colour = sunLight.w > 0.5 ? nightColour : dayColour;
+  surface = vec4(ToLinear(colour.rgb * tint.rgb), colour.a);
+  // The cofactors keep normals upright under uneven scale.
+  facing = normal * mat3(cross(rowY.xyz, rowZ.xyz), cross(rowZ.xyz, rowX.xyz), cross(rowX.xyz, rowY.xyz));
+  place = Place().xyz;
+  gl_Position = worldToClip * Place();
+}
+)";
+
+inline constexpr std::string_view kSolidFragment = R"(
+uniform sampler2DShadow shadowMap;
+in vec3 place;
+in vec3 facing;
+flat in vec4 surface;
+out vec4 pixel;
+
+// Four filtered taps: a hard edge without stairs. Looking up a little off the surface keeps it from shading itself.
+float Sunlit(vec3 n) {
+  if (toSun.w == 0.0) return 1.0;
+  vec3 at = (worldToShadow * vec4(place + (n * 1.9 + toSun.xyz * 0.6) * toSun.w, 1.0)).xyz * 0.5 + 0.5;
+  if (any(greaterThan(abs(at - 0.5), vec3(0.5)))) return 1.0;
+  vec3 d = vec3(0.5 / vec2(textureSize(shadowMap, 0)), 0.0);
+  return 0.25 * (texture(shadowMap, at + d) + texture(shadowMap, at - d) +
+                 texture(shadowMap, at + vec3(d.x, -d.y, 0.0)) + texture(shadowMap, at + vec3(-d.x, d.y, 0.0)));
+}
+
+vec3 Light(vec3 n) {
+  vec3 light = mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
+  light += sunLight.rgb * max(dot(n, toSun.xyz), 0.0) * Sunlit(n);
+  for (int i = 0; i < int(skyLight.w); ++i) {
+    vec3 toLamp = lampPlace[i].xyz - place;
+    float far = max(length(toLamp), 0.001);
+    float reach = max(1.0 - far * lampPlace[i].w, 0.0);
+    light += lampLight[i].rgb * reach * reach * (0.25 + 0.75 * max(dot(n, toLamp) / far, 0.0));
+  }
+  return light;
+}
+
+void main() {
+  vec3 colour = surface.rgb * mix(Light(normalize(facing)), vec3(1.0), surface.a);
+  colour = mix(colour, fogColour.rgb, Fog(place) * mix(1.0, 0.55, surface.a));
+  pixel = vec4(Greyed(ToSrgb(min(colour, 1.0))), 1.0);
+}
+)";
+
+inline constexpr std::string_view kShadowVertex = "void main() { gl_Position = worldToShadow * Place(); }";
+inline constexpr std::string_view kShadowFragment = "void main() {}";
+
+inline constexpr std::string_view kQuadVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 corner;
+layout(location = 2) in vec4 cornerColour;
+out vec3 place;
+out vec2 uv;
+out vec4 colour;
+
+void main() {
+  place = position;
+  uv = corner;
+  colour = cornerColour;
+  gl_Position = worldToClip * vec4(position, 1.0);
+}
+)";
+
+// A material's shader stands between this and one of the two endings below. It defines vec4 Shade().
+inline constexpr std::string_view kMaterialInputs = R"(
+uniform sampler2D mainTexture;
+in vec3 place;
+in vec2 uv;
+in vec4 colour;
+out vec4 pixel;
+)";
+
+inline constexpr std::string_view kPlainMaterial = "vec4 Shade() { return texture(mainTexture, uv) * colour; }";
+inline constexpr std::string_view kMaskMaterial =
+    "vec4 Shade() { return vec4(colour.rgb, colour.a * texture(mainTexture, uv).r); }";
+
+inline constexpr std::string_view kQuadEnding = R"(
+void main() {
+  vec4 shade = Shade();
+  pixel = vec4(Greyed(shade.rgb), shade.a * (1.0 - 0.55 * Fog(place)));
+}
+)";
+
+inline constexpr std::string_view kPassEnding = "\nvoid main() { pixel = Shade(); }";
+
+// One triangle over the whole target.
+inline constexpr std::string_view kPassVertex = R"(
+uniform vec4 materialColour;
+out vec3 place;
+out vec2 uv;
+out vec4 colour;
+
+void main() {
+  uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+  place = vec3(0.0);
+  colour = materialColour;
+  gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+}  // namespace engine::shaders

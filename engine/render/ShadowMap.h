@@ -1,0 +1,32 @@
+// The depth of the scene as the sun sees it, fitted to the ground that the camera shows.
+#pragma once
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+struct ShadowView {
+  Mat4 worldToShadow{};
+  float texelSize = 0;  // in metres
+};
+
+// It moves in whole texels and grows in steps, so that shadows stand still while the camera glides.
+ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution);
+
+class ShadowMap {
+ public:
+  ShadowMap();
+  ShadowMap(const ShadowMap&) = delete;
+  ~ShadowMap();
+
+  int Resolution() const { return resolution_; }
+  void Begin() const;  // drawing goes into the cleared map
+  void Bind(int unit) const;
+
+ private:
+  int resolution_ = 0;
+  unsigned texture_ = 0;
+  unsigned framebuffer_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+// A picture in the scene: a rectangle around the object's origin, unlit and seen from both sides.
+#pragma once
+
+#include "engine/render/PaintedRenderer.h"
+
+namespace engine {
+
+enum class Facing {
+  Back,  // upright in the object's xy plane, read from -z
+  Up,    // flat on the ground, its top towards +z
+  Camera
+};
+ENUM(Facing, Back, Up, Camera)
+
+// One unit to the right and one up on a surface that faces so, at the object's scale.
+std::pair<Vec3, Vec3> SurfaceAxes(Facing facing, const Mat4& placement, const Mat4& eye);
+
+class SpriteRenderer : public PaintedRenderer {
+ public:
+  Vec2 size{1, 1};
+  Facing facing = Facing::Back;
+  FIELDS(SpriteRenderer, size, facing)
+
+  void Submit(SceneList& list) override;
+};
+
+}  // namespace engine

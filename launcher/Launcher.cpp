@@ -1,0 +1,70 @@
+#include "launcher/Launcher.h"
+
+#include "engine/Engine.h"
+#include "engine/core/Device.h"
+#include "engine/core/Files.h"
+#include "engine/core/Random.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/TypeTable.h"
+#include "game/Game.h"
+
+namespace launcher {
+
+using namespace engine;
+
+Launcher::Launcher(Options options) : options_(std::move(options)), window_("Marrowick", options_.size) {
+  Files::SetHome(options_.home.empty() ? Window::UserFolder("marrowick") : options_.home);
+  if (options_.seed) Random::Seed(*options_.seed);
+  // Without a screen nobody looks, and software drawing is slow: then only the screenshot is drawn.
+  if (window_.IsOnScreen()) {
+    Device::SetAddressOpener(Act<&Window::OpenInBrowser>());
+    world_.At(Stage::Draw, Act<&Launcher::Show>(this));
+  }
+  window_.PumpEvents();
+  StartGame();
+}
+
+int Launcher::Run() {
+  const bool unattended = options_.frames || !options_.script.empty();
+  while (!world_.QuitRequest() && (!options_.frames || Clock::FrameNumber() < *options_.frames)) {
+    double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait();
+    window_.PumpEvents();
+    while (world_.IsPaused() && !unattended && !world_.QuitRequest()) {
+      seconds += pacer_.Wait();
+      window_.PumpEvents();
+      window_.Present(PerWorld<Graphics>().DrawFrame());
+    }
+    world_.Frame(seconds);
+  }
+  if (!options_.screenshot.empty() && !SaveScreenshot()) return EXIT_FAILURE;
+  return world_.QuitRequest().value_or(EXIT_SUCCESS);
+}
+
+void Launcher::StartGame() {
+  RegisterEngineTypes(TypeTable::Current());
+  game::RegisterGameTypes(TypeTable::Current());
+  if (options_.scene.empty()) return game::Start({.language = options_.language, .script = options_.script});
+  if (!Scenes::Load(options_.scene)) throw std::invalid_argument("there is no scene " + options_.scene);
+}
+
+void Launcher::Show() {
+  constexpr int kFastFramesPerPicture = 30;  // each picture waits for the screen
+  if (options_.fast && Clock::FrameNumber() % kFastFramesPerPicture != 1) return;
+  FollowCursor();
+  window_.Present(PerWorld<Graphics>().DrawFrame());
+}
+
+void Launcher::FollowCursor() {
+  if (cursor_ == Input::Cursor()) return;
+  cursor_ = Input::Cursor();
+  window_.SetCursor(nullptr, cursor_.hotspot);
+}
+
+bool Launcher::SaveScreenshot() {
+  window_.NeedContext();
+  const std::string png = PerWorld<Graphics>().DrawFrame().Read()->ToPng();
+  return Files::Replace(std::filesystem::absolute(options_.screenshot), png);
+}
+
+}  // namespace launcher

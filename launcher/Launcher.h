@@ -1,0 +1,31 @@
+// The desktop program around the game: a window, a world, and the loop that runs its frames.
+#pragma once
+
+#include "engine/input/Input.h"
+#include "engine/platform/FramePacer.h"
+#include "engine/scene/World.h"
+#include "launcher/Options.h"
+
+namespace launcher {
+
+class Launcher {
+ public:
+  explicit Launcher(Options options);
+
+  // Returns the exit code.
+  int Run();
+
+ private:
+  void StartGame();
+  void Show();
+  void FollowCursor();
+  bool SaveScreenshot();
+
+  Options options_;
+  engine::Window window_;  // before the world, which it must outlive
+  engine::World world_;
+  engine::FramePacer pacer_;
+  engine::CursorImage cursor_;
+};
+
+}  // namespace launcher
