@@ -1,10 +1,13 @@
 #include "game/Game.h"
 
 #include "game/Common.h"
+#include "game/data/tables/StaticData.h"
 
 namespace game {
 
-void RegisterGameTypes([[maybe_unused]] TypeTable& types) {}
+void RegisterGameTypes(TypeTable& types) {
+  RegisterTableTypes(types);
+}
 
 void Start([[maybe_unused]] const StartOptions& options) {}
 

@@ -1,0 +1,90 @@
+// Loading and reloading the tables. The indexes are in the StaticData… files beside this one.
+#include "game/data/tables/StaticData.h"
+
+#include "engine/assets/Resources.h"
+#include "game/Common.h"
+#include "game/data/tables/TxT.h"
+#include "game/data/tables/UIPanelData.h"
+#include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/EmblemTypes.h"
+#include "game/data/tables/rows/HeroPROP.h"
+#include "game/data/tables/rows/IdentityValueType.h"
+#include "game/data/tables/rows/ItemType.h"
+
+namespace game {
+namespace {
+
+struct StaticRoot {
+  Ref<StaticData> data{};
+};
+
+}  // namespace
+
+StaticData& StaticData::Current() {
+  Ref<StaticData>& data = PerWorld<StaticRoot>().data;
+  if (!data) {
+    Object& object = Object::Create("[StaticData]");
+    object.KeepAcrossScenes();
+    data = &object.Add<StaticData>();
+  }
+  return *data.Get();
+}
+
+void StaticData::Drop() {
+  if (const Ref<StaticData> data = PerWorld<StaticRoot>().data) DestroyNow(&data->Owner());
+}
+
+void StaticData::OnCreated() {
+  loader = [](const std::string& block, const std::string& path) {
+    auto text = engine::Resources::ReadFile(block + "/" + path);
+    if (!text) Log::Error("Load file failed : {}/{}", block, path);
+    return text;
+  };
+}
+
+const AnyTable& StaticData::Load(TableId id) {
+  std::unique_ptr<AnyTable>& slot = tables_[size_t(id)];
+  if (slot) return *slot;
+  std::unique_ptr<AnyTable> table = AnyTable::Make(id);
+  ResetStaticFix(*table, std::string(InfoOf(id).path));
+  slot = std::move(table);
+  return *slot;
+}
+
+void StaticData::ResetStaticFix(AnyTable& dict, const std::string& assetPath) {
+  try {
+    dict.Fill(loader(dataBlock, assetPath).value_or(""));
+  } catch (const std::exception& error) {
+    throw std::runtime_error(assetPath + ": " + error.what());
+  }
+  // A broken translation costs only its words.
+  if (const auto texts = translator ? translator(translationBlock, assetPath) : std::nullopt)
+    Guarded("the translation of " + assetPath, [&] { dict.Translate(*texts); });
+}
+
+void StaticData::ResetLang() {
+  for (const auto& table : tables_)
+    if (table) ResetStaticFix(*table, std::string(table->Info().path));
+  for (size_t i = 0; i < relang.size(); ++i) (this->*relang[i])();
+}
+
+template <class T>
+T StaticData::ConfigData(Config key) {
+  const ConfigFix* row = StaticFix<ConfigFix>(int(key));
+  return row ? row->As<T>() : T();
+}
+
+template int StaticData::ConfigData(Config);
+template float StaticData::ConfigData(Config);
+template std::string StaticData::ConfigData(Config);
+
+void RegisterTableTypes(TypeTable& types) {
+  RegisterRowTypes(types);
+  types.Add<StaticData, UIPanelData, ItemInfo>();
+  types.Add<Config, TxT, ItemType, IdentityValueType, BuildType, BuildState, BuildFunc, HeroPROP>();
+  types.Add<ArmWeaponType, ArmRareType, ArmAbilityType, EmblemType, BadgeType>();
+}
+
+}  // namespace game

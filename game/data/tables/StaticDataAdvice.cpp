@@ -1,0 +1,100 @@
+// The advice table's condition cells, parsed into one record for each condition.
+#include "game/Common.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Advice.h"
+
+namespace game {
+namespace {
+
+using Condition = std::shared_ptr<AdviceDataBase>;
+
+// The entry's fields are the record's own, in their order.
+template <class Data>
+Condition Read(cells::Entry& entry) {
+  const auto data = std::make_shared<Data>();
+  EachField(TypeOf<Data>(), data.get(), [&](const Field& field, void* place) {
+    if (place != &data->type) StoreInt(field.type(), place, entry.Int());
+  });
+  return data;
+}
+
+// By AdviceType.
+constexpr Condition (*kReaders[])(cells::Entry&) = {
+    Read<AdviceDataBase>,
+    Read<DayCheckAdviceData>,
+    Read<ItemCheckTypeAllAdviceData>,
+    Read<ItemCheckTypeOneAdviceData>,
+    Read<ItemCheckIdAdviceData>,
+    Read<ItemCheckDIYPillAdviceData>,
+    Read<RecipeCheckComponentAdviceData>,
+    Read<RecipeCheckFoodAdviceData>,
+    Read<RecipeCheckPillAdviceData>,
+    Read<RecipeCheckWeaponAdviceData>,
+    Read<RecipeCheckBuildUpdateAdviceData>,
+    Read<RecipeCheckTargetBuildUpdateAdviceData>,
+    Read<RecipeCheckEmblemAdviceData>,
+    Read<RecipeCheckBookAdviceData>,
+    Read<BuildNumCheckAdviceData>,
+    Read<BuildValueCheckHpAdviceData>,
+    Read<BuildValueCheckOtherHPAdviceData>,
+    Read<BuildCheckAdviceData>,
+    Read<BuildStateCheckWorkAdviceData>,
+    nullptr,  // BuildStateCheck_HP is no condition
+    Read<IslandNumCheckAdviceData>,
+    Read<ResourceCheckAdviceData>,
+    Read<WeaponNumCheckAdviceData>,
+    Read<RoleValueCheck_AdviceData>,
+    Read<DogStateCheckAdviceData>,
+    Read<RecipeCheck_BioLvAdviceData>,
+    Read<RoleAllCheck_RadiationAdviceData>,
+    Read<RecipeCheck_BuildAdviceData>,
+    Read<AssistCheckAdviceData>,
+    Read<AssistCdCheckAdviceData>,
+    Read<AssistDoCheckAdviceData>,
+    Read<RoleTrainCheckAdviceData>,
+    Read<RolePillCheckAdviceData>,
+    Read<RoleReadCheckAdviceData>,
+    Read<HavestCheckAdviceData>,
+    Read<QueueCheckAdviceData>,
+    Read<ReadingCheckCheckAdviceData>,
+    Read<SignalTowerBuildingLvCheckAdviceData>,
+    Read<RoleAllAttributeCheckAdviceData>,
+};
+static_assert(std::size(kReaders) == size_t(AdviceType::RoleAllAttributeCheck) + 1);
+
+std::optional<AdviceType> KindOf(std::string_view name) {
+  if (const auto number = cells::ToInt(name)) return AdviceType(*number);
+  return EnumValue<AdviceType>(cells::Trimmed(name));
+}
+
+// False if the entry is malformed. One of a kind that has no record adds nothing, and is no fault.
+bool AddCondition(std::string_view text, std::vector<Condition>& conditions) {
+  if (cells::ToInt(text).value_or(0) < 0) return true;  // its sign would split it
+  cells::Entry entry(text);
+  const std::optional<AdviceType> kind = KindOf(entry.Head());
+  if (!kind) return false;
+  if (size_t(*kind) >= std::size(kReaders) || !kReaders[size_t(*kind)]) return true;
+
+  entry.Skip();
+  const Condition condition = kReaders[size_t(*kind)](entry);
+  condition->type = *kind;
+  if (entry.IsSound()) conditions.push_back(condition);
+  return entry.IsSound();
+}
+
+}  // namespace
+
+const Table<AdviceFix>& StaticData::GetAdiveFix() {
+  return Following(adviceFix, &StaticData::InitAdvice);
+}
+
+void StaticData::InitAdvice() {
+  adviceFix = &AllStaticFix<AdviceFix>();
+  for (const auto& [id, row] : *adviceFix) {
+    row->adviceList.clear();
+    for (std::string_view entry : cells::Split(row->configValue, eventSplit))
+      if (!AddCondition(entry, row->adviceList)) Log::Info("ErroID:{0}--{1}", id, row->configValue);
+  }
+}
+
+}  // namespace game

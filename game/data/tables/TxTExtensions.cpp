@@ -1,0 +1,34 @@
+#include "game/data/tables/TxTExtensions.h"
+
+#include "game/Common.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Texts.h"
+
+namespace game {
+
+constexpr int kFirstMainText = 1000;
+
+const LanguageFix* TxTExtensions::Fixed(int id) {
+  if (id <= 0) return nullptr;
+  if (id < kFirstMainText) return StaticData::Current().StaticFix<Language_WaFix>(id);
+  return StaticData::Current().StaticFix<LanguageFix>(id);
+}
+
+std::string TxTExtensions::String(int id) {
+  const LanguageFix* row = Fixed(id);
+  return row ? row->value : "";
+}
+
+std::string TxTExtensions::txt(TxT id) {
+  const LanguageFix* row = Fixed(int(id));
+  return row ? row->value : EnumName(id);
+}
+
+std::string TxTExtensions::Pattern(TxT id, size_t argumentCount) {
+  if (const LanguageFix* row = Fixed(int(id))) return row->value;
+  std::string pattern = EnumName(id) + "[";
+  for (size_t i = 0; i < argumentCount; ++i) pattern += (i == 0 ? "{" : ",{") + std::to_string(i) + "}";
+  return pattern + "]";
+}
+
+}  // namespace game

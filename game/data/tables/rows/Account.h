@@ -1,0 +1,67 @@
+// Rows of what the player earns and is told: achievements, rewards, mail, notices and relief.
+#pragma once
+
+#include "game/data/tables/rows/StaticFix.h"
+
+namespace game {
+
+struct AchievementFixData : StaticFix {
+  int achieveID = 0;
+  int achieveNum = 0;  // its icon's row
+  int achieveCount = 0;
+  std::string desc{};
+  int mailId = 0, order = 0;
+  std::string content{}, tutorial{};
+  bool hasPos = false;
+  float PosX = 0, PosZ = 0;  // a place in the motel
+  int hasUIPos = 0;
+  float PosUIX = 0, PosUIZ = 0;  // a spot on the screen
+  std::string ShowSceneID{};     // the missions in which it counts; "AUTO" for all
+  FIELDS(AchievementFixData, achieveID, achieveNum, achieveCount, desc, mailId, order, content, tutorial, hasPos, PosX,
+         PosZ, hasUIPos, PosUIX, PosUIZ, ShowSceneID)
+
+  int Index() const override { return achieveID; }
+};
+
+struct AchieveIconFixData : StaticFix {
+  int achieveNum = 0;
+  std::string achieveAtlas{}, achieveIcon{};
+  FIELDS(AchieveIconFixData, achieveNum, achieveAtlas, achieveIcon)
+
+  int Index() const override { return achieveNum; }
+};
+
+struct AliveDaysFixData : StaticFix {
+  int aliveDays = 0, bounsId = 0;
+  FIELDS(AliveDaysFixData, aliveDays, bounsId)
+
+  int Index() const override { return aliveDays; }
+};
+
+struct MailFix : StaticFix {
+  int mailId = 0, bonusId = 0, validPeriod = 0;
+  std::string mailTitle{}, mailContent{};
+  FIELDS(MailFix, mailId, bonusId, validPeriod, mailTitle, mailContent)
+
+  int Index() const override { return mailId; }
+};
+
+// The patterns of one kind of notice.
+struct MessageCenterFix : StaticFix {
+  int id = 0;
+  std::string value{}, extraValue{};
+  FIELDS(MessageCenterFix, id, value, extraValue)
+
+  int Index() const override { return id; }
+};
+
+// What a call for relief asks, and the renown that answering it brings.
+struct AssistFix : StaticFix {
+  int towerLevel = 0;
+  int foodNeed = 0, foodBonus = 0, waterNeed = 0, waterBonus = 0, energyNeed = 0, energyBonus = 0;
+  FIELDS(AssistFix, towerLevel, foodNeed, foodBonus, waterNeed, waterBonus, energyNeed, energyBonus)
+
+  int Index() const override { return towerLevel; }
+};
+
+}  // namespace game

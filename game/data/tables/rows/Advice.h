@@ -1,0 +1,36 @@
+// Rows of the advice that the heroes and the old man give.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "game/data/tables/rows/AdviceData.h"
+#include "game/data/tables/rows/StaticFix.h"
+
+namespace game {
+
+struct AdviceFix : StaticFix {
+  int id = 0;
+  std::string desc1{}, desc2{};  // title and text
+  int type = 0;                  // 1 general, 2 about one hero, 3 the old man's
+  int priority = 0;              // the smallest comes first
+  int needWorker = 0;
+  int needAbility = 0;        // who gives it: 0 anyone, 1 the strongest, 2 the best worker
+  std::string configValue{};  // "Kind-field-field,…"
+  std::vector<std::shared_ptr<AdviceDataBase>> adviceList{};  // filled by StaticData::GetAdiveFix
+  FIELDS(AdviceFix, id, desc1, desc2, type, priority, needWorker, needAbility, configValue, adviceList)
+
+  int Index() const override { return id; }
+};
+
+// A tip of the morning meeting.
+struct MeetingFix : StaticFix {
+  int id = 0, type = 0, conditionType = 0, conditionCount = 0;
+  std::string note{}, dialogue{};
+  int order = 0;
+  FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order)
+
+  int Index() const override { return id; }
+};
+
+}  // namespace game

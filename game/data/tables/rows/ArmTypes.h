@@ -1,0 +1,37 @@
+// The kinds, grades and abilities of weapons and protective gear.
+#pragma once
+
+#include "engine/core/Type.h"
+
+namespace game {
+
+enum class ArmWeaponType { None, Weapon, Defense };
+ENUM(ArmWeaponType, None, Weapon, Defense)
+
+enum class ArmRareType { None, White, Green, Blue, Murazaki };
+ENUM(ArmRareType, None, White, Green, Blue, Murazaki)
+
+enum class ArmLevelType { None, Level_One, Level_Two, Level_Three, Level_Four, Level_Five };
+ENUM(ArmLevelType, None, Level_One, Level_Two, Level_Three, Level_Four, Level_Five)
+
+enum class ArmAbilityType { None, AtkDmg, AtkSpd, MovSpd, VitMax, Def, HpMax, SrcAndHel, Ctritical, Heal, MaxCount };
+ENUM(ArmAbilityType, None, AtkDmg, AtkSpd, MovSpd, VitMax, Def, HpMax, SrcAndHel, Ctritical, Heal, MaxCount)
+
+enum class EquipmentType { None, Shoes, Body, Hand };
+ENUM(EquipmentType, None, Shoes, Body, Hand)
+
+enum class WeaponCommonType { None, Bat, Axe, Knife };
+ENUM(WeaponCommonType, None, Bat, Axe, Knife)
+
+enum class WeaponSkillType { None, Bat, Axe, Knife };
+ENUM(WeaponSkillType, None, Bat, Axe, Knife)
+
+// A weapon put together during a match.
+enum class WeaponType { Empty, Bat, Axe, Lance, Other };
+ENUM(WeaponType, Empty, Bat, Axe, Lance, Other)
+
+// A piece of gear found during a match.
+enum class EquibTypeEnum { Head = 1, Hand, Body };
+ENUM(EquibTypeEnum, Head, Hand, Body)
+
+}  // namespace game

@@ -1,0 +1,88 @@
+// What every item row says, whatever its kind: how it is shown, what it weighs and what it is worth.
+#pragma once
+
+#include <array>
+
+#include "engine/core/Format.h"
+#include "game/data/tables/rows/ItemType.h"
+#include "game/data/tables/rows/StaticFix.h"
+
+namespace game {
+
+enum class ItemChangeRule {
+  None,
+  Misc,
+  Spoils,
+  Live_Water,
+  Live_Fuel,
+  Live_Food,
+  Water,
+  Fuel,
+  Food,
+  Live_Pb,
+  Pb,
+  Live_Renown,
+  Renown,
+  Live_Score,
+  Score,
+  Live_Gasoline,
+  Gasoline
+};
+ENUM(ItemChangeRule, None, Misc, Spoils, Live_Water, Live_Fuel, Live_Food, Water, Fuel, Food, Live_Pb, Pb, Live_Renown,
+     Renown, Live_Score, Score, Live_Gasoline, Gasoline)
+
+enum class ItemIconType {
+  None,
+  IronPipe,
+  Firstaidkit,
+  Gland,
+  Meat,
+  Strengthening,
+  Sharp,
+  Stone,
+  Herb,
+  Sundrie,
+  Gluing,
+  Fiber,
+  Painkiller
+};
+ENUM(ItemIconType, None, IronPipe, Firstaidkit, Gland, Meat, Strengthening, Sharp, Stone, Herb, Sundrie, Gluing, Fiber,
+     Painkiller)
+
+struct Item_Fix : StaticFix {
+  int itemID = 0, absoluteId = 0;
+  std::string itemName{};
+  ItemType itemType{};
+  int detailedType = 0;
+  int patchType = 0;    // 1: listed by the repair-tool shop
+  int itemQuality = 0;  // 0 to 6
+  int GoodsValue = 0, ScoreValue = 0;
+  std::string Desc{};
+  ItemIconType iconType{};
+  ItemChangeRule ChangeRule{};  // what it becomes at the end of an expedition
+  int CrushPoint = 0, CrushBonusID = 0;
+  int itemWeight = 0;  // grams
+  std::string atlasName{}, iconName{};
+  int time = 0;  // to use one
+  int noDrop = 0;
+  FIELDS(Item_Fix, itemID, absoluteId, itemName, itemType, detailedType, patchType, itemQuality, GoodsValue, ScoreValue,
+         Desc, iconType, ChangeRule, CrushPoint, CrushBonusID, itemWeight, atlasName, iconName, time, noDrop)
+
+  int Index() const override { return itemID; }
+
+  // `name` in the rich-text colour of this item's quality.
+  std::string GetColorString(const std::string& name) const {
+    constexpr std::array kColours{"808080", "808080", "FFFFFF", "00FF00", "00A9FF", "FF00FF", "FFA400"};
+    if (itemQuality < 0 || itemQuality >= int(kColours.size())) return name + "</color>";
+    return std::string("<color=#") + kColours[itemQuality] + "FF>" + name + "</color>";
+  }
+
+  std::string ToString() const {
+    return engine::Format(
+        "<color=orange>{0}</color>\n<color=blue>类型 : {1}</color>\n<color=red>质量 : {2}</color>\n"
+        "<color=grey>价值 : {3}</color>\n描述 : {4};\n<color=grey>重量 : {5}g</color>",
+        itemName, engine::EnumName(itemType), itemQuality, GoodsValue, Desc, itemWeight);
+  }
+};
+
+}  // namespace game
