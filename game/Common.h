@@ -9,6 +9,7 @@
 #include "engine/core/Signal.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/script/Hook.h"
 
 namespace game {
 

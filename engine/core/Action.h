@@ -78,6 +78,14 @@ class Action : public ActionBase {
     return action;
   }
 
+  // Equals every other action made of the same two.
+  static Action OfShared(std::shared_ptr<void> target, void (*call)(void*, A...)) {
+    Action action;
+    action.Bind(target.get(), call);
+    action.closure_ = std::move(target);
+    return action;
+  }
+
   // Does nothing when false. The callback may replace or clear the very action that is running.
   void operator()(A... arguments) const {
     const std::shared_ptr<void> keep = closure_;

@@ -10,6 +10,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/core/Dictionary.h"
@@ -45,6 +46,7 @@ struct EnumMember {
 
 struct Type {
   Kind kind = Kind::Record;
+  const std::type_info* info = nullptr;
   std::string_view name{};                             // of a record with FIELDS or an enumeration with ENUM
   void* (*make)(void* old) = nullptr;                  // a new value, or the end of an old one; not for entries
   void (*copy)(void* to, const void* from) = nullptr;  // of all that is not walked piece by piece
@@ -60,9 +62,14 @@ struct Type {
   void* (*at)(void*, size_t) = nullptr;
   void (*resize)(void*, size_t) = nullptr;  // a map can only be emptied
 
+  // Shared pointers.
+  std::shared_ptr<void> (*share)(const void*) = nullptr;
+  void (*adopt)(void*, const std::shared_ptr<void>&) = nullptr;
+
   // Maps.
   TypeGetter key = nullptr;
   void* (*find)(void* map, const void* key, bool add) = nullptr;
+  void (*remove)(void* map, const void* key) = nullptr;
   void (*each)(void* map, FunctionRef<void(const void* key, void* value)>) = nullptr;
 
   // References.
@@ -76,7 +83,7 @@ struct Type {
   void (*parse)(void*, std::string_view) = nullptr;  // if it has `static T FromText(std::string_view)`
   Entry* (*entry)(void*) = nullptr;                  // of objects and components
   Hookable* (*hookable)(void*) = nullptr;
-  void* (*object)(Hookable*) = nullptr;  // and back
+  void* (*whole)(void*, const std::type_info*& actual) = nullptr;  // if polymorphic: the most derived object
 
   bool IsScalar() const { return kind <= Kind::Enum; }
 };

@@ -22,7 +22,10 @@ void Assign(void* to, const void* from) {
 template <class T>
 void* MakeOrEnd(void* old) {
   if (!old) return new T();
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdelete-non-virtual-dtor"  // it was made as exactly this class
   ::delete static_cast<T*>(old);
+#pragma GCC diagnostic pop
   return nullptr;
 }
 
@@ -81,6 +84,7 @@ constexpr Type Describe(Dictionary<K, V>*) {
           .find = [](void* map, const void* key, bool add) -> void* {
             return add ? &As<T>(map)[As<K>(key)] : As<T>(map).Find(As<K>(key));
           },
+          .remove = [](void* map, const void* key) { As<T>(map).Remove(As<K>(key)); },
           .each =
               [](void* map, FunctionRef<void(const void*, void*)> visit) {
                 for (auto& entry : As<T>(map)) visit(&entry.first, &entry.second);
@@ -97,10 +101,10 @@ constexpr Type Describe(std::optional<E>*) {
           .at = [](void* holder, size_t) -> void* { return &*As<T>(holder); },
           .resize =
               [](void* holder, size_t count) {
-                if (count == 0)
-                  As<T>(holder).reset();
-                else if (!As<T>(holder))
-                  As<T>(holder).emplace();
+                if (count == 0) return As<T>(holder).reset();
+                if constexpr (std::is_default_constructible_v<E>) {
+                  if (!As<T>(holder)) As<T>(holder).emplace();
+                }
               }};
 }
 
@@ -121,7 +125,13 @@ constexpr Type Describe(std::shared_ptr<E>*) {
                 if constexpr (std::is_default_constructible_v<Value>) {
                   if (!As<T>(holder)) As<T>(holder) = std::make_shared<Value>();
                 }
-              }};
+              },
+          .share =
+              [](const void* holder) {
+                return std::shared_ptr<void>(As<T>(holder), const_cast<Value*>(As<T>(holder).get()));
+              },
+          .adopt = [](void* holder,
+                      const std::shared_ptr<void>& value) { As<T>(holder) = T(value, static_cast<E*>(value.get())); }};
 }
 
 template <class E>
@@ -130,8 +140,8 @@ constexpr Type Describe(Ref<E>*) {
   return {.kind = Kind::Ref,
           .make = MakeOrEnd<T>,
           .copy = Assign<T>,
-          .element = TypeOf<E>,
-          .target = [](const void* ref) { return dynamic_cast<Entry*>(As<T>(ref).Get()); },
+          .element = TypeOf<std::remove_const_t<E>>,
+          .target = [](const void* ref) { return const_cast<Entry*>(dynamic_cast<const Entry*>(As<T>(ref).Get())); },
           .aim = [](void* ref, Entry* entry) { As<T>(ref) = dynamic_cast<E*>(entry); }};
 }
 
@@ -139,6 +149,13 @@ constexpr Type Describe(Ref<E>*) {
 template <class E>
 constexpr Type Describe(E**) {
   return {.kind = Kind::Address, .make = MakeOrEnd<E*>, .copy = Assign<E*>, .element = TypeOf<std::remove_const_t<E>>};
+}
+
+// What has no insides to describe: void, functions, arrays, unions, pointers to members.
+template <class T>
+requires(!std::is_class_v<T> && !std::is_arithmetic_v<T> && !std::is_enum_v<T> && !std::is_pointer_v<T>) constexpr Type
+    Describe(T*) {
+  return {};
 }
 
 template <class T>
@@ -176,10 +193,20 @@ constexpr Type Describe(T*) {
   else if constexpr (std::is_default_constructible_v<T>)
     type.make = MakeOrEnd<T>;
   if constexpr (std::is_trivially_copy_assignable_v<T>) type.copy = Assign<T>;
-  if constexpr (std::derived_from<T, Hookable>) {
+  if constexpr (std::derived_from<T, Hookable>)
     type.hookable = [](void* record) -> Hookable* { return &As<T>(record); };
-    type.object = [](Hookable* hookable) -> void* { return static_cast<T*>(hookable); };
+  if constexpr (std::is_polymorphic_v<T>) {
+    type.whole = [](void* record, const std::type_info*& actual) {
+      T* object = static_cast<T*>(record);
+      actual = &typeid(*object);
+      return dynamic_cast<void*>(object);
+    };
   }
+  return type;
+}
+
+constexpr Type WithInfo(Type type, const std::type_info* info) {
+  type.info = info;
   return type;
 }
 
@@ -187,7 +214,8 @@ constexpr Type Describe(T*) {
 
 template <class T>
 const Type& TypeOf() {
-  static constexpr Type kType = detail::Describe(static_cast<std::remove_const_t<T>*>(nullptr));
+  static constexpr Type kType =
+      detail::WithInfo(detail::Describe(static_cast<std::remove_const_t<T>*>(nullptr)), &typeid(T));
   return kType;
 }
 

@@ -1,0 +1,91 @@
+#include "engine/script/Machine.h"
+
+#include "engine/core/Log.h"
+#include "engine/script/bridge/Convert.h"
+#include "engine/script/bridge/Library.h"
+#include "engine/script/bridge/State.h"
+
+namespace engine::script {
+namespace {
+
+void PushChunk(lua_State* lua, std::string_view text, const std::string& name) {
+  if (luaL_loadbufferx(lua, text.data(), text.size(), ("@" + name).c_str(), "t") != LUA_OK)
+    throw ScriptError(lua_tostring(lua, -1));
+}
+
+}  // namespace
+
+Machine::Machine(Component* runner) : state_(std::make_shared<State>()) {
+  state_->runner = runner;
+  OpenLibrary(state_->lua);
+  Evaluate(kPrelude, {}, "prelude");
+}
+
+Machine::~Machine() {
+  state_->Close();
+}
+
+void Machine::SetLoader(Loader loader) {
+  state_->loader = std::move(loader);
+}
+
+Value Machine::Evaluate(std::string_view text, const Values& arguments, const std::string& chunkName) {
+  const Visit visit(state_);
+  lua_State* lua = visit.Lua();
+  PushChunk(lua, text, chunkName);
+  for (const Value& argument : arguments) PushValue(lua, argument);
+  visit.Call(int(arguments.size()), 1);
+  return ReadValue(lua, -1);
+}
+
+bool Machine::Run(std::string_view text, const Values& arguments) {
+  try {
+    Evaluate(text, arguments);
+    return true;
+  } catch (const ScriptError& error) {
+    Log::Write(LogLevel::Error, error.what(), error.stack);
+    return false;
+  }
+}
+
+Routine Machine::AsRoutine(std::string_view text, const std::string& chunkName) {
+  const Visit visit(state_);
+  PushChunk(visit.Lua(), text, chunkName);
+  return RoutineOfFunction(visit.Lua(), -1);
+}
+
+Value Machine::Global(const std::string& name) const {
+  const Visit visit(state_);
+  lua_State* lua = visit.Lua();
+  lua_pushglobaltable(lua);
+  RawField(lua, -1, name);
+  return ReadValue(lua, -1);
+}
+
+void Machine::SetGlobal(const std::string& name, const Value& value) {
+  const Visit visit(state_);
+  lua_State* lua = visit.Lua();
+  lua_pushglobaltable(lua);
+  PushText(lua, name);
+  PushValue(lua, value);
+  lua_rawset(lua, -3);
+}
+
+const Type* Machine::FindType(std::string_view name) const {
+  const ScriptClass* found = state_->classes.Find(name);
+  return found ? found->type : nullptr;
+}
+
+void Machine::Tick() {
+  lua_gc(state_->lua, LUA_GCSTEP, 0);
+}
+
+void Machine::Collect() {
+  lua_gc(state_->lua, LUA_GCCOLLECT);
+}
+
+size_t Machine::BytesInUse() const {
+  return size_t(lua_gc(state_->lua, LUA_GCCOUNT)) * 1024 + size_t(lua_gc(state_->lua, LUA_GCCOUNTB));
+}
+
+}  // namespace engine::script

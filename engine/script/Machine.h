@@ -1,0 +1,64 @@
+// One Lua machine that sees the game's classes and may replace their hooked methods.
+// content/scripts/README.md shows it from the scripts' side.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <stdexcept>
+
+#include "engine/scene/Routine.h"
+#include "engine/script/Value.h"
+
+namespace engine {
+class Component;
+}
+
+namespace engine::script {
+
+struct State;
+
+class ScriptError : public std::runtime_error {
+ public:
+  explicit ScriptError(const std::string& message, std::string stack = {})
+      : runtime_error(message), stack(std::move(stack)) {}
+
+  std::string stack;  // the script's traceback, if a script raised it
+};
+
+class Machine {
+ public:
+  // Gives the source of a module, or nothing. It may change the name, which then stands in error messages.
+  using Loader = std::function<std::optional<std::string>(std::string& module)>;
+
+  // Routines that scripts start belong to `runner`.
+  explicit Machine(Component* runner = nullptr);
+  Machine(const Machine&) = delete;
+  ~Machine();  // gives all replaced methods back; a script that is running just now runs to its end
+
+  // The only place where `require` looks.
+  void SetLoader(Loader loader);
+
+  // Runs a text and gives its first result; the arguments reach it as `...`. Throws ScriptError.
+  Value Evaluate(std::string_view text, const Values& arguments = {}, const std::string& chunkName = "chunk");
+
+  // The same, but errors are logged. False if there was one.
+  bool Run(std::string_view text, const Values& arguments = {});
+
+  // The text as a routine, in which it may wait. Throws ScriptError if it does not compile.
+  Routine AsRoutine(std::string_view text, const std::string& chunkName);
+
+  Value Global(const std::string& name) const;
+  void SetGlobal(const std::string& name, const Value& value);
+
+  // A class or enumeration by the name that scripts use.
+  const Type* FindType(std::string_view name) const;
+
+  void Tick();  // a slice of garbage collection
+  void Collect();
+  size_t BytesInUse() const;
+
+ private:
+  std::shared_ptr<State> state_;
+};
+
+}  // namespace engine::script

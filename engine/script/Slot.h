@@ -1,0 +1,166 @@
+// One method as scripts know it: its name, its types, how to call it, and the script function that replaces it.
+// Slots are constant-initialised data; the macros of Hook.h make them.
+#pragma once
+
+#include "engine/script/Signature.h"
+
+namespace engine::script {
+
+enum class SlotKind : uint8_t { Hook, NamedHook, Constructor, Exposed };
+
+struct Slot {
+  using Invoke = void* (*)(const Slot&, void* self, void** arguments);
+
+  Reference* replacement = nullptr;  // all that an empty hook ever reads
+  SlotKind kind = SlotKind::Hook;
+  const char* name = nullptr;   // as the compiler prints the function, or "Class.Method" for a named hook
+  const char* owner = nullptr;  // the class name under which it is exposed, if not its own
+  const Signature* signature = nullptr;
+  TypeGetter self = nullptr;    // none for a static method
+  Invoke invoke = nullptr;      // the compiled method
+  Invoke invokeBase = nullptr;  // the one it overrides
+  Slot* next = nullptr;         // among the listed ones
+};
+
+// For slots that the linker cannot collect: those of templates and inline functions.
+bool List(Slot& slot);
+
+namespace detail {
+
+template <class M>
+struct MethodSlot : Slot {
+  M method = nullptr;
+};
+
+// A member pointer may be cast to a base and then called on any object that has the method. So all methods of
+// Hookable classes with the same types share one converter; other classes get their own.
+template <class C>
+using Owner = std::conditional_t<std::derived_from<C, Hookable>, Hookable, C>;
+
+template <class O, class M, class Indexes, class R, class... A>
+struct Invoker;
+
+template <class O, class M, size_t... I, class R, class... A>
+struct Invoker<O, M, std::index_sequence<I...>, R, A...> : Types<R, A...> {
+  using Erased = M;
+
+  SCRIPT_ONLY static void* Invoke(const Slot& slot, [[maybe_unused]] void* self, [[maybe_unused]] void** arguments) {
+    const M method = static_cast<const MethodSlot<M>&>(slot).method;
+    if constexpr (std::is_void_v<O>) {
+      SCRIPT_RETURN(R, method(SCRIPT_ARGUMENT(A, arguments[I])...))
+    } else {
+      if constexpr (std::is_same_v<O, Hookable>) self = slot.self().hookable(self);
+      SCRIPT_RETURN(R, (static_cast<O*>(self)->*method)(SCRIPT_ARGUMENT(A, arguments[I])...))
+    }
+  }
+
+  template <class C, class BaseCall>
+  SCRIPT_ONLY static void* InvokeBase(const Slot&, void* self, [[maybe_unused]] void** arguments) {
+    SCRIPT_RETURN(R, BaseCall()(static_cast<C*>(self), SCRIPT_ARGUMENT(A, arguments[I])...))
+  }
+
+  static constexpr MethodSlot<M> MakeSlot(SlotKind kind, const char* name, TypeGetter self, M method) {
+    return {{.kind = kind, .name = name, .signature = &Types<R, A...>::kSignature, .self = self, .invoke = Invoke},
+            method};
+  }
+
+  SCRIPT_ONLY static R Replaced(const Slot& slot, const void* self,
+                                const Plain<A>&... arguments) requires(!std::is_void_v<O>) {
+    return Types<R, A...>::ToScript(*slot.replacement, slot.self, self, arguments...);
+  }
+
+  SCRIPT_ONLY static R Replaced(const Slot& slot, const Plain<A>&... arguments) requires std::is_void_v<O> {
+    return Types<R, A...>::ToScript(*slot.replacement, nullptr, nullptr, arguments...);
+  }
+};
+
+template <class C, class M, class R, class... A>
+struct Member : Invoker<Owner<C>, M, std::index_sequence_for<A...>, R, A...> {
+  static constexpr TypeGetter kSelf = TypeOf<C>;
+
+  template <class BaseCall>
+  static Slot::Invoke BaseInvoker(BaseCall) {
+    return &Member::template InvokeBase<C, BaseCall>;
+  }
+};
+
+template <class M>
+struct Method;
+
+template <class C, class R, class... A, bool kNoThrow>
+struct Method<R (C::*)(A...) noexcept(kNoThrow)> : Member<C, R (Owner<C>::*)(A...) noexcept(kNoThrow), R, A...> {};
+
+template <class C, class R, class... A, bool kNoThrow>
+struct Method<R (C::*)(A...) const noexcept(kNoThrow)>
+    : Member<C, R (Owner<C>::*)(A...) const noexcept(kNoThrow), R, A...> {};
+
+template <class R, class... A, bool kNoThrow>
+struct Method<R (*)(A...) noexcept(kNoThrow)> : Invoker<void, R (*)(A...), std::index_sequence_for<A...>, R, A...> {
+  static constexpr TypeGetter kSelf = nullptr;
+};
+
+// g++ 12 takes the cast for a constant only when the member pointer is a template argument.
+template <class Erased, auto kMethod>
+inline constexpr Erased kErased = static_cast<Erased>(kMethod);
+
+template <auto kMethod>
+constexpr const char* PrintedName() {
+  return __PRETTY_FUNCTION__;
+}
+
+template <auto kMethod, SlotKind kKind>
+struct ListedSlot {
+  using Hook = Method<decltype(kMethod)>;
+  static constinit inline auto slot =
+      Hook::MakeSlot(kKind, PrintedName<kMethod>(), Hook::kSelf, kErased<typename Hook::Erased, kMethod>);
+};
+
+template <auto kMethod>
+struct InlineHook : ListedSlot<kMethod, SlotKind::Hook> {
+  static inline const bool listed = List(InlineHook::slot);
+};
+
+// A constructor has no address: its types come from its arguments, its class from the object.
+template <class C, class Indexes, class... A>
+struct Constructor;
+
+template <class C, size_t... I, class... A>
+struct Constructor<C, std::index_sequence<I...>, A...> {
+  using Parameters = Types<void, A...>;
+  static constexpr Signature kSignature{Parameters::kParameters, sizeof...(A), {}, End<C>};
+
+  SCRIPT_ONLY static void* New(const Slot&, void*, [[maybe_unused]] void** arguments) {
+    if constexpr (std::is_constructible_v<C, A...> && !std::derived_from<C, Entry>)
+      return ::new C(SCRIPT_ARGUMENT(A, arguments[I])...);
+    return nullptr;
+  }
+
+  static constinit inline Slot slot{
+      .kind = SlotKind::Constructor, .signature = &kSignature, .self = TypeOf<C>, .invoke = New};
+  static inline const bool listed = List(slot);
+};
+
+template <class C, class... A>
+bool ConstructorReplaced(C* self, const A&... arguments) {
+  using Hook = Constructor<C, std::index_sequence_for<A...>, A...>;
+  static_cast<void>(Hook::listed);
+  if (!Hook::slot.replacement) [[likely]]
+    return false;
+  Hook::Parameters::ToScript(*Hook::slot.replacement, TypeOf<C>, self, arguments...);
+  return true;
+}
+
+template <class F>
+struct Overload {
+  template <class C>
+  constexpr auto operator()(F C::*method) const {
+    return method;
+  }
+  template <class G = F>
+  constexpr auto operator()(std::type_identity_t<G>* function) const {
+    return function;
+  }
+};
+
+}  // namespace detail
+}  // namespace engine::script

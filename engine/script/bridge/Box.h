@@ -1,0 +1,34 @@
+// What a script holds of a compiled record, list or object: never a bare address, but a way to find the thing anew at
+// each use. So a script that keeps something too long gets an error instead of freed memory.
+#pragma once
+
+#include <functional>
+
+#include "engine/script/bridge/State.h"
+
+namespace engine::script {
+
+using Finder = std::function<void*()>;  // throws if the thing is gone
+
+struct Box {
+  const Type* type = nullptr;
+  Finder find{};
+  std::shared_ptr<void> owner{};  // if the script shares in its life
+
+  Instance Resolve() const { return InstanceOf(*type, find()); }
+  Instance TryResolve() const;  // empty if it is gone
+};
+
+Finder Lent(lua_State* lua, void* address);  // until the present visit ends
+Finder Owned(std::shared_ptr<void> owner, void* address);
+
+void PushBox(lua_State* lua, Box box);
+void PushEntry(lua_State* lua, Entry* entry);  // always the same Lua value, so it may be a table's key
+
+const Box* BoxAt(lua_State* lua, int index);  // none if the value is something else
+const Box& CheckBox(lua_State* lua, int index);
+
+inline constexpr const char* kBoxMetatable = "engine.Box";
+inline constexpr const char* kEntryBoxes = "engine.EntryBoxes";
+
+}  // namespace engine::script

@@ -1,0 +1,288 @@
+#include "engine/script/bridge/Calls.h"
+
+#include <fmt/core.h>
+
+#include "engine/script/bridge/Convert.h"
+#include "engine/script/bridge/Library.h"
+
+namespace engine::script {
+namespace {
+
+std::span<const Parameter> ParametersOf(const Signature& signature) {
+  return {signature.parameters, signature.count};
+}
+
+// A reference to a plain value is an output: scripts get and give its new value as a further result.
+bool IsOutput(const Parameter& parameter) {
+  const Type& type = parameter.type();
+  return parameter.passing == Passing::Write && (type.kind != Kind::Record || (type.copy && !type.whole));
+}
+
+// A last parameter of type Values takes all remaining arguments, unless they come as one table.
+bool TakesRest(lua_State* lua, const Signature& signature, int parameter, int index) {
+  if (parameter != signature.count - 1 || &signature.parameters[parameter].type() != &TypeOf<Values>()) return false;
+  const Box* box = BoxAt(lua, index);
+  return index != lua_gettop(lua) || !(lua_istable(lua, index) || (box && box->type->kind == Kind::List));
+}
+
+// Arguments that are left out count as nil. Higher is better; below 0 does not fit.
+int Score(lua_State* lua, const Signature& signature, int first) {
+  const int top = lua_gettop(lua);
+  int score = top - first + 1 == signature.count ? 100 : 0;
+  for (int i = 0; i < signature.count; ++i) {
+    if (TakesRest(lua, signature, i, first + i)) return score;
+    lua_pushnil(lua);
+    const int index = std::min(first + i, top + 1);
+    const Fit fit = lua_isnil(lua, index) && IsOutput(signature.parameters[i])
+                        ? Fit::Loose
+                        : FitOf(lua, index, signature.parameters[i]);
+    lua_settop(lua, top);
+    if (fit == Fit::None) return -1;
+    score += fit == Fit::Exact;
+  }
+  return top - first + 1 > signature.count ? -1 : score;
+}
+
+std::string DescribeParameters(const Signature& signature) {
+  std::string text;
+  for (const Parameter& parameter : ParametersOf(signature))
+    text += (text.empty() ? "" : ", ") + (parameter.callback ? "function" : NameOf(parameter.type()));
+  return "(" + text + ")";
+}
+
+int FirstArgument(const Slot& slot) {
+  return slot.self && slot.kind != SlotKind::Constructor ? 2 : 1;
+}
+
+[[noreturn]] void ThrowNoOverload(lua_State* lua, const Overloads& overloads) {
+  if (FirstArgument(*overloads.front()) == 2) CheckBox(lua, 1);
+  std::string given;
+  for (int i = FirstArgument(*overloads.front()); i <= lua_gettop(lua); ++i)
+    given += (given.empty() ? "" : ", ") + Describe(lua, i);
+  std::string taken;
+  for (const Slot* slot : overloads) taken += (taken.empty() ? "" : " or ") + DescribeParameters(*slot->signature);
+  const Slot& slot = *overloads.front();
+  const std::string name = slot.name ? std::string(ShortName(QualifiedFunctionName(slot.name))) : NameOf(slot.self());
+  throw ScriptError(fmt::format("{} takes {}, not ({})", name, taken, given));
+}
+
+const Slot* Choose(lua_State* lua, const Overloads& overloads) {
+  const Slot* best = nullptr;
+  int bestScore = -1;
+  for (const Slot* slot : overloads) {
+    const int first = FirstArgument(*slot);
+    if (first == 2 && !AddressIn(lua, 1, slot->self())) continue;
+    if (const int score = Score(lua, *slot->signature, first); score > bestScore) {
+      best = slot;
+      bestScore = score;
+    }
+  }
+  return best;
+}
+
+ArgumentList ReadArguments(lua_State* lua, const Signature& signature, int first) {
+  ArgumentList list;
+  for (int i = 0; i < signature.count; ++i) {
+    const Parameter& parameter = signature.parameters[i];
+    const int index = first + i;
+    const bool given = index <= lua_gettop(lua) && !lua_isnil(lua, index);
+    if (TakesRest(lua, signature, i, index)) {
+      auto& rest = *static_cast<Values*>(list.AddNew(parameter.type()));
+      for (int each = index; each <= lua_gettop(lua); ++each) rest.push_back(ReadValue(lua, each));
+    } else if (void* inPlace =
+                   given && parameter.passing != Passing::Copy ? AddressIn(lua, index, parameter.type()) : nullptr) {
+      list.Add(inPlace);
+    } else if (void* made = list.AddNew(parameter.type()); given) {
+      Read(lua, index, parameter, made);
+    }
+  }
+  return list;
+}
+
+// Pushes the result and the outputs, and gives their number. `again` finds a result that is a reference anew.
+int PushResults(lua_State* lua, const Signature& signature, const ArgumentList& list, void* result,
+                const Finder& again = {}) {
+  const int top = lua_gettop(lua);
+  const bool isNew = result && signature.result.passing == Passing::Copy;
+  const auto owner = isNew ? std::shared_ptr<void>(result, signature.endResult) : nullptr;
+  luaL_checkstack(lua, signature.count + 8, nullptr);
+  if (result && again && !signature.result.callback) {
+    const Type& type = signature.result.type();
+    if (!PushPlain(lua, type, result)) PushInPlace(lua, type.kind == Kind::Address ? type.element() : type, again);
+  } else if (isNew) {
+    PushOwned(lua, signature.result, owner);
+  } else if (result) {
+    PushLent(lua, signature.result, result);
+  }
+  for (size_t i = 0; i < signature.count; ++i)
+    if (list.Made(i) && IsOutput(signature.parameters[i])) PushOwned(lua, signature.parameters[i], list.Made(i));
+  return lua_gettop(lua) - top;
+}
+
+// What an accessor such as Instance() leads to may be kept: the accessor is simply asked again at each use.
+Finder AccessorOf(lua_State* lua, const Slot& slot) {
+  const Signature& signature = *slot.signature;
+  if (signature.count > 0 || !signature.result.type) return {};
+  const bool isAddress = signature.result.type().kind == Kind::Address;
+  const bool isReference = signature.result.passing != Passing::Copy;
+  if (isReference == isAddress || (isAddress && slot.self)) return {};
+
+  const Box self = slot.self ? CheckBox(lua, 1) : Box();
+  return [&slot, self, isAddress] {
+    void* result = slot.invoke(slot, self.type ? Upcast(self.Resolve(), *slot.self().info) : nullptr, nullptr);
+    if (!isAddress) return result;
+    void* target = *static_cast<void**>(result);
+    slot.signature->endResult(result);
+    if (!target) throw ScriptError("it has become empty");
+    return target;
+  };
+}
+
+int CallMethod(lua_State* lua) {
+  return CallCompiled(lua, *static_cast<const Overloads*>(lua_touserdata(lua, lua_upvalueindex(1))));
+}
+
+int CallCallback(lua_State* lua) {
+  const Value& value = *static_cast<Value*>(CheckBox(lua, lua_upvalueindex(1)).find());
+  const CallbackType& callback = *value.HeldType().callback;
+  const Signature& signature = *callback.signature;
+  if (Score(lua, signature, 1) < 0) throw ScriptError("the callback takes " + DescribeParameters(signature));
+  ArgumentList list = ReadArguments(lua, signature, 1);
+  return PushResults(lua, signature, list, callback.invoke(value.Held(), list.Addresses()));
+}
+
+// Leaves one table on the stack that holds all that was on it.
+void PackArguments(lua_State* lua) {
+  const int count = lua_gettop(lua);
+  lua_createtable(lua, count, 0);
+  lua_insert(lua, 1);
+  for (int i = count; i > 0; --i) lua_rawseti(lua, 1, i);
+}
+
+// A result that is a reference, a view or a pointer needs what it refers to alive after the call.
+void* KeepResult(lua_State* lua, int index, const Parameter& result, const Reference& function) {
+  const Type& type = result.type();
+  const bool refers =
+      result.passing != Passing::Copy || type.kind == Kind::Address || &type == &TypeOf<std::string_view>();
+  State::KeptResult kept;
+  if (refers && lua_topointer(lua, index)) kept.source = Reference::To(lua, index);
+  void* address = result.passing != Passing::Copy ? AddressIn(lua, index, type) : nullptr;
+  if (!address) {
+    kept.value = NewValue(type);
+    address = kept.value.get();
+    Read(lua, index, result, address);
+  }
+  std::swap(State::Of(lua).keptResults[refers ? &function : nullptr], kept);
+  return address;
+}
+
+}  // namespace
+
+std::shared_ptr<void> NewValue(const Type& type) {
+  if (!type.make) throw ScriptError(fmt::format("scripts cannot make a {}", NameOf(type)));
+  return {type.make(nullptr), type.make};
+}
+
+void ArgumentList::Add(void* address) {
+  addresses_.push_back(address);
+  made_.emplace_back();
+}
+
+void* ArgumentList::AddNew(const Type& type) {
+  made_.push_back(NewValue(type));
+  return addresses_.emplace_back(made_.back().get());
+}
+
+int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target) {
+  const Slot* slot = Choose(lua, overloads);
+  if (!slot) ThrowNoOverload(lua, overloads);
+  ArgumentList list = ReadArguments(lua, *slot->signature, FirstArgument(*slot));
+  void* self = slot->self ? AddressIn(lua, 1, slot->self()) : nullptr;
+  void* result = (slot->*target)(*slot, self, list.Addresses());
+  return PushResults(lua, *slot->signature, list, result, target == &Slot::invoke ? AccessorOf(lua, *slot) : nullptr);
+}
+
+void PushMethod(lua_State* lua, const Overloads& overloads) {
+  lua_pushlightuserdata(lua, const_cast<Overloads*>(&overloads));
+  lua_pushcclosure(lua, Protected<CallMethod>, 1);
+}
+
+int Construct(lua_State* lua, const ScriptClass& made) {
+  if (!made.type || made.type->kind != Kind::Record)
+    throw ScriptError(fmt::format("scripts cannot make a {}", made.Name()));
+  const Overloads* constructors = made.OwnMethod(kConstructorName);
+  std::shared_ptr<void> object;
+  if (const Slot* slot = constructors ? Choose(lua, *constructors) : nullptr) {
+    ArgumentList list = ReadArguments(lua, *slot->signature, 1);
+    if (void* address = slot->invoke(*slot, nullptr, list.Addresses())) object = {address, slot->signature->endResult};
+  }
+  if (!object) {
+    if (constructors && !made.type->make) ThrowNoOverload(lua, *constructors);
+    object = NewValue(*made.type);
+    if (lua_gettop(lua) > 1 || (lua_gettop(lua) == 1 && FitOf(lua, 1, *made.type) == Fit::None)) PackArguments(lua);
+    if (lua_gettop(lua) == 1) Read(lua, 1, *made.type, object.get());
+  }
+  PushBox(lua, {made.type, Owned(object, object.get()), object});
+  return 1;
+}
+
+void PushCallback(lua_State* lua, const Value& callback) {
+  if (callback.IsNil()) return lua_pushnil(lua);
+  const auto copy = std::make_shared<Value>(callback);
+  PushBox(lua, {&TypeOf<Value>(), Owned(copy, copy.get())});
+  lua_pushcclosure(lua, Protected<CallCallback>, 1);
+}
+
+const Value* CallbackAt(lua_State* lua, int index) {
+  if (lua_tocfunction(lua, index) != Protected<CallCallback>) return nullptr;
+  lua_getupvalue(lua, index, 1);
+  const auto* callback = static_cast<Value*>(CheckBox(lua, -1).find());
+  lua_pop(lua, 1);
+  return callback;
+}
+
+void* CallScript(Reference& function, const Signature& signature, TypeGetter selfType, const void* self,
+                 void** arguments) {
+  const auto state = function.Owner();
+  if (!state && !signature.result.type) return nullptr;  // a listener that has outlived its machine
+  if (!state) throw ScriptError("the script machine of this function is gone");
+
+  const Visit visit(state, &function);
+  lua_State* lua = visit.Lua();
+  function.Push(lua);
+  if (selfType) PushLent(lua, {selfType}, const_cast<void*>(self));
+  for (size_t i = 0; i < signature.count; ++i) PushLent(lua, signature.parameters[i], arguments[i]);
+  visit.Call(lua_gettop(lua) - visit.Base() - 1, signature.count + 1);
+
+  int next = visit.Base() + (signature.result.type ? 2 : 1);
+  for (size_t i = 0; i < signature.count; ++i) {
+    if (!IsOutput(signature.parameters[i])) continue;
+    if (!lua_isnil(lua, next)) Read(lua, next, signature.parameters[i], arguments[i]);
+    ++next;
+  }
+  if (!signature.result.type) return nullptr;
+  if (state->closed) throw ScriptError("the script has closed its own machine");
+  return KeepResult(lua, visit.Base() + 1, signature.result, function);
+}
+
+Value CallScript(const Reference& function, const Values& arguments) {
+  const Visit visit(function.Owner());
+  function.Push(visit.Lua());
+  for (const Value& argument : arguments) PushValue(visit.Lua(), argument);
+  visit.Call(int(arguments.size()), 1);
+  return ReadValue(visit.Lua(), -1);
+}
+
+bool IsTrue(const Reference& condition) {
+  if (!condition.Owner()) return true;  // ends the wait, and with it the routine
+  const Visit visit(condition.Owner());
+  condition.Push(visit.Lua());
+  visit.Call(0, 1);
+  return lua_toboolean(visit.Lua(), -1);
+}
+
+void ThrowUnsupportedResult() {
+  throw ScriptError("scripts cannot give this kind of result");
+}
+
+}  // namespace engine::script

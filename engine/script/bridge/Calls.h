@@ -1,0 +1,39 @@
+// Calls in both directions: a script calls a compiled method or callback, compiled code calls a script function.
+#pragma once
+
+#include "engine/script/bridge/Box.h"
+
+namespace engine::script {
+
+// An empty value of a type. Throws if scripts cannot make one.
+std::shared_ptr<void> NewValue(const Type& type);
+
+// The addresses of a call's arguments, and the values that were made for it.
+class ArgumentList {
+ public:
+  void Add(void* address);
+  void* AddNew(const Type& type);
+
+  void** Addresses() { return addresses_.data(); }
+  const std::shared_ptr<void>& Made(size_t index) const { return made_[index]; }
+
+ private:
+  std::vector<void*> addresses_;
+  std::vector<std::shared_ptr<void>> made_;
+};
+
+// Calls the overload that fits the whole stack best and pushes its result, then its output parameters.
+// `target` says which function of the slot to call.
+int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target = &Slot::invoke);
+void PushMethod(lua_State* lua, const Overloads& overloads);
+
+// The stack holds the arguments.
+int Construct(lua_State* lua, const ScriptClass& made);
+
+void PushCallback(lua_State* lua, const Value& callback);
+const Value* CallbackAt(lua_State* lua, int index);  // if the function is a compiled callback
+
+Value CallScript(const Reference& function, const Values& arguments);
+bool IsTrue(const Reference& condition);
+
+}  // namespace engine::script

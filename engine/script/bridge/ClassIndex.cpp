@@ -1,0 +1,142 @@
+#include "engine/script/bridge/ClassIndex.h"
+
+#include <algorithm>
+
+#include "engine/core/PerWorld.h"
+#include "engine/scene/TypeTable.h"
+
+// The linker's bounds of the section that HOOK fills.
+extern engine::script::Slot* const __start_hooks[] __attribute__((weak));
+extern engine::script::Slot* const __stop_hooks[] __attribute__((weak));
+
+namespace engine::script {
+namespace {
+
+constinit Slot* lastListed = nullptr;  // complete before main begins
+
+std::vector<Slot*> AllSlots() {
+  std::vector<Slot*> slots;
+  for (Slot* slot = lastListed; slot; slot = slot->next) slots.push_back(slot);
+  slots.insert(slots.end(), std::make_reverse_iterator(+__stop_hooks), std::make_reverse_iterator(+__start_hooks));
+  std::reverse(slots.begin(), slots.end());
+  return slots;
+}
+
+bool NamesItsClass(const Slot* slot) {
+  return slot->owner || slot->kind == SlotKind::NamedHook;
+}
+
+std::string WithColons(std::string_view dotted) {
+  std::string name;
+  for (const char c : dotted) name += c == '.' ? "::" : std::string(1, c);
+  return name;
+}
+
+}  // namespace
+
+bool List(Slot& slot) {
+  slot.next = std::exchange(lastListed, &slot);
+  return true;
+}
+
+const Overloads* ScriptClass::OwnMethod(std::string_view name) const {
+  auto found = methods.find(name);
+  if (found == methods.end() && name.starts_with("get_")) found = methods.find(name.substr(4));
+  if (found == methods.end() && name.starts_with("set_")) found = methods.find("Set" + std::string(name.substr(4)));
+  return found == methods.end() ? nullptr : &found->second;
+}
+
+const Overloads* ScriptClass::Method(std::string_view name) const {
+  for (const ScriptClass* ancestor : lineage)
+    if (const Overloads* found = ancestor->OwnMethod(name)) return found;
+  return nullptr;
+}
+
+ClassIndex::ClassIndex() {
+  for (const auto& [name, row] : TypeTable::Current().Rows()) Learn(*row.type);
+
+  // Slots that give a class name join a class that may be known already, so they come last.
+  std::vector<Slot*> slots = AllSlots();
+  std::stable_partition(slots.begin(), slots.end(), std::not_fn(NamesItsClass));
+  for (const Slot* slot : slots) {
+    if (slot->self) Learn(slot->self());
+    Learn(*slot->signature);
+  }
+  for (Slot* slot : slots) AddMethod(*slot);
+}
+
+const ScriptClass* ClassIndex::Find(std::string_view name) const {
+  const std::string path = WithColons(name);
+  const auto rank = [](const ScriptClass* candidate) {
+    const std::string& qualified = candidate->qualifiedName;
+    return std::tuple(!qualified.starts_with("game::"), qualified.size());
+  };
+  const ScriptClass* best = nullptr;
+  for (auto [each, end] = byShortName_.equal_range(ShortName(path)); each != end; ++each) {
+    const ScriptClass* candidate = each->second;
+    if (path != each->first && !("::" + candidate->qualifiedName).ends_with("::" + path)) continue;
+    if (!best || rank(candidate) < rank(best)) best = candidate;
+  }
+  return best;
+}
+
+std::vector<const ScriptClass*> ClassIndex::FindFamily(std::string_view name) const {
+  const ScriptClass* found = Find(name);
+  if (!found) return {};
+  if (!found->qualifiedName.ends_with('>')) return {found};
+  std::vector<const ScriptClass*> family;
+  for (auto [each, end] = byShortName_.equal_range(found->Name()); each != end; ++each) family.push_back(each->second);
+  return family;
+}
+
+void ClassIndex::Learn(const Type& type) {
+  if (!learnt_.insert(&type).second) return;
+  if (type.kind == Kind::Record || type.kind == Kind::Enum) Add(*type.info).type = &type;
+  for (const TypeGetter related : {type.base, type.element, type.key})
+    if (related) Learn(related());
+  for (const Field& field : type.fields) Learn(field.type());
+}
+
+void ClassIndex::Learn(const Signature& signature) {
+  if (signature.result.type) Learn(signature.result.type());
+  for (const Parameter& parameter : std::span(signature.parameters, signature.count)) Learn(parameter.type());
+}
+
+ScriptClass& ClassIndex::Add(const std::type_info& info) {
+  if (const auto known = byInfo_.find(&info); known != byInfo_.end()) return *known->second;
+  ScriptClass& added = Add(QualifiedName(info));
+  byInfo_[&info] = &added;
+  if (added.info) return added;
+
+  added.info = &info;
+  for (const std::type_info* base : DirectBases(info))
+    for (const ScriptClass* ancestor : Add(*base).lineage) added.lineage.push_back(ancestor);
+  return added;
+}
+
+ScriptClass& ClassIndex::Add(std::string_view qualifiedName) {
+  const auto [entry, isNew] = classes_.try_emplace(std::string(qualifiedName));
+  ScriptClass& added = entry->second;
+  if (isNew) {
+    added.qualifiedName = qualifiedName;
+    added.lineage = {&added};
+    byShortName_.emplace(added.Name(), &added);
+  }
+  return added;
+}
+
+void ClassIndex::AddMethod(Slot& slot) {
+  if (slot.kind == SlotKind::Constructor)
+    return Add(*slot.self().info).methods[std::string(kConstructorName)].push_back(&slot);
+
+  const std::string function =
+      slot.kind == SlotKind::NamedHook ? WithColons(slot.name) : QualifiedFunctionName(slot.name);
+  auto [owner, method] = SplitLastName(function);
+  if (slot.owner) owner = slot.owner;
+  if (const ScriptClass* known = NamesItsClass(&slot) ? Find(owner) : nullptr) owner = known->qualifiedName;
+
+  ScriptClass& owning = slot.self && !NamesItsClass(&slot) ? Add(*slot.self().info) : Add(owner);
+  owning.methods[std::string(ShortName(method))].push_back(&slot);
+}
+
+}  // namespace engine::script

@@ -1,0 +1,58 @@
+// All classes and enumerations that scripts can reach: those with hooks or exposed methods, those of the type table,
+// and whatever their fields and signatures lead to.
+#pragma once
+
+#include <map>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "engine/script/Slot.h"
+#include "engine/script/bridge/Lineage.h"
+
+namespace engine::script {
+
+using Overloads = std::vector<Slot*>;
+
+struct ScriptClass {
+  std::string qualifiedName{};
+  const std::type_info* info = nullptr;  // none for a class known only by its static methods
+  const Type* type = nullptr;
+  std::vector<const ScriptClass*> lineage{};  // itself, then its bases, nearest first
+  std::map<std::string, Overloads, std::less<>> methods{};
+
+  std::string_view Name() const { return ShortName(qualifiedName); }
+
+  // `get_X` and `set_X` also find X and SetX.
+  const Overloads* OwnMethod(std::string_view name) const;
+  const Overloads* Method(std::string_view name) const;
+};
+
+inline constexpr std::string_view kConstructorName = ".ctor";
+
+class ClassIndex {
+ public:
+  ClassIndex();
+
+  // By short name, or with namespaces in front: "scriptframe.Timer". Of equal names the game's own comes first, then
+  // the one with the shorter path.
+  const ScriptClass* Find(std::string_view name) const;
+
+  // The same, with all other instances if it is a template.
+  std::vector<const ScriptClass*> FindFamily(std::string_view name) const;
+
+  const ScriptClass& Of(const std::type_info& info) { return Add(info); }
+  void Learn(const Type& type);
+
+ private:
+  ScriptClass& Add(const std::type_info& info);
+  ScriptClass& Add(std::string_view qualifiedName);
+  void Learn(const Signature& signature);
+  void AddMethod(Slot& slot);
+
+  std::map<std::string, ScriptClass, std::less<>> classes_;
+  std::multimap<std::string_view, ScriptClass*> byShortName_;
+  std::unordered_map<const std::type_info*, ScriptClass*> byInfo_;
+  std::unordered_set<const Type*> learnt_;
+};
+
+}  // namespace engine::script

@@ -1,0 +1,118 @@
+#include "engine/script/bridge/Library.h"
+
+#include <fmt/core.h>
+
+#include "engine/core/Log.h"
+#include "engine/script/bridge/Calls.h"
+#include "engine/script/bridge/Convert.h"
+
+namespace engine::script {
+namespace {
+
+// class(name): nil if there is none.
+int FindClass(lua_State* lua) {
+  const ScriptClass* found = State::Of(lua).classes.Find(TextAt(lua, 1));
+  found ? PushClass(lua, *found) : lua_pushnil(lua);
+  return 1;
+}
+
+// replace(class, method, function or nil)
+int Replace(lua_State* lua) {
+  State& state = State::Of(lua);
+  if (!lua_isnoneornil(lua, 3)) luaL_checktype(lua, 3, LUA_TFUNCTION);
+  const ScriptClass* given = ClassAt(lua, 1);
+  const auto family = state.classes.FindFamily(given ? given->qualifiedName : TextAt(lua, 1));
+  if (family.empty()) throw ScriptError(fmt::format("no class {}", TextAt(lua, 1)));
+
+  const auto function = lua_isfunction(lua, 3) && !state.closed ? Reference::To(lua, 3) : nullptr;
+  bool found = false;
+  for (const ScriptClass* each : family) {
+    const Overloads* overloads = each->OwnMethod(TextAt(lua, 2));
+    for (Slot* slot : overloads ? *overloads : Overloads()) {
+      if (slot->kind == SlotKind::Exposed) continue;
+      state.Replace(*slot, function);
+      found = true;
+    }
+  }
+  if (!found) throw ScriptError(fmt::format("{} has no hook {}", family.front()->Name(), TextAt(lua, 2)));
+  return 0;
+}
+
+// base(self, method, ...): inside a replacement, the method that the replaced one overrides.
+int CallBase(lua_State* lua) {
+  State& state = State::Of(lua);
+  const std::string name(TextAt(lua, 2));
+  Overloads running;
+  for (const ScriptClass* ancestor : state.classes.Of(*CheckBox(lua, 1).Resolve().info).lineage) {
+    const Overloads* overloads = ancestor->OwnMethod(name);
+    for (Slot* slot : overloads ? *overloads : Overloads())
+      if (slot->invokeBase && slot->replacement && slot->replacement == state.visits.back().function)
+        running.push_back(slot);
+  }
+  if (running.empty()) throw ScriptError("this is no replacement of an override named " + name);
+  lua_remove(lua, 2);
+  return CallCompiled(lua, running, &Slot::invokeBase);
+}
+
+// alive(x): false for nil and for what is destroyed or gone.
+int IsAlive(lua_State* lua) {
+  lua_pushboolean(lua, !ReadValue(lua, 1).IsNil());
+  return 1;
+}
+
+// start(function or routine)
+int Start(lua_State* lua) {
+  luaL_checkany(lua, 1);
+  Routine routine;
+  Read(lua, 1, TypeOf<Routine>(), &routine);
+  PushValue(lua, State::Of(lua).runner->Run(std::move(routine)));
+  return 1;
+}
+
+int Print(lua_State* lua) {
+  std::string line;
+  for (int i = 1, count = lua_gettop(lua); i <= count; ++i) {
+    line += i > 1 ? "\t" : "";
+    line += luaL_tolstring(lua, i, nullptr);
+    lua_pop(lua, 1);
+  }
+  Log::Info("{}", line);
+  return 0;
+}
+
+// The one searcher of `require`.
+int SearchModule(lua_State* lua) {
+  std::string name(TextAt(lua, 1));
+  const Machine::Loader& loader = State::Of(lua).loader;
+  const std::optional<std::string> source = loader ? loader(name) : std::nullopt;
+  if (!source) return 0;
+  if (luaL_loadbufferx(lua, source->data(), source->size(), ("@" + name).c_str(), "t") != LUA_OK) return lua_error(lua);
+  PushText(lua, name);
+  return 2;
+}
+
+constexpr luaL_Reg kFunctions[] = {{"class", Protected<FindClass>},
+                                   {"replace", Protected<Replace>},
+                                   {"base", Protected<CallBase>},
+                                   {"alive", Protected<IsAlive>},
+                                   {"start", Protected<Start>},
+                                   {"print", Protected<Print>},
+                                   {nullptr, nullptr}};
+
+}  // namespace
+
+void OpenLibrary(lua_State* lua) {
+  luaL_openlibs(lua);
+  OpenMembers(lua);
+  lua_pushglobaltable(lua);
+  luaL_setfuncs(lua, kFunctions, 0);
+
+  lua_getfield(lua, -1, "package");
+  lua_createtable(lua, 1, 0);
+  lua_pushcfunction(lua, Protected<SearchModule>);
+  lua_rawseti(lua, -2, 1);
+  lua_setfield(lua, -2, "searchers");
+  lua_pop(lua, 2);
+}
+
+}  // namespace engine::script

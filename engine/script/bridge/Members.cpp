@@ -1,0 +1,300 @@
+#include <fmt/core.h>
+
+#include "engine/script/bridge/Calls.h"
+#include "engine/script/bridge/Convert.h"
+#include "engine/script/bridge/Library.h"
+
+namespace engine::script {
+namespace {
+
+constexpr const char* kClassMetatable = "engine.Class";
+
+struct FoundField {
+  const Field* field = nullptr;
+  const std::type_info* owner = nullptr;
+
+  void* In(Instance object) const {
+    void* part = Upcast(object, *owner);
+    if (!part) throw ScriptError("the object has changed its class");
+    return static_cast<char*>(part) + field->offset;
+  }
+};
+
+// Private fields are listed with their underscore, which scripts leave out.
+FoundField FindField(const ScriptClass& searched, std::string_view name) {
+  for (const ScriptClass* ancestor : searched.lineage) {
+    if (!ancestor->type) continue;
+    for (const Field& field : ancestor->type->fields)
+      if (field.name == name || (field.name.ends_with('_') && field.name.substr(0, field.name.size() - 1) == name))
+        return {&field, ancestor->info};
+  }
+  return {};
+}
+
+// The property `colour` is read by Colour(), GetColour() or IsColour(), and written by SetColour().
+const Overloads* FindAccessor(const ScriptClass& searched, std::string_view property,
+                              std::initializer_list<std::string_view> prefixes) {
+  if (property.empty()) return nullptr;
+  for (const std::string_view prefix : prefixes) {
+    const char first = char(std::toupper(static_cast<unsigned char>(property.front())));
+    if (const Overloads* found = searched.Method(fmt::format("{}{}{}", prefix, first, property.substr(1))))
+      return found;
+  }
+  return nullptr;
+}
+
+[[noreturn]] void ThrowNoMember(const ScriptClass& searched, std::string_view name) {
+  throw ScriptError(fmt::format("{} has no member {}", searched.Name(), name));
+}
+
+// The stack holds the object or class, then the name.
+int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments) {
+  const std::string_view name = TextAt(lua, 2);
+  if (const Overloads* method = searched.Method(name)) {
+    PushMethod(lua, *method);
+    return 1;
+  }
+  const Overloads* getter = FindAccessor(searched, name, {"", "Get", "Is"});
+  if (!getter) ThrowNoMember(searched, name);
+  lua_settop(lua, keptArguments);
+  return CallCompiled(lua, *getter);
+}
+
+// The stack holds the object or class, the name and the value.
+int CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
+  const Overloads* setter = FindAccessor(searched, TextAt(lua, 2), {"Set"});
+  if (!setter) ThrowNoMember(searched, TextAt(lua, 2));
+  lua_remove(lua, 2);
+  if (isStatic) lua_remove(lua, 1);
+  CallCompiled(lua, *setter);
+  return 0;
+}
+
+int IndexRecord(lua_State* lua, const Box& box) {
+  const Instance object = box.Resolve();
+  const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
+  const FoundField found = FindField(searched, TextAt(lua, 2));
+  if (!found.field) return IndexMethods(lua, searched, 1);
+  if (!PushPlain(lua, found.field->type(), found.In(object)))
+    PushInPlace(lua, found.field->type(), [box, found] { return found.In(box.Resolve()); });
+  return 1;
+}
+
+int IndexList(lua_State* lua, const Box& box) {
+  const Type& type = *box.type;
+  const auto index = size_t(lua_tointeger(lua, 2) - 1);
+  if (index >= type.count(box.find())) return 0;
+  PushInPlace(lua, type.element(), [box, index] {
+    void* list = box.find();
+    if (index >= box.type->count(list)) throw ScriptError("the list has become shorter");
+    return box.type->at(list, index);
+  });
+  return 1;
+}
+
+std::shared_ptr<void> ReadKey(lua_State* lua, const Type& map) {
+  std::shared_ptr<void> key = NewValue(map.key());
+  Read(lua, 2, map.key(), key.get());
+  return key;
+}
+
+int IndexMap(lua_State* lua, const Box& box) {
+  const std::shared_ptr<void> key = ReadKey(lua, *box.type);
+  if (!box.type->find(box.find(), key.get(), false)) return 0;
+  PushInPlace(lua, box.type->element(), [box, key] {
+    void* value = box.type->find(box.find(), key.get(), false);
+    if (!value) throw ScriptError("the entry has been removed");
+    return value;
+  });
+  return 1;
+}
+
+int IndexBox(lua_State* lua) {
+  const Box& box = CheckBox(lua, 1);
+  if (box.type->kind == Kind::List) return IndexList(lua, box);
+  return box.type->kind == Kind::Map ? IndexMap(lua, box) : IndexRecord(lua, box);
+}
+
+// As with a table, one may append behind the last element and drop the last one by assigning nil.
+void AssignInList(lua_State* lua, const Type& type, void* list) {
+  const auto index = size_t(lua_tointeger(lua, 2) - 1);
+  const size_t count = type.count(list);
+  if (index > count) throw ScriptError("no such place in the list");
+  if (lua_isnil(lua, 3) && index + 1 >= count) return type.resize(list, index);
+  if (FitOf(lua, 3, type.element()) == Fit::None || (index == count && !type.element().make))
+    throw ScriptError(fmt::format("{} does not belong in a {}", Describe(lua, 3), NameOf(type)));
+  if (index == count) type.resize(list, count + 1);
+  Read(lua, 3, type.element(), type.at(list, index));
+}
+
+void AssignInMap(lua_State* lua, const Type& type, void* map) {
+  const std::shared_ptr<void> key = ReadKey(lua, type);
+  if (lua_isnil(lua, 3)) return type.remove(map, key.get());
+  if (FitOf(lua, 3, type.element()) == Fit::None)
+    throw ScriptError(fmt::format("{} does not belong in a {}", Describe(lua, 3), NameOf(type)));
+  Read(lua, 3, type.element(), type.find(map, key.get(), true));
+}
+
+// A setter comes before the field of its name: it may have more to do than store.
+int AssignInRecord(lua_State* lua, Instance object) {
+  const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
+  const FoundField found = FindField(searched, TextAt(lua, 2));
+  const Overloads* setter = FindAccessor(searched, TextAt(lua, 2), {"Set"});
+  if (!found.field || (setter && setter->front()->kind == SlotKind::Exposed)) return CallSetter(lua, searched, false);
+  Read(lua, 3, found.field->type(), found.In(object));
+  return 0;
+}
+
+int AssignInBox(lua_State* lua) {
+  const Box& box = CheckBox(lua, 1);
+  if (box.type->kind == Kind::Record) return AssignInRecord(lua, box.Resolve());
+  (box.type->kind == Kind::List ? AssignInList : AssignInMap)(lua, *box.type, box.find());
+  return 0;
+}
+
+int LengthOfBox(lua_State* lua) {
+  const Box& box = CheckBox(lua, 1);
+  if (box.type->kind == Kind::Record) throw ScriptError(Describe(lua, 1) + " has no length");
+  lua_pushinteger(lua, lua_Integer(box.type->count(box.find())));
+  return 1;
+}
+
+// The upvalues are the keys as they stood when the walk began, and the position in them.
+int NextInBox(lua_State* lua) {
+  const lua_Integer position = lua_tointeger(lua, lua_upvalueindex(2)) + 1;
+  lua_pushinteger(lua, position);
+  lua_replace(lua, lua_upvalueindex(2));
+  if (lua_rawgeti(lua, lua_upvalueindex(1), position) == LUA_TNIL) return 1;
+  lua_pushvalue(lua, -1);
+  lua_gettable(lua, 1);
+  return 2;
+}
+
+void PushKeys(lua_State* lua, const Box& box) {
+  lua_newtable(lua);
+  const auto append = [lua] { lua_rawseti(lua, -2, lua_Integer(lua_rawlen(lua, -2)) + 1); };
+  if (box.type->kind == Kind::Map) {
+    return box.type->each(box.find(), [&](const void* key, void*) {
+      if (PushPlain(lua, box.type->key(), const_cast<void*>(key))) append();
+    });
+  }
+  if (box.type->kind == Kind::List) {
+    for (size_t i = 1; i <= box.type->count(box.find()); ++i) {
+      lua_pushinteger(lua, lua_Integer(i));
+      append();
+    }
+    return;
+  }
+  const auto& lineage = State::Of(lua).classes.Of(*box.Resolve().info).lineage;
+  for (auto ancestor = lineage.rbegin(); ancestor != lineage.rend(); ++ancestor) {
+    if (!(*ancestor)->type) continue;
+    for (const Field& field : (*ancestor)->type->fields) {
+      PushText(lua, field.name);
+      append();
+    }
+  }
+}
+
+int PairsOfBox(lua_State* lua) {
+  PushKeys(lua, CheckBox(lua, 1));
+  lua_pushinteger(lua, 0);
+  lua_pushcclosure(lua, Protected<NextInBox>, 2);
+  lua_pushvalue(lua, 1);
+  return 2;
+}
+
+int BoxesEqual(lua_State* lua) {
+  const Box* first = BoxAt(lua, 1);
+  const Box* second = BoxAt(lua, 2);
+  const Instance object = first && second ? first->TryResolve() : Instance();
+  lua_pushboolean(lua, object.address && object == second->TryResolve());
+  return 1;
+}
+
+int BoxToString(lua_State* lua) {
+  PushText(lua, Describe(lua, 1));
+  return 1;
+}
+
+// A finalizer of the script's may still use it afterwards.
+int CollectBox(lua_State* lua) {
+  auto& box = const_cast<Box&>(CheckBox(lua, 1));
+  box = {box.type};
+  return 0;
+}
+
+const ScriptClass& CheckClass(lua_State* lua) {
+  return **static_cast<const ScriptClass**>(luaL_checkudata(lua, 1, kClassMetatable));
+}
+
+int IndexClass(lua_State* lua) {
+  const ScriptClass& searched = CheckClass(lua);
+  const std::string_view name = TextAt(lua, 2);
+  if (const auto member = searched.type ? EnumValue(*searched.type, name) : std::nullopt) {
+    lua_pushinteger(lua, *member);
+    return 1;
+  }
+  if (const ScriptClass* nested = State::Of(lua).classes.Find(fmt::format("{}.{}", searched.qualifiedName, name))) {
+    PushClass(lua, *nested);
+    return 1;
+  }
+  return IndexMethods(lua, searched, 0);
+}
+
+int AssignInClass(lua_State* lua) {
+  return CallSetter(lua, CheckClass(lua), true);
+}
+
+int CallClass(lua_State* lua) {
+  const ScriptClass& made = CheckClass(lua);
+  lua_remove(lua, 1);
+  return Construct(lua, made);
+}
+
+int ClassToString(lua_State* lua) {
+  PushText(lua, CheckClass(lua).Name());
+  return 1;
+}
+
+constexpr luaL_Reg kBoxFunctions[] = {{"__index", Protected<IndexBox>},  {"__newindex", Protected<AssignInBox>},
+                                      {"__len", Protected<LengthOfBox>}, {"__pairs", Protected<PairsOfBox>},
+                                      {"__eq", Protected<BoxesEqual>},   {"__tostring", Protected<BoxToString>},
+                                      {"__gc", Protected<CollectBox>},   {nullptr, nullptr}};
+
+constexpr luaL_Reg kClassFunctions[] = {{"__index", Protected<IndexClass>},
+                                        {"__newindex", Protected<AssignInClass>},
+                                        {"__call", Protected<CallClass>},
+                                        {"__tostring", Protected<ClassToString>},
+                                        {nullptr, nullptr}};
+
+}  // namespace
+
+void OpenMembers(lua_State* lua) {
+  luaL_newmetatable(lua, kBoxMetatable);
+  luaL_setfuncs(lua, kBoxFunctions, 0);
+  luaL_newmetatable(lua, kClassMetatable);
+  luaL_setfuncs(lua, kClassFunctions, 0);
+
+  luaL_newmetatable(lua, kEntryBoxes);
+  lua_pushliteral(lua, "v");
+  lua_setfield(lua, -2, "__mode");
+  lua_pushvalue(lua, -1);
+  lua_setmetatable(lua, -2);
+  lua_pop(lua, 3);
+}
+
+void PushClass(lua_State* lua, const ScriptClass& pushed) {
+  if (lua_rawgetp(lua, LUA_REGISTRYINDEX, &pushed) != LUA_TNIL) return;
+  lua_pop(lua, 1);
+  *static_cast<const ScriptClass**>(lua_newuserdatauv(lua, sizeof(ScriptClass*), 0)) = &pushed;
+  luaL_setmetatable(lua, kClassMetatable);
+  lua_pushvalue(lua, -1);
+  lua_rawsetp(lua, LUA_REGISTRYINDEX, &pushed);
+}
+
+const ScriptClass* ClassAt(lua_State* lua, int index) {
+  void* found = lua_type(lua, index) == LUA_TUSERDATA ? luaL_testudata(lua, index, kClassMetatable) : nullptr;
+  return found ? *static_cast<const ScriptClass**>(found) : nullptr;
+}
+
+}  // namespace engine::script

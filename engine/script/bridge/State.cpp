@@ -1,0 +1,128 @@
+#include "engine/script/bridge/State.h"
+
+#include "engine/script/bridge/Box.h"
+
+namespace engine::script {
+namespace {
+
+constexpr int kStackRoom = 64;
+
+// The message handler: it runs where the error was raised, while the stack is still there.
+int KeepError(lua_State* lua) {
+  *static_cast<ScriptError*>(lua_touserdata(lua, lua_upvalueindex(1))) = ErrorOf(lua, lua, 1);
+  return 1;
+}
+
+}  // namespace
+
+State::State() : lua(luaL_newstate()) {
+  if (!lua) throw ScriptError("no memory for a script machine");
+  *static_cast<State**>(lua_getextraspace(lua)) = this;
+}
+
+State::~State() {
+  lua_close(lua);
+}
+
+void State::Replace(Slot& slot, std::shared_ptr<Reference> function) {
+  slot.replacement = function.get();
+  replacements[&slot] = std::move(function);
+}
+
+void State::Close() {
+  closed = true;
+  for (const auto& [slot, function] : replacements)
+    if (slot->replacement == function.get()) slot->replacement = nullptr;
+}
+
+std::shared_ptr<Reference> Reference::To(lua_State* lua, int index) {
+  std::weak_ptr<Reference>& known = State::Of(lua).references[lua_topointer(lua, index)];
+  std::shared_ptr<Reference> reference = known.lock();
+  if (!reference) known = reference = std::make_shared<Reference>(lua, index);
+  return reference;
+}
+
+Reference::Reference(lua_State* lua, int index)
+    : state_(State::Of(lua).weak_from_this()), address_(lua_topointer(lua, index)), luaType_(lua_type(lua, index)) {
+  lua_pushvalue(lua, index);
+  key_ = luaL_ref(lua, LUA_REGISTRYINDEX);
+}
+
+Reference::~Reference() {
+  const auto state = Owner();
+  if (!state || !lua_checkstack(state->lua, 2)) return;
+  state->references.erase(address_);
+  luaL_unref(state->lua, LUA_REGISTRYINDEX, key_);
+}
+
+std::shared_ptr<State> Reference::Owner() const {
+  auto state = state_.lock();
+  return state && !state->closed ? state : nullptr;
+}
+
+void Reference::Push(lua_State* lua) const {
+  if (state_.lock().get() == &State::Of(lua))
+    lua_rawgeti(lua, LUA_REGISTRYINDEX, key_);
+  else
+    lua_pushnil(lua);
+}
+
+bool Reference::IsAlive() const {
+  return luaType_ == LUA_TUSERDATA ? Object().address != nullptr : Owner() != nullptr;
+}
+
+bool Reference::Takes(size_t count) const {
+  if (!IsFunction() || !Owner()) return false;
+  const Visit visit(Owner());
+  Push(visit.Lua());
+  lua_Debug function;
+  lua_getinfo(visit.Lua(), ">u", &function);
+  return function.isvararg ? count >= function.nparams : count == function.nparams;
+}
+
+Instance Reference::Object() const {
+  if (luaType_ != LUA_TUSERDATA || !Owner()) return {};
+  const Visit visit(Owner());
+  Push(visit.Lua());
+  const Box* box = BoxAt(visit.Lua(), -1);
+  return box ? box->TryResolve() : Instance();
+}
+
+std::string Reference::TypeName() const {
+  if (const Instance object = Object(); object.address) return std::string(ShortName(QualifiedName(*object.info)));
+  const auto state = Owner();
+  return state ? lua_typename(state->lua, luaType_) : "nil";
+}
+
+Visit::Visit(std::shared_ptr<State> state, const Reference* function)
+    : state_(std::move(state)), base_(lua_gettop(state_->lua)) {
+  if (!lua_checkstack(state_->lua, kStackRoom)) throw ScriptError("stack overflow");
+  state_->visits.push_back({++state_->visitCount, function});
+}
+
+Visit::~Visit() {
+  state_->visits.pop_back();
+  lua_settop(state_->lua, base_);
+}
+
+void Visit::Call(int arguments, int results) const {
+  lua_State* lua = Lua();
+  const int handler = lua_gettop(lua) - arguments;
+  ScriptError error("stack overflow, or out of memory");  // when even the handler cannot run
+  lua_pushlightuserdata(lua, &error);
+  lua_pushcclosure(lua, KeepError, 1);
+  lua_insert(lua, handler);
+  if (lua_pcall(lua, arguments, results, handler) != LUA_OK) throw error;
+  lua_remove(lua, handler);
+}
+
+ScriptError ErrorOf(lua_State* lua, lua_State* failed, int level) {
+  const std::string message =
+      lua_isstring(failed, -1) ? lua_tostring(failed, -1) : std::string("error: a ") + luaL_typename(failed, -1);
+  luaL_traceback(lua, failed, nullptr, level);
+  ScriptError error(message, lua_tostring(lua, -1));
+  lua_pop(lua, 1);
+  return error;
+}
+
+}  // namespace engine::script

@@ -1,0 +1,106 @@
+// The inside of a Machine, and the two ways compiled code holds on to it: a Reference to one of its values, and a
+// Visit for the length of a call.
+#pragma once
+
+#include <lua5.4/lua.hpp>
+
+#include "engine/scene/Component.h"
+#include "engine/script/Machine.h"
+#include "engine/script/bridge/ClassIndex.h"
+
+namespace engine::script {
+
+struct State : std::enable_shared_from_this<State> {
+  struct OpenVisit {
+    uint64_t serial = 0;
+    const Reference* function = nullptr;
+  };
+
+  // What a script function returned, kept while compiled code reads it.
+  struct KeptResult {
+    std::shared_ptr<void> value{};
+    std::shared_ptr<Reference> source{};
+  };
+
+  State();
+  ~State();
+
+  static State& Of(lua_State* lua) { return **static_cast<State**>(lua_getextraspace(lua)); }
+
+  void Replace(Slot& slot, std::shared_ptr<Reference> function);
+  void Close();
+
+  lua_State* lua = nullptr;
+  bool closed = false;
+  ClassIndex classes;
+  Machine::Loader loader;
+  Ref<Component> runner;
+  std::vector<OpenVisit> visits;
+  uint64_t visitCount = 0;
+  std::unordered_map<Slot*, std::shared_ptr<Reference>> replacements;
+  std::unordered_map<const void*, std::weak_ptr<Reference>> references;  // by the address of the Lua value
+  std::unordered_map<const void*, KeptResult> keptResults;
+};
+
+// Keeps a function, table or object of a machine from being collected. One Lua value has one Reference, so that a
+// listener can be taken off again.
+class Reference {
+ public:
+  static std::shared_ptr<Reference> To(lua_State* lua, int index);
+
+  Reference(lua_State* lua, int index);
+  Reference(const Reference&) = delete;
+  ~Reference();
+
+  std::shared_ptr<State> Owner() const;  // none once the machine is closed
+  void Push(lua_State* lua) const;       // nil in any other machine
+
+  bool IsAlive() const;  // false also for a destroyed object
+  bool IsFunction() const { return luaType_ == LUA_TFUNCTION; }
+  bool Takes(size_t count) const;
+  Instance Object() const;  // the compiled object it stands for, if any
+  std::string TypeName() const;
+
+ private:
+  std::weak_ptr<State> state_;
+  const void* address_;
+  int luaType_;
+  int key_;
+};
+
+// Compiled code enters the machine. Plain pointers that scripts get during a visit are theirs until it ends; then the
+// stack is as before, too.
+class Visit {
+ public:
+  explicit Visit(std::shared_ptr<State> state, const Reference* function = nullptr);
+  Visit(const Visit&) = delete;
+  ~Visit();
+
+  lua_State* Lua() const { return state_->lua; }
+  int Base() const { return base_; }
+
+  // Calls the function below the arguments on the stack. Throws ScriptError.
+  void Call(int arguments, int results) const;
+
+ private:
+  std::shared_ptr<State> state_;
+  int base_;
+};
+
+// The error at the top of a failed thread's stack, with that thread's traceback.
+ScriptError ErrorOf(lua_State* lua, lua_State* failed, int level);
+
+// Every function that Lua calls is wrapped in this: it turns exceptions into errors at the script's line.
+template <int (*kFunction)(lua_State*)>
+int Protected(lua_State* lua) {
+  try {
+    return kFunction(lua);
+  } catch (const std::exception& error) {
+    luaL_where(lua, 1);
+    lua_pushstring(lua, error.what());
+  }
+  lua_concat(lua, 2);
+  return lua_error(lua);
+}
+
+}  // namespace engine::script
