@@ -1,0 +1,43 @@
+#include "services/Faults.h"
+
+#include <algorithm>
+
+namespace services {
+
+void Faults::DropAt(std::string step, int times) {
+  Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Drop});
+}
+
+void Faults::AnswerLate(std::string step, std::chrono::milliseconds delay, int times) {
+  Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Late, .delay = delay});
+}
+
+void Faults::AnswerWith(std::string step, int code, int times) {
+  Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Code, .code = code});
+}
+
+void Faults::AnswerText(std::string step, std::string text, int times) {
+  Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Text, .text = std::move(text)});
+}
+
+void Faults::Clear() {
+  const std::lock_guard lock(mutex_);
+  waiting_.clear();
+  lineDelay_ = std::chrono::milliseconds::zero();
+}
+
+std::optional<Fault> Faults::Take(const std::string& step) {
+  const std::lock_guard lock(mutex_);
+  const auto found = std::find_if(waiting_.begin(), waiting_.end(), [&](const Fault& f) { return f.step == step; });
+  if (found == waiting_.end()) return std::nullopt;
+  const Fault fault = *found;
+  if (--found->times <= 0) waiting_.erase(found);
+  return fault;
+}
+
+void Faults::Add(Fault fault) {
+  const std::lock_guard lock(mutex_);
+  waiting_.push_back(std::move(fault));
+}
+
+}  // namespace services

@@ -1,0 +1,52 @@
+// Lets tests make the servers misbehave. A step is a route ("connector.loginHandler.login"), a handshake
+// ("gate.handshake", "connector.handshake", "gate_chat.handshake", "connector_chat.handshake") or the path of an HTTP
+// request ("/servers"). Each fault acts the next `times` that its step comes up. Usable from any thread.
+#pragma once
+
+#include <atomic>
+#include <chrono>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace services {
+
+struct Fault {
+  enum class Kind { Drop, Late, Code, Text };
+
+  std::string step{};
+  int times = 1;
+  Kind kind = Kind::Drop;
+  std::chrono::milliseconds delay{};
+  int code = 0;
+  std::string text{};
+};
+
+class Faults {
+ public:
+  // The line is cut instead of the step being carried out. An HTTP answer is cut after half its bytes.
+  void DropAt(std::string step, int times = 1);
+  // The step is carried out at once, but its answer waits.
+  void AnswerLate(std::string step, std::chrono::milliseconds delay, int times = 1);
+  // The step is refused with this code; over HTTP it is the status.
+  void AnswerWith(std::string step, int code, int times = 1);
+  // The step is answered with this body, which need not make sense.
+  void AnswerText(std::string step, std::string text, int times = 1);
+  // Every reply and push takes this long from now on.
+  void DelayLines(std::chrono::milliseconds delay) { lineDelay_ = delay; }
+  void Clear();
+
+  // For the servers.
+  std::optional<Fault> Take(const std::string& step);
+  std::chrono::milliseconds LineDelay() const { return lineDelay_; }
+
+ private:
+  void Add(Fault fault);
+
+  std::mutex mutex_;
+  std::vector<Fault> waiting_;
+  std::atomic<std::chrono::milliseconds> lineDelay_{};
+};
+
+}  // namespace services

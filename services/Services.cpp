@@ -1,0 +1,168 @@
+#include "services/Services.h"
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "services/lines/GameServer.h"
+#include "services/lines/Gates.h"
+#include "services/motel/NewAccount.h"
+#include "services/web/Authority.h"
+#include "services/web/WebServer.h"
+
+namespace services {
+namespace {
+
+std::unique_ptr<PrivateFile> LockFolder(const std::filesystem::path& folder) {
+  std::filesystem::create_directories(folder);
+  auto lock = std::make_unique<PrivateFile>(folder / "lock");
+  if (!lock->TryLock()) throw std::runtime_error(folder.parent_path().string() + " is in use; choose another --home");
+  return lock;
+}
+
+}  // namespace
+
+struct Services::State {
+  explicit State(const Options& options)
+      : folder(std::filesystem::absolute(options.home) / "services"),
+        lock(LockFolder(folder)),
+        design(options.content.empty() ? engine::Files::Package() : options.content),
+        accounts(folder / "accounts.jsonl"),
+        authority(folder),
+        web(std::make_unique<WebServer>(authority, faults)) {
+    loop.Call([&] {  // on the servers' thread, which so never meets one that is half made
+      game.emplace(loop, faults, accounts, design, options.speed, options.gameMasters);
+      gate.emplace(loop, faults, game->Port(), web->Port());
+      chat.emplace(loop, faults, accounts);
+      chatGate.emplace(loop, faults, chat->Port());
+    });
+  }
+
+  ~State() {
+    web.reset();  // its handlers wait for the loop
+    loop.Stop();
+  }
+
+  Login ByName(const std::string& name) {
+    if (CheckName(design, name) != Code::Ok)
+      return {.refusal = "Please choose a shorter, plain name.\n请换一个简短的名字。"};
+    Account* account = accounts.FindByName(name);
+    if (!account) account = &accounts.Add(NewAccount(design, accounts, name));
+    return {account->userID, accounts.IssueToken(*account), account->nickname};
+  }
+
+  Login ByToken(const std::string& token) {
+    const Account* account = accounts.FindByToken(token);
+    if (!account) return {.refusal = "Please sign in again.\n请重新登录。"};
+    return {account->userID, token, account->nickname};
+  }
+
+  template <class Work>
+  auto OnLoop(Work work) {
+    decltype(work()) result{};
+    loop.Call([&] { result = work(); });
+    return result;
+  }
+
+  std::filesystem::path folder;
+  std::unique_ptr<PrivateFile> lock;
+  Design design;
+  AccountStore accounts;
+  Authority authority;
+  services::Faults faults;
+  engine::SocketLoop loop;
+  std::unique_ptr<WebServer> web;
+  std::optional<GameServer> game;
+  std::optional<Gate> gate;
+  std::optional<ChatServer> chat;
+  std::optional<ChatGate> chatGate;
+};
+
+Services::Services(Options options) : state_(std::make_unique<State>(options)) {
+  State* state = state_.get();
+  AddDirectoryRoutes(Web(), GatePort(), ChatGatePort());
+  AddLoginRoutes(Web(),
+                 {[state](const std::string& name) { return state->OnLoop([&] { return state->ByName(name); }); },
+                  [state](const std::string& key) { return state->OnLoop([&] { return state->ByToken(key); }); }});
+  AddLogRoutes(Web(), state->folder / "reports.log");
+  Web().Route("/startup", [log = Url("/log")](const WebRequest&) {
+    return WebReply{.body = ToJsonText(json::object{{"logserver", log}})};
+  });
+
+  const json::object settings{{"urlRes", Url("/startup")}, {"urlDir", Url()}, {"authority", AuthorityFile().string()}};
+  ReplacePrivateFile(options.home / "settings.json", ToJsonText(settings) + '\n');
+}
+
+Services::~Services() {
+  try {
+    DropLines();  // saves those who are online
+  } catch (const std::exception& error) {
+    engine::Log::Error("The accounts were not saved: {}", error.what());
+  }
+}
+
+std::string Services::Url(const std::string& path) const {
+  return state_->web->Url(path);
+}
+
+std::filesystem::path Services::AuthorityFile() const {
+  return state_->authority.CertificateFile();
+}
+
+int Services::GatePort() const {
+  return state_->gate->Port();
+}
+
+int Services::GamePort() const {
+  return state_->game->Port();
+}
+
+int Services::ChatGatePort() const {
+  return state_->chatGate->Port();
+}
+
+WebServer& Services::Web() {
+  return *state_->web;
+}
+
+Login Services::SignIn(const std::string& name) {
+  return state_->OnLoop([&] { return state_->ByName(name); });
+}
+
+Faults& Services::Faults() {
+  return state_->faults;
+}
+
+void Services::DropLines() {
+  state_->loop.Call([&] {
+    state_->game->DropAll();
+    state_->gate->DropAll();
+    state_->chat->DropAll();
+    state_->chatGate->DropAll();
+  });
+}
+
+void Services::Kick(const std::string& userID, int reason) {
+  state_->loop.Call([&] { state_->game->KickUser(userID, reason); });
+}
+
+void Services::Push(const std::string& userID, const std::string& name, const json::object& body) {
+  state_->loop.Call([&] { state_->game->PushToUser(userID, name, body); });
+}
+
+void Services::SkipTime(int seconds) {
+  state_->loop.Call([&] { state_->game->SkipTime(seconds); });
+}
+
+void Services::WithAccount(const std::string& userID, const std::function<void(Account&)>& readOrChange) {
+  state_->loop.Call([&] {
+    Account* account = state_->accounts.Find(userID);
+    if (!account) throw std::invalid_argument("no account " + userID);
+    readOrChange(*account);
+    state_->accounts.Save(*account);
+  });
+}
+
+size_t Services::PlayersOnline() {
+  return state_->OnLoop([&] { return state_->game->PlayersOnline(); });
+}
+
+}  // namespace services

@@ -1,0 +1,45 @@
+#include "services/accounts/PrivateFile.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <system_error>
+
+#include "engine/core/Files.h"
+
+namespace services {
+namespace {
+
+[[noreturn]] void Fail(const std::filesystem::path& path) {
+  throw std::system_error(errno, std::generic_category(), "cannot write " + path.string());
+}
+
+}  // namespace
+
+PrivateFile::PrivateFile(const std::filesystem::path& path)
+    : path_(path), descriptor_(open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, S_IRUSR | S_IWUSR)) {
+  if (descriptor_ < 0) Fail(path_);
+}
+
+PrivateFile::~PrivateFile() {
+  close(descriptor_);
+}
+
+void PrivateFile::Append(std::string_view bytes) {
+  while (!bytes.empty()) {
+    const ssize_t written = write(descriptor_, bytes.data(), bytes.size());
+    if (written < 0 && errno != EINTR) Fail(path_);
+    if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
+  }
+}
+
+bool PrivateFile::TryLock() {
+  return flock(descriptor_, LOCK_EX | LOCK_NB) == 0;
+}
+
+void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes) {
+  if (!engine::Files::Replace(path, bytes, engine::Files::Access::OwnerOnly)) Fail(path);
+}
+
+}  // namespace services

@@ -1,0 +1,100 @@
+#include "services/lines/LineServer.h"
+
+#include <boost/json/parse.hpp>
+
+#include "engine/core/Log.h"
+#include "services/Faults.h"
+
+namespace services {
+
+using engine::Frame;
+using engine::FrameKind;
+
+LineServer::LineServer(engine::SocketLoop& loop, Faults& faults, std::string type)
+    : loop_(loop),
+      faults_(faults),
+      type_(std::move(type)),
+      port_(loop.Listen([this](std::shared_ptr<engine::Line> line) { Accept(std::move(line)); })) {}
+
+void LineServer::DropAll() {
+  while (!peers_.empty()) Drop(peers_.front());
+}
+
+void LineServer::Push(Peer& peer, const std::string& name, const json::object& body) {
+  Frame push{FrameKind::Push, 0, name, ToJsonText(body)};
+  if (&peer == answering_) return behindAnswer_.push_back(std::move(push));
+  Send(peer, {std::move(push)});
+}
+
+void LineServer::Kick(Peer& peer, int reason) {
+  peer.line->Send({FrameKind::Kick, 0, "", ToJsonText(json::object{{"reason", reason}})});
+  Drop(peer);
+}
+
+void LineServer::Accept(std::shared_ptr<engine::Line> line) {
+  Peer& peer = peers_.emplace_back();
+  peer.line = std::move(line);
+  peer.line->received = [this, &peer](const Frame& frame) { Receive(peer, frame); };
+  peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { Drop(peer); };
+}
+
+void LineServer::Receive(Peer& peer, const Frame& frame) {
+  const bool handshake = frame.kind == FrameKind::Handshake;
+  if (!handshake && frame.kind != FrameKind::Request) return Drop(peer);
+  const std::optional<Fault> fault = faults_.Take(handshake ? type_ + ".handshake" : frame.name);
+  const auto is = [&](Fault::Kind kind) { return fault && fault->kind == kind; };
+  if (is(Fault::Kind::Drop)) return Drop(peer);
+  if (is(Fault::Kind::Text)) return Send(peer, {{FrameKind::Reply, frame.id, "", fault->text}});
+
+  answering_ = &peer;
+  Answer answer = is(Fault::Kind::Code) ? static_cast<Code>(fault->code) : Handle(peer, frame);
+  answering_ = nullptr;
+  answer.body["code"] = static_cast<int>(answer.code);
+  if (handshake) answer.body["type"] = type_;
+
+  std::vector<Frame> frames = std::exchange(behindAnswer_, {});
+  frames.insert(frames.begin(), {FrameKind::Reply, frame.id, "", ToJsonText(answer.body)});
+  Send(peer, std::move(frames), fault ? fault->delay : std::chrono::milliseconds::zero());
+}
+
+Answer LineServer::Handle(Peer& peer, const Frame& frame) {
+  json::error_code error;
+  const json::value body = json::parse(frame.body, error);
+  if (!body.is_object()) return Code::BadRequest;
+  try {
+    if (frame.kind == FrameKind::Request) {
+      return peer.greeted ? Serve(peer, frame.name, body.get_object()) : Code::NotSignedIn;
+    }
+    if (peer.greeted) return Code::BadRequest;
+    Answer answer = Greet(peer, body.get_object());
+    peer.greeted = answer.code == Code::Ok;
+    return answer;
+  } catch (const std::exception& failure) {
+    engine::Log::Error("The {} failed at \"{}\": {}", type_, frame.name, failure.what());
+    return Code::ServerError;
+  }
+}
+
+void LineServer::Send(Peer& peer, std::vector<Frame> frames, std::chrono::milliseconds delay) {
+  auto send = [line = peer.line, frames = std::move(frames)] {
+    for (const Frame& frame : frames) line->Send(frame);
+  };
+  delay += faults_.LineDelay();
+  if (delay.count() == 0) return send();
+  loop_.After(delay, std::move(send));
+}
+
+void LineServer::Drop(Peer& peer) {
+  std::list<Peer> leaving;  // off the list first, whatever Left does
+  const auto place = std::find_if(peers_.begin(), peers_.end(), [&](const Peer& other) { return &other == &peer; });
+  leaving.splice(leaving.end(), peers_, place);
+  peer.line->Close();
+  Left(peer);
+}
+
+std::string TextAt(const json::object& message, std::string_view key) {
+  const json::value* value = message.if_contains(key);
+  return value && value->is_string() ? std::string(value->get_string()) : "";
+}
+
+}  // namespace services

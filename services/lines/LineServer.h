@@ -1,0 +1,61 @@
+// What the socket servers share: a port, its peers, the handshake that must come first, and the faults of tests.
+// Everything here runs on the loop's thread.
+#pragma once
+
+#include <list>
+
+#include "engine/socket/SocketLoop.h"
+#include "services/Answer.h"
+
+namespace services {
+
+class Faults;
+
+struct Peer {
+  std::shared_ptr<engine::Line> line{};
+  bool greeted = false;
+  std::string userID{};  // whose token the handshake showed
+  bool signedIn = false;
+};
+
+class LineServer {
+ public:
+  LineServer(const LineServer&) = delete;
+  virtual ~LineServer() = default;
+
+  int Port() const { return port_; }
+  void DropAll();
+
+ protected:
+  // The type is what the handshake answers, such as "gate".
+  LineServer(engine::SocketLoop& loop, Faults& faults, std::string type);
+
+  virtual Answer Greet(Peer& peer, const json::object& user) = 0;
+  virtual Answer Serve(Peer& peer, const std::string& route, const json::object& body) = 0;
+  virtual void Left(Peer&) {}
+
+  // A push to the peer that is being answered follows the answer.
+  void Push(Peer& peer, const std::string& name, const json::object& body);
+  // The peer is gone when this returns; not for the one that is being answered.
+  void Kick(Peer& peer, int reason);
+
+ private:
+  void Accept(std::shared_ptr<engine::Line> line);
+  void Receive(Peer& peer, const engine::Frame& frame);
+  Answer Handle(Peer& peer, const engine::Frame& frame);
+  void Send(Peer& peer, std::vector<engine::Frame> frames, std::chrono::milliseconds delay = {});
+  void Drop(Peer& peer);
+
+  engine::SocketLoop& loop_;
+  Faults& faults_;
+  std::string type_;
+  std::list<Peer> peers_;
+  Peer* answering_ = nullptr;
+  std::vector<engine::Frame> behindAnswer_;
+  int port_;
+};
+
+// The text under a key of a message from outside; empty if there is none.
+std::string TextAt(const json::object& message, std::string_view key);
+
+}  // namespace services

@@ -1,0 +1,113 @@
+// marrowick-services: runs the local servers until it is told to stop, or for as long as a command runs.
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <iostream>
+#include <optional>
+
+#include "services/Services.h"
+
+namespace {
+
+constexpr const char* kUsage = R"(usage: marrowick-services --home DIR [options] [-- COMMAND...]
+  --home DIR      the player's folder: gets settings.json and the accounts
+  --content DIR   the design tables, if not those of this checkout
+  --speed FACTOR  seconds of the game in a real one
+  --gm NAME       lets this account use the game master's routes
+  -- COMMAND...   runs the command once the servers answer, and ends with it
+)";
+
+struct Arguments {
+  services::Options options;
+  char** command = nullptr;
+};
+
+std::optional<Arguments> Parse(char** words) {
+  Arguments arguments;
+  for (; *words; words += 2) {
+    const std::string name = words[0];
+    if (!words[1]) return std::nullopt;
+    if (name == "--") {
+      arguments.command = words + 1;
+      break;
+    }
+    if (name == "--home") {
+      arguments.options.home = words[1];
+    } else if (name == "--content") {
+      arguments.options.content = words[1];
+    } else if (name == "--speed") {
+      arguments.options.speed = std::atof(words[1]);
+    } else if (name == "--gm") {
+      arguments.options.gameMasters.push_back(words[1]);
+    } else {
+      return std::nullopt;
+    }
+  }
+  const bool saneSpeed = arguments.options.speed > 0 && arguments.options.speed <= 1e6;
+  if (arguments.options.home.empty() || !saneSpeed) return std::nullopt;
+  return arguments;
+}
+
+// The command gets neither our blocked signals nor our sockets.
+pid_t Spawn(char** command) {
+  sigset_t none;
+  sigemptyset(&none);
+  posix_spawnattr_t attributes;
+  posix_spawnattr_init(&attributes);
+  posix_spawnattr_setsigmask(&attributes, &none);
+  posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSIGMASK);
+  posix_spawn_file_actions_t files;
+  posix_spawn_file_actions_init(&files);
+  posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
+
+  pid_t child = 0;
+  const int error = posix_spawnp(&child, command[0], &files, &attributes, command, environ);
+  posix_spawn_file_actions_destroy(&files);
+  posix_spawnattr_destroy(&attributes);
+  if (error) throw std::runtime_error(std::string("cannot start ") + command[0] + ": " + std::strerror(error));
+  return child;
+}
+
+int WaitFor(pid_t child, const sigset_t& signals) {
+  int status = 0;
+  do {
+    int signal = 0;
+    sigwait(&signals, &signal);
+    if (signal != SIGCHLD) kill(child, signal);
+  } while (waitpid(child, &status, WNOHANG) == 0);
+  if (WIFEXITED(status)) return WEXITSTATUS(status);
+  std::cerr << "The game ended: " << strsignal(WTERMSIG(status)) << '\n';
+  return 128 + WTERMSIG(status);
+}
+
+int Run(const Arguments& arguments) {
+  sigset_t signals;  // blocked before any thread starts, so that only sigwait gets them
+  sigemptyset(&signals);
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGCHLD}) sigaddset(&signals, signal);
+  pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+
+  const services::Services services(arguments.options);
+  std::cout << "Local services at " << services.Url() << std::endl;
+  if (arguments.command) return WaitFor(Spawn(arguments.command), signals);
+  int signal = 0;
+  return sigwait(&signals, &signal);
+}
+
+}  // namespace
+
+int main(int, char** words) {
+  const std::optional<Arguments> arguments = Parse(words + 1);
+  if (!arguments) {
+    std::cerr << kUsage;
+    return 2;
+  }
+  try {
+    return Run(*arguments);
+  } catch (const std::exception& error) {
+    std::cerr << "marrowick-services: " << error.what() << '\n';
+    return 1;
+  }
+}

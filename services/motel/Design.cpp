@@ -1,0 +1,47 @@
+#include "services/motel/Design.h"
+
+#include "engine/core/Files.h"
+#include "game/data/tables/rows/Item_Fix.h"
+
+namespace services {
+namespace {
+
+constexpr std::string_view kTablePaths[] = {
+#define TABLE(Row, path, key) path,
+#include "game/data/tables/rows/TableList.def"
+#undef TABLE
+};
+
+// The file of a kind of item begins with the kind's number.
+bool IsItemTable(std::string_view path, int type) {
+  const std::string start = "ItemDataBase/" + std::to_string(type);
+  return path.starts_with(start) && !std::isdigit(static_cast<unsigned char>(path[start.size()]));
+}
+
+}  // namespace
+
+Design::Design(std::filesystem::path content) : content_(std::move(content)) {
+  dayRules = engine::FromJson<DayRules>(ServiceFile("DayRules.json"));
+}
+
+bool Design::HasItem(int type, int id) const {
+  for (const std::string_view path : kTablePaths) {
+    if (!IsItemTable(path, type)) continue;
+    if (!items_.contains(type)) items_[type] = game::ParseTable<game::Item_Fix>(ReadTable(path));
+    return items_[type].Contains(id);
+  }
+  return false;
+}
+
+boost::json::value Design::ServiceFile(const std::string& name) const {
+  const std::filesystem::path file = content_ / "Services" / name;
+  const std::optional<std::string> text = engine::Files::ReadText(file);
+  if (!text) throw std::runtime_error("cannot read " + file.string());
+  return engine::ParseJson(*text);
+}
+
+std::string Design::ReadTable(std::string_view path) const {
+  return engine::Files::ReadText(content_ / "DataSheet" / path).value_or("");
+}
+
+}  // namespace services

@@ -1,0 +1,76 @@
+// The design tables as the servers read them: the game's own files, each loaded on first use. Servers' thread only.
+#pragma once
+
+#include <filesystem>
+#include <map>
+
+#include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/TableFile.h"
+
+namespace game {
+struct Item_Fix;
+}
+
+namespace services {
+
+// content/Services/DayRules.json
+struct DayRules {
+  int nightfallWait = 0, daybreakWait = 0;
+  FIELDS(DayRules, nightfallWait, daybreakWait)
+};
+
+class Design {
+ public:
+  explicit Design(std::filesystem::path content);
+
+  template <class Row>
+  const game::Table<Row>& All() const {
+    std::shared_ptr<void>& table = tables_[game::TableOf<Row>::kId];
+    if (!table) table = std::make_shared<game::Table<Row>>(game::ParseTable<Row>(ReadTable(game::kTablePath<Row>)));
+    return *static_cast<const game::Table<Row>*>(table.get());
+  }
+
+  template <class Row>
+  const Row* Find(int key) const {
+    return All<Row>().Get(key).get();
+  }
+
+  // For keys that come from the tables or from an account: a miss is broken data, and throws.
+  template <class Row>
+  const Row& Get(int key) const {
+    const Row* row = Find<Row>(key);
+    if (!row) throw std::runtime_error(std::string(Row::kName) + " has no row " + std::to_string(key));
+    return *row;
+  }
+
+  // The last row for which the test holds, or null.
+  template <class Row, class Test>
+  const Row* Last(Test test) const {
+    const Row* found = nullptr;
+    for (const auto& entry : All<Row>()) {
+      if (test(*entry.second)) found = entry.second.get();
+    }
+    return found;
+  }
+
+  template <class T = int>
+  T Value(game::Config key, T fallback = T()) const {
+    const auto* row = Find<game::ConfigFix>(static_cast<int>(key));
+    return row ? row->As<T>() : fallback;
+  }
+
+  bool HasItem(int type, int id) const;
+  // A file of content/Services.
+  boost::json::value ServiceFile(const std::string& name) const;
+
+  DayRules dayRules;
+
+ private:
+  std::string ReadTable(std::string_view path) const;
+
+  std::filesystem::path content_;
+  mutable std::map<game::TableId, std::shared_ptr<void>> tables_;
+  mutable std::map<int, game::Table<game::Item_Fix>> items_;
+};
+
+}  // namespace services

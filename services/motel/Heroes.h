@@ -1,0 +1,14 @@
+// What follows from a hero's record and the tables: attributes, appetite, speed of work.
+#pragma once
+
+#include "services/motel/Player.h"
+
+namespace services {
+
+json::array HeroRecords(const Player& player);
+json::array TrainingRecords(const Player& player);
+int FoodForTheNight(const Player& player);
+// Seconds that so many points of work take. Without names, as many heroes as the building needs lend a hand.
+int WorkTime(const Player& player, const Building& building, int points, std::vector<std::string> heroGUIDs = {});
+
+}  // namespace services

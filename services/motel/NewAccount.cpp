@@ -1,0 +1,76 @@
+#include "services/motel/NewAccount.h"
+
+#include "engine/core/Strings.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "services/motel/DayClock.h"
+
+namespace services {
+namespace {
+
+struct FirstBuilding {
+  BuildType type{};
+  int level = 1, posX = 0, posZ = 0, orientation = 0;
+  FIELDS(FirstBuilding, type, level, posX, posZ, orientation)
+};
+
+struct FirstMotel {
+  std::vector<int> guides{};
+  float dayGone = 0;
+  Resources resource{};
+  std::vector<Stack> items{};
+  std::vector<FirstBuilding> buildings{};
+  FIELDS(FirstMotel, guides, dayGone, resource, items, buildings)
+};
+
+// Broken UTF-8 reads as the replacement character; it could be neither stored nor sent.
+bool IsPlainText(std::string_view text) {
+  while (!text.empty()) {
+    const char32_t character = engine::PopCharacter(text);
+    if (character < ' ' || character == 0x7F || character == 0xFFFD) return false;
+  }
+  return true;
+}
+
+void Place(Player& player, const FirstBuilding& first) {
+  Building building = NewBuilding(player, player.design.Get<game::BuildingFix>(static_cast<int>(first.type)));
+  for (int level = 1; level < first.level; ++level) building.buildingLvID = player.LevelOf(building).NextBuildingLvID;
+  building.curHp = player.LevelOf(building).HP;
+  building.posX = first.posX;
+  building.posZ = first.posZ;
+  building.orientation = first.orientation;
+  player.account.buildings.push_back(building);
+}
+
+}  // namespace
+
+Code CheckName(const Design& design, const std::string& name) {
+  if (engine::Trim(name).empty()) return Code::NameEmpty;
+  if (engine::CountUtf16Units(name) > design.Value(Config::NameMaxLength)) return Code::NameTooLong;
+  return IsPlainText(name) ? Code::Ok : Code::BadRequest;
+}
+
+Account NewAccount(const Design& design, const AccountStore& everyone, const std::string& name) {
+  const auto first = FromJson<FirstMotel>(design.ServiceFile("NewAccount.json"));
+  Account account{
+      .name = name, .nickname = name, .guides = first.guides, .resource = first.resource, .items = first.items};
+  account.resource.hope = design.Value(Config::InitHopeVal);
+
+  Player player(account, design, everyone);
+  for (const FirstBuilding& building : first.buildings) Place(player, building);
+  for (const auto& [id, role] : design.All<game::RoleFix>()) {
+    account.heroes.push_back({player.NewGuid('h'), id, role->defaultPosX, role->defaultPosZ});
+  }
+  BeginDay(player, 1);
+  account.day.leftTime -= static_cast<int>(static_cast<float>(account.day.totalTime) * first.dayGone);
+  return account;
+}
+
+Building NewBuilding(Player& player, const game::BuildingFix& type) {
+  Building building{
+      .buildingGUID = player.NewGuid('b'), .buildingID = type.BuildingID, .buildingLvID = type.BuildingLvID};
+  building.curHp = player.LevelOf(building).HP;
+  if (building.Is(BuildType::DefenseDoor)) building.skillLvID = type.BuildingLvID;
+  return building;
+}
+
+}  // namespace services

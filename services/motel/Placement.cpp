@@ -1,0 +1,53 @@
+#include "services/motel/Placement.h"
+
+#include <algorithm>
+
+namespace services {
+namespace {
+
+Area BuildSpace(const Design& design) {
+  const int x1 = design.Value(Config::BuildSpaceMinX), x2 = design.Value(Config::BuildSpaceMaxX);
+  const int z1 = design.Value(Config::BuildSpaceMinZ), z2 = design.Value(Config::BuildSpaceMaxZ);
+  return {std::min(x1, x2), std::min(z1, z2), std::max(x1, x2), std::max(z1, z2)};
+}
+
+bool IsPurified(const Player& player, int x, int z) {
+  return std::any_of(player.account.buildings.begin(), player.account.buildings.end(), [&](const Building& machine) {
+    if (!machine.Is(BuildType::RadiationMachine) || !machine.Finished()) return false;
+    const auto* level = player.design.Find<game::BuildingLvSpecialFix>(machine.buildingLvID);
+    return level && std::max(std::abs(x - machine.posX), std::abs(z - machine.posZ)) <= level->DispelRange;
+  });
+}
+
+bool IsPurified(const Player& player, const Area& area) {
+  for (int x = area.minX; x <= area.maxX; ++x) {
+    for (int z = area.minZ; z <= area.maxZ; ++z) {
+      if (!IsPurified(player, x, z)) return false;
+    }
+  }
+  return true;
+}
+
+}  // namespace
+
+Area Footprint(const Player& player, const Building& building) {
+  const game::BuildingFix& type = player.TypeOf(building);
+  Area area{-type.AnchorX, -type.AnchorZ, type.RangeX - type.AnchorX - 1, type.RangeZ - type.AnchorZ - 1};
+  for (int turn = 0; turn < building.orientation; ++turn) area = {area.minZ, -area.maxX, area.maxZ, -area.minX};
+  return {area.minX + building.posX, area.minZ + building.posZ, area.maxX + building.posX, area.maxZ + building.posZ};
+}
+
+bool Fits(const Player& player, const Building& building) {
+  const Area space = BuildSpace(player.design);
+  if (building.orientation < 0 || building.orientation > 3) return false;
+  if (!space.Holds({building.posX, building.posZ, building.posX, building.posZ})) return false;  // before any sum
+
+  const Area area = Footprint(player, building);
+  if (!space.Holds(area)) return false;
+  for (const Building& other : player.account.buildings) {
+    if (other.buildingGUID != building.buildingGUID && area.Touches(Footprint(player, other))) return false;
+  }
+  return player.TypeOf(building).RadiationAction != 1 || IsPurified(player, area);
+}
+
+}  // namespace services

@@ -1,0 +1,119 @@
+// Making a building better without raising its level: strengthening the five facilities, and the door's weapon.
+#include "game/data/tables/rows/Defence.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "services/motel/Heroes.h"
+#include "services/motel/Jobs.h"
+#include "services/motel/Routes.h"
+
+namespace services {
+namespace {
+
+using Strengthening = game::OfflineBuildingFixedData;
+
+constexpr int kTopLevel = 5;
+
+struct Facility {
+  BuildType type;
+  int activity;
+  Config timesADay;
+  ItemInfo (*price)(int);
+};
+
+constexpr Facility kFacilities[] = {
+    {BuildType::VegetationPool, 5, Config::VegetationPoolEnhanceTimesLimit, Fuel},
+    {BuildType::Training, 6, Config::TrainEnhanceTimesLimit, Fuel},
+    {BuildType::WaterPump, 7, Config::WaterPumpEnhanceTimesLimit, Fuel},
+    {BuildType::TreatMent, 8, Config::TreatMentEnhanceTimesLimit, Fuel},
+    {BuildType::Desk, 9, Config::DeskEnhanceTimesLimit, Pb},
+};
+
+struct DoorSkillRequest {
+  std::string buildingGUID{};
+  std::vector<std::string> heroIdList{};
+  FIELDS(DoorSkillRequest, buildingGUID, heroIdList)
+};
+
+const Facility* FacilityOf(const Building* building) {
+  for (const Facility& facility : kFacilities) {
+    if (building && building->Finished() && building->Is(facility.type)) return &facility;
+  }
+  return nullptr;
+}
+
+Answer Strengthen(Player& player, const BuildingRequest& request) {
+  Building* building = player.FindBuilding(request.buildingGUID);
+  const Facility* facility = FacilityOf(building);
+  if (!facility) return Code::NotForThisBuilding;
+  const auto& row = player.design.Get<Strengthening>(building->buildingID);
+  const int level = building->enhanceLevel;
+  const int room = row.GetLimitWithLv(level) - building->enhance;
+  if (room <= 0) return level == kTopLevel ? Code::HighestLevel : Code::NotNow;
+  Activity& today = player.ActivityOf("", facility->activity);
+  if (today.accumulated >= player.design.Value(facility->timesADay)) return Code::StrengthenLimit;
+  const int cost = building->Is(BuildType::VegetationPool) ? row.NeedItemCount : row.GetNeedItemWithLv(level);
+  if (const Code code = player.Pay(facility->price(cost)); code != Code::Ok) return code;
+
+  const int effects[] = {row.TransferParameters1, row.TransferParameters2, row.TransferParameters3,
+                         row.TransferParameters4, row.TransferParameters5};
+  const int progress = std::min(room, row.GetProgressEachEnhanceWithLv(level));
+  building->enhance += progress;
+  building->enhanceValue += progress * effects[level - 1];
+  ++today.accumulated;
+  return player.WithStock({{"building", WriteNested(*building)}, {"activity", WriteNested(today)}});
+}
+
+Answer RaiseStrengthLevel(Player& player, const BuildingRequest& request) {
+  Building* building = player.FindBuilding(request.buildingGUID);
+  const Facility* facility = FacilityOf(building);
+  if (!facility) return Code::NotForThisBuilding;
+  const auto& row = player.design.Get<Strengthening>(building->buildingID);
+  const int level = building->enhanceLevel;
+  if (level >= kTopLevel) return Code::HighestLevel;
+  if (building->enhance < row.GetLimitWithLv(level)) return Code::NotNow;
+  if (building->Is(BuildType::Desk) && level >= player.TowerLevel()) return Code::TowerLevelTooLow;
+  if (!building->Is(BuildType::Desk) && level >= player.LevelOf(*building).BuildingLv) return Code::LevelTooLow;
+  if (const Code code = player.Pay(facility->price(row.GetLevelUpItemWithLv(level))); code != Code::Ok) return code;
+
+  ++building->enhanceLevel;  // the progress stays: the limits of the levels add up
+  return player.WithStock({{"building", WriteNested(*building)}});
+}
+
+Code CheckCrew(const Player& player, const std::vector<std::string>& crew) {
+  if (crew.empty()) return Code::NoSuchHero;
+  for (const std::string& guid : crew) {
+    const Hero* hero = player.FindHero(guid);
+    if (!hero) return Code::NoSuchHero;
+    if (player.JobOf(*hero) || std::count(crew.begin(), crew.end(), guid) > 1) return Code::HeroBusy;
+  }
+  return Code::Ok;
+}
+
+Answer RaiseDoorSkill(Player& player, const DoorSkillRequest& request) {
+  Building* door = player.FindBuilding(request.buildingGUID);
+  if (const Code code = CheckIdle(player, door); code != Code::Ok) return code;
+  if (!door->Is(BuildType::DefenseDoor)) return Code::NotForThisBuilding;
+  if (const Code code = CheckCrew(player, request.heroIdList); code != Code::Ok) return code;
+  const int level = player.design.Get<game::DefenseGateFix>(door->skillLvID).Level;
+  const auto* next = player.design.Last<game::DefenseGateFix>([&](const auto& row) { return row.Level == level + 1; });
+  if (!next) return Code::HighestLevel;
+  if (player.LevelOf(*door).BuildingLv < next->NeedBuildingLevel) return Code::LevelTooLow;
+  const ItemInfo price[] = {{ItemType(next->Item1Type), next->Item1ID, next->Item1Count},
+                            {ItemType(next->Item2Type), next->Item2ID, next->Item2Count}};
+  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+
+  door->status = BuildState::LevelUping;
+  const int seconds = WorkTime(player, *door, next->Workcount, request.heroIdList);
+  Job& job = StartJob(player, *door, JobKind::DoorSkill, seconds, next->id);
+  job.heroIdList = request.heroIdList;
+  return player.WithStock({{"building", WriteNested(*door)}, {"process", WriteNested(job)}});
+}
+
+}  // namespace
+
+void AddStrengthenRoutes(Routes& routes) {
+  routes.Add("logic.buildHandler.enhance", Strengthen);
+  routes.Add("logic.buildHandler.enhanceUpgrade", RaiseStrengthLevel);
+  routes.Add("logic.buildSkillHandler.upgrade", RaiseDoorSkill);
+}
+
+}  // namespace services

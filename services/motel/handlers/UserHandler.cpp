@@ -1,0 +1,136 @@
+// The player himself: user info with the login burst, nickname, guides, where the heroes stand, purchases.
+#include <ctime>
+
+#include "game/data/tables/rows/Shops.h"
+#include "services/accounts/Digest.h"
+#include "services/motel/DayClock.h"
+#include "services/motel/Heroes.h"
+#include "services/motel/Jobs.h"
+#include "services/motel/NewAccount.h"
+#include "services/motel/Routes.h"
+
+namespace services {
+namespace {
+
+constexpr int kSecondsInADay = 24 * 60 * 60;
+constexpr size_t kMaxGuides = 200;
+constexpr int kGridLimit = 1000;
+
+struct NicknameRequest {
+  std::string nickname{};
+  FIELDS(NicknameRequest, nickname)
+};
+
+struct GuideRequest {
+  int guideID = 0;
+  FIELDS(GuideRequest, guideID)
+};
+
+struct HeroPlace {
+  std::string heroGUID{};
+  int posX = 0, posZ = 0;
+  FIELDS(HeroPlace, heroGUID, posX, posZ)
+};
+
+struct HeroPlacesRequest {
+  std::vector<HeroPlace> statuses{};
+  FIELDS(HeroPlacesRequest, statuses)
+};
+
+struct Receipt {
+  std::string productId{}, token{};
+  FIELDS(Receipt, productId, token)
+};
+
+struct PurchaseRequest {
+  Receipt purchaseGoogle{};
+  FIELDS(PurchaseRequest, purchaseGoogle)
+};
+
+json::object UserRecord(const Account& account) {
+  return {{"userID", account.userID},
+          {"nickname", account.nickname},
+          {"score", account.resource.score},
+          {"gameCount", 0},
+          {"winCount", 0},
+          {"killCount", 0}};
+}
+
+// Jobs name buildings and heroes, so they come after both.
+void PushLoginBurst(Player& player) {
+  const Account& account = player.account;
+  player.Push("OnUpdateBuildings", {{"buildings", WriteNested(account.buildings)}});
+  player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
+  player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", WriteNested(account.jobs)}});
+  for (const Job& job : account.endedJobs) TellJobEnd(player, job);
+  player.Push("OnUpdateItems", {{"items", WriteNested(account.items)}});
+  player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
+  player.Push("OnUpdateHeroActivity", {{"activities", WriteNested(account.activities)}});
+  player.Push("OnUpdateDay", DayMessage(player));
+  player.Push("OnPushEnd", {{"code", static_cast<int>(Code::Ok)}});
+}
+
+Answer UserInfo(Player& player) {
+  Account& account = player.account;
+  const int today = static_cast<int>(std::time(nullptr) / kSecondsInADay);
+  if (std::exchange(account.lastLoginDate, today) != today) ++account.loginDays;
+
+  json::object reply = player.WithStock(UserRecord(account));
+  reply["login"] = account.loginDays;
+  reply["guides"] = WriteNested(account.guides);
+  PushLoginBurst(player);
+  return reply;
+}
+
+Answer Nickname(Player& player, const NicknameRequest& request) {
+  if (const Code code = CheckName(player.design, request.nickname); code != Code::Ok) return code;
+  player.account.nickname = request.nickname;
+  return UserRecord(player.account);
+}
+
+Answer FinishGuide(Player& player, const GuideRequest& request) {
+  std::vector<int>& guides = player.account.guides;
+  if (request.guideID <= 0 || guides.size() >= kMaxGuides) return Code::BadRequest;
+  if (std::find(guides.begin(), guides.end(), request.guideID) == guides.end()) guides.push_back(request.guideID);
+  return json::object{{"guideID", request.guideID}};
+}
+
+Answer SaveHeroPlaces(Player& player, const HeroPlacesRequest& request) {
+  for (const HeroPlace& place : request.statuses) {
+    Hero* hero = player.FindHero(place.heroGUID);
+    if (!hero) return Code::NoSuchHero;
+    if (std::min(place.posX, place.posZ) < 0 || std::max(place.posX, place.posZ) >= kGridLimit) return Code::BadRequest;
+    hero->posX = place.posX;
+    hero->posZ = place.posZ;
+  }
+  return Code::Ok;
+}
+
+// There is no store here to ask about a receipt, but each one counts once. The client repeats it until it is confirmed.
+Answer Purchase(Player& player, const PurchaseRequest& request) {
+  const Receipt& receipt = request.purchaseGoogle;
+  const auto* pack = player.design.Last<game::ChargeShopFix>(
+      [&](const game::ChargeShopFix& row) { return std::to_string(row.GoodsID) == receipt.productId; });
+  if (!pack || receipt.token.empty()) return Code::BadRequest;
+
+  const std::string digest = Digest(receipt.token);
+  for (const auto& [userID, other] : player.everyone.All()) {
+    if (std::count(other.purchaseDigests.begin(), other.purchaseDigests.end(), digest) == 0) continue;
+    return userID == player.account.userID ? Answer(player.WithStock()) : Code::PurchaseUsed;
+  }
+  player.account.purchaseDigests.push_back(digest);
+  player.Give(Pb(pack->GetPB));
+  return player.WithStock();
+}
+
+}  // namespace
+
+void AddUserRoutes(Routes& routes) {
+  routes.Add(kUserInfoRoute, UserInfo);
+  routes.Add("logic.commHandler.nickname", Nickname);
+  routes.Add("logic.guideHandler.finish", FinishGuide);
+  routes.Add("logic.heroHandler.saveStatus", SaveHeroPlaces);
+  routes.Add("logic.chargeHandler.purchase", Purchase);
+}
+
+}  // namespace services

@@ -1,0 +1,107 @@
+#include "services/web/Authority.h"
+
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <openssl/x509v3.h>
+
+#include <memory>
+#include <stdexcept>
+
+#include "services/accounts/PrivateFile.h"
+
+namespace services {
+namespace {
+
+using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
+using Certificate = std::unique_ptr<X509, decltype(&X509_free)>;
+using Stream = std::unique_ptr<BIO, decltype(&BIO_free)>;
+
+constexpr long kDay = 24 * 60 * 60;
+
+void Require(bool done, const std::string& what) {
+  if (!done) throw std::runtime_error("cannot " + what);
+}
+
+Key NewKey() {
+  Key key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+  Require(key != nullptr, "make a key");
+  return key;
+}
+
+Certificate NewCertificate(const char* name, EVP_PKEY* key, long days) {
+  Certificate certificate(X509_new(), X509_free);
+  const std::unique_ptr<BIGNUM, decltype(&BN_free)> serial(BN_new(), BN_free);
+  BN_rand(serial.get(), 120, BN_RAND_TOP_ONE, BN_RAND_BOTTOM_ANY);
+  BN_to_ASN1_INTEGER(serial.get(), X509_get_serialNumber(certificate.get()));
+  X509_set_version(certificate.get(), X509_VERSION_3);
+  X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -kDay);
+  X509_gmtime_adj(X509_getm_notAfter(certificate.get()), days * kDay);
+  X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate.get()), "CN", MBSTRING_UTF8,
+                             reinterpret_cast<const unsigned char*>(name), -1, -1, 0);
+  X509_set_pubkey(certificate.get(), key);
+  return certificate;
+}
+
+void Extend(X509* certificate, int kind, const char* value) {
+  X509_EXTENSION* extension = X509V3_EXT_conf_nid(nullptr, nullptr, kind, value);
+  const bool added = extension && X509_add_ext(certificate, extension, -1);
+  X509_EXTENSION_free(extension);
+  Require(added, "extend a certificate");
+}
+
+void Sign(X509* certificate, X509* issuer, EVP_PKEY* issuerKey) {
+  X509_set_issuer_name(certificate, X509_get_subject_name(issuer));
+  Require(X509_sign(certificate, issuerKey, EVP_sha256()) > 0, "sign a certificate");
+}
+
+template <class Write>
+std::string Pem(Write write) {
+  const Stream memory(BIO_new(BIO_s_mem()), BIO_free);
+  Require(write(memory.get()), "encode a certificate");
+  char* text = nullptr;
+  const long size = BIO_get_mem_data(memory.get(), &text);
+  return {text, static_cast<size_t>(size)};
+}
+
+Stream Open(const std::filesystem::path& file) {
+  Stream stream(BIO_new_file(file.c_str(), "r"), BIO_free);
+  Require(stream != nullptr, "read " + file.string());
+  return stream;
+}
+
+}  // namespace
+
+Authority::Authority(const std::filesystem::path& folder)
+    : certificateFile_(folder / "authority.pem"), keyFile_(folder / "authority.key") {
+  if (std::filesystem::exists(certificateFile_) && std::filesystem::exists(keyFile_)) return;
+
+  const Key key = NewKey();
+  const Certificate certificate = NewCertificate("Marrowick local authority", key.get(), 20 * 365);
+  Extend(certificate.get(), NID_basic_constraints, "critical,CA:TRUE,pathlen:0");
+  Extend(certificate.get(), NID_key_usage, "critical,keyCertSign");
+  Sign(certificate.get(), certificate.get(), key.get());
+
+  std::filesystem::remove(certificateFile_);  // a kill between the two writes must not leave a pair that does not match
+  ReplacePrivateFile(keyFile_, Pem([&](BIO* out) {
+                       return PEM_write_bio_PrivateKey(out, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+                     }));
+  ReplacePrivateFile(certificateFile_, Pem([&](BIO* out) { return PEM_write_bio_X509(out, certificate.get()); }));
+}
+
+void Authority::Certify(ssl_ctx_st& server) const {
+  const Certificate issuer(PEM_read_bio_X509(Open(certificateFile_).get(), nullptr, nullptr, nullptr), X509_free);
+  const Key issuerKey(PEM_read_bio_PrivateKey(Open(keyFile_).get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
+  Require(issuer && issuerKey, "use " + certificateFile_.string() + "; delete it to have a new one made");
+
+  const Key key = NewKey();
+  const Certificate certificate = NewCertificate("localhost", key.get(), 365);
+  Extend(certificate.get(), NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1");
+  Extend(certificate.get(), NID_ext_key_usage, "serverAuth");
+  Sign(certificate.get(), issuer.get(), issuerKey.get());
+
+  SSL_CTX_set_min_proto_version(&server, TLS1_2_VERSION);
+  Require(SSL_CTX_use_certificate(&server, certificate.get()) && SSL_CTX_use_PrivateKey(&server, key.get()),
+          "use the server's certificate");
+}
+
+}  // namespace services

@@ -1,0 +1,75 @@
+#include "services/web/LoginRoutes.h"
+
+#include <mutex>
+
+#include "services/accounts/PrivateFile.h"
+#include "services/lines/Gates.h"
+#include "services/web/WebServer.h"
+
+namespace services {
+namespace {
+
+constexpr int kDirectoryOk = 200, kLoginOk = 0, kLoginRefused = 1;
+constexpr int kServerID = 1;
+constexpr const char* kLoginByName = "90001";
+constexpr uintmax_t kMaxLogSize = 4 << 20;
+
+WebReply Reply(const json::object& body) {
+  return {.body = ToJsonText(body)};
+}
+
+json::object Address(int port) {
+  return {{"host", kHost}, {"port", port}};
+}
+
+WebReply Refuse(const std::string& message) {
+  return Reply({{"status", kLoginRefused}, {"message", message}});
+}
+
+// There is one game server, so an account's login id serves as its user id.
+WebReply ReplyWith(const Login& login) {
+  if (!login.refusal.empty()) return Refuse(login.refusal);
+  return Reply({{"status", kLoginOk}, {"loginID", login.userID}, {"token", login.token}, {"nickname", login.nickname}});
+}
+
+}  // namespace
+
+void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort) {
+  const json::object login{{"status", kDirectoryOk}, {"server", Address(web.Port())}};
+  web.Route("/login", [login](const WebRequest&) { return Reply(login); });
+
+  const json::object server{{"serverID", kServerID},
+                            {"logic", Address(gatePort)},
+                            {"pvp", Address(0)},  // there is no relay yet
+                            {"chat", Address(chatGatePort)},
+                            {"feedbackUrl", web.Url("/feedback")}};
+  const json::object servers{{"status", kDirectoryOk}, {"servers", json::array(1, server)}};
+  web.Route("/servers", [servers](const WebRequest&) { return Reply(servers); });
+}
+
+void AddLoginRoutes(WebServer& web, LoginDesk desk) {
+  web.Route("/login/login", [desk](const WebRequest& request) {
+    // A platform's signature cannot be checked here, so it is not believed.
+    if (request.Field("loginChannelID") != kLoginByName) return Refuse("Please sign in with a name.\n请使用名字登录。");
+    return ReplyWith(desk.byName(request.Field("code")));
+  });
+  web.Route("/login/last",
+            [desk](const WebRequest& request) { return ReplyWith(desk.byToken(request.Field("token"))); });
+  web.Route("/login/userserver", [](const WebRequest& request) {
+    if (request.Field("serverID") != std::to_string(kServerID)) return Refuse("No such server.\n服务器不存在。");
+    return Reply({{"status", kLoginOk}, {"userID", request.Field("loginID")}});
+  });
+}
+
+void AddLogRoutes(WebServer& web, std::filesystem::path file) {
+  const auto append = [file, mutex = std::make_shared<std::mutex>()](const WebRequest& request) {
+    const std::lock_guard lock(*mutex);
+    PrivateFile(file).Append(request.body + '\n');
+    if (std::filesystem::file_size(file) > kMaxLogSize) std::filesystem::rename(file, file.string() + ".old");
+    return Reply({{"status", kDirectoryOk}});
+  };
+  web.Route("/log", append);
+  web.Route("/feedback", append);
+}
+
+}  // namespace services

@@ -1,0 +1,49 @@
+// The HTTPS server, on a free port of the loopback address. Its source is the only file that sees cpp-httplib.
+// Handlers run on the server's own threads, several at a time. No address is ever logged: queries carry tokens.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace services {
+
+class Authority;
+class Faults;
+
+struct WebRequest {
+  // From the query, or from the body of a form; empty when absent.
+  std::string Field(const std::string& name) const;
+
+  std::string path{};
+  std::multimap<std::string, std::string> fields{};
+  std::string body{};
+};
+
+struct WebReply {
+  std::string body{};
+  int status = 200;
+  std::string type = "application/json";
+};
+
+class WebServer {
+ public:
+  using Handler = std::function<WebReply(const WebRequest&)>;
+
+  WebServer(const Authority& authority, Faults& faults);
+  ~WebServer();
+
+  // Answers GET and POST. A path that ends in "/" also takes everything below it. Of a reply with status 200 a client
+  // may ask for the rest from some byte on.
+  void Route(const std::string& path, Handler handler);
+
+  int Port() const;
+  std::string Url(const std::string& path = "") const;
+
+ private:
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+}  // namespace services

@@ -1,0 +1,226 @@
+// Building, raising, repairing and working, over the wire and against the real design tables.
+#include "game/data/tables/rows/Defence.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "services/motel/NewAccount.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+constexpr int kPlenty = 1000;
+
+// A bare yard but for the tower at its top level and the door, and plenty of all that buildings cost.
+class BuildingTest : public ServicesTest {
+ protected:
+  BuildingTest() {
+    Edit([](Player& player) {
+      std::erase_if(player.account.buildings,
+                    [](const Building& b) { return !b.Is(BuildType::SignalTower) && !b.Is(BuildType::DefenseDoor); });
+      for (Building& building : player.account.buildings) {
+        while (const int next = player.LevelOf(building).NextBuildingLvID) building.buildingLvID = next;
+        player.Mend(building, 1'000'000);
+      }
+      player.account.items.clear();
+      for (const int type : {14, 15, 16, 17, 50}) {
+        for (int id = 1001; id < 1040; ++id) player.account.items.push_back({type, id, kPlenty});
+      }
+      player.account.resource.water = player.account.resource.fuel = kPlenty;
+    });
+    Enter();
+  }
+
+  json::object Build(BuildType type, int x, int z, int orientation = 0) {
+    return Ask("logic.buildHandler.build",
+               {{"buildingID", int(type)}, {"posX", minX + x}, {"posZ", minZ + z}, {"orientation", orientation}});
+  }
+
+  // Finished, and with so many hit points missing.
+  Building Put(BuildType type, int damage = 0) {
+    Edit([&](Player& player) {
+      Building building = NewBuilding(player, design.Get<game::BuildingFix>(int(type)));
+      player.Mend(building, -damage);
+      player.account.buildings.push_back(building);
+    });
+    return BuildingOf(type);
+  }
+
+  json::object AskFor(const std::string& route, const Building& building) {
+    return Ask("logic.buildHandler." + route, {{"buildingGUID", building.buildingGUID}});
+  }
+
+  int Count(const ItemInfo& item) {
+    int count = 0;
+    Edit([&](Player& player) { count = player.Count(item); });
+    return count;
+  }
+
+  int minX = design.Value(Config::BuildSpaceMinX), minZ = design.Value(Config::BuildSpaceMinZ);
+  const game::BuildingFix& pump = design.Get<game::BuildingFix>(int(BuildType::WaterPump));
+  const game::BuildingLvFix& firstLevel = design.Get<game::BuildingLvFix>(pump.BuildingLvID);
+};
+
+TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
+  const json::object reply = Build(BuildType::WaterPump, 10, 10);
+  ASSERT_EQ(CodeOf(reply), Code::Ok);
+  const ItemInfo material = pump.BuildMaterials()[0];
+  EXPECT_EQ(IntAt(reply, "/items/0/count"), kPlenty - material.itemCount);
+  const Building site = BuildingOf(BuildType::WaterPump);
+  EXPECT_EQ(CodeOf(AskFor("upgrade", site)), Code::BuildingBusy);
+
+  servers->SkipTime(IntAt(reply, "/process/buildLeftTime") - 1);
+  EXPECT_EQ(IntAt(AskFor("buildOK", site), "/ok"), 0);
+  EXPECT_EQ(IntAt(AskFor("buildOK", site), "/buildLeftTime"), 1);
+  servers->SkipTime(1);
+  const json::object done = AskFor("buildOK", site);
+  EXPECT_EQ(IntAt(done, "/ok"), 1);
+  EXPECT_EQ(IntAt(done, "/status"), int(BuildState::Normal));
+  EXPECT_EQ(IntAt(done, "/curHp"), firstLevel.HP);
+}
+
+TEST_F(BuildingTest, ARefusalChangesNothing) {
+  ASSERT_EQ(CodeOf(Build(BuildType::Cook, 10, 10)), Code::Ok);
+  Edit([&](Player& player) {
+    ItemInfo second = pump.BuildMaterials()[1];
+    second.itemCount = player.Count(second);
+    player.Pay(second);
+  });
+  const json::value before = WriteNested(Stored());
+
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 25, 10)), Code::NotEnoughItems);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 12, 11)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 0, 20)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, INT_MAX - minX, 20)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 25, 10, 4)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::Rubbish1, 25, 10)), Code::NotForThisBuilding);
+  EXPECT_EQ(CodeOf(AskFor("tear", BuildingOf(BuildType::SignalTower))), Code::NotForThisBuilding);
+  EXPECT_EQ(CodeOf(AskFor("upgrade", BuildingOf(BuildType::SignalTower))), Code::HighestLevel);
+  EXPECT_EQ(CodeOf(AskFor("quickRepaire", BuildingOf(BuildType::SignalTower))), Code::NothingToRepair);
+  EXPECT_EQ(CodeOf(AskFor("upgrade", {.buildingGUID = "b999"})), Code::NoSuchBuilding);
+  EXPECT_EQ(WriteNested(Stored()), before);
+}
+
+TEST_F(BuildingTest, AFootprintTurnsWithItsBuildingAndATypeHasItsLimit) {
+  EXPECT_EQ(CodeOf(Build(BuildType::Fence, 10, 0, 1)), Code::NoRoomThere);
+  ASSERT_EQ(CodeOf(Build(BuildType::Fence, 10, 0, 0)), Code::Ok);
+  const json::object ontoItself{{"buildingGUID", BuildingOf(BuildType::Fence).buildingGUID},
+                                {"posX", minX + 11},
+                                {"posZ", minZ},
+                                {"orientation", 2}};
+  EXPECT_EQ(IntAt(Ask("logic.buildHandler.move", ontoItself), "/building/posX"), minX + 11);
+
+  for (int i = 0; i < pump.NumLimit; ++i) Put(BuildType::WaterPump);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 25, 10)), Code::TooManyOfKind);
+}
+
+TEST_F(BuildingTest, RaisingAndTearingDownGivesBackWhatWentIn) {
+  servers->SkipTime(IntAt(Build(BuildType::WaterPump, 10, 10), "/process/buildLeftTime"));
+  const Building building = BuildingOf(BuildType::WaterPump);
+  Edit([](Player& player) { player.account.resource.water = 0; });
+  EXPECT_EQ(CodeOf(AskFor("upgrade", building)), Code::NotEnoughWater);
+  Edit([](Player& player) { player.account.resource.water = kPlenty; });
+
+  const json::object raised = AskFor("upgrade", building);
+  EXPECT_EQ(IntAt(raised, "/building/buildingLvID"), firstLevel.NextBuildingLvID);
+  EXPECT_EQ(IntAt(raised, "/building/curHp"), design.Get<game::BuildingLvFix>(firstLevel.NextBuildingLvID).HP);
+  EXPECT_LT(Count(firstLevel.LevelUpMaterials()[0]), kPlenty);
+
+  EXPECT_EQ(IntAt(AskFor("tearOK", building), "/ok"), 0);
+  EXPECT_EQ(CodeOf(AskFor("tear", building)), Code::Ok);
+  EXPECT_EQ(IntAt(AskFor("tearOK", building), "/ok"), 1);
+  for (const Stack& stack : Stored().items) EXPECT_EQ(stack.count, kPlenty);
+}
+
+TEST_F(BuildingTest, NoBuildingRisesAboveTheTower) {
+  Edit([](Player& player) {
+    for (Building& building : player.account.buildings) building.buildingLvID = player.TypeOf(building).BuildingLvID;
+  });
+  EXPECT_EQ(CodeOf(AskFor("upgrade", Put(BuildType::WaterPump))), Code::TowerLevelTooLow);
+}
+
+TEST_F(BuildingTest, KitsRepairAtOnce) {
+  const Building broken = Put(BuildType::WaterPump, firstLevel.HP);
+  const auto repair = [&](int count) {
+    return Ask("logic.buildHandler.repaire",
+               {{"buildingGUID", broken.buildingGUID}, {"items", WriteNested(std::vector<Stack>{{50, 1001, count}})}});
+  };
+  EXPECT_EQ(CodeOf(repair(-3)), Code::BadRequest);
+  EXPECT_EQ(IntAt(repair(1), "/building/curHp"), firstLevel.HP * design.Value(Config(100073), 20) / 100);
+  const json::object whole = repair(100);
+  EXPECT_EQ(IntAt(whole, "/building/curHp"), firstLevel.HP);
+  EXPECT_EQ(IntAt(whole, "/building/status"), int(BuildState::Normal));
+  EXPECT_EQ(IntAt(whole, "/items/0/count"), kPlenty - 101);
+}
+
+TEST_F(BuildingTest, TheEndOfAJobIsToldAgainAfterALostLineButNotForEver) {
+  const int seconds = IntAt(AskFor("quickRepaire", Put(BuildType::WaterPump, 30)), "/process/buildLeftTime");
+  servers->DropLines();
+  servers->SkipTime(seconds);
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnQuickRepaireOK"), "/building/curHp"), firstLevel.HP);
+
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  EXPECT_THAT(NamesOf(client->TakePushes()), testing::Not(testing::Contains("OnQuickRepaireOK")));
+}
+
+TEST_F(BuildingTest, StrengtheningIsRationedByTheDay) {
+  const Building building = Put(BuildType::WaterPump);
+  const auto& row = design.Get<game::OfflineBuildingFixedData>(building.buildingID);
+  EXPECT_EQ(CodeOf(AskFor("enhanceUpgrade", building)), Code::NotNow);
+  const json::object reply = AskFor("enhance", building);
+  EXPECT_EQ(IntAt(reply, "/building/enhance"), row.ProgressEachEnhance1);
+  EXPECT_EQ(IntAt(reply, "/resource/fuel"), kPlenty - row.NeedItemCount1);
+
+  Edit(
+      [&](Player& player) { player.ActivityOf("", 7).accumulated = design.Value(Config::WaterPumpEnhanceTimesLimit); });
+  EXPECT_EQ(CodeOf(AskFor("enhance", building)), Code::StrengthenLimit);
+  servers->SkipTime(design.Get<game::WeekFix>(1001).Totaltime + 60);
+  EXPECT_EQ(CodeOf(AskFor("enhance", building)), Code::Ok);
+
+  Edit([&](Player& player) { player.FindBuilding(building.buildingGUID)->enhance = row.LimitLv1; });
+  EXPECT_EQ(CodeOf(AskFor("enhanceUpgrade", building)), Code::LevelTooLow);
+  AskFor("upgrade", building);
+  EXPECT_EQ(IntAt(AskFor("enhanceUpgrade", building), "/building/enhanceLevel"), 2);
+}
+
+TEST_F(BuildingTest, TheDoorsWeaponIsRaisedByACrew) {
+  const Building door = BuildingOf(BuildType::DefenseDoor);
+  const std::string hero = Stored().heroes[0].heroGUID;
+  const auto raise = [&](std::vector<std::string> crew) {
+    return Ask("logic.buildSkillHandler.upgrade",
+               {{"buildingGUID", door.buildingGUID}, {"heroIdList", WriteNested(crew)}});
+  };
+  EXPECT_EQ(CodeOf(raise({hero, hero})), Code::HeroBusy);
+  servers->SkipTime(IntAt(raise({hero}), "/process/buildLeftTime"));
+  const int skill = IntAt(PushNamed(client->TakePushes(), "OnUpgradeBuildingSkillOK"), "/building/skillLvID");
+  EXPECT_EQ(design.Get<game::DefenseGateFix>(skill).Level, 2);
+}
+
+TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
+  const game::OemMissionFixed& mission = *design.All<game::OemMissionFixed>().begin()->second;
+  json::object hero;
+  for (const Hero& candidate : Stored().heroes) {
+    if (candidate.heroID == mission.characterID) hero["heroGUID"] = candidate.heroGUID;
+  }
+  const ItemInfo wages{ItemType(mission.bonusType), mission.bonusID};
+  const int before = Count(wages);
+  const int unit = design.All<game::WorkLevelFixData>().begin()->second->timePerCount;
+  EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::NoWorkplace);
+  Put(BuildType(mission.buildingID));
+  const int seconds = IntAt(Ask("logic.oemHandler.start", hero), "/process/buildLeftTime");
+  EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::HeroBusy);
+
+  servers->SkipTime(10);
+  EXPECT_EQ(IntAt(Ask("logic.oemHandler.pause", hero), "/process/status"), Job::kPaused);
+  servers->SkipTime(seconds);
+  EXPECT_EQ(IntAt(Ask("logic.oemHandler.resume", hero), "/process/buildLeftTime"), seconds - 10);
+  servers->SkipTime(seconds);
+  EXPECT_THAT(NamesOf(client->TakePushes()), testing::Contains("OnOfflineDone"));
+  EXPECT_EQ(Count(wages), before + seconds / unit * mission.bonusNum);
+  EXPECT_TRUE(Stored().jobs.empty());
+}
+
+}  // namespace
+}  // namespace services

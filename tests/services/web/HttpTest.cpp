@@ -1,0 +1,133 @@
+// The engine's HTTP client against the real web server, and the login server through both.
+#include "engine/http/Http.h"
+
+#include "engine/core/Files.h"
+#include "services/web/Authority.h"
+#include "services/web/WebServer.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+using engine::Files;
+using engine::Http;
+using Request = std::shared_ptr<engine::HttpRequest>;
+
+class HttpTest : public ServicesTest {
+ protected:
+  HttpTest() {
+    http.Trust(servers->AuthorityFile());
+    for (int i = 0; bytes.size() < 300'000; ++i) bytes += std::to_string(i) + '\0';
+    servers->Web().Route("/files/", [this](const WebRequest&) { return WebReply{.body = bytes}; });
+  }
+
+  Request Finish(Request request) {
+    EXPECT_TRUE(WaitUntil([&] { return request->IsDone(); }));
+    return request;
+  }
+
+  json::object Get(const std::string& path, const Http::Form& query) {
+    return engine::ParseJson(Finish(http.Get(servers->Url(path) + '?' + Http::Encode(query)))->Body()).as_object();
+  }
+
+  Http& http = engine::PerWorld<Http>();
+  std::string bytes;
+};
+
+TEST_F(HttpTest, BytesAndFormsArriveUnchanged) {
+  servers->Web().Route("/echo", [](const WebRequest& in) { return WebReply{.body = in.Field("a&b") + '|' + in.body}; });
+  const Request posted = Finish(http.Post(servers->Url("/echo"), bytes, {"Content-Type: application/octet-stream"}));
+  EXPECT_TRUE(posted->Succeeded());
+  EXPECT_TRUE(posted->Body() == '|' + bytes);
+  EXPECT_EQ(posted->Progress(), 1);
+  EXPECT_THAT(Finish(http.PostForm(servers->Url("/echo"), {{"a&b", "汽车 + =旅馆"}}))->Body(),
+              testing::StartsWith("汽车 + =旅馆|"));
+}
+
+TEST_F(HttpTest, AnErrorStatusIsAnAnswerAndACutLineIsNot) {
+  const Request missing = Finish(http.Get(servers->Url("/nothing")));
+  EXPECT_EQ(missing->StatusCode(), 404);
+  EXPECT_EQ(missing->Error(), "");
+  EXPECT_FALSE(missing->Succeeded());
+
+  servers->Faults().DropAt("/files/a");
+  const Request cut = Finish(http.Get(servers->Url("/files/a?token=secret")));
+  EXPECT_NE(cut->Error(), "");
+  EXPECT_THAT(cut->Failure(), testing::Not(testing::HasSubstr("secret")));
+
+  const Request cancelled = http.Get(servers->Url("/files/a"));
+  cancelled->Cancel();
+  http.Get(servers->Url("/files/a"));  // dropped at once
+  RunFrames(3);
+  EXPECT_EQ(cancelled->Error(), "cancelled");
+}
+
+TEST_F(HttpTest, RefusesStrangeCertificatesPlainHttpAbroadAndFileAddresses) {
+  Files::Replace(home / "note.txt", "note");
+  for (const std::string& url :
+       {std::string("http://marrowick.invalid/"), std::string("http://localhost@marrowick.invalid/"),
+        "file://localhost" + (home / "note.txt").string()}) {
+    EXPECT_EQ(Finish(http.Get(url))->Error(), "Unsupported protocol") << url;
+  }
+  EXPECT_EQ(Http::GetFile(home / "note.txt")->Body(), "note");
+  EXPECT_FALSE(Http::GetFile(home / "none.txt")->Succeeded());
+
+  http.Trust(Authority(home / "stranger").CertificateFile());
+  EXPECT_THAT(Finish(http.Get(servers->Url("/login")))->Error(), testing::HasSubstr("certificate"));
+}
+
+TEST_F(HttpTest, ADownloadGoesOnWhereItWasCut) {
+  const auto file = home / "staging/bundle";
+  const auto download = [&] { return Finish(http.Download(servers->Url("/files/a"), file)); };
+  servers->Faults().DropAt("/files/a", 2);
+  EXPECT_FALSE(download()->Succeeded());
+  const size_t first = std::filesystem::file_size(file);
+  EXPECT_FALSE(download()->Succeeded());
+  EXPECT_GT(std::filesystem::file_size(file), first);
+  servers->Faults().AnswerWith("/files/a", 503);
+  EXPECT_FALSE(download()->Succeeded());
+
+  const Request last = download();
+  EXPECT_EQ(last->StatusCode(), 206);
+  EXPECT_EQ(last->ReceivedBytes(), bytes.size());
+  EXPECT_TRUE(Files::Read(file) == bytes);
+
+  Files::Append(file, "longer than the server's");
+  EXPECT_TRUE(download()->Succeeded());
+  EXPECT_TRUE(Files::Read(file) == bytes);
+}
+
+TEST_F(HttpTest, TheLoginServerTakesANameOrItsLatestToken) {
+  const auto byName = [&](std::string name) {
+    return Get("/login/login", {{"loginChannelID", "90001"}, {"code", name}});
+  };
+  const auto byToken = [&](const json::value& token) {
+    return Get("/login/last", {{"token", FromJson<std::string>(token)}});
+  };
+  const json::object first = byName("小满");
+  EXPECT_EQ(first.at("nickname"), "小满");
+  EXPECT_EQ(byToken(first.at("token")), first);
+
+  const json::object second = byName("小满");
+  EXPECT_EQ(second.at("loginID"), first.at("loginID"));
+  for (const json::object& refused :
+       {byToken(first.at("token")), byToken(""), byName(" "), byName("a\nb"), byName("\xFF"),
+        byName(std::string(200, 'a')), Get("/login/login", {{"loginChannelID", "90005"}, {"code", "Ada"}})}) {
+    EXPECT_NE(refused.at("status"), 0);
+    EXPECT_FALSE(refused.contains("token"));
+  }
+}
+
+TEST_F(HttpTest, TheAuthorityOutlivesARestartAndItsKeyIsPrivate) {
+  const auto certificate = Files::Read(servers->AuthorityFile());
+  Restart();
+  EXPECT_EQ(Files::Read(servers->AuthorityFile()), certificate);
+  const json::object settings = engine::ParseJson(*Files::Read(home / "settings.json")).as_object();
+  EXPECT_TRUE(Finish(http.Post(FromJson<std::string>(settings.at("urlRes")), "package=Dev"))->Succeeded());
+  using std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(home / "services/authority.key").permissions(),
+            perms::owner_read | perms::owner_write);
+}
+
+}  // namespace
+}  // namespace services
