@@ -40,7 +40,6 @@ enum class Code {
   NotEnoughBuildPoints = 1220,
   TowerLevelTooLow = 1223,
   NotEnoughFuel = 1297,
-  NotEnoughResources = 1346,
   NameTooLong = 1437,
   NameEmpty = 1439,
   HighestLevel = 1441,

@@ -23,7 +23,7 @@ constexpr ResourceKind kResources[] = {
     {ItemType::Score, 0, &Resources::score, Code::NotEnoughScore},
     {ItemType::Resource, 1005, &Resources::pb, Code::NotEnoughPb},
     {ItemType::PB, 0, &Resources::pb, Code::NotEnoughPb},
-    {ItemType::Renown, 0, &Resources::reputation, Code::NotEnoughResources},
+    {ItemType::Renown, 0, &Resources::reputation, Code::NotEnoughItems},
 };
 
 template <class List, class Test>

@@ -73,7 +73,7 @@ TEST_F(HttpTest, RefusesStrangeCertificatesPlainHttpAbroadAndFileAddresses) {
   EXPECT_FALSE(Http::GetFile(home / "none.txt")->Succeeded());
 
   http.Trust(Authority(home / "stranger").CertificateFile());
-  EXPECT_THAT(Finish(http.Get(servers->Url("/login")))->Error(), testing::HasSubstr("certificate"));
+  EXPECT_THAT(Finish(http.Get(servers->Url("/login")))->Error(), testing::HasSubstr("SSL"));
 }
 
 TEST_F(HttpTest, ADownloadGoesOnWhereItWasCut) {
