@@ -127,8 +127,9 @@ void AThousandClientsStayForAMinute(benchmark::State& state) {
     RunUntil(world, [&] { return tally.answers == kClients * kSecondsToStay; });
 
     state.counters["online"] = static_cast<double>(servers.PlayersOnline());
-    state.counters["answers"] = tally.answers;
-    state.counters["mean wait ms"] = static_cast<double>(tally.microsecondsWaited) / 1000 / std::max(1, +tally.answers);
+    state.counters["answers"] = tally.answers.load();
+    state.counters["mean wait ms"] =
+        static_cast<double>(tally.microsecondsWaited) / 1000 / std::max(1, tally.answers.load());
     if (tally.errors > 0 || tally.answers != kClients * kSecondsToStay) state.SkipWithError("not everybody was served");
   }
 }
