@@ -1,12 +1,14 @@
 #include "game/Game.h"
 
 #include "game/Common.h"
+#include "game/base/scenery/SceneryTypes.h"
 #include "game/data/tables/StaticData.h"
 
 namespace game {
 
 void RegisterGameTypes(TypeTable& types) {
   RegisterTableTypes(types);
+  RegisterSceneryTypes(types);
 }
 
 void Start([[maybe_unused]] const StartOptions& options) {}

@@ -1,6 +1,7 @@
 #include "launcher/Launcher.h"
 
 #include "engine/Engine.h"
+#include "engine/audio/AudioOutput.h"
 #include "engine/core/Device.h"
 #include "engine/core/Files.h"
 #include "engine/core/Random.h"
@@ -18,6 +19,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
   if (options_.seed) Random::Seed(*options_.seed);
   // Without a screen nobody looks, and software drawing is slow: then only the screenshot is drawn.
   if (window_.IsOnScreen()) {
+    PerWorld<AudioOutput>().OpenDevice();
     Device::SetAddressOpener(Act<&Window::OpenInBrowser>());
     world_.At(Stage::Draw, Act<&Launcher::Show>(this));
   }

@@ -6,7 +6,7 @@ namespace engine {
 
 Channel Channel::FromText(std::string_view text) {
   constexpr std::pair<std::string_view, Vec3 PartPose::*> kValues[] = {
-      {"at", &PartPose::at}, {"turn", &PartPose::turn}, {"size", &PartPose::size}};
+      {"at", &PartPose::at}, {"turn", &PartPose::turn}, {"size", &PartPose::size}, {"spin", &PartPose::spin}};
   constexpr std::pair<std::string_view, float Vec3::*> kAxes[] = {
       {"", nullptr}, {" x", &Vec3::x}, {" y", &Vec3::y}, {" z", &Vec3::z}};
   for (const auto& [valueName, value] : kValues)
@@ -24,6 +24,7 @@ void Channel::Set(PartPose& pose, float to) const {
 
 float Curve::At(float seconds) const {
   if (keys.empty()) return 0;
+  if (repeats && keys.back().x > 0) seconds = Repeat(seconds, keys.back().x);
   const auto next = std::find_if(keys.begin(), keys.end(), [seconds](Vec2 key) { return key.x > seconds; });
   if (next == keys.begin()) return next->y;
   const Vec2 last = *(next - 1);

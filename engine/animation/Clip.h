@@ -14,9 +14,10 @@ struct PartPose {
   Vec3 at{};
   Vec3 turn{};
   Vec3 size = Vec3::One();
+  Vec3 spin{};  // about its own axes, wherever `turn` has pointed them
 };
 
-// Which value a curve changes: "at", "turn" or "size", and after a space the axis. Without one it changes all three.
+// Which value a curve changes: "at", "turn", "size" or "spin", and after a space the axis. Without one, all three.
 struct Channel {
   Vec3 PartPose::*value = &PartPose::at;
   float Vec3::*axis = nullptr;
@@ -31,7 +32,8 @@ struct Curve {
   Channel change{};
   std::vector<Vec2> keys{};  // second, value
   bool linear = false;       // otherwise it eases from key to key
-  FIELDS(Curve, part, change, keys, linear)
+  bool repeats = false;      // after its last key, within a longer clip
+  FIELDS(Curve, part, change, keys, linear, repeats)
 
   float At(float seconds) const;
 };

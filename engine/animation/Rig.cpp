@@ -12,10 +12,14 @@ Vec3 RestAngles(const Object& part) {
   return index >= 0 ? model->Data()->parts[index].turn : part.LocalRotation().EulerAngles();
 }
 
+// The short way round.
+Vec3 BlendAngles(Vec3 from, Vec3 to, float t) {
+  return to + Vec3{DeltaAngle(to.x, from.x), DeltaAngle(to.y, from.y), DeltaAngle(to.z, from.z)} * (1 - t);
+}
+
 PartPose Blend(const PartPose& from, const PartPose& to, float t) {
-  const Vec3 gap{DeltaAngle(to.turn.x, from.turn.x), DeltaAngle(to.turn.y, from.turn.y),
-                 DeltaAngle(to.turn.z, from.turn.z)};
-  return {Lerp(from.at, to.at, t), to.turn + gap * (1 - t), Lerp(from.size, to.size, t)};
+  return {Lerp(from.at, to.at, t), BlendAngles(from.turn, to.turn, t), Lerp(from.size, to.size, t),
+          BlendAngles(from.spin, to.spin, t)};
 }
 
 }  // namespace
@@ -45,7 +49,8 @@ void Rig::Pose(float clipTime, float passed) {
         blended_ < blendLength_ ? Blend(joint.blendFrom, joint.wanted, blended_ / blendLength_) : joint.wanted;
     // What no curve changes is left alone, so that others may move it.
     if (joint.shown.at != before.at) part->SetLocalPosition(joint.rest.at + joint.shown.at);
-    if (joint.shown.turn != before.turn) part->SetLocalRotation(Quat::Euler(joint.rest.turn + joint.shown.turn));
+    if (joint.shown.turn != before.turn || joint.shown.spin != before.spin)
+      part->SetLocalRotation(Quat::Euler(joint.rest.turn + joint.shown.turn) * Quat::Euler(joint.shown.spin));
     if (joint.shown.size != before.size) part->SetLocalScale(joint.rest.size * joint.shown.size);
   }
 }

@@ -15,6 +15,9 @@ namespace {
 constexpr Window::Size kFullSize{1920, 1080};
 
 bool StartVideo() {
+#ifdef __linux__
+  if (!SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY") && !SDL_getenv("SDL_VIDEODRIVER")) return false;
+#endif
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   return driver != "offscreen" && driver != "dummy";

@@ -31,6 +31,7 @@ class Daylight : public Component {
   void SetHour(float value);  // 0 to 24, and round again
 
   void OnEnabled() override;
+  void OnStarted() override { Apply(); }  // its maker may have moved it
   void OnDisabled() override;
 
  private:

@@ -1,0 +1,17 @@
+#include "game/base/scenery/SoundLayer.h"
+
+namespace game {
+
+void SoundLayer::OnStarted() {
+  curve_.keys = volumes;
+  daylight_ = World::Current().FindByType<Daylight>();
+  source_ = Owner().Get<AudioSource>();
+}
+
+void SoundLayer::OnFrame() {
+  constexpr float kSwellPerSecond = 0.15f;  // the hour may jump; the sound does not
+  if (!daylight_ || !source_) return;
+  source_->volume = MoveTowards(source_->volume, curve_.At(daylight_->Hour()), kSwellPerSecond * Clock::Delta());
+}
+
+}  // namespace game

@@ -1,0 +1,120 @@
+// Small scenes drawn for real, without a screen, and judged by their pixels.
+#include "engine/core/Device.h"
+#include "engine/platform/OffscreenContext.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Lighting.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Template.h"
+#include "tests/support/engine/WorldTest.h"
+
+namespace engine {
+namespace {
+
+// White ground seen from straight above, lit by a red sun from +x and a blue sky.
+class DrawingTest : private OffscreenContext, public WorldTest {
+ protected:
+  static constexpr int kSide = 96;
+
+  DrawingTest() {
+    Device::SetScreenSize(kSide, kSide);
+    Add(R"({"tag": "MainCamera", "position": [0, 30, 0], "rotation": [90, 0, 0], "Camera": {}})");
+    Add(R"({"Model": {"solids": [{"shape": "plane", "size": [100, 0, 100]}]}})");
+    lighting.sky = {.toSun = {1, 1, 0}, .sun = {{1, 0, 0}, 2}, .above = {{0, 0, 1}}, .fog = {0, 1, 0}};
+  }
+
+  Object& Add(const char* node) { return Build(ParseJson(node)); }
+  void Draw() { picture = PerWorld<Graphics>().DrawFrame().Read(); }
+
+  uint32_t RgbAt(int x, int fromTop) const {
+    const uint8_t* pixel = &picture->Bytes()[(fromTop * picture->Width() + x) * 4];
+    return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
+  }
+
+  uint32_t RgbAt(Vec3 point) const {
+    const Vec3 screen = Camera::Main()->WorldToScreen(point);
+    return RgbAt(int(screen.x), kSide - 1 - int(screen.y));
+  }
+
+  void TearDown() override { EXPECT_EQ(TakeComplaints(), std::vector<std::string>{}); }
+
+  Lighting& lighting = PerWorld<Lighting>();
+  std::unique_ptr<Texture> picture;
+};
+
+TEST_F(DrawingTest, ThingsCastShadowsAlsoFromOutsideThePicture) {
+  Add(R"({"position": [25, 25, 4], "Model": {"solids": [{"size": [3, 1, 3]}]}})");
+  Draw();
+  EXPECT_EQ(RgbAt({0, 0, 4}), 0x0000FFu);
+  EXPECT_EQ(RgbAt({0, 0, -4}), 0xFF00FFu);
+  lighting.shadows = false;
+  Draw();
+  EXPECT_EQ(RgbAt({0, 0, 4}), 0xFF00FFu);
+}
+
+TEST_F(DrawingTest, LampsAndWindowsShineOnlyAtNight) {
+  Add(R"({"position": [-5, 1, 0], "Lamp": {"colour": "#00FF00", "strength": 9, "radius": 4}})");
+  Add(R"({"position": [5, 0, 0], "Model": {"solids": [{"size": [3, 1, 3], "colour": "#000000", "night": "#FFB744"}]}})");
+  Draw();
+  EXPECT_EQ(RgbAt({-5, 0, 0}), 0xFF00FFu);
+  EXPECT_EQ(RgbAt({5, 0.5f, 0}), 0x000000u);
+  lighting.sky.lamps = 1;
+  Draw();
+  EXPECT_EQ(RgbAt({-5, 0, 0}), 0xFFFFFFu);
+  EXPECT_EQ(RgbAt({0, 0, 5}), 0xFF00FFu);
+  EXPECT_EQ(RgbAt({5, 0.5f, 0}), 0xFFB744u);
+}
+
+TEST_F(DrawingTest, FogLiesOutsideTheClearingAndGreyScaleTakesAllColour) {
+  lighting.clearing = {.size = {4, 4}, .fogStart = 1, .fogEnd = 3};
+  Draw();
+  EXPECT_EQ(RgbAt({}), 0xFF00FFu);
+  EXPECT_EQ(RgbAt({7, 0, 0}), 0x00FF00u);
+  lighting.fog = false;
+  Camera::Main()->greyScale = 1;
+  Draw();
+  EXPECT_EQ(RgbAt({7, 0, 0}), 0x494949u);
+}
+
+TEST_F(DrawingTest, SpritesAndLinesKeepTheirOrderAndHideBehindSolids) {
+  const uint8_t yellowOverCyan[] = {255, 255, 0, 255, 0, 255, 255, 255};
+  AddContent("Flag.png", Texture(1, 2, Texture::Format::Rgba8, yellowOverCyan).ToPng());
+  Add(R"({"position": [0, 1, 0], "SpriteRenderer": {"texture": "Flag", "size": [12, 12], "facing": "Up"}})");
+  Add(R"({"LineRenderer": {"points": [[-8, 0.5, 0], [8, 0.5, 0]], "width": 1, "colour": "#102030", "order": 1}})");
+  Add(R"({"position": [4, 2, 0], "Model": {"solids": [{"size": [2, 1, 2], "colour": "#405060", "glow": true}]}})");
+  Draw();
+  EXPECT_EQ(RgbAt({0, 1, 5}), 0xFFFF00u);
+  EXPECT_EQ(RgbAt({0, 1, -5}), 0x00FFFFu);
+  EXPECT_EQ(RgbAt({0, 0.5f, 0}), 0x102030u);
+  EXPECT_EQ(RgbAt({4, 2.5f, 0}), 0x405060u);
+}
+
+TEST_F(DrawingTest, APassRunsAMaterialsShaderWithItsNamedValues) {
+  AddContent("Mix.glsl", R"(uniform vec4 extra; uniform sampler2D second;
+                            vec4 Shade() { return texture(mainTexture, uv) + texture(second, uv).grba + extra; })");
+  const uint8_t first[] = {0x40}, second[] = {0x80};
+  Material material;
+  material.shader = "Mix.glsl";
+  material.values.Set("extra", {0, 0, 1, 0});
+  material.textures.Set("second", std::make_shared<Texture>(1, 1, Texture::Format::R8, second));
+  const Texture source(1, 1, Texture::Format::R8, first);
+  RenderTarget target(4, 4);
+  PerWorld<Graphics>().Pass(&source, target, material);
+  picture = target.Read();
+  EXPECT_EQ(RgbAt(3, 3), 0x4080FFu);
+
+  material.shader = "Missing.glsl";
+  for (int frame = 0; frame < 3; ++frame) PerWorld<Graphics>().Pass(&source, target, material);
+  EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+TEST(TextureTest, RefusesBytesThatDoNotFit) {
+  const uint8_t four[4] = {};
+  Texture texture(2, 2, Texture::Format::R8, four);
+  EXPECT_THROW(texture.Write(1, 0, 2, 2, four), std::invalid_argument);
+  EXPECT_THROW(texture.Write(0, 0, 2, 1, four), std::invalid_argument);
+  EXPECT_THROW(Texture(texture.ToPng().substr(0, 50)), std::runtime_error);
+}
+
+}  // namespace
+}  // namespace engine
