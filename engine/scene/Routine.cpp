@@ -15,6 +15,10 @@ void RoutineHandle::Stop() const {
   if (const auto routine = routine_.lock()) routine->Stop();
 }
 
+void Routine::OnEachWait(std::function<void()> action) {
+  if (coroutine_) coroutine_.promise().onEachWait = std::move(action);
+}
+
 void Promise::Pause::await_resume() const {
   runner->RethrowFailure();
 }

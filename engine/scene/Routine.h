@@ -91,6 +91,9 @@ class [[nodiscard]] Routine {
     if (coroutine_) coroutine_.destroy();
   }
 
+  // Before it starts: `action` runs whenever it, or a routine nested in it, begins a wait or finds its condition unmet.
+  void OnEachWait(std::function<void()> action);
+
   Coroutine Release() { return std::exchange(coroutine_, {}); }
 
  private:
@@ -123,6 +126,7 @@ struct Routine::promise_type {
   Pause await_transform(Routine&& nested);
 
   RunningRoutine* runner = nullptr;
+  std::function<void()> onEachWait{};
 };
 
 // Does something when the scope ends, however it ends, if the object still exists.

@@ -37,6 +37,7 @@ bool RunningRoutine::IsDue(bool atEndOfFrame) {
   bool holds = true;
   try {
     holds = condition_();
+    if (!holds) TellOfWait();
   } catch (const std::exception&) {
     error_ = std::current_exception();
   }
@@ -87,6 +88,12 @@ void RunningRoutine::WaitFor(Wait wait, std::function<bool()> condition) {
   waitingSince_ = Clock::FrameNumber();
   wakeTime_ = (wait.kind == Wait::Kind::RealSeconds ? Clock::RealTime() : Clock::PreciseTime()) + wait.seconds;
   condition_ = std::move(condition);
+  TellOfWait();
+}
+
+void RunningRoutine::TellOfWait() {
+  for (const Routine::Coroutine& level : stack_)
+    if (const auto& action = level.promise().onEachWait) Guarded("a waiting routine", action);
 }
 
 void RunningRoutine::RethrowFailure() {

@@ -28,6 +28,7 @@ class RunningRoutine {
 
  private:
   bool IsDue(bool atEndOfFrame);
+  void TellOfWait();
   void Unwind();
 
   Ref<Component> owner_;

@@ -1,0 +1,22 @@
+// The classes of the application root and the framework that scene files and scripts name.
+#include "game/app/AppTypes.h"
+
+#include "game/Common.h"
+#include "game/app/EventCenter.h"
+#include "game/app/GameProcess.h"
+#include "game/app/GameScene.h"
+#include "game/app/MainOthers.h"
+#include "game/app/SceneHelper.h"
+#include "game/framework/CenterTimer.h"
+#include "game/framework/ExceptionHandler.h"
+#include "game/framework/Face.h"
+#include "game/framework/Timer.h"
+
+namespace game {
+
+void RegisterAppTypes(TypeTable& types) {
+  types.Add<Face, ProcessID, CenterTimer, TimerAction, Timer, ExceptionHandler>();
+  types.Add<MainOthers, GameProcess, GameSceneID, LevelScene, GameScene, SceneHelper, EventCenter>();
+}
+
+}  // namespace game

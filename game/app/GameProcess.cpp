@@ -1,0 +1,43 @@
+// Drops the session's state and returns to an earlier scene.
+#include "game/app/GameProcess.h"
+
+#include "game/Common.h"
+#include "game/app/LevelScene.h"
+#include "game/app/SceneHelper.h"
+#include "game/framework/Face.h"
+
+namespace game {
+namespace {
+
+void StartOver(GameSceneID target) {
+  // With its windows gone, even the target scene itself must be loaded anew; and during a switch there is no scene.
+  LevelScene* scene = LevelScene::scene();
+  if (scene && LevelScene::id() != int(target)) return scene->ToScene(target);
+  if (SceneHelper::Instance().ReloadScene(LevelScene::id(), int(target)) && scene) scene->ExitScene();
+}
+
+}  // namespace
+
+void GameProcess::GameReLaunch() {
+  HOOK(&GameProcess::GameReLaunch);
+  StartOver(GameSceneID::Launch);
+}
+
+void GameProcess::GameReLogin() {
+  HOOK(&GameProcess::GameReLogin);
+  StartOver(GameSceneID::Login);
+}
+
+void GameProcess::OnPaused(bool pause) {
+  HOOK(&GameProcess::OnPaused, this, pause);
+  if (backgroundTimeout <= 0.1f) return;
+  if (pause) {
+    if (LevelScene::id() == int(GameSceneID::MainBuild_OffLineMap)) GameReLogin();
+    pausedAt_ = Clock::RealTime();
+    return;
+  }
+  const double away = Clock::RealTime() - std::exchange(pausedAt_, {}).value_or(Clock::RealTime());
+  if (std::round(away * 1000) > backgroundTimeout * 1000) Face::facade().SendNotice(ProcessID::Start_Net_Virtual);
+}
+
+}  // namespace game

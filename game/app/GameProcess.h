@@ -1,0 +1,26 @@
+// The only place that restarts the flow: relaunch, re-login, and the return from a long stay in the background.
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/Component.h"
+
+namespace game {
+
+class GameProcess : public engine::Component {
+ public:
+  float backgroundTimeout = 60;  // seconds; at 0.1 or less, pauses are ignored
+  FIELDS(GameProcess, backgroundTimeout)
+
+  // Back to the launch scene, without connections, player data, tables or windows.
+  static void GameReLaunch();
+  // Back to the login scene; the tables stay.
+  static void GameReLogin();
+
+  void OnPaused(bool pause) override;
+
+ private:
+  std::optional<double> pausedAt_;
+};
+
+}  // namespace game

@@ -1,0 +1,170 @@
+// The table of scene names and the steps of a switch.
+#include "game/app/SceneHelper.h"
+
+#include "engine/scene/Scenes.h"
+#include "game/Common.h"
+#include "game/app/GameSceneID.h"
+#include "game/app/scriptframe/IEnumeratorExtentions.h"
+#include "game/app/scriptframe/Logger.h"
+#include "game/framework/Resources.h"
+
+namespace game {
+namespace {
+
+using namespace scriptframe;
+
+constexpr std::pair<GameSceneID, const char*> kSceneNames[] = {
+    {GameSceneID::Virtual, "VirtualScene"},
+    {GameSceneID::Launch, "LaunchScene"},
+    {GameSceneID::Login, "GameLoginScene"},
+    {GameSceneID::Main_Motel, "Motel2.0"},
+    {GameSceneID::PVP_Plumbum_Pak, "Park"},
+    {GameSceneID::PVP_Pharos_Wsl, "ReCreate_copySide"},
+    {GameSceneID::PVP_Pharos_Tns, "TrainStation"},
+    {GameSceneID::PVP_Pharos_Sgl, "SingleLockStep"},
+    {GameSceneID::PVE_Fuel_Beh, "Beach"},
+    {GameSceneID::PVP_Fuel_Hsp, "Hospital"},
+    {GameSceneID::PVP_Fuel_Gbg, "GarbageLand"},
+    {GameSceneID::PVP_Fuel_Smk, "SuperMarket"},
+    {GameSceneID::Teach_Basement, "MotelBaseMent"},
+    {GameSceneID::Teach_PVE, "Supermarket_tutorial"},
+    {GameSceneID::Teach_Basement_ItemCheck, "MotelBaseMent_2"},
+    {GameSceneID::MainBuild_Teach, "Motel2.0_Teach"},
+    {GameSceneID::TrainStation_PVE_Teach, "Station_tutorial"},
+    {GameSceneID::Teach_Basement_WFCheck, "MotelBaseMent_3"},
+    {GameSceneID::MainBuild_Teach_2, "Motel2.0_Teach_2"},
+    {GameSceneID::MainBuild_Teach_3, "Motel2.0_Teach_3"},
+    {GameSceneID::MainBuild_Teach_4, "Motel2.0_Teach_4"},
+    {GameSceneID::MainBuild_Teach_5, "Motel2.0_Teach_5"},
+    {GameSceneID::MainBuild_Teach_6, "Motel2.0_Teach_6"},
+    {GameSceneID::MainBuild_Teach_7, "Motel2.0_Teach_7"},
+    {GameSceneID::MainBuild_Teach_8, "Motel2.0_Teach_8"},
+    {GameSceneID::PVP_Pharos_whf, "PVPDraft"},
+    {GameSceneID::PVP_Fuel_Cave, "Cave"},
+    {GameSceneID::MainBuild_OffLineMap, "OffLineMapScene"},
+    {GameSceneID::MainMotel_Empty, "Motel2.0_Empty"},
+    {GameSceneID::OffLine_PVE, "Forest_01"},
+    {GameSceneID::OffLine_PVE021, "PVE021"},
+    {GameSceneID::OffLine_PVE022, "PVE022"},
+};
+
+// The shares of the progress bar.
+constexpr int kReleaseSpan = 2;
+constexpr int kLoadSpan = 25;
+constexpr int kPreparationStart = 35;
+
+}  // namespace
+
+void SceneHelper::Init() {
+  HOOK(&SceneHelper::Init, this);
+  InitSceneName();
+}
+
+void SceneHelper::InitSceneName() {
+  HOOK(&SceneHelper::InitSceneName, this);
+  for (auto [id, name] : kSceneNames) SceneNames.Add(int(id), name);
+}
+
+std::optional<std::string> SceneHelper::GetName(int id) const {
+  HOOK(&SceneHelper::GetName, this, id);
+  const std::string* name = SceneNames.Find(id);
+  return name ? std::optional(*name) : std::nullopt;
+}
+
+bool SceneHelper::LoadScene(int current_id, int target_id) {
+  HOOK(&SceneHelper::LoadScene, this, current_id, target_id);
+  if (!IsSwitching() && GetName(target_id) == Scenes::ActiveName()) return false;
+  return ReloadScene(current_id, target_id);
+}
+
+bool SceneHelper::ReloadScene(int current_id, int target_id) {
+  const std::optional<std::string> name = GetName(target_id);
+  if (!name) {
+    Logger::LogError(" target SceneID {0} is not contain in SceneNames ", target_id);
+    return false;
+  }
+  if (!Scenes::Exists(*name)) {
+    Logger::LogError("scene {0} cannot be entered: there is no scene \"{1}\"", target_id, *name);
+    return false;
+  }
+  if (*name == target_) return false;
+
+  const bool underWay = IsSwitching();
+  target_ = *name;
+  preparation_.Stop();  // a scene that is being left must not be entered any more
+  sceneUnloaded.Raise(current_id, target_id);
+  if (!underWay) Run(LoadSceneAsync());
+  return true;
+}
+
+Routine SceneHelper::LoadSceneAsync() {
+  AtEnd done(this, [](SceneHelper& self) { self.target_.clear(); });
+  for (std::string loaded; loaded != target_;) {
+    SetProgress(1);
+    AWAIT(UnloadSceneAsync(true));
+    AWAIT(Step());
+    Scenes::Load(SN_Loading);
+    AWAIT(Step());
+    AWAIT(Step());
+    SetProgress(progress_ + 1);
+    AWAIT(Follow(Resources::UnloadUnusedAssets(), kReleaseSpan));
+    SetProgress(progress_ + kReleaseSpan);
+    loaded = target_;
+    AWAIT(Follow(Scenes::LoadAsync(loaded), kLoadSpan));
+  }
+}
+
+Wait SceneHelper::Step() {
+  SetProgress(progress_ + 1);
+  return EndOfFrame();
+}
+
+Routine SceneHelper::Follow(std::shared_ptr<Operation> operation, int span) {
+  const int base = progress_;
+  while (operation && !operation->IsDone()) {
+    AWAIT(NextFrame());
+    SetProgress(base + int(float(span) * operation->Progress()));
+  }
+}
+
+void SceneHelper::UnloadScene() {
+  HOOK(&SceneHelper::UnloadScene, this);
+  Run(UnloadSceneAsync(false));
+}
+
+Routine SceneHelper::UnloadSceneAsync(bool reportProgress) {
+  auto step = [&] { return reportProgress ? Step() : EndOfFrame(); };
+  AWAIT(step());
+  AWAIT(step());
+  AWAIT(step());
+}
+
+void SceneHelper::Preload(const Dictionary<std::string, int>& prefab,
+                          const Dictionary<std::string, std::string>& resources, Action<> callback) {
+  HOOK(&SceneHelper::Preload, this, prefab, resources, callback);
+  preparation_.Stop();
+  if (IsSwitching() && target_ != Scenes::ActiveName()) return;  // the flow has moved on while this scene was loading
+  preloadPrefab_ = prefab;
+  preloadResources_ = resources;
+  auto report = [this](float share) { SetProgress(int((100 - kPreparationStart) * share) + kPreparationStart); };
+  preparation_ = Run(IEnumeratorExtentions::SuffixAction(CoOnPrepare(report), callback));
+}
+
+Routine SceneHelper::CoOnPrepare(Action<float> act) {
+  AWAIT(EndOfFrame());
+  act(1);
+  AWAIT(EndOfFrame());
+}
+
+void SceneHelper::SceneReady(int id) {
+  HOOK(&SceneHelper::SceneReady, this, id);
+  sceneLoaded.Raise(id);
+}
+
+void SceneHelper::SetProgress(int value) {
+  HOOK(&SceneHelper::SetProgress, this, value);
+  progress_ = value;
+  loadProgress.Raise(float(value) / 100);
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+// The scene loader. A switch clears what the old scene used, passes through the empty loading scene, loads the target,
+// and prepares the target's declared resources; meanwhile it reports a progress from 0 to 100.
+#pragma once
+
+#include <optional>
+
+#include "game/app/scriptframe/Singleton.h"
+
+namespace game {
+
+class SceneHelper : public MonoSingleton<SceneHelper> {
+ public:
+  std::string SN_Loading = "LoadingScene";
+  engine::Dictionary<int, std::string> SceneNames;
+  engine::Signal<int, int> sceneUnloaded;  // at the request: the id being left, and the target
+  engine::Signal<float> loadProgress;      // 0 to 1
+  engine::Signal<int> sceneLoaded;
+  FIELDS(SceneHelper, SN_Loading, SceneNames, sceneUnloaded, loadProgress, sceneLoaded)
+
+  std::optional<std::string> GetName(int id) const;
+
+  // False if the target is unknown, has no file, or is the active scene or the one being loaded.
+  // During a switch the latest target wins.
+  bool LoadScene(int current_id, int target_id);
+  // The same, but it also loads the active scene anew.
+  bool ReloadScene(int current_id, int target_id);
+  bool IsSwitching() const { return !target_.empty(); }
+
+  void Preload(const engine::Dictionary<std::string, int>& prefab,
+               const engine::Dictionary<std::string, std::string>& resources, engine::Action<> callback);
+  void SceneReady(int id);
+  // The clean-up for a scene that was replaced without a switch.
+  void UnloadScene();
+
+  int Progress() const { return progress_; }
+  void SetProgress(int value);
+
+ protected:
+  void Init() override;
+
+ private:
+  void InitSceneName();
+  engine::Routine LoadSceneAsync();
+  engine::Routine UnloadSceneAsync(bool reportProgress);
+  engine::Routine Follow(std::shared_ptr<engine::Operation> operation, int span);
+  engine::Routine CoOnPrepare(engine::Action<float> act);
+  engine::Wait Step();
+
+  std::string target_;
+  int progress_ = 0;
+  engine::RoutineHandle preparation_;
+  engine::Dictionary<std::string, int> preloadPrefab_;
+  engine::Dictionary<std::string, std::string> preloadResources_;
+};
+
+}  // namespace game

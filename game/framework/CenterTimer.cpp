@@ -1,0 +1,105 @@
+// The central timer's frame: its action list, then the timers, then the real seconds that are due.
+#include "game/framework/CenterTimer.h"
+
+#include <algorithm>
+
+#include "game/Common.h"
+#include "game/framework/Timer.h"
+
+namespace game {
+namespace {
+
+// Timers can be listed before the component exists.
+struct Shared {
+  Ref<CenterTimer> instance;
+  std::vector<Ref<Timer>> timers;  // one that has left is absent until the pass is over
+};
+
+}  // namespace
+
+CenterTimer* CenterTimer::Instance() {
+  Shared* shared = PerWorldIfMade<Shared>();
+  return shared ? shared->instance.Get() : nullptr;
+}
+
+Signal<>* CenterTimer::ListOf(TimerAction type) {
+  CenterTimer* self = Instance();
+  return self && size_t(type) < self->lists_.size() ? &self->lists_[size_t(type)] : nullptr;
+}
+
+void CenterTimer::AttachTimerAction(TimerAction type, const Action<>& update) {
+  HOOK(&CenterTimer::AttachTimerAction, type, update);
+  Signal<>* list = ListOf(type);
+  if (list && update) list->AddOnce(update);
+}
+
+void CenterTimer::RemoveTimerAction(TimerAction type, const Action<>& update) {
+  HOOK(&CenterTimer::RemoveTimerAction, type, update);
+  if (Signal<>* list = ListOf(type)) list->Remove(update);
+}
+
+void CenterTimer::AddTimer(Timer* timer) {
+  HOOK(&CenterTimer::AddTimer, timer);
+  auto& timers = PerWorld<Shared>().timers;
+  if (std::find(timers.begin(), timers.end(), timer) == timers.end()) timers.push_back(timer);
+}
+
+void CenterTimer::RemoveTimer(Timer* timer) {
+  HOOK(&CenterTimer::RemoveTimer, timer);
+  for (Ref<Timer>& listed : PerWorld<Shared>().timers) {
+    if (listed == timer) listed = nullptr;
+  }
+}
+
+void CenterTimer::RunRoutine(Routine routine) {
+  if (CenterTimer* self = Instance()) self->Run(std::move(routine));
+}
+
+void CenterTimer::SecondUpdate() {
+  HOOK(&CenterTimer::SecondUpdate, this);
+  RunList(TimerAction::OneSecond);
+}
+
+void CenterTimer::SecondRealtimeUpdate() {
+  HOOK(&CenterTimer::SecondRealtimeUpdate, this);
+  RunList(TimerAction::OneSecondRealtime);
+}
+
+void CenterTimer::OnCreated() {
+  HOOK(&CenterTimer::OnCreated, this);
+  PerWorld<Shared>().instance = this;
+  unscaledTime_ = int(Clock::RealTime());
+}
+
+void CenterTimer::OnStarted() {
+  HOOK(&CenterTimer::OnStarted, this);
+  CallAfter(1, Act<&CenterTimer::SecondUpdate>(this), 1);
+}
+
+void CenterTimer::OnStep() {
+  HOOK(&CenterTimer::OnStep, this);
+  RunList(TimerAction::OnFixedUpdate);
+}
+
+void CenterTimer::OnFrame() {
+  HOOK(&CenterTimer::OnFrame, this);
+  RunList(TimerAction::OnUpdate);
+  AdvanceTimers();
+  while (unscaledTime_ < int(Clock::RealTime())) {
+    ++unscaledTime_;
+    SecondRealtimeUpdate();
+  }
+}
+
+void CenterTimer::AdvanceTimers() {
+  // By index: a timer started by a callback is reached in the same pass, but none is advanced twice. Otherwise a short
+  // timer that starts itself again would never let the frame end.
+  auto& timers = PerWorld<Shared>().timers;
+  for (size_t i = 0; i < timers.size(); ++i) {
+    Timer* timer = timers[i].Get();
+    if (timer && std::exchange(timer->lastFrame_, Clock::FrameNumber()) != Clock::FrameNumber()) timer->Update();
+  }
+  std::erase(timers, nullptr);
+}
+
+}  // namespace game

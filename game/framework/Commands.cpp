@@ -1,0 +1,29 @@
+// The notice's text and the command made of several steps.
+#include "game/framework/Commands.h"
+
+#include <boost/core/demangle.hpp>
+
+#include "game/Common.h"
+
+namespace game {
+
+std::string UsualNotice::ToString() const {
+  std::string body = Body.has_value() ? boost::core::demangle(Body.type().name()) : "null";
+  return fmt::format("Notification Name: {}\nBody:{}\nType:{}", int(Name), body, Type.empty() ? "null" : Type);
+}
+
+void MacroCmd::Execute(INotice& notice) {
+  HOOK(&MacroCmd::Execute, this, notice);
+  if (!std::exchange(listed_, true)) SubCommands();
+  while (!subcommands_.empty()) {
+    subcommands_.front()()->Execute(notice);
+    subcommands_.pop_front();
+  }
+}
+
+void MacroCmd::AddSubCommand(CommandFactory commandFunc) {
+  HOOK(&MacroCmd::AddSubCommand, this, commandFunc);
+  subcommands_.push_back(std::move(commandFunc));
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+// The receiver lists of all message ids, and the dispatch. A send is synchronous and re-entrant: receivers run in the
+// order of registration, one that registers meanwhile is still reached, and a receiver's error reaches the sender.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Dictionary.h"
+#include "game/framework/Messages.h"
+
+namespace game {
+
+// A receiver that is no component must be removed before it ends.
+class IEvent {
+ public:
+  virtual ~IEvent() = default;
+  virtual std::vector<MsgId> MessageID() const = 0;
+  virtual void Process(IMessage& message) = 0;
+
+ private:
+  friend class EventBus;
+  int key_ = 0;
+};
+
+class EventBus : public engine::Hookable {
+ public:
+  FIELDS(EventBus)
+
+  // Returns the receiver's key, or 0 for none. Throws if it is registered already.
+  int RegisterEvent(IEvent* events);
+  void RemoveEvent(IEvent* events);
+  void RemoveEvent(int hash);
+
+  // One more id for a receiver, which must from now on list it in MessageID.
+  void Listen(MsgId id, IEvent& receiver);
+
+  void SendMessage(MsgId id, MsgBase* body, std::string_view type = {});
+  void ExecuteEvent(IMessage& message);
+
+  size_t ReceiverCount(MsgId id) const;
+
+ private:
+  struct Receiver {
+    explicit Receiver(IEvent& target);
+    bool IsAlive() const { return engine::slots.generation[slot] == generation; }
+    void Drop() { slot = 0, generation = 1; }
+
+    IEvent* event;
+    // Those of a component. The generation of slot 0 is always 0, so (0, 0) lives until it is dropped.
+    uint32_t slot = 0;
+    uint32_t generation = 0;
+  };
+
+  struct List {
+    std::vector<Receiver> receivers{};
+    int walks = 0;
+    bool hasGaps = false;
+
+    void CloseGaps();
+  };
+
+  // Two loads instead of a search, and only the pages in use exist.
+  using Page = std::array<List, 256>;
+  List* Find(MsgId id) const { return eventTree_[id >> 8] ? &(*eventTree_[id >> 8])[id & 255] : nullptr; }
+
+  std::array<std::unique_ptr<Page>, 256> eventTree_;
+  engine::Dictionary<int, Receiver> eventHash_;
+  int lastKey_ = 0;
+};
+
+}  // namespace game

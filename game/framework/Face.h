@@ -1,0 +1,87 @@
+// The facade: the event bus, and the registry of commands by notice name and of models and controllers by class.
+// In each table the first registration wins.
+#pragma once
+
+#include <typeinfo>
+
+#include "game/framework/Commands.h"
+#include "game/framework/EventBus.h"
+
+namespace game {
+
+// Data that several windows share; one per class.
+class IModel : public engine::Hookable {
+ public:
+  virtual ~IModel() = default;
+  virtual void OnRegister() {}
+  virtual void OnRemove() {}
+
+  std::any Data;
+};
+
+// The logic of a window; registered by its view, so that other code can find it.
+class ICtrl : public engine::Hookable {
+ public:
+  virtual ~ICtrl() = default;
+  virtual void OnRegister() {}
+  virtual void OnRemove() {}
+  virtual std::vector<MsgId> ListMsgs() = 0;
+  virtual void HandleEvent(MsgBase* msg) = 0;
+};
+
+class Face : public EventBus {
+ public:
+  FIELDS(Face)
+
+  static Face& facade() { return engine::PerWorld<Face>(); }
+
+  void RegisterCmd(ProcessID notificationName, CommandFactory commandFunc);
+  void RemoveCmd(ProcessID notificationName);
+  bool HasCmd(ProcessID notificationName) const;
+  void SendNotice(ProcessID name, std::any body = {}, std::string type = {});
+  void ExecuteCmd(INotice& notification);
+
+  void RegisterModel(std::shared_ptr<IModel> model);
+  void RemoveModel(IModel* model);
+  bool HasModel(IModel* model) const;
+
+  void RegisterCtrl(std::shared_ptr<ICtrl> control);
+  void RemoveCtrl(ICtrl* control);
+  bool HasCtrl(ICtrl* control) const;
+
+  // These go by the exact class: what is registered as a derived one is not found through its base.
+
+  template <class T>
+  T* RetrieveModel() const {
+    return static_cast<T*>(modelMap_.Get(typeid(T).name()).get());
+  }
+
+  template <class T>
+  bool HasModel() const {
+    return RetrieveModel<T>() != nullptr;
+  }
+
+  // Makes and registers the model if it is missing.
+  template <class T>
+  T& ModifyModel() {
+    if (!HasModel<T>()) RegisterModel(std::make_shared<T>());
+    return *RetrieveModel<T>();
+  }
+
+  template <class T>
+  T* RetrieveCtrl() const {
+    return static_cast<T*>(controlMap_.Get(typeid(T).name()).get());
+  }
+
+  template <class T>
+  bool HasCtrl() const {
+    return RetrieveCtrl<T>() != nullptr;
+  }
+
+ private:
+  engine::Dictionary<int, CommandFactory> commandMap_;
+  engine::Dictionary<std::string, std::shared_ptr<IModel>> modelMap_;
+  engine::Dictionary<std::string, std::shared_ptr<ICtrl>> controlMap_;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+// The present moment on the player's calendar, for log lines and file names.
+#pragma once
+
+#include <ctime>
+#include <string>
+
+#include "engine/core/Clock.h"
+
+namespace game {
+
+// The pattern is strftime's.
+inline std::string LocalTimeText(const char* pattern = "%Y-%m-%d %H:%M:%S") {
+  const auto now = std::time_t(engine::Clock::WallTime());
+  std::tm local{};
+  char text[64];
+  return {text, std::strftime(text, sizeof text, pattern, localtime_r(&now, &local))};
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+// The list of all object pools.
+#include "game/framework/ObjectPool.h"
+
+namespace game {
+namespace {
+
+std::mutex listLock;
+std::vector<PoolBase*> instanceList;
+
+}  // namespace
+
+void PoolBase::AddInstance(PoolBase& instance) {
+  const std::lock_guard guard(listLock);
+  instanceList.push_back(&instance);
+}
+
+void PoolBase::Cleanup() {
+  const std::lock_guard guard(listLock);
+  for (PoolBase* pool : instanceList) pool->Dispose();
+  instanceList.clear();
+}
+
+}  // namespace game

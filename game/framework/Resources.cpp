@@ -1,0 +1,105 @@
+// The resource cache, and the kept object that empties it after every scene load.
+#include "game/framework/Resources.h"
+
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "game/Common.h"
+
+namespace game {
+namespace {
+
+class ResourcesHelper : public Component {
+ public:
+  FIELDS(ResourcesHelper)
+
+  void OnCreated() override {
+    Owner().KeepAcrossScenes();
+    Scenes::Loaded().Add({this, [this](const std::string&) {
+                            Resources::Clear();
+                            Run(ReleaseOldAssets());
+                          }});
+  }
+
+ private:
+  // By the end of its second frame the new scene holds what it shares with the old one.
+  static Routine ReleaseOldAssets() {
+    AWAIT(EndOfFrame());
+    AWAIT(EndOfFrame());
+    AWAIT(Resources::UnloadUnusedAssets());
+  }
+};
+
+struct Loader {
+  Loader() { Object::Create("[ResourcesHelper]").Add<ResourcesHelper>(); }
+
+  Dictionary<std::string, std::any> resourceAssets;  // a Ref<Object>, or a shared_ptr
+};
+
+using ByPath = Object*(const std::string&);
+using ByName = Object*(const std::string&, const std::string&);
+
+}  // namespace
+
+Object* Resources::Load(const std::string& path) {
+  HOOK(static_cast<ByPath*>(&Resources::Load), path);
+  auto* cached = std::any_cast<Ref<Object>>(Cached(path));
+  if (cached && *cached) return cached->Get();
+  Object* source = path.empty() ? nullptr : FindTemplate(path);
+  source ? Keep(path, Ref<Object>(source)) : WarnMissing(path);
+  return source;
+}
+
+Object* Resources::Load(const std::string& name, const std::string& path) {
+  HOOK(static_cast<ByName*>(&Resources::Load), name, path);
+  return Load(Join(name, path));
+}
+
+Object* Resources::LoadGO(const std::string& path) {
+  HOOK(static_cast<ByPath*>(&Resources::LoadGO), path);
+  Object* source = Load(path);
+  return source ? &Copy(*source) : nullptr;
+}
+
+Object* Resources::LoadGO(const std::string& name, const std::string& path) {
+  HOOK(static_cast<ByName*>(&Resources::LoadGO), name, path);
+  return LoadGO(Join(name, path));
+}
+
+bool Resources::Exist(const std::string& name, const std::string& path) {
+  HOOK(&Resources::Exist, name, path);
+  std::any* cached = name.empty() ? nullptr : Cached(Join(name, path));
+  auto* source = std::any_cast<Ref<Object>>(cached);
+  return source ? bool(*source) : cached != nullptr;
+}
+
+void Resources::Unload(const std::string& name, const std::string& path) {
+  HOOK(&Resources::Unload, name, path);
+  const std::string key = Join(name, path);
+  if (PerWorld<Loader>().resourceAssets.Remove(key)) engine::Resources::Unload(key);
+}
+
+void Resources::Clear() {
+  HOOK(&Resources::Clear);
+  if (Loader* loader = PerWorldIfMade<Loader>()) loader->resourceAssets.Clear();
+}
+
+std::string Resources::Join(std::string_view name, std::string_view path) {
+  return std::string(path).append(name.substr(name.starts_with('/') ? 1 : 0));
+}
+
+std::any* Resources::Cached(std::string_view path) {
+  return PerWorld<Loader>().resourceAssets.Find(path);
+}
+
+void Resources::Keep(std::string_view path, std::any asset) {
+  PerWorld<Loader>().resourceAssets.Set(path, std::move(asset));
+}
+
+void Resources::WarnMissing(std::string_view path) {
+  if (path.empty())
+    Log::Warning("No resource in the empty path");
+  else
+    Log::Warning("No resource was found in the path [{}].", path);
+}
+
+}  // namespace game

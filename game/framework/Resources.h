@@ -1,0 +1,51 @@
+// The game's door to the content: the engine's loads, with a cache by path that is emptied after every scene load.
+// What is not declared here (LoadAll, LoadAsync, ReadFile and so on) passes straight through to the engine.
+#pragma once
+
+#include <any>
+
+#include "engine/assets/Resources.h"
+#include "engine/scene/Object.h"
+
+namespace game {
+
+class Resources : public engine::Resources {
+ public:
+  FIELDS(Resources)
+
+  // A template, to be copied. The forms with a name load `path` followed by `name`, less a leading "/".
+  static engine::Object* Load(const std::string& path);
+  static engine::Object* Load(const std::string& name, const std::string& path);
+
+  // A copy of a template, in the scene.
+  static engine::Object* LoadGO(const std::string& path);
+  static engine::Object* LoadGO(const std::string& name, const std::string& path);
+
+  // Any other kind of resource.
+  template <class T>
+  static std::shared_ptr<T> Load(std::string_view path) {
+    if (auto* cached = std::any_cast<std::shared_ptr<T>>(Cached(path))) return *cached;
+    std::shared_ptr<T> asset = path.empty() ? nullptr : Find<T>(path);
+    asset ? Keep(path, asset) : WarnMissing(path);
+    return asset;
+  }
+
+  template <class T>
+  static std::shared_ptr<T> Load(const std::string& name, const std::string& path) {
+    return Load<T>(Join(name, path));
+  }
+
+  // Whether it is in the cache; never loads.
+  static bool Exist(const std::string& name, const std::string& path);
+  static void Unload(const std::string& name, const std::string& path);
+  static void Clear();
+  static std::shared_ptr<engine::Operation> UnloadUnusedAssets() { return ReleaseUnused(); }
+
+ private:
+  static std::string Join(std::string_view name, std::string_view path);
+  static std::any* Cached(std::string_view path);
+  static void Keep(std::string_view path, std::any asset);
+  static void WarnMissing(std::string_view path);
+};
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// How bundles, assets and the files of an update are named. The game, the pack tool and the services all go by it.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+struct AssetBundleConfig {
+  static constexpr char AssetBundlesFolderName[] = "AssetBundles";
+  static constexpr char AssetBundleSuffix[] = ".assetbundle";
+  static constexpr char AssetsFolderName[] = "AssetsPackage";
+  static constexpr char ChannelFolderName[] = "Channel";
+  static constexpr char AssetsPathMapFileName[] = "AssetsMap.bytes";
+  static constexpr char VariantsMapFileName[] = "VariantsMap.bytes";
+  static constexpr char AssetBundleServerUrlFileName[] = "AssetBundleServerUrl.txt";
+  static constexpr char VariantMapParttren[] = "Variant";
+  static constexpr char CommonMapPattren = ',';
+};
+
+struct UpdateFileNames {
+  static constexpr char ManifestBundleName[] = "AssetBundles";
+  static constexpr char ChannelNameFileName[] = "channel_name.bytes";
+  static constexpr char AppVersionFileName[] = "app_version.bytes";
+  static constexpr char ResVersionFileName[] = "res_version.bytes";
+  static constexpr char NoticeVersionFileName[] = "notice_version.bytes";
+  static constexpr char AssetBundlesSizeFileName[] = "assetbundls_size.bytes";
+  static constexpr char UpdateNoticeFileName[] = "update_notice.bytes";
+};
+
+// Inside a bundle, an asset lies under this prefix and its name.
+inline constexpr char kPackagePrefix[] = "Assets/AssetsPackage/";
+
+// "Config/Item List.bytes" gives "config/itemlist_bytes.assetbundle".
+std::string BundleNameOf(std::string_view packagePath);
+
+// An asset's name is its path below content/, except that "scripts/X.lua" is known as "Lua/X.lua.bytes", that the
+// tables and their translations count as localised data under "Local/", and that "X.prefab" means "X.json".
+std::string AssetNameOf(std::string_view path);
+std::string ContentPathOf(std::string_view assetName);
+
+// All scripts share one bundle, and so does each block of localised data. Anything else goes with its folder, unless it
+// is so large that changing a neighbour should not ship it again.
+std::string BundleOfAsset(std::string_view assetName, size_t size);
+
+}  // namespace game
