@@ -2,11 +2,13 @@
 
 #include "game/Common.h"
 #include "game/base/scenery/SceneryTypes.h"
+#include "game/app/AppTypes.h"
 #include "game/data/tables/StaticData.h"
 
 namespace game {
 
 void RegisterGameTypes(TypeTable& types) {
+  RegisterAppTypes(types);
   RegisterTableTypes(types);
   RegisterSceneryTypes(types);
 }

@@ -11,6 +11,7 @@
 #include <fstream>
 #include <memory>
 #include <stdexcept>
+#include <vector>
 
 namespace engine {
 namespace {
@@ -34,13 +35,12 @@ std::string ToHex(const unsigned char* bytes, size_t size) {
 }
 
 // Empty unless the text spells exactly `size` bytes.
-std::string FromHex(std::string_view text, size_t size) {
+std::vector<unsigned char> FromHex(std::string_view text, size_t size) {
   if (text.size() != 2 * size) return {};
-  std::string bytes;
-  for (const char* pair = text.data(); bytes.size() < size; pair += 2) {
-    unsigned char byte = 0;
-    if (std::from_chars(pair, pair + 2, byte, 16).ptr != pair + 2) return {};
-    bytes += static_cast<char>(byte);
+  std::vector<unsigned char> bytes(size);
+  for (size_t i = 0; i < size; ++i) {
+    const char* pair = &text[2 * i];
+    if (std::from_chars(pair, pair + 2, bytes[i], 16).ptr != pair + 2) return {};
   }
   return bytes;
 }
@@ -50,8 +50,8 @@ void Require(bool done, const char* what) {
 }
 
 Key PrivateKey(const std::string& seed) {
-  std::string bytes = FromHex(seed, kKeySize);
-  Key key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, Raw(bytes), bytes.size()), EVP_PKEY_free);
+  const auto bytes = FromHex(seed, kKeySize);
+  Key key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, bytes.data(), bytes.size()), EVP_PKEY_free);
   Require(key != nullptr, "the signing key is malformed");
   return key;
 }
@@ -104,14 +104,14 @@ std::string SigningKey::Sign(std::string_view bytes) const {
 }
 
 bool VerifySignature(std::string_view publicKey, std::string_view bytes, std::string_view signature) {
-  std::string keyBytes = FromHex(publicKey, kKeySize);
-  std::string signatureBytes = FromHex(signature, kSignatureSize);
+  const auto keyBytes = FromHex(publicKey, kKeySize);
+  const auto signatureBytes = FromHex(signature, kSignatureSize);
   if (keyBytes.empty() || signatureBytes.empty()) return false;
 
-  Key key(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, Raw(keyBytes), kKeySize), EVP_PKEY_free);
+  Key key(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, keyBytes.data(), kKeySize), EVP_PKEY_free);
   Context context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
   return key && EVP_DigestVerifyInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
-         EVP_DigestVerify(context.get(), Raw(signatureBytes), kSignatureSize, Raw(bytes), bytes.size()) == 1;
+         EVP_DigestVerify(context.get(), signatureBytes.data(), kSignatureSize, Raw(bytes), bytes.size()) == 1;
 }
 
 }  // namespace engine

@@ -6,6 +6,8 @@
 #include "game/app/GameSceneID.h"
 #include "game/app/scriptframe/IEnumeratorExtentions.h"
 #include "game/app/scriptframe/Logger.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Resources.h"
 
 namespace game {
@@ -63,6 +65,8 @@ void SceneHelper::Init() {
 void SceneHelper::InitSceneName() {
   HOOK(&SceneHelper::InitSceneName, this);
   for (auto [id, name] : kSceneNames) SceneNames.Add(int(id), name);
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<OffLineSceneFix>())
+    SceneNames.Set(id, row->SceneName);
 }
 
 std::optional<std::string> SceneHelper::GetName(int id) const {

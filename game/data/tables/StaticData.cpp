@@ -1,8 +1,8 @@
 // Loading and reloading the tables. The indexes are in the StaticData… files beside this one.
 #include "game/data/tables/StaticData.h"
 
-#include "engine/assets/Resources.h"
 #include "game/Common.h"
+#include "game/app/scriptframe/LocalManager.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/UIPanelData.h"
 #include "game/data/tables/rows/ArmTypes.h"
@@ -38,9 +38,10 @@ void StaticData::Drop() {
 
 void StaticData::OnCreated() {
   loader = [](const std::string& block, const std::string& path) {
-    auto text = engine::Resources::ReadFile(block + "/" + path);
-    if (!text) Log::Error("Load file failed : {}/{}", block, path);
-    return text;
+    return LocalManager::Instance().LoadFile(block, path);
+  };
+  translator = [](const std::string& block, const std::string& path) {
+    return LocalManager::Instance().FindFile(block, path);
   };
 }
 

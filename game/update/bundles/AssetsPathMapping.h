@@ -11,7 +11,7 @@ namespace game {
 
 class AssetsPathMapping : public engine::Hookable {
  public:
-  std::string AssetName = std::string(kPackagePrefix) + AssetBundleConfig::AssetsPathMapFileName;
+  std::string AssetName = "Assets/AssetsPackage/AssetsMap.bytes";
   std::string AssetbundleName = BundleNameOf(AssetBundleConfig::AssetsPathMapFileName);
   FIELDS(AssetsPathMapping, AssetName, AssetbundleName)
 
