@@ -10,6 +10,7 @@
 #include "engine/render/RenderTypes.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/Widgets.h"
 
 namespace engine {
 
@@ -20,6 +21,7 @@ void RegisterEngineTypes(TypeTable& types) {
   types.Add<Key, DragRecognizer, PinchRecognizer>();
   RegisterRenderTypes(types);
   RegisterAnimationTypes(types);
+  ui::RegisterUiTypes(types);
   RegisterPhysicsTypes(types);
   RegisterNavigationTypes(types);
 }

@@ -41,6 +41,9 @@ struct InputState {
   Snapshot now;
   Snapshot next;
   CursorImage cursor;
+  std::string clipboard;
+  std::string (*readClipboard)() = nullptr;
+  void (*writeClipboard)(const std::string&) = nullptr;
 };
 
 const Snapshot& Now() {
@@ -103,6 +106,22 @@ const CursorImage& Input::Cursor() {
 
 void Input::SetCursor(CursorImage cursor) {
   PerWorld<InputState>().cursor = std::move(cursor);
+}
+
+std::string Input::Clipboard() {
+  const InputState& state = PerWorld<InputState>();
+  return state.readClipboard ? state.readClipboard() : state.clipboard;
+}
+
+void Input::SetClipboard(const std::string& text) {
+  InputState& state = PerWorld<InputState>();
+  state.clipboard = text;
+  if (state.writeClipboard) state.writeClipboard(text);
+}
+
+void Input::ConnectClipboard(std::string (*read)(), void (*write)(const std::string&)) {
+  PerWorld<InputState>().readClipboard = read;
+  PerWorld<InputState>().writeClipboard = write;
 }
 
 void Input::FeedKey(Key key, bool down, bool repeat) {

@@ -53,6 +53,11 @@ class Input {
   static const CursorImage& Cursor();
   static void SetCursor(CursorImage cursor);
 
+  // The window connects the system's clipboard; without one the text stays inside the game.
+  static std::string Clipboard();
+  static void SetClipboard(const std::string& text);
+  static void ConnectClipboard(std::string (*read)(), void (*write)(const std::string&));
+
   static void FeedKey(Key key, bool down, bool repeat = false);
   static void FeedText(std::string text);
   static void FeedPointer(Vec2 position);

@@ -31,12 +31,25 @@ void FillText(json::value& value, const json::object& parameters) {
   value = text;
 }
 
+void Fill(json::value& value, const json::object& parameters);
+
+// A node whose "if" has become false is left out.
+void FillList(json::array& items, const json::object& parameters) {
+  for (auto item = items.begin(); item != items.end();) {
+    Fill(*item, parameters);
+    json::object* node = item->if_object();
+    const bool unwanted = node && node->contains("if") && node->at("if") == false;
+    if (node) node->stable_erase("if");
+    item = unwanted ? items.erase(item) : item + 1;
+  }
+}
+
 // A key whose parameter is null is left out, so that the default below it shows through.
 void Fill(json::value& value, const json::object& parameters) {
   if (value.is_string())
     FillText(value, parameters);
   else if (json::array* items = value.if_array())
-    for (json::value& item : *items) Fill(item, parameters);
+    FillList(*items, parameters);
   else if (json::object* entries = value.if_object())
     for (auto entry = entries->begin(); entry != entries->end();) {
       const bool wasText = entry->value().is_string();
@@ -140,7 +153,9 @@ json::object Expand(json::object node, int depth) {
 }  // namespace
 
 json::object ExpandParts(json::object node) {
-  return Expand(std::move(node), 0);
+  json::value expanded = Expand(std::move(node), 0);
+  if (const auto colors = Resources::Find<JsonAsset>("Theme/Colors")) Fill(expanded, colors->value.as_object());
+  return std::move(expanded.get_object());
 }
 
 }  // namespace engine

@@ -1,0 +1,57 @@
+// A text that the player types. Editing begins when it is selected, and ends with Return, Escape or the selection.
+#pragma once
+#include "engine/ui/controls/Control.h"
+#include "engine/ui/visuals/Text.h"
+
+namespace engine {
+struct KeyEvent;
+}
+
+namespace engine::ui {
+
+enum class InputKind { Line, Lines, Integer, Password };
+ENUM(InputKind, Line, Lines, Integer, Password)
+
+class InputField final : public Control {
+ public:
+  Signal<const std::string&> changed;    // Inside the call, also when code sets the text; on a real change only.
+  Signal<const std::string&> editEnded;  // However it ended. After Return the field is still selected.
+  Signal<const std::string&> submitted;  // By Return, just before editEnded.
+  InputKind kind = InputKind::Line;
+  int limit = 0;  // Characters; 0 is as many as a field takes at all.
+  Ref<Text> label;
+  Ref<Text> placeholder;  // Shown while it is empty.
+  FIELDS(InputField, text, kind, limit, label, placeholder)
+
+  const std::string& GetText() const { return text; }
+  void SetText(const std::string& value);
+
+  bool IsEditing() const { return editing_; }
+  void BeginEditing();  // Selects it, too.
+  void EndEditing();
+
+  bool LooksSelected() const override { return selected || editing_; }
+  bool Handles(EventKind eventKind) const override;
+  void OnEnabled() override { Show(); }
+  void OnDisabled() override;
+
+ private:
+  void React(EventKind eventKind, const Event& event) override;
+  void ReadKeys();
+  void OnKey(const KeyEvent& key);
+  void OnShortcut(const KeyEvent& key);
+  void OnReturn();
+  void GoToNextField(bool backwards);
+  void MoveCaret(size_t to, bool selecting);
+  void Erase(size_t other);
+  void Replace(std::u32string_view typed);
+  bool Accepts(char32_t character, const std::u32string& before) const;
+  void Show();
+
+  std::string text;
+  std::string beforeEditing_;
+  Text::Caret caret_;
+  bool editing_ = false;
+};
+
+}  // namespace engine::ui

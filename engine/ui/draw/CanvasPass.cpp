@@ -1,0 +1,119 @@
+#include "engine/ui/draw/CanvasPass.h"
+
+#include "engine/render/Gl.h"
+#include "engine/render/Texture.h"
+
+namespace engine::ui {
+namespace {
+
+constexpr std::string_view kVertexShader = R"(
+layout(location = 0) in vec2 aPosition;
+layout(location = 1) in vec4 aUvAndLocal;
+layout(location = 2) in vec4 aShape;
+layout(location = 3) in vec4 aFill;
+layout(location = 4) in vec4 aEdge;
+uniform vec2 uScreen;
+out vec4 vUvAndLocal;
+out vec4 vFill;
+flat out vec4 vShape;
+flat out vec4 vEdge;
+
+void main() {
+  vUvAndLocal = aUvAndLocal;
+  vFill = aFill;
+  vShape = aShape;
+  vEdge = aEdge;
+  gl_Position = vec4(aPosition / uScreen * 2.0 - 1.0, 0.0, 1.0);
+})";
+
+constexpr std::string_view kFragmentShader = R"(
+in vec4 vUvAndLocal;
+in vec4 vFill;
+flat in vec4 vShape;  // half size, radius, edge width
+flat in vec4 vEdge;
+uniform sampler2D uPicture;
+uniform float uStraightAlpha;
+uniform vec4 uClipBox;  // middle, half size
+uniform vec2 uClipLook;  // radius, 1 / height of the fading band
+out vec4 colour;
+
+float DepthInBox(vec2 point, vec2 halfSize, float radius) {
+  vec2 beyond = abs(point) - halfSize + radius;
+  return radius - length(max(beyond, 0.0)) - min(max(beyond.x, beyond.y), 0.0);
+}
+
+void main() {
+  vec4 texel = texture(uPicture, vUvAndLocal.xy);
+  texel.rgb *= mix(1.0, texel.a, uStraightAlpha);
+  float depth = DepthInBox(vUvAndLocal.zw, vShape.xy, vShape.z) + 0.5;
+  float covered = clamp(depth, 0.0, 1.0);
+  float filled = clamp(depth - vShape.w, 0.0, 1.0);
+
+  vec2 inClip = gl_FragCoord.xy - uClipBox.xy;
+  float kept = clamp(DepthInBox(inClip, uClipBox.zw, uClipLook.x) + 0.5, 0.0, 1.0);
+  kept *= clamp((inClip.y + uClipBox.w) * uClipLook.y, 0.0, 1.0);
+  colour = (vFill * texel * filled + vEdge * (covered - filled)) * kept;
+})";
+
+}  // namespace
+
+struct CanvasPass::Card {
+  gl::Program program{kVertexShader, kFragmentShader};
+  GLint screen = program.Uniform("uScreen");
+  GLint straightAlpha = program.Uniform("uStraightAlpha");
+  GLint clipBox = program.Uniform("uClipBox");
+  GLint clipLook = program.Uniform("uClipLook");
+  gl::VertexArray layout;
+  gl::Buffer vertices;
+  gl::Buffer indices;
+  size_t indexedQuads = 0;
+
+  void IndexQuads(size_t quads) {
+    if (quads <= indexedQuads) return;
+    indexedQuads = quads * 2;
+    std::vector<uint32_t> list;
+    for (uint32_t i = 0; i < indexedQuads * 4; i += 4) list.insert(list.end(), {i, i + 1, i + 2, i, i + 2, i + 3});
+    indices.Fill(GL_ELEMENT_ARRAY_BUFFER, list, GL_STATIC_DRAW);
+  }
+
+  void Draw(const Batch& batch) const {
+    const Vec2 middle = batch.clip.area.Center();
+    const Vec2 half = batch.clip.area.Size() * 0.5f;
+    glUniform4f(clipBox, middle.x, middle.y, half.x, half.y);
+    glUniform2f(clipLook, std::min({batch.clip.radius, half.x, half.y}), 1 / std::max(batch.clip.fade, 0.5f));
+    glUniform1f(straightAlpha, batch.straightAlpha);
+    batch.texture->Bind(0);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quads * 6), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(batch.firstQuad * 6 * sizeof(uint32_t)));
+  }
+};
+
+CanvasPass::CanvasPass() : card_(std::make_unique<Card>()) {
+  card_->layout.Bind();
+  card_->vertices.Bind(GL_ARRAY_BUFFER);
+  gl::Attribute(0, 2, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, position));
+  gl::Attribute(1, 4, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, uv));
+  gl::Attribute(2, 4, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, halfSize));
+  gl::Attribute(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), offsetof(Vertex, fill));
+  gl::Attribute(4, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), offsetof(Vertex, edge));
+  glBindVertexArray(0);
+}
+
+CanvasPass::~CanvasPass() = default;
+
+void CanvasPass::Draw(const DrawList& list, Vec2 screen) {
+  if (list.batches.empty()) return;
+  card_->program.Use();
+  card_->layout.Bind();
+  card_->vertices.Fill(GL_ARRAY_BUFFER, list.vertices);
+  card_->IndexQuads(list.Quads());
+  glUniform2f(card_->screen, screen.x, screen.y);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  for (const Batch& batch : list.batches) card_->Draw(batch);
+  glDisable(GL_BLEND);
+  glBindVertexArray(0);
+}
+
+}  // namespace engine::ui

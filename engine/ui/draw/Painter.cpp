@@ -1,0 +1,183 @@
+#include "engine/ui/draw/Painter.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/text/Font.h"
+#include "engine/ui/visuals/Image.h"
+
+namespace engine::ui {
+namespace {
+
+constexpr float kLargestIcon = 768;  // In pixels; beyond these the picture is stretched.
+constexpr float kLargestGlyph = 256;
+constexpr float kSeenMargin = 8;
+
+Vec2 Rounded(Vec2 v) {
+  return {std::floor(v.x + 0.5f), std::floor(v.y + 0.5f)};
+}
+int InSteps(float pixels) {
+  return static_cast<int>(pixels * Atlas::kSteps + 0.5f);
+}
+
+// The size is rounded by itself, so that it does not flicker while the area moves.
+Area OnWholePixels(const Area& area) {
+  const Vec2 size = Rounded(area.Size());
+  const Vec2 corner = Rounded(area.min);
+  return {corner, corner + Vec2{std::max(size.x, 1.f), std::max(size.y, 1.f)}};
+}
+
+// Where a ray from the middle leaves the unit square; `turn` counts whole turns clockwise from the top.
+Vec2 OnRim(float turn) {
+  const Vec2 ray{std::sin(turn * 2 * kPi), std::cos(turn * 2 * kPi)};
+  return Vec2{0.5f, 0.5f} + ray * (0.5f / std::max(std::abs(ray.x), std::abs(ray.y)));
+}
+
+Cut Sector(float share, float direction) {
+  Cut cut{.count = 0};
+  for (float from = 0; from < share; from += 0.25f) {
+    const float corner = std::min(from + 0.125f, share);
+    const float to = std::min(from + 0.25f, share);
+    cut.quads[cut.count++] = {Vec2{0.5f, 0.5f}, OnRim(from * direction), OnRim(corner * direction),
+                              OnRim(to * direction)};
+  }
+  return cut;
+}
+
+}  // namespace
+
+Area FilledPart(FillWay way, float share) {
+  return {{way == FillWay::Left ? 1 - share : 0, way == FillWay::Down ? 1 - share : 0},
+          {way == FillWay::Right ? share : 1, way == FillWay::Up ? share : 1}};
+}
+
+Cut CutFor(FillWay way, float share) {
+  if (share >= 1) return {};
+  if (way >= FillWay::Clockwise) return Sector(share, way == FillWay::Clockwise ? 1 : -1);
+  const Area part = FilledPart(way, share);
+  return {{Cut::Quad{part.min, Vec2{part.max.x, part.min.y}, part.max, Vec2{part.min.x, part.max.y}}}, share > 0};
+}
+
+Painter::Painter(Atlas& atlas, DrawList& list, Vec2 screen)
+    : atlas_(atlas),
+      list_(list),
+      font_(PerWorld<Font>()),
+      white_{atlas.Pixels(), {atlas.White(), atlas.White()}},
+      screen_{{}, screen} {}
+
+bool Painter::MaySee(const Area& area) const {
+  return !Shifted().BoundsOf(area).Grown(kSeenMargin).Within(brush.clip.area).Within(screen_).IsEmpty();
+}
+
+void Painter::Box(const Area& area, const BoxPaint& paint, const Cut& cut) {
+  const bool blank = paint.top.a <= 0 && paint.bottom.a <= 0 && (paint.edge.a <= 0 || paint.edgeWidth <= 0);
+  if (!blank) Shape(area, paint, white_, cut);
+}
+
+void Painter::Line(Vec2 from, Vec2 to, float width, Color color) {
+  const Mapping outer = space;
+  const Vec2 along = (to - from).Normalized();
+  const float half = width / 2;
+  space = {outer.Direction(along), outer.Direction({-along.y, along.x}), outer(from)};
+  Box({{-half, -half}, {Distance(from, to) + half, half}}, {.top = color, .bottom = color, .radius = half});
+  space = outer;
+}
+
+void Painter::Picture(const Area& area, const Sprite& sprite, Color tint, float radius, const Cut& cut) {
+  if (area.IsEmpty() || !MaySee(area)) return;
+  Textured(area, PartFor(sprite, area.Size() * Vec2{space.x.Length(), space.y.Length()}), tint, radius, cut);
+}
+
+void Painter::Sliced(const Area& area, const Sprite& sprite, float border, Color tint) {
+  const TexturePart whole = PartFor(sprite, sprite.size * space.Scale());
+  const auto lines = [](Vec2 inset) { return std::array{Vec2{0, 0}, inset, Vec2{1, 1} - inset, Vec2{1, 1}}; };
+  const auto shown = lines({std::min(border / area.Size().x, 0.5f), std::min(border / area.Size().y, 0.5f)});
+  const auto taken = lines({border / sprite.size.x, border / sprite.size.y});
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      const auto cell = [=](const auto& at) {
+        return Area{{at[column].x, at[row].y}, {at[column + 1].x, at[row + 1].y}};
+      };
+      const Area to = cell(shown);
+      const Area from = cell(taken);
+      Vertex quad[4];
+      for (int i = 0; i < 4; ++i) {
+        const Vec2 corner = Cut().quads[0][i];
+        quad[i] = {
+            .position = Shifted()(area.At(to.At(corner))), .uv = whole.uv.At(from.At(corner)), .fill = Pack(tint)};
+      }
+      list_.Add(quad, whole.texture, whole.texture != white_.texture, brush.clip);
+    }
+  }
+}
+
+void Painter::Textured(const Area& area, const TexturePart& part, Color tint, float radius, const Cut& cut) {
+  if (part.texture && tint.a > 0) Shape(area, {.top = tint, .bottom = tint, .radius = radius}, part, cut);
+}
+
+void Painter::Glyph(Vec2 pen, const Letter& letter, Color color, float grow) {
+  if (letter.character <= U' ' || color.a <= 0) return;
+  const float scale = std::min(space.Scale(), kLargestGlyph / letter.size);
+  Mapping toScreen{space.x / scale, space.y / scale, Shifted()(pen)};
+  int shift = 0;
+  if (toScreen.IsUpright()) {
+    const float x = std::floor(toScreen.origin.x * Atlas::kSteps + 0.5f);
+    toScreen.origin = {std::floor(x / Atlas::kSteps), Rounded(toScreen.origin).y};
+    shift = static_cast<int>(x - toScreen.origin.x * Atlas::kSteps);
+  }
+  const Atlas::Cell& cell =
+      atlas_.Glyph(font_, {letter.character, letter.bold, InSteps(letter.size * scale), shift, InSteps(grow * scale)});
+  if (cell.pixels.IsEmpty()) return;
+
+  const Rgba8 packed = Pack(color);
+  Vertex quad[4];
+  for (int i = 0; i < 4; ++i) {
+    const Vec2 corner{i == 1 || i == 2 ? 1.f : 0.f, i >= 2 ? 1.f : 0.f};
+    quad[i] = {.position = toScreen(cell.pixels.At(corner)), .uv = cell.uv.At(corner), .fill = packed};
+  }
+  list_.Add(quad, white_.texture, false, brush.clip);
+}
+
+Rgba8 Painter::Pack(Color color) const {
+  const float alpha = Clamp01(color.a * brush.alpha);
+  const auto byte = [alpha](float channel) { return static_cast<uint8_t>(Clamp01(channel) * alpha * 255 + 0.5f); };
+  return {byte(color.r), byte(color.g), byte(color.b), byte(1)};
+}
+
+TexturePart Painter::PartFor(const Sprite& sprite, Vec2 pixels) {
+  if (!sprite.drawing) return {sprite.texture, {{0, 1}, {1, 0}}};
+  const Vec2 size = Rounded({std::clamp(pixels.x, 1.f, kLargestIcon), std::clamp(pixels.y, 1.f, kLargestIcon)});
+  return {white_.texture, atlas_.Icon(sprite.drawing, static_cast<int>(size.x), static_cast<int>(size.y)).uv};
+}
+
+void Painter::Shape(const Area& area, const BoxPaint& paint, const TexturePart& part, const Cut& cut) {
+  if (area.IsEmpty() || !MaySee(area)) return;
+  Vec2 half = area.Size() * Vec2{space.x.Length(), space.y.Length()} / 2;
+  Mapping toScreen{space.x.Normalized(), space.y.Normalized(), Shifted()(area.Center())};
+  float fringe = 1;  // A slanted outline is smoothed, which takes a pixel more.
+  if (space.IsUpright()) {
+    const Area pixels = OnWholePixels(Shifted().BoundsOf(area));
+    half = pixels.Size() / 2;
+    toScreen.origin = pixels.Center();
+    fringe = 0;
+  }
+  const Area drawn = Area{-half, half}.Grown(fringe);
+  const float scale = space.Scale();
+  Vertex corner{.halfSize = half,
+                .radius = std::min({paint.radius * scale, half.x, half.y}),
+                .edgeWidth = paint.edgeWidth * scale,
+                .edge = Pack(paint.edge)};
+  for (int q = 0; q < cut.count; ++q) {
+    Vertex quad[4];
+    for (int i = 0; i < 4; ++i) {
+      const Vec2 share = cut.quads[q][i];
+      corner.local = drawn.At(share);
+      corner.position = toScreen(corner.local);
+      corner.uv = part.uv.At(share);
+      corner.fill = Pack(Lerp(paint.bottom, paint.top, share.y));
+      quad[i] = corner;
+    }
+    list_.Add(quad, part.texture, part.texture != white_.texture, brush.clip);
+  }
+}
+
+}  // namespace engine::ui

@@ -1,0 +1,75 @@
+// Turns boxes, pictures and glyphs into the triangles of a draw list. What stands upright is set on whole pixels.
+#pragma once
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Theme.h"
+#include "engine/ui/draw/Atlas.h"
+#include "engine/ui/draw/DrawList.h"
+#include "engine/ui/text/Markup.h"
+
+namespace engine::ui {
+
+class Control;
+enum class FillWay;
+
+// What an object hands down to its children.
+struct Brush {
+  Vec2 offset{};  // In pixels.
+  float alpha = 1;
+  float dim = 1;
+  Color ink = kTextInk;
+  Clip clip{};
+  const Control* control = nullptr;
+};
+
+struct BoxPaint {
+  Color top = Color::Clear();
+  Color bottom = Color::Clear();
+  Color edge = Color::Clear();
+  float radius = 0;
+  float edgeWidth = 0;
+};
+
+// The part of an area that is drawn: up to four quads, in shares of the area.
+struct Cut {
+  using Quad = std::array<Vec2, 4>;
+  std::array<Quad, 4> quads{Quad{Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}}};
+  int count = 1;
+};
+Area FilledPart(FillWay way, float share);  // For the straight ways.
+Cut CutFor(FillWay way, float share);
+
+struct TexturePart {
+  std::shared_ptr<const Texture> texture{};
+  Area uv{};
+};
+
+class Painter {
+ public:
+  Mapping space;  // From the points given to the screen.
+  Brush brush;
+
+  Painter(Atlas& atlas, DrawList& list, Vec2 screen);
+
+  bool MaySee(const Area& area) const;
+
+  void Box(const Area& area, const BoxPaint& paint, const Cut& cut = {});
+  void Line(Vec2 from, Vec2 to, float width, Color color);
+  void Picture(const Area& area, const Sprite& sprite, Color tint, float radius = 0, const Cut& cut = {});
+  void Sliced(const Area& area, const Sprite& sprite, float border, Color tint);
+  void Textured(const Area& area, const TexturePart& part, Color tint, float radius = 0, const Cut& cut = {});
+  void Glyph(Vec2 pen, const Letter& letter, Color color, float grow = 0);
+
+ private:
+  Mapping Shifted() const { return {space.x, space.y, space.origin + brush.offset}; }
+  Rgba8 Pack(Color color) const;
+  TexturePart PartFor(const Sprite& sprite, Vec2 pixels);
+  void Shape(const Area& area, const BoxPaint& paint, const TexturePart& part, const Cut& cut);
+
+  Atlas& atlas_;
+  DrawList& list_;
+  Font& font_;
+  TexturePart white_;
+  Area screen_;
+};
+
+}  // namespace engine::ui

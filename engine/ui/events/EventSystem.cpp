@@ -1,0 +1,227 @@
+#include "engine/ui/events/EventSystem.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/controls/InputField.h"
+
+namespace engine::ui {
+namespace {
+
+constexpr std::pair<Key, PointerButton> kMouseButtons[] = {
+    {Key::Mouse0, PointerButton::Left}, {Key::Mouse1, PointerButton::Right}, {Key::Mouse2, PointerButton::Middle}};
+
+struct KeyMeaning {
+  Key key = Key::None;
+  EventKind kind = EventKind::Move;
+  Vec2 direction{};
+};
+constexpr KeyMeaning kKeyMeanings[] = {
+    {Key::LeftArrow, EventKind::Move, {-1, 0}}, {Key::RightArrow, EventKind::Move, {1, 0}},
+    {Key::DownArrow, EventKind::Move, {0, -1}}, {Key::UpArrow, EventKind::Move, {0, 1}},
+    {Key::Return, EventKind::Submit},           {Key::KeypadEnter, EventKind::Submit},
+    {Key::Escape, EventKind::Cancel},
+};
+
+size_t IndexOf(PointerButton button) {
+  return static_cast<size_t>(button);
+}
+
+}  // namespace
+
+EventSystem::EventSystem() {
+  World::Current().At(Stage::PointerEvents, Act<&EventSystem::Run>(this));
+}
+
+void EventSystem::AddHitTester(Ref<HitTester> tester) {
+  std::erase_if(testers_, [&](const Ref<HitTester>& other) { return !other || other == tester; });
+  testers_.push_back(tester);
+}
+
+Hit EventSystem::HitAt(Vec2 screenPoint) {
+  auto* canvases = PerWorldIfMade<Canvases>();
+  if (Object* widget = canvases ? canvases->HitAt(screenPoint) : nullptr) {
+    return {widget, {screenPoint.x, screenPoint.y, 0}};
+  }
+  Hit nearest;
+  for (const Ref<HitTester>& tester : testers_) {
+    const auto* component = dynamic_cast<Component*>(tester.Get());
+    const auto hit = component && component->IsRunning() ? tester->HitTest(screenPoint) : std::nullopt;
+    if (hit && (!nearest.object || hit->distance < nearest.distance)) nearest = *hit;
+  }
+  return nearest;
+}
+
+bool EventSystem::IsPointerOverUi() const {
+  const auto overWidget = [](const Pointer& pointer) { return pointer.hit && pointer.hit->Get<Rectangle>(); };
+  return std::any_of(pointers_.begin(), pointers_.end(), overWidget);
+}
+
+bool EventSystem::IsPointerOverObject() const {
+  return std::any_of(pointers_.begin(), pointers_.end(), [](const Pointer& pointer) { return bool(pointer.hit); });
+}
+
+bool EventSystem::IsPointerInside(const Object& object) const {
+  const auto inside = [&](const Pointer& pointer) { return pointer.hit && pointer.hit->IsInside(object); };
+  return std::any_of(pointers_.begin(), pointers_.end(), inside);
+}
+
+void EventSystem::Select(Object* object) {
+  if (selected_ == object) return;
+  Send(std::exchange(selected_, object).Get(), EventKind::Deselect, {});
+  if (selected_ == object) Send(object, EventKind::Select, {});
+}
+
+bool EventSystem::IsTyping() const {
+  const auto* field = selected_ ? selected_->Get<InputField>() : nullptr;
+  return field && field->IsEditing();
+}
+
+void EventSystem::CancelClick(const Event& event) {
+  for (Pointer& pointer : pointers_) {
+    if (pointer.finger == event.finger) pointer.presses[IndexOf(event.button)].clickable = nullptr;
+  }
+}
+
+void EventSystem::Run() {
+  if (!enabled) return;
+  std::erase_if(pointers_, [](const Pointer& pointer) { return pointer.finger >= 0 && !pointer.presses[0].down; });
+  if (Input::Touches().empty()) {
+    RunMouse();
+  } else {
+    RunTouches();
+  }
+  RunKeys();
+}
+
+void EventSystem::RunMouse() {
+  Pointer& mouse = pointers_.front();
+  MoveTo(mouse, Input::PointerPosition());
+  for (const auto& [key, button] : kMouseButtons) {
+    Drag(mouse, button);
+    for (const KeyEvent& change : Input::KeyEvents()) {
+      if (change.key == key && change.down) PressDown(mouse, button);
+      if (change.key == key && !change.down) Release(mouse, button);
+    }
+    if (!Input::IsHeld(key)) Release(mouse, button);  // It went up while nobody was looking.
+  }
+  if (Input::Wheel() == Vec2{}) return;
+  Event event = EventOf(mouse);
+  event.scroll = Input::Wheel();
+  Send(HandlerAt(mouse.hit.Get(), EventKind::Scroll), EventKind::Scroll, event);
+}
+
+// A finger that lifts is kept until the next frame, so that "over UI" still holds for its tap.
+void EventSystem::RunTouches() {
+  Hover(pointers_.front(), {});
+  for (const Touch& touch : Input::Touches()) {
+    auto finger = std::find_if(pointers_.begin(), pointers_.end(),
+                               [&](const Pointer& pointer) { return pointer.finger == touch.finger; });
+    if (finger == pointers_.end()) finger = pointers_.insert(finger, {touch.finger, touch.position});
+    MoveTo(*finger, touch.position);
+    if (!finger->presses[0].down) PressDown(*finger, PointerButton::Left);
+    Drag(*finger, PointerButton::Left);
+    if (touch.phase != TouchPhase::Ended) continue;
+    Release(*finger, PointerButton::Left);
+    const Ref<Object> last = finger->hit;
+    Hover(*finger, {});
+    finger->hit = last;
+  }
+}
+
+void EventSystem::RunKeys() {
+  if (selected_ && !IsShown(*selected_)) Select(nullptr);
+  const bool typing = IsTyping();
+  Send(Selected(), EventKind::UpdateSelected, {});
+  if (typing) return;
+  for (const KeyEvent& change : Input::KeyEvents()) {
+    for (const KeyMeaning& meaning : kKeyMeanings) {
+      const bool counts = change.down && (!change.repeat || meaning.kind == EventKind::Move);
+      if (counts && change.key == meaning.key) Send(Selected(), meaning.kind, {.direction = meaning.direction});
+    }
+  }
+}
+
+void EventSystem::MoveTo(Pointer& pointer, Vec2 position) {
+  pointer.delta = position - std::exchange(pointer.position, position);
+  Hover(pointer, HitAt(position));
+}
+
+void EventSystem::Hover(Pointer& pointer, const Hit& hit) {
+  pointer.hit = hit.object;
+  pointer.worldPoint = hit.worldPoint;
+  std::vector<Ref<Object>>& entered = pointer.entered;
+  for (size_t i = entered.size(); i-- > 0;) {
+    const Ref<Object> object = entered[i];
+    if (object && pointer.hit && pointer.hit->IsInside(*object)) continue;
+    entered.erase(entered.begin() + static_cast<ptrdiff_t>(i));
+    Send(object.Get(), EventKind::Exit, EventOf(pointer));
+  }
+  for (const EventKind kind : {EventKind::Enter, EventKind::Exit}) {
+    Object* handler = HandlerAt(pointer.hit.Get(), kind);
+    if (!handler || std::find(entered.begin(), entered.end(), handler) != entered.end()) continue;
+    entered.push_back(handler);
+    Send(handler, EventKind::Enter, EventOf(pointer));
+  }
+}
+
+void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
+  Object* hit = pointer.hit.Get();
+  Press& press = pointer.presses[IndexOf(button)];
+  press = {.down = true,
+           .position = pointer.position,
+           .pressed = HandlerAt(hit, EventKind::Down),
+           .clickable = HandlerAt(hit, EventKind::Click),
+           .dragged = HandlerAt(hit, EventKind::Drag)};
+  if (!press.pressed) press.pressed = HandlerAt(hit, EventKind::Up);
+  if (!press.pressed) press.pressed = press.clickable;
+  if (!press.dragged) press.dragged = HandlerAt(hit, EventKind::BeginDrag);
+
+  if (button == PointerButton::Left) Select(HandlerAt(hit, EventKind::Select));
+  Send(press.pressed.Get(), EventKind::Down, EventOf(pointer, button));
+  Send(press.dragged.Get(), EventKind::PotentialDrag, EventOf(pointer, button));
+}
+
+void EventSystem::Drag(Pointer& pointer, PointerButton button) {
+  Press& press = pointer.presses[IndexOf(button)];
+  if (!press.dragged || pointer.delta == Vec2{}) return;
+  if (!press.dragging) {
+    if (Distance(pointer.position, press.position) < kDragThreshold) return;
+    press.dragging = true;
+    Send(press.dragged.Get(), EventKind::BeginDrag, EventOf(pointer, button));
+    if (press.pressed != press.dragged) {
+      Send(std::exchange(press.pressed, nullptr).Get(), EventKind::Up, EventOf(pointer, button));
+      press.clickable = nullptr;
+    }
+  }
+  Send(press.dragged.Get(), EventKind::Drag, EventOf(pointer, button));
+}
+
+void EventSystem::Release(Pointer& pointer, PointerButton button) {
+  const Event event = EventOf(pointer, button);
+  const Press press = std::exchange(pointer.presses[IndexOf(button)], {});
+  if (!press.down) return;
+  Send(press.pressed.Get(), EventKind::Up, event);
+  if (press.clickable && press.clickable == HandlerAt(event.hit.Get(), EventKind::Click)) {
+    Send(press.clickable.Get(), EventKind::Click, event);
+  } else if (press.dragging) {
+    Send(HandlerAt(event.hit.Get(), EventKind::Drop), EventKind::Drop, event);
+  }
+  if (press.dragging) Send(press.dragged.Get(), EventKind::EndDrag, event);
+}
+
+Event EventSystem::EventOf(const Pointer& pointer, PointerButton button) {
+  const Press& press = pointer.presses[IndexOf(button)];
+  return {.position = pointer.position,
+          .delta = pointer.delta,
+          .pressPosition = press.position,
+          .button = button,
+          .finger = pointer.finger,
+          .dragging = press.dragging,
+          .hit = pointer.hit,
+          .worldPoint = pointer.worldPoint,
+          .pressed = press.pressed,
+          .dragged = press.dragged};
+}
+
+}  // namespace engine::ui

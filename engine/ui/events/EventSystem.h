@@ -1,0 +1,89 @@
+// Turns the mouse, fingers and keys into events, once a frame. One per world: PerWorld<EventSystem>().
+#pragma once
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "engine/ui/events/Event.h"
+
+namespace engine::ui {
+
+struct Hit {
+  Object* object = nullptr;
+  Vec3 worldPoint{};
+  float distance = 0;
+};
+
+// Finds what lies under a pointer where no canvas is hit: colliders seen through a camera, for one.
+class HitTester {
+ public:
+  virtual std::optional<Hit> HitTest(Vec2 screenPoint) = 0;
+
+ protected:
+  ~HitTester() = default;
+};
+
+class EventSystem {
+ public:
+  static constexpr float kDragThreshold = 10;  // Pixels.
+
+  bool enabled = true;
+
+  EventSystem();
+
+  // A component; it is asked while it runs. The nearest hit wins.
+  void AddHitTester(Ref<HitTester> tester);
+  Hit HitAt(Vec2 screenPoint);
+
+  // As of this frame's events, for the mouse or any finger. The second also counts what the hit testers found.
+  bool IsPointerOverUi() const;
+  bool IsPointerOverObject() const;
+  bool IsPointerInside(const Object& object) const;
+
+  // The object that gets the keys.
+  Object* Selected() const { return selected_.Get(); }
+  void Select(Object* object);
+
+  // Whether the keys belong to an input field now, so that shortcuts should rest.
+  bool IsTyping() const;
+
+  // The press of that pointer will not become a click: a list has started to scroll, say.
+  void CancelClick(const Event& event);
+
+ private:
+  struct Press {
+    bool down = false;
+    Vec2 position{};
+    Ref<Object> pressed{};
+    Ref<Object> clickable{};
+    Ref<Object> dragged{};
+    bool dragging = false;
+  };
+
+  struct Pointer {
+    int finger = -1;
+    Vec2 position{};
+    Vec2 delta{};
+    Ref<Object> hit{};
+    Vec3 worldPoint{};
+    std::vector<Ref<Object>> entered{};
+    std::array<Press, 3> presses{};
+  };
+
+  void Run();
+  void RunMouse();
+  void RunTouches();
+  void RunKeys();
+  void MoveTo(Pointer& pointer, Vec2 position);
+  void Hover(Pointer& pointer, const Hit& hit);
+  void PressDown(Pointer& pointer, PointerButton button);
+  void Drag(Pointer& pointer, PointerButton button);
+  void Release(Pointer& pointer, PointerButton button);
+  static Event EventOf(const Pointer& pointer, PointerButton button = PointerButton::Left);
+
+  std::vector<Pointer> pointers_{1};  // The mouse, then the fingers that are down.
+  std::vector<Ref<HitTester>> testers_;
+  Ref<Object> selected_;
+};
+
+}  // namespace engine::ui

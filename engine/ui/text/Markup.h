@@ -1,0 +1,26 @@
+// Turns UTF-8 text into characters with their look. Tags: <color=#RRGGBB>, <color=red>, <b>, <i>, <size=36>.
+// Anything else in angle brackets is ordinary text.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine::ui {
+
+struct Letter {
+  char32_t character = 0;
+  float size = 0;
+  uint32_t rgba = 0;  // Counts only if `coloured`.
+  bool coloured = false;
+  bool bold = false;
+};
+
+// `plain` gives the look outside all tags.
+std::vector<Letter> ReadLetters(std::string_view text, const Letter& plain, bool tags);
+
+// Broken bytes become U+FFFD.
+std::u32string DecodeUtf8(std::string_view text);
+std::string EncodeUtf8(std::u32string_view characters);
+
+}  // namespace engine::ui

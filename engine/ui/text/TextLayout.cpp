@@ -1,0 +1,109 @@
+#include "engine/ui/text/TextLayout.h"
+
+#include <algorithm>
+
+namespace engine::ui {
+namespace {
+
+constexpr float kSlack = 0.01f;  // A box made exactly as wide as its text must not break it.
+constexpr char32_t kEllipsis = U'…';
+constexpr std::u32string_view kNeverFirst = U",.!?:;%)]}，。！？：；、）】》」』”’…～％";
+constexpr std::u32string_view kNeverLast = U"([{（【《「『“‘";
+
+bool IsBlank(char32_t c) {
+  return c <= U' ' || c == U'\u3000';
+}
+bool IsChinese(char32_t c) {
+  return c >= 0x2E80;
+}
+bool IsAmong(char32_t c, std::u32string_view set) {
+  return set.find(c) != set.npos;
+}
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+  if (IsBlank(after)) return false;
+  if (IsBlank(before)) return true;
+  if (IsAmong(after, kNeverFirst) || IsAmong(before, kNeverLast)) return false;
+  return IsChinese(before) || IsChinese(after) || (before == U'-' && after > U'9');
+}
+
+float AdvanceOf(Font& font, const Letter& letter) {
+  if (letter.character == U'\t') return letter.size;
+  return letter.character < U' ' ? 0 : font.Advance(letter.character, letter.bold) * letter.size;
+}
+
+std::vector<PlacedLetter> Measure(Font& font, const std::vector<Letter>& letters) {
+  std::vector<PlacedLetter> measured;
+  measured.reserve(letters.size());
+  for (const Letter& letter : letters) {
+    if (!measured.empty() && measured.back().bold == letter.bold) {
+      measured.back().advance += font.Kern(measured.back().character, letter.character, letter.bold) * letter.size;
+    }
+    measured.push_back({letter, 0, AdvanceOf(font, letter)});
+  }
+  return measured;
+}
+
+size_t EndOfLine(const std::vector<PlacedLetter>& letters, size_t begin, float width) {
+  size_t lastBreak = begin;
+  float x = 0;
+  for (size_t i = begin; i < letters.size(); ++i) {
+    const char32_t character = letters[i].character;
+    if (character == U'\n') return i + 1;
+    if (i > begin && MayBreakBetween(letters[i - 1].character, character)) lastBreak = i;
+    x += letters[i].advance;
+    if (x > width + kSlack && i > begin && !IsBlank(character)) return lastBreak > begin ? lastBreak : i;
+  }
+  return letters.size();
+}
+
+TextLine PlaceLine(std::vector<PlacedLetter>& letters, size_t begin, size_t end) {
+  TextLine line{begin, end};
+  float x = 0;
+  for (size_t i = begin; i < end; ++i) {
+    letters[i].x = x;
+    x += letters[i].advance;
+    if (!IsBlank(letters[i].character)) line.width = x;
+    line.size = std::max(line.size, letters[i].size);
+  }
+  return line;
+}
+
+// Drops everything that does not fit on the line at `begin` together with an ellipsis.
+void CutWithEllipsis(Font& font, std::vector<PlacedLetter>& letters, size_t begin, float width) {
+  PlacedLetter ellipsis = letters[begin];
+  ellipsis.character = kEllipsis;
+  ellipsis.advance = AdvanceOf(font, ellipsis);
+  size_t end = begin;
+  for (float x = ellipsis.advance; end < letters.size() && letters[end].character != U'\n'; ++end) {
+    x += letters[end].advance;
+    if (x > width + kSlack) break;
+  }
+  while (end > begin && IsBlank(letters[end - 1].character)) --end;
+  letters.resize(end);
+  letters.push_back(ellipsis);
+}
+
+}  // namespace
+
+TextLayout LayOutText(Font& font, const std::vector<Letter>& letters, float width, int maxLines) {
+  TextLayout layout{Measure(font, letters)};
+  size_t begin = 0;
+  do {
+    size_t end = EndOfLine(layout.letters, begin, width);
+    if (end < layout.letters.size() && static_cast<int>(layout.lines.size()) + 1 == maxLines) {
+      CutWithEllipsis(font, layout.letters, begin, width);
+      end = layout.letters.size();
+      layout.cut = true;
+    }
+    layout.lines.push_back(PlaceLine(layout.letters, begin, end));
+    layout.width = std::max(layout.width, layout.lines.back().width);
+    begin = end;
+  } while (begin < layout.letters.size());
+
+  const bool endsInBreak = !layout.letters.empty() && layout.letters.back().character == U'\n';
+  if (endsInBreak && static_cast<int>(layout.lines.size()) != maxLines) layout.lines.push_back({begin, begin});
+  return layout;
+}
+
+}  // namespace engine::ui

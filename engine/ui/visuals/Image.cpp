@@ -1,0 +1,70 @@
+#include "engine/ui/visuals/Image.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/draw/Painter.h"
+
+namespace engine::ui {
+namespace {
+
+constexpr float kFillEasing = 12;  // Per second: after 300 ms, 3% of the way is left.
+
+Area Fitted(const Area& area, Vec2 aspect) {
+  const Vec2 half = aspect * (std::min(area.Size().x / aspect.x, area.Size().y / aspect.y) / 2);
+  return {area.Center() - half, area.Center() + half};
+}
+
+}  // namespace
+
+const SpritePtr& Image::GetSprite() {
+  if (sprite != loadedPath_) {
+    loadedPath_ = sprite;
+    loaded_ = sprite.empty() ? nullptr : Sprite::Load(sprite);
+  }
+  return loaded_;
+}
+
+void Image::SetSprite(SpritePtr picture) {
+  if (GetSprite() == picture) return;
+  sprite = loadedPath_ = picture ? picture->path : "";
+  loaded_ = std::move(picture);
+  Box().MarkChanged();
+}
+
+void Image::SetNativeSize() {
+  if (const SpritePtr& shown = ShownSprite()) Box().SetSize(shown->size);
+}
+
+float Image::Measure(Axis axis, float /*width*/) {
+  return GetSprite() ? On(GetSprite()->size, axis) : 0;
+}
+
+void Image::Draw(Painter& painter, const Area& area) {
+  const float share = ShownFill(StayedInView());
+  if (ShownSprite()) return DrawSprite(painter, area, share);
+  if (inked || !sprite.empty()) return;  // An icon that is missing, or not chosen yet.
+  const Color tint = color * CrossFade();
+  painter.Box(area, {.top = tint, .bottom = tint, .radius = radius}, CutFor(fillWay, share));
+}
+
+bool Image::StayedInView() {
+  return std::exchange(drawnFrame_, Clock::FrameNumber()) + 1 >= Clock::FrameNumber();
+}
+
+float Image::ShownFill(bool stayedInView) {
+  const float step = easesFill && stayedInView ? 1 - std::exp(-kFillEasing * Clock::UnscaledDelta()) : 1;
+  shownFill_ = Lerp(shownFill_, Clamp01(fill), step);
+  if (std::abs(shownFill_ - fill) < 1e-3f) shownFill_ = Clamp01(fill);
+  return shownFill_;
+}
+
+void Image::DrawSprite(Painter& painter, const Area& area, float share) {
+  const Sprite& shown = *ShownSprite();
+  const Color ink = painter.brush.ink;
+  const Color onPlate = inked ? Color{ink.r / kTextInk.r, ink.g / kTextInk.g, ink.b / kTextInk.b, ink.a}
+                              : Color::White().WithAlpha(painter.brush.dim);
+  const Color tint = color * CrossFade() * onPlate;
+  if (border > 0) return painter.Sliced(area, shown, border, tint);
+  painter.Picture(keepsAspect ? Fitted(area, shown.size) : area, shown, tint, radius, CutFor(fillWay, share));
+}
+
+}  // namespace engine::ui

@@ -1,0 +1,21 @@
+// Shows a texture that is made at run time: a map, a portrait, a render target.
+#pragma once
+#include "engine/ui/visuals/Visual.h"
+
+namespace engine {
+class Texture;
+}
+
+namespace engine::ui {
+
+class RawImage final : public Visual {
+ public:
+  std::shared_ptr<const Texture> texture;  // Its first row is the lowest. Without one nothing is shown.
+  Rect uv{0, 0, 1, 1};
+  float radius = 0;
+  FIELDS(RawImage, uv, radius)
+
+  void Draw(Painter& painter, const Area& area) override;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,83 @@
+// A label. White, its default colour, stands for the ink of the plate under it. It is broken into lines only when
+// its text, its type or its width has changed.
+#pragma once
+#include <string>
+
+#include "engine/ui/text/TextLayout.h"
+#include "engine/ui/visuals/Visual.h"
+
+namespace engine::ui {
+
+class Text final : public Visual {
+ public:
+  Align align = Align::Left;
+  Align valign = Align::Middle;
+  float outline = 0;  // Its width.
+  Color outlineColor = Color::Hex(0x0D131A);
+  FIELDS(Text, text, size, bold, tags, wraps, maxLines, align, valign, outline, outlineColor)
+
+  // Shown while an input field is edited. The letters between the two ends are selected.
+  struct Caret {
+    size_t at = 0;
+    size_t from = 0;
+    double movedAt = 0;
+  };
+  std::optional<Caret> caret;
+
+  Text() { catchesPointers = false; }
+
+  const std::string& GetText() const { return text; }
+  void SetText(const std::string& value) { ChangeLayout(text, value); }
+
+  float FontSize() const { return size; }
+  void SetFontSize(float value) { ChangeLayout(size, value); }
+  void SetBold(bool on) { ChangeLayout(bold, on); }
+  void SetWraps(bool on) { ChangeLayout(wraps, on); }
+
+  // Switch them off for what other players have typed.
+  bool ReadsTags() const { return tags; }
+  void SetReadsTags(bool on) { ChangeLayout(tags, on); }
+
+  // The width of its longest unbroken line, and its height at the rectangle's present width.
+  float PreferredWidth() { return Measure(kAcross, 0); }
+  float PreferredHeight() { return Measure(kUp, Box().Size().x); }
+  float Advance(char32_t character) const;
+
+  // The gap between two letters that is nearest to a point of the rectangle.
+  size_t GapAt(Vec2 localPoint);
+
+  float Measure(Axis axis, float width) override;
+  void Draw(Painter& painter, const Area& area) override;
+
+ private:
+  struct Source {
+    std::string text{};
+    float size = 0;
+    bool bold = false;
+    bool tags = false;
+  };
+
+  const TextLayout& Lines(float width);
+  float LineHeight(const TextLine& line) const;
+  float Height(const TextLayout& layout) const;
+  Area LineArea(const TextLayout& layout, size_t line, const Area& area) const;
+  Area GapArea(const TextLayout& layout, size_t gap, const Area& area) const;
+  void KeepCaretInView(const TextLayout& layout, const Area& area);
+  void DrawLetters(Painter& painter, const TextLayout& layout, const Area& area, bool asOutline) const;
+  void DrawCaret(Painter& painter, const TextLayout& layout, const Area& area) const;
+
+  std::string text;
+  float size = 28;
+  bool bold = false;
+  bool tags = true;
+  bool wraps = true;
+  int maxLines = 0;  // Above 0, what does not fit ends in an ellipsis.
+
+  Source source_;  // What the two layouts were made of.
+  TextLayout unbroken_;
+  TextLayout broken_;
+  std::optional<float> brokenWidth_;
+  Vec2 scroll_{};
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,34 @@
+// Operates windows as a player does: through the pointer and the keys, so that whatever covers a widget gets in the
+// way.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/input/Key.h"
+#include "engine/scene/Object.h"
+
+namespace engine::ui {
+
+// Each call runs the frames it needs. A widget is named by its name or by the end of its path, "LoginView/OkBtn", and
+// is the first such object that is shown. If there is none, the call throws.
+class Player {
+ public:
+  static Object* Find(std::string_view widget);
+  static Vec2 MiddleOf(std::string_view widget);
+  static std::string Read(std::string_view widget);  // The first text at or below it.
+  static bool Sees(std::string_view words);          // In any text that is shown.
+
+  // Throws if something else lies on top of it.
+  static void Click(std::string_view widget);
+  // Clicks the field and replaces its text.
+  static void Type(std::string_view widget, const std::string& text);
+
+  static void MoveTo(Vec2 screenPoint);
+  static void ClickAt(Vec2 screenPoint);
+  static void Drag(Vec2 from, Vec2 to);
+  static void Hold(Key key, bool down);
+  static void Press(Key key, Key modifier = Key::None);
+  static void Type(const std::string& text);
+};
+
+}  // namespace engine::ui
