@@ -23,6 +23,15 @@ bool StartVideo() {
   return driver != "offscreen" && driver != "dummy";
 }
 
+std::string ReadClipboard() {
+  const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
+}
+
+void WriteClipboard(const std::string& text) {
+  SDL_SetClipboardText(text.c_str());
+}
+
 Window::Size SizeForDesktop() {
   SDL_Rect desktop{};
   if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return kFullSize;
@@ -73,6 +82,7 @@ void Window::Close() {
 
 void Window::PumpEvents() {
   Size points = pixels_;
+  if (window_) Input::ConnectClipboard(ReadClipboard, WriteClipboard);
   if (window_) SDL_GetWindowSize(window_, &points.width, &points.height);
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT)

@@ -23,8 +23,7 @@ SpritePtr Read(const std::string& path) {
     sprite.size = drawing->Size();
     sprite.drawing = std::make_shared<Svg>(std::move(*drawing));
   } else {
-    const auto file = Resources::ReadFile(path + ".png");
-    sprite.texture = file ? Texture::FromPng(*file) : nullptr;
+    sprite.texture = Resources::Find<Texture>(path);
     if (!sprite.texture) return nullptr;
     sprite.size = {static_cast<float>(sprite.texture->Width()), static_cast<float>(sprite.texture->Height())};
   }
