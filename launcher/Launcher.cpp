@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
 #include "game/Game.h"
+#include "launcher/CursorPicture.h"
 
 namespace launcher {
 
@@ -60,7 +61,7 @@ void Launcher::Show() {
 void Launcher::FollowCursor() {
   if (cursor_ == Input::Cursor()) return;
   cursor_ = Input::Cursor();
-  window_.SetCursor(nullptr, cursor_.hotspot);
+  window_.SetCursor(CursorPicture(cursor_.sprite).get(), cursor_.hotspot);
 }
 
 bool Launcher::SaveScreenshot() {

@@ -1,0 +1,38 @@
+// What the processor does for a picture of the whole yard, before the graphics card takes over.
+#include <benchmark/benchmark.h>
+
+#include "engine/Engine.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/TypeTable.h"
+#include "engine/scene/World.h"
+#include "game/Game.h"
+
+namespace engine {
+namespace {
+
+// Without batches there would be one draw call per mesh in view.
+void YardCollectedCulledAndBatched(benchmark::State& state) {
+  World world;
+  RegisterEngineTypes(TypeTable::Current());
+  game::RegisterGameTypes(TypeTable::Current());
+  CopyTemplate("Scene/Backdrop");
+  const Camera& camera = *Camera::Main();
+  const Frustum view(camera.WorldToClip(16.0f / 9));
+  PerWorld<Graphics>().Collect(camera);  // builds the meshes
+
+  std::vector<SceneList::Instance> instances;
+  size_t calls = 0;
+  for (auto _ : state) {
+    world.Frame(1.0 / 60);
+    instances.clear();
+    calls = PerWorld<Graphics>().Collect(camera).Cull(view, SceneList::Pass::Colour, instances).size();
+  }
+  state.counters["meshes in view"] = double(instances.size());
+  state.counters["draw calls"] = double(calls);
+}
+BENCHMARK(YardCollectedCulledAndBatched)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace engine

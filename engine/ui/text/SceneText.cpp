@@ -1,0 +1,73 @@
+#include "engine/ui/text/SceneText.h"
+
+#include <map>
+
+#include "engine/ui/text/TextLayout.h"
+
+namespace engine::ui {
+namespace {
+
+constexpr float kPixels = 64;  // one size serves all distances, through mipmaps
+constexpr int kMargin = 2;
+constexpr float kLineHeight = 1.25f;
+
+class GlyphTextures {
+ public:
+  struct Glyph {
+    Rect pixels{};  // from the pen
+    std::unique_ptr<Texture> picture{};
+  };
+
+  const Glyph& Of(const Letter& letter) {
+    const auto [entry, isNew] = glyphs_.try_emplace({letter.character, letter.bold});
+    if (isNew) entry->second = Make(PerWorld<Font>().Rasterise(letter.character, letter.bold, kPixels));
+    return entry->second;
+  }
+
+ private:
+  static Glyph Make(const GlyphPicture& drawn) {
+    const int width = drawn.width + 2 * kMargin, height = drawn.height + 2 * kMargin;
+    auto picture = std::make_unique<Texture>(width, height, Texture::Format::R8);
+    picture->filter = Texture::Filter::Mipmaps;
+    picture->Write(kMargin, kMargin, drawn.width, drawn.height, drawn.coverage);
+    return {{float(drawn.left - kMargin), float(drawn.top + kMargin - height), float(width), float(height)},
+            std::move(picture)};
+  }
+
+  std::map<std::pair<char32_t, bool>, Glyph> glyphs_;
+};
+
+}  // namespace
+
+void SceneText::Submit(SceneList& list) {
+  if (laidOut_.first != text || laidOut_.second != bold) LayOut();
+  const Mat4& placement = Owner().WorldMatrix();
+  const auto [right, up] = SurfaceAxes(facing, placement, list.Eye());
+  for (const PlacedGlyph& glyph : glyphs_) {
+    const Vec2 middle = glyph.place.Center() * size, half = glyph.place.Size() * (size / 2);
+    list.AddRectangle(placement.Column(3) + right * middle.x + up * middle.y, right * half.x, up * half.y,
+                      glyph.colour * colour, {.texture = glyph.picture}, order);
+  }
+}
+
+void SceneText::LayOut() {
+  laidOut_ = {text, bold};
+  glyphs_.clear();
+  const TextLayout layout = LayOutText(PerWorld<Font>(), ReadLetters(text, {.size = kPixels, .bold = bold}, true));
+  float baseline = float(layout.lines.size() - 1) * kLineHeight / 2 - Font::kBaselineBelowMiddle;
+  for (const TextLine& line : layout.lines) {
+    for (size_t i = line.begin; i < line.end; ++i) {
+      const PlacedLetter& letter = layout.letters[i];
+      if (letter.character <= U' ') continue;
+      const GlyphTextures::Glyph& glyph = PerWorld<GlyphTextures>().Of(letter);
+      const float scale = letter.size / (kPixels * kPixels);
+      const Vec2 corner = Vec2{(letter.x - line.width / 2) / kPixels, baseline} + glyph.pixels.Min() * scale;
+      const Color own = letter.coloured ? Color::Hex(letter.rgba >> 8, float(letter.rgba & 255) / 255) : Color::White();
+      glyphs_.push_back(
+          {{corner.x, corner.y, glyph.pixels.width * scale, glyph.pixels.height * scale}, own, glyph.picture.get()});
+    }
+    baseline -= kLineHeight;
+  }
+}
+
+}  // namespace engine::ui
