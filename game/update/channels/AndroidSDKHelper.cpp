@@ -1,0 +1,72 @@
+// Calls into the platform, and hands its answers to the channel manager.
+#include "game/update/channels/AndroidSDKHelper.h"
+
+#include "engine/core/Strings.h"
+#include "game/Common.h"
+#include "game/app/scriptframe/Logger.h"
+#include "game/update/channels/ChannelManager.h"
+
+namespace game {
+namespace {
+
+const bool kExposed = script::Expose<&AndroidSDKHelper::Channel>();
+
+}  // namespace
+
+bool AndroidSDKHelper::Call(const std::string& methodName, const Activity::Arguments& arguments) {
+  HOOK(&AndroidSDKHelper::Call, this, methodName, arguments);
+  try {
+    Activity::Current().Call(methodName, arguments);
+    return true;
+  } catch (const std::exception& error) {
+    Logger::LogError("the platform call {0} failed: {1}", methodName, error.what());
+    return false;
+  }
+}
+
+void AndroidSDKListener::OnCall(std::string_view method, const std::string& argument) {
+  if (method == "InitCallback") InitCallback(argument);
+  if (method == "DownloadGameCallback") DownloadGameCallback(argument);
+  if (method == "DownloadGameProgressValueChangeCallback") DownloadGameProgressValueChangeCallback(argument);
+  if (method == "InstallApkCallback") InstallApkCallback(argument);
+  if (method == "LoginCallback") LoginCallback(argument);
+  if (method == "LogoutCallback") LogoutCallback(argument);
+  if (method == "PayCallback") PayCallback(argument);
+}
+
+void AndroidSDKListener::InitCallback(const std::string& msg) {
+  HOOK(&AndroidSDKListener::InitCallback, this, msg);
+  ChannelManager::Instance().OnInitSDKCompleted(msg);
+}
+
+void AndroidSDKListener::DownloadGameCallback(const std::string& msg) {
+  HOOK(&AndroidSDKListener::DownloadGameCallback, this, msg);
+  ChannelManager::Instance().OnDownloadGameFinished(ParseInt(msg) == 0);
+}
+
+void AndroidSDKListener::DownloadGameProgressValueChangeCallback(const std::string& msg) {
+  HOOK(&AndroidSDKListener::DownloadGameProgressValueChangeCallback, this, msg);
+  ChannelManager::Instance().OnDownloadGameProgressValueChange(ParseInt(msg).value_or(0));
+}
+
+void AndroidSDKListener::InstallApkCallback(const std::string& msg) {
+  HOOK(&AndroidSDKListener::InstallApkCallback, this, msg);
+  ChannelManager::Instance().OnInstallGameFinished(ParseInt(msg) == 0);
+}
+
+void AndroidSDKListener::LoginCallback(const std::string& msg) {
+  HOOK(&AndroidSDKListener::LoginCallback, this, msg);
+  ChannelManager::Instance().OnLogin(msg);
+}
+
+void AndroidSDKListener::LogoutCallback(const std::string& msg) {
+  HOOK(&AndroidSDKListener::LogoutCallback, this, msg);
+  ChannelManager::Instance().OnLogout(msg);
+}
+
+void AndroidSDKListener::PayCallback(const std::string& msg) {
+  HOOK(&AndroidSDKListener::PayCallback, this, msg);
+  ChannelManager::Instance().OnPay(msg);
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+// What a channel does by its row of the table alone.
+#include "game/update/channels/BaseChannel.h"
+
+#include "game/Common.h"
+#include "game/update/channels/AndroidSDKHelper.h"
+#include "game/update/channels/ChannelManager.h"
+
+namespace game {
+
+using Platform = ChannelRow::Platform;
+
+std::string BaseChannel::GetCompanyName() const {
+  HOOK(&BaseChannel::GetCompanyName, this);
+  return row_.company;
+}
+
+std::string BaseChannel::GetProductName() const {
+  HOOK(&BaseChannel::GetProductName, this);
+  return row_.product;
+}
+
+std::string BaseChannel::GetBundleID() const {
+  HOOK(&BaseChannel::GetBundleID, this);
+  return row_.bundleID;
+}
+
+std::string BaseChannel::GetSaveName(const std::string& version) const {
+  HOOK(&BaseChannel::GetSaveName, this, version);
+  return fmt::format(fmt::runtime(row_.saveName), version);
+}
+
+bool BaseChannel::IsInternalChannel() const {
+  HOOK(&BaseChannel::IsInternalChannel, this);
+  return row_.internal;
+}
+
+bool BaseChannel::IsGooglePlay() const {
+  HOOK(&BaseChannel::IsGooglePlay, this);
+  return false;
+}
+
+bool BaseChannel::Init() {
+  HOOK(&BaseChannel::Init, this);
+  if (row_.greeting) Log::Info("{}", row_.greeting);
+  return row_.platform == Platform::None || StartSDK();
+}
+
+bool BaseChannel::StartSDK() {
+  AndroidSDKListener::Instance().Startup();
+  return AndroidSDKHelper::Channel().Call("TestChannelInit");
+}
+
+void BaseChannel::DataTrackInit() {
+  HOOK(&BaseChannel::DataTrackInit, this);
+  if (row_.platform == Platform::None) ChannelManager::Instance().OnInitSDKCompleted({});
+}
+
+bool BaseChannel::DownloadGame(const std::string& url, const std::string& saveName) {
+  HOOK(&BaseChannel::DownloadGame, this, url, saveName);
+  return row_.platform == Platform::Installer && AndroidSDKHelper::Channel().Call("DownloadGame", {url, saveName});
+}
+
+bool BaseChannel::InstallApk() {
+  HOOK(&BaseChannel::InstallApk, this);
+  return row_.platform == Platform::Installer && AndroidSDKHelper::Channel().Call("InstallApk");
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+// The activity of a machine that has none. It signs in as a guest, sells for nothing, and really downloads a new
+// application, which it "installs" into the persistent folder if the publisher has signed it.
+#pragma once
+
+#include "engine/core/Files.h"
+#include "game/app/scriptframe/Singleton.h"
+#include "game/update/channels/Activity.h"
+
+namespace game {
+
+class StandInActivity : public MonoSingleton<StandInActivity>, public Activity {
+ public:
+  FIELDS(StandInActivity)
+
+  void Call(const std::string& method, const Arguments& arguments) override;
+
+ private:
+  void Answer(const std::string& method, const std::string& text);
+  void AnswerConnector(const std::string& command, const std::string& message);
+  engine::Routine Download(std::string url, std::string saveName);
+  bool Install();
+
+  std::string checkedPackage_;  // the save name of the last download that proved genuine
+  engine::RoutineHandle download_;
+};
+
+}  // namespace game
