@@ -3,13 +3,17 @@
 #include "game/Common.h"
 #include "game/base/scenery/SceneryTypes.h"
 #include "game/app/AppTypes.h"
+#include "game/data/ModelTypes.h"
 #include "game/data/tables/StaticData.h"
+#include "game/net/NetTypes.h"
 
 namespace game {
 
 void RegisterGameTypes(TypeTable& types) {
   RegisterAppTypes(types);
   RegisterTableTypes(types);
+  RegisterModelTypes(types);
+  RegisterNetTypes(types);
   RegisterSceneryTypes(types);
 }
 

@@ -1,0 +1,44 @@
+#include "game/data/GameData.h"
+
+#include "game/data/DynamicData.h"
+#include "game/data/tables/StaticData.h"
+
+namespace game {
+namespace {
+
+struct ModelRoot {
+  std::shared_ptr<DynamicData> model;
+};
+
+std::shared_ptr<DynamicData> Dynamic() {
+  GameData::Dynamic();
+  return PerWorld<ModelRoot>().model;
+}
+
+StaticData* Static() {
+  return &GameData::Static();
+}
+
+const bool kExposed = script::Expose<&Dynamic, &Static>("GameData");
+
+}  // namespace
+
+StaticData& GameData::Static() {
+  return StaticData::Current();
+}
+
+DynamicData& GameData::Dynamic() {
+  auto& model = PerWorld<ModelRoot>().model;
+  if (!model) model = std::make_shared<DynamicData>();
+  return *model;
+}
+
+void GameData::Clear(bool launch) {
+  HOOK(&GameData::Clear, launch);
+  auto& model = PerWorld<ModelRoot>().model;
+  if (model) model->ClearFields();
+  model.reset();
+  if (launch) StaticData::Drop();
+}
+
+}  // namespace game

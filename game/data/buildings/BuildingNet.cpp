@@ -1,0 +1,77 @@
+#include "game/data/buildings/BuildingNet.h"
+
+#include "game/app/LevelScene.h"
+#include "game/data/GameData.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+
+namespace game {
+
+IBuildingFigure* BuildingNet::BuildGO() const {
+  const auto scene = static_cast<GameSceneID>(LevelScene::id());
+  return scene == GameSceneID::Main_Motel || IDExtensions::IsTeachMainBuild(scene) ? buildGO.Get() : nullptr;
+}
+
+const BuildingLvFix* BuildingNet::Level() const {
+  return GameData::Static().StaticFix<BuildingLvFix>(buildingLvID);
+}
+
+int BuildingNet::MaxHP() const {
+  HOOK_AS("BuildingNet.get_MaxHP", &BuildingNet::MaxHP, this);
+  const BuildingLvFix* level = Level();
+  return level ? level->HP : 0;
+}
+
+int BuildingNet::CurrHpPercent() const {
+  HOOK_AS("BuildingNet.get_currHpPercent", &BuildingNet::CurrHpPercent, this);
+  int full = MaxHP();
+  return full > 0 ? static_cast<int>(static_cast<float>(curHp) / static_cast<float>(full) * 100) : 0;
+}
+
+int BuildingNet::BuildingLv() const {
+  HOOK_AS("BuildingNet.get_buildingLv", &BuildingNet::BuildingLv, this);
+  const BuildingLvFix* level = Level();
+  return level ? level->BuildingLv : 0;
+}
+
+int BuildingNet::BuuildingPoint() const {
+  HOOK_AS("BuildingNet.get_BuuildingPoint", &BuildingNet::BuuildingPoint, this);
+  const BuildingLvFix* level = Level();
+  return level ? level->BuildingPoint(GameData::Static().AllStaticFix<BuildingLvFix>()) : 0;
+}
+
+int BuildingNet::AgentState() const {
+  HOOK_AS("BuildingNet.get_AgentState", &BuildingNet::AgentState, this);
+  return progressDict.Empty() ? 0 : progressDict.begin()->second->status;
+}
+
+BuildingProcessNet* BuildingNet::FindProgress(int processID) const {
+  const auto* job = progressDict.Find(processID);
+  return job ? job->get() : nullptr;
+}
+
+void BuildingNet::UpdateProgress(const BuildingProcessNet& job) {
+  HOOK(&BuildingNet::UpdateProgress, this, job);
+  auto stored = std::make_shared<BuildingProcessNet>(job);
+  progressDict.Set(stored->processID, stored);
+  for (const std::string& guid : stored->heroIdList)
+    if (HeroAttribute* hero = model::Heroes().FindByGUID(guid)) hero->UpdateProcess(stored);
+}
+
+void BuildingNet::RemoveProgress(int processID) {
+  HOOK(&BuildingNet::RemoveProgress, this, processID);
+  const BuildingProcessNet* job = FindProgress(processID);
+  if (!job) return;
+  for (const std::string& guid : job->heroIdList)
+    if (HeroAttribute* hero = model::Heroes().FindByGUID(guid)) hero->RemoveProgress();
+  progressDict.Remove(processID);
+}
+
+void BuildingNet::RemoveAll() {
+  HOOK(&BuildingNet::RemoveAll, this);
+  progressDict.Clear();
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "game/data/buildings/TowerProduceInfo.h"
+
+namespace game {
+
+TowerProduceInfo::TowerProduceInfo() {
+  timers_.Attach(TimerAction::OneSecond, [this] { SecondUpdate(); });
+}
+
+void TowerProduceInfo::ClearFields() {
+  HOOK(&TowerProduceInfo::ClearFields, this);
+  timers_.Detach();
+}
+
+bool TowerProduceInfo::HasCore() const {
+  HOOK(&TowerProduceInfo::HasCore, this);
+  return currCore && currCore->item.itemID != 0 && currCore->leftTime != 0;
+}
+
+void TowerProduceInfo::UpdateCoreLeftTime(int seconds) {
+  HOOK(&TowerProduceInfo::UpdateCoreLeftTime, this, seconds);
+  if (currCore) currCore->leftTime = seconds;
+}
+
+void TowerProduceInfo::SecondUpdate() {
+  HOOK(&TowerProduceInfo::SecondUpdate, this);
+  if (!recordTime || !currCore) return;
+  if (currCore->leftTime < 1)
+    recordTime = false;
+  else
+    --currCore->leftTime;
+}
+
+}  // namespace game

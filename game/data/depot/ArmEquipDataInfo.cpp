@@ -1,0 +1,31 @@
+#include "game/data/depot/ArmEquipDataInfo.h"
+
+#include "engine/core/EnumMembers.h"
+
+namespace game {
+
+ArmEquipDataInfo::ArmEquipDataInfo() {
+  for (EquipmentBaseType type : MembersOf<EquipmentBaseType>()) armequipDic.Add(type, {});
+}
+
+void ArmEquipDataInfo::UpdateArmData(const std::vector<ArmEquipDataNet>& pieces) {
+  HOOK(script::overload<void(const std::vector<ArmEquipDataNet>&)>(&ArmEquipDataInfo::UpdateArmData), this, pieces);
+  for (const ArmEquipDataNet& piece : pieces) {
+    auto type = static_cast<EquipmentBaseType>(piece.armType);
+    if (GetArmData(type)) armequipDic.Set(type, piece);
+  }
+}
+
+void ArmEquipDataInfo::UpdateArmData(const ArmEquipDataNet& piece) {
+  HOOK(script::overload<void(const ArmEquipDataNet&)>(&ArmEquipDataInfo::UpdateArmData), this, piece);
+  UpdateArmData(std::vector{piece});
+}
+
+const ArmEquipDataNet* ArmEquipDataInfo::GetArmData(EquipmentBaseType type) const {
+  HOOK(&ArmEquipDataInfo::GetArmData, this, type);
+  const ArmEquipDataNet* piece = armequipDic.Find(type);
+  if (!piece) Log::Error("There is no equipment of kind {}", static_cast<int>(type));
+  return piece;
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+// The weapons and the armour that the player owns. An arm leaves when its durability is used up.
+#pragma once
+
+#include "game/data/heroes/HeroRecords.h"
+#include "game/data/json/JsonObject.h"
+#include "game/data/tables/rows/ArmTypes.h"
+
+namespace game {
+
+struct WeaponNet {
+  std::string weaponGUID{};
+  int weaponID = 0, weaponType = 0, quality = 0;
+  int leftTime = 0;                                             // durability
+  int value1Percent = 0, value2Percent = 0, value3Percent = 0;  // rolled, of the table's ability counts
+
+  std::string ToString() const;
+  FIELDS(WeaponNet, weaponGUID, weaponID, weaponType, quality, leftTime, value1Percent, value2Percent, value3Percent)
+};
+
+// An arm as the expeditions report it.
+struct WeaponPvpNet {
+  std::string weaponGUID{};
+  int weaponID = 0, weaponType = 0, quality = 0, leftTime = 0;
+  std::vector<PropNet> props{};
+  FIELDS(WeaponPvpNet, weaponGUID, weaponID, weaponType, quality, leftTime, props)
+};
+
+// An owned arm. Only its durability ever changes.
+struct ArmData {
+  std::string armGUID{};
+  ArmWeaponType armType = ArmWeaponType::None;
+  int armLevel = 0, armID = 0, armCurrHp = 0;
+  ArmRareType armRare = ArmRareType::None;
+  float armValue1Percent = 0, armValue2Percent = 0, armValue3Percent = 0;  // 1 is the table's full count
+  float armValue1 = 0, armValue2 = 0, armValue3 = 0;
+  FIELDS(ArmData, armGUID, armType, armLevel, armID, armCurrHp, armRare, armValue1Percent, armValue2Percent,
+         armValue3Percent, armValue1, armValue2, armValue3)
+};
+
+class ArmInfo : public Hookable {
+ public:
+  ArmInfo();
+
+  // `data` is the object the record was read from: without its key "leftTime" the durability stays.
+  void UpdateArmData(const WeaponNet& record, const JsonObject& data);
+  // The same, but it never adds an arm.
+  void UpdateArmData(const WeaponPvpNet& record, const JsonObject& data);
+  void DeleteWeapon(const std::vector<std::string>& guids);
+
+  // Notices of a homecoming wait here until the motel is shown again. The latest comes first; "" is the end.
+  void PushMessage(const std::string& text);
+  std::string PopMessage();
+
+  void ClearFields();
+
+  Dictionary<ArmWeaponType, Dictionary<std::string, ArmData>> armDataDic;  // then by GUID
+  std::vector<std::string> messageStringStack;
+
+  FIELDS(ArmInfo, armDataDic, messageStringStack)
+
+ private:
+  bool Wear(int kind, const std::string& guid, const JsonObject& data);
+};
+
+}  // namespace game

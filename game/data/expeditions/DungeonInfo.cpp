@@ -1,0 +1,81 @@
+#include "game/data/expeditions/DungeonInfo.h"
+
+#include "game/data/GameData.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/PortalInfo.h"
+#include "game/data/tables/StaticData.h"
+
+namespace game {
+
+void DungeonInfo::UpdateGas(float gas) {
+  HOOK(&DungeonInfo::UpdateGas, this, gas);
+  currGas = gas;
+}
+
+void DungeonInfo::UpdateCarData(const CarNet& car) {
+  HOOK(script::overload<void(const CarNet&)>(&DungeonInfo::UpdateCarData), this, car);
+  carData.CarGUID = car.carGUID;
+  carData.carnet = car;
+  carData.position = model::Portal().GetPortalHeroPos();
+}
+
+void DungeonInfo::UpdateCarData(const BuildingProcessNet& upgrade) {
+  HOOK(script::overload<void(const BuildingProcessNet&)>(&DungeonInfo::UpdateCarData), this, upgrade);
+  BuildingProcessNet& job = carData.progress ? *carData.progress : carData.progress.emplace();
+  job.heroIdList = upgrade.heroIdList;
+  job.usedTime = upgrade.usedTime;
+  job.buildLeftTime = upgrade.buildLeftTime;
+  job.processID = upgrade.processID;
+  job.data = upgrade.data;
+}
+
+void DungeonInfo::CleanCarProgress(const std::optional<BuildingProcessNet>& upgrade) {
+  HOOK(&DungeonInfo::CleanCarProgress, this, upgrade);
+  carData.progress = upgrade;
+}
+
+void DungeonInfo::StartDungeon(const std::string& guid) {
+  HOOK(&DungeonInfo::StartDungeon, this, guid);
+  if (guid == dungeonGUID) return;
+  dungeonGUID = guid;
+  isFight = isSingle = isMap = false;
+  pointData = {};
+  if (!carData.carnet) return;
+  if (const auto* trunk = GameData::Static().StaticFix<CarAdaptFixedData>(carData.carnet->trunkLv))
+    carMaxWeight = static_cast<float>(trunk->value);
+}
+
+void DungeonInfo::StartSingle(const std::string& guid) {
+  HOOK(&DungeonInfo::StartSingle, this, guid);
+  if (guid == dungeonGUID) return;
+  isSingle = true;
+  dungeonGUID = guid;
+}
+
+bool DungeonInfo::IsInPVE() const {
+  HOOK(&DungeonInfo::IsInPVE, this);
+  return !dungeonGUID.empty();
+}
+
+void DungeonInfo::FinishDungeon() {
+  HOOK(&DungeonInfo::FinishDungeon, this);
+  dungeonGUID.clear();
+}
+
+void DungeonInfo::SetWhichPoint(int which) {
+  HOOK(&DungeonInfo::SetWhichPoint, this, which);
+  pointData.whichPoint = which;
+}
+
+void DungeonInfo::SetDistance(int distance, int maxDistance) {
+  HOOK(&DungeonInfo::SetDistance, this, distance, maxDistance);
+  pointData.distance = distance;
+  pointData.maxDis = maxDistance;
+}
+
+void DungeonInfo::NextPoint() {
+  HOOK(&DungeonInfo::NextPoint, this);
+  ++pointData.pointID;
+}
+
+}  // namespace game

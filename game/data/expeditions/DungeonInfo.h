@@ -1,0 +1,63 @@
+// The car, and the car trip or single run that is under way.
+#pragma once
+
+#include "game/data/buildings/BuildingRecords.h"
+
+namespace game {
+
+struct CarNet {
+  std::string carGUID{};                           // that of its building
+  int tankLv = 0, trunkLv = 0, consumptionLv = 0;  // rows of the car table, not level numbers
+  FIELDS(CarNet, carGUID, tankLv, trunkLv, consumptionLv)
+};
+
+struct CarData {
+  std::string CarGUID{};
+  std::optional<CarNet> carnet{};
+  Vec3 position{};
+  std::optional<BuildingProcessNet> progress{};  // the upgrade under way
+
+  bool IsWork() const { return progress.has_value(); }
+  FIELDS(CarData, CarGUID, carnet, position, progress)
+};
+
+// How far a car trip has come.
+struct PointData {
+  int pointID = 0;     // the stop, 0 before the first
+  int distance = 0;    // kilometres of the leg chosen last
+  int maxDis = 0;      // of the longest leg there was to choose
+  int whichPoint = 0;  // among the candidates
+  FIELDS(PointData, pointID, distance, maxDis, whichPoint)
+};
+
+class DungeonInfo : public Hookable {
+ public:
+  void UpdateGas(float gas);
+  void UpdateCarData(const CarNet& car);
+  void UpdateCarData(const BuildingProcessNet& upgrade);
+  void CleanCarProgress(const std::optional<BuildingProcessNet>& upgrade);
+
+  // Starting what already runs changes nothing.
+  void StartDungeon(const std::string& guid);
+  void StartSingle(const std::string& guid);
+  bool IsInPVE() const;
+  void FinishDungeon();
+
+  void SetWhichPoint(int which);
+  void SetDistance(int distance, int maxDistance);
+  void NextPoint();
+
+  CarData carData;
+  float currGas = 0, carMaxWeight = 0;
+  std::string dungeonGUID;  // empty while everybody is at home
+  PointData pointData;
+  bool isFight = false;                  // a stop of this trip has been entered
+  int reason = 0;                        // why the last stop closed: 1 left, 2 died, 3 abandoned
+  bool isMap = false, isSingle = false;  // what has been chosen on the radar
+  bool recordOfflineMapCancel = false;   // nightfall has cancelled a trip whose hero is still on the way to the car
+
+  FIELDS(DungeonInfo, carData, currGas, carMaxWeight, dungeonGUID, pointData, isFight, reason, isMap, isSingle,
+         recordOfflineMapCancel)
+};
+
+}  // namespace game

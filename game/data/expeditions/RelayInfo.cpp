@@ -1,0 +1,21 @@
+#include "game/data/expeditions/RelayInfo.h"
+
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+
+namespace game {
+
+void RelayInfo::Initialize() {
+  HOOK(&RelayInfo::Initialize, this);
+  RelayInfo fresh;
+  fresh.limitedTime = limitedTime;
+  *this = fresh;
+}
+
+int RelayInfo::RoleBioLv() const {
+  HOOK_AS("RelayInfo.get_role_BioLv", &RelayInfo::RoleBioLv, this);
+  const HeroAttribute* hero = model::Heroes().Find(roleId_pvpe);
+  return hero ? hero->bioLevel : 0;
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+// The match this device is in or about to enter: its scene, seed, clocks and end. It is reset between matches.
+#pragma once
+
+#include "engine/fixed/FP.h"
+#include "game/Common.h"
+#include "game/app/GameSceneID.h"
+
+namespace game {
+
+class RelayInfo : public Hookable {
+ public:
+  // Resets everything but `limitedTime`.
+  void Initialize();
+  // Of the hero who is out, or 0.
+  int RoleBioLv() const;
+
+  int isGameOver = 0;  // 1: the result screen follows; 2: straight back to the motel
+  bool failure = false;
+  FP limitedTime{}, elapsedTime{}, surplusTime{};  // seconds
+  int randomSeed = 0, actorNr = 0;
+  int maxRoleNum = 0, currRoleNum = 0, currBatteryNum = 0;
+  bool role_pvpe = false;  // a hero is out through the portal
+  int roleId_pvpe = 0;
+  GameSceneID targetGSID = GameSceneID::Login;  // Login while no match is set up
+  bool isDisconnect = false;                    // the player has left of their own accord
+
+  FIELDS(RelayInfo, isGameOver, failure, limitedTime, elapsedTime, surplusTime, randomSeed, actorNr, maxRoleNum,
+         currRoleNum, currBatteryNum, role_pvpe, roleId_pvpe, targetGSID, isDisconnect)
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#include "game/data/heroes/HeroAttribute.h"
+
+#include "game/data/GameData.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/MsgCenter.h"
+#include "engine/core/EnumMembers.h"
+#include "game/data/tables/rows/Config.h"
+
+namespace game {
+namespace {
+
+struct ConfiguredAllowance {
+  ActivityType type{};
+  int configID = 0;
+  int fallback = 0;
+};
+constexpr ConfiguredAllowance kConfiguredAllowances[] = {{ActivityType::Oem, 10137, 28800},
+                                                         {ActivityType::Treat, 10144, 1},
+                                                         {ActivityType::Train, 10143, 1},
+                                                         {ActivityType::Read, 10142, 1}};
+constexpr int kOutingsWithoutLevel = 5;
+
+template <class Key, class Value>
+void ZeroEveryMember(Dictionary<Key, Value>& values) {
+  for (Key member : MembersOf<Key>()) values.Add(member, 0);
+}
+
+}  // namespace
+
+HeroAttribute::HeroAttribute() {
+  ZeroEveryMember(heroAttributePoint);
+  ZeroEveryMember(currHeroPerformanceData);
+  ZeroEveryMember(heroActivityAccumulated);
+}
+
+const BioLevelFix* HeroAttribute::BioLevel() const {
+  return GameData::Static().StaticFix<BioLevelFix>(bioLevel);
+}
+
+void HeroAttribute::UpdateProcess(const std::shared_ptr<BuildingProcessNet>& job) {
+  HOOK(&HeroAttribute::UpdateProcess, this, job);
+  processNet = job;
+}
+
+void HeroAttribute::RemoveProgress() {
+  HOOK(&HeroAttribute::RemoveProgress, this);
+  processNet.reset();
+}
+
+void HeroAttribute::UpdateActivityCout(ActivityType type, int count) {
+  HOOK(&HeroAttribute::UpdateActivityCout, this, type, count);
+  heroActivityAccumulated.Set(type, count);
+  MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, heroId, TaskType::None);
+}
+
+int HeroAttribute::GetActivityCout(ActivityType type) const {
+  HOOK(&HeroAttribute::GetActivityCout, this, type);
+  const int* used = heroActivityAccumulated.Find(type);
+  return Allowance(type) - (used ? *used : 0);
+}
+
+int HeroAttribute::Allowance(ActivityType type) const {
+  for (const ConfiguredAllowance& allowance : kConfiguredAllowances) {
+    if (allowance.type != type) continue;
+    const ConfigFix* row = GameData::Static().StaticFix<ConfigFix>(allowance.configID);
+    return row ? std::stoi(row->value) : allowance.fallback;
+  }
+  if (type == ActivityType::OutCout) return BioLevel() ? BioLevel()->OutCount : kOutingsWithoutLevel;
+  return type >= ActivityType::PillType_1 && type <= ActivityType::PillType_3 ? 1 : 0;
+}
+
+}  // namespace game

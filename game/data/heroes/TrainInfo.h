@@ -1,0 +1,40 @@
+// The heroes' training records, twice: as the server sent them, and typed, with an entry for all that can be trained.
+#pragma once
+
+#include "game/data/heroes/TrainData.h"
+
+namespace game {
+
+struct TrainBaseData {
+  Dictionary<TrainType, Dictionary<int, TrainItemNet>> trainData{};  // then by train id
+  FIELDS(TrainBaseData, trainData)
+};
+
+class TrainInfo : public Hookable {
+ public:
+  // By hero id, type and train id.
+  using TypedRecords = Dictionary<int, Dictionary<TrainType, Dictionary<int, std::shared_ptr<TrainData>>>>;
+
+  void AddTrainNetData(const std::string& heroGUID, const TrainItemNet& record);
+  void AddTrainNetData_New(const std::string& heroGUID, const TrainItemNet& record);
+  void InitDicData();
+  TypedRecords& TrainDic_New();
+
+  // What the server has never mentioned reads as all zeros.
+  TrainItemNet GetTrainNetData(const std::string& heroGUID, int trainType, int trainID) const;
+  // Sums of `level` over all heroes.
+  int GetAllTrainTotalCount(int trainType) const;
+  int GetAllTrainCountByTrainID(int trainType, int trainID) const;
+
+  Dictionary<std::string, TrainBaseData> allTrainNet;  // by hero GUID
+
+  FIELDS(TrainInfo, allTrainNet, trainDic_New, initDic)
+
+ private:
+  void Store(int heroId, TrainType type, int trainID, int level = 0, int exp = 0);
+
+  TypedRecords trainDic_New;
+  bool initDic = false;
+};
+
+}  // namespace game

@@ -1,0 +1,32 @@
+// The player's progress along the chain of achievements, and where the panels stand in it.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+struct AchievementNet {
+  int achievementID = 0, progress = 0;
+  int achieved = 0, received = 0;  // 1 once reached, and once its reward is collected
+  FIELDS(AchievementNet, achievementID, progress, achieved, received)
+};
+
+class AchievementInfo : public Hookable {
+ public:
+  void UpdateAchievementInfo(const AchievementNet& record);
+  void UpdateAchievementInfoOfReceived(int achievementID);
+  // Whether the player has come far enough to be given advice.
+  bool JudgeShowAdvicesTime();
+
+  Dictionary<int, AchievementNet> allAchievement;
+  bool getSeverAchievementInfo = false;  // the server's list has arrived
+  bool loginRecord = true;               // until the panel has first been set up
+  bool allAchieveAchieved = false, hasAchieveTips = false;
+  int currAchieveID = -1, nextAchieveID = -1;
+  int judgeID = 0;  // the achievement from which on there is advice
+
+  FIELDS(AchievementInfo, allAchievement, getSeverAchievementInfo, loginRecord, allAchieveAchieved, hasAchieveTips,
+         currAchieveID, nextAchieveID, judgeID)
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/data/social/EmailInfo.h"
+
+#include "game/data/GameData.h"
+#include "game/data/json/JsonObject.h"
+#include "game/data/local/PrefSetting.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/MsgCenter.h"
+#include "engine/core/Strings.h"
+
+namespace game {
+namespace {
+
+void ResolveFromTable(EmailItemShow& mail) {
+  std::optional<int> id = ParseInt(mail.title);
+  const MailFix* row = id ? GameData::Static().StaticFix<MailFix>(*id) : nullptr;
+  if (!row) return;
+  mail.title = row->mailTitle;
+  mail.content = row->mailContent;
+}
+
+void ResolveBilingual(EmailItemShow& mail) {
+  auto titles = JsonObject::TryParse(mail.title);
+  auto contents = JsonObject::TryParse(mail.content);
+  if (!titles || !contents) return;
+  const char* language = PrefSetting::PS().L_Main() == PrefSetting::LANG::EN_US ? "en_us" : "zh_cn";
+  mail.title = titles->Get<std::string>(language);
+  mail.content = contents->Get<std::string>(language);
+}
+
+}  // namespace
+
+void EmailItemShow::Update() {
+  HOOK(&EmailItemShow::Update, this);
+  if (type == kFromTable)
+    ResolveFromTable(*this);
+  else if (type == kBilingual)
+    ResolveBilingual(*this);
+  else if (type != kPlain)
+    return;
+  type = kResolved;
+}
+
+void EmailInfo::UpdateEmailInfo(const EmailItemShow& mail) {
+  HOOK(script::overload<void(const EmailItemShow&)>(&EmailInfo::UpdateEmailInfo), this, mail);
+  EmailShow entry{.email = mail};
+  entry.email.Update();
+  allEmail.Set(mail.emailID, std::move(entry));
+  SetReadEmail();
+}
+
+void EmailInfo::UpdateEmailInfo(int emailID) {
+  HOOK(script::overload<void(int)>(&EmailInfo::UpdateEmailInfo), this, emailID);
+  allEmail.Remove(emailID);
+  SetReadEmail();
+}
+
+void EmailInfo::SetReadEmail() {
+  HOOK(&EmailInfo::SetReadEmail, this);
+  MsgCenter::SendMsgEasy(UIMainPanel::ReadEmail, !allEmail.Empty());
+}
+
+}  // namespace game

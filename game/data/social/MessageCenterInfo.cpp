@@ -1,0 +1,31 @@
+#include "game/data/social/MessageCenterInfo.h"
+
+#include <map>
+
+namespace game {
+
+void MessageCenterInfo::AddMessage(int id, const std::string& text) {
+  HOOK(&MessageCenterInfo::AddMessage, this, id, text);
+  if (!text.empty()) allMessage.Add(id, text);
+}
+
+void MessageCenterInfo::SubMessage(int id) {
+  HOOK(&MessageCenterInfo::SubMessage, this, id);
+  allMessage.Remove(id);
+}
+
+const Dictionary<int, std::string>& MessageCenterInfo::AllMessage() {
+  if (std::exchange(isSort, true)) return allMessage;
+  std::map<int, std::string> sorted;
+  for (auto& [id, text] : allMessage) sorted[id] = std::move(text);
+  allMessage.Clear();
+  for (auto& [id, text] : sorted) allMessage.Add(id, std::move(text));
+  return allMessage;
+}
+
+void MessageCenterInfo::AddLogMessage(int id, const JsonObject& line) {
+  HOOK(&MessageCenterInfo::AddLogMessage, this, id, line);
+  logMessage.Add(id, line);
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+// The notices of the message centre and the lines of the chat. Of each id the first that arrives is kept.
+#pragma once
+
+#include "game/data/json/JsonObject.h"
+
+namespace game {
+
+struct MessageCenterNet {
+  int id = 0, messageType = 0;
+  std::string data{};  // JSON text: an array of the notice's numbers
+  int popup = 0;       // 1: also shown at once
+  FIELDS(MessageCenterNet, id, messageType, data, popup)
+};
+
+class MessageCenterInfo : public Hookable {
+ public:
+  void AddMessage(int id, const std::string& text);
+  void SubMessage(int id);
+  // Sorted by id at the first call; what arrives later follows as it comes.
+  const Dictionary<int, std::string>& AllMessage();
+  void AddLogMessage(int id, const JsonObject& line);
+
+  Dictionary<int, std::string> allMessage;
+  Dictionary<int, JsonObject> logMessage;
+  bool isSort = false;
+
+  FIELDS(MessageCenterInfo, allMessage, logMessage, isSort)
+};
+
+}  // namespace game

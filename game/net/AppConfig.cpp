@@ -1,0 +1,39 @@
+#include "game/net/AppConfig.h"
+
+#include "engine/core/Files.h"
+#include "engine/http/Http.h"
+#include "game/data/json/JsonObject.h"
+
+namespace game {
+namespace {
+
+struct Deployment {
+  Deployment() {
+    const std::optional<std::string> text = Files::ReadText(Files::Persistent() / "settings.json");
+    if (!text) return;
+    Guarded("settings.json", [&] {
+      const JsonObject settings = JsonObject::Parse(*text);
+      settings.Take("urlDir", config->urlDir);
+      settings.Take("urlRes", config->urlRes);
+      settings.Take("analyticsAppId", config->analyticsAppId);
+      if (auto authority = settings.Find<std::string>("authority")) PerWorld<Http>().Trust(*authority);
+    });
+  }
+
+  std::shared_ptr<AppConfig> config = std::make_shared<AppConfig>();
+};
+
+std::shared_ptr<AppConfig> Current() {
+  return PerWorld<Deployment>().config;
+}
+
+const bool kExposed =
+    script::Expose<&Current>("AppConfig") && script::Expose<&AppConfig::UrlDirLogin, &AppConfig::UrlDirServers>();
+
+}  // namespace
+
+AppConfig& AppConfig::Current() {
+  return *PerWorld<Deployment>().config;
+}
+
+}  // namespace game

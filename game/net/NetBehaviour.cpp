@@ -1,0 +1,211 @@
+#include "game/net/NetBehaviour.h"
+
+#include "engine/relay/RelayClient.h"
+#include "engine/socket/SocketClient.h"
+#include "game/app/GameProcess.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/net/AppConfig.h"
+#include "game/net/NetClient.h"
+#include "game/net/NetHandler.h"
+#include "game/data/tables/rows/Config.h"
+
+namespace game {
+namespace {
+
+struct Session {
+  Ref<NetBehaviour> instance;
+};
+
+NetClient& Gate() {
+  return NetClient::GetInstance(NetClientType::Gate);
+}
+NetClient& GameServer() {
+  return NetClient::GetInstance(NetClientType::GameServer);
+}
+
+JsonObject& AddVersions(JsonObject& body) {
+  return body.Add(NetKey::APP_VERSION, "").Add(NetKey::RES_VERSION, "");
+}
+
+bool IsLoss(SocketState state) {
+  return state == SocketState::Disconnected || state == SocketState::Timeout || state == SocketState::Error;
+}
+
+void AskForOK(int textID, Action<> then) {
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, textID, then);
+}
+
+}  // namespace
+
+NetBehaviour* NetBehaviour::Instance() {
+  return PerWorld<Session>().instance.Get();
+}
+
+void NetBehaviour::OnCreated() {
+  PerWorld<Session>().instance = this;
+}
+
+void NetBehaviour::OnDestroyed() {
+  NetClient::Destroy();
+}
+
+void NetBehaviour::OnFrame() {
+  using enum NetClientType;
+  NetClient::RemoveReceiver();
+  for (NetClientType type : {Gate, GameServer, GateChat, Chat})
+    if (NetClient::IsHaveConnection(type)) HandleMessage(NetClient::GetInstance(type));
+  if (offerWaits_) OfferSignIn();
+}
+
+void NetBehaviour::HandleMessage(NetClient& client) {
+  HOOK(&NetBehaviour::HandleMessage, this, client);
+  client.BroadcastMessage();
+}
+
+void NetBehaviour::OnNetMessage(const NetMessage& message) {
+  const bool ours = Deliver(this, message,
+                            {{"OnNetHandShake", &NetBehaviour::OnNetHandShake},
+                             {"OnQueryConnector", &NetBehaviour::OnQueryConnector},
+                             {"OnConnectorLogin", &NetBehaviour::OnConnectorLogin},
+                             {"OnGetUserInfo", &NetBehaviour::OnGetUserInfo},
+                             {"OnNetStateChanged", &NetBehaviour::OnNetStateChanged},
+                             {"OnChatNetHandshake", &NetBehaviour::OnChatNetHandshake},
+                             {"OnChatConnectorLogin", &NetBehaviour::OnChatConnectorLogin},
+                             {"OnChat", &NetBehaviour::OnChat},
+                             {"OnChatNetStateChanged", &NetBehaviour::OnChatNetStateChanged}});
+  if (ours) return;
+  if (NetHandler handler = FindNetHandler(message.callbackName)) handler(message);
+}
+
+JsonObject NetBehaviour::ConnectorUser() {
+  const AppConfig& config = AppConfig::Current();
+  JsonObject user;
+  user.Add(NetKey::CHANNEL_ID, config.channelID).Add(NetKey::LOGIN_CHANNEL_ID, config.loginChannelID);
+  user.Add(NetKey::APP_ID, config.appID);
+  user.Add(NetKey::USER_ID, model::Login().UserID).Add(NetKey::TOKEN, model::Login().Token);
+  return AddVersions(user);
+}
+
+void NetBehaviour::OnNetHandShake(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnNetHandShake, this, message);
+  const auto type = message.response.Get<std::string>(NetKey::TYPE);
+  if (type == NetServerType::GATE) OnGateHandshake(message);
+  if (type == NetServerType::CONNECTOR) OnConnectorHandshake(message);
+}
+
+void NetBehaviour::OnGateHandshake(const NetMessage& message) {
+  if (!Proceeds(message, OnError::StopWithTip)) return Gate().Disconnect();
+  Gate().LoginStep = ELoginStep::Handshake;
+  Gate().Request(NetRoute::GATE_QUERY_ENTRY, JsonObject().Add(NetKey::USER_ID, model::Login().UserID),
+                 "OnQueryConnector");
+}
+
+void NetBehaviour::OnQueryConnector(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnQueryConnector, this, message);
+  if (!message.OK()) return;
+  Gate().Disconnect();
+  const JsonObject& entry = message.response;
+  GameServer().Address() = {entry.Get<std::string>(NetKey::HOST), entry.Get<int>(NetKey::PORT),
+                            entry.Get<std::string>(NetKey::HTTP_HOST), entry.Get<int>(NetKey::HTTP_PORT)};
+  ConnectConnector();
+}
+
+void NetBehaviour::ConnectConnector() {
+  HOOK(&NetBehaviour::ConnectConnector, this);
+  NetClient& client = GameServer();
+  client.Connect(client.GameServerHost, client.GameServerPort, ConnectorUser(), "OnNetHandShake");
+}
+
+void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
+  if (!Proceeds(message, OnError::StopWithTip)) {
+    const ServerAddress address = GameServer().Address();
+    GameServer().Disconnect();
+    if (!signedIn_) return;
+    GameServer().Address() = address;
+    return ScheduleReconnect();
+  }
+  RegisterGameServerPushRoute();
+  const LoginInfo& login = model::Login();
+  JsonObject body;
+  body.Add(NetKey::USER_ID, login.UserID).Add(NetKey::TOKEN, login.Token).Add(NetKey::NICKNAME, login.Nickname);
+  GameServer().LoginStep = ELoginStep::Handshake;
+  GameServer().Request(NetRoute::CONNECTOR_LOGIN, AddVersions(body), "OnConnectorLogin");
+}
+
+void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnConnectorLogin, this, message);
+  StopReconnecting();
+  if (!message.OK()) {
+    GameServer().Disconnect();
+    return AskForOK(message.code, [] { GameProcess::GameReLaunch(); });
+  }
+  signedIn_ = true;
+  GameServer().LoginStep = ELoginStep::Login;
+  GameServer().Request(NetRoute::GET_USER_INFO, JsonObject().Add("isEnterBase", 1), "OnGetUserInfo");
+}
+
+void NetBehaviour::OnGetUserInfo(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnGetUserInfo, this, message);
+  if (!message.OK()) return;
+  const JsonObject& reply = message.response;
+  PlayerInfo& player = model::Player();
+  player.UpdateUserInfo(reply);
+  player.UpdateUserInfo(reply.As<UserInfo>());
+  if (auto resource = reply.Object("resource")) player.UpdateAssestsData(*resource);
+  reply.Take("login", player.loginDays);
+  reply.Take("guides", player.teachGuides);
+}
+
+void NetBehaviour::OnNetStateChanged(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnNetStateChanged, this, message);
+  // A loss before the first sign-in is the login window's to report.
+  if (message.clientType != NetClientType::GameServer || !signedIn_) return;
+  if (!IsLoss(static_cast<SocketState>(message.response.Get<int>(NetKey::STATUS)))) return;
+  if (int reason = 0; NetClient::IsKick(message, reason))
+    HandleKick(reason);
+  else
+    ScheduleReconnect();
+}
+
+int NetBehaviour::GetReconnectWaitTime() const {
+  HOOK(&NetBehaviour::GetReconnectWaitTime, this);
+  return (retry + 1) * RETRY_WAIT;
+}
+
+void NetBehaviour::ScheduleReconnect() {
+  const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
+  if (!IsCallPending(reconnect)) CallAfter(static_cast<float>(GetReconnectWaitTime()), reconnect);
+}
+
+void NetBehaviour::StopReconnecting() {
+  CancelCall(Act<&NetBehaviour::Reconnect>(this));
+  retry = 0;
+  signedIn_ = offerWaits_ = false;
+}
+
+void NetBehaviour::Reconnect() {
+  HOOK(&NetBehaviour::Reconnect, this);
+  if (++retry <= MAX_RETRY) return ConnectConnector();
+  StopReconnecting();
+  OfferSignIn();
+}
+
+void NetBehaviour::OfferSignIn() {
+  offerWaits_ = PerWorld<RelayClient>().IsInRoom();
+  if (!offerWaits_) AskForOK(NetCode::LINE_LOST, [] { GameProcess::GameReLogin(); });
+}
+
+void NetBehaviour::HandleKick(int reason) {
+  HOOK(&NetBehaviour::HandleKick, this, reason);
+  StopReconnecting();
+  if (PerWorld<RelayClient>().IsConnected()) PerWorld<RelayClient>().Disconnect();
+  AskForOK(reason, [] {
+    model::Relay().Initialize();
+    GameProcess::GameReLaunch();
+  });
+}
+
+}  // namespace game

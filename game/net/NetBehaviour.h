@@ -1,0 +1,69 @@
+// The session: it drains the clients' queues once a frame, leads the sign-in from the gate to the user info, gets a
+// lost line back, and passes every other message to the handler that a feature has stated for it (NetHandler.h).
+#pragma once
+
+#include "game/net/NetReceiver.h"
+
+namespace game {
+
+class NetClient;
+
+class NetBehaviour : public Component, public INetReceiver {
+ public:
+  static constexpr int kOrder = -900;  // after the central timer, before all that reads the model
+  static constexpr int RETRY_WAIT = 2;
+  static constexpr int MAX_RETRY = 5;
+
+  // None before the first client is asked for.
+  static NetBehaviour* Instance();
+  // What the handshake of a connector is given.
+  static JsonObject ConnectorUser();
+
+  void OnNetMessage(const NetMessage& message) override;
+  void HandleMessage(NetClient& client);
+
+  // The sign-in.
+  void OnNetHandShake(const NetMessage& message);
+  void OnQueryConnector(const NetMessage& message);
+  void ConnectConnector();
+  void RegisterGameServerPushRoute();
+  void OnConnectorLogin(const NetMessage& message);
+  void OnGetUserInfo(const NetMessage& message);
+
+  // A lost line is tried again after 2, 4, 6, 8 and 10 s; 12 s after the last failure the player is asked to sign in.
+  void OnNetStateChanged(const NetMessage& message);
+  int GetReconnectWaitTime() const;
+  void Reconnect();
+  void HandleKick(int reason);
+
+  // The chat's sign-in, which its window begins.
+  void OnChatNetHandshake(const NetMessage& message);
+  void ConnectChatConnector();
+  void RegisterChatPushRoute();
+  void LoginChatConnector();
+  void OnChatConnectorLogin(const NetMessage& message);
+  void OnChat(const NetMessage& message);
+  void OnChatNetStateChanged(const NetMessage& message);
+
+  void TestMessageSample();
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+  int retry = 0;  // attempts since the last accepted sign-in
+
+  FIELDS(NetBehaviour, retry)
+
+ private:
+  void OnGateHandshake(const NetMessage& message);
+  void OnConnectorHandshake(const NetMessage& message);
+  void ScheduleReconnect();
+  void StopReconnecting();
+  void OfferSignIn();
+
+  bool signedIn_ = false;    // the game server has accepted us and not thrown us out, so a lost line is worth retrying
+  bool offerWaits_ = false;  // the attempts ran out during a match, which is not to be interrupted
+};
+
+}  // namespace game

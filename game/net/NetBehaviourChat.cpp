@@ -1,0 +1,68 @@
+// The session's second sign-in: from the chat's gate to its connector.
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/social/MessageCenterInfo.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/NetClient.h"
+#include "game/net/NetHandler.h"
+
+namespace game {
+namespace {
+
+NetClient& Chat() {
+  return NetClient::GetInstance(NetClientType::Chat);
+}
+
+}  // namespace
+
+void NetBehaviour::OnChatNetHandshake(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnChatNetHandshake, this, message);
+  const NetClientType type = message.clientType;
+  if (type != NetClientType::GateChat && type != NetClientType::Chat) return;
+  if (!Proceeds(message, OnError::StopWithTip)) return NetClient::GetInstance(type).Disconnect();
+
+  if (type == NetClientType::Chat) {
+    RegisterChatPushRoute();
+    return LoginChatConnector();
+  }
+  Chat().GameServerHost = message.response.Require<std::string>("connector.host");
+  Chat().GameServerPort = message.response.Require<int>("connector.port");
+  NetClient::GetInstance(type).Disconnect();
+  ConnectChatConnector();
+}
+
+void NetBehaviour::ConnectChatConnector() {
+  HOOK(&NetBehaviour::ConnectChatConnector, this);
+  Chat().Connect(Chat().GameServerHost, Chat().GameServerPort, ConnectorUser(), "OnChatNetHandshake");
+}
+
+void NetBehaviour::RegisterChatPushRoute() {
+  HOOK(&NetBehaviour::RegisterChatPushRoute, this);
+  Chat().On("onChat", "OnChat");
+}
+
+void NetBehaviour::LoginChatConnector() {
+  HOOK(&NetBehaviour::LoginChatConnector, this);
+  JsonObject body;
+  body.Add(NetKey::USER_ID, model::Player().userID).Add(NetKey::NICKNAME, model::Player().nickName);
+  Chat().LoginStep = ELoginStep::Handshake;
+  Chat().Request(NetRoute::CONNECTOR_LOGIN, body, "OnChatConnectorLogin");
+}
+
+void NetBehaviour::OnChatConnectorLogin(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnChatConnectorLogin, this, message);
+  if (!message.OK()) Post(UIMsgBoxTip::Show, message.code);
+}
+
+void NetBehaviour::OnChat(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnChat, this, message);
+  for (const JsonObject& line : message.response.Objects("messages"))
+    model::Messages().AddLogMessage(line.Require<int>("id"), line);
+  Post(UIChat::OnChat);
+}
+
+void NetBehaviour::OnChatNetStateChanged(const NetMessage& message) {
+  HOOK(&NetBehaviour::OnChatNetStateChanged, this, message);
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "game/net/NetChain.h"
+
+#include "game/net/NetClient.h"
+
+namespace game {
+namespace {
+
+struct ScriptCallback {
+  using Function = std::function<void(int type, const std::string& back, const std::string& reply)>;
+  Function call;
+};
+
+}  // namespace
+
+void NetChain::SetCallback(const script::Value& function) {
+  HOOK(&NetChain::SetCallback, function);
+  ClearCallback();
+  if (function.Is<ScriptCallback::Function>())
+    PerWorld<ScriptCallback>().call = function.As<ScriptCallback::Function>();
+  else
+    Log::Error("NetChain SetCallback Error!");
+}
+
+void NetChain::ClearCallback() {
+  HOOK(&NetChain::ClearCallback);
+  PerWorld<ScriptCallback>().call = nullptr;
+}
+
+void NetChain::BindPush(const std::string& push, const std::string& back, NetClientType type) {
+  HOOK(&NetChain::BindPush, push, back, type);
+  NetClient::GetInstance(type).On(push, std::string(header) + back);
+}
+
+bool NetChain::Request(const std::string& route, const std::string& json, const std::string& back, NetClientType type) {
+  HOOK(&NetChain::Request, route, json, back, type);
+  const JsonObject body = JsonObject::Parse(json);
+  return NetClient::GetInstance(type).Request(route, body, std::string(header) + back);
+}
+
+void NetChain::Response(NetClientType type, const std::string& back, const NetMessage& message) {
+  HOOK(&NetChain::Response, type, back, message);
+  if (auto call = PerWorld<ScriptCallback>().call)
+    call(static_cast<int>(type), back.substr(header.size()), message.response.ToString());
+}
+
+void Player_Connect_Success::Execute(INotice& notice) {
+  HOOK(&Player_Connect_Success::Execute, this, notice);
+}
+
+void Player_Login_Success::Execute(INotice& notice) {
+  HOOK(&Player_Login_Success::Execute, this, notice);
+}
+
+}  // namespace game

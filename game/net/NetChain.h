@@ -1,0 +1,40 @@
+// The bridge by which scripts send requests and bind pushes. All their answers come back to one callback, as text.
+#pragma once
+
+#include "engine/script/Value.h"
+#include "game/framework/Commands.h"
+#include "game/net/NetMessage.h"
+
+namespace game {
+
+class NetChain : public Hookable {
+ public:
+  // What the names of the scripts' handlers begin with while they travel.
+  static constexpr std::string_view header = "Lua.";
+
+  // The function takes the client's type, the handler's name and the reply, which holds its "code".
+  static void SetCallback(const script::Value& function);
+  static void ClearCallback();
+  // For as long as the present line lasts.
+  static void BindPush(const std::string& push, const std::string& back, NetClientType type);
+  // False while there is no line. Throws if `json` is no JSON object.
+  static bool Request(const std::string& route, const std::string& json, const std::string& back, NetClientType type);
+  static void Response(NetClientType type, const std::string& back, const NetMessage& message);
+
+  FIELDS(NetChain)
+};
+
+// Two commands that scripts may register and send.
+class Player_Connect_Success : public SingleCmd {
+ public:
+  void Execute(INotice& notice) override;
+  FIELDS(Player_Connect_Success)
+};
+
+class Player_Login_Success : public SingleCmd {
+ public:
+  void Execute(INotice& notice) override;
+  FIELDS(Player_Login_Success)
+};
+
+}  // namespace game

@@ -1,0 +1,236 @@
+#include "game/net/NetClient.h"
+
+#include "engine/core/Json.h"
+#include "engine/socket/SocketClient.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/NetChain.h"
+
+namespace game {
+namespace {
+
+struct Clients {
+  std::array<std::shared_ptr<NetClient>, 4> byType;
+  Ref<Object> session;
+  std::vector<Ref<Object>> receivers;
+
+  std::shared_ptr<NetClient>& operator[](NetClientType type) { return byType.at(static_cast<size_t>(type)); }
+};
+
+// A failure of one of these would read as a refusal. The session looks after them itself when the line is lost.
+bool IsSignInRoute(std::string_view route) {
+  return route == NetRoute::GATE_QUERY_ENTRY || route == NetRoute::CONNECTOR_LOGIN || route == NetRoute::GET_USER_INFO;
+}
+
+std::shared_ptr<NetClient> GetInstance(NetClientType type, const std::string& netStateChanged) {
+  return NetClient::GetInstance(type, netStateChanged).shared_from_this();
+}
+
+const bool kExposed = script::Expose<&GetInstance>("NetClient") &&
+                      script::Expose<&NetClient::IsLogined, &NetClient::MessageCount, &NetMessage::OK>();
+
+}  // namespace
+
+NetClient& NetClient::GetInstance(NetClientType type, const std::string& netStateChanged) {
+  Clients& clients = PerWorld<Clients>();
+  if (!clients.session) {
+    Object& session = Object::Create("NetObject");
+    clients.session = &session;
+    session.KeepAcrossScenes();
+    session.Add<NetBehaviour>();
+    // First, also before those left from an earlier session: the others rely on what it has put into the model.
+    clients.receivers.insert(clients.receivers.begin(), &session);
+  }
+  if (!clients[type]) clients[type] = std::make_shared<NetClient>(type, netStateChanged);
+  return *clients[type];
+}
+
+bool NetClient::IsHaveConnection(NetClientType type) {
+  HOOK(&NetClient::IsHaveConnection, type);
+  return PerWorld<Clients>()[type] != nullptr;
+}
+
+void NetClient::Install(std::shared_ptr<NetClient> client) {
+  auto& place = PerWorld<Clients>()[client->ClientType];
+  if (place) place->Forget();
+  place = std::move(client);
+}
+
+void NetClient::Forget() {
+  forgotten_ = true;
+  CloseSocket();
+  auto& place = PerWorld<Clients>()[ClientType];
+  if (place.get() == this) place.reset();
+}
+
+void NetClient::Destroy() {
+  HOOK(&NetClient::Destroy);
+  Clients& clients = PerWorld<Clients>();
+  Object* session = std::exchange(clients.session, nullptr).Get();
+  if (session && !session->IsDoomed()) DestroyNow(session);
+  RemoveReceiver();
+  for (std::shared_ptr<NetClient> client : clients.byType) {
+    if (!client) continue;
+    client->Disconnect();
+    client->Forget();
+  }
+}
+
+void NetClient::AddReceiver(Object& receiver) {
+  HOOK(&NetClient::AddReceiver, receiver);
+  auto& receivers = PerWorld<Clients>().receivers;
+  if (std::find(receivers.begin(), receivers.end(), &receiver) == receivers.end()) receivers.push_back(&receiver);
+}
+
+void NetClient::RemoveReceiver() {
+  HOOK(&NetClient::RemoveReceiver);
+  std::erase(PerWorld<Clients>().receivers, nullptr);
+}
+
+bool NetClient::IsKick(const NetMessage& message, int& kickReason) {
+  HOOK(&NetClient::IsKick, message, kickReason);
+  kickReason = 0;
+  const json::value* text = message.response.Raw().if_contains(NetKey::REASON);
+  auto kick = text && text->is_string() ? JsonObject::TryParse(text->get_string()) : std::nullopt;
+  try {
+    return kick && kick->Take(NetKey::REASON, kickReason);
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+int NetClient::CheckResponseCode(JsonObject& data) {
+  data.Raw().emplace(NetKey::CODE, NetCode::OK);
+  int code = NetCode::ERROR;
+  Guarded("the code of a reply", [&] { data.Take(NetKey::CODE, code); });
+  return code;
+}
+
+NetClient::NetClient(NetClientType type) : ClientType(type) {}
+
+NetClient::NetClient(NetClientType type, const std::string& netStateChanged) : ClientType(type) {
+  socket_ = std::make_unique<SocketClient>([this, netStateChanged](SocketState state, const std::string& reason) {
+    OnStateChanged(state, reason, netStateChanged);
+  });
+}
+
+NetClient::~NetClient() {
+  CloseSocket();
+}
+
+void NetClient::CloseSocket() {
+  if (socket_) socket_->Disconnect("");
+  socket_.reset();
+}
+
+SocketState NetClient::Status() const {
+  return socket_ ? socket_->State() : SocketState::Closed;
+}
+
+void NetClient::Connect(const std::string& host, int port, const JsonObject& user, const std::string& netHandshake) {
+  HOOK(&NetClient::Connect, this, host, port, user, netHandshake);
+  if (!socket_ || Status() == SocketState::Connecting || Status() == SocketState::Connected) return;
+  socket_->Open(host, port, [this, socket = socket_.get(), user = user.Copy(), netHandshake] {
+    socket->Handshake(user.Raw(), [this, netHandshake](json::object answer) {
+      Receive({.callbackName = netHandshake}, JsonObject(std::move(answer)));
+    });
+  });
+}
+
+bool NetClient::Request(const std::string& route, const JsonObject& message, const std::string& callbackName) {
+  HOOK(&NetClient::Request, this, route, message, callbackName);
+  if (Status() != SocketState::Connected) return false;
+  const uint64_t ticket = ++lastTicket_;
+  {
+    std::lock_guard lock(messageLock_);
+    waiting_[ticket] = {.callbackName = callbackName, .route = route, .message = message.Copy()};
+  }
+  const bool sent = socket_->Request(route, message.Raw(), [this, ticket](json::object reply) {
+    if (auto asked = TakeWaiting(ticket)) Receive(std::move(*asked), JsonObject(std::move(reply)));
+  });
+  if (!sent) TakeWaiting(ticket);
+  return sent;
+}
+
+void NetClient::On(const std::string& eventName, const std::string& callbackName) {
+  HOOK_AS("NetClient.on", &NetClient::On, this, eventName, callbackName);
+  if (!socket_) return;
+  socket_->On(eventName, [this, handler = callbackName.empty() ? eventName : callbackName](json::object push) {
+    Receive({.callbackName = handler}, JsonObject(std::move(push)));
+  });
+}
+
+void NetClient::Disconnect() {
+  HOOK(&NetClient::Disconnect, this);
+  if (Status() == SocketState::Connected) Forget();
+}
+
+void NetClient::OnStateChanged(SocketState state, const std::string& reason, const std::string& handler) {
+  // Before the news itself, so that what the session says about it is what the player is left looking at.
+  if (state != SocketState::Connecting && state != SocketState::Connected) FailWaiting();
+  NetMessage message{.callbackName = handler};
+  message.response.Add(NetKey::STATUS, static_cast<int>(state)).Add(NetKey::REASON, reason);
+  Enqueue(std::move(message));
+}
+
+void NetClient::Receive(NetMessage message, JsonObject response) {
+  message.code = CheckResponseCode(response);
+  message.response = std::move(response);
+  Enqueue(std::move(message));
+}
+
+std::optional<NetMessage> NetClient::TakeWaiting(uint64_t ticket) {
+  std::lock_guard lock(messageLock_);
+  auto entry = waiting_.extract(ticket);
+  if (!entry) return std::nullopt;
+  return std::move(entry.mapped());
+}
+
+void NetClient::FailWaiting() {
+  std::lock_guard lock(messageLock_);
+  for (auto& [ticket, asked] : std::exchange(waiting_, {}))
+    if (!IsSignInRoute(asked.route)) Receive(asked, JsonObject().Add(NetKey::CODE, NetCode::LINE_LOST));
+}
+
+void NetClient::Enqueue(NetMessage message) {
+  std::lock_guard lock(messageLock_);
+  message.clientType = ClientType;
+  messages_.push_back(std::move(message));
+}
+
+std::optional<NetMessage> NetClient::Dequeue() {
+  std::lock_guard lock(messageLock_);
+  if (messages_.empty()) return std::nullopt;
+  NetMessage message = std::move(messages_.front());
+  messages_.pop_front();
+  return message;
+}
+
+int NetClient::MessageCount() const {
+  std::lock_guard lock(messageLock_);
+  return static_cast<int>(messages_.size());
+}
+
+void NetClient::BroadcastMessage() {
+  HOOK(&NetClient::BroadcastMessage, this);
+  const auto alive = shared_from_this();  // a handler may disconnect this client
+  while (!forgotten_) {
+    std::optional<NetMessage> message = Dequeue();
+    if (!message) return;
+    Hand(*message);
+  }
+}
+
+void NetClient::Hand(const NetMessage& message) const {
+  const std::string& name = message.callbackName;
+  if (name.starts_with(NetChain::header)) {
+    Guarded(name, [&] { NetChain::Response(ClientType, name, message); });
+    return;
+  }
+  for (const Ref<Object>& object : std::vector(PerWorld<Clients>().receivers)) {
+    if (!object) continue;
+    for (INetReceiver* receiver : object->GetAll<INetReceiver>())
+      Guarded(name, [&] { receiver->OnNetMessage(message); });
+  }
+}
+
+}  // namespace game

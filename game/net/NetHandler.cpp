@@ -1,0 +1,29 @@
+#include "game/net/NetHandler.h"
+
+namespace game {
+namespace {
+
+// Complete before main starts, and constant from then on.
+Dictionary<std::string, NetHandler>& Handlers() {
+  static Dictionary<std::string, NetHandler> handlers;
+  return handlers;
+}
+
+}  // namespace
+
+bool Proceeds(const NetMessage& message, OnError onError) {
+  if (message.OK() || onError == OnError::Untested) return true;
+  if (onError != OnError::Silent) Post(UIMsgBoxTip::Show, message.code);
+  return onError == OnError::TipAndGoOn;
+}
+
+bool ListNetHandler(std::string_view name, NetHandler handler) {
+  if (!Handlers().Add(name, handler)) throw std::logic_error(fmt::format("two handlers are named {}", name));
+  return true;
+}
+
+NetHandler FindNetHandler(std::string_view name) {
+  return Handlers().Get(name);
+}
+
+}  // namespace game

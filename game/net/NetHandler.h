@@ -1,0 +1,38 @@
+// How a feature states, in a source file of its own, what the session does with a reply or a push:
+//   NET_HANDLER(CookResponse, StopWithTip) {
+//     AnalysisItems(reply);
+//   }
+// The body sees the `message` and its response, `reply`. Scripts know the handler as a method of NetBehaviour.
+#pragma once
+
+#include "game/framework/MessageIds.h"
+#include "game/framework/MsgCenter.h"
+#include "game/net/NetMessage.h"
+
+namespace game {
+
+// What becomes of a message whose code is not OK. The tip is the text whose id is that code.
+enum class OnError { StopWithTip, TipAndGoOn, Silent, Untested };
+
+// Shows the tip, if one is due, and says whether the message is to be applied.
+bool Proceeds(const NetMessage& message, OnError onError);
+
+using NetHandler = void (*)(const NetMessage&);
+bool ListNetHandler(std::string_view name, NetHandler handler);  // before main starts
+NetHandler FindNetHandler(std::string_view name);
+
+template <class... Values>
+void Post(MsgId id, const Values&... values) {
+  MsgCenter::SendMsgEasy(id, values...);
+}
+
+}  // namespace game
+
+#define NET_HANDLER(Name, onError)                                                   \
+  static void Apply##Name(const NetMessage& message, const JsonObject& reply);       \
+  static void Name(const NetMessage& message) {                                      \
+    HOOK_AS("NetBehaviour." #Name, &Name, message);                                  \
+    if (Proceeds(message, OnError::onError)) Apply##Name(message, message.response); \
+  }                                                                                  \
+  [[maybe_unused]] static const bool kListed##Name = ListNetHandler(#Name, Name);    \
+  static void Apply##Name([[maybe_unused]] const NetMessage& message, [[maybe_unused]] const JsonObject& reply)

@@ -1,0 +1,36 @@
+// The base of request records. A feature fills one and sends it; the reply goes to the session's handler of that name.
+//   struct CookRequest : NetRequest {
+//     static constexpr Route kRoute{"logic.workHandler.cook", "CookResponse"};
+//     std::string buildingGUID;
+//     bool Request() const { return Send(*this); }
+//     FIELDS(CookRequest, buildingGUID)
+//   };
+#pragma once
+
+#include "game/data/json/JsonNet.h"
+#include "game/net/NetMessage.h"
+
+namespace game {
+
+struct Route {
+  const char* route = nullptr;
+  const char* back = nullptr;  // the reply's handler
+  NetClientType type = NetClientType::GameServer;
+  bool quiet = false;  // sent on the game's own account: the player need not hear that it could not be
+};
+
+struct NetRequest : Hookable {
+  // False while there is no line; the player has then been told, and whatever waits for the reply must not.
+  static bool Request(const Route& route, const JsonObject& body);
+
+  template <class T>
+  static JsonObject Json(const T& request, JsonNetFlag flag = JsonNetFlag::ZERO) {
+    return JsonNet::Json(request, flag);
+  }
+  template <class T>
+  static bool Send(const T& request, const Route& route = T::kRoute, JsonNetFlag flag = JsonNetFlag::ZERO) {
+    return Request(route, Json(request, flag));
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+// The rest of the burst that follows a sign-in: mail, achievements, rewards, relief, missions, the car, the away
+// report.
+#include "game/data/DynamicData.h"
+#include "game/data/GameData.h"
+#include "game/net/handlers/SharedReaders.h"
+
+namespace game {
+namespace {
+
+void FileMail(const std::vector<EmailItemShow>& mails) {
+  for (const EmailItemShow& mail : mails) model::Mail().UpdateEmailInfo(mail);
+}
+
+}  // namespace
+
+NET_HANDLER(UpdateEmails, StopWithTip) {
+  FileMail(reply.Require<std::vector<EmailItemShow>>("emails"));
+  Post(BuildEmail::ShowEmail);
+}
+
+NET_HANDLER(ShowAchievement, StopWithTip) {
+  model::Achievements().getSeverAchievementInfo = true;
+  for (const AchievementNet& record : reply.Get<std::vector<AchievementNet>>("achievements"))
+    model::Achievements().UpdateAchievementInfo(record);
+  Post(BuildAchievement::UpdateAchievementPanel);
+  FileMail(reply.Get<std::vector<EmailItemShow>>("emails"));
+}
+
+NET_HANDLER(OnUpdateAliveDays, StopWithTip) {
+  for (const AliveDayNet& day : reply.Get<std::vector<AliveDayNet>>("days"))
+    model::AliveDays().UpdateDays(day.day, day.award == 1);
+}
+
+NET_HANDLER(OnUpdateSalvation, StopWithTip) {
+  if (auto request = reply.Find<SalvationNet>("salvation")) model::Player().UpdateSalvation(*request);
+  Post(ReliefPanel::InitButtonData);
+}
+
+NET_HANDLER(OnHelped, StopWithTip) {
+  AnalysisResouce(reply);
+}
+
+// Even without a mission in it, this push says that the dog is out.
+NET_HANDLER(UpdateMarchMission, Silent) {
+  MarchMissionInfo& missions = model::Missions();
+  for (const MarchMissionNet& mission : reply.Get<std::vector<MarchMissionNet>>("missions"))
+    missions.AddMarchMissionData(mission);
+  missions.dogAtHome = false;
+  missions.dogReload = missions.missionRecordTimeBegin = true;
+}
+
+NET_HANDLER(OnUpdateMissionCount, Silent) {
+  for (const MissionCountNet& count : reply.Get<std::vector<MissionCountNet>>("missionCounts"))
+    model::Missions().AddMissionCount(count);
+}
+
+NET_HANDLER(OnUpdateMissionHistory, StopWithTip) {
+  model::Missions().teachList = reply.Get<std::vector<MissionHistory>>("missionHistories");
+}
+
+NET_HANDLER(OnUpdateCar, StopWithTip) {
+  model::Dungeon().UpdateCarData(reply.Require<CarNet>("car"));
+}
+
+NET_HANDLER(OnUpdateOfflineHistory, StopWithTip) {
+  NetClientData& client = GameData::Dynamic().netClient;
+  client.historyNet = reply.Require<OfflineHistoryNet>("history");
+  client.logStatisticShow = true;
+}
+
+}  // namespace game

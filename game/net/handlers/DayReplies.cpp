@@ -1,0 +1,151 @@
+// The server's clock of days and nights, the result of a night, and what comes with a morning: jobs, guests and tips.
+#include "game/app/LevelScene.h"
+#include "game/data/buildings/NightResultInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/net/handlers/BaseScene.h"
+#include "game/net/handlers/JobSteps.h"
+#include "game/net/handlers/SharedReaders.h"
+
+namespace game {
+namespace {
+
+constexpr int kNoFoodText = 1440;
+
+void UpdateBgm() {
+  if (auto* base = dynamic_cast<IBaseScene*>(LevelScene::scene())) base->UpdateBgm();
+}
+
+void ShowTimeOfDay() {
+  UpdateBgm();
+  Post(DayEvent::UpdateDay);
+  Post(UIMainPanel::UpdateDay);
+}
+
+void FileGuests(const JsonObject& reply) {
+  for (const GuestNet& guest : reply.Get<std::vector<GuestNet>>("guests")) model::Player().UpdateGuest(guest);
+}
+
+void Analysis_NightBuildings(const JsonObject& result) {
+  HOOK_AS("NetBehaviour.Analysis_NightBuildings", &Analysis_NightBuildings, result);
+  for (const BuildingInfoPartNet& record : result.Get<std::vector<BuildingInfoPartNet>>("buildings")) {
+    auto building = model::Buildings().Find(record.buildingGUID);
+    if (!building) {
+      Log::Warning("the night's result names the unknown building {}", record.buildingGUID);
+      continue;
+    }
+    building->curHp = record.curHp;
+    building->status = record.status;
+  }
+}
+
+void Analysis_NightResult(const JsonObject& reply) {
+  HOOK_AS("NetBehaviour.Analysis_NightResult", &Analysis_NightResult, reply);
+  auto result = reply.Object("nightResult");
+  if (!result) return;
+  Analysis_NightBuildings(*result);
+  AnalysisResouce(*result);
+  model::NightResult().UpdateNightResultFlags(result->As<NightResultNet>());
+}
+
+void PatchMorningJobs(const std::vector<AppointedPersonResponse>& jobs) {
+  for (const AppointedPersonResponse& job : jobs) {
+    auto building = model::Buildings().Find(job.buildingGUID);
+    if (!building) continue;
+    PatchJob(*building, job);
+    Post(UIBuildInfo::UpdateShow, building);
+  }
+  Post(UISeedPanel::ShowSeed);
+}
+
+}  // namespace
+
+NET_HANDLER(OnUpdateDayData, Silent) {
+  PlayerInfo& player = model::Player();
+  player.Analysis_Day(reply);
+  ShowTimeOfDay();
+  // The first day waits until the motel asks for it.
+  const bool firstDay = player.currDays == 1;
+  if (!firstDay) player.recordTime = true;
+
+  const bool pausedByDay = player.dayType == DayType::Day && player.pause == 1;
+  if (pausedByDay && player.leftTime == 0)
+    player.canStartNight = true;
+  else if (player.dayType == DayType::Night || (pausedByDay && !firstDay))
+    player.reconnect2Day = true;
+}
+
+NET_HANDLER(DayResponseCallBack, Untested) {
+  if (!Proceeds(message, OnError::StopWithTip))
+    return Log::Error("asked for the day, the server said {}", message.code);
+  if (reply.Has("totalTime")) model::Player().UpdateDayData(reply.As<DayResponse>());
+  ShowTimeOfDay();
+  model::Player().recordTime = true;
+}
+
+NET_HANDLER(UpdateDay, Silent) {
+  const auto record = reply.As<DayResponse>();
+  PlayerInfo& player = model::Player();
+  player.UpdateDayData(record);
+  AnalysisResouce(reply);
+  UpdateBgm();
+  Post(DayEvent::UpdateDay);
+  if (player.dayType == DayType::Night)
+    Post(BuildShowTime::ShowNight, player.currAssestsData[IdentityValueType::Food], player.currDays);
+  if (player.dayType == DayType::Day) Post(BuildShowTime::ShowAlpha, player.currDays, player.nickName);
+  Post(UIMainPanel::UpdateDay);
+  player.recordTime = true;
+  if (record.dailyFoodStatus == 1) Post(UIMsgBoxTip::Show, kNoFoodText);
+}
+
+NET_HANDLER(StartNightResponse, StopWithTip) {
+  model::Player().Analysis_Day(reply);
+  AnalysisResouce(reply);
+  Post(Advice::CloseDescribeUI);
+}
+
+NET_HANDLER(SendDefenceModuleResultResponse, StopWithTip) {
+  Analysis_NightResult(reply);
+  model::Player().Analysis_Day(reply);
+  model::Player().Analysis_Tips(reply);
+}
+
+NET_HANDLER(SkipNightResponse, TipAndGoOn) {
+  PlayerInfo& player = model::Player();
+  if (!message.OK()) {
+    player.allowSkipDefenceModule = false;
+    return;
+  }
+  model::NightResult().Analysis_NightResult(reply);
+  player.Analysis_Day(reply);
+  player.Analysis_Tips(reply);
+}
+
+NET_HANDLER(StartDayResponse, StopWithTip) {
+  PlayerInfo& player = model::Player();
+  player.Analysis_Day(reply);
+  model::NightResult().Analysis_NightResult(reply);
+  for (const MissionCountNet& count : reply.Get<std::vector<MissionCountNet>>("missionCounts"))
+    model::Missions().AddMissionCount(count);
+  if (auto jobs = reply.Find<std::vector<AppointedPersonResponse>>("processes")) PatchMorningJobs(*jobs);
+  if (reply.Has("guests")) {
+    FileGuests(reply);
+    player.getGuestNetPush = player.getGuestDayPush = true;
+  }
+  Post(DayEvent::UpdateDay);
+  UpdateBgm();
+  Post(NightDefenceMainUI::Hide);
+  Post(WorkSuggest::ShowMeeting, false);
+  Post(Advice::Regain);
+}
+
+NET_HANDLER(UpdateTip, Silent) {
+  model::Player().Analysis_Tips(reply);
+}
+
+NET_HANDLER(UpdateGuest, Silent) {
+  model::Player().getGuestNetPush = true;
+  FileGuests(reply);
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+// Changes to the warehouse, the resources and the arms: by a push, a crafting job, a trade or a deletion.
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/net/handlers/JobSteps.h"
+#include "game/net/handlers/SharedReaders.h"
+
+namespace game {
+
+NET_HANDLER(UpdateItems, Silent) {
+  AnalysisItems(reply);
+}
+
+NET_HANDLER(UpdateResource, StopWithTip) {
+  AnalysisResouce(reply);
+}
+
+NET_HANDLER(UpdateEquips, Silent) {
+  AnalysisArms(reply);
+}
+
+NET_HANDLER(OnUpdateArms, StopWithTip) {
+  model::Player().armInfo.UpdateArmData(reply.As<UpdateArms>().arms);
+}
+
+NET_HANDLER(UpdateOnComposeOK, Silent) {
+  const auto record = reply.Get<BuildingNet>("building");
+  if (auto building = model::Buildings().Find(record.buildingGUID)) {
+    ClearHeroAttribute(*building, kMainJob);
+    building->radiationStatus = record.radiationStatus;
+    SetStatusAndRefresh(building, record.status);
+  }
+  AnalysisItems(reply);
+}
+
+NET_HANDLER(CookResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  AnalysisItems(reply);
+}
+
+NET_HANDLER(DeComposeResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  AnalysisItems(reply);
+}
+
+NET_HANDLER(WeaponFatoryResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  AnalysisItems(reply);
+  AnalysisArms(reply);
+}
+
+NET_HANDLER(WarehouseDEL, StopWithTip) {
+  for (const ItemNet& stack : reply.Get<std::vector<ItemNet>>("items")) model::Depot().UpdateItemDic(stack);
+  Post(UIDepot::UpdateDataAndShow);
+}
+
+NET_HANDLER(RepairToolsShopResponse, StopWithTip) {
+  AnalysisItems(reply);
+  reply.Take("progress", model::Player().progress);
+  Post(RepairToolShop::UpdateUIData);
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "game/net/handlers/JobSteps.h"
+
+#include "game/data/GameData.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/net/NetHandler.h"
+
+namespace game {
+
+void SetStatus(BuildingNet& building, int status) {
+  building.status = status;
+  if (IBuildingFigure* figure = building.BuildGO()) figure->SetState(building.State());
+}
+
+void SetStatusAndRefresh(const std::shared_ptr<BuildingNet>& building, int status) {
+  SetStatus(*building, status);
+  if (building->BuildGO()) Post(UIBuildInfo::UpdateShow, building);
+}
+
+void TakeMaxHP(BuildingNet& building, int levelID) {
+  if (const auto* level = GameData::Static().StaticFix<BuildingLvFix>(levelID)) building.maxHP = level->HP;
+}
+
+void TakeMaxHPOfFirstLevel(BuildingNet& building) {
+  if (const auto* type = GameData::Static().StaticFix<BuildingFix>(building.buildingID))
+    TakeMaxHP(building, type->BuildingLvID);
+}
+
+BuildingProcessNet& PatchJob(BuildingNet& building, const AppointedPersonResponse& reported) {
+  std::shared_ptr<BuildingProcessNet>& job = building.progressDict[reported.processID];
+  if (!job) job = std::make_shared<BuildingProcessNet>();
+  job->buildingGUID = building.buildingGUID;
+  job->processID = reported.processID;
+  job->buildLeftTime = reported.buildLeftTime;
+  job->usedTime = reported.usedTime;
+  job->data = reported.data;
+  return *job;
+}
+
+std::vector<int> HeroesOf(const BuildingProcessNet& job) {
+  std::vector<int> heroes;
+  for (const std::string& guid : job.heroIdList)
+    if (int id = model::Heroes().GetHeroIdFromGUID(guid)) heroes.push_back(id);
+  return heroes;
+}
+
+void SendToWorkPoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state) {
+  int place = 0;
+  for (int hero : HeroesOf(job)) {
+    IBuildingFigure* figure = building.BuildGO();
+    if (!figure) return;
+    const FigurePoint work = figure->GetWorkPoint(place++);
+    Post(NpcEvent::SetNpcWork, NpcMsgBase{hero, state, work.position, work.lookAt});
+  }
+}
+
+void CallOffHeroes(const BuildingProcessNet& job) {
+  for (int hero : HeroesOf(job)) Post(NpcEvent::StopNpcWork, hero);
+}
+
+void ReleaseHeroes(const BuildingProcessNet& job) {
+  for (int hero : HeroesOf(job)) {
+    model::Heroes().StopNpcWork(hero);
+    Post(NpcEvent::StopNpcWork, hero);
+  }
+}
+
+void EndJob(const std::string& buildingGUID, int processID) {
+  auto building = model::Buildings().Find(buildingGUID);
+  const BuildingProcessNet* job = building ? building->FindProgress(processID) : nullptr;
+  if (!job) return;
+  CallOffHeroes(*job);
+  building->RemoveProgress(processID);
+}
+
+}  // namespace game

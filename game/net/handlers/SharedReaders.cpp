@@ -1,0 +1,99 @@
+#include "game/net/handlers/SharedReaders.h"
+
+#include "game/data/GameData.h"
+#include "game/data/depot/ArmInfo.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/depot/EmblemInfo.h"
+#include "game/data/depot/RolePickItemData.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/net/handlers/JobSteps.h"
+
+namespace game {
+namespace {
+
+void AnnounceGain(const ItemNet& gain) {
+  const Item_Fix* row = GameData::Static().FindItem(static_cast<ItemType>(gain.itemType), gain.itemID);
+  if (!row) return Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
+  Post(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{row->itemName, gain.count, row->itemQuality, false},
+       true);
+}
+
+void ApplyArms(const std::vector<JsonObject>& arms) {
+  for (const JsonObject& arm : arms) model::Arms().UpdateArmData(arm.As<WeaponNet>(), arm);
+  Post(EquipArmUI::UpdateArmData);
+  Post(ArmDepot::UpdateDataAndShow);
+}
+
+}  // namespace
+
+void AnalysisResouce(const JsonObject& reply) {
+  HOOK_AS("NetBehaviour.AnalysisResouce", &AnalysisResouce, reply);
+  auto resource = reply.Object("resource");
+  if (!resource) return;
+  model::Player().UpdateAssestsData(*resource);
+  Post(UIMainPanel::UpdateAccountRelate);
+  Post(UIMainPanel::UpdateBuildAndHope);
+  Post(UIHotelProfile::Show, true);
+  Post(UIRoleInfoPanel_New::UpdateScore);
+  Post(ReliefPanel::InitData);
+}
+
+void AnalysisItems(const JsonObject& reply) {
+  HOOK_AS("NetBehaviour.AnalysisItems", &AnalysisItems, reply);
+  if (auto stack = reply.Find<ItemNet>("item")) model::Depot().UpdateItemDic(*stack);
+  for (const ItemNet& stack : reply.Get<std::vector<ItemNet>>("items")) model::Depot().UpdateItemDic(stack);
+  for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>("delta")) AnnounceGain(gain);
+}
+
+void AnalysisArms(const JsonObject& reply) {
+  HOOK_AS("NetBehaviour.AnalysisArms", &AnalysisArms, reply);
+  if (reply.Has("weapons")) ApplyArms(reply.Objects("weapons"));
+  if (auto arm = reply.Object("weapon")) ApplyArms({*arm});
+}
+
+void AnalysisEmblem(const JsonObject& reply) {
+  HOOK_AS("NetBehaviour.AnalysisEmblem", &AnalysisEmblem, reply);
+  auto train = reply.Object("train");
+  if (!train) return;
+  const auto record = train->As<TrainItemNet>();
+  model::Emblems().UpdateEmblemData(record, *train);
+  model::Emblems().UpdateBadgeData(record, *train);
+  Post(UIRoleInfoPanel_New::UpdateData);
+}
+
+void AnalysisHerosPVP(const JsonObject& reply) {
+  HOOK_AS("NetBehaviour.AnalysisHerosPVP", &AnalysisHerosPVP, reply);
+  model::Heroes().Analysis_Hero(reply);
+}
+
+void ClearHeroAttribute(BuildingNet& building, int processID) {
+  HOOK_AS("NetBehaviour.ClearHeroAttribute", &ClearHeroAttribute, building, processID);
+  if (auto job = building.progressDict.Get(processID)) {
+    ReleaseHeroes(*job);
+    job->heroIdList.clear();
+  }
+  Post(UIRoleStatePanel::Show);
+}
+
+void SetUIHide() {
+  HOOK_AS("NetBehaviour.SetUIHide", &SetUIHide);
+  Post(UIMake::Hide);
+  Post(UIRoleSelect::Hide);
+  Post(UIBuildInfo::Hide);
+  Post(UICommonShuoMing::Hide);
+  Post(UIWorkMainPanel::Hide);
+  Post(UIRoleStatePanel::Show);
+}
+
+// What a match has brought.
+NET_HANDLER(OnUserBattleInfo, Untested) {
+  AnalysisResouce(reply);
+  AnalysisItems(reply);
+  AnalysisArms(reply);
+  model::Heroes().Analysis_Hero(reply);
+  model::Player().UpdateUserPVPBack(reply.As<UserInfo>());
+}
+
+}  // namespace game

@@ -1,0 +1,141 @@
+// Tasks that go on while the player is away: training in a hero-care building, and agent work.
+#include "game/data/heroes/HerosInfo.h"
+#include "game/net/handlers/JobSteps.h"
+#include "game/net/handlers/SharedReaders.h"
+
+namespace game {
+namespace {
+
+struct CareBuilding {
+  BuildType type{};
+  NpcAiState state{};
+  MsgId mainPanel = 0, enterPanel = 0;
+};
+
+constexpr CareBuilding kCareBuildings[] = {
+    {BuildType::TreatMent, NpcAiState::Treat, TreatMent::UpdateMainPanel, TreatMent::UpdateEnterPanel},
+    {BuildType::Training, NpcAiState::Train, TrainDevelop::UpdateMainPanel, TrainDevelop::UpdateEnterPanel},
+    {BuildType::Desk, NpcAiState::Reading, DeskDevelop::UpdateMainPanel, DeskDevelop::UpdateEnterPanel}};
+
+NpcAiState GetNpcAiState(const BuildingNet& building) {
+  HOOK_AS("NetBehaviour.GetNpcAiState", &GetNpcAiState, building);
+  for (const CareBuilding& care : kCareBuildings)
+    if (care.type == building.Kind()) return care.state;
+  return NpcAiState::Think;
+}
+
+void StartRoleTask(const BuildingProcessNet& job) {
+  HOOK_AS("NetBehaviour.StartRoleTask", &StartRoleTask, job);
+  auto building = model::Buildings().Find(job.buildingGUID);
+  IBuildingFigure* figure = building ? building->BuildGO() : nullptr;
+  if (!figure) return;
+  figure->SetState(building->State());
+  int place = 0;
+  for (int hero : HeroesOf(job)) {
+    const FigurePoint use = figure->GetUsePoint(place), act = figure->GetActPoint(place);
+    Post(NpcEvent::SetNpcWork,
+         NpcMsgBase{hero, GetNpcAiState(*building), use.position, use.lookAt, act.position, act.lookAt});
+    ++place;
+  }
+}
+
+void StopRoleTask(const BuildingProcessNet& job) {
+  HOOK_AS("NetBehaviour.StopRoleTask", &StopRoleTask, job);
+  ReleaseHeroes(job);
+}
+
+void RefreshPortraits(const BuildingProcessNet& job) {
+  for (int hero : HeroesOf(job)) Post(UIRoleState_Panel::Refresh, hero, TaskType::None);
+}
+
+void UpdateUI(const BuildingProcessNet& job) {
+  HOOK_AS("NetBehaviour.UpdateUI", &UpdateUI, job);
+  RefreshPortraits(job);
+  auto building = model::Buildings().Find(job.buildingGUID);
+  if (!building || !building->BuildGO()) return;
+  for (const CareBuilding& care : kCareBuildings) {
+    if (care.type != building->Kind()) continue;
+    Post(care.mainPanel);
+    Post(care.enterPanel);
+  }
+}
+
+using HeroStep = void (*)(const BuildingProcessNet&);
+
+void ApplyTraining(const JsonObject& reply, HeroStep moveHeroes) {
+  auto job = reply.Find<BuildingProcessNet>("process");
+  if (!job) return;
+  model::Buildings().UpdateProcess(*job);
+  moveHeroes(*job);
+  UpdateUI(*job);
+}
+
+void StartAgentWork(const BuildingProcessNet& job) {
+  if (auto building = model::Buildings().Find(job.buildingGUID)) SendToWorkPoints(*building, job, NpcAiState::WorkMake);
+}
+
+void ApplyAgentWork(const JsonObject& reply, HeroStep moveHeroes) {
+  auto job = reply.Find<BuildingProcessNet>("process");
+  if (!job || !model::Buildings().Find(job->buildingGUID)) return;
+  model::Buildings().UpdateProcess(*job);
+  moveHeroes(*job);
+  RefreshPortraits(*job);
+}
+
+bool CountActivity(const JsonObject& reply) {
+  auto activity = reply.Find<HeroActivityNet>("activity");
+  if (activity) model::Heroes().UpdateAccumulated(*activity);
+  return activity.has_value();
+}
+
+void CloseAgentWindow() {}
+
+}  // namespace
+
+NET_HANDLER(StartTrainResponse, StopWithTip) {
+  ApplyTraining(reply, StartRoleTask);
+  CountActivity(reply);
+}
+
+NET_HANDLER(PauseTrainResponse, StopWithTip) {
+  ApplyTraining(reply, StopRoleTask);
+}
+
+NET_HANDLER(ResumeTrainResponse, StopWithTip) {
+  ApplyTraining(reply, StartRoleTask);
+}
+
+NET_HANDLER(OemHandlerStartReponse, TipAndGoOn) {
+  ApplyAgentWork(reply, StartAgentWork);
+  if (CountActivity(reply)) CloseAgentWindow();
+}
+
+NET_HANDLER(OemHandlerPauseReponse, TipAndGoOn) {
+  ApplyAgentWork(reply, CallOffHeroes);
+  CloseAgentWindow();
+}
+
+NET_HANDLER(OemHandlerResumeReponse, TipAndGoOn) {
+  ApplyAgentWork(reply, StartAgentWork);
+  CloseAgentWindow();
+}
+
+NET_HANDLER(OemHandlerResume, StopWithTip) {}
+
+NET_HANDLER(OnStartOffline, TipAndGoOn) {
+  if (auto job = reply.Find<BuildingProcessNet>("process")) {
+    model::Buildings().UpdateProcess(*job);
+    if (job->status == BuildingProcessNet::kRunning) StartAgentWork(*job);
+  }
+  CountActivity(reply);
+  CloseAgentWindow();
+}
+
+NET_HANDLER(OnOfflineDone, TipAndGoOn) {
+  AnalysisResouce(reply);
+  if (!reply.Has("workLevel") || !reply.Has("buildingGUID") || !reply.Has("processID")) return;
+  EndJob(reply.Get<std::string>("buildingGUID"), reply.Get<int>("processID"));
+  CloseAgentWindow();
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// A client of the game server without a socket: it plays a recording back. Pushes come at their recorded times, but the
+// clock waits before each reply until the game has made the very request that it answered.
+#pragma once
+
+#include "game/net/NetClient.h"
+#include "game/net/replay/NetMessage_Record.h"
+
+namespace game {
+
+class NetClient_Virtual : public NetClient {
+ public:
+  class InternalBehaviour : public Component {
+   public:
+    void Ask(NetMessage_Record request) { asked_.push_back(std::move(request)); }
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    std::function<void(NetMessage)> enqueue;
+    float time = 0, time_scale = 1;
+
+    FIELDS(InternalBehaviour, time, time_scale)
+
+   private:
+    float UpperLimit() const;
+    void DeliverDuePushes();
+
+    std::deque<NetMessage_Record> pushes_, replies_;  // still to come
+    std::deque<NetMessage_Record> asked_;             // by the game, not yet looked at
+  };
+
+  // Puts a new one in the place of the game server's client.
+  static void ReplaceNet();
+
+  NetClient_Virtual();
+
+  bool Request(const std::string& route, const JsonObject& message, const std::string& callbackName) override;
+  void On(const std::string& eventName, const std::string& callbackName) override;
+  void Disconnect() override;
+
+  FIELDS(NetClient_Virtual)
+
+ private:
+  Ref<InternalBehaviour> player_;
+};
+
+}  // namespace game
