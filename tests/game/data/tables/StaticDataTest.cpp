@@ -1,0 +1,157 @@
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/Configs.h"
+#include "game/data/tables/StaticDataURL.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/UIPanelData.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Texts.h"
+#include "tests/game/data/tables/TablesFixture.h"
+
+namespace game {
+namespace {
+
+using DesignTables = TablesFixture;
+
+TEST_F(DesignTables, LoadOnceOnDemandInFileOrder) {
+  Give<StoryFix>(R"({"id": 30, "nextId": -1, "unknown": [1]}, {"id": 10, "talkValue": "Hello"}, {"id": 20})");
+  EXPECT_EQ(reads, 0);
+
+  EXPECT_EQ(data.AllStaticFix<StoryFix>().Keys(), (std::vector{30, 10, 20}));
+  EXPECT_EQ(data.StaticFix<StoryFix>(10)->talkValue, "Hello");
+  EXPECT_EQ(data.StaticFix<StoryFix>(10)->nextId, 0);
+  EXPECT_EQ(data.StaticFix<StoryFix>(11), nullptr);
+  EXPECT_EQ(reads, 1);
+
+  EXPECT_TRUE(data.AllStaticFix<LogFix>().Empty());
+  EXPECT_EQ(data.StaticFix<LogFix>(1), nullptr);
+  EXPECT_EQ(reads, 2) << "a missing file is not looked for again";
+}
+
+TEST_F(DesignTables, ABrokenFileThrowsAndIsTriedAgain) {
+  for (const char* rows : {R"({"id": )", R"({"id": 1}, {"id": 1})", R"({"id": 1}, {"id": 1}, {"id": 2})", "5"}) {
+    Give<StoryFix>(rows);
+    EXPECT_THROW(data.AllStaticFix<StoryFix>(), std::runtime_error) << rows;
+  }
+  Give<StoryFix>(R"({"id": 1})");
+  EXPECT_EQ(data.AllStaticFix<StoryFix>().Size(), 1u);
+}
+
+TEST_F(DesignTables, ALanguageChangeRefillsTheSameTableWithNewRows) {
+  Give<StoryFix>(R"({"id": 2, "nextId": 1, "talkValue": "Two"}, {"id": 1, "talkValue": "One"})");
+  const Table<StoryFix>& table = data.AllStaticFix<StoryFix>();
+  const auto kept = table.Get(2);
+
+  Translate<StoryFix>(R"({"id": 3, "talkValue": "三"}, {"id": 2, "talkValue": "二"})");
+  data.ResetLang();
+
+  EXPECT_EQ(reads, 2) << "tables that nobody has used stay unread";
+  EXPECT_EQ(&data.AllStaticFix<StoryFix>(), &table);
+  EXPECT_EQ(table.Keys(), (std::vector{2, 1}));
+  EXPECT_EQ(table.Get(2)->talkValue, "二");
+  EXPECT_EQ(table.Get(2)->nextId, 1);
+  EXPECT_EQ(table.Get(1)->talkValue, "One");
+  EXPECT_EQ(kept->talkValue, "Two");
+}
+
+TEST_F(DesignTables, ABrokenReloadLosesNoRows) {
+  Give<StoryFix>(R"({"id": 1, "talkValue": "One"})");
+  data.AllStaticFix<StoryFix>();
+
+  Translate<StoryFix>("{oops");
+  data.ResetLang();
+  EXPECT_EQ(TakeLog().size(), 1u);
+
+  Give<StoryFix>("{oops");
+  EXPECT_THROW(data.ResetLang(), std::runtime_error);
+  EXPECT_EQ(data.StaticFix<StoryFix>(1)->talkValue, "One");
+}
+
+TEST_F(DesignTables, StartOverOnceDropped) {
+  const Ref<StaticData> first = &data;
+  EXPECT_TRUE(world.FindByName("[StaticData]")->IsKept());
+  StaticData::Drop();
+  StaticData::Drop();
+  EXPECT_FALSE(first);
+  EXPECT_EQ(&StaticData::Current().Owner(), world.FindByName("[StaticData]"));
+}
+
+TEST_F(DesignTables, TheRegistryKnowsFilesByRowType) {
+  EXPECT_EQ(StaticDataURL::GetValue("Item_14RuFix"), "ItemDataBase/14Rubbish_Common .json");
+  EXPECT_EQ(StaticDataURL::GetFieldName(StaticDataURL::GetFieldIndex("MarchMissionFix") + 1), "MarchInfoFix");
+  EXPECT_EQ(StaticDataURL::GetFieldName(StaticDataURL::FieldsLength()), std::nullopt);
+  EXPECT_EQ(StaticDataURL::GetValue("Nothing"), std::nullopt);
+  EXPECT_EQ(TakeLog(), Lines{"Nothing"});
+}
+
+TEST_F(DesignTables, ConfigValuesAreReadOnlyAsTheirOwnType) {
+  Give<ConfigFix>(R"({"configID": 10103, "valueType": "i", "value": " -15"},
+                     {"configID": 1, "valueType": "f", "value": "0.25"},
+                     {"configID": 2, "valueType": "I", "value": "7"},
+                     {"configID": 3, "valueType": "i", "value": "7.5"},
+                     {"configID": 4, "value": "7"})");
+  EXPECT_EQ(ConfigExtensions::Value<int>(Config::NightSweepingRobotCD), -15);
+  EXPECT_EQ(ConfigExtensions::Value<int>(Config::PVERandomSearchDoorNum), -15);
+  EXPECT_EQ(data.ConfigData<float>(Config(1)), 0.25f);
+  EXPECT_EQ(data.ConfigData<std::string>(Config(2)), "7");
+  EXPECT_EQ(data.ConfigData<int>(Config::InitHopeVal), 0);
+  for (int key : {1, 2, 3, 4}) EXPECT_THROW(data.ConfigData<int>(Config(key)), std::runtime_error) << key;
+  EXPECT_THROW(data.ConfigData<std::string>(Config(4)), std::runtime_error);
+}
+
+TEST_F(DesignTables, ConfigAssetsAreKeptButMissesAreNot) {
+  Configs& configs = Configs::Manager();
+  EXPECT_EQ(configs.GetData<UIPanelData>("Late"), nullptr);
+  EXPECT_EQ(configs.Load<UIPanelData>(""), nullptr);
+
+  AddContent("Configs/Late.json", R"({"outerTaskOpenTime": 2})");
+  const auto late = configs.GetData<UIPanelData>("Late");
+  ASSERT_TRUE(late);
+  EXPECT_EQ(late->outerTaskOpenTime, 2);
+  EXPECT_EQ(late->PVP16_SmallMapSize.x, 512);
+  EXPECT_EQ(configs.GetData<UIPanelData>("Late"), late);
+  EXPECT_EQ(configs.GetData<ItemInfo>("Late"), nullptr);
+  EXPECT_TRUE(configs.GetData<UIPanelData>());
+  EXPECT_EQ(TakeLog(), Lines{});
+}
+
+TEST_F(DesignTables, TextsComeFromTwoTablesOrFallBackToTheirName) {
+  EXPECT_EQ(TxTExtensions::String(0), "");
+  EXPECT_EQ(TxTExtensions::txt(TxT::null_null), "null_null");
+  EXPECT_EQ(reads, 0);
+
+  Give<Language_WaFix>(R"({"id": 999, "value": "warning"}, {"id": 1000, "value": "misplaced"})");
+  Give<LanguageFix>(R"({"id": 1000, "value": "main"}, {"id": 1012}, {"id": 1035, "value": "{1} min {0:D2} s"})");
+  EXPECT_EQ(TxTExtensions::String(999), "warning");
+  EXPECT_EQ(TxTExtensions::String(1000), "main");
+  EXPECT_EQ(TxTExtensions::txt(TxT::panel_cancel), "");
+  EXPECT_EQ(TxTExtensions::txt(TxT::login_load), "login_load");
+  EXPECT_EQ(TxTExtensions::txt(TxT(4321)), "4321");
+  EXPECT_EQ(TxTExtensions::txt_f(TxT::panel_minutes_f2, 5, 2), "2 min 05 s");
+  EXPECT_EQ(TxTExtensions::txt_f(TxT::DayTime, 3, "abc"), "DayTime[3,abc]");
+}
+
+TEST(Rows, AnItemShowsItsQualityAsAColour) {
+  Item_3MaFix item;
+  item.itemType = ItemType::Meterial;
+  item.itemQuality = 1;
+  EXPECT_EQ(item.GetColorString("Wood"), "<color=#808080FF>Wood</color>");
+  item.itemQuality = 7;
+  EXPECT_EQ(item.GetColorString("Wood"), "Wood</color>");
+  EXPECT_NE(item.ToString().find("类型 : Meterial</color>\n"), std::string::npos);
+}
+
+TEST(Rows, StrengtheningLevelsOutOfRangeReadZero) {
+  OfflineBuildingFixedData row;
+  row.LimitLv1 = 10, row.LimitLv2 = 20, row.LimitLv3 = 30, row.LimitLv4 = 40, row.LimitLv5 = 50;
+  row.LevelUpItemNeed4 = 8;
+  EXPECT_EQ(row.GetLimitWithLv(0), 0);
+  EXPECT_EQ(row.GetLimitWithLv(5), 50);
+  EXPECT_EQ(row.GetLevelUpItemWithLv(5), 0);
+  EXPECT_EQ(row.GetEnhanceLvWithCurrEnhanceValue(10), 1);
+  EXPECT_EQ(row.GetEnhanceLvWithCurrEnhanceValue(11), 2);
+  EXPECT_EQ(row.GetEnhanceLvWithCurrEnhanceValue(999), 5);
+}
+
+}  // namespace
+}  // namespace game
