@@ -66,6 +66,7 @@ void StaticData::ResetStaticFix(AnyTable& dict, const std::string& assetPath) {
 }
 
 void StaticData::ResetLang() {
+  HOOK(&StaticData::ResetLang, this);
   for (const auto& table : tables_)
     if (table) ResetStaticFix(*table, std::string(table->Info().path));
   for (size_t i = 0; i < relang.size(); ++i) (this->*relang[i])();

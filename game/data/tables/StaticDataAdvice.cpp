@@ -85,10 +85,12 @@ bool AddCondition(std::string_view text, std::vector<Condition>& conditions) {
 }  // namespace
 
 const Table<AdviceFix>& StaticData::GetAdiveFix() {
+  HOOK(&StaticData::GetAdiveFix, this);
   return Following(adviceFix, &StaticData::InitAdvice);
 }
 
 void StaticData::InitAdvice() {
+  HOOK(&StaticData::InitAdvice, this);
   adviceFix = &AllStaticFix<AdviceFix>();
   for (const auto& [id, row] : *adviceFix) {
     row->adviceList.clear();

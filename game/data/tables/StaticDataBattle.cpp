@@ -46,6 +46,7 @@ void ReadPotency(BattleBuffFix& row) {
 }  // namespace
 
 const Table<BattleBuffFix>& StaticData::GetBattleBuffData() {
+  HOOK(&StaticData::GetBattleBuffData, this);
   return Following(battleBuffDic, &StaticData::InitBattleBuffData);
 }
 
@@ -59,20 +60,24 @@ void StaticData::InitBattleBuffData() {
 }
 
 const NoiseIndex& StaticData::GetNoiseFix() {
+  HOOK(&StaticData::GetNoiseFix, this);
   return Following(roleNoiseFix, &StaticData::InitNoiseFix);
 }
 
 void StaticData::InitNoiseFix() {
+  HOOK(&StaticData::InitNoiseFix, this);
   NoiseIndex index;
   for (const auto& [id, row] : AllStaticFix<RoleNoiseFix>()) index.Add(row->noiseLevel, row);
   Keep(roleNoiseFix, std::move(index));
 }
 
 const AtkAnimIndex& StaticData::GetRoleAtkAnimFix() {
+  HOOK(&StaticData::GetRoleAtkAnimFix, this);
   return BuildOnce(roleAtkAnimFix, &StaticData::InitAtkAnimFix);
 }
 
 void StaticData::InitAtkAnimFix() {
+  HOOK(&StaticData::InitAtkAnimFix, this);
   AtkAnimIndex index;
   for (const auto& [id, row] : AllStaticFix<RoleAtkAnimFix>()) index[id / 100].Add(row->atkType, row);
   Keep(roleAtkAnimFix, std::move(index));

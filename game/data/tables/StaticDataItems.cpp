@@ -1,6 +1,7 @@
 // The item index: the 31 item tables joined into one map, by kind and then by id.
 #include <algorithm>
 
+#include "engine/ui/Sprite.h"
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
@@ -72,6 +73,8 @@ void LogFaultyItems(const ItemIndex& index) {
   for (const auto& [type, items] : index) {
     for (const auto& [id, item] : items) {
       if (item->itemType != type) Log::Error("错误类型：{0}，{1}", EnumName(type), id);
+      if (!ui::Sprite::Load(item->atlasName, item->iconName))
+        Log::Error("错误图标：{0}，{1}，{2}，{3}", EnumName(type), id, item->atlasName, item->iconName);
     }
   }
 }
@@ -79,11 +82,13 @@ void LogFaultyItems(const ItemIndex& index) {
 }  // namespace
 
 const ItemIndex& StaticData::GetItemFixData() {
+  HOOK(&StaticData::GetItemFixData, this);
   if (!itemFixData) LogFaultyItems(Following(itemFixData, &StaticData::InitItemFixData));
   return *itemFixData;
 }
 
 void StaticData::InitItemFixData() {
+  HOOK(&StaticData::InitItemFixData, this);
   ItemIndex index;
   for (const ItemKind& kind : kItemKinds)
     index.Add(kind.type, kind.sort ? kind.sort(kind.rows(*this)) : kind.rows(*this));
@@ -91,6 +96,7 @@ void StaticData::InitItemFixData() {
 }
 
 const Item_Fix* StaticData::ItemStaticFix(int type, int id) {
+  HOOK(&StaticData::ItemStaticFix, this, type, id);
   const bool known = ItemType(type) <= ItemType::Resource || ItemType(type) == ItemType::TowerCore;
   return known ? FindItem(ItemType(type), id) : nullptr;
 }
@@ -102,26 +108,32 @@ const Item_Fix* StaticData::FindItem(ItemType type, int id) {
 }
 
 Table<Item_Fix> StaticData::SortItem_14RuFix(const Table<Item_Fix>& items) {
+  HOOK(&StaticData::SortItem_14RuFix, items);
   return SortedByOrder<Item_14RuFix>(items);
 }
 
 Table<Item_Fix> StaticData::SortItem_15ChFix(const Table<Item_Fix>& items) {
+  HOOK(&StaticData::SortItem_15ChFix, items);
   return SortedByOrder<Item_15ChFix>(items);
 }
 
 Table<Item_Fix> StaticData::SortItem_17CoFix(const Table<Item_Fix>& items) {
+  HOOK(&StaticData::SortItem_17CoFix, items);
   return SortedByOrder<Item_17CoFix>(items);
 }
 
 Table<Item_Fix> StaticData::SortItem_19OrMaFoFix(const Table<Item_Fix>& items) {
+  HOOK(&StaticData::SortItem_19OrMaFoFix, items);
   return SortedByOrder<Item_19OrMaFoFix>(items);
 }
 
 Table<Item_Fix> StaticData::SortItem_21OrMaPiFix(const Table<Item_Fix>& items) {
+  HOOK(&StaticData::SortItem_21OrMaPiFix, items);
   return SortedByOrder<Item_21OrMaPiFix>(items);
 }
 
 Table<Item_Fix> StaticData::SortItem_22DIYPiFix(const Table<Item_Fix>& items) {
+  HOOK(&StaticData::SortItem_22DIYPiFix, items);
   return SortedByOrder<Item_22DIYPiFix>(items);
 }
 

@@ -38,6 +38,7 @@ std::vector<BonusConfigData> ReadList(std::string_view cell, BonusConfigData (*r
 }  // namespace
 
 const Table<BonusConfigFix>& StaticData::GetBonusConfigFixData() {
+  HOOK(&StaticData::GetBonusConfigFixData, this);
   const Table<BonusConfigFix>& table = AllStaticFix<BonusConfigFix>();
   for (const auto& [id, row] : table) {
     if (row->RandomMax < row->RandomMin) Log::Info("RandomDataErro:{}", id);
@@ -48,10 +49,12 @@ const Table<BonusConfigFix>& StaticData::GetBonusConfigFixData() {
 }
 
 const Table<BounsDataFix>& StaticData::GetBounsFixData() {
+  HOOK(&StaticData::GetBounsFixData, this);
   return AllStaticFix<BounsDataFix>();
 }
 
 const Table<BounsDataFix_Items>& StaticData::GetBounsFixData_Items() {
+  HOOK(&StaticData::GetBounsFixData_Items, this);
   return BuildOnce(bounsData_ItemsDic, &StaticData::InitBounsItems);
 }
 
@@ -69,6 +72,7 @@ void StaticData::InitBounsItems() {
 }
 
 const Table<BonusCrushFix>& StaticData::GetBonusCrushFixData() {
+  HOOK(&StaticData::GetBonusCrushFixData, this);
   return AllStaticFix<BonusCrushFix>();
 }
 

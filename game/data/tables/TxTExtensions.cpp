@@ -9,17 +9,20 @@ namespace game {
 constexpr int kFirstMainText = 1000;
 
 const LanguageFix* TxTExtensions::Fixed(int id) {
+  HOOK(&TxTExtensions::Fixed, id);
   if (id <= 0) return nullptr;
   if (id < kFirstMainText) return StaticData::Current().StaticFix<Language_WaFix>(id);
   return StaticData::Current().StaticFix<LanguageFix>(id);
 }
 
 std::string TxTExtensions::String(int id) {
+  HOOK(&TxTExtensions::String, id);
   const LanguageFix* row = Fixed(id);
   return row ? row->value : "";
 }
 
 std::string TxTExtensions::txt(TxT id) {
+  HOOK(&TxTExtensions::txt, id);
   const LanguageFix* row = Fixed(int(id));
   return row ? row->value : EnumName(id);
 }
