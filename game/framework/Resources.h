@@ -5,7 +5,7 @@
 #include <any>
 
 #include "engine/assets/Resources.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
 
 namespace game {
 
@@ -33,6 +33,15 @@ class Resources : public engine::Resources {
   template <class T>
   static std::shared_ptr<T> Load(const std::string& name, const std::string& path) {
     return Load<T>(Join(name, path));
+  }
+
+  // Every component of the type: in the scene, active or not, and in the loaded templates.
+  template <class T>
+  static std::vector<T*> FindObjectsOfTypeAll() {
+    const engine::World& world = engine::World::Current();
+    std::vector<T*> found = world.FindAllByType<T>(engine::Inactive::Include);
+    for (T* inTemplate : world.Shelf().GetAllBelow<T>(engine::Inactive::Include)) found.push_back(inTemplate);
+    return found;
   }
 
   // Whether it is in the cache; never loads.

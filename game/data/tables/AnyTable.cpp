@@ -16,15 +16,8 @@ class TypedTable final : public AnyTable {
   void Fill(std::string_view text) override { rows_ = ParseTable<Row>(text); }
   const TableInfo& Info() const override { return InfoOf(TableOf<Row>::kId); }
   const void* Rows() const override { return &rows_; }
-
-  void* Find(int key) const override {
-    const auto* row = rows_.Find(key);
-    return row ? row->get() : nullptr;
-  }
-
-  void EachRow(engine::FunctionRef<void(int, void*)> visit) const override {
-    for (const auto& [key, row] : rows_) visit(key, row.get());
-  }
+  std::shared_ptr<void> Find(int key) const override { return rows_.Get(key); }
+  std::vector<int> Keys() const override { return rows_.Keys(); }
 
  private:
   Table<Row> rows_;
@@ -54,8 +47,8 @@ std::unique_ptr<AnyTable> AnyTable::Make(TableId id) {
 void AnyTable::Translate(std::string_view text) {
   const engine::json::value translation = engine::ParseJson(text);
   for (const engine::json::value& texts : translation.as_array())
-    if (void* row = Find(engine::JsonValue<int>(texts.as_object(), Info().key)))
-      engine::ReadNested(Info().row(), row, texts);
+    if (const auto row = Find(engine::JsonValue<int>(texts.as_object(), Info().key)))
+      engine::ReadNested(Info().row(), row.get(), texts);
 }
 
 void RegisterRowTypes(engine::TypeTable& types) {

@@ -34,8 +34,8 @@ class AnyTable {
 
   virtual const TableInfo& Info() const = 0;
   virtual const void* Rows() const = 0;  // the Table<Row>
-  virtual void* Find(int key) const = 0;
-  virtual void EachRow(engine::FunctionRef<void(int key, void* row)> visit) const = 0;
+  virtual std::shared_ptr<void> Find(int key) const = 0;
+  virtual std::vector<int> Keys() const = 0;
 };
 
 void RegisterRowTypes(engine::TypeTable& types);

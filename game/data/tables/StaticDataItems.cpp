@@ -69,11 +69,15 @@ Table<Item_Fix> SortedByOrder(const Table<Item_Fix>& items) {
   return sorted;
 }
 
+bool HasIcon(const Item_Fix& item) {
+  return ui::Sprite::Find(item.atlasName + "/" + item.iconName) || ui::Sprite::Find(item.iconName);
+}
+
 void LogFaultyItems(const ItemIndex& index) {
   for (const auto& [type, items] : index) {
     for (const auto& [id, item] : items) {
       if (item->itemType != type) Log::Error("错误类型：{0}，{1}", EnumName(type), id);
-      if (!ui::Sprite::Load(item->atlasName, item->iconName))
+      if (!HasIcon(*item))
         Log::Error("错误图标：{0}，{1}，{2}，{3}", EnumName(type), id, item->atlasName, item->iconName);
     }
   }

@@ -1,3 +1,4 @@
+#include "engine/script/Machine.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/Configs.h"
 #include "game/data/tables/StaticDataURL.h"
@@ -73,7 +74,8 @@ TEST_F(DesignTables, StartOverOnceDropped) {
   StaticData::Drop();
   StaticData::Drop();
   EXPECT_FALSE(first);
-  EXPECT_EQ(&StaticData::Current().Owner(), world.FindByName("[StaticData]"));
+  EXPECT_FALSE(world.FindByName("[StaticData]"));
+  EXPECT_EQ(StaticData::Current().Owner().name, "[StaticData]");
 }
 
 TEST_F(DesignTables, TheRegistryKnowsFilesByRowType) {
@@ -129,6 +131,24 @@ TEST_F(DesignTables, TextsComeFromTwoTablesOrFallBackToTheirName) {
   EXPECT_EQ(TxTExtensions::txt(TxT(4321)), "4321");
   EXPECT_EQ(TxTExtensions::txt_f(TxT::panel_minutes_f2, 5, 2), "2 min 05 s");
   EXPECT_EQ(TxTExtensions::txt_f(TxT::DayTime, 3, "abc"), "DayTime[3,abc]");
+}
+
+TEST_F(DesignTables, ScriptsNameATableByItsRowType) {
+  RegisterTableTypes(TypeTable::Current());
+  Give<StoryFix>(R"({"id": 30, "talkValue": "a"}, {"id": 10, "talkValue": "b"})");
+  Give<ConfigFix>(R"({"configID": 10021, "valueType": "i", "value": "80"})");
+  Give<LanguageFix>(R"({"id": 1706, "value": "Day {0}"})");
+  Give<Item_14RuFix>(R"({"itemID": 4, "itemName": "Tyre"})");
+  script::Machine machine;
+  const script::Value read = machine.Evaluate(R"lua(
+    local tables, text = StaticData.Current(), ""
+    for _, row in ipairs(tables:AllStaticFix("StoryFix")) do text = text .. row.talkValue end
+    assert(tables:StaticFix("StoryFix", 11) == nil)
+    assert(not pcall(tables.StaticFix, tables, "NoSuchFix", 1))
+    return table.concat({text, tables:StaticFix("StoryFix", 10).talkValue, tables:ConfigData(Config.InitHopeVal),
+                         TxTExtensions.txt(TxT.DayTime), tables:ItemStaticFix(14, 4).itemName}, " ")
+  )lua");
+  EXPECT_EQ(read.As<std::string>(), "ab b 80 Day {0} Tyre");
 }
 
 TEST(Rows, AnItemShowsItsQualityAsAColour) {

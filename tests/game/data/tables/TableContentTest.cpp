@@ -1,6 +1,7 @@
 // The tables that ship with the game, and the checker that guards them.
 #include "engine/assets/Resources.h"
 #include "game/Common.h"
+#include "game/app/scriptframe/LocalManager.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -21,6 +22,30 @@ std::string Lines(const std::vector<std::string>& lines) {
 
 TEST_F(TableContent, IsSound) {
   EXPECT_EQ(Lines(CheckTables()), "");
+}
+
+TEST_F(TableContent, IsWalkedInBothLanguagesWithoutALogLine) {
+  std::vector<std::string> log;
+  const Subscription listening = Log::Received().Subscribe([&](const LogLine& line) { log.push_back(line.text); });
+  StaticData& data = StaticData::Current();
+  const Table<BuildingFix>& buildings = data.AllStaticFix<BuildingFix>();
+
+  for (const auto& [language, cancel, kitchen] :
+       {std::tuple("ZH_CN", "取消", "厨房"), std::tuple("EN_US", "Cancel", "Kitchen")}) {
+    data.Run(LocalManager::Instance().ResetLang(language));
+    RunFrames(10);
+    data.ResetLang();
+    for (int id = 0; id < int(TableId::Count); ++id) data.Load(TableId(id));
+    data.GetItemFixData();
+    data.GetBonusConfigFixData();
+    data.GetAdiveFix();
+    data.GetBattleBuffData();
+
+    EXPECT_EQ(TxTExtensions::txt(TxT::panel_cancel), cancel);
+    EXPECT_EQ(buildings.Get(int(BuildType::Cook))->BuildingName, kitchen);
+  }
+  Log::Deliver();
+  EXPECT_EQ(Lines(log), "");
 }
 
 TEST_F(TableContent, EveryLevelChainLeadsBackToItsBuilding) {
