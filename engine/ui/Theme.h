@@ -10,7 +10,7 @@ namespace engine::ui {
 enum class ControlState { Normal, Hover, Pressed, Disabled };
 ENUM(ControlState, Normal, Hover, Pressed, Disabled)
 
-inline constexpr Color kTextInk = Color::Hex(0xF4EFE6);  // Also the colour in which one-colour icons are painted.
+inline constexpr Color kTextInk = Color::Hex(0xF4EFE6);
 
 struct Look {
   Color fill = Color::Clear();  // At the top, running into `fillTo` at the bottom.

@@ -47,10 +47,13 @@ const Atlas::Cell& Atlas::Glyph(Font& font, const GlyphKey& key) {
   return entry->second = Store(Point(picture.left, picture.top - picture.height), picture.width, picture.height, rgba);
 }
 
-const Atlas::Cell& Atlas::Icon(const std::shared_ptr<const Svg>& svg, int width, int height) {
-  const auto [entry, isNew] = icons_.try_emplace({svg, width, height});
-  if (isNew) entry->second = Store({}, width, height, svg->Rasterise(width, height));
-  return entry->second;
+const Atlas::Cell& Atlas::Icon(const std::shared_ptr<const Svg>& svg, int width, int height, bool white) {
+  const auto [entry, isNew] = icons_.try_emplace({svg, width, height, white});
+  if (!isNew) return entry->second;
+
+  std::vector<uint8_t> rgba = svg->Rasterise(width, height);
+  for (size_t i = 0; white && i < rgba.size(); i += 4) std::fill_n(&rgba[i], 3, rgba[i + 3]);
+  return entry->second = Store({}, width, height, rgba);
 }
 
 Atlas::Cell Atlas::Store(Vec2 corner, int width, int height, std::span<const uint8_t> rgba) {

@@ -39,7 +39,7 @@ class Atlas {
   Atlas();
 
   const Cell& Glyph(Font& font, const GlyphKey& key);
-  const Cell& Icon(const std::shared_ptr<const Svg>& svg, int width, int height);
+  const Cell& Icon(const std::shared_ptr<const Svg>& svg, int width, int height, bool white);
   Vec2 White() const { return white_; }
   const std::shared_ptr<Texture>& Pixels() const { return texture_; }
 
@@ -59,7 +59,7 @@ class Atlas {
 
   std::shared_ptr<Texture> texture_;
   std::unordered_map<uint64_t, Cell> glyphs_;
-  std::map<std::tuple<std::shared_ptr<const Svg>, int, int>, Cell> icons_;
+  std::map<std::tuple<std::shared_ptr<const Svg>, int, int, bool>, Cell> icons_;
   std::vector<Shelf> shelves_;
   Vec2 white_{};
   bool overflowed_ = false;

@@ -90,6 +90,7 @@ const DrawList& CanvasDrawer::Paint(Vec2 screen) {
 void CanvasDrawer::PaintCanvases(Vec2 screen) {
   list_.vertices.clear();
   list_.batches.clear();
+  list_.preparations.clear();
   spans_.clear();
   canvases_.LayOut();
   Painter painter(*atlas_, list_, screen);

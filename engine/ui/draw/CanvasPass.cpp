@@ -55,6 +55,15 @@ void main() {
   colour = (vFill * texel * filled + vEdge * (covered - filled)) * kept;
 })";
 
+void Prepare(const DrawList& list, Vec2 screen) {
+  if (list.preparations.empty()) return;
+  GLint target = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &target);
+  for (const auto& pass : list.preparations) pass();
+  glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(target));
+  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
+}
+
 }  // namespace
 
 struct CanvasPass::Card {
@@ -103,6 +112,7 @@ CanvasPass::~CanvasPass() = default;
 
 void CanvasPass::Draw(const DrawList& list, Vec2 screen) {
   if (list.batches.empty()) return;
+  Prepare(list, screen);
   card_->program.Use();
   card_->layout.Bind();
   card_->vertices.Fill(GL_ARRAY_BUFFER, list.vertices);

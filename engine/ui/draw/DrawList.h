@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -46,6 +47,7 @@ struct Batch {
 struct DrawList {
   std::vector<Vertex> vertices{};  // Four to a quad, round its outline.
   std::vector<Batch> batches{};
+  std::vector<std::function<void()>> preparations{};  // Passes into textures that the batches show.
 
   size_t Quads() const { return vertices.size() / 4; }
 

@@ -11,6 +11,7 @@ namespace {
 constexpr float kLargestIcon = 768;  // In pixels; beyond these the picture is stretched.
 constexpr float kLargestGlyph = 256;
 constexpr float kSeenMargin = 8;
+constexpr Cut::Quad kCorners = Cut().quads[0];
 
 Vec2 Rounded(Vec2 v) {
   return {std::floor(v.x + 0.5f), std::floor(v.y + 0.5f)};
@@ -24,6 +25,12 @@ Area OnWholePixels(const Area& area) {
   const Vec2 size = Rounded(area.Size());
   const Vec2 corner = Rounded(area.min);
   return {corner, corner + Vec2{std::max(size.x, 1.f), std::max(size.y, 1.f)}};
+}
+
+// One of the nine parts of the unit square, row by row.
+Area Slice(int index, Vec2 inset) {
+  const Vec2 lines[] = {{0, 0}, inset, Vec2{1, 1} - inset, {1, 1}};
+  return {{lines[index % 3].x, lines[index / 3].y}, {lines[index % 3 + 1].x, lines[index / 3 + 1].y}};
 }
 
 // Where a ray from the middle leaves the unit square; `turn` counts whole turns clockwise from the top.
@@ -82,31 +89,24 @@ void Painter::Line(Vec2 from, Vec2 to, float width, Color color) {
   space = outer;
 }
 
-void Painter::Picture(const Area& area, const Sprite& sprite, Color tint, float radius, const Cut& cut) {
-  if (area.IsEmpty() || !MaySee(area)) return;
-  Textured(area, PartFor(sprite, area.Size() * Vec2{space.x.Length(), space.y.Length()}), tint, radius, cut);
+TexturePart Painter::PartFor(const Sprite& sprite, Vec2 size, bool white) {
+  if (!sprite.drawing) return {sprite.texture, {{0, 1}, {1, 0}}};
+  const auto pixels = [](float length) { return static_cast<int>(std::clamp(length, 1.f, kLargestIcon) + 0.5f); };
+  const int width = pixels(size.x * space.x.Length());
+  const int height = pixels(size.y * space.y.Length());
+  return {white_.texture, atlas_.Icon(sprite.drawing, width, height, white).uv};
 }
 
-void Painter::Sliced(const Area& area, const Sprite& sprite, float border, Color tint) {
-  const TexturePart whole = PartFor(sprite, sprite.size * space.Scale());
-  const auto lines = [](Vec2 inset) { return std::array{Vec2{0, 0}, inset, Vec2{1, 1} - inset, Vec2{1, 1}}; };
-  const auto shown = lines({std::min(border / area.Size().x, 0.5f), std::min(border / area.Size().y, 0.5f)});
-  const auto taken = lines({border / sprite.size.x, border / sprite.size.y});
-  for (int row = 0; row < 3; ++row) {
-    for (int column = 0; column < 3; ++column) {
-      const auto cell = [=](const auto& at) {
-        return Area{{at[column].x, at[row].y}, {at[column + 1].x, at[row + 1].y}};
-      };
-      const Area to = cell(shown);
-      const Area from = cell(taken);
-      Vertex quad[4];
-      for (int i = 0; i < 4; ++i) {
-        const Vec2 corner = Cut().quads[0][i];
-        quad[i] = {
-            .position = Shifted()(area.At(to.At(corner))), .uv = whole.uv.At(from.At(corner)), .fill = Pack(tint)};
-      }
-      list_.Add(quad, whole.texture, whole.texture != white_.texture, brush.clip);
+void Painter::Sliced(const Area& area, const TexturePart& whole, float border, Vec2 share, Color tint) {
+  const Vec2 shown{std::min(border / area.Size().x, 0.5f), std::min(border / area.Size().y, 0.5f)};
+  for (int slice = 0; slice < 9; ++slice) {
+    Vertex quad[4];
+    for (int i = 0; i < 4; ++i) {
+      quad[i] = {.position = Shifted()(area.At(Slice(slice, shown).At(kCorners[i]))),
+                 .uv = whole.uv.At(Slice(slice, share).At(kCorners[i])),
+                 .fill = Pack(tint)};
     }
+    list_.Add(quad, whole.texture, whole.texture != white_.texture, brush.clip);
   }
 }
 
@@ -131,8 +131,7 @@ void Painter::Glyph(Vec2 pen, const Letter& letter, Color color, float grow) {
   const Rgba8 packed = Pack(color);
   Vertex quad[4];
   for (int i = 0; i < 4; ++i) {
-    const Vec2 corner{i == 1 || i == 2 ? 1.f : 0.f, i >= 2 ? 1.f : 0.f};
-    quad[i] = {.position = toScreen(cell.pixels.At(corner)), .uv = cell.uv.At(corner), .fill = packed};
+    quad[i] = {.position = toScreen(cell.pixels.At(kCorners[i])), .uv = cell.uv.At(kCorners[i]), .fill = packed};
   }
   list_.Add(quad, white_.texture, false, brush.clip);
 }
@@ -141,12 +140,6 @@ Rgba8 Painter::Pack(Color color) const {
   const float alpha = Clamp01(color.a * brush.alpha);
   const auto byte = [alpha](float channel) { return static_cast<uint8_t>(Clamp01(channel) * alpha * 255 + 0.5f); };
   return {byte(color.r), byte(color.g), byte(color.b), byte(1)};
-}
-
-TexturePart Painter::PartFor(const Sprite& sprite, Vec2 pixels) {
-  if (!sprite.drawing) return {sprite.texture, {{0, 1}, {1, 0}}};
-  const Vec2 size = Rounded({std::clamp(pixels.x, 1.f, kLargestIcon), std::clamp(pixels.y, 1.f, kLargestIcon)});
-  return {white_.texture, atlas_.Icon(sprite.drawing, static_cast<int>(size.x), static_cast<int>(size.y)).uv};
 }
 
 void Painter::Shape(const Area& area, const BoxPaint& paint, const TexturePart& part, const Cut& cut) {

@@ -19,6 +19,9 @@ struct Brush {
   Color ink = kTextInk;
   Clip clip{};
   const Control* control = nullptr;
+
+  // White stands for the ink.
+  Color InkFor(Color own) const { return own.WithAlpha(1) == Color::White() ? ink * own : own; }
 };
 
 struct BoxPaint {
@@ -50,19 +53,23 @@ class Painter {
 
   Painter(Atlas& atlas, DrawList& list, Vec2 screen);
 
+  // For what must be drawn into a texture before the canvas can show it.
+  void Prepare(std::function<void()> pass) { list_.preparations.push_back(std::move(pass)); }
+
   bool MaySee(const Area& area) const;
 
   void Box(const Area& area, const BoxPaint& paint, const Cut& cut = {});
   void Line(Vec2 from, Vec2 to, float width, Color color);
-  void Picture(const Area& area, const Sprite& sprite, Color tint, float radius = 0, const Cut& cut = {});
-  void Sliced(const Area& area, const Sprite& sprite, float border, Color tint);
+  // The sprite at the size at which it will be shown. A `white` icon keeps only its outline, to be tinted.
+  TexturePart PartFor(const Sprite& sprite, Vec2 size, bool white = false);
+  // `border` is in the area's units, `share` the same of the picture.
+  void Sliced(const Area& area, const TexturePart& whole, float border, Vec2 share, Color tint);
   void Textured(const Area& area, const TexturePart& part, Color tint, float radius = 0, const Cut& cut = {});
   void Glyph(Vec2 pen, const Letter& letter, Color color, float grow = 0);
 
  private:
   Mapping Shifted() const { return {space.x, space.y, space.origin + brush.offset}; }
   Rgba8 Pack(Color color) const;
-  TexturePart PartFor(const Sprite& sprite, Vec2 pixels);
   void Shape(const Area& area, const BoxPaint& paint, const TexturePart& part, const Cut& cut);
 
   Atlas& atlas_;

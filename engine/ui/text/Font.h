@@ -18,7 +18,7 @@ struct GlyphPicture {
 class Font {
  public:
   // How far the baseline lies below the middle of a line.
-  static constexpr float kBaselineBelowMiddle = 0.4f;
+  static constexpr float kBaselineBelowMiddle = 0.42f;
 
   // Throws if the font package is not installed.
   Font();

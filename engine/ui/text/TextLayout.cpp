@@ -5,8 +5,8 @@
 namespace engine::ui {
 namespace {
 
-constexpr float kSlack = 0.01f;  // A box made exactly as wide as its text must not break it.
-constexpr char32_t kEllipsis = U'…';
+constexpr float kSlack = 0.01f;   // A box made exactly as wide as its text must not break it.
+constexpr int kEllipsisDots = 3;  // The typeface's own ellipsis is Chinese: it floats in the middle of the line.
 constexpr std::u32string_view kNeverFirst = U",.!?:;%)]}，。！？：；、）】》」』”’…～％";
 constexpr std::u32string_view kNeverLast = U"([{（【《「『“‘";
 
@@ -71,17 +71,17 @@ TextLine PlaceLine(std::vector<PlacedLetter>& letters, size_t begin, size_t end)
 
 // Drops everything that does not fit on the line at `begin` together with an ellipsis.
 void CutWithEllipsis(Font& font, std::vector<PlacedLetter>& letters, size_t begin, float width) {
-  PlacedLetter ellipsis = letters[begin];
-  ellipsis.character = kEllipsis;
-  ellipsis.advance = AdvanceOf(font, ellipsis);
+  PlacedLetter dot = letters[begin];
+  dot.character = U'.';
+  dot.advance = AdvanceOf(font, dot);
   size_t end = begin;
-  for (float x = ellipsis.advance; end < letters.size() && letters[end].character != U'\n'; ++end) {
+  for (float x = dot.advance * kEllipsisDots; end < letters.size() && letters[end].character != U'\n'; ++end) {
     x += letters[end].advance;
     if (x > width + kSlack) break;
   }
   while (end > begin && IsBlank(letters[end - 1].character)) --end;
   letters.resize(end);
-  letters.push_back(ellipsis);
+  letters.insert(letters.end(), kEllipsisDots, dot);
 }
 
 }  // namespace

@@ -58,13 +58,16 @@ float Image::ShownFill(bool stayedInView) {
 }
 
 void Image::DrawSprite(Painter& painter, const Area& area, float share) {
+  if (area.IsEmpty() || !painter.MaySee(area)) return;
   const Sprite& shown = *ShownSprite();
-  const Color ink = painter.brush.ink;
-  const Color onPlate = inked ? Color{ink.r / kTextInk.r, ink.g / kTextInk.g, ink.b / kTextInk.b, ink.a}
-                              : Color::White().WithAlpha(painter.brush.dim);
-  const Color tint = color * CrossFade() * onPlate;
-  if (border > 0) return painter.Sliced(area, shown, border, tint);
-  painter.Picture(keepsAspect ? Fitted(area, shown.size) : area, shown, tint, radius, CutFor(fillWay, share));
+  const Color own = inked ? painter.brush.InkFor(color) : color.WithAlpha(color.a * painter.brush.dim);
+  const Color tint = own * CrossFade();
+  if (border > 0) {
+    const Vec2 borderShare{border / shown.size.x, border / shown.size.y};
+    return painter.Sliced(area, painter.PartFor(shown, shown.size, inked), border, borderShare, tint);
+  }
+  const Area place = keepsAspect ? Fitted(area, shown.size) : area;
+  painter.Textured(place, painter.PartFor(shown, place.Size(), inked), tint, radius, CutFor(fillWay, share));
 }
 
 }  // namespace engine::ui

@@ -14,7 +14,7 @@ class Image : public Visual {
   FillWay fillWay = FillWay::Right;
   bool easesFill = false;  // What is shown follows the fill in 300 ms.
   bool keepsAspect = true;
-  bool inked = false;  // A one-colour icon that takes the ink of the plate under it.
+  bool inked = false;  // A one-colour icon, coloured as a text is.
   float border = 0;    // Above 0 the sprite is sliced: so much of each side keeps its size.
   float radius = 0;
   FIELDS(Image, sprite, fill, fillWay, easesFill, keepsAspect, inked, border, radius)

@@ -110,7 +110,7 @@ void Text::KeepCaretInView(const TextLayout& layout, const Area& area) {
 
 void Text::DrawLetters(Painter& painter, const TextLayout& layout, const Area& area, bool asOutline) const {
   const Color fade = CrossFade() * Color::White().WithAlpha(color.a);
-  const Color plain = color.WithAlpha(1) == Color::White() ? painter.brush.ink : color.WithAlpha(1);
+  const Color plain = painter.brush.InkFor(color.WithAlpha(1));
   const Area first = LineArea(layout, 0, area);
   float top = first.max.y;
   for (const TextLine& line : layout.lines) {

@@ -1,0 +1,81 @@
+#include "engine/assets/Resources.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/draw/CanvasDrawer.h"
+#include "tests/engine/ui/CanvasTest.h"
+
+namespace engine::ui {
+namespace {
+
+class DrawingTest : public CanvasTest {
+ protected:
+  const DrawList& PaintFrames(int count = 1) {
+    for (; count > 1; --count) PaintFrames();
+    RunFrames();
+    return PerWorld<Canvases>().Drawer().Paint(ScreenSize());
+  }
+
+  int FirstAlpha(int frames) { return PaintFrames(frames).vertices.at(0).fill[3]; }
+};
+
+TEST_F(DrawingTest, EveryPartOfTheThemeBuildsAndPaints) {
+  for (const std::string& path : Resources::Names("Theme", ".json")) {
+    if (path == "Theme/Colors" || path == "Theme/Styles") continue;
+    Show(R"({"use": ")" + path + R"("})");
+  }
+  EXPECT_GT(PaintFrames(2).Quads(), 0u);
+}
+
+TEST_F(DrawingTest, AWindowIsOneBatch) {
+  Show(R"({"use": "Window", "title": "Room 7 房间", "close": "X", "children": [
+            {"use": "ListRow", "icon": "gas", "text": "Gas"}, {"use": "Slider"}, {"use": "MainButton", "text": "Save"}]})");
+  EXPECT_EQ(PaintFrames().batches.size(), 1u);
+}
+
+TEST_F(DrawingTest, AWindowFadesInAndLingersAfterItsDestruction) {
+  Show(R"({"name": "Window", "Image": {}, "Entrance": {}})");
+  EXPECT_LT(FirstAlpha(1), 128);
+  EXPECT_EQ(FirstAlpha(12), 255);
+  DestroyNow(&Find("Window"));
+  const int leaving = FirstAlpha(4);
+  EXPECT_TRUE(leaving > 0 && leaving < 255) << leaving;
+  EXPECT_EQ(PaintFrames(6).Quads(), 0u);
+}
+
+TEST_F(DrawingTest, FadesMultiplyAndRunWhileTheGameStands) {
+  Show(R"({"Group": {"alpha": 0.5}, "children": [{"name": "A", "Image": {}}]})");
+  Clock::SetTimeScale(0);
+  The<Image>("A").CrossFadeAlpha(0, 1);
+  EXPECT_NEAR(FirstAlpha(30), 64, 1);
+}
+
+TEST_F(DrawingTest, FillsCoverTheirShare) {
+  Show(R"({"name": "A", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
+  const std::tuple<FillWay, float, float> fills[] = {{FillWay::Right, 0.3f, 3000},
+                                                     {FillWay::Down, 7, 10000},
+                                                     {FillWay::Clockwise, 0.625f, 6250},
+                                                     {FillWay::Anticlockwise, 0.25f, 2500},
+                                                     {FillWay::Up, std::nanf(""), 0}};
+  for (const auto& [way, fill, expected] : fills) {
+    The<Image>("A").fillWay = way;
+    The<Image>("A").SetFill(fill);
+    const std::vector<Vertex>& v = PaintFrames().vertices;
+    float area = 0;
+    for (size_t i = 0; i < v.size(); i += 4) {
+      area +=
+          std::abs(Mapping{v[i + 2].position - v[i].position, v[i + 3].position - v[i + 1].position}.Determinant()) / 2;
+    }
+    EXPECT_NEAR(area, expected, 1) << EnumName(way);
+  }
+}
+
+TEST_F(DrawingTest, AFullAtlasStartsAnewWithoutLosingAGlyph) {
+  Show(R"({"name": "A", "use": "Text", "text": "客人黄昏到达"})");
+  for (int size = 200; size < 256; ++size) {
+    The<Text>("A").SetFontSize(static_cast<float>(size));
+    ASSERT_EQ(PaintFrames().Quads(), 6u) << size;
+  }
+}
+
+}  // namespace
+}  // namespace engine::ui

@@ -1,0 +1,126 @@
+#include "tests/engine/ui/CanvasTest.h"
+
+namespace engine::ui {
+namespace {
+
+using enum EventKind;
+constexpr Vec2 kMiddle{960, 540};
+
+class EventSystemTest : public CanvasTest {
+ protected:
+  void Listen(Object& object, std::initializer_list<EventKind> kinds) {
+    for (const EventKind kind : kinds) {
+      object.GetOrAdd<EventListener>().On(kind).Add(
+          [this, line = object.name + " " + EnumName(kind)](const Event&) { heard.push_back(line); });
+    }
+  }
+
+  std::string HitAt(Vec2 point) {
+    const Object* hit = PerWorld<EventSystem>().HitAt(point).object;
+    return hit ? hit->name : "nothing";
+  }
+};
+
+TEST_F(EventSystemTest, NestedCanvasesAreHitInTheirOrder) {
+  Show(R"({"name": "Top", "Canvas": {"overrideSorting": true, "sortingLayer": "UI", "sortingOrder": 4500},
+           "CanvasHitTest": {}, "children": [{"name": "Tip", "Image": {}}]},
+          {"name": "Middle", "Canvas": {"overrideSorting": true, "sortingLayer": "UI", "sortingOrder": 2500},
+           "Group": {}, "children": [{"name": "Window", "Image": {}}]},
+          {"name": "Early", "Image": {}},
+          {"name": "Late", "Image": {}, "Canvas": {"sortingOrder": 9000}})");
+  EXPECT_EQ(HitAt(kMiddle), "Tip");
+  The<CanvasHitTest>("Top").SetEnabled(false);
+  EXPECT_EQ(HitAt(kMiddle), "Window");
+  The<Group>("Middle").catchesPointers = false;
+  EXPECT_EQ(HitAt(kMiddle), "Late");
+  Find("Late").SetLocalScale({});
+  EXPECT_EQ(HitAt(kMiddle), "Early");
+  The<Image>("Early").catchesPointers = false;
+  EXPECT_EQ(HitAt(kMiddle), "nothing");
+}
+
+TEST_F(EventSystemTest, AMaskHidesItsChildrenFromPointers) {
+  Show(R"({"Rectangle": {"width": 100, "height": 100}, "Mask": {},
+           "children": [{"name": "Big", "Rectangle": {"width": 500, "height": 500}, "Image": {}}]})");
+  EXPECT_EQ(HitAt(kMiddle), "Big");
+  EXPECT_EQ(HitAt(kMiddle + Vec2{60, 0}), "nothing");
+}
+
+TEST_F(EventSystemTest, EachEventGoesOnceToTheNearestHandler) {
+  Show(R"({"name": "Outer", "Image": {}, "Rectangle": {"width": 400, "height": 400}, "children": [
+            {"name": "Inner", "Image": {}, "Rectangle": {"width": 100, "height": 100}, "children": [{"Image": {}}]}]})");
+  Listen(Find("Outer"), {Enter, Exit, Down, Up, Click, Scroll});
+  Listen(Find("Inner"), {Down, Up, Click});
+  Player::MoveTo(kMiddle + Vec2{150, 0});
+  Player::ClickAt(kMiddle);
+  Input::FeedWheel({0, 1});
+  RunFrames();
+  EXPECT_TRUE(PerWorld<EventSystem>().IsPointerOverUi());
+  Player::MoveTo({5, 5});
+  EXPECT_FALSE(PerWorld<EventSystem>().IsPointerOverUi());
+  EXPECT_EQ(heard, (Lines{"Outer Enter", "Inner Down", "Inner Up", "Inner Click", "Outer Scroll", "Outer Exit"}));
+}
+
+TEST_F(EventSystemTest, ADragBeginsPastTheThresholdAndEndsInADrop) {
+  Show(R"({"name": "Bin", "Image": {}}, {"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
+  Listen(Find("Item"), {PotentialDrag, BeginDrag, Drag, EndDrag, Click});
+  Listen(Find("Bin"), {Drop});
+  Player::Drag(kMiddle, kMiddle + Vec2{8, 0});
+  EXPECT_EQ(TakeHeard(), (Lines{"Item PotentialDrag", "Item Click"}));
+
+  Player::MoveTo(kMiddle);
+  Player::Hold(Key::Mouse0, true);
+  Player::MoveTo({100, 100});
+  Player::Hold(Key::Mouse0, false);
+  EXPECT_EQ(heard, (Lines{"Item PotentialDrag", "Item BeginDrag", "Item Drag", "Bin Drop", "Item EndDrag"}));
+}
+
+TEST_F(EventSystemTest, KeysGoToTheSelectedObjectWhileItIsShown) {
+  Show(R"({"name": "A", "Image": {}})");
+  Listen(Find("A"), {Select, Deselect, Move, Submit, Cancel});
+  Player::Click("A");
+  for (const Key key : {Key::LeftArrow, Key::Return, Key::Escape}) Player::Press(key);
+  Find("A").SetLocalScale({});
+  Player::Press(Key::Return);
+  EXPECT_EQ(heard, (Lines{"A Select", "A Move", "A Submit", "A Cancel", "A Deselect"}));
+}
+
+TEST_F(EventSystemTest, TwoFingersPressTwoThings) {
+  Show(R"({"name": "Stick", "Image": {}, "Rectangle": {"left": 0, "width": 200}},
+          {"name": "Skill", "Image": {}, "Rectangle": {"right": 0, "width": 200}})");
+  for (const char* name : {"Stick", "Skill"}) Listen(Find(name), {Down, Up, Click});
+  Input::FeedTouch(0, {100, 100}, TouchPhase::Began);
+  RunFrames();
+  Input::FeedTouch(1, {1800, 100}, TouchPhase::Began);
+  Input::FeedTouch(1, {1800, 100}, TouchPhase::Ended);
+  RunFrames(2);
+  Input::FeedTouch(0, {900, 100}, TouchPhase::Ended);
+  RunFrames();
+  EXPECT_EQ(heard, (Lines{"Stick Down", "Skill Down", "Skill Up", "Skill Click", "Stick Up"}));
+}
+
+TEST_F(EventSystemTest, AHandlerMayDestroyItsOwnObject) {
+  Show(R"({"name": "A", "Image": {}})");
+  Listen(Find("A"), {Exit, Down, Up, Click, Drag});
+  The<EventListener>("A").On(Down).Add([this](const Event&) { DestroyNow(&Find("A")); });
+  Player::Drag(kMiddle, {10, 10});
+  EXPECT_EQ(heard, Lines{"A Down"});
+}
+
+TEST_F(EventSystemTest, TheSceneIsHitWhereNoWidgetIs) {
+  struct Everywhere : Component, HitTester {
+    std::optional<Hit> HitTest(Vec2) override { return Hit{&Owner()}; }
+  };
+  Object& pump = Object::Create("Pump");
+  PerWorld<EventSystem>().AddHitTester(&pump.Add<Everywhere>());
+  Listen(pump, {Click});
+  Show(R"({"Image": {}, "Rectangle": {"width": 100, "height": 100}})");
+  Player::ClickAt(kMiddle);
+  EXPECT_EQ(heard, Lines{});
+  Player::ClickAt({10, 10});
+  EXPECT_EQ(heard, Lines{"Pump Click"});
+  EXPECT_FALSE(PerWorld<EventSystem>().IsPointerOverUi());
+}
+
+}  // namespace
+}  // namespace engine::ui
