@@ -60,6 +60,9 @@ class Painter {
 
   void Box(const Area& area, const BoxPaint& paint, const Cut& cut = {});
   void Line(Vec2 from, Vec2 to, float width, Color color);
+  void Picture(const Area& area, const Sprite& sprite, Color tint) {
+    Textured(area, PartFor(sprite, area.Size()), tint);
+  }
   // The sprite at the size at which it will be shown. A `white` icon keeps only its outline, to be tinted.
   TexturePart PartFor(const Sprite& sprite, Vec2 size, bool white = false);
   // `border` is in the area's units, `share` the same of the picture.

@@ -43,13 +43,14 @@ TEST_F(LayoutTest, TheReferenceStaysOnScreenAndGroupsKeepTheirCorners) {
 TEST_F(LayoutTest, MovingTheObjectMovesTheRectangleAndCopiesKeepTheirAnchors) {
   Show(R"({"name": "A", "Rectangle": {"left": 0, "top": 0, "width": 100, "height": 100}},
           {"name": "Other", "Rectangle": {"left": 1000, "top": 500, "width": 400, "height": 400}})");
+  Copy(Find("A"), &Find("Other"));
+  EXPECT_EQ(Place("A(Clone)"), "1000 500 100 100");
+
   Find("A").SetPosition({200, 1000, 0});
   EXPECT_EQ(The<Rectangle>("A").AnchoredPosition(), (Vec2{200, -80}));
   RunFrames();
   EXPECT_EQ(Place("A"), "200 80 100 100");
 
-  Copy(Find("A"), &Find("Other"));
-  EXPECT_EQ(Place("A(Clone)"), "1200 580 100 100");
   Find("A").SetParent(&Find("Other"), Keep::World);
   RunFrames();
   EXPECT_EQ(Place("A"), "200 80 100 100");

@@ -7,7 +7,7 @@
 namespace engine::ui {
 namespace {
 
-class DrawingTest : public CanvasTest {
+class CanvasDrawerTest : public CanvasTest {
  protected:
   const DrawList& PaintFrames(int count = 1) {
     for (; count > 1; --count) PaintFrames();
@@ -18,7 +18,7 @@ class DrawingTest : public CanvasTest {
   int FirstAlpha(int frames) { return PaintFrames(frames).vertices.at(0).fill[3]; }
 };
 
-TEST_F(DrawingTest, EveryPartOfTheThemeBuildsAndPaints) {
+TEST_F(CanvasDrawerTest, EveryPartOfTheThemeBuildsAndPaints) {
   for (const std::string& path : Resources::Names("Theme", ".json")) {
     if (path == "Theme/Colors" || path == "Theme/Styles") continue;
     Show(R"({"use": ")" + path + R"("})");
@@ -26,13 +26,13 @@ TEST_F(DrawingTest, EveryPartOfTheThemeBuildsAndPaints) {
   EXPECT_GT(PaintFrames(2).Quads(), 0u);
 }
 
-TEST_F(DrawingTest, AWindowIsOneBatch) {
+TEST_F(CanvasDrawerTest, AWindowIsOneBatch) {
   Show(R"({"use": "Window", "title": "Room 7 房间", "close": "X", "children": [
             {"use": "ListRow", "icon": "gas", "text": "Gas"}, {"use": "Slider"}, {"use": "MainButton", "text": "Save"}]})");
   EXPECT_EQ(PaintFrames().batches.size(), 1u);
 }
 
-TEST_F(DrawingTest, AWindowFadesInAndLingersAfterItsDestruction) {
+TEST_F(CanvasDrawerTest, AWindowFadesInAndLingersAfterItsDestruction) {
   Show(R"({"name": "Window", "Image": {}, "Entrance": {}})");
   EXPECT_LT(FirstAlpha(1), 128);
   EXPECT_EQ(FirstAlpha(12), 255);
@@ -42,14 +42,14 @@ TEST_F(DrawingTest, AWindowFadesInAndLingersAfterItsDestruction) {
   EXPECT_EQ(PaintFrames(6).Quads(), 0u);
 }
 
-TEST_F(DrawingTest, FadesMultiplyAndRunWhileTheGameStands) {
+TEST_F(CanvasDrawerTest, FadesMultiplyAndRunWhileTheGameStands) {
   Show(R"({"Group": {"alpha": 0.5}, "children": [{"name": "A", "Image": {}}]})");
   Clock::SetTimeScale(0);
   The<Image>("A").CrossFadeAlpha(0, 1);
   EXPECT_NEAR(FirstAlpha(30), 64, 1);
 }
 
-TEST_F(DrawingTest, FillsCoverTheirShare) {
+TEST_F(CanvasDrawerTest, FillsCoverTheirShare) {
   Show(R"({"name": "A", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
   const std::tuple<FillWay, float, float> fills[] = {{FillWay::Right, 0.3f, 3000},
                                                      {FillWay::Down, 7, 10000},
@@ -69,7 +69,7 @@ TEST_F(DrawingTest, FillsCoverTheirShare) {
   }
 }
 
-TEST_F(DrawingTest, AFullAtlasStartsAnewWithoutLosingAGlyph) {
+TEST_F(CanvasDrawerTest, AFullAtlasStartsAnewWithoutLosingAGlyph) {
   Show(R"({"name": "A", "use": "Text", "text": "客人黄昏到达"})");
   for (int size = 200; size < 256; ++size) {
     The<Text>("A").SetFontSize(static_cast<float>(size));
