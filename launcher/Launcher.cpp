@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
 #include "game/Game.h"
+#include "game/update/bundles/BundleSource.h"
 #include "launcher/CursorPicture.h"
 
 namespace launcher {
@@ -17,6 +18,7 @@ using namespace engine;
 
 Launcher::Launcher(Options options) : options_(std::move(options)), window_("Marrowick", options_.size) {
   Files::SetHome(options_.home.empty() ? Window::UserFolder("marrowick") : options_.home);
+  if (!options_.package.empty()) Files::SetPackage(std::filesystem::absolute(options_.package));
   if (options_.seed) Random::Seed(*options_.seed);
   // Without a screen nobody looks, and software drawing is slow: then only the screenshot is drawn.
   if (window_.IsOnScreen()) {
@@ -47,6 +49,7 @@ int Launcher::Run() {
 void Launcher::StartGame() {
   RegisterEngineTypes(TypeTable::Current());
   game::RegisterGameTypes(TypeTable::Current());
+  game::MountShippedBundles();
   if (options_.scene.empty()) return game::Start({.language = options_.language, .script = options_.script});
   if (!Scenes::Load(options_.scene)) throw std::invalid_argument("there is no scene " + options_.scene);
 }

@@ -43,6 +43,8 @@ constexpr Switch kSwitches[] = {
     {"--run", "FILE.lua", "run a script once the game's own have started", [](Options& o, Text v) { o.script = v; }},
     {"--fast", "", "let the clock run as fast as the machine can", [](Options& o, Text) { o.fast = true; }},
     {"--home", "FOLDER", "where settings and downloads are kept", [](Options& o, Text v) { o.home = v; }},
+    {"--package", "FOLDER", "run from packed bundles instead of loose content",
+     [](Options& o, Text v) { o.package = v; }},
     {"--scene", "NAME", "show one scene of content/Scenes, without the game", [](Options& o, Text v) { o.scene = v; }},
     {"--help", "", "this text", [](Options& o, Text) { o.help = true; }},
 };

@@ -18,6 +18,7 @@ struct Options {
   std::string screenshot{};
   std::string script{};
   std::string home{};
+  std::string package{};
   std::string scene{};
   bool fast = false;
   bool help = false;

@@ -8,6 +8,10 @@ void Faults::DropAt(std::string step, int times) {
   Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Drop});
 }
 
+void Faults::CutAfter(std::string step, double sentShare) {
+  Add({.step = std::move(step), .sentShare = sentShare});
+}
+
 void Faults::AnswerLate(std::string step, std::chrono::milliseconds delay, int times) {
   Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Late, .delay = delay});
 }

@@ -21,12 +21,15 @@ struct Fault {
   std::chrono::milliseconds delay{};
   int code = 0;
   std::string text{};
+  double sentShare = 0.5;  // of an HTTP answer that is cut
 };
 
 class Faults {
  public:
   // The line is cut instead of the step being carried out. An HTTP answer is cut after half its bytes.
   void DropAt(std::string step, int times = 1);
+  // The same for an HTTP answer, after this share of its bytes.
+  void CutAfter(std::string step, double sentShare);
   // The step is carried out at once, but its answer waits.
   void AnswerLate(std::string step, std::chrono::milliseconds delay, int times = 1);
   // The step is refused with this code; over HTTP it is the status.

@@ -1,11 +1,13 @@
 #include "services/Services.h"
 
+#include "engine/assets/Signing.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "services/lines/GameServer.h"
 #include "services/lines/Gates.h"
 #include "services/motel/NewAccount.h"
 #include "services/web/Authority.h"
+#include "services/web/UpdateRoutes.h"
 #include "services/web/WebServer.h"
 
 namespace services {
@@ -83,11 +85,13 @@ Services::Services(Options options) : state_(std::make_unique<State>(options)) {
                  {[state](const std::string& name) { return state->OnLoop([&] { return state->ByName(name); }); },
                   [state](const std::string& key) { return state->OnLoop([&] { return state->ByToken(key); }); }});
   AddLogRoutes(Web(), state->folder / "reports.log");
-  Web().Route("/startup", [log = Url("/log")](const WebRequest&) {
-    return WebReply{.body = ToJsonText(json::object{{"logserver", log}})};
-  });
+  AddUpdateRoutes(Web(), options.home / kUpdatesFolder);
 
-  const json::object settings{{"urlRes", Url("/startup")}, {"urlDir", Url()}, {"authority", AuthorityFile().string()}};
+  const json::object settings{
+      {"urlRes", Url("/startup")},
+      {"urlDir", Url()},
+      {"authority", AuthorityFile().string()},
+      {"updateKey", engine::SigningKey::LoadOrCreate(options.home / kUpdateKeyFile).PublicKey()}};
   ReplacePrivateFile(options.home / "settings.json", ToJsonText(settings) + '\n');
 }
 

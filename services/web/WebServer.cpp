@@ -14,8 +14,8 @@ constexpr int kNotFound = 404;
 constexpr int kRangeNotSatisfiable = 416;
 constexpr int kServerError = 500;
 
-// Sends the part that the request asks for; when `cut`, only the first half of it.
-void Send(WebReply reply, bool cut, const httplib::Request& request, httplib::Response& response) {
+// Sends the part that the request asks for; with a `cut`, only that share of it.
+void Send(WebReply reply, std::optional<double> cut, const httplib::Request& request, httplib::Response& response) {
   const bool ranged = !request.ranges.empty();
   if (ranged && (request.ranges.size() > 1 || request.ranges[0].second != -1 ||
                  request.ranges[0].first >= static_cast<ssize_t>(reply.body.size()))) {
@@ -27,7 +27,7 @@ void Send(WebReply reply, bool cut, const httplib::Request& request, httplib::Re
 
   const auto body = std::make_shared<std::string>(std::move(reply.body));
   response.set_content_provider(body->size(), reply.type, [body, cut](size_t at, size_t size, httplib::DataSink& sink) {
-    return sink.write(body->data() + at, cut ? size / 2 : size) && !cut;
+    return sink.write(body->data() + at, cut ? size_t(double(size) * *cut) : size) && !cut;
   });
 }
 
@@ -68,7 +68,8 @@ struct WebServer::State {
     const std::optional<Fault> fault = faults.Take(request.path);
     WebReply reply = Answer(request, fault);
     if (fault) std::this_thread::sleep_for(fault->delay);
-    Send(std::move(reply), fault && fault->kind == Fault::Kind::Drop, request, response);
+    const bool cut = fault && fault->kind == Fault::Kind::Drop;
+    Send(std::move(reply), cut ? std::optional(fault->sentShare) : std::nullopt, request, response);
   }
 
   Faults& faults;

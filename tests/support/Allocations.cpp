@@ -1,0 +1,43 @@
+// Replaces the plain operator new and its deletes; under the address sanitizer, whose own they are, it listens instead.
+#include "tests/support/Allocations.h"
+
+#include <cstdlib>
+#include <new>
+
+namespace {
+
+thread_local size_t allocations = 0;
+
+}  // namespace
+
+#ifdef __has_feature
+#if __has_feature(address_sanitizer)
+#define ADDRESS_SANITIZER
+#endif
+#endif
+
+#if defined(__SANITIZE_ADDRESS__) || defined(ADDRESS_SANITIZER)
+extern "C" void __sanitizer_malloc_hook(const volatile void*, size_t) {
+  ++allocations;
+}
+#else
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size > 0 ? size : 1)) return memory;
+  throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept {
+  std::free(memory);
+}
+
+void operator delete(void* memory, size_t) noexcept {
+  std::free(memory);
+}
+#endif
+
+size_t game::CountAllocations(engine::FunctionRef<void()> work) {
+  const size_t before = allocations;
+  work();
+  return allocations - before;
+}
