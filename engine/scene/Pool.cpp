@@ -57,8 +57,8 @@ std::vector<Object*> ObjectPool::InUse() const {
   return objects;
 }
 
-int ObjectPool::FreeCount() const {
-  return int(std::count_if(free_.begin(), free_.end(), IsUsable));
+int ObjectPool::CountInUse() const {
+  return int(std::count_if(used_.begin(), used_.end(), IsUsable));
 }
 
 }  // namespace engine

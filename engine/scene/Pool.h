@@ -31,7 +31,7 @@ class ObjectPool {
   void Clear();
 
   std::vector<Object*> InUse() const;
-  int FreeCount() const;
+  int CountInUse() const;
 
  private:
   Object* TakeFree();

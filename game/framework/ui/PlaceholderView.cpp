@@ -1,0 +1,19 @@
+#include "game/framework/ui/PlaceholderView.h"
+
+#include "engine/ui/visuals/Text.h"
+
+namespace game {
+
+PanelTables PlaceholderView::Tables() {
+  return {.children = {{"txt_Title", title_}, {"txt_Details", details_}},
+          .captions = {{"txt_Note", TxT::Window_NotBuiltYet}},
+          .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
+}
+
+void PlaceholderView::Initial() {
+  UIPanel::Initial();
+  title_->SetText(EnumName(WindowID(Fix()->UIID)));
+  details_->SetText(fmt::format("{} · {}", Fix()->UIID, Fix()->PanelView));
+}
+
+}  // namespace game

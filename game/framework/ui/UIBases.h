@@ -1,0 +1,93 @@
+// The base of panels: it binds the children by name, keeps pools of list rows and wires listeners in one line.
+//   A name ending in "_c" is a row to be cloned; the panel does not look inside it.
+//   A name ending in "_n" is not bound, but its children are. Neither is what is inactive.
+#pragma once
+
+#include <string>
+
+#include "game/Common.h"
+#include "game/framework/EventTrigger.h"
+#include "game/framework/MsgProcess.h"
+#include "game/framework/ui/Listen.h"
+#include "game/framework/ui/PanelTables.h"
+#include "game/framework/ui/SubPools.h"
+
+namespace game {
+
+class UIBases : public MsgProcess {
+ public:
+  FIELDS(UIBases, panelName)
+
+  // Binds the children, then applies the tables. For a child that the tables name and the template lacks, one line is
+  // logged and the field gets a widget that is never seen.
+  void InitialBases();
+  virtual PanelTables Tables() { return {}; }
+
+  Object* GetGameObject(const std::string& objName) const;
+
+  template <class T>
+  T* GetGOComponent(const std::string& objName) const {
+    Object* child = GetGameObject(objName);
+    return child ? child->Get<T>() : nullptr;
+  }
+
+  template <class T>
+  T* AddGOComponent(const std::string& objName) {
+    Object* child = GetGameObject(objName);
+    return child ? &child->Add<T>() : nullptr;
+  }
+
+  // Rows. An empty name means all pools.
+  UISubManager* GetSubManager(const std::string& objName) const;
+  Object* GetSubGameObject(const std::string& objName) const;
+  void AddSubMember(Object* object);
+  UISubManager* GetSubClone(const std::string& objName);
+  int GetSubCount(const std::string& objName) const;
+  void CacheSubClone(UISubManager* clone);  // it stays visible
+  void CacheAllSubClones(const std::string& objName = {});
+  void ClearAllSubClones(const std::string& objName = {});
+
+  // The first action for a kind stays.
+  static void SetClips(SoundClip_UI clip, const Action<>& action);
+  static bool TryGetClipsAct(SoundClip_UI clip, Action<>& action);
+
+  // Listeners. Nothing happens if the child or its widget is missing.
+  void AddButtonLisenter(const std::string& objName, const Action<>& action,
+                         SoundClip_UI clip = SoundClip_UI::Normal_btn_c1);
+  void AddButtonLisenter(const std::string& objName, const Action<Object*>& action,
+                         SoundClip_UI clip = SoundClip_UI::Normal_btn_c1);
+  void AddPointerDownLisenter(const std::string& objName, const EventAction& action);
+  void AddPointerUpLisenter(const std::string& objName, const EventAction& action);
+  void AddDragLisenter(const std::string& objName, const EventAction& action);
+  void AddSliderLisenter(const std::string& objName, const Action<float>& action);
+  void AddInputChangedLisenter(const std::string& objName, const TextAction& action);
+  void AddInputEndEditLisenter(const std::string& objName, const TextAction& action);
+  void AddInputSubmitEnterLisenter(const std::string& objName, const TextAction& action);
+  void AddToggleLisenter(const std::string& objName, const Action<bool>& action);
+  void AddPressLisenter(const std::string& objName, const Action<bool>& action);  // every frame, pressed or not
+
+  void OnDestroyed() override;
+
+ protected:
+  void UnregisterNames();
+
+  std::string panelName;
+
+ private:
+  void AddBehaviours(Object* node);
+  void AddSubManager(Object* object);
+  void Apply(const PanelTables& tables);
+  Object& Expect(const char* childName, const ComponentClass* component);
+
+  SubPools rows_;
+};
+
+// Switches its object off when it is created: for parts of a template that start hidden.
+class UICloseTool : public Component {
+ public:
+  FIELDS(UICloseTool)
+
+  void OnCreated() override;
+};
+
+}  // namespace game

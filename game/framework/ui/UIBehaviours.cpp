@@ -1,0 +1,79 @@
+#include "game/framework/ui/UIBehaviours.h"
+
+#include "engine/ui/Widgets.h"
+#include "game/framework/tools/GOTools.h"
+#include "game/framework/ui/UIBases.h"
+#include "game/framework/ui/UIManager.h"
+
+namespace game {
+
+void UIBehaviours::OnCreated() {
+  HOOK(&UIBehaviours::OnCreated, this);
+  if (const UIBases* panel = Owner().GetAbove<UIBases>()) panelName_ = panel->Owner().name;
+  SetEnabled(!onPress_.Empty() || !onSubmit_.Empty());  // there are thousands, and few need a frame callback
+}
+
+void UIBehaviours::SetPanelName(const std::string& value) {
+  HOOK(&UIBehaviours::SetPanelName, this, value);
+  if (value == panelName_) UIManager::instance().RegistGameObject(panelName_, Owner().name, &Owner());
+}
+
+void UIBehaviours::AddButtonLisenter(const Action<>& action) {
+  HOOK(script::overload<void(const Action<>&)>(&UIBehaviours::AddButtonLisenter), this, action);
+  Listen::ToClick(&Owner(), action, std::nullopt);
+}
+
+void UIBehaviours::AddButtonLisenter(const Action<Object*>& action) {
+  HOOK(script::overload<void(const Action<Object*>&)>(&UIBehaviours::AddButtonLisenter), this, action);
+  Listen::ToClick(&Owner(), action, std::nullopt);
+}
+
+void UIBehaviours::AddSliderLisenter(const Action<float>& action) {
+  HOOK(&UIBehaviours::AddSliderLisenter, this, action);
+  Listen::ToSlider(&Owner(), action);
+}
+
+void UIBehaviours::AddToggleLisenter(const Action<bool>& action) {
+  HOOK(&UIBehaviours::AddToggleLisenter, this, action);
+  Listen::ToToggle(&Owner(), action);
+}
+
+void UIBehaviours::AddInputFieldLisenter(const TextAction& action, InputEvent type) {
+  HOOK(&UIBehaviours::AddInputFieldLisenter, this, action, type);
+  if (type == InputEvent::Changed) Listen::ToTyping(&Owner(), action);
+  if (type == InputEvent::EditEnded) Listen::ToEndOfEdit(&Owner(), action);
+  if (type != InputEvent::Confirmed) return;
+  if (onSubmit_.Empty()) Listen::ToEndOfEdit(&Owner(), {this, [this](const std::string& text) { submitValue_ = text; }});
+  onSubmit_.Add(action);
+  SetEnabled(true);
+}
+
+void UIBehaviours::AddEvent(ui::EventKind type, const EventAction& action) {
+  HOOK(&UIBehaviours::AddEvent, this, type, action);
+  GOTools::AddEvent(&Owner(), type, action);
+}
+
+void UIBehaviours::AddPressLisenter(const Action<bool>& action) {
+  HOOK(&UIBehaviours::AddPressLisenter, this, action);
+  if (onPress_.Empty()) {
+    for (const ui::EventKind kind : {ui::EventKind::Down, ui::EventKind::Up, ui::EventKind::Exit})
+      AddEvent(kind, {this, [this, kind](ui::Event&) { isPress_ = kind == ui::EventKind::Down; }});
+  }
+  onPress_.Add(action);
+  SetEnabled(true);
+}
+
+void UIBehaviours::OnFrame() {
+  HOOK(&UIBehaviours::OnFrame, this);
+  onPress_.Raise(isPress_);
+  const std::optional<std::string> text = std::exchange(submitValue_, std::nullopt);
+  if (text && ui::EventSystem::Current().Selected() == &Owner()) onSubmit_.Raise(*text);
+}
+
+void UIBehaviours::OnDestroyed() {
+  HOOK(&UIBehaviours::OnDestroyed, this);
+  UIManager& registry = UIManager::instance();
+  if (registry.GetGameObject(panelName_, Owner().name) == &Owner()) registry.UnRegistGameObject(panelName_, Owner().name);
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// What a panel puts on each child it binds: it enters the child under its name and carries its listeners.
+#pragma once
+
+#include "game/framework/EventTrigger.h"
+#include "game/framework/ui/Listen.h"
+
+namespace game {
+
+enum class InputEvent { Changed = 1, EditEnded = 2, Confirmed = 3 };
+
+class UIBehaviours : public Component {
+ public:
+  FIELDS(UIBehaviours)
+
+  // The child belongs to its nearest panel: only that panel's name enters it in the registry.
+  const std::string& PanelName() const { return panelName_; }
+  void SetPanelName(const std::string& value);
+
+  void AddButtonLisenter(const Action<>& action);
+  void AddButtonLisenter(const Action<Object*>& action);
+  void AddSliderLisenter(const Action<float>& action);
+  void AddToggleLisenter(const Action<bool>& action);
+  // Confirmed comes a frame after the editing has ended, if the field is still selected then.
+  void AddInputFieldLisenter(const TextAction& action, InputEvent type);
+  void AddEvent(ui::EventKind type, const EventAction& action);
+  void AddPressLisenter(const Action<bool>& action);
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  std::string panelName_;
+  bool isPress_ = false;
+  Signal<bool> onPress_;
+  std::optional<std::string> submitValue_;  // waits for the next frame callback
+  Signal<const std::string&> onSubmit_;
+};
+
+}  // namespace game

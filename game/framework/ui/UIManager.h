@@ -1,0 +1,30 @@
+// The objects of all loaded panels, by the panel's name and their own, so that any code can reach them.
+#pragma once
+
+#include <string>
+
+#include "game/Common.h"
+
+namespace game {
+
+class UIManager : public Hookable {
+ public:
+  using Members = Dictionary<std::string, Dictionary<std::string, Ref<Object>>>;
+  Members SonMembers;
+  FIELDS(UIManager, SonMembers)
+
+  static UIManager& instance();
+
+  // The first object under a name stays.
+  void RegistGameObject(const std::string& panleName, const std::string& objName, Object* tmpObj);
+  void UnRegistGameObject(const std::string& panelName, const std::string& objName);
+  void UnRegistPanelGameObject(const std::string& panelName);
+  Object* GetGameObject(const std::string& panelName, const std::string& objName) const;
+  bool PanleHasInitial(const std::string& panleName) const;
+
+  // A copy of a template, directly under the main canvas.
+  Object* InitialPanle(const std::string& resPath);
+  Object* InitialPanle(Object* tmpObj);
+};
+
+}  // namespace game

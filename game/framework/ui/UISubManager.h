@@ -1,0 +1,85 @@
+// The helper on every list row, slot or card (an object whose name ends in "_c"). Feature code fills the row through
+// it: children by name, listeners, and keyed values that say what the row shows. Rows may hold rows.
+#pragma once
+
+#include <string>
+
+#include "engine/script/Value.h"
+#include "engine/ui/Sprite.h"
+#include "game/framework/EventTrigger.h"
+#include "game/framework/ui/Listen.h"
+#include "game/framework/ui/SubPools.h"
+
+namespace game {
+
+class UISubManager : public Component {
+ public:
+  bool NeedInit = false;  // set by every registration; whoever binds the row's listeners clears it
+  FIELDS(UISubManager, NeedInit)
+
+  // Indexes all that is below, inactive or not, and forgets the keyed values.
+  void RegistChildGameObject();
+  UISubManager* GetSub(const std::string& name) const;
+  Object* GetChildGameObject(const std::string& name) const;
+
+  template <class T>
+  T* GetChildGOComponent(const std::string& name) const {
+    Object* child = GetChildGameObject(name);
+    return child ? child->Get<T>() : nullptr;
+  }
+
+  void SetHash(const std::string& key, const script::Value& value);
+  script::Value GetHash(const std::string& key) const;
+
+  // V() if the key is absent; a value of another type throws.
+  template <class V>
+  V GetHash(const std::string& key) const {
+    return GetHash(key).As<V>();
+  }
+
+  UISubManager* GetSubClone();            // a copy of this row, beside it
+  UISubManager* GetSubClone(int number);  // the panel's template "<name>_<number>_c", copied from this if need be
+
+  // The pools of the rows inside this one. An empty name means all.
+  UISubManager* GetSubClone(const std::string& templateName);
+  int GetSubCount(const std::string& templateName) const;
+  void CacheSubClone(UISubManager* clone);  // it stays visible
+  void CacheAllSubClones(const std::string& templateName = {});
+  void ClearAllSubClones(const std::string& templateName = {});
+
+  // Each replaces the earlier callback.
+  void OnUpdate(const Action<UISubManager*>& callback);
+  void OneSecond(const Action<UISubManager*>& callback);
+
+  // Listeners on a child, or on the row itself if the name is empty.
+  void AddButtonListener(const std::string& name, const Action<>& action,
+                         SoundClip_UI clip = SoundClip_UI::Normal_btn_c1);
+  void AddButtonListener(const std::string& name, const Action<Object*>& action,
+                         SoundClip_UI clip = SoundClip_UI::Normal_btn_c1);
+  void AddEvent(const std::string& name, ui::EventKind type, const EventAction& action);
+  void AddPointerDownLisenter(const std::string& name, const EventAction& action);
+  void AddPointerUpLisenter(const std::string& name, const EventAction& action);
+  void AddDragLisenter(const std::string& name, const EventAction& action);
+  void AddSliderListener(const std::string& name, const Action<float>& action);
+  void AddInputChangedLisenter(const std::string& name, const TextAction& action);
+  void AddInputEndEditLisenter(const std::string& name, const TextAction& action);
+  void AddToggleListener(const std::string& name, const Action<bool>& action);
+
+  void ChangeTextContent(const std::string& name, const std::string& text, std::optional<Color> color = {});
+  void ChangeImageContent(const std::string& name, ui::SpritePtr sprite);
+
+  void OnFrame() override;
+
+ private:
+  void Index(const Object& node);
+  Object* Target(const std::string& name) const { return name.empty() ? &Owner() : GetChildGameObject(name); }
+  void SecondPassed() { onSecond_(this); }
+
+  Dictionary<std::string, script::Value> table_;
+  Dictionary<std::string, Ref<Object>> sonMember_;
+  SubPools rows_;
+  Action<UISubManager*> onUpdate_;
+  Action<UISubManager*> onSecond_;
+};
+
+}  // namespace game

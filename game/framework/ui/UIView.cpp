@@ -1,0 +1,54 @@
+#include "game/framework/ui/UIView.h"
+
+namespace game {
+
+UICtrl::UICtrl(UIView* viewComponent) : ViewComponent(viewComponent) {}
+
+void UICtrl::Activate(const script::Values& args) {
+  HOOK(&UICtrl::Activate, this, args);
+}
+
+void UICtrl::Deactivate() {
+  HOOK(&UICtrl::Deactivate, this);
+}
+
+void UIView::Initial() {
+  HOOK_OVER(&UIView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  ctrlComponent = NewCtrl();
+  if (!ctrlComponent) return;
+  msgIds = ctrlComponent->ListMsgs();
+  RegistSelf();
+  Face::facade().RegisterCtrl(ctrlComponent);
+}
+
+void UIView::ProcessEvent(MsgBase* msg) {
+  HOOK(&UIView::ProcessEvent, this, msg);
+  if (ctrlComponent) ctrlComponent->HandleEvent(msg);
+}
+
+void UIView::Activate(const script::Values& args) {
+  HOOK_OVER(&UIView::Activate, UIPanel::Activate, this, args);
+  UIPanel::Activate(args);
+  if (ctrlComponent) ctrlComponent->Activate(args);
+}
+
+void UIView::Deactivate() {
+  HOOK_OVER(&UIView::Deactivate, UIPanel::Deactivate, this);
+  UIPanel::Deactivate();
+  if (ctrlComponent) ctrlComponent->Deactivate();
+}
+
+void UIView::Delete() {
+  HOOK_OVER(&UIView::Delete, UIPanel::Delete, this);
+  UIPanel::Delete();
+  if (ctrlComponent) Face::facade().RemoveCtrl(ctrlComponent.get());
+}
+
+// A view destroyed without Delete would leave its controller in its successor's place.
+void UIView::OnDestroyed() {
+  UIPanel::OnDestroyed();
+  if (ctrlComponent) Face::facade().RemoveCtrl(ctrlComponent.get());
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+// The bases of a window that is split in three: the view owns the widgets, the controller holds the logic and gets the
+// messages, and a model holds what several windows share.
+#pragma once
+
+#include "game/framework/Face.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class UIView;
+
+class UIModel : public IModel {
+ public:
+  explicit UIModel(std::any data = {}) { Data = std::move(data); }
+};
+
+// It lives from its view's Initial to its Delete.
+class UICtrl : public ICtrl {
+ public:
+  Ref<UIView> ViewComponent;
+  FIELDS(UICtrl, ViewComponent)
+
+  explicit UICtrl(UIView* viewComponent);
+
+  virtual void Activate(const script::Values& args);
+  virtual void Deactivate();
+
+ protected:
+  template <class View>
+  View& ViewAs() const {
+    return static_cast<View&>(*ViewComponent);
+  }
+};
+
+class UIView : public UIPanel {
+ public:
+  FIELDS(UIView)
+
+  // A view that gives none works as a plain panel.
+  virtual std::shared_ptr<UICtrl> NewCtrl() = 0;
+
+  void Initial() override;
+  void Activate(const script::Values& args) override;
+  void Deactivate() override;
+  void Delete() override;
+  void ProcessEvent(MsgBase* msg) override;
+  void OnDestroyed() override;
+
+ protected:
+  std::shared_ptr<UICtrl> ctrlComponent;
+};
+
+}  // namespace game

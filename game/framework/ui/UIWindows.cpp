@@ -1,0 +1,309 @@
+#include "game/framework/ui/UIWindows.h"
+
+#include "engine/core/Strings.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "game/app/MainOthers.h"
+#include "game/framework/CenterTimer.h"
+#include "game/framework/Resources.h"
+#include "game/framework/ui/PlaceholderView.h"
+
+namespace game {
+namespace {
+
+struct Layer {
+  WindowType type{};
+  const char* name = "";
+  int order = 0;
+};
+
+constexpr Layer kLayers[] = {{WindowType::Fixed, "FixedWindows", 500},
+                             {WindowType::Normal, "NormalWindows", 2500},
+                             {WindowType::Overlay, "OverlayWindows", 4500}};
+
+const ComponentClass* ViewClassOf(const WindowFix& fix) {
+  const ComponentClass* found = TypeTable::Current().FindComponent(fix.PanelView);
+  for (TypeGetter type = found ? found->type : nullptr; type; type = type().base)
+    if (&type() == &TypeOf<UIPanel>()) return found;
+  return nullptr;
+}
+
+bool AwaitsItsView(const WindowFix& fix) {
+  return !ViewClassOf(fix) && WindowFixs::IsPlannedView(fix.PanelView);
+}
+
+}  // namespace
+
+UIWindows::UIWindows() {
+  Object* tagged = World::Current().FindByTag("MainCanvas");
+  if (tagged && tagged->Get<ui::Canvas>())
+    canvasNode_ = tagged;
+  else
+    Log::Error("_TraCanvas==null ,Not Find GO With Tag [MainCanvas] !!");
+  _FitCanvas();
+  for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
+  World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
+}
+
+UIWindows& UIWindows::Manager() {
+  HOOK(&UIWindows::Manager);
+  if (!PerWorldIfMade<UIWindows>()) MainOthers::Instance();
+  return PerWorld<UIWindows>();
+}
+
+void UIWindows::SetWindowFixs(const WindowMap& fixs) {
+  HOOK(&UIWindows::SetWindowFixs, fixs);
+  Manager().setting = fixs;
+}
+
+Object* UIWindows::CreateParentTrans(const std::string& name) {
+  HOOK(&UIWindows::CreateParentTrans, this, name);
+  if (!canvasNode_) return nullptr;
+  Object& layer = canvasNode_->AddChild(name);
+  layer.Add<ui::Rectangle>().SetSize({developWidth, developHeight});
+  return &layer;
+}
+
+void UIWindows::FitUIManager() {
+  HOOK(&UIWindows::FitUIManager);
+  UIWindows& manager = Manager();
+  for (const Layer& layer : kLayers) manager._FitUIManager(manager.layers_[size_t(layer.type)].Get(), layer.order);
+}
+
+void UIWindows::_FitUIManager(Object* layer, int order) {
+  HOOK(&UIWindows::_FitUIManager, this, layer, order);
+  if (!layer) return;
+  auto& own = layer->GetOrAdd<ui::Canvas>();
+  own.overrideSorting = true;
+  own.sortingLayer = "UI";
+  own.sortingOrder = order;
+  layer->GetOrAdd<ui::CanvasHitTest>();
+}
+
+void UIWindows::CutCanvas(bool cut) {
+  HOOK(&UIWindows::CutCanvas, cut);
+  for (const Ref<Object>& layer : Manager().layers_) ShowByScale(layer.Get(), !cut);
+}
+
+IWindow* UIWindows::Loaded(WindowID uiID) {
+  return Manager().loaded_.Get(uiID).Get();
+}
+
+bool UIWindows::HasView(WindowID uiID) {
+  const auto& setting = Manager().setting;
+  const auto fix = setting ? setting->Get(int(uiID)) : nullptr;
+  return fix && ViewClassOf(*fix);
+}
+
+IWindow* UIWindows::LoadUIWindow(WindowID uiID) {
+  HOOK(&UIWindows::LoadUIWindow, this, uiID);
+  if (!setting) {
+    Log::Error("setting==null!! ,Plese SetWindowFixs First!");
+    return nullptr;
+  }
+  const std::shared_ptr<WindowFix> fix = setting->Get(int(uiID));
+  UIPanel* panel = fix ? MakePanel(*fix) : nullptr;
+  if (!panel) return nullptr;
+
+  panel->SetFix(fix);
+  if (size_t(fix->UIType) < layers_.size())
+    SetParentWithDepth(&panel->Owner(), fix->PanelDepth, layers_[size_t(fix->UIType)].Get());
+  loaded_.Set(uiID, panel);
+  panel->Initial();
+  panel->Ready();
+  return Loaded(uiID);
+}
+
+// The class is looked up first, so that a wrong row leaves no copy behind.
+UIPanel* UIWindows::MakePanel(const WindowFix& fix) {
+  const bool standIn = AwaitsItsView(fix);
+  const ComponentClass* view = standIn ? &kComponentClass<PlaceholderView> : ViewClassOf(fix);
+  if (!view) {
+    Log::Error("UI配置表出错，请检查PanelView，参数 uiID={}", fix.UIID);
+    return nullptr;
+  }
+  const std::string path = standIn ? PlaceholderView::kTemplate : fix.PanelName;
+  Object* copy = canvasNode_ && !path.empty() ? Resources::LoadGO(path) : nullptr;
+  if (!copy) {
+    Log::Error("_TraCanvas==null Or goCloneUIPrefabs==null!! ,Plese Check!, 参数uiID={}", fix.UIID);
+    Log::Error("出现不可以预估的错误，请检查，参数 uiID={}", fix.UIID);
+    return nullptr;
+  }
+  copy->name = standIn ? fix.PanelName.substr(fix.PanelName.rfind('/') + 1) : ReplaceAll(copy->name, "(Clone)", "");
+  return static_cast<UIPanel*>(&copy->Add(*view));
+}
+
+void UIWindows::SetParentWithDepth(Object* node, int depth, Object* parent) {
+  HOOK(&UIWindows::SetParentWithDepth, this, node, depth, parent);
+  if (!node || !parent) return;
+  int position = 0;
+  for (; position < parent->ChildCount(); ++position) {
+    const IWindow* other = parent->Child(position).Get<IWindow>();
+    if (other && other->Fix() && other->Fix()->PanelDepth > depth) break;
+  }
+  node->SetParent(parent, Keep::Local);
+  node->SetSiblingIndex(position);
+}
+
+void UIWindows::OpenWindow(WindowID uiID, const script::Values& args) {
+  HOOK(&UIWindows::OpenWindow, uiID, args);
+  UIWindows& manager = Manager();
+  IWindow* window = Loaded(uiID);
+  if (!window) window = manager.LoadUIWindow(uiID);
+  if (!window) return;
+
+  const std::shared_ptr<WindowFix> fix = window->Fix();
+  manager.lastArguments_.Set(uiID, args);
+  window->Activate(args);
+  if (fix->IsClearStack) manager.ClearStack();
+  switch (fix->UIMode) {
+    case WindowMode::Normal:
+      return manager.EnterUIWindow(uiID);
+    case WindowMode::Reverse:
+      return manager.PushUIWindow(uiID);
+    case WindowMode::HideOther:
+      return manager.EnterUIWindowHideOther(uiID);
+  }
+}
+
+void UIWindows::CloseWindow(WindowID uiID) {
+  HOOK(&UIWindows::CloseWindow, uiID);
+  const IWindow* window = Loaded(uiID);
+  if (!window) return;
+  switch (window->Fix()->UIMode) {
+    case WindowMode::Normal:
+      return Manager().ExitUIWindow(uiID);
+    case WindowMode::Reverse:
+      return Manager().PopUIWindow();
+    case WindowMode::HideOther:
+      return Manager().ExitUIWindowReShowOther(uiID);
+  }
+}
+
+bool UIWindows::IsVisible(WindowID uiID) {
+  HOOK(&UIWindows::IsVisible, uiID);
+  return Manager().shown_.Contains(uiID);
+}
+
+void UIWindows::EnterUIWindow(WindowID uiID) {
+  HOOK(&UIWindows::EnterUIWindow, this, uiID);
+  IWindow* window = Loaded(uiID);
+  if (!window || shown_.Get(uiID)) return;
+  shown_.Set(uiID, window);
+  window->Show();
+}
+
+void UIWindows::ExitUIWindow(WindowID uiID) {
+  HOOK(&UIWindows::ExitUIWindow, this, uiID);
+  const Ref<IWindow> window = shown_.Get(uiID);
+  if (!window) return;
+  window->Hide();
+  shown_.Remove(uiID);
+}
+
+void UIWindows::EnterUIWindowHideOther(WindowID uiID) {
+  HOOK(&UIWindows::EnterUIWindowHideOther, this, uiID);
+  if (shown_.Get(uiID)) return;
+  TellAllShown(&IWindow::Hide);
+  EnterUIWindow(uiID);
+}
+
+void UIWindows::ExitUIWindowReShowOther(WindowID uiID) {
+  HOOK(&UIWindows::ExitUIWindowReShowOther, this, uiID);
+  if (!shown_.Get(uiID)) return;
+  ExitUIWindow(uiID);
+  TellAllShown(&IWindow::ReShow);
+}
+
+void UIWindows::PushUIWindow(WindowID uiID) {
+  HOOK(&UIWindows::PushUIWindow, this, uiID);
+  TellTopOfStack(&IWindow::Hide);
+  IWindow* window = Loaded(uiID);
+  if (!window) return Log::Error("baseUIWindow==null,Please Check, 参数 uiID={}", int(uiID));
+  window->Show();
+  stack_.push_back(window);
+}
+
+void UIWindows::PopUIWindow() {
+  HOOK(&UIWindows::PopUIWindow, this);
+  if (stack_.empty()) return;
+  const Ref<IWindow> top = stack_.back();
+  stack_.pop_back();
+  if (top) top->Hide();
+  TellTopOfStack(&IWindow::ReShow);
+}
+
+void UIWindows::ClearStack() {
+  const std::vector<Ref<IWindow>> stack = std::exchange(stack_, {});
+  for (auto window = stack.rbegin(); window != stack.rend(); ++window)
+    if (*window) (*window)->Hide();
+}
+
+void UIWindows::TellTopOfStack(void (IWindow::*operation)()) {
+  if (IWindow* top = stack_.empty() ? nullptr : stack_.back().Get()) (top->*operation)();
+}
+
+void UIWindows::TellAllShown(void (IWindow::*operation)()) {
+  for (const Ref<IWindow>& window : shown_.Values())
+    if (window) (window.Get()->*operation)();
+  TellTopOfStack(operation);
+}
+
+void UIWindows::ReadyWindow(WindowID uiID) {
+  HOOK(&UIWindows::ReadyWindow, uiID);
+  if (IWindow* window = Loaded(uiID)) return window->Ready();
+  UIWindows& manager = Manager();
+  const auto fix = manager.setting ? manager.setting->Get(int(uiID)) : nullptr;
+  if (!fix || !AwaitsItsView(*fix)) manager.LoadUIWindow(uiID);
+}
+
+void UIWindows::ReadyWindows(const std::vector<WindowID>& uiIDs) {
+  HOOK(&UIWindows::ReadyWindows, uiIDs);
+  for (const WindowID uiID : uiIDs) ReadyWindow(uiID);
+}
+
+void UIWindows::DeleteWindow(WindowID uiID) {
+  HOOK(&UIWindows::DeleteWindow, uiID);
+  if (IWindow* window = Loaded(uiID)) {
+    window->Deactivate();
+    window->Delete();
+  }
+  UIWindows& manager = Manager();
+  manager.loaded_.Remove(uiID);
+  manager.shown_.Remove(uiID);
+  manager.lastArguments_.Remove(uiID);
+}
+
+void UIWindows::DeleteWindows(const std::vector<WindowID>& uiIDs) {
+  HOOK(&UIWindows::DeleteWindows, uiIDs);
+  for (const WindowID uiID : uiIDs) DeleteWindow(uiID);
+}
+
+void UIWindows::DeleteWindows_Except(const std::vector<WindowID>& uiIDs) {
+  HOOK(&UIWindows::DeleteWindows_Except, uiIDs);
+  std::vector<WindowID> rest = Manager().loaded_.Keys();
+  for (const WindowID kept : uiIDs) std::erase(rest, kept);
+  DeleteWindows(rest);
+}
+
+void UIWindows::ReloadUI() {
+  HOOK(&UIWindows::ReloadUI);
+  if (!Manager().inReloadUI) CenterTimer::RunRoutine(Manager().ReloadUI_Routine());
+}
+
+Routine UIWindows::ReloadUI_Routine() {
+  inReloadUI = true;
+  const std::vector<WindowID> all = loaded_.Keys();
+  const std::vector<WindowID> show = shown_.Keys();
+  const Dictionary<WindowID, script::Values> arguments = lastArguments_;
+
+  // One window's failure must neither keep the others away nor block the next rebuild.
+  for (const WindowID uiID : all) Guarded("ReloadUI", [&] { DeleteWindow(uiID); });
+  AWAIT(EndOfFrame());
+  for (const WindowID uiID : all) Guarded("ReloadUI", [&] { ReadyWindow(uiID); });
+  AWAIT(EndOfFrame());
+  for (const WindowID uiID : show) Guarded("ReloadUI", [&] { OpenWindow(uiID, arguments.Get(uiID)); });
+  inReloadUI = false;
+}
+
+}  // namespace game

@@ -1,0 +1,103 @@
+// The window manager: loads windows from the registry on demand, places them on three layers, and shows and hides them
+// by their mode. Windows belong to no scene; they stay until they are deleted.
+#pragma once
+
+#include <vector>
+
+#include "engine/script/Value.h"
+#include "game/Common.h"
+#include "game/framework/ui/WindowFixs.h"
+#include "game/framework/ui/WindowID.h"
+
+namespace engine {
+class Camera;
+namespace ui {
+class Canvas;
+}
+}  // namespace engine
+
+namespace game {
+
+class IWindow;
+class UIPanel;
+
+class UIWindows : public Hookable {
+ public:
+  static constexpr float developWidth = 1920;
+  static constexpr float developHeight = 1080;
+  static constexpr float developRate = developHeight / developWidth;
+  FIELDS(UIWindows, setting, screenWidth, screenHeight, screenRate, heightRate, widthRate, inReloadUI)
+
+  UIWindows();
+  static UIWindows& Manager();
+  static void SetWindowFixs(const WindowMap& fixs);
+
+  // Loads it if need be, hands it the arguments, and shows it unless it is shown.
+  static void OpenWindow(WindowID uiID, const script::Values& args = {});
+  static void CloseWindow(WindowID uiID);
+  static bool IsVisible(WindowID uiID);  // never for a window of the stack
+
+  // Loads it hidden, so that opening costs nothing later. One that has no view yet is skipped.
+  static void ReadyWindow(WindowID uiID);
+  static void ReadyWindows(const std::vector<WindowID>& uiIDs);
+  static void DeleteWindow(WindowID uiID);
+  static void DeleteWindows(const std::vector<WindowID>& uiIDs);
+  static void DeleteWindows_Except(const std::vector<WindowID>& uiIDs);
+
+  // False while a window's view class is still to be written: opening it shows a plain panel with its name.
+  static bool HasView(WindowID uiID);
+  static IWindow* Loaded(WindowID uiID);
+
+  // Builds all windows anew and reopens the shown ones, as a change of language needs it.
+  static void ReloadUI();
+  static void CutCanvas(bool cut);  // hides or shows all three layers
+  static void FitUIManager();       // gives the layers their drawing order
+
+  // The screen: see UIWindowsScreen.cpp.
+  static ui::Canvas* canvas();
+  static void FitCamera(Camera* camera);  // a viewport of 16:9, with equal bands on two sides
+  static ui::Canvas* RootCanvas(Object* node);
+  static Vec3 ScreenToCanvasPoint(Vec3 point, ui::Canvas* root = nullptr);
+  static Vec3 WorldToCanvasPoint(Vec3 world, ui::Canvas* root = nullptr);
+  void _CanvasCover();  // black bars around the reference area
+
+ private:
+  Object* CreateParentTrans(const std::string& name);
+  void _FitUIManager(Object* layer, int order);
+  void _FitCanvas();
+  void _FitCamera(Camera* camera);
+  void FollowScreen();
+
+  IWindow* LoadUIWindow(WindowID uiID);
+  UIPanel* MakePanel(const WindowFix& fix);
+  void SetParentWithDepth(Object* node, int depth, Object* parent);
+
+  void EnterUIWindow(WindowID uiID);
+  void ExitUIWindow(WindowID uiID);
+  void EnterUIWindowHideOther(WindowID uiID);
+  void ExitUIWindowReShowOther(WindowID uiID);
+  void PushUIWindow(WindowID uiID);
+  void PopUIWindow();
+  void ClearStack();
+  void TellTopOfStack(void (IWindow::*operation)());
+  void TellAllShown(void (IWindow::*operation)());
+  Routine ReloadUI_Routine();
+
+  std::optional<WindowMap> setting;
+  float screenWidth = 0;
+  float screenHeight = 0;
+  float screenRate = 0;
+  float heightRate = 1;  // the share of the screen's height that 16:9 fills when it is fitted to the width
+  float widthRate = 1;   // and the other way round
+  bool inReloadUI = false;
+
+  Ref<Object> canvasNode_;
+  std::array<Ref<Object>, 3> layers_;  // by WindowType
+  std::vector<Ref<Component>> fittedCameras_;
+  Dictionary<WindowID, Ref<IWindow>> loaded_;
+  Dictionary<WindowID, Ref<IWindow>> shown_;  // of the modes Normal and HideOther, covered ones included
+  std::vector<Ref<IWindow>> stack_;           // of the mode Reverse; the last one is shown
+  Dictionary<WindowID, script::Values> lastArguments_;
+};
+
+}  // namespace game

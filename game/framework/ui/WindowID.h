@@ -1,0 +1,35 @@
+// The ids that windows are opened by. They stand in WindowList.h.
+#pragma once
+
+#include "engine/core/Type.h"
+
+namespace game {
+
+#define WINDOW(name, id, ...) UNLISTED(name, id)
+#define RETIRED WINDOW
+
+enum class WindowID : uint16_t {
+#define UNLISTED(name, id) name = id,
+#include "game/framework/ui/WindowList.h"
+#undef UNLISTED
+};
+
+// What ENUM would say, from the same list.
+constexpr const char* EnumTypeName(WindowID) {
+  return "WindowID";
+}
+
+constexpr auto EnumMemberList(WindowID) {
+  return std::to_array<engine::EnumMember>({
+#define UNLISTED(name, id) {#name, id},
+#include "game/framework/ui/WindowList.h"
+#undef UNLISTED
+      {}});
+}
+
+#undef RETIRED
+#undef WINDOW
+
+inline constexpr WindowID kLoadingWindow{100};  // the one window whose id has no name
+
+}  // namespace game
