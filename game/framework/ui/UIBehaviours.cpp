@@ -57,7 +57,7 @@ void UIBehaviours::AddPressLisenter(const Action<bool>& action) {
   HOOK(&UIBehaviours::AddPressLisenter, this, action);
   if (onPress_.Empty()) {
     for (const ui::EventKind kind : {ui::EventKind::Down, ui::EventKind::Up, ui::EventKind::Exit})
-      AddEvent(kind, {this, [this, kind](ui::Event&) { isPress_ = kind == ui::EventKind::Down; }});
+      AddEvent(kind, {this, [this, kind](const ui::Event&) { isPress_ = kind == ui::EventKind::Down; }});
   }
   onPress_.Add(action);
   SetEnabled(true);
@@ -67,7 +67,7 @@ void UIBehaviours::OnFrame() {
   HOOK(&UIBehaviours::OnFrame, this);
   onPress_.Raise(isPress_);
   const std::optional<std::string> text = std::exchange(submitValue_, std::nullopt);
-  if (text && ui::EventSystem::Current().Selected() == &Owner()) onSubmit_.Raise(*text);
+  if (text && PerWorld<ui::EventSystem>().Selected() == &Owner()) onSubmit_.Raise(*text);
 }
 
 void UIBehaviours::OnDestroyed() {

@@ -1,0 +1,65 @@
+// A character's own sounds, on the audio source of its object. The character's view fills the slots from
+// RoleAudioSources; a slot without a clip is skipped.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/audio/AudioSource.h"
+#include "game/Common.h"
+
+namespace game {
+
+struct AudioClipDataBase {
+  std::string clipName{};  // its path in the content
+  float originalVolume = 1;
+  FIELDS(AudioClipDataBase, clipName, originalVolume)
+
+  std::shared_ptr<AudioClip> Clip() const;
+};
+
+struct RoleAudioSources {
+  static constexpr const char* kPath = "Audio/RoleAudioClips";
+
+  AudioClipDataBase move_Run_Out{}, move_Run_In{}, move_GhostRun_Out{}, move_GhostRun_In{}, search{};
+  AudioClipDataBase bat_Light{}, bat_Skill{}, axe_Light{}, axe_Skill{}, knife_Light{}, knife_Skill{};
+  AudioClipDataBase heavybreath_male{}, heavybreath_female{}, heart_male{}, heart_female{};
+  FIELDS(RoleAudioSources, move_Run_Out, move_Run_In, move_GhostRun_Out, move_GhostRun_In, search, bat_Light, bat_Skill,
+         axe_Light, axe_Skill, knife_Light, knife_Skill, heavybreath_male, heavybreath_female, heart_male, heart_female)
+};
+
+class SoundPlayer : public Component {
+ public:
+  AudioClipDataBase weapon_Light, weapon_Skill, move_Run, move_GhostRun, move_Jogging, search, hurt;
+  float changeVolume = 1;  // what distance and noise make of it
+  Ref<AudioSource> player;
+  FIELDS(SoundPlayer, weapon_Light, weapon_Skill, move_Run, move_GhostRun, move_Jogging, search, hurt, changeVolume,
+         originalVolume, player)
+
+  void Init();
+  void SetVolume(float value);
+  void DoVolume();
+
+  // Once, over whatever is playing.
+  void Play_Hurt();
+  void Play_Weapon_Light();
+  void Play_Weapon_Skill();
+  void Play_Move_Run();
+  void Play_Move_GoghstRun();
+
+  // Loops. They share the source, so ending the search also ends the breathing.
+  void SearchSound(bool start);
+  void Play_Move_Jogging();
+  void Stop_Move_Jogging();
+  void Play_Search();  // for scripts to fill
+
+ private:
+  std::shared_ptr<AudioClip> Prepare(const AudioClipDataBase& slot);
+  void PlayOnce(const AudioClipDataBase& slot);
+  void PlayLoop(const AudioClipDataBase& slot);
+  bool IsJogging() const;
+
+  float originalVolume = 1;  // of the clip last started
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+// Searches below an object, which itself comes first, and two small conversions.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/script/Value.h"
+#include "game/Common.h"
+
+namespace game {
+
+struct BVUtil {
+  // Halves round to the even neighbour, nil is 0. Throws for what is no 32-bit whole number.
+  static std::string ToIntString(const script::Value& obj);
+  static std::vector<int> GetMinuteAndSecond(int second);
+
+  static Object* GetChildGameObject(Object* gameObject, const std::string& name);
+  static Object* GetChildTransform(Object* root, const std::string& name, bool ignoreUnactive);
+  static Object* GetChildGameObjectWithTag(Object* root, const std::string& tag, bool ignoreUnactive);
+
+  // Inactive objects count.
+  template <class T>
+  static std::vector<T*> GetListComponets(const Object* tran) {
+    return tran ? tran->GetAllBelow<T>(Inactive::Include) : std::vector<T*>();
+  }
+
+  // Those of one of a character's effects.
+  template <class T>
+  static std::vector<T*> GetListComponets(const Object* tran, const std::string& name) {
+    return GetListComponets<T>(tran ? tran->FindChild("Effect/" + name) : nullptr);
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+// Keeps the light-map settings of the models at and below its object, and gives them back when the object starts.
+// Our renderer lights everything live, so the settings are only carried along.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/Common.h"
+
+namespace game {
+
+// Where a model's settings lie, on the model's own object.
+class Lightmap : public Component {
+ public:
+  int index = -1;
+  Vec4 scaleOffset{1, 1, 0, 0};
+  int realtimeIndex = -1;
+  Vec4 realtimeScaleOffset{1, 1, 0, 0};
+  std::string vertexStream;
+  FIELDS(Lightmap, index, scaleOffset, realtimeIndex, realtimeScaleOffset, vertexStream)
+};
+
+class MeshRendererClone : public Component {
+ public:
+  // One entry for each active model, in hierarchy order.
+  std::vector<int> lightmapIndex;
+  std::vector<Vec4> lightmapScaleOffset;
+  std::vector<int> realtimeLightmapIndex;
+  std::vector<Vec4> realtimeLightmapScaleOffset;
+  std::vector<std::string> additionalVertexStreams;
+  FIELDS(MeshRendererClone, lightmapIndex, lightmapScaleOffset, realtimeLightmapIndex, realtimeLightmapScaleOffset,
+         additionalVertexStreams)
+
+  void CloneMeshRenderer();
+  void OnStarted() override { RevertMeshRenderer(); }
+
+ private:
+  void RevertMeshRenderer();  // nothing at all if the number of models has changed
+};
+
+}  // namespace game

@@ -1,0 +1,68 @@
+// The pools that list screens take their items from, one for each template name. They last the whole run.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/Common.h"
+
+namespace game {
+
+// The templates whose pools the screens look up by name.
+// clang-format off
+enum class EPoolName {
+  MakeFoodItem, ResolveRubbishItem, SetMakeItem, MakeMaterialItem, MaterialNeedItem, WareHouseItem, ArmItem,
+  EquipItem, EmblemNode, DeposeItem, UseRecordItem, HeroInfoGrid, SeedListItem, InfoText_GetItem, ShopInfoItem,
+  MsgMaterialItem, ExpeditionTaskItem, EmblemGO, ListGO, ChooseArmGridGO, ExpeditionAwardItem, BuildingCountItem,
+  StarItem, HandBookDirectoryItem, BuildInfoItem, MarchTaskItem, HeadIconToggle, BuildingStateNormal, RoleInfoItem,
+  TrainItem, TreatMentItem, RoleStateItem, EmailItem, EmailAwardItems, TeachSelectItem, IntegralStoreItem,
+  CashBuyItem, WeaponFactoryItem, GramophoneItem, BookItem, MaterialItem, MakeComponentItem, ReadingBookItem,
+  TreatItem, BuildEquipItem, SetMakeDrugItem, AchievementItem, Chat
+};
+// clang-format on
+ENUM(EPoolName, MakeFoodItem, ResolveRubbishItem, SetMakeItem, MakeMaterialItem, MaterialNeedItem, WareHouseItem, ArmItem, EquipItem, EmblemNode, DeposeItem, UseRecordItem, HeroInfoGrid, SeedListItem, InfoText_GetItem, ShopInfoItem, MsgMaterialItem, ExpeditionTaskItem, EmblemGO, ListGO, ChooseArmGridGO, ExpeditionAwardItem, BuildingCountItem, StarItem, HandBookDirectoryItem, BuildInfoItem, MarchTaskItem, HeadIconToggle, BuildingStateNormal, RoleInfoItem, TrainItem, TreatMentItem, RoleStateItem, EmailItem, EmailAwardItems, TeachSelectItem, IntegralStoreItem, CashBuyItem, WeaponFactoryItem, GramophoneItem, BookItem, MaterialItem, MakeComponentItem, ReadingBookItem, TreatItem, BuildEquipItem, SetMakeDrugItem, AchievementItem, Chat)
+
+// Copies that were destroyed with their scene are dropped, never handed out.
+class Pool : public Hookable {
+ public:
+  double CurTime = 0;  // for its owner's use
+  std::string PoolName;
+  std::vector<Ref<Object>> Spawnls;    // in use
+  std::vector<Ref<Object>> DeSpawnls;  // free, the oldest first
+  FIELDS(Pool, CurTime, PoolName, Spawnls, DeSpawnls)
+
+  // The oldest free copy, activated; none if there is none.
+  Object* Spawn();
+  Object* Spawn(Vec3 pos, Quat rotation);
+
+  // A new copy in use, named exactly like the template.
+  Object* CreatePrefab(Object* o);
+  Object* CreatePrefab(Object* o, Vec3 pos, Quat rotation);
+
+  // One that is free already stays in the list once.
+  void Despawn(Object* obj);
+  void Despawn(Object* obj, bool setActive);
+  void HideAll();
+  void CleanAll();
+
+ private:
+  Object* TakeFree();
+  Object* Adopt(Object& copy, const Object& source);
+};
+
+class PoolManager {
+ public:
+  using Pools = Dictionary<std::string, std::shared_ptr<Pool>>;
+  static Pools& PoolDic();
+
+  // A free copy of the template's name if there is one, else a new one; under the parent, if one is given.
+  static Object* GetPrefabFromCachePool(Object* o, Object* parent);
+  static Object* GetPrefabFromCachePool(Object* o, Vec3 pos, Quat rotation, Object* parent);
+
+  // Destroys the copies; the pool stays registered.
+  static void UnLoadPool(const std::string& name);
+  static void UnLoadAllPool();
+};
+
+}  // namespace game

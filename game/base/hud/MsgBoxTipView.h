@@ -1,0 +1,67 @@
+// The message box of the whole game. Nobody calls it: a feature posts one of the UIMsgBoxTip messages, and the window
+// opens itself. Where a text is asked for, a text id does as well.
+//
+//   Show              text | text, special line | text, ShowStringType
+//   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
+//   ShowHope          string, string         (also ShowBuilding)
+//
+// There is no queue: a request replaces the earlier one of its kind.
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "game/framework/ui/UIPanel.h"
+
+namespace engine::ui {
+class Button;
+class Text;
+}  // namespace engine::ui
+
+namespace game {
+
+enum class MsgPanelTyte { ShowString, ShowHopeValue, OkOrCancel, Ok, ShowBuilding, LeftOkOrCanel };
+
+enum class ShowStringType { None, PB };  // PB offers the way to the charge shop
+ENUM(ShowStringType, None, PB)
+
+class MsgBoxTipView : public UIPanel {
+ public:
+  FIELDS(MsgBoxTipView)
+
+  PanelTables Tables() override;
+  void Initial() override;
+  void Deactivate() override;
+  void Delete() override;
+  void Hide() override;
+  void ProcessEvent(MsgBase* msg) override;
+
+ private:
+  struct SubPanel {
+    Ref<Object> root;
+    Ref<ui::Text> body;
+    Ref<ui::Text> secondLine;  // of a message or an explanation
+    Ref<ui::Button> ok;        // of a confirmation
+  };
+
+  SubPanel& Sub(MsgPanelTyte kind) { return subPanels_[size_t(kind)]; }
+  void ShowMessage(MsgBase& msg);
+  void ShowExplanation(MsgPanelTyte kind, const std::string& first, const std::string& second);
+  void ShowConfirmation(MsgPanelTyte kind, MsgBase& msg);
+  void ShowWhicPanel(MsgPanelTyte kind);
+  void HidePanel(MsgPanelTyte kind);
+  void SetTitle(MsgPanelTyte kind, const std::string& title);
+  void ClearTitles();
+
+  void ChargeBtnCallBack();
+  void CloseString();
+  void CloseHopeValue();
+  void CloseTrueFalse();
+  void CloseTrue();
+  void CloseBuild();
+
+  std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
+  Ref<Object> chargeBtn_;
+};
+
+}  // namespace game

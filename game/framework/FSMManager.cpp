@@ -1,0 +1,30 @@
+#include "game/framework/FSMManager.h"
+
+namespace game {
+
+void FSMManager::AddState(std::unique_ptr<FSMState> tmpState) {
+  if (states_.size() >= slots_) return;
+  tmpState->StateId = uint8_t(states_.size());
+  states_.push_back(std::move(tmpState));
+}
+
+void FSMManager::ChangeState(uint8_t stateId) {
+  if (stateId == curStateId_) return;
+  FSMState& next = *states_.at(stateId);
+  FSMState& current = *states_.at(curStateId_);
+  current.OnLeave();
+  current.CopyState(next);
+  next.OnBeforEnter();
+  curStateId_ = stateId;
+  next.OnEnter();
+}
+
+FSMState* FSMManager::GetState(uint8_t stateId) const {
+  return stateId < states_.size() ? states_[stateId].get() : nullptr;
+}
+
+void FSMManager::Update() {
+  states_.at(curStateId_)->Update();
+}
+
+}  // namespace game

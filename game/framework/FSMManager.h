@@ -1,0 +1,44 @@
+// The small state machine of the monsters' animations: states numbered in the order they are added. State 0 is current
+// from the start, without its OnEnter.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Hookable.h"
+
+namespace game {
+
+class FSMState : public engine::Hookable {
+ public:
+  virtual ~FSMState() = default;
+
+  // A change runs these four in this order, the first two on the state that is left.
+  virtual void OnLeave() {}
+  virtual void CopyState(FSMState& /*frontState*/) {}
+  virtual void OnBeforEnter() {}
+  virtual void OnEnter() {}
+
+  virtual void Update() = 0;
+
+  uint8_t StateId = 0;
+};
+
+class FSMManager {
+ public:
+  explicit FSMManager(int number) : slots_(size_t(number)) {}
+
+  void AddState(std::unique_ptr<FSMState> tmpState);  // ignored when all slots are taken
+  void ChangeState(uint8_t stateId);                  // throws for a state that was not added; the current one stays
+  FSMState* GetState(uint8_t stateId) const;
+  FSMState* GetCurrtState() const { return GetState(curStateId_); }
+  void Update();
+
+ private:
+  size_t slots_;
+  std::vector<std::unique_ptr<FSMState>> states_;
+  uint8_t curStateId_ = 0;
+};
+
+}  // namespace game

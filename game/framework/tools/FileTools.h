@@ -1,0 +1,35 @@
+// Folders, byte ranges and text files by the line, mostly for scripts. What the file system refuses is thrown.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct FileTools {
+  using Bytes = std::vector<uint8_t>;
+
+  static int32_t ByteToInt(const Bytes& tmpBytes);  // the first four, little-endian
+  static bool IsExistFile(const std::string& path);
+  static void CopyFolder(const std::string& strFromPath, const std::string& strToPath);
+  static void DeleteFolder(const std::string& strfrompath);
+
+  // A range that does not fit throws; only the last form ignores it.
+  static void MemCpy(Bytes& des, const Bytes& sou, int desStart);
+  static void MemCpy(Bytes& des, const Bytes& sou, int desStart, int length);
+  static void MemCpy(Bytes& des, int desStart, const Bytes& sou, int souStart, int length);
+  static void MemCpy(Bytes& des, const Bytes& sou, int desStart, int souStart, int length);
+};
+
+// Each makes the folder if it is missing.
+struct StreamTools {
+  static void WriteFileByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info);
+  static void WriteFileInfoByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info);
+  // Without a line break.
+  static void WriteFileStreamByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info);
+  static std::optional<std::vector<std::string>> ReadFileList(const std::string& file_path, const std::string& file_name);
+};
+
+}  // namespace game

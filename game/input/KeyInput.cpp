@@ -1,0 +1,119 @@
+// Answering for buttons and axes. Defaults and storage are in KeyInputStore.cpp.
+#include "game/input/KeyInput.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/events/EventSystem.h"
+
+namespace game {
+namespace {
+
+using InputModel = KeyInput::InputModel;
+
+constexpr float kSnapsToFull = 0.98f;
+
+Btn* Bound(KeyBtn key) {
+  Btn* button = KeyInput::KI().Btns.Find(key);
+  if (!button) Log::Error("Button Not Assigned. ResetKey First!");
+  return button;
+}
+
+Axis* Bound(KeyAxis key) {
+  Axis* axis = KeyInput::KI().Axiss.Find(key);
+  if (!axis) Log::Error("Axis Doesn't Exist. ResetKey First!");
+  return axis;
+}
+
+// Whoever types a name does not mean to walk.
+bool HearsKeys() {
+  return KeyInput::KI().inputModel != InputModel::UI && !PerWorld<ui::EventSystem>().IsTyping();
+}
+
+bool HearsScreen() {
+  return KeyInput::KI().inputModel != InputModel::Key;
+}
+
+bool Answer(bool byKey, bool byFrame, bool byLevel) {
+  return (byKey && HearsKeys()) || (HearsScreen() && (KeyInput::KI().frameCheck ? byFrame : byLevel));
+}
+
+void Move(Axis& axis) {
+  const float step = axis.Gravity * Clock::Delta();
+  const bool positive = HearsKeys() && Input::IsHeld(axis.PositiveKey);
+  const bool negative = HearsKeys() && Input::IsHeld(axis.NegativeKey);
+  axis.value = positive || negative ? axis.value + step * float(positive - negative) : MoveTowards(axis.value, 0, step);
+  // On its way back it must not snap, or frames of less than 7 ms would hold it at full for ever.
+  if ((positive || negative) && std::abs(axis.value) > kSnapsToFull) axis.value = std::copysign(1.0f, axis.value);
+}
+
+}  // namespace
+
+KeyInput& KeyInput::KI() {
+  HOOK(&KeyInput::KI);
+  return PerWorld<KeyInput>();
+}
+
+void KeyInput::Update() {
+  HOOK(&KeyInput::Update);
+  if (KI().inputModel == InputModel::UI) return;
+  for (auto& [key, axis] : KI().Axiss) Move(axis);
+}
+
+bool KeyInput::GetButton(KeyBtn key) {
+  HOOK(&KeyInput::GetButton, key);
+  const Btn* button = Bound(key);
+  return button && Answer(Input::IsHeld(button->Key), button->onPressed, button->pressed || button->record);
+}
+
+bool KeyInput::GetButtonDown(KeyBtn key) {
+  HOOK(&KeyInput::GetButtonDown, key);
+  const Btn* button = Bound(key);
+  return button && Answer(Input::WentDown(button->Key), Clock::FrameNumber() == button->lastPressedFrame + 1,
+                          button->pressed && !button->record);
+}
+
+bool KeyInput::GetButtonUp(KeyBtn key) {
+  HOOK(&KeyInput::GetButtonUp, key);
+  const Btn* button = Bound(key);
+  return button && Answer(Input::WentUp(button->Key), Clock::FrameNumber() == button->releasedFrame + 1,
+                          button->record && !button->pressed);
+}
+
+float KeyInput::GetAxis(KeyAxis key) {
+  HOOK(&KeyInput::GetAxis, key);
+  const Axis* axis = Bound(key);
+  return axis ? axis->value : 0;
+}
+
+void KeyInput::SetButton(KeyBtn key, bool press) {
+  HOOK(&KeyInput::SetButton, key, press);
+  Btn* button = Bound(key);
+  if (!button || !HearsScreen()) return;
+  if (!KI().frameCheck) {
+    button->record = std::exchange(button->pressed, press);
+    return;
+  }
+  if (!press) button->releasedFrame = Clock::FrameNumber();
+  if (press && !button->onPressed) button->lastPressedFrame = Clock::FrameNumber();
+  button->onPressed = press;
+}
+
+void KeyInput::SetAxis(KeyAxis key, float val) {
+  HOOK(&KeyInput::SetAxis, key, val);
+  if (Axis* axis = Bound(key); axis && HearsScreen()) axis->value = val;
+}
+
+bool KeyInput::LookBtn(KeyBtn btn, Key& key) {
+  HOOK(&KeyInput::LookBtn, btn, key);
+  key = KI().Btns.Get(btn).Key;
+  return KI().Btns.Contains(btn);
+}
+
+bool KeyInput::LookAxis(KeyAxis axis, Key& pos, Key& neg) {
+  HOOK(&KeyInput::LookAxis, axis, pos, neg);
+  const Axis bound = KI().Axiss.Get(axis);
+  pos = bound.PositiveKey;
+  neg = bound.NegativeKey;
+  return KI().Axiss.Contains(axis);
+}
+
+}  // namespace game

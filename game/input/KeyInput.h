@@ -1,0 +1,61 @@
+// The game never asks for a key but for a logical button or axis. This store answers from the key bound to it, from
+// what on-screen controls report, or from both; and it remembers the player's bindings.
+#pragma once
+
+#include "game/input/KeyBindings.h"
+
+namespace game {
+
+class KeyInput : public BtnAxisDict, public Hookable {
+ public:
+  enum class DataModel { Prefs, File };     // where the bindings are stored
+  enum class InputModel { Key, UI, All };  // who is listened to
+
+  static constexpr const char* fileName = "keyInputFile.kif";
+  static constexpr const char* btnName = "keyInputBtn_";
+  static constexpr const char* axisName = "keyInputAxis_";
+
+  DataModel dataModel = DataModel::File;
+  InputModel inputModel = InputModel::All;
+  // A report is seen as down or up in the next frame only. Without this it holds until the next report.
+  bool frameCheck = true;
+  FIELDS(KeyInput, dataModel, inputModel, frameCheck)
+
+  KeyInput();  // with the defaults, and the stored bindings over them
+  static KeyInput& KI();
+
+  static void Update();  // once a frame: keys move the axes
+
+  static bool GetButton(KeyBtn key);
+  static bool GetButtonDown(KeyBtn key);
+  static bool GetButtonUp(KeyBtn key);
+  static float GetAxis(KeyAxis key);
+
+  // For on-screen controls.
+  static void SetButton(KeyBtn key, bool press);
+  static void SetAxis(KeyAxis key, float val);
+
+  static bool LookBtn(KeyBtn btn, Key& key);
+  static bool LookAxis(KeyAxis axis, Key& pos, Key& neg);
+  static void ReadKey(KeyBinding& key);
+  static void WriteKey(const KeyBinding& key);  // ignored for what may not be rebound
+
+  // Nothing is stored until SaveProfiles, which then tells the attached actions.
+  static void ResetKey();
+  static void LoadProfiles();
+  static void SaveProfiles();
+  static void AttachResetAction(const Action<>& update);
+  static void RemoveResetAction(const Action<>& update);
+
+  void Reset();
+  void Load();
+  void Save();
+
+ private:
+  BtnAxisDict StoredInFile() const;
+  BtnAxisDict StoredInPreferences() const;
+
+  Signal<> onReset_;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// The mouse cursors by name: "Normal", "Aim", "Loading" and "Target". They stand in content/Configs/UICursorData.json.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/Common.h"
+
+namespace game {
+
+struct CursorState {
+  std::string name{};
+  std::string texture{};  // the path of a sprite
+  Vec2 hotspot{};         // pixels from its upper left corner
+  FIELDS(CursorState, name, texture, hotspot)
+};
+
+struct UICursorData {
+  std::vector<CursorState> cursors{};
+  FIELDS(UICursorData, cursors)
+};
+
+class UICursor : public Hookable {
+ public:
+  std::optional<CursorState> current;
+  Dictionary<std::string, CursorState> cursors;
+  FIELDS(UICursor, current, cursors)
+
+  static UICursor& UIC();
+
+  // Entries without a name or a picture are skipped; of two with one name the first counts.
+  static void Configure(const std::vector<CursorState>& config);
+
+  // Both ignore names that are not configured.
+  static void SetCursor(const std::string& name);
+  static void AttachCursor(Object* object, const std::string& enterName, const std::string& exitName);
+};
+
+}  // namespace game
