@@ -5,15 +5,21 @@
 #include "game/app/AppTypes.h"
 #include "game/data/ModelTypes.h"
 #include "game/data/tables/StaticData.h"
+#include "game/base/hud/HudTypes.h"
+#include "game/framework/ui/WindowTypes.h"
+#include "game/input/InputTypes.h"
 #include "game/net/NetTypes.h"
 
 namespace game {
 
 void RegisterGameTypes(TypeTable& types) {
   RegisterAppTypes(types);
+  RegisterWindowTypes(types);
   RegisterTableTypes(types);
   RegisterModelTypes(types);
   RegisterNetTypes(types);
+  RegisterInputTypes(types);
+  RegisterHudTypes(types);
   RegisterSceneryTypes(types);
 }
 

@@ -7,6 +7,10 @@
 #include "game/app/GameScene.h"
 #include "game/app/MainOthers.h"
 #include "game/app/SceneHelper.h"
+#include "game/app/audio/AudioController.h"
+#include "game/app/audio/SoundPlayer.h"
+#include "game/app/utilities/MeshRendererClone.h"
+#include "game/app/utilities/PoolManager.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ExceptionHandler.h"
 #include "game/framework/Face.h"
@@ -17,6 +21,7 @@ namespace game {
 void RegisterAppTypes(TypeTable& types) {
   types.Add<Face, ProcessID, CenterTimer, TimerAction, Timer, ExceptionHandler>();
   types.Add<MainOthers, GameProcess, GameSceneID, LevelScene, GameScene, SceneHelper, EventCenter>();
+  types.Add<AudioController, SoundPlayer, RoleAudioSources, Pool, EPoolName, Lightmap, MeshRendererClone>();
 }
 
 }  // namespace game

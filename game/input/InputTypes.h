@@ -1,0 +1,10 @@
+// Names the classes of keys, cursor and camera to files and scripts.
+#pragma once
+
+#include "engine/scene/TypeTable.h"
+
+namespace game {
+
+void RegisterInputTypes(engine::TypeTable& types);
+
+}  // namespace game
