@@ -10,6 +10,7 @@
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
+#include "game/update/channels/ChannelManager.h"
 #include "game/data/tables/rows/Config.h"
 
 namespace game {
@@ -27,7 +28,8 @@ NetClient& GameServer() {
 }
 
 JsonObject& AddVersions(JsonObject& body) {
-  return body.Add(NetKey::APP_VERSION, "").Add(NetKey::RES_VERSION, "");
+  const ChannelManager& channel = ChannelManager::Instance();
+  return body.Add(NetKey::APP_VERSION, channel.appVersion).Add(NetKey::RES_VERSION, channel.resVersion);
 }
 
 bool IsLoss(SocketState state) {
@@ -137,18 +139,21 @@ void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
 
 void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
   HOOK(&NetBehaviour::OnConnectorLogin, this, message);
-  StopReconnecting();
   if (!message.OK()) {
+    StopReconnecting();
     GameServer().Disconnect();
     return AskForOK(message.code, [] { GameProcess::GameReLaunch(); });
   }
+  CancelCall(Act<&NetBehaviour::Reconnect>(this));
   signedIn_ = true;
+  offerWaits_ = false;
   GameServer().LoginStep = ELoginStep::Login;
   GameServer().Request(NetRoute::GET_USER_INFO, JsonObject().Add("isEnterBase", 1), "OnGetUserInfo");
 }
 
 void NetBehaviour::OnGetUserInfo(const NetMessage& message) {
   HOOK(&NetBehaviour::OnGetUserInfo, this, message);
+  retry = 0;  // only now: a line that always breaks just after the login must use the attempts up, too
   if (!message.OK()) return;
   const JsonObject& reply = message.response;
   PlayerInfo& player = model::Player();

@@ -51,7 +51,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnFrame() override;
   void OnDestroyed() override;
 
-  int retry = 0;  // attempts since the last accepted sign-in
+  int retry = 0;  // attempts since the last complete sign-in
 
   FIELDS(NetBehaviour, retry)
 

@@ -1,0 +1,218 @@
+// Signing in, losing the line and getting it back, against the real services.
+#include "tests/game/net/SessionTest.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/core/Json.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/social/MessageCenterInfo.h"
+#include "game/net/requests/BuildingRequests.h"
+#include "game/net/requests/DayRequests.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr const char* kConnectorHandshake = "connector.handshake";
+
+class ReconnectTest : public SessionTest {
+ protected:
+  // Lets the clock run up to the frame in which `happened` turns true, which must be that many seconds away.
+  void ExpectAfter(double seconds, FunctionRef<bool()> happened) {
+    const double start = Clock::PreciseTime();
+    ASSERT_TRUE(RunUntil(happened, seconds + 1));
+    EXPECT_NEAR(Clock::PreciseTime() - start, seconds, 0.05);
+  }
+
+  void ExpectAttemptAfter(double seconds) {
+    const int attempts = NetBehaviour::Instance()->retry;
+    ExpectAfter(seconds, [&] { return NetBehaviour::Instance()->retry > attempts; });
+  }
+
+  void ExpectNoMoreAttempts() {
+    const size_t heard = listener->heard.size();
+    RunSeconds(60, 0.25);
+    EXPECT_EQ(listener->heard.size(), heard);
+  }
+
+  void LoseTheLine() {
+    servers.DropLines();
+    ASSERT_TRUE(HearsOfALoss());
+  }
+};
+
+TEST_F(SessionTest, SigningInBringsTheWholeMotel) {
+  ASSERT_TRUE(SignIn());
+  EXPECT_TRUE(GameServer().IsLogined());
+  EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::Gate));
+
+  const PlayerInfo& player = model::Player();
+  EXPECT_EQ(player.userID, model::Login().UserID);
+  EXPECT_GT(player.currAssestsData.Get(IdentityValueType::Food), 0);
+  EXPECT_EQ(player.currDays, 1);
+  EXPECT_FALSE(player.teachGuides.empty());
+  EXPECT_TRUE(model::Buildings().allBuildingsLoaded);
+  EXPECT_EQ(model::Buildings().GetDefenceDoorHpPercentage(), 100);
+  EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
+  EXPECT_GT(DepotDataHelper::GetItemCount(ItemType::Material_Chip, 1001), 0);
+  EXPECT_THAT(boxes.all, IsEmpty());
+  EXPECT_THAT(TakeComplaints(), IsEmpty());
+}
+
+TEST_F(SessionTest, TheDayClockKeepsStepWithTheServers) {
+  ASSERT_TRUE(SignIn());
+  const PlayerInfo& player = model::Player();
+  const int left = player.leftTime;
+  RunSeconds(3);
+  EXPECT_EQ(player.leftTime, left) << "the first day waits until the motel asks";
+
+  ASSERT_TRUE(DayAndNightRequest().Request());
+  ASSERT_TRUE(Hears("DayResponseCallBack"));
+  RunSeconds(left + 0.5, 0.25);
+  EXPECT_EQ(player.leftTime, 0);
+  EXPECT_FALSE(player.canStartNight);
+  servers.SkipTime(left);
+  ASSERT_TRUE(Hears("OnUpdateDayData"));
+  EXPECT_EQ(player.leftTime, 0);
+  EXPECT_TRUE(player.canStartNight);
+}
+
+TEST_F(ReconnectTest, ALossBeforeTheLoginIsAcceptedIsLeftToTheLoginWindow) {
+  for (const char* step :
+       {"gate.handshake", NetRoute::GATE_QUERY_ENTRY, kConnectorHandshake, NetRoute::CONNECTOR_LOGIN}) {
+    SCOPED_TRACE(step);
+    servers.Faults().DropAt(step);
+    KnockAtTheGate();
+    ASSERT_TRUE(HearsOfALoss());
+    ExpectNoMoreAttempts();
+  }
+  EXPECT_TRUE(SignIn()) << "and the next try works";
+  EXPECT_THAT(boxes.all, IsEmpty());
+}
+
+TEST_F(ReconnectTest, ALossAtTheFirstUserInfoIsRetried) {
+  servers.Faults().DropAt(NetRoute::GET_USER_INFO);
+  KnockAtTheGate();
+  ASSERT_TRUE(HearsOfALoss());
+  ExpectAttemptAfter(2);
+  EXPECT_TRUE(Hears("PushEnd"));
+}
+
+TEST_F(ReconnectTest, ALossAtAnyStepOfAReconnectionIsRetriedAndSuccessStartsTheCountAnew) {
+  ASSERT_TRUE(SignIn());
+  const auto door = model::Buildings().GetDefenseDoor();
+  for (const char* step : {kConnectorHandshake, NetRoute::CONNECTOR_LOGIN, NetRoute::GET_USER_INFO}) {
+    SCOPED_TRACE(step);
+    servers.Faults().DropAt(step);
+    LoseTheLine();
+    ExpectAttemptAfter(2);
+    ASSERT_TRUE(HearsOfALoss());
+    ExpectAttemptAfter(4);
+    ASSERT_TRUE(Hears("PushEnd"));
+  }
+  EXPECT_EQ(listener->Count("UpdateBuildings"), 4) << "once for each line";
+  EXPECT_EQ(model::Buildings().GetDefenseDoor(), door) << "the model is kept";
+  EXPECT_THAT(boxes.all, IsEmpty());
+}
+
+class HopelessLineTest : public ReconnectTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(HopelessLineTest, AfterFiveAttemptsThePlayerIsAskedToSignInAgain) {
+  ASSERT_TRUE(SignIn());
+  servers.Faults().DropAt(GetParam(), 100);
+  LoseTheLine();
+  for (int wait : {2, 4, 6, 8, 10}) {
+    ExpectAttemptAfter(wait);
+    ASSERT_TRUE(HearsOfALoss());
+  }
+  ExpectAfter(12, [&] { return !boxes.all.empty(); });
+  ExpectNoMoreAttempts();
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
+}
+
+INSTANTIATE_TEST_SUITE_P(AtEachStep, HopelessLineTest,
+                         testing::Values(kConnectorHandshake, NetRoute::CONNECTOR_LOGIN, NetRoute::GET_USER_INFO));
+
+TEST_F(ReconnectTest, ARefusedHandshakeIsShownAndRetriedAtTheSameAddress) {
+  ASSERT_TRUE(SignIn());
+  servers.Faults().AnswerWith(kConnectorHandshake, NetCode::ERROR);
+  LoseTheLine();
+  ExpectAttemptAfter(2);
+  ASSERT_TRUE(Settle([&] { return !boxes.all.empty(); }));
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::ERROR));
+  ExpectAttemptAfter(4);
+  EXPECT_TRUE(Hears("PushEnd"));
+}
+
+TEST_F(ReconnectTest, ARefusedLoginAndAKickAreFinal) {
+  servers.Faults().AnswerWith(NetRoute::CONNECTOR_LOGIN, NetCode::OLD_CLIENT);
+  KnockAtTheGate();
+  ASSERT_TRUE(Hears("OnConnectorLogin"));
+  EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::GameServer));
+  ExpectNoMoreAttempts();
+
+  ASSERT_TRUE(SignIn());
+  servers.Kick(model::Login().UserID, 905);
+  ASSERT_TRUE(HearsOfALoss());
+  ExpectNoMoreAttempts();
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::OLD_CLIENT, 905));
+}
+
+TEST_F(SessionTest, ARequestHasOneOutcomeWhateverBecomesOfTheLine) {
+  MoveConstructionRequest move;
+  EXPECT_FALSE(move.Request());
+  EXPECT_FALSE(DayAndNightRequest().Request());
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::LINE_LOST)) << "only the player's own is reported";
+
+  ASSERT_TRUE(SignIn());
+  EXPECT_EQ(listener->Count("MoveConstruction"), 0);
+  servers.Faults().DropAt(MoveConstructionRequest::kRoute.route);
+  EXPECT_TRUE(move.Request());
+  ASSERT_TRUE(HearsOfALoss());
+  EXPECT_EQ(listener->Count("MoveConstruction"), 1);
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::LINE_LOST, NetCode::LINE_LOST));
+}
+
+TEST_F(SessionTest, DestroyAlsoClosesAClientThatIsStillOnItsWayIn) {
+  servers.Faults().AnswerLate("gate.handshake", std::chrono::milliseconds(50));
+  KnockAtTheGate();
+  NetClient::Destroy();
+  EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::Gate));
+  EXPECT_FALSE(NetBehaviour::Instance());
+  ASSERT_TRUE(SignIn());
+  EXPECT_EQ(listener->Count("OnQueryConnector"), 1);
+}
+
+TEST_F(SessionTest, AMalformedPushEndsOnlyItsOwnHandler) {
+  ASSERT_TRUE(SignIn());
+  const std::string& user = model::Login().UserID;
+  servers.Push(user, "OnUpdateUser", {{"resource", {{"food", 1}, {"water", "plenty"}}}});
+  servers.Push(user, "OnUpdateHunger", {{"code", "what"}, {"leftTime", 1}});
+  servers.Push(user, "OnUpdateHunger", {{"leftTime", 77}});
+  ASSERT_TRUE(Settle([&] { return model::Player().hungerLeftTime == 77; }));
+  EXPECT_EQ(model::Player().currAssestsData[IdentityValueType::Food], 1);
+  EXPECT_EQ(listener->Count("UpdateResource"), 1) << "the next receiver still gets it";
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::ERROR));
+  EXPECT_EQ(TakeComplaints().size(), 2u);
+}
+
+TEST_F(SessionTest, TheChatSignsInThroughItsOwnGate) {
+  ASSERT_TRUE(SignIn());
+  NetClient::GetInstance(NetClientType::GateChat, "OnChatNetStateChanged")
+      .Connect("127.0.0.1", servers.ChatGatePort(), JsonObject().Add("userID", model::Login().UserID),
+               "OnChatNetHandshake");
+  ASSERT_TRUE(Hears("OnChatConnectorLogin"));
+  EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::GateChat));
+  EXPECT_THAT(boxes.all, IsEmpty());
+
+  NetBehaviour::Instance()->OnChat(
+      {.response = JsonObject::Parse(R"({"messages": [{"id": 1}, {"id": 2}, {"id": 1}]})")});
+  EXPECT_EQ(model::Messages().logMessage.Size(), 2u);
+}
+
+}  // namespace
+}  // namespace game
