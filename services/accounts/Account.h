@@ -16,11 +16,13 @@ struct Resources {
       reputation = 0;
   float gas = 0;
   FIELDS(Resources, water, propBuild, fuel, food, score, hope, hopeMax, portal, pb, reputation, gas)
+  bool operator==(const Resources&) const = default;
 };
 
 struct Stack {
   int itemType = 0, itemID = 0, count = 0;
   FIELDS(Stack, itemType, itemID, count)
+  bool operator==(const Stack&) const = default;
 };
 
 struct Building {
@@ -31,6 +33,7 @@ struct Building {
   int enhance = 0, enhanceValue = 0, enhanceLevel = 1;
   FIELDS(Building, buildingGUID, buildingID, posX, posZ, orientation, status, buildingLvID, curHp, radiationStatus,
          skillLvID, enhance, enhanceValue, enhanceLevel)
+  bool operator==(const Building&) const = default;
 
   bool Is(game::BuildType type) const { return buildingID == static_cast<int>(type); }
   bool Finished() const { return status > game::BuildState::Building; }
@@ -52,12 +55,14 @@ struct Job {
   int gain = 0;  // what its end adds; the kind knows of what
   std::string eventGUID{};
   FIELDS(Job, buildingGUID, heroIdList, buildLeftTime, usedTime, processID, data, status, kind, gain, eventGUID)
+  bool operator==(const Job&) const = default;
 };
 
 struct Hero {
   std::string heroGUID{};
   int heroID = 0, posX = 0, posZ = 0, level = 1, workLevel = 1, workExp = 0;
   FIELDS(Hero, heroGUID, heroID, posX, posZ, level, workLevel, workExp)
+  bool operator==(const Hero&) const = default;
 };
 
 // How much of something rationed was used today. Strengthening is counted for the motel, without a hero.
@@ -65,6 +70,7 @@ struct Activity {
   std::string heroGUID{};
   int activityType = 0, accumulated = 0;
   FIELDS(Activity, heroGUID, activityType, accumulated)
+  bool operator==(const Activity&) const = default;
 };
 
 struct Day {
@@ -73,11 +79,13 @@ struct Day {
   int dayCount = 1, day = 1, dayOrNight = kDay, totalTime = 0, leftTime = 0, pause = 0, relativeDay = 1;
   int heldFor = 0;  // since the phase ran out
   FIELDS(Day, dayCount, day, dayOrNight, totalTime, leftTime, pause, relativeDay, heldFor)
+  bool operator==(const Day&) const = default;
 };
 
 struct NightResult {
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
   FIELDS(NightResult, gateDestroyed, towerDestroyed, destroyedCount, brokenCount)
+  bool operator==(const NightResult&) const = default;
 };
 
 struct Account {
@@ -97,6 +105,7 @@ struct Account {
   std::vector<std::string> purchaseDigests{};
   FIELDS(Account, userID, name, nickname, tokenDigest, loginDays, lastLoginDate, lastGuid, clock, guides, resource,
          items, buildings, heroes, activities, jobs, endedJobs, day, lastNight, purchaseDigests)
+  bool operator==(const Account&) const = default;
 };
 
 }  // namespace services

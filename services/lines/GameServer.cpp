@@ -58,8 +58,11 @@ Answer GameServer::ServeAccount(Account& account, const std::string& route, cons
   Player player(draft, design_, accounts_);
   Answer answer = (*handler)(player, body);
   if (answer.code != Code::Ok) return answer;
-  account = draft;
-  Commit(player);
+  if (draft != account) {
+    account = draft;
+    accounts_.Save(account);
+  }
+  SendPushes(player);
   return answer;
 }
 
@@ -90,11 +93,11 @@ void GameServer::CatchUp(Account& account) {
   Player player(account, design_, accounts_);
   AdvanceJobs(player, seconds);
   if (online_.contains(account.userID)) AdvanceDay(player, seconds);
-  if (!player.pushes.empty() || now / kSaveEvery != before / kSaveEvery) Commit(player);
+  if (!player.pushes.empty() || now / kSaveEvery != before / kSaveEvery) accounts_.Save(account);
+  SendPushes(player);
 }
 
-void GameServer::Commit(Player& player) {
-  accounts_.Save(player.account);
+void GameServer::SendPushes(const Player& player) {
   for (const auto& [name, body] : player.pushes) PushToUser(player.account.userID, name, body);
 }
 

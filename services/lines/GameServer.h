@@ -27,7 +27,7 @@ class GameServer : public Connector {
   int64_t Now() const;
   void Tick();
   void CatchUp(Account& account);
-  void Commit(Player& player);
+  void SendPushes(const Player& player);
 
   engine::SocketLoop& loop_;
   const Design& design_;
