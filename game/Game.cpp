@@ -1,6 +1,7 @@
 #include "game/Game.h"
 
 #include "game/Common.h"
+#include "game/account/AccountTypes.h"
 #include "game/base/scenery/SceneryTypes.h"
 #include "game/app/AppTypes.h"
 #include "game/data/ModelTypes.h"
@@ -20,6 +21,7 @@ void RegisterGameTypes(TypeTable& types) {
   RegisterNetTypes(types);
   RegisterInputTypes(types);
   RegisterHudTypes(types);
+  RegisterAccountTypes(types);
   RegisterSceneryTypes(types);
 }
 

@@ -2,6 +2,8 @@
 // session and the scenes already ask.
 #pragma once
 
+#include <string>
+
 namespace engine {
 
 // One per world: PerWorld<RelayClient>().
@@ -11,6 +13,10 @@ class RelayClient {
   bool IsInRoom() const { return false; }
   bool LeaveRoom() { return false; }  // true if there was one to leave
   void Disconnect() {}
+
+  // Where it would connect to; the sign-in says so.
+  std::string serverHost;
+  int serverPort = 0;
 };
 
 }  // namespace engine

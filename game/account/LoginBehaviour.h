@@ -1,0 +1,51 @@
+// The sign-in, from a name, a platform's login or the stored token to an open gate: directory, login server, server
+// list, user id. From there the session goes on. It draws nothing; the login window and the message box listen.
+#pragma once
+
+#include "engine/http/Http.h"
+#include "game/Common.h"
+#include "game/net/NetReceiver.h"
+
+namespace game {
+
+class LoginBehaviour : public Component, public INetReceiver {
+ public:
+  FIELDS(LoginBehaviour)
+
+  // None outside the login scene.
+  static LoginBehaviour* Instance();
+
+  void OnSDKLoginSuccess(bool isLastLogin);
+  void OnSDKLoginFail();
+  // Signs in by the stored token, if there is one. The scripts decide when.
+  void CheckLastLogin();
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnNetMessage(const NetMessage& message) override;
+
+ private:
+  enum class Server { Directory, Login };
+  using Step = Action<const JsonObject&>;
+
+  Routine SendGetLogin(bool isLastLogin);
+  Routine SendLogin(bool isLastLogin);
+  void OnLoginSuccess();
+  Routine SendGetServers();
+  Routine SendGetUserServer();
+  void OnGetServers();
+  void OnLoginFail(const std::string& message);
+
+  // Asks, and hands a successful answer to `next`. Whatever goes wrong, in `next` too, ends the sign-in with a message.
+  Routine Ask(Server server, std::string url, Http::Form query, Step next);
+  bool IsOpen(const JsonObject& server);
+
+  void OnNetHandShake(const NetMessage& message);
+  void OnQueryConnector(const NetMessage& message);
+  void OnConnectorLogin(const NetMessage& message);
+  void OnGetUserInfo(const NetMessage& message);
+  void OnNetStateChanged(const NetMessage& message);
+  void OnNetClientError();
+};
+
+}  // namespace game

@@ -1,0 +1,177 @@
+// The sign-in against the real services, without a window: the way in, and every way in which it can go wrong.
+#include <gmock/gmock.h>
+
+#include "engine/core/Files.h"
+#include "engine/core/Signal.h"
+#include "game/Game.h"
+#include "game/account/Analytics.h"
+#include "game/account/LoginBehaviour.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/local/LocalStorage.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/framework/Face.h"
+#include "game/net/AppConfig.h"
+#include "game/net/NetClient.h"
+#include "services/Services.h"
+#include "tests/support/engine/WorldTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+// What the login window and the message box would show.
+class Screen : public IEvent {
+ public:
+  Screen() { Face::facade().RegisterEvent(this); }
+  ~Screen() override { Face::facade().RemoveEvent(this); }
+
+  std::vector<MsgId> MessageID() const override {
+    return {UILogin::LoginButton, UIMsgBoxTip::Show, UIMsgBoxTip::ShowOK};
+  }
+
+  void Process(IMessage& message) override {
+    if (const bool* free = message.Body->Get<bool>()) buttonsFree = *free;
+    if (const auto* text = message.Body->Get<std::string>()) told.push_back(*text);
+    if (const int* id = message.Body->Get<int>()) told.push_back(TxTExtensions::String(*id));
+    if (const auto* asked = message.Body->Get<int, Action<>>()) told.push_back(TxTExtensions::String(asked->Data));
+  }
+
+  bool buttonsFree = true;
+  std::vector<std::string> told;
+};
+
+class LoginFlowTest : public WorldTest {
+ protected:
+  LoginFlowTest() {
+    RegisterGameTypes(PerWorld<TypeTable>());
+    Object::Create("Login").Add<LoginBehaviour>();
+    RunFrames();
+  }
+
+  void Submit(const std::string& name = "Ada") {
+    screen.told.clear();
+    screen.buttonsFree = model::Buildings().allBuildingsLoaded = false;
+    model::Login().Code = name;
+    LoginBehaviour::Instance()->OnSDKLoginSuccess(false);
+  }
+
+  bool GetsIn() {
+    return WaitUntil([] { return model::Buildings().allBuildingsLoaded; });
+  }
+
+  void ExpectFailure(const std::string& text) {
+    Submit();
+    ASSERT_TRUE(WaitUntil([&] { return screen.buttonsFree; }));
+    RunFrames(3);
+    EXPECT_THAT(screen.told, ElementsAre(text));
+  }
+
+  services::Services servers{{.home = Files::Persistent()}};
+  services::Faults& faults = servers.Faults();
+  Screen screen;
+};
+
+TEST_F(LoginFlowTest, ANameLeadsInAndItsTokenIsNeverReadable) {
+  std::string log;
+  const Subscription listening = Log::Received().Subscribe([&](const LogLine& line) { log += line.text; });
+  Submit("A&b 小满");
+  ASSERT_TRUE(GetsIn());
+  EXPECT_EQ(model::Player().nickName, "A&b 小满");
+  EXPECT_EQ(AppConfig::Current().chatPort, servers.ChatGatePort());
+  EXPECT_FALSE(screen.buttonsFree);
+  EXPECT_EQ(PerWorld<Analytics>().account, "");
+
+  const std::string token = model::Login().Token;
+  faults.AnswerText("/login/last", R"({"status": ")" + token + R"("})");
+  LoginBehaviour::Instance()->CheckLastLogin();
+  ASSERT_TRUE(WaitUntil([&] { return screen.buttonsFree; }));
+  RunFrames(2);
+  for (const std::string& file : Files::List(Files::Persistent())) log += *Files::Read(Files::Persistent() / file);
+  EXPECT_EQ(log.find(token), std::string::npos);
+}
+
+TEST_F(LoginFlowTest, TheStoredTokenSignsInUntilANewerOneEndsIt) {
+  LoginBehaviour::Instance()->CheckLastLogin();
+  EXPECT_TRUE(screen.buttonsFree);
+  Submit();
+  ASSERT_TRUE(GetsIn());
+
+  NetClient::Destroy();
+  LocalStorage::Destroy();
+  model::Login() = {};
+  model::Buildings().allBuildingsLoaded = false;
+  AppConfig::Current().channelID = Channel::Steam;
+  RunFrames();
+  LoginBehaviour::Instance()->CheckLastLogin();
+  ASSERT_TRUE(GetsIn());
+  EXPECT_EQ(model::Login().Nickname, "Ada");
+  EXPECT_EQ(PerWorld<Analytics>().account, model::Login().UserID);
+
+  servers.SignIn("Ada");
+  LoginBehaviour::Instance()->CheckLastLogin();
+  ASSERT_TRUE(WaitUntil([&] { return screen.buttonsFree; }));
+  EXPECT_THAT(screen.told, ElementsAre(testing::HasSubstr("sign in again")));
+}
+
+TEST_F(LoginFlowTest, EachWebStepFailsWithItsOwnTextAndTheNextTryGetsIn) {
+  const std::pair<const char*, int> steps[] = {
+      {"/login", 619}, {"/login/login", 1047}, {"/servers", 619}, {"/login/userserver", 1047}};
+  for (const auto& [path, textID] : steps) {
+    SCOPED_TRACE(path);
+    const std::string text = TxTExtensions::String(textID);
+    faults.DropAt(path);
+    ExpectFailure(text);
+    faults.AnswerWith(path, 503);
+    ExpectFailure(text);
+    // The last two are also each server's word for success in the other one's mouth.
+    for (const char* body : {"<html>", "[]", "{}", R"({"status": 200})", R"({"status": 0})"}) {
+      faults.AnswerText(path, body);
+      ExpectFailure(text);
+    }
+  }
+  Submit();
+  EXPECT_TRUE(GetsIn());
+}
+
+TEST_F(LoginFlowTest, AServersOwnWordsAreShown) {
+  faults.AnswerText("/login",
+                    R"({"status": 200, "server": {"host": "h", "port": 1, "status": 1, "message": "Closed"}})");
+  ExpectFailure("Closed");
+  faults.AnswerText("/login/login", R"({"status": 7, "message": "Banned"})");
+  ExpectFailure("Banned");
+  faults.AnswerText("/servers", R"({"status": 200, "servers": [{"serverID": 1, "status": 1, "message": "Sweeping",
+      "logic": {"host": "h", "port": 1}, "pvp": {"host": "h", "port": 2}}, {"serverID": 2}]})");
+  ExpectFailure("Sweeping");
+}
+
+constexpr const char* kLineSteps[] = {"gate.handshake", "gate.gateHandler.queryEntry", "connector.handshake",
+                                      "connector.loginHandler.login", "logic.userHandler.userInfo"};
+
+TEST_F(LoginFlowTest, ALineLostAtAnyStepIsToldAndTheNextTryGetsIn) {
+  for (const char* step : kLineSteps) {
+    SCOPED_TRACE(step);
+    NetClient::Destroy();
+    RunFrames();
+    faults.DropAt(step);
+    ExpectFailure(TxTExtensions::String(1015));
+    Submit();
+    EXPECT_TRUE(GetsIn());
+  }
+}
+
+TEST_F(LoginFlowTest, ARefusalAtAnyStepIsToldAndTheNextTryGetsIn) {
+  for (const char* step : kLineSteps) {
+    SCOPED_TRACE(step);
+    faults.AnswerWith(step, 500);
+    ExpectFailure(TxTExtensions::String(500));
+    Submit();
+    EXPECT_TRUE(GetsIn());
+  }
+}
+
+}  // namespace
+}  // namespace game
