@@ -63,7 +63,7 @@ void ClipPlayer::Begin(const std::string& name, LoopMode loopMode) {
   clip = name;
   mode = loopMode != LoopMode::AsClip ? loopMode : playing_->loop ? LoopMode::Loop : LoopMode::Once;
   time_ = 0;
-  rig_.Switch(Owner(), playing_, 0);
+  rig_.Switch(figure ? *figure : Owner(), playing_, 0);
 }
 
 }  // namespace engine

@@ -16,8 +16,9 @@ class ClipPlayer : public Component {
   std::string clip;  // plays from the start, if given
   LoopMode mode = LoopMode::AsClip;
   float speed = 1;
-  float startAt = 0;  // seconds into that first clip, so that neighbours do not move in step
-  FIELDS(ClipPlayer, clips, clip, mode, speed, startAt)
+  float startAt = 0;   // seconds into that first clip, so that neighbours do not move in step
+  Ref<Object> figure;  // whose parts it moves; by default those of its own object
+  FIELDS(ClipPlayer, clips, clip, mode, speed, startAt, figure)
 
   // Drops the queue. False, and nothing changes, if there is no such clip.
   bool Play(const std::string& name, LoopMode loopMode = LoopMode::AsClip);

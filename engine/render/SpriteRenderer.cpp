@@ -10,7 +10,7 @@ std::pair<Vec3, Vec3> SurfaceAxes(Facing facing, const Mat4& placement, const Ma
 void SpriteRenderer::Submit(SceneList& list) {
   const Mat4& placement = Owner().WorldMatrix();
   const auto [right, up] = SurfaceAxes(facing, placement, list.Eye());
-  list.AddRectangle(placement.Column(3), right * (size.x / 2), up * (size.y / 2), colour, Paint(), order);
+  list.AddRectangle(placement.TransformPoint(offset), right * (size.x / 2), up * (size.y / 2), colour, Paint(), order);
 }
 
 }  // namespace engine

@@ -19,7 +19,8 @@ class SpriteRenderer : public PaintedRenderer {
  public:
   Vec2 size{1, 1};
   Facing facing = Facing::Back;
-  FIELDS(SpriteRenderer, size, facing)
+  Vec3 offset;  // of its middle; what lies on the ground must be lifted a little
+  FIELDS(SpriteRenderer, size, facing, offset)
 
   void Submit(SceneList& list) override;
 };

@@ -1,0 +1,69 @@
+// The motel's templates have what its code looks for, and leave room to work.
+#include "engine/assets/Resources.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Template.h"
+#include "game/Common.h"
+#include "game/Game.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "tests/support/engine/WorldTest.h"
+
+namespace game {
+namespace {
+
+class MotelArtTest : public WorldTest {
+ protected:
+  MotelArtTest() { RegisterGameTypes(TypeTable::Current()); }
+
+  // Shows all that is in the scene for a moment, so that every model, clip, material and sound is asked for.
+  void ExpectNothingMissing() {
+    RunFrames(10);
+    PerWorld<Graphics>().Collect(Object::Create("Eye").Add<Camera>());
+    RunFrames();
+    EXPECT_EQ(TakeComplaints(), std::vector<std::string>{});
+  }
+
+  static void CheckBuilding(const BuildingFix& type, const std::string& prefab) {
+    SCOPED_TRACE(prefab);
+    Object* building = CopyTemplate("Scene/Build/" + type.Prefab + "/" + prefab);
+    ASSERT_TRUE(building);
+    const Bounds reach = building->Get<Collider>()->WorldBounds();
+    const Bounds body = building->FindChild("Body")->Get<Collider>()->WorldBounds();
+    EXPECT_LT(body.Size().x, float(type.RangeX) + 0.6f);
+    EXPECT_LT(body.Size().z, float(type.RangeZ) + 0.6f);
+
+    for (int i = 0; i < 4; ++i) {
+      const Object* point = building->FindChild(fmt::format("WorkPoint{}", i));
+      ASSERT_TRUE(point && point->ChildCount() == 1);
+      const Vec3 knee = point->Position() + Vec3{0, 0.5f, 0};
+      EXPECT_TRUE(reach.Contains(knee));
+      EXPECT_FALSE(body.Contains(knee));
+    }
+    for (const EnumMember& state : TypeOf<BuildState>().members) {
+      Object* look = building->FindChild("BuildState/" + std::string(state.name));
+      ASSERT_TRUE(look) << state.name;
+      look->SetActive(true);
+    }
+  }
+};
+
+TEST_F(MotelArtTest, EveryTypeAndLevelOfBuildingHasAFittingTemplate) {
+  StaticData& tables = StaticData::Current();
+  ASSERT_EQ(tables.AllStaticFix<BuildingFix>().Size(), 29u);
+  for (const auto& [id, type] : tables.AllStaticFix<BuildingFix>()) CheckBuilding(*type, type->Prefab);
+  for (const auto& [id, level] : tables.AllStaticFix<BuildingLvFix>())
+    CheckBuilding(*tables.StaticFix<BuildingFix>(level->BuildingId), level->Prefab);
+  ExpectNothingMissing();
+}
+
+TEST_F(MotelArtTest, FiguresEffectsAndTheBackdropAreComplete) {
+  for (const char* path : {"Scene/Backdrop", "Scene/Build/Node/Node_Square", "Goods/Special/PVEPortal/PvePortal"})
+    EXPECT_TRUE(CopyTemplate(path)) << path;
+  for (const std::string& path : Resources::Names("Character", ".json")) EXPECT_TRUE(CopyTemplate(path)) << path;
+  ExpectNothingMissing();
+}
+
+}  // namespace
+}  // namespace game
