@@ -1,0 +1,30 @@
+// The scene in which the player signs in. Once the game server has said who he is, his finished guides decide where
+// he goes.
+#pragma once
+
+#include "game/app/GameScene.h"
+#include "game/net/NetReceiver.h"
+
+namespace game {
+
+class LoginScene : public GameScene, public INetReceiver {
+ public:
+  FIELDS(LoginScene)
+
+  // The step of the tutorial (an Event_Teach) that follows these, and the scene in which a step is played.
+  static int NextGuide(const std::vector<int>& finished);
+  static GameSceneID SceneOfGuide(int guide);
+
+  void LoadResult();
+  void GoToNextScene(int gsid);
+  void ExitScene() override;
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnNetMessage(const NetMessage& message) override;
+
+ private:
+  void OnGetUserInfo(const NetMessage& message);
+};
+
+}  // namespace game

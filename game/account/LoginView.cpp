@@ -1,0 +1,141 @@
+#include "game/account/LoginView.h"
+
+#include "engine/core/Strings.h"
+#include "engine/ui/Widgets.h"
+#include "game/account/LoginBehaviour.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/UISubManager.h"
+#include "game/input/KeyInput.h"
+#include "game/update/channels/ChannelManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::array kLangsName{"English", "简体中文"};
+constexpr std::array kLangsValue{LANG::EN_US, LANG::ZH_CN};
+
+constexpr std::pair<const char*, LoginChannel> kProviders[] = {{"Login_Dev_c", LoginChannel::Dev},
+                                                               {"Login_WeChat_c", LoginChannel::WeChat},
+                                                               {"Login_Google_c", LoginChannel::Google},
+                                                               {"Login_Facebook_c", LoginChannel::Facebook}};
+
+constexpr TxT kWelcome{7101}, kNameLabel{7102}, kNameHint{7103};
+
+bool IsOffered(LoginChannel provider) {
+  const std::vector<LoginChannel>& offered = AppConfig::Current().loginChannelIDs;
+  return std::find(offered.begin(), offered.end(), provider) != offered.end();
+}
+
+}  // namespace
+
+PanelTables LoginView::Tables() {
+  return {.children = {{"txt_Version", text_ver},
+                       {"txt_Load", textTip},
+                       {"InputUsername", username},
+                       {"dpd_Lang", dpd_lang}},
+          .captions = {{"txt_Welcome", kWelcome}, {"txt_NameLabel", kNameLabel}, {"txt_NameHint", kNameHint}}};
+}
+
+void LoginView::OnCreated() {
+  HOOK_OVER(&LoginView::OnCreated, UIPanel::OnCreated, this);
+  msgIds = {UILogin::Login, UILogin::LoginButton, UILogin::Show, UILogin::Hide, UILogin::Delete, UILogin::ShowTip};
+  RegistSelf();
+}
+
+void LoginView::OnStarted() {
+  HOOK_OVER(&LoginView::OnStarted, UIPanel::OnStarted, this);
+  if (simpleModel) Initial();
+}
+
+void LoginView::Initial() {
+  HOOK_OVER(&LoginView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  text_ver->SetText(ChannelManager::Instance().fullVersion);
+  for (const auto& [name, provider] : kProviders) InitSub(GetSubManager(name), provider);
+  InitNameField();
+  textTip->SetText("");
+  InitLanguages();
+  AddPressLisenter("btn_menu", [](bool pressed) { KeyInput::SetButton(KeyBtn::Menu, pressed); });
+  if (Object* menu = GetGameObject("btn_menu")) menu->SetActive(UIWindows::HasView(WindowID::Menu_Main));
+}
+
+void LoginView::InitSub(UISubManager* sub, LoginChannel provider) {
+  HOOK(&LoginView::InitSub, this, sub, provider);
+  if (!sub) return;
+  sub->Owner().SetActive(IsOffered(provider));
+  if (!IsOffered(provider)) return;
+  sub->ChangeTextContent("txt_Start", TxTExtensions::txt(TxT::login_start));
+  sub->AddButtonListener("", Action<>([this, provider] { GoToNextView(provider); }));
+  btnSubs.push_back(sub);
+}
+
+void LoginView::InitNameField() {
+  const bool offered = IsOffered(LoginChannel::Dev);
+  username->Owner().SetActive(offered);
+  if (Object* frame = GetGameObject("PanelWindows")) frame->SetActive(offered);
+  if (!offered) return;
+  username->limit = ConfigExtensions::Value<int>(Config::NameMaxLength);
+  AddInputSubmitEnterLisenter("InputUsername", [this](const std::string&) { GoToNextView(LoginChannel::Dev); });
+}
+
+void LoginView::InitLanguages() {
+  dpd_lang->SetOptions({kLangsName.begin(), kLangsName.end()});
+  const auto current = std::find(kLangsValue.begin(), kLangsValue.end(), PrefSetting::PS().L_Main());
+  if (current == kLangsValue.end()) {
+    Log::Error("mian language Error!");
+  } else {
+    dpd_lang->SetValue(int(current - kLangsValue.begin()));
+  }
+  dpd_lang->changed.Add(Act<&LoginView::LangChanged>(this));
+}
+
+void LoginView::ProcessEvent(MsgBase* msg) {
+  HOOK_OVER(&LoginView::ProcessEvent, UIPanel::ProcessEvent, this, msg);
+  if (!msg) return;
+  if (const bool* enabled = msg->Get<bool>(); enabled && msg->msgId == UILogin::LoginButton) SetButtonState(*enabled);
+  if (msg->msgId == UILogin::Show) OpenWindow();
+  if (msg->msgId == UILogin::Hide) CloseWindow();
+  if (msg->msgId == UILogin::ShowTip) textTip->SetText(TxTExtensions::txt(TxT::login_load));
+}
+
+void LoginView::GoToNextView(LoginChannel provider) {
+  HOOK(&LoginView::GoToNextView, this, provider);
+  const std::string name(Trim(username->GetText()));
+  if (locked_ || (provider == LoginChannel::Dev && name.empty())) return;
+
+  SendMsgEasy(UILogin::LoginButton, false);  // first: a platform may fail, and free them, inside the call
+  if (provider != LoginChannel::Dev) return ChannelManager::Instance().Login(std::string(EnumName(provider)));
+  model::Login().Code = name;
+  if (LoginBehaviour* flow = LoginBehaviour::Instance()) flow->OnSDKLoginSuccess(false);
+}
+
+// The language is locked too: changing it makes this window anew, with its buttons free.
+void LoginView::SetButtonState(bool enabled) {
+  HOOK(&LoginView::SetButtonState, this, enabled);
+  locked_ = !enabled;
+  for (const Ref<UISubManager>& sub : btnSubs) sub->Owner().Get<ui::Button>()->interactable = enabled;
+  dpd_lang->interactable = enabled;
+  if (enabled) textTip->SetText("");
+}
+
+void LoginView::LangChanged(int index) {
+  HOOK(&LoginView::LangChanged, this, index);
+  if (kLangsValue.at(index) != PrefSetting::PS().L_Main()) Run(ResetLang(kLangsValue[index]));
+}
+
+Routine LoginView::ResetLang(LANG language) {
+  HOOK(&LoginView::ResetLang, this, language);
+  return SwitchLanguage(language);
+}
+
+Routine LoginView::SwitchLanguage(LANG language) {
+  AWAIT(PrefSetting::PS().L_Main_Reset(language));
+  StaticData::Current().ResetLang();
+  UIWindows::ReloadUI();
+}
+
+}  // namespace game
