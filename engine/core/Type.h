@@ -47,6 +47,7 @@ struct EnumMember {
 struct Type {
   Kind kind = Kind::Record;
   const std::type_info* info = nullptr;
+  TypeGetter self = nullptr;
   std::string_view name{};                             // of a record with FIELDS or an enumeration with ENUM
   void* (*make)(void* old) = nullptr;                  // a new value, or the end of an old one; not for entries
   void (*copy)(void* to, const void* from) = nullptr;  // of all that is not walked piece by piece

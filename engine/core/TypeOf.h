@@ -205,8 +205,9 @@ constexpr Type Describe(T*) {
   return type;
 }
 
-constexpr Type WithInfo(Type type, const std::type_info* info) {
+constexpr Type WithInfo(Type type, const std::type_info* info, TypeGetter self) {
   type.info = info;
+  type.self = self;
   return type;
 }
 
@@ -215,7 +216,7 @@ constexpr Type WithInfo(Type type, const std::type_info* info) {
 template <class T>
 const Type& TypeOf() {
   static constexpr Type kType =
-      detail::WithInfo(detail::Describe(static_cast<std::remove_const_t<T>*>(nullptr)), &typeid(T));
+      detail::WithInfo(detail::Describe(static_cast<std::remove_const_t<T>*>(nullptr)), &typeid(T), TypeOf<T>);
   return kType;
 }
 

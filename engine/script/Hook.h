@@ -10,7 +10,7 @@ namespace engine::script {
 template <class F>
 inline constexpr detail::Overload<F> overload;
 
-// Lets scripts call methods that carry no hook; they cannot be replaced. Stands in a source file:
+// Lets scripts read static constants and call methods that carry no hook. Stands in a source file:
 //   const bool kExposed = script::Expose<&Timer::Start, &Timer::Stop>();
 // With a class name, plain functions become its methods; one that takes the object first is called as `object:F()`.
 template <auto... kMethods>

@@ -6,7 +6,7 @@
 
 namespace engine::script {
 
-enum class SlotKind : uint8_t { Hook, NamedHook, Constructor, Exposed };
+enum class SlotKind : uint8_t { Hook, NamedHook, Constructor, Exposed, Constant };
 
 struct Slot {
   using Invoke = void* (*)(const Slot&, void* self, void** arguments);
@@ -113,6 +113,17 @@ struct ListedSlot {
   using Hook = Method<decltype(kMethod)>;
   static constinit inline auto slot =
       Hook::MakeSlot(kKind, PrintedName<kMethod>(), Hook::kSelf, kErased<typename Hook::Erased, kMethod>);
+};
+
+// Not a method, but the address of a constant.
+template <auto kMethod>
+requires std::is_object_v<std::remove_pointer_t<decltype(kMethod)>> && std::is_pointer_v<decltype(kMethod)>
+struct ListedSlot<kMethod, SlotKind::Exposed> {
+  static void* Get(const Slot&, void*, void**) { return const_cast<void*>(static_cast<const void*>(kMethod)); }
+  static constinit inline Slot slot{.kind = SlotKind::Constant,
+                                    .name = PrintedName<kMethod>(),
+                                    .signature = &Types<decltype(*kMethod)>::kSignature,
+                                    .invoke = Get};
 };
 
 template <auto kMethod>

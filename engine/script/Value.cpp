@@ -73,6 +73,16 @@ std::string Value::TypeName() const {
   return data_ ? NameOf(type_.type()) : "nil";
 }
 
+Value Value::Field(std::string_view name) const {
+  const auto table = HeldReference();
+  if (!table || !table->Owner()) return {};
+  const Visit visit(table->Owner());
+  table->Push(visit.Lua());
+  if (!lua_istable(visit.Lua(), -1)) return {};
+  RawField(visit.Lua(), -1, name);
+  return ReadValue(visit.Lua(), -1);
+}
+
 void Value::Convert(const Parameter& to, void* place) const {
   if (!TryConvert(to, place)) throw ScriptError(fmt::format("{} is no {}", TypeName(), NameOf(to.type())));
 }

@@ -51,6 +51,9 @@ class Value {
     return result;
   }
 
+  // A field of a script table; nil for any other value.
+  Value Field(std::string_view name) const;
+
   void Convert(const Parameter& to, void* place) const;
   bool TryConvert(const Parameter& to, void* place) const;
 

@@ -29,7 +29,7 @@ int Replace(lua_State* lua) {
   for (const ScriptClass* each : family) {
     const Overloads* overloads = each->OwnMethod(TextAt(lua, 2));
     for (Slot* slot : overloads ? *overloads : Overloads()) {
-      if (slot->kind == SlotKind::Exposed) continue;
+      if (slot->kind == SlotKind::Exposed || slot->kind == SlotKind::Constant) continue;
       state.Replace(*slot, function);
       found = true;
     }

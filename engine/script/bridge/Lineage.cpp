@@ -65,13 +65,14 @@ std::string QualifiedName(const std::type_info& info) {
 std::string QualifiedFunctionName(std::string_view printed) {
   constexpr std::string_view kArgument = "kMethod = ";
   if (const size_t at = printed.find(kArgument); at != printed.npos) printed.remove_prefix(at + kArgument.size());
-  const std::string text = WithoutUnnamedNamespaces(std::string(printed));
+  std::string text = WithoutUnnamedNamespaces(std::string(printed));
+  if (text.starts_with("(& ")) text.erase(0, 3);  // how g++ prints the address of a constant
 
   size_t begin = 0;
   size_t end = text.size();
   EachOuterCharacter(text, [&](size_t i) {
     if (text[i] == ' ' || text[i] == '&' || text[i] == '*') begin = i + 1;
-    if (text[i] == '(' || text[i] == ']' || text[i] == ';') end = i;
+    if (std::string_view("()];").find(text[i]) != text.npos) end = i;
     return end == i;
   });
   return text.substr(begin, end - begin);

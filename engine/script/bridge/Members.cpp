@@ -51,6 +51,8 @@ const Overloads* FindAccessor(const ScriptClass& searched, std::string_view prop
 int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments) {
   const std::string_view name = TextAt(lua, 2);
   if (const Overloads* method = searched.Method(name)) {
+    lua_settop(lua, 0);
+    if (method->front()->kind == SlotKind::Constant) return CallCompiled(lua, *method);
     PushMethod(lua, *method);
     return 1;
   }

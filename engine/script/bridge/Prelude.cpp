@@ -25,12 +25,13 @@ function wait(what)
   if failure then error(failure, 2) end
 end
 
+-- On a fast clock the servers still take real time, so the limit must have passed on the system's clock, too.
 function waitUntil(condition, limit, what)
-  local deadline = limit and Time.realTime + limit
+  local began, reallyBegan = Clock.RealTime(), os.time()
   while true do
     local result = condition()
     if result then return result end
-    if deadline and Time.realTime > deadline then
+    if limit and Clock.RealTime() - began > limit and os.time() - reallyBegan >= limit then
       error(("waited %g s in vain for %s"):format(limit, what or "a condition"), 2)
     end
     wait()

@@ -144,6 +144,25 @@ TEST_F(BridgeTest, ModulesComeFromTheLoaderAlone) {
   EXPECT_THAT(Run("require('other')"), HasSubstr("not found"));
 }
 
+TEST_F(BridgeTest, ScriptsWorkWithObjectsAndTheClock) {
+  EXPECT_EQ(Run(R"(
+    local before = World.Current().livingObjects
+    local lamp = Object.Create('Lamp', Object.Create('Porch'))
+    lamp.parent.position = {1, 2, 3}
+    lamp.localPosition = Vec3(0, 1, 0)
+    Clock.timeScale = 0.5
+    local found = Object.Find('Porch/Lamp')
+    lamp.active = false
+    return found == lamp, lamp.position.y, lamp.active, World.Current().livingObjects - before, Bag.kRoom)"),
+            "true 3.0 false 2 12");
+  EXPECT_EQ(Clock::TimeScale(), 0.5f);
+  EXPECT_EQ(Run(R"(return Json.Write({b = {1, 2}, a = Json.Parse('{"x": true}').x}))"), R"({"a":true,"b":[1,2]})");
+
+  Run("start(function() waitUntil(function() return false end, 0, 'the bus') end)");
+  RunFrames(2);
+  EXPECT_THAT(TakeComplaints(), ElementsAre(HasSubstr("in vain for the bus")));
+}
+
 TEST_F(BridgeTest, ValuesConvertWithoutLoss) {
   Shop& shop = AddShop();
   EXPECT_EQ(Value(2.0).As<int>(), 2);

@@ -2,6 +2,8 @@
 
 namespace engine::samples {
 
+const bool kExposed = script::Expose<&Bag::kRoom>();
+
 int Panel::Show(int page) {
   HOOK(&Panel::Show, this, page);
   trace += "panel";

@@ -53,6 +53,8 @@ class Shop : public Named, public Panel {
 
 class Bag : public Hookable {
  public:
+  static constexpr int kRoom = 12;
+
   int total = 0;
   Signal<int> changed;
   std::shared_ptr<Stack> favourite;

@@ -1,0 +1,47 @@
+// What scripts see of the clock, the log, signals, JSON, input and the device.
+#include <boost/json/serialize.hpp>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Device.h"
+#include "engine/core/Json.h"
+#include "engine/core/Signal.h"
+#include "engine/input/Input.h"
+#include "engine/script/Hook.h"
+
+namespace engine::script {
+namespace {
+
+struct ForLog {
+  static void Info(std::string text) { Log::Write(LogLevel::Info, std::move(text)); }
+  static void Warning(std::string text) { Log::Write(LogLevel::Warning, std::move(text)); }
+  static void Error(std::string text) { Log::Write(LogLevel::Error, std::move(text)); }
+};
+
+struct ForJson {
+  static json::value Parse(std::string_view text) { return ParseJson(text); }
+  static std::string Write(const json::value& value) { return json::serialize(value); }
+};
+
+template <class... A>
+bool ExposeSignal() {
+  return Expose<&Signal<A...>::Add, &Signal<A...>::Remove, &Signal<A...>::Raise>();
+}
+
+const bool kExposed[] = {
+    Expose<&Clock::Delta, &Clock::Time, &Clock::UnscaledDelta, &Clock::RealTime, &Clock::WallTime, &Clock::FrameNumber,
+           &Clock::TimeScale, &Clock::SetTimeScale>(),
+    Expose<&ForLog::Info, &ForLog::Warning, &ForLog::Error>("Log"),
+    Expose<&ForJson::Parse, &ForJson::Write>("Json"),
+    Expose<&Device::AllocatedMemory, &Device::ScreenWidth, &Device::ScreenHeight, &Device::IsOnWifi>(),
+    Expose<&Input::IsHeld, &Input::WentDown, &Input::WentUp, &Input::PointerPosition, &Input::FeedKey, &Input::FeedText,
+           &Input::FeedPointer, &Input::FeedWheel>(),
+    ExposeSignal<>(),
+    ExposeSignal<bool>(),
+    ExposeSignal<int>(),
+    ExposeSignal<int, int>(),
+    ExposeSignal<float>(),
+    ExposeSignal<const std::string&>(),
+};
+
+}  // namespace
+}  // namespace engine::script
