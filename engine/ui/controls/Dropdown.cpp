@@ -4,6 +4,11 @@
 #include "engine/ui/controls/ScrollView.h"
 
 namespace engine::ui {
+namespace {
+
+constexpr float kSharedEdge = 4;
+
+}  // namespace
 
 void Dropdown::SetOptions(std::vector<std::string> texts) {
   Close();
@@ -74,7 +79,7 @@ void Dropdown::HangList(bool above) {
   const float side = above ? 1 : 0;
   list->SetAnchors({0, side}, {1, side});
   list->SetPivot({0.5f, 1 - side});
-  list->SetAnchoredPosition({});
+  list->SetAnchoredPosition({0, above ? -kSharedEdge : kSharedEdge});
   list->ForceLayout();
 }
 

@@ -1,5 +1,5 @@
 // One texture for all glyphs and icons. Each is rasterised at the very size at which it is shown, when first needed,
-// which keeps it crisp on every screen and lets a whole window be drawn in one call.
+// which keeps it crisp on every screen and lets a whole window be drawn in a few calls.
 #pragma once
 #include <cstdint>
 #include <map>

@@ -55,6 +55,12 @@ void main() {
   colour = (vFill * texel * filled + vEdge * (covered - filled)) * kept;
 })";
 
+constexpr std::string_view kPlainShader = R"(
+in vec4 vFill;
+out vec4 colour;
+
+void main() { colour = vFill; })";
+
 void Prepare(const DrawList& list, Vec2 screen) {
   if (list.preparations.empty()) return;
   GLint target = 0;
@@ -68,6 +74,8 @@ void Prepare(const DrawList& list, Vec2 screen) {
 
 struct CanvasPass::Card {
   gl::Program program{kVertexShader, kFragmentShader};
+  gl::Program plain{kVertexShader, kPlainShader};
+  GLint plainScreen = plain.Uniform("uScreen");
   GLint screen = program.Uniform("uScreen");
   GLint straightAlpha = program.Uniform("uStraightAlpha");
   GLint clipBox = program.Uniform("uClipBox");
@@ -85,13 +93,19 @@ struct CanvasPass::Card {
     indices.Fill(GL_ELEMENT_ARRAY_BUFFER, list, GL_STATIC_DRAW);
   }
 
-  void Draw(const Batch& batch) const {
+  void UseFor(const Batch& batch) const {
+    if (!batch.texture) return plain.Use();
+    program.Use();
     const Vec2 middle = batch.clip.area.Center();
     const Vec2 half = batch.clip.area.Size() * 0.5f;
     glUniform4f(clipBox, middle.x, middle.y, half.x, half.y);
     glUniform2f(clipLook, std::min({batch.clip.radius, half.x, half.y}), 1 / std::max(batch.clip.fade, 0.5f));
     glUniform1f(straightAlpha, batch.straightAlpha);
     batch.texture->Bind(0);
+  }
+
+  void Draw(const Batch& batch) const {
+    UseFor(batch);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quads * 6), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(batch.firstQuad * 6 * sizeof(uint32_t)));
   }
@@ -113,10 +127,12 @@ CanvasPass::~CanvasPass() = default;
 void CanvasPass::Draw(const DrawList& list, Vec2 screen) {
   if (list.batches.empty()) return;
   Prepare(list, screen);
-  card_->program.Use();
   card_->layout.Bind();
   card_->vertices.Fill(GL_ARRAY_BUFFER, list.vertices);
   card_->IndexQuads(list.Quads());
+  card_->plain.Use();
+  glUniform2f(card_->plainScreen, screen.x, screen.y);
+  card_->program.Use();
   glUniform2f(card_->screen, screen.x, screen.y);
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);

@@ -37,8 +37,8 @@ struct Clip {
 };
 
 struct Batch {
-  std::shared_ptr<const Texture> texture{};
-  bool straightAlpha = false;  // The texture's colours are not yet multiplied by its alpha.
+  std::shared_ptr<const Texture> texture{};  // None: plain fill, without outline or clip.
+  bool straightAlpha = false;                // The texture's colours are not yet multiplied by its alpha.
   Clip clip{};
   size_t firstQuad = 0;
   size_t quads = 0;

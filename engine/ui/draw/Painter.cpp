@@ -11,6 +11,9 @@ namespace {
 constexpr float kLargestIcon = 768;  // In pixels; beyond these the picture is stretched.
 constexpr float kLargestGlyph = 256;
 constexpr float kSeenMargin = 8;
+constexpr float kLargeBox = 33;
+constexpr float kPlainPixels = 60000;
+constexpr int kMiddleSlice = 4;
 constexpr Cut::Quad kCorners = Cut().quads[0];
 
 Vec2 Rounded(Vec2 v) {
@@ -20,11 +23,15 @@ int InSteps(float pixels) {
   return static_cast<int>(pixels * Atlas::kSteps + 0.5f);
 }
 
-// The size is rounded by itself, so that it does not flicker while the area moves.
-Area OnWholePixels(const Area& area) {
-  const Vec2 size = Rounded(area.Size());
-  const Vec2 corner = Rounded(area.min);
-  return {corner, corner + Vec2{std::max(size.x, 1.f), std::max(size.y, 1.f)}};
+// Large boxes meet their neighbours edge to edge. Small ones and pictures keep their size wherever they stand.
+Area OnWholePixels(const Area& area, bool isPicture) {
+  Area pixels{Rounded(area.min), Rounded(area.max)};
+  for (const Axis axis : {kAcross, kUp}) {
+    const float length = On(area.Size(), axis);
+    if (isPicture || length < kLargeBox)
+      On(pixels.max, axis) = On(pixels.min, axis) + std::max(std::round(length), 1.f);
+  }
+  return pixels;
 }
 
 // One of the nine parts of the unit square, row by row.
@@ -148,29 +155,47 @@ void Painter::Shape(const Area& area, const BoxPaint& paint, const TexturePart& 
   Mapping toScreen{space.x.Normalized(), space.y.Normalized(), Shifted()(area.Center())};
   float fringe = 1;  // A slanted outline is smoothed, which takes a pixel more.
   if (space.IsUpright()) {
-    const Area pixels = OnWholePixels(Shifted().BoundsOf(area));
+    const Area pixels = OnWholePixels(Shifted().BoundsOf(area), &part != &white_);
     half = pixels.Size() / 2;
     toScreen.origin = pixels.Center();
     fringe = 0;
   }
-  const Area drawn = Area{-half, half}.Grown(fringe);
   const float scale = space.Scale();
-  Vertex corner{.halfSize = half,
-                .radius = std::min({paint.radius * scale, half.x, half.y}),
-                .edgeWidth = paint.edgeWidth * scale,
-                .edge = Pack(paint.edge)};
-  for (int q = 0; q < cut.count; ++q) {
-    Vertex quad[4];
-    for (int i = 0; i < 4; ++i) {
-      const Vec2 share = cut.quads[q][i];
-      corner.local = drawn.At(share);
-      corner.position = toScreen(corner.local);
-      corner.uv = part.uv.At(share);
-      corner.fill = Pack(Lerp(paint.bottom, paint.top, share.y));
-      quad[i] = corner;
-    }
-    list_.Add(quad, part.texture, part.texture != white_.texture, brush.clip);
+  const Placed box{.toScreen = toScreen,
+                   .drawn = Area{-half, half}.Grown(fringe),
+                   .shape = {.halfSize = half,
+                             .radius = std::min({paint.radius * scale, half.x, half.y}),
+                             .edgeWidth = paint.edgeWidth * scale,
+                             .edge = Pack(paint.edge)}};
+  const bool mayBePlain = &part == &white_ && fringe == 0 && cut == Cut() && brush.clip == Clip();
+  if (mayBePlain && 4 * half.x * half.y > kPlainPixels) return RimAndInside(box, paint);
+  for (int i = 0; i < cut.count; ++i) Quad(box, paint, part, cut.quads[i]);
+}
+
+// The inside of a large box needs no outline worked out, which matters where there is no graphics card.
+void Painter::RimAndInside(const Placed& box, const BoxPaint& paint) {
+  const float rim = std::ceil(std::max(box.shape.radius, box.shape.edgeWidth));
+  const Vec2 inset{std::min(rim / box.drawn.Size().x, 0.5f), std::min(rim / box.drawn.Size().y, 0.5f)};
+  const auto cornersOf = [&](int slice) {
+    Cut::Quad corners = kCorners;
+    for (Vec2& corner : corners) corner = Slice(slice, inset).At(corner);
+    return corners;
+  };
+  Quad(box, paint, {}, cornersOf(kMiddleSlice));
+  for (int slice = 0; slice < 9 && rim > 0; ++slice) {
+    if (slice != kMiddleSlice) Quad(box, paint, white_, cornersOf(slice));
   }
+}
+
+void Painter::Quad(const Placed& box, const BoxPaint& paint, const TexturePart& part, const Cut::Quad& shares) {
+  Vertex quad[] = {box.shape, box.shape, box.shape, box.shape};
+  for (int i = 0; i < 4; ++i) {
+    quad[i].local = box.drawn.At(shares[i]);
+    quad[i].position = box.toScreen(quad[i].local);
+    quad[i].uv = part.uv.At(shares[i]);
+    quad[i].fill = Pack(Lerp(paint.bottom, paint.top, shares[i].y));
+  }
+  list_.Add(quad, part.texture, part.texture != white_.texture, brush.clip);
 }
 
 }  // namespace engine::ui

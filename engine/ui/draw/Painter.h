@@ -37,6 +37,8 @@ struct Cut {
   using Quad = std::array<Vec2, 4>;
   std::array<Quad, 4> quads{Quad{Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}}};
   int count = 1;
+
+  bool operator==(const Cut&) const = default;
 };
 Area FilledPart(FillWay way, float share);  // For the straight ways.
 Cut CutFor(FillWay way, float share);
@@ -71,9 +73,18 @@ class Painter {
   void Glyph(Vec2 pen, const Letter& letter, Color color, float grow = 0);
 
  private:
+  // A box in pixels around its middle.
+  struct Placed {
+    Mapping toScreen{};
+    Area drawn{};
+    Vertex shape{};
+  };
+
   Mapping Shifted() const { return {space.x, space.y, space.origin + brush.offset}; }
   Rgba8 Pack(Color color) const;
   void Shape(const Area& area, const BoxPaint& paint, const TexturePart& part, const Cut& cut);
+  void RimAndInside(const Placed& box, const BoxPaint& paint);
+  void Quad(const Placed& box, const BoxPaint& paint, const TexturePart& part, const Cut::Quad& shares);
 
   Atlas& atlas_;
   DrawList& list_;

@@ -6,7 +6,7 @@
 namespace engine::ui {
 
 float Entrance::Arrival() const {
-  return shownAt_ ? EaseOut(ProgressSince(*shownAt_, seconds)) : 0;
+  return shownAt_ ? EaseOut(ProgressSince(*shownAt_ + delay, seconds)) : 0;
 }
 
 void Entrance::OnLate() {

@@ -11,7 +11,8 @@ class Entrance final : public Widget {
 
   Vec2 from{0, -24};
   float seconds = 0.18f;
-  FIELDS(Entrance, from, seconds)
+  float delay = 0;
+  FIELDS(Entrance, from, seconds, delay)
 
   // 0 to 1, eased.
   float Arrival() const;

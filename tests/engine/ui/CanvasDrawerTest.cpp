@@ -26,8 +26,8 @@ TEST_F(CanvasDrawerTest, EveryPartOfTheThemeBuildsAndPaints) {
   EXPECT_GT(PaintFrames(2).Quads(), 0u);
 }
 
-TEST_F(CanvasDrawerTest, AWindowIsOneBatch) {
-  Show(R"({"use": "Window", "title": "Room 7 房间", "close": "X", "children": [
+TEST_F(CanvasDrawerTest, TextIconsAndControlsShareOneBatch) {
+  Show(R"({"use": "Column", "Rectangle": {"width": 400}, "children": [
             {"use": "ListRow", "icon": "gas", "text": "Gas"}, {"use": "Slider"}, {"use": "MainButton", "text": "Save"}]})");
   EXPECT_EQ(PaintFrames().batches.size(), 1u);
 }
