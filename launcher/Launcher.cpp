@@ -4,6 +4,7 @@
 #include "engine/audio/AudioOutput.h"
 #include "engine/core/Device.h"
 #include "engine/core/Files.h"
+#include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
@@ -16,14 +17,26 @@ namespace launcher {
 
 using namespace engine;
 
+namespace {
+
+// The game's own default is no shadows, which spares phones. A desktop starts with them.
+void PresetForDesktop() {
+  constexpr int kHardShadows = 2;
+  if (!Preferences::Has("q_shadow")) Preferences::SetInt("q_shadow", kHardShadows);
+}
+
+}  // namespace
+
 Launcher::Launcher(Options options) : options_(std::move(options)), window_("Marrowick", options_.size) {
   Files::SetHome(options_.home.empty() ? Window::UserFolder("marrowick") : options_.home);
   if (!options_.package.empty()) Files::SetPackage(std::filesystem::absolute(options_.package));
+  PresetForDesktop();
   if (options_.seed) Random::Seed(*options_.seed);
   // Without a screen nobody looks, and software drawing is slow: then only the screenshot is drawn.
   if (window_.IsOnScreen()) {
     PerWorld<AudioOutput>().OpenDevice();
     Device::SetAddressOpener(Act<&Window::OpenInBrowser>());
+    if (window_.DrawsInSoftware()) PerWorld<Graphics>().SetQuality(Quality::Thrifty());
     world_.At(Stage::Draw, Act<&Launcher::Show>(this));
   }
   window_.PumpEvents();
@@ -69,6 +82,7 @@ void Launcher::FollowCursor() {
 
 bool Launcher::SaveScreenshot() {
   window_.NeedContext();
+  PerWorld<Graphics>().SetQuality({});
   const std::string png = PerWorld<Graphics>().DrawFrame().Read()->ToPng();
   return Files::Replace(std::filesystem::absolute(options_.screenshot), png);
 }

@@ -110,6 +110,11 @@ void Window::Handle(const SDL_WindowEvent& event) {
   }
 }
 
+bool Window::DrawsInSoftware() const {
+  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.starts_with("llvmpipe") || name.starts_with("softpipe");
+}
+
 void Window::NeedContext() {
   if (!context_ && !offscreen_) offscreen_ = std::make_unique<OffscreenContext>();
 }

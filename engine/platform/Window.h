@@ -31,6 +31,7 @@ class Window {
   ~Window();
 
   bool IsOnScreen() const { return window_ != nullptr; }
+  bool DrawsInSoftware() const;  // needs a context
 
   // Tells the current world what has happened: input, size, focus, the wish to quit.
   void PumpEvents();

@@ -11,6 +11,11 @@ namespace engine {
 Graphics::Graphics() = default;
 Graphics::~Graphics() = default;
 
+void Graphics::SetQuality(Quality quality) {
+  quality_ = quality;
+  renderer_.reset();
+}
+
 const SceneList& Graphics::Collect(const Camera& camera) {
   list_.Begin(camera.Eye());
   for (Renderer* renderer : RunningSet<Renderer>::Members()) {
@@ -48,7 +53,7 @@ void Graphics::Pass(const Texture* source, RenderTarget& target, const Material&
 }
 
 SceneRenderer& Graphics::Card() {
-  if (!renderer_) renderer_ = std::make_unique<SceneRenderer>();
+  if (!renderer_) renderer_ = std::make_unique<SceneRenderer>(quality_);
   return *renderer_;
 }
 

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/render/Quality.h"
 #include "engine/render/RenderTarget.h"
 #include "engine/render/SceneList.h"
 
@@ -23,6 +24,7 @@ class Graphics {
   ~Graphics();
 
   void AddOverlay(Overlay overlay) { overlays_.push_back(std::move(overlay)); }
+  void SetQuality(Quality quality);
 
   // What the running renderers show to this camera, sorted. Valid until the next call.
   const SceneList& Collect(const Camera& camera);
@@ -39,6 +41,7 @@ class Graphics {
   SceneRenderer& Card();
 
   std::vector<Overlay> overlays_;
+  Quality quality_;
   SceneList list_;
   std::unique_ptr<SceneRenderer> renderer_;
   std::unique_ptr<RenderTarget> frame_;

@@ -6,19 +6,18 @@
 namespace engine {
 namespace {
 
-constexpr int kSamples = 4;  // every OpenGL ES 3 has these
 constexpr GLenum kFormats[] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
 constexpr GLenum kAttachments[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
 
 }  // namespace
 
-SampledTarget::SampledTarget(int width, int height) : width_(width), height_(height) {
+SampledTarget::SampledTarget(int width, int height, int samples) : width_(width), height_(height) {
   glGenFramebuffers(1, &framebuffer_);
   glGenRenderbuffers(2, buffers_);
   Begin();
   for (int i = 0; i < 2; ++i) {
     glBindRenderbuffer(GL_RENDERBUFFER, buffers_[i]);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, kSamples, kFormats[i], width, height);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kFormats[i], width, height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, kAttachments[i], GL_RENDERBUFFER, buffers_[i]);
   }
 }

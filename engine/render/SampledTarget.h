@@ -7,7 +7,7 @@ class RenderTarget;
 
 class SampledTarget {
  public:
-  SampledTarget(int width, int height);
+  SampledTarget(int width, int height, int samples);
   SampledTarget(const SampledTarget&) = delete;
   ~SampledTarget();
 

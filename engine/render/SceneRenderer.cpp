@@ -75,9 +75,11 @@ Color Background(const Camera& camera) {
 
 using namespace shaders;
 
-SceneRenderer::SceneRenderer()
-    : solids_(Join({kFrame, kSolidInputs, kSolidVertex}), Join({kFrame, kSolidFragment})),
-      shadows_(Join({kFrame, kSolidInputs, kShadowVertex}), kShadowFragment) {}
+SceneRenderer::SceneRenderer(Quality quality)
+    : quality_(quality),
+      solids_(Join({kFrame, kSolidInputs, kSolidVertex}), Join({kFrame, kSolidFragment})),
+      shadows_(Join({kFrame, kSolidInputs, kShadowVertex}), kShadowFragment),
+      shadowMap_(quality.shadowResolution) {}
 
 void SceneRenderer::Draw(const SceneList& list, const Camera& camera, RenderTarget& target) {
   const Rect area = camera.PixelRect({float(target.Width()), float(target.Height())});
@@ -129,7 +131,8 @@ void SceneRenderer::DrawBatches(const gl::Program& program, const std::vector<Sc
 
 // Black around the camera's area, the background inside it.
 void SceneRenderer::BeginPicture(const RenderTarget& target, Rect area, Color background) {
-  if (!samples_ || !samples_->Fits(target)) samples_ = std::make_unique<SampledTarget>(target.Width(), target.Height());
+  if (!samples_ || !samples_->Fits(target))
+    samples_ = std::make_unique<SampledTarget>(target.Width(), target.Height(), quality_.samples);
   samples_->Begin();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);

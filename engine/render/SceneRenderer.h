@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/render/QuadPass.h"
+#include "engine/render/Quality.h"
 #include "engine/render/SampledTarget.h"
 #include "engine/render/ShadowMap.h"
 
@@ -12,7 +13,7 @@ class Camera;
 
 class SceneRenderer {
  public:
-  SceneRenderer();
+  explicit SceneRenderer(Quality quality);
 
   void Draw(const SceneList& list, const Camera& camera, RenderTarget& target);
   QuadPass& Quads() { return quads_; }
@@ -21,6 +22,7 @@ class SceneRenderer {
   void DrawBatches(const gl::Program& program, const std::vector<SceneList::MeshBatch>& batches) const;
   void BeginPicture(const RenderTarget& target, Rect area, Color background);
 
+  Quality quality_;
   gl::Program solids_;
   gl::Program shadows_;
   gl::Buffer frameValues_;

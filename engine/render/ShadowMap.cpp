@@ -5,7 +5,6 @@
 namespace engine {
 namespace {
 
-constexpr int kBestResolution = 4096;
 constexpr float kLowestGround = -0.5f;
 constexpr float kHighestRoof = 10;
 constexpr float kFarthestShadow = 130;  // from the camera
@@ -50,9 +49,9 @@ ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution) {
   return {Mat4::Trs(-middle * scale, {}, scale) * Mat4::Trs({}, worldToSun, Vec3::One()), std::max(texel.x, texel.y)};
 }
 
-ShadowMap::ShadowMap() {
+ShadowMap::ShadowMap(int wantedResolution) {
   glGetIntegerv(GL_MAX_TEXTURE_SIZE, &resolution_);
-  resolution_ = std::min(resolution_, kBestResolution);
+  resolution_ = std::min(resolution_, wantedResolution);
   glGenTextures(1, &texture_);
   Bind(0);
   glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, resolution_, resolution_);

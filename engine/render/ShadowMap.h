@@ -15,7 +15,7 @@ ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution);
 
 class ShadowMap {
  public:
-  ShadowMap();
+  explicit ShadowMap(int wantedResolution);
   ShadowMap(const ShadowMap&) = delete;
   ~ShadowMap();
 
