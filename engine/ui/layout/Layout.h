@@ -1,5 +1,6 @@
 // The base of the components that place their object's active children.
 #pragma once
+#include "engine/core/Strings.h"
 #include "engine/ui/Rectangle.h"
 
 namespace engine::ui {
@@ -10,6 +11,13 @@ struct Padding {
   float right = 0;
   float bottom = 0;
   FIELDS(Padding, left, top, right, bottom)
+
+  // In files one number stands for all four sides.
+  static Padding FromText(std::string_view text) {
+    const std::optional<float> all = ParseFloat(text);
+    if (!all) throw std::runtime_error("not a padding: " + std::string(text));
+    return {*all, *all, *all, *all};
+  }
 
   Vec2 Corner() const { return {left, top}; }
   Vec2 Total() const { return {left + right, top + bottom}; }
