@@ -1,0 +1,41 @@
+// Pan and pinch for the camera on its object, with which the player looks around the yard at night.
+#pragma once
+
+#include "engine/input/Gestures.h"
+#include "game/input/camera/TBPanAxis.h"
+
+namespace game {
+
+// Narrows the field of view that the camera had when this was added.
+class PinchZoom : public Component, public GestureListener {
+ public:
+  float maxZoomAmount = 30;  // degrees
+  float degreesPerPixel = 0.05f;
+  FIELDS(PinchZoom, maxZoomAmount, degreesPerPixel)
+
+  void OnCreated() override;
+  void OnPinch(float spread) override;
+
+ private:
+  float widest_ = 0;
+};
+
+class CameraGesture : public Component {
+ public:
+  Ref<TBPanAxis> pan;
+  Ref<DragRecognizer> dr;
+  Ref<PinchZoom> zoom;
+  Ref<PinchRecognizer> pr;
+  FIELDS(CameraGesture, pan, dr, zoom, pr)
+
+  void PanZoom(bool active);
+
+  void OnStarted() override;
+  void OnDestroyed() override;
+
+ private:
+  Ref<Object> boundaries_;
+  bool active_ = false;
+};
+
+}  // namespace game

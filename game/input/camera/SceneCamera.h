@@ -1,0 +1,58 @@
+// The module "camera" of every game scene. It makes the main camera follow a target, or hands it over to the player's
+// pan and pinch.
+#pragma once
+
+#include "game/app/LevelScene.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+class CameraEffect;
+class CameraGesture;
+
+class SceneCamera : public Component, public ISceneModule {
+ public:
+  static constexpr int kOrder = -100;  // widgets that follow scene objects read its final position
+
+  Vec3 cameraOffset;      // from the target
+  float cameraSpeed = 0;  // at 0 it stays where it is
+  Ref<Object> followTarget;
+  bool inGestrue = false;  // the player steers; following and easing pause
+  float fov = 45;
+  FIELDS(SceneCamera, cameraOffset, cameraSpeed, followTarget, inGestrue, fov)
+
+  void Attach_CameraEffect();
+  void Attach_CameraGesture();
+  void Attach_EventRaycaster();
+  void CameraEffect_GrayScale(float amount);
+  void CameraGesture_PanZoom(bool active);
+
+  Vec3 CameraRotation() const;
+  void SetCameraRotation(Vec3 angles);  // all zero is ignored
+
+  // Ends the player's steering. Unless `directly`, the camera glides there.
+  void SetFollowTarget(Object* target, bool directly);
+  void SetFollowTarget(Object* target, Vec3 offset, bool directly);
+
+  // The direction on the ground that a stick's offset points at on the screen.
+  Vec3 JoyStickToWorld(Vec2 offset) const;
+  Vec3 JoyStickToWorld(Vec3 offset) const;
+
+  void EntryScene() override;
+  void ExitScene() override;
+  void OnStarted() override;
+  void OnLate() override;
+
+ private:
+  Camera* MainCamera() const;
+
+  mutable Ref<Camera> mainCamera_;
+  Ref<CameraEffect> effect_;
+  Ref<CameraGesture> gesture_;
+  Quat joyStickEuler_;
+};
+
+}  // namespace game

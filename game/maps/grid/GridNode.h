@@ -1,0 +1,32 @@
+// One cell of a scene's grid. The base and the battle derive their own.
+#pragma once
+
+#include "engine/core/Int2.h"
+#include "engine/fixed/FPVector.h"
+#include "game/Common.h"
+
+namespace game {
+
+inline constexpr Int2 kNoCell{-1, -1};
+
+class GridNode : public Hookable {
+ public:
+  static constexpr int kUsable = 1;
+
+  int graph = 0;  // the map id
+  int x = 0;
+  int y = 0;  // along the world's z
+  int nodeType = 0;
+  Int2 Node;
+  Vec3 nodePosition;  // of its middle
+  FPVec3 nodeTSPosition;
+  FIELDS(GridNode, graph, x, y, nodeType, Node, nodePosition, nodeTSPosition)
+
+  virtual ~GridNode() = default;
+  virtual std::string ToString() const;
+  // Overrides call these first.
+  virtual void SerializeNode(int graph, int x, int y, int nodeType);
+  virtual void SerializePosition(Vec3 nodePosition, FPVec3 nodeTSPosition);
+};
+
+}  // namespace game
