@@ -31,7 +31,7 @@ std::string SceneMap::SavedMapPath() {
   HOOK_AS("SceneMap.get_SavedMapPath", &SceneMap::SavedMapPath);
   std::string scene = Scenes::ActiveName();
   if (scene.ends_with(kMirror)) scene.resize(scene.size() - kMirror.size());
-  return std::string(Files::PackageFolder()) + "/AssetsPackage/Local/DataCenter/SceneMap/" + scene;
+  return Files::Package().string() + "/AssetsPackage/Local/DataCenter/SceneMap/" + scene;
 }
 
 void SceneMap::OnStarted() {

@@ -1,0 +1,107 @@
+// A building's place on the grid, and the land that a purifier cleans.
+#include "game/base/building/BuildCell.h"
+#include "game/base/grid/BuildSceneMap.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+
+namespace game {
+namespace {
+
+Footprint Square(Int2 center, int radius) {
+  return {center, {-radius, radius}, {-radius, radius}};
+}
+
+bool IsBusy(BuildState state) {
+  return state == BuildState::Building || state == BuildState::LevelUping || state == BuildState::Repairing ||
+         state == BuildState::Making;
+}
+
+}  // namespace
+
+void BuildCell::TakeType(const BuildingFix& type) {
+  buildingID = BuildType(type.BuildingID);
+  needPurifyLand = type.RadiationAction == 1;
+  width = {-type.AnchorX, type.RangeX - type.AnchorX - 1};
+  depth = {-type.AnchorZ, type.RangeZ - type.AnchorZ - 1};
+}
+
+void BuildCell::MoveTo(Int2 cell) {
+  node = cell;
+  const BuildSceneMap* map = BuildSceneMap::map();
+  if (const GridNode* ground = map ? map->GetNodeGrid(map->NearNode(cell)) : nullptr)
+    Owner().SetPosition(ground->nodePosition);
+}
+
+void BuildCell::Turn(int quarters) {
+  rotateRate = quarters;
+  if (quarters >= 0 && quarters < 4) Owner().SetRotation(Quat::Euler({0, 90.f * float(quarters), 0}));
+}
+
+Footprint BuildCell::TurnedFootprint() const {
+  const Ref<BuildSceneMap> map = BuildSceneMap::map();
+  const std::vector<Int2> ranges = map->CenterRotate(width, depth, rotateRate);
+  return {node, ranges.at(0), ranges.at(1)};
+}
+
+void BuildCell::Occupy(const std::string& guid) {
+  const Footprint place = TurnedFootprint();
+  BuildSceneMap::map()->OccupyConstructedNode(place.center, place.width, place.depth, guid);
+  occupies_ = true;
+  Purify();
+}
+
+// While it is being moved it holds no cells, and must not free those of whatever it hovers over.
+void BuildCell::Release() {
+  if (!std::exchange(occupies_, false)) return;
+  const Footprint place = TurnedFootprint();
+  BuildSceneMap::map()->ReleaseConstructedNode(place.center, place.width, place.depth);
+  StopPurifying();
+}
+
+void BuildCell::RemoveFromBase() {
+  Release();
+  Destroy(&Owner());
+  if (BuildScene* scene = BuildScene::Current()) scene->DelayScanAstar(0);
+}
+
+// In the motel a purifier cleans from the day it is finished. A lesson sees to that itself.
+void BuildCell::Purify() {
+  StopPurifying();
+  const bool cleans = buildingID == BuildType::RadiationMachine && occupies_ && state_ > BuildState::Building;
+  if (!cleans || !Special() || !IDExtensions::IsMainBuild(GameScene::CurrentGSID())) return;
+  purified_ = Square(node, Special()->DispelRange);
+  BuildSceneMap::map()->PurifyNode(purified_->center, purified_->width, purified_->depth, true);
+}
+
+void BuildCell::StopPurifying() {
+  const std::optional<Footprint> land = std::exchange(purified_, std::nullopt);
+  if (BuildSceneMap* map = BuildSceneMap::map(); map && land)
+    map->PurifyNode(land->center, land->width, land->depth, false);
+}
+
+void BuildCell::SetDispelRange(int buildingLvID) {
+  HOOK(&BuildCell::SetDispelRange, this, buildingLvID);
+  const auto* level = StaticData::Current().StaticFix<BuildingLvSpecialFix>(buildingLvID);
+  if (!level) return;
+  const float side = float(2 * level->DispelRange + 1);
+  for (const char* path : {"BuildState/WaitBuild/DispelRange", "BuildState/Building/DispelRange"}) {
+    if (Object* range = Owner().FindChild(path)) range->SetLocalScale({side, side, 1});
+  }
+}
+
+bool BuildCell::CanTear() const {
+  HOOK(&BuildCell::CanTear, this);
+  const BuildSceneMap* map = BuildSceneMap::map();
+  if (buildingID != BuildType::RadiationMachine || !Special() || !map) return true;
+  const Footprint land = Square(node, Special()->DispelRange);
+  for (const std::string& guid : map->GetSpaceBuildingGUID(land.center, land.width, land.depth)) {
+    const auto other = model::Buildings().Find(guid);
+    if (other && other->Kind() != BuildType::RadiationMachine && IsBusy(other->State())) return false;
+  }
+  return true;
+}
+
+}  // namespace game

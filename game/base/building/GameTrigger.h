@@ -1,0 +1,37 @@
+// Passes the contacts of its object, and the mouse coming and going over it, on to whoever subscribes.
+#pragma once
+
+#include "engine/physics/Contacts.h"
+#include "game/Common.h"
+
+namespace game {
+
+class GameTrigger : public Component, public TriggerListener, public CollisionListener, public HoverListener {
+ public:
+  FIELDS(GameTrigger)
+
+  Signal<Collider*, GameTrigger*> TriggerEnter, TriggerStay, TriggerExit;
+  Signal<const Collision&, GameTrigger*> CollisionEnter, CollisionStay, CollisionExit;
+  Signal<> MouseEnter, MouseExit;
+
+  void OnTriggerEnter(Collider* other) override { TriggerEnter.Raise(other, this); }
+  void OnTriggerStay(Collider* other) override { TriggerStay.Raise(other, this); }
+  void OnTriggerExit(Collider* other) override { TriggerExit.Raise(other, this); }
+  void OnCollisionEnter(const Collision& collision) override { CollisionEnter.Raise(collision, this); }
+  void OnCollisionStay(const Collision& collision) override { CollisionStay.Raise(collision, this); }
+  void OnCollisionExit(const Collision& collision) override { CollisionExit.Raise(collision, this); }
+  void OnMouseEnter() override { MouseEnter.Raise(); }
+  void OnMouseExit() override { MouseExit.Raise(); }
+};
+
+struct Collider_ext {
+  FIELDS(Collider_ext)
+
+  // Refuses, with an error, to switch off the collider of an inactive object.
+  static void SetEnable(Collider* c, bool enabled);
+};
+
+// Whether it is the avatar's own collider.
+bool IsPlayer(const Collider* collider);
+
+}  // namespace game

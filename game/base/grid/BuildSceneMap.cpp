@@ -1,0 +1,194 @@
+// Footprints on the motel's grid, and the markers that show them while a building is being placed.
+#include "game/base/grid/BuildSceneMap.h"
+
+#include "engine/core/Random.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/app/GameScene.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/framework/Resources.h"
+
+namespace game {
+namespace {
+
+constexpr float kBlockerRadius = 0.2f;
+
+struct LiveMap {
+  Ref<BuildSceneMap> map;
+};
+
+Int2 Mirrored(Int2 range) {
+  return {-range.y, -range.x};
+}
+
+void ShowTexture(const GridNodeBuild& cell, const std::shared_ptr<const Texture>& texture) {
+  if (SpriteRenderer* marker = cell.Marker(); marker && texture) marker->SetTexture(texture);
+}
+
+}  // namespace
+
+BuildSceneMap* BuildSceneMap::map() {
+  return PerWorld<LiveMap>().map.Get();
+}
+
+void BuildSceneMap::OnCreated() {
+  PerWorld<LiveMap>().map = this;
+  OnComplete.Add(Act<&BuildSceneMap::StartCreateNodeGO>(this));
+  build = &Owner().Add<BuildSceneMapGaEv>();
+}
+
+void BuildSceneMap::StartCreateNodeGO() {
+  HOOK(&BuildSceneMap::StartCreateNodeGO, this);
+  if (!allMap.empty())
+    build->StartCreateNodeGO(this, {allMap[0].width, allMap[0].depth});
+  else if (IDExtensions::IsTeach(GameScene::CurrentGSID()))
+    build->StartCreateNodeGO(this, {});  // a lesson can do without a grid
+}
+
+void BuildSceneMap::CheckBuildSpace() {
+  HOOK(&BuildSceneMap::CheckBuildSpace, this);
+  if (buildSpaceMin.x > buildSpaceMax.x) std::swap(buildSpaceMin.x, buildSpaceMax.x);
+  if (buildSpaceMin.y > buildSpaceMax.y) std::swap(buildSpaceMin.y, buildSpaceMax.y);
+}
+
+bool BuildSceneMap::IsInBuildSpace(Int2 cell) const {
+  return cell.x >= buildSpaceMin.x && cell.x <= buildSpaceMax.x && cell.y >= buildSpaceMin.y &&
+         cell.y <= buildSpaceMax.y;
+}
+
+BuildMoveArrow BuildSceneMap::GetLockButton(Int2 center, int mapId) const {
+  HOOK(&BuildSceneMap::GetLockButton, this, center, mapId);
+  int locks = 0;
+  if (center.x <= buildSpaceMin.x) locks |= int(BuildMoveArrow::LockLeft);
+  if (center.x >= buildSpaceMax.x) locks |= int(BuildMoveArrow::LockRight);
+  if (center.y <= buildSpaceMin.y) locks |= int(BuildMoveArrow::LockDown);
+  if (center.y >= buildSpaceMax.y) locks |= int(BuildMoveArrow::LockUp);
+  return BuildMoveArrow(locks);
+}
+
+std::vector<Int2> BuildSceneMap::CenterRotate(Int2 width, Int2 depth, int angleReate) const {
+  HOOK(&BuildSceneMap::CenterRotate, this, width, depth, angleReate);
+  switch ((angleReate < 0 ? angleReate + 4 : angleReate) % 4) {
+    case 0:
+      return {width, depth};
+    case 1:
+      return {depth, Mirrored(width)};
+    case 2:
+      return {Mirrored(width), Mirrored(depth)};
+    case 3:
+      return {Mirrored(depth), width};
+    default:
+      return {Int2{}, Int2{}};
+  }
+}
+
+bool BuildSceneMap::WalkFootprint(Int2 center, Int2 width, Int2 depth, int mapId, Visit visit) const {
+  bool whole = true;
+  for (int x = width.x; x <= width.y; ++x) {
+    for (int z = depth.x; z <= depth.y; ++z) {
+      GridNodeBuild* cell = GetNodeGrid(center + Int2{x, z}, mapId);
+      if (cell) visit(*cell);
+      whole &= cell != nullptr;
+    }
+  }
+  return whole;
+}
+
+void BuildSceneMap::WalkAll(int mapId, Visit visit) const {
+  const Int2 last = NearNode(INT32_MAX, INT32_MAX, mapId);
+  WalkFootprint({}, {0, last.x}, {0, last.y}, mapId, visit);
+}
+
+void BuildSceneMap::Paint(GridNodeBuild& cell, const std::shared_ptr<Material>& material) const {
+  if (SpriteRenderer* marker = cell.Marker()) marker->SetMaterial(material);
+  ShowTexture(cell, normalTex);
+}
+
+bool BuildSceneMap::ShowNodeState(Int2 center, Int2 width, Int2 depth, bool needPurifyLand, int mapId) {
+  HOOK(&BuildSceneMap::ShowNodeState, this, center, width, depth, needPurifyLand, mapId);
+  bool free = true;
+  const bool whole = WalkFootprint(center, width, depth, mapId, [&](GridNodeBuild& cell) {
+    ShowTexture(cell, normalUsingTex);
+    free &= cell.buildType == BuildGridNodeLandT::Normal && (!needPurifyLand || cell.Purified());
+  });
+  return whole && free;
+}
+
+void BuildSceneMap::ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId) {
+  HOOK(&BuildSceneMap::ClearNodeState, this, center, width, depth, mapId);
+  WalkFootprint(center, width, depth, mapId, [this](GridNodeBuild& cell) { ShowTexture(cell, normalTex); });
+}
+
+void BuildSceneMap::ShowMapNodeGO(bool showNode, int mapId) {
+  HOOK(&BuildSceneMap::ShowMapNodeGO, this, showNode, mapId);
+  WalkAll(mapId, [showNode](GridNodeBuild& cell) {
+    if (SpriteRenderer* marker = cell.Marker()) marker->SetEnabled(showNode);
+  });
+}
+
+void BuildSceneMap::OccupyConstructedNode(Int2 center, Int2 width, Int2 depth, const std::string& buildingGUID,
+                                          int mapId) {
+  HOOK(&BuildSceneMap::OccupyConstructedNode, this, center, width, depth, buildingGUID, mapId);
+  const ColliderFilter blockers{.layers = Layers::Mask({"TransparentFX"})};
+  WalkFootprint(center, width, depth, mapId, [&](GridNodeBuild& cell) {
+    cell.buildType = BuildGridNodeLandT::Occupied;
+    cell.buildingGUID = buildingGUID;
+    const bool blocked = cell.nodeGO && !Physics::OverlapSphere(cell.nodePosition, kBlockerRadius, blockers).empty();
+    if (blocked) cell.type = BuildGridNodeT::Obstacle;
+    Paint(cell, blocked ? obstacleMaterial : occupyMaterial);
+  });
+}
+
+void BuildSceneMap::ReleaseConstructedNode(Int2 center, Int2 width, Int2 depth, int mapId) {
+  HOOK(&BuildSceneMap::ReleaseConstructedNode, this, center, width, depth, mapId);
+  WalkFootprint(center, width, depth, mapId, [this](GridNodeBuild& cell) {
+    cell.buildingGUID.clear();
+    if (!IsInBuildSpace(cell.Node)) return;  // taking a building away opens no land outside
+    cell.buildType = BuildGridNodeLandT::Normal;
+    cell.type = BuildGridNodeT::Normal;
+    Paint(cell, normalMaterial);
+  });
+}
+
+void BuildSceneMap::PurifyNode(Int2 center, Int2 width, Int2 depth, bool purified, int mapId) {
+  HOOK(&BuildSceneMap::PurifyNode, this, center, width, depth, purified, mapId);
+  WalkFootprint(center, width, depth, mapId, [purified](GridNodeBuild& cell) { cell.SetPurified(purified); });
+}
+
+std::vector<std::string> BuildSceneMap::GetSpaceBuildingGUID(Int2 center, Int2 width, Int2 depth, int mapId) const {
+  HOOK(&BuildSceneMap::GetSpaceBuildingGUID, this, center, width, depth, mapId);
+  std::vector<std::string> guids;
+  WalkFootprint(center, width, depth, mapId, [&guids](GridNodeBuild& cell) {
+    const bool listed = std::find(guids.begin(), guids.end(), cell.buildingGUID) != guids.end();
+    if (!cell.buildingGUID.empty() && !listed) guids.push_back(cell.buildingGUID);
+  });
+  return guids;
+}
+
+GridNodeBuild* BuildSceneMap::GetRandomNodeWithNode(Vec3 position, int radiusWidth, int radiusDepth, int mapId) const {
+  HOOK(&BuildSceneMap::GetRandomNodeWithNode, this, position, radiusWidth, radiusDepth, mapId);
+  const GridNodeBuild* middle = GetNodeGridOnMap(position, mapId);
+  if (!middle) return nullptr;
+
+  const Int2 least = NearNode(middle->Node - Int2{radiusWidth, radiusDepth}, mapId);
+  const Int2 most = NearNode(middle->Node + Int2{radiusWidth, radiusDepth}, mapId);
+  std::vector<GridNodeBuild*> free;
+  WalkFootprint({}, {least.x, most.x}, {least.y, most.y}, mapId, [&](GridNodeBuild& cell) {
+    if (&cell != middle && cell.IsFree()) free.push_back(&cell);
+  });
+  return free.empty() ? nullptr : free[Random::Range(0, int(free.size()))];
+}
+
+void BuildSceneMap::DrawMapInfo(int mapId) const {
+  HOOK(&BuildSceneMap::DrawMapInfo, this, mapId);
+  WalkAll(mapId, [](GridNodeBuild& cell) {
+    Object* tile = Resources::LoadGO("WalkTrigger");
+    if (!tile) return;
+    tile->SetPosition(cell.nodePosition);
+    if (auto* renderer = tile->GetBelow<Renderer>()) renderer->colour = Color::Hex(cell.IsFree() ? 0x00CAFF : 0);
+    tile->name = fmt::format("{0}{1}-{2}:{3} -- {4}", tile->name, cell.x + 1, cell.y + 1, EnumName(cell.type),
+                             EnumName(cell.buildType));
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+// The grid that the motel's buildings stand on. A footprint is a centre cell and two inclusive ranges of offsets,
+// `width` along x and `depth` along z, already turned by CenterRotate. Its cells beyond the map are skipped.
+#pragma once
+
+#include <array>
+
+#include "engine/core/FunctionRef.h"
+#include "engine/render/Material.h"
+#include "game/base/grid/GridNodeBuild.h"
+#include "game/maps/grid/SceneMap.h"
+
+namespace game {
+
+class BuildSceneMapGaEv;
+
+// Bits: the arrows of the placement panel that would lead out of the build space.
+enum class BuildMoveArrow { None = 0, LockLeft = 1, LockRight = 2, LockUp = 4, LockDown = 8 };
+ENUM(BuildMoveArrow, None, LockLeft, LockRight, LockUp, LockDown)
+
+class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
+ public:
+  Ref<BuildSceneMapGaEv> build;
+  std::shared_ptr<Material> normalMaterial, occupyMaterial, obstacleMaterial;
+  std::shared_ptr<const Texture> normalTex, normalUsingTex;  // at rest, and under the footprint being placed
+  Vec3 cameraOffsetBuild;                                    // for scripts
+  Int2 buildSpaceMin{0, 0};
+  Int2 buildSpaceMax{99, 99};  // inclusive
+  FIELDS(BuildSceneMap, cameraOffsetBuild, buildSpaceMin, buildSpaceMax)
+
+  // The one that was created last; none outside the base.
+  static BuildSceneMap* map();
+
+  void StartCreateNodeGO();
+  void CheckBuildSpace();  // sorts the two corners
+  bool IsInBuildSpace(Int2 cell) const;
+  BuildMoveArrow GetLockButton(Int2 center, int mapId = 0) const;
+
+  // Width and depth after so many quarter turns to the right.
+  std::vector<Int2> CenterRotate(Int2 width, Int2 depth, int angleReate) const;
+
+  // Lights the footprint's markers, and answers whether it may be placed.
+  bool ShowNodeState(Int2 center, Int2 width, Int2 depth, bool needPurifyLand, int mapId = 0);
+  void ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId = 0);
+  void ShowMapNodeGO(bool showNode, int mapId = 0);
+
+  void OccupyConstructedNode(Int2 center, Int2 width, Int2 depth, const std::string& buildingGUID, int mapId = 0);
+  void ReleaseConstructedNode(Int2 center, Int2 width, Int2 depth, int mapId = 0);
+  void PurifyNode(Int2 center, Int2 width, Int2 depth, bool purified, int mapId = 0);
+  std::vector<std::string> GetSpaceBuildingGUID(Int2 center, Int2 width, Int2 depth, int mapId = 0) const;
+
+  // A free cell around the position, other than the one under it; null if there is none.
+  GridNodeBuild* GetRandomNodeWithNode(Vec3 position, int radiusWidth, int radiusDepth, int mapId = 0) const;
+  void DrawMapInfo(int mapId = 0) const;  // for debugging
+
+  void OnCreated() override;
+
+ private:
+  using Visit = FunctionRef<void(GridNodeBuild&)>;
+
+  // False if a part of the footprint is not on the map.
+  bool WalkFootprint(Int2 center, Int2 width, Int2 depth, int mapId, Visit visit) const;
+  void WalkAll(int mapId, Visit visit) const;
+  void Paint(GridNodeBuild& cell, const std::shared_ptr<Material>& material) const;
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+// The store's offer, and the hook of a scripted spot.
+#include "game/base/scene/BuildStore.h"
+
+#include "game/base/building/GameTrigger.h"
+#include "game/framework/MsgCenter.h"
+
+namespace game {
+
+void BuildStore::OnTriggerEnter(Collider* other) {
+  HOOK(&BuildStore::OnTriggerEnter, this, other);
+  if (IsPlayer(other)) MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildStoreBtn);
+}
+
+void BuildStore::OnTriggerExit(Collider* other) {
+  HOOK(&BuildStore::OnTriggerExit, this, other);
+  if (IsPlayer(other)) MsgCenter::SendMsgEasy(UIMainPanel::HideBuildStoreBtn);
+}
+
+void BuildTriggerShow::OnStarted() {
+  if (auto* collider = Owner().Get<FlatCollider>()) collider->isTrigger = true;
+}
+
+void BuildTriggerShow::OnTriggerEnter(Collider* other) {
+  HOOK(&BuildTriggerShow::OnTriggerEnter, this, other);
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// The settings of a base scene: one file in content/Configs for the motel, and one for each kind of lesson.
+#pragma once
+
+#include "engine/core/Int2.h"
+#include "game/Common.h"
+
+namespace game {
+
+struct GameBuildSceneData {
+  static constexpr size_t kAvatarPlace = 4;
+
+  // A lesson's build space and build time.
+  Int2 teachMinPos{50, 50};
+  Int2 teachOffSet{0, 0};
+  int teachBuildTime = 10;
+
+  // While following the avatar, and while framing a building that is being placed.
+  Vec3 cameraRotation{60, -43, 0};
+  Vec3 cameraOffset{4, 10, -4};
+  float cameraSpeed = 3;
+  Vec3 cameraRotationBuild{45, 0, 0};
+  Vec3 cameraOffsetBuild{0, 12, -10};
+
+  Vec3 timeBoxPosition{60, 0, 50};                                              // for scripts
+  std::vector<Int2> bornPos{{41, 55}, {45, 55}, {57, 55}, {61, 55}, {48, 51}};  // the four heroes, then the avatar
+
+  // For scripts that light the day themselves. The motel's own light follows content/Models/daylight.json.
+  int sunRaiseRoteNum = 0;
+  Color sunRaiseColor_Born = Color::Hex(0xEB7B3E);
+  float sunraiseIntensity_Born = 0.5f;
+  Color sunRaiseColor_Noon = Color::Hex(0xEBEBEB);
+  float sunraiseIntensity_Noon = 1.5f;
+  Color sunRaiseColor_Night = Color::Hex(0xEB7B3E);
+  float sunraiseIntensity_Night = 0.5f;
+
+  FIELDS(GameBuildSceneData, teachMinPos, teachOffSet, teachBuildTime, cameraRotation, cameraOffset, cameraSpeed,
+         cameraRotationBuild, cameraOffsetBuild, timeBoxPosition, bornPos, sunRaiseRoteNum, sunRaiseColor_Born,
+         sunraiseIntensity_Born, sunRaiseColor_Noon, sunraiseIntensity_Noon, sunRaiseColor_Night,
+         sunraiseIntensity_Night)
+};
+
+}  // namespace game

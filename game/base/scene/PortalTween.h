@@ -1,0 +1,27 @@
+// The expedition car in the yard: parked, driving off along its path, or away.
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/TweenPath.h"
+#include "game/Common.h"
+
+namespace game {
+
+class PortalTween : public Component {
+ public:
+  Ref<TweenPath> path;
+  Ref<Animator> ani;
+  Vec3 initPos;
+  Quat initRotation;
+  FIELDS(PortalTween, path, ani, initPos, initRotation)
+
+  void DoIdio();
+  void DoMove();
+  void Show();  // parked again
+  void Hide();
+
+  void OnCreated() override;
+  void OnEnabled() override { DoIdio(); }
+};
+
+}  // namespace game

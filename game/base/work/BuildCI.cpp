@@ -1,0 +1,68 @@
+// Look-ups in the tables of building types and levels.
+#include "game/base/work/BuildCI.h"
+
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+
+namespace game {
+namespace {
+
+const BuildingLvFix* Level(int id) {
+  return StaticData::Current().StaticFix<BuildingLvFix>(id);
+}
+
+int FirstLevelID(BuildType type) {
+  const auto* row = StaticData::Current().StaticFix<BuildingFix>(int(type));
+  return row ? row->BuildingLvID : 0;
+}
+
+int LevelValue(const BuildingNet& building, int BuildingLvFix::*column) {
+  const BuildingLvFix* level = BuildCI::LevelOf(building);
+  return level ? level->*column : 0;
+}
+
+}  // namespace
+
+const BuildingLvFix* BuildCI::LevelOf(const BuildingNet& building) {
+  return Level(GetCurrBuildingLvID(building.Kind(), building.buildingLvID));
+}
+
+int BuildCI::GetNeedPersonCount(const BuildingNet& building) {
+  HOOK(&BuildCI::GetNeedPersonCount, building);
+  return building.Kind() == BuildType::Desk ? 1 : LevelValue(building, &BuildingLvFix::WorkerCount);
+}
+
+int BuildCI::GetMaxHp(const BuildingNet& building) {
+  HOOK(&BuildCI::GetMaxHp, building);
+  return LevelValue(building, &BuildingLvFix::HP);
+}
+
+int BuildCI::GetBuildLevel(const BuildingNet& building) {
+  HOOK(&BuildCI::GetBuildLevel, building);
+  return LevelValue(building, &BuildingLvFix::BuildingLv);
+}
+
+int BuildCI::GetCurrBuildingLvID(BuildType type, int buildingLvID) {
+  HOOK(&BuildCI::GetCurrBuildingLvID, type, buildingLvID);
+  return Level(buildingLvID) ? buildingLvID : FirstLevelID(type);
+}
+
+int BuildCI::GetBuildMaxLevel(BuildType type) {
+  HOOK(&BuildCI::GetBuildMaxLevel, type);
+  int highest = 1;
+  const BuildingLvFix* level = Level(FirstLevelID(type));
+  // Counted, so that a chain that bites its tail cannot hang the game.
+  for (size_t left = StaticData::Current().AllStaticFix<BuildingLvFix>().Size(); level && left > 0; --left) {
+    level = Level(level->NextBuildingLvID);
+    if (level) highest = std::max(highest, level->BuildingLv);
+  }
+  return highest;
+}
+
+Color BuildCI::GetColorByQuality(int quality) {
+  HOOK(&BuildCI::GetColorByQuality, quality);
+  constexpr uint32_t kColours[] = {0xFFF7CA, 0x54C98E, 0x42ACF9, 0xC87DD8};
+  return Color::Hex(quality >= 1 && quality <= 4 ? kColours[quality - 1] : 0xFF0000);
+}
+
+}  // namespace game

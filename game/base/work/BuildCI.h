@@ -1,0 +1,23 @@
+// Facts about a building's level. One whose own level is not in the table counts as standing at its type's first.
+#pragma once
+
+#include "game/data/buildings/BuildingNet.h"
+
+namespace game {
+
+struct BuildCI {
+  FIELDS(BuildCI)
+
+  static const BuildingLvFix* LevelOf(const BuildingNet& building);
+
+  // Without any level row these give 0.
+  static int GetNeedPersonCount(const BuildingNet& building);
+  static int GetMaxHp(const BuildingNet& building);
+  static int GetBuildLevel(const BuildingNet& building);
+  static int GetCurrBuildingLvID(BuildType type, int buildingLvID);
+
+  static int GetBuildMaxLevel(BuildType type);
+  static Color GetColorByQuality(int quality);
+};
+
+}  // namespace game

@@ -1,0 +1,231 @@
+// The formulas of building work. Which of them are single and which double precision decides their rounding.
+#include "game/base/work/BuildHelper.h"
+
+#include "game/base/scene/BuildScene.h"
+#include "game/base/work/BuildCI.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/buildings/DispelInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Emblems.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Recipes.h"
+
+namespace game {
+namespace {
+
+// A division by zero, from no hero or a hole in a table, gives 0.
+int RoundUp(double value) {
+  return std::isfinite(value) ? int(std::clamp<double>(std::ceil(value), INT32_MIN, INT32_MAX)) : 0;
+}
+
+int LevelValue(const BuildingNet& building, int BuildingLvFix::*column) {
+  const BuildingLvFix* level = building.Level();
+  return level ? level->*column : 0;
+}
+
+float WorkSum(const HeroIds& heroes, EmblemType type) {
+  float sum = 0;
+  for (const int id : heroes) {
+    const HeroAttribute* hero = model::Heroes().Find(id);
+    if (!hero) continue;
+    const float work = hero->heroAttributePoint.Get(HeroPROP::WORK_VAL);
+    const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, type);
+    sum += work + work * float(emblem ? emblem->PassiveSkillValue : 0) / 100;
+  }
+  return sum;
+}
+
+template <class Row>
+int UnitWork(const ItemInfo& item, bool crushed) {
+  const Row* row = StaticData::Current().StaticFix<Row>(item.itemID);
+  return !row ? 0 : crushed ? row->CrushPoint : row->WorkPoint;
+}
+
+double WorkOf(const ItemInfo& item, bool crushed) {
+  const double count = item.itemCount;
+  switch (item.itemType) {
+    case ItemType::Material_Rubbish:
+      return count * UnitWork<Item_14RuFix>(item, crushed);
+    case ItemType::RawMaterial:
+      return count * UnitWork<Item_16RaMaFix>(item, crushed);
+    case ItemType::Components:
+      return count * UnitWork<Item_17CoFix>(item, crushed);
+    case ItemType::DIYPill:
+      return count * UnitWork<Item_22DIYPiFix>(item, crushed);
+    case ItemType::CookFood:
+      return count * UnitWork<Item_20CoFoFix>(item, false);
+    case ItemType::Other:
+      return count * UnitWork<Item_50OtherFixData>(item, false);
+    default:
+      return 0;
+  }
+}
+
+}  // namespace
+
+HeroIds BuildHelper::GetPersonRoleIdList(const std::vector<std::string>& guids) {
+  HOOK(&BuildHelper::GetPersonRoleIdList, guids);
+  HeroIds heroes;
+  for (const std::string& guid : guids) {
+    if (const HeroAttribute* hero = model::Heroes().FindByGUID(guid)) heroes.push_back(hero->heroId);
+  }
+  return heroes;
+}
+
+std::vector<std::string> BuildHelper::GetPersonRoleGUIDList(const HeroIds& heroes) {
+  HOOK(&BuildHelper::GetPersonRoleGUIDList, heroes);
+  std::vector<std::string> guids;
+  for (const int id : heroes) {
+    if (const HeroAttribute* hero = model::Heroes().Find(id)) guids.push_back(hero->heroGUID);
+  }
+  return guids;
+}
+
+int BuildHelper::GetPersonNeedTime(const HeroIds& heroes, const WeaponFactoryFixedData& recipe,
+                                   const BuildingNet& building) {
+  HOOK(script::overload<int(const HeroIds&, const WeaponFactoryFixedData&, const BuildingNet&)>(
+           &BuildHelper::GetPersonNeedTime),
+       heroes, recipe, building);
+  const auto emblem = EnumConversion::BuildTypeToEmblemType(BuildType::WeaponFactory, ArmWeaponType(recipe.ArmType));
+  if (emblem == EmblemType::None) return 0;
+  const float speed = float(LevelValue(building, &BuildingLvFix::ProductSpeed));
+  return RoundUp(float(recipe.EquipPoint) / WorkSum(heroes, emblem) * 60 / speed);
+}
+
+int BuildHelper::GetPersonNeedTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
+                                   const ChosenItems& items) {
+  HOOK(script::overload<int(BuildFunc, const BuildingNet&, const HeroIds&, const ChosenItems&)>(
+           &BuildHelper::GetPersonNeedTime),
+       action, building, heroes, items);
+  const double work = WorkSum(heroes, EmblemType::Build_BuildAbility);
+  switch (action) {
+    case BuildFunc::Build:
+      if (const BuildScene* scene = BuildScene::Current(); scene && IDExtensions::IsTeachMainBuild(scene->GSID()))
+        return scene->sceneData->teachBuildTime;
+      return RoundUp(BuildCI::GetMaxHp(building) / work * 60);
+    case BuildFunc::Repair:
+      return BuildingCheck::Instance().GetMakeTime(building, heroes, items, EmblemType::Build_BuildAbility);
+    case BuildFunc::LevelUp:
+      return RoundUp(LevelValue(building, &BuildingLvFix::HPPlus) / work * 60);
+    case BuildFunc::TakeDown:
+      return RoundUp(building.curHp / work * 60);
+    case BuildFunc::Make:
+      if (building.Kind() == BuildType::WaterPump) return GetWaterPumpLeftTime(building, true);
+      if (items.Empty()) return 0;
+      return BuildingCheck::Instance().GetMakeTime(
+          building, heroes, items, EnumConversion::BuildTypeToEmblemType(building.Kind(), ArmWeaponType::None));
+    default:
+      return 0;
+  }
+}
+
+int BuildingCheck::GetMakeTime(const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items,
+                               EmblemType emblem) {
+  HOOK(&BuildingCheck::GetMakeTime, this, building, heroes, items, emblem);
+  double work = 0;
+  for (const auto& [number, item] : items) work += WorkOf(item, building.Kind() == BuildType::CrushMachine);
+  const BuildingLvFix* level = BuildCI::LevelOf(building);
+  return level ? RoundUp(float(work / WorkSum(heroes, emblem) * 60 / level->ProductSpeed)) : 0;
+}
+
+int BuildHelper::GetWaterPumpLeftTime(const BuildingNet& building, bool remaining) {
+  HOOK(&BuildHelper::GetWaterPumpLeftTime, building, remaining);
+  const auto* pump = StaticData::Current().StaticFix<BuildingLvSpecialFix>(building.buildingLvID);
+  if (!pump) return 0;
+  const DispelNet* tank = remaining ? model::Dispel().allDispel.Find(building.buildingGUID) : nullptr;
+  const double fuel = tank ? tank->fuel : pump->MaxFuel;
+  const int fuelPerStep = LevelValue(building, &BuildingLvFix::ProductSpeed) * pump->ProductWaterConsumeFuel;
+  return RoundUp(fuel / fuelPerStep) * pump->ProductWaterTimeInterval;
+}
+
+int BuildHelper::GetWaterConsume(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {
+  HOOK(&BuildHelper::GetWaterConsume, action, building, items);
+  double work = 0;
+  if (action == BuildFunc::LevelUp || action == BuildFunc::TakeDown) {
+    work = LevelValue(building, &BuildingLvFix::WorkPoint);
+  } else if (action == BuildFunc::Repair || action == BuildFunc::Make) {
+    for (const auto& [number, item] : items) work += item.itemType == ItemType::RawMaterial ? 0 : WorkOf(item, false);
+  }
+  return RoundUp(float(work) * ConfigExtensions::Value<float>(Config::CostWaterRate));
+}
+
+int BuildHelper::GetPersonWaterConsume(const HeroIds& heroes, int time) {
+  HOOK(&BuildHelper::GetPersonWaterConsume, heroes, time);
+  return 0;
+}
+
+int BuildHelper::GetPersonFoodConsume(const HeroIds& heroes, int time) {
+  HOOK(&BuildHelper::GetPersonFoodConsume, heroes, time);
+  int perMinute = 0;
+  for (const int id : heroes) {
+    if (const auto* role = StaticData::Current().StaticFix<RoleFix>(id)) perMinute += role->consumeFoodPoint;
+  }
+  return RoundUp(float(time) * float(perMinute) / 60);
+}
+
+int BuildHelper::GetPersonEnergyConsume(const BuildingNet& building, float time) {
+  HOOK(&BuildHelper::GetPersonEnergyConsume, building, time);
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(building.buildingID);
+  return type ? RoundUp(float(type->FuelConsume) * time / 60) : 0;
+}
+
+int BuildHelper::GetMakeCanSelectMaxCount(BuildType type) {
+  HOOK(&BuildHelper::GetMakeCanSelectMaxCount, type);
+  constexpr std::pair<BuildType, Config> kLimits[] = {{BuildType::CraftsmanTable, Config::ProduceSelectMax},
+                                                      {BuildType::MixMachine, Config::ComposeSelectMax},
+                                                      {BuildType::CrushMachine, Config::DeComposeSelectMax},
+                                                      {BuildType::Cook, Config::CookSelectMax},
+                                                      {BuildType::BiochemicalTable, Config::ProduceDrugSelectMax}};
+  for (const auto& [workshop, limit] : kLimits) {
+    if (workshop == type) return ConfigExtensions::Value<int>(limit);
+  }
+  return 0;
+}
+
+int BuildHelper::GetSingalTowerHope() {
+  HOOK(&BuildHelper::GetSingalTowerHope);
+  const auto towers = model::Buildings().GetFinishBuilding(BuildType::SignalTower);
+  return towers.empty() ? 0 : LevelValue(*towers.front(), &BuildingLvFix::Hope);
+}
+
+int BuildHelper::GetBuildPoint() {
+  HOOK(&BuildHelper::GetBuildPoint);
+  const Table<BuildingLvFix>& levels = StaticData::Current().AllStaticFix<BuildingLvFix>();
+  int points = 0;
+  for (const auto& [guid, building] : model::Buildings().allBuildings) {
+    const BuildingLvFix* level = building->IsFinished() ? building->Level() : nullptr;
+    for (size_t left = levels.Size(); level && left > 0; --left) {
+      points += level->BuildPointPlus;
+      level = levels.Get(level->PreBuildingLvID).get();
+    }
+  }
+  return points;
+}
+
+EmblemType EnumConversion::BuildTypeToEmblemType(BuildType type, ArmWeaponType weaponType) {
+  HOOK(&EnumConversion::BuildTypeToEmblemType, type, weaponType);
+  switch (type) {
+    case BuildType::None:
+      return EmblemType::Build_BuildAbility;
+    case BuildType::CraftsmanTable:
+    case BuildType::CrushMachine:
+      return EmblemType::Build_MakeItem;
+    case BuildType::Training:
+      return EmblemType::Build_Treatment;
+    case BuildType::Cook:
+      return EmblemType::Build_Cook;
+    case BuildType::BiochemicalTable:
+      return EmblemType::Build_MakeMedicine;
+    case BuildType::WeaponFactory:
+      if (weaponType == ArmWeaponType::Weapon) return EmblemType::Build_MakeWeapon;
+      return weaponType == ArmWeaponType::Defense ? EmblemType::Build_MakeArm : EmblemType::None;
+    default:
+      return EmblemType::None;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+// How long building work takes and what it costs, as the player is shown it before asking the server.
+// Times are seconds; every result is rounded up. Work that nobody does takes no time.
+#pragma once
+
+#include "game/data/buildings/BuildingNet.h"
+#include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/EmblemTypes.h"
+#include "game/data/tables/rows/ItemType.h"
+
+namespace game {
+
+struct WeaponFactoryFixedData;
+
+using HeroIds = std::vector<int>;
+using ChosenItems = Dictionary<int, ItemInfo>;
+
+struct BuildHelper {
+  FIELDS(BuildHelper)
+
+  // Unknown heroes are left out.
+  static HeroIds GetPersonRoleIdList(const std::vector<std::string>& guids);
+  static std::vector<std::string> GetPersonRoleGUIDList(const HeroIds& heroes);
+
+  static int GetPersonNeedTime(const HeroIds& heroes, const WeaponFactoryFixedData& recipe,
+                               const BuildingNet& building);
+  static int GetPersonNeedTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
+                               const ChosenItems& items);
+  // With the fuel that is left, or else with a full tank.
+  static int GetWaterPumpLeftTime(const BuildingNet& building, bool remaining);
+
+  static int GetWaterConsume(BuildFunc action, const BuildingNet& building, const ChosenItems& items);
+  static int GetPersonWaterConsume(const HeroIds& heroes, int time);  // 0, unless a script says otherwise
+  static int GetPersonFoodConsume(const HeroIds& heroes, int time);
+  static int GetPersonEnergyConsume(const BuildingNet& building, float time);
+
+  static int GetMakeCanSelectMaxCount(BuildType type);
+  static int GetSingalTowerHope();
+  static int GetBuildPoint();
+};
+
+// The rule book of building actions. So far it knows how long an order takes.
+class BuildingCheck : public Hookable {
+ public:
+  FIELDS(BuildingCheck)
+
+  static BuildingCheck& Instance() { return PerWorld<BuildingCheck>(); }
+
+  int GetMakeTime(const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items, EmblemType emblem);
+};
+
+struct EnumConversion {
+  FIELDS(EnumConversion)
+
+  // The emblem that speeds up work at a building. Only the weapon works care about the kind of arm.
+  static EmblemType BuildTypeToEmblemType(BuildType type, ArmWeaponType weaponType);
+};
+
+}  // namespace game
