@@ -2,6 +2,7 @@
 #include "engine/physics/Physics.h"
 
 #include "engine/physics/CharacterController.h"
+#include "engine/physics/ColliderHitTester.h"
 #include "engine/physics/CollisionWorld.h"
 #include "engine/physics/TriggerRelay.h"
 #include "engine/scene/TypeTable.h"
@@ -30,7 +31,7 @@ void Physics::Sync() {
 
 void RegisterPhysicsTypes(TypeTable& types) {
   types.Add<BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, FlatCollider>();
-  types.Add<Body, CharacterController, TriggerRelay>();
+  types.Add<Body, CharacterController, TriggerRelay, ColliderHitTester>();
 }
 
 }  // namespace engine

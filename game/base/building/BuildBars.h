@@ -12,7 +12,7 @@ class IProgressBar {
   Ref<Object> progressBar;
   bool showHpBar = false;
 
-  virtual Vec2 ScreenPoint() const = 0;  // on the main canvas
+  virtual Vec3 ScreenPoint() const = 0;  // on the main canvas
   virtual float Progress() const = 0;
   virtual int LeftTime() const = 0;
   virtual bool LayerHide() const = 0;
@@ -27,7 +27,7 @@ class IWaterPump {
  public:
   Ref<Object> waterProgress;
 
-  virtual Vec2 ScreenPoint() const = 0;
+  virtual Vec3 ScreenPoint() const = 0;
   virtual float WaterProgress() const = 0;  // the share of the fuel that is burnt
   virtual bool WaterLayerHide() const = 0;
   virtual float UsedTime() const = 0;  // seconds of pumping since the last refill

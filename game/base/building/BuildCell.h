@@ -52,6 +52,7 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   Footprint TurnedFootprint() const;
   void Occupy(const std::string& guid);
   void Release();
+  void TakePlaceOf(const BuildCell& old);
   void RemoveFromBase() override;
 
   // A purifier cleans the land around it, and may not be torn down while others are busy on that land.
@@ -63,7 +64,7 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   FigurePoint GetUsePoint(int workIndex) override;
   FigurePoint GetActPoint(int workIndex) override;
 
-  Vec2 ScreenPoint() const override;
+  Vec3 ScreenPoint() const override;
   float Progress() const override;
   int LeftTime() const override;
   bool LayerHide() const override;

@@ -17,7 +17,7 @@ const DispelNet* BuildCell::Tank() const {
   return build_ ? model::Dispel().allDispel.Find(build_->buildingGUID) : nullptr;
 }
 
-Vec2 BuildCell::ScreenPoint() const {
+Vec3 BuildCell::ScreenPoint() const {
   HOOK_AS("BuildCell.get_ScreenPoint", &BuildCell::ScreenPoint, this);
   const Vec3 middle = cellCollider ? cellCollider->WorldBounds().Center() : Owner().Position();
   return UIWindows::WorldToCanvasPoint(middle + Vec3::Up() * 2);

@@ -61,6 +61,16 @@ void BuildCell::Release() {
   StopPurifying();
 }
 
+void BuildCell::TakePlaceOf(const BuildCell& old) {
+  buildingID = old.buildingID;
+  needPurifyLand = old.needPurifyLand;
+  width = old.width;
+  depth = old.depth;
+  occupies_ = old.occupies_;
+  Turn(old.rotateRate);
+  MoveTo(old.node);
+}
+
 void BuildCell::RemoveFromBase() {
   Release();
   Destroy(&Owner());

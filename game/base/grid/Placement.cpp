@@ -7,7 +7,6 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Face.h"
 #include "game/net/requests/BuildingRequests.h"
@@ -95,11 +94,7 @@ void BuildSceneMapGaEv::OnConfirm() {
   if (!CanAdjust()) return;
   const GameSceneID scene = GameScene::CurrentGSID();
   if (IDExtensions::IsTeachMainBuild(scene)) return PlaceForLesson();
-  if (!IDExtensions::IsMainBuild(scene)) return;
-  if (SendPlace())
-    answerDue_ = Clock::RealTime() + kAnswerPatience;
-  else
-    SendMsgEasy(UIMsgBoxTip::Show, NOCONNECTION);
+  if (IDExtensions::IsMainBuild(scene) && SendPlace()) answerDue_ = Clock::RealTime() + kAnswerPatience;
 }
 
 bool BuildSceneMapGaEv::SendPlace() const {

@@ -1,0 +1,20 @@
+// Turns the server's news of the day into ToDay or ToNight, and sends the heroes to bed or wakes them.
+#pragma once
+
+#include "game/Common.h"
+#include "game/framework/MsgProcess.h"
+
+namespace game {
+
+class DayMgr : public MsgProcess {
+ public:
+  FIELDS(DayMgr)
+
+  void Initial();  // for scripts
+  void OnCreated() override { On<&DayMgr::OnUpdateDay>(DayEvent::UpdateDay); }
+
+ private:
+  void OnUpdateDay();
+};
+
+}  // namespace game

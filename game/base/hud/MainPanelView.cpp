@@ -1,0 +1,130 @@
+// The counters follow messages, the clock the player's model.
+#include "game/base/hud/MainPanelView.h"
+
+#include "game/app/GameScene.h"
+#include "game/app/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/input/scene/SceneInput.h"
+
+namespace game {
+namespace {
+
+constexpr std::pair<const char*, IdentityValueType> kCounters[] = {{"MoneyVal", IdentityValueType::PB},
+                                                                   {"EnergyVal", IdentityValueType::Energy},
+                                                                   {"WaterVal", IdentityValueType::Water},
+                                                                   {"FoodVal", IdentityValueType::Food}};
+
+}  // namespace
+
+void MainPanelView::OnCreated() {
+  using Self = MainPanelView;
+  On<&Self::Open>(UIMainPanel::Show);
+  On<&Self::OnOffer>(UIMainPanel::ShowBuildInteractBtn);
+  On<&Self::UpdateAccountRelate>(UIMainPanel::UpdateAccountRelate);
+  On<&Self::UpdateDay>(UIMainPanel::UpdateDay);
+  On<&Self::EnterBuildMode>(UIMainPanel::BuildShow);
+  On<&Self::LeaveBuildMode>(UIMainPanel::BuildHide);
+}
+
+PanelTables MainPanelView::Tables() {
+  return {.children = {{"Touch_Btn", touchButton_},
+                       {"Touch_KeyBtn", keyHint_},
+                       {"DatCountText", dayCount_},
+                       {"txt_Oclock", clock_},
+                       {"oclockImage", dial_}},
+          .captions = {{"txt_Touch", TxT::mainPanel_Look},
+                       {"txt_Money", TxT::mainPanel_Money},
+                       {"txt_Energy", TxT::mainPanel_Energy},
+                       {"txt_Water", TxT::mainPanel_Water},
+                       {"txt_Food", TxT::mainPanel_Food}},
+          .clicks = {{"Touch_Btn", Act<&MainPanelView::Touch>(this)}}};
+}
+
+void MainPanelView::Initial() {
+  HOOK_OVER(&MainPanelView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  keyHint_->SetActive(GlobalConfig::Current().platform != Platform::MOBILE);
+  SetTouchBtn(false);
+}
+
+void MainPanelView::Ready() {
+  HOOK_OVER(&MainPanelView::Ready, UIPanel::Ready, this);
+  if (const auto* scene = LevelScene::Scene<GameScene>(); scene && scene->input()) scene->input()->SetTouch(this);
+}
+
+void MainPanelView::Open() {
+  OpenWindow();
+  UpdateAccountRelate();
+  UpdateDay();
+}
+
+void MainPanelView::OnFrame() {
+  if (clock_) UpdateTime();
+}
+
+void MainPanelView::UpdateAccountRelate() {
+  HOOK(&MainPanelView::UpdateAccountRelate, this);
+  for (const auto& [name, resource] : kCounters) {
+    if (auto* counter = GetGOComponent<ui::Text>(name))
+      counter->SetText(std::to_string(model::Player().currAssestsData.Get(resource)));
+  }
+}
+
+void MainPanelView::UpdateDay() {
+  HOOK(&MainPanelView::UpdateDay, this);
+  const PlayerInfo& player = model::Player();
+  const TxT pattern = player.dayType == DayType::Night ? TxT::mainPanel_Night : TxT::mainPanel_Day;
+  dayCount_->SetText(TxTExtensions::txt_f(pattern, player.currDays));
+}
+
+// Minutes and seconds of this day or night.
+void MainPanelView::UpdateTime() {
+  HOOK(&MainPanelView::UpdateTime, this);
+  const PlayerInfo& player = model::Player();
+  if (std::exchange(shownSecond_, player.currTime) == player.currTime) return;
+  clock_->SetText(fmt::format("{:02}:{:02}", player.currTime / 60, player.currTime % 60));
+  dial_->SetFill(std::max(InverseLerp(0, float(player.endTime), float(player.currTime)), 0.05f));
+}
+
+void MainPanelView::OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building) {
+  isBuildShow = shown && building;
+  m_buildingInfo = building;
+  SetTouchBtn(isBuildShow && !isBuild);
+}
+
+void MainPanelView::EnterBuildMode() {
+  isBuild = true;
+  SetTouchBtn(false);
+}
+
+void MainPanelView::LeaveBuildMode() {
+  isBuild = false;
+  SetTouchBtn(isBuildShow);
+}
+
+void MainPanelView::SetTouchBtn(bool shown) {
+  HOOK(&MainPanelView::SetTouchBtn, this, shown);
+  touchButton_->SetActive(shown);
+}
+
+void MainPanelView::Touch() {
+  HOOK(&MainPanelView::Touch, this);
+  if (isBuildShow && !isBuild) Touch_BuildInteractBtnCallBack();
+}
+
+// Buildings have no windows of their own yet; the message box tells what this one is and how it is doing.
+void MainPanelView::Touch_BuildInteractBtnCallBack() {
+  HOOK(&MainPanelView::Touch_BuildInteractBtnCallBack, this);
+  const auto* type =
+      m_buildingInfo ? StaticData::Current().StaticFix<BuildingFix>(m_buildingInfo->buildingID) : nullptr;
+  if (!type) return;
+  const BuildingNet& building = *m_buildingInfo;
+  SendMsgEasy(UIMsgBoxTip::Show, TxTExtensions::txt_f(TxT::mainPanel_BuildingFacts, type->BuildingName, type->Desc,
+                                                      building.BuildingLv(), building.curHp, building.MaxHP()));
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// The base's HUD: the day and its clock, the stores, and the button for what the avatar can do where he stands.
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "game/data/buildings/BuildingNet.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class MainPanelView : public UIPanel {
+ public:
+  bool isBuild = false;  // a building is being placed; nothing is offered meanwhile
+  bool isBuildShow = false;
+  std::shared_ptr<BuildingNet> m_buildingInfo;  // the one on offer
+  FIELDS(MainPanelView, isBuild, isBuildShow, m_buildingInfo)
+
+  // Takes the offer: the button and the key E lead here.
+  void Touch();
+  void Touch_BuildInteractBtnCallBack();
+  void SetTouchBtn(bool shown);
+
+  void UpdateAccountRelate();
+  void UpdateDay();
+  void UpdateTime();
+
+  PanelTables Tables() override;
+  void Initial() override;
+  void Ready() override;
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  void Open();
+  void OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building);
+  void EnterBuildMode();
+  void LeaveBuildMode();
+
+  Ref<Object> touchButton_;
+  Ref<Object> keyHint_;
+  Ref<ui::Text> dayCount_;
+  Ref<ui::Text> clock_;
+  Ref<ui::Image> dial_;
+  std::optional<int> shownSecond_;
+};
+
+}  // namespace game

@@ -1,0 +1,138 @@
+// The running base: the offer at the nearest building, the camera's two views, the music and the walking grid.
+#include "game/base/scene/BuildScene.h"
+
+#include "engine/animation/ParticleSystem.h"
+#include "engine/core/Random.h"
+#include "engine/render/Lighting.h"
+#include "engine/scene/World.h"
+#include "game/app/AudioController.h"
+#include "game/base/building/BuildCell.h"
+#include "game/framework/MsgCenter.h"
+#include "game/input/camera/SceneCamera.h"
+#include "game/maps/grid/GridNode.h"
+#include "game/maps/grid/Int3.h"
+
+namespace game {
+namespace {
+
+// Between two buildings, the one he faces wins.
+constexpr float kProbeAhead = 1.8f;
+
+}  // namespace
+
+void BuildScene::EnterBuildCell(BuildCell* cell) {
+  HOOK(&BuildScene::EnterBuildCell, this, cell);
+  if (cell && std::find(allTriggers_.begin(), allTriggers_.end(), cell) == allTriggers_.end())
+    allTriggers_.push_back(cell);
+}
+
+void BuildScene::ExitBuildCell(BuildCell* cell) {
+  HOOK(&BuildScene::ExitBuildCell, this, cell);
+  std::erase(allTriggers_, cell);
+}
+
+void BuildScene::Update_BuildCell() {
+  HOOK(&BuildScene::Update_BuildCell, this);
+  if (!oldMan) return;
+  std::erase_if(allTriggers_, [](const Ref<BuildCell>& cell) { return !cell || !cell->Build(); });
+  if (allTriggers_.empty()) {
+    if (showTrigger_) Offer(nullptr);
+    return;
+  }
+
+  const Vec3 probe = oldMan->Position() + oldMan->Forward() * kProbeAhead;
+  const auto nearest =
+      std::min_element(allTriggers_.begin(), allTriggers_.end(), [probe](const auto& a, const auto& b) {
+        return Distance(a->Owner().Position(), probe) < Distance(b->Owner().Position(), probe);
+      });
+  if (*nearest != currentTrigger_) Offer(nearest->Get());
+}
+
+// None takes the offer back.
+void BuildScene::Offer(BuildCell* cell) {
+  currentTrigger_ = cell;
+  showTrigger_ = cell != nullptr;
+  const MsgId hud = IsMotel() ? MsgId(UIMainPanel::ShowBuildInteractBtn) : MsgId(TeachMain::GetBuildInfo);
+  MsgCenter::SendMsgEasy(hud, showTrigger_, cell ? cell->Build() : nullptr);
+  MsgCenter::SendMsgEasy(UIProgressBar::InteractTarget, cell ? &cell->Owner() : nullptr,
+                         cell ? int(cell->buildingID) : 0);
+}
+
+void BuildScene::CameraRole() {
+  HOOK(&BuildScene::CameraRole, this);
+  camera()->SetCameraRotation(sceneData->cameraRotation);
+  camera()->SetFollowTarget(oldMan.Get(), sceneData->cameraOffset, false);
+  PerWorld<Lighting>().fog = true;
+}
+
+void BuildScene::CameraBuild(Object* trans) {
+  HOOK(&BuildScene::CameraBuild, this, trans);
+  if (!trans) return;
+  camera()->SetCameraRotation(sceneData->cameraRotationBuild);
+  camera()->SetFollowTarget(trans, sceneData->cameraOffsetBuild, false);
+  PerWorld<Lighting>().fog = false;
+}
+
+void BuildScene::UpdateBgm() {
+  HOOK(&BuildScene::UpdateBgm, this);
+  if (!musicEffects_) {
+    musicEffects_.emplace();
+    for (const char* name : {"MusicEft_1", "MusicEft_2"}) {
+      if (const Object* effect = World::Current().FindByName(name))
+        musicEffects_->push_back(effect->Get<ParticleSystem>());
+    }
+  }
+  for (const Ref<ParticleSystem>& effect : *musicEffects_) {
+    if (effect) effect->Play();
+  }
+  AudioController::Instance().BGMPlay(discData.id, discData.discName, discData.voluem);
+}
+
+NavGrid* BuildScene::AStarGraph() const {
+  HOOK_AS("BuildScene.get_AStarGraph", &BuildScene::AStarGraph, this);
+  return NavGrid::Active();
+}
+
+void BuildScene::ScanAStar() {
+  HOOK(&BuildScene::ScanAStar, this);
+  if (NavGrid* grid = AStarGraph()) grid->Scan();
+}
+
+void BuildScene::DelayScanAstar(float delayTime) {
+  HOOK(&BuildScene::DelayScanAstar, this, delayTime);
+  Run(ScanAfter(delayTime));
+}
+
+Routine BuildScene::ScanAfter(float delay) {
+  AWAIT(Seconds(delay));
+  ScanAStar();
+}
+
+bool BuildScene::CheckAStarPos(Vec3 pos) const {
+  HOOK(&BuildScene::CheckAStarPos, this, pos);
+  return AStarGraph() && AStarGraph()->IsFree(pos);
+}
+
+Int2 BuildScene::GetAStarNearest(Vec3 pos) const {
+  HOOK(&BuildScene::GetAStarNearest, this, pos);
+  NavGrid* grid = AStarGraph();
+  return grid ? GraphNodeExtensions::GetNodeXZ(grid->Nearest(pos), grid) : kNoCell;
+}
+
+Vec3 BuildScene::GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDepth) const {
+  HOOK(&BuildScene::GetAStarRandomPos, this, position, radiusWidth, radiusDepth);
+  const NavGrid* grid = AStarGraph();
+  if (!grid) return position;
+
+  const Int2 middle = GetAStarNearest(position);
+  std::vector<Vec3> places;
+  for (int x = std::max(middle.x - radiusWidth, 0); x <= std::min(middle.x + radiusWidth, grid->width - 1); ++x) {
+    for (int z = std::max(middle.y - radiusDepth, 0); z <= std::min(middle.y + radiusDepth, grid->depth - 1); ++z) {
+      const NavNode node = grid->Node({x, z});
+      if (node.walkable && Int2{x, z} != middle) places.push_back(node.position);
+    }
+  }
+  return places.empty() ? grid->NearestPoint(position) : places[Random::Range(0, int(places.size()))];
+}
+
+}  // namespace game

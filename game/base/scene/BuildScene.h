@@ -1,0 +1,101 @@
+// The motel, and the lessons that play in one. It comes to life in a fixed order, each step set off by a message:
+//   the grid's markers (AllMapReady) -> a cell for every building (AllBuildReady) -> the figures (AllRequestOK).
+// Only then is it entered. While it runs, it tells the HUD which building the avatar stands at.
+#pragma once
+
+#include "game/app/GameScene.h"
+#include "game/base/scene/GameBuildSceneData.h"
+#include "game/net/handlers/BaseScene.h"
+
+namespace engine {
+class NavGrid;
+class ParticleSystem;
+}  // namespace engine
+
+namespace game {
+
+class BuildCell;
+class BuildSceneMap;
+class MotelSimulationManager;
+class NpcMgr;
+struct BuildingNet;
+
+struct BuildDiscPlayData {
+  static constexpr int kFreeDisc = 1001;
+
+  int id = kFreeDisc;
+  std::string discName = "BGM_Free_1";
+  float voluem = 1;
+  FIELDS(BuildDiscPlayData, id, discName, voluem)
+};
+
+class BuildScene : public GameScene, public IBaseScene {
+ public:
+  BuildDiscPlayData discData;
+  std::shared_ptr<GameBuildSceneData> sceneData;
+  Ref<BuildSceneMap> buildMap;
+  Ref<MotelSimulationManager> guestSimu;
+  Ref<NpcMgr> npcMgr;
+  Ref<Object> oldMan;         // the avatar
+  bool adviceIsOpen = false;  // for scripts
+  FIELDS(BuildScene, discData, sceneData, oldMan, adviceIsOpen)
+
+  static BuildScene* Current() { return LevelScene::Scene<BuildScene>(); }
+
+  // Starting and leaving: BuildSceneStart.cpp.
+  void OnCreated() override;
+  void OnStarted() override;
+  void InitialScenes();
+  Routine WaitForAllBuildData(float waitTime, int waitNumber);
+  void InitialCharacter();
+  void InitialCamera(Object* man);
+  void CreatePortal();
+  void CreateStore();
+  void AllRequestOK();
+  void PVPBackLog();
+  void EntryScene() override;
+  void ExitScene() override;
+  void OnDestroyed() override;
+  std::vector<MsgId> MessageID() const override;
+  void Process(IMessage& message) override;
+
+  // The building that the avatar stands at.
+  void EnterBuildCell(BuildCell* cell);
+  void ExitBuildCell(BuildCell* cell);
+  void Update_BuildCell();
+  void OnFrame() override { Update_BuildCell(); }
+
+  void CameraRole();
+  void CameraBuild(Object* trans);
+  void UpdateBgm() override;
+
+  // The grid that figures walk on. Without one: nothing, false, kNoCell, and the position itself.
+  NavGrid* AStarGraph() const;
+  void ScanAStar();
+  void DelayScanAstar(float delayTime);
+  bool CheckAStarPos(Vec3 pos) const;
+  Int2 GetAStarNearest(Vec3 pos) const;
+  Vec3 GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDepth) const;
+
+  // A lesson counts its building's job down itself: BuildSceneLesson.cpp.
+  void OnBuildOk();
+  void ResetBuildGO(const std::shared_ptr<BuildingNet>& building);
+
+ private:
+  bool IsMotel() const { return IDExtensions::IsMainBuild(GSID()); }
+  void CreateMap();
+  void StartDay();
+  Routine WaitForBuildings(float waitTime, int waitNumber);
+  Routine ScanAfter(float delay);
+  void Offer(BuildCell* cell);
+  void FinishLessonBuilding(const std::shared_ptr<BuildingNet>& building);
+
+  std::vector<Ref<BuildCell>> allTriggers_;  // those whose trigger the avatar is inside
+  Ref<BuildCell> currentTrigger_;
+  bool showTrigger_ = false;
+  std::optional<std::vector<Ref<ParticleSystem>>> musicEffects_;
+};
+
+void RegisterBaseTypes(TypeTable& types);
+
+}  // namespace game

@@ -1,0 +1,237 @@
+// The steps that bring the base to life, in their order, and the one that ends it.
+#include "engine/scene/World.h"
+#include "game/app/AudioController.h"
+#include "game/app/GameProcess.h"
+#include "game/app/GlobalConfig.h"
+#include "game/app/MainOthers.h"
+#include "game/app/scriptframe/Logger.h"
+#include "game/base/day/DayMgr.h"
+#include "game/base/day/SunRiseView.h"
+#include "game/base/grid/BuildSceneMap.h"
+#include "game/base/guests/MotelSimulationManager.h"
+#include "game/base/hero/CharactorView.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "game/base/scene/BaseWindows.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/base/scene/BuildStore.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/ArmInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/Configs.h"
+#include "game/data/tables/rows/Expeditions.h"
+#include "game/framework/Resources.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/input/camera/SceneCamera.h"
+#include "game/net/requests/DayRequests.h"
+
+namespace game {
+namespace {
+
+constexpr float kPhysicsStep = 0.02f;
+constexpr float kBuildingsWait = 3;
+constexpr int kBuildingsWaits = 3;
+constexpr int kPortalRows = 1000;
+
+const char* SettingsName(GameSceneID id) {
+  if (IDExtensions::IsMainBuild(id)) return "GameBuildSceneData";
+  return IDExtensions::IsTeachMainBuild(id) ? "GameTeachBuildSceneData" : "GameTeachSceneData";
+}
+
+Int2 ConfiguredCell(Config x, Config z) {
+  return {ConfigExtensions::Value<int>(x), ConfigExtensions::Value<int>(z)};
+}
+
+}  // namespace
+
+void BuildScene::OnCreated() {
+  HOOK_OVER(&BuildScene::OnCreated, GameScene::OnCreated, this);
+  GameScene::OnCreated();
+  sceneData = Configs::Manager().GetData<GameBuildSceneData>(SettingsName(GSID()));
+  if (!sceneData) sceneData = std::make_shared<GameBuildSceneData>();
+  MainOthers::Instance().CanvasCheck();
+  World::Current().runInBackground = false;
+}
+
+void BuildScene::OnStarted() {
+  HOOK_OVER(&BuildScene::OnStarted, GameScene::OnStarted, this);
+  GameScene::OnStarted();
+  model::Relay().Initialize();
+  InitialScenes();
+  MsgCenter::SendMsgEasy(UIMainBuild::Hide);
+  MsgCenter::SendMsgEasy(UIDepot::Hide);
+  Clock::SetStepLength(kPhysicsStep);
+  if (IDExtensions::IsTeachMainBuild(GSID())) CallAfter(1, Act<&BuildScene::OnBuildOk>(this), 1);
+}
+
+void BuildScene::InitialScenes() {
+  HOOK(&BuildScene::InitialScenes, this);
+  if (IsMotel()) UIWindows::ReadyWindows({std::begin(BaseWindows::kReadied), std::end(BaseWindows::kReadied)});
+  if (IDExtensions::IsTeach(GSID())) UIWindows::ReadyWindow(WindowID::TeachLogPanel);
+  if (GlobalConfig::Current().platform != Platform::STANDALONE) UIWindows::ReadyWindow(WindowID::Input);
+  MsgCenter::SendMsgEasy(TeachPanel::SetSp_Build);
+  CreateMap();
+}
+
+void BuildScene::CreateMap() {
+  constexpr const char* kMaterials = "Scene/Build/Node/Materials/";
+  constexpr const char* kTextures = "Scene/Build/Node/Textures/";
+  auto& map = Object::Create("SceneMap").Add<BuildSceneMap>();
+  buildMap = &map;
+  map.cameraOffsetBuild = sceneData->cameraOffsetBuild;
+  map.normalMaterial = Resources::Load<Material>("marker_square", kMaterials);
+  map.occupyMaterial = Resources::Load<Material>("marker_square_gblue", kMaterials);
+  map.obstacleMaterial = Resources::Load<Material>("marker_square_gred", kMaterials);
+  map.normalTex = Resources::Load<Texture>("marker_square", kTextures);
+  map.normalUsingTex = Resources::Load<Texture>("marker_square_using", kTextures);
+  if (IsMotel()) {
+    map.buildSpaceMin = ConfiguredCell(Config::BuildSpaceMinX, Config::BuildSpaceMinZ);
+    map.buildSpaceMax = ConfiguredCell(Config::BuildSpaceMaxX, Config::BuildSpaceMaxZ);
+  } else {
+    map.buildSpaceMin = sceneData->teachMinPos;
+    map.buildSpaceMax = sceneData->teachMinPos + sceneData->teachOffSet;
+  }
+}
+
+std::vector<MsgId> BuildScene::MessageID() const {
+  HOOK_OVER(&BuildScene::MessageID, GameScene::MessageID, this);
+  return {BuildSceneCheck::AllMapReady, BuildSceneCheck::AllBuildReady, BuildSceneCheck::AllRequestOK};
+}
+
+void BuildScene::Process(IMessage& message) {
+  HOOK_OVER(&BuildScene::Process, GameScene::Process, this, message);
+  if (id() == kLeft) return;  // the player was sent elsewhere while it loaded
+  switch (message.ID) {
+    case BuildSceneCheck::AllMapReady:
+      if (IsMotel()) Run(WaitForAllBuildData(kBuildingsWait, kBuildingsWaits));
+      if (IDExtensions::IsTeach(GSID())) MsgCenter::SendMsgEasy(BuildSceneCheck::AllBuildReady);
+      break;
+    case BuildSceneCheck::AllBuildReady:
+      InitialCharacter();
+      ScanAStar();
+      IsMotel() ? UpdateBgm() : AudioController::Instance().BGMStop();
+      break;
+    case BuildSceneCheck::AllRequestOK:
+      AllRequestOK();
+      break;
+  }
+}
+
+Routine BuildScene::WaitForAllBuildData(float waitTime, int waitNumber) {
+  HOOK(&BuildScene::WaitForAllBuildData, this, waitTime, waitNumber);
+  return WaitForBuildings(waitTime, waitNumber);
+}
+
+Routine BuildScene::WaitForBuildings(float waitTime, int waitNumber) {
+  for (; waitNumber > 0 && !model::Buildings().allBuildingsLoaded; --waitNumber) AWAIT(Seconds(waitTime));
+  if (model::Buildings().allBuildingsLoaded) {
+    BuildingsInfo::List buildings;
+    for (const auto& entry : model::Buildings().allBuildings) buildings.push_back(entry.second);
+    MsgCenter::SendMsgEasy(BuildSceneBuilding::LoadConstruction, buildings);
+  } else {
+    Logger::LogError("waiting-timeout! [all buildings loaded]");
+    GameProcess::GameReLogin();
+  }
+}
+
+void BuildScene::InitialCharacter() {
+  HOOK(&BuildScene::InitialCharacter, this);
+  oldMan = Resources::LoadGO("Role_OldMan", "Character/Role/");
+  const GridNode* born = buildMap->GetNodeGrid(sceneData->bornPos.at(GameBuildSceneData::kAvatarPlace));
+  oldMan->Add<CharactorView>().Initial(born ? born->nodePosition : Vec3{});
+  InitialCamera(oldMan.Get());
+  if (IsMotel()) {
+    StartDay();
+    CreatePortal();
+    CreateStore();
+    if (model::Player().dayReady) DayAndNightRequest().Request();
+  } else {
+    oldMan->SetLocalScale({});
+  }
+  npcMgr = &Owner().Add<NpcMgr>();
+  npcMgr->Initial();
+  guestSimu = &Owner().Add<MotelSimulationManager>();
+  MsgCenter::SendMsgEasy(BuildSceneCheck::AllRequestOK);
+}
+
+void BuildScene::InitialCamera(Object* man) {
+  HOOK(&BuildScene::InitialCamera, this, man);
+  SceneCamera& eye = *camera();
+  eye.Attach_CameraEffect();
+  eye.Attach_CameraGesture();
+  eye.Attach_EventRaycaster();
+  eye.SetCameraRotation(sceneData->cameraRotation);
+  eye.cameraSpeed = sceneData->cameraSpeed;
+  eye.SetFollowTarget(man, sceneData->cameraOffset, true);
+}
+
+void BuildScene::StartDay() {
+  if (Object* sun = World::Current().FindByName("SunLight")) sun->Add<SunRiseView>().Initial();
+  Owner().Add<DayMgr>().Initial();
+}
+
+void BuildScene::CreatePortal() {
+  HOOK(&BuildScene::CreatePortal, this);
+  Object& portals = Object::Create("PortalObj");
+  const int count = ConfigExtensions::Value<int>(Config::InitPVEPortalCount) + model::Player().addPortal;
+  for (int number = 1; number <= count; ++number) {
+    const auto* place = StaticData::Current().StaticFix<PVEPortalFix>(kPortalRows + number);
+    Object* portal = place ? Resources::LoadGO("Goods/Special/PVEPortal/PvePortal") : nullptr;
+    if (!portal) return;
+    portal->SetParent(&portals);
+    portal->SetPosition({float(place->PosX), 0, float(place->PosZ)});
+  }
+}
+
+void BuildScene::CreateStore() {
+  HOOK(&BuildScene::CreateStore, this);
+  if (Object* store = World::Current().FindByName("BuildStoreOBJ")) store->Add<BuildStore>();
+}
+
+void BuildScene::AllRequestOK() {
+  HOOK(&BuildScene::AllRequestOK, this);
+  MsgCenter::SendMsgEasy(UIMainPanel::Show);
+  MsgCenter::SendMsgEasy(UIInputPanel::Show);
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateBuildAndHope);
+  if (UIWindows::HasView(WindowID::RoleState)) UIWindows::OpenWindow(WindowID::RoleState);
+  PVPBackLog();
+  MsgCenter::SendMsgEasy(EventSceneCheck::StartEvent);
+  if (IsMotel())
+    UIWindows::ReadyWindows({WindowID::RoleSelectPanel, WindowID::AdvicePanel, WindowID::NewAchievementPanel});
+  GameScene::EntryScene();
+  if (IDExtensions::IsTeach(GSID())) UIWindows::DeleteWindow(WindowID::Input);
+}
+
+void BuildScene::PVPBackLog() {
+  HOOK(&BuildScene::PVPBackLog, this);
+  while (!model::Arms().messageStringStack.empty()) {
+    const std::string text = model::Arms().PopMessage();
+    if (!text.empty()) MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, text);
+  }
+}
+
+// The loader calls this when the assets are there, which is too early: AllRequestOK enters.
+void BuildScene::EntryScene() {
+  HOOK_OVER(&BuildScene::EntryScene, GameScene::EntryScene, this);
+}
+
+void BuildScene::ExitScene() {
+  HOOK_OVER(&BuildScene::ExitScene, GameScene::ExitScene, this);
+  GameScene::ExitScene();
+  MsgCenter::SendMsgEasy(UIMainPanel::Delete);
+  MsgCenter::SendMsgEasy(UILobby::ToPVP);
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);
+  UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
+  for (const WindowID window : BaseWindows::kDeleted) UIWindows::DeleteWindow(window);
+  AudioController::Instance().BGMStop();
+}
+
+void BuildScene::OnDestroyed() {
+  HOOK_OVER(&BuildScene::OnDestroyed, GameScene::OnDestroyed, this);
+  GameScene::OnDestroyed();
+  World::Current().runInBackground = true;
+}
+
+}  // namespace game

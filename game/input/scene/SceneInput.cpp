@@ -1,0 +1,77 @@
+// The direction keys come first; the stick counts when they are at rest or cancel each other.
+#include "game/input/scene/SceneInput.h"
+
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "game/app/GameScene.h"
+#include "game/base/hero/CharactorView.h"
+#include "game/base/hud/MainPanelView.h"
+#include "game/input/KeyInput.h"
+#include "game/input/camera/CameraEffect.h"
+#include "game/input/camera/CameraGesture.h"
+#include "game/input/camera/SceneCamera.h"
+#include "game/input/sticks/InputView.h"
+
+namespace game {
+namespace {
+
+Vec3 AskedDirection() {
+  const auto held = [](KeyBtn button) { return KeyInput::GetButton(button) ? 1.f : 0.f; };
+  const Vec3 keys{held(KeyBtn::Right) - held(KeyBtn::Left), 0, held(KeyBtn::Up) - held(KeyBtn::Down)};
+  if (keys != Vec3{}) return keys;
+  return {KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), 0, KeyInput::GetAxis(KeyAxis::Joy1_Vertical)};
+}
+
+}  // namespace
+
+void SceneInput::SetMainRole(CharactorView* role) {
+  HOOK(&SceneInput::SetMainRole, this, role);
+  mainRole_ = role;
+}
+
+void SceneInput::SetTouch(MainPanelView* view) {
+  HOOK(&SceneInput::SetTouch, this, view);
+  touchView_ = view;
+}
+
+void SceneInput::EntryScene() {
+  HOOK(&SceneInput::EntryScene, this);
+  inScene = true;
+  UIWindows::ReadyWindow(WindowID::Menu_Main);
+}
+
+void SceneInput::ExitScene() {
+  HOOK(&SceneInput::ExitScene, this);
+  inScene = false;
+  UIWindows::CloseWindow(WindowID::Menu_Main);
+}
+
+void SceneInput::OnFrame() {
+  if (mainRole_) SteerMainRole();
+  if (inScene && KeyInput::GetButtonDown(KeyBtn::Menu)) ToggleMenu();
+  if (touchView_ && Input::WentDown(Key::E)) touchView_->Touch();  // E itself, whatever is bound to it
+}
+
+void SceneInput::SteerMainRole() {
+  keyNor = AskedDirection();
+  if (keyNor == Vec3{}) return mainRole_->charactorCtrl->Idle();
+  const Camera* camera = Camera::Main();
+  const float yaw = camera ? camera->Owner().Rotation().EulerAngles().y : 0;
+  mainRole_->charactorCtrl->Move(Quat::Euler({0, yaw, 0}) * keyNor.Normalized());
+}
+
+void SceneInput::ToggleMenu() const {
+  const GameSceneID scene = GameScene::CurrentGSID();
+  if (IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene)) return;
+  if (UIWindows::IsVisible(WindowID::Menu_Main))
+    UIWindows::CloseWindow(WindowID::Menu_Main);
+  else
+    UIWindows::OpenWindow(WindowID::Menu_Main);
+}
+
+void RegisterSceneInputTypes(TypeTable& types) {
+  types.Add<SceneInput, InputView, BuildJoyStick>();
+  types.Add<SceneCamera, CameraEffect, CameraGesture, TBPanAxis, PanAxis, PinchZoom>();
+}
+
+}  // namespace game

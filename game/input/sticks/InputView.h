@@ -1,0 +1,50 @@
+// The on-screen stick of the base. It feeds the first pair of axes, as a direction.
+#pragma once
+
+#include "engine/ui/events/Event.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+// On a knob: it follows the finger within a circle around its place of rest.
+class BuildJoyStick : public Component, public ui::EventHandler {
+ public:
+  int JoyStickRadius = 86;
+  bool isTouched = false;
+  Vec2 originPosition;
+  Vec2 touchedAxis;  // from the place of rest, in canvas units
+  Signal<Vec3> onDragCallBack;
+  Signal<> onDragEndCallBack;  // released, or back near the middle
+  FIELDS(BuildJoyStick, JoyStickRadius, isTouched, originPosition, touchedAxis)
+
+  Vec2 TouchedAxis() const;  // within the unit disc
+  void OnPointerDown(const ui::Event& event);
+  void OnDrag(const ui::Event& event);
+  void OnPointerUp(const ui::Event& event);
+  void SetMove(Vec2 axis);
+
+  bool Handles(ui::EventKind kind) const override;
+  void OnEvent(ui::EventKind kind, const ui::Event& event) override;
+  void OnStarted() override;
+  void OnFrame() override;
+};
+
+class InputView : public UIPanel {
+ public:
+  Ref<BuildJoyStick> joyStick;
+  bool stickUse = false;
+  FIELDS(InputView, joyStick, stickUse)
+
+  void OnDragCallBack(Vec3 direction);
+  void OnDragEndCallBack();
+
+  void Initial() override;
+  void Delete() override;
+  void OnCreated() override;
+
+ private:
+  void Open();
+  void Close();
+};
+
+}  // namespace game
