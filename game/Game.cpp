@@ -9,6 +9,9 @@
 #include "game/base/hud/HudTypes.h"
 #include "game/framework/ui/WindowTypes.h"
 #include "game/input/InputTypes.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/input/scene/SceneInput.h"
+#include "game/maps/grid/SceneMap.h"
 #include "game/net/NetTypes.h"
 
 namespace game {
@@ -20,6 +23,9 @@ void RegisterGameTypes(TypeTable& types) {
   RegisterModelTypes(types);
   RegisterNetTypes(types);
   RegisterInputTypes(types);
+  RegisterSceneInputTypes(types);
+  RegisterMapTypes(types);
+  RegisterBaseTypes(types);
   RegisterHudTypes(types);
   RegisterAccountTypes(types);
   RegisterSceneryTypes(types);

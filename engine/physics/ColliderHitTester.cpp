@@ -1,6 +1,7 @@
 // Rays from a camera through the pointer.
 #include "engine/physics/ColliderHitTester.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Contacts.h"
 #include "engine/render/Camera.h"

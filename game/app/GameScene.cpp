@@ -3,6 +3,8 @@
 
 #include "game/Common.h"
 #include "game/framework/Face.h"
+#include "game/input/camera/SceneCamera.h"
+#include "game/input/scene/SceneInput.h"
 
 namespace game {
 
@@ -22,6 +24,16 @@ GameSceneID GameScene::CurrentGSID() {
 GameSceneID GameScene::GSID() const {
   HOOK(&GameScene::GSID, this);
   return GameSceneID(id());
+}
+
+SceneCamera* GameScene::camera() const {
+  HOOK(&GameScene::camera, this);
+  return Module<SceneCamera>("camera");
+}
+
+SceneInput* GameScene::input() const {
+  HOOK(&GameScene::input, this);
+  return Module<SceneInput>("input");
 }
 
 void GameScene::EntryScene() {
@@ -51,6 +63,8 @@ void GameScene::OnCreated() {
   HOOK_OVER(&GameScene::OnCreated, LevelScene::OnCreated, this);
   LevelScene::OnCreated();
   Face::facade().RegisterEvent(this);
+  modules.Set("camera", &Owner().Add<SceneCamera>());
+  modules.Set("input", &Owner().Add<SceneInput>());
 }
 
 void GameScene::OnDestroyed() {

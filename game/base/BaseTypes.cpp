@@ -7,8 +7,6 @@
 #include "game/base/hero/CharactorView.h"
 #include "game/base/heroes/DogMoveAI.h"
 #include "game/base/heroes/NpcMgr.h"
-#include "game/base/hud/MainPanelView.h"
-#include "game/base/hud/ProgressBarView.h"
 #include "game/base/scene/BuildObjView.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/scene/BuildStore.h"
@@ -18,11 +16,11 @@
 namespace game {
 
 void RegisterBaseTypes(TypeTable& types) {
-  types.Add<BuildScene, GameBuildSceneData, BuildDiscPlayData, BuildStore, BuildTriggerShow, PortalTween>();
+  types.Add<BuildScene, GameBuildSceneData, BuildDiscPlayData, BuildStore, BuildTriggerShow, PortalTween,
+            BuildObjView>();
   types.Add<BuildSceneMap, BuildSceneMapGaEv, GridNodeBuild, BuildGridNodeT, BuildGridNodeLandT, BuildMoveArrow>();
   types.Add<BuildCell, GameTrigger, Collider_ext, BuildCI, BuildHelper, BuildingCheck, EnumConversion>();
   types.Add<DayMgr, SunRiseView, NpcMgr, NpcView, DogMoveAI>();
-  types.Add<MainPanelView, ProgressBarView, BuildObjView>();
 
   types.Add<CharactorView, TalkTrigger, RoleEffect, ItemInfoBase, ParticleState>();
   types.Add<RoleState, RoleStateInfo, RoleAnimTrigger, RoleIdleState, RoleMoveState, RoleCtrlState, RoleAttackType>();

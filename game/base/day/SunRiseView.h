@@ -9,8 +9,8 @@ namespace game {
 class SunRiseView : public Component {
  public:
   // The hours between which the server's day runs; its night fills the rest.
-  float daybreak = 6;
-  float nightfall = 20.5f;
+  float daybreak = 7;
+  float nightfall = 20;
   FIELDS(SunRiseView, daybreak, nightfall)
 
   void Initial();

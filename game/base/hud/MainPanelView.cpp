@@ -2,7 +2,7 @@
 #include "game/base/hud/MainPanelView.h"
 
 #include "game/app/GameScene.h"
-#include "game/app/GlobalConfig.h"
+#include "game/battle/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"

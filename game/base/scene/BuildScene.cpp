@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
-#include "game/app/AudioController.h"
+#include "game/app/audio/AudioController.h"
 #include "game/base/building/BuildCell.h"
 #include "game/framework/MsgCenter.h"
 #include "game/input/camera/SceneCamera.h"

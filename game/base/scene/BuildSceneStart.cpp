@@ -1,8 +1,8 @@
 // The steps that bring the base to life, in their order, and the one that ends it.
 #include "engine/scene/World.h"
-#include "game/app/AudioController.h"
+#include "game/app/audio/AudioController.h"
 #include "game/app/GameProcess.h"
-#include "game/app/GlobalConfig.h"
+#include "game/battle/GlobalConfig.h"
 #include "game/app/MainOthers.h"
 #include "game/app/scriptframe/Logger.h"
 #include "game/base/day/DayMgr.h"

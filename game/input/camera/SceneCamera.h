@@ -2,6 +2,7 @@
 // pan and pinch.
 #pragma once
 
+#include "game/Common.h"
 #include "game/app/LevelScene.h"
 
 namespace engine {

@@ -2,6 +2,7 @@
 // it also opens the menu, and takes the HUD's offer on E.
 #pragma once
 
+#include "game/Common.h"
 #include "game/app/LevelScene.h"
 
 namespace game {

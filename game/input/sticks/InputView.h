@@ -9,6 +9,8 @@ namespace game {
 // On a knob: it follows the finger within a circle around its place of rest.
 class BuildJoyStick : public Component, public ui::EventHandler {
  public:
+  static constexpr int kOrder = -1;  // after the axes have sunk back, before the scene reads them
+
   int JoyStickRadius = 86;
   bool isTouched = false;
   Vec2 originPosition;
