@@ -1,12 +1,13 @@
 #include "game/net/NetChain.h"
 
+#include "game/app/scriptframe/ScriptManager.h"
 #include "game/net/NetClient.h"
 
 namespace game {
 namespace {
 
 struct ScriptCallback {
-  using Function = std::function<void(int type, const std::string& back, const std::string& reply)>;
+  using Function = Action<int, std::string, std::string>;  // the client's type, the handler's name, the reply
   Function call;
 };
 
@@ -45,6 +46,7 @@ void NetChain::Response(NetClientType type, const std::string& back, const NetMe
 
 void Player_Connect_Success::Execute(INotice& notice) {
   HOOK(&Player_Connect_Success::Execute, this, notice);
+  scriptframe::ScriptManager::Instance().SafeDoString("NetChain:Startup()");
 }
 
 void Player_Login_Success::Execute(INotice& notice) {

@@ -57,6 +57,7 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
     return 1;
   }
   const Overloads* getter = FindAccessor(searched, name, {"", "Get", "Is"});
+  if (!getter) getter = searched.Method(fmt::format("get_{}", name));  // a hook that is named as the property
   if (!getter) ThrowNoMember(searched, name);
   lua_settop(lua, keptArguments);
   return CallCompiled(lua, *getter);

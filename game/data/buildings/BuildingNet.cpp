@@ -8,8 +8,23 @@
 #include "game/data/tables/rows/Buildings.h"
 
 namespace game {
+namespace {
+
+// The field list is that of the wire, so scripts get at the client's own fields this way.
+Dictionary<int, std::shared_ptr<BuildingProcessNet>> GetProgressDict(const BuildingNet& building) {
+  return building.progressDict;
+}
+
+bool GetInTaskWork(const BuildingNet& building) {
+  return building.inTaskWork;
+}
+
+const bool kExposed = script::Expose<&GetProgressDict, &GetInTaskWork>("BuildingNet");
+
+}  // namespace
 
 IBuildingFigure* BuildingNet::BuildGO() const {
+  HOOK_AS("BuildingNet.get_BuildGO", &BuildingNet::BuildGO, this);
   const auto scene = static_cast<GameSceneID>(LevelScene::id());
   return scene == GameSceneID::Main_Motel || IDExtensions::IsTeachMainBuild(scene) ? buildGO.Get() : nullptr;
 }

@@ -1,6 +1,7 @@
 #include "game/data/depot/ArmEquipDataInfo.h"
 
 #include "engine/core/EnumMembers.h"
+#include "game/app/scriptframe/DataManager.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ void ArmEquipDataInfo::UpdateArmData(const std::vector<ArmEquipDataNet>& pieces)
     auto type = static_cast<EquipmentBaseType>(piece.armType);
     if (GetArmData(type)) armequipDic.Set(type, piece);
   }
+  scriptframe::DataManager::Instance().Broadcast("UpdateAllParts", {});
 }
 
 void ArmEquipDataInfo::UpdateArmData(const ArmEquipDataNet& piece) {

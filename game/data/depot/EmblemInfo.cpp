@@ -17,6 +17,7 @@ bool IsEmblemRecord(const TrainItemNet& record, const JsonObject& data) {
 }  // namespace
 
 const BadgeFixedData* BadgeNet::FixData() const {
+  HOOK_AS("BadgeNet.get_FixData", &BadgeNet::FixData, this);
   const BadgeFixedData* row = GameData::Static().StaticFix<BadgeFixedData>(badgeID);
   if (!row) Log::Error("There is no badge {}", badgeID);
   return row;

@@ -36,6 +36,7 @@ HeroAttribute::HeroAttribute() {
 }
 
 const BioLevelFix* HeroAttribute::BioLevel() const {
+  HOOK_AS("HeroAttribute.get_bioLevelFix", &HeroAttribute::BioLevel, this);
   return GameData::Static().StaticFix<BioLevelFix>(bioLevel);
 }
 

@@ -41,7 +41,7 @@ class HerosInfo : public Hookable {
   Signal<> E_UpdateEmblemData, E_UpdateRoleData;               // heroes have been applied
   int tempheroID = 0;
 
-  FIELDS(HerosInfo, allHeroNet, tempheroID)
+  FIELDS(HerosInfo, allHeroNet, E_UpdateEmblemData, E_UpdateRoleData, tempheroID)
 
  private:
   void InitHeroData();

@@ -76,6 +76,7 @@ void TrainInfo::InitDicData() {
 }
 
 TrainInfo::TypedRecords& TrainInfo::TrainDic_New() {
+  HOOK_AS("TrainInfo.get_TrainDic_New", &TrainInfo::TrainDic_New, this);
   InitDicData();
   return trainDic_New;
 }

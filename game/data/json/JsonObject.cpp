@@ -6,16 +6,13 @@
 namespace game {
 namespace {
 
-// Scripts have no types to ask for: they read texts and numbers.
-std::string GetText(const JsonObject& object, const std::string& path) {
-  return object.Get<std::string>(path);
-}
-double GetNumber(const JsonObject& object, const std::string& path) {
-  return object.Get<double>(path);
+// Scripts read a copy of it, as one of their tables.
+json::object ToTable(const JsonObject& object) {
+  return object.Raw();
 }
 
 const bool kExposed = script::Expose<&JsonObject::Parse, &JsonObject::ToString, &JsonObject::Has>() &&
-                      script::Expose<&GetText, &GetNumber>("JsonObject");
+                      script::Expose<&ToTable>("JsonObject");
 
 }  // namespace
 

@@ -15,6 +15,7 @@ void MessageCenterInfo::SubMessage(int id) {
 }
 
 const Dictionary<int, std::string>& MessageCenterInfo::AllMessage() {
+  HOOK_AS("MessageCenterInfo.get_AllMessage", &MessageCenterInfo::AllMessage, this);
   if (std::exchange(isSort, true)) return allMessage;
   std::map<int, std::string> sorted;
   for (auto& [id, text] : allMessage) sorted[id] = std::move(text);

@@ -1,5 +1,6 @@
 // Tasks that go on while the player is away: training in a hero-care building, and agent work.
 #include "game/data/heroes/HerosInfo.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
 
@@ -88,7 +89,9 @@ bool CountActivity(const JsonObject& reply) {
   return activity.has_value();
 }
 
-void CloseAgentWindow() {}
+void CloseAgentWindow() {
+  UIWindows::CloseWindow(WindowID::ConstructAgent);
+}
 
 }  // namespace
 
