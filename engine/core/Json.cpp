@@ -1,5 +1,7 @@
 #include "engine/core/Json.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <boost/json/parser.hpp>
 #include <boost/json/serialize.hpp>
@@ -135,6 +137,30 @@ json::object WriteMap(const Type& type, void* map, uint8_t group) {
   return entries;
 }
 
+// The library's own writer spells 0.1 as 1E-1.
+void AppendText(std::string& text, const json::value& value) {
+  if (const json::array* items = value.if_array()) {
+    text += '[';
+    for (const json::value& item : *items) {
+      if (&item != items->begin()) text += ',';
+      AppendText(text, item);
+    }
+    text += ']';
+  } else if (const json::object* entries = value.if_object()) {
+    text += '{';
+    for (const json::key_value_pair& entry : *entries) {
+      if (&entry != entries->begin()) text += ',';
+      text.append(json::serialize(entry.key())).append(":");
+      AppendText(text, entry.value());
+    }
+    text += '}';
+  } else if (const double* number = value.if_double()) {
+    text += std::isfinite(*number) ? fmt::format("{}", *number) : "null";
+  } else {
+    text += json::serialize(value);
+  }
+}
+
 std::optional<json::value> Parse(std::string_view text, std::string* failure) {
   json::parser parser({}, {.max_depth = 128, .allow_comments = true, .allow_trailing_commas = true});
   json::error_code error;
@@ -158,7 +184,9 @@ std::optional<json::value> TryParseJson(std::string_view text) {
 }
 
 std::string ToJsonText(const json::value& value) {
-  return json::serialize(value);
+  std::string text;
+  AppendText(text, value);
+  return text;
 }
 
 json::object WriteFlat(const Type& type, const void* record) {

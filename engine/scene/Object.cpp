@@ -112,13 +112,14 @@ void Object::SleepTree() {
   for (Object* child : Children()) child->SleepTree();
 }
 
+// A callback may destroy something above, and so come here again: that inner walk then finishes this one's work.
 void Object::RetireTree() {
   retired_ = true;
   const std::vector<Component*> components = CopyOf(components_);
   for (Component* component : components) component->Sleep();
   for (Component* component : components) component->Retire();
   for (Object* child : Children())
-    if (!child->retired_ && child->parent_ == this) child->RetireTree();
+    if (child->parent_ == this) child->RetireTree();
 }
 
 void Object::ExpireTree() {
