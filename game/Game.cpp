@@ -4,6 +4,7 @@
 #include "game/account/AccountTypes.h"
 #include "game/base/scenery/SceneryTypes.h"
 #include "game/app/AppTypes.h"
+#include "game/app/scriptframe/ScriptFrameTypes.h"
 #include "game/data/ModelTypes.h"
 #include "game/data/tables/StaticData.h"
 #include "game/base/hud/HudTypes.h"
@@ -18,6 +19,7 @@ namespace game {
 
 void RegisterGameTypes(TypeTable& types) {
   RegisterAppTypes(types);
+  RegisterScriptFrameTypes(types);
   RegisterWindowTypes(types);
   RegisterTableTypes(types);
   RegisterModelTypes(types);

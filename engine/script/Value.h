@@ -23,7 +23,7 @@ class Value {
   requires(!std::is_base_of_v<Value, T>) Value(T value) {
     if constexpr (std::is_convertible_v<T, const Entry*>) {
       Hold(Ref<std::remove_pointer_t<T>>(value));
-    } else if constexpr (!detail::CallbackOf<T>::kPointer && requires { std::function(value); }) {
+    } else if constexpr (!std::is_base_of_v<ActionBase, T> && requires { std::function(value); }) {
       Hold(std::function(std::move(value)));
     } else {
       Hold(std::move(value));

@@ -1,5 +1,6 @@
 // The short way to post on the bus:  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, code);
-// Types must match the receiver's exactly. To send a value as another type, name it: SendMsgEasy<IProgressBar*>(id, this).
+// Types must match the receiver's exactly. To send a value as another type, name it: SendMsgEasy<IProgressBar*>(id,
+// this).
 #pragma once
 
 #include "game/framework/Messages.h"
@@ -7,7 +8,6 @@
 namespace game {
 
 class MsgProcess;
-
 
 // Literals and views travel as std::string.
 template <class T>
@@ -29,6 +29,11 @@ struct MsgCenter {
   static void SendMsgEasy(MsgId msgId, const T& data, const U& param) {
     Send<MsgParamDouble<MsgPayload<T>, MsgPayload<U>>>(msgId, data, param);
   }
+
+  // For scripts, which name the types in text. Throws, and sends nothing, if no message carries such values.
+  struct EasyParam;
+  static void SendMsgParam(MsgId msgId, EasyParam data);
+  static void SendMsgParam(MsgId msgId, EasyParam data, EasyParam param);
 
   static void RegistMsg(MsgProcess* receiver);
   static void UnRegistMsg(MsgProcess* receiver);

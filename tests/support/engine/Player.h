@@ -5,19 +5,13 @@
 #include <string_view>
 
 #include "engine/input/Key.h"
-#include "engine/scene/Object.h"
+#include "engine/ui/WidgetSearch.h"
 
 namespace engine::ui {
 
-// Each call runs the frames it needs. A widget is named by its name or by the end of its path, "LoginView/OkBtn", and
-// is the first such object that is shown. If there is none, the call throws.
-class Player {
+// Each call runs the frames it needs.
+class Player : public WidgetSearch {
  public:
-  static Object* Find(std::string_view widget);
-  static Vec2 MiddleOf(std::string_view widget);
-  static std::string Read(std::string_view widget);  // The first text at or below it.
-  static bool Sees(std::string_view words);          // In any text that is shown.
-
   // Throws if something else lies on top of it.
   static void Click(std::string_view widget);
   // Clicks the field and replaces its text.

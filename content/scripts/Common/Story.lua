@@ -1,0 +1,63 @@
+-- The hands and eyes of a script that plays the game (./play --run FILE). Everything goes through the pointer and the
+-- keys, so whatever covers a widget gets in the way. A widget is a name or the end of a path: "LoginView/OkBtn".
+Story = {}
+
+Story.patience = 30 -- seconds that a step waits before it fails
+
+function Story.Press(key, modifier)
+  if modifier then Input.FeedKey(modifier, true) end
+  Input.FeedKey(key, true)
+  wait()
+  Input.FeedKey(key, false)
+  if modifier then Input.FeedKey(modifier, false) end
+  wait()
+end
+
+-- Waits until the widget is shown, has come to rest and can be reached.
+function Story.Click(widget)
+  local point, trouble
+  local function reachable()
+    local last = point
+    local ok, result = pcall(WidgetSearch.PointToClick, widget)
+    point, trouble = ok and result, not ok and result
+    return point and last and point.x == last.x and point.y == last.y
+  end
+  if not pcall(waitUntil, reachable, Story.patience) then error(trouble or widget .. " never stands still", 2) end
+  Input.FeedPointer(point)
+  Story.Press(Key.Mouse0)
+end
+
+-- Replaces the text of an input field.
+function Story.Type(widget, text)
+  Story.Click(widget)
+  Story.Press(Key.A, Key.LeftControl)
+  Story.Press(Key.Backspace)
+  Input.FeedText(text)
+  wait()
+end
+
+Story.Read = WidgetSearch.Read
+
+function Story.WaitForText(words)
+  waitUntil(function() return WidgetSearch.Sees(words) end, Story.patience, ("the words %q"):format(words))
+end
+
+function Story.WaitForScene(name)
+  waitUntil(function() return Scenes.ActiveName() == name end, Story.patience, "the scene " .. name)
+end
+
+function Story.LivingObjects()
+  return World.Current():LivingObjects()
+end
+
+-- The bytes that the whole program has allocated, after the scripts' garbage is gone.
+function Story.Memory()
+  collectgarbage()
+  return Device.AllocatedMemory()
+end
+
+function Story.Quit(exitCode)
+  World.Current():RequestQuit(exitCode or 0)
+end
+
+return Story

@@ -1,0 +1,120 @@
+#include "game/app/scriptframe/ui/UIBaseModel.h"
+
+#include <algorithm>
+
+#include "game/app/scriptframe/DataManager.h"
+#include "game/app/scriptframe/ui/UIManager.h"
+
+namespace game::scriptframe {
+namespace {
+
+const bool kExposed =
+    script::Expose<&UIListener::AddUIListener, &UIListener::RemoveUIListener, &UIBaseModel::Delete,
+                   &UIBaseModel::Activate, &UIBaseModel::Deactivate, &UIBaseModel::UIBroadcast,
+                   &UIBaseModel::AddDataListener, &UIBaseModel::RemoveDataListener, &UIBaseRecordModel::GetWindowStack,
+                   &UIBaseRecordModel::ClearWindowStack, &UIBaseCtrl::Delete>();
+
+}  // namespace
+
+void UIListener::AddUIListener(const std::string& msg_name, const Callable& callback) {
+  AddCallback(uiCallback_, msg_name, callback);
+  UIManager::Instance().AddListener(msg_name, callback);
+}
+
+void UIListener::RemoveUIListener(const std::string& msg_name, const Callable& /*callback*/) {
+  for (const Callable& own : uiCallback_.Get(msg_name)) UIManager::Instance().RemoveListener(msg_name, own);
+  RemoveCallback(uiCallback_, msg_name);
+}
+
+void UIListener::RemoveUIListeners() {
+  for (const std::string& name : uiCallback_.Keys()) RemoveUIListener(name);
+}
+
+void UIListener::AddCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback) {
+  keeper[msg_name].push_back(callback);
+}
+
+Callable UIListener::GetCallback(const CallbackKeeper& keeper, const std::string& msg_name) {
+  const std::vector<Callable>* kept = keeper.Find(msg_name);
+  return kept ? kept->back() : Callable();
+}
+
+void UIListener::RemoveCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& /*callback*/) {
+  keeper.Remove(msg_name);
+}
+
+void UIBaseModel::__init(const std::string& ui_name) {
+  uiName_ = ui_name;
+  OnCreate();
+}
+
+void UIBaseModel::Delete() {
+  OnDestroy();
+  RemoveUIListeners();
+  for (const std::string& name : dataCallback_.Keys()) RemoveDataListener(name);
+  uiName_.clear();
+}
+
+void UIBaseModel::Activate(const Values& args) {
+  OnEnable(args);
+  OnAddListener();
+}
+
+void UIBaseModel::Deactivate() {
+  OnRemoveListener();
+  OnDisable();
+}
+
+void UIBaseModel::UIBroadcast(const std::string& msg_name, const Values& args) const {
+  UIManager::Instance().Broadcast(msg_name, args);
+}
+
+void UIBaseModel::AddDataListener(const std::string& msg_name, const Callable& callback) {
+  AddCallback(dataCallback_, msg_name, callback);
+  DataManager::Instance().AddListener(msg_name, callback);
+}
+
+void UIBaseModel::RemoveDataListener(const std::string& msg_name, const Callable& /*callback*/) {
+  for (const Callable& own : dataCallback_.Get(msg_name)) DataManager::Instance().RemoveListener(msg_name, own);
+  RemoveCallback(dataCallback_, msg_name);
+}
+
+void UIBaseRecordModel::OnCreate() {
+  UIManager::Instance().SetKeepModel(uiName_, true);
+}
+
+void UIBaseRecordModel::OnEnable(const Values& /*args*/) {
+  for (const std::string& name : std::vector(windowStack_)) UIManager::Instance().OpenWindow(name);
+  enableRecord_ = true;
+}
+
+void UIBaseRecordModel::OnAddListener() {
+  AddUIListener(UIMessageNames::UIFRAME_ON_WINDOW_OPEN, Act<&UIBaseRecordModel::OnWindowOpen>(this));
+  AddUIListener(UIMessageNames::UIFRAME_ON_WINDOW_CLOSE, Act<&UIBaseRecordModel::OnWindowClose>(this));
+}
+
+void UIBaseRecordModel::OnRemoveListener() {
+  RemoveUIListener(UIMessageNames::UIFRAME_ON_WINDOW_OPEN);
+  RemoveUIListener(UIMessageNames::UIFRAME_ON_WINDOW_CLOSE);
+}
+
+// Never its own window, which would reopen itself without end.
+bool UIBaseRecordModel::Records(const UIWindow& window) const {
+  return enableRecord_ && window.IsIn(UILayers::NormalLayer) && window.Name != uiName_;
+}
+
+void UIBaseRecordModel::OnWindowOpen(UIWindow* window) {
+  if (!Records(*window)) return;
+  windowStack_.push_back(window->Name);
+  UIManager::Instance().SetKeepModel(window->Name, true);
+}
+
+void UIBaseRecordModel::OnWindowClose(UIWindow* window) {
+  if (!Records(*window)) return;
+  const auto position =
+      size_t(std::find(windowStack_.begin(), windowStack_.end(), window->Name) - windowStack_.begin());
+  for (; windowStack_.size() > position; windowStack_.pop_back())
+    UIManager::Instance().SetKeepModel(windowStack_.back(), false);
+}
+
+}  // namespace game::scriptframe

@@ -1,0 +1,19 @@
+// The updater's questions to the player, asked through the notice window.
+#pragma once
+
+#include <string>
+
+#include "engine/core/Action.h"
+#include "engine/scene/Routine.h"
+
+namespace game::scriptframe {
+
+struct Prompts {
+  // Ends when the button has been pressed, or at once if there is no such tip. Code 2 shows `str` as the update's size.
+  static engine::Routine Tip(int tips, std::string str);
+
+  // Does not wait; the button runs `act`.
+  static void Download(bool success, engine::Action<> act);
+};
+
+}  // namespace game::scriptframe
