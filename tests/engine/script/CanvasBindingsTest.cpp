@@ -1,5 +1,5 @@
 #include "engine/script/Machine.h"
-#include "tests/engine/ui/CanvasTest.h"
+#include "tests/support/engine/CanvasTest.h"
 
 namespace engine::ui {
 namespace {

@@ -2,7 +2,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/draw/CanvasDrawer.h"
-#include "tests/engine/ui/CanvasTest.h"
+#include "tests/support/engine/CanvasTest.h"
 
 namespace engine::ui {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/platform/OffscreenContext.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Material.h"
-#include "tests/engine/ui/CanvasTest.h"
+#include "tests/support/engine/CanvasTest.h"
 
 namespace engine::ui {
 namespace {

@@ -1,4 +1,4 @@
-#include "tests/engine/ui/CanvasTest.h"
+#include "tests/support/engine/CanvasTest.h"
 
 namespace engine::ui {
 namespace {

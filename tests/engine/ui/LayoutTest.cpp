@@ -1,5 +1,5 @@
 #include "engine/core/Device.h"
-#include "tests/engine/ui/CanvasTest.h"
+#include "tests/support/engine/CanvasTest.h"
 
 namespace engine::ui {
 namespace {
