@@ -1,6 +1,7 @@
 #include "game/app/scriptframe/ScriptFrameTypes.h"
 
 #include "game/app/scriptframe/ui/ScriptedWindow.h"
+#include "game/app/scriptframe/ui/UIWrapGroup.h"
 #include "game/app/scriptframe/windows/UILaunch.h"
 #include "game/app/scriptframe/windows/UILoading.h"
 #include "game/app/scriptframe/windows/UINoticeTip.h"
@@ -21,6 +22,7 @@ void RegisterScriptFrameTypes(TypeTable& types) {
   types.Add<ScriptedModel, ScriptedView, ResShaders>();
   AddClasses<UIBaseComponent, UIBaseContainer, UIBaseView, UIBaseModel, UIBaseRecordModel, UIBaseCtrl, UICanvas>();
   AddClasses<UIText, UIImage, UIInput, UISlider, UIEffect, UIButton, UIToggleButton, UIButtonGroup, UITabGroup>();
+  AddClasses<UIWrapGroup, UIWrapComponent>();
   AddClasses<UILaunchModel, UILaunchView, UILoadingModel, UILoadingView>();
   AddClasses<UINoticeTipModel, UINoticeTipCtrl, UINoticeTipView>();
 }

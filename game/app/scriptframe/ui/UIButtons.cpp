@@ -45,6 +45,7 @@ void UIToggleButton::OnDestroy() {
 
 void UIToggleButton::SetCheck(bool check) {
   engine_uibutton->interactable = !check;
+  engine_uibutton->selected = check;
   onCheck_({check});
 }
 
