@@ -12,11 +12,13 @@ extern engine::script::Slot* const __stop_hooks[] __attribute__((weak));
 namespace engine::script {
 namespace {
 
-constinit Slot* lastListed = nullptr;  // complete before main begins
+// The chain is complete before main begins.
+constinit Slot endOfListed;
+constinit Slot* lastListed = &endOfListed;
 
 std::vector<Slot*> AllSlots() {
   std::vector<Slot*> slots;
-  for (Slot* slot = lastListed; slot; slot = slot->next) slots.push_back(slot);
+  for (Slot* slot = lastListed; slot != &endOfListed; slot = slot->next) slots.push_back(slot);
   slots.insert(slots.end(), std::make_reverse_iterator(+__stop_hooks), std::make_reverse_iterator(+__start_hooks));
   std::reverse(slots.begin(), slots.end());
   return slots;
@@ -35,7 +37,7 @@ std::string WithColons(std::string_view dotted) {
 }  // namespace
 
 bool List(Slot& slot) {
-  slot.next = std::exchange(lastListed, &slot);
+  if (!slot.next) slot.next = std::exchange(lastListed, &slot);  // two files may expose the same method
   return true;
 }
 
