@@ -2,6 +2,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/script/Hook.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
 
 namespace engine::script {
@@ -53,6 +54,8 @@ const bool kExposed[] = {
     Expose<&ScrollView::NormalizedPosition, &ScrollView::SetNormalizedPosition, &ScrollView::StopMovement>(),
     Expose<&ForWidgets::Moved>("ScrollView"),
     Expose<&EventListener::On>(),
+    Expose<&WidgetSearch::Find, &WidgetSearch::MiddleOf, &WidgetSearch::Read, &WidgetSearch::Sees,
+           &WidgetSearch::PointToClick>(),
     Expose<&ForEvents::Selected, &ForEvents::Select, &ForEvents::IsPointerOverUi>("EventSystem"),
 };
 
