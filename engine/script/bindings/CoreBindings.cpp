@@ -22,6 +22,10 @@ struct ForJson {
   static std::string Write(const json::value& value) { return json::serialize(value); }
 };
 
+struct ForInput {
+  static void FeedKey(Key key, bool down) { Input::FeedKey(key, down); }
+};
+
 template <class... A>
 bool ExposeSignal() {
   return Expose<&Signal<A...>::Add, &Signal<A...>::Remove, &Signal<A...>::Raise>();
@@ -33,8 +37,9 @@ const bool kExposed[] = {
     Expose<&ForLog::Info, &ForLog::Warning, &ForLog::Error>("Log"),
     Expose<&ForJson::Parse, &ForJson::Write>("Json"),
     Expose<&Device::AllocatedMemory, &Device::ScreenWidth, &Device::ScreenHeight, &Device::IsOnWifi>(),
-    Expose<&Input::IsHeld, &Input::WentDown, &Input::WentUp, &Input::PointerPosition, &Input::FeedKey, &Input::FeedText,
+    Expose<&Input::IsHeld, &Input::WentDown, &Input::WentUp, &Input::PointerPosition, &Input::FeedText,
            &Input::FeedPointer, &Input::FeedWheel>(),
+    Expose<&ForInput::FeedKey>("Input"),
     ExposeSignal<>(),
     ExposeSignal<bool>(),
     ExposeSignal<int>(),

@@ -1,0 +1,51 @@
+-- Shows the loading window from the moment a scene is left until the next one has been entered.
+local LoadingWindow = {}
+
+local kName = "UILoading"
+local kPatience = 10 -- seconds after the switch, for a scene that never reports its entry
+local windows = class("scriptframe.UIManager").Instance()
+local watch
+
+local function close()
+  windows:CloseWindow(kName)
+  if watch then watch:Stop() end
+  watch = nil
+end
+
+local function open()
+  if watch then return end
+  windows:OpenWindow(kName)
+  watch = start(function()
+    repeat
+      wait(function() return not SceneHelper.Instance():IsSwitching() end)
+      wait(kPatience)
+    until not SceneHelper.Instance():IsSwitching()
+    close()
+  end)
+end
+
+local function showProgress(share)
+  local window = windows:GetWindow(kName, true)
+  if window then window.Model.value = share end
+end
+
+local function entered()
+  if not SceneHelper.Instance():IsSwitching() then close() end
+end
+
+function LoadingWindow.Start()
+  local loader = SceneHelper.Instance()
+  loader.sceneUnloaded:Add(open)
+  loader.loadProgress:Add(showProgress)
+  loader.sceneLoaded:Add(entered)
+end
+
+function LoadingWindow.Stop()
+  local loader = SceneHelper.Instance()
+  loader.sceneUnloaded:Remove(open)
+  loader.loadProgress:Remove(showProgress)
+  loader.sceneLoaded:Remove(entered)
+  close()
+end
+
+return LoadingWindow
