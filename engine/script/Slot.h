@@ -37,6 +37,11 @@ struct MethodSlot : Slot {
 template <class C>
 using Owner = std::conditional_t<std::derived_from<C, Hookable>, Hookable, C>;
 
+// Small arguments go on by value: were their addresses taken, even an empty hook would store them on the stack.
+template <class A>
+using Passed =
+    std::conditional_t<std::is_trivially_copy_constructible_v<A> && !std::is_reference_v<A>, A, const Plain<A>&>;
+
 template <class O, class M, class Indexes, class R, class... A>
 struct Invoker;
 
@@ -65,11 +70,11 @@ struct Invoker<O, M, std::index_sequence<I...>, R, A...> : Types<R, A...> {
   }
 
   SCRIPT_ONLY static R Replaced(const Slot& slot, const void* self,
-                                const Plain<A>&... arguments) requires(!std::is_void_v<O>) {
+                                Passed<A>... arguments) requires(!std::is_void_v<O>) {
     return Types<R, A...>::ToScript(*slot.replacement, slot.self, self, arguments...);
   }
 
-  SCRIPT_ONLY static R Replaced(const Slot& slot, const Plain<A>&... arguments) requires std::is_void_v<O> {
+  SCRIPT_ONLY static R Replaced(const Slot& slot, Passed<A>... arguments) requires std::is_void_v<O> {
     return Types<R, A...>::ToScript(*slot.replacement, nullptr, nullptr, arguments...);
   }
 };
