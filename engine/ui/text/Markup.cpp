@@ -50,6 +50,19 @@ std::optional<uint32_t> ParseColour(std::string_view value) {
   return number && value.size() == 7 ? *number << 8 | 0xFF : number;
 }
 
+// The typeface sets quotation marks and the ellipsis the Chinese way, a whole square each.
+std::vector<Letter> WithLatinPunctuation(const std::vector<Letter>& letters) {
+  std::vector<Letter> latin;
+  for (Letter letter : letters) {
+    const char32_t character = letter.character;
+    if (character == U'‘' || character == U'’') letter.character = U'\'';
+    if (character == U'“' || character == U'”') letter.character = U'"';
+    if (character == U'…') letter.character = U'.';
+    latin.insert(latin.end(), character == U'…' ? 3 : 1, letter);
+  }
+  return latin;
+}
+
 // The looks of the open tags, the plain one at the bottom.
 class LookStack {
  public:
@@ -103,7 +116,8 @@ std::vector<Letter> ReadLetters(std::string_view text, const Letter& plain, bool
     letters.push_back(looks.Top());
     letters.back().character = TakeCharacter(text);
   }
-  return letters;
+  const bool chinese = std::any_of(letters.begin(), letters.end(), [](Letter l) { return IsChinese(l.character); });
+  return tags && !chinese ? WithLatinPunctuation(letters) : letters;
 }
 
 std::u32string DecodeUtf8(std::string_view text) {

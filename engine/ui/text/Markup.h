@@ -16,7 +16,11 @@ struct Letter {
   bool bold = false;
 };
 
-// `plain` gives the look outside all tags.
+inline bool IsChinese(char32_t character) {
+  return character >= 0x2E80;
+}
+
+// `plain` gives the look outside all tags. Without `tags` there is one letter for each character, as it stands.
 std::vector<Letter> ReadLetters(std::string_view text, const Letter& plain, bool tags);
 
 // Broken bytes become U+FFFD.

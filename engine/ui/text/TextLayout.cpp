@@ -13,9 +13,6 @@ constexpr std::u32string_view kNeverLast = U"([{（【《「『“‘";
 bool IsBlank(char32_t c) {
   return c <= U' ' || c == U'\u3000';
 }
-bool IsChinese(char32_t c) {
-  return c >= 0x2E80;
-}
 bool IsAmong(char32_t c, std::u32string_view set) {
   return set.find(c) != set.npos;
 }

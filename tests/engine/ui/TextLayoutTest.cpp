@@ -34,6 +34,11 @@ TEST(TextLayoutTest, EndsWhatDoesNotFitInDots) {
   EXPECT_EQ(Broken("客人黄昏", 40, 1), "客人黄昏");
 }
 
+TEST(TextLayoutTest, PunctuationSuitsTheScript) {
+  EXPECT_EQ(Broken("It’s loading…", 999), "It's loading...");
+  EXPECT_EQ(Broken("“加载中…”", 999), "“加载中…”");
+}
+
 TEST(TextLayoutTest, KernsLatinPairs) {
   Font font;
   EXPECT_LT(font.Kern(U'T', U'o', false), -0.02f);
