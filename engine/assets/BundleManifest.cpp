@@ -12,11 +12,15 @@ namespace {
 
 constexpr std::string_view kSignatureName = "Manifest.signature";
 
+bool IsHash(std::string_view text) {
+  return text.size() == BundleManifest::kHashDigits && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
 std::optional<BundleManifest::Row> ReadRow(const std::string& line) {
   std::istringstream words(line);
   BundleManifest::Row row;
   words >> row.name >> row.size >> row.hash;
-  if (!words || !IsPlainRelativeName(row.name) || row.hash.size() != BundleManifest::kHashDigits) return std::nullopt;
+  if (!words || !IsPlainRelativeName(row.name) || !IsHash(row.hash)) return std::nullopt;
   for (std::string name; words >> name;) {
     if (!IsPlainRelativeName(name)) return std::nullopt;
     row.dependencies.push_back(name);

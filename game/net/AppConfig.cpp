@@ -15,6 +15,9 @@ struct Deployment {
       const JsonObject settings = JsonObject::Parse(*text);
       settings.Take("urlDir", config->urlDir);
       settings.Take("urlRes", config->urlRes);
+      settings.Take("urlGoogle", config->urlGoogle);
+      settings.Take("urlGooglePay", config->urlGooglePay);
+      settings.Take("updateKey", config->updateKey);
       settings.Take("analyticsAppId", config->analyticsAppId);
       if (auto authority = settings.Find<std::string>("authority")) PerWorld<Http>().Trust(*authority);
     });

@@ -21,6 +21,8 @@ struct AppConfig : Hookable {
   // Settings of a deployment.
   std::string urlDir;  // the directory service
   std::string urlRes;  // the update check
+  std::string urlGoogle, urlGooglePay;  // the servers of the two Google channels: scheme, host and port
+  std::string updateKey;  // the public key that every update must be signed with
   std::string analyticsAppId;
   std::string appID = "tarnmoor";
   std::string urlLogin_f2 = "https://{0}:{1}/login";  // of host and port

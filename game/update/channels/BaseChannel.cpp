@@ -2,6 +2,7 @@
 #include "game/update/channels/BaseChannel.h"
 
 #include "game/Common.h"
+#include "game/net/AppConfig.h"
 #include "game/update/channels/AndroidSDKHelper.h"
 #include "game/update/channels/ChannelManager.h"
 
@@ -41,6 +42,7 @@ bool BaseChannel::IsGooglePlay() const {
 
 bool BaseChannel::Init() {
   HOOK(&BaseChannel::Init, this);
+  AppConfig::Current().loginChannelIDs = {LoginChannel::Dev};
   if (row_.greeting) Log::Info("{}", row_.greeting);
   return row_.platform == Platform::None || StartSDK();
 }

@@ -6,6 +6,7 @@
 #include "engine/core/Device.h"
 #include "engine/http/Http.h"
 #include "game/Common.h"
+#include "game/net/AppConfig.h"
 
 namespace game {
 namespace {
@@ -64,7 +65,7 @@ Routine StandInActivity::Download(std::string url, std::string saveName) {
     Answer("DownloadGameProgressValueChangeCallback", std::to_string(int(package->Progress() * 100)));
     AWAIT(NextFrame());
   }
-  const bool genuine = package->Succeeded() && VerifySignature("",
+  const bool genuine = package->Succeeded() && VerifySignature(AppConfig::Current().updateKey,
                                                                saveName + '\n' + package->Body(), signature->Body());
   if (genuine && Files::Replace(DownloadedFile(saveName), package->Body())) checkedPackage_ = saveName;
   Answer("DownloadGameCallback", Outcome(!checkedPackage_.empty()));

@@ -1,0 +1,53 @@
+// A purchase is paid before the game server hears of it, so it must never be lost: it is kept on disk, sealed, and sent
+// whenever its buyer is signed in, until the server has credited it.
+#pragma once
+
+#include "game/app/scriptframe/Singleton.h"
+#include "game/net/NetReceiver.h"
+#include "game/net/NetRequest.h"
+
+namespace game {
+
+struct PurchaseGoogleNet {
+  std::string packageName{};
+  std::string productId{};
+  std::string token{};
+  FIELDS(PurchaseGoogleNet, packageName, productId, token)
+};
+
+struct ChargeRequest : NetRequest {
+  static constexpr Route kRoute{.route = "logic.chargeHandler.purchase", .back = "ChargeResponse", .quiet = true};
+  std::string channel = "google";
+  PurchaseGoogleNet purchaseGoogle;
+  bool Request() const { return Send(*this); }
+  FIELDS(ChargeRequest, channel, purchaseGoogle)
+};
+
+class PurchaseOutbox : public MonoSingleton<PurchaseOutbox>, public INetReceiver {
+ public:
+  FIELDS(PurchaseOutbox)
+
+  void Add(PurchaseGoogleNet purchase);
+  size_t Waiting() const { return letters_.size(); }
+
+  void OnNetMessage(const NetMessage& message) override;
+
+ protected:
+  void Init() override;
+
+ private:
+  struct Letter {
+    std::string userID{};  // empty if nobody was signed in: then it is for whoever comes next
+    PurchaseGoogleNet purchase{};
+    double dueAt = 0;  // real time; not stored, so a new start tries again
+    FIELDS(Letter, userID, purchase)
+  };
+
+  void SendDue();
+  void ChargeResponse(const NetMessage& message);
+  void Save() const;
+
+  std::vector<Letter> letters_;
+};
+
+}  // namespace game

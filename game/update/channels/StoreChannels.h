@@ -1,0 +1,44 @@
+// The channels that have accounts and a store of their own.
+#pragma once
+
+#include "game/update/channels/BaseChannel.h"
+
+namespace game {
+
+class Channel_WeChat_Android : public BaseChannel {
+ public:
+  using BaseChannel::BaseChannel;
+  FIELDS(Channel_WeChat_Android)
+
+  void Login(const std::string& msg) override;
+  void OnLogin(const std::string& msg) override;  // "<channel name>|<code>"
+  void Logout(const std::string& msg) override;
+  void Pay(const std::string& msg) override;
+};
+
+class Channel_Google_Android : public BaseChannel {
+ public:
+  using BaseChannel::BaseChannel;
+  FIELDS(Channel_Google_Android)
+
+  bool Init() override;
+  void Login(const std::string& msg) override;
+  void OnLogin(const std::string& msg) override;  // "<provider>|<code>"
+  void Logout(const std::string& msg) override;
+  void Pay(const std::string& msg) override;
+  void OnPay(const std::string& msg) override;  // "<product>,<unused>,<token>"
+
+ protected:
+  virtual const std::string& UpdateServer() const;
+};
+
+class Channel_Google_Pay_Android : public Channel_Google_Android {
+ public:
+  using Channel_Google_Android::Channel_Google_Android;
+  FIELDS(Channel_Google_Pay_Android)
+
+ protected:
+  const std::string& UpdateServer() const override;
+};
+
+}  // namespace game

@@ -1,0 +1,176 @@
+// The updater's start: versions, channel, content and script host, and the choice of the road.
+#include "game/update/updater/AssetBundleUpdater.h"
+
+#include "engine/core/Files.h"
+#include "engine/core/Strings.h"
+#include "game/Common.h"
+#include "game/app/scriptframe/GameUtility.h"
+#include "game/app/scriptframe/Helpers.h"
+#include "game/app/scriptframe/LocalManager.h"
+#include "game/app/scriptframe/Logger.h"
+#include "game/app/scriptframe/LoggerHelper.h"
+#include "game/app/scriptframe/ScriptManager.h"
+#include "game/update/bundles/AssetBundleUtility.h"
+#include "game/update/channels/ChannelManager.h"
+#include "game/update/updater/BuildUtils.h"
+#include "game/update/updater/UpdateStaging.h"
+
+namespace game {
+namespace {
+
+using namespace scriptframe;
+
+constexpr float kPauseBeforeRetry = 1;  // real seconds, when there is no player to ask
+constexpr double kLongestSdkStart = 30;
+
+}  // namespace
+
+void AssetBundleUpdater::Init() {
+  HOOK(&AssetBundleUpdater::Init, this);
+  timeStamp_ = Clock::WallTime() * 1000;
+}
+
+Routine AssetBundleUpdater::Startup() {
+  HOOK_ROUTINE(&AssetBundleUpdater::Startup, this);
+  LoggerHelper::Instance().Startup();
+  AWAIT(InitAppVersion());
+  AWAIT(InitChannel());
+  while (!UpdateStaging::FinishSwitch()) {
+    // Half old and half new must never run: fall back on what was shipped, if even that can be done.
+    if (!GameUtility::SafeDeleteDir(AssetBundleUtility::GetPersistentDataPath())) AWAIT(ShowTip(kUpdateFailed));
+  }
+  AWAIT(LoadContent());
+  ScriptManager::Instance().OnInit();
+  ScriptManager::Instance().StartHotfix(false);
+}
+
+Routine AssetBundleUpdater::Restart() {
+  HOOK_ROUTINE(&AssetBundleUpdater::Restart, this);
+  AWAIT(InitAppVersion());
+  AWAIT(InitChannel());
+}
+
+Routine AssetBundleUpdater::LoadContent() {
+  AssetBundleManager& manager = AssetBundleManager::Instance();
+  AWAIT(manager.Initialize());
+  AWAIT(LocalManager::Instance().Initialize());
+  const std::string scripts = ScriptManager::Instance().AssetbundleName();
+  manager.SetAssetBundlePermanent(scripts, true);
+  const auto loader = manager.LoadAssetBundleAsync(scripts);
+  AWAIT(loader);
+  loader->Dispose();
+}
+
+Routine AssetBundleUpdater::InitAppVersion() {
+  HOOK_ROUTINE(&AssetBundleUpdater::InitAppVersion, this);
+  const auto shippedIsNewer = [](const char* file) { return BuildUtils::CheckIsNewVersion(ReadStored(file), ReadShipped(file)); };
+  // A downloaded copy wins over the shipped one, so it must go when the package has overtaken it.
+  if (shippedIsNewer(BuildUtils::AppVersionFileName) || shippedIsNewer(BuildUtils::ResVersionFileName)) {
+    GameUtility::SafeDeleteDir(AssetBundleUtility::GetPersistentDataPath());
+  }
+  const std::string version = ReadShipped(BuildUtils::AppVersionFileName);
+  Store(BuildUtils::AppVersionFileName, version);
+  ChannelManager::Instance().appVersion = version;
+  co_return;
+}
+
+Routine AssetBundleUpdater::InitChannel() {
+  HOOK_ROUTINE(&AssetBundleUpdater::InitChannel, this);
+  ChannelManager::Instance().Init(ReadShipped(BuildUtils::ChannelNameFileName));
+  co_return;
+}
+
+Routine AssetBundleUpdater::CheckUpdate() {
+  HOOK_ROUTINE(&AssetBundleUpdater::CheckUpdate, this);
+  Evt_status.Raise(kChecking);
+  AWAIT(CheckUpdateOrDownloadGame());
+}
+
+Routine AssetBundleUpdater::CheckUpdateOrDownloadGame() {
+  HOOK_ROUTINE(&AssetBundleUpdater::CheckUpdateOrDownloadGame, this);
+  AWAIT(InitLocalVersion());
+  AWAIT(InitSDK());
+  const bool isInternal = ChannelManager::Instance().IsInternalVersion();
+  serverAppVersion_ = clientAppVersion_;
+  serverResVersion_ = clientResVersion_;
+  AWAIT(GetUrlListAndCheckUpdate(isInternal));
+  if (needDownloadGame_) {
+    AWAIT(StartDownloadGame());
+    co_return;
+  }
+  if (needUpdateGame_) AWAIT(CheckGameUpdate(isInternal));
+  AWAIT(StartGame());
+}
+
+Routine AssetBundleUpdater::InitLocalVersion() {
+  HOOK_ROUTINE(&AssetBundleUpdater::InitLocalVersion, this);
+  ChannelManager& channel = ChannelManager::Instance();
+  clientAppVersion_ = channel.appVersion;
+  const std::string shipped = ReadShipped(BuildUtils::ResVersionFileName);
+  const std::string stored = ReadStored(BuildUtils::ResVersionFileName);
+  clientResVersion_ = BuildUtils::CheckIsNewVersion(shipped, stored) ? stored : shipped;
+  Store(BuildUtils::ResVersionFileName, clientResVersion_);
+  const std::string notice = ReadStored(BuildUtils::NoticeVersionFileName);
+  channel.noticeVersion = notice.empty() ? "0.0.0" : notice;
+  co_return;
+}
+
+Routine AssetBundleUpdater::InitSDK() {
+  HOOK_ROUTINE(&AssetBundleUpdater::InitSDK, this);
+  const auto ready = std::make_shared<bool>(false);
+  while (true) {
+    const double giveUp = Clock::RealTime() + kLongestSdkStart;
+    if (ChannelManager::Instance().InitSDK([ready] { *ready = true; })) {
+      AWAIT(Until([=] { return *ready || Clock::RealTime() > giveUp; }));
+      if (*ready) co_return;
+      Logger::LogError("the platform did not answer its start");
+    }
+    AWAIT(ShowTip(kCheckFailed));
+  }
+}
+
+Routine AssetBundleUpdater::StartGame() {
+  HOOK_ROUTINE(&AssetBundleUpdater::StartGame, this);
+  Evt_status.Raise(kPreparing);
+  Logger::Client().clientVerstion = clientAppVersion_;
+  ChannelManager& channel = ChannelManager::Instance();
+  channel.resVersion = serverResVersion_;
+  channel.fullVersion = BuildUtils::GetFullVersion(clientAppVersion_, serverResVersion_);
+  ScriptManager::Instance().StartGame();
+  CustomDataStruct::Helper::Instance().Startup();
+  Evt_destroy.Raise();
+  Delete();
+  co_return;
+}
+
+Routine AssetBundleUpdater::ShowTip(Tip tip, std::string text) {
+  if (Evt_tips)
+    AWAIT(Evt_tips(tip, text));
+  else if (tip == kCheckFailed || tip == kUpdateFailed)
+    AWAIT(RealSeconds(kPauseBeforeRetry));
+}
+
+Routine AssetBundleUpdater::ReportFailure(std::string what, std::string file, Requester request) {
+  AWAIT(ShowTip(kCheckFailed));
+  Logger::LogError("{0} :  {1}\n from url : {2}\n err : {3}", what, file, request->url, request->error);
+  request->Dispose();
+}
+
+// The version files are a few bytes each: reading them at once spares the start two frames for every one.
+std::string AssetBundleUpdater::ReadShipped(const std::string& file) {
+  return std::string(Trim(Files::ReadText(AssetBundleUtility::GetStreamingAssetsFilePath(file)).value_or("")));
+}
+
+std::string AssetBundleUpdater::ReadStored(const std::string& file) {
+  return Files::ReadText(AssetBundleUtility::GetPersistentDataPath(file)).value_or("");
+}
+
+void AssetBundleUpdater::Store(const std::string& file, const std::string& text) {
+  if (ReadStored(file) != text) GameUtility::SafeWriteAllText(AssetBundleUtility::GetPersistentDataPath(file), text);
+}
+
+void AssetBundleUpdater::TestHotfix() {
+  HOOK(&AssetBundleUpdater::TestHotfix, this);
+}
+
+}  // namespace game

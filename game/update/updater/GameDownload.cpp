@@ -1,0 +1,54 @@
+// The updater's road for a whole new application: the store's page, or a download through the channel.
+// It never ends in the game.
+#include "engine/core/Device.h"
+#include "game/Common.h"
+#include "game/app/scriptframe/URLSetting.h"
+#include "game/update/channels/ChannelManager.h"
+#include "game/update/updater/AssetBundleUpdater.h"
+
+namespace game {
+
+Routine AssetBundleUpdater::StartDownloadGame() {
+  HOOK_ROUTINE(&AssetBundleUpdater::StartDownloadGame, this);
+  AWAIT(ShowTip(kNewVersion));
+  if (const std::string& page = URLSetting::Get().CHANNEL_URL; !page.empty()) {
+    Device::OpenAddress(page);
+    booting_ = true;
+    co_return;
+  }
+  if (!Device::IsOnWifi()) AWAIT(ShowTip(kMobileData));
+  DownloadGame();
+}
+
+void AssetBundleUpdater::DownloadGame() {
+  HOOK(&AssetBundleUpdater::DownloadGame, this);
+  Evt_status.Raise(kDownloadingGame);
+  Evt_progress.Raise(0);
+  ChannelManager& channel = ChannelManager::Instance();
+  channel.StartDownloadGame(URLSetting::Get().APP_DOWNLOAD_URL, Act<&AssetBundleUpdater::DownloadGameSuccess>(this),
+                            Act<&AssetBundleUpdater::DownloadGameFail>(this),
+                            {this, [this](int percent) { Evt_progress.Raise(float(percent) * 0.01f); }},
+                            channel.GetSaveName(serverAppVersion_));
+}
+
+void AssetBundleUpdater::DownloadGameSuccess() {
+  HOOK(&AssetBundleUpdater::DownloadGameSuccess, this);
+  const auto install = [this] {
+    ChannelManager::Instance().InstallGame(Act<&AssetBundleUpdater::DownloadGameSuccess>(this),
+                                           Act<&AssetBundleUpdater::DownloadGameFail>(this));
+  };
+  Evt_download.Raise(true, {this, install});
+}
+
+void AssetBundleUpdater::DownloadGameFail() {
+  HOOK(&AssetBundleUpdater::DownloadGameFail, this);
+  Evt_download.Raise(false, Act<&AssetBundleUpdater::DownloadGame>(this));
+}
+
+// However often the player comes and goes, there is one tip, and its answer opens one page.
+void AssetBundleUpdater::OnFocused(bool focused) {
+  HOOK(&AssetBundleUpdater::OnFocused, this, focused);
+  if (focused && booting_ && !storeTip_.IsRunning()) storeTip_ = Run(StartDownloadGame());
+}
+
+}  // namespace game
