@@ -1,21 +1,36 @@
 #include "game/Game.h"
 
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
 #include "game/Common.h"
 #include "game/account/AccountTypes.h"
-#include "game/base/scenery/SceneryTypes.h"
 #include "game/app/AppTypes.h"
+#include "game/app/scriptframe/LocalManager.h"
+#include "game/app/scriptframe/Logger.h"
 #include "game/app/scriptframe/ScriptFrameTypes.h"
+#include "game/base/hud/HudTypes.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/base/scenery/SceneryTypes.h"
 #include "game/data/ModelTypes.h"
 #include "game/data/tables/StaticData.h"
-#include "game/base/hud/HudTypes.h"
 #include "game/framework/ui/WindowTypes.h"
 #include "game/input/InputTypes.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/input/scene/SceneInput.h"
 #include "game/maps/grid/SceneMap.h"
 #include "game/net/NetTypes.h"
+#include "game/update/UpdateTypes.h"
+#include "game/update/bundles/BundleSource.h"
 
 namespace game {
+namespace {
+
+std::string LanguageCode(const std::string& choice) {
+  if (choice == "en" || choice == "EN_US") return "EN_US";
+  if (choice == "zh" || choice == "ZH_CN") return "ZH_CN";
+  throw std::invalid_argument("there is no language " + choice);
+}
+
+}  // namespace
 
 void RegisterGameTypes(TypeTable& types) {
   RegisterAppTypes(types);
@@ -24,6 +39,7 @@ void RegisterGameTypes(TypeTable& types) {
   RegisterTableTypes(types);
   RegisterModelTypes(types);
   RegisterNetTypes(types);
+  RegisterUpdateTypes(types);
   RegisterInputTypes(types);
   RegisterSceneInputTypes(types);
   RegisterMapTypes(types);
@@ -33,6 +49,12 @@ void RegisterGameTypes(TypeTable& types) {
   RegisterSceneryTypes(types);
 }
 
-void Start([[maybe_unused]] const StartOptions& options) {}
+void Start(const StartOptions& options) {
+  // The script framework's errors go to the report server, not to the log; whoever has a console should see them too.
+  Logger::Reported().Add([](const std::string& text) { fmt::print(stderr, "reported: {}\n", text); });
+  if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
+  MountShippedBundles();
+  if (!Scenes::Load("LaunchScene")) World::Current().RequestQuit(EXIT_FAILURE);
+}
 
 }  // namespace game

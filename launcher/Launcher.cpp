@@ -62,8 +62,8 @@ int Launcher::Run() {
 void Launcher::StartGame() {
   RegisterEngineTypes(TypeTable::Current());
   game::RegisterGameTypes(TypeTable::Current());
-  game::MountShippedBundles();
   if (options_.scene.empty()) return game::Start({.language = options_.language, .script = options_.script});
+  game::MountShippedBundles();
   if (!Scenes::Load(options_.scene)) throw std::invalid_argument("there is no scene " + options_.scene);
 }
 

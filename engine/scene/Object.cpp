@@ -84,6 +84,16 @@ void Object::SetActive(bool active) {
 }
 
 // The whole tree knows its new state before the first callback runs.
+void Object::ActivateTogether(const std::vector<Ref<Object>>& objects) {
+  for (const Ref<Object>& object : objects) {
+    object->activeSelf_ = true;
+    object->TouchTree();
+    object->MarkActive(object->parent_->activeInScene_);
+  }
+  for (const Ref<Object>& object : objects)
+    if (object && object->activeInScene_) object->WakeTree();
+}
+
 void Object::RefreshActive() {
   const bool wasActive = activeInScene_;
   MarkActive(parent_->activeInScene_);

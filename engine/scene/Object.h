@@ -30,6 +30,8 @@ class Object final : public Entry {
   bool IsActive() const { return activeInScene_; }  // itself and all above it
   bool IsActiveSelf() const { return activeSelf_; }
   void SetActive(bool active);
+  // All are active, and so can be found, before the first of them wakes.
+  static void ActivateTogether(const std::vector<Ref<Object>>& objects);
   bool IsDoomed() const;  // destroyed, or waiting for the destruction step
 
   // An object at the top of the scene then survives scene switches.

@@ -30,8 +30,10 @@ class Builder {
       for (const Ref<Object>& top : tops_) DestroyNow(top.Get());
       throw;
     }
+    std::vector<Ref<Object>> active;
     for (size_t i = 0; i < tops_.size(); ++i)
-      if (tops_[i]) tops_[i]->SetActive(JsonValue(nodes_[i], "active", true));
+      if (tops_[i] && JsonValue(nodes_[i], "active", true)) active.push_back(tops_[i]);
+    Object::ActivateTogether(active);
     return tops_;
   }
 

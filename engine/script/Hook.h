@@ -33,11 +33,18 @@ bool Expose(const char* className = nullptr) {
   [[gnu::section("hooks"), gnu::used]] static ::engine::script::Slot* const scriptHookEntry = &scriptHook
 
 // In source files: HOOK(&Bag::Add, this, item, why). Static methods pass no `this`.
-// A routine cannot hold a hook: a plain method has it and returns the routine.
 #define HOOK(method, ...)                         \
   SCRIPT_SLOT(Hook, __PRETTY_FUNCTION__, method); \
   if (scriptHook.replacement) [[unlikely]]        \
   return ScriptHook::Replaced(scriptHook __VA_OPT__(, ) __VA_ARGS__)
+
+// The same inside a routine. It looks for a replacement when the routine starts, and then waits for that one instead.
+#define HOOK_ROUTINE(method, ...)                                       \
+  SCRIPT_SLOT(Hook, __PRETTY_FUNCTION__, method);                       \
+  if (scriptHook.replacement) [[unlikely]] {                            \
+    AWAIT(ScriptHook::Replaced(scriptHook __VA_OPT__(, ) __VA_ARGS__)); \
+    co_return;                                                          \
+  }
 
 // For a function that scripts know under another name: HOOK_AS("NetBehaviour.CookResponse", &CookResponse, reply).
 #define HOOK_AS(name, method, ...)         \

@@ -5,8 +5,10 @@
 #include "game/app/EventCenter.h"
 #include "game/app/GameProcess.h"
 #include "game/app/GameScene.h"
+#include "game/app/LaunchLevel.h"
 #include "game/app/MainOthers.h"
 #include "game/app/SceneHelper.h"
+#include "game/app/VirtualScene.h"
 #include "game/app/audio/AudioController.h"
 #include "game/app/audio/SoundPlayer.h"
 #include "game/app/utilities/MeshRendererClone.h"
@@ -20,7 +22,8 @@ namespace game {
 
 void RegisterAppTypes(TypeTable& types) {
   types.Add<Face, ProcessID, CenterTimer, TimerAction, Timer, ExceptionHandler>();
-  types.Add<MainOthers, GameProcess, GameSceneID, LevelScene, GameScene, SceneHelper, EventCenter>();
+  types.Add<MainOthers, GameProcess, GameSceneID, LevelScene, GameScene, LaunchLevel, VirtualScene, SceneHelper,
+            EventCenter>();
   types.Add<AudioController, SoundPlayer, RoleAudioSources, Pool, EPoolName, Lightmap, MeshRendererClone>();
 }
 

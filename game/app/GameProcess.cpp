@@ -4,12 +4,20 @@
 #include "game/Common.h"
 #include "game/app/LevelScene.h"
 #include "game/app/SceneHelper.h"
+#include "game/data/GameData.h"
 #include "game/framework/Face.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/net/NetClient.h"
+#include "game/net/replay/NetVirtual.h"
 
 namespace game {
 namespace {
 
 void StartOver(GameSceneID target) {
+  NetClient::Destroy();
+  GameData::Clear(target == GameSceneID::Launch);
+  UIWindows::DeleteWindows_Except({});
+
   // With its windows gone, even the target scene itself must be loaded anew; and during a switch there is no scene.
   LevelScene* scene = LevelScene::scene();
   if (scene && LevelScene::id() != int(target)) return scene->ToScene(target);
@@ -37,7 +45,8 @@ void GameProcess::OnPaused(bool pause) {
     return;
   }
   const double away = Clock::RealTime() - std::exchange(pausedAt_, {}).value_or(Clock::RealTime());
-  if (std::round(away * 1000) > backgroundTimeout * 1000) Face::facade().SendNotice(ProcessID::Start_Net_Virtual);
+  if (std::round(away * 1000) > backgroundTimeout * 1000)
+    Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
 }
 
 }  // namespace game

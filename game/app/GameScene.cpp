@@ -2,9 +2,12 @@
 #include "game/app/GameScene.h"
 
 #include "game/Common.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/Face.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/scene/SceneInput.h"
+#include "game/input/UICursor.h"
 
 namespace game {
 
@@ -39,11 +42,15 @@ SceneInput* GameScene::input() const {
 void GameScene::EntryScene() {
   HOOK_OVER(&GameScene::EntryScene, LevelScene::EntryScene, this);
   LevelScene::EntryScene();
+  UICursor::SetCursor("Normal");
+  model::Player().loadIsDone = true;
 }
 
 void GameScene::ExitScene() {
   HOOK_OVER(&GameScene::ExitScene, LevelScene::ExitScene, this);
   LevelScene::ExitScene();
+  UICursor::SetCursor("Loading");
+  model::Player().loadIsDone = false;
 }
 
 void GameScene::BackScene() {

@@ -2,11 +2,24 @@
 #include "game/app/MainOthers.h"
 
 #include "engine/core/Strings.h"
+#include "engine/render/Lighting.h"
 #include "game/Common.h"
 #include "game/app/GameProcess.h"
+#include "game/app/audio/AudioController.h"
+#include "game/battle/GlobalConfig.h"
+#include "game/data/local/PrefSetting.h"
+#include "game/data/tables/Configs.h"
+#include "game/expeditions/island/IslandCommands.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ExceptionHandler.h"
 #include "game/framework/Resources.h"
+#include "game/framework/tools/PathTools.h"
+#include "game/framework/ui/UIBases.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/input/KeyInput.h"
+#include "game/input/UICursor.h"
+#include "game/net/replay/NetVirtual.h"
+#include "game/tutorial/TeachCommands.h"
 
 namespace game {
 namespace {
@@ -16,6 +29,20 @@ constexpr float kPhysicsStep = 0.02f;
 struct Root {
   std::unique_ptr<MainOthers> instance;
 };
+
+void RegisterCommands() {
+  Face& face = Face::facade();
+  face.RegisterCmd(ProcessID::Finish_PVE_Island, MakeCommand<PVE_Island_Finish>);
+  face.RegisterCmd(ProcessID::Finish_PVE_Teach, MakeCommand<PVE_Teach_Finish>);
+  face.RegisterCmd(ProcessID::Start_Net_Virtual, MakeCommand<Net_Virtual_Start>);
+  face.RegisterCmd(ProcessID::Finish_Net_Virtual, MakeCommand<Net_Virtual_Finish>);
+}
+
+// The best quality leaves the engine's setting as it is.
+void ApplyShadows(int quality) {
+  constexpr int kNone = 1, kHard = 2;
+  if (quality == kNone || quality == kHard) PerWorld<Lighting>().shadows = quality == kHard;
+}
 
 }  // namespace
 
@@ -35,7 +62,7 @@ void MainOthers::CreateInstance(Object* mainGO) {
   object.KeepAcrossScenes();
   PerWorld<Root>().instance = std::make_unique<MainOthers>();
   SetPathTools();
-  Clock::SetTargetFrameRate(60);
+  Clock::SetTargetFrameRate(GlobalConfig::FrameRate);
   Clock::SetStepLength(kPhysicsStep);
   object.Add<GameProcess>();
   object.Add<CenterTimer>();
@@ -45,16 +72,26 @@ void MainOthers::CreateInstance(Object* mainGO) {
 
 void MainOthers::SetPathTools() {
   HOOK(&MainOthers::SetPathTools);
+  PathTools::SetPathTargetPlatform(PathTools::kAndroid);
 }
 
 void MainOthers::SetTimerActions() {
   HOOK(&MainOthers::SetTimerActions);
+  CenterTimer::AttachTimerAction(TimerAction::OnUpdate, Act<&KeyInput::Update>());
 }
 
 void MainOthers::CanvasCheck() {
   HOOK(&MainOthers::CanvasCheck, this);
   if (windowFixed) return;
+  UIBases::SetClips(SoundClip_UI::Normal_btn_c1, [] { AudioController::Instance().PlayClipOneShot(1001); });
+  UIBases::SetClips(SoundClip_UI::Normal_btn_c2, [] { AudioController::Instance().PlayClipOneShot(1002); });
   windowFixed = true;
+  UIWindows::SetWindowFixs(WindowFixs().Fixs());
+  if (auto data = Configs::Manager().GetData<UICursorData>()) UICursor::Configure(data->cursors);
+  UIWindows::ReadyWindow(WindowID::Hover);
+  RegisterCommands();
+  PrefSetting::PS().Load();
+  ApplyShadows(PrefSetting::PS().Q_Shadow());
 }
 
 }  // namespace game

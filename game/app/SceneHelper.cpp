@@ -4,8 +4,11 @@
 #include "engine/scene/Scenes.h"
 #include "game/Common.h"
 #include "game/app/GameSceneID.h"
+#include "game/app/scriptframe/GameObjectPool.h"
 #include "game/app/scriptframe/IEnumeratorExtentions.h"
 #include "game/app/scriptframe/Logger.h"
+#include "game/app/scriptframe/ResourcesManager.h"
+#include "game/app/scriptframe/ScriptManager.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Resources.h"
@@ -55,6 +58,13 @@ constexpr int kReleaseSpan = 2;
 constexpr int kLoadSpan = 25;
 constexpr int kPreparationStart = 35;
 
+void CollectGarbage() {
+  const ScriptManager* host = ScriptManager::Existing();
+  if (host && host->GetLuaEnv()) host->GetLuaEnv()->Collect();
+}
+
+const bool kExposed = script::Expose<&SceneHelper::Instance, &SceneHelper::IsSwitching, &SceneHelper::Progress>();
+
 }  // namespace
 
 void SceneHelper::Init() {
@@ -102,6 +112,7 @@ bool SceneHelper::ReloadScene(int current_id, int target_id) {
 }
 
 Routine SceneHelper::LoadSceneAsync() {
+  HOOK_ROUTINE(&SceneHelper::LoadSceneAsync, this);
   AtEnd done(this, [](SceneHelper& self) { self.target_.clear(); });
   for (std::string loaded; loaded != target_;) {
     SetProgress(1);
@@ -109,7 +120,9 @@ Routine SceneHelper::LoadSceneAsync() {
     AWAIT(Step());
     Scenes::Load(SN_Loading);
     AWAIT(Step());
+    CollectGarbage();
     AWAIT(Step());
+    CollectGarbage();  // what the first pass has released
     SetProgress(progress_ + 1);
     AWAIT(Follow(Resources::UnloadUnusedAssets(), kReleaseSpan));
     SetProgress(progress_ + kReleaseSpan);
@@ -137,10 +150,14 @@ void SceneHelper::UnloadScene() {
 }
 
 Routine SceneHelper::UnloadSceneAsync(bool reportProgress) {
+  HOOK_ROUTINE(&SceneHelper::UnloadSceneAsync, this, reportProgress);
   auto step = [&] { return reportProgress ? Step() : EndOfFrame(); };
+  AWAIT(Until([] { return !ResourcesManager::Instance().IsProsessRunning(); }));
   AWAIT(step());
   AWAIT(step());
+  GameObjectPool::Instance().Cleanup(true);
   AWAIT(step());
+  ResourcesManager::Instance().Cleanup();
 }
 
 void SceneHelper::Preload(const Dictionary<std::string, int>& prefab,
@@ -155,8 +172,21 @@ void SceneHelper::Preload(const Dictionary<std::string, int>& prefab,
 }
 
 Routine SceneHelper::CoOnPrepare(Action<float> act) {
+  HOOK_ROUTINE(&SceneHelper::CoOnPrepare, this, act);
+  const auto total = float(preloadResources_.Size() + preloadPrefab_.Size());
+  float finished = 0;
+  const Action<float> report = [&](float share) { act((finished + share) / total); };
+
+  for (const std::string& path : preloadResources_.Keys()) {
+    if (!path.empty()) AWAIT(ResourcesManager::Instance().CoLoadAsync(path, preloadResources_[path], report, {}));
+    act(++finished / total);
+  }
   AWAIT(EndOfFrame());
-  act(1);
+  for (const std::string& path : preloadPrefab_.Keys()) {
+    if (!path.empty()) AWAIT(GameObjectPool::Instance().CoPreLoadGameObjectAsync(path, preloadPrefab_[path], report));
+    act(++finished / total);
+  }
+  if (total == 0) act(1);
   AWAIT(EndOfFrame());
 }
 

@@ -38,19 +38,25 @@ Names Without(Names names, const Names& others) {
 }
 
 const bool kExposed =
-    script::Expose<&LocalManager::Default, &LocalManager::Initialize, &LocalManager::InitBlocks, &LocalManager::ResetLang,
-                   &LocalManager::Cleanup, &LocalManager::GetDataLangs, &LocalManager::HasDataLang,
-                   &LocalManager::GetAssetBundleName, &LocalManager::LoadFile, &LocalManager::FindFile>();
+    script::Expose<&LocalManager::Instance, &LocalManager::Default, &LocalManager::Initialize,
+                   &LocalManager::InitBlocks, &LocalManager::ResetLang, &LocalManager::Cleanup,
+                   &LocalManager::GetDataLangs, &LocalManager::HasDataLang, &LocalManager::GetAssetBundleName,
+                   &LocalManager::LoadFile, &LocalManager::FindFile>();
 
 }  // namespace
 
 void LocalManager::Default(const std::string& code) {
-  if (Files::ReadText(LanguageFile()).value_or("").empty()) Files::Replace(LanguageFile(), code);
+  if (Files::ReadText(LanguageFile()).value_or("").empty()) Choose(code);
+}
+
+void LocalManager::Choose(const std::string& code) {
+  Files::Replace(LanguageFile(), code);
 }
 
 void LocalManager::Init() {
   lang = Files::ReadText(LanguageFile()).value_or("");
-  if (AssetBundleManager::Instance().IsLoose()) blocks = BlocksOfMap(engine::Resources::ReadFile(localMapFileName).value_or(""));
+  if (AssetBundleManager::Instance().IsLoose())
+    blocks = BlocksOfMap(engine::Resources::ReadFile(localMapFileName).value_or(""));
 }
 
 Routine LocalManager::Initialize() {
@@ -78,7 +84,7 @@ Routine LocalManager::InitBlocks(Names names) {
 
 Routine LocalManager::ResetLang(std::string code) {
   if (code == lang) co_return;
-  Files::Replace(LanguageFile(), code);
+  Choose(code);
   const Names before = GetDataLangs();
   lang = code;
   const Names after = GetDataLangs();
@@ -141,7 +147,8 @@ std::string LocalManager::AssetPath(const std::string& block, const std::string&
 }
 
 std::optional<std::string> LocalManager::FindFile(const std::string& block, const std::string& path) {
-  const auto asset = Contains(blocks, block) ? AssetBundleManager::Instance().GetAssetCache(AssetPath(block, path)) : nullptr;
+  const auto asset =
+      Contains(blocks, block) ? AssetBundleManager::Instance().GetAssetCache(AssetPath(block, path)) : nullptr;
   return asset ? std::optional(asset->Text()) : std::nullopt;
 }
 

@@ -22,6 +22,8 @@ class LocalManager : public MonoSingleton<LocalManager> {
 
   // Stores the language unless one is stored already.
   static void Default(const std::string& code);
+  // Stores it in any case; for a launcher, before the manager exists.
+  static void Choose(const std::string& code);
 
   // Reads the list of blocks and loads their bundles, which then stay. Loose content works without it.
   engine::Routine Initialize();

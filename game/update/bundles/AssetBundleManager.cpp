@@ -36,11 +36,7 @@ void AssetBundleManager::Init() {
 }
 
 Routine AssetBundleManager::Initialize() {
-  HOOK(&AssetBundleManager::Initialize, this);
-  return InitializeSteps();
-}
-
-Routine AssetBundleManager::InitializeSteps() {
+  HOOK_ROUTINE(&AssetBundleManager::Initialize, this);
   manifest_ = std::make_shared<Manifest>();
   assetsPathMapping_ = {};
   loose_ = NothingIsPacked();
@@ -62,16 +58,13 @@ Routine AssetBundleManager::InitializeSteps() {
 
   // Whatever another bundle depends on is loaded once and stays.
   for (const std::string& name : manifest_->GetAllAssetBundleNames()) {
-    for (const std::string& dependency : manifest_->GetDirectDependencies(name)) SetAssetBundleResident(dependency, true);
+    for (const std::string& dependency : manifest_->GetDirectDependencies(name))
+      SetAssetBundleResident(dependency, true);
   }
 }
 
 Routine AssetBundleManager::Cleanup() {
-  HOOK(&AssetBundleManager::Cleanup, this);
-  return CleanupSteps();
-}
-
-Routine AssetBundleManager::CleanupSteps() {
+  HOOK_ROUTINE(&AssetBundleManager::Cleanup, this);
   AWAIT(Until([this] { return !IsProsessRunning(); }));
   ClearAssetsCache();
   assetbundlesCaching_.Clear();
@@ -79,7 +72,8 @@ Routine AssetBundleManager::CleanupSteps() {
   assetbundleResident_.clear();
 }
 
-bool AssetBundleManager::MapAssetPath(const std::string& assetPath, std::string& assetbundleName, std::string& assetName) const {
+bool AssetBundleManager::MapAssetPath(const std::string& assetPath, std::string& assetbundleName,
+                                      std::string& assetName) const {
   HOOK(&AssetBundleManager::MapAssetPath, this, assetPath, assetbundleName, assetName);
   const std::string name = AssetNameOf(assetPath);
   if (!loose_) return assetsPathMapping_.MapAssetPath(name, assetbundleName, assetName);
@@ -193,7 +187,8 @@ std::vector<std::string> AssetBundleManager::DependenciesOf(const std::string& n
   return manifest_ ? manifest_->GetAllDependencies(name) : std::vector<std::string>();
 }
 
-bool AssetBundleManager::UnloadAssetBundle(const std::string& name, bool unloadResident, bool unloadAllLoadedObjects, bool unloadDependencies) {
+bool AssetBundleManager::UnloadAssetBundle(const std::string& name, bool unloadResident, bool unloadAllLoadedObjects,
+                                           bool unloadDependencies) {
   HOOK(&AssetBundleManager::UnloadAssetBundle, this, name, unloadResident, unloadAllLoadedObjects, unloadDependencies);
   if (GetReferenceCount(name) > 0 || (!unloadResident && IsAssetBundleResident(name))) return false;
   if (auto bundle = GetAssetBundleCache(name)) UnloadDelay(bundle, 1);
@@ -203,12 +198,14 @@ bool AssetBundleManager::UnloadAssetBundle(const std::string& name, bool unloadR
   }
   if (!unloadDependencies) return true;
   for (const std::string& dependency : DependenciesOf(name)) {
-    if (DecreaseReferenceCount(dependency) < 1) UnloadAssetBundle(dependency, unloadResident, unloadAllLoadedObjects, false);
+    if (DecreaseReferenceCount(dependency) < 1)
+      UnloadAssetBundle(dependency, unloadResident, unloadAllLoadedObjects, false);
   }
   return true;
 }
 
-bool AssetBundleManager::UnloadUnusedAssetBundle(const std::string& name, bool unloadAllLoadedObjects, bool unloadDependencies) {
+bool AssetBundleManager::UnloadUnusedAssetBundle(const std::string& name, bool unloadAllLoadedObjects,
+                                                 bool unloadDependencies) {
   HOOK(&AssetBundleManager::UnloadUnusedAssetBundle, this, name, unloadAllLoadedObjects, unloadDependencies);
   return UnloadAssetBundle(name, true, unloadAllLoadedObjects, unloadDependencies);
 }

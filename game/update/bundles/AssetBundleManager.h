@@ -79,8 +79,6 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
     int delay = 0;
   };
 
-  engine::Routine InitializeSteps();
-  engine::Routine CleanupSteps();
   std::vector<std::string> DependenciesOf(const std::string& name) const;
   bool MapOrReport(const std::string& assetPath, std::string& assetbundleName, std::string& assetName) const;
 

@@ -63,7 +63,9 @@ Routine AssetBundleUpdater::LoadContent() {
 
 Routine AssetBundleUpdater::InitAppVersion() {
   HOOK_ROUTINE(&AssetBundleUpdater::InitAppVersion, this);
-  const auto shippedIsNewer = [](const char* file) { return BuildUtils::CheckIsNewVersion(ReadStored(file), ReadShipped(file)); };
+  const auto shippedIsNewer = [](const char* file) {
+    return BuildUtils::CheckIsNewVersion(ReadStored(file), ReadShipped(file));
+  };
   // A downloaded copy wins over the shipped one, so it must go when the package has overtaken it.
   if (shippedIsNewer(BuildUtils::AppVersionFileName) || shippedIsNewer(BuildUtils::ResVersionFileName)) {
     GameUtility::SafeDeleteDir(AssetBundleUtility::GetPersistentDataPath());
@@ -137,7 +139,7 @@ Routine AssetBundleUpdater::StartGame() {
   channel.resVersion = serverResVersion_;
   channel.fullVersion = BuildUtils::GetFullVersion(clientAppVersion_, serverResVersion_);
   ScriptManager::Instance().StartGame();
-  CustomDataStruct::Helper::Instance().Startup();
+  CustomDataStruct::Helper::Startup();
   Evt_destroy.Raise();
   Delete();
   co_return;

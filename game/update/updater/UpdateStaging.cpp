@@ -68,7 +68,8 @@ fs::path UpdateStaging::FileOf(const Row& bundle) {
 
 bool UpdateStaging::IsWhole(const Row& bundle) {
   std::error_code missing;
-  return fs::file_size(FileOf(bundle), missing) == bundle.size && bundle.Describes(Files::Read(FileOf(bundle)).value_or(""));
+  return fs::file_size(FileOf(bundle), missing) == bundle.size &&
+         bundle.Describes(Files::Read(FileOf(bundle)).value_or(""));
 }
 
 void UpdateStaging::Discard(const Row& bundle) {
@@ -91,7 +92,7 @@ bool UpdateStaging::Commit(const Manifest& manifest) {
 }
 
 bool UpdateStaging::FinishSwitch() {
-  return Tried(MoveReadyFiles);
+  return Tried([] { MoveReadyFiles(); });
 }
 
 }  // namespace game

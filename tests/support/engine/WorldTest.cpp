@@ -31,6 +31,17 @@ class AddedContent : public PackageSource {
 
 WorldTest::WorldTest() {
   Log::Deliver();  // what an earlier test has left
+  Prepare();
+}
+
+void WorldTest::RestartWorld() {
+  std::destroy_at(&world);
+  std::construct_at(&world);
+  Prepare();
+  if (content_) Resources::SetSource(content_);
+}
+
+void WorldTest::Prepare() {
   Log::SetConsoleLevel(LogLevel::Warning);
   Log::Received().Add([complaints = complaints_](const LogLine& line) {
     if (line.level >= LogLevel::Warning) complaints->push_back(line.text);

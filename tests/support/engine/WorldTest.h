@@ -31,9 +31,14 @@ class WorldTest : public testing::Test {
   // A file that Resources finds before the package's.
   void AddContent(const std::string& path, std::string bytes);
 
+  // Ends the world and makes a new one, as quitting and starting again does. Added content stays.
+  void RestartWorld();
+
   World world;
 
  private:
+  void Prepare();
+
   std::shared_ptr<std::vector<std::string>> complaints_ = std::make_shared<std::vector<std::string>>();
   std::shared_ptr<class AddedContent> content_;
 };

@@ -1,0 +1,20 @@
+-- Mends compiled methods after a release. It runs before the update check, and again after an update.
+HotfixMain = {}
+
+-- One line for each mended method: the class, the method, and the function that runs in its place.
+--   {"IDExtensions", "GetMarchID", function(scene) return 1000 end},
+HotfixMain.patches = {
+}
+
+function HotfixMain.Start()
+  for _, patch in ipairs(HotfixMain.patches) do
+    -- One patch that no longer fits must not keep the others out.
+    local ok, failure = pcall(replace, table.unpack(patch))
+    if not ok then Logger.LogError(tostring(failure)) end
+  end
+end
+
+-- Gives the compiled methods back.
+function HotfixMain.Stop()
+  for _, patch in ipairs(HotfixMain.patches) do pcall(replace, patch[1], patch[2], nil) end
+end

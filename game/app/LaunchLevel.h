@@ -1,0 +1,28 @@
+// Where the application begins. On the first start it brings up the root and the managers; on every start it opens the
+// launch window and hands over to the updater, which ends by starting the game's scripts.
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "game/app/LevelScene.h"
+
+namespace game {
+
+class LaunchLevel : public LevelScene {
+ public:
+  engine::Ref<engine::Object> reporter;  // removed at once
+  FIELDS(LaunchLevel, reporter)
+
+  // Whether the launch scene has ever been left, which makes this entry a relaunch.
+  static bool inited();
+
+  void EntryScene() override;
+  void ExitScene() override;
+  void OnCreated() override;
+  void OnStarted() override;
+
+ private:
+  void StartManagers();
+  engine::Routine InitLaunch();
+};
+
+}  // namespace game

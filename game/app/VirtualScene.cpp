@@ -1,0 +1,37 @@
+// Asks for the new line, and returns to the motel once the player is known again.
+#include "game/app/VirtualScene.h"
+
+#include "engine/relay/RelayClient.h"
+#include "game/app/MainOthers.h"
+#include "game/framework/Face.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/net/NetClient.h"
+
+namespace game {
+
+void VirtualScene::EntryScene() {
+  HOOK_OVER(&VirtualScene::EntryScene, GameScene::EntryScene, this);
+}
+
+void VirtualScene::OnStarted() {
+  HOOK_OVER(&VirtualScene::OnStarted, GameScene::OnStarted, this);
+  GameScene::OnStarted();
+  UIWindows::ReadyWindow(WindowID::MsgTip);  // the scene that was left may have deleted it
+  NetClient::AddReceiver(Owner());
+  PerWorld<RelayClient>().Disconnect();
+  Face::facade().SendNotice(ProcessID::Finish_Net_Virtual);
+}
+
+void VirtualScene::OnNetMessage(const NetMessage& message) {
+  Deliver(this, message, {{"OnGetUserInfo", &VirtualScene::OnGetUserInfo}});
+}
+
+void VirtualScene::OnGetUserInfo(const NetMessage& message) {
+  HOOK(&VirtualScene::OnGetUserInfo, this, message);
+  if (message.OK())
+    ToScene(GameSceneID::Main_Motel);
+  else
+    MainOthers::SendMsgEasy(UIMsgBoxTip::Show, message.code);
+}
+
+}  // namespace game

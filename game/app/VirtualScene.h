@@ -1,0 +1,19 @@
+// An empty scene to wait in while the line to the game server is made anew. It is never entered.
+#pragma once
+
+#include "game/app/GameScene.h"
+#include "game/net/NetReceiver.h"
+
+namespace game {
+
+class VirtualScene : public GameScene, public INetReceiver {
+ public:
+  FIELDS(VirtualScene)
+
+  void EntryScene() override;
+  void OnStarted() override;
+  void OnNetMessage(const NetMessage& message) override;
+  void OnGetUserInfo(const NetMessage& message);
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+// Starts and ends the game for a test, and walks it to the motel as a player does.
+#include "tests/support/GameTest.h"
+
+#include <fmt/ranges.h>
+
+#include "engine/scene/Scenes.h"
+#include "game/app/LevelScene.h"
+#include "game/app/SceneHelper.h"
+#include "game/app/scriptframe/Logger.h"
+#include "game/app/scriptframe/ScriptManager.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+
+GameTest::GameTest() : servers(new services::Services({.home = home, .content = content, .speed = 0})) {
+  Prepare();
+}
+
+GameTest::~GameTest() {
+  RestartWorld();  // the game writes to its home as it ends
+  servers.reset();
+  std::filesystem::remove_all(home);
+}
+
+void GameTest::Prepare() {
+  Files::SetHome(home);
+  RegisterGameTypes(TypeTable::Current());
+  Logger::Reported().Add([reported = reported_](const std::string& text) { reported->push_back(text); });
+}
+
+void GameTest::Quit() {
+  RestartWorld();
+  Prepare();
+}
+
+void GameTest::Start(const StartOptions& options) {
+  Files::SetPackage(package);
+  game::Start(options);
+}
+
+void GameTest::Launch(const StartOptions& options) {
+  Start(options);
+  WaitForScene(GameSceneID::Login);
+}
+
+void GameTest::SignIn(const std::string& name) {
+  ui::Player::Type("InputUsername", name);
+  ui::Player::Click("Login_Dev_c");
+  WaitForScene(GameSceneID::Main_Motel);
+}
+
+void GameTest::WaitForScene(GameSceneID id) {
+  const auto entered = [id] {
+    const SceneHelper* loader = SceneHelper::Existing();
+    return loader && !loader->IsSwitching() && LevelScene::id() == int(id) && model::Player().loadIsDone;
+  };
+  if (WaitUntil(entered, 60)) return RunFrames();
+  throw std::runtime_error(fmt::format("{} was not entered; the scene is {}. {}", EnumName(id), Scenes::ActiveName(),
+                                       fmt::join(TakeErrors(), "\n")));
+}
+
+script::Value GameTest::Lua(const std::string& text) {
+  return ScriptManager::Instance().GetLuaEnv()->Evaluate(text);
+}
+
+std::vector<std::string> GameTest::TakeErrors() {
+  std::vector<std::string> errors = TakeComplaints();
+  for (std::string& text : std::exchange(*reported_, {})) errors.push_back(std::move(text));
+  return errors;
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// The fixture of whole stories: the game as its launcher starts it, without a screen and on a clock that never waits,
+// beside its services, in a home of its own.
+//
+//   Launch();  SignIn("Ada");  ui::Player::Click("BuildBtn");  servers->SkipTime(60);  ASSERT_TRUE(WaitUntil(…));
+#pragma once
+
+#include "engine/core/Files.h"
+#include "engine/script/Value.h"
+#include "game/Common.h"
+#include "game/Game.h"
+#include "game/app/GameSceneID.h"
+#include "services/Services.h"
+#include "tests/support/engine/WorldTest.h"
+
+namespace game {
+
+class GameTest : public WorldTest {
+ protected:
+  GameTest();
+  ~GameTest() override;
+
+  // Opens the launch scene and returns at once. The steps below throw, with what was logged, if they do not get there.
+  void Start(const StartOptions& options = {});
+  // From the start to the login window.
+  void Launch(const StartOptions& options = {});
+  // From the login window to the motel. An unknown name gets a new account.
+  void SignIn(const std::string& name = "Tester");
+  // Until no switch is under way and the scene has been entered.
+  void WaitForScene(GameSceneID id);
+
+  // Ends the application, whatever it is doing. The home and the services stay for the next Start.
+  void Quit();
+
+  // Runs a text in the game's Lua machine and gives its first result.
+  script::Value Lua(const std::string& text);
+
+  // The warnings and errors of the engine's log, and the errors of the script framework, since the last call.
+  std::vector<std::string> TakeErrors();
+
+  const Files::Path home = Files::MakeTemporaryFolder();
+  const Files::Path content = Files::Package();
+  Files::Path package = content;                // what Start runs from: loose content, or a folder of bundles
+  std::unique_ptr<services::Services> servers;  // their time stands still but for SkipTime
+
+ private:
+  void Prepare();
+
+  std::shared_ptr<std::vector<std::string>> reported_ = std::make_shared<std::vector<std::string>>();
+};
+
+}  // namespace game
