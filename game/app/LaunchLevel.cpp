@@ -46,6 +46,7 @@ void LaunchLevel::StartManagers() {
   LocalManager::Default("EN_US");
   URLSetting::Get().START_UP_URL = AppConfig::Current().urlRes;
   scriptframe::TimerManager::Instance().Startup();
+  World::Current().FindByName("UIRoot")->KeepAcrossScenes();
   MainOthers::CreateInstance();
   UIWindows::FitUIManager();
 }

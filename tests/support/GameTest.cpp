@@ -56,7 +56,7 @@ void GameTest::WaitForScene(GameSceneID id) {
     const SceneHelper* loader = SceneHelper::Existing();
     return loader && !loader->IsSwitching() && LevelScene::id() == int(id) && model::Player().loadIsDone;
   };
-  if (WaitUntil(entered, 60)) return RunFrames();
+  if (WaitUntil(entered)) return RunFrames();
   throw std::runtime_error(fmt::format("{} was not entered; the scene is {}. {}", EnumName(id), Scenes::ActiveName(),
                                        fmt::join(TakeErrors(), "\n")));
 }

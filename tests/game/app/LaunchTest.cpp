@@ -18,5 +18,11 @@ TEST_F(LaunchTest, ReachesTheLoginSceneThroughTheLoadingScene) {
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
+TEST_F(LaunchTest, SignsInAndReachesTheMotel) {
+  Launch();
+  SignIn();
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
 }  // namespace
 }  // namespace game
