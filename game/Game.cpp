@@ -8,6 +8,7 @@
 #include "game/app/scriptframe/LocalManager.h"
 #include "game/app/scriptframe/Logger.h"
 #include "game/app/scriptframe/ScriptFrameTypes.h"
+#include "game/app/scriptframe/Story.h"
 #include "game/base/hud/HudTypes.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/scenery/SceneryTypes.h"
@@ -53,6 +54,7 @@ void Start(const StartOptions& options) {
   // The script framework's errors go to the report server, not to the log; whoever has a console should see them too.
   Logger::Reported().Add([](const std::string& text) { fmt::print(stderr, "reported: {}\n", text); });
   if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
+  if (!options.script.empty()) scriptframe::RunStory(options.script);
   MountShippedBundles();
   if (!Scenes::Load("LaunchScene")) World::Current().RequestQuit(EXIT_FAILURE);
 }

@@ -1,4 +1,6 @@
 -- The game's flow, from the moment its content is up to date: to the sign-in, and from there to the motel.
+local LoadingWindow = require "Flow.LoadingWindow"
+
 GameMain = {}
 
 -- What is to happen in a scene: GameMain.WhenEntered(GameSceneID.Login, function() ... end)
@@ -17,12 +19,14 @@ end
 function GameMain.Start()
   GameMain.Stop()
   SceneHelper.Instance().sceneLoaded:Add(sceneEntered)
+  LoadingWindow.Start()
   NetChain:Startup()
   LevelScene.scene():ToScene(GameSceneID.Login)
 end
 
 function GameMain.Stop()
   SceneHelper.Instance().sceneLoaded:Remove(sceneEntered)
+  LoadingWindow.Stop()
 end
 
 -- After every scene file, the loading scene's too. Error reports tell where the player was.

@@ -83,7 +83,6 @@ void Object::SetActive(bool active) {
   RefreshActive();
 }
 
-// The whole tree knows its new state before the first callback runs.
 void Object::ActivateTogether(const std::vector<Ref<Object>>& objects) {
   for (const Ref<Object>& object : objects) {
     object->activeSelf_ = true;
@@ -94,6 +93,7 @@ void Object::ActivateTogether(const std::vector<Ref<Object>>& objects) {
     if (object && object->activeInScene_) object->WakeTree();
 }
 
+// The whole tree knows its new state before the first callback runs.
 void Object::RefreshActive() {
   const bool wasActive = activeInScene_;
   MarkActive(parent_->activeInScene_);

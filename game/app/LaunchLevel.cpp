@@ -8,12 +8,20 @@
 #include "game/app/scriptframe/ScriptManager.h"
 #include "game/app/scriptframe/TimerManager.h"
 #include "game/app/scriptframe/URLSetting.h"
+#include "game/app/scriptframe/ui/UIManager.h"
+#include "game/app/scriptframe/windows/Prompts.h"
+#include "game/app/scriptframe/windows/UILaunch.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/AppConfig.h"
 #include "game/update/updater/AssetBundleUpdater.h"
 
 namespace game {
 namespace {
+
+using Windows = scriptframe::UIManager;
+
+constexpr char kLaunchWindow[] = "UILaunch";
+constexpr char kNoticeWindow[] = "UINoticeTip";
 
 struct History {
   bool inited = false;
@@ -45,8 +53,10 @@ void LaunchLevel::OnCreated() {
 void LaunchLevel::StartManagers() {
   LocalManager::Default("EN_US");
   URLSetting::Get().START_UP_URL = AppConfig::Current().urlRes;
+  Windows::Instance().Resolution = {1920, 1080};
+  Windows::Instance().FixedResolution = true;
   scriptframe::TimerManager::Instance().Startup();
-  World::Current().FindByName("UIRoot")->KeepAcrossScenes();
+  Windows::Instance().Startup();
   MainOthers::CreateInstance();
   UIWindows::FitUIManager();
 }
@@ -67,16 +77,43 @@ Routine LaunchLevel::InitLaunch() {
   HOOK_ROUTINE(&LaunchLevel::InitLaunch, this);
   const Ref<AssetBundleUpdater> updater = &AssetBundleUpdater::Instance();
   AWAIT(inited() ? updater->Restart() : updater->Startup());
+  Windows::Instance().OpenWindow(kLaunchWindow);
+  AWAIT(Windows::Instance().WaitForViewCreated(kLaunchWindow));
+  Follow(*updater);
   AWAIT(updater->CheckUpdate());
 
   // A game script that is missing or broken has been reported; the player can still sign in.
   if (!AssetBundleUpdater::Existing() && !HasGameScript()) ToScene(GameSceneID::Login);
 }
 
+void LaunchLevel::Follow(AssetBundleUpdater& updater) {
+  const scriptframe::UIWindow* window = Windows::Instance().GetWindow(kLaunchWindow);
+  if (auto* model = window ? dynamic_cast<scriptframe::UILaunchModel*>(window->Model.Get()) : nullptr) {
+    updater.Evt_status.Add(Act<&scriptframe::UILaunchModel::SetStatus>(model));
+    updater.Evt_progress.Add({model, [model](float value) { model->value = value; }});
+  }
+  updater.Evt_tips = [self = Ref<LaunchLevel>(this)](int tips, std::string str) { return self->Evt_Tips(tips, str); };
+  updater.Evt_download.Add(Act<&LaunchLevel::Evt_Download>(this));
+}
+
+Routine LaunchLevel::Evt_Tips(int tips, std::string str) {
+  HOOK_ROUTINE(&LaunchLevel::Evt_Tips, this, tips, str);
+  AWAIT(scriptframe::Prompts::Tip(tips, str));
+  // Without a window to answer in, the retries must not follow each other at once.
+  if (!Windows::Instance().GetWindow(kNoticeWindow, true)) AWAIT(RealSeconds(1));
+}
+
+void LaunchLevel::Evt_Download(bool success, Action<> act) {
+  HOOK(&LaunchLevel::Evt_Download, this, success, act);
+  scriptframe::Prompts::Download(success, act);
+}
+
 // The id stays that of the launch scene until the next scene object is created.
 void LaunchLevel::ExitScene() {
   HOOK_OVER(&LaunchLevel::ExitScene, LevelScene::ExitScene, this);
   PerWorld<History>().inited = true;
+  Windows::Instance().DestroyWindow(kNoticeWindow, false);
+  Windows::Instance().DestroyWindow(kLaunchWindow, false);
 }
 
 }  // namespace game

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class AssetBundleUpdater;
+
 class LaunchLevel : public LevelScene {
  public:
   engine::Ref<engine::Object> reporter;  // removed at once
@@ -23,6 +25,9 @@ class LaunchLevel : public LevelScene {
  private:
   void StartManagers();
   engine::Routine InitLaunch();
+  void Follow(AssetBundleUpdater& updater);
+  engine::Routine Evt_Tips(int tips, std::string str);
+  void Evt_Download(bool success, engine::Action<> act);
 };
 
 }  // namespace game

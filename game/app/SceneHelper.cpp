@@ -9,6 +9,7 @@
 #include "game/app/scriptframe/Logger.h"
 #include "game/app/scriptframe/ResourcesManager.h"
 #include "game/app/scriptframe/ScriptManager.h"
+#include "game/app/scriptframe/ui/UIManager.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Resources.h"
@@ -154,6 +155,7 @@ Routine SceneHelper::UnloadSceneAsync(bool reportProgress) {
   auto step = [&] { return reportProgress ? Step() : EndOfFrame(); };
   AWAIT(Until([] { return !ResourcesManager::Instance().IsProsessRunning(); }));
   AWAIT(step());
+  scriptframe::UIManager::Instance().DestroyWindowExceptLayer(UILayers::TopLayer, false);
   AWAIT(step());
   GameObjectPool::Instance().Cleanup(true);
   AWAIT(step());
