@@ -23,6 +23,7 @@ constexpr Alias kAliases[] = {
     {{"scripts/", ".lua"}, {"Lua/", ".lua.bytes"}},
     {{"DataSheet"}, {"Local/DataSheet"}},
     {{"Translations"}, {"Local/Translations"}},
+    {{"DataCenter"}, {"Local/DataCenter"}},
 };
 
 std::optional<std::string> Rewrite(std::string_view path, Form from, Form to) {
