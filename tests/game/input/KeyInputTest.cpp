@@ -1,0 +1,117 @@
+#include "game/input/KeyInput.h"
+
+#include "engine/core/Files.h"
+#include "engine/core/Preferences.h"
+#include "engine/input/Input.h"
+#include "game/battle/GlobalConfig.h"
+#include "game/input/UICursor.h"
+#include "tests/support/WindowTest.h"
+
+namespace game {
+namespace {
+
+using KeyInputTest = WindowTest;
+
+Key BoundTo(KeyBtn button) {
+  Key key{};
+  KeyInput::LookBtn(button, key);
+  return key;
+}
+
+TEST_F(KeyInputTest, BindingsAreRememberedOnlyWhenSavedAndOnlyIfRebindable) {
+  int told = 0;
+  const Action<> tell = [&] { ++told; };
+  for (const auto model : {KeyInput::DataModel::File, KeyInput::DataModel::Prefs}) {
+    KeyInput::KI().dataModel = model;
+    KeyInput::AttachResetAction(tell);
+    KeyInput::WriteKey({.keyBtn = KeyBtn::Touch, .keyCode = Key::F});
+    KeyInput::WriteKey({.keyBtn = KeyBtn::Menu, .keyCode = Key::M});
+    KeyInput::WriteKey({BindType::Axis, {}, {}, KeyAxis::Joy2_Vertical, Key::I, Key::K, 5});
+    KeyInput::SaveProfiles();
+    KeyInput::WriteKey({.keyBtn = KeyBtn::Touch, .keyCode = Key::G});
+    KeyInput::ResetKey();
+    EXPECT_EQ(BoundTo(KeyBtn::Touch), Key::E);
+
+    KeyInput::LoadProfiles();
+    KeyBinding axis{.bindType = BindType::Axis, .keyAxis = KeyAxis::Joy2_Vertical};
+    KeyInput::ReadKey(axis);
+    EXPECT_EQ(std::tuple(axis.positiveKey, axis.negativeKey, axis.gravity), std::tuple(Key::I, Key::K, 5.0f));
+    EXPECT_EQ(BoundTo(KeyBtn::Touch), Key::F);
+    EXPECT_EQ(BoundTo(KeyBtn::Menu), Key::Escape);
+  }
+  EXPECT_EQ(told, 2);
+  EXPECT_EQ(Preferences::GetInt("keyInputAxis_Joy1_Vertical"), 286542124);
+}
+
+TEST_F(KeyInputTest, AStrangeOrDamagedFileCannotUnbindAnything) {
+  const Files::Path file = Files::Persistent() / KeyInput::fileName;
+  Files::Replace(file, R"({"Btns": {"9": {"Key": 113}, "25": {"Key": 113}, "1": {"Key": 113}}})");
+  KeyInput::LoadProfiles();
+  EXPECT_EQ(std::tuple(BoundTo(KeyBtn::Thump), BoundTo(KeyBtn::Mobile_Flip), BoundTo(KeyBtn::Up)),
+            std::tuple(Key::Mouse1, Key::None, Key::Q));
+
+  Files::Replace(file, R"({"Btns": {"1": {"Key": 113}, "2": "nonsense"}})");
+  EXPECT_EQ(KeyInput().Btns.Get(KeyBtn::Up).Key, Key::W);
+  EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+TEST_F(KeyInputTest, AnOnScreenPressGoesDownInTheNextFrameOnly) {
+  const auto downHeldUp = [&] {
+    RunFrames();
+    return std::tuple(KeyInput::GetButtonDown(KeyBtn::Touch), KeyInput::GetButton(KeyBtn::Touch),
+                      KeyInput::GetButtonUp(KeyBtn::Touch));
+  };
+  KeyInput::SetButton(KeyBtn::Touch, true);
+  EXPECT_FALSE(KeyInput::GetButtonDown(KeyBtn::Touch));
+  EXPECT_EQ(downHeldUp(), std::tuple(true, true, false));
+  KeyInput::SetButton(KeyBtn::Touch, true);
+  EXPECT_EQ(downHeldUp(), std::tuple(false, true, false));
+  KeyInput::SetButton(KeyBtn::Touch, false);
+  EXPECT_EQ(downHeldUp(), std::tuple(false, false, true));
+
+  EXPECT_FALSE(KeyInput::GetButton(KeyBtn::Mobile_Touch));
+  EXPECT_EQ(TakeComplaints(), std::vector<std::string>{"Button Not Assigned. ResetKey First!"});
+}
+
+TEST_F(KeyInputTest, EachPlatformListensToItsOwnControls) {
+  const std::tuple<Platform, bool, bool> kPlatforms[] = {
+      {Platform::EDITOR, true, true}, {Platform::STANDALONE, true, false}, {Platform::MOBILE, false, true}};
+  ui::Player::Hold(Key::W, true);
+  for (const auto& [platform, keys, screen] : kPlatforms) {
+    GlobalConfig::Current().platform = platform;
+    KeyInput::KI() = KeyInput();
+    KeyInput::SetButton(KeyBtn::Touch, true);
+    KeyInput::SetAxis(KeyAxis::Joy1_Vertical, 1);
+    EXPECT_EQ(KeyInput::GetButton(KeyBtn::Up), keys);
+    EXPECT_EQ(KeyInput::GetButton(KeyBtn::Touch), screen);
+    EXPECT_EQ(KeyInput::GetAxis(KeyAxis::Joy1_Vertical), screen ? 1 : 0);
+  }
+}
+
+TEST_F(KeyInputTest, AnAxisRisesToFullAndComesBackToRestAtAnyFrameRate) {
+  for (const double frameLength : {0.02, 0.002}) {
+    Input::FeedKey(Key::DownArrow, true);
+    RunSeconds(0.1, frameLength);
+    EXPECT_NEAR(KeyInput::GetAxis(KeyAxis::Joy1_Vertical), -0.3f, 0.01f);
+    RunSeconds(0.24, frameLength);
+    EXPECT_EQ(KeyInput::GetAxis(KeyAxis::Joy1_Vertical), -1);
+    Input::FeedKey(Key::DownArrow, false);
+    RunSeconds(0.35, frameLength);
+    EXPECT_EQ(KeyInput::GetAxis(KeyAxis::Joy1_Vertical), 0);
+  }
+}
+
+TEST_F(KeyInputTest, TheCursorChangesOverAnObjectThatAsksForIt) {
+  UIWindows::OpenWindow(WindowID::WarehousePanel);
+  RunFrames();
+  UICursor::AttachCursor(ui::Player::Find("CloseBtn"), "Target", "Normal");
+  ui::Player::MoveTo(ui::Player::MiddleOf("CloseBtn"));
+  EXPECT_EQ(Input::Cursor().sprite, "Cursors/target");
+  ui::Player::MoveTo({1, 1});
+  UICursor::SetCursor("Unheard of");
+  EXPECT_EQ(Input::Cursor().sprite, "Cursors/normal");
+  for (const auto& [name, state] : UICursor::UIC().cursors) EXPECT_NE(ui::Sprite::Load(state.texture), nullptr) << name;
+}
+
+}  // namespace
+}  // namespace game
