@@ -93,6 +93,7 @@ void LoginScene::ExitScene() {
   HOOK_OVER(&LoginScene::ExitScene, GameScene::ExitScene, this);
   GameScene::ExitScene();
   UIWindows::DeleteWindow(WindowID::Login);
+  UIWindows::CloseWindow(WindowID::MsgTip);  // it may tell of a lost line that the session has since mended
 }
 
 void LoginScene::OnNetMessage(const NetMessage& message) {

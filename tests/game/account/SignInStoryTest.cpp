@@ -1,0 +1,119 @@
+// Signing in as a player does it: from the launch, through the login window, to the motel.
+#include <gmock/gmock.h>
+
+#include "engine/ui/Widgets.h"
+#include "game/account/LoginScene.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/net/AppConfig.h"
+#include "services/accounts/Account.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using testing::IsEmpty;
+using ui::Player;
+
+class SignInStoryTest : public GameTest {
+ protected:
+  static bool CanCheckIn() { return Player::Find("Login_Dev_c")->Get<ui::Button>()->interactable; }
+
+  bool IsTold(int textID) {
+    return WaitUntil([textID] { return Player::Sees(TxTExtensions::String(textID)); });
+  }
+};
+
+TEST_F(SignInStoryTest, ATypedNameLeadsToTheMotelAndTheNextStartNeedsNone) {
+  Launch();
+  SignIn("  Ada ");
+  EXPECT_EQ(model::Player().nickName, "Ada");
+  EXPECT_FALSE(UIWindows::Loaded(WindowID::Login));
+  const std::string userID = model::Player().userID;
+  size_t buildings = 0;
+  servers->WithAccount(userID, [&](services::Account& account) {
+    buildings = account.buildings.size();
+    account.resource.food = 4711;
+  });
+  EXPECT_EQ(model::Buildings().allBuildings.Size(), buildings);
+
+  Quit();
+  servers.reset();  // they come back on other ports, as they do with every ./play
+  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content});
+  Start();
+  WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_EQ(model::Player().userID, userID);
+  EXPECT_EQ(model::Player().currAssestsData[IdentityValueType::Food], 4711);
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(SignInStoryTest, TheWindowIsLockedWhileItAsksAndFreeAgainAfterAFailure) {
+  Launch();
+  Player::Type("InputUsername", "  ");
+  Player::Click("Login_Dev_c");
+  EXPECT_TRUE(CanCheckIn());
+
+  servers->Faults().AnswerText("logic.userHandler.userInfo", R"({"userID": "1", "nickname": "Ada"})");
+  servers->Faults().AnswerLate("/login", std::chrono::milliseconds(300));
+  Player::Type("InputUsername", "Ada");
+  Player::Press(Key::Return);
+  EXPECT_FALSE(CanCheckIn());
+  Player::Press(Key::Return);  // a second sign-in would get through to the motel
+  ASSERT_TRUE(IsTold(1047));
+  EXPECT_TRUE(CanCheckIn());
+  EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::login_load)));
+
+  Player::Click("ShowStringCloseBtn");
+  RunSeconds(0.5);
+  SignIn("Ada");
+}
+
+TEST_F(SignInStoryTest, ALineLostAtTheLastStepHealsByItself) {
+  Launch();
+  servers->Faults().DropAt("logic.userHandler.userInfo");
+  SignIn("Ada");
+  EXPECT_TRUE(model::Buildings().allBuildingsLoaded);
+  EXPECT_FALSE(Player::Sees(TxTExtensions::String(1015)));
+}
+
+TEST_F(SignInStoryTest, TheLanguageChangesInPlace) {
+  Launch({.language = "en"});
+  ASSERT_TRUE(Player::Sees("Check in"));
+  Player::Find("dpd_Lang")->Get<ui::Dropdown>()->SetValue(1);
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("请在登记簿上签名"); }));
+  RunSeconds(0.5);
+  EXPECT_FALSE(Player::Sees("Check in"));
+  EXPECT_EQ(Player::Read("dpd_Lang"), "简体中文");
+  SignIn("小满");
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(SignInStoryTest, OnlyTheAccountSystemsOnOfferAreShown) {
+  Launch();
+  EXPECT_FALSE(Player::Find("Login_Google_c"));
+  AppConfig::Current().loginChannelIDs = {LoginChannel::Google};
+  UIWindows::ReloadUI();
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Find("Login_Google_c"));
+  EXPECT_FALSE(Player::Find("Login_Dev_c") || Player::Find("InputUsername") || Player::Find("PanelWindows"));
+}
+
+TEST_F(SignInStoryTest, FinishedGuidesChooseTheScene) {
+  const std::pair<std::vector<int>, GameSceneID> cases[] = {{{}, GameSceneID::MainMotel_Empty},
+                                                            {{1001, 1004, 1002}, GameSceneID::MainBuild_Teach_2},
+                                                            {{1010}, GameSceneID::Main_Motel},
+                                                            {{9999}, GameSceneID::MainBuild_Teach_8}};
+  for (const auto& [guides, scene] : cases) EXPECT_EQ(LoginScene::SceneOfGuide(LoginScene::NextGuide(guides)), scene);
+  RunFrames();
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+  EXPECT_EQ(LoginScene::SceneOfGuide(LoginScene::NextGuide({1012})), GameSceneID::Main_Motel);
+  RunFrames();
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("1013")));
+}
+
+}  // namespace
+}  // namespace game
