@@ -40,3 +40,5 @@ end
 GameMain.WhenEntered(GameSceneID.Main_Motel, function()
   Logger.Client().loginUid = GameData.Dynamic().netClient.loginInfo.UserID
 end)
+
+require "Account.AutoLogin"
