@@ -42,3 +42,4 @@ GameMain.WhenEntered(GameSceneID.Main_Motel, function()
 end)
 
 require "Account.AutoLogin"
+require "Base.FinishCheck"

@@ -5,53 +5,55 @@
 
 namespace game {
 
+// The name, the fields and the constructor by which scripts make a state.
+#define CHARACTOR_STATE(Class, ...)                                            \
+  Class(CharactorFsmMgr* machine, RoleAnimTrigger trigger, RoleStateInfo info) \
+      : CharactorState_Abstract(machine, trigger, info) {                      \
+    HOOK_NEW(machine, trigger, info);                                          \
+  }                                                                            \
+  FIELDS(Class __VA_OPT__(, ) __VA_ARGS__)
+
 // The states that differ only in name, and so in the trigger and the tag they are given.
 #define PLAIN_CHARACTOR_STATES(STATE)                                                                                 \
   STATE(Idle_Normal)                                                                                                  \
-  STATE(Idle_BreathLess) STATE(Idle_Sneak) STATE(Move_Normal) STATE(Move) STATE(Move_BreathLess) STATE(Move_GhostRun) \
-      STATE(Move_HaveWeapon) STATE(Move_Sneak) STATE(Attack_Axe_Light) STATE(ChangeWeapon) STATE(Make) STATE(UseItem) \
-          STATE(Hurt) STATE(Dead)
+  STATE(Idle_BreathLess)                                                                                              \
+  STATE(Idle_Sneak) STATE(Move_Normal) STATE(Move) STATE(Move_BreathLess) STATE(Move_GhostRun) STATE(Move_HaveWeapon) \
+      STATE(Move_Sneak) STATE(Attack_Axe_Light) STATE(ChangeWeapon) STATE(Make) STATE(UseItem) STATE(Hurt) STATE(Dead)
 
-#define STATE(Name)                                         \
-  struct CharactorState_##Name : CharactorState_Abstract {  \
-    using CharactorState_Abstract::CharactorState_Abstract; \
-    FIELDS(CharactorState_##Name)                           \
+#define STATE(Name)                                        \
+  struct CharactorState_##Name : CharactorState_Abstract { \
+    CHARACTOR_STATE(CharactorState_##Name)                 \
   };
 PLAIN_CHARACTOR_STATES(STATE)
 #undef STATE
 
 struct CharactorState_Idle : CharactorState_Abstract {
-  using CharactorState_Abstract::CharactorState_Abstract;
-  FIELDS(CharactorState_Idle)
+  CHARACTOR_STATE(CharactorState_Idle)
 
   void IdleStateCheck();
 };
 
 struct CharactorState_Idle_HaveWeapon : CharactorState_Abstract {
-  using CharactorState_Abstract::CharactorState_Abstract;
   int m_weight = 0;
-  FIELDS(CharactorState_Idle_HaveWeapon, m_weight)
+  CHARACTOR_STATE(CharactorState_Idle_HaveWeapon, m_weight)
 };
 
 struct CharactorState_Attack : CharactorState_Abstract {
-  using CharactorState_Abstract::CharactorState_Abstract;
   RoleAttackType m_atkType = RoleAttackType::None;
-  FIELDS(CharactorState_Attack, m_atkType)
+  CHARACTOR_STATE(CharactorState_Attack, m_atkType)
 
   // Asks for the state of this kind of attack with the weapon in hand.
   void AttackAnimCheck();
 };
 
 struct CharactorState_Attack_Light : CharactorState_Abstract {
-  using CharactorState_Abstract::CharactorState_Abstract;
-  FIELDS(CharactorState_Attack_Light)
+  CHARACTOR_STATE(CharactorState_Attack_Light)
 
   void SetAnimSpeed();
 };
 
 struct CharactorState_Attack_Axe_Hard : CharactorState_Abstract {
-  using CharactorState_Abstract::CharactorState_Abstract;
-  FIELDS(CharactorState_Attack_Axe_Hard)
+  CHARACTOR_STATE(CharactorState_Attack_Axe_Hard)
 
   void SetEffectSpeed(float speed) override;
   void ReleaseEffectSpeed(float speed) override;
@@ -74,12 +76,16 @@ struct CharactorStateAbstact : Hookable {
 };
 
 struct CharactorStateIdle : CharactorStateAbstact {
-  using CharactorStateAbstact::CharactorStateAbstact;
+  CharactorStateIdle(CharactorFsmMgr* machine, int stateWeight) : CharactorStateAbstact(machine, stateWeight) {
+    HOOK_NEW(machine, stateWeight);
+  }
   FIELDS(CharactorStateIdle)
 };
 
 struct CharactorStateWalk : CharactorStateAbstact {
-  using CharactorStateAbstact::CharactorStateAbstact;
+  CharactorStateWalk(CharactorFsmMgr* machine, int stateWeight) : CharactorStateAbstact(machine, stateWeight) {
+    HOOK_NEW(machine, stateWeight);
+  }
   FIELDS(CharactorStateWalk)
 };
 

@@ -1,0 +1,94 @@
+// What lessons and windows can do to the old man, and the camera that watches him.
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "game/base/hero/CharactorView.h"
+#include "game/input/camera/SceneCamera.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/PostedMessages.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+class AvatarTest : public MotelTest, protected MsgSender {
+ protected:
+  static CharactorView& View() { return *OldMan().Get<CharactorView>(); }
+
+  // Metres in half a second, with W held.
+  float Stride() {
+    ui::Player::Hold(Key::W, true);
+    const Vec3 from = OldMan().Position();
+    RunSeconds(0.5);
+    return Distance(from.Flat(), OldMan().Position().Flat());
+  }
+};
+
+TEST_F(AvatarTest, LocksAndModesDecideHowFastHeWalks) {
+  RunSeconds(1);
+  PostedMessages steps({QuestEvent::QuestDo});
+  SendMsgEasy(CharacterEvent::SheildCtrl);
+  EXPECT_EQ(Stride(), 0);
+  SendMsgEasy(CharacterEvent::ReleaseCtrl);
+  EXPECT_NEAR(Stride(), 1.25, 0.06);
+  SendMsgEasy(CharacterEvent::ChangeCanMoveState, RoleMoveState::Sneak);
+  EXPECT_EQ(Stride(), 0);
+  SendMsgEasy(CharacterEvent::ChangeMoveState, RoleMoveState::Sneak, true);
+  EXPECT_NEAR(Stride(), 0.4, 0.03);
+  SendMsgEasy(CharacterEvent::ChangeMoveState, RoleMoveState::AiMove);
+  EXPECT_EQ(View().moveSpeed, 0.8f);
+  EXPECT_EQ(steps.all.size(), 3u);
+
+  View().charactorCtrl->Move({0, 4, 3});
+  EXPECT_NEAR(View().charactorCtrl->offset.z, 0.6, 1e-6);
+}
+
+TEST_F(AvatarTest, AStateHeDoesNotHaveLeavesHimAbleToWalkAndAScriptCanAddIt) {
+  SendMsgEasy(CharacterEvent::ChangeAtkType, RoleAttackType::Light);
+  SendMsgEasy(CharacterEvent::DoTalk);
+  Stride();
+  EXPECT_TRUE(View().currAnim->CurrentState().IsTag("Run_Normal"));
+  View().currAnim->SetTrigger("IdleTrigger");
+  RunFrames(12);
+  EXPECT_TRUE(View().currAnim->CurrentState().IsTag("Run_Normal"));
+
+  Lua(R"(local machine = LevelScene.scene().oldMan:Get("CharactorView").currCharactorFsmMgr
+         machine.currCharactorState_Dic[RoleState.MakeItem] =
+             CharactorState_Make(machine, RoleAnimTrigger.SearchTrigger, RoleStateInfo.Search))");
+  EXPECT_TRUE(View().currCharactorFsmMgr->ChangeFsmState(RoleState::MakeItem, true));
+  EXPECT_EQ(TakeErrors(), std::vector<std::string>());
+}
+
+TEST_F(AvatarTest, TheHeroBesideHimIsHisTalkTarget) {
+  const Ref<NpcView> fixer = Motel().npcMgr->currActiveNpc.Get(1001);
+  PostedMessages hud({UIMainPanel::ShowSmallTalkBtn, UIMainPanel::HideSamllTalkBtn, NpcEvent::SetNpcWork});
+  const Vec3 start = OldMan().Position();
+  OldMan().SetPosition(fixer->Owner().Position() + Vec3{0, 0, -1.2f});
+  RunSeconds(0.1);
+  EXPECT_EQ(View().talkTarget, fixer);
+  SendMsgEasy(CharacterEvent::DoTalk);
+  OldMan().SetPosition(start);
+  RunSeconds(0.1);
+  EXPECT_FALSE(View().talkTarget);
+  EXPECT_EQ(hud.Ids(),
+            (std::vector<MsgId>{UIMainPanel::ShowSmallTalkBtn, NpcEvent::SetNpcWork, UIMainPanel::HideSamllTalkBtn}));
+}
+
+TEST_F(AvatarTest, ThePlayerPansWithinBoundsAndZoomsUntilTheCameraFollowsAgain) {
+  Camera& camera = *Camera::Main();
+  const Vec3 home = camera.Owner().Position();
+  const float fieldOfView = camera.fieldOfView;
+  Motel().camera()->CameraGesture_PanZoom(true);
+  for (int i = 0; i < 3; ++i) ui::Player::Drag({1200, 500}, {500, 500});
+  Input::FeedWheel({0, 2});
+  RunSeconds(4);
+  EXPECT_NEAR(camera.Owner().Position().x, 65, 0.01);
+  EXPECT_LT(camera.fieldOfView, fieldOfView);
+
+  Motel().CameraRole();
+  RunSeconds(4);
+  EXPECT_LT(Distance(camera.Owner().Position(), home), 0.05f);
+  EXPECT_EQ(camera.fieldOfView, fieldOfView);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,204 @@
+// Placing, moving and losing buildings, by the messages that the panels post and the answers of the real server.
+#include "engine/scene/Template.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/net/requests/BuildingRequests.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/PostedMessages.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using Messages = BuildSceneBuilding;
+
+class PlacementTest : public MotelTest, protected MsgSender {
+ protected:
+  static constexpr Int2 kOpenGround{38, 23};
+
+  static BuildSceneMap& Map() { return *Motel().buildMap; }
+  static BuildCell* Placing() { return Map().build->currentConstruction.Get(); }
+  static std::string Occupant(Int2 cell) { return Map().GetNodeGrid(cell)->buildingGUID; }
+  static size_t Count(BuildType type) { return model::Buildings().GetBuildingsWithType(type).size(); }
+  static void MoveTo(Int2 cell) { SendMsgEasy(Messages::MoveConstruction, cell - Placing()->node); }
+
+  static bool Fits() {
+    const auto [center, width, depth] = Placing()->TurnedFootprint();
+    return Map().ShowNodeState(center, width, depth, Placing()->needPurifyLand);
+  }
+
+  static void Begin(BuildType type, Int2 cell) {
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+    MoveTo(cell);
+  }
+
+  // A record that the server knows nothing of.
+  static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state) {
+    auto building = std::make_shared<BuildingNet>();
+    building->buildingGUID = fmt::format("conjured {} {}", cell.x, cell.y);
+    building->buildingID = int(type);
+    building->buildingLvID = StaticData::Current().StaticFix<BuildingFix>(int(type))->BuildingLvID;
+    building->posX = cell.x;
+    building->posZ = cell.y;
+    building->status = int(state);
+    SendMsgEasy(Messages::EnsureConstruction, building);
+    return *BuildCell::Of(*building);
+  }
+};
+
+TEST_F(PlacementTest, ANewBuildingIsBuiltOnceAndTheScriptFinishesIt) {
+  Begin(BuildType::Desk, kOpenGround);
+  ASSERT_TRUE(Fits());
+  SendMsgEasy(Messages::EnsureConstructionRequest);
+  SendMsgEasy(Messages::EnsureConstructionRequest);
+  EXPECT_EQ(Occupant(kOpenGround), "");
+  PostedMessages refusals({UIMsgBoxTip::Show});
+  ASSERT_TRUE(WaitUntil([] { return !Placing(); }));
+
+  const auto desk = Building(BuildType::Desk);
+  EXPECT_EQ(Occupant(kOpenGround), desk->buildingGUID);
+  EXPECT_EQ(CellOf(BuildType::Desk).State(), BuildState::Building);
+  EXPECT_FALSE(Motel().CheckAStarPos(CellOf(BuildType::Desk).Owner().Position()));
+
+  const int seconds = CellOf(BuildType::Desk).LeftTime();
+  servers->SkipTime(seconds);
+  RunSeconds(seconds, 0.25);
+  EXPECT_TRUE(WaitUntil([] { return CellOf(BuildType::Desk).State() == BuildState::Normal; }));
+  EXPECT_EQ(Count(BuildType::Desk), 1u);
+  EXPECT_TRUE(refusals.all.empty());
+}
+
+TEST_F(PlacementTest, ALateAnswerBuildsWhatWasAskedAndLeavesTheNextPlacementAlone) {
+  Begin(BuildType::Desk, kOpenGround);
+  SendMsgEasy(Messages::EnsureConstructionRequest);
+  SendMsgEasy(Messages::CancelConstrucion);
+  Begin(BuildType::Fence, {20, 22});
+  ASSERT_TRUE(WaitUntil([] { return Count(BuildType::Desk) == 1; }));
+  EXPECT_EQ(CellOf(BuildType::Desk).node, kOpenGround);
+  ASSERT_TRUE(Placing());
+  EXPECT_EQ(Placing()->buildingID, BuildType::Fence);
+}
+
+TEST_F(PlacementTest, AfterARefusalThePlaceCanBeChangedAgain) {
+  Begin(BuildType::Desk, CellOf(BuildType::WaterPump).node);
+  EXPECT_FALSE(Fits());
+  PostedMessages refusals({UIMsgBoxTip::Show});
+  SendMsgEasy(Messages::EnsureConstructionRequest);
+  ASSERT_TRUE(WaitUntil([&] { return !refusals.all.empty(); }));
+  MoveTo(kOpenGround);
+  EXPECT_EQ(Placing()->node, kOpenGround);
+}
+
+TEST_F(PlacementTest, AMoveIsUndoneByCancellingAndKeptByConfirming) {
+  BuildCell& kitchen = CellOf(BuildType::Cook);
+  const std::string guid = kitchen.Build()->buildingGUID;
+  const Int2 home = kitchen.node;
+  const auto carryAway = [&] {
+    SendMsgEasy(Messages::SelectConstruction, &kitchen);
+    EXPECT_TRUE(Fits());  // on its own cells
+    MoveTo(kOpenGround);
+    SendMsgEasy(Messages::RotateConstrucion, -1);
+  };
+
+  carryAway();
+  SendMsgEasy(Messages::CancelConstrucion);
+  EXPECT_EQ(kitchen.node, home);
+  EXPECT_EQ(Occupant(home), guid);
+
+  carryAway();
+  SendMsgEasy(Messages::EnsureConstructionRequest);
+  ASSERT_TRUE(WaitUntil([] { return !Placing(); }));
+  EXPECT_LT(Angle(kitchen.Owner().Forward(), {-1, 0, 0}), 1);
+  EXPECT_EQ(Occupant(home), "");
+  EXPECT_EQ(Occupant(kOpenGround + Int2{0, 3}), guid);
+  EXPECT_EQ(Occupant(kOpenGround + Int2{3, 0}), "");
+}
+
+TEST_F(PlacementTest, TearingDownTheBuildingOnOfferTakesTheOfferBack) {
+  const Ref<BuildCell> heap = &CellOf(BuildType::Rubbish1);
+  const Int2 cell = heap->node;
+  OldMan().SetPosition(heap->Owner().Position() + Vec3{0, 0, -2.3f});
+  RunSeconds(0.5);
+  ASSERT_TRUE(ui::Player::Find("Touch_Btn"));
+
+  AppointedPersonRequest request;
+  request.buildingGUID = heap->Build()->buildingGUID;
+  request.Request(BuildState::Tearing);
+  ASSERT_TRUE(WaitUntil([&] { return !heap; }));
+  RunSeconds(0.5);
+  EXPECT_FALSE(ui::Player::Find("Touch_Btn"));
+  EXPECT_TRUE(Map().GetNodeGrid(cell)->IsFree());
+}
+
+TEST_F(PlacementTest, ALevelUpReplacesTheFigureOnTheSameCells) {
+  const auto pump = Building(BuildType::WaterPump);
+  const Ref<BuildCell> old = BuildCell::Of(*pump);
+  pump->buildingLvID = pump->Level()->NextBuildingLvID;
+  SendMsgEasy(Messages::BuildLevelUp, pump);
+  RunFrames(2);
+  EXPECT_FALSE(old);
+  EXPECT_TRUE(BuildCell::Of(*pump)->Owner().name.starts_with(pump->Level()->Prefab));
+  EXPECT_EQ(Occupant({pump->posX, pump->posZ}), pump->buildingGUID);
+}
+
+TEST_F(PlacementTest, APurifierCleansLandFromItsFinishToItsRemovalAndGuardsWorkOnIt) {
+  const GridNodeBuild& land = *Map().GetNodeGrid(kOpenGround + Int2{3, 0});
+  BuildCell& purifier = Conjure(BuildType::RadiationMachine, kOpenGround, BuildState::Building);
+  EXPECT_FALSE(land.Purified());
+  purifier.SetState(BuildState::Normal);
+  purifier.SetState(BuildState::Making);
+  EXPECT_EQ(land.purifiedLv, 1);
+
+  EXPECT_TRUE(purifier.CanTear());
+  Conjure(BuildType::Desk, kOpenGround + Int2{5, 0}, BuildState::Building);
+  EXPECT_FALSE(purifier.CanTear());
+  purifier.RemoveFromBase();
+  EXPECT_FALSE(land.Purified());
+}
+
+TEST_F(PlacementTest, FootprintsTurnAndEndAtTheBuildSpace) {
+  const std::pair<int, std::vector<Int2>> turns[] = {{1, {{0, 2}, {-1, 1}}},   {2, {{-1, 1}, {-2, 0}}},
+                                                     {3, {{-2, 0}, {-1, 1}}},  {5, {{0, 2}, {-1, 1}}},
+                                                     {-1, {{-2, 0}, {-1, 1}}}, {-5, {{0, 0}, {0, 0}}}};
+  for (const auto& [angle, ranges] : turns) EXPECT_EQ(Map().CenterRotate({-1, 1}, {0, 2}, angle), ranges) << angle;
+  EXPECT_EQ(int(Map().GetLockButton(Map().buildSpaceMin)), 9);
+  EXPECT_EQ(int(Map().GetLockButton(Map().buildSpaceMax)), 6);
+  EXPECT_TRUE(Map().ShowNodeState({30, 0}, {0, 0}, {0, 0}, false));
+  EXPECT_FALSE(Map().ShowNodeState({30, 0}, {0, 0}, {0, 0}, true));
+  EXPECT_FALSE(Map().ShowNodeState({30, 0}, {0, 0}, {-1, 0}, false));
+
+  BuildCell& outside = CellOf(BuildType::WeaponCabinet);
+  outside.Release();
+  EXPECT_FALSE(Map().ShowNodeState(outside.node, {0, 0}, {0, 0}, false));
+}
+
+TEST_F(PlacementTest, ThePumpsClockWorksOffAStallOverSeveralFrames) {
+  BuildCell& pump = CellOf(BuildType::WaterPump);
+  int ticks = 0;
+  pump.TimerAction_SecondReal.Add([&ticks] { ++ticks; });
+  pump.cacheTime = 0;
+  RunFrames(1, 10);
+  EXPECT_EQ(ticks, 6);
+  RunFrames(3, 0);
+  EXPECT_EQ(ticks, 10);
+}
+
+TEST_F(PlacementTest, EveryTypeAndLevelHasATemplateThatCanBeOfferedAndWorkedAt) {
+  const auto check = [](const BuildingFix& type, const BuildingLvFix* level) {
+    const std::string path = BuildCell::TemplatePath(type, level);
+    const Object* look = LoadTemplate(path);
+    ASSERT_TRUE(look) << path;
+    EXPECT_TRUE(look->Get<Collider>() && look->Get<Collider>()->isTrigger) << path;
+    EXPECT_TRUE(look->FindChild("BuildState/Building") && look->FindChild("WorkPoint1")) << path;
+  };
+  StaticData& tables = StaticData::Current();
+  for (const auto& [id, type] : tables.AllStaticFix<BuildingFix>()) check(*type, nullptr);
+  for (const auto& [id, level] : tables.AllStaticFix<BuildingLvFix>())
+    check(*tables.StaticFix<BuildingFix>(level->BuildingId), level.get());
+}
+
+}  // namespace
+}  // namespace game
