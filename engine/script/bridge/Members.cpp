@@ -118,6 +118,15 @@ int IndexBox(lua_State* lua) {
   return box.type->kind == Kind::Map ? IndexMap(lua, box) : IndexRecord(lua, box);
 }
 
+// Assigns the third value of the stack. A list or map is built aside first: the new one may be made of the old one's
+// elements, and a mistake in it must not cost the old one.
+void Assign(lua_State* lua, const Type& type, void* place) {
+  if (type.kind != Kind::List && type.kind != Kind::Map) return Read(lua, 3, type, place);
+  const std::shared_ptr<void> built = NewValue(type);
+  Read(lua, 3, type, built.get());
+  CopyOf(type, place, built.get());
+}
+
 // As with a table, one may append behind the last element and drop the last one by assigning nil.
 void AssignInList(lua_State* lua, const Type& type, void* list) {
   const auto index = size_t(lua_tointeger(lua, 2) - 1);
@@ -127,7 +136,7 @@ void AssignInList(lua_State* lua, const Type& type, void* list) {
   if (FitOf(lua, 3, type.element()) == Fit::None || (index == count && !type.element().make))
     throw ScriptError(fmt::format("{} does not belong in a {}", Describe(lua, 3), NameOf(type)));
   if (index == count) type.resize(list, count + 1);
-  Read(lua, 3, type.element(), type.at(list, index));
+  Assign(lua, type.element(), type.at(list, index));
 }
 
 void AssignInMap(lua_State* lua, const Type& type, void* map) {
@@ -135,7 +144,7 @@ void AssignInMap(lua_State* lua, const Type& type, void* map) {
   if (lua_isnil(lua, 3)) return type.remove(map, key.get());
   if (FitOf(lua, 3, type.element()) == Fit::None)
     throw ScriptError(fmt::format("{} does not belong in a {}", Describe(lua, 3), NameOf(type)));
-  Read(lua, 3, type.element(), type.find(map, key.get(), true));
+  Assign(lua, type.element(), type.find(map, key.get(), true));
 }
 
 // A setter comes before the field of its name: it may have more to do than store.
@@ -144,7 +153,7 @@ int AssignInRecord(lua_State* lua, Instance object) {
   const FoundField found = FindField(searched, TextAt(lua, 2));
   const Overloads* setter = FindAccessor(searched, TextAt(lua, 2), {"Set"});
   if (!found.field || (setter && setter->front()->kind == SlotKind::Exposed)) return CallSetter(lua, searched, false);
-  Read(lua, 3, found.field->type(), found.In(object));
+  Assign(lua, found.field->type(), found.In(object));
   return 0;
 }
 

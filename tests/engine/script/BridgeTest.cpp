@@ -69,6 +69,10 @@ TEST_F(BridgeTest, ListsAndMapsAreChangedInPlace) {
     return seen, #shop.shelves)"),
             "z3a412 2");
   EXPECT_EQ(shop.offer->count, 6);
+
+  EXPECT_EQ(Run("shop.stacks = {{count = 9}, shop.stacks[1]}; return shop.stacks[2].count"), "2");
+  EXPECT_THAT(Run("shop.stacks = {'no stack'}"), HasSubstr("Stack expected"));
+  EXPECT_EQ(shop.stacks.size(), 2u);
 }
 
 TEST_F(BridgeTest, WhatIsKeptTooLongIsAnErrorNotAStaleAddress) {
