@@ -36,10 +36,6 @@ bool IsLoss(SocketState state) {
   return state == SocketState::Disconnected || state == SocketState::Timeout || state == SocketState::Error;
 }
 
-void AskForOK(int textID, Action<> then) {
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, textID, then);
-}
-
 }  // namespace
 
 NetBehaviour* NetBehaviour::Instance() {
@@ -142,11 +138,12 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
   if (!message.OK()) {
     StopReconnecting();
     GameServer().Disconnect();
-    return AskForOK(message.code, [] { GameProcess::GameReLaunch(); });
+    return OfferWayOut(message.code, [] { GameProcess::GameReLaunch(); });
   }
   CancelCall(Act<&NetBehaviour::Reconnect>(this));
   signedIn_ = true;
   offerWaits_ = false;
+  wayOut_ = nullptr;
   GameServer().LoginStep = ELoginStep::Login;
   GameServer().Request(NetRoute::GET_USER_INFO, JsonObject().Add("isEnterBase", 1), "OnGetUserInfo");
 }
@@ -200,14 +197,27 @@ void NetBehaviour::Reconnect() {
 
 void NetBehaviour::OfferSignIn() {
   offerWaits_ = PerWorld<RelayClient>().IsInRoom();
-  if (!offerWaits_) AskForOK(NetCode::LINE_LOST, [] { GameProcess::GameReLogin(); });
+  if (!offerWaits_) OfferWayOut(NetCode::LINE_LOST, [] { GameProcess::GameReLogin(); });
+}
+
+void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
+  endText_ = textID;
+  wayOut_ = std::move(wayOut);
+  ReportNoLine();
+}
+
+void NetBehaviour::ReportNoLine() {
+  if (wayOut_)
+    Post(UIMsgBoxTip::ShowOK, endText_, wayOut_);
+  else
+    Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
 }
 
 void NetBehaviour::HandleKick(int reason) {
   HOOK(&NetBehaviour::HandleKick, this, reason);
   StopReconnecting();
   if (PerWorld<RelayClient>().IsConnected()) PerWorld<RelayClient>().Disconnect();
-  AskForOK(reason, [] {
+  OfferWayOut(reason, [] {
     model::Relay().Initialize();
     GameProcess::GameReLaunch();
   });

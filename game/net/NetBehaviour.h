@@ -35,6 +35,9 @@ class NetBehaviour : public Component, public INetReceiver {
   int GetReconnectWaitTime() const;
   void Reconnect();
   void HandleKick(int reason);
+  // Tells the player why a request could not be sent. Once the session is over it offers the way out again, since that
+  // box can be closed without taking it.
+  void ReportNoLine();
 
   // The chat's sign-in, which its window begins.
   void OnChatNetHandshake(const NetMessage& message);
@@ -61,9 +64,12 @@ class NetBehaviour : public Component, public INetReceiver {
   void ScheduleReconnect();
   void StopReconnecting();
   void OfferSignIn();
+  void OfferWayOut(int textID, Action<> wayOut);
 
   bool signedIn_ = false;    // the game server has accepted us and not thrown us out, so a lost line is worth retrying
   bool offerWaits_ = false;  // the attempts ran out during a match, which is not to be interrupted
+  int endText_ = 0;          // why the session is over
+  Action<> wayOut_;          // and what its OK button does
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "game/net/NetRequest.h"
 
-#include "game/framework/MessageIds.h"
-#include "game/framework/MsgCenter.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 
 namespace game {
@@ -16,7 +15,7 @@ bool HandToClient(const std::string& route, const std::string& back, NetClientTy
 
 bool NetRequest::Request(const Route& route, const JsonObject& body) {
   if (HandToClient(route.route, route.back, route.type, body)) return true;
-  if (!route.quiet) MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, NetCode::LINE_LOST);
+  if (!route.quiet && NetBehaviour::Instance()) NetBehaviour::Instance()->ReportNoLine();
   return false;
 }
 

@@ -1,0 +1,86 @@
+// What a player in the motel sees when the line goes.
+#include <gmock/gmock.h>
+
+#include "game/app/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/net/NetClient.h"
+#include "game/net/requests/BuildingRequests.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+class SessionStoryTest : public GameTest {
+ protected:
+  SessionStoryTest() {
+    Launch();
+    SignIn();
+  }
+
+  static bool Sees(int textID) { return ui::Player::Sees(TxTExtensions::String(textID)); }
+
+  static bool MotelStands() {
+    const auto door = model::Buildings().GetDefenseDoor();
+    return door && door->BuildGO();
+  }
+
+  // Lets game time pass quickly while the line's thread gets its turns.
+  bool HurryUntil(FunctionRef<bool()> condition) {
+    return WaitUntil([&] {
+      RunFrames(1, 0.25);
+      return condition();
+    });
+  }
+};
+
+TEST_F(SessionStoryTest, AHopelessLineIsReportedAndOKLeadsToTheLoginWindow) {
+  servers->Faults().DropAt("connector.handshake", 5);
+  servers->DropLines();
+  ASSERT_TRUE(HurryUntil([] { return Sees(NetCode::LINE_LOST); }));
+  ui::Player::Click("TrueCloseBtn");
+  EXPECT_FALSE(MoveConstructionRequest().Request()) << "and the box that was closed comes back";
+  RunFrames();
+  ui::Player::Click("TrueBtn");
+  ASSERT_TRUE(WaitUntil([] { return LevelScene::id() == int(GameSceneID::Login); }));
+  EXPECT_FALSE(model::Buildings().allBuildingsLoaded);
+}
+
+TEST_F(SessionStoryTest, ARequestWithoutALineShowsATip) {
+  NetClient::GetInstance(NetClientType::GameServer).Disconnect();
+  EXPECT_FALSE(MoveConstructionRequest().Request());
+  RunFrames();
+  EXPECT_TRUE(Sees(NetCode::LINE_LOST));
+}
+
+TEST_F(SessionStoryTest, AKickIsExplainedAndOKLaunchesTheGameAnew) {
+  constexpr int kSignedInElsewhere = 905;
+  servers->Kick(model::Login().UserID, kSignedInElsewhere);
+  ASSERT_TRUE(WaitUntil([] { return Sees(kSignedInElsewhere); }));
+  ui::Player::Click("TrueBtn");
+  ASSERT_TRUE(WaitUntil([] { return LevelScene::id() == int(GameSceneID::Launch); }));
+  ASSERT_TRUE(WaitUntil([] { return LevelScene::id() == int(GameSceneID::Login); }));
+  EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
+TEST_F(SessionStoryTest, AfterALongTimeInTheBackgroundTheMotelReturnsWithoutTheLoginWindow) {
+  ASSERT_TRUE(WaitUntil([] { return MotelStands(); }));
+  const auto oldDoor = model::Buildings().GetDefenseDoor();
+  world.SetPaused(true);
+  RunFrames(1, 61);
+  world.SetPaused(false);
+
+  bool sawLogin = false;
+  ASSERT_TRUE(WaitUntil([&] {
+    sawLogin |= LevelScene::id() == int(GameSceneID::Login);
+    return model::Buildings().GetDefenseDoor() != oldDoor && MotelStands();
+  }));
+  EXPECT_FALSE(sawLogin);
+  EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace game
