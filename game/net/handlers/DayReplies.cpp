@@ -76,7 +76,8 @@ NET_HANDLER(OnUpdateDayData, Silent) {
 }
 
 NET_HANDLER(DayResponseCallBack, Untested) {
-  if (!Proceeds(message, OnError::StopWithTip))
+  // A lost line need not keep the clock standing: the day push has set it, and will again after the reconnection.
+  if (message.code != NetCode::LINE_LOST && !Proceeds(message, OnError::StopWithTip))
     return Log::Error("asked for the day, the server said {}", message.code);
   if (reply.Has("totalTime")) model::Player().UpdateDayData(reply.As<DayResponse>());
   ShowTimeOfDay();
