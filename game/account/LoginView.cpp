@@ -80,6 +80,7 @@ void LoginView::InitNameField() {
   if (!offered) return;
   username->limit = ConfigExtensions::Value<int>(Config::NameMaxLength);
   AddInputSubmitEnterLisenter("InputUsername", [this](const std::string&) { GoToNextView(LoginChannel::Dev); });
+  username->BeginEditing();
 }
 
 void LoginView::InitLanguages() {

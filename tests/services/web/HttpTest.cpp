@@ -18,7 +18,7 @@ class HttpTest : public ServicesTest {
   HttpTest() {
     http.Trust(servers->AuthorityFile());
     for (int i = 0; bytes.size() < 300'000; ++i) bytes += std::to_string(i) + '\0';
-    servers->Web().Route("/files/", [this](const WebRequest&) { return WebReply{.body = bytes}; });
+    servers->Web().Route("/files/", [bytes = bytes](const WebRequest&) { return WebReply{.body = bytes}; });
   }
 
   Request Finish(Request request) {
