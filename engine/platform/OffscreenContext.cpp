@@ -19,15 +19,14 @@ OffscreenContext::OffscreenContext() {
   eglBindAPI(EGL_OPENGL_ES_API);
   context_ = eglCreateContext(display_, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, kVersion3);
   if (!context_ || !eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, context_)) {
-    eglTerminate(display_);
     throw std::runtime_error("this machine offers no OpenGL ES 3");
   }
 }
 
+// The display stays: it is the whole process's, and Mesa's driver loses memory each time it is unloaded.
 OffscreenContext::~OffscreenContext() {
   eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
   eglDestroyContext(display_, context_);
-  eglTerminate(display_);
 }
 
 }  // namespace engine
