@@ -71,6 +71,16 @@ struct OverlapCollector : btCollisionWorld::ContactResultCallback {
   std::vector<Overlap>& overlaps;
 };
 
+// An upright capsule that is no part of the world.
+struct Probe : btCollisionObject {
+  Probe(Vec3 center, float radius, float height) : capsule(radius, std::max(height - 2 * radius, 0.f)) {
+    setCollisionShape(&capsule);
+    getWorldTransform().setOrigin(ToLibrary(center));
+  }
+
+  btCapsuleShape capsule;
+};
+
 btDefaultCollisionConstructionInfo SmallPools() {
   btDefaultCollisionConstructionInfo info;
   info.m_defaultMaxPersistentManifoldPoolSize = 16;
@@ -96,6 +106,11 @@ struct CollisionWorld::Mirror {
   }
 
   bool IsFlat() const { return local.kind == Shape::Kind::Flat; }
+
+  bool IsBoxAround(Vec3 point) const {
+    const Vec3 inside = FromLibrary(object.getWorldTransform().invXform(ToLibrary(point)));
+    return local.kind == Shape::Kind::Box && Bounds{-scaled.size / 2, scaled.size / 2}.Contains(inside);
+  }
 
   bool Passes(ColliderFilter filter) const {
     return !IsFlat() && Layers::Contains(filter.layers, collider->Owner().layer) &&
@@ -210,14 +225,26 @@ std::optional<RayHit> CollisionWorld::Raycast(const Ray& ray, float length, Coll
                 .distance = nearest.m_closestHitFraction * length};
 }
 
+std::vector<Collider*> CollisionWorld::CollidersInCapsule(Vec3 center, float radius, float height,
+                                                          ColliderFilter filter) {
+  if (hasNewcomers_) Sync();
+  Probe probe(center, radius, height);
+  std::vector<Collider*> found;
+  for (Mirror* other : library_->Near(probe, 0)) {
+    if (!other->Passes(filter)) continue;
+    // The library would work out how deep it lies, which is slow and not asked.
+    const bool buried = other->IsBoxAround(center);
+    std::vector<Overlap> overlaps;
+    if (!buried) library_->CollectOverlaps(probe, *other, 0, overlaps);
+    if (buried || !overlaps.empty()) found.push_back(other->collider);
+  }
+  return found;
+}
+
 std::vector<Overlap> CollisionWorld::OverlapsOfCapsule(Vec3 center, float radius, float height, float reach,
                                                        ColliderFilter filter) {
   if (hasNewcomers_) Sync();
-  btCapsuleShape capsule(radius, std::max(height - 2 * radius, 0.f));
-  btCollisionObject probe;
-  probe.setCollisionShape(&capsule);
-  probe.getWorldTransform().setOrigin(ToLibrary(center));
-
+  Probe probe(center, radius, height);
   std::vector<Overlap> overlaps;
   for (Mirror* other : library_->Near(probe, reach)) {
     if (other->Passes(filter)) library_->CollectOverlaps(probe, *other, reach, overlaps);

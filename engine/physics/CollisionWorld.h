@@ -32,6 +32,8 @@ class CollisionWorld {
 
   std::optional<RayHit> Raycast(const Ray& ray, float length, ColliderFilter filter);
 
+  std::vector<Collider*> CollidersInCapsule(Vec3 center, float radius, float height, ColliderFilter filter);
+
   // Everything within `reach` of an upright capsule, ordered by ticket. A mesh may be touched more than once.
   std::vector<Overlap> OverlapsOfCapsule(Vec3 center, float radius, float height, float reach, ColliderFilter filter);
 

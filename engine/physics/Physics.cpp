@@ -18,11 +18,7 @@ std::vector<Collider*> Physics::OverlapSphere(Vec3 center, float radius, Collide
 }
 
 std::vector<Collider*> Physics::OverlapCapsule(Vec3 center, float radius, float height, ColliderFilter filter) {
-  std::vector<Collider*> found;
-  for (const Overlap& overlap : PerWorld<CollisionWorld>().OverlapsOfCapsule(center, radius, height, 0, filter)) {
-    if (found.empty() || found.back() != overlap.other) found.push_back(overlap.other);
-  }
-  return found;
+  return PerWorld<CollisionWorld>().CollidersInCapsule(center, radius, height, filter);
 }
 
 void Physics::Sync() {

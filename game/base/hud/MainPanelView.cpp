@@ -113,7 +113,7 @@ void MainPanelView::SetTouchBtn(bool shown) {
 
 void MainPanelView::Touch() {
   HOOK(&MainPanelView::Touch, this);
-  if (isBuildShow && !isBuild) Touch_BuildInteractBtnCallBack();
+  if (isBuildShow && !isBuild && !UIWindows::IsVisible(WindowID::MsgTip)) Touch_BuildInteractBtnCallBack();
 }
 
 // Buildings have no windows of their own yet; the message box tells what this one is and how it is doing.

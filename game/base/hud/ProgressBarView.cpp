@@ -1,4 +1,4 @@
-// The sign follows its building after the camera has moved, and stays on the screen.
+// The sign follows its building after the camera has moved.
 #include "game/base/hud/ProgressBarView.h"
 
 #include "game/data/tables/StaticData.h"

@@ -58,6 +58,7 @@ void BuildScene::OnCreated() {
 void BuildScene::OnStarted() {
   HOOK_OVER(&BuildScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
+  camera()->SetBlind(true);
   model::Relay().Initialize();
   InitialScenes();
   MsgCenter::SendMsgEasy(UIMainBuild::Hide);
@@ -159,6 +160,7 @@ void BuildScene::InitialCharacter() {
 void BuildScene::InitialCamera(Object* man) {
   HOOK(&BuildScene::InitialCamera, this, man);
   SceneCamera& eye = *camera();
+  eye.SetBlind(false);
   eye.Attach_CameraEffect();
   eye.Attach_CameraGesture();
   eye.Attach_EventRaycaster();

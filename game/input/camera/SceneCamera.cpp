@@ -68,6 +68,15 @@ void SceneCamera::CameraGesture_PanZoom(bool active) {
   inGestrue = active;
 }
 
+void SceneCamera::SetBlind(bool blind) {
+  Camera* camera = MainCamera();
+  if (!camera || blind == layersToSee_.has_value()) return;
+  if (blind)
+    layersToSee_ = std::exchange(camera->cullingMask, 0);
+  else
+    camera->cullingMask = *std::exchange(layersToSee_, std::nullopt);
+}
+
 Vec3 SceneCamera::CameraRotation() const {
   HOOK_AS("SceneCamera.get_cameraRotation", &SceneCamera::CameraRotation, this);
   return MainCamera() ? MainCamera()->Owner().LocalRotation().EulerAngles() : Vec3{};

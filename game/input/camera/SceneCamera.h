@@ -31,6 +31,9 @@ class SceneCamera : public Component, public ISceneModule {
   void CameraEffect_GrayScale(float amount);
   void CameraGesture_PanZoom(bool active);
 
+  // While a loading window covers the scene, drawing it would only slow the loading down.
+  void SetBlind(bool blind);
+
   Vec3 CameraRotation() const;
   void SetCameraRotation(Vec3 angles);  // all zero is ignored
 
@@ -54,6 +57,7 @@ class SceneCamera : public Component, public ISceneModule {
   Ref<CameraEffect> effect_;
   Ref<CameraGesture> gesture_;
   Quat joyStickEuler_;
+  std::optional<uint32_t> layersToSee_;  // while blind
 };
 
 }  // namespace game

@@ -35,6 +35,7 @@ TEST_F(MotelTest, ANewPlayerStandsAmongHisBuildingsAndHeroes) {
   EXPECT_EQ(world.FindByName("PortalObj")->ChildCount(), 1);
   EXPECT_NEAR(OldMan().Position().y, 0, 0.03);
   EXPECT_TRUE(Player::Sees("Day 1"));
+  EXPECT_NE(Camera::Main()->cullingMask, 0u);
 
   const Vec3 onScreen = Camera::Main()->WorldToScreen(OldMan().Position());
   EXPECT_LT(Distance(Vec2{onScreen.x, onScreen.y}, Camera::Main()->PixelRect().Center()), 100);
@@ -96,6 +97,9 @@ TEST_F(MotelTest, TheKeyETakesTheOfferAndOnlyThat) {
   Player::Press(Key::E);
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees(description));
+  Player::Press(Key::Return);
+  RunSeconds(0.5);
+  EXPECT_FALSE(Player::Sees(description));
 }
 
 TEST_F(MotelTest, TheLightFollowsTheServersClockIntoTheNight) {
@@ -108,6 +112,25 @@ TEST_F(MotelTest, TheLightFollowsTheServersClockIntoTheNight) {
   RunSeconds(5);
   EXPECT_GT(PerWorld<Lighting>().sky.lamps, 0.5f);
   EXPECT_TRUE(Player::Sees("Night 1"));
+}
+
+// The loading is spread over frames, so their number is its length at the full frame rate.
+TEST_F(MotelTest, EnteringTakesFewerFramesThanOneAndThreeQuarterSeconds) {
+  LevelScene::scene()->ToScene(GameSceneID::MainMotel_Empty);
+  WaitForScene(GameSceneID::MainMotel_Empty);
+  LevelScene::scene()->ToScene(GameSceneID::Main_Motel);
+  EXPECT_TRUE(RunUntil([] { return model::Player().loadIsDone; }, 1.75));
+}
+
+TEST_F(MotelTest, BuildingsThatNeverArriveEndInANewSignInAfterNineSeconds) {
+  LevelScene::scene()->ToScene(GameSceneID::MainMotel_Empty);
+  WaitForScene(GameSceneID::MainMotel_Empty);
+  model::Buildings().allBuildingsLoaded = false;
+  LevelScene::scene()->ToScene(GameSceneID::Main_Motel);
+  RunSeconds(9);
+  EXPECT_EQ(GameScene::CurrentGSID(), GameSceneID::Main_Motel);
+  EXPECT_TRUE(RunUntil([] { return GameScene::CurrentGSID() == GameSceneID::Login; }, 3));
+  EXPECT_EQ(TakeErrors().at(0), "waiting-timeout! [all buildings loaded]");
 }
 
 TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {

@@ -1,4 +1,5 @@
 // Placing, moving and losing buildings, by the messages that the panels post and the answers of the real server.
+#include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
@@ -6,6 +7,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/net/requests/BuildingRequests.h"
+#include "game/tutorial/Teach_PveModel.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Player.h"
@@ -157,6 +159,41 @@ TEST_F(PlacementTest, APurifierCleansLandFromItsFinishToItsRemovalAndGuardsWorkO
   EXPECT_FALSE(purifier.CanTear());
   purifier.RemoveFromBase();
   EXPECT_FALSE(land.Purified());
+}
+
+TEST_F(PlacementTest, ALessonBuildsWithoutTheServerAndFinishesOnItsOwnBeat) {
+  AddContent("Scenes/Motel2.0_Teach.json", R"({"objects": [{"BuildScene": {"sceneID": 24}}]})");
+  AddContent("DataCenter/SceneMap/Motel2.0_Teach.as.json",
+             *Resources::ReadFile("DataCenter/SceneMap/Motel2.0.as.json"));
+  LevelScene::scene()->ToScene(GameSceneID::MainBuild_Teach);
+  WaitForScene(GameSceneID::MainBuild_Teach);
+  Begin(BuildType::TeachWaterPump, {36, 6});
+  ASSERT_TRUE(Fits());
+  SendMsgEasy(Messages::EnsureConstructionRequest);
+  const auto pump = Face::facade().ModifyModel<Teach_PveModel>().building;
+  EXPECT_EQ(Occupant({36, 6}), "teachShuiBeng");
+  EXPECT_EQ(Count(BuildType::TeachWaterPump), 0u);
+
+  PostedMessages finished({EventSceneCheck::FinishAction});
+  pump->status = int(BuildState::Building);
+  pump->UpdateProgress({.buildLeftTime = 3, .processID = 1});
+  RunSeconds(2.9);
+  EXPECT_TRUE(finished.all.empty());
+  RunSeconds(3);
+  EXPECT_EQ(finished.all.size(), 1u);
+  EXPECT_EQ(BuildCell::Of(*pump)->State(), BuildState::Normal);
+  EXPECT_EQ(BuildCell::Of(*pump)->node, (Int2{36, 6}));
+}
+
+TEST_F(PlacementTest, TheExpeditionCarDrivesOffAndIsParkedAgain) {
+  const Object& car = *world.FindByName("CarPika02_1001");
+  const Vec3 parked = car.Position();
+  SendMsgEasy(BuildObj::SetPortalMove, true);
+  RunSeconds(5);
+  EXPECT_GT(Distance(car.Position(), parked), 5);
+  SendMsgEasy(BuildObj::SetPortal, true);
+  RunSeconds(1);
+  EXPECT_EQ(car.Position(), parked);
 }
 
 TEST_F(PlacementTest, FootprintsTurnAndEndAtTheBuildSpace) {
