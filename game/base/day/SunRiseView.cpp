@@ -8,6 +8,8 @@ namespace game {
 namespace {
 
 constexpr float kHours = 24;
+constexpr float kDaybreak = 7;
+constexpr float kNightfall = 20;
 constexpr float kGlideSpeed = 1.5f;
 
 }  // namespace
@@ -18,10 +20,11 @@ void SunRiseView::Initial() {
   if (light_) light_->SetHour(ClockHour());
 }
 
-float SunRiseView::ClockHour() const {
+float SunRiseView::ClockHour() {
   const PlayerInfo& player = model::Player();
   const float gone = InverseLerp(0, float(player.endTime), float(player.currTime) + player.deltTime);
-  return player.dayType == DayType::Night ? Lerp(nightfall, daybreak + kHours, gone) : Lerp(daybreak, nightfall, gone);
+  if (player.dayType == DayType::Night) return Repeat(Lerp(kNightfall, kDaybreak + kHours, gone), kHours);
+  return Lerp(kDaybreak, kNightfall, gone);
 }
 
 void SunRiseView::OnFrame() {

@@ -8,17 +8,15 @@ namespace game {
 
 class SunRiseView : public Component {
  public:
-  // The hours between which the server's day runs; its night fills the rest.
-  float daybreak = 7;
-  float nightfall = 20;
-  FIELDS(SunRiseView, daybreak, nightfall)
+  FIELDS(SunRiseView)
+
+  // 0 to 24. The server's day runs from 7 to 20, and its night fills the rest.
+  static float ClockHour();
 
   void Initial();
   void OnFrame() override;
 
  private:
-  float ClockHour() const;
-
   Ref<Daylight> light_;
 };
 

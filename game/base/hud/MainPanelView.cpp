@@ -3,6 +3,7 @@
 
 #include "game/app/GameScene.h"
 #include "game/battle/GlobalConfig.h"
+#include "game/base/day/SunRiseView.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -81,12 +82,13 @@ void MainPanelView::UpdateDay() {
   dayCount_->SetText(TxTExtensions::txt_f(pattern, player.currDays));
 }
 
-// Minutes and seconds of this day or night.
+// The digits tell the hour that the light shows, the dial how much of this day or night is gone.
 void MainPanelView::UpdateTime() {
   HOOK(&MainPanelView::UpdateTime, this);
   const PlayerInfo& player = model::Player();
-  if (std::exchange(shownSecond_, player.currTime) == player.currTime) return;
-  clock_->SetText(fmt::format("{:02}:{:02}", player.currTime / 60, player.currTime % 60));
+  const int minute = int(SunRiseView::ClockHour() * 60);
+  if (std::exchange(shownMinute_, minute) == minute) return;
+  clock_->SetText(fmt::format("{:02}:{:02}", minute / 60, minute % 60));
   dial_->SetFill(std::max(InverseLerp(0, float(player.endTime), float(player.currTime)), 0.05f));
 }
 

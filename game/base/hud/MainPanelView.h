@@ -40,7 +40,7 @@ class MainPanelView : public UIPanel {
   Ref<ui::Text> dayCount_;
   Ref<ui::Text> clock_;
   Ref<ui::Image> dial_;
-  std::optional<int> shownSecond_;
+  std::optional<int> shownMinute_;
 };
 
 }  // namespace game

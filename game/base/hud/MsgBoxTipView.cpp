@@ -131,6 +131,7 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   Reveal(*chargeBtn_, withType && withType->second == ShowStringType::PB);
   ShowWhicPanel(Kind::ShowString);
   OpenWindow();
+  PerWorld<ui::EventSystem>().Select(GetGameObject("ShowStringCloseBtn"));  // so that Enter dismisses it
 }
 
 void MsgBoxTipView::ShowExplanation(Kind kind, const std::string& first, const std::string& second) {
