@@ -33,7 +33,8 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   Signal<> TimerAction_SecondReal;
   float waterUsedTime = 0;
   float cacheTime = 0;  // real seconds that its clock owes
-  FIELDS(BuildCell, buildingID, needPurifyLand, width, depth, rotateRate, node, cellCollider, waterUsedTime, cacheTime)
+  FIELDS(BuildCell, build_, state_, buildingID, needPurifyLand, width, depth, rotateRate, node, cellCollider,
+         waterUsedTime, cacheTime)
 
   static BuildCell* Of(const BuildingNet& building) { return static_cast<BuildCell*>(building.BuildGO()); }
   // Without a level, the type's own template.

@@ -4,20 +4,19 @@
 #pragma once
 
 #include "game/app/GameScene.h"
+#include "game/base/grid/BuildSceneMap.h"
+#include "game/base/guests/MotelSimulationManager.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/GameBuildSceneData.h"
 #include "game/net/handlers/BaseScene.h"
 
 namespace engine {
-class NavGrid;
 class ParticleSystem;
 }  // namespace engine
 
 namespace game {
 
 class BuildCell;
-class BuildSceneMap;
-class MotelSimulationManager;
-class NpcMgr;
 struct BuildingNet;
 
 struct BuildDiscPlayData {
@@ -38,7 +37,7 @@ class BuildScene : public GameScene, public IBaseScene {
   Ref<NpcMgr> npcMgr;
   Ref<Object> oldMan;         // the avatar
   bool adviceIsOpen = false;  // for scripts
-  FIELDS(BuildScene, discData, sceneData, oldMan, adviceIsOpen)
+  FIELDS(BuildScene, discData, sceneData, buildMap, guestSimu, npcMgr, oldMan, adviceIsOpen)
 
   static BuildScene* Current() { return LevelScene::Scene<BuildScene>(); }
 
