@@ -6,6 +6,7 @@
 #include "game/app/GameProcess.h"
 #include "game/app/GameScene.h"
 #include "game/app/LaunchLevel.h"
+#include "game/app/LoadingView.h"
 #include "game/app/MainOthers.h"
 #include "game/app/SceneHelper.h"
 #include "game/app/VirtualScene.h"
@@ -24,6 +25,7 @@ void RegisterAppTypes(TypeTable& types) {
   types.Add<Face, ProcessID, CenterTimer, TimerAction, Timer, ExceptionHandler>();
   types.Add<MainOthers, GameProcess, GameSceneID, LevelScene, GameScene, LaunchLevel, VirtualScene, SceneHelper,
             EventCenter>();
+  types.Add<LoadingView>();
   types.Add<AudioController, SoundPlayer, RoleAudioSources, Pool, EPoolName, Lightmap, MeshRendererClone>();
 }
 

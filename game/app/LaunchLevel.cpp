@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/Common.h"
 #include "game/app/MainOthers.h"
+#include "game/app/SceneHelper.h"
 #include "game/app/scriptframe/LocalManager.h"
 #include "game/app/scriptframe/ScriptManager.h"
 #include "game/app/scriptframe/TimerManager.h"
@@ -81,9 +82,13 @@ Routine LaunchLevel::InitLaunch() {
   AWAIT(Windows::Instance().WaitForViewCreated(kLaunchWindow));
   Follow(*updater);
   AWAIT(updater->CheckUpdate());
+  if (AssetBundleUpdater::Existing()) co_return;  // it waits for a new application
 
-  // A game script that is missing or broken has been reported; the player can still sign in.
-  if (!AssetBundleUpdater::Existing() && !HasGameScript()) ToScene(GameSceneID::Login);
+  // Whatever is missing has been reported. Without the game's script the player can still sign in; without the login
+  // scene there is nowhere to go.
+  if (!HasGameScript()) ToScene(GameSceneID::Login);
+  const SceneHelper& loader = SceneHelper::Instance();
+  if (!loader.IsSwitching() && !Scenes::Exists(*loader.GetName(int(GameSceneID::Login)))) World::Current().RequestQuit(EXIT_FAILURE);
 }
 
 void LaunchLevel::Follow(AssetBundleUpdater& updater) {

@@ -1,26 +1,202 @@
-// Whole stories of the application's flow.
+// Whole stories of the application's flow: the start, starting over, and a start with something missing.
 #include <gmock/gmock.h>
 
+#include "engine/assets/Resources.h"
 #include "engine/scene/Scenes.h"
+#include "game/app/GameProcess.h"
+#include "game/app/LevelScene.h"
+#include "game/app/scriptframe/ScriptManager.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/CenterTimer.h"
+#include "game/net/NetClient.h"
+#include "game/update/updater/AssetBundleUpdater.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/engine/Player.h"
 
 namespace game {
 namespace {
 
 using namespace testing;
-using LaunchTest = GameTest;
+using ui::Player;
 
-TEST_F(LaunchTest, ReachesTheLoginSceneThroughTheLoadingScene) {
-  const auto loaded = std::make_shared<std::vector<std::string>>();
-  Scenes::Loaded().Add([loaded](const std::string& name) { loaded->push_back(name); });
+struct Without : PackageSource {
+  explicit Without(std::string path) : missing(std::move(path)) {}
+  std::optional<std::string> Read(std::string_view path) override {
+    return path == missing ? std::nullopt : PackageSource::Read(path);
+  }
+  std::string missing;
+};
+
+struct LaunchTest : GameTest {
+  LaunchTest() {
+    Scenes::Loaded().Add([loaded = loaded](const std::string& name) { loaded->push_back(name); });
+  }
+
+  std::vector<std::string> TakeScenes() { return std::exchange(*loaded, {}); }
+
+  void StayAway(double seconds) {
+    world.SetPaused(true);
+    RunFrames(1, seconds);
+    world.SetPaused(false);
+  }
+
+  int CountNamed(const std::string& name) {
+    const std::vector<Object*> tops = world.Root().Children();
+    return int(std::count_if(tops.begin(), tops.end(), [&](const Object* top) { return top->name == name; }));
+  }
+
+  std::shared_ptr<std::vector<std::string>> loaded = std::make_shared<std::vector<std::string>>();
+};
+
+TEST_F(LaunchTest, ReachesTheLoginAndTheMotelThroughTheLoadingScene) {
   Launch();
-  EXPECT_THAT(*loaded, ElementsAre("LaunchScene", "LoadingScene", "GameLoginScene"));
+  EXPECT_THAT(TakeScenes(), ElementsAre("LaunchScene", "LoadingScene", "GameLoginScene"));
+  EXPECT_FALSE(AssetBundleUpdater::Existing());
+  SignIn();
+  EXPECT_THAT(TakeScenes(), ElementsAre("LoadingScene", "Motel2.0"));
+  EXPECT_EQ(Lua("return Logger.Client().loginUid").As<std::string>(), model::Login().UserID);
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
-TEST_F(LaunchTest, SignsInAndReachesTheMotel) {
+TEST_F(LaunchTest, TheLaunchWindowAsksAgainWhileTheDirectoryFailsInEitherLanguage) {
+  const struct {
+    const char *language, *caption, *question;
+  } cases[] = {{"en", "Update Checking...", "Failed to detect update"}, {"zh", "正在检测资源更新...", "检测更新失败"}};
+  for (const auto& words : cases) {
+    servers->Faults().AnswerWith("/startup", 503);
+    servers->Faults().AnswerText("/startup", "[1, 2]");
+    Start({.language = words.language});
+    for (const char* reason : {"503", "Deserialize url list null!"}) {
+      ASSERT_TRUE(WaitUntil([&] { return Player::Sees(words.question); }));
+      EXPECT_TRUE(Player::Sees(words.caption));
+      EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(reason)));
+      RunSeconds(1);
+      Player::Click("ButtonTwo/Button");
+    }
+    WaitForScene(GameSceneID::Login);
+    Quit();
+  }
+}
+
+TEST_F(LaunchTest, AReloginDropsThePlayerAndKeepsTheTables) {
+  Launch();
+  SignIn("Ada");
+  const engine::Ref<StaticData> tables = &StaticData::Current();
+  GameProcess::GameReLogin();
+  WaitForScene(GameSceneID::Login);
+  EXPECT_TRUE(tables);
+  EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::GameServer));
+  EXPECT_EQ(model::Login().UserID, "");
+
+  GameProcess::GameReLogin();  // from the login scene itself, whose window this deletes
+  WaitForScene(GameSceneID::Login);
+  SignIn("Bert");
+  EXPECT_EQ(model::Login().Nickname, "Bert");
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(LaunchTest, ARelaunchChecksForUpdatesAgainAndKeepsRootAndScripts) {
   Launch();
   SignIn();
+  const engine::Ref<StaticData> tables = &StaticData::Current();
+  const engine::Ref<CenterTimer> timer = CenterTimer::Instance();
+  Lua("marker = 7");
+  TakeScenes();
+
+  GameProcess::GameReLaunch();
+  WaitForScene(GameSceneID::Login);
+  EXPECT_THAT(TakeScenes(), ElementsAre("LoadingScene", "LaunchScene", "LoadingScene", "GameLoginScene"));
+  EXPECT_FALSE(tables);
+  EXPECT_EQ(timer, CenterTimer::Instance());
+  EXPECT_EQ(Lua("return marker").As<int>(), 7);
+  for (const char* name : {"UIRoot", "EventSystem", "MainOthers", "Boot"}) EXPECT_EQ(CountNamed(name), 1) << name;
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(LaunchTest, AReloginDuringASwitchWinsAtAnyMoment) {
+  Launch();
+  for (int frames = 0; frames < 14; ++frames) {
+    LevelScene::scene()->ToScene(GameSceneID::Main_Motel);
+    RunFrames(frames);
+    GameProcess::GameReLogin();
+    WaitForScene(GameSceneID::Login);
+    RunSeconds(0.5);
+    EXPECT_EQ(Scenes::ActiveName(), "GameLoginScene") << frames;
+    EXPECT_TRUE(Player::Find("InputUsername")) << frames;
+  }
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(LaunchTest, AfterMoreThanAMinuteAwayThePlayerIsSignedInAnew) {
+  Launch();
+  SignIn();
+  const std::string user = model::Login().UserID;
+  TakeScenes();
+  StayAway(60);
+  RunFrames(20);
+  EXPECT_THAT(TakeScenes(), IsEmpty());
+
+  StayAway(60.001);
+  WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_THAT(TakeScenes(), ElementsAre("LoadingScene", "VirtualScene", "LoadingScene", "Motel2.0"));
+  EXPECT_EQ(model::Login().UserID, user);
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(LaunchTest, APatchReplacesAMethodAndStoppingGivesItBack) {
+  Launch();
+  Lua(R"(HotfixMain.patches = {{"IDExtensions", "GetMarchID", function(scene) return scene * 2 end}})");
+  ScriptManager::Instance().StartHotfix();
+  EXPECT_EQ(IDExtensions::GetMarchID(GameSceneID::PVP_Plumbum_Pak), 24);
+  ScriptManager::Instance().StopHotfix();
+  EXPECT_EQ(IDExtensions::GetMarchID(GameSceneID::PVP_Plumbum_Pak), 6000);
+}
+
+TEST_F(LaunchTest, AScriptReplacesAStepOfTheUpdater) {
+  AddContent("scripts/Script/HotfixMain.lua", R"(HotfixMain = {Start = function()
+    replace("AssetBundleUpdater", "OutnetGetUrlList", function() return function() wait(0.1) asked = true end end)
+  end})");
+  servers->Faults().AnswerWith("/startup", 503, 1000);
+  Launch();
+  EXPECT_TRUE(Lua("return asked").As<bool>());
+}
+
+TEST_F(LaunchTest, WhatIsMissingIsReportedInOneLineAndTheStartGoesOn) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"UI/Prefabs/View/UILaunch.json", "UILaunch"},   {"UI/Prefabs/View/UILoading.json", "UILoading"},
+      {"UIPanel/MsgTipPanel.json", "MsgTipPanel"},     {"scripts/Common/Main.lua", "Common/Main"},
+      {"scripts/Script/HotfixMain.lua", "HotfixMain"}, {"scripts/GameMain.lua", "GameMain"},
+  };
+  for (auto [path, name] : cases) {
+    Resources::SetSource(std::make_shared<Without>(path));
+    Launch();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(name))) << path;
+    Quit();
+    TakeErrors();
+  }
+}
+
+TEST_F(LaunchTest, WithoutAFirstSceneTheRunEnds) {
+  for (const char* scene : {"LaunchScene", "GameLoginScene"}) {
+    Resources::SetSource(std::make_shared<Without>(fmt::format("Scenes/{}.json", scene)));
+    Start();
+    ASSERT_TRUE(WaitUntil([&] { return world.QuitRequest().has_value(); }));
+    EXPECT_EQ(world.QuitRequest(), EXIT_FAILURE);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(scene)));
+    Quit();
+  }
+}
+
+TEST_F(LaunchTest, AHundredSwitchesLeaveNothingBehind) {
+  Start({.script = std::filesystem::canonical(content).parent_path() / "tests/stories/SceneSwitches.lua"});
+  // Frames of full length while the game works alone; short ones while it waits for the directory.
+  ASSERT_TRUE(WaitUntil([&] {
+    if (!AssetBundleUpdater::Existing()) RunFrames();
+    return world.QuitRequest().has_value();
+  }, 240));
+  EXPECT_EQ(world.QuitRequest(), EXIT_SUCCESS);
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 

@@ -1,0 +1,70 @@
+// The loading panel: a second way to another scene, which scripts drive by two messages. It shows a bar in one of two
+// layouts, loads the scene directly, and closes once it has been told that the scene is ready.
+#pragma once
+
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/GameSceneID.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class LoadingView;
+
+class LoadingCtrl : public Hookable {
+ public:
+  Ref<ui::Image> fillNow;
+  Ref<ui::Image> fillNext;
+  Ref<ui::Text> loadingPercent;
+  FIELDS(LoadingCtrl, fillNow, fillNext, loadingPercent, currentProgress_, targetProgress_, sceneReady_, inLoading_)
+
+  explicit LoadingCtrl(LoadingView& view) : uiBase_(view) {}
+
+  void GoToScene(GameSceneID scene);
+  void SceneReady();
+  // The bar moves one point a frame towards its target.
+  void UpdateLoading();
+
+  int CurrentProgress() const { return currentProgress_; }
+  int TargetProgress() const { return targetProgress_; }
+  void SetCurrentProgress(int value);
+  void SetTargetProgress(int value);
+
+ private:
+  void OpenView();
+  void CloseView();
+  Routine LoadSceneAsync(std::string scencName);
+  void CreepOn();
+
+  LoadingView& uiBase_;
+  int currentProgress_ = 0;
+  int targetProgress_ = 0;
+  bool sceneReady_ = false;
+  bool inLoading_ = false;
+  float waitReady_ = 0;
+  std::shared_ptr<SceneLoad> async_;
+};
+
+class LoadingView : public UIPanel {
+ public:
+  bool simpleModel = false;  // it sets itself up, without the window manager
+  bool isShowDay = false;
+  Ref<ui::Text> RESText;
+  Ref<Object> pvpLoading;
+  Ref<Object> mainLoading;
+  std::shared_ptr<LoadingCtrl> loadingCtrl;
+  FIELDS(LoadingView, simpleModel, isShowDay, RESText, pvpLoading, mainLoading, loadingCtrl)
+
+  PanelTables Tables() override;
+  void Initial() override;
+  void Hide() override;
+  void ProcessEvent(MsgBase* msg) override;
+  void ToSceneUI(GameSceneID id);
+  void ChangeRe();
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+};
+
+}  // namespace game

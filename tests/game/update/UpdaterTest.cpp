@@ -1,0 +1,276 @@
+// Whole stories of updates: cut, damaged, forged, and as they should be.
+#include <random>
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Device.h"
+#include "game/app/GameProcess.h"
+#include "game/app/scriptframe/ScriptManager.h"
+#include "game/app/scriptframe/URLSetting.h"
+#include "game/update/channels/ChannelManager.h"
+#include "game/update/updater/AssetBundleUpdater.h"
+#include "game/update/updater/BuildUtils.h"
+#include "tests/game/update/UpdateFixture.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, ui::Player;
+
+constexpr char kFilm[] = "extras/film_bin.assetbundle";
+constexpr char kUpdateFailed[] = "Update failed";
+
+struct UpdaterTest : PackedGameTest {
+  UpdaterTest() {
+    WriteEdition('1');
+    Ship();
+    WriteEdition('2');
+  }
+
+  // Three bundles that must always change together; the film is large enough to be cut anywhere.
+  void WriteEdition(char mark) {
+    Write("scripts/Edition.lua", fmt::format("return '{}'", mark));
+    Write("Extras/Note.txt", {mark});
+    std::string film(1 << 20, mark);
+    std::generate(film.begin() + 1, film.end(), std::minstd_rand(mark));
+    Write("Extras/Film.bin", film);
+  }
+
+  // What the running game sees of the three.
+  std::string Edition() {
+    const auto mark = [](const char* path) { return Resources::ReadFile(path).value_or("?").front(); };
+    return Lua("return require 'Edition'").As<std::string>() + mark("Extras/Note.txt") + mark("Extras/Film.bin");
+  }
+
+  std::string Served(const std::string& name) { return "/updates/AssetBundles/" + name; }
+  void Announce(const std::string& json) { ASSERT_TRUE(Files::Replace(published / "directory.json", json)); }
+
+  void WaitForWords(const std::string& words) {
+    if (!WaitUntil([&] { return Player::Sees(words); })) throw std::runtime_error("never saw " + words);
+  }
+
+  void Answer(const std::string& words) {
+    WaitForWords(words);
+    RunSeconds(0.5);
+    Player::Click("ButtonTwo/Button");
+  }
+
+  uintmax_t StagedBytes() {
+    uintmax_t sum = 0;
+    for (const std::string& name : Files::List(downloads / ".staging")) sum += fs::file_size(downloads / ".staging" / name);
+    return sum;
+  }
+
+  void ExpectOldContent(const std::string& report) {
+    WaitForScene(GameSceneID::Login);
+    EXPECT_EQ(Edition(), "111");
+    EXPECT_EQ(ChannelManager::Instance().resVersion, "0.0.1");
+    EXPECT_EQ(Files::Read(downloads / "res_version.bytes"), "0.0.1");
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr(report)));
+  }
+};
+
+TEST_F(UpdaterTest, WithNothingToFetchThePackedGameReachesTheMotel) {
+  Launch();
+  EXPECT_FALSE(AssetBundleManager::Instance().IsLoose());
+  EXPECT_EQ(ChannelManager::Instance().fullVersion, "1.0.0.1");
+  SignIn();
+  EXPECT_EQ(Edition(), "111");
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(UpdaterTest, OnlyChangedBundlesAreFetchedAndTheWindowShowsIt) {
+  Publish("0.0.2");
+  Announce(R"({"notice_version": "0.0.7", "notice_url": "./notice.txt"})");
+  Files::Replace(published / "notice.txt", "New curtains");
+  std::vector<int> phases;
+  std::vector<float> progress;
+  const auto onStatus = AssetBundleUpdater::Instance().Evt_status.Subscribe([&](int phase) { phases.push_back(phase); });
+  const auto onProgress = AssetBundleUpdater::Instance().Evt_progress.Subscribe([&](float share) { progress.push_back(share); });
+  Start();
+  WaitForWords("Resource Updating...");
+  EXPECT_TRUE(Player::Find("SliderBar"));
+  WaitForScene(GameSceneID::Login);
+
+  EXPECT_EQ(Edition(), "222");
+  EXPECT_EQ(ChannelManager::Instance().fullVersion, "1.0.0.2");
+  EXPECT_THAT(phases, ElementsAre(0, 2, 1, 1));
+  EXPECT_TRUE(std::is_sorted(progress.begin(), progress.end()));
+  EXPECT_EQ(progress.back(), 1);
+  EXPECT_THAT(Files::List(downloads),
+              ElementsAre("AssetBundles", "app_version.bytes", "extras.assetbundle", kFilm, "lua.assetbundle",
+                          "notice_version.bytes", "res_version.bytes", "update_notice.bytes"));
+  EXPECT_EQ(Files::Read(downloads / "update_notice.bytes"), "New curtains");
+  SignIn();
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(UpdaterTest, TwentyCutsEndWithTheNewContentAndNeverAMixture) {
+  Publish("0.0.2");
+  std::mt19937 chance(testing::UnitTest::GetInstance()->random_seed());
+  uintmax_t staged = 0;
+  for (int cut = 0; cut < 20; ++cut) {
+    servers->Faults().CutAfter(Served(kFilm), std::uniform_real_distribution(0.01, 0.2)(chance));
+    Start();
+    WaitForWords("Resource Updating...");
+    EXPECT_EQ(Edition(), "111");
+    // Every other time the application is ended in the middle, too.
+    if (cut % 2 == 0) WaitForWords(kUpdateFailed);
+    else RunFrames(int(chance() % 4));
+    Quit();
+    EXPECT_GE(StagedBytes(), staged + (cut % 2 == 0)) << "the download began anew";
+    staged = StagedBytes();
+  }
+  servers->Faults().Clear();
+  Launch();
+  EXPECT_EQ(Edition(), "222");
+  EXPECT_EQ(StagedBytes(), 0u);
+}
+
+TEST_F(UpdaterTest, AFailedDownloadIsRetriedAfterTheTip) {
+  Publish("0.0.2");
+  servers->Faults().AnswerWith(Served("AssetBundles"), 503);
+  servers->Faults().AnswerWith(Served(kFilm), 503);
+  Start();
+  Answer("Failed to detect update");
+  Answer(kUpdateFailed);
+  WaitForScene(GameSceneID::Login);
+  EXPECT_EQ(Edition(), "222");
+}
+
+TEST_F(UpdaterTest, ATamperedBundleIsRefusedAndTheOldContentGoesOn) {
+  Publish("0.0.2");
+  const Files::Path file = published / "AssetBundles/lua.assetbundle";
+  std::string bytes = *Files::Read(file);
+  bytes.replace(bytes.find("return '2'"), 10, "return '6'");
+  Files::Replace(file, bytes);
+  Start();
+  Answer(kUpdateFailed);
+  ExpectOldContent("its size or hash is not the manifest's");
+  SignIn();
+}
+
+TEST_F(UpdaterTest, AManifestThatIsForgedOrOfAnotherVersionIsRefused) {
+  const SigningKey stranger = SigningKey::Generate();
+  for (const SigningKey* key : {&stranger, static_cast<const SigningKey*>(nullptr)}) {
+    PackContent({draft, published / "AssetBundles", "0.0.2", key});
+    Start();
+    Answer(kUpdateFailed);
+    ExpectOldContent("not the publisher's");
+    Quit();
+  }
+  Publish("0.0.2");
+  Announce(R"({"res_version": "0.0.9"})");
+  Start();
+  Answer(kUpdateFailed);
+  ExpectOldContent("belongs to version 0.0.2");
+}
+
+TEST_F(UpdaterTest, ASwitchThatStopsHalfwayIsFinishedByTheNextStart) {
+  Publish("0.0.2");
+  fs::create_directories(downloads / "lua.assetbundle/in the way");  // the last of the three to be moved
+  Start();
+  WaitForWords(kUpdateFailed);
+  EXPECT_TRUE(fs::exists(downloads / kFilm));
+  Quit();
+
+  fs::remove_all(downloads / "lua.assetbundle");
+  fs::remove_all(published);
+  Launch();
+  EXPECT_EQ(Edition(), "222");
+  EXPECT_EQ(ChannelManager::Instance().resVersion, "0.0.2");
+}
+
+TEST_F(UpdaterTest, ARelaunchTakesAnUpdateAndANewerPackageDropsIt) {
+  Launch();
+  Publish("0.0.2");
+  GameProcess::GameReLaunch();
+  WaitForScene(GameSceneID::Login);
+  EXPECT_EQ(Edition(), "222");
+  SignIn();
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+  Quit();
+
+  fs::remove_all(published);
+  WriteEdition('3');
+  Write("AssetBundles/app_version.bytes", "1.1.0");
+  Ship();
+  Launch();
+  EXPECT_EQ(Edition(), "333");
+}
+
+TEST_F(UpdaterTest, AnInternalChannelAsksFirstAndRecordsOnlyWhatItGot) {
+  Write("AssetBundles/channel_name.bytes", "Dev_Windows");
+  Write("AssetBundles/AssetBundleServerUrl.txt", servers->Url("/updates/"));
+  Publish("0.0.2");
+  WriteEdition('1');
+  Ship();
+  servers->Faults().AnswerWith(Served("AssetBundles"), 404);
+  Start();
+  Answer("Failed to detect update");
+  ExpectOldContent("Download host manifest");
+  Quit();
+
+  Start();
+  Answer("The size of this update is about 1.0M");
+  WaitForScene(GameSceneID::Login);
+  EXPECT_EQ(Edition(), "222");
+}
+
+TEST_F(UpdaterTest, UnsafeAddressesAndVersionsFromTheDirectoryAreIgnored) {
+  Announce(R"({"app_version": "9.9.9./../../x", "channel_url": "file:///etc/passwd", "logserver": "http://127.0.0.1/",
+               "serverlist": "", "res_version": null})");
+  Launch();
+  EXPECT_EQ(URLSetting::Get().CHANNEL_URL + URLSetting::Get().REPORT_ERROR_URL + URLSetting::Get().SERVER_LIST_URL, "");
+  EXPECT_EQ(TakeErrors().size(), 3u);
+}
+
+TEST_F(UpdaterTest, ANewApplicationIsInstalledOnlyIfItIsThePublishers) {
+  const std::string name = "Fenmarch_v1.1.0.apk";
+  Announce(R"({"app_version": "1.1.0", "app": "./new.apk"})");
+  Files::Replace(published / "new.apk.signature", SigningKey::LoadOrCreate(home / services::kUpdateKeyFile).Sign(name + "\ngenuine"));
+  Files::Replace(published / "new.apk", "forged");
+  Device::SetOnWifi(false);
+  Start();
+  Answer("Need to update");
+  Answer("Wifi Unavailable");
+  WaitForWords("Download failed");
+  Files::Replace(published / "new.apk", "genuine");
+  Answer("Download failed");
+  Answer("Download Finished.Setup?");
+  EXPECT_EQ(Files::Read(home / "Installed" / name), "genuine");
+  EXPECT_FALSE(ScriptManager::Instance().HasGameStart());
+}
+
+TEST_F(UpdaterTest, TheStorePageOpensAgainWhenThePlayerReturns) {
+  Announce(R"({"app_version": "1.1.0", "channel_url": "https://store.example/game"})");
+  const auto opened = std::make_shared<int>(0);
+  Device::SetAddressOpener([opened](const std::string&) { ++*opened; });
+  Start();
+  Answer("Need to update");
+  RunFrames(2);
+  for (bool focused : {false, true, false, true}) world.SetFocused(focused);
+  Answer("Need to update");
+  RunFrames(2);
+  EXPECT_EQ(*opened, 2);
+  EXPECT_FALSE(ScriptManager::Instance().HasGameStart());
+}
+
+using VersionsTest = WorldTest;
+
+TEST_F(VersionsTest, ThreeFieldsCompareAsNumbers) {
+  const std::tuple<const char*, const char*, bool> cases[] = {
+      {"1.2.3", "1.2.4", true}, {"1.2.9", "1.3.0", true},  {"9.9.9", "10.0.0", true}, {"1.2.3", "1.2.3.9", false},
+      {"1.2", "2.0.0", false},  {"1.x.3", "2.0.0", false}, {"2.0.0", "1.9.9", false}, {"1.2.3", " 1. 2.4\n", true},
+  };
+  for (auto [from, to, newer] : cases) EXPECT_EQ(BuildUtils::CheckIsNewVersion(from, to), newer) << from << " " << to;
+  EXPECT_EQ(BuildUtils::GetFullVersion("1.2.3", "2.3.17"), "1.2.3.17");
+  EXPECT_EQ(BuildUtils::GetFullVersion("1.2.3", "2.4.17"), "1.2.3.0");
+  EXPECT_EQ(BuildUtils::GetFullVersion("1.2", "2.3.1"), "0.0.0.0");
+  EXPECT_EQ(AssetBundleUpdater::KBSizeToString(1023), "1023K");
+  EXPECT_EQ(AssetBundleUpdater::KBSizeToString(1536), "1.5M");
+}
+
+}  // namespace
+}  // namespace game
