@@ -17,11 +17,13 @@
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ExceptionHandler.h"
 #include "game/framework/Face.h"
+#include "game/framework/MessageNames.h"
 #include "game/framework/Timer.h"
 
 namespace game {
 
 void RegisterAppTypes(TypeTable& types) {
+  RegisterMessageGroups(types);
   types.Add<Face, ProcessID, CenterTimer, TimerAction, Timer, ExceptionHandler>();
   types.Add<MainOthers, GameProcess, GameSceneID, LevelScene, GameScene, LaunchLevel, VirtualScene, SceneHelper,
             EventCenter>();

@@ -39,11 +39,15 @@ void GameProcess::GameReLogin() {
 void GameProcess::OnPaused(bool pause) {
   HOOK(&GameProcess::OnPaused, this, pause);
   if (backgroundTimeout <= 0.1f) return;
-  if (pause) {
-    if (LevelScene::id() == int(GameSceneID::MainBuild_OffLineMap)) GameReLogin();
-    pausedAt_ = Clock::RealTime();
-    return;
-  }
+  returned_ = !pause;
+  if (!pause) return;
+  if (LevelScene::id() == int(GameSceneID::MainBuild_OffLineMap)) GameReLogin();
+  if (!pausedAt_) pausedAt_ = Clock::RealTime();
+}
+
+// The clock learns how long the pause was only with the first frame after it.
+void GameProcess::OnFrame() {
+  if (!std::exchange(returned_, false)) return;
   const double away = Clock::RealTime() - std::exchange(pausedAt_, {}).value_or(Clock::RealTime());
   if (std::round(away * 1000) > backgroundTimeout * 1000)
     Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);

@@ -18,9 +18,11 @@ class GameProcess : public engine::Component {
   static void GameReLogin();
 
   void OnPaused(bool pause) override;
+  void OnFrame() override;
 
  private:
   std::optional<double> pausedAt_;
+  bool returned_ = false;
 };
 
 }  // namespace game

@@ -6,7 +6,7 @@
 #include "game/app/MainOthers.h"
 #include "game/app/SceneHelper.h"
 #include "game/app/scriptframe/LocalManager.h"
-#include "game/app/scriptframe/ScriptManager.h"
+#include "game/app/scriptframe/Logger.h"
 #include "game/app/scriptframe/TimerManager.h"
 #include "game/app/scriptframe/URLSetting.h"
 #include "game/app/scriptframe/ui/UIManager.h"
@@ -27,11 +27,6 @@ constexpr char kNoticeWindow[] = "UINoticeTip";
 struct History {
   bool inited = false;
 };
-
-bool HasGameScript() {
-  const script::Machine* machine = ScriptManager::Instance().GetLuaEnv();
-  return machine && !machine->Global("GameMain").IsNil();
-}
 
 }  // namespace
 
@@ -81,14 +76,23 @@ Routine LaunchLevel::InitLaunch() {
   Windows::Instance().OpenWindow(kLaunchWindow);
   AWAIT(Windows::Instance().WaitForViewCreated(kLaunchWindow));
   Follow(*updater);
-  AWAIT(updater->CheckUpdate());
-  if (AssetBundleUpdater::Existing()) co_return;  // it waits for a new application
 
-  // Whatever is missing has been reported. Without the game's script the player can still sign in; without the login
-  // scene there is nowhere to go.
-  if (!HasGameScript()) ToScene(GameSceneID::Login);
+  int64_t lastFailure = -1;
+  const Subscription watch =
+      Logger::Reported().Subscribe([&](const std::string&) { lastFailure = Clock::FrameNumber(); });
+  AWAIT(updater->CheckUpdate());
+  const bool scriptsStarted = !AssetBundleUpdater::Existing();  // in this very frame
+  if (scriptsStarted && lastFailure == Clock::FrameNumber()) GoOnWithoutScripts();
+}
+
+// The game's script has failed, which has been reported. The player can still sign in, if there is a scene for it.
+void LaunchLevel::GoOnWithoutScripts() {
   const SceneHelper& loader = SceneHelper::Instance();
-  if (!loader.IsSwitching() && !Scenes::Exists(*loader.GetName(int(GameSceneID::Login)))) World::Current().RequestQuit(EXIT_FAILURE);
+  if (loader.IsSwitching()) return;
+  if (Scenes::Exists(*loader.GetName(int(GameSceneID::Login))))
+    ToScene(GameSceneID::Login);
+  else
+    World::Current().RequestQuit(EXIT_FAILURE);
 }
 
 void LaunchLevel::Follow(AssetBundleUpdater& updater) {

@@ -25,6 +25,7 @@ class LaunchLevel : public LevelScene {
  private:
   void StartManagers();
   engine::Routine InitLaunch();
+  void GoOnWithoutScripts();
   void Follow(AssetBundleUpdater& updater);
   engine::Routine Evt_Tips(int tips, std::string str);
   void Evt_Download(bool success, engine::Action<> act);

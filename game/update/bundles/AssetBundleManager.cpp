@@ -101,8 +101,12 @@ void AssetBundleManager::SetAssetBundlePermanent(const std::string& name, bool p
   SetAssetBundleResident(name, permanent);
   if (!permanent)
     std::erase(assetbundlePermanent_, name);
-  else if (std::count(assetbundlePermanent_.begin(), assetbundlePermanent_.end(), name) == 0)
+  else if (!IsPermanent(name))
     assetbundlePermanent_.push_back(name);
+}
+
+bool AssetBundleManager::IsPermanent(const std::string& name) const {
+  return std::count(assetbundlePermanent_.begin(), assetbundlePermanent_.end(), name) > 0;
 }
 
 bool AssetBundleManager::IsAssetBundleLoaded(const std::string& name) const {
@@ -198,7 +202,7 @@ bool AssetBundleManager::UnloadAssetBundle(const std::string& name, bool unloadR
   }
   if (!unloadDependencies) return true;
   for (const std::string& dependency : DependenciesOf(name)) {
-    if (DecreaseReferenceCount(dependency) < 1)
+    if (DecreaseReferenceCount(dependency) < 1 && !IsPermanent(dependency))
       UnloadAssetBundle(dependency, unloadResident, unloadAllLoadedObjects, false);
   }
   return true;
@@ -217,8 +221,7 @@ int AssetBundleManager::UnloadAllUnusedResidentAssetBundles(bool unloadAllLoaded
   for (int before = -1; before != total;) {
     before = total;
     for (const std::string& name : assetbundlesCaching_.Keys()) {
-      const bool permanent = std::count(assetbundlePermanent_.begin(), assetbundlePermanent_.end(), name) > 0;
-      if (permanent || !IsAssetBundleLoaded(name)) continue;
+      if (IsPermanent(name) || !IsAssetBundleLoaded(name)) continue;
       total += UnloadAssetBundle(name, true, unloadAllLoadedObjects, unloadDependencies);
     }
   }

@@ -79,6 +79,7 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
     int delay = 0;
   };
 
+  bool IsPermanent(const std::string& name) const;
   std::vector<std::string> DependenciesOf(const std::string& name) const;
   bool MapOrReport(const std::string& assetPath, std::string& assetbundleName, std::string& assetName) const;
 

@@ -43,7 +43,7 @@ class BaseChannel : public engine::Hookable {
 
   // Those that answer false have not started anything.
   virtual bool Init();
-  void DataTrackInit();
+  virtual void DataTrackInit();
   bool DownloadGame(const std::string& url, const std::string& saveName);
   bool InstallApk();
 

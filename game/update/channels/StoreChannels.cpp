@@ -104,7 +104,8 @@ void Channel_Google_Android::Pay(const std::string& msg) {
 void Channel_Google_Android::OnPay(const std::string& msg) {
   HOOK(&Channel_Google_Android::OnPay, this, msg);
   const std::vector<std::string_view> fields = Split(msg, ',');
-  if (fields.size() >= 3) PurchaseOutbox::Instance().Add({GetBundleID(), std::string(fields[0]), std::string(fields[2])});
+  if (fields.size() >= 3)
+    PurchaseOutbox::Instance().Add({GetBundleID(), std::string(fields[0]), std::string(fields[2])});
 }
 
 const std::string& Channel_Google_Android::UpdateServer() const {
@@ -113,6 +114,15 @@ const std::string& Channel_Google_Android::UpdateServer() const {
 
 const std::string& Channel_Google_Pay_Android::UpdateServer() const {
   return AppConfig::Current().urlGooglePay;
+}
+
+Channel_Steam_Windows::Channel_Steam_Windows()
+    : BaseChannel({"", "", "corlin", "kestrelkit", "kestrelkit_test_{0}/kestrelkit_test.exe", true}) {}
+
+bool Channel_Steam_Windows::Init() {
+  HOOK(&Channel_Steam_Windows::Init, this);
+  Log::Info("TestChannel_Windows");
+  return true;
 }
 
 }  // namespace game

@@ -41,4 +41,14 @@ class Channel_Google_Pay_Android : public Channel_Google_Android {
   const std::string& UpdateServer() const override;
 };
 
+// No key of the table selects it yet, and its start never completes.
+class Channel_Steam_Windows : public BaseChannel {
+ public:
+  FIELDS(Channel_Steam_Windows)
+
+  Channel_Steam_Windows();
+  bool Init() override;
+  void DataTrackInit() override {}
+};
+
 }  // namespace game

@@ -110,7 +110,7 @@ Answer SaveHeroPlaces(Player& player, const HeroPlacesRequest& request) {
 Answer Purchase(Player& player, const PurchaseRequest& request) {
   const Receipt& receipt = request.purchaseGoogle;
   const auto* pack = player.design.Last<game::ChargeShopFix>(
-      [&](const game::ChargeShopFix& row) { return std::to_string(row.GoodsID) == receipt.productId; });
+      [&](const game::ChargeShopFix& row) { return "pb_" + std::to_string(row.GoodsID) == receipt.productId; });
   if (!pack || receipt.token.empty()) return Code::BadRequest;
 
   const std::string digest = Digest(receipt.token);

@@ -88,7 +88,7 @@ TEST_F(SessionTest, APurchaseIsGrantedOnce) {
   Enter();
   const game::ChargeShopFix& pack = *design.All<game::ChargeShopFix>().begin()->second;
   const json::object purchase{
-      {"purchaseGoogle", json::object{{"productId", std::to_string(pack.GoodsID)}, {"token", "t"}}}};
+      {"purchaseGoogle", json::object{{"productId", "pb_" + std::to_string(pack.GoodsID)}, {"token", "t"}}}};
   const int after = Stored().resource.pb + pack.GetPB;
   EXPECT_EQ(IntAt(Ask("logic.chargeHandler.purchase", purchase), "/resource/pb"), after);
   EXPECT_EQ(IntAt(Ask("logic.chargeHandler.purchase", purchase), "/resource/pb"), after);
