@@ -49,18 +49,6 @@ class Resources : public engine::Resources {
   static void Unload(const std::string& name, const std::string& path);
   static void Clear();
   static std::shared_ptr<engine::Operation> UnloadUnusedAssets() { return ReleaseUnused(); }
-  static void UnloadAsset(std::string_view path) { engine::Resources::Unload(path); }
-
-  template <class T>
-  static std::shared_ptr<T> GetBuiltinResource(std::string_view path) {
-    return engine::Resources::Load<T>(path);
-  }
-
-  // Inactive ones too.
-  template <class T>
-  static std::vector<T*> FindObjectsOfTypeAll() {
-    return engine::World::Current().FindAllByType<T>(engine::Inactive::Include);
-  }
 
  private:
   static std::string Join(std::string_view name, std::string_view path);
