@@ -2,13 +2,17 @@
 #include <fmt/core.h>
 
 #include "engine/assets/Signing.h"
-#include "game/update/bundles/BundleNames.h"
+#include "engine/core/Files.h"
+#include "engine/core/Strings.h"
 #include "game/update/packing/ContentPacker.h"
+#include "game/update/updater/BuildUtils.h"
 #include "services/web/UpdateRoutes.h"
 
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr const char* kBundles = game::AssetBundleConfig::AssetBundlesFolderName;
 
 constexpr char kUsage[] = R"(pack-content CONTENT PACKAGE
     packs into the folder that "marrowick --package PACKAGE" runs from
@@ -16,10 +20,18 @@ pack-content CONTENT --publish HOME VERSION
     publishes resource version VERSION, such as 0.0.2, to the services of that home
 )";
 
+// A game that has a version never asks for it again, so publishing under an old number would reach nobody.
+void RequireNewer(const std::string& version, const fs::path& folder) {
+  const auto last = engine::Files::ReadText(folder / game::BuildUtils::ResVersionFileName);
+  if (last && !(game::BuildUtils::IsPlainVersion(version) && game::BuildUtils::CheckIsNewVersion(*last, version)))
+    throw std::runtime_error(fmt::format("the version must be three numbers, and above {}", engine::Trim(*last)));
+}
+
 game::PackResult Publish(const fs::path& content, const fs::path& home, const std::string& version) {
-  fs::create_directories(home / services::kUpdatesFolder);
+  const fs::path folder = home / services::kUpdatesFolder / kBundles;
+  RequireNewer(version, folder);
+  RequireNewer(version, content / kBundles);
   const auto key = engine::SigningKey::LoadOrCreate(home / services::kUpdateKeyFile);
-  const fs::path folder = home / services::kUpdatesFolder / game::AssetBundleConfig::AssetBundlesFolderName;
   return game::PackContent({content, folder, version, &key});
 }
 
@@ -34,8 +46,7 @@ int main(int argc, char** argv) {
   }
   try {
     const game::PackResult result =
-        publish ? Publish(words[0], words[2], words[3])
-                : game::PackContent({words[0], fs::path(words[1]) / game::AssetBundleConfig::AssetBundlesFolderName});
+        publish ? Publish(words[0], words[2], words[3]) : game::PackContent({words[0], fs::path(words[1]) / kBundles});
     fmt::print("{} of {} bundles changed\n", result.changed.size(), result.bundles);
     return EXIT_SUCCESS;
   } catch (const std::exception& error) {

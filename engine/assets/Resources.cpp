@@ -1,5 +1,6 @@
 #include "engine/assets/Resources.h"
 
+#include "engine/assets/ContentChanged.h"
 #include "engine/core/Files.h"
 #include "engine/scene/World.h"
 
@@ -23,9 +24,14 @@ struct Library {
   std::shared_ptr<ResourceSource> source = std::make_shared<PackageSource>();
   Dictionary<std::string, std::vector<Cached>> cache;
   std::vector<std::function<void()>> loads;
+  Signal<> changed;
 };
 
 }  // namespace
+
+Signal<>& ContentChanged() {
+  return PerWorld<Library>().changed;
+}
 
 std::optional<std::string> PackageSource::Read(std::string_view path) {
   return Files::Read(Files::Package() / path);
@@ -74,6 +80,7 @@ void Resources::SetSource(std::shared_ptr<ResourceSource> source) {
   Library& library = PerWorld<Library>();
   library.source = source ? std::move(source) : std::make_shared<PackageSource>();
   library.cache.Clear();
+  library.changed.Raise();
 }
 
 std::shared_ptr<void> Resources::LoadAs(const ResourceKind& kind, std::string_view path, bool warn) {

@@ -1,17 +1,15 @@
 // Hashes and signatures on top of OpenSSL.
 #include "engine/assets/Signing.h"
 
-#include <fcntl.h>
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 #include <openssl/sha.h>
-#include <unistd.h>
 
-#include <charconv>
-#include <fstream>
 #include <memory>
 #include <stdexcept>
-#include <vector>
+
+#include "engine/core/Bytes.h"
+#include "engine/core/Files.h"
+#include "engine/core/Strings.h"
 
 namespace engine {
 namespace {
@@ -27,22 +25,13 @@ const unsigned char* Raw(std::string_view bytes) {
   return reinterpret_cast<const unsigned char*>(bytes.data());
 }
 
-std::string ToHex(const unsigned char* bytes, size_t size) {
-  constexpr std::string_view kDigits = "0123456789abcdef";
-  std::string text;
-  for (size_t i = 0; i < size; ++i) text += {kDigits[bytes[i] >> 4], kDigits[bytes[i] & 15]};
-  return text;
+unsigned char* Writable(std::string& bytes) {
+  return reinterpret_cast<unsigned char*>(bytes.data());
 }
 
-// Empty unless the text spells exactly `size` bytes.
-std::vector<unsigned char> FromHex(std::string_view text, size_t size) {
-  if (text.size() != 2 * size) return {};
-  std::vector<unsigned char> bytes(size);
-  for (size_t i = 0; i < size; ++i) {
-    const char* pair = &text[2 * i];
-    if (std::from_chars(pair, pair + 2, bytes[i], 16).ptr != pair + 2) return {};
-  }
-  return bytes;
+// None unless the text spells exactly `size` bytes.
+std::optional<std::string> Unhex(std::string_view text, size_t size) {
+  return text.size() == 2 * size ? FromHex(text) : std::nullopt;
 }
 
 void Require(bool done, const char* what) {
@@ -50,8 +39,7 @@ void Require(bool done, const char* what) {
 }
 
 Key PrivateKey(const std::string& seed) {
-  const auto bytes = FromHex(seed, kKeySize);
-  Key key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, bytes.data(), bytes.size()), EVP_PKEY_free);
+  Key key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, Raw(seed), seed.size()), EVP_PKEY_free);
   Require(key != nullptr, "the signing key is malformed");
   return key;
 }
@@ -59,59 +47,54 @@ Key PrivateKey(const std::string& seed) {
 }  // namespace
 
 std::string ContentHash(std::string_view bytes) {
-  unsigned char digest[SHA256_DIGEST_LENGTH];
-  SHA256(Raw(bytes), bytes.size(), digest);
-  return ToHex(digest, kHashSize);
+  std::string digest(SHA256_DIGEST_LENGTH, '\0');
+  SHA256(Raw(bytes), bytes.size(), Writable(digest));
+  return ToHex(digest.substr(0, kHashSize));
 }
 
 SigningKey SigningKey::Generate() {
-  unsigned char seed[kKeySize];
-  Require(RAND_priv_bytes(seed, kKeySize) == 1, "no randomness for a signing key");
   SigningKey key;
-  key.seed_ = ToHex(seed, kKeySize);
+  key.seed_ = SecureRandomBytes(kKeySize);
   return key;
 }
 
 SigningKey SigningKey::LoadOrCreate(const std::filesystem::path& file) {
-  if (int descriptor = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600); descriptor >= 0) {
-    std::string seed = Generate().seed_;
-    bool written = write(descriptor, seed.data(), seed.size()) == std::ssize(seed);
-    close(descriptor);
-    Require(written, "the signing key could not be written");
-  }
+  if (!std::filesystem::exists(file))
+    Require(Files::Replace(file, ToHex(Generate().seed_), Files::Access::OwnerOnly),
+            "the signing key cannot be written");
   SigningKey key;
-  std::ifstream(file) >> key.seed_;
-  Require(!FromHex(key.seed_, kKeySize).empty(), "the key file holds no signing key");
+  key.seed_ = Unhex(Trim(Files::Read(file).value_or("")), kKeySize).value_or("");
+  Require(!key.seed_.empty(), "the key file holds no signing key");
   return key;
 }
 
 std::string SigningKey::PublicKey() const {
-  unsigned char bytes[kKeySize];
+  std::string bytes(kKeySize, '\0');
   size_t size = kKeySize;
-  Require(EVP_PKEY_get_raw_public_key(PrivateKey(seed_).get(), bytes, &size) == 1, "no public key");
-  return ToHex(bytes, size);
+  Require(EVP_PKEY_get_raw_public_key(PrivateKey(seed_).get(), Writable(bytes), &size) == 1, "no public key");
+  return ToHex(bytes);
 }
 
 std::string SigningKey::Sign(std::string_view bytes) const {
-  Key key = PrivateKey(seed_);
-  Context context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
-  unsigned char signature[kSignatureSize];
+  const Key key = PrivateKey(seed_);
+  const Context context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+  std::string signature(kSignatureSize, '\0');
   size_t size = kSignatureSize;
   Require(EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
-              EVP_DigestSign(context.get(), signature, &size, Raw(bytes), bytes.size()) == 1,
+              EVP_DigestSign(context.get(), Writable(signature), &size, Raw(bytes), bytes.size()) == 1,
           "signing failed");
-  return ToHex(signature, size);
+  return ToHex(signature);
 }
 
 bool VerifySignature(std::string_view publicKey, std::string_view bytes, std::string_view signature) {
-  const auto keyBytes = FromHex(publicKey, kKeySize);
-  const auto signatureBytes = FromHex(signature, kSignatureSize);
-  if (keyBytes.empty() || signatureBytes.empty()) return false;
+  const auto keyBytes = Unhex(publicKey, kKeySize);
+  const auto signatureBytes = Unhex(signature, kSignatureSize);
+  if (!keyBytes || !signatureBytes) return false;
 
-  Key key(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, keyBytes.data(), kKeySize), EVP_PKEY_free);
-  Context context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+  const Key key(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, Raw(*keyBytes), kKeySize), EVP_PKEY_free);
+  const Context context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
   return key && EVP_DigestVerifyInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
-         EVP_DigestVerify(context.get(), signatureBytes.data(), kSignatureSize, Raw(bytes), bytes.size()) == 1;
+         EVP_DigestVerify(context.get(), Raw(*signatureBytes), kSignatureSize, Raw(bytes), bytes.size()) == 1;
 }
 
 }  // namespace engine

@@ -25,7 +25,8 @@ class Http {
   std::shared_ptr<HttpRequest> Get(const std::string& url, const Headers& headers = {});
   std::shared_ptr<HttpRequest> Post(const std::string& url, const std::string& bytes, const Headers& headers = {});
   std::shared_ptr<HttpRequest> PostForm(const std::string& url, const Form& form);
-  // Into a file; if it holds the bytes of an earlier try, only the rest is fetched.
+  // Into a file; if it holds the bytes of an earlier try, only the rest is fetched. Since nothing is lost by it,
+  // this one does give up, after half a minute without a byte.
   std::shared_ptr<HttpRequest> Download(const std::string& url, const std::filesystem::path& file);
   // A file of this machine. It has a call of its own, so that an address from a server can never name one.
   static std::shared_ptr<HttpRequest> GetFile(const std::filesystem::path& file);

@@ -6,6 +6,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kMaxBodyInMemory = 256 << 20;
+constexpr long kLongestStall = 30;  // seconds
 constexpr int kPartialContent = 206;
 constexpr int kRangeNotSatisfiable = 416;
 
@@ -63,6 +64,8 @@ void HttpTransfer::SetBody(const std::string& bytes) {
 
 void HttpTransfer::SetFile(const std::filesystem::path& file) {
   path_ = file;
+  curl_easy_setopt(curl_, CURLOPT_LOW_SPEED_LIMIT, 1L);
+  curl_easy_setopt(curl_, CURLOPT_LOW_SPEED_TIME, kLongestStall);
   std::error_code absent;
   std::filesystem::create_directories(file.parent_path(), absent);
   const uint64_t size = std::filesystem::file_size(file, absent);

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/assets/ContentChanged.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/PerWorld.h"
@@ -12,6 +13,10 @@ namespace engine::ui {
 namespace {
 
 struct LoadedSprites {
+  LoadedSprites() {
+    ContentChanged().Add([this] { byPath.clear(); });
+  }
+
   std::map<std::string, SpritePtr> byPath;
 };
 

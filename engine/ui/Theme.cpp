@@ -1,5 +1,6 @@
 #include "engine/ui/Theme.h"
 
+#include "engine/assets/ContentChanged.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -51,6 +52,14 @@ Style ReadStyle(const json::object& entries, const json::object& colors) {
   return style;
 }
 
+// In place, since plates point at their styles.
+void ReadStyles(std::map<std::string, Style>& into) {
+  const json::object colors = ReadThemeFile("Colors");
+  const json::object styles = ReadThemeFile("Styles");
+  for (const auto& entry : styles)
+    into[entry.key()] = ReadStyle(WithInherited(entry.value().as_object(), styles), colors);
+}
+
 // A colour that is not there yet must not tint the one that is fading in.
 Color BlendColors(Color from, Color to, float t) {
   return Lerp(from.a == 0 ? to.WithAlpha(0) : from, to.a == 0 ? from.WithAlpha(0) : to, t);
@@ -71,11 +80,8 @@ Look Blend(const Look& from, const Look& to, float t) {
 }
 
 Theme::Theme() {
-  const json::object colors = ReadThemeFile("Colors");
-  const json::object styles = ReadThemeFile("Styles");
-  for (const auto& entry : styles) {
-    styles_[entry.key()] = ReadStyle(WithInherited(entry.value().as_object(), styles), colors);
-  }
+  ReadStyles(styles_);
+  ContentChanged().Add([this] { ReadStyles(styles_); });
 }
 
 const Style& Theme::Find(const std::string& name) {

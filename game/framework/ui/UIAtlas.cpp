@@ -1,5 +1,6 @@
 #include "game/framework/ui/UIAtlas.h"
 
+#include "engine/assets/ContentChanged.h"
 #include "engine/ui/visuals/Image.h"
 #include "game/framework/Resources.h"
 
@@ -7,6 +8,10 @@ namespace game {
 namespace {
 
 struct Atlases {
+  Atlases() {
+    ContentChanged().Add([this] { byName.Clear(); });
+  }
+
   Dictionary<std::string, std::shared_ptr<UIAtlas>> byName;
 };
 

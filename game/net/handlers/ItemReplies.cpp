@@ -59,4 +59,10 @@ NET_HANDLER(RepairToolsShopResponse, StopWithTip) {
   Post(RepairToolShop::UpdateUIData);
 }
 
+NET_HANDLER(ChargeResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  AnalysisItems(reply);
+  Post(ChargeShopPanel::UpdateCurrPbText, model::Player().currAssestsData.Get(IdentityValueType::PB));
+}
+
 }  // namespace game

@@ -69,6 +69,7 @@ Routine AssetBundleManager::Cleanup() {
   ClearAssetsCache();
   assetbundlesCaching_.Clear();
   assetbundleRefCount_.Clear();
+  holdingDependencies_.clear();
   assetbundleResident_.clear();
 }
 
@@ -117,6 +118,16 @@ bool AssetBundleManager::IsAssetBundleLoaded(const std::string& name) const {
 std::shared_ptr<Bundle> AssetBundleManager::GetAssetBundleCache(const std::string& name) const {
   HOOK(&AssetBundleManager::GetAssetBundleCache, this, name);
   return assetbundlesCaching_.Get(name);
+}
+
+void AssetBundleManager::AddAssetBundleCache(const std::string& name, std::shared_ptr<Bundle> assetbundle) {
+  HOOK(&AssetBundleManager::AddAssetBundleCache, this, name, assetbundle);
+  assetbundlesCaching_.Set(name, std::move(assetbundle));
+}
+
+void AssetBundleManager::RemoveAssetBundleCache(const std::string& name) {
+  HOOK(&AssetBundleManager::RemoveAssetBundleCache, this, name);
+  assetbundlesCaching_.Remove(name);
 }
 
 bool AssetBundleManager::IsAssetLoaded(const std::string& assetName) const {
@@ -195,12 +206,9 @@ bool AssetBundleManager::UnloadAssetBundle(const std::string& name, bool unloadR
                                            bool unloadDependencies) {
   HOOK(&AssetBundleManager::UnloadAssetBundle, this, name, unloadResident, unloadAllLoadedObjects, unloadDependencies);
   if (GetReferenceCount(name) > 0 || (!unloadResident && IsAssetBundleResident(name))) return false;
-  if (auto bundle = GetAssetBundleCache(name)) UnloadDelay(bundle, 1);
-  assetbundlesCaching_.Remove(name);
-  if (unloadAllLoadedObjects) {
-    for (const std::string& assetName : assetsPathMapping_.GetAllAssetNames(name)) assetsCaching_.Remove(assetName);
-  }
-  if (!unloadDependencies) return true;
+  if (auto bundle = GetAssetBundleCache(name)) UnloadDelay(bundle, unloadAllLoadedObjects, 1);
+  RemoveAssetBundleCache(name);
+  if (!unloadDependencies || holdingDependencies_.erase(name) == 0) return true;
   for (const std::string& dependency : DependenciesOf(name)) {
     if (DecreaseReferenceCount(dependency) < 1 && !IsPermanent(dependency))
       UnloadAssetBundle(dependency, unloadResident, unloadAllLoadedObjects, false);
@@ -228,17 +236,26 @@ int AssetBundleManager::UnloadAllUnusedResidentAssetBundles(bool unloadAllLoaded
   return total;
 }
 
-void AssetBundleManager::UnloadDelay(std::shared_ptr<Bundle> assetbundle, int delay) {
-  HOOK(&AssetBundleManager::UnloadDelay, this, assetbundle, delay);
-  unloadList_.push_back({std::move(assetbundle), delay});
+void AssetBundleManager::UnloadDelay(std::shared_ptr<Bundle> assetbundle, bool all, int delay) {
+  HOOK(&AssetBundleManager::UnloadDelay, this, assetbundle, all, delay);
+  if (assetbundle) unloadList_.push_back({std::move(assetbundle), all, delay});
 }
 
 void AssetBundleManager::Update_Unload() {
   HOOK(&AssetBundleManager::Update_Unload, this);
   for (UnloadAB& unload : unloadList_) {
-    if (unload.delay-- < 0) unload.assetbundle.reset();
+    if (unload.delay-- >= 0) continue;
+    if (unload.all) ForgetAssetsOf(*unload.assetbundle);
+    unload.assetbundle.reset();
   }
   std::erase_if(unloadList_, [](const UnloadAB& unload) { return !unload.assetbundle; });
+}
+
+void AssetBundleManager::ForgetAssetsOf(const Bundle& assetbundle) {
+  for (const std::string& assetName : assetsCaching_.Keys()) {
+    const std::shared_ptr<BundleAsset> asset = assetsCaching_.Get(assetName);
+    if (asset && asset->storage.get() == &assetbundle) assetsCaching_.Remove(assetName);
+  }
 }
 
 void AssetBundleManager::TestHotfix() {

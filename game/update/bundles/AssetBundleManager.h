@@ -61,10 +61,10 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
   Requester RequestAssetBundleAsync(const std::string& name);
   Requester GetAssetBundleAsyncCreater(const std::string& key) const;
 
-  // An asset keeps the bytes it lies in, so `unloadAllLoadedObjects` takes the bundle's assets out of the cache.
+  // Whoever holds an asset keeps its bytes: `unloadAllLoadedObjects` and `all` take it out of the cache, no more.
   bool UnloadUnusedAssetBundle(const std::string& name, bool unloadAllLoadedObjects, bool unloadDependencies);
   int UnloadAllUnusedResidentAssetBundles(bool unloadAllLoadedObjects, bool unloadDependencies);
-  void UnloadDelay(std::shared_ptr<engine::Bundle> assetbundle, int delay);
+  void UnloadDelay(std::shared_ptr<engine::Bundle> assetbundle, bool all, int delay);
   int GetReferenceCount(const std::string& name) const;
 
   void TestHotfix();
@@ -76,6 +76,7 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
  private:
   struct UnloadAB {
     std::shared_ptr<engine::Bundle> assetbundle{};
+    bool all = false;
     int delay = 0;
   };
 
@@ -85,6 +86,8 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
 
   Requester Enqueue(const std::string& key, const std::string& url, ResourceWebRequester::Origin origin, bool noCache,
                     const std::string& intoFile = {});
+  void AddAssetBundleCache(const std::string& name, std::shared_ptr<engine::Bundle> assetbundle);
+  void RemoveAssetBundleCache(const std::string& name);
   bool CreateAssetBundleAsync(const std::string& name);
   int IncreaseReferenceCount(const std::string& name);
   int DecreaseReferenceCount(const std::string& name);
@@ -96,6 +99,7 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
   void OnProsessingAssetBundleAsyncLoader();
   void OnProsessingAssetAsyncLoader();
   void Update_Unload();
+  void ForgetAssetsOf(const engine::Bundle& assetbundle);
 
   bool loose_ = false;
   std::shared_ptr<Manifest> manifest_;
@@ -104,6 +108,7 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
   std::vector<std::string> assetbundlePermanent_;
   engine::Dictionary<std::string, std::shared_ptr<engine::Bundle>> assetbundlesCaching_;
   engine::Dictionary<std::string, int> assetbundleRefCount_;  // only counts of 1 or more
+  std::set<std::string> holdingDependencies_;  // each has one count on all it depends on, until it is unloaded
   engine::Dictionary<std::string, std::shared_ptr<BundleAsset>> assetsCaching_;
   engine::Dictionary<std::string, Requester> webRequesting_;
   std::deque<Requester> webRequesterQueue_;

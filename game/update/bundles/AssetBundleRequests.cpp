@@ -18,7 +18,8 @@ std::string AssetBundleManager::DownloadUrl() {
 
 bool AssetBundleManager::IsProsessRunning() const {
   HOOK(&AssetBundleManager::IsProsessRunning, this);
-  return !prosessingWebRequester_.empty() || !prosessingAssetBundleAsyncLoader_.empty() || !prosessingAssetAsyncLoader_.empty();
+  return !prosessingWebRequester_.empty() || !prosessingAssetBundleAsyncLoader_.empty() ||
+         !prosessingAssetAsyncLoader_.empty();
 }
 
 // A bundle holds one count for its pending read, and one for each loader that waits for it.
@@ -30,9 +31,10 @@ std::shared_ptr<BaseAssetBundleAsyncLoader> AssetBundleManager::LoadAssetBundleA
     return done;
   }
   const std::vector<std::string> dependencies = DependenciesOf(name);
+  const bool takesHold = holdingDependencies_.insert(name).second;
   for (const std::string& dependency : dependencies) {
     CreateAssetBundleAsync(dependency);
-    IncreaseReferenceCount(dependency);
+    if (takesHold) IncreaseReferenceCount(dependency);
   }
   const auto loader = prosessingAssetBundleAsyncLoader_.emplace_back(AssetBundleAsyncLoader::Get());
   loader->Init(name, dependencies);
@@ -41,7 +43,8 @@ std::shared_ptr<BaseAssetBundleAsyncLoader> AssetBundleManager::LoadAssetBundleA
   return loader;
 }
 
-std::shared_ptr<BaseAssetAsyncLoader> AssetBundleManager::LoadAssetAsync(const std::string& assetPath, const std::string& assetType) {
+std::shared_ptr<BaseAssetAsyncLoader> AssetBundleManager::LoadAssetAsync(const std::string& assetPath,
+                                                                         const std::string& assetType) {
   HOOK(&AssetBundleManager::LoadAssetAsync, this, assetPath, assetType);
   std::string bundleName, assetName;
   if (!MapOrReport(assetPath, bundleName, assetName)) return nullptr;
@@ -61,7 +64,8 @@ std::shared_ptr<BaseAssetBundleAsyncLoader> AssetBundleManager::LoadSceneAsync(c
   return LoadAssetBundleAsync(bundleName);
 }
 
-bool AssetBundleManager::MapOrReport(const std::string& assetPath, std::string& assetbundleName, std::string& assetName) const {
+bool AssetBundleManager::MapOrReport(const std::string& assetPath, std::string& assetbundleName,
+                                     std::string& assetName) const {
   if (MapAssetPath(assetPath, assetbundleName, assetName)) return true;
   Logger::LogError("No assetbundle at asset path :{0}", assetPath);
   return false;
@@ -109,7 +113,8 @@ Requester AssetBundleManager::GetAssetBundleAsyncCreater(const std::string& key)
   return webRequesting_.Get(key);
 }
 
-Requester AssetBundleManager::Enqueue(const std::string& key, const std::string& url, Origin origin, bool noCache, const std::string& intoFile) {
+Requester AssetBundleManager::Enqueue(const std::string& key, const std::string& url, Origin origin, bool noCache,
+                                      const std::string& intoFile) {
   const Requester running = webRequesting_.Get(key);
   if (running && !running->IsDone()) throw std::logic_error("there is already a request for " + key);
   const Requester requester = webRequesterQueue_.emplace_back(ResourceWebRequester::Get());
@@ -138,7 +143,7 @@ void AssetBundleManager::OnProsessingWebRequester() {
     if (requester->noCache) continue;
 
     if (auto bundle = requester->assetbundle())
-      assetbundlesCaching_.Set(key, bundle);
+      AddAssetBundleCache(key, bundle);
     else if (requester->error.empty())
       Logger::LogError("www error :{0}:{1}", "not a whole bundle", requester->url);
     Release(key);

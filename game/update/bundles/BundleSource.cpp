@@ -4,6 +4,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/scene/Template.h"
 #include "game/Common.h"
+#include "game/data/tables/Configs.h"
 #include "game/framework/Resources.h"
 #include "game/update/bundles/AssetBundleUtility.h"
 
@@ -30,7 +31,8 @@ class BundleSource : public ResourceSource {
   std::vector<std::string> List(std::string_view folder) override {
     const std::string start = folder.empty() || folder.ends_with('/') ? std::string(folder) : std::string(folder) + '/';
     std::vector<std::string> paths;
-    for (auto row = bundleByPath_.lower_bound(start); row != bundleByPath_.end() && row->first.starts_with(start); ++row) {
+    for (auto row = bundleByPath_.lower_bound(start); row != bundleByPath_.end() && row->first.starts_with(start);
+         ++row) {
       paths.push_back(row->first);
     }
     return paths;
@@ -45,6 +47,7 @@ class BundleSource : public ResourceSource {
 void Mount(const AssetsPathMapping& mapping, Locate locate) {
   Resources::SetSource(std::make_shared<BundleSource>(mapping, locate));
   Resources::Clear();
+  Configs::Manager() = {};
   UnloadTemplates();
 }
 

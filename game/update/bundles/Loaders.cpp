@@ -13,9 +13,9 @@
 namespace game {
 namespace {
 
-const bool kExposed = script::Expose<&BundleAsset::Text, &BundleAsset::ResourcePath, &BundleAsset::Template,
-                                     &ResourceAsyncOperation::IsDone, &ResourceWebRequester::bytes,
-                                     &ResourceWebRequester::text>();
+const bool kExposed =
+    script::Expose<&BundleAsset::Text, &BundleAsset::ResourcePath, &BundleAsset::Template,
+                   &ResourceAsyncOperation::IsDone, &ResourceWebRequester::bytes, &ResourceWebRequester::text>();
 
 }  // namespace
 
@@ -114,7 +114,8 @@ void AssetBundleAsyncLoader::Update() {
 
 float AssetBundleAsyncLoader::Progress() const {
   HOOK(&AssetBundleAsyncLoader::Progress, this);
-  return isOver || waitingCount_ == 0 ? 1 : 1 - float(waitingList_.size()) / float(waitingCount_);
+  if (isOver || waitingCount_ == 0) return 1;
+  return 1 - float(waitingList_.size()) / float(waitingCount_);
 }
 
 void AssetBundleAsyncLoader::Dispose() {
@@ -126,13 +127,16 @@ void AssetBundleAsyncLoader::Dispose() {
 }
 
 void AssetAsyncLoader::Init(std::string assetName, std::shared_ptr<BundleAsset> ready) {
-  HOOK(script::overload<void(std::string, std::shared_ptr<BundleAsset>)>(&AssetAsyncLoader::Init), this, assetName, ready);
+  HOOK(script::overload<void(std::string, std::shared_ptr<BundleAsset>)>(&AssetAsyncLoader::Init), this, assetName,
+       ready);
   AssetName = std::move(assetName);
   asset = std::move(ready);
   isOver = true;
 }
 
 void AssetAsyncLoader::Init(std::string assetName, std::shared_ptr<BaseAssetBundleAsyncLoader> loader) {
+  HOOK(script::overload<void(std::string, std::shared_ptr<BaseAssetBundleAsyncLoader>)>(&AssetAsyncLoader::Init), this,
+       assetName, loader);
   AssetName = std::move(assetName);
   assetbundleLoader_ = std::move(loader);
   isOver = false;

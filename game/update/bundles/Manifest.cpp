@@ -2,8 +2,8 @@
 #include "game/update/bundles/Manifest.h"
 
 #include "engine/assets/Bundle.h"
-#include "engine/core/Files.h"
 #include "game/Common.h"
+#include "game/app/scriptframe/GameUtility.h"
 #include "game/app/scriptframe/Logger.h"
 #include "game/update/bundles/AssetBundleUtility.h"
 
@@ -58,7 +58,8 @@ void Manifest::SaveBytes(std::string bytes) {
 
 void Manifest::SaveToDiskCahce() const {
   HOOK(&Manifest::SaveToDiskCahce, this);
-  if (!manifestBytes_.empty()) Files::Replace(AssetBundleUtility::GetPersistentDataPath(AssetbundleName), manifestBytes_);
+  if (!manifestBytes_.empty())
+    GameUtility::SafeWriteAllBytes(AssetBundleUtility::GetPersistentDataPath(AssetbundleName), manifestBytes_);
 }
 
 Manifest::Names Manifest::CompareTo(const Manifest& other) const {

@@ -25,13 +25,19 @@ bool AndroidSDKHelper::Call(const std::string& methodName, const Activity::Argum
 }
 
 void AndroidSDKListener::OnCall(std::string_view method, const std::string& argument) {
-  if (method == "InitCallback") InitCallback(argument);
-  if (method == "DownloadGameCallback") DownloadGameCallback(argument);
-  if (method == "DownloadGameProgressValueChangeCallback") DownloadGameProgressValueChangeCallback(argument);
-  if (method == "InstallApkCallback") InstallApkCallback(argument);
-  if (method == "LoginCallback") LoginCallback(argument);
-  if (method == "LogoutCallback") LogoutCallback(argument);
-  if (method == "PayCallback") PayCallback(argument);
+  using Self = AndroidSDKListener;
+  constexpr std::pair<std::string_view, void (Self::*)(const std::string&)> kAnswers[] = {
+      {"InitCallback", &Self::InitCallback},
+      {"DownloadGameCallback", &Self::DownloadGameCallback},
+      {"DownloadGameProgressValueChangeCallback", &Self::DownloadGameProgressValueChangeCallback},
+      {"InstallApkCallback", &Self::InstallApkCallback},
+      {"LoginCallback", &Self::LoginCallback},
+      {"LogoutCallback", &Self::LogoutCallback},
+      {"PayCallback", &Self::PayCallback},
+  };
+  for (const auto& [name, take] : kAnswers) {
+    if (name == method) (this->*take)(argument);
+  }
 }
 
 void AndroidSDKListener::InitCallback(const std::string& msg) {

@@ -67,4 +67,28 @@ bool BaseChannel::InstallApk() {
   return row_.platform == Platform::Installer && AndroidSDKHelper::Channel().Call("InstallApk");
 }
 
+void BaseChannel::Login(const std::string& msg) {
+  HOOK(&BaseChannel::Login, this, msg);
+}
+
+void BaseChannel::OnLogin(const std::string& msg) {
+  HOOK(&BaseChannel::OnLogin, this, msg);
+}
+
+void BaseChannel::Logout(const std::string& msg) {
+  HOOK(&BaseChannel::Logout, this, msg);
+}
+
+void BaseChannel::OnLogout(const std::string& msg) {
+  HOOK(&BaseChannel::OnLogout, this, msg);
+}
+
+void BaseChannel::Pay(const std::string& msg) {
+  HOOK(&BaseChannel::Pay, this, msg);
+}
+
+void BaseChannel::OnPay(const std::string& msg) {
+  HOOK(&BaseChannel::OnPay, this, msg);
+}
+
 }  // namespace game

@@ -47,12 +47,13 @@ class BaseChannel : public engine::Hookable {
   bool DownloadGame(const std::string& url, const std::string& saveName);
   bool InstallApk();
 
-  virtual void Login(const std::string& /*msg*/) {}
-  virtual void OnLogin(const std::string& /*msg*/) {}
-  virtual void Logout(const std::string& /*msg*/) {}
-  virtual void OnLogout(const std::string& /*msg*/) {}
-  virtual void Pay(const std::string& /*msg*/) {}
-  virtual void OnPay(const std::string& /*msg*/) {}
+  // These do nothing without accounts and a store.
+  virtual void Login(const std::string& msg);
+  virtual void OnLogin(const std::string& msg);
+  virtual void Logout(const std::string& msg);
+  virtual void OnLogout(const std::string& msg);
+  virtual void Pay(const std::string& msg);
+  virtual void OnPay(const std::string& msg);
 
  protected:
   bool StartSDK();

@@ -25,9 +25,13 @@ constexpr Line kChannels[] = {
     {{"Dev_Android", "com.brevane.marrowick.dev", "Brevane", "Fenmarch", "Fenmarch_v{0}.apk", false, Installer}},
     {{"Dev_Windows", "com.brevane.marrowick", "Brevane", "Fenmarch", "Fenmarch_v{0}/Fenmarch.exe", true, None,
       "Dev_Windows"}},
-    {{"WeChat_Android", "com.brevane.marrowick", "Brevane", "Fenmarch", "Fenmarch_v{0}.apk", false, Installer}, Make<Channel_WeChat_Android>},
-    {{"Google_Android", "com.tarnwinter.game", "Brevane", "Tarnwinter", "Tarnwinter_v{0}.apk", false, Installer}, Make<Channel_Google_Android>},
-    {{"Google_Pay_Android", "com.tarnwinter.game.pay", "Brevane", "Tarnwinter", "Tarnwinter_v{0}.apk", false, Installer}, Make<Channel_Google_Pay_Android>},
+    {{"WeChat_Android", "com.brevane.marrowick", "Brevane", "Fenmarch", "Fenmarch_v{0}.apk", false, Installer},
+     Make<Channel_WeChat_Android>},
+    {{"Google_Android", "com.tarnwinter.game", "Brevane", "Tarnwinter", "Tarnwinter_v{0}.apk", false, Installer},
+     Make<Channel_Google_Android>},
+    {{"Google_Pay_Android", "com.tarnwinter.game.pay", "Brevane", "Tarnwinter", "Tarnwinter_v{0}.apk", false,
+      Installer},
+     Make<Channel_Google_Pay_Android>},
 };
 
 }  // namespace

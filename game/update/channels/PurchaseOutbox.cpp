@@ -40,7 +40,8 @@ void PurchaseOutbox::SendDue() {
   if (letters_.empty() || !IsSignedIn()) return;
   NetClient::AddReceiver(Owner());  // every new session starts without receivers
   for (Letter& letter : letters_) {
-    if (Clock::RealTime() < letter.dueAt || !(letter.userID.empty() || letter.userID == model::Login().UserID)) continue;
+    if (Clock::RealTime() < letter.dueAt || !(letter.userID.empty() || letter.userID == model::Login().UserID))
+      continue;
     ChargeRequest request;
     request.purchaseGoogle = letter.purchase;
     if (request.Request()) letter.dueAt = Clock::RealTime() + kWaitForAnswer;
@@ -53,7 +54,8 @@ void PurchaseOutbox::OnNetMessage(const NetMessage& message) {
 
 void PurchaseOutbox::ChargeResponse(const NetMessage& message) {
   const std::string token = message.message.Get<std::string>("purchaseGoogle.token");
-  const auto letter = std::find_if(letters_.begin(), letters_.end(), [&](const Letter& each) { return each.purchase.token == token; });
+  const auto letter =
+      std::find_if(letters_.begin(), letters_.end(), [&](const Letter& each) { return each.purchase.token == token; });
   if (letter == letters_.end()) return;
   if (message.OK()) {
     letters_.erase(letter);

@@ -30,6 +30,7 @@ bool WriteIfChanged(const fs::path& file, const std::string& bytes) {
 }
 
 bool IsShipped(const std::string& path) {
+  if (path.starts_with('.') || path.find("/.") != path.npos || path.ends_with('~')) return false;  // editors' leavings
   // Services/ holds what only the servers may know; AssetBundles/ holds the version files, which stay loose.
   return !path.starts_with("Services/") && !path.starts_with("AssetBundles/") && !path.ends_with(".md");
 }

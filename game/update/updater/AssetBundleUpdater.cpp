@@ -33,12 +33,9 @@ void AssetBundleUpdater::Init() {
 Routine AssetBundleUpdater::Startup() {
   HOOK_ROUTINE(&AssetBundleUpdater::Startup, this);
   LoggerHelper::Instance().Startup();
+  while (!UpdateStaging::Recover()) AWAIT(ShowTip(kUpdateFailed));
   AWAIT(InitAppVersion());
   AWAIT(InitChannel());
-  while (!UpdateStaging::FinishSwitch()) {
-    // Half old and half new must never run: fall back on what was shipped, if even that can be done.
-    if (!GameUtility::SafeDeleteDir(AssetBundleUtility::GetPersistentDataPath())) AWAIT(ShowTip(kUpdateFailed));
-  }
   AWAIT(LoadContent());
   ScriptManager::Instance().OnInit();
   ScriptManager::Instance().StartHotfix(false);
@@ -67,9 +64,8 @@ Routine AssetBundleUpdater::InitAppVersion() {
     return BuildUtils::CheckIsNewVersion(ReadStored(file), ReadShipped(file));
   };
   // A downloaded copy wins over the shipped one, so it must go when the package has overtaken it.
-  if (shippedIsNewer(BuildUtils::AppVersionFileName) || shippedIsNewer(BuildUtils::ResVersionFileName)) {
-    GameUtility::SafeDeleteDir(AssetBundleUtility::GetPersistentDataPath());
-  }
+  if (shippedIsNewer(BuildUtils::AppVersionFileName) || shippedIsNewer(BuildUtils::ResVersionFileName))
+    UpdateStaging::DropDownloads();
   const std::string version = ReadShipped(BuildUtils::AppVersionFileName);
   Store(BuildUtils::AppVersionFileName, version);
   ChannelManager::Instance().appVersion = version;

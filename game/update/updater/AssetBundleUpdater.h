@@ -15,7 +15,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   using Routine = engine::Routine;
 
   enum Status { kChecking, kPreparing, kUpdating, kDownloadingGame };
-  enum Tip { kNewVersion, kCheckFailed, kUpdateSize, kUpdateFailed, kMobileData };
+  enum Tip { kNewVersion, kCheckFailed, kUpdateSize, kUpdateFailed, kMobileData, kUpdateRefused };
 
   static constexpr size_t MAX_DOWNLOAD_NUM = 5;
   static constexpr int UPDATE_SIZE_LIMIT = 5 * 1024 * 1024;
@@ -29,7 +29,8 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   engine::Signal<> Evt_destroy;
   FIELDS(AssetBundleUpdater, Evt_status, Evt_progress, Evt_tips, Evt_download, Evt_destroy, clientAppVersion_,
          serverAppVersion_, clientResVersion_, serverResVersion_, needDownloadGame_, needUpdateGame_, timeStamp_,
-         isDownloading_, hasError_, needDownloadList_, downloadSize_, totalDownloadCount_, finishedDownloadCount_, booting_)
+         isDownloading_, hasError_, needDownloadList_, downloadSize_, totalDownloadCount_, finishedDownloadCount_,
+         booting_)
 
   // The first start brings up the bundles, the localisation and the script host; a relaunch leaves them as they are.
   Routine Startup();
@@ -76,8 +77,9 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   Routine CheckGameUpdate(bool isInternal);
   Routine CheckIfNeededUpdate(bool isInternal);
   Routine DownloadHostManifest(std::string address, bool isInternal);
-  bool AcceptHostManifest(std::string bytes);
+  bool AcceptHostManifest(std::string bytes, bool isInternal);
   Routine GetDownloadAssetBundlesSize();
+  Routine DownloadChanges(bool isInternal);
   Routine StartUpdate();
   void CollectDownloads();
   void StartDownloads();
@@ -99,13 +101,14 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   bool needUpdateGame_ = false;
   double timeStamp_ = 0;  // milliseconds; added to addresses so that no cache answers them
 
+  Manifest localManifest_;
   Manifest hostManifest_;
   std::vector<std::string> needDownloadList_;
   std::vector<Requester> downloadingRequest_;
   std::set<std::string> arrivedDamaged_;
   bool isDownloading_ = false;
   bool hasError_ = false;
-  bool refused_ = false;  // the update is not to be had, or not to be trusted: the old content stays
+  bool refused_ = false;  // the update cannot be trusted or cannot be stored: the old content stays
   int downloadSize_ = 0;  // kilobytes
   int totalDownloadCount_ = 0;
   int finishedDownloadCount_ = 0;

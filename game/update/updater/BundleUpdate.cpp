@@ -34,13 +34,13 @@ Dictionary<std::string, int> ReadSizes(const std::string& file) {
   return sizes;
 }
 
-// Empty if there is nothing wrong with it.
-std::string FaultOf(const Bundle* file, const std::string& announcedVersion) {
+// Empty if there is nothing wrong with it. Testers follow their server back to older versions; nobody else does.
+std::string FaultOf(const Bundle* file, const std::string& versionInUse, bool isInternal) {
   if (!file || !BundleManifest::IsSignedBy(*file, AppConfig::Current().updateKey)) return "it is not the publisher's";
   const std::optional<BundleManifest> manifest = BundleManifest::Read(*file);
-  if (!manifest) return "it is malformed";
-  // Otherwise an old manifest, however genuine, could be passed off as the new one.
-  if (manifest->version != announcedVersion) return "it belongs to version " + manifest->version;
+  if (!manifest || !BuildUtils::IsPlainVersion(manifest->version)) return "it is malformed";
+  if (!isInternal && !BuildUtils::CheckIsNewVersion(versionInUse, manifest->version))
+    return "it belongs to version " + manifest->version;
   for (const BundleManifest::Row& row : manifest->rows) {
     if (!row.name.ends_with(AssetBundleConfig::AssetBundleSuffix)) return row.name + " is no name for a bundle";
   }
@@ -53,31 +53,22 @@ Routine AssetBundleUpdater::CheckGameUpdate(bool isInternal) {
   HOOK_ROUTINE(&AssetBundleUpdater::CheckGameUpdate, this, isInternal);
   AWAIT(CheckIfNeededUpdate(isInternal));
   const bool hasDownloads = !needDownloadList_.empty();
-  if (hasDownloads) {
-    AWAIT(GetDownloadAssetBundlesSize());
-    if (isInternal || ShowUpdatePrompt(downloadSize_)) AWAIT(ShowTip(kUpdateSize, KBSizeToString(downloadSize_)));
-    Evt_status.Raise(kUpdating);
-    Evt_progress.Raise(0);
-    totalDownloadCount_ = int(needDownloadList_.size());
-    finishedDownloadCount_ = 0;
-    AWAIT(StartUpdate());
-  }
-  if (refused_) {
-    serverResVersion_ = clientResVersion_;
-    co_return;
-  }
-  if (hasDownloads) Evt_progress.Raise(1);
-  AWAIT(UpdateFinish());
-  if (hasDownloads) AWAIT(DownloadNotice());
+  if (hasDownloads) AWAIT(DownloadChanges(isInternal));
+  if (hostManifest_.assetbundleManifest() && !refused_) AWAIT(UpdateFinish());
+  serverResVersion_ = clientResVersion_;  // the game is told the version it really has
+  if (refused_)
+    AWAIT(ShowTip(kUpdateRefused));
+  else if (hasDownloads)
+    AWAIT(DownloadNotice());
 }
 
 Routine AssetBundleUpdater::CheckIfNeededUpdate(bool isInternal) {
   HOOK_ROUTINE(&AssetBundleUpdater::CheckIfNeededUpdate, this, isInternal);
+  localManifest_ = *AssetBundleManager::Instance().curManifest();
   hostManifest_ = {};
   const std::string& name = hostManifest_.AssetbundleName;
   AWAIT(DownloadHostManifest(isInternal ? name : fmt::format("{}?v{}", name, timeStamp_), isInternal));
-  refused_ = !hostManifest_.assetbundleManifest();
-  needDownloadList_ = AssetBundleManager::Instance().curManifest()->CompareTo(hostManifest_);
+  needDownloadList_ = localManifest_.CompareTo(hostManifest_);
 }
 
 Routine AssetBundleUpdater::DownloadHostManifest(std::string address, bool isInternal) {
@@ -85,9 +76,8 @@ Routine AssetBundleUpdater::DownloadHostManifest(std::string address, bool isInt
   while (const Requester request = AssetBundleManager::Instance().DownloadAssetBundleAsync(address)) {
     AWAIT(request);
     if (request->error.empty()) {
-      const bool accepted = AcceptHostManifest(request->bytes());
+      refused_ = !AcceptHostManifest(request->bytes(), isInternal);
       request->Dispose();
-      if (!accepted) AWAIT(ShowTip(kUpdateFailed));
       co_return;
     }
     AWAIT(ReportFailure("Download host manifest", hostManifest_.AssetbundleName, request));
@@ -95,15 +85,27 @@ Routine AssetBundleUpdater::DownloadHostManifest(std::string address, bool isInt
   }
 }
 
-bool AssetBundleUpdater::AcceptHostManifest(std::string bytes) {
+bool AssetBundleUpdater::AcceptHostManifest(std::string bytes, bool isInternal) {
   const std::shared_ptr<Bundle> file = Bundle::FromBytes(bytes);
-  if (const std::string fault = FaultOf(file.get(), serverResVersion_); !fault.empty()) {
+  if (const std::string fault = FaultOf(file.get(), clientResVersion_, isInternal); !fault.empty()) {
     Logger::LogError("the manifest of version {0} is refused: {1}", serverResVersion_, fault);
     return false;
   }
   hostManifest_.LoadFromAssetbundle(file);
   hostManifest_.SaveBytes(std::move(bytes));
+  serverResVersion_ = hostManifest_.assetbundleManifest()->version;  // the announced one bears no signature
   return true;
+}
+
+Routine AssetBundleUpdater::DownloadChanges(bool isInternal) {
+  AWAIT(GetDownloadAssetBundlesSize());
+  if (isInternal || ShowUpdatePrompt(downloadSize_)) AWAIT(ShowTip(kUpdateSize, KBSizeToString(downloadSize_)));
+  Evt_status.Raise(kUpdating);
+  Evt_progress.Raise(0);
+  totalDownloadCount_ = int(needDownloadList_.size());
+  finishedDownloadCount_ = 0;
+  AWAIT(StartUpdate());
+  if (!refused_) Evt_progress.Raise(1);
 }
 
 Routine AssetBundleUpdater::GetDownloadAssetBundlesSize() {
@@ -153,7 +155,7 @@ void AssetBundleUpdater::OnFrame() {
   HOOK(&AssetBundleUpdater::OnFrame, this);
   if (!isDownloading_) return;
   CollectDownloads();
-  if (!hasError_) StartDownloads();
+  if (!hasError_ && !refused_) StartDownloads();
   isDownloading_ = !downloadingRequest_.empty();
   auto done = float(finishedDownloadCount_);
   for (const Requester& request : downloadingRequest_) done += request->Progress();
@@ -175,13 +177,14 @@ void AssetBundleUpdater::CollectDownloads() {
       continue;
     }
     if (error.empty()) {
-      // Once may be the fault of what an earlier try left; twice is what the server has.
+      // Once may be the fault of what an earlier try left, so it starts over; twice is what the server has.
       error = "its size or hash is not the manifest's";
       UpdateStaging::Discard(row);
       if (!arrivedDamaged_.insert(row.name).second) refused_ = true;
+    } else {
+      hasError_ = true;
     }
     Logger::LogError("Error when downloading file : {0}\n from url : {1}\n err : {2}", row.name, url, error);
-    hasError_ = true;
     needDownloadList_.push_back(row.name);
   }
 }
@@ -193,7 +196,8 @@ void AssetBundleUpdater::StartDownloads() {
     if (UpdateStaging::IsWhole(row))
       ++finishedDownloadCount_;
     else
-      downloadingRequest_.push_back(AssetBundleManager::Instance().DownloadAssetBundleAsync(row.name, UpdateStaging::FileOf(row)));
+      downloadingRequest_.push_back(
+          AssetBundleManager::Instance().DownloadAssetBundleAsync(row.name, UpdateStaging::FileOf(row)));
   }
 }
 
@@ -206,7 +210,9 @@ const BundleManifest::Row& AssetBundleUpdater::HostRow(const std::string& name) 
 Routine AssetBundleUpdater::UpdateFinish() {
   HOOK_ROUTINE(&AssetBundleUpdater::UpdateFinish, this);
   Evt_status.Raise(kPreparing);
-  while (!UpdateStaging::Commit(hostManifest_)) AWAIT(ShowTip(kUpdateFailed));
+  refused_ = !UpdateStaging::Commit(hostManifest_, localManifest_.CompareTo(hostManifest_));
+  if (refused_) co_return;
+  while (!UpdateStaging::FinishSwitch()) AWAIT(ShowTip(kUpdateFailed));
   clientResVersion_ = serverResVersion_;
 
   AWAIT(AssetBundleManager::Instance().Cleanup());
@@ -220,7 +226,8 @@ Routine AssetBundleUpdater::UpdateFinish() {
 Routine AssetBundleUpdater::DownloadNotice() {
   const std::string address = URLSetting::Get().NOTICE_URL;
   if (address.empty()) co_return;
-  const Requester request = AssetBundleManager::Instance().DownloadWebResourceAsync(fmt::format("{}?v{}", address, timeStamp_));
+  const Requester request =
+      AssetBundleManager::Instance().DownloadWebResourceAsync(fmt::format("{}?v{}", address, timeStamp_));
   AWAIT(request);
   if (request->error.empty()) Store(BuildUtils::UpdateNoticeFileName, request->text());
   request->Dispose();

@@ -21,12 +21,9 @@ struct AddressKey {
 };
 
 constexpr AddressKey kAddressKeys[] = {
-    {"serverlist", &URLSetting::SERVER_LIST_URL, true},
-    {"verifying", &URLSetting::LOGIN_URL, true},
-    {"logserver", &URLSetting::REPORT_ERROR_URL, true},
-    {"notice_url", &URLSetting::NOTICE_URL},
-    {"channel_url", &URLSetting::CHANNEL_URL},
-    {"app", &URLSetting::APP_DOWNLOAD_URL},
+    {"serverlist", &URLSetting::SERVER_LIST_URL, true}, {"verifying", &URLSetting::LOGIN_URL, true},
+    {"logserver", &URLSetting::REPORT_ERROR_URL, true}, {"notice_url", &URLSetting::NOTICE_URL},
+    {"channel_url", &URLSetting::CHANNEL_URL},          {"app", &URLSetting::APP_DOWNLOAD_URL},
     {"res", &URLSetting::SERVER_RESOURCE_URL},
 };
 
@@ -94,8 +91,9 @@ Routine AssetBundleUpdater::DownloadVersion(std::string file, std::string* versi
 Routine AssetBundleUpdater::OutnetGetUrlList() {
   HOOK_ROUTINE(&AssetBundleUpdater::OutnetGetUrlList, this);
   const ChannelManager& channel = ChannelManager::Instance();
-  const std::string form = fmt::format("package={0}&app_version={1}&res_version={2}&notice_version={3}",
-                                       channel.channelName, channel.appVersion, clientResVersion_, channel.noticeVersion);
+  const std::string form =
+      fmt::format("package={0}&app_version={1}&res_version={2}&notice_version={3}", channel.channelName,
+                  channel.appVersion, clientResVersion_, channel.noticeVersion);
   while (true) {
     const auto request = PerWorld<Http>().Post(URLSetting::Get().START_UP_URL, form);
     AWAIT(request);
@@ -121,7 +119,8 @@ void AssetBundleUpdater::ApplyUrlList(const JsonObject& reply) {
   TakeVersion(TextOf(reply, "app_version").value_or(""), serverAppVersion_);
   TakeVersion(TextOf(reply, "res_version").value_or(""), serverResVersion_);
   std::string& notice = ChannelManager::Instance().noticeVersion;
-  if (TakeVersion(TextOf(reply, "notice_version").value_or(""), notice)) Store(BuildUtils::NoticeVersionFileName, notice);
+  if (TakeVersion(TextOf(reply, "notice_version").value_or(""), notice))
+    Store(BuildUtils::NoticeVersionFileName, notice);
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Files.h"
 #include "game/Common.h"
+#include "game/app/scriptframe/GameUtility.h"
 #include "game/app/scriptframe/Logger.h"
 #include "game/update/bundles/AssetBundleUtility.h"
 
@@ -20,42 +21,70 @@ constexpr char kReady[] = ".ready";
 constexpr const char* kManifest = UpdateFileNames::ManifestBundleName;
 constexpr const char* kVersion = UpdateFileNames::ResVersionFileName;
 
-fs::path Live(const std::string& name) {
+fs::path Live(const std::string& name = {}) {
   return AssetBundleUtility::GetPersistentDataPath(name);
 }
 
-// So that a power cut cannot leave a file that has its name but not its bytes.
-void Flush(const fs::path& file) {
-  const int descriptor = open(file.c_str(), O_RDONLY | O_CLOEXEC);
-  const int failure = descriptor >= 0 && fsync(descriptor) == 0 ? 0 : errno;
-  if (descriptor >= 0) close(descriptor);
-  if (failure) throw std::system_error(failure, std::generic_category(), file);
+fs::path Dropped() {
+  return Live() += ".dropped";
 }
 
-void MoveIfThere(const fs::path& from, const fs::path& to) {
+std::optional<BundleManifest> ReadManifest(const fs::path& folder) {
+  const std::shared_ptr<Bundle> file = Bundle::Open(folder / kManifest);
+  return file ? BundleManifest::Read(*file) : std::nullopt;
+}
+
+bool HasSize(const fs::path& file, uint64_t size) {
+  std::error_code missing;
+  return fs::file_size(file, missing) == size;
+}
+
+// A file's bytes, or a folder's names. Without this, a power cut may keep a later step and lose an earlier one.
+void Flush(const fs::path& path) {
+  const int descriptor = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  const int failure = descriptor >= 0 && fsync(descriptor) == 0 ? 0 : errno;
+  if (descriptor >= 0) close(descriptor);
+  if (failure) throw std::system_error(failure, std::generic_category(), path);
+}
+
+void MoveIn(const fs::path& from, const fs::path& name) {
   if (!fs::exists(from)) return;
-  fs::create_directories(to.parent_path());
-  fs::rename(from, to);
+  fs::create_directories(Live(name.parent_path()));
+  fs::rename(from, Live(name));
+  for (fs::path folder = name; !folder.empty();) Flush(Live(folder = folder.parent_path()));
 }
 
 // Every step can be done again. The manifest moves last: while it is here, there is more to do.
 void MoveReadyFiles() {
   const fs::path ready = Live(kReady);
-  const std::shared_ptr<Bundle> file = Bundle::Open(ready / kManifest);
-  if (const auto manifest = file ? BundleManifest::Read(*file) : std::nullopt) {
-    for (const BundleManifest::Row& row : manifest->rows) MoveIfThere(ready / row.hash, Live(row.name));
-    MoveIfThere(ready / kVersion, Live(kVersion));
-    MoveIfThere(ready / kManifest, Live(kManifest));
+  if (const auto manifest = ReadManifest(ready)) {
+    Flush(Live());
+    for (const BundleManifest::Row& row : manifest->rows) MoveIn(ready / row.hash, row.name);
+    MoveIn(ready / kVersion, kVersion);
+    MoveIn(ready / kManifest, kManifest);
   }
   fs::remove_all(ready);
 }
 
-bool Tried(FunctionRef<void()> work) {
+// Downloads are only what differed from the package of their day; another package may leave gaps between them.
+bool DownloadsFit() {
+  if (!AssetBundleUtility::CheckPersistentFileExsits(kManifest)) return true;
+  const std::optional<BundleManifest> inUse = ReadManifest(Live());
+  const auto shipped = ReadManifest(AssetBundleUtility::GetStreamingAssetsFilePath()).value_or(BundleManifest());
+  const auto isThere = [&](const BundleManifest::Row& row) {
+    if (AssetBundleUtility::CheckPersistentFileExsits(row.name)) return HasSize(Live(row.name), row.size);
+    const BundleManifest::Row* copy = shipped.Find(row.name);
+    return copy && copy->hash == row.hash;
+  };
+  return inUse && std::all_of(inUse->rows.begin(), inUse->rows.end(), isThere);
+}
+
+bool Tried(std::string_view what, FunctionRef<void()> work) {
   try {
     work();
     return true;
   } catch (const std::exception& error) {
-    Logger::LogError("the update could not be switched in: {0}", error.what());
+    Logger::LogError("{0} failed: {1}", what, error.what());
     return false;
   }
 }
@@ -67,9 +96,7 @@ fs::path UpdateStaging::FileOf(const Row& bundle) {
 }
 
 bool UpdateStaging::IsWhole(const Row& bundle) {
-  std::error_code missing;
-  return fs::file_size(FileOf(bundle), missing) == bundle.size &&
-         bundle.Describes(Files::Read(FileOf(bundle)).value_or(""));
+  return HasSize(FileOf(bundle), bundle.size) && bundle.Describes(Files::Read(FileOf(bundle)).value_or(""));
 }
 
 void UpdateStaging::Discard(const Row& bundle) {
@@ -77,22 +104,45 @@ void UpdateStaging::Discard(const Row& bundle) {
   fs::remove(FileOf(bundle), ignored);
 }
 
-bool UpdateStaging::Commit(const Manifest& manifest) {
-  const fs::path staging = Live(kStaging);
-  const BundleManifest& content = *manifest.assetbundleManifest();
-  if (!FinishSwitch() || !Files::Replace(staging / kManifest, manifest.SavedBytes()) ||
-      !Files::Replace(staging / kVersion, content.version)) {
-    return false;
-  }
-  return Tried([&] {
-    for (const Row& row : content.rows) IsWhole(row) ? Flush(FileOf(row)) : Discard(row);
+bool UpdateStaging::Commit(const Manifest& manifest, const Manifest::Names& changed) {
+  return Tried("storing the update", [&] {
+    const fs::path staging = Live(kStaging);
+    const BundleManifest& content = *manifest.assetbundleManifest();
+    for (const Row& row : content.rows) {
+      if (std::count(changed.begin(), changed.end(), row.name) == 0)
+        fs::remove(FileOf(row));  // the beginning of a download that is no longer needed
+      else if (IsWhole(row))
+        Flush(FileOf(row));
+      else
+        throw std::runtime_error(row.name + " is not whole");
+    }
+    if (!Files::Replace(staging / kVersion, content.version) ||
+        !Files::Replace(staging / kManifest, manifest.SavedBytes())) {
+      throw std::runtime_error("the manifest cannot be written");
+    }
+    Flush(staging);
     fs::rename(staging, Live(kReady));
-    MoveReadyFiles();
   });
 }
 
 bool UpdateStaging::FinishSwitch() {
-  return Tried([] { MoveReadyFiles(); });
+  return Tried("switching to the update", [] { MoveReadyFiles(); });
+}
+
+bool UpdateStaging::DropDownloads() {
+  return Tried("dropping the downloads", [] {
+    fs::remove_all(Dropped());
+    fs::rename(Live(), Dropped());
+    Flush(Dropped().parent_path());
+    GameUtility::SafeDeleteDir(Dropped());
+  });
+}
+
+bool UpdateStaging::Recover() {
+  GameUtility::SafeDeleteDir(Dropped());
+  if (FinishSwitch() && DownloadsFit()) return true;
+  Log::Info("the downloaded bundles do not make a whole with this package, and are dropped");
+  return DropDownloads();
 }
 
 }  // namespace game

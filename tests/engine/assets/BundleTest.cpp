@@ -47,7 +47,8 @@ TEST(BundleTest, AManifestCannotNameAFileOutsideItsFolder) {
 }
 
 TEST(BundleTest, DependenciesAreFollowedThroughCycles) {
-  const BundleManifest manifest{"", {{"a", 0, kHash, {"b"}}, {"b", 0, kHash, {"c", "a"}}, {"c", 0, kHash, {"b", "gone"}}}};
+  const BundleManifest manifest{"",
+                                {{"a", 0, kHash, {"b"}}, {"b", 0, kHash, {"c", "a"}}, {"c", 0, kHash, {"b", "gone"}}}};
   EXPECT_THAT(manifest.AllDependencies("a"), testing::ElementsAre("b", "c", "gone"));
   EXPECT_EQ(ContentHash("abc"), "ba7816bf8f01cfea414140de5dae2223");
 }

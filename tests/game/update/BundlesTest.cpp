@@ -82,6 +82,41 @@ TEST_F(BundlesTest, ABundleGoesAfterItsLoadWhileItsAssetsAndDependenciesStay) {
   EXPECT_THAT(TakeErrors(), ElementsAre("No assetbundle at asset path :rooms/eight.json"));
 }
 
+TEST_F(BundlesTest, RepeatedLoadsLeaveNoCountsBehind) {
+  AssetBundleManager& manager = Mounted();
+  manager.SetAssetBundleResident(kRooms, true);
+  const auto first = manager.LoadAssetBundleAsync(kRooms), second = manager.LoadAssetBundleAsync(kRooms);
+  ASSERT_TRUE(RunUntil([&] { return first->IsDone() && second->IsDone(); }));
+  EXPECT_FALSE(manager.UnloadUnusedAssetBundle(kPaints, false, true));
+
+  ASSERT_TRUE(manager.UnloadUnusedAssetBundle(kRooms, true, true));
+  EXPECT_FALSE(manager.IsAssetBundleLoaded(kPaints));
+  RunFrames(2);
+  EXPECT_TRUE(manager.IsAssetLoaded("Rooms/Seven.json"));
+  RunFrames();
+  EXPECT_FALSE(manager.IsAssetLoaded("Rooms/Seven.json"));
+}
+
+TEST_F(BundlesTest, AScriptLoadsAnAssetAndAsksTheChannel) {
+  Ship();
+  Launch();
+  Lua(R"(start(function()
+    local bundles = AssetBundleManager.Instance()
+    local loader = bundles:LoadAssetAsync("Paints/Red.txt", "")
+    wait(loader)
+    assert(loader.isDone and loader.progress == 1)
+    local paint = loader.asset:Text()
+    loader:Dispose()
+    assert(bundles:curManifest():Length() > 3)
+    assert(AssetBundleUtility.AssetBundlePathToAssetBundleName("Assets/AssetsPackage/Config/Item List.bytes")
+           == "config/itemlist_bytes.assetbundle")
+    Found = paint .. " " .. ChannelManager.Instance():GetChannel("Dev_Windows"):GetSaveName("1.2.3")
+  end))");
+  RunFrames(10);
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+  EXPECT_EQ(Lua("return Found or ''").As<std::string>(), "red Fenmarch_v1.2.3/Fenmarch.exe");
+}
+
 TEST_F(BundlesTest, AFailedReadIsReportedAndNotRemembered) {
   Mounted();
   const Files::Path file = package / "AssetBundles" / kPaints;
@@ -96,7 +131,8 @@ TEST_F(BundlesTest, AFailedReadIsReportedAndNotRemembered) {
 TEST_F(BundlesTest, FiveRequestsRunAtOnceAndAKeyOnlyOnce) {
   AssetBundleManager& manager = Mounted();
   std::vector<AssetBundleManager::Requester> requests;
-  for (int i = 0; i < 7; ++i) requests.push_back(manager.RequestAssetBundleAsync(manager.curManifest()->GetAllAssetBundleNames()[i]));
+  for (int i = 0; i < 7; ++i)
+    requests.push_back(manager.RequestAssetBundleAsync(manager.curManifest()->GetAllAssetBundleNames()[i]));
   EXPECT_THROW(manager.RequestAssetBundleAsync(requests[0]->assetbundleName), std::logic_error);
   EXPECT_FALSE(manager.IsProsessRunning());
   RunFrames(2);
@@ -132,7 +168,8 @@ TEST_F(BundlesTest, ABlockFollowsTheLanguageOrFallsBackOnItsNeutralBundle) {
 
   EXPECT_FALSE(local.LoadFile("Menus", "x"));
   EXPECT_FALSE(local.LoadFile("Prices", "x"));
-  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Does not contain DataBlock : Menus"), "MapAssetPath failed : Local/Prices/x"));
+  EXPECT_THAT(TakeErrors(),
+              ElementsAre(HasSubstr("Does not contain DataBlock : Menus"), "MapAssetPath failed : Local/Prices/x"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/net/AppConfig.h"
@@ -47,9 +48,12 @@ TEST_F(ChannelsTest, TheTableKnowsExactNamesOnly) {
 
 TEST_F(ChannelsTest, ALoginReplyCountsOnlyInTheChannelsOwnForm) {
   const std::tuple<const char*, const char*, const char*> cases[] = {
-      {"Google_Android", "Facebook|abc|more", "abc"}, {"Google_Android", "Google", ""},
-      {"Google_Android", "WeChat|abc", ""},           {"Google_Android", "", ""},
-      {"WeChat_Android", "WeChat_Android|abc", "abc"}, {"WeChat_Android", "Google|abc", ""},
+      {"Google_Android", "Facebook|abc|more", "abc"},
+      {"Google_Android", "Google", ""},
+      {"Google_Android", "WeChat|abc", ""},
+      {"Google_Android", "", ""},
+      {"WeChat_Android", "WeChat_Android|abc", "abc"},
+      {"WeChat_Android", "Google|abc", ""},
   };
   for (auto [channel, reply, code] : cases) {
     model::Login().Code.clear();
@@ -82,10 +86,12 @@ TEST_F(ChannelsTest, APurchaseWithoutALineIsKeptSealedUntilTheServerCreditsIt) {
   Launch();
   SignIn();
   EXPECT_EQ(PurchaseOutbox::Instance().Waiting(), 1u);
+  const int before = model::Player().currAssestsData.Get(IdentityValueType::PB);
   ASSERT_TRUE(WaitUntil([&] {
     RunFrames();
     return PurchaseOutbox::Instance().Waiting() == 0;
   }));
+  EXPECT_GT(model::Player().currAssestsData.Get(IdentityValueType::PB), before);
   EXPECT_FALSE(servers->Faults().Take(ChargeRequest::kRoute.route));
   Quit();
   EXPECT_EQ(PurchaseOutbox::Instance().Waiting(), 0u);
@@ -94,8 +100,9 @@ TEST_F(ChannelsTest, APurchaseWithoutALineIsKeptSealedUntilTheServerCreditsIt) {
 TEST_F(ChannelsTest, TheConnectorTakesOnlyAWholeSuccessfulLogin) {
   PlatformConnector::GetInstance();
   const auto send = [](int status, const char* command, const char* data) {
-    Activity::SendNativeMessage("BrevanePlatformConnector", "OnBrevanePlatformMessage",
-                                fmt::format(R"({{"status": {}, "command": "{}", "message": {}}})", status, command, data));
+    Activity::SendNativeMessage(
+        "BrevanePlatformConnector", "OnBrevanePlatformMessage",
+        fmt::format(R"({{"status": {}, "command": "{}", "message": {}}})", status, command, data));
     return model::Login().Code + "/" + model::Login().OpenID;
   };
   const char* login = "send_auth_resp_user_info";
@@ -103,7 +110,8 @@ TEST_F(ChannelsTest, TheConnectorTakesOnlyAWholeSuccessfulLogin) {
   EXPECT_EQ(send(0, login, R"({"errCode": 0, "code": "b"})"), "b/me");
   EXPECT_EQ(send(1, login, R"({"errCode": 0, "code": "c"})"), "b/me");
   EXPECT_EQ(send(0, "logout", R"({"errCode": 0, "code": "c"})"), "b/me");
-  for (const char* data : {R"({"errCode": 5, "code": "c"})", R"({"errCode": 0, "id": "x"})", R"({"code": "c"})", "7", "{"})
+  for (const char* data :
+       {R"({"errCode": 5, "code": "c"})", R"({"errCode": 0, "id": "x"})", R"({"code": "c"})", "7", "{"})
     EXPECT_EQ(send(0, login, data), "b/me") << data;
 
   PlatformConnector::GetInstance().Login();

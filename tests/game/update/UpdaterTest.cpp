@@ -1,14 +1,18 @@
 // Whole stories of updates: cut, damaged, forged, and as they should be.
 #include <random>
 
+#include "engine/assets/BundleManifest.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Device.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Theme.h"
 #include "game/app/GameProcess.h"
 #include "game/app/scriptframe/ScriptManager.h"
 #include "game/app/scriptframe/URLSetting.h"
 #include "game/update/channels/ChannelManager.h"
 #include "game/update/updater/AssetBundleUpdater.h"
 #include "game/update/updater/BuildUtils.h"
+#include "game/update/updater/UpdateStaging.h"
 #include "tests/game/update/UpdateFixture.h"
 #include "tests/support/engine/Player.h"
 
@@ -20,6 +24,7 @@ using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEm
 
 constexpr char kFilm[] = "extras/film_bin.assetbundle";
 constexpr char kUpdateFailed[] = "Update failed";
+constexpr char kRefused[] = "The update is damaged";
 
 struct UpdaterTest : PackedGameTest {
   UpdaterTest() {
@@ -58,15 +63,28 @@ struct UpdaterTest : PackedGameTest {
 
   uintmax_t StagedBytes() {
     uintmax_t sum = 0;
-    for (const std::string& name : Files::List(downloads / ".staging")) sum += fs::file_size(downloads / ".staging" / name);
+    for (const std::string& name : Files::List(downloads / ".staging"))
+      sum += fs::file_size(downloads / ".staging" / name);
     return sum;
   }
 
-  void ExpectOldContent(const std::string& report) {
+  size_t DownloadsUnderWay() {
+    const std::vector<std::string> names = Files::List(published / "AssetBundles");
+    return std::count_if(names.begin(), names.end(), [](const std::string& name) {
+      const auto request = AssetBundleManager::Instance().GetAssetBundleAsyncCreater(name);
+      return request && !request->IsDone() && request->url.starts_with("https://");
+    });
+  }
+
+  void ExpectInUse(const std::string& edition, const std::string& version) {
     WaitForScene(GameSceneID::Login);
-    EXPECT_EQ(Edition(), "111");
-    EXPECT_EQ(ChannelManager::Instance().resVersion, "0.0.1");
-    EXPECT_EQ(Files::Read(downloads / "res_version.bytes"), "0.0.1");
+    EXPECT_EQ(Edition(), edition);
+    EXPECT_EQ(ChannelManager::Instance().resVersion, version);
+    EXPECT_EQ(Files::Read(downloads / "res_version.bytes"), version);
+  }
+
+  void ExpectOldContent(const std::string& report) {
+    ExpectInUse("111", "0.0.1");
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr(report)));
   }
 };
@@ -86,8 +104,10 @@ TEST_F(UpdaterTest, OnlyChangedBundlesAreFetchedAndTheWindowShowsIt) {
   Files::Replace(published / "notice.txt", "New curtains");
   std::vector<int> phases;
   std::vector<float> progress;
-  const auto onStatus = AssetBundleUpdater::Instance().Evt_status.Subscribe([&](int phase) { phases.push_back(phase); });
-  const auto onProgress = AssetBundleUpdater::Instance().Evt_progress.Subscribe([&](float share) { progress.push_back(share); });
+  const auto onStatus =
+      AssetBundleUpdater::Instance().Evt_status.Subscribe([&](int phase) { phases.push_back(phase); });
+  const auto onProgress =
+      AssetBundleUpdater::Instance().Evt_progress.Subscribe([&](float share) { progress.push_back(share); });
   Start();
   WaitForWords("Resource Updating...");
   EXPECT_TRUE(Player::Find("SliderBar"));
@@ -116,8 +136,10 @@ TEST_F(UpdaterTest, TwentyCutsEndWithTheNewContentAndNeverAMixture) {
     WaitForWords("Resource Updating...");
     EXPECT_EQ(Edition(), "111");
     // Every other time the application is ended in the middle, too.
-    if (cut % 2 == 0) WaitForWords(kUpdateFailed);
-    else RunFrames(int(chance() % 4));
+    if (cut % 2 == 0)
+      WaitForWords(kUpdateFailed);
+    else
+      RunFrames(int(chance() % 4));
     Quit();
     EXPECT_GE(StagedBytes(), staged + (cut % 2 == 0)) << "the download began anew";
     staged = StagedBytes();
@@ -128,58 +150,167 @@ TEST_F(UpdaterTest, TwentyCutsEndWithTheNewContentAndNeverAMixture) {
   EXPECT_EQ(StagedBytes(), 0u);
 }
 
-TEST_F(UpdaterTest, AFailedDownloadIsRetriedAfterTheTip) {
+TEST_F(UpdaterTest, EveryFailedRequestIsRetriedAfterItsTip) {
   Publish("0.0.2");
-  servers->Faults().AnswerWith(Served("AssetBundles"), 503);
-  servers->Faults().AnswerWith(Served(kFilm), 503);
+  servers->Faults().AnswerWith("/startup", 503);
+  servers->Faults().AnswerText("/startup", "[]");
+  for (const char* file : {"AssetBundles", "assetbundls_size.bytes", kFilm})
+    servers->Faults().AnswerWith(Served(file), 503);
   Start();
-  Answer("Failed to detect update");
+  for (int tip = 0; tip < 4; ++tip) Answer("Failed to detect update");
   Answer(kUpdateFailed);
-  WaitForScene(GameSceneID::Login);
-  EXPECT_EQ(Edition(), "222");
+  ExpectInUse("222", "0.0.2");
+  EXPECT_THAT(
+      TakeErrors(),
+      Contains("Get url list for args package=Dev_Android&app_version=1.0.0&res_version=0.0.1&notice_version=0.0.0"
+               " with err : Deserialize url list null!"));
+}
+
+TEST_F(UpdaterTest, FiveBundlesTravelAtOnceAndALargeUpdateIsAnnounced) {
+  for (int i = 0; i < 12; ++i) Write(fmt::format("Crate{}/Label.txt", i), "new");
+  Publish("0.0.2");
+  servers->Faults().AnswerText(
+      Served("assetbundls_size.bytes"),
+      "crate0.assetbundle,5242868,more\r\ncrate1.assetbundle,12\r\ncrate2.assetbundle,x\r\nc\r\n");
+  Start();
+  Answer("The size of this update is about 5120.0M");
+  size_t most = 0;
+  ASSERT_TRUE(WaitUntil([&] {
+    most = std::max(most, DownloadsUnderWay());
+    return !AssetBundleUpdater::Existing();
+  }));
+  EXPECT_EQ(most, 5u);
+  EXPECT_EQ(Resources::ReadFile("Crate11/Label.txt"), "new");
+  EXPECT_THAT(TakeErrors(), testing::IsSupersetOf({"size TryParse err : crate2.assetbundle,x", "line split err : c",
+                                                   "no assetbundle size info : crate3.assetbundle"}));
+}
+
+TEST_F(UpdaterTest, ABundleThatCannotBeWrittenCountsAsNotDownloaded) {
+  Publish("0.0.2");
+  Files::Replace(downloads / ".staging", "in the way");
+  Start();
+  WaitForWords(kUpdateFailed);
+  EXPECT_EQ(Files::Read(downloads / "res_version.bytes"), "0.0.1");
+  fs::remove(downloads / ".staging");
+  Answer(kUpdateFailed);
+  ExpectInUse("222", "0.0.2");
+}
+
+TEST_F(UpdaterTest, WhatAnEarlierTryLeftDamagedIsFetchedAgainWithoutATip) {
+  Publish("0.0.2");
+  Files::Replace(UpdateStaging::FileOf({.hash = ContentHash(*Files::Read(published / "AssetBundles" / kFilm))}),
+                 "rubbish");
+  Start();
+  ExpectInUse("222", "0.0.2");
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("its size or hash is not the manifest's")));
 }
 
 TEST_F(UpdaterTest, ATamperedBundleIsRefusedAndTheOldContentGoesOn) {
   Publish("0.0.2");
   const Files::Path file = published / "AssetBundles/lua.assetbundle";
-  std::string bytes = *Files::Read(file);
-  bytes.replace(bytes.find("return '2'"), 10, "return '6'");
-  Files::Replace(file, bytes);
-  Start();
-  Answer(kUpdateFailed);
-  ExpectOldContent("its size or hash is not the manifest's");
+  const std::string genuine = *Files::Read(file);
+  const std::string changed = std::string(genuine).replace(genuine.find("return '2'"), 10, "return '6'");
+  for (const std::string& forged : {changed, genuine.substr(1), genuine + std::string(8 << 20, ' ')}) {
+    Quit();
+    Files::Replace(file, forged);
+    Start();
+    Answer(kRefused);
+    ExpectOldContent("its size or hash is not the manifest's");
+  }
   SignIn();
 }
 
-TEST_F(UpdaterTest, AManifestThatIsForgedOrOfAnotherVersionIsRefused) {
-  const SigningKey stranger = SigningKey::Generate();
-  for (const SigningKey* key : {&stranger, static_cast<const SigningKey*>(nullptr)}) {
-    PackContent({draft, published / "AssetBundles", "0.0.2", key});
+TEST_F(UpdaterTest, AManifestThatIsForgedOrNamesOtherFilesIsRefused) {
+  const SigningKey publisher = SigningKey::LoadOrCreate(home / services::kUpdateKeyFile),
+                   stranger = SigningKey::Generate();
+  const auto naming = [&](const char* name, const SigningKey* key) {
+    return BundleManifest{"0.0.2", {{name, 1, ContentHash("x")}}}.Write(key);
+  };
+  const std::pair<std::string, const char*> cases[] = {
+      {naming("a.assetbundle", &stranger), "not the publisher's"},
+      {naming("a.assetbundle", nullptr), "not the publisher's"},
+      {"<html>Welcome to the motel's Wi-Fi</html>", "not the publisher's"},
+      {naming("../a.assetbundle", &publisher), "malformed"},
+      {naming("app_version.bytes", &publisher), "no name for a bundle"},
+  };
+  Publish("0.0.2");
+  for (const auto& [manifest, report] : cases) {
+    servers->Faults().AnswerText(Served("AssetBundles"), manifest);
     Start();
-    Answer(kUpdateFailed);
-    ExpectOldContent("not the publisher's");
+    Answer(kRefused);
+    ExpectOldContent(report);
     Quit();
   }
-  Publish("0.0.2");
-  Announce(R"({"res_version": "0.0.9"})");
-  Start();
-  Answer(kUpdateFailed);
-  ExpectOldContent("belongs to version 0.0.2");
 }
 
-TEST_F(UpdaterTest, ASwitchThatStopsHalfwayIsFinishedByTheNextStart) {
-  Publish("0.0.2");
-  fs::create_directories(downloads / "lua.assetbundle/in the way");  // the last of the three to be moved
+TEST_F(UpdaterTest, AServerCanNeitherTurnTheVersionBackNorRunItAhead) {
+  Publish("0.0.3");
+  Announce(R"({"res_version": "9.9.9"})");
   Start();
-  WaitForWords(kUpdateFailed);
-  EXPECT_TRUE(fs::exists(downloads / kFilm));
+  ExpectInUse("222", "0.0.3");
   Quit();
 
-  fs::remove_all(downloads / "lua.assetbundle");
-  fs::remove_all(published);
+  WriteEdition('4');
+  Publish("0.0.2");
+  Start();
+  Answer(kRefused);
+  ExpectInUse("222", "0.0.3");
+  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("belongs to version 0.0.2")));
+}
+
+TEST_F(UpdaterTest, ASwitchThatStopsAtAnyFileIsFinishedByTheNextStart) {
+  Publish("0.0.2");
+  for (const char* file : {"extras.assetbundle", kFilm, "lua.assetbundle", "res_version.bytes", "AssetBundles"}) {
+    SCOPED_TRACE(file);
+    fs::create_directories(downloads / file / "in the way");
+    Start();
+    WaitForWords(kUpdateFailed);
+    Quit();
+
+    fs::remove_all(downloads / file);
+    servers->Faults().AnswerText("/startup", "{}");  // nothing more is to be had from the server
+    Start();
+    ExpectInUse("222", "0.0.2");
+    Quit();
+    fs::remove_all(downloads);
+  }
+}
+
+TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {
+  Publish("0.0.2");
   Launch();
-  EXPECT_EQ(Edition(), "222");
-  EXPECT_EQ(ChannelManager::Instance().resVersion, "0.0.2");
+  Quit();
+  fs::resize_file(downloads / kFilm, 100);
+  Start();
+  ExpectInUse("222", "0.0.2");
+  Quit();
+
+  // Another package under the same numbers: the update counted on a bundle that this one does not have.
+  fs::remove_all(published);
+  WriteEdition('3');
+  Files::Append(draft / "Theme/Colors.json", " ");
+  Ship();
+  Start();
+  ExpectInUse("333", "0.0.1");
+}
+
+TEST_F(UpdaterTest, WhatWasReadBeforeAnUpdateIsReadAgain) {
+  const auto icon = [](int size) {
+    return fmt::format(R"(<svg viewBox="0 0 {0} {0}" width="{0}" height="{0}"></svg>)", size);
+  };
+  Write("Icons/key.svg", icon(10));
+  Ship();
+  Launch();
+  EXPECT_EQ(ui::Sprite::Load("key")->size.x, 10);
+
+  Write("Icons/key.svg", icon(20));
+  std::string styles = *Files::Read(draft / "Theme/Styles.json");
+  Write("Theme/Styles.json", styles.insert(styles.find('{') + 1, R"("Fresh": {"radius": 7},)"));
+  Publish("0.0.2");
+  GameProcess::GameReLaunch();
+  WaitForScene(GameSceneID::Login);
+  EXPECT_EQ(ui::Sprite::Load("key")->size.x, 20);
+  EXPECT_EQ(PerWorld<ui::Theme>().Find("Fresh").In(ui::ControlState::Normal, false).radius, 7);
 }
 
 TEST_F(UpdaterTest, ARelaunchTakesAnUpdateAndANewerPackageDropsIt) {
@@ -229,7 +360,8 @@ TEST_F(UpdaterTest, UnsafeAddressesAndVersionsFromTheDirectoryAreIgnored) {
 TEST_F(UpdaterTest, ANewApplicationIsInstalledOnlyIfItIsThePublishers) {
   const std::string name = "Fenmarch_v1.1.0.apk";
   Announce(R"({"app_version": "1.1.0", "app": "./new.apk"})");
-  Files::Replace(published / "new.apk.signature", SigningKey::LoadOrCreate(home / services::kUpdateKeyFile).Sign(name + "\ngenuine"));
+  Files::Replace(published / "new.apk.signature",
+                 SigningKey::LoadOrCreate(home / services::kUpdateKeyFile).Sign(name + "\ngenuine"));
   Files::Replace(published / "new.apk", "forged");
   Device::SetOnWifi(false);
   Start();
