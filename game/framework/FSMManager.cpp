@@ -9,13 +9,13 @@ void FSMManager::AddState(std::unique_ptr<FSMState> tmpState) {
 }
 
 void FSMManager::ChangeState(uint8_t stateId) {
-  if (stateId == curStateId_) return;
+  if (stateId == curStateId) return;
   FSMState& next = *states_.at(stateId);
-  FSMState& current = *states_.at(curStateId_);
+  FSMState& current = *states_.at(curStateId);
   current.OnLeave();
   current.CopyState(next);
   next.OnBeforEnter();
-  curStateId_ = stateId;
+  curStateId = stateId;
   next.OnEnter();
 }
 
@@ -24,7 +24,7 @@ FSMState* FSMManager::GetState(uint8_t stateId) const {
 }
 
 void FSMManager::Update() {
-  states_.at(curStateId_)->Update();
+  states_.at(curStateId)->Update();
 }
 
 }  // namespace game

@@ -32,13 +32,13 @@ class FSMManager {
   void AddState(std::unique_ptr<FSMState> tmpState);  // ignored when all slots are taken
   void ChangeState(uint8_t stateId);                  // throws for a state that was not added; the current one stays
   FSMState* GetState(uint8_t stateId) const;
-  FSMState* GetCurrtState() const { return GetState(curStateId_); }
+  FSMState* GetCurrtState() const { return GetState(curStateId); }
   void Update();
 
  private:
   size_t slots_;
   std::vector<std::unique_ptr<FSMState>> states_;
-  uint8_t curStateId_ = 0;
+  uint8_t curStateId = 0;
 };
 
 }  // namespace game

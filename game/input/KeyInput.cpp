@@ -49,7 +49,11 @@ void Move(Axis& axis) {
 
 KeyInput& KeyInput::KI() {
   HOOK(&KeyInput::KI);
-  return PerWorld<KeyInput>();
+  if (KeyInput* made = PerWorldIfMade<KeyInput>()) return *made;
+  KeyInput& keys = PerWorld<KeyInput>();  // there before it is filled: a patched Reset or Load will ask for it
+  keys.Reset();
+  keys.Load();
+  return keys;
 }
 
 void KeyInput::Update() {

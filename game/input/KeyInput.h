@@ -8,7 +8,7 @@ namespace game {
 
 class KeyInput : public BtnAxisDict, public Hookable {
  public:
-  enum class DataModel { Prefs, File };     // where the bindings are stored
+  enum class DataModel { Prefs, File };    // where the bindings are stored
   enum class InputModel { Key, UI, All };  // who is listened to
 
   static constexpr const char* fileName = "keyInputFile.kif";
@@ -21,8 +21,8 @@ class KeyInput : public BtnAxisDict, public Hookable {
   bool frameCheck = true;
   FIELDS(KeyInput, dataModel, inputModel, frameCheck)
 
-  KeyInput();  // with the defaults, and the stored bindings over them
-  static KeyInput& KI();
+  KeyInput();
+  static KeyInput& KI();  // with the defaults, and the stored bindings over them
 
   static void Update();  // once a frame: keys move the axes
 
@@ -55,7 +55,7 @@ class KeyInput : public BtnAxisDict, public Hookable {
   BtnAxisDict StoredInFile() const;
   BtnAxisDict StoredInPreferences() const;
 
-  Signal<> onReset_;
+  Signal<> OnReset;
 };
 
 }  // namespace game

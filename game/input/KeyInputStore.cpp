@@ -8,13 +8,13 @@
 namespace game {
 namespace {
 
-struct DefaultButton {
+struct KBD {
   KeyBtn button{};
   Key key{};
   bool rebindable = true;
 };
 
-constexpr DefaultButton kButtons[] = {
+constexpr KBD kButtons[] = {
     {KeyBtn::Up, Key::W},
     {KeyBtn::Down, Key::S},
     {KeyBtn::Right, Key::D},
@@ -45,7 +45,7 @@ constexpr std::pair<KeyAxis, Axis> kAxes[] = {
 
 bool IsRebindable(KeyBtn button) {
   return std::any_of(std::begin(kButtons), std::end(kButtons),
-                     [&](const DefaultButton& row) { return row.button == button && row.rebindable; });
+                     [&](const KBD& row) { return row.button == button && row.rebindable; });
 }
 
 bool IsRebindable(KeyAxis axis) {
@@ -71,14 +71,12 @@ Files::Path BindingFile() {
 KeyInput::KeyInput() {
   if (GlobalConfig::Current().platform == Platform::MOBILE) inputModel = InputModel::UI;
   if (GlobalConfig::Current().platform == Platform::STANDALONE) inputModel = InputModel::Key;
-  Reset();
-  Load();
 }
 
 void KeyInput::Reset() {
   HOOK(&KeyInput::Reset, this);
   Btns.Clear();
-  for (const DefaultButton& row : kButtons) Btns.Add(row.button, {row.key});
+  for (const KBD& row : kButtons) Btns.Add(row.button, {row.key});
   Axiss.Clear();
   for (const auto& [key, axis] : kAxes) Axiss.Add(key, axis);
 }
@@ -102,7 +100,7 @@ BtnAxisDict KeyInput::StoredInFile() const {
 
 BtnAxisDict KeyInput::StoredInPreferences() const {
   BtnAxisDict stored;
-  for (const DefaultButton& row : kButtons)
+  for (const KBD& row : kButtons)
     if (const int key = Preferences::GetInt(btnName + EnumName(row.button))) stored.Btns.Add(row.button, {Key(key)});
   for (const auto& [key, axis] : kAxes)
     if (const int packed = Preferences::GetInt(axisName + EnumName(key))) stored.Axiss.Add(key, Unpacked(packed));
@@ -154,17 +152,17 @@ void KeyInput::LoadProfiles() {
 void KeyInput::SaveProfiles() {
   HOOK(&KeyInput::SaveProfiles);
   KI().Save();
-  KI().onReset_.Raise();
+  KI().OnReset.Raise();
 }
 
 void KeyInput::AttachResetAction(const Action<>& update) {
   HOOK(&KeyInput::AttachResetAction, update);
-  KI().onReset_.AddOnce(update);
+  KI().OnReset.AddOnce(update);
 }
 
 void KeyInput::RemoveResetAction(const Action<>& update) {
   HOOK(&KeyInput::RemoveResetAction, update);
-  KI().onReset_.Remove(update);
+  KI().OnReset.Remove(update);
 }
 
 }  // namespace game

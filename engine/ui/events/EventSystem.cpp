@@ -27,6 +27,16 @@ size_t IndexOf(PointerButton button) {
   return static_cast<size_t>(button);
 }
 
+// A pointer on a child is on its parents, too: all who care hear of it, the outermost first.
+std::vector<Ref<Object>> HoverListenersAbove(Object* hit) {
+  std::vector<Ref<Object>> listeners;
+  for (const EventKind kind : {EventKind::Exit, EventKind::Enter}) {
+    for (Object* object = HandlerAt(hit, kind); object; object = HandlerAt(object->Parent(), kind))
+      listeners.insert(listeners.begin(), object);
+  }
+  return listeners;
+}
+
 }  // namespace
 
 EventSystem::EventSystem() {
@@ -157,11 +167,10 @@ void EventSystem::Hover(Pointer& pointer, const Hit& hit) {
     entered.erase(entered.begin() + static_cast<ptrdiff_t>(i));
     Send(object.Get(), EventKind::Exit, EventOf(pointer));
   }
-  for (const EventKind kind : {EventKind::Enter, EventKind::Exit}) {
-    Object* handler = HandlerAt(pointer.hit.Get(), kind);
-    if (!handler || std::find(entered.begin(), entered.end(), handler) != entered.end()) continue;
-    entered.push_back(handler);
-    Send(handler, EventKind::Enter, EventOf(pointer));
+  for (const Ref<Object>& listener : HoverListenersAbove(pointer.hit.Get())) {
+    if (std::find(entered.begin(), entered.end(), listener) != entered.end()) continue;
+    entered.push_back(listener);
+    Send(listener.Get(), EventKind::Enter, EventOf(pointer));
   }
 }
 

@@ -23,13 +23,9 @@ AudioController& AudioController::Instance() {
   return *instance;
 }
 
-void AudioController::OnCreated() {
-  defaultVolume = PrefSetting::PS().V_Main();
-}
-
 float AudioController::_DefaultVolue() const {
   HOOK(&AudioController::_DefaultVolue, this);
-  return defaultVolume;
+  return defaultVolume.value_or(PrefSetting::PS().V_Main());
 }
 
 void AudioController::Set_DefaultVolue(float value) {
@@ -52,9 +48,13 @@ void AudioController::BGMPlay(int id, const std::string& bgmname, float volume) 
   if (bgmData && bgmData->id == id && BGMAudioSource && BGMAudioSource->IsPlaying()) return;
   BGMStop();
   bgmData = BGMData{id, volume};
-  std::shared_ptr<AudioClip> clip = bgmname.empty() ? nullptr : GetResAudioClip("BGM/" + bgmname);
+  if (!bgmname.empty()) PlayLoopBGMAudioClip(GetResAudioClip("BGM/" + bgmname), volume * _DefaultVolue(), "LoopSound");
+}
+
+void AudioController::PlayLoopBGMAudioClip(std::shared_ptr<AudioClip> clip, float volume, const std::string& name) {
+  HOOK(&AudioController::PlayLoopBGMAudioClip, this, clip, volume, name);
   if (!clip) return;
-  BGMAudioSource = &NewSource("LoopSound", std::move(clip), volume * defaultVolume);
+  BGMAudioSource = &NewSource(name, std::move(clip), volume);
   BGMAudioSource->loop = true;
   BGMAudioSource->group = AudioGroup::Music;
 }
@@ -62,7 +62,7 @@ void AudioController::BGMPlay(int id, const std::string& bgmname, float volume) 
 void AudioController::BGMSetVolume(float volume) {
   HOOK(&AudioController::BGMSetVolume, this, volume);
   defaultVolume = volume;
-  if (BGMAudioSource && bgmData) BGMAudioSource->volume = bgmData->volume * defaultVolume;
+  if (BGMAudioSource && bgmData) BGMAudioSource->volume = bgmData->volume * volume;
 }
 
 void AudioController::BGMStop() {
@@ -98,7 +98,7 @@ void AudioController::Stop_Sea() {
 
 void AudioController::SoundPlay(const std::string& audioname, float volume) {
   HOOK(&AudioController::SoundPlay, this, audioname, volume);
-  const auto clip = runningPlays_.Get(audioname) < MaxAudioCount ? GetResAudioClip(audioname) : nullptr;
+  const auto clip = AudioDictionary.Get(audioname) < MaxAudioCount ? GetResAudioClip(audioname) : nullptr;
   if (!clip) return;
   Run(CountWhilePlaying(audioname, clip->Length()));
   PlayClip(clip, volume);
@@ -147,9 +147,9 @@ AudioSource& AudioController::NewSource(const std::string& name, std::shared_ptr
 
 // Both wait in real time, as the clip plays: a click in a paused game is heard to its end.
 Routine AudioController::CountWhilePlaying(std::string audioname, float seconds) {
-  ++runningPlays_[audioname];
+  ++AudioDictionary[audioname];
   AWAIT(RealSeconds(seconds));
-  if (--runningPlays_[audioname] == 0) runningPlays_.Remove(audioname);
+  if (--AudioDictionary[audioname] == 0) AudioDictionary.Remove(audioname);
 }
 
 Routine AudioController::RemoveAfter(Ref<Object> sound, float seconds) {

@@ -24,7 +24,7 @@ class AudioController : public Component {
   Ref<AudioSource> BGMAudioSource;
   Ref<AudioSource> LastAudioSource;  // of the latest effect
   std::optional<BGMData> bgmData;
-  FIELDS(AudioController, BGMAudioSource, LastAudioSource, bgmData, defaultVolume)
+  FIELDS(AudioController, BGMAudioSource, LastAudioSource, bgmData, AudioDictionary)
 
   static AudioController& Instance();
 
@@ -51,16 +51,16 @@ class AudioController : public Component {
   void PlayClip(std::shared_ptr<AudioClip> audioClip, float volume, const std::string& name = {});
   void PlayClipOneShot(int clipId);  // every id is the click
 
-  void OnCreated() override;
-
  private:
   static std::shared_ptr<AudioClip> GetResAudioClip(const std::string& aduioname);
+  void PlayLoopBGMAudioClip(std::shared_ptr<AudioClip> clip, float volume, const std::string& name);
   AudioSource& NewSource(const std::string& name, std::shared_ptr<AudioClip> clip, float volume);
   Routine CountWhilePlaying(std::string audioname, float seconds);
   Routine RemoveAfter(Ref<Object> sound, float seconds);
 
-  float defaultVolume = 1;
-  Dictionary<std::string, int> runningPlays_;
+  // The player's setting counts until it is set: a click at the launch comes before the settings are read.
+  std::optional<float> defaultVolume;
+  Dictionary<std::string, int> AudioDictionary;  // the running plays of each effect
 };
 
 }  // namespace game

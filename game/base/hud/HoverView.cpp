@@ -1,6 +1,5 @@
 #include "game/base/hud/HoverView.h"
 
-#include "engine/core/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Widgets.h"
@@ -16,7 +15,7 @@ Ref<HoverView>& Registered() {
 }  // namespace
 
 PanelTables HoverView::Tables() {
-  return {.children = {{"ImageText", imageText_}, {"Image", image_}, {"Text", text_}}};
+  return {.children = {{"ImageText", imageText}, {"Image", image_}, {"Text", text_}}};
 }
 
 void HoverView::OnCreated() {
@@ -27,7 +26,7 @@ void HoverView::OnCreated() {
 void HoverView::Initial() {
   HOOK_OVER(&HoverView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
-  nullSprite_ = image_->GetSprite();
+  nullSprite = image_->GetSprite();
   HideView();
 }
 
@@ -41,7 +40,7 @@ void HoverView::ShowViewOnUI(const std::string& text, ui::SpritePtr sprite, Vec2
   HOOK(&HoverView::ShowViewOnUI, this, text, sprite, offset, parent, lockPoint);
   if (!parent) return;
   Present(text, std::move(sprite), parent->Owner(), lockPoint ? std::nullopt : std::optional(offset));
-  if (lockPoint) imageText_->SetLocalPosition({offset.x, offset.y, 0});
+  if (lockPoint) imageText->SetLocalPosition({offset.x, offset.y, 0});
 }
 
 void HoverView::ShowViewOnWorld(const std::string& text, ui::SpritePtr sprite, Vec2 offset) {
@@ -51,7 +50,7 @@ void HoverView::ShowViewOnWorld(const std::string& text, ui::SpritePtr sprite, V
 }
 
 void HoverView::Present(const std::string& text, ui::SpritePtr sprite, Object& parent, std::optional<Vec2> fromMouse) {
-  imageText_->SetParent(&parent, Keep::Local);
+  imageText->SetParent(&parent, Keep::Local);
   UpdateImageText(text, std::move(sprite));
   fromMouse_ = fromMouse;
   OnFrame();
@@ -60,27 +59,28 @@ void HoverView::Present(const std::string& text, ui::SpritePtr sprite, Object& p
 void HoverView::UpdateImageText(const std::string& text, ui::SpritePtr sprite) {
   HOOK(&HoverView::UpdateImageText, this, text, sprite);
   text_->SetText(text);
-  image_->SetSprite(sprite ? sprite : nullSprite_);
-  imageText_->SetActive(true);
-  ui::Rectangle::Of(*imageText_).ForceLayout();
+  image_->SetSprite(sprite ? sprite : nullSprite);
+  imageText->SetActive(true);
+  ui::Rectangle::Of(*imageText).ForceLayout();
 }
 
 void HoverView::HideView() {
   HOOK(&HoverView::HideView, this);
   fromMouse_.reset();
-  if (!imageText_) return;
-  imageText_->SetParent(&Owner(), Keep::Local);
-  imageText_->SetActive(false);
+  if (!imageText) return;
+  imageText->SetParent(&Owner(), Keep::Local);
+  imageText->SetActive(false);
 }
 
-// The card hangs to the lower right of its point, and stays on the screen.
+// The card hangs to the lower right of its point, and stays out of the bands around the picture.
 void HoverView::OnFrame() {
   HOOK(&HoverView::OnFrame, this);
-  if (!fromMouse_ || !imageText_) return;
-  const Vec2 size = ui::Rectangle::Of(*imageText_).Size() * imageText_->WorldScale().x;
+  if (!fromMouse_ || !imageText) return;
+  const Vec2 size = ui::Rectangle::Of(*imageText).Size() * imageText->WorldScale().x;
   const Vec2 wanted = Input::PointerPosition() + *fromMouse_;
-  const Vec3 point{std::min(wanted.x, float(Device::ScreenWidth()) - size.x), std::max(wanted.y, size.y), 0};
-  imageText_->SetPosition(UIWindows::ScreenToCanvasPoint(point));
+  const ui::Area frame = ui::Rectangle::Of(*Owner().Parent()).ScreenArea();
+  const Vec3 point{std::min(wanted.x, frame.max.x - size.x), std::max(wanted.y, frame.min.y + size.y), 0};
+  imageText->SetPosition(UIWindows::ScreenToCanvasPoint(point));
 }
 
 HoverView* HoverCtrl::HV() {
@@ -112,7 +112,8 @@ void HoverCtrl::AttachActions(Object* object, const Action<>& enter, const Actio
   attach(ui::EventKind::Down, down);
 }
 
-void HoverCtrl::Show(const std::string& text, ui::SpritePtr sprite, Vec2 offset, ui::Rectangle* parent, bool lockPoint) {
+void HoverCtrl::Show(const std::string& text, ui::SpritePtr sprite, Vec2 offset, ui::Rectangle* parent,
+                     bool lockPoint) {
   HOOK(&HoverCtrl::Show, text, sprite, offset, parent, lockPoint);
   HoverView* view = HV();
   if (view && parent) view->ShowViewOnUI(text, sprite, offset, parent, lockPoint);

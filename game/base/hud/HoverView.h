@@ -32,10 +32,10 @@ class HoverView : public UIPanel {
   void Present(const std::string& text, ui::SpritePtr sprite, Object& parent, std::optional<Vec2> fromMouse);
   void UpdateImageText(const std::string& text, ui::SpritePtr sprite);
 
-  Ref<Object> imageText_;  // the body, which moves
+  Ref<Object> imageText;  // the body, which moves
   Ref<ui::Image> image_;
   Ref<ui::Text> text_;
-  ui::SpritePtr nullSprite_;
+  ui::SpritePtr nullSprite;
   std::optional<Vec2> fromMouse_;  // pixels, while it follows
 };
 

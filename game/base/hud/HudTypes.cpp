@@ -1,6 +1,7 @@
 #include "game/base/hud/HudTypes.h"
 
 #include "game/base/hud/HoverView.h"
+#include "game/base/hud/InfoText.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/hud/MsgBoxTipView.h"
 #include "game/base/hud/ProgressBarView.h"
@@ -8,7 +9,7 @@
 namespace game {
 
 void RegisterHudTypes(TypeTable& types) {
-  types.Add<MsgBoxTipView, ShowStringType, HoverView, MainPanelView, ProgressBarView>();
+  types.Add<MsgBoxTipView, ShowStringType, HoverView, InfoText, MainPanelView, ProgressBarView>();
 }
 
 }  // namespace game

@@ -10,6 +10,10 @@ namespace {
 using Kind = MsgPanelTyte;
 using View = MsgBoxTipView;
 
+// What Enter presses on each kind of card: the amber button, or else the one that closes it.
+constexpr const char* kEnterButtons[] = {"ShowStringCloseBtn",        "ShowHopeValueCloseBtn", "OKBtn", "TrueBtn",
+                                         "ShowBuildingValueCloseBtn", "LeftCancelBtn"};
+
 std::string WithLineBreaks(std::string_view text) {
   return ReplaceAll(text, "*n", "\n");
 }
@@ -43,7 +47,7 @@ PanelTables MsgBoxTipView::Tables() {
       .children = {{"ShowStringPanel", message.root},
                    {"txt_MsgText", message.body},
                    {"txt_Special", message.secondLine},
-                   {"ChargeBtn", chargeBtn_},
+                   {"ChargeBtn", ChargeBtn},
                    {"ShowHopeValuePanel", hope.root},
                    {"txt_HopeValue1", hope.body},
                    {"txt_HopeValue2", hope.secondLine},
@@ -128,10 +132,9 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (text) panel.body->SetText(WithLineBreaks(*text));
   if (withSpecial) panel.secondLine->SetText(WithLineBreaks(withSpecial->second));
   Reveal(panel.secondLine->Owner(), withSpecial.has_value());
-  Reveal(*chargeBtn_, withType && withType->second == ShowStringType::PB);
+  Reveal(*ChargeBtn, withType && withType->second == ShowStringType::PB);
   ShowWhicPanel(Kind::ShowString);
   OpenWindow();
-  PerWorld<ui::EventSystem>().Select(GetGameObject("ShowStringCloseBtn"));  // so that Enter dismisses it
 }
 
 void MsgBoxTipView::ShowExplanation(Kind kind, const std::string& first, const std::string& second) {
@@ -154,13 +157,14 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   OpenWindow();
 }
 
-// The others stay as they are, under it.
+// The others stay as they are, under it. It takes the keys, or Enter would press again whatever brought it up.
 void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   HOOK(&MsgBoxTipView::ShowWhicPanel, this, kind);
   UIWindows::CloseWindow(WindowID::GasBonusPanel);
   ShowByScale(Sub(kind).root.Get(), true);
   Sub(kind).root->SetAsLastSibling();
   SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
+  PerWorld<ui::EventSystem>().Select(GetGameObject(kEnterButtons[size_t(kind)]));
 }
 
 void MsgBoxTipView::HidePanel(Kind kind) {

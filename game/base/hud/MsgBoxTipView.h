@@ -61,7 +61,7 @@ class MsgBoxTipView : public UIPanel {
   void CloseBuild();
 
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
-  Ref<Object> chargeBtn_;
+  Ref<Object> ChargeBtn;
 };
 
 }  // namespace game

@@ -9,13 +9,13 @@ namespace game {
 
 void UIBehaviours::OnCreated() {
   HOOK(&UIBehaviours::OnCreated, this);
-  if (const UIBases* panel = Owner().GetAbove<UIBases>()) panelName_ = panel->Owner().name;
-  SetEnabled(!onPress_.Empty() || !onSubmit_.Empty());  // there are thousands, and few need a frame callback
+  if (const UIBases* panel = Owner().GetAbove<UIBases>()) panelName = panel->Owner().name;
+  SetEnabled(!onPress.Empty() || !onSubmit.Empty());  // there are thousands, and few need a frame callback
 }
 
 void UIBehaviours::SetPanelName(const std::string& value) {
   HOOK(&UIBehaviours::SetPanelName, this, value);
-  if (value == panelName_) UIManager::instance().RegistGameObject(panelName_, Owner().name, &Owner());
+  if (value == panelName) UIManager::instance().RegistGameObject(panelName, Owner().name, &Owner());
 }
 
 void UIBehaviours::AddButtonLisenter(const Action<>& action) {
@@ -43,8 +43,8 @@ void UIBehaviours::AddInputFieldLisenter(const TextAction& action, InputEvent ty
   if (type == InputEvent::Changed) Listen::ToTyping(&Owner(), action);
   if (type == InputEvent::EditEnded) Listen::ToEndOfEdit(&Owner(), action);
   if (type != InputEvent::Confirmed) return;
-  if (onSubmit_.Empty()) Listen::ToEndOfEdit(&Owner(), {this, [this](const std::string& text) { submitValue_ = text; }});
-  onSubmit_.Add(action);
+  if (onSubmit.Empty()) Listen::ToEndOfEdit(&Owner(), {this, [this](const std::string& text) { submitValue = text; }});
+  onSubmit.Add(action);
   SetEnabled(true);
 }
 
@@ -55,25 +55,25 @@ void UIBehaviours::AddEvent(ui::EventKind type, const EventAction& action) {
 
 void UIBehaviours::AddPressLisenter(const Action<bool>& action) {
   HOOK(&UIBehaviours::AddPressLisenter, this, action);
-  if (onPress_.Empty()) {
+  if (onPress.Empty()) {
     for (const ui::EventKind kind : {ui::EventKind::Down, ui::EventKind::Up, ui::EventKind::Exit})
-      AddEvent(kind, {this, [this, kind](const ui::Event&) { isPress_ = kind == ui::EventKind::Down; }});
+      AddEvent(kind, {this, [this, kind](const ui::Event&) { isPress = kind == ui::EventKind::Down; }});
   }
-  onPress_.Add(action);
+  onPress.Add(action);
   SetEnabled(true);
 }
 
 void UIBehaviours::OnFrame() {
   HOOK(&UIBehaviours::OnFrame, this);
-  onPress_.Raise(isPress_);
-  const std::optional<std::string> text = std::exchange(submitValue_, std::nullopt);
-  if (text && PerWorld<ui::EventSystem>().Selected() == &Owner()) onSubmit_.Raise(*text);
+  onPress.Raise(isPress);
+  const std::optional<std::string> text = std::exchange(submitValue, std::nullopt);
+  if (text && PerWorld<ui::EventSystem>().Selected() == &Owner()) onSubmit.Raise(*text);
 }
 
 void UIBehaviours::OnDestroyed() {
   HOOK(&UIBehaviours::OnDestroyed, this);
   UIManager& registry = UIManager::instance();
-  if (registry.GetGameObject(panelName_, Owner().name) == &Owner()) registry.UnRegistGameObject(panelName_, Owner().name);
+  if (registry.GetGameObject(panelName, Owner().name) == &Owner()) registry.UnRegistGameObject(panelName, Owner().name);
 }
 
 }  // namespace game

@@ -13,7 +13,7 @@ class UIBehaviours : public Component {
   FIELDS(UIBehaviours)
 
   // The child belongs to its nearest panel: only that panel's name enters it in the registry.
-  const std::string& PanelName() const { return panelName_; }
+  const std::string& PanelName() const { return panelName; }
   void SetPanelName(const std::string& value);
 
   void AddButtonLisenter(const Action<>& action);
@@ -30,11 +30,11 @@ class UIBehaviours : public Component {
   void OnDestroyed() override;
 
  private:
-  std::string panelName_;
-  bool isPress_ = false;
-  Signal<bool> onPress_;
-  std::optional<std::string> submitValue_;  // waits for the next frame callback
-  Signal<const std::string&> onSubmit_;
+  std::string panelName;
+  bool isPress = false;
+  Signal<bool> onPress;
+  std::optional<std::string> submitValue;  // waits for the next frame callback
+  Signal<const std::string&> onSubmit;
 };
 
 }  // namespace game

@@ -10,8 +10,8 @@ namespace game {
 void UISubManager::RegistChildGameObject() {
   HOOK(&UISubManager::RegistChildGameObject, this);
   NeedInit = true;
-  table_.Clear();
-  sonMember_.Clear();
+  table.Clear();
+  sonMember.Clear();
   rows_.ForgetTemplates();
   Index(Owner());
 }
@@ -19,7 +19,7 @@ void UISubManager::RegistChildGameObject() {
 void UISubManager::Index(const Object& node) {
   for (Object* child : node.Children()) {
     if (!IsRowName(child->name)) {
-      if (!IsSkippedName(child->name)) sonMember_.Add(child->name, child);
+      if (!IsSkippedName(child->name)) sonMember.Add(child->name, child);
     } else if (!rows_.Template(child->name)) {
       auto& nested = child->GetOrAdd<UISubManager>();
       nested.RegistChildGameObject();
@@ -36,17 +36,17 @@ UISubManager* UISubManager::GetSub(const std::string& name) const {
 
 Object* UISubManager::GetChildGameObject(const std::string& name) const {
   HOOK(&UISubManager::GetChildGameObject, this, name);
-  return sonMember_.Get(name).Get();
+  return sonMember.Get(name).Get();
 }
 
 void UISubManager::SetHash(const std::string& key, const script::Value& value) {
   HOOK(&UISubManager::SetHash, this, key, value);
-  table_.Set(key, value);
+  table.Set(key, value);
 }
 
 script::Value UISubManager::GetHash(const std::string& key) const {
   HOOK(static_cast<script::Value (UISubManager::*)(const std::string&) const>(&UISubManager::GetHash), this, key);
-  return table_.Get(key);
+  return table.Get(key);
 }
 
 UISubManager* UISubManager::GetSubClone() {
@@ -96,29 +96,31 @@ void UISubManager::ClearAllSubClones(const std::string& templateName) {
 
 void UISubManager::OnUpdate(const Action<UISubManager*>& callback) {
   HOOK(&UISubManager::OnUpdate, this, callback);
-  onUpdate_ = callback;
+  onUpdate = callback;
+  SetEnabled(true);
 }
 
 void UISubManager::OnFrame() {
   HOOK(&UISubManager::OnFrame, this);
-  onUpdate_(this);
+  onUpdate(this);
 }
 
 void UISubManager::OneSecond(const Action<UISubManager*>& callback) {
   HOOK(&UISubManager::OneSecond, this, callback);
-  onSecond_ = callback;
+  onSecond = callback;
   const Action<> tick = Act<&UISubManager::SecondPassed>(this);
   if (!IsCallPending(tick)) CallAfter(1, tick, 1);
 }
 
 void UISubManager::AddButtonListener(const std::string& name, const Action<>& action, SoundClip_UI clip) {
-  HOOK(script::overload<void(const std::string&, const Action<>&, SoundClip_UI)>(&UISubManager::AddButtonListener), this,
-       name, action, clip);
+  HOOK(script::overload<void(const std::string&, const Action<>&, SoundClip_UI)>(&UISubManager::AddButtonListener),
+       this, name, action, clip);
   Listen::ToClick(Target(name), action, clip);
 }
 
 void UISubManager::AddButtonListener(const std::string& name, const Action<Object*>& action, SoundClip_UI clip) {
-  HOOK(script::overload<void(const std::string&, const Action<Object*>&, SoundClip_UI)>(&UISubManager::AddButtonListener),
+  HOOK(script::overload<void(const std::string&, const Action<Object*>&, SoundClip_UI)>(
+           &UISubManager::AddButtonListener),
        this, name, action, clip);
   Listen::ToClick(Target(name), action, clip);
 }

@@ -68,18 +68,19 @@ class UISubManager : public Component {
   void ChangeTextContent(const std::string& name, const std::string& text, std::optional<Color> color = {});
   void ChangeImageContent(const std::string& name, ui::SpritePtr sprite);
 
+  void OnCreated() override { SetEnabled(bool(onUpdate)); }  // few rows need a frame callback
   void OnFrame() override;
 
  private:
   void Index(const Object& node);
   Object* Target(const std::string& name) const { return name.empty() ? &Owner() : GetChildGameObject(name); }
-  void SecondPassed() { onSecond_(this); }
+  void SecondPassed() { onSecond(this); }
 
-  Dictionary<std::string, script::Value> table_;
-  Dictionary<std::string, Ref<Object>> sonMember_;
+  Dictionary<std::string, script::Value> table;
+  Dictionary<std::string, Ref<Object>> sonMember;
   SubPools rows_;
-  Action<UISubManager*> onUpdate_;
-  Action<UISubManager*> onSecond_;
+  Action<UISubManager*> onUpdate;
+  Action<UISubManager*> onSecond;
 };
 
 }  // namespace game

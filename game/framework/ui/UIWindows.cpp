@@ -37,7 +37,7 @@ bool AwaitsItsView(const WindowFix& fix) {
 UIWindows::UIWindows() {
   Object* tagged = World::Current().FindByTag("MainCanvas");
   if (tagged && tagged->Get<ui::Canvas>())
-    canvasNode_ = tagged;
+    _TraCanvas = tagged;
   else
     Log::Error("_TraCanvas==null ,Not Find GO With Tag [MainCanvas] !!");
   _FitCanvas();
@@ -58,8 +58,8 @@ void UIWindows::SetWindowFixs(const WindowMap& fixs) {
 
 Object* UIWindows::CreateParentTrans(const std::string& name) {
   HOOK(&UIWindows::CreateParentTrans, this, name);
-  if (!canvasNode_) return nullptr;
-  Object& layer = canvasNode_->AddChild(name);
+  if (!_TraCanvas) return nullptr;
+  Object& layer = _TraCanvas->AddChild(name);
   layer.Add<ui::Rectangle>().SetSize({developWidth, developHeight});
   return &layer;
 }
@@ -86,7 +86,7 @@ void UIWindows::CutCanvas(bool cut) {
 }
 
 IWindow* UIWindows::Loaded(WindowID uiID) {
-  return Manager().loaded_.Get(uiID).Get();
+  return Manager()._DicALLUIWindow.Get(uiID).Get();
 }
 
 bool UIWindows::HasView(WindowID uiID) {
@@ -108,7 +108,7 @@ IWindow* UIWindows::LoadUIWindow(WindowID uiID) {
   panel->SetFix(fix);
   if (size_t(fix->UIType) < layers_.size())
     SetParentWithDepth(&panel->Owner(), fix->PanelDepth, layers_[size_t(fix->UIType)].Get());
-  loaded_.Set(uiID, panel);
+  _DicALLUIWindow.Set(uiID, panel);
   panel->Initial();
   panel->Ready();
   return Loaded(uiID);
@@ -123,7 +123,7 @@ UIPanel* UIWindows::MakePanel(const WindowFix& fix) {
     return nullptr;
   }
   const std::string path = standIn ? PlaceholderView::kTemplate : fix.PanelName;
-  Object* copy = canvasNode_ && !path.empty() ? Resources::LoadGO(path) : nullptr;
+  Object* copy = _TraCanvas && !path.empty() ? Resources::LoadGO(path) : nullptr;
   if (!copy) {
     Log::Error("_TraCanvas==null Or goCloneUIPrefabs==null!! ,Plese Check!, 参数uiID={}", fix.UIID);
     Log::Error("出现不可以预估的错误，请检查，参数 uiID={}", fix.UIID);
@@ -182,35 +182,35 @@ void UIWindows::CloseWindow(WindowID uiID) {
 
 bool UIWindows::IsVisible(WindowID uiID) {
   HOOK(&UIWindows::IsVisible, uiID);
-  return Manager().shown_.Contains(uiID);
+  return Manager()._DicCurrentUIWindow.Contains(uiID);
 }
 
 void UIWindows::EnterUIWindow(WindowID uiID) {
   HOOK(&UIWindows::EnterUIWindow, this, uiID);
   IWindow* window = Loaded(uiID);
-  if (!window || shown_.Get(uiID)) return;
-  shown_.Set(uiID, window);
+  if (!window || _DicCurrentUIWindow.Get(uiID)) return;
+  _DicCurrentUIWindow.Set(uiID, window);
   window->Show();
 }
 
 void UIWindows::ExitUIWindow(WindowID uiID) {
   HOOK(&UIWindows::ExitUIWindow, this, uiID);
-  const Ref<IWindow> window = shown_.Get(uiID);
+  const Ref<IWindow> window = _DicCurrentUIWindow.Get(uiID);
   if (!window) return;
   window->Hide();
-  shown_.Remove(uiID);
+  _DicCurrentUIWindow.Remove(uiID);
 }
 
 void UIWindows::EnterUIWindowHideOther(WindowID uiID) {
   HOOK(&UIWindows::EnterUIWindowHideOther, this, uiID);
-  if (shown_.Get(uiID)) return;
+  if (_DicCurrentUIWindow.Get(uiID)) return;
   TellAllShown(&IWindow::Hide);
   EnterUIWindow(uiID);
 }
 
 void UIWindows::ExitUIWindowReShowOther(WindowID uiID) {
   HOOK(&UIWindows::ExitUIWindowReShowOther, this, uiID);
-  if (!shown_.Get(uiID)) return;
+  if (!_DicCurrentUIWindow.Get(uiID)) return;
   ExitUIWindow(uiID);
   TellAllShown(&IWindow::ReShow);
 }
@@ -221,30 +221,30 @@ void UIWindows::PushUIWindow(WindowID uiID) {
   IWindow* window = Loaded(uiID);
   if (!window) return Log::Error("baseUIWindow==null,Please Check, 参数 uiID={}", int(uiID));
   window->Show();
-  stack_.push_back(window);
+  _StaCurrentUIWindow.push_back(window);
 }
 
 void UIWindows::PopUIWindow() {
   HOOK(&UIWindows::PopUIWindow, this);
-  if (stack_.empty()) return;
-  const Ref<IWindow> top = stack_.back();
-  stack_.pop_back();
+  if (_StaCurrentUIWindow.empty()) return;
+  const Ref<IWindow> top = _StaCurrentUIWindow.back();
+  _StaCurrentUIWindow.pop_back();
   if (top) top->Hide();
   TellTopOfStack(&IWindow::ReShow);
 }
 
 void UIWindows::ClearStack() {
-  const std::vector<Ref<IWindow>> stack = std::exchange(stack_, {});
+  const std::vector<Ref<IWindow>> stack = std::exchange(_StaCurrentUIWindow, {});
   for (auto window = stack.rbegin(); window != stack.rend(); ++window)
     if (*window) (*window)->Hide();
 }
 
 void UIWindows::TellTopOfStack(void (IWindow::*operation)()) {
-  if (IWindow* top = stack_.empty() ? nullptr : stack_.back().Get()) (top->*operation)();
+  if (IWindow* top = _StaCurrentUIWindow.empty() ? nullptr : _StaCurrentUIWindow.back().Get()) (top->*operation)();
 }
 
 void UIWindows::TellAllShown(void (IWindow::*operation)()) {
-  for (const Ref<IWindow>& window : shown_.Values())
+  for (const Ref<IWindow>& window : _DicCurrentUIWindow.Values())
     if (window) (window.Get()->*operation)();
   TellTopOfStack(operation);
 }
@@ -269,8 +269,8 @@ void UIWindows::DeleteWindow(WindowID uiID) {
     window->Delete();
   }
   UIWindows& manager = Manager();
-  manager.loaded_.Remove(uiID);
-  manager.shown_.Remove(uiID);
+  manager._DicALLUIWindow.Remove(uiID);
+  manager._DicCurrentUIWindow.Remove(uiID);
   manager.lastArguments_.Remove(uiID);
 }
 
@@ -281,7 +281,7 @@ void UIWindows::DeleteWindows(const std::vector<WindowID>& uiIDs) {
 
 void UIWindows::DeleteWindows_Except(const std::vector<WindowID>& uiIDs) {
   HOOK(&UIWindows::DeleteWindows_Except, uiIDs);
-  std::vector<WindowID> rest = Manager().loaded_.Keys();
+  std::vector<WindowID> rest = Manager()._DicALLUIWindow.Keys();
   for (const WindowID kept : uiIDs) std::erase(rest, kept);
   DeleteWindows(rest);
 }
@@ -293,8 +293,8 @@ void UIWindows::ReloadUI() {
 
 Routine UIWindows::ReloadUI_Routine() {
   inReloadUI = true;
-  const std::vector<WindowID> all = loaded_.Keys();
-  const std::vector<WindowID> show = shown_.Keys();
+  const std::vector<WindowID> all = _DicALLUIWindow.Keys();
+  const std::vector<WindowID> show = _DicCurrentUIWindow.Keys();
   const Dictionary<WindowID, script::Values> arguments = lastArguments_;
 
   // One window's failure must neither keep the others away nor block the next rebuild.

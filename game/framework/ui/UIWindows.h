@@ -26,7 +26,7 @@ class UIWindows : public Hookable {
   static constexpr float developWidth = 1920;
   static constexpr float developHeight = 1080;
   static constexpr float developRate = developHeight / developWidth;
-  FIELDS(UIWindows, setting, screenWidth, screenHeight, screenRate, heightRate, widthRate, inReloadUI)
+  FIELDS(UIWindows, setting, screenWidth, screenHeight, screenRate, heightRate, widthRate, inReloadUI, _TraCanvas)
 
   UIWindows();
   static UIWindows& Manager();
@@ -91,12 +91,12 @@ class UIWindows : public Hookable {
   float widthRate = 1;   // and the other way round
   bool inReloadUI = false;
 
-  Ref<Object> canvasNode_;
+  Ref<Object> _TraCanvas;
   std::array<Ref<Object>, 3> layers_;  // by WindowType
   std::vector<Ref<Component>> fittedCameras_;
-  Dictionary<WindowID, Ref<IWindow>> loaded_;
-  Dictionary<WindowID, Ref<IWindow>> shown_;  // of the modes Normal and HideOther, covered ones included
-  std::vector<Ref<IWindow>> stack_;           // of the mode Reverse; the last one is shown
+  Dictionary<WindowID, Ref<IWindow>> _DicALLUIWindow;      // the loaded ones
+  Dictionary<WindowID, Ref<IWindow>> _DicCurrentUIWindow;  // the shown and the covered, but for the stack's
+  std::vector<Ref<IWindow>> _StaCurrentUIWindow;           // of the mode Reverse; the last one is shown
   Dictionary<WindowID, script::Values> lastArguments_;
 };
 

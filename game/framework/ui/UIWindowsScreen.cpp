@@ -18,7 +18,7 @@ Vec2 ScreenSize() {
 
 ui::Canvas* UIWindows::canvas() {
   HOOK(&UIWindows::canvas);
-  const Ref<Object> node = Manager().canvasNode_;
+  const Ref<Object> node = Manager()._TraCanvas;
   return node ? node->Get<ui::Canvas>() : nullptr;
 }
 
@@ -29,7 +29,7 @@ void UIWindows::_FitCanvas() {
   screenRate = screenHeight / screenWidth;
   heightRate = developRate / screenRate;
   widthRate = screenRate / developRate;
-  auto* scaler = canvasNode_ ? canvasNode_->Get<ui::CanvasScaler>() : nullptr;
+  auto* scaler = _TraCanvas ? _TraCanvas->Get<ui::CanvasScaler>() : nullptr;
   if (!scaler) return;
   scaler->SetReference(kReference);
   scaler->SetMatch(developRate <= screenRate ? 0 : 1);
@@ -60,8 +60,10 @@ void UIWindows::_CanvasCover() {
   HOOK(&UIWindows::_CanvasCover, this);
   Object* cover = CreateParentTrans("CanvasCover");
   if (!cover) return;
-  const std::pair<const char*, Vec2> kEdges[] = {
-      {"CanvasCoverU", {0.5f, 1}}, {"CanvasCoverD", {0.5f, 0}}, {"CanvasCoverL", {0, 0.5f}}, {"CanvasCoverR", {1, 0.5f}}};
+  const std::pair<const char*, Vec2> kEdges[] = {{"CanvasCoverU", {0.5f, 1}},
+                                                 {"CanvasCoverD", {0.5f, 0}},
+                                                 {"CanvasCoverL", {0, 0.5f}},
+                                                 {"CanvasCoverR", {1, 0.5f}}};
   for (const auto& [name, edge] : kEdges) {
     Object& bar = cover->AddChild(name);
     auto& box = bar.Add<ui::Rectangle>();

@@ -18,6 +18,12 @@ Key BoundTo(KeyBtn button) {
   return key;
 }
 
+void StartAnew() {
+  KeyInput::KI() = KeyInput();
+  KeyInput::ResetKey();
+  KeyInput::LoadProfiles();
+}
+
 TEST_F(KeyInputTest, BindingsAreRememberedOnlyWhenSavedAndOnlyIfRebindable) {
   int told = 0;
   const Action<> tell = [&] { ++told; };
@@ -51,7 +57,8 @@ TEST_F(KeyInputTest, AStrangeOrDamagedFileCannotUnbindAnything) {
             std::tuple(Key::Mouse1, Key::None, Key::Q));
 
   Files::Replace(file, R"({"Btns": {"1": {"Key": 113}, "2": "nonsense"}})");
-  EXPECT_EQ(KeyInput().Btns.Get(KeyBtn::Up).Key, Key::W);
+  StartAnew();
+  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::W);
   EXPECT_EQ(TakeComplaints().size(), 1u);
 }
 
@@ -79,7 +86,7 @@ TEST_F(KeyInputTest, EachPlatformListensToItsOwnControls) {
   ui::Player::Hold(Key::W, true);
   for (const auto& [platform, keys, screen] : kPlatforms) {
     GlobalConfig::Current().platform = platform;
-    KeyInput::KI() = KeyInput();
+    StartAnew();
     KeyInput::SetButton(KeyBtn::Touch, true);
     KeyInput::SetAxis(KeyAxis::Joy1_Vertical, 1);
     EXPECT_EQ(KeyInput::GetButton(KeyBtn::Up), keys);

@@ -24,24 +24,24 @@ const bool kExposed =
 void UIBaseComponent::__init(IHolder* parent, const Value& var_arg) {
   RemoveUpdate();
   holder = parent;
-  locator_ = var_arg;
+  __var_arg = var_arg;
 }
 
 void UIBaseComponent::OnCreate(const Values& /*args*/) {
   view_ = FindView();
   gameObject = Locate();
-  locator_ = nullptr;
+  __var_arg = nullptr;
   if (!gameObject) return;
-  name_ = gameObject->name;
+  __name = gameObject->name;
   rectTransform = UIUtil::FindComponent<ui::Rectangle>(gameObject.Get());
 }
 
 Object* UIBaseComponent::Locate() const {
   Object* parent = holder ? holder->Transform() : nullptr;
-  if (locator_.Is<int>()) return UIUtil::GetChild(parent, locator_.As<int>());
-  if (locator_.Is<Object*>()) return locator_.As<Object*>();
-  if (!locator_.Is<std::string>()) return nullptr;
-  Object* found = UIUtil::FindTrans(parent, locator_.As<std::string>());
+  if (__var_arg.Is<int>()) return UIUtil::GetChild(parent, __var_arg.As<int>());
+  if (__var_arg.Is<Object*>()) return __var_arg.As<Object*>();
+  if (!__var_arg.Is<std::string>()) return nullptr;
+  Object* found = UIUtil::FindTrans(parent, __var_arg.As<std::string>());
   if (!found) Log::Warning("Null");
   return found;
 }
@@ -63,8 +63,8 @@ void UIBaseComponent::OnDestroy() {
   holder = nullptr;
   gameObject = nullptr;
   rectTransform = nullptr;
-  name_.clear();
-  bindData_ = nullptr;
+  __name.clear();
+  __bind_data = nullptr;
 }
 
 UIBaseView* UIBaseComponent::View() const {
@@ -86,7 +86,7 @@ void UIBaseComponent::SetName(const std::string& name, bool toEngine) {
 }
 
 void UIBaseComponent::Rename(const std::string& name, bool toEngine) {
-  name_ = name;
+  __name = name;
   if (!toEngine) return;
   if (gameObject)
     gameObject->name = name;

@@ -26,7 +26,7 @@ class IHolder {
 class UIBaseComponent : public Updatable, public IHolder, public IDelete {
  public:
   Ref<ui::Rectangle> rectTransform;
-  FIELDS(UIBaseComponent, rectTransform)
+  FIELDS(UIBaseComponent, rectTransform, __name, __bind_data)
 
   // The locator is a path below the holder ("" is the holder's own object), the index of a child, or an object.
   virtual void __init(IHolder* parent, const Value& var_arg);
@@ -42,10 +42,10 @@ class UIBaseComponent : public Updatable, public IHolder, public IDelete {
   UIBaseView* View() const;
   const std::string& ClassName() const { return className_; }
 
-  const std::string& GetName() const { return name_; }
+  const std::string& GetName() const { return __name; }
   void SetName(const std::string& name, bool toEngine);
-  const Value& GetBindData() const { return bindData_; }
-  void SetBindData(const Value& data) { bindData_ = data; }
+  const Value& GetBindData() const { return __bind_data; }
+  void SetBindData(const Value& data) { __bind_data = data; }
   bool GetActive() const { return gameObject && gameObject->IsActiveSelf(); }
   void SetActive(bool active);
 
@@ -68,9 +68,9 @@ class UIBaseComponent : public Updatable, public IHolder, public IDelete {
 
   Ref<UIBaseComponent> view_;
   std::string className_;
-  std::string name_;
-  Value bindData_;
-  Value locator_;
+  std::string __name;
+  Value __bind_data;
+  Value __var_arg;
 };
 
 }  // namespace game::scriptframe

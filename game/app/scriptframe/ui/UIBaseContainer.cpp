@@ -21,8 +21,8 @@ const bool kExposed[] = {script::Expose<&UIBaseContainer::AddComponent, &UIBaseC
 
 void UIBaseContainer::OnCreate(const Values& /*args*/) {
   UIBaseComponent::OnCreate({});
-  components_.Clear();
-  length_ = 0;
+  components.Clear();
+  length = 0;
 }
 
 void UIBaseContainer::OnEnable() {
@@ -38,7 +38,7 @@ void UIBaseContainer::OnDisable() {
 void UIBaseContainer::OnDestroy() {
   for (UIBaseComponent* component : All())
     if (component->Container() == this) component->Delete();
-  components_.Clear();
+  components.Clear();
   UIBaseComponent::OnDestroy();
 }
 
@@ -53,13 +53,13 @@ UIBaseComponent* UIBaseContainer::AddComponent(const std::string& component_targ
     component = owned_.emplace_back(std::move(made)).get();
   }
   Record(*component);
-  ++length_;
+  ++length;
   return component;
 }
 
 // It takes the place of an earlier one of its name and class.
 void UIBaseContainer::Record(UIBaseComponent& component) {
-  Group& group = components_[component.GetName()];
+  Group& group = components[component.GetName()];
   const auto earlier = std::find_if(group.begin(), group.end(), [&](const Ref<UIBaseComponent>& member) {
     return member && member->ClassName() == component.ClassName();
   });
@@ -71,14 +71,14 @@ void UIBaseContainer::Record(UIBaseComponent& component) {
 
 UIBaseContainer::Components UIBaseContainer::All(const std::string& component_class) const {
   Components all;
-  for (const auto& [name, group] : components_)
+  for (const auto& [name, group] : components)
     for (const Ref<UIBaseComponent>& member : group)
       if (member && (component_class.empty() || member->ClassName() == component_class)) all.push_back(member.Get());
   return all;
 }
 
 UIBaseComponent* UIBaseContainer::GetComponent(const std::string& name, const std::string& component_class) const {
-  for (const Ref<UIBaseComponent>& member : components_.Get(name))
+  for (const Ref<UIBaseComponent>& member : components.Get(name))
     if (member && (component_class.empty() || member->ClassName() == component_class)) return member.Get();
   return nullptr;
 }
@@ -86,7 +86,7 @@ UIBaseComponent* UIBaseContainer::GetComponent(const std::string& name, const st
 UIBaseContainer::Components UIBaseContainer::GetComponents(const std::string& component_target) const {
   Components found = component_target.empty() ? Components() : All(component_target);
   if (!found.empty()) return found;
-  for (const Ref<UIBaseComponent>& member : components_.Get(component_target))
+  for (const Ref<UIBaseComponent>& member : components.Get(component_target))
     if (member) found.push_back(member.Get());
   return found;
 }
@@ -98,7 +98,7 @@ void UIBaseContainer::Walk(const std::function<bool(UIBaseComponent*)>& callback
 }
 
 void UIBaseContainer::Remove(UIBaseComponent& component) {
-  for (auto& [name, group] : components_) std::erase(group, &component);
+  for (auto& [name, group] : components) std::erase(group, &component);
   component.Delete();
 }
 
@@ -115,8 +115,8 @@ UIBaseContainer::Components UIBaseContainer::RemoveComponents(const std::string&
 // All wrappers of the one object move together.
 void UIBaseContainer::OnComponentSetName(UIBaseComponent* component, const std::string& new_name) {
   const std::string oldName = component->GetName();
-  const Group group = components_.Get(oldName);
-  components_.Remove(oldName);
+  const Group group = components.Get(oldName);
+  components.Remove(oldName);
   for (const Ref<UIBaseComponent>& member : group) {
     if (!member) continue;
     member->Rename(new_name, true);
@@ -125,7 +125,7 @@ void UIBaseContainer::OnComponentSetName(UIBaseComponent* component, const std::
 }
 
 void UIBaseContainer::OnComponentDestroy(UIBaseComponent* component) {
-  --length_;
+  --length;
   std::erase_if(owned_, [component](const Owned<UIBaseComponent>& owned) { return owned.get() == component; });
 }
 

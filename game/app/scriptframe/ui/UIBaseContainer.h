@@ -33,7 +33,7 @@ class UIBaseContainer : public UIBaseComponent {
   // All of that class or, if there are none, all of that name.
   Components GetComponents(const std::string& component_target) const;
   Components RemoveComponents(const std::string& component_target);
-  int GetComponentsCount() const { return length_; }
+  int GetComponentsCount() const { return length; }
 
   virtual void OnComponentSetName(UIBaseComponent* component, const std::string& new_name);
   virtual void OnComponentDestroy(UIBaseComponent* component);
@@ -45,9 +45,9 @@ class UIBaseContainer : public UIBaseComponent {
   void Record(UIBaseComponent& component);
   void Remove(UIBaseComponent& component);
 
-  Dictionary<std::string, Group> components_;
+  Dictionary<std::string, Group> components;
   std::vector<Owned<UIBaseComponent>> owned_;
-  int length_ = 0;
+  int length = 0;
 };
 
 }  // namespace game::scriptframe

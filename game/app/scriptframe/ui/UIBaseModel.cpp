@@ -17,17 +17,17 @@ const bool kExposed =
 }  // namespace
 
 void UIListener::AddUIListener(const std::string& msg_name, const Callable& callback) {
-  AddCallback(uiCallback_, msg_name, callback);
+  AddCallback(__ui_callback, msg_name, callback);
   UIManager::Instance().AddListener(msg_name, callback);
 }
 
 void UIListener::RemoveUIListener(const std::string& msg_name, const Callable& /*callback*/) {
-  for (const Callable& own : uiCallback_.Get(msg_name)) UIManager::Instance().RemoveListener(msg_name, own);
-  RemoveCallback(uiCallback_, msg_name);
+  for (const Callable& own : __ui_callback.Get(msg_name)) UIManager::Instance().RemoveListener(msg_name, own);
+  RemoveCallback(__ui_callback, msg_name);
 }
 
 void UIListener::RemoveUIListeners() {
-  for (const std::string& name : uiCallback_.Keys()) RemoveUIListener(name);
+  for (const std::string& name : __ui_callback.Keys()) RemoveUIListener(name);
 }
 
 void UIListener::AddCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback) {
@@ -44,15 +44,15 @@ void UIListener::RemoveCallback(CallbackKeeper& keeper, const std::string& msg_n
 }
 
 void UIBaseModel::__init(const std::string& ui_name) {
-  uiName_ = ui_name;
+  __ui_name = ui_name;
   OnCreate();
 }
 
 void UIBaseModel::Delete() {
   OnDestroy();
   RemoveUIListeners();
-  for (const std::string& name : dataCallback_.Keys()) RemoveDataListener(name);
-  uiName_.clear();
+  for (const std::string& name : __data_callback.Keys()) RemoveDataListener(name);
+  __ui_name.clear();
 }
 
 void UIBaseModel::Activate(const Values& args) {
@@ -70,22 +70,22 @@ void UIBaseModel::UIBroadcast(const std::string& msg_name, const Values& args) c
 }
 
 void UIBaseModel::AddDataListener(const std::string& msg_name, const Callable& callback) {
-  AddCallback(dataCallback_, msg_name, callback);
+  AddCallback(__data_callback, msg_name, callback);
   DataManager::Instance().AddListener(msg_name, callback);
 }
 
 void UIBaseModel::RemoveDataListener(const std::string& msg_name, const Callable& /*callback*/) {
-  for (const Callable& own : dataCallback_.Get(msg_name)) DataManager::Instance().RemoveListener(msg_name, own);
-  RemoveCallback(dataCallback_, msg_name);
+  for (const Callable& own : __data_callback.Get(msg_name)) DataManager::Instance().RemoveListener(msg_name, own);
+  RemoveCallback(__data_callback, msg_name);
 }
 
 void UIBaseRecordModel::OnCreate() {
-  UIManager::Instance().SetKeepModel(uiName_, true);
+  UIManager::Instance().SetKeepModel(__ui_name, true);
 }
 
 void UIBaseRecordModel::OnEnable(const Values& /*args*/) {
-  for (const std::string& name : std::vector(windowStack_)) UIManager::Instance().OpenWindow(name);
-  enableRecord_ = true;
+  for (const std::string& name : std::vector(__window_stack)) UIManager::Instance().OpenWindow(name);
+  __enable_record = true;
 }
 
 void UIBaseRecordModel::OnAddListener() {
@@ -100,21 +100,21 @@ void UIBaseRecordModel::OnRemoveListener() {
 
 // Never its own window, which would reopen itself without end.
 bool UIBaseRecordModel::Records(const UIWindow& window) const {
-  return enableRecord_ && window.IsIn(UILayers::NormalLayer) && window.Name != uiName_;
+  return __enable_record && window.IsIn(UILayers::NormalLayer) && window.Name != __ui_name;
 }
 
 void UIBaseRecordModel::OnWindowOpen(UIWindow* window) {
   if (!Records(*window)) return;
-  windowStack_.push_back(window->Name);
+  __window_stack.push_back(window->Name);
   UIManager::Instance().SetKeepModel(window->Name, true);
 }
 
 void UIBaseRecordModel::OnWindowClose(UIWindow* window) {
   if (!Records(*window)) return;
   const auto position =
-      size_t(std::find(windowStack_.begin(), windowStack_.end(), window->Name) - windowStack_.begin());
-  for (; windowStack_.size() > position; windowStack_.pop_back())
-    UIManager::Instance().SetKeepModel(windowStack_.back(), false);
+      size_t(std::find(__window_stack.begin(), __window_stack.end(), window->Name) - __window_stack.begin());
+  for (; __window_stack.size() > position; __window_stack.pop_back())
+    UIManager::Instance().SetKeepModel(__window_stack.back(), false);
 }
 
 }  // namespace game::scriptframe

@@ -22,12 +22,12 @@ class UIListener {
   void RemoveUIListeners();
 
  private:
-  CallbackKeeper uiCallback_;
+  CallbackKeeper __ui_callback;
 };
 
 class UIBaseModel : public Entry, public UIListener, public IDelete {
  public:
-  FIELDS(UIBaseModel, uiName_)
+  FIELDS(UIBaseModel, __ui_name)
 
   void __init(const std::string& ui_name);  // ends with OnCreate
   void Delete() override;
@@ -47,35 +47,35 @@ class UIBaseModel : public Entry, public UIListener, public IDelete {
   void RemoveDataListener(const std::string& msg_name, const Callable& callback = {});
 
  protected:
-  std::string uiName_;
+  std::string __ui_name;
 
  private:
-  CallbackKeeper dataCallback_;
+  CallbackKeeper __data_callback;
 };
 
 // Remembers the windows of the normal layer that were opened over its own, and reopens them when its own is shown
 // again.
 class UIBaseRecordModel : public UIBaseModel {
  public:
-  FIELDS(UIBaseRecordModel)
+  FIELDS(UIBaseRecordModel, __window_stack, __enable_record)
 
   void OnCreate() override;
   void OnEnable(const Values& args) override;
-  void OnDisable() override { enableRecord_ = false; }
+  void OnDisable() override { __enable_record = false; }
   void OnDestroy() override { ClearWindowStack(); }
   void OnAddListener() override;
   void OnRemoveListener() override;
 
-  const std::vector<std::string>& GetWindowStack() const { return windowStack_; }
-  void ClearWindowStack() { windowStack_.clear(); }
+  const std::vector<std::string>& GetWindowStack() const { return __window_stack; }
+  void ClearWindowStack() { __window_stack.clear(); }
   void OnWindowOpen(UIWindow* window);
   void OnWindowClose(UIWindow* window);
 
  private:
   bool Records(const UIWindow& window) const;
 
-  std::vector<std::string> windowStack_;
-  bool enableRecord_ = false;
+  std::vector<std::string> __window_stack;
+  bool __enable_record = false;
 };
 
 class UIBaseCtrl : public Entry, public IDelete {

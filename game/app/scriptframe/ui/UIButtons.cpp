@@ -1,5 +1,6 @@
 #include "game/app/scriptframe/ui/UIButtons.h"
 
+#include "game/app/audio/AudioController.h"
 #include "game/app/scriptframe/Logger.h"
 #include "game/app/scriptframe/ui/UIUtil.h"
 
@@ -12,6 +13,10 @@ const bool kExposed =
                    &UIButtonGroup::ResetToBeginning, &UIButtonGroup::GetCurrent, &UIButtonGroup::SetOnClick,
                    &UITabGroup::Activate, &UITabGroup::ResetToBeginning, &UITabGroup::GetCurrent>();
 
+void PlayClick() {
+  AudioController::Instance().PlayClipOneShot(0);
+}
+
 }  // namespace
 
 void BoundCallback::operator()(const Values& more) const {
@@ -23,30 +28,31 @@ void BoundCallback::operator()(const Values& more) const {
 void UIButton::OnCreate(const Values& args) {
   UIBaseContainer::OnCreate(args);
   engine_uibutton = UIUtil::FindButton(Transform(), Argument(args, 0).As<std::string>());
+  if (engine_uibutton) listeners_.push_back(engine_uibutton->clicked.Subscribe(Act<&PlayClick>()));
 }
 
 // The engine's button goes back to the pool with its window, so no listener may stay on it.
 void UIButton::OnDestroy() {
   listeners_.clear();
-  onClick_ = {};
+  __onclick = {};
   engine_uibutton = nullptr;
   UIBaseContainer::OnDestroy();
 }
 
 void UIButton::SetOnClick(const Callable& func, const Values& args) {
-  onClick_ = {func, args};
-  listeners_.push_back(engine_uibutton->clicked.Subscribe([click = onClick_] { click({}); }));
+  __onclick = {func, args};
+  listeners_.push_back(engine_uibutton->clicked.Subscribe([click = __onclick] { click({}); }));
 }
 
 void UIToggleButton::OnDestroy() {
-  onCheck_ = {};
+  __oncheck = {};
   UIButton::OnDestroy();
 }
 
 void UIToggleButton::SetCheck(bool check) {
   engine_uibutton->interactable = !check;
   engine_uibutton->selected = check;
-  onCheck_({check});
+  __oncheck({check});
 }
 
 void UIGroup::OnComponentDestroy(UIBaseComponent* component) {
@@ -70,7 +76,7 @@ void UIButtonGroup::OnCreate(const Values& args) {
 }
 
 void UIButtonGroup::OnDestroy() {
-  onClick_ = {};
+  __onclick = {};
   UIGroup::OnDestroy();
 }
 

@@ -23,10 +23,10 @@ class UIButton : public UIBaseContainer {
   void OnCreate(const Values& args) override;
   void OnDestroy() override;
   void SetOnClick(const Callable& func, const Values& args = {});  // each call adds a listener
-  void Click() const { onClick_({}); }                             // runs the latest one only
+  void Click() const { __onclick({}); }                            // runs the latest one only
 
  private:
-  BoundCallback onClick_;
+  BoundCallback __onclick;
   std::vector<Subscription> listeners_;
 };
 
@@ -37,11 +37,11 @@ class UIToggleButton : public UIButton {
 
   void OnCreate(const Values& /*args*/) override { UIButton::OnCreate({}); }
   void OnDestroy() override;
-  void SetOnCheck(const Callable& func, const Values& args = {}) { onCheck_ = {func, args}; }
+  void SetOnCheck(const Callable& func, const Values& args = {}) { __oncheck = {func, args}; }
   void SetCheck(bool check);
 
  private:
-  BoundCallback onCheck_;
+  BoundCallback __oncheck;
 };
 
 // What both groups share: one current member, and the name of the one to begin with.
@@ -74,11 +74,11 @@ class UIButtonGroup : public UIGroup {
   UIToggleButton* GetCurrent() const { return static_cast<UIToggleButton*>(current.Get()); }
 
   // Hears the member and whether it is checked, at every change.
-  void SetOnClick(const Callable& func, const Values& args = {}) { onClick_ = {func, args}; }
-  void OnCheckCallback(UIToggleButton* cmp, bool check) { onClick_({cmp, check}); }
+  void SetOnClick(const Callable& func, const Values& args = {}) { __onclick = {func, args}; }
+  void OnCheckCallback(UIToggleButton* cmp, bool check) { __onclick({cmp, check}); }
 
  private:
-  BoundCallback onClick_;
+  BoundCallback __onclick;
 };
 
 // May be created with the original name. Every child is a page; creation shows and hides none.

@@ -34,7 +34,7 @@ void UIManager::OpenWindow(const std::string& ui_name, const Values& args) {
   InnerOpenWindow(*window, args);
 
   const int background = GetLastBgWindowIndexInWindowStack();
-  if (window->IsIn(UILayers::BackgroudLayer) && background >= 0 && windowStack_[size_t(background)] == ui_name)
+  if (window->IsIn(UILayers::BackgroudLayer) && background >= 0 && __window_stack[size_t(background)] == ui_name)
     PopWindowStack();
   else if (window->IsIn(UILayers::BackgroudLayer) || window->IsIn(UILayers::NormalLayer))
     AddToWindowStack(ui_name);

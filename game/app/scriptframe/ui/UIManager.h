@@ -55,7 +55,7 @@ class UIManager : public Singleton<UIManager>, public IHolder {
   bool FixedResolution = false;  // windows keep the design's size, and a mask covers the rest of the screen
   Ref<Object> camera_go;
   Ref<Component> UICamera;
-  FIELDS(UIManager, Resolution, MaxOderPerWindow, FixedResolution, camera_go, UICamera)
+  FIELDS(UIManager, Resolution, MaxOderPerWindow, FixedResolution, camera_go, UICamera, __window_stack, __enable_record)
 
   void Startup();
   void FixedMask();
@@ -113,6 +113,7 @@ class UIManager : public Singleton<UIManager>, public IHolder {
   using WindowTest = FunctionRef<bool(const UIWindow&)>;
 
   void CreateLayer(const UILayers::Layer& layer);
+  void FollowScreen();
   UIWindow* CreateWindow(const std::string& ui_name);
   void OnObjectArrived(UIWindow& target, Object* go);
   void CloseWindowsIf(WindowTest test);
@@ -122,8 +123,9 @@ class UIManager : public Singleton<UIManager>, public IHolder {
   Dictionary<std::string, Owned<UILayer>> layers;
   Dictionary<std::string, Owned<UIWindow>> windows;
   Dictionary<std::string, std::shared_ptr<UIBaseModel>> keep_model;
-  std::vector<std::string> windowStack_;
-  bool enableRecord_ = true;
+  std::vector<std::string> __window_stack;
+  bool __enable_record = true;
+  Vec2 fittedScreen_;
 };
 
 }  // namespace game::scriptframe

@@ -35,13 +35,15 @@ void FitMask(Object& mask, Vec2 resolution, float match) {
 
 void UIManager::Startup() {
   HOOK(&UIManager::Startup, this);
-  const World& world = World::Current();
+  World& world = World::Current();
   gameObject = world.FindByName(UIRootPath);
   if (!gameObject) throw std::runtime_error("the scene has no UIRoot");
   camera_go = world.FindByName(UICameraPath);
   UICamera = camera_go ? camera_go->Get<Camera>() : nullptr;
   gameObject->KeepAcrossScenes();
   if (Object* eventSystem = world.FindByName(EventSystemPath)) eventSystem->KeepAcrossScenes();
+
+  if (layers.Empty()) world.At(Stage::Input, Act<&UIManager::FollowScreen>(this));
 
   using Layer = UILayers::Layer;
   UILayers::WalkSort(
@@ -61,12 +63,18 @@ void UIManager::CreateLayer(const UILayers::Layer& layer) {
 
 void UIManager::FixedMask() {
   HOOK(&UIManager::FixedMask, this);
+  fittedScreen_ = ui::ScreenSize();
   Object* mask = UIUtil::FindTrans(camera_go.Get(), "MaskLayer");
   FixedResolution = FixedResolution && mask;
   const float match = FixedResolution ? UIUtil::MatchCanvasScaler(Resolution) : 0;
   if (mask) mask->SetActive(FixedResolution);
   if (FixedResolution) FitMask(*mask, Resolution, match);
   for (const auto& [name, layer] : layers) Fit(*layer->engine_canvas_scaler, Resolution, match);
+}
+
+// A desktop window changes its shape.
+void UIManager::FollowScreen() {
+  if (ui::ScreenSize() != fittedScreen_) FixedMask();
 }
 
 void UIManager::Dispose() {
@@ -79,23 +87,24 @@ void UIManager::Dispose() {
 
 void UIManager::AddToWindowStack(const std::string& ui_name) {
   HOOK(&UIManager::AddToWindowStack, this, ui_name);
-  if (!enableRecord_) return;
-  windowStack_.push_back(ui_name);
+  if (!__enable_record) return;
+  __window_stack.push_back(ui_name);
   SetKeepModel(ui_name, true);
 }
 
 void UIManager::RemoveFormWindowStack(const std::string& ui_name, bool only_check_top) {
   HOOK(&UIManager::RemoveFormWindowStack, this, ui_name, only_check_top);
-  const auto first = std::find(windowStack_.begin(), windowStack_.end(), ui_name);
-  if (!enableRecord_ || first == windowStack_.end() || (only_check_top && first + 1 != windowStack_.end())) return;
+  const auto first = std::find(__window_stack.begin(), __window_stack.end(), ui_name);
+  if (!__enable_record || first == __window_stack.end() || (only_check_top && first + 1 != __window_stack.end()))
+    return;
   SetKeepModel(ui_name, false);
-  windowStack_.erase(first);
+  __window_stack.erase(first);
 }
 
 int UIManager::GetLastBgWindowIndexInWindowStack() const {
   HOOK(&UIManager::GetLastBgWindowIndexInWindowStack, this);
-  for (int i = int(windowStack_.size()) - 1; i >= 0; --i) {
-    const auto config = UIConfig::Indexer().Item(windowStack_[size_t(i)]);
+  for (int i = int(__window_stack.size()) - 1; i >= 0; --i) {
+    const auto config = UIConfig::Indexer().Item(__window_stack[size_t(i)]);
     if (config && config->Layer.Name == UILayers::BackgroudLayer.Name) return i;
   }
   return -1;
@@ -105,23 +114,23 @@ void UIManager::PopWindowStack() {
   HOOK(&UIManager::PopWindowStack, this);
   const int background = GetLastBgWindowIndexInWindowStack();
   if (background < 0) {
-    if (!windowStack_.empty()) Logger::LogError("There is something wrong!");
+    if (!__window_stack.empty()) Logger::LogError("There is something wrong!");
     return;
   }
-  const std::vector<std::string> above(windowStack_.begin() + background + 1, windowStack_.end());
-  enableRecord_ = false;
-  AtEnd recordAgain(this, [](UIManager& self) { self.enableRecord_ = true; });
+  const std::vector<std::string> above(__window_stack.begin() + background + 1, __window_stack.end());
+  __enable_record = false;
+  AtEnd recordAgain(this, [](UIManager& self) { self.__enable_record = true; });
   for (const std::string& name : above) OpenWindow(name);
 }
 
 const std::vector<std::string>& UIManager::GetWindowStack() const {
   HOOK(&UIManager::GetWindowStack, this);
-  return windowStack_;
+  return __window_stack;
 }
 
 void UIManager::ClearWindowStack() {
   HOOK(&UIManager::ClearWindowStack, this);
-  windowStack_.clear();
+  __window_stack.clear();
 }
 
 void UIManager::SetKeepModel(const std::string& ui_name, bool keep) {

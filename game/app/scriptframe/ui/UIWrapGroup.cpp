@@ -34,7 +34,7 @@ void UIWrapGroup::OnCreate(const Values& args) {
   for (int i = 0; i < gameObject->ChildCount(); ++i) AddComponent(Argument(args, 0).As<std::string>(), i, itemArgs);
   extents = float((ItemCount() - 1) / constraint_count + 1) * (horizontal ? cell_size.x : cell_size.y);
   half_extents = extents / 2;
-  onMove_ = engine_scrollrect->moved.Subscribe([this](Vec2) { WrapContent(false); });
+  __onmove = engine_scrollrect->moved.Subscribe([this](Vec2) { WrapContent(false); });
 }
 
 void UIWrapGroup::TakeOverFromGrid() {
@@ -66,10 +66,10 @@ void UIWrapGroup::MeasureView() {
 }
 
 void UIWrapGroup::OnDestroy() {
-  onMove_.Detach();
+  __onmove.Detach();
   DropSelection();
   cells_.clear();
-  onRefresh_ = onClick_ = {};
+  __onrefresh = __onclick = {};
   engine_scrollrect = nullptr;
   engine_grid = nullptr;
   engine_sizefitter = nullptr;
@@ -106,7 +106,7 @@ void UIWrapGroup::ScrollToStart() {
 void UIWrapGroup::ResetToBeginning() {
   ScrollToStart();
   ResetChildPositions();
-  if (selection_) {
+  if (__btngroup) {
     ResetChildBindData();
     ResetButtonGroup();
   }
@@ -131,7 +131,8 @@ void UIWrapGroup::WrapContent(bool force) {
       float& along = horizontal ? position.x : position.y;
       const float fromCenter = along - (horizontal ? center.x : center.y);
       if (std::abs(fromCenter) <= half_extents) continue;
-      along += fromCenter < 0 ? extents : -extents;
+      const float spans = std::ceil((std::abs(fromCenter) - half_extents) / extents);  // several after a jump
+      along -= std::copysign(spans * extents, fromCenter);
     }
     UpdateItem(cells_[i], position);
   }
@@ -140,17 +141,17 @@ void UIWrapGroup::WrapContent(bool force) {
 void UIWrapGroup::UpdateItem(Cell cell, Vec3 position) {
   const int index = GetRealIndex(position);
   if (index < min_index || index > max_index) return;
-  const bool check = index == checkedIndex_;
+  const bool check = index == __cur_check_index;
   cell.item->gameObject->name = std::to_string(index);
   cell.item->gameObject->SetLocalPosition(position);
   if (cell.toggle) {
     cell.toggle->SetBindData(index);
     cell.toggle->engine_uibutton->interactable = !check;
     cell.toggle->engine_uibutton->selected = check;
-    if (check && !selection_->GetCurrent()) selection_->ClickOn(cell.toggle.Get());
+    if (check && !__btngroup->GetCurrent()) __btngroup->ClickOn(cell.toggle.Get());
   }
   cell.item->OnRefresh(index, check);
-  onRefresh_({cell.item.Get(), index, check});
+  __onrefresh({cell.item.Get(), index, check});
 }
 
 Vec3 UIWrapGroup::GetLocalPosition(int index) const {
@@ -168,14 +169,14 @@ int UIWrapGroup::GetRealIndex(Vec3 position) const {
 
 UIButtonGroup* UIWrapGroup::AddButtonGroup(const std::string& toggle_class, const Values& /*args*/) {
   DropSelection();
-  selection_.reset(new UIButtonGroup());
-  selection_->__init(this, "");
-  selection_->OnCreate({});
+  __btngroup.reset(new UIButtonGroup());
+  __btngroup->__init(this, "");
+  __btngroup->OnCreate({});
   for (Cell& cell : cells_)
-    cell.toggle = static_cast<UIToggleButton*>(selection_->AddComponent(toggle_class, cell.item->gameObject.Get(), {}));
-  selection_->SetName("__btngroup", false);
-  selection_->SetOnClick(Act<&UIWrapGroup::OnToggle>(this));
-  return selection_.get();
+    cell.toggle = static_cast<UIToggleButton*>(__btngroup->AddComponent(toggle_class, cell.item->gameObject.Get(), {}));
+  __btngroup->SetName("__btngroup", false);
+  __btngroup->SetOnClick(Act<&UIWrapGroup::OnToggle>(this));
+  return __btngroup.get();
 }
 
 UIToggleButton* UIWrapGroup::AddButton(const std::string& toggle_class, const Value& element, int virtual_index,
@@ -188,8 +189,8 @@ UIToggleButton* UIWrapGroup::AddButton(const std::string& toggle_class, const Va
 
 UIToggleButton* UIWrapGroup::CheckVirtualIndexExists(int virtual_index) const {
   UIToggleButton* found = nullptr;
-  if (!selection_) return found;
-  selection_->Walk([&](UIBaseComponent* toggle) {
+  if (!__btngroup) return found;
+  __btngroup->Walk([&](UIBaseComponent* toggle) {
     if (IndexOf(*toggle) == virtual_index) found = static_cast<UIToggleButton*>(toggle);
     return found != nullptr;
   });
@@ -198,9 +199,9 @@ UIToggleButton* UIWrapGroup::CheckVirtualIndexExists(int virtual_index) const {
 
 // An index of the list needs no original toggle: whichever item comes to show it is selected then.
 void UIWrapGroup::SetOriginal(int index) {
-  checkedIndex_ = index;
+  __cur_check_index = index;
   const UIToggleButton* extra = index < 0 ? CheckVirtualIndexExists(index) : nullptr;
-  if (selection_) selection_->SetOriginal(extra ? std::optional(extra->GetName()) : std::nullopt);
+  if (__btngroup) __btngroup->SetOriginal(extra ? std::optional(extra->GetName()) : std::nullopt);
 }
 
 void UIWrapGroup::ResetButtonGroup() {
@@ -210,23 +211,23 @@ void UIWrapGroup::ResetButtonGroup() {
 void UIWrapGroup::OnToggle(UIToggleButton* toggle, bool check) {
   const std::optional<int> index = IndexOf(*toggle);
   if (!index) return;
-  if (check) checkedIndex_ = *index;
+  if (check) __cur_check_index = *index;
   const auto cell = std::find_if(cells_.begin(), cells_.end(), [&](const Cell& one) { return one.toggle == toggle; });
   UIWrapComponent* item = cell != cells_.end() ? cell->item.Get() : nullptr;
   if (item) item->OnClick(toggle, *index, check);
-  onClick_({item, toggle, *index, check});
+  __onclick({item, toggle, *index, check});
 }
 
 UIButtonGroup& UIWrapGroup::Selection() const {
-  if (!selection_) throw std::logic_error("AddButtonGroup must come first");
-  return *selection_;
+  if (!__btngroup) throw std::logic_error("AddButtonGroup must come first");
+  return *__btngroup;
 }
 
 void UIWrapGroup::DropSelection() {
-  if (!selection_) return;
-  selection_->holder = nullptr;  // it was never counted among the items
-  selection_->Delete();
-  selection_.reset();
+  if (!__btngroup) return;
+  __btngroup->holder = nullptr;  // it was never counted among the items
+  __btngroup->Delete();
+  __btngroup.reset();
 }
 
 }  // namespace game::scriptframe

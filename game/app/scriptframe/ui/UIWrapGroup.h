@@ -39,23 +39,23 @@ class UIWrapGroup : public UIBaseContainer {
   float half_extents = 0;
   FIELDS(UIWrapGroup, engine_scrollrect, engine_grid, engine_sizefitter, item_size, item_spacing, cell_size,
          topleft_offset, constraint_count, horizontal, center, center_original, min_index, max_index, extents,
-         half_extents)
+         half_extents, __cur_check_index)
 
   void OnCreate(const Values& args) override;
   void OnDestroy() override;
   UIBaseComponent* AddComponent(const std::string& component_target, const Value& var_arg, const Values& args) override;
 
   // Hears the item, its index and whether that is selected.
-  void SetOnRefresh(const Callable& func, const Values& args = {}) { onRefresh_ = {func, args}; }
+  void SetOnRefresh(const Callable& func, const Values& args = {}) { __onrefresh = {func, args}; }
   // Hears the item (none for an extra toggle), the toggle, its index and whether it is checked.
-  void SetOnClick(const Callable& func, const Values& args = {}) { onClick_ = {func, args}; }
+  void SetOnClick(const Callable& func, const Values& args = {}) { __onclick = {func, args}; }
 
   void SetLength(int length);  // moves and refreshes nothing
   void ResetToBeginning();
   void ResetChildPositions();
   void ResetChildBindData();
 
-  // Moves each item that is too far from the middle by one span. Forced, it moves none and refreshes all.
+  // Moves each item that is too far from the middle by whole spans. Forced, it moves none and refreshes all.
   void WrapContent(bool force);
 
   Vec3 GetLocalPosition(int index) const;
@@ -85,11 +85,11 @@ class UIWrapGroup : public UIBaseContainer {
   int ItemCount() const { return int(cells_.size()); }
 
   std::vector<Cell> cells_;
-  Owned<UIButtonGroup> selection_;
-  int checkedIndex_ = -1;
-  Subscription onMove_;
-  BoundCallback onRefresh_;
-  BoundCallback onClick_;
+  Owned<UIButtonGroup> __btngroup;
+  int __cur_check_index = -1;
+  Subscription __onmove;
+  BoundCallback __onrefresh;
+  BoundCallback __onclick;
 };
 
 }  // namespace game::scriptframe

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/app/scriptframe/ui/UIManager.h"
 
 namespace game::scriptframe {
 namespace {
 
+constexpr const char* kFramePath = "BgRoot/BgParent";
 constexpr const char* title_text_path = "BgRoot/BgParent/WinTitle";
 constexpr const char* notice_text_path = "ContentRoot/NoticeInfo";
 constexpr const char* kSlotPaths[] = {"ContentRoot/ButtonOne", "ContentRoot/ButtonTwo", "ContentRoot/ButtonThree"};
@@ -25,7 +27,7 @@ const bool kExposed =
 }  // namespace
 
 void UINoticeTipModel::OnCreate() {
-  UIManager::Instance().SetKeepModel(uiName_, true);
+  UIManager::Instance().SetKeepModel(__ui_name, true);
 }
 
 void UINoticeTipModel::OnEnable(const Values& args) {
@@ -93,6 +95,7 @@ void UINoticeTipView::OnEnable() {
   auto& notice = dynamic_cast<UINoticeTipModel&>(*model);
   title_text->SetText(notice.title_text);
   notice_text->SetText(notice.notice_text);
+  FitToText();
 
   const std::vector<size_t> shown = notice.ShownSlots();
   if (shown.empty()) return;
@@ -102,6 +105,17 @@ void UINoticeTipView::OnEnable() {
     if (auto* plate = slots_[i].btn->gameObject->Get<ui::Plate>())
       plate->style = i == shown.back() ? "MainButton" : "Button";
   }
+  PerWorld<ui::EventSystem>().Select(slots_[shown.back()].btn->gameObject.Get());  // for Enter
+}
+
+// The frame and its content are siblings, so no layout can do this.
+void UINoticeTipView::FitToText() {
+  ui::Text* text = notice_text->engine_uitext.Get();
+  if (!text) return;
+  ui::Rectangle& content = *text->Box().ParentRectangle();
+  const float height = content.Size().y - text->Box().Size().y + text->PreferredHeight();
+  content.SetSizeOn(ui::kUp, height);
+  if (Object* frame = gameObject->FindChild(kFramePath)) ui::Rectangle::Of(*frame).SetSizeOn(ui::kUp, height);
 }
 
 void UINoticeTipView::OnClick(int index) {

@@ -69,6 +69,8 @@ class UINoticeTipView : public UIBaseView {
     Ref<UIText> text{};
   };
 
+  void FitToText();
+
   std::array<ButtonSlot, UINoticeTipModel::kSlots> slots_;
 };
 

@@ -131,21 +131,32 @@ TEST_F(ScriptWindowsTest, AWindowThatCannotBeMadeIsReportedAndNobodyWaitsForIt) 
 }
 
 TEST_F(ScriptWindowsTest, TheMaskDecidesHowLayersFitTheScreen) {
-  Device::SetScreenSize(2400, 1080);
   const ui::CanvasScaler& scaler = *world.FindByName("UIRoot/TopLayer")->Get<ui::CanvasScaler>();
+  const auto isMasked = [](Vec2 point) {
+    const Object* hit = PerWorld<ui::EventSystem>().HitAt(point).object;
+    return hit && hit->Parent()->name == "EdgeMask";
+  };
   windows.FixedResolution = true;
   windows.FixedMask();
+  EXPECT_EQ(OpenPanel().rectTransform->Size(), Vec2(1920, 1080));
+
+  Device::SetScreenSize(2400, 1080);
+  RunFrames();
+  EXPECT_EQ(scaler.Match(), 1);
+  EXPECT_TRUE(isMasked({239, 540}) && !isMasked({241, 540}) && !isMasked({2159, 540}) && isMasked({2161, 540}));
+  EXPECT_NEAR(UIUtil::MatchCameraRect({1920, 1080}).x, 0.1f, 1e-6f);
+
+  Device::SetScreenSize(1440, 1080);
+  RunFrames();
+  EXPECT_EQ(scaler.Match(), 0);
+  EXPECT_TRUE(isMasked({720, 134}) && !isMasked({720, 136}) && !isMasked({720, 944}) && isMasked({720, 946}));
+  EXPECT_NEAR(UIUtil::MatchCameraRect({1920, 1080}).y, 0.125f, 1e-6f);
+
+  DestroyNow(world.FindByName("MaskLayer"));
+  Device::SetScreenSize(2400, 1080);
+  RunFrames();
   EXPECT_FALSE(windows.FixedResolution);
   EXPECT_EQ(scaler.Match(), 0);
-
-  Build(ParseJson(R"({"name": "MaskLayer", "use": "Screen"})"), windows.camera_go.Get());
-  windows.FixedResolution = true;
-  windows.FixedMask();
-  EXPECT_EQ(scaler.Match(), 1);
-  EXPECT_EQ(OpenPanel().rectTransform->Size(), Vec2(1920, 1080));
-  EXPECT_NEAR(UIUtil::MatchCameraRect({1920, 1080}).x, 0.1f, 1e-6f);
-  Device::SetScreenSize(1440, 1080);
-  EXPECT_NEAR(UIUtil::MatchCameraRect({1920, 1080}).y, 0.125f, 1e-6f);
 }
 
 TEST_F(ScriptWindowsTest, AContainerKeepsItsChildrenByNameAndClass) {

@@ -63,6 +63,13 @@ TEST_F(UIWrapGroupTest, RowsWrapAroundWhileScrolling) {
   EXPECT_EQ(Find("Content").ChildCount(), 9);
 }
 
+TEST_F(UIWrapGroupTest, AJumpOfTheScrollbarLeavesNoGap) {
+  Fill(1000);
+  EXPECT_EQ(ScrollTo({0, 20050}), "603 604 605 606 607 608 600 601 602 ");
+  EXPECT_EQ(ScrollTo({0, 33200}), "999 993 994 995 996 997 998 ");
+  EXPECT_EQ(ScrollTo({0, 50}), "0 1 2 3 4 5 6 7 8 ");
+}
+
 TEST_F(UIWrapGroupTest, ColumnsWrapAroundInASidewaysList) {
   list.Delete();
   The<ui::ScrollView>("List").horizontal = true;

@@ -82,6 +82,19 @@ TEST_F(MsgBoxTipTest, OkClosesFirstAndRunsOnlyTheLatestCallback) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::MsgTip));
 }
 
+TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheBox) {
+  std::string calls;
+  UIWindows::OpenWindow(WindowID::Shop);
+  for (const MsgId id : {Box::ShowOkCancel, Box::ShowOK, Box::ShowLeftOkCancel}) {
+    PerWorld<ui::EventSystem>().Select(Loaded(WindowID::Shop)->GetGameObject("CloseBtn"));
+    MsgCenter::SendMsgEasy(id, "sure?", Action<>([&] { calls += "ok "; }));
+    Player::Press(Key::Return);
+    EXPECT_EQ(Shown(), "");
+  }
+  EXPECT_EQ(calls, "ok ok ");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
+}
+
 TEST_F(MsgBoxTipTest, ACardsOwnButtonHidesOnlyThatCardAndFreesThePointer) {
   UIWindows::OpenWindow(WindowID::GasBonusPanel);
   MsgCenter::SendMsgEasy(Box::ShowHope, "hope", "");

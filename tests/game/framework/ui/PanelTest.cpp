@@ -55,7 +55,8 @@ class PanelTest : public WindowTest {
 
 TEST_F(PanelTest, BindsChildrenByTheirNames) {
   EXPECT_EQ(panel->GetGameObject("Twice")->tag, "first");
-  for (const char* name : {"Group_n", "Off", "Closed", "Item_c", "Price"}) EXPECT_EQ(panel->GetGameObject(name), nullptr) << name;
+  for (const char* name : {"Group_n", "Off", "Closed", "Item_c", "Price"})
+    EXPECT_EQ(panel->GetGameObject(name), nullptr) << name;
   EXPECT_NE(panel->GetSubManager("Item_c")->GetChildGameObject("Price"), nullptr);
   EXPECT_EQ(world.FindByTag("second"), nullptr);
 
@@ -122,6 +123,20 @@ TEST_F(PanelTest, AListStillScrollsWhenItsRowListensToDrags) {
   Player::Drag(grip, grip + Vec2{0, 150});
   EXPECT_EQ(begun, 1);
   EXPECT_GT(row->Owner().Position().y, before.y + 100);
+}
+
+TEST_F(PanelTest, APointerThatCrossesAChildEntersAndLeavesItsParentOnce) {
+  std::string heard;
+  for (const char* name : {"Group_n", "Buy"}) {
+    Object* object = panel->Owner().FindBelow(name);
+    GOTools::AddEvent(object, ui::EventKind::Enter,
+                      [&, name](const ui::Event&) { heard += fmt::format("+{} ", name); });
+    GOTools::AddEvent(object, ui::EventKind::Exit, [&, name](const ui::Event&) { heard += fmt::format("-{} ", name); });
+  }
+  panel->Owner().FindBelow("Group_n")->Add<ui::Image>();
+  const Vec2 button = Player::MiddleOf("Buy"), beside = button + Vec2{300, 0};
+  for (const Vec2 point : {beside, button, beside, Vec2{5, 5}, button, Vec2{5, 5}}) Player::MoveTo(point);
+  EXPECT_EQ(heard, "+Group_n +Buy -Buy -Group_n +Group_n +Buy -Buy -Group_n ");
 }
 
 TEST_F(PanelTest, AnEntryIsConfirmedByReturnButNotByLeavingTheField) {
