@@ -1,6 +1,7 @@
 // The script-side window manager, its components, and the three windows of the start.
 #include "engine/core/Device.h"
 #include "engine/core/Json.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/app/scriptframe/LocalManager.h"
 #include "game/app/scriptframe/ui/UIConfig.h"
 #include "game/app/scriptframe/ui/UIManager.h"
