@@ -8,6 +8,7 @@
 #include "game/battle/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 
 namespace game {
@@ -23,6 +24,22 @@ bool UsesBattleLayout(GameSceneID id) {
   if (id > OffLine_PVE) return true;
   const bool fight = (id >= PVP_Plumbum_Pak && id <= PVP_Fuel_Smk) || IDExtensions::IsTeachPVE(id) || id == OffLine_PVE;
   return fight && GlobalConfig::Current().platform != Platform::MOBILE;
+}
+
+// The keys that the player has bound, each under what it does.
+void ShowKeys(const UIPanel& panel) {
+  using enum KeyBtn;
+  const std::pair<const char*, std::vector<KeyBtn>> kLabels[] = {
+      {"key_Move", {Up, Left, Down, Right}},
+      {"key_Run", {Sprint}},
+      {"key_Sneak", {Squat}},
+      {"key_Define", {Defense}},
+      {"key_UseItem", {UseCastHp, UseCastVit, UseMolotov, UseBandage}}};
+  for (const auto& [name, buttons] : kLabels) {
+    std::vector<std::string> captions;
+    for (const KeyBtn button : buttons) captions.push_back(KeyInput::Caption(button));
+    if (auto* label = panel.GetGOComponent<ui::Text>(name)) label->SetText(fmt::format("{}", fmt::join(captions, " ")));
+  }
 }
 
 }  // namespace
@@ -78,6 +95,7 @@ void LoadingView::ToSceneUI(GameSceneID id) {
   const bool battle = UsesBattleLayout(id);
   ShowByScale(pvpLoading.Get(), battle);
   ShowByScale(mainLoading.Get(), !battle);
+  if (battle) ShowKeys(*this);
   loadingCtrl->loadingPercent = GetGOComponent<ui::Text>(battle ? "PVP_LoadingPercent" : "LoadingPercent");
   loadingCtrl->fillNow = GetGOComponent<ui::Image>(battle ? "PVPFillNow" : "FillNow");
   loadingCtrl->fillNext = GetGOComponent<ui::Image>(battle ? "PVPFillNext" : "FillNext");

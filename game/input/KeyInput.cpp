@@ -1,6 +1,7 @@
 // Answering for buttons and axes. Defaults and storage are in KeyInputStore.cpp.
 #include "game/input/KeyInput.h"
 
+#include "engine/core/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
 
@@ -110,6 +111,15 @@ bool KeyInput::LookBtn(KeyBtn btn, Key& key) {
   HOOK(&KeyInput::LookBtn, btn, key);
   key = KI().Btns.Get(btn).Key;
   return KI().Btns.Contains(btn);
+}
+
+std::string KeyInput::Caption(KeyBtn btn) {
+  constexpr std::pair<const char*, const char*> kShorter[] = {
+      {"Alpha", ""},    {"Keypad", "Num "}, {"LeftShift", "Shift"}, {"LeftControl", "Ctrl"}, {"LeftAlt", "Alt"},
+      {"UpArrow", "↑"}, {"DownArrow", "↓"}, {"LeftArrow", "←"},     {"RightArrow", "→"}};
+  std::string caption = EnumName(KI().Btns.Get(btn).Key);
+  for (const auto& [word, shorter] : kShorter) caption = ReplaceAll(caption, word, shorter);
+  return caption;
 }
 
 bool KeyInput::LookAxis(KeyAxis axis, Key& pos, Key& neg) {

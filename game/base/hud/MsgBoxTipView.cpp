@@ -163,6 +163,7 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   UIWindows::CloseWindow(WindowID::GasBonusPanel);
   ShowByScale(Sub(kind).root.Get(), true);
   Sub(kind).root->SetAsLastSibling();
+  if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});
   SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
   PerWorld<ui::EventSystem>().Select(GetGameObject(kEnterButtons[size_t(kind)]));
 }

@@ -95,6 +95,13 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
 }
 
+TEST_F(MsgBoxTipTest, ALongMessageLeavesItsButtonsOnScreen) {
+  MsgCenter::SendMsgEasy(Box::ShowOkCancel, std::string(4000, 'm'), Action<>([] {}));
+  RunFrames();
+  EXPECT_GT(Player::MiddleOf("OKBtn").y, 72);
+  EXPECT_LT(Player::MiddleOf("TrueOrFalseCloseBtn").y, 1080 - 72);
+}
+
 TEST_F(MsgBoxTipTest, ACardsOwnButtonHidesOnlyThatCardAndFreesThePointer) {
   UIWindows::OpenWindow(WindowID::GasBonusPanel);
   MsgCenter::SendMsgEasy(Box::ShowHope, "hope", "");
