@@ -7,7 +7,8 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 # No fused multiply-add: simulations must agree bit for bit. Field lists take offsets in classes with virtual methods.
 add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers -ffp-contract=off)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-  add_compile_options(-fpch-preprocess -Wno-restrict) # g++ 12 warns falsely about sums of strings
+  # g++ 12 warns falsely about sums of strings, and takes sources that are compiled together for headers.
+  add_compile_options(-fpch-preprocess -Wno-restrict -Wno-subobject-linkage)
 endif()
 
 find_program(CCACHE_PROGRAM ccache)
