@@ -11,7 +11,7 @@ template <class F>
 inline constexpr detail::Overload<F> overload;
 
 // Lets scripts read static constants and call methods that carry no hook. Stands in a source file:
-//   const bool kExposed = script::Expose<&Timer::Start, &Timer::Stop>();
+//   const bool kTimerExposed = script::Expose<&Timer::Start, &Timer::Stop>();
 // With a class name, plain functions become its methods; one that takes the object first is called as `object:F()`.
 template <auto... kMethods>
 bool Expose(const char* className = nullptr) {

@@ -64,7 +64,8 @@ void CollectGarbage() {
   if (host && host->GetLuaEnv()) host->GetLuaEnv()->Collect();
 }
 
-const bool kExposed = script::Expose<&SceneHelper::Instance, &SceneHelper::IsSwitching, &SceneHelper::Progress>();
+const bool kSceneHelperExposed =
+    script::Expose<&SceneHelper::Instance, &SceneHelper::IsSwitching, &SceneHelper::Progress>();
 
 }  // namespace
 

@@ -19,7 +19,7 @@ StaticData* Static() {
   return &GameData::Static();
 }
 
-const bool kExposed = script::Expose<&Dynamic, &Static>("GameData");
+const bool kGameDataExposed = script::Expose<&Dynamic, &Static>("GameData");
 
 }  // namespace
 

@@ -6,7 +6,7 @@ namespace game {
 namespace {
 
 using M = InputManager;
-const bool kExposed = script::Expose<&M::Instance, &M::GetInputObj, &M::RegistTouchBegin, &M::RegistTouchMove,
+const bool kInputManagerExposed = script::Expose<&M::Instance, &M::GetInputObj, &M::RegistTouchBegin, &M::RegistTouchMove,
                                      &M::RegistTouchEnd, &M::RegistMouseDown, &M::RegistMouseMove, &M::RegistMouseUp,
                                      &M::UnRegistTouchBegin, &M::UnRegistTouchMove, &M::UnRegistTouchEnd,
                                      &M::UnRegistMouseDown, &M::UnRegistMouseMove, &M::UnRegistMouseUp>();

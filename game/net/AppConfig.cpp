@@ -30,7 +30,7 @@ std::shared_ptr<AppConfig> Current() {
   return PerWorld<Deployment>().config;
 }
 
-const bool kExposed =
+const bool kAppConfigExposed =
     script::Expose<&Current>("AppConfig") && script::Expose<&AppConfig::UrlDirLogin, &AppConfig::UrlDirServers>();
 
 }  // namespace

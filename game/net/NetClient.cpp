@@ -25,8 +25,8 @@ std::shared_ptr<NetClient> GetInstance(NetClientType type, const std::string& ne
   return NetClient::GetInstance(type, netStateChanged).shared_from_this();
 }
 
-const bool kExposed = script::Expose<&GetInstance>("NetClient") &&
-                      script::Expose<&NetClient::IsLogined, &NetClient::MessageCount, &NetMessage::OK>();
+const bool kNetClientExposed = script::Expose<&GetInstance>("NetClient") &&
+                               script::Expose<&NetClient::IsLogined, &NetClient::MessageCount, &NetMessage::OK>();
 
 }  // namespace
 

@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-const bool kExposed =
+const bool kNetTypesExposed =
     script::Expose<&NetBehaviour::Instance>() &&
     script::Expose<&NetCode::OK, &NetCode::ERROR, &NetCode::OLD_CLIENT, &NetCode::LOGIN_OK, &NetCode::LINE_LOST>() &&
     script::Expose<&NetKey::STATUS, &NetKey::CODE, &NetKey::MESSAGE, &NetKey::REASON, &NetKey::APP_ID,

@@ -10,8 +10,8 @@
 namespace game {
 namespace {
 
-const bool kExposed = script::Expose<&AssetBundleUpdater::Instance, &AssetBundleManager::Instance,
-                                     &AssetBundleManager::curManifest, &ChannelManager::Instance>();
+const bool kUpdateTypesExposed = script::Expose<&AssetBundleUpdater::Instance, &AssetBundleManager::Instance,
+                                                &AssetBundleManager::curManifest, &ChannelManager::Instance>();
 
 }  // namespace
 

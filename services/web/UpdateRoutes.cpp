@@ -15,7 +15,6 @@ using game::UpdateFileNames;
 namespace json = boost::json;
 
 constexpr std::string_view kFilesPath = "/updates/";
-constexpr int kNotFound = 404;
 
 json::object Directory(const Files::Path& folder, const std::string& serverUrl) {
   const std::string filesUrl = serverUrl + std::string(kFilesPath);

@@ -10,7 +10,6 @@ namespace services {
 namespace {
 
 constexpr size_t kMaxRequestBody = 1 << 20;
-constexpr int kNotFound = 404;
 constexpr int kRangeNotSatisfiable = 416;
 constexpr int kServerError = 500;
 

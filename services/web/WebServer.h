@@ -21,6 +21,8 @@ struct WebRequest {
   std::string body{};
 };
 
+constexpr int kNotFound = 404;
+
 struct WebReply {
   std::string body{};
   int status = 200;

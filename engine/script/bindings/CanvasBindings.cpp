@@ -33,7 +33,7 @@ struct ForEvents {
   static bool IsPointerOverUi() { return PerWorld<EventSystem>().IsPointerOverUi(); }
 };
 
-const bool kExposed[] = {
+const bool kCanvasBindingsExposed[] = {
     Expose<&Rectangle::AnchoredPosition, &Rectangle::SetAnchoredPosition, &Rectangle::SetAnchors, &Rectangle::SetPivot,
            &Rectangle::Size, &Rectangle::SetSize, &Rectangle::SetOffsets, &Rectangle::LocalRect,
            &Rectangle::ForceLayout>(),

@@ -31,7 +31,7 @@ bool ExposeSignal() {
   return Expose<&Signal<A...>::Add, &Signal<A...>::Remove, &Signal<A...>::Raise>();
 }
 
-const bool kExposed[] = {
+const bool kCoreBindingsExposed[] = {
     Expose<&Clock::Delta, &Clock::Time, &Clock::UnscaledDelta, &Clock::RealTime, &Clock::WallTime, &Clock::FrameNumber,
            &Clock::TimeScale, &Clock::SetTimeScale>(),
     Expose<&ForLog::Info, &ForLog::Warning, &ForLog::Error>("Log"),

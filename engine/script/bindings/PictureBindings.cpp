@@ -11,7 +11,7 @@
 namespace engine::script {
 namespace {
 
-const bool kExposed[] = {
+const bool kPictureBindingsExposed[] = {
     Expose<&Camera::Main, &Camera::WorldToScreen, &Camera::ScreenToWorld, &Camera::ScreenToRay>(),
     Expose<&Model::SetModel, &Daylight::SetHour>(),
     Expose<&Animator::SetTrigger, &Animator::ResetTrigger, &Animator::SetBool, &Animator::SetInt, &Animator::SetFloat,

@@ -28,7 +28,7 @@ struct ForComponents {
   static void Destroy(Component& component) { engine::Destroy(&component); }
 };
 
-const bool kExposed[] = {
+const bool kSceneBindingsExposed[] = {
     Expose<&ForObjects::Create, &ForObjects::Find, &ForObjects::FindByTag, &ForObjects::Add, &ForObjects::Get,
            &ForObjects::Copy, &ForObjects::Destroy, &ForObjects::LookAt, &ForObjects::SetParent, &CopyTemplate>(
         "Object"),

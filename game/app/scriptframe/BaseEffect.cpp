@@ -21,7 +21,7 @@ struct ScriptedEffect : BaseEffect {
   }
 };
 
-const bool kExposed[] = {
+const bool kBaseEffectExposed[] = {
     script::Expose<&BaseEffect::GetSortingLayerName, &BaseEffect::SetSortingLayerName, &BaseEffect::GetSortingOrder,
                    &BaseEffect::SetSortingOrder, &BaseEffect::Delete>(),
     script::Expose<&ScriptedEffect::New>("BaseEffect")};

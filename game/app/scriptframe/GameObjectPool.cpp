@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kCacheRootName = "Cache";
 
-const bool kExposed =
+const bool kGameObjectPoolExposed =
     script::Expose<&GameObjectPool::Instance, &GameObjectPool::CheckHasCached, &GameObjectPool::TryGetFromCache,
                    &GameObjectPool::PreLoadGameObjectAsync, &GameObjectPool::CoPreLoadGameObjectAsync,
                    &GameObjectPool::GetGameObjectAsync, &GameObjectPool::CoGetGameObjectAsync,

@@ -8,7 +8,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kHelpersExposed =
     script::Expose<&DataUtils::StringToBytes, &DataUtils::StringToUTFBytes, &DataUtils::BytesToString,
                    &DataUtils::CopyBytes, &DataUtils::HttpGetInfo, &EngineObjectExtention::IsNull,
                    &EffectManager::Instance, &CustomDataStruct::Helper::Startup, &DataManager::Instance,

@@ -37,7 +37,7 @@ Names Without(Names names, const Names& others) {
   return names;
 }
 
-const bool kExposed =
+const bool kLocalManagerExposed =
     script::Expose<&LocalManager::Instance, &LocalManager::Default, &LocalManager::Initialize,
                    &LocalManager::InitBlocks, &LocalManager::ResetLang, &LocalManager::Cleanup,
                    &LocalManager::GetDataLangs, &LocalManager::HasDataLang, &LocalManager::GetAssetBundleName,

@@ -47,9 +47,10 @@ void LogErrorToMainThread(const std::string& text) {
   Logger::LogErrorToMainThread(text);
 }
 
-const bool kExposed = script::Expose<&Log, &LogError, &Assert, &LogToMainThread, &LogErrorToMainThread, &Logger::Client,
-                                     &Logger::LogStackTrace, &Logger::AddError, &Logger::CheckReportError,
-                                     &Logger::useMemory, &Logger::Watch, &Logger::useTime>("Logger");
+const bool kLoggerExposed =
+    script::Expose<&Log, &LogError, &Assert, &LogToMainThread, &LogErrorToMainThread, &Logger::Client,
+                   &Logger::LogStackTrace, &Logger::AddError, &Logger::CheckReportError, &Logger::useMemory,
+                   &Logger::Watch, &Logger::useTime>("Logger");
 
 }  // namespace
 
@@ -75,10 +76,11 @@ void Logger::WriteLine(const std::string& text) {
 
 void Logger::Report(const std::string& message) {
   const Context& client = Client();
-  AddError(fmt::format(
-      "clientversion:{0} uid: {1} device:{2} ip:{3} platname:{4} platChannel:{5} scenename:{6} debug_build_ver:{7} \n {8} ",
-      client.clientVerstion, client.loginUid, Device::Model() + "/" + Device::Id(), client.localIP, client.platName,
-      client.platChannel, client.sceneName, client.DEBUG_BUILD_VER, message));
+  AddError(
+      fmt::format("clientversion:{0} uid: {1} device:{2} ip:{3} platname:{4} platChannel:{5} scenename:{6} "
+                  "debug_build_ver:{7} \n {8} ",
+                  client.clientVerstion, client.loginUid, Device::Model() + "/" + Device::Id(), client.localIP,
+                  client.platName, client.platChannel, client.sceneName, client.DEBUG_BUILD_VER, message));
   Reported().Raise(message);
 }
 

@@ -23,7 +23,7 @@ Value AssetAs(const std::shared_ptr<BundleAsset>& asset, const std::string& type
   return asset;
 }
 
-const bool kExposed =
+const bool kResourcesManagerExposed =
     script::Expose<&ResourcesManager::Instance, &ResourcesManager::IsProsessRunning,
                    &ResourcesManager::SetAssetBundleResident, &ResourcesManager::Cleanup,
                    &ResourcesManager::LoadAssetBundleAsync, &ResourcesManager::CoLoadAssetBundleAsync,

@@ -90,7 +90,7 @@ class BusListener : public Component, public IEvent {
   Callable function_;
 };
 
-const bool kExposed[] = {script::Expose<&BusListener::Listen>("Bus"), script::Expose<&BusListener::Stop>()};
+const bool kScriptBusExposed[] = {script::Expose<&BusListener::Listen>("Bus"), script::Expose<&BusListener::Stop>()};
 
 }  // namespace
 

@@ -88,12 +88,13 @@ std::string CallbackName(std::string_view family, const ScriptHelper::TypeNames&
   return paramTypes.empty() ? std::string(family) : fmt::format("{}<{}>", family, fmt::join(paramTypes, ", "));
 }
 
-const bool kExposed = script::Expose<&ScriptHelper::AddMissingComponent, &ScriptHelper::CreateArrayInstance,
-                                     &ScriptHelper::CreateListInstance, &ScriptHelper::CreateDictionaryInstance,
-                                     &ScriptHelper::MakeGenericListType, &ScriptHelper::MakeGenericDictionaryType,
-                                     &ScriptHelper::MakeGenericActionType, &ScriptHelper::MakeGenericCallbackType,
-                                     &ScriptHelper::CreateActionDelegate, &ScriptHelper::CreateCallbackDelegate,
-                                     &ScriptHelper::CastFunction, &ScriptHelper::CastTable, &ScriptHelper::CastType>();
+const bool kScriptHelperExposed =
+    script::Expose<&ScriptHelper::AddMissingComponent, &ScriptHelper::CreateArrayInstance,
+                   &ScriptHelper::CreateListInstance, &ScriptHelper::CreateDictionaryInstance,
+                   &ScriptHelper::MakeGenericListType, &ScriptHelper::MakeGenericDictionaryType,
+                   &ScriptHelper::MakeGenericActionType, &ScriptHelper::MakeGenericCallbackType,
+                   &ScriptHelper::CreateActionDelegate, &ScriptHelper::CreateCallbackDelegate,
+                   &ScriptHelper::CastFunction, &ScriptHelper::CastTable, &ScriptHelper::CastType>();
 
 }  // namespace
 

@@ -16,8 +16,8 @@ constexpr const char* hotfixMainScriptName = "Script.HotfixMain";
 constexpr const char* gameMainScriptName = "GameMain";
 constexpr int kFramesPerCollection = 100;
 
-const bool kExposed = script::Expose<&ScriptManager::Instance, &ScriptManager::luaAssetbundleAssetName,
-                                     &ScriptManager::luaScriptsFolder, &URLSetting::Get>();
+const bool kScriptManagerExposed = script::Expose<&ScriptManager::Instance, &ScriptManager::luaAssetbundleAssetName,
+                                                  &ScriptManager::luaScriptsFolder, &URLSetting::Get>();
 
 }  // namespace
 

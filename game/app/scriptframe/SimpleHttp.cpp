@@ -8,7 +8,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kSimpleHttpExposed =
     script::Expose<&SimpleHttp::newInstance, &SimpleHttp::HttpPost, &SimpleHttp::HttpGet, &SimpleHttp::StartHttp,
                    &HttpRequest::Error, &HttpRequest::StatusCode, &HttpRequest::Succeeded, &HttpRequest::Body>();
 

@@ -5,7 +5,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kTimerManagerExposed =
     script::Expose<&Timer::Init, &Timer::Start, &Timer::Pause, &Timer::Resume, &Timer::Stop, &Timer::Reset,
                    &Timer::IsOver, &TimerManager::Instance, &TimerManager::Startup, &TimerManager::Dispose,
                    &TimerManager::Cleanup, &TimerManager::Delete, &TimerManager::GetTimer, &TimerManager::GetLateTimer,

@@ -5,7 +5,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kUpdateManagerExposed =
     script::Expose<&UpdateManager::Instance, &UpdateManager::AddUpdate, &UpdateManager::AddLateUpdate,
                    &UpdateManager::AddFixedUpdate, &UpdateManager::RemoveUpdate, &UpdateManager::RemoveLateUpdate,
                    &UpdateManager::RemoveFixedUpdate, &UpdateManager::Dispose, &Updatable::AddUpdate,

@@ -16,7 +16,7 @@ int FirstLevelID(BuildType type) {
   return row ? row->BuildingLvID : 0;
 }
 
-int LevelValue(const BuildingNet& building, int BuildingLvFix::*column) {
+int LevelColumn(const BuildingNet& building, int BuildingLvFix::*column) {
   const BuildingLvFix* level = BuildCI::LevelOf(building);
   return level ? level->*column : 0;
 }
@@ -29,17 +29,17 @@ const BuildingLvFix* BuildCI::LevelOf(const BuildingNet& building) {
 
 int BuildCI::GetNeedPersonCount(const BuildingNet& building) {
   HOOK(&BuildCI::GetNeedPersonCount, building);
-  return building.Kind() == BuildType::Desk ? 1 : LevelValue(building, &BuildingLvFix::WorkerCount);
+  return building.Kind() == BuildType::Desk ? 1 : LevelColumn(building, &BuildingLvFix::WorkerCount);
 }
 
 int BuildCI::GetMaxHp(const BuildingNet& building) {
   HOOK(&BuildCI::GetMaxHp, building);
-  return LevelValue(building, &BuildingLvFix::HP);
+  return LevelColumn(building, &BuildingLvFix::HP);
 }
 
 int BuildCI::GetBuildLevel(const BuildingNet& building) {
   HOOK(&BuildCI::GetBuildLevel, building);
-  return LevelValue(building, &BuildingLvFix::BuildingLv);
+  return LevelColumn(building, &BuildingLvFix::BuildingLv);
 }
 
 int BuildCI::GetCurrBuildingLvID(BuildType type, int buildingLvID) {

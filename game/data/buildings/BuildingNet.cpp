@@ -19,7 +19,7 @@ bool GetInTaskWork(const BuildingNet& building) {
   return building.inTaskWork;
 }
 
-const bool kExposed = script::Expose<&GetProgressDict, &GetInTaskWork>("BuildingNet");
+const bool kBuildingNetExposed = script::Expose<&GetProgressDict, &GetInTaskWork>("BuildingNet");
 
 }  // namespace
 

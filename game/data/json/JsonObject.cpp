@@ -11,8 +11,8 @@ json::object ToTable(const JsonObject& object) {
   return object.Raw();
 }
 
-const bool kExposed = script::Expose<&JsonObject::Parse, &JsonObject::ToString, &JsonObject::Has>() &&
-                      script::Expose<&ToTable>("JsonObject");
+const bool kJsonObjectExposed = script::Expose<&JsonObject::Parse, &JsonObject::ToString, &JsonObject::Has>() &&
+                                script::Expose<&ToTable>("JsonObject");
 
 }  // namespace
 

@@ -19,7 +19,7 @@ const std::shared_ptr<LocalStorage>& GetInstance() {
   return instance;
 }
 
-const bool kExposed = script::Expose<&GetInstance>("LocalStorage");
+const bool kLocalStorageExposed = script::Expose<&GetInstance>("LocalStorage");
 
 }  // namespace
 

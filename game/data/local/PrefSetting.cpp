@@ -15,9 +15,9 @@ PrefSetting* PS() {
   return &PrefSetting::PS();
 }
 
-const bool kExposed = script::Expose<&PS>("PrefSetting") &&
-                      script::Expose<&PrefSetting::Q_Texture, &PrefSetting::Q_Shadow, &PrefSetting::V_Main,
-                                     &PrefSetting::G_Advice, &PrefSetting::L_Main>();
+const bool kPrefSettingExposed = script::Expose<&PS>("PrefSetting") &&
+                                 script::Expose<&PrefSetting::Q_Texture, &PrefSetting::Q_Shadow, &PrefSetting::V_Main,
+                                                &PrefSetting::G_Advice, &PrefSetting::L_Main>();
 
 }  // namespace
 

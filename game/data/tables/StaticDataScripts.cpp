@@ -39,7 +39,7 @@ struct ForScripts {
   }
 };
 
-const bool kExposed =
+const bool kStaticDataScriptsExposed =
     script::Expose<&StaticData::Current, &ForScripts::StaticFix, &ForScripts::AllStaticFix, &ForScripts::ConfigData>(
         "StaticData");
 

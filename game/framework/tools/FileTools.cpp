@@ -12,7 +12,7 @@ namespace {
 namespace fs = std::filesystem;
 using Bytes = FileTools::Bytes;
 
-const bool kExposed =
+const bool kFileToolsExposed =
     script::Expose<&FileTools::ByteToInt, &FileTools::IsExistFile, &FileTools::CopyFolder, &FileTools::DeleteFolder,
                    script::overload<void(Bytes&, const Bytes&, int)>(&FileTools::MemCpy),
                    script::overload<void(Bytes&, const Bytes&, int, int)>(&FileTools::MemCpy),
@@ -67,22 +67,26 @@ void FileTools::MemCpy(Bytes& des, const Bytes& sou, int desStart, int souStart,
   if (Fits(des, desStart, length) && Fits(sou, souStart, length)) MemCpy(des, desStart, sou, souStart, length);
 }
 
-void StreamTools::WriteFileByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info) {
+void StreamTools::WriteFileByLine(const std::string& file_path, const std::string& file_name,
+                                  const std::string& str_info) {
   WriteFileStreamByLine(file_path, file_name, str_info + "\n");
 }
 
-void StreamTools::WriteFileInfoByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info) {
+void StreamTools::WriteFileInfoByLine(const std::string& file_path, const std::string& file_name,
+                                      const std::string& str_info) {
   WriteFileByLine(file_path, file_name, str_info);
 }
 
-void StreamTools::WriteFileStreamByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info) {
+void StreamTools::WriteFileStreamByLine(const std::string& file_path, const std::string& file_name,
+                                        const std::string& str_info) {
   const fs::path file = InFolder(file_path, file_name);
   const bool isNew = !fs::exists(file);
   if (!Files::Append(file, str_info)) throw std::runtime_error("cannot write " + file.string());
   if (isNew) Log::Info("Create file success!");
 }
 
-std::optional<std::vector<std::string>> StreamTools::ReadFileList(const std::string& file_path, const std::string& file_name) {
+std::optional<std::vector<std::string>> StreamTools::ReadFileList(const std::string& file_path,
+                                                                  const std::string& file_name) {
   const std::optional<std::string> text = Files::ReadText(InFolder(file_path, file_name));
   if (!text) {
     Log::Warning("Not find file!");

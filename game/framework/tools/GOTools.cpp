@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const bool kExposed = script::Expose<&GOTools::FindGOListWithTag, &GOTools::InLayerMask, &GOTools::AddEvent>();
+const bool kGOToolsExposed = script::Expose<&GOTools::FindGOListWithTag, &GOTools::InLayerMask, &GOTools::AddEvent>();
 
 }  // namespace
 

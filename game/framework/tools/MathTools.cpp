@@ -5,8 +5,9 @@
 namespace game {
 namespace {
 
-const bool kExposed = script::Expose<&TextureTools::HexToColor, &MathTools::IntToColor, &MathTools::HexToColor,
-                                     &MathTools::ColorToInt, &MathTools::SecondHours, &MathTools::RayCrossRect>();
+const bool kMathToolsExposed =
+    script::Expose<&TextureTools::HexToColor, &MathTools::IntToColor, &MathTools::HexToColor, &MathTools::ColorToInt,
+                   &MathTools::SecondHours, &MathTools::RayCrossRect>();
 
 Vec2 Turned(Vec2 v, float radians) {
   return {v.x * std::cos(radians) - v.y * std::sin(radians), v.x * std::sin(radians) + v.y * std::cos(radians)};
@@ -69,8 +70,8 @@ bool MathTools::IsCircleIntersectFan(Vec2 centre, float radius, Vec2 apex, Vec2 
 }
 
 bool MathTools::IsPointInTriangle(Vec2 point, Vec2 a, Vec2 b, Vec2 c) {
-  const auto [least, most] =
-      std::minmax({EvaluatePointToLine(point, a, b), EvaluatePointToLine(point, b, c), EvaluatePointToLine(point, c, a)});
+  const auto [least, most] = std::minmax(
+      {EvaluatePointToLine(point, a, b), EvaluatePointToLine(point, b, c), EvaluatePointToLine(point, c, a)});
   return least >= 0 || most <= 0;
 }
 

@@ -3,7 +3,7 @@
 namespace game {
 namespace {
 
-const bool kExposed = script::Expose<&UIPanel::Fix, &UIPanel::SetFix>();
+const bool kUIPanelExposed = script::Expose<&UIPanel::Fix, &UIPanel::SetFix>();
 
 }  // namespace
 

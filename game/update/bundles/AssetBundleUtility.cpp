@@ -16,7 +16,7 @@ std::string Below(const Files::Path& root, const std::string& path) {
 }
 
 using U = AssetBundleUtility;
-const bool kExposed =
+const bool kAssetBundleUtilityExposed =
     script::Expose<&U::GetPlatformName, &U::GetStreamingAssetsFilePath, &U::GetStreamingAssetsDataPath,
                    &U::GetPersistentDataPath, &U::GetPersistentFilePath, &U::CheckPersistentFileExsits,
                    &U::GetAssetBundleFileUrl, &U::AssetBundlePathToAssetBundleName, &U::PackagePathToAssetsPath,

@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-const bool kExposed =
+const bool kLoadersExposed =
     script::Expose<&BundleAsset::Text, &BundleAsset::ResourcePath, &BundleAsset::Template,
                    &ResourceAsyncOperation::IsDone, &ResourceWebRequester::bytes, &ResourceWebRequester::text>();
 

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const bool kExposed = script::Expose<&AndroidSDKHelper::Channel>();
+const bool kAndroidSDKHelperExposed = script::Expose<&AndroidSDKHelper::Channel>();
 
 }  // namespace
 

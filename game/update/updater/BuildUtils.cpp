@@ -11,7 +11,7 @@ namespace {
 
 constexpr size_t kComparedFields = 3;
 
-const bool kExposed = script::Expose<&BuildUtils::CheckIsNewVersion, &BuildUtils::GetFullVersion>();
+const bool kBuildUtilsExposed = script::Expose<&BuildUtils::CheckIsNewVersion, &BuildUtils::GetFullVersion>();
 
 }  // namespace
 

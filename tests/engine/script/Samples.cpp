@@ -2,7 +2,7 @@
 
 namespace engine::samples {
 
-const bool kExposed = script::Expose<&Bag::kRoom>();
+const bool kSamplesExposed = script::Expose<&Bag::kRoom>();
 
 int Panel::Show(int page) {
   HOOK(&Panel::Show, this, page);

@@ -15,7 +15,7 @@
 namespace game::scriptframe {
 namespace {
 
-using namespace testing;
+using testing::ElementsAre, testing::HasSubstr, testing::Not, testing::StartsWith, testing::UnorderedElementsAre;
 
 struct Keeper : MonoSingleton<Keeper> {
   FIELDS(Keeper)
@@ -87,8 +87,9 @@ TEST_F(WebTest, ErrorsGoOutInOneBatchOnceThereIsAnAddress) {
   std::thread([] { Logger::LogErrorToMainThread("from {0}", "afar"); }).join();
   RunSeconds(5);
   ASSERT_TRUE(WaitUntil([&] { return !Bodies().empty(); }));
-  const std::string line = "clientversion: uid: u7 device:[^\n]*/[^\n]* ip: platname: platChannel:outnet scenename:Launch "
-                           "debug_build_ver:QEL_ALPHA_1 \n ";
+  const std::string line =
+      "clientversion: uid: u7 device:[^\n]*/[^\n]* ip: platname: platChannel:outnet scenename:Launch "
+      "debug_build_ver:QEL_ALPHA_1 \n ";
   EXPECT_THAT(Bodies(), ElementsAre(MatchesRegex(line + "filled 1  \\| \n" + line + "kept \\{0\\}  \\| \n" + line +
                                                  "from afar  \\| \n")));
 }
@@ -114,7 +115,8 @@ TEST_F(WebTest, ARequestCallsBackOnceAndRemovesItsObject) {
   const auto note = [&](HttpRequest* request) { answers.push_back(request ? request->Body() : "timed out"); };
   SimpleHttp::HttpGet(servers->Url("/inbox"), {}, "not sent", note, 1000);
   SimpleHttp::HttpPost(servers->Url("/inbox"), {}, "sent", note, 1000);
-  SimpleHttp::HttpPost(servers->Url("/inbox"), {}, {}, [](HttpRequest*) { throw std::runtime_error("broken"); }, 1000);
+  SimpleHttp::HttpPost(
+      servers->Url("/inbox"), {}, {}, [](HttpRequest*) { throw std::runtime_error("broken"); }, 1000);
   ASSERT_TRUE(WaitUntil([&] { return world.LivingObjects() == objects; }));
   EXPECT_THAT(Bodies(), UnorderedElementsAre("", "sent", ""));
   EXPECT_THAT(TakeErrors(), ElementsAre(StartsWith("http complete callback got exception broken")));
@@ -139,7 +141,8 @@ using RoutineHelpersTest = WorldTest;
 TEST_F(RoutineHelpersTest, ActionsRunAtEveryWaitAndAtTheEnd) {
   std::string log;
   Routine watched = IEnumeratorExtentions::SyncAction(Nest(), [&] { log += "wait "; });
-  Object::Create("Runner").Add<Component>().Run(IEnumeratorExtentions::SuffixAction(std::move(watched), [&] { log += "end"; }));
+  Object::Create("Runner").Add<Component>().Run(
+      IEnumeratorExtentions::SuffixAction(std::move(watched), [&] { log += "end"; }));
   RunFrames(2);
   EXPECT_EQ(log, "wait wait end");
 }

@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-using namespace testing;
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 using ui::Player;
 
 struct Without : PackageSource {

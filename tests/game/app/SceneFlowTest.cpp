@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-using namespace testing;
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
 constexpr int kPark = 12, kBeach = 17;
 
@@ -65,8 +65,8 @@ TEST_F(SceneFlowTest, ARefusedTargetLeavesTheSceneAsItIs) {
   for (int target : {-1, kPark, int(GameSceneID::PVE_Garbage), 2000}) LevelScene::scene()->ToScene(target);
   RunFrames(20);
   EXPECT_EQ(LevelScene::id(), kPark);
-  EXPECT_THAT(TakeErrors(), ElementsAre("target SceneID -1 is error!", " target SceneID 14 is not contain in SceneNames ",
-                                        HasSubstr("Nowhere")));
+  EXPECT_THAT(TakeErrors(), ElementsAre("target SceneID -1 is error!",
+                                        " target SceneID 14 is not contain in SceneNames ", HasSubstr("Nowhere")));
   Quit();
   EXPECT_EQ(*log, "entry ");  // quitting is no exit either
 }

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-using namespace testing;
+using testing::ElementsAre;
 using CachedResourcesTest = WorldTest;
 using ExceptionHandlerTest = WorldTest;
 

@@ -12,7 +12,7 @@ Routine UntilCreated(Ref<UIBaseComponent> component) {
   AWAIT(Until([component] { return !component || component->gameObject; }));
 }
 
-const bool kExposed =
+const bool kUIBaseComponentExposed =
     script::Expose<&IHolder::Transform, &UIBaseComponent::Delete, &UIBaseComponent::OnCreate,
                    &UIBaseComponent::OnEnable, &UIBaseComponent::OnDisable, &UIBaseComponent::OnDestroy,
                    &UIBaseComponent::View, &UIBaseComponent::GetName, &UIBaseComponent::SetName,

@@ -12,10 +12,11 @@ struct ForScripts {
   }
 };
 
-const bool kExposed[] = {script::Expose<&UIBaseContainer::AddComponent, &UIBaseContainer::GetComponent,
-                                        &UIBaseContainer::RemoveComponent, &UIBaseContainer::GetComponents,
-                                        &UIBaseContainer::RemoveComponents, &UIBaseContainer::GetComponentsCount>(),
-                         script::Expose<&ForScripts::Walk>("UIBaseContainer")};
+const bool kUIBaseContainerExposed[] = {
+    script::Expose<&UIBaseContainer::AddComponent, &UIBaseContainer::GetComponent, &UIBaseContainer::RemoveComponent,
+                   &UIBaseContainer::GetComponents, &UIBaseContainer::RemoveComponents,
+                   &UIBaseContainer::GetComponentsCount>(),
+    script::Expose<&ForScripts::Walk>("UIBaseContainer")};
 
 }  // namespace
 

@@ -8,7 +8,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kUIBaseModelExposed =
     script::Expose<&UIListener::AddUIListener, &UIListener::RemoveUIListener, &UIBaseModel::Delete,
                    &UIBaseModel::Activate, &UIBaseModel::Deactivate, &UIBaseModel::UIBroadcast,
                    &UIBaseModel::AddDataListener, &UIBaseModel::RemoveDataListener, &UIBaseRecordModel::GetWindowStack,

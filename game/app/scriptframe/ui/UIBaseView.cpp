@@ -5,7 +5,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kUIBaseViewExposed =
     script::Expose<&UICanvas::GetOrder, &UICanvas::SetOrder, &UIBaseView::Activate, &UIBaseView::Deactivate>();
 
 }  // namespace

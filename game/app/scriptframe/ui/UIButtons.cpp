@@ -7,7 +7,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kUIButtonsExposed =
     script::Expose<&UIButton::SetOnClick, &UIButton::Click, &UIToggleButton::SetOnCheck, &UIToggleButton::SetCheck,
                    &UIGroup::SetOriginal, &UIButtonGroup::ClickOn, &UIButtonGroup::ClickOnBindData,
                    &UIButtonGroup::ResetToBeginning, &UIButtonGroup::GetCurrent, &UIButtonGroup::SetOnClick,

@@ -3,7 +3,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed = script::Expose<&UIConfig::Indexer, &UIConfig::Item>();
+const bool kUIConfigExposed = script::Expose<&UIConfig::Indexer, &UIConfig::Item>();
 
 }  // namespace
 

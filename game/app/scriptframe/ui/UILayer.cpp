@@ -17,9 +17,10 @@ namespace {
 
 constexpr int kUiObjectLayer = 5;
 
-const bool kExposed = script::Expose<&UILayers::SceneLayer, &UILayers::BackgroudLayer, &UILayers::NormalLayer,
-                                     &UILayers::InfoLayer, &UILayers::TipLayer, &UILayers::TopLayer, &UILayers::Choose,
-                                     &UILayers::WalkSort, &UILayer::PopWindowOder, &UILayer::PushWindowOrder>();
+const bool kUILayerExposed =
+    script::Expose<&UILayers::SceneLayer, &UILayers::BackgroudLayer, &UILayers::NormalLayer, &UILayers::InfoLayer,
+                   &UILayers::TipLayer, &UILayers::TopLayer, &UILayers::Choose, &UILayers::WalkSort,
+                   &UILayer::PopWindowOder, &UILayer::PushWindowOrder>();
 
 }  // namespace
 

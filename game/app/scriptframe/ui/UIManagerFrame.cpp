@@ -12,7 +12,7 @@ namespace {
 
 using Names = UIMessageNames;
 
-const bool kExposed =
+const bool kUIManagerFrameExposed =
     script::Expose<&UIManager::Instance, &Names::UIFRAME_ON_WINDOW_CREATE, &Names::UIFRAME_ON_WINDOW_OPEN,
                    &Names::UIFRAME_ON_WINDOW_CLOSE, &Names::UIFRAME_ON_WINDOW_DESTROY, &Names::UILAUNCH_ON_STATUS_CHG,
                    &Names::UIEQUIPDATA_UPDATE_SUIT, &Names::UIEQUIPDATADESC_REFRESH,

@@ -5,7 +5,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kUIUtilExposed =
     script::Expose<&UIUtil::FindTrans, &UIUtil::GetChild,
                    static_cast<Component* (*)(Object*, std::string_view, std::string_view)>(&UIUtil::FindComponent),
                    &UIUtil::FindText, &UIUtil::FindImage, &UIUtil::FindButton, &UIUtil::FindInput, &UIUtil::FindSlider,

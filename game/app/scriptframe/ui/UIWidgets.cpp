@@ -7,7 +7,7 @@
 namespace game::scriptframe {
 namespace {
 
-const bool kExposed =
+const bool kUIWidgetsExposed =
     script::Expose<&UIText::GetText, &UIText::SetText, &UIInput::GetText, &UIInput::SetText, &UISlider::GetValue,
                    &UISlider::SetValue, &UIImage::GetSpriteName, &UIImage::SetSpriteName, &UIEffect::Effect,
                    &UIEffect::GetOrder, &UIEffect::SetOrder>();

@@ -7,7 +7,7 @@ namespace {
 
 constexpr Vec2 kTopLeft{0, 1};
 
-const bool kExposed =
+const bool kUIWrapGroupExposed =
     script::Expose<&UIWrapComponent::OnRefresh, &UIWrapComponent::OnClick, &UIWrapGroup::SetOnRefresh,
                    &UIWrapGroup::SetOnClick, &UIWrapGroup::SetLength, &UIWrapGroup::ResetToBeginning,
                    &UIWrapGroup::ResetChildPositions, &UIWrapGroup::ResetChildBindData, &UIWrapGroup::WrapContent,

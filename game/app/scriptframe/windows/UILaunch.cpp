@@ -18,7 +18,7 @@ constexpr Phase kPhases[] = {
     {" Game Downloading...", "正在下载游戏...", true},
 };
 
-const bool kExposed = script::Expose<&UILaunchModel::SetStatus, &UILaunchView::OnRefresh>();
+const bool kUILaunchExposed = script::Expose<&UILaunchModel::SetStatus, &UILaunchView::OnRefresh>();
 
 }  // namespace
 

@@ -21,7 +21,7 @@ Routine UntilAnswered(Ref<UINoticeTipModel> model) {
   AWAIT(Until([model] { return !model || model->last_click_index != -1; }));
 }
 
-const bool kExposed =
+const bool kUINoticeTipExposed =
     script::Expose<&UINoticeTipModel::WaitForResponse, &UINoticeTipCtrl::OnClick, &UINoticeTipView::OnClick>();
 
 }  // namespace
