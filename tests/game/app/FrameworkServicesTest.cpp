@@ -15,7 +15,8 @@
 namespace game::scriptframe {
 namespace {
 
-using testing::ElementsAre, testing::HasSubstr, testing::Not, testing::StartsWith, testing::UnorderedElementsAre;
+using testing::ElementsAre, testing::HasSubstr, testing::Not, testing::StartsWith, testing::UnorderedElementsAre,
+    testing::MatchesRegex;
 
 struct Keeper : MonoSingleton<Keeper> {
   FIELDS(Keeper)

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::IsSupersetOf;
 
 constexpr int kPark = 12, kBeach = 17;
 

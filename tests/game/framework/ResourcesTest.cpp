@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre;
+using testing::ElementsAre, testing::MatchesRegex;
 using CachedResourcesTest = WorldTest;
 using ExceptionHandlerTest = WorldTest;
 
