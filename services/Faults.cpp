@@ -12,6 +12,10 @@ void Faults::CutAfter(std::string step, double sentShare) {
   Add({.step = std::move(step), .sentShare = sentShare});
 }
 
+void Faults::DropAfter(std::string step) {
+  Add({.step = std::move(step), .kind = Fault::Kind::DropAnswer});
+}
+
 void Faults::AnswerLate(std::string step, std::chrono::milliseconds delay, int times) {
   Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Late, .delay = delay});
 }
@@ -28,6 +32,13 @@ void Faults::Clear() {
   const std::lock_guard lock(mutex_);
   waiting_.clear();
   lineDelay_ = std::chrono::milliseconds::zero();
+  ++round_;
+  cleared_.notify_all();
+}
+
+void Faults::Wait(const Fault& fault) {
+  std::unique_lock lock(mutex_);
+  cleared_.wait_for(lock, fault.delay, [&] { return round_ != fault.round; });
 }
 
 std::optional<Fault> Faults::Take(const std::string& step) {
@@ -41,6 +52,7 @@ std::optional<Fault> Faults::Take(const std::string& step) {
 
 void Faults::Add(Fault fault) {
   const std::lock_guard lock(mutex_);
+  fault.round = round_;
   waiting_.push_back(std::move(fault));
 }
 

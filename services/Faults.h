@@ -1,10 +1,12 @@
 // Lets tests make the servers misbehave. A step is a route ("connector.loginHandler.login"), a handshake
 // ("gate.handshake", "connector.handshake", "gate_chat.handshake", "connector_chat.handshake") or the path of an HTTP
-// request ("/servers"). Each fault acts the next `times` that its step comes up. Usable from any thread.
+// request ("/servers"). A line can also be dropped at a push that follows an answer ("OnPushEnd"). Each fault acts the
+// next `times` that its step comes up. Usable from any thread.
 #pragma once
 
 #include <atomic>
 #include <chrono>
+#include <condition_variable>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -13,7 +15,7 @@
 namespace services {
 
 struct Fault {
-  enum class Kind { Drop, Late, Code, Text };
+  enum class Kind { Drop, DropAnswer, Late, Code, Text };
 
   std::string step{};
   int times = 1;
@@ -22,6 +24,7 @@ struct Fault {
   int code = 0;
   std::string text{};
   double sentShare = 0.5;  // of an HTTP answer that is cut
+  int round = 0;           // how often the faults had been cleared when it was added
 };
 
 class Faults {
@@ -30,18 +33,25 @@ class Faults {
   void DropAt(std::string step, int times = 1);
   // The same for an HTTP answer, after this share of its bytes.
   void CutAfter(std::string step, double sentShare);
+  // The step is carried out, and the line is cut before its answer.
+  void DropAfter(std::string step);
   // The step is carried out at once, but its answer waits.
   void AnswerLate(std::string step, std::chrono::milliseconds delay, int times = 1);
+  // The same for good, while the line itself stays alive.
+  void NeverAnswer(std::string step, int times = 1) { AnswerLate(std::move(step), std::chrono::hours(24), times); }
   // The step is refused with this code; over HTTP it is the status.
   void AnswerWith(std::string step, int code, int times = 1);
   // The step is answered with this body, which need not make sense.
   void AnswerText(std::string step, std::string text, int times = 1);
   // Every reply and push takes this long from now on.
   void DelayLines(std::chrono::milliseconds delay) { lineDelay_ = delay; }
+  // Also lets the late HTTP answers go.
   void Clear();
 
   // For the servers.
   std::optional<Fault> Take(const std::string& step);
+  // Sleeps, but no longer than until the next Clear.
+  void Wait(const Fault& fault);
   std::chrono::milliseconds LineDelay() const { return lineDelay_; }
 
  private:
@@ -49,6 +59,8 @@ class Faults {
 
   std::mutex mutex_;
   std::vector<Fault> waiting_;
+  int round_ = 0;
+  std::condition_variable cleared_;
   std::atomic<std::chrono::milliseconds> lineDelay_{};
 };
 

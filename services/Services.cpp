@@ -64,6 +64,12 @@ struct Services::State {
     return result;
   }
 
+  LoginDesk Desk() {
+    return {[this](const std::string& name) { return OnLoop([&] { return ByName(name); }); },
+            [this](const std::string& token) { return OnLoop([&] { return ByToken(token); }); },
+            [this](const std::string& id) { return OnLoop([&] { return accounts.Find(id) != nullptr; }); }};
+  }
+
   std::filesystem::path folder;
   std::unique_ptr<PrivateFile> lock;
   Design design;
@@ -79,12 +85,9 @@ struct Services::State {
 };
 
 Services::Services(Options options) : state_(std::make_unique<State>(options)) {
-  State* state = state_.get();
   AddDirectoryRoutes(Web(), GatePort(), ChatGatePort());
-  AddLoginRoutes(Web(),
-                 {[state](const std::string& name) { return state->OnLoop([&] { return state->ByName(name); }); },
-                  [state](const std::string& key) { return state->OnLoop([&] { return state->ByToken(key); }); }});
-  AddLogRoutes(Web(), state->folder / "reports.log");
+  AddLoginRoutes(Web(), state_->Desk());
+  AddLogRoutes(Web(), state_->folder / "reports.log");
   AddUpdateRoutes(Web(), options.home / kUpdatesFolder);
 
   const json::object settings{

@@ -1,5 +1,5 @@
 // Starts HTTP requests and moves them on once a frame: PerWorld<Http>().Get(url). Certificates are always checked, and
-// plain HTTP works only towards this machine. There is no retry and no time limit.
+// plain HTTP works only towards this machine. There is no retry, and no time limit unless a request is given one.
 #pragma once
 
 #include <filesystem>

@@ -18,6 +18,10 @@ void HttpRequest::Cancel() {
   if (!done_) Finish("cancelled");
 }
 
+void HttpRequest::GiveUpAfter(std::chrono::milliseconds patience) {
+  if (transfer_) transfer_->SetTimeLimit(patience);
+}
+
 std::string HttpRequest::Failure() const {
   if (!done_ || !error_.empty()) return error_;
   return statusCode_ / 100 == 2 ? "" : "HTTP status " + std::to_string(statusCode_);

@@ -1,6 +1,7 @@
 // One HTTP exchange, download or file read. Poll it or AWAIT it; it moves on once a frame. Dropping it cancels it.
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -19,6 +20,8 @@ class HttpRequest : public Operation {
   void Dispose() override { Cancel(); }
   // Ends it with the error "cancelled". A download keeps what it has, for the next try.
   void Cancel();
+  // It fails unless it is done within this much real time. Say so in the frame in which it was started.
+  void GiveUpAfter(std::chrono::milliseconds patience);
 
   // Why no whole answer arrived; empty if one did, whatever its status.
   const std::string& Error() const { return error_; }

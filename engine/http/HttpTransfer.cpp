@@ -73,6 +73,10 @@ void HttpTransfer::SetFile(const std::filesystem::path& file) {
   if (resumedAt_ > 0) curl_easy_setopt(curl_, CURLOPT_RANGE, (std::to_string(resumedAt_) + "-").c_str());
 }
 
+void HttpTransfer::SetTimeLimit(std::chrono::milliseconds limit) {
+  curl_easy_setopt(curl_, CURLOPT_TIMEOUT_MS, static_cast<long>(limit.count()));
+}
+
 void HttpTransfer::Start() {
   curl_multi_add_handle(multi_.get(), curl_);
 }

@@ -3,6 +3,7 @@
 
 #include <curl/curl.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <memory>
@@ -23,6 +24,7 @@ class HttpTransfer {
   void SetHeaders(const std::vector<std::string>& headers);
   void SetBody(const std::string& bytes);
   void SetFile(const std::filesystem::path& file);
+  void SetTimeLimit(std::chrono::milliseconds limit);
   void Start();
   // Finishes the request, which destroys this.
   void Ended(CURLcode result);

@@ -1,4 +1,4 @@
-// The client of the room relay that matches are played over. There is no relay yet, so it is never in a room; the
+// The client of the room relay that matches are played over. There is no relay yet, so nothing leads into a room; the
 // session and the scenes already ask.
 #pragma once
 
@@ -9,11 +9,19 @@ namespace engine {
 // One per world: PerWorld<RelayClient>().
 class RelayClient {
  public:
-  bool IsConnected() const { return false; }
-  bool IsInRoom() const { return false; }
-  bool LeaveRoom() { return false; }  // true if there was one to leave
-  void Disconnect() {}
+  enum class State { Disconnected, InLobby, InRoom };
 
+  bool IsConnected() const { return state != State::Disconnected; }
+  bool IsInRoom() const { return state == State::InRoom; }
+  // True if there was one to leave.
+  bool LeaveRoom() {
+    if (!IsInRoom()) return false;
+    state = State::InLobby;
+    return true;
+  }
+  void Disconnect() { state = State::Disconnected; }
+
+  State state = State::Disconnected;
   // Where it would connect to; the sign-in says so.
   std::string serverHost;
   int serverPort = 0;

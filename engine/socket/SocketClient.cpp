@@ -37,12 +37,13 @@ void SocketClient::Open(const std::string& host, int port, std::function<void()>
   });
 }
 
-bool SocketClient::Handshake(const boost::json::object& user, Callback answered) {
-  return Ask({FrameKind::Handshake, 0, "", boost::json::serialize(user)}, std::move(answered));
+bool SocketClient::Handshake(const boost::json::object& user, Callback answered, Patience patience) {
+  return Ask({FrameKind::Handshake, 0, "", boost::json::serialize(user)}, std::move(answered), patience);
 }
 
-bool SocketClient::Request(const std::string& route, const boost::json::object& body, Callback answered) {
-  return Ask({FrameKind::Request, 0, route, boost::json::serialize(body)}, std::move(answered));
+bool SocketClient::Request(const std::string& route, const boost::json::object& body, Callback answered,
+                           Patience patience) {
+  return Ask({FrameKind::Request, 0, route, boost::json::serialize(body)}, std::move(answered), patience);
 }
 
 void SocketClient::On(const std::string& push, Callback listener) {
@@ -55,15 +56,20 @@ void SocketClient::Disconnect(const std::string& reason) {
   });
 }
 
-bool SocketClient::Ask(Frame frame, Callback answered) {
+bool SocketClient::Ask(Frame frame, Callback answered, Patience patience) {
   if (state_ != SocketState::Connected || !frame.Fits()) return false;
-  loop_.Post([this, frame = std::move(frame), answered = std::move(answered)]() mutable {
+  loop_.Post([this, frame = std::move(frame), answered = std::move(answered), patience]() mutable {
     if (!line_) return;
     frame.id = ++lastId_;
     unanswered_[frame.id] = std::move(answered);
     line_->Send(frame);
+    if (patience) loop_.After(*patience, [this, id = frame.id] { Expire(id); });
   });
   return true;
+}
+
+void SocketClient::Expire(uint32_t id) {
+  if (unanswered_.contains(id)) Lose(SocketState::Timeout, "no answer");
 }
 
 void SocketClient::Receive(const Frame& frame) {

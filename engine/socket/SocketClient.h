@@ -18,6 +18,7 @@ enum class SocketState { Closed, Connecting, Connected, Disconnected, Timeout, E
 class SocketClient {
  public:
   using Callback = std::function<void(boost::json::object)>;
+  using Patience = std::optional<std::chrono::milliseconds>;
   // Each loss is reported once; Closed follows a Timeout. A kick is Disconnected with the reason {"reason":code}.
   using StateCallback = std::function<void(SocketState, const std::string& reason)>;
 
@@ -28,16 +29,18 @@ class SocketClient {
 
   // Starts a new line, without push listeners, and reports Connecting inside the call. Ignored while one is open.
   void Open(const std::string& host, int port, std::function<void()> opened);
-  // Both are false, and never answered, while not connected.
-  bool Handshake(const boost::json::object& user, Callback answered);
-  bool Request(const std::string& route, const boost::json::object& body, Callback answered);
+  // Both are false, and never answered, while not connected. An answer that takes longer than the patience ends the
+  // line with a Timeout, however alive the server otherwise is.
+  bool Handshake(const boost::json::object& user, Callback answered, Patience patience = {});
+  bool Request(const std::string& route, const boost::json::object& body, Callback answered, Patience patience = {});
   // Listens for as long as this line lasts. Each listener gets its own copy of the push.
   void On(const std::string& push, Callback listener);
   // Sends what was requested so far, closes and reports Disconnected.
   void Disconnect(const std::string& reason);
 
  private:
-  bool Ask(Frame frame, Callback answered);
+  bool Ask(Frame frame, Callback answered, Patience patience);
+  void Expire(uint32_t id);
   void Receive(const Frame& frame);
   void Lose(SocketState how, const std::string& reason);
   void Report(SocketState state, const std::string& reason);

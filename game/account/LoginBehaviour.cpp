@@ -5,9 +5,11 @@
 #include "engine/relay/RelayClient.h"
 #include "engine/socket/SocketClient.h"
 #include "game/account/Analytics.h"
+#include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/local/LocalStorage.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/net/AppConfig.h"
@@ -65,9 +67,16 @@ void FreeButtons() {
   MsgCenter::SendMsgEasy(UILogin::LoginButton, true);
 }
 
-// A line that a failed try has left open would swallow the next try's Connect.
-void HangUp(NetClientType type) {
-  if (NetClient::IsHaveConnection(type)) NetClient::GetInstance(type).Disconnect();
+// A try that failed late has left lines that are open or being mended, and perhaps the motel of another name.
+void ForgetEarlierTry() {
+  const bool reachedTheServer = NetClient::IsHaveConnection(NetClientType::GameServer);
+  NetClient::Destroy();
+  if (!reachedTheServer) return;
+  const LoginInfo login = model::Login();
+  const bool sceneEntered = model::Player().loadIsDone;
+  GameData::Clear(false);
+  model::Login().Clone(login);
+  model::Player().loadIsDone = sceneEntered;
 }
 
 void Refused(const NetMessage& message) {
@@ -98,6 +107,7 @@ void LoginBehaviour::OnStarted() {
 
 void LoginBehaviour::OnSDKLoginSuccess(bool isLastLogin) {
   HOOK(&LoginBehaviour::OnSDKLoginSuccess, this, isLastLogin);
+  ForgetEarlierTry();
   Run(SendGetLogin(isLastLogin));
 }
 
@@ -190,8 +200,6 @@ void LoginBehaviour::OnGetServers() {
   JsonObject user;
   user.Add(NetKey::APP_VERSION, ChannelManager::Instance().appVersion);
   user.Add(NetKey::RES_VERSION, ChannelManager::Instance().resVersion);
-  HangUp(NetClientType::Gate);
-  HangUp(NetClientType::GameServer);
   NetClient::GetInstance(NetClientType::Gate).Connect(config.gateHost, config.gatePort, user, "OnNetHandShake");
 }
 
@@ -204,6 +212,7 @@ void LoginBehaviour::OnLoginFail(const std::string& message) {
 // Neither the address nor the answer is logged: both may hold the token.
 Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, Step next) {
   const std::shared_ptr<HttpRequest> request = PerWorld<Http>().Get(url + '?' + Http::Encode(query));
+  request->GiveUpAfter(AppConfig::Current().signInPatience);
   AWAIT(request);
 
   const bool directory = server == Server::Directory;
@@ -251,7 +260,8 @@ void LoginBehaviour::OnConnectorLogin(const NetMessage& message) {
 
 void LoginBehaviour::OnQueryConnector(const NetMessage& message) {
   HOOK(&LoginBehaviour::OnQueryConnector, this, message);
-  if (!message.OK()) Refused(message);
+  if (!message.OK()) return Refused(message);
+  if (!NetClient::IsHaveConnection(NetClientType::GameServer)) OnNetClientError();  // the session could not read it
 }
 
 void LoginBehaviour::OnGetUserInfo(const NetMessage& message) {

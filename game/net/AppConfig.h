@@ -1,6 +1,8 @@
 // What the application calls itself and where its servers are. The channel and the sign-in fill most of it.
 #pragma once
 
+#include <chrono>
+
 #include "game/Common.h"
 
 namespace game {
@@ -19,13 +21,14 @@ struct AppConfig : Hookable {
   static AppConfig& Current();
 
   // Settings of a deployment.
-  std::string urlDir;  // the directory service
-  std::string urlRes;  // the update check
+  std::string urlDir;                   // the directory service
+  std::string urlRes;                   // the update check
   std::string urlGoogle, urlGooglePay;  // the servers of the two Google channels: scheme, host and port
-  std::string updateKey;  // the public key that every update must be signed with
+  std::string updateKey;                // the public key that every update must be signed with
   std::string analyticsAppId;
   std::string appID = "tarnmoor";
   std::string urlLogin_f2 = "https://{0}:{1}/login";  // of host and port
+  std::chrono::milliseconds signInPatience{15000};    // for the answer to one step, in real time
 
   Channel channelID = Channel::Dev;
   LoginChannel loginChannelID = LoginChannel::Dev;

@@ -4,6 +4,7 @@
 #include "engine/socket/SocketClient.h"
 #include "game/app/GameProcess.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -11,7 +12,6 @@
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
 #include "game/update/channels/ChannelManager.h"
-#include "game/data/tables/rows/Config.h"
 
 namespace game {
 namespace {
@@ -64,11 +64,14 @@ void NetBehaviour::HandleMessage(NetClient& client) {
 }
 
 void NetBehaviour::OnNetMessage(const NetMessage& message) {
+  if (message.code == NetCode::LINE_LOST && message.clientType == NetClientType::GameServer)
+    unanswered_.push_back(message);
   const bool ours = Deliver(this, message,
                             {{"OnNetHandShake", &NetBehaviour::OnNetHandShake},
                              {"OnQueryConnector", &NetBehaviour::OnQueryConnector},
                              {"OnConnectorLogin", &NetBehaviour::OnConnectorLogin},
                              {"OnGetUserInfo", &NetBehaviour::OnGetUserInfo},
+                             {"PushEnd", &NetBehaviour::PushEnd},
                              {"OnNetStateChanged", &NetBehaviour::OnNetStateChanged},
                              {"OnChatNetHandshake", &NetBehaviour::OnChatNetHandshake},
                              {"OnChatConnectorLogin", &NetBehaviour::OnChatConnectorLogin},
@@ -106,8 +109,9 @@ void NetBehaviour::OnQueryConnector(const NetMessage& message) {
   if (!message.OK()) return;
   Gate().Disconnect();
   const JsonObject& entry = message.response;
-  GameServer().Address() = {entry.Get<std::string>(NetKey::HOST), entry.Get<int>(NetKey::PORT),
-                            entry.Get<std::string>(NetKey::HTTP_HOST), entry.Get<int>(NetKey::HTTP_PORT)};
+  const ServerAddress address{entry.Get<std::string>(NetKey::HOST), entry.Get<int>(NetKey::PORT),
+                              entry.Get<std::string>(NetKey::HTTP_HOST), entry.Get<int>(NetKey::HTTP_PORT)};
+  GameServer().Address() = address;
   ConnectConnector();
 }
 
@@ -159,6 +163,14 @@ void NetBehaviour::OnGetUserInfo(const NetMessage& message) {
   if (auto resource = reply.Object("resource")) player.UpdateAssestsData(*resource);
   reply.Take("login", player.loginDays);
   reply.Take("guides", player.teachGuides);
+}
+
+// Closes the burst that follows the user info. The motel waits for it before it places the buildings.
+void NetBehaviour::PushEnd(const NetMessage& message) {
+  HOOK(&NetBehaviour::PushEnd, this, message);
+  if (!Proceeds(message, OnError::StopWithTip)) return;
+  model::Buildings().allBuildingsLoaded = true;
+  unanswered_.clear();
 }
 
 void NetBehaviour::OnNetStateChanged(const NetMessage& message) {
@@ -216,6 +228,7 @@ void NetBehaviour::ReportNoLine() {
 void NetBehaviour::HandleKick(int reason) {
   HOOK(&NetBehaviour::HandleKick, this, reason);
   StopReconnecting();
+  GameServer().LoginStep = ELoginStep::NotLogin;  // or a return from the background would sign in again
   if (PerWorld<RelayClient>().IsConnected()) PerWorld<RelayClient>().Disconnect();
   OfferWayOut(reason, [] {
     model::Relay().Initialize();

@@ -29,6 +29,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void RegisterGameServerPushRoute();
   void OnConnectorLogin(const NetMessage& message);
   void OnGetUserInfo(const NetMessage& message);
+  void PushEnd(const NetMessage& message);
 
   // A lost line is tried again after 2, 4, 6, 8 and 10 s; 12 s after the last failure the player is asked to sign in.
   void OnNetStateChanged(const NetMessage& message);
@@ -38,6 +39,9 @@ class NetBehaviour : public Component, public INetReceiver {
   // Tells the player why a request could not be sent. Once the session is over it offers the way out again, since that
   // box can be closed without taking it.
   void ReportNoLine();
+  // The requests that went down with the line, until the burst after the reconnection is over. The server may have
+  // carried them out.
+  const std::vector<NetMessage>& Unanswered() const { return unanswered_; }
 
   // The chat's sign-in, which its window begins.
   void OnChatNetHandshake(const NetMessage& message);
@@ -70,6 +74,7 @@ class NetBehaviour : public Component, public INetReceiver {
   bool offerWaits_ = false;  // the attempts ran out during a match, which is not to be interrupted
   int endText_ = 0;          // why the session is over
   Action<> wayOut_;          // and what its OK button does
+  std::vector<NetMessage> unanswered_;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/socket/SocketClient.h"
+#include "game/net/AppConfig.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetChain.h"
 
@@ -129,10 +130,12 @@ SocketState NetClient::Status() const {
 void NetClient::Connect(const std::string& host, int port, const JsonObject& user, const std::string& netHandshake) {
   HOOK(&NetClient::Connect, this, host, port, user, netHandshake);
   if (!socket_ || Status() == SocketState::Connecting || Status() == SocketState::Connected) return;
-  socket_->Open(host, port, [this, socket = socket_.get(), user = user.Copy(), netHandshake] {
-    socket->Handshake(user.Raw(), [this, netHandshake](json::object answer) {
-      Receive({.callbackName = netHandshake}, JsonObject(std::move(answer)));
-    });
+  const auto answered = [this, netHandshake](json::object answer) {
+    Receive({.callbackName = netHandshake}, JsonObject(std::move(answer)));
+  };
+  const auto patience = AppConfig::Current().signInPatience;
+  socket_->Open(host, port, [socket = socket_.get(), user = user.Copy(), answered, patience] {
+    socket->Handshake(user.Raw(), answered, patience);
   });
 }
 
@@ -144,11 +147,13 @@ bool NetClient::Request(const std::string& route, const JsonObject& message, con
     std::lock_guard lock(messageLock_);
     waiting_[ticket] = {.callbackName = callbackName, .route = route, .message = message.Copy()};
   }
-  const bool sent = socket_->Request(route, message.Raw(), [this, ticket](json::object reply) {
+  const auto answered = [this, ticket](json::object reply) {
     if (auto asked = TakeWaiting(ticket)) Receive(std::move(*asked), JsonObject(std::move(reply)));
-  });
-  if (!sent) TakeWaiting(ticket);
-  return sent;
+  };
+  SocketClient::Patience patience;
+  if (IsSignInRoute(route)) patience = AppConfig::Current().signInPatience;
+  // A line that breaks at this very moment may have answered the ticket already; that is then the one outcome.
+  return socket_->Request(route, message.Raw(), answered, patience) || !TakeWaiting(ticket);
 }
 
 void NetClient::On(const std::string& eventName, const std::string& callbackName) {

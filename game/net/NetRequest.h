@@ -2,7 +2,7 @@
 //   struct CookRequest : NetRequest {
 //     static constexpr Route kRoute{"logic.workHandler.cook", "CookResponse"};
 //     std::string buildingGUID;
-//     bool Request() const { return Send(*this); }
+//     bool Request() const;  // one line in requests/Requests.cpp
 //     FIELDS(CookRequest, buildingGUID)
 //   };
 #pragma once

@@ -6,10 +6,7 @@
 #include "game/net/replay/NetClient_Record.h"
 #include "game/net/replay/NetClient_Virtual.h"
 #include "game/net/replay/NetVirtual.h"
-#include "game/net/requests/BuildingRequests.h"
-#include "game/net/requests/DayRequests.h"
-#include "game/net/requests/HeroRequests.h"
-#include "game/net/requests/SampleRequests.h"
+#include "game/net/requests/Requests.h"
 
 namespace game {
 namespace {
@@ -36,9 +33,7 @@ void RegisterNetTypes(TypeTable& types) {
             Player_Connect_Success, Player_Login_Success>();
   types.Add<NetLine, NetVirtual_Model, Net_Virtual_Start, Net_Virtual_Finish, NetClient_Record, NetClient_Virtual,
             NetMessage_Record>();
-  types.Add<BuildConstructionRequest, MoveConstructionRequest, AppointedPersonRequest, BuildTimeCheckRequest,
-            RepairBuilding, DefenseDoorRequest, OemHandlerStartRequest, OemHandlerPauseRequest, OemHandlerResumeRequest,
-            DayAndNightRequest, HeroStatus, HeroStatusRequest, NetMessageSampleRequest>();
+  RegisterRequestTypes(types);
 }
 
 }  // namespace game

@@ -1,10 +1,7 @@
 // Which handler takes which of the game server's pushes. A new line knows none, so they are registered at every
 // handshake. A push whose handler no feature states is dropped.
-#include "game/data/Model.h"
-#include "game/data/buildings/BuildingsInfo.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
-#include "game/net/NetHandler.h"
 
 namespace game {
 namespace {
@@ -79,11 +76,6 @@ void NetBehaviour::RegisterGameServerPushRoute() {
   HOOK_AS("NetBehaviour.registerGameServerPushRoute", &NetBehaviour::RegisterGameServerPushRoute, this);
   NetClient& client = NetClient::GetInstance(NetClientType::GameServer);
   for (const PushRoute& route : kPushRoutes) client.On(route.push, route.handler);
-}
-
-// Closes the burst that follows a sign-in. The motel waits for it before it places the buildings.
-NET_HANDLER(PushEnd, StopWithTip) {
-  model::Buildings().allBuildingsLoaded = true;
 }
 
 }  // namespace game

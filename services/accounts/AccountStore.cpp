@@ -64,6 +64,17 @@ void AccountStore::Save(const Account& account) {
   }
 }
 
+void AccountStore::Replace(Account changed) {
+  Account& account = accounts_.at(changed.userID);
+  std::swap(account, changed);
+  try {
+    Save(account);
+  } catch (const std::exception&) {
+    std::swap(account, changed);
+    throw;
+  }
+}
+
 void AccountStore::Load() {
   std::ifstream file(path_, std::ios::binary);
   if (!file && std::filesystem::exists(path_)) throw std::runtime_error("cannot read " + path_.string());

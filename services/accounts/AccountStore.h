@@ -25,6 +25,8 @@ class AccountStore {
   // The account's former token ends.
   std::string IssueToken(Account& account);
   void Save(const Account& account);
+  // Saves it in place of the account of its user id, which stays as it was if that throws.
+  void Replace(Account changed);
 
  private:
   void Load();

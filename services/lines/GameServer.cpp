@@ -31,17 +31,17 @@ void GameServer::SkipTime(int seconds) {
 }
 
 void GameServer::KickUser(const std::string& userID, int reason) {
-  if (const auto found = online_.find(userID); found != online_.end()) Kick(*found->second, reason);
+  if (const auto found = online_.find(userID); found != online_.end()) Kick(*found->second.peer, reason);
 }
 
 void GameServer::PushToUser(const std::string& userID, const std::string& name, const json::object& body) {
-  if (const auto found = online_.find(userID); found != online_.end()) Push(*found->second, name, body);
+  if (const auto found = online_.find(userID); found != online_.end()) Push(*found->second.peer, name, body);
 }
 
 void GameServer::SignedIn(Peer& peer, Account& account) {
   KickUser(account.userID, static_cast<int>(Code::SignedInElsewhere));
   CatchUp(account);
-  online_[account.userID] = &peer;
+  online_[account.userID] = {&peer};
 }
 
 Answer GameServer::ServeAccount(Account& account, const std::string& route, const json::object& body) {
@@ -50,18 +50,20 @@ Answer GameServer::ServeAccount(Account& account, const std::string& route, cons
   const Routes::Handler* handler = routes_.Find(route);
   if (!handler) return Code::UnknownRoute;
 
-  // A client that still talks on this line has heard what was pushed over it; the login burst repeats the rest.
-  if (route != kUserInfoRoute) account.endedJobs.clear();
+  // The login burst repeats the ends of jobs. A client that talks on after it has heard them.
+  bool& hadBurst = online_.at(account.userID).hadBurst;
+  if (route == kUserInfoRoute) {
+    hadBurst = true;
+  } else if (hadBurst) {
+    account.endedJobs.clear();
+  }
   CatchUp(account);
 
   Account draft = account;
   Player player(draft, design_, accounts_);
   Answer answer = (*handler)(player, body);
   if (answer.code != Code::Ok) return answer;
-  if (draft != account) {
-    account = draft;
-    accounts_.Save(account);
-  }
+  if (draft != account) accounts_.Replace(draft);
   SendPushes(player);
   return answer;
 }

@@ -20,6 +20,11 @@ class GameServer : public Connector {
   void PushToUser(const std::string& userID, const std::string& name, const json::object& body);
 
  private:
+  struct Visit {
+    Peer* peer = nullptr;
+    bool hadBurst = false;
+  };
+
   void SignedIn(Peer& peer, Account& account) override;
   Answer ServeAccount(Account& account, const std::string& route, const json::object& body) override;
   void Left(Peer& peer) override;
@@ -33,7 +38,7 @@ class GameServer : public Connector {
   const Design& design_;
   Routes routes_ = AllRoutes();
   std::vector<std::string> gameMasters_;
-  std::map<std::string, Peer*> online_;
+  std::map<std::string, Visit> online_;
 
   double speed_;
   std::chrono::steady_clock::time_point started_ = std::chrono::steady_clock::now();

@@ -54,7 +54,19 @@ void LineServer::Receive(Peer& peer, const Frame& frame) {
 
   std::vector<Frame> frames = std::exchange(behindAnswer_, {});
   frames.insert(frames.begin(), {FrameKind::Reply, frame.id, "", ToJsonText(answer.body)});
+  const bool cut = CutShort(frames, is(Fault::Kind::DropAnswer));
   Send(peer, std::move(frames), fault ? fault->delay : std::chrono::milliseconds::zero());
+  if (cut) Drop(peer);
+}
+
+bool LineServer::CutShort(std::vector<Frame>& frames, bool atAnswer) {
+  const auto isLost = [&](const Frame& frame) {
+    return frame.kind == FrameKind::Reply ? atAnswer : faults_.Take(frame.name).has_value();
+  };
+  const auto firstLost = std::find_if(frames.begin(), frames.end(), isLost);
+  const bool cut = firstLost != frames.end();
+  frames.erase(firstLost, frames.end());
+  return cut;
 }
 
 Answer LineServer::Handle(Peer& peer, const Frame& frame) {

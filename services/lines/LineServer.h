@@ -43,6 +43,8 @@ class LineServer {
   void Accept(std::shared_ptr<engine::Line> line);
   void Receive(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);
+  // Takes out the frames from where a fault cuts the line, and says whether one does.
+  bool CutShort(std::vector<engine::Frame>& frames, bool atAnswer);
   void Send(Peer& peer, std::vector<engine::Frame> frames, std::chrono::milliseconds delay = {});
   void Drop(Peer& peer);
 

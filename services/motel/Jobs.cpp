@@ -18,6 +18,8 @@ Code CheckIdle(const Player& player, const Building* building) {
 }
 
 Job& StartJob(Player& player, const Building& building, JobKind kind, int seconds, int gain) {
+  // Told again, the end of an earlier job here would read as the end of this one.
+  std::erase_if(player.account.endedJobs, [&](const Job& job) { return job.buildingGUID == building.buildingGUID; });
   player.account.jobs.push_back({.buildingGUID = building.buildingGUID,
                                  .buildLeftTime = seconds,
                                  .kind = kind,

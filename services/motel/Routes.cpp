@@ -6,6 +6,10 @@ void Routes::Add(const std::string& route, Answer (*handler)(Player&)) {
   handlers_[route] = [handler](Player& player, const json::object&) { return handler(player); };
 }
 
+void Routes::AddEcho(const std::string& route) {
+  handlers_[route] = [](Player&, const json::object& body) { return body; };
+}
+
 const Routes::Handler* Routes::Find(const std::string& route) const {
   const auto found = handlers_.find(route);
   return found == handlers_.end() ? nullptr : &found->second;
@@ -29,6 +33,7 @@ Routes AllRoutes() {
   AddStrengthenRoutes(routes);
   AddAgentRoutes(routes);
   AddGameMasterRoutes(routes);
+  routes.AddEcho("logic.testHandler.testMessageType");
   return routes;
 }
 

@@ -24,7 +24,9 @@ class Routes {
   }
 
   void Add(const std::string& route, Answer (*handler)(Player&));
+  void AddEcho(const std::string& route);
   const Handler* Find(const std::string& route) const;
+  const std::map<std::string, Handler>& All() const { return handlers_; }
 
  private:
   static bool Read(const engine::Type& type, void* request, const json::object& body);

@@ -55,8 +55,9 @@ void AddLoginRoutes(WebServer& web, LoginDesk desk) {
   });
   web.Route("/login/last",
             [desk](const WebRequest& request) { return ReplyWith(desk.byToken(request.Field("token"))); });
-  web.Route("/login/userserver", [](const WebRequest& request) {
+  web.Route("/login/userserver", [desk](const WebRequest& request) {
     if (request.Field("serverID") != std::to_string(kServerID)) return Refuse("No such server.\n服务器不存在。");
+    if (!desk.knows(request.Field("loginID"))) return Refuse("No such account.\n账号不存在。");
     return Reply({{"status", kLoginOk}, {"userID", request.Field("loginID")}});
   });
 }

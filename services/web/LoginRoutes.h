@@ -14,10 +14,11 @@ struct Login {
   std::string refusal{};  // for the player to read; empty on success
 };
 
-// Both are called on the web server's threads.
+// All are called on the web server's threads.
 struct LoginDesk {
   std::function<Login(const std::string& name)> byName;
   std::function<Login(const std::string& token)> byToken;
+  std::function<bool(const std::string& loginID)> knows;
 };
 
 // Below `urlDir`: "/login" names the login server, "/servers" the gates.

@@ -66,7 +66,7 @@ struct WebServer::State {
   void Serve(const httplib::Request& request, httplib::Response& response) {
     const std::optional<Fault> fault = faults.Take(request.path);
     WebReply reply = Answer(request, fault);
-    if (fault) std::this_thread::sleep_for(fault->delay);
+    if (fault) faults.Wait(*fault);
     const bool cut = fault && fault->kind == Fault::Kind::Drop;
     Send(std::move(reply), cut ? std::optional(fault->sentShare) : std::nullopt, request, response);
   }
@@ -101,6 +101,7 @@ WebServer::WebServer(const Authority& authority, Faults& faults) : state_(std::m
 }
 
 WebServer::~WebServer() {
+  state_->faults.Clear();  // or a late answer would be waited for
   state_->server.stop();
   state_->thread.join();
 }

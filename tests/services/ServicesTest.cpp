@@ -29,10 +29,14 @@ json::object TestClient::Ask(const std::string& route, const json::object& body)
   return Wait([&](auto answered) { return socket_.Request(route, body, answered); });
 }
 
-json::object TestClient::Enter(const Login& login) {
+void TestClient::LogIn(const Login& login) {
   const json::object user{{"userID", login.userID}, {"token", login.token}};
   EXPECT_EQ(CodeOf(Greet(user)), Code::Ok);
   EXPECT_EQ(CodeOf(Ask("connector.loginHandler.login", user)), Code::Ok);
+}
+
+json::object TestClient::Enter(const Login& login) {
+  LogIn(login);
   return Ask("logic.userHandler.userInfo");
 }
 

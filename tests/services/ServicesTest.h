@@ -36,7 +36,9 @@ class TestClient {
   json::object Greet(const json::object& user);
   json::object Ask(const std::string& route, const json::object& body = {});
 
-  // Handshake, login and user info, whose reply it gives.
+  // Handshake and login.
+  void LogIn(const Login& login);
+  // The same, and the user info, whose reply it gives.
   json::object Enter(const Login& login);
   // All that the server has pushed up to now. Asking for them counts as a request.
   std::vector<Push> TakePushes();

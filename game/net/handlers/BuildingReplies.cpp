@@ -1,10 +1,13 @@
 // The list of buildings and jobs, and the answers to placing, moving, levelling up, repairing and tearing down.
 #include "game/data/tables/rows/Buildings.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {
 namespace {
+
+using Building = std::shared_ptr<BuildingNet>;
 
 void DeriveMaxHP(BuildingNet& building) {
   if (building.State() == BuildState::Building) return TakeMaxHPOfFirstLevel(building);
@@ -12,13 +15,73 @@ void DeriveMaxHP(BuildingNet& building) {
   if (const BuildingLvFix* level = building.Level()) TakeMaxHP(building, level->NextBuildingLvID);
 }
 
-// The motel's scene takes the record from here: it adds a new building to the model, or moves a known one.
-void ConfirmPlacement(const JsonObject& reply) {
-  auto building = reply.Get<std::shared_ptr<BuildingNet>>("building");
-  if (!building) return;
-  DeriveMaxHP(*building);
+void TakePlace(BuildingNet& building, const BuildingNet& record) {
+  building.posX = record.posX;
+  building.posZ = record.posZ;
+  building.orientation = record.orientation;
+}
+
+// The motel's scene takes the record from here: it adds a new building to the model, or moves a known one. Should the
+// motel have been left meanwhile, the model still learns of it.
+void ConfirmPlacement(const Building& record) {
+  DeriveMaxHP(*record);
   Post(UIBuildConstruction::Hide);
-  Post(BuildSceneBuilding::EnsureConstruction, building);
+  Post(BuildSceneBuilding::EnsureConstruction, record);
+  model::Buildings().AddBuilding(record);
+  TakePlace(*model::Buildings().Find(record->buildingGUID), *record);
+}
+
+void TakeCondition(BuildingNet& building, const BuildingNet& record) {
+  building.status = record.status;
+  building.curHp = record.curHp;
+  building.radiationStatus = record.radiationStatus;
+}
+
+void ConfirmLevel(const Building& building, const BuildingNet& record) {
+  TakeCondition(*building, record);
+  building->buildingLvID = record.buildingLvID;
+  TakeMaxHP(*building, record.buildingLvID);
+  Post(BuildSceneBuilding::BuildLevelUp, building);
+}
+
+void ConfirmRepair(const Building& building, const BuildingNet& record) {
+  TakeCondition(*building, record);
+  Post(BuildSceneBuilding::BuildRepair, building);
+}
+
+void ConfirmTear(const Building& building) {
+  Post(BuildSceneBuilding::BuildTear, building);  // while its receivers can still look it up
+  model::Buildings().allBuildings.Remove(building->buildingGUID);
+}
+
+// Does for a known building what the lost answer would have done.
+void CatchUp(const Building& building, const BuildingsInfo::List& listed) {
+  const auto found = std::ranges::find(listed, building->buildingGUID, &BuildingNet::buildingGUID);
+  if (found == listed.end()) return ConfirmTear(building);
+  const BuildingNet& record = **found;
+  if (record.posX != building->posX || record.posZ != building->posZ || record.orientation != building->orientation)
+    ConfirmPlacement(*found);
+  if (!building->IsFinished()) return;  // the finish check ends a construction
+
+  building->enhance = record.enhance;
+  building->enhanceValue = record.enhanceValue;
+  building->enhanceLevel = record.enhanceLevel;
+  if (record.buildingLvID != building->buildingLvID) return ConfirmLevel(building, record);
+  if (record.status != building->status || record.curHp != building->curHp) ConfirmRepair(building, record);
+}
+
+// The list leaves known buildings alone, so it would never tell what became of a request that went down with the line.
+void MakeUpForLostAnswers(const BuildingsInfo::List& listed) {
+  const NetBehaviour* session = NetBehaviour::Instance();
+  if (!session) return;
+  for (const NetMessage& lost : std::vector(session->Unanswered())) {
+    if (!lost.route.starts_with("logic.build")) continue;
+    if (auto building = model::Buildings().Find(lost.message.Get<std::string>("buildingGUID")))
+      CatchUp(building, listed);
+    if (lost.callbackName != "BuildConstruction" || !model::Buildings().allBuildingsLoaded) continue;
+    for (const Building& record : listed)
+      if (!model::Buildings().Find(record->buildingGUID)) ConfirmPlacement(record);
+  }
 }
 
 void SettleAndClose(const JsonObject& reply) {
@@ -28,7 +91,7 @@ void SettleAndClose(const JsonObject& reply) {
 }
 
 // The building, if the check says that its job is finished. While it is not, the jobs take the server's times.
-std::shared_ptr<BuildingNet> FinishedBuilding(const BuildTimeCheckResponse& check) {
+Building FinishedBuilding(const BuildTimeCheckResponse& check) {
   auto building = model::Buildings().Find(check.buildingGUID);
   if (!building || check.ok == 1) return building;
   for (auto& [id, job] : building->progressDict) {
@@ -45,8 +108,12 @@ void ReleaseAllHeroes(const BuildingNet& building) {
 }  // namespace
 
 NET_HANDLER(UpdateBuildings, StopWithTip) {
-  for (const JsonObject& record : reply.Objects("buildings")) {
-    auto building = std::make_shared<BuildingNet>(record.As<BuildingNet>());
+  if (!reply.Has("buildings")) return;
+  BuildingsInfo::List listed;
+  for (const JsonObject& record : reply.Objects("buildings"))
+    listed.push_back(std::make_shared<BuildingNet>(record.As<BuildingNet>()));
+  MakeUpForLostAnswers(listed);
+  for (const Building& building : listed) {
     DeriveMaxHP(*building);
     model::Buildings().AddBuilding(building);
   }
@@ -57,49 +124,30 @@ NET_HANDLER(UpdateBuildingProcesses, StopWithTip) {
 }
 
 NET_HANDLER(BuildConstruction, StopWithTip) {
-  ConfirmPlacement(reply);
-  // Paid for is paid for: should the motel have been left meanwhile, its scene has not added the building.
-  if (auto building = reply.Get<std::shared_ptr<BuildingNet>>("building")) {
-    DeriveMaxHP(*building);
-    model::Buildings().AddBuilding(building);
-  }
+  if (auto record = reply.Get<Building>("building")) ConfirmPlacement(record);
   AnalysisItems(reply);
   if (auto job = reply.Find<BuildingProcessNet>("process")) model::Buildings().UpdateProcess(*job);
 }
 
 NET_HANDLER(MoveConstruction, StopWithTip) {
-  ConfirmPlacement(reply);
+  const auto record = reply.Get<Building>("building");
+  if (record && model::Buildings().Find(record->buildingGUID)) ConfirmPlacement(record);
 }
 
 NET_HANDLER(UpdateUpgradeOK, StopWithTip) {
   const auto record = reply.Require<BuildingNet>("building");
-  if (auto building = model::Buildings().Find(record.buildingGUID)) {
-    building->buildingLvID = record.buildingLvID;
-    building->curHp = record.curHp;
-    building->radiationStatus = record.radiationStatus;
-    building->status = record.status;
-    TakeMaxHP(*building, record.buildingLvID);
-    Post(BuildSceneBuilding::BuildLevelUp, building);
-  }
+  if (auto building = model::Buildings().Find(record.buildingGUID)) ConfirmLevel(building, record);
   SettleAndClose(reply);
 }
 
 NET_HANDLER(UpdateRepaireOK, StopWithTip) {
   const auto record = reply.Get<BuildingNet>("building");
-  if (auto building = model::Buildings().Find(record.buildingGUID)) {
-    building->status = record.status;
-    building->curHp = record.curHp;
-    building->radiationStatus = record.radiationStatus;
-    Post(BuildSceneBuilding::BuildRepair, building);
-  }
+  if (auto building = model::Buildings().Find(record.buildingGUID)) ConfirmRepair(building, record);
   SettleAndClose(reply);
 }
 
 NET_HANDLER(UpdateTearOK, StopWithTip) {
-  if (auto building = model::Buildings().Find(reply.Get<std::string>("buildingGUID"))) {
-    Post(BuildSceneBuilding::BuildTear, building);  // while its receivers can still look it up
-    model::Buildings().allBuildings.Remove(building->buildingGUID);
-  }
+  if (auto building = model::Buildings().Find(reply.Get<std::string>("buildingGUID"))) ConfirmTear(building);
   SettleAndClose(reply);
 }
 

@@ -58,29 +58,4 @@ struct DefenseDoorRequest : NetRequest {
   FIELDS(DefenseDoorRequest, buildingGUID, heroIdList)
 };
 
-// A hero's agent work.
-struct OemHandlerStartRequest : NetRequest {
-  static constexpr Route kRoute{"logic.oemHandler.start", "OemHandlerStartReponse"};
-  std::string heroGUID;
-
-  bool Request() const;
-  FIELDS(OemHandlerStartRequest, heroGUID)
-};
-
-struct OemHandlerPauseRequest : NetRequest {
-  static constexpr Route kRoute{"logic.oemHandler.pause", "OemHandlerPauseReponse"};
-  std::string heroGUID;
-
-  bool Request() const;
-  FIELDS(OemHandlerPauseRequest, heroGUID)
-};
-
-struct OemHandlerResumeRequest : NetRequest {
-  static constexpr Route kRoute{"logic.oemHandler.resume", "OemHandlerResumeReponse"};
-  std::string heroGUID;
-
-  bool Request() const;
-  FIELDS(OemHandlerResumeRequest, heroGUID)
-};
-
 }  // namespace game

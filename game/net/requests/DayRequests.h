@@ -1,4 +1,4 @@
-// The question for the time of day, which the motel asks when it opens.
+// What the motel asks when it opens: the time of day, and to forget the away report once it has been read.
 #pragma once
 
 #include "game/net/NetRequest.h"
@@ -8,11 +8,16 @@ namespace game {
 struct DayAndNightRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.commHandler.day", .back = "DayResponseCallBack", .quiet = true};
 
-  bool Request() const {
-    HOOK_INLINE(&DayAndNightRequest::Request, this);
-    return Send(*this);
-  }
+  bool Request() const;
   FIELDS(DayAndNightRequest)
+};
+
+struct ClearHistoryRequest : NetRequest {
+  static constexpr Route kRoute{
+      .route = "logic.oemHandler.clearHistory", .back = "ClearHistoryResponse", .quiet = true};
+
+  bool Request() const;
+  FIELDS(ClearHistoryRequest)
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
-// What the server is told about the heroes: where in the yard they stand.
+// What the heroes are to take or do, and where in the yard they stand.
 #pragma once
 
+#include "game/data/depot/ItemNet.h"
 #include "game/net/NetRequest.h"
 
 namespace game {
@@ -15,11 +16,74 @@ struct HeroStatusRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.heroHandler.saveStatus", .back = "HeroStatusResponse", .quiet = true};
   std::vector<HeroStatus> statuses;
 
-  bool Request() const {
-    HOOK_INLINE(&HeroStatusRequest::Request, this);
-    return Send(*this);
-  }
+  bool Request() const;
   FIELDS(HeroStatusRequest, statuses)
+};
+
+struct UsePropRequest : NetRequest {
+  static constexpr Route kRoute{"logic.itemHandler.use", "UsePropResponse"};
+  ItemNet item;
+  std::string heroGUID;
+
+  bool Request() const;
+  FIELDS(UsePropRequest, item, heroGUID)
+};
+
+struct RecoveryHungerRequest : NetRequest {
+  static constexpr Route kRoute{"logic.resHandler.hunger", "RecoveryHungerResponse"};
+
+  bool Request() const;
+  FIELDS(RecoveryHungerRequest)
+};
+
+// A hero's task at the training ground, the treatment room or the desk.
+struct StartOfflineTrainRequest : NetRequest {
+  static constexpr Route kRoute{"logic.trainHandler.start", "StartTrainResponse"};
+  std::string heroGUID, buildingGUID;
+
+  bool Request() const;
+  FIELDS(StartOfflineTrainRequest, heroGUID, buildingGUID)
+};
+
+struct PauseOfflineTrainRequest : NetRequest {
+  static constexpr Route kRoute{"logic.trainHandler.pause", "PauseTrainResponse"};
+  std::string heroGUID, buildingGUID;
+
+  bool Request() const;
+  FIELDS(PauseOfflineTrainRequest, heroGUID, buildingGUID)
+};
+
+struct ResumeOfflineTrainRequest : NetRequest {
+  static constexpr Route kRoute{"logic.trainHandler.resume", "ResumeTrainResponse"};
+  std::string heroGUID, buildingGUID;
+
+  bool Request() const;
+  FIELDS(ResumeOfflineTrainRequest, heroGUID, buildingGUID)
+};
+
+// A hero's agent work.
+struct OemHandlerStartRequest : NetRequest {
+  static constexpr Route kRoute{"logic.oemHandler.start", "OemHandlerStartReponse"};
+  std::string heroGUID;
+
+  bool Request() const;
+  FIELDS(OemHandlerStartRequest, heroGUID)
+};
+
+struct OemHandlerPauseRequest : NetRequest {
+  static constexpr Route kRoute{"logic.oemHandler.pause", "OemHandlerPauseReponse"};
+  std::string heroGUID;
+
+  bool Request() const;
+  FIELDS(OemHandlerPauseRequest, heroGUID)
+};
+
+struct OemHandlerResumeRequest : NetRequest {
+  static constexpr Route kRoute{"logic.oemHandler.resume", "OemHandlerResumeReponse"};
+  std::string heroGUID;
+
+  bool Request() const;
+  FIELDS(OemHandlerResumeRequest, heroGUID)
 };
 
 }  // namespace game

@@ -24,7 +24,7 @@ void NetBehaviour::TestMessageSample() {
 
 NET_HANDLER(OnTestMessageSample, Untested) {}
 
-NET_HANDLER(NetMessageSample, StopWithTip) {
+NET_HANDLER(NetMessageSample, Silent) {
   const auto sample = JsonNetDeserializer::Deserialize<NetMessageSampleResponse>(reply);
   if (sample.nameListIntString) Log::Info("{}", ListKVTools::Get(*sample.nameListIntString, 1).value_or(""));
 }

@@ -16,6 +16,7 @@
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "services/Services.h"
+#include "services/accounts/Account.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace game {
@@ -154,13 +155,48 @@ constexpr const char* kLineSteps[] = {"gate.handshake", "gate.gateHandler.queryE
 TEST_F(LoginFlowTest, ALineLostAtAnyStepIsToldAndTheNextTryGetsIn) {
   for (const char* step : kLineSteps) {
     SCOPED_TRACE(step);
-    NetClient::Destroy();
-    RunFrames();
     faults.DropAt(step);
     ExpectFailure(TxTExtensions::String(1015));
     Submit();
     EXPECT_TRUE(GetsIn());
   }
+}
+
+TEST_F(LoginFlowTest, AServerThatHangsAtAnyStepIsGivenUpAndTheNextTryGetsIn) {
+  std::vector<const char*> steps{"/login", "/login/login", "/servers", "/login/userserver"};
+  steps.insert(steps.end(), std::begin(kLineSteps), std::end(kLineSteps));
+  std::chrono::milliseconds& patience = AppConfig::Current().signInPatience;
+  const auto usual = std::exchange(patience, std::chrono::milliseconds(250));
+  for (const char* step : steps) {
+    SCOPED_TRACE(step);
+    faults.NeverAnswer(step);
+    Submit();
+    ASSERT_TRUE(WaitUntil([&] { return screen.buttonsFree; }));
+    EXPECT_EQ(screen.told.size(), 1u);  // which text depends on the step, and a busy machine may not get this far
+    faults.Clear();
+  }
+  patience = usual;
+  Submit();
+  EXPECT_TRUE(GetsIn());
+}
+
+TEST_F(LoginFlowTest, AGateThatTalksNonsenseCountsAsALostLine) {
+  for (const char* entry : {R"({"host": "127.0.0.1", "port": "next door"})", "{}", "<html>"}) {
+    SCOPED_TRACE(entry);
+    faults.AnswerText("gate.gateHandler.queryEntry", entry);
+    ExpectFailure(TxTExtensions::String(1015));
+  }
+}
+
+TEST_F(LoginFlowTest, AnotherNameAfterALateFailureInheritsNothing) {
+  servers.WithAccount(servers.SignIn("Bob").userID, [](services::Account& account) { account.buildings.resize(2); });
+  faults.DropAt("OnPushEnd");
+  ExpectFailure(TxTExtensions::String(1015));
+  ASSERT_GT(model::Buildings().allBuildings.Size(), 2u);
+  Submit("Bob");
+  ASSERT_TRUE(GetsIn());
+  EXPECT_EQ(model::Player().nickName, "Bob");
+  EXPECT_EQ(model::Buildings().allBuildings.Size(), 2u);
 }
 
 TEST_F(LoginFlowTest, ARefusalAtAnyStepIsToldAndTheNextTryGetsIn) {

@@ -80,6 +80,14 @@ TEST_F(SignInStoryTest, ALineLostAtTheLastStepHealsByItself) {
   EXPECT_FALSE(Player::Sees(TxTExtensions::String(1015)));
 }
 
+TEST_F(SignInStoryTest, ALineLostWhileTheMotelLoadsHealsByItself) {
+  Launch();
+  servers->Faults().DropAt("OnUpdateHeros");
+  SignIn("Ada");
+  EXPECT_TRUE(model::Buildings().GetDefenseDoor()->BuildGO());
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
 TEST_F(SignInStoryTest, TheLanguageChangesInPlace) {
   Launch({.language = "en"});
   ASSERT_TRUE(Player::Sees("Check in"));

@@ -4,12 +4,17 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/Json.h"
+#include "engine/relay/RelayClient.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/MessageCenterInfo.h"
+#include "game/net/AppConfig.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "game/net/requests/DayRequests.h"
+#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/SampleRequests.h"
 
 namespace game {
 namespace {
@@ -42,6 +47,15 @@ class ReconnectTest : public SessionTest {
   void LoseTheLine() {
     servers.DropLines();
     ASSERT_TRUE(HearsOfALoss());
+  }
+
+  void UseUpTheAttempts(const char* failingStep) {
+    servers.Faults().DropAt(failingStep, 100);
+    LoseTheLine();
+    for (int wait : {2, 4, 6, 8, 10}) {
+      ExpectAttemptAfter(wait);
+      ASSERT_TRUE(HearsOfALoss());
+    }
   }
 };
 
@@ -119,16 +133,71 @@ TEST_F(ReconnectTest, ALossAtAnyStepOfAReconnectionIsRetriedAndSuccessStartsTheC
   EXPECT_THAT(boxes.all, IsEmpty());
 }
 
+TEST_F(ReconnectTest, ALossInTheMiddleOfTheBurstIsRetriedAndTheBurstBeginsAgain) {
+  servers.Faults().DropAt("OnUpdateHeros");
+  KnockAtTheGate();
+  ASSERT_TRUE(HearsOfALoss());
+  EXPECT_EQ(listener->Count("UpdateBuildings"), 1);
+  EXPECT_FALSE(model::Buildings().allBuildingsLoaded);
+  ExpectAttemptAfter(2);
+  ASSERT_TRUE(Hears("PushEnd"));
+  EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
+}
+
+TEST_F(ReconnectTest, AStepThatIsNeverAnsweredTimesOutAndIsRetried) {
+  ASSERT_TRUE(SignIn());
+  std::chrono::milliseconds& patience = AppConfig::Current().signInPatience;
+  for (const char* step : {kConnectorHandshake, NetRoute::CONNECTOR_LOGIN, NetRoute::GET_USER_INFO}) {
+    SCOPED_TRACE(step);
+    servers.Faults().NeverAnswer(step);
+    const auto usual = std::exchange(patience, std::chrono::milliseconds(250));
+    LoseTheLine();
+    ExpectAttemptAfter(2);
+    ASSERT_TRUE(HearsOfALoss());
+    EXPECT_EQ(listener->lastLoss, SocketState::Timeout);
+
+    patience = usual;
+    servers.Faults().Clear();  // on a busy machine an earlier step may have been too slow already
+    ExpectAttemptAfter(4);
+    ASSERT_TRUE(Hears("PushEnd"));
+  }
+  EXPECT_THAT(boxes.all, IsEmpty());
+}
+
+TEST_F(ReconnectTest, InAMatchTheOfferToSignInAgainWaitsUntilTheRoomIsLeft) {
+  ASSERT_TRUE(SignIn());
+  RelayClient& relay = PerWorld<RelayClient>();
+  relay.state = RelayClient::State::InRoom;
+  UseUpTheAttempts(kConnectorHandshake);
+  ExpectNoMoreAttempts();
+  EXPECT_THAT(boxes.all, IsEmpty());
+
+  relay.LeaveRoom();
+  RunSeconds(1);
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
+}
+
+TEST_F(ReconnectTest, InAMatchALostLineHealsQuietlyButAKickEndsTheMatch) {
+  ASSERT_TRUE(SignIn());
+  RelayClient& relay = PerWorld<RelayClient>();
+  relay.state = RelayClient::State::InRoom;
+  LoseTheLine();
+  ExpectAttemptAfter(2);
+  ASSERT_TRUE(Hears("PushEnd"));
+  EXPECT_TRUE(relay.IsInRoom());
+
+  servers.Kick(model::Login().UserID, 905);
+  ASSERT_TRUE(HearsOfALoss());
+  EXPECT_FALSE(relay.IsConnected());
+  EXPECT_FALSE(GameServer().IsLogined()) << "or a return from the background would throw the other device out";
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(905));
+}
+
 class HopelessLineTest : public ReconnectTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(HopelessLineTest, AfterFiveAttemptsThePlayerIsAskedToSignInAgain) {
   ASSERT_TRUE(SignIn());
-  servers.Faults().DropAt(GetParam(), 100);
-  LoseTheLine();
-  for (int wait : {2, 4, 6, 8, 10}) {
-    ExpectAttemptAfter(wait);
-    ASSERT_TRUE(HearsOfALoss());
-  }
+  UseUpTheAttempts(GetParam());
   ExpectAfter(12, [&] { return !boxes.all.empty(); });
   ExpectNoMoreAttempts();
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
@@ -175,6 +244,36 @@ TEST_F(SessionTest, ARequestHasOneOutcomeWhateverBecomesOfTheLine) {
   ASSERT_TRUE(HearsOfALoss());
   EXPECT_EQ(listener->Count("MoveConstruction"), 1);
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::LINE_LOST, NetCode::LINE_LOST));
+}
+
+TEST_F(SessionTest, ARecordTravelsWithAllItsFields) {
+  ASSERT_TRUE(SignIn());
+  ShopsRequest purchase;
+  purchase.item = {1, 2, 3};
+  ASSERT_TRUE(purchase.Request());
+  ASSERT_TRUE(Hears("ShopsResponse"));
+  EXPECT_EQ(listener->heard.back().message.ToString(), R"({"item":{"itemType":1,"itemID":2,"count":3}})");
+
+  NetMessageSampleRequest sample;
+  sample.nameListIntString = std::vector<ListKV<int>>{{1, "there and back"}};
+  ASSERT_TRUE(sample.Request());
+  ASSERT_TRUE(Hears("NetMessageSample"));
+  EXPECT_EQ(listener->heard.back().response.Objects("nameListIntString").at(0).Get<std::string>("Value"),
+            "there and back");
+
+  EXPECT_FALSE(HeartbeatRequest().Request(11));
+  EXPECT_TRUE(HeartbeatRequest().Request(17));
+}
+
+TEST_F(SessionTest, APushWithTwoHandlersGivesEachItsOwnCopy) {
+  ASSERT_TRUE(SignIn());
+  listener->heard.clear();
+  servers.Push(model::Login().UserID, "OnMusicOK", {});
+  ASSERT_TRUE(Hears("UpdateMusicOK"));
+  ASSERT_EQ(listener->heard.size(), 2u);
+  EXPECT_EQ(listener->heard[0].callbackName, "OnMusicOKReaspon");
+  listener->heard[0].response.Add("scribble", 1);
+  EXPECT_EQ(listener->heard[1].response.ToString(), R"({"code":200})");
 }
 
 TEST_F(SessionTest, DestroyAlsoClosesAClientThatIsStillOnItsWayIn) {

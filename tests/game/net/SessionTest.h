@@ -23,8 +23,11 @@ class Listener : public Component, public INetReceiver {
  public:
   void OnNetMessage(const NetMessage& message) override {
     heard.push_back(message);
-    const bool isState = message.callbackName == NetClient::kStateHandler;
-    losses += isState && message.response.Get<SocketState>(NetKey::STATUS) >= SocketState::Disconnected;
+    if (message.callbackName != NetClient::kStateHandler) return;
+    const auto state = message.response.Get<SocketState>(NetKey::STATUS);
+    if (state < SocketState::Disconnected) return;
+    ++losses;
+    lastLoss = state;
   }
 
   int Count(std::string_view handler) const {
@@ -33,6 +36,7 @@ class Listener : public Component, public INetReceiver {
 
   std::vector<NetMessage> heard;
   int losses = 0;
+  SocketState lastLoss = SocketState::Closed;
   FIELDS(Listener)
 };
 

@@ -1,4 +1,8 @@
 // Who gets in, what he is told first, and what is kept of him.
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "engine/core/Files.h"
 #include "services/motel/Placement.h"
 #include "game/data/tables/rows/Shops.h"
@@ -114,6 +118,22 @@ TEST_F(SessionTest, WhatWasAnsweredSurvivesAKillAtAnyByteOfTheNextWrite) {
     EXPECT_EQ(client->Enter(ada).at("nickname"), "Countess");
     EXPECT_THAT(Stored().guides, testing::Not(testing::Contains(4711)));
   }
+}
+
+TEST_F(SessionTest, WhatCannotBeSavedIsRefusedAndHasNotHappened) {
+  Enter();
+  rlimit usual{};
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit fullDisk{std::filesystem::file_size(home / "services/accounts.jsonl") + 100, usual.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  engine::Log::SetConsoleLevel(engine::LogLevel::Exception);  // the console may be a file, too
+  setrlimit(RLIMIT_FSIZE, &fullDisk);
+  const json::object reply = Ask("logic.commHandler.nickname", {{"nickname", "Countess"}});
+  setrlimit(RLIMIT_FSIZE, &usual);
+  EXPECT_EQ(CodeOf(reply), Code::ServerError);
+  EXPECT_EQ(Stored().nickname, "Ada");
+  Restart();
+  EXPECT_EQ(Stored().nickname, "Ada") << "and the torn line has done no harm";
 }
 
 TEST_F(SessionTest, TheFileStaysSmallAndBelongsToOneServer) {

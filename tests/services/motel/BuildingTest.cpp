@@ -157,7 +157,9 @@ TEST_F(BuildingTest, TheEndOfAJobIsToldAgainAfterALostLineButNotForEver) {
   servers->DropLines();
   servers->SkipTime(seconds);
   client.emplace(servers->GamePort());
-  client->Enter(ada);
+  client->LogIn(ada);
+  Ask("logic.commHandler.day");  // a request of the game's may get in before the user info
+  Ask("logic.userHandler.userInfo");
   EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnQuickRepaireOK"), "/building/curHp"), firstLevel.HP);
 
   client.emplace(servers->GamePort());

@@ -1,0 +1,56 @@
+// What the player claims, buys, or asks of other players.
+#pragma once
+
+#include "game/data/depot/ItemNet.h"
+#include "game/net/NetRequest.h"
+
+namespace game {
+
+struct PBOverdraftRequest : NetRequest {
+  static constexpr Route kRoute{"logic.chargeHandler.free", "PBOverdraftResponse"};
+
+  bool Request() const;
+  FIELDS(PBOverdraftRequest)
+};
+
+struct ReceiveGasRequset : NetRequest {
+  static constexpr Route kRoute{"logic.commHandler.gasbonus", "ReceiveGasReponse"};
+
+  bool Request() const;
+  FIELDS(ReceiveGasRequset)
+};
+
+struct AliveDayRequest : NetRequest {
+  static constexpr Route kRoute{"logic.daycountHandler.award", "AliveResponse"};
+  std::vector<int> days;  // the milestones to claim
+
+  bool Request() const;
+  FIELDS(AliveDayRequest, days)
+};
+
+struct ShopsRequest : NetRequest {
+  static constexpr Route kRoute{"logic.shopHandler.buy", "ShopsResponse"};
+  ItemNet item;
+
+  bool Request() const;
+  FIELDS(ShopsRequest, item)
+};
+
+struct SeekSalvationRequest : NetRequest {
+  static constexpr Route kRoute{"logic.salvationHandler.seek", "SeekSalvationResponse"};
+  int food = 0, water = 0, fuel = 0;  // 1 for what is needed
+  std::string message;
+
+  bool Request() const;
+  FIELDS(SeekSalvationRequest, food, water, fuel, message)
+};
+
+struct HelpSalvation : NetRequest {
+  static constexpr Route kRoute{"logic.salvationHandler.help", "HelpSalvationResponse"};
+  std::string salvationGUID;
+
+  bool Request() const;
+  FIELDS(HelpSalvation, salvationGUID)
+};
+
+}  // namespace game

@@ -1,0 +1,96 @@
+// The server has done what was asked, and the line broke before its answer: the yard must still come to show it.
+#include <gmock/gmock.h>
+
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/requests/BuildingRequests.h"
+#include "services/motel/NewAccount.h"
+#include "services/motel/Placement.h"
+#include "tests/support/MotelTest.h"
+
+namespace game {
+namespace {
+
+class LostAnswerTest : public MotelTest {
+ protected:
+  LostAnswerTest() {
+    OnServer([](services::Player& player) {
+      for (services::Stack& stack : player.account.items) stack.count = 1000;
+      player.account.resource.water = 1000;
+    });
+  }
+
+  void OnServer(const std::function<void(services::Player&)>& readOrChange) {
+    servers->WithAccount(model::Login().UserID, [&](services::Account& account) {
+      services::Player player(account, design_, nobody_);
+      readOrChange(player);
+    });
+  }
+
+  // Fills in a place where the server will take a new building of that type.
+  template <class Request>
+  Request AtAFreePlace(BuildType type) {
+    Request request;
+    OnServer([&](services::Player& player) {
+      services::Building building{.buildingID = int(type)};
+      for (building.posX = 0; building.posX < 100; ++building.posX)
+        for (building.posZ = 0; building.posZ < 100; ++building.posZ)
+          if (services::Fits(player, building)) std::tie(request.posX, request.posZ) = {building.posX, building.posZ};
+    });
+    return request;
+  }
+
+  void LoseTheAnswer(const std::string& action, FunctionRef<bool()> send) {
+    servers->Faults().DropAfter("logic.buildHandler." + action);
+    ASSERT_TRUE(send());
+    ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
+    RunSeconds(NetBehaviour::RETRY_WAIT);
+    ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
+    RunFrames(2);
+    EXPECT_EQ(world.FindAllByType<BuildCell>().size(), model::Buildings().allBuildings.Size());
+    EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+  }
+
+ private:
+  const services::Design design_{content};
+  const services::AccountStore nobody_{home / "nobody.jsonl"};
+};
+
+TEST_F(LostAnswerTest, ABuildingRisesMovesAndGoes) {
+  constexpr BuildType kType = BuildType::Cook;
+  const auto kitchen = Building(kType);
+  AppointedPersonRequest job;
+  job.buildingGUID = kitchen->buildingGUID;
+
+  const int level = kitchen->BuildingLv();
+  const Ref<BuildCell> oldFigure = &CellOf(kType);
+  LoseTheAnswer("upgrade", [&] { return job.Request(BuildState::LevelUping); });
+  EXPECT_EQ(kitchen->BuildingLv(), level + 1);
+  EXPECT_EQ(kitchen->curHp, kitchen->maxHP);
+  EXPECT_FALSE(oldFigure);
+
+  auto move = AtAFreePlace<MoveConstructionRequest>(kType);
+  move.buildingGUID = kitchen->buildingGUID;
+  LoseTheAnswer("move", [&] { return move.Request(); });
+  EXPECT_EQ(CellOf(kType).node, (Int2{move.posX, move.posZ}));
+
+  LoseTheAnswer("tear", [&] { return job.Request(BuildState::Tearing); });
+  EXPECT_FALSE(model::Buildings().Find(kitchen->buildingGUID));
+}
+
+TEST_F(LostAnswerTest, ANewBuildingAppearsAndIsFinishedInItsTime) {
+  auto build = AtAFreePlace<BuildConstructionRequest>(BuildType::Desk);
+  build.buildingID = int(BuildType::Desk);
+  LoseTheAnswer("build", [&] { return build.Request(); });
+  EXPECT_EQ(CellOf(BuildType::Desk).State(), BuildState::Building);
+
+  const int seconds = CellOf(BuildType::Desk).LeftTime();
+  servers->SkipTime(seconds + 60);
+  RunSeconds(seconds + 1, 0.25);
+  EXPECT_TRUE(WaitUntil([] { return CellOf(BuildType::Desk).State() == BuildState::Normal; }));
+}
+
+}  // namespace
+}  // namespace game

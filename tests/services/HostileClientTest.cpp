@@ -1,0 +1,241 @@
+// Clients that lie, flood or talk rubbish. They may hurt only themselves: the servers stay up, and honest.
+#include <arpa/inet.h>
+#include <unistd.h>
+
+#include <random>
+
+#include "engine/http/Http.h"
+#include "services/motel/Routes.h"
+#include "services/web/WebServer.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+using engine::Frame;
+using engine::FrameKind;
+using testing::IsEmpty;
+
+// A line without the manners of SocketClient.
+class RawLine {
+ public:
+  explicit RawLine(int port) {
+    const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
+    EXPECT_EQ(connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    const timeval patience{.tv_sec = 30, .tv_usec = 0};
+    setsockopt(socket_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+  }
+  ~RawLine() { close(socket_); }
+
+  // False once the server has hung up.
+  bool Send(std::string_view bytes) { return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) >= 0; }
+
+  // The code of the next reply; none if the server hangs up instead.
+  std::optional<Code> NextCode() {
+    for (char bytes[4096];;) {
+      while (const std::optional<Frame> frame = reader_.Next())
+        if (frame->kind == FrameKind::Reply) return CodeOf(engine::ParseJson(frame->body).as_object());
+      const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
+      if (size < 0 && errno == EAGAIN) throw std::runtime_error("the server is silent");
+      if (size <= 0) return std::nullopt;
+      reader_.Feed({bytes, size_t(size)});
+    }
+  }
+
+ private:
+  int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+  engine::FrameReader reader_;
+};
+
+std::string Bytes(const Frame& frame) {
+  std::string bytes;
+  frame.AppendTo(bytes);
+  return bytes;
+}
+
+// Makes up bodies from the keys that the routes read: mostly with values that nearly make sense, so that they get deep
+// into the handlers, and now and then with one of the wrong kind.
+class Liar {
+ public:
+  explicit Liar(const Account& own) {
+    for (const Building& building : own.buildings) buildings_.emplace_back(building.buildingGUID);
+    for (const Hero& hero : own.heroes) heroes_.emplace_back(hero.heroGUID);
+    buildings_.emplace_back("b4711");
+    heroes_.emplace_back("h4711");
+  }
+
+  json::object Body() {
+    json::object body = Record();
+    for (const char* list : {"items", "buildings", "statuses"})
+      body[list] = Spoilt(Below(2) ? json::array{Record(), Record()} : json::array(1, Record()));
+    body["heroIdList"] = Spoilt(json::array{Any(heroes_), Any(heroes_)});
+    body["purchaseGoogle"] = Spoilt(json::object{{"productId", Any(junk_)}, {"token", Any(junk_)}});
+    return body;
+  }
+
+ private:
+  json::object Record() {
+    json::object record{{"buildingGUID", Spoilt(Any(buildings_))}, {"heroGUID", Spoilt(Any(heroes_))},
+                        {"buildingID", Spoilt(1000 + Below(40))},  {"itemType", Spoilt(50)},
+                        {"itemID", Spoilt(1001 + Below(3))},       {"nickname", Any(junk_)}};
+    for (const char* key : {"posX", "posZ", "orientation", "count", "curHp", "usedFuel", "method", "guideID"})
+      record[key] = Spoilt(Any(numbers_));
+    return record;
+  }
+
+  size_t Below(size_t limit) { return chance_() % limit; }
+  json::value Any(const json::array& values) { return values[Below(values.size())]; }
+  json::value Spoilt(json::value value) { return Below(20) == 0 ? Any(junk_) : value; }
+
+  std::mt19937 chance_{7};
+  json::array buildings_, heroes_;
+  const json::array numbers_{0, 1, 1, 2, 3, 20, 25, 30, -1, -100, INT_MAX, INT_MIN};
+  const json::array junk_ =
+      engine::ParseJson(
+          R"([null, true, "", "\u0000", "%s{0}\n", "-5", 0.5, 1e300, -9e18, 4294967296, [], [[]], [null], {}])")
+          .as_array();
+};
+
+class HostileClientTest : public ServicesTest {
+ protected:
+  HostileClientTest() { Enter(); }
+
+  // Whatever has happened, the honest player is still served and nothing has failed inside.
+  void TearDown() override {
+    EXPECT_EQ(CodeOf(Ask("logic.commHandler.day")), Code::Ok);
+    EXPECT_THAT(TakeComplaints(), IsEmpty());
+  }
+
+  Account AccountOf(const Login& login) {
+    Account copy;
+    servers->WithAccount(login.userID, [&](Account& account) { copy = account; });
+    return copy;
+  }
+
+  void ExpectSane(const Account& account) {
+    const Resources& stock = account.resource;
+    EXPECT_GE(std::min({stock.food, stock.water, stock.fuel, stock.hope}), 0);
+    for (const Stack& stack : account.items) EXPECT_GE(stack.count, 0);
+    for (const Job& job : account.jobs) EXPECT_GT(job.buildLeftTime, 0);
+    for (const Building& building : account.buildings) {
+      EXPECT_GE(building.curHp, 0);
+      EXPECT_LE(building.curHp, design.Get<game::BuildingLvFix>(building.buildingLvID).HP);
+      EXPECT_GE(std::min({building.posX, building.posZ, building.orientation}), 0);
+    }
+  }
+
+  const Login eve = servers->SignIn("Eve");
+};
+
+TEST_F(HostileClientTest, RubbishEndsOnlyItsOwnLine) {
+  std::string huge = Bytes({FrameKind::Request, 1, "logic.commHandler.day", "{}"});
+  huge.replace(6, 4, "\xFF\xFF\xFF\x7F");
+  const std::string rubbish[] = {"GET / HTTP/1.1\r\n\r\n", std::string(100'000, '\0'), huge,
+                                 Bytes({FrameKind::Kick, 0, "", R"({"reason":905})"}),
+                                 Bytes({FrameKind::Push, 0, "OnPushEnd", "{}"})};
+  for (const int port : {servers->GatePort(), servers->GamePort(), servers->ChatGatePort()}) {
+    for (const std::string& bytes : rubbish) {
+      RawLine line(port);
+      line.Send(bytes);
+      EXPECT_EQ(line.NextCode(), std::nullopt);
+    }
+    RawLine(port).Send(Bytes({FrameKind::Handshake, 1, "", "{}"}).substr(0, 11));  // and leaves in mid-frame
+  }
+  RawLine(servers->Web().Port()).Send(huge);
+}
+
+TEST_F(HostileClientTest, ABodyThatIsNoPlainObjectIsRefused) {
+  const std::string bodies[] = {"", "[]", "7", "{", "{}{}", "{\"a\":\"\xFF\"}", R"({"a":)" + std::string(500'000, '[')};
+  RawLine line(servers->GamePort());
+  for (const std::string& body : bodies) {
+    line.Send(Bytes({FrameKind::Handshake, 1, "", body}));
+    EXPECT_EQ(line.NextCode(), Code::BadRequest);
+  }
+  for (const char* token : {"null", "true", "0", R"("")", "[]", "{}"}) {
+    line.Send(Bytes({FrameKind::Handshake, 1, "", R"({"userID":")" + ada.userID + R"(","token":)" + token + '}'}));
+    EXPECT_EQ(line.NextCode(), Code::BadToken);
+  }
+}
+
+TEST_F(HostileClientTest, ALineCannotChangeWhoseItIs) {
+  TestClient line(servers->GamePort());
+  line.Enter(eve);
+  const json::object asAda{{"userID", ada.userID}, {"token", ada.token}};
+  EXPECT_EQ(CodeOf(line.Greet(asAda)), Code::BadRequest);
+  EXPECT_EQ(CodeOf(line.Ask("connector.loginHandler.login", asAda)), Code::BadToken);
+  EXPECT_EQ(line.Ask("logic.userHandler.userInfo", asAda).at("nickname"), "Eve");
+
+  servers->SignIn("Eve");
+  EXPECT_EQ(CodeOf(TestClient(servers->GamePort()).Greet({{"userID", eve.userID}, {"token", eve.token}})),
+            Code::BadToken)
+      << "a newer token has ended it";
+}
+
+TEST_F(HostileClientTest, WhoAsksWithoutListeningIsCutOff) {
+  RawLine line(servers->GamePort());
+  const std::string user = ToJsonText(json::object{{"userID", eve.userID}, {"token", eve.token}});
+  line.Send(Bytes({FrameKind::Handshake, 1, "", user}) +
+            Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
+  const std::string echo = Bytes(
+      {FrameKind::Request, 3, "logic.testHandler.testMessageType", R"({"a":")" + std::string(500'000, 'a') + "\"}"});
+  int sent = 0;
+  while (sent < 1000 && line.Send(echo)) ++sent;
+  EXPECT_LT(sent, 1000);
+  EXPECT_EQ(servers->PlayersOnline(), 1u);
+}
+
+TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
+  Edit([](Player& player) { player.account.buildings.back().buildingGUID = "b4711"; });
+  const Account adaBefore = Stored();
+  const Routes routes = AllRoutes();
+  TestClient line(servers->GamePort());
+  line.Enter(eve);
+  const Account fresh = AccountOf(eve);
+  Liar liar(fresh);
+  int granted = 0;
+
+  for (int round = 0; round < 150 && !HasFailure(); ++round) {
+    if (round % 15 == 0) servers->WithAccount(eve.userID, [&](Account& account) { account = fresh; });
+    servers->WithAccount(eve.userID, [](Account& account) { account.day.pause = 1; });  // so that a night may begin
+    for (const auto& [route, handler] : routes.All()) {
+      const json::object body = liar.Body();
+      SCOPED_TRACE(route + ToJsonText(body));
+      const Account before = AccountOf(eve);
+      const Code code = CodeOf(line.Ask(route, body));
+      const Account after = AccountOf(eve);
+      EXPECT_NE(code, Code::ServerError);
+      EXPECT_TRUE(code == Code::Ok || after == before);
+      EXPECT_TRUE(!route.starts_with("gm.") || code == Code::NoRight);
+      EXPECT_TRUE(after.resource.pb <= before.resource.pb && after.resource.fuel <= before.resource.fuel);
+      ExpectSane(after);
+      granted += after != before;
+    }
+  }
+  EXPECT_GT(granted, 200) << "or the lies never got past the door";
+  EXPECT_TRUE(Stored() == adaBefore);
+}
+
+TEST_F(HostileClientTest, TheWebServerGivesNothingAway) {
+  engine::Http& http = engine::PerWorld<engine::Http>();
+  http.Trust(servers->AuthorityFile());
+  const auto finish = [&](std::shared_ptr<engine::HttpRequest> request) {
+    EXPECT_TRUE(WaitUntil([&] { return request->IsDone(); }));
+    return request;
+  };
+  for (const std::string& path :
+       {std::string("/updates/%2e%2e/authority.key"), std::string("/updates/..%2faccounts.jsonl"),
+        "/updates/" + servers->AuthorityFile().string(), "/updates/" + std::string(8000, 'a'),
+        '/' + std::string(100'000, 'a')}) {
+    EXPECT_FALSE(finish(http.Get(servers->Url(path)))->Succeeded()) << path.substr(0, 80);
+  }
+  for (const char* range : {"-", "-5", "5-1", "0-1,2-3", "99999999-", "99999999999999999999999-"})
+    EXPECT_LT(finish(http.Get(servers->Url("/login"), {std::string("Range: bytes=") + range}))->StatusCode(), 500)
+        << range;
+  EXPECT_FALSE(finish(http.Post(servers->Url("/log"), std::string(2 << 20, 'a')))->Succeeded());
+  EXPECT_THAT(finish(http.Get(servers->Url("/login/userserver?serverID=1&loginID=7")))->Body(),
+              testing::Not(testing::HasSubstr("userID")));
+  EXPECT_TRUE(finish(http.Get(servers->Url("/login")))->Succeeded());
+}
+
+}  // namespace
+}  // namespace services
