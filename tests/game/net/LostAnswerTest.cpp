@@ -17,7 +17,9 @@ class LostAnswerTest : public MotelTest {
  protected:
   LostAnswerTest() {
     OnServer([](services::Player& player) {
-      for (services::Stack& stack : player.account.items) stack.count = 1000;
+      player.account.items.clear();
+      for (const int type : {14, 15, 16, 17})
+        for (int id = 1001; id < 1040; ++id) player.account.items.push_back({type, id, 1000});
       player.account.resource.water = 1000;
     });
   }
