@@ -2,7 +2,7 @@
 
 #include "engine/animation/AnimationTypes.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/fixed/FPVector.h"
+#include "engine/fixed/FPMatrix.h"
 #include "engine/input/Gestures.h"
 #include "engine/input/Key.h"
 #include "engine/navigation/NavGrid.h"
@@ -16,7 +16,7 @@ namespace engine {
 
 void RegisterEngineTypes(TypeTable& types) {
   types.Add<Vec2, Vec3, Vec4, Quat, Color, Rect, Ray, Bounds, Int2, Object>();
-  types.Add<FP, FPVec2, FPVec3, FPQuat>();
+  types.Add<FP, FPVec2, FPVec3, FPQuat, FPMatrix>();
   types.Add<AudioSource, AudioListener, AudioGroup>();
   types.Add<Key, DragRecognizer, PinchRecognizer>();
   RegisterRenderTypes(types);

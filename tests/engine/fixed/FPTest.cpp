@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/fixed/FPVector.h"
+#include "engine/fixed/FPMatrix.h"
 
 namespace engine {
 namespace {
@@ -55,6 +55,14 @@ TEST(FP, VectorsTurnLikeTheirFloatingTwins) {
   EXPECT_LT(Distance(turned.ToFloat(), Quat::Euler({20, 135, -60}) * Vec3{1, 2, 3}), 1e-5f);
   EXPECT_EQ(FPVec3{}.Normalized(), FPVec3{});
   EXPECT_EQ((FPVec2{0, -5}).Normalized(), (FPVec2{0, -1}));
+}
+
+TEST(FP, MatricesComposeAndUndoLikeTheirQuaternions) {
+  const FPQuat first = FPQuat::Euler({20, 135, -60}), second = FPQuat::Euler({-75, 10, 40});
+  const FPMatrix both = FPMatrix::Rotation(second) * FPMatrix::Rotation(first);
+  const FPVec3 point{1, 2, 3};
+  EXPECT_LT(Distance((both * point).ToFloat(), (second * (first * point)).ToFloat()), 1e-5f);
+  EXPECT_LT(Distance((both.Transposed() * (both * point)).ToFloat(), point.ToFloat()), 1e-5f);
 }
 
 }  // namespace
