@@ -9,6 +9,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Loot.h"
 #include "tests/game/data/tables/TableRules.h"
@@ -57,6 +58,7 @@ class Checker {
     for (const auto& [table, rows] : files_) CheckTable(table, rows);
     CheckCells();
     CheckLootItems();
+    CheckBuildingFigures();
     CheckNamedRows();
     return faults_;
   }
@@ -106,6 +108,9 @@ class Checker {
     for (const auto& columns : rules::kItemColumns) CheckItems(row, columns);
     for (const auto& columns : rules::kArmColumns) CheckArm(row, columns);
     for (const auto& columns : rules::kIconColumns) CheckIcon(row, columns);
+    for (const auto& columns : rules::kFileColumns) CheckFile(row, columns);
+    for (const auto& column : rules::kDivisors)
+      if (column.table == table && JsonValue<float>(row, column.name) <= 0) Fault("{} must be above 0", column.name);
     if (table == TableId::ConfigFix) data_.StaticFix<ConfigFix>(JsonValue<int>(row, "configID"))->Value();
   }
 
@@ -137,6 +142,28 @@ class Checker {
     const auto atlas = JsonValue<std::string>(row, columns.atlas);
     const auto sprite = JsonValue<std::string>(row, columns.sprite);
     if (!sprite.empty() && !ui::Sprite::Load(atlas, sprite)) Fault("there is no icon {}/{}", atlas, sprite);
+  }
+
+  void CheckFile(const json::object& row, const rules::FileColumns& columns) {
+    const auto name = JsonValue<std::string>(row, columns.name);
+    if (!name.empty()) RequireFile(Format(columns.pattern, name, JsonValue<std::string>(row, columns.folder)));
+  }
+
+  void RequireFile(const std::string& path) {
+    if (!engine::Resources::ReadFile(path)) Fault("there is no file {}", path);
+  }
+
+  // A type's template is the preview; those of its levels lie beside it.
+  void CheckBuildingFigures() {
+    const auto require = [&](std::string_view table, int key, const BuildingFix& type, const std::string& name) {
+      place_ = fmt::format("{}, row {}", table, key);
+      RequireFile(fmt::format("Scene/Build/{}/{}.json", type.Prefab, name));
+    };
+    for (const auto& [id, type] : data_.AllStaticFix<BuildingFix>())
+      require(kTablePath<BuildingFix>, id, *type, type->Prefab);
+    for (const auto& [id, level] : data_.AllStaticFix<BuildingLvFix>())
+      if (const auto* type = data_.StaticFix<BuildingFix>(level->BuildingId))
+        require(kTablePath<BuildingLvFix>, id, *type, level->Prefab);
   }
 
   void CheckTranslation(TableId table, const json::array& rows, const json::value& translation) {

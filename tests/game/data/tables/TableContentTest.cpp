@@ -31,7 +31,8 @@ TEST_F(TableContent, IsWalkedInBothLanguagesWithoutALogLine) {
   const Table<BuildingFix>& buildings = data.AllStaticFix<BuildingFix>();
 
   for (const auto& [language, cancel, kitchen] :
-       {std::tuple("ZH_CN", "取消", "厨房"), std::tuple("EN_US", "Cancel", "Kitchen")}) {
+       {std::tuple("ZH_CN", "取消", "厨房"), std::tuple("EN_US", "Cancel", "Kitchen"),
+        std::tuple("ZH_TW", "取消", "厨房")}) {
     data.Run(LocalManager::Instance().ResetLang(language));
     RunFrames(10);
     data.ResetLang();
@@ -116,6 +117,11 @@ INSTANTIATE_TEST_SUITE_P(
                  R"({"BuildingID": 7, "build3Type": 15, "BuildMat3": 8})", "BuildMat3 names Material_Chip 8"),
         AddedRow("UnknownIcon", "DataSheet/Buiding_Common.json",
                  R"({"BuildingID": 7, "Atlas": "Icons", "Sprite": "unicorn"})", "no icon Icons/unicorn"),
+        Damage{"UnknownFigure", "DataSheet/BuildingLv_Common.json", "Cook_2", "Cook_9",
+               "row 2002: there is no file Scene/Build/Cook/Cook_9.json"},
+        Damage{"UnknownGuest", "DataSheet/Guest_Common.json", "Guest_Coat", "Guest_Hat",
+               "no file Character/Guest/Guest_Hat.json"},
+        AddedRow("NothingToDivideBy", "DataSheet/BioLevel_Common.json", R"({"BioLevel": 7})", "Wrk must be above 0"),
         AddedRow("UnknownArm", "DataSheet/Buildings/WeaponFactory_Common.json",
                  R"({"Number": 7, "ArmType": 2, "EquipID": 8})", "EquipID 8 is not in Equipment_Common.json"),
         AddedRow("LootCell", kLoot, R"({"BonusId": 7, "SafeBonus": "6-1", "RandomBonus": "X"})", "SafeListErro:ID:7"),

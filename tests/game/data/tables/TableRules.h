@@ -123,6 +123,33 @@ inline constexpr AtlasAndSprite kIconColumns[] = {
     {"PayAtlas", "PayIcon"},
 };
 
+// Columns that name a file: the pattern is filled with the two cells. A building's figures are checked beside these.
+struct FileColumns {
+  std::string_view pattern;
+  std::string_view name;
+  std::string_view folder{};
+};
+
+inline constexpr FileColumns kFileColumns[] = {
+    {"{1}{0}.json", "GuestName", "GuestPath"},
+    {"{1}{0}.json", "VehiclesName", "VehiclesPath"},
+    {"{1}{0}.json", "modelName", "modelRoot"},
+    {"AudioClips/BGM/{0}.ogg", "DiscAssets"},
+};
+
+// Columns that the game divides by.
+struct Column {
+  TableId table;
+  std::string_view name;
+};
+
+inline constexpr Column kDivisors[] = {
+    {BuildingEnhanceFixData, "WorkEfficiency"},
+    {BuildingLvFix, "HP"},
+    {BuildingLvFix, "TimeSavingRate"},
+    {BioLevelFix, "Wrk"},
+};
+
 // Every other text column, but for the icons, is read by players and must be translated.
 inline constexpr std::string_view kUntranslatedColumns[] = {
     "Prefab",    "GuestPath",   "GuestName", "VehiclesPath", "VehiclesName", "DiscAssets",  "modelName",
@@ -141,6 +168,7 @@ struct RowRange {
 };
 
 inline constexpr RowRange kRequiredRows[] = {
+    {BuildingEnhanceFixData, 1001, 1005},
     {BuildingFix, 1011, 1032},
     {BuildingFix, 1050, 1056},
     {BuildingLvFix, 5401, 5401},
@@ -149,16 +177,25 @@ inline constexpr RowRange kRequiredRows[] = {
     {ConfigFix, 10028, 10028},
     {ConfigFix, 10032, 10032},
     {ConfigFix, 10070, 10070},
+    {ConfigFix, 10086, 10087},
+    {ConfigFix, 10090, 10090},
+    {ConfigFix, 10104, 10104},
+    {ConfigFix, 10137, 10138},
+    {ConfigFix, 10142, 10145},
     {DiscDataFix, 1001, 1001},
     {Item_12FuFix, 1001, 1001},
     {Item_50OtherFixData, 1001, 1002},
     {MarchMissionFix, 5000, 5000},
+    {MarchMissionFix, 7001, 7002},
     {MessageCenterFix, 1001, 1025},
     {MonsterLevelFix, 1001, 1005},
     {PVEPortalFix, 1001, 1001},
     {RoleFix, 1001, 1004},
+    {TowerFixedData, 1, 5},
+    {WeaponFix, 1000, 1000},
     {WeaponQualityFixedData, 1001, 1002},
     {WeekFix, 1001, 1007},
+    {WorkLevelFixData, 1001, 1005},
 };
 
 inline constexpr std::string_view kLanguages[] = {"ZH_CN"};  // beside the tables' own English
