@@ -23,7 +23,7 @@ void OverAllTables(benchmark::State& state, Load load) {
 }
 
 void LoadAllTables(benchmark::State& state) {
-  OverAllTables(state, [](TableId id, const std::string& text) { AnyTable::Make(id)->Fill(text); });
+  OverAllTables(state, [](TableId id, const std::string& text) { AnyTable(id).Fill(text); });
 }
 BENCHMARK(LoadAllTables)->Unit(benchmark::kMicrosecond);
 

@@ -54,7 +54,7 @@ endfunction()
 # A top folder with all its areas.
 function(add_areas folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
-  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$|/tables/rows/") # those have targets of their own
   add_objects(${folder} precompiled SOURCES ${sources} ${ARGN})
 endfunction()
 

@@ -26,6 +26,9 @@ void RegisterModelTypes(TypeTable& types) {
             BadgeNet>();
   types.Add<MarchMissionInfo, MarchMissionNet, MarchInfoNet, MissionCountNet, MissionHistory, PortalInfo, DungeonInfo,
             CarNet, RelayInfo>();
+  types.Add<DungeonHeroNet, DungeonFinishData, PVEFinishStatus, ItemUtil, ItemNumData, RelayRoleNet, RoleControl,
+            Prop_PVP, EquipShowType, WeaponState, PassiveSkillType, PartType, RoleNewEquipData, PartsNetData,
+            SkillNetData, RolePassiveSkillData>();
   types.Add<AchievementInfo, AchievementNet, AliveDaysInfo, EmailInfo, EmailItemShow, MessageCenterInfo, RankInfo,
             RankNet>();
 }

@@ -250,7 +250,7 @@ MESSAGE_GROUP(BuildSceneBuilding, 51011, 51023, CreateConstruction, SelectConstr
               RotateConstrucion, EnsureConstructionRequest, EnsureConstruction, CancelConstrucion, LoadConstruction,
               BuildLevelUp, BuildRepair, BuildTear)
 MESSAGE_GROUP(QuestEvent, 51024, 51027, QuestStart, QuestDo)
-MESSAGE_GROUP(PVPSceneCheck, 51028, 51032, SceneMapReady = 51031)
+MESSAGE_GROUP(PVPSceneCheck, 51028, 51032, SceneMapReady, NodeCollisionReady, LockstepReady)
 MESSAGE_GROUP(OffLineSceneCheck, 51033, 51035, InfoReady)
 MESSAGE_GROUP(TeachSceneCheck, 51036, 51038, AllCheckIsDown)
 MESSAGE_GROUP(EventSceneCheck, 51039, 51044, StartEvent, FinishAction, FinishEvent, NextEvent)

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 
+#include "engine/core/Json.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/TableFile.h"
 

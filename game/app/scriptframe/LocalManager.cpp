@@ -139,7 +139,10 @@ bool LocalManager::HasBundle(const std::string& name) const {
 
 std::string LocalManager::EffectiveName(const std::string& block) {
   std::string dataLang;
-  return HasDataLang(block, dataLang) ? dataLang : block;
+  if (HasDataLang(block, dataLang)) return dataLang;
+  // The neutral blocks are English, and who reads traditional Chinese is better served by the simplified.
+  if (lang == "ZH_TW" && HasBundle(block + "_ZH_CN")) return block + "_ZH_CN";
+  return block;
 }
 
 std::string LocalManager::AssetPath(const std::string& block, const std::string& path) {

@@ -3,9 +3,21 @@
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/PortalInfo.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 
 namespace game {
+namespace {
+
+void SetUp(DungeonHeroNet& hero, const JsonObject& reply) {
+  const auto record = reply.Require<HeroNet>("hero");
+  hero.RoleId = model::Heroes().GetHeroIdFromGUID(record.heroGUID);
+  hero.InitAttribute(record.props, RoleControl::Manual);
+  hero.InitEquip(reply.Get<std::vector<WeaponPvpNet>>("weapons"));
+  hero.InitEmblemList(reply.Get<std::vector<TrainItemNet>>("trains"));
+}
+
+}  // namespace
 
 void DungeonInfo::UpdateGas(float gas) {
   HOOK(&DungeonInfo::UpdateGas, this, gas);
@@ -39,6 +51,7 @@ void DungeonInfo::StartDungeon(const std::string& guid) {
   if (guid == dungeonGUID) return;
   dungeonGUID = guid;
   isFight = isSingle = isMap = false;
+  heroNet = std::make_shared<DungeonHeroNet>();
   pointData = {};
   if (!carData.carnet) return;
   if (const auto* trunk = GameData::Static().StaticFix<CarAdaptFixedData>(carData.carnet->trunkLv))
@@ -60,6 +73,20 @@ bool DungeonInfo::IsInPVE() const {
 void DungeonInfo::FinishDungeon() {
   HOOK(&DungeonInfo::FinishDungeon, this);
   dungeonGUID.clear();
+}
+
+void DungeonInfo::UpdateHero(const JsonObject& res) {
+  HOOK(&DungeonInfo::UpdateHero, this, res);
+  isFight = true;
+  if (!heroNet) heroNet = std::make_shared<DungeonHeroNet>();
+  SetUp(*heroNet, res);
+  for (const JsonObject& arm : res.Objects("weapons")) model::Arms().UpdateArmData(arm.As<WeaponPvpNet>(), arm);
+}
+
+void DungeonInfo::UpdateHeroSingle(const JsonObject& res) {
+  HOOK(&DungeonInfo::UpdateHeroSingle, this, res);
+  heroNet = std::make_shared<DungeonHeroNet>();
+  SetUp(*heroNet, res);
 }
 
 void DungeonInfo::SetWhichPoint(int which) {

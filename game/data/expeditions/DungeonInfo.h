@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/data/buildings/BuildingRecords.h"
+#include "game/data/roles/DungeonHeroNet.h"
 
 namespace game {
 
@@ -43,20 +44,26 @@ class DungeonInfo : public Hookable {
   bool IsInPVE() const;
   void FinishDungeon();
 
+  // From the "hero", "weapons" and "trains" of the reply that starts a stop of a trip, whose trunk stays, or a single
+  // run.
+  void UpdateHero(const JsonObject& res);
+  void UpdateHeroSingle(const JsonObject& res);
+
   void SetWhichPoint(int which);
   void SetDistance(int distance, int maxDistance);
   void NextPoint();
 
   CarData carData;
   float currGas = 0, carMaxWeight = 0;
-  std::string dungeonGUID;  // empty while everybody is at home
+  std::string dungeonGUID;                  // empty while everybody is at home
+  std::shared_ptr<DungeonHeroNet> heroNet;  // of the last expedition started
   PointData pointData;
   bool isFight = false;                  // a stop of this trip has been entered
   int reason = 0;                        // why the last stop closed: 1 left, 2 died, 3 abandoned
   bool isMap = false, isSingle = false;  // what has been chosen on the radar
   bool recordOfflineMapCancel = false;   // nightfall has cancelled a trip whose hero is still on the way to the car
 
-  FIELDS(DungeonInfo, carData, currGas, carMaxWeight, dungeonGUID, pointData, isFight, reason, isMap, isSingle,
+  FIELDS(DungeonInfo, carData, currGas, carMaxWeight, dungeonGUID, heroNet, pointData, isFight, reason, isMap, isSingle,
          recordOfflineMapCancel)
 };
 

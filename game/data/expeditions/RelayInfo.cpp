@@ -12,6 +12,13 @@ void RelayInfo::Initialize() {
   *this = fresh;
 }
 
+std::shared_ptr<RelayRoleNet> RelayInfo::RoleNetMain() const {
+  HOOK_AS("RelayInfo.get_roleNet_main", &RelayInfo::RoleNetMain, this);
+  for (const auto& role : roleNets)
+    if (role->actorNr == actorNr) return role;
+  return nullptr;
+}
+
 int RelayInfo::RoleBioLv() const {
   HOOK_AS("RelayInfo.get_role_BioLv", &RelayInfo::RoleBioLv, this);
   const HeroAttribute* hero = model::Heroes().Find(roleId_pvpe);

@@ -1,9 +1,8 @@
 // The match this device is in or about to enter: its scene, seed, clocks and end. It is reset between matches.
 #pragma once
 
-#include "engine/fixed/FP.h"
-#include "game/Common.h"
 #include "game/app/GameSceneID.h"
+#include "game/data/roles/RelayRoleNet.h"
 
 namespace game {
 
@@ -11,6 +10,8 @@ class RelayInfo : public Hookable {
  public:
   // Resets everything but `limitedTime`.
   void Initialize();
+  // The local player, or null.
+  std::shared_ptr<RelayRoleNet> RoleNetMain() const;
   // Of the hero who is out, or 0.
   int RoleBioLv() const;
 
@@ -18,14 +19,15 @@ class RelayInfo : public Hookable {
   bool failure = false;
   FP limitedTime{}, elapsedTime{}, surplusTime{};  // seconds
   int randomSeed = 0, actorNr = 0;
+  std::vector<std::shared_ptr<RelayRoleNet>> roleNets;  // the humans by their actor number, then the robots
   int maxRoleNum = 0, currRoleNum = 0, currBatteryNum = 0;
   bool role_pvpe = false;  // a hero is out through the portal
   int roleId_pvpe = 0;
   GameSceneID targetGSID = GameSceneID::Login;  // Login while no match is set up
   bool isDisconnect = false;                    // the player has left of their own accord
 
-  FIELDS(RelayInfo, isGameOver, failure, limitedTime, elapsedTime, surplusTime, randomSeed, actorNr, maxRoleNum,
-         currRoleNum, currBatteryNum, role_pvpe, roleId_pvpe, targetGSID, isDisconnect)
+  FIELDS(RelayInfo, isGameOver, failure, limitedTime, elapsedTime, surplusTime, randomSeed, actorNr, roleNets,
+         maxRoleNum, currRoleNum, currBatteryNum, role_pvpe, roleId_pvpe, targetGSID, isDisconnect)
 };
 
 }  // namespace game

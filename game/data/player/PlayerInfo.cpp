@@ -14,6 +14,21 @@ constexpr std::pair<const char*, IdentityValueType> kCounterKeys[] = {
     {"fuel", IdentityValueType::Energy}, {"score", IdentityValueType::Score},
     {"pb", IdentityValueType::PB},       {"reputation", IdentityValueType::Renown}};
 
+// Scripts know these three fields under a second name, too.
+auto GetPBOverdraft(const PlayerInfo& player) {
+  return player.pbOverdraft;
+}
+
+bool GetIsSalvation(const PlayerInfo& player) {
+  return player.isSalvation;
+}
+
+auto GetSalvationTimeLimit(const PlayerInfo& player) {
+  return player.salvationTimeLimit;
+}
+
+const bool kPlayerInfoExposed = script::Expose<&GetPBOverdraft, &GetIsSalvation, &GetSalvationTimeLimit>("PlayerInfo");
+
 }  // namespace
 
 PlayerInfo::PlayerInfo() {

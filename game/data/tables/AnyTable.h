@@ -1,11 +1,7 @@
 // A design table whose row type is known only at run time: what the loader, the checker and scripts work with.
 #pragma once
 
-#include <memory>
-#include <string_view>
-
-#include "engine/core/Type.h"
-#include "game/data/tables/rows/Table.h"
+#include "game/data/tables/rows/TableFile.h"
 
 namespace engine {
 class TypeTable;
@@ -21,23 +17,37 @@ struct TableInfo {
 
 const TableInfo& InfoOf(TableId id);
 
+void RegisterRowTypes(engine::TypeTable& types);
+
 class AnyTable {
  public:
-  static std::unique_ptr<AnyTable> Make(TableId id);  // empty
-  virtual ~AnyTable() = default;
+  explicit AnyTable(TableId id) : info_(InfoOf(id)) {}
 
-  // Puts new rows into the same Table. Throws on a broken file, and then keeps the old ones.
-  virtual void Fill(std::string_view text) = 0;
-
+  // Takes new rows. Throws on a broken file, and then keeps the old ones.
+  void Fill(std::string_view text);
   // Lays another language over the rows. Its file has the same form, but only the key and the texts of each row.
   void Translate(std::string_view text);
 
-  virtual const TableInfo& Info() const = 0;
-  virtual const void* Rows() const = 0;  // the Table<Row>
-  virtual std::shared_ptr<void> Find(int key) const = 0;
-  virtual std::vector<int> Keys() const = 0;
-};
+  const TableInfo& Info() const { return info_; }
+  const Table<StaticFix>& Rows() const { return rows_; }
+  const StaticFix* Find(int key) const;
 
-void RegisterRowTypes(engine::TypeTable& types);
+  // The rows under their own type. Made when first asked for, so that only those who use a table pay for compiling it;
+  // from then on every Fill refills the same Table.
+  template <class Row>
+  const Table<Row>& RowsOf() const {
+    if (!typed_) {
+      typed_ = std::make_shared<Table<Row>>(RowsAs<Row>(rows_));
+      refill_ = [](void* typed, const Table<StaticFix>& rows) { *static_cast<Table<Row>*>(typed) = RowsAs<Row>(rows); };
+    }
+    return *static_cast<const Table<Row>*>(typed_.get());
+  }
+
+ private:
+  const TableInfo& info_;
+  Table<StaticFix> rows_;
+  mutable std::shared_ptr<void> typed_;
+  mutable void (*refill_)(void* typed, const Table<StaticFix>& rows) = nullptr;
+};
 
 }  // namespace game

@@ -3,6 +3,7 @@
 
 #include "game/Common.h"
 #include "game/app/scriptframe/LocalManager.h"
+#include "game/data/tables/Configs.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/UIPanelData.h"
 #include "game/data/tables/rows/ArmTypes.h"
@@ -48,7 +49,7 @@ void StaticData::OnCreated() {
 const AnyTable& StaticData::Load(TableId id) {
   std::unique_ptr<AnyTable>& slot = tables_[size_t(id)];
   if (slot) return *slot;
-  std::unique_ptr<AnyTable> table = AnyTable::Make(id);
+  auto table = std::make_unique<AnyTable>(id);
   ResetStaticFix(*table, std::string(InfoOf(id).path));
   slot = std::move(table);
   return *slot;
@@ -84,7 +85,7 @@ template std::string StaticData::ConfigData(Config);
 
 void RegisterTableTypes(TypeTable& types) {
   RegisterRowTypes(types);
-  types.Add<StaticData, UIPanelData, ItemInfo>();
+  types.Add<StaticData, Configs, UIPanelData, ItemInfo>();
   types.Add<Config, TxT, ItemType, IdentityValueType, BuildType, BuildState, BuildFunc, HeroPROP>();
   types.Add<ArmWeaponType, ArmRareType, ArmAbilityType, EmblemType, BadgeType>();
 }

@@ -55,13 +55,12 @@ class StaticData : public engine::Component {
   // A missing file is an empty table. A broken one throws, and is tried again next time.
   template <class Row>
   const Table<Row>& AllStaticFix() {
-    return *static_cast<const Table<Row>*>(Load(TableOf<Row>::kId).Rows());
+    return Load(TableOf<Row>::kId).template RowsOf<Row>();
   }
 
   template <class Row>
   const Row* StaticFix(int index) {
-    const auto* row = AllStaticFix<Row>().Find(index);
-    return row ? row->get() : nullptr;
+    return static_cast<const Row*>(Load(TableOf<Row>::kId).Find(index));
   }
 
   const AnyTable& Load(TableId id);
@@ -86,9 +85,7 @@ class StaticData : public engine::Component {
 
   template <class Row>
   static Table<Item_Fix> ConvertItemFixData(const Table<Row>& rows) {
-    Table<Item_Fix> items;
-    for (const auto& [id, row] : rows) items.Add(id, row);
-    return items;
+    return RowsAs<Item_Fix>(rows);
   }
 
   // Loot.

@@ -13,49 +13,42 @@ using Sort = Table<Item_Fix> (*)(const Table<Item_Fix>&);
 
 struct ItemKind {
   ItemType type{};
-  Table<Item_Fix> (*rows)(StaticData&) = nullptr;
-  const Item_Fix* (*find)(StaticData&, int id) = nullptr;
+  TableId table{};
   Sort sort = nullptr;
 };
 
-template <class Row>
-constexpr ItemKind KindOf(ItemType type, Sort sort = nullptr) {
-  return {type, [](StaticData& data) { return StaticData::ConvertItemFixData(data.AllStaticFix<Row>()); },
-          [](StaticData& data, int id) -> const Item_Fix* { return data.StaticFix<Row>(id); }, sort};
-}
-
 constexpr ItemKind kItemKinds[] = {
-    KindOf<Item_1PiFix>(ItemType::Pills),
-    KindOf<Item_2MiFix>(ItemType::Misc),
-    KindOf<Item_3MaFix>(ItemType::Meterial),
-    KindOf<Item_4CoFix>(ItemType::Component),
-    KindOf<Item_5ToFix>(ItemType::Tools),
-    KindOf<Item_6FoFix>(ItemType::Food),
-    KindOf<Item_7WaFix>(ItemType::Water),
-    KindOf<Item_9BaFix>(ItemType::Badage),
-    KindOf<Item_12FuFix>(ItemType::Fuel),
-    KindOf<Item_13MaBaFix>(ItemType::Material_Battle),
-    KindOf<Item_14RuFix>(ItemType::Material_Rubbish, StaticData::SortItem_14RuFix),
-    KindOf<Item_15ChFix>(ItemType::Material_Chip, StaticData::SortItem_15ChFix),
-    KindOf<Item_16RaMaFix>(ItemType::RawMaterial),
-    KindOf<Item_17CoFix>(ItemType::Components, StaticData::SortItem_17CoFix),
-    KindOf<Item_18SeFix>(ItemType::Seed),
-    KindOf<Item_19OrMaFoFix>(ItemType::OriginalMatOfFood, StaticData::SortItem_19OrMaFoFix),
-    KindOf<Item_20CoFoFix>(ItemType::CookFood),
-    KindOf<Item_21OrMaPiFix>(ItemType::OringinalMatOfPill, StaticData::SortItem_21OrMaPiFix),
-    KindOf<Item_22DIYPiFix>(ItemType::DIYPill, StaticData::SortItem_22DIYPiFix),
-    KindOf<Item_23ReFix>(ItemType::Resource),
-    KindOf<Item_24CDFix>(ItemType::CD),
-    KindOf<Item_25BookFix>(ItemType::Book),
-    KindOf<Item_26PbFix>(ItemType::PB),
-    KindOf<Item_27RenownFix>(ItemType::Renown),
-    KindOf<Item_28ScoreFix>(ItemType::Score),
-    KindOf<Item_29GasolineFix>(ItemType::Gas),
-    KindOf<Item_30ArmEmblem_FixedData>(ItemType::ArmEmblen),
-    KindOf<Item_31ArmParts_FixedData>(ItemType::ArmParts),
-    KindOf<Item_32EnhanceParts_FixedData>(ItemType::EnhanceParts),
-    KindOf<Item_33TowerCore_FixedData>(ItemType::TowerCore),
-    KindOf<Item_50OtherFixData>(ItemType::Other),
+    {ItemType::Pills, TableId::Item_1PiFix},
+    {ItemType::Misc, TableId::Item_2MiFix},
+    {ItemType::Meterial, TableId::Item_3MaFix},
+    {ItemType::Component, TableId::Item_4CoFix},
+    {ItemType::Tools, TableId::Item_5ToFix},
+    {ItemType::Food, TableId::Item_6FoFix},
+    {ItemType::Water, TableId::Item_7WaFix},
+    {ItemType::Badage, TableId::Item_9BaFix},
+    {ItemType::Fuel, TableId::Item_12FuFix},
+    {ItemType::Material_Battle, TableId::Item_13MaBaFix},
+    {ItemType::Material_Rubbish, TableId::Item_14RuFix, StaticData::SortItem_14RuFix},
+    {ItemType::Material_Chip, TableId::Item_15ChFix, StaticData::SortItem_15ChFix},
+    {ItemType::RawMaterial, TableId::Item_16RaMaFix},
+    {ItemType::Components, TableId::Item_17CoFix, StaticData::SortItem_17CoFix},
+    {ItemType::Seed, TableId::Item_18SeFix},
+    {ItemType::OriginalMatOfFood, TableId::Item_19OrMaFoFix, StaticData::SortItem_19OrMaFoFix},
+    {ItemType::CookFood, TableId::Item_20CoFoFix},
+    {ItemType::OringinalMatOfPill, TableId::Item_21OrMaPiFix, StaticData::SortItem_21OrMaPiFix},
+    {ItemType::DIYPill, TableId::Item_22DIYPiFix, StaticData::SortItem_22DIYPiFix},
+    {ItemType::Resource, TableId::Item_23ReFix},
+    {ItemType::CD, TableId::Item_24CDFix},
+    {ItemType::Book, TableId::Item_25BookFix},
+    {ItemType::PB, TableId::Item_26PbFix},
+    {ItemType::Renown, TableId::Item_27RenownFix},
+    {ItemType::Score, TableId::Item_28ScoreFix},
+    {ItemType::Gas, TableId::Item_29GasolineFix},
+    {ItemType::ArmEmblen, TableId::Item_30ArmEmblem_FixedData},
+    {ItemType::ArmParts, TableId::Item_31ArmParts_FixedData},
+    {ItemType::EnhanceParts, TableId::Item_32EnhanceParts_FixedData},
+    {ItemType::TowerCore, TableId::Item_33TowerCore_FixedData},
+    {ItemType::Other, TableId::Item_50OtherFixData},
 };
 
 template <class Row>
@@ -94,8 +87,10 @@ const ItemIndex& StaticData::GetItemFixData() {
 void StaticData::InitItemFixData() {
   HOOK(&StaticData::InitItemFixData, this);
   ItemIndex index;
-  for (const ItemKind& kind : kItemKinds)
-    index.Add(kind.type, kind.sort ? kind.sort(kind.rows(*this)) : kind.rows(*this));
+  for (const ItemKind& kind : kItemKinds) {
+    Table<Item_Fix> items = ConvertItemFixData(Load(kind.table).Rows());
+    index.Add(kind.type, kind.sort ? kind.sort(items) : std::move(items));
+  }
   Keep(itemFixData, std::move(index));
 }
 
@@ -107,7 +102,7 @@ const Item_Fix* StaticData::ItemStaticFix(int type, int id) {
 
 const Item_Fix* StaticData::FindItem(ItemType type, int id) {
   for (const ItemKind& kind : kItemKinds)
-    if (kind.type == type) return kind.find(*this, id);
+    if (kind.type == type) return static_cast<const Item_Fix*>(Load(kind.table).Find(id));
   return nullptr;
 }
 

@@ -1,8 +1,12 @@
-// What the templates of StaticData are to scripts, which name a row type as text:
-//   StaticData.Current():StaticFix("BuildingFix", 1024).BuildingName
+// What the templates of this folder are to scripts, which name a type by its class or as text:
+//   StaticData.Current():StaticFix(BuildingFix, 1024).BuildingName
+//   Configs.Manager():GetData(UIPanelData).outerTaskOpenTime
+//   TxTExtensions.txt_f(TxT.DayTime, 3)
 #include "engine/script/Value.h"
 #include "game/Common.h"
+#include "game/data/tables/Configs.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Config.h"
 
 namespace game {
@@ -14,34 +18,66 @@ const AnyTable& TableNamed(StaticData& data, const std::string& rowType) {
   throw std::runtime_error("there is no table of " + rowType);
 }
 
-script::Value RowOf(const AnyTable& table, int index) {
-  std::shared_ptr<void> row = table.Find(index);
-  return row ? script::Value::Of({table.Info().row}, std::move(row)) : nullptr;
+FormatArgument ArgumentOf(const script::Value& value) {
+  if (value.IsNil()) return "";
+  switch (value.HeldType().type().kind) {
+    case Kind::Bool:
+      return value.As<bool>();
+    case Kind::Int:
+      return value.As<int64_t>();
+    case Kind::Float:
+      return value.As<float>();
+    default:
+      return value.As<std::string>();
+  }
 }
 
 // In a class of their own, since they bear the names of the templates that they stand for.
 struct ForScripts {
-  static script::Value StaticFix(StaticData& data, const std::string& rowType, int index) {
-    return RowOf(TableNamed(data, rowType), index);
+  using Row = std::shared_ptr<game::StaticFix>;
+
+  static Row StaticFix(StaticData& data, const std::string& rowType, int index) {
+    return TableNamed(data, rowType).Rows().Get(index);
   }
 
   // A list, since a Lua table by key would lose the order.
-  static script::Values AllStaticFix(StaticData& data, const std::string& rowType) {
-    const AnyTable& table = TableNamed(data, rowType);
-    script::Values rows;
-    for (int key : table.Keys()) rows.push_back(RowOf(table, key));
-    return rows;
+  static std::vector<Row> AllStaticFix(StaticData& data, const std::string& rowType) {
+    return TableNamed(data, rowType).Rows().Values();
   }
 
-  static script::Value ConfigData(StaticData& data, Config key) {
-    const ConfigFix* row = data.StaticFix<ConfigFix>(int(key));
+  static script::Value Value(Config key) {
+    const ConfigFix* row = StaticData::Current().StaticFix<ConfigFix>(int(key));
     return row ? std::visit([](auto value) { return script::Value(value); }, row->Value()) : nullptr;
+  }
+
+  static script::Value ConfigData(StaticData&, Config key) { return Value(key); }
+
+  static script::Value Load(Configs& configs, const std::string& path, const std::string& typeName) {
+    const Type* type = TypeTable::Current().Find(typeName);
+    if (!type || type->kind != Kind::Record || !type->make) throw std::runtime_error(typeName + " is no record");
+    std::shared_ptr<void> asset = configs.Load(path, *type);
+    return asset ? script::Value::Of({type->self}, std::move(asset)) : nullptr;
+  }
+
+  static script::Value GetData(Configs& configs, const std::string& typeName, std::optional<std::string> name) {
+    return Load(configs, Configs::ConfigsRoot + name.value_or(typeName), typeName);
+  }
+
+  static std::string txt_f(TxT id, const script::Values& values) {
+    std::vector<FormatArgument> arguments;
+    for (const script::Value& value : values) arguments.push_back(ArgumentOf(value));
+    return TxTExtensions::Filled(id, arguments);
   }
 };
 
-const bool kStaticDataScriptsExposed =
+const bool kStaticDataScriptsExposed[] = {
     script::Expose<&StaticData::Current, &ForScripts::StaticFix, &ForScripts::AllStaticFix, &ForScripts::ConfigData>(
-        "StaticData");
+        "StaticData"),
+    script::Expose<&StaticFix::Index>(),
+    script::Expose<&ForScripts::Value>("ConfigExtensions"),
+    script::Expose<&Configs::Manager, &ForScripts::Load, &ForScripts::GetData>("Configs"),
+    script::Expose<&ForScripts::txt_f>("TxTExtensions"),
+};
 
 }  // namespace
 }  // namespace game

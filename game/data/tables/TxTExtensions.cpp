@@ -27,6 +27,10 @@ std::string TxTExtensions::txt(TxT id) {
   return row ? row->value : EnumName(id);
 }
 
+std::string TxTExtensions::Filled(TxT id, std::span<const FormatArgument> arguments) {
+  return FormatList(Pattern(id, arguments.size()), arguments);
+}
+
 std::string TxTExtensions::Pattern(TxT id, size_t argumentCount) {
   if (const LanguageFix* row = Fixed(int(id))) return row->value;
   std::string pattern = EnumName(id) + "[";

@@ -22,8 +22,9 @@ class TxTExtensions {
   // The text as a pattern, filled. Without a row: "name[3,abc]".
   template <class... A>
   static std::string txt_f(TxT id, const A&... arguments) {
-    return engine::Format(Pattern(id, sizeof...(A)), arguments...);
+    return Filled(id, std::array<engine::FormatArgument, sizeof...(A)>{engine::FormatArgument(arguments)...});
   }
+  static std::string Filled(TxT id, std::span<const engine::FormatArgument> arguments);
 
  private:
   static std::string Pattern(TxT id, size_t argumentCount);

@@ -6,6 +6,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/data/tables/rows/StaticFix.h"
+#include "game/data/tables/rows/Table.h"
 
 namespace game {
 
@@ -51,8 +52,8 @@ struct BuildingLvFix : StaticFix {
   int LvUP2Type = 0, LvUPMat2 = 0, LvUPMat2Count = 0;
   int LvUP3Type = 0, LvUPMat3 = 0, LvUPMat3Count = 0;
   int LvUP4Type = 0, LvUPMat4 = 0, LvUPMat4Count = 0;
-  int HPPlus = 0;  // what rising to the next level adds
-  float TimeSavingRate = 0;
+  int HPPlus = 0;            // what rising to the next level adds
+  float TimeSavingRate = 0;  // divides the time of training, treatment and reading
   int FixMat1Type = 0, FixMat1 = 0, FixMat1Hp = 0;
   int FixMat2Type = 0, FixMat2 = 0, FixMat2Hp = 0;
   int FixMat3Type = 0, FixMat3 = 0, FixMat3Hp = 0;
@@ -82,11 +83,7 @@ struct BuildingLvFix : StaticFix {
   }
 
   // This level's build points and those of the one level before it. `levels` is this row's table.
-  template <class Levels>
-  int BuildingPoint(const Levels& levels) const {
-    const auto* previous = levels.Find(PreBuildingLvID);
-    return BuildPointPlus + (previous ? (*previous)->BuildPointPlus : 0);
-  }
+  int BuildingPoint(const Table<BuildingLvFix>& levels) const;
 };
 
 struct BuildingLvSpecialFix : StaticFix {

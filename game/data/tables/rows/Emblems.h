@@ -17,8 +17,8 @@ struct EmblemFix : StaticFix {
   EmblemAbilityType AbilityType{};
   int Value1 = 0, Value2 = 0, Value3 = 0;
   EmblemPassiveSkillType PassiveSkillType{};
-  int PassiveSkillValue = 0;
-  std::string Desc{};  // a pattern for the three values
+  int PassiveSkillValue = 0;  // percent; for the bag grams, for stones damage, for fire the whole factor (110)
+  std::string Desc{};         // a pattern for the three values
   std::string AtlasName{}, SpriteName{};
   FIELDS(EmblemFix, id, EmblemName, EmblemType, NeedBioLevel, EmblemLevel, NeedAbilityType, NeedAbilityCount,
          ScoreConsume, AbilityType, Value1, Value2, Value3, PassiveSkillType, PassiveSkillValue, Desc, AtlasName,

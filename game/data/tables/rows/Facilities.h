@@ -30,43 +30,19 @@ struct OfflineBuildingFixedData : StaticFix {
 
   int Index() const override { return BuildingID; }
 
-  int GetNeedItemWithLv(int level) const {
-    return AtLevel(level, {NeedItemCount1, NeedItemCount2, NeedItemCount3, NeedItemCount4, NeedItemCount5});
-  }
-
-  int GetProgressEachEnhanceWithLv(int level) const {
-    return AtLevel(level, {ProgressEachEnhance1, ProgressEachEnhance2, ProgressEachEnhance3, ProgressEachEnhance4,
-                           ProgressEachEnhance5});
-  }
-
-  int GetLimitWithLv(int level) const { return AtLevel(level, {LimitLv1, LimitLv2, LimitLv3, LimitLv4, LimitLv5}); }
-
-  int GetLevelUpItemWithLv(int level) const {
-    return AtLevel(level, {LevelUpItemNeed1, LevelUpItemNeed2, LevelUpItemNeed3, LevelUpItemNeed4});
-  }
-
-  int GetBaseEffectWithLv(int level) const { return BasicSpeed(level) / 100; }
-  float GetBaseEffectWithLv_f(int level) const { return float(BasicSpeed(level)) / 100; }
-
-  int GetEnhanceLvWithCurrEnhanceValue(int progress) const {
-    int level = 1;
-    while (level < 5 && progress > GetLimitWithLv(level)) ++level;
-    return level;
-  }
-
- private:
-  int BasicSpeed(int level) const {
-    return AtLevel(level, {BasicSpeed1, BasicSpeed2, BasicSpeed3, BasicSpeed4, BasicSpeed5});
-  }
-
-  static int AtLevel(int level, std::initializer_list<int> values) {
-    return level >= 1 && level <= int(values.size()) ? values.begin()[level - 1] : 0;
-  }
+  // A level that there is no column for gives 0.
+  int GetNeedItemWithLv(int level) const;
+  int GetProgressEachEnhanceWithLv(int level) const;
+  int GetLimitWithLv(int level) const;
+  int GetLevelUpItemWithLv(int level) const;
+  int GetBaseEffectWithLv(int level) const;
+  float GetBaseEffectWithLv_f(int level) const;
+  int GetEnhanceLvWithCurrEnhanceValue(int progress) const;
 };
 
 struct TowerFixedData : StaticFix {
   int ID = 0, TowerLevel = 0;
-  int BasicOutput = 0;  // hundredths
+  int BasicOutput = 0;  // hundredths of fuel an hour; the windows drop the fraction
   int BasicConsume = 0;
   FIELDS(TowerFixedData, ID, TowerLevel, BasicOutput, BasicConsume)
 

@@ -1,9 +1,6 @@
 // What every item row says, whatever its kind: how it is shown, what it weighs and what it is worth.
 #pragma once
 
-#include <array>
-
-#include "engine/core/Format.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/data/tables/rows/StaticFix.h"
 
@@ -71,18 +68,8 @@ struct Item_Fix : StaticFix {
   int Index() const override { return itemID; }
 
   // `name` in the rich-text colour of this item's quality.
-  std::string GetColorString(const std::string& name) const {
-    constexpr std::array kColours{"808080", "808080", "FFFFFF", "00FF00", "00A9FF", "FF00FF", "FFA400"};
-    if (itemQuality < 0 || itemQuality >= int(kColours.size())) return name + "</color>";
-    return std::string("<color=#") + kColours[itemQuality] + "FF>" + name + "</color>";
-  }
-
-  std::string ToString() const {
-    return engine::Format(
-        "<color=orange>{0}</color>\n<color=blue>类型 : {1}</color>\n<color=red>质量 : {2}</color>\n"
-        "<color=grey>价值 : {3}</color>\n描述 : {4};\n<color=grey>重量 : {5}g</color>",
-        itemName, engine::EnumName(itemType), itemQuality, GoodsValue, Desc, itemWeight);
-  }
+  std::string GetColorString(const std::string& name) const;
+  std::string ToString() const;
 };
 
 }  // namespace game

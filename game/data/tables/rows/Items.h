@@ -1,6 +1,8 @@
 // Rows of the item tables, one for each kind, and the effects that pills have.
 #pragma once
 
+#include <array>
+
 #include "game/data/tables/rows/Item_Fix.h"
 
 namespace game {
@@ -123,7 +125,7 @@ struct Item_17CoFix : Item_Fix {
 
 struct Item_18SeFix : Item_Fix {
   int GrowTime = 0, GrowInterval = 0;
-  int FieldBonusType = 0, FieldBonusID = 0, FieldBonusAmount = 0;  // the crop
+  int FieldBonusType = 0, FieldBonusID = 0, FieldBonusAmount = 0;  // the crop; thousandths for each GrowInterval
   FIELDS(Item_18SeFix, GrowTime, GrowInterval, FieldBonusType, FieldBonusID, FieldBonusAmount)
 };
 
@@ -235,7 +237,8 @@ struct Item_32EnhanceParts_FixedData : Item_Fix {
 };
 
 struct Item_33TowerCore_FixedData : Item_Fix {
-  int PowerMin = 0, PowerMax = 0, Duration = 0, WorkPoint = 0;
+  int PowerMin = 0, PowerMax = 0;  // percent added to the output of the tower
+  int Duration = 0, WorkPoint = 0;
   FIELDS(Item_33TowerCore_FixedData, PowerMin, PowerMax, Duration, WorkPoint)
 };
 

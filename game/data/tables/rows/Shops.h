@@ -53,7 +53,7 @@ struct ChargeShopFix : StaticFix {
   FIELDS(ChargeShopFix, GoodsID, OrdereID, GoodsName, GetPB, MoneyCount, AtlasName, IconName)
 
   int Index() const override { return GoodsID; }
-  float GetMoneyCount_f() const { return float(MoneyCount) / 100; }
+  float GetMoneyCount_f() const;
 };
 
 }  // namespace game

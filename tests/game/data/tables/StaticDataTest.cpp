@@ -104,7 +104,7 @@ TEST_F(DesignTables, ConfigValuesAreReadOnlyAsTheirOwnType) {
 TEST_F(DesignTables, ConfigAssetsAreKeptButMissesAreNot) {
   Configs& configs = Configs::Manager();
   EXPECT_EQ(configs.GetData<UIPanelData>("Late"), nullptr);
-  EXPECT_EQ(configs.Load<UIPanelData>(""), nullptr);
+  EXPECT_EQ(configs.Load("", TypeOf<UIPanelData>()), nullptr);
 
   AddContent("Configs/Late.json", R"({"outerTaskOpenTime": 2})");
   const auto late = configs.GetData<UIPanelData>("Late");
@@ -149,6 +149,26 @@ TEST_F(DesignTables, ScriptsNameATableByItsRowType) {
                          TxTExtensions.txt(TxT.DayTime), tables:ItemStaticFix(14, 4).itemName}, " ")
   )lua");
   EXPECT_EQ(read.As<std::string>(), "ab b 80 Day {0} Tyre");
+}
+
+TEST_F(DesignTables, ScriptsFillTextsReadSettingsAndReplaceTheMethodsOfRows) {
+  RegisterTableTypes(TypeTable::Current());
+  Give<LanguageFix>(R"({"id": 1706, "value": "{0:D2} {1} {2} {3}"})");
+  Give<Item_14RuFix>(R"({"itemID": 4})");
+  AddContent("Configs/Slow.json", R"({"outerTaskOpenTime": 2})");
+  script::Machine machine;
+  const auto run = [&](const std::string& text) { return machine.Evaluate(text).As<std::string>(); };
+
+  EXPECT_EQ(run("return TxTExtensions.txt_f(TxT.DayTime, 3, 0.1, 'dusk', true)"), "03 0.1 dusk True");
+  EXPECT_EQ(run(R"lua(
+    local configs = Configs.Manager()
+    assert(configs:GetData(UIPanelData, "Missing") == nil and not pcall(configs.GetData, configs, "Config"))
+    return configs:GetData(UIPanelData, "Slow").outerTaskOpenTime .. " " .. configs:GetData(UIPanelData).PVE_SmallMapSize.x
+  )lua"),
+            "2.0 256.0");
+
+  run("replace(Item_Fix, 'GetColorString', function(self, name) return name .. self:Index() end)");
+  EXPECT_EQ(data.StaticFix<Item_14RuFix>(4)->GetColorString("Tyre"), "Tyre4");
 }
 
 TEST(Rows, AnItemShowsItsQualityAsAColour) {

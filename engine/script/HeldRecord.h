@@ -1,0 +1,16 @@
+// For functions that take any compiled record from a script and walk its fields.
+#pragma once
+
+#include "engine/script/Value.h"
+
+namespace engine::script {
+
+// The record itself, not a copy; good for the length of the call.
+struct HeldRecord {
+  explicit HeldRecord(const Value& value);  // throws unless it is of a class in the type table
+
+  const Type* type = nullptr;
+  void* address = nullptr;
+};
+
+}  // namespace engine::script

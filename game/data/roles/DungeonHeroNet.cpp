@@ -1,0 +1,51 @@
+#include "game/data/roles/DungeonHeroNet.h"
+
+namespace game {
+
+void DungeonHeroNet::InitAttribute(const std::vector<PropNet>& props, RoleControl type) {
+  HOOK(&DungeonHeroNet::InitAttribute, this, props, type);
+  allRoleProps = Prepare(props, type);
+}
+
+void DungeonHeroNet::InitEquip(const std::vector<WeaponPvpNet>& arms) {
+  HOOK(&DungeonHeroNet::InitEquip, this, arms);
+  Wear(arms);
+}
+
+void DungeonHeroNet::InitEmblemList(const std::vector<TrainItemNet>& trains) {
+  HOOK(&DungeonHeroNet::InitEmblemList, this, trains);
+  if (const int load = PutOnEmblems(trains)) allRoleProps[Prop_PVP::LOAD] += float(load);
+}
+
+void DungeonHeroNet::UpdateCatTrunkItems(const ItemBag& deltaitems) {
+  HOOK(&DungeonHeroNet::UpdateCatTrunkItems, this, deltaitems);
+  for (const auto& [type, changes] : deltaitems) {
+    auto& stacks = carTrunkItems[type];
+    for (const auto& [id, change] : changes) {
+      if (stacks.Add(id, change)) continue;
+      const int count = stacks[id].itemNum + change.itemNum;
+      if (count < 0)
+        Log::Error("DungeonInfo:ItemType:{}   ItemID:{}   the wrong data", EnumName(type), id);
+      else if (count == 0)
+        stacks.Remove(id);
+      else
+        stacks[id].ReplaceNum(count);
+    }
+  }
+}
+
+// The sums are added to those of an earlier call, whose stacks it has used up. The score of what stays an item would
+// count twice, but the server is never sent a score.
+DungeonFinishData DungeonHeroNet::GetFinishNetData() {
+  HOOK(&DungeonHeroNet::GetFinishNetData, this);
+  finishData.propRadiation = int(allRoleProps.Get(Prop_PVP::RADIATION));
+  finishData = ItemUtil::SetPlayerScore(carTrunkItems, finishData);
+  return finishData;
+}
+
+std::string DungeonHeroNet::ToString() const {
+  HOOK(&DungeonHeroNet::ToString, this);
+  return Describe(allRoleProps);
+}
+
+}  // namespace game
