@@ -61,9 +61,10 @@ struct ArmEquipFixedData : StaticFix {
   int canUpgrade = 0, upgradeItemType = 0, upgradeItemID = 0, upgradeItemCount = 0;
   int slotType = 0, slotCount = 0;  // the item kind of the slot that this level opens
   std::string atlasName{}, iconName{};
+  std::string skillName = "0", skillDes{};  // "0": it has no skill
   FIELDS(ArmEquipFixedData, id, name, desc, type, level, propType, baseValue, maxValue, enhanceItemType, enhanceItemID,
          enhanceItemCount, enhanceValue, canUpgrade, upgradeItemType, upgradeItemID, upgradeItemCount, slotType,
-         slotCount, atlasName, iconName)
+         slotCount, atlasName, iconName, skillName, skillDes)
 
   int Index() const override { return id; }
 };
