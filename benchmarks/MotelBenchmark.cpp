@@ -1,11 +1,14 @@
-// The whole running game in the motel at night, without drawing. The budget is 2 ms a frame.
+// The whole running game, without drawing. The budgets: 2 s from signing in to the motel, 2 ms for a frame at night.
 #include <benchmark/benchmark.h>
+
+#include <thread>
 
 #include "engine/input/Input.h"
 #include "engine/navigation/NavGrid.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
 
 namespace game {
 namespace {
@@ -23,6 +26,37 @@ struct MotelAtNight : MotelTest {
   void TestBody() override {}
   using MotelTest::RunFrames;
 };
+
+struct NewPlayer : GameTest {
+  NewPlayer() {
+    Launch();
+    ui::Player::Type("InputUsername", "Ada");
+  }
+
+  // At 60 frames a second of real time.
+  int FramesFromClickToMotel() {
+    constexpr std::chrono::microseconds kFrame(16667);
+    constexpr int kMostFrames = 1800;
+    ui::Player::Click("Login_Dev_c");
+    int frames = 0;
+    for (; !BuildScene::Current() || !model::Player().loadIsDone; ++frames) {
+      if (frames > kMostFrames) throw std::runtime_error("the motel never came");
+      const auto next = std::chrono::steady_clock::now() + kFrame;
+      RunFrames();
+      std::this_thread::sleep_until(next);
+    }
+    return frames;
+  }
+
+  void TestBody() override {}
+};
+
+// It includes the sign-in's own round trips, which the budget does not.
+void SignInToMotel(benchmark::State& state) {
+  NewPlayer player;
+  for (auto _ : state) state.counters["frames"] = player.FramesFromClickToMotel();
+}
+BENCHMARK(SignInToMotel)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 
 // The old man walks a square past the fire, so that sliding, offers and the camera are part of it.
 void MotelFrameAtNight(benchmark::State& state) {

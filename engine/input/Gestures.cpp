@@ -1,35 +1,53 @@
 // Drag and pinch, from this frame's touches or the mouse.
 #include "engine/input/Gestures.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Canvases.h"
 
 namespace engine {
 namespace {
 
-std::vector<Vec2> Fingers() {
-  std::vector<Vec2> fingers;
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase != TouchPhase::Ended) fingers.push_back(touch.position);
-  }
-  return fingers;
+constexpr int kMouse = -1;
+
+bool IsOnWidget(Vec2 point) {
+  auto* canvases = PerWorldIfMade<ui::Canvases>();
+  return canvases && canvases->HitAt(point);
+}
+
+std::vector<Touch> TouchesOrMouse() {
+  if (!Input::Touches().empty() || !Input::IsHeld(Key::Mouse0)) return Input::Touches();
+  const TouchPhase phase = Input::WentDown(Key::Mouse0) ? TouchPhase::Began : TouchPhase::Moved;
+  return {{kMouse, Input::PointerPosition(), Input::PointerDelta(), phase}};
 }
 
 }  // namespace
 
-std::optional<Vec2> DragRecognizer::PressedPoint() const {
-  const std::vector<Vec2> fingers = Fingers();
-  if (exclusive && fingers.size() > 1) return std::nullopt;
-  if (!fingers.empty()) return fingers.front();
-  if (Input::IsHeld(Key::Mouse0)) return Input::PointerPosition();
-  return std::nullopt;
+std::vector<Vec2> FreePresses::Follow() {
+  const std::vector<int> known = std::exchange(fingers_, {});
+  std::vector<Vec2> points;
+  for (const Touch& touch : TouchesOrMouse()) {
+    const bool isFree = touch.phase == TouchPhase::Began ? !IsOnWidget(touch.position)
+                                                         : std::count(known.begin(), known.end(), touch.finger) > 0;
+    if (!isFree || touch.phase == TouchPhase::Ended) continue;
+    fingers_.push_back(touch.finger);
+    points.push_back(touch.position);
+  }
+  return points;
 }
 
 void DragRecognizer::OnFrame() {
-  const std::optional<Vec2> point = PressedPoint();
-  if (!point) return End();
+  const std::vector<Vec2> points = presses_.Follow();
+  if (points.empty() || (exclusive && points.size() > 1)) return End();
+  const Vec2 point = points.front();
   if (!last_) last_ = point;
-  if (!dragging_ && Distance(*last_, *point) < threshold) return;
-  Report(std::exchange(dragging_, true) ? GestureState::InProgress : GestureState::Started, *point);
+  if (!dragging_ && Distance(*last_, point) < threshold) return;
+  Report(std::exchange(dragging_, true) ? GestureState::InProgress : GestureState::Started, point);
+}
+
+void DragRecognizer::OnDisabled() {
+  presses_.Forget();
+  End();
 }
 
 void DragRecognizer::End() {
@@ -45,7 +63,8 @@ void DragRecognizer::Report(GestureState state, Vec2 position) {
 
 void PinchRecognizer::OnFrame() {
   float spread = Input::Wheel().y * pixelsPerNotch;
-  if (const std::vector<Vec2> fingers = Fingers(); fingers.size() >= 2) {
+  if (spread != 0 && IsOnWidget(Input::PointerPosition())) spread = 0;
+  if (const std::vector<Vec2> fingers = presses_.Follow(); fingers.size() >= 2) {
     const float gap = Distance(fingers[0], fingers[1]);
     spread += gap - gap_.value_or(gap);
     gap_ = gap;
@@ -54,6 +73,11 @@ void PinchRecognizer::OnFrame() {
   }
   if (spread == 0) return;
   for (GestureListener* listener : Owner().GetAll<GestureListener>()) listener->OnPinch(spread);
+}
+
+void PinchRecognizer::OnDisabled() {
+  presses_.Forget();
+  gap_.reset();
 }
 
 }  // namespace engine

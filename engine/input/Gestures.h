@@ -1,8 +1,9 @@
 // Recognisers turn touches into gestures and tell the listeners on their own object. They work while switched on.
-// The mouse stands in for touch: its left button drags, its wheel pinches.
+// The mouse stands in for touch: its left button drags, its wheel pinches. What begins on a widget is the widget's.
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "engine/scene/Object.h"
 
@@ -25,6 +26,16 @@ class GestureListener {
   virtual void OnPinch(float /*spread*/) {}  // pixels by which the fingers have parted since the last report
 };
 
+// The fingers, or else the mouse button, that went down beside all widgets and are still down.
+class FreePresses {
+ public:
+  std::vector<Vec2> Follow();  // once in every frame; the earliest comes first
+  void Forget() { fingers_.clear(); }
+
+ private:
+  std::vector<int> fingers_;
+};
+
 // Reports in every frame of a drag, also when nothing has moved.
 class DragRecognizer : public Component {
  public:
@@ -35,13 +46,13 @@ class DragRecognizer : public Component {
   FIELDS(DragRecognizer, threshold, exclusive)
 
   void OnFrame() override;
-  void OnDisabled() override { End(); }
+  void OnDisabled() override;
 
  private:
-  std::optional<Vec2> PressedPoint() const;
   void Report(GestureState state, Vec2 position);
   void End();
 
+  FreePresses presses_;
   std::optional<Vec2> last_;  // where the press began, or was last reported
   bool dragging_ = false;
 };
@@ -54,9 +65,10 @@ class PinchRecognizer : public Component {
   FIELDS(PinchRecognizer, pixelsPerNotch)
 
   void OnFrame() override;
-  void OnDisabled() override { gap_.reset(); }
+  void OnDisabled() override;
 
  private:
+  FreePresses presses_;
   std::optional<float> gap_;
 };
 

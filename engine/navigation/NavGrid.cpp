@@ -28,11 +28,12 @@ void NavGrid::OnDisabled() {
 }
 
 void NavGrid::OnStarted() {
-  if (map_.Width() == 0) Scan();
+  if (scans_ == 0) Scan();
 }
 
 void NavGrid::Scan() {
   Physics::Sync();
+  ++scans_;
   map_ = WalkMap(width, depth);
   for (int z = 0; z < depth; ++z) {
     for (int x = 0; x < width; ++x) map_.SetWalkable({x, z}, IsFree(Node({x, z}).position));

@@ -41,6 +41,7 @@ class NavGrid : public Component {
 
   // Tests every node anew. The first scan happens when the grid starts, unless somebody asked for one before.
   void Scan();
+  int ScanCount() const { return scans_; }  // a way that was planned at another count may be shut
 
   // True when nothing would be in the way of a walker at this position.
   bool IsFree(Vec3 position) const;
@@ -70,6 +71,7 @@ class NavGrid : public Component {
   NavPath FindPath(Vec3 from, Vec3 to) const;
 
   WalkMap map_;
+  int scans_ = 0;
   std::vector<Request> requests_;
 };
 

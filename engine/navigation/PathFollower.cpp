@@ -37,17 +37,21 @@ void PathFollower::Advance() {
   if (canMove && !reached_ && !corners_.empty()) Walk();
 }
 
-void PathFollower::Plan() {
-  const Vec3 wanted = target->Position().Flat();
-  const bool moved = !goal_ || Distance(*goal_, wanted) > kLeastTargetMove;
-  const bool retry = corners_.empty() && Clock::PreciseTime() >= retryTime_;
-  if (moved) reached_ = false;
-  NavGrid* grid = NavGrid::Active();
-  if (!grid || askedGrid_ == grid || !(moved || retry)) return;
+bool PathFollower::HasTargetMoved() const {
+  return !goal_ || Distance(*goal_, target->Position().Flat()) > kLeastTargetMove;
+}
 
-  goal_ = wanted;
+void PathFollower::Plan() {
+  NavGrid* grid = NavGrid::Active();
+  if (!grid || askedGrid_ == grid) return;
+  const bool outdated = !reached_ && plannedAtScan_ != grid->ScanCount();
+  const bool retry = corners_.empty() && Clock::PreciseTime() >= retryTime_;
+  if (!HasTargetMoved() && !outdated && !retry) return;
+
+  goal_ = target->Position().Flat();
+  plannedAtScan_ = grid->ScanCount();
   askedGrid_ = grid;
-  grid->RequestPath(Owner().Position(), wanted, Act<&PathFollower::TakePath>(this));
+  grid->RequestPath(Owner().Position(), *goal_, Act<&PathFollower::TakePath>(this));
 }
 
 void PathFollower::TakePath(const NavPath& path) {

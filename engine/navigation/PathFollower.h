@@ -1,4 +1,4 @@
-// Walks its object over the active grid to a target, and plans anew when the target moves.
+// Walks its object over the active grid to a target, and plans anew when the target moves or the grid changes.
 #pragma once
 
 #include <optional>
@@ -21,7 +21,7 @@ class PathFollower : public Component {
   FIELDS(PathFollower, target, speed, turnSpeed, nextWaypointDistance, endDistance, canMove)
 
   // At the end of its path, which for a target inside an obstacle is the nearest place to stand.
-  bool TargetReached() const { return reached_ && !askedGrid_; }
+  bool TargetReached() const { return reached_ && !askedGrid_ && target && !HasTargetMoved(); }
 
   void OnEnabled() override;
   void OnDisabled() override;
@@ -29,6 +29,7 @@ class PathFollower : public Component {
  private:
   struct Walkers;
 
+  bool HasTargetMoved() const;
   void Advance();
   void Plan();
   void TakePath(const NavPath& path);
@@ -38,6 +39,7 @@ class PathFollower : public Component {
   size_t next_ = 0;
   std::optional<Vec3> goal_;  // where the target stood when the path was asked for
   Ref<NavGrid> askedGrid_;    // while the answer is due
+  int plannedAtScan_ = 0;
   double retryTime_ = 0;
   bool reached_ = false;
   Subscription walking_;

@@ -10,6 +10,8 @@ namespace {
 
 constexpr int kMostPushes = 6;
 constexpr int kMostStrides = 1000;
+constexpr int kRoomRings = 40;  // each one radius further out
+constexpr int kRoomDirections = 16;
 constexpr float kTolerance = 0.001f;
 
 }  // namespace
@@ -47,6 +49,13 @@ Vec3 CharacterController::Resolve(Vec3 middle, const Shape& shape) {
     }
     if (deepest.depth <= kTolerance) break;
 
+    // No stride leads this deep. The shortest way out might be through the roof, or into the ground.
+    const std::optional<Vec3> room = deepest.depth > shape.size.x / 2 ? NearestRoom(middle, shape) : std::nullopt;
+    if (room) {
+      middle = *room;
+      continue;
+    }
+
     // Ground lifts straight up, or the figure would creep downhill; a wall pushes level, or it could be climbed.
     Vec3 way = deepest.normal;
     if (way.y >= leastGroundNormal)
@@ -56,6 +65,24 @@ Vec3 CharacterController::Resolve(Vec3 middle, const Shape& shape) {
     middle += way * (deepest.depth / Dot(way, deepest.normal));
   }
   return middle;
+}
+
+// At the same height, and with no further wall on the way there.
+std::optional<Vec3> CharacterController::NearestRoom(Vec3 middle, const Shape& shape) const {
+  constexpr ColliderFilter kScenery{.triggers = false, .movers = false};
+  const float radius = shape.size.x / 2;
+  for (int ring = 1; ring <= kRoomRings; ++ring) {
+    for (int turn = 0; turn < kRoomDirections; ++turn) {
+      const Vec3 way = Quat::Euler({0, 360.f * float(turn) / kRoomDirections, 0}) * Vec3{0, 0, -1};
+      const float distance = radius * float(ring);
+      const Vec3 place = middle + way * distance;
+      const float heightOffTheGround = shape.size.y - radius;
+      if (Physics::OverlapCapsule(place, radius, heightOffTheGround, kScenery).empty() &&
+          !Physics::Raycast({middle, way}, distance, kScenery))
+        return place;
+    }
+  }
+  return std::nullopt;
 }
 
 }  // namespace engine

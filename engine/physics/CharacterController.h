@@ -1,4 +1,5 @@
 // The collider of a figure that the game moves by hand. It slides along walls and climbs what is flat enough.
+// If something is put where it stands, its next move begins at the nearest free place beside it.
 #pragma once
 
 #include "engine/physics/Body.h"
@@ -19,6 +20,7 @@ class CharacterController : public CapsuleCollider, public Mover {
 
  private:
   Vec3 Resolve(Vec3 middle, const Shape& shape);
+  std::optional<Vec3> NearestRoom(Vec3 middle, const Shape& shape) const;
 
   float fallSpeed_ = 0;
   bool grounded_ = false;

@@ -5,6 +5,9 @@
 #include "engine/navigation/NavGrid.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/framework/MsgCenter.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -16,6 +19,25 @@ MotelTest::MotelTest() {
 
 std::shared_ptr<BuildingNet> MotelTest::Building(BuildType type) {
   return model::Buildings().GetBuildingsWithType(type).at(0);
+}
+
+BuildCell& MotelTest::Conjure(BuildType type, Int2 cell, BuildState state, int orientation) {
+  auto building = std::make_shared<BuildingNet>();
+  building->buildingGUID = fmt::format("conjured {} at {} {}", int(type), cell.x, cell.y);
+  building->buildingID = int(type);
+  building->buildingLvID = StaticData::Current().StaticFix<BuildingFix>(int(type))->BuildingLvID;
+  building->posX = cell.x;
+  building->posZ = cell.y;
+  building->orientation = orientation;
+  building->status = int(state);
+  MsgCenter::SendMsgEasy(BuildSceneBuilding::EnsureConstruction, building);
+  return *BuildCell::Of(*building);
+}
+
+void MotelTest::ClearTheYard() {
+  for (const auto& [guid, building] : model::Buildings().allBuildings) building->BuildGO()->RemoveFromBase();
+  model::Buildings().allBuildings.Clear();
+  Motel().npcMgr->NpcToSleep();
 }
 
 bool MotelTest::WalkByStick(Vec3 goal) {

@@ -9,6 +9,8 @@ namespace game {
 
 class MotelTest : public GameTest {
  protected:
+  static constexpr Int2 kOpenGround{38, 23};
+
   MotelTest();
 
   static BuildScene& Motel() { return *Ref<BuildScene>(BuildScene::Current()); }
@@ -16,6 +18,9 @@ class MotelTest : public GameTest {
   // The first of its type; throws if there is none.
   static std::shared_ptr<BuildingNet> Building(BuildType type);
   static BuildCell& CellOf(BuildType type) { return *Ref<BuildCell>(BuildCell::Of(*Building(type))); }
+  // Puts up a building that the server knows nothing of.
+  static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state = BuildState::Normal, int orientation = 0);
+  static void ClearTheYard();  // of all buildings and heroes
 
   // Holds the on-screen stick towards each corner of the walking grid's way. False if he gets stuck.
   [[nodiscard]] bool WalkByStick(Vec3 goal);

@@ -64,10 +64,15 @@ void BuildCell::OnDestroyed() {
   MsgCenter::SendMsgEasy<IWaterPump*>(UIProgressBar::WaterProgress, this, false);
 }
 
+std::shared_ptr<BuildingNet> BuildCell::Build() const {
+  HOOK_AS("BuildCell.get_build", &BuildCell::Build, this);
+  return m_build;
+}
+
 void BuildCell::SetBuild(const std::shared_ptr<BuildingNet>& building) {
   HOOK_AS("BuildCell.set_build", &BuildCell::SetBuild, this, building);
-  if (build_ || !building) return;
-  build_ = building;
+  if (m_build || !building) return;
+  m_build = building;
 
   const BuildType type = building->Kind();
   if (type == BuildType::VegetationPool && building->State() != BuildState::WaitBuild) {
@@ -83,7 +88,7 @@ void BuildCell::SetBuild(const std::shared_ptr<BuildingNet>& building) {
 }
 
 void BuildCell::ChooseMusic() {
-  const BuildingProcessNet* job = build_->FindProgress(kMusicJob);
+  const BuildingProcessNet* job = m_build->FindProgress(kMusicJob);
   const auto* disc = job ? StaticData::Current().StaticFix<DiscDataFix>(DiscOf(*job)) : nullptr;
   if (disc) {
     MsgCenter::SendMsgEasy(GramophonePanel::PlayPbMusic, disc->DiscId, job->buildLeftTime);
@@ -94,8 +99,13 @@ void BuildCell::ChooseMusic() {
 
   BuildScene* scene = BuildScene::Current();
   if (!scene || !disc) return;
-  scene->discData = {disc->DiscId, disc->DiscAssets, float(disc->DefaultVolume) / 100};
+  scene->DiscData() = {disc->DiscId, disc->DiscAssets, float(disc->DefaultVolume) / 100};
   scene->UpdateBgm();
+}
+
+BuildState BuildCell::State() const {
+  HOOK_AS("BuildCell.get_State", &BuildCell::State, this);
+  return state_;
 }
 
 void BuildCell::SetState(BuildState state) {
@@ -143,7 +153,7 @@ FigurePoint BuildCell::GetActPoint(int workIndex) {
 
 // A long stall is worked off over a few frames, about half of it in each.
 void BuildCell::OnFrame() {
-  if (!build_) return;
+  if (!m_build) return;
   cacheTime += Clock::UnscaledDelta();
   if (cacheTime >= 1) UpdateCacheTime();
   if (cacheTime <= 2) return;
@@ -158,12 +168,12 @@ void BuildCell::UpdateCacheTime() {
 
 void BuildCell::EnterTrigger(Collider* other, GameTrigger* trigger) {
   HOOK(&BuildCell::EnterTrigger, this, other, trigger);
-  if (BuildScene* scene = BuildScene::Current(); scene && build_ && IsPlayer(other)) scene->EnterBuildCell(this);
+  if (BuildScene* scene = BuildScene::Current(); scene && m_build && IsPlayer(other)) scene->EnterBuildCell(this);
 }
 
 void BuildCell::ExitTrigger(Collider* other, GameTrigger* trigger) {
   HOOK(&BuildCell::ExitTrigger, this, other, trigger);
-  if (BuildScene* scene = BuildScene::Current(); scene && build_ && IsPlayer(other)) scene->ExitBuildCell(this);
+  if (BuildScene* scene = BuildScene::Current(); scene && m_build && IsPlayer(other)) scene->ExitBuildCell(this);
 }
 
 void BuildCell::AddCompoentBuildingUnit() {

@@ -33,7 +33,7 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   Signal<> TimerAction_SecondReal;
   float waterUsedTime = 0;
   float cacheTime = 0;  // real seconds that its clock owes
-  FIELDS(BuildCell, build_, state_, buildingID, needPurifyLand, width, depth, rotateRate, node, cellCollider,
+  FIELDS(BuildCell, m_build, state_, buildingID, needPurifyLand, width, depth, rotateRate, node, cellCollider,
          waterUsedTime, cacheTime)
 
   static BuildCell* Of(const BuildingNet& building) { return static_cast<BuildCell*>(building.BuildGO()); }
@@ -41,9 +41,9 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   static std::string TemplatePath(const BuildingFix& type, const BuildingLvFix* level);
 
   // None for the preview of a new building. The first record stays: another level needs another cell.
-  std::shared_ptr<BuildingNet> Build() const { return build_; }
+  std::shared_ptr<BuildingNet> Build() const;
   void SetBuild(const std::shared_ptr<BuildingNet>& building);
-  BuildState State() const override { return state_; }
+  BuildState State() const override;
   void SetState(BuildState state) override;
 
   // Its place on the grid.
@@ -72,7 +72,7 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   int RoleId() const override;
   float WaterProgress() const override;
   bool WaterLayerHide() const override;
-  float UsedTime() const override { return waterUsedTime; }
+  float UsedTime() const override;
 
   void UpdateWaterUsedTime();
   void StartUpdateWaterTime() override;
@@ -96,7 +96,7 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   const BuildingLvSpecialFix* Special() const;
   const DispelNet* Tank() const;
 
-  std::shared_ptr<BuildingNet> build_;
+  std::shared_ptr<BuildingNet> m_build;
   BuildState state_ = BuildState::WaitBuild;
   bool occupies_ = false;
   std::optional<Footprint> purified_;

@@ -10,11 +10,11 @@
 namespace game {
 
 const BuildingLvSpecialFix* BuildCell::Special() const {
-  return build_ ? StaticData::Current().StaticFix<BuildingLvSpecialFix>(build_->buildingLvID) : nullptr;
+  return m_build ? StaticData::Current().StaticFix<BuildingLvSpecialFix>(m_build->buildingLvID) : nullptr;
 }
 
 const DispelNet* BuildCell::Tank() const {
-  return build_ ? model::Dispel().allDispel.Find(build_->buildingGUID) : nullptr;
+  return m_build ? model::Dispel().allDispel.Find(m_build->buildingGUID) : nullptr;
 }
 
 Vec3 BuildCell::ScreenPoint() const {
@@ -25,7 +25,7 @@ Vec3 BuildCell::ScreenPoint() const {
 
 float BuildCell::Progress() const {
   HOOK_AS("BuildCell.get_Progress", &BuildCell::Progress, this);
-  const BuildingProcessNet* job = build_ ? build_->FindProgress(1) : nullptr;
+  const BuildingProcessNet* job = m_build ? m_build->FindProgress(1) : nullptr;
   if (!job) return 0;
   const float length = float(job->buildLeftTime) + float(job->usedTime);
   return length > 0 ? float(job->usedTime) / length : 1;
@@ -33,18 +33,18 @@ float BuildCell::Progress() const {
 
 int BuildCell::LeftTime() const {
   HOOK_AS("BuildCell.get_leftTime", &BuildCell::LeftTime, this);
-  return build_ && !build_->progressDict.Empty() ? build_->progressDict.begin()->second->buildLeftTime : 0;
+  return m_build && !m_build->progressDict.Empty() ? m_build->progressDict.begin()->second->buildLeftTime : 0;
 }
 
 bool BuildCell::LayerHide() const {
   HOOK_AS("BuildCell.get_LayerHide", &BuildCell::LayerHide, this);
-  return !build_ || build_->Kind() == BuildType::DefenseDoor || build_->progressDict.Empty();
+  return !m_build || m_build->Kind() == BuildType::DefenseDoor || m_build->progressDict.Empty();
 }
 
 int BuildCell::RoleId() const {
   HOOK_AS("BuildCell.get_RoleId", &BuildCell::RoleId, this);
-  if (!build_) return 0;
-  for (const auto& [id, job] : build_->progressDict) {
+  if (!m_build) return 0;
+  for (const auto& [id, job] : m_build->progressDict) {
     if (!job->heroIdList.empty()) return model::Heroes().GetHeroIdFromGUID(job->heroIdList.front());
   }
   return 0;
@@ -60,6 +60,11 @@ float BuildCell::WaterProgress() const {
 bool BuildCell::WaterLayerHide() const {
   HOOK_AS("BuildCell.get_WaterLayerHide", &BuildCell::WaterLayerHide, this);
   return state_ != BuildState::Making;
+}
+
+float BuildCell::UsedTime() const {
+  HOOK_AS("BuildCell.get_usedTime", &BuildCell::UsedTime, this);
+  return waterUsedTime;
 }
 
 void BuildCell::UpdateWaterUsedTime() {

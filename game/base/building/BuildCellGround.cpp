@@ -1,7 +1,7 @@
 // A building's place on the grid, and the land that a purifier cleans.
+#include "game/app/GameScene.h"
 #include "game/base/building/BuildCell.h"
-#include "game/base/grid/BuildSceneMap.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -72,9 +72,7 @@ void BuildCell::TakePlaceOf(const BuildCell& old) {
 }
 
 void BuildCell::RemoveFromBase() {
-  Release();
-  Destroy(&Owner());
-  if (BuildScene* scene = BuildScene::Current()) scene->DelayScanAstar(0);
+  if (BuildSceneMap* map = BuildSceneMap::map()) map->build->Remove(*this, 0);
 }
 
 // In the motel a purifier cleans from the day it is finished. A lesson sees to that itself.

@@ -110,7 +110,7 @@ Routine BuildSceneMapGaEv::CreateCells(std::vector<Building> buildings) {
   for (const Building& building : buildings) {
     // One bad record must not keep the player out of the motel.
     Guarded("loading a building", [&] {
-      BuildCreateCell(building);
+      if (!BuildCell::Of(*building)) BuildCreateCell(building);  // a late answer may have put it there
       InitBuildNPC(building);
     });
     AWAIT(EndOfFrame());
@@ -169,11 +169,9 @@ void BuildSceneMapGaEv::InitBuildNPC(const Building& building) {
 void BuildSceneMapGaEv::OnLevelUp(const Building& building) {
   BuildCell* cell = building ? BuildCell::Of(*building) : nullptr;
   if (!cell) return;
-  if (currentConstruction == cell) OnCancel();
-  Destroy(&cell->Owner());
+  Remove(*cell, 0);
   BuildCreateCell(building);
   SendMsgEasy(UIBuildInfo::UpdateShow, building);
-  if (BuildScene* scene = BuildScene::Current()) scene->DelayScanAstar(0);  // once the old level's body is gone
 }
 
 void BuildSceneMapGaEv::OnRepair(const Building& building) {
@@ -186,11 +184,18 @@ void BuildSceneMapGaEv::OnRepair(const Building& building) {
 void BuildSceneMapGaEv::OnTear(const Building& building) {
   BuildCell* cell = building ? BuildCell::Of(*building) : nullptr;
   if (!cell) return;
-  if (currentConstruction == cell) OnCancel();
-  cell->Release();
-  Destroy(&cell->Owner());
+  Remove(*cell, kRescanAfterTear);
   SendMsgEasy(UIBuildInfo::UpdateShow, building);
-  if (BuildScene* scene = BuildScene::Current()) scene->DelayScanAstar(kRescanAfterTear);
+}
+
+void BuildSceneMapGaEv::Remove(BuildCell& cell, float rescanDelay) {
+  if (currentConstruction == &cell) {
+    OnCancel();
+    SendMsgEasy(UIBuildConstruction::Hide);
+  }
+  cell.Release();
+  Destroy(&cell.Owner());
+  if (BuildScene* scene = BuildScene::Current()) scene->DelayScanAstar(rescanDelay);
 }
 
 }  // namespace game

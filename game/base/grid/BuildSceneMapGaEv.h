@@ -28,6 +28,8 @@ class BuildSceneMapGaEv : public MsgProcess {
   void BuildResetCell(const Building& building, BuildCell* cell);
   // Gives the heroes of a running job their orders again.
   void InitBuildNPC(const Building& building);
+  // Frees its cells and destroys it, also from under the player's hand. The walking grid follows after so many seconds.
+  void Remove(BuildCell& cell, float rescanDelay);
 
   void ProcessEvent(MsgBase* msg) override;
   void OnCreated() override;

@@ -24,8 +24,9 @@ bool IsAnswerTo(const BuildCell& cell, const BuildingNet& answer) {
   return cell.buildingID == answer.Kind() && cell.node == Int2{answer.posX, answer.posZ};
 }
 
-// So that the avatar, if he stands there, is noticed anew.
-void RefreshTriggers(const BuildCell& cell) {
+// So that the avatar is noticed anew, and only if he stands at its new place.
+void RefreshTriggers(BuildCell& cell) {
+  if (BuildScene* scene = BuildScene::Current()) scene->ExitBuildCell(&cell);  // switching off sends no exit
   for (Collider* collider : cell.Owner().GetAll<Collider>()) {
     if (!collider->isTrigger) continue;
     Collider_ext::SetEnable(collider, false);
@@ -148,9 +149,7 @@ void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
   if (const Building moved = model::Buildings().Find(answer->buildingGUID)) {
     cell = BuildCell::Of(*moved);
     if (cell) cell->Release();
-    moved->posX = answer->posX;
-    moved->posZ = answer->posZ;
-    moved->orientation = answer->orientation;
+    moved->TakePlaceOf(*answer);
     BuildResetCell(moved, cell);
   } else {
     cell = BuildCreateCell(answer);

@@ -84,7 +84,9 @@ void CharactorView::Change() {
 
 void CharactorView::OnFrame() {
   if (!charactorCtrl) return;
-  if (CharacterController* body = charactorCtrl->cc.Get(); body && !body->IsGrounded()) body->MoveWithGravity({});
+  // Even while he stands: a building may be put where he is.
+  if (CharacterController* body = charactorCtrl->cc.Get())
+    body->IsGrounded() ? body->Move({}) : body->MoveWithGravity({});
   charactorCtrl->OnFixed();
   currCharactorFsmMgr->OnCharactorStateUpdate();
 }

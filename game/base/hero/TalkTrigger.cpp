@@ -45,6 +45,15 @@ void TalkTrigger::OnTriggerExit(Collider* other) {
   CheckTalk();
 }
 
+// Who goes indoors is switched off, and sends no exit.
+void TalkTrigger::OnStep() {
+  for (auto& [id, hero] : targetDis) {
+    if (!hero || hero->Owner().IsActive()) continue;
+    hero = nullptr;
+    CheckTalk();
+  }
+}
+
 void TalkTrigger::CheckTalk() {
   HOOK(&TalkTrigger::CheckTalk, this);
   if (targetDis.Empty()) return;

@@ -22,6 +22,7 @@ class TalkTrigger : public Component, public TriggerListener {
 
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
+  void OnStep() override;
 };
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "game/app/GameScene.h"
 #include "game/battle/GlobalConfig.h"
 #include "game/base/day/SunRiseView.h"
+#include "game/base/hud/MsgBoxTipView.h"
+#include "game/base/work/BuildCI.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -93,6 +95,7 @@ void MainPanelView::UpdateTime() {
 }
 
 void MainPanelView::OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building) {
+  PutNoteAway();
   isBuildShow = shown && building;
   m_buildingInfo = building;
   SetTouchBtn(isBuildShow && !isBuild);
@@ -115,7 +118,8 @@ void MainPanelView::SetTouchBtn(bool shown) {
 
 void MainPanelView::Touch() {
   HOOK(&MainPanelView::Touch, this);
-  if (isBuildShow && !isBuild && !UIWindows::IsVisible(WindowID::MsgTip)) Touch_BuildInteractBtnCallBack();
+  if (PutNoteAway() || MsgBoxTipView::IsUp()) return;
+  if (isBuildShow && !isBuild) Touch_BuildInteractBtnCallBack();
 }
 
 // Buildings have no windows of their own yet; the message box tells what this one is and how it is doing.
@@ -125,8 +129,14 @@ void MainPanelView::Touch_BuildInteractBtnCallBack() {
       m_buildingInfo ? StaticData::Current().StaticFix<BuildingFix>(m_buildingInfo->buildingID) : nullptr;
   if (!type) return;
   const BuildingNet& building = *m_buildingInfo;
-  SendMsgEasy(UIMsgBoxTip::Show, TxTExtensions::txt_f(TxT::mainPanel_BuildingFacts, type->BuildingName, type->Desc,
-                                                      building.BuildingLv(), building.curHp, building.MaxHP()));
+  note_ = TxTExtensions::txt_f(TxT::mainPanel_BuildingFacts, type->BuildingName, type->Desc,
+                               BuildCI::GetBuildLevel(building), building.curHp, BuildCI::GetMaxHp(building));
+  SendMsgEasy(UIMsgBoxTip::Show, note_);
+}
+
+// The key that brought it up does this, and so does walking on.
+bool MainPanelView::PutNoteAway() {
+  return !note_.empty() && MsgBoxTipView::Withdraw(std::exchange(note_, {}));
 }
 
 }  // namespace game

@@ -32,9 +32,11 @@ class MainPanelView : public UIPanel {
  private:
   void Open();
   void OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building);
+  bool PutNoteAway();
   void EnterBuildMode();
   void LeaveBuildMode();
 
+  std::string note_;  // what the message box was last told of a building
   Ref<Object> touchButton_;
   Ref<Object> keyHint_;
   Ref<ui::Text> dayCount_;

@@ -38,7 +38,25 @@ void Reveal(Object& part, bool shown) {
   part.SetActive(shown);
 }
 
+View* OpenBox() {
+  return UIWindows::IsVisible(WindowID::MsgTip) ? dynamic_cast<View*>(UIWindows::Loaded(WindowID::MsgTip)) : nullptr;
+}
+
 }  // namespace
+
+bool MsgBoxTipView::IsUp() {
+  const View* box = OpenBox();
+  const auto isShown = [](const SubPanel& card) { return IsShownByScale(*card.root); };
+  return box && std::any_of(box->subPanels_.begin(), box->subPanels_.end(), isShown);
+}
+
+bool MsgBoxTipView::Withdraw(const std::string& text) {
+  View* box = OpenBox();
+  const SubPanel* card = box ? &box->Sub(Kind::ShowString) : nullptr;
+  if (!card || !IsShownByScale(*card->root) || card->body->GetText() != WithLineBreaks(text)) return false;
+  box->CloseString();
+  return true;
+}
 
 PanelTables MsgBoxTipView::Tables() {
   auto& [message, hope, okOrCancel, okOnly, building, leftOk] = subPanels_;

@@ -29,6 +29,11 @@ class MsgBoxTipView : public UIPanel {
  public:
   FIELDS(MsgBoxTipView)
 
+  // Whether any card is up. The window itself stays open when its last one is closed.
+  static bool IsUp();
+  // Takes a plain message down again. False if it is gone, or another has replaced it.
+  static bool Withdraw(const std::string& text);
+
   PanelTables Tables() override;
   void Initial() override;
   void Deactivate() override;

@@ -61,7 +61,7 @@ void BuildScene::Offer(BuildCell* cell) {
 void BuildScene::CameraRole() {
   HOOK(&BuildScene::CameraRole, this);
   camera()->SetCameraRotation(sceneData->cameraRotation);
-  camera()->SetFollowTarget(oldMan.Get(), sceneData->cameraOffset, false);
+  camera()->SetFollowTarget(roleTrans_.Get(), sceneData->cameraOffset, false);
   PerWorld<Lighting>().fog = true;
 }
 
@@ -73,19 +73,23 @@ void BuildScene::CameraBuild(Object* trans) {
   PerWorld<Lighting>().fog = false;
 }
 
+BuildDiscPlayData& BuildScene::DiscData() {
+  HOOK_AS("BuildScene.get__DiscData", &BuildScene::DiscData, this);
+  return discData;
+}
+
 void BuildScene::UpdateBgm() {
   HOOK(&BuildScene::UpdateBgm, this);
-  if (!musicEffects_) {
-    musicEffects_.emplace();
+  if (parList_.empty()) {
     for (const char* name : {"MusicEft_1", "MusicEft_2"}) {
-      if (const Object* effect = World::Current().FindByName(name))
-        musicEffects_->push_back(effect->Get<ParticleSystem>());
+      if (const Object* effect = World::Current().FindByName(name)) parList_.push_back(effect->Get<ParticleSystem>());
     }
   }
-  for (const Ref<ParticleSystem>& effect : *musicEffects_) {
+  for (const Ref<ParticleSystem>& effect : parList_) {
     if (effect) effect->Play();
   }
-  AudioController::Instance().BGMPlay(discData.id, discData.discName, discData.voluem);
+  const BuildDiscPlayData& disc = DiscData();
+  AudioController::Instance().BGMPlay(disc.id, disc.discName, disc.voluem);
 }
 
 NavGrid* BuildScene::AStarGraph() const {

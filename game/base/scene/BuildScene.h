@@ -3,21 +3,16 @@
 // Only then is it entered. While it runs, it tells the HUD which building the avatar stands at.
 #pragma once
 
+#include "engine/animation/ParticleSystem.h"
 #include "game/app/GameScene.h"
+#include "game/base/building/BuildCell.h"
 #include "game/base/grid/BuildSceneMap.h"
 #include "game/base/guests/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/GameBuildSceneData.h"
 #include "game/net/handlers/BaseScene.h"
 
-namespace engine {
-class ParticleSystem;
-}  // namespace engine
-
 namespace game {
-
-class BuildCell;
-struct BuildingNet;
 
 struct BuildDiscPlayData {
   static constexpr int kFreeDisc = 1001;
@@ -37,7 +32,8 @@ class BuildScene : public GameScene, public IBaseScene {
   Ref<NpcMgr> npcMgr;
   Ref<Object> oldMan;         // the avatar
   bool adviceIsOpen = false;  // for scripts
-  FIELDS(BuildScene, discData, sceneData, buildMap, guestSimu, npcMgr, oldMan, adviceIsOpen)
+  FIELDS(BuildScene, discData, sceneData, buildMap, guestSimu, npcMgr, oldMan, adviceIsOpen, allTriggers_,
+         currentTrigger_, showTrigger_, roleTrans_, parList_)
 
   static BuildScene* Current() { return LevelScene::Scene<BuildScene>(); }
 
@@ -67,6 +63,7 @@ class BuildScene : public GameScene, public IBaseScene {
   void CameraRole();
   void CameraBuild(Object* trans);
   void UpdateBgm() override;
+  BuildDiscPlayData& DiscData();
 
   // The grid that figures walk on. Without one: nothing, false, kNoCell, and the position itself.
   NavGrid* AStarGraph() const;
@@ -92,7 +89,8 @@ class BuildScene : public GameScene, public IBaseScene {
   std::vector<Ref<BuildCell>> allTriggers_;  // those whose trigger the avatar is inside
   Ref<BuildCell> currentTrigger_;
   bool showTrigger_ = false;
-  std::optional<std::vector<Ref<ParticleSystem>>> musicEffects_;
+  Ref<Object> roleTrans_;                     // whom the camera comes back to
+  std::vector<Ref<ParticleSystem>> parList_;  // the notes that rise while music plays
 };
 
 void RegisterBaseTypes(TypeTable& types);

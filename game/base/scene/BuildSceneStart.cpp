@@ -166,6 +166,7 @@ void BuildScene::InitialCamera(Object* man) {
   eye.Attach_EventRaycaster();
   eye.SetCameraRotation(sceneData->cameraRotation);
   eye.cameraSpeed = sceneData->cameraSpeed;
+  roleTrans_ = man;
   eye.SetFollowTarget(man, sceneData->cameraOffset, true);
 }
 

@@ -29,6 +29,12 @@ IBuildingFigure* BuildingNet::BuildGO() const {
   return scene == GameSceneID::Main_Motel || IDExtensions::IsTeachMainBuild(scene) ? buildGO.Get() : nullptr;
 }
 
+void BuildingNet::TakePlaceOf(const BuildingNet& moved) {
+  posX = moved.posX;
+  posZ = moved.posZ;
+  orientation = moved.orientation;
+}
+
 const BuildingLvFix* BuildingNet::Level() const {
   return GameData::Static().StaticFix<BuildingLvFix>(buildingLvID);
 }

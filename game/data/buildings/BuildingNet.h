@@ -31,6 +31,7 @@ struct BuildingNet : Hookable {
   bool IsFinished() const { return State() > BuildState::Building; }
   // The figure while the motel, or one of the tutorial's, is shown.
   IBuildingFigure* BuildGO() const;
+  void TakePlaceOf(const BuildingNet& moved);
 
   // What the level's row says; null and 0 for a building without a level.
   const BuildingLvFix* Level() const;

@@ -4,8 +4,6 @@
 #include "engine/physics/ColliderHitTester.h"
 #include "engine/render/Camera.h"
 #include "game/framework/ui/UIWindows.h"
-#include "game/input/camera/CameraEffect.h"
-#include "game/input/camera/CameraGesture.h"
 
 namespace game {
 namespace {

@@ -4,15 +4,10 @@
 
 #include "game/Common.h"
 #include "game/app/LevelScene.h"
-
-namespace engine {
-class Camera;
-}
+#include "game/input/camera/CameraEffect.h"
+#include "game/input/camera/CameraGesture.h"
 
 namespace game {
-
-class CameraEffect;
-class CameraGesture;
 
 class SceneCamera : public Component, public ISceneModule {
  public:
@@ -23,7 +18,8 @@ class SceneCamera : public Component, public ISceneModule {
   Ref<Object> followTarget;
   bool inGestrue = false;  // the player steers; following and easing pause
   float fov = 45;
-  FIELDS(SceneCamera, cameraOffset, cameraSpeed, followTarget, inGestrue, fov)
+  FIELDS(SceneCamera, cameraOffset, cameraSpeed, followTarget, inGestrue, fov, mainCamera_, effect_, gesture_,
+         joyStickEuler_)
 
   void Attach_CameraEffect();
   void Attach_CameraGesture();

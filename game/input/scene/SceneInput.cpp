@@ -3,6 +3,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/app/GameScene.h"
 #include "game/base/hero/CharactorView.h"
 #include "game/base/hud/MainPanelView.h"
@@ -49,7 +50,8 @@ void SceneInput::ExitScene() {
 void SceneInput::OnFrame() {
   if (mainRole_) SteerMainRole();
   if (inScene && KeyInput::GetButtonDown(KeyBtn::Menu)) ToggleMenu();
-  if (touchView_ && Input::WentDown(Key::E)) touchView_->Touch();  // E itself, whatever is bound to it
+  // E itself, whatever is bound to it.
+  if (touchView_ && Input::WentDown(Key::E) && !PerWorld<ui::EventSystem>().IsTyping()) touchView_->Touch();
 }
 
 void SceneInput::SteerMainRole() {

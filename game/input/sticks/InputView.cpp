@@ -109,10 +109,14 @@ void InputView::OnDragCallBack(Vec3 direction) {
   SetAxes(direction.Normalized());
 }
 
-// The axes are let go once, not held at zero: the arrow keys feed them, too.
 void InputView::OnDragEndCallBack() {
   HOOK(&InputView::OnDragEndCallBack, this);
   if (std::exchange(stickUse, false)) SetAxes({});
+}
+
+// After the scene has read the axes: the arrow keys feed them, too. So these count while held, and no longer.
+void InputView::OnLate() {
+  if (!stickUse) SetAxes({});
 }
 
 }  // namespace game

@@ -43,6 +43,7 @@ class InputView : public UIPanel {
   void Initial() override;
   void Delete() override;
   void OnCreated() override;
+  void OnLate() override;
 
  private:
   void Open();

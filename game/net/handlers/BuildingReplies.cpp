@@ -15,12 +15,6 @@ void DeriveMaxHP(BuildingNet& building) {
   if (const BuildingLvFix* level = building.Level()) TakeMaxHP(building, level->NextBuildingLvID);
 }
 
-void TakePlace(BuildingNet& building, const BuildingNet& record) {
-  building.posX = record.posX;
-  building.posZ = record.posZ;
-  building.orientation = record.orientation;
-}
-
 // The motel's scene takes the record from here: it adds a new building to the model, or moves a known one. Should the
 // motel have been left meanwhile, the model still learns of it.
 void ConfirmPlacement(const Building& record) {
@@ -28,7 +22,7 @@ void ConfirmPlacement(const Building& record) {
   Post(UIBuildConstruction::Hide);
   Post(BuildSceneBuilding::EnsureConstruction, record);
   model::Buildings().AddBuilding(record);
-  TakePlace(*model::Buildings().Find(record->buildingGUID), *record);
+  model::Buildings().Find(record->buildingGUID)->TakePlaceOf(*record);
 }
 
 void TakeCondition(BuildingNet& building, const BuildingNet& record) {

@@ -43,6 +43,7 @@ TEST_F(NavGridTest, AFollowerWalksAroundTheWallAndAfterATargetThatMoves) {
   ASSERT_TRUE(WalkToTarget());
   EXPECT_LE(DistanceLeft(), follower.endDistance);
   follower.target->SetPosition({-4, 0, 4});
+  EXPECT_FALSE(follower.TargetReached());
   ASSERT_TRUE(WalkToTarget());
   EXPECT_LE(DistanceLeft(), follower.endDistance);
 }
@@ -64,6 +65,14 @@ TEST_F(NavGridTest, ARescanOpensAWayThatWasShut) {
   EXPECT_TRUE(answer.value().error);
 
   wall.size.z = 2;
+  grid.Scan();
+  EXPECT_TRUE(WalkToTarget());
+}
+
+TEST_F(NavGridTest, AWallThatIsBuiltAcrossItsWayIsWalkedAround) {
+  wall.SetEnabled(false);
+  for (int frame = 0; frame < 20; ++frame) world.Frame(1 / 60.0);
+  wall.SetEnabled(true);
   grid.Scan();
   EXPECT_TRUE(WalkToTarget());
 }

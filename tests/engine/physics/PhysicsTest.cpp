@@ -164,6 +164,17 @@ TEST_F(PhysicsTest, AWalkerFallsToTheGroundAndSlidesAlongAThinWall) {
   EXPECT_LT(Distance(walker.Owner().Position(), {2.45f, 0, 10}), 0.05f);
 }
 
+TEST_F(PhysicsTest, AWalkerInsideAShedLeavesItLevelAndNotThroughTheFenceBehindIt) {
+  auto& walker = Walker({0, 0, 0});
+  Box({0, 0.75f, 2}, {8, 1.5f, 6});
+  Box({0, 1, -1.2f}, {40, 2, 0.2f});
+  walker.Move({});
+  const Vec3 place = walker.Owner().Position();
+  EXPECT_NEAR(place.y, 0, 0.01);
+  EXPECT_GT(place.z, -1);
+  EXPECT_NEAR(std::abs(place.x), 4.75, 0.3);
+}
+
 TEST_F(PhysicsTest, AWalkerClimbsAGentleMeshButNotASteepOne) {
   for (const float rise : {1.f, 8.f}) {
     auto& walker = Walker({0, 0, 0});

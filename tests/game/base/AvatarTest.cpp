@@ -73,6 +73,36 @@ TEST_F(AvatarTest, TheHeroBesideHimIsHisTalkTarget) {
             (std::vector<MsgId>{UIMainPanel::ShowSmallTalkBtn, NpcEvent::SetNpcWork, UIMainPanel::HideSamllTalkBtn}));
 }
 
+TEST_F(AvatarTest, AHeroWhoGoesIndoorsIsNoTalkTargetAnyMore) {
+  OldMan().SetPosition(Motel().npcMgr->currActiveNpc.Get(1001)->Owner().Position() + Vec3{0, 0, -1.2f});
+  RunSeconds(0.1);
+  ASSERT_TRUE(View().talkTarget);
+  Motel().npcMgr->NpcToSleep();
+  RunSeconds(0.1);
+  EXPECT_FALSE(View().talkTarget);
+}
+
+TEST_F(AvatarTest, AThumbOnTheStickNeitherPansNorPinches) {
+  const Camera& camera = *Camera::Main();
+  Motel().camera()->CameraGesture_PanZoom(true);
+  RunSeconds(4);
+  const Vec3 home = camera.Owner().Position();
+  const float fieldOfView = camera.fieldOfView;
+  const Vec2 stick = ui::Player::MiddleOf("StickCtrl");
+  const auto finger = [this](int number, Vec2 point, TouchPhase phase) {
+    Input::FeedTouch(number, point, phase);
+    RunSeconds(0.5);
+  };
+
+  finger(0, stick, TouchPhase::Began);
+  finger(0, stick + Vec2{300, 0}, TouchPhase::Moved);
+  EXPECT_LT(Distance(camera.Owner().Position(), home), 0.01f);
+  finger(1, {900, 500}, TouchPhase::Began);
+  finger(1, {1100, 500}, TouchPhase::Moved);
+  EXPECT_GT(Distance(camera.Owner().Position(), home), 1);
+  EXPECT_EQ(camera.fieldOfView, fieldOfView);
+}
+
 TEST_F(AvatarTest, ThePlayerPansWithinBoundsAndZoomsUntilTheCameraFollowsAgain) {
   Camera& camera = *Camera::Main();
   const Vec3 home = camera.Owner().Position();

@@ -1,9 +1,13 @@
 // Whole stories in the motel, through keys, the stick and what the screen says.
 #include <malloc.h>
 
+#include <random>
+
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/hud/MsgBoxTipView.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -26,6 +30,21 @@ const BuildingFix& TypeOf(const BuildingNet& building) {
 // The middle of the front edge of its footprint, a step away from it.
 Vec3 Doorstep(const BuildCell& cell) {
   return cell.Owner().Position() + Vec3{0, 0, float(cell.depth.x) - 0.8f};
+}
+
+// On the ground, as the camera shows it.
+Vec3 WayOf(Key key) {
+  const Vec3 onScreen{float(key == Key::D) - float(key == Key::A), 0, float(key == Key::W) - float(key == Key::S)};
+  return Quat::Euler({0, Camera::Main()->Owner().Rotation().EulerAngles().y, 0}) * onScreen;
+}
+
+testing::AssertionResult StandsFreeInTheYard(const Object& figure) {
+  const Bounds yard{{21, -0.1f, 30}, {79, 0.4f, 70}};
+  const Vec3 feet = figure.Position();
+  const auto touched = Physics::OverlapSphere(feet + Vec3::Up() * 0.6f, 0.2f, {.triggers = false, .movers = false});
+  if (yard.Contains(feet) && touched.empty()) return testing::AssertionSuccess();
+  return testing::AssertionFailure() << fmt::format("he is at {} {} {}, in {} things", feet.x, feet.y, feet.z,
+                                                    touched.size());
 }
 
 TEST_F(MotelTest, ANewPlayerStandsAmongHisBuildingsAndHeroes) {
@@ -58,15 +77,20 @@ TEST_F(MotelTest, KeysWalkHimAsTheyPointOnTheScreen) {
     for (const Key key : {c.key, c.with}) Player::Hold(key, false);
     EXPECT_LT(Angle(walked, Quat::Euler({0, Motel().sceneData->cameraRotation.y, 0}) * c.way), 5) << EnumName(c.key);
     EXPECT_NEAR(walked.Length(), 2.5 * 0.6, 0.15) << EnumName(c.key);
+    const Vec3 stopped = OldMan().Position();
+    RunSeconds(0.5);
+    EXPECT_LT(Distance(OldMan().Position(), stopped), 0.05f) << EnumName(c.key);
   }
 }
 
-TEST_F(MotelTest, NoKeyLeadsOutOfTheYard) {
-  const Bounds yard{{21, -0.1f, 30}, {79, 0.5f, 70}};
-  for (const Key key : {Key::S, Key::D, Key::W, Key::A, Key::S, Key::D, Key::W}) {
-    Player::Hold(key, true);
-    EXPECT_FALSE(RunUntil([&] { return !yard.Contains(OldMan().Position()); }, 30)) << EnumName(key);
-    Player::Hold(key, false);
+TEST_F(MotelTest, TwentyMinutesOfRandomKeysLeadNeitherOutOfTheYardNorIntoAnything) {
+  std::mt19937 chance(1);
+  for (int leg = 0; leg < 150; ++leg) {
+    for (const Key key : {Key::W, Key::A, Key::S, Key::D}) Player::Hold(key, chance() % 2);
+    for (int look = 0; look < 32; ++look) {
+      RunFrames(5, 0.05);
+      ASSERT_TRUE(StandsFreeInTheYard(OldMan())) << leg;
+    }
   }
 }
 
@@ -88,18 +112,77 @@ TEST_F(MotelTest, HeWalksAroundEverythingToEveryBuildingAndEachOffersItself) {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
-TEST_F(MotelTest, TheKeyETakesTheOfferAndOnlyThat) {
+TEST_F(MotelTest, EveryTypeOffersItselfFromAllSidesStopsHimAndTellsOfItself) {
+  ClearTheYard();
+  int turns = 0;
+  for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>()) {
+    SCOPED_TRACE(type->BuildingName);
+    BuildCell& cell = Conjure(BuildType(id), kOpenGround, BuildState::Normal, turns++ % 4);
+    const Vec3 middle = cell.Owner().Position();
+    for (const Key key : {Key::W, Key::A, Key::S, Key::D}) {
+      OldMan().SetPosition(middle - WayOf(key) * 4);
+      Player::Hold(key, true);
+      EXPECT_TRUE(RunUntil([] { return Player::Find("Touch_Btn") != nullptr; }, 1)) << EnumName(key);
+      RunSeconds(1.2);
+      Player::Hold(key, false);
+      EXPECT_TRUE(StandsFreeInTheYard(OldMan())) << EnumName(key);
+    }
+    Player::Press(Key::E);
+    EXPECT_TRUE(RunUntil([&text = type->Desc] { return Player::Sees(text); }, 1));
+    cell.RemoveFromBase();
+    EXPECT_TRUE(RunUntil([] { return !Player::Find("Touch_Btn") && !MsgBoxTipView::IsUp(); }, 1));
+  }
+  EXPECT_EQ(turns, 29);
+  EXPECT_EQ(TakeErrors(), std::vector<std::string>());
+}
+
+TEST_F(MotelTest, TheOfferCanBeTakenAgainHoweverItsNoteWasPutAway) {
   const std::string description = TypeOf(*Building(BuildType::WaterPump)).Desc;
+  const Vec3 away = OldMan().Position();
   Player::Press(Key::E);
-  EXPECT_FALSE(UIWindows::IsVisible(WindowID::MsgTip));
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+
+  const std::function<void()> waysOut[] = {[] { Player::Press(Key::Return); }, [] { Player::Press(Key::E); },
+                                           [] { Player::Click("ShowStringCloseBtn"); },
+                                           [away] { OldMan().SetPosition(away); }};
+  for (const auto& putAway : waysOut) {
+    OldMan().SetPosition(Doorstep(CellOf(BuildType::WaterPump)));
+    RunSeconds(0.2);
+    Player::Press(Key::E);
+    RunSeconds(0.5);
+    EXPECT_TRUE(Player::Sees(description));
+    putAway();
+    RunSeconds(0.5);
+    EXPECT_FALSE(Player::Sees(description));
+  }
+}
+
+TEST_F(MotelTest, AnotherMessageOutlastsTheKeyAndWalkingOn) {
+  const Vec3 away = OldMan().Position();
   OldMan().SetPosition(Doorstep(CellOf(BuildType::WaterPump)));
-  RunSeconds(0.2);
+  RunSeconds(0.5);
+  Player::Click("Touch_Btn");
+  EXPECT_TRUE(MsgBoxTipView::IsUp());
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, "The roof is on fire.");
   Player::Press(Key::E);
+  OldMan().SetPosition(away);
   RunSeconds(0.5);
-  EXPECT_TRUE(Player::Sees(description));
-  Player::Press(Key::Return);
-  RunSeconds(0.5);
-  EXPECT_FALSE(Player::Sees(description));
+  EXPECT_TRUE(Player::Sees("The roof is on fire."));
+}
+
+TEST_F(MotelTest, HeStepsAsideForEveryBuildingThatIsPutWhereHeStands) {
+  ClearTheYard();
+  for (const Int2 place : {kOpenGround, Int2{30, 0}}) {  // the second one lies at the fence
+    for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>()) {
+      OldMan().SetPosition(Motel().buildMap->GetNodeGrid(place)->nodePosition + Vec3{0.1f, 0, 0.1f});
+      RunFrames(3);
+      BuildCell& cell = Conjure(BuildType(id), place);
+      RunSeconds(0.3);
+      EXPECT_TRUE(StandsFreeInTheYard(OldMan())) << type->BuildingName;
+      cell.RemoveFromBase();
+      RunFrames();
+    }
+  }
 }
 
 TEST_F(MotelTest, TheLightFollowsTheServersClockIntoTheNight) {

@@ -1,11 +1,13 @@
 // Placing, moving and losing buildings, by the messages that the panels post and the answers of the real server.
 #include "engine/assets/Resources.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "game/tutorial/Teach_PveModel.h"
 #include "tests/support/MotelTest.h"
@@ -19,8 +21,6 @@ using Messages = BuildSceneBuilding;
 
 class PlacementTest : public MotelTest, protected MsgSender {
  protected:
-  static constexpr Int2 kOpenGround{38, 23};
-
   static BuildSceneMap& Map() { return *Motel().buildMap; }
   static BuildCell* Placing() { return Map().build->currentConstruction.Get(); }
   static std::string Occupant(Int2 cell) { return Map().GetNodeGrid(cell)->buildingGUID; }
@@ -35,19 +35,6 @@ class PlacementTest : public MotelTest, protected MsgSender {
   static void Begin(BuildType type, Int2 cell) {
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
     MoveTo(cell);
-  }
-
-  // A record that the server knows nothing of.
-  static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state) {
-    auto building = std::make_shared<BuildingNet>();
-    building->buildingGUID = fmt::format("conjured {} {}", cell.x, cell.y);
-    building->buildingID = int(type);
-    building->buildingLvID = StaticData::Current().StaticFix<BuildingFix>(int(type))->BuildingLvID;
-    building->posX = cell.x;
-    building->posZ = cell.y;
-    building->status = int(state);
-    SendMsgEasy(Messages::EnsureConstruction, building);
-    return *BuildCell::Of(*building);
   }
 };
 
@@ -117,6 +104,51 @@ TEST_F(PlacementTest, AMoveIsUndoneByCancellingAndKeptByConfirming) {
   EXPECT_EQ(Occupant(home), "");
   EXPECT_EQ(Occupant(kOpenGround + Int2{0, 3}), guid);
   EXPECT_EQ(Occupant(kOpenGround + Int2{3, 0}), "");
+}
+
+TEST_F(PlacementTest, AMoveThatIsAnsweredAfterItsCancellingTakesTheOfferAlong) {
+  BuildCell& kitchen = CellOf(BuildType::Cook);
+  SendMsgEasy(Messages::SelectConstruction, &kitchen);
+  MoveTo(kOpenGround);
+  auto answer = std::make_shared<BuildingNet>(*kitchen.Build());
+  answer->posX = kOpenGround.x;
+  answer->posZ = kOpenGround.y;
+  SendMsgEasy(Messages::CancelConstrucion);
+  OldMan().SetPosition(kitchen.Owner().Position() + Vec3{2, 0, -3});
+  RunSeconds(0.5);
+  ASSERT_TRUE(ui::Player::Find("Touch_Btn"));
+
+  SendMsgEasy(Messages::EnsureConstruction, answer);
+  RunSeconds(0.5);
+  EXPECT_FALSE(ui::Player::Find("Touch_Btn"));
+}
+
+TEST_F(PlacementTest, AMoveThatIsAnsweredAfterLeavingIsThereOnReturn) {
+  SendMsgEasy(Messages::SelectConstruction, &CellOf(BuildType::Cook));
+  MoveTo(kOpenGround);
+  SendMsgEasy(Messages::EnsureConstructionRequest);
+  DestroyNow(&Map().Owner());
+  ASSERT_TRUE(WaitUntil([] { return Building(BuildType::Cook)->posX == kOpenGround.x; }, 10));
+}
+
+TEST_F(PlacementTest, ABuildingThatGoesWhileItIsCarriedEndsThePlacement) {
+  PostedMessages closed({UIBuildConstruction::Hide});
+  SendMsgEasy(Messages::SelectConstruction, &CellOf(BuildType::Cook));
+  MoveTo(CellOf(BuildType::WaterPump).node);
+  CellOf(BuildType::Cook).RemoveFromBase();
+  EXPECT_EQ(closed.all.size(), 1u);
+  EXPECT_FALSE(Map().GetNodeGrid(kOpenGround)->Marker()->IsEnabled());
+  EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
+  EXPECT_EQ(Occupant(CellOf(BuildType::WaterPump).node), Building(BuildType::WaterPump)->buildingGUID);
+}
+
+TEST_F(PlacementTest, AScriptReadsABuildingAndSetsItsState) {
+  Lua(R"(local cell = Object.Find("SceneBuilding"):Child(0):Get("BuildCell")
+         assert(cell.build.buildingID == cell.buildingID and cell.leftTime == 0)
+         assert(LevelScene.scene()._DiscData.id == 1001)
+         cell.State = BuildState.Broken)");
+  EXPECT_TRUE(Map().build->sceneBuilding->Child(0).FindChild("BuildState/Broken")->IsActive());
+  EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
 TEST_F(PlacementTest, TearingDownTheBuildingOnOfferTakesTheOfferBack) {
