@@ -66,6 +66,7 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
 // The stack holds the object or class, the name and the value.
 int CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
   const Overloads* setter = FindAccessor(searched, TextAt(lua, 2), {"Set"});
+  if (!setter) setter = searched.Method(fmt::format("set_{}", TextAt(lua, 2)));
   if (!setter) ThrowNoMember(searched, TextAt(lua, 2));
   lua_remove(lua, 2);
   if (isStatic) lua_remove(lua, 1);

@@ -1,4 +1,5 @@
 // The steps that bring the base to life, in their order, and the one that ends it.
+#include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
 #include "game/app/audio/AudioController.h"
 #include "game/app/GameProcess.h"
@@ -235,6 +236,7 @@ void BuildScene::OnDestroyed() {
   HOOK_OVER(&BuildScene::OnDestroyed, GameScene::OnDestroyed, this);
   GameScene::OnDestroyed();
   World::Current().runInBackground = true;
+  PerWorld<Lighting>().fog = true;  // it is off while a building is being placed
 }
 
 }  // namespace game

@@ -218,6 +218,10 @@ TEST_F(MotelTest, BuildingsThatNeverArriveEndInANewSignInAfterNineSeconds) {
 
 TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {
   const auto leaveAndEnter = [this] {
+    OldMan().SetPosition(Doorstep(CellOf(BuildType::WaterPump)));  // he leaves in the middle of things
+    RunSeconds(0.1);
+    Player::Press(Key::E);
+    MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
     LevelScene::scene()->ToScene(GameSceneID::MainMotel_Empty);
     WaitForScene(GameSceneID::MainMotel_Empty);
     LevelScene::scene()->ToScene(GameSceneID::Main_Motel);
@@ -236,6 +240,7 @@ TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {
 
   for (int round = 0; round < 100; ++round) leaveAndEnter();
   EXPECT_EQ(census(), before);
+  EXPECT_TRUE(PerWorld<Lighting>().fog);
   EXPECT_LT(mallinfo2().uordblks, heap + 100 * 1024);
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }

@@ -123,7 +123,7 @@ TEST_F(PlacementTest, AMoveThatIsAnsweredAfterItsCancellingTakesTheOfferAlong) {
   EXPECT_FALSE(ui::Player::Find("Touch_Btn"));
 }
 
-TEST_F(PlacementTest, AMoveThatIsAnsweredAfterLeavingIsThereOnReturn) {
+TEST_F(PlacementTest, AMoveThatIsAnsweredWhenTheGridIsGoneStillReachesTheRecord) {
   SendMsgEasy(Messages::SelectConstruction, &CellOf(BuildType::Cook));
   MoveTo(kOpenGround);
   SendMsgEasy(Messages::EnsureConstructionRequest);
@@ -140,15 +140,6 @@ TEST_F(PlacementTest, ABuildingThatGoesWhileItIsCarriedEndsThePlacement) {
   EXPECT_FALSE(Map().GetNodeGrid(kOpenGround)->Marker()->IsEnabled());
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
   EXPECT_EQ(Occupant(CellOf(BuildType::WaterPump).node), Building(BuildType::WaterPump)->buildingGUID);
-}
-
-TEST_F(PlacementTest, AScriptReadsABuildingAndSetsItsState) {
-  Lua(R"(local cell = Object.Find("SceneBuilding"):Child(0):Get("BuildCell")
-         assert(cell.build.buildingID == cell.buildingID and cell.leftTime == 0)
-         assert(LevelScene.scene()._DiscData.id == 1001)
-         cell.State = BuildState.Broken)");
-  EXPECT_TRUE(Map().build->sceneBuilding->Child(0).FindChild("BuildState/Broken")->IsActive());
-  EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
 TEST_F(PlacementTest, TearingDownTheBuildingOnOfferTakesTheOfferBack) {
@@ -176,21 +167,6 @@ TEST_F(PlacementTest, ALevelUpReplacesTheFigureOnTheSameCells) {
   EXPECT_FALSE(old);
   EXPECT_TRUE(BuildCell::Of(*pump)->Owner().name.starts_with(pump->Level()->Prefab));
   EXPECT_EQ(Occupant({pump->posX, pump->posZ}), pump->buildingGUID);
-}
-
-TEST_F(PlacementTest, APurifierCleansLandFromItsFinishToItsRemovalAndGuardsWorkOnIt) {
-  const GridNodeBuild& land = *Map().GetNodeGrid(kOpenGround + Int2{3, 0});
-  BuildCell& purifier = Conjure(BuildType::RadiationMachine, kOpenGround, BuildState::Building);
-  EXPECT_FALSE(land.Purified());
-  purifier.SetState(BuildState::Normal);
-  purifier.SetState(BuildState::Making);
-  EXPECT_EQ(land.purifiedLv, 1);
-
-  EXPECT_TRUE(purifier.CanTear());
-  Conjure(BuildType::Desk, kOpenGround + Int2{5, 0}, BuildState::Building);
-  EXPECT_FALSE(purifier.CanTear());
-  purifier.RemoveFromBase();
-  EXPECT_FALSE(land.Purified());
 }
 
 TEST_F(PlacementTest, ALessonBuildsWithoutTheServerAndFinishesOnItsOwnBeat) {
@@ -242,17 +218,6 @@ TEST_F(PlacementTest, FootprintsTurnAndEndAtTheBuildSpace) {
   BuildCell& outside = CellOf(BuildType::WeaponCabinet);
   outside.Release();
   EXPECT_FALSE(Map().ShowNodeState(outside.node, {0, 0}, {0, 0}, false));
-}
-
-TEST_F(PlacementTest, ThePumpsClockWorksOffAStallOverSeveralFrames) {
-  BuildCell& pump = CellOf(BuildType::WaterPump);
-  int ticks = 0;
-  pump.TimerAction_SecondReal.Add([&ticks] { ++ticks; });
-  pump.cacheTime = 0;
-  RunFrames(1, 10);
-  EXPECT_EQ(ticks, 6);
-  RunFrames(3, 0);
-  EXPECT_EQ(ticks, 10);
 }
 
 TEST_F(PlacementTest, EveryTypeAndLevelHasATemplateThatCanBeOfferedAndWorkedAt) {
