@@ -139,7 +139,7 @@ TEST_F(ScriptWindowsTest, TheMaskDecidesHowLayersFitTheScreen) {
   };
   windows.FixedResolution = true;
   windows.FixedMask();
-  EXPECT_EQ(OpenPanel().rectTransform->Size(), Vec2(1920, 1080));
+  EXPECT_EQ(OpenPanel().rectTransform->Size(), (Vec2{1920, 1080}));
 
   Device::SetScreenSize(2400, 1080);
   RunFrames();

@@ -33,7 +33,7 @@ TEST_F(InfoTextTest, ALineUsedAgainWhileItMovesStaysWhereItArrives) {
   line.InitItem({ItemType(15), 1, 5});
   EXPECT_EQ(label.color.a, 0);
   RunSeconds(3);
-  EXPECT_EQ(ui::Rectangle::Of(line.Owner()).AnchoredPosition(), Vec2(103, 216));
+  EXPECT_EQ(ui::Rectangle::Of(line.Owner()).AnchoredPosition(), (Vec2{103, 216}));
   EXPECT_EQ(label.color.a, 1);
 }
 
