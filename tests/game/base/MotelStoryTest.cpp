@@ -23,6 +23,8 @@ namespace {
 
 using ui::Player;
 
+constexpr Int2 kField{46, 11};  // once the buildings are gone, nothing stands near it
+
 const BuildingFix& TypeOf(const BuildingNet& building) {
   return *StaticData::Current().StaticFix<BuildingFix>(building.buildingID);
 }
@@ -112,17 +114,19 @@ TEST_F(MotelTest, HeWalksAroundEverythingToEveryBuildingAndEachOffersItself) {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
-TEST_F(MotelTest, EveryTypeOffersItselfFromAllSidesStopsHimAndTellsOfItself) {
+TEST_F(MotelTest, EveryTypeOffersItselfFromAllSidesAndTellsOfItself) {
   ClearTheYard();
   int turns = 0;
   for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>()) {
     SCOPED_TRACE(type->BuildingName);
-    BuildCell& cell = Conjure(BuildType(id), kOpenGround, BuildState::Normal, turns++ % 4);
+    BuildCell& cell = Conjure(BuildType(id), kField, BuildState::Normal, turns++ % 4);
     const Vec3 middle = cell.Owner().Position();
     for (const Key key : {Key::W, Key::A, Key::S, Key::D}) {
-      OldMan().SetPosition(middle - WayOf(key) * 4);
+      OldMan().SetPosition(middle - WayOf(key) * 7);
+      RunSeconds(0.1);
+      EXPECT_FALSE(Player::Find("Touch_Btn")) << EnumName(key);
       Player::Hold(key, true);
-      EXPECT_TRUE(RunUntil([] { return Player::Find("Touch_Btn") != nullptr; }, 1)) << EnumName(key);
+      EXPECT_TRUE(RunUntil([] { return Player::Find("Touch_Btn") != nullptr; }, 3)) << EnumName(key);
       RunSeconds(1.2);
       Player::Hold(key, false);
       EXPECT_TRUE(StandsFreeInTheYard(OldMan())) << EnumName(key);
@@ -172,7 +176,7 @@ TEST_F(MotelTest, AnotherMessageOutlastsTheKeyAndWalkingOn) {
 
 TEST_F(MotelTest, HeStepsAsideForEveryBuildingThatIsPutWhereHeStands) {
   ClearTheYard();
-  for (const Int2 place : {kOpenGround, Int2{30, 0}}) {  // the second one lies at the fence
+  for (const Int2 place : {kField, Int2{30, 0}}) {  // the second one lies at the fence
     for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>()) {
       OldMan().SetPosition(Motel().buildMap->GetNodeGrid(place)->nodePosition + Vec3{0.1f, 0, 0.1f});
       RunFrames(3);
