@@ -23,14 +23,14 @@ void YardCollectedCulledAndBatched(benchmark::State& state) {
   PerWorld<Graphics>().Collect(camera);  // builds the meshes
 
   std::vector<SceneList::Instance> instances;
-  size_t calls = 0;
+  std::vector<SceneList::MeshBatch> batches;
   for (auto _ : state) {
     world.Frame(1.0 / 60);
     instances.clear();
-    calls = PerWorld<Graphics>().Collect(camera).Cull(view, SceneList::Pass::Colour, instances).size();
+    PerWorld<Graphics>().Collect(camera).Cull(view, SceneList::Pass::Colour, instances, batches);
   }
   state.counters["meshes in view"] = double(instances.size());
-  state.counters["draw calls"] = double(calls);
+  state.counters["draw calls"] = double(batches.size());
 }
 BENCHMARK(YardCollectedCulledAndBatched)->Unit(benchmark::kMicrosecond);
 

@@ -9,7 +9,7 @@
 namespace engine {
 
 void RegisterAnimationTypes(TypeTable& types) {
-  types.Add<Animator, ClipPlayer, LoopMode, ParticleSystem, TweenPath, Ease>();
+  types.Add<Animator, ClipPlayer, LoopMode, ParticleSystem, ParticleLight, TweenPath, Ease>();
 }
 
 }  // namespace engine

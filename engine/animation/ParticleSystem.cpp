@@ -2,6 +2,7 @@
 
 #include "engine/animation/Scatter.h"
 #include "engine/animation/Stepped.h"
+#include "engine/render/Lighting.h"
 
 namespace engine {
 namespace {
@@ -23,6 +24,12 @@ struct Disc {
 
   std::shared_ptr<const Texture> texture;
 };
+
+Color TintOf(ParticleLight light) {
+  const Sky& sky = PerWorld<Lighting>().sky;
+  if (light == ParticleLight::Sky) return sky.OnSmoke();
+  return Color::White().WithAlpha(light == ParticleLight::Night ? sky.lamps : 1);
+}
 
 }  // namespace
 
@@ -92,7 +99,8 @@ void ParticleSystem::Bear(int count) {
 }
 
 void ParticleSystem::Submit(SceneList& list) {
-  if (!inScene_ || particles_.empty()) return;
+  const Color tint = TintOf(light);
+  if (!inScene_ || particles_.empty() || tint.a <= 0) return;
   SceneList::Paint paint = Paint();
   if (!paint.texture) paint.texture = ParticleDisc().get();
   const Mat4& placement = Owner().WorldMatrix();
@@ -100,7 +108,8 @@ void ParticleSystem::Submit(SceneList& list) {
   for (const Particle& particle : particles_) {
     const float half = SizeOf(particle) * scale / 2;
     list.AddRectangle(inWorld ? particle.position : placement.TransformPoint(particle.position),
-                      list.Eye().Column(0) * half, list.Eye().Column(1) * half, ColourOf(particle), paint, order);
+                      list.Eye().Column(0) * half, list.Eye().Column(1) * half, ColourOf(particle) * tint, paint,
+                      order);
   }
 }
 

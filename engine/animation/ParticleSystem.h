@@ -13,6 +13,13 @@ struct Particle {
   float life = 1;
 };
 
+enum class ParticleLight {
+  Own,   // sparks: the same at every hour
+  Sky,   // smoke: takes the colour of the hour
+  Night  // fireflies: seen only while lamps burn
+};
+ENUM(ParticleLight, Own, Sky, Night)
+
 class ParticleSystem : public PaintedRenderer {
  public:
   float duration = 1;  // of one round of births
@@ -35,8 +42,9 @@ class ParticleSystem : public PaintedRenderer {
   Vec2 size{0.2f, 0.2f};                          // at birth and at death
   Color endColour = Color::White().WithAlpha(0);  // `colour` is that at birth
   float fadeIn = 0.1f;                            // a share of the life
+  ParticleLight light = ParticleLight::Own;
   FIELDS(ParticleSystem, duration, loop, playOnEnable, prewarm, speed, rate, burst, limit, life, area, velocity, spread,
-         acceleration, drag, inWorld, size, endColour, fadeIn)
+         acceleration, drag, inWorld, size, endColour, fadeIn, light)
 
   // Every system at or below the node, inactive ones included.
   static std::vector<ParticleSystem*> Group(const Object& node);

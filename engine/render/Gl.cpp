@@ -52,11 +52,14 @@ Program::Program(std::string_view vertexShader, std::string_view fragmentShader)
   }
 }
 
-void Attribute(GLuint location, int count, GLenum type, size_t stride, size_t offset, bool perInstance) {
+void Attribute(GLuint location, int count, GLenum type, size_t stride, size_t offset) {
   glEnableVertexAttribArray(location);
+  Repoint(location, count, type, stride, offset);
+}
+
+void Repoint(GLuint location, int count, GLenum type, size_t stride, size_t offset) {
   glVertexAttribPointer(location, count, type, type != GL_FLOAT, static_cast<GLsizei>(stride),
                         reinterpret_cast<const void*>(offset));
-  glVertexAttribDivisor(location, perInstance ? 1 : 0);
 }
 
 }  // namespace engine::gl

@@ -53,6 +53,8 @@ class VertexArray {
 };
 
 // Feeds a shader input from the bound array buffer. Bytes arrive as 0 to 1, signed ones as -1 to 1.
-void Attribute(GLuint location, int count, GLenum type, size_t stride, size_t offset, bool perInstance = false);
+void Attribute(GLuint location, int count, GLenum type, size_t stride, size_t offset);
+// Only moves an input that is fed already.
+void Repoint(GLuint location, int count, GLenum type, size_t stride, size_t offset);
 
 }  // namespace engine::gl

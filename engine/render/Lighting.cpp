@@ -22,4 +22,9 @@ Glow Glow::FromLinear(Vec3 light) {
   return {{ToPainted(light.x / strength), ToPainted(light.y / strength), ToPainted(light.z / strength)}, strength};
 }
 
+Color Sky::OnSmoke() const {
+  constexpr Vec3 kLampsNearby{0.2f, 0.11f, 0.05f};
+  return Glow::FromLinear(above.Linear() + sun.Linear() * 0.7f + kLampsNearby * lamps).colour;
+}
+
 }  // namespace engine

@@ -23,6 +23,9 @@ struct Sky {
   Color fog = Color::Hex(0xCBD3D3);  // also the background
   float lamps = 0;                   // how strongly they burn, 0 to 1
   FIELDS(Sky, toSun, sun, above, below, fog, lamps)
+
+  // What white smoke looks like under it.
+  Color OnSmoke() const;
 };
 
 // Fog lies on the land around a clear rectangle, not between the eye and things.

@@ -75,15 +75,26 @@ void Mesh::Add(const Solid& solid, const Mat4& frame) {
 }
 
 void Mesh::Bind() const {
-  if (onCard_) return onCard_->layout.Bind();
+  if (!onCard_) Upload();
+  onCard_->layout.Bind();
+}
+
+void Mesh::Upload() const {
+  GLint boundBefore = 0;
+  glGetIntegerv(GL_ARRAY_BUFFER_BINDING, &boundBefore);
   onCard_ = std::make_unique<OnCard>();
   onCard_->layout.Bind();
   onCard_->indices.Fill(GL_ELEMENT_ARRAY_BUFFER, indices_, GL_STATIC_DRAW);
   onCard_->vertices.Fill(GL_ARRAY_BUFFER, vertices_, GL_STATIC_DRAW);
   gl::Attribute(0, 3, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, position));
-  gl::Attribute(1, 3, GL_BYTE, sizeof(Vertex), offsetof(Vertex, normal));
+  gl::Attribute(1, 4, GL_BYTE, sizeof(Vertex), offsetof(Vertex, normal));
   gl::Attribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), offsetof(Vertex, day));
   gl::Attribute(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), offsetof(Vertex, night));
+  for (const GLuint input : {4, 5, 6, 7}) {
+    glEnableVertexAttribArray(input);
+    glVertexAttribDivisor(input, 1);
+  }
+  glBindBuffer(GL_ARRAY_BUFFER, GLuint(boundBefore));
 }
 
 }  // namespace engine

@@ -34,11 +34,13 @@ class Mesh {
   // Meshes are drawn in the order of their making, so that a picture is the same in every run.
   uint32_t Serial() const { return serial_; }
 
-  // Makes it the source of the shader inputs 0 to 3. Needs a context.
+  // Makes it the source of the shader inputs 0 to 3; 4 to 7 wait to be pointed at instances. Needs a context.
   void Bind() const;
 
  private:
   struct OnCard;
+
+  void Upload() const;
 
   std::vector<Vertex> vertices_;
   std::vector<uint32_t> indices_;

@@ -29,19 +29,20 @@ void Model::Submit(SceneList& list) {
   const Mat4& placement = Owner().WorldMatrix();
   if (placement.Column(0) == Vec3{}) return;  // hidden by a scale of 0, with its lamps
 
+  const MeshLook look{Pack(colour), silhouette ? Pack(*silhouette) : PackedColour{}, castsShadow};
   if (!ownMesh_ && !solids.empty()) {
     ownMesh_ = std::make_unique<Mesh>();
     for (const Solid& solid : solids) ownMesh_->Add(solid);
   }
-  if (ownMesh_) list.AddMesh(*ownMesh_, placement, colour, castsShadow);
+  if (ownMesh_) list.AddMesh(*ownMesh_, placement, look);
   if (!data_) return;
 
-  list.AddMesh(parts_.empty() ? data_->WholeMesh() : data_->PartMesh(-1), placement, colour, castsShadow);
+  list.AddMesh(parts_.empty() ? data_->WholeMesh() : data_->PartMesh(-1), placement, look);
   for (size_t i = 0; i < parts_.size(); ++i) {
     const Object* part = parts_[i].Get();
-    if (part && part->IsActive()) list.AddMesh(data_->PartMesh(int(i)), part->WorldMatrix(), colour, castsShadow);
+    if (part && part->IsActive()) list.AddMesh(data_->PartMesh(int(i)), part->WorldMatrix(), look);
   }
-  data_->SubmitFurnishings(list, placement, colour, castsShadow);
+  data_->SubmitFurnishings(list, placement, look);
 }
 
 }  // namespace engine

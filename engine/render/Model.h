@@ -13,7 +13,8 @@ class Model : public Renderer {
   std::vector<Solid> solids;
   bool rigid = false;  // makes no children and draws the model in one piece
   bool castsShadow = true;
-  FIELDS(Model, model, solids, rigid, castsShadow)
+  std::optional<Color> silhouette;  // in which it shows through whatever hides it
+  FIELDS(Model, model, solids, rigid, castsShadow, silhouette)
 
   void SetModel(std::string name);
   const ModelData* Data() const { return data_.get(); }

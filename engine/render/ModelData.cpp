@@ -5,6 +5,17 @@
 #include "engine/render/SceneList.h"
 
 namespace engine {
+namespace {
+
+// The camera looks down. What is drawn first hides what lies under it, and hidden pixels need no light worked out.
+std::vector<const Solid*> HighestFirst(const std::vector<Solid>& solids) {
+  std::vector<const Solid*> sorted;
+  for (const Solid& solid : solids) sorted.push_back(&solid);
+  std::stable_sort(sorted.begin(), sorted.end(), [](const Solid* a, const Solid* b) { return a->at.y > b->at.y; });
+  return sorted;
+}
+
+}  // namespace
 
 std::shared_ptr<const ModelData> ModelData::Load(std::string_view name) {
   return Resources::Load<ModelData>("Models/" + std::string(name));
@@ -19,30 +30,25 @@ const Mesh& ModelData::PartMesh(int index) const {
   if (parts.empty()) return WholeMesh();
   if (partMeshes_.empty()) {
     for (size_t i = 0; i <= parts.size(); ++i) partMeshes_.push_back(std::make_shared<Mesh>());
-    for (const Solid& solid : solids) partMeshes_[PartIndex(solid.part) + 1]->Add(solid);
+    for (const Solid* solid : HighestFirst(solids)) partMeshes_[PartIndex(solid->part) + 1]->Add(*solid);
   }
   return *partMeshes_[index + 1];
 }
 
 const Mesh& ModelData::WholeMesh() const {
   if (wholeMesh_) return *wholeMesh_;
-  std::vector<Mat4> frames(parts.size() + 1);  // the first is the model's own
-  for (size_t i = 0; i < parts.size(); ++i) {
-    const ModelPart& part = parts[i];
-    frames[i + 1] = frames[PartIndex(part.in) + 1] * Mat4::Trs(part.at, Quat::Euler(part.turn), Vec3::One());
-  }
   wholeMesh_ = std::make_shared<Mesh>();
-  for (const Solid& solid : solids) wholeMesh_->Add(solid, frames[PartIndex(solid.part) + 1]);
+  for (const Solid* solid : HighestFirst(solids)) wholeMesh_->Add(*solid, RestOf(PartIndex(solid->part)));
   return *wholeMesh_;
 }
 
-void ModelData::SubmitFurnishings(SceneList& list, const Mat4& placement, Color tint, bool castsShadow) const {
+void ModelData::SubmitFurnishings(SceneList& list, const Mat4& placement, const MeshLook& look) const {
   if (!pieces_) Gather(pieces_.emplace(), {}, 0);
-  SubmitLamps(list, placement);
+  SubmitLights(list, placement);
   for (const Piece& piece : *pieces_) {
     const Mat4 inWorld = placement * piece.placement;
-    list.AddMesh(piece.data->WholeMesh(), inWorld, tint, castsShadow);
-    piece.data->SubmitLamps(list, inWorld);
+    list.AddMesh(piece.data->WholeMesh(), inWorld, look);
+    piece.data->SubmitLights(list, inWorld);
   }
 }
 
@@ -58,12 +64,33 @@ void ModelData::Gather(std::vector<Piece>& pieces, const Mat4& placement, int de
   }
 }
 
-void ModelData::SubmitLamps(SceneList& list, const Mat4& placement) const {
+// Where a part stands in the model while nothing moves it.
+Mat4 ModelData::RestOf(int part) const {
+  if (part < 0) return {};
+  const Mat4 own = Mat4::Trs(parts[part].at, Quat::Euler(parts[part].turn), Vec3::One());
+  const int holder = PartIndex(parts[part].in);
+  return holder < part ? RestOf(holder) * own : own;
+}
+
+ModelData::Lights ModelData::FindLights() const {
+  Lights lights;
+  for (const ModelLamp& lamp : lamps) lights.lampColours.push_back(PaletteColour(lamp.colour));
+  for (const Solid& solid : solids) {
+    if (solid.halo <= 0) continue;
+    lights.halos.push_back({RestOf(PartIndex(solid.part)).TransformPoint(solid.at), solid.halo,
+                            PaletteColour(solid.night.empty() ? solid.colour : solid.night)});
+  }
+  return lights;
+}
+
+void ModelData::SubmitLights(SceneList& list, const Mat4& placement) const {
+  if (!lights_) lights_ = FindLights();
   for (size_t i = 0; i < lamps.size(); ++i) {
     const ModelLamp& lamp = lamps[i];
-    if (i == lampColours_.size()) lampColours_.push_back(PaletteColour(lamp.colour));
-    list.AddLamp({placement.TransformPoint(lamp.at), lampColours_[i], lamp.strength, lamp.radius, lamp.flicker});
+    list.AddLamp(
+        {placement.TransformPoint(lamp.at), lights_->lampColours[i], lamp.strength, lamp.radius, lamp.flicker});
   }
+  for (const Halo& halo : lights_->halos) halo.Submit(list, placement);
 }
 
 }  // namespace engine

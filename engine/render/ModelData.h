@@ -7,11 +7,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/render/Halo.h"
 #include "engine/render/Mesh.h"
 
 namespace engine {
 
 class SceneList;
+struct MeshLook;
 
 struct ModelPart {
   std::string name{};
@@ -56,8 +58,8 @@ class ModelData {
   // All solids, with the parts at rest.
   const Mesh& WholeMesh() const;
 
-  // Adds the lamps and the placed models. The latter are drawn whole.
-  void SubmitFurnishings(SceneList& list, const Mat4& placement, Color tint, bool castsShadow) const;
+  // Adds the lamps, the halos and the placed models. The latter are drawn whole.
+  void SubmitFurnishings(SceneList& list, const Mat4& placement, const MeshLook& look) const;
 
  private:
   struct Piece {
@@ -65,13 +67,20 @@ class ModelData {
     Mat4 placement{};
   };
 
+  struct Lights {
+    std::vector<Color> lampColours{};
+    std::vector<Halo> halos{};
+  };
+
+  Lights FindLights() const;
   void Gather(std::vector<Piece>& pieces, const Mat4& placement, int depth) const;
-  void SubmitLamps(SceneList& list, const Mat4& placement) const;
+  Mat4 RestOf(int part) const;
+  void SubmitLights(SceneList& list, const Mat4& placement) const;
 
   mutable std::vector<std::shared_ptr<Mesh>> partMeshes_;
   mutable std::shared_ptr<Mesh> wholeMesh_;
   mutable std::optional<std::vector<Piece>> pieces_;
-  mutable std::vector<Color> lampColours_;
+  mutable std::optional<Lights> lights_;
 };
 
 }  // namespace engine

@@ -64,8 +64,9 @@ void QuadPass::Cover(const Texture* source, const Material& material) {
 }
 
 const gl::Program* QuadPass::Prepare(SceneList::Paint paint, Use use) {
-  const std::string shader = paint.material ? paint.material->shader : "";
-  const auto [entry, isNew] = programs_.try_emplace({shader, use});
+  static const std::string kNoShader;
+  const std::string& shader = paint.material ? paint.material->shader : kNoShader;
+  const auto [entry, isNew] = programs_[size_t(use)].try_emplace(shader);
   std::unique_ptr<gl::Program>& program = entry->second;
   if (isNew) Guarded(shader, [&] { program = Compile(shader, use); });  // a broken shader is reported once
   if (!program) return nullptr;

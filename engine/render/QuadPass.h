@@ -22,7 +22,7 @@ class QuadPass {
   const gl::Program* Prepare(SceneList::Paint paint, Use use);
   static std::unique_ptr<gl::Program> Compile(const std::string& shader, Use use);
 
-  std::map<std::pair<std::string, Use>, std::unique_ptr<gl::Program>> programs_;
+  std::map<std::string, std::unique_ptr<gl::Program>> programs_[3];  // by use and shader
   gl::VertexArray layout_;
   gl::VertexArray noInputs_;
   gl::Buffer buffer_;

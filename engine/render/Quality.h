@@ -6,9 +6,10 @@ namespace engine {
 struct Quality {
   int samples = 4;  // per pixel, for smooth edges; 0 for none
   int shadowResolution = 4096;
+  bool smoothShadows = true;  // four looks into the shadow map for each pixel instead of one
 
   // For a machine that draws with its processor.
-  static constexpr Quality Thrifty() { return {0, 1536}; }
+  static constexpr Quality Thrifty() { return {0, 1536, false}; }
 };
 
 }  // namespace engine

@@ -1,12 +1,20 @@
 #include "engine/render/SceneList.h"
 
 #include <numeric>
+#include <tuple>
 
 namespace engine {
 namespace {
 
 Vec3 Abs(Vec3 v) {
   return {std::abs(v.x), std::abs(v.y), std::abs(v.z)};
+}
+
+bool TakesPart(const SceneList::MeshEntry& entry, SceneList::Pass pass) {
+  constexpr float kPavingHeight = 0.1f;  // what stays below it is ground, and has nothing to cast a shadow on
+  if (pass == SceneList::Pass::Shadow)
+    return entry.look.castsShadow && entry.middle.y + entry.halfSize.y > kPavingHeight;
+  return pass == SceneList::Pass::Colour || entry.look.silhouette[3] > 0;
 }
 
 }  // namespace
@@ -35,20 +43,20 @@ void SceneList::Begin(const Mat4& eye) {
   quads_.clear();
 }
 
-void SceneList::AddMesh(const Mesh& mesh, const Mat4& placement, Color tint, bool castsShadow) {
+void SceneList::AddMesh(const Mesh& mesh, const Mat4& placement, const MeshLook& look) {
   const Vec3 half = mesh.Box().Size() / 2;
   const Vec3 halfSize =
       Abs(placement.Column(0)) * half.x + Abs(placement.Column(1)) * half.y + Abs(placement.Column(2)) * half.z;
   if (halfSize == Vec3{}) return;  // empty, or hidden by a scale of 0
 
-  Instance instance{.tint = Pack(tint)};
+  Instance instance{.tint = look.tint};
   for (int i = 0; i < 12; ++i) instance.rows[i] = placement.m[i % 4 * 4 + i / 4];
-  meshes_.push_back({&mesh, instance, placement.TransformPoint(mesh.Box().Center()), halfSize, castsShadow});
+  meshes_.push_back({&mesh, instance, placement.TransformPoint(mesh.Box().Center()), halfSize, look});
 }
 
 void SceneList::AddQuad(const std::array<Corner, 4>& corners, Paint paint, int order) {
   const Vec3 middle = (corners[0].position + corners[2].position) / 2;
-  quads_.push_back({corners, paint, order, Dot(middle - eye_.Column(3), eye_.Column(2))});
+  quads_.push_back({corners, paint, order, Dot(middle - eye_.Column(3), eye_.Column(2)), quads_.size()});
 }
 
 void SceneList::AddRectangle(Vec3 middle, Vec3 right, Vec3 up, Color colour, Paint paint, int order, Rect uv) {
@@ -62,37 +70,40 @@ void SceneList::AddRectangle(Vec3 middle, Vec3 right, Vec3 up, Color colour, Pai
 }
 
 void SceneList::Sort() {
+  const auto rank = [this](uint32_t index) {
+    const Mesh& mesh = *meshes_[index].mesh;
+    return std::tuple(-mesh.Box().max.y, mesh.Serial(), index);
+  };
   meshOrder_.resize(meshes_.size());
   std::iota(meshOrder_.begin(), meshOrder_.end(), 0);
-  std::sort(meshOrder_.begin(), meshOrder_.end(), [this](uint32_t a, uint32_t b) {
-    return std::pair(meshes_[a].mesh->Serial(), a) < std::pair(meshes_[b].mesh->Serial(), b);
-  });
-  std::stable_sort(quads_.begin(), quads_.end(), [](const Quad& a, const Quad& b) {
-    return a.order != b.order ? a.order < b.order : a.distance > b.distance;
+  std::sort(meshOrder_.begin(), meshOrder_.end(), [&](uint32_t a, uint32_t b) { return rank(a) < rank(b); });
+  std::sort(quads_.begin(), quads_.end(), [](const Quad& a, const Quad& b) {
+    return std::tuple(a.order, -a.distance, a.serial) < std::tuple(b.order, -b.distance, b.serial);
   });
 }
 
-std::vector<SceneList::MeshBatch> SceneList::Cull(const Frustum& frustum, Pass pass,
-                                                  std::vector<Instance>& instances) const {
-  std::vector<MeshBatch> batches;
+void SceneList::Cull(const Frustum& frustum, Pass pass, std::vector<Instance>& instances,
+                     std::vector<MeshBatch>& batches) const {
+  batches.clear();
   for (const uint32_t index : meshOrder_) {
     const MeshEntry& entry = meshes_[index];
-    if (pass == Pass::Shadow && !entry.castsShadow) continue;
-    if (!frustum.Touches(entry.middle, entry.halfSize)) continue;
+    if (!TakesPart(entry, pass) || !frustum.Touches(entry.middle, entry.halfSize)) continue;
     if (batches.empty() || batches.back().mesh != entry.mesh) batches.push_back({entry.mesh, instances.size(), 0});
     ++batches.back().count;
     instances.push_back(entry.instance);
+    if (pass == Pass::Silhouette) instances.back().tint = entry.look.silhouette;
   }
-  return batches;
 }
 
-std::vector<SceneList::Lamp> SceneList::ChooseLamps(const Frustum& frustum, Vec3 focus, size_t most) const {
-  std::vector<Lamp> chosen = lamps_;
-  std::erase_if(chosen, [&](const Lamp& lamp) { return !frustum.Touches(lamp.position, Vec3::One() * lamp.radius); });
+void SceneList::ChooseLamps(Vec3 focus, size_t most, std::vector<Lamp>& chosen) const {
+  constexpr float kHandOver = 3;  // metres of lead over the first one left out, within which a lamp dims
   const auto gap = [focus](const Lamp& lamp) { return Distance(lamp.position, focus) - lamp.radius; };
-  std::stable_sort(chosen.begin(), chosen.end(), [&](const Lamp& a, const Lamp& b) { return gap(a) < gap(b); });
-  chosen.resize(std::min(chosen.size(), most));
-  return chosen;
+  chosen = lamps_;
+  if (chosen.size() <= most) return;
+  std::sort(chosen.begin(), chosen.end(), [&](const Lamp& a, const Lamp& b) { return gap(a) < gap(b); });
+  const float firstLeftOut = gap(chosen[most]);
+  chosen.resize(most);
+  for (Lamp& lamp : chosen) lamp.strength *= Clamp01((firstLeftOut - gap(lamp)) / kHandOver);
 }
 
 }  // namespace engine

@@ -19,6 +19,12 @@ class Frustum {
   Vec4 planes_[6];
 };
 
+struct MeshLook {
+  PackedColour tint{255, 255, 255, 255};
+  PackedColour silhouette{};  // none while it is clear
+  bool castsShadow = true;
+};
+
 class SceneList {
  public:
   // As the shader takes it: the upper three rows of the matrix.
@@ -32,7 +38,7 @@ class SceneList {
     Instance instance{};
     Vec3 middle{};  // of its box in the world
     Vec3 halfSize{};
-    bool castsShadow = true;
+    MeshLook look{};
   };
 
   // Instances of one mesh that are drawn by one call.
@@ -67,26 +73,29 @@ class SceneList {
     Paint paint{};
     int order = 0;
     float distance = 0;
+    size_t serial = 0;
   };
 
   // Forgets the last frame. Renderers read the eye's placement to turn things towards it.
   void Begin(const Mat4& eye);
   const Mat4& Eye() const { return eye_; }
 
-  void AddMesh(const Mesh& mesh, const Mat4& placement, Color tint, bool castsShadow);
+  void AddMesh(const Mesh& mesh, const Mat4& placement, const MeshLook& look);
   void AddLamp(const Lamp& lamp) { lamps_.push_back(lamp); }
   void AddQuad(const std::array<Corner, 4>& corners, Paint paint, int order);
   // `uv` lies in the texture from its top left corner, which goes to middle - right + up.
   void AddRectangle(Vec3 middle, Vec3 right, Vec3 up, Color colour, Paint paint, int order, Rect uv = {0, 0, 1, 1});
 
-  // Brings equal meshes together, and quads into the order of drawing: by their number, then from far to near.
+  // Brings equal meshes together, the tall ones first since they hide the flat ones, and quads into the order of
+  // drawing: by their number, then from far to near.
   void Sort();
 
-  enum class Pass { Colour, Shadow };
-  // Appends the instances that touch the frustum and returns their batches.
-  std::vector<MeshBatch> Cull(const Frustum& frustum, Pass pass, std::vector<Instance>& instances) const;
-  // Those that light something in view, the nearest to `focus` first.
-  std::vector<Lamp> ChooseLamps(const Frustum& frustum, Vec3 focus, size_t most) const;
+  enum class Pass { Colour, Shadow, Silhouette };
+  // Appends the instances that touch the frustum, and replaces `batches` by theirs.
+  void Cull(const Frustum& frustum, Pass pass, std::vector<Instance>& instances, std::vector<MeshBatch>& batches) const;
+  // Those nearest to `focus`. One that is about to lose its place to another is dimmed, so that none goes out at a
+  // blow.
+  void ChooseLamps(Vec3 focus, size_t most, std::vector<Lamp>& chosen) const;
   std::span<const Quad> Quads() const { return quads_; }
 
  private:

@@ -1,5 +1,7 @@
 #include "engine/render/SceneRenderer.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
 #include "engine/render/Camera.h"
@@ -11,12 +13,13 @@ namespace engine {
 namespace {
 
 constexpr size_t kMostLamps = 8;
-constexpr float kWindowsLightUpAt = 0.15f;  // of the lamps' full strength
+constexpr Vec2 kWindowsLightUp{0.1f, 0.16f};  // between these shares of the lamps' full strength
 
 // The twin of the block "Frame" in Shaders.h, which explains the fourth components.
 struct FrameValues {
   Mat4 worldToClip{};
   Mat4 worldToShadow{};
+  Vec4 eye{};
   Vec4 toSun{};
   Vec4 sunLight{};
   Vec4 skyLight{};
@@ -43,17 +46,18 @@ float Flickering(const SceneList::Lamp& lamp) {
   return lamp.strength * (1 + lamp.flicker * float(0.6 * std::sin(time * 11) + 0.4 * std::sin(time * 17.3)));
 }
 
-FrameValues ValuesOf(const SceneList& list, const Camera& camera, const Mat4& worldToClip, const ShadowView& shadow) {
+FrameValues ValuesOf(const Camera& camera, const Mat4& worldToClip, const ShadowView& shadow,
+                     std::span<const SceneList::Lamp> lamps) {
   const Lighting& lighting = PerWorld<Lighting>();
   const Sky& sky = lighting.sky;
   const Clearing& clearing = lighting.clearing;
-  const auto lamps = list.ChooseLamps(Frustum(worldToClip), FocusOf(list.Eye()), sky.lamps > 0 ? kMostLamps : 0);
 
   FrameValues values{.worldToClip = worldToClip,
                      .worldToShadow = shadow.worldToShadow,
-                     .toSun = With(sky.toSun.Normalized(), shadow.texelSize),
-                     .sunLight = With(sky.sun.Linear(), sky.lamps > kWindowsLightUpAt),
-                     .skyLight = With(sky.above.Linear(), float(lamps.size())),
+                     .eye = With(camera.Owner().Position(), 1),
+                     .toSun = With(sky.toSun.Normalized(), lighting.shadows ? shadow.texelSize : 0),
+                     .sunLight = With(sky.sun.Linear(), InverseLerp(kWindowsLightUp.x, kWindowsLightUp.y, sky.lamps)),
+                     .skyLight = With(sky.above.Linear(), 0),
                      .groundLight = With(sky.below.Linear(), Clamp01(camera.greyScale)),
                      .fogColour = With(Glow{sky.fog}.Linear(), lighting.fog),
                      .clearing = {clearing.middle.x, clearing.middle.y, clearing.size.x / 2, clearing.size.y / 2},
@@ -71,42 +75,40 @@ Color Background(const Camera& camera) {
   return Lerp(fog, Color{grey, grey, grey}, camera.greyScale);
 }
 
-}  // namespace
-
 using namespace shaders;
+
+gl::Program SolidsProgram(size_t lamps, Quality quality) {
+  const std::string switches =
+      fmt::format("#define LAMPS {}\n#define SMOOTH_SHADOWS {:d}\n", lamps, quality.smoothShadows);
+  return {Join({switches, kFrame, kSolidInputs, kSolidVertex}), Join({switches, kFrame, kSolidFragment})};
+}
+
+}  // namespace
 
 SceneRenderer::SceneRenderer(Quality quality)
     : quality_(quality),
-      solids_(Join({kFrame, kSolidInputs, kSolidVertex}), Join({kFrame, kSolidFragment})),
+      solidsByDay_(SolidsProgram(0, quality)),
+      solidsWithLamps_(SolidsProgram(kMostLamps, quality)),
       shadows_(Join({kFrame, kSolidInputs, kShadowVertex}), kShadowFragment),
+      silhouettes_(Join({kFrame, kSolidInputs, kSilhouetteVertex}), kSilhouetteFragment),
       shadowMap_(quality.shadowResolution) {}
 
 void SceneRenderer::Draw(const SceneList& list, const Camera& camera, RenderTarget& target) {
   const Rect area = camera.PixelRect({float(target.Width()), float(target.Height())});
-  const Mat4 worldToClip = camera.WorldToClip(area.width / area.height);
-  const Lighting& lighting = PerWorld<Lighting>();
-  ShadowView shadow;
-  if (lighting.shadows) shadow = FitShadows(worldToClip, lighting.sky.toSun, shadowMap_.Resolution());
-
-  instances_.clear();
-  const auto seen = list.Cull(Frustum(worldToClip), SceneList::Pass::Colour, instances_);
-  std::vector<SceneList::MeshBatch> casters;
-  if (lighting.shadows) casters = list.Cull(Frustum(shadow.worldToShadow), SceneList::Pass::Shadow, instances_);
-  instanceBuffer_.Fill(GL_ARRAY_BUFFER, instances_);
-  frameValues_.Fill(GL_UNIFORM_BUFFER, std::array{ValuesOf(list, camera, worldToClip, shadow)});
-  frameValues_.BindAsUniforms();
+  Prepare(list, camera, camera.WorldToClip(area.width / area.height));
 
   glDisable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
-  if (lighting.shadows) {
+  if (PerWorld<Lighting>().shadows) {
     shadowMap_.Begin();
-    DrawBatches(shadows_, casters);
+    DrawBatches(shadows_, casters_);
   }
   BeginPicture(target, area, Background(camera));
   shadowMap_.Bind(0);
-  DrawBatches(solids_, seen);
+  DrawBatches(lamps_.empty() ? solidsByDay_ : solidsWithLamps_, seen_);
+  DrawSilhouettes();
   glDisable(GL_CULL_FACE);
   quads_.Draw(list.Quads());
   glDisable(GL_DEPTH_TEST);
@@ -114,19 +116,23 @@ void SceneRenderer::Draw(const SceneList& list, const Camera& camera, RenderTarg
   samples_->ResolveInto(target);
 }
 
-void SceneRenderer::DrawBatches(const gl::Program& program, const std::vector<SceneList::MeshBatch>& batches) const {
-  using Instance = SceneList::Instance;
-  program.Use();
-  for (const SceneList::MeshBatch& batch : batches) {
-    batch.mesh->Bind();
-    instanceBuffer_.Bind(GL_ARRAY_BUFFER);
-    const size_t start = batch.first * sizeof(Instance);
-    for (GLuint row = 0; row < 3; ++row)
-      gl::Attribute(4 + row, 4, GL_FLOAT, sizeof(Instance), start + row * sizeof(Vec4), true);
-    gl::Attribute(7, 4, GL_UNSIGNED_BYTE, sizeof(Instance), start + offsetof(Instance, tint), true);
-    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(batch.mesh->Indices().size()), GL_UNSIGNED_INT, nullptr,
-                            GLsizei(batch.count));
+// Decides what each pass draws, and sends it to the card in two uploads.
+void SceneRenderer::Prepare(const SceneList& list, const Camera& camera, const Mat4& worldToClip) {
+  using Pass = SceneList::Pass;
+  const Lighting& lighting = PerWorld<Lighting>();
+  const Frustum view(worldToClip);
+  instances_.clear();
+  list.Cull(view, Pass::Colour, instances_, seen_);
+  list.Cull(view, Pass::Silhouette, instances_, showingThrough_);
+  if (lighting.shadows) {
+    shadowView_ = FitShadows(worldToClip, lighting.sky.toSun, shadowMap_.Resolution(), shadowView_.anchor);
+    list.Cull(Frustum(shadowView_.worldToShadow), Pass::Shadow, instances_, casters_);
   }
+  list.ChooseLamps(FocusOf(list.Eye()), lighting.sky.lamps > 0 ? kMostLamps : 0, lamps_);
+
+  instanceBuffer_.Fill(GL_ARRAY_BUFFER, instances_);
+  frameValues_.Fill(GL_UNIFORM_BUFFER, std::array{ValuesOf(camera, worldToClip, shadowView_, lamps_)});
+  frameValues_.BindAsUniforms();
 }
 
 // Black around the camera's area, the background inside it.
@@ -134,17 +140,42 @@ void SceneRenderer::BeginPicture(const RenderTarget& target, Rect area, Color ba
   if (!samples_ || !samples_->Fits(target))
     samples_ = std::make_unique<SampledTarget>(target.Width(), target.Height(), quality_.samples);
   samples_->Begin();
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-
   const int x = RoundToInt(area.x), y = RoundToInt(area.y);
   const int width = RoundToInt(area.width), height = RoundToInt(area.height);
+  if (width < target.Width() || height < target.Height()) {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glScissor(x, y, width, height);
+    glEnable(GL_SCISSOR_TEST);
+  }
   glViewport(x, y, width, height);
-  glScissor(x, y, width, height);
-  glEnable(GL_SCISSOR_TEST);
   glClearColor(background.r, background.g, background.b, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   glDisable(GL_SCISSOR_TEST);
+}
+
+void SceneRenderer::DrawSilhouettes() const {
+  if (showingThrough_.empty()) return;
+  glDepthFunc(GL_GREATER);
+  glDepthMask(GL_FALSE);
+  DrawBatches(silhouettes_, showingThrough_);
+  glDepthMask(GL_TRUE);
+  glDepthFunc(GL_LESS);
+}
+
+void SceneRenderer::DrawBatches(const gl::Program& program, const Batches& batches) const {
+  using Instance = SceneList::Instance;
+  program.Use();
+  instanceBuffer_.Bind(GL_ARRAY_BUFFER);
+  for (const SceneList::MeshBatch& batch : batches) {
+    batch.mesh->Bind();
+    const size_t start = batch.first * sizeof(Instance);
+    for (GLuint row = 0; row < 3; ++row)
+      gl::Repoint(4 + row, 4, GL_FLOAT, sizeof(Instance), start + row * sizeof(Vec4));
+    gl::Repoint(7, 4, GL_UNSIGNED_BYTE, sizeof(Instance), start + offsetof(Instance, tint));
+    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(batch.mesh->Indices().size()), GL_UNSIGNED_INT, nullptr,
+                            GLsizei(batch.count));
+  }
 }
 
 }  // namespace engine

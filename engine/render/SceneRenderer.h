@@ -1,5 +1,5 @@
 // Draws what a camera sees: the sun's shadow map, then the solids (one call per mesh, however often it stands in the
-// scene), then what is seen through. Graphics owns it; it needs a context.
+// scene), the silhouettes of hidden figures, and what is seen through. Graphics owns it; it needs a context.
 #pragma once
 
 #include "engine/render/QuadPass.h"
@@ -19,18 +19,29 @@ class SceneRenderer {
   QuadPass& Quads() { return quads_; }
 
  private:
-  void DrawBatches(const gl::Program& program, const std::vector<SceneList::MeshBatch>& batches) const;
+  using Batches = std::vector<SceneList::MeshBatch>;
+
+  void Prepare(const SceneList& list, const Camera& camera, const Mat4& worldToClip);
   void BeginPicture(const RenderTarget& target, Rect area, Color background);
+  void DrawSilhouettes() const;
+  void DrawBatches(const gl::Program& program, const Batches& batches) const;
 
   Quality quality_;
-  gl::Program solids_;
+  gl::Program solidsByDay_;
+  gl::Program solidsWithLamps_;
   gl::Program shadows_;
+  gl::Program silhouettes_;
   gl::Buffer frameValues_;
   gl::Buffer instanceBuffer_;
-  std::vector<SceneList::Instance> instances_;
   ShadowMap shadowMap_;
+  ShadowView shadowView_;
   QuadPass quads_;
   std::unique_ptr<SampledTarget> samples_;
+
+  // Of this frame; kept only so that no frame allocates.
+  std::vector<SceneList::Instance> instances_;
+  Batches seen_, casters_, showingThrough_;
+  std::vector<SceneList::Lamp> lamps_;
 };
 
 }  // namespace engine

@@ -17,19 +17,24 @@ inline constexpr std::string_view kFrame = R"(
 layout(std140) uniform Frame {
   mat4 worldToClip;
   mat4 worldToShadow;
+  vec4 eye;
   vec4 toSun;      // w: the width of a shadow texel in metres, 0 without shadows
-  vec4 sunLight;   // w: 1 while windows and bulbs are lit
-  vec4 skyLight;   // w: number of lamps
+  vec4 sunLight;   // w: how far windows and bulbs are lit, 0 to 1
+  vec4 skyLight;
   vec4 groundLight;  // w: grey-scale
   vec4 fogColour;  // w: 1 or 0, on or off
   vec4 clearing;   // the rectangle without fog: middle and half size in x and z
   vec4 fogRange;   // start and end, in metres outside the clearing
   vec4 lampPlace[8];  // w: 1 / radius
-  vec4 lampLight[8];
+  vec4 lampLight[8];  // black where there is no lamp
 };
 
 vec3 ToLinear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
-vec3 ToSrgb(vec3 c) { return mix(c * 12.92, 1.055 * pow(c, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, c)); }
+// Within one step in 255, and without pow, which is slow where the processor draws.
+vec3 ToSrgb(vec3 c) {
+  vec3 a = sqrt(c), b = sqrt(a);
+  return min(c * 12.92, max(0.662002687 * a + 0.684122060 * b - 0.323583601 * sqrt(b) - 0.0225411470 * c, 0.04));
+}
 vec3 Greyed(vec3 c) { return mix(c, vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), groundLight.w); }
 
 float Fog(vec3 place) {
@@ -52,17 +57,21 @@ layout(location = 7) in vec4 tint;
 vec4 Place() { return vec4(vec4(position, 1.0) * mat3x4(rowX, rowY, rowZ), 1.0); }
 )";
 
+// Both of these want LAMPS and SMOOTH_SHADOWS defined. A loop of a fixed length is unrolled, and by day there is none.
 inline constexpr std::string_view kSolidVertex = R"(
 out vec3 place;
 out vec3 facing;
+out vec3 inShadowMap;
 flat out vec4 surface;
 
 void main() {
-  vec4 colour = sunLight.w > 0.5 ? nightColour : dayColour;
+  vec4 colour = mix(dayColour, nightColour, sunLight.w);
   surface = vec4(ToLinear(colour.rgb * tint.rgb), colour.a);
   // The cofactors keep normals upright under uneven scale.
-  facing = normal * mat3(cross(rowY.xyz, rowZ.xyz), cross(rowZ.xyz, rowX.xyz), cross(rowX.xyz, rowY.xyz));
+  facing = normalize(normal * mat3(cross(rowY.xyz, rowZ.xyz), cross(rowZ.xyz, rowX.xyz), cross(rowX.xyz, rowY.xyz)));
   place = Place().xyz;
+  // Looking up a little off the surface keeps it from shading itself.
+  inShadowMap = (worldToShadow * vec4(place + (facing * 1.9 + toSun.xyz * 0.6) * toSun.w, 1.0)).xyz * 0.5 + 0.5;
   gl_Position = worldToClip * Place();
 }
 )";
@@ -71,27 +80,32 @@ inline constexpr std::string_view kSolidFragment = R"(
 uniform sampler2DShadow shadowMap;
 in vec3 place;
 in vec3 facing;
+in vec3 inShadowMap;
 flat in vec4 surface;
 out vec4 pixel;
 
-// Four filtered taps: a hard edge without stairs. Looking up a little off the surface keeps it from shading itself.
-float Sunlit(vec3 n) {
-  if (toSun.w == 0.0) return 1.0;
-  vec3 at = (worldToShadow * vec4(place + (n * 1.9 + toSun.xyz * 0.6) * toSun.w, 1.0)).xyz * 0.5 + 0.5;
-  if (any(greaterThan(abs(at - 0.5), vec3(0.5)))) return 1.0;
-  vec3 d = vec3(0.5 / vec2(textureSize(shadowMap, 0)), 0.0);
-  return 0.25 * (texture(shadowMap, at + d) + texture(shadowMap, at - d) +
-                 texture(shadowMap, at + vec3(d.x, -d.y, 0.0)) + texture(shadowMap, at + vec3(-d.x, d.y, 0.0)));
+float Tap(vec2 offset) { return textureLod(shadowMap, inShadowMap + vec3(offset, 0.0), 0.0); }
+
+// Each tap is filtered; four of them give a hard edge without stairs.
+float Sunlit() {
+  if (toSun.w == 0.0 || any(greaterThan(abs(inShadowMap - 0.5), vec3(0.5)))) return 1.0;
+#if SMOOTH_SHADOWS
+  vec2 d = 0.5 / vec2(textureSize(shadowMap, 0));
+  return 0.25 * (Tap(d) + Tap(-d) + Tap(vec2(d.x, -d.y)) + Tap(vec2(-d.x, d.y)));
+#else
+  return Tap(vec2(0.0));
+#endif
 }
 
 vec3 Light(vec3 n) {
   vec3 light = mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
-  light += sunLight.rgb * max(dot(n, toSun.xyz), 0.0) * Sunlit(n);
-  for (int i = 0; i < int(skyLight.w); ++i) {
+  light += sunLight.rgb * (max(dot(n, toSun.xyz), 0.0) * Sunlit());
+  for (int i = 0; i < LAMPS; ++i) {
     vec3 toLamp = lampPlace[i].xyz - place;
-    float far = max(length(toLamp), 0.001);
-    float reach = max(1.0 - far * lampPlace[i].w, 0.0);
-    light += lampLight[i].rgb * reach * reach * (0.25 + 0.75 * max(dot(n, toLamp) / far, 0.0));
+    float squared = dot(toLamp, toLamp) + 0.0001;
+    float perMetre = inversesqrt(squared);
+    float reach = max(1.0 - squared * perMetre * lampPlace[i].w, 0.0);
+    light += lampLight[i].rgb * (reach * reach * (0.25 + 0.75 * max(dot(n, toLamp) * perMetre, 0.0)));
   }
   return light;
 }
@@ -101,6 +115,23 @@ void main() {
   colour = mix(colour, fogColour.rgb, Fog(place) * mix(1.0, 0.55, surface.a));
   pixel = vec4(Greyed(ToSrgb(min(colour, 1.0))), 1.0);
 }
+)";
+
+// It is drawn where something lies in front of it. Moved towards the eye, it is not hidden by the figure's own parts.
+inline constexpr std::string_view kSilhouetteVertex = R"(
+flat out vec3 colour;
+
+void main() {
+  colour = Greyed(tint.rgb);
+  gl_Position = worldToClip * (Place() + vec4(normalize(eye.xyz - Place().xyz) * 1.5, 0.0));
+}
+)";
+
+inline constexpr std::string_view kSilhouetteFragment = R"(
+flat in vec3 colour;
+out vec4 pixel;
+
+void main() { pixel = vec4(colour, 1.0); }
 )";
 
 inline constexpr std::string_view kShadowVertex = "void main() { gl_Position = worldToShadow * Place(); }";

@@ -37,16 +37,18 @@ Bounds ReceiversSeenFromSun(const Mat4& worldToClip, const Quat& worldToSun) {
 
 }  // namespace
 
-ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution) {
+ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution, Vec3 anchor) {
   const Quat worldToSun = Quat::LookRotation(-toSun).Inverse();
   const Bounds box = ReceiversSeenFromSun(worldToClip, worldToSun);
   const auto inSteps = [](float length) { return 4 * std::ceil(length / 4 + 0.25f); };
   const Vec3 size{inSteps(box.Size().x), inSteps(box.Size().y), inSteps(box.Size().z) + kLongestShadow};
   const Vec2 texel = Vec2{size.x, size.y} / float(resolution);
-  const Vec3 middle{std::round(box.Center().x / texel.x) * texel.x, std::round(box.Center().y / texel.y) * texel.y,
-                    box.Center().z - kLongestShadow / 2};
+  const Vec3 from = worldToSun * anchor, way = box.Center() - from;
+  const Vec3 pinned = from + Vec3{std::round(way.x / texel.x) * texel.x, std::round(way.y / texel.y) * texel.y, way.z};
+  const Vec3 middle = pinned - Vec3{0, 0, kLongestShadow / 2};
   const Vec3 scale{2 / size.x, 2 / size.y, 2 / size.z};
-  return {Mat4::Trs(-middle * scale, {}, scale) * Mat4::Trs({}, worldToSun, Vec3::One()), std::max(texel.x, texel.y)};
+  return {Mat4::Trs(-middle * scale, {}, scale) * Mat4::Trs({}, worldToSun, Vec3::One()), std::max(texel.x, texel.y),
+          worldToSun.Inverse() * pinned};
 }
 
 ShadowMap::ShadowMap(int wantedResolution) {

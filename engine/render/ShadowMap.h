@@ -8,10 +8,12 @@ namespace engine {
 struct ShadowView {
   Mat4 worldToShadow{};
   float texelSize = 0;  // in metres
+  Vec3 anchor{};        // a corner of a texel in the middle of the view
 };
 
-// It moves in whole texels and grows in steps, so that shadows stand still while the camera glides.
-ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution);
+// It moves in whole texels from the last frame's anchor and grows in steps, so that the edges of shadows do not crawl
+// while the camera glides and the sun wanders.
+ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution, Vec3 anchor = {});
 
 class ShadowMap {
  public:

@@ -27,7 +27,9 @@ struct Solid {
   std::string colour = "#FFFFFF";
   bool glow = false;
   std::string night{};
-  FIELDS(Solid, shape, part, at, turn, size, sides, bottom, top, detail, smooth, points, depth, colour, glow, night)
+  float halo = 0;  // its width
+  FIELDS(Solid, shape, part, at, turn, size, sides, bottom, top, detail, smooth, points, depth, colour, glow, night,
+         halo)
 };
 
 // A convex polygon, in either order.

@@ -2,20 +2,24 @@
 
 #include <map>
 
+#include "engine/core/Int2.h"
 #include "engine/ui/text/TextLayout.h"
 
 namespace engine::ui {
 namespace {
 
 constexpr float kPixels = 64;  // one size serves all distances, through mipmaps
-constexpr int kMargin = 2;
+constexpr int kMargin = 4;
+constexpr int kSheetSide = 1024;
 constexpr float kLineHeight = 1.25f;
 
+// Glyphs lie in rows on a few sheets, so that a text is drawn by one call.
 class GlyphTextures {
  public:
   struct Glyph {
     Rect pixels{};  // from the pen
-    std::unique_ptr<Texture> picture{};
+    const Texture* sheet = nullptr;
+    Rect uv{};
   };
 
   const Glyph& Of(const Letter& letter) {
@@ -25,15 +29,31 @@ class GlyphTextures {
   }
 
  private:
-  static Glyph Make(const GlyphPicture& drawn) {
+  Glyph Make(const GlyphPicture& drawn) {
     const int width = drawn.width + 2 * kMargin, height = drawn.height + 2 * kMargin;
-    auto picture = std::make_unique<Texture>(width, height, Texture::Format::R8);
-    picture->filter = Texture::Filter::Mipmaps;
-    picture->Write(kMargin, kMargin, drawn.width, drawn.height, drawn.coverage);
+    const Int2 at = Reserve(width, height);
+    sheets_.back()->Write(at.x + kMargin, at.y + kMargin, drawn.width, drawn.height, drawn.coverage);
+    const auto share = [](int pixels) { return float(pixels) / kSheetSide; };
     return {{float(drawn.left - kMargin), float(drawn.top + kMargin - height), float(width), float(height)},
-            std::move(picture)};
+            sheets_.back().get(),
+            {share(at.x), share(at.y), share(width), share(height)}};
   }
 
+  Int2 Reserve(int width, int height) {
+    if (next_.x + width > kSheetSide) next_ = {0, rowEnd_};
+    if (sheets_.empty() || next_.y + height > kSheetSide) {
+      sheets_.push_back(std::make_unique<Texture>(kSheetSide, kSheetSide, Texture::Format::R8));
+      sheets_.back()->filter = Texture::Filter::Mipmaps;
+      next_ = {};
+      rowEnd_ = 0;
+    }
+    rowEnd_ = std::max(rowEnd_, next_.y + height);
+    return std::exchange(next_, Int2{next_.x + width, next_.y});
+  }
+
+  std::vector<std::unique_ptr<Texture>> sheets_;
+  Int2 next_;
+  int rowEnd_ = 0;
   std::map<std::pair<char32_t, bool>, Glyph> glyphs_;
 };
 
@@ -46,7 +66,7 @@ void SceneText::Submit(SceneList& list) {
   for (const PlacedGlyph& glyph : glyphs_) {
     const Vec2 middle = glyph.place.Center() * size, half = glyph.place.Size() * (size / 2);
     list.AddRectangle(placement.Column(3) + right * middle.x + up * middle.y, right * half.x, up * half.y,
-                      glyph.colour * colour, {.texture = glyph.picture}, order);
+                      glyph.colour * colour, {.texture = glyph.picture}, order, glyph.uv);
   }
 }
 
@@ -64,7 +84,7 @@ void SceneText::LayOut() {
       const Vec2 corner = Vec2{(letter.x - line.width / 2) / kPixels, baseline} + glyph.pixels.Min() * scale;
       const Color own = letter.coloured ? Color::Hex(letter.rgba >> 8, float(letter.rgba & 255) / 255) : Color::White();
       glyphs_.push_back(
-          {{corner.x, corner.y, glyph.pixels.width * scale, glyph.pixels.height * scale}, own, glyph.picture.get()});
+          {{corner.x, corner.y, glyph.pixels.width * scale, glyph.pixels.height * scale}, own, glyph.sheet, glyph.uv});
     }
     baseline -= kLineHeight;
   }

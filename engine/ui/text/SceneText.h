@@ -21,6 +21,7 @@ class SceneText final : public Renderer {
     Rect place{};
     Color colour{};
     const Texture* picture = nullptr;
+    Rect uv{};
   };
 
   void LayOut();

@@ -1,5 +1,6 @@
 #include "game/base/hud/HudTypes.h"
 
+#include "game/base/hud/DayDial.h"
 #include "game/base/hud/HoverView.h"
 #include "game/base/hud/InfoText.h"
 #include "game/base/hud/MainPanelView.h"
@@ -9,7 +10,7 @@
 namespace game {
 
 void RegisterHudTypes(TypeTable& types) {
-  types.Add<MsgBoxTipView, ShowStringType, HoverView, InfoText, MainPanelView, ProgressBarView>();
+  types.Add<MsgBoxTipView, ShowStringType, HoverView, InfoText, DayDial, MainPanelView, ProgressBarView>();
 }
 
 }  // namespace game

@@ -1,11 +1,13 @@
 // The counters follow messages, the clock the player's model.
 #include "game/base/hud/MainPanelView.h"
 
+#include "engine/assets/Resources.h"
 #include "game/app/GameScene.h"
 #include "game/battle/GlobalConfig.h"
 #include "game/base/day/SunRiseView.h"
 #include "game/base/hud/MsgBoxTipView.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/hud/DayDial.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -38,9 +40,11 @@ PanelTables MainPanelView::Tables() {
                        {"Touch_KeyBtn", keyHint_},
                        {"DatCountText", dayCount_},
                        {"txt_Oclock", clock_},
+                       {"txt_TimeLeft", timeLeft_},
                        {"oclockImage", dial_}},
           .captions = {{"txt_Touch", TxT::mainPanel_Look},
                        {"txt_Money", TxT::mainPanel_Money},
+                       {"txt_Gas", TxT::MsgBoxTitle_Oil},
                        {"txt_Energy", TxT::mainPanel_Energy},
                        {"txt_Water", TxT::mainPanel_Water},
                        {"txt_Food", TxT::mainPanel_Food}},
@@ -71,10 +75,17 @@ void MainPanelView::OnFrame() {
 
 void MainPanelView::UpdateAccountRelate() {
   HOOK(&MainPanelView::UpdateAccountRelate, this);
-  for (const auto& [name, resource] : kCounters) {
-    if (auto* counter = GetGOComponent<ui::Text>(name))
-      counter->SetText(std::to_string(model::Player().currAssestsData.Get(resource)));
-  }
+  const PlayerInfo& player = model::Player();
+  for (const auto& [name, resource] : kCounters) ShowCounter(name, player.currAssestsData.Get(resource));
+  ShowCounter("GasVal", int(player.gas));
+}
+
+void MainPanelView::ShowCounter(const std::string& name, int amount) {
+  auto* counter = GetGOComponent<ui::Text>(name);
+  if (!counter) return;
+  counter->SetText(std::to_string(amount));
+  if (const auto colours = engine::Resources::Load<Dictionary<std::string, Color>>("Theme/Colors"))
+    counter->color = colours->Get(amount > 0 ? "Text" : "Short");
 }
 
 void MainPanelView::UpdateDay() {
@@ -84,14 +95,21 @@ void MainPanelView::UpdateDay() {
   dayCount_->SetText(TxTExtensions::txt_f(pattern, player.currDays));
 }
 
-// The digits tell the hour that the light shows, the dial how much of this day or night is gone.
+// Dial and digits tell the hour that the light shows; the line below, how long the player has in real time.
 void MainPanelView::UpdateTime() {
   HOOK(&MainPanelView::UpdateTime, this);
   const PlayerInfo& player = model::Player();
-  const int minute = int(SunRiseView::ClockHour() * 60);
-  if (std::exchange(shownMinute_, minute) == minute) return;
+  const bool isNight = player.dayType == DayType::Night;
+  const std::tuple time{player.currTime, player.endTime, isNight};
+  if (std::exchange(shownTime_, time) == time) return;
+
+  const float hour = SunRiseView::ClockHour();
+  const int minute = int(hour * 60), left = std::max(player.endTime - player.currTime, 0);
+  const std::string countdown = fmt::format("<b>{}:{:02}</b>", left / 60, left % 60);
   clock_->SetText(fmt::format("{:02}:{:02}", minute / 60, minute % 60));
-  dial_->SetFill(std::max(InverseLerp(0, float(player.endTime), float(player.currTime)), 0.05f));
+  timeLeft_->SetText(isNight ? TxTExtensions::txt(TxT::NightMain_Time) + " " + countdown
+                             : TxTExtensions::txt_f(TxT::ShowDay_ShowNight, countdown));
+  dial_->Show(hour, isNight, InverseLerp(0, float(player.endTime), float(player.currTime)));
 }
 
 void MainPanelView::OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building) {

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class DayDial;
+
 class MainPanelView : public UIPanel {
  public:
   bool isBuild = false;  // a building is being placed; nothing is offered meanwhile
@@ -33,6 +35,7 @@ class MainPanelView : public UIPanel {
   void Open();
   void OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building);
   bool PutNoteAway();
+  void ShowCounter(const std::string& name, int amount);
   void EnterBuildMode();
   void LeaveBuildMode();
 
@@ -41,8 +44,9 @@ class MainPanelView : public UIPanel {
   Ref<Object> keyHint_;
   Ref<ui::Text> dayCount_;
   Ref<ui::Text> clock_;
-  Ref<ui::Image> dial_;
-  std::optional<int> shownMinute_;
+  Ref<ui::Text> timeLeft_;
+  Ref<DayDial> dial_;
+  std::optional<std::tuple<int, int, bool>> shownTime_;  // seconds gone and in all, and whether of a night
 };
 
 }  // namespace game

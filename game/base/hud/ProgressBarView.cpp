@@ -1,6 +1,10 @@
 // The sign follows its building after the camera has moved.
 #include "game/base/hud/ProgressBarView.h"
 
+#include "engine/animation/Tweens.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
+#include "game/base/scene/BuildScene.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 
@@ -33,14 +37,37 @@ void ProgressBarView::SetInteractTarget(Object* target, int buildingType) {
   icon_->SetSprite(type ? Sprite(type->Atlas, type->Sprite) : nullptr);
   sign_->SetActive(false);  // so that it makes its entrance over the next building, too
   sign_->SetActive(target != nullptr);
+  MarkPlot();
   UpdateInteractTarget();
+}
+
+// Four corners close in on the plot, from the edge of the trigger in which the building offers itself.
+void ProgressBarView::MarkPlot() {
+  constexpr Vec3 kReachBeyondPlot{1.3f, 0, 1.3f};
+  constexpr float kClosingSeconds = 0.18f;
+  Destroy(std::exchange(plotMark_, nullptr).Get());
+  if (!targetCollider_ || !(plotMark_ = CopyTemplate("Scene/Props/PlotMark"))) return;
+  const Bounds reach = targetCollider_->WorldBounds();
+  plotMark_->SetPosition(reach.Center().Flat());
+  for (Object* corner : plotMark_->Children()) {
+    const Vec3 side = corner->LocalPosition();
+    corner->SetLocalPosition(side * reach.Size() / 2);
+    tween::MoveLocal(*corner, side * (reach.Size() / 2 - kReachBeyondPlot), kClosingSeconds);
+  }
 }
 
 void ProgressBarView::UpdateInteractTarget() {
   HOOK(&ProgressBarView::UpdateInteractTarget, this);
-  if (!target_) return;
+  constexpr Vec3 kAboveHisCap{0, 2, 0};
+  const Camera* camera = Camera::Main();
+  if (!target_ || !camera) return Destroy(std::exchange(plotMark_, nullptr).Get());
+  // A building's trigger has its middle at half the building's height.
   const Vec3 middle = targetCollider_ ? targetCollider_->WorldBounds().Center() : target_->Position();
-  sign_->SetPosition(UIWindows::WorldToCanvasPoint(middle + Vec3::Up()));
+  Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
+  // The sign never covers the old man: when he is behind the building, it rides above his head.
+  if (const BuildScene* scene = BuildScene::Current(); scene && scene->oldMan)
+    point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveHisCap).y);
+  sign_->SetPosition(UIWindows::ScreenToCanvasPoint(point));
 }
 
 }  // namespace game

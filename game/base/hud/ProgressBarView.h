@@ -1,4 +1,5 @@
-// The layer for widgets that hang over things in the yard. So far that is the sign over the building on offer.
+// The layer for widgets that hang over things in the yard. So far that is the sign over the building on offer,
+// and the mark around its plot.
 #pragma once
 
 #include "engine/physics/Collider.h"
@@ -21,10 +22,13 @@ class ProgressBarView : public UIPanel {
   void OnLate() override { UpdateInteractTarget(); }
 
  private:
+  void MarkPlot();
+
   Ref<Object> sign_;
   Ref<ui::Image> icon_;
   Ref<ui::Text> name_;
   Ref<ui::Text> description_;
+  Ref<Object> plotMark_;  // in the scene
   Ref<Object> target_;
   Ref<Collider> targetCollider_;
 };

@@ -1,4 +1,5 @@
-// Sounds a footfall, and stirs a little dust, for every stride that its object covers on the ground.
+// Sounds a footfall, and stirs a little dust, for every stride that its object covers on the ground, and
+// keeps the legs in step with that ground.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
@@ -10,13 +11,15 @@ class Footsteps : public Component {
  public:
   std::vector<std::string> sounds;  // taken in turn by the object's AudioSource
   float stride = 0.85f;
+  float strideSeconds = 0.35f;  // in the walking clip
   Ref<ParticleSystem> dust;
-  FIELDS(Footsteps, sounds, stride, dust)
+  FIELDS(Footsteps, sounds, stride, strideSeconds, dust)
 
   void OnStarted() override { last_ = Owner().Position(); }
   void OnLate() override;
 
  private:
+  void KeepPace(float moved);
   void Step();
 
   Vec3 last_;

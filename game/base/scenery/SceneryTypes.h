@@ -1,13 +1,14 @@
 // The components that only make the motel look and sound alive.
 #pragma once
 
+#include "game/base/scenery/EveningMusic.h"
 #include "game/base/scenery/Footsteps.h"
 #include "game/base/scenery/SoundLayer.h"
 
 namespace game {
 
 inline void RegisterSceneryTypes(TypeTable& types) {
-  types.Add<Footsteps, SoundLayer>();
+  types.Add<EveningMusic, Footsteps, SoundLayer>();
 }
 
 }  // namespace game

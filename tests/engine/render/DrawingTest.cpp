@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Lighting.h"
+#include "engine/render/Model.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Template.h"
 #include "tests/support/engine/WorldTest.h"
@@ -87,6 +88,27 @@ TEST_F(DrawingTest, SpritesAndLinesKeepTheirOrderAndHideBehindSolids) {
   EXPECT_EQ(RgbAt({0, 1, -5}), 0x00FFFFu);
   EXPECT_EQ(RgbAt({0, 0.5f, 0}), 0x102030u);
   EXPECT_EQ(RgbAt({4, 2.5f, 0}), 0x405060u);
+}
+
+TEST_F(DrawingTest, AFigureShowsThroughWhatHidesItAndNowhereElse) {
+  Add(R"({"position": [0, 1, 0], "Model": {"silhouette": "#FFB43C", "solids": [
+            {"size": [8, 0.2, 2], "colour": "#102030", "glow": true},
+            {"at": [3, 0.5, 0], "size": [2, 0.2, 2], "colour": "#405060", "glow": true}]}})");
+  Add(R"({"position": [-3, 4, 0], "Model": {"solids": [{"size": [3, 1, 8], "colour": "#708090", "glow": true}]}})");
+  Draw();
+  EXPECT_EQ(RgbAt({-3, 1, 0}), 0xFFB43Cu);
+  EXPECT_EQ(RgbAt({-3, 4.5f, 3}), 0x708090u);
+  EXPECT_EQ(RgbAt({3, 1.6f, 0}), 0x405060u);
+}
+
+TEST_F(DrawingTest, EveryGreyComesOutAsItWentIn) {
+  Model& model =
+      *Add(R"({"position": [0, 1, 0], "Model": {"solids": [{"size": [9, 1, 9], "glow": true}]}})").Get<Model>();
+  for (int grey = 0; grey < 256; grey += 5) {
+    model.colour = Color::Hex(grey * 0x010101);
+    Draw();
+    EXPECT_NEAR(RgbAt({0, 1.5f, 0}) & 255, grey, 1);
+  }
 }
 
 TEST_F(DrawingTest, APassRunsAMaterialsShaderWithItsNamedValues) {

@@ -64,32 +64,46 @@ TEST_F(SceneListTest, EqualModelsShareABatchAndHiddenOnesAreLeftOut) {
   camera.cullingMask = ~(1u << 9);
 
   std::vector<SceneList::Instance> instances;
-  EXPECT_EQ(Collect().Cull(Frustum(Projection()), SceneList::Pass::Colour, instances).size(), 2u);
+  std::vector<SceneList::MeshBatch> batches;
+  Collect().Cull(Frustum(Projection()), SceneList::Pass::Colour, instances, batches);
+  EXPECT_EQ(batches.size(), 2u);
   EXPECT_EQ(instances.size(), 6u);
-  EXPECT_EQ(Collect().Cull(Frustum(Projection()), SceneList::Pass::Shadow, instances).size(), 1u);
+  Collect().Cull(Frustum(Projection()), SceneList::Pass::Shadow, instances, batches);
+  EXPECT_EQ(batches.size(), 1u);
 }
 
-TEST_F(SceneListTest, TheNearestLampsInViewAreChosen) {
-  for (const float x : {9, 500, 1, 5}) Place(R"({"Lamp": {"radius": 4}})", {x, 1, 0});
-  const auto chosen = Collect().ChooseLamps(Frustum(Projection()), {}, 2);
-  ASSERT_EQ(chosen.size(), 2u);
-  EXPECT_EQ(chosen[0].position.x, 1);
-  EXPECT_EQ(chosen[1].position.x, 5);
-  EXPECT_EQ(Collect().ChooseLamps(Frustum(Projection()), {}, 8).size(), 3u);
+TEST_F(SceneListTest, TheNearestLampsAreChosenAndHandOverWithoutAJump) {
+  for (const float x : {20, 500, 1, -20}) Place(R"({"Lamp": {"radius": 4, "strength": 1}})", {x, 0, 0});
+  std::vector<SceneList::Lamp> chosen;
+  float last = -1;  // the second lamp's strength, negative for the left one
+  for (float x = -5; x <= 5; x += 0.1f) {
+    Collect().ChooseLamps({x, 0, 0}, 2, chosen);
+    ASSERT_EQ(chosen.size(), 2u);
+    EXPECT_EQ(chosen[0].position.x, 1);
+    const float second = std::copysign(chosen[1].strength, chosen[1].position.x);
+    EXPECT_NEAR(second, std::exchange(last, second), 0.1f) << x;
+  }
+  EXPECT_EQ(last, 1);
 }
 
-TEST_F(SceneListTest, ShadowTexelsStayPutWhileTheCameraGlides) {
+TEST_F(SceneListTest, ShadowTexelsStayPutWhileTheCameraGlidesAndTheSunWanders) {
   constexpr int kResolution = 1024;
+  constexpr Vec3 kFarFromTheOrigin{300, 0, 300};
+  Vec3 toSun{0.6f, 0.7f, -0.3f};
+  ShadowView view;
   const auto placeInTexel = [&] {
-    const Vec3 at = FitShadows(Projection(), {0.6f, 0.7f, -0.3f}, kResolution).worldToShadow.TransformPoint({1, 0, 2});
+    view = FitShadows(Projection(), toSun, kResolution, view.anchor);
+    const Vec3 at = view.worldToShadow.TransformPoint(kFarFromTheOrigin + Vec3{1, 0, 2});
     EXPECT_LT(std::max({std::abs(at.x), std::abs(at.y), std::abs(at.z)}), 1);
     return Vec2{at.x, at.y} * (kResolution / 2);
   };
+  camera.Owner().SetPosition(camera.Owner().Position() + kFarFromTheOrigin);
   const Vec2 before = placeInTexel();
   camera.Owner().SetPosition(camera.Owner().Position() + Vec3{0.37f, 0, 0.11f});
+  toSun.x += 0.0001f;
   const Vec2 moved = placeInTexel() - before;
-  EXPECT_NEAR(moved.x, std::round(moved.x), 0.02f);
-  EXPECT_NEAR(moved.y, std::round(moved.y), 0.02f);
+  EXPECT_NEAR(moved.x, std::round(moved.x), 0.03f);
+  EXPECT_NEAR(moved.y, std::round(moved.y), 0.03f);
 }
 
 TEST_F(SceneListTest, DaylightBlendsRoundTheClockAndLeavesWithItsScene) {

@@ -8,7 +8,9 @@
 #include "game/Game.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "tests/support/engine/WorldTest.h"
+#include "game/app/audio/AudioController.h"
+#include "engine/render/Daylight.h"
+#include "tests/support/MotelTest.h"
 
 namespace game {
 namespace {
@@ -63,6 +65,25 @@ TEST_F(MotelArtTest, FiguresEffectsAndTheBackdropAreComplete) {
     EXPECT_TRUE(CopyTemplate(path)) << path;
   for (const std::string& path : Resources::Names("Character", ".json")) EXPECT_TRUE(CopyTemplate(path)) << path;
   ExpectNothingMissing();
+}
+
+TEST_F(MotelTest, TheEveningHasItsOwnMusicUnlessThePlayerChoseARecord) {
+  Object& sun = *world.FindByName("SunLight");
+  sun.Get("SunRiseView")->SetEnabled(false);
+  AudioController& audio = AudioController::Instance();
+  const AudioSource& evening = *world.FindByName("EveningMusic")->Get<AudioSource>();
+  const auto heardAt = [&](float hour) {
+    sun.Get<Daylight>()->SetHour(hour);
+    RunSeconds(7);
+    return std::pair(audio.BGMAudioSource->volume, evening.IsPlaying() ? evening.volume : 0);
+  };
+  audio.BGMSetVolume(0.5f);
+  EXPECT_EQ(heardAt(12), std::pair(0.5f, 0.f));
+  EXPECT_EQ(heardAt(19), std::pair(0.f, 0.5f));
+  EXPECT_EQ(heardAt(7), std::pair(0.5f, 0.f));
+  EXPECT_EQ(heardAt(2), std::pair(0.f, 0.5f));
+  audio.BGMPlay(1003, "BGM_Disc_1", 1);
+  EXPECT_EQ(heardAt(2), std::pair(0.5f, 0.f));
 }
 
 }  // namespace

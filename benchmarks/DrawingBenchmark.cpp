@@ -1,0 +1,112 @@
+// The running motel with its HUD, drawn for real. The counters say what a frame asks of a graphics card; the time is
+// that of this machine's driver, which is Mesa's software where there is no card.
+#include <benchmark/benchmark.h>
+
+#include "engine/core/Device.h"
+#include "engine/platform/OffscreenContext.h"
+#include "engine/render/Daylight.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Graphics.h"
+#include "tests/support/Allocations.h"
+#include "tests/support/MotelTest.h"
+
+namespace game {
+namespace {
+
+// While it lives, `kNote` sees the arguments of every call to one of the driver's functions.
+template <auto& kFunction, auto kNote>
+class Spy {
+ public:
+  Spy() {
+    real_ = kFunction;
+    kFunction = [](auto... arguments) {
+      kNote(arguments...);
+      return real_(arguments...);
+    };
+  }
+  ~Spy() { kFunction = real_; }
+
+ private:
+  static inline std::remove_reference_t<decltype(kFunction)> real_;
+};
+
+struct Tally {
+  double draws = 0, triangles = 0, stateChanges = 0, uploads = 0, bytes = 0;
+};
+
+void NoteDraw(GLenum, GLsizei corners, GLenum, const void*, GLsizei copies) {
+  ++PerWorld<Tally>().draws;
+  PerWorld<Tally>().triangles += corners / 3 * copies;
+}
+
+void NoteUpload(GLsizeiptr bytes) {
+  ++PerWorld<Tally>().uploads;
+  PerWorld<Tally>().bytes += double(bytes);
+}
+
+constexpr auto kOneCopy = [](GLenum mode, GLsizei corners, auto...) { NoteDraw(mode, corners, 0, nullptr, 1); };
+constexpr auto kArrays = [](GLenum mode, GLint, GLsizei corners) { kOneCopy(mode, corners); };
+constexpr auto kBuffer = [](GLenum, GLsizeiptr bytes, auto...) { NoteUpload(bytes); };
+constexpr auto kRows = [](GLenum, int, int, int, int width, int height, auto...) { NoteUpload(width * height * 4); };
+
+constexpr auto kStateChange = [](auto...) { ++PerWorld<Tally>().stateChanges; };
+
+template <auto&... kFunctions>
+struct StateSpies : Spy<kFunctions, kStateChange>... {};
+
+struct DrawnMotel : private OffscreenContext, MotelTest {
+  DrawnMotel(float hour, Quality quality) {
+    Device::SetScreenSize(1280, 720);
+    PerWorld<Lighting>().shadows = true;
+    PerWorld<Graphics>().SetQuality(quality);
+    RunSeconds(2);
+    Object& sun = *World::Current().FindByName("SunLight");
+    sun.Get("SunRiseView")->SetEnabled(false);
+    sun.Get<Daylight>()->SetHour(hour);
+    for (int i = 0; i < 3; ++i) Frame();
+  }
+
+  void Frame() {
+    RunFrames();
+    PerWorld<Graphics>().DrawFrame();
+    glFinish();
+  }
+
+  void Count(benchmark::UserCounters& counters) {
+    const Spy<glDrawElementsInstanced, NoteDraw> instanced;
+    const Spy<glDrawElements, kOneCopy> single;
+    const Spy<glDrawArrays, kArrays> arrays;
+    const Spy<glBufferData, kBuffer> buffers;
+    const Spy<glTexSubImage2D, kRows> textures;
+    const StateSpies<glUseProgram, glBindVertexArray, glBindBuffer, glBindTexture, glBindFramebuffer,
+                     glVertexAttribPointer, glVertexAttribDivisor, glEnableVertexAttribArray>
+        changes;
+    const Tally& tally = PerWorld<Tally>();
+    RunFrames();
+    counters["allocations"] = double(CountAllocations([] { PerWorld<Graphics>().DrawFrame(); }));
+    counters["draws"] = tally.draws;
+    counters["triangles"] = tally.triangles;
+    counters["state changes"] = tally.stateChanges;
+    counters["uploads"] = tally.uploads;
+    counters["bytes"] = tally.bytes;
+  }
+
+  void TestBody() override {}
+};
+
+void MotelDrawn(benchmark::State& state, float hour, Quality quality) {
+  DrawnMotel motel(hour, quality);
+  motel.Count(state.counters);
+  for (auto _ : state) motel.Frame();
+}
+
+void InFewFrames(benchmark::internal::Benchmark* run) {
+  run->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(12);
+}
+
+BENCHMARK_CAPTURE(MotelDrawn, NightAtBest, 23, Quality{})->Apply(InFewFrames);
+BENCHMARK_CAPTURE(MotelDrawn, NightThrifty, 23, Quality::Thrifty())->Apply(InFewFrames);
+BENCHMARK_CAPTURE(MotelDrawn, NoonThrifty, 12, Quality::Thrifty())->Apply(InFewFrames);
+
+}  // namespace
+}  // namespace game
