@@ -33,8 +33,9 @@ void Halo::Submit(SceneList& list, const Mat4& placement) const {
   if (lamps <= 0) return;
   const HaloPaint& paint = PerWorld<HaloPaint>();
   const float half = width * placement.Column(0).Length() / 2;
-  list.AddRectangle(placement.TransformPoint(at), list.Eye().Column(0) * half, list.Eye().Column(1) * half,
-                    colour.WithAlpha(lamps), {&paint.material, &paint.falloff}, kBeforeOtherQuads);
+  const Vec3 behindTheBulb = placement.TransformPoint(at) + list.Eye().Column(2) * (half / 5);
+  list.AddRectangle(behindTheBulb, list.Eye().Column(0) * half, list.Eye().Column(1) * half, colour.WithAlpha(lamps),
+                    {&paint.material, &paint.falloff}, kBeforeOtherQuads);
 }
 
 }  // namespace engine

@@ -68,14 +68,16 @@ void Canvases::LayOut() {
 }
 
 std::vector<Canvas*> Canvases::InOrder() const {
-  std::vector<Canvas*> shown;
-  for (Canvas* canvas : running_) {
-    if ((canvas->overrideSorting || canvas->IsRoot()) && IsShown(canvas->Owner())) shown.push_back(canvas);
-  }
   const auto rank = [](Canvas* canvas) {
     return std::tuple(canvas->sortingLayer != "Default", canvas->sortingOrder, -canvas->Root().planeDistance);
   };
-  std::stable_sort(shown.begin(), shown.end(), [&](Canvas* a, Canvas* b) { return rank(a) < rank(b); });
+  const auto isLower = [&](Canvas* a, Canvas* b) { return rank(a) < rank(b); };
+  std::vector<Canvas*> shown;
+  shown.reserve(running_.size());
+  for (Canvas* canvas : running_) {
+    if ((canvas->overrideSorting || canvas->IsRoot()) && IsShown(canvas->Owner()))
+      shown.insert(std::upper_bound(shown.begin(), shown.end(), canvas, isLower), canvas);
+  }
   return shown;
 }
 

@@ -61,6 +61,8 @@ void MainPanelView::Initial() {
 void MainPanelView::Ready() {
   HOOK_OVER(&MainPanelView::Ready, UIPanel::Ready, this);
   if (const auto* scene = LevelScene::Scene<GameScene>(); scene && scene->input()) scene->input()->SetTouch(this);
+  UpdateAccountRelate();  // a window that is rebuilt is opened without its message
+  UpdateDay();
 }
 
 void MainPanelView::Open() {

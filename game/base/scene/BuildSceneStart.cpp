@@ -1,5 +1,6 @@
 // The steps that bring the base to life, in their order, and the one that ends it.
 #include "engine/render/Lighting.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "game/app/audio/AudioController.h"
 #include "game/app/GameProcess.h"
@@ -60,6 +61,7 @@ void BuildScene::OnStarted() {
   HOOK_OVER(&BuildScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
   camera()->SetBlind(true);
+  if (const Camera* eye = Camera::Main()) camera()->fov = eye->fieldOfView;  // or it would drift while the yard loads
   model::Relay().Initialize();
   InitialScenes();
   MsgCenter::SendMsgEasy(UIMainBuild::Hide);

@@ -4,11 +4,12 @@
 #include "game/base/scenery/EveningMusic.h"
 #include "game/base/scenery/Footsteps.h"
 #include "game/base/scenery/SoundLayer.h"
+#include "game/base/scenery/StateLook.h"
 
 namespace game {
 
 inline void RegisterSceneryTypes(TypeTable& types) {
-  types.Add<EveningMusic, Footsteps, SoundLayer>();
+  types.Add<EveningMusic, Footsteps, SoundLayer, StateLook>();
 }
 
 }  // namespace game
