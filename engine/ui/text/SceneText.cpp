@@ -66,7 +66,8 @@ void SceneText::Submit(SceneList& list) {
   for (const PlacedGlyph& glyph : glyphs_) {
     const Vec2 middle = glyph.place.Center() * size, half = glyph.place.Size() * (size / 2);
     list.AddRectangle(placement.Column(3) + right * middle.x + up * middle.y, right * half.x, up * half.y,
-                      glyph.colour * colour, {.texture = glyph.picture}, order, glyph.uv);
+                      glyph.colour ? glyph.colour->WithAlpha(glyph.colour->a * colour.a) : colour,
+                      {.texture = glyph.picture}, order, glyph.uv);
   }
 }
 
@@ -82,7 +83,8 @@ void SceneText::LayOut() {
       const GlyphTextures::Glyph& glyph = PerWorld<GlyphTextures>().Of(letter);
       const float scale = letter.size / (kPixels * kPixels);
       const Vec2 corner = Vec2{(letter.x - line.width / 2) / kPixels, baseline} + glyph.pixels.Min() * scale;
-      const Color own = letter.coloured ? Color::Hex(letter.rgba >> 8, float(letter.rgba & 255) / 255) : Color::White();
+      std::optional<Color> own;
+      if (letter.coloured) own = Color::Hex(letter.rgba >> 8, float(letter.rgba & 255) / 255);
       glyphs_.push_back(
           {{corner.x, corner.y, glyph.pixels.width * scale, glyph.pixels.height * scale}, own, glyph.sheet, glyph.uv});
     }

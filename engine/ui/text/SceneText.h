@@ -19,7 +19,7 @@ class SceneText final : public Renderer {
   // Measured in font sizes from the middle of the text.
   struct PlacedGlyph {
     Rect place{};
-    Color colour{};
+    std::optional<Color> colour{};  // of its tag
     const Texture* picture = nullptr;
     Rect uv{};
   };

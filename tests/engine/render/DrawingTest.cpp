@@ -101,6 +101,17 @@ TEST_F(DrawingTest, AFigureShowsThroughWhatHidesItAndNowhereElse) {
   EXPECT_EQ(RgbAt({3, 1.6f, 0}), 0x405060u);
 }
 
+TEST_F(DrawingTest, TextInTheSceneKeepsItsTagsColoursAndTakesOneCall) {
+  Add(R"({"position": [0, 1, 0], "SceneText": {
+            "text": "■<color=#DE6B4A>●</color>", "size": 8, "colour": "#27333D", "facing": "Up"}})");
+  Draw();
+  EXPECT_EQ(RgbAt({-4, 1, 0}), 0x27333Du);
+  EXPECT_EQ(RgbAt({4, 1, 0}), 0xDE6B4Au);
+  const auto quads = PerWorld<Graphics>().Collect(*Camera::Main()).Quads();
+  ASSERT_EQ(quads.size(), 2u);
+  EXPECT_EQ(quads[0].paint, quads[1].paint);
+}
+
 TEST_F(DrawingTest, EveryGreyComesOutAsItWentIn) {
   Model& model =
       *Add(R"({"position": [0, 1, 0], "Model": {"solids": [{"size": [9, 1, 9], "glow": true}]}})").Get<Model>();

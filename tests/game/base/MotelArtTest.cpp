@@ -3,6 +3,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Model.h"
+#include "game/framework/ui/UIWindows.h"
 #include "engine/scene/Template.h"
 #include "game/Common.h"
 #include "game/Game.h"
@@ -65,6 +67,29 @@ TEST_F(MotelArtTest, FiguresEffectsAndTheBackdropAreComplete) {
     EXPECT_TRUE(CopyTemplate(path)) << path;
   for (const std::string& path : Resources::Names("Character", ".json")) EXPECT_TRUE(CopyTemplate(path)) << path;
   ExpectNothingMissing();
+}
+
+TEST_F(MotelTest, AStatesSootComesAndGoesWithIt) {
+  BuildCell& pump = CellOf(BuildType::WaterPump);
+  const Color& tint = pump.Owner().FindChild("Body")->Get<Model>()->colour;
+  for (const auto& [state, sooty] :
+       {std::pair{BuildState::Destroy, true}, {BuildState::Broken, true}, {BuildState::Normal, false}}) {
+    pump.SetState(state);
+    RunFrames();
+    EXPECT_EQ(tint.r < 1, sooty);
+  }
+}
+
+TEST_F(MotelTest, TheOffersSignStaysClearOfTheOldManAndItsMarkGoesWithIt) {
+  const Vec3 start = OldMan().Position();
+  OldMan().SetPosition(CellOf(BuildType::CrushMachine).Owner().Position() + Vec3{-1, 0, 3});
+  RunSeconds(3);
+  ASSERT_TRUE(world.FindByName("PlotMark(Clone)"));
+  const Vec3 head = UIWindows::WorldToCanvasPoint(OldMan().Position() + Vec3{0, 1.75f, 0});
+  EXPECT_GT(world.FindByName("InteractTarget")->Position().y, head.y);
+  OldMan().SetPosition(start);
+  RunSeconds(0.2);
+  EXPECT_FALSE(world.FindByName("PlotMark(Clone)"));
 }
 
 TEST_F(MotelTest, TheEveningHasItsOwnMusicUnlessThePlayerChoseARecord) {
