@@ -25,6 +25,10 @@
 namespace game {
 namespace {
 
+struct ToldStory {
+  RoutineHandle routine;
+};
+
 std::string LanguageCode(const std::string& choice) {
   if (choice == "en" || choice == "EN_US") return "EN_US";
   if (choice == "zh" || choice == "ZH_CN") return "ZH_CN";
@@ -54,9 +58,13 @@ void Start(const StartOptions& options) {
   // The script framework's errors go to the report server, not to the log; whoever has a console should see them too.
   Logger::Reported().Add([](const std::string& text) { fmt::print(stderr, "reported: {}\n", text); });
   if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
-  if (!options.script.empty()) scriptframe::RunStory(options.script);
+  if (!options.script.empty()) PerWorld<ToldStory>().routine = scriptframe::RunStory(options.script);
   MountShippedBundles();
   if (!Scenes::Load("LaunchScene")) World::Current().RequestQuit(EXIT_FAILURE);
+}
+
+bool IsScriptUnfinished() {
+  return PerWorld<ToldStory>().routine.IsRunning();
 }
 
 }  // namespace game

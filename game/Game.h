@@ -21,4 +21,7 @@ struct StartOptions {
 // Starts the game in the current world, whose types are registered.
 void Start(const StartOptions& options);
 
+// Whether the script of the options has yet to reach its end.
+bool IsScriptUnfinished();
+
 }  // namespace game

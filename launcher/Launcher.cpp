@@ -56,7 +56,10 @@ int Launcher::Run() {
     world_.Frame(seconds);
   }
   if (!options_.screenshot.empty() && !SaveScreenshot()) return EXIT_FAILURE;
-  return world_.QuitRequest().value_or(EXIT_SUCCESS);
+  if (world_.QuitRequest()) return *world_.QuitRequest();
+  if (!game::IsScriptUnfinished()) return EXIT_SUCCESS;
+  Log::Error("the frames have run out before {} has ended", options_.script);
+  return EXIT_FAILURE;
 }
 
 void Launcher::StartGame() {

@@ -66,6 +66,8 @@ Options ParseOptions(std::span<char* const> arguments) {
       throw std::invalid_argument(fmt::format("{} needs a value: {}", given.name, given.value));
     given.apply(options, takesValue ? arguments[i] : "");
   }
+  if (!options.script.empty() && !options.scene.empty())
+    throw std::invalid_argument("--run needs the game, which --scene leaves out");
   return options;
 }
 

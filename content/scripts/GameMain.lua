@@ -1,31 +1,39 @@
--- The game's flow, from the moment its content is up to date: to the sign-in, and from there to the motel.
+-- The game's flow, from the moment its content is up to date:
+--
+--   launch window  ->  login scene  ->  motel
+--
+-- The login scene moves on by itself once the player is known.
+local InScene = require "Flow.InScene"
 local LoadingWindow = require "Flow.LoadingWindow"
+local AutoLogin = require "Account.AutoLogin"
+local FinishCheck = require "Base.FinishCheck"
+require "NetChain"
 
 GameMain = {}
 
--- What is to happen in a scene: GameMain.WhenEntered(GameSceneID.Login, function() ... end)
-local onEntry = {}
-
-function GameMain.WhenEntered(scene, action)
-  onEntry[scene] = onEntry[scene] or {}
-  table.insert(onEntry[scene], action)
+local function signErrorReports()
+  Logger.Client().loginUid = GameData.Dynamic().netClient.loginInfo.UserID
 end
 
-local function sceneEntered(scene)
-  for _, action in ipairs(onEntry[scene] or {}) do action() end
-end
+-- What happens in which scene. Each function begins when its scene has been entered, may wait, and is stopped when the
+-- scene is left.
+GameMain.scenes = {
+  [GameSceneID.Login] = {AutoLogin.Try},
+  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch},
+}
 
 -- A relaunch calls this again, without Stop in between.
 function GameMain.Start()
   GameMain.Stop()
-  SceneHelper.Instance().sceneLoaded:Add(sceneEntered)
+  InScene.Start(GameMain.scenes)
   LoadingWindow.Start()
   NetChain:Startup()
+  AutoLogin.AllowOnce()
   LevelScene.scene():ToScene(GameSceneID.Login)
 end
 
 function GameMain.Stop()
-  SceneHelper.Instance().sceneLoaded:Remove(sceneEntered)
+  InScene.Stop()
   LoadingWindow.Stop()
 end
 
@@ -36,10 +44,3 @@ end
 
 function GameMain.OnApplicationQuit()
 end
-
-GameMain.WhenEntered(GameSceneID.Main_Motel, function()
-  Logger.Client().loginUid = GameData.Dynamic().netClient.loginInfo.UserID
-end)
-
-require "Account.AutoLogin"
-require "Base.FinishCheck"

@@ -15,6 +15,11 @@ void PushChunk(lua_State* lua, std::string_view text, const std::string& name) {
 
 }  // namespace
 
+std::string StackOf(const std::exception& error) {
+  const auto* raised = dynamic_cast<const ScriptError*>(&error);
+  return raised ? raised->stack : std::string();
+}
+
 Machine::Machine(Component* runner) : state_(std::make_shared<State>()) {
   state_->runner = runner;
   OpenLibrary(state_->lua);

@@ -25,6 +25,9 @@ class ScriptError : public std::runtime_error {
   std::string stack;  // the script's traceback, if a script raised it
 };
 
+// Empty unless a script raised it.
+std::string StackOf(const std::exception& error);
+
 class Machine {
  public:
   // Gives the source of a module, or nothing. It may change the name, which then stands in error messages.

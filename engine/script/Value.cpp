@@ -73,6 +73,24 @@ std::string Value::TypeName() const {
   return data_ ? NameOf(type_.type()) : "nil";
 }
 
+std::string Value::ToString() const {
+  if (IsNil()) return "nil";
+  const Type& type = type_.type();
+  switch (type.kind) {
+    case Kind::Bool:
+      return As<bool>() ? "true" : "false";
+    case Kind::Int:
+    case Kind::Enum:
+      return EnumName(type, LoadInt(type, Held()));
+    case Kind::Float:
+      return fmt::format("{:.7g}", LoadFloat(type, Held()));
+    case Kind::Text:
+      return As<std::string>();
+    default:
+      return TypeName();
+  }
+}
+
 Value Value::Field(std::string_view name) const {
   const auto table = HeldReference();
   if (!table || !table->Owner()) return {};

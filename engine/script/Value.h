@@ -61,6 +61,7 @@ class Value {
   void* Held() const { return data_.get(); }
   std::shared_ptr<Reference> HeldReference() const;  // none unless it lives in a Lua machine
   std::string TypeName() const;
+  std::string ToString() const;  // numbers, texts and members of enumerations as they read; else the type's name
 
   // Identity: the same object, table or callback. Numbers and texts are the same only as copies of one Value.
   friend bool operator==(const Value& a, const Value& b);

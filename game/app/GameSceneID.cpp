@@ -19,7 +19,8 @@ bool IDExtensions::IsTeach(GameSceneID id) {
 
 bool IDExtensions::IsBaseMent(GameSceneID id) {
   HOOK(&IDExtensions::IsBaseMent, id);
-  return id == Teach_Basement || id == Teach_Basement_ItemCheck || id == Teach_Basement_WFCheck || id == MainMotel_Empty;
+  return id == Teach_Basement || id == Teach_Basement_ItemCheck || id == Teach_Basement_WFCheck ||
+         id == MainMotel_Empty;
 }
 
 bool IDExtensions::IsTeachMainBuild(GameSceneID id) {
@@ -70,7 +71,9 @@ bool IDExtensions::IsOffLine(GameSceneID id) {
 int IDExtensions::GetMarchID(GameSceneID id) {
   HOOK(&IDExtensions::GetMarchID, id);
   static constexpr std::pair<GameSceneID, int> kMarches[] = {
-      {PVP_Plumbum_Pak, 6000}, {PVP_Pharos_Wsl, 1000}, {PVP_Pharos_Tns, 3000}, {PVE_Fuel_Beh, 5000}, {PVP_Fuel_Hsp, 5001}, {PVP_Fuel_Gbg, 5002}, {PVP_Fuel_Smk, 5003}, {Teach_PVE, 7000}, {TrainStation_PVE_Teach, 7000}, {PVP_Pharos_whf, 8001}, {PVP_Fuel_Cave, 5004},
+      {PVP_Plumbum_Pak, 6000},        {PVP_Pharos_Wsl, 1000}, {PVP_Pharos_Tns, 3000}, {PVE_Fuel_Beh, 5000},
+      {PVP_Fuel_Hsp, 5001},           {PVP_Fuel_Gbg, 5002},   {PVP_Fuel_Smk, 5003},   {Teach_PVE, 7000},
+      {TrainStation_PVE_Teach, 7000}, {PVP_Pharos_whf, 8001}, {PVP_Fuel_Cave, 5004},
   };
   for (auto [scene, march] : kMarches) {
     if (scene == id) return march;

@@ -76,12 +76,17 @@ Routine LaunchLevel::InitLaunch() {
   Windows::Instance().OpenWindow(kLaunchWindow);
   AWAIT(Windows::Instance().WaitForViewCreated(kLaunchWindow));
   Follow(*updater);
+  AWAIT(CheckUpdate(updater));
+}
 
+// The check's last step starts the game's script and deletes the updater. What is reported in that frame is the
+// script's.
+Routine LaunchLevel::CheckUpdate(Ref<AssetBundleUpdater> updater) {
   int64_t lastFailure = -1;
   const Subscription watch =
       Logger::Reported().Subscribe([&](const std::string&) { lastFailure = Clock::FrameNumber(); });
   AWAIT(updater->CheckUpdate());
-  const bool scriptsStarted = !AssetBundleUpdater::Existing();  // in this very frame
+  const bool scriptsStarted = !AssetBundleUpdater::Existing();
   if (scriptsStarted && lastFailure == Clock::FrameNumber()) GoOnWithoutScripts();
 }
 

@@ -25,6 +25,7 @@ class LaunchLevel : public LevelScene {
  private:
   void StartManagers();
   engine::Routine InitLaunch();
+  engine::Routine CheckUpdate(engine::Ref<AssetBundleUpdater> updater);
   void GoOnWithoutScripts();
   void Follow(AssetBundleUpdater& updater);
   engine::Routine Evt_Tips(int tips, std::string str);

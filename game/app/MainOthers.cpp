@@ -32,8 +32,11 @@ struct Root {
 
 void RegisterCommands() {
   Face& face = Face::facade();
+  face.RegisterCmd(ProcessID::Start_PVE_Island, MakeCommand<PVE_Island_Start>);
   face.RegisterCmd(ProcessID::Finish_PVE_Island, MakeCommand<PVE_Island_Finish>);
+  face.RegisterCmd(ProcessID::Start_PVE_Teach, MakeCommand<PVE_Teach_Start>);
   face.RegisterCmd(ProcessID::Finish_PVE_Teach, MakeCommand<PVE_Teach_Finish>);
+  face.RegisterCmd(ProcessID::Start_Smk_Teach, MakeCommand<PVE_SMK_Start>);
   face.RegisterCmd(ProcessID::Start_Net_Virtual, MakeCommand<Net_Virtual_Start>);
   face.RegisterCmd(ProcessID::Finish_Net_Virtual, MakeCommand<Net_Virtual_Finish>);
 }

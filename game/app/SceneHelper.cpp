@@ -3,7 +3,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "game/Common.h"
-#include "game/app/GameSceneID.h"
+#include "game/app/LevelScene.h"
 #include "game/app/scriptframe/GameObjectPool.h"
 #include "game/app/scriptframe/IEnumeratorExtentions.h"
 #include "game/app/scriptframe/Logger.h"
@@ -131,6 +131,7 @@ Routine SceneHelper::LoadSceneAsync() {
     loaded = target_;
     AWAIT(Follow(Scenes::LoadAsync(loaded), kLoadSpan));
   }
+  if (!LevelScene::scene()) Logger::LogError("the scene \"{0}\" has no scene object", target_);
 }
 
 Wait SceneHelper::Step() {

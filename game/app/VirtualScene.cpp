@@ -3,6 +3,7 @@
 
 #include "engine/relay/RelayClient.h"
 #include "game/app/MainOthers.h"
+#include "game/battle/RelayLobbyNet.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetClient.h"
@@ -18,6 +19,7 @@ void VirtualScene::OnStarted() {
   GameScene::OnStarted();
   UIWindows::ReadyWindow(WindowID::MsgTip);  // the scene that was left may have deleted it
   NetClient::AddReceiver(Owner());
+  RelayLobbyNet::ClearRelayLobbyNet();
   PerWorld<RelayClient>().Disconnect();
   Face::facade().SendNotice(ProcessID::Finish_Net_Virtual);
 }

@@ -1,14 +1,12 @@
 // The notice's text and the command made of several steps.
 #include "game/framework/Commands.h"
 
-#include <boost/core/demangle.hpp>
-
 #include "game/Common.h"
 
 namespace game {
 
 std::string UsualNotice::ToString() const {
-  std::string body = Body.has_value() ? boost::core::demangle(Body.type().name()) : "null";
+  const std::string body = Body.IsNil() ? "null" : Body.ToString();
   return fmt::format("Notification Name: {}\nBody:{}\nType:{}", int(Name), body, Type.empty() ? "null" : Type);
 }
 

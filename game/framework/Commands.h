@@ -1,13 +1,13 @@
 // Commands: short-lived objects that carry out one step of the game's flow when a notice names them.
 #pragma once
 
-#include <any>
 #include <deque>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
-#include "engine/core/Type.h"
+#include "engine/script/Value.h"
 
 namespace game {
 
@@ -28,14 +28,14 @@ ENUM(ProcessID, Start_PVE_Island, Finish_PVE_Island, Start_PVE_Teach, Finish_PVE
 // Only one kind of notice exists, so its fields are plain.
 struct UsualNotice {
   ProcessID Name{};
-  std::any Body{};
+  engine::script::Value Body{};
   std::string Type{};
-  FIELDS(UsualNotice, Name, Type)
+  FIELDS(UsualNotice, Name, Body, Type)
 
-  // The body, if it is exactly a T.
+  // The body, if it is a T or converts to one, as a script's number does to an enumeration.
   template <class T>
-  const T* Get() const {
-    return std::any_cast<T>(&Body);
+  std::optional<T> Get() const {
+    return Body.Is<T>() ? std::optional(Body.As<T>()) : std::nullopt;
   }
   std::string ToString() const;
 };

@@ -11,7 +11,7 @@ struct MsgCenter::EasyParam {
   std::string type{};
   FIELDS(EasyParam, body, type)
 
-  // Converts the body to the named type, and gives the type that it then has.
+  // Converts the body to the named type, and gives the type that it then has. Throws if it cannot.
   const engine::Type* Cast();
 };
 

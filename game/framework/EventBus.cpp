@@ -25,6 +25,9 @@ int EventBus::RegisterEvent(IEvent* events) {
   if (!events) return 0;
   for (MsgId id : events->MessageID()) Listen(id, *events);
   if (events->key_ != 0) throw std::logic_error("a message receiver was registered twice");
+  for (const auto& [key, receiver] : eventHash_) {
+    if (!receiver.IsAlive()) eventHash_.Remove(int(key));  // it was destroyed without having been removed
+  }
   events->key_ = ++lastKey_;
   eventHash_.Add(events->key_, Receiver(*events));
   return events->key_;

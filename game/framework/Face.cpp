@@ -28,6 +28,8 @@ void Remove(ByClass<T>& table, T* member) {
   member->OnRemove();
 }
 
+const bool kFaceExposed = script::Expose<&Face::facade, &UsualNotice::ToString>();
+
 }  // namespace
 
 void Face::RegisterCmd(ProcessID notificationName, CommandFactory commandFunc) {
@@ -45,7 +47,7 @@ bool Face::HasCmd(ProcessID notificationName) const {
   return commandMap_.Contains(int(notificationName));
 }
 
-void Face::SendNotice(ProcessID name, std::any body, std::string type) {
+void Face::SendNotice(ProcessID name, script::Value body, std::string type) {
   HOOK(&Face::SendNotice, this, name, body, type);
   UsualNotice notice{name, std::move(body), std::move(type)};
   ExecuteCmd(notice);

@@ -2,6 +2,7 @@
 // In each table the first registration wins.
 #pragma once
 
+#include <any>
 #include <typeinfo>
 
 #include "game/framework/Commands.h"
@@ -38,7 +39,7 @@ class Face : public EventBus {
   void RegisterCmd(ProcessID notificationName, CommandFactory commandFunc);
   void RemoveCmd(ProcessID notificationName);
   bool HasCmd(ProcessID notificationName) const;
-  void SendNotice(ProcessID name, std::any body = {}, std::string type = {});
+  void SendNotice(ProcessID name, engine::script::Value body = {}, std::string type = {});
   void ExecuteCmd(INotice& notification);
 
   void RegisterModel(std::shared_ptr<IModel> model);

@@ -50,6 +50,13 @@ class Resources : public engine::Resources {
   static void Clear();
   static std::shared_ptr<engine::Operation> UnloadUnusedAssets() { return ReleaseUnused(); }
 
+  // These two pass the cache by.
+  static void UnloadAsset(std::string_view path) { engine::Resources::Unload(path); }
+  template <class T>
+  static std::shared_ptr<T> GetBuiltinResource(std::string_view path) {
+    return engine::Resources::Load<T>(path);
+  }
+
  private:
   static std::string Join(std::string_view name, std::string_view path);
   static std::any* Cached(std::string_view path);

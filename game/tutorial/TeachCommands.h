@@ -3,9 +3,31 @@
 
 #include "game/Common.h"
 #include "game/app/GameScene.h"
-#include "game/framework/Commands.h"
+#include "game/battle/LocalMatch.h"
+#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
+
+class PVE_Teach_Start : public SingleCmd {
+ public:
+  FIELDS(PVE_Teach_Start)
+
+  void Execute(INotice& notice) override {
+    HOOK_INLINE(&PVE_Teach_Start::Execute, this, notice);
+    if (Face::facade().HasModel<Teach_PveModel>()) PrepareLocalMatch(1);
+  }
+};
+
+// The lesson in the supermarket, against a robot.
+class PVE_SMK_Start : public SingleCmd {
+ public:
+  FIELDS(PVE_SMK_Start)
+
+  void Execute(INotice& notice) override {
+    HOOK_INLINE(&PVE_SMK_Start::Execute, this, notice);
+    if (Face::facade().HasModel<Teach_PveModel>()) PrepareLocalMatch(2);
+  }
+};
 
 class PVE_Teach_Finish : public SingleCmd {
  public:

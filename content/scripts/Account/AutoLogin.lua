@@ -1,7 +1,17 @@
--- Whoever has signed in on this device before is let in by the stored token.
-GameMain.WhenEntered(GameSceneID.Login, function()
-  start(function()
-    wait(function() return LoginBehaviour.Instance() ~= nil end)  -- the scene adds it when it starts
-    LoginBehaviour.Instance():CheckLastLogin()
-  end)
-end)
+-- Whoever has signed in on this device before is let in by the stored token, once after each launch. A player who is
+-- sent back to the login scene stays there: to give another name, and lest whatever sent them back repeats for ever.
+local AutoLogin = {}
+
+local allowed = false
+
+function AutoLogin.AllowOnce()
+  allowed = true
+end
+
+function AutoLogin.Try()
+  if not allowed then return end
+  allowed = false
+  LoginBehaviour.Instance():CheckLastLogin()
+end
+
+return AutoLogin

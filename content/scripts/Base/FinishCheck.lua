@@ -1,6 +1,6 @@
 -- A building whose construction or tearing down has been counted to its end is not finished until the server says so.
 -- In the motel this asks once a second; an answer of "not yet" sets the job's clock again.
-local sinceCheck = 0
+local FinishCheck = {}
 
 local function isCountedOut(building)
   for _, job in pairs(building.progressDict) do
@@ -18,12 +18,11 @@ local function check(building)
   request:Request(state)
 end
 
-local function update(_, realSeconds)
-  if LevelScene.id() ~= GameSceneID.Main_Motel then return Frame.update:Remove(update) end
-  sinceCheck = sinceCheck + realSeconds
-  if sinceCheck < 1 then return end
-  sinceCheck = 0
-  for _, building in pairs(GameData.Dynamic().netBuildings.buildingsInfo.allBuildings) do check(building) end
+function FinishCheck.Watch()
+  while true do
+    wait(1)
+    for _, building in pairs(GameData.Dynamic().netBuildings.buildingsInfo.allBuildings) do check(building) end
+  end
 end
 
-GameMain.WhenEntered(GameSceneID.Main_Motel, function() Frame.update:Add(update) end)
+return FinishCheck

@@ -26,7 +26,7 @@ function List:Raise(...)
     local ok, failure = pcall(listener, ...)
     if not ok then
       self:Remove(listener)
-      Logger.LogError("a frame listener failed: " .. tostring(failure))
+      Logger.LogError("a frame listener failed: {0}", failure)
     end
   end
 end

@@ -42,8 +42,27 @@ function Story.WaitForText(words)
   waitUntil(function() return WidgetSearch.Sees(words) end, Story.patience, ("the words %q"):format(words))
 end
 
+-- Until the scene's file is loaded: Story.WaitForScene("Motel2.0")
 function Story.WaitForScene(name)
   waitUntil(function() return Scenes.ActiveName() == name end, Story.patience, "the scene " .. name)
+end
+
+-- Until a scene of the game is ready to be played: Story.WaitForEntry(GameSceneID.Main_Motel)
+function Story.WaitForEntry(scene)
+  local function entered()
+    return LevelScene.id() == scene and GameData.Dynamic().netClient.playerInfo.loadIsDone
+  end
+  waitUntil(entered, Story.patience, "the entry of scene " .. scene)
+end
+
+-- From the start to the motel. A home that has been signed in to before goes there as its last player.
+function Story.SignIn(name)
+  Story.WaitForEntry(GameSceneID.Login)
+  if LocalStorage.GetInstance():GetValue("token", "") == "" then
+    Story.Type("InputUsername", name)
+    Story.Click("Login_Dev_c")
+  end
+  Story.WaitForEntry(GameSceneID.Main_Motel)
 end
 
 function Story.LivingObjects()

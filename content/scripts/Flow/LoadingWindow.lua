@@ -12,16 +12,21 @@ local function close()
   watch = nil
 end
 
+local function hasArrived()
+  return not SceneHelper.Instance():IsSwitching()
+end
+
+-- The window covers everything, so it must also go when the new scene has something to tell instead of being entered.
+local function closeIfStuck()
+  wait(hasArrived)
+  local giveUp = Clock.RealTime() + kPatience
+  wait(function() return UIWindows.IsVisible(WindowID.MsgTip) or Clock.RealTime() > giveUp end)
+  close()
+end
+
 local function open()
-  if watch then return end
-  windows:OpenWindow(kName)
-  watch = start(function()
-    repeat
-      wait(function() return not SceneHelper.Instance():IsSwitching() end)
-      wait(kPatience)
-    until not SceneHelper.Instance():IsSwitching()
-    close()
-  end)
+  if watch then watch:Stop() else windows:OpenWindow(kName) end
+  watch = start(closeIfStuck)
 end
 
 local function showProgress(share)
@@ -30,7 +35,7 @@ local function showProgress(share)
 end
 
 local function entered()
-  if not SceneHelper.Instance():IsSwitching() then close() end
+  if hasArrived() then close() end
 end
 
 function LoadingWindow.Start()

@@ -10,7 +10,7 @@ function HotfixMain.Start()
   for _, patch in ipairs(HotfixMain.patches) do
     -- One patch that no longer fits must not keep the others out.
     local ok, failure = pcall(replace, table.unpack(patch))
-    if not ok then Logger.LogError(tostring(failure)) end
+    if not ok then Logger.LogError(failure) end
   end
 end
 

@@ -94,6 +94,11 @@ std::vector<const ScriptClass*> ClassIndex::FindFamily(std::string_view name) co
 void ClassIndex::Learn(const Type& type) {
   if (!learnt_.insert(&type).second) return;
   if (type.kind == Kind::Record || type.kind == Kind::Enum) Add(*type.info).type = &type;
+  if (type.kind == Kind::Enum) {
+    // One that is wrapped in a struct, and described by the struct's name, goes by that name.
+    const std::string_view wrapper = SplitLastName(Add(*type.info).qualifiedName).first;
+    if (!wrapper.empty() && ShortName(wrapper) == type.name) Add(wrapper).type = &type;
+  }
   for (const TypeGetter related : {type.base, type.element, type.key})
     if (related) Learn(related());
   for (const Field& field : type.fields) Learn(field.type());

@@ -5,7 +5,9 @@
 #include <fmt/format.h>
 
 #include "engine/core/Device.h"
+#include "engine/core/Format.h"
 #include "engine/http/Http.h"
+#include "engine/script/Value.h"
 #include "game/Common.h"
 #include "game/app/scriptframe/LoggerHelper.h"
 #include "game/app/scriptframe/URLSetting.h"
@@ -26,25 +28,34 @@ struct Reports {
   int counter = 0;  // seconds since the last batch
 };
 
-// The scripts' forms: they fill in their own patterns.
-void Log(const std::string& text) {
-  Logger::Log(text);
+// The scripts' forms, whose patterns and arguments may be any values.
+using script::Value;
+using script::Values;
+
+std::string TextOf(const Value& format, const Values& arguments) {
+  std::vector<FormatArgument> texts;
+  for (const Value& argument : arguments) texts.emplace_back(argument.ToString());
+  return texts.empty() ? format.ToString() : FormatList(format.ToString(), texts);
 }
 
-void LogError(const std::string& text) {
-  Logger::LogError(text);
+void Log(const Value& format, const Values& arguments) {
+  Logger::Log(TextOf(format, arguments));
 }
 
-void Assert(bool condition, const std::string& text) {
-  Logger::Assert(condition, text);
+void LogError(const Value& format, const Values& arguments) {
+  Logger::LogError(TextOf(format, arguments));
 }
 
-void LogToMainThread(const std::string& text) {
-  Logger::LogToMainThread(text);
+void Assert(bool condition, const Value& format, const Values& arguments) {
+  if (!condition) Logger::Assert(false, TextOf(format, arguments));
 }
 
-void LogErrorToMainThread(const std::string& text) {
-  Logger::LogErrorToMainThread(text);
+void LogToMainThread(const Value& format, const Values& arguments) {
+  Logger::LogToMainThread(TextOf(format, arguments));
+}
+
+void LogErrorToMainThread(const Value& format, const Values& arguments) {
+  Logger::LogErrorToMainThread(TextOf(format, arguments));
 }
 
 const bool kLoggerExposed =

@@ -15,8 +15,8 @@ template <class... A>
 void Forward(std::string_view name, const Action<A...>& callback, A... arguments) {
   try {
     callback(arguments...);
-  } catch (const script::ScriptError& error) {
-    Logger::LogError("{0} err : {1}\n{2}", name, error.what(), error.stack);
+  } catch (const std::exception& error) {
+    Logger::LogError("{0} err : {1}\n{2}", name, error.what(), script::StackOf(error));
   }
 }
 

@@ -1,4 +1,5 @@
-// The event bus for scripts: MsgCenter.SendMsgParam sends values whose types are named in text, Bus.Listen receives.
+// The facade for scripts: MsgCenter.SendMsgParam sends values whose types are named in text, Bus.Listen receives
+// messages, and Bus.Command answers notices.
 #include "engine/script/bridge/Lineage.h"
 #include "game/app/scriptframe/ScriptHelper.h"
 #include "game/app/scriptframe/ScriptManager.h"
@@ -11,10 +12,6 @@ namespace {
 using script::Callable;
 using script::Parameter;
 using script::Value;
-
-// The registered callback types travel, whether or not compiled code sends them.
-[[maybe_unused]] const MsgKind* const kCallbackKinds[] = {MsgParam<Action<>>::Kind(),
-                                                          MsgParam<Action<int, std::string, std::string>>::Kind()};
 
 // A class's name stands for the class and for every kind of pointer to it.
 bool Names(const MsgCenter::EasyParam& value, const Type& type) {
@@ -47,8 +44,25 @@ void SendNamed(MsgId msgId, std::span<MsgCenter::EasyParam> values) {
       MsgCenter::SendMsg(message.SetValue(msgId));
     });
   }
-  throw script::ScriptError("no message carries " + values.front().type +
-                            (values.size() > 1 ? " and " + values.back().type : ""));
+  // No compiled code sends or reads these types, so only scripts can be listening.
+  if (values.size() == 1) return MsgCenter::SendMsgEasy(msgId, values[0].body);
+  MsgCenter::SendMsgEasy(msgId, values[0].body, values[1].body);
+}
+
+// A body of any kind, with a type in free text. It is no message, so it carries no id that a window would answer to.
+void SendMessage(Face& face, MsgId id, const Value& body, const std::string& type) {
+  MsgParam<Value> message;
+  face.SendMessage(id, &message.SetValue(0, body), type);
+}
+
+// The function gets the notice's body and type. Like any command it is dropped if the notice has one already.
+void Command(ProcessID name, const Callable& function) {
+  struct ScriptedCmd : SingleCmd {
+    explicit ScriptedCmd(Callable scripted) : execute(std::move(scripted)) {}
+    void Execute(INotice& notice) override { execute({notice.Body, notice.Type}); }
+    Callable execute;
+  };
+  Face::facade().RegisterCmd(name, [function] { return std::make_shared<ScriptedCmd>(function); });
 }
 
 // One script function on one id, until it is destroyed or its machine is gone.
@@ -90,12 +104,15 @@ class BusListener : public Component, public IEvent {
   Callable function_;
 };
 
-const bool kScriptBusExposed[] = {script::Expose<&BusListener::Listen>("Bus"), script::Expose<&BusListener::Stop>()};
+const bool kScriptBusExposed[] = {script::Expose<&BusListener::Listen, &Command>("Bus"), script::Expose<&SendMessage>("Face"),
+                         script::Expose<&BusListener::Stop>()};
 
 }  // namespace
 
 const Type* MsgCenter::EasyParam::Cast() {
-  body = ScriptHelper::CastType(type, body);
+  const std::optional<Value> cast = ScriptHelper::TryCastType(type, body);
+  if (!cast) throw script::ScriptError(fmt::format("{} cannot be sent as {}", body.ToString(), type));
+  body = *cast;
   return body.HeldType().type ? &body.HeldType().type() : nullptr;
 }
 

@@ -154,11 +154,15 @@ Value ScriptHelper::CastTable(const std::string& typeName, const Value& table) {
 }
 
 Value ScriptHelper::CastType(const std::string& castType, const Value& valueObj) {
+  return TryCastType(castType, valueObj).value_or(valueObj);
+}
+
+std::optional<Value> ScriptHelper::TryCastType(const std::string& castType, const Value& valueObj) {
   try {
     return Converted(TypeNamed(castType), valueObj);
   } catch (const std::exception& error) {
     Logger::LogError("{0} : Unknow cast type : {1}, valueObj type : {2}", error.what(), castType, valueObj.TypeName());
-    return valueObj;
+    return std::nullopt;
   }
 }
 

@@ -36,8 +36,9 @@ struct ScriptHelper {
   static script::Value CastFunction(const std::string& typeName, const script::Value& function);
   static script::Value CastTable(const std::string& typeName, const script::Value& table);
 
-  // The value itself, and a report, if it cannot be converted.
+  // A value that cannot be converted is reported; the first then gives it back as it is.
   static script::Value CastType(const std::string& castType, const script::Value& valueObj);
+  static std::optional<script::Value> TryCastType(const std::string& castType, const script::Value& valueObj);
 };
 
 }  // namespace scriptframe

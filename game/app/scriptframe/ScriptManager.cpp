@@ -16,8 +16,14 @@ constexpr const char* hotfixMainScriptName = "Script.HotfixMain";
 constexpr const char* gameMainScriptName = "GameMain";
 constexpr int kFramesPerCollection = 100;
 
+// The loader has then said which file it lacks, and once is enough.
+bool IsMissingModule(const std::exception& error) {
+  const std::string_view text = error.what();
+  return text.find("module '") != text.npos && text.ends_with("' not found:");
+}
+
 const bool kScriptManagerExposed = script::Expose<&ScriptManager::Instance, &ScriptManager::luaAssetbundleAssetName,
-                                                  &ScriptManager::luaScriptsFolder, &URLSetting::Get>();
+                                     &ScriptManager::luaScriptsFolder, &URLSetting::Get>();
 
 }  // namespace
 
@@ -71,25 +77,25 @@ void ScriptManager::StartHotfix(bool restart) {
   } else {
     LoadScript(hotfixMainScriptName);
   }
-  SafeDoString("HotfixMain.Start()");
+  CallEntry(hotfixMainScriptName, "HotfixMain.Start()");
 }
 
 void ScriptManager::StopHotfix() {
   HOOK(&ScriptManager::StopHotfix, this);
-  SafeDoString("HotfixMain.Stop()");
+  CallEntry(hotfixMainScriptName, "HotfixMain.Stop()");
 }
 
 void ScriptManager::StartGame() {
   HOOK(&ScriptManager::StartGame, this);
   if (!luaEnv_) return;
   LoadScript(gameMainScriptName);
-  SafeDoString("GameMain.Start()");
+  CallEntry(gameMainScriptName, "GameMain.Start()");
   hasGameStart_ = true;
 }
 
 void ScriptManager::StopGame() {
   HOOK(&ScriptManager::StopGame, this);
-  if (hasGameStart_) SafeDoString("GameMain.Stop()");
+  if (hasGameStart_) CallEntry(gameMainScriptName, "GameMain.Stop()");
 }
 
 void ScriptManager::Restart() {
@@ -128,9 +134,15 @@ void ScriptManager::SafeEvaluate(std::string_view text, const script::Values& ar
   if (!luaEnv_) return;
   try {
     luaEnv_->Evaluate(text, arguments);
-  } catch (const script::ScriptError& error) {
-    Logger::LogError("Lua exception : {0}\n {1}", error.what(), error.stack);
+  } catch (const std::exception& error) {
+    if (!IsMissingModule(error)) Logger::LogError("Lua exception : {0}\n {1}", error.what(), script::StackOf(error));
   }
+}
+
+// A script that could not be loaded has been reported; each call of the table it never made would be, too.
+void ScriptManager::CallEntry(const char* scriptName, const std::string& line) {
+  constexpr std::string_view kIsThere = "local module, table = ... return package.loaded[module] or rawget(_G, table)";
+  if (luaEnv_ && !luaEnv_->Evaluate(kIsThere, {scriptName, line.substr(0, line.find('.'))}).IsNil()) SafeDoString(line);
 }
 
 std::optional<std::string> ScriptManager::CustomLoader(std::string& filepath) {
@@ -157,12 +169,14 @@ void ScriptManager::OnFrame() {
   if (Clock::FrameNumber() % kFramesPerCollection == 0) luaEnv_->Collect();
 }
 
-void ScriptManager::OnLevelWasLoaded(const std::string& /*scene*/) {
-  if (hasGameStart_) SafeDoString("GameMain.OnLevelWasLoaded()");
+void ScriptManager::OnLevelWasLoaded(const std::string& scene) {
+  HOOK(&ScriptManager::OnLevelWasLoaded, this, scene);
+  if (hasGameStart_) CallEntry(gameMainScriptName, "GameMain.OnLevelWasLoaded()");
 }
 
 void ScriptManager::OnQuitting() {
-  if (hasGameStart_) SafeDoString("GameMain.OnApplicationQuit()");
+  HOOK(&ScriptManager::OnQuitting, this);
+  if (hasGameStart_) CallEntry(gameMainScriptName, "GameMain.OnApplicationQuit()");
 }
 
 void ScriptManager::OnDestroyed() {

@@ -48,6 +48,7 @@ class ScriptManager : public MonoSingleton<ScriptManager> {
 
  private:
   void OnLevelWasLoaded(const std::string& scene);
+  void CallEntry(const char* scriptName, const std::string& line);
   void SafeEvaluate(std::string_view text, const script::Values& arguments);
 
   std::unique_ptr<script::Machine> luaEnv_;

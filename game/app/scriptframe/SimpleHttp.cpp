@@ -2,6 +2,7 @@
 #include "game/app/scriptframe/SimpleHttp.h"
 
 #include "engine/http/Http.h"
+#include "engine/script/Machine.h"
 #include "game/Common.h"
 #include "game/app/scriptframe/Logger.h"
 
@@ -50,7 +51,7 @@ void SimpleHttp::Finish(HttpRequest* request, const char* occasion) {
   try {
     std::exchange(info_.callbackDel, {})(request);
   } catch (const std::exception& error) {
-    Logger::LogError("http {0} callback got exception {1}\n", occasion, error.what());
+    Logger::LogError("http {0} callback got exception {1}\n{2}", occasion, error.what(), script::StackOf(error));
   }
   request_.reset();
   DestroyNow(&Owner());

@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "engine/scene/World.h"
+#include "engine/script/Hook.h"
 
 namespace game {
 namespace scriptframe {
@@ -104,6 +105,7 @@ template <class T>
 class SingletonClass : public engine::Hookable {
  public:
   static T& Instance() {
+    HOOK_INLINE(&SingletonClass::Instance);
     static std::recursive_mutex syslock;
     const std::lock_guard guard(syslock);
     return engine::PerWorld<T>();
@@ -113,7 +115,10 @@ class SingletonClass : public engine::Hookable {
 template <class T>
 class Singleleton : public engine::Hookable {
  public:
-  static T& singleton() { return SingletonClass<T>::Instance(); }
+  static T& singleton() {
+    HOOK_INLINE(&Singleleton::singleton);
+    return SingletonClass<T>::Instance();
+  }
 };
 
 }  // namespace game

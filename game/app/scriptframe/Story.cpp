@@ -29,11 +29,6 @@ class Story : public Component {
     } catch (const std::exception& error) {
       Fail(error.what(), {});
     }
-    over_ = true;
-  }
-
-  void OnQuitting() override {
-    if (!over_ && !World::Current().QuitRequest()) Log::Warning("the run has ended before its script did");
   }
 
  private:
@@ -54,15 +49,13 @@ class Story : public Component {
     Log::Write(LogLevel::Error, message, stack);
     World::Current().RequestQuit(EXIT_FAILURE);
   }
-
-  bool over_ = false;
 };
 
 }  // namespace
 
-void RunStory(const std::string& file) {
+RoutineHandle RunStory(const std::string& file) {
   Story& story = BootObject().AddChild(Story::kName).Add<Story>();
-  story.Run(story.Tell(file));
+  return story.Run(story.Tell(file));
 }
 
 }  // namespace game::scriptframe

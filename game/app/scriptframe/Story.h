@@ -3,10 +3,12 @@
 
 #include <string>
 
+#include "engine/scene/Routine.h"
+
 namespace game::scriptframe {
 
 // The file runs once the game's scripts have started, as a routine that may wait. If it fails, or cannot start, the run
 // ends with exit code 1; otherwise the game goes on unless the script quits it.
-void RunStory(const std::string& file);
+engine::RoutineHandle RunStory(const std::string& file);
 
 }  // namespace game::scriptframe

@@ -1,5 +1,6 @@
 #include "game/app/scriptframe/TimerManager.h"
 
+#include "engine/script/Machine.h"
 #include "game/app/scriptframe/Logger.h"
 
 namespace game::scriptframe {
@@ -63,7 +64,7 @@ void Timer::Update(bool is_fixed) {
     func(script::Value(obj));  // a copy: the callback may stop the timer
   } catch (const std::exception& error) {
     over = true;
-    Logger::LogError(error.what());
+    Logger::LogError("{0}\n{1}", error.what(), script::StackOf(error));
   }
 }
 

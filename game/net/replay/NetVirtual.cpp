@@ -38,10 +38,9 @@ void NetVirtual_Model::Read() {
 void Net_Virtual_Start::Execute(INotice& notice) {
   HOOK(&Net_Virtual_Start::Execute, this, notice);
   NetVirtual_Model& kept = Face::facade().ModifyModel<NetVirtual_Model>();
-  const NetLine* line = notice.Get<NetLine>();
   LevelScene* scene = LevelScene::scene();
   if (!scene || !GameServer().IsLogined()) return;
-  kept.line = line ? *line : NetLine::RealNet;
+  kept.line = notice.Get<NetLine>().value_or(NetLine::RealNet);
   scene->ToScene(GameSceneID::Virtual);
 }
 

@@ -52,6 +52,13 @@ TEST_F(SingletonTest, APlainOneIsMadeAnewAfterDelete) {
   EXPECT_EQ(Plain::Instance().inits, 1);
 }
 
+TEST_F(SingletonTest, TheGamesOwnAreMadeOnce) {
+  struct Check : SingletonClass<Check> {};
+  struct Choice : Singleleton<Choice> {};
+  EXPECT_EQ(&Check::Instance(), &Check::Instance());
+  EXPECT_EQ(&Choice::singleton(), &Choice::singleton());
+}
+
 // A route that keeps the bodies it is sent.
 struct WebTest : GameTest {
   struct Inbox {

@@ -6,11 +6,13 @@
 #include "game/app/GameProcess.h"
 #include "game/app/LevelScene.h"
 #include "game/app/scriptframe/ScriptManager.h"
+#include "game/app/scriptframe/ui/UIManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/CenterTimer.h"
-#include "game/framework/MessageIds.h"
+#include "game/framework/Face.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/NetClient.h"
 #include "game/update/updater/AssetBundleUpdater.h"
 #include "tests/support/GameTest.h"
@@ -89,7 +91,7 @@ TEST_F(LaunchTest, AReloginDropsThePlayerAndKeepsTheTables) {
   WaitForScene(GameSceneID::Login);
   EXPECT_TRUE(tables);
   EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::GameServer));
-  EXPECT_EQ(model::Login().UserID, "");
+  EXPECT_EQ(model::Login().UserID, "");  // and the stored token is left alone: Bert gets his turn
 
   GameProcess::GameReLogin();  // from the login scene itself, whose window this deletes
   WaitForScene(GameSceneID::Login);
@@ -107,8 +109,9 @@ TEST_F(LaunchTest, ARelaunchChecksForUpdatesAgainAndKeepsRootAndScripts) {
   TakeScenes();
 
   GameProcess::GameReLaunch();
-  WaitForScene(GameSceneID::Login);
-  EXPECT_THAT(TakeScenes(), ElementsAre("LoadingScene", "LaunchScene", "LoadingScene", "GameLoginScene"));
+  WaitForScene(GameSceneID::Main_Motel);  // by the stored token
+  EXPECT_THAT(TakeScenes(),
+              ElementsAre("LoadingScene", "LaunchScene", "LoadingScene", "GameLoginScene", "LoadingScene", "Motel2.0"));
   EXPECT_FALSE(tables);
   EXPECT_EQ(timer, CenterTimer::Instance());
   EXPECT_EQ(Lua("return marker").As<int>(), 7);
@@ -146,6 +149,56 @@ TEST_F(LaunchTest, AfterMoreThanAMinuteAwayThePlayerIsSignedInAnew) {
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
+TEST_F(LaunchTest, APauseOnTheRoadMapSignsOutAtOnceUnlessPausesAreIgnored) {
+  AddContent("Scenes/OffLineMapScene.json", R"({"objects": [{"GameScene": {"sceneID": 36}}]})");
+  Launch();
+  LevelScene::scene()->ToScene(GameSceneID::MainBuild_OffLineMap);
+  WaitForScene(GameSceneID::MainBuild_OffLineMap);
+  GameProcess& process = *world.FindByType<GameProcess>();
+
+  process.backgroundTimeout = 0.1f;
+  StayAway(100);
+  EXPECT_EQ(LevelScene::id(), int(GameSceneID::MainBuild_OffLineMap));
+
+  process.backgroundTimeout = 60;
+  StayAway(100);
+  WaitForScene(GameSceneID::Login);
+  EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(LaunchTest, TheLoadingWindowMakesWayWhenTheReturnIsRefused) {
+  Launch();
+  SignIn();
+  servers->Faults().AnswerText("logic.userHandler.userInfo", R"({"code": 500})");
+  StayAway(100);
+  ASSERT_TRUE(
+      WaitUntil([] { return Scenes::ActiveName() == "VirtualScene" && UIWindows::IsVisible(WindowID::MsgTip); }));
+  RunSeconds(0.5);
+  EXPECT_FALSE(scriptframe::UIManager::Instance().GetWindow("UILoading", true));
+}
+
+TEST_F(LaunchTest, TheFirstGameSceneRegistersTheCommands) {
+  Launch();
+  for (int name = 10; name <= 18; ++name) EXPECT_EQ(Face::facade().HasCmd(ProcessID(name)), name <= 16) << name;
+}
+
+TEST_F(LaunchTest, AScenesFunctionsRunApartAndEndWithIt) {
+  Launch();
+  Lua(R"(ticks = 0
+         GameMain.scenes[GameSceneID.Login] = {
+           function() error("a slip") end,
+           function() while true do ticks = ticks + 1; wait() end end})");
+  GameProcess::GameReLogin();
+  WaitForScene(GameSceneID::Login);
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("a slip")));
+
+  GameProcess::GameReLogin();
+  const int ticks = Lua("return ticks").As<int>();
+  RunFrames(3);
+  EXPECT_GT(ticks, 0);
+  EXPECT_EQ(Lua("return ticks").As<int>(), ticks);
+}
+
 TEST_F(LaunchTest, APatchReplacesAMethodAndStoppingGivesItBack) {
   Launch();
   Lua(R"(HotfixMain.patches = {{"IDExtensions", "GetMarchID", function(scene) return scene * 2 end}})");
@@ -173,18 +226,17 @@ TEST_F(LaunchTest, AScriptReplacesAStepOfTheUpdater) {
 
 TEST_F(LaunchTest, WhatIsMissingIsReportedOnceAndTheStartGoesOn) {
   const std::pair<const char*, const char*> cases[] = {
-      {"UI/Prefabs/View/UILaunch.json", "UILaunch"},   {"UI/Prefabs/View/UILoading.json", "UILoading"},
-      {"UIPanel/MsgTipPanel.json", "MsgTipPanel"},     {"scripts/Common/Main.lua", "Common/Main"},
-      {"scripts/Script/HotfixMain.lua", "HotfixMain"}, {"scripts/GameMain.lua", "GameMain"},
+      {"UI/Prefabs/View/UILaunch.json", "UILaunch"},       {"UI/Prefabs/View/UILoading.json", "UILoading"},
+      {"UIPanel/MsgTipPanel.json", "MsgTipPanel"},         {"scripts/Common/Main.lua", "Common/Main"},
+      {"scripts/Script/HotfixMain.lua", "HotfixMain"},     {"scripts/GameMain.lua", "GameMain"},
+      {"scripts/Flow/LoadingWindow.lua", "LoadingWindow"},
   };
   for (auto [path, name] : cases) {
     Resources::SetSource(std::make_shared<Without>(path));
     Launch();
-    EXPECT_THAT(TakeErrors().at(0), HasSubstr(name));  // what depends on it may add a line of its own
     RunSeconds(1);
-    EXPECT_THAT(TakeErrors(), IsEmpty()) << path;
     Quit();
-    TakeErrors();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(name)));
   }
 }
 
@@ -199,15 +251,18 @@ TEST_F(LaunchTest, WithoutAFirstSceneTheRunEnds) {
   }
 }
 
+TEST_F(LaunchTest, AStoryCountsAsUnfinishedUntilItsLastLine) {
+  Files::Replace(home / "story.lua", "wait(function() return done end)");
+  Launch({.script = home / "story.lua"});
+  EXPECT_TRUE(IsScriptUnfinished());
+  Lua("done = true");
+  RunFrames();
+  EXPECT_FALSE(IsScriptUnfinished());
+}
+
 TEST_F(LaunchTest, AHundredSwitchesLeaveNothingBehind) {
   Start({.script = std::filesystem::canonical(content).parent_path() / "tests/stories/SceneSwitches.lua"});
-  // Frames of full length while the game works alone; short ones while it waits for the directory.
-  ASSERT_TRUE(WaitUntil(
-      [&] {
-        if (!AssetBundleUpdater::Existing()) RunFrames();
-        return world.QuitRequest().has_value();
-      },
-      240));
+  ASSERT_TRUE(WaitUntil([&] { return world.QuitRequest().has_value(); }, 600));
   EXPECT_EQ(world.QuitRequest(), EXIT_SUCCESS);
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }

@@ -71,6 +71,21 @@ TEST_F(SceneFlowTest, ARefusedTargetLeavesTheSceneAsItIs) {
   EXPECT_EQ(*log, "entry ");  // quitting is no exit either
 }
 
+TEST_F(SceneFlowTest, WhatCannotBePreparedIsReportedAndTheSceneIsEnteredAnyway) {
+  AddContent("Things/Crate.json", "{broken");
+  AddContent("Scenes/Cave.json", R"({"objects": []})");
+  EnterPark();
+  int entered = 0;
+  const auto ready = SceneHelper::Instance().sceneLoaded.Subscribe([&](int id) { entered = id; });
+  LevelScene::scene()->ToScene(kBeach);
+  ASSERT_TRUE(RunUntil([&] { return entered == kBeach; }));
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Crate")));
+
+  LevelScene::scene()->ToScene(GameSceneID::PVP_Fuel_Cave);
+  RunFrames(20);
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"Cave\" has no scene object")));
+}
+
 TEST_F(SceneFlowTest, ASceneReplacedWithoutASwitchIsStillLeft) {
   const auto log = EnterPark();
   Scenes::Load("Beach");

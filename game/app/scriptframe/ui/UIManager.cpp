@@ -98,10 +98,9 @@ void UIManager::InnerOpenWindow(UIWindow& target, const Values& args) {
 void UIManager::OnObjectArrived(UIWindow& target, Object* go) {
   target.IsLoading = false;
   const Values args = std::exchange(target.waitingArgs_, {});
-  if (!go) {
+  if (!go) {  // the loader has reported why
     target.Active = false;
-    return Logger::LogError("the window {0} cannot be opened: there is no template {1}", target.Name,
-                            target.PrefabPath);
+    return;
   }
   go->SetParent(target.Layer->Transform(), Keep::Local);
   go->name = target.Name;

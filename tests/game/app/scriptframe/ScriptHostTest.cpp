@@ -1,8 +1,10 @@
 // The script host, the story runner, and what scripts do with the bus and the helpers.
 #include "engine/core/Files.h"
 #include "engine/scene/Scenes.h"
+#include "game/app/GameSceneID.h"
 #include "game/app/scriptframe/ScriptHelper.h"
 #include "game/app/scriptframe/Story.h"
+#include "game/framework/Face.h"
 #include "game/framework/MsgCenter.h"
 #include "tests/game/app/scriptframe/FrameTest.h"
 
@@ -71,7 +73,7 @@ TEST_F(ScriptHostTest, FailuresAreReportedAndTheHostGoesOn) {
   EXPECT_THAT(TakeReports(), ElementsAre(testing::StartsWith("Lua exception : a/b/c.lua:2: inside\n stack")));
 
   scripts.LoadScript("x') injected = true --");
-  EXPECT_THAT(TakeReports(), ElementsAre(HasSubstr("MapAssetPath failed : Lua/x"), HasSubstr("not found")));
+  EXPECT_THAT(TakeReports(), ElementsAre(HasSubstr("MapAssetPath failed : Lua/x")));
   EXPECT_TRUE(Lua("return injected").IsNil());
 
   scripts.OnInit();
@@ -112,6 +114,27 @@ TEST_F(ScriptHostTest, ScriptsSendAndReceiveBusMessages) {
   Lua("listener:Stop()");
   MsgCenter::SendMsgEasy(7);
   EXPECT_EQ(Lua("return heard").As<std::string>(), "3,true 0.5,nil nil,nil 2.0,nil 4,false ");
+}
+
+TEST_F(ScriptHostTest, WhatNoCompiledCodeReadsStillTravelsBetweenScripts) {
+  Lua(R"(Bus.Listen(7, function(a, b) heard = {a, b} end)
+         MsgCenter.SendMsgParam(7, {{1, 2}, 'Vec2'}, {'Login', 'GameSceneID'})
+         assert(heard[1].y == 2 and heard[2] == GameSceneID.Login)
+         Face.facade():SendMessage(7, {gas = 3}, 'note')
+         assert(heard[1].gas == 3))");
+  EXPECT_THAT(TakeReports(), IsEmpty());
+}
+
+TEST_F(ScriptHostTest, ScriptsSendAndAnswerNotices) {
+  struct Note : SingleCmd {
+    void Execute(INotice& notice) override { Log::Warning("{}", EnumName(notice.Get<GameSceneID>().value())); }
+  };
+  Face::facade().RegisterCmd(ProcessID::Player_Connect_Success, MakeCommand<Note>);
+  Lua(R"(Face.facade():SendNotice(ProcessID.Player_Connect_Success, GameSceneID.Login)
+         Bus.Command(ProcessID.Player_Login_Success, function(body, type) Logger.LogError('{1} {0}', body, type) end))");
+  Face::facade().SendNotice(ProcessID::Player_Login_Success, 2.5f, "gas");
+  EXPECT_THAT(TakeComplaints(), ElementsAre("Login"));
+  EXPECT_THAT(TakeReports(), ElementsAre("gas 2.5"));
 }
 
 TEST_F(ScriptHostTest, TheHelperCastsAndBinds) {

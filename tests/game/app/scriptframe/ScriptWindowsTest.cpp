@@ -128,7 +128,7 @@ TEST_F(ScriptWindowsTest, AWindowThatCannotBeMadeIsReportedAndNobodyWaitsForIt) 
   RunFrames(3);
   EXPECT_FALSE(asking.IsRunning());
   EXPECT_NE(windows.GetWindow("UINoticeTip", false), nullptr);
-  EXPECT_THAT(TakeReports(), testing::Contains(HasSubstr("no template")));
+  EXPECT_THAT(TakeReports(), ElementsAre(HasSubstr("Test/Missing.prefab")));
 }
 
 TEST_F(ScriptWindowsTest, TheMaskDecidesHowLayersFitTheScreen) {
