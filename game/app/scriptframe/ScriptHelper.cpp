@@ -60,8 +60,11 @@ Value EmptyValue(const Parameter& type) {
   return make ? Value::Of(type, std::shared_ptr<void>(make(nullptr), make)) : Value();
 }
 
-// Texts and numbers convert to each other.
-Value Loosened(const Value& value, Kind wanted) {
+// Texts and numbers convert to each other, and a member's name to its enumeration.
+Value Loosened(const Value& value, const Type& type) {
+  const Kind wanted = type.kind;
+  if (const auto member = value.Is<std::string>() ? EnumValue(type, value.As<std::string>()) : std::nullopt)
+    return *member;
   if (wanted == Kind::Text && value.Is<double>()) return fmt::format("{}", value.As<double>());
   if (wanted == Kind::Bool && value.Is<double>()) return value.As<double>() != 0;
   if (!value.Is<std::string>() || (wanted != Kind::Int && wanted != Kind::Float)) return value;
@@ -73,7 +76,7 @@ Value Loosened(const Value& value, Kind wanted) {
 Value Converted(const Parameter& type, const Value& value) {
   const Value result = EmptyValue(type);
   if (!result.Held() || value.IsNil()) return value;  // objects and components are what they are
-  Loosened(value, type.type().kind).Convert(type, result.Held());
+  Loosened(value, type.type()).Convert(type, result.Held());
   return result;
 }
 

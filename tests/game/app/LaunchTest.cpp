@@ -9,6 +9,7 @@
 #include "game/app/scriptframe/ui/UIManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Face.h"
@@ -226,10 +227,9 @@ TEST_F(LaunchTest, AScriptReplacesAStepOfTheUpdater) {
 
 TEST_F(LaunchTest, WhatIsMissingIsReportedOnceAndTheStartGoesOn) {
   const std::pair<const char*, const char*> cases[] = {
-      {"UI/Prefabs/View/UILaunch.json", "UILaunch"},       {"UI/Prefabs/View/UILoading.json", "UILoading"},
-      {"UIPanel/MsgTipPanel.json", "MsgTipPanel"},         {"scripts/Common/Main.lua", "Common/Main"},
-      {"scripts/Script/HotfixMain.lua", "HotfixMain"},     {"scripts/GameMain.lua", "GameMain"},
-      {"scripts/Flow/LoadingWindow.lua", "LoadingWindow"},
+      {"UI/Prefabs/View/UILaunch.json", "UILaunch"}, {"UI/Prefabs/View/UILoading.json", "UILoading"},
+      {"scripts/Common/Main.lua", "Common/Main"},    {"scripts/Script/HotfixMain.lua", "HotfixMain"},
+      {"scripts/GameMain.lua", "GameMain"},          {"scripts/Flow/LoadingWindow.lua", "LoadingWindow"},
   };
   for (auto [path, name] : cases) {
     Resources::SetSource(std::make_shared<Without>(path));
@@ -238,6 +238,14 @@ TEST_F(LaunchTest, WhatIsMissingIsReportedOnceAndTheStartGoesOn) {
     Quit();
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(name)));
   }
+}
+
+TEST_F(LaunchTest, AGameWindowWithoutItsTemplateIsNamedAndHoldsNothingUp) {
+  Resources::SetSource(std::make_shared<Without>("UIPanel/MsgTipPanel.json"));
+  Launch();
+  EXPECT_THAT(TakeErrors().at(0), HasSubstr("MsgTipPanel"));  // the window manager adds which window it was for
+  RunSeconds(1);
+  EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
 TEST_F(LaunchTest, WithoutAFirstSceneTheRunEnds) {
@@ -262,7 +270,12 @@ TEST_F(LaunchTest, AStoryCountsAsUnfinishedUntilItsLastLine) {
 
 TEST_F(LaunchTest, AHundredSwitchesLeaveNothingBehind) {
   Start({.script = std::filesystem::canonical(content).parent_path() / "tests/stories/SceneSwitches.lua"});
-  ASSERT_TRUE(WaitUntil([&] { return world.QuitRequest().has_value(); }, 600));
+  const auto ended = [&] {
+    // Frames of full length while the game stands in the motel; short ones while it may be waiting for the services.
+    if (LevelScene::id() == int(GameSceneID::Main_Motel) && model::Player().loadIsDone) RunFrames();
+    return world.QuitRequest().has_value();
+  };
+  ASSERT_TRUE(WaitUntil(ended, 600));
   EXPECT_EQ(world.QuitRequest(), EXIT_SUCCESS);
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }

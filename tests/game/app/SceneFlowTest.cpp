@@ -79,7 +79,7 @@ TEST_F(SceneFlowTest, WhatCannotBePreparedIsReportedAndTheSceneIsEnteredAnyway) 
   const auto ready = SceneHelper::Instance().sceneLoaded.Subscribe([&](int id) { entered = id; });
   LevelScene::scene()->ToScene(kBeach);
   ASSERT_TRUE(RunUntil([&] { return entered == kBeach; }));
-  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Crate")));
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("not JSON")));
 
   LevelScene::scene()->ToScene(GameSceneID::PVP_Fuel_Cave);
   RunFrames(20);
