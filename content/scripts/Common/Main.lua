@@ -1,6 +1,5 @@
 -- The first script of every Lua machine: what all others may rely on. It runs before the update check.
 require "Common.Frame"
-require "NetChain"
 
 -- The host looks these three up once, right after this script.
 
