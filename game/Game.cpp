@@ -5,6 +5,7 @@
 #include "game/Common.h"
 #include "game/account/AccountTypes.h"
 #include "game/app/AppTypes.h"
+#include "game/app/LevelScene.h"
 #include "game/app/scriptframe/LocalManager.h"
 #include "game/app/scriptframe/Logger.h"
 #include "game/app/scriptframe/ScriptFrameTypes.h"
@@ -35,6 +36,12 @@ std::string LanguageCode(const std::string& choice) {
   throw std::invalid_argument("there is no language " + choice);
 }
 
+// Only its scene object can lead on from a scene, and these two are the only way in.
+void QuitAtDeadEnd(const std::string& scene) {
+  if ((scene == "LaunchScene" || scene == "GameLoginScene") && !LevelScene::scene())
+    World::Current().RequestQuit(EXIT_FAILURE);
+}
+
 }  // namespace
 
 void RegisterGameTypes(TypeTable& types) {
@@ -60,6 +67,7 @@ void Start(const StartOptions& options) {
   if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
   if (!options.script.empty()) PerWorld<ToldStory>().routine = scriptframe::RunStory(options.script);
   MountShippedBundles();
+  Scenes::Loaded().Add(Act<&QuitAtDeadEnd>());
   if (!Scenes::Load("LaunchScene")) World::Current().RequestQuit(EXIT_FAILURE);
 }
 

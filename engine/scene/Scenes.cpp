@@ -4,6 +4,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/TemplateParts.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -14,6 +15,19 @@ constexpr float kReady = 0.9f;
 std::shared_ptr<JsonAsset> SceneFile(std::string_view name) {
   auto file = Resources::Find<JsonAsset>("Scenes/" + std::string(name));
   return file && file->value.is_object() && file->value.get_object().contains("objects") ? file : nullptr;
+}
+
+// A part that is missing costs the top object that uses it, not the whole scene.
+void BuildScene(const std::string& name, const json::array& nodes) {
+  try {
+    BuildAll(nodes);
+  } catch (const std::exception&) {
+    json::array sound;
+    for (const json::value& node : nodes)
+      if (Guarded("scene " + name, [&] { ExpandParts(node.as_object()); })) sound.push_back(node);
+    if (sound.size() == nodes.size()) throw;
+    BuildAll(sound);
+  }
 }
 
 }  // namespace
@@ -84,7 +98,7 @@ void Scenes::Switch(const SceneLoad& load) {
   for (std::vector<Object*> old = RootObjects(); !old.empty(); old = RootObjects())
     for (Object* object : old) DestroyNow(object);
   PerWorld<State>().activeName = load.name_;
-  BuildAll(load.file_->value.at("objects").as_array());
+  BuildScene(load.name_, load.file_->value.at("objects").as_array());
 }
 
 }  // namespace engine

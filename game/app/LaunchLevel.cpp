@@ -38,7 +38,10 @@ void LaunchLevel::OnCreated() {
   HOOK_OVER(&LaunchLevel::OnCreated, LevelScene::OnCreated, this);
   LevelScene::OnCreated();
   Destroy(reporter.Get());
-  if (!inited()) return StartManagers();
+  if (!inited()) {
+    if (!Guarded("the start", [this] { StartManagers(); })) GiveUp();
+    return;
+  }
 
   // Those of the first start have been kept, and stay in use.
   for (Object* object : Scenes::RootObjects()) {
@@ -97,7 +100,13 @@ void LaunchLevel::GoOnWithoutScripts() {
   if (Scenes::Exists(*loader.GetName(int(GameSceneID::Login))))
     ToScene(GameSceneID::Login);
   else
-    World::Current().RequestQuit(EXIT_FAILURE);
+    GiveUp();
+}
+
+// Better an end with its reason in the log than a window in which nothing ever happens.
+void LaunchLevel::GiveUp() {
+  SetEnabled(false);
+  World::Current().RequestQuit(EXIT_FAILURE);
 }
 
 void LaunchLevel::Follow(AssetBundleUpdater& updater) {

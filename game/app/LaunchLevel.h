@@ -27,6 +27,7 @@ class LaunchLevel : public LevelScene {
   engine::Routine InitLaunch();
   engine::Routine CheckUpdate(engine::Ref<AssetBundleUpdater> updater);
   void GoOnWithoutScripts();
+  void GiveUp();
   void Follow(AssetBundleUpdater& updater);
   engine::Routine Evt_Tips(int tips, std::string str);
   void Evt_Download(bool success, engine::Action<> act);

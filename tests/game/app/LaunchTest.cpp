@@ -248,15 +248,29 @@ TEST_F(LaunchTest, AGameWindowWithoutItsTemplateIsNamedAndHoldsNothingUp) {
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
-TEST_F(LaunchTest, WithoutAFirstSceneTheRunEnds) {
+TEST_F(LaunchTest, ASceneComesUpWithoutTheObjectWhosePartIsMissing) {
+  Resources::SetSource(std::make_shared<Without>("Scene/Backdrop.json"));
+  Launch();
+  EXPECT_TRUE(Player::Find("InputUsername"));
+  EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Backdrop"), HasSubstr("Backdrop")));  // one for each scene
+}
+
+TEST_F(LaunchTest, WithoutAWayInTheRunEnds) {
+  const auto failure = [&] {
+    Start();
+    EXPECT_TRUE(WaitUntil([&] { return world.QuitRequest() == EXIT_FAILURE; }));
+    const std::vector<std::string> errors = TakeErrors();
+    Quit();
+    return errors;
+  };
   for (const char* scene : {"LaunchScene", "GameLoginScene"}) {
     Resources::SetSource(std::make_shared<Without>(fmt::format("Scenes/{}.json", scene)));
-    Start();
-    ASSERT_TRUE(WaitUntil([&] { return world.QuitRequest().has_value(); }));
-    EXPECT_EQ(world.QuitRequest(), EXIT_FAILURE);
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(scene)));
-    Quit();
+    EXPECT_THAT(failure(), ElementsAre(HasSubstr(scene)));
   }
+  Resources::SetSource(std::make_shared<Without>("UI/UIRoot.json"));
+  EXPECT_THAT(failure(), ElementsAre(HasSubstr("UI/UIRoot"), HasSubstr("no UIRoot")));
+  AddContent("Scenes/LaunchScene.json", R"({"objects": [{"NoSuchLevel": {}}]})");
+  EXPECT_THAT(failure(), ElementsAre(HasSubstr("NoSuchLevel")));
 }
 
 TEST_F(LaunchTest, AStoryCountsAsUnfinishedUntilItsLastLine) {
