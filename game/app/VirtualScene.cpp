@@ -2,7 +2,9 @@
 #include "game/app/VirtualScene.h"
 
 #include "engine/relay/RelayClient.h"
+#include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
+#include "game/base/hud/MsgBoxTipView.h"
 #include "game/battle/RelayLobbyNet.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIWindows.h"
@@ -30,10 +32,15 @@ void VirtualScene::OnNetMessage(const NetMessage& message) {
 
 void VirtualScene::OnGetUserInfo(const NetMessage& message) {
   HOOK(&VirtualScene::OnGetUserInfo, this, message);
-  if (message.OK())
-    ToScene(GameSceneID::Main_Motel);
-  else
-    MainOthers::SendMsgEasy(UIMsgBoxTip::Show, message.code);
+  if (message.OK()) return ToScene(GameSceneID::Main_Motel);
+  MainOthers::SendMsgEasy(UIMsgBoxTip::Show, message.code);
+  Run(SignInAgainOnceRead());
+}
+
+// Behind the refusal this scene is empty: there would be nothing left to press.
+Routine VirtualScene::SignInAgainOnceRead() {
+  AWAIT(Until([] { return !MsgBoxTipView::IsUp(); }));
+  if (id() == sceneID) GameProcess::GameReLogin();
 }
 
 }  // namespace game

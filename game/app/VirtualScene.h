@@ -14,6 +14,9 @@ class VirtualScene : public GameScene, public INetReceiver {
   void OnStarted() override;
   void OnNetMessage(const NetMessage& message) override;
   void OnGetUserInfo(const NetMessage& message);
+
+ private:
+  engine::Routine SignInAgainOnceRead();
 };
 
 }  // namespace game

@@ -20,7 +20,7 @@ end
 local function closeIfStuck()
   wait(hasArrived)
   local giveUp = Clock.RealTime() + kPatience
-  wait(function() return UIWindows.IsVisible(WindowID.MsgTip) or Clock.RealTime() > giveUp end)
+  wait(function() return MsgBoxTipView.IsUp() or Clock.RealTime() > giveUp end)
   close()
 end
 

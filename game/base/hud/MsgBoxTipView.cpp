@@ -45,6 +45,7 @@ View* OpenBox() {
 }  // namespace
 
 bool MsgBoxTipView::IsUp() {
+  HOOK(&MsgBoxTipView::IsUp);
   const View* box = OpenBox();
   const auto isShown = [](const SubPanel& card) { return IsShownByScale(*card.root); };
   return box && std::any_of(box->subPanels_.begin(), box->subPanels_.end(), isShown);

@@ -167,7 +167,7 @@ TEST_F(LaunchTest, APauseOnTheRoadMapSignsOutAtOnceUnlessPausesAreIgnored) {
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
-TEST_F(LaunchTest, TheLoadingWindowMakesWayWhenTheReturnIsRefused) {
+TEST_F(LaunchTest, ARefusedReturnIsToldAndLeadsToTheLogin) {
   Launch();
   SignIn();
   servers->Faults().AnswerText("logic.userHandler.userInfo", R"({"code": 500})");
@@ -176,6 +176,8 @@ TEST_F(LaunchTest, TheLoadingWindowMakesWayWhenTheReturnIsRefused) {
       WaitUntil([] { return Scenes::ActiveName() == "VirtualScene" && UIWindows::IsVisible(WindowID::MsgTip); }));
   RunSeconds(0.5);
   EXPECT_FALSE(scriptframe::UIManager::Instance().GetWindow("UILoading", true));
+  Player::Click("ShowStringCloseBtn");
+  WaitForScene(GameSceneID::Login);
 }
 
 TEST_F(LaunchTest, TheFirstGameSceneRegistersTheCommands) {
