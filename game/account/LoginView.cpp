@@ -120,7 +120,7 @@ void LoginView::SetButtonState(bool enabled) {
   locked_ = !enabled;
   for (const Ref<UISubManager>& sub : btnSubs) sub->Owner().Get<ui::Button>()->interactable = enabled;
   dpd_lang->interactable = enabled;
-  if (enabled) textTip->SetText("");
+  textTip->SetText(enabled ? "" : TxTExtensions::txt(TxT::login_load));  // a slow server must not look like a hang
 }
 
 void LoginView::LangChanged(int index) {

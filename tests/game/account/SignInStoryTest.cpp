@@ -62,6 +62,7 @@ TEST_F(SignInStoryTest, TheWindowIsLockedWhileItAsksAndFreeAgainAfterAFailure) {
   Player::Type("InputUsername", "Ada");
   Player::Press(Key::Return);
   EXPECT_FALSE(CanCheckIn());
+  EXPECT_TRUE(Player::Sees(TxTExtensions::txt(TxT::login_load)));
   Player::Press(Key::Return);  // a second sign-in would get through to the motel
   ASSERT_TRUE(IsTold(1047));
   EXPECT_TRUE(CanCheckIn());
