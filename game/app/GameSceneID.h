@@ -43,7 +43,11 @@ enum class GameSceneID {
   OffLine_PVE021 = 1021,
   OffLine_PVE022 = 1022,
 };
-ENUM(GameSceneID, Loading, Virtual, Empty, Launch, Login, Main_Motel, PVP_Plumbum_Pak, PVP_Pharos_Wsl, PVE_Garbage, PVP_Pharos_Tns, PVP_Pharos_Sgl, PVE_Fuel_Beh, PVP_Fuel_Hsp, PVP_Fuel_Gbg, PVP_Fuel_Smk, Teach_Basement, Teach_PVE, Teach_Basement_ItemCheck, MainBuild_Teach, TrainStation_PVE_Teach, Teach_Basement_WFCheck, MainBuild_Teach_2, MainBuild_Teach_3, MainBuild_Teach_4, MainBuild_Teach_5, MainBuild_Teach_6, MainBuild_Teach_7, MainBuild_Teach_8, PVP_Pharos_whf, PVP_Fuel_Cave, MainBuild_OffLineMap, MainMotel_Empty, OffLine_PVE, OffLine_PVE021, OffLine_PVE022)
+ENUM(GameSceneID, Loading, Virtual, Empty, Launch, Login, Main_Motel, PVP_Plumbum_Pak, PVP_Pharos_Wsl, PVE_Garbage,
+     PVP_Pharos_Tns, PVP_Pharos_Sgl, PVE_Fuel_Beh, PVP_Fuel_Hsp, PVP_Fuel_Gbg, PVP_Fuel_Smk, Teach_Basement, Teach_PVE,
+     Teach_Basement_ItemCheck, MainBuild_Teach, TrainStation_PVE_Teach, Teach_Basement_WFCheck, MainBuild_Teach_2,
+     MainBuild_Teach_3, MainBuild_Teach_4, MainBuild_Teach_5, MainBuild_Teach_6, MainBuild_Teach_7, MainBuild_Teach_8,
+     PVP_Pharos_whf, PVP_Fuel_Cave, MainBuild_OffLineMap, MainMotel_Empty, OffLine_PVE, OffLine_PVE021, OffLine_PVE022)
 
 struct IDExtensions {
   static bool IsMainBuild(GameSceneID id);

@@ -6,10 +6,11 @@ namespace game {
 namespace {
 
 using M = InputManager;
-const bool kInputManagerExposed = script::Expose<&M::Instance, &M::GetInputObj, &M::RegistTouchBegin, &M::RegistTouchMove,
-                                     &M::RegistTouchEnd, &M::RegistMouseDown, &M::RegistMouseMove, &M::RegistMouseUp,
-                                     &M::UnRegistTouchBegin, &M::UnRegistTouchMove, &M::UnRegistTouchEnd,
-                                     &M::UnRegistMouseDown, &M::UnRegistMouseMove, &M::UnRegistMouseUp>();
+const bool kInputManagerExposed =
+    script::Expose<&M::Instance, &M::GetInputObj, &M::RegistTouchBegin, &M::RegistTouchMove, &M::RegistTouchEnd,
+                   &M::RegistMouseDown, &M::RegistMouseMove, &M::RegistMouseUp, &M::UnRegistTouchBegin,
+                   &M::UnRegistTouchMove, &M::UnRegistTouchEnd, &M::UnRegistMouseDown, &M::UnRegistMouseMove,
+                   &M::UnRegistMouseUp>();
 
 }  // namespace
 

@@ -34,10 +34,10 @@ enum class ManagerID {
 };
 
 // `Beyond` follows the last member, so a group that outgrows its range does not compile.
-#define MESSAGE_GROUP(Group, first, last, ...)                                                \
-  struct Group {                                                                              \
+#define MESSAGE_GROUP(Group, first, last, ...)                                               \
+  struct Group {                                                                             \
     enum Id : MsgId { Initial = first, __VA_ARGS__ __VA_OPT__(, ) Beyond, MaxValue = last }; \
-    static_assert(Beyond <= MaxValue);                                                        \
+    static_assert(Beyond <= MaxValue);                                                       \
   };
 #define MESSAGE_SECTION(Section, first, last) MESSAGE_GROUP(Section, first, last)
 #include "game/framework/MessageGroups.h"

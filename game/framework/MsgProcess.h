@@ -45,7 +45,8 @@ class MsgProcess : public engine::Component, public IEvent, public MsgSender {
   template <auto Method, class C, class T>
   static Handler HandlerOf(void (C::*)(T)) {
     using M = MsgParam<std::remove_cvref_t<T>>;
-    return {M::Kind(), [](MsgProcess& self, MsgBase& msg) { (static_cast<C&>(self).*Method)(static_cast<M&>(msg).Data); }};
+    return {M::Kind(),
+            [](MsgProcess& self, MsgBase& msg) { (static_cast<C&>(self).*Method)(static_cast<M&>(msg).Data); }};
   }
 
   template <auto Method, class C, class T, class U>

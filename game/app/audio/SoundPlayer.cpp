@@ -52,9 +52,9 @@ void SoundPlayer::Play_Move_GoghstRun() {
 void SoundPlayer::SearchSound(bool start) {
   HOOK(&SoundPlayer::SearchSound, this, start);
   if (start)
- PlayLoop(search);
- else if (player && !search.clipName.empty())
- player->Stop();
+    PlayLoop(search);
+  else if (player && !search.clipName.empty())
+    player->Stop();
 }
 
 void SoundPlayer::Play_Move_Jogging() {

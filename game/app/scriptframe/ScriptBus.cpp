@@ -104,8 +104,8 @@ class BusListener : public Component, public IEvent {
   Callable function_;
 };
 
-const bool kScriptBusExposed[] = {script::Expose<&BusListener::Listen, &Command>("Bus"), script::Expose<&SendMessage>("Face"),
-                         script::Expose<&BusListener::Stop>()};
+const bool kScriptBusExposed[] = {script::Expose<&BusListener::Listen, &Command>("Bus"),
+                                  script::Expose<&SendMessage>("Face"), script::Expose<&BusListener::Stop>()};
 
 }  // namespace
 

@@ -23,7 +23,7 @@ bool IsMissingModule(const std::exception& error) {
 }
 
 const bool kScriptManagerExposed = script::Expose<&ScriptManager::Instance, &ScriptManager::luaAssetbundleAssetName,
-                                     &ScriptManager::luaScriptsFolder, &URLSetting::Get>();
+                                                  &ScriptManager::luaScriptsFolder, &URLSetting::Get>();
 
 }  // namespace
 

@@ -114,7 +114,8 @@ Object* PoolManager::GetPrefabFromCachePool(Object* o, Object* parent) {
 }
 
 Object* PoolManager::GetPrefabFromCachePool(Object* o, Vec3 pos, Quat rotation, Object* parent) {
-  HOOK(script::overload<Object*(Object*, Vec3, Quat, Object*)>(&PoolManager::GetPrefabFromCachePool), o, pos, rotation, parent);
+  HOOK(script::overload<Object*(Object*, Vec3, Quat, Object*)>(&PoolManager::GetPrefabFromCachePool), o, pos, rotation,
+       parent);
   return HandOut(o, parent, pos, rotation);
 }
 

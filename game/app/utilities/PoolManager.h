@@ -21,7 +21,13 @@ enum class EPoolName {
   TreatItem, BuildEquipItem, SetMakeDrugItem, AchievementItem, Chat
 };
 // clang-format on
-ENUM(EPoolName, MakeFoodItem, ResolveRubbishItem, SetMakeItem, MakeMaterialItem, MaterialNeedItem, WareHouseItem, ArmItem, EquipItem, EmblemNode, DeposeItem, UseRecordItem, HeroInfoGrid, SeedListItem, InfoText_GetItem, ShopInfoItem, MsgMaterialItem, ExpeditionTaskItem, EmblemGO, ListGO, ChooseArmGridGO, ExpeditionAwardItem, BuildingCountItem, StarItem, HandBookDirectoryItem, BuildInfoItem, MarchTaskItem, HeadIconToggle, BuildingStateNormal, RoleInfoItem, TrainItem, TreatMentItem, RoleStateItem, EmailItem, EmailAwardItems, TeachSelectItem, IntegralStoreItem, CashBuyItem, WeaponFactoryItem, GramophoneItem, BookItem, MaterialItem, MakeComponentItem, ReadingBookItem, TreatItem, BuildEquipItem, SetMakeDrugItem, AchievementItem, Chat)
+ENUM(EPoolName, MakeFoodItem, ResolveRubbishItem, SetMakeItem, MakeMaterialItem, MaterialNeedItem, WareHouseItem,
+     ArmItem, EquipItem, EmblemNode, DeposeItem, UseRecordItem, HeroInfoGrid, SeedListItem, InfoText_GetItem,
+     ShopInfoItem, MsgMaterialItem, ExpeditionTaskItem, EmblemGO, ListGO, ChooseArmGridGO, ExpeditionAwardItem,
+     BuildingCountItem, StarItem, HandBookDirectoryItem, BuildInfoItem, MarchTaskItem, HeadIconToggle,
+     BuildingStateNormal, RoleInfoItem, TrainItem, TreatMentItem, RoleStateItem, EmailItem, EmailAwardItems,
+     TeachSelectItem, IntegralStoreItem, CashBuyItem, WeaponFactoryItem, GramophoneItem, BookItem, MaterialItem,
+     MakeComponentItem, ReadingBookItem, TreatItem, BuildEquipItem, SetMakeDrugItem, AchievementItem, Chat)
 
 // Copies that were destroyed with their scene are dropped, never handed out.
 class Pool : public Hookable {

@@ -14,11 +14,13 @@ namespace game {
   FIELDS(Class __VA_OPT__(, ) __VA_ARGS__)
 
 // The states that differ only in name, and so in the trigger and the tag they are given.
-#define PLAIN_CHARACTOR_STATES(STATE)                                                                                 \
-  STATE(Idle_Normal)                                                                                                  \
-  STATE(Idle_BreathLess)                                                                                              \
-  STATE(Idle_Sneak) STATE(Move_Normal) STATE(Move) STATE(Move_BreathLess) STATE(Move_GhostRun) STATE(Move_HaveWeapon) \
-      STATE(Move_Sneak) STATE(Attack_Axe_Light) STATE(ChangeWeapon) STATE(Make) STATE(UseItem) STATE(Hurt) STATE(Dead)
+#define PLAIN_CHARACTOR_STATES(STATE)                                                              \
+  STATE(Idle_Normal)                                                                               \
+  STATE(Idle_BreathLess)                                                                           \
+  STATE(Idle_Sneak)                                                                                \
+  STATE(Move_Normal)                                                                               \
+  STATE(Move) STATE(Move_BreathLess) STATE(Move_GhostRun) STATE(Move_HaveWeapon) STATE(Move_Sneak) \
+      STATE(Attack_Axe_Light) STATE(ChangeWeapon) STATE(Make) STATE(UseItem) STATE(Hurt) STATE(Dead)
 
 #define STATE(Name)                                        \
   struct CharactorState_##Name : CharactorState_Abstract { \

@@ -26,10 +26,13 @@ struct FileTools {
 // Each makes the folder if it is missing.
 struct StreamTools {
   static void WriteFileByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info);
-  static void WriteFileInfoByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info);
+  static void WriteFileInfoByLine(const std::string& file_path, const std::string& file_name,
+                                  const std::string& str_info);
   // Without a line break.
-  static void WriteFileStreamByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info);
-  static std::optional<std::vector<std::string>> ReadFileList(const std::string& file_path, const std::string& file_name);
+  static void WriteFileStreamByLine(const std::string& file_path, const std::string& file_name,
+                                    const std::string& str_info);
+  static std::optional<std::vector<std::string>> ReadFileList(const std::string& file_path,
+                                                              const std::string& file_name);
 };
 
 }  // namespace game

@@ -28,7 +28,8 @@ std::string Line(std::string_view name, std::string_view widget) {
 
 std::string FirstLayout(std::string_view title, const PanelTables& tables) {
   Dictionary<std::string, std::string_view> widgets;
-  for (const PanelTables::Child& row : tables.children) widgets.Add(row.name, row.component ? row.component->type().name : "");
+  for (const PanelTables::Child& row : tables.children)
+    widgets.Add(row.name, row.component ? row.component->type().name : "");
   for (const PanelTables::Caption& row : tables.captions) widgets.Set(row.name, "Text");
   for (const PanelTables::Click& row : tables.clicks) widgets.Set(row.name, "Button");
 

@@ -14,10 +14,10 @@ class IWindow {
   virtual const std::shared_ptr<WindowFix>& Fix() const = 0;
   virtual void SetFix(std::shared_ptr<WindowFix> row) = 0;
 
-  virtual void Initial() = 0;                              // it has just been loaded
-  virtual void Ready() = 0;                                // after that, and at every later preload
-  virtual void Activate(const script::Values& args) = 0;   // at every opening, shown or not
-  virtual void Deactivate() = 0;                           // it is about to be deleted
+  virtual void Initial() = 0;                             // it has just been loaded
+  virtual void Ready() = 0;                               // after that, and at every later preload
+  virtual void Activate(const script::Values& args) = 0;  // at every opening, shown or not
+  virtual void Deactivate() = 0;                          // it is about to be deleted
   virtual void Delete() = 0;
   virtual void Show() = 0;
   virtual void ReShow() = 0;  // the window that covered it has closed

@@ -43,7 +43,8 @@ WindowMap& WindowFixs::Fixs() {
 }
 
 bool WindowFixs::IsPlannedView(std::string_view name) {
-  return std::any_of(std::begin(kRows), std::end(kRows), [&](const Row& row) { return !row.retired && row.view == name; });
+  return std::any_of(std::begin(kRows), std::end(kRows),
+                     [&](const Row& row) { return !row.retired && row.view == name; });
 }
 
 }  // namespace game

@@ -40,7 +40,8 @@ TEST_F(UtilitiesTest, DigitsAndPositionsAreClamped) {
 }
 
 TEST_F(UtilitiesTest, AnyValueBecomesAWholeNumberOrIsRefused) {
-  const std::pair<script::Value, const char*> kValues[] = {{2.5, "2"}, {3.5f, "4"}, {" -7", "-7"}, {nullptr, "0"}, {12, "12"}};
+  const std::pair<script::Value, const char*> kValues[] = {
+      {2.5, "2"}, {3.5f, "4"}, {" -7", "-7"}, {nullptr, "0"}, {12, "12"}};
   for (const auto& [value, text] : kValues) EXPECT_EQ(BVUtil::ToIntString(value), text);
   EXPECT_ANY_THROW(BVUtil::ToIntString("1.5"));
   EXPECT_ANY_THROW(BVUtil::ToIntString(3e9));

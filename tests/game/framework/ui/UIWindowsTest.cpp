@@ -138,9 +138,12 @@ TEST_F(UIWindowsTest, AThousandRandomStepsOverEveryIdFollowTheRules) {
   for (size_t step = 0; step < 1000 + rows.size(); ++step) {
     const WindowFix& row = *rows[step < rows.size() ? step : random() % rows.size()];
     const unsigned choice = step < rows.size() ? 0 : random() % 5;
-    if (choice < 2) UIWindows::OpenWindow(WindowID(row.UIID)), rules.Open(row);
-    else if (choice < 4) UIWindows::CloseWindow(WindowID(row.UIID)), rules.Close(row);
-    else UIWindows::DeleteWindow(WindowID(row.UIID)), rules.Delete(row.UIID);
+    if (choice < 2)
+      UIWindows::OpenWindow(WindowID(row.UIID)), rules.Open(row);
+    else if (choice < 4)
+      UIWindows::CloseWindow(WindowID(row.UIID)), rules.Close(row);
+    else
+      UIWindows::DeleteWindow(WindowID(row.UIID)), rules.Delete(row.UIID);
     if (random() % 3 == 0) RunFrames();
 
     ASSERT_NO_FATAL_FAILURE(ExpectLayersAs(rules)) << "step " << step;
