@@ -51,11 +51,12 @@ function(add_objects name precompiled)
   target_sources(${name} INTERFACE $<TARGET_OBJECTS:${name}_objects>)
 endfunction()
 
-# A top folder with all its areas.
+# A top folder with all its areas, but for the sources that have targets of their own.
 function(add_areas folder)
+  cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "EXCEPT;LINK")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
-  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$|/tables/rows/") # those have targets of their own
-  add_objects(${folder} precompiled SOURCES ${sources} ${ARGN})
+  list(REMOVE_ITEM sources ${arg_EXCEPT})
+  add_objects(${folder} precompiled SOURCES ${sources} LINK ${arg_LINK})
 endfunction()
 
 function(add_program name)
