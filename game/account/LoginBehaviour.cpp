@@ -3,7 +3,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Seal.h"
 #include "engine/relay/RelayClient.h"
-#include "engine/socket/SocketClient.h"
 #include "game/account/Analytics.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
@@ -13,6 +12,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/net/AppConfig.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "game/update/channels/ChannelManager.h"
 
@@ -197,9 +197,7 @@ void LoginBehaviour::OnGetServers() {
   PerWorld<RelayClient>().serverPort = config.pvpPort;
   MsgCenter::SendMsgEasy(UILogin::ShowTip);
 
-  JsonObject user;
-  user.Add(NetKey::APP_VERSION, ChannelManager::Instance().appVersion);
-  user.Add(NetKey::RES_VERSION, ChannelManager::Instance().resVersion);
+  const JsonObject user = NetBehaviour::WithVersions();
   NetClient::GetInstance(NetClientType::Gate).Connect(config.gateHost, config.gatePort, user, "OnNetHandShake");
 }
 
@@ -275,10 +273,7 @@ void LoginBehaviour::OnGetUserInfo(const NetMessage& message) {
 void LoginBehaviour::OnNetStateChanged(const NetMessage& message) {
   HOOK(&LoginBehaviour::OnNetStateChanged, this, message);
   if (message.clientType != NetClientType::Gate && message.clientType != NetClientType::GameServer) return;
-  const auto state = SocketState(message.response.Get<int>(NetKey::STATUS));
-  if (state == SocketState::Disconnected || state == SocketState::Timeout || state == SocketState::Error) {
-    OnNetClientError();
-  }
+  if (NetClient::IsLoss(message)) OnNetClientError();
 }
 
 void LoginBehaviour::OnNetClientError() {

@@ -1,7 +1,6 @@
 #include "game/net/NetBehaviour.h"
 
 #include "engine/relay/RelayClient.h"
-#include "engine/socket/SocketClient.h"
 #include "game/app/GameProcess.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -25,15 +24,6 @@ NetClient& Gate() {
 }
 NetClient& GameServer() {
   return NetClient::GetInstance(NetClientType::GameServer);
-}
-
-JsonObject& AddVersions(JsonObject& body) {
-  const ChannelManager& channel = ChannelManager::Instance();
-  return body.Add(NetKey::APP_VERSION, channel.appVersion).Add(NetKey::RES_VERSION, channel.resVersion);
-}
-
-bool IsLoss(SocketState state) {
-  return state == SocketState::Disconnected || state == SocketState::Timeout || state == SocketState::Error;
 }
 
 }  // namespace
@@ -81,13 +71,18 @@ void NetBehaviour::OnNetMessage(const NetMessage& message) {
   if (NetHandler handler = FindNetHandler(message.callbackName)) handler(message);
 }
 
+JsonObject NetBehaviour::WithVersions(JsonObject body) {
+  const ChannelManager& channel = ChannelManager::Instance();
+  return body.Add(NetKey::APP_VERSION, channel.appVersion).Add(NetKey::RES_VERSION, channel.resVersion);
+}
+
 JsonObject NetBehaviour::ConnectorUser() {
   const AppConfig& config = AppConfig::Current();
   JsonObject user;
   user.Add(NetKey::CHANNEL_ID, config.channelID).Add(NetKey::LOGIN_CHANNEL_ID, config.loginChannelID);
   user.Add(NetKey::APP_ID, config.appID);
   user.Add(NetKey::USER_ID, model::Login().UserID).Add(NetKey::TOKEN, model::Login().Token);
-  return AddVersions(user);
+  return WithVersions(user);
 }
 
 void NetBehaviour::OnNetHandShake(const NetMessage& message) {
@@ -134,7 +129,7 @@ void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
   JsonObject body;
   body.Add(NetKey::USER_ID, login.UserID).Add(NetKey::TOKEN, login.Token).Add(NetKey::NICKNAME, login.Nickname);
   GameServer().LoginStep = ELoginStep::Handshake;
-  GameServer().Request(NetRoute::CONNECTOR_LOGIN, AddVersions(body), "OnConnectorLogin");
+  GameServer().Request(NetRoute::CONNECTOR_LOGIN, WithVersions(body), "OnConnectorLogin");
 }
 
 void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
@@ -177,7 +172,7 @@ void NetBehaviour::OnNetStateChanged(const NetMessage& message) {
   HOOK(&NetBehaviour::OnNetStateChanged, this, message);
   // A loss before the first sign-in is the login window's to report.
   if (message.clientType != NetClientType::GameServer || !signedIn_) return;
-  if (!IsLoss(static_cast<SocketState>(message.response.Get<int>(NetKey::STATUS)))) return;
+  if (!NetClient::IsLoss(message)) return;
   if (int reason = 0; NetClient::IsKick(message, reason))
     HandleKick(reason);
   else

@@ -16,6 +16,8 @@ class NetBehaviour : public Component, public INetReceiver {
 
   // None before the first client is asked for.
   static NetBehaviour* Instance();
+  // Adds the versions of the application and of its content, which the steps of the sign-in state.
+  static JsonObject WithVersions(JsonObject body = {});
   // What the handshake of a connector is given.
   static JsonObject ConnectorUser();
 

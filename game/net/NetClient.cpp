@@ -87,6 +87,11 @@ void NetClient::RemoveReceiver() {
   std::erase(PerWorld<Clients>().receivers, nullptr);
 }
 
+bool NetClient::IsLoss(const NetMessage& message) {
+  const auto state = static_cast<SocketState>(message.response.Get<int>(NetKey::STATUS));
+  return state == SocketState::Disconnected || state == SocketState::Timeout || state == SocketState::Error;
+}
+
 bool NetClient::IsKick(const NetMessage& message, int& kickReason) {
   HOOK(&NetClient::IsKick, message, kickReason);
   kickReason = 0;

@@ -42,6 +42,8 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   static void AddReceiver(Object& receiver);
   static void RemoveReceiver();  // those that have been destroyed
 
+  // Whether a change of state says that the line is gone, or could not be opened.
+  static bool IsLoss(const NetMessage& message);
   // Whether a change of state is a kick by the server, and with which code.
   static bool IsKick(const NetMessage& message, int& kickReason);
   // The code of a reply. One without is given 200.
