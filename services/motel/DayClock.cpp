@@ -57,7 +57,7 @@ void BeginDay(Player& player, int dayCount) {
 
   if (account.activities.empty()) return;
   for (Activity& activity : account.activities) activity.accumulated = 0;
-  player.Push("OnUpdateHeroActivity", {{"activities", WriteNested(account.activities)}});
+  player.PushActivities();
 }
 
 Code BeginNight(Player& player, Supper supper) {

@@ -162,6 +162,10 @@ void Player::Push(std::string_view name, json::object body) {
   pushes.emplace_back(name, std::move(body));
 }
 
+void Player::PushActivities() {
+  Push("OnUpdateHeroActivity", {{"activities", WriteNested(account.activities)}});
+}
+
 int* Player::ResourceFor(const ItemInfo& kind) const {
   const ResourceKind* resource = ResourceKindOf(kind);
   return resource ? &(account.resource.*resource->counter) : nullptr;

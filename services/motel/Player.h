@@ -61,6 +61,7 @@ class Player {
   // Adds "resource", and "items" and "delta" for what was paid and given.
   json::object WithStock(json::object body = {});
   void Push(std::string_view name, json::object body);
+  void PushActivities();
 
   Account& account;
   const Design& design;

@@ -106,12 +106,6 @@ class HostileClientTest : public ServicesTest {
     EXPECT_THAT(TakeComplaints(), IsEmpty());
   }
 
-  Account AccountOf(const Login& login) {
-    Account copy;
-    servers->WithAccount(login.userID, [&](Account& account) { copy = account; });
-    return copy;
-  }
-
   void ExpectSane(const Account& account) {
     const Resources& stock = account.resource;
     EXPECT_GE(std::min({stock.food, stock.water, stock.fuel, stock.hope}), 0);
@@ -190,7 +184,7 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   const Routes routes = AllRoutes();
   TestClient line(servers->GamePort());
   line.Enter(eve);
-  const Account fresh = AccountOf(eve);
+  const Account fresh = Stored(eve);
   Liar liar(fresh);
   int granted = 0;
 
@@ -200,9 +194,9 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
     for (const auto& [route, handler] : routes.All()) {
       const json::object body = liar.Body();
       SCOPED_TRACE(route + ToJsonText(body));
-      const Account before = AccountOf(eve);
+      const Account before = Stored(eve);
       const Code code = CodeOf(line.Ask(route, body));
-      const Account after = AccountOf(eve);
+      const Account after = Stored(eve);
       EXPECT_NE(code, Code::ServerError);
       EXPECT_TRUE(code == Code::Ok || after == before);
       EXPECT_TRUE(!route.starts_with("gm.") || code == Code::NoRight);

@@ -99,9 +99,9 @@ void ServicesTest::Enter() {
   client->TakePushes();
 }
 
-Account ServicesTest::Stored() {
+Account ServicesTest::Stored(const Login& login) {
   Account copy;
-  servers->WithAccount(ada.userID, [&](Account& account) { copy = account; });
+  servers->WithAccount(login.userID, [&](Account& account) { copy = account; });
   return copy;
 }
 

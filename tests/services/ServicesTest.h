@@ -70,7 +70,8 @@ class ServicesTest : public engine::WorldTest {
   void Enter();
   json::object Ask(const std::string& route, const json::object& body = {}) { return client->Ask(route, body); }
 
-  Account Stored();
+  Account Stored(const Login& login);
+  Account Stored() { return Stored(ada); }
   void Edit(const std::function<void(Player&)>& change);
   Building BuildingOf(BuildType type);
 

@@ -49,7 +49,7 @@ Answer Switch(Player& player, const HeroRequest& request, int status) {
   Job* job = player.JobOf(*hero);
   if (!job || job->kind != JobKind::Agent || job->status == status) return Code::NotNow;
   job->status = status;
-  player.Push("OnUpdateHeroActivity", {{"activities", WriteNested(player.account.activities)}});
+  player.PushActivities();
   return json::object{{"process", WriteNested(*job)}};
 }
 
@@ -94,7 +94,7 @@ void EndAgentWork(Player& player, const Job& job) {
 
   player.Push("OnUpdateItems", player.WithStock());
   player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
-  player.Push("OnUpdateHeroActivity", {{"activities", WriteNested(player.account.activities)}});
+  player.PushActivities();
 }
 
 void AddAgentRoutes(Routes& routes) {

@@ -65,7 +65,7 @@ void PushLoginBurst(Player& player) {
   for (const Job& job : account.endedJobs) TellJobEnd(player, job);
   player.Push("OnUpdateItems", {{"items", WriteNested(account.items)}});
   player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
-  player.Push("OnUpdateHeroActivity", {{"activities", WriteNested(account.activities)}});
+  player.PushActivities();
   player.Push("OnUpdateDay", DayMessage(player));
   player.Push("OnPushEnd", {{"code", static_cast<int>(Code::Ok)}});
 }
