@@ -8,6 +8,7 @@
 #include "engine/core/Strings.h"
 #include "game/Common.h"
 #include "game/app/scriptframe/Logger.h"
+#include "game/framework/tools/FileTools.h"
 
 namespace game::scriptframe {
 namespace {
@@ -37,14 +38,6 @@ bool Write(const std::string& file, std::string_view bytes) {
   GameUtility::CheckFileAndCreateDirWhenNeeded(file);
   if (!Files::Replace(file, bytes)) throw std::runtime_error("the file cannot be written");
   return true;
-}
-
-GameUtility::Lines SplitLines(std::string_view text) {
-  GameUtility::Lines lines;
-  for (std::string_view line : Split(text, '\n'))
-    lines.emplace_back(line.substr(0, line.size() - line.ends_with('\r')));
-  if (lines.back().empty()) lines.pop_back();
-  return lines;
 }
 
 GameUtility::Paths Below(const std::string& folder, FunctionRef<bool(const fs::directory_entry&)> wanted) {

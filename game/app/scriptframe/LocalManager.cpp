@@ -4,11 +4,11 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
-#include "engine/core/Strings.h"
 #include "game/Common.h"
 #include "game/app/scriptframe/Logger.h"
 #include "game/update/bundles/AssetBundleManager.h"
 #include "game/update/bundles/AssetBundleUtility.h"
+#include "game/framework/tools/FileTools.h"
 
 namespace game::scriptframe {
 namespace {
@@ -20,11 +20,8 @@ Files::Path LanguageFile() {
 }
 
 Names BlocksOfMap(std::string_view map) {
-  const std::string text = ReplaceAll(map, "\r\n", "\n");
-  Names names;
-  for (std::string_view line : Split(text, '\n')) {
-    if (!line.empty()) names.emplace_back(line);
-  }
+  Names names = SplitLines(map);
+  std::erase(names, "");
   return names;
 }
 

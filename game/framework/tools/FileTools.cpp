@@ -32,6 +32,14 @@ fs::path InFolder(const std::string& folder, const std::string& name) {
 
 }  // namespace
 
+std::vector<std::string> SplitLines(std::string_view text) {
+  std::vector<std::string> lines;
+  for (std::string_view line : Split(text, '\n'))
+    lines.emplace_back(line.substr(0, line.size() - line.ends_with('\r')));
+  if (lines.back().empty()) lines.pop_back();
+  return lines;
+}
+
 int32_t FileTools::ByteToInt(const Bytes& tmpBytes) {
   return tmpBytes.at(0) | tmpBytes.at(1) << 8 | tmpBytes.at(2) << 16 | tmpBytes.at(3) << 24;
 }
@@ -92,11 +100,7 @@ std::optional<std::vector<std::string>> StreamTools::ReadFileList(const std::str
     Log::Warning("Not find file!");
     return std::nullopt;
   }
-  const std::string unified = ReplaceAll(*text, "\r\n", "\n");
-  std::vector<std::string> lines;
-  for (const std::string_view line : Split(unified, '\n')) lines.emplace_back(line);
-  if (lines.back().empty()) lines.pop_back();
-  return lines;
+  return SplitLines(*text);
 }
 
 }  // namespace game

@@ -8,6 +8,9 @@
 
 namespace game {
 
+// Lines end in "\n" or "\r\n"; the last one need not.
+std::vector<std::string> SplitLines(std::string_view text);
+
 struct FileTools {
   using Bytes = std::vector<uint8_t>;
 
