@@ -59,11 +59,6 @@ constexpr int kReleaseSpan = 2;
 constexpr int kLoadSpan = 25;
 constexpr int kPreparationStart = 35;
 
-void CollectGarbage() {
-  const ScriptManager* host = ScriptManager::Existing();
-  if (host && host->GetLuaEnv()) host->GetLuaEnv()->Collect();
-}
-
 const bool kSceneHelperExposed =
     script::Expose<&SceneHelper::Instance, &SceneHelper::IsSwitching, &SceneHelper::Progress>();
 
@@ -122,9 +117,9 @@ Routine SceneHelper::LoadSceneAsync() {
     AWAIT(Step());
     Scenes::Load(SN_Loading);
     AWAIT(Step());
-    CollectGarbage();
+    ScriptManager::CollectGarbage();
     AWAIT(Step());
-    CollectGarbage();  // what the first pass has released
+    ScriptManager::CollectGarbage();  // what the first pass has released
     SetProgress(progress_ + 1);
     AWAIT(Follow(Resources::UnloadUnusedAssets(), kReleaseSpan));
     SetProgress(progress_ + kReleaseSpan);

@@ -37,10 +37,7 @@ std::optional<Dictionary<std::string, std::string>> DataUtils::HttpGetInfo(const
 }
 
 void CustomDataStruct::Helper::Init() {
-  sceneLoaded_ = Scenes::Loaded().Subscribe([](const std::string&) {
-    const ScriptManager* scripts = ScriptManager::Existing();
-    if (scripts && scripts->GetLuaEnv()) scripts->GetLuaEnv()->Collect();
-  });
+  sceneLoaded_ = Scenes::Loaded().Subscribe([](const std::string&) { ScriptManager::CollectGarbage(); });
 }
 
 }  // namespace game::scriptframe

@@ -113,6 +113,11 @@ void ScriptManager::Dispose() {
   luaEnv_.reset();
 }
 
+void ScriptManager::CollectGarbage() {
+  const ScriptManager* host = Existing();
+  if (host && host->GetLuaEnv()) host->GetLuaEnv()->Collect();
+}
+
 // A module's name is passed as a value: pasted into the text, it could be code.
 void ScriptManager::LoadScript(const std::string& scriptName) {
   HOOK(&ScriptManager::LoadScript, this, scriptName);

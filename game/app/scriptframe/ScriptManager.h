@@ -30,6 +30,7 @@ class ScriptManager : public MonoSingleton<ScriptManager> {
   void StopGame();
   void Restart();
   void Dispose() override;
+  static void CollectGarbage();  // nothing without a host or a machine
 
   // Errors are reported, never passed on.
   void LoadScript(const std::string& scriptName);
