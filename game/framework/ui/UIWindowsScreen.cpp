@@ -1,5 +1,4 @@
 // Fitting the canvas and the cameras to the screen, and points between the world, the screen and the canvas.
-#include "engine/core/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/visuals/Image.h"
@@ -9,10 +8,6 @@ namespace game {
 namespace {
 
 constexpr Vec2 kReference{UIWindows::developWidth, UIWindows::developHeight};
-
-Vec2 ScreenSize() {
-  return {float(Device::ScreenWidth()), float(Device::ScreenHeight())};
-}
 
 }  // namespace
 
@@ -24,8 +19,8 @@ ui::Canvas* UIWindows::canvas() {
 
 void UIWindows::_FitCanvas() {
   HOOK(&UIWindows::_FitCanvas, this);
-  screenWidth = ScreenSize().x;
-  screenHeight = ScreenSize().y;
+  screenWidth = ui::ScreenSize().x;
+  screenHeight = ui::ScreenSize().y;
   screenRate = screenHeight / screenWidth;
   heightRate = developRate / screenRate;
   widthRate = screenRate / developRate;
@@ -37,7 +32,7 @@ void UIWindows::_FitCanvas() {
 
 // A phone's screen keeps its size, but a desktop window does not.
 void UIWindows::FollowScreen() {
-  if (ScreenSize() == Vec2{screenWidth, screenHeight}) return;
+  if (ui::ScreenSize() == Vec2{screenWidth, screenHeight}) return;
   _FitCanvas();
   for (const Ref<Component>& camera : std::exchange(fittedCameras_, {})) _FitCamera(static_cast<Camera*>(camera.Get()));
 }
@@ -85,7 +80,7 @@ Vec3 UIWindows::ScreenToCanvasPoint(Vec3 point, ui::Canvas* root) {
   HOOK(&UIWindows::ScreenToCanvasPoint, point, root);
   if (!root) root = canvas();
   if (!root) return {};
-  const Vec2 screen = ScreenSize();
+  const Vec2 screen = ui::ScreenSize();
   const Vec2 local = Vec2{point.x / screen.x - 0.5f, point.y / screen.y - 0.5f} * root->Box().Size();
   return root->Owner().ToWorld({local.x, local.y, 0});
 }
