@@ -9,14 +9,12 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "engine/core/Bytes.h"
+
 namespace engine {
 namespace {
 
 constexpr std::string_view kMagic = "MWB1";
-
-void AppendNumber(std::string& out, size_t number) {
-  for (int shift = 0; shift < 32; shift += 8) out += static_cast<char>(number >> shift);
-}
 
 // Takes pieces off the front of a text; once one does not fit, it stays failed.
 struct Reader {
@@ -31,12 +29,7 @@ struct Reader {
     return piece;
   }
 
-  uint32_t TakeNumber() {
-    std::string_view bytes = Take(4);
-    uint32_t number = 0;
-    for (size_t i = 0; i < bytes.size(); ++i) number |= uint32_t{static_cast<uint8_t>(bytes[i])} << (8 * i);
-    return number;
-  }
+  uint32_t TakeNumber() { return ReadUint32(Take(4)); }
 };
 
 }  // namespace
@@ -80,11 +73,11 @@ std::shared_ptr<Bundle> Bundle::Index(std::shared_ptr<const void> storage, std::
 
 std::string Bundle::Write(const std::map<std::string, std::string>& assets) {
   std::string out(kMagic);
-  AppendNumber(out, assets.size());
+  AppendUint32(out, assets.size());
   for (const auto& [path, bytes] : assets) {
-    AppendNumber(out, path.size());
+    AppendUint32(out, path.size());
     out += path;
-    AppendNumber(out, bytes.size());
+    AppendUint32(out, bytes.size());
   }
   for (const auto& [path, bytes] : assets) out += bytes;
   return out;

@@ -32,4 +32,14 @@ std::string SecureRandomBytes(size_t count) {
   return bytes;
 }
 
+void AppendUint32(std::string& bytes, uint32_t number) {
+  for (int shift = 0; shift < 32; shift += 8) bytes += char(number >> shift);
+}
+
+uint32_t ReadUint32(std::string_view bytes) {
+  uint32_t number = 0;
+  for (size_t i = 0; i < 4 && i < bytes.size(); ++i) number |= uint32_t(uint8_t(bytes[i])) << (8 * i);
+  return number;
+}
+
 }  // namespace engine

@@ -1,6 +1,7 @@
-// Bytes as hexadecimal text, and bytes that nobody can guess.
+// Bytes as hexadecimal text, numbers as bytes, and bytes that nobody can guess.
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,5 +11,9 @@ namespace engine {
 std::string ToHex(std::string_view bytes);
 std::optional<std::string> FromHex(std::string_view text);
 std::string SecureRandomBytes(size_t count);
+
+// Little-endian. Reading takes the first four bytes; missing ones count as 0.
+void AppendUint32(std::string& bytes, uint32_t number);
+uint32_t ReadUint32(std::string_view bytes);
 
 }  // namespace engine
