@@ -54,10 +54,6 @@ Vec2 Pixel(float x, float y) {
   return {x * float(Device::ScreenWidth()), (1 - y) * float(Device::ScreenHeight())};
 }
 
-void FeedKey(Key key, bool down, bool repeat = false) {
-  if (key != Key::None) Input::FeedKey(key, down, repeat);
-}
-
 void FeedFinger(const SDL_TouchFingerEvent& finger, TouchPhase phase) {
   Input::FeedTouch(int(finger.fingerId), Pixel(finger.x, finger.y), phase);
 }
@@ -71,7 +67,7 @@ void FeedInput(const SDL_Event& event, Vec2 windowPoints) {
   switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      return FeedKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN, event.key.repeat);
+      return Input::FeedKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN, event.key.repeat);
     case SDL_TEXTINPUT:
       return Input::FeedText(event.text.text);
     case SDL_MOUSEMOTION:
@@ -80,7 +76,7 @@ void FeedInput(const SDL_Event& event, Vec2 windowPoints) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.button >= std::size(kMouseButtons)) return;
       feedPointer(event.button.x, event.button.y);
-      return FeedKey(kMouseButtons[event.button.button], event.type == SDL_MOUSEBUTTONDOWN);
+      return Input::FeedKey(kMouseButtons[event.button.button], event.type == SDL_MOUSEBUTTONDOWN);
     case SDL_MOUSEWHEEL:
       return Input::FeedWheel({event.wheel.preciseX, event.wheel.preciseY});
     case SDL_FINGERDOWN:

@@ -1,6 +1,7 @@
 #include "engine/scene/TemplateParts.h"
 
 #include "engine/assets/Resources.h"
+#include "engine/core/Strings.h"
 
 namespace engine {
 namespace {
@@ -97,11 +98,10 @@ json::object* FindChildNode(json::object& node, std::string_view name) {
 json::object& InsideOf(json::object& part) {
   json::object* node = &part;
   const std::string path = JsonValue<std::string>(part, "inside");
-  for (size_t start = 0; start < path.size();) {
-    const size_t end = std::min(path.find('/', start), path.size());
-    node = FindChildNode(*node, std::string_view(path).substr(start, end - start));
+  if (path.empty()) return part;
+  for (const std::string_view name : Split(path, '/')) {
+    node = FindChildNode(*node, name);
     if (!node) throw std::runtime_error("a part has no child \"" + path + "\" to put things inside");
-    start = end + 1;
   }
   return *node;
 }

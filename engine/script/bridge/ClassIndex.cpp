@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/PerWorld.h"
+#include "engine/core/Strings.h"
 #include "engine/scene/TypeTable.h"
 
 // The linker's bounds of the section that HOOK fills.
@@ -29,9 +30,7 @@ bool NamesItsClass(const Slot* slot) {
 }
 
 std::string WithColons(std::string_view dotted) {
-  std::string name;
-  for (const char c : dotted) name += c == '.' ? "::" : std::string(1, c);
-  return name;
+  return ReplaceAll(dotted, ".", "::");
 }
 
 }  // namespace

@@ -4,13 +4,13 @@
 
 #include <cstdlib>
 
+#include "engine/core/Strings.h"
+
 namespace engine::script {
 namespace {
 
-std::string WithoutUnnamedNamespaces(std::string name) {
-  for (const std::string_view mark : {"(anonymous namespace)::", "{anonymous}::"})
-    for (size_t at = name.find(mark); at != name.npos; at = name.find(mark)) name.erase(at, mark.size());
-  return name;
+std::string WithoutUnnamedNamespaces(std::string_view name) {
+  return ReplaceAll(ReplaceAll(name, "(anonymous namespace)::", ""), "{anonymous}::", "");
 }
 
 // Calls visit(index) for every character outside angle brackets, until it answers true.
@@ -65,7 +65,7 @@ std::string QualifiedName(const std::type_info& info) {
 std::string QualifiedFunctionName(std::string_view printed) {
   constexpr std::string_view kArgument = "kMethod = ";
   if (const size_t at = printed.find(kArgument); at != printed.npos) printed.remove_prefix(at + kArgument.size());
-  std::string text = WithoutUnnamedNamespaces(std::string(printed));
+  std::string text = WithoutUnnamedNamespaces(printed);
   if (text.starts_with("(& ")) text.erase(0, 3);  // how g++ prints the address of a constant
 
   size_t begin = 0;
