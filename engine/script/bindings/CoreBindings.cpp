@@ -1,6 +1,4 @@
 // What scripts see of the clock, the log, signals, JSON, input and the device.
-#include <boost/json/serialize.hpp>
-
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Json.h"
@@ -19,7 +17,7 @@ struct ForLog {
 
 struct ForJson {
   static json::value Parse(std::string_view text) { return ParseJson(text); }
-  static std::string Write(const json::value& value) { return json::serialize(value); }
+  static std::string Write(const json::value& value) { return ToJsonText(value); }
 };
 
 struct ForInput {

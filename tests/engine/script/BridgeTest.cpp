@@ -161,6 +161,7 @@ TEST_F(BridgeTest, ScriptsWorkWithObjectsAndTheClock) {
             "true 3.0 false 2 12");
   EXPECT_EQ(Clock::TimeScale(), 0.5f);
   EXPECT_EQ(Run(R"(return Json.Write({b = {1, 2}, a = Json.Parse('{"x": true}').x}))"), R"({"a":true,"b":[1,2]})");
+  EXPECT_EQ(Run("return Json.Write({0.1, 0 / 0})"), "[0.1,null]");
 
   Run("start(function() waitUntil(function() return false end, 0, 'the bus') end)");
   RunFrames(2);
