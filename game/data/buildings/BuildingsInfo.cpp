@@ -29,8 +29,7 @@ void BuildingsInfo::AddBuilding(const std::shared_ptr<BuildingNet>& building) {
 }
 
 std::shared_ptr<BuildingNet> BuildingsInfo::Find(const std::string& guid) const {
-  const auto* building = allBuildings.Find(guid);
-  return building ? *building : nullptr;
+  return allBuildings.Get(guid);
 }
 
 void BuildingsInfo::UpdateProcess(const BuildingProcessNet& job) {

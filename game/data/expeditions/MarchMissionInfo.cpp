@@ -49,8 +49,7 @@ void MarchMissionInfo::RemoveMarchMissionData(const std::string& eventGUID) {
 
 MarchMissionNet MarchMissionInfo::GetMarchMissionNetByEventID(const std::string& eventGUID) const {
   HOOK(&MarchMissionInfo::GetMarchMissionNetByEventID, this, eventGUID);
-  const MarchMissionNet* mission = allMarchMission.Find(eventGUID);
-  return mission ? *mission : MarchMissionNet{};
+  return allMarchMission.Get(eventGUID);
 }
 
 MarchMissionNet MarchMissionInfo::GetMarchMissionNetByMissionID(int missionID) const {

@@ -58,8 +58,7 @@ void HeroAttribute::UpdateActivityCout(ActivityType type, int count) {
 
 int HeroAttribute::GetActivityCout(ActivityType type) const {
   HOOK(&HeroAttribute::GetActivityCout, this, type);
-  const int* used = heroActivityAccumulated.Find(type);
-  return Allowance(type) - (used ? *used : 0);
+  return Allowance(type) - heroActivityAccumulated.Get(type);
 }
 
 int HeroAttribute::Allowance(ActivityType type) const {

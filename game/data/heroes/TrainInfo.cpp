@@ -97,8 +97,7 @@ TrainItemNet TrainInfo::GetTrainNetData(const std::string& heroGUID, int trainTy
   HOOK(&TrainInfo::GetTrainNetData, this, heroGUID, trainType, trainID);
   const TrainBaseData* hero = allTrainNet.Find(heroGUID);
   const auto* records = hero ? hero->trainData.Find(static_cast<TrainType>(trainType)) : nullptr;
-  const TrainItemNet* record = records ? records->Find(trainID) : nullptr;
-  return record ? *record : TrainItemNet{};
+  return records ? records->Get(trainID) : TrainItemNet{};
 }
 
 int TrainInfo::GetAllTrainTotalCount(int trainType) const {

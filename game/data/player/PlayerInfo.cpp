@@ -89,7 +89,7 @@ void PlayerInfo::UpdateAssestsData(const JsonObject& resource) {
 
 int PlayerInfo::GetAbsolutelyPbPoint() const {
   HOOK(&PlayerInfo::GetAbsolutelyPbPoint, this);
-  return configPbPoint + *currAssestsData.Find(IdentityValueType::PB);
+  return configPbPoint + currAssestsData.Get(IdentityValueType::PB);
 }
 
 template <class DayRecord>

@@ -1,8 +1,9 @@
 // The naming rules of bundles and assets.
 #include "game/update/bundles/BundleNames.h"
 
-#include <cctype>
 #include <optional>
+
+#include "engine/core/Strings.h"
 
 namespace game {
 namespace {
@@ -36,11 +37,8 @@ std::optional<std::string> Rewrite(std::string_view path, Form from, Form to) {
 }  // namespace
 
 std::string BundleNameOf(std::string_view packagePath) {
-  std::string name;
-  for (unsigned char c : packagePath) {
-    if (c != ' ') name += c == '.' ? '_' : static_cast<char>(std::tolower(c));
-  }
-  return name + AssetBundleConfig::AssetBundleSuffix;
+  const std::string name = engine::ReplaceAll(engine::ToLower(packagePath), " ", "");
+  return engine::ReplaceAll(name, ".", "_") + AssetBundleConfig::AssetBundleSuffix;
 }
 
 std::string AssetNameOf(std::string_view path) {
