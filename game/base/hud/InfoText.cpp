@@ -2,6 +2,7 @@
 
 #include "engine/ui/WidgetTweens.h"
 #include "engine/ui/Widgets.h"
+#include "game/base/work/BuildCI.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 
@@ -13,10 +14,7 @@ constexpr float kStaySeconds = 1.5f;
 constexpr float kLineHeight = 38;
 
 std::string ColouredName(const Item_Fix& item) {
-  constexpr const char* kColours[] = {"FFF7CA", "54C98E", "42ACF9", "C87DD8"};  // of the qualities from 1 on
-  const auto quality = size_t(item.itemQuality - 1);
-  return fmt::format("<color=#{}>{}</color>", quality < std::size(kColours) ? kColours[quality] : "FFFFFF",
-                     item.itemName);
+  return fmt::format("<color=#{:06X}>{}</color>", QualityRgb(item.itemQuality, 0xFFFFFF), item.itemName);
 }
 
 }  // namespace

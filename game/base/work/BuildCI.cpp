@@ -16,12 +16,12 @@ int FirstLevelID(BuildType type) {
   return row ? row->BuildingLvID : 0;
 }
 
-int LevelColumn(const BuildingNet& building, int BuildingLvFix::*column) {
-  const BuildingLvFix* level = BuildCI::LevelOf(building);
-  return level ? level->*column : 0;
-}
-
 }  // namespace
+
+uint32_t QualityRgb(int quality, uint32_t otherwise) {
+  constexpr uint32_t kColours[] = {0xFFF7CA, 0x54C98E, 0x42ACF9, 0xC87DD8};
+  return quality >= 1 && quality <= int(std::size(kColours)) ? kColours[quality - 1] : otherwise;
+}
 
 const BuildingLvFix* BuildCI::LevelOf(const BuildingNet& building) {
   return Level(GetCurrBuildingLvID(building.Kind(), building.buildingLvID));
@@ -29,17 +29,17 @@ const BuildingLvFix* BuildCI::LevelOf(const BuildingNet& building) {
 
 int BuildCI::GetNeedPersonCount(const BuildingNet& building) {
   HOOK(&BuildCI::GetNeedPersonCount, building);
-  return building.Kind() == BuildType::Desk ? 1 : LevelColumn(building, &BuildingLvFix::WorkerCount);
+  return building.Kind() == BuildType::Desk ? 1 : ColumnOf(LevelOf(building), &BuildingLvFix::WorkerCount);
 }
 
 int BuildCI::GetMaxHp(const BuildingNet& building) {
   HOOK(&BuildCI::GetMaxHp, building);
-  return LevelColumn(building, &BuildingLvFix::HP);
+  return ColumnOf(LevelOf(building), &BuildingLvFix::HP);
 }
 
 int BuildCI::GetBuildLevel(const BuildingNet& building) {
   HOOK(&BuildCI::GetBuildLevel, building);
-  return LevelColumn(building, &BuildingLvFix::BuildingLv);
+  return ColumnOf(LevelOf(building), &BuildingLvFix::BuildingLv);
 }
 
 int BuildCI::GetCurrBuildingLvID(BuildType type, int buildingLvID) {
@@ -61,8 +61,7 @@ int BuildCI::GetBuildMaxLevel(BuildType type) {
 
 Color BuildCI::GetColorByQuality(int quality) {
   HOOK(&BuildCI::GetColorByQuality, quality);
-  constexpr uint32_t kColours[] = {0xFFF7CA, 0x54C98E, 0x42ACF9, 0xC87DD8};
-  return Color::Hex(quality >= 1 && quality <= 4 ? kColours[quality - 1] : 0xFF0000);
+  return Color::Hex(QualityRgb(quality, 0xFF0000));
 }
 
 }  // namespace game

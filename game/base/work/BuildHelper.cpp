@@ -22,11 +22,6 @@ int RoundUp(double value) {
   return std::isfinite(value) ? int(std::clamp<double>(std::ceil(value), INT32_MIN, INT32_MAX)) : 0;
 }
 
-int LevelValue(const BuildingNet& building, int BuildingLvFix::*column) {
-  const BuildingLvFix* level = building.Level();
-  return level ? level->*column : 0;
-}
-
 float WorkSum(const HeroIds& heroes, EmblemType type) {
   float sum = 0;
   for (const int id : heroes) {
@@ -92,7 +87,7 @@ int BuildHelper::GetPersonNeedTime(const HeroIds& heroes, const WeaponFactoryFix
        heroes, recipe, building);
   const auto emblem = EnumConversion::BuildTypeToEmblemType(BuildType::WeaponFactory, ArmWeaponType(recipe.ArmType));
   if (emblem == EmblemType::None) return 0;
-  const float speed = float(LevelValue(building, &BuildingLvFix::ProductSpeed));
+  const float speed = float(ColumnOf(building.Level(), &BuildingLvFix::ProductSpeed));
   return RoundUp(float(recipe.EquipPoint) / WorkSum(heroes, emblem) * 60 / speed);
 }
 
@@ -110,7 +105,7 @@ int BuildHelper::GetPersonNeedTime(BuildFunc action, const BuildingNet& building
     case BuildFunc::Repair:
       return BuildingCheck::Instance().GetMakeTime(building, heroes, items, EmblemType::Build_BuildAbility);
     case BuildFunc::LevelUp:
-      return RoundUp(LevelValue(building, &BuildingLvFix::HPPlus) / work * 60);
+      return RoundUp(ColumnOf(building.Level(), &BuildingLvFix::HPPlus) / work * 60);
     case BuildFunc::TakeDown:
       return RoundUp(building.curHp / work * 60);
     case BuildFunc::Make:
@@ -138,7 +133,7 @@ int BuildHelper::GetWaterPumpLeftTime(const BuildingNet& building, bool remainin
   if (!pump) return 0;
   const DispelNet* tank = remaining ? model::Dispel().allDispel.Find(building.buildingGUID) : nullptr;
   const double fuel = tank ? tank->fuel : pump->MaxFuel;
-  const int fuelPerStep = LevelValue(building, &BuildingLvFix::ProductSpeed) * pump->ProductWaterConsumeFuel;
+  const int fuelPerStep = ColumnOf(building.Level(), &BuildingLvFix::ProductSpeed) * pump->ProductWaterConsumeFuel;
   return RoundUp(fuel / fuelPerStep) * pump->ProductWaterTimeInterval;
 }
 
@@ -146,7 +141,7 @@ int BuildHelper::GetWaterConsume(BuildFunc action, const BuildingNet& building, 
   HOOK(&BuildHelper::GetWaterConsume, action, building, items);
   double work = 0;
   if (action == BuildFunc::LevelUp || action == BuildFunc::TakeDown) {
-    work = LevelValue(building, &BuildingLvFix::WorkPoint);
+    work = ColumnOf(building.Level(), &BuildingLvFix::WorkPoint);
   } else if (action == BuildFunc::Repair || action == BuildFunc::Make) {
     for (const auto& [number, item] : items) work += item.itemType == ItemType::RawMaterial ? 0 : WorkOf(item, false);
   }
@@ -189,7 +184,7 @@ int BuildHelper::GetMakeCanSelectMaxCount(BuildType type) {
 int BuildHelper::GetSingalTowerHope() {
   HOOK(&BuildHelper::GetSingalTowerHope);
   const auto towers = model::Buildings().GetFinishBuilding(BuildType::SignalTower);
-  return towers.empty() ? 0 : LevelValue(*towers.front(), &BuildingLvFix::Hope);
+  return towers.empty() ? 0 : ColumnOf(towers.front()->Level(), &BuildingLvFix::Hope);
 }
 
 int BuildHelper::GetBuildPoint() {
