@@ -2,6 +2,7 @@
 #include "game/base/hud/MainPanelView.h"
 
 #include "engine/assets/Resources.h"
+#include "engine/core/Format.h"
 #include "game/app/GameScene.h"
 #include "game/battle/GlobalConfig.h"
 #include "game/base/day/SunRiseView.h"
@@ -106,9 +107,8 @@ void MainPanelView::UpdateTime() {
   if (std::exchange(shownTime_, time) == time) return;
 
   const float hour = SunRiseView::ClockHour();
-  const int minute = int(hour * 60), left = std::max(player.endTime - player.currTime, 0);
-  const std::string countdown = fmt::format("<b>{}:{:02}</b>", left / 60, left % 60);
-  clock_->SetText(fmt::format("{:02}:{:02}", minute / 60, minute % 60));
+  const std::string countdown = fmt::format("<b>{}</b>", FormatClock(player.endTime - player.currTime));
+  clock_->SetText(FormatClock(hour * 3600, ClockStyle::HoursMinutes));
   timeLeft_->SetText(isNight ? TxTExtensions::txt(TxT::NightMain_Time) + " " + countdown
                              : TxTExtensions::txt_f(TxT::ShowDay_ShowNight, countdown));
   dial_->Show(hour, isNight, InverseLerp(0, float(player.endTime), float(player.currTime)));
