@@ -1,4 +1,4 @@
-// Names the classes of keys, cursor and camera to files and scripts.
+// Names the classes of keys and cursor to files and scripts.
 #pragma once
 
 #include "engine/scene/TypeTable.h"

@@ -1,7 +1,7 @@
 // A drag moves the wanted position; the object follows it.
 #include "game/input/camera/TBPanAxis.h"
 
-#include "engine/render/Camera.h"
+#include "game/input/camera/ViewHeading.h"
 
 namespace game {
 
@@ -43,9 +43,7 @@ Vec3 TBPanAxis::MoveOf(Vec2 drag) const {
     case PanAxis::Global_XZ:
       break;
   }
-  const Camera* camera = Camera::Main();
-  const float yaw = camera ? camera->Owner().Rotation().EulerAngles().y : 0;
-  return Quat::Euler({0, yaw, 0}) * Vec3{drag.x, 0, drag.y};
+  return ViewHeading() * Vec3{drag.x, 0, drag.y};
 }
 
 Vec3 TBPanAxis::ConstrainToMoveArea(Vec3 point) const {

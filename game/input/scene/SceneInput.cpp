@@ -2,7 +2,6 @@
 #include "game/input/scene/SceneInput.h"
 
 #include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/app/GameScene.h"
 #include "game/base/hero/CharactorView.h"
@@ -11,6 +10,7 @@
 #include "game/input/camera/CameraEffect.h"
 #include "game/input/camera/CameraGesture.h"
 #include "game/input/camera/SceneCamera.h"
+#include "game/input/camera/ViewHeading.h"
 #include "game/input/sticks/InputView.h"
 
 namespace game {
@@ -57,9 +57,7 @@ void SceneInput::OnFrame() {
 void SceneInput::SteerMainRole() {
   keyNor = AskedDirection();
   if (keyNor == Vec3{}) return mainRole_->charactorCtrl->Idle();
-  const Camera* camera = Camera::Main();
-  const float yaw = camera ? camera->Owner().Rotation().EulerAngles().y : 0;
-  mainRole_->charactorCtrl->Move(Quat::Euler({0, yaw, 0}) * keyNor.Normalized());
+  mainRole_->charactorCtrl->Move(ViewHeading() * keyNor.Normalized());
 }
 
 void SceneInput::ToggleMenu() const {
