@@ -24,6 +24,7 @@ class BuildSceneMapGaEv : public MsgProcess {
 
   // Makes a cell in each frame, then posts AllBuildReady.
   Routine LoadConstruction(std::vector<Building> buildings);
+  BuildCell* NewCell(const std::string& path);  // from that template, as yet without a record or a place
   BuildCell* BuildCreateCell(const Building& building);
   void BuildResetCell(const Building& building, BuildCell* cell);
   // Gives the heroes of a running job their orders again.
@@ -38,7 +39,6 @@ class BuildSceneMapGaEv : public MsgProcess {
   Routine CreateRows(Int2 size);
   Routine CreateCells(std::vector<Building> buildings);
   void CreateMarker(GridNodeBuild& cell, const Object* marker);
-  BuildCell* NewCell(const std::string& path);
   void OnLoad(const std::vector<Building>& buildings);
   void OnLevelUp(const Building& building);
   void OnRepair(const Building& building);

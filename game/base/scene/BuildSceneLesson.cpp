@@ -1,7 +1,7 @@
 // The one building of a lesson, which no server knows: its job is counted and finished here.
 #include "engine/core/Format.h"
 #include "game/base/building/BuildCell.h"
-#include "game/base/grid/BuildSceneMap.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -10,7 +10,6 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Face.h"
 #include "game/framework/MsgCenter.h"
-#include "game/framework/Resources.h"
 #include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
@@ -76,16 +75,14 @@ void BuildScene::ResetBuildGO(const std::shared_ptr<BuildingNet>& building) {
   BuildCell* old = building ? BuildCell::Of(*building) : nullptr;
   if (!old || !building->Level()) return;
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(building->buildingID);
-  Object* object = type ? Resources::LoadGO(BuildCell::TemplatePath(*type, building->Level())) : nullptr;
-  if (!object) return;
+  BuildCell* cell = type ? buildMap->build->NewCell(BuildCell::TemplatePath(*type, building->Level())) : nullptr;
+  if (!cell) return;
 
-  object->SetParent(old->Owner().Parent());
-  auto& cell = object->Add<BuildCell>();
-  cell.SetBuild(building);
-  cell.TakePlaceOf(*old);
-  cell.SetState(building->State());
+  cell->SetBuild(building);
+  cell->TakePlaceOf(*old);
+  cell->SetState(building->State());
   Destroy(&old->Owner());
-  building->buildGO = &cell;
+  building->buildGO = cell;
 }
 
 }  // namespace game
