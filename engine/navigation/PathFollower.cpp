@@ -1,7 +1,7 @@
 // Followers move in the navigation stage: after the frame callbacks that steer them, before the camera that watches.
 #include "engine/navigation/PathFollower.h"
 
-#include "engine/scene/World.h"
+#include "engine/animation/Stepped.h"
 
 namespace engine {
 namespace {
@@ -11,22 +11,15 @@ constexpr float kLeastTargetMove = 0.05f;
 
 }  // namespace
 
-struct PathFollower::Walkers {
-  Walkers() {
-    World::Current().At(Stage::Navigation, [this] { advance.Raise(); });
-  }
-  Signal<> advance;
-};
-
 void PathFollower::OnEnabled() {
-  walking_ = PerWorld<Walkers>().advance.Subscribe(Act<&PathFollower::Advance>(this));
+  Stepped<PathFollower, Stage::Navigation>::Join(this);
 }
 
 void PathFollower::OnDisabled() {
-  walking_.Detach();
+  Stepped<PathFollower, Stage::Navigation>::Leave(this);
 }
 
-void PathFollower::Advance() {
+void PathFollower::Advance(float seconds) {
   if (!target) {
     corners_.clear();
     goal_.reset();
@@ -34,7 +27,7 @@ void PathFollower::Advance() {
     return;
   }
   Plan();
-  if (canMove && !reached_ && !corners_.empty()) Walk();
+  if (canMove && !reached_ && !corners_.empty()) Walk(seconds);
 }
 
 bool PathFollower::HasTargetMoved() const {
@@ -62,7 +55,7 @@ void PathFollower::TakePath(const NavPath& path) {
   retryTime_ = Clock::PreciseTime() + kRetrySeconds;
 }
 
-void PathFollower::Walk() {
+void PathFollower::Walk(float seconds) {
   const Vec3 position = Owner().Position();
   const auto wayTo = [&](size_t corner) { return (corners_[corner] - position).Flat(); };
   while (next_ + 1 < corners_.size() && wayTo(next_).Length() <= nextWaypointDistance) ++next_;
@@ -70,8 +63,8 @@ void PathFollower::Walk() {
   const Vec3 way = wayTo(next_);
   reached_ = next_ + 1 == corners_.size() && way.Length() <= endDistance;
   if (reached_) return;
-  Owner().SetPosition(position + ClampLength(way, speed * Clock::Delta()));
-  Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(way), turnSpeed * Clock::Delta()));
+  Owner().SetPosition(position + ClampLength(way, speed * seconds));
+  Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(way), turnSpeed * seconds));
 }
 
 }  // namespace engine

@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "engine/core/Signal.h"
 #include "engine/navigation/NavGrid.h"
 #include "engine/scene/Object.h"
 
@@ -23,17 +22,15 @@ class PathFollower : public Component {
   // At the end of its path, which for a target inside an obstacle is the nearest place to stand.
   bool TargetReached() const { return reached_ && !askedGrid_ && target && !HasTargetMoved(); }
 
+  void Advance(float seconds);
   void OnEnabled() override;
   void OnDisabled() override;
 
  private:
-  struct Walkers;
-
   bool HasTargetMoved() const;
-  void Advance();
   void Plan();
   void TakePath(const NavPath& path);
-  void Walk();
+  void Walk(float seconds);
 
   std::vector<Vec3> corners_;
   size_t next_ = 0;
@@ -42,7 +39,6 @@ class PathFollower : public Component {
   int plannedAtScan_ = 0;
   double retryTime_ = 0;
   bool reached_ = false;
-  Subscription walking_;
 };
 
 }  // namespace engine
