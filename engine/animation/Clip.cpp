@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "engine/animation/Ease.h"
+
 namespace engine {
 
 Channel Channel::FromText(std::string_view text) {
@@ -30,7 +32,7 @@ float Curve::At(float seconds) const {
   const Vec2 last = *(next - 1);
   if (next == keys.end()) return last.y;
   const float t = InverseLerp(last.x, next->x, seconds);
-  return Lerp(last.y, next->y, linear ? t : (1 - std::cos(t * kPi)) / 2);
+  return Lerp(last.y, next->y, Eased(linear ? Ease::Linear : Ease::InOutSine, t));
 }
 
 }  // namespace engine

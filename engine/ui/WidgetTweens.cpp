@@ -1,5 +1,6 @@
 #include "engine/ui/WidgetTweens.h"
 
+#include "engine/core/Strings.h"
 #include "engine/ui/Widgets.h"
 
 namespace engine::tween {
@@ -29,8 +30,7 @@ std::string FirstLetters(std::string_view words, int count, bool readsTags) {
   std::string shown;
   while (!words.empty()) {
     const size_t tag = readsTags ? TagLength(words) : 0;
-    size_t length = std::max<size_t>(tag, 1);
-    while (!tag && length < words.size() && (words[length] & 0xC0) == 0x80) ++length;  // the rest of a UTF-8 letter
+    const size_t length = tag ? tag : FirstCharacters(words, 1).size();
     if (tag || count-- > 0) shown += words.substr(0, length);
     words.remove_prefix(length);
   }

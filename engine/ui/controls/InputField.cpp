@@ -159,7 +159,7 @@ void InputField::Show() {
   if (!label) return;
   label->SetReadsTags(false);
   label->SetWraps(kind == InputKind::Lines);
-  label->SetText(kind == InputKind::Password ? EncodeUtf8(std::u32string(DecodeUtf8(text).size(), U'*')) : text);
+  label->SetText(kind == InputKind::Password ? std::string(DecodeUtf8(text).size(), '*') : text);
   label->caret = editing_ ? std::optional(caret_) : std::nullopt;
 }
 

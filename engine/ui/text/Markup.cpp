@@ -5,6 +5,8 @@
 #include <charconv>
 #include <optional>
 
+#include "engine/core/Strings.h"
+
 namespace engine::ui {
 namespace {
 
@@ -128,15 +130,7 @@ std::u32string DecodeUtf8(std::string_view text) {
 
 std::string EncodeUtf8(std::u32string_view characters) {
   std::string text;
-  for (const char32_t character : characters) {
-    if (character < 0x80) {
-      text += static_cast<char>(character);
-      continue;
-    }
-    const int trailing = character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
-    text += static_cast<char>((0xFF80 >> trailing) | character >> (6 * trailing));
-    for (int i = trailing - 1; i >= 0; --i) text += static_cast<char>(0x80 | ((character >> (6 * i)) & 0x3F));
-  }
+  for (const char32_t character : characters) AppendCharacter(text, character);
   return text;
 }
 
