@@ -101,7 +101,9 @@ class Tween::Runner {
       const float seconds = tween.unscaled ? Clock::UnscaledDelta() : Clock::Delta();
       if (!Guarded("a tween", [&] { tween.Advance(seconds); })) tween.killed = true;
     }
-    for (const std::shared_ptr<State>& tween : tweens_) tween->listed = tween->playing && tween->IsAlive();
+    // One that stands still but is held may be played again, so KillAll must still find it.
+    for (const std::shared_ptr<State>& tween : tweens_)
+      tween->listed = tween->IsAlive() && (tween->playing || tween.use_count() > 1);
     std::erase_if(tweens_, [](const std::shared_ptr<State>& tween) { return !tween->listed; });
   }
 

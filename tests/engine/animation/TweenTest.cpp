@@ -42,6 +42,17 @@ TEST_F(TweenTest, EndsSilentlyWithItsTargetOrWhenKilled) {
   EXPECT_EQ(completions, 0);
 }
 
+TEST_F(TweenTest, KillingAllReachesOneThatIsPaused) {
+  const Tween paused = Rise(1, 1);
+  Quarters(1);
+  paused.Pause();
+  Quarters(1);
+  Tween::KillAll(box);
+  paused.Play();
+  Quarters(4);
+  EXPECT_FLOAT_EQ(Height(), 0.25f);
+}
+
 TEST_F(TweenTest, OnlyUnscaledOnesRunWhileTimeStands) {
   Clock::SetTimeScale(0);
   Rise(1, 1);
