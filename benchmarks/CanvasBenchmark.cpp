@@ -2,7 +2,6 @@
 // Beside them stands the same frame with every rectangle laid out anew.
 #include <benchmark/benchmark.h>
 
-#include "engine/Engine.h"
 #include "engine/core/Json.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Template.h"
@@ -21,7 +20,7 @@ constexpr int kRows = 20;
 
 struct Windows {
   Windows() {
-    RegisterEngineTypes(TypeTable::Current());
+    TypeTable::AddListed();
     screen = &Build(ParseJson(R"({"use": "Screen"})"));
     open = &Build(ParseJson(R"({"use": "Window", "height": 900, "title": "Workshop", "children": [{"use": "List"}]})"),
                   screen);

@@ -4,12 +4,12 @@
 
 #include <thread>
 
-#include "engine/Engine.h"
+#include "engine/scene/TypeTable.h"
 #include "engine/core/Files.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
 #include "game/Game.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/update/packing/ContentPacker.h"
@@ -24,8 +24,7 @@ int64_t FramesToSignIn(const Files::Path& home) {
   World world;
   Files::SetHome(home);
   Files::SetPackage(home / "package");
-  RegisterEngineTypes(TypeTable::Current());
-  RegisterGameTypes(TypeTable::Current());
+  TypeTable::AddListed();
   Start({});
   while (!(LevelScene::id() == int(GameSceneID::Login) && model::Player().loadIsDone)) {
     if (Clock::FrameNumber() > kMostFrames) throw std::runtime_error("the login window never came");

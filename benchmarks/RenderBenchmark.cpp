@@ -1,7 +1,6 @@
 // What the processor does for a picture of the whole yard, before the graphics card takes over.
 #include <benchmark/benchmark.h>
 
-#include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Template.h"
@@ -15,8 +14,7 @@ namespace {
 // Without batches there would be one draw call per mesh in view.
 void YardCollectedCulledAndBatched(benchmark::State& state) {
   World world;
-  RegisterEngineTypes(TypeTable::Current());
-  game::RegisterGameTypes(TypeTable::Current());
+  TypeTable::AddListed();
   CopyTemplate("Scene/Backdrop");
   const Camera& camera = *Camera::Main();
   const Frustum view(camera.WorldToClip(16.0f / 9));

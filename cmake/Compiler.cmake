@@ -9,6 +9,9 @@ add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-fie
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   # g++ 12 warns falsely about sums of strings, and takes sources that are compiled together for headers.
   add_compile_options(-fpch-preprocess -Wno-restrict -Wno-subobject-linkage)
+else()
+  # Without a time stamp, the compiler cache can keep a precompiled header and what was built on it.
+  add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
 
 find_program(CCACHE_PROGRAM ccache)

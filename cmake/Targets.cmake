@@ -10,13 +10,25 @@ function(add_precompiled name)
   add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
   target_precompile_headers(${name} PRIVATE ${ARGN})
 endfunction()
-add_precompiled(precompiled ${everyday_headers})
-add_precompiled(precompiled_for_tests ${everyday_headers} <gtest/gtest.h>)
 
 # Neighbours include the same headers, and most of a file's time goes into those: a folder's sources compile four times
 # as fast together. So a name that is private to a file must be unique in its folder.
 option(COMPILE_TOGETHER "Compile the sources of a folder together" ON)
 set(most_together 10)
+
+# Compiled by itself, a file must name all that it uses; otherwise the game starts from the engine and the windows.
+if(COMPILE_TOGETHER)
+  set(game_headers [["game/Common.h"]] [["engine/scene/World.h"]] [["engine/ui/Widgets.h"]] [["game/framework/ui/UIPanel.h"]])
+endif()
+add_precompiled(precompiled ${everyday_headers})
+add_precompiled(precompiled_for_tests ${everyday_headers} <gtest/gtest.h>)
+add_precompiled(precompiled_for_game ${everyday_headers} ${game_headers})
+add_precompiled(precompiled_for_game_tests ${everyday_headers} ${game_headers} <gmock/gmock.h>)
+
+# The engine changes seldom and runs most, so a build that is otherwise not optimised may want it to be.
+set(ENGINE_FLAGS "" CACHE STRING "Further compiler flags for the engine alone")
+add_precompiled(precompiled_for_engine ${everyday_headers})
+target_compile_options(precompiled_for_engine PRIVATE ${ENGINE_FLAGS})
 
 # Replaces the files in the list `sources_name` by generated ones that include them.
 function(join_neighbours sources_name)
@@ -52,11 +64,11 @@ function(add_objects name precompiled)
 endfunction()
 
 # A top folder with all its areas, but for the sources that have targets of their own.
-function(add_areas folder)
-  cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "EXCEPT;LINK")
+function(add_areas folder precompiled)
+  cmake_parse_arguments(PARSE_ARGV 2 arg "" "" "EXCEPT;LINK")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   list(REMOVE_ITEM sources ${arg_EXCEPT})
-  add_objects(${folder} precompiled SOURCES ${sources} LINK ${arg_LINK})
+  add_objects(${folder} ${precompiled} SOURCES ${sources} LINK ${arg_LINK})
 endfunction()
 
 function(add_program name)
@@ -67,16 +79,22 @@ function(add_program name)
   target_link_libraries(${name} PRIVATE ${name}_own)
 endfunction()
 
-function(add_test_support name)
-  cmake_parse_arguments(PARSE_ARGV 1 arg "" "SOURCES" "LINK")
+function(add_test_support name precompiled)
+  cmake_parse_arguments(PARSE_ARGV 2 arg "" "SOURCES" "LINK")
   file(GLOB sources CONFIGURE_DEPENDS ${arg_SOURCES})
-  add_objects(${name} precompiled_for_tests SOURCES ${sources} LINK ${arg_LINK} GTest::gmock GTest::gtest)
+  add_objects(${name} ${precompiled} SOURCES ${sources} LINK ${arg_LINK} GTest::gmock GTest::gtest)
 endfunction()
 
-function(add_tests name)
-  cmake_parse_arguments(PARSE_ARGV 1 arg "" "FOLDER" "LINK")
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${arg_FOLDER}/*.cpp)
-  add_objects(${name}_own precompiled_for_tests SOURCES ${sources} LINK ${arg_LINK})
+function(add_tests name precompiled)
+  cmake_parse_arguments(PARSE_ARGV 2 arg "" "SOURCES;EXCEPT" "LINK")
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${arg_SOURCES})
+  if(arg_EXCEPT)
+    list(FILTER sources EXCLUDE REGEX ${arg_EXCEPT})
+  endif()
+  if(NOT sources)
+    return()
+  endif()
+  add_objects(${name}_own ${precompiled} SOURCES ${sources} LINK ${arg_LINK})
   add_executable(${name})
   target_link_libraries(${name} PRIVATE ${name}_own GTest::gtest_main)
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES

@@ -3,25 +3,11 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
-#include "game/account/AccountTypes.h"
-#include "game/app/AppTypes.h"
-#include "game/app/LevelScene.h"
-#include "game/app/scriptframe/LocalManager.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/app/scriptframe/ScriptFrameTypes.h"
-#include "game/app/scriptframe/Story.h"
-#include "game/base/hud/HudTypes.h"
-#include "game/base/scene/BuildScene.h"
-#include "game/base/scenery/SceneryTypes.h"
-#include "game/data/ModelTypes.h"
-#include "game/data/tables/StaticData.h"
-#include "game/framework/ui/WindowTypes.h"
-#include "game/input/InputTypes.h"
-#include "game/input/scene/SceneInput.h"
-#include "game/maps/grid/SceneMap.h"
-#include "game/net/NetTypes.h"
-#include "game/update/UpdateTypes.h"
-#include "game/update/bundles/BundleSource.h"
+#include "game/core/LevelScene.h"
+#include "game/bundles/LocalManager.h"
+#include "game/core/Logger.h"
+#include "game/scriptframe/Story.h"
+#include "game/bundles/BundleSource.h"
 
 namespace game {
 namespace {
@@ -43,23 +29,6 @@ void QuitAtDeadEnd(const std::string& scene) {
 }
 
 }  // namespace
-
-void RegisterGameTypes(TypeTable& types) {
-  RegisterAppTypes(types);
-  RegisterScriptFrameTypes(types);
-  RegisterWindowTypes(types);
-  RegisterTableTypes(types);
-  RegisterModelTypes(types);
-  RegisterNetTypes(types);
-  RegisterUpdateTypes(types);
-  RegisterInputTypes(types);
-  RegisterSceneInputTypes(types);
-  RegisterMapTypes(types);
-  RegisterBaseTypes(types);
-  RegisterHudTypes(types);
-  RegisterAccountTypes(types);
-  RegisterSceneryTypes(types);
-}
 
 void Start(const StartOptions& options) {
   // The script framework's errors go to the report server, not to the log; whoever has a console should see them too.

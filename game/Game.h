@@ -3,14 +3,7 @@
 
 #include <string>
 
-namespace engine {
-class TypeTable;
-}
-
 namespace game {
-
-// Tells the current world about the classes of all areas, so that files and scripts can name them.
-void RegisterGameTypes(engine::TypeTable& types);
 
 // What a launcher may ask for; empty leaves it to the game.
 struct StartOptions {

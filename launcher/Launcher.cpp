@@ -1,6 +1,5 @@
 #include "launcher/Launcher.h"
 
-#include "engine/Engine.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/core/Device.h"
 #include "engine/core/Files.h"
@@ -10,7 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
 #include "game/Game.h"
-#include "game/update/bundles/BundleSource.h"
+#include "game/bundles/BundleSource.h"
 #include "launcher/CursorPicture.h"
 
 namespace launcher {
@@ -63,8 +62,7 @@ int Launcher::Run() {
 }
 
 void Launcher::StartGame() {
-  RegisterEngineTypes(TypeTable::Current());
-  game::RegisterGameTypes(TypeTable::Current());
+  TypeTable::AddListed();
   if (options_.scene.empty()) return game::Start({.language = options_.language, .script = options_.script});
   game::MountShippedBundles();
   if (!Scenes::Load(options_.scene)) throw std::invalid_argument("there is no scene " + options_.scene);

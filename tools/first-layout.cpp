@@ -1,6 +1,6 @@
 // Prints a plain first template for a window's view class:
 //   build/release/first-layout ShopView > content/UIPanel/ShopPanel.json
-#include "engine/Engine.h"
+#include "engine/scene/TypeTable.h"
 #include "engine/scene/World.h"
 #include "game/Game.h"
 #include "game/framework/ui/FirstLayout.h"
@@ -13,8 +13,7 @@ int main(int argc, char** argv) {
     return EXIT_FAILURE;
   }
   World world;
-  RegisterEngineTypes(TypeTable::Current());
-  RegisterGameTypes(TypeTable::Current());
+  TypeTable::AddListed();
 
   auto* panel = dynamic_cast<UIBases*>(Object::Create("never woken", false).Add(argv[1]));
   if (!panel) {

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Stepped.h"
 #include "engine/assets/Resources.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -126,5 +127,7 @@ void Animator::MakeCurrent(const AnimatorState& state) {
               .length = std::max(state.length.value_or(clip_ ? clip_->length : 1), kShortestState),
               .loop = state.loop.value_or(clip_ && clip_->loop)};
 }
+
+TYPES(Animator);
 
 }  // namespace engine

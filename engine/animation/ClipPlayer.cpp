@@ -2,6 +2,7 @@
 
 #include "engine/animation/Stepped.h"
 #include "engine/assets/Resources.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 
@@ -65,5 +66,7 @@ void ClipPlayer::Begin(const std::string& name, LoopMode loopMode) {
   time_ = 0;
   rig_.Switch(figure ? *figure : Owner(), playing_, 0);
 }
+
+TYPES(ClipPlayer, LoopMode);
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/animation/Ease.h"
 
 #include "engine/core/Math.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 
@@ -25,5 +26,7 @@ float Eased(Ease ease, float t) {
   }
   return t;
 }
+
+TYPES(Ease);
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/animation/Scatter.h"
 #include "engine/animation/Stepped.h"
 #include "engine/render/Lighting.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -125,5 +126,7 @@ void ParticleSystem::OnDisabled() {
   Stop();
   Clear();
 }
+
+TYPES(ParticleSystem, ParticleLight);
 
 }  // namespace engine

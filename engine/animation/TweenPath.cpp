@@ -1,5 +1,7 @@
 #include "engine/animation/TweenPath.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine {
 namespace {
 
@@ -55,5 +57,7 @@ void TweenPath::Show(float progress) {
   Owner().SetPosition(here);
   if (facesAhead) Owner().LookAt(here + PointAt(distance + kAxleReach) - PointAt(distance - kAxleReach));
 }
+
+TYPES(TweenPath);
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/scene/World.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 
@@ -102,5 +103,7 @@ void AudioListener::OnEnabled() {
 void AudioListener::OnDisabled() {
   std::erase(PerWorld<AudioMixer>().listeners, this);
 }
+
+TYPES(AudioSource, AudioListener, AudioGroup);
 
 }  // namespace engine

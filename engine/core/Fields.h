@@ -14,21 +14,28 @@
 #define ENGINE_EACH_STEP(F, T, x, ...) F(T, x) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENS(F, T, __VA_ARGS__))
 #define ENGINE_EACH_AGAIN() ENGINE_EACH_STEP
 
+// A name for a file's own variable that no other macro call has, also where files are compiled together.
+#define ENGINE_UNIQUE(name) ENGINE_JOIN(name, __COUNTER__)
+#define ENGINE_JOIN(a, b) ENGINE_JOIN_EXPANDED(a, b)
+#define ENGINE_JOIN_EXPANDED(a, b) a##b
+
 #define ENGINE_FIELD(T, x) {#x, offsetof(T, x), &::engine::TypeOf<decltype(T::x)>},
 #define ENGINE_ENUM_MEMBER(T, x) {#x, static_cast<int64_t>(T::x)},
 
 // Stands in the public part of a class and names its fields once, private ones included:
 //   struct ItemNet { int itemID = 0, count = 0; FIELDS(ItemNet, itemID, count) };
-// The nearest base with a list of its own is found by overload resolution; its fields come first.
-#define FIELDS(T, ...)                                                                    \
-  using FieldOwner = T;                                                                   \
-  static constexpr const char* kName = #T;                                                \
-  static constexpr auto FieldList() {                                                     \
-    return std::to_array<::engine::Field>({ENGINE_EACH(ENGINE_FIELD, T, __VA_ARGS__){}}); \
-  }                                                                                       \
-  template <class Derived>                                                                \
-  requires(!std::is_same_v<Derived, T>) friend T* DescribedBase(Derived*, const T*) {     \
-    return nullptr;                                                                       \
+// The nearest base with a list of its own is found by overload resolution; its fields come first. FieldList is a
+// template so that only the files which ask for the type pay for describing it.
+#define FIELDS(T, ...)                                                                       \
+  using FieldOwner = T;                                                                      \
+  static constexpr const char* kName = #T;                                                   \
+  template <class Self = T>                                                                  \
+  static constexpr auto FieldList() {                                                        \
+    return std::to_array<::engine::Field>({ENGINE_EACH(ENGINE_FIELD, Self, __VA_ARGS__){}}); \
+  }                                                                                          \
+  template <class Derived>                                                                   \
+  requires(!std::is_same_v<Derived, T>) friend T* DescribedBase(Derived*, const T*) {        \
+    return nullptr;                                                                          \
   }
 
 // Stands after an enumeration, in its namespace, so that files and scripts may use its members by name:

@@ -4,6 +4,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvases.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -79,5 +80,7 @@ void PinchRecognizer::OnDisabled() {
   presses_.Forget();
   gap_.reset();
 }
+
+TYPES(DragRecognizer, PinchRecognizer);
 
 }  // namespace engine

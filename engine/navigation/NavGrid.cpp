@@ -93,8 +93,6 @@ NavPath NavGrid::FindPath(Vec3 from, Vec3 to) const {
   return path;
 }
 
-void RegisterNavigationTypes(TypeTable& types) {
-  types.Add<NavGrid, PathFollower>();
-}
+TYPES(NavGrid);
 
 }  // namespace engine

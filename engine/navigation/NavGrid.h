@@ -75,6 +75,4 @@ class NavGrid : public Component {
   std::vector<Request> requests_;
 };
 
-void RegisterNavigationTypes(TypeTable& types);
-
 }  // namespace engine

@@ -2,6 +2,7 @@
 #include "engine/navigation/PathFollower.h"
 
 #include "engine/animation/Stepped.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -66,5 +67,7 @@ void PathFollower::Walk(float seconds) {
   Owner().SetPosition(position + ClampLength(way, speed * seconds));
   Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(way), turnSpeed * seconds));
 }
+
+TYPES(PathFollower);
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/physics/CollisionWorld.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -84,5 +85,7 @@ std::optional<Vec3> CharacterController::NearestRoom(Vec3 middle, const Shape& s
   }
   return std::nullopt;
 }
+
+TYPES(CharacterController);
 
 }  // namespace engine

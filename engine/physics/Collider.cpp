@@ -3,6 +3,7 @@
 
 #include "engine/physics/CollisionWorld.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -63,5 +64,7 @@ Shape MeshCollider::LocalShape() const {
   for (const Vec3& vertex : vertices) bounds.Include(vertex);
   return {Shape::Kind::Mesh, center + bounds.Center(), bounds.Size()};
 }
+
+TYPES(BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, FlatCollider);
 
 }  // namespace engine

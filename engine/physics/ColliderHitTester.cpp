@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Contacts.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -40,5 +41,7 @@ void ColliderHitTester::OnFrame() {
   Tell(std::exchange(hovered_, under).Get(), &HoverListener::OnMouseExit);
   Tell(hovered_.Get(), &HoverListener::OnMouseEnter);
 }
+
+TYPES(ColliderHitTester);
 
 }  // namespace engine

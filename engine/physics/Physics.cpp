@@ -25,9 +25,4 @@ void Physics::Sync() {
   PerWorld<CollisionWorld>().Sync();
 }
 
-void RegisterPhysicsTypes(TypeTable& types) {
-  types.Add<BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, FlatCollider>();
-  types.Add<Body, CharacterController, TriggerRelay, ColliderHitTester>();
-}
-
 }  // namespace engine

@@ -39,6 +39,4 @@ class Physics {
   static void Sync();
 };
 
-void RegisterPhysicsTypes(TypeTable& types);
-
 }  // namespace engine

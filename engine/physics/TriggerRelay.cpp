@@ -1,6 +1,8 @@
 // The filters of a trigger relay.
 #include "engine/physics/TriggerRelay.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine {
 
 void TriggerRelay::Relay(const Signal<Collider*>& signal, Collider* other) const {
@@ -11,5 +13,7 @@ void TriggerRelay::Relay(const Signal<Collider*>& signal, Collider* other) const
   if (onlyObject && onlyObject != &object) return;
   signal.Raise(other);
 }
+
+TYPES(TriggerRelay);
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/core/Device.h"
 #include "engine/render/RunningSet.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 
@@ -62,5 +63,7 @@ void Camera::OnDisabled() {
 float Camera::PixelsPerSlope() const {
   return PixelRect().height / 2 / std::tan(fieldOfView * kDegToRad / 2);
 }
+
+TYPES(Camera);
 
 }  // namespace engine

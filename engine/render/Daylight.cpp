@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/render/RunningSet.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 namespace {
@@ -54,5 +55,7 @@ void Daylight::Apply() const {
   lighting.clearing = clearing;
   lighting.clearing.middle += Vec2{Owner().Position().x, Owner().Position().z};
 }
+
+TYPES(Daylight);
 
 }  // namespace engine

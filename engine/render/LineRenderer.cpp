@@ -1,5 +1,7 @@
 #include "engine/render/LineRenderer.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine {
 
 void LineRenderer::Submit(SceneList& list) {
@@ -25,5 +27,7 @@ void LineRenderer::Submit(SceneList& list) {
     lastRight = right;
   }
 }
+
+TYPES(LineRenderer);
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/render/Model.h"
 
 #include "engine/render/SceneList.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 
@@ -44,5 +45,7 @@ void Model::Submit(SceneList& list) {
   }
   data_->SubmitFurnishings(list, placement, look);
 }
+
+TYPES(Model);
 
 }  // namespace engine

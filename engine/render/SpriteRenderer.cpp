@@ -1,5 +1,7 @@
 #include "engine/render/SpriteRenderer.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine {
 
 std::pair<Vec3, Vec3> SurfaceAxes(Facing facing, const Mat4& placement, const Mat4& eye) {
@@ -12,5 +14,7 @@ void SpriteRenderer::Submit(SceneList& list) {
   const auto [right, up] = SurfaceAxes(facing, placement, list.Eye());
   list.AddRectangle(placement.TransformPoint(offset), right * (size.x / 2), up * (size.y / 2), colour, Paint(), order);
 }
+
+TYPES(SpriteRenderer, Facing);
 
 }  // namespace engine

@@ -230,4 +230,6 @@ void DestroyNow(Component* component) {
   World::Current().grave_.push_back(TakeOut(component->owner_->components_, component));
 }
 
+TYPES(Object);
+
 }  // namespace engine

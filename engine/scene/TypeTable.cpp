@@ -1,6 +1,37 @@
 #include "engine/scene/TypeTable.h"
 
+#include <algorithm>
+
 namespace engine {
+namespace {
+
+struct TypesLine {
+  std::string_view file;
+  int line = 0;
+  void (*add)(TypeTable&) = nullptr;
+};
+
+std::vector<TypesLine>& TypesLines() {
+  static std::vector<TypesLine> lines;
+  return lines;
+}
+
+}  // namespace
+
+// Sorted, because the order in which source files start up is the linker's choice.
+bool TypeTable::List(const char* file, int line, void (*add)(TypeTable&)) {
+  const auto before = [](const TypesLine& a, const TypesLine& b) {
+    return std::tie(a.file, a.line) < std::tie(b.file, b.line);
+  };
+  std::vector<TypesLine>& lines = TypesLines();
+  const TypesLine entry{file, line, add};
+  lines.insert(std::upper_bound(lines.begin(), lines.end(), entry, before), entry);
+  return true;
+}
+
+void TypeTable::AddListed() {
+  for (const TypesLine& line : TypesLines()) line.add(Current());
+}
 
 const Type* TypeTable::Find(std::string_view name) const {
   return rows_.Get(name).type;

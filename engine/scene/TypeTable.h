@@ -1,5 +1,6 @@
-// The components, records and enumerations that files and scripts know by name. Each area of the engine and the game
-// has one register function that adds its own.
+// The components, records and enumerations that files and scripts know by name. A class enters itself, at the end of
+// its own source file:
+//   TYPES(Lamp, LampKind);
 #pragma once
 
 #include <string_view>
@@ -18,6 +19,10 @@ class TypeTable {
   };
 
   static TypeTable& Current() { return PerWorld<TypeTable>(); }
+
+  // Adds what all TYPES lines of the program name to the current table, in the order of their files and lines.
+  static void AddListed();
+  static bool List(const char* file, int line, void (*add)(TypeTable&));  // before main starts
 
   template <class... T>
   void Add() {
@@ -45,3 +50,10 @@ class TypeTable {
 };
 
 }  // namespace engine
+
+#define TYPES(...) TYPES_BY([](::engine::TypeTable& types) { types.Add<__VA_ARGS__>(); })
+
+// For what needs more than Add: TYPES_BY(a function that takes the table).
+#define TYPES_BY(...)                                              \
+  [[maybe_unused]] static const bool ENGINE_UNIQUE(kTypesListed) = \
+      ::engine::TypeTable::List(__FILE__, __LINE__, __VA_ARGS__)

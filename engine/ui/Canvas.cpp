@@ -3,6 +3,7 @@
 #include "engine/core/Device.h"
 #include "engine/core/PerWorld.h"
 #include "engine/ui/Canvases.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 
@@ -72,5 +73,7 @@ float CanvasScaler::ScaleFor(Vec2 screen) const {
 void CanvasScaler::Refit() {
   if (auto* canvas = Owner().Get<Canvas>()) canvas->FitToScreen();
 }
+
+TYPES(Canvas, CanvasScaler, CanvasHitTest);
 
 }  // namespace engine::ui

@@ -2,6 +2,7 @@
 #include "engine/ui/Rectangle.h"
 
 #include "engine/ui/layout/SizeFitter.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -181,5 +182,7 @@ void Rectangle::PlaceWithin(const Area& parent) {
   placedAt = anchorPoint_ + anchoredPosition;
   Owner().SetLocalPosition({placedAt.x, placedAt.y, Owner().LocalPosition().z});
 }
+
+TYPES(Rectangle);
 
 }  // namespace engine::ui

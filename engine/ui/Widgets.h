@@ -24,12 +24,4 @@
 #include "engine/ui/visuals/Ring.h"
 #include "engine/ui/visuals/Text.h"
 
-namespace engine {
-class TypeTable;
-}
-
-namespace engine::ui {
-
-void RegisterUiTypes(TypeTable& types);
-
-}  // namespace engine::ui
+namespace engine::ui {}  // namespace engine::ui

@@ -282,4 +282,8 @@ void LoginBehaviour::OnNetClientError() {
   FreeButtons();
 }
 
+TYPES(LoginBehaviour);
+
+PROVIDES(ISdkLoginListener, LoginBehaviour::Instance());
+
 }  // namespace game

@@ -5,18 +5,19 @@
 #include "engine/http/Http.h"
 #include "game/Common.h"
 #include "game/net/NetReceiver.h"
+#include "game/update/channels/SdkLoginListener.h"
 
 namespace game {
 
-class LoginBehaviour : public Component, public INetReceiver {
+class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginListener {
  public:
   FIELDS(LoginBehaviour)
 
   // None outside the login scene.
   static LoginBehaviour* Instance();
 
-  void OnSDKLoginSuccess(bool isLastLogin);
-  void OnSDKLoginFail();
+  void OnSDKLoginSuccess(bool isLastLogin) override;
+  void OnSDKLoginFail() override;
   // Signs in by the stored token, if there is one. The scripts decide when.
   void CheckLastLogin();
 

@@ -2,13 +2,14 @@
 
 #include "game/account/Event_Teach.h"
 #include "game/account/LoginBehaviour.h"
-#include "game/app/audio/AudioController.h"
-#include "game/app/MainOthers.h"
+#include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxT.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetClient.h"
+#include "game/Common.h"
+#include "game/core/Application.h"
 
 namespace game {
 namespace {
@@ -70,7 +71,7 @@ GameSceneID LoginScene::SceneOfGuide(int guide) {
 void LoginScene::OnCreated() {
   HOOK_OVER(&LoginScene::OnCreated, GameScene::OnCreated, this);
   GameScene::OnCreated();
-  MainOthers::Instance().CanvasCheck();
+  Application().CanvasCheck();
 }
 
 void LoginScene::OnStarted() {
@@ -114,5 +115,7 @@ void LoginScene::GoToNextScene(int gsid) {
   HOOK(&LoginScene::GoToNextScene, this, gsid);
   ToScene(SceneOfGuide(gsid));
 }
+
+TYPES(LoginScene);
 
 }  // namespace game

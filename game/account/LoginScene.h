@@ -2,7 +2,7 @@
 // he goes.
 #pragma once
 
-#include "game/app/GameScene.h"
+#include "game/scene/GameScene.h"
 #include "game/net/NetReceiver.h"
 
 namespace game {

@@ -11,6 +11,7 @@
 #include "game/framework/ui/UISubManager.h"
 #include "game/input/KeyInput.h"
 #include "game/update/channels/ChannelManager.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -138,5 +139,7 @@ Routine LoginView::SwitchLanguage(LANG language) {
   StaticData::Current().ResetLang();
   UIWindows::ReloadUI();
 }
+
+TYPES(LoginView);
 
 }  // namespace game

@@ -2,7 +2,7 @@
 #include "game/app/GameProcess.h"
 
 #include "game/Common.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/app/SceneHelper.h"
 #include "game/data/GameData.h"
 #include "game/framework/Face.h"
@@ -52,5 +52,7 @@ void GameProcess::OnFrame() {
   if (std::round(away * 1000) > backgroundTimeout * 1000)
     Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
 }
+
+TYPES(GameProcess);
 
 }  // namespace game

@@ -5,13 +5,13 @@
 #include "game/Common.h"
 #include "game/app/MainOthers.h"
 #include "game/app/SceneHelper.h"
-#include "game/app/scriptframe/LocalManager.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/app/scriptframe/TimerManager.h"
-#include "game/app/scriptframe/URLSetting.h"
-#include "game/app/scriptframe/ui/UIManager.h"
-#include "game/app/scriptframe/windows/Prompts.h"
-#include "game/app/scriptframe/windows/UILaunch.h"
+#include "game/bundles/LocalManager.h"
+#include "game/core/Logger.h"
+#include "game/scriptframe/TimerManager.h"
+#include "game/core/URLSetting.h"
+#include "game/scriptframe/ui/UIManager.h"
+#include "game/scriptframe/windows/Prompts.h"
+#include "game/scriptframe/windows/UILaunch.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/AppConfig.h"
 #include "game/update/updater/AssetBundleUpdater.h"
@@ -138,5 +138,7 @@ void LaunchLevel::ExitScene() {
   Windows::Instance().DestroyWindow(kNoticeWindow, false);
   Windows::Instance().DestroyWindow(kLaunchWindow, false);
 }
+
+TYPES(LaunchLevel);
 
 }  // namespace game

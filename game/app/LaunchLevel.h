@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/scene/Object.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 
 namespace game {
 

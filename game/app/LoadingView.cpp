@@ -2,14 +2,15 @@
 #include "game/app/LoadingView.h"
 
 #include "engine/core/Random.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/app/SceneHelper.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/battle/GlobalConfig.h"
+#include "game/core/Logger.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -194,5 +195,7 @@ void LoadingCtrl::CreepOn() {
   const int step = rest > 10 ? Random::Range(6, 10) : rest > 5 ? Random::Range(3, 5) : std::max(rest, 0);
   SetTargetProgress(targetProgress_ + step);
 }
+
+TYPES(LoadingView);
 
 }  // namespace game

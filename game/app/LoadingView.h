@@ -4,7 +4,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Widgets.h"
-#include "game/app/GameSceneID.h"
+#include "game/core/GameSceneID.h"
 #include "game/framework/ui/UIPanel.h"
 
 namespace game {

@@ -5,10 +5,10 @@
 #include "engine/render/Lighting.h"
 #include "game/Common.h"
 #include "game/app/GameProcess.h"
-#include "game/app/audio/AudioController.h"
-#include "game/battle/GlobalConfig.h"
+#include "game/audio/AudioController.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/local/PrefSetting.h"
-#include "game/data/tables/Configs.h"
+#include "game/framework/Configs.h"
 #include "game/expeditions/island/IslandCommands.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ExceptionHandler.h"
@@ -96,5 +96,7 @@ void MainOthers::CanvasCheck() {
   PrefSetting::PS().Load();
   ApplyShadows(PrefSetting::PS().Q_Shadow());
 }
+
+TYPES(MainOthers);
 
 }  // namespace game

@@ -3,16 +3,17 @@
 
 #include "engine/scene/Scenes.h"
 #include "game/Common.h"
-#include "game/app/LevelScene.h"
-#include "game/app/scriptframe/GameObjectPool.h"
-#include "game/app/scriptframe/IEnumeratorExtentions.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/app/scriptframe/ResourcesManager.h"
-#include "game/app/scriptframe/ScriptManager.h"
-#include "game/app/scriptframe/ui/UIManager.h"
+#include "game/core/LevelScene.h"
+#include "game/scriptframe/GameObjectPool.h"
+#include "game/framework/tools/IEnumeratorExtentions.h"
+#include "game/core/Logger.h"
+#include "game/scriptframe/ResourcesManager.h"
+#include "game/scriptframe/ScriptManager.h"
+#include "game/scriptframe/ui/UIManager.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Resources.h"
+#include "game/core/Provided.h"
 
 namespace game {
 namespace {
@@ -199,5 +200,9 @@ void SceneHelper::SetProgress(int value) {
   progress_ = value;
   loadProgress.Raise(float(value) / 100);
 }
+
+TYPES(SceneHelper);
+
+PROVIDES(ISceneLoader, &SceneHelper::Instance());
 
 }  // namespace game

@@ -4,11 +4,12 @@
 
 #include <optional>
 
-#include "game/app/scriptframe/Singleton.h"
+#include "game/core/Singleton.h"
+#include "game/core/LevelScene.h"
 
 namespace game {
 
-class SceneHelper : public MonoSingleton<SceneHelper> {
+class SceneHelper : public MonoSingleton<SceneHelper>, public ISceneLoader {
  public:
   std::string SN_Loading = "LoadingScene";
   engine::Dictionary<int, std::string> SceneNames;
@@ -21,16 +22,16 @@ class SceneHelper : public MonoSingleton<SceneHelper> {
 
   // False if the target is unknown, has no file, or is the active scene or the one being loaded.
   // During a switch the latest target wins.
-  bool LoadScene(int current_id, int target_id);
+  bool LoadScene(int current_id, int target_id) override;
   // The same, but it also loads the active scene anew.
   bool ReloadScene(int current_id, int target_id);
   bool IsSwitching() const { return !target_.empty(); }
 
   void Preload(const engine::Dictionary<std::string, int>& prefab,
-               const engine::Dictionary<std::string, std::string>& resources, engine::Action<> callback);
-  void SceneReady(int id);
+               const engine::Dictionary<std::string, std::string>& resources, engine::Action<> callback) override;
+  void SceneReady(int id) override;
   // The clean-up for a scene that was replaced without a switch.
-  void UnloadScene();
+  void UnloadScene() override;
 
   int Progress() const { return progress_; }
   void SetProgress(int value);

@@ -4,11 +4,12 @@
 #include "engine/relay/RelayClient.h"
 #include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
-#include "game/base/hud/MsgBoxTipView.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/battle/RelayLobbyNet.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetClient.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -42,5 +43,7 @@ Routine VirtualScene::SignInAgainOnceRead() {
   AWAIT(Until([] { return !MsgBoxTipView::IsUp(); }));
   if (id() == sceneID) GameProcess::GameReLogin();
 }
+
+TYPES(VirtualScene);
 
 }  // namespace game

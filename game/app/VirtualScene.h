@@ -1,7 +1,7 @@
 // An empty scene to wait in while the line to the game server is made anew. It is never entered.
 #pragma once
 
-#include "game/app/GameScene.h"
+#include "game/scene/GameScene.h"
 #include "game/net/NetReceiver.h"
 
 namespace game {

@@ -1,5 +1,7 @@
 #include "game/data/DynamicData.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 DynamicData::DynamicData() {
@@ -54,5 +56,8 @@ void NetMarchMissionData::ClearFields() {
 void NetDungeonData::ClearFields() {
   HOOK(&NetDungeonData::ClearFields, this);
 }
+
+TYPES(DynamicData, NetClientData, NetBuildingsData, NetDepotData, NetHeroData, NetNoticeData, NetMarchMissionData,
+      NetDungeonData);
 
 }  // namespace game

@@ -41,4 +41,6 @@ void GameData::Clear(bool launch) {
   if (launch) StaticData::Drop();
 }
 
+TYPES(GameData);
+
 }  // namespace game

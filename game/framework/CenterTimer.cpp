@@ -102,4 +102,6 @@ void CenterTimer::AdvanceTimers() {
   std::erase(timers, nullptr);
 }
 
+TYPES(CenterTimer, TimerAction);
+
 }  // namespace game

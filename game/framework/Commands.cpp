@@ -24,4 +24,6 @@ void MacroCmd::AddSubCommand(CommandFactory commandFunc) {
   subcommands_.push_back(std::move(commandFunc));
 }
 
+TYPES(ProcessID);
+
 }  // namespace game

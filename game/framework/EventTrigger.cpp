@@ -8,4 +8,6 @@ void EventTrigger::OnEvent(ui::EventKind kind, const ui::Event& event) {
   EventListener::OnEvent(kind, event);
 }
 
+TYPES(EventTrigger);
+
 }  // namespace game

@@ -4,7 +4,7 @@
 #include "engine/core/Files.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
-#include "game/framework/LocalTime.h"
+#include "game/core/LocalTime.h"
 
 namespace game {
 
@@ -28,5 +28,7 @@ void ExceptionHandler::Handler(const LogLine& line) {
   }
   if (IsQuitWhenException) World::Current().RequestQuit(1);
 }
+
+TYPES(ExceptionHandler);
 
 }  // namespace game

@@ -86,4 +86,6 @@ bool Face::HasCtrl(ICtrl* control) const {
   return Holds(controlMap_, control);
 }
 
+TYPES(Face);
+
 }  // namespace game

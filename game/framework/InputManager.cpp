@@ -35,4 +35,6 @@ void InputManager::OnFrame() {
   if (Input::WentUp(Key::Mouse0)) mouseUp.Raise(mouse);
 }
 
+TYPES(InputManager);
+
 }  // namespace game

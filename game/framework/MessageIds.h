@@ -1,8 +1,15 @@
 // The ids of all messages on the bus: one group per window or feature, used as `UIMsgBoxTip::Show`.
-// The groups and their members stand in MessageGroups.h.
+// The groups and their members stand in MessageGroups.h. A new group stands in its own area's header, with numbers from
+// that area's block (CONTRIBUTING.md), and its source file says TYPES(Harvest::Id) if scripts are to name it:
+//   MESSAGE_GROUP(Harvest, 41200, 41209, Ripe, Reaped)
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <cstdint>
+#include <string_view>
+
+#include "engine/core/Type.h"
 
 namespace game {
 
@@ -33,15 +40,49 @@ enum class ManagerID {
   DBManager = 20 * kMsgSpan,
 };
 
-// `Beyond` follows the last member, so a group that outgrows its range does not compile.
-#define MESSAGE_GROUP(Group, first, last, ...)                                               \
-  struct Group {                                                                             \
-    enum Id : MsgId { Initial = first, __VA_ARGS__ __VA_OPT__(, ) Beyond, MaxValue = last }; \
-    static_assert(Beyond <= MaxValue);                                                       \
+namespace message_names {
+
+constexpr size_t Commas(std::string_view text) {
+  return std::count(text.begin(), text.end(), ',');
+}
+
+// "Initial = 5, Show, Hide = 9," as the compiler numbers it. Like every list of members, it ends with an empty one.
+template <size_t kCount>
+constexpr std::array<engine::EnumMember, kCount + 1> ReadMembers(std::string_view list) {
+  std::array<engine::EnumMember, kCount + 1> members{};
+  int64_t value = 0;
+  for (size_t i = 0; i < kCount; ++i) {
+    std::string_view item = list.substr(0, list.find(','));
+    list.remove_prefix(item.size() + 1);
+    item.remove_prefix(item.find_first_not_of(' '));
+    const std::string_view name = item.substr(0, item.find(' '));
+    value = item.find('=') == item.npos ? value + 1 : 0;
+    for (char c : item.substr(name.size())) {
+      if (c >= '0' && c <= '9') value = 10 * value + (c - '0');
+    }
+    members[i] = {name, value};
+  }
+  return members;
+}
+
+}  // namespace message_names
+
+// `Beyond` follows the last member, so a group that outgrows its range does not compile. For scripts the group is
+// described as an enumeration, by reading this line as text.
+#define MESSAGE_GROUP(Group, first, last, ...)                                                            \
+  struct Group {                                                                                          \
+    enum Id : MsgId { Initial = first, __VA_ARGS__ __VA_OPT__(, ) Beyond, MaxValue = last };              \
+    static_assert(Beyond <= MaxValue);                                                                    \
+    static constexpr std::string_view kList =                                                             \
+        "Initial = " #first "," #__VA_ARGS__ __VA_OPT__(",") "MaxValue = " #last ",";                     \
+    friend constexpr const char* EnumTypeName(Id) { return #Group; }                                      \
+    template <class Self = Group>                                                                         \
+    friend constexpr auto EnumMemberList(Id) {                                                            \
+      return ::game::message_names::ReadMembers<::game::message_names::Commas(Self::kList)>(Self::kList); \
+    }                                                                                                     \
   };
 #define MESSAGE_SECTION(Section, first, last) MESSAGE_GROUP(Section, first, last)
 #include "game/framework/MessageGroups.h"
 #undef MESSAGE_SECTION
-#undef MESSAGE_GROUP
 
 }  // namespace game

@@ -66,4 +66,6 @@ void Timer::Reset(float duration) {
   Duration = duration;
 }
 
+TYPES(Timer);
+
 }  // namespace game

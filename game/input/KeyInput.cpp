@@ -4,6 +4,7 @@
 #include "engine/core/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -129,5 +130,7 @@ bool KeyInput::LookAxis(KeyAxis axis, Key& pos, Key& neg) {
   neg = bound.NegativeKey;
   return KI().Axiss.Contains(axis);
 }
+
+TYPES(KeyInput);
 
 }  // namespace game

@@ -2,7 +2,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "engine/core/Preferences.h"
-#include "game/battle/GlobalConfig.h"
+#include "game/core/GlobalConfig.h"
 #include "game/input/KeyInput.h"
 
 namespace game {

@@ -39,4 +39,6 @@ AppConfig& AppConfig::Current() {
   return *PerWorld<Deployment>().config;
 }
 
+TYPES(AppConfig, Channel, LoginChannel);
+
 }  // namespace game

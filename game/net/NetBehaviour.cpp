@@ -1,7 +1,6 @@
 #include "game/net/NetBehaviour.h"
 
 #include "engine/relay/RelayClient.h"
-#include "game/app/GameProcess.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -10,7 +9,9 @@
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
-#include "game/update/channels/ChannelManager.h"
+#include "game/net/Versions.h"
+#include "game/Common.h"
+#include "game/core/Application.h"
 
 namespace game {
 namespace {
@@ -72,8 +73,8 @@ void NetBehaviour::OnNetMessage(const NetMessage& message) {
 }
 
 JsonObject NetBehaviour::WithVersions(JsonObject body) {
-  const ChannelManager& channel = ChannelManager::Instance();
-  return body.Add(NetKey::APP_VERSION, channel.appVersion).Add(NetKey::RES_VERSION, channel.resVersion);
+  const IVersions& versions = *Provided<IVersions>();
+  return body.Add(NetKey::APP_VERSION, versions.AppVersion()).Add(NetKey::RES_VERSION, versions.ResVersion());
 }
 
 JsonObject NetBehaviour::ConnectorUser() {
@@ -137,7 +138,7 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
   if (!message.OK()) {
     StopReconnecting();
     GameServer().Disconnect();
-    return OfferWayOut(message.code, [] { GameProcess::GameReLaunch(); });
+    return OfferWayOut(message.code, [] { Application().ReLaunch(); });
   }
   CancelCall(Act<&NetBehaviour::Reconnect>(this));
   signedIn_ = true;
@@ -204,7 +205,7 @@ void NetBehaviour::Reconnect() {
 
 void NetBehaviour::OfferSignIn() {
   offerWaits_ = PerWorld<RelayClient>().IsInRoom();
-  if (!offerWaits_) OfferWayOut(NetCode::LINE_LOST, [] { GameProcess::GameReLogin(); });
+  if (!offerWaits_) OfferWayOut(NetCode::LINE_LOST, [] { Application().ReLogin(); });
 }
 
 void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
@@ -227,8 +228,10 @@ void NetBehaviour::HandleKick(int reason) {
   if (PerWorld<RelayClient>().IsConnected()) PerWorld<RelayClient>().Disconnect();
   OfferWayOut(reason, [] {
     model::Relay().Initialize();
-    GameProcess::GameReLaunch();
+    Application().ReLaunch();
   });
 }
+
+TYPES(NetBehaviour);
 
 }  // namespace game

@@ -1,7 +1,8 @@
 #include "game/net/NetChain.h"
 
-#include "game/app/scriptframe/ScriptManager.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "game/net/NetClient.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -52,5 +53,7 @@ void Player_Connect_Success::Execute(INotice& notice) {
 void Player_Login_Success::Execute(INotice& notice) {
   HOOK(&Player_Login_Success::Execute, this, notice);
 }
+
+TYPES(NetChain, Player_Connect_Success, Player_Login_Success);
 
 }  // namespace game

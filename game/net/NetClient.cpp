@@ -5,6 +5,7 @@
 #include "game/net/AppConfig.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetChain.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -242,5 +243,7 @@ void NetClient::Hand(const NetMessage& message) const {
       Guarded(name, [&] { receiver->OnNetMessage(message); });
   }
 }
+
+TYPES(NetClient, ELoginStep);
 
 }  // namespace game

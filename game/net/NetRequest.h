@@ -2,9 +2,10 @@
 //   struct CookRequest : NetRequest {
 //     static constexpr Route kRoute{"logic.workHandler.cook", "CookResponse"};
 //     std::string buildingGUID;
-//     bool Request() const;  // one line in requests/Requests.cpp
+//     bool Request() const;
 //     FIELDS(CookRequest, buildingGUID)
 //   };
+// In its source file: REQUEST(CookRequest)
 #pragma once
 
 #include "game/data/json/JsonNet.h"
@@ -34,3 +35,12 @@ struct NetRequest : Hookable {
 };
 
 }  // namespace game
+
+// Defines Request() for the common case, every field to the record's own route, and makes the record known to scripts.
+#define REQUEST(Record) REQUEST_BY(Record, Request)
+#define REQUEST_BY(Record, Method) \
+  bool Record::Method() const {    \
+    HOOK(&Record::Method, this);   \
+    return Send(*this);            \
+  }                                \
+  TYPES(Record);

@@ -4,7 +4,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
-#include "game/update/bundles/BundleNames.h"
+#include "game/bundles/BundleNames.h"
 #include "services/web/WebServer.h"
 
 namespace services {

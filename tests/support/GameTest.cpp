@@ -4,10 +4,10 @@
 #include <fmt/ranges.h>
 
 #include "engine/scene/Scenes.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/app/SceneHelper.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/app/scriptframe/ScriptManager.h"
+#include "game/core/Logger.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "tests/support/engine/Player.h"
@@ -26,7 +26,6 @@ GameTest::~GameTest() {
 
 void GameTest::Prepare() {
   Files::SetHome(home);
-  RegisterGameTypes(TypeTable::Current());
   Logger::Reported().Add([reported = reported_](const std::string& text) { reported->push_back(text); });
 }
 

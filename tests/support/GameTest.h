@@ -8,7 +8,7 @@
 #include "engine/script/Value.h"
 #include "game/Common.h"
 #include "game/Game.h"
-#include "game/app/GameSceneID.h"
+#include "game/core/GameSceneID.h"
 #include "services/Services.h"
 #include "tests/support/engine/WorldTest.h"
 

@@ -15,7 +15,6 @@ namespace game {
 class WindowTest : public WorldTest {
  protected:
   WindowTest() {
-    RegisterGameTypes(TypeTable::Current());
     Build(json::object{{"name", "Canvas"}, {"tag", "MainCanvas"}, {"use", "Screen"}});
     UIWindows::FitUIManager();
     MainOthers::Instance().CanvasCheck();

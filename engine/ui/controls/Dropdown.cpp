@@ -2,6 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -82,5 +83,7 @@ void Dropdown::HangList(bool above) {
   list->SetAnchoredPosition({0, above ? -kSharedEdge : kSharedEdge});
   list->ForceLayout();
 }
+
+TYPES(Dropdown);
 
 }  // namespace engine::ui

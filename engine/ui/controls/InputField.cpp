@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -162,5 +163,7 @@ void InputField::Show() {
   label->SetText(kind == InputKind::Password ? std::string(DecodeUtf8(text).size(), '*') : text);
   label->caret = editing_ ? std::optional(caret_) : std::nullopt;
 }
+
+TYPES(InputField, InputKind);
 
 }  // namespace engine::ui

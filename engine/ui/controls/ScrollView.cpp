@@ -4,6 +4,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/visuals/Mask.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -158,5 +159,7 @@ void ScrollView::OnScrollbar(float value) {
   On(share, scrollbar->horizontal ? kAcross : kUp) = value;
   SetNormalizedPosition(share);
 }
+
+TYPES(ScrollView);
 
 }  // namespace engine::ui

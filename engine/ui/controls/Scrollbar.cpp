@@ -1,5 +1,7 @@
 #include "engine/ui/controls/Scrollbar.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine::ui {
 
 void Scrollbar::SetValue(float share) {
@@ -34,5 +36,7 @@ void Scrollbar::Show() {
   On(high, Along()) = On(low, Along()) + size;
   handle->SetAnchors(low, high);
 }
+
+TYPES(Scrollbar);
 
 }  // namespace engine::ui

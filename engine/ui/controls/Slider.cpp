@@ -1,5 +1,7 @@
 #include "engine/ui/controls/Slider.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine::ui {
 
 void Slider::SetValue(float wanted) {
@@ -50,5 +52,7 @@ Axis Slider::Along() const {
 float Slider::FromStart(float share) const {
   return bar && (bar->fillWay == FillWay::Left || bar->fillWay == FillWay::Down) ? 1 - share : share;
 }
+
+TYPES(Slider);
 
 }  // namespace engine::ui

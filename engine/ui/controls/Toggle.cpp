@@ -1,5 +1,7 @@
 #include "engine/ui/controls/Toggle.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine::ui {
 
 ToggleGroup* Toggle::FindGroup() const {
@@ -57,5 +59,7 @@ std::vector<Toggle*> ToggleGroup::Members() const {
   std::erase_if(members, [this](const Toggle* toggle) { return toggle->FindGroup() != this; });
   return members;
 }
+
+TYPES(Toggle, ToggleGroup);
 
 }  // namespace engine::ui

@@ -1,6 +1,7 @@
 #include "engine/ui/events/Event.h"
 
 #include "engine/core/Log.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -29,5 +30,7 @@ void Send(Object* to, EventKind kind, const Event& event) {
     }
   }
 }
+
+TYPES(Event, EventKind, PointerButton);
 
 }  // namespace engine::ui

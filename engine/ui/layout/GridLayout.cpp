@@ -1,5 +1,7 @@
 #include "engine/ui/layout/GridLayout.h"
 
+#include "engine/scene/TypeTable.h"
+
 namespace engine::ui {
 
 float GridLayout::Measure(Axis axis, float width) {
@@ -35,5 +37,7 @@ Vec2 GridLayout::Extent(int items, int perLine) const {
   if (byColumns) std::swap(cells.x, cells.y);
   return cells * (cellSize + spacing) - spacing;
 }
+
+TYPES(GridLayout);
 
 }  // namespace engine::ui

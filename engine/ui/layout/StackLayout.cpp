@@ -1,5 +1,7 @@
 #include "engine/ui/layout/StackLayout.h"
 
+#include "engine/scene/TypeTable.h"
+
 #include <numeric>
 
 namespace engine::ui {
@@ -85,5 +87,7 @@ std::vector<float> StackLayout::ShareOut(const Rectangles& items, Vec2 inner) co
   }
   return lengths;
 }
+
+TYPES(StackLayout);
 
 }  // namespace engine::ui

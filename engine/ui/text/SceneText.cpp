@@ -4,6 +4,7 @@
 
 #include "engine/core/Int2.h"
 #include "engine/ui/text/TextLayout.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -91,5 +92,7 @@ void SceneText::LayOut() {
     baseline -= kLineHeight;
   }
 }
+
+TYPES(SceneText);
 
 }  // namespace engine::ui

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/visuals/Visual.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 
@@ -16,5 +17,7 @@ void Entrance::OnLate() {
     shownAt_ = Clock::RealTime();
   }
 }
+
+TYPES(Entrance);
 
 }  // namespace engine::ui

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/draw/Painter.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -69,5 +70,7 @@ void Image::DrawSprite(Painter& painter, const Area& area, float share) {
   const Area place = keepsAspect ? Fitted(area, shown.size) : area;
   painter.Textured(place, painter.PartFor(shown, place.Size(), inked), tint, radius, CutFor(fillWay, share));
 }
+
+TYPES(Image, FillWay, Align);
 
 }  // namespace engine::ui

@@ -1,6 +1,7 @@
 #include "engine/ui/visuals/ParticleImage.h"
 
 #include "engine/ui/draw/Painter.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 
@@ -27,5 +28,7 @@ void ParticleImage::Draw(Painter& painter, const Area&) {
       painter.Box(Area{middle, middle}.Grown(radius), {.top = tint, .bottom = tint, .radius = radius});
   }
 }
+
+TYPES(ParticleImage);
 
 }  // namespace engine::ui

@@ -4,6 +4,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/ui/controls/Control.h"
 #include "engine/ui/draw/Painter.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -73,5 +74,7 @@ Look Plate::CurrentLook(const Control* control, bool stayedInView) {
   }
   return now;
 }
+
+TYPES(Plate);
 
 }  // namespace engine::ui

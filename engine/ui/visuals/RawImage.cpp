@@ -4,6 +4,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/Material.h"
 #include "engine/ui/draw/Painter.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -29,5 +30,7 @@ std::shared_ptr<const Texture> RawImage::Shaded(Painter& painter, Vec2 pixels) {
   });
   return target_->Picture();
 }
+
+TYPES(RawImage);
 
 }  // namespace engine::ui

@@ -1,6 +1,7 @@
 #include "engine/ui/visuals/Ring.h"
 
 #include "engine/ui/draw/Painter.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 
@@ -21,5 +22,7 @@ void Ring::Draw(Painter& painter, const Area& area) {
   }
   painter.space = space;
 }
+
+TYPES(Ring);
 
 }  // namespace engine::ui

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
 #include "engine/ui/draw/Painter.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {
@@ -140,5 +141,7 @@ void Text::DrawCaret(Painter& painter, const TextLayout& layout, const Area& are
     painter.Box(GapArea(layout, caret->at, area), {.top = kCaretColor, .bottom = kCaretColor});
   }
 }
+
+TYPES(Text);
 
 }  // namespace engine::ui

@@ -12,6 +12,7 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "game/facilities/VegetationWork.h"
 #include "game/framework/MsgCenter.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -184,5 +185,7 @@ void BuildCell::AddCompoentBuildingUnit() {
     Owner().GetOrAdd<SignalTowerAttackpoint>();
   if (buildingID == BuildType::DefenseDoor) Owner().GetOrAdd<DefenseDoorAttackPoint>();
 }
+
+TYPES(BuildCell);
 
 }  // namespace game

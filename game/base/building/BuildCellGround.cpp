@@ -1,5 +1,5 @@
 // A building's place on the grid, and the land that a purifier cleans.
-#include "game/app/GameScene.h"
+#include "game/scene/GameScene.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"

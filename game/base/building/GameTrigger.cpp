@@ -1,7 +1,7 @@
 // Small helpers around the base's colliders.
 #include "game/base/building/GameTrigger.h"
 
-#include "game/app/scriptframe/Logger.h"
+#include "game/core/Logger.h"
 
 namespace game {
 
@@ -17,5 +17,7 @@ void Collider_ext::SetEnable(Collider* c, bool enabled) {
 bool IsPlayer(const Collider* collider) {
   return collider && collider->Owner().tag == "Player";
 }
+
+TYPES(GameTrigger, Collider_ext);
 
 }  // namespace game

@@ -20,4 +20,6 @@ void DayMgr::OnUpdateDay() {
   SendMsgEasy(isNight ? DayEvent::ToNight : DayEvent::ToDay);
 }
 
+TYPES(DayMgr);
+
 }  // namespace game

@@ -33,4 +33,6 @@ void SunRiseView::OnFrame() {
   light_->SetHour(light_->Hour() + behind * Clamp01(Clock::Delta() * kGlideSpeed));
 }
 
+TYPES(SunRiseView);
+
 }  // namespace game

@@ -4,9 +4,10 @@
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/SpriteRenderer.h"
-#include "game/app/GameScene.h"
+#include "game/scene/GameScene.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/framework/Resources.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -190,5 +191,7 @@ void BuildSceneMap::DrawMapInfo(int mapId) const {
                              EnumName(cell.buildType));
   });
 }
+
+TYPES(BuildSceneMap, BuildMoveArrow);
 
 }  // namespace game

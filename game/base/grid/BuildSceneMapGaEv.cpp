@@ -3,13 +3,14 @@
 
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
-#include "game/app/scriptframe/Logger.h"
+#include "game/core/Logger.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Resources.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -197,5 +198,7 @@ void BuildSceneMapGaEv::Remove(BuildCell& cell, float rescanDelay) {
   Destroy(&cell.Owner());
   if (BuildScene* scene = BuildScene::Current()) scene->DelayScanAstar(rescanDelay);
 }
+
+TYPES(BuildSceneMapGaEv);
 
 }  // namespace game

@@ -2,6 +2,7 @@
 #include "game/base/grid/GridNodeBuild.h"
 
 #include "engine/render/SpriteRenderer.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -25,5 +26,7 @@ void GridNodeBuild::SerializeNode(int graph, int x, int y, int nodeType) {
   GridNode::SerializeNode(graph, x, y, nodeType);
   if (nodeType == kUsable) type = BuildGridNodeT::Normal;
 }
+
+TYPES(GridNodeBuild, BuildGridNodeT, BuildGridNodeLandT);
 
 }  // namespace game

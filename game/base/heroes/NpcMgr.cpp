@@ -55,4 +55,6 @@ void NpcMgr::NpcToBorn() {
   }
 }
 
+TYPES(NpcMgr, NpcView);
+
 }  // namespace game

@@ -13,4 +13,6 @@ void DayDial::Show(float hour, bool isNight, float gone) {
   (isNight ? moon : sun)->SetAnchoredPosition({0, Lerp(kHorizon, kZenith, height)});
 }
 
+TYPES(DayDial);
+
 }  // namespace game

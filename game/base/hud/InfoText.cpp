@@ -77,4 +77,6 @@ Tween InfoText::SlideIn(const Tween& move) {
       .Wait(kStaySeconds);
 }
 
+TYPES(InfoText);
+
 }  // namespace game

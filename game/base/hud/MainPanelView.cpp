@@ -3,10 +3,10 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
-#include "game/app/GameScene.h"
-#include "game/battle/GlobalConfig.h"
+#include "game/scene/GameScene.h"
+#include "game/core/GlobalConfig.h"
 #include "game/base/day/SunRiseView.h"
-#include "game/base/hud/MsgBoxTipView.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/hud/DayDial.h"
 #include "game/data/Model.h"
@@ -15,9 +15,13 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/input/scene/SceneInput.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
+
+constexpr TxT kHudDay{7200}, kHudNight{7201}, kHudLook{7202}, kHudMoney{7203}, kHudEnergy{7204}, kHudWater{7205},
+    kHudFood{7206}, kHudBuildingFacts{7207};
 
 constexpr std::pair<const char*, IdentityValueType> kCounters[] = {{"MoneyVal", IdentityValueType::PB},
                                                                    {"EnergyVal", IdentityValueType::Energy},
@@ -43,12 +47,12 @@ PanelTables MainPanelView::Tables() {
                        {"txt_Oclock", clock_},
                        {"txt_TimeLeft", timeLeft_},
                        {"oclockImage", dial_}},
-          .captions = {{"txt_Touch", TxT::mainPanel_Look},
-                       {"txt_Money", TxT::mainPanel_Money},
+          .captions = {{"txt_Touch", kHudLook},
+                       {"txt_Money", kHudMoney},
                        {"txt_Gas", TxT::MsgBoxTitle_Oil},
-                       {"txt_Energy", TxT::mainPanel_Energy},
-                       {"txt_Water", TxT::mainPanel_Water},
-                       {"txt_Food", TxT::mainPanel_Food}},
+                       {"txt_Energy", kHudEnergy},
+                       {"txt_Water", kHudWater},
+                       {"txt_Food", kHudFood}},
           .clicks = {{"Touch_Btn", Act<&MainPanelView::Touch>(this)}}};
 }
 
@@ -94,7 +98,7 @@ void MainPanelView::ShowCounter(const std::string& name, int amount) {
 void MainPanelView::UpdateDay() {
   HOOK(&MainPanelView::UpdateDay, this);
   const PlayerInfo& player = model::Player();
-  const TxT pattern = player.dayType == DayType::Night ? TxT::mainPanel_Night : TxT::mainPanel_Day;
+  const TxT pattern = player.dayType == DayType::Night ? kHudNight : kHudDay;
   dayCount_->SetText(TxTExtensions::txt_f(pattern, player.currDays));
 }
 
@@ -149,8 +153,8 @@ void MainPanelView::Touch_BuildInteractBtnCallBack() {
       m_buildingInfo ? StaticData::Current().StaticFix<BuildingFix>(m_buildingInfo->buildingID) : nullptr;
   if (!type) return;
   const BuildingNet& building = *m_buildingInfo;
-  note_ = TxTExtensions::txt_f(TxT::mainPanel_BuildingFacts, type->BuildingName, type->Desc,
-                               BuildCI::GetBuildLevel(building), building.curHp, BuildCI::GetMaxHp(building));
+  note_ = TxTExtensions::txt_f(kHudBuildingFacts, type->BuildingName, type->Desc, BuildCI::GetBuildLevel(building),
+                               building.curHp, BuildCI::GetMaxHp(building));
   SendMsgEasy(UIMsgBoxTip::Show, note_);
 }
 
@@ -158,5 +162,7 @@ void MainPanelView::Touch_BuildInteractBtnCallBack() {
 bool MainPanelView::PutNoteAway() {
   return !note_.empty() && MsgBoxTipView::Withdraw(std::exchange(note_, {}));
 }
+
+TYPES(MainPanelView);
 
 }  // namespace game

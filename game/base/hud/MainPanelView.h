@@ -4,12 +4,13 @@
 #include "engine/ui/Widgets.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/input/scene/SceneInput.h"
 
 namespace game {
 
 class DayDial;
 
-class MainPanelView : public UIPanel {
+class MainPanelView : public UIPanel, public ITouchTaker {
  public:
   bool isBuild = false;  // a building is being placed; nothing is offered meanwhile
   bool isBuildShow = false;
@@ -17,7 +18,7 @@ class MainPanelView : public UIPanel {
   FIELDS(MainPanelView, isBuild, isBuildShow, m_buildingInfo)
 
   // Takes the offer: the button and the key E lead here.
-  void Touch();
+  void Touch() override;
   void Touch_BuildInteractBtnCallBack();
   void SetTouchBtn(bool shown);
 

@@ -7,6 +7,7 @@
 #include "game/base/scene/BuildScene.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -69,5 +70,7 @@ void ProgressBarView::UpdateInteractTarget() {
     point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveHisCap).y);
   sign_->SetPosition(UIWindows::ScreenToCanvasPoint(point));
 }
+
+TYPES(ProgressBarView);
 
 }  // namespace game

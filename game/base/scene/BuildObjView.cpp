@@ -3,6 +3,7 @@
 
 #include "engine/scene/World.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -52,5 +53,7 @@ void BuildObjView::OnShowCar(bool show) {
 void BuildObjView::OnMoveCar(bool move) {
   if (ctrl) move ? ctrl->SetPortalMove() : ctrl->SetIdio();
 }
+
+TYPES(BuildObjView);
 
 }  // namespace game

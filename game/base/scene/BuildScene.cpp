@@ -5,12 +5,13 @@
 #include "engine/core/Random.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
-#include "game/app/audio/AudioController.h"
+#include "game/audio/AudioController.h"
 #include "game/base/building/BuildCell.h"
 #include "game/framework/MsgCenter.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/maps/grid/GridNode.h"
 #include "game/maps/grid/Int3.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -138,5 +139,7 @@ Vec3 BuildScene::GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDep
   }
   return places.empty() ? grid->NearestPoint(position) : places[Random::Range(0, int(places.size()))];
 }
+
+TYPES(BuildScene, BuildDiscPlayData);
 
 }  // namespace game

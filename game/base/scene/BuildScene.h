@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
-#include "game/app/GameScene.h"
+#include "game/scene/GameScene.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/grid/BuildSceneMap.h"
 #include "game/base/guests/MotelSimulationManager.h"
@@ -92,7 +92,5 @@ class BuildScene : public GameScene, public IBaseScene {
   Ref<Object> roleTrans_;                     // whom the camera comes back to
   std::vector<Ref<ParticleSystem>> parList_;  // the notes that rise while music plays
 };
-
-void RegisterBaseTypes(TypeTable& types);
 
 }  // namespace game

@@ -2,16 +2,14 @@
 #include "engine/render/Lighting.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "game/app/audio/AudioController.h"
-#include "game/app/GameProcess.h"
-#include "game/battle/GlobalConfig.h"
-#include "game/app/MainOthers.h"
-#include "game/app/scriptframe/Logger.h"
+#include "game/audio/AudioController.h"
+#include "game/core/GlobalConfig.h"
+#include "game/core/Logger.h"
 #include "game/base/day/DayMgr.h"
 #include "game/base/day/SunRiseView.h"
 #include "game/base/grid/BuildSceneMap.h"
 #include "game/base/guests/MotelSimulationManager.h"
-#include "game/base/hero/CharactorView.h"
+#include "game/base/avatar/CharactorView.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/BaseWindows.h"
 #include "game/base/scene/BuildScene.h"
@@ -22,12 +20,13 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
-#include "game/data/tables/Configs.h"
+#include "game/framework/Configs.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/DayRequests.h"
+#include "game/core/Application.h"
 
 namespace game {
 namespace {
@@ -53,7 +52,7 @@ void BuildScene::OnCreated() {
   GameScene::OnCreated();
   sceneData = Configs::Manager().GetData<GameBuildSceneData>(SettingsName(GSID()));
   if (!sceneData) sceneData = std::make_shared<GameBuildSceneData>();
-  MainOthers::Instance().CanvasCheck();
+  Application().CanvasCheck();
   World::Current().runInBackground = false;
 }
 
@@ -136,7 +135,7 @@ Routine BuildScene::WaitForBuildings(float waitTime, int waitNumber) {
     MsgCenter::SendMsgEasy(BuildSceneBuilding::LoadConstruction, buildings);
   } else {
     Logger::LogError("waiting-timeout! [all buildings loaded]");
-    GameProcess::GameReLogin();
+    Application().ReLogin();
   }
 }
 

@@ -24,4 +24,6 @@ void BuildTriggerShow::OnTriggerEnter(Collider* other) {
   HOOK(&BuildTriggerShow::OnTriggerEnter, this, other);
 }
 
+TYPES(BuildStore, BuildTriggerShow);
+
 }  // namespace game

@@ -37,4 +37,6 @@ void PortalTween::Hide() {
   Owner().SetActive(false);
 }
 
+TYPES(PortalTween);
+
 }  // namespace game

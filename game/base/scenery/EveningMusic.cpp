@@ -1,7 +1,7 @@
 #include "game/base/scenery/EveningMusic.h"
 
 #include "engine/scene/World.h"
-#include "game/app/audio/AudioController.h"
+#include "game/audio/AudioController.h"
 
 namespace game {
 
@@ -28,5 +28,7 @@ void EveningMusic::OnFrame() {
   source_->volume = volume * Clamp01(fader);
   if (source_->IsPlaying() != (fader > 0)) fader > 0 ? source_->Play() : source_->Stop();
 }
+
+TYPES(EveningMusic);
 
 }  // namespace game

@@ -30,4 +30,6 @@ void Footsteps::Step() {
   if (source && !sounds.empty()) source->PlayOneShot(Resources::Load<AudioClip>(sounds[steps_++ % sounds.size()]));
 }
 
+TYPES(Footsteps);
+
 }  // namespace game

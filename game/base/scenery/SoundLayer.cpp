@@ -14,4 +14,6 @@ void SoundLayer::OnFrame() {
   source_->volume = MoveTowards(source_->volume, curve_.At(daylight_->Hour()), kSwellPerSecond * Clock::Delta());
 }
 
+TYPES(SoundLayer);
+
 }  // namespace game

@@ -17,4 +17,6 @@ void StateLook::OnDisabled() {
   if (body) body->colour = Color::White();
 }
 
+TYPES(StateLook);
+
 }  // namespace game

@@ -3,6 +3,7 @@
 
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -63,5 +64,7 @@ Color BuildCI::GetColorByQuality(int quality) {
   HOOK(&BuildCI::GetColorByQuality, quality);
   return Color::Hex(QualityRgb(quality, 0xFF0000));
 }
+
+TYPES(BuildCI);
 
 }  // namespace game

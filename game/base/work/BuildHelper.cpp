@@ -13,6 +13,7 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -222,5 +223,7 @@ EmblemType EnumConversion::BuildTypeToEmblemType(BuildType type, ArmWeaponType w
       return EmblemType::None;
   }
 }
+
+TYPES(BuildHelper, BuildingCheck, EnumConversion);
 
 }  // namespace game

@@ -1,11 +1,12 @@
 #include "game/data/buildings/BuildingNet.h"
 
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -94,5 +95,7 @@ void BuildingNet::RemoveAll() {
   HOOK(&BuildingNet::RemoveAll, this);
   progressDict.Clear();
 }
+
+TYPES(BuildingNet, RepairBuildNet);
 
 }  // namespace game

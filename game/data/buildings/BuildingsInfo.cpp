@@ -1,6 +1,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 
 #include "game/data/heroes/HeroRecords.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -112,5 +113,7 @@ void BuildingsInfo::OneSecond() {
     for (auto& [id, job] : building->progressDict)
       if (job->status == BuildingProcessNet::kRunning) CountDown(job->buildLeftTime, job->usedTime);
 }
+
+TYPES(BuildingsInfo);
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/data/buildings/NightResultInfo.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 void NightResultInfo::UpdateNightResultFlags(const NightResultNet& result) {
@@ -19,5 +21,7 @@ void NightResultInfo::Analysis_NightResult(const JsonObject& reply) {
   HOOK(&NightResultInfo::Analysis_NightResult, this, reply);
   if (auto result = reply.Find<NightResultNet>("nightResult")) UpdateNightResult(*result);
 }
+
+TYPES(NightResultInfo, NightResultNet, BuildingInfoPartNet);
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/data/buildings/TowerProduceInfo.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 TowerProduceInfo::TowerProduceInfo() {
@@ -29,5 +31,7 @@ void TowerProduceInfo::SecondUpdate() {
   else
     --currCore->leftTime;
 }
+
+TYPES(TowerProduceInfo, TowerCoreNet);
 
 }  // namespace game

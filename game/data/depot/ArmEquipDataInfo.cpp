@@ -1,7 +1,7 @@
 #include "game/data/depot/ArmEquipDataInfo.h"
 
 #include "engine/core/EnumMembers.h"
-#include "game/app/scriptframe/DataManager.h"
+#include "game/core/DataManager.h"
 
 namespace game {
 
@@ -29,5 +29,7 @@ const ArmEquipDataNet* ArmEquipDataInfo::GetArmData(EquipmentBaseType type) cons
   if (!piece) Log::Error("There is no equipment of kind {}", static_cast<int>(type));
   return piece;
 }
+
+TYPES(ArmEquipDataInfo, ArmEquipDataNet, EquipmentBaseType);
 
 }  // namespace game

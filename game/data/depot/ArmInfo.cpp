@@ -7,6 +7,7 @@
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
 #include "engine/core/Format.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -92,5 +93,7 @@ std::string ArmInfo::PopMessage() {
   messageStringStack.pop_back();
   return text;
 }
+
+TYPES(ArmInfo, ArmData, WeaponNet, WeaponPvpNet);
 
 }  // namespace game

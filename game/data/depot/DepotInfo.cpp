@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "engine/core/EnumMembers.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -40,5 +41,7 @@ int DepotDataHelper::GetItemCount(ItemType type, int itemID) {
   if (!count) Log::Info("DepotDataHelper.getItemCount没有此itemID{}{}", EnumName(type), itemID);
   return count ? *count : 0;
 }
+
+TYPES(DepotInfo, DepotDataBase, DepotDataHelper);
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Emblems.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -85,5 +86,7 @@ void EmblemInfo::UpdateBadgeData(const TrainItemNet& record, const JsonObject& d
   if (int id = GetBadgeID(type, record.level))
     badges->Set(type, {.badgeID = id, .value = record.exp, .level = record.level});
 }
+
+TYPES(EmblemInfo, BadgeNet);
 
 }  // namespace game

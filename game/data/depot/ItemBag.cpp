@@ -2,6 +2,7 @@
 
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -43,5 +44,7 @@ std::vector<ItemNet> ItemsOf(const ItemBag& bag) {
       if (stack.itemNum > 0) items.push_back({int(type), id, stack.itemNum});
   return items;
 }
+
+TYPES(ItemNumData);
 
 }  // namespace game

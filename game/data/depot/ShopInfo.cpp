@@ -16,4 +16,6 @@ void ShopInfo::ClearFields() {
   HOOK(&ShopInfo::ClearFields, this);
 }
 
+TYPES(ShopInfo, ShopItemNet);
+
 }  // namespace game

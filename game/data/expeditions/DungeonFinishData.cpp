@@ -2,6 +2,7 @@
 
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -47,5 +48,7 @@ DungeonFinishData ItemUtil::SetPlayerScore(ItemBag& carTrunkItems, DungeonFinish
   haul.items = ItemsOf(carTrunkItems);
   return haul;
 }
+
+TYPES(DungeonFinishData, PVEFinishStatus, ItemUtil);
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -104,5 +105,7 @@ void DungeonInfo::NextPoint() {
   HOOK(&DungeonInfo::NextPoint, this);
   ++pointData.pointID;
 }
+
+TYPES(DungeonInfo, CarNet);
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "game/data/GameData.h"
 #include "game/data/tables/StaticData.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -121,5 +122,7 @@ void MarchMissionInfo::SetTeachCount(int missionID, int count) {
   auto history = std::ranges::find(teachList, missionID, &MissionHistory::missionID);
   if (history != teachList.end()) history->count = count;
 }
+
+TYPES(MarchMissionInfo, MarchMissionNet, MarchInfoNet, MissionCountNet, MissionHistory);
 
 }  // namespace game

@@ -23,4 +23,6 @@ void PortalInfo::ClearFields() {
   HOOK(&PortalInfo::ClearFields, this);
 }
 
+TYPES(PortalInfo);
+
 }  // namespace game

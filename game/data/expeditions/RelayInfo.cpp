@@ -2,6 +2,7 @@
 
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -24,5 +25,7 @@ int RelayInfo::RoleBioLv() const {
   const HeroAttribute* hero = model::Heroes().Find(roleId_pvpe);
   return hero ? hero->bioLevel : 0;
 }
+
+TYPES(RelayInfo);
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // The match this device is in or about to enter: its scene, seed, clocks and end. It is reset between matches.
 #pragma once
 
-#include "game/app/GameSceneID.h"
+#include "game/core/GameSceneID.h"
 #include "game/data/roles/RelayRoleNet.h"
 
 namespace game {

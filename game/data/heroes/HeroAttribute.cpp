@@ -7,6 +7,7 @@
 #include "game/framework/MsgCenter.h"
 #include "engine/core/EnumMembers.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -70,5 +71,7 @@ int HeroAttribute::Allowance(ActivityType type) const {
   if (type == ActivityType::OutCout) return BioLevel() ? BioLevel()->OutCount : kOutingsWithoutLevel;
   return type >= ActivityType::PillType_1 && type <= ActivityType::PillType_3 ? 1 : 0;
 }
+
+TYPES(HeroAttribute, HeroLockState, HeroPerformanceType);
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/data/heroes/HeroEatPillInfo.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 HeroEatPillInfo::HeroEatPillInfo() {
@@ -42,5 +44,7 @@ void HeroEatPillInfo::OneSecond() {
   for (auto& [hero, limits] : allNetData)
     for (auto& [event, limit] : limits) CountDown(limit.leftTime, limit.usedTime);
 }
+
+TYPES(HeroEatPillInfo);
 
 }  // namespace game

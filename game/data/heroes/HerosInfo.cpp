@@ -9,6 +9,7 @@
 #include "game/framework/MsgCenter.h"
 #include "engine/core/Strings.h"
 #include "game/data/tables/rows/Emblems.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -168,5 +169,7 @@ void HerosInfo::UpdatAccumulatedBuildEnhanceLimite(const HeroActivityNet& activi
   HOOK(&HerosInfo::UpdatAccumulatedBuildEnhanceLimite, this, activity);
   tempheroID = ParseInt(activity.heroGUID).value_or(0);
 }
+
+TYPES(HerosInfo);
 
 }  // namespace game

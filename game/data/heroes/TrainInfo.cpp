@@ -8,6 +8,7 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Items.h"
 #include "engine/core/EnumMembers.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -115,5 +116,7 @@ int TrainInfo::GetAllTrainCountByTrainID(int trainType, int trainID) const {
   for (const auto& [guid, hero] : allTrainNet) total += GetTrainNetData(guid, trainType, trainID).level;
   return total;
 }
+
+TYPES(TrainInfo);
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/data/json/JsonNet.h"
 
 #include "engine/core/Json.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -45,5 +46,7 @@ void JsonNetDeserializer::Deserialize(const JsonObject& object, const Type& type
     if (pairs) ReadNested(field.type(), place, WholePairs(pairs->as_array()));
   });
 }
+
+TYPES(JsonNetFlag);
 
 }  // namespace game

@@ -94,4 +94,6 @@ JsonObject& JsonObject::AddValue(std::string_view key, const Type& type, const v
   return *this;
 }
 
+TYPES(JsonObject);
+
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -88,5 +89,7 @@ void LocalStorage::Test() {
   Write();
   Close();
 }
+
+TYPES(LocalStorage);
 
 }  // namespace game

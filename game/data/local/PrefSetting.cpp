@@ -1,7 +1,7 @@
 #include "game/data/local/PrefSetting.h"
 
 #include "engine/core/Preferences.h"
-#include "game/app/scriptframe/LocalManager.h"
+#include "game/bundles/LocalManager.h"
 
 namespace game {
 namespace {
@@ -90,5 +90,7 @@ std::string PrefSetting::LangToStr(LANG language) {
   HOOK(&PrefSetting::LangToStr, language);
   return EnumName(language);
 }
+
+TYPES(PrefSetting, LANG);
 
 }  // namespace game

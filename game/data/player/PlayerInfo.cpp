@@ -5,6 +5,7 @@
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -227,5 +228,7 @@ void PlayerInfo::OnGasTimeSecond() {
   HOOK(&PlayerInfo::OnGasTimeSecond, this);
   if (gasBonus != 1 && gasNextTimeLeft > 0) --gasNextTimeLeft;
 }
+
+TYPES(PlayerInfo);
 
 }  // namespace game

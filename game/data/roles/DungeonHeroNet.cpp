@@ -1,5 +1,7 @@
 #include "game/data/roles/DungeonHeroNet.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 void DungeonHeroNet::InitAttribute(const std::vector<PropNet>& props, RoleControl type) {
@@ -47,5 +49,7 @@ std::string DungeonHeroNet::ToString() const {
   HOOK(&DungeonHeroNet::ToString, this);
   return Describe(allRoleProps);
 }
+
+TYPES(DungeonHeroNet);
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Emblems.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -136,5 +137,7 @@ template struct WornArm<FP>;
 template struct WornArm<float>;
 template class Fighter<FP>;
 template class Fighter<float>;
+
+TYPES(EquipShowType);
 
 }  // namespace game

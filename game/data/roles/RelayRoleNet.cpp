@@ -1,6 +1,7 @@
 #include "game/data/roles/RelayRoleNet.h"
 
 #include "engine/core/Format.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -59,5 +60,7 @@ std::string RelayRoleNet::ToString() const {
   for (const auto& [prop, parts] : allRoleProps) sums.Add(prop, parts.GetValue());
   return Describe(sums);
 }
+
+TYPES(RelayRoleNet);
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/data/roles/RoleValues.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 void RoleValueDataBase::SetValue(int key, FP change, bool addIfMissing) {
@@ -45,5 +47,8 @@ void WeaponStateData::SetWeaponState(WeaponState state) {
   HOOK(&WeaponStateData::SetWeaponState, this, state);
   weaponState = state;
 }
+
+TYPES(RoleControl, Prop_PVP, WeaponState, PassiveSkillType, PartType, RoleNewEquipData, PartsNetData, SkillNetData,
+      RolePassiveSkillData);
 
 }  // namespace game

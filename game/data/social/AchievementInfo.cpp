@@ -27,4 +27,6 @@ bool AchievementInfo::JudgeShowAdvicesTime() {
   return !threshold || !current || current->order >= threshold->order;
 }
 
+TYPES(AchievementInfo, AchievementNet);
+
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
 #include "engine/core/Strings.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -60,5 +61,7 @@ void EmailInfo::SetReadEmail() {
   HOOK(&EmailInfo::SetReadEmail, this);
   MsgCenter::SendMsgEasy(UIMainPanel::ReadEmail, !allEmail.Empty());
 }
+
+TYPES(EmailInfo, EmailItemShow);
 
 }  // namespace game

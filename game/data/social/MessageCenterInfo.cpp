@@ -1,5 +1,7 @@
 #include "game/data/social/MessageCenterInfo.h"
 
+#include "game/Common.h"
+
 #include <map>
 
 namespace game {
@@ -28,5 +30,7 @@ void MessageCenterInfo::AddLogMessage(int id, const JsonObject& line) {
   HOOK(&MessageCenterInfo::AddLogMessage, this, id, line);
   logMessage.Add(id, line);
 }
+
+TYPES(MessageCenterInfo);
 
 }  // namespace game

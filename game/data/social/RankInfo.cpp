@@ -13,4 +13,6 @@ void RankInfo::AddRankData(const std::string& userID, const RankNet& row) {
   if (row.avgKill != 0) known.avgKill = row.avgKill;
 }
 
+TYPES(RankInfo, RankNet);
+
 }  // namespace game

@@ -3,10 +3,6 @@
 
 #include "game/data/tables/rows/TableFile.h"
 
-namespace engine {
-class TypeTable;
-}
-
 namespace game {
 
 struct TableInfo {
@@ -16,8 +12,6 @@ struct TableInfo {
 };
 
 const TableInfo& InfoOf(TableId id);
-
-void RegisterRowTypes(engine::TypeTable& types);
 
 class AnyTable {
  public:

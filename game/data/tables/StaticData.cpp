@@ -2,8 +2,8 @@
 #include "game/data/tables/StaticData.h"
 
 #include "game/Common.h"
-#include "game/app/scriptframe/LocalManager.h"
-#include "game/data/tables/Configs.h"
+#include "game/bundles/LocalManager.h"
+#include "game/framework/Configs.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/UIPanelData.h"
 #include "game/data/tables/rows/ArmTypes.h"
@@ -83,11 +83,6 @@ template int StaticData::ConfigData(Config);
 template float StaticData::ConfigData(Config);
 template std::string StaticData::ConfigData(Config);
 
-void RegisterTableTypes(TypeTable& types) {
-  RegisterRowTypes(types);
-  types.Add<StaticData, Configs, UIPanelData, ItemInfo>();
-  types.Add<Config, TxT, ItemType, IdentityValueType, BuildType, BuildState, BuildFunc, HeroPROP>();
-  types.Add<ArmWeaponType, ArmRareType, ArmAbilityType, EmblemType, BadgeType>();
-}
+TYPES(StaticData);
 
 }  // namespace game

@@ -180,6 +180,4 @@ class StaticData : public engine::Component {
   const std::vector<std::shared_ptr<HandBookFix>>* handkBookList = nullptr;
 };
 
-void RegisterTableTypes(engine::TypeTable& types);
-
 }  // namespace game

@@ -4,7 +4,7 @@
 //   TxTExtensions.txt_f(TxT.DayTime, 3)
 #include "engine/script/Value.h"
 #include "game/Common.h"
-#include "game/data/tables/Configs.h"
+#include "game/framework/Configs.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Config.h"

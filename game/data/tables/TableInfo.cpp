@@ -2,6 +2,15 @@
 #include "engine/scene/TypeTable.h"
 #include "game/data/tables/AnyTable.h"
 #include "game/data/tables/rows/AllRows.h"
+#include "game/data/tables/rows/ItemType.h"
+#include "game/Common.h"
+#include "game/data/tables/rows/Config.h"
+#include "game/data/tables/TxT.h"
+#include "game/data/tables/rows/IdentityValueType.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/HeroPROP.h"
+#include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/EmblemTypes.h"
 
 namespace game {
 
@@ -15,10 +24,27 @@ const TableInfo& InfoOf(TableId id) {
   return kTables[size_t(id)];
 }
 
-void RegisterRowTypes(engine::TypeTable& types) {
+static void AddRowTypes(TypeTable& types) {
 #define TABLE(Row, path, key) types.Add<Row>();
 #include "game/data/tables/rows/TableList.def"
 #undef TABLE
 }
+
+TYPES_BY(AddRowTypes);
+TYPES(ItemInfo, ItemType);
+
+TYPES(Config);
+
+TYPES(TxT);
+
+TYPES(IdentityValueType);
+
+TYPES(BuildType, BuildState, BuildFunc);
+
+TYPES(HeroPROP);
+
+TYPES(ArmWeaponType, ArmRareType, ArmAbilityType);
+
+TYPES(EmblemType, BadgeType);
 
 }  // namespace game

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/Common.h"
-#include "game/app/GameScene.h"
+#include "game/scene/GameScene.h"
 #include "game/battle/LocalMatch.h"
 #include "game/framework/Commands.h"
 

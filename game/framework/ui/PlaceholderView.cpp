@@ -1,12 +1,15 @@
 #include "game/framework/ui/PlaceholderView.h"
 
 #include "engine/ui/visuals/Text.h"
+#include "game/Common.h"
 
 namespace game {
 
+constexpr TxT kNotBuiltYet{6900};
+
 PanelTables PlaceholderView::Tables() {
   return {.children = {{"txt_Title", title_}, {"txt_Details", details_}},
-          .captions = {{"txt_Note", TxT::Window_NotBuiltYet}},
+          .captions = {{"txt_Note", kNotBuiltYet}},
           .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
 }
 
@@ -15,5 +18,7 @@ void PlaceholderView::Initial() {
   title_->SetText(EnumName(WindowID(Fix()->UIID)));
   details_->SetText(fmt::format("{} · {}", Fix()->UIID, Fix()->PanelView));
 }
+
+TYPES(PlaceholderView);
 
 }  // namespace game

@@ -67,4 +67,6 @@ ui::SpritePtr AtlasCache::GetAtalsSprite(const std::string& atlasName, const std
   return atlas ? atlas->GetSprite(spriteName) : nullptr;
 }
 
+TYPES(UIAtlas);
+
 }  // namespace game

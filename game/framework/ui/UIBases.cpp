@@ -202,4 +202,6 @@ void UICloseTool::OnCreated() {
   Owner().SetActive(false);
 }
 
+TYPES(UIBases, UICloseTool);
+
 }  // namespace game

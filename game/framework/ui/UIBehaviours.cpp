@@ -4,6 +4,7 @@
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/UIBases.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -75,5 +76,7 @@ void UIBehaviours::OnDestroyed() {
   UIManager& registry = UIManager::instance();
   if (registry.GetGameObject(panelName, Owner().name) == &Owner()) registry.UnRegistGameObject(panelName, Owner().name);
 }
+
+TYPES(UIBehaviours);
 
 }  // namespace game

@@ -56,4 +56,7 @@ Object* UIManager::InitialPanle(Object* tmpObj) {
   return &panel;
 }
 
+// The script-side windows have a UIManager, too.
+TYPES_BY([](TypeTable& types) { types.AddAs<UIManager>("EventFrame.UIManager"); });
+
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/framework/ui/UIPanel.h"
 
+#include "game/Common.h"
+
 namespace game {
 namespace {
 
@@ -88,5 +90,7 @@ void UIPanel::OnShow() {
 void UIPanel::OnHide() {
   HOOK(&UIPanel::OnHide, this);
 }
+
+TYPES(UIPanel);
 
 }  // namespace game

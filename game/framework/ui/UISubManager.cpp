@@ -4,6 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/UIBases.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -179,5 +180,7 @@ void UISubManager::ChangeImageContent(const std::string& name, ui::SpritePtr spr
   if (!image) return Log::Warning("未找到Image！！！");
   image->SetSprite(std::move(sprite));
 }
+
+TYPES(UISubManager);
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/framework/ui/UIView.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 UICtrl::UICtrl(UIView* viewComponent) : ViewComponent(viewComponent) {}
@@ -50,5 +52,7 @@ void UIView::OnDestroyed() {
   UIPanel::OnDestroyed();
   if (ctrlComponent) Face::facade().RemoveCtrl(ctrlComponent.get());
 }
+
+TYPES(UIView, UICtrl);
 
 }  // namespace game

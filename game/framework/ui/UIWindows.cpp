@@ -3,10 +3,10 @@
 #include "engine/core/Strings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
-#include "game/app/MainOthers.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/PlaceholderView.h"
+#include "game/core/Application.h"
 
 namespace game {
 namespace {
@@ -47,7 +47,7 @@ UIWindows::UIWindows() {
 
 UIWindows& UIWindows::Manager() {
   HOOK(&UIWindows::Manager);
-  if (!PerWorldIfMade<UIWindows>()) MainOthers::Instance();
+  if (!PerWorldIfMade<UIWindows>()) Application().EnsureRoot();
   return PerWorld<UIWindows>();
 }
 
@@ -305,5 +305,7 @@ Routine UIWindows::ReloadUI_Routine() {
   for (const WindowID uiID : show) Guarded("ReloadUI", [&] { OpenWindow(uiID, arguments.Get(uiID)); });
   inReloadUI = false;
 }
+
+TYPES(UIWindows);
 
 }  // namespace game

@@ -47,4 +47,6 @@ bool WindowFixs::IsPlannedView(std::string_view name) {
                      [&](const Row& row) { return !row.retired && row.view == name; });
 }
 
+TYPES(WindowFixs);
+
 }  // namespace game

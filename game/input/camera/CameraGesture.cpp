@@ -2,6 +2,7 @@
 #include "game/input/camera/CameraGesture.h"
 
 #include "engine/render/Camera.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -47,5 +48,7 @@ void CameraGesture::PanZoom(bool active) {
     if (part) part->SetEnabled(active);
   }
 }
+
+TYPES(CameraGesture, PinchZoom);
 
 }  // namespace game

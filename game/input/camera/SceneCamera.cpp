@@ -118,4 +118,6 @@ void SceneCamera::ExitScene() {
   HOOK(&SceneCamera::ExitScene, this);
 }
 
+TYPES(SceneCamera);
+
 }  // namespace game

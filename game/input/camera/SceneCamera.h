@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/Common.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/input/camera/CameraEffect.h"
 #include "game/input/camera/CameraGesture.h"
 

@@ -70,4 +70,6 @@ void TBPanAxis::FlyTo(Vec3 point) {
   idealPos = ConstrainToPanningPlane(point);
 }
 
+TYPES(TBPanAxis, PanAxis);
+
 }  // namespace game

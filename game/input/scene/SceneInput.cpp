@@ -3,15 +3,10 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
-#include "game/app/GameScene.h"
-#include "game/base/hero/CharactorView.h"
-#include "game/base/hud/MainPanelView.h"
 #include "game/input/KeyInput.h"
-#include "game/input/camera/CameraEffect.h"
-#include "game/input/camera/CameraGesture.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/camera/ViewHeading.h"
-#include "game/input/sticks/InputView.h"
+#include "game/framework/ui/UIWindows.h"
 
 namespace game {
 namespace {
@@ -25,14 +20,14 @@ Vec3 AskedDirection() {
 
 }  // namespace
 
-void SceneInput::SetMainRole(CharactorView* role) {
+void SceneInput::SetMainRole(Component* role) {
   HOOK(&SceneInput::SetMainRole, this, role);
-  mainRole_ = role;
+  mainRole_ = dynamic_cast<ISteered*>(role);
 }
 
-void SceneInput::SetTouch(MainPanelView* view) {
+void SceneInput::SetTouch(Component* view) {
   HOOK(&SceneInput::SetTouch, this, view);
-  touchView_ = view;
+  touchView_ = dynamic_cast<ITouchTaker*>(view);
 }
 
 void SceneInput::EntryScene() {
@@ -56,12 +51,11 @@ void SceneInput::OnFrame() {
 
 void SceneInput::SteerMainRole() {
   keyNor = AskedDirection();
-  if (keyNor == Vec3{}) return mainRole_->charactorCtrl->Idle();
-  mainRole_->charactorCtrl->Move(ViewHeading() * keyNor.Normalized());
+  mainRole_->Steer(keyNor == Vec3{} ? keyNor : ViewHeading() * keyNor.Normalized());
 }
 
 void SceneInput::ToggleMenu() const {
-  const GameSceneID scene = GameScene::CurrentGSID();
+  const GameSceneID scene = GameSceneID(LevelScene::id());
   if (IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene)) return;
   if (UIWindows::IsVisible(WindowID::Menu_Main))
     UIWindows::CloseWindow(WindowID::Menu_Main);
@@ -69,9 +63,6 @@ void SceneInput::ToggleMenu() const {
     UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 
-void RegisterSceneInputTypes(TypeTable& types) {
-  types.Add<SceneInput, InputView, BuildJoyStick>();
-  types.Add<SceneCamera, CameraEffect, CameraGesture, TBPanAxis, PanAxis, PinchZoom>();
-}
+TYPES(SceneInput);
 
 }  // namespace game

@@ -3,12 +3,23 @@
 #pragma once
 
 #include "game/Common.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 
 namespace game {
 
-class CharactorView;
-class MainPanelView;
+// The figure that the direction keys walk.
+class ISteered {
+ public:
+  virtual ~ISteered() = default;
+  virtual void Steer(Vec3 direction) = 0;  // in the world; zero to stand
+};
+
+// The window whose offer E takes.
+class ITouchTaker {
+ public:
+  virtual ~ITouchTaker() = default;
+  virtual void Touch() = 0;
+};
 
 class SceneInput : public Component, public ISceneModule {
  public:
@@ -16,8 +27,8 @@ class SceneInput : public Component, public ISceneModule {
   bool inScene = false;
   FIELDS(SceneInput, keyNor, inScene)
 
-  void SetMainRole(CharactorView* role);
-  void SetTouch(MainPanelView* view);
+  void SetMainRole(Component* role);
+  void SetTouch(Component* view);
 
   void EntryScene() override;
   void ExitScene() override;
@@ -27,10 +38,8 @@ class SceneInput : public Component, public ISceneModule {
   void SteerMainRole();
   void ToggleMenu() const;
 
-  Ref<CharactorView> mainRole_;
-  Ref<MainPanelView> touchView_;
+  Ref<ISteered> mainRole_;
+  Ref<ITouchTaker> touchView_;
 };
-
-void RegisterSceneInputTypes(TypeTable& types);
 
 }  // namespace game

@@ -3,6 +3,7 @@
 
 #include "engine/ui/Rectangle.h"
 #include "game/input/KeyInput.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -118,5 +119,7 @@ void InputView::OnDragEndCallBack() {
 void InputView::OnLate() {
   if (!stickUse) SetAxes({});
 }
+
+TYPES(InputView, BuildJoyStick);
 
 }  // namespace game

@@ -23,4 +23,6 @@ void GridNode::SerializePosition(Vec3 nodePosition, FPVec3 nodeTSPosition) {
   this->nodeTSPosition = nodeTSPosition;
 }
 
+TYPES(GridNode);
+
 }  // namespace game

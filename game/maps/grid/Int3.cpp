@@ -53,4 +53,6 @@ Int2 GraphNodeExtensions::GetNodeXZ(const NavNode& node, NavGrid* graph) {
   return {node.index % graph->width, node.index / graph->width};
 }
 
+TYPES(Int3, Int3Extensions, GraphNodeData, GraphNodeExtensions);
+
 }  // namespace game

@@ -4,7 +4,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scenes.h"
-#include "game/app/scriptframe/LocalManager.h"
+#include "game/bundles/LocalManager.h"
 
 namespace game {
 namespace {
@@ -108,10 +108,6 @@ void SceneMap::DeserializeLinesXYZ(const IntLines& lines_X, const IntLines& line
     for (size_t m = 0; m < lines_Y[k].size(); ++m)
       line.push_back(FPVec3{lines_X[k][m], lines_Y[k][m], lines_Z[k][m]} / FP(precision));
   }
-}
-
-void RegisterMapTypes(TypeTable& types) {
-  types.Add<GridNode, Segment, Int3, Int3Extensions, GraphNodeData, GraphNodeExtensions>();
 }
 
 }  // namespace game

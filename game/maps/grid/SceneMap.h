@@ -5,7 +5,7 @@
 #include <functional>
 #include <optional>
 
-#include "game/battle/map/Segment.h"
+#include "game/maps/grid/Segment.h"
 #include "game/maps/grid/GraphTransform.h"
 #include "game/maps/grid/GridNode.h"
 
@@ -103,7 +103,5 @@ class SceneMapOf : public SceneMap {
  protected:
   std::unique_ptr<GridNode> NewNode() const override { return std::make_unique<T>(); }
 };
-
-void RegisterMapTypes(TypeTable& types);
 
 }  // namespace game

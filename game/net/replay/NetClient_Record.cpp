@@ -1,5 +1,7 @@
 #include "game/net/replay/NetClient_Record.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 void NetClient_Record::ReplaceNet() {
@@ -31,5 +33,7 @@ void NetClient_Record::Disconnect() {
   std::lock_guard lock(messageLock_);
   records_.Save();
 }
+
+TYPES(NetClient_Record);
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/net/replay/NetClient_Virtual.h"
 
+#include "game/Common.h"
+
 #include <limits>
 
 namespace game {
@@ -73,5 +75,7 @@ void NetClient_Virtual::InternalBehaviour::OnFrame() {
     return;
   }
 }
+
+TYPES(NetClient_Virtual);
 
 }  // namespace game

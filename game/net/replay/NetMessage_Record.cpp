@@ -4,6 +4,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "game/data/json/JsonNet.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -71,5 +72,7 @@ std::optional<NetMessage_Record_List> NetMessage_Record_List::Load() {
   Log::Error("{} is not exist!", RecordingFile().string());
   return std::nullopt;
 }
+
+TYPES(NetMessage_Record);
 
 }  // namespace game

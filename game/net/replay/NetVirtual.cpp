@@ -1,11 +1,12 @@
 #include "game/net/replay/NetVirtual.h"
 
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/replay/NetClient_Record.h"
 #include "game/net/replay/NetClient_Virtual.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -64,5 +65,7 @@ void Net_Virtual_Finish::Connect_Net(bool record) {
   kept.Read();
   GameServer().Connect(kept.gs_host, kept.gs_port, NetBehaviour::ConnectorUser(), "OnNetHandShake");
 }
+
+TYPES(NetLine, NetVirtual_Model, Net_Virtual_Start, Net_Virtual_Finish);
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -28,5 +29,7 @@ NET_HANDLER(NetMessageSample, Silent) {
   const auto sample = JsonNetDeserializer::Deserialize<NetMessageSampleResponse>(reply);
   if (sample.nameListIntString) Log::Info("{}", ListKVTools::Get(*sample.nameListIntString, 1).value_or(""));
 }
+
+TYPES(NetMessageSampleRequest);
 
 }  // namespace game

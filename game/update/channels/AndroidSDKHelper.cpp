@@ -3,7 +3,7 @@
 
 #include "engine/core/Strings.h"
 #include "game/Common.h"
-#include "game/app/scriptframe/Logger.h"
+#include "game/core/Logger.h"
 #include "game/update/channels/ChannelManager.h"
 
 namespace game {
@@ -74,5 +74,7 @@ void AndroidSDKListener::PayCallback(const std::string& msg) {
   HOOK(&AndroidSDKListener::PayCallback, this, msg);
   ChannelManager::Instance().OnPay(msg);
 }
+
+TYPES(AndroidSDKHelper, AndroidSDKListener);
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // The channels' two ends of the line to the platform: the helper calls it, the listener takes its answers.
 #pragma once
 
-#include "game/app/scriptframe/Singleton.h"
+#include "game/core/Singleton.h"
 #include "game/update/channels/Activity.h"
 
 namespace game {

@@ -2,7 +2,9 @@
 #include "game/update/channels/ChannelManager.h"
 
 #include "game/Common.h"
-#include "game/app/scriptframe/Logger.h"
+#include "game/core/Logger.h"
+#include "game/net/Versions.h"
+#include "game/core/Provided.h"
 
 namespace game {
 
@@ -120,5 +122,15 @@ void ChannelManager::OnPay(const std::string& msg) {
   HOOK(&ChannelManager::OnPay, this, msg);
   if (channel_) channel_->OnPay(msg);
 }
+
+const bool kChannelManagerExposed = script::Expose<&ChannelManager::Instance>();
+TYPES(ChannelManager);
+
+struct ChannelVersions : IVersions {
+  std::string AppVersion() const override { return ChannelManager::Instance().appVersion; }
+  std::string ResVersion() const override { return ChannelManager::Instance().resVersion; }
+};
+
+PROVIDES(IVersions, &PerWorld<ChannelVersions>());
 
 }  // namespace game

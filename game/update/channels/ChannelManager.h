@@ -1,7 +1,7 @@
 // Hides which store or test build this copy of the game came from, and knows its versions.
 #pragma once
 
-#include "game/app/scriptframe/Singleton.h"
+#include "game/core/Singleton.h"
 #include "game/update/channels/BaseChannel.h"
 
 namespace game {

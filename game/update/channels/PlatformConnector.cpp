@@ -2,7 +2,7 @@
 #include "game/update/channels/PlatformConnector.h"
 
 #include "engine/core/Json.h"
-#include "game/account/LoginBehaviour.h"
+#include "game/update/channels/SdkLoginListener.h"
 #include "game/data/Model.h"
 #include "game/data/json/JsonObject.h"
 #include "game/data/player/LoginInfo.h"
@@ -50,7 +50,7 @@ void PlatformConnector::Destroy() {
 void PlatformConnector::Login() {
   HOOK(&PlatformConnector::Login, this);
   if (AndroidSDKHelper::Channel().Call("reqLogin")) return;
-  if (LoginBehaviour* login = LoginBehaviour::Instance()) login->OnSDKLoginFail();
+  if (auto* login = Provided<ISdkLoginListener>()) login->OnSDKLoginFail();
 }
 
 void PlatformConnector::Logout() {
@@ -90,12 +90,14 @@ void PlatformConnectorBehaviour::OnBrevanePlatformMessage(const std::string& tex
 
 void PlatformConnectorBehaviour::SendSDKLoginSuccess(const JsonObject& message) {
   HOOK(&PlatformConnectorBehaviour::SendSDKLoginSuccess, this, message);
-  if (LoginBehaviour* login = LoginBehaviour::Instance()) login->OnSDKLoginSuccess(false);
+  if (auto* login = Provided<ISdkLoginListener>()) login->OnSDKLoginSuccess(false);
 }
 
 void PlatformConnectorBehaviour::SendSDKLoginFail(const JsonObject& message) {
   HOOK(&PlatformConnectorBehaviour::SendSDKLoginFail, this, message);
-  if (LoginBehaviour* login = LoginBehaviour::Instance()) login->OnSDKLoginFail();
+  if (auto* login = Provided<ISdkLoginListener>()) login->OnSDKLoginFail();
 }
+
+TYPES(PlatformConnector);
 
 }  // namespace game

@@ -2,7 +2,7 @@
 // whenever its buyer is signed in, until the server has credited it.
 #pragma once
 
-#include "game/app/scriptframe/Singleton.h"
+#include "game/core/Singleton.h"
 #include "game/net/NetReceiver.h"
 #include "game/net/NetRequest.h"
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/Files.h"
-#include "game/app/scriptframe/Singleton.h"
+#include "game/core/Singleton.h"
 #include "game/update/channels/Activity.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 
 #include "engine/core/Strings.h"
 #include "game/Common.h"
-#include "game/account/LoginBehaviour.h"
-#include "game/app/scriptframe/URLSetting.h"
+#include "game/update/channels/SdkLoginListener.h"
+#include "game/core/URLSetting.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/net/AppConfig.h"
@@ -16,11 +16,11 @@ namespace {
 
 void SignedIn(std::string_view code) {
   model::Login().Code = code;
-  if (LoginBehaviour* login = LoginBehaviour::Instance()) login->OnSDKLoginSuccess(false);
+  if (auto* login = Provided<ISdkLoginListener>()) login->OnSDKLoginSuccess(false);
 }
 
 void NotSignedIn() {
-  if (LoginBehaviour* login = LoginBehaviour::Instance()) login->OnSDKLoginFail();
+  if (auto* login = Provided<ISdkLoginListener>()) login->OnSDKLoginFail();
 }
 
 // The login window locks its buttons after asking, so a failure must reach it later, as an answer would.

@@ -9,7 +9,7 @@
 #include "engine/assets/Signing.h"
 #include "engine/core/Files.h"
 #include "engine/core/Strings.h"
-#include "game/update/bundles/BundleNames.h"
+#include "game/bundles/BundleNames.h"
 
 namespace game {
 namespace {

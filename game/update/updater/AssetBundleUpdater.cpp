@@ -4,13 +4,13 @@
 #include "engine/core/Files.h"
 #include "engine/core/Strings.h"
 #include "game/Common.h"
-#include "game/app/scriptframe/GameUtility.h"
-#include "game/app/scriptframe/Helpers.h"
-#include "game/app/scriptframe/LocalManager.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/app/scriptframe/LoggerHelper.h"
-#include "game/app/scriptframe/ScriptManager.h"
-#include "game/update/bundles/AssetBundleUtility.h"
+#include "game/framework/tools/GameUtility.h"
+#include "game/scriptframe/ScriptHelper.h"
+#include "game/bundles/LocalManager.h"
+#include "game/core/Logger.h"
+#include "game/core/LoggerHelper.h"
+#include "game/scriptframe/ScriptManager.h"
+#include "game/bundles/AssetBundleUtility.h"
 #include "game/update/channels/ChannelManager.h"
 #include "game/update/updater/BuildUtils.h"
 #include "game/update/updater/UpdateStaging.h"
@@ -170,5 +170,8 @@ void AssetBundleUpdater::Store(const std::string& file, const std::string& text)
 void AssetBundleUpdater::TestHotfix() {
   HOOK(&AssetBundleUpdater::TestHotfix, this);
 }
+
+const bool kUpdaterExposed = script::Expose<&AssetBundleUpdater::Instance>();
+TYPES(AssetBundleUpdater);
 
 }  // namespace game

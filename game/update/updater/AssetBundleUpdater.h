@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "game/update/bundles/AssetBundleManager.h"
+#include "game/bundles/AssetBundleManager.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Strings.h"
 #include "game/Common.h"
-#include "game/app/scriptframe/Logger.h"
+#include "game/core/Logger.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "game/update/bundles/BundleNames.h"
+#include "game/bundles/BundleNames.h"
 
 namespace game {
 

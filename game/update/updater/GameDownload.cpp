@@ -2,7 +2,7 @@
 // It never ends in the game.
 #include "engine/core/Device.h"
 #include "game/Common.h"
-#include "game/app/scriptframe/URLSetting.h"
+#include "game/core/URLSetting.h"
 #include "game/update/channels/ChannelManager.h"
 #include "game/update/updater/AssetBundleUpdater.h"
 

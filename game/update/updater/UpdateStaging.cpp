@@ -7,9 +7,9 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Files.h"
 #include "game/Common.h"
-#include "game/app/scriptframe/GameUtility.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/update/bundles/AssetBundleUtility.h"
+#include "game/framework/tools/GameUtility.h"
+#include "game/core/Logger.h"
+#include "game/bundles/AssetBundleUtility.h"
 
 namespace game {
 namespace {

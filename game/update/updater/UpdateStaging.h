@@ -7,7 +7,7 @@
 
 #include <filesystem>
 
-#include "game/update/bundles/Manifest.h"
+#include "game/bundles/Manifest.h"
 
 namespace game {
 

@@ -48,7 +48,6 @@ class Screen : public IEvent {
 class LoginFlowTest : public WorldTest {
  protected:
   LoginFlowTest() {
-    RegisterGameTypes(PerWorld<TypeTable>());
     Object::Create("Login").Add<LoginBehaviour>();
     RunFrames();
   }

@@ -1,7 +1,7 @@
-#include "game/app/audio/AudioController.h"
+#include "game/audio/AudioController.h"
 
 #include "engine/assets/Resources.h"
-#include "game/app/audio/SoundPlayer.h"
+#include "game/audio/SoundPlayer.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace game {

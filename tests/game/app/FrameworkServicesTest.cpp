@@ -4,11 +4,11 @@
 #include <thread>
 
 #include "engine/http/Http.h"
-#include "game/app/scriptframe/IEnumeratorExtentions.h"
-#include "game/app/scriptframe/Logger.h"
-#include "game/app/scriptframe/LoggerHelper.h"
-#include "game/app/scriptframe/SimpleHttp.h"
-#include "game/app/scriptframe/URLSetting.h"
+#include "game/framework/tools/IEnumeratorExtentions.h"
+#include "game/core/Logger.h"
+#include "game/core/LoggerHelper.h"
+#include "game/scriptframe/SimpleHttp.h"
+#include "game/core/URLSetting.h"
 #include "services/web/WebServer.h"
 #include "tests/support/GameTest.h"
 

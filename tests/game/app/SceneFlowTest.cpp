@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Scenes.h"
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/app/LoadingView.h"
 #include "game/app/SceneHelper.h"
 #include "game/framework/MsgCenter.h"

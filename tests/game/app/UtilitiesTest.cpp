@@ -1,6 +1,6 @@
-#include "game/app/utilities/BVUtil.h"
-#include "game/app/utilities/BitUtil.h"
-#include "game/app/utilities/PoolManager.h"
+#include "game/framework/tools/BVUtil.h"
+#include "game/framework/tools/BitUtil.h"
+#include "game/framework/tools/PoolManager.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // What lessons and windows can do to the old man, and the camera that watches him.
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "game/base/hero/CharactorView.h"
+#include "game/base/avatar/CharactorView.h"
 #include "game/input/camera/SceneCamera.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"

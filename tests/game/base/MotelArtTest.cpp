@@ -10,7 +10,7 @@
 #include "game/Game.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/app/audio/AudioController.h"
+#include "game/audio/AudioController.h"
 #include "engine/render/Daylight.h"
 #include "tests/support/MotelTest.h"
 
@@ -19,8 +19,6 @@ namespace {
 
 class MotelArtTest : public WorldTest {
  protected:
-  MotelArtTest() { RegisterGameTypes(TypeTable::Current()); }
-
   // Shows all that is in the scene for a moment, so that every model, clip, material and sound is asked for.
   void ExpectNothingMissing() {
     RunFrames(10);

@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
 #include "game/base/heroes/NpcMgr.h"
-#include "game/base/hud/MsgBoxTipView.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"

@@ -3,7 +3,6 @@
 
 #include "engine/script/Machine.h"
 #include "game/data/Model.h"
-#include "game/data/ModelTypes.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -135,7 +134,6 @@ TEST_F(FightersTest, AParticipantCountsInFixedPointAndTakesBackEachBuffsShare) {
 }
 
 TEST_F(FightersTest, ScriptsReachThemAndMapRecordsBothWays) {
-  RegisterModelTypes(TypeTable::Current());
   model::Dungeon().UpdateHeroSingle(stop);
   script::Machine machine;
   const script::Value told = machine.Evaluate(R"lua(

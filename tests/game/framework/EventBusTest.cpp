@@ -145,9 +145,12 @@ TEST_F(EventBusTest, PostingToTenReceiversAllocatesNothing) {
 
 TEST(MessageIdsTest, GroupsFollowEachOtherWithoutGaps) {
   std::vector<std::pair<int, int>> ranges;
+#pragma push_macro("MESSAGE_GROUP")
+#undef MESSAGE_GROUP
 #define MESSAGE_SECTION(Section, first, last)
 #define MESSAGE_GROUP(Group, first, last, ...) ranges.push_back({Group::Initial, Group::MaxValue});
 #include "game/framework/MessageGroups.h"
+#pragma pop_macro("MESSAGE_GROUP")
   ASSERT_EQ(ranges.size(), 180u);
   std::vector<int> sharedStarts;
   for (int end = 0, start = 0; auto [first, last] : ranges) {

@@ -3,7 +3,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/input/Input.h"
-#include "game/battle/GlobalConfig.h"
+#include "game/core/GlobalConfig.h"
 #include "game/input/UICursor.h"
 #include "tests/support/WindowTest.h"
 

@@ -6,7 +6,7 @@
 #include "engine/core/Json.h"
 #include "engine/script/Machine.h"
 #include "game/Game.h"
-#include "game/app/scriptframe/ScriptManager.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "game/data/player/PlayerInfo.h"
 #include "tests/game/net/SessionTest.h"
 
@@ -15,8 +15,6 @@ namespace {
 
 class NetChainTest : public SessionTest {
  protected:
-  NetChainTest() { RegisterGameTypes(TypeTable::Current()); }
-
   static script::Value Lua(std::string_view text) {
     return scriptframe::ScriptManager::Instance().GetLuaEnv()->Evaluate(text);
   }

@@ -1,7 +1,7 @@
 // What a player in the motel sees when the line goes.
 #include <gmock/gmock.h>
 
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"

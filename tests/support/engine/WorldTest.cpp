@@ -4,7 +4,6 @@
 #include <map>
 #include <thread>
 
-#include "engine/Engine.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/scene/TypeTable.h"
@@ -46,7 +45,7 @@ void WorldTest::Prepare() {
   Log::Received().Add([complaints = complaints_](const LogLine& line) {
     if (line.level >= LogLevel::Warning) complaints->push_back(line.text);
   });
-  RegisterEngineTypes(TypeTable::Current());
+  TypeTable::AddListed();
 }
 
 void WorldTest::RunFrames(int count, double frameLength) {

@@ -1,6 +1,6 @@
 #include "engine/script/Machine.h"
 #include "game/data/tables/ConfigExtensions.h"
-#include "game/data/tables/Configs.h"
+#include "game/framework/Configs.h"
 #include "game/data/tables/StaticDataURL.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/UIPanelData.h"
@@ -134,7 +134,6 @@ TEST_F(DesignTables, TextsComeFromTwoTablesOrFallBackToTheirName) {
 }
 
 TEST_F(DesignTables, ScriptsNameATableByItsRowType) {
-  RegisterTableTypes(TypeTable::Current());
   Give<StoryFix>(R"({"id": 30, "talkValue": "a"}, {"id": 10, "talkValue": "b"})");
   Give<ConfigFix>(R"({"configID": 10021, "valueType": "i", "value": "80"})");
   Give<LanguageFix>(R"({"id": 1706, "value": "Day {0}"})");
@@ -152,7 +151,6 @@ TEST_F(DesignTables, ScriptsNameATableByItsRowType) {
 }
 
 TEST_F(DesignTables, ScriptsFillTextsReadSettingsAndReplaceTheMethodsOfRows) {
-  RegisterTableTypes(TypeTable::Current());
   Give<LanguageFix>(R"({"id": 1706, "value": "{0:D2} {1} {2} {3}"})");
   Give<Item_14RuFix>(R"({"itemID": 4})");
   AddContent("Configs/Slow.json", R"({"outerTaskOpenTime": 2})");

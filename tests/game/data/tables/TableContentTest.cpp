@@ -1,7 +1,7 @@
 // The tables that ship with the game, and the checker that guards them.
 #include "engine/assets/Resources.h"
 #include "game/Common.h"
-#include "game/app/scriptframe/LocalManager.h"
+#include "game/bundles/LocalManager.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Buildings.h"

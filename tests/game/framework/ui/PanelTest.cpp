@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "game/app/audio/AudioController.h"
-#include "game/base/hud/MsgBoxTipView.h"
+#include "game/audio/AudioController.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/FirstLayout.h"

@@ -13,7 +13,6 @@ using WindowTemplatesTest = engine::ui::CanvasTest;
 
 TEST_F(WindowTemplatesTest, EveryWindowBuildsAndPaints) {
   using namespace engine;
-  RegisterGameTypes(TypeTable::Current());
   for (const char* folder : {"UIPanel", "UI/Prefabs"}) {
     const std::vector<std::string> paths = Resources::Names(folder, ".json");
     EXPECT_FALSE(paths.empty()) << folder;

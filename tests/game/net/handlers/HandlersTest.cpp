@@ -1,7 +1,7 @@
 // What replies and pushes do to the model, to the figures and to the windows.
 #include <gmock/gmock.h>
 
-#include "game/app/LevelScene.h"
+#include "game/core/LevelScene.h"
 #include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"

@@ -1,0 +1,9 @@
+#include "engine/ui/controls/Button.h"
+
+#include "engine/scene/TypeTable.h"
+
+namespace engine::ui {
+
+TYPES(Button);
+
+}  // namespace engine::ui

@@ -1,0 +1,9 @@
+#include "engine/ui/visuals/Group.h"
+
+#include "engine/scene/TypeTable.h"
+
+namespace engine::ui {
+
+TYPES(Group);
+
+}  // namespace engine::ui

@@ -1,0 +1,7 @@
+#include "game/app/EventCenter.h"
+
+namespace game {
+
+TYPES(EventCenter);
+
+}  // namespace game

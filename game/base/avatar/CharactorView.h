@@ -1,0 +1,90 @@
+// The avatar outside battles: the old man in the motel, and the hero of the story lesson. SceneInput steers him through
+// his CharactorCtrl; lessons and windows reach him by the messages of CharacterEvent.
+#pragma once
+
+#include "game/base/avatar/CharactorCtrl.h"
+#include "game/base/avatar/CharactorFsmMgr.h"
+#include "game/base/avatar/RoleEffect.h"
+#include "game/base/avatar/TalkTrigger.h"
+#include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/ItemType.h"
+#include "game/data/tables/rows/Things.h"
+#include "game/framework/MsgProcess.h"
+#include "game/input/scene/SceneInput.h"
+
+namespace game {
+
+// A thing within the avatar's reach.
+struct ItemInfoBase {
+  ItemType itemType{};
+  int itemId = 0;
+  Ref<Object> targetPos{};
+  ObjInteractiveType interactiveType{};
+  FIELDS(ItemInfoBase, itemType, itemId, targetPos, interactiveType)
+
+  bool operator==(const ItemInfoBase&) const = default;
+};
+
+class CharactorView : public MsgProcess, public ISteered {
+ public:
+  bool simpleModel = false;  // sets itself up at the origin when it starts
+  std::shared_ptr<CharactorCtrl> charactorCtrl;
+  std::shared_ptr<CharactorFsmMgr> currCharactorFsmMgr;
+  Ref<Animator> currAnim;
+  Ref<RoleEffect> roleEffect;
+
+  float moveSpeed = 1.5f;
+  bool cantMoveState = false;
+  RoleMoveState canMoveStateEnum = RoleMoveState::None;  // any other: he walks only in that mode
+  RoleIdleState roleIdleState = RoleIdleState::Normal;
+  RoleMoveState roleMoveState = RoleMoveState::Normal;
+  RoleAttackType atkType = RoleAttackType::None;
+  WeaponType weaponType = WeaponType::Empty;
+
+  std::vector<ItemInfoBase> itemInfos;  // in reach, the earliest first
+  Ref<TalkTrigger> talkTrigger;
+  Ref<NpcView> talkTarget;
+
+  // For scripts.
+  ItemInfoBase currActiveInfo;
+  int itemA = 0, itemB = 0, itemC = 0;
+  float roleHp = 100;
+
+  FIELDS(CharactorView, simpleModel, charactorCtrl, currCharactorFsmMgr, currAnim, roleEffect, moveSpeed, cantMoveState,
+         canMoveStateEnum, roleIdleState, roleMoveState, atkType, weaponType, itemInfos, talkTrigger, talkTarget,
+         currActiveInfo, itemA, itemB, itemC, roleHp)
+
+  void Initial(Vec3 position);
+  void InitalGarbage(Vec3 position, Vec3 lookAt);  // without axe and talk, with sounds
+  Object* Axe();
+  void Change();
+
+  void ProcessEvent(MsgBase* msg) override;
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  void SetUp(Vec3 position, Vec3 lookAt);
+
+  void Lock();
+  void Unlock();
+  void Steer(Vec3 direction) override;
+  void SetIdleMode(RoleIdleState mode, bool);
+  void SetIdleModeAsStep(RoleIdleState mode);
+  void SetMoveMode(RoleMoveState mode, bool);
+  void SetMoveModeAsStep(RoleMoveState mode);
+  void AllowOnly(RoleMoveState mode) { canMoveStateEnum = mode; }
+  void ChangeState(RoleState state, bool ignoreWeight);
+  void ToggleItem(const ItemInfoBase& item);
+  void ShowItems();
+  void TakeWeapon(WeaponType weapon);
+  void Attack(RoleAttackType attack);
+  void Hide() { Owner().SetLocalScale({}); }
+  void Talk();
+  void Build(int type);
+
+  Ref<Object> axe_;
+};
+
+}  // namespace game

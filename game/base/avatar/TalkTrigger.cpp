@@ -1,0 +1,83 @@
+// The talk target changes only when somebody enters or leaves the zone.
+#include "game/base/avatar/TalkTrigger.h"
+
+#include "game/base/avatar/CharactorView.h"
+#include "game/base/heroes/DogMoveAI.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/Common.h"
+
+namespace game {
+namespace {
+
+void NoticeDog(const Collider& other, bool beside) {
+  auto* dog = other.Owner().Get<DogMoveAI>();
+  if (!dog) return;
+  dog->isBesideOldMan = beside;
+  dog->isBesideOldManIsChanged = true;
+  if (!beside)
+    MsgCenter::SendMsgEasy(UIMainPanel::HideFeedingDogBtn);
+  else if (!model::Missions().isFed)
+    MsgCenter::SendMsgEasy(UIMainPanel::ShowFeedingDogBtn);
+}
+
+}  // namespace
+
+void TalkTrigger::Init(CharactorView* owner) {
+  HOOK(&TalkTrigger::Init, this, owner);
+  view = owner;
+}
+
+void TalkTrigger::OnTriggerEnter(Collider* other) {
+  HOOK(&TalkTrigger::OnTriggerEnter, this, other);
+  NoticeDog(*other, true);
+  auto* hero = other->Owner().Get<NpcView>();
+  if (!hero) return;
+  if (Ref<NpcView>& entry = targetDis[hero->heroId]; !entry) entry = hero;
+  CheckTalk();
+}
+
+void TalkTrigger::OnTriggerExit(Collider* other) {
+  HOOK(&TalkTrigger::OnTriggerExit, this, other);
+  NoticeDog(*other, false);
+  const auto* hero = other->Owner().Get<NpcView>();
+  if (!hero) return;
+  if (Ref<NpcView>* entry = targetDis.Find(hero->heroId)) *entry = nullptr;
+  CheckTalk();
+}
+
+// Who goes indoors is switched off, and sends no exit.
+void TalkTrigger::OnStep() {
+  for (auto& [id, hero] : targetDis) {
+    if (!hero || hero->Owner().IsActive()) continue;
+    hero = nullptr;
+    CheckTalk();
+  }
+}
+
+void TalkTrigger::CheckTalk() {
+  HOOK(&TalkTrigger::CheckTalk, this);
+  if (targetDis.Empty()) return;
+  NpcView* nearest = nullptr;
+  float least = 9999;
+  for (const auto& [id, hero] : targetDis) {
+    if (!hero || !IsFreeToTalk(*hero)) continue;
+    const float distance = Distance(view->Owner().Position(), hero->Owner().Position());
+    if (distance >= least) continue;
+    least = distance;
+    nearest = hero.Get();
+  }
+
+  view->talkTarget = nearest;
+  if (nearest) {
+    MsgCenter::SendMsgEasy(UISmallTalkPanel::AddTarget, &nearest->Owner());
+    MsgCenter::SendMsgEasy(UIMainPanel::ShowSmallTalkBtn);
+  } else {
+    MsgCenter::SendMsgEasy(UISmallTalkPanel::RemoveTarget);
+    MsgCenter::SendMsgEasy(UIMainPanel::HideSamllTalkBtn);
+  }
+}
+
+TYPES(TalkTrigger);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/base/heroes/DogMoveAI.h"
+
+namespace game {
+
+TYPES(DogMoveAI);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/base/scene/GameBuildSceneData.h"
+
+namespace game {
+
+TYPES(GameBuildSceneData);
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// The bundles of one content version, as the game asks about them. Until one is loaded, every answer is empty.
+#pragma once
+
+#include <memory>
+
+#include "engine/assets/BundleManifest.h"
+#include "engine/core/Type.h"
+#include "game/bundles/BundleNames.h"
+
+namespace game {
+
+class Manifest : public engine::Hookable {
+ public:
+  using Names = std::vector<std::string>;
+
+  std::string AssetbundleName = UpdateFileNames::ManifestBundleName;
+  FIELDS(Manifest, AssetbundleName)
+
+  void LoadFromAssetbundle(const std::shared_ptr<engine::Bundle>& assetbundle);
+  const engine::BundleManifest* assetbundleManifest() const { return manifest_ ? &*manifest_ : nullptr; }
+
+  int Length() const;
+  Names GetAllAssetBundleNames() const;
+  Names GetAllAssetBundlesWithVariant() const;
+  Names GetDirectDependencies(const std::string& name) const;
+  Names GetAllDependencies(const std::string& name) const;
+  std::string GetAssetBundleHash(const std::string& name) const;  // all zeros if unknown
+
+  // The manifest's file as it was downloaded.
+  void SaveBytes(std::string bytes);
+  const std::string& SavedBytes() const { return manifestBytes_; }
+  void SaveToDiskCahce() const;
+
+  // The bundles that are new or changed in the other one, in its order.
+  Names CompareTo(const Manifest& other) const;
+
+ private:
+  const engine::BundleManifest::Row* Find(const std::string& name) const;
+
+  std::optional<engine::BundleManifest> manifest_;
+  std::string manifestBytes_;
+};
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/core/GlobalConfig.h"
+
+namespace game {
+
+TYPES(Platform);
+
+}  // namespace game

@@ -1,0 +1,54 @@
+// Two lists are swapped, so a producer holds the lock for one append and the main thread for one swap a frame.
+#include "game/core/LoggerHelper.h"
+
+#include "game/Common.h"
+#include "game/core/Logger.h"
+
+namespace game::scriptframe {
+namespace {
+
+// Other threads cannot reach per-world state.
+std::mutex queueLock;
+std::vector<LoggerHelper::log_info> backList;
+
+}  // namespace
+
+void LoggerHelper::Init() {
+  HOOK(&LoggerHelper::Init, this);
+  CallAfter(1, Act<&LoggerHelper::CheckReport>(this), 1);
+}
+
+void LoggerHelper::CheckReport() {
+  HOOK(&LoggerHelper::CheckReport, this);
+  Logger::CheckReportError();
+}
+
+// No hook: a script must not run on another thread.
+void LoggerHelper::LogToMainThread(LOG_TYPE type, std::string msg) {
+  const std::lock_guard guard(queueLock);
+  backList.push_back({type, std::move(msg)});
+}
+
+void LoggerHelper::OnFrame() {
+  HOOK(&LoggerHelper::OnFrame, this);
+  {
+    const std::lock_guard guard(queueLock);
+    backList.swap(frontList_);
+  }
+  for (const log_info& line : frontList_) {
+    if (line.type == LOG_TYPE::LOG_ERR)
+      Logger::LogError(line.msg);
+    else
+      Logger::Log(line.msg);
+  }
+  frontList_.clear();
+}
+
+void LoggerHelper::Dispose() {
+  HOOK(&LoggerHelper::Dispose, this);
+  const std::lock_guard guard(queueLock);
+  backList.clear();
+  frontList_.clear();
+}
+
+}  // namespace game::scriptframe

@@ -1,0 +1,35 @@
+// Runs the logger's batching clock, and brings log lines of other threads to the main one.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/Singleton.h"
+
+namespace game::scriptframe {
+
+class LoggerHelper : public MonoSingleton<LoggerHelper> {
+ public:
+  enum class LOG_TYPE { LOG, LOG_ERR };
+  struct log_info {
+    LOG_TYPE type = LOG_TYPE::LOG;
+    std::string msg{};
+  };
+  FIELDS(LoggerHelper)
+
+  // From any thread; it needs no instance, which only the main thread could make.
+  static void LogToMainThread(LOG_TYPE type, std::string msg);
+
+  void CheckReport();
+  void Dispose() override;
+  void OnFrame() override;
+  void OnDestroyed() override { Dispose(); }
+
+ protected:
+  void Init() override;
+
+ private:
+  std::vector<log_info> frontList_;
+};
+
+}  // namespace game::scriptframe

@@ -1,0 +1,7 @@
+#include "game/data/depot/ItemNet.h"
+
+namespace game {
+
+TYPES(ItemNet);
+
+}  // namespace game

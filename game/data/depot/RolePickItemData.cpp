@@ -1,0 +1,7 @@
+#include "game/data/depot/RolePickItemData.h"
+
+namespace game {
+
+TYPES(RolePickItemData);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/data/heroes/HeroEatPillTimeLimitNet.h"
+
+namespace game {
+
+TYPES(HeroEatPillTimeLimitNet, LimitType);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/data/heroes/NpcMsgBase.h"
+
+namespace game {
+
+TYPES(NpcMsgBase, NpcAiState, TaskType);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/data/player/LoginInfo.h"
+
+namespace game {
+
+TYPES(LoginInfo);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/data/player/PlayerRecords.h"
+
+namespace game {
+
+TYPES(DayType, UserInfo, UserResource, DayNet, DayResponse, StaminaNet, GuestNet, SalvationNet, BgmData_PlayerInfo);
+
+}  // namespace game

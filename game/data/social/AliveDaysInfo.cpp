@@ -1,0 +1,7 @@
+#include "game/data/social/AliveDaysInfo.h"
+
+namespace game {
+
+TYPES(AliveDaysInfo);
+
+}  // namespace game

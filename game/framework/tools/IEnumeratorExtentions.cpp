@@ -1,0 +1,18 @@
+// Routines composed of a routine and an action.
+#include "game/framework/tools/IEnumeratorExtentions.h"
+
+#include "game/Common.h"
+
+namespace game::scriptframe {
+
+Routine IEnumeratorExtentions::SuffixAction(Routine routine, Action<> action) {
+  AWAIT(std::move(routine));
+  action();
+}
+
+Routine IEnumeratorExtentions::SyncAction(Routine routine, Action<> action) {
+  routine.OnEachWait(std::move(action));
+  return routine;
+}
+
+}  // namespace game::scriptframe

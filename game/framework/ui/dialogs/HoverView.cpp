@@ -1,0 +1,131 @@
+#include "game/framework/ui/dialogs/HoverView.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Layers.h"
+#include "engine/ui/Widgets.h"
+#include "game/framework/tools/GOTools.h"
+#include "game/Common.h"
+
+namespace game {
+namespace {
+
+Ref<HoverView>& Registered() {
+  return PerWorld<Ref<HoverView>>();
+}
+
+}  // namespace
+
+PanelTables HoverView::Tables() {
+  return {.children = {{"ImageText", imageText}, {"Image", image_}, {"Text", text_}}};
+}
+
+void HoverView::OnCreated() {
+  HOOK(&HoverView::OnCreated, this);
+  HoverCtrl::RegistView(this);
+}
+
+void HoverView::Initial() {
+  HOOK_OVER(&HoverView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  nullSprite = image_->GetSprite();
+  HideView();
+}
+
+void HoverView::Delete() {
+  HideView();  // or the body would stay behind in another window
+  UIPanel::Delete();
+}
+
+void HoverView::ShowViewOnUI(const std::string& text, ui::SpritePtr sprite, Vec2 offset, ui::Rectangle* parent,
+                             bool lockPoint) {
+  HOOK(&HoverView::ShowViewOnUI, this, text, sprite, offset, parent, lockPoint);
+  if (!parent) return;
+  Present(text, std::move(sprite), parent->Owner(), lockPoint ? std::nullopt : std::optional(offset));
+  if (lockPoint) imageText->SetLocalPosition({offset.x, offset.y, 0});
+}
+
+void HoverView::ShowViewOnWorld(const std::string& text, ui::SpritePtr sprite, Vec2 offset) {
+  HOOK(&HoverView::ShowViewOnWorld, this, text, sprite, offset);
+  Show();  // the panel itself is loaded hidden, and nobody opens it
+  Present(text, std::move(sprite), Owner(), offset);
+}
+
+void HoverView::Present(const std::string& text, ui::SpritePtr sprite, Object& parent, std::optional<Vec2> fromMouse) {
+  imageText->SetParent(&parent, Keep::Local);
+  UpdateImageText(text, std::move(sprite));
+  fromMouse_ = fromMouse;
+  OnFrame();
+}
+
+void HoverView::UpdateImageText(const std::string& text, ui::SpritePtr sprite) {
+  HOOK(&HoverView::UpdateImageText, this, text, sprite);
+  text_->SetText(text);
+  image_->SetSprite(sprite ? sprite : nullSprite);
+  imageText->SetActive(true);
+  ui::Rectangle::Of(*imageText).ForceLayout();
+}
+
+void HoverView::HideView() {
+  HOOK(&HoverView::HideView, this);
+  fromMouse_.reset();
+  if (!imageText) return;
+  imageText->SetParent(&Owner(), Keep::Local);
+  imageText->SetActive(false);
+}
+
+// The card hangs to the lower right of its point, and stays out of the bands around the picture.
+void HoverView::OnFrame() {
+  HOOK(&HoverView::OnFrame, this);
+  if (!fromMouse_ || !imageText) return;
+  const Vec2 size = ui::Rectangle::Of(*imageText).Size() * imageText->WorldScale().x;
+  const Vec2 wanted = Input::PointerPosition() + *fromMouse_;
+  const ui::Area frame = ui::Rectangle::Of(*Owner().Parent()).ScreenArea();
+  const Vec3 point{std::min(wanted.x, frame.max.x - size.x), std::max(wanted.y, frame.min.y + size.y), 0};
+  imageText->SetPosition(UIWindows::ScreenToCanvasPoint(point));
+}
+
+HoverView* HoverCtrl::HV() {
+  HOOK(&HoverCtrl::HV);
+  // The body is destroyed with the window it was last shown in, if that goes first.
+  if (Registered() && !Registered()->GetGameObject("ImageText")) UIWindows::DeleteWindow(WindowID::Hover);
+  if (!Registered() || Registered()->Owner().IsDoomed()) UIWindows::ReadyWindow(WindowID::Hover);
+  return Registered().Get();
+}
+
+void HoverCtrl::RegistView(HoverView* view) {
+  HOOK(&HoverCtrl::RegistView, view);
+  if (!Registered() || Registered()->Owner().IsDoomed()) {
+    Registered() = view;
+    return;
+  }
+  Log::Warning("There is already an HoverView created ({}). Destroying new one.", Registered()->Owner().name);
+  Destroy(&view->Owner());
+}
+
+void HoverCtrl::AttachActions(Object* object, const Action<>& enter, const Action<>& exit, const Action<>& down) {
+  HOOK(&HoverCtrl::AttachActions, object, enter, exit, down);
+  if (!GOTools::InLayerMask(object, Layers::Mask({"UI", "Event"}))) return;
+  const auto attach = [object](ui::EventKind kind, const Action<>& action) {
+    if (action) GOTools::AddEvent(object, kind, [action](const ui::Event&) { action(); });
+  };
+  attach(ui::EventKind::Enter, enter);
+  attach(ui::EventKind::Exit, exit);
+  attach(ui::EventKind::Down, down);
+}
+
+void HoverCtrl::Show(const std::string& text, ui::SpritePtr sprite, Vec2 offset, ui::Rectangle* parent,
+                     bool lockPoint) {
+  HOOK(&HoverCtrl::Show, text, sprite, offset, parent, lockPoint);
+  HoverView* view = HV();
+  if (view && parent) view->ShowViewOnUI(text, sprite, offset, parent, lockPoint);
+  if (view && !parent) view->ShowViewOnWorld(text, sprite, offset);
+}
+
+void HoverCtrl::Hide() {
+  HOOK(&HoverCtrl::Hide);
+  if (Registered()) Registered()->HideView();
+}
+
+TYPES(HoverView);
+
+}  // namespace game

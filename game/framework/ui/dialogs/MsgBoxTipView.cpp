@@ -1,0 +1,257 @@
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+
+#include "engine/core/Strings.h"
+#include "engine/ui/Widgets.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/Common.h"
+
+namespace game {
+namespace {
+
+using Kind = MsgPanelTyte;
+using View = MsgBoxTipView;
+
+// What Enter presses on each kind of card: the amber button, or else the one that closes it.
+constexpr const char* kEnterButtons[] = {"ShowStringCloseBtn",        "ShowHopeValueCloseBtn", "OKBtn", "TrueBtn",
+                                         "ShowBuildingValueCloseBtn", "LeftCancelBtn"};
+
+std::string WithLineBreaks(std::string_view text) {
+  return ReplaceAll(text, "*n", "\n");
+}
+
+template <class Second>
+struct TextAnd {
+  std::string text{};
+  Second second{};
+};
+
+// A message of two values whose first is a text or a text id.
+template <class Second>
+std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
+  if (const auto* pair = msg.Get<std::string, Second>()) return {{pair->Data, pair->Param}};
+  if (const auto* pair = msg.Get<int, Second>()) return {{TxTExtensions::String(pair->Data), pair->Param}};
+  return std::nullopt;
+}
+
+// For the parts of a message that come and go: they also give up their room.
+void Reveal(Object& part, bool shown) {
+  ShowByScale(&part, shown);
+  part.SetActive(shown);
+}
+
+View* OpenBox() {
+  return UIWindows::IsVisible(WindowID::MsgTip) ? dynamic_cast<View*>(UIWindows::Loaded(WindowID::MsgTip)) : nullptr;
+}
+
+}  // namespace
+
+bool MsgBoxTipView::IsUp() {
+  HOOK(&MsgBoxTipView::IsUp);
+  const View* box = OpenBox();
+  const auto isShown = [](const SubPanel& card) { return IsShownByScale(*card.root); };
+  return box && std::any_of(box->subPanels_.begin(), box->subPanels_.end(), isShown);
+}
+
+bool MsgBoxTipView::Withdraw(const std::string& text) {
+  View* box = OpenBox();
+  const SubPanel* card = box ? &box->Sub(Kind::ShowString) : nullptr;
+  if (!card || !IsShownByScale(*card->root) || card->body->GetText() != WithLineBreaks(text)) return false;
+  box->CloseString();
+  return true;
+}
+
+PanelTables MsgBoxTipView::Tables() {
+  auto& [message, hope, okOrCancel, okOnly, building, leftOk] = subPanels_;
+  const Action<> close = Act<&View::CloseWindow>(this);
+  return {
+      .children = {{"ShowStringPanel", message.root},
+                   {"txt_MsgText", message.body},
+                   {"txt_Special", message.secondLine},
+                   {"ChargeBtn", ChargeBtn},
+                   {"ShowHopeValuePanel", hope.root},
+                   {"txt_HopeValue1", hope.body},
+                   {"txt_HopeValue2", hope.secondLine},
+                   {"TrueOrFalsePanel", okOrCancel.root},
+                   {"txt_TrueOrFalse", okOrCancel.body},
+                   {"OKBtn", okOrCancel.ok},
+                   {"TruePanel", okOnly.root},
+                   {"txt_TrueContent", okOnly.body},
+                   {"TrueBtn", okOnly.ok},
+                   {"ShowBuildingValue", building.root},
+                   {"txt_BuildingValue1", building.body},
+                   {"txt_BuildingValue2", building.secondLine},
+                   {"LeftTrueOrFalsePanel", leftOk.root},
+                   {"txt_LeftTrueOrFalse", leftOk.body},
+                   {"LeftOKBtn", leftOk.ok}},
+      .captions = {{"txt_Charge", TxT::MsgBox_Charge},
+                   {"txt_ShowStringClose", TxT::MsgBox_True},
+                   {"txt_trueOrFlalseTrue", TxT::MsgBox_True},
+                   {"txt_trueOrFalse_Cancel", TxT::MsgBox_Cancel},
+                   {"txt_True", TxT::MsgBox_True},
+                   {"txt_LeftOk", TxT::MsgBox_True},
+                   {"txt_LeftCancel", TxT::MsgBox_Cancel}},
+      .clicks = {{"ChargeBtn", Act<&View::ChargeBtnCallBack>(this)},
+                 {"ShowStringCloseBtn", Act<&View::CloseString>(this)},
+                 {"ShowHopeValueCloseBtn", Act<&View::CloseHopeValue>(this)},
+                 {"CancelBtn", close},
+                 {"TrueOrFalseCloseBtn", Act<&View::CloseTrueFalse>(this)},
+                 {"TrueCloseBtn", Act<&View::CloseTrue>(this)},
+                 {"ShowBuildingValueCloseBtn", Act<&View::CloseBuild>(this)},
+                 {"LeftCancelBtn", close},
+                 {"LeftTrueOrFalseCloseBtn", {this, [this] { HidePanel(Kind::LeftOkOrCanel); }}}},
+  };
+}
+
+void MsgBoxTipView::Initial() {
+  HOOK_OVER(&MsgBoxTipView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  Hide();
+  msgIds = {UIMsgBoxTip::Show,         UIMsgBoxTip::Hide,   UIMsgBoxTip::Delete,       UIMsgBoxTip::ShowHope,
+            UIMsgBoxTip::ShowOkCancel, UIMsgBoxTip::ShowOK, UIMsgBoxTip::ShowBuilding, UIMsgBoxTip::ShowLeftOkCancel};
+  RegistSelf();
+}
+
+void MsgBoxTipView::ProcessEvent(MsgBase* msg) {
+  HOOK(&MsgBoxTipView::ProcessEvent, this, msg);
+  if (!msg) return;
+  const auto* lines = msg->Get<std::string, std::string>();
+  switch (msg->msgId) {
+    case UIMsgBoxTip::Show:
+      return ShowMessage(*msg);
+    case UIMsgBoxTip::ShowHope:
+      if (!lines) return ShowWhicPanel(Kind::ShowHopeValue);
+      CloseBuild();
+      return ShowExplanation(Kind::ShowHopeValue, lines->Data, lines->Param);
+    case UIMsgBoxTip::ShowBuilding:
+      if (!lines) return;
+      CloseHopeValue();
+      return ShowExplanation(Kind::ShowBuilding, lines->Data, lines->Param);
+    case UIMsgBoxTip::ShowOkCancel:
+      return ShowConfirmation(Kind::OkOrCancel, *msg);
+    case UIMsgBoxTip::ShowOK:
+      return ShowConfirmation(Kind::Ok, *msg);
+    case UIMsgBoxTip::ShowLeftOkCancel:
+      return ShowConfirmation(Kind::LeftOkOrCanel, *msg);
+    case UIMsgBoxTip::Hide:
+      ClearTitles();
+      return CloseWindow();
+  }
+}
+
+// Without a usable text the earlier one is shown again.
+void MsgBoxTipView::ShowMessage(MsgBase& msg) {
+  const auto withSpecial = ReadPair<std::string>(msg);
+  const auto withType = ReadPair<ShowStringType>(msg);
+  std::optional<std::string> text;
+  if (const int* id = msg.Get<int>()) text = TxTExtensions::String(*id);
+  if (const std::string* plain = msg.Get<std::string>()) text = *plain;
+  if (withSpecial) text = withSpecial->text;
+  if (withType) text = withType->text;
+
+  SubPanel& panel = Sub(Kind::ShowString);
+  if (text) panel.body->SetText(WithLineBreaks(*text));
+  if (withSpecial) panel.secondLine->SetText(WithLineBreaks(withSpecial->second));
+  Reveal(panel.secondLine->Owner(), withSpecial.has_value());
+  Reveal(*ChargeBtn, withType && withType->second == ShowStringType::PB);
+  ShowWhicPanel(Kind::ShowString);
+  OpenWindow();
+}
+
+void MsgBoxTipView::ShowExplanation(Kind kind, const std::string& first, const std::string& second) {
+  Sub(kind).body->SetText(first);
+  Sub(kind).secondLine->SetText(WithLineBreaks(second));
+  ShowWhicPanel(kind);
+  OpenWindow();
+}
+
+// OK closes the window before the callback runs, so the callback may post the next box.
+void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
+  const auto request = ReadPair<Action<>>(msg);
+  if (!request) return;
+  SubPanel& panel = Sub(kind);
+  panel.body->SetText(WithLineBreaks(request->text));
+  panel.ok->clicked.Clear();
+  panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
+  Listen::ToClick(&panel.ok->Owner(), request->second, SoundClip_UI::Normal_btn_c1);
+  ShowWhicPanel(kind);
+  OpenWindow();
+}
+
+// The others stay as they are, under it. It takes the keys, or Enter would press again whatever brought it up.
+void MsgBoxTipView::ShowWhicPanel(Kind kind) {
+  HOOK(&MsgBoxTipView::ShowWhicPanel, this, kind);
+  UIWindows::CloseWindow(WindowID::GasBonusPanel);
+  ShowByScale(Sub(kind).root.Get(), true);
+  Sub(kind).root->SetAsLastSibling();
+  if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});
+  SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
+  PerWorld<ui::EventSystem>().Select(GetGameObject(kEnterButtons[size_t(kind)]));
+}
+
+void MsgBoxTipView::HidePanel(Kind kind) {
+  ShowByScale(Sub(kind).root.Get(), false);
+  SetTitle(kind, "");
+}
+
+// Every sub-panel is a card with a title of its own.
+void MsgBoxTipView::SetTitle(Kind kind, const std::string& title) {
+  const Object* label = Sub(kind).root->FindBelow("txt_title");
+  if (auto* text = label ? label->Get<ui::Text>() : nullptr) text->SetText(title);
+}
+
+void MsgBoxTipView::ClearTitles() {
+  for (size_t kind = 0; kind < subPanels_.size(); ++kind) SetTitle(Kind(kind), "");
+}
+
+void MsgBoxTipView::Hide() {
+  HOOK_OVER(&MsgBoxTipView::Hide, UIPanel::Hide, this);
+  UIPanel::Hide();
+  for (size_t kind = 0; kind < subPanels_.size(); ++kind) HidePanel(Kind(kind));
+}
+
+void MsgBoxTipView::Deactivate() {
+  HOOK_OVER(&MsgBoxTipView::Deactivate, UIPanel::Deactivate, this);
+  ClearTitles();
+  UIPanel::Deactivate();
+}
+
+void MsgBoxTipView::Delete() {
+  HOOK_OVER(&MsgBoxTipView::Delete, UIPanel::Delete, this);
+  ClearTitles();
+  UIPanel::Delete();
+}
+
+void MsgBoxTipView::ChargeBtnCallBack() {
+  HOOK(&MsgBoxTipView::ChargeBtnCallBack, this);
+  UIWindows::OpenWindow(WindowID::ChargeShop);
+  HidePanel(Kind::ShowString);
+}
+
+void MsgBoxTipView::CloseString() {
+  HOOK(&MsgBoxTipView::CloseString, this);
+  HidePanel(Kind::ShowString);
+}
+
+void MsgBoxTipView::CloseHopeValue() {
+  HOOK(&MsgBoxTipView::CloseHopeValue, this);
+  HidePanel(Kind::ShowHopeValue);
+}
+
+void MsgBoxTipView::CloseTrueFalse() {
+  HOOK(&MsgBoxTipView::CloseTrueFalse, this);
+  HidePanel(Kind::OkOrCancel);
+}
+
+void MsgBoxTipView::CloseTrue() {
+  HOOK(&MsgBoxTipView::CloseTrue, this);
+  HidePanel(Kind::Ok);
+}
+
+void MsgBoxTipView::CloseBuild() {
+  HOOK(&MsgBoxTipView::CloseBuild, this);
+  HidePanel(Kind::ShowBuilding);
+}
+
+TYPES(MsgBoxTipView, ShowStringType);
+
+}  // namespace game

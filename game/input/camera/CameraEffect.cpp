@@ -1,0 +1,7 @@
+#include "game/input/camera/CameraEffect.h"
+
+namespace game {
+
+TYPES(CameraEffect);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/maps/grid/Segment.h"
+
+namespace game {
+
+TYPES(Segment);
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#include "game/net/requests/AccountRequests.h"
+
+#include "game/Common.h"
+
+namespace game {
+
+REQUEST(PBOverdraftRequest)
+REQUEST(ReceiveGasRequset)
+REQUEST(AliveDayRequest)
+REQUEST(ShopsRequest)
+REQUEST(SeekSalvationRequest)
+REQUEST(HelpSalvation)
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#include "game/net/requests/ArmRequests.h"
+
+#include "game/Common.h"
+
+namespace game {
+
+REQUEST(ArmEquipEnhanceRequest)
+REQUEST(ArmEquipUpgradeRequest)
+REQUEST(ArmEquipUsePartRequest)
+REQUEST(ArmEquipRemovePartRequest)
+REQUEST(BadgeEnhanceRequest)
+
+}  // namespace game

@@ -1,0 +1,10 @@
+#include "game/net/requests/DayRequests.h"
+
+#include "game/Common.h"
+
+namespace game {
+
+REQUEST(DayAndNightRequest)
+REQUEST(ClearHistoryRequest)
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#include "game/net/requests/FacilityRequests.h"
+
+#include "game/Common.h"
+
+namespace game {
+
+REQUEST(EnhanceConstructionRequest)
+REQUEST(EnhanceUpgradeConstructionRequest)
+REQUEST(PlantAddSeedsRequest)
+REQUEST(PlantSeedStartRequest)
+REQUEST(CookRequest)
+REQUEST(ProduceDrug)
+REQUEST(TowerCoreRequest)
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#include "game/net/requests/HeroRequests.h"
+
+#include "game/Common.h"
+
+namespace game {
+
+REQUEST(HeroStatusRequest)
+REQUEST(UsePropRequest)
+REQUEST(RecoveryHungerRequest)
+REQUEST(StartOfflineTrainRequest)
+REQUEST(PauseOfflineTrainRequest)
+REQUEST(ResumeOfflineTrainRequest)
+REQUEST(OemHandlerStartRequest)
+REQUEST(OemHandlerPauseRequest)
+REQUEST(OemHandlerResumeRequest)
+
+TYPES(HeroStatus);
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/scriptframe/AssetConfigs.h"
+
+namespace game::scriptframe {
+
+TYPES(ResShaders);
+
+}  // namespace game::scriptframe

@@ -1,0 +1,43 @@
+// Copies of templates by asset path ("UI/Prefabs/View/UILaunch.prefab"). Those that wait hang inactive under "Cache";
+// the last one in is the first one out. The scene loader empties the pool at every switch.
+#pragma once
+
+#include "game/Common.h"
+#include "game/core/Singleton.h"
+
+namespace game::scriptframe {
+
+class GameObjectPool : public Singleton<GameObjectPool> {
+ public:
+  using ObjectCallback = Action<Object*>;
+  FIELDS(GameObjectPool)
+
+  void Init() override;
+  void Dispose() override;
+
+  bool CheckHasCached(const std::string& path) const;
+  Object* TryGetFromCache(const std::string& path);  // a waiting copy stays inactive
+
+  // Load the template and make copies that wait, unless something is at hand for the path.
+  void PreLoadGameObjectAsync(const std::string& path, int inst_count, Action<> callback);
+  Routine CoPreLoadGameObjectAsync(std::string path, int inst_count, Action<float> progress_callback);
+
+  // Hand out an active copy: inside the call if one is at hand. If the load fails, the first calls back with none, the
+  // routine not at all.
+  void GetGameObjectAsync(const std::string& path, ObjectCallback callback);
+  Routine CoGetGameObjectAsync(std::string path, Action<float> progress_callback, ObjectCallback asset_callback);
+
+  void RecycleGameObject(const std::string& path, Object* inst);  // one that already waits is ignored
+  void Cleanup(bool includePooledGo);
+
+ private:
+  static bool CheckIsPrefab(const std::string& path);
+  static Object* InitInst(Object* inst);
+  void CacheAndInstGameObject(const std::string& path, Object* go, int inst_count);
+
+  Ref<Object> cacheTransRoot_;
+  Dictionary<std::string, Ref<Object>> goPool_;
+  Dictionary<std::string, std::vector<Ref<Object>>> instCache_;
+};
+
+}  // namespace game::scriptframe

@@ -1,0 +1,58 @@
+#include "game/scriptframe/ui/ScriptedWindow.h"
+
+#include "game/core/Logger.h"
+#include "game/Common.h"
+
+namespace game::scriptframe {
+namespace {
+
+// A script's mistake must not leave the window half opened or half destroyed.
+void CallSafely(const Value& callbacks, std::string_view name, const Values& args) {
+  try {
+    Callable(callbacks.Field(name))(args);
+  } catch (const std::exception& error) {
+    Logger::LogError(error.what());
+  }
+}
+
+}  // namespace
+
+void ScriptedModel::Call(std::string_view name, Values args) {
+  args.insert(args.begin(), this);
+  CallSafely(callbacks_, name, args);
+}
+
+void ScriptedView::Call(std::string_view name) {
+  CallSafely(callbacks_, name, {this});
+}
+
+void ScriptedView::OnCreate(const Values& args) {
+  UIBaseView::OnCreate(args);
+  Call("OnCreate");
+}
+
+void ScriptedView::OnEnable() {
+  UIBaseView::OnEnable();
+  Call("OnEnable");
+}
+
+void ScriptedView::OnDisable() {
+  Call("OnDisable");
+  UIBaseView::OnDisable();
+}
+
+void ScriptedView::OnDestroy() {
+  if (gameObject) Call("OnDestroy");
+  UIBaseView::OnDestroy();
+}
+
+UpdateHandles ScriptedView::UpdateMethods() {
+  const auto handle = [this](std::string_view name) {
+    return callbacks_.Field(name).IsNil() ? Action<>() : Action<>(this, [this, name] { Call(name); });
+  };
+  return {handle("Update"), handle("LateUpdate"), handle("FixedUpdate")};
+}
+
+TYPES(ScriptedModel, ScriptedView);
+
+}  // namespace game::scriptframe

@@ -1,0 +1,30 @@
+// What each script-side window is made of, by its name.
+#pragma once
+
+#include "game/scriptframe/ui/UILayer.h"
+
+namespace game::scriptframe {
+
+class UIConfig {
+ public:
+  // A class is its name, or nil for the base class. For the model and the view it may also be a script's table of
+  // callbacks (see ScriptedWindow.h).
+  struct Config {
+    std::string Name{};
+    UILayers::Layer Layer{};
+    Value Model{};
+    Value Ctrl{};
+    Value View{};
+    std::string PrefabPath{};
+    FIELDS(Config, Name, Layer, Model, Ctrl, View, PrefabPath)
+  };
+
+  Dictionary<std::string, std::shared_ptr<Config>> dict;  // scripts enter their own windows here
+  FIELDS(UIConfig, dict)
+
+  UIConfig();
+  static UIConfig& Indexer() { return PerWorld<UIConfig>(); }
+  std::shared_ptr<Config> Item(const std::string& index) const { return dict.Get(index); }
+};
+
+}  // namespace game::scriptframe

@@ -1,0 +1,81 @@
+// The wrappers of single widgets. Each finds its widget on its object or below it; without one, reading gives nothing
+// and writing does nothing.
+#pragma once
+
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/Slider.h"
+#include "game/scriptframe/BaseEffect.h"
+#include "game/scriptframe/ui/UIBaseComponent.h"
+
+namespace game::scriptframe {
+
+class UIText : public UIBaseComponent {
+ public:
+  Ref<ui::Text> engine_uitext;
+  FIELDS(UIText, engine_uitext)
+
+  void OnCreate(const Values& args) override;
+  void OnDestroy() override;
+  std::optional<std::string> GetText() const;
+  void SetText(const std::string& text);
+};
+
+class UIInput : public UIBaseComponent {
+ public:
+  Ref<ui::InputField> engine_uiinput;
+  FIELDS(UIInput, engine_uiinput)
+
+  void OnCreate(const Values& args) override;
+  void OnDestroy() override;
+  std::optional<std::string> GetText() const;
+  void SetText(const std::string& text);
+};
+
+class UISlider : public UIBaseComponent {
+ public:
+  Ref<ui::Slider> engine_uislider;
+  FIELDS(UISlider, engine_uislider)
+
+  void OnCreate(const Values& args) override;
+  void OnDestroy() override;
+  float GetValue() const;  // 0 to 1; -1 without a slider
+  void SetValue(float value);
+};
+
+// Created with an AtlasConfig::Config and a sprite's name; either may be nil.
+class UIImage : public UIBaseComponent {
+ public:
+  Ref<ui::Image> engine_uiimage;
+  std::optional<AtlasConfig::Config> atlas_config;
+  FIELDS(UIImage, engine_uiimage, atlas_config)
+
+  void OnCreate(const Values& args) override;
+  void OnDestroy() override;
+  const std::string& GetSpriteName() const { return spriteName_; }
+  void SetSpriteName(const std::string& sprite_name);  // the last request wins, however the answers come
+
+ private:
+  void OnSpriteLoaded(const std::shared_ptr<const ui::Sprite>& sprite, const std::string& name);
+
+  std::string spriteName_;
+};
+
+// Created with its order, counted from its window's; an EffectConfig::Config; an action for when its object is there.
+// All may be left out.
+class UIEffect : public UIBaseComponent {
+ public:
+  FIELDS(UIEffect)
+
+  void OnCreate(const Values& args) override;
+  void OnEnable() override;
+  void OnDestroy() override;
+  BaseEffect* Effect() const { return effect_.get(); }
+  int GetOrder() const { return relativeOrder_; }
+  void SetOrder(int relative_order);
+
+ private:
+  int relativeOrder_ = 0;
+  Owned<BaseEffect> effect_;
+};
+
+}  // namespace game::scriptframe

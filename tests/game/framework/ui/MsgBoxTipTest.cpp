@@ -1,0 +1,145 @@
+#include "engine/input/Input.h"
+#include "game/framework/ui/dialogs/HoverView.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "tests/support/WindowTest.h"
+
+namespace game {
+namespace {
+
+using Box = UIMsgBoxTip;
+using ui::Player;
+
+constexpr int kTextId = 6900;
+
+class MsgBoxTipTest : public WindowTest {
+ protected:
+  MsgBoxTipTest() { UIWindows::ReadyWindow(WindowID::MsgTip); }
+
+  template <class... A>
+  static std::function<void()> Post(MsgId id, A... payload) {
+    return [=] { MsgCenter::SendMsgEasy(id, payload...); };
+  }
+
+  // All texts on screen, in the order of the template.
+  std::string Shown() {
+    RunFrames();
+    std::string texts;
+    for (const ui::Text* text : Loaded(WindowID::MsgTip)->Owner().GetAllBelow<ui::Text>())
+      if (IsShownByScale(text->Owner())) texts += text->GetText() + "|";
+    return texts;
+  }
+};
+
+TEST_F(MsgBoxTipTest, ShowsEveryFormOfPayload) {
+  const std::string byId = TxTExtensions::String(kTextId);
+  const Action<> callback = [] {};
+  const std::pair<std::function<void()>, std::string> kForms[] = {
+      {Post(Box::Show, kTextId), "Notice|" + byId + "|OK|"},
+      {Post(Box::Show, 987654), "Notice||OK|"},
+      {Post(Box::Show, kTextId, "a*nb"), "Notice|" + byId + "|a\nb|OK|"},
+      {Post(Box::Show, "a", "b"), "Notice|a|b|OK|"},
+      {Post(Box::Show, kTextId, ShowStringType::PB), "Notice|" + byId + "|Get PB|OK|"},
+      {Post(Box::Show, "a", ShowStringType::None), "Notice|a|OK|"},
+      {Post(Box::Show, "a*nb"), "Notice|a\nb|OK|"},
+      {Post(Box::Show), "Notice|a\nb|OK|"},
+      {Post(Box::Show, 1.5f), "Notice|a\nb|OK|"},
+      {Post(Box::ShowHope, "a*nb", "c*nd"), "Notice|a*nb|c\nd|"},
+      {Post(Box::ShowBuilding, "a*nb", "c*nd"), "Notice|a*nb|c\nd|"},
+      {Post(Box::ShowOkCancel, kTextId, callback), "Notice|" + byId + "|Cancel|OK|"},
+      {Post(Box::ShowOkCancel, "a*nb", callback), "Notice|a\nb|Cancel|OK|"},
+      {Post(Box::ShowOK, kTextId, callback), "Notice|" + byId + "|OK|"},
+      {Post(Box::ShowOK, "a", callback), "Notice|a|OK|"},
+      {Post(Box::ShowLeftOkCancel, kTextId, callback), "Notice|" + byId + "|OK|Cancel|"},
+      {Post(Box::ShowLeftOkCancel, "a", callback), "Notice|a|OK|Cancel|"},
+      {Post(Box::ShowOK, "a"), ""},
+      {Post(Box::ShowBuilding, kTextId), ""},
+      {Post(Box::Delete), ""},
+      {Post(Box::ShowHope, kTextId), ""},
+  };
+  for (const auto& form : kForms) {
+    form.first();
+    EXPECT_EQ(Shown(), form.second) << "form " << &form - kForms;
+    MsgCenter::SendMsgEasy(Box::Hide);
+    EXPECT_EQ(Shown(), "");
+  }
+  EXPECT_TRUE(TakeComplaints().empty());
+}
+
+TEST_F(MsgBoxTipTest, OkClosesFirstAndRunsOnlyTheLatestCallback) {
+  std::string calls;
+  MsgCenter::SendMsgEasy(Box::Show, "underneath");
+  MsgCenter::SendMsgEasy(Box::ShowOkCancel, "first", Action<>([&] { calls += "first "; }));
+  MsgCenter::SendMsgEasy(Box::ShowOkCancel, "second", Action<>([&] {
+                           calls += "second ";
+                           MsgCenter::SendMsgEasy(Box::ShowOkCancel, "third", Action<>([&] { calls += "third "; }));
+                         }));
+  RunFrames();
+  Player::Click("OKBtn");
+  EXPECT_EQ(Shown(), "Notice|third|Cancel|OK|");
+  Player::Click("CancelBtn");
+  EXPECT_EQ(calls, "second ");
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::MsgTip));
+}
+
+TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheBox) {
+  std::string calls;
+  UIWindows::OpenWindow(WindowID::Shop);
+  for (const MsgId id : {Box::ShowOkCancel, Box::ShowOK, Box::ShowLeftOkCancel}) {
+    PerWorld<ui::EventSystem>().Select(Loaded(WindowID::Shop)->GetGameObject("CloseBtn"));
+    MsgCenter::SendMsgEasy(id, "sure?", Action<>([&] { calls += "ok "; }));
+    Player::Press(Key::Return);
+    EXPECT_EQ(Shown(), "");
+  }
+  EXPECT_EQ(calls, "ok ok ");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
+}
+
+TEST_F(MsgBoxTipTest, ALongMessageLeavesItsButtonsOnScreen) {
+  MsgCenter::SendMsgEasy(Box::ShowOkCancel, std::string(4000, 'm'), Action<>([] {}));
+  RunFrames();
+  EXPECT_GT(Player::MiddleOf("OKBtn").y, 72);
+  EXPECT_LT(Player::MiddleOf("TrueOrFalseCloseBtn").y, 1080 - 72);
+}
+
+TEST_F(MsgBoxTipTest, ACardsOwnButtonHidesOnlyThatCardAndFreesThePointer) {
+  UIWindows::OpenWindow(WindowID::GasBonusPanel);
+  MsgCenter::SendMsgEasy(Box::ShowHope, "hope", "");
+  MsgCenter::SendMsgEasy(Box::ShowBuilding, "building", "");
+  MsgCenter::SendMsgEasy(Box::Show, "short of PB", ShowStringType::PB);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::GasBonusPanel));
+  RunFrames();
+  Player::Click("ChargeBtn");
+  EXPECT_EQ(Shown(), "Notice|building||");
+  Player::Click("ShowBuildingValueCloseBtn");
+  EXPECT_EQ(Shown(), "");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::MsgTip));
+  Player::Click("ChargeShopPanel/Frame_n/CloseBtn");
+}
+
+TEST_F(MsgBoxTipTest, TheTooltipFitsItsTextStaysOnScreenAndOutlivesItsHost) {
+  const auto card = [] { return ui::Rectangle::Of(*Player::Find("ImageText")).ScreenArea(); };
+  Player::MoveTo({1900, 10});
+  HoverCtrl::Show("Gas", nullptr, {5, -5}, nullptr, false);
+  RunFrames();
+  const float narrow = card().Size().x;
+  EXPECT_LE(card().max.x, 1920.01f);
+  EXPECT_GE(card().min.y, -0.01f);
+
+  UIWindows::OpenWindow(WindowID::WarehousePanel);
+  HoverCtrl::Show("Feeds lamps and turrets", nullptr, {5, -5}, &ui::Rectangle::Of(*Player::Find("CloseBtn")), true);
+  RunFrames();
+  EXPECT_GT(card().Size().x, narrow + 100);
+
+  UIWindows::DeleteWindow(WindowID::WarehousePanel);
+  RunFrames();
+  HoverCtrl::Show("Still here", nullptr, {}, nullptr, false);
+  RunFrames();
+  EXPECT_TRUE(Player::Sees("Still here"));
+  HoverCtrl::Hide();
+  EXPECT_FALSE(Player::Sees("Still here"));
+  EXPECT_TRUE(TakeComplaints().empty());
+}
+
+}  // namespace
+}  // namespace game
