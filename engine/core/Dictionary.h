@@ -2,6 +2,7 @@
 // insertion until something is removed: a removed entry's slot is the next to be used.
 #pragma once
 
+#include <bit>
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
@@ -28,8 +29,10 @@ class Dictionary {
   Dictionary(std::initializer_list<Entry> entries) {
     for (const Entry& entry : entries) Add(entry.first, entry.second);
   }
-  Dictionary(const Dictionary& other) {
-    for (const Entry& entry : other) Add(entry.first, entry.second);
+  // Slot for slot, gaps included: the same changes keep a copy and its original in the same order.
+  Dictionary(const Dictionary& other) : buckets_(other.buckets_), size_(other.size_) {
+    for (uint32_t index = 0; index < other.end_; ++index) At(TakeSlot()).CopyFrom(other.At(index));
+    free_ = other.free_;
   }
   Dictionary(Dictionary&& other) noexcept { Swap(other); }
   Dictionary& operator=(Dictionary other) noexcept {
@@ -142,12 +145,20 @@ class Dictionary {
 
  private:
   static constexpr uint32_t kNone = ~0u;
-  static constexpr uint32_t kBlockSize = 64;
+  static constexpr uint32_t kFirstBlockBits = 2;  // 4 slots; each further block is twice the size of the last
+  static constexpr uint32_t kFirstBlock = 1 << kFirstBlockBits;
 
   struct Slot {
     Slot() {}
     ~Slot() {
       if (used) entry.~Entry();
+    }
+
+    void CopyFrom(const Slot& other) {
+      if (other.used) new (&entry) Entry(other.entry);
+      next = other.next;
+      hash = other.hash;
+      used = other.used;
     }
 
     uint32_t next = kNone;  // in its bucket, or the next free slot
@@ -159,7 +170,11 @@ class Dictionary {
   };
 
   static uint32_t Hash(const Key& key) { return uint32_t((std::hash<Key>()(key) * 0x9E3779B97F4A7C15u) >> 32); }
-  Slot& At(uint32_t index) const { return blocks_[index / kBlockSize][index % kBlockSize]; }
+  Slot& At(uint32_t index) const {
+    const uint32_t place = index + kFirstBlock;  // its highest bit is its block's size, the rest its place in there
+    const uint32_t highestBit = 31 - __builtin_clz(place);
+    return blocks_[highestBit - kFirstBlockBits][place ^ (1u << highestBit)];
+  }
   uint32_t& Bucket(uint32_t hash) { return buckets_[hash & (buckets_.size() - 1)]; }
 
   V& Insert(const Key& key, V value) {
@@ -176,7 +191,7 @@ class Dictionary {
 
   uint32_t TakeSlot() {
     if (free_ != kNone) return std::exchange(free_, At(free_).next);
-    if (end_ % kBlockSize == 0) blocks_.emplace_back(new Slot[kBlockSize]);
+    if (std::has_single_bit(end_ + kFirstBlock)) blocks_.emplace_back(new Slot[end_ + kFirstBlock]);
     return end_++;
   }
 

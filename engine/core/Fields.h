@@ -28,6 +28,7 @@
 // template so that only the files which ask for the type pay for describing it.
 #define FIELDS(T, ...)                                                                       \
   using FieldOwner = T;                                                                      \
+  struct LiveFields;                                                                         \
   static constexpr const char* kName = #T;                                                   \
   template <class Self = T>                                                                  \
   static constexpr auto FieldList() {                                                        \

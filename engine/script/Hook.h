@@ -22,6 +22,11 @@ bool Expose(const char* className = nullptr) {
   return true;
 }
 
+bool ListLiveFields(TypeGetter type, std::span<const Field> fields);
+
+// What scripts call the class.
+std::string ClassName(const std::type_info& info);
+
 }  // namespace engine::script
 
 // The linker gathers the addresses of all slots in one section, so nothing runs at start-up.
@@ -32,31 +37,36 @@ bool Expose(const char* className = nullptr) {
                            ::engine::script::detail::kErased<ScriptHook::Erased, method>); \
   [[gnu::section("hooks"), gnu::used]] static ::engine::script::Slot* const scriptHookEntry = &scriptHook
 
+// Whether a script has replaced the method for the object, which is the first of the arguments.
+#define SCRIPT_REPLACED(Hook, slot, ...) \
+  (slot.replacement && Hook::Applies(slot, SCRIPT_FIRST(__VA_ARGS__ __VA_OPT__(, ) 0, 0)))
+#define SCRIPT_FIRST(first, ...) first
+
 // In source files: HOOK(&Bag::Add, this, item, why). Static methods pass no `this`.
-#define HOOK(method, ...)                         \
-  SCRIPT_SLOT(Hook, __PRETTY_FUNCTION__, method); \
-  if (scriptHook.replacement) [[unlikely]]        \
+#define HOOK(method, ...)                                                \
+  SCRIPT_SLOT(Hook, __PRETTY_FUNCTION__, method);                        \
+  if (SCRIPT_REPLACED(ScriptHook, scriptHook, __VA_ARGS__)) [[unlikely]] \
   return ScriptHook::Replaced(scriptHook __VA_OPT__(, ) __VA_ARGS__)
 
 // The same inside a routine. It looks for a replacement when the routine starts, and then waits for that one instead.
-#define HOOK_ROUTINE(method, ...)                                       \
-  SCRIPT_SLOT(Hook, __PRETTY_FUNCTION__, method);                       \
-  if (scriptHook.replacement) [[unlikely]] {                            \
-    AWAIT(ScriptHook::Replaced(scriptHook __VA_OPT__(, ) __VA_ARGS__)); \
-    co_return;                                                          \
+#define HOOK_ROUTINE(method, ...)                                          \
+  SCRIPT_SLOT(Hook, __PRETTY_FUNCTION__, method);                          \
+  if (SCRIPT_REPLACED(ScriptHook, scriptHook, __VA_ARGS__)) [[unlikely]] { \
+    AWAIT(ScriptHook::Replaced(scriptHook __VA_OPT__(, ) __VA_ARGS__));    \
+    co_return;                                                             \
   }
 
 // For a function that scripts know under another name: HOOK_AS("NetBehaviour.CookResponse", &CookResponse, reply).
-#define HOOK_AS(name, method, ...)         \
-  SCRIPT_SLOT(NamedHook, name, method);    \
-  if (scriptHook.replacement) [[unlikely]] \
+#define HOOK_AS(name, method, ...)                                       \
+  SCRIPT_SLOT(NamedHook, name, method);                                  \
+  if (SCRIPT_REPLACED(ScriptHook, scriptHook, __VA_ARGS__)) [[unlikely]] \
   return ScriptHook::Replaced(scriptHook __VA_OPT__(, ) __VA_ARGS__)
 
 // For an overriding method, whose replacement may still call the one it overrides:
 //   HOOK_OVER(&Shop::OnShow, UIPanel::OnShow, this, page)
 #define HOOK_OVER(method, overridden, ...)                                                                 \
   SCRIPT_SLOT(Hook, __PRETTY_FUNCTION__, method);                                                          \
-  if (scriptHook.replacement) [[unlikely]] {                                                               \
+  if (SCRIPT_REPLACED(ScriptHook, scriptHook, __VA_ARGS__)) [[unlikely]] {                                 \
     scriptHook.invokeBase = ScriptHook::BaseInvoker([](auto* hooked, auto&&... passed) -> decltype(auto) { \
       return hooked->overridden(static_cast<decltype(passed)>(passed)...);                                 \
     });                                                                                                    \
@@ -64,12 +74,29 @@ bool Expose(const char* className = nullptr) {
   }
 
 // The same as HOOK, for methods of templates and for those defined in a header.
-#define HOOK_INLINE(method, ...)                                   \
-  using ScriptHook = ::engine::script::detail::InlineHook<method>; \
-  static_cast<void>(ScriptHook::listed);                           \
-  if (ScriptHook::slot.replacement) [[unlikely]]                   \
+#define HOOK_INLINE(method, ...)                                                     \
+  using ScriptHook = ::engine::script::detail::InlineHook<method>;                   \
+  static_cast<void>(ScriptHook::listed);                                             \
+  if (SCRIPT_REPLACED(ScriptHook::Hook, ScriptHook::slot, __VA_ARGS__)) [[unlikely]] \
   return ScriptHook::Hook::Replaced(ScriptHook::slot __VA_OPT__(, ) __VA_ARGS__)
+
+// For a template that gives a T*. Scripts know it as `method`, which opens with HOOK_INLINE and takes the class's name
+// last: HOOK_BY_CLASS(kFindByName, T, this, child).
+#define HOOK_BY_CLASS(method, T, ...)                                                \
+  using ScriptHook = ::engine::script::detail::InlineHook<method>;                   \
+  if (SCRIPT_REPLACED(ScriptHook::Hook, ScriptHook::slot, __VA_ARGS__)) [[unlikely]] \
+  return dynamic_cast<T*>(                                                           \
+      ScriptHook::Hook::Replaced(ScriptHook::slot, __VA_ARGS__, ::engine::script::ClassName(typeid(T))))
 
 // Opens a constructor's body: HOOK_NEW(gold, name).
 #define HOOK_NEW(...) \
   if (::engine::script::detail::ConstructorReplaced(this __VA_OPT__(, ) __VA_ARGS__)) return
+
+// Fields that scripts see, but that are not read from files, sent or copied as those in FIELDS are. Stands at the end
+// of the class's source file: LIVE_FIELDS(Lamp, burning_, onSwitch);
+#define LIVE_FIELDS(T, ...)                                                                 \
+  struct T::LiveFields {                                                                    \
+    static constexpr ::engine::Field kList[] = {ENGINE_EACH(ENGINE_FIELD, T, __VA_ARGS__)}; \
+  };                                                                                        \
+  [[maybe_unused]] static const bool ENGINE_UNIQUE(kLiveFieldsListed) =                     \
+      ::engine::script::ListLiveFields(::engine::TypeOf<T>, T::LiveFields::kList)

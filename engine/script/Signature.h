@@ -146,4 +146,11 @@ template <class... A>
 struct CallbackOf<Action<A...>> : Callback<Action<A...>, std::index_sequence_for<A...>, void, A...> {};
 
 }  // namespace detail
+
+// A value of any type where it lies. Scripts get it as they get an argument: until their function returns or waits.
+struct Loan {
+  Parameter type{};  // none: nil
+  void* address = nullptr;
+};
+
 }  // namespace engine::script

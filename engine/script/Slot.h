@@ -4,6 +4,10 @@
 
 #include "engine/script/Signature.h"
 
+namespace engine {
+class Component;
+}
+
 namespace engine::script {
 
 enum class SlotKind : uint8_t { Hook, NamedHook, Constructor, Exposed, Constant };
@@ -24,6 +28,10 @@ struct Slot {
 
 // For slots that the linker cannot collect: those of templates and inline functions.
 bool List(Slot& slot);
+
+// A script may replace an inherited method for one class alone. Makes the slot's replacement the one for this object;
+// false if there is none.
+bool ChooseReplacement(Slot& slot, const void* self);
 
 namespace detail {
 
@@ -82,6 +90,7 @@ struct Invoker<O, M, std::index_sequence<I...>, R, A...> : Types<R, A...> {
 template <class C, class M, class R, class... A>
 struct Member : Invoker<Owner<C>, M, std::index_sequence_for<A...>, R, A...> {
   static constexpr TypeGetter kSelf = TypeOf<C>;
+  static constexpr auto& Applies = ChooseReplacement;
 
   template <class BaseCall>
   static Slot::Invoke BaseInvoker(BaseCall) {
@@ -91,6 +100,15 @@ struct Member : Invoker<Owner<C>, M, std::index_sequence_for<A...>, R, A...> {
 
 template <class M>
 struct Method;
+
+struct Anything {
+  template <class T>
+  constexpr Anything(const T&) {}
+};
+
+constexpr bool Always(const Slot&, Anything) {
+  return true;
+}
 
 template <class C, class R, class... A, bool kNoThrow>
 struct Method<R (C::*)(A...) noexcept(kNoThrow)> : Member<C, R (Owner<C>::*)(A...) noexcept(kNoThrow), R, A...> {};
@@ -102,6 +120,7 @@ struct Method<R (C::*)(A...) const noexcept(kNoThrow)>
 template <class R, class... A, bool kNoThrow>
 struct Method<R (*)(A...) noexcept(kNoThrow)> : Invoker<void, R (*)(A...), std::index_sequence_for<A...>, R, A...> {
   static constexpr TypeGetter kSelf = nullptr;
+  static constexpr auto& Applies = Always;
 };
 
 // g++ 12 takes the cast for a constant only when the member pointer is a template argument.
@@ -146,7 +165,7 @@ struct Constructor<C, std::index_sequence<I...>, A...> {
   static constexpr Signature kSignature{Parameters::kParameters, sizeof...(A), {}, End<C>};
 
   SCRIPT_ONLY static void* New(const Slot&, void*, [[maybe_unused]] void** arguments) {
-    if constexpr (std::is_constructible_v<C, A...> && !std::derived_from<C, Entry>)
+    if constexpr (std::is_constructible_v<C, A...> && !std::is_base_of_v<Component, C>)
       return ::new C(SCRIPT_ARGUMENT(A, arguments[I])...);
     return nullptr;
   }

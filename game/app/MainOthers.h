@@ -7,7 +7,7 @@
 
 namespace game {
 
-class MainOthers : public engine::Hookable, public MsgSender {
+class MainOthers : public engine::Hookable, public MsgCenter {
  public:
   FIELDS(MainOthers, windowFixed)
 

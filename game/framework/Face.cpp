@@ -28,9 +28,39 @@ void Remove(ByClass<T>& table, T* member) {
   member->OnRemove();
 }
 
-const bool kFaceExposed = script::Expose<&Face::facade, &UsualNotice::ToString>();
+template <class T>
+T* Named(const ByClass<T>& table, std::string_view className) {
+  for (const auto& entry : table)
+    if (T* member = entry.second.get(); script::ClassName(typeid(*member)) == className) return member;
+  return nullptr;
+}
+
+// The templates as scripts call them.
+struct FaceByName {
+  static bool HasModel(const Face& face, std::string_view className) { return face.RetrieveModel(className); }
+  static bool HasCtrl(const Face& face, std::string_view className) { return face.RetrieveCtrl(className); }
+};
+
+const bool kFaceExposed[] = {script::Expose<&Face::facade, &UsualNotice::ToString>(),
+                             script::Expose<&FaceByName::HasModel, &FaceByName::HasCtrl>("Face")};
 
 }  // namespace
+
+void IModel::OnRegister() {
+  HOOK(&IModel::OnRegister, this);
+}
+
+void IModel::OnRemove() {
+  HOOK(&IModel::OnRemove, this);
+}
+
+void ICtrl::OnRegister() {
+  HOOK(&ICtrl::OnRegister, this);
+}
+
+void ICtrl::OnRemove() {
+  HOOK(&ICtrl::OnRemove, this);
+}
 
 void Face::RegisterCmd(ProcessID notificationName, CommandFactory commandFunc) {
   HOOK(&Face::RegisterCmd, this, notificationName, commandFunc);
@@ -69,6 +99,7 @@ void Face::RemoveModel(IModel* model) {
 }
 
 bool Face::HasModel(IModel* model) const {
+  HOOK(static_cast<bool (Face::*)(IModel*) const>(&Face::HasModel), this, model);
   return Holds(modelMap_, model);
 }
 
@@ -83,9 +114,21 @@ void Face::RemoveCtrl(ICtrl* control) {
 }
 
 bool Face::HasCtrl(ICtrl* control) const {
+  HOOK(static_cast<bool (Face::*)(ICtrl*) const>(&Face::HasCtrl), this, control);
   return Holds(controlMap_, control);
 }
 
+IModel* Face::RetrieveModel(std::string_view className) const {
+  HOOK_INLINE(ModelByName(&Face::RetrieveModel), this, className);
+  return Named(modelMap_, className);
+}
+
+ICtrl* Face::RetrieveCtrl(std::string_view className) const {
+  HOOK_INLINE(CtrlByName(&Face::RetrieveCtrl), this, className);
+  return Named(controlMap_, className);
+}
+
 TYPES(Face);
+LIVE_FIELDS(Face, commandMap_, modelMap_, controlMap_);
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <any>
 #include <typeinfo>
 
+#include "engine/script/Hook.h"
 #include "game/framework/Commands.h"
 #include "game/framework/EventBus.h"
 
@@ -14,8 +15,8 @@ namespace game {
 class IModel : public engine::Hookable {
  public:
   virtual ~IModel() = default;
-  virtual void OnRegister() {}
-  virtual void OnRemove() {}
+  virtual void OnRegister();
+  virtual void OnRemove();
 
   std::any Data;
 };
@@ -24,8 +25,8 @@ class IModel : public engine::Hookable {
 class ICtrl : public engine::Hookable {
  public:
   virtual ~ICtrl() = default;
-  virtual void OnRegister() {}
-  virtual void OnRemove() {}
+  virtual void OnRegister();
+  virtual void OnRemove();
   virtual std::vector<MsgId> ListMsgs() = 0;
   virtual void HandleEvent(MsgBase* msg) = 0;
 };
@@ -50,10 +51,16 @@ class Face : public EventBus {
   void RemoveCtrl(ICtrl* control);
   bool HasCtrl(ICtrl* control) const;
 
-  // These go by the exact class: what is registered as a derived one is not found through its base.
+  // These go by the exact class: what is registered as a derived one is not found through its base. Scripts name
+  // the class.
+  IModel* RetrieveModel(std::string_view className) const;
+  ICtrl* RetrieveCtrl(std::string_view className) const;
+  using ModelByName = IModel* (Face::*)(std::string_view) const;
+  using CtrlByName = ICtrl* (Face::*)(std::string_view) const;
 
   template <class T>
   T* RetrieveModel() const {
+    HOOK_BY_CLASS(ModelByName(&Face::RetrieveModel), T, this);
     return static_cast<T*>(modelMap_.Get(typeid(T).name()).get());
   }
 
@@ -71,6 +78,7 @@ class Face : public EventBus {
 
   template <class T>
   T* RetrieveCtrl() const {
+    HOOK_BY_CLASS(CtrlByName(&Face::RetrieveCtrl), T, this);
     return static_cast<T*>(controlMap_.Get(typeid(T).name()).get());
   }
 

@@ -10,6 +10,11 @@ std::vector<const MsgKind*>& AllMsgKinds() {
   return kinds;
 }
 
+engine::script::Loan MsgBase::Lend(size_t index) {
+  if (!kind) return {};
+  return {{kind->types[index], kind->callbacks[index], engine::script::Passing::Read}, kind->valuesOf(*this)[index]};
+}
+
 std::string UsualMessage::ToString() const {
   const char* body = !Body ? "null" : !Body->kind ? "MsgBase" : Body->kind->types[1] ? "MsgParamDouble" : "MsgParam";
   return fmt::format("Message ID: {}\nBody:{}\nType:{}", ID, body, Type.empty() ? "null" : Type);

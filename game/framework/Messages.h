@@ -8,6 +8,7 @@
 
 #include "engine/core/PerWorld.h"
 #include "engine/core/Type.h"
+#include "engine/script/Signature.h"
 #include "game/framework/MessageIds.h"
 
 namespace game {
@@ -45,7 +46,8 @@ struct MsgParamDouble;
 struct MsgKind {
   using Values = std::array<void*, 2>;
 
-  std::array<engine::TypeGetter, 2> types{};  // the second is none if there is one value
+  std::array<engine::TypeGetter, 2> types{};                       // the second is none if there is one value
+  std::array<const engine::script::CallbackType*, 2> callbacks{};  // of the values that can be called
   Values (*valuesOf)(MsgBase& message) = nullptr;
   void (*borrow)(engine::FunctionRef<void(MsgBase&)> use) = nullptr;  // lends a pooled message for the call
 };
@@ -60,6 +62,9 @@ struct MsgBase : PooledMessage<MsgBase> {
     return *this;
   }
   void Reset() { msgId = 0; }
+
+  // For scripts: Data (0) or Param (1).
+  engine::script::Loan Lend(size_t index);
 
   // The value, if the message carries exactly one of exactly this type: an int is no bool and no enumeration.
   template <class T>
@@ -103,7 +108,8 @@ struct MsgWithValues : MsgBase, PooledMessage<M> {
     Cache(std::move(message), kMostIdle);
   }
 
-  static constexpr MsgKind kKind{{engine::TypeOf<T>...}, ValuesOf, Borrow};
+  static constexpr MsgKind kKind{
+      {engine::TypeOf<T>...}, {engine::script::detail::CallbackOf<T>::kPointer...}, ValuesOf, Borrow};
   static inline const bool kListed = (AllMsgKinds().push_back(&kKind), true);
 };
 

@@ -19,6 +19,11 @@ void MsgCenter::SendMsgEasy(MsgId msgId) {
   MsgBase::Cache(std::move(message), kMostIdleMessages);
 }
 
+void MsgCenter::SendFilled(MsgBase& msg) {
+  HOOK_AS("MsgCenter.SendMsgEasy", &MsgCenter::SendAny, msg.msgId, msg.Lend(0), msg.Lend(1));
+  SendMsg(msg);
+}
+
 void MsgCenter::RegistMsg(MsgProcess* receiver) {
   HOOK(&MsgCenter::RegistMsg, receiver);
   Face::facade().RegisterEvent(receiver);
@@ -27,6 +32,25 @@ void MsgCenter::RegistMsg(MsgProcess* receiver) {
 void MsgCenter::UnRegistMsg(MsgProcess* receiver) {
   HOOK(&MsgCenter::UnRegistMsg, receiver);
   Face::facade().RemoveEvent(receiver);
+}
+
+void MsgSender::SendMsg(MsgBase& msg) const {
+  HOOK(&MsgSender::SendMsg, this, msg);
+  MsgCenter::SendMsg(msg);
+}
+
+void MsgSender::SendMsgEasy(MsgId msgId) const {
+  HOOK(static_cast<void (MsgSender::*)(MsgId) const>(&MsgSender::SendMsgEasy), this, msgId);
+  MsgCenter::SendMsgEasy(msgId);
+}
+
+void MsgSender::SendFilled(MsgBase& msg) const {
+  HOOK_AS("MsgSender.SendMsgEasy", &MsgSender::SendAny, this, msg.msgId, msg.Lend(0), msg.Lend(1));
+  MsgCenter::SendFilled(msg);
+}
+
+void MsgSender::SendAny(MsgId msgId, const script::Value& data, const script::Value& param) const {
+  MsgCenter::SendAny(msgId, data, param);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 // this).
 #pragma once
 
+#include "engine/script/Value.h"
 #include "game/framework/Messages.h"
 
 namespace game {
@@ -22,12 +23,12 @@ struct MsgCenter {
 
   template <class T>
   static void SendMsgEasy(MsgId msgId, const T& data) {
-    Send<MsgParam<MsgPayload<T>>>(msgId, data);
+    Send<MsgParam<MsgPayload<T>>>(MsgCenter(), msgId, data);
   }
 
   template <class T, class U>
   static void SendMsgEasy(MsgId msgId, const T& data, const U& param) {
-    Send<MsgParamDouble<MsgPayload<T>, MsgPayload<U>>>(msgId, data, param);
+    Send<MsgParamDouble<MsgPayload<T>, MsgPayload<U>>>(MsgCenter(), msgId, data, param);
   }
 
   // For scripts, which name the types in text. Throws, and sends nothing, if no message carries such values.
@@ -39,28 +40,43 @@ struct MsgCenter {
   static void UnRegistMsg(MsgProcess* receiver);
 
  private:
-  template <class M, class... V>
-  static void Send(MsgId msgId, const V&... values) {
+  friend class MsgSender;
+
+  template <class M, class Sender, class... V>
+  static void Send(const Sender& sender, MsgId msgId, const V&... values) {
     std::unique_ptr<M> message = M::Create();
-    SendMsg(message->SetValue(msgId, values...));
+    sender.SendFilled(message->SetValue(msgId, values...));
     M::Cache(std::move(message), M::kMostIdle);
   }
+
+  // Holds the hook that all forms of SendMsgEasy with values share.
+  static void SendFilled(MsgBase& msg);
+  // The same forms as scripts call them: whole numbers travel as int, other numbers as float, functions as Action<>.
+  static void SendAny(MsgId msgId, const engine::script::Value& data, const engine::script::Value& param);
 };
 
 // Gives a class the senders as its own members.
-struct MsgSender {
-  static void SendMsg(MsgBase& msg) { MsgCenter::SendMsg(msg); }
-  static void SendMsgEasy(MsgId msgId) { MsgCenter::SendMsgEasy(msgId); }
+class MsgSender {
+ public:
+  virtual ~MsgSender() = default;
+
+  void SendMsg(MsgBase& msg) const;
+  void SendMsgEasy(MsgId msgId) const;
 
   template <class T>
-  static void SendMsgEasy(MsgId msgId, const T& data) {
-    MsgCenter::SendMsgEasy<T>(msgId, data);
+  void SendMsgEasy(MsgId msgId, const T& data) const {
+    MsgCenter::Send<MsgParam<MsgPayload<T>>>(*this, msgId, data);
   }
 
   template <class T, class U>
-  static void SendMsgEasy(MsgId msgId, const T& data, const U& param) {
-    MsgCenter::SendMsgEasy<T, U>(msgId, data, param);
+  void SendMsgEasy(MsgId msgId, const T& data, const U& param) const {
+    MsgCenter::Send<MsgParamDouble<MsgPayload<T>, MsgPayload<U>>>(*this, msgId, data, param);
   }
+
+ private:
+  friend struct MsgCenter;
+  void SendFilled(MsgBase& msg) const;
+  void SendAny(MsgId msgId, const engine::script::Value& data, const engine::script::Value& param) const;
 };
 
 }  // namespace game

@@ -19,6 +19,7 @@ void MsgProcess::Process(IMessage& message) {
 }
 
 void MsgProcess::ProcessEvent(MsgBase* msg) {
+  HOOK(&MsgProcess::ProcessEvent, this, msg);
   if (!msg) return;
   const Handler* takesAny = nullptr;
   for (const Handler& handler : handlers_) {

@@ -6,6 +6,10 @@
 
 namespace game {
 
+Timer::Timer(float duration) : Duration(duration) {
+  HOOK_NEW(duration);
+}
+
 float Timer::Ratio() const {
   HOOK(&Timer::Ratio, this);
   return IsStart ? Share() : 0;

@@ -24,7 +24,7 @@ class Timer : public engine::Entry {
   FIELDS(Timer, StartTime, Duration, EndTime, CurTime, StartCount, FinishCount, IsStart, IsPause, Rate, OnStart, OnEnd,
          OnUpdate, OnCancel, OnPause, OnContinue, OnUpdateRate)
 
-  explicit Timer(float duration = 0) : Duration(duration) {}
+  explicit Timer(float duration = 0);
 
   float Ratio() const;
 

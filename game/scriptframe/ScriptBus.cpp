@@ -49,6 +49,15 @@ void SendNamed(MsgId msgId, std::span<MsgCenter::EasyParam> values) {
   MsgCenter::SendMsgEasy(msgId, values[0].body, values[1].body);
 }
 
+MsgCenter::EasyParam Named(const Value& value) {
+  const Type* type = value.HeldType().type ? &value.HeldType().type() : nullptr;
+  if (type && type->kind == Kind::Int) return {value, "int"};
+  if (type && type->kind == Kind::Float) return {value, "float"};
+  if (type && type->kind == Kind::Bool) return {value, "bool"};
+  if (type && type->kind == Kind::Text) return {value, "string"};
+  return {value, value.HeldType().callback || value.TypeName() == "function" ? "call_empty" : value.TypeName()};
+}
+
 // A body of any kind, with a type in free text. It is no message, so it carries no id that a window would answer to.
 void SendMessage(Face& face, MsgId id, const Value& body, const std::string& type) {
   MsgParam<Value> message;
@@ -114,6 +123,11 @@ const Type* MsgCenter::EasyParam::Cast() {
   if (!cast) throw script::ScriptError(fmt::format("{} cannot be sent as {}", body.ToString(), type));
   body = *cast;
   return body.HeldType().type ? &body.HeldType().type() : nullptr;
+}
+
+void MsgCenter::SendAny(MsgId msgId, const Value& data, const Value& param) {
+  if (!param.IsNil()) return SendMsgParam(msgId, Named(data), Named(param));
+  data.IsNil() ? SendMsgEasy(msgId) : SendMsgParam(msgId, Named(data));
 }
 
 void MsgCenter::SendMsgParam(MsgId msgId, EasyParam data) {

@@ -5,6 +5,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/core/Strings.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/script/Hook.h"
 
 // The linker's bounds of the section that HOOK fills.
 extern engine::script::Slot* const __start_hooks[] __attribute__((weak));
@@ -25,6 +26,11 @@ std::vector<Slot*> AllSlots() {
   return slots;
 }
 
+auto& ListedLiveFields() {
+  static std::vector<std::pair<TypeGetter, std::span<const Field>>> listed;
+  return listed;
+}
+
 bool NamesItsClass(const Slot* slot) {
   return slot->owner || slot->kind == SlotKind::NamedHook;
 }
@@ -38,6 +44,15 @@ std::string WithColons(std::string_view dotted) {
 bool List(Slot& slot) {
   if (!slot.next) slot.next = std::exchange(lastListed, &slot);  // two files may expose the same method
   return true;
+}
+
+bool ListLiveFields(TypeGetter type, std::span<const Field> fields) {
+  ListedLiveFields().emplace_back(type, fields);
+  return true;
+}
+
+std::string ClassName(const std::type_info& info) {
+  return std::string(ShortName(QualifiedName(info)));
 }
 
 const Overloads* ScriptClass::OwnMethod(std::string_view name) const {
@@ -55,6 +70,10 @@ const Overloads* ScriptClass::Method(std::string_view name) const {
 
 ClassIndex::ClassIndex() {
   for (const auto& [name, row] : TypeTable::Current().Rows()) Learn(*row.type);
+  for (const auto& [type, fields] : ListedLiveFields()) {
+    Learn(type());
+    Add(*type().info).liveFields = fields;
+  }
 
   // Slots that give a class name join a class that may be known already, so they come last.
   std::vector<Slot*> slots = AllSlots();

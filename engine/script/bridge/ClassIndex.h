@@ -17,6 +17,7 @@ struct ScriptClass {
   std::string qualifiedName{};
   const std::type_info* info = nullptr;  // none for a class known only by its static methods
   const Type* type = nullptr;
+  std::span<const Field> liveFields{};
   std::vector<const ScriptClass*> lineage{};  // itself, then its bases, nearest first
   std::map<std::string, Overloads, std::less<>> methods{};
 

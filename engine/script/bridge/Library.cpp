@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
 #include "engine/script/bridge/Calls.h"
 #include "engine/script/bridge/Convert.h"
@@ -16,7 +18,11 @@ int FindClass(lua_State* lua) {
   return 1;
 }
 
-// replace(class, method, function or nil)
+bool KnowsItsObjectsClass(const Slot& slot) {
+  return slot.kind != SlotKind::Constructor && slot.self && slot.self().whole;
+}
+
+// replace(class, method, function or nil). An inherited method is replaced for that class and its heirs alone.
 int Replace(lua_State* lua) {
   State& state = State::Of(lua);
   if (!lua_isnoneornil(lua, 3)) luaL_checktype(lua, 3, LUA_TFUNCTION);
@@ -27,10 +33,12 @@ int Replace(lua_State* lua) {
   const auto function = lua_isfunction(lua, 3) && !state.closed ? Reference::To(lua, 3) : nullptr;
   bool found = false;
   for (const ScriptClass* each : family) {
-    const Overloads* overloads = each->OwnMethod(TextAt(lua, 2));
+    const bool inherited = !each->OwnMethod(TextAt(lua, 2));
+    const Overloads* overloads = each->Method(TextAt(lua, 2));
     for (Slot* slot : overloads ? *overloads : Overloads()) {
       if (slot->kind == SlotKind::Exposed || slot->kind == SlotKind::Constant) continue;
-      state.Replace(*slot, function);
+      if (inherited && !KnowsItsObjectsClass(*slot)) continue;
+      state.Replace(*slot, inherited ? each : nullptr, function);
       found = true;
     }
   }
@@ -38,20 +46,40 @@ int Replace(lua_State* lua) {
   return 0;
 }
 
-// base(self, method, ...): inside a replacement, the method that the replaced one overrides.
+// The methods as they would run without the replacement for `heir`.
+int CallInherited(lua_State* lua, const Overloads& overloads, const ScriptClass& heir) {
+  struct Passing {
+    void Over(const ScriptClass* passed) const {
+      for (Slot* slot : slots) state.replacements[slot].above = passed;
+    }
+    ~Passing() { Over(nullptr); }
+    State& state;
+    const Overloads& slots;
+  } const passing{State::Of(lua), overloads};
+  passing.Over(&heir);
+  return CallCompiled(lua, overloads);
+}
+
+// base(self, method, ...): inside a replacement, the method that the replaced one overrides or that its class inherits.
 int CallBase(lua_State* lua) {
   State& state = State::Of(lua);
   const std::string name(TextAt(lua, 2));
   Overloads running;
-  for (const ScriptClass* ancestor : state.classes.Of(*CheckBox(lua, 1).Resolve().info).lineage) {
+  const ScriptClass* heir = nullptr;
+  const auto& lineage = state.classes.Of(*CheckBox(lua, 1).Resolve().info).lineage;
+  for (const ScriptClass* ancestor : lineage) {
     const Overloads* overloads = ancestor->OwnMethod(name);
     for (Slot* slot : overloads ? *overloads : Overloads())
-      if (slot->invokeBase && slot->replacement && slot->replacement == state.visits.back().function)
+      for (const auto& [replacedFor, function] : state.replacements[slot].byClass) {
+        if (function.get() != state.visits.back().function || !(replacedFor || slot->invokeBase)) continue;
+        if (replacedFor && std::ranges::find(lineage, replacedFor) == lineage.end()) continue;
         running.push_back(slot);
+        heir = replacedFor;
+      }
   }
   if (running.empty()) throw ScriptError("this is no replacement of an override named " + name);
   lua_remove(lua, 2);
-  return CallCompiled(lua, running, &Slot::invokeBase);
+  return heir ? CallInherited(lua, running, *heir) : CallCompiled(lua, running, &Slot::invokeBase);
 }
 
 // alive(x): false for nil and for what is destroyed or gone.

@@ -24,9 +24,10 @@ struct FoundField {
 FoundField FindField(const ScriptClass& searched, std::string_view name) {
   for (const ScriptClass* ancestor : searched.lineage) {
     if (!ancestor->type) continue;
-    for (const Field& field : ancestor->type->fields)
-      if (field.name == name || (field.name.ends_with('_') && field.name.substr(0, field.name.size() - 1) == name))
-        return {&field, ancestor->info};
+    for (const auto fields : {ancestor->type->fields, ancestor->liveFields})
+      for (const Field& field : fields)
+        if (field.name == name || (field.name.ends_with('_') && field.name.substr(0, field.name.size() - 1) == name))
+          return {&field, ancestor->info};
   }
   return {};
 }

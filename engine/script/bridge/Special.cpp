@@ -29,6 +29,11 @@ void ReadRoutine(lua_State* lua, int index, void* place) {
     At<Routine>(place) = lua_isnil(lua, index) ? Routine() : RoutineOfFunction(lua, index);
 }
 
+void PushLoan(lua_State* lua, void* place) {
+  const Loan& loan = At<Loan>(place);
+  loan.type.type ? PushLent(lua, loan.type, loan.address) : lua_pushnil(lua);
+}
+
 // Views point into the script's string, which stays on the stack for the length of the call.
 constexpr Special kSpecials[] = {
     {TypeOf<std::string_view>, [](lua_State* lua, void* view) { PushText(lua, At<std::string_view>(view)); }, FitOfText,
@@ -41,6 +46,7 @@ constexpr Special kSpecials[] = {
      [](lua_State* lua, int index, void* value) { At<Value>(value) = ReadValue(lua, index); }},
     {TypeOf<Callable>, [](lua_State* lua, void* callable) { PushValue(lua, At<Callable>(callable)); }, FitOfFunction,
      [](lua_State* lua, int index, void* callable) { At<Callable>(callable) = Callable(ReadValue(lua, index)); }},
+    {TypeOf<Loan>, PushLoan, [](lua_State*, int) { return Fit::None; }},
     {TypeOf<Routine>, nullptr, FitOfRoutine, ReadRoutine},
 };
 

@@ -1,5 +1,7 @@
 #include "engine/script/bridge/State.h"
 
+#include <algorithm>
+
 #include "engine/script/bridge/Box.h"
 
 namespace engine::script {
@@ -24,15 +26,31 @@ State::~State() {
   lua_close(lua);
 }
 
-void State::Replace(Slot& slot, std::shared_ptr<Reference> function) {
-  slot.replacement = function.get();
-  replacements[&slot] = std::move(function);
+void State::Replace(Slot& slot, const ScriptClass* heir, std::shared_ptr<Reference> function) {
+  auto& byClass = replacements[&slot].byClass;
+  byClass.erase(heir);
+  if (function) byClass[heir] = std::move(function);
+  slot.replacement = byClass.empty() ? nullptr : byClass.begin()->second.get();
 }
 
 void State::Close() {
   closed = true;
-  for (const auto& [slot, function] : replacements)
-    if (slot->replacement == function.get()) slot->replacement = nullptr;
+  for (const auto& [slot, installed] : replacements)
+    for (const auto& [heir, function] : installed.byClass)
+      if (slot->replacement == function.get()) slot->replacement = nullptr;
+}
+
+bool ChooseReplacement(Slot& slot, const void* self) {
+  const auto state = slot.replacement->Owner();
+  auto& [byClass, above] = state->replacements[&slot];
+  const auto choose = [&slot, &functions = byClass](const ScriptClass* heir) {
+    const auto found = functions.find(heir);
+    if (found != functions.end()) slot.replacement = found->second.get();
+    return found != functions.end();
+  };
+  const auto& lineage = state->classes.Of(*InstanceOf(slot.self(), const_cast<void*>(self)).info).lineage;
+  const auto passed = std::find(lineage.begin(), lineage.end(), std::exchange(above, nullptr));
+  return std::any_of(passed == lineage.end() ? lineage.begin() : passed + 1, lineage.end(), choose) || choose(nullptr);
 }
 
 std::shared_ptr<Reference> Reference::To(lua_State* lua, int index) {

@@ -22,12 +22,19 @@ struct State : std::enable_shared_from_this<State> {
     std::shared_ptr<Reference> source{};
   };
 
+  // The scripts' functions for one method.
+  struct Replacements {
+    // By the class that `replace` was given; under none for the method's own.
+    std::map<const ScriptClass*, std::shared_ptr<Reference>> byClass{};
+    const ScriptClass* above = nullptr;  // set by `base`: the next call passes over this class and its heirs
+  };
+
   State();
   ~State();
 
   static State& Of(lua_State* lua) { return **static_cast<State**>(lua_getextraspace(lua)); }
 
-  void Replace(Slot& slot, std::shared_ptr<Reference> function);
+  void Replace(Slot& slot, const ScriptClass* heir, std::shared_ptr<Reference> function);
   void Close();
 
   lua_State* lua = nullptr;
@@ -37,7 +44,7 @@ struct State : std::enable_shared_from_this<State> {
   Ref<Component> runner;
   std::vector<OpenVisit> visits;
   uint64_t visitCount = 0;
-  std::unordered_map<Slot*, std::shared_ptr<Reference>> replacements;
+  std::unordered_map<Slot*, Replacements> replacements;
   std::unordered_map<const void*, std::weak_ptr<Reference>> references;  // by the address of the Lua value
   std::unordered_map<const void*, KeptResult> keptResults;
 };

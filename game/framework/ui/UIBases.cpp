@@ -93,6 +93,18 @@ void UIBases::AddSubMember(Object* object) {
     Destroy(object);
 }
 
+Component* UIBases::GetGOComponent(const std::string& objName, std::string_view className) const {
+  HOOK_INLINE(GetByName(&UIBases::GetGOComponent), this, objName, className);
+  Object* child = GetGameObject(objName);
+  return child ? child->Get(className) : nullptr;
+}
+
+Component* UIBases::AddGOComponent(const std::string& objName, std::string_view className) {
+  HOOK_INLINE(AddByName(&UIBases::AddGOComponent), this, objName, className);
+  Object* child = GetGameObject(objName);
+  return child ? child->Add(className) : nullptr;
+}
+
 UISubManager* UIBases::GetSubManager(const std::string& objName) const {
   HOOK(&UIBases::GetSubManager, this, objName);
   return rows_.Template(objName);

@@ -25,14 +25,22 @@ class UIBases : public MsgProcess {
 
   Object* GetGameObject(const std::string& objName) const;
 
+  // Scripts name the class.
+  Component* GetGOComponent(const std::string& objName, std::string_view className) const;
+  Component* AddGOComponent(const std::string& objName, std::string_view className);
+  using GetByName = Component* (UIBases::*)(const std::string&, std::string_view) const;
+  using AddByName = Component* (UIBases::*)(const std::string&, std::string_view);
+
   template <class T>
   T* GetGOComponent(const std::string& objName) const {
+    HOOK_BY_CLASS(GetByName(&UIBases::GetGOComponent), T, this, objName);
     Object* child = GetGameObject(objName);
     return child ? child->Get<T>() : nullptr;
   }
 
   template <class T>
   T* AddGOComponent(const std::string& objName) {
+    HOOK_BY_CLASS(AddByName(&UIBases::AddGOComponent), T, this, objName);
     Object* child = GetGameObject(objName);
     return child ? &child->Add<T>() : nullptr;
   }

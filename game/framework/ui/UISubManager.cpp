@@ -40,6 +40,12 @@ Object* UISubManager::GetChildGameObject(const std::string& name) const {
   return sonMember.Get(name).Get();
 }
 
+Component* UISubManager::GetChildGOComponent(const std::string& name, std::string_view className) const {
+  HOOK_INLINE(GetByName(&UISubManager::GetChildGOComponent), this, name, className);
+  Object* child = GetChildGameObject(name);
+  return child ? child->Get(className) : nullptr;
+}
+
 void UISubManager::SetHash(const std::string& key, const script::Value& value) {
   HOOK(&UISubManager::SetHash, this, key, value);
   table.Set(key, value);

@@ -22,8 +22,12 @@ class UISubManager : public Component {
   UISubManager* GetSub(const std::string& name) const;
   Object* GetChildGameObject(const std::string& name) const;
 
+  Component* GetChildGOComponent(const std::string& name, std::string_view className) const;  // for scripts
+  using GetByName = Component* (UISubManager::*)(const std::string&, std::string_view) const;
+
   template <class T>
   T* GetChildGOComponent(const std::string& name) const {
+    HOOK_BY_CLASS(GetByName(&UISubManager::GetChildGOComponent), T, this, name);
     Object* child = GetChildGameObject(name);
     return child ? child->Get<T>() : nullptr;
   }

@@ -27,6 +27,18 @@ TEST(Dictionary, WalksInInsertionOrderAndReusesTheLastFreedSlotFirst) {
   EXPECT_EQ(numbers.Keys(), (Keys{7, 8}));
 }
 
+TEST(Dictionary, ACopyHasTheGapsOfItsOriginal) {
+  Dictionary<int, int> original;
+  for (int key = 1; key <= 6; ++key) original.Add(key, -key);
+  for (const int key : {5, 1}) original.Remove(key);
+  Dictionary<int, int> copy = original;
+  for (auto* numbers : {&original, &copy}) {
+    for (const int key : {7, 8, 9}) numbers->Add(key, 0);
+    EXPECT_EQ(numbers->Keys(), (Keys{7, 2, 3, 4, 8, 6, 9}));
+    EXPECT_EQ(numbers->Get(6), -6);
+  }
+}
+
 TEST(Dictionary, AWalkMeetsNewEntriesOnlyIfTheirSlotLiesAhead) {
   Dictionary<int, int> numbers{{1, 0}, {2, 0}, {3, 0}};
   Keys met;

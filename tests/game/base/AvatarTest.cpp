@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-class AvatarTest : public MotelTest, protected MsgSender {
+class AvatarTest : public MotelTest, protected MsgCenter {
  protected:
   static CharactorView& View() { return *OldMan().Get<CharactorView>(); }
 

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-class BuildCellTest : public MotelTest, protected MsgSender {
+class BuildCellTest : public MotelTest, protected MsgCenter {
  protected:
   static BuildSceneMap& Map() { return *Motel().buildMap; }
   static HeroAttribute& Hero(int id) { return *model::Heroes().Find(id); }

@@ -19,7 +19,7 @@ namespace {
 
 using Messages = BuildSceneBuilding;
 
-class PlacementTest : public MotelTest, protected MsgSender {
+class PlacementTest : public MotelTest, protected MsgCenter {
  protected:
   static BuildSceneMap& Map() { return *Motel().buildMap; }
   static BuildCell* Placing() { return Map().build->currentConstruction.Get(); }
