@@ -9,7 +9,7 @@ namespace game {
 
 class MotelTest : public GameTest {
  protected:
-  static constexpr Int2 kOpenGround{38, 23};  // far from all buildings
+  static constexpr Int2 kOpenGround{21, 23};  // far from all buildings
 
   MotelTest();
 

@@ -145,6 +145,7 @@ void BuildSceneMap::ReleaseConstructedNode(Int2 center, Int2 width, Int2 depth, 
   WalkFootprint(center, width, depth, mapId, [this](GridNodeBuild& cell) {
     cell.buildingGUID.clear();
     if (!IsInBuildSpace(cell.Node)) return;  // taking a building away opens no land outside
+    if (cell.IsUnderScenery()) return Paint(cell, obstacleMaterial);
     cell.buildType = BuildGridNodeLandT::Normal;
     cell.type = BuildGridNodeT::Normal;
     Paint(cell, normalMaterial);

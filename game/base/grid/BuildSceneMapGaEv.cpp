@@ -91,6 +91,7 @@ void BuildSceneMapGaEv::CreateMarker(GridNodeBuild& cell, const Object* marker) 
     cell.buildType = BuildGridNodeLandT::Occupied;
     return;
   }
+  if (cell.IsUnderScenery()) cell.buildType = BuildGridNodeLandT::Occupied;
   if (!marker) return;
   cell.nodeGO = &Copy(*marker, cell.nodePosition, marker->LocalRotation(), sceneMapNodes.Get());
   cell.nodeGO->name = cell.ToString();

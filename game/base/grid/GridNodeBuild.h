@@ -25,6 +25,7 @@ class GridNodeBuild : public GridNode {
   FIELDS(GridNodeBuild, type, nodeGO, buildingGUID, buildType, purifiedLv)
 
   bool IsFree() const { return type == BuildGridNodeT::Normal && buildType == BuildGridNodeLandT::Normal; }
+  bool IsUnderScenery() const { return nodeType != kUsable; }  // taken for ever
   SpriteRenderer* Marker() const;
 
   bool Purified() const;

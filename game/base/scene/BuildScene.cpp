@@ -3,11 +3,13 @@
 
 #include "engine/animation/ParticleSystem.h"
 #include "engine/core/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
 #include "game/audio/AudioController.h"
 #include "game/base/building/BuildCell.h"
 #include "game/framework/MsgCenter.h"
+#include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/maps/grid/GridNode.h"
 #include "game/maps/grid/Int3.h"
@@ -18,6 +20,12 @@ namespace {
 
 // Between two buildings, the one he faces wins.
 constexpr float kProbeAhead = 1.8f;
+
+// A building that is being placed stays in the middle of the picture, between the panel's arrows.
+void KeepCameraInRange(bool keep) {
+  const Camera* camera = Camera::Main();
+  if (auto* range = camera ? camera->Owner().Get<CameraRange>() : nullptr) range->SetEnabled(keep);
+}
 
 }  // namespace
 
@@ -63,6 +71,7 @@ void BuildScene::CameraRole() {
   HOOK(&BuildScene::CameraRole, this);
   camera()->SetCameraRotation(sceneData->cameraRotation);
   camera()->SetFollowTarget(roleTrans_.Get(), sceneData->cameraOffset, false);
+  KeepCameraInRange(true);
   PerWorld<Lighting>().fog = true;
 }
 
@@ -71,6 +80,7 @@ void BuildScene::CameraBuild(Object* trans) {
   if (!trans) return;
   camera()->SetCameraRotation(sceneData->cameraRotationBuild);
   camera()->SetFollowTarget(trans, sceneData->cameraOffsetBuild, false);
+  KeepCameraInRange(false);
   PerWorld<Lighting>().fog = false;
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/render/Camera.h"
 #include "game/Common.h"
+#include "game/input/camera/CameraRange.h"
 
 namespace game {
 
@@ -44,9 +45,18 @@ void CameraGesture::OnDestroyed() {
 void CameraGesture::PanZoom(bool active) {
   HOOK(&CameraGesture::PanZoom, this, active);
   active_ = active;
+  if (active) FitBoundaries();
   for (Component* part : std::initializer_list<Component*>{pan.Get(), dr.Get(), zoom.Get(), pr.Get()}) {
     if (part) part->SetEnabled(active);
   }
+}
+
+void CameraGesture::FitBoundaries() {
+  const auto* range = Owner().Get<CameraRange>();
+  if (!range || !pan || !pan->moveArea) return;
+  const Bounds places = range->PanningPlaces();
+  pan->moveArea->center = boundaries_->ToLocal(places.Center());
+  pan->moveArea->size = places.Size();
 }
 
 TYPES(CameraGesture, PinchZoom);

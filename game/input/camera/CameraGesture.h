@@ -34,6 +34,8 @@ class CameraGesture : public Component {
   void OnDestroyed() override;
 
  private:
+  void FitBoundaries();  // to the scene's CameraRange, if it has one
+
   Ref<Object> boundaries_;
   bool active_ = false;
 };

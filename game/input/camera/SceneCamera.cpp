@@ -4,6 +4,7 @@
 #include "engine/physics/ColliderHitTester.h"
 #include "engine/render/Camera.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/input/camera/CameraRange.h"
 
 namespace game {
 namespace {
@@ -33,7 +34,12 @@ void SceneCamera::OnLate() {
   // By the frame, not by the second: the frame rate is capped for this.
   if (!followTarget) return;
   Object& eye = camera->Owner();
-  eye.SetPosition(Lerp(eye.Position(), followTarget->Position() + cameraOffset, cameraSpeed * Clock::StepLength()));
+  eye.SetPosition(Lerp(eye.Position(), PlaceOver(*followTarget), cameraSpeed * Clock::StepLength()));
+}
+
+Vec3 SceneCamera::PlaceOver(const Object& target) const {
+  const auto* range = MainCamera()->Owner().Get<CameraRange>();
+  return (range ? range->Followed(target.Position()) : target.Position()) + cameraOffset;
 }
 
 void SceneCamera::Attach_CameraEffect() {
@@ -90,7 +96,7 @@ void SceneCamera::SetCameraRotation(Vec3 angles) {
 void SceneCamera::SetFollowTarget(Object* target, bool directly) {
   HOOK(script::overload<void(Object*, bool)>(&SceneCamera::SetFollowTarget), this, target, directly);
   followTarget = target;
-  if (directly && target && MainCamera()) MainCamera()->Owner().SetPosition(target->Position() + cameraOffset);
+  if (directly && target && MainCamera()) MainCamera()->Owner().SetPosition(PlaceOver(*target));
   if (inGestrue) CameraGesture_PanZoom(false);
 }
 

@@ -48,6 +48,7 @@ class SceneCamera : public Component, public ISceneModule {
 
  private:
   Camera* MainCamera() const;
+  Vec3 PlaceOver(const Object& target) const;
 
   mutable Ref<Camera> mainCamera_;
   Ref<CameraEffect> effect_;

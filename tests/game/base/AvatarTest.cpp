@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "game/base/avatar/CharactorView.h"
+#include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
@@ -111,7 +112,8 @@ TEST_F(AvatarTest, ThePlayerPansWithinBoundsAndZoomsUntilTheCameraFollowsAgain) 
   for (int i = 0; i < 3; ++i) ui::Player::Drag({1200, 500}, {500, 500});
   Input::FeedWheel({0, 2});
   RunSeconds(4);
-  EXPECT_NEAR(camera.Owner().Position().x, 65, 0.01);
+  EXPECT_NEAR(camera.Owner().Position().x, camera.Owner().Get<CameraRange>()->pan.Max().x, 0.01);
+  EXPECT_NEAR(camera.Owner().Position().y, home.y, 0.01);
   EXPECT_LT(camera.fieldOfView, fieldOfView);
 
   Motel().CameraRole();

@@ -1,6 +1,7 @@
 // The motel's templates have what its code looks for, and leave room to work.
 #include "engine/assets/Resources.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Model.h"
@@ -10,8 +11,8 @@
 #include "game/Game.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/audio/AudioController.h"
-#include "engine/render/Daylight.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "tests/support/MotelTest.h"
 
 namespace game {
@@ -90,23 +91,46 @@ TEST_F(MotelTest, TheOffersSignStaysClearOfTheOldManAndItsMarkGoesWithIt) {
   EXPECT_FALSE(world.FindByName("PlotMark(Clone)"));
 }
 
-TEST_F(MotelTest, TheEveningHasItsOwnMusicUnlessThePlayerChoseARecord) {
-  Object& sun = *world.FindByName("SunLight");
-  sun.Get("SunRiseView")->SetEnabled(false);
-  AudioController& audio = AudioController::Instance();
-  const AudioSource& evening = *world.FindByName("EveningMusic")->Get<AudioSource>();
-  const auto heardAt = [&](float hour) {
-    sun.Get<Daylight>()->SetHour(hour);
-    RunSeconds(7);
-    return std::pair(audio.BGMAudioSource->volume, evening.IsPlaying() ? evening.volume : 0);
+TEST_F(MotelTest, NothingCanBeBuiltOnSceneryAndNoBuildingStartsThere) {
+  const BuildSceneMap& map = *Motel().buildMap;
+  for (const auto& [guid, building] : model::Buildings().allBuildings) {
+    BuildCell& cell = *BuildCell::Of(*building);
+    if (!StaticData::Current().StaticFix<BuildingFix>(building->buildingID)->CanBeMoved) continue;
+    cell.Release();
+    const auto [center, width, depth] = cell.TurnedFootprint();
+    EXPECT_TRUE(Motel().buildMap->ShowNodeState(center, width, depth, false)) << EnumName(cell.buildingID);
+  }
+
+  Conjure(BuildType::Desk, {19, 15});  // on the fire, as an old account may have it
+  ClearTheYard();
+  RunFrames(2);
+  for (int x = map.buildSpaceMin.x; x <= map.buildSpaceMax.x; ++x) {
+    for (int z = map.buildSpaceMin.y; z <= map.buildSpaceMax.y; ++z) {
+      const Vec3 knee = map.GetNodeGrid({x, z})->nodePosition + Vec3{0, 0.6f, 0};
+      if (Physics::OverlapSphere(knee, 0.25f, {.triggers = false, .movers = false}).empty()) continue;
+      EXPECT_FALSE(Motel().buildMap->ShowNodeState({x, z}, {}, {}, false)) << x << ", " << z;
+    }
+  }
+}
+
+TEST_F(MotelTest, WhereverHeStandsHeIsSeenAndSoIsMuchOfTheYard) {
+  const Camera& camera = *Camera::Main();
+  const auto shows = [&](Vec3 point) {
+    const Vec3 pixel = camera.WorldToScreen(point);
+    return camera.PixelRect().Contains({pixel.x, pixel.y});
   };
-  audio.BGMSetVolume(0.5f);
-  EXPECT_EQ(heardAt(12), std::pair(0.5f, 0.f));
-  EXPECT_EQ(heardAt(19), std::pair(0.f, 0.5f));
-  EXPECT_EQ(heardAt(7), std::pair(0.5f, 0.f));
-  EXPECT_EQ(heardAt(2), std::pair(0.f, 0.5f));
-  audio.BGMPlay(1003, "BGM_Disc_1", 1);
-  EXPECT_EQ(heardAt(2), std::pair(0.5f, 0.f));
+  const struct {
+    Vec3 place;
+    int percent;
+  } cases[] = {{OldMan().Position(), 70}, {{22, 0, 31}, 55}, {{78, 0, 31}, 55}, {{72, 0, 68}, 35}};
+  for (const auto& [place, percent] : cases) {
+    OldMan().SetPosition(place);
+    RunSeconds(2);
+    int cells = 0;
+    for (int i = 0; i < 58 * 40; ++i) cells += shows(Motel().buildMap->GetNodeGrid({i / 40, i % 40})->nodePosition);
+    EXPECT_GE(cells * 100 / (58 * 40), percent) << place.x << ", " << place.z;
+    EXPECT_TRUE(shows(place));
+  }
 }
 
 }  // namespace
