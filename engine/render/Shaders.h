@@ -122,7 +122,9 @@ inline constexpr std::string_view kSilhouetteVertex = R"(
 flat out vec3 colour;
 
 void main() {
-  colour = Greyed(tint.rgb);
+  // Shaded, and with its eyes aglow: a crowd in one flat colour would be a blot.
+  float up = normalize(normal * mat3(rowX.xyz, rowY.xyz, rowZ.xyz)).y;
+  colour = Greyed(mix(tint.rgb * (0.72 + 0.28 * up), dayColour.rgb, dayColour.a));
   gl_Position = worldToClip * (Place() + vec4(normalize(eye.xyz - Place().xyz) * 1.5, 0.0));
 }
 )";

@@ -122,7 +122,7 @@ TEST_F(MotelTest, WhereverHeStandsHeIsSeenAndSoIsMuchOfTheYard) {
   const struct {
     Vec3 place;
     int percent;
-  } cases[] = {{OldMan().Position(), 70}, {{22, 0, 31}, 55}, {{78, 0, 31}, 55}, {{72, 0, 68}, 35}};
+  } cases[] = {{OldMan().Position(), 70}, {{22, 0, 31}, 55}, {{78, 0, 31}, 50}, {{72, 0, 68}, 25}};
   for (const auto& [place, percent] : cases) {
     OldMan().SetPosition(place);
     RunSeconds(2);

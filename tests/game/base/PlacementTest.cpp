@@ -215,7 +215,7 @@ TEST_F(PlacementTest, FootprintsTurnAndEndAtTheBuildSpace) {
   EXPECT_FALSE(Map().ShowNodeState({30, 0}, {0, 0}, {0, 0}, true));
   EXPECT_FALSE(Map().ShowNodeState({30, 0}, {0, 0}, {-1, 0}, false));
 
-  BuildCell& outside = CellOf(BuildType::WeaponCabinet);
+  BuildCell& outside = CellOf(BuildType::DefenseDoor);
   outside.Release();
   EXPECT_FALSE(Map().ShowNodeState(outside.node, {0, 0}, {0, 0}, false));
 }
