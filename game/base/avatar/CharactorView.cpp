@@ -163,7 +163,7 @@ void CharactorView::Talk() {
   if (!talkTarget) return;
   if (!TalkTrigger::IsFreeToTalk(*talkTarget)) return talkTrigger->CheckTalk();
   SendMsgEasy(UISmallTalkPanel::RemoveTarget);
-  SendMsgEasy(NpcEvent::SetNpcWork, NpcMsgBase{.id = talkTarget->heroId,
+  SendMsgEasy(NpcEvent::SetNpcWork, NpcMsgBase{.id = talkTarget->currNpcId,
                                                .targetState = NpcAiState::ChatWithMainRole,
                                                .pos = talkTarget->Owner().Position(),
                                                .lookAtPos = Owner().Position()});

@@ -33,7 +33,7 @@ void TalkTrigger::OnTriggerEnter(Collider* other) {
   NoticeDog(*other, true);
   auto* hero = other->Owner().Get<NpcView>();
   if (!hero) return;
-  if (Ref<NpcView>& entry = targetDis[hero->heroId]; !entry) entry = hero;
+  if (Ref<NpcView>& entry = targetDis[hero->currNpcId]; !entry) entry = hero;
   CheckTalk();
 }
 
@@ -42,11 +42,11 @@ void TalkTrigger::OnTriggerExit(Collider* other) {
   NoticeDog(*other, false);
   const auto* hero = other->Owner().Get<NpcView>();
   if (!hero) return;
-  if (Ref<NpcView>* entry = targetDis.Find(hero->heroId)) *entry = nullptr;
+  if (Ref<NpcView>* entry = targetDis.Find(hero->currNpcId)) *entry = nullptr;
   CheckTalk();
 }
 
-// Who goes indoors is switched off, and sends no exit.
+// Who leaves by the portal is switched off, and sends no exit.
 void TalkTrigger::OnStep() {
   for (auto& [id, hero] : targetDis) {
     if (!hero || hero->Owner().IsActive()) continue;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/physics/Contacts.h"
-#include "game/base/heroes/NpcMgr.h"
+#include "game/base/heroes/NpcView.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ class TalkTrigger : public Component, public TriggerListener {
   Dictionary<int, Ref<NpcView>> targetDis;  // by hero id; who has left keeps an empty entry
   FIELDS(TalkTrigger, view, targetDis)
 
-  static bool IsFreeToTalk(const NpcView& hero) { return hero.aiState <= NpcAiState::RandomAiOver; }
+  static bool IsFreeToTalk(const NpcView& hero) { return hero.AiState() <= NpcAiState::RandomAiOver; }
 
   void Init(CharactorView* owner);
   // Makes the nearest free hero the view's talk target, and tells the HUD.

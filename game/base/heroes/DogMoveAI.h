@@ -1,14 +1,65 @@
-// Marks the motel's dog, and knows whether the old man stands by it.
+// The motel's dog. She wanders about her corner of the yard and waits while the old man is beside her. Once fed, she
+// eats and runs off to the gate; NpcMgr takes her away there, and brings her back when her march is over.
 #pragma once
 
-#include "game/Common.h"
+#include "game/base/heroes/DogAniStateCtrl.h"
+#include "game/base/heroes/NpcCtrl.h"
 
 namespace game {
 
-struct DogMoveAI : Component {
-  bool isBesideOldMan = false;
-  bool isBesideOldManIsChanged = false;
-  FIELDS(DogMoveAI, isBesideOldMan, isBesideOldManIsChanged)
+struct MatelSceneDogPosConfigData {
+  Vec3 normalBornPos{}, revertBornPos{};  // where she appears in the morning, and after a march
+  Vec3 originTargetPos{}, leaveMotelPos{};
+  Vec2 minRangeVector2{}, maxRangeVector2{};  // x and z
+  FIELDS(MatelSceneDogPosConfigData, normalBornPos, revertBornPos, originTargetPos, leaveMotelPos, minRangeVector2,
+         maxRangeVector2)
+};
+
+class DogMoveAI : public Component {
+ public:
+  Ref<Object> aimTrans;
+  Int3 aimPoint;
+  Ref<NpcMoveAI> move;
+  Ref<Animator> anim;
+  Vec3 targetPos;
+  Vec3 originTargetPos{50, 0, 30};  // home
+  Vec2 minVector2{45, 30}, maxVector2{56, 40};
+  Vec3 outMotelPos{74.5f, 0, 16.5f};
+  Ref<DogAniStateCtrl> stateCtrl;
+  bool canDestroy = false;  // she has reached the gate
+  bool isBesideOldMan = false, isBesideOldManIsChanged = false;
+  float timer = 0;        // seconds beside him
+  bool outState = false;  // on her way out or in, she stops for nobody
+  int reSetFrequency = 0;
+  FIELDS(DogMoveAI, aimTrans, aimPoint, move, anim, targetPos, originTargetPos, minVector2, maxVector2, outMotelPos,
+         stateCtrl, canDestroy, isBesideOldMan, isBesideOldManIsChanged, timer, outState, reSetFrequency)
+
+  void InitialConfigData();
+  void Arrive(bool fromAMarch);  // from a march she comes running
+  void CalmDown();
+  void FeedingDog();
+
+  void StateJudgment();
+  void SetDogRestAndSleepState();
+  void GetSuitableTargetPos();
+  Vec3 RandomTargetPos() const;
+
+  void SetAutoMove(bool automatic);
+  void Move(Vec3 aimPosition, float moveSpeed);
+  void NpcLookAt(Vec3 lookPos);
+  bool CanMove(Vec3 aimPosition) const;
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  Routine EatAndLeave();
+  void HeadFor(Vec3 target, float speed);
+  bool IsWithin(float distance) const;
+  void Sound(const char* clip) const;
+
+  RoutineHandle leaving_;
 };
 
 }  // namespace game

@@ -1,60 +1,224 @@
-// Makes a figure for every recruited hero.
 #include "game/base/heroes/NpcMgr.h"
 
-#include "game/base/grid/BuildSceneMap.h"
+#include "game/base/heroes/DogMoveAI.h"
+#include "game/base/heroes/Lesson.h"
+#include "game/base/heroes/NpcView.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/Resources.h"
+#include "game/net/requests/HeroRequests.h"
 
 namespace game {
 namespace {
 
-constexpr int kFirstHero = 1001;
+constexpr float kLongestWalk = 30;  // seconds; twice across the yard
+
+struct LatestNpcMgr {
+  Ref<NpcMgr> manager;
+};
+
+bool IsCast(int heroId) {
+  if (!IDExtensions::IsTeach(GameScene::CurrentGSID())) return true;
+  const ILessonCast* lesson = Provided<ILessonCast>();
+  return lesson && lesson->ShowsHero(heroId);
+}
+
+void Force(NpcView& figure, NpcAiState state) {
+  figure.npcAiFsmMgr->ChangeFsmState(state, true);
+}
 
 }  // namespace
 
+NpcMgr* NpcMgr::Instance() {
+  HOOK_AS("NpcMgr.get_Instance", &NpcMgr::Instance);
+  return PerWorld<LatestNpcMgr>().manager.Get();
+}
+
+void NpcMgr::OnCreated() {
+  On<&NpcMgr::OnWork>(NpcEvent::SetNpcWork);
+  On<&NpcMgr::OnStop>(NpcEvent::StopNpcWork);
+  On<&NpcMgr::AddNewNpc>(NpcEvent::RegistNewNpc);
+  On<&NpcMgr::OnWorkNow>(NpcEvent::SetNpcState_Now);
+  On<&NpcMgr::RemoveNpc>(NpcEvent::RemoveNpc);
+  PerWorld<LatestNpcMgr>().manager = this;
+}
+
+void NpcMgr::OnStarted() {
+  if (isSimple) Initial();
+}
+
+void NpcMgr::ProcessEvent(MsgBase* msg) {
+  HOOK_OVER(&NpcMgr::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
+  MsgProcess::ProcessEvent(msg);
+}
+
 void NpcMgr::Initial() {
   HOOK(&NpcMgr::Initial, this);
-  if (IDExtensions::IsTeach(GameScene::CurrentGSID())) return;  // a lesson calls in those it needs
   for (const auto& [id, hero] : model::Heroes().allHeroNet) {
-    if (hero->heroLockState == HeroLockState::Unlock) AddNewNpc(id);
+    if (hero->heroLockState == HeroLockState::Unlock && IsCast(id)) AddNewNpc(id);
   }
-  if (model::Player().dayType == DayType::Night) NpcToSleep();
+  if (!IDExtensions::IsMainBuild(GameScene::CurrentGSID())) return;
+  dogIsOut_ = !model::Missions().dogAtHome;
+  model::Player().dayType == DayType::Night ? NpcToSleep() : DogToBorn();
+}
+
+NpcView* NpcMgr::Figure(int heroId) const {
+  return currActiveNpc.Get(heroId).Get();
+}
+
+Object* NpcMgr::NpcInstantiate(int heroId) {
+  HOOK(&NpcMgr::NpcInstantiate, this, heroId);
+  return Resources::LoadGO(fmt::format("Build_{0}_", heroId), "Character/Hero/");
 }
 
 void NpcMgr::AddNewNpc(int heroId) {
   HOOK(&NpcMgr::AddNewNpc, this, heroId);
-  const Ref<BuildScene> scene = BuildScene::Current();
-  const std::vector<Int2>& places = scene->sceneData->bornPos;
-  const size_t place = size_t(heroId - kFirstHero);
-  if (currActiveNpc.Contains(heroId) || place >= places.size()) return;
-  Object* figure = Resources::LoadGO(fmt::format("Build_{0}_", heroId), "Character/Hero/");
-  if (!figure) return;
+  if (Figure(heroId) || !model::Heroes().Find(heroId)) return;
+  Object* object = NpcInstantiate(heroId);
+  if (!object) return;
+  auto& figure = object->Add<NpcView>();
+  figure.originalScale = object->LocalScale();
+  figure.Initial(heroId);
+  currActiveNpc.Set(heroId, &figure);
+}
 
-  if (const GridNode* cell = scene->buildMap->GetNodeGrid(places[place])) figure->SetPosition(cell->nodePosition);
-  auto& view = figure->Add<NpcView>();
-  view.heroId = heroId;
-  currActiveNpc.Add(heroId, &view);
+void NpcMgr::RemoveNpc(int heroId) {
+  HOOK(&NpcMgr::RemoveNpc, this, heroId);
+  if (NpcView* figure = Figure(heroId)) figure->Remove();
+  currActiveNpc.Remove(heroId);
+}
+
+void NpcMgr::OnWork(const NpcMsgBase& order) {
+  NpcView* figure = Figure(order.id);
+  if (!figure) return;
+  figure->SetPos(order.pos.x, order.pos.y, order.pos.z, false);
+  figure->SetLookPos(order.lookAtPos.x, order.lookAtPos.y, order.lookAtPos.z, false);
+  figure->SetUsePos(order.usePos.x, order.usePos.y, order.usePos.z, false);
+  figure->SetUseLookPos(order.useLookPos.x, order.useLookPos.y, order.useLookPos.z, false);
+  figure->currNpcData->currNpcState = order.targetState;
+  Force(*figure, order.targetState);
+}
+
+void NpcMgr::OnWorkNow(const NpcMsgBase& order) {
+  NpcView* figure = Figure(order.id);
+  if (!figure) return;
+  figure->ComeOut();
+  figure->SetPos(order.pos.x, order.pos.y, order.pos.z, true);
+  figure->SetLookPos(order.lookAtPos.x, order.lookAtPos.y, order.lookAtPos.z, true);
+  figure->currNpcData->currNpcState = order.targetState;
+  Force(*figure, order.targetState);
+}
+
+// A job that ends in the night wakes nobody.
+void NpcMgr::OnStop(int heroId) {
+  NpcView* figure = Figure(heroId);
+  if (!figure) return;
+  figure->currNpcData->currNpcState = NpcAiState::Think;
+  figure->Owner().SetActive(true);
+  Force(*figure, bedtime_ ? NpcAiState::Sleep : NpcAiState::Think);
+  SaveNpcGrid();
+}
+
+void NpcMgr::SaveNpcGrid() {
+  HOOK(&NpcMgr::SaveNpcGrid, this);
+  const BuildSceneMap* map = BuildSceneMap::map();
+  if (!map) return;
+  HeroStatusRequest request;
+  for (const auto& [id, figure] : currActiveNpc) {
+    const Int2 cell = map->GetNodeOnMap(figure->LastSeenAt());
+    request.statuses.push_back({figure->currNpcData->heroGUID, cell.x, cell.y});
+  }
+  request.Request();
 }
 
 void NpcMgr::NpcToSleep() {
   HOOK(&NpcMgr::NpcToSleep, this);
-  for (const auto& [id, view] : currActiveNpc) {
-    view->aiState = NpcAiState::Sleep;
-    view->Owner().SetActive(false);
-  }
+  bedtime_ = true;
+  for (const auto& [id, figure] : currActiveNpc) Force(*figure, NpcAiState::Sleep);
+  SaveNpcGrid();
+  DogToSleep();
 }
 
 void NpcMgr::NpcToBorn() {
   HOOK(&NpcMgr::NpcToBorn, this);
-  for (const auto& [id, view] : currActiveNpc) {
-    view->aiState = NpcAiState::Stay;
-    view->Owner().SetActive(true);
+  bedtime_ = false;
+  for (const auto& [id, figure] : currActiveNpc) {
+    const NpcAiState order = figure->currNpcData->currNpcState;
+    if (order != NpcAiState::GoMarch && order != NpcAiState::GoPVP) Force(*figure, NpcAiState::Born);
   }
+  SaveNpcGrid();
+  DogToBorn();
 }
 
-TYPES(NpcMgr, NpcView);
+void NpcMgr::DogToBorn() {
+  HOOK(&NpcMgr::DogToBorn, this);
+  if (dogAI || bedtime_ || !model::Missions().dogAtHome || !IDExtensions::IsMainBuild(GameScene::CurrentGSID())) return;
+  const Object* dog = Resources::LoadGO("GermanShepherdLP", "Character/Dog/");
+  dogAI = dog ? dog->Get<DogMoveAI>() : nullptr;
+  if (dogAI) dogAI->Arrive(std::exchange(dogIsOut_, false));
+}
+
+void NpcMgr::DogToSleep() {
+  HOOK(&NpcMgr::DogToSleep, this);
+  if (!dogAI) return;
+  dogIsOut_ = dogAI->outState;
+  if (dogAI->isBesideOldMan) SendMsgEasy(UIMainPanel::HideFeedingDogBtn);  // what is destroyed leaves no trigger
+  Destroy(&std::exchange(dogAI, nullptr)->Owner());
+}
+
+Routine NpcMgr::DogReturnTimeRun2Wake(float waitTime) {
+  HOOK_ROUTINE(&NpcMgr::DogReturnTimeRun2Wake, this, waitTime);
+  const Ref<NpcMgr> self = this;  // the session runs this, and outlives the base
+  AWAIT(Seconds(waitTime));
+  if (self && dogAI) dogAI->CalmDown();
+}
+
+void NpcMgr::Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act) {
+  if (NpcMgr* manager = Instance())
+    manager->Run(manager->InvokeRequest(aiState, heroID, BuildCell::Of(building), std::move(act)));
+  else if (act)
+    act();
+}
+
+Routine NpcMgr::InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act) {
+  HOOK_ROUTINE(&NpcMgr::InvokeRequest, this, aiState, heroID, cell, act);
+  const auto errand = std::make_shared<Errand>();
+  *errand = {aiState, heroID, cell ? cell->Build() : nullptr, act};
+  errands_.push_back(errand);
+  const AtEnd finish(this, [errand](NpcMgr& manager) { manager.Finish(errand); });
+  const Ref<NpcView> figure = Figure(heroID);
+  if (!cell || !figure) co_return;
+
+  if (errand->building) errand->building->inTaskWork = true;
+  const FigurePoint point = cell->GetWorkPoint(1);
+  const NpcMsgBase order{heroID, aiState, point.position, point.lookAt};
+  SendMsgEasy(NpcEvent::SetNpcWork, order);
+  const double giveUp = Clock::PreciseTime() + kLongestWalk;
+  AWAIT(Until([=] {
+    return !figure || figure->AiState() != aiState || !figure->IsOnTheWay() || Clock::PreciseTime() > giveUp;
+  }));
+  AWAIT(Seconds(float(ConfigExtensions::Value<int>(Config::HeroAnimTime))));
+}
+
+void NpcMgr::FinishErrands() {
+  while (!errands_.empty()) Finish(errands_.front());
+}
+
+void NpcMgr::Finish(std::shared_ptr<Errand> errand) {
+  if (std::erase(errands_, errand) == 0) return;
+  if (errand->building) errand->building->inTaskWork = false;
+  const HeroAttribute* hero = model::Heroes().Find(errand->heroId);
+  if (hero && hero->currNpcState == errand->state) {  // unless another order has taken them meanwhile
+    model::Heroes().StopNpcWork(errand->heroId);
+    SendMsgEasy(NpcEvent::StopNpcWork, errand->heroId);
+  }
+  if (errand->act) errand->act();
+}
+
+TYPES(NpcMgr);
 
 }  // namespace game

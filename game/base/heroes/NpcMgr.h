@@ -1,26 +1,71 @@
-// The figures of the four heroes. So far they stand where the day finds them, and are indoors at night.
+// The figures of the four heroes and the dog. The rest of the game moves them by the messages of NpcEvent, and has a
+// hero carry a request to a building like this:
+//   NpcMgr::SendAfterWalk(NpcAiState::WorkMake, heroId, *building, request);
 #pragma once
 
 #include "game/Common.h"
-#include "game/data/heroes/NpcMsgBase.h"
+#include "game/base/heroes/DogMoveAI.h"
+#include "game/base/heroes/NpcView.h"
+#include "game/framework/MsgProcess.h"
 
 namespace game {
 
-struct NpcView : Component {
-  int heroId = 0;
-  NpcAiState aiState = NpcAiState::Stay;
-  FIELDS(NpcView, heroId, aiState)
-};
+class BuildCell;
+struct BuildingNet;
 
-class NpcMgr : public Component {
+class NpcMgr : public MsgProcess {
  public:
+  bool isSimple = false;                        // sets itself up when it starts
   Dictionary<int, Ref<NpcView>> currActiveNpc;  // by hero id
-  FIELDS(NpcMgr, currActiveNpc)
+  Ref<DogMoveAI> dogAI;                         // none at night and during a march
+  FIELDS(NpcMgr, isSimple, currActiveNpc, dogAI)
+
+  static NpcMgr* Instance();  // none outside the base
 
   void Initial();
   void AddNewNpc(int heroId);
+  void RemoveNpc(int heroId);
+  Object* NpcInstantiate(int heroId);
+  void SaveNpcGrid();
+
   void NpcToSleep();
   void NpcToBorn();
+  void DogToSleep();
+  void DogToBorn();
+  Routine DogReturnTimeRun2Wake(float waitTime);
+
+  // The hero runs to the building and works there for a moment, while it is marked `inTaskWork`; then `act` runs.
+  // It runs exactly once, whatever happens: to the figure, to the way, to the day, to the routine or to the scene.
+  Routine InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act);
+  // The same on the manager's own object. Outside the base, `act` runs at once.
+  static void Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act);
+  template <class Request>
+  static void SendAfterWalk(NpcAiState aiState, int heroID, const BuildingNet& building, const Request& request) {
+    Order(aiState, heroID, building, [request] { request.Request(); });
+  }
+  void FinishErrands();  // at once: the base is being left
+
+  void ProcessEvent(MsgBase* msg) override;
+  void OnCreated() override;
+  void OnStarted() override;
+
+ private:
+  struct Errand {
+    NpcAiState state{};
+    int heroId = 0;
+    std::shared_ptr<BuildingNet> building{};
+    Action<> act{};
+  };
+
+  NpcView* Figure(int heroId) const;
+  void OnWork(const NpcMsgBase& order);
+  void OnWorkNow(const NpcMsgBase& order);
+  void OnStop(int heroId);
+  void Finish(std::shared_ptr<Errand> errand);
+
+  std::vector<std::shared_ptr<Errand>> errands_;  // under way
+  bool bedtime_ = false;
+  bool dogIsOut_ = false;  // it left by the gate, and comes back that way
 };
 
 }  // namespace game

@@ -224,6 +224,7 @@ void BuildScene::EntryScene() {
 
 void BuildScene::ExitScene() {
   HOOK_OVER(&BuildScene::ExitScene, GameScene::ExitScene, this);
+  if (npcMgr) npcMgr->FinishErrands();
   GameScene::ExitScene();
   MsgCenter::SendMsgEasy(UIMainPanel::Delete);
   MsgCenter::SendMsgEasy(UILobby::ToPVP);

@@ -1,0 +1,69 @@
+// A figure's legs. NpcCtrl moves a marker about, and the NpcMoveAI on the figure follows it over the walking grid.
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/navigation/PathFollower.h"
+#include "engine/physics/CharacterController.h"
+#include "game/Common.h"
+#include "game/maps/grid/Int3.h"
+
+namespace game {
+
+class NpcView;
+
+struct TransformTool {
+  FIELDS(TransformTool)
+
+  static Vec3 GetWithoutYPos(Vec3 position);
+  static FPVec3 GetWithoutYPos(FPVec3 position);
+  static Vec3 SetDepthYPos(Vec3 position);
+};
+
+class NpcMoveAI : public PathFollower {
+ public:
+  static constexpr float kArrived = 0.1f;
+
+  FIELDS(NpcMoveAI)
+
+  // An empty object at the top of the scene, which ends with this follower.
+  Object& MakeMarker(int number);
+  void Follow(Object& marker, Vec3 goal, float newSpeed);
+  void Face(Vec3 point);
+  // It may walk and has not for a while: the way is shut, or it stands as near as one can.
+  bool IsStranded() const;
+
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  Ref<Object> marker_;
+  Vec3 lastPosition_;
+  float stillSeconds_ = 0;
+};
+
+class NpcCtrl : public Hookable {
+ public:
+  Ref<NpcView> npcBase;
+  Ref<Object> trans;
+  Ref<CharacterController> charactorCtrl;
+  Ref<Animator> anim;
+  Ref<Object> aimTrans;
+  Int3 aimPoint;  // the last target, in millimetres
+  Ref<NpcMoveAI> move;
+  FIELDS(NpcCtrl, npcBase, trans, charactorCtrl, anim, aimTrans, aimPoint, move)
+
+  explicit NpcCtrl(NpcView* figure);
+
+  void SetAutoMove(bool automatic);
+  // The same target again changes nothing, not even the speed.
+  void Move(Vec3 aimPosition, float moveSpeed);
+  void Stop();  // and forgets the target
+  void NpcLookAt(Vec3 lookPos);
+  Vec3 RandomTargetPos() const;
+  bool CanMove(Vec3 aimPosition) const;
+};
+
+// A walkable point a few steps away; outside the base, the point itself.
+Vec3 StrollFrom(Vec3 position);
+
+}  // namespace game

@@ -1,0 +1,111 @@
+#include "game/base/heroes/NpcLifeStates.h"
+
+#include "engine/core/Random.h"
+#include "game/base/heroes/NpcView.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/MsgCenter.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+namespace {
+
+// True from the frame after the one that used the seconds up.
+bool HasRunOut(float& seconds) {
+  if (seconds <= 0) return true;
+  seconds -= Clock::Delta();
+  return false;
+}
+
+}  // namespace
+
+void NpcAiStateThink::OnEnter() {
+  HOOK(&NpcAiStateThink::OnEnter, this);
+  Animate(NpcState::Idle);
+  cd = Random::Value();
+  Figure().ComeOut();
+}
+
+void NpcAiStateThink::OnUpdate() {
+  HOOK(&NpcAiStateThink::OnUpdate, this);
+  if (IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID())) return;  // a lesson wants them where it put them
+  if (HasRunOut(cd)) SwitchTo(Random::Range(0, 2) == 0 ? NpcAiState::Stay : NpcAiState::WalkAround);
+}
+
+void NpcAiStateStay::OnEnter() {
+  HOOK(&NpcAiStateStay::OnEnter, this);
+  cd = 2 * Random::Value();
+  Animate(NpcState::Idle);
+}
+
+void NpcAiStateStay::OnUpdate() {
+  HOOK(&NpcAiStateStay::OnUpdate, this);
+  if (HasRunOut(cd)) SwitchTo(NpcAiState::Think);
+}
+
+void NpcAiStateWalkAround::OnEnter() {
+  HOOK(&NpcAiStateWalkAround::OnEnter, this);
+  targetPos = Legs().RandomTargetPos();
+  Legs().Move(targetPos, Hero().walkSpeed);
+  Legs().CanMove(targetPos) ? Animate(NpcState::Idle) : SwitchTo(NpcAiState::Think);
+}
+
+void NpcAiStateWalkAround::OnUpdate() {
+  HOOK(&NpcAiStateWalkAround::OnUpdate, this);
+  pos = TransformTool::GetWithoutYPos(Figure().Owner().Position());
+  dis = Distance(pos, targetPos);
+  if (dis <= NpcMoveAI::kArrived || Legs().move->IsStranded()) return SwitchTo(NpcAiState::Think);
+  Animate(NpcState::Walk);
+}
+
+void NpcAiStateWalkAround::OnExit() {
+  HOOK(&NpcAiStateWalkAround::OnExit, this);
+  Legs().Stop();
+}
+
+void NpcAiStateTalkWithMainRole::OnEnter() {
+  HOOK(&NpcAiStateTalkWithMainRole::OnEnter, this);
+  Legs().SetAutoMove(false);
+  talkCd = TalkTime;
+  Animate(NpcState::Talk);
+  Legs().NpcLookAt(Hero().currLookPos);
+
+  const auto talk = StaticData::Current().GetTalkFix().Get(Hero().heroId);
+  if (!talk || talk->talkList.empty()) return;
+  const std::string& line = talk->talkList[size_t(Random::Range(0, int(talk->talkList.size())))];
+  MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &Figure().Owner(), line);
+}
+
+void NpcAiStateTalkWithMainRole::OnUpdate() {
+  HOOK(&NpcAiStateTalkWithMainRole::OnUpdate, this);
+  if (HasRunOut(talkCd)) SwitchTo(NpcAiState::Think);
+}
+
+void NpcAiStateTalkWithMainRole::OnExit() {
+  HOOK(&NpcAiStateTalkWithMainRole::OnExit, this);
+  Legs().SetAutoMove(true);
+}
+
+void NpcAiStateSleep::OnEnter() {
+  HOOK(&NpcAiStateSleep::OnEnter, this);
+  Animate(NpcState::Idle);
+  Figure().GoIndoors();
+}
+
+void NpcAiStateBorn::OnEnter() {
+  HOOK(&NpcAiStateBorn::OnEnter, this);
+  Figure().GoIndoors();
+  Animate(NpcState::Idle);
+  cd = 3 + 3 * Random::Value();
+}
+
+void NpcAiStateBorn::OnUpdate() {
+  HOOK(&NpcAiStateBorn::OnUpdate, this);
+  if (HasRunOut(cd)) SwitchTo(NpcAiState::Think);
+}
+
+TYPES(NpcAiStateThink, NpcAiStateStay, NpcAiStateWalkAround, NpcAiStateTalkWithMainRole, NpcAiStateSleep,
+      NpcAiStateBorn);
+
+}  // namespace game
