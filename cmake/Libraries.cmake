@@ -9,8 +9,12 @@ pkg_check_modules(ENGINE REQUIRED
   sdl2 epoxy libpng zlib freetype2 openal sndfile bullet lua5.4-c++ libcurl libcrypto fmt)
 pkg_check_modules(SERVER REQUIRED cpp-httplib openssl)
 
+# These two come without a file for pkg-config.
+find_library(RECAST Recast REQUIRED)
+find_library(DETOUR Detour REQUIRED)
+
 add_library(engine_libraries INTERFACE)
-target_link_libraries(engine_libraries INTERFACE ${ENGINE_LIBRARIES} Boost::json Threads::Threads)
+target_link_libraries(engine_libraries INTERFACE ${ENGINE_LIBRARIES} ${RECAST} ${DETOUR} Boost::json Threads::Threads)
 add_library(server_libraries INTERFACE)
 target_link_libraries(server_libraries INTERFACE ${SERVER_LIBRARIES})
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -24,7 +25,10 @@ class Collider : public Component {
  public:
   bool isTrigger = false;
   Vec3 center;
-  FIELDS(Collider, isTrigger, center)
+  // If it names a layer when it is switched on, it meets only the solid colliders on that one. This keeps a large
+  // trigger cheap.
+  std::string onlyLayer;
+  FIELDS(Collider, isTrigger, center, onlyLayer)
 
   virtual Shape LocalShape() const = 0;
   Shape ScaledShape() const;  // round shapes stay round: they take the largest scale

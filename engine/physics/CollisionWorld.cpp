@@ -94,6 +94,7 @@ struct CollisionWorld::Mirror {
   Collider* collider = nullptr;
   uint64_t ticket = 0;
   const Mover* mover = nullptr;  // only compared
+  std::optional<int> onlyLayer{};
   Shape local{};
   Shape scaled{};
   uint32_t placement = 0;
@@ -106,6 +107,10 @@ struct CollisionWorld::Mirror {
   }
 
   bool IsFlat() const { return local.kind == Shape::Kind::Flat; }
+
+  bool Meets(const Mirror& other) const {
+    return !onlyLayer || (!other.collider->isTrigger && other.collider->Owner().layer == *onlyLayer);
+  }
 
   bool IsBoxAround(Vec3 point) const {
     const Vec3 inside = FromLibrary(object.getWorldTransform().invXform(ToLibrary(point)));
@@ -182,6 +187,7 @@ void CollisionWorld::Add(Collider& collider) {
   mirror->collider = &collider;
   mirror->ticket = ++lastTicket_;
   mirror->object.setUserPointer(mirror.get());
+  if (!collider.onlyLayer.empty()) mirror->onlyLayer = Layers::Number(collider.onlyLayer);
   collider.ticket_ = lastTicket_;
   mirrors_.push_back(std::move(mirror));
   hasNewcomers_ = true;
@@ -260,6 +266,7 @@ std::vector<Contact> CollisionWorld::FindContacts() {
     for (Mirror* other : library_->Near(self->object, kSkin)) {
       const bool seenFromOther = other->mover && other->ticket < self->ticket;
       if (other->mover == self->mover || seenFromOther || other->IsFlat() != self->IsFlat()) continue;
+      if (!self->Meets(*other) || !other->Meets(*self)) continue;
       const bool isTrigger = self->collider->isTrigger || other->collider->isTrigger;
       overlaps.clear();
       library_->CollectOverlaps(self->object, *other, isTrigger ? 0 : kSkin, overlaps);

@@ -31,7 +31,7 @@ Vec3 RoundNormal(Vec3 point, Vec3 size) {
 }
 
 std::array<int8_t, 4> PackNormal(Vec3 normal) {
-  const auto pack = [](float value) { return int8_t(RoundToInt(value * 127)); };
+  const auto pack = [](float value) { return int8_t(std::clamp(RoundToInt(value * 127), -127, 127)); };
   return {pack(normal.x), pack(normal.y), pack(normal.z), 0};
 }
 
@@ -72,6 +72,20 @@ void Mesh::Add(const Solid& solid, const Mat4& frame) {
     }
     for (uint32_t i = 2; i < face.size(); ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   }
+}
+
+void Mesh::Add(const Mesh& other, const Mat4& frame) {
+  const auto first = uint32_t(vertices_.size());
+  const float toUnit = 1 / (127 * frame.Column(0).Length());
+  for (Vertex vertex : other.vertices_) {
+    const Vec3 normal{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])};
+    vertex.normal = PackNormal(frame.TransformVector(normal) * toUnit);
+    vertex.position = frame.TransformPoint(vertex.position);
+    if (vertices_.empty()) box_ = {vertex.position, vertex.position};
+    box_.Include(vertex.position);
+    vertices_.push_back(vertex);
+  }
+  for (const uint32_t index : other.indices_) indices_.push_back(first + index);
 }
 
 void Mesh::Bind() const {

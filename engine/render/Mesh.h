@@ -26,6 +26,7 @@ class Mesh {
 
   // `frame` is where the solid's part stands in the mesh. Not after the first Bind.
   void Add(const Solid& solid, const Mat4& frame = {});
+  void Add(const Mesh& other, const Mat4& frame);  // `frame` scales evenly
 
   // Seen from outside, the corners of a triangle run clockwise.
   const std::vector<Vertex>& Vertices() const { return vertices_; }

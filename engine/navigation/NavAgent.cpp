@@ -1,0 +1,126 @@
+#include "engine/navigation/NavAgent.h"
+
+#include "engine/animation/Stepped.h"
+#include "engine/scene/TypeTable.h"
+
+namespace engine {
+namespace {
+
+constexpr float kAtCorner = 0.2f;
+constexpr float kAtEnd = 0.02f;
+constexpr float kLongestSlide = 2;  // an object that has come further was put there
+constexpr float kPlanLife = 1;      // seconds; others push an agent off its line
+
+}  // namespace
+
+bool NavAgent::SetDestination(Vec3 point) {
+  destination_ = point;
+  sincePlanning_ = 0;
+  NavMeshPath path;
+  const bool found = CalculatePath(point, path);
+  corners_ = std::move(path.corners);
+  if (found) plannedOnVersion_ = NavMesh::Active()->Version();
+  return found;
+}
+
+void NavAgent::ResetPath() {
+  corners_.clear();
+  velocity_ = {};
+}
+
+bool NavAgent::CalculatePath(Vec3 to, NavMeshPath& path) {
+  NavMesh* mesh = IsRunning() ? NavMesh::Active() : nullptr;
+  const std::optional<NavMeshPath> found = mesh ? mesh->FindPath(NextPosition(), to) : std::nullopt;
+  path = found.value_or(NavMeshPath());
+  return found.has_value();
+}
+
+std::optional<NavMeshHit> NavAgent::FindClosestEdge() {
+  NavMesh* mesh = NavMesh::Active();
+  return mesh ? mesh->NearestEdge(NextPosition()) : std::nullopt;
+}
+
+void NavAgent::Warp(Vec3 point) {
+  ResetPath();
+  NavMesh* mesh = NavMesh::Active();
+  place_ = mesh ? mesh->Nearest(point) : std::nullopt;
+  Owner().SetPosition(place_ ? place_->position : point);
+}
+
+void NavAgent::Advance(float seconds) {
+  NavMesh* mesh = NavMesh::Active();
+  if (!mesh) return;
+  FollowObject(*mesh);
+  if (!place_) return;
+  if (HasPath() && !isStopped)
+    Walk(*mesh, seconds);
+  else
+    velocity_ = {};
+  if (updatePosition && Owner().Position() != place_->position) Owner().SetPosition(place_->position);
+}
+
+void NavAgent::FollowObject(NavMesh& mesh) {
+  const Vec3 here = Owner().Position();
+  if (!place_ || (here - place_->position).Flat().SqrLength() > kLongestSlide * kLongestSlide)
+    place_ = mesh.Nearest(here);
+  else if (updatePosition && here != place_->position)
+    place_ = mesh.Slide(*place_, here);
+}
+
+void NavAgent::Walk(NavMesh& mesh, float seconds) {
+  sincePlanning_ += seconds;
+  if (plannedOnVersion_ != mesh.Version() || sincePlanning_ > kPlanLife) SetDestination(destination_);
+  DropPassedCorners();
+  if (!HasPath() || seconds <= 0) return;
+
+  const Vec3 here = place_->position;
+  const Vec3 ahead = corners_[1] - here;
+  const Vec3 heading = ahead.Normalized();
+  const Vec3 wanted = (heading + Sidestep(heading)).Normalized() * speed;
+  velocity_ = MoveTowards(velocity_, wanted, acceleration * seconds);
+  const bool arrives = velocity_.Length() * seconds >= ahead.Length();
+  place_ = mesh.Slide(*place_, arrives ? corners_[1] : here + velocity_ * seconds);
+
+  if (velocity_ != Vec3{})
+    Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(velocity_), angularSpeed * seconds));
+}
+
+// Ends the path on arrival; otherwise the second corner is the one to walk to.
+void NavAgent::DropPassedCorners() {
+  const auto gapTo = [this](Vec3 point) { return (point - place_->position).Flat().Length(); };
+  while (corners_.size() > 2 && gapTo(corners_[1]) < kAtCorner) corners_.erase(corners_.begin());
+  const bool onLastLeg = corners_.size() == 2;
+  if (corners_.size() < 2 || (onLastLeg && (gapTo(corners_[1]) < kAtEnd || gapTo(destination_) <= stoppingDistance)))
+    ResetPath();
+}
+
+// Away from those who are too near, and round those in front. It never turns an agent back, so none is held up for
+// good: in a narrow place they squeeze past each other.
+Vec3 NavAgent::Sidestep(Vec3 heading) const {
+  constexpr float kRoom = 1.5f;  // times the two radii
+  constexpr float kStrength = 3;
+  const Vec3 right{heading.z, 0, -heading.x};
+  float turn = 0;
+  for (const NavAgent* other : RunningSet<NavAgent>::Members()) {
+    if (other == this || !other->place_) continue;
+    const Vec3 offset = other->place_->position - place_->position;
+    const float room = (radius + other->radius) * kRoom;
+    if (offset.SqrLength() >= room * room || Dot(offset, heading) < -radius) continue;
+    turn += (1 - offset.Length() / room) * (Dot(offset, right) > 0 ? -kStrength : kStrength);
+  }
+  return right * std::clamp(turn, -2.f, 2.f);
+}
+
+void NavAgent::OnEnabled() {
+  Stepped<NavAgent, Stage::Navigation>::Join(this);
+}
+
+void NavAgent::OnDisabled() {
+  Stepped<NavAgent, Stage::Navigation>::Leave(this);
+  ResetPath();
+  place_.reset();
+}
+
+TYPES(NavAgent);
+
+}  // namespace engine

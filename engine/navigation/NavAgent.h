@@ -1,0 +1,54 @@
+// Walks over the active navigation mesh to a destination, and keeps clear of other agents on the way. It has a position
+// of its own. With `updatePosition` it puts its object there, and keeps an object that others move on the mesh; without,
+// whoever owns the object reads NextPosition and moves it.
+#pragma once
+
+#include "engine/navigation/NavMesh.h"
+
+namespace engine {
+
+class NavAgent : public Component {
+ public:
+  float speed = 3.5f;
+  float acceleration = 40;
+  float angularSpeed = 720;    // degrees a second; it turns its object the way it walks
+  float stoppingDistance = 0;  // from the destination, measured on the ground
+  float radius = 0.4f;         // towards other agents
+  bool isStopped = false;      // it keeps its path
+  bool updatePosition = true;
+  FIELDS(NavAgent, speed, acceleration, angularSpeed, stoppingDistance, radius, isStopped, updatePosition)
+
+  // False, and no path, while it is switched off or the point lies far from the mesh.
+  bool SetDestination(Vec3 point);
+  Vec3 Destination() const { return destination_; }
+  void ResetPath();
+  bool HasPath() const { return !corners_.empty(); }
+  const std::vector<Vec3>& Corners() const { return corners_; }  // the last one passed, then those ahead
+
+  // Both ask from where it stands and change nothing.
+  bool CalculatePath(Vec3 to, NavMeshPath& path);
+  std::optional<NavMeshHit> FindClosestEdge();
+
+  void Warp(Vec3 point);  // with its object, to the nearest place on the mesh
+  Vec3 NextPosition() const { return place_ ? place_->position : Owner().Position(); }
+  Vec3 Velocity() const { return velocity_; }
+
+  void Advance(float seconds);
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void FollowObject(NavMesh& mesh);
+  void Walk(NavMesh& mesh, float seconds);
+  void DropPassedCorners();
+  Vec3 Sidestep(Vec3 heading) const;
+
+  std::optional<NavMesh::Place> place_;  // none until its first step
+  std::vector<Vec3> corners_;
+  Vec3 destination_;
+  Vec3 velocity_;
+  int plannedOnVersion_ = 0;
+  float sincePlanning_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+// Ways between the children of one object: those that lie within a distance of each other are linked. It suits small
+// hand-made maps, also on a canvas.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+struct PointPath {
+  std::vector<Ref<Object>> nodes{};  // from the one nearest to the start to the one nearest to the goal
+  bool error = false;                // there is no way
+  FIELDS(PointPath, nodes, error)
+};
+
+class PointGraph : public Component {
+ public:
+  float maxDistance = 0;  // in this object's own units
+  FIELDS(PointGraph, maxDistance)
+
+  // After the children or the distance have changed.
+  void Scan();
+
+  // The shortest way between two points of the world.
+  PointPath FindPath(Vec3 from, Vec3 to) const;
+
+ private:
+  struct Node {
+    Ref<Object> object{};
+    Vec3 position{};
+    std::vector<size_t> links{};
+  };
+
+  size_t Nearest(Vec3 worldPoint) const;
+
+  std::vector<Node> nodes_;
+};
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/navigation/NavMesh.h"
+
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/PointGraph.h"
+#include "tests/support/engine/WorldTest.h"
+
+namespace engine {
+namespace {
+
+// Two rooms of 10 by 10 with a door 2 wide at the far end of the wall between them, and an island.
+class NavMeshTest : public WorldTest {
+ protected:
+  NavMeshTest() { mesh.floors = {{0, 0, 10, 10}, {11, 0, 10, 10}, {10, 8, 1, 2}, {23, 0, 3, 3}}; }
+
+  static NavAgent& AgentAt(Vec3 position) {
+    Object& object = Object::Create("Agent");
+    object.SetPosition(position);
+    return object.Add<NavAgent>();
+  }
+
+  NavMesh& mesh = Object::Create("Floor").Add<NavMesh>();
+};
+
+TEST_F(NavMeshTest, AnAgentGoesThroughTheDoorAndStopsAtItsDistance) {
+  NavAgent& agent = AgentAt({8, 0, 2});
+  agent.stoppingDistance = 1;
+  ASSERT_TRUE(agent.SetDestination({13, 0, 2}));
+  ASSERT_TRUE(RunUntil([&] {
+    const Vec3 here = agent.Owner().Position();
+    EXPECT_FALSE(here.x > 9.9f && here.x < 11.1f && here.z < 8) << "in the wall at " << here.x << ", " << here.z;
+    return !agent.HasPath();
+  }));
+  EXPECT_NEAR(Distance(agent.Owner().Position(), Vec3{13, 0, 2}), 1, 0.07f);
+}
+
+TEST_F(NavMeshTest, APathEndsAsNearAsOneCanGet) {
+  const std::optional<NavMeshPath> toIsland = mesh.FindPath({12, 0, 2}, {24.5f, 0, 1.5f});
+  ASSERT_TRUE(toIsland);
+  EXPECT_FALSE(toIsland->complete);
+  EXPECT_NEAR(toIsland->corners.back().x, 20.6f, 0.25f);
+  EXPECT_FALSE(mesh.FindPath({12, 0, 2}, {100, 0, 100}));
+  EXPECT_NEAR(mesh.NearestEdge({5, 0, 1})->distance, 0.6f, 0.21f);
+}
+
+TEST_F(NavMeshTest, AnObstacleShutsTheDoorWhileItIsThere) {
+  NavAgent& agent = AgentAt({2, 0, 2});
+  agent.SetDestination({13, 0, 2});
+  RunFrames(5);
+  Object& cart = Object::Create("Cart");
+  cart.SetPosition({10.5f, 0, 9});
+  cart.Add<NavObstacle>().size = {1, 1, 3};
+  RunSeconds(8);
+  EXPECT_LT(agent.Owner().Position().x, 10);
+
+  DestroyNow(&cart);
+  agent.SetDestination({13, 0, 2});
+  RunSeconds(8);
+  EXPECT_NEAR(agent.Owner().Position().x, 13, 0.05f);
+}
+
+TEST_F(NavMeshTest, ItKeepsAnObjectThatOthersMoveOnTheMeshUnlessToldToLeaveIt) {
+  NavAgent& agent = AgentAt({8, 0, 2});
+  for (int frame = 0; frame < 60; ++frame, RunFrames())
+    agent.Owner().SetPosition(agent.Owner().Position() + Vec3{0.1f, 0, 0.02f});
+  EXPECT_NEAR(agent.Owner().Position().x, 9.6f, 0.21f);
+  EXPECT_NEAR(agent.Owner().Position().z, 3.2f, 0.1f) << "it slides along the wall";
+
+  const Vec3 before = agent.Owner().Position();
+  agent.updatePosition = false;
+  agent.SetDestination({8.5f, 0, 3});
+  RunSeconds(1);
+  EXPECT_EQ(agent.Owner().Position(), before);
+  EXPECT_NEAR(agent.NextPosition().x, 8.5f, 0.05f);
+}
+
+TEST_F(NavMeshTest, TwoWhoMeetHeadOnPassEachOther) {
+  NavAgent &left = AgentAt({1, 0, 5}), &right = AgentAt({9, 0, 5});
+  left.SetDestination({9, 0, 5});
+  right.SetDestination({1, 0, 5});
+  float nearest = 10;
+  ASSERT_TRUE(RunUntil([&] {
+    nearest = std::min(nearest, Distance(left.NextPosition(), right.NextPosition()));
+    return !left.HasPath() && !right.HasPath();
+  }));
+  EXPECT_GT(nearest, 0.4f);
+}
+
+using PointGraphTest = WorldTest;
+
+TEST_F(PointGraphTest, LinksNearChildrenAndFindsTheShortWay) {
+  Object& root = Object::Create("Points");
+  root.SetLocalScale(Vec3::One() * 2);
+  const std::pair<const char*, Vec3> points[] = {{"a", {0, 0, 0}}, {"b", {0, 1, 0}}, {"c", {1, 1, 0}}, {"d", {2, 1, 0}},
+                                                 {"e", {2, 0, 0}}, {"f", {0, 2, 0}}, {"g", {1, 2, 0}}, {"far", {9, 0, 0}}};
+  for (const auto& [name, position] : points) root.AddChild(name).SetLocalPosition(position);
+  PointGraph& graph = root.Add<PointGraph>();
+  graph.maxDistance = 1.2f;
+  graph.Scan();
+
+  std::string way;
+  for (const Ref<Object>& node : graph.FindPath({0.3f, 0, 0}, {4, 0.4f, 0}).nodes) way += node->name;
+  EXPECT_EQ(way, "abcde");
+  EXPECT_TRUE(graph.FindPath({}, {18, 0, 0}).error);
+}
+
+}  // namespace
+}  // namespace engine
