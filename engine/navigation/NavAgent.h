@@ -1,6 +1,6 @@
 // Walks over the active navigation mesh to a destination, and keeps clear of other agents on the way. It has a position
-// of its own. With `updatePosition` it puts its object there, and keeps an object that others move on the mesh; without,
-// whoever owns the object reads NextPosition and moves it.
+// of its own. With `updatePosition` it puts its object there, and keeps an object that others move on the mesh;
+// without, whoever owns the object reads NextPosition and moves it.
 #pragma once
 
 #include "engine/navigation/NavMesh.h"

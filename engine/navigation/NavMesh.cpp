@@ -15,9 +15,9 @@ namespace {
 constexpr float kSearchBox[] = {5, 100, 5};  // half its size
 constexpr int kMostPolygons = 512;           // of one path
 constexpr int kMostCorners = 128;
-constexpr int kHeadroom = 4;          // cells; nothing ever lies above the floor
-constexpr float kEdgeTolerance = 1;   // cells by which an outline may be straightened
-constexpr float kLongestEdge = 6;     // metres; searches over long thin polygons take detours
+constexpr int kHeadroom = 4;         // cells; nothing ever lies above the floor
+constexpr float kEdgeTolerance = 1;  // cells by which an outline may be straightened
+constexpr float kLongestEdge = 6;    // metres; searches over long thin polygons take detours
 
 template <class T>
 using Owned = std::unique_ptr<T, void (*)(T*)>;

@@ -90,8 +90,9 @@ using PointGraphTest = WorldTest;
 TEST_F(PointGraphTest, LinksNearChildrenAndFindsTheShortWay) {
   Object& root = Object::Create("Points");
   root.SetLocalScale(Vec3::One() * 2);
-  const std::pair<const char*, Vec3> points[] = {{"a", {0, 0, 0}}, {"b", {0, 1, 0}}, {"c", {1, 1, 0}}, {"d", {2, 1, 0}},
-                                                 {"e", {2, 0, 0}}, {"f", {0, 2, 0}}, {"g", {1, 2, 0}}, {"far", {9, 0, 0}}};
+  const std::pair<const char*, Vec3> points[] = {{"a", {0, 0, 0}}, {"b", {0, 1, 0}},  {"c", {1, 1, 0}},
+                                                 {"d", {2, 1, 0}}, {"e", {2, 0, 0}},  {"f", {0, 2, 0}},
+                                                 {"g", {1, 2, 0}}, {"far", {9, 0, 0}}};
   for (const auto& [name, position] : points) root.AddChild(name).SetLocalPosition(position);
   PointGraph& graph = root.Add<PointGraph>();
   graph.maxDistance = 1.2f;

@@ -4,6 +4,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/Lamp.h"
 #include "engine/render/Model.h"
+#include "engine/render/Scenery.h"
 #include "engine/render/ShadowMap.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Template.h"
@@ -104,6 +105,26 @@ TEST_F(SceneListTest, ShadowTexelsStayPutWhileTheCameraGlidesAndTheSunWanders) {
   const Vec2 moved = placeInTexel() - before;
   EXPECT_NEAR(moved.x, std::round(moved.x), 0.03f);
   EXPECT_NEAR(moved.y, std::round(moved.y), 0.03f);
+}
+
+TEST_F(SceneListTest, SceneryIsDrawnBySquaresAndKeepsItsLamps) {
+  AddContent("Models/post.json",
+             R"({"solids": [{"at": [1, 1, 0], "size": [0.2, 2, 0.2]}], "lamps": [{"at": [1, 2, 0]}]})");
+  Scenery& scenery = Object::Create("Wood").Add<Scenery>();
+  for (int i = 0; i < 500; ++i) scenery.Add(Solid{.shape = SolidShape::plane, .at = {float(i % 8), 0, 3}});
+  scenery.Add("post", {2, 0, 4}, 90, 2);
+  scenery.Add("post", {500, 0, 4});
+
+  std::vector<SceneList::Instance> instances;
+  std::vector<SceneList::MeshBatch> batches;
+  Collect().Cull(Frustum(Projection()), SceneList::Pass::Colour, instances, batches);
+  ASSERT_EQ(batches.size(), 2);
+  EXPECT_LT(Distance(batches.front().mesh->Box().Center(), Vec3{2, 2, 2}), 1e-4f);
+  Collect().Cull(Frustum(Projection()), SceneList::Pass::Shadow, instances, batches);
+  EXPECT_EQ(batches.size(), 1);
+  std::vector<SceneList::Lamp> lamps;
+  Collect().ChooseLamps({}, 8, lamps);
+  EXPECT_EQ(lamps.size(), 2);
 }
 
 TEST_F(SceneListTest, DaylightBlendsRoundTheClockAndLeavesWithItsScene) {
