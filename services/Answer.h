@@ -10,7 +10,8 @@ using engine::FromJson;
 using engine::ToJsonText;
 using engine::WriteNested;
 
-// The game shows the text whose id is the code; content/DataSheet has one for each.
+// The game shows the text whose id is the code; content/DataSheet has one for each. These are the refusals that many
+// features share. A feature's own are constants in its file.
 enum class Code {
   Ok = 200,
   ServerError = 500,
@@ -45,6 +46,7 @@ enum class Code {
   HighestLevel = 1441,
   NotEnoughFood = 1716,
   StrengthenLimit = 2258,
+  NotEnoughPetrol = 28800,
 };
 
 struct Answer {

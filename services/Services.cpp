@@ -2,8 +2,8 @@
 
 #include "engine/assets/Signing.h"
 #include "engine/core/Files.h"
-#include "engine/core/Log.h"
-#include "services/lines/GameServer.h"
+#include "services/lines/Connector.h"
+#include "services/Office.h"
 #include "services/lines/Gates.h"
 #include "services/motel/NewAccount.h"
 #include "services/web/Authority.h"
@@ -12,6 +12,8 @@
 
 namespace services {
 namespace {
+
+constexpr std::chrono::milliseconds kTick{50};
 
 std::unique_ptr<PrivateFile> LockFolder(const std::filesystem::path& folder) {
   std::filesystem::create_directories(folder);
@@ -28,13 +30,15 @@ struct Services::State {
         lock(LockFolder(folder)),
         design(options.content.empty() ? engine::Files::Package() : options.content),
         accounts(folder / "accounts.jsonl"),
+        realm(accounts, design, options),
         authority(folder),
         web(std::make_unique<WebServer>(authority, faults)) {
     loop.Call([&] {  // on the servers' thread, which so never meets one that is half made
-      game.emplace(loop, faults, accounts, design, options.speed, options.gameMasters);
+      game.emplace(loop, faults, realm, LineKind::Game);
       gate.emplace(loop, faults, game->Port(), web->Port());
-      chat.emplace(loop, faults, accounts);
+      chat.emplace(loop, faults, realm, LineKind::Chat);
       chatGate.emplace(loop, faults, chat->Port());
+      Tick();
     });
   }
 
@@ -43,12 +47,16 @@ struct Services::State {
     loop.Stop();
   }
 
+  void Tick() {
+    loop.After(kTick, [this] { Tick(); });
+    realm.Tick();
+  }
+
   Login ByName(const std::string& name) {
     if (CheckName(design, name) != Code::Ok)
       return {.refusal = "Please choose a shorter, plain name.\n请换一个简短的名字。"};
-    Account* account = accounts.FindByName(name);
-    if (!account) account = &accounts.Add(NewAccount(design, accounts, name));
-    return {account->userID, accounts.IssueToken(*account), account->nickname};
+    const Account& account = realm.AccountNamed(name);
+    return {account.userID, accounts.IssueToken(account.userID), account.nickname};
   }
 
   Login ByToken(const std::string& token) {
@@ -74,13 +82,15 @@ struct Services::State {
   std::unique_ptr<PrivateFile> lock;
   Design design;
   AccountStore accounts;
+  Realm realm;
   Authority authority;
   services::Faults faults;
   engine::SocketLoop loop;
+  services::Office office{loop, realm};
   std::unique_ptr<WebServer> web;
-  std::optional<GameServer> game;
+  std::optional<Connector> game;
   std::optional<Gate> gate;
-  std::optional<ChatServer> chat;
+  std::optional<Connector> chat;
   std::optional<ChatGate> chatGate;
 };
 
@@ -99,11 +109,7 @@ Services::Services(Options options) : state_(std::make_unique<State>(options)) {
 }
 
 Services::~Services() {
-  try {
-    DropLines();  // saves those who are online
-  } catch (const std::exception& error) {
-    engine::Log::Error("The accounts were not saved: {}", error.what());
-  }
+  DropLines();  // saves those who are online
 }
 
 std::string Services::Url(const std::string& path) const {
@@ -130,6 +136,10 @@ WebServer& Services::Web() {
   return *state_->web;
 }
 
+const Office& Services::Office() const {
+  return state_->office;
+}
+
 Login Services::SignIn(const std::string& name) {
   return state_->OnLoop([&] { return state_->ByName(name); });
 }
@@ -152,24 +162,34 @@ void Services::Kick(const std::string& userID, int reason) {
 }
 
 void Services::Push(const std::string& userID, const std::string& name, const json::object& body) {
-  state_->loop.Call([&] { state_->game->PushToUser(userID, name, body); });
+  state_->loop.Call([&] { state_->realm.audience.Push({userID}, name, body); });
 }
 
 void Services::SkipTime(int seconds) {
-  state_->loop.Call([&] { state_->game->SkipTime(seconds); });
+  state_->loop.Call([&] { state_->realm.SkipTime(seconds); });
+}
+
+void Services::WithPlayer(const std::string& userID, const std::function<void(Player&)>& readOrChange) {
+  state_->loop.Call([&] {
+    state_->realm.CatchUp(userID);
+    state_->realm.Run({userID}, [&](Player& player) {
+      readOrChange(player);
+      return Code::Ok;
+    });
+  });
 }
 
 void Services::WithAccount(const std::string& userID, const std::function<void(Account&)>& readOrChange) {
   state_->loop.Call([&] {
-    Account* account = state_->accounts.Find(userID);
-    if (!account) throw std::invalid_argument("no account " + userID);
-    readOrChange(*account);
-    state_->accounts.Save(*account);
+    const Account& stored = state_->accounts.All().at(userID);
+    Account account = stored;
+    readOrChange(account);
+    if (account != stored) state_->accounts.Save({account});
   });
 }
 
 size_t Services::PlayersOnline() {
-  return state_->OnLoop([&] { return state_->game->PlayersOnline(); });
+  return state_->OnLoop([&] { return state_->realm.audience.Players().size(); });
 }
 
 }  // namespace services

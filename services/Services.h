@@ -10,18 +10,14 @@
 #include <vector>
 
 #include "services/Faults.h"
+#include "services/Options.h"
 #include "services/web/LoginRoutes.h"
 
 namespace services {
 
 struct Account;
-
-struct Options {
-  std::filesystem::path home{};            // gets settings.json for the game, and a folder "services"
-  std::filesystem::path content{};         // by default the package beside the program
-  double speed = 1;                        // seconds of the game in a real one; 0 leaves time to SkipTime
-  std::vector<std::string> gameMasters{};  // the names that may use "gm." routes
-};
+class Office;
+class Player;
 
 class Services {
  public:
@@ -35,6 +31,7 @@ class Services {
   int GamePort() const;
   int ChatGatePort() const;
   WebServer& Web();
+  const services::Office& Office() const;
 
   // What the login server does with a typed name. An unknown one gets a new motel.
   Login SignIn(const std::string& name);
@@ -45,6 +42,9 @@ class Services {
   void Kick(const std::string& userID, int reason);
   void Push(const std::string& userID, const std::string& name, const boost::json::object& body);
   void SkipTime(int seconds);
+  // On a draft like a request: listeners hear of it, and a game that is connected gets the pushes.
+  void WithPlayer(const std::string& userID, const std::function<void(Player&)>& readOrChange);
+  // The stored account itself: no time passes, and nobody is told.
   void WithAccount(const std::string& userID, const std::function<void(Account&)>& readOrChange);
   size_t PlayersOnline();
 

@@ -27,6 +27,7 @@ void SocketClient::Open(const std::string& host, int port, std::function<void()>
   Report(SocketState::Connecting, "");
   loop_.Post([this, host, port, opened = std::move(opened)] {
     listeners_.clear();
+    everyPush_ = nullptr;
     line_ = loop_.Connect(host, port);
     line_->opened = [this, opened] {
       Report(SocketState::Connected, "");
@@ -48,6 +49,10 @@ bool SocketClient::Request(const std::string& route, const boost::json::object& 
 
 void SocketClient::On(const std::string& push, Callback listener) {
   loop_.Post([this, push, listener = std::move(listener)] { listeners_[push].push_back(listener); });
+}
+
+void SocketClient::OnEvery(NamedCallback listener) {
+  loop_.Post([this, listener = std::move(listener)] { everyPush_ = listener; });
 }
 
 void SocketClient::Disconnect(const std::string& reason) {
@@ -78,6 +83,7 @@ void SocketClient::Receive(const Frame& frame) {
   if (!body.is_object()) return Lose(SocketState::Error, "malformed message");
 
   if (frame.kind == FrameKind::Kick) return Lose(SocketState::Disconnected, frame.body);
+  if (frame.kind == FrameKind::Push && everyPush_) everyPush_(frame.name, body.get_object());
   if (frame.kind == FrameKind::Reply) {
     const auto request = unanswered_.extract(frame.id);
     if (request && request.mapped()) request.mapped()(std::move(body.get_object()));

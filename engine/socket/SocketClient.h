@@ -18,6 +18,7 @@ enum class SocketState { Closed, Connecting, Connected, Disconnected, Timeout, E
 class SocketClient {
  public:
   using Callback = std::function<void(boost::json::object)>;
+  using NamedCallback = std::function<void(const std::string& name, boost::json::object)>;
   using Patience = std::optional<std::chrono::milliseconds>;
   // Each loss is reported once; Closed follows a Timeout. A kick is Disconnected with the reason {"reason":code}.
   using StateCallback = std::function<void(SocketState, const std::string& reason)>;
@@ -35,6 +36,8 @@ class SocketClient {
   bool Request(const std::string& route, const boost::json::object& body, Callback answered, Patience patience = {});
   // Listens for as long as this line lasts. Each listener gets its own copy of the push.
   void On(const std::string& push, Callback listener);
+  // The same for all pushes, whatever their names.
+  void OnEvery(NamedCallback listener);
   // Sends what was requested so far, closes and reports Disconnected.
   void Disconnect(const std::string& reason);
 
@@ -54,6 +57,7 @@ class SocketClient {
   uint32_t lastId_ = 0;
   std::map<uint32_t, Callback> unanswered_;
   std::map<std::string, std::vector<Callback>> listeners_;
+  NamedCallback everyPush_;
 };
 
 }  // namespace engine

@@ -1,105 +1,134 @@
 #include "services/accounts/AccountStore.h"
 
-#include <fstream>
-
 #include "engine/core/Bytes.h"
-#include "services/Answer.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "services/accounts/AccountFile.h"
 #include "services/accounts/Digest.h"
 
 namespace services {
 namespace {
 
-constexpr size_t kFirstUserID = 100001;
+constexpr int64_t kFirstUserID = 100001;
 constexpr size_t kTokenBytes = 32;
 
-std::string LineOf(const Account& account) {
-  return ToJsonText(WriteNested(account)) + '\n';
+std::string BytesOf(const std::filesystem::path& file) {
+  if (!std::filesystem::exists(file)) return "";
+  std::optional<std::string> bytes = engine::Files::Read(file);
+  if (!bytes) throw std::runtime_error("cannot read " + file.string());
+  return std::move(*bytes);
+}
+
+AccountLines LinesOf(const std::filesystem::path& file) {
+  const std::string bytes = BytesOf(file);
+  try {
+    return ReadAccountLines(bytes);
+  } catch (const std::exception& error) {
+    throw std::runtime_error("cannot use " + file.string() + ": " + error.what());
+  }
 }
 
 }  // namespace
 
-AccountStore::AccountStore(std::filesystem::path file) : path_(std::move(file)) {
+AccountStore::AccountStore(std::filesystem::path file) : path_(std::move(file)), spare_(path_.string() + ".spare") {
   Load();
+  RestoreFromSpare();
   Rewrite();
 }
 
-Account* AccountStore::Find(const std::string& userID) {
+const Account* AccountStore::Find(const std::string& userID) const {
   const auto found = accounts_.find(userID);
   return found == accounts_.end() ? nullptr : &found->second;
 }
 
-Account* AccountStore::FindByName(const std::string& name) {
+const Account* AccountStore::FindByName(const std::string& name) const {
   return FindIn(userByName_, name);
 }
 
-Account* AccountStore::FindByToken(const std::string& token) {
+const Account* AccountStore::FindByToken(const std::string& token) const {
   return FindIn(userByDigest_, Digest(token));
 }
 
-Account& AccountStore::Add(Account account) {
-  const std::string userID = account.userID = std::to_string(kFirstUserID + accounts_.size());
-  userByName_[account.name] = userID;
-  Account& added = accounts_[userID] = std::move(account);
-  Save(added);
-  return added;
+std::string AccountStore::NextUserID() const {
+  int64_t next = kFirstUserID;
+  for (const auto& entry : accounts_) next = std::max<int64_t>(next, std::atoll(entry.first.c_str()) + 1);
+  return std::to_string(next);
 }
 
-std::string AccountStore::IssueToken(Account& account) {
-  const std::string token = engine::ToHex(engine::SecureRandomBytes(kTokenBytes));
-  userByDigest_.erase(account.tokenDigest);
-  account.tokenDigest = Digest(token);
-  userByDigest_[account.tokenDigest] = account.userID;
-  Save(account);
-  return token;
-}
-
-void AccountStore::Save(const Account& account) {
+void AccountStore::Save(std::vector<Account> changed) {
   // Without a file the last write failed, and may have left half a line.
-  if (!file_ || ++lines_ > 4 * accounts_.size() + 200) return Rewrite();
+  if (!file_ || lines_ > 4 * accounts_.size() + 200) Rewrite();
   try {
-    file_->Append(LineOf(account));
+    file_->Append(AccountLine(changed));
+    file_->Sync();
   } catch (const std::exception&) {
     file_.reset();
     throw;
   }
+  ++lines_;
+  for (Account& account : changed) Remember(std::move(account));
 }
 
-void AccountStore::Replace(Account changed) {
-  Account& account = accounts_.at(changed.userID);
-  std::swap(account, changed);
-  try {
-    Save(account);
-  } catch (const std::exception&) {
-    std::swap(account, changed);
-    throw;
+void AccountStore::Add(const Account& account) {
+  Save({account});
+  engine::Files::Append(spare_, AccountLine({&account, 1}));
+}
+
+std::string AccountStore::IssueToken(const std::string& userID) {
+  const std::string token = engine::ToHex(engine::SecureRandomBytes(kTokenBytes));
+  Account account = accounts_.at(userID);
+  account.tokenDigest = Digest(token);
+  Save({account});
+  return token;
+}
+
+void AccountStore::Remember(Account changed) {
+  Account& account = accounts_[changed.userID];
+  userByDigest_.erase(account.tokenDigest);
+  account = std::move(changed);
+  userByName_[account.name] = userByDigest_[account.tokenDigest] = account.userID;
+}
+
+const std::filesystem::path& AccountStore::KeepCopy() {
+  for (int number = 1; copy_.empty(); ++number) {
+    const std::string name = path_.string() + ".found-" + std::to_string(number);
+    if (std::filesystem::exists(name)) continue;
+    ReplacePrivateFile(name, BytesOf(path_));
+    copy_ = name;
   }
+  return copy_;
 }
 
 void AccountStore::Load() {
-  std::ifstream file(path_, std::ios::binary);
-  if (!file && std::filesystem::exists(path_)) throw std::runtime_error("cannot read " + path_.string());
-  std::string line;
-  while (std::getline(file, line) && !file.eof()) {  // a line without its end is the torn one
-    const std::optional<json::value> record = engine::TryParseJson(line);
-    if (!record) throw std::runtime_error(path_.string() + " is damaged; it is left as it is");
-    const auto account = FromJson<Account>(*record);
-    accounts_[account.userID] = account;
+  AccountLines read = LinesOf(path_);
+  for (Account& account : read.accounts) Remember(std::move(account));
+  for (const AccountLines::Damage& damage : read.damage) {
+    engine::Log::Warning("{}, line {}: {} damaged bytes are left out, and what they saved is undone. All is kept in {}",
+                         path_.string(), damage.line, damage.bytes, KeepCopy().string());
   }
-  for (const auto& [userID, account] : accounts_) {
-    userByName_[account.name] = userID;
-    userByDigest_[account.tokenDigest] = userID;
+}
+
+void AccountStore::RestoreFromSpare() {
+  for (Account& account : LinesOf(spare_).accounts) {
+    if (Find(account.userID) || FindByName(account.name)) continue;
+    engine::Log::Warning("{} has lost the motel of {}; it goes on from an earlier state. What was found is kept in {}",
+                         path_.string(), account.name, KeepCopy().string());
+    account.tokenDigest.clear();  // a later sign-in may have ended that token
+    Remember(std::move(account));
   }
 }
 
 void AccountStore::Rewrite() {
+  file_.reset();
   std::string text;
-  for (const auto& entry : accounts_) text += LineOf(entry.second);
+  for (const auto& entry : accounts_) text += AccountLine({&entry.second, 1});
   ReplacePrivateFile(path_, text);
+  ReplacePrivateFile(spare_, text);
   file_.emplace(path_);
   lines_ = accounts_.size();
 }
 
-Account* AccountStore::FindIn(const std::map<std::string, std::string>& index, const std::string& key) {
+const Account* AccountStore::FindIn(const std::map<std::string, std::string>& index, const std::string& key) const {
   const auto found = index.find(key);
   return found == index.end() ? nullptr : Find(found->second);
 }

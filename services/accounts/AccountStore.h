@@ -1,5 +1,6 @@
-// The accounts, and the file that keeps them: one line for each saved account, of which the last one counts. A kill can
-// tear only the last line, and nobody was told of the change in it.
+// The accounts, and the file that keeps them. Every change is a line at its end, synced before anybody hears of it; now
+// and then the file is written anew with one line for each account. A spare file beside it holds every account as it
+// was then, for the day that all of one's lines are lost.
 #pragma once
 
 #include <map>
@@ -12,28 +13,33 @@ namespace services {
 
 class AccountStore {
  public:
+  // Takes every account that can be read. For whatever cannot, it keeps a copy of the file and logs a warning.
   explicit AccountStore(std::filesystem::path file);
 
   // Accounts keep their address for as long as the store lasts.
-  Account* Find(const std::string& userID);
-  Account* FindByName(const std::string& name);
-  Account* FindByToken(const std::string& token);
+  const Account* Find(const std::string& userID) const;
+  const Account* FindByName(const std::string& name) const;
+  const Account* FindByToken(const std::string& token) const;
   const std::map<std::string, Account>& All() const { return accounts_; }
+  std::string NextUserID() const;
 
-  // Gives it a user id.
-  Account& Add(Account account);
-  // The account's former token ends.
-  std::string IssueToken(Account& account);
-  void Save(const Account& account);
-  // Saves it in place of the account of its user id, which stays as it was if that throws.
-  void Replace(Account changed);
+  // Each of these happens whole, or throws and has changed nothing.
+  void Save(std::vector<Account> changed);
+  void Add(const Account& account);
+  std::string IssueToken(const std::string& userID);  // the former token ends
+
+  // For a change that a kill may cost. The account's next saving takes it along.
+  void Remember(Account changed);
+  // Keeps the file as it was found, once, and says where. For whoever is about to drop something that was in it.
+  const std::filesystem::path& KeepCopy();
 
  private:
   void Load();
+  void RestoreFromSpare();
   void Rewrite();
-  Account* FindIn(const std::map<std::string, std::string>& index, const std::string& key);
+  const Account* FindIn(const std::map<std::string, std::string>& index, const std::string& key) const;
 
-  std::filesystem::path path_;
+  std::filesystem::path path_, spare_, copy_;
   std::optional<PrivateFile> file_;
   size_t lines_ = 0;
   std::map<std::string, Account> accounts_;

@@ -34,12 +34,21 @@ void PrivateFile::Append(std::string_view bytes) {
   }
 }
 
+void PrivateFile::Sync() {
+  if (fdatasync(descriptor_) != 0) Fail(path_);
+}
+
 bool PrivateFile::TryLock() {
   return flock(descriptor_, LOCK_EX | LOCK_NB) == 0;
 }
 
 void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes) {
   if (!engine::Files::Replace(path, bytes, engine::Files::Access::OwnerOnly)) Fail(path);
+  // Until its folder is synced too, a power cut may bring the old file back.
+  const int folder = open(path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (folder < 0) return;
+  fsync(folder);
+  close(folder);
 }
 
 }  // namespace services

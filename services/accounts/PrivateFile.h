@@ -14,6 +14,8 @@ class PrivateFile {
   ~PrivateFile();
 
   void Append(std::string_view bytes);
+  // Returns when all that was appended is on the disk.
+  void Sync();
   // False if somebody else holds the lock. It ends with this object, or with the process.
   bool TryLock();
 

@@ -1,38 +1,34 @@
-// A server whose handshake needs a login token. The token alone says who the peer is: a user id that differs is
-// refused, and the nickname that a client claims is never believed.
+// The game server and the chat connector: each gives a player one line to the realm. The handshake needs a login token,
+// and the token alone says who the peer is: a user id that differs is refused, and the nickname that a client claims is
+// never believed.
 #pragma once
 
-#include "services/accounts/AccountStore.h"
 #include "services/lines/LineServer.h"
+#include "services/motel/Realm.h"
 
 namespace services {
 
 class Connector : public LineServer {
- protected:
-  Connector(engine::SocketLoop& loop, Faults& faults, std::string type, AccountStore& accounts)
-      : LineServer(loop, faults, std::move(type)), accounts_(accounts) {}
-
-  virtual void SignedIn(Peer&, Account&) {}
-  virtual Answer ServeAccount(Account& account, const std::string& route, const json::object& body) = 0;
-
-  AccountStore& accounts_;
-
- private:
-  Answer Greet(Peer& peer, const json::object& user) final;
-  Answer Serve(Peer& peer, const std::string& route, const json::object& body) final;
-};
-
-// The chat connector. It signs players in; it has no channels yet.
-class ChatServer : public Connector {
  public:
-  ChatServer(engine::SocketLoop& loop, Faults& faults, AccountStore& accounts)
-      : Connector(loop, faults, "connector_chat", accounts) {}
+  Connector(engine::SocketLoop& loop, Faults& faults, Realm& realm, LineKind kind);
+
+  // Does nothing for a player who is away.
+  void KickUser(const std::string& userID, int reason);
 
  private:
-  Answer ServeAccount(Account&, const std::string& route, const json::object&) override {
-    // A new nickname needs no taking over: both servers read the same account.
-    return route == "connector.loginHandler.update" ? Code::Ok : Code::UnknownRoute;
-  }
+  struct Visit {
+    Peer* peer = nullptr;
+    bool hadBurst = false;
+  };
+
+  Answer Greet(Peer& peer, const json::object& user) override;
+  Answer Serve(Peer& peer, const std::string& route, const json::object& body) override;
+  void Left(Peer& peer) override;
+  Answer LogIn(Peer& peer, const json::object& body);
+
+  Realm& realm_;
+  LineKind kind_;
+  std::map<std::string, Visit> visits_;
 };
 
 }  // namespace services

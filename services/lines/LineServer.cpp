@@ -26,6 +26,10 @@ void LineServer::Push(Peer& peer, const std::string& name, const json::object& b
   Send(peer, {std::move(push)});
 }
 
+void LineServer::PushAheadOfAnswer(Peer& peer) {
+  if (!behindAnswer_.empty()) Send(peer, std::exchange(behindAnswer_, {}));
+}
+
 void LineServer::Kick(Peer& peer, int reason) {
   peer.line->Send({FrameKind::Kick, 0, "", ToJsonText(json::object{{"reason", reason}})});
   Drop(peer);

@@ -36,6 +36,8 @@ class LineServer {
 
   // A push to the peer that is being answered follows the answer.
   void Push(Peer& peer, const std::string& name, const json::object& body);
+  // Sends those that have gathered so far at once.
+  void PushAheadOfAnswer(Peer& peer);
   // The peer is gone when this returns; not for the one that is being answered.
   void Kick(Peer& peer, int reason);
 

@@ -1,10 +1,13 @@
 #include "services/motel/DayClock.h"
 
 #include "game/data/tables/rows/Defence.h"
+#include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 
 namespace services {
 namespace {
+
+using game::DayType;
 
 constexpr int kDaysInAWeek = 7;
 
@@ -12,88 +15,80 @@ const game::WeekFix& Weekday(const Player& player) {
   return player.design.Get<game::WeekFix>(1000 + player.account.day.day);
 }
 
-void BeginPhase(Day& day, int phase, int seconds) {
-  day.dayOrNight = phase;
+void BeginPhase(game::DayNet& day, DayType phase, int seconds) {
+  day.dayOrNight = static_cast<int>(phase);
   day.totalTime = day.leftTime = std::max(1, seconds);
-  day.pause = day.heldFor = 0;
+  day.pause = 0;
 }
 
-Code Feed(Player& player, Supper supper) {
-  const ItemInfo food{ItemType::Resource, 1001, FoodForTheNight(player)};
-  if (supper == Supper::WhatThereIs) supper = player.Count(food) >= food.itemCount ? Supper::Food : Supper::Nothing;
+Code ServeSupper(Player& player, Supper supper) {
+  const int food = FoodForTheNight(player);
+  if (supper == Supper::WhatThereIs) supper = player.account.resource.food >= food ? Supper::Food : Supper::Nothing;
+  player.account.resource.hope = supper != Supper::Nothing;
+  if (supper == Supper::Nothing) return Code::Ok;
+  if (supper == Supper::Food) return player.Pay(Food(food));
+  return player.Pay(Pb(static_cast<int>(float(food) * player.design.Value<float>(Config::CostPBCoefficient))));
+}
 
-  const Design& design = player.design;
-  int hope = -design.Value(Config::CostHopeDownHopeAmount);
-  Code paid = Code::Ok;
-  if (supper == Supper::Food) {
-    paid = player.Pay(food);
-    hope = design.Value(Config::CostFoodUpHopeAmount);
-  } else if (supper == Supper::Bought) {
-    paid = player.Pay(Pb(static_cast<int>(float(food.itemCount) * design.Value<float>(Config::CostPBCoefficient))));
-    hope = design.Value(Config::CostPBUpHopeAmount);
-  }
+void PushDay(Player& player) {
+  player.Push("OnUpdateDay", DayMessage(player));
+}
+
+// Hope once counted up to 100.
+void MendHope(Player& player) {
   Resources& resource = player.account.resource;
-  resource.hope = std::clamp(resource.hope + hope, 0, resource.hopeMax);
-  return paid;
-}
-
-void BeginNextPhase(Player& player) {
-  if (player.account.day.dayOrNight == Day::kDay) {
-    BeginNight(player, Supper::WhatThereIs);
-    player.Push("OnUpdateUser", player.WithStock());
-  } else {
-    BeginDay(player, player.account.day.dayCount + 1);
-  }
-  player.Push("OnUpdateDay", DayMessage(player, true));
+  resource.hope = resource.hope > 0;
+  resource.hopeMax = 1;
 }
 
 }  // namespace
+
+bool IsNight(const Player& player) {
+  return DayType(player.account.day.dayOrNight) == DayType::Night;
+}
 
 void BeginDay(Player& player, int dayCount) {
   Account& account = player.account;
   account.day.dayCount = account.day.relativeDay = dayCount;
   account.day.day = (dayCount - 1) % kDaysInAWeek + 1;
-  BeginPhase(account.day, Day::kDay, Weekday(player).Daytime);
+  BeginPhase(account.day, DayType::Day, Weekday(player).Daytime);
+  if (dayCount == 1) return;
 
-  if (account.activities.empty()) return;
   for (Activity& activity : account.activities) activity.accumulated = 0;
-  player.PushActivities();
+  if (!account.activities.empty()) player.PushActivities();
+  for (const Features::Step step : Features::All().mornings) step(player);
+  player.Report({.what = happened::kDayBegan, .amount = dayCount});
 }
 
 Code BeginNight(Player& player, Supper supper) {
-  player.account.lastNight = {};
-  BeginPhase(player.account.day, Day::kNight, Weekday(player).Totaltime - Weekday(player).Daytime);
-  return Feed(player, supper);
+  BeginPhase(player.account.day, DayType::Night, Weekday(player).Totaltime - Weekday(player).Daytime);
+  player.Report({.what = happened::kNightBegan, .amount = player.account.day.dayCount});
+  return ServeSupper(player, supper);
 }
 
 void HoldPhase(Player& player) {
-  player.account.day.leftTime = 0;
-  player.account.day.pause = 1;
+  game::DayNet& day = player.account.day;
+  day.leftTime = 0;
+  if (std::exchange(day.pause, 1)) return;
+  player.Report({.what = IsNight(player) ? happened::kDawn : happened::kDusk, .amount = day.dayCount});
 }
 
 void AdvanceDay(Player& player, int seconds) {
-  Day& day = player.account.day;
-  while (seconds > 0) {
-    const DayRules& rules = player.design.dayRules;
-    const int wait = day.dayOrNight == Day::kDay ? rules.nightfallWait : rules.daybreakWait;
-    if (day.pause && wait == 0) return;
-
-    const int step = std::clamp(day.pause ? wait - day.heldFor : day.leftTime, 0, seconds);
-    seconds -= step;
-    if (day.pause) {
-      day.heldFor += step;
-      if (day.heldFor >= wait) BeginNextPhase(player);
-    } else if ((day.leftTime -= step) <= 0) {
-      HoldPhase(player);
-      player.Push("OnUpdateDay", DayMessage(player));
-    }
-  }
+  game::DayNet& day = player.account.day;
+  if (day.pause || (day.leftTime -= seconds) > 0) return;
+  HoldPhase(player);
+  if (!IsNight(player)) PushDay(player);  // during a night, the game would take it for the end of the fight
 }
 
 json::object DayMessage(const Player& player, bool changed) {
-  json::value day = WriteNested(player.account.day);
-  day.as_object()["isChange"] = changed ? 1 : 0;
-  return {{"day", day}, {"needFood", FoodForTheNight(player)}};
+  game::DayNet day = player.account.day;
+  day.isChange = changed;
+  return {{"day", WriteNested(day)}, {"needFood", FoodForTheNight(player)}};
+}
+
+FEATURE(DayClock) {
+  feature.AtLogin(PushDay, Burst::Day);
+  feature.Mends(MendHope);
 }
 
 }  // namespace services

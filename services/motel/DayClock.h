@@ -1,16 +1,21 @@
-// Day and night. A phase counts down and is then held until the client starts the next one; if it does not, the next
-// one begins by itself after the wait in DayRules.
+// Day and night. A phase counts down while the player is here, and is then held until his game begins the next one.
 #pragma once
 
 #include "services/motel/Player.h"
 
 namespace services {
 
+inline constexpr const char* kStartDayRoute = "logic.nightHandler.startDay";
+
 // What the heroes get at nightfall; the numbers are those of the request.
 enum class Supper { WhatThereIs, Bought, Food, Nothing };
 
+bool IsNight(const Player& player);
+
+// Any day but the first also renews the allowances, and runs every feature's morning step.
 void BeginDay(Player& player, int dayCount);
 Code BeginNight(Player& player, Supper supper);
+// Ends the phase's countdown, and reports dusk or dawn.
 void HoldPhase(Player& player);
 void AdvanceDay(Player& player, int seconds);
 

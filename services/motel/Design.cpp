@@ -20,17 +20,13 @@ bool IsItemTable(std::string_view path, int type) {
 
 }  // namespace
 
-Design::Design(std::filesystem::path content) : content_(std::move(content)) {
-  dayRules = engine::FromJson<DayRules>(ServiceFile("DayRules.json"));
-}
-
-bool Design::HasItem(int type, int id) const {
+const game::Item_Fix* Design::FindItem(int type, int id) const {
   for (const std::string_view path : kTablePaths) {
     if (!IsItemTable(path, type)) continue;
     if (!items_.contains(type)) items_[type] = game::ParseTable<game::Item_Fix>(ReadTable(path));
-    return items_[type].Contains(id);
+    return items_[type].Get(id).get();
   }
-  return false;
+  return nullptr;
 }
 
 boost::json::value Design::ServiceFile(const std::string& name) const {

@@ -6,6 +6,7 @@
 
 #include "engine/core/Json.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/ParsedCells.h"
 #include "game/data/tables/rows/TableFile.h"
 
 namespace game {
@@ -14,20 +15,14 @@ struct Item_Fix;
 
 namespace services {
 
-// content/Services/DayRules.json
-struct DayRules {
-  int nightfallWait = 0, daybreakWait = 0;
-  FIELDS(DayRules, nightfallWait, daybreakWait)
-};
-
 class Design {
  public:
-  explicit Design(std::filesystem::path content);
+  explicit Design(std::filesystem::path content) : content_(std::move(content)) {}
 
   template <class Row>
   const game::Table<Row>& All() const {
     std::shared_ptr<void>& table = tables_[game::TableOf<Row>::kId];
-    if (!table) table = std::make_shared<game::Table<Row>>(game::ParseTable<Row>(ReadTable(game::kTablePath<Row>)));
+    if (!table) table = std::make_shared<game::Table<Row>>(Load<Row>());
     return *static_cast<const game::Table<Row>*>(table.get());
   }
 
@@ -56,17 +51,25 @@ class Design {
 
   template <class T = int>
   T Value(game::Config key, T fallback = T()) const {
-    const auto* row = Find<game::ConfigFix>(static_cast<int>(key));
-    return row ? row->As<T>() : fallback;
+    return game::ValueIn<T>(All<game::ConfigFix>(), key, fallback);
   }
 
-  bool HasItem(int type, int id) const;
+  // What the rows of all kinds of items have in common; null if there is no such item.
+  const game::Item_Fix* FindItem(int type, int id) const;
+  bool HasItem(int type, int id) const { return FindItem(type, id) != nullptr; }
   // A file of content/Services.
   boost::json::value ServiceFile(const std::string& name) const;
 
-  DayRules dayRules;
-
  private:
+  template <class Row>
+  game::Table<Row> Load() const {
+    game::Table<Row> table = game::ParseTable<Row>(ReadTable(game::kTablePath<Row>));
+    if constexpr (requires(Row & row) { game::ParseCells(row); }) {
+      for (const auto& entry : table) game::ParseCells(*entry.second);
+    }
+    return table;
+  }
+
   std::string ReadTable(std::string_view path) const;
 
   std::filesystem::path content_;

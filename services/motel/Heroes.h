@@ -1,10 +1,13 @@
 // What follows from a hero's record and the tables: attributes, appetite, speed of work.
 #pragma once
 
+#include "game/data/tables/rows/HeroPROP.h"
 #include "services/motel/Player.h"
 
 namespace services {
 
+// By his level and his own gifts.
+float AttributeOf(const Player& player, const Hero& hero, game::HeroPROP attribute);
 json::array HeroRecords(const Player& player);
 json::array TrainingRecords(const Player& player);
 int FoodForTheNight(const Player& player);

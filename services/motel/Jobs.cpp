@@ -1,67 +1,88 @@
 #include "services/motel/Jobs.h"
 
+#include "game/data/buildings/BuildingRecords.h"
+#include "services/motel/Feature.h"
+
 namespace services {
 namespace {
 
-void EndJob(Player& player, const Job& job) {
-  Building& building = *player.FindBuilding(job.buildingGUID);
-  if (job.kind == JobKind::Agent) return EndAgentWork(player, job);
-  if (job.kind == JobKind::DoorSkill) building.skillLvID = job.gain;
-  player.Mend(building, job.kind == JobKind::DoorSkill ? 0 : job.gain);
+bool IsBlocked(const Player& player, const std::string& ownerGUID, bool TimerKind::*blocks) {
+  return FindIn(player.account.timers, [&](const Timer& timer) {
+    return !timer.paused && BelongsTo(timer, ownerGUID) && KindOf(timer).*blocks;
+  });
+}
+
+void PushJobs(Player& player) {
+  json::array records;
+  for (const Timer& timer : player.account.timers) {
+    if (KindOf(timer).isJob) records.push_back(JobRecord(timer));
+  }
+  player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", records}});
+}
+
+void RetellEnds(Player& player) {
+  for (const Timer& ended : player.account.endedTimers) {
+    if (const auto tell = KindOf(ended).tells) tell(player, ended);
+  }
+}
+
+// A building takes its timers with it.
+void CancelAtBuilding(Player& player, const Happening& tearing) {
+  std::erase_if(player.account.timers, [&](const Timer& timer) { return timer.buildingGUID == tearing.buildingGUID; });
 }
 
 }  // namespace
 
 Code CheckIdle(const Player& player, const Building* building) {
   if (!building) return Code::NoSuchBuilding;
-  return player.JobAt(*building) ? Code::BuildingBusy : Code::Ok;
+  return IsBlocked(player, building->buildingGUID, &TimerKind::blocksBuilding) ? Code::BuildingBusy : Code::Ok;
 }
 
-Job& StartJob(Player& player, const Building& building, JobKind kind, int seconds, int gain) {
-  // Told again, the end of an earlier job here would read as the end of this one.
-  std::erase_if(player.account.endedJobs, [&](const Job& job) { return job.buildingGUID == building.buildingGUID; });
-  player.account.jobs.push_back({.buildingGUID = building.buildingGUID,
-                                 .buildLeftTime = seconds,
-                                 .kind = kind,
-                                 .gain = gain,
-                                 .eventGUID = player.NewGuid('e')});
-  return player.account.jobs.back();
+Code CheckFree(const Player& player, const Hero* hero) {
+  if (!hero) return Code::NoSuchHero;
+  return IsBlocked(player, hero->heroGUID, &TimerKind::blocksHeroes) ? Code::HeroBusy : Code::Ok;
 }
 
-void AdvanceJobs(Player& player, int seconds) {
-  std::vector<Job> ended;
-  for (Job& job : player.account.jobs) {
-    const int worked = job.status == Job::kRunning ? std::min(seconds, job.buildLeftTime) : 0;
-    job.buildLeftTime -= worked;
-    job.usedTime += worked;
-    if (job.kind == JobKind::Agent) player.ActivityOf(job.heroIdList.at(0), kAgentActivity).accumulated += worked;
-    if (job.buildLeftTime == 0) ended.push_back(job);
+Code CheckCrew(const Player& player, const std::vector<std::string>& heroGUIDs) {
+  for (const std::string& guid : heroGUIDs) {
+    if (const Code code = CheckFree(player, player.FindHero(guid)); code != Code::Ok) return code;
+    if (std::count(heroGUIDs.begin(), heroGUIDs.end(), guid) > 1) return Code::HeroBusy;
   }
-  std::erase_if(player.account.jobs, [](const Job& job) { return job.buildLeftTime == 0; });
-
-  for (const Job& job : ended) {
-    EndJob(player, job);
-    TellJobEnd(player, job);
-    player.account.endedJobs.push_back(job);
-  }
+  return heroGUIDs.empty() ? Code::NoSuchHero : Code::Ok;
 }
 
-void TellJobEnd(Player& player, const Job& job) {
-  const Building* building = player.FindBuilding(job.buildingGUID);
-  if (!building) return;
-  switch (job.kind) {
-    case JobKind::Construction:  // the client asks by itself; only its build points are news
-      return player.Push("OnUpdateUser", player.WithStock());
-    case JobKind::QuickRepair:
-      return player.Push("OnQuickRepaireOK", player.WithStock({{"building", WriteNested(*building)}}));
-    case JobKind::DoorSkill:
-      return player.Push("OnUpgradeBuildingSkillOK", {{"building", WriteNested(*building)}});
-    case JobKind::Agent:
-      return player.Push("OnOfflineDone",
-                         player.WithStock({{"workLevel", player.FindHero(job.heroIdList.at(0))->workLevel},
-                                           {"buildingGUID", job.buildingGUID},
-                                           {"processID", job.processID}}));
-  }
+Timer& StartJob(Player& player, const TimerKind& kind, const Building& building, int seconds,
+                std::vector<std::string> heroGUIDs, int processID) {
+  return StartTimer(
+      player, kind, seconds,
+      {.buildingGUID = building.buildingGUID, .heroIdList = std::move(heroGUIDs), .processID = processID});
+}
+
+Code PauseJob(Timer* job) {
+  if (!job || job->paused) return Code::NotNow;
+  job->paused = true;
+  return Code::Ok;
+}
+
+Code ResumeJob(const Player& player, Timer* job) {
+  if (!job || !job->paused) return Code::NotNow;
+  const TimerKind& kind = KindOf(*job);
+  Code code = kind.blocksBuilding ? CheckIdle(player, player.FindBuilding(job->buildingGUID)) : Code::Ok;
+  if (code == Code::Ok && kind.blocksHeroes) code = CheckCrew(player, job->heroIdList);
+  job->paused = code != Code::Ok;
+  return code;
+}
+
+json::value JobRecord(const Timer& job) {
+  using Record = game::BuildingProcessNet;
+  return WriteNested(Record{job.buildingGUID, job.heroIdList, job.leftTime, job.usedTime, job.processID, job.data,
+                            job.paused ? Record::kPaused : Record::kRunning});
+}
+
+FEATURE(Jobs) {
+  feature.AtLogin(PushJobs, Burst::Jobs);
+  feature.AtLogin(RetellEnds, Burst::Jobs);
+  feature.Hears(happened::kTornDown, CancelAtBuilding);
 }
 
 }  // namespace services

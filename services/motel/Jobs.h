@@ -1,21 +1,25 @@
-// Timed jobs on buildings: starting one, counting it down, and what its end brings.
+// Jobs are the timers that the game shows on a building. Those of a kind with `isJob` are in the login burst.
 #pragma once
 
-#include "services/motel/Player.h"
+#include "services/motel/Timers.h"
 
 namespace services {
 
-// The activity that counts a hero's seconds of agent work.
-inline constexpr int kAgentActivity = 1;
-
-// Ok if there is such a building and it has no job, not even its construction.
+// Ok if there is such a building and nothing blocks it, not even its construction.
 Code CheckIdle(const Player& player, const Building* building);
-Job& StartJob(Player& player, const Building& building, JobKind kind, int seconds, int gain = 0);
-void AdvanceJobs(Player& player, int seconds);
-// The push that tells of a job's end. A client that lost its line learns of it in no other way, so it may be repeated.
-void TellJobEnd(Player& player, const Job& job);
+// The same for a hero, and for a crew of at least one.
+Code CheckFree(const Player& player, const Hero* hero);
+Code CheckCrew(const Player& player, const std::vector<std::string>& heroGUIDs);
 
-// Pays the wages of agent work.
-void EndAgentWork(Player& player, const Job& job);
+// The game keeps one job for each process id of a building. A job that can pause, or runs beside others, needs an id
+// other than 1.
+Timer& StartJob(Player& player, const TimerKind& kind, const Building& building, int seconds,
+                std::vector<std::string> heroGUIDs = {}, int processID = 1);
+// Both refuse a job that is null or already so. A paused job blocks nothing, so what it needs may be taken meanwhile.
+Code PauseJob(Timer* job);
+Code ResumeJob(const Player& player, Timer* job);
+
+// What the game reads under "process".
+json::value JobRecord(const Timer& job);
 
 }  // namespace services

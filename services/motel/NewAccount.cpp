@@ -3,6 +3,7 @@
 #include "engine/core/Strings.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/DayClock.h"
+#include "services/motel/Mending.h"
 
 namespace services {
 namespace {
@@ -49,20 +50,24 @@ Code CheckName(const Design& design, const std::string& name) {
   return IsPlainText(name) ? Code::Ok : Code::BadRequest;
 }
 
-Account NewAccount(const Design& design, const AccountStore& everyone, const std::string& name) {
-  const auto first = FromJson<FirstMotel>(design.ServiceFile("NewAccount.json"));
-  Account account{
-      .name = name, .nickname = name, .guides = first.guides, .resource = first.resource, .items = first.items};
-  account.resource.hope = design.Value(Config::InitHopeVal);
+void FoundMotel(Player& player, const std::string& fileName) {
+  const Design& design = player.design;
+  const auto first = FromJson<FirstMotel>(design.ServiceFile(fileName + ".json"));
+  Account& account = player.account;
+  account.nickname = account.name;
+  account.guides = first.guides;
+  account.resource = first.resource;
+  account.resource.hope = account.resource.hopeMax = 1;
+  account.items = first.items;
 
-  Player player(account, design, everyone);
   for (const FirstBuilding& building : first.buildings) Place(player, building);
   for (const auto& [id, role] : design.All<game::RoleFix>()) {
     account.heroes.push_back({player.NewGuid('h'), id, role->defaultPosX, role->defaultPosZ});
   }
   BeginDay(player, 1);
   account.day.leftTime -= static_cast<int>(static_cast<float>(account.day.totalTime) * first.dayGone);
-  return account;
+  AddMissingStates(player);
+  account.resource.propBuild = player.BuildPoints();
 }
 
 Building NewBuilding(Player& player, const game::BuildingFix& type) {

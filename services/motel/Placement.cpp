@@ -15,7 +15,7 @@ bool IsPurified(const Player& player, int x, int z) {
   return std::any_of(player.account.buildings.begin(), player.account.buildings.end(), [&](const Building& machine) {
     if (!machine.Is(BuildType::RadiationMachine) || !machine.Finished()) return false;
     const auto* level = player.design.Find<game::BuildingLvSpecialFix>(machine.buildingLvID);
-    return level && std::max(std::abs(x - machine.posX), std::abs(z - machine.posZ)) <= level->DispelRange;
+    return level && game::rules::PurifiedBy(*level).At(machine.posX, machine.posZ).Holds({x, z, x, z});
   });
 }
 
@@ -31,10 +31,9 @@ bool IsPurified(const Player& player, const Area& area) {
 }  // namespace
 
 Area Footprint(const Player& player, const Building& building) {
-  const game::BuildingFix& type = player.TypeOf(building);
-  Area area{-type.AnchorX, -type.AnchorZ, type.RangeX - type.AnchorX - 1, type.RangeZ - type.AnchorZ - 1};
-  for (int turn = 0; turn < building.orientation; ++turn) area = {area.minZ, -area.maxX, area.maxZ, -area.minX};
-  return {area.minX + building.posX, area.minZ + building.posZ, area.maxX + building.posX, area.maxZ + building.posZ};
+  return game::rules::FootprintOf(player.TypeOf(building))
+      .Turned(building.orientation)
+      .At(building.posX, building.posZ);
 }
 
 bool Fits(const Player& player, const Building& building) {
@@ -47,7 +46,7 @@ bool Fits(const Player& player, const Building& building) {
   for (const Building& other : player.account.buildings) {
     if (other.buildingGUID != building.buildingGUID && area.Touches(Footprint(player, other))) return false;
   }
-  return player.TypeOf(building).RadiationAction != 1 || IsPurified(player, area);
+  return !game::rules::NeedsPurifiedLand(player.TypeOf(building)) || IsPurified(player, area);
 }
 
 }  // namespace services

@@ -3,10 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/data/rules/Allowances.h"
+#include "game/data/rules/BuildingRules.h"
+#include "services/motel/Draft.h"
+#include "services/motel/Feature.h"
+
 namespace services {
 namespace {
 
 constexpr int64_t kMostOfAnything = 999'999'999;
+constexpr size_t kMostHappenings = 10'000;  // of one rule: beyond that, listeners are answering each other
 
 struct ResourceKind {
   ItemType type;
@@ -25,12 +31,6 @@ constexpr ResourceKind kResources[] = {
     {ItemType::PB, 0, &Resources::pb, Code::NotEnoughPb},
     {ItemType::Renown, 0, &Resources::reputation, Code::NotEnoughItems},
 };
-
-template <class List, class Test>
-auto* FindIn(List& list, Test test) {
-  const auto found = std::find_if(std::begin(list), std::end(list), test);
-  return found == std::end(list) ? nullptr : &*found;
-}
 
 const ResourceKind* ResourceKindOf(const ItemInfo& item) {
   return FindIn(kResources, [&](const ResourceKind& kind) {
@@ -54,33 +54,35 @@ bool IsEmptySlot(const ItemInfo& item) {
 
 }  // namespace
 
+Player::Player(Account& account, const Design& design, const AccountStore& everyone, Draft* draft)
+    : account(account),
+      design(design),
+      everyone(everyone),
+      draft_(draft),
+      toldResource_(WriteNested(account.resource)) {}
+
 Building* Player::FindBuilding(const std::string& guid) const {
   return FindIn(account.buildings, [&](const Building& building) { return building.buildingGUID == guid; });
+}
+
+Building* Player::FindFinished(BuildType type) const {
+  return FindIn(account.buildings, [&](const Building& building) { return building.Is(type) && building.Finished(); });
 }
 
 Hero* Player::FindHero(const std::string& guid) const {
   return FindIn(account.heroes, [&](const Hero& hero) { return hero.heroGUID == guid; });
 }
 
-Job* Player::JobAt(const Building& building) const {
-  return FindIn(account.jobs, [&](const Job& job) { return job.buildingGUID == building.buildingGUID; });
-}
-
-Job* Player::JobOf(const Hero& hero) const {
-  return FindIn(account.jobs, [&](const Job& job) {
-    return std::find(job.heroIdList.begin(), job.heroIdList.end(), hero.heroGUID) != job.heroIdList.end();
-  });
-}
-
-Activity& Player::ActivityOf(const std::string& heroGUID, int type) {
-  const auto matches = [&](const Activity& known) { return known.heroGUID == heroGUID && known.activityType == type; };
-  if (Activity* activity = FindIn(account.activities, matches)) return *activity;
-  account.activities.push_back({heroGUID, type, 0});
-  return account.activities.back();
-}
-
 std::string Player::NewGuid(char kind) {
   return kind + std::to_string(++account.lastGuid);
+}
+
+// The numbers of SplitMix64, whose whole state is one counter.
+int Player::Roll(int least, int end) {
+  uint64_t bits = uint64_t(++account.chance) * 0x9E3779B97F4A7C15;
+  bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
+  bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;
+  return end <= least ? least : int(least + int64_t((bits ^ bits >> 31) % uint64_t(int64_t{end} - least)));
 }
 
 const game::BuildingFix& Player::TypeOf(const Building& building) const {
@@ -92,16 +94,14 @@ const game::BuildingLvFix& Player::LevelOf(const Building& building) const {
 }
 
 int Player::TowerLevel() const {
-  const Building* tower =
-      FindIn(account.buildings, [](const Building& b) { return b.Is(BuildType::SignalTower) && b.Finished(); });
+  const Building* tower = FindFinished(BuildType::SignalTower);
   return tower ? LevelOf(*tower).BuildingLv : 0;
 }
 
 int Player::BuildPoints() const {
   int points = 0;
   for (const Building& building : account.buildings) {
-    const game::BuildingLvFix* level = building.Finished() ? &LevelOf(building) : nullptr;
-    for (; level; level = design.Find<game::BuildingLvFix>(level->PreBuildingLvID)) points += level->BuildPointPlus;
+    if (building.Finished()) points += game::rules::BuildPointsOf(LevelOf(building), design.All<game::BuildingLvFix>());
   }
   return points;
 }
@@ -112,19 +112,37 @@ void Player::Mend(Building& building, int hitPoints) const {
   building.status = building.curHp >= std::max(1, level.LeastWorkHP) ? BuildState::Normal : BuildState::Broken;
 }
 
+Activity& Player::ActivityOf(const std::string& heroGUID, ActivityType type) {
+  const auto matches = [&](const Activity& known) {
+    return known.heroGUID == heroGUID && known.activityType == int(type);
+  };
+  if (Activity* activity = FindIn(account.activities, matches)) return *activity;
+  return account.activities.emplace_back(Activity{heroGUID, int(type), 0});
+}
+
+int Player::AllowanceLeft(const Hero& hero, ActivityType type) {
+  const auto* level = design.Find<game::BioLevelFix>(hero.level);
+  return game::rules::AllowanceOf(type, level, design.All<game::ConfigFix>()) -
+         ActivityOf(hero.heroGUID, type).accumulated;
+}
+
+void Player::PushActivities() {
+  Push("OnUpdateHeroActivity", {{"activities", WriteNested(account.activities)}});
+}
+
 int Player::Count(const ItemInfo& kind) const {
-  if (const int* counter = ResourceFor(kind)) return *counter;
+  if (kind.itemType == ItemType::Gas) return static_cast<int>(account.resource.gas);
+  if (const ResourceKind* resource = ResourceKindOf(kind)) return account.resource.*resource->counter;
   const Stack* stack = FindStack(account.items, kind);
   return stack ? stack->count : 0;
 }
 
 Code Player::Pay(const ItemInfo& price) {
   if (IsEmptySlot(price)) return Code::Ok;
-  const int overdraft = price.itemType == ItemType::PB ? design.Value(Config::PBOverdraftNum) : 0;
-  if (Count(price) + overdraft < price.itemCount) {
-    const ResourceKind* resource = ResourceKindOf(price);
-    return resource ? resource->shortage : Code::NotEnoughItems;
-  }
+  if (price.itemType == ItemType::Gas) return BurnPetrol(float(price.itemCount));
+  const ResourceKind* resource = ResourceKindOf(price);
+  const int overdraft = resource && resource->counter == &Resources::pb ? design.Value(Config::PBOverdraftNum) : 0;
+  if (Count(price) + overdraft < price.itemCount) return resource ? resource->shortage : Code::NotEnoughItems;
   Change(price, -price.itemCount);
   return Code::Ok;
 }
@@ -137,18 +155,24 @@ Code Player::Pay(std::span<const ItemInfo> price) {
 }
 
 Code Player::PayWaterFor(int workPoints) {
-  return Pay(Water(static_cast<int>(std::ceil(float(workPoints) * design.Value<float>(Config::CostWaterRate)))));
+  return Pay(Water(game::rules::WaterFor(workPoints, design.All<game::ConfigFix>())));
+}
+
+Code Player::BurnPetrol(float amount) {
+  if (!(amount >= 0)) return Code::BadRequest;
+  if (account.resource.gas < amount) return Code::NotEnoughPetrol;
+  account.resource.gas -= amount;
+  Report({happened::kSpent, Petrol(0).itemID, static_cast<int>(std::lround(amount)), int(ItemType::Gas)});
+  return Code::Ok;
 }
 
 void Player::Give(const ItemInfo& goods) {
-  if (IsEmptySlot(goods)) return;
-  Change(goods, goods.itemCount);
-  if (!ResourceFor(goods)) StackIn(gained_, goods).count += goods.itemCount;
+  if (!IsEmptySlot(goods)) Change(goods, goods.itemCount);
 }
 
 json::value Player::ResourceRecord() {
   account.resource.propBuild = BuildPoints();
-  return WriteNested(account.resource);
+  return toldResource_ = WriteNested(account.resource);
 }
 
 json::object Player::WithStock(json::object body) {
@@ -159,25 +183,74 @@ json::object Player::WithStock(json::object body) {
 }
 
 void Player::Push(std::string_view name, json::object body) {
-  pushes.emplace_back(name, std::move(body));
+  if (present) pushes.emplace_back(name, std::move(body));
 }
 
-void Player::PushActivities() {
-  Push("OnUpdateHeroActivity", {{"activities", WriteNested(account.activities)}});
+void Player::Report(Happening happening) {
+  unheard_.push_back(std::move(happening));
 }
 
-int* Player::ResourceFor(const ItemInfo& kind) const {
-  const ResourceKind* resource = ResourceKindOf(kind);
-  return resource ? &(account.resource.*resource->counter) : nullptr;
+void Player::Report(const char* what, const Building& building, int amount) {
+  Report({.what = what, .id = building.buildingID, .amount = amount, .buildingGUID = building.buildingGUID});
+}
+
+Player* Player::Other(const std::string& userID) {
+  return Company().Open(userID);
+}
+
+void Player::Join(const std::string& channel) {
+  Company().Join(*this, channel, true);
+}
+
+void Player::Leave(const std::string& channel) {
+  Company().Join(*this, channel, false);
+}
+
+bool Player::IsIn(const std::string& channel) const {
+  return Company().IsIn(*this, channel);
+}
+
+void Player::Broadcast(const std::string& channel, std::string_view name, json::object body) {
+  Company().Broadcast(channel, std::string(name), std::move(body));
+}
+
+bool Player::TellListeners() {
+  for (size_t index = 0; index < unheard_.size(); ++index) {
+    const Happening happening = unheard_[index];
+    if (index == kMostHappenings) throw std::logic_error("no end of happenings such as " + happening.what);
+    for (const auto& [what, listener] : Features::All().listeners) {
+      if (what.empty() || what == happening.what) listener(*this, happening);
+    }
+  }
+  return !std::exchange(unheard_, {}).empty();
+}
+
+// The game keeps the totals that reach it last, and pushes follow the answer.
+void Player::PushUntoldStock() {
+  json::value heard = toldResource_;
+  for (const auto& push : pushes) {
+    if (const json::value* resource = push.second.if_contains("resource")) heard = *resource;
+  }
+  if (!changed_.empty()) Push("OnUpdateItems", WithStock());
+  if (heard != ResourceRecord()) Push("OnUpdateUser", WithStock());
 }
 
 void Player::Change(const ItemInfo& kind, int by) {
   const int count = static_cast<int>(std::min(int64_t{Count(kind)} + by, kMostOfAnything));
-  if (int* counter = ResourceFor(kind)) {
-    *counter = count;
-    return;
+  if (kind.itemType == ItemType::Gas) {
+    account.resource.gas += float(count - Count(kind));
+  } else if (const ResourceKind* resource = ResourceKindOf(kind)) {
+    account.resource.*resource->counter = count;
+  } else {
+    StackIn(account.items, kind).count = StackIn(changed_, kind).count = count;
+    if (by > 0) StackIn(gained_, kind).count += by;
   }
-  StackIn(account.items, kind).count = StackIn(changed_, kind).count = count;
+  Report({by > 0 ? happened::kGained : happened::kSpent, kind.itemID, std::abs(by), int(kind.itemType)});
+}
+
+Draft& Player::Company() const {
+  if (!draft_) throw std::logic_error("this player is alone");
+  return *draft_;
 }
 
 }  // namespace services

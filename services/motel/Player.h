@@ -1,46 +1,64 @@
 // An account while a request or the passing of time works on it: look-ups, paying and receiving, and the pushes that
-// come of it.
+// come of it. It is a draft: nothing counts, and nobody hears anything, until the whole of it has been saved.
 #pragma once
 
+#include <algorithm>
 #include <span>
 
 #include "game/data/tables/rows/Buildings.h"
 #include "services/Answer.h"
 #include "services/accounts/AccountStore.h"
 #include "services/motel/Design.h"
+#include "services/motel/Happening.h"
 
 namespace services {
 
+class Draft;
+
+using game::ActivityType;
 using game::BuildState;
 using game::BuildType;
 using game::Config;
 using game::ItemInfo;
 using game::ItemType;
 
-inline constexpr ItemInfo Water(int count) {
-  return {ItemType::Resource, 1002, count};
+// The currencies, as prices and goods.
+template <ItemType kType, int kId>
+constexpr ItemInfo Amount(int count) {
+  return {kType, kId, count};
 }
+inline constexpr auto Food = Amount<ItemType::Resource, 1001>, Water = Amount<ItemType::Resource, 1002>,
+                      Fuel = Amount<ItemType::Resource, 1003>, Score = Amount<ItemType::Resource, 1004>,
+                      Pb = Amount<ItemType::Resource, 1005>, Renown = Amount<ItemType::Renown, 1001>,
+                      Petrol = Amount<ItemType::Gas, 1001>;
 
-inline constexpr ItemInfo Fuel(int count) {
-  return {ItemType::Resource, 1003, count};
-}
-
-inline constexpr ItemInfo Pb(int count) {
-  return {ItemType::PB, 1001, count};
+// The first element for which the test holds, or null.
+template <class List, class Test>
+auto* FindIn(List& list, Test test) {
+  const auto found = std::find_if(std::begin(list), std::end(list), test);
+  return found == std::end(list) ? nullptr : &*found;
 }
 
 class Player {
  public:
-  Player(Account& account, const Design& design, const AccountStore& everyone)
-      : account(account), design(design), everyone(everyone) {}
+  // Without a draft he is alone: there are no others, and no channels.
+  Player(Account& account, const Design& design, const AccountStore& everyone, Draft* draft = nullptr);
+
+  // A feature's own record: see Features::Keeps.
+  template <class Record>
+  Record& State() const {
+    return account.states.Of<Record>();
+  }
 
   Building* FindBuilding(const std::string& guid) const;
+  Building* FindFinished(BuildType type) const;  // the first
   Hero* FindHero(const std::string& guid) const;
-  Job* JobAt(const Building& building) const;
-  Job* JobOf(const Hero& hero) const;
-  // Made if there is none yet.
-  Activity& ActivityOf(const std::string& heroGUID, int type);
   std::string NewGuid(char kind);
+
+  // Seconds since 1970, as of the request or of the timer that is ending.
+  int64_t Now() const { return account.clock; }
+  // `end` excluded; an empty range gives `least`. A refused request does not use up its rolls.
+  int Roll(int least, int end);
 
   const game::BuildingFix& TypeOf(const Building& building) const;
   const game::BuildingLvFix& LevelOf(const Building& building) const;
@@ -49,30 +67,55 @@ class Player {
   // Adds hit points; the building is broken for as long as they are too few to work with.
   void Mend(Building& building, int hitPoints) const;
 
+  // Today's count, made if there is none yet; every morning sets it to 0.
+  Activity& ActivityOf(const std::string& heroGUID, ActivityType type);
+  int AllowanceLeft(const Hero& hero, ActivityType type);
+  void PushActivities();
+
   // Items and resources alike; empty slots of a price are skipped. A refusal may leave part of the price paid: the
   // handler passes it on, and the server drops the draft.
   int Count(const ItemInfo& kind) const;
   Code Pay(const ItemInfo& price);
   Code Pay(std::span<const ItemInfo> price);
   Code PayWaterFor(int workPoints);
+  Code BurnPetrol(float amount);  // the one currency that has fractions
   void Give(const ItemInfo& goods);
 
   json::value ResourceRecord();
-  // Adds "resource", and "items" and "delta" for what was paid and given.
+  // Adds "resource", and "items" and "delta" for what was paid and given. What no message carries is pushed by itself.
   json::object WithStock(json::object body = {});
+  // To his game, behind the answer. A player who is away hears nothing: the login burst must tell him.
   void Push(std::string_view name, json::object body);
-  void PushActivities();
+
+  void Report(Happening happening);
+  void Report(const char* what, const Building& building, int amount = 1);
+
+  // Another player, on the same draft and brought up to now; null if there is none. To only read, use `everyone`.
+  Player* Other(const std::string& userID);
+  // The line that the request came by joins or leaves a channel. It also leaves when it ends.
+  void Join(const std::string& channel);
+  void Leave(const std::string& channel);
+  bool IsIn(const std::string& channel) const;
+  void Broadcast(const std::string& channel, std::string_view name, json::object body);
+
+  // For the server.
+  bool TellListeners();  // false if there was nothing to tell
+  void PushUntoldStock();
 
   Account& account;
   const Design& design;
   const AccountStore& everyone;
+  bool present = true;  // his game is connected
   std::vector<std::pair<std::string, json::object>> pushes;
 
  private:
-  int* ResourceFor(const ItemInfo& kind) const;
   void Change(const ItemInfo& kind, int by);
+  Draft& Company() const;
 
+  Draft* draft_;
   std::vector<Stack> changed_, gained_;
+  json::value toldResource_;
+  std::vector<Happening> unheard_;
 };
 
 }  // namespace services

@@ -5,7 +5,7 @@
 #include <random>
 
 #include "engine/http/Http.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
 #include "services/web/WebServer.h"
 #include "tests/services/ServicesTest.h"
 
@@ -110,7 +110,7 @@ class HostileClientTest : public ServicesTest {
     const Resources& stock = account.resource;
     EXPECT_GE(std::min({stock.food, stock.water, stock.fuel, stock.hope}), 0);
     for (const Stack& stack : account.items) EXPECT_GE(stack.count, 0);
-    for (const Job& job : account.jobs) EXPECT_GT(job.buildLeftTime, 0);
+    for (const Timer& timer : account.timers) EXPECT_GT(timer.leftTime, 0);
     for (const Building& building : account.buildings) {
       EXPECT_GE(building.curHp, 0);
       EXPECT_LE(building.curHp, design.Get<game::BuildingLvFix>(building.buildingLvID).HP);
@@ -181,7 +181,6 @@ TEST_F(HostileClientTest, WhoAsksWithoutListeningIsCutOff) {
 TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   Edit([](Player& player) { player.account.buildings.back().buildingGUID = "b4711"; });
   const Account adaBefore = Stored();
-  const Routes routes = AllRoutes();
   TestClient line(servers->GamePort());
   line.Enter(eve);
   const Account fresh = Stored(eve);
@@ -191,7 +190,7 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   for (int round = 0; round < 150 && !HasFailure(); ++round) {
     if (round % 15 == 0) servers->WithAccount(eve.userID, [&](Account& account) { account = fresh; });
     servers->WithAccount(eve.userID, [](Account& account) { account.day.pause = 1; });  // so that a night may begin
-    for (const auto& [route, handler] : routes.All()) {
+    for (const auto& [route, handler] : Features::All().routes) {
       const json::object body = liar.Body();
       SCOPED_TRACE(route + ToJsonText(body));
       const Account before = Stored(eve);

@@ -14,11 +14,9 @@ TestClient::TestClient(int port)
       }) {
   socket_.Open("127.0.0.1", port, {});
   WaitUntil([this] { return socket_.State() != SocketState::Connecting; });
-  for (const char* name : {"OnUpdateBuildings", "OnUpdateHeros", "OnUpdateBuildingProcesses", "OnUpdateItems",
-                           "OnUpdateTrains", "OnUpdateHeroActivity", "OnUpdateDay", "OnPushEnd", "OnUpdateUser",
-                           "OnQuickRepaireOK", "OnUpgradeBuildingSkillOK", "OnOfflineDone"}) {
-    socket_.On(name, [this, name](json::object body) { Change([&] { pushes_.push_back({name, body}); }); });
-  }
+  socket_.OnEvery([this](const std::string& name, json::object body) {
+    Change([&] { pushes_.push_back({name, body}); });
+  });
 }
 
 json::object TestClient::Greet(const json::object& user) {
@@ -90,7 +88,7 @@ ServicesTest::ServicesTest() : home(engine::Files::Persistent()), design(engine:
 void ServicesTest::Restart(double speed) {
   client.reset();
   servers.reset();
-  servers.emplace(Options{.home = home, .speed = speed, .gameMasters = {"Master"}});
+  servers.emplace(Options{.home = home, .speed = speed, .gameMasters = {"Master"}, .seed = 7});
 }
 
 void ServicesTest::Enter() {
@@ -106,11 +104,7 @@ Account ServicesTest::Stored(const Login& login) {
 }
 
 void ServicesTest::Edit(const std::function<void(Player&)>& change) {
-  const AccountStore nobody(home / "nobody.jsonl");
-  servers->WithAccount(ada.userID, [&](Account& account) {
-    Player player(account, design, nobody);
-    change(player);
-  });
+  servers->WithPlayer(ada.userID, change);
 }
 
 Building ServicesTest::BuildingOf(BuildType type) {

@@ -6,12 +6,13 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/rules/Ground.h"
 
 namespace game {
 namespace {
 
-Footprint Square(Int2 center, int radius) {
-  return {center, {-radius, radius}, {-radius, radius}};
+Footprint CellsOf(const rules::Area& area, Int2 center) {
+  return {center, {area.minX, area.maxX}, {area.minZ, area.maxZ}};
 }
 
 bool IsBusy(BuildState state) {
@@ -23,9 +24,10 @@ bool IsBusy(BuildState state) {
 
 void BuildCell::TakeType(const BuildingFix& type) {
   buildingID = BuildType(type.BuildingID);
-  needPurifyLand = type.RadiationAction == 1;
-  width = {-type.AnchorX, type.RangeX - type.AnchorX - 1};
-  depth = {-type.AnchorZ, type.RangeZ - type.AnchorZ - 1};
+  needPurifyLand = rules::NeedsPurifiedLand(type);
+  const Footprint cells = CellsOf(rules::FootprintOf(type), node);
+  width = cells.width;
+  depth = cells.depth;
 }
 
 void BuildCell::MoveTo(Int2 cell) {
@@ -80,7 +82,7 @@ void BuildCell::Purify() {
   StopPurifying();
   const bool cleans = buildingID == BuildType::RadiationMachine && occupies_ && state_ > BuildState::Building;
   if (!cleans || !Special() || !IDExtensions::IsMainBuild(GameScene::CurrentGSID())) return;
-  purified_ = Square(node, Special()->DispelRange);
+  purified_ = CellsOf(rules::PurifiedBy(*Special()), node);
   BuildSceneMap::map()->PurifyNode(purified_->center, purified_->width, purified_->depth, true);
 }
 
@@ -104,7 +106,7 @@ bool BuildCell::CanTear() const {
   HOOK(&BuildCell::CanTear, this);
   const BuildSceneMap* map = BuildSceneMap::map();
   if (buildingID != BuildType::RadiationMachine || !Special() || !map) return true;
-  const Footprint land = Square(node, Special()->DispelRange);
+  const Footprint land = CellsOf(rules::PurifiedBy(*Special()), node);
   for (const std::string& guid : map->GetSpaceBuildingGUID(land.center, land.width, land.depth)) {
     const auto other = model::Buildings().Find(guid);
     if (other && other->Kind() != BuildType::RadiationMachine && IsBusy(other->State())) return false;

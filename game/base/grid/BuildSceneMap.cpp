@@ -8,6 +8,7 @@
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/framework/Resources.h"
 #include "game/Common.h"
+#include "game/data/rules/Ground.h"
 
 namespace game {
 namespace {
@@ -17,10 +18,6 @@ constexpr float kBlockerRadius = 0.2f;
 struct LiveMap {
   Ref<BuildSceneMap> map;
 };
-
-Int2 Mirrored(Int2 range) {
-  return {-range.y, -range.x};
-}
 
 void ShowTexture(const GridNodeBuild& cell, const std::shared_ptr<const Texture>& texture) {
   if (SpriteRenderer* marker = cell.Marker(); marker && texture) marker->SetTexture(texture);
@@ -69,18 +66,10 @@ BuildMoveArrow BuildSceneMap::GetLockButton(Int2 center, int mapId) const {
 
 std::vector<Int2> BuildSceneMap::CenterRotate(Int2 width, Int2 depth, int angleReate) const {
   HOOK(&BuildSceneMap::CenterRotate, this, width, depth, angleReate);
-  switch ((angleReate < 0 ? angleReate + 4 : angleReate) % 4) {
-    case 0:
-      return {width, depth};
-    case 1:
-      return {depth, Mirrored(width)};
-    case 2:
-      return {Mirrored(width), Mirrored(depth)};
-    case 3:
-      return {Mirrored(depth), width};
-    default:
-      return {Int2{}, Int2{}};
-  }
+  const int quarters = (angleReate < 0 ? angleReate + 4 : angleReate) % 4;
+  if (quarters < 0) return {Int2{}, Int2{}};
+  const rules::Area area = rules::Area{width.x, depth.x, width.y, depth.y}.Turned(quarters);
+  return {Int2{area.minX, area.maxX}, Int2{area.minZ, area.maxZ}};
 }
 
 bool BuildSceneMap::WalkFootprint(Int2 center, Int2 width, Int2 depth, int mapId, Visit visit) const {

@@ -14,6 +14,7 @@
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/Common.h"
+#include "game/data/rules/BuildingRules.h"
 
 namespace game {
 namespace {
@@ -146,7 +147,7 @@ int BuildHelper::GetWaterConsume(BuildFunc action, const BuildingNet& building, 
   } else if (action == BuildFunc::Repair || action == BuildFunc::Make) {
     for (const auto& [number, item] : items) work += item.itemType == ItemType::RawMaterial ? 0 : WorkOf(item, false);
   }
-  return RoundUp(float(work) * ConfigExtensions::Value<float>(Config::CostWaterRate));
+  return rules::WaterFor(work, StaticData::Current().AllStaticFix<ConfigFix>());
 }
 
 int BuildHelper::GetPersonWaterConsume(const HeroIds& heroes, int time) {
@@ -194,10 +195,7 @@ int BuildHelper::GetBuildPoint() {
   int points = 0;
   for (const auto& [guid, building] : model::Buildings().allBuildings) {
     const BuildingLvFix* level = building->IsFinished() ? building->Level() : nullptr;
-    for (size_t left = levels.Size(); level && left > 0; --left) {
-      points += level->BuildPointPlus;
-      level = levels.Get(level->PreBuildingLvID).get();
-    }
+    if (level) points += rules::BuildPointsOf(*level, levels);
   }
   return points;
 }

@@ -1,7 +1,7 @@
 // The server's records of building jobs, and the short forms in which it reports changes to a building.
 #pragma once
 
-#include "game/Common.h"
+#include "engine/core/Type.h"
 
 namespace game {
 

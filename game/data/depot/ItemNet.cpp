@@ -1,5 +1,7 @@
 #include "game/data/depot/ItemNet.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 TYPES(ItemNet);

@@ -1,7 +1,7 @@
 // A stack of items as it travels to and from the server.
 #pragma once
 
-#include "game/Common.h"
+#include "engine/core/Type.h"
 
 namespace game {
 

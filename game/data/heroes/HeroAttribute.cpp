@@ -8,20 +8,10 @@
 #include "engine/core/EnumMembers.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/Common.h"
+#include "game/data/rules/Allowances.h"
 
 namespace game {
 namespace {
-
-struct ConfiguredAllowance {
-  ActivityType type{};
-  int configID = 0;
-  int fallback = 0;
-};
-constexpr ConfiguredAllowance kConfiguredAllowances[] = {{ActivityType::Oem, 10137, 28800},
-                                                         {ActivityType::Treat, 10144, 1},
-                                                         {ActivityType::Train, 10143, 1},
-                                                         {ActivityType::Read, 10142, 1}};
-constexpr int kOutingsWithoutLevel = 5;
 
 template <class Key, class Value>
 void ZeroEveryMember(Dictionary<Key, Value>& values) {
@@ -63,13 +53,7 @@ int HeroAttribute::GetActivityCout(ActivityType type) const {
 }
 
 int HeroAttribute::Allowance(ActivityType type) const {
-  for (const ConfiguredAllowance& allowance : kConfiguredAllowances) {
-    if (allowance.type != type) continue;
-    const ConfigFix* row = GameData::Static().StaticFix<ConfigFix>(allowance.configID);
-    return row ? std::stoi(row->value) : allowance.fallback;
-  }
-  if (type == ActivityType::OutCout) return BioLevel() ? BioLevel()->OutCount : kOutingsWithoutLevel;
-  return type >= ActivityType::PillType_1 && type <= ActivityType::PillType_3 ? 1 : 0;
+  return rules::AllowanceOf(type, BioLevel(), GameData::Static().AllStaticFix<ConfigFix>());
 }
 
 TYPES(HeroAttribute, HeroLockState, HeroPerformanceType);

@@ -1,5 +1,7 @@
 #include "game/data/heroes/HeroEatPillTimeLimitNet.h"
 
+#include "game/Common.h"
+
 namespace game {
 
 TYPES(HeroEatPillTimeLimitNet, LimitType);

@@ -1,7 +1,7 @@
 // A time limit that the server runs: a hero's after a pill, a training or a book, or one of the player's own.
 #pragma once
 
-#include "game/Common.h"
+#include "engine/core/Type.h"
 
 namespace game {
 

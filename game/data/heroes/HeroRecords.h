@@ -1,7 +1,7 @@
 // The server's records of a hero: attributes, counted activities and training.
 #pragma once
 
-#include "game/Common.h"
+#include "engine/core/Type.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // The server's records of the player: account, resources, the day clock, guests and the calls for relief.
 #pragma once
 
-#include "game/Common.h"
+#include "engine/core/Type.h"
 
 namespace game {
 

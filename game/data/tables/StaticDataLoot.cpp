@@ -2,49 +2,14 @@
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Loot.h"
+#include "game/data/tables/rows/ParsedCells.h"
 
 namespace game {
-namespace {
-
-BonusConfigData ReadSafeEntry(cells::Entry& entry) {
-  return {.type = ItemType(entry.Int()), .id = entry.Int(), .minNum = entry.Int(), .maxNum = entry.Int()};
-}
-
-BonusConfigData ReadRandomEntry(cells::Entry& entry) {
-  BonusConfigData draw{.isEmpty = true};
-  if (entry.Head() == "EMPTY")
-    entry.Skip();
-  else
-    draw = ReadSafeEntry(entry);
-  draw.weight = entry.Int();
-  return draw;
-}
-
-std::vector<BonusConfigData> ReadList(std::string_view cell, BonusConfigData (*read)(cells::Entry&),
-                                      std::string_view complaint, int bonusId) {
-  std::vector<BonusConfigData> list;
-  for (std::string_view text : cells::Split(cell, cells::kEventSplit)) {
-    cells::Entry entry(text);
-    if (entry.Head() == "NULL" || entry.Head() == "X") break;
-    const BonusConfigData data = read(entry);
-    if (entry.IsSound())
-      list.push_back(data);
-    else
-      Log::Info("{0}:ID:{1}", complaint, bonusId);
-  }
-  return list;
-}
-
-}  // namespace
 
 const Table<BonusConfigFix>& StaticData::GetBonusConfigFixData() {
   HOOK(&StaticData::GetBonusConfigFixData, this);
   const Table<BonusConfigFix>& table = AllStaticFix<BonusConfigFix>();
-  for (const auto& [id, row] : table) {
-    if (row->RandomMax < row->RandomMin) Log::Info("RandomDataErro:{}", id);
-    row->safeList = ReadList(row->SafeBonus, ReadSafeEntry, "SafeListErro", id);
-    row->randomList = ReadList(row->RandomBonus, ReadRandomEntry, "RandomErro", id);
-  }
+  for (const auto& [id, row] : table) ParseCells(*row);
   return table;
 }
 

@@ -3,17 +3,12 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
 
 namespace services {
 namespace {
 
-constexpr auto kWorkTimeADay = Config(10137);
-
-struct HeroRequest {
-  std::string heroGUID{};
-  FIELDS(HeroRequest, heroGUID)
-};
+constexpr int kAgentProcess = 2;  // paused, it stays at its building beside a repair
 
 const game::OemMissionFixed* MissionOf(const Player& player, const Hero& hero) {
   return player.design.Last<game::OemMissionFixed>([&](const auto& row) { return row.characterID == hero.heroID; });
@@ -21,44 +16,10 @@ const game::OemMissionFixed* MissionOf(const Player& player, const Hero& hero) {
 
 const Building* FreeWorkplace(const Player& player, const game::OemMissionFixed& mission) {
   for (const Building& building : player.account.buildings) {
-    const bool free = building.status == BuildState::Normal && !player.JobAt(building);
+    const bool free = building.status == BuildState::Normal && CheckIdle(player, &building) == Code::Ok;
     if (free && building.buildingID == mission.buildingID) return &building;
   }
   return nullptr;
-}
-
-Answer Start(Player& player, const HeroRequest& request) {
-  const Hero* hero = player.FindHero(request.heroGUID);
-  const game::OemMissionFixed* mission = hero ? MissionOf(player, *hero) : nullptr;
-  if (!mission) return Code::NoSuchHero;
-  if (player.JobOf(*hero)) return Code::HeroBusy;
-  const Building* building = FreeWorkplace(player, *mission);
-  if (!building) return Code::NoWorkplace;
-  const Activity& today = player.ActivityOf(hero->heroGUID, kAgentActivity);
-  const int seconds = std::min(mission->timeLimit, player.design.Value(kWorkTimeADay, 28800) - today.accumulated);
-  if (seconds <= 0) return Code::NoWorkTimeLeft;
-
-  Job& job = StartJob(player, *building, JobKind::Agent, seconds);
-  job.heroIdList = {hero->heroGUID};
-  return json::object{{"process", WriteNested(job)}, {"activity", WriteNested(today)}};
-}
-
-Answer Switch(Player& player, const HeroRequest& request, int status) {
-  const Hero* hero = player.FindHero(request.heroGUID);
-  if (!hero) return Code::NoSuchHero;
-  Job* job = player.JobOf(*hero);
-  if (!job || job->kind != JobKind::Agent || job->status == status) return Code::NotNow;
-  job->status = status;
-  player.PushActivities();
-  return json::object{{"process", WriteNested(*job)}};
-}
-
-Answer Pause(Player& player, const HeroRequest& request) {
-  return Switch(player, request, Job::kPaused);
-}
-
-Answer Resume(Player& player, const HeroRequest& request) {
-  return Switch(player, request, Job::kRunning);
 }
 
 const game::WorkLevelFixData* WorkLevel(const Design& design, int level) {
@@ -82,25 +43,97 @@ void Learn(const Design& design, Hero& hero, int experience) {
   }
 }
 
-}  // namespace
-
-void EndAgentWork(Player& player, const Job& job) {
+void PayWages(Player& player, const Timer& job) {
   Hero& hero = *player.FindHero(job.heroIdList.at(0));
   const game::OemMissionFixed* mission = MissionOf(player, hero);
   if (!mission) return;
   const int units = job.usedTime / SecondsPerUnit(player, hero, *player.FindBuilding(job.buildingGUID));
-  player.Give({ItemType(mission->bonusType), mission->bonusID, units * mission->bonusNum});
+  const int wages = units * mission->bonusNum;
+  player.Give({ItemType(mission->bonusType), mission->bonusID, wages});
   Learn(player.design, hero, units * mission->exp);
+  player.Report(
+      {happened::kWorkedForHire, mission->bonusID, wages, mission->bonusType, job.buildingGUID, hero.heroGUID});
 
   player.Push("OnUpdateItems", player.WithStock());
   player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
   player.PushActivities();
 }
 
-void AddAgentRoutes(Routes& routes) {
-  routes.Add("logic.oemHandler.start", Start);
-  routes.Add("logic.oemHandler.pause", Pause);
-  routes.Add("logic.oemHandler.resume", Resume);
+void TellWorkDone(Player& player, const Timer& job) {
+  player.Push("OnOfflineDone", player.WithStock({{"workLevel", player.FindHero(job.heroIdList.at(0))->workLevel},
+                                                 {"buildingGUID", job.buildingGUID},
+                                                 {"processID", job.processID}}));
+}
+
+constexpr TimerKind kAgentWork{.name = "Agent",
+                               .eventType = 25,
+                               .blocksBuilding = true,
+                               .blocksHeroes = true,
+                               .isJob = true,
+                               .ends = PayWages,
+                               .tells = TellWorkDone};
+
+void CountWorkTime(Player& player, int seconds) {
+  for (const Timer& job : player.account.timers) {
+    if (job == kAgentWork && !job.paused)
+      player.ActivityOf(job.heroIdList.at(0), ActivityType::Oem).accumulated += seconds;
+  }
+}
+
+// Shifts were once eight hours long.
+void ShortenShifts(Player& player) {
+  for (Timer& job : player.account.timers) {
+    if (job != kAgentWork) continue;
+    const game::OemMissionFixed* mission = MissionOf(player, *player.FindHero(job.heroIdList.at(0)));
+    if (!mission) continue;
+    job.usedTime = std::min(job.usedTime, mission->timeLimit - 1);
+    job.leftTime = std::min(job.leftTime, mission->timeLimit - job.usedTime);
+    job.processID = kAgentProcess;
+  }
+}
+
+Timer* AgentWorkOf(const Player& player, const HeroRequest& request) {
+  return player.FindHero(request.heroGUID) ? FindTimer(player, kAgentWork, request.heroGUID) : nullptr;
+}
+
+Answer StartWork(Player& player, const HeroRequest& request) {
+  const Hero* hero = player.FindHero(request.heroGUID);
+  if (const Code code = CheckFree(player, hero); code != Code::Ok) return code;
+  if (AgentWorkOf(player, request)) return Code::HeroBusy;
+  const game::OemMissionFixed* mission = MissionOf(player, *hero);
+  const Building* building = mission ? FreeWorkplace(player, *mission) : nullptr;
+  if (!building) return Code::NoWorkplace;
+  const int seconds = std::min(mission->timeLimit, player.AllowanceLeft(*hero, ActivityType::Oem));
+  if (seconds <= 0) return Code::NoWorkTimeLeft;
+
+  const Timer& job = StartJob(player, kAgentWork, *building, seconds, {hero->heroGUID}, kAgentProcess);
+  return json::object{{"process", JobRecord(job)},
+                      {"activity", WriteNested(player.ActivityOf(hero->heroGUID, ActivityType::Oem))}};
+}
+
+Answer PauseWork(Player& player, const HeroRequest& request) {
+  Timer* job = AgentWorkOf(player, request);
+  if (const Code code = PauseJob(job); code != Code::Ok) return code;
+  player.PushActivities();
+  return json::object{{"process", JobRecord(*job)}};
+}
+
+Answer ResumeWork(Player& player, const HeroRequest& request) {
+  Timer* job = AgentWorkOf(player, request);
+  if (const Code code = ResumeJob(player, job); code != Code::Ok) return code;
+  player.PushActivities();
+  return json::object{{"process", JobRecord(*job)}};
+}
+
+}  // namespace
+
+FEATURE(AgentWork) {
+  feature.Serves("logic.oemHandler.start", StartWork);
+  feature.Serves("logic.oemHandler.pause", PauseWork);
+  feature.Serves("logic.oemHandler.resume", ResumeWork);
+  feature.Runs(kAgentWork);
+  feature.AsTimePasses(CountWorkTime);
+  feature.Mends(ShortenShifts);
 }
 
 }  // namespace services

@@ -1,13 +1,12 @@
 // Placing, moving, raising and tearing down buildings. Only construction takes time: the client treats the answers to
 // the others as the finished deed.
-#include <climits>
-#include <cmath>
-
+#include "game/data/buildings/BuildingRecords.h"
+#include "game/data/rules/BuildingRules.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
 #include "services/motel/NewAccount.h"
 #include "services/motel/Placement.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
 
 namespace services {
 namespace {
@@ -18,6 +17,16 @@ struct PlaceRequest {
   int posX = 0, posZ = 0, orientation = 0;
   FIELDS(PlaceRequest, buildingGUID, buildingID, posX, posZ, orientation)
 };
+
+// The game asks by itself whether the building stands.
+void FinishConstruction(Player& player, const Timer& job) {
+  Building& building = *player.FindBuilding(job.buildingGUID);
+  player.Mend(building, player.LevelOf(building).HP);
+  player.Report(happened::kBuilt, building);
+}
+
+constexpr TimerKind kConstruction{
+    .name = "Construction", .eventType = 1, .blocksBuilding = true, .isJob = true, .ends = FinishConstruction};
 
 bool PutAt(const Player& player, Building& building, const PlaceRequest& place) {
   building.posX = place.posX;
@@ -40,9 +49,9 @@ Answer Build(Player& player, const PlaceRequest& request) {
   const int hitPoints = std::exchange(building.curHp, 0);
   building.status = BuildState::Building;
   buildings.push_back(building);
-  const Job& job = StartJob(player, building, JobKind::Construction, WorkTime(player, building, hitPoints), hitPoints);
+  const Timer& job = StartJob(player, kConstruction, building, WorkTime(player, building, hitPoints));
   player.Push("OnUpdateUser", {{"resource", player.ResourceRecord()}});  // the answer's reader takes only the items
-  return player.WithStock({{"building", WriteNested(building)}, {"process", WriteNested(job)}});
+  return player.WithStock({{"building", WriteNested(building)}, {"process", JobRecord(job)}});
 }
 
 Answer Move(Player& player, const PlaceRequest& request) {
@@ -50,6 +59,7 @@ Answer Move(Player& player, const PlaceRequest& request) {
   if (!building) return Code::NoSuchBuilding;
   if (!player.TypeOf(*building).CanBeMoved) return Code::NotForThisBuilding;
   if (!PutAt(player, *building, request)) return Code::NoRoomThere;
+  player.Report(happened::kMoved, *building);
   return json::object{{"building", WriteNested(*building)}};
 }
 
@@ -65,30 +75,8 @@ Answer Upgrade(Player& player, const BuildingRequest& request) {
 
   building->buildingLvID = level.NextBuildingLvID;
   player.Mend(*building, player.LevelOf(*building).HP - level.HP);
+  player.Report(happened::kRaised, *building, player.LevelOf(*building).BuildingLv);
   return player.WithStock({{"building", WriteNested(*building)}});
-}
-
-// All that went into the building; a purifier keeps its rarest parts.
-std::vector<ItemInfo> Investment(const Player& player, const Building& building) {
-  std::vector<ItemInfo> items;
-  const auto add = [&](const std::array<ItemInfo, 4>& materials) {
-    for (const ItemInfo& more : materials) {
-      const auto known = std::find_if(items.begin(), items.end(), [&](const ItemInfo& item) {
-        return item.itemType == more.itemType && item.itemID == more.itemID;
-      });
-      if (known != items.end()) known->itemCount += more.itemCount;
-      if (known == items.end() && more.itemID != 0) items.push_back(more);
-    }
-  };
-  add(player.TypeOf(building).BuildMaterials());
-  if (building.Is(BuildType::RadiationMachine)) {
-    int fewest = INT_MAX;
-    for (const ItemInfo& item : items) fewest = std::min(fewest, item.itemCount);
-    std::erase_if(items, [&](const ItemInfo& item) { return item.itemCount == fewest; });
-  }
-  const game::BuildingLvFix* level = &player.LevelOf(building);
-  while ((level = player.design.Find<game::BuildingLvFix>(level->PreBuildingLvID))) add(level->LevelUpMaterials());
-  return items;
 }
 
 Answer Tear(Player& player, const BuildingRequest& request) {
@@ -98,23 +86,18 @@ Answer Tear(Player& player, const BuildingRequest& request) {
   const game::BuildingLvFix& level = player.LevelOf(*building);
   if (const Code code = player.PayWaterFor(level.WorkPoint); code != Code::Ok) return code;
 
-  const float share = float(building->curHp) / float(std::max(1, level.HP));
-  for (ItemInfo item : Investment(player, *building)) {
-    item.itemCount = static_cast<int>(std::ceil(float(item.itemCount) * share));
+  const auto& levels = player.design.All<game::BuildingLvFix>();
+  for (const ItemInfo& item : game::rules::RefundOf(player.TypeOf(*building), level, building->curHp, levels))
     player.Give(item);
-  }
+  player.Report(happened::kTornDown, *building);
   std::erase_if(player.account.buildings, [&](const Building& b) { return b.buildingGUID == request.buildingGUID; });
   return player.WithStock({{"buildingGUID", request.buildingGUID}});
 }
 
 json::object FinishCheck(const Player& player, const Building& building, bool finished) {
-  const Job* job = player.JobAt(building);
-  return {{"ok", finished ? 1 : 0},
-          {"buildingGUID", building.buildingGUID},
-          {"buildLeftTime", job ? job->buildLeftTime : 0},
-          {"usedTime", job ? job->usedTime : 0},
-          {"status", static_cast<int>(building.status)},
-          {"curHp", building.curHp}};
+  const Timer* job = FindTimer(player, kConstruction, building.buildingGUID);
+  return engine::WriteFlat(game::BuildTimeCheckResponse{finished, building.buildingGUID, job ? job->leftTime : 0,
+                                                        job ? job->usedTime : 0, int(building.status), building.curHp});
 }
 
 Answer IsBuilt(Player& player, const BuildingRequest& request) {
@@ -129,15 +112,21 @@ Answer IsTornDown(Player& player, const BuildingRequest& request) {
   return FinishCheck(player, {.buildingGUID = request.buildingGUID, .status = BuildState::Destroy}, true);
 }
 
+void PushBuildings(Player& player) {
+  player.Push("OnUpdateBuildings", {{"buildings", WriteNested(player.account.buildings)}});
+}
+
 }  // namespace
 
-void AddBuildRoutes(Routes& routes) {
-  routes.Add("logic.buildHandler.build", Build);
-  routes.Add("logic.buildHandler.move", Move);
-  routes.Add("logic.buildHandler.upgrade", Upgrade);
-  routes.Add("logic.buildHandler.tear", Tear);
-  routes.Add("logic.buildHandler.buildOK", IsBuilt);
-  routes.Add("logic.buildHandler.tearOK", IsTornDown);
+FEATURE(Build) {
+  feature.Serves("logic.buildHandler.build", Build);
+  feature.Serves("logic.buildHandler.move", Move);
+  feature.Serves("logic.buildHandler.upgrade", Upgrade);
+  feature.Serves("logic.buildHandler.tear", Tear);
+  feature.Serves("logic.buildHandler.buildOK", IsBuilt);
+  feature.Serves("logic.buildHandler.tearOK", IsTornDown);
+  feature.Runs(kConstruction);
+  feature.AtLogin(PushBuildings, Burst::Buildings);
 }
 
 }  // namespace services

@@ -1,6 +1,6 @@
 // The client's steps through day and night. It fights the night itself and reports how the buildings fared.
 #include "services/motel/DayClock.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
 
 namespace services {
 namespace {
@@ -22,12 +22,17 @@ struct NightReport {
   FIELDS(NightReport, usedFuel, buildings)
 };
 
-bool IsNight(const Player& player) {
-  return player.account.day.dayOrNight == Day::kNight;
+struct LastNight {
+  int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
+  FIELDS(LastNight, gateDestroyed, towerDestroyed, destroyedCount, brokenCount)
+};
+
+void ForgetLastNight(Player& player, const Happening&) {
+  player.State<LastNight>() = {};
 }
 
 json::object WithNightResult(const Player& player, json::object message) {
-  message["nightResult"] = WriteNested(player.account.lastNight);
+  message["nightResult"] = WriteNested(player.State<LastNight>());
   return message;
 }
 
@@ -45,13 +50,15 @@ Answer StartNight(Player& player, const StartNightRequest& request) {
 // A report can only take hit points away.
 void Hurt(Player& player, Building& building, int hitPoints) {
   if (!building.Finished() || hitPoints >= building.curHp) return;
+  player.Report(happened::kHurt, building, building.curHp - std::max(0, hitPoints));
   building.curHp = std::max(0, hitPoints);
   const bool fallen = building.curHp == 0;
   if (building.status != BuildState::Normal || (!fallen && building.curHp >= player.LevelOf(building).LeastWorkHP))
     return;
 
   building.status = BuildState::Broken;
-  NightResult& result = player.account.lastNight;
+  player.Report(happened::kBroken, building);
+  LastNight& result = player.State<LastNight>();
   ++result.brokenCount;
   if (fallen && building.Is(BuildType::DefenseDoor)) result.gateDestroyed = 1;
   if (fallen && building.Is(BuildType::SignalTower)) result.towerDestroyed = 1;
@@ -92,12 +99,14 @@ Answer StartDay(Player& player) {
 
 }  // namespace
 
-void AddDayRoutes(Routes& routes) {
-  routes.Add("logic.commHandler.day", DayState);
-  routes.Add("logic.nightHandler.startNight", StartNight);
-  routes.Add("logic.nightHandler.result", ReportNight);
-  routes.Add("logic.nightHandler.skip", SkipNight);
-  routes.Add("logic.nightHandler.startDay", StartDay);
+FEATURE(Day) {
+  feature.Serves("logic.commHandler.day", DayState);
+  feature.Serves("logic.nightHandler.startNight", StartNight);
+  feature.Serves("logic.nightHandler.result", ReportNight);
+  feature.Serves("logic.nightHandler.skip", SkipNight);
+  feature.Serves(kStartDayRoute, StartDay);
+  feature.Keeps<LastNight>();
+  feature.Hears(happened::kNightBegan, ForgetLastNight);
 }
 
 }  // namespace services

@@ -1,7 +1,7 @@
 // The testers' routes. The game server lets only game masters reach a route that begins with "gm.".
 #include "services/motel/DayClock.h"
 #include "services/motel/Jobs.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
 
 namespace services {
 namespace {
@@ -22,8 +22,7 @@ Answer AddItem(Player& player, const Stack& item) {
 
 Answer AddResources(Player& player, const Stack& amount) {
   if (amount.count <= 0) return Code::BadRequest;
-  for (int id = 1001; id <= 1004; ++id) player.Give({ItemType::Resource, id, amount.count});
-  player.Give(Pb(amount.count));
+  for (const auto currency : {Food, Water, Fuel, Score, Pb, Petrol}) player.Give(currency(amount.count));
   return player.WithStock();
 }
 
@@ -32,12 +31,11 @@ json::object Event(const std::string& guid, int type, int left, int used) {
 }
 
 Answer ListEvents(Player& player) {
-  const Day& day = player.account.day;
+  const game::DayNet& day = player.account.day;
   json::array events;
   if (!day.pause) events.push_back(Event(kDayEvent, kDayEventType, day.leftTime, day.totalTime - day.leftTime));
-  for (const Job& job : player.account.jobs) {
-    events.push_back(Event(job.eventGUID, static_cast<int>(job.kind), job.buildLeftTime, job.usedTime));
-  }
+  for (const Timer& timer : player.account.timers)
+    events.push_back(Event(timer.eventGUID, KindOf(timer).eventType, timer.leftTime, timer.usedTime));
   return json::object{{"events", events}};
 }
 
@@ -46,23 +44,22 @@ Answer FinishEvent(Player& player, const EventRequest& request) {
     AdvanceDay(player, player.account.day.leftTime);
     return Code::Ok;
   }
-  for (Job& job : player.account.jobs) {
-    if (job.eventGUID != request.eventGUID) continue;
-    job.usedTime += std::exchange(job.buildLeftTime, 0);
-    player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", WriteNested(std::vector{job})}});
-    AdvanceJobs(player, 0);
-    return Code::Ok;
-  }
-  return Code::BadRequest;
+  Timer* timer = FindEvent(player, request.eventGUID);
+  if (!timer) return Code::BadRequest;
+  timer->usedTime += std::exchange(timer->leftTime, 0);
+  if (KindOf(*timer).isJob)
+    player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", json::array(1, JobRecord(*timer))}});
+  FinishTimer(player, *timer);
+  return Code::Ok;
 }
 
 }  // namespace
 
-void AddGameMasterRoutes(Routes& routes) {
-  routes.Add("gm.cgmHandler.addItem", AddItem);
-  routes.Add("gm.cgmHandler.addResource", AddResources);
-  routes.Add("gm.cgmHandler.getEvents", ListEvents);
-  routes.Add("gm.cgmHandler.finishEvent", FinishEvent);
+FEATURE(GameMaster) {
+  feature.Serves("gm.cgmHandler.addItem", AddItem);
+  feature.Serves("gm.cgmHandler.addResource", AddResources);
+  feature.Serves("gm.cgmHandler.getEvents", ListEvents);
+  feature.Serves("gm.cgmHandler.finishEvent", FinishEvent);
 }
 
 }  // namespace services

@@ -2,13 +2,14 @@
 #include "game/data/tables/rows/Items.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
+#include "game/data/rules/BuildingRules.h"
 
 namespace services {
 namespace {
 
-constexpr int kPercentKit = 1001, kPointKit = 1002;
-constexpr auto kKitPercent = Config(100073), kKitPoints = Config(100064);
+namespace rules = game::rules;
+
 constexpr int kMostKits = 100;
 
 struct RepairRequest {
@@ -22,24 +23,42 @@ Code CheckRepairable(const Player& player, const Building* building) {
   return building->curHp < player.LevelOf(*building).HP ? Code::Ok : Code::NothingToRepair;
 }
 
-int HitPointsFrom(const Design& design, const Stack& kits, int fullHitPoints) {
-  if (kits.itemID == kPointKit) return design.Value(kKitPoints, 100) * kits.count;
-  return design.Value(kKitPercent, 20) * kits.count * fullHitPoints / 100;
+void Restore(Player& player, Building& building, int hitPoints) {
+  const int before = building.curHp;
+  player.Mend(building, hitPoints);
+  player.Report(happened::kRepaired, building, building.curHp - before);
 }
+
+void FinishRepair(Player& player, const Timer& job) {
+  Restore(player, *player.FindBuilding(job.buildingGUID), job.Carried<int>());
+}
+
+void TellRepaired(Player& player, const Timer& job) {
+  if (const Building* building = player.FindBuilding(job.buildingGUID))
+    player.Push("OnQuickRepaireOK", player.WithStock({{"building", WriteNested(*building)}}));
+}
+
+constexpr TimerKind kQuickRepair{.name = "QuickRepair",
+                                 .eventType = 5,
+                                 .blocksBuilding = true,
+                                 .isJob = true,
+                                 .ends = FinishRepair,
+                                 .tells = TellRepaired};
 
 Answer Repair(Player& player, const RepairRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckRepairable(player, building); code != Code::Ok) return code;
   if (request.items.empty()) return Code::NotEnoughItems;
 
+  const auto& config = player.design.All<game::ConfigFix>();
   int workPoints = 0;
   for (const Stack& kits : request.items) {
-    const bool isKit =
-        kits.itemType == int(ItemType::Other) && (kits.itemID == kPercentKit || kits.itemID == kPointKit);
+    const bool isKit = kits.itemType == int(ItemType::Other) &&
+                       (kits.itemID == rules::kRepairCrate || kits.itemID == rules::kRepairKit);
     if (!isKit || kits.count <= 0 || kits.count > kMostKits) return Code::BadRequest;
     if (const Code code = player.Pay({ItemType::Other, kits.itemID, kits.count}); code != Code::Ok) return code;
     workPoints += player.design.Get<game::Item_50OtherFixData>(kits.itemID).WorkPoint * kits.count;
-    player.Mend(*building, HitPointsFrom(player.design, kits, player.LevelOf(*building).HP));
+    Restore(player, *building, rules::HitPointsFrom(kits.itemID, kits.count, player.LevelOf(*building), config));
   }
   if (const Code code = player.PayWaterFor(workPoints); code != Code::Ok) return code;
   return player.WithStock({{"building", WriteNested(*building)}});
@@ -50,32 +69,29 @@ Answer QuickRepair(Player& player, const BuildingRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckRepairable(player, building); code != Code::Ok) return code;
   const game::BuildingLvFix& level = player.LevelOf(*building);
-  const int perSet = level.FixMat1Hp + level.FixMat2Hp + level.FixMat3Hp + level.FixMat4Hp;
+  const int perSet = rules::HitPointsOfASet(level);
   if (perSet <= 0) return Code::NotForThisBuilding;
 
-  ItemInfo materials[] = {{ItemType(level.FixMat1Type), level.FixMat1},
-                          {ItemType(level.FixMat2Type), level.FixMat2},
-                          {ItemType(level.FixMat3Type), level.FixMat3},
-                          {ItemType(level.FixMat4Type), level.FixMat4}};
   const int missing = level.HP - building->curHp;
   int sets = (missing + perSet - 1) / perSet;
-  for (const ItemInfo& material : materials) {
+  for (const ItemInfo& material : rules::RepairSets(level, 1)) {
     if (material.itemType != ItemType::None) sets = std::min(sets, player.Count(material));
   }
-  for (ItemInfo& material : materials) material.itemCount = sets;
-  if (sets <= 0 || player.Pay(materials) != Code::Ok) return Code::NotEnoughItems;
+  if (sets <= 0 || player.Pay(rules::RepairSets(level, sets)) != Code::Ok) return Code::NotEnoughItems;
 
   const int gain = std::min(missing, sets * perSet);
   building->status = BuildState::Repairing;
-  const Job& job = StartJob(player, *building, JobKind::QuickRepair, WorkTime(player, *building, gain), gain);
-  return player.WithStock({{"building", WriteNested(*building)}, {"process", WriteNested(job)}});
+  Timer& job = StartJob(player, kQuickRepair, *building, WorkTime(player, *building, gain));
+  job.Carry(gain);
+  return player.WithStock({{"building", WriteNested(*building)}, {"process", JobRecord(job)}});
 }
 
 }  // namespace
 
-void AddRepairRoutes(Routes& routes) {
-  routes.Add("logic.buildHandler.repaire", Repair);
-  routes.Add("logic.buildHandler.quickRepaire", QuickRepair);
+FEATURE(Repair) {
+  feature.Serves("logic.buildHandler.repaire", Repair);
+  feature.Serves("logic.buildHandler.quickRepaire", QuickRepair);
+  feature.Runs(kQuickRepair);
 }
 
 }  // namespace services

@@ -3,14 +3,12 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
 
 namespace services {
 namespace {
 
 using Strengthening = game::OfflineBuildingFixedData;
-
-constexpr int kTopLevel = 5;
 
 struct Facility {
   BuildType type;
@@ -47,8 +45,8 @@ Answer Strengthen(Player& player, const BuildingRequest& request) {
   const auto& row = player.design.Get<Strengthening>(building->buildingID);
   const int level = building->enhanceLevel;
   const int room = row.GetLimitWithLv(level) - building->enhance;
-  if (room <= 0) return level == kTopLevel ? Code::HighestLevel : Code::NotNow;
-  Activity& today = player.ActivityOf("", facility->activity);
+  if (room <= 0) return level == kTopStrength ? Code::HighestLevel : Code::NotNow;
+  Activity& today = player.ActivityOf("", ActivityType(facility->activity));
   if (today.accumulated >= player.design.Value(facility->timesADay)) return Code::StrengthenLimit;
   const int cost = building->Is(BuildType::VegetationPool) ? row.NeedItemCount : row.GetNeedItemWithLv(level);
   if (const Code code = player.Pay(facility->price(cost)); code != Code::Ok) return code;
@@ -59,6 +57,7 @@ Answer Strengthen(Player& player, const BuildingRequest& request) {
   building->enhance += progress;
   building->enhanceValue += progress * effects[level - 1];
   ++today.accumulated;
+  player.Report(happened::kStrengthened, *building);
   return player.WithStock({{"building", WriteNested(*building)}, {"activity", WriteNested(today)}});
 }
 
@@ -68,25 +67,36 @@ Answer RaiseStrengthLevel(Player& player, const BuildingRequest& request) {
   if (!facility) return Code::NotForThisBuilding;
   const auto& row = player.design.Get<Strengthening>(building->buildingID);
   const int level = building->enhanceLevel;
-  if (level >= kTopLevel) return Code::HighestLevel;
+  if (level >= kTopStrength) return Code::HighestLevel;
   if (building->enhance < row.GetLimitWithLv(level)) return Code::NotNow;
   if (building->Is(BuildType::Desk) && level >= player.TowerLevel()) return Code::TowerLevelTooLow;
   if (!building->Is(BuildType::Desk) && level >= player.LevelOf(*building).BuildingLv) return Code::LevelTooLow;
   if (const Code code = player.Pay(facility->price(row.GetLevelUpItemWithLv(level))); code != Code::Ok) return code;
 
   ++building->enhanceLevel;  // the progress stays: the limits of the levels add up
+  player.Report(happened::kStrengthRaised, *building, building->enhanceLevel);
   return player.WithStock({{"building", WriteNested(*building)}});
 }
 
-Code CheckCrew(const Player& player, const std::vector<std::string>& crew) {
-  if (crew.empty()) return Code::NoSuchHero;
-  for (const std::string& guid : crew) {
-    const Hero* hero = player.FindHero(guid);
-    if (!hero) return Code::NoSuchHero;
-    if (player.JobOf(*hero) || std::count(crew.begin(), crew.end(), guid) > 1) return Code::HeroBusy;
-  }
-  return Code::Ok;
+void FinishDoorSkill(Player& player, const Timer& job) {
+  Building& door = *player.FindBuilding(job.buildingGUID);
+  door.skillLvID = job.Carried<int>();
+  player.Mend(door, 0);
+  player.Report(happened::kDoorArmed, door, player.design.Get<game::DefenseGateFix>(door.skillLvID).Level);
 }
+
+void TellDoorSkill(Player& player, const Timer& job) {
+  if (const Building* door = player.FindBuilding(job.buildingGUID))
+    player.Push("OnUpgradeBuildingSkillOK", {{"building", WriteNested(*door)}});
+}
+
+constexpr TimerKind kDoorSkill{.name = "DoorSkill",
+                               .eventType = 4,
+                               .blocksBuilding = true,
+                               .blocksHeroes = true,
+                               .isJob = true,
+                               .ends = FinishDoorSkill,
+                               .tells = TellDoorSkill};
 
 Answer RaiseDoorSkill(Player& player, const DoorSkillRequest& request) {
   Building* door = player.FindBuilding(request.buildingGUID);
@@ -103,17 +113,18 @@ Answer RaiseDoorSkill(Player& player, const DoorSkillRequest& request) {
 
   door->status = BuildState::LevelUping;
   const int seconds = WorkTime(player, *door, next->Workcount, request.heroIdList);
-  Job& job = StartJob(player, *door, JobKind::DoorSkill, seconds, next->id);
-  job.heroIdList = request.heroIdList;
-  return player.WithStock({{"building", WriteNested(*door)}, {"process", WriteNested(job)}});
+  Timer& job = StartJob(player, kDoorSkill, *door, seconds, request.heroIdList);
+  job.Carry(next->id);
+  return player.WithStock({{"building", WriteNested(*door)}, {"process", JobRecord(job)}});
 }
 
 }  // namespace
 
-void AddStrengthenRoutes(Routes& routes) {
-  routes.Add("logic.buildHandler.enhance", Strengthen);
-  routes.Add("logic.buildHandler.enhanceUpgrade", RaiseStrengthLevel);
-  routes.Add("logic.buildSkillHandler.upgrade", RaiseDoorSkill);
+FEATURE(Strengthen) {
+  feature.Serves("logic.buildHandler.enhance", Strengthen);
+  feature.Serves("logic.buildHandler.enhanceUpgrade", RaiseStrengthLevel);
+  feature.Serves("logic.buildSkillHandler.upgrade", RaiseDoorSkill);
+  feature.Runs(kDoorSkill);
 }
 
 }  // namespace services

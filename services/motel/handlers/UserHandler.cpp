@@ -1,13 +1,8 @@
 // The player himself: user info with the login burst, nickname, guides, where the heroes stand, purchases.
-#include <ctime>
-
 #include "game/data/tables/rows/Shops.h"
 #include "services/accounts/Digest.h"
-#include "services/motel/DayClock.h"
-#include "services/motel/Heroes.h"
-#include "services/motel/Jobs.h"
 #include "services/motel/NewAccount.h"
-#include "services/motel/Routes.h"
+#include "services/motel/Feature.h"
 
 namespace services {
 namespace {
@@ -56,42 +51,37 @@ json::object UserRecord(const Account& account) {
           {"killCount", 0}};
 }
 
-// Jobs name buildings and heroes, so they come after both.
-void PushLoginBurst(Player& player) {
-  const Account& account = player.account;
-  player.Push("OnUpdateBuildings", {{"buildings", WriteNested(account.buildings)}});
-  player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
-  player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", WriteNested(account.jobs)}});
-  for (const Job& job : account.endedJobs) TellJobEnd(player, job);
-  player.Push("OnUpdateItems", {{"items", WriteNested(account.items)}});
-  player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
-  player.PushActivities();
-  player.Push("OnUpdateDay", DayMessage(player));
-  player.Push("OnPushEnd", {{"code", static_cast<int>(Code::Ok)}});
+void PushItems(Player& player) {
+  player.Push("OnUpdateItems", {{"items", WriteNested(player.account.items)}});
 }
 
 Answer UserInfo(Player& player) {
   Account& account = player.account;
-  const int today = static_cast<int>(std::time(nullptr) / kSecondsInADay);
+  const int today = static_cast<int>(player.Now() / kSecondsInADay);
   if (std::exchange(account.lastLoginDate, today) != today) ++account.loginDays;
 
   json::object reply = player.WithStock(UserRecord(account));
   reply["login"] = account.loginDays;
   reply["guides"] = WriteNested(account.guides);
-  PushLoginBurst(player);
+  for (const auto& entry : Features::All().burst) entry.second(player);
+  player.Push("OnPushEnd", {{"code", static_cast<int>(Code::Ok)}});
   return reply;
 }
 
 Answer Nickname(Player& player, const NicknameRequest& request) {
   if (const Code code = CheckName(player.design, request.nickname); code != Code::Ok) return code;
   player.account.nickname = request.nickname;
+  player.Report({.what = happened::kNamed});
   return UserRecord(player.account);
 }
 
 Answer FinishGuide(Player& player, const GuideRequest& request) {
   std::vector<int>& guides = player.account.guides;
   if (request.guideID <= 0 || guides.size() >= kMaxGuides) return Code::BadRequest;
-  if (std::find(guides.begin(), guides.end(), request.guideID) == guides.end()) guides.push_back(request.guideID);
+  if (std::find(guides.begin(), guides.end(), request.guideID) == guides.end()) {
+    guides.push_back(request.guideID);
+    player.Report({.what = happened::kGuideFinished, .id = request.guideID});
+  }
   return json::object{{"guideID", request.guideID}};
 }
 
@@ -125,12 +115,14 @@ Answer Purchase(Player& player, const PurchaseRequest& request) {
 
 }  // namespace
 
-void AddUserRoutes(Routes& routes) {
-  routes.Add(kUserInfoRoute, UserInfo);
-  routes.Add("logic.commHandler.nickname", Nickname);
-  routes.Add("logic.guideHandler.finish", FinishGuide);
-  routes.Add("logic.heroHandler.saveStatus", SaveHeroPlaces);
-  routes.Add("logic.chargeHandler.purchase", Purchase);
+FEATURE(User) {
+  feature.Serves(kUserInfoRoute, UserInfo);
+  feature.Serves("logic.commHandler.nickname", Nickname);
+  feature.Serves("logic.guideHandler.finish", FinishGuide);
+  feature.Serves("logic.heroHandler.saveStatus", SaveHeroPlaces);
+  feature.Serves("logic.chargeHandler.purchase", Purchase);
+  feature.ServesRaw("logic.testHandler.testMessageType", [](Player&, const json::object& body) { return body; });
+  feature.AtLogin(PushItems, Burst::Stock);
 }
 
 }  // namespace services

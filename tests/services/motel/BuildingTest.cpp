@@ -4,6 +4,7 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"
+#include "game/data/buildings/BuildingRecords.h"
 
 namespace services {
 namespace {
@@ -85,7 +86,7 @@ TEST_F(BuildingTest, ARefusalChangesNothing) {
     second.itemCount = player.Count(second);
     player.Pay(second);
   });
-  const json::value before = WriteNested(Stored());
+  const json::value before = WriteAccount(Stored());
 
   EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 25, 10)), Code::NotEnoughItems);
   EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 12, 11)), Code::NoRoomThere);
@@ -97,7 +98,7 @@ TEST_F(BuildingTest, ARefusalChangesNothing) {
   EXPECT_EQ(CodeOf(AskFor("upgrade", BuildingOf(BuildType::SignalTower))), Code::HighestLevel);
   EXPECT_EQ(CodeOf(AskFor("quickRepaire", BuildingOf(BuildType::SignalTower))), Code::NothingToRepair);
   EXPECT_EQ(CodeOf(AskFor("upgrade", {.buildingGUID = "b999"})), Code::NoSuchBuilding);
-  EXPECT_EQ(WriteNested(Stored()), before);
+  EXPECT_EQ(WriteAccount(Stored()), before);
 }
 
 TEST_F(BuildingTest, AFootprintTurnsWithItsBuildingAndATypeHasItsLimit) {
@@ -175,8 +176,9 @@ TEST_F(BuildingTest, StrengtheningIsRationedByTheDay) {
   EXPECT_EQ(IntAt(reply, "/building/enhance"), row.ProgressEachEnhance1);
   EXPECT_EQ(IntAt(reply, "/resource/fuel"), kPlenty - row.NeedItemCount1);
 
-  Edit(
-      [&](Player& player) { player.ActivityOf("", 7).accumulated = design.Value(Config::WaterPumpEnhanceTimesLimit); });
+  Edit([&](Player& player) {
+    player.ActivityOf("", ActivityType(7)).accumulated = design.Value(Config::WaterPumpEnhanceTimesLimit);
+  });
   EXPECT_EQ(CodeOf(AskFor("enhance", building)), Code::StrengthenLimit);
   servers->SkipTime(design.Get<game::WeekFix>(1001).Totaltime + 60);
   EXPECT_EQ(CodeOf(AskFor("enhance", building)), Code::Ok);
@@ -215,13 +217,13 @@ TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::HeroBusy);
 
   servers->SkipTime(10);
-  EXPECT_EQ(IntAt(Ask("logic.oemHandler.pause", hero), "/process/status"), Job::kPaused);
+  EXPECT_EQ(IntAt(Ask("logic.oemHandler.pause", hero), "/process/status"), game::BuildingProcessNet::kPaused);
   servers->SkipTime(seconds);
   EXPECT_EQ(IntAt(Ask("logic.oemHandler.resume", hero), "/process/buildLeftTime"), seconds - 10);
   servers->SkipTime(seconds);
   EXPECT_THAT(NamesOf(client->TakePushes()), testing::Contains("OnOfflineDone"));
   EXPECT_EQ(Count(wages), before + seconds / unit * mission.bonusNum);
-  EXPECT_TRUE(Stored().jobs.empty());
+  EXPECT_EQ(CodeOf(Ask("logic.oemHandler.pause", hero)), Code::NotNow);
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ TEST_F(DayTest, TheClientLeadsThroughANight) {
   EXPECT_EQ(IntAt(dusk, "/day/leftTime"), 0);
   EXPECT_EQ(IntAt(dusk, "/day/pause"), 1);
   const json::object night = Ask("logic.nightHandler.startNight", {{"method", 0}});
-  EXPECT_EQ(IntAt(night, "/day/dayOrNight"), Day::kNight);
+  EXPECT_EQ(IntAt(night, "/day/dayOrNight"), int(game::DayType::Night));
   EXPECT_EQ(IntAt(night, "/resource/food"), evening.resource.food - IntAt(dusk, "/needFood"));
 
   const json::array damage{json::object{{"buildingGUID", door.buildingGUID}, {"curHp", 0}},

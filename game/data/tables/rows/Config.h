@@ -6,6 +6,7 @@
 
 #include "game/data/tables/rows/Cells.h"
 #include "game/data/tables/rows/StaticFix.h"
+#include "game/data/tables/rows/Table.h"
 
 namespace game {
 
@@ -112,5 +113,11 @@ struct ConfigFix : StaticFix {
     throw std::runtime_error("config row " + std::to_string(configID) + " " + why);
   }
 };
+
+template <class T>
+T ValueIn(const Table<ConfigFix>& config, Config key, T fallback = T()) {
+  const auto* row = config.Find(static_cast<int>(key));
+  return row ? (*row)->template As<T>() : fallback;
+}
 
 }  // namespace game

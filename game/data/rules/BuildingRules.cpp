@@ -1,0 +1,80 @@
+#include "game/data/rules/BuildingRules.h"
+
+#include <algorithm>
+#include <climits>
+#include <cmath>
+
+namespace game::rules {
+namespace {
+
+constexpr auto kCratePercent = Config(100073), kKitPoints = Config(100064);
+
+// The levels before this one, from the nearest down. A chain that runs in a circle ends all the same.
+std::vector<const BuildingLvFix*> LevelsBelow(const BuildingLvFix& level, const Table<BuildingLvFix>& levels) {
+  std::vector<const BuildingLvFix*> below;
+  const BuildingLvFix* lower = levels.Get(level.PreBuildingLvID).get();
+  for (; lower && below.size() + 1 < levels.Size(); lower = levels.Get(lower->PreBuildingLvID).get())
+    below.push_back(lower);
+  return below;
+}
+
+void AddMaterials(std::vector<ItemInfo>& items, const std::array<ItemInfo, 4>& materials) {
+  for (const ItemInfo& more : materials) {
+    const auto known = std::find_if(items.begin(), items.end(), [&](const ItemInfo& item) {
+      return item.itemType == more.itemType && item.itemID == more.itemID;
+    });
+    if (known != items.end())
+      known->itemCount += more.itemCount;
+    else if (more.itemID != 0)
+      items.push_back(more);
+  }
+}
+
+void DropRarest(std::vector<ItemInfo>& items) {
+  int fewest = INT_MAX;
+  for (const ItemInfo& item : items) fewest = std::min(fewest, item.itemCount);
+  std::erase_if(items, [&](const ItemInfo& item) { return item.itemCount == fewest; });
+}
+
+}  // namespace
+
+int WaterFor(double workPoints, const Table<ConfigFix>& config) {
+  const float water = float(workPoints) * ValueIn<float>(config, Config::CostWaterRate);
+  return int(std::clamp<double>(std::ceil(water), INT_MIN, INT_MAX));
+}
+
+int BuildPointsOf(const BuildingLvFix& level, const Table<BuildingLvFix>& levels) {
+  int points = level.BuildPointPlus;
+  for (const BuildingLvFix* lower : LevelsBelow(level, levels)) points += lower->BuildPointPlus;
+  return points;
+}
+
+int HitPointsFrom(int itemID, int count, const BuildingLvFix& level, const Table<ConfigFix>& config) {
+  if (itemID == kRepairKit) return ValueIn(config, kKitPoints, 100) * count;
+  return itemID == kRepairCrate ? ValueIn(config, kCratePercent, 20) * count * level.HP / 100 : 0;
+}
+
+int HitPointsOfASet(const BuildingLvFix& level) {
+  return level.FixMat1Hp + level.FixMat2Hp + level.FixMat3Hp + level.FixMat4Hp;
+}
+
+std::array<ItemInfo, 4> RepairSets(const BuildingLvFix& level, int sets) {
+  return {{{ItemType(level.FixMat1Type), level.FixMat1, sets},
+           {ItemType(level.FixMat2Type), level.FixMat2, sets},
+           {ItemType(level.FixMat3Type), level.FixMat3, sets},
+           {ItemType(level.FixMat4Type), level.FixMat4, sets}}};
+}
+
+std::vector<ItemInfo> RefundOf(const BuildingFix& type, const BuildingLvFix& level, int hitPoints,
+                               const Table<BuildingLvFix>& levels) {
+  std::vector<ItemInfo> items;
+  AddMaterials(items, type.BuildMaterials());
+  if (BuildType(type.BuildingID) == BuildType::RadiationMachine) DropRarest(items);
+  for (const BuildingLvFix* lower : LevelsBelow(level, levels)) AddMaterials(items, lower->LevelUpMaterials());
+
+  const float share = float(hitPoints) / float(std::max(1, level.HP));
+  for (ItemInfo& item : items) item.itemCount = int(std::ceil(float(item.itemCount) * share));
+  return items;
+}
+
+}  // namespace game::rules

@@ -1,0 +1,31 @@
+// What building, mending and tearing down cost and bring.
+#pragma once
+
+#include <vector>
+
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Config.h"
+
+namespace game::rules {
+
+// The two things of the kind ItemType::Other that mend a building at once.
+inline constexpr int kRepairCrate = 1001, kRepairKit = 1002;
+
+// Sum the work of an order first: the result is rounded up.
+int WaterFor(double workPoints, const Table<ConfigFix>& config);
+
+// What a finished building of this level counts: its own points and those of all levels before it.
+int BuildPointsOf(const BuildingLvFix& level, const Table<BuildingLvFix>& levels);
+
+// A crate restores a share of the level's hit points, a kit a fixed number.
+int HitPointsFrom(int itemID, int count, const BuildingLvFix& level, const Table<ConfigFix>& config);
+
+// The level's own repair materials come in sets, one of each.
+int HitPointsOfASet(const BuildingLvFix& level);
+std::array<ItemInfo, 4> RepairSets(const BuildingLvFix& level, int sets);
+
+// All that went into the building, less the share that it is damaged by. A purifier keeps its rarest parts.
+std::vector<ItemInfo> RefundOf(const BuildingFix& type, const BuildingLvFix& level, int hitPoints,
+                               const Table<BuildingLvFix>& levels);
+
+}  // namespace game::rules

@@ -1,0 +1,36 @@
+#include "services/Office.h"
+
+#include "engine/core/Log.h"
+#include "engine/socket/SocketLoop.h"
+#include "services/motel/Realm.h"
+
+namespace services {
+namespace {
+
+Answer RunOrRefuse(Realm& realm, const std::string& userID, Realm::Work work) {
+  if (!realm.accounts.Find(userID)) return Code::BadRequest;
+  try {
+    realm.CatchUp(userID);
+    return realm.Run({userID}, work);
+  } catch (const std::exception& error) {
+    engine::Log::Error("Work on the account {} failed: {}", userID, error.what());
+    return Code::ServerError;
+  }
+}
+
+}  // namespace
+
+void Office::WhoseToken(std::string token, std::function<void(std::string)> done) const {
+  loop_.Post([&realm = realm_, token = std::move(token), done = std::move(done)] {
+    const Account* account = realm.accounts.FindByToken(token);
+    done(account ? account->userID : "");
+  });
+}
+
+void Office::Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const {
+  loop_.Post([&realm = realm_, userID = std::move(userID), work = std::move(work), done = std::move(done)] {
+    done(RunOrRefuse(realm, userID, work));
+  });
+}
+
+}  // namespace services

@@ -1,0 +1,33 @@
+// The way to the accounts from another thread, such as the relay's. Nothing here waits: the work is done on the
+// servers' thread, and `done` is called there too, so it should only post the result back to the caller's own loop.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "services/Answer.h"
+
+namespace engine {
+class SocketLoop;
+}
+
+namespace services {
+
+class Player;
+class Realm;
+
+class Office {
+ public:
+  Office(engine::SocketLoop& loop, Realm& realm) : loop_(loop), realm_(realm) {}
+
+  // The user id; empty if the token is nobody's.
+  void WhoseToken(std::string token, std::function<void(std::string userID)> done) const;
+  // Like a request of that player's, whether he is here or not. What throws is logged and answered with ServerError.
+  void Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const;
+
+ private:
+  engine::SocketLoop& loop_;
+  Realm& realm_;
+};
+
+}  // namespace services

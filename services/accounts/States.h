@@ -1,0 +1,55 @@
+// What the features keep in an account: one record with FIELDS each, stored under the name of its type. A record that
+// no feature asks for stays as it was read.
+#pragma once
+
+#include <any>
+#include <map>
+#include <string>
+
+#include "engine/core/Json.h"
+
+namespace services {
+
+class States {
+ public:
+  States() = default;
+  explicit States(const boost::json::object& stored);
+
+  // Made if there is none yet. Throws if what is stored does not fit the type.
+  template <class State>
+  State& Of() {
+    return Opened<State>(kept_[State::kName]);
+  }
+
+  template <class State>
+  const State& Of() const {
+    static const State kNone{};
+    const auto found = kept_.find(State::kName);
+    return found == kept_.end() ? kNone : Opened<State>(found->second);
+  }
+
+  bool Has(const std::string& name) const { return kept_.contains(name); }
+  void Drop(const std::string& name) { kept_.erase(name); }
+  boost::json::object Write() const;
+
+ private:
+  struct Kept {
+    boost::json::value stored{};  // until it is first asked for
+    std::any record{};
+    boost::json::value (*write)(const std::any&) = nullptr;
+  };
+
+  template <class State>
+  static State& Opened(Kept& kept) {
+    if (!kept.write) {
+      kept.record = kept.stored.is_null() ? State{} : engine::FromJson<State>(kept.stored);
+      kept.write = [](const std::any& record) { return engine::WriteNested(std::any_cast<const State&>(record)); };
+      kept.stored = nullptr;
+    }
+    return std::any_cast<State&>(kept.record);
+  }
+
+  mutable std::map<std::string, Kept> kept_;
+};
+
+}  // namespace services

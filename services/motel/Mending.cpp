@@ -1,0 +1,131 @@
+#include "services/motel/Mending.h"
+
+#include "engine/core/Log.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Jobs.h"
+
+namespace services {
+namespace {
+
+using Notes = std::vector<std::string>;
+
+template <class Record, class Test>
+void SetAside(std::vector<Record>& records, Test fits, Notes& notes) {
+  std::erase_if(records, [&](const Record& record) {
+    if (fits(record)) return false;
+    notes.push_back("set aside " + ToJsonText(WriteNested(record)));
+    return true;
+  });
+}
+
+// The highest level of its type that is not above the one it had.
+int NearestLevel(const Player& player, const Building& building) {
+  const auto* level = player.design.Last<game::BuildingLvFix>([&](const game::BuildingLvFix& row) {
+    return row.BuildingId == building.buildingID && row.BuildingLvID <= building.buildingLvID;
+  });
+  return level ? level->BuildingLvID : player.TypeOf(building).BuildingLvID;
+}
+
+void MendBuildings(Player& player, Notes& notes) {
+  const Design& design = player.design;
+  std::vector<Building>& buildings = player.account.buildings;
+  SetAside(
+      buildings, [&](const Building& building) { return design.Find<game::BuildingFix>(building.buildingID); }, notes);
+  for (Building& building : buildings) {
+    if (!design.Find<game::BuildingLvFix>(building.buildingLvID)) {
+      notes.push_back("replaced the unknown level " + std::to_string(building.buildingLvID));
+      building.buildingLvID = NearestLevel(player, building);
+    }
+    building.curHp = std::clamp(building.curHp, 0, player.LevelOf(building).HP);
+    building.enhanceLevel = std::clamp(building.enhanceLevel, 1, kTopStrength);
+    building.orientation &= 3;
+  }
+}
+
+void MendHeroes(Player& player, Notes& notes) {
+  const Design& design = player.design;
+  SetAside(
+      player.account.heroes, [&](const Hero& hero) { return design.Find<game::RoleFix>(hero.heroID); }, notes);
+  for (Hero& hero : player.account.heroes) {
+    if (design.Find<game::BioLevelFix>(hero.level)) continue;
+    notes.push_back("replaced the unknown hero level " + std::to_string(hero.level));
+    const auto* nearest = design.Last<game::BioLevelFix>([&](const auto& row) { return row.BioLevel <= hero.level; });
+    hero.level = nearest ? nearest->BioLevel : 1;
+  }
+}
+
+void MendTimers(Player& player, Notes& notes) {
+  const auto fits = [&](const Timer& timer) {
+    const bool lacksHero = FindIn(timer.heroIdList, [&](const std::string& guid) { return !player.FindHero(guid); });
+    const bool lacksBuilding = !timer.buildingGUID.empty() && !player.FindBuilding(timer.buildingGUID);
+    return Features::All().timerKinds.contains(timer.kind) && !lacksHero && !lacksBuilding;
+  };
+  SetAside(player.account.timers, fits, notes);
+  std::erase_if(player.account.endedTimers, std::not_fn(fits));
+
+  // Work whose timer is gone would never end.
+  for (Building& building : player.account.buildings) {
+    const BuildState state = building.status;
+    const bool atWork = !building.Finished() || state == BuildState::Repairing || state == BuildState::LevelUping;
+    if (!atWork || FindIn(player.account.timers, [&](const Timer& t) { return BelongsTo(t, building.buildingGUID); }))
+      continue;
+    player.Mend(building, building.Finished() ? 0 : player.LevelOf(building).HP);
+  }
+}
+
+void MendStates(Player& player, Notes& notes) {
+  for (const Features::Kept& state : Features::All().states) {
+    try {
+      if (player.account.states.Has(state.name)) state.open(player);
+    } catch (const std::exception& error) {
+      notes.push_back("set aside the state " + state.name + " (" + error.what() + ")");
+      player.account.states.Drop(state.name);
+    }
+  }
+  AddMissingStates(player);
+}
+
+Notes MendAccount(Player& player) {
+  Notes notes;
+  const auto exists = [&](const Stack& stack) { return player.design.HasItem(stack.itemType, stack.itemID); };
+  SetAside(player.account.items, exists, notes);
+  MendBuildings(player, notes);
+  MendHeroes(player, notes);
+  MendTimers(player, notes);
+  MendStates(player, notes);
+  for (const Features::Step mend : Features::All().menders) mend(player);
+  return notes;
+}
+
+}  // namespace
+
+void MendAccounts(AccountStore& accounts, const Design& design) {
+  std::vector<Account> mended;
+  for (const auto& [userID, stored] : accounts.All()) {
+    Account account = stored;
+    Player player(account, design, accounts);
+    try {
+      for (const std::string& note : MendAccount(player))
+        engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", stored.name, note,
+                             accounts.KeepCopy().string());
+      if (account != stored) mended.push_back(account);
+    } catch (const std::exception& error) {
+      engine::Log::Error("The motel of {} is left as it is: {}", stored.name, error.what());
+    }
+  }
+  if (!mended.empty()) accounts.Save(std::move(mended));
+}
+
+void AddMissingStates(Player& player) {
+  std::vector<const Features::Kept*> missing;  // listed first: one feature's first step may ask for another's state
+  for (const Features::Kept& state : Features::All().states) {
+    if (!player.account.states.Has(state.name)) missing.push_back(&state);
+  }
+  for (const Features::Kept* state : missing) {
+    state->open(player);
+    if (state->first) state->first(player);
+  }
+}
+
+}  // namespace services

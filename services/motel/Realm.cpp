@@ -1,0 +1,149 @@
+#include "services/motel/Realm.h"
+
+#include <climits>
+#include <ctime>
+#include <random>
+
+#include "engine/core/Log.h"
+#include "services/motel/Draft.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Mending.h"
+#include "services/motel/NewAccount.h"
+
+namespace services {
+namespace {
+
+constexpr int64_t kSaveEvery = 60;  // seconds of the day clock that a kill may cost
+
+bool IsSaveDue(const Account& account, int64_t now) {
+  return now / kSaveEvery != account.clock / kSaveEvery;
+}
+
+}  // namespace
+
+Realm::Realm(AccountStore& accounts, const Design& design, const Options& options)
+    : accounts(accounts), design(design), options_(options), timeAtStart_(std::time(nullptr)) {
+  MendAccounts(accounts, design);
+}
+
+const Account& Realm::AccountNamed(const std::string& name) {
+  if (!accounts.FindByName(name)) {
+    Account account{.userID = accounts.NextUserID(), .name = name, .clock = Now(), .leftAt = Now()};
+    account.chance = int64_t{options_.seed ? *options_.seed : std::random_device()()} + std::stoll(account.userID);
+    Player player(account, design, accounts);
+    FoundMotel(player, options_.firstMotel);
+    accounts.Add(account);
+  }
+  return *accounts.FindByName(name);
+}
+
+Answer Realm::Run(const Seat& seat, Work work) {
+  Draft draft(*this, seat);
+  Answer answer = work(draft.Owner());
+  if (answer.code == Code::Ok) draft.Commit();
+  return answer;
+}
+
+Answer Realm::Serve(const Seat& seat, const std::string& route, const json::object& body) {
+  const std::vector<std::string>& masters = options_.gameMasters;
+  const bool gameMaster = std::count(masters.begin(), masters.end(), accounts.Find(seat.userID)->name) > 0;
+  if (route.starts_with("gm.") && !gameMaster) return Code::NoRight;
+  const Features& features = Features::All();
+  const auto handler = features.routes.find(route);
+  if (handler == features.routes.end()) return Code::UnknownRoute;
+  if (route.starts_with("chat.") != (seat.line == LineKind::Chat)) return Code::UnknownRoute;
+
+  return Run(seat, [&](Player& player) {
+    Answer answer = handler->second(player, body);
+    const auto [first, end] = features.additions.equal_range(route);
+    for (auto entry = first; entry != end && answer.code == Code::Ok; ++entry) entry->second(player, answer.body);
+    return answer;
+  });
+}
+
+void Realm::Arrive(const Seat& seat, Audience::Outlet outlet) {
+  if (seat.line == LineKind::Game) {
+    CatchUp(seat.userID);
+    Run(seat, [](Player& player) {
+      const int64_t away = player.account.leftAt ? player.Now() - player.account.leftAt : 0;
+      player.Report({.what = happened::kCameBack, .amount = static_cast<int>(std::clamp<int64_t>(away, 0, INT_MAX))});
+      player.account.leftAt = player.Now();
+      return Code::Ok;
+    });
+  }
+  audience.Add(seat, std::move(outlet));
+}
+
+void Realm::Leave(const Seat& seat) {
+  if (seat.line != LineKind::Game) return audience.Remove(seat);
+  CatchUpOrLog(seat.userID);
+  audience.Remove(seat);
+  try {
+    Run(seat, [](Player& player) {
+      player.Report({.what = happened::kLeft});
+      return Code::Ok;
+    });
+    accounts.Save({*accounts.Find(seat.userID)});  // with what was only remembered
+  } catch (const std::exception& error) {
+    engine::Log::Error("The last minute of {} was not saved: {}", seat.userID, error.what());
+  }
+}
+
+void Realm::ForgetEndedTimers(const std::string& userID) {
+  if (accounts.Find(userID)->endedTimers.empty()) return;
+  Account account = *accounts.Find(userID);
+  account.endedTimers.clear();
+  accounts.Remember(std::move(account));
+}
+
+int64_t Realm::Now() const {
+  const std::chrono::duration<double> running = std::chrono::steady_clock::now() - started_;
+  return timeAtStart_ + static_cast<int64_t>(running.count() * options_.speed);
+}
+
+void Realm::CatchUp(const std::string& userID) {
+  const Account& stored = accounts.All().at(userID);
+  if (stored.clock == Now()) return;
+  // A timer whose end cannot be carried out is given up, or it would lock the player out for good.
+  for (std::vector<std::string> failed;;) {
+    Draft draft(*this, {userID});
+    Player& player = draft.Owner();
+    const auto hasFailed = [&](const Timer& timer) {
+      return std::count(failed.begin(), failed.end(), timer.eventGUID);
+    };
+    // One that was started on the way cannot be taken out, so the time goes by without effect.
+    if (std::erase_if(player.account.timers, hasFailed) != failed.size()) player.account.clock = Now();
+    try {
+      draft.BringUpToNow(player);
+      return draft.Commit(IsSaveDue(stored, Now()) ? Draft::Saving::IfChanged : Draft::Saving::IfTold);
+    } catch (const TimerFailure& failure) {
+      engine::Log::Error("In the motel of {}, {}", stored.name, failure.what());
+      failed.push_back(failure.eventGUID);
+    }
+  }
+}
+
+void Realm::Tick() {
+  const int64_t now = Now();
+  if (std::exchange(lastTick_, now) == now) return;
+  for (const std::string& userID : audience.Players()) {
+    const Account& account = *accounts.Find(userID);
+    if (now - account.clock >= SecondsToNextEnd(account, true) || IsSaveDue(account, now)) CatchUpOrLog(userID);
+  }
+}
+
+void Realm::SkipTime(int seconds) {
+  timeAtStart_ += seconds;
+  for (const std::string& userID : audience.Players()) CatchUpOrLog(userID);
+}
+
+// The time is not lost: the next attempt goes on from the stored account.
+void Realm::CatchUpOrLog(const std::string& userID) {
+  try {
+    CatchUp(userID);
+  } catch (const std::exception& error) {
+    engine::Log::Error("Time stands still for {}: {}", userID, error.what());
+  }
+}
+
+}  // namespace services

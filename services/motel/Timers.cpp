@@ -1,0 +1,112 @@
+#include "services/motel/Timers.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "services/motel/DayClock.h"
+#include "services/motel/Feature.h"
+
+namespace services {
+namespace {
+
+// Told again, the end of the earlier one would read as the end of the later.
+bool TakesPlaceOf(const Timer& later, const Timer& earlier) {
+  if (later.buildingGUID != earlier.buildingGUID || later.processID != earlier.processID) return false;
+  if (KindOf(later).isJob && KindOf(earlier).isJob) return true;
+  return later.kind == earlier.kind && later.heroIdList == earlier.heroIdList && later.payload == earlier.payload;
+}
+
+void CountDown(Player& player, int seconds) {
+  player.account.clock += seconds;
+  for (Timer& timer : player.account.timers) {
+    if (timer.paused) continue;
+    timer.leftTime -= seconds;
+    timer.usedTime += seconds;
+  }
+  for (const auto step : Features::All().passings) step(player, seconds);
+  if (player.present) AdvanceDay(player, seconds);
+}
+
+void EndDueTimers(Player& player) {
+  const std::vector<Timer>& timers = player.account.timers;
+  const auto isDue = [](const Timer& timer) { return !timer.paused && timer.leftTime <= 0; };
+  player.TellListeners();
+  while (const Timer* found = FindIn(timers, isDue)) {
+    const Timer due = *found;
+    try {
+      FinishTimer(player, due);
+      player.TellListeners();
+    } catch (const std::exception& error) {
+      throw TimerFailure(due, error);
+    }
+  }
+}
+
+}  // namespace
+
+const TimerKind& KindOf(const Timer& timer) {
+  const auto& kinds = Features::All().timerKinds;
+  const auto found = kinds.find(timer.kind);
+  if (found == kinds.end()) throw std::logic_error("no feature runs timers of the kind " + timer.kind);
+  return found->second;
+}
+
+Timer& StartTimer(Player& player, const TimerKind& kind, int seconds, Timer owner) {
+  owner.kind = kind.name;
+  owner.eventGUID = player.NewGuid('e');
+  owner.leftTime = std::max(1, seconds);
+  if (KindOf(owner).isJob)
+    std::erase_if(player.account.endedTimers, [&](const Timer& ended) { return TakesPlaceOf(owner, ended); });
+  return player.account.timers.emplace_back(std::move(owner));
+}
+
+Timer* FindTimer(const Player& player, const TimerKind& kind, const std::string& ownerGUID) {
+  return FindIn(player.account.timers, [&](const Timer& timer) {
+    return timer == kind && (ownerGUID.empty() || BelongsTo(timer, ownerGUID));
+  });
+}
+
+Timer* FindEvent(const Player& player, const std::string& eventGUID) {
+  return FindIn(player.account.timers, [&](const Timer& timer) { return timer.eventGUID == eventGUID; });
+}
+
+bool BelongsTo(const Timer& timer, const std::string& ownerGUID) {
+  return timer.buildingGUID == ownerGUID || std::count(timer.heroIdList.begin(), timer.heroIdList.end(), ownerGUID) > 0;
+}
+
+void CancelTimer(Player& player, const Timer& timer) {
+  std::erase_if(player.account.timers,
+                [guid = timer.eventGUID](const Timer& other) { return other.eventGUID == guid; });
+}
+
+void FinishTimer(Player& player, const Timer& timer) {
+  Timer ended = timer;
+  CancelTimer(player, ended);
+  ended.usedTime += std::exchange(ended.leftTime, 0);
+  const TimerKind& kind = KindOf(ended);
+  if (kind.tells) {  // before `ends`, which may start a job in its place
+    std::erase_if(player.account.endedTimers, [&](const Timer& earlier) { return TakesPlaceOf(ended, earlier); });
+    player.account.endedTimers.push_back(ended);
+  }
+  if (kind.ends) kind.ends(player, ended);
+  if (kind.tells) kind.tells(player, ended);
+}
+
+int SecondsToNextEnd(const Account& account, bool present) {
+  int seconds = present && !account.day.pause ? account.day.leftTime : INT_MAX;
+  for (const Timer& timer : account.timers) {
+    if (!timer.paused) seconds = std::min(seconds, timer.leftTime);
+  }
+  return std::max(0, seconds);
+}
+
+void PassTime(Player& player, int seconds) {
+  while (seconds > 0) {
+    const int stretch = std::min(seconds, SecondsToNextEnd(player.account, player.present));
+    seconds -= stretch;
+    CountDown(player, stretch);
+    EndDueTimers(player);
+  }
+}
+
+}  // namespace services
