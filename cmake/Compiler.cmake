@@ -4,8 +4,13 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
+option(WARNINGS_ARE_ERRORS "Stop at a warning" ON)
+if(WARNINGS_ARE_ERRORS)
+  set(strict -Werror)
+endif()
+
 # No fused multiply-add: simulations must agree bit for bit. Field lists take offsets in classes with virtual methods.
-add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers -ffp-contract=off)
+add_compile_options(-Wall -Wextra ${strict} -Wno-invalid-offsetof -Wno-missing-field-initializers -ffp-contract=off)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   # g++ 12 warns falsely about sums of strings, and takes sources that are compiled together for headers.
   add_compile_options(-fpch-preprocess -Wno-restrict -Wno-subobject-linkage)

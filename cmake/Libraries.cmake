@@ -7,6 +7,7 @@ find_package(benchmark REQUIRED)
 
 pkg_check_modules(ENGINE REQUIRED
   sdl2 epoxy libpng zlib freetype2 openal sndfile bullet lua5.4-c++ libcurl libcrypto fmt)
+pkg_check_modules(FONTS REQUIRED fontconfig)
 pkg_check_modules(SERVER REQUIRED cpp-httplib openssl)
 
 # These two come without a file for pkg-config.
@@ -14,7 +15,8 @@ find_library(RECAST Recast REQUIRED)
 find_library(DETOUR Detour REQUIRED)
 
 add_library(engine_libraries INTERFACE)
-target_link_libraries(engine_libraries INTERFACE ${ENGINE_LIBRARIES} ${RECAST} ${DETOUR} Boost::json Threads::Threads)
+target_link_libraries(engine_libraries INTERFACE ${ENGINE_LIBRARIES} ${FONTS_LIBRARIES} ${RECAST} ${DETOUR}
+                      Boost::json Threads::Threads)
 add_library(server_libraries INTERFACE)
 target_link_libraries(server_libraries INTERFACE ${SERVER_LIBRARIES})
 

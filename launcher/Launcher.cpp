@@ -10,7 +10,8 @@
 #include "engine/scene/TypeTable.h"
 #include "game/Game.h"
 #include "game/bundles/BundleSource.h"
-#include "launcher/CursorPicture.h"
+#include "game/core/GlobalConfig.h"
+#include "launcher/SystemPicture.h"
 
 namespace launcher {
 
@@ -30,6 +31,8 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
   Files::SetHome(options_.home.empty() ? Window::UserFolder("marrowick") : options_.home);
   if (!options_.package.empty()) Files::SetPackage(std::filesystem::absolute(options_.package));
   PresetForDesktop();
+  game::GlobalConfig::Current().platform = options_.touch ? game::Platform::MOBILE : game::Platform::STANDALONE;
+  if (!options_.verbose && options_.script.empty()) Log::SetConsoleLevel(LogLevel::Warning);
   if (options_.seed) Random::Seed(*options_.seed);
   // Without a screen nobody looks, and software drawing is slow: then only the screenshot is drawn.
   if (window_.IsOnScreen()) {
@@ -40,25 +43,28 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
   }
   window_.PumpEvents();
   StartGame();
+  if (const auto icon = window_.IsOnScreen() ? SystemPicture("UISprite/app-icon") : nullptr) window_.SetIcon(*icon);
 }
 
 int Launcher::Run() {
   const bool unattended = options_.frames || !options_.script.empty();
   while (!world_.QuitRequest() && (!options_.frames || Clock::FrameNumber() < *options_.frames)) {
-    double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait();
+    const double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait();
     window_.PumpEvents();
-    while (world_.IsPaused() && !unattended && !world_.QuitRequest()) {
-      seconds += pacer_.Wait();
-      window_.PumpEvents();
-      window_.Present(PerWorld<Graphics>().DrawFrame());
-    }
-    world_.Frame(seconds);
+    world_.Frame(seconds);  // also the first of a pause, in which the sounds stop
+    if (!unattended) SleepWhilePaused();
   }
   if (!options_.screenshot.empty() && !SaveScreenshot()) return EXIT_FAILURE;
   if (world_.QuitRequest()) return *world_.QuitRequest();
   if (!game::IsScriptUnfinished()) return EXIT_SUCCESS;
   Log::Error("the frames have run out before {} has ended", options_.script);
   return EXIT_FAILURE;
+}
+
+void Launcher::SleepWhilePaused() {
+  while (world_.IsPaused() && !world_.QuitRequest()) {
+    if (window_.WaitForEvents()) window_.Present(PerWorld<Graphics>().DrawFrame());
+  }
 }
 
 void Launcher::StartGame() {
@@ -78,7 +84,7 @@ void Launcher::Show() {
 void Launcher::FollowCursor() {
   if (cursor_ == Input::Cursor()) return;
   cursor_ = Input::Cursor();
-  window_.SetCursor(CursorPicture(cursor_.sprite).get(), cursor_.hotspot);
+  window_.SetCursor(SystemPicture(cursor_.sprite).get(), cursor_.hotspot);
 }
 
 bool Launcher::SaveScreenshot() {

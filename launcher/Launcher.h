@@ -17,6 +17,7 @@ class Launcher {
 
  private:
   void StartGame();
+  void SleepWhilePaused();
   void Show();
   void FollowCursor();
   bool SaveScreenshot();

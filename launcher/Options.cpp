@@ -37,6 +37,8 @@ struct Switch {
 constexpr Switch kSwitches[] = {
     {"--size", "WxH", "the size of the window", [](Options& o, Text v) { o.size = SizeFrom(v); }},
     {"--lang", "CODE", "the language: en or zh", [](Options& o, Text v) { o.language = v; }},
+    {"--touch", "", "the phone's controls instead of the keys", [](Options& o, Text) { o.touch = true; }},
+    {"--verbose", "", "print the whole log, as --run does", [](Options& o, Text) { o.verbose = true; }},
     {"--seed", "N", "the same chance in every run", [](Options& o, Text v) { o.seed = Number<uint64_t>(v, 0); }},
     {"--frames", "N", "quit after N frames", [](Options& o, Text v) { o.frames = Number<int64_t>(v, 1); }},
     {"--screenshot", "FILE", "save the last frame as PNG", [](Options& o, Text v) { o.screenshot = v; }},

@@ -21,6 +21,8 @@ struct Options {
   std::string package{};
   std::string scene{};
   bool fast = false;
+  bool touch = false;
+  bool verbose = false;
   bool help = false;
 };
 

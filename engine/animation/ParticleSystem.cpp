@@ -48,7 +48,8 @@ void ParticleSystem::Play() {
   time_ = 0;
   birthsOwed_ = float(burst);
   if (!prewarm || !loop) return;
-  for (float warmed = 0; warmed < life.y; warmed += kWarmStep) Advance(kWarmStep);
+  constexpr float kLongestWarming = 60;
+  for (float warmed = 0; warmed < std::min(life.y, kLongestWarming); warmed += kWarmStep) Advance(kWarmStep);
 }
 
 void ParticleSystem::Stop() {

@@ -134,7 +134,7 @@ void Input::FeedKey(Key key, bool down, bool repeat) {
   next.held[size_t(key)] = down;
   const bool shift = Has(next.held, Key::LeftShift) || Has(next.held, Key::RightShift);
   const bool control = Has(next.held, Key::LeftControl) || Has(next.held, Key::RightControl);
-  next.events.push_back({key, down, repeat, shift, control});
+  next.events.push_back({key, down, repeat, shift, control, next.text.size()});
 }
 
 void Input::FeedText(std::string text) {

@@ -16,6 +16,7 @@ struct KeyEvent {
   bool repeat = false;  // the key is held and the system repeats it
   bool shift = false;
   bool control = false;
+  size_t textBefore = 0;  // the bytes of this frame's TypedText that came earlier
 };
 
 enum class TouchPhase { Began, Moved, Stationary, Ended };

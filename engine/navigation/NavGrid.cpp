@@ -2,6 +2,7 @@
 #include "engine/navigation/NavGrid.h"
 
 #include "engine/navigation/PathFollower.h"
+#include "engine/core/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/TypeTable.h"
@@ -32,6 +33,11 @@ void NavGrid::OnStarted() {
 }
 
 void NavGrid::Scan() {
+  constexpr int kLongestSide = 1024;  // each node costs a query of the physics
+  if (std::min(width, depth) < 1 || std::max(width, depth) > kLongestSide) {
+    Log::Error("a walking grid cannot be {} by {} nodes", width, depth);
+    width = depth = 1;
+  }
   Physics::Sync();
   ++scans_;
   map_ = WalkMap(width, depth);

@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr Window::Size kFullSize{1920, 1080};
+constexpr Window::Size kLeastSize{960, 540};  // below it the smallest texts cannot be read
 
 bool StartVideo() {
 #ifdef __linux__
@@ -30,6 +31,13 @@ std::string ReadClipboard() {
 
 void WriteClipboard(const std::string& text) {
   SDL_SetClipboardText(text.c_str());
+}
+
+// It borrows the picture's bytes.
+std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> SurfaceOf(const Texture& picture) {
+  return {SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(picture.Bytes().data()), picture.Width(),
+                                             picture.Height(), 32, picture.Width() * 4, SDL_PIXELFORMAT_RGBA32),
+          SDL_FreeSurface};
 }
 
 Window::Size SizeForDesktop() {
@@ -68,6 +76,7 @@ void Window::Open(const std::string& title, std::optional<Size> size) {
     Close();
     throw std::runtime_error("cannot open a window with OpenGL ES 3: " + reason);
   }
+  SDL_SetWindowMinimumSize(window_, std::min(width, kLeastSize.width), std::min(height, kLeastSize.height));
   SDL_GL_SetSwapInterval(1);
   SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
   SDL_StartTextInput();
@@ -95,10 +104,21 @@ void Window::PumpEvents() {
   Device::SetScreenSize(std::max(pixels_.width, 1), std::max(pixels_.height, 1));
 }
 
+bool Window::WaitForEvents() {
+  constexpr int kLongestSleep = 500;  // milliseconds; Ctrl+C is only noticed between two sleeps
+  SDL_WaitEventTimeout(nullptr, kLongestSleep);
+  PumpEvents();
+  return std::exchange(needsPicture_, false);
+}
+
 void Window::Handle(const SDL_WindowEvent& event) {
   World& world = World::Current();
   switch (event.event) {
+    case SDL_WINDOWEVENT_EXPOSED:
+      needsPicture_ = true;
+      return;
     case SDL_WINDOWEVENT_SIZE_CHANGED:
+      needsPicture_ = true;
       return SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       world.SetFocused(true);
@@ -127,16 +147,14 @@ void Window::Present(RenderTarget& frame) {
   SDL_GL_SwapWindow(window_);
 }
 
+void Window::SetIcon(const Texture& picture) {
+  if (window_) SDL_SetWindowIcon(window_, SurfaceOf(picture).get());
+}
+
 void Window::SetCursor(const Texture* picture, Vec2 hotspot) {
   if (!window_) return;
-  SDL_Cursor* made = nullptr;
-  if (picture) {
-    const int width = picture->Width(), height = picture->Height();
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(picture->Bytes().data()), width,
-                                                              height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
-    made = SDL_CreateColorCursor(surface, int(hotspot.x), int(hotspot.y));
-    SDL_FreeSurface(surface);
-  }
+  SDL_Cursor* made =
+      picture ? SDL_CreateColorCursor(SurfaceOf(*picture).get(), int(hotspot.x), int(hotspot.y)) : nullptr;
   SDL_SetCursor(made ? made : SDL_GetDefaultCursor());
   if (SDL_Cursor* old = std::exchange(cursor_, made)) SDL_FreeCursor(old);
 }

@@ -35,11 +35,14 @@ class Window {
 
   // Tells the current world what has happened: input, size, focus, the wish to quit.
   void PumpEvents();
+  // Sleeps until something happens, and pumps it. True if the window must be drawn again.
+  bool WaitForEvents();
 
   // Call before drawing.
   void NeedContext();
   void Present(RenderTarget& frame);
 
+  void SetIcon(const Texture& picture);
   // None brings back the system's arrow.
   void SetCursor(const Texture* picture, Vec2 hotspot);
 
@@ -52,6 +55,7 @@ class Window {
   void Handle(const SDL_WindowEvent& event);
 
   Size pixels_;
+  bool needsPicture_ = false;
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   SDL_Cursor* cursor_ = nullptr;

@@ -27,7 +27,10 @@ void FillText(json::value& value, const json::object& parameters) {
   for (size_t open = text.find("${"); open != text.npos; open = text.find("${", open + 1)) {
     const size_t close = text.find('}', open);
     const json::value* part = parameters.if_contains(text.substr(open + 2, close - open - 2));
-    if (part && close != text.npos) text.replace(open, close - open + 1, FromJson<std::string>(*part));
+    if (!part || close == text.npos) continue;
+    const auto filling = FromJson<std::string>(*part);
+    text.replace(open, close - open + 1, filling);
+    open += filling.size() - 1;  // never looked through again: it may name its own parameter
   }
   value = text;
 }

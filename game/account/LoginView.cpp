@@ -4,6 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/account/LoginBehaviour.h"
 #include "game/data/Model.h"
+#include "game/data/local/LocalStorage.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
@@ -24,7 +25,21 @@ constexpr std::pair<const char*, LoginChannel> kProviders[] = {{"Login_Dev_c", L
                                                                {"Login_Google_c", LoginChannel::Google},
                                                                {"Login_Facebook_c", LoginChannel::Facebook}};
 
-constexpr TxT kWelcome{7101}, kNameLabel{7102}, kNameHint{7103};
+constexpr TxT kWelcome{7101}, kNameLabel{7102}, kNameHint{7103}, kNameMissing{28102};
+
+constexpr const char* kLastName = "lastName";
+
+// Outlives the window, which a change of language makes anew.
+struct TypedName {
+  std::string text = LocalStorage::GetInstance().GetValue(kLastName, "");
+};
+
+// On a desktop, presses on the screen do not count as keys.
+void PressMenu(bool pressed) {
+  KeyInput::SetButton(KeyBtn::Menu, pressed);
+  if (pressed && KeyInput::KI().inputModel == KeyInput::InputModel::Key && !UIWindows::IsVisible(WindowID::Menu_Main))
+    UIWindows::OpenWindow(WindowID::Menu_Main);
+}
 
 bool IsOffered(LoginChannel provider) {
   const std::vector<LoginChannel>& offered = AppConfig::Current().loginChannelIDs;
@@ -37,6 +52,7 @@ PanelTables LoginView::Tables() {
   return {.children = {{"txt_Version", text_ver},
                        {"txt_Load", textTip},
                        {"InputUsername", username},
+                       {"txt_NameLength", nameLength_},
                        {"dpd_Lang", dpd_lang}},
           .captions = {{"txt_Welcome", kWelcome}, {"txt_NameLabel", kNameLabel}, {"txt_NameHint", kNameHint}}};
 }
@@ -60,7 +76,7 @@ void LoginView::Initial() {
   InitNameField();
   textTip->SetText("");
   InitLanguages();
-  AddPressLisenter("btn_menu", [](bool pressed) { KeyInput::SetButton(KeyBtn::Menu, pressed); });
+  AddPressLisenter("btn_menu", [](bool pressed) { PressMenu(pressed); });
   if (Object* menu = GetGameObject("btn_menu")) menu->SetActive(UIWindows::HasView(WindowID::Menu_Main));
 }
 
@@ -81,6 +97,19 @@ void LoginView::InitNameField() {
   if (!offered) return;
   username->limit = ConfigExtensions::Value<int>(Config::NameMaxLength);
   AddInputSubmitEnterLisenter("InputUsername", [this](const std::string&) { GoToNextView(LoginChannel::Dev); });
+  username->SetText(PerWorld<TypedName>().text);
+  username->changed.Add(Act<&LoginView::NameChanged>(this));
+  NameChanged(username->GetText());
+  FocusName();
+}
+
+void LoginView::NameChanged(const std::string& name) {
+  PerWorld<TypedName>().text = name;
+  nameLength_->SetText(fmt::format("{} / {}", ui::DecodeUtf8(name).size(), username->limit));
+  if (!locked_) textTip->SetText("");
+}
+
+void LoginView::FocusName() {
   username->BeginEditing();
 }
 
@@ -107,11 +136,18 @@ void LoginView::ProcessEvent(MsgBase* msg) {
 void LoginView::GoToNextView(LoginChannel provider) {
   HOOK(&LoginView::GoToNextView, this, provider);
   const std::string name(Trim(username->GetText()));
-  if (locked_ || (provider == LoginChannel::Dev && name.empty())) return;
+  if (locked_) return;
+  if (provider == LoginChannel::Dev && name.empty()) {
+    textTip->SetText(TxTExtensions::txt(kNameMissing));
+    CallAfter(0,
+              Act<&LoginView::FocusName>(this));  // not now: the Enter that brought us here is about to end the editing
+    return;
+  }
 
   SendMsgEasy(UILogin::LoginButton, false);  // first: a platform may fail, and free them, inside the call
   if (provider != LoginChannel::Dev) return ChannelManager::Instance().Login(std::string(EnumName(provider)));
   model::Login().Code = name;
+  LocalStorage::GetInstance().SetValue(kLastName, name);  // written with the token
   if (LoginBehaviour* flow = LoginBehaviour::Instance()) flow->OnSDKLoginSuccess(false);
 }
 

@@ -31,11 +31,13 @@ class LoginView : public UIPanel {
  private:
   void InitSub(UISubManager* sub, LoginChannel provider);
   void InitNameField();
+  void NameChanged(const std::string& name);
+  void FocusName();
   void InitLanguages();
   Routine ResetLang(PrefSetting::LANG language);
   Routine SwitchLanguage(PrefSetting::LANG language);
 
-  Ref<ui::Text> text_ver, textTip;
+  Ref<ui::Text> text_ver, textTip, nameLength_;
   Ref<ui::InputField> username;
   Ref<ui::Dropdown> dpd_lang;
   std::vector<Ref<UISubManager>> btnSubs;

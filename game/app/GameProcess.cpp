@@ -5,10 +5,14 @@
 #include "game/core/LevelScene.h"
 #include "game/app/SceneHelper.h"
 #include "game/data/GameData.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/CenterTimer.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetClient.h"
 #include "game/net/replay/NetVirtual.h"
+#include "game/net/requests/DayRequests.h"
 
 namespace game {
 namespace {
@@ -22,6 +26,16 @@ void StartOver(GameSceneID target) {
   LevelScene* scene = LevelScene::scene();
   if (scene && LevelScene::id() != int(target)) return scene->ToScene(target);
   if (SceneHelper::Instance().ReloadScene(LevelScene::id(), int(target)) && scene) scene->ExitScene();
+}
+
+// The server's clocks have run on. Jobs are counted down by the missed seconds; the day may have turned, so it is
+// asked.
+void CatchUp(double away) {
+  const int missed = RoundToInt(float(away) - Clock::Delta());
+  if (missed < 1 || !CenterTimer::Instance()) return;
+  for (int second = 0; second < missed; ++second) CenterTimer::Instance()->SecondUpdate();
+  if (NetClient::IsHaveConnection(NetClientType::GameServer) && model::Player().recordTime)
+    DayAndNightRequest().Request();
 }
 
 }  // namespace
@@ -51,6 +65,8 @@ void GameProcess::OnFrame() {
   const double away = Clock::RealTime() - std::exchange(pausedAt_, {}).value_or(Clock::RealTime());
   if (std::round(away * 1000) > backgroundTimeout * 1000)
     Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
+  else
+    CatchUp(away);
 }
 
 TYPES(GameProcess);

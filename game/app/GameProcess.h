@@ -9,6 +9,8 @@ namespace game {
 
 class GameProcess : public engine::Component {
  public:
+  static constexpr int kOrder = -950;  // missed seconds count before the session applies what has arrived meanwhile
+
   float backgroundTimeout = 60;  // seconds; at 0.1 or less, pauses are ignored
   FIELDS(GameProcess, backgroundTimeout)
 

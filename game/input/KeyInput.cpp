@@ -12,6 +12,7 @@ namespace {
 using InputModel = KeyInput::InputModel;
 
 constexpr float kSnapsToFull = 0.98f;
+constexpr float kLeastGravity = 1;  // as the settings allow; the key file may say anything
 
 Btn* Bound(KeyBtn key) {
   Btn* button = KeyInput::KI().Btns.Find(key);
@@ -39,7 +40,7 @@ bool Answer(bool byKey, bool byFrame, bool byLevel) {
 }
 
 void Move(Axis& axis) {
-  const float step = axis.Gravity * Clock::Delta();
+  const float step = std::max(axis.Gravity, kLeastGravity) * Clock::Delta();
   const bool positive = HearsKeys() && Input::IsHeld(axis.PositiveKey);
   const bool negative = HearsKeys() && Input::IsHeld(axis.NegativeKey);
   axis.value = positive || negative ? axis.value + step * float(positive - negative) : MoveTowards(axis.value, 0, step);
@@ -105,7 +106,7 @@ void KeyInput::SetButton(KeyBtn key, bool press) {
 
 void KeyInput::SetAxis(KeyAxis key, float val) {
   HOOK(&KeyInput::SetAxis, key, val);
-  if (Axis* axis = Bound(key); axis && HearsScreen()) axis->value = val;
+  if (Axis* axis = Bound(key); axis && HearsScreen()) axis->value = std::isnan(val) ? 0 : std::clamp(val, -1.f, 1.f);
 }
 
 bool KeyInput::LookBtn(KeyBtn btn, Key& key) {

@@ -6,6 +6,8 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
@@ -15,6 +17,8 @@
 
 namespace game {
 namespace {
+
+constexpr TxT kTryingAgain{28101};
 
 struct Session {
   Ref<NetBehaviour> instance;
@@ -47,6 +51,7 @@ void NetBehaviour::OnFrame() {
   for (NetClientType type : {Gate, GameServer, GateChat, Chat})
     if (NetClient::IsHaveConnection(type)) HandleMessage(NetClient::GetInstance(type));
   if (offerWaits_) OfferSignIn();
+  if (wayOutShown_ && !MsgBoxTipView::IsUp()) TakeWayOut();
 }
 
 void NetBehaviour::HandleMessage(NetClient& client) {
@@ -144,6 +149,7 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
   signedIn_ = true;
   offerWaits_ = false;
   wayOut_ = nullptr;
+  ShowTryingAgain(false);
   GameServer().LoginStep = ELoginStep::Login;
   GameServer().Request(NetRoute::GET_USER_INFO, JsonObject().Add("isEnterBase", 1), "OnGetUserInfo");
 }
@@ -187,10 +193,19 @@ int NetBehaviour::GetReconnectWaitTime() const {
 
 void NetBehaviour::ScheduleReconnect() {
   const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
+  // A hiccup that the first attempt mends is not worth a word, and a match is not to be interrupted.
+  if (retry == 1 && !PerWorld<RelayClient>().IsInRoom()) ShowTryingAgain(true);
   if (!IsCallPending(reconnect)) CallAfter(static_cast<float>(GetReconnectWaitTime()), reconnect);
 }
 
+void NetBehaviour::ShowTryingAgain(bool shown) {
+  if (std::exchange(tryingShown_, shown) == shown) return;
+  if (shown) return Post(UIMsgBoxTip::Show, int(kTryingAgain));
+  MsgBoxTipView::Withdraw(TxTExtensions::txt(kTryingAgain));
+}
+
 void NetBehaviour::StopReconnecting() {
+  ShowTryingAgain(false);
   CancelCall(Act<&NetBehaviour::Reconnect>(this));
   retry = 0;
   signedIn_ = offerWaits_ = false;
@@ -215,10 +230,14 @@ void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
 }
 
 void NetBehaviour::ReportNoLine() {
-  if (wayOut_)
-    Post(UIMsgBoxTip::ShowOK, endText_, wayOut_);
-  else
-    Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
+  if (!wayOut_) return Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
+  Post(UIMsgBoxTip::ShowOK, endText_, Action<>(Act<&NetBehaviour::TakeWayOut>(this)));
+  wayOutShown_ = MsgBoxTipView::IsUp();
+}
+
+void NetBehaviour::TakeWayOut() {
+  wayOutShown_ = false;
+  if (const Action<> wayOut = std::exchange(wayOut_, nullptr)) wayOut();
 }
 
 void NetBehaviour::HandleKick(int reason) {

@@ -38,8 +38,7 @@ class NetBehaviour : public Component, public INetReceiver {
   int GetReconnectWaitTime() const;
   void Reconnect();
   void HandleKick(int reason);
-  // Tells the player why a request could not be sent. Once the session is over it offers the way out again, since that
-  // box can be closed without taking it.
+  // Tells the player why a request could not be sent. Once the session is over it offers the way out instead.
   void ReportNoLine();
   // The requests that went down with the line, until the burst after the reconnection is over. The server may have
   // carried them out.
@@ -69,13 +68,17 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnConnectorHandshake(const NetMessage& message);
   void ScheduleReconnect();
   void StopReconnecting();
+  void ShowTryingAgain(bool shown);
   void OfferSignIn();
   void OfferWayOut(int textID, Action<> wayOut);
+  void TakeWayOut();
 
   bool signedIn_ = false;    // the game server has accepted us and not thrown us out, so a lost line is worth retrying
   bool offerWaits_ = false;  // the attempts ran out during a match, which is not to be interrupted
   int endText_ = 0;          // why the session is over
-  Action<> wayOut_;          // and what its OK button does
+  Action<> wayOut_;          // and what follows, however its box is closed
+  bool wayOutShown_ = false;
+  bool tryingShown_ = false;
   std::vector<NetMessage> unanswered_;
 };
 

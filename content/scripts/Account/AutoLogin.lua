@@ -2,7 +2,32 @@
 -- sent back to the login scene stays there: to give another name, and lest whatever sent them back repeats for ever.
 local AutoLogin = {}
 
+local SECONDS_TO_OBJECT = 3
+local COUNTDOWN_TEXT = 28103
+
 local allowed = false
+
+-- Any key or click keeps the player here, to change the name or the language.
+local function nobodyObjects()
+  local function tell(words)
+    local note = Object.Find("txt_Load")
+    if note then note:Get("Text").text = words end
+  end
+  local objected = false
+  for left = SECONDS_TO_OBJECT, 1, -1 do
+    tell(TxTExtensions.txt_f(COUNTDOWN_TEXT, left))
+    local due = Clock.Time() + 1
+    wait(function()
+      objected = Input.AnyKeyWentDown()
+      return objected or Clock.Time() >= due
+    end)
+    if objected then break end
+  end
+  -- The key may have been the Enter that signs in, which has left a note of its own.
+  local note = Object.Find("txt_Load")
+  if note and note:Get("Text").text ~= TxTExtensions.txt(TxT.login_load) then tell("") end
+  return not objected
+end
 
 function AutoLogin.AllowOnce()
   allowed = true
@@ -11,7 +36,8 @@ end
 function AutoLogin.Try()
   if not allowed then return end
   allowed = false
-  LoginBehaviour.Instance():CheckLastLogin()
+  if LocalStorage.GetInstance():GetValue("token", "") == "" then return end
+  if nobodyObjects() then LoginBehaviour.Instance():CheckLastLogin() end
 end
 
 return AutoLogin

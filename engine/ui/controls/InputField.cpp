@@ -53,10 +53,17 @@ void InputField::React(EventKind eventKind, const Event& event) {
 }
 
 void InputField::ReadKeys() {
-  if (editing_ && !Input::TypedText().empty()) Replace(DecodeUtf8(Input::TypedText()));
+  const std::string& typed = Input::TypedText();
+  size_t taken = 0;
+  const auto takeTextUpTo = [&](size_t end) {
+    if (editing_ && end > taken) Replace(DecodeUtf8(typed.substr(taken, end - taken)));
+    taken = end;
+  };
   for (const KeyEvent& key : Input::KeyEvents()) {
+    takeTextUpTo(key.textBefore);
     if (editing_ && key.down) key.control ? OnShortcut(key) : OnKey(key);
   }
+  takeTextUpTo(typed.size());
 }
 
 void InputField::OnKey(const KeyEvent& key) {

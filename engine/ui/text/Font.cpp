@@ -1,5 +1,6 @@
 #include "engine/ui/text/Font.h"
 
+#include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_ADVANCES_H
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <unordered_map>
@@ -19,13 +21,34 @@
 namespace engine::ui {
 namespace {
 
-constexpr const char* kRegularFile = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
-constexpr const char* kBoldFile = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
-constexpr int kSimplifiedChineseFace = 2;
+constexpr const char* kFamily = "Noto Sans CJK SC";
 constexpr char32_t kLastKerned = 0x24F;  // Latin only: Chinese stands on a grid.
 
 FT_Pos InSixtyFourths(float pixels) {
   return std::lround(pixels * 64);
+}
+
+struct FontFile {
+  std::string path;
+  int face = 0;
+};
+
+// Without our family the system offers its nearest, which may lack Chinese.
+FontFile FindFont(FcConfig* fonts, bool bold) {
+  using Pattern = std::unique_ptr<FcPattern, void (*)(FcPattern*)>;
+  const Pattern wanted(FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, kFamily, FC_WEIGHT, FcTypeInteger,
+                                      bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR, nullptr),
+                       FcPatternDestroy);
+  FcConfigSubstitute(fonts, wanted.get(), FcMatchPattern);
+  FcDefaultSubstitute(wanted.get());
+  FcResult result{};
+  const Pattern found(FcFontMatch(fonts, wanted.get(), &result), FcPatternDestroy);
+  FcChar8* path = nullptr;
+  if (!found || FcPatternGetString(found.get(), FC_FILE, 0, &path) != FcResultMatch)
+    throw std::runtime_error(std::string("there is no font; please install ") + kFamily);
+  FontFile file{reinterpret_cast<const char*>(path)};
+  FcPatternGetInteger(found.get(), FC_INDEX, 0, &file.face);
+  return file;
 }
 
 struct Weight {
@@ -34,10 +57,9 @@ struct Weight {
   std::unordered_map<char32_t, float> advances{};
   std::unordered_map<uint32_t, float> pairs{};
 
-  void Open(FT_Library library, const char* file) {
-    if (FT_New_Face(library, file, kSimplifiedChineseFace, &face)) {
-      throw std::runtime_error(std::string("cannot open the font ") + file + " (package fonts-noto-cjk)");
-    }
+  void Open(FT_Library library, const FontFile& file) {
+    if (FT_New_Face(library, file.path.c_str(), file.face, &face))
+      throw std::runtime_error("cannot open the font " + file.path);
     FT_ULong size = 0;
     if (FT_Load_Sfnt_Table(face, TTAG_GPOS, 0, nullptr, &size)) return;
     std::vector<uint8_t> table(size);
@@ -79,8 +101,8 @@ struct Font::Faces {
 
 Font::Font() : faces_(std::make_unique<Faces>()) {
   if (FT_Init_FreeType(&faces_->library)) throw std::runtime_error("cannot start FreeType");
-  faces_->weights[false].Open(faces_->library, kRegularFile);
-  faces_->weights[true].Open(faces_->library, kBoldFile);
+  const std::unique_ptr<FcConfig, void (*)(FcConfig*)> fonts(FcInitLoadConfigAndFonts(), FcConfigDestroy);
+  for (const bool bold : {false, true}) faces_->weights[bold].Open(faces_->library, FindFont(fonts.get(), bold));
 }
 
 Font::~Font() = default;

@@ -50,7 +50,7 @@ void BuildSceneMapGaEv::OnCreated() {
   On<&Self::OnLevelUp>(BuildSceneBuilding::BuildLevelUp);
   On<&Self::OnRepair>(BuildSceneBuilding::BuildRepair);
   On<&Self::OnTear>(BuildSceneBuilding::BuildTear);
-  On<&Self::OnRefusal>(UIMsgBoxTip::Show);
+  On<&Self::OnRefusal>(PlaceAnswer::Refused);
 }
 
 void BuildSceneMapGaEv::ProcessEvent(MsgBase* msg) {

@@ -52,7 +52,7 @@ class BuildSceneMapGaEv : public MsgProcess {
   void OnConfirm();
   void OnAnswer(const Building& answer);
   void OnCancel();
-  void OnRefusal(int code);
+  void OnRefusal();
   void BeginPlacing(BuildCell& cell);
   void TestPlace();
   void ClearPlace();

@@ -116,8 +116,7 @@ bool BuildSceneMapGaEv::SendPlace() const {
   return send(build);
 }
 
-// The server's no arrives as a tip with its code.
-void BuildSceneMapGaEv::OnRefusal(int) {
+void BuildSceneMapGaEv::OnRefusal() {
   answerDue_ = 0;
 }
 

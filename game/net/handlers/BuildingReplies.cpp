@@ -2,6 +2,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/handlers/JobSteps.h"
+#include "game/net/handlers/BaseScene.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {
@@ -117,13 +118,15 @@ NET_HANDLER(UpdateBuildingProcesses, StopWithTip) {
   model::Buildings().UpdateProcess(reply.Get<std::vector<BuildingProcessNet>>("buildingProcesses"));
 }
 
-NET_HANDLER(BuildConstruction, StopWithTip) {
+NET_HANDLER(BuildConstruction, Untested) {
+  if (!Proceeds(message, OnError::StopWithTip)) return Post(PlaceAnswer::Refused);
   if (auto record = reply.Get<Building>("building")) ConfirmPlacement(record);
   AnalysisItems(reply);
   if (auto job = reply.Find<BuildingProcessNet>("process")) model::Buildings().UpdateProcess(*job);
 }
 
-NET_HANDLER(MoveConstruction, StopWithTip) {
+NET_HANDLER(MoveConstruction, Untested) {
+  if (!Proceeds(message, OnError::StopWithTip)) return Post(PlaceAnswer::Refused);
   const auto record = reply.Get<Building>("building");
   if (record && model::Buildings().Find(record->buildingGUID)) ConfirmPlacement(record);
 }

@@ -29,7 +29,14 @@ bool WriteIfChanged(const fs::path& file, const std::string& bytes) {
   return true;
 }
 
+// Scenes that only developers look at, with --scene.
+bool IsPreview(const std::string& path) {
+  const bool named = path.find("Gallery") != path.npos || path.find("Preview") != path.npos;
+  return path.starts_with("Scenes/") && (named || path == "Scenes/Yard.json");
+}
+
 bool IsShipped(const std::string& path) {
+  if (IsPreview(path)) return false;
   if (path.starts_with('.') || path.find("/.") != path.npos || path.ends_with('~')) return false;  // editors' leavings
   // Services/ holds what only the servers may know; AssetBundles/ holds the version files, which stay loose.
   return !path.starts_with("Services/") && !path.starts_with("AssetBundles/") && !path.ends_with(".md");

@@ -88,7 +88,9 @@ Routine AssetBundleUpdater::CheckUpdateOrDownloadGame() {
   HOOK_ROUTINE(&AssetBundleUpdater::CheckUpdateOrDownloadGame, this);
   AWAIT(InitLocalVersion());
   AWAIT(InitSDK());
-  const bool isInternal = ChannelManager::Instance().IsInternalVersion();
+  // A tester's package that names no server, as with the local services and their changing port, asks the directory.
+  const bool isInternal = ChannelManager::Instance().IsInternalVersion() &&
+                          !ReadShipped(AssetBundleConfig::AssetBundleServerUrlFileName).empty();
   serverAppVersion_ = clientAppVersion_;
   serverResVersion_ = clientResVersion_;
   AWAIT(GetUrlListAndCheckUpdate(isInternal));

@@ -39,6 +39,10 @@ bool HasSize(const fs::path& file, uint64_t size) {
   return fs::file_size(file, missing) == size;
 }
 
+bool Holds(const fs::path& file, const BundleManifest::Row& bundle) {
+  return HasSize(file, bundle.size) && bundle.Describes(Files::Read(file).value_or(""));
+}
+
 // A file's bytes, or a folder's names. Without this, a power cut may keep a later step and lose an earlier one.
 void Flush(const fs::path& path) {
   const int descriptor = open(path.c_str(), O_RDONLY | O_CLOEXEC);
@@ -72,7 +76,7 @@ bool DownloadsFit() {
   const std::optional<BundleManifest> inUse = ReadManifest(Live());
   const auto shipped = ReadManifest(AssetBundleUtility::GetStreamingAssetsFilePath()).value_or(BundleManifest());
   const auto isThere = [&](const BundleManifest::Row& row) {
-    if (AssetBundleUtility::CheckPersistentFileExsits(row.name)) return HasSize(Live(row.name), row.size);
+    if (AssetBundleUtility::CheckPersistentFileExsits(row.name)) return Holds(Live(row.name), row);
     const BundleManifest::Row* copy = shipped.Find(row.name);
     return copy && copy->hash == row.hash;
   };
@@ -96,7 +100,7 @@ fs::path UpdateStaging::FileOf(const Row& bundle) {
 }
 
 bool UpdateStaging::IsWhole(const Row& bundle) {
-  return HasSize(FileOf(bundle), bundle.size) && bundle.Describes(Files::Read(FileOf(bundle)).value_or(""));
+  return Holds(FileOf(bundle), bundle);
 }
 
 void UpdateStaging::Discard(const Row& bundle) {
@@ -141,7 +145,7 @@ bool UpdateStaging::DropDownloads() {
 bool UpdateStaging::Recover() {
   GameUtility::SafeDeleteDir(Dropped());
   if (FinishSwitch() && DownloadsFit()) return true;
-  Log::Info("the downloaded bundles do not make a whole with this package, and are dropped");
+  Log::Warning("the downloaded bundles are damaged or do not fit this package, and are dropped");
   return DropDownloads();
 }
 

@@ -24,6 +24,12 @@ TEST_F(ParticleSystemTest, OneRoundGivesItsBurstAndItsRateThenEnds) {
   EXPECT_TRUE(sparks.IsStopped());
 }
 
+TEST_F(ParticleSystemTest, WarmingUpEndsHoweverLongParticlesLive) {
+  ParticleSystem& stars = Make(R"("rate": 1, "limit": 20, "prewarm": true, "life": [1e9, 1e9])");
+  RunFrames(2);
+  EXPECT_EQ(stars.Particles().size(), 20u);
+}
+
 TEST_F(ParticleSystemTest, AfterStopTheLivingFinish) {
   ParticleSystem& smoke = Make(R"("rate": 100, "limit": 20, "prewarm": true, "velocity": [0, 1, 0])");
   RunFrames(2);

@@ -83,6 +83,12 @@ TEST_F(NavGridTest, ATargetInsideTheWallIsApproached) {
   EXPECT_LT(DistanceLeft(), 1);
 }
 
+TEST_F(NavGridTest, AHugeGridIsRefused) {
+  grid.width = grid.depth = 40000;
+  grid.Scan();
+  EXPECT_EQ(grid.width * grid.depth, 1);
+}
+
 TEST(WalkMapTest, NoWayLeadsBetweenCellsThatTouchAtACorner) {
   WalkMap map(2, 2);
   map.SetWalkable({0, 1}, false);

@@ -74,6 +74,11 @@ TEST_F(TemplateTest, APartIsFilledChangedAndAddedTo) {
   EXPECT_NE(lamp.FindChild("Head/Moth"), nullptr);
 }
 
+TEST_F(TemplateTest, AParameterThatNamesItselfIsFilledInOnce) {
+  AddContent("Props/Echo.json", R"({"params": {"a": "x${a}", "b": ""}, "tag": "${b}${a}-${a}"})");
+  EXPECT_EQ(CopyTemplate("Props/Echo")->tag, "x${a}-x${a}");
+}
+
 TEST_F(TemplateTest, ABrokenOrMissingFileCostsOneLineAndLeavesNothing) {
   const std::pair<const char*, const char*> kBroken[] = {
       {R"({"children": [{"name": "a", "Blinkre": {}}]})", "Blinkre: no such component"},

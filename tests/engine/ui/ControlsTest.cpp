@@ -140,6 +140,15 @@ TEST_F(ControlsTest, AFieldIsEditedByCharacters) {
   EXPECT_EQ(Player::Read("Name"), "a房<b>");
 }
 
+TEST_F(ControlsTest, TextAndKeysOfOneFrameKeepTheirOrder) {
+  Show(R"({"name": "Name", "use": "Input"})");
+  Player::Click("Name");
+  Input::FeedText("abc");
+  Input::FeedKey(Key::Backspace, true);
+  Player::Type("d");
+  EXPECT_EQ(Player::Read("Name"), "abd");
+}
+
 TEST_F(ControlsTest, AFieldReportsHowItsEditingEnded) {
   Show(R"({"use": "Column", "children": [{"name": "Name", "use": "Input"}, {"name": "Next", "use": "Input"}]})");
   InputField& name = The<InputField>("Name");

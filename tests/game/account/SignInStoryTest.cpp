@@ -51,6 +51,31 @@ TEST_F(SignInStoryTest, ATypedNameLeadsToTheMotelAndTheNextStartNeedsNone) {
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
+TEST_F(SignInStoryTest, AKeyKeepsAKnownPlayerAtTheWindowToGiveAnotherName) {
+  Launch();
+  SignIn("Ada");
+  Quit();
+  Launch();
+  ASSERT_TRUE(Player::Sees("Any key to stay"));
+  EXPECT_EQ(Player::Read("InputUsername"), "Ada");
+  Player::Press(Key::Backspace);
+  RunSeconds(5);
+  EXPECT_FALSE(Player::Sees("Any key to stay"));
+  ASSERT_TRUE(CanCheckIn());
+  SignIn("Bea");
+  EXPECT_EQ(model::Player().nickName, "Bea");
+}
+
+TEST_F(SignInStoryTest, AnEmptyNameIsAskedForAndTypingGoesOn) {
+  Launch();
+  Player::Press(Key::Return);
+  RunFrames(2);
+  EXPECT_TRUE(Player::Sees("write a name"));
+  Player::Type("小满");
+  EXPECT_EQ(Player::Read("txt_NameLength"), "2 / 16");
+  EXPECT_FALSE(Player::Sees("write a name"));
+}
+
 TEST_F(SignInStoryTest, TheWindowIsLockedWhileItAsksAndFreeAgainAfterAFailure) {
   Launch();
   Player::Type("InputUsername", "  ");
@@ -92,11 +117,13 @@ TEST_F(SignInStoryTest, ALineLostWhileTheMotelLoadsHealsByItself) {
 TEST_F(SignInStoryTest, TheLanguageChangesInPlace) {
   Launch({.language = "en"});
   ASSERT_TRUE(Player::Sees("Check in"));
+  Player::Type("InputUsername", "Ada");
   Player::Find("dpd_Lang")->Get<ui::Dropdown>()->SetValue(1);
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("请在登记簿上签名"); }));
   RunSeconds(0.5);
   EXPECT_FALSE(Player::Sees("Check in"));
   EXPECT_EQ(Player::Read("dpd_Lang"), "简体中文");
+  EXPECT_EQ(Player::Read("InputUsername"), "Ada");
   SignIn("小满");
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }

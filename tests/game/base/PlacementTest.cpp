@@ -42,6 +42,7 @@ TEST_F(PlacementTest, ANewBuildingIsBuiltOnceAndTheScriptFinishesIt) {
   Begin(BuildType::Desk, kOpenGround);
   ASSERT_TRUE(Fits());
   SendMsgEasy(Messages::EnsureConstructionRequest);
+  SendMsgEasy(UIMsgBoxTip::Show, int(TxT::login_load));  // about something else
   SendMsgEasy(Messages::EnsureConstructionRequest);
   EXPECT_EQ(Occupant(kOpenGround), "");
   PostedMessages refusals({UIMsgBoxTip::Show});

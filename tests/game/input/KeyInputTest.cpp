@@ -108,6 +108,14 @@ TEST_F(KeyInputTest, AnAxisRisesToFullAndComesBackToRestAtAnyFrameRate) {
   }
 }
 
+TEST_F(KeyInputTest, AnAxisKeepsToItsRangeWhateverItIsTold) {
+  KeyInput::KI().Axiss[KeyAxis::Joy1_Vertical].Gravity = -3;
+  KeyInput::SetAxis(KeyAxis::Joy1_Vertical, 200);
+  EXPECT_EQ(KeyInput::GetAxis(KeyAxis::Joy1_Vertical), 1);
+  RunSeconds(1.1);
+  EXPECT_EQ(KeyInput::GetAxis(KeyAxis::Joy1_Vertical), 0);
+}
+
 TEST_F(KeyInputTest, TheCursorChangesOverAnObjectThatAsksForIt) {
   UIWindows::OpenWindow(WindowID::WarehousePanel);
   RunFrames();

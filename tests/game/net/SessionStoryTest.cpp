@@ -5,7 +5,9 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "tests/support/GameTest.h"
@@ -18,8 +20,12 @@ class SessionStoryTest : public GameTest {
  protected:
   SessionStoryTest() {
     Launch();
-    SignIn();
+    SignIn(name_);
+    started_ = Clock::Time();
   }
+
+  const std::string name_ = "Wilhelmina";
+  float started_ = 0;
 
   static bool Sees(int textID) { return ui::Player::Sees(TxTExtensions::String(textID)); }
 
@@ -37,16 +43,38 @@ class SessionStoryTest : public GameTest {
   }
 };
 
-TEST_F(SessionStoryTest, AHopelessLineIsReportedAndOKLeadsToTheLoginWindow) {
+TEST_F(SessionStoryTest, AHopelessLineIsReportedEarlyAndClosingItsBoxLeadsToTheLoginWindow) {
   servers->Faults().DropAt("connector.handshake", 5);
   servers->DropLines();
+  ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
+  EXPECT_LE(NetBehaviour::Instance()->retry, 2);
   ASSERT_TRUE(HurryUntil([] { return Sees(NetCode::LINE_LOST); }));
+  EXPECT_FALSE(ui::Player::Sees("Trying again"));
   ui::Player::Click("TrueCloseBtn");
-  EXPECT_FALSE(MoveConstructionRequest().Request()) << "and the box that was closed comes back";
-  RunFrames();
-  ui::Player::Click("TrueBtn");
-  ASSERT_TRUE(WaitUntil([] { return LevelScene::id() == int(GameSceneID::Login); }));
+  WaitForScene(GameSceneID::Login);
   EXPECT_FALSE(model::Buildings().allBuildingsLoaded);
+  EXPECT_TRUE(ui::Player::Sees(name_));
+}
+
+TEST_F(SessionStoryTest, ALineThatComesBackTakesItsBoxAway) {
+  servers->Faults().DropAt("connector.handshake", 1);
+  servers->DropLines();
+  ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
+  ASSERT_TRUE(HurryUntil([] { return !ui::Player::Sees("Trying again"); }));
+  EXPECT_FALSE(Sees(NetCode::LINE_LOST));
+}
+
+TEST_F(SessionStoryTest, AfterAShortTimeInTheBackgroundTheClocksHaveGoneOn) {
+  ASSERT_TRUE(WaitUntil([] { return model::Player().recordTime; }));
+  const int left = model::Player().leftTime;
+  const int hunger = model::Player().hungerLeftTime = 100;
+  world.SetPaused(true);
+  servers->SkipTime(45);
+  world.SetPaused(false);
+  RunFrames(1, 45);
+  EXPECT_NEAR(model::Player().hungerLeftTime, hunger - 45, 1);
+  EXPECT_TRUE(WaitUntil([&] { return model::Player().leftTime <= left - 43; }, 60));
+  EXPECT_LT(Clock::Time() - started_, 30) << "the clock was set, not waited for";
 }
 
 TEST_F(SessionStoryTest, ARequestWithoutALineShowsATip) {

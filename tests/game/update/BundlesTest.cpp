@@ -51,7 +51,8 @@ TEST_F(BundlesTest, EveryShippedFileReadsAsItWasWritten) {
   Mounted();
   std::vector<std::string> shipped = Files::List(draft);
   std::erase_if(shipped, [](const std::string& path) {
-    return path.ends_with(".md") || path.starts_with("Services/") || path.starts_with("AssetBundles/");
+    return path.ends_with(".md") || path.starts_with("Services/") || path.starts_with("AssetBundles/") ||
+           testing::Value(path, testing::ContainsRegex("^Scenes/(Yard.json|.*Gallery|.*Preview)"));
   });
   EXPECT_EQ(Resources::ListFiles(""), shipped);
   for (const std::string& path : shipped) EXPECT_TRUE(Resources::ReadFile(path) == Files::Read(draft / path)) << path;

@@ -280,10 +280,13 @@ TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {
   Publish("0.0.2");
   Launch();
   Quit();
-  fs::resize_file(downloads / kFilm, 100);
-  Start();
-  ExpectInUse("222", "0.0.2");
-  Quit();
+  const std::string film = *Files::Read(downloads / kFilm);
+  for (const std::string& damaged : {film.substr(0, 100), std::string(film.size(), 'x')}) {
+    Files::Replace(downloads / kFilm, damaged);
+    Start();
+    ExpectInUse("222", "0.0.2");
+    Quit();
+  }
 
   // Another package under the same numbers: the update counted on a bundle that this one does not have.
   fs::remove_all(published);
@@ -347,6 +350,14 @@ TEST_F(UpdaterTest, AnInternalChannelAsksFirstAndRecordsOnlyWhatItGot) {
   Answer("The size of this update is about 1.0M");
   WaitForScene(GameSceneID::Login);
   EXPECT_EQ(Edition(), "222");
+}
+
+TEST_F(UpdaterTest, AnInternalChannelThatNamesNoServerPlaysWithTheLocalOnes) {
+  Write("AssetBundles/channel_name.bytes", "Dev_Windows");
+  Ship();
+  Launch();
+  SignIn();
+  EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
 TEST_F(UpdaterTest, UnsafeAddressesAndVersionsFromTheDirectoryAreIgnored) {

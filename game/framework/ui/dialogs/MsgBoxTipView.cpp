@@ -188,9 +188,19 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   PerWorld<ui::EventSystem>().Select(GetGameObject(kEnterButtons[size_t(kind)]));
 }
 
+void MsgBoxTipView::GiveKeysToTopCard() {
+  std::optional<size_t> top;
+  for (size_t kind = 0; kind < subPanels_.size(); ++kind) {
+    const Object& card = *subPanels_[kind].root;
+    if (IsShownByScale(card) && (!top || card.SiblingIndex() > subPanels_[*top].root->SiblingIndex())) top = kind;
+  }
+  if (top) PerWorld<ui::EventSystem>().Select(GetGameObject(kEnterButtons[*top]));
+}
+
 void MsgBoxTipView::HidePanel(Kind kind) {
   ShowByScale(Sub(kind).root.Get(), false);
   SetTitle(kind, "");
+  GiveKeysToTopCard();
 }
 
 // Every sub-panel is a card with a title of its own.

@@ -55,6 +55,7 @@ class MsgBoxTipView : public UIPanel {
   void ShowConfirmation(MsgPanelTyte kind, MsgBase& msg);
   void ShowWhicPanel(MsgPanelTyte kind);
   void HidePanel(MsgPanelTyte kind);
+  void GiveKeysToTopCard();
   void SetTitle(MsgPanelTyte kind, const std::string& title);
   void ClearTitles();
 

@@ -95,6 +95,16 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
 }
 
+TEST_F(MsgBoxTipTest, EnterAnswersStackedCardsOneByOne) {
+  int answers = 0;
+  MsgCenter::SendMsgEasy(Box::ShowOkCancel, "sure?", Action<>([&] { ++answers; }));
+  MsgCenter::SendMsgEasy(Box::Show, "by the way");
+  for (const int expected : {0, 1, 1}) {
+    Player::Press(Key::Return);
+    EXPECT_EQ(answers, expected);
+  }
+}
+
 TEST_F(MsgBoxTipTest, ALongMessageLeavesItsButtonsOnScreen) {
   MsgCenter::SendMsgEasy(Box::ShowOkCancel, std::string(4000, 'm'), Action<>([] {}));
   RunFrames();

@@ -1,4 +1,4 @@
-// Makes the pointer's picture from a sprite.
+// Makes a picture for the desktop from a sprite: the pointer, or the window's icon.
 #pragma once
 
 #include <memory>
@@ -9,6 +9,6 @@
 namespace launcher {
 
 // At the sprite's own size. None for an empty or unknown name.
-std::shared_ptr<const engine::Texture> CursorPicture(const std::string& spriteName);
+std::shared_ptr<const engine::Texture> SystemPicture(const std::string& spriteName);
 
 }  // namespace launcher

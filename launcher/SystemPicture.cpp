@@ -1,4 +1,4 @@
-#include "launcher/CursorPicture.h"
+#include "launcher/SystemPicture.h"
 
 #include "engine/ui/Sprite.h"
 #include "engine/ui/vector/Svg.h"
@@ -7,7 +7,7 @@ namespace launcher {
 
 using namespace engine;
 
-std::shared_ptr<const Texture> CursorPicture(const std::string& spriteName) {
+std::shared_ptr<const Texture> SystemPicture(const std::string& spriteName) {
   const ui::SpritePtr sprite = spriteName.empty() ? nullptr : ui::Sprite::Load(spriteName);
   if (!sprite) return nullptr;
   if (sprite->texture) return sprite->texture;
