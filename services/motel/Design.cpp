@@ -6,6 +6,8 @@
 namespace services {
 namespace {
 
+constexpr const char* kMotelMap = "DataCenter/SceneMap/Motel2.0.as.json";
+
 constexpr std::string_view kTablePaths[] = {
 #define TABLE(Row, path, key) path,
 #include "game/data/tables/rows/TableList.def"
@@ -34,6 +36,15 @@ boost::json::value Design::ServiceFile(const std::string& name) const {
   const std::optional<std::string> text = engine::Files::ReadText(file);
   if (!text) throw std::runtime_error("cannot read " + file.string());
   return engine::ParseJson(*text);
+}
+
+bool Design::IsUnderScenery(int x, int z) const {
+  constexpr int kUsable = 1;
+  if (cells_.empty()) {
+    const auto map = engine::ParseJson(engine::Files::ReadText(content_ / kMotelMap).value_or(""));
+    cells_ = engine::FromJson<decltype(cells_)>(engine::ParseJson(map.at_pointer("/graphs/0/NodesJson").as_string()));
+  }
+  return size_t(x) >= cells_.size() || size_t(z) >= cells_[x].size() || cells_[x][z] != kUsable;
 }
 
 std::string Design::ReadTable(std::string_view path) const {

@@ -59,6 +59,8 @@ class Design {
   bool HasItem(int type, int id) const { return FindItem(type, id) != nullptr; }
   // A file of content/Services.
   boost::json::value ServiceFile(const std::string& name) const;
+  // By the motel's map, which the game goes by too. What lies beyond the map is taken as well.
+  bool IsUnderScenery(int x, int z) const;
 
  private:
   template <class Row>
@@ -75,6 +77,7 @@ class Design {
   std::filesystem::path content_;
   mutable std::map<game::TableId, std::shared_ptr<void>> tables_;
   mutable std::map<int, game::Table<game::Item_Fix>> items_;
+  mutable std::vector<std::vector<int>> cells_;
 };
 
 }  // namespace services

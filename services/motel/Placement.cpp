@@ -19,10 +19,11 @@ bool IsPurified(const Player& player, int x, int z) {
   });
 }
 
-bool IsPurified(const Player& player, const Area& area) {
+template <class Test>
+bool AllCellsOf(const Area& area, Test test) {
   for (int x = area.minX; x <= area.maxX; ++x) {
     for (int z = area.minZ; z <= area.maxZ; ++z) {
-      if (!IsPurified(player, x, z)) return false;
+      if (!test(x, z)) return false;
     }
   }
   return true;
@@ -43,10 +44,12 @@ bool Fits(const Player& player, const Building& building) {
 
   const Area area = Footprint(player, building);
   if (!space.Holds(area)) return false;
+  if (!AllCellsOf(area, [&](int x, int z) { return !player.design.IsUnderScenery(x, z); })) return false;
   for (const Building& other : player.account.buildings) {
     if (other.buildingGUID != building.buildingGUID && area.Touches(Footprint(player, other))) return false;
   }
-  return !game::rules::NeedsPurifiedLand(player.TypeOf(building)) || IsPurified(player, area);
+  return !game::rules::NeedsPurifiedLand(player.TypeOf(building)) ||
+         AllCellsOf(area, [&](int x, int z) { return IsPurified(player, x, z); });
 }
 
 }  // namespace services

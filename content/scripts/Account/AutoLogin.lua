@@ -2,7 +2,8 @@
 -- sent back to the login scene stays there: to give another name, and lest whatever sent them back repeats for ever.
 local AutoLogin = {}
 
-local SECONDS_TO_OBJECT = 3
+AutoLogin.secondsToObject = 3
+
 local COUNTDOWN_TEXT = 28103
 
 local allowed = false
@@ -14,7 +15,7 @@ local function nobodyObjects()
     if note then note:Get("Text").text = words end
   end
   local objected = false
-  for left = SECONDS_TO_OBJECT, 1, -1 do
+  for left = AutoLogin.secondsToObject, 1, -1 do
     tell(TxTExtensions.txt_f(COUNTDOWN_TEXT, left))
     local due = Clock.Time() + 1
     wait(function()

@@ -57,6 +57,7 @@ end
 
 -- From the start to the motel. A home that has been signed in to before goes there as its last player.
 function Story.SignIn(name)
+  require("Account.AutoLogin").secondsToObject = 0
   Story.WaitForEntry(GameSceneID.Login)
   if LocalStorage.GetInstance():GetValue("token", "") == "" then
     Story.Type("InputUsername", name)

@@ -62,7 +62,7 @@ class BuildingTest : public ServicesTest {
 };
 
 TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
-  const json::object reply = Build(BuildType::WaterPump, 10, 10);
+  const json::object reply = Build(BuildType::WaterPump, 42, 10);
   ASSERT_EQ(CodeOf(reply), Code::Ok);
   const ItemInfo material = pump.BuildMaterials()[0];
   EXPECT_EQ(IntAt(reply, "/items/0/count"), kPlenty - material.itemCount);
@@ -80,7 +80,7 @@ TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
 }
 
 TEST_F(BuildingTest, ARefusalChangesNothing) {
-  ASSERT_EQ(CodeOf(Build(BuildType::Cook, 10, 10)), Code::Ok);
+  ASSERT_EQ(CodeOf(Build(BuildType::Cook, 42, 10)), Code::Ok);
   Edit([&](Player& player) {
     ItemInfo second = pump.BuildMaterials()[1];
     second.itemCount = player.Count(second);
@@ -88,12 +88,13 @@ TEST_F(BuildingTest, ARefusalChangesNothing) {
   });
   const json::value before = WriteAccount(Stored());
 
-  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 25, 10)), Code::NotEnoughItems);
-  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 12, 11)), Code::NoRoomThere);
-  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 0, 20)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 52, 10)), Code::NotEnoughItems);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 44, 11)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 0, 6)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 19, 19)), Code::NoRoomThere) << "its edge is in the fire";
   EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, INT_MAX - minX, 20)), Code::NoRoomThere);
-  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 25, 10, 4)), Code::NoRoomThere);
-  EXPECT_EQ(CodeOf(Build(BuildType::Rubbish1, 25, 10)), Code::NotForThisBuilding);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 52, 10, 4)), Code::NoRoomThere);
+  EXPECT_EQ(CodeOf(Build(BuildType::Rubbish1, 52, 10)), Code::NotForThisBuilding);
   EXPECT_EQ(CodeOf(AskFor("tear", BuildingOf(BuildType::SignalTower))), Code::NotForThisBuilding);
   EXPECT_EQ(CodeOf(AskFor("upgrade", BuildingOf(BuildType::SignalTower))), Code::HighestLevel);
   EXPECT_EQ(CodeOf(AskFor("quickRepaire", BuildingOf(BuildType::SignalTower))), Code::NothingToRepair);
@@ -102,20 +103,20 @@ TEST_F(BuildingTest, ARefusalChangesNothing) {
 }
 
 TEST_F(BuildingTest, AFootprintTurnsWithItsBuildingAndATypeHasItsLimit) {
-  EXPECT_EQ(CodeOf(Build(BuildType::Fence, 10, 0, 1)), Code::NoRoomThere);
-  ASSERT_EQ(CodeOf(Build(BuildType::Fence, 10, 0, 0)), Code::Ok);
+  EXPECT_EQ(CodeOf(Build(BuildType::Fence, 48, 0, 1)), Code::NoRoomThere);
+  ASSERT_EQ(CodeOf(Build(BuildType::Fence, 48, 0, 0)), Code::Ok);
   const json::object ontoItself{{"buildingGUID", BuildingOf(BuildType::Fence).buildingGUID},
-                                {"posX", minX + 11},
+                                {"posX", minX + 49},
                                 {"posZ", minZ},
                                 {"orientation", 2}};
-  EXPECT_EQ(IntAt(Ask("logic.buildHandler.move", ontoItself), "/building/posX"), minX + 11);
+  EXPECT_EQ(IntAt(Ask("logic.buildHandler.move", ontoItself), "/building/posX"), minX + 49);
 
   for (int i = 0; i < pump.NumLimit; ++i) Put(BuildType::WaterPump);
-  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 25, 10)), Code::TooManyOfKind);
+  EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 52, 10)), Code::TooManyOfKind);
 }
 
 TEST_F(BuildingTest, RaisingAndTearingDownGivesBackWhatWentIn) {
-  servers->SkipTime(IntAt(Build(BuildType::WaterPump, 10, 10), "/process/buildLeftTime"));
+  servers->SkipTime(IntAt(Build(BuildType::WaterPump, 42, 10), "/process/buildLeftTime"));
   const Building building = BuildingOf(BuildType::WaterPump);
   Edit([](Player& player) { player.account.resource.water = 0; });
   EXPECT_EQ(CodeOf(AskFor("upgrade", building)), Code::NotEnoughWater);
