@@ -40,7 +40,7 @@ void LaunchToSignIn(benchmark::State& state) {
   const Files::Path content = Files::Package();
   PackContent({content, home / "package/AssetBundles"});
   {
-    const services::Services servers({.home = home, .content = content});
+    const services::Services servers({.home = home, .content = content, .firstMotel = "GrownMotel"});
     for (auto _ : state) state.counters["frames"] = double(FramesToSignIn(home));
   }
   std::filesystem::remove_all(home);

@@ -113,7 +113,7 @@ void AThousandClientsStayForAMinute(benchmark::State& state) {
   AllowManyFiles();
   for (auto _ : state) {
     World world;
-    services::Services servers({.home = Files::Persistent()});
+    services::Services servers({.home = Files::Persistent(), .firstMotel = "GrownMotel"});
     Tally tally;
     std::list<Visitor> visitors;
 

@@ -1,6 +1,7 @@
 // How the services are started.
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <filesystem>
 #include <optional>
@@ -10,12 +11,13 @@
 namespace services {
 
 struct Options {
-  std::filesystem::path home{};            // gets settings.json for the game, and a folder "services"
-  std::filesystem::path content{};         // by default the package beside the program
-  double speed = 1;                        // seconds of the game in a real one; 0 leaves time to SkipTime
-  std::vector<std::string> gameMasters{};  // the names that may use "gm." routes
-  std::optional<uint32_t> seed{};          // with one, new accounts have the same luck in every run
-  std::string firstMotel = "NewAccount";   // the file of content/Services that new accounts are made from
+  std::filesystem::path home{};               // gets settings.json for the game, and a folder "services"
+  std::filesystem::path content{};            // by default the package beside the program
+  double speed = 1;                           // seconds of the game in a real one; 0 leaves time to SkipTime
+  std::vector<std::string> gameMasters{};     // the names that may use "gm." routes
+  std::optional<uint32_t> seed{};             // with one, new accounts have the same luck in every run
+  std::string firstMotel = "NewAccount";      // the file of content/Services that new accounts are made from
+  std::chrono::milliseconds patience{20000};  // with a client that is slow to say what it wants
 };
 
 }  // namespace services

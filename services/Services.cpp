@@ -9,6 +9,8 @@
 #include "services/web/Authority.h"
 #include "services/web/UpdateRoutes.h"
 #include "services/web/WebServer.h"
+#include "engine/core/Log.h"
+#include "services/Site.h"
 
 namespace services {
 namespace {
@@ -22,6 +24,17 @@ std::unique_ptr<PrivateFile> LockFolder(const std::filesystem::path& folder) {
   return lock;
 }
 
+std::string PublicUpdateKey(const std::filesystem::path& file) {
+  try {
+    return engine::SigningKey::LoadOrCreate(file).PublicKey();
+  } catch (const std::exception& error) {
+    if (!std::filesystem::exists(file)) throw;
+    std::filesystem::rename(file, file.string() + ".damaged");
+    engine::Log::Warning("{}. It is set aside and a new key is made; publish any update again", error.what());
+    return engine::SigningKey::LoadOrCreate(file).PublicKey();
+  }
+}
+
 }  // namespace
 
 struct Services::State {
@@ -32,12 +45,13 @@ struct Services::State {
         accounts(folder / "accounts.jsonl"),
         realm(accounts, design, options),
         authority(folder),
-        web(std::make_unique<WebServer>(authority, faults)) {
+        site(folder / "ports.json", options.patience),
+        web(std::make_unique<WebServer>(authority, site)) {
     loop.Call([&] {  // on the servers' thread, which so never meets one that is half made
-      game.emplace(loop, faults, realm, LineKind::Game);
-      gate.emplace(loop, faults, game->Port(), web->Port());
-      chat.emplace(loop, faults, realm, LineKind::Chat);
-      chatGate.emplace(loop, faults, chat->Port());
+      game.emplace(loop, site, realm, LineKind::Game);
+      gate.emplace(loop, site, game->Port(), web->Port());
+      chat.emplace(loop, site, realm, LineKind::Chat);
+      chatGate.emplace(loop, site, chat->Port());
       Tick();
     });
   }
@@ -84,7 +98,7 @@ struct Services::State {
   AccountStore accounts;
   Realm realm;
   Authority authority;
-  services::Faults faults;
+  Site site;
   engine::SocketLoop loop;
   services::Office office{loop, realm};
   std::unique_ptr<WebServer> web;
@@ -100,11 +114,11 @@ Services::Services(Options options) : state_(std::make_unique<State>(options)) {
   AddLogRoutes(Web(), state_->folder / "reports.log");
   AddUpdateRoutes(Web(), options.home / kUpdatesFolder);
 
-  const json::object settings{
-      {"urlRes", Url("/startup")},
-      {"urlDir", Url()},
-      {"authority", AuthorityFile().string()},
-      {"updateKey", engine::SigningKey::LoadOrCreate(options.home / kUpdateKeyFile).PublicKey()}};
+  const json::object settings{{"urlRes", Url("/startup")},
+                              {"urlDir", Url()},
+                              {"authority", AuthorityFile().string()},
+                              {"updateKey", PublicUpdateKey(options.home / kUpdateKeyFile)}};
+  state_->site.SavePorts();
   ReplacePrivateFile(options.home / "settings.json", ToJsonText(settings) + '\n');
 }
 
@@ -145,7 +159,7 @@ Login Services::SignIn(const std::string& name) {
 }
 
 Faults& Services::Faults() {
-  return state_->faults;
+  return state_->site.faults;
 }
 
 void Services::DropLines() {

@@ -17,6 +17,8 @@ constexpr const char* kUsage = R"(usage: marrowick-services --home DIR [options]
   --content DIR   the design tables, if not those of this checkout
   --speed FACTOR  seconds of the game in a real one
   --gm NAME       lets this account use the game master's routes
+  --motel NAME    new accounts start from content/Services/NAME.json
+  --seed NUMBER   new accounts have the same luck in every run
   -- COMMAND...   runs the command once the servers answer, and ends with it
 )";
 
@@ -40,6 +42,10 @@ std::optional<Arguments> Parse(char** words) {
       arguments.options.content = words[1];
     } else if (name == "--speed") {
       arguments.options.speed = std::atof(words[1]);
+    } else if (name == "--motel") {
+      arguments.options.firstMotel = words[1];
+    } else if (name == "--seed") {
+      arguments.options.seed = static_cast<uint32_t>(std::atoll(words[1]));
     } else if (name == "--gm") {
       arguments.options.gameMasters.push_back(words[1]);
     } else {

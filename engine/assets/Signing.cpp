@@ -64,7 +64,7 @@ SigningKey SigningKey::LoadOrCreate(const std::filesystem::path& file) {
             "the signing key cannot be written");
   SigningKey key;
   key.seed_ = Unhex(Trim(Files::Read(file).value_or("")), kKeySize).value_or("");
-  Require(!key.seed_.empty(), "the key file holds no signing key");
+  if (key.seed_.empty()) throw std::runtime_error(file.string() + " holds no signing key");
   return key;
 }
 

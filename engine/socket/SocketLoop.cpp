@@ -149,11 +149,20 @@ class TcpLine final : public Line, public std::enable_shared_from_this<TcpLine> 
   bool open_ = false, closing_ = false, shut_ = false;
 };
 
+tcp::acceptor OpenAcceptor(asio::io_context& io, int preferredPort) {
+  try {
+    return {io, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(preferredPort)}};
+  } catch (const boost::system::system_error&) {
+    return {io, {asio::ip::address_v4::loopback(), 0}};
+  }
+}
+
 class Listener : public std::enable_shared_from_this<Listener> {
  public:
-  Listener(asio::io_context& io, LineTimes times, std::function<void(std::shared_ptr<Line>)> accepted)
+  Listener(asio::io_context& io, LineTimes times, std::function<void(std::shared_ptr<Line>)> accepted,
+           int preferredPort)
       : io_(io),
-        acceptor_(io, {asio::ip::address_v4::loopback(), 0}),
+        acceptor_(OpenAcceptor(io, preferredPort)),
         pause_(io),
         times_(times),
         accepted_(std::move(accepted)) {}
@@ -234,8 +243,8 @@ void SocketLoop::Call(const std::function<void()>& work) {
   done.get();
 }
 
-int SocketLoop::Listen(std::function<void(std::shared_ptr<Line>)> accepted) {
-  auto listener = std::make_shared<Listener>(state_->io, state_->times, std::move(accepted));
+int SocketLoop::Listen(std::function<void(std::shared_ptr<Line>)> accepted, int preferredPort) {
+  auto listener = std::make_shared<Listener>(state_->io, state_->times, std::move(accepted), preferredPort);
   const int port = listener->Port();
   Post([listener] { listener->Accept(); });
   return port;

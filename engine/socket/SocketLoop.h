@@ -44,8 +44,9 @@ class SocketLoop {
   // Runs the work on the loop's thread and waits for it; what it throws is thrown here.
   void Call(const std::function<void()>& work);
 
-  // Listens on a free port of the loopback address and returns it. `accepted` sets the line's callbacks.
-  int Listen(std::function<void(std::shared_ptr<Line>)> accepted);
+  // Listens on the loopback address and returns the port: the preferred one if it is free, else any that is.
+  // `accepted` sets the line's callbacks.
+  int Listen(std::function<void(std::shared_ptr<Line>)> accepted, int preferredPort = 0);
   // On the loop's thread only. The caller sets the callbacks at once.
   std::shared_ptr<Line> Connect(const std::string& host, int port);
 

@@ -125,6 +125,7 @@ void LoginBehaviour::CheckLastLogin() {
 
 Routine LoginBehaviour::SendGetLogin(bool isLastLogin) {
   HOOK(&LoginBehaviour::SendGetLogin, this, isLastLogin);
+  AppConfig::FollowSettings();
   Http::Form query = AppQuery();
   AddVersions(query);
   return Ask(

@@ -8,9 +8,11 @@ namespace game {
 namespace {
 
 struct Deployment {
-  Deployment() {
+  Deployment() { Read(); }
+
+  void Read() {
     const std::optional<std::string> text = Files::ReadText(Files::Persistent() / "settings.json");
-    if (!text) return;
+    if (!text || std::exchange(lastRead, *text) == *text) return;
     Guarded("settings.json", [&] {
       const JsonObject settings = JsonObject::Parse(*text);
       settings.Take("urlDir", config->urlDir);
@@ -24,6 +26,7 @@ struct Deployment {
   }
 
   std::shared_ptr<AppConfig> config = std::make_shared<AppConfig>();
+  std::string lastRead;
 };
 
 std::shared_ptr<AppConfig> Current() {
@@ -37,6 +40,10 @@ const bool kAppConfigExposed =
 
 AppConfig& AppConfig::Current() {
   return *PerWorld<Deployment>().config;
+}
+
+void AppConfig::FollowSettings() {
+  PerWorld<Deployment>().Read();
 }
 
 TYPES(AppConfig, Channel, LoginChannel);

@@ -19,6 +19,8 @@ struct AppConfig : Hookable {
   // At first the settings of the deployment, from "settings.json" in the persistent folder. That file may also name
   // the "authority" whose certificates the servers show.
   static AppConfig& Current();
+  // Reads that file again if it has changed, as it does when the local services come back at another address.
+  static void FollowSettings();
 
   // Settings of a deployment.
   std::string urlDir;                   // the directory service

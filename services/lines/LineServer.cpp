@@ -3,18 +3,17 @@
 #include <boost/json/parse.hpp>
 
 #include "engine/core/Log.h"
-#include "services/Faults.h"
+#include "services/Site.h"
 
 namespace services {
 
 using engine::Frame;
 using engine::FrameKind;
 
-LineServer::LineServer(engine::SocketLoop& loop, Faults& faults, std::string type)
-    : loop_(loop),
-      faults_(faults),
-      type_(std::move(type)),
-      port_(loop.Listen([this](std::shared_ptr<engine::Line> line) { Accept(std::move(line)); })) {}
+LineServer::LineServer(engine::SocketLoop& loop, Site& site, std::string type)
+    : loop_(loop), site_(site), type_(std::move(type)), port_(site.OpenPort(type_, [this](int formerPort) {
+        return loop_.Listen([this](std::shared_ptr<engine::Line> line) { Accept(std::move(line)); }, formerPort);
+      })) {}
 
 void LineServer::DropAll() {
   while (!peers_.empty()) Drop(peers_.front());
@@ -40,12 +39,20 @@ void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   peer.line = std::move(line);
   peer.line->received = [this, &peer](const Frame& frame) { Receive(peer, frame); };
   peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { Drop(peer); };
+  loop_.After(site_.patience, [this, line = std::weak_ptr(peer.line)] { DropUnlessGreeted(line.lock().get()); });
+}
+
+// A drip of bytes keeps a line from falling silent.
+void LineServer::DropUnlessGreeted(const engine::Line* line) {
+  for (Peer& peer : peers_) {
+    if (peer.line.get() == line && !peer.greeted) return Drop(peer);
+  }
 }
 
 void LineServer::Receive(Peer& peer, const Frame& frame) {
   const bool handshake = frame.kind == FrameKind::Handshake;
   if (!handshake && frame.kind != FrameKind::Request) return Drop(peer);
-  const std::optional<Fault> fault = faults_.Take(handshake ? type_ + ".handshake" : frame.name);
+  const std::optional<Fault> fault = site_.faults.Take(handshake ? type_ + ".handshake" : frame.name);
   const auto is = [&](Fault::Kind kind) { return fault && fault->kind == kind; };
   if (is(Fault::Kind::Drop)) return Drop(peer);
   if (is(Fault::Kind::Text)) return Send(peer, {{FrameKind::Reply, frame.id, "", fault->text}});
@@ -65,7 +72,7 @@ void LineServer::Receive(Peer& peer, const Frame& frame) {
 
 bool LineServer::CutShort(std::vector<Frame>& frames, bool atAnswer) {
   const auto isLost = [&](const Frame& frame) {
-    return frame.kind == FrameKind::Reply ? atAnswer : faults_.Take(frame.name).has_value();
+    return frame.kind == FrameKind::Reply ? atAnswer : site_.faults.Take(frame.name).has_value();
   };
   const auto firstLost = std::find_if(frames.begin(), frames.end(), isLost);
   const bool cut = firstLost != frames.end();
@@ -95,7 +102,7 @@ void LineServer::Send(Peer& peer, std::vector<Frame> frames, std::chrono::millis
   auto send = [line = peer.line, frames = std::move(frames)] {
     for (const Frame& frame : frames) line->Send(frame);
   };
-  delay += faults_.LineDelay();
+  delay += site_.faults.LineDelay();
   if (delay.count() == 0) return send();
   loop_.After(delay, std::move(send));
 }

@@ -9,7 +9,7 @@
 
 namespace services {
 
-class Faults;
+class Site;
 
 struct Peer {
   std::shared_ptr<engine::Line> line{};
@@ -28,7 +28,7 @@ class LineServer {
 
  protected:
   // The type is what the handshake answers, such as "gate".
-  LineServer(engine::SocketLoop& loop, Faults& faults, std::string type);
+  LineServer(engine::SocketLoop& loop, Site& site, std::string type);
 
   virtual Answer Greet(Peer& peer, const json::object& user) = 0;
   virtual Answer Serve(Peer& peer, const std::string& route, const json::object& body) = 0;
@@ -43,6 +43,7 @@ class LineServer {
 
  private:
   void Accept(std::shared_ptr<engine::Line> line);
+  void DropUnlessGreeted(const engine::Line* line);
   void Receive(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);
   // Takes out the frames from where a fault cuts the line, and says whether one does.
@@ -51,7 +52,7 @@ class LineServer {
   void Drop(Peer& peer);
 
   engine::SocketLoop& loop_;
-  Faults& faults_;
+  Site& site_;
   std::string type_;
   std::list<Peer> peers_;
   Peer* answering_ = nullptr;

@@ -16,11 +16,12 @@ struct FirstBuilding {
 
 struct FirstMotel {
   std::vector<int> guides{};
+  bool named = false;  // the account's name serves as nickname
   float dayGone = 0;
   Resources resource{};
   std::vector<Stack> items{};
   std::vector<FirstBuilding> buildings{};
-  FIELDS(FirstMotel, guides, dayGone, resource, items, buildings)
+  FIELDS(FirstMotel, guides, named, dayGone, resource, items, buildings)
 };
 
 // Broken UTF-8 reads as the replacement character; it could be neither stored nor sent.
@@ -54,7 +55,7 @@ void FoundMotel(Player& player, const std::string& fileName) {
   const Design& design = player.design;
   const auto first = FromJson<FirstMotel>(design.ServiceFile(fileName + ".json"));
   Account& account = player.account;
-  account.nickname = account.name;
+  if (first.named) account.nickname = account.name;
   account.guides = first.guides;
   account.resource = first.resource;
   account.resource.hope = account.resource.hopeMax = 1;

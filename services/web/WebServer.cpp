@@ -3,13 +3,16 @@
 #include <httplib.h>
 
 #include "engine/core/Log.h"
-#include "services/Faults.h"
+#include "services/Site.h"
 #include "services/web/Authority.h"
+#include "services/web/Connections.h"
 
 namespace services {
 namespace {
 
 constexpr size_t kMaxRequestBody = 1 << 20;
+constexpr std::chrono::milliseconds kLookEvery{200};
+constexpr int kLengthRequired = 411;
 constexpr int kRangeNotSatisfiable = 416;
 constexpr int kServerError = 500;
 
@@ -30,6 +33,45 @@ void Send(WebReply reply, std::optional<double> cut, const httplib::Request& req
   });
 }
 
+// The library holds only a body of announced length to its limit: not one that is chunked, packed or simply goes on.
+httplib::Server::HandlerResponse RefuseUnmeasuredBody(const httplib::Request& request, httplib::Response& response) {
+  const bool measured = request.method == "GET" || request.has_header("Content-Length");
+  if (measured && !request.has_header("Transfer-Encoding") && !request.has_header("Content-Encoding"))
+    return httplib::Server::HandlerResponse::Unhandled;
+  response.status = kLengthRequired;
+  return httplib::Server::HandlerResponse::Handled;
+}
+
+struct ConnectionQueue : httplib::TaskQueue {
+  explicit ConnectionQueue(Connections& connections) : connections(connections) {}
+
+  void enqueue(std::function<void()> connection) override { connections.Serve(std::move(connection)); }
+  void on_idle() override { connections.CutOverdue(); }
+  void shutdown() override { connections.Close(); }
+
+  Connections& connections;
+};
+
+// The start of the TLS handshake is the only place where the library lets us see a client's socket.
+void NoteHandshake(const SSL* line, int where, int) {
+  if (!(where & SSL_CB_HANDSHAKE_START)) return;
+  static_cast<Connections*>(SSL_CTX_get_app_data(SSL_get_SSL_CTX(line)))->BeginsToAsk(SSL_get_fd(line));
+}
+
+int Bind(httplib::Server& server, int formerPort) {
+  const auto listener = std::make_shared<socket_t>();
+  server.set_socket_options([listener](socket_t socket) {
+    const int yes = 1;  // or the port would stay taken for a minute after a restart
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    *listener = socket;
+  });
+  const bool kept = formerPort != 0 && server.bind_to_port("127.0.0.1", formerPort);
+  const int port = kept ? formerPort : server.bind_to_any_port("127.0.0.1");
+  if (port < 0) throw std::runtime_error("cannot open a port for HTTPS");
+  listen(*listener, SOMAXCONN);  // the library lets only five clients wait
+  return port;
+}
+
 }  // namespace
 
 std::string WebRequest::Field(const std::string& name) const {
@@ -38,9 +80,11 @@ std::string WebRequest::Field(const std::string& name) const {
 }
 
 struct WebServer::State {
-  State(const Authority& authority, Faults& faults)
-      : faults(faults), server([&](SSL_CTX& context) {
+  State(const Authority& authority, Site& site)
+      : faults(site.faults), connections(site.patience), server([&](SSL_CTX& context) {
           authority.Certify(context);
+          SSL_CTX_set_app_data(&context, &connections);
+          SSL_CTX_set_info_callback(&context, NoteHandshake);
           return true;
         }) {}
 
@@ -64,6 +108,7 @@ struct WebServer::State {
   }
 
   void Serve(const httplib::Request& request, httplib::Response& response) {
+    connections.HasAsked();
     const std::optional<Fault> fault = faults.Take(request.path);
     WebReply reply = Answer(request, fault);
     if (fault) faults.Wait(*fault);
@@ -72,6 +117,7 @@ struct WebServer::State {
   }
 
   Faults& faults;
+  Connections connections;
   httplib::SSLServer server;
   std::mutex mutex;
   std::map<std::string, Handler> routes;
@@ -79,7 +125,7 @@ struct WebServer::State {
   std::thread thread;
 };
 
-WebServer::WebServer(const Authority& authority, Faults& faults) : state_(std::make_unique<State>(authority, faults)) {
+WebServer::WebServer(const Authority& authority, Site& site) : state_(std::make_unique<State>(authority, site)) {
   httplib::SSLServer& server = state_->server;
   const auto serve = [state = state_.get()](const httplib::Request& in, httplib::Response& out) {
     state->Serve(in, out);
@@ -88,13 +134,11 @@ WebServer::WebServer(const Authority& authority, Faults& faults) : state_(std::m
   server.Post(".*", serve);
   server.set_payload_max_length(kMaxRequestBody);
   server.set_tcp_nodelay(true);
-  server.set_keep_alive_max_count(1);  // an idle connection would hold one of the few threads
-
-  const auto listener = std::make_shared<socket_t>();
-  server.set_socket_options([listener](socket_t socket) { *listener = socket; });
-  state_->port = server.bind_to_any_port("127.0.0.1");
-  if (state_->port < 0) throw std::runtime_error("cannot open a port for HTTPS");
-  listen(*listener, SOMAXCONN);  // the library lets only five clients wait
+  server.set_keep_alive_max_count(1);  // an idle connection would hold a thread
+  server.set_pre_routing_handler(RefuseUnmeasuredBody);
+  server.set_idle_interval(kLookEvery);
+  server.new_task_queue = [state = state_.get()] { return new ConnectionQueue(state->connections); };
+  state_->port = site.OpenPort("web", [&server](int formerPort) { return Bind(server, formerPort); });
 
   state_->thread = std::thread([&server] { server.listen_after_bind(); });
   while (!server.is_running()) std::this_thread::yield();  // until then it could not be stopped

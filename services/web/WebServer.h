@@ -10,7 +10,7 @@
 namespace services {
 
 class Authority;
-class Faults;
+class Site;
 
 struct WebRequest {
   // From the query, or from the body of a form; empty when absent.
@@ -33,7 +33,7 @@ class WebServer {
  public:
   using Handler = std::function<WebReply(const WebRequest&)>;
 
-  WebServer(const Authority& authority, Faults& faults);
+  WebServer(const Authority& authority, Site& site);
   ~WebServer();
 
   // Answers GET and POST. A path that ends in "/" also takes everything below it. Of a reply with status 200 a client

@@ -2,7 +2,9 @@
 #include <arpa/inet.h>
 #include <unistd.h>
 
+#include <list>
 #include <random>
+#include <thread>
 
 #include "engine/http/Http.h"
 #include "services/motel/Feature.h"
@@ -29,6 +31,12 @@ class RawLine {
 
   // False once the server has hung up.
   bool Send(std::string_view bytes) { return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) >= 0; }
+
+  bool IsOpen() {
+    char byte = 0;
+    const ssize_t size = recv(socket_, &byte, 1, MSG_DONTWAIT);
+    return size > 0 || (size < 0 && errno == EAGAIN);
+  }
 
   // The code of the next reply; none if the server hangs up instead.
   std::optional<Code> NextCode() {
@@ -208,6 +216,33 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   EXPECT_TRUE(Stored() == adaBefore);
 }
 
+TEST_F(HostileClientTest, SlowWebClientsHoldUpNobody) {
+  std::list<RawLine> slow;
+  for (int i = 0; i < 40; ++i) slow.emplace_back(servers->Web().Port()).Send("\x16");
+  engine::Http& http = engine::PerWorld<engine::Http>();
+  http.Trust(servers->AuthorityFile());
+  const auto request = http.Get(servers->Url("/login"));
+  ASSERT_TRUE(WaitUntil([&] { return request->IsDone(); }));
+  EXPECT_TRUE(request->Succeeded());
+  EXPECT_TRUE(slow.front().IsOpen()) << "or the answer has waited for their time to run out";
+}
+
+TEST_F(HostileClientTest, ADrippingHandshakeIsCutOff) {
+  Services impatient({.home = home / "other", .patience = std::chrono::milliseconds(200)});
+  const std::string frame = Bytes({FrameKind::Handshake, 1, "", std::string(10'000, ' ')});
+  const std::string tlsRecord = "\x16\x03\x01\x30\x01" + std::string(10'000, ' ');
+  for (const auto& [port, bytes] :
+       {std::pair(impatient.GamePort(), frame), std::pair(impatient.Web().Port(), tlsRecord)}) {
+    RawLine line(port);
+    size_t sent = 0;
+    for (; sent < 1000 && line.IsOpen(); ++sent) {
+      line.Send(bytes.substr(sent, 1));
+      std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    EXPECT_LT(sent, 1000u);
+  }
+}
+
 TEST_F(HostileClientTest, TheWebServerGivesNothingAway) {
   engine::Http& http = engine::PerWorld<engine::Http>();
   http.Trust(servers->AuthorityFile());
@@ -225,6 +260,9 @@ TEST_F(HostileClientTest, TheWebServerGivesNothingAway) {
     EXPECT_LT(finish(http.Get(servers->Url("/login"), {std::string("Range: bytes=") + range}))->StatusCode(), 500)
         << range;
   EXPECT_FALSE(finish(http.Post(servers->Url("/log"), std::string(2 << 20, 'a')))->Succeeded());
+  finish(http.Post(servers->Url("/log"), std::string(2 << 20, 'a'),
+                   {"Transfer-Encoding: chunked", "Content-Type: text/plain"}));
+  EXPECT_FALSE(std::filesystem::exists(home / "services/reports.log"));
   EXPECT_THAT(finish(http.Get(servers->Url("/login/userserver?serverID=1&loginID=7")))->Body(),
               testing::Not(testing::HasSubstr("userID")));
   EXPECT_TRUE(finish(http.Get(servers->Url("/login")))->Succeeded());

@@ -88,7 +88,8 @@ ServicesTest::ServicesTest() : home(engine::Files::Persistent()), design(engine:
 void ServicesTest::Restart(double speed) {
   client.reset();
   servers.reset();
-  servers.emplace(Options{.home = home, .speed = speed, .gameMasters = {"Master"}, .seed = 7});
+  options.speed = speed;
+  servers.emplace(options);
 }
 
 void ServicesTest::Enter() {

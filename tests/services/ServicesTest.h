@@ -76,6 +76,7 @@ class ServicesTest : public engine::WorldTest {
   Building BuildingOf(BuildType type);
 
   std::filesystem::path home;
+  Options options{.home = home, .gameMasters = {"Master"}, .seed = 7, .firstMotel = "GrownMotel"};  // for Restart
   Design design;
   std::optional<Services> servers;
   Login ada;

@@ -14,7 +14,9 @@
 
 namespace game {
 
-GameTest::GameTest() : servers(new services::Services({.home = home, .content = content, .speed = 0})) {
+GameTest::GameTest()
+    : servers(new services::Services(
+          {.home = home, .content = content, .speed = 0, .seed = 7, .firstMotel = "GrownMotel"})) {
   Prepare();
 }
 

@@ -70,7 +70,7 @@ class LoginFlowTest : public WorldTest {
     EXPECT_THAT(screen.told, ElementsAre(text));
   }
 
-  services::Services servers{{.home = Files::Persistent()}};
+  services::Services servers{{.home = Files::Persistent(), .firstMotel = "GrownMotel"}};
   services::Faults& faults = servers.Faults();
   Screen screen;
 };

@@ -42,7 +42,7 @@ TEST_F(SignInStoryTest, ATypedNameLeadsToTheMotelAndTheNextStartNeedsNone) {
   EXPECT_EQ(model::Buildings().allBuildings.Size(), buildings);
 
   Quit();
-  servers.reset();  // they come back on other ports, as they do with every ./play
+  servers.reset();
   servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content});
   Start();
   WaitForScene(GameSceneID::Main_Motel);
@@ -74,6 +74,15 @@ TEST_F(SignInStoryTest, AnEmptyNameIsAskedForAndTypingGoesOn) {
   Player::Type("小满");
   EXPECT_EQ(Player::Read("txt_NameLength"), "2 / 16");
   EXPECT_FALSE(Player::Sees("write a name"));
+}
+
+TEST_F(SignInStoryTest, TheLoginFindsServicesThatCameBackElsewhere) {
+  Launch();
+  servers.reset();
+  std::filesystem::remove(home / "services/ports.json");
+  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content});
+  SignIn("Ada");
+  EXPECT_EQ(servers->PlayersOnline(), 1u);
 }
 
 TEST_F(SignInStoryTest, TheWindowIsLockedWhileItAsksAndFreeAgainAfterAFailure) {

@@ -12,6 +12,9 @@
 #include "game/net/requests/BuildingRequests.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/net/requests/FacilityRequests.h"
+#include "services/accounts/Account.h"
 
 namespace game {
 namespace {
@@ -75,6 +78,25 @@ TEST_F(SessionStoryTest, AfterAShortTimeInTheBackgroundTheClocksHaveGoneOn) {
   EXPECT_NEAR(model::Player().hungerLeftTime, hunger - 45, 1);
   EXPECT_TRUE(WaitUntil([&] { return model::Player().leftTime <= left - 43; }, 60));
   EXPECT_LT(Clock::Time() - started_, 30) << "the clock was set, not waited for";
+}
+
+TEST_F(SessionStoryTest, RestartedServicesAreFoundWithoutAClick) {
+  servers.reset();
+  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content});
+  EXPECT_TRUE(HurryUntil([this] { return servers->PlayersOnline() == 1; }));
+  EXPECT_TRUE(MotelStands());
+}
+
+TEST_F(SessionStoryTest, StrengtheningShowsInTheGameAsItWasCharged) {
+  const auto pump = model::Buildings().GetFinishBuilding(BuildType::WaterPump).at(0);
+  EnhanceConstructionRequest request;
+  request.buildingGUID = pump->buildingGUID;
+  ASSERT_TRUE(request.Request());
+  ASSERT_TRUE(WaitUntil([&] { return pump->enhance > 0; }));
+  EXPECT_EQ(pump->enhanceTimes, 1);
+  int fuel = 0;
+  servers->WithAccount(model::Login().UserID, [&](services::Account& account) { fuel = account.resource.fuel; });
+  EXPECT_EQ(model::Player().currAssestsData[IdentityValueType::Energy], fuel);
 }
 
 TEST_F(SessionStoryTest, ARequestWithoutALineShowsATip) {

@@ -84,7 +84,7 @@ class SessionTest : public WorldTest {
     return Hears("PushEnd");
   }
 
-  services::Services servers{{.home = Files::Persistent(), .speed = 0}};
+  services::Services servers{{.home = Files::Persistent(), .speed = 0, .firstMotel = "GrownMotel"}};
   PostedMessages boxes{{UIMsgBoxTip::Show, UIMsgBoxTip::ShowOK}};
   Ref<Listener> listener;
 };

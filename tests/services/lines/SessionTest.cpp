@@ -1,8 +1,4 @@
 // Who gets in, what he is told first, and what is kept of him.
-#include <sys/resource.h>
-
-#include <csignal>
-
 #include "engine/core/Files.h"
 #include "services/motel/Placement.h"
 #include "game/data/tables/rows/Shops.h"
@@ -35,16 +31,33 @@ TEST_F(SessionTest, FromTheGateToTheEndOfTheBurst) {
   EXPECT_EQ(PushNamed(burst, "OnUpdateHeros").at("heros").as_array().size(), 4u);
 }
 
-TEST_F(SessionTest, TheFirstMotelHasRealItemsAndNoBuildingOnAnother) {
-  Edit([](Player& player) {
-    for (const Stack& stack : player.account.items) EXPECT_TRUE(player.design.HasItem(stack.itemType, stack.itemID));
-    for (const Building& a : player.account.buildings) {
-      for (const Building& b : player.account.buildings) {
-        EXPECT_TRUE(&a == &b || !Footprint(player, a).Touches(Footprint(player, b)))
-            << a.buildingID << ' ' << b.buildingID;
+TEST_F(SessionTest, EachFirstMotelHasRealItemsAndNoBuildingOnAnother) {
+  for (const char* motel : {"NewAccount", "GrownMotel"}) {
+    options.firstMotel = motel;
+    Restart();
+    servers->WithPlayer(servers->SignIn(motel).userID, [](Player& player) {
+      for (const Stack& stack : player.account.items) EXPECT_TRUE(player.design.HasItem(stack.itemType, stack.itemID));
+      for (const Building& a : player.account.buildings) {
+        for (const Building& b : player.account.buildings) {
+          EXPECT_TRUE(&a == &b || !Footprint(player, a).Touches(Footprint(player, b)))
+              << a.buildingID << ' ' << b.buildingID;
+        }
       }
-    }
-  });
+    });
+  }
+}
+
+TEST_F(SessionTest, ANewcomerCanAffordAFarmAndHasCleanLandForIt) {
+  options.firstMotel = "NewAccount";
+  Restart();
+  TestClient line(servers->GamePort());
+  EXPECT_EQ(line.Enter(servers->SignIn("Eve")).at("nickname"), "");
+  const auto build = [&](int x, int z) {
+    return CodeOf(line.Ask("logic.buildHandler.build",
+                           {{"buildingID", int(BuildType::VegetationPool)}, {"posX", x}, {"posZ", z}}));
+  };
+  EXPECT_EQ(build(24, 6), Code::NoRoomThere);
+  EXPECT_EQ(build(44, 6), Code::Ok);
 }
 
 TEST_F(SessionTest, OnlyTheTokenSaysWhoYouAre) {
@@ -104,48 +117,6 @@ TEST_F(SessionTest, APurchaseIsGrantedOnce) {
   TestClient eve(servers->GamePort());
   eve.Enter(servers->SignIn("Eve"));
   EXPECT_EQ(CodeOf(eve.Ask("logic.chargeHandler.purchase", purchase)), Code::PurchaseUsed);
-}
-
-TEST_F(SessionTest, WhatWasAnsweredSurvivesAKillAtAnyByteOfTheNextWrite) {
-  const auto file = home / "services/accounts.jsonl";
-  Enter();
-  Ask("logic.commHandler.nickname", {{"nickname", "Countess"}});
-  const std::string answered = *Files::Read(file);
-  Ask("logic.guideHandler.finish", {{"guideID", 4711}});
-  const std::string next = *Files::Read(file);
-
-  for (const size_t kept : {answered.size(), answered.size() + 1, answered.size() + 300, next.size() - 2}) {
-    servers.reset();
-    Files::Replace(file, next.substr(0, kept));
-    Restart();
-    client.emplace(servers->GamePort());
-    EXPECT_EQ(client->Enter(ada).at("nickname"), "Countess");
-    EXPECT_THAT(Stored().guides, testing::Not(testing::Contains(4711)));
-  }
-}
-
-TEST_F(SessionTest, WhatCannotBeSavedIsRefusedAndHasNotHappened) {
-  Enter();
-  rlimit usual{};
-  getrlimit(RLIMIT_FSIZE, &usual);
-  const rlimit fullDisk{std::filesystem::file_size(home / "services/accounts.jsonl") + 100, usual.rlim_max};
-  std::signal(SIGXFSZ, SIG_IGN);
-  engine::Log::SetConsoleLevel(engine::LogLevel::Exception);  // the console may be a file, too
-  setrlimit(RLIMIT_FSIZE, &fullDisk);
-  const json::object reply = Ask("logic.commHandler.nickname", {{"nickname", "Countess"}});
-  setrlimit(RLIMIT_FSIZE, &usual);
-  EXPECT_EQ(CodeOf(reply), Code::ServerError);
-  EXPECT_EQ(Stored().nickname, "Ada");
-  Restart();
-  EXPECT_EQ(Stored().nickname, "Ada") << "and the torn line has done no harm";
-}
-
-TEST_F(SessionTest, TheFileStaysSmallAndBelongsToOneServer) {
-  const auto file = home / "services/accounts.jsonl";
-  const size_t line = Files::Read(file)->find('\n');
-  for (int i = 0; i < 700; ++i) Edit([](Player& player) { player.NewGuid('x'); });
-  EXPECT_LT(std::filesystem::file_size(file), 250 * line);
-  EXPECT_THROW(Services({.home = home}), std::runtime_error);
 }
 
 TEST_F(SessionTest, FaultsActOnTheirStepAsOftenAsAsked) {

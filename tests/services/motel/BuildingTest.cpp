@@ -5,6 +5,7 @@
 #include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"
 #include "game/data/buildings/BuildingRecords.h"
+#include "game/data/rules/BuildingRules.h"
 
 namespace services {
 namespace {
@@ -154,6 +155,15 @@ TEST_F(BuildingTest, KitsRepairAtOnce) {
   EXPECT_EQ(IntAt(whole, "/items/0/count"), kPlenty - 101);
 }
 
+TEST_F(BuildingTest, AKitIsWorthTheSameByEitherRepair) {
+  for (const auto& [id, level] : design.All<game::BuildingLvFix>()) {
+    if (level->FixMat1 != game::rules::kRepairKit) continue;
+    EXPECT_EQ(game::rules::HitPointsOfASet(*level),
+              game::rules::HitPointsFrom(level->FixMat1, 1, *level, design.All<game::ConfigFix>()))
+        << id;
+  }
+}
+
 TEST_F(BuildingTest, TheEndOfAJobIsToldAgainAfterALostLineButNotForEver) {
   const int seconds = IntAt(AskFor("quickRepaire", Put(BuildType::WaterPump, 30)), "/process/buildLeftTime");
   servers->DropLines();
@@ -213,12 +223,14 @@ TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
   const int before = Count(wages);
   const int unit = design.All<game::WorkLevelFixData>().begin()->second->timePerCount;
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::NoWorkplace);
-  Put(BuildType(mission.buildingID));
+  const Building workplace = Put(BuildType(mission.buildingID), 1);
   const int seconds = IntAt(Ask("logic.oemHandler.start", hero), "/process/buildLeftTime");
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::HeroBusy);
 
   servers->SkipTime(10);
   EXPECT_EQ(IntAt(Ask("logic.oemHandler.pause", hero), "/process/status"), game::BuildingProcessNet::kPaused);
+  EXPECT_EQ(CodeOf(AskFor("quickRepaire", workplace)), Code::Ok) << "a paused job blocks nothing";
+  EXPECT_EQ(CodeOf(Ask("logic.oemHandler.resume", hero)), Code::BuildingBusy);
   servers->SkipTime(seconds);
   EXPECT_EQ(IntAt(Ask("logic.oemHandler.resume", hero), "/process/buildLeftTime"), seconds - 10);
   servers->SkipTime(seconds);

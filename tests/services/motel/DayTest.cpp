@@ -1,5 +1,6 @@
 // The day clock: led by the client, left to itself, and sped up.
 #include "tests/services/ServicesTest.h"
+#include "services/motel/DayClock.h"
 
 namespace services {
 namespace {
@@ -43,6 +44,21 @@ TEST_F(DayTest, WithoutFoodTheNightCostsHope) {
   servers->SkipTime(evening.day.leftTime);
   EXPECT_EQ(CodeOf(Ask("logic.nightHandler.startNight", {{"method", 2}})), Code::NotEnoughFood);
   EXPECT_LT(IntAt(Ask("logic.nightHandler.startNight"), "/resource/hope"), evening.resource.hope);
+}
+
+TEST_F(DayTest, TheClockIsHeldAtDuskAndDawnAndTheNightEndsInSilence) {
+  Edit([](Player& player) {
+    player.present = true;
+    AdvanceDay(player, 100'000);
+    AdvanceDay(player, 100'000);
+    EXPECT_FALSE(IsNight(player));
+    BeginNight(player, Supper::Nothing);
+    player.pushes.clear();
+    AdvanceDay(player, 100'000);
+    AdvanceDay(player, 100'000);
+    EXPECT_TRUE(IsNight(player) && player.account.day.pause);
+    EXPECT_TRUE(player.pushes.empty());
+  });
 }
 
 TEST_F(DayTest, TheDayWaitsForAPlayerWhoIsAway) {

@@ -20,16 +20,10 @@ struct NewAccount {
     int food = 0, water = 0, fuel = 0, pb = 0;
     FIELDS(Stock, food, water, fuel, pb)
   };
-  struct Building {
-    BuildType type{};
-    int level = 1;
-    FIELDS(Building, type, level)
-  };
 
   Stock resource{};
   std::vector<ItemNet> items{};
-  std::vector<Building> buildings{};
-  FIELDS(NewAccount, resource, items, buildings)
+  FIELDS(NewAccount, resource, items)
 };
 
 template <class Row>
@@ -48,7 +42,8 @@ int Up(float number) {
   return int(std::ceil(number));
 }
 
-// A motel that nobody enlarges and nobody leaves: it lives on potatoes and on half of its rooms.
+// A motel that lives on potatoes and on half of its rooms. Where it is tended, its levels follow the intended curve;
+// what raising them costs comes from beyond the fence.
 class Ledger {
  public:
   struct Day {
@@ -59,11 +54,12 @@ class Ledger {
   std::vector<Day> Run(bool tended) {
     std::vector<Day> days;
     for (int day = 1; day <= kDays; ++day) {
+      if (tended && (day == 3 || day == 7)) Raise();
       Collect();
       if (tended) Mend();
       while (tended && stock_.food < 2 * Supper()) FarmAndCook();
       Night(day);
-      days.push_back({stock_, doorHp_ * 100 / door_.HP});
+      days.push_back({stock_, doorHp_ * 100 / Door().HP});
       text += fmt::format("day {:2}: food {:4} water {:4} fuel {:4} PB {:4} door {:3}%\n", day, stock_.food,
                           stock_.water, stock_.fuel, stock_.pb, days.back().doorPercent);
     }
@@ -74,10 +70,14 @@ class Ledger {
 
  private:
   const BuildingLvFix& Level(BuildType type) const {
-    for (const NewAccount::Building& building : start_.buildings)
-      if (building.type == type)
-        return Get<BuildingLvFix>(Get<BuildingFix>(int(type)).BuildingLvID + building.level - 1);
-    throw std::runtime_error("a new motel has no " + EnumName(type));
+    return Get<BuildingLvFix>(Get<BuildingFix>(int(type)).BuildingLvID + level_ - 1);
+  }
+
+  const BuildingLvFix& Door() const { return Level(BuildType::DefenseDoor); }
+
+  void Raise() {
+    doorHp_ += Door().HPPlus;
+    ++level_;
   }
 
   int Supper() const { return int(All<RoleFix>().Size()) * hero_.FoodConsume; }
@@ -87,7 +87,7 @@ class Ledger {
     stock_.fuel += Get<TowerFixedData>(tower.BuildingLv).BasicOutput / 100 * kHoursADay;
     stock_.water += Get<OfflineBuildingFixedData>(int(BuildType::WaterPump)).GetBaseEffectWithLv(1) * kHoursADay;
     for (const auto& [grade, fee] : All<GuestFeeFix>()) {
-      if (fee->hp < doorHp_ * 100 / door_.HP) continue;
+      if (fee->hp < doorHp_ * 100 / Door().HP) continue;
       stock_.pb += Get<BuildingLvSpecialFix>(tower.BuildingLvID).RoomCount / 2 * fee->rate * fee->hour;
       break;
     }
@@ -110,10 +110,10 @@ class Ledger {
   }
 
   void Mend() {
-    const int kits = Up(float(door_.HP - doorHp_) / float(door_.FixMat1Hp));
-    Buy(ItemType(door_.FixMat1Type), door_.FixMat1, kits);
-    Work(door_, kits * Get<Item_50OtherFixData>(door_.FixMat1).WorkPoint);
-    doorHp_ = door_.HP;
+    const int kits = Up(float(Door().HP - doorHp_) / float(Door().FixMat1Hp));
+    Buy(ItemType(Door().FixMat1Type), Door().FixMat1, kits);
+    Work(Door(), kits * Get<Item_50OtherFixData>(Door().FixMat1).WorkPoint);
+    doorHp_ = Door().HP;
   }
 
   // One seed, whose yield is stated in thousandths for each step of its growth.
@@ -133,7 +133,7 @@ class Ledger {
   void Night(int day) {
     const auto& waves = Get<MonsterWavesFix>(std::min(day, ConfigExtensions::Value<int>(Config::NightMonsterMaxDays)));
     const auto& monster = Get<MonsterLevelFix>(1000 + Level(BuildType::SignalTower).BuildingLv);
-    const auto& turret = Get<DefenseGateFix>(door_.BuildingLvID);
+    const auto& turret = Get<DefenseGateFix>(Door().BuildingLvID);
     const int lifetime = Up(float(monster.BasicHP * waves.HP / 100) / float(turret.Atk)) * turret.SPD;
     const int blows = Up(float(lifetime) / (float(monster.BasicSPD / 100 * waves.SPD) / 100));
     const int damage = waves.WaveNum * waves.GroupNum * blows * (monster.BasicATK * waves.ATK / 100);
@@ -144,9 +144,9 @@ class Ledger {
 
   const NewAccount start_ = *engine::Resources::Load<NewAccount>("Services/NewAccount");
   const BioLevelFix& hero_ = Get<BioLevelFix>(1);
-  const BuildingLvFix& door_ = Level(BuildType::DefenseDoor);
+  int level_ = 1;
   NewAccount::Stock stock_ = start_.resource;
-  int doorHp_ = door_.HP;
+  int doorHp_ = Door().HP;
 };
 
 using Balance = WorldTest;
@@ -170,7 +170,7 @@ TEST_F(Balance, ANeglectedMotelHasTwoDaysOfGraceAndDoesNotLast) {
   SCOPED_TRACE(ledger.text);
   EXPECT_GE(days[1].stock.food, 0);
   EXPECT_LT(days[4].stock.food, 0);
-  EXPECT_EQ(days.back().doorPercent, 0);
+  EXPECT_EQ(days[6].doorPercent, 0);
 }
 
 TEST_F(Balance, MonstersGoForTheDoorWhereTheTurretIs) {

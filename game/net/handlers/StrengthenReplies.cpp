@@ -1,0 +1,57 @@
+// The strengthening of the five facilities: one step of it, and its next level.
+#include "game/data/player/PlayerInfo.h"
+#include "game/net/handlers/SharedReaders.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/heroes/HeroRecords.h"
+
+namespace game {
+namespace {
+
+struct StrengthenedFacility {
+  BuildType type{};
+  MsgId strengthenPanel = 0, enterPanel = 0;
+};
+
+constexpr StrengthenedFacility kStrengthenedFacilities[] = {
+    {BuildType::Training, TrainDevelop::UpdateStrengthenPanel, TrainDevelop::UpdateEnterPanel},
+    {BuildType::TreatMent, TreatMent::UpdateStrengthenPanel, TreatMent::UpdateEnterPanel},
+    {BuildType::Desk, DeskDevelop::UpdateStrengthenUI, DeskDevelop::UpdateEnterPanel},
+    {BuildType::VegetationPool, VgtaionPoolDevelop::UpdateStrengthenPanel, VgtaionPoolDevelop::UpdateEnterPanel},
+    {BuildType::WaterPump, WaterPumpDevelop::UpdateStrengthenPanel, WaterPumpDevelop::UpdateEnterPanel}};
+
+void RefreshFacilityWindows(const BuildingNet& record) {
+  HOOK_AS("NetBehaviour.UpdateUI", &RefreshFacilityWindows, record);
+  const auto building = model::Buildings().Find(record.buildingGUID);
+  if (!building || !building->BuildGO()) return;
+  for (const StrengthenedFacility& facility : kStrengthenedFacilities) {
+    if (facility.type != building->Kind()) continue;
+    Post(facility.strengthenPanel);
+    Post(facility.enterPanel);
+  }
+}
+
+}  // namespace
+
+NET_HANDLER(EnhanceConstruction, StopWithTip) {
+  model::Player().UpdateAssestsData(reply.RequireObject("resource"));
+  if (auto activity = reply.Find<HeroActivityNet>("activity"))
+    model::Buildings().UpdatAccumulatedBuildEnhanceLimite(*activity);
+  const auto record = reply.Find<BuildingNet>("building");
+  if (!record) return;
+  if (auto building = model::Buildings().Find(record->buildingGUID)) {
+    building->enhance = record->enhance;
+    building->enhanceValue = record->enhanceValue;
+    if (record->enhanceLevel > 0) building->enhanceLevel = record->enhanceLevel;
+  }
+  RefreshFacilityWindows(*record);
+}
+
+NET_HANDLER(EnhanceUpgradeConstruction, StopWithTip) {
+  if (const auto record = reply.Find<BuildingNet>("building")) {
+    if (auto building = model::Buildings().Find(record->buildingGUID)) building->enhanceLevel = record->enhanceLevel;
+    RefreshFacilityWindows(*record);
+  }
+  model::Player().UpdateAssestsData(reply.RequireObject("resource"));
+}
+
+}  // namespace game

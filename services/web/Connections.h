@@ -1,0 +1,48 @@
+// The web server's connections. Each has a thread of its own, so that a slow client delays nobody else, and only so
+// long to deliver its request.
+#pragma once
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace services {
+
+class Connections {
+ public:
+  explicit Connections(std::chrono::milliseconds patience) : patience_(patience) {}
+
+  // For the thread that accepts.
+  void Serve(std::function<void()> connection);
+  void CutOverdue();
+  // Cuts those that are still asking, and waits for the others.
+  void Close();
+
+  // For a connection's own thread: its patience runs between these two.
+  void BeginsToAsk(int socket);
+  void HasAsked();
+
+ private:
+  struct Asking {
+    int socket = -1;  // a duplicate, so that its number cannot come to mean another client
+    std::chrono::steady_clock::time_point due{};
+  };
+
+  void Work();
+
+  std::chrono::milliseconds patience_;
+  std::mutex mutex_;
+  std::condition_variable changed_;
+  std::deque<std::function<void()>> waiting_;
+  std::vector<std::thread> threads_;
+  std::map<std::thread::id, Asking> asking_;
+  size_t idle_ = 0;
+  bool closed_ = false;
+};
+
+}  // namespace services

@@ -1,0 +1,228 @@
+// Kills, full disks, damaged files and changed tables: no motel is lost, and nothing is dropped in silence.
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include <csignal>
+
+#include "engine/core/Files.h"
+#include "services/accounts/AccountFile.h"
+#include "services/web/UpdateRoutes.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+using engine::Files;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class FullDisk {
+ public:
+  FullDisk() {
+    getrlimit(RLIMIT_FSIZE, &usual_);
+    const rlimit full{100, usual_.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    engine::Log::SetConsoleLevel(engine::LogLevel::Exception);  // the console may be a file, too
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &usual_); }
+
+ private:
+  rlimit usual_{};
+};
+
+// Says the number of each change once it is saved.
+[[noreturn]] void SaveUntilKilled(AccountStore& store, Account account, int pipe) {
+  do {
+    ++account.lastGuid;
+    store.Save({account});
+  } while (write(pipe, &account.lastGuid, sizeof account.lastGuid) > 0);
+  _exit(1);
+}
+
+class AccountRecovery : public ServicesTest {
+ protected:
+  const std::filesystem::path file = home / "services/accounts.jsonl";
+};
+
+TEST_F(AccountRecovery, DamageAnywhereCostsOnlyTheLinesItTouches) {
+  std::string text;
+  std::vector<std::pair<size_t, size_t>> lines;  // without the newline
+  for (const char* name : {"A", "B", "C"}) {
+    const Account account{.userID = name, .name = name};
+    const std::string line = AccountLine({&account, 1});
+    lines.emplace_back(text.size(), text.size() + line.size() - 1);
+    text += line;
+  }
+  const auto expect = [&](const std::string& damaged, size_t from, size_t to) {
+    const auto isUntouched = [&](const auto& line) { return line.second <= from || to <= line.first; };
+    const AccountLines read = ReadAccountLines(damaged);
+    const size_t whole = std::count_if(lines.begin(), lines.end(), isUntouched);
+    EXPECT_EQ(read.accounts.size(), whole) << from << " to " << to;
+    return read.damage.size();
+  };
+  for (size_t at = 0; at < text.size() && !HasFailure(); ++at) {
+    std::string flipped = text;
+    flipped[at] ^= char(1 << at % 8);
+    EXPECT_GT(expect(flipped, at, at + 1), 0u);
+    EXPECT_GT(expect(text.substr(0, at) + std::string(text.size() - at, '\0'), at, text.size()), 0u);
+    const bool inALine = at > 0 && text[at - 1] != '\n' && text[at] != '\n';
+    EXPECT_EQ(expect(text.substr(0, at), at, text.size()), size_t{inALine});
+  }
+}
+
+TEST_F(AccountRecovery, ALostMotelComesBackAndItsIdIsNotGivenAway) {
+  const Login eve = servers->SignIn("Eve"), bob = servers->SignIn("Bob");
+  Restart();
+  servers.reset();
+  const std::string whole = *Files::Read(file);
+  const size_t second = whole.find('\n') + 1;
+  std::string flipped = whole;
+  flipped[second + 500] ^= 1;
+
+  int copies = 0;
+  for (const std::string& damaged : {whole.substr(0, second), whole.substr(0, second + 99), flipped, std::string(),
+                                     whole.substr(0, second) + std::string(5000, '\0')}) {
+    servers.reset();
+    Files::Replace(file, damaged);
+    Restart();
+    const std::string copy = file.string() + ".found-" + std::to_string(++copies);
+    EXPECT_EQ(Files::Read(copy), damaged);
+    EXPECT_THAT(TakeComplaints(), Contains(testing::AllOf(HasSubstr("Eve"), HasSubstr(copy))));
+    EXPECT_EQ(servers->SignIn("Eve").userID, eve.userID);
+    EXPECT_EQ(servers->SignIn("Bob").userID, bob.userID);
+  }
+
+  servers.reset();
+  Files::Replace(file, flipped);
+  std::filesystem::remove(file.string() + ".spare");
+  Restart();
+  EXPECT_THAT(TakeComplaints(), Contains(HasSubstr("line 2")));
+  EXPECT_NE(servers->SignIn("Newcomer").userID, bob.userID);
+  EXPECT_EQ(Stored(bob).name, "Bob");
+}
+
+TEST_F(AccountRecovery, WhatWasAnsweredSurvivesAKillAtAnyByteOfTheNextWrite) {
+  Enter();
+  Ask("logic.commHandler.nickname", {{"nickname", "Countess"}});
+  const std::string answered = *Files::Read(file);
+  Ask("logic.guideHandler.finish", {{"guideID", 4711}});
+  const std::string next = *Files::Read(file);
+
+  for (const size_t kept : {answered.size(), answered.size() + 1, answered.size() + 300, next.size() - 2}) {
+    servers.reset();
+    Files::Replace(file, next.substr(0, kept));
+    Restart();
+    client.emplace(servers->GamePort());
+    EXPECT_EQ(client->Enter(ada).at("nickname"), "Countess");
+    EXPECT_THAT(Stored().guides, testing::Not(testing::Contains(4711)));
+  }
+}
+
+TEST_F(AccountRecovery, TheFileStaysSmallAndBelongsToOneServer) {
+  const size_t line = Files::Read(file)->find('\n');
+  for (int i = 0; i < 700; ++i) Edit([](Player& player) { player.NewGuid('x'); });
+  EXPECT_LT(std::filesystem::file_size(file), 250 * line);
+  EXPECT_THROW(Services({.home = home}), std::runtime_error);
+}
+
+TEST_F(AccountRecovery, AKillAtAnyMomentLosesNothingThatWasSaved) {
+  servers.reset();
+  for (int round = 0; round < 20; ++round) {
+    int told[2];
+    ASSERT_EQ(pipe(told), 0);
+    AccountStore store(file);
+    const pid_t child = fork();
+    if (child == 0) SaveUntilKilled(store, *store.Find(ada.userID), told[1]);
+    close(told[1]);
+    int answered = 0;
+    for (int saves = 0; read(told[0], &answered, sizeof answered) > 0;) {
+      if (++saves == 1 + round * 11) kill(child, SIGKILL);  // the later rounds reach the rewriting of the file
+    }
+    waitpid(child, nullptr, 0);
+    close(told[0]);
+    EXPECT_GE(AccountStore(file).Find(ada.userID)->lastGuid, answered);
+  }
+}
+
+TEST_F(AccountRecovery, WhatCannotBeSavedHasNotHappenedAndIsToldWhenItHas) {
+  Enter();
+  const int daylight = Stored().day.leftTime;
+  {
+    const FullDisk full;
+    EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", "Countess"}})), Code::ServerError);
+    EXPECT_THROW(servers->SignIn("Ada"), std::exception);
+    servers->SkipTime(daylight);
+    EXPECT_EQ(Stored().day.leftTime, daylight);
+  }
+  EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnUpdateDay"), "/day/pause"), 1);
+  Restart();
+  Enter();  // with the earlier token
+  EXPECT_EQ(Stored().nickname, "Ada");
+}
+
+TEST_F(AccountRecovery, WhatNoLongerFitsIsMendedOrSetAside) {
+  const Account before = Stored();
+  servers->WithAccount(ada.userID, [](Account& account) {
+    account.buildings[0].buildingLvID += 50;
+    account.buildings[2].status = BuildState::Building;
+    account.buildings.push_back({.buildingGUID = "b98", .buildingID = 7});
+    account.heroes[0].level = 99;
+    account.items.push_back({17, 7, 1});
+    account.timers = {{.kind = "Construction", .buildingGUID = "b99", .leftTime = 1}, {.kind = "Gone", .leftTime = 1}};
+    account.states = States({{"LastNight", "unspeakable"}, {"OfAnotherVersion", 7}});
+  });
+  Restart();
+  EXPECT_EQ(TakeComplaints().size(), 7u);
+  EXPECT_THAT(*Files::Read(file.string() + ".found-1"), HasSubstr("b98"));
+
+  servers->SkipTime(10);
+  Enter();
+  const Account after = Stored();
+  EXPECT_EQ(after.buildings.size(), before.buildings.size());
+  EXPECT_EQ(design.Get<game::BuildingLvFix>(after.buildings[0].buildingLvID).NextBuildingLvID, 0);
+  EXPECT_TRUE(after.buildings[2].Finished());
+  EXPECT_TRUE(after.states.Has("OfAnotherVersion"));
+  Restart();
+  EXPECT_THAT(TakeComplaints(), IsEmpty());
+}
+
+TEST_F(AccountRecovery, AHomeOfTheFirstVersionGoesOnAndOneOfALaterIsLeftAlone) {
+  servers.reset();
+  std::filesystem::remove(file.string() + ".spare");
+  Files::Replace(
+      file,
+      R"({"userID":"100007","name":"Old","nickname":"Old","lastGuid":9,"resource":{"hope":80},)"
+      R"("buildings":[{"buildingGUID":"b1","buildingID":1015,"buildingLvID":1501,"status":5,"curHp":1}],)"
+      R"("heroes":[{"heroGUID":"h2","heroID":1001}],"day":{"dayCount":3,"day":3,"dayOrNight":1001,"leftTime":9},)"
+      R"("jobs":[{"buildingGUID":"b1","buildLeftTime":5,"status":2,"kind":5,"gain":40,"eventGUID":"e3"},)"
+      R"({"buildingGUID":"b1","heroIdList":["h2"],"buildLeftTime":28000,"status":3,"kind":25,"eventGUID":"e4"}]})");
+  Restart();
+  ada = servers->SignIn("Old");
+  Enter();
+  const Account old = Stored();
+  EXPECT_EQ(old.userID, "100007");
+  EXPECT_EQ(old.buildings.at(0).curHp, 41);
+  EXPECT_EQ(old.resource.hope, 1);
+  const Timer* shift = FindIn(old.timers, [](const Timer& timer) { return timer.kind == "Agent"; });
+  EXPECT_TRUE(shift && shift->paused && shift->leftTime <= 720);
+  EXPECT_THAT(TakeComplaints(), IsEmpty());
+
+  client.reset();
+  servers.reset();
+  const std::string later = R"({"userID":"1","version":3})";
+  Files::Replace(file, later);
+  EXPECT_THROW(Restart(), std::runtime_error);
+  EXPECT_EQ(Files::Read(file), later);
+}
+
+TEST_F(AccountRecovery, ACutUpdateKeyIsSetAsideByName) {
+  servers.reset();
+  Files::Replace(home / kUpdateKeyFile, "0123");
+  Restart();
+  EXPECT_THAT(TakeComplaints(), Contains(HasSubstr("update.key")));
+}
+
+}  // namespace
+}  // namespace services
