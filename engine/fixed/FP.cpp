@@ -1,7 +1,7 @@
 #include "engine/fixed/FP.h"
 
 #include <algorithm>
-#include <bit>
+#include <cmath>
 #include <string>
 
 namespace engine {
@@ -51,12 +51,12 @@ int64_t FineArcTangent(int64_t ratio) {
   return sum;
 }
 
+// The processor's root is only the first guess, so how it rounds does not matter.
 int64_t WholeRoot(unsigned __int128 value) {
-  if (value == 0) return 0;
-  const uint64_t high = uint64_t(value >> 64);
-  const int bits = high ? 64 + int(std::bit_width(high)) : int(std::bit_width(uint64_t(value)));
-  unsigned __int128 root = static_cast<unsigned __int128>(1) << (bits + 1) / 2;
-  for (auto next = (root + value / root) / 2; next < root; next = (root + value / root) / 2) root = next;
+  using Square = unsigned __int128;
+  auto root = uint64_t(std::sqrt(double(uint64_t(value >> 64)) * 0x1p64 + double(uint64_t(value))));
+  while (Square(root) * root > value) --root;
+  while (Square(root + 1) * (root + 1) <= value) ++root;
   return int64_t(root);
 }
 

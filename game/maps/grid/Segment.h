@@ -6,17 +6,23 @@
 
 namespace game {
 
-struct Segment {
+struct Segment : Hookable {
   FPVec2 A{};  // world x and z
   FPVec2 B{};
   FP length{};
   FPVec2 Normal{};  // the direction from A to B
   FPVec2 Axis{};    // a quarter turn to the left of it
-  FIELDS(Segment, A, B, length, Normal, Axis)
+  int Touch = 0;    // what was nearest to the circle last checked: -1 is A, 1 is B, 0 a point between them
+  FIELDS(Segment, A, B, length, Normal, Axis, Touch)
 
   Segment() = default;
-  Segment(FPVec3 a, FPVec3 b)
-      : A{a.x, a.z}, B{b.x, b.z}, length((B - A).Length()), Normal((B - A).Normalized()), Axis{-Normal.y, Normal.x} {}
+  Segment(FPVec2 a, FPVec2 b)
+      : A(a), B(b), length((B - A).Length()), Normal((B - A).Normalized()), Axis{-Normal.y, Normal.x} {}
+  Segment(FPVec3 a, FPVec3 b) : Segment(FPVec2{a.x, a.z}, FPVec2{b.x, b.z}) {}
+
+  // A circle that just touches it counts.
+  bool CheckCircle(FPVec2 center, FP radius);
+  bool CheckCircle(FPVec3 center, FP radius);
 };
 
 }  // namespace game

@@ -1,0 +1,57 @@
+#include "game/battle/goods/ThingState.h"
+
+#include "engine/scene/World.h"
+#include "game/data/tables/rows/Things.h"
+
+namespace game {
+
+void ThingGoods::InitState(ThingState* thing) {
+  HOOK(&ThingGoods::InitState, this, thing);
+  state = thing;
+  RecheckValue();
+}
+
+void ThingGoods::RecheckValue() {
+  HOOK(&ThingGoods::RecheckValue, this);
+  using enum GoodsType;
+  const bool always =
+      type == ThingPharos || type == ThingArms || type == ThingEquip || type == ThingPick || type == ThingPickDrop;
+  valuable = always || (state && state->IsWorthTaking());
+}
+
+void ThingState::InitGoods(const ThingGoods& identity) {
+  HOOK(&ThingState::InitGoods, this, identity);
+  goods = identity;
+  goods.InitState(this);
+  name += std::to_string(goods.SID);
+  if (obj) obj->name = name;
+}
+
+void ThingState::PlayHurtAnim() {
+  HOOK(&ThingState::PlayHurtAnim, this);
+  hurt.Raise();
+}
+
+void ThingState::Retire() {
+  Expire();
+  if (obj) DestroyNow(obj.Get());
+}
+
+void ThingStatePVP::InitStatePVP(const Thing_Fix& row) {
+  HOOK(&ThingStatePVP::InitStatePVP, this, row);
+  thingName = row.name;
+  talkTitle = row.talkTitle;
+  distanceToAction = FP(row.distanceToAction) / RatioParameter;
+}
+
+void ThingStatePVP::OnQuadTriggerEnter(TSColliderQuad& other) {
+  HOOK(&ThingStatePVP::OnQuadTriggerEnter, this, other);
+}
+
+void ThingStatePVP::OnQuadTriggerExit(TSColliderQuad& other) {
+  HOOK(&ThingStatePVP::OnQuadTriggerExit, this, other);
+}
+
+TYPES(ThingGoods, ThingState, ThingStatePVP);
+
+}  // namespace game

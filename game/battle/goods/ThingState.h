@@ -1,0 +1,66 @@
+// What every thing of a battle or expedition map has. Things belong to SceneGoods and need no scene object.
+#pragma once
+
+#include "game/battle/geometry/TSColliderQuad.h"
+#include "game/battle/goods/Goods.h"
+
+namespace game {
+
+class GridNodePVP;
+class SceneGoods;
+class StateHash;
+class ThingState;
+struct Thing_Fix;
+
+struct ThingGoods : Goods {
+  Ref<ThingState> state;
+  bool valuable = false;  // still worth a robot's walk
+  FIELDS(ThingGoods, state, valuable)
+
+  using Goods::Goods;
+
+  void InitState(ThingState* thing);
+  void RecheckValue();
+};
+
+class ThingState : public Entry {
+ public:
+  static constexpr int RatioParameter = 100;  // the tables give distances and search times in hundredths
+
+  ThingGoods goods;
+  std::string name;  // its template's, followed by its SID
+  Ref<Object> obj;  // what shows it, if anything does
+  bool isLock = false;
+  Signal<> hurt;  // for that object
+  SceneGoods* registry = nullptr;
+  FIELDS(ThingState, goods, name, obj, isLock)
+
+  virtual void InitGoods(const ThingGoods& identity);
+  virtual bool IsWorthTaking() const { return false; }
+  void PlayHurtAnim();
+  void Retire();  // ends all references to it, and its object
+};
+
+class ThingStatePVP : public ThingState, public IQuadTrigger {
+ public:
+  TSTransformQuad quadTrans;
+  std::string thingName;
+  std::string talkTitle;
+  FP distanceToAction;
+  std::vector<std::unique_ptr<TSColliderQuad>> colliders;
+  FIELDS(ThingStatePVP, quadTrans, thingName, talkTitle, distanceToAction)
+
+  ThingStatePVP() { quadTrans.owner = this; }
+
+  void InitStatePVP(const Thing_Fix& row);
+  void OnQuadTriggerEnter(TSColliderQuad& other) override;
+  void OnQuadTriggerExit(TSColliderQuad& other) override;
+
+  // A cell has come under its trigger, or no longer is.
+  virtual void AssociateNode(GridNodePVP& /*node*/) {}
+  virtual void DisassociateNode(GridNodePVP& /*node*/) {}
+
+  virtual void Hash(StateHash&) const {}  // adds what can change
+};
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/battle/map/GamePVPSceneData.h"
+
+namespace game {
+
+TYPES(GamePVPSceneData);
+
+}  // namespace game
