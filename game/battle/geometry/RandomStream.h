@@ -16,9 +16,9 @@ class RandomStream : public Hookable {
 
   explicit RandomStream(int seed = 0) : generator_(uint32_t(seed)) {}
 
-  int Int();                            // 0 to 2^31 - 1
-  int Int(int minValue, int maxValue);  // the upper bound is excluded; equal bounds give themselves
-  FP FixedPoint();                      // 0 to 1, both included
+  int Int();                                      // 0 to 2^31 - 1
+  int Int(int minValue, int maxValue);            // the upper bound is excluded; equal bounds give themselves
+  FP FixedPoint();                                // 0 to 1, both included
   FP FixedPoint(float minValue, float maxValue);  // in thousandths, both included
   bool Bool(FP chance);
   FPVec2 Square(float halfRadius);

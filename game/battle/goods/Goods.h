@@ -80,8 +80,8 @@ enum class GTSpecialID {
   LBUp2 = 120,
   LBCo2,
 };
-ENUM(GTSpecialID, Trigger, Trap, TrapMeat, Spawn, SpawnMonster, Transmit, TransmitExit, LBCe0, LBCo0, LBDo0, LBUp1, LBCo1,
-     LBDo1, LBUp2, LBCo2)
+ENUM(GTSpecialID, Trigger, Trap, TrapMeat, Spawn, SpawnMonster, Transmit, TransmitExit, LBCe0, LBCo0, LBDo0, LBUp1,
+     LBCo1, LBDo1, LBUp2, LBCo2)
 
 struct GoodsItemPlugins {
   FIELDS(GoodsItemPlugins)

@@ -1,6 +1,5 @@
 #include "game/battle/goods/ThingState.h"
 
-#include "engine/scene/World.h"
 #include "game/data/tables/rows/Things.h"
 
 namespace game {

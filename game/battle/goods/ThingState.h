@@ -29,7 +29,7 @@ class ThingState : public Entry {
 
   ThingGoods goods;
   std::string name;  // its template's, followed by its SID
-  Ref<Object> obj;  // what shows it, if anything does
+  Ref<Object> obj;   // what shows it, if anything does
   bool isLock = false;
   Signal<> hurt;  // for that object
   SceneGoods* registry = nullptr;

@@ -81,7 +81,8 @@ void PVPSceneMap::RegistWaypoints(const std::vector<WaypointRoute>& routes) {
       GridNodePVP* cell = GetNodeGridOnMap(point->pos);
       if (!cell) continue;
       for (const Ref<Waypoint>& other : cell->waypoints) {
-        const bool leavesLoop = route.type == WaypointLineType::Trunk && other->line->lineType == WaypointLineType::Loop;
+        const bool leavesLoop =
+            route.type == WaypointLineType::Trunk && other->line->lineType == WaypointLineType::Loop;
         if (leavesLoop && !point->prev) point->ResetLoop(other.Get());
       }
       cell->RegistWaypoint(point.get());

@@ -16,7 +16,8 @@ LootList BonusUtil::SendBonus(int bonusId) {
   HOOK(&BonusUtil::SendBonus, bonusId);
   const auto row = StaticData::Current().GetBounsFixData().Get(bonusId);
   if (!row) return {};
-  return loot::RollSlots(*row, [](const BounsDataFix_Item& slot) { return Random::Value() <= slot.itemRatio / 100.0f; });
+  return loot::RollSlots(*row,
+                         [](const BounsDataFix_Item& slot) { return Random::Value() <= slot.itemRatio / 100.0f; });
 }
 
 int BonusWeightSort::Compare(const BonusConfigData& x, const BonusConfigData& y) {

@@ -46,13 +46,19 @@ class BattleMapTest : public WorldTest {
   static AllGraphNodeData Field(int side) { return File(std::vector(side, std::string(side, '.'))); }
 
   static AllGraphNodeData WithWalls(AllGraphNodeData file, std::string x, std::string z) {
-    file.polylines.push_back({.precision = 10, .OpenLines_X_Json = x, .OpenLines_Y_Json = x, .OpenLines_Z_Json = z,
-                              .CloseLines_X_Json = "[]", .CloseLines_Y_Json = "[]", .CloseLines_Z_Json = "[]"});
+    file.polylines.push_back({.precision = 10,
+                              .OpenLines_X_Json = x,
+                              .OpenLines_Y_Json = x,
+                              .OpenLines_Z_Json = z,
+                              .CloseLines_X_Json = "[]",
+                              .CloseLines_Y_Json = "[]",
+                              .CloseLines_Z_Json = "[]"});
     return file;
   }
 
   int CellsThat(FunctionRef<bool(const GridNodePVP&)> test) const {
-    return int(std::ranges::count_if(map.allMap[0].cells, [&](auto& it) { return test(static_cast<GridNodePVP&>(*it)); }));
+    return int(
+        std::ranges::count_if(map.allMap[0].cells, [&](auto& it) { return test(static_cast<GridNodePVP&>(*it)); }));
   }
 
   PVPSceneMap map;
@@ -94,7 +100,9 @@ TEST_F(BattleMapTest, AFigureIsKnownAroundItsCellAndRingsTriggersOnlyAtTheirEdge
 
   map.ColliderLeave(Int2{7, 4}, figure.body);
   map.ColliderExit(trigger);
-  EXPECT_EQ(CellsThat([](auto& cell) { return cell.colliders.size() + cell.triggers.size() + cell.thingOthers.size() > 0; }), 0);
+  EXPECT_EQ(
+      CellsThat([](auto& cell) { return cell.colliders.size() + cell.triggers.size() + cell.thingOthers.size() > 0; }),
+      0);
 }
 
 TEST_F(BattleMapTest, ASolidThingFreesItsCellsButForThoseBesideAWall) {
@@ -152,9 +160,9 @@ TEST_F(BattleMapTest, BlockedCellsTurnAStepAlongAnAxis) {
     FPVec3 at, towards;
     bool blocked;
     Int2 slide;
-  } cases[] = {{Spot(3.1f, 0.5f), {1, 0, 1}, true, {0, 1}},     {Spot(3.1f, 3.1f), {1, 0, 1}, true, {0, 0}},
-               {Spot(1.1f, 1.1f), {1, 0, 1}, true, {1, 0}},     {Spot(1.1f, 1.1f), {1, 0, 2}, true, {0, 1}},
-               {Spot(1.1f, 1.1f), {-1, 0, 1}, false, {0, 0}},   {Spot(-3, 0), {1, 0, 0}, true, {0, 0}}};
+  } cases[] = {{Spot(3.1f, 0.5f), {1, 0, 1}, true, {0, 1}},   {Spot(3.1f, 3.1f), {1, 0, 1}, true, {0, 0}},
+               {Spot(1.1f, 1.1f), {1, 0, 1}, true, {1, 0}},   {Spot(1.1f, 1.1f), {1, 0, 2}, true, {0, 1}},
+               {Spot(1.1f, 1.1f), {-1, 0, 1}, false, {0, 0}}, {Spot(-3, 0), {1, 0, 0}, true, {0, 0}}};
   for (const auto& it : cases) {
     Figure figure(it.at);
     Int2 slide;

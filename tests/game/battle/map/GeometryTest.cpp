@@ -17,7 +17,7 @@ class GeometryTest : public WorldTest {
 };
 
 TEST_F(GeometryTest, TurnsAreSignedAndTheOppositeDirectionIsPlus180) {
-  const std::pair<FPVec2, float> turns[] = {{{3, 0}, 0},   {{0, 1}, 90},    {{0, -1}, -90},
+  const std::pair<FPVec2, float> turns[] = {{{3, 0}, 0},    {{0, 1}, 90},     {{0, -1}, -90},
                                             {{-1, 0}, 180}, {{-2, -2}, -135}, {{0, 0}, 90}};
   for (const auto& [to, angle] : turns) EXPECT_NEAR(TSVectorExtensions::GetAngle({1, 0}, to).ToFloat(), angle, 1e-4);
   EXPECT_EQ(TSVectorExtensions::GetAngle({1, 0}, {-10'000, -1}), 180);
@@ -38,7 +38,8 @@ TEST_F(GeometryTest, APatrolThereAndBackRepeatsNeitherEnd) {
 
 TEST_F(GeometryTest, ATransformFacesWhereItIsTurned) {
   TSTransformQuad transform;
-  for (const Vec3 direction : {Vec3{2, 0, 0}, {-1, 0, 0}, {0, 0, -3}, {-0.001f, 0, -1}, {1, 0, -1}, {1, 2, 3}, {0, 1, 0}}) {
+  for (const Vec3 direction :
+       {Vec3{2, 0, 0}, {-1, 0, 0}, {0, 0, -3}, {-0.001f, 0, -1}, {1, 0, -1}, {1, 2, 3}, {0, 1, 0}}) {
     transform.Forward(FPVec3::FromFloat(direction));
     ExpectNear(transform.forward(), direction.Normalized());
     EXPECT_NEAR(transform.right().y.ToFloat(), 0, 1e-6);
@@ -72,7 +73,10 @@ TEST_F(GeometryTest, BoxesCollideWithWhatJustTouchesThem) {
     bool collides;
     FPVec2 normal;
     int touch;
-  } cases[] = {{{2, 0}, true, {1, 0}, 0}, {{2 + hair, 0}, false, {1, 0}, 0}, {{0, 0}, true, {0, 0}, 0}, {{2, -2}, false, {1, -1}, 1}};
+  } cases[] = {{{2, 0}, true, {1, 0}, 0},
+               {{2 + hair, 0}, false, {1, 0}, 0},
+               {{0, 0}, true, {0, 0}, 0},
+               {{2, -2}, false, {1, -1}, 1}};
   for (const auto& it : cases) {
     FPVec2 normal;
     EXPECT_EQ(square.CollideWithCircle(it.circle, 1, normal), it.collides);
