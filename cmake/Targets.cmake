@@ -71,6 +71,17 @@ function(add_areas folder precompiled)
   add_objects(${folder} ${precompiled} SOURCES ${sources} LINK ${arg_LINK})
 endfunction()
 
+# Lets scripts leave out the arguments that have a default in the headers of these folders.
+function(list_defaults target)
+  list(TRANSFORM ARGN APPEND /*.h OUTPUT_VARIABLE patterns)
+  file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${patterns})
+  set(output ${CMAKE_BINARY_DIR}/Defaults.cpp)
+  add_custom_command(OUTPUT ${output} COMMAND tools/list-defaults ${output} ${ARGN}
+                     DEPENDS tools/list-defaults ${headers} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  add_library(${target}_defaults OBJECT ${output})
+  target_sources(${target} INTERFACE $<TARGET_OBJECTS:${target}_defaults>)
+endfunction()
+
 function(add_program name)
   cmake_parse_arguments(PARSE_ARGV 1 arg "" "SOURCES" "LINK")
   file(GLOB sources CONFIGURE_DEPENDS ${arg_SOURCES})

@@ -105,29 +105,34 @@ bool SceneHelper::ReloadScene(int current_id, int target_id) {
   target_ = *name;
   preparation_.Stop();  // a scene that is being left must not be entered any more
   sceneUnloaded.Raise(current_id, target_id);
-  if (!underWay) Run(LoadSceneAsync());
+  if (!underWay) Run(Switch());
   return true;
 }
 
-Routine SceneHelper::LoadSceneAsync() {
-  HOOK_ROUTINE(&SceneHelper::LoadSceneAsync, this);
+Routine SceneHelper::Switch() {
   AtEnd done(this, [](SceneHelper& self) { self.target_.clear(); });
-  for (std::string loaded; loaded != target_;) {
-    SetProgress(1);
-    AWAIT(UnloadSceneAsync(true));
-    AWAIT(Step());
-    Scenes::Load(SN_Loading);
-    AWAIT(Step());
-    ScriptManager::CollectGarbage();
-    AWAIT(Step());
-    ScriptManager::CollectGarbage();  // what the first pass has released
-    SetProgress(progress_ + 1);
-    AWAIT(Follow(Resources::UnloadUnusedAssets(), kReleaseSpan));
-    SetProgress(progress_ + kReleaseSpan);
-    loaded = target_;
-    AWAIT(Follow(Scenes::LoadAsync(loaded), kLoadSpan));
-  }
-  if (!LevelScene::scene()) Logger::LogError("the scene \"{0}\" has no scene object", target_);
+  do {
+    loading_ = target_;
+    AWAIT(LoadSceneAsync(loading_));
+  } while (loading_ != target_);
+}
+
+Routine SceneHelper::LoadSceneAsync(std::string scencName) {
+  HOOK_ROUTINE(&SceneHelper::LoadSceneAsync, this, scencName);
+  SetProgress(1);
+  AWAIT(UnloadSceneAsync(true));
+  AWAIT(Step());
+  Scenes::Load(SN_Loading);
+  AWAIT(Step());
+  ScriptManager::CollectGarbage();
+  AWAIT(Step());
+  ScriptManager::CollectGarbage();  // what the first pass has released
+  SetProgress(progress_ + 1);
+  AWAIT(Follow(Resources::UnloadUnusedAssets(), kReleaseSpan));
+  SetProgress(progress_ + kReleaseSpan);
+  if (IsSwitching()) scencName = loading_ = target_;  // the latest target wins
+  AWAIT(Follow(Scenes::LoadAsync(scencName), kLoadSpan));
+  if (!LevelScene::scene()) Logger::LogError("the scene \"{0}\" has no scene object", scencName);
 }
 
 Wait SceneHelper::Step() {

@@ -41,13 +41,15 @@ class SceneHelper : public MonoSingleton<SceneHelper>, public ISceneLoader {
 
  private:
   void InitSceneName();
-  engine::Routine LoadSceneAsync();
+  engine::Routine Switch();
+  engine::Routine LoadSceneAsync(std::string scencName);
   engine::Routine UnloadSceneAsync(bool reportProgress);
   engine::Routine Follow(std::shared_ptr<engine::Operation> operation, int span);
   engine::Routine CoOnPrepare(engine::Action<float> act);
   engine::Wait Step();
 
   std::string target_;
+  std::string loading_;
   int progress_ = 0;
   engine::RoutineHandle preparation_;
   engine::Dictionary<std::string, int> preloadPrefab_;

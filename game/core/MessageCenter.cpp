@@ -18,9 +18,9 @@ void MessageCenter::Remove(const std::string& name, const Callable& listener) {
 }
 
 void MessageCenter::Broadcast(const std::string& name, const Values& args) const {
-  const std::vector<Callable> list = listeners_.Get(name);
+  std::vector<Callable> list = listeners_.Get(name);
   const auto misfits = [&](const Callable& listener) { return listener && !listener.Takes(args.size()); };
-  if (std::any_of(list.begin(), list.end(), misfits)) return Logger::LogError(" args error!");
+  if (std::erase_if(list, misfits) > 0) Logger::LogError(" args error!");
   try {
     for (const Callable& listener : list) listener(args);
   } catch (const std::exception& error) {

@@ -18,7 +18,7 @@ class MessageCenter {
   void Remove(const std::string& name, const Callable& listener);  // its last occurrence
   void Clear() { listeners_.Clear(); }
 
-  // Calls nobody if the listeners take another number of arguments. An error ends the broadcast; both are reported.
+  // Passes over listeners that take another number of arguments. An error ends the broadcast; both are reported.
   void Broadcast(const std::string& name, const Values& args) const;
 
  private:

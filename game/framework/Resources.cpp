@@ -1,8 +1,12 @@
 // The resource cache, and the kept object that empties it after every scene load.
 #include "game/framework/Resources.h"
 
+#include "engine/audio/AudioClip.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/TypeTable.h"
+#include "engine/script/Value.h"
+#include "engine/ui/Sprite.h"
 #include "game/Common.h"
 
 namespace game {
@@ -37,6 +41,33 @@ struct Loader {
 
 using ByPath = Object*(const std::string&);
 using ByName = Object*(const std::string&, const std::string&);
+
+bool IsTemplate(const json::value& file) {
+  const auto onlyTemplatesHave = [](const json::key_value_pair& entry) {
+    return entry.key() == "children" || entry.key() == "use" || TypeTable::Current().FindComponent(entry.key());
+  };
+  return file.is_object() && std::any_of(file.get_object().begin(), file.get_object().end(), onlyTemplatesHave);
+}
+
+// Scripts name no type: they get whatever lies at the path. JSON that is no template comes as a table.
+struct AnyResource {
+  static script::Value Load(const std::string& path) {
+    if (const auto file = Resources::Find<JsonAsset>(path))
+      return IsTemplate(file->value) ? script::Value(Resources::Load(path)) : script::Value(file->value);
+    if (Resources::Find<AudioClip>(path)) return Resources::Load<AudioClip>(path);
+    if (const ui::SpritePtr sprite = ui::Sprite::Find(path)) return sprite;
+    if (Resources::Find<TextAsset>(path)) return Resources::Load<TextAsset>(path)->text;
+    return Resources::Load(path);  // warns
+  }
+};
+
+struct AnyNamedResource {
+  static script::Value Load(const std::string& name, const std::string& path) {
+    return AnyResource::Load(path + name.substr(name.starts_with('/') ? 1 : 0));
+  }
+};
+
+const bool kResourcesExposed = script::Expose<&AnyResource::Load, &AnyNamedResource::Load>("Resources");
 
 }  // namespace
 

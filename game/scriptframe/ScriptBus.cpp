@@ -13,40 +13,60 @@ using script::Callable;
 using script::Parameter;
 using script::Value;
 
-// A class's name stands for the class and for every kind of pointer to it.
-bool Names(const MsgCenter::EasyParam& value, const Type& type) {
-  const bool isCast = value.body.HeldType().type && &value.body.HeldType().type() == &type;
-  const bool isPointer = type.kind == Kind::Ref || type.kind == Kind::Pointer || type.kind == Kind::Address;
-  return isCast || (isPointer && script::NameOf(type) == value.type);
+// A value as the script gave it, and cast to the type that it named.
+struct Payload {
+  Value given{};
+  MsgCenter::EasyParam cast{};
+};
+
+bool LeadsElsewhere(const Type& type) {
+  return type.kind == Kind::Ref || type.kind == Kind::Pointer || type.kind == Kind::Address;
 }
 
-bool Carries(const MsgKind& kind, std::span<MsgCenter::EasyParam> values) {
-  if (values.size() != (kind.types[1] ? 2u : 1u)) return false;
-  for (size_t i = 0; i < values.size(); ++i)
-    if (!Names(values[i], kind.types[i]())) return false;
-  return true;
+// A class's name stands for the class and for every kind of pointer to it. A compiled object would rather be shared than
+// copied, a table the other way round. 0: not at all.
+int Suitability(const Payload& value, const Type& type) {
+  const Parameter& held = value.cast.body.HeldType();
+  if (held.type && &held.type() == &type) return 3;
+  if (script::NameOf(type) != value.cast.type || !(LeadsElsewhere(type) || type.kind == Kind::Record)) return 0;
+  return type.kind == Kind::Pointer || type.kind == Kind::Ref ? 2 : 1;
 }
 
-void Fill(const Type& type, void* place, const Value& body) {
-  if (body.IsNil() && type.copy) {  // a pooled message still holds its last value
-    const std::shared_ptr<void> empty(type.make(nullptr), type.make);
-    return type.copy(place, empty.get());
-  }
-  body.Convert(body.HeldType().callback ? body.HeldType() : Parameter{type.self}, place);
-}
-
-void SendNamed(MsgId msgId, std::span<MsgCenter::EasyParam> values) {
-  for (MsgCenter::EasyParam& value : values) value.Cast();
+const MsgKind* KindFor(std::span<const Payload> values) {
+  const MsgKind* best = nullptr;
+  int bestSuitability = 0;
   for (const MsgKind* kind : AllMsgKinds()) {
-    if (!Carries(*kind, values)) continue;
+    int suitability = values.size() == (kind->types[1] ? 2u : 1u);
+    for (size_t i = 0; suitability && i < values.size(); ++i) suitability *= Suitability(values[i], kind->types[i]());
+    if (suitability > bestSuitability) std::tie(best, bestSuitability) = std::pair(kind, suitability);
+  }
+  return best;
+}
+
+void Fill(const Parameter& to, void* place, const Payload& value) {
+  const Type& type = to.type();
+  if (value.given.IsNil() && type.make) {  // a pooled message still holds its last value
+    const std::shared_ptr<void> empty(type.make(nullptr), type.make);
+    return to.callback ? to.callback->copy(place, empty.get()) : CopyValue(type, place, empty.get());
+  }
+  (LeadsElsewhere(type) ? value.given : value.cast.body).Convert(to, place);
+}
+
+void SendNamed(MsgId msgId, const std::vector<MsgCenter::EasyParam>& named) {
+  std::vector<Payload> values;
+  for (const MsgCenter::EasyParam& value : named) {
+    values.push_back({value.body, value});
+    values.back().cast.Cast();
+  }
+  if (const MsgKind* kind = KindFor(values)) {
     return kind->borrow([&](MsgBase& message) {
-      for (size_t i = 0; i < values.size(); ++i) Fill(kind->types[i](), kind->valuesOf(message)[i], values[i].body);
+      for (size_t i = 0; i < values.size(); ++i) Fill(message.Lend(i).type, message.Lend(i).address, values[i]);
       MsgCenter::SendMsg(message.SetValue(msgId));
     });
   }
   // No compiled code sends or reads these types, so only scripts can be listening.
-  if (values.size() == 1) return MsgCenter::SendMsgEasy(msgId, values[0].body);
-  MsgCenter::SendMsgEasy(msgId, values[0].body, values[1].body);
+  if (values.size() == 1) return MsgCenter::SendMsgEasy(msgId, values[0].cast.body);
+  MsgCenter::SendMsgEasy(msgId, values[0].cast.body, values[1].cast.body);
 }
 
 MsgCenter::EasyParam Named(const Value& value) {
@@ -79,7 +99,7 @@ class BusListener : public Component, public IEvent {
  public:
   FIELDS(BusListener)
 
-  // The function gets the message's values.
+  // The function gets the message's two values and its type.
   static BusListener& Listen(MsgId id, const Callable& function) {
     if (!function.HeldReference()) throw script::ScriptError("Bus.Listen takes a script's function");
     auto& listener = ScriptManager::Instance().Owner().Add<BusListener>();
@@ -95,13 +115,8 @@ class BusListener : public Component, public IEvent {
 
   void Process(IMessage& message) override {
     if (!function_) return Stop();
-    const MsgKind* kind = message.Body ? message.Body->kind : nullptr;
-    std::array<Parameter, 2> parameters;
-    script::Signature signature{parameters.data()};
-    for (; kind && signature.count < 2 && kind->types[signature.count]; ++signature.count)
-      parameters[signature.count] = {.type = kind->types[signature.count], .passing = script::Passing::Read};
-    MsgKind::Values values = kind ? kind->valuesOf(*message.Body) : MsgKind::Values();
-    script::CallScript(*function_.HeldReference(), signature, nullptr, nullptr, values.data());
+    const auto value = [&](size_t index) { return message.Body ? message.Body->Lend(index) : script::Loan(); };
+    function_({value(0), value(1), message.Type.empty() ? Value() : Value(message.Type)});
   }
 
   void OnDestroyed() override {
@@ -132,13 +147,12 @@ void MsgCenter::SendAny(MsgId msgId, const Value& data, const Value& param) {
 
 void MsgCenter::SendMsgParam(MsgId msgId, EasyParam data) {
   HOOK(script::overload<void(MsgId, EasyParam)>(&MsgCenter::SendMsgParam), msgId, data);
-  SendNamed(msgId, {&data, 1});
+  SendNamed(msgId, {data});
 }
 
 void MsgCenter::SendMsgParam(MsgId msgId, EasyParam data, EasyParam param) {
   HOOK(script::overload<void(MsgId, EasyParam, EasyParam)>(&MsgCenter::SendMsgParam), msgId, data, param);
-  std::array values{std::move(data), std::move(param)};
-  SendNamed(msgId, values);
+  SendNamed(msgId, {data, param});
 }
 
 }  // namespace game

@@ -77,6 +77,7 @@ Value Loosened(const Value& value, const Type& type) {
 Value Converted(const Parameter& type, const Value& value) {
   const Value result = EmptyValue(type);
   if (!result.Held() || value.IsNil()) return value;  // objects and components are what they are
+  if (type.type().kind == Kind::Record && value.TypeName() == result.TypeName()) return value;  // others may share it
   Loosened(value, type.type()).Convert(type, result.Held());
   return result;
 }

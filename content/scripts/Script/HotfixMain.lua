@@ -3,6 +3,7 @@ HotfixMain = {}
 
 -- One line for each mended method: the class, the method, and the function that runs in its place.
 --   {"IDExtensions", "GetMarchID", function(scene) return 1000 end},
+-- Or one for several: {"Bag", {Add = add, Take = take}},
 HotfixMain.patches = {
 }
 
@@ -16,5 +17,8 @@ end
 
 -- Gives the compiled methods back.
 function HotfixMain.Stop()
-  for _, patch in ipairs(HotfixMain.patches) do pcall(replace, patch[1], patch[2], nil) end
+  for _, patch in ipairs(HotfixMain.patches) do
+    local methods = type(patch[2]) == "table" and patch[2] or {[patch[2]] = true}
+    for method in pairs(methods) do pcall(replace, patch[1], method, nil) end
+  end
 end

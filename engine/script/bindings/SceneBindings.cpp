@@ -33,7 +33,7 @@ const bool kSceneBindingsExposed[] = {
            &ForObjects::Copy, &ForObjects::Destroy, &ForObjects::LookAt, &ForObjects::SetParent, &CopyTemplate>(
         "Object"),
     Expose<&Object::IsActive, &Object::IsActiveSelf, &Object::SetActive, &Object::KeepAcrossScenes, &Object::CallByName,
-           &Object::Parent, &Object::Path, &Object::ChildCount, &Object::Child, &Object::Children, &Object::FindChild,
+           &Object::Parent, &Object::Path, &Object::AddChild, &Object::ChildCount, &Object::Child, &Object::Children, &Object::FindChild,
            &Object::FindBelow, &Object::SiblingIndex, &Object::SetSiblingIndex, &Object::LocalPosition,
            &Object::SetLocalPosition, &Object::LocalRotation, &Object::SetLocalRotation, &Object::LocalScale,
            &Object::SetLocalScale, &Object::Position, &Object::SetPosition, &Object::Rotation, &Object::SetRotation,

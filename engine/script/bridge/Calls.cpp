@@ -25,15 +25,36 @@ bool TakesRest(lua_State* lua, const Signature& signature, int parameter, int in
   return index != lua_gettop(lua) || !(lua_istable(lua, index) || (box && box->type->kind == Kind::List));
 }
 
-// Arguments that are left out count as nil. Higher is better; below 0 does not fit.
-int Score(lua_State* lua, const Signature& signature, int first) {
+int FirstArgument(const Slot& slot) {
+  return slot.self && slot.kind != SlotKind::Constructor ? 2 : 1;
+}
+
+// Completes the arguments on the stack if those that are left out have defaults, and gives how many it has added.
+int PushDefaults(lua_State* lua, const Slot& slot) {
   const int top = lua_gettop(lua);
-  int score = top - first + 1 == signature.count ? 100 : 0;
+  const int missing = slot.signature->count - (top - FirstArgument(slot) + 1);
+  const Defaults defaults = missing > 0 ? State::Of(lua).classes.DefaultsOf(slot) : Defaults();
+  if (defaults.count == 0) return 0;
+
+  const int withoutDefault = std::max(0, missing - defaults.count);
+  luaL_checkstack(lua, withoutDefault + defaults.count + 8, nullptr);
+  lua_settop(lua, top + withoutDefault);
+  luaL_loadstring(lua, fmt::format("return {}", defaults.values).c_str());
+  lua_call(lua, 0, defaults.count);
+  while (lua_gettop(lua) > top + missing) lua_remove(lua, top + 1);
+  return missing - withoutDefault;
+}
+
+// Other arguments that are left out count as nil. Higher is better; below 0 does not fit.
+int Score(lua_State* lua, const Signature& signature, int first, int defaults = 0) {
+  const int top = lua_gettop(lua);
+  int score = defaults == 0 && top - first + 1 == signature.count ? 100 : 0;
   for (int i = 0; i < signature.count; ++i) {
     if (TakesRest(lua, signature, i, first + i)) return score;
     lua_pushnil(lua);
     const int index = std::min(first + i, top + 1);
-    const Fit fit = lua_isnil(lua, index) && IsOutput(signature.parameters[i])
+    const bool mayBeEmpty = i >= signature.count - defaults || IsOutput(signature.parameters[i]);
+    const Fit fit = lua_isnil(lua, index) && mayBeEmpty
                         ? Fit::Loose
                         : FitOf(lua, index, signature.parameters[i]);
     lua_settop(lua, top);
@@ -50,10 +71,6 @@ std::string DescribeParameters(const Signature& signature) {
   return "(" + text + ")";
 }
 
-int FirstArgument(const Slot& slot) {
-  return slot.self && slot.kind != SlotKind::Constructor ? 2 : 1;
-}
-
 [[noreturn]] void ThrowNoOverload(lua_State* lua, const Overloads& overloads) {
   if (FirstArgument(*overloads.front()) == 2) CheckBox(lua, 1);
   std::string given;
@@ -66,17 +83,22 @@ int FirstArgument(const Slot& slot) {
   throw ScriptError(fmt::format("{} takes {}, not ({})", name, taken, given));
 }
 
+// Leaves the chosen one's defaults on the stack. Of two that fit alike, the one written for scripts wins.
 const Slot* Choose(lua_State* lua, const Overloads& overloads) {
   const Slot* best = nullptr;
   int bestScore = -1;
   for (const Slot* slot : overloads) {
     const int first = FirstArgument(*slot);
     if (first == 2 && !AddressIn(lua, 1, slot->self())) continue;
-    if (const int score = Score(lua, *slot->signature, first); score > bestScore) {
+    const int top = lua_gettop(lua);
+    const int score = Score(lua, *slot->signature, first, PushDefaults(lua, *slot));
+    lua_settop(lua, top);
+    if (score > bestScore || (best && score == bestScore && slot->owner && !best->owner)) {
       best = slot;
       bestScore = score;
     }
   }
+  if (best) PushDefaults(lua, *best);
   return best;
 }
 

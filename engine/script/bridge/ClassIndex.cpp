@@ -26,6 +26,8 @@ std::vector<Slot*> AllSlots() {
   return slots;
 }
 
+constinit std::span<const Defaults> listedDefaults;
+
 auto& ListedLiveFields() {
   static std::vector<std::pair<TypeGetter, std::span<const Field>>> listed;
   return listed;
@@ -48,6 +50,11 @@ bool List(Slot& slot) {
 
 bool ListLiveFields(TypeGetter type, std::span<const Field> fields) {
   ListedLiveFields().emplace_back(type, fields);
+  return true;
+}
+
+bool ListDefaults(std::span<const Defaults> all) {
+  listedDefaults = all;
   return true;
 }
 
@@ -152,7 +159,7 @@ ScriptClass& ClassIndex::Add(std::string_view qualifiedName) {
 
 void ClassIndex::AddMethod(Slot& slot) {
   if (slot.kind == SlotKind::Constructor)
-    return Add(*slot.self().info).methods[std::string(kConstructorName)].push_back(&slot);
+    return AddMethod(slot, Add(*slot.self().info), kConstructorName);
 
   const std::string function =
       slot.kind == SlotKind::NamedHook ? WithColons(slot.name) : QualifiedFunctionName(slot.name);
@@ -161,7 +168,22 @@ void ClassIndex::AddMethod(Slot& slot) {
   if (const ScriptClass* known = NamesItsClass(&slot) ? Find(owner) : nullptr) owner = known->qualifiedName;
 
   ScriptClass& owning = slot.self && !NamesItsClass(&slot) ? Add(*slot.self().info) : Add(owner);
-  owning.methods[std::string(ShortName(method))].push_back(&slot);
+  AddMethod(slot, owning, ShortName(method));
+}
+
+void ClassIndex::AddMethod(Slot& slot, ScriptClass& owning, std::string_view name) {
+  auto& [keptName, overloads] = *owning.methods.try_emplace(std::string(name)).first;
+  overloads.push_back(&slot);
+  if (!slot.owner) names_[&slot] = {&owning, keptName};  // else it is another function than the header's of that name
+}
+
+Defaults ClassIndex::DefaultsOf(const Slot& slot) const {
+  const auto known = names_.find(&slot);
+  if (known == names_.end()) return {};
+  const std::string method = std::string(known->second.first->Name()).append(".").append(known->second.second);
+  for (const Defaults& defaults : listedDefaults)
+    if (defaults.method == method && defaults.parameters == slot.signature->count) return defaults;
+  return {};
 }
 
 }  // namespace engine::script

@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "engine/script/Defaults.h"
 #include "engine/script/Slot.h"
 #include "engine/script/bridge/Lineage.h"
 
@@ -41,6 +42,8 @@ class ClassIndex {
   // The same, with all other instances if it is a template.
   std::vector<const ScriptClass*> FindFamily(std::string_view name) const;
 
+  Defaults DefaultsOf(const Slot& slot) const;
+
   const ScriptClass& Of(const std::type_info& info) { return Add(info); }
   void Learn(const Type& type);
 
@@ -49,11 +52,13 @@ class ClassIndex {
   ScriptClass& Add(std::string_view qualifiedName);
   void Learn(const Signature& signature);
   void AddMethod(Slot& slot);
+  void AddMethod(Slot& slot, ScriptClass& owning, std::string_view name);
 
   std::map<std::string, ScriptClass, std::less<>> classes_;
   std::multimap<std::string_view, ScriptClass*> byShortName_;
   std::unordered_map<const std::type_info*, ScriptClass*> byInfo_;
   std::unordered_set<const Type*> learnt_;
+  std::unordered_map<const Slot*, std::pair<const ScriptClass*, std::string_view>> names_;
 };
 
 }  // namespace engine::script

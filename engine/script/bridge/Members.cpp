@@ -48,7 +48,7 @@ const Overloads* FindAccessor(const ScriptClass& searched, std::string_view prop
   throw ScriptError(fmt::format("{} has no member {}", searched.Name(), name));
 }
 
-// The stack holds the object or class, then the name.
+// The stack holds the object or class, then the name. A class with a method ScriptMember(name) answers for what it lacks.
 int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments) {
   const std::string_view name = TextAt(lua, 2);
   if (const Overloads* method = searched.Method(name)) {
@@ -59,6 +59,7 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
   }
   const Overloads* getter = FindAccessor(searched, name, {"", "Get", "Is"});
   if (!getter) getter = searched.Method(fmt::format("get_{}", name));  // a hook that is named as the property
+  if (const Overloads* own = getter ? nullptr : searched.Method("ScriptMember")) return CallCompiled(lua, *own);
   if (!getter) ThrowNoMember(searched, name);
   lua_settop(lua, keptArguments);
   return CallCompiled(lua, *getter);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <variant>
 
+#include "engine/script/Conversion.h"
 #include "engine/script/bridge/Calls.h"
 #include "engine/script/bridge/Convert.h"
 #include "engine/script/bridge/Library.h"
@@ -12,6 +13,11 @@ namespace {
 
 constexpr int kMaxStackInConversion = 1000;  // a table that contains itself ends here
 constexpr lua_Integer kMaxListLength = 1 << 24;
+
+auto& ListedConversions() {
+  static std::vector<std::pair<TypeGetter, Conversion>> listed;
+  return listed;
+}
 
 Fit FitIf(bool fits, Fit fit = Fit::Exact) {
   return fits ? fit : Fit::None;
@@ -102,6 +108,8 @@ void ReadRecord(lua_State* lua, int index, const Type& type, void* record) {
 }
 
 void ReadComposite(lua_State* lua, int index, const Type& type, void* place) {
+  for (const auto& [converted, convert] : ListedConversions())
+    if (converted == type.self) return convert(ReadValue(lua, index), place);
   if (const void* source = AddressIn(lua, index, type)) {
     if (!CopyOf(type, place, source)) throw ScriptError(fmt::format("scripts cannot copy a {}", NameOf(type)));
     return;
@@ -124,6 +132,11 @@ void ReadCallback(lua_State* lua, int index, const Parameter& to, void* place) {
 }
 
 }  // namespace
+
+bool ListConversion(TypeGetter type, Conversion convert) {
+  ListedConversions().emplace_back(type, convert);
+  return true;
+}
 
 Fit FitOf(lua_State* lua, int index, const Parameter& to) {
   return FitOf(lua, index, to.callback ? TypeOf<Callable>() : to.type());

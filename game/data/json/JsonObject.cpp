@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Strings.h"
+#include "engine/script/Conversion.h"
 
 namespace game {
 namespace {
@@ -11,6 +12,12 @@ json::object ToTable(const JsonObject& object) {
   return object.Raw();
 }
 
+void FromScript(const script::Value& given, void* place) {
+  *static_cast<JsonObject*>(place) =
+      given.Is<JsonObject*>() ? *given.As<JsonObject*>() : JsonObject(given.As<json::object>());
+}
+
+const bool kJsonObjectConverted = script::ListConversion(TypeOf<JsonObject>, FromScript);
 const bool kJsonObjectExposed = script::Expose<&JsonObject::Parse, &JsonObject::ToString, &JsonObject::Has>() &&
                                 script::Expose<&ToTable>("JsonObject");
 

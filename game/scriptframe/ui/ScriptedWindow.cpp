@@ -15,7 +15,32 @@ void CallSafely(const Value& callbacks, std::string_view name, const Values& arg
   }
 }
 
+Value MemberOf(const Value& table, std::string_view name) {
+  const Value member = table.Field(name);
+  if (member.IsNil()) throw std::invalid_argument(fmt::format("this part of the window has no member {}", name));
+  return member;
+}
+
+const bool kScriptedWindowExposed = script::Expose<&ScriptedModel::ScriptMember, &ScriptedCtrl::ScriptMember, &ScriptedView::ScriptMember>();
+
 }  // namespace
+
+Value ScriptedModel::ScriptMember(std::string_view name) const {
+  return MemberOf(callbacks_, name);
+}
+
+Value ScriptedCtrl::ScriptMember(std::string_view name) const {
+  return MemberOf(callbacks_, name);
+}
+
+Value ScriptedView::ScriptMember(std::string_view name) const {
+  return MemberOf(callbacks_, name);
+}
+
+void ScriptedCtrl::Delete() {
+  CallSafely(callbacks_, "OnDestroy", {this});
+  UIBaseCtrl::Delete();
+}
 
 void ScriptedModel::Call(std::string_view name, Values args) {
   args.insert(args.begin(), this);
@@ -53,6 +78,6 @@ UpdateHandles ScriptedView::UpdateMethods() {
   return {handle("Update"), handle("LateUpdate"), handle("FixedUpdate")};
 }
 
-TYPES(ScriptedModel, ScriptedView);
+TYPES(ScriptedModel, ScriptedCtrl, ScriptedView);
 
 }  // namespace game::scriptframe

@@ -1,5 +1,6 @@
-// The model and the view of a window that a script defines. Each passes its callbacks on to the functions of the same
-// names in the script's table, with itself as first argument; the table need not have them all.
+// The model, the control and the view of a window that a script defines. Each passes its callbacks on to the functions
+// of the same names in the script's table, with itself as first argument; the table need not have them all. Whatever
+// else the table holds, scripts find as a member.
 #pragma once
 
 #include "game/scriptframe/ui/UIBaseView.h"
@@ -12,6 +13,7 @@ class ScriptedModel : public UIBaseModel {
   FIELDS(ScriptedModel, data)
 
   explicit ScriptedModel(Value callbacks) : callbacks_(std::move(callbacks)) {}
+  Value ScriptMember(std::string_view name) const;
 
   void OnCreate() override { Call("OnCreate"); }
   void OnEnable(const Values& args) override { Call("OnEnable", args); }
@@ -26,12 +28,27 @@ class ScriptedModel : public UIBaseModel {
   Value callbacks_;
 };
 
+class ScriptedCtrl : public UIBaseCtrl {
+ public:
+  Value data;  // the script's own
+  FIELDS(ScriptedCtrl, data)
+
+  explicit ScriptedCtrl(Value callbacks) : callbacks_(std::move(callbacks)) {}
+  Value ScriptMember(std::string_view name) const;
+
+  void Delete() override;
+
+ private:
+  Value callbacks_;
+};
+
 class ScriptedView : public UIBaseView {
  public:
   Value data;  // the script's own
   FIELDS(ScriptedView, data)
 
   explicit ScriptedView(Value callbacks) : callbacks_(std::move(callbacks)) {}
+  Value ScriptMember(std::string_view name) const;
 
   void OnCreate(const Values& args) override;
   void OnEnable() override;

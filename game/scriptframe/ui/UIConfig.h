@@ -7,7 +7,7 @@ namespace game::scriptframe {
 
 class UIConfig {
  public:
-  // A class is its name, or nil for the base class. For the model and the view it may also be a script's table of
+  // A class is its name, or nil for the base class. It may also be a script's table of
   // callbacks (see ScriptedWindow.h).
   struct Config {
     std::string Name{};

@@ -10,12 +10,10 @@ namespace game::scriptframe {
 namespace {
 
 // An object of the class that a window's description names.
-template <class Base, class Scripted = void>
+template <class Base, class Scripted>
 Owned<Base> MakeOf(const Value& named) {
   if (named.IsNil()) return Owned<Base>(new Base());
-  if constexpr (!std::is_void_v<Scripted>) {
-    if (named.HeldReference()) return Owned<Base>(new Scripted(named));
-  }
+  if (named.HeldReference()) return Owned<Base>(new Scripted(named));
   return UIClasses::Make<Base>(named.As<std::string>());
 }
 
@@ -64,7 +62,7 @@ UIWindow* UIManager::InitWindow(const std::string& ui_name, UIWindow& window) {
   window.Layer = layer->get();
   window.PrefabPath = config->PrefabPath;
   window.model_ = kept ? kept : MakeOf<UIBaseModel, ScriptedModel>(config->Model);
-  window.ctrl_ = MakeOf<UIBaseCtrl>(config->Ctrl);
+  window.ctrl_ = MakeOf<UIBaseCtrl, ScriptedCtrl>(config->Ctrl);
   window.view_ = MakeOf<UIBaseView, ScriptedView>(config->View);
   window.Model = window.model_.get();
   window.Ctrl = window.ctrl_.get();

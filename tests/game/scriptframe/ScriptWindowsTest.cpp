@@ -248,12 +248,13 @@ TEST_F(ScriptWindowsTest, AScriptDefinesAndPlaysItsOwnWindow) {
     UIConfig.Indexer().dict.Greeting = {
       Name = "Greeting", Layer = UILayers.InfoLayer, PrefabPath = "Test/Panel.prefab",
       Model = {OnEnable = function(self, name) self.data = name end},
+      Ctrl = {Greeting = function(self) return "Hello, " .. self.model.data end},
       View = {
         OnCreate = function(self)
           self.data = {label = self:AddComponent(UIText, "Label")}
           self:AddComponent(UIButton, "Ok"):SetOnClick(function() self:Deactivate() end)
         end,
-        Update = function(self) self.data.label:SetText("Hello, " .. self.model.data) end,
+        Update = function(self) self.data.label:SetText(self.ctrl:Greeting()) end,
       },
     }
     require "Common.Story"

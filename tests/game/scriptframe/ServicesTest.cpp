@@ -143,8 +143,10 @@ TEST_F(ScriptHelpersTest, ABroadcastNeedsTheRightNumberOfArgumentsAndEndsAtAnErr
   data.Broadcast("gas", {10});
   data.RemoveListener("gas", add);
   Lua("DataManager.Instance():Broadcast('gas', 3)");
-  EXPECT_EQ(sum, 2 + 10 + 3);
-  EXPECT_THAT(TakeReports(), ElementsAre(" args error!", HasSubstr("too much")));
+  Lua("DataManager.Instance():AddListener('gas', function() end)");
+  data.Broadcast("gas", {4});
+  EXPECT_EQ(sum, 2 + 10 + 3 + 4);
+  EXPECT_THAT(TakeReports(), ElementsAre(" args error!", HasSubstr("too much"), " args error!"));
 }
 
 TEST_F(ScriptHelpersTest, FileHelpersAnswerTruthfullyAndNeverThrow) {

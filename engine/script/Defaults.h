@@ -1,0 +1,18 @@
+// The default arguments of methods, which scripts may leave out. tools/list-defaults gathers them from the headers.
+#pragma once
+
+#include <span>
+#include <string_view>
+
+namespace engine::script {
+
+struct Defaults {
+  std::string_view method{};  // "Timer.Start"
+  int parameters = 0;         // tells overloads apart
+  int count = 0;              // of the last parameters, which have one
+  std::string_view values{};  // a list in Lua; nil is the empty value of any type
+};
+
+bool ListDefaults(std::span<const Defaults> all);  // before main starts
+
+}  // namespace engine::script

@@ -1,0 +1,162 @@
+// What a patch or a script's own feature needs of the compiled game: messages, windows, timers, resources.
+#include "game/app/SceneHelper.h"
+#include "game/data/buildings/BuildingNet.h"
+#include "game/framework/CenterTimer.h"
+#include "game/framework/tools/GOUtil.h"
+#include "game/framework/ui/UIView.h"
+#include "game/net/NetMessage.h"
+#include "tests/game/scriptframe/FrameTest.h"
+
+namespace game::scriptframe {
+namespace {
+
+constexpr MsgId kCounted = 7, kBuilt = 8, kAsked = 9;
+
+struct Ledger : MsgProcess {
+  FIELDS(Ledger)
+
+  void OnCreated() override {
+    On<&Ledger::Count>(kCounted);
+    On<&Ledger::Note>(kBuilt);
+  }
+  void Count(int amount, bool) { total += amount; }
+  void Note(const std::shared_ptr<BuildingNet>& noted) { building = noted; }
+
+  int total = 0;
+  std::shared_ptr<BuildingNet> building;
+};
+
+struct GuestLedger : Ledger {
+  FIELDS(GuestLedger)
+};
+
+struct NightLedger : GuestLedger {
+  FIELDS(NightLedger)
+};
+
+struct Bell {
+  static std::string Ring(const NetMessage& message) { return message.response.ToString(); }
+};
+
+TYPES(Ledger, GuestLedger, NightLedger);
+const bool kBellExposed = script::Expose<&Bell::Ring>();
+
+class ScriptReachTest : public FrameTest {
+ protected:
+  ~ScriptReachTest() override { EXPECT_THAT(TakeReports(), IsEmpty()); }
+
+  template <class T>
+  static T& Make() {
+    return Object::Create(T::kName).template Add<T>();
+  }
+  static std::string Says(const std::string& values) {
+    return Lua("local all = table.pack(" + values +
+               "); for i = 1, all.n do all[i] = tostring(all[i]) end; return table.concat(all, ' ')")
+        .As<std::string>();
+  }
+};
+
+TEST_F(ScriptReachTest, MessageHandlingIsReplacedForAClassAndItsHeirsAlone) {
+  const Ledger &plain = Make<Ledger>(), &guests = Make<GuestLedger>(), &nights = Make<NightLedger>();
+  const auto send = [&] {
+    MsgCenter::SendMsgEasy(kCounted, 5, true);
+    return fmt::format("{} {} {}", plain.total, guests.total, nights.total);
+  };
+  Lua("replace(GuestLedger, 'ProcessEvent', function(self, msg) seen = {msg.msgId, msg.Data, msg.Param} end)");
+  EXPECT_EQ(send(), "5 0 0");
+  EXPECT_EQ(Says("table.unpack(seen)"), "7 5 true");
+
+  Lua("seen = nil; replace(NightLedger, 'ProcessEvent', function(self, msg) base(self, 'ProcessEvent', msg) end)");
+  EXPECT_EQ(send(), "10 0 0") << "what the heir inherits is the first replacement";
+  Lua("replace(GuestLedger, 'ProcessEvent', nil)");
+  EXPECT_EQ(send(), "15 5 5");
+
+  Lua("replace(Ledger, 'Process', function(self, message) seen = message.Body.Data end)");
+  EXPECT_EQ(send(), "15 5 5");
+  EXPECT_EQ(Says("seen"), "5");
+}
+
+TEST_F(ScriptReachTest, ASharedRecordTravelsAsItself) {
+  Ledger& ledger = Make<Ledger>();
+  const auto building = std::make_shared<BuildingNet>();
+  Lua("Bus.Listen(8, function(heard) building = heard end)");
+  MsgCenter::SendMsgEasy(kBuilt, building);
+  for (const char* send : {"SendMsgParam(8, {building, 'BuildingNet'})", "SendMsgEasy(8, building)"}) {
+    ledger.building = nullptr;
+    Lua(std::string("MsgCenter.") + send);
+    EXPECT_EQ(ledger.building, building) << send;
+  }
+  Lua("MsgCenter.SendMsgParam(8, {{curHp = 3}, 'BuildingNet'})");
+  EXPECT_EQ(ledger.building->curHp, 3);
+  Lua("MsgCenter.SendMsgParam(8, {nil, 'BuildingNet'})");
+  EXPECT_EQ(ledger.building, nullptr);
+}
+
+TEST_F(ScriptReachTest, AListenerGetsCallbacksAndTheMessagesType) {
+  int answers = 0;
+  Lua("Bus.Listen(9, function(text, answer, type) if answer then answer() end; seen = type end)");
+  MsgCenter::SendMsgEasy(kAsked, "sure?", Action<>([&] { ++answers; }));
+  EXPECT_EQ(answers, 1);
+  Lua("Face.facade():SendMessage(9, 1, 'urgent')");
+  EXPECT_EQ(Says("seen"), "urgent");
+}
+
+TEST_F(ScriptReachTest, TemplatesHaveOneHookForAllTheirForms) {
+  Ledger &plain = Make<Ledger>(), &guests = Make<GuestLedger>();
+  Lua("replace(GuestLedger, 'SendMsgEasy', function(self, id, count) MsgCenter.SendMsgEasy(id, count * 2, true) end)");
+  plain.SendMsgEasy(kCounted, 1, true);
+  guests.SendMsgEasy(kCounted, 10);
+  EXPECT_EQ(plain.total, 21);
+
+  Lua("replace(GOUtil, 'AddOrGetComponet', function(go, child, name) return go:Get(name) end)");
+  EXPECT_EQ(GOUtil::AddOrGetComponet<GuestLedger>(&guests.Owner()), &guests);
+  EXPECT_EQ(GOUtil::AddOrGetComponet<GuestLedger>(&plain.Owner()), nullptr);
+}
+
+TEST_F(ScriptReachTest, ScriptsGetWhatTheyAskFor) {
+  struct Pantry : IModel {};
+  Face::facade().ModifyModel<Pantry>();
+  AddContent("Notes/Prices.json", R"({"gas": 3})");
+  AddContent("Notes/Lamp.json", R"({"children": [{"name": "Bulb"}]})");
+  AddContent("Notes/Door.txt", "closed");
+  const std::pair<const char*, const char*> cases[] = {
+      {"Bell.Ring({response = {gas = 3}})", R"({"gas":3})"},
+      {R"(Bell.Ring({response = JsonObject.Parse('{"gas":4}')}))", R"({"gas":4})"},
+      {"Face.facade():RetrieveModel('Pantry'), Face.facade():HasModel('Cellar')", "Pantry false"},
+      {"Resources.Load('Notes/Prices').gas, Resources.Load('/Door.txt', 'Notes/')", "3 closed"},
+      {"Resources.Load('Notes/Lamp'):Child(0).name", "Bulb"},
+      {"Resources.Load('AudioClips/Sound/notice'), Resources.Load('Cursors/target')", "AudioClip Sprite"},
+      {"Timer().Duration, Timer(2).Duration", "0.0 2.0"},
+      {"Object.Create('Yard'):AddChild('Lamp').active", "true"},
+  };
+  for (const auto& [script, answer] : cases) EXPECT_EQ(Says(script), answer) << script;
+}
+
+TEST_F(ScriptReachTest, AScriptsTimerRuns) {
+  Make<CenterTimer>();
+  Lua("timer = Timer(1); timer.OnEnd:Add(function() rang = true end); timer:Start()");
+  RunSeconds(0.9);
+  EXPECT_EQ(Says("rang"), "nil");
+  RunSeconds(0.2);
+  EXPECT_EQ(Says("rang"), "true");
+}
+
+TEST_F(ScriptReachTest, AReplacedSceneLoadGetsTheNameAndSwitchingGoesOnAfterIt) {
+  Lua(R"(require "Script.HotfixMain"
+         seen = {}
+         local function load(self, name) return function() wait(); table.insert(seen, name) end end
+         HotfixMain.patches = {{"SceneHelper", {LoadSceneAsync = load, GetName = function(_, id) return names[id] end}}}
+         names = {"GameLoginScene", "LaunchScene"}
+         HotfixMain.Start())");
+  SceneHelper& scenes = SceneHelper::Instance();
+  for (const int id : {1, 2}) {
+    EXPECT_TRUE(scenes.LoadScene(0, id));
+    ASSERT_TRUE(RunUntil([&] { return !scenes.IsSwitching(); }));
+  }
+  EXPECT_EQ(Says("table.unpack(seen)"), "GameLoginScene LaunchScene");
+  Lua("HotfixMain.Stop()");
+  EXPECT_EQ(scenes.GetName(int(GameSceneID::Main_Motel)), "Motel2.0");
+}
+
+}  // namespace
+}  // namespace game::scriptframe
