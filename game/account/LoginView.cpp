@@ -177,5 +177,6 @@ Routine LoginView::SwitchLanguage(LANG language) {
 }
 
 TYPES(LoginView);
+LIVE_FIELDS(LoginView, text_ver, textTip, username, dpd_lang, btnSubs);
 
 }  // namespace game

@@ -31,6 +31,7 @@ struct History {
 }  // namespace
 
 bool LaunchLevel::inited() {
+  HOOK(&LaunchLevel::inited);
   return PerWorld<History>().inited;
 }
 
@@ -85,6 +86,7 @@ Routine LaunchLevel::InitLaunch() {
 // The check's last step starts the game's script and deletes the updater. What is reported in that frame is the
 // script's.
 Routine LaunchLevel::CheckUpdate(Ref<AssetBundleUpdater> updater) {
+  HOOK_ROUTINE(&LaunchLevel::CheckUpdate, this, updater);
   int64_t lastFailure = -1;
   const Subscription watch =
       Logger::Reported().Subscribe([&](const std::string&) { lastFailure = Clock::FrameNumber(); });

@@ -197,5 +197,6 @@ void LoadingCtrl::CreepOn() {
 }
 
 TYPES(LoadingView);
+LIVE_FIELDS(LoadingCtrl, waitReady_, async_);
 
 }  // namespace game

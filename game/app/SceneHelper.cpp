@@ -60,8 +60,7 @@ constexpr int kReleaseSpan = 2;
 constexpr int kLoadSpan = 25;
 constexpr int kPreparationStart = 35;
 
-const bool kSceneHelperExposed =
-    script::Expose<&SceneHelper::Instance, &SceneHelper::IsSwitching, &SceneHelper::Progress>();
+const bool kSceneHelperExposed = script::Expose<&SceneHelper::Instance, &SceneHelper::IsSwitching>();
 
 }  // namespace
 
@@ -204,6 +203,11 @@ void SceneHelper::SetProgress(int value) {
   HOOK(&SceneHelper::SetProgress, this, value);
   progress_ = value;
   loadProgress.Raise(float(value) / 100);
+}
+
+int SceneHelper::Progress() const {
+  HOOK(&SceneHelper::Progress, this);
+  return progress_;
 }
 
 TYPES(SceneHelper);

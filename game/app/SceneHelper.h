@@ -33,7 +33,7 @@ class SceneHelper : public MonoSingleton<SceneHelper>, public ISceneLoader {
   // The clean-up for a scene that was replaced without a switch.
   void UnloadScene() override;
 
-  int Progress() const { return progress_; }
+  int Progress() const;
   void SetProgress(int value);
 
  protected:

@@ -158,5 +158,6 @@ Routine AudioController::RemoveAfter(Ref<Object> sound, float seconds) {
 }
 
 TYPES(AudioController);
+LIVE_FIELDS(AudioController, defaultVolume);
 
 }  // namespace game

@@ -32,6 +32,7 @@ bool IsScene(const std::string& assetName) {
 }  // namespace
 
 void AssetBundleManager::Init() {
+  HOOK(&AssetBundleManager::Init, this);
   loose_ = NothingIsPacked();
 }
 
@@ -195,6 +196,7 @@ int AssetBundleManager::DecreaseReferenceCount(const std::string& name) {
 }
 
 void AssetBundleManager::Release(const std::string& name) {
+  HOOK(&AssetBundleManager::Release, this, name);
   if (DecreaseReferenceCount(name) < 1) UnloadAssetBundle(name, false, false, true);
 }
 
@@ -263,6 +265,14 @@ void AssetBundleManager::TestHotfix() {
 }
 
 const bool kBundleManagerExposed = script::Expose<&AssetBundleManager::Instance, &AssetBundleManager::curManifest>();
+std::string AssetBundleManager::ManifestBundleName() {
+  HOOK(&AssetBundleManager::ManifestBundleName);
+  return UpdateFileNames::ManifestBundleName;
+}
+
 TYPES(AssetBundleManager);
+LIVE_FIELDS(AssetBundleManager, manifest_, assetsPathMapping_, assetbundleResident_, assetbundlePermanent_,
+            assetbundlesCaching_, assetbundleRefCount_, assetsCaching_, webRequesting_, webRequesterQueue_,
+            prosessingWebRequester_, prosessingAssetBundleAsyncLoader_, prosessingAssetAsyncLoader_, unloadList_);
 
 }  // namespace game

@@ -18,7 +18,7 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
   static constexpr size_t MAX_ASSETBUNDLE_CREATE_NUM = 5;
   FIELDS(AssetBundleManager)
 
-  static std::string ManifestBundleName() { return UpdateFileNames::ManifestBundleName; }
+  static std::string ManifestBundleName();
   static std::string DownloadUrl();
 
   // Loads the manifest and the path map, and mounts the bundles behind the engine's resources.

@@ -25,6 +25,7 @@ const bool kAssetBundleUtilityExposed =
 }  // namespace
 
 std::optional<std::string> AssetBundleUtility::GetPlatformName(RuntimePlatform platform) {
+  HOOK(&AssetBundleUtility::GetPlatformName, platform);
   if (platform == RuntimePlatform::WindowsPlayer) return "Windows";
   if (platform == RuntimePlatform::IPhonePlayer) return "iOS";
   if (platform == RuntimePlatform::Android) return "Android";
@@ -33,27 +34,33 @@ std::optional<std::string> AssetBundleUtility::GetPlatformName(RuntimePlatform p
 }
 
 std::string AssetBundleUtility::GetStreamingAssetsFilePath(const std::string& path) {
+  HOOK(&AssetBundleUtility::GetStreamingAssetsFilePath, path);
   return Below(Files::Package(), path);
 }
 
 std::string AssetBundleUtility::GetStreamingAssetsDataPath(const std::string& path) {
+  HOOK(&AssetBundleUtility::GetStreamingAssetsDataPath, path);
   return GetStreamingAssetsFilePath(path);
 }
 
 std::string AssetBundleUtility::GetPersistentDataPath(const std::string& path) {
+  HOOK(&AssetBundleUtility::GetPersistentDataPath, path);
   return Below(Files::Persistent(), path);
 }
 
 std::string AssetBundleUtility::GetPersistentFilePath(const std::string& path) {
+  HOOK(&AssetBundleUtility::GetPersistentFilePath, path);
   return std::string(kFileScheme) + GetPersistentDataPath(path);
 }
 
 bool AssetBundleUtility::CheckPersistentFileExsits(const std::string& path) {
+  HOOK(&AssetBundleUtility::CheckPersistentFileExsits, path);
   std::error_code missing;
   return std::filesystem::is_regular_file(GetPersistentDataPath(path), missing);
 }
 
 std::string AssetBundleUtility::GetAssetBundleFileUrl(const std::string& path) {
+  HOOK(&AssetBundleUtility::GetAssetBundleFileUrl, path);
   return CheckPersistentFileExsits(path) ? GetPersistentFilePath(path) : GetStreamingAssetsFilePath(path);
 }
 
@@ -62,19 +69,23 @@ std::string AssetBundleUtility::FileOfUrl(const std::string& url) {
 }
 
 std::string AssetBundleUtility::AssetBundlePathToAssetBundleName(const std::string& assetPath) {
+  HOOK(&AssetBundleUtility::AssetBundlePathToAssetBundleName, assetPath);
   if (assetPath.empty()) return {};
   return BundleNameOf(assetPath.starts_with("Assets/") ? AssetsPathToPackagePath(assetPath) : assetPath);
 }
 
 std::string AssetBundleUtility::PackagePathToAssetsPath(const std::string& packagePath) {
+  HOOK(&AssetBundleUtility::PackagePathToAssetsPath, packagePath);
   return kPackagePrefix + packagePath;
 }
 
 bool AssetBundleUtility::IsPackagePath(const std::string& assetPath) {
+  HOOK(&AssetBundleUtility::IsPackagePath, assetPath);
   return assetPath.starts_with(kPackagePrefix);
 }
 
 std::string AssetBundleUtility::AssetsPathToPackagePath(const std::string& assetPath) {
+  HOOK(&AssetBundleUtility::AssetsPathToPackagePath, assetPath);
   if (IsPackagePath(assetPath)) return assetPath.substr(std::string_view(kPackagePrefix).size());
   Log::Error("Asset path is not a package path!");
   return assetPath;

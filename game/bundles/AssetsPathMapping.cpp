@@ -47,4 +47,6 @@ std::optional<std::string> AssetsPathMapping::GetAssetBundleName(const std::stri
   return bundle ? std::optional(*bundle) : std::nullopt;
 }
 
+LIVE_FIELDS(AssetsPathMapping, assetsLookup_, assetbundleLookup_);
+
 }  // namespace game

@@ -13,9 +13,8 @@
 namespace game {
 namespace {
 
-const bool kLoadersExposed =
-    script::Expose<&BundleAsset::Text, &BundleAsset::ResourcePath, &BundleAsset::Template,
-                   &ResourceAsyncOperation::IsDone, &ResourceWebRequester::bytes, &ResourceWebRequester::text>();
+const bool kLoadersExposed = script::Expose<&BundleAsset::Text, &BundleAsset::ResourcePath, &BundleAsset::Template,
+                                            &ResourceAsyncOperation::IsDone>();
 
 }  // namespace
 
@@ -70,16 +69,19 @@ void ResourceWebRequester::Dispose() {
 }
 
 std::shared_ptr<Bundle> ResourceWebRequester::assetbundle() const {
+  HOOK(&ResourceWebRequester::assetbundle, this);
   if (origin_ == Origin::Device) return Bundle::Open(AssetBundleUtility::FileOfUrl(url));
   return Bundle::FromBytes(bytes());
 }
 
 std::string ResourceWebRequester::bytes() const {
+  HOOK(&ResourceWebRequester::bytes, this);
   if (origin_ == Origin::Device) return Files::Read(AssetBundleUtility::FileOfUrl(url)).value_or("");
   return download_ && error.empty() ? download_->Body() : "";
 }
 
 std::string ResourceWebRequester::text() const {
+  HOOK(&ResourceWebRequester::text, this);
   constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
   const std::string all = bytes();
   return all.starts_with(kByteOrderMark) ? all.substr(kByteOrderMark.size()) : all;
@@ -163,5 +165,19 @@ void AssetAsyncLoader::Dispose() {
   assetbundleLoader_.reset();
   Recycle();
 }
+
+void ResourceAsyncOperation::Update() {
+  HOOK(&ResourceAsyncOperation::Update, this);
+}
+
+void BaseAssetAsyncLoader::Dispose() {
+  HOOK(&BaseAssetAsyncLoader::Dispose, this);
+  asset.reset();
+}
+
+LIVE_FIELDS(ResourceAsyncOperation, isOver);
+LIVE_FIELDS(BaseAssetBundleAsyncLoader, assetbundle);
+LIVE_FIELDS(AssetBundleAsyncLoader, waitingList_, waitingCount_);
+LIVE_FIELDS(AssetAsyncLoader, assetbundleLoader_);
 
 }  // namespace game

@@ -36,7 +36,7 @@ class ResourceAsyncOperation : public engine::Operation, public engine::Hookable
  public:
   FIELDS(ResourceAsyncOperation)
 
-  virtual void Update() {}
+  virtual void Update();
   bool IsDone() const override { return isOver; }
 
  protected:
@@ -117,7 +117,7 @@ class BaseAssetAsyncLoader : public ResourceAsyncOperation {
   std::shared_ptr<BundleAsset> asset;  // none if the load brought nothing
   FIELDS(BaseAssetAsyncLoader, asset)
 
-  void Dispose() override { asset.reset(); }
+  void Dispose() override;
 };
 using EditorAssetAsyncLoader = BaseAssetAsyncLoader;
 

@@ -165,4 +165,6 @@ std::optional<std::string> LocalManager::LoadFile(const std::string& block, cons
   return std::nullopt;
 }
 
+LIVE_FIELDS(LocalManager, abNames_, hasLangs_);
+
 }  // namespace game::scriptframe

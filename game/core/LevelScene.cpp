@@ -97,5 +97,6 @@ void LevelScene::OnQuitting() {
 }
 
 TYPES(LevelScene);
+LIVE_FIELDS(LevelScene, modules);
 
 }  // namespace game

@@ -5,6 +5,7 @@
 namespace game {
 
 DynamicData::DynamicData() {
+  HOOK_NEW();
   for (DynamicData** parent : {&netClient.parent, &netBuildings.parent, &netDepot.parent, &netHero.parent,
                                &netNotice.parent, &netMarchMission.parent, &netDungeonData.parent})
     *parent = this;

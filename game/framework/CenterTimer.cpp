@@ -18,6 +18,7 @@ struct Shared {
 }  // namespace
 
 CenterTimer* CenterTimer::Instance() {
+  HOOK(&CenterTimer::Instance);
   Shared* shared = PerWorldIfMade<Shared>();
   return shared ? shared->instance.Get() : nullptr;
 }
@@ -103,5 +104,6 @@ void CenterTimer::AdvanceTimers() {
 }
 
 TYPES(CenterTimer, TimerAction);
+LIVE_FIELDS(CenterTimer, unscaledTime_);
 
 }  // namespace game

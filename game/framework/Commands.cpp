@@ -6,6 +6,7 @@
 namespace game {
 
 std::string UsualNotice::ToString() const {
+  HOOK(&UsualNotice::ToString, this);
   const std::string body = Body.IsNil() ? "null" : Body.ToString();
   return fmt::format("Notification Name: {}\nBody:{}\nType:{}", int(Name), body, Type.empty() ? "null" : Type);
 }

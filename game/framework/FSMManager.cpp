@@ -1,4 +1,5 @@
 #include "game/framework/FSMManager.h"
+#include "game/Common.h"
 
 namespace game {
 
@@ -9,6 +10,7 @@ void FSMManager::AddState(std::unique_ptr<FSMState> tmpState) {
 }
 
 void FSMManager::ChangeState(uint8_t stateId) {
+  HOOK(&FSMManager::ChangeState, this, stateId);
   if (stateId == curStateId) return;
   FSMState& next = *states_.at(stateId);
   FSMState& current = *states_.at(curStateId);
@@ -20,11 +22,34 @@ void FSMManager::ChangeState(uint8_t stateId) {
 }
 
 FSMState* FSMManager::GetState(uint8_t stateId) const {
+  HOOK(&FSMManager::GetState, this, stateId);
   return stateId < states_.size() ? states_[stateId].get() : nullptr;
 }
 
 void FSMManager::Update() {
+  HOOK(&FSMManager::Update, this);
   states_.at(curStateId)->Update();
+}
+
+void FSMState::OnLeave() {
+  HOOK(&FSMState::OnLeave, this);
+}
+
+void FSMState::CopyState(FSMState& frontState) {
+  HOOK(&FSMState::CopyState, this, frontState);
+}
+
+void FSMState::OnBeforEnter() {
+  HOOK(&FSMState::OnBeforEnter, this);
+}
+
+void FSMState::OnEnter() {
+  HOOK(&FSMState::OnEnter, this);
+}
+
+FSMState* FSMManager::GetCurrtState() const {
+  HOOK(&FSMManager::GetCurrtState, this);
+  return GetState(curStateId);
 }
 
 }  // namespace game

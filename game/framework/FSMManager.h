@@ -15,10 +15,10 @@ class FSMState : public engine::Hookable {
   virtual ~FSMState() = default;
 
   // A change runs these four in this order, the first two on the state that is left.
-  virtual void OnLeave() {}
-  virtual void CopyState(FSMState& /*frontState*/) {}
-  virtual void OnBeforEnter() {}
-  virtual void OnEnter() {}
+  virtual void OnLeave();
+  virtual void CopyState(FSMState& frontState);
+  virtual void OnBeforEnter();
+  virtual void OnEnter();
 
   virtual void Update() = 0;
 
@@ -32,7 +32,7 @@ class FSMManager {
   void AddState(std::unique_ptr<FSMState> tmpState);  // ignored when all slots are taken
   void ChangeState(uint8_t stateId);                  // throws for a state that was not added; the current one stays
   FSMState* GetState(uint8_t stateId) const;
-  FSMState* GetCurrtState() const { return GetState(curStateId); }
+  FSMState* GetCurrtState() const;
   void Update();
 
  private:

@@ -10,22 +10,22 @@ class InputManager : public Component {
   FIELDS(InputManager, inputObj)
 
   static InputManager* Instance();  // the latest
-  Object* GetInputObj() const { return inputObj.Get(); }
+  Object* GetInputObj() const;
 
   // A callback registered twice runs twice.
-  void RegistTouchBegin(const Action<Vec2>& begin) { touchBegin.Add(begin); }
-  void RegistTouchMove(const Action<Vec2>& move) { touchMove.Add(move); }
-  void RegistTouchEnd(const Action<Vec2>& end) { touchEnd.Add(end); }
-  void RegistMouseDown(const Action<Vec3>& down) { mouseDown.Add(down); }
-  void RegistMouseMove(const Action<Vec3>& move) { mouseMove.Add(move); }
-  void RegistMouseUp(const Action<Vec3>& up) { mouseUp.Add(up); }
+  void RegistTouchBegin(const Action<Vec2>& begin);
+  void RegistTouchMove(const Action<Vec2>& move);
+  void RegistTouchEnd(const Action<Vec2>& end);
+  void RegistMouseDown(const Action<Vec3>& down);
+  void RegistMouseMove(const Action<Vec3>& move);
+  void RegistMouseUp(const Action<Vec3>& up);
 
-  void UnRegistTouchBegin(const Action<Vec2>& begin) { touchBegin.Remove(begin); }
-  void UnRegistTouchMove(const Action<Vec2>& move) { touchMove.Remove(move); }
-  void UnRegistTouchEnd(const Action<Vec2>& end) { touchEnd.Remove(end); }
-  void UnRegistMouseDown(const Action<Vec3>& down) { mouseDown.Remove(down); }
-  void UnRegistMouseMove(const Action<Vec3>& move) { mouseMove.Remove(move); }
-  void UnRegistMouseUp(const Action<Vec3>& up) { mouseUp.Remove(up); }
+  void UnRegistTouchBegin(const Action<Vec2>& begin);
+  void UnRegistTouchMove(const Action<Vec2>& move);
+  void UnRegistTouchEnd(const Action<Vec2>& end);
+  void UnRegistMouseDown(const Action<Vec3>& down);
+  void UnRegistMouseMove(const Action<Vec3>& move);
+  void UnRegistMouseUp(const Action<Vec3>& up);
 
   void OnCreated() override;
   void OnFrame() override;

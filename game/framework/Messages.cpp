@@ -17,7 +17,7 @@ engine::script::Loan GetParam(MsgBase& message) {
 }
 
 const bool kMessagesExposed[] = {engine::script::Expose<&GetData, &GetParam>("MsgBase"),
-engine::script::Expose<&MsgBase::SetValue, &UsualMessage::SetValue>()};
+                                 engine::script::Expose<&MsgBase::SetValue, &UsualMessage::SetValue>()};
 
 }  // namespace
 

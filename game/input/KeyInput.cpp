@@ -133,5 +133,6 @@ bool KeyInput::LookAxis(KeyAxis axis, Key& pos, Key& neg) {
 }
 
 TYPES(KeyInput);
+LIVE_FIELDS(KeyInput, OnReset);
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/core/Preferences.h"
 #include "game/core/GlobalConfig.h"
 #include "game/input/KeyInput.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -69,6 +70,7 @@ Files::Path BindingFile() {
 }  // namespace
 
 KeyInput::KeyInput() {
+  HOOK_NEW();
   if (GlobalConfig::Current().platform == Platform::MOBILE) inputModel = InputModel::UI;
   if (GlobalConfig::Current().platform == Platform::STANDALONE) inputModel = InputModel::Key;
 }

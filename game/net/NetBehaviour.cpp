@@ -34,6 +34,7 @@ NetClient& GameServer() {
 }  // namespace
 
 NetBehaviour* NetBehaviour::Instance() {
+  HOOK(&NetBehaviour::Instance);
   return PerWorld<Session>().instance.Get();
 }
 

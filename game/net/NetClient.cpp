@@ -27,8 +27,8 @@ std::shared_ptr<NetClient> GetInstance(NetClientType type, const std::string& ne
   return NetClient::GetInstance(type, netStateChanged).shared_from_this();
 }
 
-const bool kNetClientExposed = script::Expose<&GetInstance>("NetClient") &&
-                               script::Expose<&NetClient::IsLogined, &NetClient::MessageCount, &NetMessage::OK>();
+const bool kNetClientExposed =
+    script::Expose<&GetInstance>("NetClient") && script::Expose<&NetClient::IsLogined, &NetMessage::OK>();
 
 }  // namespace
 
@@ -209,6 +209,7 @@ void NetClient::Enqueue(NetMessage message) {
 }
 
 std::optional<NetMessage> NetClient::Dequeue() {
+  HOOK(&NetClient::Dequeue, this);
   std::lock_guard lock(messageLock_);
   if (messages_.empty()) return std::nullopt;
   NetMessage message = std::move(messages_.front());
@@ -217,6 +218,7 @@ std::optional<NetMessage> NetClient::Dequeue() {
 }
 
 int NetClient::MessageCount() const {
+  HOOK(&NetClient::MessageCount, this);
   std::lock_guard lock(messageLock_);
   return static_cast<int>(messages_.size());
 }

@@ -92,4 +92,6 @@ void BaseEffect::Delete() {
 
 const bool kEffectManagerExposed = script::Expose<&EffectManager::Instance>();
 
+LIVE_FIELDS(BaseEffect, config_, sortingLayerName_, sortingOrder_, timer_);
+
 }  // namespace game::scriptframe

@@ -56,4 +56,6 @@ void LuaUpdater::OnStep() {
   Forward("luaFixedUpdate", luaFixedUpdate_, Clock::StepLength());
 }
 
+LIVE_FIELDS(LuaUpdater, luaUpdate_, luaLateUpdate_, luaFixedUpdate_);
+
 }  // namespace game::scriptframe

@@ -23,8 +23,8 @@ bool LeadsElsewhere(const Type& type) {
   return type.kind == Kind::Ref || type.kind == Kind::Pointer || type.kind == Kind::Address;
 }
 
-// A class's name stands for the class and for every kind of pointer to it. A compiled object would rather be shared than
-// copied, a table the other way round. 0: not at all.
+// A class's name stands for the class and for every kind of pointer to it. A compiled object would rather be shared
+// than copied, a table the other way round. 0: not at all.
 int Suitability(const Payload& value, const Type& type) {
   const Parameter& held = value.cast.body.HeldType();
   if (held.type && &held.type() == &type) return 3;

@@ -129,4 +129,6 @@ void TimerManager::DelayRecycle(std::vector<Timer*>& timers) {
   std::erase(timers, nullptr);
 }
 
+LIVE_FIELDS(Timer, func);
+
 }  // namespace game::scriptframe

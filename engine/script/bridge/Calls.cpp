@@ -54,9 +54,7 @@ int Score(lua_State* lua, const Signature& signature, int first, int defaults = 
     lua_pushnil(lua);
     const int index = std::min(first + i, top + 1);
     const bool mayBeEmpty = i >= signature.count - defaults || IsOutput(signature.parameters[i]);
-    const Fit fit = lua_isnil(lua, index) && mayBeEmpty
-                        ? Fit::Loose
-                        : FitOf(lua, index, signature.parameters[i]);
+    const Fit fit = lua_isnil(lua, index) && mayBeEmpty ? Fit::Loose : FitOf(lua, index, signature.parameters[i]);
     lua_settop(lua, top);
     if (fit == Fit::None) return -1;
     score += fit == Fit::Exact;

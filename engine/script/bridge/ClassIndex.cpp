@@ -158,8 +158,7 @@ ScriptClass& ClassIndex::Add(std::string_view qualifiedName) {
 }
 
 void ClassIndex::AddMethod(Slot& slot) {
-  if (slot.kind == SlotKind::Constructor)
-    return AddMethod(slot, Add(*slot.self().info), kConstructorName);
+  if (slot.kind == SlotKind::Constructor) return AddMethod(slot, Add(*slot.self().info), kConstructorName);
 
   const std::string function =
       slot.kind == SlotKind::NamedHook ? WithColons(slot.name) : QualifiedFunctionName(slot.name);

@@ -48,7 +48,8 @@ const Overloads* FindAccessor(const ScriptClass& searched, std::string_view prop
   throw ScriptError(fmt::format("{} has no member {}", searched.Name(), name));
 }
 
-// The stack holds the object or class, then the name. A class with a method ScriptMember(name) answers for what it lacks.
+// The stack holds the object or class, then the name. A class with a method ScriptMember(name) answers for what it
+// lacks.
 int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments) {
   const std::string_view name = TextAt(lua, 2);
   if (const Overloads* method = searched.Method(name)) {

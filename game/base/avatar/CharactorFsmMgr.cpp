@@ -52,6 +52,7 @@ void CharactorState_Abstract::ReleaseEffectSpeed(float speed) {
 }
 
 CharactorFsmMgr::CharactorFsmMgr(CharactorView* view) : currView(view) {
+  HOOK_NEW(view);
   currCharactorState =
       std::make_shared<CharactorState_Idle_Normal>(this, RoleAnimTrigger::IdleTrigger, RoleStateInfo::Idle_Normal);
   currCharactorState_Dic.Add(RoleState::Idle_Normal, currCharactorState);

@@ -130,6 +130,7 @@ void CharactorView::SetMoveModeAsStep(RoleMoveState mode) {
 }
 
 void CharactorView::ChangeState(RoleState state, bool ignoreWeight) {
+  HOOK(&CharactorView::ChangeState, this, state, ignoreWeight);
   if (currCharactorFsmMgr) currCharactorFsmMgr->ChangeFsmState(state, ignoreWeight);
 }
 
@@ -155,11 +156,13 @@ void CharactorView::TakeWeapon(WeaponType weapon) {
 }
 
 void CharactorView::Attack(RoleAttackType attack) {
+  HOOK(&CharactorView::Attack, this, attack);
   atkType = attack;
   ChangeState(RoleState::Attack, false);
 }
 
 void CharactorView::Talk() {
+  HOOK(&CharactorView::Talk, this);
   if (!talkTarget) return;
   if (!TalkTrigger::IsFreeToTalk(*talkTarget)) return talkTrigger->CheckTalk();
   SendMsgEasy(UISmallTalkPanel::RemoveTarget);
@@ -173,6 +176,12 @@ void CharactorView::Build(int type) {
   SendMsgEasy(BuildSceneBuilding::CreateConstruction, type, &Owner());
 }
 
+void CharactorView::Hide() {
+  HOOK(&CharactorView::Hide, this);
+  Owner().SetLocalScale({});
+}
+
 TYPES(CharactorView, ItemInfoBase);
+LIVE_FIELDS(CharactorView, axe_);
 
 }  // namespace game

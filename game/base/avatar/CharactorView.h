@@ -80,7 +80,7 @@ class CharactorView : public MsgProcess, public ISteered {
   void ShowItems();
   void TakeWeapon(WeaponType weapon);
   void Attack(RoleAttackType attack);
-  void Hide() { Owner().SetLocalScale({}); }
+  void Hide();
   void Talk();
   void Build(int type);
 

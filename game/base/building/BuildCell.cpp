@@ -187,5 +187,6 @@ void BuildCell::AddCompoentBuildingUnit() {
 }
 
 TYPES(BuildCell);
+LIVE_FIELDS(BuildCell, TimerAction_SecondReal, buildProgress, progressBar, showHpBar, waterProgress);
 
 }  // namespace game

@@ -19,5 +19,7 @@ bool IsPlayer(const Collider* collider) {
 }
 
 TYPES(GameTrigger, Collider_ext);
+LIVE_FIELDS(GameTrigger, TriggerEnter, TriggerStay, TriggerExit, CollisionEnter, CollisionStay, CollisionExit,
+            MouseEnter, MouseExit);
 
 }  // namespace game

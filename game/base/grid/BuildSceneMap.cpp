@@ -26,6 +26,7 @@ void ShowTexture(const GridNodeBuild& cell, const std::shared_ptr<const Texture>
 }  // namespace
 
 BuildSceneMap* BuildSceneMap::map() {
+  HOOK(&BuildSceneMap::map);
   return PerWorld<LiveMap>().map.Get();
 }
 
@@ -183,5 +184,6 @@ void BuildSceneMap::DrawMapInfo(int mapId) const {
 }
 
 TYPES(BuildSceneMap, BuildMoveArrow);
+LIVE_FIELDS(BuildSceneMap, build, normalMaterial, occupyMaterial, obstacleMaterial, normalTex, normalUsingTex);
 
 }  // namespace game

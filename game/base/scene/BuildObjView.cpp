@@ -8,6 +8,7 @@
 namespace game {
 
 BuildObjCtrl::BuildObjCtrl() {
+  HOOK_NEW();
   if (Object* car = World::Current().FindByName("CarPika02_1001")) portalTween = &car->GetOrAdd<PortalTween>();
 }
 

@@ -97,5 +97,6 @@ void BuildingNet::RemoveAll() {
 }
 
 TYPES(BuildingNet, RepairBuildNet);
+LIVE_FIELDS(BuildingNet, buildGO, progressDict, inTaskWork);
 
 }  // namespace game

@@ -16,6 +16,7 @@ constexpr std::pair<int, BuildType> kEnhanceActivities[] = {{5, BuildType::Veget
 }  // namespace
 
 BuildingsInfo::BuildingsInfo() {
+  HOOK_NEW();
   timers_.Attach(TimerAction::OneSecondRealtime, [this] { OneSecond(); });
 }
 

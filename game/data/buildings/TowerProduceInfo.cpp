@@ -5,6 +5,7 @@
 namespace game {
 
 TowerProduceInfo::TowerProduceInfo() {
+  HOOK_NEW();
   timers_.Attach(TimerAction::OneSecond, [this] { SecondUpdate(); });
 }
 

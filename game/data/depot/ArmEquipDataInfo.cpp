@@ -6,6 +6,7 @@
 namespace game {
 
 ArmEquipDataInfo::ArmEquipDataInfo() {
+  HOOK_NEW();
   for (EquipmentBaseType type : MembersOf<EquipmentBaseType>()) armequipDic.Add(type, {});
 }
 
@@ -28,6 +29,11 @@ const ArmEquipDataNet* ArmEquipDataInfo::GetArmData(EquipmentBaseType type) cons
   const ArmEquipDataNet* piece = armequipDic.Find(type);
   if (!piece) Log::Error("There is no equipment of kind {}", static_cast<int>(type));
   return piece;
+}
+
+std::vector<int> ArmEquipDataNet::SlotList() const {
+  HOOK(&ArmEquipDataNet::SlotList, this);
+  return {slot1, slot2, slot3, slot4, slot5};
 }
 
 TYPES(ArmEquipDataInfo, ArmEquipDataNet, EquipmentBaseType);

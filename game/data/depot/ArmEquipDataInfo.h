@@ -15,7 +15,7 @@ struct ArmEquipDataNet {
   int value = 0;                                              // grown by enhancing
   int slot1 = 0, slot2 = 0, slot3 = 0, slot4 = 0, slot5 = 0;  // item ids; 0 is empty
 
-  std::vector<int> SlotList() const { return {slot1, slot2, slot3, slot4, slot5}; }
+  std::vector<int> SlotList() const;
   FIELDS(ArmEquipDataNet, armGUID, armID, armType, value, slot1, slot2, slot3, slot4, slot5)
 };
 

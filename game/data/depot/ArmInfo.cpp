@@ -40,6 +40,7 @@ std::string WeaponNet::ToString() const {
 }
 
 ArmInfo::ArmInfo() {
+  HOOK_NEW();
   armDataDic.Add(ArmWeaponType::Weapon, {});
   armDataDic.Add(ArmWeaponType::Defense, {});
 }

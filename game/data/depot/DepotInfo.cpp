@@ -9,6 +9,7 @@
 namespace game {
 
 DepotInfo::DepotInfo() {
+  HOOK_NEW();
   UpdateDicData();
 }
 

@@ -25,6 +25,7 @@ const BadgeFixedData* BadgeNet::FixData() const {
 }
 
 EmblemInfo::EmblemInfo() {
+  HOOK_NEW();
   UpdateDicData();
   UpdateBadgeDicData();
 }

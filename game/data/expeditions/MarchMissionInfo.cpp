@@ -24,6 +24,7 @@ int OrderOf(const MissionHistory& history) {
 }  // namespace
 
 MarchMissionInfo::MarchMissionInfo() {
+  HOOK_NEW();
   timers_.Attach(TimerAction::OnUpdate, [this] { StepCountdown(); });
 }
 

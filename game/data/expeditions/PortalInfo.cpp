@@ -11,6 +11,7 @@ constexpr int kBasePortal = 1001;
 }  // namespace
 
 PortalInfo::PortalInfo() {
+  HOOK_NEW();
   if (const PVEPortalFix* row = GameData::Static().StaticFix<PVEPortalFix>(kBasePortal)) pvePortalData = *row;
 }
 

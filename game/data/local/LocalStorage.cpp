@@ -25,6 +25,7 @@ const bool kLocalStorageExposed = script::Expose<&GetInstance>("LocalStorage");
 }  // namespace
 
 LocalStorage& LocalStorage::GetInstance() {
+  HOOK(&LocalStorage::GetInstance);
   return *game::GetInstance();
 }
 

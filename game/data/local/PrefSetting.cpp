@@ -15,13 +15,12 @@ PrefSetting* PS() {
   return &PrefSetting::PS();
 }
 
-const bool kPrefSettingExposed = script::Expose<&PS>("PrefSetting") &&
-                                 script::Expose<&PrefSetting::Q_Texture, &PrefSetting::Q_Shadow, &PrefSetting::V_Main,
-                                                &PrefSetting::G_Advice, &PrefSetting::L_Main>();
+const bool kPrefSettingExposed = script::Expose<&PS>("PrefSetting");
 
 }  // namespace
 
 PrefSetting::PrefSetting() {
+  HOOK_NEW();
   Reset();
 }
 
@@ -91,6 +90,32 @@ std::string PrefSetting::LangToStr(LANG language) {
   return EnumName(language);
 }
 
+int PrefSetting::Q_Texture() const {
+  HOOK(&PrefSetting::Q_Texture, this);
+  return texture_;
+}
+
+int PrefSetting::Q_Shadow() const {
+  HOOK(&PrefSetting::Q_Shadow, this);
+  return shadow_;
+}
+
+float PrefSetting::V_Main() const {
+  HOOK(&PrefSetting::V_Main, this);
+  return volume_;
+}
+
+int PrefSetting::G_Advice() const {
+  HOOK(&PrefSetting::G_Advice, this);
+  return advice_;
+}
+
+LANG PrefSetting::L_Main() const {
+  HOOK(&PrefSetting::L_Main, this);
+  return language_;
+}
+
 TYPES(PrefSetting, LANG);
+LIVE_FIELDS(PrefSetting, volume_);
 
 }  // namespace game

@@ -12,11 +12,11 @@ class PrefSetting : public Hookable {
   static PrefSetting& PS() { return PerWorld<PrefSetting>(); }
   PrefSetting();
 
-  int Q_Texture() const { return texture_; }  // 1 to 3
-  int Q_Shadow() const { return shadow_; }    // 1 none, 2 hard, 3 as the engine has them
-  float V_Main() const { return volume_; }    // 0 to 1
-  int G_Advice() const { return advice_; }    // 1 on, 2 off
-  LANG L_Main() const { return language_; }   // only mirrored: the localisation manager keeps it
+  int Q_Texture() const;  // 1 to 3
+  int Q_Shadow() const;   // 1 none, 2 hard, 3 as the engine has them
+  float V_Main() const;   // 0 to 1
+  int G_Advice() const;   // 1 on, 2 off
+  LANG L_Main() const;    // only mirrored: the localisation manager keeps it
 
   // A value outside the range is ignored.
   void Set_Q_Texture(int quality);

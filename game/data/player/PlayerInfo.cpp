@@ -33,6 +33,7 @@ const bool kPlayerInfoExposed = script::Expose<&GetPBOverdraft, &GetIsSalvation,
 }  // namespace
 
 PlayerInfo::PlayerInfo() {
+  HOOK_NEW();
   using enum IdentityValueType;
   for (auto counter : {Food, Water, Energy, PB, Score, SearchPoint, Renown}) currAssestsData.Add(counter, 0);
   currHopeValue = GameData::Static().ConfigData<int>(Config::InitHopeVal);
@@ -135,6 +136,7 @@ void PlayerInfo::Analysis_Tips(const JsonObject& reply) {
 }
 
 void PlayerInfo::UpdateGuest(const GuestNet& guest) {
+  HOOK(&PlayerInfo::UpdateGuest, this, guest);
   if (auto* known = guestInfos.Find(guest.guestGUID)) {
     (*known)->checkOut = guest.checkOut;
     return;

@@ -14,8 +14,22 @@ const bool kRoleNetUIExposed[] = {
     ExposeSetters<RoleNetUI>(),
     ExposeSetters<DungeonHeroNrtUI>(),
     script::Expose<&RoleNetUI::RoleNetUIEvent::Add, &RoleNetUI::RoleNetUIEvent::Remove>(),
-    script::Expose<&RoleNetUITime::SetGameTime, &RoleNetUITime::SetRadiationTime, &RoleNetUITime::SetBirerTime>(),
 };
 
 }  // namespace
+void RoleNetUITime::SetGameTime(FP time) {
+  HOOK(&RoleNetUITime::SetGameTime, this, time);
+  GameTimeEvent.Raise((gameTime = time).ToFloat());
+}
+
+void RoleNetUITime::SetRadiationTime(FP time) {
+  HOOK(&RoleNetUITime::SetRadiationTime, this, time);
+  GameRadiationTimeEvent.Raise((radiationTime = time).ToFloat());
+}
+
+void RoleNetUITime::SetBirerTime(FP time) {
+  HOOK(&RoleNetUITime::SetBirerTime, this, time);
+  GameBrierTimeEvent.Raise((brierTime = time).ToFloat());
+}
+
 }  // namespace game

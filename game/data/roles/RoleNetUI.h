@@ -53,9 +53,9 @@ using DungeonHeroNrtUI = RoleStats<float>;
 
 // The same for a match's clocks, which only scripts set.
 struct RoleNetUITime : Hookable {
-  void SetGameTime(FP time) { GameTimeEvent.Raise((gameTime = time).ToFloat()); }
-  void SetRadiationTime(FP time) { GameRadiationTimeEvent.Raise((radiationTime = time).ToFloat()); }
-  void SetBirerTime(FP time) { GameBrierTimeEvent.Raise((brierTime = time).ToFloat()); }
+  void SetGameTime(FP time);
+  void SetRadiationTime(FP time);
+  void SetBirerTime(FP time);
 
   Signal<float> GameTimeEvent, GameRadiationTimeEvent, GameBrierTimeEvent;
   FP gameTime{}, radiationTime{}, brierTime{};

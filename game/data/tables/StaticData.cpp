@@ -13,6 +13,15 @@
 #include "game/data/tables/rows/HeroPROP.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 #include "game/data/tables/rows/ItemType.h"
+#include "game/data/tables/rows/Texts.h"
+#include "game/data/tables/rows/Loot.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/data/tables/rows/Emblems.h"
+#include "game/data/tables/rows/Buffs.h"
+#include "game/data/tables/rows/Battle.h"
+#include "game/data/tables/rows/Arms.h"
+#include "game/data/tables/rows/Advice.h"
 
 namespace game {
 namespace {
@@ -84,5 +93,8 @@ template float StaticData::ConfigData(Config);
 template std::string StaticData::ConfigData(Config);
 
 TYPES(StaticData);
+LIVE_FIELDS(StaticData, loader, relang, itemFixData, bounsData_ItemsDic, adviceFix, equipCommonFixDic,
+            weaponCommonFixDix, armFix, badgeFixDic, emblemFixDic, battleBuffDic, roleNoiseFix, roleAtkAnimFix,
+            talkData, handkBookList);
 
 }  // namespace game

@@ -7,8 +7,8 @@ namespace game::scriptframe {
 
 // Bytes are kept in strings, and all text is UTF-8.
 struct DataUtils {
-  static std::string StringToBytes(const std::string& text) { return text; }
-  static std::string StringToUTFBytes(const std::string& text) { return text; }
+  static std::string StringToBytes(const std::string& text);
+  static std::string StringToUTFBytes(const std::string& text);
   static std::string BytesToString(const std::string& bytes);  // trimmed
 
   // Throws if either range leaves its bytes.

@@ -13,8 +13,7 @@ namespace fs = std::filesystem;
 using Bytes = FileTools::Bytes;
 
 const bool kFileToolsExposed =
-    script::Expose<&FileTools::ByteToInt, &FileTools::IsExistFile, &FileTools::CopyFolder, &FileTools::DeleteFolder,
-                   script::overload<void(Bytes&, const Bytes&, int)>(&FileTools::MemCpy),
+    script::Expose<script::overload<void(Bytes&, const Bytes&, int)>(&FileTools::MemCpy),
                    script::overload<void(Bytes&, const Bytes&, int, int)>(&FileTools::MemCpy),
                    script::overload<void(Bytes&, int, const Bytes&, int, int)>(&FileTools::MemCpy),
                    script::overload<void(Bytes&, const Bytes&, int, int, int)>(&FileTools::MemCpy),
@@ -41,20 +40,24 @@ std::vector<std::string> SplitLines(std::string_view text) {
 }
 
 int32_t FileTools::ByteToInt(const Bytes& tmpBytes) {
+  HOOK(&FileTools::ByteToInt, tmpBytes);
   return tmpBytes.at(0) | tmpBytes.at(1) << 8 | tmpBytes.at(2) << 16 | tmpBytes.at(3) << 24;
 }
 
 bool FileTools::IsExistFile(const std::string& path) {
+  HOOK(&FileTools::IsExistFile, path);
   return fs::is_regular_file(path);
 }
 
 void FileTools::CopyFolder(const std::string& strFromPath, const std::string& strToPath) {
+  HOOK(&FileTools::CopyFolder, strFromPath, strToPath);
   fs::create_directories(strFromPath);
   fs::create_directories(strToPath);
   fs::copy(strFromPath, strToPath, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
 }
 
 void FileTools::DeleteFolder(const std::string& strfrompath) {
+  HOOK(&FileTools::DeleteFolder, strfrompath);
   if (fs::is_directory(strfrompath)) fs::remove_all(strfrompath);
 }
 
@@ -77,16 +80,19 @@ void FileTools::MemCpy(Bytes& des, const Bytes& sou, int desStart, int souStart,
 
 void StreamTools::WriteFileByLine(const std::string& file_path, const std::string& file_name,
                                   const std::string& str_info) {
+  HOOK(&StreamTools::WriteFileByLine, file_path, file_name, str_info);
   WriteFileStreamByLine(file_path, file_name, str_info + "\n");
 }
 
 void StreamTools::WriteFileInfoByLine(const std::string& file_path, const std::string& file_name,
                                       const std::string& str_info) {
+  HOOK(&StreamTools::WriteFileInfoByLine, file_path, file_name, str_info);
   WriteFileByLine(file_path, file_name, str_info);
 }
 
 void StreamTools::WriteFileStreamByLine(const std::string& file_path, const std::string& file_name,
                                         const std::string& str_info) {
+  HOOK(&StreamTools::WriteFileStreamByLine, file_path, file_name, str_info);
   const fs::path file = InFolder(file_path, file_name);
   const bool isNew = !fs::exists(file);
   if (!Files::Append(file, str_info)) throw std::runtime_error("cannot write " + file.string());
@@ -95,6 +101,7 @@ void StreamTools::WriteFileStreamByLine(const std::string& file_path, const std:
 
 std::optional<std::vector<std::string>> StreamTools::ReadFileList(const std::string& file_path,
                                                                   const std::string& file_name) {
+  HOOK(&StreamTools::ReadFileList, file_path, file_name);
   const std::optional<std::string> text = Files::ReadText(InFolder(file_path, file_name));
   if (!text) {
     Log::Warning("Not find file!");

@@ -8,13 +8,7 @@ namespace game {
 namespace {
 
 using P = PathTools;
-const bool kPathToolsExposed =
-    script::Expose<&P::pathTargetPlatform, &P::SetPathTargetPlatform, &P::FixedPath, &P::GetAppPath,
-                   &P::GetBundleFileHead, &P::GetAssetStreamPath, &P::GetAssetPersistentPath, &P::GetFileStreamPath,
-                   &P::GetLuaFileStreamPath, &P::GetRuntimeFolder, &P::GetSubRuntimeFolder, &P::GetAssetBundleFilePath,
-                   &P::GetPlatformFolderForAssetBundles, &P::GetRuntimeFolderWWWHead, &P::GetRuntimeFolderAsestTail,
-                   &P::GetWWWFileHead, &P::GetWWWStreamPath, &P::GetWWWPersistentPath, &P::GetAssetBundleWWWStreamPath,
-                   &P::GetRuntimeFolderSQLHead, &P::GetSqlHead, &P::GetSqlitePath>();
+const bool kPathToolsExposed = script::Expose<&P::SetPathTargetPlatform>();
 
 struct Target {
   int platform = PathTools::kWindows;
@@ -36,6 +30,7 @@ std::string BundlePath(const std::string& path) {
 }  // namespace
 
 int PathTools::pathTargetPlatform() {
+  HOOK(&PathTools::pathTargetPlatform);
   return PerWorld<Target>().platform;
 }
 
@@ -44,46 +39,57 @@ void PathTools::SetPathTargetPlatform(int platform) {
 }
 
 std::string PathTools::FixedPath(const std::string& path) {
+  HOOK(&PathTools::FixedPath, path);
   return ReplaceAll(path, "\\", "/");
 }
 
 std::string PathTools::GetAppPath() {
+  HOOK(&PathTools::GetAppPath);
   return Files::Persistent();
 }
 
 std::string PathTools::GetBundleFileHead() {
+  HOOK(&PathTools::GetBundleFileHead);
   return "";
 }
 
 std::string PathTools::GetAssetStreamPath() {
+  HOOK(&PathTools::GetAssetStreamPath);
   return GetBundleFileHead() + Files::Package().string();
 }
 
 std::string PathTools::GetAssetPersistentPath() {
+  HOOK(&PathTools::GetAssetPersistentPath);
   return GetBundleFileHead() + Files::Persistent().string();
 }
 
 std::string PathTools::GetFileStreamPath() {
+  HOOK(&PathTools::GetFileStreamPath);
   return DataFolder() + "/StreamingAssets/";
 }
 
 std::string PathTools::GetLuaFileStreamPath() {
+  HOOK(&PathTools::GetLuaFileStreamPath);
   return Files::Package();
 }
 
 std::string PathTools::GetRuntimeFolder() {
+  HOOK(&PathTools::GetRuntimeFolder);
   return ByPlatform("Windows", "Android", "iOS");
 }
 
 std::string PathTools::GetSubRuntimeFolder() {
+  HOOK(&PathTools::GetSubRuntimeFolder);
   return GetRuntimeFolder();
 }
 
 std::string PathTools::GetAssetBundleFilePath(const std::string& path) {
+  HOOK(&PathTools::GetAssetBundleFilePath, path);
   return GetAssetPersistentPath() + "/" + BundlePath(path);
 }
 
 std::string PathTools::GetPlatformFolderForAssetBundles(int platform) {
+  HOOK(&PathTools::GetPlatformFolderForAssetBundles, platform);
   constexpr std::pair<int, const char*> kFolders[] = {{0, "Windows"}, {1, "Windows"},  {2, "Windows"},   {7, "Windows"},
                                                       {8, "iOS"},     {11, "Android"}, {17, "WebPlayer"}};
   for (const auto& [id, folder] : kFolders)
@@ -92,38 +98,47 @@ std::string PathTools::GetPlatformFolderForAssetBundles(int platform) {
 }
 
 std::string PathTools::GetRuntimeFolderWWWHead() {
+  HOOK(&PathTools::GetRuntimeFolderWWWHead);
   return ByPlatform("file:///", "jar:file://", "file://");
 }
 
 std::string PathTools::GetRuntimeFolderAsestTail() {
+  HOOK(&PathTools::GetRuntimeFolderAsestTail);
   return ByPlatform("/StreamingAssets/", "!/assets/", "/Raw/");
 }
 
 std::string PathTools::GetWWWFileHead() {
+  HOOK(&PathTools::GetWWWFileHead);
   return GetRuntimeFolderWWWHead();
 }
 
 std::string PathTools::GetWWWStreamPath() {
+  HOOK(&PathTools::GetWWWStreamPath);
   return GetWWWFileHead() + DataFolder() + GetRuntimeFolderAsestTail();
 }
 
 std::string PathTools::GetWWWPersistentPath() {
+  HOOK(&PathTools::GetWWWPersistentPath);
   return GetWWWFileHead() + Files::Persistent().string();
 }
 
 std::string PathTools::GetAssetBundleWWWStreamPath(const std::string& path) {
+  HOOK(&PathTools::GetAssetBundleWWWStreamPath, path);
   return GetWWWStreamPath() + BundlePath(path);
 }
 
 std::string PathTools::GetRuntimeFolderSQLHead() {
+  HOOK(&PathTools::GetRuntimeFolderSQLHead);
   return pathTargetPlatform() == kAndroid ? "URI=file:" : "Data Source = ";
 }
 
 std::string PathTools::GetSqlHead() {
+  HOOK(&PathTools::GetSqlHead);
   return GetRuntimeFolderSQLHead();
 }
 
 std::string PathTools::GetSqlitePath() {
+  HOOK(&PathTools::GetSqlitePath);
   return GetSqlHead() + GetAssetPersistentPath();
 }
 

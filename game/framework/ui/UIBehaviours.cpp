@@ -78,5 +78,6 @@ void UIBehaviours::OnDestroyed() {
 }
 
 TYPES(UIBehaviours);
+LIVE_FIELDS(UIBehaviours, panelName, isPress, onPress, submitValue, onSubmit);
 
 }  // namespace game

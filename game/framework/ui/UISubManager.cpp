@@ -188,5 +188,6 @@ void UISubManager::ChangeImageContent(const std::string& name, ui::SpritePtr spr
 }
 
 TYPES(UISubManager);
+LIVE_FIELDS(UISubManager, table, sonMember, onUpdate, onSecond);
 
 }  // namespace game

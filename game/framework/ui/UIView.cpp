@@ -54,5 +54,6 @@ void UIView::OnDestroyed() {
 }
 
 TYPES(UIView, UICtrl);
+LIVE_FIELDS(UIView, ctrlComponent);
 
 }  // namespace game

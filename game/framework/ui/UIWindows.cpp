@@ -35,6 +35,7 @@ bool AwaitsItsView(const WindowFix& fix) {
 }  // namespace
 
 UIWindows::UIWindows() {
+  HOOK_NEW();
   Object* tagged = World::Current().FindByTag("MainCanvas");
   if (tagged && tagged->Get<ui::Canvas>())
     _TraCanvas = tagged;
@@ -292,6 +293,7 @@ void UIWindows::ReloadUI() {
 }
 
 Routine UIWindows::ReloadUI_Routine() {
+  HOOK_ROUTINE(&UIWindows::ReloadUI_Routine, this);
   inReloadUI = true;
   const std::vector<WindowID> all = _DicALLUIWindow.Keys();
   const std::vector<WindowID> show = _DicCurrentUIWindow.Keys();
@@ -307,5 +309,6 @@ Routine UIWindows::ReloadUI_Routine() {
 }
 
 TYPES(UIWindows);
+LIVE_FIELDS(UIWindows, _DicALLUIWindow, _DicCurrentUIWindow, _StaCurrentUIWindow);
 
 }  // namespace game

@@ -48,5 +48,6 @@ bool WindowFixs::IsPlannedView(std::string_view name) {
 }
 
 TYPES(WindowFixs);
+LIVE_FIELDS(WindowFixs, dict_);
 
 }  // namespace game

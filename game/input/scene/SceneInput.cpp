@@ -64,5 +64,6 @@ void SceneInput::ToggleMenu() const {
 }
 
 TYPES(SceneInput);
+LIVE_FIELDS(SceneInput, mainRole_, touchView_);
 
 }  // namespace game

@@ -121,5 +121,6 @@ void InputView::OnLate() {
 }
 
 TYPES(InputView, BuildJoyStick);
+LIVE_FIELDS(BuildJoyStick, onDragCallBack, onDragEndCallBack);
 
 }  // namespace game

@@ -110,4 +110,6 @@ void SceneMap::DeserializeLinesXYZ(const IntLines& lines_X, const IntLines& line
   }
 }
 
+LIVE_FIELDS(SceneMap, OnComplete, loader, allMap, allMapTransform);
+
 }  // namespace game

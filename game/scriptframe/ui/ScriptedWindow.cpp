@@ -21,7 +21,8 @@ Value MemberOf(const Value& table, std::string_view name) {
   return member;
 }
 
-const bool kScriptedWindowExposed = script::Expose<&ScriptedModel::ScriptMember, &ScriptedCtrl::ScriptMember, &ScriptedView::ScriptMember>();
+const bool kScriptedWindowExposed =
+    script::Expose<&ScriptedModel::ScriptMember, &ScriptedCtrl::ScriptMember, &ScriptedView::ScriptMember>();
 
 }  // namespace
 

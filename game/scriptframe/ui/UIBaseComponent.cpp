@@ -107,5 +107,6 @@ Routine UIBaseComponent::WaitForCreated() {
 }
 
 TYPES_BY(UIClasses::AddAll<UIBaseComponent>);
+LIVE_FIELDS(UIBaseComponent, view_, __var_arg);
 
 }  // namespace game::scriptframe

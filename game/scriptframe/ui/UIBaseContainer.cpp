@@ -133,5 +133,6 @@ void UIBaseContainer::OnComponentDestroy(UIBaseComponent* component) {
 }
 
 TYPES_BY(UIClasses::AddAll<UIBaseContainer>);
+LIVE_FIELDS(UIBaseContainer, components, length);
 
 }  // namespace game::scriptframe

@@ -119,5 +119,6 @@ void UIBaseRecordModel::OnWindowClose(UIWindow* window) {
 }
 
 TYPES_BY(UIClasses::AddAll<UIBaseModel, UIBaseRecordModel, UIBaseCtrl>);
+LIVE_FIELDS(UIBaseModel, __data_callback);
 
 }  // namespace game::scriptframe

@@ -140,5 +140,8 @@ void UITabGroup::ResetToBeginning() {
 }
 
 TYPES_BY(UIClasses::AddAll<UIButton, UIToggleButton, UIButtonGroup, UITabGroup>);
+LIVE_FIELDS(UIButton, __onclick);
+LIVE_FIELDS(UIToggleButton, __oncheck);
+LIVE_FIELDS(UIButtonGroup, __onclick);
 
 }  // namespace game::scriptframe

@@ -238,4 +238,6 @@ void UIManager::CloseView(const std::string& ui_name) {
   if (const UIWindow* window = GetWindow(ui_name)) window->View->Deactivate();
 }
 
+LIVE_FIELDS(UIManager, ui_message_center, layers, windows, keep_model);
+
 }  // namespace game::scriptframe

@@ -127,5 +127,6 @@ void UIEffect::SetOrder(int relative_order) {
 }
 
 TYPES_BY(UIClasses::AddAll<UIText, UIImage, UIInput, UISlider, UIEffect>);
+LIVE_FIELDS(UIEffect, effect_);
 
 }  // namespace game::scriptframe

@@ -232,5 +232,6 @@ void UIWrapGroup::DropSelection() {
 }
 
 TYPES_BY(UIClasses::AddAll<UIWrapGroup, UIWrapComponent>);
+LIVE_FIELDS(UIWrapGroup, __btngroup, __onmove, __onrefresh, __onclick);
 
 }  // namespace game::scriptframe

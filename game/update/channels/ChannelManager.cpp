@@ -133,4 +133,6 @@ struct ChannelVersions : IVersions {
 
 PROVIDES(IVersions, &PerWorld<ChannelVersions>());
 
+LIVE_FIELDS(ChannelManager, channel_, onInitCompleted_);
+
 }  // namespace game

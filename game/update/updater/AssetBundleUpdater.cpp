@@ -175,5 +175,6 @@ void AssetBundleUpdater::TestHotfix() {
 
 const bool kUpdaterExposed = script::Expose<&AssetBundleUpdater::Instance>();
 TYPES(AssetBundleUpdater);
+LIVE_FIELDS(AssetBundleUpdater, localManifest_, hostManifest_, downloadingRequest_);
 
 }  // namespace game

@@ -11,11 +11,10 @@ namespace {
 
 constexpr size_t kComparedFields = 3;
 
-const bool kBuildUtilsExposed = script::Expose<&BuildUtils::CheckIsNewVersion, &BuildUtils::GetFullVersion>();
-
 }  // namespace
 
 bool BuildUtils::CheckIsNewVersion(const std::string& sourceVersion, const std::string& targetVersion) {
+  HOOK(&BuildUtils::CheckIsNewVersion, sourceVersion, targetVersion);
   const auto sourceFields = Split(sourceVersion, '.'), targetFields = Split(targetVersion, '.');
   if (sourceFields.size() < kComparedFields || targetFields.size() < kComparedFields) return false;
 
@@ -34,6 +33,7 @@ bool BuildUtils::CheckIsNewVersion(const std::string& sourceVersion, const std::
 }
 
 std::string BuildUtils::GetFullVersion(const std::string& appVersion, const std::string& resVersion) {
+  HOOK(&BuildUtils::GetFullVersion, appVersion, resVersion);
   const auto app = Split(appVersion, '.'), res = Split(resVersion, '.');
   if (app.size() < kComparedFields || res.size() < kComparedFields) return "0.0.0.0";
   const bool belongs = res[0] == app[1] && res[1] == app[2];

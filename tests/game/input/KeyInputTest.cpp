@@ -5,12 +5,12 @@
 #include "engine/input/Input.h"
 #include "game/core/GlobalConfig.h"
 #include "game/input/UICursor.h"
-#include "tests/support/WindowTest.h"
+#include "tests/support/PlainWindowsTest.h"
 
 namespace game {
 namespace {
 
-using KeyInputTest = WindowTest;
+using KeyInputTest = PlainWindowsTest;
 
 Key BoundTo(KeyBtn button) {
   Key key{};
@@ -117,6 +117,7 @@ TEST_F(KeyInputTest, AnAxisKeepsToItsRangeWhateverItIsTold) {
 }
 
 TEST_F(KeyInputTest, TheCursorChangesOverAnObjectThatAsksForIt) {
+  MakePlain(WindowID::WarehousePanel);
   UIWindows::OpenWindow(WindowID::WarehousePanel);
   RunFrames();
   UICursor::AttachCursor(ui::Player::Find("CloseBtn"), "Target", "Normal");

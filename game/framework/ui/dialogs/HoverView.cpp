@@ -32,6 +32,7 @@ void HoverView::Initial() {
 }
 
 void HoverView::Delete() {
+  HOOK(&HoverView::Delete, this);
   HideView();  // or the body would stay behind in another window
   UIPanel::Delete();
 }
@@ -127,5 +128,6 @@ void HoverCtrl::Hide() {
 }
 
 TYPES(HoverView);
+LIVE_FIELDS(HoverView, imageText, image_, text_, nullSprite);
 
 }  // namespace game

@@ -43,6 +43,38 @@ View* OpenBox() {
   return UIWindows::IsVisible(WindowID::MsgTip) ? dynamic_cast<View*>(UIWindows::Loaded(WindowID::MsgTip)) : nullptr;
 }
 
+// The fields by which scripts know the cards and their widgets.
+script::Value ScriptMember(const MsgBoxTipView& view, std::string_view name) {
+  constexpr struct {
+    const char *field, *child, *widget = nullptr;
+  } kMembers[] = {{"showString", "ShowStringPanel"},
+                  {"MsgText", "txt_MsgText", "Text"},
+                  {"specialText", "txt_Special", "Text"},
+                  {"showHopePanel", "ShowHopeValuePanel"},
+                  {"hopeText1", "txt_HopeValue1", "Text"},
+                  {"hopeText2", "txt_HopeValue2", "Text"},
+                  {"showBuilding", "ShowBuildingValue"},
+                  {"buildingValue1", "txt_BuildingValue1", "Text"},
+                  {"buildingValue2", "txt_BuildingValue2", "Text"},
+                  {"okOrCancel", "TrueOrFalsePanel"},
+                  {"okOrCancelText", "txt_TrueOrFalse", "Text"},
+                  {"okBtn", "OKBtn", "Button"},
+                  {"truePanel", "TruePanel"},
+                  {"truePanel_Text", "txt_TrueContent", "Text"},
+                  {"truePanel_trueBtn", "TrueBtn", "Button"},
+                  {"leftTrueOrFalsePanel", "LeftTrueOrFalsePanel"},
+                  {"leftTxt", "txt_LeftTrueOrFalse", "Text"},
+                  {"leftOkBtn", "LeftOKBtn", "Button"}};
+  for (const auto& member : kMembers) {
+    if (member.field != name) continue;
+    if (!member.widget) return view.GetGameObject(member.child);
+    return view.GetGOComponent(member.child, member.widget);
+  }
+  throw std::invalid_argument(fmt::format("MsgBoxTipView has no member {}", name));
+}
+
+const bool kMsgBoxTipExposed = script::Expose<&ScriptMember>("MsgBoxTipView");
+
 }  // namespace
 
 bool MsgBoxTipView::IsUp() {
@@ -263,5 +295,6 @@ void MsgBoxTipView::CloseBuild() {
 }
 
 TYPES(MsgBoxTipView, ShowStringType);
+LIVE_FIELDS(MsgBoxTipView, ChargeBtn);
 
 }  // namespace game

@@ -1,8 +1,9 @@
 #include "engine/input/Input.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/data/tables/TxTExtensions.h"
-#include "tests/support/WindowTest.h"
+#include "tests/support/PlainWindowsTest.h"
 
 namespace game {
 namespace {
@@ -12,9 +13,13 @@ using ui::Player;
 
 constexpr int kTextId = 6900;
 
-class MsgBoxTipTest : public WindowTest {
+class MsgBoxTipTest : public PlainWindowsTest {
  protected:
-  MsgBoxTipTest() { UIWindows::ReadyWindow(WindowID::MsgTip); }
+  MsgBoxTipTest() {
+    for (const WindowID id : {WindowID::Shop, WindowID::WarehousePanel, WindowID::GasBonusPanel, WindowID::ChargeShop})
+      MakePlain(id);
+    UIWindows::ReadyWindow(WindowID::MsgTip);
+  }
 
   template <class... A>
   static std::function<void()> Post(MsgId id, A... payload) {
@@ -105,6 +110,18 @@ TEST_F(MsgBoxTipTest, EnterAnswersStackedCardsOneByOne) {
   }
 }
 
+TEST_F(MsgBoxTipTest, AScriptAsksAndReachesTheCardsWidgets) {
+  const auto lua = [](const char* text) {
+    return ScriptManager::Instance().GetLuaEnv()->Evaluate(text, {Loaded(WindowID::MsgTip)});
+  };
+  lua(R"(MsgCenter.SendMsgEasy(UIMsgBoxTip.ShowOkCancel, "Sell it?", function() sold = true end)
+         local box = ...
+         assert(box.okOrCancel.active and box.okOrCancelText.text == "Sell it?"))");
+  RunFrames();
+  Player::Click("OKBtn");
+  EXPECT_TRUE(lua("return sold").As<bool>());
+}
+
 TEST_F(MsgBoxTipTest, ALongMessageLeavesItsButtonsOnScreen) {
   MsgCenter::SendMsgEasy(Box::ShowOkCancel, std::string(4000, 'm'), Action<>([] {}));
   RunFrames();
@@ -124,7 +141,7 @@ TEST_F(MsgBoxTipTest, ACardsOwnButtonHidesOnlyThatCardAndFreesThePointer) {
   Player::Click("ShowBuildingValueCloseBtn");
   EXPECT_EQ(Shown(), "");
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::MsgTip));
-  Player::Click("ChargeShopPanel/Frame_n/CloseBtn");
+  Player::Click("ChargeShop/Frame_n/CloseBtn");
 }
 
 TEST_F(MsgBoxTipTest, TheTooltipFitsItsTextStaysOnScreenAndOutlivesItsHost) {
