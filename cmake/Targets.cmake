@@ -91,7 +91,7 @@ function(add_program name)
 endfunction()
 
 function(add_test_support name precompiled)
-  cmake_parse_arguments(PARSE_ARGV 2 arg "" "SOURCES" "LINK")
+  cmake_parse_arguments(PARSE_ARGV 2 arg "" "" "SOURCES;LINK")
   file(GLOB sources CONFIGURE_DEPENDS ${arg_SOURCES})
   add_objects(${name} ${precompiled} SOURCES ${sources} LINK ${arg_LINK} GTest::gmock GTest::gtest)
 endfunction()

@@ -202,6 +202,10 @@ void Services::WithAccount(const std::string& userID, const std::function<void(A
   });
 }
 
+Telling Services::WouldTell(const std::string& userID) {
+  return state_->OnLoop([&] { return state_->realm.WouldTell(userID); });
+}
+
 size_t Services::PlayersOnline() {
   return state_->OnLoop([&] { return state_->realm.audience.Players().size(); });
 }

@@ -16,6 +16,7 @@
 namespace services {
 
 struct Account;
+struct Telling;
 class Office;
 class Player;
 
@@ -46,6 +47,8 @@ class Services {
   void WithPlayer(const std::string& userID, const std::function<void(Player&)>& readOrChange);
   // The stored account itself: no time passes, and nobody is told.
   void WithAccount(const std::string& userID, const std::function<void(Account&)>& readOrChange);
+  // What a sign-in would be told now. Nothing changes, and a game that is connected hears nothing.
+  Telling WouldTell(const std::string& userID);
   size_t PlayersOnline();
 
  private:

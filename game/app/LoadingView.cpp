@@ -1,6 +1,8 @@
 // The loading panel's layouts and its bar.
 #include "game/app/LoadingView.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/core/Random.h"
 #include "game/core/LevelScene.h"
 #include "game/app/SceneHelper.h"

@@ -19,6 +19,14 @@ bool IsSaveDue(const Account& account, int64_t now) {
   return now / kSaveEvery != account.clock / kSaveEvery;
 }
 
+Answer Handle(Player& player, const std::string& route, const json::object& body) {
+  const Features& features = Features::All();
+  Answer answer = features.routes.at(route)(player, body);
+  const auto [first, end] = features.additions.equal_range(route);
+  for (auto entry = first; entry != end && answer.code == Code::Ok; ++entry) entry->second(player, answer.body);
+  return answer;
+}
+
 }  // namespace
 
 Realm::Realm(AccountStore& accounts, const Design& design, const Options& options)
@@ -48,17 +56,16 @@ Answer Realm::Serve(const Seat& seat, const std::string& route, const json::obje
   const std::vector<std::string>& masters = options_.gameMasters;
   const bool gameMaster = std::count(masters.begin(), masters.end(), accounts.Find(seat.userID)->name) > 0;
   if (route.starts_with("gm.") && !gameMaster) return Code::NoRight;
-  const Features& features = Features::All();
-  const auto handler = features.routes.find(route);
-  if (handler == features.routes.end()) return Code::UnknownRoute;
+  if (!Features::All().routes.contains(route)) return Code::UnknownRoute;
   if (route.starts_with("chat.") != (seat.line == LineKind::Chat)) return Code::UnknownRoute;
 
-  return Run(seat, [&](Player& player) {
-    Answer answer = handler->second(player, body);
-    const auto [first, end] = features.additions.equal_range(route);
-    for (auto entry = first; entry != end && answer.code == Code::Ok; ++entry) entry->second(player, answer.body);
-    return answer;
-  });
+  return Run(seat, [&](Player& player) { return Handle(player, route, body); });
+}
+
+Telling Realm::WouldTell(const std::string& userID) {
+  Draft draft(*this, {userID});  // never committed
+  Answer answer = Handle(draft.Owner(), kUserInfoRoute, {});
+  return {std::move(answer.body), draft.Owner().pushes};
 }
 
 void Realm::Arrive(const Seat& seat, Audience::Outlet outlet) {

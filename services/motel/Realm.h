@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "services/Options.h"
+#include "services/Telling.h"
 #include "services/motel/Audience.h"
 #include "services/motel/Player.h"
 
@@ -23,6 +24,7 @@ class Realm {
   // Both take the account as it is: CatchUp comes first. An answer other than Ok drops the draft.
   Answer Run(const Seat& seat, Work work);
   Answer Serve(const Seat& seat, const std::string& route, const json::object& body);
+  Telling WouldTell(const std::string& userID);
 
   void Arrive(const Seat& seat, Audience::Outlet outlet);
   void Leave(const Seat& seat);

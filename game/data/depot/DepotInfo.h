@@ -1,6 +1,7 @@
 // The warehouse: a count for every item of the design tables, 0 for those the player has none of.
 #pragma once
 
+#include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
 #include "game/data/tables/rows/Item_Fix.h"
 

@@ -60,6 +60,7 @@ TEST_F(MotelTest, ANewPlayerStandsAmongHisBuildingsAndHeroes) {
 
   const Vec3 onScreen = Camera::Main()->WorldToScreen(OldMan().Position());
   EXPECT_LT(Distance(Vec2{onScreen.x, onScreen.y}, Camera::Main()->PixelRect().Center()), 100);
+  EXPECT_TRUE(InStep());
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
@@ -199,6 +200,7 @@ TEST_F(MotelTest, TheLightFollowsTheServersClockIntoTheNight) {
   RunSeconds(5);
   EXPECT_GT(PerWorld<Lighting>().sky.lamps, 0.5f);
   EXPECT_TRUE(Player::Sees("Night 1"));
+  EXPECT_TRUE(InStep());
 }
 
 // The loading is spread over frames, so their number is its length at the full frame rate.

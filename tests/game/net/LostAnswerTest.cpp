@@ -17,7 +17,8 @@ class LostAnswerTest : public MotelTest {
  protected:
   LostAnswerTest() {
     OnServer([](services::Player& player) {
-      player.account.items.clear();
+      std::erase_if(player.account.items,
+                    [](const auto& stack) { return stack.itemType >= 14 && stack.itemType <= 17; });
       for (const int type : {14, 15, 16, 17})
         for (int id = 1001; id < 1040; ++id) player.account.items.push_back({type, id, 1000});
       player.account.resource.water = 1000;
@@ -52,6 +53,7 @@ class LostAnswerTest : public MotelTest {
     ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
     RunFrames(2);
     EXPECT_EQ(world.FindAllByType<BuildCell>().size(), model::Buildings().allBuildings.Size());
+    EXPECT_TRUE(InStep());
     EXPECT_THAT(TakeErrors(), testing::IsEmpty());
   }
 

@@ -88,7 +88,10 @@ TEST_F(BuildingTest, ARefusalChangesNothing) {
     player.Pay(second);
   });
   const json::value before = WriteAccount(Stored());
+  const json::object towerMoved{
+      {"buildingGUID", BuildingOf(BuildType::SignalTower).buildingGUID}, {"posX", minX + 52}, {"posZ", minZ + 10}};
 
+  EXPECT_EQ(CodeOf(Ask("logic.buildHandler.move", towerMoved)), Code::NotForThisBuilding);
   EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 52, 10)), Code::NotEnoughItems);
   EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 44, 11)), Code::NoRoomThere);
   EXPECT_EQ(CodeOf(Build(BuildType::WaterPump, 0, 6)), Code::NoRoomThere);
@@ -132,6 +135,25 @@ TEST_F(BuildingTest, RaisingAndTearingDownGivesBackWhatWentIn) {
   EXPECT_EQ(CodeOf(AskFor("tear", building)), Code::Ok);
   EXPECT_EQ(IntAt(AskFor("tearOK", building), "/ok"), 1);
   for (const Stack& stack : Stored().items) EXPECT_EQ(stack.count, kPlenty);
+}
+
+TEST_F(BuildingTest, ADamagedBuildingGivesBackOnlyItsShare) {
+  const ItemInfo material = pump.BuildMaterials()[0];
+  const std::pair<int, int> cases[] = {
+      {0, material.itemCount}, {firstLevel.HP / 2, (material.itemCount + 1) / 2}, {firstLevel.HP, 0}};
+  for (const auto& [damage, refund] : cases) {
+    const int before = Count(material);
+    ASSERT_EQ(CodeOf(AskFor("tear", Put(BuildType::WaterPump, damage))), Code::Ok);
+    EXPECT_EQ(Count(material) - before, refund) << damage;
+  }
+}
+
+TEST_F(BuildingTest, TheTowerOfABareYardLacksTheBuildPointsForItsLastLevel) {
+  Edit([](Player& player) {
+    Building& tower = *player.FindFinished(BuildType::SignalTower);
+    tower.buildingLvID = player.LevelOf(tower).PreBuildingLvID;
+  });
+  EXPECT_EQ(CodeOf(AskFor("upgrade", BuildingOf(BuildType::SignalTower))), Code::NotEnoughBuildPoints);
 }
 
 TEST_F(BuildingTest, NoBuildingRisesAboveTheTower) {

@@ -1,0 +1,59 @@
+// What the player owns, in the model and on the HUD.
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIPanel.h"
+#include "engine/ui/Widgets.h"
+#include "tests/support/instep/Comparison.h"
+
+namespace game {
+
+IN_STEP(Resources) {
+  using enum IdentityValueType;
+  const PlayerInfo& player = model::Player();
+  const auto& owned = player.currAssestsData;
+  const std::pair<std::string, double> resources[] = {{"food", owned.Get(Food)},
+                                                      {"water", owned.Get(Water)},
+                                                      {"fuel", owned.Get(Energy)},
+                                                      {"score", owned.Get(Score)},
+                                                      {"pb", owned.Get(PB)},
+                                                      {"reputation", owned.Get(Renown)},
+                                                      {"gas", player.gas},
+                                                      {"hope", player.currHopeValue},
+                                                      {"hopeMax", player.maxHopeValue},
+                                                      {"propBuild", player.propBuild},
+                                                      {"portal", player.addPortal}};
+  for (const auto& [key, amount] : resources) step.Equal(key, amount, step.UserInfo("/resource/" + key));
+}
+
+IN_STEP(Items) {
+  json::array held, due;
+  for (const auto& [type, counts] : model::Depot().depotItemDic)
+    for (const auto& [id, count] : counts)
+      if (count != 0) held.push_back(json::object{{"itemType", int(type)}, {"itemID", id}, {"count", count}});
+  const json::value told = step.Told("OnUpdateItems", "/items");
+  for (const json::value& stack : told.as_array()) {
+    const auto item = FromJson<ItemNet>(stack);
+    const auto* kind = model::Depot().depotItemDic.Find(ItemType(item.itemType));
+    if (item.count != 0 && kind && kind->Contains(item.itemID)) due.push_back(stack);  // tests also give unlisted ones
+  }
+  step.Records("item", held, due, {"itemType", "itemID"});
+}
+
+IN_STEP(HudCounters) {
+  using enum IdentityValueType;
+  if (!UIWindows::IsVisible(WindowID::MainPanel)) return;
+  const auto& hud = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::MainPanel));
+  const auto& owned = model::Player().currAssestsData;
+  const std::pair<std::string, int> counters[] = {{"MoneyVal", owned.Get(PB)},
+                                                  {"EnergyVal", owned.Get(Energy)},
+                                                  {"WaterVal", owned.Get(Water)},
+                                                  {"FoodVal", owned.Get(Food)},
+                                                  {"GasVal", int(model::Player().gas)}};
+  for (const auto& [name, amount] : counters) {
+    const auto* counter = hud.GetGOComponent<ui::Text>(name);
+    step.Equal("the HUD's " + name, json::string(counter ? counter->GetText() : "nothing"),
+               json::string(std::to_string(amount)));
+  }
+}
+
+}  // namespace game
