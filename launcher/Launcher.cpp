@@ -6,6 +6,7 @@
 #include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Screenshot.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
 #include "game/Game.h"
@@ -33,6 +34,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
   PresetForDesktop();
   game::GlobalConfig::Current().platform = options_.touch ? game::Platform::MOBILE : game::Platform::STANDALONE;
   if (!options_.verbose && options_.script.empty()) Log::SetConsoleLevel(LogLevel::Warning);
+  Screenshot::NeedsContext().Add(Act<&Window::NeedContext>(&window_));
   if (options_.seed) Random::Seed(*options_.seed);
   // Without a screen nobody looks, and software drawing is slow: then only the screenshot is drawn.
   if (window_.IsOnScreen()) {
@@ -90,8 +92,7 @@ void Launcher::FollowCursor() {
 bool Launcher::SaveScreenshot() {
   window_.NeedContext();
   PerWorld<Graphics>().SetQuality({});
-  const std::string png = PerWorld<Graphics>().DrawFrame().Read()->ToPng();
-  return Files::Replace(std::filesystem::absolute(options_.screenshot), png);
+  return Screenshot::Save(options_.screenshot);
 }
 
 }  // namespace launcher

@@ -7,6 +7,15 @@
 #include "game/framework/Face.h"
 
 namespace game {
+namespace {
+
+std::string ValueTypesOf(const MsgBase& msg) {
+  if (!msg.kind) return "";
+  const auto [first, second] = msg.kind->types;
+  return second ? fmt::format("{}, {}", first().name, second().name) : std::string(first().name);
+}
+
+}  // namespace
 
 std::vector<MsgId> MsgProcess::MessageID() const {
   HOOK(&MsgProcess::MessageID, this);
@@ -27,7 +36,10 @@ void MsgProcess::ProcessEvent(MsgBase* msg) {
     if (handler.kind == msg->kind) return handler.call(*this, *msg);
     if (!handler.kind) takesAny = &handler;
   }
-  if (takesAny) takesAny->call(*this, *msg);
+  if (takesAny) return takesAny->call(*this, *msg);
+  if (std::any_of(handlers_.begin(), handlers_.end(),
+                  [msg](const Handler& handler) { return handler.id == msg->msgId; }))
+    Log::Warning("{} takes message {} with other values than ({})", TypeName(), msg->msgId, ValueTypesOf(*msg));
 }
 
 void MsgProcess::RegistSelf() {

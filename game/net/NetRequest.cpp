@@ -2,13 +2,17 @@
 
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
+#include "game/net/RequestLock.h"
 
 namespace game {
 namespace {
 
 bool HandToClient(const std::string& route, const std::string& back, NetClientType type, const JsonObject& body) {
   HOOK_AS("NetRequest.Request", &HandToClient, route, back, type, body);
-  return NetClient::GetInstance(type).Request(route, body, back);
+  NetClient& client = NetClient::GetInstance(type);
+  if (!client.Request(route, body, back)) return false;
+  RequestLock::NoteSent(client, route, body);
+  return true;
 }
 
 }  // namespace

@@ -21,6 +21,7 @@ GameTest::GameTest()
 }
 
 GameTest::~GameTest() {
+  EXPECT_EQ(TakeErrors(), std::vector<std::string>{}) << "the test has not taken these";
   RestartWorld();  // the game writes to its home as it ends
   servers.reset();
   std::filesystem::remove_all(home);
@@ -38,7 +39,9 @@ void GameTest::Quit() {
 
 void GameTest::Start(const StartOptions& options) {
   Files::SetPackage(package);
-  game::Start(options);
+  StartOptions chosen = options;
+  if (chosen.language.empty()) chosen.language = usualLanguage;
+  game::Start(chosen);
 }
 
 void GameTest::Launch(const StartOptions& options) {

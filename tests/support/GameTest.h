@@ -15,6 +15,9 @@
 namespace game {
 
 class GameTest : public WorldTest {
+ public:
+  static inline std::string usualLanguage;  // for a start that names none
+
  protected:
   GameTest();
   ~GameTest() override;
@@ -39,6 +42,7 @@ class GameTest : public WorldTest {
   script::Value Lua(const std::string& text);
 
   // The warnings and errors of the engine's log, and the errors of the script framework, since the last call.
+  // Those that the test has not taken by its end make it fail.
   std::vector<std::string> TakeErrors();
 
   const Files::Path home = Files::MakeTemporaryFolder();

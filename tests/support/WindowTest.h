@@ -20,6 +20,8 @@ class WindowTest : public WorldTest {
     MainOthers::Instance().CanvasCheck();
   }
 
+  ~WindowTest() override { EXPECT_EQ(TakeComplaints(), std::vector<std::string>{}) << "the test has not taken these"; }
+
   template <class View = UIPanel>
   static View* Loaded(WindowID id) {
     return dynamic_cast<View*>(UIWindows::Loaded(id));

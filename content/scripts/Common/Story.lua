@@ -1,5 +1,6 @@
 -- The hands and eyes of a script that plays the game (./play --run FILE). Everything goes through the pointer and the
 -- keys, so whatever covers a widget gets in the way. A widget is a name or the end of a path: "LoginView/OkBtn".
+-- In single quotes it is a text: "'Water'", or "'Kitchen'/BuildBtn" for the button in that text's row.
 Story = {}
 
 Story.patience = 30 -- seconds that a step waits before it fails
@@ -64,6 +65,12 @@ function Story.SignIn(name)
     Story.Click("Login_Dev_c")
   end
   Story.WaitForEntry(GameSceneID.Main_Motel)
+end
+
+-- Keeps the present frame as a PNG file, once the windows have come to rest.
+function Story.Screenshot(file)
+  wait(0.4)
+  assert(Screenshot.Save(file), "cannot write " .. file)
 end
 
 function Story.LivingObjects()

@@ -1,5 +1,6 @@
 // What scripts see of the widgets, beyond their fields.
 #include "engine/core/PerWorld.h"
+#include "engine/render/Screenshot.h"
 #include "engine/script/Hook.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/WidgetSearch.h"
@@ -56,6 +57,7 @@ const bool kCanvasBindingsExposed[] = {
     Expose<&EventListener::On>(),
     Expose<&WidgetSearch::Find, &WidgetSearch::MiddleOf, &WidgetSearch::Read, &WidgetSearch::Sees,
            &WidgetSearch::PointToClick>(),
+    Expose<&Screenshot::Save>(),
     Expose<&ForEvents::Selected, &ForEvents::Select, &ForEvents::IsPointerOverUi>("EventSystem"),
 };
 

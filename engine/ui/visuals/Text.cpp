@@ -13,8 +13,13 @@ constexpr Color kSelectionColor = kCaretColor.WithAlpha(0.35f);
 constexpr float kCaretWidth = 3;
 constexpr double kBlinkSeconds = 1.06;
 
+// Texts say pure red for a shortage and pure green for enough. On slate those glare, so they get the theme's shades.
+uint32_t Softened(uint32_t rgb) {
+  return rgb == 0xFF0000 ? 0xFF9280 : rgb == 0x00FF00 ? 0xA6D391 : rgb;
+}
+
 Color ColorOf(uint32_t rgba) {
-  return Color::Hex(rgba >> 8, static_cast<float>(rgba & 255) / 255);
+  return Color::Hex(Softened(rgba >> 8), static_cast<float>(rgba & 255) / 255);
 }
 
 float GapX(const TextLayout& layout, const TextLine& line, size_t gap) {

@@ -55,7 +55,8 @@ void BuildSceneMapGaEv::OnCreated() {
 
 void BuildSceneMapGaEv::ProcessEvent(MsgBase* msg) {
   HOOK_OVER(&BuildSceneMapGaEv::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
-  if (map) MsgProcess::ProcessEvent(msg);
+  const bool isPlainNote = msg && msg->msgId == UIMsgBoxTip::Show && !msg->Get<int>();  // no refusal of the server
+  if (map && !isPlainNote) MsgProcess::ProcessEvent(msg);
 }
 
 void BuildSceneMapGaEv::StartCreateNodeGO(BuildSceneMap* grid, Int2 size) {

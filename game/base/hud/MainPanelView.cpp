@@ -1,12 +1,12 @@
 // The counters follow messages, the clock the player's model.
 #include "game/base/hud/MainPanelView.h"
 
-#include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "game/scene/GameScene.h"
 #include "game/core/GlobalConfig.h"
 #include "game/base/day/SunRiseView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Ink.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/hud/DayDial.h"
 #include "game/data/Model.h"
@@ -91,8 +91,7 @@ void MainPanelView::ShowCounter(const std::string& name, int amount) {
   auto* counter = GetGOComponent<ui::Text>(name);
   if (!counter) return;
   counter->SetText(std::to_string(amount));
-  if (const auto colours = engine::Resources::Load<Dictionary<std::string, Color>>("Theme/Colors"))
-    counter->color = colours->Get(amount > 0 ? "Text" : "Short");
+  counter->color = kit::ColorOf(amount > 0 ? kit::Ink::Text : kit::Ink::Short);
 }
 
 void MainPanelView::UpdateDay() {

@@ -3,6 +3,7 @@
 
 #include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/DispelInfo.h"

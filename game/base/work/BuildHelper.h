@@ -38,16 +38,6 @@ struct BuildHelper {
   static int GetBuildPoint();
 };
 
-// The rule book of building actions. So far it knows how long an order takes.
-class BuildingCheck : public Hookable {
- public:
-  FIELDS(BuildingCheck)
-
-  static BuildingCheck& Instance() { return PerWorld<BuildingCheck>(); }
-
-  int GetMakeTime(const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items, EmblemType emblem);
-};
-
 struct EnumConversion {
   FIELDS(EnumConversion)
 

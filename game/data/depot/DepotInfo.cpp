@@ -2,6 +2,7 @@
 
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
+#include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/tables/StaticData.h"
 #include "engine/core/EnumMembers.h"
 #include "game/Common.h"
@@ -43,6 +44,6 @@ int DepotDataHelper::GetItemCount(ItemType type, int itemID) {
   return count ? *count : 0;
 }
 
-TYPES(DepotInfo, DepotDataBase, DepotDataHelper);
+TYPES(DepotInfo, DepotDataBase, DepotDataHelper, BuildMakeItemListData, BuildMakeItemListType);
 
 }  // namespace game

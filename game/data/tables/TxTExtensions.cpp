@@ -11,8 +11,11 @@ constexpr int kFirstMainText = 1000;
 const LanguageFix* TxTExtensions::Fixed(int id) {
   HOOK(&TxTExtensions::Fixed, id);
   if (id <= 0) return nullptr;
-  if (id < kFirstMainText) return StaticData::Current().StaticFix<Language_WaFix>(id);
-  return StaticData::Current().StaticFix<LanguageFix>(id);
+  StaticData& tables = StaticData::Current();
+  const LanguageFix* row =
+      id < kFirstMainText ? tables.StaticFix<Language_WaFix>(id) : tables.StaticFix<LanguageFix>(id);
+  if (!row) Log::Info("there is no text {}", id);
+  return row;
 }
 
 std::string TxTExtensions::String(int id) {

@@ -8,13 +8,18 @@ namespace {
 
 template <class Widget, class... A>
 void Add(Object* target, Signal<A...> Widget::*signal, const Action<A...>& action) {
-  if (Widget* widget = target ? target->Get<Widget>() : nullptr) (widget->*signal).Add(action);
+  if (!target) return;
+  if (Widget* widget = target->Get<Widget>())
+    (widget->*signal).Add(action);
+  else
+    Log::Warning("{} has no {} to listen to", target->Path(), TypeOf<Widget>().name);
 }
 
 }  // namespace
 
 void Listen::ToClick(Object* target, const Action<>& action, std::optional<SoundClip_UI> sound) {
   Add(target, &ui::Button::clicked, action);
+  if (!target || !target->Get<ui::Button>()) return;
   if (Action<> play; sound && UIBases::TryGetClipsAct(*sound, play)) Add(target, &ui::Button::clicked, play);
 }
 

@@ -64,7 +64,9 @@ std::shared_ptr<UIAtlas> AtlasCache::LoadAtals(const std::string& atlasName) {
 ui::SpritePtr AtlasCache::GetAtalsSprite(const std::string& atlasName, const std::string& spriteName) {
   HOOK(&AtlasCache::GetAtalsSprite, atlasName, spriteName);
   const std::shared_ptr<UIAtlas> atlas = GetAtals(atlasName);
-  return atlas ? atlas->GetSprite(spriteName) : nullptr;
+  ui::SpritePtr sprite = atlas ? atlas->GetSprite(spriteName) : nullptr;
+  if (atlas && !sprite && !spriteName.empty()) Log::Warning("{} has no sprite \"{}\"", atlasName, spriteName);
+  return sprite;
 }
 
 TYPES(UIAtlas);

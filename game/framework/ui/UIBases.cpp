@@ -18,6 +18,17 @@ Component* ComponentOf(const Object& object, const ComponentClass& wanted) {
   return object.Get(wanted.type().name);
 }
 
+Object* Wired(const UIBases& panel, const std::string& childName) {
+  Object* child = panel.GetGameObject(childName);
+  if (!child) Log::Warning("{} has no child \"{}\" to listen to", panel.Owner().name, childName);
+  return child;
+}
+
+UIBehaviours* ListenersOf(const UIBases& panel, const std::string& childName) {
+  Object* child = Wired(panel, childName);
+  return child ? child->Get<UIBehaviours>() : nullptr;
+}
+
 }  // namespace
 
 void UIBases::InitialBases() {
@@ -118,7 +129,9 @@ Object* UIBases::GetSubGameObject(const std::string& objName) const {
 
 UISubManager* UIBases::GetSubClone(const std::string& objName) {
   HOOK(&UIBases::GetSubClone, this, objName);
-  return rows_.Take(objName);
+  UISubManager* row = rows_.Take(objName);
+  if (!row) Log::Warning("{} has no row \"{}\"", panelName, objName);
+  return row;
 }
 
 int UIBases::GetSubCount(const std::string& objName) const {
@@ -155,58 +168,58 @@ bool UIBases::TryGetClipsAct(SoundClip_UI clip, Action<>& action) {
 void UIBases::AddButtonLisenter(const std::string& objName, const Action<>& action, SoundClip_UI clip) {
   HOOK(script::overload<void(const std::string&, const Action<>&, SoundClip_UI)>(&UIBases::AddButtonLisenter), this,
        objName, action, clip);
-  Listen::ToClick(GetGameObject(objName), action, clip);
+  Listen::ToClick(Wired(*this, objName), action, clip);
 }
 
 void UIBases::AddButtonLisenter(const std::string& objName, const Action<Object*>& action, SoundClip_UI clip) {
   HOOK(script::overload<void(const std::string&, const Action<Object*>&, SoundClip_UI)>(&UIBases::AddButtonLisenter),
        this, objName, action, clip);
-  Listen::ToClick(GetGameObject(objName), action, clip);
+  Listen::ToClick(Wired(*this, objName), action, clip);
 }
 
 void UIBases::AddPointerDownLisenter(const std::string& objName, const EventAction& action) {
   HOOK(&UIBases::AddPointerDownLisenter, this, objName, action);
-  GOTools::AddEvent(GetGameObject(objName), ui::EventKind::Down, action);
+  GOTools::AddEvent(Wired(*this, objName), ui::EventKind::Down, action);
 }
 
 void UIBases::AddPointerUpLisenter(const std::string& objName, const EventAction& action) {
   HOOK(&UIBases::AddPointerUpLisenter, this, objName, action);
-  GOTools::AddEvent(GetGameObject(objName), ui::EventKind::Up, action);
+  GOTools::AddEvent(Wired(*this, objName), ui::EventKind::Up, action);
 }
 
 void UIBases::AddDragLisenter(const std::string& objName, const EventAction& action) {
   HOOK(&UIBases::AddDragLisenter, this, objName, action);
-  GOTools::AddEvent(GetGameObject(objName), ui::EventKind::Drag, action);
+  GOTools::AddEvent(Wired(*this, objName), ui::EventKind::Drag, action);
 }
 
 void UIBases::AddSliderLisenter(const std::string& objName, const Action<float>& action) {
   HOOK(&UIBases::AddSliderLisenter, this, objName, action);
-  if (auto* child = GetGOComponent<UIBehaviours>(objName)) child->AddSliderLisenter(action);
+  if (auto* child = ListenersOf(*this, objName)) child->AddSliderLisenter(action);
 }
 
 void UIBases::AddInputChangedLisenter(const std::string& objName, const TextAction& action) {
   HOOK(&UIBases::AddInputChangedLisenter, this, objName, action);
-  if (auto* child = GetGOComponent<UIBehaviours>(objName)) child->AddInputFieldLisenter(action, InputEvent::Changed);
+  if (auto* child = ListenersOf(*this, objName)) child->AddInputFieldLisenter(action, InputEvent::Changed);
 }
 
 void UIBases::AddInputEndEditLisenter(const std::string& objName, const TextAction& action) {
   HOOK(&UIBases::AddInputEndEditLisenter, this, objName, action);
-  if (auto* child = GetGOComponent<UIBehaviours>(objName)) child->AddInputFieldLisenter(action, InputEvent::EditEnded);
+  if (auto* child = ListenersOf(*this, objName)) child->AddInputFieldLisenter(action, InputEvent::EditEnded);
 }
 
 void UIBases::AddInputSubmitEnterLisenter(const std::string& objName, const TextAction& action) {
   HOOK(&UIBases::AddInputSubmitEnterLisenter, this, objName, action);
-  if (auto* child = GetGOComponent<UIBehaviours>(objName)) child->AddInputFieldLisenter(action, InputEvent::Confirmed);
+  if (auto* child = ListenersOf(*this, objName)) child->AddInputFieldLisenter(action, InputEvent::Confirmed);
 }
 
 void UIBases::AddToggleLisenter(const std::string& objName, const Action<bool>& action) {
   HOOK(&UIBases::AddToggleLisenter, this, objName, action);
-  if (auto* child = GetGOComponent<UIBehaviours>(objName)) child->AddToggleLisenter(action);
+  if (auto* child = ListenersOf(*this, objName)) child->AddToggleLisenter(action);
 }
 
 void UIBases::AddPressLisenter(const std::string& objName, const Action<bool>& action) {
   HOOK(&UIBases::AddPressLisenter, this, objName, action);
-  if (auto* child = GetGOComponent<UIBehaviours>(objName)) child->AddPressLisenter(action);
+  if (auto* child = ListenersOf(*this, objName)) child->AddPressLisenter(action);
 }
 
 void UICloseTool::OnCreated() {

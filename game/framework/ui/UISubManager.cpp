@@ -46,6 +46,12 @@ Component* UISubManager::GetChildGOComponent(const std::string& name, std::strin
   return child ? child->Get(className) : nullptr;
 }
 
+Object* UISubManager::Target(const std::string& name) const {
+  Object* target = name.empty() ? &Owner() : GetChildGameObject(name);
+  if (!target) Log::Warning("{} has no child \"{}\" to listen to", Owner().name, name);
+  return target;
+}
+
 void UISubManager::SetHash(const std::string& key, const script::Value& value) {
   HOOK(&UISubManager::SetHash, this, key, value);
   table.Set(key, value);
@@ -78,7 +84,9 @@ UISubManager* UISubManager::GetSubClone(int number) {
 
 UISubManager* UISubManager::GetSubClone(const std::string& templateName) {
   HOOK(script::overload<UISubManager*(const std::string&)>(&UISubManager::GetSubClone), this, templateName);
-  return rows_.Take(templateName);
+  UISubManager* row = rows_.Take(templateName);
+  if (!row) Log::Warning("{} has no row \"{}\"", Owner().name, templateName);
+  return row;
 }
 
 int UISubManager::GetSubCount(const std::string& templateName) const {
@@ -175,7 +183,7 @@ void UISubManager::AddToggleListener(const std::string& name, const Action<bool>
 void UISubManager::ChangeTextContent(const std::string& name, const std::string& text, std::optional<Color> color) {
   HOOK(&UISubManager::ChangeTextContent, this, name, text, color);
   auto* label = GetChildGOComponent<ui::Text>(name);
-  if (!label) return Log::Warning("未找到Text！！！");
+  if (!label) return Log::Warning("未找到Text！！！ {}/{}", Owner().name, name);
   label->SetText(text);
   if (color) label->color = *color;
 }
@@ -183,7 +191,7 @@ void UISubManager::ChangeTextContent(const std::string& name, const std::string&
 void UISubManager::ChangeImageContent(const std::string& name, ui::SpritePtr sprite) {
   HOOK(&UISubManager::ChangeImageContent, this, name, sprite);
   auto* image = GetChildGOComponent<ui::Image>(name);
-  if (!image) return Log::Warning("未找到Image！！！");
+  if (!image) return Log::Warning("未找到Image！！！ {}/{}", Owner().name, name);
   image->SetSprite(std::move(sprite));
 }
 

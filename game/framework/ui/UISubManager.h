@@ -77,7 +77,7 @@ class UISubManager : public Component {
 
  private:
   void Index(const Object& node);
-  Object* Target(const std::string& name) const { return name.empty() ? &Owner() : GetChildGameObject(name); }
+  Object* Target(const std::string& name) const;
   void SecondPassed() { onSecond(this); }
 
   Dictionary<std::string, script::Value> table;

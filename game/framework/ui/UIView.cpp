@@ -19,13 +19,16 @@ void UIView::Initial() {
   UIPanel::Initial();
   ctrlComponent = NewCtrl();
   if (!ctrlComponent) return;
-  msgIds = ctrlComponent->ListMsgs();
+  UnRegistSelf();  // from what On has listened to, which msgIds holds
+  for (const MsgId id : ctrlComponent->ListMsgs())
+    if (std::count(msgIds.begin(), msgIds.end(), id) == 0) msgIds.push_back(id);
   RegistSelf();
   Face::facade().RegisterCtrl(ctrlComponent);
 }
 
 void UIView::ProcessEvent(MsgBase* msg) {
   HOOK(&UIView::ProcessEvent, this, msg);
+  UIPanel::ProcessEvent(msg);
   if (ctrlComponent) ctrlComponent->HandleEvent(msg);
 }
 

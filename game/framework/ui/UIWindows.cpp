@@ -1,5 +1,6 @@
 #include "game/framework/ui/UIWindows.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Strings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -29,7 +30,10 @@ const ComponentClass* ViewClassOf(const WindowFix& fix) {
 }
 
 bool AwaitsItsView(const WindowFix& fix) {
-  return !ViewClassOf(fix) && WindowFixs::IsPlannedView(fix.PanelView);
+  if (ViewClassOf(fix) || !WindowFixs::IsPlannedView(fix.PanelView)) return false;
+  if (engine::Resources::Find<JsonAsset>(fix.PanelName))
+    Log::Warning("{} has no view: is TYPES({}) missing?", fix.PanelName, fix.PanelView);
+  return true;
 }
 
 }  // namespace

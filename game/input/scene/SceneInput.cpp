@@ -6,7 +6,8 @@
 #include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/camera/ViewHeading.h"
-#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Cover.h"
 
 namespace game {
 namespace {
@@ -16,6 +17,11 @@ Vec3 AskedDirection() {
   const Vec3 keys{held(KeyBtn::Right) - held(KeyBtn::Left), 0, held(KeyBtn::Up) - held(KeyBtn::Down)};
   if (keys != Vec3{}) return keys;
   return {KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), 0, KeyInput::GetAxis(KeyAxis::Joy1_Vertical)};
+}
+
+bool WouldHideMenu(const UIPanel* window) {
+  const std::shared_ptr<WindowFix> menu = WindowFixs().Fixs().Get(int(WindowID::Menu_Main));
+  return window && window->Fix()->UIType == menu->UIType && window->Fix()->PanelDepth > menu->PanelDepth;
 }
 
 }  // namespace
@@ -51,6 +57,7 @@ void SceneInput::OnFrame() {
 
 void SceneInput::SteerMainRole() {
   keyNor = AskedDirection();
+  if (keyNor != Vec3{} && kit::CoveringWindow()) keyNor = {};
   mainRole_->Steer(keyNor == Vec3{} ? keyNor : ViewHeading() * keyNor.Normalized());
 }
 
@@ -59,7 +66,7 @@ void SceneInput::ToggleMenu() const {
   if (IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene)) return;
   if (UIWindows::IsVisible(WindowID::Menu_Main))
     UIWindows::CloseWindow(WindowID::Menu_Main);
-  else
+  else if (!WouldHideMenu(kit::CoveringWindow()))
     UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 

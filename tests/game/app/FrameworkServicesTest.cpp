@@ -100,6 +100,7 @@ TEST_F(WebTest, ErrorsGoOutInOneBatchOnceThereIsAnAddress) {
       "debug_build_ver:QEL_ALPHA_1 \n ";
   EXPECT_THAT(Bodies(), ElementsAre(MatchesRegex(line + "filled 1  \\| \n" + line + "kept \\{0\\}  \\| \n" + line +
                                                  "from afar  \\| \n")));
+  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(WebTest, AHangingUploadNeitherStopsReportsNorFillsTheMemory) {
@@ -115,6 +116,7 @@ TEST_F(WebTest, AHangingUploadNeitherStopsReportsNorFillsTheMemory) {
   const std::string batch = Bodies()[0];
   EXPECT_THAT(batch, Not(HasSubstr("first")));
   EXPECT_EQ(std::count(batch.begin(), batch.end(), '|'), 500);
+  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(WebTest, ARequestCallsBackOnceAndRemovesItsObject) {

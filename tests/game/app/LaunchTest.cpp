@@ -74,7 +74,7 @@ TEST_F(LaunchTest, TheLaunchWindowAsksAgainWhileTheDirectoryFailsInEitherLanguag
     Start({.language = words.language});
     for (const char* reason : {"503", "Deserialize url list null!"}) {
       ASSERT_TRUE(WaitUntil([&] { return Player::Sees(words.question); }));
-      EXPECT_TRUE(Player::Sees(words.caption));
+      EXPECT_TRUE(Player::Find(fmt::format("'{}'", words.caption))) << "under the question";
       EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(reason)));
       RunSeconds(1);
       Player::Click("ButtonTwo/Button");

@@ -1,5 +1,6 @@
 // The formulas of building work, on tables small enough to check by hand.
 #include "game/base/work/BuildHelper.h"
+#include "game/base/work/BuildingCheck.h"
 
 #include "game/base/work/BuildCI.h"
 #include "game/data/Model.h"

@@ -144,6 +144,7 @@ TEST_F(BundlesTest, FiveRequestsRunAtOnceAndAKeyOnlyOnce) {
   ASSERT_TRUE(WaitUntil([&] { return sly->IsDone(); }));
   EXPECT_NE(sly->error, "");
   EXPECT_EQ(sly->bytes(), "");
+  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(BundlesTest, ABlockFollowsTheLanguageOrFallsBackOnItsNeutralBundle) {

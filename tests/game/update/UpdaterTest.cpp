@@ -148,6 +148,7 @@ TEST_F(UpdaterTest, TwentyCutsEndWithTheNewContentAndNeverAMixture) {
   Launch();
   EXPECT_EQ(Edition(), "222");
   EXPECT_EQ(StagedBytes(), 0u);
+  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(UpdaterTest, EveryFailedRequestIsRetriedAfterItsTip) {
@@ -194,6 +195,7 @@ TEST_F(UpdaterTest, ABundleThatCannotBeWrittenCountsAsNotDownloaded) {
   fs::remove(downloads / ".staging");
   Answer(kUpdateFailed);
   ExpectInUse("222", "0.0.2");
+  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(UpdaterTest, WhatAnEarlierTryLeftDamagedIsFetchedAgainWithoutATip) {
@@ -274,6 +276,7 @@ TEST_F(UpdaterTest, ASwitchThatStopsAtAnyFileIsFinishedByTheNextStart) {
     Quit();
     fs::remove_all(downloads);
   }
+  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {

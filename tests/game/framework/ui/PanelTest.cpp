@@ -42,6 +42,7 @@ class PanelTest : public WindowTest {
     panel->Initial();
     panel->Show();
     RunFrames();
+    atLoading = TakeComplaints();
   }
 
   std::vector<UISubManager*> TakeRows(int count) {
@@ -51,6 +52,7 @@ class PanelTest : public WindowTest {
   }
 
   Ref<Counter> panel;
+  std::vector<std::string> atLoading;
 };
 
 TEST_F(PanelTest, BindsChildrenByTheirNames) {
@@ -68,7 +70,7 @@ TEST_F(PanelTest, AMissingChildCostsOneLineAndIsNeverSeen) {
   panel->forgotten->SetText("into the void");
   RunFrames();
   EXPECT_FALSE(Player::Sees("into the void"));
-  EXPECT_THAT(TakeComplaints(), ElementsAre("Counter lacks the Text \"Forgotten\""));
+  EXPECT_THAT(atLoading, ElementsAre("Counter lacks the Text \"Forgotten\""));
 }
 
 TEST_F(PanelTest, AButtonActsAndSounds) {
@@ -165,6 +167,7 @@ TEST_F(PanelTest, AtlasesHandOutSpritesByName) {
   EXPECT_EQ(UIPanel::Sprite("Icons", "wood")->name, "wood");
   EXPECT_EQ(UIPanel::Sprite("Icons", "Wood"), nullptr);
   EXPECT_EQ(UIPanel::Sprite("Nowhere", "wood"), nullptr);
+  EXPECT_EQ(TakeComplaints().size(), 2u);
 }
 
 TEST_F(PanelTest, AFirstLayoutHasAllThatTheTablesName) {

@@ -1,0 +1,100 @@
+#include "game/base/construction/BaseBuildView.h"
+
+#include "game/base/work/BuildingCheck.h"
+#include "game/core/LevelScene.h"
+#include "game/data/depot/BuildMakeItemListData.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+PanelTables BaseBuildView::Tables() {
+  return {.captions = {{"txt_Title", TxT::BaseBuild_Title}},
+          .clicks = {{"ClosePanel", [this] { SendMsgEasy(UIBaseBuild::Hide); }},
+                     {"LeftBtn", [this] { TurnTo(m_currIndex - 1); }},
+                     {"RightBtn", [this] { TurnTo(m_currIndex + 1); }}}};
+}
+
+void BaseBuildView::OnCreated() {
+  On<&UIPanel::OpenWindow>(UIBaseBuild::Show);
+  On<&UIPanel::CloseWindow>(UIBaseBuild::Hide);
+  On<&BaseBuildView::ShowScrollView>(UIBaseBuild::ShowScrollView);
+}
+
+void BaseBuildView::Activate(const script::Values& args) {
+  HOOK_OVER(&BaseBuildView::Activate, UIPanel::Activate, this, args);
+  constexpr int kInMotel = 0, kInLesson = 2;
+  const int offered = IDExtensions::IsMainBuild(GameSceneID(LevelScene::id())) ? kInMotel : kInLesson;
+  m_buildList = StaticData::Current().AllStaticFix<BuildingFix>().Values();
+  std::erase_if(m_buildList, [offered](const auto& type) { return type->IsNotNeedBuild != offered; });
+  std::stable_sort(m_buildList.begin(), m_buildList.end(), [](auto& a, auto& b) { return a->GUIIndex < b->GUIIndex; });
+  m_totalIndex = (int(m_buildList.size()) + baseBuildPerPageCount - 1) / baseBuildPerPageCount;
+  TurnTo(1);
+}
+
+void BaseBuildView::TurnTo(int page) {
+  m_currIndex = page;
+  SendMsgEasy(UIBaseBuild::ShowScrollView, page);
+  const kit::Node window(this);
+  window["LeftBtn"].Enable(page > 1);
+  window["RightBtn"].Enable(page < m_totalIndex);
+  window["txt_Page"].Text(fmt::format("{} / {}", page, m_totalIndex));
+}
+
+void BaseBuildView::ShowScrollView(int page) {
+  HOOK(&BaseBuildView::ShowScrollView, this, page);
+  kit::Node(this)["BuildInfoContent_c/BuildInfoItem"].Repeat(
+      kit::Page(m_buildList, page, baseBuildPerPageCount),
+      [](kit::Node card, const auto& type) { card.As<BuildInfoItem>().Show(*type); });
+}
+
+void BuildInfoItem::Show(const BuildingFix& type) {
+  HOOK(&BuildInfoItem::Show, this, type);
+  m_buildID = type.BuildingID;
+  const kit::Node card(this);
+  card["buildImage"].Icon(type.Atlas, type.Sprite);
+  card["BuildName"].Text(type.BuildingName);
+  card["BuildDesc"].Text(type.Desc);
+  if (const auto* level = StaticData::Current().StaticFix<BuildingLvFix>(type.BuildingLvID))
+    card["txt_BuildValue"].Text(TxT::build_degreeUp_f1, level->BuildPointPlus);
+  ShowMaterials(type);
+  ShowButtons();
+}
+
+// A card has room for three of the four.
+void BuildInfoItem::ShowMaterials(const BuildingFix& type) {
+  const auto all = type.BuildMaterials();
+  const std::vector<ItemInfo> materials = Stock::Merged(std::span(all).first(3));
+  const kit::Node card(this);
+  card["txt_Material"].Text(TxT::build_makeNeed);
+  kit::CostRow::ShowAll(card["itemPanel/item1Panel"], materials);
+  itemListDic.Clear();
+  for (const ItemInfo& material : materials) itemListDic.Set(material.itemID, material);
+}
+
+void BuildInfoItem::ShowButtons() {
+  BuildingCheck& check = BuildingCheck::Instance();
+  const bool full = check.IsNumLimit(BuildType(m_buildID)), affordable = check.IsMeterialEnough(BuildType(m_buildID));
+  buildBtnList = full ? BuildBtnList::None : affordable ? BuildBtnList::Build : BuildBtnList::MakeList;
+  const Action<> press = Act<&BuildInfoItem::ItemListCallBack>(this);
+  const kit::Node card(this);
+  card["plotState"].Show(full).Text(TxT::build_limit_num);
+  card["ItemListBtn"].Show(!full && !affordable).OnClick(press);
+  card["BuildBtn"].Show(!full).Enable(!full && affordable).OnClick(press);
+  card["txt_BuildBtn"].Text(affordable ? TxT::BaseBuild_buildBtn_build : TxT::BaseBuild_buildBtn_makeList);
+}
+
+void BuildInfoItem::ItemListCallBack() {
+  HOOK(&BuildInfoItem::ItemListCallBack, this);
+  if (buildBtnList == BuildBtnList::Build) {
+    MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, m_buildID);
+    MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
+  } else if (buildBtnList == BuildBtnList::MakeList) {
+    const BuildMakeItemListData list{BuildMakeItemListType::Build, m_buildID, itemListDic};
+    kit::Ask(TxT::BaseBuild_makeListWaring, [list] { MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, list); });
+  }
+}
+
+TYPES(BaseBuildView, BuildInfoItem, BuildBtnList);
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#include "game/data/depot/Stock.h"
+
+#include "game/data/Model.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+
+namespace game {
+namespace {
+
+struct CounterItem {
+  IdentityValueType counter{};
+  ItemType type{};
+  int id = 0;  // counts for the kind Resource only
+};
+
+// The first row of a counter is the one that pictures it.
+constexpr CounterItem kCounterItems[] = {
+    {IdentityValueType::Food, ItemType::Resource, 1001},   {IdentityValueType::Water, ItemType::Resource, 1002},
+    {IdentityValueType::Energy, ItemType::Resource, 1003}, {IdentityValueType::Score, ItemType::Resource, 1004},
+    {IdentityValueType::PB, ItemType::Resource, 1005},     {IdentityValueType::PB, ItemType::PB, 1001},
+    {IdentityValueType::Score, ItemType::Score, 1001},     {IdentityValueType::Renown, ItemType::Renown, 1001},
+    {IdentityValueType::Gas, ItemType::Gas, 1001}};
+
+IdentityValueType CounterOf(ItemType type, int id) {
+  for (const CounterItem& row : kCounterItems)
+    if (row.type == type && (type != ItemType::Resource || row.id == id)) return row.counter;
+  return IdentityValueType::None;
+}
+
+}  // namespace
+
+int Stock::Count(ItemType type, int id) {
+  const IdentityValueType counter = CounterOf(type, id);
+  return counter == IdentityValueType::None ? DepotDataHelper::GetItemCount(type, id) : Count(counter);
+}
+
+int Stock::Count(IdentityValueType counter) {
+  const PlayerInfo& player = model::Player();
+  return counter == IdentityValueType::Gas ? int(player.gas) : player.currAssestsData.Get(counter);
+}
+
+int Stock::Spendable(ItemType type, int id) {
+  return CounterOf(type, id) == IdentityValueType::PB ? model::Player().GetAbsolutelyPbPoint() : Count(type, id);
+}
+
+bool Stock::CanPay(const ItemInfo& price) {
+  return CanPay(std::span(&price, 1));
+}
+
+bool Stock::CanPay(std::span<const ItemInfo> prices) {
+  return Missing(prices).empty();
+}
+
+std::vector<ItemInfo> Stock::Missing(std::span<const ItemInfo> prices) {
+  std::vector<ItemInfo> missing = Merged(prices);
+  for (ItemInfo& item : missing) item.itemCount -= Spendable(item.itemType, item.itemID);
+  std::erase_if(missing, [](const ItemInfo& item) { return item.itemCount <= 0; });
+  return missing;
+}
+
+std::vector<ItemInfo> Stock::Merged(std::span<const ItemInfo> items) {
+  std::vector<ItemInfo> merged;
+  for (const ItemInfo& item : items) {
+    if (item.itemType == ItemType::None || item.itemCount <= 0) continue;
+    const auto same = std::find_if(merged.begin(), merged.end(), [&](const ItemInfo& other) {
+      return other.itemType == item.itemType && other.itemID == item.itemID;
+    });
+    if (same == merged.end())
+      merged.push_back(item);
+    else
+      same->itemCount += item.itemCount;
+  }
+  return merged;
+}
+
+ItemInfo Stock::Of(IdentityValueType counter, int amount) {
+  for (const CounterItem& row : kCounterItems)
+    if (row.counter == counter) return {row.type, row.id, amount};
+  return {};
+}
+
+const Item_Fix* Stock::RowOf(const ItemInfo& item) {
+  if (const Item_Fix* own = StaticData::Current().FindItem(item.itemType, item.itemID)) return own;
+  const ItemInfo counter = Of(CounterOf(item.itemType, item.itemID), 0);
+  return StaticData::Current().FindItem(counter.itemType, counter.itemID);
+}
+
+}  // namespace game

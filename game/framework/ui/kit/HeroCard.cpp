@@ -1,0 +1,24 @@
+#include "game/framework/ui/kit/HeroCard.h"
+
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
+
+namespace game::kit {
+
+void HeroCard::Show(int heroId) {
+  Show(heroId, {});
+}
+
+void HeroCard::Show(int heroId, const Doing& doing) {
+  const auto* role = StaticData::Current().StaticFix<RoleFix>(heroId);
+  if (!role) return Log::Warning("there is no hero {} to show", heroId);
+  Node(face).Icon(role->atlasName, role->circleIconName);
+  Node(label).Text(role->defaultName);
+  Node(state).Show(!doing.words.empty()).Text(doing.words);
+  Node(badge).Show(!doing.symbol.empty()).Icon(doing.symbol);
+  Node(ring).Fill(doing.progress);
+}
+
+TYPES(HeroCard);
+
+}  // namespace game::kit

@@ -1,0 +1,24 @@
+// The theme's parts `HeroCard` (upright, for choosing) and `HeroRow` (lying, for lists): a portrait in a ring, with a
+// badge, the name and a line of state. Both are buttons; Node::Select marks the chosen one.
+#pragma once
+
+#include "game/framework/ui/kit/Node.h"
+
+namespace game::kit {
+
+class HeroCard : public Component {
+ public:
+  Ref<Object> face, ring, badge, label, state;
+  FIELDS(HeroCard, face, ring, badge, label, state)
+
+  struct Doing {
+    std::string words{};
+    std::string symbol{};  // on the badge: one of content/Icons, or none
+    float progress = 0;    // of the ring
+  };
+
+  void Show(int heroId);
+  void Show(int heroId, const Doing& doing);
+};
+
+}  // namespace game::kit

@@ -1,0 +1,235 @@
+#include "game/framework/ui/kit/Node.h"
+
+#include <set>
+
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Widgets.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/UISubManager.h"
+#include "game/framework/ui/dialogs/HoverView.h"
+
+namespace game::kit {
+namespace {
+
+struct Mistakes {
+  std::set<std::string> reported;
+  Ref<Object> standIns;
+};
+
+// The listeners below are added once; what they do is replaced.
+class NodeClick : public Component {
+ public:
+  Action<> action;
+  bool listening = false;
+  FIELDS(NodeClick)
+
+  void Clicked() { action(); }
+};
+
+class NodeTip : public Component {
+ public:
+  std::string words;
+  FIELDS(NodeTip)
+
+  void OnCreated() override {
+    auto& events = Owner().GetOrAdd<EventTrigger>();
+    events.On(ui::EventKind::Enter).Add({this, [this](const ui::Event&) {
+                                           CallAfter(kRest, Act<&NodeTip::Raise>(this));
+                                         }});
+    events.On(ui::EventKind::Exit).Add({this, [this](const ui::Event&) { Lower(); }});
+  }
+  void OnDisabled() override { Lower(); }
+
+ private:
+  static constexpr float kRest = 0.3f;
+  static constexpr Vec2 kBesidePointer{20, -24};
+
+  void Raise() {
+    raised_ = !words.empty();
+    if (raised_) HoverCtrl::Show(words, nullptr, kBesidePointer, &ui::Rectangle::Of(Owner()), false);
+  }
+
+  void Lower() {
+    CancelCalls();
+    if (std::exchange(raised_, false)) HoverCtrl::Hide();
+  }
+
+  bool raised_ = false;
+};
+
+class NodeCountdown : public Component {
+ public:
+  std::function<double()> secondsLeft;
+  ClockStyle style = ClockStyle::Short;
+  FIELDS(NodeCountdown)
+
+  void Write() { Owner().Get<ui::Text>()->SetText(FormatClock(std::ceil(secondsLeft()), style)); }
+  void OnFrame() override {
+    if (secondsLeft && ui::IsShown(Owner())) Write();
+  }
+};
+
+// On the parent of lists' patterns, so that it is not copied with them.
+class NodeCopies : public Component {
+ public:
+  Dictionary<std::string, std::vector<Ref<Object>>> byPattern;
+  FIELDS(NodeCopies)
+};
+
+Object* Nearest(Object& top, std::string_view name) {
+  std::vector<Object*> queue{&top};
+  for (size_t next = 0; next < queue.size(); ++next) {
+    for (int i = 0; i < queue[next]->ChildCount(); ++i) {
+      Object& child = queue[next]->Child(i);
+      if (child.name == name) return &child;
+      if (!IsRowName(child.name)) queue.push_back(&child);
+    }
+  }
+  return nullptr;
+}
+
+// Plates and rings are images, too, but none to put an icon on.
+ui::Image* FirstPicture(const Object& top) {
+  for (ui::Image* image : top.GetAllBelow<ui::Image>(Inactive::Include))
+    if (&image->Class() == &kComponentClass<ui::Image>) return image;
+  return nullptr;
+}
+
+Object& CopyAfter(const Object& pattern, const Object& last) {
+  Object& copy = Copy(pattern, pattern.Parent());
+  copy.name = pattern.name;
+  copy.SetSiblingIndex(last.SiblingIndex() + 1);
+  if (auto* helper = copy.Get<UISubManager>()) helper->RegistChildGameObject();
+  return copy;
+}
+
+}  // namespace
+
+Node Node::ReportLack(std::string_view what) const {
+  if (!object_ || object_ == PerWorld<Mistakes>().standIns) return *this;
+  const std::string line = fmt::format("{} has no {}", object_->Path(), what);
+  if (PerWorld<Mistakes>().reported.insert(line).second) Log::Warning("{}", line);
+  return *this;
+}
+
+template <class T>
+T* Node::Own(const char* what) const {
+  T* own = object_ ? object_->Get<T>() : nullptr;
+  if (!own) ReportLack(what);
+  return own;
+}
+
+Component& Node::StandIn(const ComponentClass& wanted) const {
+  const std::string_view name = wanted.type().name;
+  ReportLack(name);
+  Ref<Object>& holder = PerWorld<Mistakes>().standIns;
+  if (!holder) holder = &Object::Create("StandIns", false);
+  Component* present = holder->Get(name);
+  return present ? *present : holder->Add(wanted);
+}
+
+Node Node::Find(std::string_view path) const {
+  const size_t slash = path.find('/');
+  const Node first = object_ ? Nearest(*object_, path.substr(0, slash)) : nullptr;
+  return slash == path.npos ? first : first.Find(path.substr(slash + 1));
+}
+
+Node Node::operator[](std::string_view path) const {
+  const Node found = Find(path);
+  if (!found) ReportLack(fmt::format("child \"{}\"", path));
+  return found;
+}
+
+Node Node::Text(const std::string& words) const {
+  auto* label = object_ ? object_->GetBelow<ui::Text>(Inactive::Include) : nullptr;
+  if (!label) return ReportLack("Text");
+  if (auto* countdown = label->Owner().Get<NodeCountdown>()) countdown->secondsLeft = nullptr;
+  label->SetText(words);
+  return *this;
+}
+
+Node Node::Countdown(std::function<double()> secondsLeft, ClockStyle style) const {
+  if (!Own<ui::Text>("Text")) return *this;
+  auto& countdown = object_->GetOrAdd<NodeCountdown>();
+  countdown.secondsLeft = std::move(secondsLeft);
+  countdown.style = style;
+  countdown.Write();
+  return *this;
+}
+
+Node Node::Icon(ui::SpritePtr sprite) const {
+  ui::Image* picture = object_ ? FirstPicture(*object_) : nullptr;
+  if (!picture) return ReportLack("Image");
+  picture->SetEnabled(sprite != nullptr);
+  picture->SetSprite(std::move(sprite));
+  return *this;
+}
+
+Node Node::Icon(const std::string& name) const {
+  return Icon(name.empty() ? nullptr : ui::Sprite::Load(name));
+}
+
+Node Node::Icon(const std::string& atlas, const std::string& name) const {
+  return Icon(name.empty() ? nullptr : UIPanel::Sprite(atlas, name));
+}
+
+Node Node::Fill(float share) const {
+  if (auto* bar = object_ ? object_->Get<ui::Slider>() : nullptr)
+    bar->SetNormalizedValue(share);
+  else if (auto* image = Own<ui::Image>("Slider or Image"))
+    image->SetFill(share);
+  return *this;
+}
+
+Node Node::Tint(Color color) const {
+  if (auto* visual = Own<ui::Visual>("Text or Image")) visual->color = color;
+  return *this;
+}
+
+Node Node::Style(const std::string& style) const {
+  if (auto* plate = Own<ui::Plate>("Plate")) plate->style = style;
+  return *this;
+}
+
+Node Node::Show(bool shown) const {
+  if (object_) object_->SetActive(shown);
+  return *this;
+}
+
+Node Node::Enable(bool enabled) const {
+  if (auto* control = Own<ui::Control>("control")) control->interactable = enabled;
+  return *this;
+}
+
+Node Node::Select(bool selected) const {
+  if (auto* control = Own<ui::Control>("control")) control->selected = selected;
+  return *this;
+}
+
+Node Node::OnClick(const Action<>& action, SoundClip_UI sound) const {
+  if (!Own<ui::Button>("Button")) return *this;
+  auto& click = object_->GetOrAdd<NodeClick>();
+  click.action = action;
+  if (!std::exchange(click.listening, true)) Listen::ToClick(Get(), Act<&NodeClick::Clicked>(&click), sound);
+  return *this;
+}
+
+Node Node::Tip(const std::string& words) const {
+  if (!object_) return *this;
+  if (auto* visual = object_->Get<ui::Visual>()) visual->catchesPointers = true;
+  object_->GetOrAdd<NodeTip>().words = words;
+  return *this;
+}
+
+std::vector<Node> Node::Copies(int count) const {
+  if (!object_ || !object_->Parent()) return {};
+  object_->SetActive(false);
+  std::vector<Ref<Object>>& copies = object_->Parent()->GetOrAdd<NodeCopies>().byPattern[object_->name];
+  std::erase(copies, nullptr);
+  while (int(copies.size()) < count) copies.push_back(&CopyAfter(*object_, copies.empty() ? *object_ : *copies.back()));
+  for (int i = 0; i < int(copies.size()); ++i) copies[i]->SetActive(i < count);
+  return {copies.begin(), copies.begin() + std::max(count, 0)};
+}
+
+}  // namespace game::kit

@@ -1,0 +1,116 @@
+// A place in a window, for saying what it shows:
+//
+//   const kit::Node window(this);
+//   window["txt_Level"].Text(TxT::Level, 3).Tint(Ink::Amber);
+//   window["Item_c"].Repeat(items, [this](kit::Node row, const ItemInfo& item) {
+//     row.As<kit::ItemSlot>().Show(item);
+//     row.OnClick([this, item] { Choose(item); });
+//   });
+//
+// Everything may be said again at every refresh: a listener replaces the earlier one, and rows are used again. A wrong
+// name, or a node that lacks what is asked of it, costs one warning, and nothing is done.
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+
+#include "engine/core/Format.h"
+#include "engine/ui/Sprite.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/ClickSound.h"
+#include "game/framework/ui/kit/Ink.h"
+
+namespace game::kit {
+
+class Node {
+ public:
+  Node() = default;
+  Node(Object* object) : object_(object) {}
+  Node(const Component* component) : object_(component ? &component->Owner() : nullptr) {}
+  template <class T>
+  Node(const Ref<T>& target) : Node(target.Get()) {}
+
+  explicit operator bool() const { return bool(object_); }
+  Object* Get() const { return object_.Get(); }
+
+  // The nearest one of that name below, active or not; "a/b" is the b below a. It does not look into rows ("_c").
+  Node operator[](std::string_view path) const;
+  // The same for what only some templates of a view have: no warning.
+  Node Find(std::string_view path) const;
+
+  // Its widget or kit part. Where that is missing, one that is never seen.
+  template <class T>
+  T& As() const {
+    T* own = object_ ? object_->Get<T>() : nullptr;
+    return own ? *own : static_cast<T&>(StandIn(kComponentClass<T>));
+  }
+
+  // What it shows. Text and Icon go to the node's own widget, or else to the first below it: a button's caption.
+
+  Node Text(const std::string& words) const;
+  Node Text(int number) const { return Text(std::to_string(number)); }
+  Node Text(TxT id) const { return Text(TxTExtensions::txt(id)); }
+  template <class First, class... More>
+  Node Text(TxT pattern, const First& first, const More&... more) const {
+    return Text(TxTExtensions::txt_f(pattern, first, more...));
+  }
+  // A time that is asked for anew in every frame in which the node is seen, until the next Text.
+  Node Countdown(std::function<double()> secondsLeft, ClockStyle style = ClockStyle::Short) const;
+
+  Node Icon(ui::SpritePtr sprite) const;     // none shows nothing
+  Node Icon(const std::string& name) const;  // one of content/Icons
+  Node Icon(const std::string& atlas, const std::string& name) const;
+  Node Fill(float share) const;  // of a bar, a ring or an image
+  Node Tint(Ink ink) const { return Tint(ColorOf(ink)); }
+  Node Tint(Color color) const;
+  Node Style(const std::string& style) const;  // of its plate: content/Theme/Styles.json
+
+  Node Show(bool shown = true) const;  // what is not shown gives up its room
+  Node Hide() const { return Show(false); }
+  Node Enable(bool enabled) const;
+  Node Select(bool selected) const;  // the look of the chosen row
+
+  // What it does.
+
+  Node OnClick(const Action<>& action, SoundClip_UI sound = SoundClip_UI::Normal_btn_c1) const;
+  Node Tip(const std::string& words) const;  // while the pointer rests on it; empty for none
+
+  // Makes this node the pattern of a list: it is hidden, and a copy stands in its place for each entry. The nth entry
+  // always gets the nth copy, so a refresh disturbs neither a press nor the scrolling.
+  template <class Range, class ShowRow>
+  void Repeat(const Range& entries, ShowRow show) const {
+    const std::vector<Node> rows = Copies(int(std::size(entries)));
+    if (rows.empty()) return;
+    auto row = rows.begin();
+    for (const auto& entry : entries) show(*row++, entry);
+  }
+
+  // The same, and a click on a row passes on a copy of its entry.
+  template <class Range, class ShowRow, class Clicked>
+  void Repeat(const Range& entries, ShowRow show, Clicked clicked) const {
+    Repeat(entries, [&](Node row, const auto& entry) {
+      show(row, entry);
+      row.OnClick([clicked, entry] { clicked(entry); });
+    });
+  }
+
+  std::vector<Node> Copies(int count) const;
+
+ private:
+  Component& StandIn(const ComponentClass& wanted) const;
+  Node ReportLack(std::string_view what) const;
+  template <class T>
+  T* Own(const char* what) const;
+
+  Ref<Object> object_;
+};
+
+// The entries of one page; the first is page 1.
+template <class T>
+std::span<const T> Page(const std::vector<T>& entries, int page, int perPage) {
+  const size_t first = page < 1 ? entries.size() : std::min(entries.size(), size_t(page - 1) * perPage);
+  return std::span(entries).subspan(first, std::min(entries.size() - first, size_t(perPage)));
+}
+
+}  // namespace game::kit

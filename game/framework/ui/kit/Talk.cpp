@@ -1,0 +1,28 @@
+#include "game/framework/ui/kit/Talk.h"
+
+#include "game/framework/MsgCenter.h"
+
+namespace game::kit {
+
+void Tell(TxT text) {
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(text));
+}
+
+void Tell(const std::string& words) {
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, words);
+}
+
+void Ask(TxT question, const Action<>& ok) {
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, int(question), ok);
+}
+
+void Ask(const std::string& question, const Action<>& ok) {
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, ok);
+}
+
+bool Refused(int tip) {
+  if (tip != 0) Tell(TxT(tip));
+  return tip != 0;
+}
+
+}  // namespace game::kit

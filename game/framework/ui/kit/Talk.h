@@ -1,0 +1,22 @@
+// The message box, as typed calls.
+#pragma once
+
+#include <string>
+
+#include "game/Common.h"
+#include "game/data/tables/TxT.h"
+
+namespace game::kit {
+
+void Tell(TxT text);
+void Tell(const std::string& words);
+
+// OK or Cancel; only OK runs the action, after the box has closed. Where the action uses a window, give it an owner,
+// for the box may outlive the window: Ask(kReally, {this, [this] { … }}).
+void Ask(TxT question, const Action<>& ok);
+void Ask(const std::string& question, const Action<>& ok);
+
+// For the answer of a rule, which is 0 or a text's id: tells why not.  if (kit::Refused(check.IsLevelCheck(b))) return;
+[[nodiscard]] bool Refused(int tip);
+
+}  // namespace game::kit

@@ -1,0 +1,65 @@
+#include "game/net/RequestLock.h"
+
+#include "engine/ui/visuals/Group.h"
+#include "game/net/NetClient.h"
+
+namespace game {
+namespace {
+
+struct SendingLock {
+  Ref<RequestLock> lock;
+};
+
+}  // namespace
+
+bool RequestLock::Around(Object* widget, FunctionRef<void()> send, const Outcome& then) {
+  if (!widget || IsLocked(widget)) return false;
+  auto& lock = widget->GetOrAdd<RequestLock>();
+  lock.then_ = then;
+  PerWorld<SendingLock>().lock = &lock;
+  Guarded("a locking request", send);
+  PerWorld<SendingLock>().lock = nullptr;
+  return lock.asked_.has_value();
+}
+
+bool RequestLock::IsLocked(const Object* widget) {
+  const auto* lock = widget ? widget->Get<RequestLock>() : nullptr;
+  return lock && lock->asked_;
+}
+
+void RequestLock::NoteSent(NetClient& client, const std::string& route, const JsonObject& body) {
+  RequestLock* lock = std::exchange(PerWorld<SendingLock>().lock, nullptr).Get();
+  if (!lock) return;
+  lock->asked_ = NetMessage{.clientType = client.ClientType, .route = route, .message = body.Copy()};
+  lock->client_ = client.weak_from_this();
+  lock->SetLocked(true);
+  NetClient::RemoveReceiver();
+  NetClient::AddReceiver(lock->Owner());
+}
+
+void RequestLock::OnNetMessage(const NetMessage& message) {
+  if (asked_ && message.route == asked_->route && message.message.Raw() == asked_->message.Raw()) Finish(message);
+}
+
+// A client that the game itself has closed delivers nothing more.
+void RequestLock::OnFrame() {
+  if (!asked_ || !client_.expired()) return;
+  NetMessage lost = *asked_;
+  lost.code = NetCode::LINE_LOST;
+  Finish(lost);
+}
+
+// Through a group, so that the window stays free to enable and disable its buttons meanwhile.
+void RequestLock::SetLocked(bool locked) {
+  Owner().GetOrAdd<ui::Group>().interactable = !locked;
+}
+
+void RequestLock::Finish(const NetMessage& outcome) {
+  asked_.reset();
+  SetLocked(false);
+  std::exchange(then_, nullptr)(outcome);
+}
+
+TYPES(RequestLock);
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// Locks a button, or a whole panel, from a request until that request's outcome: reply, refusal or lost line.
+//   RequestLock::Send(window["BuyBtn"].Get(), request, [this](const NetMessage& outcome) { if (outcome.OK()) Refresh();
+//   });
+// The session's handler has run by then, so the model is up to date and a refusal has been told.
+#pragma once
+
+#include "engine/core/FunctionRef.h"
+#include "game/Common.h"
+#include "game/net/NetReceiver.h"
+
+namespace game {
+
+class NetClient;
+
+class RequestLock : public Component, public INetReceiver {
+ public:
+  using Outcome = Action<const NetMessage&>;
+  FIELDS(RequestLock)
+
+  // False if nothing was sent: there is no line, which the player has been told, or the widget is locked already.
+  template <class Record>
+  static bool Send(Object* widget, const Record& request, const Outcome& then = {}) {
+    return Around(
+        widget, [&] { request.Request(); }, then);
+  }
+
+  // The same for the first request that `send` makes, in whatever way.
+  static bool Around(Object* widget, FunctionRef<void()> send, const Outcome& then = {});
+  static bool IsLocked(const Object* widget);
+
+  // From NetRequest, for each request that has left.
+  static void NoteSent(NetClient& client, const std::string& route, const JsonObject& body);
+
+  void OnNetMessage(const NetMessage& message) override;
+  void OnFrame() override;
+
+ private:
+  void SetLocked(bool locked);
+  void Finish(const NetMessage& outcome);
+
+  std::optional<NetMessage> asked_;
+  std::weak_ptr<NetClient> client_;
+  Outcome then_;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "tests/support/GameTest.h"
+#include "tests/support/Sweep.h"
+
+namespace game {
+namespace {
+
+SWEEP(Login, GameTest) {
+  Launch();
+}
+
+SWEEP(Loading, GameTest) {
+  Launch();
+  UIWindows::OpenWindow(kLoadingWindow);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,82 @@
+#include <gmock/gmock.h>
+
+#include "game/data/Model.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/BuildingRequests.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/PostedMessages.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using ui::Player;
+
+class BuildListTest : public MotelTest {
+ protected:
+  static void TurnTo(const std::string& name) {
+    MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+    for (int page = 0; page < 9 && !Player::Sees(name); ++page) Player::Click("RightBtn");
+  }
+};
+
+TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
+  const PostedMessages posted({CharacterBuilding::BuildConstruction, BuildItemListPanel::MeterialList});
+  TurnTo("Kitchen");
+  EXPECT_EQ(Player::Read("'Kitchen'/plotState"), "No room for more");
+  EXPECT_EQ(Player::Find("'Kitchen'/BuildBtn"), nullptr);
+
+  model::Depot().UpdateItemDic({15, 1003, 3});
+  TurnTo("Farm plot");
+  EXPECT_TRUE(Player::Sees("3/4"));
+  Player::Click("'Farm plot'/BuildBtn");
+  Player::Click("'Farm plot'/ItemListBtn");
+  Player::Click("OKBtn");
+  EXPECT_THAT(posted.Ids(), ElementsAre(BuildItemListPanel::MeterialList));
+
+  UIWindows::CloseWindow(WindowID::BuildItemListPanel);
+  model::Depot().UpdateItemDic({15, 1003, 4});
+  TurnTo("Farm plot");
+  Player::Click("'Farm plot'/BuildBtn");
+  EXPECT_THAT(posted.Numbers(CharacterBuilding::BuildConstruction), ElementsAre(int(BuildType::VegetationPool)));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BaseBuild));
+}
+
+TEST_F(BuildListTest, NobodyWalksUnderItsShade) {
+  const Vec3 start = OldMan().Position();
+  MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+  Player::Hold(Key::A, true);
+  RunSeconds(0.5);
+  EXPECT_EQ(OldMan().Position().Flat(), start.Flat());
+  Player::Click("ClosePanel");
+  RunSeconds(0.5);
+  EXPECT_NE(OldMan().Position().Flat(), start.Flat());
+}
+
+TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
+  MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+  Object* button = Player::Find("RightBtn");
+  RepairBuilding own, other;
+  own.buildingGUID = "own";
+  other.buildingGUID = "other";
+  std::vector<int> outcomes;
+  const RequestLock::Outcome note = [&](const NetMessage& outcome) { outcomes.push_back(outcome.code); };
+
+  servers->Faults().NeverAnswer(RepairBuilding::kRoute.route);
+  ASSERT_TRUE(RequestLock::Send(button, own, note));
+  EXPECT_FALSE(RequestLock::Send(button, own, note));
+  other.Request();
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::MsgTip); }));
+  EXPECT_FALSE(button->Get<ui::Button>()->IsInteractable());
+
+  servers->DropLines();
+  ASSERT_TRUE(WaitUntil([&] { return button->Get<ui::Button>()->IsInteractable(); }));
+  EXPECT_FALSE(RequestLock::Send(button, own, note));
+  EXPECT_FALSE(RequestLock::IsLocked(button));
+  EXPECT_THAT(outcomes, ElementsAre(NetCode::LINE_LOST));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "tests/support/Inspection.h"
+
+#include "engine/ui/Canvases.h"
+#include "engine/ui/WidgetSearch.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+namespace {
+
+using ui::WidgetSearch;
+
+constexpr float kSlack = 3;  // pixels
+
+struct Label {
+  ui::Text* text = nullptr;
+  std::string words{};
+  ui::Area ink{};                  // on the screen, but for the room above and below its lines
+  const ui::Mask* mask = nullptr;  // the nearest
+};
+
+std::string Describe(const Label& label) {
+  return fmt::format("{} \"{}\"", label.text->Owner().name, label.words);
+}
+
+bool Holds(const ui::Area& outer, const ui::Area& inner) {
+  return inner.Within(outer.Grown(kSlack)) == inner;
+}
+
+std::vector<Label> LabelsOf(const Object& window) {
+  constexpr float kLeading = 6;
+  std::vector<Label> labels;
+  for (ui::Text* text : window.GetAllBelow<ui::Text>()) {
+    if (!text->IsRunning() || text->GetText().empty() || !ui::IsShown(text->Owner())) continue;
+    if (text->Owner().GetAbove<ui::InputField>() && text->Owner().GetAbove<ui::InputField>()->label == text) continue;
+    ui::Area ink = WidgetSearch::InkOf(*text);
+    ink.min.y += kLeading;
+    ink.max.y -= kLeading;
+    labels.push_back({text, WidgetSearch::WithoutTags(*text), text->Box().ToScreen().BoundsOf(ink),
+                      text->Owner().GetAbove<ui::Mask>()});
+  }
+  return labels;
+}
+
+// What is loose may stand out, as the key tag does.
+bool LeavesItsPlate(const Label& label) {
+  for (Object* at = &label.text->Owner(); at && !at->Get<ui::Mask>(); at = at->Parent()) {
+    if (const auto* plate = at->Get<ui::Plate>()) return !Holds(plate->Box().ScreenArea(), label.ink);
+    if (const auto* box = at->Get<ui::Rectangle>(); box && box->loose) break;
+  }
+  return false;
+}
+
+// In a list it may be out of view in the direction in which that scrolls.
+bool IsClipped(const Label& label) {
+  ui::Area ink = label.ink;
+  const auto* list = label.text->Owner().GetAbove<ui::ScrollView>();
+  if (list && label.mask) {
+    const Vec2 toMiddle = label.mask->Box().ScreenArea().Center() - ink.Center();
+    if (list->vertical) ink.min.y = ink.max.y = ink.Center().y + toMiddle.y;
+    if (list->horizontal) ink.min.x = ink.max.x = ink.Center().x + toMiddle.x;
+    return !Holds(label.mask->Box().ScreenArea(), ink);
+  }
+  return !Holds(WidgetSearch::Unclipped(label.text->Owner(), {{}, ui::ScreenSize()}), ink);
+}
+
+bool IsUnfilled(std::string_view words) {
+  for (const char* leftover : {"{0", "{1", "{2", "*n", "<color", "</"})
+    if (words.find(leftover) != words.npos) return true;
+  return false;
+}
+
+bool IsEnglish(const std::string& words) {
+  int lowerInARow = 0, longest = 0;
+  for (const char32_t character : ui::DecodeUtf8(words)) {
+    if (ui::IsChinese(character)) return false;
+    lowerInARow = character >= 'a' && character <= 'z' ? lowerInARow + 1 : 0;
+    longest = std::max(longest, lowerInARow);
+  }
+  return longest >= 3 && words.find("Tester") == words.npos && words != "Marrowick";
+}
+
+bool Overlap(const Label& a, const Label& b) {
+  if (a.ink.Within(b.ink).Grown(-kSlack / 2).IsEmpty()) return false;
+  const ui::Area both = WidgetSearch::Unclipped(a.text->Owner(), WidgetSearch::Unclipped(b.text->Owner(), a.ink));
+  const bool seen = WidgetSearch::IsSeen(*a.text) && WidgetSearch::IsSeen(*b.text) && !both.Within(b.ink).IsEmpty();
+  return seen || (a.mask && a.mask == b.mask);
+}
+
+void InspectTexts(const Object& window, bool chinese, std::vector<std::string>& findings) {
+  const std::vector<Label> labels = LabelsOf(window);
+  for (auto label = labels.begin(); label != labels.end(); ++label) {
+    const auto note = [&](const std::string& fault) { findings.push_back(Describe(*label) + " " + fault); };
+    if (WidgetSearch::IsCut(*label->text) || IsClipped(*label)) note("is cut");
+    if (LeavesItsPlate(*label)) note("leaves its plate");
+    if (IsUnfilled(label->words)) note("is not filled in");
+    if (chinese && IsEnglish(label->words)) note("is not translated");
+    for (auto other = label + 1; other != labels.end(); ++other)
+      if (Overlap(*label, *other)) note("overlaps " + Describe(*other));
+  }
+}
+
+// A window may put a dialog of its own over its controls.
+void InspectControls(const Object& window, std::vector<std::string>& findings) {
+  std::vector<std::pair<ui::ScrollView*, Vec2>> scrolled;
+  for (ui::ScrollView* list : window.GetAllBelow<ui::ScrollView>())
+    if (list->content) scrolled.push_back({list, list->ContentPosition()});
+  for (ui::Control* control : window.GetAllBelow<ui::Control>()) {
+    if (!control->IsRunning() || !control->IsInteractable() || !ui::IsShown(control->Owner())) continue;
+    const std::string obstacle = WidgetSearch::ObstacleTo(control->Owner());
+    if (obstacle.empty() || (obstacle.starts_with(window.Path()) && obstacle.ends_with("/Shade_n"))) continue;
+    findings.push_back(fmt::format("a click on {} hits {}", control->Owner().name, obstacle));
+  }
+  for (const auto& [list, position] : scrolled) list->SetContentPosition(position);
+}
+
+}  // namespace
+
+std::vector<std::string> Inspect(Object& window, bool chinese) {
+  PerWorld<ui::Canvases>().LayOut();
+  std::vector<std::string> findings;
+  InspectTexts(window, chinese, findings);
+  InspectControls(window, findings);
+  return findings;
+}
+
+}  // namespace game

@@ -1,0 +1,15 @@
+// Looks a window over as a fussy player would.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/Common.h"
+
+namespace game {
+
+// A line for each text that is cut, leaves its plate or the screen, lies over another, still holds a "{0}" or a "*n",
+// or is English in a Chinese window; and for each control that no click can reach.
+std::vector<std::string> Inspect(Object& window, bool chinese);
+
+}  // namespace game

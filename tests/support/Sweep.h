@@ -1,0 +1,86 @@
+// The sweep shows every window, filled with real data and in both languages, and fails on what a player would frown at
+// (Inspection.h), on a text that the tables lack and on any warning. A window joins from a file named "…Sweep.cpp" in
+// its area's folder of tests:
+//
+//   SWEEP(BaseBuild, MotelTest) {             // a WindowID, and any fixture that is a WorldTest
+//     MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+//     Look("first");                          // a state on the way; the last one is looked at by itself
+//     ui::Player::Click("RightBtn");
+//   }
+//
+// Its tests are WindowSweep.<File>_<Window>_en and _zh, so `./check -R Sweep.Construction` runs one file's and
+// `./check -R _BaseBuild` one window's. With SHOTS=folder a picture is kept of every look.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+
+class GameTest;
+
+// The first base of a sweep's test, so that the fixture starts the game in its language.
+class Sweeper {
+ public:
+  struct Entry {
+    WindowID window{};
+    std::string name{};
+    std::string language{};
+  };
+
+  using Factory = testing::Test* (*)(const Entry&);
+  static bool List(WindowID window, const char* name, const char* file, int line, Factory make);  // before main starts
+  static const std::vector<WindowID>& Listed();
+
+ protected:
+  explicit Sweeper(Entry entry);
+  ~Sweeper();
+
+  void Look(const std::string& state = {});
+  // Findings that contain these words are meant to be so: a name that stays Latin, a text that ends in an ellipsis.
+  void Excuse(std::string words) { excuses_.push_back(std::move(words)); }
+  bool InChinese() const { return entry_.language == "zh"; }
+
+  void Begin(bool gameHasStarted);
+
+ private:
+  Entry entry_;
+  std::vector<std::string> excuses_;
+  std::shared_ptr<std::vector<std::string>> missingTexts_ = std::make_shared<std::vector<std::string>>();
+};
+
+template <class Fixture>
+class Sweep : public Sweeper, public Fixture {
+ public:
+  explicit Sweep(const Sweeper::Entry& entry) : Sweeper(entry) {}
+
+ private:
+  virtual void Present() = 0;
+
+  void TestBody() final {
+    Begin(std::is_base_of_v<GameTest, Fixture>);
+    Present();
+    if (!this->HasFatalFailure()) Look();
+    EXPECT_EQ(this->TakeComplaints(), std::vector<std::string>{});
+  }
+};
+
+struct SweptWindow {
+  using enum WindowID;
+  static constexpr WindowID Loading = kLoadingWindow;
+};
+
+}  // namespace game
+
+#define SWEEP(Window, Fixture)                                                                               \
+  class Window##Sweep : public Sweep<Fixture> {                                                              \
+    using Sweep<Fixture>::Sweep;                                                                             \
+    void Present() override;                                                                                 \
+  };                                                                                                         \
+  [[maybe_unused]] const bool kListed##Window##Sweep =                                                       \
+      Sweeper::List(SweptWindow::Window, #Window, __FILE__, __LINE__,                                        \
+                    [](const Sweeper::Entry& entry) -> testing::Test* { return new Window##Sweep(entry); }); \
+  void Window##Sweep::Present()

@@ -1,0 +1,11 @@
+// Pictures of tests, to be looked at: SHOTS=/tmp/shots ./check -R WindowSweep
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+// Draws the present frame into "$SHOTS/<name>.png". Without that variable it does nothing.
+void KeepShot(const std::string& name);
+
+}  // namespace engine
