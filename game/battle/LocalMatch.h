@@ -1,4 +1,4 @@
-// A match that is played on this device alone: the island run and the lessons.
+// A match that is played on this device alone: the island run, the lessons and the samples.
 #pragma once
 
 #include <limits>
@@ -16,5 +16,11 @@ inline void PrepareLocalMatch(int participants) {
   match.randomSeed = Random::Range(0, std::numeric_limits<int>::max());
   match.maxRoleNum = match.currRoleNum = participants;
 }
+
+// Sets the clocks and the batteries as a match on that place begins, here or on the relay.
+void SetMatchClocks(RelayInfo& match, GameSceneID place);
+
+// The player against robots, for trying a place out. With 0 roles, as many as the place's sample has.
+void PrepareSampleMatch(GameSceneID place, int roles = 0);
 
 }  // namespace game

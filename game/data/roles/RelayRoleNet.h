@@ -23,6 +23,7 @@ class RelayRoleNet : public Fighter<FP> {
   int posIndex = 0;  // of the spawn point
   int index = 0;     // among the match's roles
   int actorNr = 0;   // robots count from 90001
+  int bioLevel = 1;  // of the hero; every client must be told the same, for it decides what a stone does
   Dictionary<Prop_PVP, RoleValueDataBase> allRoleProps;
   Dictionary<EquipmentBaseType, RoleNewEquipData> currArmList;
   Dictionary<PassiveSkillType, RolePassiveSkillData> currPassiveList;
@@ -34,8 +35,8 @@ class RelayRoleNet : public Fighter<FP> {
   int water = 0, food = 0, fuel = 0, pb = 0, renown = 0, radiation = 0;
   std::vector<int> allItem;
 
-  FIELDS(RelayRoleNet, posIndex, index, actorNr, allRoleProps, currArmList, currPassiveList, weaponSkillList, UITime,
-         hp, resource, gasoline, kill, score, rank, water, food, fuel, pb, renown, radiation, allItem)
+  FIELDS(RelayRoleNet, posIndex, index, actorNr, bioLevel, allRoleProps, currArmList, currPassiveList, weaponSkillList,
+         UITime, hp, resource, gasoline, kill, score, rank, water, food, fuel, pb, renown, radiation, allItem)
 };
 
 }  // namespace game

@@ -29,17 +29,20 @@ enum class Prop_PVP {
   CAMPVALUE = 33,
   LISTEN = 99,
   HpRe,
-  Corrode_Cd_Factor = 108,
+  FillperDmg = 107,  // the share of the damage taken that heals the attacker
+  Corrode_Cd_Factor,
   Corrode_Value_Factor,
   Electric_Cd_Factor,
   Electric_Value_Factor,
   Freeze_Cd_Factor,
   Freeze_Value_Factor,
-  stifle = 117
+  SuckHp = 116,  // the share of the own blow that heals
+  stifle
 };
 ENUM(Prop_PVP, HP, ENERGY, MOVE_SPEED, ATTACK, ATTACK_SPPED, CRITICAL, DEFENCE, EXPLORE, TREAT, ENERGY_RECOVER,
-     ENERGY_MULTIPLE, RADIATION_DEFENCE, HURT, LOAD, RADIATION, CAMPVALUE, LISTEN, HpRe, Corrode_Cd_Factor,
-     Corrode_Value_Factor, Electric_Cd_Factor, Electric_Value_Factor, Freeze_Cd_Factor, Freeze_Value_Factor, stifle)
+     ENERGY_MULTIPLE, RADIATION_DEFENCE, HURT, LOAD, RADIATION, CAMPVALUE, LISTEN, HpRe, FillperDmg, Corrode_Cd_Factor,
+     Corrode_Value_Factor, Electric_Cd_Factor, Electric_Value_Factor, Freeze_Cd_Factor, Freeze_Value_Factor, SuckHp,
+     stifle)
 
 // One attribute as a sum of parts, so that each buff can take back its own share.
 struct RoleValueDataBase : Hookable {

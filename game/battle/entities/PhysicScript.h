@@ -1,0 +1,21 @@
+// A player's body on the map.
+#pragma once
+
+#include "engine/core/Int2.h"
+#include "game/battle/geometry/TSColliderQuad.h"
+
+namespace game {
+
+class GridNodePVP;
+
+struct PhysicScript {
+  static constexpr FP kRadius = FP::FromFloat(0.4f);
+
+  TSTransformQuad quadTrans;
+  TSColliderQuadSphere quadCollider{quadTrans, kRadius};
+  GridNodePVP* nowGrid = nullptr;  // the map's; where the collider is known, or was last
+  std::vector<Int2> path;          // a robot's
+  FIELDS(PhysicScript, quadTrans, quadCollider, path)
+};
+
+}  // namespace game

@@ -1,0 +1,131 @@
+// One participant of a battle, human or robot. "TS" and "Sync" are the truth, which all clients work out alike from the
+// relay's frames; "OP" and "Operate" are the local player's prediction, which runs ahead of it.
+#pragma once
+
+#include "game/battle/entities/SharedComponents.h"
+#include "game/battle/entities/TruthData.h"
+#include "game/battle/lockstep/InputCmd.h"
+
+namespace game {
+
+class ICommandTree;
+class MonsterEntity;
+
+// Where a glide of the figure starts. Views read it; no rule does.
+struct ViewAnchor {
+  int frameNum = -1;     // of the engine
+  float startTime = 0;   // real time
+  bool isAhead = false;  // towards the prediction
+  bool isBehind = false;
+  FPVec3 value{};
+  FIELDS(ViewAnchor, frameNum, startTime, isAhead, isBehind, value)
+};
+struct ABPositionComponent : ViewAnchor {
+  FIELDS(ABPositionComponent)
+};
+struct ABRotationComponent : ViewAnchor {
+  FIELDS(ABRotationComponent)
+};
+
+// A rotation is the direction in which the player faces.
+struct PoseVector {
+  FPVec3 value{};
+  FIELDS(PoseVector, value)
+};
+struct OPPositionComponent : PoseVector {
+  FIELDS(OPPositionComponent)
+};
+struct OPRotationComponent : PoseVector {
+  FIELDS(OPRotationComponent)
+};
+struct TSPositionComponent : PoseVector {
+  FIELDS(TSPositionComponent)
+};
+struct TSRotationComponent : PoseVector {
+  FIELDS(TSRotationComponent)
+};
+
+struct OperateDataComponent : PassData {
+  FIELDS(OperateDataComponent)
+};
+struct SyncDataComponent : PassData {
+  FIELDS(SyncDataComponent)
+};
+
+// Replacing a command is what wakes its pass.
+struct OperateCmdComponent {
+  InputCmd cmd{};
+  FIELDS(OperateCmdComponent, cmd)
+};
+
+struct SyncCmdComponent {
+  int netFrameNum = 0;
+  InputCmd cmd{};
+  FIELDS(SyncCmdComponent, netFrameNum, cmd)
+};
+
+// The tree of a robot, or the one that takes the local player to an exit.
+struct BehaviorComponent {
+  std::shared_ptr<ICommandTree> value{};
+  FIELDS(BehaviorComponent, value)
+};
+
+// The local player.
+struct MainComponent {
+  FIELDS(MainComponent)
+};
+
+struct PlayTameComponent {
+  std::vector<Ref<MonsterEntity>> tameMonsters{};  // those within whose reach the player stands
+  Ref<MonsterEntity> currentTameMonster{};
+  FP currentTameTime{}, tameMonsterFullTime{};
+  Ref<MonsterEntity> currentAlreadyTamedMonster{};
+  Ref<MonsterEntity> attakerMonster{};  // the last one that hit the player
+  FP tameSpeed{}, tameLiveTime{};
+  FIELDS(PlayTameComponent, tameMonsters, currentTameMonster, currentTameTime, tameMonsterFullTime,
+         currentAlreadyTamedMonster, attakerMonster, tameSpeed, tameLiveTime)
+};
+
+struct UniqueDataComponent {
+  TruthData truthData{};
+  FIELDS(UniqueDataComponent, truthData)
+};
+
+class PlayerEntity
+    : public EntityOf<ABPositionComponent, ABRotationComponent, AssetComponent, BehaviorComponent, DestroyComponent,
+                      MainComponent, NumberComponent, OperateCmdComponent, OperateDataComponent, OPPositionComponent,
+                      OPRotationComponent, PlayTameComponent, SyncCmdComponent, SyncDataComponent, TSPositionComponent,
+                      TSRotationComponent, UniqueDataComponent, ViewAnimComponent, ViewAnimListenerComponent,
+                      ViewAnimSpeedComponent, ViewAnimSpeedListenerComponent, ViewComponent, ViewEquipBodyIdComponent,
+                      ViewEquipBodyIdListenerComponent, ViewEquipHandIdComponent, ViewEquipHandIdListenerComponent,
+                      ViewEquipHeadIdComponent, ViewEquipHeadIdListenerComponent, ViewWeaponBagIdComponent,
+                      ViewWeaponBagIdListenerComponent, ViewWeaponUseIdComponent, ViewWeaponUseIdListenerComponent> {
+ public:
+  FIELDS(PlayerEntity)
+
+  // Short ways to the truth.
+  int number() const { return Get<NumberComponent>().value; }
+  bool isMain() const { return Has<MainComponent>(); }
+  TruthData& truth() { return Get<UniqueDataComponent>().truthData; }
+  const TruthData& truth() const { return Get<UniqueDataComponent>().truthData; }
+  RelayRoleNet& role() const { return *truth().roleNet; }
+  bool isDead() const { return truth().isDead; }
+  PassData& sync() { return Get<SyncDataComponent>(); }
+  PlayerBehaviorState state() const { return Get<SyncDataComponent>().currentRequest.state(); }
+  FPVec3 position() const { return Get<TSPositionComponent>().value; }
+  FPVec3 facing() const { return Get<TSRotationComponent>().value; }
+  int weaponInHand() const { return Get<ViewWeaponUseIdComponent>().value; }
+
+  // An attribute with all its buffs; 0 if the role lacks it.
+  FP Value(Prop_PVP prop) const;
+  // Radiation takes its share of the full health.
+  FP MaxHp() const;
+
+  // Asks for a state, from the next tick of the truth on.
+  void Request(PlayerBehaviorState wanted) { sync().nextRequest.ChangeState(wanted); }
+
+  // Without a figure, one that does nothing.
+  IPlayerView& view();
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "game/battle/lockstep/Edges.h"
+
+#include "game/battle/lockstep/CommandTrees.h"
+#include "game/data/expeditions/RelayInfo.h"
+
+namespace game {
+
+void IInputService::DoInit(const ServiceTable& table) {
+  HOOK(&IInputService::DoInit, this, table);
+  actorNr = table.relayInfo->actorNr;
+  for (const auto& role : table.relayInfo->roleNets) {
+    ActorNrs.push_back(role->actorNr);
+    if (role->roleControl == RoleControl::Manual) ActorNrs_Manual.push_back(role->actorNr);
+  }
+}
+
+std::optional<InputCmd> IInputService::CaptureInput() {
+  HOOK(&IInputService::CaptureInput, this);
+  if (inPortal || offline_ == Leaving::Sent) return std::nullopt;
+  InputCmd cmd{.actorNr = actorNr, .inputIndex = ++inputIndex};
+  Capture(cmd);
+
+  // Any touch of the controls takes them back from the tree.
+  const auto* tree = slef ? slef->Find<BehaviorComponent>() : nullptr;
+  if (tree && tree->value->enabled && !cmd.IsEmpty()) tree->value->SetEnabled(false);
+  if (offline_ == Leaving::Asked) cmd.Set(CmdKey::Off_Line);
+  return cmd;
+}
+
+void IInputService::OfferInput(const InputCmd& cmd) {
+  HOOK(&IInputService::OfferInput, this, cmd);
+  Service<INetworkService>().SendMessageToServer(cmd);
+  if (cmd.Has(CmdKey::Off_Line)) offline_ = Leaving::Sent;
+}
+
+void IInputService::OffLine() {
+  HOOK(&IInputService::OffLine, this);
+  if (offline_ == Leaving::No) offline_ = Leaving::Asked;
+}
+
+TYPES(StateService);
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#include "game/battle/lockstep/FrameService.h"
+
+#include "game/battle/goods/SceneGoods.h"
+#include "game/battle/lockstep/Edges.h"
+#include "game/battle/world/BattleWorld.h"
+
+namespace game {
+namespace {
+
+bool IsLocalTick(const InputCmd& cmd) {
+  return cmd.actorNr == Service<IInputService>().actorNr && cmd.IsOwnTick();
+}
+
+bool HasCommandOf(const OutputFrame& frame, int actorNr) {
+  return std::any_of(frame.inputs.begin(), frame.inputs.end(),
+                     [&](const InputCmd& cmd) { return cmd.actorNr == actorNr; });
+}
+
+// Moves over the first command of each actor who has none there yet, and all system inputs.
+void MoveFirstCommands(OutputFrame& received, OutputFrame& merged) {
+  std::vector<InputCmd> later;
+  for (const InputCmd& cmd : received.inputs)
+    (HasCommandOf(merged, cmd.actorNr) ? later : merged.inputs).push_back(cmd);
+  received.inputs = std::move(later);
+  for (auto& info : std::exchange(received.systemInputs, {})) merged.AddSystemInput(std::move(info));
+}
+
+}  // namespace
+
+void FrameService::OfferOutput(game::OutputFrame frame) {
+  HOOK(&FrameService::OfferOutput, this, frame);
+  const std::vector<int>& humans = Service<IInputService>().ActorNrs_Manual;
+  std::erase_if(frame.inputs, [&](const InputCmd& cmd) {
+    return std::find(humans.begin(), humans.end(), cmd.actorNr) == humans.end();
+  });
+  std::erase(frame.systemInputs, nullptr);
+  for (InputCmd& cmd : frame.inputs) {
+    cmd.ClampSticks();
+    if (IsLocalTick(cmd)) timeDelay.StartTime(cmd.inputIndex);
+  }
+  outputBuffer.push_back(std::move(frame));
+  while (!NeedOutput()) MergeOneFrame();
+}
+
+bool FrameService::NeedOutput() const {
+  HOOK(&FrameService::NeedOutput, this);
+  return int(outputBuffer.size()) < std::max(FrameBuffers::Current().SMOOTH_BUFFER, 1);
+}
+
+void FrameService::MergeOneFrame() {
+  game::OutputFrame merged{.frameNum = frameNumber + 1};
+  for (game::OutputFrame& received : outputBuffer) {
+    MoveFirstCommands(received, merged);
+    if (received.IsEmpty()) SmoothFrame = int(int64_t(merged.frameNum) - received.frameNum);
+  }
+  std::erase_if(outputBuffer, [](const game::OutputFrame& received) { return received.IsEmpty(); });
+  if (merged.IsEmpty()) return;
+
+  for (const InputCmd& cmd : merged.inputs)
+    if (IsLocalTick(cmd)) ServerTick = std::max(ServerTick, cmd.inputIndex);
+  ++frameNumber;
+  frameQueue.push_back(std::move(merged));
+}
+
+std::optional<OutputFrame> FrameService::CaptureOutput() {
+  HOOK(&FrameService::CaptureOutput, this);
+  if (frameQueue.empty()) return std::nullopt;
+  game::OutputFrame next = std::move(frameQueue.front());
+  frameQueue.pop_front();
+  return next;
+}
+
+void FrameService::OutputFrame(game::OutputFrame frame) {
+  HOOK(&FrameService::OutputFrame, this, frame);
+  CurrentFrame = frame.frameNum;
+  for (const InputCmd& cmd : frame.inputs) {
+    if (!IsLocalTick(cmd)) continue;
+    ClientTick = std::max(ClientTick, cmd.inputIndex);
+    timeDelay.EndTime(cmd.inputIndex);
+  }
+  FrameEntity& entity = Contexts::sharedInstance().frame.CreateEntity();
+  entity.Add(NumberComponent{frame.frameNum});
+  entity.Add(SyncCmdsComponent{std::move(frame.inputs), std::move(frame.systemInputs)});
+}
+
+void FrameService::InputFrame(const InputCmd& cmd) {
+  HOOK(&FrameService::InputFrame, this, cmd);
+  FrameEntity& entity = Contexts::sharedInstance().frame.CreateEntity();
+  entity.Add(NumberComponent{-cmd.inputIndex});
+  entity.Add(OperateCmdsComponent{{cmd}});
+}
+
+void FrameService::SyncFrame() {
+  HOOK(&FrameService::SyncFrame, this);
+  BattleWorld& world = BattleWorld::Current();
+  world.goods->SyncFrame();
+  world.stage->SyncFrame();
+}
+
+void FrameService::AsyncFrame() {
+  HOOK(&FrameService::AsyncFrame, this);
+}
+
+const bool kFrameBuffersExposed =
+    script::Expose<&FrameBuffers::Current, &FrameService::TargetFrame, &FrameService::PursueFrame>();
+
+}  // namespace game

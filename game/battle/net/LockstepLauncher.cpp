@@ -1,0 +1,212 @@
+#include "game/battle/net/LockstepLauncher.h"
+
+#include <chrono>
+
+#include "engine/core/Format.h"
+#include "game/battle/lockstep/Edges.h"
+#include "game/battle/lockstep/FrameService.h"
+#include "game/battle/lockstep/LagService.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/core/GlobalConfig.h"
+
+namespace game {
+
+LockstepLauncher* LockstepLauncher::Instance() {
+  HOOK(&LockstepLauncher::Instance);
+  return PerWorld<Ref<LockstepLauncher>>().Get();
+}
+
+void LockstepLauncher::DoAwake(BattleWorld& world) {
+  HOOK(&LockstepLauncher::DoAwake, this, world);
+  PerWorld<Ref<LockstepLauncher>>() = this;
+  world_ = &world;
+}
+
+void LockstepLauncher::DoStart() {
+  HOOK(&LockstepLauncher::DoStart, this);
+  world_->BuildSystems();
+}
+
+void LockstepLauncher::StartRun() {
+  HOOK(&LockstepLauncher::StartRun, this);
+  if (std::exchange(IsRunning, true)) return Log::Error("Already started!");
+  // The relay's clock began when it sent the word.
+  const BattleWorld::Scope scope(*world_);
+  gameStartTimestamp_ = Clock::RealTime() - Service<INetworkService>().PingVal() * 0.001 / 2;
+}
+
+void LockstepLauncher::DoUpdate() {
+  HOOK(&LockstepLauncher::DoUpdate, this);
+  predict_time.UpdateDelayVal();
+  sync_time.UpdateDelayVal();
+  if (!IsRunning || !world_) return;
+
+  const BattleWorld::Scope scope(*world_);
+  world_->shownFrame = int(Clock::FrameNumber());
+  world_->shownTime = float(Clock::RealTime());
+  Service<FrameService>().timeDelay.UpdateDelayVal();
+  Service<LagService>().timeDelay.UpdateDelayVal();
+  Service<IInputService>().CaptureLocalInput();
+
+  tickSinceGameStart_ = (FP::FromFloat(Clock::RealTime() - gameStartTimestamp_) / GlobalConfig::LockTime).ToInt();
+  for (; inputTick <= inputTargetTick(); ++inputTick) {
+    Predict();
+    Reconcile();
+  }
+
+  StateService& loop = Service<StateService>();
+  if (!loop.IsPursueFrame) DetectPursue();
+  if (loop.IsPursueFrame && !CatchUp()) return;
+  if (std::exchange(loop.IsNeedRollback, false)) RollbackTo(Service<FrameService>().ClientTick);
+  while (Tick < TargetTick) RollbackPredict();
+  loop.IsRollbacking = false;
+}
+
+// The battle itself ends with its world, whether it ran or not.
+void LockstepLauncher::DoDestroy() {
+  HOOK(&LockstepLauncher::DoDestroy, this);
+  IsRunning = false;
+}
+
+// What is sent is the command as the prediction has left it: slid along walls, and without what was refused.
+void LockstepLauncher::Predict() {
+  HOOK(&LockstepLauncher::Predict, this);
+  PlayerEntity* player = Service<PlayerService>().mainPlayer.Get();
+  const std::optional<InputCmd> wanted = player ? Service<IInputService>().CaptureInput() : std::nullopt;
+  if (!wanted) return;
+  predict_time.StartTime(wanted->inputIndex);
+  Service<FrameService>().InputFrame(*wanted);
+  world_->Execute();
+  predict_time.EndTime(wanted->inputIndex);
+
+  const InputCmd sent = player->Get<OperateCmdComponent>().cmd;
+  Service<IInputService>().OfferInput(sent);
+  Service<LagService>().Record(sent);
+  Tick = TargetTick = sent.inputIndex;
+}
+
+void LockstepLauncher::Reconcile() {
+  HOOK(&LockstepLauncher::Reconcile, this);
+  std::optional<OutputFrame> frame = Service<FrameService>().CaptureOutput();
+  if (!frame) return;
+  const int number = frame->frameNum;
+  sync_time.StartTime(number);
+  world_->Reconcile(std::move(*frame));
+  sync_time.EndTime(number);
+}
+
+void LockstepLauncher::DetectPursue() {
+  HOOK(&LockstepLauncher::DetectPursue, this);
+  int& buffer = FrameBuffers::Current().PURSUE_BUFFER;
+  const int behind = Service<FrameService>().PursueFrame();
+  if (behind < 0) return;
+  if (behind > 2 * buffer) {
+    buffer = std::min(buffer + 1, MAX_PURSUE_BUFFER);
+    OnPursuingFrame();
+  } else {
+    pursues_.resize(2 * buffer + 1);
+    ++pursues_[behind];
+    if (++lagSamples_ <= DETECT_PURSUE_INTERVAL / GlobalConfig::LockTime) return;
+    JudgeLag();
+  }
+  pursues_.clear();
+  lagSamples_ = 0;
+}
+
+// The buffer follows the spread of the three most frequent lags. If none of them is 0, frames wait needlessly.
+void LockstepLauncher::JudgeLag() {
+  int top[] = {0, 1, 2};
+  for (size_t i = 0; i < std::size(top); ++i) {
+    for (size_t lag = std::size(top); lag < pursues_.size(); ++lag) {
+      if (pursues_[lag] <= pursues_[i]) continue;
+      top[i] = int(lag);
+      std::swap(pursues_[i], pursues_[lag]);
+    }
+  }
+  const auto [least, most] = std::minmax({top[0], top[1], top[2]});
+  int& buffer = FrameBuffers::Current().PURSUE_BUFFER;
+  const int spread = most - least;
+  buffer = std::clamp(buffer + (spread > buffer) - (spread < buffer), 1, MAX_PURSUE_BUFFER);
+  if (least > 0) OnPursuingFrame();
+}
+
+// The engine's clock stands still within a frame, so the slice is measured on the machine's.
+bool LockstepLauncher::CatchUp() {
+  const auto deadline = std::chrono::steady_clock::now() + std::chrono::duration<float>(MaxSimulationPerFrame);
+  while (Service<FrameService>().PursueFrame() > 0) {
+    Reconcile();
+    if (std::chrono::steady_clock::now() <= deadline) continue;
+    OnPursuingFrame();
+    return false;
+  }
+  EndPursueFrame();
+  return true;
+}
+
+void LockstepLauncher::OnPursuingFrame() {
+  HOOK(&LockstepLauncher::OnPursuingFrame, this);
+  const FrameService& frames = Service<FrameService>();
+  Service<StateService>().IsPursueFrame = true;
+  Logs = Format("frame {0} : PursueFrameProcess:{1}", world_->shownFrame,
+                float(frames.CurrentFrame) / float(std::max(frames.TargetFrame(), 1)));
+}
+
+void LockstepLauncher::EndPursueFrame() {
+  HOOK(&LockstepLauncher::EndPursueFrame, this);
+  Service<StateService>().IsPursueFrame = false;
+  Logs = Format("frame {0} : PursueFrameDone", world_->shownFrame);
+}
+
+void LockstepLauncher::RollbackTo(int tick) {
+  HOOK(&LockstepLauncher::RollbackTo, this, tick);
+  if (tick < 0) return Log::Error("Target Tick invalid!{}", tick);
+  Logs = Format("Rollback diff:{0} From{1}->{2}  ServerTick:{3}", Tick - tick, Tick, tick,
+                Service<FrameService>().ServerTick);
+  Tick = tick;
+  ++rollbacks;
+  // Ticks that were predicted since the mistake was found have moved it on again.
+  if (PlayerEntity* player = Service<PlayerService>().mainPlayer.Get()) Service<LagService>().ResetPrediction(*player);
+}
+
+void LockstepLauncher::RollbackPredict() {
+  HOOK(&LockstepLauncher::RollbackPredict, this);
+  InputCmd* sent = Service<LagService>().Recorded(++Tick);
+  PlayerEntity* player = sent ? world_->contexts.player.GetEntityWithNumber(sent->actorNr) : nullptr;
+  if (!player) return;
+  player->Replace(OperateCmdComponent{*sent});
+  world_->Execute();
+  sent->Extra = player->Get<OperateCmdComponent>().cmd.Extra;
+}
+
+void LockstepController::StartRun() {
+  HOOK(&LockstepController::StartRun, this);
+  launcher.StartRun();
+}
+
+void LockstepController::OnCreated() {
+  HOOK(&LockstepController::OnCreated, this);
+  launcher.DoAwake(BattleWorld::Current());
+}
+
+void LockstepController::OnStarted() {
+  HOOK(&LockstepController::OnStarted, this);
+  launcher.DoStart();
+  if (onReady) onReady();
+}
+
+void LockstepController::OnFrame() {
+  HOOK(&LockstepController::OnFrame, this);
+  launcher.DoUpdate();
+}
+
+void LockstepController::OnDestroyed() {
+  HOOK(&LockstepController::OnDestroyed, this);
+  launcher.DoDestroy();
+}
+
+const bool kLauncherExposed = script::Expose<&LockstepLauncher::inputTargetTick, &LockstepLauncher::Predict_DelayVal,
+                                             &LockstepLauncher::Sync_DelayVal>();
+
+TYPES(LockstepController);
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// The relay of a battle that one person plays: every command comes back as a frame of its own. To try a bad line, a
+// tester switches `simulateLag` on.
+#pragma once
+
+#include <deque>
+
+#include "game/battle/lockstep/Edges.h"
+#include "game/battle/net/TimeDelay.h"
+#include "game/battle/world/BattleWorld.h"
+
+namespace game {
+
+class SimulateRelayLockstepNet : public Component, public INetworkService {
+ public:
+  static constexpr int kOrder = -1;  // before the launcher, so that a frame is reconciled in the frame it arrives
+
+  void DoStart() override;
+  void SendMessageToServer(const InputCmd& cmd) override;
+  int PingVal() const override { return ping_; }
+  int DelayVal() const override { return timeDelay_.DelayVal; }
+
+  void C2S_Input(const InputCmd& cmd);
+  void SendMessageToClient(const InputCmd& cmd);
+  void S2C_Frame(const OutputFrame& frame);
+
+  void OnFrame() override;
+
+  bool simulateLag = false;
+  int latency = 500, jitter = 100;  // milliseconds: one way, and the most that chance adds
+  FIELDS(SimulateRelayLockstepNet, simulateLag, latency, jitter, IsConnected)
+
+ private:
+  struct Packet {
+    double TimeTillArrival = 0;  // milliseconds
+    InputCmd Data{};
+  };
+
+  Ref<BattleWorld> world_;
+  std::deque<Packet> Packets;  // none overtakes another
+  int ping_ = 0;
+  TimeDelay timeDelay_;
+};
+
+}  // namespace game

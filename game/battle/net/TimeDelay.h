@@ -1,0 +1,24 @@
+// Measures how long things take that begin and end under a number: a command's way to the relay and back, say.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+class TimeDelay : public Hookable {
+ public:
+  void StartTime(int key);
+  void EndTime(int key);  // nothing for a key that is not running
+  void UpdateDelayVal();  // once in every frame
+
+  int DelayVal = 0;  // the mean of the last half second, in milliseconds
+  FIELDS(TimeDelay, DelayVal)
+
+ private:
+  Dictionary<int, double> started_;
+  double sum_ = 0;
+  int count_ = 0;
+  float timer_ = 0;
+};
+
+}  // namespace game

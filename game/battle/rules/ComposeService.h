@@ -1,0 +1,49 @@
+// The weapon that a player makes and mends from materials during a match. They carry one at most; making the next of
+// its chain replaces it.
+#pragma once
+
+#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/world/Services.h"
+
+namespace game {
+
+// A material's count after a change, for the panel of recipes.
+struct RoleWeaponInfoPanelItemCurrNum {
+  int itemId = 0, currNum = 0;
+  FIELDS(RoleWeaponInfoPanelItemCurrNum, itemId, currNum)
+};
+
+class ComposeService : public ServiceHolder {
+ public:
+  void DoInit(const ServiceTable& table) override;
+
+  // The next of the carried weapon's chain, or the hero's first.
+  int NextWeapon(PlayerEntity& player) const;
+  bool ComposeCheck(PlayerEntity& player) const;
+  bool ComposeWeapon(PlayerEntity& player, int composeId);
+  bool RepairCheck(PlayerEntity& player) const;
+  bool RepairWeapon(PlayerEntity& player, int weaponId);  // as far as the materials go
+
+  int GetBeforeWeapon(int weaponId) const;  // 0 for the first of a chain
+  int GetRoleInitWeaponId(PlayerEntity& player) const;
+  bool HasTargetWeapon(PlayerEntity& player, int weaponId) const;
+  bool HasWeapon(PlayerEntity& player) const;
+
+  // Bare hands for one who holds `Id`; for bare hands, the weapon that they made, or else the one they brought.
+  int GetChangeId(PlayerEntity& player, int Id) const;
+  void ChangeWeapon(PlayerEntity& player, int weaponId);
+  // A weapon from the ground takes the place of the one that the player brought. False if it is no melee weapon.
+  bool TakeUp(PlayerEntity& player, int weaponId);
+  bool IsEmptyWeapon(int weaponId) const;
+  WeaponCommonType GetWeaponType(PlayerEntity& player) const;
+  bool IsUseWeaponId(PlayerEntity& player, int weaponId) const;
+  bool IsUseEmpty(PlayerEntity& player) const;
+
+  int defaultEmptyWeaponId = 0, defaultBatWeaponId = 0, defaultAxeWeaponId = 0, defaultLanceWeaponId = 0;
+  FIELDS(ComposeService, defaultEmptyWeaponId, defaultBatWeaponId, defaultAxeWeaponId, defaultLanceWeaponId)
+
+ private:
+  std::optional<int> CarriedWeapon(PlayerEntity& player) const;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "game/battle/rules/Hud.h"
+
+#include "game/battle/entities/PhysicScript.h"
+#include "game/battle/lockstep/Edges.h"
+#include "game/data/tables/TxTExtensions.h"
+
+namespace game {
+
+void TellLine(const PlayerEntity& player, TxT text) {
+  if (player.isMain()) PostToHud(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(text));
+}
+
+void TellCastItems(const PlayerEntity& player) {
+  Tell(player, PvP_RoleUseItemTip::UpdateCastItem, player.role().castItemDic);
+  Tell(player, PvP_RoleSkillPanel::Mobile_UpdateCastItem, player.role().castItemDic);
+}
+
+void TellProgress(PlayerEntity& player, FP seconds) {
+  Tell(player, PvP_RoleCollectBarPanel::Show);
+  Tell(player, PvP_RoleCollectBarPanel::UpdatePos, player.view().position());
+  Tell(player, PvP_RoleCollectBarPanel::UpdateData, seconds.ToFloat());
+}
+
+void TellNoTouch(const PlayerEntity& player) {
+  Tell(player, PvP_RoleUseItemTip::SetTouch, false);
+  Tell(player, PvP_RoleSkillPanel::Mobile_SetTouch, false);
+}
+
+void RefreshPrompts(PlayerEntity& player) {
+  if (player.isMain())
+    Guarded("the prompts", [&] { Service<IInputService>().ResetTrigger(player.truth().Phycis->nowGrid); });
+}
+
+void ShowLoss(const PlayerEntity& viewer, DamageInfoType type, IView* victim, FP lost, bool critical) {
+  Tell(viewer, PVP_RoleDamageInfoPanel::SetDamage,
+       RoleDamageInfo{type, victim ? victim->Bar() : nullptr, critical, -lost.ToInt()});
+}
+
+void ShowHit(const PlayerEntity& attacker, PlayerEntity& victim, FP lost, bool critical) {
+  ShowLoss(attacker, DamageInfoType::PlayerDmg, &victim.view(), lost, critical);
+  ShowLoss(victim, DamageInfoType::Hurt, &victim.view(), lost, critical);
+}
+
+}  // namespace game

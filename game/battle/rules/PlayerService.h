@@ -1,0 +1,34 @@
+// Turns the participants of the match into players, and lists them for all other rules. The dead stay in the list.
+#pragma once
+
+#include "game/battle/entities/Contexts.h"
+#include "game/battle/world/Services.h"
+
+namespace game {
+
+class PlayerService : public ServiceHolder {
+ public:
+  void Hash(StateHash& hash) const override;
+
+  void CreatePlayer(PlayerContext& context);
+  // Of a slot of the place, cut down to whole metres.
+  static FPVec3 GetPlayerPositionTS(int index);
+
+  bool PlayerAlive(PlayerEntity* player = nullptr) const;  // none: the local player
+  void CreateMeat(PlayerEntity& player);                   // a bait, a few steps ahead
+  MonsterEntity* CreateMonsterTest(FPVec3 endPoint, FPVec3 forward);
+  void OPStateChange(PlayerEntity& player);  // a hit has broken their search off
+
+  Ref<PlayerEntity> mainPlayer;  // none on a client that only watches
+  FIELDS(PlayerService, mainPlayer)
+
+ private:
+  void MakeLocal(PlayerEntity& player);
+};
+
+// In the order of the match's roles.
+inline const std::vector<PlayerEntity*>& AllPlayers() {
+  return Contexts::sharedInstance().player.GetEntities();
+}
+
+}  // namespace game

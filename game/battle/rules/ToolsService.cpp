@@ -1,0 +1,103 @@
+#include "game/battle/rules/ToolsService.h"
+
+#include "game/battle/geometry/ToolsUtil.h"
+#include "game/battle/map/PVPSceneMap.h"
+#include "game/battle/world/BattleWorld.h"
+
+namespace game {
+namespace {
+
+void SetKeysAlong(Int2 axis, InputCmd& cmd) {
+  cmd.Set(CmdKey::Up, axis.y == 1);
+  cmd.Set(CmdKey::Down, axis.y == -1);
+  cmd.Set(CmdKey::Left, axis.x == -1);
+  cmd.Set(CmdKey::Right, axis.x == 1);
+}
+
+// Blocked cells, then walls, then other bodies. None if the player must stand.
+std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step, InputCmd& cmd) {
+  FPVec3 direction = cmd.Direction();
+  Int2 freeAxis;
+  if (bool needRotate = false; map.CehckStaticCollision(body, direction, step, freeAxis, needRotate)) {
+    if (freeAxis == Int2()) return std::nullopt;
+    SetKeysAlong(freeAxis, cmd);
+    direction = cmd.Direction();
+  }
+  if (map.CehckCollision_Sta_Pol(body, {})) return direction;  // stuck in something: any way leads out
+
+  FPVec3 slide;
+  if (map.CehckPolylineCollision(body, direction, step, slide)) {
+    if (slide == FPVec3() || map.CehckCollision_Sta_Pol(body, slide * step)) return std::nullopt;
+    cmd.ClearKeyBoardInput();
+    direction = slide;
+  }
+  if (map.CehckDynamicCollision(body, direction, step, slide)) {
+    if (map.CehckCollision_Sta_Pol_Dyn(body, slide * step)) return std::nullopt;
+    cmd.ClearKeyBoardInput();
+    direction = slide;
+  }
+  return direction;
+}
+
+}  // namespace
+
+FPVec3 ToolsService::Transform(FPVec3 position, FP speed, const InputCmd& cmd) {
+  HOOK_AS("ToolsUtil.Transform", &ToolsService::Transform, position, speed, cmd);
+  return position + ToolsUtil::DirectOffset(cmd.Direction(), speed);
+}
+
+void ToolsService::TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed,
+                                       FP speedFactor, FP weightFactor, InputCmd& cmd) {
+  HOOK(&ToolsService::TransformPrediction, this, virtualPos, virtualRot, collider, speed, speedFactor, weightFactor,
+       cmd);
+  if (!cmd.HasDirection()) return;
+  cmd.Set(CmdKey::Move);
+  cmd.Set(CmdKey::Look);
+  cmd.SetJoyStickRight(cmd.Direction());
+
+  TSTransformQuad& pose = *collider.tsTransform;
+  QuadShape& shape = collider.Shape();
+  const auto truth = std::tuple(pose.position, pose.rotation, shape.position, shape.rotation);
+  pose.position = virtualPos;
+  pose.Forward(virtualRot);
+  const FP step = ToolsUtil::StepOffset(ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor));
+  const std::optional<FPVec3> direction = SlideStep(*BattleWorld::Current().map, collider, step, cmd);
+  std::tie(pose.position, pose.rotation, shape.position, shape.rotation) = truth;
+
+  direction ? cmd.SetJoyStickLeft(*direction) : cmd.ClearDirection();
+}
+
+void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd) {
+  HOOK(&ToolsService::TransformReconciliation, this, truthPos, speed, speedFactor, weightFactor, cmd);
+  if (!cmd.Has(CmdKey::Move)) return;
+  const FPVec3 target = Transform(truthPos, ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor), cmd);
+  const GridNodePVP* cell = BattleWorld::Current().map->GetNodeGridOnMap(target);
+  if (!cell || cell->nodeType == 0) cmd.Set(CmdKey::Move, false);
+}
+
+bool ToolsService::SyncNowGrid(PhysicScript& script, FPVec3 position) {
+  HOOK(&ToolsService::SyncNowGrid, this, script, position);
+  PVPSceneMap& map = *BattleWorld::Current().map;
+  GridNodePVP* cell = map.GetNodeGridOnMap(position);
+  if (!cell || cell == script.nowGrid) return false;
+
+  // The new cell counts before its triggers fire: an exit takes the body off the map from there.
+  GridNodePVP* left = std::exchange(script.nowGrid, cell);
+  if (!left) {
+    map.ColliderArrive(*cell, script.quadCollider);
+    return true;
+  }
+  left->SetUnlessLocked(PVPGridNodeT::Normal);
+  cell->SetUnlessLocked(PVPGridNodeT::Obstacle);
+  map.ColliderMove(*left, *cell, script.quadCollider);
+  return true;
+}
+
+void ToolsService::ClearNowGrid(PhysicScript& script) {
+  HOOK(&ToolsService::ClearNowGrid, this, script);
+  if (!script.nowGrid) return;
+  script.nowGrid->SetUnlessLocked(PVPGridNodeT::Normal);
+  BattleWorld::Current().map->ColliderLeave(*script.nowGrid, script.quadCollider);
+}
+
+}  // namespace game

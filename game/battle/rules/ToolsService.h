@@ -1,0 +1,27 @@
+// Checks a player's step against the map, and keeps their body on the cell where they stand. The prediction slides
+// the step along whatever is in the way and rewrites the command before it is sent; the truth only asks for ground.
+#pragma once
+
+#include "game/battle/entities/PhysicScript.h"
+#include "game/battle/lockstep/InputCmd.h"
+#include "game/battle/world/Services.h"
+
+namespace game {
+
+class ToolsService : public ServiceHolder {
+ public:
+  FIELDS(ToolsService)
+
+  // Where one tick of the command leads.
+  static FPVec3 Transform(FPVec3 position, FP speed, const InputCmd& cmd);
+
+  // Leaves the collider exactly as it was, for it belongs to the truth.
+  void TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor,
+                           FP weightFactor, InputCmd& cmd);
+  void TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd);
+
+  bool SyncNowGrid(PhysicScript& script, FPVec3 position);  // true if the cell changed
+  void ClearNowGrid(PhysicScript& script);
+};
+
+}  // namespace game

@@ -1,0 +1,257 @@
+#include "game/battle/scene/LockstepScene.h"
+
+#include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/net/SimulateRelayLockstepNet.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/core/Application.h"
+#include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/input/UICursor.h"
+#include "game/input/camera/SceneCamera.h"
+
+namespace game {
+namespace {
+
+constexpr float kUsualPhysicsStep = 0.02f;
+
+// What `isGameOver` of the match record can say.
+constexpr int kRejoin = 0, kToResult = 1, kToMotel = 2;
+
+void ReadyBattleWindows(GameSceneID place) {
+  using enum WindowID;
+  UIWindows::ReadyWindows({PVPBlackScreen,         RoleOtherRoleTipPanel,  MsgTip,
+                           RoleKillBlood,          MainPVPPanel,           RoleEQMessageBox,
+                           RoleCollectBarPanel,    RoleCalculatePanel,     RoleCollectItemBagPanel,
+                           RoleItemListPanel,      RoleObjTagIconPanel,    RoleShowLog,
+                           RolePickItemInfoPanel,  RoleGameInfoAboutPanel, RoleDamageInfoPanel,
+                           RoleLogTyperInfoPanel,  RoleBloodBarOtherPanel, PVP_NewBagBgPanel,
+                           PVP_RoleInfoEquipPanel, RoleEquibInfoPanel,     PVPCastItemShopPanel});
+  if (!IDExtensions::IsTeachPVE(place)) UIWindows::ReadyWindow(GameDescPanel);
+  UIWindows::ReadyWindow(PVEMiniMapPanel);
+  if (GlobalConfig::Current().platform == Platform::MOBILE)
+    UIWindows::ReadyWindows({RoleSkillPanel, RoleJoyStickPanel, RoleCloseAllLv2Panel});
+  else
+    UIWindows::ReadyWindow(PVP_RoleUseItemTipPanel);
+}
+
+void IntroduceToHud(PlayerEntity& player) {
+  INoise* noise = dynamic_cast<INoise*>(&player.view());
+  MsgCenter::SendMsgEasy(PvP_RoleBloodBarPanel::SetWhichIHpBar, player.view().Bar(), true);
+  if (!player.isMain()) return MsgCenter::SendMsgEasy(PvP_RoleOtherRoleTipPanel::SetOtherINoise, noise, true);
+  MsgCenter::SendMsgEasy(PvP_RoleOtherRoleTipPanel::SetHearDis, 1.0f);
+  MsgCenter::SendMsgEasy(PvP_RoleOtherRoleTipPanel::SetMianPlayer, noise);
+}
+
+}  // namespace
+
+BattleWorld& LockstepScene::world() const {
+  HOOK(&LockstepScene::world, this);
+  if (!world_) throw std::logic_error("the scene has no battle");
+  return *world_;
+}
+
+void LockstepScene::OnCreated() {
+  HOOK_OVER(&LockstepScene::OnCreated, GameScene::OnCreated, this);
+  GameScene::OnCreated();
+  Application().CanvasCheck();
+  Clock::SetStepLength(GlobalConfig::LockTime.ToFloat() / float(GlobalConfig::Current().FixedTimes));
+}
+
+void LockstepScene::OnStarted() {
+  HOOK_OVER(&LockstepScene::OnStarted, GameScene::OnStarted, this);
+  GameScene::OnStarted();
+  simpleModel = simpleModel || model::Relay().roleNets.empty();
+  const bool begun = Guarded("the start of a battle", [this] {
+    if (simpleModel) SimpleModel();
+    InitServices();
+    InitScene_Start();
+  });
+  if (!begun) return OnSceneReady_Error();
+  // A place loads at once, with its things.
+  OnMapReady();
+  OnThingReady();
+}
+
+void LockstepScene::OnDestroyed() {
+  HOOK_OVER(&LockstepScene::OnDestroyed, GameScene::OnDestroyed, this);
+  GameScene::OnDestroyed();
+  Clock::SetStepLength(kUsualPhysicsStep);
+  ClearServices();
+}
+
+void LockstepScene::EntryScene() {
+  HOOK_OVER(&LockstepScene::EntryScene, GameScene::EntryScene, this);
+}
+
+std::vector<MsgId> LockstepScene::MessageID() const {
+  HOOK(&LockstepScene::MessageID, this);
+  return {PVPSceneCheck::LockstepReady};
+}
+
+void LockstepScene::Process(IMessage& message) {
+  HOOK(&LockstepScene::Process, this, message);
+  if (message.ID == PVPSceneCheck::LockstepReady) LockstepReady();
+}
+
+void LockstepScene::SimpleModel() {
+  HOOK(&LockstepScene::SimpleModel, this);
+}
+
+void LockstepScene::InitServices() {
+  HOOK(&LockstepScene::InitServices, this);
+  controller = &Object::Create("LockstepController");
+  world_ = std::make_unique<BattleWorld>(GSID(), model::Relay());
+  world_->stage = this;
+  world_->services.table.viewTans = controller;
+  world_->LoadPlace();
+}
+
+void LockstepScene::InitScene_Start() {
+  HOOK(&LockstepScene::InitScene_Start, this);
+  Object& holder = Object::Create("RelayLockstepNet");
+  const bool alone = Service<StateService>().IsClientMode;
+  IRelayTransportMaker* relay = Provided<IRelayTransportMaker>();
+  if (!alone && !relay) throw std::runtime_error("there is no way to a relay");
+  world_->services.AddService<INetworkService>(alone ? holder.Add<SimulateRelayLockstepNet>()
+                                                     : relay->AddTransport(holder));
+  world_->InitServices();
+  ReadyBattleWindows(GSID());
+}
+
+void LockstepScene::OnMapReady() {
+  HOOK(&LockstepScene::OnMapReady, this);
+  InitialLockstep();
+}
+
+void LockstepScene::InitialLockstep() {
+  HOOK(&LockstepScene::InitialLockstep, this);
+  lockstep = &controller->Add<LockstepController>();
+  lockstep->onReady = [self = Ref<LockstepScene>(this)] { self->sceneReady = true; };
+}
+
+void LockstepScene::OnThingReady() {
+  HOOK(&LockstepScene::OnThingReady, this);
+  Run(WaitForSceneReady(1, 9));
+}
+
+Routine LockstepScene::WaitForSceneReady(float waitTime, int waitNumber) {
+  HOOK_ROUTINE(&LockstepScene::WaitForSceneReady, this, waitTime, waitNumber);
+  const double deadline = Clock::RealTime() + waitTime * float(waitNumber);
+  AWAIT(Until([this, deadline] { return sceneReady || Clock::RealTime() >= deadline; }));
+  sceneReady ? OnSceneReady_OK() : OnSceneReady_Error();
+}
+
+void LockstepScene::OnSceneReady_OK() {
+  HOOK(&LockstepScene::OnSceneReady_OK, this);
+  InitScene_Finish();
+  INetworkService& network = Service<INetworkService>();
+  if (!Service<StateService>().IsClientMode) return network.ReportLoaded();
+  network.IsConnected = true;
+  LockstepReady();
+}
+
+// The others must not wait for this client, and its hero must come home.
+void LockstepScene::OnSceneReady_Error() {
+  HOOK(&LockstepScene::OnSceneReady_Error, this);
+  Log::Warning("该请求已弃用，请检查!");
+  RelayGameOver(kToMotel);
+  ToScene(GameSceneID::Main_Motel);
+}
+
+void LockstepScene::InitScene_Finish() {
+  HOOK(&LockstepScene::InitScene_Finish, this);
+  camera()->Attach_CameraEffect();
+  ApplyCamera(false);
+  camera()->SetFollowTarget(MainFigure(), true);
+  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);
+  MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::StoneShow);
+  MsgCenter::SendMsgEasy(PvP_RoleJoyStickPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_RoleLv2PanelControlPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::Show);
+
+  if (Object* figure = MainFigure()) {
+    MsgCenter::SendMsgEasy(PVP_RoleObjTagIconPanel::SetPlayerTransform, figure);
+    MsgCenter::SendMsgEasy(PVPServices::SetMainViewTrans, figure);
+    MsgCenter::SendMsgEasy(PVPServices::SetMainView, &Service<PlayerService>().mainPlayer->view());
+  }
+  for (PlayerEntity* player : AllPlayers())
+    if (player->Has<ViewComponent>()) IntroduceToHud(*player);
+  UIWindows::OpenWindow(WindowID::PVPBlackScreen);
+}
+
+void LockstepScene::LockstepReady() {
+  HOOK(&LockstepScene::LockstepReady, this);
+  GameScene::EntryScene();
+  UICursor::SetCursor("Aim");
+  if (!IDExtensions::IsTeachPVE(GSID())) UIWindows::OpenWindow(WindowID::GameDescPanel);
+  lockstep->StartRun();
+}
+
+void LockstepScene::ClearServices() {
+  HOOK(&LockstepScene::ClearServices, this);
+  world_.reset();
+  if (simpleModel) model::Relay().Initialize();  // or the next battle would take the sample for its match
+}
+
+void LockstepScene::ApplyCamera(bool indoors) {
+  const GamePVPSceneData& place = *world_->sceneData;
+  camera()->SetCameraRotation((indoors ? place.cameraIndoorRotation : place.cameraOutdoorRotation).ToFloat());
+  camera()->cameraOffset = (indoors ? place.cameraIndoorOffset : place.cameraOutdoorOffset).ToFloat();
+  camera()->cameraSpeed = (indoors ? place.cameraIndoorSpeed : place.cameraOutdoorSpeed).ToFloat();
+}
+
+Object* LockstepScene::MainFigure() const {
+  PlayerEntity* player = Service<PlayerService>().mainPlayer.Get();
+  return player ? player->view().Figure() : nullptr;
+}
+
+void LockstepScene::SyncSystem(const SystemInputs& infos) {
+  HOOK(&LockstepScene::SyncSystem, this, infos);
+  BattleStage::SyncSystem(infos);
+}
+
+void LockstepScene::SyncSystem_BuyItem(const BuyItemInfo& info) {
+  HOOK(&LockstepScene::SyncSystem_BuyItem, this, info);
+  BattleStage::SyncSystem_BuyItem(info);
+}
+
+void LockstepScene::OnNetPlayerDead(int deadNr, int deadRe) {
+  HOOK(&LockstepScene::OnNetPlayerDead, this, deadNr, deadRe);
+  if (deadNr != world_->match.actorNr) return;
+  if (deadRe != PlayerEndReport::kKilled)
+    return RelayGameOver(deadRe == PlayerEndReport::kEscaped ? kToResult
+                         : deadRe == PlayerEndReport::kLeft  ? kToMotel
+                                                             : kRejoin);
+  if (!showPlayBack) Run(PlayBackDeath(1));
+}
+
+void LockstepScene::OnNetGameOver() {
+  HOOK(&LockstepScene::OnNetGameOver, this);
+  if (!showPlayBack) Run(PlayBackDeath(2));
+}
+
+// 1: the local player was killed; 2: the match is over.
+Routine LockstepScene::PlayBackDeath(int overReason) {
+  HOOK_ROUTINE(&LockstepScene::PlayBackDeath, this, overReason);
+  showPlayBack = true;
+  if (overReason == 1) {
+    camera()->CameraEffect_GrayScale(1);
+    AWAIT(Seconds(playBackTime));
+    camera()->CameraEffect_GrayScale(0);
+    world_->match.failure = true;
+  }
+  RelayGameOver(overReason ? kToResult : kRejoin);
+}
+
+void LockstepScene::RelayGameOver(int over) {
+  HOOK(&LockstepScene::RelayGameOver, this, over);
+  model::Relay().isGameOver = over;
+  if (INetworkService* network = world_ ? world_->services.GetService<INetworkService>() : nullptr)
+    network->Disconnect();
+}
+
+TYPES(LockstepScene);
+
+}  // namespace game

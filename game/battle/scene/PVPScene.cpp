@@ -1,0 +1,141 @@
+#include "game/battle/scene/PVPScene.h"
+
+#include "game/battle/LocalMatch.h"
+#include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/rules/MonsterService.h"
+#include "game/battle/rules/SafeZones.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/input/camera/SceneCamera.h"
+
+namespace game {
+
+void PVPScene::SimpleModel() {
+  HOOK_OVER(&PVPScene::SimpleModel, LockstepScene::SimpleModel, this);
+  PrepareSampleMatch(GSID(), simpleMaxRole);
+}
+
+void PVPScene::InitServices() {
+  HOOK_OVER(&PVPScene::InitServices, LockstepScene::InitServices, this);
+  LockstepScene::InitServices();
+  Service<StateService>().IsClientMode = simpleModel;
+}
+
+void PVPScene::InitScene_Start() {
+  HOOK_OVER(&PVPScene::InitScene_Start, LockstepScene::InitScene_Start, this);
+  LockstepScene::InitScene_Start();
+  Service<MonsterService>().level = 1;
+  InitFOV();
+  if (IDExtensions::IsPharosPVP(GSID())) InitPharos();
+  if (IDExtensions::IsFuelPVP(GSID())) InitFuel();
+  if (IDExtensions::IsPlumbumPVP(GSID())) InitPlumbum();
+  if (IDExtensions::IsZPharosPVP(GSID())) InitZPharos();
+  MsgCenter::SendMsgEasy(GameDescPanel::SetPVPSceneDesc, GSID());
+  UIWindows::ReadyWindows({WindowID::Chat, WindowID::SettleAccounts, WindowID::RoleKillsLivesPanel});
+  UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
+}
+
+void PVPScene::InitPharos() {
+  HOOK(&PVPScene::InitPharos, this);
+  UIWindows::ReadyWindows(
+      {WindowID::MiniMapPanel, WindowID::RoleBatteryShowPanel, WindowID::RoleMapDisPanel, WindowID::PVPGreenScreen});
+  CurrentZone()->Announce();
+}
+
+void PVPScene::InitZPharos() {
+  HOOK(&PVPScene::InitZPharos, this);
+  UIWindows::ReadyWindows({WindowID::RoleMapDisPanel, WindowID::PVPGreenScreen, WindowID::RoleBatteryShowPanel});
+  CurrentZone()->Announce();
+}
+
+void PVPScene::InitFuel() {
+  HOOK(&PVPScene::InitFuel, this);
+  UIWindows::ReadyWindow(WindowID::MainBeach);
+}
+
+void PVPScene::InitPlumbum() {
+  HOOK(&PVPScene::InitPlumbum, this);
+  InitFuel();
+}
+
+void PVPScene::InitFOV() {
+  HOOK(&PVPScene::InitFOV, this);
+}
+
+void PVPScene::InitScene_Finish() {
+  HOOK_OVER(&PVPScene::InitScene_Finish, LockstepScene::InitScene_Finish, this);
+  LockstepScene::InitScene_Finish();
+  const RelayInfo& match = world().match;
+  const std::shared_ptr<RelayRoleNet> own = match.RoleNetMain();
+  MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::SetBattery, match.currBatteryNum);
+  MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetTargetPos, world().sceneData->worldCenter.ToFloat());
+  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetRoleTransform, MainFigure());
+  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetWhichRole, own ? own->RoleId : 0);
+  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetRoleTrans, MainFigure());
+  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetLive, match.currRoleNum);
+  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetKill, own ? own->kill : 0);
+  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::Show);
+}
+
+void PVPScene::SyncFrame() {
+  HOOK(&PVPScene::SyncFrame, this);
+  BattleStage::SyncFrame();
+}
+
+void PVPScene::CameraClose(int room) {
+  HOOK(&PVPScene::CameraClose, this, room);
+  roomID = room;
+  Service<IInputService>().inPortal = true;
+  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Open);
+}
+
+void PVPScene::CameraOpen(int room) {
+  HOOK(&PVPScene::CameraOpen, this, room);
+  Service<IInputService>().inPortal = false;
+  if (std::exchange(roomID, room) != room) {
+    ApplyCamera(room >= 1);
+    MsgCenter::SendMsgEasy(room >= 1 ? PvP_MiniMapPanel::Hide : PvP_MiniMapPanel::Show);
+  }
+  camera()->SetFollowTarget(MainFigure(), true);
+  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);
+}
+
+void PVPScene::PlayerDead(PlayerEntity& player) {
+  HOOK(&PVPScene::PlayerDead, this, player);
+}
+
+void PVPScene::MonsterDead(MonsterEntity& monster) {
+  HOOK(&PVPScene::MonsterDead, this, monster);
+}
+
+// Who trades blows with the local player shows through the fog for a moment.
+void PVPScene::Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) {
+  HOOK(&PVPScene::Attack_PlayerToPlayer, this, sender, reciver);
+  if (reciver.isMain()) sender.view().ForceView(1);
+  if (sender.isMain()) reciver.view().ForceView(1);
+}
+
+void PVPScene::BackScene() {
+  HOOK_OVER(&PVPScene::BackScene, LockstepScene::BackScene, this);
+  const Action<> giveUp = [battle = Ref<BattleWorld>(&world())] {
+    if (battle) battle->services.GetService<IInputService>()->OffLine();
+  };
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, TxTExtensions::txt(TxT::menu_backMotelMsg), giveUp);
+}
+
+void PVPScene::ExitScene() {
+  HOOK_OVER(&PVPScene::ExitScene, LockstepScene::ExitScene, this);
+  LockstepScene::ExitScene();
+  MsgCenter::SendMsgEasy(MainPVPView::Delete);
+  MsgCenter::SendMsgEasy(UISettleAccounts::ToBuild);
+  UIWindows::DeleteWindows({WindowID::MainPVPPanel, WindowID::GamePlayPanel, WindowID::GameDescPanel,
+                            WindowID::PVP_RoleBloodTipAnimPanel, WindowID::MainBeach, WindowID::PVEMiniMapPanel});
+}
+
+TYPES(PVPScene);
+
+}  // namespace game

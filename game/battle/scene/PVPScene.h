@@ -1,0 +1,38 @@
+// The scene of a match, in any of its modes: the shrinking circle, the line, fuel, the duel.
+#pragma once
+
+#include "game/battle/scene/LockstepScene.h"
+
+namespace game {
+
+class PVPScene : public LockstepScene {
+ public:
+  int simpleMaxRole = 0;  // of the sample; 0: as many as the place is made for
+  int roomID = 0;         // whose camera is in use; below 1 is outdoors
+  FIELDS(PVPScene, simpleMaxRole, roomID)
+
+  void BackScene() override;  // asks whether to give up
+  void ExitScene() override;
+
+  void SyncFrame() override;
+  void CameraClose(int room) override;
+  void CameraOpen(int room) override;
+  void PlayerDead(PlayerEntity& player) override;
+  void MonsterDead(MonsterEntity& monster) override;
+  void Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) override;
+
+ private:
+  void SimpleModel() override;
+  void InitServices() override;
+  void InitScene_Start() override;
+  void InitScene_Finish() override;
+
+  // Each readies the windows of its mode.
+  void InitPharos();
+  void InitZPharos();
+  void InitFuel();
+  void InitPlumbum();
+  void InitFOV();
+};
+
+}  // namespace game

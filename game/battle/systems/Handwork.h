@@ -1,0 +1,45 @@
+// What a player does with their own things: eating a pill, changing, making and mending a weapon, tonics and oil.
+#pragma once
+
+#include "game/battle/systems/Pass.h"
+
+namespace game {
+
+// Takes a while, under a bar that fills, and counts only at its end. A step breaks it off.
+class ChoreBehavior : public BehaviorSystem {
+ public:
+  using BehaviorSystem::BehaviorSystem;
+
+ private:
+  void Enter(Turn& turn) override;
+  void Exit(Turn& turn, PlayerBehaviorState left) override;
+  void Update(Turn& turn) override { RunClock(turn); }
+  void End(Turn& turn) override;
+};
+using EatBehavior = Owning<ChoreBehavior, PlayerBehaviorState::UseItem>;
+using MakeBehavior = Owning<ChoreBehavior, PlayerBehaviorState::MakeWeapon>;
+using MendBehavior = Owning<ChoreBehavior, PlayerBehaviorState::RepairWeapon>;
+IN_BOTH_PASSES(NAMED_BEHAVIOR, UseItem, EatBehavior);
+IN_BOTH_PASSES(NAMED_BEHAVIOR, Compose, MakeBehavior);
+IN_BOTH_PASSES(NAMED_BEHAVIOR, Repair, MendBehavior);
+
+class ChangeWeaponBehavior : public BehaviorSystem {
+ public:
+  ChangeWeaponBehavior(Contexts& contexts, Pass pass)
+      : BehaviorSystem(contexts, pass, PlayerBehaviorState::ChangeWeapon) {}
+
+ private:
+  void Enter(Turn& turn) override;
+  void Update(Turn& turn) override;
+  void End(Turn& turn) override;
+};
+IN_BOTH_PASSES(NAMED_BEHAVIOR, ChangeWeapon, ChangeWeaponBehavior);
+
+void PourOil(Turn& turn);
+void WorkHealthTonic(Turn& turn);
+void WorkBreathTonic(Turn& turn);
+NAMED_SYSTEM(TsUseOilSystem, StepSystem<PourOil>, Pass::Truth);
+NAMED_SYSTEM(TsUseRecoveHpSystem, StepSystem<WorkHealthTonic>, Pass::Truth);
+NAMED_SYSTEM(TsUseRecoverVitSystem, StepSystem<WorkBreathTonic>, Pass::Truth);
+
+}  // namespace game

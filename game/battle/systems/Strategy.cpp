@@ -1,0 +1,255 @@
+#include "game/battle/systems/Strategy.h"
+
+#include "game/battle/lockstep/Edges.h"
+#include "game/battle/lockstep/LagService.h"
+#include "game/battle/rules/AttackService.h"
+#include "game/battle/rules/CastItems.h"
+#include "game/battle/rules/ComposeService.h"
+#include "game/battle/rules/FlyItemService.h"
+#include "game/battle/rules/Hud.h"
+#include "game/battle/rules/ItemService.h"
+#include "game/battle/rules/Parameters.h"
+#include "game/battle/rules/Reach.h"
+#include "game/battle/rules/ToolsService.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/data/tables/TxTExtensions.h"
+
+namespace game {
+namespace {
+
+void ShowRefusal(const Turn& turn, TxT why) {
+  if (turn.predicted) PostToHud(PVP_RoleShowLogPanel::ShowStringHaveCD, TxTExtensions::txt(why));
+}
+
+bool MayAttack(const Turn& turn, PlayerAtkType type) {
+  const AttackService& attacks = Service<AttackService>();
+  const bool tired = !attacks.CanAtkVitCheck(turn.player, type, turn.predicted);
+  const bool cooling = type == PlayerAtkType::AttackSkill && !attacks.AtkSkillCdCheck(turn.player, turn.predicted);
+  if (tired || cooling) ShowRefusal(turn, tired ? TxT::pvpTip_vitDeficiency : TxT::Cool_Down);
+  return !tired && !cooling && turn.truth.noAtkCd <= 0;
+}
+
+bool MayThrow(Turn& turn) {
+  if (turn.motion.currVit >= Service<FlyItemService>().defaultFlyUseVit && turn.truth.currArmsNum > 0 &&
+      turn.motion.throwStoneCd <= 0)
+    return true;
+  turn.cmd.ClearJoyStickRight();
+  ShowRefusal(turn, TxT::pvpTip_vitDeficiency);
+  return false;
+}
+
+bool MayDrink(const Turn& turn, CastItem tonic, FP timeLeft, bool full) {
+  return turn.predicted || (CastItemCount(turn.player, tonic) > 0 && timeLeft <= 0 && !full);
+}
+
+// Commands come from other clients too: whatever one names must exist, be in stock and be within reach.
+bool MayUse(Turn& turn) {
+  using enum InputCmdUseType;
+  PlayerEntity& player = turn.player;
+  const int id = turn.cmd.useID;
+  switch (turn.cmd.useType) {
+    case Pills:
+      return Service<ItemService>().EatCheck(player, id);
+    case WeaponMake:
+      return Service<ComposeService>().ComposeCheck(player) && id == Service<ComposeService>().NextWeapon(player);
+    case WeaponRepair:
+      return Service<ComposeService>().RepairCheck(player);
+    case ThrowStone:
+      return MayThrow(turn);
+    case Collect:
+    case Portal:
+      return ThingWithinReach(turn.position, id) != nullptr;
+    case CastHp:
+      return MayDrink(turn, CastItem::Health, turn.motion.recoverHpTime, turn.truth.currHp >= player.MaxHp());
+    case CastVit:
+      return MayDrink(turn, CastItem::Breath, turn.motion.recoverVitTime,
+                      turn.motion.currVit >= player.Value(Prop_PVP::ENERGY));
+    default:
+      return true;
+  }
+}
+
+// A predicted step through a door has locked the local player's input, and only the truth opens it again.
+void RefuseUse(Turn& turn) {
+  const bool lockedIn =
+      !turn.predicted && turn.player.isMain() && turn.cmd.Uses(InputCmdUseType::Portal) && !turn.truth.scoreData;
+  if (lockedIn) BattleWorld::Current().stage->CameraOpen(turn.truth.roomId);
+  turn.cmd.ClearUse();
+}
+
+void CheckStep(Turn& turn) {
+  ToolsService& tools = Service<ToolsService>();
+  const FP speed = turn.player.Value(Prop_PVP::MOVE_SPEED);
+  const FP factor = turn.motion.moveSpeedFactor, burden = turn.truth.moveSpeedWeightFacotr;
+  // A command that was sent stays as it is, also when it is predicted again.
+  if (!turn.predicted || Service<LagService>().Recorded(turn.cmd.inputIndex))
+    return tools.TransformReconciliation(turn.position, speed, factor, burden, turn.cmd);
+  Service<IInputService>().UpdateTrigger(turn.position + turn.facing / 2);
+  tools.TransformPrediction(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed, factor, burden,
+                            turn.cmd);
+}
+
+void AskFor(Turn& turn, PlayerBehaviorState state) {
+  if (turn.data.nextRequest.ChangeStateAndCheckTrigger(state) && !turn.predicted) RefreshPrompts(turn.player);
+}
+
+// Past the priorities, but never past a death.
+void Insist(Turn& turn, PlayerBehaviorState state) {
+  if (turn.data.nextRequest.state() != PlayerBehaviorState::Dead) turn.data.nextRequest.SetState(state);
+}
+
+void AskToCollect(Turn& turn) {
+  using enum GoodsType;
+  const ThingStatePVP* thing = ThingWithinReach(turn.position, turn.cmd.useID);
+  if (!thing) return;
+  turn.motion.sID = turn.cmd.useID;
+  const auto isOneOf = [&](auto... kinds) { return ((thing->goods.type == kinds) || ...); };
+  if (isOneOf(ThingPharos, ThingSearch, ThingSearchList, ThingDeadDrop, PVPShop))
+    AskFor(turn, PlayerBehaviorState::SearchItem);
+  if (isOneOf(ThingArms, ThingEquip, ThingPick, ThingPickDrop)) AskFor(turn, PlayerBehaviorState::CollectItem);
+  if (isOneOf(ThingPortal)) Insist(turn, PlayerBehaviorState::Idle_Normal);
+}
+
+// What the behaviours will need to know of the command, at their end.
+void NoteUse(Turn& turn) {
+  using enum InputCmdUseType;
+  const int id = turn.cmd.useID;
+  switch (turn.cmd.useType) {
+    case Pills:
+      turn.truth.usePillsId = id;
+      break;
+    case WeaponUse:
+      turn.truth.changeWeaponId = Service<ComposeService>().GetChangeId(turn.player, id);
+      break;
+    case WeaponMake:
+      turn.truth.composeWeaponId = id;
+      break;
+    case WeaponRepair:
+      turn.truth.repairWeaponId = id;
+      break;
+    case CastHp:
+      turn.motion.recoverHpTime = SpendCastItem(turn.player, CastItem::Health);
+      break;
+    case CastVit:
+      turn.motion.recoverVitTime = SpendCastItem(turn.player, CastItem::Breath);
+      break;
+    case AllListItem:
+    case CloseListItem:
+      RefreshPrompts(turn.player);
+      break;
+    default:
+      break;
+  }
+}
+
+void AskToUse(Turn& turn) {
+  using enum InputCmdUseType;
+  if (!turn.predicted) NoteUse(turn);
+  switch (turn.cmd.useType) {
+    case Pills:
+      turn.motion.usePillsId = turn.cmd.useID;
+      return AskFor(turn, PlayerBehaviorState::UseItem);
+    case WeaponUse:
+      return AskFor(turn, PlayerBehaviorState::ChangeWeapon);
+    case WeaponMake:
+      return AskFor(turn, PlayerBehaviorState::MakeWeapon);
+    case WeaponRepair:
+      return AskFor(turn, PlayerBehaviorState::RepairWeapon);
+    case ThrowStone:
+      return AskFor(turn, PlayerBehaviorState::ThrowStone);
+    case TrapMeat:
+    case TrapHole:
+      return AskFor(turn, PlayerBehaviorState::SetTrap);
+    case Collect:
+      return AskToCollect(turn);
+    case AllListItem:
+    case CloseListItem:
+      return Insist(turn, PlayerBehaviorState::None);
+    default:
+      return;
+  }
+}
+
+PlayerBehaviorState GaitOf(const Turn& turn) {
+  using enum PlayerBehaviorState;
+  const bool moving = turn.cmd.Has(CmdKey::Move);
+  const bool sneaking = turn.cmd.Has(CmdKey::Sneak);
+  // Out of breath, the truth allows no sneaking; the prediction does, and is repaired.
+  if (turn.motion.IsJogging() && !(turn.predicted && moving && sneaking)) return moving ? Move_Jogging : Idle_Jogging;
+  if (sneaking) return moving ? Move_Sneak : Idle_Sneak;
+  return !moving ? Idle_Normal : turn.cmd.Has(CmdKey::GhostRun) ? Move_GhostRun : Move_Normal;
+}
+
+}  // namespace
+
+void Strategy::Step(Turn& turn) {
+  turn.data.nextRequest.ChangeState(turn.State());
+  if (!Check_Net(turn.player)) return;
+  Check_Dead(turn.player);
+  Check_Front(turn.player);
+  CheckStep(turn);
+  Check_After(turn.player);
+}
+
+bool Strategy::Check_Net(PlayerEntity& player) {
+  Turn turn(player, pass_);
+  const bool leaves = turn.cmd.Has(CmdKey::Off_Line);
+  const bool lost = !turn.predicted && turn.cmd.Has(CmdKey::Disconnect) && turn.truth.lineState == 0;
+  if (!leaves && !lost) return true;
+  if (leaves && !turn.predicted) turn.truth.lineState = 1;
+  turn.cmd.ClearUse();
+  AskFor(turn, PlayerBehaviorState::Dead);
+  return false;
+}
+
+void Strategy::Check_Dead(PlayerEntity& player) {
+  Turn turn(player, pass_);
+  if (!turn.truth.isDead) return;
+  RefuseUse(turn);
+  turn.cmd.useNum = 0;
+  // One who has left by an exit is in no state that would hold them still.
+  if (turn.data.nextRequest.state() != PlayerBehaviorState::Dead) turn.cmd.Clear();
+}
+
+void Strategy::Check_Front(PlayerEntity& player) {
+  Turn turn(player, pass_);
+  InputCmd& cmd = turn.cmd;
+  if (cmd.Has(CmdKey::Attack_Light)) cmd.Set(CmdKey::Attack_Light, MayAttack(turn, PlayerAtkType::AttackLight));
+  if (cmd.Has(CmdKey::Attack_Hight)) cmd.Set(CmdKey::Attack_Hight, MayAttack(turn, PlayerAtkType::AttackSkill));
+  if (cmd.Has(CmdKey::UseThings) && !MayUse(turn)) RefuseUse(turn);
+}
+
+void Strategy::Check_After(PlayerEntity& player) {
+  using enum PlayerBehaviorState;
+  Turn turn(player, pass_);
+  const InputCmd& cmd = turn.cmd;
+  if (cmd.useType == InputCmdUseType::TestDead) AskFor(turn, Dead);
+  if (turn.motion.isStun) return AskFor(turn, Stun);
+  if (turn.motion.isLayDown) return AskFor(turn, LayDown);
+  if (turn.motion.isHurt) return AskFor(turn, Hurt);
+  if (cmd.Has(CmdKey::Attack_Hight)) return AskFor(turn, Attack_Height);
+  if (cmd.Has(CmdKey::Attack_Light)) return AskFor(turn, Attack_Light);
+  if (cmd.Has(CmdKey::Define)) return AskFor(turn, Defence);
+  cmd.Has(CmdKey::UseThings) ? AskToUse(turn) : AskFor(turn, GaitOf(turn));
+}
+
+void Promotion::Step(Turn& turn) {
+  BehaviorWorking& working = turn.working;
+  const PlayerBehaviorState next = turn.data.nextRequest.state();
+  if (next == turn.State()) {
+    working.stateTime += kTick;
+  } else {
+    working = BehaviorWorking();
+    working.exit = turn.State();
+    working.enter = next;
+    turn.data.currentRequest.SetState(next);
+  }
+  turn.cmd.Extra.state = turn.State();
+  turn.data.nextRequest.Clear();
+
+  if (!turn.predicted && turn.player.isMain() && turn.cmd.IsOwnTick() &&
+      !Service<LagService>().ContrastBehavior(turn.cmd))
+    Service<StateService>().IsNeedRollback = true;
+}
+
+}  // namespace game

@@ -1,0 +1,125 @@
+// The rules of a battle are services, one for each concern. Anybody reaches those of the current battle by class:
+//   Service<HpService>().AddPlayerCurrHp(player, -damage);
+// A service with several forms (input, views, the network) is reached by its interface.
+#pragma once
+
+#include "game/Common.h"
+#include "game/battle/world/StateHash.h"
+
+namespace game {
+
+class RelayInfo;
+class Services;
+
+// What a battle starts from.
+struct ServiceTable {
+  RelayInfo* relayInfo = nullptr;
+  Ref<Object> viewTans{};  // the parent of all figures
+  FIELDS(ServiceTable, relayInfo, viewTans)
+};
+
+class IService {
+ public:
+  virtual ~IService() = default;
+
+  // Each step runs over all services, in the order of their registration, before the next begins.
+  virtual void DoInit(const ServiceTable&) {}
+  virtual void DoAwake(Services&) {}
+  virtual void DoStart() {}
+  virtual void DoDestroy() {}
+
+  // A service that keeps something on which clients must agree opens a section and adds it.
+  virtual void Hash(StateHash&) const {}
+};
+
+// The base of the services that are no scene components.
+class ServiceHolder : public Entry, public IService {
+ public:
+  FIELDS(ServiceHolder)
+};
+
+class Services : public Hookable {
+ public:
+  virtual ~Services() = default;
+
+  // Makes an S and registers it under `Key`. One that overwrites another takes its place in the order.
+  template <class Key, class S = Key>
+  Key& AddService(bool overwrite = true) {
+    if (Key* present = GetService<Key>(); present && !overwrite) return *present;
+    auto made = std::make_unique<S>();
+    Key& added = AddService<Key>(*made);
+    owned_.push_back(std::move(made));
+    return added;
+  }
+
+  // For a component of the scene.
+  template <class Key>
+  Key& AddService(std::type_identity_t<Key>& service) {
+    Register(KeyOf<Key>(), service, Key::kName);
+    return service;
+  }
+
+  template <class Key>
+  Key* GetService() const {
+    const size_t key = KeyOf<Key>();
+    return key < byKey_.size() ? static_cast<Key*>(byKey_[key]) : nullptr;
+  }
+
+  // For scripts: by the name of its class or interface.
+  Entry* GetServiceNamed(const std::string& name) const;
+  std::vector<IService*> GetAllServices() const;
+
+  virtual void Initialize();
+  virtual void TearDown();
+
+  ServiceTable table;
+  FIELDS(Services, table)
+
+ private:
+  struct Registration {
+    size_t key = 0;
+    std::string_view name{};
+    Ref<IService> service{};  // a scene's component may go before the battle does
+  };
+
+  static size_t NextKey();
+  template <class Key>
+  static size_t KeyOf() {
+    static const size_t key = NextKey();
+    return key;
+  }
+  void Register(size_t key, IService& service, std::string_view name);
+
+  std::vector<IService*> byKey_;
+  std::vector<Registration> order_;
+  std::vector<std::unique_ptr<IService>> owned_;
+};
+
+// The container of a battle, with the standard services in it.
+class GameServices : public Services {
+ public:
+  GameServices();
+  FIELDS(GameServices)
+
+  // That of the current battle, from the end of Initialize until TearDown.
+  static GameServices* sharedInstance();
+
+  void Initialize() override;
+  void TearDown() override;
+
+ private:
+  bool running_ = false;
+};
+
+// Throws outside a battle.
+Services& CurrentServices();
+[[noreturn, gnu::cold]] void ThrowNoService(std::string_view name);
+
+template <class Key>
+Key& Service() {
+  Key* service = CurrentServices().GetService<Key>();
+  if (!service) ThrowNoService(Key::kName);
+  return *service;
+}
+
+}  // namespace game
