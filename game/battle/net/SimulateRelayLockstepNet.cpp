@@ -2,6 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "game/battle/lockstep/FrameService.h"
+#include "game/battle/net/SimulateRelayLockstepNetGui.h"
+#include "game/core/GlobalConfig.h"
 
 namespace game {
 
@@ -9,6 +11,7 @@ void SimulateRelayLockstepNet::DoStart() {
   HOOK(&SimulateRelayLockstepNet::DoStart, this);
   world_ = &BattleWorld::Current();
   Service<StateService>().IsOnLine = true;
+  if (GlobalConfig::Current().DEBUG_RELAY) SimulateRelayLockstepNetGui::OpenFor(*this);
 }
 
 void SimulateRelayLockstepNet::SendMessageToServer(const InputCmd& cmd) {

@@ -1,5 +1,5 @@
-// The relay of a battle that one person plays: every command comes back as a frame of its own. To try a bad line, a
-// tester switches `simulateLag` on.
+// The relay of a battle that one person plays: every command comes back as a frame of its own. Testers can make it a
+// slow one.
 #pragma once
 
 #include <deque>

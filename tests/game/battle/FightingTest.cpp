@@ -237,6 +237,32 @@ TEST_F(Fighting, ABuffLowersAnAttributeForItsTimeAndAnAuraCanKill) {
   EXPECT_EQ(Hp(cy), 100);
 }
 
+TEST_F(Fighting, MonstersHuntAndDieAndAGroupHasOneWaveAtATime) {
+  Begin(GameSceneID::PVP_Fuel_Hsp, true);
+  MonsterService& monsters = Service<MonsterService>();
+  const Ref<MonsterEntity> skitter = battle->contexts.monster.GetEntityWithNumber(0);
+  SetValue(ada, Prop_PVP::ATTACK, 10000);
+  Put(ada, PositionOf(*skitter) + kWest * 2, kEast);
+  for (int tick = 0; tick < 300 && Hp(ada) == 100; ++tick) Tick();
+  EXPECT_EQ(Hp(ada), 100 - skitter->monsData().attack);
+
+  Put(ada, PositionOf(*skitter) + kWest / 2, kEast);
+  Do(ada, CmdKey::Attack_Light);
+  EXPECT_FALSE(skitter);
+
+  CharacterWrapper entry = battle->goods->allCharacter.front();
+  entry.extraId = 7;
+  for (int count = 0; count < 2; ++count) monsters.AddSpawnMonster(entry);
+  for (int count = 0; count < 2; ++count) monsters.CreateSpawnMonster(7);
+  EXPECT_THAT(monsters.spawnNumbers[7], ElementsAre(2, 3));
+  monsters.DestroyMonster(3);
+  EXPECT_FALSE(monsters.SpawnMonsterAllDead(7));
+  monsters.DestroyMonster(2);
+  EXPECT_TRUE(monsters.SpawnMonsterAllDead(7));
+  monsters.level = 6;
+  EXPECT_FALSE(monsters.CreateMonster(entry));
+}
+
 TEST_F(Fighting, AZoneGoesThroughItsStagesAndMeasuresARoomAtItsDoor) {
   const struct {
     GameSceneID mode;

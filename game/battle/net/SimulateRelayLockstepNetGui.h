@@ -1,0 +1,33 @@
+// The testers' little window for the loopback's delay. It switches the delay on, and appears only with
+// GlobalConfig's DEBUG_RELAY.
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "engine/ui/events/Event.h"
+#include "game/battle/net/SimulateRelayLockstepNet.h"
+
+namespace game {
+
+class SimulateRelayLockstepNetGui : public Component, public ui::EventHandler {
+ public:
+  static void OpenFor(SimulateRelayLockstepNet& peer);
+
+  Ref<SimulateRelayLockstepNet> Peer;
+  bool Visible = true;
+  FIELDS(SimulateRelayLockstepNetGui, Peer, Visible)
+
+  void OnStarted() override;
+  void OnFrame() override;
+
+  // The whole window is its handle.
+  bool Handles(ui::EventKind kind) const override { return kind == ui::EventKind::Drag; }
+  void OnEvent(ui::EventKind kind, const ui::Event& event) override;
+
+ private:
+  template <class Widget>
+  Widget& Child(std::string_view name) const {
+    return *Ref<Widget>(Ref<Object>(Owner().FindBelow(name))->Get<Widget>());
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,105 @@
+// The scene of a match in the running game, on the loopback.
+#include <gmock/gmock.h>
+
+#include "game/battle/lockstep/FrameService.h"
+#include "game/battle/net/SimulateRelayLockstepNet.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/battle/scene/PVPScene.h"
+#include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/framework/ui/UIWindows.h"
+#include "tests/support/Battles.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+class BattleScene : public MotelTest {
+ protected:
+  BattleScene() {
+    AddContent("Scenes/Hospital.json", R"({"objects": [{"name": "PVPScene", "PVPScene": {"sceneID": 18}},
+                                                       {"name": "Main Camera", "tag": "MainCamera", "Camera": {}}]})");
+  }
+
+  void GoTo(GameSceneID place) {
+    GameScene::scene()->ToScene(place);
+    WaitForScene(place);
+  }
+  static PVPScene& Scene() { return *Ref<PVPScene>(GameScene::Scene<PVPScene>()); }
+};
+
+TEST_F(BattleScene, ASampleRunsOnTheClockCanBePatchedAndGivenUpAndLeavesNothingBehind) {
+  for (int visit = 0; visit < 2; ++visit) {
+    GoTo(GameSceneID::PVP_Fuel_Hsp);
+    ASSERT_EQ(AllPlayers().size(), 4u);
+    EXPECT_NEAR(Clock::StepLength(), 0.022, 0.0001);
+    const FP before = model::Relay().elapsedTime;
+    RunSeconds(2);
+    EXPECT_NEAR((model::Relay().elapsedTime - before).ToFloat(), 2, 0.15);
+
+    Lua(R"(local own = GameServices.sharedInstance():GetService('PlayerService').mainPlayer
+           own.uniqueData.truthData.currArmsNum = 2
+           replace(TSDeadSystem, 'StateUpdate', function(self, player) player.uniqueData.truthData.currArmsNum = 7 end))");
+    PlayerEntity& own = *Service<PlayerService>().mainPlayer;
+    EXPECT_EQ(own.truth().currArmsNum, 2);
+    Service<IInputService>().OffLine();
+    RunSeconds(1);
+    EXPECT_TRUE(own.isDead());
+    EXPECT_EQ(own.truth().currArmsNum, 7);
+    Lua("replace(TSDeadSystem, 'StateUpdate', nil)");
+
+    GoTo(GameSceneID::Main_Motel);
+    EXPECT_FALSE(BattleWorld::CurrentIfAny());
+    EXPECT_NEAR(Clock::StepLength(), 0.02, 0.0001);
+  }
+}
+
+TEST_F(BattleScene, TheControlsAreFreeAgainAfterADoorEvenIfTheTruthRefusesIt) {
+  GoTo(GameSceneID::PVP_Fuel_Hsp);
+  PlayerEntity& own = *Service<PlayerService>().mainPlayer;
+  const ThingStatePVPPortal* door = nullptr;
+  for (const auto& [id, portal] : Scene().world().goods->allThingStatePortal)
+    if (portal->roomID < 1) door = portal.Get();
+  ASSERT_TRUE(door);
+
+  for (const bool reallyThere : {false, true}) {
+    own.Get<OPPositionComponent>().value = door->portalPosition;
+    if (reallyThere) own.Get<TSPositionComponent>().value = door->portalPosition;
+    InputCmd cmd = Service<IInputService>().CaptureInput().value();
+    cmd.Use(InputCmdUseType::Portal, door->goods.SID);
+    Service<FrameService>().InputFrame(cmd);
+    Scene().world().Execute();
+    ASSERT_TRUE(Service<IInputService>().inPortal);
+
+    Service<IInputService>().OfferInput(cmd);
+    RunSeconds(1);
+    EXPECT_FALSE(Service<IInputService>().inPortal);
+    EXPECT_EQ(Scene().roomID > 0, reallyThere);
+    EXPECT_EQ(own.Get<OPPositionComponent>().value, own.position());
+  }
+}
+
+TEST_F(BattleScene, OnlyATesterGetsTheSlowLineAndItsSwitch) {
+  GlobalConfig::Current().DEBUG_RELAY = true;
+  GoTo(GameSceneID::PVP_Fuel_Hsp);
+  UIWindows::CutCanvas(true);
+  RunSeconds(4);
+  EXPECT_THAT(Service<INetworkService>().DelayVal(), testing::AllOf(testing::Ge(1000), testing::Le(1150)));
+
+  ui::Player::Click("Simulate");
+  RunSeconds(2);
+  EXPECT_LT(Service<INetworkService>().DelayVal(), 50);
+}
+
+TEST_F(BattleScene, AMatchThatCannotStartLeadsHome) {
+  FillMatch(model::Relay(), GameSceneID::PVP_Fuel_Hsp, 2, 1);
+  AddContent("Plans/Battles/Hospital.txt", "scene 18\nnonsense");
+  GameScene::scene()->ToScene(GameSceneID::PVP_Fuel_Hsp);
+  ASSERT_TRUE(WaitUntil([] { return GameScene::Scene<PVPScene>() || model::Relay().isGameOver == 2; }));
+  WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_FALSE(BattleWorld::CurrentIfAny());
+}
+
+}  // namespace
+}  // namespace game
