@@ -28,7 +28,8 @@ struct CrowdedTown : WorldTest {
       const GridNode& cell = *battle.map->allMap[0].cells[chance() % battle.map->allMap[0].cells.size()];
       const int kind = monsters[chance() % monsters.size()]->monsData().monsterId;
       if (static_cast<const GridNodePVP&>(cell).IsPassable())
-        Service<MonsterService>().CreateMonster(kind, MonsterType::Normal, cell.nodeTSPosition, {0, 0, 1}, 3, 10, {}, {});
+        Service<MonsterService>().CreateMonster(kind, MonsterType::Normal, cell.nodeTSPosition, {0, 0, 1}, 3, 10, {},
+                                                {});
     }
     for (MonsterEntity* monster : monsters) monster->monsData().HP = 1'000'000;
   }

@@ -38,7 +38,7 @@ class ThingState : public Entry {
   virtual void InitGoods(const ThingGoods& identity);
   virtual bool IsWorthTaking() const { return false; }
   void PlayHurtAnim();
-  void Retire();  // ends all references to it, and its object
+  virtual void Retire();  // ends all references to it, and its object
 };
 
 class ThingStatePVP : public ThingState, public IQuadTrigger {

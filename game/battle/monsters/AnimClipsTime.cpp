@@ -10,7 +10,8 @@ constexpr FP kHalfway = FP(1) / 2;
 }  // namespace
 
 AnimClipsTime AnimClipsTime::Of(int monsterId) {
-  if (const auto clips = Configs::Manager().GetData<AnimClipsTime>(fmt::format("Monsters/{}", monsterId))) return *clips;
+  if (const auto clips = Configs::Manager().GetData<AnimClipsTime>(fmt::format("Monsters/{}", monsterId)))
+    return *clips;
   Log::Error("monster {} has no clip times", monsterId);
   return {};
 }

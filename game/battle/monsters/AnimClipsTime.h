@@ -11,7 +11,18 @@ enum class MonsterState { None, Idle, Move, Hurt, Dead, Attack, Init, Run, Walk,
 ENUM(MonsterState, None, Idle, Move, Hurt, Dead, Attack, Init, Run, Walk, Eat, MaxValue)
 
 enum class AnimClips {
-  Attack, Hit, Die, Construct, Destruct, Skill, Attack1Arms0, Attack2Arms0, Attack1Arms1, Attack2Arms1, Pick, CLIP_COUNT
+  Attack,
+  Hit,
+  Die,
+  Construct,
+  Destruct,
+  Skill,
+  Attack1Arms0,
+  Attack2Arms0,
+  Attack1Arms1,
+  Attack2Arms1,
+  Pick,
+  CLIP_COUNT
 };
 ENUM(AnimClips, Attack, Hit, Die, Construct, Destruct, Skill, Attack1Arms0, Attack2Arms0, Attack1Arms1, Attack2Arms1,
      Pick, CLIP_COUNT)

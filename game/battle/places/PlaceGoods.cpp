@@ -53,7 +53,8 @@ int LootRow(const PlaceDrawing& drawing, const PlacePiece& piece) {
 }
 
 int PortalRow(const PlaceDrawing& drawing, const PlacePiece& piece) {
-  if (std::ranges::count(drawing.pieces, piece.sign, &PlacePiece::sign) != 2) piece.area->Fail(piece.cell, "is no pair");
+  if (std::ranges::count(drawing.pieces, piece.sign, &PlacePiece::sign) != 2)
+    piece.area->Fail(piece.cell, "is no pair");
   return drawing.plan.Get("scene").Int(0) * 100 + (piece.sign - '0') + (piece.area->IsRoom() ? 10 : 0);
 }
 
@@ -137,9 +138,10 @@ std::vector<CharacterWrapper> CharactersOf(const PlaceDrawing& drawing, const st
   const PlanLine& looks = drawing.legend.text.Get("looks");
   std::vector<CharacterWrapper> characters;
   for (const PlacePiece& mark : drawing.Marks("monster")) {
-    const bool feeds = mark.sign == 'm' && std::ranges::any_of(drawing.pieces, [&](const PlacePiece& piece) {
-                         return piece.sign == '!' && (piece.Middle() - mark.Middle()).SqrLength() < kFromBait * kFromBait;
-                       });
+    const bool feeds =
+        mark.sign == 'm' && std::ranges::any_of(drawing.pieces, [&](const PlacePiece& piece) {
+          return piece.sign == '!' && (piece.Middle() - mark.Middle()).SqrLength() < kFromBait * kFromBait;
+        });
     const int id = drawing.legend[mark.sign].row;
     auto monster = RecordAt<CharacterWrapper>(mark, id, int(feeds ? MonsterType::Tame : MonsterType::Normal));
     monster.modelFixCollider = id;

@@ -133,7 +133,8 @@ PlaceScenery::PlaceScenery(const PlaceDrawing& drawing) : hour(drawing.plan.Get(
 
   SceneryMaker maker(drawing, pieces);
   for (const PlaceArea& area : drawing.areas) {
-    if (area.IsRoom()) grounds.push_back(GroundUnder(area.corner, TopOf(area), kRoomReach, "#000000", kUnderFloors / 2));
+    if (area.IsRoom())
+      grounds.push_back(GroundUnder(area.corner, TopOf(area), kRoomReach, "#000000", kUnderFloors / 2));
     area.EachCell([&](Int2 cell, char sign) { maker.AddCell(area, cell, sign); });
   }
   for (const PlacePiece& piece : drawing.pieces) maker.AddPiece(piece);

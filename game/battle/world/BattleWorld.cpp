@@ -4,17 +4,18 @@
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/map/PVPSceneMap.h"
+#include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/battle/systems/GameSystems.h"
 
 namespace game {
 
-BattleWorld::BattleWorld(GameSceneID place, RelayInfo& record) : sceneId(place), match(record) {
+BattleWorld::BattleWorld(GameSceneID scene, RelayInfo& record) : sceneId(scene), match(record) {
   current_ = this;
   services.table.relayInfo = &match;
-  if (IDExtensions::IsPharosPVP(place) || place == GameSceneID::TrainStation_PVE_Teach)
+  if (IDExtensions::IsPharosPVP(scene) || scene == GameSceneID::TrainStation_PVE_Teach)
     services.AddService<WorldLogicPharosService>();
-  if (IDExtensions::IsZPharosPVP(place)) services.AddService<WorldLogicZPharosService>();
+  if (IDExtensions::IsZPharosPVP(scene)) services.AddService<WorldLogicZPharosService>();
 }
 
 // However far the start got.
@@ -44,13 +45,27 @@ void BattleWorld::Start() {
 }
 
 void BattleWorld::LoadPlace() {
-  throw std::runtime_error(fmt::format("there is no plan of {}", EnumName(sceneId)));
+  LoadPlace(BattlePlace::Load(sceneId));
+}
+
+// The things come with InitServices, because containers draw on the match's chance.
+void BattleWorld::LoadPlace(std::shared_ptr<const BattlePlace> loaded) {
+  place = std::move(loaded);
+  sceneData = std::make_shared<GamePVPSceneData>(place->sceneData);
+  map = std::make_shared<PVPSceneMap>();
+  map->Load(place->map);
+  map->RegistWaypoints(place->routes);
+  goods = std::make_shared<SceneGoods>(place->name);
+  goods->loader = [from = place](const std::string&, const std::string& path) { return from->File(path); };
+  map->SetGoods(goods.get());
 }
 
 void BattleWorld::InitServices() {
   const Scope scope(*this);
   servicesInitialised_ = true;
   services.Initialize();
+  goods->Attach(SceneGoodsType::Character);
+  goods->AttachThings(*map, {});
 }
 
 void BattleWorld::BuildSystems() {

@@ -20,6 +20,7 @@ namespace game {
 
 class PVPSceneMap;
 class SceneGoods;
+struct BattlePlace;
 struct GamePVPSceneData;
 
 class BattleWorld : public Entry {
@@ -36,7 +37,7 @@ class BattleWorld : public Entry {
   };
 
   // The match must outlive it. Services can be added or replaced until they are initialised.
-  BattleWorld(GameSceneID place, RelayInfo& record);
+  BattleWorld(GameSceneID scene, RelayInfo& record);
   ~BattleWorld() override;
 
   static BattleWorld& Current() { return current_ ? *current_ : ThrowNoBattle(); }
@@ -45,6 +46,7 @@ class BattleWorld : public Entry {
   // The three steps of a start; a scene takes them one by one. The place is loaded only if there is no map yet.
   void Start();
   void LoadPlace();
+  void LoadPlace(std::shared_ptr<const BattlePlace> loaded);
   void InitServices();
   void BuildSystems();  // makes the players and the monsters
 
@@ -58,6 +60,7 @@ class BattleWorld : public Entry {
 
   const GameSceneID sceneId;
   RelayInfo& match;
+  std::shared_ptr<const BattlePlace> place;
   std::shared_ptr<GamePVPSceneData> sceneData;
   std::shared_ptr<PVPSceneMap> map;
   std::shared_ptr<SceneGoods> goods;

@@ -1,0 +1,89 @@
+// Stacks of items by AID, and the registry's indexes of things by kind.
+#pragma once
+
+#include "game/battle/goods/ThingSpecial.h"
+
+namespace game {
+
+struct ItemGoods : Goods {
+  static constexpr int NUMBERMIN = 0;
+  static constexpr int NUMBERMAX = 1'000'000'000;
+
+  int basis_weight = 0;
+  int number = 0;
+  FIELDS(ItemGoods, basis_weight, number)
+
+  explicit ItemGoods(int id = 0, GoodsType type = {}, int number = 0);
+
+  int weight() const;
+  // False, and no change, if the count would leave its bounds.
+  bool Modify(int count);
+  bool Plus(uint32_t plus);
+  bool Minus(uint32_t minus);
+};
+
+// At most one stack of each item.
+class ItemGoodsPackage : public Hookable {
+ public:
+  using Stack = std::shared_ptr<ItemGoods>;
+  using Stacks = std::vector<Stack>;
+
+  Dictionary<int, Stack> all;
+  Dictionary<GoodsType, Stacks> types;
+  FIELDS(ItemGoodsPackage, all, types)
+
+  Stacks ItemsAll() const;
+  Stacks* ItemsType(GoodsType type);  // none for what is no kind of item
+  bool isAllEmpty() const;
+  bool isTypeEmpty(GoodsType type) const;
+  int weight() const;
+
+  bool HasItemGoods(GoodsType type, int id) const;
+  bool HasItemGoods(int aid) const;
+  Stack GetItemGoods(GoodsType type, int id) const;
+  Stack GetItemGoods(int aid) const;
+  bool PutInItemGoods(Stack stack);
+  bool TakeOutItemGoods(Stack stack);
+  Stacks DevourPackage(ItemGoodsPackage* other);  // gives the stacks that are new or have grown
+};
+
+// In the order of registration.
+template <class Kind, class Item>
+class PackageByKind : public Hookable {
+ public:
+  Dictionary<Kind, std::vector<Item>> types;
+
+  std::vector<Item>& ItemsType(Kind type) { return types[type]; }
+
+  bool PutInItem(Item item) {
+    HOOK_INLINE(&PackageByKind::PutInItem, this, item);
+    if (item) types[item->type].push_back(item);
+    return bool(item);
+  }
+
+  // True if its kind is known, whether or not it was listed.
+  bool TakeOutItem(Item item) {
+    HOOK_INLINE(&PackageByKind::TakeOutItem, this, item);
+    std::vector<Item>* list = item ? types.Find(item->type) : nullptr;
+    if (!list) return false;
+    if (const auto listed = std::find(list->begin(), list->end(), item); listed != list->end()) list->erase(listed);
+    return true;
+  }
+};
+
+struct ThingGoodsPackage : PackageByKind<GoodsType, ThingGoods*> {
+  FIELDS(ThingGoodsPackage, types)
+};
+
+struct ThingSpecialPackage : PackageByKind<GTSpecialID, Ref<ThingSpecial>> {
+  FIELDS(ThingSpecialPackage, types)
+};
+
+// For scripts.
+struct GarbageItemData {
+  ItemType itemType{};
+  int itemId = 0, itemNum = 0;
+  FIELDS(GarbageItemData, itemType, itemId, itemNum)
+};
+
+}  // namespace game

@@ -1,0 +1,204 @@
+// How a monster gets about.
+#include "game/battle/monsters/Monster.h"
+
+#include "game/battle/map/PVPSceneMap.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/core/GlobalConfig.h"
+#include "game/data/tables/StaticData.h"
+
+namespace game {
+
+Monster::Monster(MonsterEntity& owner, int monsterId, FPVec3 position, FPVec3 forward, int model, int precision)
+    : entity(owner), clips(AnimClipsTime::Of(monsterId)), map_(*BattleWorld::Current().map) {
+  quadTrans.owner = &entity;
+  quadTrans.position = position;
+  quadTrans.Forward(forward);
+  if (const ModelFix* row = StaticData::Current().StaticFix<ModelFix>(model))
+    quadSphere = TSColliderQuad::FromModel(quadTrans, *row, precision);
+  if (!quadSphere) quadSphere = std::make_unique<TSColliderQuadSphere>(quadTrans);
+}
+
+IMonsterView& Monster::View() {
+  static IMonsterView nobody;
+  auto* view = dynamic_cast<IMonsterView*>(entity.view());
+  return view ? *view : nobody;
+}
+
+void Monster::Hash(StateHash& hash) const {
+  hash.Add(quadTrans.position, quadTrans.rotation, offset, currentWayPoint, complex, pathList.size());
+  hash.Add(animFsms.currentState, stateNodeExist, stateTime);
+}
+
+bool Monster::Move(FPVec3 aim, FP speed, const Action<>& noPath) {
+  HOOK_AS("ViewMonster.Move", &Monster::Move, this, aim, speed, noPath);
+  GridNodePVP* goal = map_.GetNodeGridOnMap(aim);
+  const GridNodePVP* own = map_.GetNodeGridOnMap(quadTrans.position);
+  if (!goal || !own) return false;
+  if (own == goal) return StepWithinCell(aim, speed);
+  if (map_.IsNineSquare(goal->Node, own->Node)) {
+    AimBetween(*own, *goal, speed);
+    return TakeStep();
+  }
+  if (map_.CanEasyMove(own->Node, goal->Node)) return StepStraight(aim, speed, *own);
+  if (PathStillLeadsTo(*goal) && StepAlongPath(speed, *own)) return true;
+  if (PlanPath(*own, *goal)) return true;
+  if (noPath) noPath();
+  return false;
+}
+
+bool Monster::MoveForce(FPVec3 aim, FP speed, const Action<>& noPath) {
+  HOOK_AS("ViewMonster.MoveForce", &Monster::MoveForce, this, aim, speed, noPath);
+  return StepWithinCell(aim, speed);
+}
+
+bool Monster::CanMove(FPVec3 position) const {
+  HOOK_AS("ViewMonster.CanMove", &Monster::CanMove, this, position);
+  const GridNodePVP* cell = map_.GetNodeGridOnMap(position);
+  return cell && cell->type == PVPGridNodeT::Normal;
+}
+
+bool Monster::IsMoving() const {
+  const MonsterState state = animFsms.currentState;
+  return state == MonsterState::Move || state == MonsterState::Run || state == MonsterState::Walk;
+}
+
+void Monster::AimAt(FPVec3 point, FP speed) {
+  offset = (point - quadTrans.position).Normalized() * speed * GlobalConfig::LockTime;
+}
+
+void Monster::AimBetween(const GridNodePVP& a, const GridNodePVP& b, FP speed) {
+  AimAt(map_.GetCenterTSPosition(a.Node, b.Node), speed);
+}
+
+// False if the step ends in a cell that is taken.
+bool Monster::Reserve(const GridNodePVP& own) {
+  GridNodePVP* next = map_.GetNodeGridOnMap(quadTrans.position + offset);
+  if (next == &own) return true;
+  if (!next || next->type == PVPGridNodeT::Obstacle) {
+    offset = {};
+    return false;
+  }
+  if (next->type == PVPGridNodeT::Normal) next->type = PVPGridNodeT::PreMove;
+  return true;
+}
+
+// It may crowd into somebody's cell, but never into a wall or a solid thing.
+bool Monster::TakeStep() {
+  const GridNodePVP* next = map_.GetNodeGridOnMap(quadTrans.position + offset);
+  if ((!next || next->nodeType == 0 || next->typeLock) && next != map_.GetNodeGridOnMap(quadTrans.position)) {
+    offset = {};
+    return false;
+  }
+  ApplyStep();
+  return true;
+}
+
+void Monster::ApplyStep() {
+  if (offset == FPVec3{}) return;
+  quadTrans.position += offset;
+  quadTrans.Forward(offset);
+}
+
+bool Monster::StepWithinCell(FPVec3 aim, FP speed) {
+  AimAt(aim, speed);
+  if ((aim - quadTrans.position).Length() <= offset.Length()) {
+    quadTrans.position = aim;
+    offset = {};
+    return false;
+  }
+  ApplyStep();
+  return true;
+}
+
+// One that has not set off yet repeats its last step.
+bool Monster::StepStraight(FPVec3 aim, FP speed, const GridNodePVP& own) {
+  if (!IsMoving()) {
+    TakeStep();
+    return true;
+  }
+  pathList.clear();
+  aimGrid = nullptr;
+  AimAt(aim, speed);
+  return Reserve(own) && TakeStep();
+}
+
+bool Monster::PathStillLeadsTo(const GridNodePVP& goal) const {
+  if (!aimGrid || pathList.empty()) return false;
+  return aimGrid == &goal || (map_.CanEasyMove(aimGrid->Node, goal.Node) && aimGrid->type == PVPGridNodeT::Normal);
+}
+
+bool Monster::StepAlongPath(FP speed, const GridNodePVP& own) {
+  if (currentWayPoint < 0 || currentWayPoint >= int(pathList.size())) return false;
+  if (currentWayPoint > 0 && pathList[currentWayPoint] == own.Node) --currentWayPoint;
+  const GridNodePVP* next = map_.GetNodeGrid(pathList[currentWayPoint]);
+  if (!next || next->type != PVPGridNodeT::Normal) {
+    if (currentWayPoint != 0 || next != &own) return false;
+    AimBetween(own, *aimGrid, speed);
+    return TakeStep();
+  }
+  if (!IsMoving()) return true;
+  AimAt(next->nodeTSPosition, speed);
+  if (map_.GetNodeGridOnMap(quadTrans.position + offset) != next) AimBetween(own, *next, speed);
+  return Reserve(own) && TakeStep();
+}
+
+bool Monster::PlanPath(const GridNodePVP& own, GridNodePVP& goal) {
+  const GlobalConfig& config = GlobalConfig::Current();
+  if (!config.ASTAR_LimitComplex && complex > 0) {
+    --complex;
+    pathList.clear();
+  } else {
+    const int result = map_.GetPathList(pathList, own.Node, goal.Node);
+    if (!config.ASTAR_LimitComplex) complex = result * config.ASTAR_LimitComplex_Param;
+  }
+  aimGrid = pathList.empty() ? nullptr : &goal;
+  currentWayPoint = int(pathList.size()) - 1;
+  return aimGrid != nullptr;
+}
+
+void Monster::SyncNowGrid() {
+  HOOK_AS("ViewMonster.SyncNowGrid", &Monster::SyncNowGrid, this);
+  GridNodePVP* cell = map_.GetNodeGridOnMap(quadTrans.position);
+  if (!cell || nowGrid == cell->Node) return;
+  if (const std::optional<Int2> left = std::exchange(nowGrid, cell->Node)) {
+    map_.GetNodeGrid(*left)->SetUnlessLocked(PVPGridNodeT::Normal);
+    map_.ColliderMove(*left, cell->Node, *quadSphere);
+  } else {
+    map_.ColliderArrive(*cell, *quadSphere);
+  }
+  cell->SetUnlessLocked(PVPGridNodeT::Obstacle);
+}
+
+// One that dies in mid-step also gives back the cell that it had just entered.
+void Monster::ClearNowGrid() {
+  HOOK_AS("ViewMonster.ClearNowGrid", &Monster::ClearNowGrid, this);
+  if (GridNodePVP* entered = map_.GetNodeGridOnMap(quadTrans.position);
+      entered && entered->type == PVPGridNodeT::PreMove)
+    entered->type = PVPGridNodeT::Normal;
+  const std::optional<Int2> left = std::exchange(nowGrid, std::nullopt);
+  if (!left) return;
+  map_.GetNodeGrid(*left)->SetUnlessLocked(PVPGridNodeT::Normal);
+  map_.ColliderLeave(*left, *quadSphere);
+}
+
+void Monster::ShowWalking() {
+  animFsms.ChangeAnimState(MonsterState::Move);
+  animFsms.ChangeAnimState(MonsterState::Walk);
+}
+
+void Monster::ShowRunning() {
+  animFsms.ChangeAnimState(MonsterState::Move, 1, true);
+  animFsms.ChangeAnimState(MonsterState::Run, 1, true);
+}
+
+void Monster::ShowStanding() {
+  animFsms.ChangeAnimState(MonsterState::Idle);
+}
+
+void Monster::Face(FPVec3 point) {
+  quadTrans.Forward(ToolsUtil::GetRelative(quadTrans.position, point));
+}
+
+TYPES(Monster);
+
+}  // namespace game
