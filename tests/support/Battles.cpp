@@ -9,9 +9,9 @@
 namespace game {
 
 std::string ArenaPlan(GameSceneID mode, bool withMonsters) {
-  std::string plan =
-      fmt::format("scene {}\nset market\nmode circle\nseconds 60\nhour 10\nmiddle 12,8\nthorns 600\n{}\n", int(mode),
-                  IDExtensions::IsZPharosPVP(mode) ? "zone 0 2>5 2>10 2>20" : "zone 16 2>8 2>3 2>1");
+  // It borrows the station's doors.
+  std::string plan = "scene 15\nset market\nmode circle\nseconds 60\nhour 10\nmiddle 12,8\nthorns 240\n";
+  plan += IDExtensions::IsZPharosPVP(mode) ? "zone 0 2>5 2>10 2>20\n" : "zone 16 2>8 2>3 2>1\n";
   plan += R"(
 area main at 0 0
 #########################

@@ -7,6 +7,9 @@
 namespace game {
 namespace {
 
+// A player who walks straight at a wall stops; they are not sent along it.
+constexpr FP kLeastSlant = FP::FromFloat(0.05);
+
 void SetKeysAlong(Int2 axis, InputCmd& cmd) {
   cmd.Set(CmdKey::Up, axis.y == 1);
   cmd.Set(CmdKey::Down, axis.y == -1);
@@ -19,7 +22,7 @@ std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step,
   FPVec3 direction = cmd.Direction();
   Int2 freeAxis;
   if (bool needRotate = false; map.CehckStaticCollision(body, direction, step, freeAxis, needRotate)) {
-    if (freeAxis == Int2()) return std::nullopt;
+    if (direction.x * freeAxis.x + direction.z * freeAxis.y < kLeastSlant) return std::nullopt;
     SetKeysAlong(freeAxis, cmd);
     direction = cmd.Direction();
   }

@@ -99,6 +99,7 @@ TEST_F(BattleScene, AMatchThatCannotStartLeadsHome) {
   ASSERT_TRUE(WaitUntil([] { return GameScene::Scene<PVPScene>() || model::Relay().isGameOver == 2; }));
   WaitForScene(GameSceneID::Main_Motel);
   EXPECT_FALSE(BattleWorld::CurrentIfAny());
+  EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Hospital.txt")));
 }
 
 }  // namespace

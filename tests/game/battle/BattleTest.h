@@ -74,6 +74,7 @@ class BattleTest : public WorldTest {
     PhysicScript& body = *player->truth().Phycis;
     body.quadTrans.position = player->Get<TSPositionComponent>().value = position;
     player->Get<TSRotationComponent>().value = facing;
+    body.quadCollider.ColliderShape();
     Service<ToolsService>().SyncNowGrid(body, position);
     Tick();
   }
