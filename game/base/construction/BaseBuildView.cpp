@@ -68,8 +68,7 @@ void BuildInfoItem::ShowMaterials(const BuildingFix& type) {
   const kit::Node card(this);
   card["txt_Material"].Text(TxT::build_makeNeed);
   kit::CostRow::ShowAll(card["itemPanel/item1Panel"], materials);
-  itemListDic.Clear();
-  for (const ItemInfo& material : materials) itemListDic.Set(material.itemID, material);
+  itemListDic = BuildMakeItemListData::Of(BuildMakeItemListType::Build, m_buildID, materials).itemData;
 }
 
 void BuildInfoItem::ShowButtons() {

@@ -4,6 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/core/Logger.h"
+#include "game/audio/AudioController.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -172,6 +173,7 @@ void BuildSceneMapGaEv::InitBuildNPC(const Building& building) {
 void BuildSceneMapGaEv::OnLevelUp(const Building& building) {
   BuildCell* cell = building ? BuildCell::Of(*building) : nullptr;
   if (!cell) return;
+  AudioController::Instance().SoundPlay("Sound/level_up");
   Remove(*cell, 0);
   BuildCreateCell(building);
   SendMsgEasy(UIBuildInfo::UpdateShow, building);
@@ -180,6 +182,7 @@ void BuildSceneMapGaEv::OnLevelUp(const Building& building) {
 void BuildSceneMapGaEv::OnRepair(const Building& building) {
   BuildCell* cell = building ? BuildCell::Of(*building) : nullptr;
   if (!cell) return;
+  AudioController::Instance().SoundPlay("Sound/repair");
   cell->SetState(building->State());
   SendMsgEasy(UIBuildInfo::UpdateShow, building);
 }
@@ -187,6 +190,7 @@ void BuildSceneMapGaEv::OnRepair(const Building& building) {
 void BuildSceneMapGaEv::OnTear(const Building& building) {
   BuildCell* cell = building ? BuildCell::Of(*building) : nullptr;
   if (!cell) return;
+  AudioController::Instance().SoundPlay("Sound/build");
   Remove(*cell, kRescanAfterTear);
   SendMsgEasy(UIBuildInfo::UpdateShow, building);
 }

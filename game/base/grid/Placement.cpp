@@ -1,6 +1,7 @@
 // Placing a new building or moving one. Nothing is final until the server has answered, and every answer is applied to
 // the building it names, also when the player has cancelled or begun another placement meanwhile.
 #include "engine/physics/Collider.h"
+#include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
@@ -155,6 +156,7 @@ void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
     model::Buildings().AddBuilding(answer);
   }
   if (cell) RefreshTriggers(*cell);
+  AudioController::Instance().SoundPlay("Sound/build");
   if (BuildScene* scene = BuildScene::Current()) scene->ScanAStar();
 
   // The answer has closed the panel, though it was not the one that this placement waits for.

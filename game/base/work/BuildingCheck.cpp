@@ -1,12 +1,108 @@
+// Whether an action may be asked for. What it costs stands in BuildingCosts.cpp.
 #include "game/base/work/BuildingCheck.h"
 
+#include "game/base/work/BuildCI.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
+namespace {
+
+constexpr int kAllowed = 0, kTooFewItems = 553, kTooLateInTheDay = 1165, kTooLittleWater = 1167, kTowerIsDown = 1219,
+              kTooFewPoints = 1220, kMaterialsMissing = 1222, kTowerTooLow = 1223, kNotByNight = 1224,
+              kHighestLevel = 1441;
+
+// By the item id of the kind Resource.
+constexpr std::pair<int, int> kResourceTips[] = {{1001, 1716}, {1002, 562}, {1003, 1297}, {1004, 585}};
+
+std::shared_ptr<BuildingNet> FinishedTower() {
+  const auto towers = model::Buildings().GetFinishBuilding(BuildType::SignalTower);
+  return towers.empty() ? nullptr : towers.front();
+}
+
+template <class Items>
+bool AllInStock(BuildingCheck& check, const Items& items) {
+  return std::all_of(items.begin(), items.end(), [&](const ItemInfo& item) { return check.PlayerItemCheck(item); });
+}
+
+}  // namespace
+
+int BuildingCheck::IsCanExecute(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {
+  HOOK(&BuildingCheck::IsCanExecute, this, action, building, items);
+  if (!CheckWater(action, building, items)) return kTooLittleWater;
+  if (action == BuildFunc::Make)
+    return CheckSignalTowerState(building) ? IsCanMakeCheck(building, items) : kTowerIsDown;
+  return action == BuildFunc::LevelUp ? IsCanLevelUpCheck(building) : kAllowed;
+}
+
+int BuildingCheck::IsCanLevelUpCheck(const BuildingNet& building) {
+  HOOK(&BuildingCheck::IsCanLevelUpCheck, this, building);
+  if (const int tip = IsLevelCheck(building)) return tip;
+  if (!IsBuildPoint(building)) return kTooFewPoints;
+  return IsLevelUpMeterialEnough(building.buildingLvID) ? kAllowed : kMaterialsMissing;
+}
+
+int BuildingCheck::IsCanMakeCheck(const BuildingNet& building, const ChosenItems& items) {
+  HOOK(&BuildingCheck::IsCanMakeCheck, this, building, items);
+  return isMakeMeterialEngough(building, items) ? kAllowed : kMaterialsMissing;
+}
+
+// Without a tower nothing rises.
+int BuildingCheck::IsLevelCheck(const BuildingNet& building) {
+  HOOK(&BuildingCheck::IsLevelCheck, this, building);
+  const int level = BuildCI::GetBuildLevel(building);
+  if (level >= BuildCI::GetBuildMaxLevel(building.Kind())) return kHighestLevel;
+  if (building.Kind() == BuildType::SignalTower) return kAllowed;
+  const auto tower = FinishedTower();
+  return tower && level < tower->BuildingLv() ? kAllowed : kTowerTooLow;
+}
+
+int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
+                                   const ChosenItems& items) {
+  HOOK(&BuildingCheck::CheckFinishTime, this, action, building, heroes, items);
+  if (IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID())) return kAllowed;
+  const PlayerInfo& player = model::Player();
+  if (player.dayType != DayType::Day) return kNotByNight;
+  const int seconds = BuildHelper::GetPersonNeedTime(action, building, heroes, items);
+  return player.endTime - player.currTime < seconds ? kTooLateInTheDay : kAllowed;
+}
+
+int BuildingCheck::CheckResource(ItemType type, int itemID, int count) {
+  HOOK(&BuildingCheck::CheckResource, this, type, itemID, count);
+  if (Stock::Count(type, itemID) >= count) return kAllowed;
+  if (type != ItemType::Resource) return kTooFewItems;
+  for (const auto& [resource, tip] : kResourceTips)
+    if (resource == itemID) return tip;
+  return kAllowed;
+}
+
+bool BuildingCheck::IsBuildPoint(const BuildingNet& building) {
+  HOOK(&BuildingCheck::IsBuildPoint, this, building);
+  return BuildHelper::GetBuildPoint() >= ColumnOf(BuildCI::LevelOf(building), &BuildingLvFix::NeedBuildPoint);
+}
+
+bool BuildingCheck::IsLevelUpMeterialEnough(int buildingLvID) {
+  HOOK(&BuildingCheck::IsLevelUpMeterialEnough, this, buildingLvID);
+  const auto* level = StaticData::Current().StaticFix<BuildingLvFix>(buildingLvID);
+  return level && AllInStock(*this, level->LevelUpMaterials());
+}
+
+bool BuildingCheck::IsMeterialEnough(BuildType type) {
+  HOOK(&BuildingCheck::IsMeterialEnough, this, type);
+  const auto* row = StaticData::Current().StaticFix<BuildingFix>(int(type));
+  return row && AllInStock(*this, row->BuildMaterials());
+}
+
+bool BuildingCheck::isMakeMeterialEngough(const BuildingNet& building, const ChosenItems& items) {
+  HOOK(&BuildingCheck::isMakeMeterialEngough, this, building, items);
+  if (building.Kind() == BuildType::CrushMachine) return true;
+  return AllInStock(*this, GetNeedMeterial(building.Kind(), items).Values());
+}
 
 bool BuildingCheck::IsNumLimit(BuildType type) {
   HOOK(&BuildingCheck::IsNumLimit, this, type);
@@ -14,10 +110,54 @@ bool BuildingCheck::IsNumLimit(BuildType type) {
   return row && int(model::Buildings().GetBuildingsWithType(type).size()) >= row->NumLimit;
 }
 
-bool BuildingCheck::IsMeterialEnough(BuildType type) {
-  HOOK(&BuildingCheck::IsMeterialEnough, this, type);
-  const auto* row = StaticData::Current().StaticFix<BuildingFix>(int(type));
-  return row && Stock::CanPay(row->BuildMaterials());
+bool BuildingCheck::CheckWater(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {
+  HOOK(&BuildingCheck::CheckWater, this, action, building, items);
+  return Stock::Count(IdentityValueType::Water) >= BuildHelper::GetWaterConsume(action, building, items);
+}
+
+bool BuildingCheck::CheckEnergy(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
+                                const ChosenItems& items) {
+  HOOK(&BuildingCheck::CheckEnergy, this, action, building, heroes, items);
+  if (action != BuildFunc::Make) return true;
+  const float seconds = float(BuildHelper::GetPersonNeedTime(action, building, heroes, items));
+  return Stock::Count(IdentityValueType::Energy) >= BuildHelper::GetPersonEnergyConsume(building, seconds);
+}
+
+bool BuildingCheck::CheckSignalTowerState(const BuildingNet& building) {
+  HOOK(&BuildingCheck::CheckSignalTowerState, this, building);
+  const auto tower = FinishedTower();
+  return building.Kind() == BuildType::SignalTower || (tower && tower->State() != BuildState::Broken);
+}
+
+bool BuildingCheck::IsHpCheck(const BuildingNet& building) {
+  HOOK(&BuildingCheck::IsHpCheck, this, building);
+  return building.curHp == BuildCI::GetMaxHp(building);
+}
+
+bool BuildingCheck::IsNeedRepair(const BuildingNet& building) {
+  HOOK(&BuildingCheck::IsNeedRepair, this, building);
+  return building.curHp < BuildCI::GetMaxHp(building);
+}
+
+bool BuildingCheck::PlayerItemCheck(const ItemInfo& item) {
+  HOOK(&BuildingCheck::PlayerItemCheck, this, item);
+  return Stock::CanPay(item);
+}
+
+void BuildingCheck::LevelUp(BuildType type) {
+  HOOK(&BuildingCheck::LevelUp, this, type);
+}
+
+void BuildingCheck::Make(const BuildingNet& building) {
+  HOOK(&BuildingCheck::Make, this, building);
+}
+
+void BuildingCheck::Repair(const BuildingNet& building) {
+  HOOK(&BuildingCheck::Repair, this, building);
+}
+
+void BuildingCheck::TakeDown(const BuildingNet& building) {
+  HOOK(&BuildingCheck::TakeDown, this, building);
 }
 
 }  // namespace game

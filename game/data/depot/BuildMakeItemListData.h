@@ -14,6 +14,14 @@ struct BuildMakeItemListData {
   int buildingID = 0;  // a BuildType
   Dictionary<int, ItemInfo> itemData{};
   FIELDS(BuildMakeItemListData, buildMakeItemListType, buildingID, itemData)
+
+  // The key is the item's id. Items of different kinds may share one: the later then takes the next key that is free.
+  static BuildMakeItemListData Of(BuildMakeItemListType type, int buildingID, std::span<const ItemInfo> materials) {
+    BuildMakeItemListData list{type, buildingID};
+    for (const ItemInfo& material : materials)
+      for (int key = material.itemID; !list.itemData.Add(key, material);) ++key;
+    return list;
+  }
 };
 
 }  // namespace game

@@ -54,6 +54,7 @@ NET_HANDLER(UpdateQuickRepaireOK, StopWithTip) {
   const auto record = reply.Get<BuildingNet>("building");
   if (auto building = model::Buildings().Find(record.buildingGUID)) {
     ClearHeroAttribute(*building, kMainJob);
+    building->RemoveProgress(kMainJob);
     building->curHp = record.curHp;
     building->radiationStatus = record.radiationStatus;
     SetStatusAndRefresh(building, record.status);

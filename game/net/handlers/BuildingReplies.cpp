@@ -155,6 +155,7 @@ NET_HANDLER(BuildTimeCheckBuilding, Silent) {
   SetStatus(*building, check.status);
   building->curHp = check.curHp;
   ReleaseAllHeroes(*building);
+  building->RemoveProgress(kMainJob);  // or it would pass for an agent's work that never ends
 }
 
 NET_HANDLER(BuildTimeCheckTearing, Silent) {

@@ -114,7 +114,7 @@ TEST_F(PlacementTest, AMoveThatIsAnsweredAfterItsCancellingTakesTheOfferAlong) {
   auto answer = std::make_shared<BuildingNet>(*kitchen.Build());
   answer->posX = kOpenGround.x;
   answer->posZ = kOpenGround.y;
-  SendMsgEasy(Messages::CancelConstrucion);
+  ui::Player::Click("Cancel");
   OldMan().SetPosition(kitchen.Owner().Position() + Vec3{2, 0, -3});
   RunSeconds(0.5);
   ASSERT_TRUE(ui::Player::Find("Touch_Btn"));

@@ -298,6 +298,7 @@ TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {
   Ship();
   Start();
   ExpectInUse("333", "0.0.1");
+  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(UpdaterTest, WhatWasReadBeforeAnUpdateIsReadAgain) {

@@ -55,6 +55,24 @@ TEST_F(BuildListTest, NobodyWalksUnderItsShade) {
   EXPECT_NE(OldMan().Position().Flat(), start.Flat());
 }
 
+TEST_F(BuildListTest, TheMenuOpensOverItButNotBeneathAMessage) {
+  MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, "The roof is on fire.");
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  Player::Press(Key::Escape);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
+}
+
+TEST_F(BuildListTest, AScriptTakesOverItsMessagesAndReadsThePage) {
+  Lua(R"(replace(BaseBuildView, "ProcessEvent", function(self, msg) askedPage = msg.Data end))");
+  MsgCenter::SendMsgEasy(UIBaseBuild::ShowScrollView, 3);
+  EXPECT_EQ(Lua("return askedPage").As<int>(), 3);
+  MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BaseBuild));
+}
+
 TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   Object* button = Player::Find("RightBtn");

@@ -1,0 +1,164 @@
+#include "game/base/construction/ConstructAgent.h"
+
+#include "engine/core/Strings.h"
+#include "game/data/Model.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/heroes/TrainInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/HeroRequests.h"
+
+namespace game {
+namespace {
+
+constexpr int kNoJob = 0;
+
+struct Agency {
+  BuildType type{};
+  int heroId = 0;
+  TxT text{};
+};
+
+constexpr Agency kAgencies[] = {{BuildType::CraftsmanTable, 1001, TxT::UIAgent_Craf},
+                                {BuildType::BiochemicalTable, 1002, TxT::UIAgent_Bio},
+                                {BuildType::CrushMachine, 1003, TxT::UIAgent_Crush},
+                                {BuildType::Cook, 1004, TxT::UIAgent_Cook}};
+
+// The job has the process id 1, or 2 where the server lets it wait beside a repair.
+int AgentJobStatus() {
+  const auto building = Construct_Model::Current().InteractTarget;
+  for (const int processID : {2, 1})
+    if (const BuildingProcessNet* job = building ? building->FindProgress(processID) : nullptr) return job->status;
+  return kNoJob;
+}
+
+const Item_Fix* WageOf(int heroId) {
+  for (const auto& [id, mission] : StaticData::Current().AllStaticFix<OemMissionFixed>())
+    if (mission->characterID == heroId) return Stock::RowOf({ItemType(mission->bonusType), mission->bonusID});
+  return nullptr;
+}
+
+int SecondsPerOrder(int bioLevel, int buildingLevel) {
+  constexpr int kRowOfLevelZero = 1000;
+  const auto* skill = StaticData::Current().StaticFix<WorkLevelFixData>(kRowOfLevelZero + bioLevel);
+  const auto* tools = StaticData::Current().StaticFix<BuildingEnhanceFixData>(kRowOfLevelZero + buildingLevel);
+  if (!skill) return 0;
+  if (!tools || tools->WorkEfficiency <= 0) return skill->timePerCount;
+  return int(float(skill->timePerCount) * 100 / float(tools->WorkEfficiency));
+}
+
+}  // namespace
+
+std::shared_ptr<UICtrl> ConstructAgent_View::NewCtrl() {
+  HOOK(&ConstructAgent_View::NewCtrl, this);
+  return std::make_shared<ConstructAgent_Ctrl>(this);
+}
+
+PanelTables ConstructAgent_View::Tables() {
+  return {.captions = {{"txt_Agent", TxT::UIAgent_PanelTitle},
+                       {"txt_Revenue", TxT::UIAgent_PayTitle},
+                       {"txt_LeftTimeKey", TxT::UIAgent_LastTime},
+                       {"txt_SingleTimeKey", TxT::UIAgent_SingleTime},
+                       {"txt_FullRewardKey", TxT::UIAgent_Pay},
+                       {"txt_Work", TxT::UIAgent_Work},
+                       {"txt_Push", TxT::UIAgent_Push}},
+          .clicks = {{"btn_Work", [this] { workAction.Raise(); }},
+                     {"btn_Push", [this] { puseAction.Raise(); }},
+                     {"btn_Close", Act<&UIPanel::CloseWindow>(this)}}};
+}
+
+void ConstructAgent_View::Show() {
+  HOOK_OVER(&ConstructAgent_View::Show, UIView::Show, this);
+  UIView::Show();
+  kit::Node(this)["txt_RevenueInfo"].Text(ReplaceAll(TxTExtensions::txt(TxT::UIAgent_AgetnDesc), "*n", "\n"));
+  showAction.Raise();
+}
+
+ConstructAgent_Ctrl::ConstructAgent_Ctrl(ConstructAgent_View* view) : UICtrl(view) {
+  view->showAction.Add(Act<&ConstructAgent_Ctrl::ShowAction>(this));
+  view->puseAction.Add(Act<&ConstructAgent_Ctrl::PushBtnCallBack>(this));
+  view->workAction.Add(Act<&ConstructAgent_Ctrl::StartOrPause>(this));
+}
+
+std::vector<MsgId> ConstructAgent_Ctrl::ListMsgs() {
+  HOOK(&ConstructAgent_Ctrl::ListMsgs, this);
+  return {UIAgent_Panel::Refresh};
+}
+
+void ConstructAgent_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&ConstructAgent_Ctrl::HandleEvent, this, msg);
+  ShowAction();
+}
+
+void ConstructAgent_Ctrl::ShowAction() {
+  HOOK(&ConstructAgent_Ctrl::ShowAction, this);
+  const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
+  if (!building) return;
+  for (const Agency& agency : kAgencies) {
+    if (agency.type != building->Kind()) continue;
+    roleID = agency.heroId;
+    kit::Node(ViewComponent)["txt_AgentInfo"].Text(agency.text);
+  }
+  const HeroAttribute* hero = model::Heroes().Find(roleID);
+  if (!hero) return;
+  ShowHero(*hero, *building);
+  ShowJob(AgentJobStatus(), hero->GetActivityCout(ActivityType::Oem) > 0);
+}
+
+void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet& building) {
+  constexpr ClockStyle kStyle = ClockStyle::HoursMinutesSeconds;
+  const kit::Node window(ViewComponent);
+  if (const auto* role = StaticData::Current().StaticFix<RoleFix>(roleID)) {
+    window["HeroIcon"].Icon(role->bigIconAtlasName, role->bigIconSpriteName);
+    window["txt_HeroName"].Text(role->defaultName);
+  }
+  const int workLevel = model::Trains().GetTrainNetData(hero.heroGUID, int(TrainType::WorkLV), 0).level;
+  window["txt_WorkLevel"].Text(Format("LV.{0}", workLevel));
+  window["txt_LeftTimeValue"].Text(FormatClock(hero.GetActivityCout(ActivityType::Oem), kStyle));
+  window["txt_SingleTimeValue"].Text(FormatClock(SecondsPerOrder(hero.bioLevel, building.BuildingLv()), kStyle));
+  window["txt_FullRewardValue"].Text(StaticData::Current().GetOemBonusNumFromRoleId(roleID));
+  if (const Item_Fix* wage = WageOf(roleID))
+    window["img_Reward"].Icon(wage->atlasName, wage->iconName).Tip(wage->itemName);
+}
+
+void ConstructAgent_Ctrl::ShowJob(int status, bool hasTime) {
+  constexpr TxT kByStatus[] = {TxT::UIAgent_StartWork, TxT::UIAgent_Complete, TxT::UIAgent_Working, TxT::UIAgent_Push};
+  if (status < 0 || status >= int(std::size(kByStatus))) return;
+  const bool working = status == BuildingProcessNet::kRunning;
+  const kit::Node window(ViewComponent);
+  window["txt_WorkState"].Text(kByStatus[status]).Tint(working ? kit::Ink::Good : kit::Ink::Soft);
+  window["btn_Work"].Show(!working).Enable(hasTime);
+  window["btn_Push"].Show(working);
+}
+
+template <class Request>
+void ConstructAgent_Ctrl::SendForHero() {
+  const HeroAttribute* hero = model::Heroes().Find(roleID);
+  if (!hero) return;
+  Request request;
+  request.heroGUID = hero->heroGUID;
+  RequestLock::Send(kit::Node(ViewComponent)["Buttons_n"].Get(), request);
+}
+
+void ConstructAgent_Ctrl::StartOrPause() {
+  HOOK(&ConstructAgent_Ctrl::StartOrPause, this);
+  const int status = AgentJobStatus();
+  if (status == kNoJob || status == BuildingProcessNet::kReady) SendForHero<OemHandlerStartRequest>();
+  if (status == BuildingProcessNet::kPaused) SendForHero<OemHandlerResumeRequest>();
+}
+
+void ConstructAgent_Ctrl::PushBtnCallBack() {
+  HOOK(&ConstructAgent_Ctrl::PushBtnCallBack, this);
+  SendForHero<OemHandlerPauseRequest>();
+}
+
+TYPES(ConstructAgent_View, ConstructAgent_Ctrl);
+LIVE_FIELDS(ConstructAgent_View, showAction, puseAction, workAction);
+
+}  // namespace game

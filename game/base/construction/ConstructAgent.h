@@ -1,0 +1,41 @@
+// Work for hire: each of four workshops has its own hero, who can be set to earn there, and be paused.
+#pragma once
+
+#include "game/base/construction/Construct_Model.h"
+
+namespace game {
+
+class HeroAttribute;
+
+class ConstructAgent_View : public UIView {
+ public:
+  Signal<> showAction, puseAction, workAction;
+  FIELDS(ConstructAgent_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  PanelTables Tables() override;
+  void Show() override;
+};
+
+class ConstructAgent_Ctrl : public UICtrl {
+ public:
+  FIELDS(ConstructAgent_Ctrl, roleID)
+
+  explicit ConstructAgent_Ctrl(ConstructAgent_View* view);
+
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+
+ private:
+  void ShowAction();
+  void ShowHero(const HeroAttribute& hero, const BuildingNet& building);
+  void ShowJob(int status, bool hasTime);
+  void StartOrPause();
+  void PushBtnCallBack();
+  template <class Request>
+  void SendForHero();
+
+  int roleID = 0;  // of the last workshop shown
+};
+
+}  // namespace game

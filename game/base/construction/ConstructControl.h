@@ -1,0 +1,46 @@
+// What can be done at a building. Nine windows share this view; each template holds the lines and buttons that its
+// buildings have, and the view passes over the others.
+#pragma once
+
+#include "game/base/construction/Construct_Model.h"
+
+namespace game {
+
+class ConstructControl_View : public UIView {
+ public:
+  Signal<> Act_LevelUp, Act_Move, Act_Agent, Act_Work, Act_Repair, Act_TakeDown;
+  FIELDS(ConstructControl_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  void Initial() override;
+  void Show() override;
+
+ private:
+  void ShowFacts(const BuildingNet& building);
+  void ShowTasks(const BuildingNet& building);
+  void ShowButtons(const BuildingNet& building);
+};
+
+class ConstructControl_Ctrl : public UICtrl {
+ public:
+  FIELDS(ConstructControl_Ctrl)
+
+  explicit ConstructControl_Ctrl(ConstructControl_View* view);
+
+  // For every building without an entry window of its own.
+  static void OpenFor(const std::shared_ptr<BuildingNet>& building);
+
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+
+ private:
+  void OnlyOnePanel(WindowID kept);
+  void Act_LevelUp();
+  void Act_Move();
+  void Act_Agent();
+  void Act_Work();
+  void Act_Repair();
+  void Act_TakeDown();
+};
+
+}  // namespace game

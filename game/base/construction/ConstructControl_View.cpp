@@ -1,0 +1,135 @@
+#include "game/base/construction/ConstructControl.h"
+#include "game/base/work/BuildCI.h"
+#include "game/base/work/BuildingCheck.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kMorePointsFirst{1220};
+
+constexpr std::pair<const char*, TxT> kControlCaptions[] = {
+    {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
+    {"txt_Agent", TxT::building_base_Agent},       {"txt_Repair", TxT::building_base_Repair},
+    {"txt_TakeDown", TxT::building_base_TakeDown}, {"txt_LevelKey", TxT::build_level},
+    {"txt_DegreeKey", TxT::build_degree},          {"txt_DurabilityKey", TxT::Construct_BuildHp},
+    {"txt_AgentEfficacyKey", TxT::agent_efficacy}, {"txt_AgentTaskKey", TxT::UIAgent_PanelTitle}};
+
+struct WorkWords {
+  BuildType type{};
+  TxT task{}, button{};
+};
+
+constexpr WorkWords kWorkWords[] = {{BuildType::CraftsmanTable, TxT::build_task_part, TxT::build_make_part},
+                                    {BuildType::CrushMachine, TxT::build_task_crush, TxT::build_make_crush},
+                                    {BuildType::Cook, TxT::build_task_food, TxT::build_make_food},
+                                    {BuildType::BiochemicalTable, TxT::build_task_pill, TxT::build_make_pill},
+                                    {BuildType::SignalTower, {}, TxT::build_make_core},
+                                    {BuildType::WeaponFactory, TxT::build_task_part, TxT::buildWork_MakeComponent},
+                                    {BuildType::Car, TxT::build_task_remould, TxT::build_make_remould}};
+
+WorkWords WorkWordsOf(BuildType type) {
+  for (const WorkWords& words : kWorkWords)
+    if (words.type == type) return words;
+  return {};
+}
+
+int EfficiencyAt(int level) {
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingEnhanceFixData>())
+    if (row->BuildingLevel == level) return row->WorkEfficiency;
+  return 0;
+}
+
+// The text that says why, or none.
+TxT WhatBarsRising(const BuildingNet& building) {
+  if (building.Kind() != BuildType::SignalTower && building.BuildingLv() >= model::Buildings().SignalTowerLevel())
+    return TxT(BuildingCheck::Instance().IsLevelCheck(building));
+  return BuildingCheck::Instance().IsBuildPoint(building) ? TxT{} : kMorePointsFirst;
+}
+
+}  // namespace
+
+std::shared_ptr<UICtrl> ConstructControl_View::NewCtrl() {
+  HOOK(&ConstructControl_View::NewCtrl, this);
+  return std::make_shared<ConstructControl_Ctrl>(this);
+}
+
+void ConstructControl_View::Initial() {
+  HOOK_OVER(&ConstructControl_View::Initial, UIView::Initial, this);
+  UIView::Initial();
+  const kit::Node window(this);
+  for (const auto& [name, text] : kControlCaptions) window.Find(name).Text(text);
+  const std::pair<const char*, Signal<>*> buttons[] = {{"btn_LevelUp", &Act_LevelUp}, {"btn_Move", &Act_Move},
+                                                       {"btn_Agent", &Act_Agent},     {"btn_Work", &Act_Work},
+                                                       {"btn_Repair", &Act_Repair},   {"btn_TakeDown", &Act_TakeDown}};
+  for (const auto& button : buttons) {
+    window.Find(button.first).OnClick([this, action = button.second] {
+      CloseWindow();
+      action->Raise();
+    });
+  }
+  window.Find("btn_Close").OnClick(Act<&UIPanel::CloseWindow>(this));
+}
+
+void ConstructControl_View::Show() {
+  HOOK_OVER(&ConstructControl_View::Show, UIView::Show, this);
+  UIView::Show();
+  const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
+  if (!building) return;
+  ShowFacts(*building);
+  ShowTasks(*building);
+  ShowButtons(*building);
+}
+
+void ConstructControl_View::ShowFacts(const BuildingNet& building) {
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(building.buildingID);
+  const BuildingLvFix* level = BuildCI::LevelOf(building);
+  if (!type || !level) return;
+  const kit::Node window(this);
+  window.Find("txt_Title").Text(type->BuildingName);
+  window.Find("TagIcon_n").Icon(type->Atlas, type->Sprite);
+  window.Find("txt_Desc").Text(type->Desc);
+  window.Find("txt_LevelValue").Text(TxT::Construct_BuildLV, level->BuildingLv);
+  const std::string durability = Format("{0}/{1}", building.curHp, level->HP);
+  const bool isDoor = building.Kind() == BuildType::DefenseDoor;
+  window.Find("txt_DegreeValue").Text(isDoor ? durability : std::to_string(level->BuildPointPlus * level->BuildingLv));
+  window.Find("txt_DurabilityValue").Text(durability);
+  window.Find("DurabilityBar").Fill(InverseLerp(0, float(level->HP), float(building.curHp)));
+  window.Find("txt_AgentEfficacyValue").Text(TxT::item_percent_f1, EfficiencyAt(level->BuildingLv));
+
+  // The server would refuse these.
+  window.Find("btn_Move").Show(type->CanBeMoved);
+  window.Find("btn_TakeDown").Show(type->CanBeRemoved);
+}
+
+void ConstructControl_View::ShowTasks(const BuildingNet& building) {
+  const kit::Node window(this);
+  const WorkWords words = WorkWordsOf(building.Kind());
+  window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(words.task)));
+  window.Find("txt_Work").Text(TxTExtensions::String(int(words.button)));
+  window.Find("txt_WorkTaskValue").Text(building.inTaskWork ? TxT::UIState_Ing : TxT::UIState_BtnFree);
+  const int agent = building.AgentState();
+  window.Find("txt_AgentTaskValue")
+      .Text(agent == BuildingProcessNet::kRunning  ? TxT::UIState_Ing
+            : agent == BuildingProcessNet::kPaused ? TxT::UIState_Push
+                                                   : TxT::UIState_BtnFree);
+}
+
+void ConstructControl_View::ShowButtons(const BuildingNet& building) {
+  const kit::Node window(this);
+  const bool free = !building.inTaskWork;
+  const TxT bar = WhatBarsRising(building);
+  window.Find("btn_LevelUp").Enable(free && bar == TxT{});
+  window.Find("txt_WhyNot").Show(bar != TxT{}).Text(TxTExtensions::String(int(bar)));
+  for (const char* name : {"btn_Repair", "btn_TakeDown", "btn_Work"}) window.Find(name).Enable(free);
+  window.Find("btn_Move").Enable(free && building.AgentState() != BuildingProcessNet::kRunning);
+}
+
+TYPES(ConstructControl_View);
+LIVE_FIELDS(ConstructControl_View, Act_LevelUp, Act_Move, Act_Agent, Act_Work, Act_Repair, Act_TakeDown);
+
+}  // namespace game

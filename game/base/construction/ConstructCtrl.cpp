@@ -1,0 +1,165 @@
+// The construction window's header, its sums, and the order that it ends with.
+#include "engine/core/Strings.h"
+#include "game/base/building/BuildCell.h"
+#include "game/base/construction/ConstructView.h"
+#include "game/base/construction/Construct_Model.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/BuildCI.h"
+#include "game/base/work/BuildingCheck.h"
+#include "game/data/rules/BuildingRules.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/requests/BuildingRequests.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kReallyTakeDown{1299}, kPurifierInUse{11004}, kRisesTo{11005};
+
+struct ActionHeader {
+  BuildFunc action{};
+  const char* symbol = "";
+  TxT title{}, listCaption{};
+  std::string BuildingLvFix::*detail = nullptr;
+};
+
+constexpr ActionHeader kActionHeaders[] = {
+    {BuildFunc::Build, "build", TxT::Construct_BuildBuilding, TxT::Construct_PutItem, &BuildingLvFix::BuildIntroduce},
+    {BuildFunc::Repair, "repair", TxT::Construct_RepairBuild, TxT::Construct_NeedItem},
+    {BuildFunc::LevelUp, "upgrade", TxT::Construct_LevelUpBuild, TxT::Construct_NeedItem,
+     &BuildingLvFix::LevelUpIntroduce},
+    {BuildFunc::TakeDown, "demolish", TxT::Construct_TakeDownBuild, TxT::Construct_ReturnItem,
+     &BuildingLvFix::TakeDownIntroduce}};
+
+// The request leaves when the hero has arrived, whatever has become of the window by then.
+Action<> HeroOrder(NpcAiState walk, BuildState job, int heroId, std::shared_ptr<BuildingNet> building,
+                   const ChosenItems& items = {}) {
+  AppointedPersonRequest request;
+  request.buildingGUID = building->buildingGUID;
+  if (job == BuildState::Repairing) {
+    request.items.emplace();
+    for (const auto& [id, item] : items) request.items->push_back({int(item.itemType), item.itemID, item.itemCount});
+  }
+  return [=] { NpcMgr::Order(walk, heroId, *building, [request, job] { request.Request(job); }); };
+}
+
+}  // namespace
+
+void ConstructCtrl::ShowWorkSurface() {
+  HOOK(&ConstructCtrl::ShowWorkSurface, this);
+  m_buildInfo = Construct_Model::Current().InteractTarget;
+  m_buildFunc = Construct_Model::Current().TargetControl;
+  m_makeItemDict.Clear();
+  SetTaskExpectPanel();
+  if (!m_buildInfo) return;
+  SetFinishTime();
+  m_bMeterialEnough = true;
+  view.InitMeterialList(m_buildFunc, *m_buildInfo);
+  InitView2();
+}
+
+void ConstructCtrl::InitView2() {
+  HOOK(&ConstructCtrl::InitView2, this);
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(m_buildInfo->buildingID);
+  const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo);
+  const kit::Node window(&view);
+  window["ExcuteBtn"].Enable(false).Style(m_buildFunc == BuildFunc::TakeDown ? "RiskButton" : "MainButton");
+  window["RepairShowText"].Show(m_buildFunc == BuildFunc::Repair);
+  window["txt_MeterialText"].Text(TxT::Construct_NeedItem);
+  if (!type || !level) return;
+
+  window["img_Building"].Icon(type->Atlas, type->Sprite);
+  window["txt_Building"].Text(type->BuildingName);
+  window["txt_Level"].Text(m_buildFunc == BuildFunc::LevelUp ? kRisesTo : TxT::Construct_BuildLV, level->BuildingLv,
+                           level->BuildingLv + 1);
+  for (const ActionHeader& header : kActionHeaders) {
+    if (header.action != m_buildFunc) continue;
+    window["BuildFuncImg"].Icon(header.symbol);
+    window["txt_BuildFunc"].Text(header.title);
+    window["txt_MeterialText"].Text(header.listCaption);
+    window["txt_DetailText"]
+        .Show(header.detail)
+        .Text(header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "");
+  }
+  if (m_buildFunc == BuildFunc::Repair) ShowRepairPreview();
+}
+
+void ConstructCtrl::saveMakeItem(const ChosenItems& reported) {
+  HOOK(&ConstructCtrl::saveMakeItem, this, reported);
+  for (const auto& [id, item] : reported) {
+    if (item.itemCount != 0)
+      m_makeItemDict.Set(id, item);
+    else
+      m_makeItemDict.Remove(id);
+  }
+  if (m_buildInfo && m_buildFunc == BuildFunc::Repair) ShowRepairPreview();
+}
+
+void ConstructCtrl::ShowRepairPreview() {
+  const BuildingNet& building = *m_buildInfo;
+  const BuildingLvFix* level = BuildCI::LevelOf(building);
+  if (!level) return;
+  const auto gainFrom = [&](int itemID) {
+    const Table<ConfigFix>& config = StaticData::Current().AllStaticFix<ConfigFix>();
+    return rules::HitPointsFrom(itemID, m_makeItemDict.Get(itemID).itemCount, *level, config);
+  };
+  const int crates = gainFrom(rules::kRepairCrate), kits = gainFrom(rules::kRepairKit);
+  const int total = building.curHp + crates + kits;
+  const bool wasteful = total > building.maxHP;
+  const bool hasMinimum = building.Kind() != BuildType::SignalTower && building.Kind() != BuildType::DefenseDoor;
+
+  const kit::Node preview = kit::Node(&view)["RepairShowText"];
+  preview["txt_CurrHp"].Text(building.curHp);
+  preview["txt_Percent"].Text(crates);
+  preview["txt_Point"].Text(kits);
+  preview["Minimum_n"].Show(hasMinimum);
+  preview["txt_MinPointLanguage"].Text(hasMinimum ? TxTExtensions::txt(TxT::extramendingtip) : "");
+  preview["txt_MinPoint"].Text(hasMinimum ? std::to_string(level->LeastWorkHP) : "");
+  preview["txt_Num"].Text(TxT::Construct_CurrAndMaxHp, Format(wasteful ? "<color=#F0FF00FF>{0}</color>" : "{0}", total),
+                          building.maxHP);
+  preview["AfterBar"].Fill(InverseLerp(0, float(building.maxHP), float(total)));
+  ShowByScale(preview["txt_Over"].Get(), wasteful);
+}
+
+void ConstructCtrl::SetFinishTime() {
+  HOOK(&ConstructCtrl::SetFinishTime, this);
+  if (!m_buildInfo) return;
+  const int water = BuildHelper::GetWaterConsume(m_buildFunc, *m_buildInfo, m_makeItemDict);
+  cost_enough = Stock::Count(IdentityValueType::Water) >= water;
+  kit::Node(&view)["txt_ConsumeWater"].Text(water).Tint(cost_enough ? kit::Ink::Text : kit::Ink::Short);
+}
+
+void ConstructCtrl::SetTaskExpectPanel() {
+  HOOK(&ConstructCtrl::SetTaskExpectPanel, this);
+  kit::Node(&view)["txt_ConsumeWater"].Text("--").Tint(kit::Ink::Text);
+}
+
+void ConstructCtrl::CheckExecuteBtnState() {
+  HOOK(&ConstructCtrl::CheckExecuteBtnState, this);
+  const bool hasGoods = m_buildFunc == BuildFunc::Repair ? !m_makeItemDict.Empty() : m_bMeterialEnough;
+  kit::Node(view.GetGameObject("ExcuteBtn")).Enable(m_buildInfo && hasGoods && cost_enough && view.selectHero != 0);
+}
+
+void ConstructCtrl::ExecuteBtnCallBack() {
+  HOOK(&ConstructCtrl::ExecuteBtnCallBack, this);
+  executeTask();
+  view.CloseWindow();
+}
+
+void ConstructCtrl::executeTask() {
+  HOOK(&ConstructCtrl::executeTask, this);
+  if (!m_buildInfo || kit::Refused(BuildingCheck::Instance().IsCanExecute(m_buildFunc, *m_buildInfo, m_makeItemDict)))
+    return;
+  const int hero = view.selectHero;
+  if (m_buildFunc == BuildFunc::Repair)
+    return HeroOrder(NpcAiState::WorkRepair, BuildState::Repairing, hero, m_buildInfo, m_makeItemDict)();
+  if (m_buildFunc == BuildFunc::LevelUp)
+    return HeroOrder(NpcAiState::WorkLevelUp, BuildState::LevelUping, hero, m_buildInfo)();
+  if (m_buildFunc != BuildFunc::TakeDown) return;
+  if (const BuildCell* cell = BuildCell::Of(*m_buildInfo); cell && !cell->CanTear()) return kit::Tell(kPurifierInUse);
+  kit::Ask(kReallyTakeDown, HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo));
+}
+
+TYPES(ConstructCtrl);
+
+}  // namespace game

@@ -1,0 +1,85 @@
+// The construction window: what raising, mending or tearing down Construct_Model's building takes or gives, and who
+// does it. The view shows the lists; the controller keeps what has been chosen, and sends the hero.
+#pragma once
+
+#include "game/base/work/BuildHelper.h"
+#include "game/data/depot/BuildMakeItemListData.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class ConstructView;
+class Sub_SelectHero;
+
+class ConstructCtrl : public Hookable {
+ public:
+  BuildFunc m_buildFunc = BuildFunc::None;
+  std::shared_ptr<BuildingNet> m_buildInfo;
+  ChosenItems m_makeItemDict;  // the repair items, by id
+  bool cost_enough = false;    // of water
+  bool m_bMeterialEnough = false;
+  FIELDS(ConstructCtrl, m_buildFunc, m_buildInfo, m_makeItemDict, cost_enough, m_bMeterialEnough)
+
+  explicit ConstructCtrl(ConstructView& owner) : view(owner) {}
+
+  void ShowWorkSurface();
+  void saveMakeItem(const ChosenItems& reported);
+  void SetFinishTime();       // writes the water line
+  void SetTaskExpectPanel();  // empties it
+  void CheckExecuteBtnState();
+  void ExecuteBtnCallBack();
+
+ private:
+  void InitView2();
+  void ShowRepairPreview();
+  void executeTask();
+
+  ConstructView& view;
+};
+
+class ConstructView : public UIPanel {
+ public:
+  int selectHero = 0;
+  FIELDS(ConstructView, selectHero, buildMakeItemListData)
+
+  void InitMeterialList(BuildFunc action, const BuildingNet& building);
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void Show() override;
+  void Hide() override;
+  void OnFrame() override;
+
+ private:
+  void ShowPrice(const std::vector<ItemInfo>& items, bool isRefund, bool touchesStock);
+  void ShowRepairItems();
+  void OfferMaterialList();
+  void OnItemsChosen(const ChosenItems& reported);
+  void OnNoItemChosen();
+  void OnShowTaskExpectPanel();
+  void OnMaterialEnough(bool enough);
+
+  std::shared_ptr<ConstructCtrl> ctrl;
+  std::optional<BuildMakeItemListData> buildMakeItemListData;  // of a level-up
+  Ref<Sub_SelectHero> sub_select;
+};
+
+// The counter of one repair item.
+class ConstructItem : public Component {
+ public:
+  static constexpr int m_maxItemCount = 100;
+  FIELDS(ConstructItem, m_itemId, m_itemType, m_itemCount, m_depotCount)
+
+  void InitMakeItem(ItemType type, int itemID);
+  static std::string GetColorString(int quality, const std::string& name);
+
+ private:
+  void CheckCount();
+
+  int m_itemId = 0;
+  ItemType m_itemType{};
+  int m_itemCount = 0, m_depotCount = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+// Who does the job: the four heroes as toggles, of which the free ones can be chosen. A window uses the template
+// UIPanel/Parts/RolePart under the name "RolePart_c", and finds this on it:
+//   auto& picker = window["RolePart_c"].As<Sub_SelectHero>();
+//   picker.OnSelect.Add({this, [this](int heroId) { hero_ = heroId; }});   and at every showing   picker.AutoSelect();
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+class Sub_SelectHero : public Component {
+ public:
+  Signal<int> OnSelect;  // a hero's id, or 0 when none is chosen any more
+  FIELDS(Sub_SelectHero)
+
+  void AutoSelect();  // the first free one
+  void ResetHeros();  // shows who is free; none is chosen
+  void SetAllOff();
+  void ToggleOn(int id, bool on);
+
+ private:
+  void Wire();
+
+  Dictionary<int, Ref<Object>> heros;  // the cards, by hero id
+};
+
+}  // namespace game

@@ -1,0 +1,174 @@
+// Building the motel up, as a player does it.
+#include <gmock/gmock.h>
+
+#include "game/base/construction/ConstructControl.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/net/NetBehaviour.h"
+#include "services/motel/Player.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class BuildingStory : public MotelTest {
+ protected:
+  static bool Stands(BuildType type) { return !model::Buildings().GetBuildingsWithType(type).empty(); }
+  static bool CanPress(std::string_view button) {
+    return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
+  }
+
+  void Choose(BuildType type, std::string_view button) {
+    ConstructControl_Ctrl::OpenFor(Building(type));
+    RunFrames();
+    Player::Click(button);
+  }
+
+  void StartPlacing(const std::string& name) {
+    OldMan().SetPosition(Motel().buildMap->GetNodeGrid(kOpenGround)->nodePosition - OldMan().Forward() * 3);
+    MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+    for (int page = 0; page < 9 && !Player::Sees(name); ++page) Player::Click("RightBtn");
+    Player::Click("'" + name + "'/BuildBtn");
+    RunFrames();
+  }
+
+  // The hero's walk takes the game's time, the answer real time.
+  [[nodiscard]] bool AfterTheWalk(BuildType type, FunctionRef<bool()> done) {
+    const auto building = Building(type);
+    return building->inTaskWork && RunUntil([&] { return !building->inTaskWork; }, 120) && WaitUntil(done);
+  }
+
+  void TakeDown(BuildType type) {
+    Choose(type, "btn_TakeDown");
+    Player::Click("ExcuteBtn");
+    Player::Click("OKBtn");
+    ASSERT_TRUE(AfterTheWalk(type, [type] { return !Stands(type); }));
+  }
+};
+
+TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
+  TakeDown(BuildType::Cook);
+  StartPlacing("Kitchen");
+  Player::Click("Ensure");
+  Player::Click("Ensure");
+  ASSERT_TRUE(WaitUntil([] { return Stands(BuildType::Cook); }));
+  const auto kitchen = Building(BuildType::Cook);
+  const int seconds = CellOf(BuildType::Cook).LeftTime();
+  EXPECT_GT(seconds, 0);
+  RunSeconds(1);
+  KeepShot("Story_building");
+  servers->SkipTime(seconds + 1);
+  RunSeconds(seconds, 0.25);
+  ASSERT_TRUE(WaitUntil([&] { return kitchen->State() == BuildState::Normal; }));
+  EXPECT_FALSE(MsgBoxTipView::IsUp()) << "the second press must not ask for a second kitchen";
+
+  const Int2 built = CellOf(BuildType::Cook).node;
+  const Vec3 oldMan = OldMan().Position();
+  Choose(BuildType::Cook, "btn_Move");
+  Player::Click("RightArrow");
+  Player::Press(Key::A);
+  Player::Press(Key::A);
+  for (const char* turn : {"RotateLeft", "RotateLeft", "RotateLeft", "RotateRight"}) Player::Click(turn);
+  EXPECT_EQ(OldMan().Position().Flat(), oldMan.Flat());
+  Player::Click("Ensure");
+  ASSERT_TRUE(WaitUntil([&] { return kitchen->posX == built.x - 1 && kitchen->orientation == 2; }));
+
+  Choose(BuildType::Cook, "btn_LevelUp");
+  Player::Click("'Wren'");
+  Player::Click("ExcuteBtn");
+  EXPECT_EQ(model::Heroes().Find(1002)->currNpcState, NpcAiState::WorkLevelUp);
+  ASSERT_TRUE(AfterTheWalk(BuildType::Cook, [&] { return kitchen->BuildingLv() == 2; }));
+
+  for (const auto& [button, status] : {std::pair{"btn_Work", 2}, {"btn_Push", 3}, {"btn_Work", 2}, {"btn_Push", 3}}) {
+    Choose(BuildType::Cook, "btn_Agent");
+    Player::Click(button);
+    ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::ConstructAgent); })) << button;
+    EXPECT_EQ(kitchen->AgentState(), status);
+  }
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
+  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+    services::Building& door = *player.FindFinished(BuildType::DefenseDoor);
+    door.curHp = 500;
+    player.Push("OnUpdateDefenseGate", {{"building", WriteNested(door)}});
+  });
+  const auto door = Building(BuildType::DefenseDoor);
+  ASSERT_TRUE(WaitUntil([&] { return door->curHp == 500; }));
+  Choose(BuildType::DefenseDoor, "btn_Repair");
+  EXPECT_FALSE(CanPress("ExcuteBtn"));
+  for (int press = 0; press < 3; ++press) Player::Click("'Repair crate'/addBtn");  // there are two
+  EXPECT_TRUE(Player::Sees("812/780") && Player::Sees("more than it needs"));
+  Player::Click("'Repair crate'/minusBtn");
+  Player::Click("'Repair kit'/addBtn");
+  EXPECT_EQ(Player::Read("txt_Num"), "676/780");
+  EXPECT_FALSE(Player::Sees("more than it needs"));
+  const int waterLeft = Stock::Count(IdentityValueType::Water) - std::stoi(Player::Read("txt_ConsumeWater"));
+  Player::Click("ExcuteBtn");
+  ASSERT_TRUE(AfterTheWalk(BuildType::DefenseDoor, [&] { return door->curHp == 676; }));
+  EXPECT_EQ(Stock::Count(IdentityValueType::Water), waterLeft);
+
+  Choose(BuildType::Rubbish2, "btn_TakeDown");
+  const int promised = std::stoi(Player::Read("txt_ItemCount")) + std::stoi(Player::Read("txt_ItemChange"));
+  Player::Click("ExcuteBtn");
+  Player::Click("MsgTipPanel/CancelBtn");
+  EXPECT_FALSE(Building(BuildType::Rubbish2)->inTaskWork);
+  TakeDown(BuildType::Rubbish2);
+  EXPECT_EQ(Stock::Count(ItemType::Material_Rubbish, 1001), promised);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
+  Choose(BuildType::Cook, "btn_LevelUp");
+  EXPECT_FALSE(CanPress("ExcuteBtn")) << "it has no planks";
+  EXPECT_TRUE(Player::Find("MakeListBtn"));
+  Player::Click("CancelBtn");
+  Choose(BuildType::CrushMachine, "btn_LevelUp");
+  EXPECT_TRUE(CanPress("ExcuteBtn")) << "the kitchen's shortage is not the crusher's";
+
+  servers->Faults().DropAt("logic.buildHandler.upgrade");
+  Player::Click("ExcuteBtn");
+  ASSERT_TRUE(AfterTheWalk(BuildType::CrushMachine, [] { return MsgBoxTipView::IsUp(); }));
+  RunSeconds(NetBehaviour::RETRY_WAIT);
+  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  Choose(BuildType::CrushMachine, "btn_LevelUp");
+  EXPECT_TRUE(CanPress("ExcuteBtn"));
+  Player::Click("CancelBtn");
+
+  StartPlacing("Reading desk");
+  servers->Faults().AnswerWith("logic.buildHandler.build", 553);
+  Player::Click("Ensure");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Not enough of that"); }));
+  Player::Click("ShowStringCloseBtn");
+  Player::Click("Ensure");
+  EXPECT_TRUE(WaitUntil([] { return Stands(BuildType::Desk); }));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(BuildingStory, TheElderPanelNeedsGoodsAndAHeroAndThenAsksAtOnce) {
+  UIWindows::ReadyWindow(WindowID::CommonShuoMing);
+  for (const BuildType type : {BuildType::Cook, BuildType::CrushMachine}) {
+    MsgCenter::SendMsgEasy(UICommonShuoMing::Show, BuildFunc::LevelUp, Building(type));
+    RunFrames();
+    EXPECT_FALSE(CanPress("ExcuteBtn"));
+    MsgCenter::SendMsgEasy(UICommonShuoMing::SetSelectRole, std::vector{1001});
+    RunFrames();
+    EXPECT_EQ(CanPress("ExcuteBtn"), type == BuildType::CrushMachine);
+  }
+  Player::Click("ExcuteBtn");
+  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::CommonShuoMing); }));
+  EXPECT_EQ(Building(BuildType::CrushMachine)->BuildingLv(), 2);
+}
+
+}  // namespace
+}  // namespace game
