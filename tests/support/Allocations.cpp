@@ -21,17 +21,18 @@ extern "C" void __sanitizer_malloc_hook(const volatile void*, size_t) {
   ++allocations;
 }
 #else
-void* operator new(size_t size) {
+// Not inlined: g++ would then see malloc paired with delete, and warn.
+[[gnu::noinline]] void* operator new(size_t size) {
   ++allocations;
   if (void* memory = std::malloc(size > 0 ? size : 1)) return memory;
   throw std::bad_alloc();
 }
 
-void operator delete(void* memory) noexcept {
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
   std::free(memory);
 }
 
-void operator delete(void* memory, size_t) noexcept {
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
   std::free(memory);
 }
 #endif

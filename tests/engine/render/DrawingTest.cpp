@@ -92,7 +92,7 @@ TEST_F(DrawingTest, SpritesAndLinesKeepTheirOrderAndHideBehindSolids) {
 
 TEST_F(DrawingTest, AFigureShowsThroughWhatHidesItAndNowhereElse) {
   Add(R"({"position": [0, 1, 0], "Model": {"silhouette": "#FFB43C", "solids": [
-            {"size": [8, 0.2, 2], "colour": "#102030", "glow": true},
+            {"size": [8, 0.2, 2], "colour": "#102030"},
             {"at": [3, 0.5, 0], "size": [2, 0.2, 2], "colour": "#405060", "glow": true}]}})");
   Add(R"({"position": [-3, 4, 0], "Model": {"solids": [{"size": [3, 1, 8], "colour": "#708090", "glow": true}]}})");
   Draw();
