@@ -131,6 +131,7 @@ void BonusService::GetAllPoolItem(PlayerEntity& player, int sid) {
   ShowContents(player, *container);
 }
 
+LIVE_FIELDS(BonusService, bonusConfigFix);
 TYPES(BonusService);
 
 }  // namespace game

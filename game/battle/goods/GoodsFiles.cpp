@@ -41,6 +41,45 @@ void CharacterWrapper::SetPatrolPoints(const std::vector<Vec3>& points) {
   }
 }
 
+void GoodsCompile::Describe(GoodsWrapper& record, int type) {
+  constexpr int kLeastPrecision = 10;
+  if (precision < kLeastPrecision) precision = GoodsWrapper::kUsualPrecision;
+  record.id = id;
+  record.type = type;
+  record.precision = precision;
+  record.modelFixCollider = modelCollider;
+  record.modelFixTrigger = modelTrigger;
+  record.Place(Owner().Position(), Owner().Forward());
+}
+
+ThingWrapper ThingCompile::IGoods() {
+  HOOK_AS("ThingCompile.get_IGoods", &ThingCompile::IGoods, this);
+  ThingWrapper record;
+  Describe(record, int(type));
+  record.extraId = extraId;
+  return record;
+}
+
+Int2 ThingCompile::TileSpace() {
+  HOOK_AS("ThingCompile.get_TileSpace", &ThingCompile::TileSpace, this);
+  return tileSpace = {std::max(tileSpace.x, 1), std::max(tileSpace.y, 1)};
+}
+
+CharacterWrapper CharacterCompile::IGoods() {
+  HOOK_AS("CharacterCompile.get_IGoods", &CharacterCompile::IGoods, this);
+  CharacterWrapper record;
+  Describe(record, int(type));
+  record.extraId = extraId;
+  record.searchTimeMin = searchTimeMin;
+  record.searchTimeMax = searchTimeMax;
+  record.patrolType = patrolType;
+  std::vector<Vec3> points;
+  for (const Ref<Object>& marker : patrolPoints)
+    if (marker) points.push_back(marker->Position());
+  record.SetPatrolPoints(points);
+  return record;
+}
+
 template <class Record>
 std::vector<Record> ReadGoodsFile(const std::string& name, const std::optional<std::string>& text) {
   std::vector<Record> records;
@@ -56,6 +95,6 @@ std::vector<Record> ReadGoodsFile(const std::string& name, const std::optional<s
 template std::vector<ThingWrapper> ReadGoodsFile(const std::string&, const std::optional<std::string>&);
 template std::vector<CharacterWrapper> ReadGoodsFile(const std::string&, const std::optional<std::string>&);
 
-TYPES(GoodsWrapper, ThingWrapper, CharacterWrapper);
+TYPES(GoodsWrapper, ThingWrapper, CharacterWrapper, GoodsCompile, ThingCompile, CharacterCompile);
 
 }  // namespace game

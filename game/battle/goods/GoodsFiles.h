@@ -3,6 +3,7 @@
 
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/Goods.h"
+#include "game/battle/monsters/MonsterType.h"
 #include "game/maps/grid/Int3.h"
 
 namespace game {
@@ -42,6 +43,41 @@ struct CharacterWrapper : GoodsWrapper {
 
   std::vector<Int3> GetPatrolPoints() const;  // a broken route is logged, and is none
   void SetPatrolPoints(const std::vector<Vec3>& points);
+};
+
+// Markers for placing by hand: each gives the record of where its object stands.
+class GoodsCompile : public Component {
+ public:
+  int id = 0;
+  int precision = 0;
+  int modelCollider = 0, modelTrigger = 0;
+  FIELDS(GoodsCompile, id, precision, modelCollider, modelTrigger)
+
+ protected:
+  void Describe(GoodsWrapper& record, int type);
+};
+
+class ThingCompile : public GoodsCompile {
+ public:
+  GoodsType type{};
+  std::string extraId;
+  Int2 tileSpace{1, 1};
+  FIELDS(ThingCompile, type, extraId, tileSpace)
+
+  ThingWrapper IGoods();
+  Int2 TileSpace();
+};
+
+class CharacterCompile : public GoodsCompile {
+ public:
+  MonsterType type{};
+  int extraId = 0;
+  int searchTimeMin = 0, searchTimeMax = 0;
+  PatrolType patrolType{};
+  std::vector<Ref<Object>> patrolPoints;
+  FIELDS(CharacterCompile, type, extraId, searchTimeMin, searchTimeMax, patrolType, patrolPoints)
+
+  CharacterWrapper IGoods();
 };
 
 // A broken file is logged, and is empty; a precision below 1 is logged, and is the usual one.

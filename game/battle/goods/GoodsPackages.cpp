@@ -8,6 +8,7 @@ namespace game {
 using script::overload;
 
 ItemGoods::ItemGoods(int id, GoodsType type, int number) : Goods(id, type), number(number) {
+  HOOK_NEW(id, type, number);
   if (!IsItem(this->type)) return;
   if (const Item_Fix* row = StaticData::Current().FindItem(GoodsItemPlugins::ToItem(this->type), this->id))
     basis_weight = row->itemWeight;

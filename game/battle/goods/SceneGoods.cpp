@@ -198,7 +198,6 @@ ThingStatePVP* SceneGoods::AttachThingStatePVP(const Order& order) {
   Index(*thing);
   if (kind && kind->onTheMap) allShowOnUI.push_back(thing.get());
   for (const int model : {order.collider, order.trigger}) AttachModelFixPVP(*thing, model, order.precision);
-  ThingAdded.Raise(*thing);
   return thing.get();
 }
 
@@ -243,7 +242,6 @@ void SceneGoods::RemoveThingState(int sid) {
   if (auto* special = dynamic_cast<ThingStatePVPSpecial*>(thing)) sPackage.TakeOutItem(special->tspvp.get());
   if (auto* placed = dynamic_cast<ThingStatePVP*>(thing); placed && map_)
     for (const auto& collider : placed->colliders) map_->ColliderExit(*collider);
-  ThingRemoved.Raise(*thing);
   thing->Retire();
 }
 
@@ -352,6 +350,7 @@ void SceneGoods::ResetGoodsGOPVE(Object* object, Vec3 position, Vec3 forward, Ob
   object->SetLocalScale(Vec3::One());
 }
 
+LIVE_FIELDS(SceneGoods, loader, ThingCheck);
 TYPES(SceneGoods, SceneGoodsType);
 
 }  // namespace game

@@ -95,9 +95,6 @@ class SceneGoods : public Entry, public IMapGoods {
   SceneMap::Loader loader;
   std::function<bool(const ThingWrapper&)> ThingCheck;  // for scripts: a record that it refuses takes no SID
   Ref<Object> root;
-  // For whoever shows the things. The second is raised while the thing is still whole, and its object is destroyed
-  // afterwards unless a listener has taken `obj` from it.
-  Signal<ThingState&> ThingAdded, ThingRemoved;
 
   std::vector<ThingWrapper> allThing;
   std::vector<CharacterWrapper> allCharacter;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Strings.h"
 #include "game/battle/goods/SceneGoods.h"
+#include "game/battle/map/GridNodePVP.h"
 #include "game/battle/rules/LiveService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/world/BattleWorld.h"
@@ -159,6 +160,7 @@ void TSPVP_LevelBoundary::LevelChanged(ILevelExplorer& tree) {
     if (boundary == type && std::exchange(*tree.ExploreLevel(), level) != level) tree.SendLevelEvent("LevelChanged");
 }
 
+LIVE_FIELDS(TSPVP_Trigger, TriggerEnter, TriggerExit);
 TYPES(ThingSpecial, ThingSpecialPVP, ThingStatePVPSpecial, TSPVP_Trigger, TSPVP_TrapMeat, TSPVP_SpawnMonster,
       TSPVP_TransmitExit, TSPVP_LevelBoundary);
 

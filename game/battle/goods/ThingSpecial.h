@@ -21,7 +21,7 @@ class ThingSpecialPVP : public ThingSpecial {
  public:
   Ref<ThingStatePVPSpecial> state;
   std::vector<GridNodePVP*> Nodes;  // the cells under its trigger
-  FIELDS(ThingSpecialPVP, state)
+  FIELDS(ThingSpecialPVP, state, Nodes)
 
   virtual void InitState(ThingStatePVPSpecial& thing, GTSpecialID kind, const std::string& extra);
   virtual void StateTriggerEnter(TSColliderQuad& other);

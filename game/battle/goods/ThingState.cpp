@@ -1,8 +1,16 @@
 #include "game/battle/goods/ThingState.h"
 
+#include "game/battle/goods/GoodsFiles.h"
 #include "game/data/tables/rows/Things.h"
 
 namespace game {
+namespace {
+
+IThingView* ViewOn(Ref<Object> object) {
+  return object ? object->Get<IThingView>() : nullptr;
+}
+
+}  // namespace
 
 void ThingGoods::InitState(ThingState* thing) {
   HOOK(&ThingGoods::InitState, this, thing);
@@ -23,16 +31,20 @@ void ThingState::InitGoods(const ThingGoods& identity) {
   goods = identity;
   goods.InitState(this);
   name += std::to_string(goods.SID);
-  if (obj) obj->name = name;
+  if (!obj) return;
+  obj->name = name;
+  if (auto* marker = obj->Get<ThingCompile>()) DestroyNow(marker);
+  if (IThingView* view = ViewOn(obj)) Guarded("the view of a thing", [&] { view->Link(*this); });
 }
 
 void ThingState::PlayHurtAnim() {
   HOOK(&ThingState::PlayHurtAnim, this);
-  hurt.Raise();
+  if (IThingView* view = ViewOn(obj)) view->PlayHurtAnim();
 }
 
 void ThingState::Retire() {
   Expire();
+  if (IThingView* view = ViewOn(obj)) return view->Leave();
   if (obj) DestroyNow(obj.Get());
 }
 

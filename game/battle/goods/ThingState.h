@@ -12,6 +12,15 @@ class StateHash;
 class ThingState;
 struct Thing_Fix;
 
+// A component of a thing's scene object. It reads the thing, and decides nothing.
+class IThingView {
+ public:
+  virtual ~IThingView() = default;
+  virtual void Link(ThingState& thing) = 0;
+  virtual void PlayHurtAnim() = 0;
+  virtual void Leave() = 0;  // the thing is gone; the view ends its object
+};
+
 struct ThingGoods : Goods {
   Ref<ThingState> state;
   bool valuable = false;  // still worth a robot's walk
@@ -31,7 +40,6 @@ class ThingState : public Entry {
   std::string name;  // its template's, followed by its SID
   Ref<Object> obj;   // what shows it, if anything does
   bool isLock = false;
-  Signal<> hurt;  // for that object
   SceneGoods* registry = nullptr;
   FIELDS(ThingState, goods, name, obj, isLock)
 

@@ -72,7 +72,6 @@ ThingStatePVE* SceneGoods::AddThingStatePVE(int id, GoodsType type, Object* obje
   Register(thing, ThingGoods(id, type));
   if (type == GoodsType::GarbageList) allShowOnUI.push_back(thing.get());
   for (const int model : {collider, trigger}) AttachModelFixPVE(object, model, float(precision));
-  ThingAdded.Raise(*thing);
   return thing.get();
 }
 

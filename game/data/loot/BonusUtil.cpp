@@ -61,6 +61,8 @@ void SortBestFirst(std::vector<SearchListData>& stacks) {
 
 }  // namespace loot
 
+const bool kLootEntryExposed = script::Expose<&SearchListData::SetNum, &SearchListData::ClearNum>();
+
 TYPES(BonusUtil, BonusWeightSort, SearchListData, SearchListDataSort);
 
 }  // namespace game

@@ -4,17 +4,14 @@
 #include <numeric>
 
 #include "engine/core/Log.h"
-#include "engine/script/Hook.h"
 
 namespace game {
 
 void SearchListData::SetNum(int num) {
-  HOOK(&SearchListData::SetNum, this, num);
   itemNum += num;
 }
 
 void SearchListData::ClearNum() {
-  HOOK(&SearchListData::ClearNum, this);
   itemNum = 0;
 }
 

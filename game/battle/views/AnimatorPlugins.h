@@ -1,0 +1,24 @@
+// Between a monster's animator and its state machine.
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "game/Common.h"
+
+namespace game {
+
+struct AnimatorPlugins {
+  FIELDS(AnimatorPlugins)
+
+  static float GetClipLength(Animator* animator, const std::string& clip);  // 0 for what is missing
+};
+
+// Beside an animator: writes the MonsterState that it has reached into its parameter "CurrState".
+class AnimatorLock : public Component {
+ public:
+  FIELDS(AnimatorLock)
+
+  void OnCreated() override;
+  void OnStateEnter(const AnimatorStateInfo& stateInfo);
+};
+
+}  // namespace game

@@ -1,0 +1,147 @@
+#include "game/battle/views/ThingView.h"
+
+#include "engine/animation/ParticleSystem.h"
+#include "engine/animation/Tweens.h"
+#include "engine/assets/Resources.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/text/SceneText.h"
+#include "engine/ui/vector/Svg.h"
+#include "game/battle/goods/SceneGoods.h"
+#include "game/battle/rules/Hud.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/ui/UIWindows.h"
+
+namespace game {
+namespace {
+
+constexpr float kLidSeconds = 0.25f;
+constexpr float kLeavingSeconds = 0.3f;
+constexpr float kGrowingSeconds = 5;
+constexpr float kRootDepth = 2;
+constexpr int kIconPixels = 64;
+
+std::shared_ptr<const Texture> TextureOf(const ui::SpritePtr& icon) {
+  if (!icon || !icon->drawing) return icon ? icon->texture : nullptr;
+  return std::make_shared<Texture>(kIconPixels, kIconPixels, Texture::Format::Rgba8,
+                                   icon->drawing->Rasterise(kIconPixels, kIconPixels));
+}
+
+template <class T>
+T* InChild(const Component& view, std::string_view name) {
+  Object* child = view.Owner().FindBelow(name);
+  return child ? child->Get<T>() : nullptr;
+}
+
+}  // namespace
+
+void ThingView::Link(ThingState& thing) {
+  state = &thing;
+}
+
+bool ThingView::HasClip(const char* name) const {
+  const auto clips = anim ? engine::Resources::Load<ClipSet>(anim->clips) : nullptr;
+  return clips && clips->Contains(name);
+}
+
+void ThingView::OnStarted() {
+  HOOK(&ThingView::OnStarted, this);
+  if (HasClip(state_Normal)) {
+    if (HasClip(state_Construct)) anim->Play(state_Construct, LoopMode::Once);
+    anim->Queue(state_Normal, LoopMode::Loop);
+  }
+  if (HasClip(state_TargetPositionZ)) anim->Play(state_TargetPositionZ, LoopMode::Loop);
+}
+
+void ThingView::PlayHurtAnim() {
+  if (HasClip(state_Hurt)) anim->Play(state_Hurt, LoopMode::Once);
+}
+
+void ThingView::Leave() {
+  SetEnabled(false);
+  if (HasClip(state_Destruct)) anim->Play(state_Destruct, LoopMode::Once);
+  tween::Scale(Owner(), {}, kLeavingSeconds).SetEase(Ease::InBack);
+  Destroy(&Owner(), kLeavingSeconds);
+}
+
+bool ContainerView::IsLookedInto() const {
+  if (!state || !BattleWorld::CurrentIfAny()) return false;
+  return std::ranges::any_of(AllPlayers(), [sid = state->goods.SID](PlayerEntity* player) {
+    if (player->state() == PlayerBehaviorState::ListItem) return player->truth().listId == sid;
+    return player->state() == PlayerBehaviorState::SearchItem && player->sync().motionData.sID == sid;
+  });
+}
+
+void ContainerView::OnFrame() {
+  if (IsLookedInto() == open_) return;
+  open_ = !open_;
+  if (Object* lid = Owner().FindBelow("lid")) tween::Turn(*lid, {open_ ? 105.0f : 0, 0, 0}, kLidSeconds);
+  if (Object* door = Owner().FindBelow("door")) tween::Turn(*door, {0, open_ ? 140.0f : 0, 0}, kLidSeconds);
+}
+
+void DroppedStackView::OnFrame() {
+  const auto* stack = dynamic_cast<ThingStatePVPPickDrop*>(state.Get());
+  if (!stack || shown_ == std::tuple(stack->type, stack->id, stack->num)) return;
+  shown_ = {stack->type, stack->id, stack->num};
+  const Item_Fix* item = StaticData::Current().FindItem(stack->type, stack->id);
+  if (auto* sprite = InChild<SpriteRenderer>(*this, "Sprite")) {
+    sprite->SetEnabled(item != nullptr);
+    if (item) sprite->SetTexture(TextureOf(ui::Sprite::Load(item->atlasName, item->iconName)));
+  }
+  if (auto* count = InChild<ui::SceneText>(*this, "Txt")) count->text = item ? std::to_string(stack->num) : "";
+}
+
+void ThornView::Link(ThingState& thing) {
+  ThingView::Link(thing);
+  bush_ = dynamic_cast<ThingStatePVPThorn*>(&thing);
+  Owner().SetLocalPosition(Owner().LocalPosition() - Vec3::Up() * kRootDepth);
+  tween::MoveLocalAxis(Owner(), &Vec3::y, 0, kGrowingSeconds);
+}
+
+// Things are made before the HUD is, so the bar is asked for a frame later.
+void ThornView::OnStarted() {
+  ThingView::OnStarted();
+  PostToHud(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(this), true);
+}
+
+void ThornView::Leave() {
+  PostToHud(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(this), false);
+  ThingView::Leave();
+}
+
+void ThornView::OnFrame() {
+  if (!bush_) return;
+  HpBarTime = bush_->currDeadTime.ToFloat();
+  if (std::exchange(burning_, bush_->burnData.inBurn) == bush_->burnData.inBurn) return;
+  if (auto* fire = InChild<ParticleSystem>(*this, "Fire")) burning_ ? fire->Play() : fire->Stop();
+}
+
+Vec3 ThornView::ScreenPoint() const {
+  return UIWindows::WorldToCanvasPoint(Owner().Position() + Vec3{hpBarOffsetFactorX, hpBarOffsetFactorY, 0});
+}
+
+float ThornView::HpRate() const {
+  return bush_ ? std::max(0.0f, (bush_->currHp / bush_->maxHp).ToFloat()) : 0;
+}
+
+void BaitView::OnStep() {
+  const auto* special = dynamic_cast<ThingStatePVPSpecial*>(state.Get());
+  const auto* bait = special ? dynamic_cast<TSPVP_TrapMeat*>(special->tspvp.get()) : nullptr;
+  if (!bait || bait->time <= 0 || Owner().Position().y <= bait->pointEnd.y.ToFloat()) return;
+  const float step = Clock::StepLength();
+  flown_ += step;
+  const Vec3 thrown = (bait->pointEnd - bait->pointStart).ToFloat() / bait->time - Vec3::Up() * (bait->g * bait->time / 2);
+  Owner().SetPosition(Owner().Position() + (thrown + Vec3::Up() * (bait->g * flown_)) * step);
+}
+
+void ScellectableBoxStatistics::OnDestroyed() {
+  HOOK(&ScellectableBoxStatistics::OnDestroyed, this);
+  PostToHud(GameDescPanel::UpdateBoxNum, Owner().name);
+}
+
+TYPES(ThingView, ContainerView, DroppedStackView, ThornView, BaitView, ScellectableBoxStatistics);
+
+}  // namespace game
