@@ -115,7 +115,7 @@ void TSPVP_SpawnMonster::InitState(ThingStatePVPSpecial& thing, GTSpecialID kind
   HOOK_OVER(&TSPVP_SpawnMonster::InitState, ThingSpecialPVP::InitState, this, thing, kind, extra);
   ThingSpecialPVP::InitState(thing, kind, extra);
   const std::optional<int> group = ParseInt(extra);
-  if (!group) Log::Error("the spawn point {} names the group \"{}\"", thing.name, extra);
+  if (!group) Log::Error("a spawn point names the group \"{}\"", extra);
   spawnId = group.value_or(0);
 }
 

@@ -32,7 +32,8 @@ class GridNodePVP : public GridNode {
   std::vector<Ref<ThingStatePVP>> thingOthers;
   std::vector<Segment*> segments;  // the map's
   std::vector<Ref<Waypoint>> waypoints;
-  FIELDS(GridNodePVP, type, f, g, h, typeLock, parent, colliders, triggers, thingPortal, thingOthers, segments, waypoints)
+  FIELDS(GridNodePVP, type, f, g, h, typeLock, parent, colliders, triggers, thingPortal, thingOthers, segments,
+         waypoints)
 
   void SerializeNode(int graph, int x, int y, int nodeType) override;
 

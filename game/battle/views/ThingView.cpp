@@ -63,7 +63,7 @@ void ThingView::PlayHurtAnim() {
 void ThingView::Leave() {
   SetEnabled(false);
   if (HasClip(state_Destruct)) anim->Play(state_Destruct, LoopMode::Once);
-  tween::Scale(Owner(), {}, kLeavingSeconds).SetEase(Ease::InBack);
+  tween::Scale(Owner(), {}, kLeavingSeconds).SetEase(Ease::InOutSine);
   Destroy(&Owner(), kLeavingSeconds);
 }
 
@@ -133,7 +133,8 @@ void BaitView::OnStep() {
   if (!bait || bait->time <= 0 || Owner().Position().y <= bait->pointEnd.y.ToFloat()) return;
   const float step = Clock::StepLength();
   flown_ += step;
-  const Vec3 thrown = (bait->pointEnd - bait->pointStart).ToFloat() / bait->time - Vec3::Up() * (bait->g * bait->time / 2);
+  const Vec3 thrown =
+      (bait->pointEnd - bait->pointStart).ToFloat() / bait->time - Vec3::Up() * (bait->g * bait->time / 2);
   Owner().SetPosition(Owner().Position() + (thrown + Vec3::Up() * (bait->g * flown_)) * step);
 }
 

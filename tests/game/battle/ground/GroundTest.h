@@ -14,7 +14,9 @@ class GroundTest : public BattleTest {
     battle.reset();
     FillMatch(match, GameSceneID::PVP_Fuel_Hsp, 2, 1);
     battle = std::make_unique<BattleWorld>(GameSceneID::PVP_Fuel_Hsp, match);
-    battle->LoadPlace(BattlePlace::Read("Test", "scene 18\nset park\nmiddle 0,0\nthorns 120\n" + header + "\narea main at 0 0" + rows));
+    battle->LoadPlace(BattlePlace::Read(
+        "Test", "scene 18\nset park\nmiddle 0,0\nthorns 120\n" + header + "\narea main at 0 0" + rows));
+    battle->goods->root = root;
     battle->Start();
     std::tie(ada, bob) = std::tie(AllPlayers()[0], AllPlayers()[1]);
   }
@@ -28,6 +30,8 @@ class GroundTest : public BattleTest {
       if (condition()) return ticks;
     return -1;
   }
+
+  Ref<Object> root;  // with one, things get figures
 };
 
 }  // namespace game

@@ -11,7 +11,8 @@ class MonstersTest : public GroundTest {
   // One monster in a wide field, with both players far off.
   void Meet(char kind) {
     std::string rows = "\n@...................................@";
-    for (int row = 0; row < 30; ++row) rows.insert(0, "\n" + std::string(18, '.') + (row == 19 ? kind : '.') + std::string(18, '.'));
+    for (int row = 0; row < 30; ++row)
+      rows.insert(0, "\n" + std::string(18, '.') + (row == 19 ? kind : '.') + std::string(18, '.'));
     Draw(rows);
   }
 
@@ -31,7 +32,7 @@ TEST_F(MonstersTest, EachKindIsDodgedInItsOwnWay) {
     char kind;
     Answer answer;
     int lost;
-  } fights[] = {{'m', kStand, 4}, {'l', kStand, 12}, {'l', kAside, 0}, {'l', kBack, 12},
+  } fights[] = {{'m', kStand, 4},  {'l', kStand, 12}, {'l', kAside, 0}, {'l', kBack, 12},
                 {'r', kStand, 28}, {'r', kAside, 28}, {'r', kBack, 0}};
   for (const auto& fight : fights) {
     SCOPED_TRACE(&fight - fights);
@@ -86,13 +87,14 @@ TEST_F(MonstersTest, OnlyASkitterCannotBeOutrunAndTheOthersGoHome) {
 TEST_F(MonstersTest, OneThatIsHitFindsItsWayRoundWallsFromEverySide) {
   const FPVec3 hideouts[] = {{2, 0, 3}, {8, 0, 6}, {1, 0, 0}, {8, 0, 0}, {4, 0, 1}};
   for (const FPVec3 hideout : hideouts) {
-    Draw("\n.....m...@"
-         "\n.#######.#"
-         "\n.#...#..c."
-         "\n.#.#.#.#.."
-         "\n.###.#.#.."
-         "\n.....#.#.."
-         "\n#..#...#.@");
+    Draw(
+        "\n.....m...@"
+        "\n.#######.#"
+        "\n.#...#..c."
+        "\n.#.#.#.#.."
+        "\n.###.#.#.."
+        "\n.....#.#.."
+        "\n#..#...#.@");
     It().monsData().maxFollow = 15;
     bob->truth().isDead = true;
     Put(ada, hideout);
@@ -102,10 +104,12 @@ TEST_F(MonstersTest, OneThatIsHitFindsItsWayRoundWallsFromEverySide) {
 }
 
 TEST_F(MonstersTest, ALoomerBesideTheLoopWalksItInOrder) {
-  Draw("\n..........#...........@"
-       "\n.l........#............"
-       "\n..######..#............"
-       "\n..........#...........@", "loop 1,0 9,0 9,3 1,3");
+  Draw(
+      "\n..........#...........@"
+      "\n.l........#............"
+      "\n..######..#............"
+      "\n..........#...........@",
+      "loop 1,0 9,0 9,3 1,3");
   for (const FPVec3 corner : {FPVec3{9, 0, 3}, {9, 0, 0}, {1, 0, 0}, {1, 0, 3}})
     EXPECT_GT(TicksUntil([&] { return It().body->IsWithin(corner, FP(1) / 2); }, 170), 0);
 }
@@ -128,7 +132,8 @@ TEST_F(MonstersTest, OneAtABaitLeavesPlayersAloneUntilItIsHitOrTheBaitIsGone) {
 
 TEST_F(MonstersTest, ATamedOneFightsWhatItsMasterHitsAndThenGoesFree) {
   Meet('l');
-  MonsterEntity& pet = *Service<MonsterService>().CreateMonster(10001, MonsterType::Tame, {12, 0, 20}, kNorth, 0, 0, PatrolType::Random, {});
+  MonsterEntity& pet = *Service<MonsterService>().CreateMonster(10001, MonsterType::Tame, {12, 0, 20}, kNorth, 0, 0,
+                                                                PatrolType::Random, {});
   Tick();
   pet.monsData().attack = 30;
   pet.monsState().master = ada;

@@ -49,7 +49,10 @@ TEST_P(PlacesTest, EverythingHasItsRowAndCanBeReachedOnceThornsAndBoxesAreGone) 
   SceneGoods& goods = *battle->goods;
   for (const ThingWrapper& record : goods.allThing)
     EXPECT_TRUE(record.modelName.empty() || Resources::ReadFile(record.modelRoot + record.modelName + ".json"));
-  for (const auto& thing : goods.allThingState) EXPECT_NE(dynamic_cast<ThingStatePVP&>(*thing).thingName, "") << thing->name;
+  for (const auto& thing : goods.allThingState)
+    EXPECT_NE(dynamic_cast<ThingStatePVP&>(*thing).thingName, "") << thing->name;
+  for (const ThingGoods* container : goods.gPackage.ItemsType(GoodsType::ThingSearchList))
+    EXPECT_TRUE(container->valuable) << "row " << container->id;
   for (const int sid : goods.allCanBreakbleThing.Keys()) goods.RemoveThingState(sid);
 
   std::set<const void*> inReach;
@@ -80,7 +83,8 @@ TEST_P(PlacesTest, RoutesLieOnFreeGroundAndEveryTrunkLeavesTheLoop) {
       EXPECT_TRUE(!point->next || ToolsUtil::GetDistance(point->pos, point->next->pos) < FP(401) / 100);
     }
     const Waypoint& first = *line->points[0];
-    EXPECT_EQ(first.loop && first.loop->line->lineType == WaypointLineType::Loop, line->lineType == WaypointLineType::Trunk);
+    EXPECT_EQ(first.loop && first.loop->line->lineType == WaypointLineType::Loop,
+              line->lineType == WaypointLineType::Trunk);
   }
 }
 
@@ -134,7 +138,8 @@ TEST_F(PlanTest, AFaultIsNamedWithItsPlace) {
       {head + "loop 0,0 2\narea main at 0 0\n@..", "Test:4: loop: \"2\" is no point"},
       {"set moon\narea main at 0 0\n@", "Test:1: set: the legend has no such set"}};
   for (const auto& fault : faults)
-    EXPECT_THAT([&] { BattlePlace::Read("Test", fault.first); }, testing::ThrowsMessage<PlanError>(testing::StrEq(fault.second)));
+    EXPECT_THAT([&] { BattlePlace::Read("Test", fault.first); },
+                testing::ThrowsMessage<PlanError>(testing::StrEq(fault.second)));
 }
 
 TEST_F(PlanTest, WithoutAreaKeysTheRowsFollowTheFirstEmptyLine) {
@@ -144,12 +149,17 @@ TEST_F(PlanTest, WithoutAreaKeysTheRowsFollowTheFirstEmptyLine) {
 }
 
 TEST_F(PlanTest, ARoomIsRicherItsPortalsLeadToEachOtherAndNorthIsUp) {
-  const auto place = BattlePlace::Read("Test", "scene 15\nset park\nmiddle 1,0\nrich 1\nholds t 3302\nzone 9 5>4\n"
-                                               "area main at 10 20\nc1@\n@#t\n\nroom 1 at 40 0 Cellar\nc1t");
+  const auto place = BattlePlace::Read("Test",
+                                       "scene 15\nset park\nmiddle 1,0\nrich 1\nholds t 3302\nzone 9 5>4\n"
+                                       "area main at 10 20\nc1@\n@#t\n\nroom 1 at 40 0 Cellar\nc1t");
   std::vector<std::tuple<int, int, int>> things;
   for (const ThingWrapper& thing : place->things) things.emplace_back(thing.id, thing.positionX, thing.positionZ);
-  EXPECT_EQ(things, (decltype(things){{3001, 1000, 2100}, {1501, 1100, 2100}, {3302, 1200, 2000},
-                                      {3101, 4000, 0}, {1511, 4100, 0}, {3302, 4200, 0}}));
+  EXPECT_EQ(things, (decltype(things){{3001, 1000, 2100},
+                                      {1501, 1100, 2100},
+                                      {3302, 1200, 2000},
+                                      {3101, 4000, 0},
+                                      {1511, 4100, 0},
+                                      {3302, 4200, 0}}));
   EXPECT_EQ(place->sceneData.playerPositions, (std::vector<Int3>{{1000, 0, 2000}, {1200, 0, 2100}}));
   EXPECT_EQ(place->sceneData.worldCenter, (FPVec3{11, 0, 21}));
   EXPECT_EQ(place->sceneData.thirdTarget, 4);

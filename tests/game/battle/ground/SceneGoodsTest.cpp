@@ -56,7 +56,8 @@ TEST_F(SceneGoodsTest, ABrokenPatrolRouteIsNone) {
 
 TEST_F(SceneGoodsTest, ThornsOpenTheWayByTimeByFireOrByBlowsThatIrradiate) {
   Draw("\n#^#^#^#\n@.....@");
-  const Ref<ThingStatePVPThorn> cut = Things().allThornThing[1], burnt = Things().allThornThing[2], left = Things().allThornThing[3];
+  const Ref<ThingStatePVPThorn> cut = Things().allThornThing[1], burnt = Things().allThornThing[2],
+                                left = Things().allThornThing[3];
   const GridNodePVP& gap = *battle->map->GetNodeGridOnMap(cut->currPos());
   EXPECT_EQ(gap.type, PVPGridNodeT::Obstacle);
   cut->Hurt(*ada, 1000);
@@ -96,7 +97,8 @@ TEST_F(SceneGoodsTest, AFindThatIsTooHeavyGivesOnlyTheRestNextTime) {
   }
   EXPECT_TRUE(Service<BonusService>().SendBonusItem(*bob, find));
   const auto count = [](PlayerEntity* player, int id) { return CountInBag(*player, ItemType::Material_Chip, id); };
-  EXPECT_EQ((std::array{count(ada, 1001), count(ada, 1002), count(bob, 1001), count(bob, 1002)}), (std::array{4, 0, 0, 4}));
+  EXPECT_EQ((std::array{count(ada, 1001), count(ada, 1002), count(bob, 1001), count(bob, 1002)}),
+            (std::array{4, 0, 0, 4}));
   EXPECT_EQ(Service<RandomService>().goods.draws, 2);
 }
 
@@ -127,7 +129,9 @@ TEST_F(SceneGoodsTest, ALairWakesForAnyHumanOnEveryClient) {
 }
 
 TEST_F(SceneGoodsTest, PackagesMergeStacksWithinTheirBounds) {
-  const auto stack = [](int id, int count) { return std::make_shared<ItemGoods>(id, GoodsType::ItemMaterial_Chip, count); };
+  const auto stack = [](int id, int count) {
+    return std::make_shared<ItemGoods>(id, GoodsType::ItemMaterial_Chip, count);
+  };
   ItemGoodsPackage mine, other;
   mine.PutInItemGoods(stack(1001, 2));
   mine.PutInItemGoods(stack(1006, ItemGoods::NUMBERMAX - 1));
@@ -140,7 +144,8 @@ TEST_F(SceneGoodsTest, PackagesMergeStacksWithinTheirBounds) {
 }
 
 TEST_F(SceneGoodsTest, AThingOnTheEnginesCollidersKnowsWhenThePlayerStandsInIt) {
-  const auto* heap = dynamic_cast<ThingStatePVEGarbageList*>(Things().AddThingStatePVE(212'003'004, {50, 0, 0}, Vec3::Forward()));
+  const auto* heap =
+      dynamic_cast<ThingStatePVEGarbageList*>(Things().AddThingStatePVE(212'003'004, {50, 0, 0}, Vec3::Forward()));
   ASSERT_TRUE(heap);
   EXPECT_FALSE(heap->isEmpty);
   Object& player = Object::Create("Player");

@@ -47,6 +47,7 @@ inline constexpr Link kLinks[] = {
     {RoleFix, "modelFixPVP", ModelFix},
     {RoleFix, "modelFixPVE", ModelFix},
     {ShopItemFix, "ShopID", ShopFix},
+    {Thing_1PhFix, "thingBonusID", BounsDataFix},
     {Thing_2ArFix, "thingArmsID", WeaponFix},
     {Thing_3EqFix, "thingEquipID", EquipFix},
     {Thing_4PiFix, "thingBonusID", BounsDataFix},
