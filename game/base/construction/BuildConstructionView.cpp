@@ -51,12 +51,17 @@ void BuildConstructionView::OnStarted() {
   if (simpleModel) Initial();
 }
 
-// The old man stands still meanwhile, so his keys are free for the building.
+// The old man stands still meanwhile, so his keys are free for the building. A key that is held goes on stepping.
 void BuildConstructionView::OnFrame() {
+  constexpr double kFirstPause = 0.35, kLaterPauses = 0.07;
   if (!IsVisible()) return;
+  const bool due = Clock::RealTime() >= nextStep_;
   for (const PlacingArrow& arrow : kPlacingArrows) {
-    if (!KeyInput::GetButtonDown(arrow.key) || kit::CoveringWindow() != this) continue;
-    if (auto& button = kit::Node(this)[arrow.name].As<ui::Button>(); button.IsInteractable()) button.clicked.Raise();
+    const bool pressed = KeyInput::GetButtonDown(arrow.key);
+    if (!(pressed || (due && KeyInput::GetButton(arrow.key))) || kit::CoveringWindow() != this) continue;
+    nextStep_ = Clock::RealTime() + (pressed ? kFirstPause : kLaterPauses);
+    if (kit::Node(this)[arrow.name].As<ui::Button>().IsInteractable())
+      SendMsgEasy(BuildSceneBuilding::MoveConstruction, arrow.step);
   }
 }
 

@@ -22,6 +22,8 @@ class BuildConstructionView : public UIPanel {
   void ShowState(bool placeable, BuildMoveArrow locks);
   void Ensure();
   void Cancel();
+
+  double nextStep_ = 0;  // of a key that is held, in real time
 };
 
 }  // namespace game
