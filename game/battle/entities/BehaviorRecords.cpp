@@ -91,6 +91,7 @@ void MotionData::Clone(const MotionData& other) {
   throwStoneCd = kept.throwStoneCd;
   recoverHpTime = kept.recoverHpTime;
   recoverVitTime = kept.recoverVitTime;
+  std::tie(useItem, collectItem, isList) = std::tie(kept.useItem, kept.collectItem, kept.isList);
 }
 
 const bool kBelongToExposed = script::Expose<&BelongTo>("PlayerBehaviorStateExtensions");

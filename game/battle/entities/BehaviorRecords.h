@@ -61,6 +61,22 @@ struct JoggingStateBase {
 enum class LayDownStateType { Forward, Back };
 ENUM(LayDownStateType, Forward, Back)
 
+// These three are for scripts; no rule reads them.
+struct LayDownStateBase {
+  LayDownStateType layDownType{};
+  FIELDS(LayDownStateBase, layDownType)
+};
+
+struct UseItemStateBase {
+  FP useTime{};
+  FIELDS(UseItemStateBase, useTime)
+};
+
+struct CollectItemStateBase {
+  FP collectTime{};
+  FIELDS(CollectItemStateBase, collectTime)
+};
+
 enum class NormalAtkType { Fist_1, Fist_2, WeaponFist_1, WeaponFist_2 };
 ENUM(NormalAtkType, Fist_1, Fist_2, WeaponFist_1, WeaponFist_2)
 
@@ -75,8 +91,12 @@ struct MotionData : Hookable {
   bool isHurt = false, isDead = false, isStun = false, isLayDown = false;  // only scripts raise these
   int sID = 0;                                                             // the thing being searched or picked up
   int usePillsId = 0;
+  LayDownStateBase layDown{};
+  UseItemStateBase useItem{};
+  CollectItemStateBase collectItem{};
+  bool isList = false;
   FIELDS(MotionData, jogging, currVit, recoverVitCd, moveSpeedFactor, fistAtkType, atkSkillCd, throwStoneCd,
-         recoverHpTime, recoverVitTime, isHurt, isDead, isStun, isLayDown, sID, usePillsId)
+         recoverHpTime, recoverVitTime, isHurt, isDead, isStun, isLayDown, sID, usePillsId, layDown, useItem, collectItem, isList)
 
   bool IsJogging() const { return jogging.joggingState == JoggingState::Jogging; }
   void Clone(const MotionData& other);  // what is predicted: not the times of stones and tonics

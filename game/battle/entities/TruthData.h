@@ -60,10 +60,14 @@ struct TruthData {
   int listId = 0, allListId = 0, thornId = 0;  // things
   int dropItemId = 0, dropItemNum = 0, listIndex = 0, listNum = 0;
 
+  // For scripts; no rule reads them.
+  int DeserializationNum = 0, portalId = 0;
+  FP weaponAtkFactor = 1;
+
   FIELDS(TruthData, roleNet, Phycis, currHp, isDead, lineState, playerMurder, scoreData, atkDamage, noAtkCd,
          layDownType, bagWeaponCurrHp, currArmsNum, currItemWeight, moveSpeedWeightFacotr, roomId, portalPos, noiseData,
          buffList, activeBuffList, needAddBuffList, changeWeaponId, composeWeaponId, repairWeaponId, usePillsId, listId,
-         allListId, thornId, dropItemId, dropItemNum, listIndex, listNum)
+         allListId, thornId, dropItemId, dropItemNum, listIndex, listNum, DeserializationNum, portalId, weaponAtkFactor)
 };
 
 }  // namespace game

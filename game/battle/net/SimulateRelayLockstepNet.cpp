@@ -22,6 +22,16 @@ void SimulateRelayLockstepNet::SendMessageToServer(const InputCmd& cmd) {
   C2S_Input(copy);
 }
 
+void SimulateRelayLockstepNet::ReceiveMessage(int code, const InputCmd& cmd) {
+  HOOK(script::overload<void(int, const InputCmd&)>(&SimulateRelayLockstepNet::ReceiveMessage), this, code, cmd);
+  if (code == 0) C2S_Input(cmd);
+}
+
+void SimulateRelayLockstepNet::ReceiveMessage(int code, const OutputFrame& frame) {
+  HOOK(script::overload<void(int, const OutputFrame&)>(&SimulateRelayLockstepNet::ReceiveMessage), this, code, frame);
+  if (code == 1) S2C_Frame(frame);
+}
+
 void SimulateRelayLockstepNet::C2S_Input(const InputCmd& cmd) {
   HOOK(&SimulateRelayLockstepNet::C2S_Input, this, cmd);
   ping_ = simulateLag ? 2 * latency + Random::Range(0, jitter) : int(Clock::UnscaledDelta() * 1000);

@@ -19,6 +19,8 @@ class SimulateRelayLockstepNet : public Component, public INetworkService {
   int PingVal() const override { return ping_; }
   int DelayVal() const override { return timeDelay_.DelayVal; }
 
+  void ReceiveMessage(int code, const InputCmd& cmd);       // acts on code 0
+  void ReceiveMessage(int code, const OutputFrame& frame);  // and on code 1
   void C2S_Input(const InputCmd& cmd);
   void SendMessageToClient(const InputCmd& cmd);
   void S2C_Frame(const OutputFrame& frame);

@@ -126,6 +126,7 @@ bool ItemService::SetItem(PlayerEntity& player, ItemType type, int id, int num, 
   ItemNumData* stack = stacks ? stacks->Find(id) : nullptr;
   const Item_Fix* item = stack ? ItemRow(type, id) : nullptr;
   if (!item || stack->itemNum + num < 0) return false;
+  if (!StaticData::Current().AllStaticFix<RoleFix>().Contains(player.role().RoleId)) return false;
   TruthData& truth = player.truth();
   const FP weight = truth.currItemWeight + FP(item->itemWeight) * num;
   if (weight > player.Value(Prop_PVP::LOAD)) return false;

@@ -36,7 +36,7 @@ class MonsterService : public ServiceHolder {
   int level = 1;
   int monsterIndex = 0;  // the number of the next one
   Dictionary<int, std::vector<int>> spawnNumbers;
-  FIELDS(MonsterService, level, monsterIndex, spawnNumbers)
+  FIELDS(MonsterService, level, monsterIndex, spawnNumbers, spawnWrappers)
 
  private:
   Table<MonsterFix> monsterLevelFixs[kLevels];

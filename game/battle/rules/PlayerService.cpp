@@ -16,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr int kBaitMonster = 10001;
+constexpr size_t kMostBaits = 8;  // they cost nothing, so one peer could fill everybody's map with them
 constexpr FP kBaitAhead = FP::FromFloat(2.9), kBaitHeight = FP::FromFloat(0.2);
 constexpr int kBareArmour[] = {1000, 2000, 3000};
 
@@ -187,6 +188,11 @@ FPVec3 PlayerService::GetPlayerPositionTS(int index) {
   return {start.x / 100, start.y / 100, start.z / 100};
 }
 
+const std::vector<PlayerEntity*>& PlayerService::allPlayers() const {
+  HOOK_AS("PlayerService.get_allPlayers", &PlayerService::allPlayers, this);
+  return AllPlayers();
+}
+
 bool PlayerService::PlayerAlive(PlayerEntity* player) const {
   HOOK(&PlayerService::PlayerAlive, this, player);
   if (!player) player = mainPlayer.Get();
@@ -195,7 +201,9 @@ bool PlayerService::PlayerAlive(PlayerEntity* player) const {
 
 void PlayerService::CreateMeat(PlayerEntity& player) {
   HOOK(&PlayerService::CreateMeat, this, player);
-  CreateMonsterTest(player.position() + player.facing() * kBaitAhead + FPVec3{0, kBaitHeight, 0}, player.facing());
+  std::erase(baits_, nullptr);
+  const FPVec3 place = player.position() + player.facing() * kBaitAhead + FPVec3{0, kBaitHeight, 0};
+  if (baits_.size() < kMostBaits) baits_.push_back(CreateMonsterTest(place, player.facing()));
 }
 
 MonsterEntity* PlayerService::CreateMonsterTest(FPVec3 endPoint, FPVec3 forward) {
@@ -209,7 +217,5 @@ void PlayerService::OPStateChange(PlayerEntity& player) {
   player.view().SearchSound(false);
   Tell(player, PvP_RoleCollectBarPanel::Hide);
 }
-
-const bool kAllPlayersExposed = script::Expose<&AllPlayers>("PlayerService");
 
 }  // namespace game

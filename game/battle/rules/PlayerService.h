@@ -14,6 +14,7 @@ class PlayerService : public ServiceHolder {
   // Of a slot of the place, cut down to whole metres.
   static FPVec3 GetPlayerPositionTS(int index);
 
+  const std::vector<PlayerEntity*>& allPlayers() const;
   bool PlayerAlive(PlayerEntity* player = nullptr) const;  // none: the local player
   void CreateMeat(PlayerEntity& player);                   // a bait, a few steps ahead
   MonsterEntity* CreateMonsterTest(FPVec3 endPoint, FPVec3 forward);
@@ -24,6 +25,8 @@ class PlayerService : public ServiceHolder {
 
  private:
   void MakeLocal(PlayerEntity& player);
+
+  std::vector<Ref<MonsterEntity>> baits_;
 };
 
 // In the order of the match's roles.

@@ -45,8 +45,18 @@ std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step,
 }  // namespace
 
 FPVec3 ToolsService::Transform(FPVec3 position, FP speed, const InputCmd& cmd) {
-  HOOK_AS("ToolsUtil.Transform", &ToolsService::Transform, position, speed, cmd);
+  HOOK_AS("ToolsUtil.Transform", script::overload<FPVec3(FPVec3, FP, const InputCmd&)>(&ToolsService::Transform), position, speed, cmd);
   return position + ToolsUtil::DirectOffset(cmd.Direction(), speed);
+}
+
+FPVec3 ToolsService::Transform(FPVec3 position, FP speed, FP speedFactor, FP weightFactor, const InputCmd& cmd) {
+  HOOK_AS("ToolsUtil.Transform", script::overload<FPVec3(FPVec3, FP, FP, FP, const InputCmd&)>(&ToolsService::Transform), position, speed, speedFactor, weightFactor, cmd);
+  return Transform(position, ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor), cmd);
+}
+
+FPVec3 ToolsService::Rotate(const InputCmd& cmd) {
+  HOOK_AS("ToolsUtil.Rotate", &ToolsService::Rotate, cmd);
+  return cmd.JoyStickRight();
 }
 
 void ToolsService::TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed,
@@ -73,7 +83,7 @@ void ToolsService::TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSC
 void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd) {
   HOOK(&ToolsService::TransformReconciliation, this, truthPos, speed, speedFactor, weightFactor, cmd);
   if (!cmd.Has(CmdKey::Move)) return;
-  const FPVec3 target = Transform(truthPos, ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor), cmd);
+  const FPVec3 target = Transform(truthPos, speed, speedFactor, weightFactor, cmd);
   const GridNodePVP* cell = BattleWorld::Current().map->GetNodeGridOnMap(target);
   if (!cell || cell->nodeType == 0) cmd.Set(CmdKey::Move, false);
 }

@@ -14,6 +14,8 @@ class ToolsService : public ServiceHolder {
 
   // Where one tick of the command leads.
   static FPVec3 Transform(FPVec3 position, FP speed, const InputCmd& cmd);
+  static FPVec3 Transform(FPVec3 position, FP speed, FP speedFactor, FP weightFactor, const InputCmd& cmd);
+  static FPVec3 Rotate(const InputCmd& cmd);  // and where it faces
 
   // Leaves the collider exactly as it was, for it belongs to the truth.
   void TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor,

@@ -62,7 +62,6 @@ void LockstepScene::OnCreated() {
 void LockstepScene::OnStarted() {
   HOOK_OVER(&LockstepScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
-  simpleModel = simpleModel || model::Relay().roleNets.empty();
   const bool begun = Guarded("the start of a battle", [this] {
     if (simpleModel) SimpleModel();
     InitServices();
@@ -192,7 +191,6 @@ void LockstepScene::LockstepReady() {
 void LockstepScene::ClearServices() {
   HOOK(&LockstepScene::ClearServices, this);
   world_.reset();
-  if (simpleModel) model::Relay().Initialize();  // or the next battle would take the sample for its match
 }
 
 void LockstepScene::ApplyCamera(bool indoors) {

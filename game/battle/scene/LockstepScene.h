@@ -17,7 +17,7 @@ class IRelayTransportMaker {
 
 class LockstepScene : public GameScene, public BattleStage {
  public:
-  bool simpleModel = false;  // plays its sample; so does a scene that is entered without a match
+  bool simpleModel = false;  // plays its sample instead of the match
   bool sceneReady = false;
   float playBackTime = 4;  // seconds in grey after the local player's death
   bool showPlayBack = false;

@@ -11,6 +11,18 @@
 
 namespace game {
 
+void PVPScene::OnStarted() {
+  HOOK_OVER(&PVPScene::OnStarted, LockstepScene::OnStarted, this);
+  simpleModel = simpleModel || model::Relay().roleNets.empty();
+  LockstepScene::OnStarted();
+}
+
+void PVPScene::ClearServices() {
+  HOOK_OVER(&PVPScene::ClearServices, LockstepScene::ClearServices, this);
+  LockstepScene::ClearServices();
+  if (simpleModel) model::Relay().Initialize();  // or the next scene would take the sample for its match
+}
+
 void PVPScene::SimpleModel() {
   HOOK_OVER(&PVPScene::SimpleModel, LockstepScene::SimpleModel, this);
   PrepareSampleMatch(GSID(), simpleMaxRole);

@@ -11,6 +11,7 @@ class PVPScene : public LockstepScene {
   int roomID = 0;         // whose camera is in use; below 1 is outdoors
   FIELDS(PVPScene, simpleMaxRole, roomID)
 
+  void OnStarted() override;  // without a match, it plays the sample
   void BackScene() override;  // asks whether to give up
   void ExitScene() override;
 
@@ -26,6 +27,7 @@ class PVPScene : public LockstepScene {
   void InitServices() override;
   void InitScene_Start() override;
   void InitScene_Finish() override;
+  void ClearServices() override;
 
   // Each readies the windows of its mode.
   void InitPharos();

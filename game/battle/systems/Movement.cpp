@@ -1,6 +1,5 @@
 #include "game/battle/systems/Movement.h"
 
-#include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/Reach.h"
@@ -79,10 +78,8 @@ void PassDoor(Turn& turn, Doorway door) {
 }
 
 void Walk(Turn& turn) {
-  const FP speed = ToolsUtil::SetPlayerMoveSpeed(turn.player.Value(Prop_PVP::MOVE_SPEED), turn.motion.moveSpeedFactor,
-                                                 turn.truth.moveSpeedWeightFacotr);
   StartGlide(turn, turn.player.Get<ABPositionComponent>(), turn.position);
-  turn.position = ToolsService::Transform(turn.position, speed, turn.cmd);
+  turn.position = ToolsService::Transform(turn.position, turn.player.Value(Prop_PVP::MOVE_SPEED), turn.motion.moveSpeedFactor, turn.truth.moveSpeedWeightFacotr, turn.cmd);
   if (turn.predicted) return;
   turn.player.view().LeftPortal();
   PlaceBody(turn);
@@ -126,7 +123,7 @@ void MakeTurn(Turn& turn) {
     FaceTowards(turn, door.to->quadTrans.forward());
   } else if (turn.cmd.Has(CmdKey::Look) && turn.cmd.HasJoyStickRightInput()) {
     StartGlide(turn, anchor, turn.facing);
-    FaceTowards(turn, turn.cmd.JoyStickRight());
+    FaceTowards(turn, ToolsService::Rotate(turn.cmd));
   }
   turn.cmd.Extra.rotation = turn.facing;
 }

@@ -263,6 +263,18 @@ TEST_F(Fighting, MonstersHuntAndDieAndAGroupHasOneWaveAtATime) {
   EXPECT_FALSE(monsters.CreateMonster(entry));
 }
 
+TEST_F(Fighting, OnlyAMeatTrapLeavesABaitAndNobodyCanFloodTheMapWithThem) {
+  const auto& monsters = battle->contexts.monster.GetEntities();
+  SetValue(bob, Prop_PVP::HP, 100000);
+  bob->truth().currHp = 100000;
+  Put(bob, {10, 0, 8}, kEast);
+  Do(bob, UseType::TrapHole);
+  Do(bob, UseType::TrapMeat);
+  EXPECT_EQ(monsters.size(), 1u);
+  for (int again = 0; again < 20; ++again) Do(bob, UseType::TrapMeat);
+  EXPECT_EQ(monsters.size(), 8u);
+}
+
 TEST_F(Fighting, AZoneGoesThroughItsStagesAndMeasuresARoomAtItsDoor) {
   const struct {
     GameSceneID mode;

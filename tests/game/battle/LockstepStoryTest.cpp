@@ -235,6 +235,7 @@ uint64_t RecordedBattle() {
   battle.Start();
   Rambler ramblers[] = {Rambler(1), Rambler(2), Rambler(3), Rambler(4)};
   for (PlayerEntity* player : AllPlayers()) player->truth().currArmsNum = 3;
+  PlayerBehaviorState seen{};
   for (int tick = 1; tick <= 1200; ++tick) {
     OutputFrame frame{.frameNum = tick};
     for (PlayerEntity* player : AllPlayers()) {
@@ -242,7 +243,10 @@ uint64_t RecordedBattle() {
       ramblers[player->role().index].Play(*player, player->position(), frame.inputs.back());
     }
     battle.Reconcile(frame);
+    for (PlayerEntity* player : AllPlayers()) seen = seen | player->state();
   }
+  using enum PlayerBehaviorState;
+  EXPECT_EQ(int((Move | Attack | Hurt | Dead | Collect | ListItem | ThrowStone | ChangeWeapon) - seen), 0) << "the record must stay worth keeping";
   return battle.Hash().Value();
 }
 
