@@ -4,4 +4,8 @@ namespace game {
 
 TYPES(Platform);
 
+namespace {
+const bool kGlobalConfigExposed = script::Expose<&GlobalConfig::Current>("GlobalConfig");
+}  // namespace
+
 }  // namespace game

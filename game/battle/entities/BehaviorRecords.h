@@ -96,7 +96,8 @@ struct MotionData : Hookable {
   CollectItemStateBase collectItem{};
   bool isList = false;
   FIELDS(MotionData, jogging, currVit, recoverVitCd, moveSpeedFactor, fistAtkType, atkSkillCd, throwStoneCd,
-         recoverHpTime, recoverVitTime, isHurt, isDead, isStun, isLayDown, sID, usePillsId, layDown, useItem, collectItem, isList)
+         recoverHpTime, recoverVitTime, isHurt, isDead, isStun, isLayDown, sID, usePillsId, layDown, useItem,
+         collectItem, isList)
 
   bool IsJogging() const { return jogging.joggingState == JoggingState::Jogging; }
   void Clone(const MotionData& other);  // what is predicted: not the times of stones and tonics

@@ -58,8 +58,14 @@ struct OutputFrame {
   SystemInputs systemInputs{};
   FIELDS(OutputFrame, frameNum, inputs, systemInputs)
 
-  void AddInput(const InputCmd& cmd) { HOOK_INLINE(&OutputFrame::AddInput, this, cmd); inputs.push_back(cmd); }
-  void AddSystemInput(std::shared_ptr<SystemInputInfo> info) { HOOK_INLINE(&OutputFrame::AddSystemInput, this, info); systemInputs.push_back(std::move(info)); }
+  void AddInput(const InputCmd& cmd) {
+    HOOK_INLINE(&OutputFrame::AddInput, this, cmd);
+    inputs.push_back(cmd);
+  }
+  void AddSystemInput(std::shared_ptr<SystemInputInfo> info) {
+    HOOK_INLINE(&OutputFrame::AddSystemInput, this, info);
+    systemInputs.push_back(std::move(info));
+  }
   bool IsEmpty() const { return inputs.empty() && systemInputs.empty(); }
 };
 

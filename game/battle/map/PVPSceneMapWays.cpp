@@ -116,7 +116,7 @@ int PVPSceneMap::GetPathList(std::vector<Int2>& path, Int2 start, Int2 end, int 
   const CellGrid& cells = allMap[mapId];
   first->Start();
   if (!first->MoveCheck(cells)) {
-    Log::Info("被困住了");
+    Log::Error("被困住了");
     return kEnclosed;
   }
   if (!last->EndPoint(cells)) return kEnclosed;

@@ -32,7 +32,8 @@ class LockstepLauncher : public Entry {
   int inputTick = 0;  // the next tick of the clock
   int rollbacks = 0;
   std::string Logs;  // the last catch-up or rollback
-  FIELDS(LockstepLauncher, IsRunning, Tick, TargetTick, PreSendInputCount, inputTick, rollbacks, Logs, predict_time, sync_time)
+  FIELDS(LockstepLauncher, IsRunning, Tick, TargetTick, PreSendInputCount, inputTick, rollbacks, Logs, predict_time,
+         sync_time)
 
  private:
   void Predict();

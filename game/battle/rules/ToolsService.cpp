@@ -45,12 +45,15 @@ std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step,
 }  // namespace
 
 FPVec3 ToolsService::Transform(FPVec3 position, FP speed, const InputCmd& cmd) {
-  HOOK_AS("ToolsUtil.Transform", script::overload<FPVec3(FPVec3, FP, const InputCmd&)>(&ToolsService::Transform), position, speed, cmd);
+  HOOK_AS("ToolsUtil.Transform", script::overload<FPVec3(FPVec3, FP, const InputCmd&)>(&ToolsService::Transform),
+          position, speed, cmd);
   return position + ToolsUtil::DirectOffset(cmd.Direction(), speed);
 }
 
 FPVec3 ToolsService::Transform(FPVec3 position, FP speed, FP speedFactor, FP weightFactor, const InputCmd& cmd) {
-  HOOK_AS("ToolsUtil.Transform", script::overload<FPVec3(FPVec3, FP, FP, FP, const InputCmd&)>(&ToolsService::Transform), position, speed, speedFactor, weightFactor, cmd);
+  HOOK_AS("ToolsUtil.Transform",
+          script::overload<FPVec3(FPVec3, FP, FP, FP, const InputCmd&)>(&ToolsService::Transform), position, speed,
+          speedFactor, weightFactor, cmd);
   return Transform(position, ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor), cmd);
 }
 

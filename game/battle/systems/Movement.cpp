@@ -79,7 +79,8 @@ void PassDoor(Turn& turn, Doorway door) {
 
 void Walk(Turn& turn) {
   StartGlide(turn, turn.player.Get<ABPositionComponent>(), turn.position);
-  turn.position = ToolsService::Transform(turn.position, turn.player.Value(Prop_PVP::MOVE_SPEED), turn.motion.moveSpeedFactor, turn.truth.moveSpeedWeightFacotr, turn.cmd);
+  turn.position = ToolsService::Transform(turn.position, turn.player.Value(Prop_PVP::MOVE_SPEED),
+                                          turn.motion.moveSpeedFactor, turn.truth.moveSpeedWeightFacotr, turn.cmd);
   if (turn.predicted) return;
   turn.player.view().LeftPortal();
   PlaceBody(turn);

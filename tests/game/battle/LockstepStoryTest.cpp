@@ -246,7 +246,8 @@ uint64_t RecordedBattle() {
     for (PlayerEntity* player : AllPlayers()) seen = seen | player->state();
   }
   using enum PlayerBehaviorState;
-  EXPECT_EQ(int((Move | Attack | Hurt | Dead | Collect | ListItem | ThrowStone | ChangeWeapon) - seen), 0) << "the record must stay worth keeping";
+  EXPECT_EQ(int((Move | Attack | Hurt | Dead | Collect | ListItem | ThrowStone | ChangeWeapon) - seen), 0)
+      << "the record must stay worth keeping";
   return battle.Hash().Value();
 }
 
