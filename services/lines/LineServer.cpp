@@ -39,13 +39,14 @@ void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   peer.line = std::move(line);
   peer.line->received = [this, &peer](const Frame& frame) { Receive(peer, frame); };
   peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { Drop(peer); };
-  loop_.After(site_.patience, [this, line = std::weak_ptr(peer.line)] { DropUnlessGreeted(line.lock().get()); });
+  peer.serial = ++accepted_;
+  loop_.After(site_.patience, [this, serial = peer.serial] { DropUnlessGreeted(serial); });
 }
 
 // A drip of bytes keeps a line from falling silent.
-void LineServer::DropUnlessGreeted(const engine::Line* line) {
+void LineServer::DropUnlessGreeted(uint64_t serial) {
   for (Peer& peer : peers_) {
-    if (peer.line.get() == line && !peer.greeted) return Drop(peer);
+    if (peer.serial == serial && !peer.greeted) return Drop(peer);
   }
 }
 

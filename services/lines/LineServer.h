@@ -14,6 +14,7 @@ class Site;
 struct Peer {
   std::shared_ptr<engine::Line> line{};
   bool greeted = false;
+  uint64_t serial = 0;
   std::string userID{};  // whose token the handshake showed
   bool signedIn = false;
 };
@@ -43,7 +44,7 @@ class LineServer {
 
  private:
   void Accept(std::shared_ptr<engine::Line> line);
-  void DropUnlessGreeted(const engine::Line* line);
+  void DropUnlessGreeted(uint64_t serial);
   void Receive(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);
   // Takes out the frames from where a fault cuts the line, and says whether one does.
@@ -53,6 +54,7 @@ class LineServer {
 
   engine::SocketLoop& loop_;
   Site& site_;
+  uint64_t accepted_ = 0;
   std::string type_;
   std::list<Peer> peers_;
   Peer* answering_ = nullptr;

@@ -23,6 +23,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr const char* kConnectorHandshake = "connector.handshake";
+constexpr int kTryingAgain = 28101;  // the text that is shown once the first attempt has failed
 
 class ReconnectTest : public SessionTest {
  protected:
@@ -130,7 +131,8 @@ TEST_F(ReconnectTest, ALossAtAnyStepOfAReconnectionIsRetriedAndSuccessStartsTheC
   }
   EXPECT_EQ(listener->Count("UpdateBuildings"), 4) << "once for each line";
   EXPECT_EQ(model::Buildings().GetDefenseDoor(), door) << "the model is kept";
-  EXPECT_THAT(boxes.all, IsEmpty());
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(kTryingAgain, kTryingAgain, kTryingAgain));
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), IsEmpty());
 }
 
 TEST_F(ReconnectTest, ALossInTheMiddleOfTheBurstIsRetriedAndTheBurstBeginsAgain) {
@@ -161,7 +163,8 @@ TEST_F(ReconnectTest, AStepThatIsNeverAnsweredTimesOutAndIsRetried) {
     ExpectAttemptAfter(4);
     ASSERT_TRUE(Hears("PushEnd"));
   }
-  EXPECT_THAT(boxes.all, IsEmpty());
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(kTryingAgain, kTryingAgain, kTryingAgain));
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), IsEmpty());
 }
 
 TEST_F(ReconnectTest, InAMatchTheOfferToSignInAgainWaitsUntilTheRoomIsLeft) {
@@ -198,7 +201,7 @@ class HopelessLineTest : public ReconnectTest, public testing::WithParamInterfac
 TEST_P(HopelessLineTest, AfterFiveAttemptsThePlayerIsAskedToSignInAgain) {
   ASSERT_TRUE(SignIn());
   UseUpTheAttempts(GetParam());
-  ExpectAfter(12, [&] { return !boxes.all.empty(); });
+  ExpectAfter(12, [&] { return !boxes.Numbers(UIMsgBoxTip::ShowOK).empty(); });
   ExpectNoMoreAttempts();
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
 }
@@ -212,7 +215,7 @@ TEST_F(ReconnectTest, ARefusedHandshakeIsShownAndRetriedAtTheSameAddress) {
   LoseTheLine();
   ExpectAttemptAfter(2);
   ASSERT_TRUE(Settle([&] { return !boxes.all.empty(); }));
-  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::ERROR));
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::ERROR, kTryingAgain));
   ExpectAttemptAfter(4);
   EXPECT_TRUE(Hears("PushEnd"));
 }

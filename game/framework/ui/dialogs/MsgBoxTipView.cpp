@@ -40,6 +40,7 @@ void Reveal(Object& part, bool shown) {
 }
 
 View* OpenBox() {
+  if (!PerWorldIfMade<UIWindows>()) return nullptr;  // the session also runs without windows
   return UIWindows::IsVisible(WindowID::MsgTip) ? dynamic_cast<View*>(UIWindows::Loaded(WindowID::MsgTip)) : nullptr;
 }
 
