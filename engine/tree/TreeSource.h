@@ -1,0 +1,24 @@
+// A tree's file, and the tasks and variables that are made from it. README.md shows the format.
+#pragma once
+
+#include "engine/core/Json.h"
+#include "engine/tree/Task.h"
+
+namespace engine::tree {
+
+struct TreeAsset {
+  static constexpr std::string_view kExtension = ".json";
+  explicit TreeAsset(const std::string& bytes) : file(ParseJson(bytes)) {}
+  json::value file;
+};
+
+struct TreeSource {
+  // Makes new tasks. Variables that are here already keep their values. Throws for whatever it does not know.
+  void Read(const TreeAsset& asset);
+
+  std::string behaviorName;
+  TaskPointer RootTask;
+  Dictionary<std::string, std::shared_ptr<SharedVariable>> variables;
+};
+
+}  // namespace engine::tree
