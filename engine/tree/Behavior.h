@@ -34,7 +34,8 @@ class Behavior : public Entry {
   TaskStatus ExecutionStatus{};  // Running while a runner has it enabled
   bool StartWhenEnabled = true, PauseWhenDisabled = false, RestartWhenComplete = false, ResetValuesOnRestart = false;
   bool LogTaskChanges = false;
-  FIELDS(Behavior, ExecutionStatus, StartWhenEnabled, PauseWhenDisabled, RestartWhenComplete, ResetValuesOnRestart, LogTaskChanges)
+  FIELDS(Behavior, ExecutionStatus, StartWhenEnabled, PauseWhenDisabled, RestartWhenComplete, ResetValuesOnRestart,
+         LogTaskChanges)
 
   TreeSource source;
   std::bitset<size_t(TaskEvent::Count)> HasEvent;

@@ -25,9 +25,18 @@ enum class TaskKind { Action, Conditional, Composite, Decorator, Reference };
 
 // What a task may want to hear of the engine.
 enum class TaskEvent {
-  CollisionEnter, CollisionExit, TriggerEnter, TriggerExit,
-  CollisionEnter2D, CollisionExit2D, TriggerEnter2D, TriggerExit2D,
-  ControllerColliderHit, LateUpdate, FixedUpdate, Count
+  CollisionEnter,
+  CollisionExit,
+  TriggerEnter,
+  TriggerExit,
+  CollisionEnter2D,
+  CollisionExit2D,
+  TriggerEnter2D,
+  TriggerExit2D,
+  ControllerColliderHit,
+  LateUpdate,
+  FixedUpdate,
+  Count
 };
 
 // For whoever watches a tree. Only the breakpoint has any effect.
@@ -36,7 +45,8 @@ struct TaskInspection {
   TaskStatus ExecutionStatus{};
   bool IsReevaluating = false, IsBreakpoint = false, Collapsed = false;
   Vec2 Offset{};
-  FIELDS(TaskInspection, PushTime, PopTime, InterruptTime, ExecutionStatus, IsReevaluating, IsBreakpoint, Collapsed, Offset)
+  FIELDS(TaskInspection, PushTime, PopTime, InterruptTime, ExecutionStatus, IsReevaluating, IsBreakpoint, Collapsed,
+         Offset)
 };
 
 class Task : public Hookable {

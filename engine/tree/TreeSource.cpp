@@ -24,7 +24,8 @@ Task* AsTask(const Type& type, void* record) {
 
 TaskPointer NewTask(std::string_view className) {
   const Type* type = TypeTable::Current().Find(className);
-  const std::shared_ptr<void> made = type && type->make ? std::shared_ptr<void>(type->make(nullptr), type->make) : nullptr;
+  const std::shared_ptr<void> made =
+      type && type->make ? std::shared_ptr<void>(type->make(nullptr), type->make) : nullptr;
   Task* task = made ? AsTask(*type, made.get()) : nullptr;
   if (!task) Reject("there is no task {}", className);
   task->described = type;
@@ -47,7 +48,7 @@ class TreeReader {
     if (node.is_null()) return nullptr;
     const json::object* keys = node.if_object();
     if (!node.is_string() && (!keys || keys->empty())) Reject("{} is no task", ToJsonText(node));
-    const TaskPointer task = NewTask(keys ? keys->begin()->key() : std::string_view(node.get_string()));
+    const TaskPointer task = NewTask(keys ? keys->begin()->key() : node.get_string().subview());
     if (keys) Fill(*task, *keys);
     task->EachSlot([&](VariableSlot& slot) { Share(slot); });
     return task;
@@ -62,9 +63,11 @@ class TreeReader {
     } else {
       if (!task.IsParent() || int(body.get_array().size()) > static_cast<ParentTask&>(task).MaxChildren())
         Reject("{} cannot have so many children", task.TypeName());
-      for (const json::value& child : body.get_array()) static_cast<ParentTask&>(task).children.push_back(ReadTask(child));
+      for (const json::value& child : body.get_array())
+        static_cast<ParentTask&>(task).children.push_back(ReadTask(child));
     }
-    for (auto key = keys.begin() + 1; key != keys.end(); ++key) ReadField(*task.described, record, key->key(), key->value());
+    for (auto key = keys.begin() + 1; key != keys.end(); ++key)
+      ReadField(*task.described, record, key->key(), key->value());
   }
 
   void ReadField(const Type& type, void* record, std::string_view name, const json::value& from) {
@@ -109,7 +112,8 @@ class TreeReader {
   }
 
   void BindTo(VariableSlot& slot, const std::string& name) {
-    if (!slot.Bind(source_.variables[name])) Reject("the variable {} is of another kind (8 is whole, 8.0 is not)", name);
+    if (!slot.Bind(source_.variables[name]))
+      Reject("the variable {} is of another kind (8 is whole, 8.0 is not)", name);
   }
 
   TreeSource& source_;

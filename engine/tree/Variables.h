@@ -35,9 +35,15 @@ class SharedValue : public SharedVariable {
   T Value{};
 };
 
-struct SharedBool : SharedValue<bool> { FIELDS(SharedBool, Value) };
-struct SharedInt : SharedValue<int> { FIELDS(SharedInt, Value) };
-struct SharedFloat : SharedValue<float> { FIELDS(SharedFloat, Value) };
+struct SharedBool : SharedValue<bool> {
+  FIELDS(SharedBool, Value)
+};
+struct SharedInt : SharedValue<int> {
+  FIELDS(SharedInt, Value)
+};
+struct SharedFloat : SharedValue<float> {
+  FIELDS(SharedFloat, Value)
+};
 
 // By itself, a place for a variable of any kind.
 struct VariableSlot {
@@ -72,8 +78,12 @@ struct GenericVariable {
   VariableSlot value{};
   FIELDS(GenericVariable, value)
 };
-struct SharedNamedVariable : SharedValue<NamedVariable> { FIELDS(SharedNamedVariable, Value) };
-struct SharedGenericVariable : SharedValue<GenericVariable> { FIELDS(SharedGenericVariable, Value) };
+struct SharedNamedVariable : SharedValue<NamedVariable> {
+  FIELDS(SharedNamedVariable, Value)
+};
+struct SharedGenericVariable : SharedValue<GenericVariable> {
+  FIELDS(SharedGenericVariable, Value)
+};
 
 // The value as a slot, if it is one.
 VariableSlot* AsSlot(const Type& type, void* value);

@@ -70,6 +70,15 @@ void FillMatch(RelayInfo& match, GameSceneID place, int players, int localActor,
   }
 }
 
+void MakeRobot(RelayRoleNet& role) {
+  using enum Prop_PVP;
+  const std::pair<Prop_PVP, float> values[] = {{ATTACK, 10},     {ATTACK_SPPED, 1.2f}, {CRITICAL, 0.05f},
+                                               {DEFENCE, 0.05f}, {ENERGY_RECOVER, 10}, {RADIATION_DEFENCE, 2}};
+  for (const auto& [prop, value] : values)
+    role.allRoleProps[prop].ReplaceValue(RoleValueDataBase::kBase, FP::FromFloat(value), true);
+  role.roleControl = RoleControl::Robot;
+}
+
 void LoadArena(BattleWorld& world, bool withMonsters) {
   world.LoadPlace(BattlePlace::Read("Arena", ArenaPlan(world.sceneId, withMonsters)));
 }

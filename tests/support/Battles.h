@@ -17,6 +17,8 @@ std::string ArenaPlan(GameSceneID mode, bool withMonsters = false);
 
 // Humans with the actor numbers 1, 3, 5…, bare-handed, with 100 health and 100 breath.
 void FillMatch(RelayInfo& match, GameSceneID place, int players, int localActor, int seed = 7);
+// As strong as a hero of the first level.
+void MakeRobot(RelayRoleNet& role);
 void LoadArena(BattleWorld& world, bool withMonsters = false);
 
 // Walks up to things, monsters and other players and does what fits there, and now and then something pointless.

@@ -8,7 +8,7 @@
 
 namespace game {
 
-class ICommandTree;
+class BehaviorTree_Lockstep;
 class MonsterEntity;
 
 // Where a glide of the figure starts. Views read it; no rule does.
@@ -66,7 +66,7 @@ struct SyncCmdComponent {
 
 // The tree of a robot, or the one that takes the local player to an exit.
 struct BehaviorComponent {
-  std::shared_ptr<ICommandTree> value{};
+  std::shared_ptr<BehaviorTree_Lockstep> value{};
   FIELDS(BehaviorComponent, value)
 };
 

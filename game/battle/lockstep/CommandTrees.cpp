@@ -3,41 +3,51 @@
 namespace game {
 namespace {
 
-void TakeTreeCommand(ICommandTree& tree, bool replaces, std::vector<InputCmd>& cmds) {
+void TakeTreeCommand(BehaviorTree_Lockstep& mind, bool replaces, std::vector<InputCmd>& cmds) {
   const auto own =
-      std::find_if(cmds.begin(), cmds.end(), [&](const InputCmd& cmd) { return cmd.actorNr == tree.Cmd.actorNr; });
+      std::find_if(cmds.begin(), cmds.end(), [&](const InputCmd& cmd) { return cmd.actorNr == mind.Cmd.actorNr; });
   if (replaces && own != cmds.end()) {
-    tree.Cmd.inputIndex = own->inputIndex;
+    mind.Cmd.inputIndex = own->inputIndex;
     const bool leaving = own->Has(CmdKey::Off_Line);
-    own->Clone(tree.Cmd);
+    own->Clone(mind.Cmd);
     own->Set(CmdKey::Off_Line, leaving);
   } else {
-    ++tree.Cmd.inputIndex;
-    cmds.emplace_back().Clone(tree.Cmd);
+    ++mind.Cmd.inputIndex;
+    cmds.emplace_back().Clone(mind.Cmd);
   }
-  tree.Cmd.Clear();
+  mind.Cmd.Clear();
 }
 
 }  // namespace
 
-void TreeController::AddBehavior(std::shared_ptr<ICommandTree> tree) {
-  HOOK(&TreeController::AddBehavior, this, tree);
-  trees.push_back(std::move(tree));
+void BehaviorController_Lockstep::AddBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind) {
+  HOOK(&BehaviorController_Lockstep::AddBehavior, this, mind);
+  if (std::ranges::count(behaviors, mind) > 0) return;
+  mind->ctrl = this;
+  mind->SetGlobal(*Global);
+  behaviors.push_back(std::move(mind));
 }
 
-void TreeController::Think(FP time, std::vector<InputCmd>& cmds) {
-  HOOK(&TreeController::Think, this, time, cmds);
-  if (!enabled) return;
-  for (const auto& tree : trees)
-    if (tree->enabled) tree->Tick(time);
+void BehaviorController_Lockstep::RemoveBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind) {
+  HOOK(&BehaviorController_Lockstep::RemoveBehavior, this, mind);
+  std::erase(behaviors, mind);
+}
 
-  for (size_t i = trees.size(); i-- > 0;) {
-    ICommandTree& tree = *trees[i];
-    if (tree.enabled || !operate) TakeTreeCommand(tree, operate, cmds);
-    if (tree.entity && !tree.entity->isDead()) continue;
-    tree.SetEnabled(false);
-    if (tree.entity && tree.entity->Has<BehaviorComponent>()) tree.entity->Remove<BehaviorComponent>();
-    trees.erase(trees.begin() + long(i));
+void BehaviorController_Lockstep::Think(FP time, std::vector<InputCmd>& cmds) {
+  HOOK(&BehaviorController_Lockstep::Think, this, time, cmds);
+  if (!enabled) return;
+  Global->time = time;
+  for (const auto& mind : behaviors) mind->DropClaim();
+  Guarded("the behaviour trees", [this] { OnUpdate(); });  // a faulty tree must not cost the humans their tick
+
+  for (size_t i = behaviors.size(); i-- > 0;) {
+    BehaviorTree_Lockstep& mind = *behaviors[i];
+    if (mind.enabled || !Global->operate) TakeTreeCommand(mind, Global->operate, cmds);
+    if (mind.entity && !mind.entity->isDead()) continue;
+    mind.SetEnabled(false);
+    mind.DropClaim();
+    if (mind.entity && mind.entity->Has<BehaviorComponent>()) mind.entity->Remove<BehaviorComponent>();
+    RemoveBehavior(behaviors[i]);
   }
 }
 

@@ -1,49 +1,30 @@
-// Behaviour trees as the lockstep sees them: each plays one player by writing ordinary commands. A robot's tree runs in
-// the truth pass of every client; the local player's own runs in the prediction, and its commands are sent.
+// Where behaviour trees enter the lockstep. The robots' runner thinks in the truth pass of every client; that of the
+// local player's own tree thinks in the prediction, and its commands are sent like any others.
 #pragma once
 
-#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/robots/BehaviorTree_Lockstep.h"
 
 namespace game {
 
-class ICommandTree : public Hookable {
+class BehaviorController_Lockstep : public BehaviorController {
  public:
-  virtual ~ICommandTree() = default;
+  explicit BehaviorController_Lockstep(bool predicted) { Global->operate = predicted; }
+  ~BehaviorController_Lockstep() override { DisableAll(); }
 
-  // Thinks once, and leaves what it wants in `Cmd`. The time is that of the tick.
-  virtual void Tick(FP time) = 0;
-  virtual void SetEnabled(bool on) { enabled = on; }
-  // Another player has hit its own: it now hates them, and gets the event "IsDamaged".
-  virtual void OnDamaged(PlayerEntity& /*attacker*/) {}
+  void AddBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind);  // which does not enable it
+  void RemoveBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind);
 
-  Ref<PlayerEntity> entity;
-  InputCmd Cmd;
-  bool enabled = false;
-  FIELDS(ICommandTree, entity, Cmd, enabled)
-};
-
-// Whoever makes trees says PROVIDES. Without one, robots stand still.
-class ITreeMaker {
- public:
-  virtual ~ITreeMaker() = default;
-  // The local player gets the way to an exit, which sleeps until it is enabled; anybody else a robot's mind. The caller
-  // fills in `entity` and the command's actor.
-  virtual std::shared_ptr<ICommandTree> MakeTree(PlayerEntity& player) = 0;
-};
-
-class TreeController : public Hookable {
- public:
-  explicit TreeController(bool predicted) : operate(predicted) {}
-
-  void AddBehavior(std::shared_ptr<ICommandTree> tree);
-  // Ticks the enabled trees in the order in which they came, and adds their commands, from the last tree to the first.
-  // The local player's replaces the one that is there. The tree of a dead player gives its last command and goes.
+  // Ticks the trees, and adds their commands from the last tree to the first. The local player's replaces the one that
+  // is there. The tree of a dead player gives its last command and goes.
   void Think(FP time, std::vector<InputCmd>& cmds);
 
-  bool operate;
   bool enabled = true;
-  std::vector<std::shared_ptr<ICommandTree>> trees;
-  FIELDS(TreeController, operate, enabled, trees)
+  std::shared_ptr<GlobalVar> Global = std::make_shared<GlobalVar>();
+  std::vector<std::shared_ptr<BehaviorTree_Lockstep>> behaviors;
+  FIELDS(BehaviorController_Lockstep, enabled, Global, behaviors)
+
+ private:
+  float Now() const override { return Global->time.ToFloat(); }
 };
 
 }  // namespace game

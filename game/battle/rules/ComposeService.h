@@ -28,6 +28,7 @@ class ComposeService : public ServiceHolder {
   int GetRoleInitWeaponId(PlayerEntity& player) const;
   bool HasTargetWeapon(PlayerEntity& player, int weaponId) const;
   bool HasWeapon(PlayerEntity& player) const;
+  std::optional<int> CarriedWeapon(PlayerEntity& player) const;
 
   // Bare hands for one who holds `Id`; for bare hands, the weapon that they made, or else the one they brought.
   int GetChangeId(PlayerEntity& player, int Id) const;
@@ -41,9 +42,6 @@ class ComposeService : public ServiceHolder {
 
   int defaultEmptyWeaponId = 0, defaultBatWeaponId = 0, defaultAxeWeaponId = 0, defaultLanceWeaponId = 0;
   FIELDS(ComposeService, defaultEmptyWeaponId, defaultBatWeaponId, defaultAxeWeaponId, defaultLanceWeaponId)
-
- private:
-  std::optional<int> CarriedWeapon(PlayerEntity& player) const;
 };
 
 }  // namespace game

@@ -10,7 +10,6 @@
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/ToolsService.h"
 #include "game/battle/world/BattleWorld.h"
-#include "game/core/Provided.h"
 
 namespace game {
 namespace {
@@ -81,17 +80,6 @@ void AddFigure(PlayerEntity& player) {
   view->Link(player);
 }
 
-void AddTree(PlayerEntity& player, TreeController& controller) {
-  ITreeMaker* maker = Provided<ITreeMaker>();
-  const std::shared_ptr<ICommandTree> tree = maker ? maker->MakeTree(player) : nullptr;
-  if (!tree) return;
-  tree->entity = &player;
-  tree->Cmd.actorNr = player.number();
-  tree->SetEnabled(!player.isMain());
-  player.Add(BehaviorComponent{tree});
-  controller.AddBehavior(tree);
-}
-
 void HashPass(const PassData& pass, StateHash& hash) {
   const BehaviorWorking& working = pass.working;
   const MotionData& motion = pass.motionData;
@@ -153,7 +141,7 @@ void PlayerService::CreatePlayer(PlayerContext& context) {
     if (local)
       MakeLocal(player);
     else if (role->roleControl == RoleControl::Robot)
-      AddTree(player, world.syncCtrl);
+      player.Add(BehaviorComponent{BehaviorTree_Lockstep::ForRobot(player)});
   }
   Service<IViewService>().SetAllPlayers(context.GetEntities());
   PostToHud(TestPosPanel::Init);
@@ -161,7 +149,7 @@ void PlayerService::CreatePlayer(PlayerContext& context) {
 
 void PlayerService::MakeLocal(PlayerEntity& player) {
   mainPlayer = &player;
-  AddTree(player, BattleWorld::Current().asyncCtrl);
+  player.Add(BehaviorComponent{BehaviorTree_Lockstep::ForRetreat(player)});
   if (player.Has<ViewComponent>()) Service<IViewService>().SetMainPlayer(player.view());
 
   PostToHud(PVEMiniMapPanel::Player, player.view().Figure());

@@ -74,13 +74,15 @@ void BehaviorController::RecordConditional(Run& run, int task, int stack, TaskSt
 
 void BehaviorController::HandOnRecords(Run& run, int composite, bool stackIsEmpty) {
   const AbortType abort = run.AbortOf(composite);
-  if (abort == AbortType::None || abort == AbortType::Self || stackIsEmpty) return RemoveChildConditionalReevaluate(run, composite);
+  if (abort == AbortType::None || abort == AbortType::Self || stackIsEmpty)
+    return RemoveChildConditionalReevaluate(run, composite);
 
   const int above = run.parentCompositeIndex[composite];
   const std::vector<int>& conditionals = run.childConditionalIndex[composite];
   for (int i = 0; above >= 0 && i < int(conditionals.size()); ++i) {
     Watcher* record = WatcherOf(run, conditionals[i]);
-    if (record) run.Parent(above).CanRunParallelChildren() ? DropWatchersBelow(run, i, above) : Watch(run, *record, above);
+    if (record)
+      run.Parent(above).CanRunParallelChildren() ? DropWatchersBelow(run, i, above) : Watch(run, *record, above);
   }
   for (Watcher& record : run.conditionalReevaluate)
     if (record.compositeIndex == composite) record.compositeIndex = above;
@@ -104,9 +106,11 @@ void BehaviorController::Abort(Run& run, int position, TaskStatus answer) {
   tree::Task& conditional = *run.taskList[record.index];
   if (run.behavior->LogTaskChanges) {
     const tree::Task& composite = *run.taskList[record.compositeIndex];
-    Log::Info("{:.5f}: {}: Conditional abort with task {} ({}, index {}) because of conditional task {} ({}, index {}) with status {}", Now(),
-              run.behavior->source.behaviorName, composite.Title(), composite.TypeName(), record.compositeIndex, conditional.Title(),
-              conditional.TypeName(), record.index, EnumName(answer));
+    Log::Info(
+        "{:.5f}: {}: Conditional abort with task {} ({}, index {}) because of conditional task {} ({}, index {}) with "
+        "status {}",
+        Now(), run.behavior->source.behaviorName, composite.Title(), composite.TypeName(), record.compositeIndex,
+        conditional.Title(), conditional.TypeName(), record.index, EnumName(answer));
   }
 
   for (int stack = int(run.activeStack.size()) - 1; stack >= 0; --stack) {
@@ -114,7 +118,8 @@ void BehaviorController::Abort(Run& run, int position, TaskStatus answer) {
     const int common = run.FindLCA(record.index, run.Top(stack));
     if (!run.IsChild(common, record.compositeIndex)) continue;
     const size_t stacks = run.activeStack.size();
-    for (int task = run.Top(stack); task != common && task >= 0 && run.activeStack.size() == stacks; task = run.parentIndex[task]) {
+    for (int task = run.Top(stack); task != common && task >= 0 && run.activeStack.size() == stacks;
+         task = run.parentIndex[task]) {
       TaskStatus status = TaskStatus::Failure;
       PopTask(run, task, stack, status, false);
     }
@@ -145,8 +150,8 @@ void BehaviorController::Interrupt(tree::Behavior& behavior, tree::Task& task, t
     if (!run->IsChild(run->Top(stack), task.ReferenceID)) continue;
     run->activeStack[stack].interruptionIndex = task.ReferenceID;
     if (behavior.LogTaskChanges)
-      Log::Info("{:.5f}: {}: Interrupt task {} ({}) with index {} at stack index {}", Now(), behavior.source.behaviorName, task.Title(),
-                task.TypeName(), task.ReferenceID, stack);
+      Log::Info("{:.5f}: {}: Interrupt task {} ({}) with index {} at stack index {}", Now(),
+                behavior.source.behaviorName, task.Title(), task.TypeName(), task.ReferenceID, stack);
     (interruptionTask ? *interruptionTask : task).inspection.InterruptTime = Now();
   }
 }

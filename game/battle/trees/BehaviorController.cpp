@@ -41,7 +41,8 @@ void BehaviorController::EnableBehavior(tree::Behavior& behavior) {
 
   for (const tree::TaskPointer& task : run->taskList) {
     if (behavior.LogTaskChanges)
-      Log::Info("{:.5f}: Task {} ({}, index {}) {}", Now(), task->Title(), task->TypeName(), task->ReferenceID, fmt::ptr(task.get()));
+      Log::Info("{:.5f}: Task {} ({}, index {}) {}", Now(), task->Title(), task->TypeName(), task->ReferenceID,
+                fmt::ptr(task.get()));
     task->OnAwake();
   }
   run->registered = true;
@@ -63,7 +64,8 @@ void BehaviorController::DisableBehavior(tree::Behavior& behavior, bool paused) 
   HOOK(&BehaviorController::DisableBehavior, this, behavior, paused);
   const RunPointer run = RunOf(behavior);
   if (!run || (paused && !run->IsEnabled())) return;
-  if (behavior.LogTaskChanges) Log::Info("{:.5f}: {} {}", Now(), paused ? "Pausing" : "Disabling", behavior.source.behaviorName);
+  if (behavior.LogTaskChanges)
+    Log::Info("{:.5f}: {} {}", Now(), paused ? "Pausing" : "Disabling", behavior.source.behaviorName);
   if (!paused) return DestroyBehavior(behavior);
 
   pausedBehaviorTrees.push_back(run);
@@ -144,7 +146,8 @@ std::vector<tree::TaskPointer> BehaviorController::GetActiveTasks(tree::Behavior
   std::vector<tree::TaskPointer> actions;
   const RunPointer run = RunOf(behavior);
   for (int stack = 0; run && run->IsEnabled() && stack < int(run->activeStack.size()); ++stack)
-    if (const int top = run->Top(stack); top >= 0 && run->taskList[top]->kind == tree::TaskKind::Action) actions.push_back(run->taskList[top]);
+    if (const int top = run->Top(stack); top >= 0 && run->taskList[top]->kind == tree::TaskKind::Action)
+      actions.push_back(run->taskList[top]);
   return actions;
 }
 

@@ -51,7 +51,8 @@ TaskStatus BehaviorController::RunTask(Run& run, int index, int stack, TaskStatu
 
   PushTask(run, index, stack);
   if (breakpointTree) return TaskStatus::Running;
-  status = task.IsParent() ? run.Parent(index).OverrideStatus(RunParentTask(run, index, stack, previous)) : task.OnUpdate();
+  status =
+      task.IsParent() ? run.Parent(index).OverrideStatus(RunParentTask(run, index, stack, previous)) : task.OnUpdate();
   if (status == TaskStatus::Running) return status;
   if (task.IsInstant)
     PopTask(run, index, stack, status, true);
@@ -89,8 +90,9 @@ TaskStatus BehaviorController::RunParentTask(Run& run, int index, int stack, Tas
 bool BehaviorController::MustPause(Run& run, bool sameChild) {
   if (executionsPerTick == ExecutionsPerTickType::NoDuplicates) return sameChild;
   if (run.executionCount < maxTaskExecutionsPerTick) return false;
-  Log::Warning("{:.5f}: {}: More than the specified number of task executions per tick ({}) have executed, returning early.", Now(),
-               run.behavior->source.behaviorName, maxTaskExecutionsPerTick);
+  Log::Warning(
+      "{:.5f}: {}: More than the specified number of task executions per tick ({}) have executed, returning early.",
+      Now(), run.behavior->source.behaviorName, maxTaskExecutionsPerTick);
   return true;
 }
 
@@ -112,7 +114,8 @@ void BehaviorController::PushTask(Run& run, int index, int stack) {
   if (task.IsParent() && run.Parent(index).CanReevaluate()) run.parentReevaluate.push_back(index);
 }
 
-void BehaviorController::PopTask(Run& run, int index, int stack, TaskStatus& status, bool popChildren, bool notifyOnEmptyStack) {
+void BehaviorController::PopTask(Run& run, int index, int stack, TaskStatus& status, bool popChildren,
+                                 bool notifyOnEmptyStack) {
   if (!run.IsEnabled() || run.Top(stack) != index) return;
   run.activeStack[stack].tasks.pop_back();
   run.activeStack[stack].nonInstantTaskStatus = TaskStatus::Inactive;
@@ -148,7 +151,8 @@ void BehaviorController::PopChildStacks(Run& run, int task, int stack, bool noti
   for (int other = int(run.activeStack.size()) - 1; other > stack; --other) {
     if (run.Top(other) < 0 || !run.IsParentTask(task, run.Top(other))) continue;
     TaskStatus status = TaskStatus::Failure;
-    for (size_t left = run.activeStack[other].tasks.size(); left > 0; --left) PopTask(run, run.Top(other), other, status, false, notifyOnEmptyStack);
+    for (size_t left = run.activeStack[other].tasks.size(); left > 0; --left)
+      PopTask(run, run.Top(other), other, status, false, notifyOnEmptyStack);
   }
 }
 
@@ -167,11 +171,12 @@ void BehaviorController::EndStack(Run& run, int stack, TaskStatus& status, bool 
   status = TaskStatus::Inactive;
 }
 
-void BehaviorController::Trace(const Run& run, std::string_view verb, int index, int stack, std::string_view more) const {
+void BehaviorController::Trace(const Run& run, std::string_view verb, int index, int stack,
+                               std::string_view more) const {
   if (!run.behavior->LogTaskChanges) return;
   const tree::Task& task = *run.taskList[index];
-  Log::Info("{:.5f}: {}: {} task {} ({}, index {}) at stack index {}{}", Now(), run.behavior->source.behaviorName, verb, task.Title(),
-            task.TypeName(), index, stack, more);
+  Log::Info("{:.5f}: {}: {} task {} ({}, index {}) at stack index {}{}", Now(), run.behavior->source.behaviorName, verb,
+            task.Title(), task.TypeName(), index, stack, more);
 }
 
 }  // namespace game

@@ -25,7 +25,8 @@ class Flattener {
     if (!task->IsParent()) return;
     // A copy, since a reference may stand for several children.
     const std::vector<tree::TaskPointer> children = flat.Parent(index).children;
-    if (children.empty()) throw BrokenTree{fmt::format("contains a parent task ({}) with no children", Describe(index))};
+    if (children.empty())
+      throw BrokenTree{fmt::format("contains a parent task ({}) with no children", Describe(index))};
     for (const tree::TaskPointer& child : children) AddToTaskList(child, index);
   }
 
@@ -41,7 +42,8 @@ class Flattener {
   int Append(const tree::TaskPointer& task, int parent) {
     const int index = task->ReferenceID = int(flat.taskList.size());
     const bool isRoot = parent < 0;
-    const int composite = isRoot || flat.taskList[parent]->kind == tree::TaskKind::Composite ? parent : flat.parentCompositeIndex[parent];
+    const int composite =
+        isRoot || flat.taskList[parent]->kind == tree::TaskKind::Composite ? parent : flat.parentCompositeIndex[parent];
     flat.taskList.push_back(task);
     flat.parentIndex.push_back(parent);
     flat.relativeChildIndex.push_back(isRoot ? -1 : int(flat.childrenIndex[parent].size()));
@@ -52,15 +54,18 @@ class Flattener {
 
     flat.childrenIndex[parent].push_back(index);
     flat.Parent(parent).ReplaceAddChild(task, flat.relativeChildIndex.back());
-    if (task->kind == tree::TaskKind::Conditional && composite >= 0) flat.childConditionalIndex[composite].push_back(index);
+    if (task->kind == tree::TaskKind::Conditional && composite >= 0)
+      flat.childConditionalIndex[composite].push_back(index);
     return index;
   }
 
   tree::TreeSource ReadReferenced(const tree::TreeReference& reference, const std::string& path) const {
     const auto asset = Resources::Load<tree::TreeAsset>(path);
     if (!asset)
-      throw BrokenTree{fmt::format("contains a Behavior Tree Reference task ({} (index {})) that which has an element with a null value in the "
-                                   "externalBehaviors array", reference.Title(), flat.taskList.size())};
+      throw BrokenTree{fmt::format(
+          "contains a Behavior Tree Reference task ({} (index {})) that which has an element with a null value in the "
+          "externalBehaviors array",
+          reference.Title(), flat.taskList.size())};
     tree::TreeSource copy;
     Guarded(path, [&] { copy.Read(*asset); });
     if (!copy.RootTask) throw BrokenTree{kNothingReferenced};
@@ -74,8 +79,10 @@ class Flattener {
   void Splice(tree::TreeReference& reference, int parent) {
     if (reference.trees.empty() || depth_ == kDeepestReference) throw BrokenTree{kNothingReferenced};
     if (int(reference.trees.size()) > (parent < 0 ? 1 : flat.Parent(parent).MaxChildren()))
-      throw BrokenTree{"contains multiple external behavior trees at the root task or as a child of a parent task which cannot contain so "
-                       "many children (such as a decorator task)"};
+      throw BrokenTree{
+          "contains multiple external behavior trees at the root task or as a child of a parent task which cannot "
+          "contain so "
+          "many children (such as a decorator task)"};
     OverrideFields(reference);
     const Overrides outer = overrideFields_;
     ++depth_;
@@ -100,7 +107,8 @@ class Flattener {
     if (overrideFields_.Empty()) return;
     task.EachSlot([&](tree::VariableSlot& slot) {
       const auto* replacement = slot.variable ? overrideFields_.Find(slot.variable->Name) : nullptr;
-      if (replacement && !slot.Bind(*replacement)) Log::Error("{} needs another kind of variable for {}", task.Title(), slot.variable->Name);
+      if (replacement && !slot.Bind(*replacement))
+        Log::Error("{} needs another kind of variable for {}", task.Title(), slot.variable->Name);
     });
   }
 
@@ -121,7 +129,8 @@ std::optional<FlatTree> Flatten(tree::Behavior& behavior) {
     behavior.source.RootTask = flattener.flat.taskList.front();
     return std::move(flattener.flat);
   } catch (const BrokenTree& broken) {
-    Log::Error("The behavior \"{}\" of {} {}. This behavior will be disabled.", behavior.source.behaviorName, behavior.OwnerName(), broken.fault);
+    Log::Error("The behavior \"{}\" of {} {}. This behavior will be disabled.", behavior.source.behaviorName,
+               behavior.OwnerName(), broken.fault);
     return std::nullopt;
   }
 }

@@ -66,7 +66,7 @@ class BattleWorld : public Entry {
   std::shared_ptr<SceneGoods> goods;
   Contexts contexts;
   GameServices services;
-  TreeController asyncCtrl{true}, syncCtrl{false};  // the local player's tree; the robots'
+  BehaviorController_Lockstep asyncCtrl{true}, syncCtrl{false};  // the local player's tree; the robots'
 
   BattleStage* stage = &plainStage_;
   MatchReports reports;

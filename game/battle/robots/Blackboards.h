@@ -1,0 +1,97 @@
+// What the tasks of a robot's tree tell each other: one blackboard for each thing that it may be doing. Nothing resets
+// them, so a grudge or a direction outlasts the branch that chose it.
+#pragma once
+
+#include "engine/tree/Variables.h"
+#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/goods/ThingSpecial.h"
+#include "game/battle/map/GridNodePVP.h"
+
+namespace game {
+
+// Which blackboard a task works on.
+enum class ActionType { Null, Chase, Escape, Explore, Retreat };
+ENUM(ActionType, Null, Chase, Escape, Explore, Retreat)
+
+// One for all trees of a runner.
+struct GlobalVar : Entry {
+  FP time{};             // of the tick
+  bool operate = false;  // the trees play the prediction, not the truth
+  FIELDS(GlobalVar, time, operate)
+};
+
+struct Blackboard : Entry {
+  FPVec3 target{};
+  bool fastMove = false;  // nothing can raise it for exploring
+  FIELDS(Blackboard, target, fastMove)
+};
+
+struct ChaseVar : Blackboard {
+  Ref<PlayerEntity> hatedPlayer;
+  std::vector<Ref<PlayerEntity>> hostilePlayers;
+  bool updateTarget = false, lostPatrol = false;
+  FIELDS(ChaseVar, hatedPlayer, hostilePlayers, updateTarget, lostPatrol)
+};
+
+struct EscapeVar : Blackboard {
+  Ref<PlayerEntity> hatedPlayer;
+  std::vector<GridNodePVP*> grids;  // where it could run
+  bool outHide = false, inEscape = false;
+  FIELDS(EscapeVar, hatedPlayer, outHide, inEscape)
+};
+
+// For one who follows waypoint lines.
+struct RouteBlackboard : Blackboard {
+  Ref<Waypoint> point;
+  int direction = 0;  // round a loop: 1 or -1 once chosen
+  FIELDS(RouteBlackboard, point, direction)
+};
+
+struct ExploreVar : RouteBlackboard {
+  int level = 2;  // of the map, from its rim to its centre at 0
+  Ref<TSPVP_LevelBoundary> boundary;
+  Ref<ThingStatePVP> thing;
+  int consumable = 0;  // a pill
+  FIELDS(ExploreVar, level, boundary, thing, consumable)
+};
+
+struct RetreatVar : RouteBlackboard {
+  std::vector<Vec3> aims;  // the exits
+  std::vector<Vec3> path;  // the corners that are still ahead
+  bool inRetreat = false;
+  FIELDS(RetreatVar, aims, path, inRetreat)
+};
+
+// The flags, by the names under which a tree's file sets and tests them.
+enum class ChaseVarPar { Null, Bool_UpdateTarget, Bool_LostPatrol, Bool_FastMove };
+ENUM(ChaseVarPar, Null, Bool_UpdateTarget, Bool_LostPatrol, Bool_FastMove)
+enum class EscapeVarPar { Null, Bool_OutHide, Bool_InEscape, Bool_FastMove };
+ENUM(EscapeVarPar, Null, Bool_OutHide, Bool_InEscape, Bool_FastMove)
+enum class ExploreVarPar { Null };
+ENUM(ExploreVarPar, Null)
+enum class RetreatVarPar { Null, Bool_InRetreat, Bool_FastMove };
+ENUM(RetreatVarPar, Null, Bool_InRetreat, Bool_FastMove)
+
+struct SharedGlobalVar : tree::SharedValue<Ref<GlobalVar>> {
+  FIELDS(SharedGlobalVar, Value)
+};
+struct SharedChaseVar : tree::SharedValue<Ref<ChaseVar>> {
+  FIELDS(SharedChaseVar, Value)
+};
+struct SharedEscapeVar : tree::SharedValue<Ref<EscapeVar>> {
+  FIELDS(SharedEscapeVar, Value)
+};
+struct SharedExploreVar : tree::SharedValue<Ref<ExploreVar>> {
+  FIELDS(SharedExploreVar, Value)
+};
+struct SharedRetreatVar : tree::SharedValue<Ref<RetreatVar>> {
+  FIELDS(SharedRetreatVar, Value)
+};
+struct SharedPlayerEntity : tree::SharedValue<Ref<PlayerEntity>> {
+  FIELDS(SharedPlayerEntity, Value)
+};
+struct SharedInputCmd : tree::SharedValue<InputCmd*> {
+  FIELDS(SharedInputCmd, Value)
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#include "game/battle/robots/Fighting.h"
+
+#include "game/battle/geometry/RandomStream.h"
+#include "game/battle/geometry/ToolsUtil.h"
+
+namespace game {
+
+TaskStatus HatedTarget::OnUpdate() {
+  HOOK(&HatedTarget::OnUpdate, this);
+  if (chase->hatedPlayer) chase->target = chase->hatedPlayer->position();
+  return StatusOf(bool(chase->hatedPlayer));
+}
+
+TaskStatus HatedIsAlive::OnUpdate() {
+  HOOK(&HatedIsAlive::OnUpdate, this);
+  return StatusOf(chase->hatedPlayer && !chase->hatedPlayer->isDead());
+}
+
+TaskStatus HatedNobody::OnUpdate() {
+  HOOK(&HatedNobody::OnUpdate, this);
+  chase->hatedPlayer = nullptr;
+  return TaskStatus::Success;
+}
+
+void WithinDistance::OnAwake() {
+  HOOK_OVER(&WithinDistance::OnAwake, RobotTask::OnAwake, this);
+  RobotTask::OnAwake();
+  dis = FP::FromFloat(*sarDis);
+}
+
+TaskStatus WithinDistance::OnUpdate() {
+  HOOK(&WithinDistance::OnUpdate, this);
+  return StatusOf(chase->hatedPlayer && ToolsUtil::ContainDistance(OwnPosition(), chase->hatedPlayer->position(), dis));
+}
+
+TaskStatus HasArmsBrick::OnUpdate() {
+  HOOK(&HasArmsBrick::OnUpdate, this);
+  return StatusOf(player->truth().currArmsNum >= 1);
+}
+
+TaskStatus FaceToTarget::OnUpdate() {
+  HOOK(&FaceToTarget::OnUpdate, this);
+  if (const Blackboard* board = BoardOf(type); board && type != ActionType::Retreat) target = board->target;
+  LookAt(target);
+  return TaskStatus::Success;
+}
+
+bool ShortRangeAttack::CanThump() const {
+  HOOK(&ShortRangeAttack::CanThump, this);
+  const RoleNetEquipData* weapon = player->role().allRoleEquips.Find(EquipShowType::Weapon);
+  return weapon && weapon->id != RelayRoleNet::kBareHands &&
+         player->sync().motionData.currVit >= ShareOf(Prop_PVP::ENERGY, *vitRate);
+}
+
+TaskStatus ShortRangeAttack::OnUpdate() {
+  HOOK(&ShortRangeAttack::OnUpdate, this);
+  cmd->Set(CanThump() && Chance().Bool(FP::FromFloat(*thumpRate)) ? CmdKey::Attack_Hight : CmdKey::Attack_Light);
+  return TaskStatus::Success;
+}
+
+TaskStatus LongRangeAttack::OnUpdate() {
+  HOOK(&LongRangeAttack::OnUpdate, this);
+  constexpr int kStone = 1001;
+  LookAt(chase->target);
+  cmd->Use(InputCmdUseType::ThrowStone, kStone);
+  return TaskStatus::Success;
+}
+
+LIVE_FIELDS(WithinDistance, dis);
+LIVE_FIELDS(FaceToTarget, target);
+TYPES(HatedTarget, HatedIsAlive, HatedNobody, WithinDistance, HasArmsBrick, FaceToTarget, ShortRangeAttack,
+      LongRangeAttack);
+
+}  // namespace game

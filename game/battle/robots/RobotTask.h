@@ -1,0 +1,67 @@
+// What all tasks of a robot have at hand. A task knows only what its own senses tell it, and acts only through the
+// command, which is cleared after every tick.
+#pragma once
+
+#include "game/battle/robots/BehaviorTree_Lockstep.h"
+
+namespace game {
+
+class RandomStream;
+
+using tree::SharedBool;
+using tree::SharedFloat;
+using tree::SharedInt;
+using tree::StatusOf;
+using tree::Var;
+
+class RobotTask : public tree::Task {
+ public:
+  using Task::Task;
+
+  void OnAwake() override;
+
+  Var<SharedPlayerEntity> sarPlayer{tree::Bound{"Player"}};
+  Var<SharedInputCmd> sarCmd{tree::Bound{"Cmd"}};
+  Var<SharedChaseVar> sarChase{tree::Bound{"Chase"}};
+  Var<SharedEscapeVar> sarEscape{tree::Bound{"Escape"}};
+  Var<SharedExploreVar> sarExplore{tree::Bound{"Explore"}};
+  Var<SharedRetreatVar> sarRetreat{tree::Bound{"Retreat"}};
+  FIELDS(RobotTask, sarPlayer, sarCmd, sarChase, sarEscape, sarExplore, sarRetreat)
+
+ protected:
+  // The local player's tree goes by the prediction and has a stream of chance that no other client draws from.
+  bool IsPredicted() const { return mind->global->operate; }
+  FPVec3 OwnPosition() const;
+  RandomStream& Chance() const;
+  FP Time() const { return mind->global->time; }
+  GridNodePVP& OwnCell() const;
+
+  Blackboard* BoardOf(ActionType type) const;  // none for Null, and for one that this tree lacks
+  FP SpeedAt(FP speedFactor) const;
+  FP ShareOf(Prop_PVP attribute, float rate) const { return player->Value(attribute) * FP::FromFloat(rate); }
+
+  void Walk(FPVec3 direction, bool lookAhead = true);
+  void LookAt(FPVec3 point);
+  // Asks the tree for a step over the grid. If it has Success, `WalkStep` makes it the command.
+  MoveFlags RehearseStep(FPVec3 aim, FP speedFactor);
+  void WalkStep(MoveFlags step);
+
+  BehaviorTree_Lockstep* mind = nullptr;
+  Ref<PVPSceneMap> map;
+  Ref<PlayerEntity> player;
+  InputCmd* cmd = nullptr;
+  Ref<ChaseVar> chase;
+  Ref<EscapeVar> escape;
+  Ref<ExploreVar> explore;
+  Ref<RetreatVar> retreat;
+};
+
+struct RobotAction : RobotTask {
+  RobotAction() : RobotTask(tree::TaskKind::Action) {}
+};
+
+struct RobotCondition : RobotTask {
+  RobotCondition() : RobotTask(tree::TaskKind::Conditional) {}
+};
+
+}  // namespace game

@@ -1,0 +1,147 @@
+#include "game/battle/robots/Targets.h"
+
+#include "game/battle/geometry/RandomStream.h"
+#include "game/battle/geometry/ToolsUtil.h"
+#include "game/battle/map/PVPSceneMap.h"
+
+namespace game {
+namespace {
+
+// The first of equals.
+template <class Measure>
+const GridNodePVP* CellWithLeast(const std::vector<GridNodePVP*>& cells, Measure measure) {
+  const GridNodePVP* best = nullptr;
+  FP least = FP::Max();
+  for (const GridNodePVP* cell : cells)
+    if (const FP value = measure(cell->nodeTSPosition); value < least) std::tie(best, least) = std::pair(cell, value);
+  return best;
+}
+
+}  // namespace
+
+void CellSearch::OnStart() {
+  HOOK(&CellSearch::OnStart, this);
+  nowGrid = &OwnCell();
+}
+
+TaskStatus SearchGrid::OnUpdate() {
+  HOOK(&SearchGrid::OnUpdate, this);
+  escape->grids.clear();
+  const Int2 reach{*sarDis, *sarDis}, low = map->NearNode(nowGrid->Node - reach),
+                                      high = map->NearNode(nowGrid->Node + reach);
+  for (int x = low.x; x <= high.x; ++x) {
+    for (int y = low.y; y <= high.y; ++y) {
+      GridNodePVP* cell = CellAt(map->allMap[0], {x, y});
+      if (cell && cell != nowGrid && !cell->waypoints.empty() && map->CanVisibleSpace(nowGrid->Node, cell->Node))
+        escape->grids.push_back(cell);
+    }
+  }
+  return StatusOf(!escape->grids.empty());
+}
+
+TaskStatus GridTarget::OnUpdate() {
+  HOOK(&GridTarget::OnUpdate, this);
+  if (!escape->hatedPlayer) return TaskStatus::Failure;
+  const FPVec3 here = OwnPosition(), away = here - escape->hatedPlayer->position();
+  const GridNodePVP* best = CellWithLeast(escape->grids, [&](FPVec3 middle) {
+    return mind->TooClose(here, middle) ? FP::Max() : ToolsUtil::GetAngle(middle - here, away);
+  });
+  if (best) escape->target = best->nodeTSPosition;
+  return StatusOf(best);
+}
+
+TaskStatus BoundaryTarget::OnUpdate() {
+  HOOK(&BoundaryTarget::OnUpdate, this);
+  if (!explore->boundary) return TaskStatus::Failure;
+  const GridNodePVP* best =
+      CellWithLeast(explore->boundary->Nodes, [&](FPVec3 middle) { return (middle - player->position()).Length(); });
+  if (best) explore->target = best->nodeTSPosition;
+  return StatusOf(best);
+}
+
+TaskStatus SearchWaypoint::OnUpdate() {
+  HOOK(&SearchWaypoint::OnUpdate, this);
+  const int spin = Chance().Int(0, 8);
+  const GridNodePVP* cell = nullptr;
+  const auto hasWaypoint = [&cell, &cells = map->allMap[0]](Int2 node) {
+    cell = CellAt(cells, node);
+    return cell && !cell->waypoints.empty();
+  };
+  if (!map->IsSpiralSpace(nowGrid->Node, *sarDis, hasWaypoint, spin / 2, spin & 1)) return TaskStatus::Failure;
+  if (auto* route = dynamic_cast<RouteBlackboard*>(BoardOf(type))) route->point = cell->waypoints.front();
+  return TaskStatus::Success;
+}
+
+bool WayChoice::TooClose(FPVec3 point) const {
+  HOOK(&WayChoice::TooClose, this, point);
+  const PassData& pass = IsPredicted() ? player->Get<OperateDataComponent>() : player->sync();
+  const FP step = ToolsUtil::StepOffset(SpeedAt(pass.motionData.moveSpeedFactor));
+  return step > ToolsUtil::GetDistance(OwnPosition(), point) || mind->TooClose(OwnPosition(), point);
+}
+
+void WaypointTarget::OnStart() {
+  HOOK(&WaypointTarget::OnStart, this);
+  auto* route = dynamic_cast<RouteBlackboard*>(BoardOf(type));
+  if (route && route->direction == 0)
+    route->direction = Chance().Bool(FP(1) / 2) == (type == ActionType::Explore) ? 1 : -1;
+}
+
+TaskStatus WaypointTarget::OnUpdate() {
+  HOOK(&WaypointTarget::OnUpdate, this);
+  auto* route = dynamic_cast<RouteBlackboard*>(BoardOf(type));
+  const Waypoint* next =
+      route && route->point && route->point->line ? Onward(*route->point, route->direction) : nullptr;
+  if (next) route->target = next->pos;
+  return StatusOf(next);
+}
+
+Waypoint* WaypointTarget::Onward(Waypoint& point, int direction) const {
+  const bool leaving = type == ActionType::Retreat;
+  switch (point.line->lineType) {
+    case WaypointLineType::Trunk:
+      if (leaving) return PointToNext(point);
+      return !point.prev && point.loop ? PointToLoop(point) : PointToPrev(point);
+    case WaypointLineType::Loop:
+      if (leaving && point.loop) return PointToLoop(point);
+      return direction > 0 ? PointToPrev(point) : direction < 0 ? PointToNext(point) : nullptr;
+    default:
+      return PointToPrev(point);
+  }
+}
+
+Waypoint* WaypointTarget::PointToLoop(Waypoint& point) const {
+  HOOK(&WaypointTarget::PointToLoop, this, point);
+  return TooClose(point.pos) ? point.loop.Get() : &point;
+}
+
+Waypoint* WaypointTarget::PointToPrev(Waypoint& point) const {
+  HOOK(&WaypointTarget::PointToPrev, this, point);
+  return PointTowards(point, point.prev.Get());
+}
+
+Waypoint* WaypointTarget::PointToNext(Waypoint& point) const {
+  HOOK(&WaypointTarget::PointToNext, this, point);
+  return PointTowards(point, point.next.Get());
+}
+
+Waypoint* WaypointTarget::PointTowards(Waypoint& point, Waypoint* beyond) const {
+  const bool past = beyond && Dot(beyond->pos - point.pos, OwnPosition() - point.pos) > 0;
+  return past || TooClose(point.pos) ? beyond : &point;
+}
+
+TaskStatus PathTarget::OnUpdate() {
+  HOOK(&PathTarget::OnUpdate, this);
+  for (std::vector<Vec3>& path = retreat->path; !path.empty();) {
+    const FPVec3 corner = FPVec3::FromFloat(path.front());
+    path.erase(path.begin());
+    if (TooClose(corner)) continue;
+    retreat->target = corner;
+    return TaskStatus::Success;
+  }
+  return TaskStatus::Failure;
+}
+
+LIVE_FIELDS(CellSearch, nowGrid);
+TYPES(SearchGrid, GridTarget, BoundaryTarget, SearchWaypoint, WaypointTarget, PathTarget);
+
+}  // namespace game

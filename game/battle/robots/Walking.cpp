@@ -1,0 +1,129 @@
+#include "game/battle/robots/Walking.h"
+
+#include "engine/navigation/WalkMap.h"
+#include "game/battle/geometry/ToolsUtil.h"
+#include "game/battle/goods/SceneGoods.h"
+#include "game/battle/rules/Parameters.h"
+
+namespace game {
+
+void MoveToTarget::OnAwake() {
+  HOOK_OVER(&MoveToTarget::OnAwake, RobotTask::OnAwake, this);
+  RobotTask::OnAwake();
+  normalSpeedFactor = Hundredths(Parameter::WalkSpeed);
+  ghostSpeedFactor = Hundredths(Parameter::SprintSpeed);
+}
+
+TaskStatus MoveToTarget::OnUpdate() {
+  HOOK(&MoveToTarget::OnUpdate, this);
+  if (const Blackboard* board = BoardOf(type)) {
+    target = board->target;
+    speedFactor = board->fastMove && type != ActionType::Explore ? ghostSpeedFactor : normalSpeedFactor;
+  }
+  if (mind->TooClose(OwnPosition(), target)) return TaskStatus::Success;
+
+  if (IsPredicted()) {
+    Walk(target - OwnPosition());
+  } else {
+    const MoveFlags step = RehearseStep(target, speedFactor);
+    if (Holds(step, MoveFlags::NoPath)) return TaskStatus::Failure;
+    if (mind->quadTrans.position == target) return TaskStatus::Success;
+    if (!Holds(step, MoveFlags::Success)) return TaskStatus::Running;
+    WalkStep(step);
+  }
+  if (speedFactor == ghostSpeedFactor) cmd->Set(CmdKey::GhostRun);
+  return TaskStatus::Running;
+}
+
+void ApproachThing::OnStart() {
+  HOOK(&ApproachThing::OnStart, this);
+  checkedGrids.clear();
+  CheckSearchGrid();
+}
+
+void ApproachThing::CheckSearchGrid() {
+  HOOK(&ApproachThing::CheckSearchGrid, this);
+  searchGrid = nullptr;
+  if (!explore->thing) return;
+  const FPVec3 place = explore->thing->quadTrans.position, way = OwnPosition() - place;
+  const FP reach = explore->thing->distanceToAction;
+  const int side = Abs(way.x) > Abs(way.z) ? (way.x > 0 ? 1 : 3) : (way.z > 0 ? 0 : 2);
+  const bool leansLeft[] = {way.x<0, way.z> 0, way.x > 0, way.z < 0};
+  const auto serves = [&](Int2 node) {
+    GridNodePVP* cell = map->GetNodeGrid(node);
+    if (!cell || cell->type != PVPGridNodeT::Normal || std::ranges::count(checkedGrids, cell) > 0) return false;
+    if (ToolsUtil::ContainDistance(cell->nodeTSPosition, place, reach)) searchGrid = cell;
+    return searchGrid != nullptr;
+  };
+  map->IsSpiralSpace(map->GetNodeOnMap(place), reach.ToInt() + 1, serves, side, !leansLeft[side], false);
+}
+
+void ApproachThing::TryAnotherCell() {
+  checkedGrids.push_back(searchGrid);
+  CheckSearchGrid();
+}
+
+TaskStatus ApproachThing::OnUpdate() {
+  HOOK(&ApproachThing::OnUpdate, this);
+  const ThingStatePVP* thing = explore->thing.Get();
+  if (thing && searchGrid && searchGrid != &OwnCell() && searchGrid->type != PVPGridNodeT::Normal) TryAnotherCell();
+  if (!thing || !searchGrid) return TaskStatus::Failure;
+  if (ToolsUtil::ContainDistance(thing->quadTrans.position, OwnPosition(), thing->distanceToAction)) {
+    cmd->Use(InputCmdUseType::Collect, thing->goods.SID);
+    return TaskStatus::Success;
+  }
+
+  if (IsPredicted()) {
+    Walk(thing->quadTrans.position - OwnPosition());
+  } else {
+    const MoveFlags step = RehearseStep(searchGrid->nodeTSPosition, player->sync().motionData.moveSpeedFactor);
+    Holds(step, MoveFlags::Success) ? WalkStep(step) : TryAnotherCell();
+  }
+  return TaskStatus::Running;
+}
+
+// An exit that is open comes before one behind thorns or boxes, where the player must wait or cut.
+void StartPath::OnStart() {
+  HOOK(&StartPath::OnStart, this);
+  pos = OwnPosition().ToFloat();
+  path.clear();
+  std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
+  for (const bool throughBreakables : {false, true})
+    for (size_t i = 0; i < retreat->aims.size() && path.empty(); ++i)
+      path = SearchPath(pos, retreat->aims[i], throughBreakables);
+}
+
+TaskStatus StartPath::OnUpdate() {
+  HOOK(&StartPath::OnUpdate, this);
+  if (!path.empty()) retreat->path = path;
+  return StatusOf(!path.empty());
+}
+
+std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, bool throughBreakables) const {
+  HOOK(&StartPath::SearchPath, this, start, end, throughBreakables);
+  const CellGrid& cells = map->allMap[0];
+  WalkMap ground(cells.width, cells.depth);
+  for (int x = 0; x < cells.width; ++x) {
+    for (int y = 0; y < cells.depth; ++y) {
+      const GridNodePVP* cell = CellAt(cells, {x, y});
+      ground.SetWalkable({x, y}, cell && cell->nodeType == GridNode::kUsable && !cell->typeLock);
+    }
+  }
+  for (const auto& [SID, thing] : SceneGoods::goods()->allCanBreakbleThing)
+    if (thing && throughBreakables) ground.SetWalkable(map->GetNodeOnMap(thing->currPos()), true);
+
+  const Int2 first = map->GetNodeOnMap(start);
+  ground.SetWalkable(first, true);
+  const std::vector<Int2> way = ground.FindPath(first, map->GetNodeOnMap(end));
+  std::vector<Vec3> corners;
+  if (way.empty()) return corners;
+  for (const Int2 corner : ground.Corners(way)) corners.push_back(CellAt(cells, corner)->nodePosition);
+  return corners;
+}
+
+LIVE_FIELDS(MoveToTarget, normalSpeedFactor, ghostSpeedFactor, speedFactor, target);
+LIVE_FIELDS(ApproachThing, checkedGrids, searchGrid);
+LIVE_FIELDS(StartPath, pos, path);
+TYPES(MoveToTarget, ApproachThing, StartPath);
+
+}  // namespace game

@@ -1,0 +1,55 @@
+// The actions that move a player. A robot walks over the grid; the local player is steered straight, and the
+// prediction slides them along what is in the way.
+#pragma once
+
+#include "game/battle/robots/RobotTask.h"
+
+namespace game {
+
+// To a blackboard's target, at a sprint if that says `fastMove`. Fails where there is no path.
+class MoveToTarget : public RobotAction {
+ public:
+  void OnAwake() override;
+  TaskStatus OnUpdate() override;
+
+  ActionType type{};  // Null: on to the last target
+  FIELDS(MoveToTarget, type)
+
+ private:
+  FP normalSpeedFactor, ghostSpeedFactor, speedFactor;
+  FPVec3 target;
+};
+
+// To the thing that SearchThing has found, and begins to take or search it.
+class ApproachThing : public RobotAction {
+ public:
+  void OnStart() override;
+  TaskStatus OnUpdate() override;
+
+  // Chooses a free cell from which the thing can be reached, on the robot's side of it if possible.
+  void CheckSearchGrid();
+  FIELDS(ApproachThing)
+
+ private:
+  void TryAnotherCell();
+
+  std::vector<GridNodePVP*> checkedGrids;
+  GridNodePVP* searchGrid = nullptr;
+};
+
+// Plans the way to the nearest exit that can be reached. It counts in floats: for the local player's tree only.
+class StartPath : public RobotAction {
+ public:
+  void OnStart() override;
+  TaskStatus OnUpdate() override;
+
+  // The corners of a way; none if there is none.
+  std::vector<Vec3> SearchPath(Vec3 start, Vec3 end, bool throughBreakables) const;
+  FIELDS(StartPath)
+
+ private:
+  Vec3 pos;
+  std::vector<Vec3> path;
+};
+
+}  // namespace game
