@@ -2,11 +2,10 @@
 
 namespace game {
 
-void DayDial::Show(float hour, bool isNight, float gone) {
-  constexpr float kDegreesPerHour = 15;
+void DayDial::Show(bool isNight, float gone) {
   constexpr float kHorizon = -14, kZenith = 12;
   const float height = std::sqrt(std::max(std::sin(gone * kPi), 0.0f));
-  hand->SetLocalRotation(Quat::Euler({0, 0, (12 - hour) * kDegreesPerHour}));
+  ring->color = isNight ? ringByNight : ringByDay;
   sky->color = Lerp(skyAtTwilight, isNight ? skyAtMidnight : skyAtNoon, Clamp01(std::min(gone, 1 - gone) * 6));
   sun->Owner().SetActive(!isNight);
   moon->Owner().SetActive(isNight);

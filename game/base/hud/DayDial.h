@@ -1,4 +1,4 @@
-// The picture of the hour: a hand that goes round once a day, noon on top, and a small sky that sun or moon cross.
+// The picture of the hour: a ring in the colour of day or night, around a small sky that sun or moon cross.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -8,14 +8,13 @@ namespace game {
 
 class DayDial : public Component {
  public:
-  Ref<Object> hand;
-  Ref<ui::Image> sky;
+  Ref<ui::Image> ring, sky;
   Ref<ui::Rectangle> sun, moon;
-  Color skyAtTwilight, skyAtNoon, skyAtMidnight;
-  FIELDS(DayDial, hand, sky, sun, moon, skyAtTwilight, skyAtNoon, skyAtMidnight)
+  Color ringByDay, ringByNight, skyAtTwilight, skyAtNoon, skyAtMidnight;
+  FIELDS(DayDial, ring, sky, sun, moon, ringByDay, ringByNight, skyAtTwilight, skyAtNoon, skyAtMidnight)
 
   // `gone` is the share of this day or night that has passed.
-  void Show(float hour, bool isNight, float gone);
+  void Show(bool isNight, float gone);
 };
 
 }  // namespace game

@@ -1,167 +1,231 @@
-// The counters follow messages, the clock the player's model.
 #include "game/base/hud/MainPanelView.h"
 
-#include "engine/core/Format.h"
-#include "game/scene/GameScene.h"
-#include "game/core/GlobalConfig.h"
-#include "game/base/day/SunRiseView.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/framework/ui/kit/Ink.h"
-#include "game/base/work/BuildCI.h"
 #include "game/base/hud/DayDial.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/social/EmailInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/TxTExtensions.h"
-#include "game/data/tables/rows/Buildings.h"
-#include "game/input/scene/SceneInput.h"
-#include "game/Common.h"
+#include "game/data/tables/rows/Config.h"
+#include "game/framework/CenterTimer.h"
+#include "game/framework/tools/PoolManager.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {
 
-constexpr TxT kHudDay{7200}, kHudNight{7201}, kHudLook{7202}, kHudMoney{7203}, kHudEnergy{7204}, kHudWater{7205},
-    kHudFood{7206}, kHudBuildingFacts{7207};
+constexpr PanelTables::Caption kHudCaptions[] = {{"txt_Day", TxT(11501)},
+                                                 {"txt_Tower", TxT(11502)},
+                                                 {"txt_Growth", TxT(11503)},
+                                                 {"txt_Money", TxT(7203)},
+                                                 {"txt_Gas", TxT::MsgBoxTitle_Oil},
+                                                 {"txt_Energy", TxT(7204)},
+                                                 {"txt_Water", TxT(7205)},
+                                                 {"txt_Food", TxT(7206)},
+                                                 {"txt_Score", TxT(11504)},
+                                                 {"txt_Honour", TxT::rank_Renown},
+                                                 {"txt_Fed", TxT(11505)},
+                                                 {"txt_Safety", TxT(11506)},
+                                                 {"txt_Guests", TxT(11507)},
+                                                 {"txt_GateWarning", TxT(11508)},
+                                                 {"txt_StarvWarning", TxT(11509)},
+                                                 {"txt_Message", TxT::motel_record},
+                                                 {"txt_Teach", TxT::mainPanel_Teach},
+                                                 {"txt_RoleInfo", TxT::mainPanel_RoleInfo},
+                                                 {"txt_Warehouse", TxT::mainPanel_Warehouse},
+                                                 {"txt_Building", TxT::mainPanel_Building},
+                                                 {"txt_OuterTask", TxT::mainPanel_OuterTask},
+                                                 {"txt_Setting", TxT::mainPanel_Setting},
+                                                 {"DailyTxt", TxT::build_mainPanel_Daily},
+                                                 {"EmailPackageTxt", TxT::build_mainPanel_emailPackage},
+                                                 {"buildItemListTxt", TxT::build_mainPanel_buildItemList},
+                                                 {"txt_StoreBtn", TxT::Main_Shop},
+                                                 {"txt_EquipData", TxT(11510)},
+                                                 {"txt_Rank", TxT(11511)},
+                                                 {"txt_Chat", TxT(11512)},
+                                                 {"txt_PVE", TxT(11513)}};
 
-constexpr std::pair<const char*, IdentityValueType> kCounters[] = {{"MoneyVal", IdentityValueType::PB},
-                                                                   {"EnergyVal", IdentityValueType::Energy},
-                                                                   {"WaterVal", IdentityValueType::Water},
-                                                                   {"FoodVal", IdentityValueType::Food}};
+void DeleteInOrder(std::initializer_list<WindowID> windows, std::initializer_list<MsgId> then = {}) {
+  for (const WindowID window : windows) UIWindows::DeleteWindow(window);
+  for (const MsgId message : then) MsgCenter::SendMsgEasy(message);
+}
 
 }  // namespace
 
 void MainPanelView::OnCreated() {
   using Self = MainPanelView;
   On<&Self::Open>(UIMainPanel::Show);
-  On<&Self::OnOffer>(UIMainPanel::ShowBuildInteractBtn);
+  On<&UIPanel::CloseWindow>(UIMainPanel::Hide);
+  On<&Self::DeleteBaseWindows>(UIMainPanel::Delete);
   On<&Self::UpdateAccountRelate>(UIMainPanel::UpdateAccountRelate);
   On<&Self::UpdateDay>(UIMainPanel::UpdateDay);
-  On<&Self::EnterBuildMode>(UIMainPanel::BuildShow);
-  On<&Self::LeaveBuildMode>(UIMainPanel::BuildHide);
+  On<&Self::UpdateBuildAndHope>(UIMainPanel::UpdateBuildAndHope);
+  On<&Self::SetGuestNumInfoContent>(UIMainPanel::UpdateGuestNumUI);
+  On<&Self::ShowTimeBox>(UIMainPanel::TimeTreasureBtn);
+  On<&Self::ScoreExchangeCallBack>(UIMainPanel::ScoreExchange);
+  On<&Self::ShowMailMark>(UIMainPanel::ReadEmail);
+  On<&Self::SetMainBtnsShowOrHideState>(UIMainPanel::UpdateMainBtnShowState);
+  ListenToOffers();
+  ListenToGoals();
 }
 
 PanelTables MainPanelView::Tables() {
-  return {.children = {{"Touch_Btn", touchButton_},
-                       {"Touch_KeyBtn", keyHint_},
-                       {"DatCountText", dayCount_},
-                       {"txt_Oclock", clock_},
+  return {.children = {{"Name", hotelNameText},
+                       {"DatCountText", dayCountText},
+                       {"oclockImage", oclockImage},
+                       {"oclockImage", dial_},
+                       {"txt_Oclock", clockText},
                        {"txt_TimeLeft", timeLeft_},
-                       {"oclockImage", dial_}},
-          .captions = {{"txt_Touch", kHudLook},
-                       {"txt_Money", kHudMoney},
-                       {"txt_Gas", TxT::MsgBoxTitle_Oil},
-                       {"txt_Energy", kHudEnergy},
-                       {"txt_Water", kHudWater},
-                       {"txt_Food", kHudFood}},
-          .clicks = {{"Touch_Btn", Act<&MainPanelView::Touch>(this)}}};
+                       {"starbar_fill", hotelLevelBar},
+                       {"BuildValuefill", buildValueFill},
+                       {"txt_BuildValue", buildValText},
+                       {"LevelupTip", LevelupTip},
+                       {"GasVal", gasValText},
+                       {"GasPoint", gasPoint},
+                       {"FoodVal", foodValText},
+                       {"WaterVal", waterValText},
+                       {"EnergyVal", energyValText},
+                       {"MoneyVal", moneyValText},
+                       {"ScoreVal", scoreValText},
+                       {"HonourVal", HonourValText},
+                       {"Starvefill", hopeImg},
+                       {"txt_Starve", hopeValText},
+                       {"Safefill", safefill},
+                       {"txt_Safe", safeValue},
+                       {"GateWarning", gateWarningObj},
+                       {"ReadImage", readIcon},
+                       {"TimeBoxBtn", timeBoxBtn},
+                       {"Touch_Btn", touch_btn},
+                       {"Touch_KeyBtn", touch_keyBtn},
+                       {"AchievementAbbrBtn", AchievementObj},
+                       {"AchievementAbbrTxt", AchievementAbbrTxt},
+                       {"AcFinish", AcFinish}},
+          .captions = {std::begin(kHudCaptions), std::end(kHudCaptions)}};
 }
 
 void MainPanelView::Initial() {
   HOOK_OVER(&MainPanelView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
-  keyHint_->SetActive(GlobalConfig::Current().platform != Platform::MOBILE);
-  SetTouchBtn(false);
+  if (model::Dungeon().IsInPVE()) UIWindows::OpenWindow(WindowID::PVEMapPanel);
+  MainPanelCtrl();
+  pbColor = moneyValText->color;
+  for (const char* name : {"GateWarning", "TeachBtn", "TimeBoxBtn"}) ShowByScale(GetGameObject(name), false);
+  gasPoint->SetActive(false);
+  WireExplanations();
+  WireButtons();
+  SetUpActionButtons();
+  SetUpGoal();
+  model::Mail().SetReadEmail();
+  InitialMainBtnOrderData();
+  UpdateTime();
+}
+
+// Records and tables are asked for where they are needed, because both are replaced while the game runs.
+void MainPanelView::MainPanelCtrl() {
+  HOOK(&MainPanelView::MainPanelCtrl, this);
+  constexpr int kLowPetrol = 10104;
+  StaticData& tables = StaticData::Current();
+  if (tables.StaticFix<ConfigFix>(kLowPetrol)) maxGas = tables.ConfigData<int>(Config(kLowPetrol));
+}
+
+void MainPanelView::OnStarted() {
+  if (simpleModel) Initial();
+  InitPanel();
+}
+
+void MainPanelView::InitPanel() {
+  HOOK(&MainPanelView::InitPanel, this);
+  UIWindows::ReadyWindow(WindowID::RolePickItemInfoPanel);
 }
 
 void MainPanelView::Ready() {
   HOOK_OVER(&MainPanelView::Ready, UIPanel::Ready, this);
+  UIPanel::Ready();
   if (const auto* scene = LevelScene::Scene<GameScene>(); scene && scene->input()) scene->input()->SetTouch(this);
-  UpdateAccountRelate();  // a window that is rebuilt is opened without its message
+  SetOpenPanelShowAchieveTips();
+  InitPanel_Ctrl();  // a window that is rebuilt is opened without its message
   UpdateDay();
+  UpdateBuildAndHope();
 }
 
 void MainPanelView::Open() {
   OpenWindow();
-  UpdateAccountRelate();
+  InitPanel_Ctrl();
   UpdateDay();
+  SendMsgEasy(UIRoleStatePanel::Show);
+  if (model::Player().nickName.empty()) SendMsgEasy(UINickName::Show);
+  UpdateDoor();
+  OnUpdateJudgmentLogic();  // or a broken door would look sound for a second
+}
+
+void MainPanelView::Show() {
+  HOOK_OVER(&MainPanelView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  StartOneSecondUpdateShowInfo();
+}
+
+void MainPanelView::ReShow() {
+  HOOK_OVER(&MainPanelView::ReShow, UIPanel::ReShow, this);
+  UIPanel::ReShow();
+  StartOneSecondUpdateShowInfo();
+}
+
+void MainPanelView::Hide() {
+  HOOK_OVER(&MainPanelView::Hide, UIPanel::Hide, this);
+  UIPanel::Hide();
+  RemoveOneSecondUpdateJudgmentLogic();
+}
+
+void MainPanelView::Delete() {
+  HOOK_OVER(&MainPanelView::Delete, UIPanel::Delete, this);
+  UIPanel::Delete();
+  RemoveOneSecondUpdateJudgmentLogic();
+}
+
+void MainPanelView::StartOneSecondUpdateShowInfo() {
+  HOOK(&MainPanelView::StartOneSecondUpdateShowInfo, this);
+  if (LevelScene::id() != int(GameSceneID::Main_Motel)) return;
+  CenterTimer::AttachTimerAction(TimerAction::OneSecond, Act<&MainPanelView::OnUpdateJudgmentLogic>(this));
+}
+
+void MainPanelView::RemoveOneSecondUpdateJudgmentLogic() {
+  HOOK(&MainPanelView::RemoveOneSecondUpdateJudgmentLogic, this);
+  CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&MainPanelView::OnUpdateJudgmentLogic>(this));
 }
 
 void MainPanelView::OnFrame() {
-  if (clock_) UpdateTime();
+  if (clockText) UpdateTime();
 }
 
-void MainPanelView::UpdateAccountRelate() {
-  HOOK(&MainPanelView::UpdateAccountRelate, this);
-  const PlayerInfo& player = model::Player();
-  for (const auto& [name, resource] : kCounters) ShowCounter(name, player.currAssestsData.Get(resource));
-  ShowCounter("GasVal", int(player.gas));
+void MainPanelView::ShowMailMark(bool shown) {
+  if (readIcon) readIcon->SetActive(shown);
 }
 
-void MainPanelView::ShowCounter(const std::string& name, int amount) {
-  auto* counter = GetGOComponent<ui::Text>(name);
-  if (!counter) return;
-  counter->SetText(std::to_string(amount));
-  counter->color = kit::ColorOf(amount > 0 ? kit::Ink::Text : kit::Ink::Short);
+void MainPanelView::ShowTimeBox(bool shown) {
+  if (!isBuild) ShowByScale(timeBoxBtn.Get(), shown);
 }
 
-void MainPanelView::UpdateDay() {
-  HOOK(&MainPanelView::UpdateDay, this);
-  const PlayerInfo& player = model::Player();
-  const TxT pattern = player.dayType == DayType::Night ? kHudNight : kHudDay;
-  dayCount_->SetText(TxTExtensions::txt_f(pattern, player.currDays));
+void MainPanelView::DeleteBaseWindows() {
+  using Id = WindowID;
+  DeleteInOrder({Id::BuildConstruction},
+                {UIProgressBar::Delete, UIMainBuild::Delete, UIDepot::Delete, UIHeroInfoPanel::Delete});
+  DeleteInOrder({Id::Input, Id::BaseBuild}, {UIBuildInfo::Delete});
+  DeleteInOrder({Id::Rank, Id::GM}, {UIShop::Delete, UIHandBook::Delete, UIUseProp::Delete});
+  DeleteInOrder({Id::HotelProfile, Id::RoleInfoPanel, Id::RedarPanel, Id::UserNickName}, {UIMsgBoxTip::Hide});
+  DeleteInOrder({Id::RolePickItemInfoPanel, Id::BuildShowTime}, {BuildObj::Delete});
+  DeleteInOrder({Id::SmallTalkPanel, Id::BuildOpinion}, {UIChat::Delet});
+  DeleteInOrder({Id::AchievementPanel, Id::AddFuelPanel, Id::BuildEmail, Id::BuildEmailShow, Id::MakeComponentPanel,
+                 Id::MakeDrugPanel, Id::MakeEquipPanel, Id::MakeFoodPanel, Id::TrainPanel, Id::TreatPanel,
+                 Id::TeachLogPanel, Id::ReadingPanel, Id::SeedingPanel, Id::MessageCenterPanel, Id::MessageLogPanel});
+  if (Fix()) UIWindows::DeleteWindow(WindowID(Fix()->UIID));
+  PoolManager::UnLoadAllPool();
 }
 
-// Dial and digits tell the hour that the light shows; the line below, how long the player has in real time.
-void MainPanelView::UpdateTime() {
-  HOOK(&MainPanelView::UpdateTime, this);
-  const PlayerInfo& player = model::Player();
-  const bool isNight = player.dayType == DayType::Night;
-  const std::tuple time{player.currTime, player.endTime, isNight};
-  if (std::exchange(shownTime_, time) == time) return;
-
-  const float hour = SunRiseView::ClockHour();
-  const std::string countdown = fmt::format("<b>{}</b>", FormatClock(player.endTime - player.currTime));
-  clock_->SetText(FormatClock(hour * 3600, ClockStyle::HoursMinutes));
-  timeLeft_->SetText(isNight ? TxTExtensions::txt(TxT::NightMain_Time) + " " + countdown
-                             : TxTExtensions::txt_f(TxT::ShowDay_ShowNight, countdown));
-  dial_->Show(hour, isNight, InverseLerp(0, float(player.endTime), float(player.currTime)));
-}
-
-void MainPanelView::OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building) {
-  PutNoteAway();
-  isBuildShow = shown && building;
-  m_buildingInfo = building;
-  SetTouchBtn(isBuildShow && !isBuild);
-}
-
-void MainPanelView::EnterBuildMode() {
-  isBuild = true;
-  SetTouchBtn(false);
-}
-
-void MainPanelView::LeaveBuildMode() {
-  isBuild = false;
-  SetTouchBtn(isBuildShow);
-}
-
-void MainPanelView::SetTouchBtn(bool shown) {
-  HOOK(&MainPanelView::SetTouchBtn, this, shown);
-  touchButton_->SetActive(shown);
-}
-
-void MainPanelView::Touch() {
-  HOOK(&MainPanelView::Touch, this);
-  if (PutNoteAway() || MsgBoxTipView::IsUp()) return;
-  if (isBuildShow && !isBuild) Touch_BuildInteractBtnCallBack();
-}
-
-// Buildings have no windows of their own yet; the message box tells what this one is and how it is doing.
-void MainPanelView::Touch_BuildInteractBtnCallBack() {
-  HOOK(&MainPanelView::Touch_BuildInteractBtnCallBack, this);
-  const auto* type =
-      m_buildingInfo ? StaticData::Current().StaticFix<BuildingFix>(m_buildingInfo->buildingID) : nullptr;
-  if (!type) return;
-  const BuildingNet& building = *m_buildingInfo;
-  note_ = TxTExtensions::txt_f(kHudBuildingFacts, type->BuildingName, type->Desc, BuildCI::GetBuildLevel(building),
-                               building.curHp, BuildCI::GetMaxHp(building));
-  SendMsgEasy(UIMsgBoxTip::Show, note_);
-}
-
-// The key that brought it up does this, and so does walking on.
-bool MainPanelView::PutNoteAway() {
-  return !note_.empty() && MsgBoxTipView::Withdraw(std::exchange(note_, {}));
-}
-
-TYPES(MainPanelView);
+TYPES(MainPanelView, MainPanelMainBtnOrder, MainBtnType);
+LIVE_FIELDS(MainPanelView, oclockImage, hotelLevelBar, buildValueFill, hopeImg, safefill, clockText, dayCountText,
+            hotelNameText, buildValText, hopeValText, safeValue, gasValText, foodValText, waterValText, energyValText,
+            moneyValText, scoreValText, HonourValText, gasPoint, LevelupTip, gateWarningObj, readIcon, timeBoxBtn,
+            touch_btn, touch_keyBtn, AchievementAbbrTxt, AchievementObj, AcFinish, pbColor, color_f, needFood,
+            needEnergy, hungerProcress_i, hungerProcress_f, showGateWarning, gateStateIsChange, orderData);
 
 }  // namespace game

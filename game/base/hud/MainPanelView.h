@@ -1,8 +1,10 @@
-// The base's HUD: the day and its clock, the stores, and the button for what the avatar can do where he stands.
+// The motel's main screen: the day, the stores and the gauges, the buttons to everything else, the goal in hand, and
+// one button for what the old man can do where he stands. Each of these has a source file of its own.
 #pragma once
 
 #include "engine/ui/Widgets.h"
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/input/scene/SceneInput.h"
 
@@ -10,43 +12,165 @@ namespace game {
 
 class DayDial;
 
+// On "MainBtnsPanel": the `order` of the achievement that brings each main button. One of rank 0 is there from the
+// start.
+class MainPanelMainBtnOrder : public Component {
+ public:
+  int Teach = 0, BaseBuild = 0, OuterTask = 0, AvoidPerson = 0, BigWareHouse = 0, Setting = 0;
+  FIELDS(MainPanelMainBtnOrder, Teach, BaseBuild, OuterTask, AvoidPerson, BigWareHouse, Setting)
+};
+
+enum class MainBtnType { Teach, BaseBuild, OuterTask, AvoidPerson, BigWareHouse, Setting };
+ENUM(MainBtnType, Teach, BaseBuild, OuterTask, AvoidPerson, BigWareHouse, Setting)
+
 class MainPanelView : public UIPanel, public ITouchTaker {
  public:
-  bool isBuild = false;  // a building is being placed; nothing is offered meanwhile
-  bool isBuildShow = false;
-  std::shared_ptr<BuildingNet> m_buildingInfo;  // the one on offer
-  FIELDS(MainPanelView, isBuild, isBuildShow, m_buildingInfo)
+  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  std::string redColor = "FF4444FF";
+  Color pbLaterColor = Color::Hex(0xFF0000);  // of a debt
+  int maxGas = 10;                            // below this the petrol is red
+  int warningDoorHpRate = 20;
+  bool outerTaskShow = true;
+  float outerTaskOpenTime = 0.3f;
+  Ref<ui::Button> outerTaskCaveBtn, outerTaskPVPBtn;  // optional: they slide out of "OuterTaskBtn"
 
-  // Takes the offer: the button and the key E lead here.
-  void Touch() override;
-  void Touch_BuildInteractBtnCallBack();
-  void SetTouchBtn(bool shown);
+  bool isBuild = false;  // a building is being placed
+  bool isBuildShow = false, isFeedingDogShow = false, isTalkShow = false, isBuildStoreShow = false;  // the open offers
+  std::shared_ptr<BuildingNet> m_buildingInfo;                                                       // the one on offer
+  FIELDS(MainPanelView, simpleModel, redColor, pbLaterColor, maxGas, warningDoorHpRate, outerTaskShow,
+         outerTaskOpenTime, outerTaskCaveBtn, outerTaskPVPBtn, isBuild, isBuildShow, isFeedingDogShow, isTalkShow,
+         isBuildStoreShow, m_buildingInfo)
 
-  void UpdateAccountRelate();
-  void UpdateDay();
-  void UpdateTime();
-
+  // Its life: MainPanelView.cpp.
   PanelTables Tables() override;
   void Initial() override;
   void Ready() override;
+  void Show() override;
+  void ReShow() override;
+  void Hide() override;
+  void Delete() override;
+  void MainPanelCtrl();
+  void InitPanel();
+  void StartOneSecondUpdateShowInfo();
+  void RemoveOneSecondUpdateJudgmentLogic();
   void OnCreated() override;
+  void OnStarted() override;
   void OnFrame() override;
+
+  // What it shows: MainPanelFigures.cpp.
+  void InitPanel_Ctrl();
+  void UpdateAccountRelate();
+  void UpdateDay();
+  void UpdateTime();
+  void UpdateBuildAndHope();
+  void UpdateDoor();
+  void OnUpdateJudgmentLogic();  // once a second
+  void GateWarningIncoShowAndHide();
+  void SetGateWarningIncoShowAndHide();
+  void SetHungerLeftTimeProcress();
+  void SetGuestNumInfo();
+  void SetGuestNumInfoContent(int current, int maximum);
+  void UpdateDefenceDoorInfo();
+  int ReturnProcress(int current, int maximum) const;
+
+  // What a tap on a figure explains: MainPanelExplanations.cpp.
+  void GasBtnCallBack();
+  void OclockBtnCallBack();
+  void FoodBtnCallBack();
+  void WaterBtnCallBack();
+  void EnergyBtnCallBack();
+  void MoneyBtnCallBack();
+  void ScoreBtnCallBack();
+  void HonourBtnCallBack();
+  void GateWarningBtnCallBack();
+  void ShowHopeDis();
+  void ShowBuildDis();
+  float GetHopePoint(float hopeValue) const;
+  int GetFoodNeed();
+  int NeedEnergy();
+
+  // The buttons: MainPanelButtons.cpp.
+  void InitialMainBtnOrderData();
+  void SetMainBtnsShowOrHideState(int achievementID);  // -1 when all are done
+  void BaseBuildBtnCallBack();
+  void AvoidPersonBtnCallBack();
+  void BigWareHouseBtnCallBack();
+  void BuildListBtnCallBack();
+  void ShowAchievementCallBack();
+  void ShowMessageCenter();
+  void RankBtnCallBack();
+  void ChatBtnCallBack();
+  void EmaliBtnCallBack();
+  void PVEBtnCallBack();
+  void OuterTaskBtn();
+  void OuterTaskPVPBtn();
+  void OuterTaskCaveBtn();
+  void ScoreExchangeCallBack();
+  void TouchTimeBox();
+  void LogBtnCallBack();
+  void StartRecoveryHunger();
+
+  // The action button, and the key E: MainPanelOffers.cpp.
+  void Touch() override;  // takes every open offer
+  void SetTouchBtn(bool shown);
+  void Touch_BuildInteractBtnCallBack();
+  void ShowDogFeedingPanel();
+  void Touch_FeedingDogBtnCallBack();
+  void Touch_SmallTalkBtnCallBack();
+  void Touch_BuildStoreBtnCallBack();
+
+  // The achievement in hand: MainPanelGoal.cpp.
+  void UpdateAchievementAbbrTxtState(int achievementID, AchievementAchievedState state);
+  void UpdateAchievementAbbrTxtState(const std::string& content, const std::string& state);
+  void SetContentStateColor(const std::string& content, const std::string& state);
+  void BackOriginStateAndSetAchievementAbbrContent(int achievementID, AchievementAchievedState state);
+  void OpenAchievementPanelBtnCallBack();
+  void OpenAchievementTipsPanel(int achievementID);
+  void SetAchievementContent(const std::string& tutorial);
+  void CloseAchievementTipsPanel();
+  void SetOpenPanelShowAchieveTips();
+  void ShowFocusUI(int achievementID);
 
  private:
   void Open();
-  void OnOffer(bool shown, const std::shared_ptr<BuildingNet>& building);
-  bool PutNoteAway();
-  void ShowCounter(const std::string& name, int amount);
+  void DeleteBaseWindows();
+  void ShowMailMark(bool shown);
+  void ShowTimeBox(bool shown);
+  void ShowTowerLevel();
+  void WireExplanations();
+  void WireButtons();
+
+  void ListenToOffers();
+  void SetUpActionButtons();
+  void OfferBuilding(bool open, const std::shared_ptr<BuildingNet>& building);
+  template <bool MainPanelView::*Offer, bool Open>
+  void SetOffer();
   void EnterBuildMode();
   void LeaveBuildMode();
+  void ShowOffers();
 
-  std::string note_;  // what the message box was last told of a building
-  Ref<Object> touchButton_;
-  Ref<Object> keyHint_;
-  Ref<ui::Text> dayCount_;
-  Ref<ui::Text> clock_;
+  void ListenToGoals();
+  void SetUpGoal();
+  void HideGoal();
+  void HideFocus();
+
+  Ref<ui::Image> oclockImage, hotelLevelBar, buildValueFill, hopeImg, safefill;
+  Ref<ui::Text> clockText, dayCountText, hotelNameText, buildValText, hopeValText, safeValue;
+  Ref<ui::Text> gasValText, foodValText, waterValText, energyValText, moneyValText, scoreValText, HonourValText;
+  Ref<Object> gasPoint, LevelupTip, gateWarningObj, readIcon, timeBoxBtn;
+  Ref<ui::Button> touch_btn, touch_keyBtn;
+  Ref<ui::Text> AchievementAbbrTxt;
+  Ref<Object> AchievementObj, AcFinish;
   Ref<ui::Text> timeLeft_;
   Ref<DayDial> dial_;
+
+  Color pbColor;
+  std::string color_f;  // the pattern of the safety
+  int needFood = 0, needEnergy = 0;
+  int hungerProcress_i = 0;
+  float hungerProcress_f = 0;
+  bool showGateWarning = false, gateStateIsChange = true;
+  Dictionary<MainBtnType, int> orderData;
   std::optional<std::tuple<int, int, bool>> shownTime_;  // seconds gone and in all, and whether of a night
 };
 

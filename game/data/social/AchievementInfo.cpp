@@ -1,9 +1,13 @@
 #include "game/data/social/AchievementInfo.h"
 
+#include <charconv>
+#include <sstream>
+
 #include "game/data/GameData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/Expeditions.h"
 
 namespace game {
 
@@ -27,6 +31,31 @@ bool AchievementInfo::JudgeShowAdvicesTime() {
   return !threshold || !current || current->order >= threshold->order;
 }
 
-TYPES(AchievementInfo, AchievementNet);
+// The cell is a list of entries such as "5001-5002,AUTO". "NULL" and "AUTO" take back what stands before them.
+std::vector<int> AchievementInfo::ShowSceneIdList(const AchievementFixData& row) {
+  std::vector<int> missions;
+  std::istringstream entries(row.ShowSceneID);
+  for (std::string entry; std::getline(entries, entry, ',');) {
+    std::istringstream pieces(entry);
+    for (std::string piece; std::getline(pieces, piece, '-');) {
+      if (piece == "NULL") missions.clear();
+      if (piece == "NULL" || piece == "X") break;
+      int id = 0;
+      if (piece == "AUTO") {
+        missions = {-1};
+      } else if (std::from_chars(piece.data(), piece.data() + piece.size(), id).ec != std::errc()) {
+        Log::Error("RandomErro:ID:{}", row.achieveID);
+        break;
+      } else if (StaticData::Current().StaticFix<MarchMissionFix>(id)) {
+        missions.push_back(id);
+      } else {
+        Log::Error("不存在的ID：{}", id);
+      }
+    }
+  }
+  return missions;
+}
+
+TYPES(AchievementAchievedState, AchievementInfo, AchievementNet);
 
 }  // namespace game

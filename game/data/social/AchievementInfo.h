@@ -5,6 +5,11 @@
 
 namespace game {
 
+struct AchievementFixData;
+
+enum class AchievementAchievedState { Unachieved, Achieved };
+ENUM(AchievementAchievedState, Unachieved, Achieved)
+
 struct AchievementNet {
   int achievementID = 0, progress = 0;
   int achieved = 0, received = 0;  // 1 once reached, and once its reward is collected
@@ -17,6 +22,8 @@ class AchievementInfo : public Hookable {
   void UpdateAchievementInfoOfReceived(int achievementID);
   // Whether the player has come far enough to be given advice.
   bool JudgeShowAdvicesTime();
+  // The missions that may be taken while this achievement is the next; -1 stands for all.
+  static std::vector<int> ShowSceneIdList(const AchievementFixData& row);
 
   Dictionary<int, AchievementNet> allAchievement;
   bool getSeverAchievementInfo = false;  // the server's list has arrived

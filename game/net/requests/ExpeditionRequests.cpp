@@ -17,6 +17,7 @@ REQUEST(DungeonSingleStartRequest)
 REQUEST(DungeonSingleFinishRequest)
 REQUEST(PVE_IslandStartRequest)
 REQUEST(PVE_IslandFinishRequest)
+REQUEST(MarchStartRequest)
 
 bool HeartbeatRequest::Request(int scene) const {
   HOOK(&HeartbeatRequest::Request, this, scene);

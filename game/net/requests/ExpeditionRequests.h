@@ -143,4 +143,12 @@ struct PVE_IslandFinishRequest : NetRequest {
   FIELDS(PVE_IslandFinishRequest, islandGUID, finishMethod, propRadiation, food, water, fuel, pb, reputation, items)
 };
 
+// Feeds the dog, who then goes out by herself.
+struct MarchStartRequest : NetRequest {
+  static constexpr Route kRoute{"logic.marchHandler.start", "MarchStartResponse"};
+
+  bool Request() const;
+  FIELDS(MarchStartRequest)
+};
+
 }  // namespace game

@@ -55,7 +55,7 @@ TEST_F(MotelTest, ANewPlayerStandsAmongHisBuildingsAndHeroes) {
   EXPECT_EQ(Motel().npcMgr->currActiveNpc.Size(), 4u);
   EXPECT_EQ(world.FindByName("PortalObj")->ChildCount(), 1);
   EXPECT_NEAR(OldMan().Position().y, 0, 0.03);
-  EXPECT_TRUE(Player::Sees("Day 1"));
+  EXPECT_EQ(Player::Read("DatCountText"), "1");
   EXPECT_NE(Camera::Main()->cullingMask, 0u);
 
   const Vec3 onScreen = Camera::Main()->WorldToScreen(OldMan().Position());
@@ -115,7 +115,7 @@ TEST_F(MotelTest, HeWalksAroundEverythingToEveryBuildingAndEachOffersItself) {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
-TEST_F(MotelTest, EveryTypeOffersItselfFromAllSidesAndTellsOfItself) {
+TEST_F(MotelTest, EveryTypeOffersItselfFromAllSides) {
   ClearTheYard();
   int turns = 0;
   for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>()) {
@@ -132,47 +132,11 @@ TEST_F(MotelTest, EveryTypeOffersItselfFromAllSidesAndTellsOfItself) {
       Player::Hold(key, false);
       EXPECT_TRUE(StandsFreeInTheYard(OldMan())) << EnumName(key);
     }
-    Player::Press(Key::E);
-    EXPECT_TRUE(RunUntil([&text = type->Desc] { return Player::Sees(text); }, 1));
     cell.RemoveFromBase();
-    EXPECT_TRUE(RunUntil([] { return !Player::Find("Touch_Btn") && !MsgBoxTipView::IsUp(); }, 1));
+    EXPECT_TRUE(RunUntil([] { return !Player::Find("Touch_Btn"); }, 1));
   }
   EXPECT_EQ(turns, 29);
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
-}
-
-TEST_F(MotelTest, TheOfferCanBeTakenAgainHoweverItsNoteWasPutAway) {
-  const std::string description = TypeOf(*Building(BuildType::WaterPump)).Desc;
-  const Vec3 away = OldMan().Position();
-  Player::Press(Key::E);
-  EXPECT_FALSE(MsgBoxTipView::IsUp());
-
-  const std::function<void()> waysOut[] = {[] { Player::Press(Key::Return); }, [] { Player::Press(Key::E); },
-                                           [] { Player::Click("ShowStringCloseBtn"); },
-                                           [away] { OldMan().SetPosition(away); }};
-  for (const auto& putAway : waysOut) {
-    OldMan().SetPosition(Doorstep(CellOf(BuildType::WaterPump)));
-    RunSeconds(0.2);
-    Player::Press(Key::E);
-    RunSeconds(0.5);
-    EXPECT_TRUE(Player::Sees(description));
-    putAway();
-    RunSeconds(0.5);
-    EXPECT_FALSE(Player::Sees(description));
-  }
-}
-
-TEST_F(MotelTest, AnotherMessageOutlastsTheKeyAndWalkingOn) {
-  const Vec3 away = OldMan().Position();
-  OldMan().SetPosition(Doorstep(CellOf(BuildType::WaterPump)));
-  RunSeconds(0.5);
-  Player::Click("Touch_Btn");
-  EXPECT_TRUE(MsgBoxTipView::IsUp());
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, "The roof is on fire.");
-  Player::Press(Key::E);
-  OldMan().SetPosition(away);
-  RunSeconds(0.5);
-  EXPECT_TRUE(Player::Sees("The roof is on fire."));
 }
 
 TEST_F(MotelTest, HeStepsAsideForEveryBuildingThatIsPutWhereHeStands) {
@@ -199,7 +163,7 @@ TEST_F(MotelTest, TheLightFollowsTheServersClockIntoTheNight) {
   }));
   RunSeconds(5);
   EXPECT_GT(PerWorld<Lighting>().sky.lamps, 0.5f);
-  EXPECT_TRUE(Player::Sees("Night 1"));
+  EXPECT_TRUE(Player::Sees("Dawn in"));
   EXPECT_TRUE(InStep());
 }
 

@@ -2,6 +2,8 @@
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIPanel.h"
+#include "engine/core/Format.h"
+#include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
 #include "tests/support/instep/Comparison.h"
 
@@ -44,16 +46,16 @@ IN_STEP(HudCounters) {
   if (!UIWindows::IsVisible(WindowID::MainPanel)) return;
   const auto& hud = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::MainPanel));
   const auto& owned = model::Player().currAssestsData;
-  const std::pair<std::string, int> counters[] = {{"MoneyVal", owned.Get(PB)},
-                                                  {"EnergyVal", owned.Get(Energy)},
-                                                  {"WaterVal", owned.Get(Water)},
-                                                  {"FoodVal", owned.Get(Food)},
-                                                  {"GasVal", int(model::Player().gas)}};
+  const std::pair<std::string, int> counters[] = {{"MoneyVal", owned.Get(PB)},    {"EnergyVal", owned.Get(Energy)},
+                                                  {"WaterVal", owned.Get(Water)}, {"FoodVal", owned.Get(Food)},
+                                                  {"ScoreVal", owned.Get(Score)}, {"HonourVal", owned.Get(Renown)}};
   for (const auto& [name, amount] : counters) {
     const auto* counter = hud.GetGOComponent<ui::Text>(name);
     step.Equal("the HUD's " + name, json::string(counter ? counter->GetText() : "nothing"),
                json::string(std::to_string(amount)));
   }
+  const std::string petrol = ui::WidgetSearch::WithoutTags(*hud.GetGOComponent<ui::Text>("GasVal"));
+  step.Equal("the HUD's GasVal", json::string(petrol), json::string(Format("{0:0.0}", model::Player().gas)));
 }
 
 }  // namespace game

@@ -1,0 +1,204 @@
+// The main screen's ways to the other windows, and the order in which a new player is given them.
+#include "engine/animation/Tweens.h"
+#include "game/base/hud/MainPanelView.h"
+#include "game/core/GlobalConfig.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/input/KeyInput.h"
+#include "game/net/requests/ShopRequests.h"
+
+namespace game {
+namespace {
+
+std::string NameOfButton(MainBtnType type) {
+  return EnumName(type) + "Btn";
+}
+
+void OpenInsteadOf(WindowID window, std::initializer_list<WindowID> others) {
+  UIWindows::OpenWindow(window);
+  for (const WindowID other : others)
+    if (UIWindows::IsVisible(other)) UIWindows::CloseWindow(other);
+}
+
+void ToggleMainMenu() {
+  UIWindows::IsVisible(WindowID::Menu_Main) ? UIWindows::CloseWindow(WindowID::Menu_Main)
+                                            : UIWindows::OpenWindow(WindowID::Menu_Main);
+}
+
+// The name of the hero who is out, if one is. A trip may have been chosen before the server has named its hero.
+std::optional<std::string> WhoIsOut() {
+  constexpr TxT kSomebody{11516};
+  const RelayInfo& match = model::Relay();
+  const DungeonInfo& trip = model::Dungeon();
+  if (!match.role_pvpe && !trip.isSingle && !trip.isMap) return std::nullopt;
+  const int heroId = !match.role_pvpe && trip.heroNet ? trip.heroNet->RoleId : match.roleId_pvpe;
+  const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId);
+  return hero ? hero->defaultName : TxTExtensions::txt(kSomebody);
+}
+
+// The second button travels past the first, and takes twice as long.
+void SlideSubButton(ui::Button* button, bool out, int place, float secondsPerPlace) {
+  if (!button) return;
+  const float seconds = secondsPerPlace * float(place);
+  button->SetEnabled(out);
+  tween::MoveLocalAxis(button->Owner(), &Vec3::y, out ? button->Box().ExtraSize().y * float(place) : 0, seconds);
+  tween::Scale(button->Owner(), out ? Vec3::One() : Vec3{}, seconds);
+}
+
+}  // namespace
+
+void MainPanelView::WireButtons() {
+  using Self = MainPanelView;
+  const std::pair<const char*, Action<>> clicks[] = {
+      {"BaseBuildBtn", Act<&Self::BaseBuildBtnCallBack>(this)},
+      {"OuterTaskBtn", Act<&Self::OuterTaskBtn>(this)},
+      {"PVEBtn", Act<&Self::PVEBtnCallBack>(this)},
+      {"AvoidPersonBtn", Act<&Self::AvoidPersonBtnCallBack>(this)},
+      {"BigWareHouseBtn", Act<&Self::BigWareHouseBtnCallBack>(this)},
+      {"EquipData", [] { UIWindows::OpenWindow(WindowID::EquipDataPanel); }},
+      {"StoreBtn", [] { GetShopItemsRequest().Request(); }},
+      {"Email", Act<&Self::EmaliBtnCallBack>(this)},
+      {"ShowAchievement", Act<&Self::ShowAchievementCallBack>(this)},
+      {"MessageCenterBtn", Act<&Self::ShowMessageCenter>(this)},
+      {"BuildItemListBtn", Act<&Self::BuildListBtnCallBack>(this)},
+      {"RankBtn", Act<&Self::RankBtnCallBack>(this)},
+      {"ChatBtn", Act<&Self::ChatBtnCallBack>(this)},
+      {"TimeBoxBtn", Act<&Self::TouchTimeBox>(this)}};
+  for (const auto& [name, action] : clicks) AddButtonLisenter(name, action);
+
+  if (GlobalConfig::Current().platform == Platform::STANDALONE)
+    AddButtonLisenter("SettingBtn", Action<>([] { ToggleMainMenu(); }));
+  else
+    AddPressLisenter("SettingBtn", [](bool pressed) { KeyInput::SetButton(KeyBtn::Menu, pressed); });
+}
+
+void MainPanelView::InitialMainBtnOrderData() {
+  HOOK(&MainPanelView::InitialMainBtnOrderData, this);
+  using enum MainBtnType;
+  const auto* ranks = GetGOComponent<MainPanelMainBtnOrder>("MainBtnsPanel");
+  if (!ranks) return Log::Error("MainPanelMainBtnOrder脚本缺失！");
+  const std::pair<MainBtnType, int> buttons[] = {{Teach, ranks->Teach},
+                                                 {BaseBuild, ranks->BaseBuild},
+                                                 {OuterTask, ranks->OuterTask},
+                                                 {AvoidPerson, ranks->AvoidPerson},
+                                                 {BigWareHouse, ranks->BigWareHouse},
+                                                 {Setting, ranks->Setting}};
+  for (const auto& [type, rank] : buttons) {
+    orderData.Set(type, rank);
+    if (rank >= 1) ShowByScale(GetGameObject(NameOfButton(type)), false);
+  }
+}
+
+void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
+  HOOK(&MainPanelView::SetMainBtnsShowOrHideState, this, achievementID);
+  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(achievementID);
+  for (const auto& [type, rank] : orderData) {
+    const bool due = achievementID == -1 || (goal && rank <= goal->order);
+    if (due && type != MainBtnType::Teach) ShowByScale(GetGameObject(NameOfButton(type)), true);
+  }
+}
+
+void MainPanelView::BaseBuildBtnCallBack() {
+  HOOK(&MainPanelView::BaseBuildBtnCallBack, this);
+  SendMsgEasy(UIBaseBuild::Show);
+}
+
+void MainPanelView::AvoidPersonBtnCallBack() {
+  HOOK(&MainPanelView::AvoidPersonBtnCallBack, this);
+  SendMsgEasy(UIRoleInfoPanel_New::Show);
+}
+
+void MainPanelView::BigWareHouseBtnCallBack() {
+  HOOK(&MainPanelView::BigWareHouseBtnCallBack, this);
+  SendMsgEasy(UIDepot::Show);
+}
+
+void MainPanelView::BuildListBtnCallBack() {
+  HOOK(&MainPanelView::BuildListBtnCallBack, this);
+  UIWindows::OpenWindow(WindowID::BuildItemListPanel);
+}
+
+void MainPanelView::ShowAchievementCallBack() {
+  HOOK(&MainPanelView::ShowAchievementCallBack, this);
+  OpenInsteadOf(WindowID::AchievementPanel, {WindowID::MessageCenterPanel, WindowID::SurvivalRewardPanel});
+}
+
+void MainPanelView::ShowMessageCenter() {
+  HOOK(&MainPanelView::ShowMessageCenter, this);
+  OpenInsteadOf(WindowID::MessageCenterPanel, {WindowID::AchievementPanel, WindowID::SurvivalRewardPanel});
+}
+
+void MainPanelView::RankBtnCallBack() {
+  HOOK(&MainPanelView::RankBtnCallBack, this);
+  SendMsgEasy(UIRank::Show);
+}
+
+void MainPanelView::ChatBtnCallBack() {
+  HOOK(&MainPanelView::ChatBtnCallBack, this);
+  SendMsgEasy(UIChat::Show);
+}
+
+void MainPanelView::EmaliBtnCallBack() {
+  HOOK(&MainPanelView::EmaliBtnCallBack, this);
+  SendMsgEasy(BuildEmail::Show);
+}
+
+void MainPanelView::PVEBtnCallBack() {
+  HOOK(&MainPanelView::PVEBtnCallBack, this);
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
+}
+
+void MainPanelView::OuterTaskBtn() {
+  HOOK(&MainPanelView::OuterTaskBtn, this);
+  if (const auto hero = WhoIsOut()) return kit::Tell(TxTExtensions::txt_f(TxT::overlapwarning, *hero));
+  const auto* next = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().nextAchieveID);
+  if (next && AchievementInfo::ShowSceneIdList(*next).empty()) return kit::Tell(TxT::PVE_NotFinishLog);
+  outerTaskShow = !outerTaskShow;
+  SlideSubButton(outerTaskCaveBtn.Get(), outerTaskShow, 1, outerTaskOpenTime);
+  SlideSubButton(outerTaskPVPBtn.Get(), outerTaskShow, 2, outerTaskOpenTime);
+  SendMsgEasy(UIRedarPanel::Show);
+}
+
+void MainPanelView::OuterTaskPVPBtn() {
+  HOOK(&MainPanelView::OuterTaskPVPBtn, this);
+  OuterTaskBtn();
+  SendMsgEasy(UIOuterTask::Show);
+}
+
+void MainPanelView::OuterTaskCaveBtn() {
+  HOOK(&MainPanelView::OuterTaskCaveBtn, this);
+  OuterTaskBtn();
+  if (LevelScene* scene = LevelScene::scene()) scene->ToScene(GameSceneID::PVE_Garbage);
+}
+
+void MainPanelView::ScoreExchangeCallBack() {
+  HOOK(&MainPanelView::ScoreExchangeCallBack, this);
+  constexpr int kLeastScore = 1000, kTooLittleScore = 1316;
+  if (model::Player().currAssestsData.Get(IdentityValueType::Score) < kLeastScore)
+    return SendMsgEasy(UIMsgBoxTip::Show, kTooLittleScore);
+  ScoreExchangeRequest().Request();
+}
+
+// The script that shows the box says what is in it.
+void MainPanelView::TouchTimeBox() {
+  HOOK(&MainPanelView::TouchTimeBox, this);
+}
+
+void MainPanelView::LogBtnCallBack() {
+  HOOK(&MainPanelView::LogBtnCallBack, this);
+  kit::Tell(TxT::Warning_Making);
+}
+
+void MainPanelView::StartRecoveryHunger() {
+  HOOK(&MainPanelView::StartRecoveryHunger, this);
+  SendMsgEasy(NightBeginUI::Show);
+}
+
+}  // namespace game

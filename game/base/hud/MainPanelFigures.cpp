@@ -1,0 +1,181 @@
+// The main screen's numbers and bars. The stores follow messages, the clock the frame, and the gauges the second.
+#include "engine/core/Format.h"
+#include "game/base/hud/DayDial.h"
+#include "game/base/hud/MainPanelView.h"
+#include "game/base/work/BuildCI.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Buildings.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kNightIn{11514}, kDawnIn{11515};
+
+const BuildingLvFix* StandingTowerLevel() {
+  const auto towers = model::Buildings().GetFinishBuilding(BuildType::SignalTower);
+  return towers.empty() ? nullptr : BuildCI::LevelOf(*towers.front());
+}
+
+// It moves in twentieths, and is never empty.
+float DialFill(int gone, int length) {
+  constexpr int kSteps = 20;
+  const int step = length / kSteps;
+  return float(std::clamp(step > 0 ? gone / step : 0, 1, kSteps)) / kSteps;
+}
+
+float ShareOf(int part, int whole) {
+  return whole > 0 ? float(part) / float(whole) : 0;
+}
+
+bool InTheMotel() {
+  return LevelScene::id() == int(GameSceneID::Main_Motel);
+}
+
+}  // namespace
+
+void MainPanelView::UpdateAccountRelate() {
+  HOOK(&MainPanelView::UpdateAccountRelate, this);
+  InitPanel();
+  InitPanel_Ctrl();
+}
+
+void MainPanelView::InitPanel_Ctrl() {
+  HOOK(&MainPanelView::InitPanel_Ctrl, this);
+  using enum IdentityValueType;
+  const PlayerInfo& player = model::Player();
+  hotelNameText->SetText(player.nickName);
+  ShowTowerLevel();
+
+  const std::string gas = Format("{0:0.0}", player.gas);
+  gasValText->SetText(player.gas < float(maxGas) ? Format("<color=#{0}>{1}</color>", redColor, gas) : gas);
+  constexpr int kBonusToFetch = PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen;
+  gasPoint->SetActive((player.gasState & kBonusToFetch) == kBonusToFetch);
+
+  const std::pair<Ref<ui::Text>, IdentityValueType> counters[] = {{foodValText, Food},     {waterValText, Water},
+                                                                  {energyValText, Energy}, {scoreValText, Score},
+                                                                  {HonourValText, Renown}, {moneyValText, PB}};
+  for (const auto& [counter, resource] : counters)
+    counter->SetText(std::to_string(player.currAssestsData.Get(resource)));
+  moneyValText->color = player.currAssestsData.Get(PB) < 0 ? pbLaterColor : pbColor;
+  UpdateTime();
+}
+
+void MainPanelView::ShowTowerLevel() {
+  if (const BuildingLvFix* level = StandingTowerLevel())
+    hotelLevelBar->SetFill(ShareOf(level->BuildingLv, BuildCI::GetBuildMaxLevel(BuildType::SignalTower)));
+}
+
+void MainPanelView::UpdateDay() {
+  HOOK(&MainPanelView::UpdateDay, this);
+  dayCountText->SetText(std::to_string(model::Player().currDays));
+}
+
+void MainPanelView::UpdateTime() {
+  HOOK(&MainPanelView::UpdateTime, this);
+  const PlayerInfo& player = model::Player();
+  const bool isNight = player.dayType == DayType::Night;
+  const std::tuple time{player.currTime, player.endTime, isNight};
+  if (std::exchange(shownTime_, time) == time) return;
+
+  clockText->SetText(FormatClock(player.currTime, ClockStyle::MinutesSeconds));
+  timeLeft_->SetText(TxTExtensions::txt_f(isNight ? kDawnIn : kNightIn, FormatClock(player.endTime - player.currTime)));
+  oclockImage->SetFill(DialFill(player.currTime, player.endTime));
+  dial_->Show(isNight, Clamp01(ShareOf(player.currTime, player.endTime)));
+}
+
+void MainPanelView::UpdateBuildAndHope() {
+  HOOK(&MainPanelView::UpdateBuildAndHope, this);
+  const PlayerInfo& player = model::Player();
+  const BuildingLvFix* level = StandingTowerLevel();
+  const bool canRise = level && level->NextBuildingLvID >= 1;
+  const bool earned = !canRise || player.propBuild >= level->NeedBuildPoint;
+  const int percent = earned ? 100 : player.propBuild * 100 / std::max(level->NeedBuildPoint, 1);
+  buildValText->SetText(canRise ? Format("{0}%", percent) : "");
+  buildValueFill->SetFill(earned ? 1 : ShareOf(player.propBuild, level->NeedBuildPoint));
+  LevelupTip->SetActive(canRise && earned);
+
+  // Hope and hunger share a gauge. In the motel it is hunger's, or it would flicker with every payment.
+  if (InTheMotel()) return SetHungerLeftTimeProcress();
+  constexpr int kFullHope = 120;
+  hopeImg->SetFill(ShareOf(player.currHopeValue, kFullHope));
+  hopeValText->SetText(std::to_string(player.currHopeValue));
+}
+
+void MainPanelView::UpdateDoor() {
+  HOOK(&MainPanelView::UpdateDoor, this);
+  safeValue->SetText("100%");
+  safefill->SetFill(1);
+}
+
+void MainPanelView::OnUpdateJudgmentLogic() {
+  HOOK(&MainPanelView::OnUpdateJudgmentLogic, this);
+  if (!InTheMotel()) return;
+  GateWarningIncoShowAndHide();
+  SetGateWarningIncoShowAndHide();
+  SetHungerLeftTimeProcress();
+  SetGuestNumInfo();
+  UpdateDefenceDoorInfo();
+  ShowTowerLevel();  // no message tells that it has risen
+  ShowOffers();      // a press hides the button, but the offer may still stand
+}
+
+void MainPanelView::GateWarningIncoShowAndHide() {
+  HOOK(&MainPanelView::GateWarningIncoShowAndHide, this);
+  const bool wanted = model::Buildings().GetDefenceDoorHpPercentage() < warningDoorHpRate;
+  if (std::exchange(showGateWarning, wanted) != wanted) gateStateIsChange = true;
+}
+
+void MainPanelView::SetGateWarningIncoShowAndHide() {
+  HOOK(&MainPanelView::SetGateWarningIncoShowAndHide, this);
+  if (!std::exchange(gateStateIsChange, false)) return;
+  ShowByScale(gateWarningObj.Get(), showGateWarning);
+  gateWarningObj->SetActive(showGateWarning);  // the notices below move up
+}
+
+void MainPanelView::SetHungerLeftTimeProcress() {
+  HOOK(&MainPanelView::SetHungerLeftTimeProcress, this);
+  constexpr int kFullSeconds = 48 * 3600;
+  const PlayerInfo& player = model::Player();
+  hungerProcress_i = ReturnProcress(player.hungerLeftTime, kFullSeconds);
+  hungerProcress_f = float(hungerProcress_i) / 100;
+  hopeValText->SetText(Format("{0}%", hungerProcress_i));
+  hopeImg->SetFill(hungerProcress_f);
+  if (Object* warning = GetGameObject("StarvWarning")) warning->SetActive(player.currHopeValue <= 0);
+}
+
+int MainPanelView::ReturnProcress(int current, int maximum) const {
+  HOOK(&MainPanelView::ReturnProcress, this, current, maximum);
+  return int(ShareOf(current, maximum) * 100);
+}
+
+void MainPanelView::SetGuestNumInfo() {
+  HOOK(&MainPanelView::SetGuestNumInfo, this);
+  const auto& guests = model::Player().guestInfo;
+  const auto staying = std::count_if(guests.begin(), guests.end(), [](const auto& guest) { return !guest->checkOut; });
+  const auto tower = model::Buildings().GetSignalTower();
+  const auto* rooms = tower ? StaticData::Current().StaticFix<BuildingLvSpecialFix>(tower->buildingLvID) : nullptr;
+  SetGuestNumInfoContent(int(staying), rooms ? rooms->RoomCount : 0);
+}
+
+void MainPanelView::SetGuestNumInfoContent(int current, int maximum) {
+  HOOK(&MainPanelView::SetGuestNumInfoContent, this, current, maximum);
+  if (auto* count = GetGOComponent<ui::Text>("txt_GuestNumInfo")) count->SetText(Format("{0}/{1}", current, maximum));
+  if (auto* bar = GetGOComponent<ui::Image>("guestProcessImg")) bar->SetFill(ShareOf(current, maximum));
+}
+
+void MainPanelView::UpdateDefenceDoorInfo() {
+  HOOK(&MainPanelView::UpdateDefenceDoorInfo, this);
+  const int percent = model::Buildings().GetDefenceDoorHpPercentage();
+  color_f = percent > 59   ? "<color=#00FF00FF>{0}%</color>"
+            : percent > 19 ? "<color=#FFFF00FF>{0}%</color>"
+                           : "<color=#FF0000FF>{0}%</color>";
+  safeValue->SetText(Format(color_f, percent));
+  safefill->SetFill(ShareOf(percent, 100));
+}
+
+}  // namespace game

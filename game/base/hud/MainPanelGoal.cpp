@@ -1,0 +1,124 @@
+// The achievement in hand, on the main screen: a strip that names it, its tips, and a mark on the button it is about.
+#include "game/base/hud/MainPanelView.h"
+#include "game/data/Model.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+namespace {
+
+using StripByState = void (MainPanelView::*)(int, AchievementAchievedState);
+using StripByWords = void (MainPanelView::*)(const std::string&, const std::string&);
+
+const AchievementFixData* GoalRow(int achievementID) {
+  return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
+}
+
+// These stand in a column, so what is hidden also gives up its room.
+void ShowInColumn(Object* notice, bool shown) {
+  ShowByScale(notice, shown);
+  kit::Node(notice).Show(shown);
+}
+
+}  // namespace
+
+void MainPanelView::ListenToGoals() {
+  using Self = MainPanelView;
+  On<&Self::BackOriginStateAndSetAchievementAbbrContent>(UIMainPanel::BackOriginAchievementState);
+  On<StripByState(&Self::UpdateAchievementAbbrTxtState)>(UIMainPanel::UpdateAchievementAbbrTxt);
+  On<&Self::OpenAchievementPanelBtnCallBack>(UIMainPanel::SetAchievementEndState);
+  On<&Self::HideGoal>(UIMainPanel::HideAchieveAbbr);
+  On<&Self::OpenAchievementTipsPanel>(UIMainPanel::OpenAchievementTips);
+  On<&Self::CloseAchievementTipsPanel>(UIMainPanel::CloseAchievementTips);
+  On<&Self::ShowFocusUI>(UIMainPanel::ShowFocusUI);
+  On<&Self::HideFocus>(UIMainPanel::HideFocusUI);
+}
+
+void MainPanelView::SetUpGoal() {
+  AddButtonLisenter("AchievementAbbrBtn", Act<&MainPanelView::OpenAchievementPanelBtnCallBack>(this));
+  AddButtonLisenter("AchievementCloseTipsBtn", Act<&MainPanelView::CloseAchievementTipsPanel>(this));
+  ShowInColumn(GetGameObject("AchievementTipsPanel"), false);
+  HideGoal();  // until it has a text
+  HideFocus();
+}
+
+void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, AchievementAchievedState state) {
+  HOOK(StripByState(&MainPanelView::UpdateAchievementAbbrTxtState), this, achievementID, state);
+  const AchievementFixData* goal = GoalRow(achievementID);
+  if (!goal) return;
+  const bool done = state == AchievementAchievedState::Achieved;
+  std::string suffix;
+  if (done || state == AchievementAchievedState::Unachieved) {
+    suffix = TxTExtensions::txt(done ? TxT::achievement_MainPanel_Done : TxT::achievement_MainPanel_Doing);
+    AcFinish->SetActive(done);
+  }
+  const bool isFirst = AchievementAbbrTxt->GetText().empty();
+  AchievementAbbrTxt->SetText(goal->desc + suffix);
+  if (isFirst && !UIWindows::IsVisible(WindowID::NewAchievementPanel)) ShowInColumn(AchievementObj.Get(), true);
+}
+
+void MainPanelView::UpdateAchievementAbbrTxtState(const std::string& content, const std::string& state) {
+  HOOK(StripByWords(&MainPanelView::UpdateAchievementAbbrTxtState), this, content, state);
+  SetContentStateColor(content, state);
+}
+
+void MainPanelView::SetContentStateColor(const std::string& content, const std::string& state) {
+  HOOK(&MainPanelView::SetContentStateColor, this, content, state);
+  AchievementAbbrTxt->SetText(Format("{0}<color=blue>{1}</color>", content, state));
+}
+
+void MainPanelView::BackOriginStateAndSetAchievementAbbrContent(int achievementID, AchievementAchievedState state) {
+  HOOK(&MainPanelView::BackOriginStateAndSetAchievementAbbrContent, this, achievementID, state);
+  UpdateAchievementAbbrTxtState(achievementID, state);
+  ShowInColumn(AchievementObj.Get(), !AchievementAbbrTxt->GetText().empty());
+}
+
+void MainPanelView::HideGoal() {
+  ShowInColumn(AchievementObj.Get(), false);
+}
+
+void MainPanelView::OpenAchievementPanelBtnCallBack() {
+  HOOK(&MainPanelView::OpenAchievementPanelBtnCallBack, this);
+  HideGoal();
+  UIWindows::OpenWindow(WindowID::NewAchievementPanel);
+}
+
+void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
+  HOOK(&MainPanelView::OpenAchievementTipsPanel, this, achievementID);
+  const AchievementFixData* goal = GoalRow(achievementID);
+  if (!goal) return;
+  ShowInColumn(GetGameObject("AchievementTipsPanel"), true);
+  SetAchievementContent(goal->tutorial);
+  model::Achievements().hasAchieveTips = true;
+  model::Achievements().currAchieveID = achievementID;
+  kit::Node(this)["AchieveTipsContent"].As<ui::Rectangle>().SetAnchoredPosition({});
+}
+
+void MainPanelView::SetAchievementContent(const std::string& tutorial) {
+  HOOK(&MainPanelView::SetAchievementContent, this, tutorial);
+  kit::Node(this)["AchievementTipsTxt"].Text(ReplaceAll(tutorial, "*n", "\n"));
+}
+
+void MainPanelView::CloseAchievementTipsPanel() {
+  HOOK(&MainPanelView::CloseAchievementTipsPanel, this);
+  ShowInColumn(GetGameObject("AchievementTipsPanel"), false);
+  model::Achievements().hasAchieveTips = false;
+}
+
+void MainPanelView::SetOpenPanelShowAchieveTips() {
+  HOOK(&MainPanelView::SetOpenPanelShowAchieveTips, this);
+  if (model::Achievements().hasAchieveTips) OpenAchievementTipsPanel(model::Achievements().currAchieveID);
+}
+
+void MainPanelView::ShowFocusUI(int achievementID) {
+  HOOK(&MainPanelView::ShowFocusUI, this, achievementID);
+  if (const AchievementFixData* goal = GoalRow(achievementID))
+    kit::Node(this)["AchievementFocusImg"].Show().As<ui::Rectangle>().SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});
+}
+
+void MainPanelView::HideFocus() {
+  kit::Node(this)["AchievementFocusImg"].Hide();
+}
+
+}  // namespace game

@@ -1,0 +1,168 @@
+// Triggers in the yard open and close four offers: a building, the dog, a talk, the store. They share one button.
+#include "game/base/construction/ConstructControl.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "game/base/hud/MainPanelView.h"
+#include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/ShopRequests.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kUse{7202}, kFeed{11517}, kChat{11518}, kTooLittleForTheDog{11519};
+
+// What the button says is the first of these that is open.
+constexpr struct {
+  bool MainPanelView::*open;
+  const char* icon;
+  TxT label;
+} kOfferLooks[] = {{&MainPanelView::isBuildShow, "search", kUse},
+                   {&MainPanelView::isFeedingDogShow, "pick-up", kFeed},
+                   {&MainPanelView::isTalkShow, "talk", kChat},
+                   {&MainPanelView::isBuildStoreShow, "swap", TxT::Main_Shop}};
+
+void OpenWindowOf(const std::shared_ptr<BuildingNet>& building) {
+  const auto enter = [&building](MsgId message, const auto& payload) {
+    Construct_Model::Current().InteractTarget = building;
+    MsgCenter::SendMsgEasy(message, payload);
+  };
+  switch (building->Kind()) {
+    case BuildType::VegetationPool:
+      return enter(VgtaionPoolDevelop::OpenEnterPanel, building->buildingGUID);
+    case BuildType::Training:
+      return enter(TrainDevelop::OpenEnterPanel, building->buildingGUID);
+    case BuildType::WaterPump:
+      return enter(WaterPumpDevelop::OpenEnterPanel, building->buildingGUID);
+    case BuildType::TreatMent:
+      return enter(building->buildingLvID != 0 ? MsgId(TreatMent::GetBuildingNet) : MsgId(UIBuildInfo::Show), building);
+    case BuildType::Desk:
+      return MsgCenter::SendMsgEasy(DeskDevelop::OpenEnterUIPanel, building->buildingGUID);
+    case BuildType::Gramophone:
+      return MsgCenter::SendMsgEasy(GramophonePanel::Show, building);
+    case BuildType::RepairToolShop:
+      return MsgCenter::SendMsgEasy(RepairToolShop::Show);
+    default:
+      return ConstructControl_Ctrl::OpenFor(building);
+  }
+}
+
+int DogsMeal() {
+  return ConfigExtensions::Value<int>(Config::DogFeedConsume);
+}
+
+}  // namespace
+
+// Only the store is offered while a building is being placed.
+template <bool MainPanelView::*Offer, bool Open>
+void MainPanelView::SetOffer() {
+  if (Open && isBuild && Offer != &MainPanelView::isBuildStoreShow) return;
+  this->*Offer = Open;
+  ShowOffers();
+}
+
+void MainPanelView::ListenToOffers() {
+  using Self = MainPanelView;
+  On<&Self::OfferBuilding>(UIMainPanel::ShowBuildInteractBtn);
+  On<&Self::SetOffer<&Self::isTalkShow, true>>(UIMainPanel::ShowSmallTalkBtn);
+  On<&Self::SetOffer<&Self::isTalkShow, false>>(UIMainPanel::HideSamllTalkBtn);
+  On<&Self::SetOffer<&Self::isFeedingDogShow, true>>(UIMainPanel::ShowFeedingDogBtn);
+  On<&Self::SetOffer<&Self::isFeedingDogShow, false>>(UIMainPanel::HideFeedingDogBtn);
+  On<&Self::SetOffer<&Self::isBuildStoreShow, true>>(UIMainPanel::ShowBuildStoreBtn);
+  On<&Self::SetOffer<&Self::isBuildStoreShow, false>>(UIMainPanel::HideBuildStoreBtn);
+  On<&Self::EnterBuildMode>(UIMainPanel::BuildShow);
+  On<&Self::LeaveBuildMode>(UIMainPanel::BuildHide);
+}
+
+void MainPanelView::SetUpActionButtons() {
+  const Platform platform = GlobalConfig::Current().platform;
+  for (const char* name : {"Touch_Btn", "Touch_KeyBtn"}) AddButtonLisenter(name, Act<&MainPanelView::Touch>(this));
+  touch_btn->Owner().SetActive(platform != Platform::STANDALONE);
+  touch_keyBtn->Owner().SetActive(platform != Platform::MOBILE);
+  SetTouchBtn(false);
+}
+
+// It is noted in build mode, too: the building on offer may be the one that is moved away.
+void MainPanelView::OfferBuilding(bool open, const std::shared_ptr<BuildingNet>& building) {
+  isBuildShow = open && building;
+  m_buildingInfo = building;
+  ShowOffers();
+}
+
+void MainPanelView::EnterBuildMode() {
+  ShowByScale(timeBoxBtn.Get(), false);
+  SetTouchBtn(false);
+  isBuild = true;
+}
+
+void MainPanelView::LeaveBuildMode() {
+  isBuild = false;
+  ShowOffers();
+}
+
+void MainPanelView::ShowOffers() {
+  for (const auto& look : kOfferLooks) {
+    if (!(this->*look.open) || (isBuild && look.open != &MainPanelView::isBuildStoreShow)) continue;
+    for (const Ref<ui::Button>& button : {touch_btn, touch_keyBtn}) kit::Node(button).Icon(look.icon).Text(look.label);
+    return SetTouchBtn(true);
+  }
+  SetTouchBtn(false);
+}
+
+void MainPanelView::SetTouchBtn(bool shown) {
+  HOOK(&MainPanelView::SetTouchBtn, this, shown);
+  for (const Ref<ui::Button>& button : {touch_btn, touch_keyBtn}) ShowByScale(&button->Owner(), shown);
+}
+
+void MainPanelView::Touch() {
+  HOOK(&MainPanelView::Touch, this);
+  if (!IsShownByScale(Owner()) || MsgBoxTipView::IsUp() || kit::CoveringWindow()) return;  // the key knows no shade
+  if (isBuildShow && !isBuild) Touch_BuildInteractBtnCallBack();
+  if (isFeedingDogShow && !isBuild) ShowDogFeedingPanel();
+  if (isTalkShow && !isBuild) Touch_SmallTalkBtnCallBack();
+  if (isBuildStoreShow) Touch_BuildStoreBtnCallBack();
+}
+
+void MainPanelView::Touch_BuildInteractBtnCallBack() {
+  HOOK(&MainPanelView::Touch_BuildInteractBtnCallBack, this);
+  SetTouchBtn(false);
+  if (const std::shared_ptr<BuildingNet> building = m_buildingInfo) OpenWindowOf(building);
+}
+
+void MainPanelView::ShowDogFeedingPanel() {
+  HOOK(&MainPanelView::ShowDogFeedingPanel, this);
+  const Action<> feed = Act<&MainPanelView::Touch_FeedingDogBtnCallBack>(this);
+  SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt_f(TxT::dogFeeding_Tip, DogsMeal()), feed);
+}
+
+void MainPanelView::Touch_FeedingDogBtnCallBack() {
+  HOOK(&MainPanelView::Touch_FeedingDogBtnCallBack, this);
+  if (model::Player().currAssestsData.Get(IdentityValueType::Food) < DogsMeal())
+    return kit::Tell(TxTExtensions::txt_f(kTooLittleForTheDog, DogsMeal()));
+  if (!MarchStartRequest().Request()) return;
+  SetOffer<&MainPanelView::isFeedingDogShow, false>();
+  SendMsgEasy(UIProgressBar::HideDogPop);
+  model::Missions().isFed = true;
+  if (const NpcMgr* figures = NpcMgr::Instance(); figures && figures->dogAI) figures->dogAI->FeedingDog();
+}
+
+void MainPanelView::Touch_SmallTalkBtnCallBack() {
+  HOOK(&MainPanelView::Touch_SmallTalkBtnCallBack, this);
+  SendMsgEasy(CharacterEvent::DoTalk);
+  SetTouchBtn(false);
+  isTalkShow = false;
+}
+
+void MainPanelView::Touch_BuildStoreBtnCallBack() {
+  HOOK(&MainPanelView::Touch_BuildStoreBtnCallBack, this);
+  SetTouchBtn(false);
+  GetShopItemsRequest().Request();
+}
+
+}  // namespace game

@@ -1,0 +1,10 @@
+#include "game/net/requests/ShopRequests.h"
+
+#include "game/Common.h"
+
+namespace game {
+
+REQUEST(GetShopItemsRequest)
+REQUEST(ScoreExchangeRequest)
+
+}  // namespace game

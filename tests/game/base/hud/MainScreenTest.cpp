@@ -1,0 +1,180 @@
+#include <gmock/gmock.h>
+
+#include "game/base/construction/Construct_Model.h"
+#include "game/base/hud/MainPanelView.h"
+#include "game/base/work/BuildCI.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class MainScreenTest : public MotelTest {
+ protected:
+  MainScreenTest() { Motel().npcMgr->NpcToSleep(); }  // or whoever strolls by makes offers of his own
+
+  static MainPanelView& Hud() { return dynamic_cast<MainPanelView&>(*UIWindows::Loaded(WindowID::MainPanel)); }
+  static float FillOf(const char* bar) { return Hud().GetGOComponent<ui::Image>(bar)->Fill(); }
+};
+
+TEST_F(MainScreenTest, TheDialMovesInTwentiethsWhateverTheDaysLength) {
+  const struct {
+    int gone, length;
+    float fill;
+    const char* digits;
+  } cases[] = {{0, 2500, 0.05f, "00:00"}, {249, 2500, 0.05f, "04:09"}, {250, 2500, 0.1f, "04:10"},
+               {2500, 2500, 1, "41:40"},  {5, 0, 0.05f, "00:05"},      {19, 19, 0.05f, "00:19"}};
+  for (const auto& time : cases) {
+    model::Player().currTime = time.gone;
+    model::Player().endTime = time.length;
+    Hud().UpdateTime();
+    EXPECT_FLOAT_EQ(FillOf("oclockImage"), time.fill) << time.gone << " of " << time.length;
+    EXPECT_EQ(Player::Read("txt_Oclock"), time.digits);
+  }
+}
+
+TEST_F(MainScreenTest, ShortagesShowAndPassAtTheirThresholds) {
+  PlayerInfo& player = model::Player();
+  const auto money = [] { return Hud().GetGOComponent<ui::Text>("MoneyVal")->color; };
+  const Color solvent = money();
+  for (const bool isShort : {true, false}) {
+    player.gas = isShort ? 9.5f : 10;
+    player.currAssestsData.Set(IdentityValueType::PB, isShort ? -1 : 0);
+    player.currHopeValue = isShort ? 0 : 2;
+    MsgCenter::SendMsgEasy(UIMainPanel::UpdateAccountRelate);
+    RunSeconds(1.1, 0.1);
+    EXPECT_EQ(Player::Read("GasVal"), isShort ? "<color=#FF4444FF>9.5</color>" : "10.0");
+    EXPECT_EQ(money() != solvent, isShort);
+    EXPECT_EQ(Player::Find("StarvWarning") != nullptr, isShort);
+  }
+
+  BuildingNet& door = *Building(BuildType::DefenseDoor);
+  const std::pair<int, const char*> kColours[] = {{60, "00FF00"}, {59, "FFFF00"}, {19, "FF0000"}, {20, "FFFF00"}};
+  for (const auto& [percent, colour] : kColours) {
+    door.curHp = door.MaxHP() * percent / 100;
+    RunSeconds(1.1, 0.1);
+    EXPECT_EQ(Player::Read("txt_Safe"), fmt::format("<color=#{}FF>{}%</color>", colour, percent));
+    EXPECT_EQ(Player::Find("GateWarning") != nullptr, percent < 20) << percent;
+  }
+}
+
+TEST_F(MainScreenTest, TheGaugesCountWhoStaysAndWhatTheTowerNeeds) {
+  PlayerInfo& player = model::Player();
+  for (const GuestNet& guest : {GuestNet{"a", 1, 0}, {"b", 1, 0}, {"a", 1, 0}, {"c", 1, 0}, {"b", 1, 1}})
+    player.UpdateGuest(guest);
+  RunSeconds(1.1, 0.1);
+  EXPECT_THAT(Player::Read("txt_GuestNumInfo"), testing::StartsWith("2/"));
+
+  const int needed = BuildCI::LevelOf(*Building(BuildType::SignalTower))->NeedBuildPoint;
+  player.hungerLeftTime = 24 * 3600;
+  for (const auto& [points, shown] : {std::pair{0, "0%"}, {needed - 1, "9"}, {needed * 2, "100%"}}) {
+    player.propBuild = points;
+    MsgCenter::SendMsgEasy(UIMainPanel::UpdateBuildAndHope);
+    EXPECT_THAT(Player::Read("txt_BuildValue"), testing::StartsWith(shown));
+    EXPECT_EQ(Player::Find("LevelupTip") != nullptr, points >= needed);
+    EXPECT_EQ(Player::Read("txt_Starve"), "50%");
+  }
+}
+
+TEST_F(MainScreenTest, EveryFigureExplainsItself) {
+  const std::pair<const char*, const char*> kTaps[] = {
+      {"OclickBtn", "The day's clock"}, {"MoneyBtn", "Guests pay in it"},  {"EnergyBtn", "The door needs tonight"},
+      {"WaterBtn", "Work is thirsty"},  {"FoodBtn", "Supper tonight"},     {"ScoreBtn", "spent on emblems"},
+      {"HonourBtn", "other motels"},    {"HopeValue", "Hope bonus: 1.00"}, {"BuildValue", "adds build points"},
+      {"Safe", "The sounder the door"}};
+  for (const auto& [widget, words] : kTaps) {
+    Player::Click(widget);
+    EXPECT_TRUE(Player::Sees(words)) << widget;
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  }
+}
+
+TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
+  auto& ranks = *Hud().GetGOComponent<MainPanelMainBtnOrder>("MainBtnsPanel");
+  ranks.BaseBuild = 1, ranks.OuterTask = 2, ranks.AvoidPerson = 3;
+  Hud().InitialMainBtnOrderData();
+  const std::pair<int, std::string> kSteps[] = {{999, "S"}, {1002, "BOS"}, {1001, "BOS"}, {-1, "BOAS"}};
+  for (const auto& [achievement, initials] : kSteps) {
+    MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, achievement);
+    std::string shown;
+    for (const char* name : {"TeachBtn", "BaseBuildBtn", "OuterTaskBtn", "AvoidPersonBtn", "SettingBtn"})
+      if (Player::Find(name)) shown += name[0];
+    EXPECT_EQ(shown, initials) << achievement;
+  }
+}
+
+TEST_F(MainScreenTest, TheGoalsTipsOutlastThePanel) {
+  const std::string tips = StaticData::Current().StaticFix<AchievementFixData>(1002)->tutorial;
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1002);
+  for (const bool open : {true, false}) {
+    UIWindows::DeleteWindow(WindowID::MainPanel);
+    UIWindows::OpenWindow(WindowID::MainPanel);
+    RunFrames(2);
+    ASSERT_EQ(Player::Sees(tips), open);
+    if (open) Player::Click("AchievementCloseTipsBtn");
+  }
+}
+
+TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
+  DungeonInfo& trip = model::Dungeon();
+  trip.isMap = true;
+  trip.heroNet = std::make_shared<DungeonHeroNet>();
+  trip.heroNet->RoleId = 1003;
+  Player::Click("OuterTaskBtn");
+  EXPECT_TRUE(Player::Sees(StaticData::Current().StaticFix<RoleFix>(1003)->defaultName + " is still out"));
+}
+
+TEST_F(MainScreenTest, TheButtonStaysWhileAnyOfferStandsAndTheKeyRestsUnderAMessage) {
+  const auto kitchen = Building(BuildType::Cook);
+  MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, true, kitchen);
+  MsgCenter::SendMsgEasy(UIMainPanel::ShowSmallTalkBtn);
+  MsgCenter::SendMsgEasy(UIMainPanel::HideSamllTalkBtn);
+  EXPECT_TRUE(Player::Find("Touch_Btn"));
+
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, "The roof is on fire.");
+  Player::Press(Key::E);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructControl_Cook));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  for (const char* button : {"Touch_Btn", "Touch_KeyBtn"}) {
+    Player::Click(button);
+    EXPECT_TRUE(UIWindows::IsVisible(WindowID::ConstructControl_Cook));
+    EXPECT_EQ(Construct_Model::Current().InteractTarget, kitchen);
+    UIWindows::CloseWindow(WindowID::ConstructControl_Cook);
+    RunSeconds(1.1, 0.1);
+  }
+
+  MsgCenter::SendMsgEasy(UIMainPanel::BuildShow);
+  MsgCenter::SendMsgEasy(UIMainPanel::ShowFeedingDogBtn);
+  Player::Press(Key::E);
+  EXPECT_FALSE(Player::Find("Touch_Btn") || MsgBoxTipView::IsUp());
+  MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildStoreBtn);
+  EXPECT_TRUE(Player::Find("Touch_Btn"));
+}
+
+TEST_F(MainScreenTest, TheDogGoesOutOnlyOnAFullBowl) {
+  Motel().npcMgr->NpcToBorn();
+  for (const int food : {9, 10}) {
+    model::Player().currAssestsData.Set(IdentityValueType::Food, food);
+    MsgCenter::SendMsgEasy(UIMainPanel::ShowFeedingDogBtn);
+    Player::Press(Key::E);
+    Player::Click("LeftOKBtn");
+    EXPECT_EQ(Player::Sees("there is not that much"), food == 9);
+    EXPECT_EQ(model::Missions().isFed, food == 10);
+    EXPECT_EQ(Motel().npcMgr->dogAI->outState, food == 10);
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  }
+}
+
+}  // namespace
+}  // namespace game
