@@ -107,11 +107,11 @@ void ParticleSystem::Submit(SceneList& list) {
   if (!paint.texture) paint.texture = ParticleDisc().get();
   const Mat4& placement = Owner().WorldMatrix();
   const float scale = placement.Column(0).Length();
+  const Vec3 right = flat ? Vec3::Right() : list.Eye().Column(0), up = flat ? Vec3::Forward() : list.Eye().Column(1);
   for (const Particle& particle : particles_) {
     const float half = SizeOf(particle) * scale / 2;
-    list.AddRectangle(inWorld ? particle.position : placement.TransformPoint(particle.position),
-                      list.Eye().Column(0) * half, list.Eye().Column(1) * half, ColourOf(particle) * tint, paint,
-                      order);
+    list.AddRectangle(inWorld ? particle.position : placement.TransformPoint(particle.position), right * half,
+                      up * half, ColourOf(particle) * tint, paint, order);
   }
 }
 

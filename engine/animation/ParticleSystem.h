@@ -43,8 +43,9 @@ class ParticleSystem : public PaintedRenderer {
   Color endColour = Color::White().WithAlpha(0);  // `colour` is that at birth
   float fadeIn = 0.1f;                            // a share of the life
   ParticleLight light = ParticleLight::Own;
+  bool flat = false;  // they lie on the ground instead of facing the camera
   FIELDS(ParticleSystem, duration, loop, playOnEnable, prewarm, speed, rate, burst, limit, life, area, velocity, spread,
-         acceleration, drag, inWorld, size, endColour, fadeIn, light)
+         acceleration, drag, inWorld, size, endColour, fadeIn, light, flat)
 
   // Every system at or below the node, inactive ones included.
   static std::vector<ParticleSystem*> Group(const Object& node);

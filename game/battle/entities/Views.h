@@ -78,8 +78,8 @@ class IPlayerView : public virtual IView {
   virtual void SetFx(FxEnum, SetFxState, float /*speed*/ = 0) {}
   virtual void PlayNoiseParticle(RoleNoiseState) {}
   virtual void PlayRadiation(float /*seconds*/) {}
-  virtual void DeadDelay() {}                   // the figure goes a little later
-  virtual void ForceView(float /*seconds*/) {}  // it shows through the fog
+  virtual void DeadDelay() {}   // the figure goes a little later
+  virtual void BlowLanded() {}  // its own, on anything
 
   virtual void PortalPosition(Vec3) {}  // jumps there
   virtual void LeftPortal() {}          // at every step

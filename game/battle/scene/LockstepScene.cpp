@@ -1,8 +1,11 @@
 #include "game/battle/scene/LockstepScene.h"
 
+#include "engine/render/Camera.h"
+#include "game/battle/input/InputService.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/rules/PlayerService.h"
+#include "game/battle/views/ViewService.h"
 #include "game/core/Application.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
@@ -104,6 +107,8 @@ void LockstepScene::InitServices() {
   world_ = std::make_unique<BattleWorld>(GSID(), model::Relay());
   world_->stage = this;
   world_->services.table.viewTans = controller;
+  world_->services.AddService<IInputService, InputService>();
+  world_->services.AddService<IViewService, ViewService>();
   world_->LoadPlace();
 }
 
@@ -162,6 +167,7 @@ void LockstepScene::OnSceneReady_Error() {
 void LockstepScene::InitScene_Finish() {
   HOOK(&LockstepScene::InitScene_Finish, this);
   camera()->Attach_CameraEffect();
+  if (const Camera* eye = Camera::Main()) camera()->fov = eye->fieldOfView;
   ApplyCamera(false);
   camera()->SetFollowTarget(MainFigure(), true);
   MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);
@@ -177,14 +183,15 @@ void LockstepScene::InitScene_Finish() {
   }
   for (PlayerEntity* player : AllPlayers())
     if (player->Has<ViewComponent>()) IntroduceToHud(*player);
-  UIWindows::OpenWindow(WindowID::PVPBlackScreen);
+  if (UIWindows::HasView(WindowID::PVPBlackScreen)) UIWindows::OpenWindow(WindowID::PVPBlackScreen);
 }
 
 void LockstepScene::LockstepReady() {
   HOOK(&LockstepScene::LockstepReady, this);
   GameScene::EntryScene();
   UICursor::SetCursor("Aim");
-  if (!IDExtensions::IsTeachPVE(GSID())) UIWindows::OpenWindow(WindowID::GameDescPanel);
+  if (!IDExtensions::IsTeachPVE(GSID()) && UIWindows::HasView(WindowID::GameDescPanel))
+    UIWindows::OpenWindow(WindowID::GameDescPanel);
   lockstep->StartRun();
 }
 
@@ -213,6 +220,18 @@ void LockstepScene::SyncSystem(const SystemInputs& infos) {
 void LockstepScene::SyncSystem_BuyItem(const BuyItemInfo& info) {
   HOOK(&LockstepScene::SyncSystem_BuyItem, this, info);
   BattleStage::SyncSystem_BuyItem(info);
+}
+
+void LockstepScene::FovTarget(Object* figure) {
+  HOOK(&LockstepScene::FovTarget, this, figure);
+  if (fov && fov->center) fov->center->InitTarget(figure);
+}
+
+// Who trades blows with the local player shows through the fog for a moment.
+void LockstepScene::Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) {
+  HOOK(&LockstepScene::Attack_PlayerToPlayer, this, sender, reciver);
+  if (!fov || (!reciver.isMain() && !sender.isMain())) return;
+  fov->ForceView(dynamic_cast<ViewPlayer*>(&(reciver.isMain() ? sender : reciver).view()), 1);
 }
 
 void LockstepScene::OnNetPlayerDead(int deadNr, int deadRe) {

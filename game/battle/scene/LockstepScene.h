@@ -4,6 +4,7 @@
 
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/vision/FOVCenter.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -23,7 +24,8 @@ class LockstepScene : public GameScene, public BattleStage {
   bool showPlayBack = false;
   Ref<Object> controller;  // the parent of all figures
   Ref<LockstepController> lockstep;
-  FIELDS(LockstepScene, simpleModel, sceneReady, playBackTime, showPlayBack, controller, lockstep)
+  Ref<FOVCenter> fov;  // the fog of war, where the scene has laid it: FOVCenter::Cover
+  FIELDS(LockstepScene, simpleModel, sceneReady, playBackTime, showPlayBack, controller, lockstep, fov)
 
   BattleWorld& world() const;
 
@@ -33,6 +35,8 @@ class LockstepScene : public GameScene, public BattleStage {
 
   void SyncSystem(const SystemInputs& infos) override;
   void SyncSystem_BuyItem(const BuyItemInfo& info) override;
+  void FovTarget(Object* figure) override;
+  void Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) override;
   void OnNetPlayerDead(int deadNr, int deadRe) override;
   void OnNetGameOver() override;
   void LeaveFor(GameSceneID next) override { ToScene(next); }

@@ -1,7 +1,9 @@
 #include "game/battle/scene/PVPScene.h"
 
+#include "game/audio/AudioController.h"
 #include "game/battle/LocalMatch.h"
 #include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -10,6 +12,12 @@
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
+namespace {
+
+constexpr int kMatchMusic = 9001;
+constexpr float kMatchMusicVolume = 0.55f;  // footsteps matter
+
+}  // namespace
 
 void PVPScene::OnStarted() {
   HOOK_OVER(&PVPScene::OnStarted, LockstepScene::OnStarted, this);
@@ -45,7 +53,7 @@ void PVPScene::InitScene_Start() {
   if (IDExtensions::IsZPharosPVP(GSID())) InitZPharos();
   MsgCenter::SendMsgEasy(GameDescPanel::SetPVPSceneDesc, GSID());
   UIWindows::ReadyWindows({WindowID::Chat, WindowID::SettleAccounts, WindowID::RoleKillsLivesPanel});
-  UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
+  if (UIWindows::HasView(WindowID::PVEMiniMapPanel)) UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
 }
 
 void PVPScene::InitPharos() {
@@ -73,11 +81,13 @@ void PVPScene::InitPlumbum() {
 
 void PVPScene::InitFOV() {
   HOOK(&PVPScene::InitFOV, this);
+  fov = &FOVCenter::Cover(world().place->drawing);
 }
 
 void PVPScene::InitScene_Finish() {
   HOOK_OVER(&PVPScene::InitScene_Finish, LockstepScene::InitScene_Finish, this);
   LockstepScene::InitScene_Finish();
+  AudioController::Instance().BGMPlay(kMatchMusic, "BGM_Match", kMatchMusicVolume);
   const RelayInfo& match = world().match;
   const std::shared_ptr<RelayRoleNet> own = match.RoleNetMain();
   MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::SetBattery, match.currBatteryNum);
@@ -122,13 +132,6 @@ void PVPScene::PlayerDead(PlayerEntity& player) {
 
 void PVPScene::MonsterDead(MonsterEntity& monster) {
   HOOK(&PVPScene::MonsterDead, this, monster);
-}
-
-// Who trades blows with the local player shows through the fog for a moment.
-void PVPScene::Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) {
-  HOOK(&PVPScene::Attack_PlayerToPlayer, this, sender, reciver);
-  if (reciver.isMain()) sender.view().ForceView(1);
-  if (sender.isMain()) reciver.view().ForceView(1);
 }
 
 void PVPScene::BackScene() {

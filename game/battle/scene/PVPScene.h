@@ -20,7 +20,6 @@ class PVPScene : public LockstepScene {
   void CameraOpen(int room) override;
   void PlayerDead(PlayerEntity& player) override;
   void MonsterDead(MonsterEntity& monster) override;
-  void Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) override;
 
  private:
   void SimpleModel() override;

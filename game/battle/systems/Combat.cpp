@@ -156,7 +156,9 @@ void AttackBehavior::StateNodeAction_ZERO(PlayerEntity& attacker) {
   bool hit = StrikePlayers(attacker, arc);
   hit |= StrikeThings(attacker, arc);
   hit |= StrikeMonsters(attacker, arc);
-  if (hit) Tell(attacker, MainPVPView::Damage);
+  if (!hit) return;
+  attacker.view().BlowLanded();
+  Tell(attacker, MainPVPView::Damage);
 }
 
 void TossBehavior::Enter(Turn& turn) {

@@ -2,13 +2,13 @@
 
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/places/BattlePlace.h"
-#include "game/battle/views/ShowPlace.h"
+#include "game/battle/views/PlaceView.h"
 
 namespace game {
 
 void PlacePreview::OnStarted() {
   const auto place = BattlePlace::Load(scene);
-  ShowPlace(Owner(), place->drawing);
+  Owner().Add<PlaceView>().Show(place->drawing);
   for (const ThingWrapper& thing : place->things)
     SceneGoods::CreatGoodsGOPVP(thing.modelName, thing.Position(), thing.Forward(), &Owner(), thing.modelRoot);
 }

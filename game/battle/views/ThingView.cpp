@@ -3,6 +3,7 @@
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/Tweens.h"
 #include "engine/assets/Resources.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/text/SceneText.h"
@@ -10,6 +11,7 @@
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/PlayerService.h"
+#include "game/battle/views/Cues.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/MessageIds.h"
@@ -22,6 +24,7 @@ constexpr float kLidSeconds = 0.25f;
 constexpr float kLeavingSeconds = 0.3f;
 constexpr float kGrowingSeconds = 5;
 constexpr float kRootDepth = 2;
+constexpr float kChestHeight = 0.9f;
 constexpr int kIconPixels = 64;
 
 std::shared_ptr<const Texture> TextureOf(const ui::SpritePtr& icon) {
@@ -40,6 +43,7 @@ T* InChild(const Component& view, std::string_view name) {
 
 void ThingView::Link(ThingState& thing) {
   state = &thing;
+  sid_ = thing.goods.SID;
 }
 
 bool ThingView::HasClip(const char* name) const {
@@ -58,26 +62,46 @@ void ThingView::OnStarted() {
 
 void ThingView::PlayHurtAnim() {
   if (HasClip(state_Hurt)) anim->Play(state_Hurt, LoopMode::Once);
+  cue::Burst("Splinters", Owner().Position() + Vec3::Up() * kChestHeight);
 }
 
 void ThingView::Leave() {
   SetEnabled(false);
+  PlayerEntity* taker = Handler();
+  if (taker || !goingEffect.empty()) cue::Burst(taker ? "Find" : goingEffect, Owner().Position());
+  if (taker || !goingSound.empty()) cue::Sound(taker ? "pick_up" : goingSound, Owner().Position());
+  if (const Object* figure = taker ? taker->view().Figure() : nullptr)
+    tween::Move(Owner(), figure->Position() + Vec3::Up() * kChestHeight, kLeavingSeconds);
   if (HasClip(state_Destruct)) anim->Play(state_Destruct, LoopMode::Once);
   tween::Scale(Owner(), {}, kLeavingSeconds).SetEase(Ease::InOutSine);
   Destroy(&Owner(), kLeavingSeconds);
 }
 
-bool ContainerView::IsLookedInto() const {
-  if (!state || !BattleWorld::CurrentIfAny()) return false;
-  return std::ranges::any_of(AllPlayers(), [sid = state->goods.SID](PlayerEntity* player) {
-    if (player->state() == PlayerBehaviorState::ListItem) return player->truth().listId == sid;
-    return player->state() == PlayerBehaviorState::SearchItem && player->sync().motionData.sID == sid;
-  });
+PlayerEntity* ThingView::Handler() const {
+  if (!sid_ || !BattleWorld::CurrentIfAny()) return nullptr;
+  for (PlayerEntity* player : AllPlayers()) {
+    const PlayerBehaviorState doing = player->state();
+    if (doing == PlayerBehaviorState::ListItem && player->truth().listId == sid_) return player;
+    if (BelongTo(doing, PlayerBehaviorState::Collect) && player->sync().motionData.sID == sid_) return player;
+  }
+  return nullptr;
+}
+
+void ContainerView::ShowWhatIsLeft() {
+  const auto* container = dynamic_cast<ThingStatePVPSearchList*>(state.Get());
+  emptied_ = container ? container->GetAllAndItem().empty() : !state->IsWorthTaking();
+  if (!emptied_) return;
+  if (Object* loot = Owner().FindBelow("loot")) loot->SetActive(false);
+  if (container && container->isEmpty) return;  // there never was anything
+  cue::Burst("Find", Owner().Position());
+  cue::Sound("pick_up", Owner().Position());
 }
 
 void ContainerView::OnFrame() {
-  if (IsLookedInto() == open_) return;
+  if (open_ && !emptied_ && state) ShowWhatIsLeft();
+  if (emptied_ || (Handler() != nullptr) == open_) return;
   open_ = !open_;
+  cue::Sound(open_ ? "door_open" : "door_close", Owner().Position(), 0.6f, 1.25f);
   if (Object* lid = Owner().FindBelow("lid")) tween::Turn(*lid, {open_ ? 105.0f : 0, 0, 0}, kLidSeconds);
   if (Object* door = Owner().FindBelow("door")) tween::Turn(*door, {0, open_ ? 140.0f : 0, 0}, kLidSeconds);
 }
@@ -117,6 +141,7 @@ void ThornView::OnFrame() {
   HpBarTime = bush_->currDeadTime.ToFloat();
   if (std::exchange(burning_, bush_->burnData.inBurn) == bush_->burnData.inBurn) return;
   if (auto* fire = InChild<ParticleSystem>(*this, "Fire")) burning_ ? fire->Play() : fire->Stop();
+  if (auto* crackle = InChild<AudioSource>(*this, "Fire")) burning_ ? crackle->Play() : crackle->Stop();
 }
 
 Vec3 ThornView::ScreenPoint() const {

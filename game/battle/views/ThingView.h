@@ -8,6 +8,7 @@
 
 namespace game {
 
+class PlayerEntity;
 class ThingStatePVPThorn;
 
 class ThingView : public Component, public IThingView {
@@ -21,7 +22,9 @@ class ThingView : public Component, public IThingView {
 
   Ref<ThingState> state;
   Ref<ClipPlayer> anim;
-  FIELDS(ThingView, state, anim)
+  // Seen and heard when it goes: an effect of Effects/Battle and a sound. What is taken has the same two everywhere.
+  std::string goingEffect, goingSound;
+  FIELDS(ThingView, state, anim, goingEffect, goingSound)
 
   void Link(ThingState& thing) override;
   void PlayHurtAnim() override;
@@ -30,9 +33,13 @@ class ThingView : public Component, public IThingView {
 
  protected:
   bool HasClip(const char* name) const;
+  PlayerEntity* Handler() const;  // who is picking it up, searching it, or has it open
+
+ private:
+  int sid_ = 0;
 };
 
-// Whatever is searched.
+// Whatever is searched. Once emptied it stays open, so that nobody walks up to it again.
 class ContainerView : public ThingView {
  public:
   FIELDS(ContainerView)
@@ -40,9 +47,9 @@ class ContainerView : public ThingView {
   void OnFrame() override;
 
  private:
-  bool IsLookedInto() const;
+  void ShowWhatIsLeft();
 
-  bool open_ = false;
+  bool open_ = false, emptied_ = false;
 };
 
 // A dropped stack shows its item and its count, in the children "Sprite" and "Txt".

@@ -22,6 +22,7 @@ class BattleStage {
   // The local player steps into a door, as predicted, and comes out in a room, in truth. Below 1 is outdoors.
   virtual void CameraClose(int /*roomID*/) {}
   virtual void CameraOpen(int /*roomID*/) {}
+  virtual void FovTarget(Object* /*figure*/) {}  // the local player's has been made
   virtual void PlayerDead(PlayerEntity&) {}
   virtual void MonsterDead(MonsterEntity&) {}
   virtual void Attack_PlayerToPlayer(PlayerEntity& /*sender*/, PlayerEntity& /*reciver*/) {}

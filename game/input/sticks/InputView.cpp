@@ -3,6 +3,7 @@
 
 #include "engine/ui/Rectangle.h"
 #include "game/input/KeyInput.h"
+#include "game/input/sticks/Knob.h"
 #include "game/Common.h"
 
 namespace game {
@@ -46,11 +47,7 @@ void BuildJoyStick::OnPointerDown(const ui::Event& event) {
 
 void BuildJoyStick::OnDrag(const ui::Event& event) {
   HOOK(&BuildJoyStick::OnDrag, this, event);
-  ui::Rectangle& knob = ui::Rectangle::Of(Owner());
-  const std::optional<Vec2> fromKnob = knob.ScreenToLocal(event.position);
-  if (!fromKnob) return;
-  touchedAxis = ClampLength(knob.AnchoredPosition() + *fromKnob - originPosition, float(JoyStickRadius));
-  knob.SetAnchoredPosition(originPosition + touchedAxis);
+  touchedAxis = DragKnob(Owner(), event, originPosition, JoyStickRadius);
 }
 
 void BuildJoyStick::OnPointerUp(const ui::Event& event) {

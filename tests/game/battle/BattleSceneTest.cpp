@@ -17,11 +17,6 @@ namespace {
 
 class BattleScene : public MotelTest {
  protected:
-  BattleScene() {
-    AddContent("Scenes/Hospital.json", R"({"objects": [{"name": "PVPScene", "PVPScene": {"sceneID": 18}},
-                                                       {"name": "Main Camera", "tag": "MainCamera", "Camera": {}}]})");
-  }
-
   void GoTo(GameSceneID place) {
     GameScene::scene()->ToScene(place);
     WaitForScene(place);

@@ -1,0 +1,205 @@
+// From the controls to a command.
+#include "game/battle/input/InputService.h"
+
+#include "engine/ui/events/EventSystem.h"
+#include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/map/PVPSceneMap.h"
+#include "game/battle/rules/CastItems.h"
+#include "game/battle/rules/FlyItemService.h"
+#include "game/battle/rules/Hud.h"
+#include "game/battle/views/ViewPlayer.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/core/GlobalConfig.h"
+#include "game/input/KeyInput.h"
+#include "game/input/UICursor.h"
+
+namespace game {
+namespace {
+
+constexpr int kBandage = 4001;
+
+struct UseKey {
+  KeyBtn key{};
+  BtnType latch{};
+  InputCmdUseType use{};
+  int id = 0;
+};
+// The first that is held counts.
+constexpr UseKey kUseKeys[] = {
+    {KeyBtn::Touch, BtnType::Touch},
+    {KeyBtn::UseMolotov, BtnType::Oil},
+    {KeyBtn::UseCastHp, BtnType::Hp, InputCmdUseType::CastHp, int(CastItem::Health)},
+    {KeyBtn::UseCastVit, BtnType::Vit, InputCmdUseType::CastVit, int(CastItem::Breath)},
+    {KeyBtn::UseBandage, BtnType::Badage, InputCmdUseType::Pills, kBandage},
+};
+
+bool IsOnPhone() {
+  return GlobalConfig::Current().platform == Platform::MOBILE;
+}
+
+}  // namespace
+
+void InputService::DoInit(const ServiceTable& table) {
+  HOOK_OVER(&InputService::DoInit, IInputService::DoInit, this, table);
+  IInputService::DoInit(table);
+  checkData = {};
+  ClearThing();
+  RoleInputButton::Reset();
+}
+
+void InputService::DoAwake(Services& services) {
+  HOOK(&InputService::DoAwake, this, services);
+  map_ = BattleWorld::Current().map.get();
+}
+
+void InputService::DoStart() {
+  HOOK(&InputService::DoStart, this);
+  InitialCameraMatrix(BattleWorld::Current().sceneData->cameraOutdoorRotation);
+}
+
+void InputService::InitialCameraMatrix(FPVec3 rotation) {
+  HOOK(&InputService::InitialCameraMatrix, this, rotation);
+  cameraEuler = FPQuat::Euler({0, rotation.y, 0});
+}
+
+FPVec3 InputService::JoyStickToWorld(FPVec2 offset) const {
+  HOOK(script::overload<FPVec3(FPVec2) const>(&InputService::JoyStickToWorld), this, offset);
+  return JoyStickToWorld(FPVec3{offset.x, 0, offset.y});
+}
+
+FPVec3 InputService::JoyStickToWorld(FPVec3 offset) const {
+  HOOK(script::overload<FPVec3(FPVec3) const>(&InputService::JoyStickToWorld), this, offset);
+  const FPVec3 direction = (cameraEuler * offset).Normalized();
+  return {direction.x, 0, direction.z};
+}
+
+void InputService::CaptureLocalInput() {
+  HOOK(&InputService::CaptureLocalInput, this);
+  NoteTaps();
+  checkData.skillType = skillType;
+  if (PerWorld<ui::EventSystem>().IsPointerOverUi() != overUI) {
+    checkData.mouseOnUI = overUI = !overUI;
+    UICursor::SetCursor(overUI ? "Normal" : "Aim");
+  }
+
+  checkData.getAll = held_[size_t(KeyBtn::GetAllList)];
+  if (checkData.getAll) PostToHud(PvP_RoleItemListPanel::SendGetAllbtnDown);
+  if (KeyInput::GetButtonDown(KeyBtn::Bag)) PostToHud(PvP_NewBag::ShowBag);
+  if (KeyInput::GetButtonDown(KeyBtn::Info)) PostToHud(PvP_NewBag::ShowInfo);
+
+  const bool hasStones = slef && slef->truth().currArmsNum > 0;
+  SetThrowState(hasStones && checkData.isThrowState != KeyInput::GetButtonDown(KeyBtn::Throw));
+}
+
+void InputService::NoteTaps() {
+  const Keys before = held_;
+  for (size_t key = size_t(KeyBtn::Up); key < held_.size(); ++key)
+    held_[key] = KeyInput::GetButton(KeyBtn(key)) || KeyInput::GetButtonDown(KeyBtn(key));
+  tapped_ |= held_ & ~before;
+  if (inPortal) tapped_.reset();  // or a second tap in the doorway would lead straight back
+}
+
+void InputService::SetThrowState(bool aiming) {
+  if (std::exchange(checkData.isThrowState, aiming) == aiming) return;
+  const ViewPlayer* view = OwnView();
+  if (view && view->skillShow) view->skillShow->SetLocalScale(aiming ? Vec3::One() : Vec3{});
+}
+
+ViewPlayer* InputService::OwnView() const {
+  return slef ? dynamic_cast<ViewPlayer*>(&slef->view()) : nullptr;
+}
+
+void InputService::Capture(InputCmd& input) {
+  HOOK(&InputService::Capture, this, input);
+  data = RoleInputButton::GetClickData();
+  CaptureStep(input);
+  CaptureFight(input);
+  CaptureUseKeys(input);
+  CaptureClicks(input);
+  AutoMoveCollect(input);
+  AutoPortalCheck(input);
+  tapped_.reset();
+}
+
+void InputService::CaptureStep(InputCmd& input) {
+  joyMove = {IsHeld(KeyBtn::Right) - IsHeld(KeyBtn::Left), IsHeld(KeyBtn::Up) - IsHeld(KeyBtn::Down)};
+  if (joyMove == FPVec2{})
+    joyMove =
+        FPVec2::FromFloat({KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), KeyInput::GetAxis(KeyAxis::Joy1_Vertical)});
+  input.SetJoyStickLeft(JoyStickToWorld(joyMove));
+  input.Set(CmdKey::GhostRun, IsHeld(KeyBtn::Sprint));
+  input.Set(CmdKey::Sneak, IsHeld(KeyBtn::Squat));
+}
+
+void InputService::CaptureFight(InputCmd& input) {
+  const bool phone = IsOnPhone();
+  if (IsHeld(KeyBtn::Defense)) return Strike(input, CmdKey::Define);
+  if (IsHeld(KeyBtn::Thump)) {
+    if (phone) return Strike(input, CmdKey::Attack_Hight);
+    if (checkData.mouseOnUI) return;
+    if (checkData.isThrowState) return SetThrowState(false);
+    if (skillType != WeaponSkillType::None) Strike(input, CmdKey::Attack_Hight);
+  } else if (IsHeld(KeyBtn::Flip)) {
+    if (!phone && checkData.mouseOnUI) return;
+    !phone&& checkData.isThrowState ? Throw(input, true) : Strike(input, CmdKey::Attack_Light);
+  } else if (RoleInputButton::GetButton(PVPKeyCode::Stone)) {
+    Throw(input, false);
+  }
+}
+
+// With a mouse the player stands still for it. On a phone the guard faces the way of the stick.
+void InputService::Strike(InputCmd& input, CmdKey key) {
+  if (!IsOnPhone()) input.ClearDirection();
+  const bool alongTheStick = IsOnPhone() && key == CmdKey::Define;
+  if (ViewPlayer* view = OwnView(); view && !alongTheStick) view->GetAtkPos();
+  rote = RoleInputButton::GetJoyStick(alongTheStick ? PVPKeyCode::JoyStick_Left : PVPKeyCode::JoyStick_Right);
+  input.SetJoyStickRight(JoyStickToWorld(rote));
+  input.Set(CmdKey::Look);
+  input.Set(key);
+}
+
+void InputService::Throw(InputCmd& input, bool stickIsInWorld) {
+  input.ClearDirection();
+  rote = RoleInputButton::GetJoyStick(PVPKeyCode::Stone);
+  input.SetJoyStickRight(stickIsInWorld ? FPVec3{rote.x, 0, rote.y} : JoyStickToWorld(rote));
+  input.Set(CmdKey::Look);
+  input.Use(InputCmdUseType::ThrowStone, FlyItemService::kStone);
+  SetThrowState(false);
+}
+
+// A key acts once for each press, and a press that finds nothing to do is spent.
+void InputService::CaptureUseKeys(InputCmd& input) {
+  const UseKey* pressed = std::ranges::find_if(kUseKeys, [this](const UseKey& each) { return IsHeld(each.key); });
+  if (pressed == std::end(kUseKeys)) {
+    touchType = BtnType::None;
+    return;
+  }
+  if (std::exchange(touchType, pressed->latch) == pressed->latch && !tapped_[size_t(pressed->key)]) return;
+  if (touchType == BtnType::Touch) return Touch(input);
+  if (touchType != BtnType::Oil) return input.Use(pressed->use, pressed->id);
+  if (checkData.touchType == TouchType::Thorn && thingOthers)
+    input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);
+}
+
+void InputService::CaptureClicks(InputCmd& input) {
+  const auto takeAndRelease = [](PVPKeyCode key) {
+    const bool pressed = RoleInputButton::GetButtonDown(key);
+    if (pressed) RoleInputButton::SetButtonTouch(key, false);
+    return pressed;
+  };
+  if (takeAndRelease(PVPKeyCode::AllListItem)) {
+    input.Use(data.useType, data.useID);
+  } else if (takeAndRelease(PVPKeyCode::CloseListItem)) {
+    input.Use(data.useType);
+  } else if (RoleInputButton::GetButtonDown(PVPKeyCode::ListItem) || RoleInputButton::GetButtonDown(PVPKeyCode::Drop)) {
+    input.Use(data.useType, data.useID, data.useNum);
+  } else if (takeAndRelease(PVPKeyCode::Buy)) {
+    input.castId = data.castId;
+    input.castNum = data.castNum;
+    input.shopId = data.shopId;
+  }
+}
+
+TYPES(InputService, BtnType, TouchType);
+
+}  // namespace game

@@ -1,0 +1,77 @@
+// Turns keys, mouse, sticks and buttons into the local player's commands, and tells the HUD what the touch key would
+// do. It changes nothing of the battle. InputServiceTouch.cpp has all that concerns the things around the player.
+#pragma once
+
+#include <bitset>
+
+#include "game/battle/goods/Fixtures.h"
+#include "game/battle/input/RoleInputButton.h"
+#include "game/battle/lockstep/Edges.h"
+#include "game/input/KeyBindings.h"
+
+namespace game {
+
+class PVPSceneMap;
+class ViewPlayer;
+
+// Which use key is held.
+enum class BtnType { None, Touch, Oil, Hp, Vit, Badage };
+ENUM(BtnType, None, Touch, Oil, Hp, Vit, Badage)
+
+class InputService : public IInputService {
+ public:
+  InputCheckData checkData;
+  bool overUI = false;
+  FPVec2 joyMove, rote;  // the latest step and aim, as seen on the screen
+  ClickData data;
+  BtnType touchType{};
+  FPQuat cameraEuler;
+  Ref<ThingStatePVPPortal> thingPortal;  // underfoot
+  Ref<ThingStatePVP> thingOthers;        // the nearest one ahead
+  bool searchReset = false;              // the next search tells its result even if that is the same
+  Ref<ThingStatePVP> autoTarget;         // what the player walks up to by themselves
+  FIELDS(InputService, checkData, overUI, joyMove, rote, data, touchType, cameraEuler, thingPortal, thingOthers,
+         searchReset, autoTarget)
+
+  void DoInit(const ServiceTable& table) override;
+  void DoAwake(Services& services) override;
+  void DoStart() override;
+
+  void CaptureLocalInput() override;
+  void UpdateTrigger(FPVec3 point) override;
+  void ResetTrigger(GridNodePVP* cell) override;
+
+  void InitialCameraMatrix(FPVec3 rotation);
+  FPVec3 JoyStickToWorld(FPVec2 offset) const;
+  FPVec3 JoyStickToWorld(FPVec3 offset) const;
+
+ private:
+  void Capture(InputCmd& input) override;
+  void CaptureStep(InputCmd& input);
+  void CaptureFight(InputCmd& input);
+  void CaptureUseKeys(InputCmd& input);
+  void CaptureClicks(InputCmd& input);
+  void Strike(InputCmd& input, CmdKey key);
+  void Throw(InputCmd& input, bool stickIsInWorld);
+  void SetThrowState(bool aiming);
+  ViewPlayer* OwnView() const;
+
+  // A tick is four frames long, and a tap may be shorter.
+  void NoteTaps();
+  bool IsHeld(KeyBtn key) const { return held_[size_t(key)] || tapped_[size_t(key)]; }
+
+  void Touch(InputCmd& input);
+  void PickOrSearch(ThingStatePVP& thing);
+  void AutoMoveCollect(InputCmd& input);
+  void AutoPortalCheck(InputCmd& input);
+  void ClearThing();
+  FPVec3 playerPos() const;
+
+  using Keys = std::bitset<size_t(KeyBtn::GetAllList) + 1>;
+  Keys held_, tapped_;
+  Ref<PVPSceneMap> map_;
+  int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
+  bool walkingUp_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,141 @@
+// What the touch key does: the thing ahead, the portal underfoot, and the few steps up to what is out of reach.
+#include "game/battle/geometry/ToolsUtil.h"
+#include "game/battle/goods/SceneGoods.h"
+#include "game/battle/input/InputService.h"
+#include "game/battle/rules/CastItems.h"
+#include "game/battle/rules/Hud.h"
+#include "game/battle/world/BattleWorld.h"
+
+namespace game {
+namespace {
+
+void ShowPrompt(TouchType type, bool shown) {
+  PostToHud(shown ? PvP_RoleUseItemTip::ShowTouch : PvP_RoleUseItemTip::HideTouch, type);
+  PostToHud(shown ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, type);
+}
+
+void HideThingPrompts() {
+  constexpr TouchType kOfThings[] = {TouchType::Pick, TouchType::Search, TouchType::Thorn, TouchType::Shop};
+  for (const TouchType type : kOfThings) PostToHud(PvP_RoleUseItemTip::HideTouch, type);
+  PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
+  for (const TouchType type : kOfThings) PostToHud(PvP_RoleSkillPanel::Mobile_HideTouch, type);
+}
+
+void ShowWalkingUp(bool walking) {
+  PostToHud(PvP_RoleUseItemTip::SetTouch, walking);
+  PostToHud(PvP_RoleSkillPanel::Mobile_SetTouch, walking);
+}
+
+TouchType TouchFor(GoodsType kind) {
+  using enum GoodsType;
+  if (kind == ThingPharos || kind == ThingSearch || kind == ThingSearchList || kind == ThingDeadDrop)
+    return TouchType::Search;
+  // Armour lies on the same amber mat as a weapon, and the rules let it be picked up.
+  if (kind == ThingArms || kind == ThingPick || kind == ThingPickDrop || kind == ThingEquip) return TouchType::Pick;
+  return kind == ThingThorn ? TouchType::Thorn : kind == PVPShop ? TouchType::Shop : TouchType::None;
+}
+
+ThingStatePVP* NearestThing(const GridNodePVP& cell, FPVec3 point) {
+  ThingStatePVP* nearest = nullptr;
+  FP least = FP::Max();
+  for (auto each = cell.thingOthers.rbegin(); each != cell.thingOthers.rend(); ++each) {
+    const FP distance = *each ? ToolsUtil::GetDistance((*each)->quadTrans.position, point) : FP::Max();
+    if (distance >= least) continue;
+    least = distance;
+    nearest = each->Get();
+  }
+  return nearest;
+}
+
+}  // namespace
+
+void InputService::UpdateTrigger(FPVec3 point) {
+  HOOK(&InputService::UpdateTrigger, this, point);
+  const GridNodePVP* searchGrid = map_ ? map_->GetNodeGridOnMap(point) : nullptr;
+  if (!searchGrid) return;
+  thingOthers = NearestThing(*searchGrid, point);
+  const int sid = thingOthers ? thingOthers->goods.SID : 0;
+  const bool changed = std::exchange(offeredSID_, sid) != sid;
+  if (!std::exchange(searchReset, false) && !changed) return;
+  if (thingOthers) return PickOrSearch(*thingOthers);
+  if (checkData.touchType != TouchType::Portal) checkData.touchType = TouchType::None;
+  HideThingPrompts();
+}
+
+void InputService::PickOrSearch(ThingStatePVP& thing) {
+  HOOK(&InputService::PickOrSearch, this, thing);
+  const TouchType type = TouchFor(thing.goods.type);
+  if (type == TouchType::None || (type == TouchType::Thorn && CastItemCount(*slef, CastItem::Oil) < 1)) return;
+  checkData.touchType = type;
+  ShowPrompt(type == TouchType::Shop ? TouchType::Search : type, true);
+  if (type == TouchType::Thorn) return;
+  PostToHud(PVP_RoleObjTagIconPanel::SetPosition, thing.quadTrans.position.ToFloat(),
+            type == TouchType::Pick ? PVPKeyCode::Pick : PVPKeyCode::Search);
+}
+
+void InputService::ResetTrigger(GridNodePVP* cell) {
+  HOOK(&InputService::ResetTrigger, this, cell);
+  if (!cell) return;
+  thingPortal = dynamic_cast<ThingStatePVPPortal*>(cell->thingPortal.Get());
+  const bool offered = thingPortal && !thingPortal->autoPortal;
+  if (offered || checkData.touchType == TouchType::Portal)
+    checkData.touchType = offered ? TouchType::Portal : TouchType::None;
+  ShowPrompt(TouchType::Portal, offered);
+  searchReset = true;
+}
+
+void InputService::Touch(InputCmd& input) {
+  const TouchType type = checkData.touchType;
+  if (type == TouchType::None || type == TouchType::Thorn) return;
+  if (type == TouchType::Portal)
+    thingPortal ? input.Use(InputCmdUseType::Portal, thingPortal->goods.SID)
+                : PostToHud(PvP_RoleSkillPanel::PortalHide);
+  else
+    thingOthers ? input.Use(InputCmdUseType::Collect, thingOthers->goods.SID)
+                : PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
+}
+
+void InputService::AutoMoveCollect(InputCmd& input) {
+  HOOK(&InputService::AutoMoveCollect, this, input);
+  const auto inReach = [this](const ThingStatePVP& thing) {
+    return ToolsUtil::ContainDistance(thing.quadTrans.position, playerPos(), thing.distanceToAction);
+  };
+  const auto wanted =
+      input.Uses(InputCmdUseType::Collect) ? BattleWorld::Current().goods->Find<ThingStatePVP>(input.useID) : nullptr;
+  if (wanted && !inReach(*wanted)) {
+    autoTarget = wanted;
+    walkingUp_ = true;
+    input.ClearUse();
+  }
+  if (!walkingUp_) return;
+
+  walkingUp_ = autoTarget && !input.HasDirection();
+  ShowWalkingUp(walkingUp_);
+  if (walkingUp_ && !inReach(*autoTarget)) {
+    input.ClearUse();
+    return input.SetJoyStickLeft(ToolsUtil::GetRelative(playerPos(), autoTarget->quadTrans.position));
+  }
+  if (std::exchange(walkingUp_, false)) input.Use(InputCmdUseType::Collect, autoTarget->goods.SID);
+  autoTarget = nullptr;
+}
+
+void InputService::AutoPortalCheck(InputCmd& input) {
+  HOOK(&InputService::AutoPortalCheck, this, input);
+  if (!thingPortal || !thingPortal->autoPortal || !thingPortal->canPortal) return;
+  input.Use(InputCmdUseType::Portal, thingPortal->goods.SID);
+  autoTarget = nullptr;
+}
+
+void InputService::ClearThing() {
+  HOOK(&InputService::ClearThing, this);
+  thingPortal = nullptr;
+  thingOthers = nullptr;
+  offeredSID_ = 0;
+}
+
+FPVec3 InputService::playerPos() const {
+  HOOK_AS("InputService.get_playerPos", &InputService::playerPos, this);
+  return slef->Get<OPPositionComponent>().value;
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "game/battle/views/Cues.h"
+
+#include "engine/animation/Scatter.h"
+#include "engine/animation/Tweens.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Model.h"
+#include "game/battle/lockstep/Edges.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/framework/Resources.h"
+
+namespace game::cue {
+namespace {
+
+constexpr float kEarshot = 22;
+constexpr float kOutOfThePicture = 36;  // from the camera
+constexpr float kLongestBurst = 2;
+constexpr float kFlinchTime = 0.22f;
+
+bool IsWitnessed(Vec3 at) {
+  const BattleWorld* world = BattleWorld::CurrentIfAny();
+  const Camera* camera = Camera::Main();
+  return world && camera && !world->services.GetService<StateService>()->IsPursueFrame &&
+         Distance(camera->Owner().Position(), at) < kOutOfThePicture;
+}
+
+}  // namespace
+
+void Sound(std::string_view clip, Vec3 at, float volume, float pitch) {
+  const auto sound = IsWitnessed(at) ? Resources::Load<AudioClip>(fmt::format("AudioClips/Sound/{}", clip)) : nullptr;
+  if (!sound) return;
+  Object& speaker = Object::Create(std::string(clip));
+  speaker.SetPosition(at);
+  AudioSource& source = speaker.Add<AudioSource>();
+  source.spatialBlend = 1;
+  source.maxDistance = kEarshot;
+  source.pitch = pitch * Scatter::Between(0.94f, 1.06f);
+  source.PlayOneShot(sound, volume);
+  Destroy(&speaker, sound->Length() / source.pitch);
+}
+
+void Burst(std::string_view effect, Vec3 at) {
+  Object* burst = IsWitnessed(at) ? Resources::LoadGO(fmt::format("Effects/Battle/{}", effect)) : nullptr;
+  if (!burst) return;
+  burst->SetPosition(at);
+  Destroy(burst, kLongestBurst);
+}
+
+void Jolt(Vec3 offset) {
+  Camera* camera = Camera::Main();
+  if (camera && IsWitnessed(camera->Owner().Position()))
+    camera->Owner().SetPosition(camera->Owner().Position() + offset);
+}
+
+void Flinch(Object& figure) {
+  Model* model = figure.GetBelow<Model>();
+  if (!model) return;
+  Tween::KillAll(*model);
+  Tween(*model, kFlinchTime, [model] {
+    return [model](float done) {
+      model->colour = Lerp(Color::Hex(0xFF5A48), Color::White(), done);
+      model->Owner().SetLocalScale(Lerp(Vec3{1.22f, 0.84f, 1.22f}, Vec3::One(), done));
+    };
+  });
+}
+
+}  // namespace game::cue

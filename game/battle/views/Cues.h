@@ -1,0 +1,17 @@
+// What is heard and seen for a moment at a place of the battle. Nothing happens while the battle catches up.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game::cue {
+
+// A clip of AudioClips/Sound. It fades with the distance, and never has quite the same pitch.
+void Sound(std::string_view clip, Vec3 at, float volume = 1, float pitch = 1);
+// A template of Effects/Battle, which plays once.
+void Burst(std::string_view effect, Vec3 at);
+// Knocks the camera so many metres aside; following brings it back.
+void Jolt(Vec3 offset);
+// The figure is squashed and turns red, briefly.
+void Flinch(Object& figure);
+
+}  // namespace game::cue

@@ -1,0 +1,23 @@
+// A thrown stone. The rules fly it level, tick by tick; this one glides after it, tumbles and drops.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+struct FlyItemWeapon;
+
+class StoneView : public Component {
+ public:
+  FIELDS(StoneView)
+
+  void Follow(std::shared_ptr<const FlyItemWeapon> stone);
+  void OnFrame() override;
+
+ private:
+  std::shared_ptr<const FlyItemWeapon> stone_;
+  Vec3 level_;  // where it would be without its arc
+  float flown_ = 0, longestFlight_ = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include "game/battle/views/SwingTrail.h"
+
+#include "engine/render/SceneList.h"
+
+namespace game {
+namespace {
+
+constexpr int kTrailPieces = 14;
+constexpr float kSweepTime = 0.11f, kTrailFade = 0.2f;
+constexpr float kBladeHeight = 0.9f, kWarningHeight = 0.12f;
+constexpr Color kWarning = Color::Hex(0xFF5A48);
+
+}  // namespace
+
+void SwingTrail::Sweep(const Swing& swing) {
+  swing_ = swing;
+  landing_ = Clock::PreciseTime() + swing.landsIn;
+}
+
+// `share` runs along the arc, from where the blow starts.
+Vec3 SwingTrail::PointAt(float share, float distance, float height) const {
+  const float turn = swing_.angle * (1 - 2 * share) * (swing_.backhand ? -1 : 1) * kDegToRad;
+  return Owner().Position() + Owner().Rotation() * Vec3{std::sin(turn) * distance, height, std::cos(turn) * distance};
+}
+
+void SwingTrail::Submit(SceneList& list) {
+  const float since = float(Clock::PreciseTime() - landing_);
+  if (landing_ < 0 || since > kTrailFade) return;
+  if (warns && since < 0) SubmitWarning(list, 1 + since / swing_.landsIn);
+  const float swept = Clamp01(1 + since / kSweepTime), strength = 1 - Clamp01(since / kTrailFade);
+  if (swept == 0) return;
+
+  const Color tint = swing_.strong ? strongColour : colour;
+  const auto edge = [&](int piece) {
+    const float along = float(piece) / kTrailPieces;
+    const float width = std::sin(along * along * kPi) * (swing_.strong ? 0.6f : 0.42f) + 0.03f;
+    return std::pair{
+        SceneList::Corner{
+            PointAt(along * swept, swing_.reach, kBladeHeight), {}, Pack(tint.WithAlpha(std::sqrt(along) * strength))},
+        SceneList::Corner{PointAt(along * swept, swing_.reach * (1 - width), kBladeHeight),
+                          {},
+                          Pack(tint.WithAlpha(0.1f * strength))}};
+  };
+  for (int piece = 0; piece < kTrailPieces; ++piece) {
+    const auto from = edge(piece), to = edge(piece + 1);
+    list.AddQuad({from.first, to.first, to.second, from.second}, {}, order);
+  }
+}
+
+void SwingTrail::SubmitWarning(SceneList& list, float filled) const {
+  const PackedColour tint = Pack(kWarning.WithAlpha(0.22f));
+  for (const float reach : {swing_.reach, swing_.reach * filled}) {
+    const auto corner = [&](int piece, float distance) {
+      return SceneList::Corner{PointAt(float(piece) / kTrailPieces, distance, kWarningHeight), {}, tint};
+    };
+    for (int piece = 0; piece < kTrailPieces; ++piece)
+      list.AddQuad({corner(piece, reach), corner(piece + 1, reach), corner(piece, 0), corner(piece, 0)}, {}, order);
+  }
+}
+
+TYPES(SwingTrail);
+
+}  // namespace game

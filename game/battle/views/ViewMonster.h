@@ -1,0 +1,80 @@
+// The figure of a monster. It trails the simulation's Monster by one tick, and plays the clip of its state.
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/ParticleSystem.h"
+#include "game/base/avatar/RoleEffect.h"
+#include "game/battle/monsters/Monster.h"
+#include "game/battle/views/View.h"
+
+namespace game {
+
+enum class HideState { None, Show, Hide };
+ENUM(HideState, None, Show, Hide)
+
+class ViewMonster : public View, public IMonsterView, public IHpBar {
+ public:
+  Ref<MonsterEntity> entity;
+  std::vector<Ref<ParticleSystem>> hitPs, roleEffect_Hurt;
+  bool isChase = false;  // on its way through a tick
+  double startTime = 0;
+  FPVec3 oldPosition, oldRotation;
+  float hpBarOffest = 1.5f;  // unless the figure has a child "Crown"
+  HideState hideState{};
+  FIELDS(ViewMonster, entity, hitPs, roleEffect_Hurt, isChase, startTime, oldPosition, oldRotation, hpBarOffest,
+         hideState)
+
+  void Link(Entry& monster) override;
+  void Hide() override;  // it sinks into the ground
+
+  void RePosRot() override;
+  void SetAnimParameter(MonsterAnimParameters parameter, int value) override;
+  void SetHpRate(float rate) override;
+  void DoHitParticle() override;
+  void PlayEffect_Hurt() override;  // for half a second from the first of several hits
+  void PlayEffect_Hurt(ParticleState state);
+  void Effect_Hurt();
+  std::vector<Ref<ParticleSystem>> InitParticle(const std::string& name) const;
+
+  // For scripts.
+  void SetRoleHide(HideState state);
+  void SetTargetLayer(int layer);
+  void SetActive(Object* object);
+  void SetActiveFalse(Object* object);
+
+  IHpBar* Bar() override { return this; }
+  Vec3 ScreenPoint() const override;
+  float HpRate() const override;
+  BloodType GetBloodType() const override { return BloodType::Other; }
+  bool LayerHide() const override { return hideState == HideState::Hide; }
+  void HpBarConstruct() override;
+  void HpBarDestruct() override;
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  void BeginBlow();
+  Routine PlayHitLater();
+
+  Ref<Animator> animator_;
+  std::string trigger_;
+  float hpRate_ = 1;
+};
+
+// On a monster's template: cries when it gives chase, strikes and dies.
+class MonsterVoice : public Component {
+ public:
+  std::string voice;  // "skitter" has the sounds skitter_idle, skitter_attack and skitter_die
+  FIELDS(MonsterVoice, voice)
+
+  void OnStarted() override;
+
+ private:
+  void Answer(const AnimatorStateInfo& state);
+
+  double quietUntil_ = 0;
+};
+
+}  // namespace game

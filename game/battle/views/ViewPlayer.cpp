@@ -1,0 +1,200 @@
+// Following the entity: place, facing and clip.
+#include "game/battle/views/ViewPlayer.h"
+
+#include "engine/animation/Tweens.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/rules/AttackService.h"
+#include "game/battle/views/Cues.h"
+#include "game/battle/views/SwingTrail.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/core/GlobalConfig.h"
+#include "game/framework/MsgCenter.h"
+#include "game/framework/Resources.h"
+
+namespace game {
+namespace {
+
+constexpr float kShrinkTime = 0.5f;
+constexpr float kLyingTime = 2;
+constexpr float kSwingLandsAt = 0.5f;  // of its clip
+constexpr Color kOwnRing = Color::Hex(0xFFB43C);
+
+template <class Listeners>
+void JoinListeners(PlayerEntity& player, ViewPlayer* view) {
+  if (!player.Has<Listeners>()) player.Add(Listeners{});
+  player.Get<Listeners>().value.push_back(view);
+}
+
+}  // namespace
+
+void ViewPlayer::OnCreated() {
+  HOOK(&ViewPlayer::OnCreated, this);
+  anim = Owner().Get<Animator>();
+  SetUpEffects();
+  if (const BattleWorld* world = BattleWorld::CurrentIfAny())
+    cameraEuler = Quat::Euler({0, world->sceneData->cameraOutdoorRotation.y.ToFloat(), 0});
+}
+
+void ViewPlayer::OnDestroyed() {
+  Destroy(skillShow.Get());
+}
+
+void ViewPlayer::Link(Entry& entity) {
+  HOOK_OVER(&ViewPlayer::Link, View::Link, this, entity);
+  View::Link(entity);
+  PlayerEntity& player = dynamic_cast<PlayerEntity&>(entity);
+  selfEntity = &player;
+  lerpPosB = lerpPosT();
+  lerpPosA = lerpPosB.ToFloat();
+  if (player.isMain()) {
+    skillShow = Resources::LoadGO("Scene/PVP/SkillShow");
+    if (skillShow) skillShow->name = "SkillShow";
+    if (const Object* ring = Owner().FindChild("Ring")) ring->Get<SpriteRenderer>()->colour = kOwnRing;
+    MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::SetPlayer, &Owner());
+  }
+  ChooseVoice();
+
+  JoinListeners<ViewAnimListenerComponent>(player, this);
+  JoinListeners<ViewAnimSpeedListenerComponent>(player, this);
+  JoinListeners<ViewWeaponUseIdListenerComponent>(player, this);
+  JoinListeners<ViewWeaponBagIdListenerComponent>(player, this);
+  JoinListeners<ViewEquipHeadIdListenerComponent>(player, this);
+  JoinListeners<ViewEquipBodyIdListenerComponent>(player, this);
+  JoinListeners<ViewEquipHandIdListenerComponent>(player, this);
+  OnViewWeaponUseId(player, player.weaponInHand());  // the first pass may be a loading screen away
+  LinkExtra();
+}
+
+void ViewPlayer::LinkExtra() {
+  HOOK(&ViewPlayer::LinkExtra, this);
+}
+
+void ViewPlayer::Hide() {
+  HOOK_OVER(&ViewPlayer::Hide, View::Hide, this);
+  tween::Scale(Owner(), {}, kShrinkTime).OnComplete({this, [this] { onHidden(); }});
+}
+
+void ViewPlayer::DeadDelay() {
+  HOOK(&ViewPlayer::DeadDelay, this);
+  if (Owner().IsActive()) Run(Vanish());
+}
+
+Routine ViewPlayer::Vanish() {
+  AWAIT(Seconds(kLyingTime));
+  if (!isLayerHide) cue::Burst(oldState == PlayerAnimState::Die ? "Puff" : "Passage", position());
+  Owner().SetActive(false);
+}
+
+void ViewPlayer::PortalPosition(Vec3 arrival) {
+  HOOK(&ViewPlayer::PortalPosition, this, arrival);
+  if (!isLayerHide) cue::Burst("Passage", position());
+  portal = true;
+  lerpPosA = arrival;
+  lerpPosB = FPVec3::FromFloat(arrival);
+  set_position(arrival);
+  // The camera has yet to follow the local player there.
+  CallAfter(0, {this, [arrival] {
+                  cue::Burst("Passage", arrival);
+                  cue::Sound("portal_pass", arrival);
+                }});
+}
+
+FPVec3 ViewPlayer::lerpPosT() const {
+  HOOK_AS("ViewPlayer.get_lerpPosT", &ViewPlayer::lerpPosT, this);
+  const auto* predicted = selfEntity->Find<OPPositionComponent>();
+  return predicted ? predicted->value : selfEntity->position();
+}
+
+FPVec3 ViewPlayer::lerpRotT() const {
+  HOOK_AS("ViewPlayer.get_lerpRotT", &ViewPlayer::lerpRotT, this);
+  const auto* predicted = selfEntity->Find<OPRotationComponent>();
+  return predicted ? predicted->value : selfEntity->facing();
+}
+
+void ViewPlayer::OnFrame() {
+  HOOK(&ViewPlayer::OnFrame, this);
+  if (!selfEntity) return;
+  Update_POS();
+  Update_ROT();
+  CheckRadiation();
+  MouseUpdate();
+  SoundSteps();
+  if (selfEntity->isMain()) MsgCenter::SendMsgEasy(RoleBloodTipAnim::SetData, HpRate());
+}
+
+void ViewPlayer::Update_POS() {
+  HOOK(&ViewPlayer::Update_POS, this);
+  if (const FPVec3 target = lerpPosT(); target != lerpPosB) {
+    lerpPosB = target;
+    lerpPosA = position();
+    lerpTime = 0;
+  }
+  lerpTime += Clock::UnscaledDelta();
+  const float t = lerpTime / GlobalConfig::LockTime.ToFloat();
+  if (t < LERP_TIME_RATE) set_position(LerpUnclamped(lerpPosA, lerpPosB.ToFloat(), t));
+}
+
+void ViewPlayer::Update_ROT() {
+  HOOK(&ViewPlayer::Update_ROT, this);
+  if (const FPVec3 target = lerpRotT(); std::exchange(lerpRotB, target) != target) set_rotation(target.ToFloat());
+}
+
+void ViewPlayer::OnViewAnim(PlayerEntity& entity, PlayerAnimState state) {
+  HOOK(&ViewPlayer::OnViewAnim, this, entity, state);
+  using enum PlayerAnimState;
+  if (!anim) return;
+  anim->ResetTrigger(EnumName(oldState));
+  anim->SetTrigger(EnumName(state));
+  if (std::exchange(oldState, state) == state) return;
+  steps_ = 0;
+  SoundOut(state);
+  if (state >= Atk_Quan_1 && state <= Atk_Skill_Dao_1) BeginSwing(state >= Atk_Skill_Bat_1);
+}
+
+// The rules land most blows at once. The clip leaves out so much of its drawing back that it lands with them.
+void ViewPlayer::BeginSwing(bool skill) {
+  PlayerEntity& player = *selfEntity;
+  const PlayerAtkType type = skill ? PlayerAtkType::AttackSkill : PlayerAtkType::AttackLight;
+  const FP length = attack->SetAtkTime(player, type);
+  const int lateTicks = player.isMain() ? 2 : 1;  // the prediction is ahead of the truth that decides
+  const float untilItLands =
+      (attack->SetAtkVoteTime(player, length, type) + GlobalConfig::LockTime * lateTicks).ToFloat();
+  anim->Advance(0);
+  if (anim->speed > 0) anim->Advance(std::max(kSwingLandsAt - untilItLands / length.ToFloat(), 0.0f) / anim->speed);
+
+  if (SwingTrail* trail = Owner().GetBelow<SwingTrail>()) {
+    trail->Sweep({.reach = attack->GetAtkDis(player, type).ToFloat(),
+                  .angle = attack->GetAtkAngle(player, type).ToFloat(),
+                  .landsIn = untilItLands,
+                  .backhand = int(oldState) % 2 == 0,
+                  .strong = skill});
+  }
+}
+
+void ViewPlayer::OnViewAnimSpeed(PlayerEntity& entity, float speed) {
+  HOOK(&ViewPlayer::OnViewAnimSpeed, this, entity, speed);
+  if (anim) anim->speed = speed;
+}
+
+// These four are for scripts.
+
+void ViewPlayer::OnViewWeaponBagId(PlayerEntity& entity, int id) {
+  HOOK(&ViewPlayer::OnViewWeaponBagId, this, entity, id);
+}
+
+void ViewPlayer::OnViewEquipHeadId(PlayerEntity& entity, int id) {
+  HOOK(&ViewPlayer::OnViewEquipHeadId, this, entity, id);
+}
+
+void ViewPlayer::OnViewEquipBodyId(PlayerEntity& entity, int id) {
+  HOOK(&ViewPlayer::OnViewEquipBodyId, this, entity, id);
+}
+
+void ViewPlayer::OnViewEquipHandId(PlayerEntity& entity, int id) {
+  HOOK(&ViewPlayer::OnViewEquipHandId, this, entity, id);
+}
+
+TYPES(ViewPlayer, FovHideState);
+
+}  // namespace game

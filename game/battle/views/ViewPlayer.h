@@ -1,0 +1,134 @@
+// The figure of a player. ViewPlayer.cpp moves and animates it, ViewPlayerAim.cpp aims the local player's blows, and
+// ViewPlayerEffects.cpp has its weapons, effects and sounds, and what the HUD reads of it.
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/ParticleSystem.h"
+#include "game/audio/SoundPlayer.h"
+#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/views/View.h"
+#include "game/data/tables/rows/ArmTypes.h"
+
+namespace game {
+
+enum class FovHideState { None, Show, Hide };
+ENUM(FovHideState, None, Show, Hide)
+
+class ViewPlayer : public View,
+                   public IPlayerView,
+                   public IViewAnimListener,
+                   public IViewAnimSpeedListener,
+                   public IViewWeaponUseIdListener,
+                   public IViewWeaponBagIdListener,
+                   public IViewEquipHeadIdListener,
+                   public IViewEquipBodyIdListener,
+                   public IViewEquipHandIdListener,
+                   public IHpBar,
+                   public INoise {
+ public:
+  using FxGroup = std::vector<Ref<ParticleSystem>>;
+  static constexpr int emptyWeaponId = 1000;
+  static constexpr float LERP_TIME_RATE = 1.5f;  // a late tick is bridged by running on for half a step
+
+  Ref<PlayerEntity> selfEntity;
+  Ref<Animator> anim;
+  PlayerAnimState oldState{};
+  Ref<Object> skillShow;  // the local player's arrow while a stone is aimed
+  Quat cameraEuler;
+  bool portal = false;  // has come through one, and not walked since
+  float lerpTime = 0;
+  Vec3 lerpPosA;
+  FPVec3 lerpPosB, lerpRotB;
+
+  Ref<SoundPlayer> soundPlayer;
+  Dictionary<WeaponCommonType, Ref<Object>> weaponDic;
+  Ref<Object> stoneSkill;
+  RoleNoiseState currNoiseState{};
+  float radiationShowCd = 0;
+  bool radiationIsPlay = false;
+  bool isLayerHide = false;
+  float hpBarOffest = 3;
+  Ref<Object> noiseObj;
+  bool isShowNoise = false;
+  FIELDS(ViewPlayer, selfEntity, anim, oldState, skillShow, cameraEuler, portal, lerpTime, lerpPosA, lerpPosB, lerpRotB,
+         soundPlayer, weaponDic, stoneSkill, currNoiseState, radiationShowCd, radiationIsPlay, isLayerHide, hpBarOffest,
+         noiseObj, isShowNoise)
+
+  void Link(Entry& entity) override;
+  void LinkExtra();  // for scripts: the player's body is the simulation's own
+  void Hide() override;
+  void DeadDelay() override;
+  void PortalPosition(Vec3 arrival) override;
+  void LeftPortal() override { portal = false; }
+  // The prediction, for the player who has one.
+  FPVec3 lerpPosT() const;
+  FPVec3 lerpRotT() const;
+
+  void OnViewAnim(PlayerEntity& entity, PlayerAnimState state) override;
+  void OnViewAnimSpeed(PlayerEntity& entity, float speed) override;
+  void OnViewWeaponUseId(PlayerEntity& entity, int id) override;
+  void OnViewWeaponBagId(PlayerEntity& entity, int id) override;
+  void OnViewEquipHeadId(PlayerEntity& entity, int id) override;
+  void OnViewEquipBodyId(PlayerEntity& entity, int id) override;
+  void OnViewEquipHandId(PlayerEntity& entity, int id) override;
+
+  // Writes the right stick: towards the mouse, or on a phone towards the nearest foe.
+  void GetAtkPos();
+
+  void SetFx(FxEnum fx, SetFxState state, float speed = 0) override;
+  void SetParticleState(const FxGroup& group, bool play);
+  void SetParticleSpeed(const FxGroup& group, float speed);
+  void ReleaseParticleSpeed(const FxGroup& group, float speed);
+  void PlayNoiseParticle(RoleNoiseState state) override;
+  void PlayRadiation(float time) override;
+  void BlowLanded() override;
+  void SetHideState(FovHideState state);
+  void InitXrayShader();  // it shows through walls, weapons and all
+
+  void ChangeSound(int roomId) override;
+  void SearchSound(bool on) override;
+  void JoggingSound(bool on) override;
+  void SetVolume(float factor) override;
+
+  IHpBar* Bar() override { return this; }
+  Vec3 ScreenPoint() const override;
+  float HpRate() const override;
+  BloodType GetBloodType() const override;
+  bool LayerHide() const override;
+  float DisableHpRate() const override;
+  float VitRate() const override;
+
+  Vec3 Point() const override;
+  RoleNoiseState NoiseLv() const override;
+  Object* NoiseObj() const override { return noiseObj.Get(); }
+  void SetNoiseObj(Object* marker) override { noiseObj = marker; }
+  bool isShow() const override { return isShowNoise; }
+  void SetIsShow(bool shown) override { isShowNoise = shown; }
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  void Update_POS();
+  void Update_ROT();
+  void MouseUpdate();
+  void CheckRadiation();
+  Routine Vanish();
+  void BeginSwing(bool skill);
+  std::optional<FPVec3> NearestFoe() const;
+
+  void SetUpEffects();
+  void ChooseVoice();
+  void SoundOut(PlayerAnimState state);
+  void SoundSteps();
+  const FxGroup& Group(const std::string& name);
+
+  std::shared_ptr<RoleAudioSources> clips_;
+  Dictionary<std::string, FxGroup> groups_;
+  std::array<FxGroup, 3> weaponGroups_;  // by FxEnum
+  WeaponCommonType weapon_{};
+  int steps_ = 0;  // taken in the present state
+};
+
+}  // namespace game

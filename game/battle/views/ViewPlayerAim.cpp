@@ -1,0 +1,65 @@
+// Only the local client aims. The direction travels in the command, so floats and the camera may have a hand in it.
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "game/battle/input/InputService.h"
+#include "game/battle/lockstep/LagService.h"
+#include "game/battle/rules/MonsterService.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/battle/views/ViewPlayer.h"
+#include "game/core/GlobalConfig.h"
+
+namespace game {
+namespace {
+
+constexpr FP kAutoAimReach = 4;
+
+Vec2 OnScreen(Vec3 point) {
+  const Vec3 seen = Camera::Main() ? Camera::Main()->WorldToScreen(point) : Vec3{};
+  return {seen.x, seen.y};
+}
+
+Vec2 TowardsTheMouse(Vec3 from) {
+  return (Input::PointerPosition() - OnScreen(from)).Normalized();
+}
+
+}  // namespace
+
+void ViewPlayer::GetAtkPos() {
+  HOOK(&ViewPlayer::GetAtkPos, this);
+  FPVec2 aim = RoleInputButton::GetJoyStick(PVPKeyCode::JoyStick_Left);
+  if (GlobalConfig::Current().platform != Platform::MOBILE)
+    aim = FPVec2::FromFloat(TowardsTheMouse(position()));
+  else if (const std::optional<FPVec3> foe = NearestFoe())
+    aim = FPVec2::FromFloat((OnScreen(foe->ToFloat()) - OnScreen(selfEntity->position().ToFloat())).Normalized());
+  RoleInputButton::SetJoyStick(PVPKeyCode::JoyStick_Right, aim);
+}
+
+// Any player comes before any monster.
+std::optional<FPVec3> ViewPlayer::NearestFoe() const {
+  std::optional<FPVec3> disPos;
+  FP disSave;
+  const auto consider = [&](FPVec3 foe) {
+    const FP distance = ToolsUtil::GetDistance(selfEntity->position(), foe);
+    if (distance > kAutoAimReach || (disPos && distance >= disSave)) return;
+    disPos = foe;
+    disSave = distance;
+  };
+  for (PlayerEntity* other : AllPlayers())
+    if (selfEntity != other && !other->isDead()) consider(lags->GetExtraCmd(*other).position);
+  if (disPos) return disPos;
+  for (MonsterEntity* monster : Contexts::sharedInstance().monster.GetEntities())
+    if (monster->monsState().master != selfEntity && monster->monsState().canBeAttack) consider(PositionOf(*monster));
+  return disPos;
+}
+
+void ViewPlayer::MouseUpdate() {
+  HOOK(&ViewPlayer::MouseUpdate, this);
+  if (!skillShow || !input || !input->checkData.isThrowState) return;
+  const Vec2 angle = TowardsTheMouse(position());
+  const Vec3 turn = cameraEuler * Vec3{angle.x, 0, angle.y};
+  skillShow->SetPosition(position());
+  if (turn != Vec3{}) skillShow->SetRotation(Quat::LookRotation(turn));
+  RoleInputButton::SetJoyStick(PVPKeyCode::Stone, FPVec2::FromFloat({turn.x, turn.z}));
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "game/battle/views/ZoneView.h"
+
+#include "engine/render/SceneList.h"
+#include "game/audio/AudioController.h"
+#include "game/battle/views/ViewService.h"
+
+namespace game {
+namespace {
+
+constexpr int kZonePieces = 160;
+constexpr float kLineFrom = -50, kLinePiece = 0.85f;  // along x
+constexpr float kOverTheFloors = 0.14f;
+constexpr float kEdgeWidth = 0.22f, kCurtainHeight = 2.4f, kOutsideReach = 250;
+constexpr float kCatchUp = 12;  // a second: the rules move it in ticks
+
+}  // namespace
+
+void ZoneView::OnFrame() {
+  if (!zone) return;
+  const float edge = zone->realSafeDis().ToFloat();
+  edge_ = Lerp(edge_.value_or(edge), edge, Clock::Delta() * kCatchUp);
+  const Vec3 middle = zone->center.ToFloat();
+  Owner().SetPosition(isLine ? Vec3{0, 0, *edge_} : middle.Flat());
+  if (!std::exchange(moving_, zone->go) && moving_) AudioController::Instance().SoundPlay("Sound/safe_zone_alarm");
+}
+
+Vec3 ZoneView::PointAt(int piece, const Rim& rim) const {
+  if (isLine) return {kLineFrom + float(piece) * kLinePiece, rim.height, rim.edge};
+  const float turn = 2 * kPi * float(piece) / kZonePieces;
+  return Owner().Position() + Vec3{std::sin(turn) * rim.edge, rim.height, std::cos(turn) * rim.edge};
+}
+
+void ZoneView::SubmitBand(SceneList& list, const Rim& from, const Rim& to, int stride) const {
+  const auto corner = [this](int piece, const Rim& rim) {
+    return SceneList::Corner{PointAt(piece, rim), {}, Pack(rim.colour)};
+  };
+  for (int piece = 0; piece < kZonePieces; piece += stride)
+    list.AddQuad({corner(piece, from), corner(piece + 1, from), corner(piece + 1, to), corner(piece, to)}, {}, order);
+}
+
+// Rooms lie far from their doors, and count as being where those are.
+void ZoneView::Submit(SceneList& list) {
+  if (!zone || !edge_ || ViewService::RoomInView() != 0) return;
+  const float edge = *edge_, outwards = isLine ? -1 : 1;
+  SubmitBand(list, {edge, kOverTheFloors, outside}, {edge + outwards * kOutsideReach, kOverTheFloors, outside});
+  SubmitBand(list, {edge, kOverTheFloors, colour}, {edge - outwards * kEdgeWidth, kOverTheFloors, colour});
+  const float pulse = moving_ ? 0.42f + 0.12f * std::sin(Clock::Time() * 6) : 0.3f;
+  SubmitBand(list, {edge, kOverTheFloors, colour.WithAlpha(pulse)}, {edge, kCurtainHeight, colour.WithAlpha(0)});
+
+  if (zone->finishWork || zone->pharosRange == 0) return;
+  const float next = (zone->realSafeDis() * zone->pharosData.targetRange / zone->pharosRange).ToFloat();
+  const Color dashes = Color::White().WithAlpha(0.7f);
+  SubmitBand(list, {next, kOverTheFloors, dashes}, {next + kEdgeWidth / 2, kOverTheFloors, dashes}, 2);
+}
+
+TYPES(ZoneView);
+
+}  // namespace game

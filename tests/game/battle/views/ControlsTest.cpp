@@ -1,0 +1,202 @@
+// From keys, mouse and sticks to what the hero does.
+#include "engine/input/Input.h"
+#include "game/battle/rules/ComposeService.h"
+#include "game/battle/rules/FlyItemService.h"
+#include "game/core/GlobalConfig.h"
+#include "game/input/KeyInput.h"
+#include "tests/game/battle/views/ShownBattle.h"
+#include "tests/support/PostedMessages.h"
+
+namespace game {
+namespace {
+
+class BattleControls : public ShownBattle {
+ protected:
+  // The next command, with the loop standing still.
+  InputCmd NextCommand(int frames = 1) {
+    Scene()->lockstep->SetEnabled(false);
+    for (; frames > 0; --frames) {
+      RunFrames();
+      Input().CaptureLocalInput();
+    }
+    return Input().CaptureInput().value();
+  }
+
+  static void Tap(Key key) {
+    engine::Input::FeedKey(key, true);
+    engine::Input::FeedKey(key, false);
+  }
+};
+
+TEST_F(BattleControls, TheHeroAnswersInTheFrameOfTheTickAndGlidesEvenly) {
+  EnterArena();
+  Put(own, {12, 0, 8});
+  engine::Input::FeedKey(Key::D, true);
+  ASSERT_TRUE(RunUntil([&] { return own->Get<OPPositionComponent>().value.x > 12; }, 0.2));
+  EXPECT_GT(ViewOf(own).position().x, 12);
+  EXPECT_NEAR(ViewOf(own).rotation().x, 1, 0.01);
+
+  RunSeconds(0.3);
+  for (int frame = 0; frame < 30; ++frame) {
+    const float before = ViewOf(own).position().x;
+    RunFrames();
+    EXPECT_NEAR(ViewOf(own).position().x - before, 4 * kFrameLength, 0.025) << frame;
+  }
+  EXPECT_EQ(ViewOf(own).anim->CurrentState().name, "Move_Normal");
+}
+
+TEST_F(BattleControls, ATapWithinOneFrameReachesTheNextCommandAndNoOther) {
+  EnterArena();
+  PointAt(own->position() + FPVec3{2, 0, 0});
+  const std::pair<Key, std::function<bool(const InputCmd&)>> taps[] = {
+      {Key::W,
+       [](auto& cmd) {
+         return cmd.JoyStickLeft() == FPVec3{0, 0, 1};
+       }},
+      {Key::Mouse0, [](auto& cmd) { return cmd.Has(CmdKey::Attack_Light) && cmd.JoyStickRight().x > FP(9) / 10; }},
+      {Key::Space, [](auto& cmd) { return cmd.Has(CmdKey::Define); }},
+      {Key::LeftShift, [](auto& cmd) { return cmd.Has(CmdKey::GhostRun); }},
+      {Key::Alpha1, [](auto& cmd) { return cmd.Uses(InputCmdUseType::CastHp) && cmd.useID == 1001; }},
+      {Key::Alpha2, [](auto& cmd) { return cmd.Uses(InputCmdUseType::CastVit) && cmd.useID == 1002; }},
+      {Key::Alpha4, [](auto& cmd) { return cmd.Uses(InputCmdUseType::Pills) && cmd.useID == 4001; }},
+  };
+  for (const auto& [key, arrived] : taps) {
+    Tap(key);
+    EXPECT_TRUE(arrived(NextCommand(3))) << EnumName(key);
+    EXPECT_TRUE(NextCommand().IsEmpty()) << EnumName(key);
+  }
+
+  Tap(Key::Mouse1);
+  EXPECT_TRUE(NextCommand().IsEmpty()) << "bare hands have no skill";
+}
+
+TEST_F(BattleControls, AUseKeyActsOnceForEachPressAlsoOnTheScreen) {
+  EnterArena();
+  KeyInput::SetButton(KeyBtn::UseBandage, true);
+  Input().CaptureLocalInput();
+  EXPECT_TRUE(Input().CaptureInput()->HasUseID());
+  EXPECT_FALSE(NextCommand().HasUseID());
+  EXPECT_FALSE(NextCommand(5).HasUseID());
+
+  KeyInput::SetButton(KeyBtn::UseBandage, false);
+  Input().CaptureLocalInput();
+  KeyInput::SetButton(KeyBtn::UseBandage, true);
+  EXPECT_TRUE(NextCommand().HasUseID()) << "let go and pressed again between two ticks";
+}
+
+TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
+  EnterArena();
+  PostedMessages posted({PvP_RoleUseItemTip::ShowTouch});
+  for (const auto& [x, shown, hidden] : {std::tuple{10, "bat", "axe"}, {13, "axe", "bat"}}) {
+    Put(own, {x, 0, 11});
+    EXPECT_EQ(Input().checkData.touchType, TouchType::Pick);
+    ui::Player::Press(Key::E);
+    RunSeconds(1.5);
+    EXPECT_EQ(ViewOf(own).Owner().FindBelow(shown)->LocalScale(), Vec3::One());
+    EXPECT_EQ(ViewOf(own).Owner().FindBelow(hidden)->LocalScale(), Vec3{});
+    EXPECT_EQ(Input().checkData.touchType, TouchType::None);
+  }
+  EXPECT_FALSE(posted.Ids().empty());
+
+  Put(own, {16, 0, 11});
+  const Ref<ThingStatePVP> armour = Input().thingOthers;
+  ASSERT_TRUE(armour);
+  ui::Player::Press(Key::E);
+  EXPECT_TRUE(RunUntil([&] { return !armour; }, 2));
+}
+
+TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
+  EnterArena();
+  for (const bool interfere : {true, false}) {
+    Put(own, {10, 0, FP(106) / 10});
+    const Ref<ThingStatePVP> bat = Input().thingOthers;
+    ASSERT_TRUE(bat);
+    bat->distanceToAction = FP(1) / 2;
+    Tap(Key::E);
+    ASSERT_TRUE(RunUntil([] { return bool(Input().autoTarget); }, 0.2));
+    if (interfere) Tap(Key::S);
+    RunSeconds(2);
+    EXPECT_FALSE(Input().autoTarget);
+    EXPECT_EQ(bool(bat), interfere);
+  }
+}
+
+TEST_F(BattleControls, AStoneIsAimedWithTheMouseAndFlies) {
+  EnterArena();
+  Put(own, {12, 0, 8});
+  ui::Player::Press(Key::Alpha5);
+  EXPECT_FALSE(Input().checkData.isThrowState) << "without a stone";
+
+  own->truth().currArmsNum = 2;
+  PointAt({8, 0, 8});
+  ui::Player::Press(Key::Alpha5);
+  EXPECT_NEAR(ViewOf(own).skillShow->Forward().x, -1, 0.01);
+  EXPECT_EQ(ViewOf(own).skillShow->LocalScale(), Vec3::One());
+  Tap(Key::Mouse0);
+  ASSERT_TRUE(RunUntil([] { return !Service<FlyItemService>().flyItemList.empty(); }, 1));
+  EXPECT_EQ(ViewOf(own).skillShow->LocalScale(), Vec3{});
+  const Ref<Object> stone = Scene()->controller->FindChild("Stone");
+  RunSeconds(0.3);
+  EXPECT_LT(stone->Position().x, 11);
+  EXPECT_TRUE(RunUntil([&] { return !stone; }, 3));
+}
+
+TEST_F(BattleControls, OnAPhoneTheStickWalksAndBlowsFindTheNearestFoe) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  EnterArena();
+  Put(own, {12, 0, 8});
+  Put(AllPlayers()[1], {12, 0, 12});
+  Put(AllPlayers()[2], {9, 0, 8});
+  const auto aim = [&] {
+    KeyInput::SetButton(KeyBtn::Flip, true);
+    KeyInput::SetButton(KeyBtn::Flip, false);
+    return NextCommand().JoyStickRight().ToFloat();
+  };
+  EXPECT_NEAR(aim().x, -1, 0.02);
+  AllPlayers()[2]->truth().isDead = true;
+  EXPECT_NEAR(aim().z, 1, 0.02) << "4 m is still near enough";
+  AllPlayers()[1]->truth().isDead = true;
+
+  UIWindows::CutCanvas(false);
+  UIWindows::DeleteWindows_Except({WindowID::RoleJoyStickPanel});
+  RunFrames();
+  const Vec2 rest = ui::Player::MiddleOf("JoystickBtn");
+  ui::Player::MoveTo(rest + Vec2{8, 0});
+  ui::Player::Hold(Key::Mouse0, true);
+  EXPECT_FALSE(NextCommand().HasDirection());
+  ui::Player::MoveTo(rest + Vec2{300, 400});
+  const Vec3 step = NextCommand().JoyStickLeft().ToFloat();
+  EXPECT_NEAR(step.x, 0.6, 0.02);
+  EXPECT_NEAR(step.z, 0.8, 0.02);
+  EXPECT_NEAR(aim().x, 0.6, 0.02) << "with nobody near, along the stick";
+  ui::Player::Hold(Key::Mouse0, false);
+  EXPECT_FALSE(NextCommand().HasDirection());
+}
+
+TEST_F(BattleControls, ThePanelsOrdersTravelOnceAndNoneOutlivesItsMatch) {
+  RoleInputButton::SetButtonTouch(PVPKeyCode::CancelSkill, true);
+  EnterArena();
+  RoleInputButton::SetJoyStick(PVPKeyCode::Stone, {0, -50});
+  RoleInputButton::SetButtonTouch(PVPKeyCode::Stone, true);
+  const InputCmd thrown = NextCommand();
+  EXPECT_TRUE(thrown.Uses(InputCmdUseType::ThrowStone));
+  EXPECT_EQ(thrown.JoyStickRight(), (FPVec3{0, 0, -1}));
+  EXPECT_TRUE(NextCommand().IsEmpty());
+
+  RoleInputButton::SetClickData(61001, 3, int(InputCmdUseType::DropItem));
+  RoleInputButton::SetButtonTouch(PVPKeyCode::Drop, true);
+  const InputCmd dropped = NextCommand();
+  EXPECT_TRUE(dropped.Uses(InputCmdUseType::DropItem) && dropped.useID == 61001 && dropped.useNum == 3);
+  EXPECT_TRUE(NextCommand().IsEmpty());
+
+  RoleInputButtonMono& buy = Object::Create("Buy").Add<RoleInputButtonMono>();
+  buy.buttonType = PVPKeyCode::Buy;
+  buy.SetButtonDownTouch({});
+  RoleInputButton::SetBuyData(1002, 2, 61001);
+  buy.SetButtonUpTouch({});
+  EXPECT_EQ(NextCommand().castNum, 2);
+  EXPECT_FALSE(NextCommand().HasBuy());
+}
+
+}  // namespace
+}  // namespace game
