@@ -20,10 +20,12 @@ using namespace engine;
 
 namespace {
 
-// The game's own default is no shadows, which spares phones. A desktop starts with them.
-void PresetForDesktop() {
-  constexpr int kHardShadows = 2;
+// The game's own defaults spare phones. A desktop starts with shadows, and with as fine a picture as it can afford.
+void PresetForDesktop(const Window& window) {
+  constexpr int kHardShadows = 2, kLow = 1, kHigh = 3;
   if (!Preferences::Has("q_shadow")) Preferences::SetInt("q_shadow", kHardShadows);
+  if (!Preferences::Has("q_texture") && window.IsOnScreen())
+    Preferences::SetInt("q_texture", window.DrawsInSoftware() ? kLow : kHigh);
 }
 
 }  // namespace
@@ -31,7 +33,7 @@ void PresetForDesktop() {
 Launcher::Launcher(Options options) : options_(std::move(options)), window_("Marrowick", options_.size) {
   Files::SetHome(options_.home.empty() ? Window::UserFolder("marrowick") : options_.home);
   if (!options_.package.empty()) Files::SetPackage(std::filesystem::absolute(options_.package));
-  PresetForDesktop();
+  PresetForDesktop(window_);
   game::GlobalConfig::Current().platform = options_.touch ? game::Platform::MOBILE : game::Platform::STANDALONE;
   if (!options_.verbose && options_.script.empty()) Log::SetConsoleLevel(LogLevel::Warning);
   Screenshot::NeedsContext().Add(Act<&Window::NeedContext>(&window_));

@@ -12,8 +12,7 @@ Graphics::Graphics() = default;
 Graphics::~Graphics() = default;
 
 void Graphics::SetQuality(Quality quality) {
-  quality_ = quality;
-  renderer_.reset();
+  if (std::exchange(quality_, quality) != quality) renderer_.reset();
 }
 
 const SceneList& Graphics::Collect(const Camera& camera) {

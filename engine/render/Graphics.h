@@ -24,6 +24,7 @@ class Graphics {
   ~Graphics();
 
   void AddOverlay(Overlay overlay) { overlays_.push_back(std::move(overlay)); }
+  Quality CurrentQuality() const { return quality_; }
   void SetQuality(Quality quality);
 
   // What the running renderers show to this camera, sorted. Valid until the next call.

@@ -2,7 +2,6 @@
 #include "game/app/MainOthers.h"
 
 #include "engine/core/Strings.h"
-#include "engine/render/Lighting.h"
 #include "game/Common.h"
 #include "game/app/GameProcess.h"
 #include "game/audio/AudioController.h"
@@ -18,6 +17,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
+#include "game/menus/PictureSettings.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/tutorial/TeachCommands.h"
 
@@ -39,12 +39,6 @@ void RegisterCommands() {
   face.RegisterCmd(ProcessID::Start_Smk_Teach, MakeCommand<PVE_SMK_Start>);
   face.RegisterCmd(ProcessID::Start_Net_Virtual, MakeCommand<Net_Virtual_Start>);
   face.RegisterCmd(ProcessID::Finish_Net_Virtual, MakeCommand<Net_Virtual_Finish>);
-}
-
-// The best quality leaves the engine's setting as it is.
-void ApplyShadows(int quality) {
-  constexpr int kNone = 1, kHard = 2;
-  if (quality == kNone || quality == kHard) PerWorld<Lighting>().shadows = quality == kHard;
 }
 
 }  // namespace
@@ -94,7 +88,7 @@ void MainOthers::CanvasCheck() {
   UIWindows::ReadyWindow(WindowID::Hover);
   RegisterCommands();
   PrefSetting::PS().Load();
-  ApplyShadows(PrefSetting::PS().Q_Shadow());
+  ApplyPictureSettings();
 }
 
 TYPES(MainOthers);

@@ -159,7 +159,9 @@ void NpcMgr::DogToBorn() {
   if (dogAI || bedtime_ || !model::Missions().dogAtHome || !IDExtensions::IsMainBuild(GameScene::CurrentGSID())) return;
   const Object* dog = Resources::LoadGO("GermanShepherdLP", "Character/Dog/");
   dogAI = dog ? dog->Get<DogMoveAI>() : nullptr;
-  if (dogAI) dogAI->Arrive(std::exchange(dogIsOut_, false));
+  if (!dogAI) return;
+  dogAI->Arrive(std::exchange(dogIsOut_, false));
+  SendMsgEasy(UIProgressBar::ShowDogPop, &dogAI->Owner());
 }
 
 void NpcMgr::DogToSleep() {

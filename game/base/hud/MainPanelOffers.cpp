@@ -23,8 +23,8 @@ constexpr struct {
   bool MainPanelView::*open;
   const char* icon;
   TxT label;
-} kOfferLooks[] = {{&MainPanelView::isBuildShow, "search", kUse},
-                   {&MainPanelView::isFeedingDogShow, "pick-up", kFeed},
+} kOfferLooks[] = {{&MainPanelView::isBuildShow, "pick-up", kUse},
+                   {&MainPanelView::isFeedingDogShow, "meat", kFeed},
                    {&MainPanelView::isTalkShow, "talk", kChat},
                    {&MainPanelView::isBuildStoreShow, "swap", TxT::Main_Shop}};
 

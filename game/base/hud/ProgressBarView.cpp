@@ -1,76 +1,93 @@
-// The sign follows its building after the camera has moved.
 #include "game/base/hud/ProgressBarView.h"
 
-#include "engine/animation/Tweens.h"
-#include "engine/render/Camera.h"
-#include "engine/scene/Template.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/hud/ProgressBarCtrl.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/Common.h"
+#include "game/framework/ui/kit/Kit.h"
 
 namespace game {
-
-void ProgressBarView::OnCreated() {
-  On<&ProgressBarView::SetInteractTarget>(UIProgressBar::InteractTarget);
-  On<&UIPanel::ReShow>(UIProgressBar::ReShow);
-  On<&UIPanel::Hide>(UIProgressBar::AllHide);
-}
-
-PanelTables ProgressBarView::Tables() {
-  return {.children = {{"InteractTarget", sign_}, {"img_Icon", icon_}, {"txt_Name", name_}, {"txt_Dec", description_}}};
-}
 
 // Nobody opens this window: it is shown from the start.
 void ProgressBarView::Initial() {
   HOOK_OVER(&ProgressBarView::Initial, UIPanel::Initial, this);
   InitialBases();
-  SetInteractTarget(nullptr, 0);
+  ctrl = std::make_shared<ProgressBarCtrl>(this);
+  ctrl->SetInteractTarget(nullptr);
+  ListenToTheYard();
 }
 
-void ProgressBarView::SetInteractTarget(Object* target, int buildingType) {
-  HOOK(&ProgressBarView::SetInteractTarget, this, target, buildingType);
+void ProgressBarView::ListenToTheYard() {
+  using Self = ProgressBarView;
+  On<&Self::AddJob>(UIProgressBar::AddShowItems);
+  On<&Self::RemoveJob>(UIProgressBar::RemoveShowItems);
+  On<&Self::ShowSign>(UIProgressBar::InteractTarget);
+  On<&Self::SetUnit>(UIProgressBar::MonsterHpBar);
+  On<&Self::Mark>(UIProgressBar::SelectTarget);
+  On<&Self::SetPump>(UIProgressBar::WaterProgress);
+  On<&Self::ShowDog>(UIProgressBar::ShowDogPop);
+  On<&Self::HideDog>(UIProgressBar::HideDogPop);
+  On<&UIPanel::ReShow>(UIProgressBar::ReShow);
+  On<&UIPanel::Hide>(UIProgressBar::AllHide);
+  On<&Self::DeleteItself>(UIProgressBar::Delete);
+}
+
+void ProgressBarView::OnStarted() {
+  if (simpleModel) Initial();
+}
+
+void ProgressBarView::OnLate() {
+  if (ctrl && IsShownByScale(Owner())) ctrl->Update();
+}
+
+void ProgressBarView::Delete() {
+  HOOK_OVER(&ProgressBarView::Delete, UIPanel::Delete, this);
+  ctrl->HideDogPopUI();
+  ctrl->SetInteractTarget(nullptr);  // its mark lies in the scene
+  UIPanel::Delete();
+}
+
+void ProgressBarView::AddJob(IProgressBar* owner) {
+  ctrl->AddShowItems(owner);
+}
+
+void ProgressBarView::RemoveJob(IProgressBar* owner) {
+  ctrl->RemoveShowItems(owner);
+}
+
+void ProgressBarView::SetPump(IWaterPump* owner, bool shown) {
+  shown ? ctrl->AddWaterProgress(owner) : ctrl->RemoveWaterProgress(owner);
+}
+
+void ProgressBarView::SetUnit(IHpBar* owner, bool shown) {
+  shown ? ctrl->AddHpShowItems(owner) : ctrl->RemoveHpShowItems(owner);
+}
+
+void ProgressBarView::ShowSign(Object* target, int buildingType) {
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(buildingType);
-  target_ = target;
-  targetCollider_ = target ? target->GetBelow<Collider>() : nullptr;
-  name_->SetText(type ? type->BuildingName : "");
-  description_->SetText(type ? type->InteractingDesc : "");
-  icon_->SetSprite(type ? Sprite(type->Atlas, type->Sprite) : nullptr);
-  sign_->SetActive(false);  // so that it makes its entrance over the next building, too
-  sign_->SetActive(target != nullptr);
-  MarkPlot();
-  UpdateInteractTarget();
+  const kit::Node sign = GetGameObject("InteractTarget");
+  sign["txt_Name"].Text(type ? type->BuildingName : "");
+  sign["txt_Dec"].Text(type ? type->InteractingDesc : "");
+  sign["img_Icon"].Icon(type ? Sprite(type->Atlas, type->Sprite) : nullptr);
+  ctrl->SetInteractTarget(target);
 }
 
-// Four corners close in on the plot, from the edge of the trigger in which the building offers itself.
-void ProgressBarView::MarkPlot() {
-  constexpr Vec3 kReachBeyondPlot{1.3f, 0, 1.3f};
-  constexpr float kClosingSeconds = 0.18f;
-  Destroy(std::exchange(plotMark_, nullptr).Get());
-  if (!targetCollider_ || !(plotMark_ = CopyTemplate("Scene/Props/PlotMark"))) return;
-  const Bounds reach = targetCollider_->WorldBounds();
-  plotMark_->SetPosition(reach.Center().Flat());
-  for (Object* corner : plotMark_->Children()) {
-    const Vec3 side = corner->LocalPosition();
-    corner->SetLocalPosition(side * reach.Size() / 2);
-    tween::MoveLocal(*corner, side * (reach.Size() / 2 - kReachBeyondPlot), kClosingSeconds);
-  }
+void ProgressBarView::Mark(Object* target) {
+  ctrl->AddSelectTarget(target);
 }
 
-void ProgressBarView::UpdateInteractTarget() {
-  HOOK(&ProgressBarView::UpdateInteractTarget, this);
-  constexpr Vec3 kAboveHisCap{0, 2, 0};
-  const Camera* camera = Camera::Main();
-  if (!target_ || !camera) return Destroy(std::exchange(plotMark_, nullptr).Get());
-  // A building's trigger has its middle at half the building's height.
-  const Vec3 middle = targetCollider_ ? targetCollider_->WorldBounds().Center() : target_->Position();
-  Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
-  // The sign never covers the old man: when he is behind the building, it rides above his head.
-  if (const BuildScene* scene = BuildScene::Current(); scene && scene->oldMan)
-    point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveHisCap).y);
-  sign_->SetPosition(UIWindows::ScreenToCanvasPoint(point));
+void ProgressBarView::ShowDog(Object* dog) {
+  ctrl->ShowDogPopUI(dog);
+}
+
+void ProgressBarView::HideDog() {
+  ctrl->HideDogPopUI();
+}
+
+void ProgressBarView::DeleteItself() {
+  UIWindows::DeleteWindow(WindowID::ProgressBar);
 }
 
 TYPES(ProgressBarView);
+LIVE_FIELDS(ProgressBarView, ctrl);
 
 }  // namespace game

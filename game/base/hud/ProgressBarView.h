@@ -1,36 +1,38 @@
-// The layer for widgets that hang over things in the yard. So far that is the sign over the building on offer,
-// and the mark around its plot.
+// The layer for what hangs over things in the yard: the bars of jobs, pumps and health, the sign over the building on
+// offer, markers, and the dog's begging. Things enter themselves by the messages of UIProgressBar.
 #pragma once
 
-#include "engine/physics/Collider.h"
-#include "engine/ui/Widgets.h"
 #include "game/framework/ui/UIPanel.h"
 
 namespace game {
 
+class IHpBar;
+class IProgressBar;
+class IWaterPump;
+class ProgressBarCtrl;
+
 class ProgressBarView : public UIPanel {
  public:
-  FIELDS(ProgressBarView)
+  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  std::shared_ptr<ProgressBarCtrl> ctrl;
+  FIELDS(ProgressBarView, simpleModel)
 
-  // None takes the sign down.
-  void SetInteractTarget(Object* target, int buildingType);
-  void UpdateInteractTarget();
-
-  PanelTables Tables() override;
   void Initial() override;
-  void OnCreated() override;
-  void OnLate() override { UpdateInteractTarget(); }
+  void Delete() override;
+  void OnStarted() override;
+  void OnLate() override;
 
  private:
-  void MarkPlot();
-
-  Ref<Object> sign_;
-  Ref<ui::Image> icon_;
-  Ref<ui::Text> name_;
-  Ref<ui::Text> description_;
-  Ref<Object> plotMark_;  // in the scene
-  Ref<Object> target_;
-  Ref<Collider> targetCollider_;
+  void ListenToTheYard();
+  void AddJob(IProgressBar* owner);
+  void RemoveJob(IProgressBar* owner);
+  void SetPump(IWaterPump* owner, bool shown);
+  void SetUnit(IHpBar* owner, bool shown);
+  void ShowSign(Object* target, int buildingType);
+  void Mark(Object* target);
+  void ShowDog(Object* dog);
+  void HideDog();
+  void DeleteItself();
 };
 
 }  // namespace game

@@ -1,0 +1,56 @@
+#include "game/base/hud/BuildMessageLogView.h"
+
+#include "game/audio/AudioController.h"
+#include "game/framework/ui/UISubManager.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+// Nobody opens this window: it is shown from the start.
+void BuildMessageLogView::Initial() {
+  HOOK_OVER(&BuildMessageLogView::Initial, UIPanel::Initial, this);
+  InitialBases();
+  ShowByScale(GetSubGameObject("MessageItem_c"), false);
+  ctrl = std::make_shared<BuildMessageLogCtrl>(this);
+  On<&BuildMessageLogView::Tell>(BuildMessageLog::ShowString);
+}
+
+void BuildMessageLogView::Tell(const std::string& words) {
+  Run(ctrl->Show(words));
+}
+
+Routine BuildMessageLogCtrl::Show(std::string words) {
+  HOOK_ROUTINE(&BuildMessageLogCtrl::Show, this, words);
+  const int before = itemCount++;
+  if (before == 0) AudioController::Instance().SoundPlay("Sound/notice");
+  AWAIT(Seconds(float(before) * SlidingLine::kSecondsApart));
+
+  UISubManager* row = view->GetSubClone("MessageItem_c");
+  if (!row) co_return;
+  ShowByScale(&row->Owner(), true);
+  kit::Node(row)["txt_MessageText_n"].Text(words);
+  SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
+  Move(line);
+  for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
+  messageItems.push_back(line);
+}
+
+void BuildMessageLogCtrl::Move(SlidingLine* row) {
+  HOOK(&BuildMessageLogCtrl::Move, this, row);
+  row->Slide({}, 120, -160).OnComplete({view.Get(), [this, row] {
+                                          std::erase(messageItems, row);
+                                          --itemCount;
+                                          view->CacheSubClone(row->Owner().Get<UISubManager>());
+                                          ShowByScale(&row->Owner(), false);
+                                        }});
+}
+
+void BuildMessageLogCtrl::MoveY(SlidingLine* row) {
+  HOOK(&BuildMessageLogCtrl::MoveY, this, row);
+  if (row) row->StepDown();
+}
+
+TYPES(BuildMessageLogView, BuildMessageLogCtrl);
+LIVE_FIELDS(BuildMessageLogView, ctrl);
+
+}  // namespace game

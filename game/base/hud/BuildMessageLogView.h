@@ -1,0 +1,37 @@
+// Short news of the motel, the latest on top:  SendMsgEasy(BuildMessageLog::ShowString, words);
+#pragma once
+
+#include "game/framework/ui/SlidingLine.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class BuildMessageLogCtrl : public Hookable {
+ public:
+  FIELDS(BuildMessageLogCtrl, view, messageItems, itemCount)
+
+  explicit BuildMessageLogCtrl(UIPanel* panel) : view(panel) {}
+
+  Routine Show(std::string words);
+  void Move(SlidingLine* row);
+  void MoveY(SlidingLine* row);
+
+ private:
+  Ref<UIPanel> view;
+  std::vector<Ref<SlidingLine>> messageItems;  // on the screen, the oldest first
+  int itemCount = 0;                           // those, and the ones that wait
+};
+
+class BuildMessageLogView : public UIPanel {
+ public:
+  FIELDS(BuildMessageLogView)
+
+  void Initial() override;
+
+ private:
+  void Tell(const std::string& words);
+
+  std::shared_ptr<BuildMessageLogCtrl> ctrl;
+};
+
+}  // namespace game

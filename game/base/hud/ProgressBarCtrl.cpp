@@ -1,0 +1,231 @@
+#include "game/base/hud/ProgressBarCtrl.h"
+
+#include "engine/animation/Tweens.h"
+#include "engine/render/Camera.h"
+#include "game/base/hud/BarWidgets.h"
+#include "game/base/hud/Headroom.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/framework/ui/HpBar_EnemyController.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+namespace {
+
+// False for a hidden bar, which needs no more care.
+bool ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) {
+  constexpr float kBriskness = 50;
+  const bool wasShown = !isNew && bar.LocalScale().x != 0;
+  if (isNew || shown != wasShown) ShowByScale(&bar, shown);
+  if (!shown) return false;
+  const Vec3 place = Headroom::Claim(bar, point);
+  bar.SetPosition(wasShown ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
+  return true;
+}
+
+}  // namespace
+
+void NoteBar(IProgressBar& owner, Object* bar) {
+  owner.progressBar = bar;
+  owner.buildProgress = bar ? bar->Get<BuildProgress>() : nullptr;
+  owner.showHpBar = bar != nullptr;
+}
+
+void NoteBar(IWaterPump& owner, Object* bar) {
+  owner.waterProgress = bar;
+}
+
+void NoteBar(IHpBar& owner, Object* bar) {
+  owner.HpBar = bar;
+  owner.ScreenShow = bar != nullptr;
+}
+
+ProgressBarCtrl::ProgressBarCtrl(UIBases* panel)
+    : uiBase(panel),
+      interactTarget(panel->GetGameObject("InteractTarget")),
+      selectTarget(panel->GetGameObject("SelectTarget")),
+      dogPopUI(panel->GetGameObject("DogPop")) {
+  HOOK_NEW(panel);
+  showItems.pool.Use(panel->GetGameObject("BuildingProgress"));
+  hpShowItems.pool.Use(panel->GetGameObject("MonsterHpBar"));
+  waterProgressList.pool.Use(panel->GetGameObject("WaterProgress"));
+  if (selectTarget) selectTarget->SetActive(false);
+  HideDogPopUI();
+}
+
+// What comes first keeps its place: the sign, which comes and goes, gives way to the bars.
+void ProgressBarCtrl::Update() {
+  HOOK(&ProgressBarCtrl::Update, this);
+  UpdateJobBars();
+  FixUpdateWaterProgress();
+  FixedHpUpdate();
+  UpdateUIPos();
+  UpdateInteractTarget();
+}
+
+bool ProgressBarCtrl::OutScreenSpace(Vec2 point) const {
+  HOOK(&ProgressBarCtrl::OutScreenSpace, this, point);
+  const Vec2 screen = ui::ScreenSize();
+  return std::abs(point.x - screen.x / 2) > 0.6f * screen.x || std::abs(point.y - screen.y / 2) > 0.6f * screen.y;
+}
+
+void ProgressBarCtrl::AddShowItems(IProgressBar* owner) {
+  HOOK(&ProgressBarCtrl::AddShowItems, this, owner);
+  showItems.Add(owner);
+}
+
+void ProgressBarCtrl::RemoveShowItems(IProgressBar* owner) {
+  HOOK(&ProgressBarCtrl::RemoveShowItems, this, owner);
+  showItems.Remove(owner);
+}
+
+Object* ProgressBarCtrl::GetFreeProgressBar() {
+  HOOK(&ProgressBarCtrl::GetFreeProgressBar, this);
+  return showItems.pool.Take();
+}
+
+void ProgressBarCtrl::ReleaseProgressBar(Object* bar) {
+  HOOK(&ProgressBarCtrl::ReleaseProgressBar, this, bar);
+  showItems.pool.GiveBack(bar);
+}
+
+void ProgressBarCtrl::UpdateJobBars() {
+  showItems.Pass(InView(), [](IProgressBar& owner, Object& bar, Vec3 point, bool isNew) {
+    if (!ShowBarAt(bar, !owner.LayerHide(), point, isNew)) return;
+    bar.Get<BuildProgress>()->ShowHpBar_Rate(owner.Progress(), owner.LeftTime(), owner.RoleId());
+  });
+}
+
+void ProgressBarCtrl::AddHpShowItems(IHpBar* owner) {
+  HOOK(&ProgressBarCtrl::AddHpShowItems, this, owner);
+  hpShowItems.Add(owner);
+}
+
+void ProgressBarCtrl::RemoveHpShowItems(IHpBar* owner) {
+  HOOK(&ProgressBarCtrl::RemoveHpShowItems, this, owner);
+  hpShowItems.Remove(owner);
+}
+
+Object* ProgressBarCtrl::GetFreeHpBar() {
+  HOOK(&ProgressBarCtrl::GetFreeHpBar, this);
+  return hpShowItems.pool.Take();
+}
+
+void ProgressBarCtrl::ReleaseHpBar(Object* bar) {
+  HOOK(&ProgressBarCtrl::ReleaseHpBar, this, bar);
+  hpShowItems.pool.GiveBack(bar);
+}
+
+// These stay on their units: in a crowd, stacked bars would tell nobody whose they are.
+void ProgressBarCtrl::FixedHpUpdate() {
+  HOOK(&ProgressBarCtrl::FixedHpUpdate, this);
+  hpShowItems.Pass(InView(), [](IHpBar& owner, Object& bar, Vec3 point, bool) {
+    bar.Get<HpBar_EnemyController>()->ShowHpBar_Rate(owner.HpRate());
+    bar.SetPosition(point);
+    ShowByScale(&bar, !owner.LayerHide());
+  });
+}
+
+void ProgressBarCtrl::AddWaterProgress(IWaterPump* owner) {
+  HOOK(&ProgressBarCtrl::AddWaterProgress, this, owner);
+  waterProgressList.Add(owner);
+}
+
+void ProgressBarCtrl::RemoveWaterProgress(IWaterPump* owner) {
+  HOOK(&ProgressBarCtrl::RemoveWaterProgress, this, owner);
+  waterProgressList.Remove(owner);
+}
+
+Object* ProgressBarCtrl::GetFreeWaterProgress() {
+  HOOK(&ProgressBarCtrl::GetFreeWaterProgress, this);
+  return waterProgressList.pool.Take();
+}
+
+void ProgressBarCtrl::HideWaterProgress(Object* bar) {
+  HOOK(&ProgressBarCtrl::HideWaterProgress, this, bar);
+  waterProgressList.pool.GiveBack(bar);
+}
+
+void ProgressBarCtrl::FixUpdateWaterProgress() {
+  HOOK(&ProgressBarCtrl::FixUpdateWaterProgress, this);
+  waterProgressList.Pass(InView(), [](IWaterPump& pump, Object& bar, Vec3 point, bool isNew) {
+    if (!ShowBarAt(bar, !pump.WaterLayerHide(), point, isNew)) return;
+    BuildProgress& gauge = *bar.Get<BuildProgress>();
+    gauge.ShowHpBar_Rate(pump.WaterProgress(), BuildProgress::kNoTime, 0);
+    gauge.SetUseTime(pump.UsedTime());
+  });
+}
+
+void ProgressBarCtrl::SetInteractTarget(Object* target) {
+  HOOK(&ProgressBarCtrl::SetInteractTarget, this, target);
+  if (!interactTarget) return;
+  targetTrans = target;
+  targetCollider = target ? target->GetBelow<Collider>() : nullptr;
+  interactTarget->SetActive(false);  // so that it makes its entrance over the next building, too
+  interactTarget->SetActive(target != nullptr);
+  if (target) ui::Rectangle::Of(*interactTarget).ForceLayout();
+  MarkPlot();
+}
+
+// Four corners close in on the plot, from the edge of the trigger in which the building offers itself.
+void ProgressBarCtrl::MarkPlot() {
+  constexpr Vec3 kReachBeyondPlot{1.3f, 0, 1.3f};
+  constexpr float kClosingSeconds = 0.18f;
+  Destroy(std::exchange(plotMark_, nullptr).Get());
+  if (!targetCollider || !(plotMark_ = CopyTemplate("Scene/Props/PlotMark"))) return;
+  const Bounds reach = targetCollider->WorldBounds();
+  plotMark_->SetPosition(reach.Center().Flat());
+  for (Object* corner : plotMark_->Children()) {
+    const Vec3 side = corner->LocalPosition();
+    corner->SetLocalPosition(side * reach.Size() / 2);
+    tween::MoveLocal(*corner, side * (reach.Size() / 2 - kReachBeyondPlot), kClosingSeconds);
+  }
+}
+
+void ProgressBarCtrl::UpdateInteractTarget() {
+  HOOK(&ProgressBarCtrl::UpdateInteractTarget, this);
+  constexpr Vec3 kAboveHisCap{0, 2, 0};
+  const Camera* camera = Camera::Main();
+  if (!targetTrans || !camera) return Destroy(std::exchange(plotMark_, nullptr).Get());
+  // A building's trigger has its middle at half the building's height.
+  const Vec3 middle = targetCollider ? targetCollider->WorldBounds().Center() : targetTrans->Position();
+  Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
+  // The sign never covers the old man: when he is behind the building, it rides above his head.
+  if (const BuildScene* scene = BuildScene::Current(); scene && scene->oldMan)
+    point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveHisCap).y);
+  interactTarget->SetPosition(Headroom::Claim(*interactTarget, UIWindows::ScreenToCanvasPoint(point)));
+}
+
+void ProgressBarCtrl::AddSelectTarget(Object* target) {
+  HOOK(&ProgressBarCtrl::AddSelectTarget, this, target);
+  if (!selectTarget || !target) return;
+  Object& marker = Copy(*selectTarget, &uiBase->Owner());
+  marker.SetActive(true);
+  if (auto* follower = marker.Get<Feature_Follow>()) follower->SetFollowTarget(target);
+}
+
+void ProgressBarCtrl::ShowDogPopUI(Object* dog) {
+  HOOK(&ProgressBarCtrl::ShowDogPopUI, this, dog);
+  dogTransform = dog;
+}
+
+void ProgressBarCtrl::HideDogPopUI() {
+  HOOK(&ProgressBarCtrl::HideDogPopUI, this);
+  dogTransform = nullptr;
+  ShowByScale(dogPopUI.Get(), false);
+}
+
+void ProgressBarCtrl::UpdateUIPos() {
+  HOOK(&ProgressBarCtrl::UpdateUIPos, this);
+  constexpr Vec3 kAboveHerEars{0, 1.2f, 0};
+  const bool begs = dogPopUI && dogTransform && !model::Missions().isFed && model::Missions().dogAtHome;
+  ShowByScale(dogPopUI.Get(), begs);
+  if (!begs) return;
+  const Vec3 point = UIWindows::WorldToCanvasPoint(dogTransform->Position() + kAboveHerEars);
+  dogPopUI->SetPosition(Headroom::Claim(*dogPopUI, point));
+}
+
+TYPES(ProgressBarCtrl);
+
+}  // namespace game

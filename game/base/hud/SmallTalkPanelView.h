@@ -1,0 +1,48 @@
+// Speech over the figures in the yard: a mark on the one who can be talked to, one bubble for that talk, and as many as
+// are needed for everybody else. Figures post the messages of UISmallTalkPanel with their object and their words.
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+struct MultiTalkTxtInfo {
+  Ref<Object> followTran{};
+  Ref<Object> bubble{};
+  bool isUsing = true;
+  FIELDS(MultiTalkTxtInfo, followTran, bubble, isUsing)
+};
+
+class SmallTalkPanelView : public UIPanel {
+ public:
+  static constexpr int kOrder = 1;  // the bars have taken their places by then
+  bool isSimple = false;            // it stands in a scene, and sets itself up
+  FIELDS(SmallTalkPanelView, isSimple)
+
+  void DoTalk(Object* speaker, const std::string& words);
+  Routine EndTalk();
+  int GetTalkTxt(Object* speaker);  // the number of a free bubble, which is his now
+  Routine ShowTalkContext(int slot, float showTime, std::vector<std::string> lines);
+
+  PanelTables Tables() override;
+  void Initial() override;
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnLate() override;
+
+ private:
+  void Mark(Object* target);
+  void Unmark();
+  void Say(Object* speaker, const std::string& line);
+  void SayAll(Object* speaker, const std::vector<std::string>& lines);
+
+  Ref<Object> targetIcon, targetPos;
+  Ref<Object> talkTran, talkPos;
+  bool ShowTarget = false, ShowTalk = false;
+  RoutineHandle talkEnds_;
+  Ref<Object> multiTalkTxt, multiTalkTxtGroup;  // the pattern is also the first bubble
+  std::vector<MultiTalkTxtInfo> multiTalk;
+};
+
+}  // namespace game

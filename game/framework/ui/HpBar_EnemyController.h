@@ -1,0 +1,18 @@
+// A plain health bar, perhaps with its percentage.
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "game/Common.h"
+
+namespace game {
+
+class HpBar_EnemyController : public Component {
+ public:
+  Ref<ui::Image> hpBar;
+  Ref<ui::Text> showTxt;  // optional
+  FIELDS(HpBar_EnemyController, hpBar, showTxt)
+
+  void ShowHpBar_Rate(float rate);
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#include "game/framework/ui/SlidingLine.h"
+
+#include "engine/animation/Tweens.h"
+#include "engine/ui/Rectangle.h"
+
+namespace game {
+
+Tween SlidingLine::Slide(Vec2 from, float restX, float exitX) {
+  Tween::KillAll(Owner());  // it may be used again in the middle of a step
+  Owner().SetLocalPosition({from.x, from.y, 0});
+  loaclY = from.y;
+  return Tween::Sequence(*this)
+      .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, restX, 0.3f).SetEase(Ease::OutBack))
+      .Wait(1.5f)
+      .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, exitX, 0.25f));
+}
+
+void SlidingLine::StepDown() {
+  loaclY -= ui::Rectangle::Of(Owner()).Size().y + 1;
+  tween::MoveLocalAxis(Owner(), &Vec3::y, loaclY, kSecondsApart);
+}
+
+TYPES(SlidingLine);
+
+}  // namespace game

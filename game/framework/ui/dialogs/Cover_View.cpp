@@ -1,0 +1,21 @@
+#include "game/framework/ui/dialogs/Cover_View.h"
+
+namespace game {
+
+std::shared_ptr<UICtrl> Cover_View::NewCtrl() {
+  HOOK(&Cover_View::NewCtrl, this);
+  return std::make_shared<Cover_Ctrl>(this);
+}
+
+std::vector<MsgId> Cover_Ctrl::ListMsgs() {
+  HOOK(&Cover_Ctrl::ListMsgs, this);
+  return {};
+}
+
+void Cover_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&Cover_Ctrl::HandleEvent, this, msg);
+}
+
+TYPES(Cover_View, Cover_Ctrl);
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "game/menus/Menu_Main.h"
+
+#include "engine/scene/World.h"
+#include "game/core/GlobalConfig.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+
+PanelTables Menu_Main_View::Tables() {
+  constexpr TxT kMenu{10501};
+  return {.captions = {{"txt_Title", kMenu},
+                       {"txt_SetKey", TxT::menu_setKey},
+                       {"txt_SetSys", TxT::menu_setSys},
+                       {"txt_Exit", TxT::menu_exit}},
+          .clicks = {{"btn_Back", Raising(Act_back)},
+                     {"btn_SetKey", Raising(Act_setKey)},
+                     {"btn_SetSys", Raising(Act_setSys)},
+                     {"btn_Exit", Raising(Act_exit)},
+                     {"btn_Close", Raising(Act_close)}}};
+}
+
+std::shared_ptr<UICtrl> Menu_Main_View::NewCtrl() {
+  HOOK(&Menu_Main_View::NewCtrl, this);
+  return std::make_shared<Menu_Main_Ctrl>(this);
+}
+
+void Menu_Main_View::Ready() {
+  HOOK_OVER(&Menu_Main_View::Ready, UIPanel::Ready, this);
+  using enum GameSceneID;
+  const auto scene = GameSceneID(LevelScene::id());
+  const bool atHome = scene == Loading || scene == Login || scene == Main_Motel;
+  const kit::Node window(this);
+  window["txt_Back"].Text(atHome ? TxT::menu_backGame : TxT::menu_backMotel);
+  window["btn_SetKey"].Show(GlobalConfig::Current().platform != Platform::MOBILE);
+}
+
+Menu_Main_Ctrl::Menu_Main_Ctrl(Menu_Main_View* view) : MenuCtrl(view) {
+  HOOK_NEW(view);
+  view->Act_back.Add([this] { btn_back(); });
+  view->Act_setKey.Add([this] { btn_setKey(); });
+  view->Act_setSys.Add([this] { btn_setSys(); });
+  view->Act_exit.Add([this] { btn_exit(); });
+  view->Act_close.Add([this] { btn_close(); });
+}
+
+void Menu_Main_Ctrl::btn_back() {
+  HOOK(&Menu_Main_Ctrl::btn_back, this);
+  UIWindows::CloseWindow(WindowID::Menu_Main);
+  if (auto* scene = LevelScene::Scene<GameScene>()) scene->BackScene();
+}
+
+void Menu_Main_Ctrl::btn_setKey() {
+  HOOK(&Menu_Main_Ctrl::btn_setKey, this);
+  UIWindows::OpenWindow(WindowID::Menu_Key);
+  UIWindows::CloseWindow(WindowID::Menu_Main);
+}
+
+void Menu_Main_Ctrl::btn_setSys() {
+  HOOK(&Menu_Main_Ctrl::btn_setSys, this);
+  UIWindows::OpenWindow(WindowID::Menu_Sys);
+  UIWindows::CloseWindow(WindowID::Menu_Main);
+}
+
+void Menu_Main_Ctrl::btn_exit() {
+  HOOK(&Menu_Main_Ctrl::btn_exit, this);
+  UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
+  kit::Ask(TxT::menu_exitConfirm, [] { World::Current().RequestQuit(); });
+}
+
+void Menu_Main_Ctrl::btn_close() {
+  HOOK(&Menu_Main_Ctrl::btn_close, this);
+  UIWindows::CloseWindow(WindowID::Menu_Main);
+}
+
+TYPES(Menu_Main_View, Menu_Main_Ctrl);
+LIVE_FIELDS(Menu_Main_View, Act_back, Act_setKey, Act_setSys, Act_exit, Act_close);
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "game/menus/PictureSettings.h"
+
+#include "engine/render/Graphics.h"
+#include "engine/render/Lighting.h"
+#include "game/data/local/PrefSetting.h"
+
+namespace game {
+
+void ApplyPictureSettings() {
+  constexpr int kNoShadows = 1, kHardShadows = 2;
+  const PrefSetting& settings = PrefSetting::PS();
+  if (const int shadows = settings.Q_Shadow(); shadows == kNoShadows || shadows == kHardShadows)
+    PerWorld<Lighting>().shadows = shadows == kHardShadows;
+
+  // The models have no textures. What the three steps buy instead is smooth edges and finer shadows.
+  constexpr Quality kSteps[] = {Quality::Thrifty(), {.shadowResolution = 2048}, {}};
+  PerWorld<Graphics>().SetQuality(kSteps[std::clamp(settings.Q_Texture(), 1, 3) - 1]);
+}
+
+}  // namespace game

@@ -1,0 +1,152 @@
+// Bars, bubbles and notices: what they show, that they go again, and that none covers another.
+#include <boost/json/parse.hpp>
+
+#include "game/base/hud/BarWidgets.h"
+#include "game/data/Model.h"
+#include "game/data/depot/RolePickItemData.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/framework/ui/ScrollViewTool.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/WindowTest.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class OverheadsTest : public MotelTest {
+ protected:
+  OverheadsTest() { ClearTheYard(); }
+
+  static BuildCell& BusyAt(BuildType type, Int2 cell, int secondsLeft, BuildState state = BuildState::Normal) {
+    BuildCell& building = Conjure(type, cell, state);
+    auto job = std::make_shared<BuildingProcessNet>();
+    job->buildLeftTime = secondsLeft;
+    building.Build()->progressDict.Set(1, job);
+    return building;
+  }
+
+  // The plates that a window shows.
+  static std::vector<ui::Area> PlatesOf(WindowID window, std::string_view style) {
+    std::vector<ui::Area> areas;
+    for (const auto* plate : dynamic_cast<UIPanel&>(*UIWindows::Loaded(window)).Owner().GetAllBelow<ui::Plate>())
+      if (plate->style == style && IsShownByScale(plate->Owner())) areas.push_back(plate->Box().ScreenArea());
+    return areas;
+  }
+
+  static bool AllApart(const std::vector<ui::Area>& areas) {
+    for (size_t i = 0; i < areas.size(); ++i)
+      for (size_t j = 0; j < i; ++j)
+        if (!areas[i].Within(areas[j]).IsEmpty()) return false;
+    return true;
+  }
+};
+
+TEST_F(OverheadsTest, NothingOverOneBuildingCoversAnythingElse) {
+  BuildCell& pump = BusyAt(BuildType::WaterPump, kOpenGround, 3661, BuildState::Making);
+  BusyAt(BuildType::Desk, kOpenGround + Int2{1, 0}, 42);
+  OldMan().SetPosition(pump.Owner().Position());
+  RunSeconds(0.5);
+  for (const MsgId talk : {UISmallTalkPanel::ShowTalk, UISmallTalkPanel::ShowTalks, UISmallTalkPanel::ShowTalks})
+    MsgCenter::SendMsgEasy(talk, &pump.Owner(), "One room, please. With walls.");
+  RunFrames(2);
+  EXPECT_TRUE(Player::Sees("01:01:01") && Player::Sees("00:00:42"));
+
+  std::vector<ui::Area> all = PlatesOf(WindowID::ProgressBar, "Plate");
+  for (const ui::Area& bubble : PlatesOf(WindowID::SmallTalkPanel, "Bubble")) all.push_back(bubble);
+  EXPECT_EQ(all.size(), 7u);  // two jobs, the water, the sign, three bubbles
+  EXPECT_TRUE(AllApart(all));
+}
+
+TEST_F(OverheadsTest, PumpsThatComeAndGoNeverShareABar) {
+  BuildCell& first = Conjure(BuildType::WaterPump, kOpenGround, BuildState::Making);
+  const Vec3 home = first.Owner().Position();
+  OldMan().SetPosition(home + Vec3{0, 0, -6});
+  RunSeconds(1);
+  ASSERT_TRUE(first.waterProgress && first.progressBar);
+  const Ref<Object> lent = first.waterProgress;
+
+  first.Owner().SetPosition(home + Vec3{200, 0, 0});
+  RunFrames(2);
+  EXPECT_FALSE(first.waterProgress || first.progressBar);
+  first.RemoveFromBase();
+  const BuildCell& second = Conjure(BuildType::WaterPump, kOpenGround + Int2{-5, 0}, BuildState::Making);
+  const BuildCell& third = Conjure(BuildType::WaterPump, kOpenGround + Int2{5, 0}, BuildState::Making);
+  RunFrames(3);
+  EXPECT_NE(second.waterProgress, third.waterProgress);
+  EXPECT_TRUE(second.waterProgress == lent || third.waterProgress == lent);
+}
+
+TEST_F(OverheadsTest, EveryLineHasItsTwoSeconds) {
+  MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowMultiTalk, &OldMan(), std::vector<std::string>{"Eenie", "Meenie"});
+  MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &OldMan(), "Early");
+  RunSeconds(1.5);
+  EXPECT_TRUE(Player::Sees("Eenie"));
+  MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &OldMan(), "Belated");
+  RunSeconds(1.5);
+  EXPECT_TRUE(Player::Sees("Meenie") && Player::Sees("Belated"));
+  RunSeconds(1.2);
+  EXPECT_TRUE(PlatesOf(WindowID::SmallTalkPanel, "Bubble").empty());
+}
+
+TEST_F(OverheadsTest, NewsAndGainsStackUpAndLeave) {
+  for (int burst = 0; burst < 2; ++burst) {
+    for (int i = 0; i < 4; ++i) {
+      MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, fmt::format("News {}", i));
+      MsgCenter::SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{"Brick", i, 2}, true);
+    }
+    RunSeconds(0.7);
+    EXPECT_GT(Player::MiddleOf("'News 3'").y, Player::MiddleOf("'News 0'").y);
+    for (const WindowID window : {WindowID::MessageLogPanel, WindowID::RolePickItemInfoPanel}) {
+      EXPECT_EQ(PlatesOf(window, "Plate").size(), 4u);
+      EXPECT_TRUE(AllApart(PlatesOf(window, "Plate")));
+    }
+    RunSeconds(1.9);
+    EXPECT_FALSE(Player::Sees("News") || Player::Sees("Brick"));
+  }
+}
+
+TEST_F(OverheadsTest, TheDogBegsUntilSheIsFedOrGone) {
+  const auto begs = [this] {
+    RunFrames(2);
+    return Player::Find("DogPop") != nullptr;
+  };
+  EXPECT_FALSE(begs());
+  Motel().npcMgr->NpcToBorn();
+  EXPECT_TRUE(begs());
+  model::Missions().isFed = true;
+  EXPECT_FALSE(begs());
+}
+
+using SmallWidgetsTest = WindowTest;
+
+TEST_F(SmallWidgetsTest, ACountdownEndsOnceAndOneFromZeroAtOnce) {
+  for (const int seconds : {3, 0}) {
+    int ends = 0;
+    Object::Create("Countdown").Add<Feature_AutoTime>().SetAutoTime("Dawn", seconds, [&ends] { ++ends; });
+    RunSeconds(2.5);
+    EXPECT_EQ(ends, seconds == 0 ? 1 : 0);
+    RunSeconds(3);
+    EXPECT_EQ(ends, 1);
+  }
+}
+
+TEST_F(SmallWidgetsTest, ADraggedGridComesToRestOnAWholeRow) {
+  const Object& list = Build(json::parse(R"({
+    "name": "Shelf", "use": "List", "Rectangle": {"width": 400, "height": 600},
+    "children": [{"name": "View_n", "children": [{"name": "Content", "StackLayout": null, "ScrollViewTool": {},
+      "GridLayout": {"cellSize": [100, 100]}, "Rectangle": {"height": 2000}}]}]})"),
+                             &UIWindows::canvas()->Owner());
+  auto& view = *list.Get<ui::ScrollView>();
+  RunFrames(2);
+  for (const auto& [dragged, rest] : {std::pair{230.f, 200.f}, {280.f, 300.f}}) {
+    view.SetContentPosition({});
+    const Vec2 from = Player::MiddleOf("Shelf");
+    Player::Drag(from, from + Vec2{0, dragged});
+    RunFrames(30);
+    EXPECT_EQ(view.ContentPosition().y, rest);
+  }
+}
+
+}  // namespace
+}  // namespace game

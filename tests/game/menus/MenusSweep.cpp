@@ -1,0 +1,29 @@
+#include "tests/support/MotelTest.h"
+#include "tests/support/Sweep.h"
+
+namespace game {
+namespace {
+
+SWEEP(Menu_Main, MotelTest) {
+  ui::Player::Press(Key::Escape);
+}
+
+SWEEP(Menu_Sys, MotelTest) {
+  UIWindows::OpenWindow(WindowID::Menu_Sys);
+}
+
+SWEEP(Menu_Key, MotelTest) {
+  Excuse("BtnBT \"");  // keys go by the engine's names
+  UIWindows::OpenWindow(WindowID::Menu_Key);
+  ui::Player::Click("BtnB");
+}
+
+SWEEP(KeyInput, MotelTest) {
+  Excuse("is not translated");  // nor have the phone's buttons any other
+  UIWindows::OpenWindow(WindowID::KeyInput);
+  Look("buttons");
+  ui::Player::Click("AxisNB");
+}
+
+}  // namespace
+}  // namespace game
