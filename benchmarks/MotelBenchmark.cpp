@@ -1,4 +1,5 @@
-// The whole running game, without drawing. The budgets: 2 s from signing in to the motel, 2 ms for a frame at night.
+// The whole running game, without drawing. The budgets: 2 s from signing in to the motel, 0.3 s of CPU to enter it with
+// all its windows, 0.5 ms for a frame.
 #include <benchmark/benchmark.h>
 
 #include <thread>
@@ -57,6 +58,27 @@ void SignInToMotel(benchmark::State& state) {
   for (auto _ : state) state.counters["frames"] = player.FramesFromClickToMotel();
 }
 BENCHMARK(SignInToMotel)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
+
+struct ReturningPlayer : MotelTest {
+  void GoTo(GameSceneID scene) {
+    LevelScene::scene()->ToScene(scene);
+    WaitForScene(scene);
+  }
+
+  void TestBody() override {}
+};
+
+// The loading scene's frames count, too.
+void EnterMotel(benchmark::State& state) {
+  ReturningPlayer player;
+  for (auto _ : state) {
+    state.PauseTiming();
+    player.GoTo(GameSceneID::MainMotel_Empty);
+    state.ResumeTiming();
+    player.GoTo(GameSceneID::Main_Motel);
+  }
+}
+BENCHMARK(EnterMotel)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 // The old man walks a square past the fire, so that sliding, offers and the camera are part of it.
 void MotelFrameAtNight(benchmark::State& state) {

@@ -1,6 +1,7 @@
 #include "game/tutorial/Hints.h"
 
 #include "engine/physics/Collider.h"
+#include "game/battle/views/ViewPlayer.h"
 #include "game/framework/MsgCenter.h"
 
 namespace game {
@@ -22,8 +23,8 @@ void TriggerShow::OnStarted() {
 
 void TriggerShow::OnTriggerEnter(Collider* other) {
   HOOK(&TriggerShow::OnTriggerEnter, this, other);
-  const auto* figure = other->Owner().Get<IPlayerFigure>();
-  if (!figure || !figure->IsLocalPlayer() || std::exchange(once, true)) return;
+  const auto* figure = other->Owner().Get<ViewPlayer>();
+  if (!figure || !figure->selfEntity || !figure->selfEntity->isMain() || std::exchange(once, true)) return;
   MsgCenter::SendMsgEasy(TeachLogPanel::ShowTrigger, showTxtId, timeClose);
 }
 

@@ -7,15 +7,6 @@
 
 namespace game {
 
-// The view of a fighter, as a spot needs to know it.
-class IPlayerFigure {
- public:
-  virtual bool IsLocalPlayer() const = 0;
-
- protected:
-  ~IPlayerFigure() = default;
-};
-
 class TimeShow : public Component {
  public:
   float timeShow = 10, timeClose = 5;  // seconds before the hint, and for which it stays

@@ -46,7 +46,8 @@ void NoteBar(IHpBar& owner, Object* bar);
 template <class Owner>
 class BarLender {
  public:
-  BarPool pool;
+  BarLender(std::function<Object*()> take, std::function<void(Object*)> giveBack)
+      : take_(std::move(take)), giveBack_(std::move(giveBack)) {}
 
   void Add(Owner* owner) {
     if (owner && !LoanOf(owner)) loans_.push_back({owner, nullptr});
@@ -70,7 +71,7 @@ class BarLender {
         continue;
       }
       const bool isNew = !loans_[i].bar;
-      if (isNew) NoteBar(*owner, (loans_[i].bar = pool.Take()).Get());
+      if (isNew) NoteBar(*owner, (loans_[i].bar = take_()).Get());
       if (Object* bar = loans_[i].bar.Get()) show(*owner, *bar, point, isNew);
     }
     std::erase_if(loans_, [](const Loan& loan) { return !loan.owner && !loan.bar; });
@@ -89,10 +90,12 @@ class BarLender {
 
   void TakeBack(Loan& loan) {
     if (!loan.bar) return;
-    pool.GiveBack(std::exchange(loan.bar, nullptr).Get());
+    giveBack_(std::exchange(loan.bar, nullptr).Get());
     if (loan.owner) NoteBar(*loan.owner, nullptr);
   }
 
+  std::function<Object*()> take_;
+  std::function<void(Object*)> giveBack_;
   std::vector<Loan> loans_;
 };
 

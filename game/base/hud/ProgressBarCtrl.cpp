@@ -47,9 +47,9 @@ ProgressBarCtrl::ProgressBarCtrl(UIBases* panel)
       selectTarget(panel->GetGameObject("SelectTarget")),
       dogPopUI(panel->GetGameObject("DogPop")) {
   HOOK_NEW(panel);
-  showItems.pool.Use(panel->GetGameObject("BuildingProgress"));
-  hpShowItems.pool.Use(panel->GetGameObject("MonsterHpBar"));
-  waterProgressList.pool.Use(panel->GetGameObject("WaterProgress"));
+  objPool.Use(panel->GetGameObject("BuildingProgress"));
+  hpObjPool.Use(panel->GetGameObject("MonsterHpBar"));
+  waterProgressPool.Use(panel->GetGameObject("WaterProgress"));
   if (selectTarget) selectTarget->SetActive(false);
   HideDogPopUI();
 }
@@ -72,26 +72,26 @@ bool ProgressBarCtrl::OutScreenSpace(Vec2 point) const {
 
 void ProgressBarCtrl::AddShowItems(IProgressBar* owner) {
   HOOK(&ProgressBarCtrl::AddShowItems, this, owner);
-  showItems.Add(owner);
+  jobs_.Add(owner);
 }
 
 void ProgressBarCtrl::RemoveShowItems(IProgressBar* owner) {
   HOOK(&ProgressBarCtrl::RemoveShowItems, this, owner);
-  showItems.Remove(owner);
+  jobs_.Remove(owner);
 }
 
 Object* ProgressBarCtrl::GetFreeProgressBar() {
   HOOK(&ProgressBarCtrl::GetFreeProgressBar, this);
-  return showItems.pool.Take();
+  return objPool.Take();
 }
 
 void ProgressBarCtrl::ReleaseProgressBar(Object* bar) {
   HOOK(&ProgressBarCtrl::ReleaseProgressBar, this, bar);
-  showItems.pool.GiveBack(bar);
+  objPool.GiveBack(bar);
 }
 
 void ProgressBarCtrl::UpdateJobBars() {
-  showItems.Pass(InView(), [](IProgressBar& owner, Object& bar, Vec3 point, bool isNew) {
+  jobs_.Pass(InView(), [](IProgressBar& owner, Object& bar, Vec3 point, bool isNew) {
     if (!ShowBarAt(bar, !owner.LayerHide(), point, isNew)) return;
     bar.Get<BuildProgress>()->ShowHpBar_Rate(owner.Progress(), owner.LeftTime(), owner.RoleId());
   });
@@ -99,28 +99,28 @@ void ProgressBarCtrl::UpdateJobBars() {
 
 void ProgressBarCtrl::AddHpShowItems(IHpBar* owner) {
   HOOK(&ProgressBarCtrl::AddHpShowItems, this, owner);
-  hpShowItems.Add(owner);
+  units_.Add(owner);
 }
 
 void ProgressBarCtrl::RemoveHpShowItems(IHpBar* owner) {
   HOOK(&ProgressBarCtrl::RemoveHpShowItems, this, owner);
-  hpShowItems.Remove(owner);
+  units_.Remove(owner);
 }
 
 Object* ProgressBarCtrl::GetFreeHpBar() {
   HOOK(&ProgressBarCtrl::GetFreeHpBar, this);
-  return hpShowItems.pool.Take();
+  return hpObjPool.Take();
 }
 
 void ProgressBarCtrl::ReleaseHpBar(Object* bar) {
   HOOK(&ProgressBarCtrl::ReleaseHpBar, this, bar);
-  hpShowItems.pool.GiveBack(bar);
+  hpObjPool.GiveBack(bar);
 }
 
 // These stay on their units: in a crowd, stacked bars would tell nobody whose they are.
 void ProgressBarCtrl::FixedHpUpdate() {
   HOOK(&ProgressBarCtrl::FixedHpUpdate, this);
-  hpShowItems.Pass(InView(), [](IHpBar& owner, Object& bar, Vec3 point, bool) {
+  units_.Pass(InView(), [](IHpBar& owner, Object& bar, Vec3 point, bool) {
     bar.Get<HpBar_EnemyController>()->ShowHpBar_Rate(owner.HpRate());
     bar.SetPosition(point);
     ShowByScale(&bar, !owner.LayerHide());
@@ -129,27 +129,27 @@ void ProgressBarCtrl::FixedHpUpdate() {
 
 void ProgressBarCtrl::AddWaterProgress(IWaterPump* owner) {
   HOOK(&ProgressBarCtrl::AddWaterProgress, this, owner);
-  waterProgressList.Add(owner);
+  pumps_.Add(owner);
 }
 
 void ProgressBarCtrl::RemoveWaterProgress(IWaterPump* owner) {
   HOOK(&ProgressBarCtrl::RemoveWaterProgress, this, owner);
-  waterProgressList.Remove(owner);
+  pumps_.Remove(owner);
 }
 
 Object* ProgressBarCtrl::GetFreeWaterProgress() {
   HOOK(&ProgressBarCtrl::GetFreeWaterProgress, this);
-  return waterProgressList.pool.Take();
+  return waterProgressPool.Take();
 }
 
 void ProgressBarCtrl::HideWaterProgress(Object* bar) {
   HOOK(&ProgressBarCtrl::HideWaterProgress, this, bar);
-  waterProgressList.pool.GiveBack(bar);
+  waterProgressPool.GiveBack(bar);
 }
 
 void ProgressBarCtrl::FixUpdateWaterProgress() {
   HOOK(&ProgressBarCtrl::FixUpdateWaterProgress, this);
-  waterProgressList.Pass(InView(), [](IWaterPump& pump, Object& bar, Vec3 point, bool isNew) {
+  pumps_.Pass(InView(), [](IWaterPump& pump, Object& bar, Vec3 point, bool isNew) {
     if (!ShowBarAt(bar, !pump.WaterLayerHide(), point, isNew)) return;
     BuildProgress& gauge = *bar.Get<BuildProgress>();
     gauge.ShowHpBar_Rate(pump.WaterProgress(), BuildProgress::kNoTime, 0);

@@ -53,9 +53,12 @@ class ProgressBarCtrl : public Hookable {
   }
 
   Ref<UIBases> uiBase;
-  BarLender<IProgressBar> showItems;
-  BarLender<IHpBar> hpShowItems;
-  BarLender<IWaterPump> waterProgressList;
+  BarPool objPool, hpObjPool, waterProgressPool;
+  BarLender<IProgressBar> jobs_{[this] { return GetFreeProgressBar(); },
+                                [this](Object* bar) { ReleaseProgressBar(bar); }};
+  BarLender<IHpBar> units_{[this] { return GetFreeHpBar(); }, [this](Object* bar) { ReleaseHpBar(bar); }};
+  BarLender<IWaterPump> pumps_{[this] { return GetFreeWaterProgress(); },
+                               [this](Object* bar) { HideWaterProgress(bar); }};
   Ref<Object> interactTarget, targetTrans;
   Ref<Collider> targetCollider;
   Ref<Object> plotMark_;  // in the scene
