@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/data/rules/Care.h"
 #include "game/data/tables/rows/HeroPROP.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/Feature.h"
@@ -11,8 +12,29 @@ namespace {
 
 using game::HeroPROP;
 
+struct Upbringing {
+  std::vector<Growth> heroes{};
+  FIELDS(Upbringing, heroes)
+};
+
+game::TrainItemNet* FindTraining(const Player& player, const Hero& hero, game::TrainType type, int id) {
+  return FindIn(GrowthOf(player, hero).trains,
+                [&](const auto& known) { return known.trainType == int(type) && known.trainID == id; });
+}
+
+// A badge has the number of its attribute, and the work attribute also speeds up building.
+float GainIn(const Player& player, const Hero& hero, HeroPROP attribute) {
+  if (attribute == HeroPROP::WORK_VAL) attribute = HeroPROP::WORK;
+  const auto* gain =
+      FindIn(GrowthOf(player, hero).gains, [&](const auto& known) { return known.id == int(attribute); });
+  const bool hasBadge = attribute <= HeroPROP::TREAT;
+  return (gain ? gain->val : 0) +
+         (hasBadge ? float(TrainingSoFar(player, hero, game::TrainType::EmblemUpdate, int(attribute)).exp) : 0);
+}
+
 // A gift of 10 points is the common measure; for building work it is 100.
-std::vector<game::PropNet> Attributes(const Design& design, const Hero& hero) {
+std::vector<game::PropNet> Attributes(const Player& player, const Hero& hero) {
+  const Design& design = player.design;
   const auto& level = design.Get<game::BioLevelFix>(hero.level);
   const auto& role = design.Get<game::RoleFix>(hero.heroID);
   const auto gifted = [](int value, int points, int common = 10) { return (value * points + common / 2) / common; };
@@ -36,7 +58,11 @@ std::vector<game::PropNet> Attributes(const Design& design, const Hero& hero) {
       {HeroPROP::WORK_VAL, gifted(level.Wrk, role.buildPoint, 100)},
   };
   std::vector<game::PropNet> records;
-  for (const auto& [id, value] : attributes) records.push_back({int(id), value});
+  const auto limit = float(game::rules::AttributeLimit(hero.level, design.All<game::ParameterFix>()));
+  for (const auto& [id, born] : attributes) {
+    const float grown = std::round((born + GainIn(player, hero, id)) * 100) / 100;
+    records.push_back({int(id), grown > born + 0.005f ? std::max(born, std::min(grown, limit)) : born});
+  }
   return records;
 }
 
@@ -51,8 +77,32 @@ void PushTraining(Player& player) {
 
 }  // namespace
 
+Growth& GrowthOf(const Player& player, const Hero& hero) {
+  std::vector<Growth>& all = player.State<Upbringing>().heroes;
+  Growth* own = FindIn(all, [&](const Growth& growth) { return growth.heroGUID == hero.heroGUID; });
+  return own ? *own : all.emplace_back(Growth{hero.heroGUID});
+}
+
+void Grow(const Player& player, const Hero& hero, HeroPROP attribute, float points) {
+  if (points == 0) return;
+  std::vector<game::PropNet>& gains = GrowthOf(player, hero).gains;
+  game::PropNet* gain = FindIn(gains, [&](const auto& known) { return known.id == int(attribute); });
+  (gain ? *gain : gains.emplace_back(game::PropNet{int(attribute)})).val += points;
+}
+
+game::TrainItemNet& TrainingOf(const Player& player, const Hero& hero, game::TrainType type, int id) {
+  game::TrainItemNet* record = FindTraining(player, hero, type, id);
+  return record ? *record
+                : GrowthOf(player, hero).trains.emplace_back(game::TrainItemNet{hero.heroGUID, int(type), id});
+}
+
+game::TrainItemNet TrainingSoFar(const Player& player, const Hero& hero, game::TrainType type, int id) {
+  const game::TrainItemNet* record = FindTraining(player, hero, type, id);
+  return record ? *record : game::TrainItemNet{};
+}
+
 float AttributeOf(const Player& player, const Hero& hero, HeroPROP attribute) {
-  for (const game::PropNet& record : Attributes(player.design, hero)) {
+  for (const game::PropNet& record : Attributes(player, hero)) {
     if (record.id == int(attribute)) return record.val;
   }
   return 0;
@@ -62,7 +112,10 @@ json::array HeroRecords(const Player& player) {
   json::array records;
   for (const Hero& hero : player.account.heroes) {
     records.push_back(WriteNested(hero));
-    records.back().as_object()["props"] = WriteNested(Attributes(player.design, hero));
+    json::object& record = records.back().as_object();
+    record["props"] = WriteNested(Attributes(player, hero));
+    record["propRadiation"] = GrowthOf(player, hero).radiation;
+    record["treated"] = GrowthOf(player, hero).treated;
   }
   return records;
 }
@@ -72,6 +125,7 @@ json::array TrainingRecords(const Player& player) {
   for (const Hero& hero : player.account.heroes) {
     const game::TrainItemNet work{hero.heroGUID, int(game::TrainType::WorkLV), 0, hero.workLevel, hero.workExp};
     records.push_back(WriteNested(work));
+    for (const game::TrainItemNet& other : GrowthOf(player, hero).trains) records.push_back(WriteNested(other));
   }
   return records;
 }
@@ -96,6 +150,9 @@ int WorkTime(const Player& player, const Building& building, int points, std::ve
 }
 
 FEATURE(Heroes) {
+  feature.Keeps<Upbringing>([](Player& player) {
+    for (const Hero& hero : player.account.heroes) GrowthOf(player, hero);
+  });
   feature.AtLogin(PushHeroes, Burst::Heroes);
   feature.AtLogin(PushTraining, Burst::Stock);
 }

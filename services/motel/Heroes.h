@@ -6,7 +6,30 @@
 
 namespace services {
 
-// By his level and his own gifts.
+namespace happened {
+
+// A session or a course is over; `id` is the building's type.
+inline constexpr const char* kCaredFor = "CaredFor";
+
+}  // namespace happened
+
+// What has become of a hero since the first day.
+struct Growth {
+  std::string heroGUID{};
+  int radiation = 0, treated = 0;
+  std::vector<game::PropNet> gains{};
+  std::vector<game::TrainItemNet> trains{};  // programmes, pills, badges, emblems and books
+  FIELDS(Growth, heroGUID, radiation, treated, gains, trains)
+};
+
+// The game hears of changes through HeroRecords and TrainingRecords.
+Growth& GrowthOf(const Player& player, const Hero& hero);
+void Grow(const Player& player, const Hero& hero, game::HeroPROP attribute, float points);
+// The first makes the record if there is none; for the second it then reads as zeros.
+game::TrainItemNet& TrainingOf(const Player& player, const Hero& hero, game::TrainType type, int id);
+game::TrainItemNet TrainingSoFar(const Player& player, const Hero& hero, game::TrainType type, int id);
+
+// By his level, his own gifts, his growth and his badges.
 float AttributeOf(const Player& player, const Hero& hero, game::HeroPROP attribute);
 json::array HeroRecords(const Player& player);
 json::array TrainingRecords(const Player& player);

@@ -76,6 +76,10 @@ class Liar {
     json::object body = Record();
     for (const char* list : {"items", "buildings", "statuses"})
       body[list] = Spoilt(Below(2) ? json::array{Record(), Record()} : json::array(1, Record()));
+    body["item"] =
+        Spoilt(json::object{{"itemType", Below(2) ? 22 : 25}, {"itemID", Spoilt(1001)}, {"count", Any(numbers_)}});
+    for (const char* key : {"trainID", "treatmentID", "bookID", "discID"}) body[key] = Spoilt(1000 + Below(6));
+    body["emblemType"] = Spoilt(Any(numbers_));
     body["heroIdList"] = Spoilt(json::array{Any(heroes_), Any(heroes_)});
     body["purchaseGoogle"] = Spoilt(json::object{{"productId", Any(junk_)}, {"token", Any(junk_)}});
     return body;

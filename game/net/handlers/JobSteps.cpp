@@ -56,6 +56,17 @@ void SendToWorkPoints(const BuildingNet& building, const BuildingProcessNet& job
   }
 }
 
+void SendToUsePoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state) {
+  int place = 0;
+  for (int hero : HeroesOf(job)) {
+    IBuildingFigure* figure = building.BuildGO();
+    if (!figure) return;
+    const FigurePoint use = figure->GetUsePoint(place), act = figure->GetActPoint(place);
+    Post(NpcEvent::SetNpcWork, NpcMsgBase{hero, state, use.position, use.lookAt, act.position, act.lookAt});
+    ++place;
+  }
+}
+
 void CallOffHeroes(const BuildingProcessNet& job) {
   for (int hero : HeroesOf(job)) Post(NpcEvent::StopNpcWork, hero);
 }
@@ -71,7 +82,7 @@ void EndJob(const std::string& buildingGUID, int processID) {
   auto building = model::Buildings().Find(buildingGUID);
   const BuildingProcessNet* job = building ? building->FindProgress(processID) : nullptr;
   if (!job) return;
-  CallOffHeroes(*job);
+  ReleaseHeroes(*job);
   building->RemoveProgress(processID);
 }
 

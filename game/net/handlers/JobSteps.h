@@ -24,10 +24,12 @@ BuildingProcessNet& PatchJob(BuildingNet& building, const AppointedPersonRespons
 // The roster's ids of the job's heroes.
 std::vector<int> HeroesOf(const BuildingProcessNet& job);
 void SendToWorkPoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state);
+// To the bed, the seat or the place to train.
+void SendToUsePoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state);
 // Tells the figures of the job's heroes to stop; ReleaseHeroes also frees them in the roster.
 void CallOffHeroes(const BuildingProcessNet& job);
 void ReleaseHeroes(const BuildingProcessNet& job);
-// Calls the heroes off and removes the job, if the building and the job are known.
+// Releases the heroes and removes the job, if the building and the job are known.
 void EndJob(const std::string& buildingGUID, int processID);
 
 }  // namespace game

@@ -31,13 +31,7 @@ void StartRoleTask(const BuildingProcessNet& job) {
   IBuildingFigure* figure = building ? building->BuildGO() : nullptr;
   if (!figure) return;
   figure->SetState(building->State());
-  int place = 0;
-  for (int hero : HeroesOf(job)) {
-    const FigurePoint use = figure->GetUsePoint(place), act = figure->GetActPoint(place);
-    Post(NpcEvent::SetNpcWork,
-         NpcMsgBase{hero, GetNpcAiState(*building), use.position, use.lookAt, act.position, act.lookAt});
-    ++place;
-  }
+  SendToUsePoints(*building, job, GetNpcAiState(*building));
 }
 
 void StopRoleTask(const BuildingProcessNet& job) {

@@ -38,10 +38,28 @@ const Facility* FacilityOf(const Building* building) {
   return nullptr;
 }
 
+// The desk has no bar to fill: each shelf of books is a whole level.
+Answer AddShelf(Player& player, Building& desk, const Facility& facility) {
+  const auto& row = player.design.Get<Strengthening>(desk.buildingID);
+  if (desk.enhanceLevel >= kTopStrength) return Code::HighestLevel;
+  if (desk.enhanceLevel >= player.TowerLevel()) return Code::TowerLevelTooLow;
+  Activity& today = player.ActivityOf("", ActivityType(facility.activity));
+  if (today.accumulated >= player.design.Value(facility.timesADay)) return Code::StrengthenLimit;
+  if (const Code code = player.Pay(facility.price(row.GetLevelUpItemWithLv(desk.enhanceLevel))); code != Code::Ok)
+    return code;
+
+  desk.enhance = row.GetLimitWithLv(++desk.enhanceLevel);
+  ++today.accumulated;
+  player.Report(happened::kStrengthened, desk);
+  player.Report(happened::kStrengthRaised, desk, desk.enhanceLevel);
+  return player.WithStock({{"building", WriteNested(desk)}, {"activity", WriteNested(today)}});
+}
+
 Answer Strengthen(Player& player, const BuildingRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   const Facility* facility = FacilityOf(building);
   if (!facility) return Code::NotForThisBuilding;
+  if (building->Is(BuildType::Desk)) return AddShelf(player, *building, *facility);
   const auto& row = player.design.Get<Strengthening>(building->buildingID);
   const int level = building->enhanceLevel;
   const int room = row.GetLimitWithLv(level) - building->enhance;

@@ -1,5 +1,6 @@
 // The strengthening of the five facilities: one step of it, and its next level.
 #include "game/data/player/PlayerInfo.h"
+#include "game/facilities/strengthen/Facility.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HeroRecords.h"
@@ -7,26 +8,13 @@
 namespace game {
 namespace {
 
-struct StrengthenedFacility {
-  BuildType type{};
-  MsgId strengthenPanel = 0, enterPanel = 0;
-};
-
-constexpr StrengthenedFacility kStrengthenedFacilities[] = {
-    {BuildType::Training, TrainDevelop::UpdateStrengthenPanel, TrainDevelop::UpdateEnterPanel},
-    {BuildType::TreatMent, TreatMent::UpdateStrengthenPanel, TreatMent::UpdateEnterPanel},
-    {BuildType::Desk, DeskDevelop::UpdateStrengthenUI, DeskDevelop::UpdateEnterPanel},
-    {BuildType::VegetationPool, VgtaionPoolDevelop::UpdateStrengthenPanel, VgtaionPoolDevelop::UpdateEnterPanel},
-    {BuildType::WaterPump, WaterPumpDevelop::UpdateStrengthenPanel, WaterPumpDevelop::UpdateEnterPanel}};
-
 void RefreshFacilityWindows(const BuildingNet& record) {
   HOOK_AS("NetBehaviour.UpdateUI", &RefreshFacilityWindows, record);
   const auto building = model::Buildings().Find(record.buildingGUID);
   if (!building || !building->BuildGO()) return;
-  for (const StrengthenedFacility& facility : kStrengthenedFacilities) {
-    if (facility.type != building->Kind()) continue;
-    Post(facility.strengthenPanel);
-    Post(facility.enterPanel);
+  if (const Facility* facility = Facility::Of(building->Kind())) {
+    Post(facility->messages.updateStrengthen);
+    Post(facility->messages.updateEnter);
   }
 }
 

@@ -1,0 +1,108 @@
+#include "game/base/heroes/HeroFacts.h"
+
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Emblems.h"
+
+namespace game::heroes {
+namespace {
+
+constexpr const char* kAttributeIcons[] = {"health",   "vitality", "move-speed", "strike", "attack-speed",
+                                           "critical", "defend",   "search",     "treat",  "craft"};
+
+bool IsSeenByPlayers(HeroPROP attribute) {
+  return attribute >= HeroPROP::HP && attribute <= HeroPROP::WORK;
+}
+
+template <class T>
+T& Known(T* hero, int heroId) {
+  if (!hero) throw std::out_of_range(fmt::format("there is no hero {}", heroId));
+  return *hero;
+}
+
+}  // namespace
+
+HeroAttribute& Record(int heroId) {
+  return Known(model::Heroes().Find(heroId), heroId);
+}
+
+const RoleFix& Role(int heroId) {
+  return Known(StaticData::Current().StaticFix<RoleFix>(heroId), heroId);
+}
+
+std::vector<int> Recruited() {
+  std::vector<int> recruited;
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) {
+    if (hero->heroLockState == HeroLockState::Unlock) recruited.push_back(id);
+  }
+  return recruited;
+}
+
+bool IsFree(int heroId) {
+  return std::ranges::count(model::Heroes().GetFreeHeros(), heroId) > 0;
+}
+
+float Attribute(int heroId, HeroPROP attribute) {
+  return Record(heroId).heroAttributePoint.Get(attribute);
+}
+
+std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf) {
+  std::stable_sort(heroIds.begin(), heroIds.end(), [&](int a, int b) { return valueOf(a) > valueOf(b); });
+  heroIds.resize(size_t(std::clamp(count, 0, int(heroIds.size()))));
+  return heroIds;
+}
+
+std::string NameOf(HeroPROP attribute) {
+  return IsSeenByPlayers(attribute) ? TxTExtensions::String(int(TxT::roleProp_hp) + int(attribute) - 1) : "";
+}
+
+std::string IconOf(HeroPROP attribute) {
+  return IsSeenByPlayers(attribute) ? kAttributeIcons[int(attribute) - 1] : "";
+}
+
+// Each kind's rows begin at a thousand, from 11000 on.
+std::string NameOf(EmblemType workEmblem) {
+  if (workEmblem < EmblemType::Build_BuildAbility || workEmblem > EmblemType::Build_Treatment) return "";
+  const int first = 11000 + 1000 * (int(workEmblem) - int(EmblemType::Build_BuildAbility));
+  const auto* row = StaticData::Current().StaticFix<EmblemFix>(first);
+  return row ? row->EmblemName : "";
+}
+
+std::string AttributeText(int heroId, HeroPROP attribute) {
+  return Format("{0}", Attribute(heroId, attribute));
+}
+
+void ShowFace(kit::Node image, int heroId) {
+  image.Icon(Role(heroId).atlasName, Role(heroId).circleIconName);
+}
+
+void ShowHealth(kit::Node text, int heroId) {
+  const int radiation = Record(heroId).currRadiation;
+  if (radiation < 1)
+    text.Text(TxT::roleProp_sane).Tint(kit::Ink::Text);
+  else
+    text.Text(TxT::roleProp_radiate_f1, radiation).Tint(kit::Ink::Short);
+}
+
+void ShowSlot(kit::Node slot, int heroId) {
+  ShowFace(slot["HeadIcon"], heroId);
+  ShowHealth(slot["Health"], heroId);
+  slot["Name"].Text(Role(heroId).defaultName);
+  slot["Build"].Text(AttributeText(heroId, HeroPROP::WORK));
+  slot["Water"].Text(AttributeText(heroId, HeroPROP::WATER_CONSUME));
+}
+
+void ShowFinishTime(kit::Node text, float seconds) {
+  const float done = float(model::Player().currTime) + seconds;
+  const int whole = int(done);
+  if (done > float(model::Player().endTime))
+    text.Text(TxT::build_cannotComplete).Tint(kit::Ink::Short);
+  else if (whole >= 3600)
+    text.Text(FormatClock(whole, ClockStyle::HoursMinutesSeconds)).Tint(kit::Ink::Good);
+  else
+    text.Text(Format("{0:D2}:{1:D2}", whole / 60, whole % 60)).Tint(kit::Ink::Good);
+}
+
+}  // namespace game::heroes

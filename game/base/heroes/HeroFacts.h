@@ -1,0 +1,33 @@
+// What the windows about heroes all look up and write in the same way.
+#pragma once
+
+#include "game/data/heroes/HeroAttribute.h"
+#include "game/data/tables/rows/EmblemTypes.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game::heroes {
+
+// Both throw for an id that the Role table lacks.
+HeroAttribute& Record(int heroId);
+const RoleFix& Role(int heroId);
+
+std::vector<int> Recruited();  // in the table's order
+bool IsFree(int heroId);
+float Attribute(int heroId, HeroPROP attribute);
+// The `count` with the highest values, the highest first; of equals, the earlier.
+std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
+
+// Empty for what is not one of the ten attributes that players see.
+std::string NameOf(HeroPROP attribute);
+std::string IconOf(HeroPROP attribute);
+std::string NameOf(EmblemType workEmblem);
+std::string AttributeText(int heroId, HeroPROP attribute);
+
+void ShowFace(kit::Node image, int heroId);
+void ShowHealth(kit::Node text, int heroId);  // "Healthy", or the radiation
+void ShowSlot(kit::Node slot, int heroId);    // fills a UIPanel/Heroes/Slot
+// The day's clock when work of that length would be done, or a warning that it would not be before dark.
+void ShowFinishTime(kit::Node text, float seconds);
+
+}  // namespace game::heroes

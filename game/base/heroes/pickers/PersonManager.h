@@ -1,0 +1,68 @@
+// The two ways to let the player choose heroes for a job:
+//   PersonManager::GetInstance().Show(true, -1, BuildFunc::Make, building, chosenSoFar, callback);
+//   MsgCenter::SendMsgEasy(UIRoleSelectList_New::Show, RoleSelectParameter{building, BuildFunc::Make},
+//   RoleListDelegate(…));
+// The first list locks the other rows once enough are chosen; the second lets the earliest choice go, and knows
+// emblems.
+#pragma once
+
+#include "game/data/buildings/BuildingNet.h"
+
+namespace game {
+
+enum class EPersonSelectBtn { OK, Cancel, Auto };
+ENUM(EPersonSelectBtn, OK, Cancel, Auto)
+
+using PersonOKCallback = Action<EPersonSelectBtn, const std::vector<int>&>;  // only OK comes with heroes
+using RoleListDelegate = Action<const std::vector<int>&>;
+
+// A building's type, or one of the two things that the weapon works make.
+enum class BuildType_Emblem {
+  None,
+  CraftsmanTable = 1015,
+  Training = 1018,
+  TreatMent = 1023,
+  Desk = 1026,
+  WeaponFactory_Weapon = 10271,
+  WeaponFactory_Arm
+};
+ENUM(BuildType_Emblem, None, CraftsmanTable, Training, TreatMent, Desk, WeaponFactory_Weapon, WeaponFactory_Arm)
+
+struct RoleSelectParameter {
+  std::shared_ptr<BuildingNet> buildingNet{};
+  BuildFunc workType = BuildFunc::None;
+  BuildType_Emblem workEmblem = BuildType_Emblem::None;
+  FIELDS(RoleSelectParameter, buildingNet, workType, workEmblem)
+
+  bool IsTreatment() const {
+    return workType == BuildFunc::Make && buildingNet && buildingNet->Kind() == BuildType::TreatMent;
+  }
+};
+
+// Whom the advisers would send to a building; the advice engine PROVIDES it.
+class IHeroAdvice {
+ public:
+  virtual int AdvisedHero(BuildType building) const = 0;  // 0: nobody
+
+ protected:
+  ~IHeroAdvice() = default;
+};
+
+class PersonManager : public Hookable {
+ public:
+  static constexpr int kAsManyAsNeeded = -1;
+
+  RoleListDelegate roleListCallEvent;  // for scripts
+  std::vector<int> selectedRoleList;   // what the work list last confirmed
+  FIELDS(PersonManager, roleListCallEvent, selectedRoleList)
+
+  static PersonManager& GetInstance() { return PerWorld<PersonManager>(); }
+  static void Destroy();
+
+  void Show(bool isShowAutoBtn, int workCount, BuildFunc buildFunc, const std::shared_ptr<BuildingNet>& buildInfo,
+            const std::vector<int>& roleIdList, const PersonOKCallback& callback);
+  Object* CreatePersonListView();
+  void Close(Object* list);
+};
+
+}  // namespace game

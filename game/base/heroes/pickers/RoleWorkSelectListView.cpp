@@ -1,0 +1,184 @@
+#include "game/base/heroes/pickers/RoleWorkSelectListView.h"
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/core/Provided.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Emblems.h"
+#include "game/framework/ui/kit/Talk.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kWorkListTitle{12001}, kWorkListAuto{12002}, kNoHandFree{1166}, kNobodyIrradiated{1669};
+
+// Nothing where the building does not decide.
+std::optional<EmblemType> EmblemAt(BuildType type) {
+  using enum BuildType;
+  if (type == CraftsmanTable || type == CrushMachine) return EmblemType::Build_MakeItem;
+  if (type == Training) return EmblemType::Build_Treatment;
+  if (type == Cook) return EmblemType::Build_Cook;
+  if (type == BiochemicalTable) return EmblemType::Build_MakeMedicine;
+  if (type >= Rubbish1 && type <= Rubbish6 && type != TeachWaterPump) return EmblemType::Build_BuildAbility;
+  if ((type >= Fence && type <= DefenseDoor) || type == Car) return EmblemType::None;
+  return {};
+}
+
+std::optional<EmblemType> EmblemFor(const RoleSelectParameter& job) {
+  if (job.workType >= BuildFunc::Build && job.workType <= BuildFunc::TakeDown) return EmblemType::Build_BuildAbility;
+  if (job.workEmblem == BuildType_Emblem::WeaponFactory_Arm) return EmblemType::Build_MakeArm;
+  if (job.workEmblem == BuildType_Emblem::WeaponFactory_Weapon) return EmblemType::Build_MakeWeapon;
+  if (job.workType == BuildFunc::Move || job.workType == BuildFunc::Agent) return {};
+  return EmblemAt(job.buildingNet->Kind());
+}
+
+}  // namespace
+
+void RoleWorkSelectListCtrl::SetEmblem(const RoleSelectParameter& parameter, const RoleListDelegate& action) {
+  HOOK(&RoleWorkSelectListCtrl::SetEmblem, this, parameter, action);
+  job = parameter;
+  if (!job.buildingNet) job.buildingNet = std::make_shared<BuildingNet>();
+  roleListCallEvent = action;
+  emblemType = EmblemFor(job).value_or(emblemType);
+  workCount = GetBuildingWorkerCountFunction(*job.buildingNet, job.workType);
+  selectedRoleList.clear();
+  GetCanWorkRoleIDProcess();
+}
+
+void RoleWorkSelectListCtrl::GetCanWorkRoleIDProcess() {
+  HOOK(&RoleWorkSelectListCtrl::GetCanWorkRoleIDProcess, this);
+  canWorkRoleIDList = model::Heroes().GetFreeHeros();
+  if (job.IsTreatment()) std::erase_if(canWorkRoleIDList, [](int id) { return heroes::Record(id).currRadiation == 0; });
+}
+
+int RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction(const BuildingNet& building, BuildFunc workType) const {
+  HOOK(&RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction, this, building, workType);
+  constexpr int kWithoutLevel = 2;
+  const BuildingLvFix* level = building.Level();
+  if (level && workType != BuildFunc::None)
+    return workType == BuildFunc::Make ? level->TaskWorkerCount : level->WorkerCount;
+  Log::Warning("building \"{}\" does not say how many can work at it", building.buildingGUID);
+  return kWithoutLevel;
+}
+
+void RoleWorkSelectListCtrl::Tick(int heroId) {
+  if (std::erase(selectedRoleList, heroId) > 0) return;
+  selectedRoleList.push_back(heroId);
+  if (int(selectedRoleList.size()) > workCount) selectedRoleList.erase(selectedRoleList.begin());
+}
+
+float RoleWorkSelectListCtrl::WorkPowerOf(int heroId) const {
+  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, emblemType);
+  return heroes::Attribute(heroId, HeroPROP::WORK) * (1 + (emblem ? float(emblem->PassiveSkillValue) : 0) / 100);
+}
+
+bool RoleWorkSelectListCtrl::SetReadAndTrainRole(int& heroId) const {
+  HOOK(&RoleWorkSelectListCtrl::SetReadAndTrainRole, this, heroId);
+  const BuildType type = job.buildingNet->Kind();
+  const IHeroAdvice* advice = Provided<IHeroAdvice>();
+  if (!advice || (type != BuildType::Desk && type != BuildType::Training)) return false;
+  heroId = advice->AdvisedHero(type);
+  return std::ranges::count(canWorkRoleIDList, heroId) > 0;
+}
+
+void RoleWorkSelectListCtrl::AutoSelectRoleDispose() {
+  HOOK(&RoleWorkSelectListCtrl::AutoSelectRoleDispose, this);
+  const auto merit = [this](int id) {
+    return job.IsTreatment() ? float(heroes::Record(id).currRadiation) : WorkPowerOf(id);
+  };
+  if (int(canWorkRoleIDList.size()) <= workCount)
+    selectedRoleList = canWorkRoleIDList;
+  else if (int advised = 0; SetReadAndTrainRole(advised))
+    selectedRoleList = {advised};
+  else
+    selectedRoleList = heroes::Best(canWorkRoleIDList, workCount, merit);
+}
+
+PanelTables RoleWorkSelectListView::Tables() {
+  return {.captions = {{"txt_Title", kWorkListTitle}, {"txt_Auto", kWorkListAuto}, {"OKTxt", TxT::panel_confirm}},
+          .clicks = {{"ClosePanel", Act<&RoleWorkSelectListView::ClosePanelButtonCallBack>(this)},
+                     {"AutoBtn", Act<&RoleWorkSelectListView::AutoSelectButtonCallBack>(this)},
+                     {"SelectPersonOkBtn", Act<&RoleWorkSelectListView::OkButtonCallBack>(this)}}};
+}
+
+void RoleWorkSelectListView::OnCreated() {
+  On<&RoleWorkSelectListView::Open>(UIRoleSelectList_New::Show);
+  On<&RoleWorkSelectListView::ClosePanelButtonCallBack>(UIRoleSelectList_New::Hide);
+  On<&RoleWorkSelectListView::ChooseUnseen>(UIRoleSelectList_New::AutoSelectRole);
+}
+
+void RoleWorkSelectListView::Open(const RoleSelectParameter& parameter, const RoleListDelegate& action) {
+  ctrl.SetEmblem(parameter, action);
+  OpenWindow();
+}
+
+void RoleWorkSelectListView::Activate(const script::Values& args) {
+  HOOK_OVER(&RoleWorkSelectListView::Activate, UIPanel::Activate, this, args);
+  UpdateRoleState();
+}
+
+void RoleWorkSelectListView::ChooseUnseen(const RoleSelectParameter& parameter, const RoleListDelegate& action) {
+  ctrl.SetEmblem(parameter, action);
+  AutoSelectButtonCallBack();
+  OkButtonCallBack();
+}
+
+void RoleWorkSelectListView::UpdateRoleState() {
+  HOOK_AS("RoleWorkSelectListCtrl.UpdateRoleState", &RoleWorkSelectListView::UpdateRoleState, this);
+  kit::Node(this)["RoleInfoItem_c"].Repeat(heroes::Recruited(), [this](kit::Node row, int id) { ShowRow(row, id); });
+}
+
+void RoleWorkSelectListView::ShowRow(kit::Node row, int heroId) {
+  const bool free = heroes::IsFree(heroId), ticked = std::ranges::count(ctrl.selectedRoleList, heroId) > 0;
+  heroes::ShowFace(row["HeadIcon"], heroId);
+  row["Name"].Text(heroes::Role(heroId).defaultName);
+  row["Brand"].Text(heroes::Role(heroId).brand);
+  row["BuildText"].Text(TxT::roleWorkSelect_State);
+  row["Build"]
+      .Text(free ? TxT::roleWorkSelect_Free : TxT::roleWorkSelect_Busy)
+      .Tint(free ? kit::Ink::Good : kit::Ink::Short);
+  row["WaterText"].Text(TxT::roleWorkSelect_Work);
+  row["Water"].Text(heroes::AttributeText(heroId, HeroPROP::WORK));
+  if (ctrl.job.IsTreatment()) {
+    row["HealthText"].Text(TxT::roleWorkSelect_RadiationState);
+    heroes::ShowHealth(row["Health"], heroId);
+  } else {
+    const bool none = ctrl.emblemType == EmblemType::None;
+    const int level = model::Heroes().GetHeroEmblemLv(heroId, ctrl.emblemType);
+    row["HealthText"].Text(none ? "--" : heroes::NameOf(ctrl.emblemType));
+    row["Health"].Text(none ? "--" : Format("Lv{0}", level)).Tint(kit::Ink::Text);
+  }
+
+  row["Tick_n"].Show(ticked);
+  row["SelectPersonToggle"].Select(ticked).Enable(std::ranges::count(ctrl.canWorkRoleIDList, heroId) > 0);
+  row["SelectPersonToggle"].OnClick([this, heroId] {
+    ctrl.Tick(heroId);
+    UpdateRoleState();
+  });
+}
+
+void RoleWorkSelectListView::AutoSelectButtonCallBack() {
+  HOOK_AS("RoleWorkSelectListCtrl.AutoSelectButtonCallBack", &RoleWorkSelectListView::AutoSelectButtonCallBack, this);
+  ctrl.AutoSelectRoleDispose();
+  if (ctrl.selectedRoleList.empty()) kit::Tell(ctrl.job.IsTreatment() ? kNobodyIrradiated : kNoHandFree);
+  UpdateRoleState();
+}
+
+void RoleWorkSelectListView::OkButtonCallBack() {
+  HOOK_AS("RoleWorkSelectListCtrl.OkButtonCallBack", &RoleWorkSelectListView::OkButtonCallBack, this);
+  const std::vector<int> chosen = PersonManager::GetInstance().selectedRoleList = ctrl.selectedRoleList;
+  const RoleListDelegate callback = ctrl.roleListCallEvent;
+  ClosePanelButtonCallBack();
+  if (callback) callback(chosen);
+}
+
+void RoleWorkSelectListView::ClosePanelButtonCallBack() {
+  HOOK_AS("RoleWorkSelectListCtrl.ClosePanelButtonCallBack", &RoleWorkSelectListView::ClosePanelButtonCallBack, this);
+  CloseWindow();
+  ctrl.selectedRoleList.clear();
+}
+
+TYPES(RoleWorkSelectListView, RoleWorkSelectListCtrl);
+
+}  // namespace game

@@ -1,0 +1,50 @@
+// The hero picker that knows which emblem a job profits from. It can also choose by itself, without being seen.
+#pragma once
+
+#include "game/base/heroes/pickers/PersonManager.h"
+#include "game/data/tables/rows/EmblemTypes.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+class RoleWorkSelectListCtrl : public Hookable {
+ public:
+  RoleSelectParameter job;
+  RoleListDelegate roleListCallEvent;
+  EmblemType emblemType = EmblemType::None;  // a job that says nothing about it keeps the last one's
+  int workCount = 0;
+  std::vector<int> canWorkRoleIDList;
+  std::vector<int> selectedRoleList;  // in the order ticked
+  FIELDS(RoleWorkSelectListCtrl, job, roleListCallEvent, emblemType, workCount, canWorkRoleIDList, selectedRoleList)
+
+  void SetEmblem(const RoleSelectParameter& parameter, const RoleListDelegate& action);
+  void GetCanWorkRoleIDProcess();
+  int GetBuildingWorkerCountFunction(const BuildingNet& building, BuildFunc workType) const;
+  void Tick(int heroId);  // or untick; one too many, and the earliest gives way
+  void AutoSelectRoleDispose();
+  bool SetReadAndTrainRole(int& heroId) const;
+  float WorkPowerOf(int heroId) const;  // with the emblem's bonus
+};
+
+class RoleWorkSelectListView : public UIPanel {
+ public:
+  RoleWorkSelectListCtrl ctrl;
+  FIELDS(RoleWorkSelectListView, ctrl)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Activate(const script::Values& args) override;
+
+  void UpdateRoleState();
+  void AutoSelectButtonCallBack();
+  void OkButtonCallBack();
+  void ClosePanelButtonCallBack();
+
+ private:
+  void Open(const RoleSelectParameter& parameter, const RoleListDelegate& action);
+  void ChooseUnseen(const RoleSelectParameter& parameter, const RoleListDelegate& action);
+  void ShowRow(kit::Node row, int heroId);
+};
+
+}  // namespace game

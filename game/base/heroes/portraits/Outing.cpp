@@ -1,0 +1,55 @@
+#include "game/base/heroes/portraits/Outing.h"
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/MsgCenter.h"
+
+namespace game {
+namespace {
+
+// The hero stays away until the server has answered.
+void LeaveTheLobby(int heroId) {
+  model::Relay().isDisconnect = true;
+  if (IWaitingRoom* room = Provided<IWaitingRoom>()) room->Disconnect();
+  PvpPortalFinishRequest request;
+  request.heroGUID = heroes::Record(heroId).heroGUID;
+  request.Request();
+}
+
+}  // namespace
+
+bool Outing::IsExpedition(TaskType task) {
+  return task == TaskType::PVETask || task == TaskType::OffLine || task == TaskType::OffLineMap;
+}
+
+IWaitingRoom::Seats Outing::Seats() {
+  const IWaitingRoom* room = Provided<IWaitingRoom>();
+  return room ? room->CountSeats() : IWaitingRoom::Seats{};
+}
+
+void Outing::Start(TaskType task, int heroId) {
+  const bool cancelled = task == TaskType::OffLineMap && std::exchange(model::Dungeon().recordOfflineMapCancel, false);
+  IParkedOutings* launcher = Provided<IParkedOutings>();
+  if (cancelled || !launcher || !launcher->SendParked(task)) CallOff(task, heroId);
+}
+
+void Outing::CallOff(TaskType task, int heroId) {
+  if (task == TaskType::PVPTask) return LeaveTheLobby(heroId);
+  if (task == TaskType::OffLine) model::Dungeon().isSingle = false;
+  if (task == TaskType::OffLineMap) model::Dungeon().isMap = false;
+  if (task == TaskType::PVETask) {
+    model::Relay().role_pvpe = false;
+    model::Relay().roleId_pvpe = 0;
+  }
+  model::Heroes().StopNpcWork(heroId);
+  MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, heroId);
+  MsgCenter::SendMsgEasy(BuildObj::SetPortal, true);
+}
+
+REQUEST(PvpPortalFinishRequest)
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// One hero's portrait on the main screen. It shows their job, or counts down to the outing they have been sent on.
+#pragma once
+
+#include "game/data/heroes/HeroAttribute.h"
+#include "game/data/tables/TxT.h"
+
+namespace game {
+
+class UIRoleStateItem : public Component {
+ public:
+  std::shared_ptr<HeroAttribute> roleData;
+  TaskType task = TaskType::None;  // the outing that it waits for
+  float cacheTime = 0;
+  int nowTime = 0;        // seconds counted
+  bool isUpdate = false;  // while it counts, it ignores refreshes
+  FIELDS(UIRoleStateItem, roleData, task, cacheTime, nowTime, isUpdate)
+
+  void Refresh(const std::shared_ptr<HeroAttribute>& hero, TaskType type);
+  bool IsPVPE() const { return task != TaskType::None; }
+  std::optional<TxT> JobName() const;  // of a job that can be paused
+
+  void PushCallBack();  // pauses the job, or calls the outing off
+  void WorkCallBack();  // takes the job up again
+  void CancelPVPE();    // only ends the counting
+  void CancelPVE();
+  void CancelPVP();
+
+  void OnFrame() override;
+
+ private:
+  void CountSecond();
+  void ShowCount(int count, int of);
+  void ShowState();
+  std::string StateLine() const;
+  void CallOff();
+  template <class CareRequest, class AgentRequest>
+  void SendForJob() const;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// The hero sheet: one hero's levels and attributes, and the badges that add to those. A badge opens a pane of its own,
+// where score buys progress and, once that is full, the next level.
+#pragma once
+
+#include "game/data/depot/EmblemInfo.h"
+#include "game/data/tables/rows/Emblems.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/net/NetRequest.h"
+
+namespace game {
+
+struct EmblemUpdateRequest : NetRequest {
+  static constexpr Route kRoute{"logic.emblemHandler.upgrade", "EmblemUpdateResponse"};
+  std::string heroGUID;
+  int emblemType = 0;
+
+  bool Request() const;
+  FIELDS(EmblemUpdateRequest, heroGUID, emblemType)
+};
+
+class RoleInfoView_New : public UIPanel {
+ public:
+  int currRoleId = 0;
+  std::optional<BadgeNet> badgeNetCache;  // in the open pane
+  FIELDS(RoleInfoView_New, currRoleId, badgeNetCache)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Activate(const script::Values& args) override;
+
+  void ChooseRole(int id);
+  void UpdateData();
+  void UpdateRoleData(int id);
+  void InitEmblemDic(int id);
+  void ShowBadgePanel(const BadgeNet& badge);
+  void CloseBadgeDetail();
+  void BadgeLevelBtnCallBack();
+  void BadgeProgressCallBack();
+  // Whether the hero could raise that emblem.
+  bool CheckUpdate(const EmblemFix& emblem, int roleId) const;
+
+ private:
+  void ShowWorkLevel(int id);
+  void ShowAttributes(int id);
+  void ShowBadgeOffers(const BadgeNet& badge, const BadgeFixedData& row);
+  template <class Request>
+  void SendForBadge(const char* button);
+};
+
+}  // namespace game

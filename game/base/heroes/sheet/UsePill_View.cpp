@@ -1,0 +1,151 @@
+#include "game/base/heroes/sheet/UsePill_View.h"
+
+#include "game/audio/AudioController.h"
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/heroes/TrainInfo.h"
+#include "game/data/rules/Care.h"
+#include "game/data/tables/StaticData.h"
+#include "game/net/requests/HeroRequests.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kPillForTheRoad{12011}, kPillNeedsTower{1223};
+
+const Item_22DIYPiFix* HomeMadePill(int itemID) {
+  return StaticData::Current().StaticFix<Item_22DIYPiFix>(itemID);
+}
+
+rules::PillEffect EffectOfPill(const Item_Fix& item) {
+  StaticData& tables = StaticData::Current();
+  int effectId = 0;
+  if (const auto* plain = dynamic_cast<const Item_1PiFix*>(&item)) effectId = plain->EffectID;
+  if (const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(&item)) effectId = homeMade->EffectID;
+  return rules::EffectOf(tables.StaticFix<ItemEffectFix>(effectId), tables.StaticFix<PillEffectFixedData>(effectId));
+}
+
+bool HasHadItsKindToday(const HeroAttribute& hero, const Item_Fix& item) {
+  const auto* pill = dynamic_cast<const Item_22DIYPiFix*>(&item);
+  const std::optional<ActivityType> kind = pill ? rules::RationOf(*pill) : std::nullopt;
+  return kind && hero.GetActivityCout(*kind) < 1;
+}
+
+}  // namespace
+
+void UsePill_Ctrl::Activate(const script::Values& args) {
+  HOOK_OVER(&UsePill_Ctrl::Activate, UICtrl::Activate, this, args);
+  data = args.empty() ? nullptr : args[0].As<std::shared_ptr<Item_Fix>>();
+}
+
+bool UsePill_Ctrl::UsePill(int id) {
+  HOOK(&UsePill_Ctrl::UsePill, this, id);
+  UsePropRequest request;
+  request.item = {int(data->itemType), data->itemID, 1};
+  request.heroGUID = heroes::Record(id).heroGUID;
+  return request.Request();
+}
+
+PanelTables UsePill_View::Tables() {
+  return {.captions = {{"txt_Title", TxT::drug_pill_title}, {"txt_Rule", TxT::drug_pill_tip}},
+          .clicks = {{"btn_Close", Act<&UIPanel::CloseWindow>(this)}}};
+}
+
+void UsePill_View::Activate(const script::Values& args) {
+  HOOK_OVER(&UsePill_View::Activate, UIView::Activate, this, args);
+  UIView::Activate(args);
+  const Item_Fix* pill = Ctrl().data.get();
+  if (!pill) return;
+  const kit::Node window(this);
+  window["PillIcon"].Icon(pill->atlasName, pill->iconName);
+  window["txt_PillName"].Text(pill->itemName);
+  const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(pill);
+  const auto* effect = homeMade ? StaticData::Current().StaticFix<PillEffectFixedData>(homeMade->EffectID) : nullptr;
+  window["txt_Effect"].Text(effect ? effect->Description : "");
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) {
+    if (const kit::Node card = window.Find(fmt::format("Role{}_c", id % 1000))) SetRolePill(card.Get(), *hero, *pill);
+  }
+}
+
+void UsePill_View::UsePill(int id) {
+  HOOK(&UsePill_View::UsePill, this, id);
+  if (!Ctrl().UsePill(id)) return;
+  AudioController::Instance().SoundPlay("Sound/drink");
+  CloseWindow();
+}
+
+void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item) {
+  HOOK(&UsePill_View::SetRolePill, this, card, hero, item);
+  using enum rules::PillEffect;
+  const rules::PillEffect effect = EffectOfPill(item);
+  const bool limited = HasHadItsKindToday(hero, item);
+  const kit::Node node(card);
+  heroes::ShowFace(node["Face"], hero.heroId);
+  node["txt_Name"].Text(heroes::Role(hero.heroId).defaultName);
+  node["txt_State"].Text(limited ? TxTExtensions::txt(TxT::drug_pill_limit_time) : "");
+  node["Level"].Show(effect == BioLevel);
+  node["Radi"].Show(effect == Radiation);
+  node["Attr"].Show(effect == Attributes);
+
+  bool helps = false;
+  if (effect == BioLevel)
+    helps = SetRolePill_Level(card, hero);
+  else if (effect == Radiation)
+    helps = SetRolePill_Radi(card, hero);
+  else if (effect == Attributes)
+    helps = SetRolePill_Attr(card, hero, item);
+  else
+    node["txt_State"].Text(kPillForTheRoad);
+  node["UsePill"].Text(TxT::panel_expend).Enable(helps && !limited && hero.IsRecruited());
+  node["UsePill"].OnClick([this, id = hero.heroId] { UsePill(id); });
+}
+
+bool UsePill_View::SetRolePill_Level(Object* card, const HeroAttribute& hero) {
+  HOOK(&UsePill_View::SetRolePill_Level, this, card, hero);
+  const kit::Node node(card);
+  node["txt_LevelK"].Text(TxT::role_bioLv);
+  node["txt_LevelV"].Text(TxT::item_divide_f2, hero.bioLevel, rules::kTopBioLevel);
+  const bool belowTower = hero.bioLevel < model::Buildings().SignalTowerLevel();
+  if (!belowTower && hero.bioLevel < rules::kTopBioLevel) node["txt_State"].Text(kPillNeedsTower);
+  return belowTower;
+}
+
+bool UsePill_View::SetRolePill_Radi(Object* card, const HeroAttribute& hero) {
+  HOOK(&UsePill_View::SetRolePill_Radi, this, card, hero);
+  const kit::Node node(card);
+  const bool irradiated = hero.currRadiation >= 1;
+  node["txt_RadiK"].Text(TxT::roleProp_radiate);
+  node["txt_RadiV"].Text(irradiated ? TxTExtensions::txt_f(TxT::item_percent_f1, hero.currRadiation)
+                                    : TxTExtensions::txt(TxT::roleProp_sane));
+  return irradiated;
+}
+
+bool UsePill_View::SetRolePill_Attr(Object* card, const HeroAttribute& hero, const Item_Fix& item) {
+  HOOK(&UsePill_View::SetRolePill_Attr, this, card, hero, item);
+  const kit::Node node(card);
+  bool mayEat = false, ownLevelUsedUp = false;
+  for (int level = 1; level <= rules::kTopBioLevel; ++level) {
+    const int id = rules::PillForLevel(item.itemID, level);
+    const Item_22DIYPiFix* pill = hero.bioLevel >= level ? HomeMadePill(id) : nullptr;
+    const int eaten = model::Trains().GetTrainNetData(hero.heroGUID, int(TrainType::EatHealthyProducts), id).level;
+    const kit::Node line =
+        node[fmt::format("txt_AttrLv{}V", level)].Tint(id == item.itemID ? kit::Ink::Amber : kit::Ink::Soft);
+    if (!pill) {
+      line.Text(TxT::trainPanel_HerosLV);
+    } else if (eaten < pill->MaxEatCount) {
+      line.Text(TxT::item_divide_f2, eaten, pill->MaxEatCount);
+      mayEat |= id == item.itemID;
+    } else {
+      line.Text(TxT::drug_hasMaxUse);
+      ownLevelUsedUp |= level == hero.bioLevel;
+    }
+  }
+  if (ownLevelUsedUp) node["txt_State"].Text(TxT::drug_pill_limit_count);
+  return mayEat && !ownLevelUsedUp;
+}
+
+TYPES(UsePill_View, UsePill_Ctrl);
+
+}  // namespace game

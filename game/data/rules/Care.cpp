@@ -1,0 +1,50 @@
+#include "game/data/rules/Care.h"
+
+namespace game::rules {
+namespace {
+
+constexpr int kFirstAttributeLimit = 5602;
+
+constexpr CareSession kCareSessions[] = {
+    {BuildType::Training,
+     ActivityType::Train,
+     Config::TrainOnceTime,
+     {{HeroPROP::ENERGY, 1}, {HeroPROP::MOVE_SPEED, 0.2f}}},
+    {BuildType::TreatMent,
+     ActivityType::Treat,
+     Config::TreatOnceTime,
+     {{HeroPROP::DEFENCE, 0.1f}, {HeroPROP::HP, 1}},
+     15},
+    {BuildType::Desk, ActivityType::Read, Config::ReadOnceTime, {{HeroPROP::TREAT, 1}, {HeroPROP::EXPLORE, 1}}},
+};
+
+}  // namespace
+
+int AttributeLimit(int bioLevel, const Table<ParameterFix>& parameters) {
+  if (bioLevel < 1 || bioLevel > kTopBioLevel) return 0;
+  const auto row = parameters.Get(kFirstAttributeLimit + bioLevel - 1);
+  return row ? row->value : 0;
+}
+
+const CareSession* SessionAt(BuildType building) {
+  for (const CareSession& session : kCareSessions) {
+    if (session.building == building) return &session;
+  }
+  return nullptr;
+}
+
+float CourseSeconds(int listed, const BuildingLvFix* level, int emblemPercent) {
+  if (!level || level->TimeSavingRate <= 0) return float(listed);
+  return float(listed) / level->TimeSavingRate * float(100 - emblemPercent) / 100;
+}
+
+PillEffect EffectOf(const ItemEffectFix* plain, const PillEffectFixedData* homeMade) {
+  return PillEffect(plain ? plain->EffectType : homeMade ? homeMade->EffectType : 0);
+}
+
+std::optional<ActivityType> RationOf(const Item_22DIYPiFix& pill) {
+  if (pill.PillType < 1 || pill.PillType > 3) return {};
+  return ActivityType(int(ActivityType::PillType_1) + pill.PillType - 1);
+}
+
+}  // namespace game::rules

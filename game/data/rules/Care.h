@@ -1,0 +1,51 @@
+// What looking after a hero takes and brings: the day's session at a care building, courses, and pills.
+#pragma once
+
+#include <optional>
+
+#include "game/data/heroes/HeroRecords.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/HeroPROP.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/ParameterFix.h"
+
+namespace game::rules {
+
+inline constexpr int kTopBioLevel = 5;
+inline constexpr float kStrengthUnit = 10000;  // of a building's `enhanceValue`
+
+// No attribute grows beyond it; 0 for a level that does not exist.
+int AttributeLimit(int bioLevel, const Table<ParameterFix>& parameters);
+
+// The free session that each hero may have once a day. The building's effect multiplies what it brings.
+struct CareSession {
+  struct Gain {
+    HeroPROP attribute{};
+    float points = 0;
+  };
+
+  BuildType building{};
+  ActivityType activity{};
+  Config seconds{};
+  Gain gains[2]{};
+  int radiationRemoved = 0;
+};
+
+const CareSession* SessionAt(BuildType building);  // null for any but the three
+
+// A programme, a cure or a book, shortened by the building's level and by so many percent.
+float CourseSeconds(int listed, const BuildingLvFix* level, int emblemPercent = 0);
+
+enum class PillEffect { None, Radiation, Attributes, BioLevel = 5 };
+
+// By whichever row the pill's effect id has.
+PillEffect EffectOf(const ItemEffectFix* plain, const PillEffectFixedData* homeMade);
+// The allowance that it counts against, if any.
+std::optional<ActivityType> RationOf(const Item_22DIYPiFix& pill);
+// Attribute pills come in families, whose ids end in the bio level that they need.
+constexpr int PillForLevel(int anyOfTheFamily, int bioLevel) {
+  return anyOfTheFamily - anyOfTheFamily % 10 + bioLevel;
+}
+
+}  // namespace game::rules

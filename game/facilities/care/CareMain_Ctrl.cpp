@@ -1,0 +1,231 @@
+#include "game/facilities/care/CareMain_Ctrl.h"
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/framework/ui/kit/Talk.h"
+#include "game/net/requests/HeroRequests.h"
+
+namespace game {
+
+struct CareLook {
+  BuildType type{};
+  NpcAiState atWork{};
+  std::vector<HeroPROP> columns{};  // A, B, C; the last two are those that a session raises
+  const char* titleChild = "";
+  TxT title{}, result{}, leftTime{}, description{}, start{}, occupied{}, done{};
+};
+
+namespace {
+
+const CareLook& CareLookOf(BuildType type) {
+  static const CareLook kLooks[] = {{BuildType::Desk,
+                                     NpcAiState::Reading,
+                                     {HeroPROP::TREAT, HeroPROP::EXPLORE},
+                                     "DeskTitleTxt",
+                                     TxT::build_DeskMain_DeskTitleTxt,
+                                     TxT::build_DeskMain_ResultTitleTxt,
+                                     TxT::build_DeskMain_LeftTimeTitleTxt,
+                                     TxT::build_DeskMain_DescTxt,
+                                     TxT::build_DeskMain_EnterBtnTxt,
+                                     TxT::build_DeskMain_OccupyBtnTxt,
+                                     TxT::build_DeskMain_readDone},
+                                    {BuildType::Training,
+                                     NpcAiState::Train,
+                                     {HeroPROP::ENERGY, HeroPROP::MOVE_SPEED},
+                                     "TrainTitleTxt",
+                                     TxT::build_TrainMain_DeskTitleTxt,
+                                     TxT::build_TrainMain_ResultTitleTxt,
+                                     TxT::build_TrainMain_LeftTimeTitleTxt,
+                                     TxT::build_TrainMain_DescTxt,
+                                     TxT::build_TrainMain_EnterBtnTxt,
+                                     TxT::build_TrainMain_OccupyBtnTxt,
+                                     TxT::build_TrainMain_trainDone},
+                                    {BuildType::TreatMent,
+                                     NpcAiState::Treat,
+                                     {HeroPROP::ATTACK, HeroPROP::DEFENCE, HeroPROP::HP},
+                                     "TreatMentTitleTxt",
+                                     TxT::build_TreatMentMain_TreatMentTitleTxt,
+                                     TxT::build_TreatMentMain_ResultTitleTxt,
+                                     TxT::build_TreatMentMain_LeftTimeTitleTxt,
+                                     TxT::build_TreatMentMain_DescTxt,
+                                     TxT::build_TreatMentMain_EnterBtnTxt,
+                                     TxT::build_TreatMentMain_OccupyBtnTxt,
+                                     TxT::build_TreatMentMain_done}};
+  return *std::ranges::find(kLooks, type, &CareLook::type);
+}
+
+std::string StatusOf(const RoleBuildingTaskStateInfo& task, bool busy) {
+  if (busy) return TxTExtensions::txt(TxT::build_State_using);
+  if (task.state == RoleBuildingTaskState::NonUse) return TxTExtensions::txt(TxT::build_State_idle);
+  if (task.state == RoleBuildingTaskState::Playing) return TxTExtensions::txt(TxT::build_State_having);
+  return task.state == RoleBuildingTaskState::Suspend ? TxTExtensions::txt(TxT::build_State_suspend) : "--";
+}
+
+}  // namespace
+
+CareMain_Ctrl::CareMain_Ctrl(UIView* view, CareModel& shared)
+    : UICtrl(view), model(shared), look_(CareLookOf(shared.facility.type)) {}
+
+void CareMain_Ctrl::OnRegister() {
+  HOOK_OVER(&CareMain_Ctrl::OnRegister, UICtrl::OnRegister, this);
+  Child("CloseBtn").OnClick(Act<&UIPanel::CloseWindow>(ViewComponent.Get()));
+  for (const char* button : {"EnterBtn", "PauseAndResumeBtn"}) Child(button).OnClick([this] { btn_ok(); });
+  timers_.Attach(TimerAction::OneSecond, [this] {
+    if (ViewComponent && ViewComponent->IsVisible()) act_updateSecond();
+  });
+  MultiLanguageTxt();
+}
+
+void CareMain_Ctrl::MultiLanguageTxt() {
+  HOOK(&CareMain_Ctrl::MultiLanguageTxt, this);
+  Child(look_.titleChild).Text(look_.title);
+  Child("ResultTitleTxt").Text(look_.result);
+  Child("LeftTimeTitleTxt").Text(look_.leftTime);
+  Child("DescTxt").Text(Format(TxTExtensions::txt(look_.description)));
+  Child("EnterBtnTxt").Text(look_.start);
+  Child("OccupyBtnTxt").Text(look_.occupied);
+  for (const int i : {0, 1}) {
+    const rules::CareSession::Gain& gain = model.session.gains[i];
+    Child(Format("Gain{0}Name", i + 1)).Text(Format("{0} +{1} ×", heroes::NameOf(gain.attribute), gain.points));
+  }
+}
+
+std::vector<MsgId> CareMain_Ctrl::ListMsgs() {
+  HOOK(&CareMain_Ctrl::ListMsgs, this);
+  return {model.facility.messages.updateMain};
+}
+
+void CareMain_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&CareMain_Ctrl::HandleEvent, this, msg);
+  act_show();
+}
+
+void CareMain_Ctrl::Activate(const script::Values& args) {
+  HOOK_OVER(&CareMain_Ctrl::Activate, UICtrl::Activate, this, args);
+  act_show();
+}
+
+void CareMain_Ctrl::act_show() {
+  HOOK(&CareMain_Ctrl::act_show, this);
+  model.UpdateGetBuildingTaskFormNet();
+  model.SetSelectRole();
+  UpdateUIInfo();
+}
+
+// Not only the times: a session may end while the player looks on.
+void CareMain_Ctrl::act_updateSecond() {
+  HOOK(&CareMain_Ctrl::act_updateSecond, this);
+  model.UpdateGetBuildingTaskFormNet();
+  UpdateUIInfo();
+}
+
+void CareMain_Ctrl::btn_select(int roleID) {
+  HOOK(&CareMain_Ctrl::btn_select, this, roleID);
+  model.selectRoleID = roleID;
+  UpdateUIInfo();
+}
+
+void CareMain_Ctrl::UpdateUIInfo() {
+  HOOK(&CareMain_Ctrl::UpdateUIInfo, this);
+  for (const int id : model::Heroes().allHeroNet.Keys()) SetBaseRoleInfo(id);
+  UpdateRoleTaskState();
+  const std::string effect = Format("{0}", model.BaseEffectValue() + model.StrengthenEffectValue());
+  for (size_t column = look_.columns.size() - 2; column < look_.columns.size(); ++column)
+    Child(fmt::format("Value{:c}Interval", char('A' + column))).Text(effect);
+  const int left = model.buildingTaskInfo.Get(model.selectRoleID).leftTime;
+  Child("LeftTimeTxt").Text(left > 0 ? FormatClock(left, ClockStyle::HoursMinutesSeconds) : "--");
+  SetBtnState(model.GetTrainBtnState());
+}
+
+void CareMain_Ctrl::SetBaseRoleInfo(int roleID) {
+  HOOK(&CareMain_Ctrl::SetBaseRoleInfo, this, roleID);
+  const kit::Node slot = SlotPart("Head{0}", roleID).Show(model.buildingTaskInfo.Contains(roleID));
+  slot.Select(roleID == model.selectRoleID).OnClick([this, roleID] { btn_select(roleID); });
+  slot["Name_n"].Text(heroes::Role(roleID).defaultName);
+  heroes::ShowFace(SlotPart("HeadIcon{0}Img", roleID), roleID);
+  char letter = 'A';
+  for (const HeroPROP attribute : look_.columns) {
+    slot[fmt::format("Key{}_n", letter)].Text(heroes::NameOf(attribute));
+    slot[fmt::format("Value{}{}Txt", letter++, roleID % 1000)].Text(heroes::AttributeText(roleID, attribute));
+  }
+}
+
+void CareMain_Ctrl::UpdateRoleTaskState() {
+  HOOK(&CareMain_Ctrl::UpdateRoleTaskState, this);
+  for (const auto& [id, task] : model.buildingTaskInfo) {
+    SlotPart("Treat{0}State", id).Text(GetRoleReadState(task.state, task.Progress()));
+    SlotPart("State{0}Txt", id).Text(StatusOf(task, model.GetRoleBusyState(id)));
+    SlotPart("Head{0}", id)["Ring_n"].Fill(float(task.Progress()) / 100);
+  }
+}
+
+std::string CareMain_Ctrl::GetRoleReadState(RoleBuildingTaskState readState, int progress) const {
+  HOOK(&CareMain_Ctrl::GetRoleReadState, this, readState, progress);
+  switch (readState) {
+    case RoleBuildingTaskState::NonUse:
+      return TxTExtensions::txt_f(TxT::build_strengthen_Surplus, 1);
+    case RoleBuildingTaskState::Used:
+      return TxTExtensions::txt(look_.done);
+    case RoleBuildingTaskState::Playing:
+      return Format("{0}%", progress);
+    case RoleBuildingTaskState::Suspend:
+      return TxTExtensions::txt_f(TxT::build_strengthen_Suspending, progress);
+  }
+  return {};
+}
+
+void CareMain_Ctrl::SetBtnState(TrainBtnState btnState) {
+  HOOK(&CareMain_Ctrl::SetBtnState, this, btnState);
+  Child("EnterBtn").Show(btnState == TrainBtnState::Start);
+  Child("OccupyBtn").Show(btnState == TrainBtnState::Occupied);
+  Child("PauseAndResumeBtn").Show(btnState == TrainBtnState::Pause || btnState == TrainBtnState::Resume);
+  Child("PauseAndResumeBtnTxt")
+      .Text(btnState == TrainBtnState::Pause ? TxT::build_strengthen_Suspend : TxT::build_strengthen_continue);
+}
+
+void CareMain_Ctrl::btn_ok() {
+  HOOK(&CareMain_Ctrl::btn_ok, this);
+  const int hero = model.selectRoleID;
+  const RoleBuildingTaskState state = model.buildingTaskInfo.Get(hero).state;
+  if (model.GetTrainBtnState() == TrainBtnState::Occupied) return;
+  if (model.GetRoleBusyState(hero) && heroes::Record(hero).currNpcState != look_.atWork)
+    return kit::Tell(TxT::building_TrainState_busy);
+  if (state == RoleBuildingTaskState::Used) return kit::Tell(TxT::building_TrainState_useTimesDone);
+  if (state == RoleBuildingTaskState::Playing)
+    return Confirm(TxT::building_TrainState_suspend, &CareMain_Ctrl::PauseOfflineTrainReauest);
+  if (int other = 0; model.HasReadingRole(other)) return kit::Tell(TxT::building_TrainState_hasTask);
+  if (state == RoleBuildingTaskState::Suspend)
+    return Confirm(TxT::building_TrainState_reStart, &CareMain_Ctrl::ResumeOfflineTrainReauest);
+  Confirm(TxT::building_TrainState_start, &CareMain_Ctrl::StartOfflineTrainReauest);
+}
+
+void CareMain_Ctrl::Confirm(TxT question, void (CareMain_Ctrl::*request)()) {
+  const Action<> confirmed(ViewComponent.Get(), [this, request] { (this->*request)(); });
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, int(question), confirmed);
+}
+
+template <class Request>
+bool CareMain_Ctrl::Send() const {
+  Request request;
+  request.heroGUID = heroes::Record(model.selectRoleID).heroGUID;
+  request.buildingGUID = model.buildingGUID;
+  return request.Request();
+}
+
+void CareMain_Ctrl::StartOfflineTrainReauest() {
+  HOOK(&CareMain_Ctrl::StartOfflineTrainReauest, this);
+  if (Send<StartOfflineTrainRequest>()) ViewComponent->CloseWindow();
+}
+
+void CareMain_Ctrl::PauseOfflineTrainReauest() {
+  HOOK(&CareMain_Ctrl::PauseOfflineTrainReauest, this);
+  Send<PauseOfflineTrainRequest>();
+}
+
+void CareMain_Ctrl::ResumeOfflineTrainReauest() {
+  HOOK(&CareMain_Ctrl::ResumeOfflineTrainReauest, this);
+  if (Send<ResumeOfflineTrainRequest>()) ViewComponent->CloseWindow();
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+// The window of the day's session: the four heroes side by side, and one button that starts, pauses or resumes the
+// session of the chosen one.
+#pragma once
+
+#include "game/data/Countdowns.h"
+#include "game/facilities/care/CareModel.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+class CareMain_Ctrl : public UICtrl {
+ public:
+  CareModel& model;
+  FIELDS(CareMain_Ctrl)
+
+  CareMain_Ctrl(UIView* view, CareModel& shared);
+
+  void OnRegister() override;
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+  void Activate(const script::Values& args) override;
+
+  void MultiLanguageTxt();
+  void act_show();
+  void act_updateSecond();
+  void btn_select(int roleID);
+  void btn_ok();
+  void UpdateUIInfo();
+  void UpdateRoleTaskState();
+  void SetBaseRoleInfo(int roleID);
+  void SetBtnState(TrainBtnState btnState);
+  std::string GetRoleReadState(RoleBuildingTaskState readState, int progress) const;
+
+  void StartOfflineTrainReauest();
+  void PauseOfflineTrainReauest();
+  void ResumeOfflineTrainReauest();
+
+ private:
+  kit::Node Child(const std::string& name) const { return kit::Node(ViewComponent)[name]; }
+  kit::Node SlotPart(const char* pattern, int roleID) const { return Child(Format(pattern, roleID % 1000)); }
+  void Confirm(TxT question, void (CareMain_Ctrl::*request)());
+  template <class Request>
+  bool Send() const;
+
+  const struct CareLook& look_;
+  TimerActions timers_;
+};
+
+}  // namespace game

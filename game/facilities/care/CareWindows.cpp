@@ -1,0 +1,36 @@
+// The three windows of each care building, under the names that the window list knows.
+#include "game/facilities/care/CareMain_Ctrl.h"
+#include "game/facilities/courses/Courses.h"
+#include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
+#include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
+
+namespace game {
+
+// Its entry window also leads to the building's courses.
+struct CareEnter_Ctrl : FacilityEnter_Ctrl {
+  using FacilityEnter_Ctrl::FacilityEnter_Ctrl;
+  FIELDS(CareEnter_Ctrl)
+
+  void OnRegister() override {
+    FacilityEnter_Ctrl::OnRegister();
+    const CourseKind& courses = *CourseKind::At(model.facility.type);
+    kit::Node(ViewComponent)["CoursesBtn"].Text(courses.name).OnClick([this, open = courses.show] {
+      ViewComponent->CloseWindow();
+      MsgCenter::SendMsgEasy(open, BuildFunc::Make, model.Building());
+    });
+  }
+};
+
+FACILITY_WINDOW(TrainEnter, BuildingInteractivePanelOnlyOne, CareEnter_Ctrl, Train_Model)
+FACILITY_WINDOW(TrainMain, UIView, CareMain_Ctrl, Train_Model)
+FACILITY_WINDOW(TrainStrengthne, UIView, FacilityStrengthen_Ctrl, Train_Model)
+
+FACILITY_WINDOW(TreatMentEnter, BuildingInteractivePanelOnlyOne, CareEnter_Ctrl, TreatMent_Model)
+FACILITY_WINDOW(TreatMentMain, UIView, CareMain_Ctrl, TreatMent_Model)
+FACILITY_WINDOW(TreatMentStrengthen, UIView, FacilityStrengthen_Ctrl, TreatMent_Model)
+
+FACILITY_WINDOW(DeskEnter, BuildingInteractivePanelOnlyOne, CareEnter_Ctrl, Desk_Model)
+FACILITY_WINDOW(DeskMain, UIView, CareMain_Ctrl, Desk_Model)
+FACILITY_WINDOW(DeskStrengthen, UIView, FacilityStrengthen_Ctrl, Desk_Model)
+
+}  // namespace game

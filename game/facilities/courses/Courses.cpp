@@ -1,0 +1,128 @@
+#include "game/facilities/courses/Courses.h"
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/BuildHelper.h"
+#include "game/data/Model.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/heroes/TrainInfo.h"
+#include "game/data/rules/Care.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Emblems.h"
+#include "game/data/tables/rows/Facilities.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kProgrammes{12014}, kCures{12015}, kBooks{12016}, kCureGain{12017};
+
+TrainItemNet RecordOf(int heroId, TrainType type, int id) {
+  return model::Trains().GetTrainNetData(heroes::Record(heroId).heroGUID, int(type), id);
+}
+
+std::string PercentOf(int done, int all) {
+  return TxTExtensions::txt_f(TxT::item_percent_f1, all > 0 ? 100 * done / all : 0);
+}
+
+std::string GainOf(int points, int attribute) {
+  return TxTExtensions::txt_f(TxT::train_getPower, points, heroes::NameOf(HeroPROP(attribute)));
+}
+
+std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
+  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, EmblemType::Build_Treatment);
+  std::vector<Course> courses;
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<TrainFix>()) {
+    const int sessions = RecordOf(heroId, TrainType::Train, id).level;
+    Course& course = courses.emplace_back();
+    course.id = id;
+    course.name = row->TrainName;
+    course.description = Format(row->AbilityClassName, row->AddEnergy);
+    course.gain = GainOf(row->AddEnergy, row->AbilityClass);
+    course.finished = sessions >= row->MaxTrainCount;
+    course.progress =
+        course.finished ? TxTExtensions::txt(TxT::role_hasCompleted) : PercentOf(sessions, row->MaxTrainCount);
+    course.atlas = row->CoverAtlasName;
+    course.icon = row->CoverAtlasIcon;
+    course.seconds = rules::CourseSeconds(row->Time, building.Level(), emblem ? emblem->PassiveSkillValue : 0);
+    course.price = {ItemType(row->ItemType), row->ItemID, row->ItemCount};
+    course.water = row->ItemCount;
+    course.fuel = BuildHelper::GetPersonEnergyConsume(building, course.seconds);
+    if (heroes::Record(heroId).bioLevel < row->UnLockLevel) course.lock = TxT::trainPanel_HerosLV;
+    if (building.BuildingLv() < row->UnLockLevel) course.lock = TxT::trainPanel_BuildingLV;
+  }
+  return courses;
+}
+
+std::vector<Course> ListCures(const BuildingNet& building, int) {
+  std::vector<Course> courses;
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<TreatMentFix>()) {
+    courses.push_back({.id = id,
+                       .name = row->TreatMentName,
+                       .description = row->TreatDes,
+                       .gain = TxTExtensions::txt_f(kCureGain, row->RotationVal),
+                       .atlas = row->AtlasName,
+                       .icon = row->IconName,
+                       .seconds = rules::CourseSeconds(row->Time, building.Level()),
+                       .fuel = row->ItemCount,
+                       .price = {ItemType(row->ItemType), row->ItemID, row->ItemCount}});
+  }
+  return courses;
+}
+
+std::vector<Course> ListBooks(const BuildingNet& building, int heroId) {
+  std::vector<Course> courses;
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<Item_25BookFix>()) {
+    const TrainItemNet read = RecordOf(heroId, TrainType::Read, id);
+    Course& course = courses.emplace_back();
+    course.id = id;
+    course.name = row->itemName;
+    course.description = Format(row->AbilityDesc, row->AddEnergy);
+    course.gain = GainOf(row->AddEnergy, row->AbilityClass);
+    course.finished = read.level >= 1;
+    course.progress = course.finished ? TxTExtensions::txt(TxT::read_finished) : PercentOf(read.exp, row->MaxReadCount);
+    course.atlas = row->coverAtlas;
+    course.icon = row->coverIcon;
+    course.seconds = rules::CourseSeconds(row->Time, building.Level());
+    if (heroes::Record(heroId).bioLevel < row->NeedBioLevel) course.lock = TxT::trainPanel_HerosLV;
+    if (Stock::Count(ItemType::Book, id) == 0) course.pbToBuy = row->BookPrice;
+  }
+  return courses;
+}
+
+template <class Request, int Request::*course>
+bool SendCourse(const std::string& buildingGUID, const std::string& heroGUID, int courseId, int processID) {
+  Request request;
+  request.buildingGUID = buildingGUID;
+  request.heroGUID = heroGUID;
+  request.*course = courseId;
+  if constexpr (requires { request.processID; }) request.processID = processID;
+  return request.Request();
+}
+
+constexpr CourseKind kCourseKinds[] = {
+    {BuildType::Training, kProgrammes, TxT::build_TrainMain_EnterBtnTxt, BuildTrainPanel::Show, ListProgrammes,
+     SendCourse<TrainRequest, &TrainRequest::trainID>},
+    {BuildType::TreatMent, kCures, TxT::trainOrTreatment_treatmentStart, BuildTreatPanel::Show, ListCures,
+     SendCourse<TreateRequest, &TreateRequest::treatmentID>},
+    {BuildType::Desk, kBooks, TxT::trainOrTreatment_startRead, BuildReadPanel::Show, ListBooks,
+     SendCourse<ReadRequest, &ReadRequest::bookID>}};
+
+}  // namespace
+
+const CourseKind* CourseKind::At(BuildType building) {
+  for (const CourseKind& kind : kCourseKinds) {
+    if (kind.building == building) return &kind;
+  }
+  return nullptr;
+}
+
+int NumberInJob(const std::string& data, std::string_view key) {
+  const auto record = JsonObject::TryParse(data);
+  return record ? record->Get<int>(key) : 0;
+}
+
+REQUEST(TrainRequest)
+REQUEST(TreateRequest)
+REQUEST(ReadRequest)
+
+}  // namespace game

@@ -1,0 +1,71 @@
+// What a hero can do at a care building besides the day's session: a training programme, a cure or a book. All three
+// are listed, priced and started alike.
+#pragma once
+
+#include "game/data/buildings/BuildingNet.h"
+#include "game/data/tables/TxT.h"
+#include "game/data/tables/rows/ItemType.h"
+#include "game/framework/MessageIds.h"
+#include "game/net/NetRequest.h"
+
+namespace game {
+
+struct TrainRequest : NetRequest {
+  static constexpr Route kRoute{"logic.trainHandler.train", "TrainResponse"};
+  std::string buildingGUID;
+  int processID = 0;
+  std::string heroGUID;
+  int trainID = 0;
+
+  bool Request() const;
+  FIELDS(TrainRequest, buildingGUID, processID, heroGUID, trainID)
+};
+
+struct TreateRequest : NetRequest {
+  static constexpr Route kRoute{"logic.workHandler.treat", "TreatResponse"};
+  std::string buildingGUID, heroGUID;
+  int treatmentID = 0;
+
+  bool Request() const;
+  FIELDS(TreateRequest, buildingGUID, heroGUID, treatmentID)
+};
+
+struct ReadRequest : NetRequest {
+  static constexpr Route kRoute{"logic.readHandler.read", "ReadResponse"};
+  std::string buildingGUID, heroGUID;
+  int bookID = 0, processID = 0;
+
+  bool Request() const;
+  FIELDS(ReadRequest, buildingGUID, heroGUID, bookID, processID)
+};
+
+// One of them, as it stands for one hero at one building.
+struct Course {
+  int id = 0;
+  std::string name{}, description{}, gain{}, progress{};
+  std::string atlas{}, icon{};
+  float seconds = 0;
+  int water = 0, fuel = 0;
+  ItemInfo price{};
+  std::optional<TxT> lock{};  // why it is not open to them yet
+  bool finished = false;
+  std::optional<int> pbToBuy{};  // a book that the warehouse lacks
+
+  bool CanBeChosen() const { return !lock && !finished; }
+};
+
+struct CourseKind {
+  BuildType building{};
+  TxT name{}, start{};
+  MsgId show = 0;  // opens its window
+  std::vector<Course> (*list)(const BuildingNet& building, int heroId) = nullptr;
+  // False without a line.
+  bool (*send)(const std::string& buildingGUID, const std::string& heroGUID, int courseId, int processID) = nullptr;
+
+  static const CourseKind* At(BuildType building);
+};
+
+// The number under that key in a job's data, or 0.
+int NumberInJob(const std::string& data, std::string_view key);
+
+}  // namespace game

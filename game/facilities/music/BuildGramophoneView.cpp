@@ -1,0 +1,116 @@
+#include "game/facilities/music/BuildGramophoneView.h"
+
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "game/facilities/courses/Courses.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/Talk.h"
+#include "game/net/handlers/JobSteps.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kGramophone{12020}, kShowDiscs{12021}, kNoDiscs{12022}, kWhyMusic{12023};
+constexpr int kFreeDiscType = 1;
+
+}  // namespace
+
+PanelTables BuildGramophoneView::Tables() {
+  return {.captions = {{"txt_Title", kGramophone},
+                       {"txt_ShowMusic", kShowDiscs},
+                       {"txt_Why", kWhyMusic},
+                       {"txt_NoMusic", kNoDiscs},
+                       {"txt_FreeMusic", TxT::buildWork_noPaidMusic}},
+          .clicks = {{"ShowMusicBtn", [this] { ShowMusicList(isOpenMusicList); }},
+                     {"CloseListBtn", [this] { ShowMusicList(true); }},
+                     {"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
+}
+
+void BuildGramophoneView::OnCreated() {
+  On<&BuildGramophoneView::Open>(GramophonePanel::Show);
+  On<&UIPanel::CloseWindow>(GramophonePanel::Hide);
+  On<&BuildGramophoneView::PlayPbMusic>(GramophonePanel::PlayPbMusic);
+  On<&BuildGramophoneView::PlayFreeMusic>(GramophonePanel::PlayFreeMusic);
+}
+
+void BuildGramophoneView::Open(const std::shared_ptr<BuildingNet>& building) {
+  if (building) UIWindows::OpenWindow(WindowID::GramophonePanel, {building});
+}
+
+// A window that was built anew has missed the message that the disc began with.
+void BuildGramophoneView::Activate(const script::Values& args) {
+  HOOK_OVER(&BuildGramophoneView::Activate, UIPanel::Activate, this, args);
+  if (!args.empty()) buildNet = args[0].As<std::shared_ptr<BuildingNet>>();
+  const BuildingProcessNet* job = buildNet ? buildNet->FindProgress(kMainJob) : nullptr;
+  if (const int disc = job ? NumberInJob(job->data, "discID") : 0) PlayPbMusic(disc, job->buildLeftTime);
+  InitPanel();
+}
+
+void BuildGramophoneView::InitPanel() {
+  HOOK_AS("BuildGramophoneCtrl.InitPanel", &BuildGramophoneView::InitPanel, this);
+  auto discs = StaticData::Current().AllStaticFix<DiscDataFix>().Values();
+  std::erase_if(discs, [](const auto& disc) { return disc->DiscType == kFreeDiscType; });
+  const kit::Node window(this);
+  window["txt_NoMusic"].Show(discs.empty());
+  window["GramophoneItem"].Repeat(discs, [this](kit::Node row, const auto& disc) {
+    row["txt_Name_n"].Text(disc->DiscName);
+    row["txt_About_n"].Text(disc->DiscDesc);
+    row["txt_Des_n"].Text(TxT::item_plus_f1, disc->DiscRecover);
+    row["PbNum"].Text(Format("{0} PB", disc->DiscCast));
+    row["PlayBtn"].OnClick([this, id = disc->DiscId] { PlayCDCallBack(id); });
+  });
+  ShowMusicList(true);
+  ShowPlaying();
+}
+
+void BuildGramophoneView::ShowMusicList(bool isOpen) {
+  HOOK_AS("BuildGramophoneCtrl.ShowMusicList", &BuildGramophoneView::ShowMusicList, this, isOpen);
+  isOpenMusicList = !isOpen;
+  kit::Node(this)["MusicList"].Show(isOpenMusicList);
+}
+
+void BuildGramophoneView::PlayCDCallBack(int discId) {
+  HOOK_AS("BuildGramoPhoneItem.PlayCDCallBack", &BuildGramophoneView::PlayCDCallBack, this, discId);
+  if (isPlay) return kit::Tell(TxT::buildWork_otherMusicIsPlaying);
+  if (!buildNet) return;
+  GramophoneResquest request;
+  request.buildingGUID = buildNet->buildingGUID;
+  request.discID = discId;
+  request.Resquest();
+}
+
+void BuildGramophoneView::PlayPbMusic(int discId, int seconds) {
+  HOOK_AS("BuildGramophoneCtrl.PlayPbMusic", &BuildGramophoneView::PlayPbMusic, this, discId, seconds);
+  isPlay = true;
+  playId = discId;
+  playTimeCache = float(seconds);
+  InitPanel();
+}
+
+void BuildGramophoneView::PlayFreeMusic() {
+  HOOK_AS("BuildGramophoneCtrl.PlayFreeMusic", &BuildGramophoneView::PlayFreeMusic, this);
+  isPlay = false;
+  ShowPlaying();
+}
+
+void BuildGramophoneView::OnFrame() {
+  if (!isPlay) return;
+  const int shown = int(std::ceil(playTimeCache));
+  playTimeCache -= Clock::UnscaledDelta();
+  isPlay = playTimeCache > 0;
+  if (int(std::ceil(playTimeCache)) != shown) ShowPlaying();
+}
+
+void BuildGramophoneView::ShowPlaying() const {
+  const auto* disc = StaticData::Current().StaticFix<DiscDataFix>(playId);
+  const int left = int(std::ceil(playTimeCache));
+  const kit::Node window(this);
+  window["txt_FreeMusic"].Show(!isPlay);
+  window["txt_PbMusic"].Show(isPlay).Text(TxT::item_emptyColon_f3, disc ? disc->DiscName : "",
+                                          Format("{0:D2}", left / 60), Format("{0:D2}", left % 60));
+}
+
+REQUEST_BY(GramophoneResquest, Resquest)
+TYPES(BuildGramophoneView);
+
+}  // namespace game

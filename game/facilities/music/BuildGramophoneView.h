@@ -1,0 +1,44 @@
+// The gramophone's window: what is playing, and the discs that can be paid for. It counts a disc down even while shut.
+#pragma once
+
+#include "game/data/buildings/BuildingNet.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/net/NetRequest.h"
+
+namespace game {
+
+struct GramophoneResquest : NetRequest {
+  static constexpr Route kRoute{"logic.musicHandler.play", "GramophoneResponse"};
+  std::string buildingGUID;
+  int discID = 0;
+
+  bool Resquest() const;
+  FIELDS(GramophoneResquest, buildingGUID, discID)
+};
+
+class BuildGramophoneView : public UIPanel {
+ public:
+  std::shared_ptr<BuildingNet> buildNet;
+  bool isPlay = false;  // a paid disc
+  int playId = 0;
+  float playTimeCache = 0;  // its seconds left
+  bool isOpenMusicList = false;
+  FIELDS(BuildGramophoneView, buildNet, isPlay, playId, playTimeCache, isOpenMusicList)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Activate(const script::Values& args) override;  // the building
+  void OnFrame() override;
+
+  void InitPanel();
+  void ShowMusicList(bool isOpen);  // given how it is, makes it the other
+  void PlayPbMusic(int discId, int seconds);
+  void PlayFreeMusic();
+  void PlayCDCallBack(int discId);
+
+ private:
+  void Open(const std::shared_ptr<BuildingNet>& building);
+  void ShowPlaying() const;
+};
+
+}  // namespace game

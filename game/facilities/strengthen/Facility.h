@@ -1,0 +1,35 @@
+// What tells apart the five kinds of building that can be strengthened.
+#pragma once
+
+#include "game/data/tables/TxT.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/IdentityValueType.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/ui/WindowID.h"
+
+namespace game {
+
+struct Facility {
+  struct Messages {
+    MsgId open = 0, updateEnter = 0, updateStrengthen = 0, updateMain = 0;
+  };
+
+  struct Words {
+    TxT title{}, state{}, mainButton{}, strengthenTitle{};
+    TxT effect1{}, effect2{};  // the second is none where there is one effect
+    TxT effectValue = TxT::build_strengthen_EffectTimes;
+  };
+
+  BuildType type{};
+  Config timesADay{};
+  WindowID strengthenWindow{};
+  std::optional<WindowID> mainWindow{};
+  Messages messages{};
+  Words words{};
+  IdentityValueType currency = IdentityValueType::Energy;
+
+  static const Facility* Of(BuildType type);
+};
+
+}  // namespace game

@@ -1,0 +1,123 @@
+#include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
+
+#include "game/base/building/BuildCell.h"
+#include "game/base/construction/Construct_Model.h"
+#include "game/data/rules/Care.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/Talk.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kFacilityInUse{12012};
+
+constexpr TxT kFacilityStates[] = {TxT::build_buildingEnterState_Idle, TxT::build_buildingEnterState_Using,
+                                   TxT::build_buildingEnterState_Suspend};
+
+}  // namespace
+
+const FacilityEnterParts& FacilityEnter_Ctrl::Parts() const {
+  return kit::Node(ViewComponent).As<FacilityEnterParts>();
+}
+
+void FacilityEnter_Ctrl::OnRegister() {
+  HOOK_OVER(&FacilityEnter_Ctrl::OnRegister, UICtrl::OnRegister, this);
+  const FacilityEnterParts& parts = Parts();
+  const Facility& facility = model.facility;
+  kit::Node(parts.close).OnClick(Act<&UIPanel::CloseWindow>(ViewComponent.Get()));
+  kit::Node(parts.levelUp).OnClick([this] { btn_LvUp(); });
+  kit::Node(parts.move).OnClick([this] { btn_Move(); });
+  kit::Node(parts.strengthen).OnClick([window = facility.strengthenWindow] { UIWindows::OpenWindow(window); });
+  kit::Node(parts.main).Show(facility.mainWindow.has_value()).OnClick([window = facility.mainWindow] {
+    UIWindows::OpenWindow(*window);
+  });
+  MultiLanguageTxt();
+}
+
+void FacilityEnter_Ctrl::MultiLanguageTxt() {
+  HOOK(&FacilityEnter_Ctrl::MultiLanguageTxt, this);
+  const FacilityEnterParts& parts = Parts();
+  const Facility::Words& words = model.facility.words;
+  const bool desk = model.RisesByWholeGrades();
+  const std::pair<Ref<Object>, TxT> captions[] = {
+      {parts.title, words.title},
+      {parts.levelTitle, desk ? TxT::build_DeskEnter_LvTitleTxt : TxT::build_TrainEnter_LvTitelTxt},
+      {parts.pointsTitle, TxT::build_TrainEnter_BuildingRageTitleTxt},
+      {parts.stateTitle, words.state},
+      {parts.progressTitle, TxT::build_TrainEnter_StrengthenProgressTitleTxt},
+      {parts.baseTitle, desk ? TxT::build_DeskEnter_EffectTitleTxt : TxT::build_TrainEnter_BaseEffectTileTxt},
+      {parts.addedTitle, TxT::build_TrainEnter_StrengthenEffectTileTxt},
+      {parts.name1, words.effect1},
+      {parts.name2, words.effect2},
+      {parts.levelUp, TxT::build_TrainEnter_LvUpBtnTxt},
+      {parts.move, TxT::build_TrainEnter_MoveBtnTxt},
+      {parts.strengthen, desk ? TxT::build_DeskEnter_StrengthenBtnTxt : TxT::build_TrainEnter_StrengthenBtnTxt},
+      {parts.main, words.mainButton}};
+  for (const auto& [child, text] : captions) {
+    if (text != TxT{}) kit::Node(child).Text(text);
+  }
+}
+
+std::vector<MsgId> FacilityEnter_Ctrl::ListMsgs() {
+  HOOK(&FacilityEnter_Ctrl::ListMsgs, this);
+  return {model.facility.messages.open, model.facility.messages.updateEnter};
+}
+
+void FacilityEnter_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&FacilityEnter_Ctrl::HandleEvent, this, msg);
+  if (!msg) return;
+  if (msg->msgId == model.facility.messages.updateEnter) return UpdateUIInfo();
+  if (const auto* guid = msg->Get<std::string>()) return Open(*guid);
+  if (const auto* building = msg->Get<std::shared_ptr<BuildingNet>>(); building && *building)
+    Open((*building)->buildingGUID);
+}
+
+void FacilityEnter_Ctrl::Open(const std::string& buildingGUID) {
+  model.buildingGUID = buildingGUID;
+  ViewComponent->OpenWindow();
+}
+
+void FacilityEnter_Ctrl::Activate(const script::Values& args) {
+  HOOK_OVER(&FacilityEnter_Ctrl::Activate, UICtrl::Activate, this, args);
+  UpdateUIInfo();
+}
+
+void FacilityEnter_Ctrl::UpdateUIInfo() {
+  HOOK(&FacilityEnter_Ctrl::UpdateUIInfo, this);
+  const FacilityEnterParts& parts = Parts();
+  const bool desk = model.RisesByWholeGrades();
+  const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
+  kit::Node(parts.level).Text(TxT::build_Enter_Lv, desk ? model.CurrEnhanceLv() : model.BuildingLV());
+  kit::Node(parts.points).Text(model.buildingRate());
+  kit::Node(parts.state).Text(kFacilityStates[int(model.BuildingState())]);
+  kit::Node(parts.progress)
+      .Text(done < limit ? Format("{0}/{1}", done, limit) : TxTExtensions::txt(TxT::build_strengthenEnter_ArrivedMax));
+  kit::Node(parts.bar).Fill(limit > 0 ? float(done) / float(limit) : 0);
+
+  const TxT pattern = model.facility.words.effectValue;
+  const float added = model.StrengthenEffectValue();
+  for (const Ref<Object>& text : {parts.base1, parts.base2})
+    kit::Node(text).Text(pattern, model.BaseEffectValue() + (desk ? added : 0));
+  for (const Ref<Object>& text : {parts.added1, parts.added2}) kit::Node(text).Text(pattern, added);
+}
+
+void FacilityEnter_Ctrl::btn_LvUp() {
+  HOOK(&FacilityEnter_Ctrl::btn_LvUp, this);
+  ViewComponent->CloseWindow();
+  Construct_Model& construction = Construct_Model::Current();
+  construction.InteractTarget = model.Building();
+  if (construction.InteractTarget) construction.Begin(BuildFunc::LevelUp);
+}
+
+void FacilityEnter_Ctrl::btn_Move() {
+  HOOK(&FacilityEnter_Ctrl::btn_Move, this);
+  const bool seatsAHero = rules::SessionAt(model.facility.type) != nullptr;
+  if (seatsAHero && model.BuildingState() == TrainBuildingState::Using) return kit::Tell(kFacilityInUse);
+  ViewComponent->CloseWindow();
+  if (const auto building = model.Building())
+    MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(*building));
+}
+
+TYPES(FacilityEnterParts);
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// The window that a facility opens with: how it stands, and the ways on to its work, its strengthening, its next level
+// and another place.
+#pragma once
+
+#include "game/base/work/BuildingInteractivePanelOnlyOne.h"
+#include "game/facilities/strengthen/FacilityModel.h"
+
+namespace game {
+
+// On the template, which calls its children what it likes.
+struct FacilityEnterParts : Component {
+  Ref<Object> title, levelTitle, level, pointsTitle, points, stateTitle, state, progressTitle, progress, bar;
+  Ref<Object> baseTitle, addedTitle, name1, name2, base1, base2, added1, added2;
+  Ref<Object> close, levelUp, move, strengthen, main;
+  FIELDS(FacilityEnterParts, title, levelTitle, level, pointsTitle, points, stateTitle, state, progressTitle, progress,
+         bar, baseTitle, addedTitle, name1, name2, base1, base2, added1, added2, close, levelUp, move, strengthen, main)
+};
+
+class FacilityEnter_Ctrl : public UICtrl {
+ public:
+  FacilityModel& model;
+  FIELDS(FacilityEnter_Ctrl)
+
+  FacilityEnter_Ctrl(UIView* view, FacilityModel& shared) : UICtrl(view), model(shared) {}
+
+  void OnRegister() override;
+  std::vector<MsgId> ListMsgs() override;
+  // The message that opens it carries the building's GUID or its record.
+  void HandleEvent(MsgBase* msg) override;
+  void Activate(const script::Values& args) override;
+
+  void MultiLanguageTxt();
+  void UpdateUIInfo();
+  void btn_LvUp();
+  void btn_Move();
+
+ private:
+  const FacilityEnterParts& Parts() const;
+  void Open(const std::string& buildingGUID);
+};
+
+}  // namespace game

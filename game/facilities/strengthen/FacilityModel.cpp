@@ -1,0 +1,105 @@
+#include "game/facilities/strengthen/FacilityModel.h"
+
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/rules/Care.h"
+#include "game/data/tables/ConfigExtensions.h"
+
+namespace game {
+
+std::shared_ptr<BuildingNet> FacilityModel::Building() const {
+  return model::Buildings().Find(buildingGUID);
+}
+
+const BuildingNet& FacilityModel::Record() const {
+  static const BuildingNet kNone;
+  const auto building = Building();
+  return building ? *building : kNone;
+}
+
+const OfflineBuildingFixedData& FacilityModel::Row() const {
+  static const OfflineBuildingFixedData kNone{};
+  const auto* row = StaticData::Current().StaticFix<OfflineBuildingFixedData>(buildingID);
+  return row ? *row : kNone;
+}
+
+int FacilityModel::BuildingLV() const {
+  HOOK_AS("FacilityModel.get_BuildingLV", &FacilityModel::BuildingLV, this);
+  return Record().BuildingLv();
+}
+
+int FacilityModel::buildingRate() const {
+  HOOK_AS("FacilityModel.get_buildingRate", &FacilityModel::buildingRate, this);
+  return Record().BuuildingPoint();
+}
+
+TrainBuildingState FacilityModel::BuildingState() const {
+  HOOK_AS("FacilityModel.get_BuildingState", &FacilityModel::BuildingState, this);
+  const int status = Record().AgentState();
+  if (status == BuildingProcessNet::kRunning) return TrainBuildingState::Using;
+  return status == BuildingProcessNet::kPaused ? TrainBuildingState::Suspend : TrainBuildingState::Idle;
+}
+
+int FacilityModel::CurrEnhanceLv() const {
+  HOOK_AS("FacilityModel.get_CurrEnhanceLv", &FacilityModel::CurrEnhanceLv, this);
+  return Record().enhanceLevel;
+}
+
+int FacilityModel::CurrEnhance() const {
+  HOOK_AS("FacilityModel.get_CurrEnhance", &FacilityModel::CurrEnhance, this);
+  return Record().enhance;
+}
+
+int FacilityModel::CurrMaxEnhance() const {
+  HOOK_AS("FacilityModel.get_CurrMaxEnhance", &FacilityModel::CurrMaxEnhance, this);
+  return Row().GetLimitWithLv(CurrEnhanceLv());
+}
+
+float FacilityModel::BaseEffectValue() const {
+  HOOK_AS("FacilityModel.get_BaseEffect1Value", &FacilityModel::BaseEffectValue, this);
+  return Row().GetBaseEffectWithLv_f(CurrEnhanceLv());
+}
+
+float FacilityModel::StrengthenEffectValue() const {
+  HOOK_AS("FacilityModel.get_StrengthenEffect1Value", &FacilityModel::StrengthenEffectValue, this);
+  return float(Record().enhanceValue) / rules::kStrengthUnit;
+}
+
+int FacilityModel::needConsume() const {
+  HOOK_AS("FacilityModel.get_needConsume", &FacilityModel::needConsume, this);
+  return RisesByWholeGrades() ? NextLvCostResources() : Row().GetNeedItemWithLv(CurrEnhanceLv());
+}
+
+int FacilityModel::NextLvCostResources() const {
+  HOOK_AS("FacilityModel.get_NextLvCostResources", &FacilityModel::NextLvCostResources, this);
+  return Row().GetLevelUpItemWithLv(CurrEnhanceLv());
+}
+
+int FacilityModel::CurrSourceValue() const {
+  HOOK_AS("FacilityModel.get_CurrSourceValue", &FacilityModel::CurrSourceValue, this);
+  return Stock::Count(facility.currency);
+}
+
+DeskStrengthenState FacilityModel::GetStrengthenState() const {
+  HOOK(&FacilityModel::GetStrengthenState, this);
+  const bool full = CurrEnhance() >= CurrMaxEnhance();
+  if (CurrEnhanceLv() == kTopGrade && full) return DeskStrengthenState::ArrivedMax;
+  if (RisesByWholeGrades() ? CurrEnhanceLv() >= model::Buildings().SignalTowerLevel() : full)
+    return DeskStrengthenState::NeedUpLv;
+  const bool enough = Record().enhanceTimes == ConfigExtensions::Value<int>(facility.timesADay);
+  return enough ? DeskStrengthenState::Limit : DeskStrengthenState::IsPass;
+}
+
+StrengthenLvUpState FacilityModel::GetStrengthenLvUpState() const {
+  HOOK(&FacilityModel::GetStrengthenLvUpState, this);
+  if (!Building()) return StrengthenLvUpState::NotPass;
+  if (CurrEnhanceLv() == kTopGrade) return StrengthenLvUpState::ArrivedMax;
+  if (CurrEnhance() < CurrMaxEnhance()) return StrengthenLvUpState::NotPass;
+  const int ceiling = RisesByWholeGrades() ? model::Buildings().SignalTowerLevel() : BuildingLV();
+  return CurrEnhanceLv() == ceiling ? StrengthenLvUpState::NeedUpLv : StrengthenLvUpState::IsPass;
+}
+
+TYPES(TrainBuildingState, DeskStrengthenState, StrengthenLvUpState);
+
+}  // namespace game

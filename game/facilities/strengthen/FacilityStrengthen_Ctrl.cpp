@@ -1,0 +1,128 @@
+#include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
+
+#include "game/audio/AudioController.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/Talk.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/FacilityRequests.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kStrengthGrade{12013}, kStrengthTooDear{1346};
+
+TxT CaptionFor(DeskStrengthenState state, bool desk) {
+  switch (state) {
+    case DeskStrengthenState::IsPass:
+      return desk ? TxT::build_strengthen_DeskIsPass : TxT::build_strengthen_IsPass;
+    case DeskStrengthenState::Limit:
+      return TxT::build_strengthen_Limit;
+    case DeskStrengthenState::NeedUpLv:
+      return desk ? TxT::build_strengthen_NeedUpLv1 : TxT::build_strengthen_NeedUpLv3;
+    default:
+      return TxT::build_strengthen_ArrivedMax;
+  }
+}
+
+}  // namespace
+
+const FacilityStrengthenParts& FacilityStrengthen_Ctrl::Parts() const {
+  return kit::Node(ViewComponent).As<FacilityStrengthenParts>();
+}
+
+void FacilityStrengthen_Ctrl::OnRegister() {
+  HOOK_OVER(&FacilityStrengthen_Ctrl::OnRegister, UICtrl::OnRegister, this);
+  kit::Node(Parts().close).OnClick(Act<&UIPanel::CloseWindow>(ViewComponent.Get()));
+  kit::Node(Parts().step).OnClick([this] { btn_strengthen(); });
+  kit::Node(Parts().raise).OnClick([this] { btn_coreLvUp(); });
+  UpdateUIContentOnce();
+}
+
+std::vector<MsgId> FacilityStrengthen_Ctrl::ListMsgs() {
+  HOOK(&FacilityStrengthen_Ctrl::ListMsgs, this);
+  return {model.facility.messages.updateStrengthen};
+}
+
+void FacilityStrengthen_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&FacilityStrengthen_Ctrl::HandleEvent, this, msg);
+  UpdateUIContent();
+}
+
+void FacilityStrengthen_Ctrl::Activate(const script::Values& args) {
+  HOOK_OVER(&FacilityStrengthen_Ctrl::Activate, UICtrl::Activate, this, args);
+  UpdateUIContent();
+}
+
+void FacilityStrengthen_Ctrl::UpdateUIContentOnce() {
+  HOOK(&FacilityStrengthen_Ctrl::UpdateUIContentOnce, this);
+  const FacilityStrengthenParts& parts = Parts();
+  const Facility::Words& words = model.facility.words;
+  kit::Node(parts.title).Text(words.strengthenTitle);
+  kit::Node(parts.description).Text(Format(model.Row().PartDesc));
+  kit::Node(parts.explanation).Text(Format(model.Row().UpgradeDesc));
+  kit::Node(parts.name1).Text(words.effect1);
+  if (words.effect2 != TxT{}) kit::Node(parts.name2).Text(words.effect2);
+  kit::Node(parts.raise).Text(TxT::building_strengthen_upground);
+}
+
+void FacilityStrengthen_Ctrl::UpdateUIContent() {
+  HOOK(&FacilityStrengthen_Ctrl::UpdateUIContent, this);
+  const FacilityStrengthenParts& parts = Parts();
+  const bool desk = model.RisesByWholeGrades();
+  const int grade = model.CurrEnhanceLv(), done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
+  const float effect = model.StrengthenEffectValue() + (desk ? model.BaseEffectValue() : 0);
+  for (const Ref<Object>& text : {parts.value1, parts.value2})
+    kit::Node(text).Text(model.facility.words.effectValue, effect);
+  kit::Node(parts.grade).Text(kStrengthGrade, grade, FacilityModel::kTopGrade);
+  kit::Node(parts.progress).Text(Format("{0}/{1}", done, limit));
+  kit::Node(parts.bar).Fill(limit > 0 ? float(done) / float(limit) : 0);
+  if (desk)
+    kit::Node(parts.picture)
+        .Icon("BookShelf_Atlas", fmt::format("book{}", std::clamp(grade, 1, FacilityModel::kTopGrade) - 1));
+  ShowButtons();
+}
+
+void FacilityStrengthen_Ctrl::ShowButtons() const {
+  const FacilityStrengthenParts& parts = Parts();
+  const auto showCost = [this](kit::Node text, int cost) {
+    text.Text(cost).Tint(model.CurrSourceValue() < cost ? kit::Ink::Short : kit::Ink::Text);
+  };
+  const DeskStrengthenState step = model.GetStrengthenState();
+  kit::Node(parts.step).Text(CaptionFor(step, model.RisesByWholeGrades())).Enable(step == DeskStrengthenState::IsPass);
+  showCost(parts.stepCost, model.needConsume());
+
+  const StrengthenLvUpState raise = model.GetStrengthenLvUpState();
+  kit::Node(parts.raise).Enable(raise != StrengthenLvUpState::NotPass);
+  kit::Node(parts.raiseOffer).Show(raise != StrengthenLvUpState::ArrivedMax && !model.RisesByWholeGrades());
+  showCost(parts.raiseCost, model.NextLvCostResources());
+}
+
+template <class Request>
+void FacilityStrengthen_Ctrl::PayFor(int cost, const char* sound) {
+  if (cost > model.CurrSourceValue()) return kit::Tell(kStrengthTooDear);
+  Request request;
+  request.buildingGUID = model.buildingGUID;
+  RequestLock::Send(Parts().buttons.Get(), request, [sound](const NetMessage& outcome) {
+    if (outcome.OK()) AudioController::Instance().SoundPlay(sound);
+  });
+}
+
+void FacilityStrengthen_Ctrl::btn_strengthen() {
+  HOOK(&FacilityStrengthen_Ctrl::btn_strengthen, this);
+  const DeskStrengthenState state = model.GetStrengthenState();
+  if (state == DeskStrengthenState::NeedUpLv) return kit::Tell(TxT::build_strengthen_NeedUpLv2);
+  if (state != DeskStrengthenState::IsPass) return kit::Tell(CaptionFor(state, false));
+  PayFor<EnhanceConstructionRequest>(model.needConsume(), "Sound/repair");
+}
+
+void FacilityStrengthen_Ctrl::btn_coreLvUp() {
+  HOOK(&FacilityStrengthen_Ctrl::btn_coreLvUp, this);
+  const StrengthenLvUpState state = model.GetStrengthenLvUpState();
+  if (state == StrengthenLvUpState::ArrivedMax) return kit::Tell(TxT::build_strengthen_ArrivedMax);
+  if (state == StrengthenLvUpState::NeedUpLv) return kit::Tell(TxT::build_strengthen_NeedUpLv2);
+  PayFor<EnhanceUpgradeConstructionRequest>(model.NextLvCostResources(), "Sound/level_up");
+}
+
+TYPES(FacilityStrengthenParts);
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// The window that strengthens a facility: small steps fill a bar, and a full bar lets its grade be raised.
+#pragma once
+
+#include "game/facilities/strengthen/FacilityModel.h"
+
+namespace game {
+
+// On the template, which calls its children what it likes.
+struct FacilityStrengthenParts : Component {
+  Ref<Object> title, description, explanation, grade, picture, name1, name2, value1, value2, progress, bar;
+  Ref<Object> close, buttons, step, stepCost, raiseOffer, raise, raiseCost;
+  FIELDS(FacilityStrengthenParts, title, description, explanation, grade, picture, name1, name2, value1, value2,
+         progress, bar, close, buttons, step, stepCost, raiseOffer, raise, raiseCost)
+};
+
+class FacilityStrengthen_Ctrl : public UICtrl {
+ public:
+  FacilityModel& model;
+  FIELDS(FacilityStrengthen_Ctrl)
+
+  FacilityStrengthen_Ctrl(UIView* view, FacilityModel& shared) : UICtrl(view), model(shared) {}
+
+  void OnRegister() override;
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+  void Activate(const script::Values& args) override;
+
+  void UpdateUIContentOnce();
+  void UpdateUIContent();
+  void btn_strengthen();
+  void btn_coreLvUp();
+
+ private:
+  const FacilityStrengthenParts& Parts() const;
+  void ShowButtons() const;
+  template <class Request>
+  void PayFor(int cost, const char* sound);
+};
+
+}  // namespace game

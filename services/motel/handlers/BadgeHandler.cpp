@@ -1,0 +1,71 @@
+// A hero's nine badges. Score raises a badge's value, which is added to its attribute, and at the top of each level it
+// buys the next. A badge's record is that of the emblem with its number, with the value as `exp`.
+#include "game/data/tables/rows/Emblems.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Heroes.h"
+
+namespace services {
+namespace {
+
+using Badge = game::BadgeFixedData;
+
+constexpr Code kBadgeIsFull{12801}, kBadgeIsNotFull{12802}, kBadgeOutgrowsHero{1941};
+constexpr const char *kBadgeStrengthened = "BadgeStrengthened", *kBadgeRaised = "BadgeRaised";
+
+struct BadgeRequest {
+  std::string heroGUID{};
+  int emblemType = 0;
+  FIELDS(BadgeRequest, heroGUID, emblemType)
+};
+
+// Everybody begins with the first level. Null if there is no such badge or hero.
+const Badge* WornBadge(const Player& player, const BadgeRequest& request) {
+  const Hero* hero = player.FindHero(request.heroGUID);
+  if (!hero) return nullptr;
+  const int level = std::max(1, TrainingSoFar(player, *hero, game::TrainType::EmblemUpdate, request.emblemType).level);
+  return player.design.Last<Badge>(
+      [&](const Badge& row) { return row.type == request.emblemType && row.level == level; });
+}
+
+game::TrainItemNet& BadgeRecord(const Player& player, const BadgeRequest& request) {
+  return TrainingOf(player, *player.FindHero(request.heroGUID), game::TrainType::EmblemUpdate, request.emblemType);
+}
+
+Answer StrengthenBadge(Player& player, const BadgeRequest& request) {
+  const Badge* badge = WornBadge(player, request);
+  if (!badge) return Code::BadRequest;
+  game::TrainItemNet& record = BadgeRecord(player, request);
+  if (record.exp >= badge->maxValue) return kBadgeIsFull;
+  const ItemInfo price{ItemType(badge->enhanceItemType), badge->enhanceItemID, badge->enhanceItemCount};
+  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+
+  record.level = badge->level;
+  record.exp = std::min(badge->maxValue, record.exp + badge->enhanceValue);
+  player.Report({.what = kBadgeStrengthened, .id = badge->type, .heroGUID = request.heroGUID});
+  player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
+  return player.WithStock({{"train", WriteNested(record)}});
+}
+
+Answer RaiseBadge(Player& player, const BadgeRequest& request) {
+  const Badge* badge = WornBadge(player, request);
+  if (!badge) return Code::BadRequest;
+  game::TrainItemNet& record = BadgeRecord(player, request);
+  if (!badge->canUpgrade) return Code::HighestLevel;
+  if (record.exp < badge->maxValue) return kBadgeIsNotFull;
+  if (badge->level >= player.FindHero(request.heroGUID)->level) return kBadgeOutgrowsHero;
+  const ItemInfo price{ItemType(badge->upgradeItemType), badge->upgradeItemID, badge->upgradeItemCount};
+  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+
+  record.level = badge->level + 1;
+  player.Report({.what = kBadgeRaised, .id = badge->type, .amount = record.level, .heroGUID = request.heroGUID});
+  return player.WithStock({{"train", WriteNested(record)}, {"heros", HeroRecords(player)}});
+}
+
+}  // namespace
+
+FEATURE(Badges) {
+  feature.Serves("logic.emblemHandler.enhance", StrengthenBadge);
+  feature.Serves("logic.emblemHandler.upgrade", RaiseBadge);
+}
+
+}  // namespace services

@@ -1,0 +1,251 @@
+// The training pool, the treatment room and the desk. Each takes one hero at a time: for the day's free session, or for
+// a course, which costs something and brings more. Both can be paused.
+#include <cmath>
+
+#include "game/data/rules/Care.h"
+#include "game/data/tables/rows/Emblems.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Heroes.h"
+#include "services/motel/Jobs.h"
+
+namespace services {
+namespace {
+
+using game::HeroPROP;
+using game::TrainType;
+
+constexpr Code kEnoughForToday{6032}, kSomebodyElseIsOn{6034}, kBetterBuildingNeeded{1940}, kNothingToCure{1462};
+constexpr Code kCourseIsFinished{12800}, kHigherLevelNeeded{1941};
+constexpr int kCareProcess = 2;  // paused, it stays at its building beside a repair
+
+// Every route's body; each reads the course that is its own.
+struct CareRequest {
+  std::string heroGUID{}, buildingGUID{};
+  int trainID = 0, treatmentID = 0, bookID = 0;
+  FIELDS(CareRequest, heroGUID, buildingGUID, trainID, treatmentID, bookID)
+};
+
+struct Patient {
+  Hero& hero;
+  Building& building;
+};
+
+Patient PatientOf(const Player& player, const Timer& job) {
+  return {*player.FindHero(job.heroIdList.at(0)), *player.FindBuilding(job.buildingGUID)};
+}
+
+void Cure(const Player& player, const Hero& hero, int radiation) {
+  Growth& growth = GrowthOf(player, hero);
+  growth.radiation = std::max(0, growth.radiation - radiation);
+  ++growth.treated;
+}
+
+void ReportCare(Player& player, const Patient& patient) {
+  player.Report({.what = happened::kCaredFor,
+                 .id = patient.building.buildingID,
+                 .buildingGUID = patient.building.buildingGUID,
+                 .heroGUID = patient.hero.heroGUID});
+}
+
+void EndSession(Player& player, const Timer& job) {
+  const Patient patient = PatientOf(player, job);
+  const Building& building = patient.building;
+  const game::rules::CareSession& session = *game::rules::SessionAt(BuildType(building.buildingID));
+  const float effect = player.design.Get<game::OfflineBuildingFixedData>(building.buildingID)
+                           .GetBaseEffectWithLv_f(building.enhanceLevel) +
+                       float(building.enhanceValue) / game::rules::kStrengthUnit;
+  for (const auto& gain : session.gains) Grow(player, patient.hero, gain.attribute, gain.points * effect);
+  if (session.radiationRemoved > 0) Cure(player, patient.hero, int(float(session.radiationRemoved) * effect));
+  ReportCare(player, patient);
+}
+
+void TellSessionEnd(Player& player, const Timer& job) {
+  player.Push("OnOfflineTrainDone",
+              {{"buildingGUID", job.buildingGUID}, {"processID", job.processID}, {"heros", HeroRecords(player)}});
+}
+
+// A programme brings its gain every time, a book at its end.
+void EndCourse(Player& player, const Timer& job) {
+  const Patient patient = PatientOf(player, job);
+  const int id = job.Carried<int>();
+  if (patient.building.Is(BuildType::TreatMent)) {
+    Cure(player, patient.hero, player.design.Get<game::TreatMentFix>(id).RotationVal);
+  } else if (patient.building.Is(BuildType::Training)) {
+    const auto& programme = player.design.Get<game::TrainFix>(id);
+    ++TrainingOf(player, patient.hero, TrainType::Train, id).level;
+    Grow(player, patient.hero, HeroPROP(programme.AbilityClass), float(programme.AddEnergy));
+  } else {
+    const auto& book = player.design.Get<game::Item_25BookFix>(id);
+    game::TrainItemNet& read = TrainingOf(player, patient.hero, TrainType::Read, id);
+    read.level = ++read.exp >= book.MaxReadCount;
+    if (read.level == 1) Grow(player, patient.hero, HeroPROP(book.AbilityClass), float(book.AddEnergy));
+  }
+  ReportCare(player, patient);
+}
+
+void TellCourseEnd(Player& player, const Timer& job) {
+  TellSessionEnd(player, job);
+  player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
+}
+
+constexpr TimerKind kCareSession{.name = "CareSession",
+                                 .blocksBuilding = true,
+                                 .blocksHeroes = true,
+                                 .isJob = true,
+                                 .ends = EndSession,
+                                 .tells = TellSessionEnd};
+constexpr TimerKind kCareCourse{.name = "CareCourse",
+                                .blocksBuilding = true,
+                                .blocksHeroes = true,
+                                .isJob = true,
+                                .ends = EndCourse,
+                                .tells = TellCourseEnd};
+
+Timer* CareAt(const Player& player, const Building* building) {
+  if (!building) return nullptr;
+  Timer* session = FindTimer(player, kCareSession, building->buildingGUID);
+  return session ? session : FindTimer(player, kCareCourse, building->buildingGUID);
+}
+
+// Without a type, any of the three will do.
+Code CheckAdmission(const Player& player, const CareRequest& request, std::optional<BuildType> type = {}) {
+  const Building* building = player.FindBuilding(request.buildingGUID);
+  if (CareAt(player, building)) return kSomebodyElseIsOn;
+  if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
+  if (type ? !building->Is(*type) : !game::rules::SessionAt(BuildType(building->buildingID)))
+    return Code::NotForThisBuilding;
+  if (building->status != BuildState::Normal) return Code::BuildingBusy;
+  return CheckFree(player, player.FindHero(request.heroGUID));
+}
+
+Patient PatientOf(const Player& player, const CareRequest& request) {
+  return {*player.FindHero(request.heroGUID), *player.FindBuilding(request.buildingGUID)};
+}
+
+Code UseAllowance(Player& player, const Hero& hero, ActivityType type) {
+  if (player.AllowanceLeft(hero, type) <= 0) return kEnoughForToday;
+  ++player.ActivityOf(hero.heroGUID, type).accumulated;
+  player.PushActivities();
+  return Code::Ok;
+}
+
+Answer StartSession(Player& player, const CareRequest& request) {
+  if (const Code code = CheckAdmission(player, request); code != Code::Ok) return code;
+  const auto [hero, building] = PatientOf(player, request);
+  const game::rules::CareSession& session = *game::rules::SessionAt(BuildType(building.buildingID));
+  if (const Code code = UseAllowance(player, hero, session.activity); code != Code::Ok) return code;
+
+  const Timer& job =
+      StartJob(player, kCareSession, building, player.design.Value(session.seconds), {hero.heroGUID}, kCareProcess);
+  return json::object{{"process", JobRecord(job)},
+                      {"activity", WriteNested(player.ActivityOf(hero.heroGUID, session.activity))}};
+}
+
+Timer* OwnCare(const Player& player, const CareRequest& request) {
+  Timer* job = CareAt(player, player.FindBuilding(request.buildingGUID));
+  return job && job->heroIdList.at(0) == request.heroGUID ? job : nullptr;
+}
+
+Answer PauseCare(Player& player, const CareRequest& request) {
+  Timer* job = OwnCare(player, request);
+  if (const Code code = PauseJob(job); code != Code::Ok) return code;
+  return json::object{{"process", JobRecord(*job)}};
+}
+
+Answer ResumeCare(Player& player, const CareRequest& request) {
+  Timer* job = OwnCare(player, request);
+  if (const Code code = ResumeJob(player, job); code != Code::Ok) return code;
+  return json::object{{"process", JobRecord(*job)}};
+}
+
+Answer BeginCourse(Player& player, const Patient& patient, const char* key, int id, float seconds) {
+  Timer& job =
+      StartJob(player, kCareCourse, patient.building, int(std::ceil(seconds)), {patient.hero.heroGUID}, kCareProcess);
+  job.Carry(id);
+  job.data = ToJsonText(json::object{{key, id}});
+  return player.WithStock({{"building", WriteNested(patient.building)}, {"process", JobRecord(job)}});
+}
+
+int CoachingPercent(const Player& player, const Hero& hero) {
+  constexpr auto kEmblem = game::EmblemType::Build_Treatment;
+  const int level = TrainingSoFar(player, hero, TrainType::EmblemUpdate, int(kEmblem)).level;
+  const auto* emblem = player.design.Last<game::EmblemFix>(
+      [&](const auto& row) { return row.EmblemType == kEmblem && int(row.EmblemLevel) == level; });
+  return emblem ? emblem->PassiveSkillValue : 0;
+}
+
+Answer StartProgramme(Player& player, const CareRequest& request) {
+  if (const Code code = CheckAdmission(player, request, BuildType::Training); code != Code::Ok) return code;
+  const Patient patient = PatientOf(player, request);
+  const auto* programme = player.design.Find<game::TrainFix>(request.trainID);
+  if (!programme) return Code::BadRequest;
+  const game::BuildingLvFix& level = player.LevelOf(patient.building);
+  if (level.BuildingLv < programme->UnLockLevel) return kBetterBuildingNeeded;
+  if (patient.hero.level < programme->UnLockLevel) return kHigherLevelNeeded;
+  if (TrainingSoFar(player, patient.hero, TrainType::Train, request.trainID).level >= programme->MaxTrainCount)
+    return kCourseIsFinished;
+  if (const Code code = UseAllowance(player, patient.hero, ActivityType::Train); code != Code::Ok) return code;
+
+  const float seconds = game::rules::CourseSeconds(programme->Time, &level, CoachingPercent(player, patient.hero));
+  const ItemInfo price[] = {{ItemType(programme->ItemType), programme->ItemID, programme->ItemCount},
+                            Fuel(int(std::ceil(float(player.TypeOf(patient.building).FuelConsume) * seconds / 60)))};
+  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+  return BeginCourse(player, patient, "trainID", request.trainID, seconds);
+}
+
+// A cure is paid for, and so is not rationed.
+Answer StartCure(Player& player, const CareRequest& request) {
+  if (const Code code = CheckAdmission(player, request, BuildType::TreatMent); code != Code::Ok) return code;
+  const Patient patient = PatientOf(player, request);
+  const auto* cure = player.design.Find<game::TreatMentFix>(request.treatmentID);
+  if (!cure) return Code::BadRequest;
+  if (GrowthOf(player, patient.hero).radiation < 1) return kNothingToCure;
+  if (const Code code = player.Pay(ItemInfo{ItemType(cure->ItemType), cure->ItemID, cure->ItemCount}); code != Code::Ok)
+    return code;
+  return BeginCourse(player, patient, "treatmentID", request.treatmentID,
+                     game::rules::CourseSeconds(cure->Time, &player.LevelOf(patient.building)));
+}
+
+// The book stays, for the next reader.
+Answer StartBook(Player& player, const CareRequest& request) {
+  if (const Code code = CheckAdmission(player, request, BuildType::Desk); code != Code::Ok) return code;
+  const Patient patient = PatientOf(player, request);
+  const auto* book = player.design.Find<game::Item_25BookFix>(request.bookID);
+  if (!book) return Code::BadRequest;
+  if (player.Count({ItemType::Book, request.bookID}) < 1) return Code::NotEnoughItems;
+  if (patient.hero.level < book->NeedBioLevel) return kHigherLevelNeeded;
+  if (TrainingSoFar(player, patient.hero, TrainType::Read, request.bookID).level >= 1) return kCourseIsFinished;
+  if (const Code code = UseAllowance(player, patient.hero, ActivityType::Read); code != Code::Ok) return code;
+  return BeginCourse(player, patient, "bookID", request.bookID,
+                     game::rules::CourseSeconds(book->Time, &player.LevelOf(patient.building)));
+}
+
+struct BookOrder {
+  Stack item{};
+  FIELDS(BookOrder, item)
+};
+
+Answer BuyBook(Player& player, const BookOrder& order) {
+  const auto* book = player.design.Find<game::Item_25BookFix>(order.item.itemID);
+  if (!book || ItemType(order.item.itemType) != ItemType::Book || order.item.count != 1) return Code::BadRequest;
+  if (const Code code = player.Pay(Pb(book->BookPrice)); code != Code::Ok) return code;
+  player.Give({ItemType::Book, book->itemID, 1});
+  return player.WithStock();
+}
+
+}  // namespace
+
+FEATURE(Care) {
+  feature.Serves("logic.trainHandler.start", StartSession);
+  feature.Serves("logic.trainHandler.pause", PauseCare);
+  feature.Serves("logic.trainHandler.resume", ResumeCare);
+  feature.Serves("logic.trainHandler.train", StartProgramme);
+  feature.Serves("logic.workHandler.treat", StartCure);
+  feature.Serves("logic.readHandler.read", StartBook);
+  feature.Serves("logic.shopHandler.buy", BuyBook);
+  feature.Runs(kCareSession);
+  feature.Runs(kCareCourse);
+}
+
+}  // namespace services

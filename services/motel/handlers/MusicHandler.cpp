@@ -1,0 +1,53 @@
+// The gramophone: PB buy a disc's time, and a motel with music is talked about.
+#include "game/data/tables/rows/Facilities.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Jobs.h"
+
+namespace services {
+namespace {
+
+constexpr Code kOneDiscAtATime{1702};
+constexpr const char* kDiscPlayed = "DiscPlayed";
+
+struct DiscRequest {
+  std::string buildingGUID{};
+  int discID = 0;
+  FIELDS(DiscRequest, buildingGUID, discID)
+};
+
+void EndDisc(Player& player, const Timer& job) {
+  player.Give(Renown(player.design.Get<game::DiscDataFix>(job.Carried<int>()).DiscRecover));
+  player.Report({.what = kDiscPlayed, .id = job.Carried<int>()});
+}
+
+void TellDiscEnd(Player& player, const Timer& job) {
+  if (const Building* gramophone = player.FindBuilding(job.buildingGUID))
+    player.Push("OnMusicOK", player.WithStock({{"building", WriteNested(*gramophone)}, {"process", JobRecord(job)}}));
+}
+
+constexpr TimerKind kDisc{.name = "Disc", .blocksBuilding = true, .isJob = true, .ends = EndDisc, .tells = TellDiscEnd};
+
+Answer PlayDisc(Player& player, const DiscRequest& request) {
+  const Building* gramophone = player.FindBuilding(request.buildingGUID);
+  if (FindTimer(player, kDisc)) return kOneDiscAtATime;
+  if (const Code code = CheckIdle(player, gramophone); code != Code::Ok) return code;
+  if (!gramophone->Is(BuildType::Gramophone)) return Code::NotForThisBuilding;
+  if (gramophone->status != BuildState::Normal) return Code::BuildingBusy;
+  const auto* disc = player.design.Find<game::DiscDataFix>(request.discID);
+  if (!disc || disc->DiscTime <= 0) return Code::BadRequest;
+  if (const Code code = player.Pay(Pb(disc->DiscCast)); code != Code::Ok) return code;
+
+  Timer& job = StartJob(player, kDisc, *gramophone, disc->DiscTime);
+  job.Carry(disc->DiscId);
+  job.data = ToJsonText(json::object{{"discID", disc->DiscId}});
+  return player.WithStock({{"building", WriteNested(*gramophone)}, {"process", JobRecord(job)}});
+}
+
+}  // namespace
+
+FEATURE(Music) {
+  feature.Serves("logic.musicHandler.play", PlayDisc);
+  feature.Runs(kDisc);
+}
+
+}  // namespace services

@@ -1,0 +1,74 @@
+// What a hero may do for himself in a day, and what it brings.
+#include "services/motel/Heroes.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+class CareTest : public ServicesTest {
+ protected:
+  CareTest() { Enter(); }
+
+  json::object At(BuildType type, int hero, json::object body = {}) {
+    body["buildingGUID"] = BuildingOf(type).buildingGUID;
+    body["heroGUID"] = Stored().heroes.at(hero).heroGUID;
+    return body;
+  }
+
+  int Try(const std::string& route, const json::object& body) { return int(CodeOf(Ask("logic." + route, body))); }
+
+  float VitalityOf(int hero) {
+    float points = 0;
+    Edit([&](Player& player) { points = AttributeOf(player, player.account.heroes.at(hero), game::HeroPROP::ENERGY); });
+    return points;
+  }
+};
+
+constexpr int kGranted = int(Code::Ok);
+
+TEST_F(CareTest, APausedSessionKeepsItsPlaceAndItsTimeAndPaysOnlyAtItsEnd) {
+  const json::object first = At(BuildType::Training, 0), second = At(BuildType::Training, 1);
+  const float before = VitalityOf(0);
+  const int seconds = IntAt(Ask("logic.trainHandler.start", first), "/process/buildLeftTime");
+  servers->SkipTime(50);
+  EXPECT_NE(Try("trainHandler.start", At(BuildType::TreatMent, 0)), kGranted) << "in two places at once";
+  EXPECT_NE(Try("trainHandler.pause", second), kGranted) << "somebody else's session";
+  EXPECT_EQ(Try("trainHandler.pause", first), kGranted);
+  EXPECT_EQ(Try("trainHandler.start", second), 6034);
+
+  servers->SkipTime(seconds);
+  Restart();
+  Enter();
+  EXPECT_EQ(VitalityOf(0), before);
+  EXPECT_EQ(IntAt(Ask("logic.trainHandler.resume", first), "/process/buildLeftTime"), seconds - 50);
+  servers->SkipTime(seconds - 50);
+  EXPECT_EQ(VitalityOf(0), before + 1);
+  EXPECT_EQ(Try("trainHandler.start", first), 6032);
+  EXPECT_EQ(Try("trainHandler.train", At(BuildType::Training, 0, {{"trainID", 1001}})), 6032);
+  EXPECT_EQ(Try("trainHandler.start", second), kGranted);
+}
+
+TEST_F(CareTest, WhatIsRefusedCostsNeitherGoodsNorTheDaysAllowance) {
+  const auto pill = [this](int id) {
+    return At(BuildType::TreatMent, 0, {{"item", {{"itemType", 22}, {"itemID", id}, {"count", 1}}}});
+  };
+  Edit([](Player& player) {
+    for (const int id : {1001, 1011, 1012}) player.Give({ItemType::DIYPill, id, 1});
+  });
+  const std::tuple<const char*, json::object, int> refusals[] = {
+      {"trainHandler.train", At(BuildType::Training, 0, {{"trainID", 1004}}), 1941},
+      {"trainHandler.train", At(BuildType::TreatMent, 0, {{"trainID", 1001}}), int(Code::NotForThisBuilding)},
+      {"trainHandler.start", At(BuildType::Cook, 0), int(Code::NotForThisBuilding)},
+      {"workHandler.treat", At(BuildType::TreatMent, 0, {{"treatmentID", 1001}}), 1462},
+      {"itemHandler.use", pill(1001), 1462},
+      {"itemHandler.use", pill(1012), 1941},
+      {"emblemHandler.upgrade", At(BuildType::Training, 0, {{"emblemType", 1}}), 12802}};
+  const json::value before = WriteNested(Stored().items);
+  for (const auto& [route, body, code] : refusals) EXPECT_EQ(Try(route, body), code) << route << " " << body;
+  EXPECT_EQ(WriteNested(Stored().items), before);
+  EXPECT_EQ(Try("itemHandler.use", pill(1011)), kGranted);
+  EXPECT_EQ(Try("trainHandler.train", At(BuildType::Training, 0, {{"trainID", 1001}})), kGranted);
+}
+
+}  // namespace
+}  // namespace services
