@@ -1,0 +1,85 @@
+// How one NPC fights, and the components that say so. Without the chase it never fights, without the attack it only
+// chases, and without the back-off it never gives up.
+#pragma once
+
+#include "game/data/tables/rows/ArmTypes.h"
+#include "game/offline/Names.h"
+
+namespace game::offline {
+
+enum class NPCBattleType { Active, Passive };  // a passive one only fights back
+ENUM(NPCBattleType, Active, Passive)
+
+enum class NPCChaseMoveType { Walk, Move, Run };
+ENUM(NPCChaseMoveType, Walk, Move, Run)
+
+using NPCWeaponType = WeaponCommonType;
+
+struct ChaseSettings {
+  NPCChaseMoveType chaseWalkType{};
+  float doAtkMinDis = 1;    // so near it strikes, whatever its reach
+  bool checkMaxDis = true;  // it gives up so far from home
+  float chaseMaxDis = 100;
+  bool checkTargetMaxDis = true;  // and so far from its target
+  float targetMaxDis = 100;
+  bool atkCheckHp = false;  // a passive one waits until it is down to this
+  float atkCheckHpPercent = 10;
+};
+
+struct BackOffSettings {
+  NPCChaseMoveType backOffWalkType{};
+  bool backCheckHp = false;  // it flees once it is down to this
+  float backCheckHpPercent = 10;
+};
+
+struct NpcBattleData : ChaseSettings, BackOffSettings {
+  NPCBattleType battleType{};
+  int hurtValue = 0, deadValue = 0;
+  bool backTarget = false;  // home is backTargetPos, not originalPos
+  Vec3 backTargetPos{};
+  Ref<OffLineCharactorView> target{};
+  Vec3 originalPos{};
+  float originalDis = 0, targetDis = 0;
+  bool atkCheckDis = true, useWeaponSkill = true, useThrowStone = true, ignoreStonrNum = false;  // for scripts
+  float atkVoteDis = 0;                                                                           // its reach
+  float selfMakeDmgTime = 0.35f;
+  FIELDS(NpcBattleData, battleType, hurtValue, deadValue, backTarget, backTargetPos, target, originalPos, originalDis,
+         targetDis, atkCheckDis, useWeaponSkill, useThrowStone, ignoreStonrNum, backOffWalkType, backCheckHp,
+         backCheckHpPercent, chaseWalkType, doAtkMinDis, atkVoteDis, selfMakeDmgTime, checkMaxDis, chaseMaxDis,
+         atkCheckHp, atkCheckHpPercent, checkTargetMaxDis, targetMaxDis)
+
+  Vec3 Home() const { return backTarget ? backTargetPos : originalPos; }
+  float atkFix() const;  // how far the hero gets while it winds up
+};
+
+class BattleComponent : public Component {
+ public:
+  NPCBattleType battleType{};
+  FIELDS(BattleComponent, battleType)
+  void ChargeData(NPCOfflineView* view) const;
+};
+
+class AttackBattleComponent : public Component {
+ public:
+  NPCWeaponType weaponType{};
+  bool atkCheckDis = true, useWeaponSkill = true;
+  FIELDS(AttackBattleComponent, weaponType, atkCheckDis, useWeaponSkill)
+  void ChargeData(NPCOfflineView* view) const;
+};
+
+class ChaseBattleComponent : public Component, public ChaseSettings {
+ public:
+  FIELDS(ChaseBattleComponent, chaseWalkType, doAtkMinDis, checkMaxDis, chaseMaxDis, checkTargetMaxDis, targetMaxDis,
+         atkCheckHp, atkCheckHpPercent)
+  void ChargeData(NPCOfflineView* view) const;
+};
+
+class BackOffBattleComponent : public Component, public BackOffSettings {
+ public:
+  bool backTargetPos = false;  // it flees to targetPos
+  Ref<Object> targetPos;
+  FIELDS(BackOffBattleComponent, backOffWalkType, backCheckHp, backCheckHpPercent, backTargetPos, targetPos)
+  void ChargeData(NPCOfflineView* view) const;
+};
+
+}  // namespace game::offline

@@ -1,0 +1,63 @@
+// An escort: once asked, the NPC follows somebody until it walks into its goal itself, and leaves a gift there.
+#pragma once
+
+#include "game/offline/Names.h"
+#include "game/offline/characters/CharactorEnums.h"
+
+namespace game::offline {
+
+// Walking into followTrigger starts it, or only offers the HUD's button that does.
+enum class FollowOrderTypeEnum { TriggerEvent, UIEvent };
+ENUM(FollowOrderTypeEnum, TriggerEvent, UIEvent)
+
+struct FollowSettings {
+  FollowOrderTypeEnum followOrderType{};
+  NpcMoveCtrlTypeEnum moveType{};
+  Ref<Object> followTrigger{};
+  std::string triggerMan = "player", followUnit = "player";
+  std::vector<std::string> questWords{}, giftWords{};
+  Ref<Object> giftBoundsBox{};
+};
+
+class NpcFollowNormalModel : public Entry, public FollowSettings {
+ public:
+  Ref<Object> targetPosTrigger;
+  Ref<NPCOfflineView> view;
+  bool followState = false;
+  Ref<Object> followTargetPos;
+  bool firstCallUIEvent = true;
+  Ref<Object> followTriggerObj;
+  bool firstEnterStartTrigger = true, firstEnterEndTrigger = true;
+  FIELDS(NpcFollowNormalModel, followOrderType, moveType, followTrigger, targetPosTrigger, triggerMan, followUnit,
+         questWords, giftWords, giftBoundsBox, view, followState, followTargetPos, firstCallUIEvent, followTriggerObj,
+         firstEnterStartTrigger, firstEnterEndTrigger)
+
+  explicit NpcFollowNormalModel(NPCOfflineView* npc);
+
+  void Initial();
+  // The HUD is loaded after the NPCs have been set up. One without a trigger has no later chance to offer the button.
+  void RepeatOffer();
+  void SetFollowTrigger();
+  void SetUIEventTrigger();
+  void SetEndFollowTrigger();
+  void GetOrAddFollowTrigger();  // round the NPC itself
+  void ClearFollow();
+  void ClearUIEventTriggerAction();
+  void ClearTriggerEventTriggerAction();
+  void ClearEndFollowTriggerAction();
+
+  void UIEventTrigger();  // the button has been pressed
+  void OnTargetEnterFollowTrigger(Collider* other);
+  void OnTargetExitFollowTrigger(Collider* other);
+  void OnTargetEnterTrigger(Collider* other);
+  void OnTargetEnterFinalPosTrigger(Collider* other);
+  void SetFollowTarget();
+  void DoGuestTalk();
+  void DoGiftTalk();
+
+ private:
+  void Start();
+  void OfferButton(bool offered);
+};
+
+}  // namespace game::offline

@@ -1,0 +1,70 @@
+// An NPC's mind: it is either about its business or in a fight, and here it chooses whom to fight. The components on
+// the NPC's object say which states each of the two modes has.
+#pragma once
+
+#include "game/offline/Names.h"
+#include "game/offline/characters/CharactorEnums.h"
+
+namespace game::offline {
+
+class BattleOffLineAiMgr;
+class NormalOffLineAiMgr;
+
+class OffLineAiComponent : public Component {
+ public:
+  int npcFixId = 1001;
+  int campValue = 150, canAtkValue = 100;
+  int hurtValue = -10, deadValue = -100;  // what a blow and a kill do to the hero's camp value
+  int hatredValue = 0;
+  bool needDesInTrigger = false;
+  FIELDS(OffLineAiComponent, npcFixId, campValue, canAtkValue, hurtValue, deadValue, hatredValue, needDesInTrigger)
+
+  void ChargeDate(NPCOfflineView* view) const;
+};
+
+class BaseOffLineAiState : public Hookable {
+ public:
+  FIELDS(BaseOffLineAiState)
+  virtual ~BaseOffLineAiState() = default;
+
+  virtual bool ChangeBaseState(OffLineAiBaseState mode);
+  virtual void OnEnter();
+  virtual void OnExcute();  // every frame
+  virtual void OnExit();
+};
+
+struct NpcAiSort {
+  FIELDS(NpcAiSort)
+
+  static int Compare(OffLineCharactorView* x, OffLineCharactorView* y);  // the less hated first
+};
+
+class OffLineAiFsmMgr : public Entry {
+ public:
+  Ref<NPCOfflineView> npcView;
+  OffLineAiBaseState currAiBaseState = OffLineAiBaseState::Normal;
+  std::shared_ptr<NormalOffLineAiMgr> normalAiMgr;
+  std::shared_ptr<BattleOffLineAiMgr> battleAiMgr;
+  std::vector<Ref<OffLineCharactorView>> triggerTargetList;  // those in sight
+  int timeCheck = 0;                                         // spreads the scans over five frames
+  FIELDS(OffLineAiFsmMgr, npcView, currAiBaseState, normalAiMgr, battleAiMgr, triggerTargetList, timeCheck)
+
+  explicit OffLineAiFsmMgr(NPCOfflineView* view);
+  void AddNormalState();
+  void AddBattleState();
+
+  void NpcAiUpdate();
+  void BattleCheck();
+
+  // Offers of a target, by sight and by a blow. True if a fight begins; `log` tells of a tie that has been won.
+  bool ChangeBattleState_CheckTrigger(OffLineCharactorView* candidate, bool& log);
+  bool ChangeBattleState(OffLineCharactorView* candidate);
+  bool ChangeNormalState();
+  bool ChangeBaseState(OffLineAiBaseState targetState);
+
+ private:
+  bool WinsTie() const;
+  bool Engage(OffLineCharactorView* candidate);
+};
+
+}  // namespace game::offline

@@ -1,0 +1,66 @@
+// What the hero and every NPC have in common. In each frame a controller fills the input record, the view asks for one
+// behaviour, the current behaviour does its work, and the input is cleared.
+#pragma once
+
+#include "game/data/roles/HudSources.h"
+#include "game/offline/characters/BehaviourMachine.h"
+#include "game/offline/characters/OffLineEffectCtrl.h"
+
+namespace game::offline {
+
+class OffLineCharactorView : public Component, public IHpBar, protected MsgSender {
+ public:
+  bool useSmooth = true;
+  Ref<Animator> m_Anim;
+  Ref<CharacterController> m_Cc;
+  OffLineCharactorModel m_Data;
+  std::shared_ptr<AbStractCharactorState> m_AnimState;
+  std::shared_ptr<AbstractCharactorBehaviourFsmMgr> m_BehaviourStateMgr;
+  std::shared_ptr<OffLineEffectCtrl> effectCtrl;
+  Ref<NavAgent> m_Agent;  // it only plans: the behaviours move the object
+  Ref<SoundPlayer> sound;
+  FIELDS(OffLineCharactorView, useSmooth, m_Anim, m_Cc, m_Data, m_AnimState, m_BehaviourStateMgr, effectCtrl, HpBar,
+         ScreenShow, HpBarTime, m_Agent, sound)
+
+  OffLineCharactorData& Numbers() { return m_Data.data; }
+  OffLineInputInfo& Wishes() { return m_Data.inputInfo; }
+  Vec3 Position() const { return Owner().Position(); }
+  Behaviour Doing() const;
+  bool IsDead() const { return Doing() == Behaviour::Die; }
+  bool Request(Behaviour target) { return m_BehaviourStateMgr->ChangeBehaviourState(target); }
+
+  void Init(const OffLineCharactorModel& data, std::shared_ptr<AbStractCharactorState> animState,
+            std::shared_ptr<AbstractCharactorBehaviourFsmMgr> behaviourMgr);
+  virtual void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) = 0;
+
+  // For the behaviours.
+  void Face(Vec3 point);  // without tilting
+  void FollowAgent();     // half the way to where it is
+  void StopAgent();
+  void PlaySwing();  // the weapon's two in turn, at the attack speed
+  void PlayBlow(CharactorState blow);
+  void ShowHpBar(bool shown);
+
+  Vec3 ScreenPoint() const override;
+  float HpRate() const override;
+  float VitRate() const override;
+  float DisableHpRate() const override;
+  BloodType GetBloodType() const override { return BloodType::Other; }
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnStep() override;
+  void OnDestroyed() override;
+
+ protected:
+  struct Wound {
+    float size = 0;
+    bool critical = false;
+  };
+
+  // Rolls for a critical blow, and takes what the defence lets through off the hit points.
+  Wound TakeBlow(OffLineCharactorView& sender, float dmg);
+  void ShowDamage(DamageInfoType type, float size);
+};
+
+}  // namespace game::offline

@@ -1,0 +1,152 @@
+#include "engine/input/Input.h"
+#include "engine/ui/events/EventSystem.h"
+#include "game/core/GlobalConfig.h"
+#include "game/input/KeyInput.h"
+#include "game/input/UICursor.h"
+#include "game/input/camera/ViewHeading.h"
+#include "game/offline/Offline.h"
+
+namespace game::offline {
+namespace {
+
+constexpr float kBackAtTheCar = 1;  // metres
+
+bool IsOnPhone() {
+  return GlobalConfig::Current().platform == Platform::MOBILE;
+}
+
+}  // namespace
+
+PlayerOffLineKeyBoradCtrl::PlayerOffLineKeyBoradCtrl(PlayerOffLineView* hero) : view(hero) {}
+
+void PlayerOffLineKeyBoradCtrl::UpdateInput() {
+  HOOK(&PlayerOffLineKeyBoradCtrl::UpdateInput, this);
+  const OffLineInputInfo& input = view->Wishes();
+  FollowPointer();
+  if (input.door_currEnter) return;  // in a house the pointer walks him over its map
+  if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
+  ReadDirection();
+  if (input.activeObj) WalkToBox();
+  if (input.pathfindingTruckDepotOrder) WalkBack();
+  ReadHeldKeys();
+  ReadBlows();
+  if (!input.activeObj && !input.searchObj) OfferBox();
+  if (input.door && !near && !IsOnPhone()) OfferDoor();
+}
+
+void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
+  HOOK(&PlayerOffLineKeyBoradCtrl::ClearAutoMove, this);
+  view->Wishes().activeObj = nullptr;
+  view->Wishes().pathfindingTruckDepotOrder = nullptr;
+}
+
+Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
+  const Camera* camera = Camera::Main();
+  if (!camera) return view->Owner().Forward();
+  const Vec3 hero = camera->WorldToScreen(view->Position());
+  const Vec2 way = Input::PointerPosition() - Vec2{hero.x, hero.y};
+  return (ViewHeading() * Vec3{way.x, 0, way.y}).Flat().Normalized();
+}
+
+void PlayerOffLineKeyBoradCtrl::FollowPointer() {
+  if (overUI == PerWorld<ui::EventSystem>().IsPointerOverUi()) return;
+  checkData.mouseOnUI = overUI = !overUI;
+  UICursor::SetCursor(overUI ? "Normal" : "Aim");
+}
+
+void PlayerOffLineKeyBoradCtrl::SetAiming(bool aiming) {
+  isThrow = aiming && view->skillShow;
+  if (view->skillShow) view->skillShow->SetLocalScale(isThrow ? Vec3::One() : Vec3{});
+}
+
+void PlayerOffLineKeyBoradCtrl::ReadDirection() {
+  keyNor = (ViewHeading() * AskedDirection()).Flat().Normalized();
+  if (keyNor != Vec3{}) ClearAutoMove();
+  view->Wishes().move = keyNor;
+}
+
+void PlayerOffLineKeyBoradCtrl::WalkToBox() {
+  OffLineInputInfo& input = view->Wishes();
+  const Vec3 place = input.activeObj->Point();
+  if (GroundDistance(view->Position(), place) > input.activeObj->stopDis) {
+    input.move = place;
+    return;
+  }
+  const OffLineType kind = input.activeObj->searchType;
+  input.isSearch = kind == OffLineType::SearchList || kind == OffLineType::Search;
+  input.isPick = kind == OffLineType::Pick || kind == OffLineType::BrickPick;
+  const Ref<BoxCollectionUnit> reached = std::exchange(input.activeObj, nullptr);
+  if (input.isSearch || input.isPick) input.searchObj = reached;
+}
+
+void PlayerOffLineKeyBoradCtrl::WalkBack() {
+  OffLineInputInfo& input = view->Wishes();
+  const Vec3 place = input.pathfindingTruckDepotOrder->Position();
+  if (GroundDistance(view->Position(), place) > kBackAtTheCar)
+    input.move = place;
+  else
+    input.pathfindingTruckDepotOrder = nullptr;
+}
+
+void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
+  OffLineInputInfo& input = view->Wishes();
+  input.isRun |= KeyInput::GetButton(KeyBtn::Sprint);
+  input.isSneak |= KeyInput::GetButton(KeyBtn::Squat);
+  input.isTreat |= KeyInput::GetButton(KeyBtn::UseBandage) &&
+                   view->Numbers().CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0;
+  if (KeyInput::GetButtonDown(KeyBtn::Defense) && !IsOnPhone() && view->Doing() == Behaviour::SearchList) {
+    itemDown = true;
+    view->methodCtrl->GetAllItem(input.searchObj.Get());
+  }
+  if (KeyInput::GetButtonUp(KeyBtn::Defense)) itemDown = false;
+}
+
+void PlayerOffLineKeyBoradCtrl::ReadBlows() {
+  if (overUI && !IsOnPhone()) return;
+  OffLineInputInfo& input = view->Wishes();
+  const bool strikes = KeyInput::GetButton(KeyBtn::Flip), usesSkill = KeyInput::GetButton(KeyBtn::Thump);
+  if (!strikes && !usesSkill) return;
+
+  if (isThrow && !IsOnPhone()) {
+    SetAiming(false);
+    if (!strikes) return;
+    input.throwDir = CursorDirection();
+    input.isThrow = true;
+  } else {
+    input.atkVote = IsOnPhone() ? view->GetAutoVote() : CursorDirection();
+    input.isAtk_Normal = strikes;
+    input.isAtk_Skill = usesSkill;
+  }
+  // Without a target `move` would be taken for a direction.
+  ClearAutoMove();
+  input.move = keyNor;
+}
+
+void PlayerOffLineKeyBoradCtrl::OfferBox() {
+  std::erase(view->searchObjList, nullptr);
+  near = Nearest(view->searchObjList, [this](const BoxCollectionUnit& box) {
+    return GroundDistance(view->Position(), box.Point());
+  });
+  if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
+  ShowTouchPrompt(bool(near));
+  if (!near) return;
+
+  SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, near->Point(), PVPKeyCode::Search);
+  if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
+  ClearAutoMove();
+  view->Wishes().activeObj = near;
+  ShowTouchPrompt(false);
+  WalkToBox();
+}
+
+void PlayerOffLineKeyBoradCtrl::ShowTouchPrompt(bool shown) {
+  SendMsgEasy(shown ? PvP_RoleUseItemTip::ShowTouch : PvP_RoleUseItemTip::HideTouch, TouchType::Search);
+  SendMsgEasy(shown ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, TouchType::Search);
+}
+
+void PlayerOffLineKeyBoradCtrl::OfferDoor() {
+  SendMsgEasy(PvP_RoleUseItemTip::ShowTouch, TouchType::Search);
+  if (KeyInput::GetButtonDown(KeyBtn::Touch)) view->Request(Behaviour::OpenDoor);
+}
+
+}  // namespace game::offline

@@ -1,0 +1,42 @@
+// Turns keys, stick, mouse and on-screen buttons into the hero's input record, and tells the HUD what he could touch.
+#pragma once
+
+#include "game/framework/MsgCenter.h"
+#include "game/input/InputCheckData.h"
+#include "game/offline/Names.h"
+
+namespace game::offline {
+
+class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
+ public:
+  Ref<PlayerOffLineView> view;
+  bool overUI = false;
+  InputCheckData checkData;
+  Vec3 keyNor;
+  Ref<BoxCollectionUnit> near;  // the nearest box in reach
+  bool itemDown = false;        // the take-all key is held
+  bool isThrow = false;         // a brick is being aimed
+  FIELDS(PlayerOffLineKeyBoradCtrl, view, overUI, checkData, keyNor, near, itemDown, isThrow)
+
+  explicit PlayerOffLineKeyBoradCtrl(PlayerOffLineView* hero);
+
+  void UpdateInput();
+  void ClearAutoMove();
+
+  // On the ground, from the hero towards the mouse.
+  Vec3 CursorDirection() const;
+
+ private:
+  void FollowPointer();
+  void SetAiming(bool aiming);
+  void ReadDirection();
+  void WalkToBox();
+  void WalkBack();
+  void ReadHeldKeys();
+  void ReadBlows();
+  void OfferBox();
+  void OfferDoor();
+  void ShowTouchPrompt(bool shown);
+};
+
+}  // namespace game::offline

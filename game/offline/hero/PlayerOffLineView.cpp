@@ -1,0 +1,204 @@
+#include "engine/scene/World.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/Resources.h"
+#include "game/input/KeyInput.h"
+#include "game/offline/Offline.h"
+#include "game/offline/hero/PlayerStates.h"
+#include "game/offline/scene/SceneTriggers.h"
+
+namespace game::offline {
+namespace {
+
+bool IsRunOver() {
+  const OffLineScene* scene = OffLineScene::Current();
+  return scene && scene->IsClosed();
+}
+
+}  // namespace
+
+void PlayerOffLineView::OnCreated() {
+  OffLineCharactorView::OnCreated();
+  Init();
+}
+
+void PlayerOffLineView::Init() {
+  HOOK(&PlayerOffLineView::Init, this);
+  OffLineCharactorView::Init({}, std::make_shared<PlayerAnimState>(this), std::make_shared<PlayerBehaviourFsmMgr>(this));
+  inputCtrl = std::make_shared<PlayerOffLineKeyBoradCtrl>(this);
+  methodCtrl = std::make_shared<PlayerOffLineMethodCtrl>(this);
+  skillShow = Owner().FindChild("StoneSkill");
+  if (skillShow) skillShow->SetLocalScale({});
+  ChooseSounds(true);
+}
+
+void PlayerOffLineView::InitData(const DungeonHeroNet& roleNet) {
+  HOOK(&PlayerOffLineView::InitData, this, roleNet);
+  Numbers().InitData(roleNet);
+  const auto* role = StaticData::Current().StaticFix<RoleFix>(roleNet.RoleId);
+  ChooseSounds(role && role->gender.starts_with('F'));
+}
+
+void PlayerOffLineView::ChooseSounds(bool female) {
+  clips = game::Resources::Load<RoleAudioSources>(RoleAudioSources::kPath);
+  if (!clips) return;
+  sound->move_Run = clips->move_Run_Out;
+  sound->move_GhostRun = clips->move_GhostRun_Out;
+  sound->search = clips->search;
+  sound->hurt = female ? clips->heart_female : clips->heart_male;
+  sound->move_Jogging = female ? clips->heavybreath_female : clips->heavybreath_male;
+  // By WeaponCommonType.
+  const std::pair<AudioClipDataBase, AudioClipDataBase> swings[] = {{},
+                                                                    {clips->bat_Light, clips->bat_Skill},
+                                                                    {clips->axe_Light, clips->axe_Skill},
+                                                                    {clips->knife_Light, clips->knife_Skill}};
+  const auto weapon = size_t(Numbers().weaponType);
+  if (weapon < std::size(swings)) std::tie(sound->weapon_Light, sound->weapon_Skill) = swings[weapon];
+}
+
+void PlayerOffLineView::OnStarted() {
+  OffLineCharactorView::OnStarted();
+  Numbers().SetMaxWeight();
+  SendMsgEasy(PvP_RoleCollectItemBagPanel::SetMaxWeight, int(Numbers().maxItemWeight));
+  SendMsgEasy(PvP_RoleSkillPanel::ChangeWeaponIcon, Numbers().weaponId);
+  if (Numbers().weaponType != WeaponCommonType::None) SendMsgEasy(PvP_RoleSkillPanel::Attack_HightShow);
+}
+
+void PlayerOffLineView::OnFrame() {
+  methodCtrl->DataUpdate();
+  if (!IsRunOver() && !IsDead()) inputCtrl->UpdateInput();
+  ChangeBehaviour();
+  m_BehaviourStateMgr->OnBehaviourUpdate();
+  Wishes().ClearAll();
+  if (!m_Cc->IsGrounded() && Position().y != 0) Owner().SetPosition(Position().Flat());
+  SendMsgEasy(RoleBloodTipAnim::SetData, HpRate());
+}
+
+void PlayerOffLineView::ChangeBehaviour() {
+  HOOK(&PlayerOffLineView::ChangeBehaviour, this);
+  const bool wasStriking = Doing() == Behaviour::Atk_Skill || Doing() == Behaviour::Atk_Normal;
+  const Behaviour wanted = WantedBehaviour();
+  const bool strikes = Request(wanted) && (wanted == Behaviour::Atk_Skill || wanted == Behaviour::Atk_Normal);
+  // The button is still down while the blow that it asked for uses up the breath and starts the cool-down.
+  if (!wasStriking && !strikes) ExplainRefusedBlow();
+}
+
+Behaviour PlayerOffLineView::WantedBehaviour() {
+  const OffLineInputInfo& input = Wishes();
+  const OffLineCharactorData& data = Numbers();
+  const bool skillReady = data.weaponType != WeaponCommonType::None && data.cd_AtkSkill <= 0;
+  if (input.inDepot) return Behaviour::Depot;
+  if (input.isAtk_Skill && skillReady && data.vit >= data.useVit_AtkSKill) return Behaviour::Atk_Skill;
+  if (input.isAtk_Normal && data.vit >= data.useVit_AtkNormal) return Behaviour::Atk_Normal;
+  if (input.isDef) return Behaviour::Defence;
+  if (input.throwDir != Vec3{}) return Behaviour::Throw;
+  if (input.isSearch) return Behaviour::Search;
+  if (input.isOpenDoor) return Behaviour::OpenDoor;
+  if (input.isPick) return Behaviour::Pick;
+  if (input.isTreat) return Behaviour::Treat;
+  return Behaviour::Move;
+}
+
+void PlayerOffLineView::ExplainRefusedBlow() {
+  const OffLineCharactorData& data = Numbers();
+  const bool wantsSkill = Wishes().isAtk_Skill && data.weaponType != WeaponCommonType::None;
+  if (wantsSkill && data.cd_AtkSkill > 0) Remind(TxT::Cool_Down);
+  if (wantsSkill && data.vit < data.useVit_AtkSKill) Remind(TxT::pvpTip_vitDeficiency);
+  if (Wishes().isAtk_Normal && data.vit < data.useVit_AtkNormal) Remind(TxT::pvpTip_vitDeficiency);
+}
+
+void PlayerOffLineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) {
+  HOOK(&PlayerOffLineView::BeHurt, this, sender, dmg, hurtType, crt);
+  if (!sender || IsDead() || IsRunOver()) return;
+  if (Doing() == Behaviour::Defence) {
+    methodCtrl->UseVit(-dmg);
+    if (Numbers().vit <= 0) {
+      Wishes().isLayDown_Forward = true;
+      Request(Behaviour::LayDown);
+    }
+    return effectCtrl->SetFx(FxEnum::DefineHurt, SetFxState::Play);
+  }
+  const Wound wound = TakeBlow(*sender, dmg);
+  if (Numbers().hp <= 0) Request(Behaviour::Die);
+  ShowDamage(DamageInfoType::Hurt, wound.size);
+}
+
+Vec3 PlayerOffLineView::GetAutoVote() {
+  HOOK(&PlayerOffLineView::GetAutoVote, this);
+  if (const Object* target = LNPCGlobalInfo::Manager().Target(this))
+    return pos = {target->Position().x, Position().y, target->Position().z};
+  const Vec3 stick{KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), 0, KeyInput::GetAxis(KeyAxis::Joy1_Vertical)};
+  return pos = Position() + stick.Normalized() * 3;
+}
+
+void PlayerOffLineView::PathFindingTruckDepot() {
+  HOOK(&PlayerOffLineView::PathFindingTruckDepot, this);
+  const World& world = World::Current();
+  if (!bornPos) bornPos = world.FindByTag(OffLineScene::kBornTag);
+  if (!bornPos) bornPos = world.FindByName("bornpos");
+  if (const auto* depot = bornPos ? nullptr : world.FindByType<TruckDepotTrigger>()) bornPos = &depot->Owner();
+  if (!bornPos) return Log::Error("neither a born position nor a depot trigger gives a path-finding target");
+  Wishes().pathfindingTruckDepotOrder = bornPos;
+}
+
+void PlayerOffLineView::InitFinishData(int re) {
+  HOOK(&PlayerOffLineView::InitFinishData, this, re);
+  if (re == OffLineScene::kLeftByExit) SetPlayerItem(this);
+  if (const auto& record = model::Dungeon().heroNet)
+    record->allRoleProps.Set(Prop_PVP::CAMPVALUE, float(Numbers().campValue));
+}
+
+void PlayerOffLineView::SetPlayerItem(PlayerOffLineView* view) {
+  HOOK(&PlayerOffLineView::SetPlayerItem, this, view);
+  std::vector<ItemNet>& haul = view->Numbers().finishItem = ItemsOf(view->Numbers().currItemBag);
+  std::erase_if(haul, [](const ItemNet& item) {
+    return ItemType(item.itemType) == ItemType::Pills && item.itemID == PlayerOffLineMethodCtrl::BandageId();
+  });
+}
+
+void PlayerOffLineView::UpdateItems(const ItemBag& addItems) {
+  HOOK(&PlayerOffLineView::UpdateItems, this, addItems);
+  for (const auto& [type, stacks] : addItems) {
+    auto& own = Numbers().currItemBag[type];
+    for (const auto& [itemId, stack] : stacks)
+      if (!own.Add(itemId, stack)) own[itemId].AddNum(stack.itemNum);
+  }
+}
+
+void PlayerOffLineView::OnTriggerEnter(Collider* other) {
+  if (auto* box = other->Owner().Get<BoxCollectionUnit>()) AddOnce(searchObjList, box);
+  OnTriggerStay(other);
+  if (!other->Owner().Get<PlayerExitTrigger>() || IsDead() || std::exchange(enter, true)) return;
+  if (OffLineScene* scene = OffLineScene::Current()) scene->CloseScene(OffLineScene::kLeftByExit);
+}
+
+void PlayerOffLineView::OnTriggerStay(Collider* other) {
+  if (!other->Owner().Get<TruckDepotTrigger>()) return;
+  SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
+  SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
+}
+
+void PlayerOffLineView::OnTriggerExit(Collider* other) {
+  if (const auto* box = other->Owner().Get<BoxCollectionUnit>()) std::erase(searchObjList, box);
+  if (!other->Owner().Get<TruckDepotTrigger>()) return;
+  SendMsgEasy(PvP_RoleUseItemTip::HideDepot);
+  SendMsgEasy(PvP_RoleUseItemTip::HideDepotBtn);
+  SendMsgEasy(PvP_RoleSkillPanel::HideDepot);
+  SendMsgEasy(PvP_RoleSkillPanel::HideDepotBtn);
+  SendMsgEasy(PvP_NewBag::CloseBag);
+}
+
+PlayerStateCheck& PlayerStateCheck::singleton() {
+  HOOK(&PlayerStateCheck::singleton);
+  return PerWorld<PlayerStateCheck>();
+}
+
+bool PlayerStateCheck::CanMoveCheck() {
+  HOOK(&PlayerStateCheck::CanMoveCheck, this);
+  return false;
+}
+
+TYPES(PlayerOffLineView, PlayerStateCheck);
+
+}  // namespace game::offline

@@ -1,0 +1,49 @@
+// Something in the open that can be searched: placed with the scene, or dropped by an NPC.
+#pragma once
+
+#include "game/offline/units/UnitInterfaces.h"
+
+namespace game::offline {
+
+class BoxCollectionUnit : public UnitsBase, public ICollectableUnit, public INoise {
+ public:
+  int bonusId = kDefaultDropRow;
+  int campValueChange = -10;  // of the hero, whenever he begins to search it
+  bool isLockBox = false;
+  Ref<Object> noiseObj;
+  bool showTips_Nav = false;  // the HUD points to it
+  Vec3 lidTurn;               // of its model's part "lid", once it has been searched
+  FIELDS(BoxCollectionUnit, isSpecial, bonusId, campValueChange, isDesWhenEmpty, searchSpeed, isEmpty, stopDis,
+         thingName, searchType, itemDic, fix, focusList, isLockBox, noiseObj, showTips_Nav, lidTurn)
+
+  void Init();
+  void Init(int id);
+  void Init(INpcContent* content);  // the very list that the NPC holds
+  void SetConfigDefaultItem();
+  // Puts the table's first row in the place of one that it lacks, and says so.
+  static void RepairRow(const Object& user, int& id);
+
+  Object* Pos() const override { return &Owner(); }
+  void OpenLid() override;
+  void PostRows() override;
+  void OnCollectableDestroy() override;
+
+  Vec3 Point() const override { return Owner().Position(); }
+  RoleNoiseState NoiseLv() const override { return RoleNoiseState::Level_Five; }
+  Object* NoiseObj() const override { return noiseObj.Get(); }
+  void SetNoiseObj(Object* marker) override { noiseObj = marker; }
+  bool isShow() const override { return showTips_Nav; }
+  void SetIsShow(bool shown) override { showTips_Nav = shown; }
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  Routine SwingOpen(Ref<Object> lid);
+
+  bool lidOpen_ = false;
+};
+
+}  // namespace game::offline

@@ -1,0 +1,71 @@
+#include "engine/input/Input.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/offline/Offline.h"
+
+namespace game::offline {
+
+void HouseMapAStarPlayer::SetStartPosition(Vec3 position) {
+  HOOK(&HouseMapAStarPlayer::SetStartPosition, this, position);
+  HidePanel();
+  Owner().SetPosition(position);
+  startPosition = Owner().LocalPosition();
+}
+
+void HouseMapAStarPlayer::SetMove(bool back) {
+  HOOK(&HouseMapAStarPlayer::SetMove, this, back);
+  if (UIWindows::IsVisible(WindowID::RoleItemListPanel) || !seeker) return;
+  if (UIWindows::IsVisible(WindowID::RoleCollectBarPanel)) MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Hide);
+  isBack = back;
+  const Vec2 pointer = Input::PointerPosition();
+  const Vec3 goal =
+      back ? Owner().Parent()->ToWorld(startPosition) : UIWindows::ScreenToCanvasPoint({pointer.x, pointer.y, 0});
+  Take(seeker->FindPath(Owner().Position(), goal));
+}
+
+void HouseMapAStarPlayer::Take(const PointPath& found) {
+  if (found.error || found.nodes.empty()) return;
+  path = found;
+  currentWayPoint = 0;
+  stopMove = false;
+}
+
+void HouseMapAStarPlayer::Back() {
+  HOOK(&HouseMapAStarPlayer::Back, this);
+  if (stopMove) SetMove(true);
+}
+
+void HouseMapAStarPlayer::HidePanel() {
+  HOOK(&HouseMapAStarPlayer::HidePanel, this);
+  path = {};
+  currentWayPoint = 0;
+  stopMove = true;
+  isBack = false;
+}
+
+void HouseMapAStarPlayer::OnPathComplete(const PointPath& found) {
+  HOOK(&HouseMapAStarPlayer::OnPathComplete, this, found);
+  Log::Info("OnPathComplete error = {}", found.error);
+  Take(found);
+  for (size_t i = 0; i < found.nodes.size(); ++i) {
+    const Vec3 point = found.nodes[i]->Position();
+    Log::Info("path.vectorPath[{}]=({}, {}, {})", i, point.x, point.y, point.z);
+  }
+}
+
+void HouseMapAStarPlayer::OnFrame() {
+  if (stopMove || currentWayPoint >= int(path.nodes.size())) return;
+  const Vec3 target = Owner().Parent()->ToLocal(path.nodes[currentWayPoint]->Position());
+  const Vec3 here = MoveTowards(Owner().LocalPosition(), target, playerMoveSpeed * Clock::SmoothDelta());
+  Owner().SetLocalPosition(here);
+  if (here == target && ++currentWayPoint == int(path.nodes.size())) Arrive();
+}
+
+void HouseMapAStarPlayer::Arrive() {
+  const bool leaves = isBack;
+  HidePanel();
+  if (leaves) UIWindows::CloseWindow(WindowID::HouseMapPanel);
+}
+
+TYPES(HouseMapAStarPlayer);
+
+}  // namespace game::offline

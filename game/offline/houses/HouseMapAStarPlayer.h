@@ -1,0 +1,33 @@
+// The hero's icon on a house's map. It walks from point to point, to where the player has clicked or back to the door.
+#pragma once
+
+#include "engine/navigation/PointGraph.h"
+#include "game/offline/Names.h"
+
+namespace game::offline {
+
+class HouseMapAStarPlayer : public Component {
+ public:
+  Ref<PointGraph> seeker;  // that of the map on show
+  PointPath path;
+  float playerMoveSpeed = 220;  // canvas units a second
+  int currentWayPoint = 0;
+  bool stopMove = true;
+  Vec3 startPosition;   // among its siblings, so that it holds whatever the screen's size
+  bool isBack = false;  // the window closes when it arrives
+  FIELDS(HouseMapAStarPlayer, seeker, path, playerMoveSpeed, currentWayPoint, stopMove, startPosition, isBack)
+
+  void SetStartPosition(Vec3 position);
+  void SetMove(bool back);
+  void Back();
+  void HidePanel();
+  void OnPathComplete(const PointPath& found);
+
+  void OnFrame() override;
+
+ private:
+  void Take(const PointPath& found);
+  void Arrive();
+};
+
+}  // namespace game::offline

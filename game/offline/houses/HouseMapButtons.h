@@ -1,0 +1,76 @@
+// The containers on a house's map. A click on one walks the hero's icon there; while the icon touches it, a click
+// searches it.
+#pragma once
+
+#include "engine/physics/Contacts.h"
+#include "game/offline/Names.h"
+
+namespace game::offline {
+
+class HouseMapWayPointButtons;
+
+enum class HouseWayPoinyButtonState { None, Select, Collect };
+ENUM(HouseWayPoinyButtonState, None, Select, Collect)
+
+class HouseMapWayButton : public Component, public TriggerListener {
+ public:
+  HouseWayPoinyButtonState buttonState{};
+  Ref<HouseMapWayPointButtons> parent;
+  Ref<HouseMapUnit> unit;
+  Ref<Object> selectImage, collectImage;  // the children "SelectBtn" and "CollectBtn"
+  FIELDS(HouseMapWayButton, buttonState, parent, unit, selectImage, collectImage)
+
+  void InitData();
+  void SetButtonState(HouseWayPoinyButtonState state);
+  void SetParent(HouseMapWayPointButtons* holder);
+  void OnClickCallBack();
+  void ShowAsSearched();
+
+  void OnTriggerEnter(Collider* other) override;
+  void OnTriggerExit(Collider* other) override;
+
+ private:
+  Object* WireChild(const char* name);
+};
+
+struct HouseMapWayPointButtonData {
+  std::string nameText{};
+  int offLineID = 0;
+  FIELDS(HouseMapWayPointButtonData, nameText, offLineID)
+};
+
+struct HouseMapWayPointButtonDataDic {
+  int id = 0;
+  std::vector<HouseMapWayPointButtonData> data{};
+  FIELDS(HouseMapWayPointButtonDataDic, id, data)
+};
+
+// Makes a button of each of its children.
+class HouseMapWayPointButtons : public Component {
+ public:
+  int startID = 1001;
+  std::vector<HouseMapWayPointButtonDataDic> houseDataList;
+  Dictionary<int, std::vector<HouseMapWayPointButtonData>> houseDataDic;
+  std::vector<Ref<HouseMapWayButton>> wayButtons;
+  Ref<HouseMapData> mapData;
+  FIELDS(HouseMapWayPointButtons, startID, houseDataList, houseDataDic, wayButtons, mapData)
+
+  void InitWhichHouse();
+  void ShowMap();
+  void ButtonClick();
+  HouseMapAStarPlayer* GetPlayerIcon();
+  void SetMapData(HouseMapData* map);
+
+  // For whoever draws a map.
+  HouseMapWayButton* AddButton();
+  void RemoveButton();
+  void AddHouse();
+  void RemoveHouse();
+  void DeletAllData();
+  void UpdateHouse();
+
+  void OnCreated() override;
+  void OnEnabled() override { ShowMap(); }
+};
+
+}  // namespace game::offline

@@ -1,0 +1,60 @@
+// The flat picture of one house, which the house window shows: the children "Points" to walk on, "StartPosition", and
+// "@Buttons" with a button and a HouseMapUnit for each container. A house keeps its loot between visits.
+#pragma once
+
+#include "game/offline/houses/LootHolder.h"
+
+namespace game::offline {
+
+class HouseMapWayPointButtons;
+
+class HouseMapData : public Component {
+ public:
+  static constexpr const char* _Key_StartPositionName = "StartPosition";
+  static constexpr const char* _Key_AstarPoints = "Points";
+
+  int titleID = 0;  // a row of the room titles
+  Ref<HouseMapWayPointButtons> buttons;
+  Ref<Object> startPosition, points;
+  Ref<HouseMapAStarPlayer> playerIcon;  // none until it is first shown
+  FIELDS(HouseMapData, titleID, buttons, startPosition, points, playerIcon)
+
+  void InitData();
+  void SetPlayer(HouseMapAStarPlayer* icon);
+  void CreatMap();  // adds whichever of the three children is missing
+  void Reset();
+  void Back();
+
+  void OnCreated() override;
+};
+
+class HouseMapUnit : public Component, public LootHolder {
+ public:
+  int offLineId = 0;
+  Ref<HouseMapWayButton> button;
+  float collectTime = 0, cacheTime = 0;
+  bool isCollect = false;
+  FIELDS(HouseMapUnit, offLineId, isDesWhenEmpty, searchSpeed, isEmpty, stopDis, thingName, searchType, itemDic, fix,
+         button, collectTime, cacheTime, isCollect)
+
+  void Init();
+  void SetButton(HouseMapWayButton* own);
+  void StartCollect();  // it ends if the icon walks off
+  void ShowView();
+
+  void PostRows() override;
+  void OnCollectableDestroy() override;
+  void OnLate() override;
+  void OnDisabled() override { isCollect = false; }
+};
+
+// Writes a room's name into the text beside it.
+class HouseMapMultLangueID : public Component {
+ public:
+  int languageID = 0;
+  FIELDS(HouseMapMultLangueID, languageID)
+
+  void OnStarted() override;
+};
+
+}  // namespace game::offline

@@ -1,0 +1,161 @@
+#include "game/offline/houses/HouseMapPanel.h"
+
+#include "game/data/tables/rows/Heroes.h"
+#include "game/data/tables/rows/Texts.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/offline/Offline.h"
+
+namespace game::offline {
+namespace {
+
+constexpr TxT kHowToSearchAHouse{22001}, kLeaveHouse{22002};
+constexpr float kLinkTolerance = 1.2f;  // of the distance between the first two points
+
+}  // namespace
+
+PanelTables HouseMapPanel_View::Tables() {
+  return {.captions = {{"txt_Hint", kHowToSearchAHouse}, {"txt_Leave", kLeaveHouse}},
+          .clicks = {{"CloseBtn", [] { SendMsgEasy(PVEHouseMap::HideMap); }}}};
+}
+
+std::shared_ptr<UICtrl> HouseMapPanel_View::NewCtrl() {
+  HOOK(&HouseMapPanel_View::NewCtrl, this);
+  return std::make_shared<HouseMapPanel_Ctrl>(this);
+}
+
+SearchDoorObj* HouseMapPanel_View::DoorBehindHero() {
+  PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
+  return hero ? hero->Wishes().door_currEnter.Get() : nullptr;
+}
+
+// A change of language builds the window anew and opens it, but nobody enters the house a second time.
+void HouseMapPanel_View::Activate(const script::Values& args) {
+  HOOK_OVER(&HouseMapPanel_View::Activate, UIView::Activate, this, args);
+  UIView::Activate(args);
+  const SearchDoorObj* door = DoorBehindHero();
+  if (door && !static_cast<HouseMapPanel_Ctrl&>(*ctrlComponent).currMap)
+    CallAfter(0, [map = door->houseData] { SendMsgEasy(PVEHouseMap::SelectMap, map.Get()); });
+}
+
+void HouseMapPanel_View::Deactivate() {
+  HOOK_OVER(&HouseMapPanel_View::Deactivate, UIView::Deactivate, this);
+  hideAction.Raise();
+  UIView::Deactivate();
+}
+
+void HouseMapPanel_View::Show() {
+  HOOK_OVER(&HouseMapPanel_View::Show, UIView::Show, this);
+  UIView::Show();
+  SendMsgEasy(PvP_NewBag::HideBackMenu);
+}
+
+void HouseMapPanel_View::Hide() {
+  HOOK_OVER(&HouseMapPanel_View::Hide, UIView::Hide, this);
+  UIView::Hide();
+  LetHeroOut();
+  hideAction.Raise();
+  SendMsgEasy(PvP_NewBag::ShowBackMenu);
+}
+
+void HouseMapPanel_View::LetHeroOut() {
+  const bool showsAHouse = ctrlComponent && static_cast<HouseMapPanel_Ctrl&>(*ctrlComponent).currMap;
+  if (SearchDoorObj* door = DoorBehindHero(); door && showsAHouse) door->SetExitRoom();
+}
+
+void HouseMapPanel_View::onClick_btn() {
+  HOOK(&HouseMapPanel_View::onClick_btn, this);
+}
+
+void HouseMapPanel_View::InterButton() {
+  HOOK(&HouseMapPanel_View::InterButton, this);
+}
+
+HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
+    : UICtrl(view),
+      MapParent(view->GetGameObject("Map")),
+      closeBtn(view->GetGameObject("CloseBtn")),
+      playerIcon(&view->GetGameObject("PlayerIcon")->GetOrAdd<HouseMapAStarPlayer>()),
+      hiding_(view->hideAction.Subscribe(Act<&HouseMapPanel_Ctrl::HideCallBack>(this))) {
+  for (Object* map : MapParent->Children()) {
+    mapPerfabDic.Set(map->name, map);
+    map->SetActive(false);
+  }
+  PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
+  if (const auto* role = hero ? StaticData::Current().StaticFix<RoleFix>(hero->Numbers().id) : nullptr)
+    kit::Node(view)["img_Head"].Icon(role->atlasName, role->circleIconName);
+}
+
+std::vector<MsgId> HouseMapPanel_Ctrl::ListMsgs() {
+  HOOK(&HouseMapPanel_Ctrl::ListMsgs, this);
+  return {PVEHouseMap::SelectMap, PVEHouseMap::HideMap, PVEHouseMap::ShowCollect, PVEHouseMap::SetPlayerMove};
+}
+
+void HouseMapPanel_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&HouseMapPanel_Ctrl::HandleEvent, this, msg);
+  if (!msg) return;
+  if (HouseMapData** map = msg->Get<HouseMapData*>(); map && msg->msgId == PVEHouseMap::SelectMap)
+    *map ? ShowMap(*map) : Log::Error("错误的房间数据");
+  if (const float* seconds = msg->Get<float>(); seconds && msg->msgId == PVEHouseMap::ShowCollect) ShowCollect(*seconds);
+  if (msg->msgId == PVEHouseMap::HideMap && currMap) playerIcon->Back();
+  if (msg->msgId == PVEHouseMap::SetPlayerMove) playerIcon->SetMove(false);
+}
+
+void HouseMapPanel_Ctrl::ShowMap(HouseMapData* map) {
+  HOOK(&HouseMapPanel_Ctrl::ShowMap, this, map);
+  showGameobject = &map->Owner();
+  if (AddOnce(mapList, map)) Adopt(*map);
+  showGameobject->SetActive(true);
+  currMap = map;
+  ViewComponent->OpenWindow();
+  if (!map->points || map->points->ChildCount() < 2) return ViewComponent->CloseWindow();  // he could not walk out
+
+  ui::Rectangle::Of(ViewComponent->Owner()).ForceLayout();
+  LinkPoints(*map->points);
+  closeBtn->SetPosition(map->startPosition->Position());
+  playerIcon->SetStartPosition(map->startPosition->Position());
+  if (const auto* title = StaticData::Current().StaticFix<RoomTitleFix>(map->titleID))
+    kit::Node(ViewComponent)["txt_Title"].Text(title->value);
+}
+
+void HouseMapPanel_Ctrl::Adopt(HouseMapData& map) {
+  Object& picture = map.Owner();
+  picture.SetParent(MapParent.Get(), Keep::Local);
+  picture.SetLocalPosition({});
+  picture.SetLocalScale(Vec3::One());
+  picture.SetActive(true);
+  if (!map.buttons || map.buttons->wayButtons.empty() || !map.buttons->wayButtons.front()->unit) map.InitData();
+  map.SetPlayer(playerIcon.Get());
+}
+
+void HouseMapPanel_Ctrl::LinkPoints(Object& points) {
+  auto& graph = points.GetOrAdd<PointGraph>();
+  graph.maxDistance = Distance(points.Child(0).LocalPosition(), points.Child(1).LocalPosition()) * kLinkTolerance;
+  graph.Scan();
+  playerIcon->seeker = &graph;
+  for (Object* point : points.Children()) point->SetLocalScale({});
+}
+
+void HouseMapPanel_Ctrl::ShowCollect(float seconds) {
+  const Vec2 place = ui::Rectangle::Of(playerIcon->Owner()).AnchoredPosition();
+  MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::UpdatePos, Vec3{place.x, place.y, 0}, true);
+  MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::UpdateData, seconds);
+}
+
+void HouseMapPanel_Ctrl::HideCallBack() {
+  HOOK(&HouseMapPanel_Ctrl::HideCallBack, this);
+  playerIcon->HidePanel();
+  if (showGameobject) showGameobject->SetActive(false);
+  currMap = nullptr;
+}
+
+// The maps belong to their doors, and must not end with the window.
+void HouseMapPanel_Ctrl::Deactivate() {
+  HOOK_OVER(&HouseMapPanel_Ctrl::Deactivate, UICtrl::Deactivate, this);
+  for (const Ref<HouseMapData>& map : mapList)
+    if (map && OffLineScene::Current()) map->Owner().SetParent(&OffLineScene::Current()->Owner(), Keep::Local);
+}
+
+TYPES(HouseMapPanel_View);
+
+}  // namespace game::offline

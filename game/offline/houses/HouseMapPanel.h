@@ -1,0 +1,55 @@
+// The window of a house that the hero has entered. However it comes to close, he is put outside again.
+#pragma once
+
+#include "game/framework/ui/UIView.h"
+#include "game/offline/Names.h"
+
+namespace game::offline {
+
+class HouseMapPanel_View : public UIView {
+ public:
+  Signal<> updateAction, hideAction;
+  FIELDS(HouseMapPanel_View, updateAction, hideAction)
+
+  PanelTables Tables() override;
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  void Activate(const script::Values& args) override;
+  void Deactivate() override;
+  void Show() override;
+  void Hide() override;
+  void onClick_btn();
+  void InterButton();
+
+  void OnFrame() override { updateAction.Raise(); }
+
+ private:
+  static SearchDoorObj* DoorBehindHero();
+  void LetHeroOut();
+};
+
+class HouseMapPanel_Ctrl : public UICtrl {
+ public:
+  Dictionary<std::string, Ref<Object>> mapPerfabDic;  // those that the template brings
+  std::vector<Ref<HouseMapData>> mapList;             // those that have been shown
+  Ref<Object> MapParent, showGameobject, closeBtn;
+  Ref<HouseMapAStarPlayer> playerIcon;
+  Ref<HouseMapData> currMap;
+  FIELDS(HouseMapPanel_Ctrl, mapPerfabDic, mapList, MapParent, showGameobject, closeBtn, playerIcon, currMap)
+
+  explicit HouseMapPanel_Ctrl(HouseMapPanel_View* view);
+
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+  void Deactivate() override;
+  void ShowMap(HouseMapData* map);
+  void HideCallBack();
+
+ private:
+  void Adopt(HouseMapData& map);
+  void LinkPoints(Object& points);
+  void ShowCollect(float seconds);
+
+  Subscription hiding_;
+};
+
+}  // namespace game::offline

@@ -1,0 +1,232 @@
+// A run from its beginning to its end.
+#include "engine/render/Camera.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "game/audio/AudioController.h"
+#include "game/core/Application.h"
+#include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/framework/Configs.h"
+#include "game/framework/Resources.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/input/UICursor.h"
+#include "game/input/camera/SceneCamera.h"
+#include "game/offline/Offline.h"
+
+namespace game::offline {
+namespace {
+
+constexpr int kStandAloneRole = 1001;
+constexpr int kRoadMusic = 2201;
+constexpr float kReportAgainAfter = 10;  // seconds
+
+const std::vector<WindowID> kHudWindows = [] {
+  using enum WindowID;
+  return std::vector{PVPBlackScreen, RoleOtherRoleTipPanel, MsgTip, RoleKillBlood, MainPVPPanel, RoleEQMessageBox,
+                     RoleCollectBarPanel, RoleCalculatePanel, RoleCollectItemBagPanel, RoleItemListPanel, RoleShowLog,
+                     RolePickItemInfoPanel, RoleGameInfoAboutPanel, RoleDamageInfoPanel, RoleLogTyperInfoPanel,
+                     RoleBloodBarOtherPanel, PVP_NewBagBgPanel, PVP_RoleInfoEquipPanel, RoleEquibInfoPanel,
+                     PVPCastItemShopPanel, RoleObjTagIconPanel, GameDescPanel, PVEMiniMapPanel, PVENPCTalk,
+                     PVECarTrunkPanel, HouseMapPanel, TeachLogShowPanel};
+}();
+
+void OpenIfWritten(WindowID window) {
+  if (UIWindows::HasView(window)) UIWindows::OpenWindow(window);
+}
+
+// A scene that is started by itself has not come through the launch scene, which makes the canvas.
+void EnsureCanvas() {
+  if (World::Current().FindByTag("MainCanvas")) return;
+  Object& root = *CopyTemplate("UI/UIRoot");
+  root.name = "UIRoot";
+  root.KeepAcrossScenes();
+  UIWindows::FitUIManager();
+}
+
+}  // namespace
+
+float GameOffLineSceneData::FactorAt(int pointID) const {
+  const float factors[] = {pV1, pV2, pV3, pV4, pV5};
+  return pointID >= 1 && pointID <= int(std::size(factors)) ? factors[pointID - 1] : 1;
+}
+
+void OffLineScene::OnCreated() {
+  HOOK_OVER(&OffLineScene::OnCreated, GameScene::OnCreated, this);
+  EnsureCanvas();
+  GameScene::OnCreated();
+  DungeonInfo& expedition = model::Dungeon();
+  roleNet = expedition.heroNet;
+  simpleModel |= !roleNet || !expedition.IsInPVE();
+  if (simpleModel) SimpleModel();  // before the NPCs ask how strong they are
+  if (!sceneData) sceneData = Configs::Manager().GetData<GameOffLineSceneData>("Forest_01");
+  if (!sceneData) sceneData = std::make_shared<GameOffLineSceneData>();
+  Application().CanvasCheck();
+  CreateHero();
+  if (!expedition.isSingle) expedition.NextPoint();
+}
+
+void OffLineScene::SimpleModel() {
+  HOOK(&OffLineScene::SimpleModel, this);
+  model::Dungeon().isSingle = true;
+}
+
+void OffLineScene::CreateHero() {
+  const Object* born = World::Current().FindByTag(kBornTag);
+  const int role = simpleModel ? kStandAloneRole : roleNet->RoleId;
+  const Ref<Object> figure = game::Resources::Load(fmt::format("PlayerCharacter/OffLine_{}_", role));
+  playerView = Copy(*figure, born ? born->Position().Flat() : Vec3{}, {}).Get<PlayerOffLineView>();
+  if (const Object* look = born ? born->FindChild("LookPoint") : nullptr) playerView->Face(look->Position());
+  if (!simpleModel) playerView->InitData(*roleNet);
+  playerView->SetEnabled(false);  // his start tells the HUD about him, so it must wait for the scene's
+}
+
+std::vector<MsgId> OffLineScene::MessageID() const {
+  HOOK(&OffLineScene::MessageID, this);
+  return {OffLineSceneCheck::InfoReady};
+}
+
+void OffLineScene::Process(IMessage& message) {
+  HOOK(&OffLineScene::Process, this, message);
+  if (message.ID != OffLineSceneCheck::InfoReady) return;
+  if (PlayerOffLineView** hero = message.Body ? message.Body->Get<PlayerOffLineView*>() : nullptr)
+    player = &(*hero)->Owner();
+  InitScene_Finish();
+}
+
+void OffLineScene::InitScene_Finish() {
+  HOOK(&OffLineScene::InitScene_Finish, this);
+  SceneCamera& eye = *camera();
+  eye.Attach_CameraEffect();
+  eye.SetCameraRotation(sceneData->cameraOutdoorRotation);
+  eye.cameraOffset = sceneData->cameraOutdoorOffset;
+  eye.cameraSpeed = sceneData->cameraOutdoorSpeed;
+  if (const Camera* main = Camera::Main()) eye.fov = main->fieldOfView;
+  if (const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView()) eye.SetFollowTarget(&hero->Owner(), true);
+  GameScene::EntryScene();
+  UICursor::SetCursor("Aim");
+}
+
+void OffLineScene::OnStarted() {
+  HOOK_OVER(&OffLineScene::OnStarted, GameScene::OnStarted, this);
+  playerView->SetEnabled(true);
+  InitScene_Start();
+  AudioController::Instance().BGMPlay(kRoadMusic, "BGM/BGM_Expedition", 1);
+  GameScene::OnStarted();
+}
+
+void OffLineScene::InitScene_Start() {
+  HOOK(&OffLineScene::InitScene_Start, this);
+  UIWindows::ReadyWindows(kHudWindows);
+  if (GlobalConfig::Current().platform == Platform::MOBILE)
+    UIWindows::ReadyWindows({WindowID::RoleSkillPanel, WindowID::RoleJoyStickPanel, WindowID::RoleCloseAllLv2Panel});
+  else
+    UIWindows::ReadyWindow(WindowID::PVP_RoleUseItemTipPanel);
+
+  MsgCenter::SendMsgEasy(PVP_RoleObjTagIconPanel::SetPlayerTransform, player.Get());
+  OpenIfWritten(WindowID::PVEMiniMapPanel);
+  OpenIfWritten(WindowID::TeachLogShowPanel);
+  MsgCenter::SendMsgEasy(PVEMiniMapPanel::Player, player.Get());
+  MsgCenter::SendMsgEasy(GameDescPanel::SetOfflineSceneDesc);
+  if (!simpleModel) MsgCenter::SendMsgEasy(PvP_RoleInfo_New::InitRole, roleNet.get());
+}
+
+void OffLineScene::EntryScene() {
+  HOOK(&OffLineScene::EntryScene, this);
+}
+
+void OffLineScene::BackScene() {
+  HOOK(&OffLineScene::BackScene, this);
+  if (playerView->state == CharactorState::Die || closed_) return;
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(TxT::PVEbacktip),
+                         Action<>(this, [this] { CloseScene(kGivenUp); }));
+}
+
+void OffLineScene::CloseScene(int reason) {
+  HOOK(&OffLineScene::CloseScene, this, reason);
+  if (std::exchange(closed_, true)) return;
+  if (playerView->IsDead() && reason == kLeftByExit) reason = kDied;  // he has fallen while the question was up
+  playerView->sound->SearchSound(false);
+  playerView->InitFinishData(reason);
+  model::Dungeon().reason = reason;
+  if (simpleModel) {
+    Run(BeginAgain());
+    return;
+  }
+  Run(Report(reason));
+  model::Heroes().StopNpcWork(roleNet->RoleId);
+  MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, roleNet->RoleId);
+}
+
+// Only the server's answer leads out of the scene, so the result is offered until it has been taken.
+Routine OffLineScene::Report(int reason) {
+  const int status = int(reason == kDied || reason == kGivenUp ? PVEFinishStatus::PlayerDie : PVEFinishStatus::returnBuild);
+  const int campValue = playerView->Numbers().campValue;
+  std::vector<ItemNet> items = playerView->Numbers().finishItem;
+  while (id() == sceneID) {
+    DungeonInfo& expedition = model::Dungeon();
+    if (expedition.isSingle)
+      expedition.DungeoFinishSingle(status, std::exchange(items, {}), campValue);  // they stay in the trunk
+    else
+      expedition.DungeoFightFinish(items, campValue);
+    AWAIT(RealSeconds(kReportAgainAfter));
+  }
+}
+
+Routine OffLineScene::BeginAgain() {
+  AWAIT(Seconds(1));
+  Scenes::Load(Scenes::ActiveName());
+}
+
+void OffLineScene::ExitScene() {
+  HOOK_OVER(&OffLineScene::ExitScene, GameScene::ExitScene, this);
+  GameScene::ExitScene();
+  MsgCenter::SendMsgEasy(MainPVPView::Delete);
+  UIWindows::CloseWindow(WindowID::PVEMiniMapPanel);
+  UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
+  UIWindows::DeleteWindows(
+      {WindowID::PVENPCTalk, WindowID::HouseMapPanel, WindowID::GameDescPanel, WindowID::TeachLogShowPanel});
+}
+
+void OffLineScene::SetSearchRoomRandomRule() {
+  HOOK(&OffLineScene::SetSearchRoomRandomRule, this);
+  if (Object* room = World::Current().FindByName("Room")) room->GetOrAdd<PVESearchDoorRandomCtrller>();
+}
+
+void OffLineScene::OnBattaleStart() {
+  HOOK(&OffLineScene::OnBattaleStart, this);
+}
+
+void OffLineMapScene::OnStarted() {
+  HOOK_OVER(&OffLineMapScene::OnStarted, GameScene::OnStarted, this);
+  GameScene::OnStarted();
+  AllRequestOK();
+  InitialScenes();
+  OpenIfWritten(WindowID::PVEMapPanel);
+}
+
+void OffLineMapScene::AllRequestOK() {
+  HOOK(&OffLineMapScene::AllRequestOK, this);
+  GameScene::EntryScene();
+}
+
+void OffLineMapScene::InitialScenes() {
+  HOOK(&OffLineMapScene::InitialScenes, this);
+  UIWindows::ReadyWindows({WindowID::PVEMapPanel, WindowID::PVECarTrunkPanel, WindowID::MsgTip});
+}
+
+void OffLineMapScene::EntryScene() {
+  HOOK(&OffLineMapScene::EntryScene, this);
+}
+
+void OffLineMapScene::ExitScene() {
+  HOOK_OVER(&OffLineMapScene::ExitScene, GameScene::ExitScene, this);
+  GameScene::ExitScene();
+  for (const WindowID window : {WindowID::PVEMapPanel, WindowID::PVECarTrunkPanel, WindowID::MsgTip})
+    UIWindows::CloseWindow(window);
+}
+
+TYPES(OffLineScene, OffLineMapScene, GameOffLineSceneData);
+
+}  // namespace game::offline

@@ -1,0 +1,99 @@
+// The scene of a single run, or of one stop of a car trip. It puts the hero down, readies the HUD, and reports the end
+// to the server, whose answer leads on. Started without an expedition it stands alone, and begins again when it ends.
+#pragma once
+
+#include "game/offline/Names.h"
+#include "game/scene/GameScene.h"
+
+namespace game::offline {
+
+struct GameOffLineSceneData {
+  Vec3 cameraOutdoorOffset{-0.83f, 8.39f, -5.39f}, cameraOutdoorRotation{53, 8.5f, 0};
+  float cameraOutdoorSpeed = 9;
+  Vec3 cameraIndoorOffset{0, 9, -5}, cameraIndoorRotation{60, 0, 0};
+  float cameraIndoorSpeed = 9;
+  Vec3 playerPositions{};
+  float maxWeight = 8000;
+  float pV1 = 1, pV2 = 1, pV3 = 1, pV4 = 1, pV5 = 1;  // the NPCs' strength at each stop of a trip
+  FIELDS(GameOffLineSceneData, cameraOutdoorOffset, cameraOutdoorRotation, cameraOutdoorSpeed, cameraIndoorOffset,
+         cameraIndoorRotation, cameraIndoorSpeed, playerPositions, maxWeight, pV1, pV2, pV3, pV4, pV5)
+
+  float FactorAt(int pointID) const;
+};
+
+class OffLineScene : public GameScene {
+ public:
+  static constexpr const char* kBornTag = "OffLineBornPos";
+  // Why a run ends. Only the first brings the bag home.
+  static constexpr int kLeftByExit = 1, kDied = 2, kGivenUp = 3;
+
+  // Three pairs of a group and the number of its takers: NPCs spread their checks over frames in groups of five.
+  int checkNum = 0, reciveNum = 0, triggerCheck = 0, triggerNum = 0, npcAiUpdate = 0, npcNum = 0;
+  std::shared_ptr<DungeonHeroNet> roleNet;
+  bool simpleModel = false;
+  std::vector<Ref<Object>> goods;  // the boxes
+  Ref<Object> player;
+  Ref<PlayerOffLineView> playerView;
+  std::shared_ptr<GameOffLineSceneData> sceneData;
+  Vec3 offset;  // of what is dropped
+  FIELDS(OffLineScene, checkNum, reciveNum, triggerCheck, triggerNum, npcAiUpdate, npcNum, roleNet, simpleModel, goods,
+         player, playerView, sceneData, offset)
+
+  static OffLineScene* Current() { return LevelScene::Scene<OffLineScene>(); }
+
+  int CHECKNUM();
+  int TRIGGERNUM();
+  int NPCAIUPDATE();
+  void DeadNpc();
+  void DeadCheck();
+  void DeadNUM();
+  void DeadAi();
+
+  // Each makes one box, from "BoxCollect" or from the given template; without one, nothing.
+  void DropItem(Object* place, int id);
+  void DropItem(Vec3 position, Quat rotation, int id);
+  void DropItem(Object* place, INpcContent* content);
+  void DropItem(Object* box, Object* place, int id);
+  void DropItem(Object* box, Vec3 position, Quat rotation);
+  void DropItem(Object* box, Object* place, INpcContent* content);
+
+  // The first end counts; from then on the hero neither acts nor suffers.
+  void CloseScene(int reason);
+  bool IsClosed() const { return closed_; }
+  void BackScene() override;
+
+  void SimpleModel();
+  void InitScene_Start();
+  void InitScene_Finish();
+  void SetSearchRoomRandomRule();
+  void OnBattaleStart();
+
+  std::vector<MsgId> MessageID() const override;
+  void Process(IMessage& message) override;
+  void EntryScene() override;
+  void ExitScene() override;
+  void OnCreated() override;
+  void OnStarted() override;
+
+ private:
+  void CreateHero();
+  Routine Report(int reason);
+  Routine BeginAgain();
+
+  bool closed_ = false;
+};
+
+// Between the stops of a trip: only the window of the road map.
+class OffLineMapScene : public GameScene {
+ public:
+  FIELDS(OffLineMapScene)
+
+  void AllRequestOK();
+  void InitialScenes();
+
+  void EntryScene() override;
+  void ExitScene() override;
+  void OnStarted() override;
+};
+
+}  // namespace game::offline

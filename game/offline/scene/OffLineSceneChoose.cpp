@@ -1,0 +1,83 @@
+#include "game/offline/scene/OffLineSceneChoose.h"
+
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/tables/rows/Expeditions.h"
+#include "game/offline/Offline.h"
+
+namespace game::offline {
+namespace {
+
+constexpr int OffLineSceneFix::*kWeightAtStop[] = {&OffLineSceneFix::Value_1, &OffLineSceneFix::Value_2,
+                                                   &OffLineSceneFix::Value_3, &OffLineSceneFix::Value_4,
+                                                   &OffLineSceneFix::Value_5};
+constexpr int kRoadsToAStop = 4;
+constexpr float kKeepsAllAt = 30;  // kilometres
+constexpr float kLessPerStopToCome = 0.0667f;
+
+// One road in three is drawn from the short ones only, and one from the long ones.
+int DrawDistance(int least, int most) {
+  const int span = most - least;
+  const int bias = Random::Range(0, 3);
+  if (bias == 0) least += Random::Range(span / 2, span);
+  if (bias == 1) most -= Random::Range(span / 2, span);
+  return Random::Range(least, most + 1);
+}
+
+int BoxesToRemove(int count) {
+  const std::vector<OffLineSceneData>& stops = OffLineSceneChoose::singleton().sceneDataList;
+  const DungeonInfo& expedition = model::Dungeon();
+  const auto stop = size_t(expedition.pointData.pointID - 1);
+  // A single run still finds the list of the last trip.
+  if (expedition.isSingle || stop >= stops.size() || std::isnan(stops[stop].real)) return 0;
+  return int(Clamp01(1 - stops[stop].real) * float(count) + 0.5f);
+}
+
+}  // namespace
+
+OffLineSceneData::OffLineSceneData(int sceneId, std::string name, int min, int max, int depth)
+    : id(sceneId), sceneName(std::move(name)), maxDis(max + depth), minDis(min + depth), configMin(min), configMax(max) {
+  for (int road = 0; road < kRoadsToAStop; ++road) disList.push_back(DrawDistance(minDis, maxDis));
+  const int stopsToCome = int(std::size(kWeightAtStop)) - (depth / 2 + 1);
+  const float least = float(minDis) / kKeepsAllAt;
+  const float most = float(maxDis) / kKeepsAllAt - float(stopsToCome) * kLessPerStopToCome;
+  real = least + (most - least) * float(disList.back() - minDis) / float(maxDis - minDis);
+}
+
+OffLineSceneChoose& OffLineSceneChoose::singleton() {
+  HOOK(&OffLineSceneChoose::singleton);
+  return PerWorld<OffLineSceneChoose>();
+}
+
+void OffLineSceneChoose::InitOffLineGame() {
+  HOOK(&OffLineSceneChoose::InitOffLineGame, this);
+  sceneDataList.clear();
+  auto left = StaticData::Current().AllStaticFix<OffLineSceneFix>().Values();
+  for (const auto weight : kWeightAtStop) {
+    int sum = 0;
+    for (const auto& row : left) {
+      row->min = sum + 1;
+      row->max = sum += (*row).*weight;
+    }
+    const int lot = Random::Range(1, sum + 1);
+    const auto drawn = std::find_if(left.begin(), left.end(), [lot](const auto& row) { return lot <= row->max; });
+    if (drawn == left.end()) continue;
+    const OffLineSceneFix& row = **drawn;
+    sceneDataList.push_back({row.ID, row.SceneName, row.DisMin, row.DisMax, 2 * int(sceneDataList.size())});
+    left.erase(drawn);
+  }
+}
+
+void OffLineBoxChoose::OnStarted() {
+  std::vector<BoxCollectionUnit*> boxes = Owner().GetAllBelow<BoxCollectionUnit>(Inactive::Include);
+  for (int surplus = BoxesToRemove(int(boxes.size())); surplus > 0; --surplus) {
+    const auto box = boxes.begin() + Random::Range(0, int(boxes.size()));
+    DestroyNow(&(*box)->Owner());
+    boxes.erase(box);
+  }
+  currSceneBoxCount = int(boxes.size());
+}
+
+TYPES(OffLineSceneChoose, OffLineSceneData, OffLineBoxChoose);
+
+}  // namespace game::offline

@@ -1,0 +1,43 @@
+// The places of a scene at which something happens. Each lies on an object with a trigger.
+#pragma once
+
+#include "engine/physics/Contacts.h"
+#include "game/offline/Names.h"
+
+namespace game::offline {
+
+// These two are only marks; the hero's view acts on them.
+struct TruckDepotTrigger : Component {
+  FIELDS(TruckDepotTrigger)
+};
+
+struct PlayerExitTrigger : Component {
+  FIELDS(PlayerExitTrigger)
+};
+
+// NPCs that are marked for it leave the scene here.
+struct OffLineDesTrigger : Component, TriggerListener {
+  FIELDS(OffLineDesTrigger)
+  void OnTriggerEnter(Collider* other) override;
+};
+
+enum class OffLineLogShowType { Trigger, Time };
+ENUM(OffLineLogShowType, Trigger, Time)
+
+// Shows one text of the teaching log, once: when the hero enters, or after a time.
+struct OffLineLogTrigger : Component, TriggerListener {
+  OffLineLogShowType type{};
+  int showTxtId = 1001;
+  float time = 10, cd = 0;
+  bool once = false;
+  FIELDS(OffLineLogTrigger, type, showTxtId, time, cd, once)
+
+  void OnStarted() override { cd = time; }
+  void OnFrame() override;
+  void OnTriggerEnter(Collider* other) override;
+
+ private:
+  void ShowOnce();
+};
+
+}  // namespace game::offline

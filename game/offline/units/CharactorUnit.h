@@ -1,0 +1,44 @@
+// Stands beside a character's view and makes it known to the sensor-driven units, which find their enemies by camp.
+// Ordinary blows do not pass through here but through the views.
+#pragma once
+
+#include "engine/navigation/NavMesh.h"
+#include "game/offline/units/UnitInterfaces.h"
+
+namespace game::offline {
+
+class CharactorUnit : public UnitsBase, public IBattleAgent {
+ public:
+  Ref<OffLineCharactorView> _view;
+  FIELDS(CharactorUnit, camp, enemyCamp, _view, selfCamp, campInfo)
+
+  Object* Pos() const override { return &Owner(); }
+  OffLineCharactorView* view() const override;
+  void BeHurt(IBattleAgent* sender, HurtSendType hurtType) override;
+  void UnitDead();
+
+  void OnCreated() override;
+  void OnFrame() override { UnitDead(); }
+};
+
+struct NPCAiUnit : CharactorUnit {
+  FIELDS(NPCAiUnit)
+};
+
+struct PlayerUnit : CharactorUnit {
+  FIELDS(PlayerUnit)
+};
+
+// Turns an NPC that has come to the end of its route, a lorry say, into something that others walk round.
+class NPCCarrierIdentification : public Component {
+ public:
+  Vec3 center;
+  Vec3 size{2, 2, 4};
+  Ref<NavObstacle> obstacle;
+  bool firstSetFlat = true;
+  FIELDS(NPCCarrierIdentification, center, size, obstacle, firstSetFlat)
+
+  void AddNavObstacle();
+};
+
+}  // namespace game::offline

@@ -1,0 +1,35 @@
+// The triggers and objects that designers name in an NPC's components.
+#pragma once
+
+#include "engine/physics/TriggerRelay.h"
+#include "game/offline/Names.h"
+
+namespace game::offline {
+
+class CommonTriggerFun : public TriggerRelay {
+ public:
+  using Listener = Action<Collider*>;
+  FIELDS(CommonTriggerFun)
+
+  // Both do nothing without an object.
+  static void Listen(Ref<Object> trigger, const Listener& enter, const Listener& exit = {});
+  static void Forget(Ref<Object> trigger, const Listener& enter, const Listener& exit = {});
+
+  Signal<Collider*>& Act_EnterTrigger();
+  Signal<Collider*>& Act_ExitTrigger();
+  Signal<Collider*>& Act_StayTrigger();
+};
+
+inline constexpr std::string_view kHeroName = "player";
+
+bool IsHero(const Collider* other);
+// "player" means the hero, "self" the given object; anything else is an object's name.
+bool IsMeant(std::string_view who, const Collider* other, const Object* self = nullptr);
+
+// A field that should name something in the scene but names a template gets a copy of it; and the other way round.
+void BringIntoScene(Ref<Object>& object);
+void MakeTemplate(Ref<Object>& object);
+
+Object& AddTriggerBox(Object& parent, std::string name, Vec3 center, Vec3 size);
+
+}  // namespace game::offline
