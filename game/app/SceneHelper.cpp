@@ -53,6 +53,10 @@ constexpr std::pair<GameSceneID, const char*> kSceneNames[] = {
     {GameSceneID::OffLine_PVE, "Forest_01"},
     {GameSceneID::OffLine_PVE021, "PVE021"},
     {GameSceneID::OffLine_PVE022, "PVE022"},
+    {GameSceneID(1023), "PVE023"},
+    {GameSceneID(1024), "PVE024"},
+    {GameSceneID(1025), "PVE025"},
+    {GameSceneID(1026), "PVE026"},
 };
 
 // The shares of the progress bar.

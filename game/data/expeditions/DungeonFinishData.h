@@ -5,6 +5,10 @@
 
 namespace game {
 
+namespace offline {
+class PlayerOffLineView;
+}
+
 enum class PVEFinishStatus { returnBuild = 1, PlayerDie, OffLine, Night };
 ENUM(PVEFinishStatus, returnBuild, PlayerDie, OffLine, Night)
 
@@ -20,6 +24,13 @@ struct DungeonFinishData {
 struct ItemUtil {
   // Adds what the trunk is worth to `haul`. Food, water, money and the like are used up by that: their stacks empty.
   static DungeonFinishData SetPlayerScore(ItemBag& carTrunkItems, DungeonFinishData haul = {});
+
+  // Whether the load would go over `max`. An unknown item never does.
+  static bool ItemWeightCheck(float curr, float max, float weight);
+  static bool ItemWeightCheck(float curr, float max, ItemType type, int id, int count);
+
+  // Puts into the bag of a hero on the road, or takes out of it. False if it would be too heavy, or has too few.
+  static bool SetItem(offline::PlayerOffLineView* view, ItemType type, int id, int count, bool batteryCheck);
 
   FIELDS(ItemUtil)
 };

@@ -49,6 +49,10 @@ class DungeonInfo : public Hookable {
   void UpdateHero(const JsonObject& res);
   void UpdateHeroSingle(const JsonObject& res);
 
+  // The end of a single run, and of a stop of a trip, with what the hero carries.
+  void DungeoFinishSingle(int state, const std::vector<ItemNet>& items, int campValue);
+  void DungeoFightFinish(const std::vector<ItemNet>& items, int campValue);
+
   void SetWhichPoint(int which);
   void SetDistance(int distance, int maxDistance);
   void NextPoint();

@@ -40,9 +40,8 @@ void DungeonHeroNet::UpdateCatTrunkItems(const ItemBag& deltaitems) {
 // count twice, but the server is never sent a score.
 DungeonFinishData DungeonHeroNet::GetFinishNetData() {
   HOOK(&DungeonHeroNet::GetFinishNetData, this);
-  finishData.propRadiation = int(allRoleProps.Get(Prop_PVP::RADIATION));
-  finishData = ItemUtil::SetPlayerScore(carTrunkItems, finishData);
-  return finishData;
+  ItemBag trunk = carTrunkItems;  // the result may be asked for again, and must then be the same
+  return finishData = ItemUtil::SetPlayerScore(trunk, {.propRadiation = int(allRoleProps.Get(Prop_PVP::RADIATION))});
 }
 
 std::string DungeonHeroNet::ToString() const {

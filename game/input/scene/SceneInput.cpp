@@ -1,8 +1,8 @@
-// The direction keys come first; the stick counts when they are at rest or cancel each other.
 #include "game/input/scene/SceneInput.h"
 
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/camera/ViewHeading.h"
@@ -11,13 +11,6 @@
 
 namespace game {
 namespace {
-
-Vec3 AskedDirection() {
-  const auto held = [](KeyBtn button) { return KeyInput::GetButton(button) ? 1.f : 0.f; };
-  const Vec3 keys{held(KeyBtn::Right) - held(KeyBtn::Left), 0, held(KeyBtn::Up) - held(KeyBtn::Down)};
-  if (keys != Vec3{}) return keys;
-  return {KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), 0, KeyInput::GetAxis(KeyAxis::Joy1_Vertical)};
-}
 
 bool WouldHideMenu(const UIPanel* window) {
   const std::shared_ptr<WindowFix> menu = WindowFixs().Fixs().Get(int(WindowID::Menu_Main));

@@ -53,7 +53,7 @@ void NPCIdleState::OnExcute() {
 
 bool NPCPathfindingState::ChangeBehaviourState(Behaviour target) {
   HOOK(&NPCPathfindingState::ChangeBehaviourState, this, target);
-  using enum Behaviour;
+  using enum CharactorBehaviourState;
   return target == Idle ? !inputInfo().HasMove() : !IsAnyOf(target, {Move, OpenDoor, OpenDoorList, Depot});
 }
 
@@ -85,7 +85,7 @@ void NPCPathfindingState::OnExit() {
 
 bool NPCSearchState::ChangeBehaviourState(Behaviour target) {
   HOOK(&NPCSearchState::ChangeBehaviourState, this, target);
-  using enum Behaviour;
+  using enum CharactorBehaviourState;
   return Interrupts(target) || IsAnyOf(target, {Atk_Normal, Atk_Skill, Throw, Defence, SearchList});
 }
 

@@ -3,6 +3,7 @@
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/rows/BattleGear.h"
 #include "game/offline/Offline.h"
 
 namespace game::offline {

@@ -104,7 +104,7 @@ void PlayerAttackSkillState::DoAttack() {
 
 bool PlayerDefenceState::ChangeBehaviourState(Behaviour target) {
   HOOK(&PlayerDefenceState::ChangeBehaviourState, this, target);
-  using enum Behaviour;
+  using enum CharactorBehaviourState;
   const bool exhausted = dataInfo().vit <= 0;
   if (IsAnyOf(target, {Idle, Move, Treat})) return !exhausted;
   if (target == LayDown && exhausted) return true;

@@ -35,7 +35,7 @@ void PlayerState::ShowBar(float seconds) const {
 }
 
 void PlayerState::HideBar() {
-  SendMsgEasy(PvP_RoleCollectBarPanel::Hide);
+  MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Hide);
 }
 
 bool PlayerIdleState::ChangeBehaviourState(Behaviour target) {
@@ -61,7 +61,7 @@ void PlayerIdleState::DoIdle() {
 
 bool PlayerMoveState::ChangeBehaviourState(Behaviour target) {
   HOOK(&PlayerMoveState::ChangeBehaviourState, this, target);
-  using enum Behaviour;
+  using enum CharactorBehaviourState;
   if (target == Idle) return !inputInfo().HasMove();
   if (target == Defence) return dataInfo().vit > 0;
   return !IsAnyOf(target, {Move, OpenDoor, OpenDoorList, Depot, StateEnd});

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/core/GlobalConfig.h"
+#include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/ViewHeading.h"

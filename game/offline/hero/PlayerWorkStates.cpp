@@ -165,7 +165,7 @@ void PlayerDepotState::OnExit() {
 
 bool PlayerTreatState::ChangeBehaviourState(Behaviour target) {
   HOOK(&PlayerTreatState::ChangeBehaviourState, this, target);
-  using enum Behaviour;
+  using enum CharactorBehaviourState;
   return target == Move ? inputInfo().HasMove() : !IsAnyOf(target, {Idle, Treat, OpenDoor, OpenDoorList, Depot});
 }
 

@@ -15,7 +15,7 @@ constexpr float kLinkTolerance = 1.2f;  // of the distance between the first two
 
 PanelTables HouseMapPanel_View::Tables() {
   return {.captions = {{"txt_Hint", kHowToSearchAHouse}, {"txt_Leave", kLeaveHouse}},
-          .clicks = {{"CloseBtn", [] { SendMsgEasy(PVEHouseMap::HideMap); }}}};
+          .clicks = {{"CloseBtn", [] { MsgCenter::SendMsgEasy(PVEHouseMap::HideMap); }}}};
 }
 
 std::shared_ptr<UICtrl> HouseMapPanel_View::NewCtrl() {
@@ -34,7 +34,7 @@ void HouseMapPanel_View::Activate(const script::Values& args) {
   UIView::Activate(args);
   const SearchDoorObj* door = DoorBehindHero();
   if (door && !static_cast<HouseMapPanel_Ctrl&>(*ctrlComponent).currMap)
-    CallAfter(0, [map = door->houseData] { SendMsgEasy(PVEHouseMap::SelectMap, map.Get()); });
+    CallAfter(0, [map = door->houseData] { MsgCenter::SendMsgEasy(PVEHouseMap::SelectMap, map.Get()); });
 }
 
 void HouseMapPanel_View::Deactivate() {

@@ -112,7 +112,7 @@ void OffLineScene::OnStarted() {
   HOOK_OVER(&OffLineScene::OnStarted, GameScene::OnStarted, this);
   playerView->SetEnabled(true);
   InitScene_Start();
-  AudioController::Instance().BGMPlay(kRoadMusic, "BGM/BGM_Expedition", 1);
+  AudioController::Instance().BGMPlay(kRoadMusic, "BGM_Expedition", 1);
   GameScene::OnStarted();
 }
 

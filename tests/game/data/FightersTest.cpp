@@ -97,6 +97,7 @@ TEST_F(FightersTest, TheTrunkNeverGoesBelowZeroAndTurnsIntoTheHaul) {
   EXPECT_EQ(haul.score, 206);
   EXPECT_EQ(Counts(haul.items), (std::vector<std::pair<int, int>>{{2, 1}, {3, 1}, {4, 2}, {1, 6}}));
   EXPECT_EQ(hero.GetFinishNetData().food, 20) << "a finish that is sent again loses and doubles nothing";
+  EXPECT_EQ(hero.GetFinishNetData().score, 206);
 }
 
 TEST_F(FightersTest, AParticipantCountsInFixedPointAndTakesBackEachBuffsShare) {

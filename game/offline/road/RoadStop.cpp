@@ -1,0 +1,196 @@
+#include "game/offline/road/RoadStop.h"
+
+#include "engine/render/Daylight.h"
+#include "game/offline/Offline.h"
+#include "game/offline/characters/NpcDrops.h"
+#include "game/offline/road/HousePicture.h"
+#include "game/offline/road/StopScenery.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+#include "game/offline/scene/SceneTriggers.h"
+#include "game/offline/units/NpcUnitFactory.h"
+
+namespace game::offline {
+namespace {
+
+constexpr float kLampsFromHour = 19;
+constexpr float kFogFullAt = 30;   // metres beyond the plan
+constexpr float kStayAtPoint = 2;  // seconds
+// By StopPlan::kBoxes.
+constexpr const char* kBoxKinds[] = {"Skip", "Fridge", "Medicine", "Tools", "Luggage", "Bricks", "Hamper", "KeyCase", "Safe"};
+
+class StopBuilder {
+ public:
+  StopBuilder(const StopPlan& stop, Object& root) : stop_(stop), root_(root) {}
+
+  void BuildLight(float hour) {
+    const Vec2 size{float(stop_.Area().Width()), float(stop_.Area().Depth())};
+    Object& sun = root_.AddChild("SunLight");
+    sun.SetLocalPosition({size.x / 2, 0, size.y / 2});
+    auto& daylight = sun.Add<Daylight>();
+    daylight.clearing = {.size = size, .fogStart = 0, .fogEnd = kFogFullAt};
+    daylight.SetHour(hour);
+  }
+
+  void BuildGround() {
+    root_.Add<NavMesh>().floors = stop_.Cover([](char sign) { return !StopPlan::IsBlocked(sign); });
+    Object& walls = root_.AddChild("Walls");
+    AddBoxes(walls, StopPlan::kTall, 3);
+    AddBoxes(walls, StopPlan::kLow, 1);
+    auto& floor = root_.AddChild("Floor").Add<BoxCollider>();
+    floor.size = {float(stop_.Area().Width()), 1, float(stop_.Area().Depth())};
+    floor.center = floor.size / 2 - Vec3{0.5f, 1, 0.5f};
+  }
+
+  void BuildPlaces() {
+    Object& born = Mark(root_, "bornpos", stop_.PlaceOf('@'));
+    born.tag = OffLineScene::kBornTag;
+    Mark(born, "LookPoint", {1, 0, 1});
+    Trigger("Depot", '$')->Add<TruckDepotTrigger>();
+    Trigger("Exit", '>')->Add<PlayerExitTrigger>();
+    wire_ = Trigger("Wire", 'w');
+    goal_ = Trigger("Goal", 'G');
+  }
+
+  void BuildBoxes() {
+    Object& thinned = root_.AddChild("Boxes");
+    thinned.Add<OffLineBoxChoose>();
+    Object& kept = root_.AddChild("Prizes");
+    for (const Int2 cell : stop_.CellsOf(StopPlan::kBoxes)) {
+      const char sign = stop_.Area().At(cell);
+      const bool isLoot = StopPlan::IsOneOf(sign, StopPlan::kLootBoxes);
+      const std::string kind = kBoxKinds[StopPlan::kBoxes.find(sign)];
+      Object& box = Put("Boxes/" + kind, stop_.Place(cell), isLoot ? thinned : kept);
+      box.SetLocalRotation(Quat::Euler({0, float(ChanceAt(cell) % 31) - 15, 0}));
+      if (isLoot) loot_.push_back(&box);
+    }
+  }
+
+  void BuildDoors() {
+    Object& room = root_.AddChild("Room");
+    if (const PlanLine* open = stop_.plan.Find("open")) room.Add<PVESearchDoorRandomCtrller>().randomNum = open->Int(0);
+    for (const PlanLine& line : stop_.plan.All("door"))
+      Put("Door", stop_.Place(line.Point(0)), room).Get<SearchDoorObj>()->houseData = &DrawHouse(line.Word(1), root_);
+  }
+
+  void BuildPeople() {
+    Object& people = root_.AddChild("People");
+    for (const PlanLine& line : stop_.plan.header) {
+      if (line.key.size() != 1 || !std::isdigit(line.key[0])) continue;
+      Object& person = Put("People/" + line.Word(0), stop_.PlaceOf(line.key[0]), people);
+      person.SetLocalRotation(Quat::Euler({0, 180, 0}));
+      SetRound(*person.Get<PatrolNormalComponent>(), line);
+      if (auto* looter = person.Get<SearchNormalComponent>()) looter->collectableList = loot_;
+      if (auto* escort = person.Get<FollowNormalComponent>())
+        escort->targetPos = person.Get<CreateDropByTriggerComponent>()->targetPosTrigger = goal_;
+    }
+  }
+
+  // "on w: KIND …; 2 every 6 s, 4 alive, 8 in all; cycle POINT …", or "at 40 s: …"
+  void BuildSpawner(const PlanLine& line) {
+    auto& waves = *Put("Spawner", stop_.PlaceOf('Z'), root_).Get<NpcUnitFactoryConfigData>();
+    waves.isAuto = line.Word(0) == "at";
+    size_t word = waves.isAuto ? 3 : 2;
+    for (bool last = false; !last; ++word) {
+      const std::string& kind = line.Word(word);
+      last = kind.ends_with(';');
+      waves.npcList.push_back(LoadTemplate("Scene/Road/People/" + kind.substr(0, kind.size() - last)));
+    }
+    waves.turnbornNum = line.Int(word);
+    waves.npcBornInterval = line.Float(word + 2);
+    waves.curAliveMaxCount = line.Int(word + 4);
+    waves.maxBornNum = line.Int(word + 6);
+    waves.bornUnitPatrolPos = Route(line, word + 10);
+    if (waves.isAuto)
+      waves.autoBornTime = line.Float(1) - waves.npcBornInterval;  // the first wave waits like the others
+    else
+      waves.triggerUnit = wire_;
+  }
+
+ private:
+  static Object& Mark(Object& parent, std::string name, Vec3 place) {
+    Object& mark = parent.AddChild(std::move(name));
+    mark.SetLocalPosition(place);
+    return mark;
+  }
+
+  static Object& Put(const std::string& part, Vec3 place, Object& parent) {
+    const Object* source = LoadTemplate("Scene/Road/" + part);
+    if (!source) throw PlanError("a plan asks for " + part + ", which is not there");
+    Object& copy = Copy(*source, place, {}, &parent);
+    copy.name = source->name;
+    return copy;
+  }
+
+  std::vector<BoxCollider*> AddBoxes(Object& holder, std::string_view signs, float height) const {
+    std::vector<BoxCollider*> boxes;
+    for (const Rect part : stop_.Cover([&](char sign) { return StopPlan::IsOneOf(sign, signs); })) {
+      BoxCollider& box = *boxes.emplace_back(&holder.Add<BoxCollider>());
+      box.size = {part.width, height, part.height};
+      box.center = Vec3{part.x, 0, part.y} + box.size / 2 - holder.LocalPosition();
+    }
+    return boxes;
+  }
+
+  // None if the plan lacks the sign.
+  Object* Trigger(std::string name, char sign) const {
+    if (stop_.CellsOf({&sign, 1}).empty()) return nullptr;
+    Object& trigger = Mark(root_, std::move(name), stop_.PlaceOf(sign));
+    for (BoxCollider* box : AddBoxes(trigger, {&sign, 1}, 2)) {
+      box->isTrigger = true;
+      box->onlyLayer = "Unit";
+      if (sign == '>') box->size = box->size - Vec3{1, 0, 1};  // who only brushes the mat does not mean to leave
+    }
+    return &trigger;
+  }
+
+  std::vector<PatrolInfo> Route(const PlanLine& line, size_t firstWord) const {
+    std::vector<PatrolInfo> route;
+    for (size_t word = firstWord; word < line.words.size(); ++word)
+      route.push_back({&Mark(root_, "PatrolPoint", stop_.Place(line.Point(word))), kStayAtPoint});
+    return route;
+  }
+
+  void SetRound(PatrolNormalComponent& patrol, const PlanLine& line) const {
+    patrol.autoPatrol = line.Word(1) != "on";
+    if (!patrol.autoPatrol) patrol.triggerUnit = wire_;
+    const size_t how = patrol.autoPatrol ? 1 : 3;
+    if (line.Word(how) == "wander") {
+      patrol.patrolType = NpcPatrolType::Random;
+      patrol.randomPatrolRadius = line.Float(how + 1);
+    } else if (line.Word(how) == "cycle") {
+      patrol.patrolType = NpcPatrolType::Cycle;
+      patrol.patrolInfos = Route(line, how + 1);
+    }
+  }
+
+  const StopPlan& stop_;
+  Object& root_;
+  Ref<Object> wire_, goal_;
+  std::vector<Ref<Object>> loot_;
+};
+
+}  // namespace
+
+void RoadStop::OnLoaded() {
+  const StopPlan stop(plan);
+  const float hour = stop.plan.Get("hour").Float(0);
+  dark_ = hour >= kLampsFromHour;
+  DrawStop(stop, Owner().Add<Scenery>());
+  StopBuilder builder(stop, Owner());
+  builder.BuildLight(hour);
+  builder.BuildGround();
+  builder.BuildPlaces();
+  builder.BuildBoxes();
+  builder.BuildDoors();
+  builder.BuildPeople();
+  for (const PlanLine& spawner : stop.plan.All("spawner")) builder.BuildSpawner(spawner);
+}
+
+void RoadStop::OnStarted() {
+  const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
+  if (Object* lamp = hero ? hero->Owner().FindChild("Lamp") : nullptr) lamp->SetActive(dark_);
+}
+
+TYPES(RoadStop);
+
+}  // namespace game::offline

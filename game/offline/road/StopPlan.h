@@ -1,0 +1,32 @@
+// The plan of a place on the road, and what its signs mean for walking. content/Plans/Road/legend.txt lists them.
+#pragma once
+
+#include "engine/core/Math.h"
+#include "game/Common.h"
+#include "game/maps/plans/Plan.h"
+
+namespace game::offline {
+
+struct StopPlan {
+  static constexpr std::string_view kGround = ".,:=-_\"+", kWoods = "TY*", kFences = "|%!r";
+  static constexpr std::string_view kTall = "TYM#", kLow = "*o~|%!r";  // a brick flies over the low ones
+  static constexpr std::string_view kLootBoxes = "sfmtl", kBoxes = "sfmtlbpkv";
+
+  Plan plan;
+
+  explicit StopPlan(const std::string& name);
+
+  static bool IsOneOf(char sign, std::string_view signs) { return signs.find(sign) != signs.npos; }
+  static bool IsBlocked(char sign) { return sign == ' ' || IsOneOf(sign, kTall) || IsOneOf(sign, kLow); }
+
+  const PlanArea& Area() const { return plan.areas.front(); }
+  // The middle of a cell: x is its column, and z counts the rows from the bottom.
+  Vec3 Place(Vec2 point) const { return {point.x, 0, float(Area().Depth() - 1) - point.y}; }
+  Vec3 Place(Int2 cell) const { return Place(Vec2{float(cell.x), float(cell.y)}); }
+  std::vector<Int2> CellsOf(std::string_view signs) const;
+  Vec3 PlaceOf(char sign) const;  // the middle of all that carry it; it must be there
+  // Few rectangles, in x and z, that cover the chosen cells and no others.
+  std::vector<Rect> Cover(FunctionRef<bool(char)> chosen) const;
+};
+
+}  // namespace game::offline
