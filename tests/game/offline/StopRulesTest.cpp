@@ -1,0 +1,38 @@
+#include <set>
+
+#include "game/app/SceneHelper.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+#include "tests/support/StopTest.h"
+
+namespace game::offline {
+namespace {
+
+using StopRulesTest = StopTest;
+
+TEST_F(StopRulesTest, ATripHasFiveDifferentStopsThatCanBeLoadedAndGrowRicher) {
+  OffLineSceneChoose& choice = OffLineSceneChoose::singleton();
+  std::set<int> seen;
+  for (int trip = 0; trip < 200; ++trip) {
+    choice.InitOffLineGame();
+    std::set<int> stops;
+    for (const OffLineSceneData& stop : choice.sceneDataList) {
+      stops.insert(stop.id);
+      for (const int distance : stop.disList) EXPECT_TRUE(distance >= stop.minDis && distance <= stop.maxDis);
+    }
+    ASSERT_EQ(stops.size(), 5u);
+    EXPECT_LE(choice.sceneDataList.front().id, 1021) << "only the gentle ones come first";
+    EXPECT_LT(choice.sceneDataList.front().real, choice.sceneDataList.back().real);
+    seen.merge(stops);
+  }
+  EXPECT_EQ(seen.size(), 7u);
+  for (const int id : seen) EXPECT_TRUE(SceneHelper::Instance().SceneNames.Contains(id)) << id;
+}
+
+TEST_F(StopRulesTest, ABubbleIsCutByCharactersNotBytes) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"", ""}, {"abc", "abc"}, {"abcdefg", "abc\ndef\ng"}, {"此路不通！", "此路不\n通！"}};
+  for (const auto& [line, cut] : cases) EXPECT_EQ(PVENPCTalk_OBJ::CutTextContent(line, 3), cut);
+}
+
+}  // namespace
+}  // namespace game::offline

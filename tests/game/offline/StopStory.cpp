@@ -1,0 +1,317 @@
+#include "engine/input/Input.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/offline/road/StopPlan.h"
+#include "game/offline/units/NpcUnitFactory.h"
+#include "tests/support/StopTest.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game::offline {
+namespace {
+
+using ui::Player;
+
+struct StopStory : StopTest {
+  static int Carried(ItemType type, int id) { return Hero().Numbers().CountInBag(type, id); }
+
+  // Strikes at whoever is within reach, as long as there is breath.
+  bool Beat(Ref<NPCOfflineView> enemy) {
+    const bool won = RunUntil(
+        [&] {
+          AimAt(enemy->Position());
+          Input::FeedKey(Key::Mouse0, GroundDistance(enemy->Position(), Hero().Position()) < 1.9f);
+          return enemy->IsDead();
+        },
+        30);
+    Input::FeedKey(Key::Mouse0, false);
+    RunSeconds(1);
+    return won;
+  }
+
+  void Take(BoxCollectionUnit& box) {
+    ASSERT_TRUE(Search(box)) << box.Owner().name;
+    Player::Press(Key::Space);
+  }
+};
+
+struct EveryStopStory : StopTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(EveryStopStory, HeReachesEveryBoxAndDoorAndThenTheExit) {
+  Enter(GetParam());
+  SendAway();
+  std::vector<Ref<Object>> boxes = OffLineScene::Current()->goods;
+  ASSERT_GE(boxes.size(), 10u);
+  while (!boxes.empty()) {
+    const auto distance = [](const Ref<Object>& box) { return Distance(box->Position(), Hero().Position()); };
+    const auto next = std::min_element(boxes.begin(), boxes.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
+    const auto* box = (*next)->Get<BoxCollectionUnit>();
+    ASSERT_TRUE(WalkTo(box->Point(), [&] { return Contains(Hero().searchObjList, box); }))
+        << box->Owner().name << " at " << box->Point().x << "," << box->Point().z;
+    boxes.erase(next);
+    if (boxes.size() % 5 == 0) KeepShot(fmt::format("{}-{}", GetParam(), boxes.size()));
+  }
+  for (SearchDoorObj* door : world.FindByName("Room")->GetAllBelow<SearchDoorObj>()) {
+    ASSERT_TRUE(GoIn(*door));
+    Player::Click("CloseBtn");
+    ASSERT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::Idle; }));
+  }
+  ASSERT_FALSE(OffLineScene::Current()->IsClosed());
+  EXPECT_TRUE(WalkTo(world.FindByName("Exit")->Position(), [] { return OffLineScene::Current()->IsClosed(); }));
+  EXPECT_EQ(model::Dungeon().reason, OffLineScene::kLeftByExit);
+}
+
+TEST_P(EveryStopStory, NobodyFindsHimAtTheCarAndNobodyStandsInAWall) {
+  Enter(GetParam());
+  const StopPlan stop(GetParam());
+  for (int second = 0; second < 70; ++second) {
+    RunSeconds(1, 2 * kStride);
+    for (const NPCOfflineView* npc : People()) {
+      const Int2 cell{RoundToInt(npc->Position().x), stop.Area().Depth() - 1 - RoundToInt(npc->Position().z)};
+      ASSERT_FALSE(StopPlan::IsBlocked(stop.Area().At(cell))) << npc->Owner().name << " in " << cell.x << "," << cell.y;
+    }
+  }
+  EXPECT_EQ(Hero().Numbers().hp, Hero().Numbers().maxHp);
+}
+
+INSTANTIATE_TEST_SUITE_P(StopStory, EveryStopStory,
+                         testing::Values("Forest_01", "PVE021", "PVE022", "PVE023", "PVE024", "PVE025", "PVE026"),
+                         [](const auto& stop) { return std::string(stop.param); });
+
+TEST_F(StopStory, AWardenSeesHimAndLosesTheFightAndHisSack) {
+  Enter("PVE024");
+  SendAway("warden");
+  const Ref<NPCOfflineView> warden = People().at(0);
+  ASSERT_TRUE(WalkTo(warden->Position(), [&] { return warden->battleData.target == &Hero(); }));
+  EXPECT_GT(Distance(warden->Position(), Hero().Position()), 4);
+  ASSERT_TRUE(RunUntil([] { return Hero().Numbers().hp < 100; }));
+  KeepShot("fight");
+  ASSERT_TRUE(Beat(warden));
+  KeepShot("won");
+
+  const Ref<BoxCollectionUnit> sack = &Box("DropBox");
+  Take(*sack);
+  RunSeconds(10, kStride);
+  EXPECT_GT(Hero().Numbers().currItemWeight, 0);
+  EXPECT_FALSE(sack) << "it goes when it is empty";
+  EXPECT_FALSE(warden);
+}
+
+TEST_F(StopStory, AWardenWhoIsOutrunGoesBackToHisPostAndStillKeepsWatch) {
+  Enter("PVE024");
+  SendAway("warden");
+  NPCOfflineView& warden = *People().at(0);
+  const Vec3 post = warden.Position(), car = Hero().Position();
+  for (int visit = 0; visit < 2; ++visit) {
+    ASSERT_TRUE(WalkTo(post, [&] { return bool(warden.battleData.target); }));
+    ASSERT_TRUE(WalkTo(car));
+    ASSERT_TRUE(RunUntil([&] { return !warden.battleData.target; }, 30));
+    EXPECT_LT(Distance(warden.Position(), post), 2);
+  }
+}
+
+TEST_F(StopStory, HeDiesWithAFullBagAndTheRunEndsOnceWithNothing) {
+  Enter("PVE024");
+  SendAway("foreman");
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 2, false));
+  PutHero(People().at(0)->Position() + Vec3{2, 0, 0});
+  ASSERT_TRUE(RunUntil([] { return OffLineScene::Current()->IsClosed(); }, 60));
+  EXPECT_TRUE(Hero().IsDead());
+  OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit);
+  EXPECT_EQ(model::Dungeon().reason, OffLineScene::kDied);
+  EXPECT_TRUE(Hero().Numbers().finishItem.empty());
+
+  RunSeconds(2);
+  EXPECT_FALSE(Hero().IsDead()) << "a stop that stands alone begins again";
+  EXPECT_EQ(People().size(), 5u);
+}
+
+TEST_F(StopStory, ABrickStunsFromAfar) {
+  Enter("PVE024");
+  SendAway("warden");
+  ASSERT_TRUE(WalkTo(Box("Bricks").Point(), 1.3f));
+  Player::Press(Key::E);
+  ASSERT_TRUE(RunUntil([] { return Hero().Numbers().stoneNum == 1; }));
+
+  NPCOfflineView& warden = *People().at(0);
+  ASSERT_TRUE(WalkTo(warden.Position(), [&] { return bool(warden.battleData.target); }));
+  Player::Press(Key::Alpha5);
+  AimAt(warden.Position());
+  RunFrames();
+  KeepShot("aim");
+  Player::Press(Key::Mouse0);
+  ASSERT_TRUE(RunUntil([&] { return warden.Doing() == Behaviour::Stun; }, 3));
+  EXPECT_LT(warden.Numbers().hp, warden.Numbers().maxHp);
+  EXPECT_EQ(Hero().Numbers().stoneNum, 0);
+}
+
+TEST_F(StopStory, ABandageHealsOnceAndTheOthersStayOnTheRoad) {
+  Enter("Forest_01");
+  SendAway();
+  const int bandage = PlayerOffLineMethodCtrl::BandageId();
+  Take(Box("Medicine"));
+  ASSERT_EQ(Carried(ItemType::Pills, bandage), 1);
+  Hero().Numbers().hp = 20;
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    Player::Press(Key::Alpha4);
+    RunSeconds(3);
+    EXPECT_EQ(Hero().Numbers().hp, 55);
+    EXPECT_EQ(Carried(ItemType::Pills, bandage), 0);
+  }
+
+  Hero().Numbers().currItemBag = BagOf({{int(ItemType::Pills), bandage, 2}, {int(ItemType::Food), 1001, 3}});
+  OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit);
+  ASSERT_EQ(Hero().Numbers().finishItem.size(), 1u);
+  EXPECT_EQ(Hero().Numbers().finishItem[0].itemID, 1001);
+}
+
+TEST_F(StopStory, TheSafeOpensOnlyToTheKeyAndWhatIsTooHeavyStaysInIt) {
+  Enter("PVE024");
+  SendAway();
+  BoxCollectionUnit& safe = Box("Safe");
+  EXPECT_FALSE(Search(safe));
+  Take(Box("KeyCase"));
+  ASSERT_EQ(Carried(ItemType::Tools, 1001), 1);
+
+  Hero().Numbers().maxItemWeight = 0;
+  Take(safe);
+  EXPECT_EQ(Carried(ItemType::Tools, 1001), 0) << "a bag that is over its limit still gives things up";
+  EXPECT_EQ(Carried(ItemType::Material_Chip, 2001), 0);
+  Hero().Numbers().maxItemWeight = 50000;
+  Take(safe);
+  EXPECT_EQ(Carried(ItemType::Material_Chip, 2001), 2);
+}
+
+TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
+  Enter("PVE021");
+  SendAway();
+  SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  ASSERT_TRUE(GoIn(door));
+  const auto& containers = door.houseData->buttons->wayButtons;
+  ASSERT_GE(containers.size(), 2u);
+  for (const Ref<HouseMapWayButton>& container : containers) {
+    container->Owner().name = fmt::format("Container{}", container->Owner().SiblingIndex());
+    const std::string path = container->Owner().name + "/";
+    Player::Click(path + "SelectBtn");
+    ASSERT_TRUE(RunUntil([&] { return door.houseData->playerIcon->stopMove; }, 20));
+    RunSeconds(0.2);
+    Player::Click(path + "CollectBtn");
+    ASSERT_TRUE(container->unit->isCollect);
+    ASSERT_TRUE(RunUntil([&] { return !container->unit->isCollect; }));
+    Hero().methodCtrl->GetAllItem(container->unit.Get());
+  }
+  EXPECT_GT(Hero().Numbers().currItemWeight, 0);
+  Player::Click("CloseBtn");
+  ASSERT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::HouseMapPanel); }, 20));
+  EXPECT_LT(Distance(Hero().Position(), door.exitPos->Position()), 0.3f);
+
+  ASSERT_TRUE(GoIn(door));
+  EXPECT_TRUE(containers.front()->unit->GetAllAndItem().empty());
+}
+
+TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
+  Enter("PVE023");
+  SendAway("traveller");
+  NPCOfflineView& traveller = *People().at(0);
+  ASSERT_TRUE(WalkTo(traveller.Position(), 2));
+  KeepShot("traveller");
+  traveller.normalModel->followInfo->UIEventTrigger();
+  const Vec3 goal = world.FindByName("Goal")->Position();
+  ASSERT_TRUE(WalkTo(goal));
+  ASSERT_TRUE(RunUntil([&] { return !traveller.normalModel->followInfo->followState; }, 30));
+  Take(Box("Gift"));
+  EXPECT_EQ(Carried(ItemType::Water, 1001), 2);
+}
+
+TEST_F(StopStory, TheLooterStartsAtTheWireAndHisSackHoldsWhatHeTook) {
+  Enter("PVE021");
+  SendAway("looter");
+  const Ref<NPCOfflineView> looter = People().at(0);
+  const Vec3 start = looter->Position();
+  RunSeconds(5, kStride);
+  EXPECT_EQ(looter->Position(), start);
+  ASSERT_TRUE(WalkTo(start, 3));
+  RunSeconds(40, kStride);
+  const std::vector<SearchListData> haul = loot::Remaining(*looter->normalModel->searchInfo->Content());
+  ASSERT_GE(haul.size(), 2u);
+
+  looter->BeHurt(&Hero(), 1000, {}, false);
+  EXPECT_EQ(Box("DropBox").GetAllAndItem().size(), haul.size());
+}
+
+TEST_F(StopStory, TheQueueWakesInWavesAndTheFallenComeBackAsNew) {
+  Enter("PVE025");
+  for (NPCOfflineView* npc : People()) Destroy(&npc->Owner());
+  const auto& waves = *world.FindByType<NpcUnitFactoryConfigData>();
+  const Vec3 car = Hero().Position();
+  RunSeconds(10, kStride);
+  EXPECT_EQ(waves.bornNum, 0);
+  ASSERT_TRUE(WalkTo(world.FindByName("Wire")->Position(), [&] { return waves.bornOrder; }));
+  PutHero(car);
+  RunSeconds(25, kStride);
+  ASSERT_EQ(People().size(), 4u) << "no more may be alive";
+
+  for (NPCOfflineView* npc : People()) npc->BeHurt(&Hero(), 1000, {}, false);
+  RunSeconds(30, kStride);
+  EXPECT_EQ(waves.bornNum, 8);
+  ASSERT_EQ(People().size(), 4u);
+  for (NPCOfflineView* npc : People()) {
+    EXPECT_EQ(npc->Numbers().hp, npc->Numbers().maxHp);
+    EXPECT_GT(Distance(npc->Position(), waves.Owner().Position()), 3) << "it is on its round";
+  }
+}
+
+TEST_F(StopStory, MonstersAndRaidersFightEachOther) {
+  Enter("PVE026");
+  const auto someoneIsHurt = [](std::string_view kind) {
+    const auto people = People(kind);
+    return std::any_of(people.begin(), people.end(), [](NPCOfflineView* npc) { return npc->HpRate() < 1; });
+  };
+  RunSeconds(39, 2 * kStride);
+  EXPECT_TRUE(People("brute").empty());
+  EXPECT_TRUE(RunUntil([&] { return someoneIsHurt("brute") && someoneIsHurt("warden"); }, 60));
+  PutHero(People("brute").at(0)->Position() + Vec3{0, 0, -4});
+  RunSeconds(0.5);
+  KeepShot("late-show");
+}
+
+TEST_F(StopStory, TenMinutesOfRandomKeysLeaveHimFreeToGo) {
+  constexpr Key kKeys[] = {Key::W, Key::A,         Key::S,           Key::D,      Key::E,      Key::E,     Key::Space,
+                           Key::Alpha4, Key::LeftShift, Key::LeftControl, Key::Alpha5, Key::Mouse0, Key::Mouse1};
+  Enter("PVE022");
+  const StopPlan stop("PVE022");
+  Destroy(world.FindByName("Exit"));
+  std::vector<Ref<Object>> sights = OffLineScene::Current()->goods;
+  for (const SearchDoorObj* door : world.FindByName("Room")->GetAllBelow<SearchDoorObj>())
+    sights.insert(sights.end(), 4, &door->Owner());
+  int secondsIndoors = 0;
+  for (int second = 0; second < 600; ++second) {
+    Hero().Numbers().hp = 100;
+    const Ref<Object> sight = sights[Random::Range(0, int(sights.size()))];
+    const bool indoors = bool(Hero().Wishes().door_currEnter);
+    if (second % 10 == 0 && !indoors && sight) PutHero(sight->Position() - Vec3{0, 0, 0.8f});
+    const bool onlyTouches = second % 30 < 4;  // or no door would ever be given its two seconds
+    for (const Key key : kKeys) Input::FeedKey(key, (!onlyTouches || key == Key::E) && Random::Range(0, 3) == 0);
+    Input::FeedPointer({Random::Range(0.f, 1280.f), Random::Range(0.f, 720.f)});
+    RunSeconds(1, 2 * kStride);
+
+    const Vec3 place = Hero().Position();
+    const Int2 cell{RoundToInt(place.x), stop.Area().Depth() - 1 - RoundToInt(place.z)};
+    if (!Hero().Wishes().door_currEnter) {
+      ASSERT_FALSE(StopPlan::IsBlocked(stop.Area().At(cell))) << "in " << cell.x << "," << cell.y << " at " << second;
+    } else if (++secondsIndoors % 8 == 0) {
+      Input::FeedReleaseOfAll();
+      RunSeconds(10, 2 * kStride);
+      if (Hero().Wishes().door_currEnter) Player::Click("CloseBtn");
+      ASSERT_TRUE(RunUntil([] { return !Hero().Wishes().door_currEnter; }, 20)) << "shut in at " << second;
+    }
+  }
+  EXPECT_GT(secondsIndoors, 0);
+  Input::FeedReleaseOfAll();
+  UIWindows::CloseWindow(WindowID::HouseMapPanel);
+  SendAway();
+  EXPECT_TRUE(WalkTo(stop.PlaceOf('@')));
+}
+
+}  // namespace
+}  // namespace game::offline
