@@ -54,8 +54,9 @@ bool StopTest::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) {
     const Vec3 here = Hero().Position();
     const std::vector<Vec3> corners = NavMesh::Active()->FindPath(here, goal).value().corners;
     const auto next = std::find_if(corners.begin() + 1, corners.end(),
-                                   [&](Vec3 corner) { return GroundDistance(corner, here) > 0.25f; });
-    Steer((next == corners.end() ? goal : *next) - here);
+                                   [&](Vec3 corner) { return GroundDistance(corner, here) > 0.01f; });
+    // Eight directions cannot hit a corner exactly; without a little wavering he might dither beside one for ever.
+    Steer(Quat::Euler({0, 30 * float(std::sin(walked * 7)), 0}) * ((next == corners.end() ? goal : *next) - here));
     RunFrames(1, kStride);
   }
   Steer({});

@@ -4,6 +4,7 @@
 
 #include "game/Common.h"
 #include "game/data/roles/HudSources.h"
+#include "game/data/roles/FxEnum.h"
 
 namespace game {
 
@@ -47,12 +48,6 @@ ENUM(PlayerAnimState, Move_Normal, Move_Sneak, Move_Sprint, Move_Jogging, Idle_N
      Atk_Quan_1, Atk_Quan_2, Atk_Bat_1, Atk_Bat_2, Atk_Axe_1, Atk_Axe_2, Atk_Knife_1, Atk_Knife_2, Atk_Skill_Bat_1,
      Atk_Skill_Axe_1, Atk_Skill_Dao_1, ThrowStone, LayDown_Forward, LayDown_Back, MakeStuff, UseItem, Pick, Search, Eat,
      Hurt, Stun, Die, ChangeWeapon, Defence)
-
-enum class FxEnum { AtkLight1, AtkLight2, AtkSkill, Hurt, DefineHurt, HpRe, VitRe, Stun, Radiation };
-ENUM(FxEnum, AtkLight1, AtkLight2, AtkSkill, Hurt, DefineHurt, HpRe, VitRe, Stun, Radiation)
-
-enum class SetFxState { Play, Stop, SetSpeed, RealeaseSpeed };
-ENUM(SetFxState, Play, Stop, SetSpeed, RealeaseSpeed)
 
 // A view is a component of a scene object. Every operation does nothing unless overridden.
 class IView {

@@ -90,9 +90,10 @@ TEST_F(StopStory, AWardenSeesHimAndLosesTheFightAndHisSack) {
   KeepShot("won");
 
   const Ref<BoxCollectionUnit> sack = &Box("DropBox");
+  const SearchListData loot = sack->GetAllAndItem().at(0);
   Take(*sack);
   RunSeconds(10, kStride);
-  EXPECT_GT(Hero().Numbers().currItemWeight, 0);
+  EXPECT_EQ(Carried(loot.itemType, loot.itemId), loot.itemNum);
   EXPECT_FALSE(sack) << "it goes when it is empty";
   EXPECT_FALSE(warden);
 }
@@ -227,10 +228,9 @@ TEST_F(StopStory, TheLooterStartsAtTheWireAndHisSackHoldsWhatHeTook) {
   Enter("PVE021");
   SendAway("looter");
   const Ref<NPCOfflineView> looter = People().at(0);
-  const Vec3 start = looter->Position();
-  RunSeconds(5, kStride);
-  EXPECT_EQ(looter->Position(), start);
-  ASSERT_TRUE(WalkTo(start, 3));
+  RunSeconds(20, kStride);
+  EXPECT_FALSE(looter->normalModel->patrolInfo->startFirstPatorl);
+  ASSERT_TRUE(WalkTo(looter->Position(), 2));
   RunSeconds(40, kStride);
   const std::vector<SearchListData> haul = loot::Remaining(*looter->normalModel->searchInfo->Content());
   ASSERT_GE(haul.size(), 2u);
