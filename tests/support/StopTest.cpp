@@ -50,14 +50,17 @@ void StopTest::Steer(Vec3 way) {
 }
 
 bool StopTest::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) {
-  for (double walked = 0; walked < 60 && !arrived(); walked += kStride) {
-    const Vec3 here = Hero().Position();
-    const std::vector<Vec3> corners = NavMesh::Active()->FindPath(here, goal).value().corners;
-    const auto next = std::find_if(corners.begin() + 1, corners.end(),
-                                   [&](Vec3 corner) { return GroundDistance(corner, here) > 0.01f; });
-    // Eight directions cannot hit a corner exactly; without a little wavering he might dither beside one for ever.
-    Steer(Quat::Euler({0, 30 * float(std::sin(walked * 7)), 0}) * ((next == corners.end() ? goal : *next) - here));
-    RunFrames(1, kStride);
+  constexpr double kKeepsToAWay = 2;  // seconds; of two equal ways he must not choose anew at every step
+  for (int plan = 0; plan < 30 && !arrived(); ++plan) {
+    std::vector<Vec3> corners = NavMesh::Active()->FindPath(Hero().Position(), goal).value().corners;
+    corners.push_back(goal);
+    size_t next = 1;
+    for (double walked = 0; walked < kKeepsToAWay && !arrived(); walked += kStride) {
+      if (next + 1 < corners.size() && GroundDistance(corners[next], Hero().Position()) < 0.15f) ++next;
+      // Eight directions cannot hit a corner exactly; without some wavering he might dither beside one for ever.
+      Steer(Quat::Euler({0, 30 * float(std::sin(walked * 7)), 0}) * (corners[next] - Hero().Position()));
+      RunFrames(1, kStride);
+    }
   }
   Steer({});
   RunFrames(2);

@@ -59,7 +59,7 @@ class OffLineCharactorData : public Hookable {
          factor_MoveSpd_Sneak, factor_MoveSpd_Normal, factor_Move_Run_CastVit, factor_Recover_Vit, maxItemWeight,
          currItemWeight, currItemBag, roleNetUI, roleNetUITime)
 
-  // What the record or the tables lack keeps its start value. So do bare hands, which have no row.
+  // What the record or the tables lack keeps its start value.
   void InitData(const DungeonHeroNet& roleNet);
   void InitData_NPC(int npcId);
 

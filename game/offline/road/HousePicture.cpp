@@ -10,7 +10,7 @@ namespace {
 
 constexpr float kCellUnits = 56;
 constexpr int kFirstLootRow = 1001;
-constexpr const char* kContainerIcons[] = {"search", "food", "bandage", "toolbox", "bag"};  // by StopPlan::kLootBoxes
+constexpr const char* kContainerIcons[] = {"scrap", "food", "bandage", "toolbox", "bag"};  // by StopPlan::kLootBoxes
 
 class HousePainter {
  public:
@@ -80,7 +80,7 @@ HouseMapData& DrawHouse(const std::string& planName, Object& parent) {
   Object& picture = Build(
       {{"name", planName}, {"use", "Scene/Road/HouseMap"}, {"Rectangle", {{"width", width}, {"height", height}}}}, &parent);
   HousePainter painter(house, picture);
-  painter.Paint("#", "$Soft", 0);
+  painter.Paint("#", "#D9D0BC", 0);
   painter.Paint("%", "$Line", 6);
   painter.Paint("D", "$DeepAmber", 0);
   for (const PlanLine& room : house.plan.All("room")) painter.Label(room);

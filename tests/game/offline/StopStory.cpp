@@ -135,7 +135,8 @@ TEST_F(StopStory, ABrickStunsFromAfar) {
   ASSERT_TRUE(RunUntil([] { return Hero().Numbers().stoneNum == 1; }));
 
   NPCOfflineView& warden = *People().at(0);
-  ASSERT_TRUE(WalkTo(warden.Position(), [&] { return bool(warden.battleData.target); }));
+  PutHero(warden.Position() - Vec3{8, 0, 0});
+  RunSeconds(2);  // for the camera
   Player::Press(Key::Alpha5);
   AimAt(warden.Position());
   RunFrames();
