@@ -10,7 +10,7 @@ namespace {
 
 constexpr float kCellUnits = 56;
 constexpr int kFirstLootRow = 1001;
-constexpr const char* kContainerIcons[] = {"scrap", "food", "bandage", "toolbox", "bag"};  // by StopPlan::kLootBoxes
+constexpr const char* kContainerIcons[] = {"rubbish", "food", "bandage", "toolbox", "bag"};  // by StopPlan::kLootBoxes
 
 class HousePainter {
  public:
