@@ -49,7 +49,9 @@ DungeonFinishData ItemUtil::SetPlayerScore(ItemBag& carTrunkItems, DungeonFinish
   return haul;
 }
 
-bool ItemUtil::ItemWeightCheck(float curr, float max, float weight) { return curr + weight > max; }
+bool ItemUtil::ItemWeightCheck(float curr, float max, float weight) {
+  return curr + weight > max;
+}
 
 bool ItemUtil::ItemWeightCheck(float curr, float max, ItemType type, int id, int count) {
   const Item_Fix* item = StaticData::Current().FindItem(type, id);

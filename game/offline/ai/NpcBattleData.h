@@ -41,7 +41,7 @@ struct NpcBattleData : ChaseSettings, BackOffSettings {
   Vec3 originalPos{};
   float originalDis = 0, targetDis = 0;
   bool atkCheckDis = true, useWeaponSkill = true, useThrowStone = true, ignoreStonrNum = false;  // for scripts
-  float atkVoteDis = 0;                                                                           // its reach
+  float atkVoteDis = 0;                                                                          // its reach
   float selfMakeDmgTime = 0.35f;
   FIELDS(NpcBattleData, battleType, hurtValue, deadValue, backTarget, backTargetPos, target, originalPos, originalDis,
          targetDis, atkCheckDis, useWeaponSkill, useThrowStone, ignoreStonrNum, backOffWalkType, backCheckHp,

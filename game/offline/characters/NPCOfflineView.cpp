@@ -119,7 +119,8 @@ void NPCOfflineView::SetBeHurtTalkData() {
 }
 
 void NPCOfflineView::Say(const std::optional<TalkDataInfo>& talk) {
-  if (talk && talkMod) talkMod->UpdateData(true, talk->talkType, talk->talkList, talk->talkInterval, talk->talkLiftTime);
+  if (talk && talkMod)
+    talkMod->UpdateData(true, talk->talkType, talk->talkList, talk->talkInterval, talk->talkLiftTime);
 }
 
 void NPCOfflineView::Utter(const AudioClipDataBase& clip) {

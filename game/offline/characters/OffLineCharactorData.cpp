@@ -41,9 +41,9 @@ void OffLineCharactorData::InitData(const DungeonHeroNet& roleNet) {
 void OffLineCharactorData::TakeAttributes(const DungeonHeroNet& roleNet) {
   using enum Prop_PVP;
   const std::pair<Prop_PVP, float*> attributes[] = {
-      {RADIATION, &radiation},  {HP, &maxHp},     {ENERGY, &maxVit},       {MOVE_SPEED, &spd_Move},
-      {ATTACK, &dmg},           {CRITICAL, &crt}, {DEFENCE, &def},         {ATTACK_SPPED, &spd_Atk},
-      {TREAT, &heal},           {LOAD, &maxItemWeight}, {EXPLORE, &time_Search}, {ENERGY_RECOVER, &factor_Recover_Vit}};
+      {RADIATION, &radiation}, {HP, &maxHp},           {ENERGY, &maxVit},       {MOVE_SPEED, &spd_Move},
+      {ATTACK, &dmg},          {CRITICAL, &crt},       {DEFENCE, &def},         {ATTACK_SPPED, &spd_Atk},
+      {TREAT, &heal},          {LOAD, &maxItemWeight}, {EXPLORE, &time_Search}, {ENERGY_RECOVER, &factor_Recover_Vit}};
   for (const auto& [prop, number] : attributes) *number = roleNet.allRoleProps.Get(prop, *number);
   campValue = int(roleNet.allRoleProps.Get(CAMPVALUE));
   hp = realMaxHp = maxHp * (100 - radiation) / 100;

@@ -125,9 +125,8 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
 
 void PlayerOffLineKeyBoradCtrl::OfferBox() {
   std::erase(view->searchObjList, nullptr);
-  near = Nearest(view->searchObjList, [this](const BoxCollectionUnit& box) {
-    return GroundDistance(view->Position(), box.Point());
-  });
+  near = Nearest(view->searchObjList,
+                 [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
   ShowTouchPrompt(bool(near));
   if (!near) return;

@@ -25,7 +25,8 @@ void PlayerOffLineView::OnCreated() {
 
 void PlayerOffLineView::Init() {
   HOOK(&PlayerOffLineView::Init, this);
-  OffLineCharactorView::Init({}, std::make_shared<PlayerAnimState>(this), std::make_shared<PlayerBehaviourFsmMgr>(this));
+  OffLineCharactorView::Init({}, std::make_shared<PlayerAnimState>(this),
+                             std::make_shared<PlayerBehaviourFsmMgr>(this));
   inputCtrl = std::make_shared<PlayerOffLineKeyBoradCtrl>(this);
   methodCtrl = std::make_shared<PlayerOffLineMethodCtrl>(this);
   skillShow = Owner().FindChild("StoneSkill");

@@ -95,7 +95,8 @@ void HouseMapPanel_Ctrl::HandleEvent(MsgBase* msg) {
   if (!msg) return;
   if (HouseMapData** map = msg->Get<HouseMapData*>(); map && msg->msgId == PVEHouseMap::SelectMap)
     *map ? ShowMap(*map) : Log::Error("错误的房间数据");
-  if (const float* seconds = msg->Get<float>(); seconds && msg->msgId == PVEHouseMap::ShowCollect) ShowCollect(*seconds);
+  if (const float* seconds = msg->Get<float>(); seconds && msg->msgId == PVEHouseMap::ShowCollect)
+    ShowCollect(*seconds);
   if (msg->msgId == PVEHouseMap::HideMap && currMap) playerIcon->Back();
   if (msg->msgId == PVEHouseMap::SetPlayerMove) playerIcon->SetMove(false);
 }

@@ -30,13 +30,16 @@ class HousePainter {
   }
 
   void Label(const PlanLine& room) {
-    Put("Scene/Road/HouseRoom", house_.Place(room.Point(0)), picture_).Get<HouseMapMultLangueID>()->languageID = room.Int(1);
+    Put("Scene/Road/HouseRoom", house_.Place(room.Point(0)), picture_).Get<HouseMapMultLangueID>()->languageID =
+        room.Int(1);
   }
 
   // Only points as near as the first two are linked, so those must be neighbours.
   void LayPoints() {
     std::vector<Int2> cells = house_.CellsOf(".@");
-    const auto pair = std::adjacent_find(cells.begin(), cells.end(), [](Int2 a, Int2 b) { return b == a + Int2{1, 0}; });
+    const auto pair = std::adjacent_find(cells.begin(), cells.end(), [](Int2 a, Int2 b) {
+      return b == a + Int2{1, 0};
+    });
     std::rotate(cells.begin(), pair, cells.end());
     for (const Int2 cell : cells)
       Child(HouseMapData::_Key_AstarPoints).AddChild("Point").SetLocalPosition(OnCanvas(house_.Place(cell)));
@@ -48,7 +51,8 @@ class HousePainter {
     holder.SetAsLastSibling();
     for (const Int2 cell : house_.CellsOf(StopPlan::kLootBoxes)) {
       const size_t kind = StopPlan::kLootBoxes.find(house_.Area().At(cell));
-      Object& container = Put("Scene/Road/HouseContainer", house_.Place(cell), holder, {{"icon", kContainerIcons[kind]}});
+      Object& container =
+          Put("Scene/Road/HouseContainer", house_.Place(cell), holder, {{"icon", kContainerIcons[kind]}});
       container.Get<HouseMapUnit>()->offLineId = kFirstLootRow + int(kind);
     }
   }
@@ -77,8 +81,9 @@ class HousePainter {
 HouseMapData& DrawHouse(const std::string& planName, Object& parent) {
   const StopPlan house(planName);
   const float width = float(house.Area().Width()) * kCellUnits, height = float(house.Area().Depth()) * kCellUnits;
-  Object& picture = Build(
-      {{"name", planName}, {"use", "Scene/Road/HouseMap"}, {"Rectangle", {{"width", width}, {"height", height}}}}, &parent);
+  Object& picture =
+      Build({{"name", planName}, {"use", "Scene/Road/HouseMap"}, {"Rectangle", {{"width", width}, {"height", height}}}},
+            &parent);
   HousePainter painter(house, picture);
   painter.Paint("#", "#D9D0BC", 0);
   painter.Paint("%", "$Line", 6);

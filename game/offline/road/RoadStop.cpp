@@ -16,7 +16,8 @@ constexpr float kLampsFromHour = 19;
 constexpr float kFogFullAt = 30;   // metres beyond the plan
 constexpr float kStayAtPoint = 2;  // seconds
 // By StopPlan::kBoxes.
-constexpr const char* kBoxKinds[] = {"Skip", "Fridge", "Medicine", "Tools", "Luggage", "Bricks", "Hamper", "KeyCase", "Safe"};
+constexpr const char* kBoxKinds[] = {"Skip",   "Fridge", "Medicine", "Tools", "Luggage",
+                                     "Bricks", "Hamper", "KeyCase",  "Safe"};
 
 class StopBuilder {
  public:

@@ -18,7 +18,9 @@ bool OneIn(int count, Int2 cell, Question question = kWhether) {
 
 // Of "#RRGGBB".
 std::string Shaded(const std::string& colour, float factor) {
-  const auto channel = [&](int at) { return std::min(int(float(std::stoi(colour.substr(at, 2), nullptr, 16)) * factor), 255); };
+  const auto channel = [&](int at) {
+    return std::min(int(float(std::stoi(colour.substr(at, 2), nullptr, 16)) * factor), 255);
+  };
   return fmt::format("#{:02X}{:02X}{:02X}", channel(1), channel(3), channel(5));
 }
 
@@ -58,10 +60,12 @@ class StopPainter {
 
   void DrawFrame(Rect around) {
     const auto line = [&](float x, float z, float width, float depth) {
-      scenery_.Add(Solid{.shape = SolidShape::plane, .at = {x, 0.06f, z}, .size = {width, 1, depth}, .colour = "amber"});
+      scenery_.Add(
+          Solid{.shape = SolidShape::plane, .at = {x, 0.06f, z}, .size = {width, 1, depth}, .colour = "amber"});
     };
     for (const float z : {around.y, around.y + around.height}) line(around.x + around.width / 2, z, around.width, 0.1f);
-    for (const float x : {around.x, around.x + around.width}) line(x, around.y + around.height / 2, 0.1f, around.height);
+    for (const float x : {around.x, around.x + around.width})
+      line(x, around.y + around.height / 2, 0.1f, around.height);
   }
 
  private:
@@ -138,7 +142,8 @@ class StopPainter {
         return Square(cell, {0.94f, 0.94f}, 46, Shaded("#BBB5A5", Between(0.96f, 1.04f, cell, kShade)));
       case '"':
         Square(cell, {1, 1}, 30, "#7D6650");
-        scenery_.Add(Solid{.at = stop_.Place(cell) + Vec3::Up() * 0.06f, .size = {1, 0.12f, 0.5f}, .colour = "#8C735A"});
+        scenery_.Add(
+            Solid{.at = stop_.Place(cell) + Vec3::Up() * 0.06f, .size = {1, 0.12f, 0.5f}, .colour = "#8C735A"});
         if ((cell.x + cell.y) % 2 == 0) Stand("road/fern", cell, 0.4f, 0.55f);
         return;
       case '+':
@@ -174,7 +179,8 @@ class StopPainter {
     const bool lone = sign == 'Y' && SidesWith(cell, "TY") == 0;
     const bool onTheGrid = (cell.y & 1) == 0 && ((cell.x + cell.y / 2) & 1) == 0;
     if (lone || (sign != '*' && onTheGrid && !OneIn(7, cell))) return DrawTree(cell, sign);
-    if (sign == '*' || std::any_of(std::begin(kSides), std::end(kSides), [&](Int2 side) { return IsFree(cell + side); }))
+    if (sign == '*' ||
+        std::any_of(std::begin(kSides), std::end(kSides), [&](Int2 side) { return IsFree(cell + side); }))
       Stand("road/bush", cell, 0.8f, 1.25f);
   }
 
@@ -199,7 +205,8 @@ void DrawStop(const StopPlan& stop, Scenery& scenery) {
   StopPainter painter(stop, scenery);
   painter.DrawLand();
   for (int row = -kDrawnBeyond; row < stop.Area().Depth() + kDrawnBeyond; ++row)
-    for (int column = -kDrawnBeyond; column < stop.Area().Width() + kDrawnBeyond; ++column) painter.DrawCell({column, row});
+    for (int column = -kDrawnBeyond; column < stop.Area().Width() + kDrawnBeyond; ++column)
+      painter.DrawCell({column, row});
   for (const PlanLine& put : stop.plan.All("put")) painter.DrawPut(put);
   for (const Rect goal : stop.Cover([](char sign) { return sign == 'G'; })) painter.DrawFrame(goal);
 }

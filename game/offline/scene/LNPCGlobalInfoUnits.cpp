@@ -20,9 +20,10 @@ void Arrive(IPathFinding& unit) {
     void (IPathFinding::*handler)();
   };
   // By PathfindingTypeEnum.
-  constexpr Arrival kArrivals[] = {{"停止寻路_巡逻", &IPathFinding::arrivedPatrol, &IPathFinding::ArrivePatrolPoint},
-                                   {"停止寻路_采集", &IPathFinding::arrivedTarget, &IPathFinding::ArriveCurrTargetPoint},
-                                   {"停止寻路_攻击", &IPathFinding::arrivedBattle, &IPathFinding::ArriveBattlePoint}};
+  constexpr Arrival kArrivals[] = {
+      {"停止寻路_巡逻", &IPathFinding::arrivedPatrol, &IPathFinding::ArrivePatrolPoint},
+      {"停止寻路_采集", &IPathFinding::arrivedTarget, &IPathFinding::ArriveCurrTargetPoint},
+      {"停止寻路_攻击", &IPathFinding::arrivedBattle, &IPathFinding::ArriveBattlePoint}};
   unit.Walker()->StopAgent();
   Log::Info("停止寻路");
   if (size_t(unit.pathfindingType) >= std::size(kArrivals)) return;

@@ -24,12 +24,15 @@ constexpr float kReportAgainAfter = 10;  // seconds
 
 const std::vector<WindowID> kHudWindows = [] {
   using enum WindowID;
-  return std::vector{PVPBlackScreen, RoleOtherRoleTipPanel, MsgTip, RoleKillBlood, MainPVPPanel, RoleEQMessageBox,
-                     RoleCollectBarPanel, RoleCalculatePanel, RoleCollectItemBagPanel, RoleItemListPanel, RoleShowLog,
-                     RolePickItemInfoPanel, RoleGameInfoAboutPanel, RoleDamageInfoPanel, RoleLogTyperInfoPanel,
-                     RoleBloodBarOtherPanel, PVP_NewBagBgPanel, PVP_RoleInfoEquipPanel, RoleEquibInfoPanel,
-                     PVPCastItemShopPanel, RoleObjTagIconPanel, GameDescPanel, PVEMiniMapPanel, PVENPCTalk,
-                     PVECarTrunkPanel, HouseMapPanel, TeachLogShowPanel};
+  return std::vector{PVPBlackScreen,         RoleOtherRoleTipPanel, MsgTip,
+                     RoleKillBlood,          MainPVPPanel,          RoleEQMessageBox,
+                     RoleCollectBarPanel,    RoleCalculatePanel,    RoleCollectItemBagPanel,
+                     RoleItemListPanel,      RoleShowLog,           RolePickItemInfoPanel,
+                     RoleGameInfoAboutPanel, RoleDamageInfoPanel,   RoleLogTyperInfoPanel,
+                     RoleBloodBarOtherPanel, PVP_NewBagBgPanel,     PVP_RoleInfoEquipPanel,
+                     RoleEquibInfoPanel,     PVPCastItemShopPanel,  RoleObjTagIconPanel,
+                     GameDescPanel,          PVEMiniMapPanel,       PVENPCTalk,
+                     PVECarTrunkPanel,       HouseMapPanel,         TeachLogShowPanel};
 }();
 
 void OpenIfWritten(WindowID window) {
@@ -103,7 +106,8 @@ void OffLineScene::InitScene_Finish() {
   eye.cameraOffset = sceneData->cameraOutdoorOffset;
   eye.cameraSpeed = sceneData->cameraOutdoorSpeed;
   if (const Camera* main = Camera::Main()) eye.fov = main->fieldOfView;
-  if (const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView()) eye.SetFollowTarget(&hero->Owner(), true);
+  if (const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView())
+    eye.SetFollowTarget(&hero->Owner(), true);
   GameScene::EntryScene();
   UICursor::SetCursor("Aim");
 }
@@ -161,7 +165,8 @@ void OffLineScene::CloseScene(int reason) {
 
 // Only the server's answer leads out of the scene, so the result is offered until it has been taken.
 Routine OffLineScene::Report(int reason) {
-  const int status = int(reason == kDied || reason == kGivenUp ? PVEFinishStatus::PlayerDie : PVEFinishStatus::returnBuild);
+  const int status =
+      int(reason == kDied || reason == kGivenUp ? PVEFinishStatus::PlayerDie : PVEFinishStatus::returnBuild);
   const int campValue = playerView->Numbers().campValue;
   std::vector<ItemNet> items = playerView->Numbers().finishItem;
   while (id() == sceneID) {

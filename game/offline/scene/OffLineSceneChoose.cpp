@@ -36,7 +36,12 @@ int BoxesToRemove(int count) {
 }  // namespace
 
 OffLineSceneData::OffLineSceneData(int sceneId, std::string name, int min, int max, int depth)
-    : id(sceneId), sceneName(std::move(name)), maxDis(max + depth), minDis(min + depth), configMin(min), configMax(max) {
+    : id(sceneId),
+      sceneName(std::move(name)),
+      maxDis(max + depth),
+      minDis(min + depth),
+      configMin(min),
+      configMax(max) {
   for (int road = 0; road < kRoadsToAStop; ++road) disList.push_back(DrawDistance(minDis, maxDis));
   const int stopsToCome = int(std::size(kWeightAtStop)) - (depth / 2 + 1);
   const float least = float(minDis) / kKeepsAllAt;

@@ -45,7 +45,9 @@ LoaclPos LNPCDecisionTools::GetWithTargetLocalPos(Vec3 self, Vec3 target, float 
        unitHalfLength);
   using enum LoaclPos;
   constexpr LoaclPos kSides[3][3] = {{WS, W, WN}, {S, S, N}, {ES, E, EN}};
-  const auto third = [unitHalfLength](float offset) { return 1 + (offset > unitHalfLength) - (offset < -unitHalfLength); };
+  const auto third = [unitHalfLength](float offset) {
+    return 1 + (offset > unitHalfLength) - (offset < -unitHalfLength);
+  };
   return kSides[third(self.x - target.x)][third(self.z - target.z)];
 }
 

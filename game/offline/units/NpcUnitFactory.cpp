@@ -154,7 +154,8 @@ void NpcUnitFactory::CreateNpcUnit(Object* npcObj, Vec3 pos, Quat rotation, bool
 void NpcUnitFactory::CreateNpcUnit(Object* npcObj, Vec3 pos, Quat rotation) {
   HOOK(script::overload<void(Object*, Vec3, Quat)>(&NpcUnitFactory::CreateNpcUnit), this, npcObj, pos, rotation);
   if (!npcObj) return;
-  Object& npc = Copy(*npcObj, LNPCDecisionTools::GetRondomPointWithOriginPoint(pos, configData->randomBornRange), rotation);
+  Object& npc =
+      Copy(*npcObj, LNPCDecisionTools::GetRondomPointWithOriginPoint(pos, configData->randomBornRange), rotation);
   npc.SetActive(true);
   SetNpcPatrolInfo(&npc, configData->moveType, configData->childPatrolType, configData->bornUnitPatrolPos);
   AddMonitorToUnit(&npc);

@@ -44,7 +44,8 @@ TEST_P(EveryStopStory, HeReachesEveryBoxAndDoorAndThenTheExit) {
   ASSERT_GE(boxes.size(), 10u);
   while (!boxes.empty()) {
     const auto distance = [](const Ref<Object>& box) { return Distance(box->Position(), Hero().Position()); };
-    const auto next = std::min_element(boxes.begin(), boxes.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
+    const auto next =
+        std::min_element(boxes.begin(), boxes.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
     const auto* box = (*next)->Get<BoxCollectionUnit>();
     ASSERT_TRUE(WalkTo(box->Point(), [&] { return Contains(Hero().searchObjList, box); }))
         << box->Owner().name << " at " << box->Point().x << "," << box->Point().z;
@@ -142,8 +143,9 @@ TEST_F(StopStory, ABrickStunsFromAfar) {
   RunFrames();
   KeepShot("aim");
   Player::Press(Key::Mouse0);
-  ASSERT_TRUE(RunUntil([&] { return warden.Doing() == Behaviour::Stun; }, 3));
-  EXPECT_LT(warden.Numbers().hp, warden.Numbers().maxHp);
+  ASSERT_TRUE(RunUntil([&] { return warden.HpRate() < 1; }, 3));
+  RunSeconds(1.5);
+  EXPECT_EQ(warden.Doing(), Behaviour::Hurt) << "a blow's flinch would be over";
   EXPECT_EQ(Hero().Numbers().stoneNum, 0);
 }
 
@@ -277,8 +279,9 @@ TEST_F(StopStory, MonstersAndRaidersFightEachOther) {
 }
 
 TEST_F(StopStory, TenMinutesOfRandomKeysLeaveHimFreeToGo) {
-  constexpr Key kKeys[] = {Key::W, Key::A,         Key::S,           Key::D,      Key::E,      Key::E,     Key::Space,
-                           Key::Alpha4, Key::LeftShift, Key::LeftControl, Key::Alpha5, Key::Mouse0, Key::Mouse1};
+  constexpr Key kKeys[] = {Key::W,      Key::A,      Key::S,      Key::D,         Key::E,
+                           Key::E,      Key::Space,  Key::Alpha4, Key::LeftShift, Key::LeftControl,
+                           Key::Alpha5, Key::Mouse0, Key::Mouse1};
   Enter("PVE022");
   const StopPlan stop("PVE022");
   Destroy(world.FindByName("Exit"));
