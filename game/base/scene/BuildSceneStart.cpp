@@ -200,7 +200,7 @@ void BuildScene::AllRequestOK() {
   MsgCenter::SendMsgEasy(UIMainPanel::Show);
   MsgCenter::SendMsgEasy(UIInputPanel::Show);
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateBuildAndHope);
-  if (UIWindows::HasView(WindowID::RoleState)) UIWindows::OpenWindow(WindowID::RoleState);
+  UIWindows::OpenWindow(WindowID::RoleState);
   PVPBackLog();
   MsgCenter::SendMsgEasy(EventSceneCheck::StartEvent);
   if (IsMotel())

@@ -1,4 +1,10 @@
 // Looking after the four survivors, as a player does it.
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/controls/Control.h"
+#include "game/base/heroes/portraits/RoleStateView.h"
+#include "game/framework/Resources.h"
+#include "tests/support/Inspection.h"
 #include "game/base/heroes/NpcView.h"
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/base/heroes/portraits/Outing.h"
@@ -167,6 +173,36 @@ TEST_F(HeroesStory, WhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
     EXPECT_TRUE(heroes::IsFree(kDot));
     EXPECT_FALSE(Player::Find("Role1001/PVPCout"));
   }
+}
+
+TEST_F(HeroesStory, TheElderPanelsShowAReadingUnderWayAndThePartysDishes) {
+  const auto place = [](const char* name) -> Object& {
+    return Copy(*Resources::Load(name), UIWindows::canvas()->Owner().FindChild("NormalWindows"));
+  };
+  Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn", "BookBtn", "OKBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Book, 1001) == 1; }));
+  Player::Click("ReadingPanel/CloseBtn");
+  UIWindows::ReadyWindow(WindowID::TrainOrTreatment);
+  MsgCenter::SendMsgEasy(UITrainOrTreatmentPanel::ShowWhichPanel, BuildFunc::Make, Building(BuildType::Desk));
+  for (const char* widget : {"AutoBtn", "'Do It Yourself'", "ExecuteBtn"}) Player::Click(widget);
+  ASSERT_TRUE(WaitUntil([] { return Player::Find("WorkingPanel") != nullptr; }));
+  EXPECT_TRUE(Player::Sees("0/3"));
+  Object& strip = place("UIPanel/RoleStateStrip");
+  strip.Get<RoleStateView>()->InitRoleStateList();
+  RunFrames();
+  KeepShot("Story_elderReading");
+  EXPECT_EQ(Player::Read("RoleStateItem/txt_TaskName"), TxTExtensions::txt(TxT::role_inRead));
+  ASSERT_TRUE(Finishes(kDot));
+  RunFrames();
+  EXPECT_TRUE(Player::Find("Choice"));
+  UIWindows::CloseWindow(WindowID::TrainOrTreatment);
+  DestroyNow(&strip);
+
+  Object& menu = place("UIPanel/PartyPanel");
+  RunFrames(3);
+  KeepShot("Story_party");
+  EXPECT_TRUE(Player::Find("PartyItem"));
+  EXPECT_EQ(Inspect(menu, false), std::vector<std::string>());
 }
 
 }  // namespace
