@@ -170,6 +170,7 @@ TEST_F(FiguresTest, WhoIsOutOverNightIsSeenAgainOnComingHome) {
 TEST_F(FiguresTest, TheDogWaitsForTheOldManEatsLeavesAndComesRunningBack) {
   const Ref<DogMoveAI> dog = Figures().dogAI;
   ASSERT_EQ(dog->Owner().name, "GermanShepherdLP(Clone)");
+  OldMan().SetPosition(CellOf(BuildType::Cook).GetWorkPoint(1).position);  // he starts where she strolls
   RunSeconds(20, 0.05);
   PostedMessages hud({UIMainPanel::ShowFeedingDogBtn});
   OldMan().SetPosition(dog->Owner().Position() + Vec3{0, 0, -0.5f});
