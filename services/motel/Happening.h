@@ -31,6 +31,8 @@ inline constexpr const char *kDusk = "Dusk", *kNightBegan = "NightBegan", *kDawn
 
 // With the hero and his wages: type, id, amount.
 inline constexpr const char *kWorkedForHire = "WorkedForHire";
+// In the morning: `id` is how many guests, the amount their PB.
+inline constexpr const char *kGuestsPaid = "GuestsPaid";
 inline constexpr const char *kNamed = "Named";
 inline constexpr const char *kGuideFinished = "GuideFinished";  // id
 // The player's game line has come, after so many seconds, or gone. What ended while he was away is reported before.

@@ -7,7 +7,7 @@
 #include "game/scene/GameScene.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/grid/BuildSceneMap.h"
-#include "game/base/guests/MotelSimulationManager.h"
+#include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/GameBuildSceneData.h"
 #include "game/net/handlers/BaseScene.h"

@@ -8,7 +8,8 @@
 #include "game/base/day/DayMgr.h"
 #include "game/base/day/SunRiseView.h"
 #include "game/base/grid/BuildSceneMap.h"
-#include "game/base/guests/MotelSimulationManager.h"
+#include "game/base/guests/GuestManager.h"
+#include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/BaseWindows.h"
@@ -155,6 +156,7 @@ void BuildScene::InitialCharacter() {
   }
   npcMgr = &Owner().Add<NpcMgr>();
   npcMgr->Initial();
+  if (IsMotel()) Owner().Add<GuestManager>();
   guestSimu = &Owner().Add<MotelSimulationManager>();
   MsgCenter::SendMsgEasy(BuildSceneCheck::AllRequestOK);
 }

@@ -2,6 +2,7 @@
 
 #include "game/data/heroes/HeroRecords.h"
 #include "game/Common.h"
+#include "game/data/rules/GuestRules.h"
 
 namespace game {
 namespace {
@@ -93,8 +94,7 @@ int BuildingsInfo::SignalTowerLevel() const {
 int BuildingsInfo::GetDefenceDoorHpPercentage() const {
   HOOK(&BuildingsInfo::GetDefenceDoorHpPercentage, this);
   auto door = GetDefenseDoor();
-  int64_t full = door ? door->MaxHP() : 0;
-  return full > 0 ? static_cast<int>((door->curHp * int64_t{100} + full - 1) / full) : 0;
+  return door ? rules::HealthPercent(door->curHp, door->MaxHP()) : 0;
 }
 
 void BuildingsInfo::UpdatAccumulatedBuildEnhanceLimite(const HeroActivityNet& activity) {

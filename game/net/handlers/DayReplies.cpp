@@ -23,7 +23,15 @@ void ShowTimeOfDay() {
 }
 
 void FileGuests(const JsonObject& reply) {
-  for (const GuestNet& guest : reply.Get<std::vector<GuestNet>>("guests")) model::Player().UpdateGuest(guest);
+  if (!reply.Has("guests")) return;
+  const auto listed = reply.Get<std::vector<GuestNet>>("guests");
+  PlayerInfo& player = model::Player();
+  // Whoever has checked out and is listed no more has gone for good.
+  std::erase_if(player.guestInfo, [&](const auto& known) {
+    const bool gone = known->checkOut == 1 && !std::ranges::count(listed, known->guestGUID, &GuestNet::guestGUID);
+    return gone && player.guestInfos.Remove(known->guestGUID);
+  });
+  for (const GuestNet& guest : listed) player.UpdateGuest(guest);
 }
 
 void Analysis_NightBuildings(const JsonObject& result) {

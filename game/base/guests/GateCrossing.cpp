@@ -1,0 +1,74 @@
+#include "game/base/guests/GateCrossing.h"
+
+#include "engine/audio/AudioSource.h"
+#include "game/base/building/BuildCell.h"
+#include "game/base/guests/GuestPoints.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/framework/Resources.h"
+
+namespace game {
+namespace {
+
+constexpr float kHalfGateWidth = 4.5f, kGateReach = 3, kOpenedFrom = 8;
+constexpr float kDoorSeconds = 0.6f, kSunkHeight = 0.02f;
+
+bool IsBeyondTheGate(Vec3 point) {
+  const Vec3 gate = GuestFixedPoint::Current().gate;
+  return gate != Vec3{} && point.z > gate.z + 0.3f && std::abs(point.x - gate.x) < kHalfGateWidth;
+}
+
+}  // namespace
+
+bool GateCrossing::IsAtTheGate() const {
+  const Vec3 position = Owner().Position();
+  const bool passes = IsBeyondTheGate(position) || (agent_->target && IsBeyondTheGate(agent_->target->Position()));
+  return passes && Distance(position, GuestFixedPoint::Current().gate) < kOpenedFrom;
+}
+
+void GateCrossing::OnFrame() {
+  if (!agent_ || !agent_->target) return;
+  const Vec3 position = Owner().Position(), goal = agent_->target->Position(), gate = GuestFixedPoint::Current().gate;
+  const bool leaving = IsBeyondTheGate(goal);
+  if (!IsBeyondTheGate(position) && !(leaving && Distance(position, gate) < kGateReach)) return ReturnToTheGrid();
+
+  agent_->SetEnabled(false);
+  const Vec3 way = ((leaving ? goal : gate) - position).Flat();
+  if (!agent_->canMove || way.Length() < 0.01f) return;
+  Owner().SetPosition(position + ClampLength(way, agent_->speed * Clock::Delta()));
+  Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(way), agent_->turnSpeed * Clock::Delta()));
+}
+
+void GateCrossing::ReturnToTheGrid() {
+  if (agent_->IsEnabled()) return;
+  // A step without a target drops the path that was planned from outside.
+  const Ref<Object> target = std::exchange(agent_->target, nullptr);
+  agent_->Advance(0);
+  agent_->target = target;
+  agent_->SetEnabled(true);
+}
+
+void GuestDoor::OnFrame() {
+  std::erase_if(passers, [](const auto& passer) { return !passer; });
+  const bool wanted = std::ranges::any_of(passers, [](const auto& passer) { return passer->IsAtTheGate(); });
+  if (!wanted && sunk_ == 0) return;
+
+  const auto door = model::Buildings().GetDefenseDoor();
+  const BuildCell* cell = door ? BuildCell::Of(*door) : nullptr;
+  Object* body = cell ? cell->Owner().FindChild("Body") : nullptr;
+  sunk_ = MoveTowards(sunk_, wanted ? 1.f : 0.f, Clock::Delta() / kDoorSeconds);
+  if (!body) return;
+  if (std::exchange(opening_, wanted) != wanted) SoundFrom(*body, wanted ? "gate_open" : "gate_close");
+  body->SetLocalScale({1, std::max(kSunkHeight, 1 - sunk_), 1});
+}
+
+void SoundFrom(Object& source, const std::string& name) {
+  AudioSource& audio = source.GetOrAdd<AudioSource>();
+  audio.spatialBlend = 1;
+  audio.maxDistance = 45;
+  audio.PlayOneShot(Resources::Load<AudioClip>("AudioClips/Sound/" + name));
+}
+
+TYPES(GateCrossing, GuestDoor);
+
+}  // namespace game

@@ -1,0 +1,213 @@
+#include "game/base/guests/GuestCarUnit.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "game/base/guests/GateCrossing.h"
+#include "game/base/guests/GuestManager.h"
+
+namespace game {
+namespace {
+
+constexpr float kCarSpeed = 5, kCarTurnSpeed = 150, kReversingSeconds = 3;
+constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // far enough that the car turns in the lane, not into its neighbours
+
+}  // namespace
+
+void GuestCarUnit::OnCreated() {
+  HOOK(&GuestCarUnit::OnCreated, this);
+  agent = &Owner().GetOrAdd<PathFollower>();
+  aimTrans = &Object::Create("aim==>gusetCar0");
+  aimTrans->SetPosition(Owner().Position());
+  agent->target = aimTrans;
+  agent->speed = kCarSpeed;
+  agent->turnSpeed = kCarTurnSpeed;
+}
+
+void GuestCarUnit::InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end) {
+  HOOK(script::overload<void(CarState, bool, ParkDirection, Vec3, Vec3)>(&GuestCarUnit::InitialGuestCarUnit), this,
+       carState, park, direction, start, end);
+  state = carState;
+  inThePark = park;
+  parkDirection = direction;
+  startPoint = start;
+  endPoint = end;
+}
+
+void GuestCarUnit::InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end,
+                                       const std::string& guid, int id, int checkOut) {
+  using Form = void(CarState, bool, ParkDirection, Vec3, Vec3, const std::string&, int, int);
+  HOOK(script::overload<Form>(&GuestCarUnit::InitialGuestCarUnit), this, carState, park, direction, start, end, guid,
+       id, checkOut);
+  InitialGuestCarUnit(carState, park, direction, start, end);
+  guestGUID = guid;
+  guestID = id;
+  outCheck = checkOut;
+}
+
+void GuestCarUnit::InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end,
+                                       const std::string& guid, int id, int checkOut, Vec3 room, Vec3 stop) {
+  using Form = void(CarState, bool, ParkDirection, Vec3, Vec3, const std::string&, int, int, Vec3, Vec3);
+  HOOK(script::overload<Form>(&GuestCarUnit::InitialGuestCarUnit), this, carState, park, direction, start, end, guid,
+       id, checkOut, room, stop);
+  InitialGuestCarUnit(carState, park, direction, start, end, guid, id, checkOut);
+  guestRoomPoint = room;
+  guestStopPoint = stop;
+}
+
+void GuestCarUnit::OnStarted() {
+  HOOK(&GuestCarUnit::OnStarted, this);
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  enterPathStack = PointArrayDispose({at.P_CarPath_D, at.P_CarPath_C, at.P_CarPath_B});
+  leavePathStack = PointArrayDispose({at.P_CarPath_E, at.P_CarPath_B, at.P_CarPath_C, at.P_CarPath_D});
+  if (parkDirection == ParkDirection::E) {
+    rotateTarget = endPoint + Vec3{4, 0, 0};
+    appearPosition = endPoint + Vec3{1, 0, 1.5f};
+  } else if (parkDirection == ParkDirection::N) {
+    rotateTarget = endPoint + Vec3{0, 0, 4};
+    appearPosition = endPoint + Vec3{-1, 0, -3};
+  }
+  if (at.slotsAreBays && inThePark) {
+    enterPathStack.pointList.insert(enterPathStack.pointList.begin(), endPoint + kBeforeTheBay);
+    // The way out lies to the east.
+    tempX = -0.8f, tempZ = -1.7f, tmpAngle = 30;
+  }
+
+  if (state == CarState::Arrived) CarArrived();
+  if (state != CarState::IsComing) return;
+  Owner().LookAt(at.P_CarPath_B);
+  step_ = &GuestCarUnit::CarComingUpdate;
+}
+
+void GuestCarUnit::OnFrame() {
+  if (step_) (this->*step_)();
+  CarArriveAndLoadGuestJudge();
+}
+
+void GuestCarUnit::OnDestroyed() {
+  HOOK(&GuestCarUnit::OnDestroyed, this);
+  Destroy(aimTrans.Get());
+  if (GuestManager* manager = GuestManager::instance()) manager->RemoveCarUnit(guestGUID);
+}
+
+// An aim that somebody has built on counts as reached from as near as the car can come.
+bool GuestCarUnit::IsAtAim() const {
+  return Distance(Owner().Position(), aimTrans->Position()) <= carCheckDic || agent->TargetReached();
+}
+
+// True once the last way point is reached.
+bool GuestCarUnit::FollowRoad(PointArrayDispose& road, bool& first) {
+  if (!std::exchange(first, false) && !IsAtAim()) return false;
+  if (!road.GetNextPoint(tempVector3)) return true;
+  aimTrans->SetPosition(tempVector3);
+  return false;
+}
+
+// A parked car is solid, and people walk around it.
+void GuestCarUnit::SetParked(bool parked) {
+  agent->canMove = !parked;
+  if (auto* animator = Owner().Get<Animator>()) animator->SetFloat("Speed", parked ? 0 : 1);
+  if (auto* body = Owner().Get<BoxCollider>()) body->SetEnabled(parked);
+  if (GuestManager* manager = GuestManager::instance()) manager->ObstaclesChanged();
+}
+
+void GuestCarUnit::CarArrived() {
+  HOOK(&GuestCarUnit::CarArrived, this);
+  Owner().SetPosition(endPoint);
+  aimTrans->SetPosition(endPoint);
+  GuestManager::RotateTarget(Owner(), rotateTarget);
+  SetParked(true);
+}
+
+void GuestCarUnit::CarComingUpdate() {
+  HOOK(&GuestCarUnit::CarComingUpdate, this);
+  if (inThePark && !FollowRoad(enterPathStack, firstSetEnterAimTarget)) return;
+  enterFindPathOver = true;
+  step_ = nullptr;
+  SoundFrom(Owner(), "car_arrive");
+}
+
+void GuestCarUnit::CarArriveAndLoadGuestJudge() {
+  HOOK(&GuestCarUnit::CarArriveAndLoadGuestJudge, this);
+  if (!enterFindPathOver) return;
+  aimTrans->SetPosition(endPoint);
+  if (!IsAtAim()) return;
+  enterFindPathOver = false;
+  Run(DelayLoadGuest());
+}
+
+Routine GuestCarUnit::DelayLoadGuest() {
+  HOOK_ROUTINE(&GuestCarUnit::DelayLoadGuest, this);
+  AWAIT(Seconds(0.5f));
+  CarArrived();
+  AWAIT(Seconds(1));
+  if (GuestManager* manager = GuestManager::instance(); manager && !guestGUID.empty() && state != CarState::Leaving) {
+    manager->LoadGuest(guestID, appearPosition, guestGUID, OutCheck2Boolean(outCheck), endPoint, guestRoomPoint,
+                       guestStopPoint, parkDirection);
+  }
+}
+
+bool GuestCarUnit::OutCheck2Boolean(int checkOut) const {
+  HOOK(&GuestCarUnit::OutCheck2Boolean, this, checkOut);
+  return checkOut != 0;
+}
+
+void GuestCarUnit::CarLeave() {
+  HOOK(&GuestCarUnit::CarLeave, this);
+  if (std::exchange(state, CarState::Leaving) == CarState::Leaving) return;
+  StopRoutines();
+  enterFindPathOver = false;
+  SetParked(false);
+  SoundFrom(Owner(), "car_leave");
+  if (inThePark)
+    ReversingCar();
+  else
+    aimTrans->SetPosition(GuestFixedPoint::Current().P_CarPath_E);
+  step_ = &GuestCarUnit::LeaveUpdate;
+}
+
+void GuestCarUnit::ReversingCar() {
+  HOOK(&GuestCarUnit::ReversingCar, this);
+  agent->canMove = false;
+}
+
+void GuestCarUnit::CtrlCar() {
+  HOOK(&GuestCarUnit::CtrlCar, this);
+  timer += Clock::Delta();
+  carCanStartLeave = agent->canMove = timer >= kReversingSeconds;
+  if (carCanStartLeave) return;
+  Owner().SetPosition(Owner().Position() + Vec3{tempX, 0, tempZ} * Clock::Delta());
+  Owner().SetRotation(Quat::AngleAxis(tmpAngle * Clock::Delta(), Vec3::Up()) * Owner().Rotation());
+}
+
+void GuestCarUnit::LeaveUpdate() {
+  HOOK(&GuestCarUnit::LeaveUpdate, this);
+  if (inThePark && !carCanStartLeave) CtrlCar();
+  if (inThePark ? !carCanStartLeave || !FollowRoad(leavePathStack, firstSetLeaveAimTarget) : !IsAtAim()) return;
+  step_ = nullptr;
+  Destroy(&Owner());
+}
+
+void GuestCarUnit::InitialGuestCarUnit(Vec3 start, Vec3 end, bool coming, bool arrived) {
+  HOOK(script::overload<void(Vec3, Vec3, bool, bool)>(&GuestCarUnit::InitialGuestCarUnit), this, start, end, coming,
+       arrived);
+  startPoint = start;
+  endPoint = end;
+  isComing = coming;
+  isArrive = arrived;
+}
+
+void GuestCarUnit::SetFirestTargetPoint() {
+  HOOK(&GuestCarUnit::SetFirestTargetPoint, this);
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  if (!isArrive) aimTrans->SetPosition(isComing ? at.P_CarPath_B : at.P_CarPath_D);
+}
+
+void GuestCarUnit::ArriveTargetJudge(bool unused) {
+  HOOK(&GuestCarUnit::ArriveTargetJudge, this, unused);
+  bool first = false;
+  if (FollowRoad(enterPathStack, first)) isArrive = true;
+}
+
+TYPES(GuestCarUnit);
+
+}  // namespace game

@@ -1,0 +1,84 @@
+// The guest manager's pools of slots, rooms and places to stand. What is given back is handed out next.
+#include "game/base/guests/GuestManager.h"
+
+namespace game {
+
+void GuestManager::InitialStackData() {
+  HOOK(&GuestManager::InitialStackData, this);
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  roomPointStack = {at.P_Room12, at.P_Room11, at.P_Room10, at.P_Room9, at.P_Room8, at.P_Room7,
+                    at.P_Room6,  at.P_Room5,  at.P_Room1,  at.P_Room2, at.P_Room3, at.P_Room4};
+  stopPointStack = {at.P_Stop12, at.P_Stop11, at.P_Stop10, at.P_Stop9, at.P_Stop8, at.P_Stop7,
+                    at.P_Stop6,  at.P_Stop5,  at.P_Stop1,  at.P_Stop2, at.P_Stop3, at.P_Stop4};
+  parkingInfoStack = outParkingInfoStack = {};
+  const ParkDirection facing = at.slotsAreBays ? ParkDirection::N : ParkDirection::E;
+  for (const Vec3 slot :
+       {at.P_OutPark15, at.P_OutPark14, at.P_OutPark13, at.P_OutPark12, at.P_OutPark11, at.P_OutPark10, at.P_OutPark9,
+        at.P_OutPark8, at.P_OutPark7, at.P_OutPark6, at.P_OutPark5, at.P_OutPark4}) {
+    if (slot != Vec3{}) ReleaseParkingInfo(std::make_shared<ParkingInfo>(slot, facing), at.slotsAreBays);
+  }
+}
+
+bool GuestManager::GetParkingInfo(std::shared_ptr<ParkingInfo>& slot, bool& inThePark) {
+  using Form = bool(std::shared_ptr<ParkingInfo>&, bool&);
+  HOOK(script::overload<Form>(&GuestManager::GetParkingInfo), this, slot, inThePark);
+  inThePark = PopPlace(parkingInfoStack, slot);
+  return inThePark || PopPlace(outParkingInfoStack, slot);
+}
+
+bool GuestManager::GetParkingInfo(Vec3& point, ParkDirection& direction, bool& inThePark) {
+  using Form = bool(Vec3&, ParkDirection&, bool&);
+  HOOK(script::overload<Form>(&GuestManager::GetParkingInfo), this, point, direction, inThePark);
+  std::shared_ptr<ParkingInfo> slot;
+  if (!GetParkingInfo(slot, inThePark)) return false;
+  point = slot->ParkPoint();
+  direction = slot->ParkOrientation();
+  return true;
+}
+
+void GuestManager::ReleaseParkingInfo(std::shared_ptr<ParkingInfo> slot, bool inThePark) {
+  HOOK(&GuestManager::ReleaseParkingInfo, this, slot, inThePark);
+  if (slot) (inThePark ? parkingInfoStack : outParkingInfoStack).push_back(std::move(slot));
+}
+
+bool GuestManager::GetRoomPoint(Vec3& point) {
+  HOOK(&GuestManager::GetRoomPoint, this, point);
+  return PopPlace(roomPointStack, point);
+}
+
+bool GuestManager::GetStopPoint(Vec3& point) {
+  HOOK(&GuestManager::GetStopPoint, this, point);
+  return PopPlace(stopPointStack, point);
+}
+
+void GuestManager::ReleaseRoomPoint(Vec3 point) {
+  HOOK(&GuestManager::ReleaseRoomPoint, this, point);
+  if (point != Vec3{}) roomPointStack.push_back(point);
+}
+
+void GuestManager::ReleaseStopPoint(Vec3 point) {
+  HOOK(&GuestManager::ReleaseStopPoint, this, point);
+  if (point != Vec3{}) stopPointStack.push_back(point);
+}
+
+// The record lets go of them, so that nothing is given back twice.
+void GuestManager::ReleaseAllPoint(const std::string& guid) {
+  HOOK(&GuestManager::ReleaseAllPoint, this, guid);
+  const Record guest = guestInfo.Get(guid);
+  if (!guest) return;
+  ReleaseStopPoint(std::exchange(guest->stopPoint, {}));
+  ReleaseRoomPoint(std::exchange(guest->roomPoint, {}));
+  ReleaseParkingInfo(std::exchange(guest->parkingInfo, nullptr), guest->inThePark);
+}
+
+// Slots as bare points have no pool; these two are for scripts to give a meaning to.
+bool GuestManager::GetParkPoint(Vec3& point, bool& inThePark) {
+  HOOK(&GuestManager::GetParkPoint, this, point, inThePark);
+  return inThePark = false;
+}
+
+void GuestManager::ReleaseParkPoint(Vec3 point, bool inThePark) {
+  HOOK(&GuestManager::ReleaseParkPoint, this, point, inThePark);
+}
+
+}  // namespace game

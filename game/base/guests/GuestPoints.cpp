@@ -1,0 +1,52 @@
+#include "game/base/guests/GuestPoints.h"
+
+#include "game/framework/Configs.h"
+
+namespace game {
+
+ParkingInfo::ParkingInfo(Vec3 point, ParkDirection orientation) {
+  HOOK_NEW(point, orientation);
+  parkPoint = point;
+  parkOrientation = orientation;
+}
+
+Vec3 ParkingInfo::ParkPoint() const {
+  HOOK(&ParkingInfo::ParkPoint, this);
+  return parkPoint;
+}
+
+ParkDirection ParkingInfo::ParkOrientation() const {
+  HOOK(&ParkingInfo::ParkOrientation, this);
+  return parkOrientation;
+}
+
+GuestFixedPoint::GuestFixedPoint() {
+  if (const auto file = Configs::Manager().GetData<MotelSceneGuestPosConfigData>())
+    MotelSceneGuestPosConfigData::operator=(*file);
+  P_GuestBornPos = GuestBornPos;
+  P_GuestDestroyPos = GuestDestroyPos;
+}
+
+PointArrayDispose::PointArrayDispose(std::vector<Vec3> points) {
+  HOOK_NEW(points);
+  pointList = std::move(points);
+}
+
+bool PointArrayDispose::GetNextPoint(Vec3& point) {
+  HOOK(&PointArrayDispose::GetNextPoint, this, point);
+  return PopPlace(pointList, point);
+}
+
+bool PointArrayDispose::NextPoint(Vec3& point) {
+  HOOK(&PointArrayDispose::NextPoint, this, point);
+  point = {};
+  return PopPlace(pointList, point);
+}
+
+template struct GuestPositionPool<OccupyPoint>;
+
+const bool kGuestPointsExposed = script::Expose<&GuestFixedPoint::Current>();
+TYPES(ParkDirection, ParkingInfo, MotelSceneGuestPosConfigData, GuestFixedPoint, PointArrayDispose, OccupyPoint,
+      PositionUsedJudge, GuestPositionPool<OccupyPoint>);
+
+}  // namespace game

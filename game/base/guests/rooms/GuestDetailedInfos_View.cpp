@@ -1,0 +1,79 @@
+#include "game/base/guests/rooms/GuestDetailedInfos_View.h"
+
+#include "engine/core/Strings.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+std::shared_ptr<UICtrl> GuestDetailedInfos_View::NewCtrl() {
+  HOOK(&GuestDetailedInfos_View::NewCtrl, this);
+  return std::make_shared<GuestDetailedInfos_Ctrl>(this);
+}
+
+PanelTables GuestDetailedInfos_View::Tables() {
+  const Action<> close = Act<&UIPanel::CloseWindow>(this);
+  return {.captions = {{"titleTxt", TxT::building_guestInfo_titleTxt},
+                       {"LeftOKBtnTxt", TxT::building_guestInfo_LeftOKBtnTxt},
+                       {"LeftCancelBtnTxt", TxT::building_guestInfo_LeftCancelBtnTxt},
+                       {"roomidTitleTxt", TxT::building_guestInfo_roomidTitleTxt},
+                       {"roomStateTitleTxt", TxT::building_guestInfo_roomStateTitleTxt},
+                       {"roomStartTimeTitleTxt", TxT::building_guestInfo_roomStartTimeTitleTxt},
+                       {"roomLeaveTimeTitleTxt", TxT::building_guestInfo_roomLeaveTimeTitleTxt},
+                       {"roomRevenueTitleTxt", TxT::building_guestInfo_roomRevenueTitleTxt}},
+          .clicks = {{"CancelBtn", close}, {"CloseBtn", close}, {"OKBtn", close}}};
+}
+
+void GuestDetailedInfos_View::Show() {
+  HOOK_OVER(&GuestDetailedInfos_View::Show, UIView::Show, this);
+  UIView::Show();
+  kit::Node(this)["DescTxt"].Text(ReplaceAll(TxTExtensions::txt(TxT::building_guestInfo_DescTxt), "*n", "\n"));
+  Act_onShow.Raise();
+}
+
+void GuestDetailedInfos_View::UpdateScorlView(const Dictionary<int, GuestRoomItemInfo>& rooms) {
+  HOOK(&GuestDetailedInfos_View::UpdateScorlView, this, rooms);
+  const kit::Node window(this);
+  window["Item_c"].Repeat(rooms.Values(), [this](kit::Node row, const auto& room) { SetSubItemUI(*row.Get(), room); });
+  ui::ScrollView& list = window["Scroll View"].As<ui::ScrollView>();
+  list.StopMovement();
+  list.SetNormalizedPosition({0, 1});
+}
+
+void GuestDetailedInfos_View::SetSubItemUI(Object& item, const GuestRoomItemInfo& room) {
+  HOOK(&GuestDetailedInfos_View::SetSubItemUI, this, item, room);
+  const kit::Node row(&item);
+  const bool locked = room.roomState == GuestRoomState::NonLock, taken = room.roomState == GuestRoomState::Useing;
+  row["roomidTxt"].Text(room.roomId);
+  row["LockMaskImg"].Show(locked);
+  row["LockMaskTxt"].Text(TxT::building_guestInfo_lockStateDesc, room.unlockLv);
+  row["Stay_n"].Show(!locked);
+  row["roomStateTxt"].Text(taken ? TxT::building_guestInfo_using : TxT::building_guestInfo_free);
+  row["roomStateTxt"].Tint(taken ? kit::Ink::Amber : kit::Ink::Soft);
+  row["roomStartTimeTxt"].Text(SetTimeFormat(taken ? room.enterTime : 0));
+  row["roomLeaveTimeTxt"].Text(SetTimeFormat(taken ? room.exitTime : 0));
+  row["roomRevenueTxt"]
+      .Text(taken ? std::to_string(room.RoomRevenue()) : "--")
+      .Tint(taken ? kit::Ink::Good : kit::Ink::Soft);
+}
+
+std::string GuestDetailedInfos_View::SetTimeFormat(int seconds) const {
+  HOOK(&GuestDetailedInfos_View::SetTimeFormat, this, seconds);
+  return seconds < 1 ? "--" : fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+void GuestDetailedInfos_Ctrl::OnRegister() {
+  HOOK_OVER(&GuestDetailedInfos_Ctrl::OnRegister, UICtrl::OnRegister, this);
+  Face::facade().ModifyModel<GuestDetailedInfos_Model>();
+  shown_ = ViewAs<GuestDetailedInfos_View>().Act_onShow.Subscribe([this] { act_onShow(); });
+}
+
+void GuestDetailedInfos_Ctrl::act_onShow() {
+  HOOK(&GuestDetailedInfos_Ctrl::act_onShow, this);
+  GuestDetailedInfos_Model& rooms = Face::facade().ModifyModel<GuestDetailedInfos_Model>();
+  rooms.UpdateRoom();
+  ViewAs<GuestDetailedInfos_View>().UpdateScorlView(rooms.roomsList);
+}
+
+TYPES(GuestDetailedInfos_View, GuestDetailedInfos_Ctrl);
+
+}  // namespace game

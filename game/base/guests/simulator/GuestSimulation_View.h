@@ -1,0 +1,50 @@
+// The simulator's window: one step, eight steps, a reset, the totals, and a line for each arrival.
+#pragma once
+
+#include "game/base/guests/simulator/MotelSimulationManager.h"
+#include "game/framework/ui/UIView.h"
+
+namespace game {
+
+// For scripts to fill; the window shows what the simulator posts.
+class GuestSimulation_Model : public IModel {
+ public:
+  Dictionary<int, std::shared_ptr<MotelGuestInfo>> guestDic;
+  std::vector<int> newArriveGuest, checkInNewArriveGuest, nonCheckInNewArriveGuest, leaveGuest;
+  FIELDS(GuestSimulation_Model, guestDic, newArriveGuest, checkInNewArriveGuest, nonCheckInNewArriveGuest, leaveGuest)
+};
+
+class GuestSimulation_View : public UIView {
+ public:
+  Signal<> Act_btn, Act_OpenDetail, Act_CloseDetail, Act_OpenTip, Act_CloseTip;
+  Signal<> Act_SimulationA, Act_SimulationB, Act_Clear;
+  FIELDS(GuestSimulation_View, Act_btn, Act_OpenDetail, Act_CloseDetail, Act_OpenTip, Act_CloseTip, Act_SimulationA,
+         Act_SimulationB, Act_Clear)
+
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  PanelTables Tables() override;
+  void OnStarted() override;
+
+  void ShowSummaryInfo(const GuestShowInof& totals);
+  void SetTipInfo(const std::string& lines);
+  void InterButton();
+};
+
+class GuestSimulation_Ctrl : public UICtrl {
+ public:
+  FIELDS(GuestSimulation_Ctrl)
+
+  using UICtrl::UICtrl;
+
+  void OnRegister() override;
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+
+ private:
+  void btn_click();
+  void ShowPanel(const char* name, bool shown);
+
+  std::vector<Subscription> listening_;
+};
+
+}  // namespace game

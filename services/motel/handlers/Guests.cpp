@@ -1,0 +1,93 @@
+// Guests take rooms each morning and pay on the next, both by how the door has come through the night.
+#include "game/data/player/PlayerRecords.h"
+#include "game/data/rules/GuestRules.h"
+#include "services/motel/DayClock.h"
+#include "services/motel/Feature.h"
+
+namespace services {
+namespace {
+
+using game::GuestFeeFix;
+using game::GuestFix;
+using game::GuestNet;
+
+// Today's, and before them those who leave today.
+struct GuestBook {
+  std::vector<GuestNet> guests{};
+  FIELDS(GuestBook, guests)
+};
+
+const GuestFeeFix& FeeNow(const Player& player) {
+  const Building* door = player.FindFinished(BuildType::DefenseDoor);
+  const int percent = door ? game::rules::HealthPercent(door->curHp, player.LevelOf(*door).HP) : 0;
+  return player.design.Get<GuestFeeFix>(game::rules::SafetyGrade(player.design.All<GuestFeeFix>(), percent));
+}
+
+int RoomsOf(const Player& player) {
+  const Building* tower = player.FindFinished(BuildType::SignalTower);
+  const auto* level = tower ? player.design.Find<game::BuildingLvSpecialFix>(tower->buildingLvID) : nullptr;
+  return level ? level->RoomCount : 0;
+}
+
+// No kind of guest comes twice on a day.
+void LetRooms(Player& player, int count) {
+  auto kinds = player.design.All<GuestFix>().Values();
+  for (int room = 1; room <= count && !kinds.empty(); ++room) {
+    const auto kind = kinds.begin() + player.Roll(0, int(kinds.size()));
+    const std::string guid = "guest-" + std::to_string(player.account.day.dayCount) + "-" + std::to_string(room);
+    player.State<GuestBook>().guests.push_back({guid, (*kind)->GuestID, 0});
+    kinds.erase(kind);
+  }
+}
+
+// A sound door fills half the rooms or more. Somebody comes even to a ruin, so that there is a way back.
+int GuestsWhoDare(Player& player) {
+  const int grades = int(player.design.All<GuestFeeFix>().Size());
+  const int most = (RoomsOf(player) * FeeNow(player).level + grades - 1) / grades;
+  return player.Roll((most + 1) / 2, most + 1);
+}
+
+void SettleBills(Player& player) {
+  std::vector<GuestNet>& guests = player.State<GuestBook>().guests;
+  std::erase_if(guests, [](const GuestNet& guest) { return guest.checkOut != 0; });
+  int bill = 0;
+  for (GuestNet& guest : guests) {
+    bill += game::rules::RoomFee(player.design.Get<GuestFix>(guest.guestID), FeeNow(player));
+    guest.checkOut = 1;
+  }
+  if (player.account.resource.hope == 0) bill /= 2;
+  player.Give(Pb(bill));
+  player.Report({.what = happened::kGuestsPaid, .id = int(guests.size()), .amount = bill});
+}
+
+void ChangeGuests(Player& player) {
+  SettleBills(player);
+  LetRooms(player, GuestsWhoDare(player));
+}
+
+void PushGuests(Player& player) {
+  player.Push("OnUpdateGuest", {{"guests", WriteNested(player.State<GuestBook>().guests)}});
+}
+
+// The game sends everybody away whom it knew before this list, so a morning that is asked for twice has it once.
+void AddGuestsToMorning(Player& player, json::object& answer) {
+  if (FromJson<game::DayNet>(answer.at("day")).isChange)
+    answer["guests"] = WriteNested(player.State<GuestBook>().guests);
+}
+
+void DropUnknownGuests(Player& player) {
+  std::erase_if(player.State<GuestBook>().guests,
+                [&](const GuestNet& guest) { return !player.design.Find<GuestFix>(guest.guestID); });
+}
+
+}  // namespace
+
+FEATURE(Guests) {
+  feature.Keeps<GuestBook>([](Player& player) { LetRooms(player, RoomsOf(player)); });
+  feature.AtLogin(PushGuests);
+  feature.EachMorning(ChangeGuests);
+  feature.AddsTo(kStartDayRoute, AddGuestsToMorning);
+  feature.Mends(DropUnknownGuests);
+}
+
+}  // namespace services

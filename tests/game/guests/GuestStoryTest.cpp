@@ -1,0 +1,196 @@
+// Guests from the road to their beds and back, and what they leave in the till.
+#include <set>
+
+#include "game/base/guests/GuestManager.h"
+#include "game/base/guests/rooms/GuestRooms.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/net/NetRequest.h"
+#include "services/motel/DayClock.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/PostedMessages.h"
+#include "tests/support/engine/Shots.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using services::Supper;
+
+class GuestStory : public MotelTest {
+ protected:
+  static GuestManager& Desk() { return *Ref<GuestManager>(GuestManager::instance()); }
+  static int Money() { return model::Player().currAssestsData.Get(IdentityValueType::PB); }
+  static size_t PlacesFree() {
+    return Desk().parkingInfoStack.size() + Desk().roomPointStack.size() + Desk().stopPointStack.size();
+  }
+
+  void OnServer(const std::function<void(services::Player&)>& change) {
+    servers->WithPlayer(model::Login().UserID, change);
+  }
+
+  void RaiseTheTower() {
+    OnServer([](services::Player& player) { player.FindFinished(BuildType::SignalTower)->buildingLvID = 2405; });
+    Building(BuildType::SignalTower)->buildingLvID = 2405;
+  }
+
+  void PassTheNightOnTheServer(Supper supper) {
+    OnServer([supper](services::Player& player) {
+      player.Give(services::Food(100));
+      services::HoldPhase(player);
+      services::BeginNight(player, supper);
+      services::HoldPhase(player);
+    });
+  }
+
+  void AskForTheMorning() { ASSERT_TRUE(NetRequest::Request({services::kStartDayRoute, "StartDayResponse"}, {})); }
+
+  void NextMorning(Supper supper = Supper::Food) {
+    const int today = model::Player().currDays;
+    PassTheNightOnTheServer(supper);
+    AskForTheMorning();
+    ASSERT_TRUE(WaitUntil([&] { return model::Player().currDays > today; }));
+    RunFrames(2);
+  }
+
+  // Notes who has been seen on foot, and that no two cars share a bay.
+  void LiveUntil(int second) {
+    while (model::Player().currTime < second) {
+      RunSeconds(1, 0.1);
+      for (const auto& [guid, figure] : Desk().currentGuestUnit) seen.insert(guid);
+      std::set<float> bays;
+      for (const auto& [guid, car] : Desk().currentGuestCarUnit)
+        ASSERT_TRUE(car->state == CarState::Leaving || bays.insert(car->endPoint.x).second) << guid;
+    }
+  }
+
+  // More than the server would send: twelve that come by car, for five bays.
+  static void BookACoachParty() {
+    for (int i = 0; i < 12; ++i) model::Player().UpdateGuest({fmt::format("party {}", i), 1003, 0});
+    model::Player().getGuestNetPush = true;
+  }
+
+  static int Promised() {
+    int sum = 0;
+    for (const auto& [id, room] : Face::facade().ModifyModel<GuestDetailedInfos_Model>().roomsList)
+      if (room.roomState == GuestRoomState::Useing) sum += room.RoomRevenue();
+    return sum;
+  }
+
+  std::set<std::string> seen;
+};
+
+TEST_F(GuestStory, AFullHouseComesGreetsSleepsPaysAndLeaves) {
+  RaiseTheTower();
+  NextMorning();
+  LiveUntil(115);
+  ASSERT_EQ(Desk().currentGuestUnit.Size() + Desk().currentGuestCarUnit.Size(), 0u) << "the first two never came";
+  const auto staying = Desk().updateNextDayGuest.Values();
+  ASSERT_GE(staying.size(), 5u);
+
+  PostedMessages talks({UISmallTalkPanel::ShowTalks});
+  LiveUntil(400);
+  KeepShot("guests");
+  LiveUntil(700);
+  EXPECT_EQ(Desk().currentGuestUnit.Size(), 0u) << "all are in bed before the night";
+  EXPECT_GE(talks.all.size(), staying.size());
+  for (const auto& guest : staying) {
+    EXPECT_TRUE(seen.contains(guest->guestGUID)) << guest->guestID;
+    const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get(guest->guestGUID);
+    ASSERT_EQ(bool(car), guest->Vehicles());
+    EXPECT_TRUE(!car || Distance(car->Owner().Position(), guest->parkingInfo->parkPoint) < 0.1f);
+  }
+
+  ui::Player::Click("Guest");
+  RunSeconds(0.5);
+  EXPECT_TRUE(ui::Player::Sees("Taken"));
+  const int before = Money(), promised = Promised();
+  ui::Player::Click("OKBtn");
+  NextMorning();
+  EXPECT_TRUE(InStep());
+  EXPECT_GT(promised, 0);
+  EXPECT_EQ(Money(), before + promised);
+
+  seen.clear();
+  LiveUntil(260);
+  for (const auto& guest : staying) {
+    EXPECT_TRUE(seen.contains(guest->guestGUID)) << guest->guestID << " never got up";
+    EXPECT_FALSE(Desk().currentGuestUnit.Find(guest->guestGUID) || Desk().currentGuestCarUnit.Find(guest->guestGUID))
+        << guest->guestID << " is still here";
+  }
+}
+
+TEST_F(GuestStory, TwoDaysWithMoreGuestsThanPlacesLeaveEveryPlaceFreeAgain) {
+  const size_t held = Desk().guestInfo.Size();
+  for (const auto& [guid, guest] : Desk().guestInfo) Desk().ReleaseAllPoint(guid);
+  const size_t places = PlacesFree();
+  ASSERT_GT(held, 0u);
+
+  BookACoachParty();
+  LiveUntil(700);
+  EXPECT_EQ(Desk().currentGuestCarUnit.Size(), 5u);
+  NextMorning();
+  for (const auto& guest : model::Player().guestInfo) guest->checkOut = 1;
+  model::Player().getGuestNetPush = true;
+  LiveUntil(400);
+  EXPECT_EQ(Desk().currentGuestUnit.Size() + Desk().currentGuestCarUnit.Size(), 0u);
+  EXPECT_EQ(PlacesFree(), places);
+}
+
+TEST_F(GuestStory, ARestartFindsThemWhereTheyShouldBe) {
+  RaiseTheTower();
+  NextMorning();
+  servers->SkipTime(700);
+  Quit();
+  Launch();
+  SignIn();
+  RunSeconds(2);
+  for (const auto& [guid, guest] : Desk().guestInfo)
+    EXPECT_EQ(bool(Desk().currentGuestCarUnit.Find(guid)), guest->checkOut == 0 && guest->Vehicles()) << guid;
+  EXPECT_EQ(Desk().currentGuestUnit.Size(), 0u);
+}
+
+TEST_F(GuestStory, TheyPayHalfToTheStarvingAndOnceForAMorningWhoseAnswerWasLost) {
+  UIWindows::OpenWindow(WindowID::GuestDetailedInfos);
+  const int before = Money(), promised = Promised();
+  LiveUntil(700);
+  const size_t slept = Desk().guestInfo.Size();
+  PassTheNightOnTheServer(Supper::Nothing);
+  servers->Faults().DropAfter(services::kStartDayRoute);
+  AskForTheMorning();
+  ASSERT_TRUE(WaitUntil([&] { return RunSeconds(0.1), Money() != before; }));
+  AskForTheMorning();
+  EXPECT_TRUE(InStep());
+  EXPECT_EQ(Money(), before + promised / 2);
+
+  RunSeconds(1);
+  EXPECT_EQ(Desk().tmpUpdateNextDayGuest.Size(), slept) << "yesterday's get up all the same";
+  EXPECT_GT(Desk().updateNextDayGuest.Size(), 0u) << "and today's are not sent away";
+}
+
+TEST_F(GuestStory, AMonthLeavesNoMoreGuestsKnownThanTwoDaysHave) {
+  const size_t rooms = Desk().guestInfo.Size();  // the first day is a full house
+  for (int day = 0; day < 30; ++day) NextMorning();
+  EXPECT_LE(Desk().guestInfo.Size(), 2 * rooms);
+  EXPECT_EQ(model::Player().guestInfo.size(), Desk().guestInfo.Size());
+  EXPECT_GE(Desk().roomPointStack.size(), 12 - rooms);
+}
+
+TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
+  MotelSimulationManager& simulator = *Motel().guestSimu;
+  simulator.StepTimeWithEightTime();
+  EXPECT_EQ(simulator.currSimuTime, 24);
+  ASSERT_EQ(simulator.guestDic.Size(), 8u);
+  std::map<int, int> freeAt;
+  for (const auto& [id, guest] : simulator.guestDic) {
+    if (!guest->checkIn) continue;
+    EXPECT_GE(guest->arrivedTime, freeAt[guest->roomID]) << "two guests in one room";
+    freeAt[guest->roomID] = guest->arrivedTime + guest->restTime;
+    EXPECT_NEAR(guest->baseExpense, 7 + guest->restTime, 1e-4);
+  }
+}
+
+}  // namespace
+}  // namespace game
