@@ -18,6 +18,10 @@ class MotelTest : public GameTest {
   // The first of its type; throws if there is none.
   static std::shared_ptr<BuildingNet> Building(BuildType type);
   static BuildCell& CellOf(BuildType type) { return *Ref<BuildCell>(BuildCell::Of(*Building(type))); }
+  // Within its trigger, in front of it.
+  static Vec3 Doorstep(const BuildCell& cell) {
+    return cell.Owner().Position() + Vec3{0, 0, float(cell.depth.x) - 0.8f};
+  }
   // Puts up a building that the server knows nothing of.
   static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state = BuildState::Normal, int orientation = 0);
   static void ClearTheYard();  // of all buildings and heroes

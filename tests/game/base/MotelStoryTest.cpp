@@ -30,10 +30,6 @@ const BuildingFix& TypeOf(const BuildingNet& building) {
 }
 
 // The middle of the front edge of its footprint, a step away from it.
-Vec3 Doorstep(const BuildCell& cell) {
-  return cell.Owner().Position() + Vec3{0, 0, float(cell.depth.x) - 0.8f};
-}
-
 // On the ground, as the camera shows it.
 Vec3 WayOf(Key key) {
   const Vec3 onScreen{float(key == Key::D) - float(key == Key::A), 0, float(key == Key::W) - float(key == Key::S)};

@@ -1,7 +1,8 @@
 // Building the motel up, as a player does it.
 #include <gmock/gmock.h>
 
-#include "game/base/construction/ConstructControl.h"
+#include "engine/core/Format.h"
+#include "game/base/construction/Construct_Model.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
@@ -21,20 +22,25 @@ using ui::Player;
 
 class BuildingStory : public MotelTest {
  protected:
+  BuildingStory() { Motel().npcMgr->DogToSleep(); }  // or, when she happens by, E would offer her a meal as well
+
   static bool Stands(BuildType type) { return !model::Buildings().GetBuildingsWithType(type).empty(); }
   static bool CanPress(std::string_view button) {
     return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
   }
 
   void Choose(BuildType type, std::string_view button) {
-    ConstructControl_Ctrl::OpenFor(Building(type));
-    RunFrames();
+    OldMan().SetPosition(Doorstep(CellOf(type)));
+    OldMan().LookAt(CellOf(type).Owner().Position());
+    RunSeconds(0.2);
+    Player::Press(Key::E);
+    ASSERT_EQ(Construct_Model::Current().InteractTarget, Building(type));
     Player::Click(button);
   }
 
   void StartPlacing(const std::string& name) {
     OldMan().SetPosition(Motel().buildMap->GetNodeGrid(kOpenGround)->nodePosition - OldMan().Forward() * 3);
-    MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+    Player::Click("BaseBuildBtn");
     for (int page = 0; page < 9 && !Player::Sees(name); ++page) Player::Click("RightBtn");
     Player::Click("'" + name + "'/BuildBtn");
     RunFrames();
@@ -65,14 +71,17 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   EXPECT_GT(seconds, 0);
   RunSeconds(1);
   KeepShot("Story_building");
+  EXPECT_TRUE(Player::Sees(FormatClock(CellOf(BuildType::Cook).LeftTime(), ClockStyle::HoursMinutesSeconds)));
   servers->SkipTime(seconds + 1);
   RunSeconds(seconds, 0.25);
   ASSERT_TRUE(WaitUntil([&] { return kitchen->State() == BuildState::Normal; }));
+  RunFrames();
+  EXPECT_FALSE(Player::Sees("00:00:0")) << "the bar has outlasted its job";
   EXPECT_FALSE(MsgBoxTipView::IsUp()) << "the second press must not ask for a second kitchen";
 
   const Int2 built = CellOf(BuildType::Cook).node;
-  const Vec3 oldMan = OldMan().Position();
   Choose(BuildType::Cook, "btn_Move");
+  const Vec3 oldMan = OldMan().Position();
   Player::Click("RightArrow");
   Player::Press(Key::A);
   Player::Press(Key::A);
