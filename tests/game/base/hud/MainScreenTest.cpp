@@ -71,6 +71,7 @@ TEST_F(MainScreenTest, ShortagesShowAndPassAtTheirThresholds) {
 
 TEST_F(MainScreenTest, TheGaugesCountWhoStaysAndWhatTheTowerNeeds) {
   PlayerInfo& player = model::Player();
+  player.guestInfo.clear();  // of those whom the server has sent
   for (const GuestNet& guest : {GuestNet{"a", 1, 0}, {"b", 1, 0}, {"a", 1, 0}, {"c", 1, 0}, {"b", 1, 1}})
     player.UpdateGuest(guest);
   RunSeconds(1.1, 0.1);
