@@ -36,8 +36,6 @@ void DungeonHeroNet::UpdateCatTrunkItems(const ItemBag& deltaitems) {
   }
 }
 
-// The sums are added to those of an earlier call, whose stacks it has used up. The score of what stays an item would
-// count twice, but the server is never sent a score.
 DungeonFinishData DungeonHeroNet::GetFinishNetData() {
   HOOK(&DungeonHeroNet::GetFinishNetData, this);
   ItemBag trunk = carTrunkItems;  // the result may be asked for again, and must then be the same

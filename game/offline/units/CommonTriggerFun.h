@@ -15,6 +15,16 @@ class CommonTriggerFun : public TriggerRelay {
   static void Listen(Ref<Object> trigger, const Listener& enter, const Listener& exit = {});
   static void Forget(Ref<Object> trigger, const Listener& enter, const Listener& exit = {});
 
+  // Passes what happens to the unit's own object on to its EnterTrigger, ExitTrigger and StayTrigger.
+  template <class Unit>
+  static CommonTriggerFun* Serve(Unit& unit) {
+    auto& relay = unit.Owner().template GetOrAdd<CommonTriggerFun>();
+    relay.entered.AddOnce(Act<&Unit::EnterTrigger>(&unit));
+    relay.exited.AddOnce(Act<&Unit::ExitTrigger>(&unit));
+    relay.stayed.AddOnce(Act<&Unit::StayTrigger>(&unit));
+    return &relay;
+  }
+
   Signal<Collider*>& Act_EnterTrigger();
   Signal<Collider*>& Act_ExitTrigger();
   Signal<Collider*>& Act_StayTrigger();

@@ -1,0 +1,81 @@
+// What scripts may use to let units tell each other things. The game itself raises none of it.
+#pragma once
+
+#include "game/offline/sensors/SensorEnums.h"
+#include "game/offline/units/UnitInterfaces.h"
+
+namespace game::offline {
+
+enum class NpcEventType { None, ObjBeHurt, ObjHPLessThanHalf };
+ENUM(NpcEventType, None, ObjBeHurt, ObjHPLessThanHalf)
+
+struct NpcObjBeHurtEventArgs {
+  Ref<IBattleAgent> attacker{};
+  FIELDS(NpcObjBeHurtEventArgs, attacker)
+};
+
+// A listener is a function, so that a script can be one.
+using INpcOnEvent = Action<NpcEventType, const script::Value&>;
+
+class NpcEasyMsgEventCenter : public Hookable {
+ public:
+  FIELDS(NpcEasyMsgEventCenter)
+
+  static NpcEasyMsgEventCenter& Instance();
+
+  void AddNpcEvent(NpcEventType type, UnitsBase* unit, const INpcOnEvent& listener);  // throws at a unit's second
+  void RemoveNpcEvent(NpcEventType type, UnitsBase* unit);
+  void DispachNpcEvent(NpcEventType type, const script::Value& arguments);
+  void DispachNpcEventWithPassCheck(NpcEventType type, const script::Value& arguments,
+                                    const std::vector<Ref<UnitsBase>>& units);
+
+ private:
+  struct Listening {
+    NpcEventType type{};
+    Ref<UnitsBase> unit{};
+    INpcOnEvent listener{};
+  };
+
+  std::vector<Listening> listening_;  // the earliest first
+};
+
+struct RequestInfo {
+  int requestID = 0;
+  StrategyState state{};
+  float timeStamp = 0;
+  Vec3 nextMovingTarget{};
+  Ref<UnitsBase> target{};
+  FIELDS(RequestInfo, requestID, state, timeStamp, nextMovingTarget, target)
+
+  RequestInfo() = default;
+  RequestInfo(StrategyState wish, Vec3 place);  // only this one gets an id
+  RequestInfo(StrategyState wish, UnitsBase* unit) : state(wish), target(unit) {}
+};
+
+struct LNPCRequest : Component {
+  std::shared_ptr<RequestInfo> currRequest, receiveRequest;
+  FIELDS(LNPCRequest, currRequest, receiveRequest)
+
+  void StartOrEndSensor(SensorUnit* sensor, bool started);
+};
+
+struct LNPCDecision : Component {
+  std::shared_ptr<RequestInfo> previousRequest, newestRequest;
+  FIELDS(LNPCDecision, previousRequest, newestRequest)
+};
+
+// Marks for templates.
+
+struct IUnits : Component {
+  FIELDS(IUnits)
+};
+
+struct INpcBags : Component {
+  FIELDS(INpcBags)
+};
+
+struct LNPCBehavior : Component {
+  FIELDS(LNPCBehavior)
+};
+
+}  // namespace game::offline
