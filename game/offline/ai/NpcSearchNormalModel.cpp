@@ -3,10 +3,12 @@
 namespace game::offline {
 
 NpcSearchNormalModel::NpcSearchNormalModel(NPCOfflineView* npc) : view(npc) {
+  HOOK_NEW(npc);
   isUnfixedContent = true;
 }
 
 Object* NpcSearchNormalModel::Pos() const {
+  HOOK_AS("NpcSearchNormalModel.get_Pos", &NpcSearchNormalModel::Pos, this);
   return &view->Owner();
 }
 

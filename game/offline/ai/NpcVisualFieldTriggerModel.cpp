@@ -13,6 +13,7 @@ OffLineCharactorView* BodyOf(const Collider& other) {
 }  // namespace
 
 NpcVisualFieldTriggerModel::NpcVisualFieldTriggerModel(NPCOfflineView* npc) : view(npc) {
+  HOOK_NEW(npc);
   GetVisualFieldTriggerWithColliderObj();
 }
 

@@ -55,6 +55,7 @@ OffLineAiFsmMgr::OffLineAiFsmMgr(NPCOfflineView* view)
     : npcView(view),
       normalAiMgr(std::make_shared<NormalOffLineAiMgr>(this)),
       battleAiMgr(std::make_shared<BattleOffLineAiMgr>(this)) {
+  HOOK_NEW(view);
   if (const auto* config = view->Owner().Get<OffLineAiComponent>()) config->ChargeDate(view);
   if (const auto* config = view->Owner().Get<BattleComponent>()) config->ChargeData(view);
   AddNormalState();

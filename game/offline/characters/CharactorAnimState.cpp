@@ -45,6 +45,7 @@ constexpr AnimatorNames kAnimatorNames[] = {
 
 AbStractCharactorState::AbStractCharactorState(OffLineCharactorView* view, int checkId)
     : currView(view), defaultCheckId(checkId) {
+  HOOK_NEW(view, checkId);
   for (const AnimatorNames& names : kAnimatorNames) {
     animTriggerDic.Add(names.state, names.trigger);
     animTagDic.Add(names.state, names.tag);
@@ -52,6 +53,7 @@ AbStractCharactorState::AbStractCharactorState(OffLineCharactorView* view, int c
 }
 
 PlayerAnimState::PlayerAnimState(OffLineCharactorView* view) : AbStractCharactorState(view, kEveryFrame) {
+  HOOK_NEW(view);
   animTriggerDic.Remove(CharactorState::Stun);
   animTagDic.Remove(CharactorState::Stun);
 }

@@ -26,6 +26,7 @@ void SetSolid(NPCOfflineView& npc, bool solid) {
 }  // namespace
 
 NPCBehaviourFsmMgr::NPCBehaviourFsmMgr(OffLineCharactorView* view) : AbstractCharactorBehaviourFsmMgr(view) {
+  HOOK_NEW(view);
   Register<NPCIdleState, NPCPathfindingState, NPCSearchState, NPCAttackState, NPCDeadState, NPCStateEndState,
            NPCHurtState, NPCStunState, NPCLayDownState>();
 }

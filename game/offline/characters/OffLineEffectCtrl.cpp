@@ -23,6 +23,7 @@ constexpr std::pair<WeaponCommonType, const char*> kWeaponModels[] = {
 }  // namespace
 
 OffLineEffectCtrl::OffLineEffectCtrl(OffLineCharactorView* owner) : view(owner) {
+  HOOK_NEW(owner);
   Object& figure = owner->Owner();
   for (const auto& [type, name] : kWeaponModels) {
     weaponDic.Add(type, figure.FindBelow(name));

@@ -5,6 +5,7 @@
 namespace game::offline {
 
 PlayerBehaviourFsmMgr::PlayerBehaviourFsmMgr(OffLineCharactorView* view) : AbstractCharactorBehaviourFsmMgr(view) {
+  HOOK_NEW(view);
   Register<PlayerIdleState, PlayerMoveState, PlayerSearchState, PlayerSearchListState, PlayerOpenDoorState,
            PlayerOpenDoorListState, PlayerPickState, PlayerAttackNormalState, PlayerAttackSkillState,
            PlayerDefenceState, PlayerThrowState, PlayerTreatState, PlayerStunState, PlayerLayDownState, PlayerHurtState,

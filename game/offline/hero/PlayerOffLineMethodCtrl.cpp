@@ -21,6 +21,7 @@ void Remind(TxT text) {
 
 PlayerOffLineMethodCtrl::PlayerOffLineMethodCtrl(PlayerOffLineView* hero)
     : view(hero), originalBrick(game::Resources::Load("Brick_1001_OffLine")) {
+  HOOK_NEW(hero);
   StaticData& tables = StaticData::Current();
   if (const auto* bandage = dynamic_cast<const Item_1PiFix*>(tables.FindItem(ItemType::Pills, BandageId())))
     hpBuff = tables.AllStaticFix<PVPBuffFix>().Get(bandage->buffId);

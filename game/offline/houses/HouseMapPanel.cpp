@@ -76,6 +76,7 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
       closeBtn(view->GetGameObject("CloseBtn")),
       playerIcon(&view->GetGameObject("PlayerIcon")->GetOrAdd<HouseMapAStarPlayer>()),
       hiding_(view->hideAction.Subscribe(Act<&HouseMapPanel_Ctrl::HideCallBack>(this))) {
+  HOOK_NEW(view);
   for (Object* map : MapParent->Children()) {
     mapPerfabDic.Set(map->name, map);
     map->SetActive(false);

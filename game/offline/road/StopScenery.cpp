@@ -39,14 +39,11 @@ class StopPainter {
     const char sign = SignAt(cell);
     if (StopPlan::IsOneOf(sign, StopPlan::kWoods)) return DrawWood(cell, sign);
     if (sign == '~') return DrawWater(cell);
+    if (sign == 'M') return DrawMaize(cell);
     DrawGround(cell, StopPlan::IsOneOf(sign, StopPlan::kGround) ? sign : GroundUnder(cell));
     if (StopPlan::IsOneOf(sign, StopPlan::kFences)) DrawFence(cell, sign);
     if (sign == '^') Stand("road/cone", cell, 1, 1);
     if (sign == 'o') Stand("road/boulder", cell, 0.9f, 1.3f);
-    if (sign == 'M') {
-      Patch(cell, 1.7f, 12, "#8F7D58", IsAmong(cell, "M"));
-      Stand("road/maize", cell, 0.9f, 1.1f);
-    }
   }
 
   void DrawPut(const PlanLine& put) {
@@ -166,6 +163,11 @@ class StopPainter {
     Patch(cell, 1.8f, 30, "#7FA9A8", deep);
     if (deep) return Patch(cell, 1.9f, 36, "#67949B");
     if (SignAt(cell) == '~' && ChanceAt(cell, kWhether) % 10 < 3) Stand("road/reeds", cell, 0.8f, 1.1f, 0.3f);
+  }
+
+  void DrawMaize(Int2 cell) {
+    Patch(cell, 1.7f, 20, "#8F7D58", IsAmong(cell, "M"));
+    Stand("road/maize", cell, 0.9f, 1.1f);
   }
 
   void DrawFence(Int2 cell, char sign) {

@@ -20,6 +20,7 @@ bool INpcBag::SubContent(int id, int number) {
 }
 
 OffLineCharactorView* BaseNpcUnit::view() const {
+  HOOK_AS("BaseNpcUnit.get_view", &BaseNpcUnit::view, this);
   return &*_view;
 }
 

@@ -51,6 +51,7 @@ void BaseNpcUnit::ArrivePatrolPoint() {
 }
 
 IBattleAgent* BaseNpcUnit::BattleTarget() const {
+  HOOK_AS("BaseNpcUnit.get_BattleTarget", &BaseNpcUnit::BattleTarget, this);
   return _view->lifeData.battleTarget.Get();
 }
 

@@ -16,6 +16,7 @@ std::shared_ptr<UICtrl> PVENPCTalk_View::NewCtrl() {
 }
 
 PVENPCTalk_Ctrl::PVENPCTalk_Ctrl(UIView* view) : UICtrl(view) {
+  HOOK_NEW(view);
   view->CacheAllSubClones(kBubbleRow);
 }
 

@@ -14,14 +14,17 @@ void INpcCamp::InitialByteCamp() {
 }
 
 float IBattleAgent::atkDis() const {
+  HOOK_AS("IBattleAgent.get_atkDis", &IBattleAgent::atkDis, this);
   return view()->Numbers().atkDis;
 }
 
 float IBattleAgent::atkAngle() const {
+  HOOK_AS("IBattleAgent.get_atkAngle", &IBattleAgent::atkAngle, this);
   return view()->Numbers().atkAngle;
 }
 
 float IBattleAgent::senderDmg() const {
+  HOOK_AS("IBattleAgent.get_senderDmg", &IBattleAgent::senderDmg, this);
   return view()->Numbers().dmg;
 }
 
@@ -41,6 +44,7 @@ Behaviour IBattleAgent::state() const {
 }
 
 const std::shared_ptr<LootList>& INpcContent::Content() {
+  HOOK_AS("INpcContent.get_Content", &INpcContent::Content, this);
   if (!itemDic) itemDic = std::make_shared<LootList>();
   return itemDic;
 }

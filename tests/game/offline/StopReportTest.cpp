@@ -1,0 +1,70 @@
+// A stop as part of an expedition: whom it puts down, and what it tells the server.
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/net/NetBehaviour.h"
+#include "game/offline/Offline.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+#include "services/Faults.h"
+#include "tests/support/MotelTest.h"
+
+namespace game::offline {
+namespace {
+
+struct StopReportTest : MotelTest {
+  static constexpr int kScout = 1002;
+
+  PlayerOffLineView& Arrive() {
+    using enum Prop_PVP;
+    const auto record = model::Dungeon().heroNet = std::make_shared<DungeonHeroNet>();
+    record->RoleId = kScout;
+    record->InitAttribute({{int(HP), 200}, {int(RADIATION), 25}, {int(ENERGY_MULTIPLE), 2}}, RoleControl::Manual);
+    GameScene::scene()->ToScene(GameSceneID::OffLine_PVE);
+    WaitForScene(GameSceneID::OffLine_PVE);
+    RunFrames(3);
+    PlayerOffLineView& hero = *OffLineScene::Current()->playerView;
+    EXPECT_TRUE(ItemUtil::SetItem(&hero, ItemType::Material_Chip, 1001, 3, false));
+    return hero;
+  }
+
+  // The line is cut at the request, which leaves it where it can be read.
+  JsonObject ReportTo(const std::string& action, FunctionRef<void()> endTheRun) {
+    servers->Faults().DropAt("logic.dungeonHandler." + action);
+    endTheRun();
+    const std::vector<NetMessage>& lost = NetBehaviour::Instance()->Unanswered();
+    if (!WaitUntil([&] { return !lost.empty(); })) throw std::runtime_error("nothing was reported");
+    return lost.at(0).message;
+  }
+
+  static float GuardsHealth() { return World::Current().FindByType<NPCOfflineView>()->Numbers().maxHp; }
+};
+
+TEST_F(StopReportTest, AStopOfATripIsThinnedOutAndStrongerAndReportsTheBag) {
+  model::Dungeon().StartDungeon("trip");
+  model::Dungeon().pointData.pointID = 2;
+  OffLineSceneChoose::singleton().InitOffLineGame();
+  OffLineSceneChoose::singleton().sceneDataList[2].real = 0.5f;
+  PlayerOffLineView& hero = Arrive();
+  EXPECT_EQ(hero.Numbers().id, kScout);
+  EXPECT_EQ(hero.Numbers().hp, 150);
+  EXPECT_FLOAT_EQ(GuardsHealth(), 30 * 1.1f * 1.3f) << "the third stop, and the second level";
+  EXPECT_EQ(world.FindByType<OffLineBoxChoose>()->currSceneBoxCount, 7);
+
+  const JsonObject report = ReportTo("finishFight", [&] { hero.m_Agent->Warp(world.FindByName("Exit")->Position()); });
+  EXPECT_EQ(report.Get<int>("pointID"), 3);
+  const auto items = report.Get<std::vector<ItemNet>>("items");
+  ASSERT_EQ(items.size(), 1u);
+  EXPECT_EQ(ItemsOf(hero.Numbers().currItemBag).at(0).itemID, items[0].itemID);
+}
+
+TEST_F(StopReportTest, ASingleRunThatIsGivenUpBringsNothingHome) {
+  model::Dungeon().StartSingle("run");
+  model::Dungeon().isSingle = true;
+  Arrive();
+  EXPECT_EQ(GuardsHealth(), 30);
+  const JsonObject report = ReportTo("singleFinish", [] { OffLineScene::Current()->CloseScene(OffLineScene::kGivenUp); });
+  EXPECT_EQ(report.Get<int>("status"), int(PVEFinishStatus::PlayerDie));
+  EXPECT_TRUE(report.Get<std::vector<ItemNet>>("items").empty());
+}
+
+}  // namespace
+}  // namespace game::offline
