@@ -1,6 +1,7 @@
 // A stop on the road. The budgets: 0.5 ms for a frame of 30 people without drawing, and 600 draw calls.
 #include <benchmark/benchmark.h>
 
+#include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "tests/support/StopTest.h"
 

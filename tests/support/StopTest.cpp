@@ -1,6 +1,7 @@
 #include "tests/support/StopTest.h"
 
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "game/input/camera/ViewHeading.h"
 #include "game/offline/units/NpcUnitFactory.h"
 

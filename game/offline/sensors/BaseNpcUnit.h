@@ -16,7 +16,11 @@ class INpcBag : public IContentBase {
   bool SubContent(int id, int number);  // more than there is takes all
 };
 
-class BaseNpcUnit : public SensorUnit, public IPathFinding, public IBattleAgent, public ISearchCollection, public INpcBag {
+class BaseNpcUnit : public SensorUnit,
+                    public IPathFinding,
+                    public IBattleAgent,
+                    public ISearchCollection,
+                    public INpcBag {
  public:
   bool openSearchMonster = false, openSearchCollect = false;
   int tempHP = 100;

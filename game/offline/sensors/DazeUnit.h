@@ -19,7 +19,7 @@ struct CaseUIManager : Component {
   Dictionary<UIType, Ref<CaseUIBase>> _DicUI;
   FIELDS(CaseUIManager, _DicUI)
 
-  static CaseUIManager* instance();  // the last one to wake
+  static CaseUIManager* instance();               // the last one to wake
   void RegistUI(UIType type, CaseUIBase* piece);  // the first of a type stays
   void UnRegistUI();
 

@@ -59,7 +59,8 @@ void PatorlBaseUnit::StayStateUpdate() {
 void PatorlBaseUnit::PatrolStateUpdate() {
   HOOK(&PatorlBaseUnit::PatrolStateUpdate, this);
   const OffLineNpcLifeCycleData& life = view->lifeData;
-  if (!LNPCDecisionTools::OverPathJudge(view->m_Agent.Get(), view->Position(), life.currTargetPoint, life.endReachedDis)) {
+  if (!LNPCDecisionTools::OverPathJudge(view->m_Agent.Get(), view->Position(), life.currTargetPoint,
+                                        life.endReachedDis)) {
     Log::Info("在巡逻过程中");
     return view->ctrl.CtrlNormalMove(NpcMoveCtrlTypeEnum::Run);
   }

@@ -23,9 +23,10 @@ class PatorlBaseUnit : public SensorUnit, public IPathFinding {
   Ref<CommonTriggerFun> triggerFun;
   bool startFirstPatorl = false, firstEnterTrigger = false;
   NavMeshPath tempPath;
-  FIELDS(PatorlBaseUnit, autoPatrol, patrolType, patrolPoints, randomPatrolRadius, randomPatrolFixedStayTime, patrolInfos,
-         view, originPos, patrolQueue, patrolInfoQueue, arrivedTarget, arrivedPatrol, arrivedBattle, tempPatrolInfo,
-         currNpcState, beforNpcState, stayTime, triggerFun, startFirstPatorl, firstEnterTrigger, tempPath)
+  FIELDS(PatorlBaseUnit, autoPatrol, patrolType, patrolPoints, randomPatrolRadius, randomPatrolFixedStayTime,
+         patrolInfos, view, originPos, patrolQueue, patrolInfoQueue, arrivedTarget, arrivedPatrol, arrivedBattle,
+         tempPatrolInfo, currNpcState, beforNpcState, stayTime, triggerFun, startFirstPatorl, firstEnterTrigger,
+         tempPath)
 
   NPCOfflineView* Walker() const override { return view.Get(); }
 

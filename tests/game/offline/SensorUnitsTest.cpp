@@ -154,9 +154,10 @@ TEST_F(SensorUnitsTest, TheIconWalksTheTreeDownAcrossAndUp) {
                         {"HouseMapWayPoint", json::object()},
                         {"children", children}};
   };
-  json::object node = point("Map", 0, 0,
-                            {point("StartPoint", 0, 0, {point("hall", 0, 50, {point("west", -80, 0), point("east", 80, 0)})}),
-                             point("Icon", 0, 0)});
+  json::object node =
+      point("Map", 0, 0,
+            {point("StartPoint", 0, 0, {point("hall", 0, 50, {point("west", -80, 0), point("east", 80, 0)})}),
+             point("Icon", 0, 0)});
   node["HouseMapWayPointMap"] = json::object();
   auto& map = *Build(node, world.FindByTag("MainCanvas")).Get<HouseMapWayPointMap>();
   RunFrames(2);

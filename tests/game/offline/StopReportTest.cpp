@@ -61,7 +61,8 @@ TEST_F(StopReportTest, ASingleRunThatIsGivenUpBringsNothingHome) {
   model::Dungeon().isSingle = true;
   Arrive();
   EXPECT_EQ(GuardsHealth(), 30);
-  const JsonObject report = ReportTo("singleFinish", [] { OffLineScene::Current()->CloseScene(OffLineScene::kGivenUp); });
+  const JsonObject report =
+      ReportTo("singleFinish", [] { OffLineScene::Current()->CloseScene(OffLineScene::kGivenUp); });
   EXPECT_EQ(report.Get<int>("status"), int(PVEFinishStatus::PlayerDie));
   EXPECT_TRUE(report.Get<std::vector<ItemNet>>("items").empty());
 }
