@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/input/Input.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
@@ -266,16 +268,15 @@ TEST_F(StopStory, TheQueueWakesInWavesAndTheFallenComeBackAsNew) {
 
 TEST_F(StopStory, MonstersAndRaidersFightEachOther) {
   Enter("PVE026");
-  const auto someoneIsHurt = [](std::string_view kind) {
-    const auto people = People(kind);
-    return std::any_of(people.begin(), people.end(), [](NPCOfflineView* npc) { return npc->HpRate() < 1; });
-  };
   RunSeconds(39, 2 * kStride);
   EXPECT_TRUE(People("brute").empty());
-  EXPECT_TRUE(RunUntil([&] { return someoneIsHurt("brute") && someoneIsHurt("warden"); }, 60));
-  PutHero(People("brute").at(0)->Position() + Vec3{0, 0, -4});
-  RunSeconds(0.5);
-  KeepShot("late-show");
+  std::set<int> hurtCamps;
+  const auto bothSidesBleed = [&] {
+    for (NPCOfflineView* npc : People())
+      if (npc->HpRate() < 1) hurtCamps.insert(npc->Numbers().campValue);
+    return hurtCamps.contains(3000) && hurtCamps.contains(-3000);
+  };
+  EXPECT_TRUE(RunUntil(bothSidesBleed, 60));
 }
 
 TEST_F(StopStory, TenMinutesOfRandomKeysLeaveHimFreeToGo) {
