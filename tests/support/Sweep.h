@@ -41,7 +41,7 @@ class Sweeper {
 
   void Look(const std::string& state = {});
   // Findings that contain these words are meant to be so: a name that stays Latin, a text that ends in an ellipsis.
-  void Excuse(std::string words) { excuses_.push_back(std::move(words)); }
+  void Excuse(const std::string& words) { excuses_.push_back(words); }
   bool InChinese() const { return entry_.language == "zh"; }
 
   void Begin(bool gameHasStarted);
