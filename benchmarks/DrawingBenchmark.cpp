@@ -1,4 +1,4 @@
-// The running motel with its HUD, drawn for real. The counters say what a frame asks of a graphics card; the time is
+// The running motel and the matches, drawn for real. The counters say what a frame asks of a graphics card; the time is
 // that of this machine's driver, which is Mesa's software where there is no card.
 #include <benchmark/benchmark.h>
 
@@ -7,6 +7,8 @@
 #include "engine/render/Daylight.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Graphics.h"
+#include "game/battle/map/GamePVPSceneData.h"
+#include "tests/game/battle/views/ShownBattle.h"
 #include "tests/support/Allocations.h"
 #include "tests/support/MotelTest.h"
 
@@ -54,6 +56,24 @@ constexpr auto kStateChange = [](auto...) { ++PerWorld<Tally>().stateChanges; };
 template <auto&... kFunctions>
 struct StateSpies : Spy<kFunctions, kStateChange>... {};
 
+void CountFrame(benchmark::UserCounters& counters) {
+  const Spy<glDrawElementsInstanced, NoteDraw> instanced;
+  const Spy<glDrawElements, kOneCopy> single;
+  const Spy<glDrawArrays, kArrays> arrays;
+  const Spy<glBufferData, kBuffer> buffers;
+  const Spy<glTexSubImage2D, kRows> textures;
+  const StateSpies<glUseProgram, glBindVertexArray, glBindBuffer, glBindTexture, glBindFramebuffer,
+                   glVertexAttribPointer, glVertexAttribDivisor, glEnableVertexAttribArray>
+      changes;
+  const Tally& tally = PerWorld<Tally>();
+  counters["allocations"] = double(CountAllocations([] { PerWorld<Graphics>().DrawFrame(); }));
+  counters["draws"] = tally.draws;
+  counters["triangles"] = tally.triangles;
+  counters["state changes"] = tally.stateChanges;
+  counters["uploads"] = tally.uploads;
+  counters["bytes"] = tally.bytes;
+}
+
 struct DrawnMotel : private OffscreenContext, MotelTest {
   DrawnMotel(float hour, Quality quality) {
     Device::SetScreenSize(1280, 720);
@@ -72,32 +92,61 @@ struct DrawnMotel : private OffscreenContext, MotelTest {
     glFinish();
   }
 
-  void Count(benchmark::UserCounters& counters) {
-    const Spy<glDrawElementsInstanced, NoteDraw> instanced;
-    const Spy<glDrawElements, kOneCopy> single;
-    const Spy<glDrawArrays, kArrays> arrays;
-    const Spy<glBufferData, kBuffer> buffers;
-    const Spy<glTexSubImage2D, kRows> textures;
-    const StateSpies<glUseProgram, glBindVertexArray, glBindBuffer, glBindTexture, glBindFramebuffer,
-                     glVertexAttribPointer, glVertexAttribDivisor, glEnableVertexAttribArray>
-        changes;
-    const Tally& tally = PerWorld<Tally>();
-    RunFrames();
-    counters["allocations"] = double(CountAllocations([] { PerWorld<Graphics>().DrawFrame(); }));
-    counters["draws"] = tally.draws;
-    counters["triangles"] = tally.triangles;
-    counters["state changes"] = tally.stateChanges;
-    counters["uploads"] = tally.uploads;
-    counters["bytes"] = tally.bytes;
-  }
-
   void TestBody() override {}
 };
 
 void MotelDrawn(benchmark::State& state, float hour, Quality quality) {
   DrawnMotel motel(hour, quality);
-  motel.Count(state.counters);
+  CountFrame(state.counters);
   for (auto _ : state) motel.Frame();
+}
+
+constexpr const char* kMatchPlaces[] = {"ReCreate_copySide", "Park", "TrainStation", "SingleLockStep", "PVPDraft", "Hospital", "GarbageLand", "SuperMarket", "Cave"};
+
+struct Match : ShownBattle {
+  // Everybody meets in the middle, where most is to be seen.
+  void Gather() {
+    const FPVec3 middle = Scene()->world().sceneData->worldCenter;
+    for (PlayerEntity* player : AllPlayers()) Put(player, middle + FPVec3{player->role().index % 4 * 2 - 3, 0, -3 - player->role().index / 4});
+    UIWindows::CutCanvas(false);
+  }
+
+  void TestBody() override {}
+  using ShownBattle::Enter, ShownBattle::RunFrames;
+};
+
+// From the scene's file to the list of its first picture, with the first second of play. The budget is 0.3 s.
+void MatchLoaded(benchmark::State& state) {
+  Match match;
+  state.SetLabel(kMatchPlaces[state.range()]);
+  for (auto _ : state) {
+    match.Enter(kMatchPlaces[state.range()]);
+    PerWorld<Graphics>().Collect(*Camera::Main());
+  }
+}
+
+// At most 600 draws.
+void MatchDrawn(benchmark::State& state) {
+  const OffscreenContext context;
+  Match match;
+  state.SetLabel(kMatchPlaces[state.range()]);
+  Device::SetScreenSize(1280, 720);
+  PerWorld<Graphics>().SetQuality(Quality::Thrifty());
+  match.Enter(kMatchPlaces[state.range()]);
+  match.Gather();
+  PerWorld<Graphics>().DrawFrame();
+  CountFrame(state.counters);
+  for (auto _ : state) {
+    PerWorld<Graphics>().DrawFrame();
+    glFinish();
+  }
+}
+
+void MatchFrameUndrawn(benchmark::State& state) {
+  Match match;
+  match.Enter(kMatchPlaces[0]);
+  match.Gather();
+  for (auto _ : state) match.RunFrames();
 }
 
 void InFewFrames(benchmark::internal::Benchmark* run) {
@@ -107,6 +156,9 @@ void InFewFrames(benchmark::internal::Benchmark* run) {
 BENCHMARK_CAPTURE(MotelDrawn, NightAtBest, 23, Quality{})->Apply(InFewFrames);
 BENCHMARK_CAPTURE(MotelDrawn, NightThrifty, 23, Quality::Thrifty())->Apply(InFewFrames);
 BENCHMARK_CAPTURE(MotelDrawn, NoonThrifty, 12, Quality::Thrifty())->Apply(InFewFrames);
+BENCHMARK(MatchDrawn)->DenseRange(0, std::size(kMatchPlaces) - 1)->Apply(InFewFrames);
+BENCHMARK(MatchLoaded)->DenseRange(0, std::size(kMatchPlaces) - 1)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(MatchFrameUndrawn)->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 }  // namespace
 }  // namespace game

@@ -8,6 +8,7 @@ namespace {
 constexpr int kTrailPieces = 14;
 constexpr float kSweepTime = 0.11f, kTrailFade = 0.2f;
 constexpr float kBladeHeight = 0.9f, kWarningHeight = 0.12f;
+constexpr float kTowardsTheEye = 0.15f;
 constexpr Color kWarning = Color::Hex(0xFF5A48);
 
 }  // namespace
@@ -31,15 +32,15 @@ void SwingTrail::Submit(SceneList& list) {
   if (swept == 0) return;
 
   const Color tint = swing_.strong ? strongColour : colour;
+  // Drawn nearer to the eye, at the same place on the screen: it must not vanish in whoever it hits.
+  const auto corner = [&](float along, float distance, float opacity) {
+    const Vec3 place = Lerp(PointAt(along * swept, distance, kBladeHeight), list.Eye().Column(3), kTowardsTheEye);
+    return SceneList::Corner{place, {}, Pack(tint.WithAlpha(opacity * strength))};
+  };
   const auto edge = [&](int piece) {
     const float along = float(piece) / kTrailPieces;
     const float width = std::sin(along * along * kPi) * (swing_.strong ? 0.6f : 0.42f) + 0.03f;
-    return std::pair{
-        SceneList::Corner{
-            PointAt(along * swept, swing_.reach, kBladeHeight), {}, Pack(tint.WithAlpha(std::sqrt(along) * strength))},
-        SceneList::Corner{PointAt(along * swept, swing_.reach * (1 - width), kBladeHeight),
-                          {},
-                          Pack(tint.WithAlpha(0.1f * strength))}};
+    return std::pair{corner(along, swing_.reach, std::sqrt(along)), corner(along, swing_.reach * (1 - width), 0.1f)};
   };
   for (int piece = 0; piece < kTrailPieces; ++piece) {
     const auto from = edge(piece), to = edge(piece + 1);

@@ -30,7 +30,7 @@ constexpr MonsterClip kMonsterClips[] = {{"Idle_Normal"}, {"Move_Walk"},       {
 void ViewMonster::OnCreated() {
   HOOK(&ViewMonster::OnCreated, this);
   animator_ = Owner().Get<Animator>();
-  if (const Object* crown = Owner().FindChild("Crown")) hpBarOffest = crown->LocalPosition().y;
+  if (const Object* crown = Owner().FindChild("Crown")) hpBarOffest = crown->Position().y - position().y;
   for (const char* path : {"BaoDian", "BaoDian/Blood"}) {
     const Object* node = Owner().FindChild(path);
     ParticleSystem* system = node ? node->Get<ParticleSystem>() : nullptr;

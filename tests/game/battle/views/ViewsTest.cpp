@@ -113,7 +113,7 @@ TEST_P(MatchPlace, StartsItsSampleAndShowsAFight) {
   PointAt(monster ? PositionOf(*monster) : target);
   ui::Player::Hold(Key::Mouse0, true);
   EXPECT_TRUE(RunUntil([&] { return ViewOf(own).oldState == PlayerAnimState::Atk_Bat_1; }, 3));
-  RunFrames(8);
+  RunFrames(14);
   KeepShot(GetParam());
 }
 
