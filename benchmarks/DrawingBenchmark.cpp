@@ -101,13 +101,16 @@ void MotelDrawn(benchmark::State& state, float hour, Quality quality) {
   for (auto _ : state) motel.Frame();
 }
 
-constexpr const char* kMatchPlaces[] = {"ReCreate_copySide", "Park", "TrainStation", "SingleLockStep", "PVPDraft", "Hospital", "GarbageLand", "SuperMarket", "Cave"};
+constexpr const char* kMatchPlaces[] = {"ReCreate_copySide", "Park",        "TrainStation",
+                                        "SingleLockStep",    "PVPDraft",    "Hospital",
+                                        "GarbageLand",       "SuperMarket", "Cave"};
 
 struct Match : ShownBattle {
   // Everybody meets in the middle, where most is to be seen.
   void Gather() {
     const FPVec3 middle = Scene()->world().sceneData->worldCenter;
-    for (PlayerEntity* player : AllPlayers()) Put(player, middle + FPVec3{player->role().index % 4 * 2 - 3, 0, -3 - player->role().index / 4});
+    for (PlayerEntity* player : AllPlayers())
+      Put(player, middle + FPVec3{player->role().index % 4 * 2 - 3, 0, -3 - player->role().index / 4});
     UIWindows::CutCanvas(false);
   }
 
@@ -134,7 +137,7 @@ void MatchDrawn(benchmark::State& state) {
   PerWorld<Graphics>().SetQuality(Quality::Thrifty());
   match.Enter(kMatchPlaces[state.range()]);
   match.Gather();
-  PerWorld<Graphics>().DrawFrame();
+  for (int i = 0; i < 3; ++i) PerWorld<Graphics>().DrawFrame();
   CountFrame(state.counters);
   for (auto _ : state) {
     PerWorld<Graphics>().DrawFrame();

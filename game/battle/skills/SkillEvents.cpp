@@ -26,7 +26,9 @@ void SkillEventController::AddEventListener(const std::string& eventType, const 
   std::vector<Callable>& listeners = _router[eventType];
   std::erase_if(listeners, [](const Callable& each) { return !each; });
   if (!listeners.empty() && FormOf(listeners[0]) != FormOf(handler))
-    throw std::invalid_argument(fmt::format("Try to add not correct event {0}. Current type is {1}, adding type is {2}.", eventType, FormOf(listeners[0]), FormOf(handler)));
+    throw std::invalid_argument(
+        fmt::format("Try to add not correct event {0}. Current type is {1}, adding type is {2}.", eventType,
+                    FormOf(listeners[0]), FormOf(handler)));
   listeners.push_back(handler);
 }
 
@@ -36,7 +38,8 @@ void SkillEventController::RemoveEventListener(const std::string& eventType, con
   if (!listeners || !handler) return;
   std::erase_if(*listeners, [](const Callable& each) { return !each; });
   if (!listeners->empty() && FormOf(listeners->front()) != FormOf(handler))
-    throw std::invalid_argument(fmt::format("Remove listener {0}\" failed, Current type is {1}, adding type is {2}.", eventType, FormOf(listeners->front()), FormOf(handler)));
+    throw std::invalid_argument(fmt::format("Remove listener {0}\" failed, Current type is {1}, adding type is {2}.",
+                                            eventType, FormOf(listeners->front()), FormOf(handler)));
   const auto last = std::find(listeners->rbegin(), listeners->rend(), handler);
   if (last != listeners->rend()) listeners->erase(std::next(last).base());
   if (listeners->empty()) _router.Remove(eventType);

@@ -63,7 +63,8 @@ SkillTriggerMgr& SkillTriggerMgr::Instance() {
   return PerWorld<SkillTriggerMgr>();
 }
 
-void SkillTriggerMgr::RegisterTriggerFactory(const std::string& name, std::shared_ptr<BaseSkillTriggerFactory> factory) {
+void SkillTriggerMgr::RegisterTriggerFactory(const std::string& name,
+                                             std::shared_ptr<BaseSkillTriggerFactory> factory) {
   HOOK(&SkillTriggerMgr::RegisterTriggerFactory, this, name, factory);
   m_Factories.Add(name, std::move(factory));
 }

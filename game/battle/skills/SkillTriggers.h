@@ -79,7 +79,8 @@ class SkillTriggerMgr : public Hookable {
 
   static SkillTriggerMgr& Instance();
 
-  void RegisterTriggerFactory(const std::string& name, std::shared_ptr<BaseSkillTriggerFactory> factory);  // the first stays
+  void RegisterTriggerFactory(const std::string& name,
+                              std::shared_ptr<BaseSkillTriggerFactory> factory);  // the first stays
   std::shared_ptr<BaseSkillTriggerFactory> GetTriggerFactory(const std::string& type) const;
   std::shared_ptr<ISkillTrigger> CreateTrigger(const std::string& type, const std::string& args) const;
 };

@@ -54,9 +54,9 @@ void ViewMonster::Link(Entry& monster) {
 void ViewMonster::Hide() {
   HOOK_OVER(&ViewMonster::Hide, View::Hide, this);
   isChase = false;
-  tween::MoveLocalAxis(Owner(), &Vec3::y, position().y - kSinkDepth, kSinkTime).OnComplete({this, [this] {
-                                                                                              onHidden();
-                                                                                            }});
+  tween::MoveLocalAxis(Owner(), &Vec3::y, position().y - kSinkDepth, kSinkTime)
+      .SetEase(Ease::OutCubic)
+      .OnComplete({this, [this] { onHidden(); }});
   for (Model* model : Owner().GetAllBelow<Model>()) model->silhouette.reset();  // or it would show through the ground
   HpBarDestruct();
 }

@@ -67,13 +67,13 @@ void VeilPicture::Blur(Int2 axis) {
 }
 
 void VeilPicture::Approach(float share) {
-  std::vector<uint8_t> shown(wanted_.size());
+  shown_.resize(wanted_.size());
   const std::span<const uint8_t> before = texture_->Bytes();
-  for (size_t i = 0; i < shown.size(); ++i) {
+  for (size_t i = 0; i < shown_.size(); ++i) {
     const int was = before[size_t(low_.x + int(i) % size_.x + (low_.y + int(i) / size_.x) * texture_->Width())];
-    shown[i] = uint8_t(RoundToInt(Lerp(float(was), float(wanted_[i]), share)));
+    shown_[i] = uint8_t(RoundToInt(Lerp(float(was), float(wanted_[i]), share)));
   }
-  texture_->Write(low_.x, low_.y, size_.x, size_.y, shown);
+  texture_->Write(low_.x, low_.y, size_.x, size_.y, shown_);
 }
 
 }  // namespace game

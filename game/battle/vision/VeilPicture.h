@@ -25,8 +25,8 @@ class VeilPicture {
 
   Int2 maskSize_;
   std::shared_ptr<Texture> texture_;
-  Int2 low_, size_;              // of the part in work, in pixels
-  std::vector<uint8_t> wanted_;  // that part
+  Int2 low_, size_;                      // of the part in work, in pixels
+  std::vector<uint8_t> wanted_, shown_;  // that part
   bool stale_ = true;
   double paintedAt_ = -1;
 };

@@ -57,7 +57,8 @@ TEST_F(SkillScripts, ABrokenLineSaysWhatIsWrong) {
       {"Flash(2)", "before any skill"},
   };
   for (const auto& each : cases)
-    EXPECT_THAT([&] { SkillSystem::Instance().LoadSkill(each.first); }, testing::ThrowsMessage<std::exception>(HasSubstr(each.second)));
+    EXPECT_THAT([&] { SkillSystem::Instance().LoadSkill(each.first); },
+                testing::ThrowsMessage<std::exception>(HasSubstr(each.second)));
   EXPECT_FALSE(SkillSystem::Instance().LoadSkill(""));
 }
 

@@ -58,6 +58,27 @@ TEST_F(FogMask, ATurnedObjectBecomesAWallThatStaysWhenTheFogIsSwitchedOffAndOn) 
   }
 }
 
+TEST_F(FogMask, TheVeilLiftsWhereOneStandsAndLeavesNoHoleBehind) {
+  fog.SetMaterial(std::make_shared<Material>());
+  const auto clearPixels = [&] {
+    RunSeconds(0.2);
+    SceneList list;
+    fog.Submit(list);
+    const std::span<const uint8_t> pixels = fog.GetMaterial()->textures["_FOVTex"]->Bytes();
+    const Vec3 here = eye.Position() * 2;
+    EXPECT_EQ(pixels[size_t(here.x) + size_t(here.z) * 512], 255);
+    return std::ranges::count_if(pixels, [](uint8_t pixel) { return pixel > 0; });
+  };
+  StandAt(50, 50);
+  const auto inTheOpen = clearPixels();
+  for (const float x : {52, 54, 56, 200}) {
+    StandAt(x, 50);
+    EXPECT_EQ(clearPixels(), inTheOpen) << x;
+  }
+  StandAt(253, 253);
+  EXPECT_LT(clearPixels(), inTheOpen / 2);
+}
+
 using FogInAMatch = ShownBattle;
 
 TEST_F(FogInAMatch, WhoStandsBehindAWallIsHiddenButForASecondAfterABlow) {
