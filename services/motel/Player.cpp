@@ -109,7 +109,8 @@ int Player::BuildPoints() const {
 void Player::Mend(Building& building, int hitPoints) const {
   const game::BuildingLvFix& level = LevelOf(building);
   building.curHp = std::clamp(building.curHp + hitPoints, 0, level.HP);
-  building.status = building.curHp >= std::max(1, level.LeastWorkHP) ? BuildState::Normal : BuildState::Broken;
+  const BuildState sound = building.status == BuildState::Making ? BuildState::Making : BuildState::Normal;
+  building.status = building.curHp >= std::max(1, level.LeastWorkHP) ? sound : BuildState::Broken;
 }
 
 Activity& Player::ActivityOf(const std::string& heroGUID, ActivityType type) {

@@ -211,7 +211,8 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
       EXPECT_NE(code, Code::ServerError);
       EXPECT_TRUE(code == Code::Ok || after == before);
       EXPECT_TRUE(!route.starts_with("gm.") || code == Code::NoRight);
-      EXPECT_TRUE(after.resource.pb <= before.resource.pb && after.resource.fuel <= before.resource.fuel);
+      const bool morning = after.day.dayCount > before.day.dayCount;  // the guests pay, and the tower delivers
+      EXPECT_TRUE(morning || (after.resource.pb <= before.resource.pb && after.resource.fuel <= before.resource.fuel));
       ExpectSane(after);
       granted += after != before;
     }

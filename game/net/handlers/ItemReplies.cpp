@@ -1,10 +1,19 @@
 // Changes to the warehouse, the resources and the arms: by a push, a crafting job, a trade or a deletion.
+#include "game/data/depot/ArmInfo.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {
+namespace {
+
+void TakeStock(const JsonObject& reply) {
+  AnalysisResouce(reply);
+  AnalysisItems(reply);
+}
+
+}  // namespace
 
 NET_HANDLER(UpdateItems, Silent) {
   AnalysisItems(reply);
@@ -32,24 +41,38 @@ NET_HANDLER(UpdateOnComposeOK, Silent) {
   AnalysisItems(reply);
 }
 
+NET_HANDLER(ProduceResponse, StopWithTip) {
+  TakeStock(reply);
+}
+
+NET_HANDLER(ProduceDrugResponse, StopWithTip) {
+  TakeStock(reply);
+}
+
 NET_HANDLER(CookResponse, StopWithTip) {
-  AnalysisResouce(reply);
-  AnalysisItems(reply);
+  TakeStock(reply);
 }
 
 NET_HANDLER(DeComposeResponse, StopWithTip) {
-  AnalysisResouce(reply);
-  AnalysisItems(reply);
+  TakeStock(reply);
+}
+
+NET_HANDLER(CommonBuildingResponse, StopWithTip) {
+  TakeStock(reply);
 }
 
 NET_HANDLER(WeaponFatoryResponse, StopWithTip) {
-  AnalysisResouce(reply);
-  AnalysisItems(reply);
+  TakeStock(reply);
   AnalysisArms(reply);
 }
 
 NET_HANDLER(WarehouseDEL, StopWithTip) {
   for (const ItemNet& stack : reply.Get<std::vector<ItemNet>>("items")) model::Depot().UpdateItemDic(stack);
+  Post(UIDepot::UpdateDataAndShow);
+}
+
+NET_HANDLER(EquipmentDEL, StopWithTip) {
+  model::Arms().DeleteWeapon(reply.Get<std::vector<std::string>>("weaponGUIDs"));
   Post(UIDepot::UpdateDataAndShow);
 }
 
@@ -60,8 +83,7 @@ NET_HANDLER(RepairToolsShopResponse, StopWithTip) {
 }
 
 NET_HANDLER(ChargeResponse, StopWithTip) {
-  AnalysisResouce(reply);
-  AnalysisItems(reply);
+  TakeStock(reply);
   Post(ChargeShopPanel::UpdateCurrPbText, model::Player().currAssestsData.Get(IdentityValueType::PB));
 }
 

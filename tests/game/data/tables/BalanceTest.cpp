@@ -179,7 +179,8 @@ TEST_F(Balance, MonstersGoForTheDoorWhereTheTurretIs) {
     EXPECT_TRUE(BuildType(level->BuildingId) == BuildType::DefenseDoor || level->EagerPoint < door) << id;
 }
 
-// What can be had again and again: from shops and containers, and from whatever can be made of that.
+// What can be had again and again: from shops and containers, and from whatever can be made of that. The mixer makes
+// nothing, for it cannot be built.
 class Supply {
  public:
   Supply() {
@@ -187,6 +188,8 @@ class Supply {
     for (const auto& [id, pool] : StaticData::Current().GetBonusConfigFixData())
       for (const auto* list : {&pool->safeList, &pool->randomList})
         for (const BonusConfigData& entry : *list) Add({entry.type, entry.id});
+    AddFinds<Thing_4PiFix>();
+    AddFinds<Thing_1PhFix>();
     for (size_t known = 0; std::exchange(known, items_.size()) != items_.size();) Refine();
   }
 
@@ -197,6 +200,13 @@ class Supply {
 
  private:
   void Add(const ItemInfo& item) { items_.insert({item.itemType, item.itemID}); }
+
+  template <class Thing>
+  void AddFinds() {
+    for (const auto& [id, thing] : All<Thing>())
+      for (const auto& entry : StaticData::Current().GetBounsFixData_Items().Get(thing->thingBonusID)->items)
+        Add({entry.itemType, entry.itemID});
+  }
 
   template <class Row>
   void Craft() {
@@ -210,8 +220,9 @@ class Supply {
         if (Has({rubbish->itemType, id})) Add(item);
     for (const auto& [id, seed] : All<Item_18SeFix>())
       if (Has({seed->itemType, id})) Add({ItemType(seed->FieldBonusType), seed->FieldBonusID});
-    Craft<Item_16RaMaFix>();
     Craft<Item_17CoFix>();
+    Craft<Item_20CoFoFix>();
+    Craft<Item_22DIYPiFix>();
   }
 
   std::set<std::pair<ItemType, int>> items_;
@@ -226,6 +237,46 @@ TEST_F(Balance, NothingAsksForAMaterialThatCannotBeHad) {
   for (const auto& [id, row] : All<Item_20CoFoFix>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->itemName;
   for (const auto& [id, row] : All<Item_22DIYPiFix>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->itemName;
   for (const auto& [id, row] : All<WeaponFactoryFixedData>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->Name;
+}
+
+// Some kinds are their own use: they are taken, read, sown, fitted, or bring score or a resource on the way home.
+bool IsOfUseByItself(const Item_Fix& item) {
+  using enum ItemType;
+  constexpr ItemType kUsed[] = {Pills,    DIYPill, CookFood, Seed,      Material_Rubbish, Book,      CD,
+                                Resource, Other,   Badage,   ArmEmblen, ArmParts,         TowerCore, EnhanceParts};
+  const bool turnsIntoSomething = item.ChangeRule != ItemChangeRule::None && item.ChangeRule != ItemChangeRule::Spoils;
+  return turnsIntoSomething || std::ranges::count(kUsed, item.itemType) > 0;
+}
+
+TEST_F(Balance, EveryItemHasASourceAndAUse) {
+  std::set<std::pair<ItemType, int>> asked;
+  const auto ask = [&asked](const auto& materials) {
+    for (const ItemInfo& material : materials) asked.insert({material.itemType, material.itemID});
+  };
+  for (const auto& [id, row] : All<BuildingFix>()) ask(row->BuildMaterials());
+  for (const auto& [id, row] : All<BuildingLvFix>()) ask(row->LevelUpMaterials());
+  for (const auto& [id, row] : All<Item_17CoFix>()) ask(row->Materials());
+  for (const auto& [id, row] : All<Item_20CoFoFix>()) ask(row->Materials());
+  for (const auto& [id, row] : All<Item_22DIYPiFix>()) ask(row->Materials());
+  for (const auto& [id, row] : All<WeaponFactoryFixedData>()) ask(row->Materials());
+  for (const auto& [id, row] : All<CarAdaptFixedData>()) asked.insert({ItemType(row->itemType), row->itemID});
+
+  const Supply supply;
+  for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
+    if (kind == ItemType::Material_Battle) continue;  // for putting weapons together in a match, which no mode offers
+    for (const auto& [id, item] : items) {
+      EXPECT_TRUE(kind == ItemType::Resource || supply.Has({kind, id})) << item->itemName << " cannot be had";
+      EXPECT_TRUE(IsOfUseByItself(*item) || asked.contains({kind, id})) << item->itemName << " is of no use";
+    }
+  }
+}
+
+TEST_F(Balance, EveryLevelOfAWorkshopBringsARecipe) {
+  std::set<int> dishes, pills, arms;
+  for (const auto& [id, row] : All<Item_20CoFoFix>()) dishes.insert(row->needLevel);
+  for (const auto& [id, row] : All<Item_22DIYPiFix>()) pills.insert(row->NeedBioLevel);
+  for (const auto& [id, row] : All<WeaponFactoryFixedData>()) arms.insert(row->EquipLevel);
+  for (const std::set<int>& levels : {dishes, pills, arms}) EXPECT_EQ(levels, (std::set{1, 2, 3, 4, 5}));
 }
 
 }  // namespace

@@ -1,0 +1,40 @@
+// The orders in which windows list items and arms. Compare is negative where x comes first.
+#pragma once
+
+#include "game/data/depot/ArmInfo.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/tables/rows/Arms.h"
+
+namespace game {
+
+// The better quality first, then by id and kind.
+struct DepotSort {
+  static int Compare(const DepotDataBase& x, const DepotDataBase& y);
+  FIELDS(DepotSort)
+};
+
+// The stacks of one kind that are not empty, in the tables' order.
+std::vector<DepotDataBase> StacksOf(ItemType kind);
+
+enum class EquipDepotShow { All, Weapon, Shoes, Body, Hand };
+ENUM(EquipDepotShow, All, Weapon, Shoes, Body, Hand)
+
+// An owned arm in a list.
+struct EquipListData {
+  std::shared_ptr<ArmCommonFix> data{};
+  ArmData netData{};
+  EquipDepotShow type = EquipDepotShow::All;
+  bool onEquip = false, onSelect = false;
+  FIELDS(EquipListData, data, netData, type, onEquip, onSelect)
+};
+
+// By slot, and within one the strongest first.
+struct EquipDepotSort {
+  static int Compare(const EquipListData& x, const EquipListData& y);
+  FIELDS(EquipDepotSort)
+};
+
+// All that the tables know, in that order.
+std::vector<EquipListData> OwnedArms();
+
+}  // namespace game

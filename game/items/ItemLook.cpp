@@ -1,0 +1,55 @@
+#include "game/items/ItemLook.h"
+
+#include "engine/ui/controls/ScrollView.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Loot.h"
+
+namespace game::items {
+
+void ShowIcon(kit::Node image, ItemType type, int itemID) {
+  const Item_Fix* item = Stock::RowOf({type, itemID});
+  image.Icon(item ? item->atlasName : "", item ? item->iconName : "");
+}
+
+std::string NameOf(ItemType type, int itemID) {
+  const Item_Fix* item = Stock::RowOf({type, itemID});
+  return item ? item->itemName : "";
+}
+
+std::string ColouredName(const Item_Fix& item) {
+  constexpr int kBestPlainQuality = 2;
+  if (item.itemQuality <= kBestPlainQuality) return item.itemName;
+  const Color color = kit::ColorOfQuality(item.itemQuality);
+  const auto byte = [](float share) { return RoundToInt(share * 255); };
+  return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b),
+                     item.itemName);
+}
+
+bool IsWeighed(ItemType type, int itemID) {
+  const auto* ingredient = dynamic_cast<const Item_19OrMaFoFix*>(Stock::RowOf({type, itemID}));
+  return ingredient && ingredient->Countable == 1;
+}
+
+std::string Amount(ItemType type, int itemID, int count) {
+  if (!IsWeighed(type, itemID)) return std::to_string(count);
+  return TxTExtensions::txt_f(TxT::RoleItemListGrid_KG, Format("{0:0.#}", count / 10.0));
+}
+
+std::vector<ItemInfo> RecipeOf(const Item_Fix& item) {
+  if (const auto* part = dynamic_cast<const Item_17CoFix*>(&item)) return Stock::Merged(part->Materials());
+  if (const auto* dish = dynamic_cast<const Item_20CoFoFix*>(&item)) return Stock::Merged(dish->Materials());
+  if (const auto* pill = dynamic_cast<const Item_22DIYPiFix*>(&item)) return Stock::Merged(pill->Materials());
+  const auto* crushed = StaticData::Current().StaticFix<BonusCrushFix>(item.CrushBonusID);
+  if (crushed && item.itemType == ItemType::Material_Rubbish) return Stock::Merged(crushed->Yield());
+  return {};
+}
+
+void ScrollToTop(kit::Node list) {
+  auto& view = list.As<ui::ScrollView>();
+  view.StopMovement();
+  if (view.content) view.SetContentPosition({});
+}
+
+}  // namespace game::items

@@ -1,0 +1,28 @@
+// Small things that all windows about items do alike.
+#pragma once
+
+#include "game/data/depot/ItemNet.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game::items {
+
+// The icon of the item, or nothing if the tables lack it.
+void ShowIcon(kit::Node image, ItemType type, int itemID);
+std::string NameOf(ItemType type, int itemID);
+// In the theme's shade for its quality; plain things keep the plain ink.
+std::string ColouredName(const Item_Fix& item);
+// A count as the player reads it: some ingredients are weighed, in tenths of a kilogram.
+std::string Amount(ItemType type, int itemID, int count);
+bool IsWeighed(ItemType type, int itemID);
+
+// What one piece is made from or, for rubbish, crushed into; without empty slots.
+std::vector<ItemInfo> RecipeOf(const Item_Fix& item);
+
+void ScrollToTop(kit::Node list);
+
+inline ItemNet StackOf(const ItemInfo& item) {
+  return {int(item.itemType), item.itemID, item.itemCount};
+}
+
+}  // namespace game::items

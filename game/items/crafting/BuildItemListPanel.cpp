@@ -1,0 +1,119 @@
+// The building plan: what a planned building or level needs, and under each part what making it takes. It also tells
+// the crusher and the workshop which of their rows to mark.
+#include "game/base/work/BuildingCheck.h"
+#include "game/data/depot/BuildMakeItemListData.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/framework/ui/UIView.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
+
+namespace game {
+namespace {
+
+// Ids are unique only within a kind, so only parts may be looked up among the workshop's recipes.
+ChosenItems PartsAmong(const ChosenItems& needs) {
+  ChosenItems parts;
+  for (const auto& [key, need] : needs) {
+    if (need.itemType == ItemType::Components) parts.Add(key, need);
+  }
+  return parts;
+}
+
+ChosenItems MaterialsForParts(const ChosenItems& needs) {
+  return BuildingCheck::Instance().GetNeedMeterial(BuildType::CraftsmanTable, PartsAmong(needs));
+}
+
+}  // namespace
+
+// One thing that the plan needs.
+struct BuildItemListItem : Component {
+  FIELDS(BuildItemListItem)
+
+  void InitItem(const ItemInfo& need);
+};
+
+struct BuildItemListPanel_Ctrl : UICtrl {
+  ChosenItems m_itemInfoDic;
+  std::vector<int> resolveRubbishList, componentList;
+  FIELDS(BuildItemListPanel_Ctrl, m_itemInfoDic, resolveRubbishList, componentList)
+
+  using UICtrl::UICtrl;
+
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+  void Activate(const script::Values&) override { ShowList(); }
+  void SendMeterialList();
+  void ShowList();
+};
+
+struct BuildItemListPanel_View : UIView {
+  FIELDS(BuildItemListPanel_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<BuildItemListPanel_Ctrl>(this); }
+  PanelTables Tables() override {
+    return {.captions = {{"txt_Title", TxT::MakeList_Title}, {"txt_NoItem", TxT::MakeList_Nothing}},
+            .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
+  }
+};
+
+void BuildItemListItem::InitItem(const ItemInfo& need) {
+  HOOK(&BuildItemListItem::InitItem, this, need);
+  const kit::Node entry(this);
+  const bool covered = Stock::CanPay(need);
+  entry["Need"].As<kit::CostRow>().Show(need);
+  entry["txt_Meterial"].Repeat(
+      MaterialsForParts({{need.itemID, need}}).Values(), [covered](kit::Node line, const ItemInfo& material) {
+        const auto [type, id, count] = material;
+        items::ShowIcon(line["ItemIcon"], type, id);
+        line["txt_MeterialName"].Text(items::NameOf(type, id));
+        line["txt_MeterialNum"].Text(covered ? kit::Inked(TxTExtensions::txt(TxT::MakeList_Enough), kit::Ink::Good)
+                                             : kit::HeldOfNeeded(Stock::Count(type, id), count));
+      });
+}
+
+std::vector<MsgId> BuildItemListPanel_Ctrl::ListMsgs() {
+  HOOK(&BuildItemListPanel_Ctrl::ListMsgs, this);
+  return {BuildItemListPanel::MeterialList};
+}
+
+void BuildItemListPanel_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&BuildItemListPanel_Ctrl::HandleEvent, this, msg);
+  const auto* plan = msg ? msg->Get<BuildMakeItemListData>() : nullptr;
+  if (!plan) return;
+  const auto* building = StaticData::Current().StaticFix<BuildingFix>(plan->buildingID);
+  const bool raises = plan->buildMakeItemListType == BuildMakeItemListType::LevelUp;
+  const TxT title = raises ? TxT::MakeList_LevelText : TxT::MakeList_MakeText;
+  kit::Node(ViewComponent)["txt_Title"].Text(building ? TxTExtensions::txt_f(title, building->BuildingName) : "");
+  m_itemInfoDic = plan->itemData;
+  SendMeterialList();
+  ShowList();
+}
+
+void BuildItemListPanel_Ctrl::SendMeterialList() {
+  HOOK(&BuildItemListPanel_Ctrl::SendMeterialList, this);
+  if (m_itemInfoDic.Empty()) return;
+  resolveRubbishList.clear();
+  componentList.clear();
+  for (const auto& [key, material] : MaterialsForParts(m_itemInfoDic)) resolveRubbishList.push_back(material.itemID);
+  for (const auto& [key, need] : m_itemInfoDic) {
+    if (need.itemType == ItemType::Components) componentList.push_back(need.itemID);
+    if (need.itemType == ItemType::Material_Chip) resolveRubbishList.push_back(need.itemID);
+  }
+  MsgCenter::SendMsgEasy(BuildResolveRubbishPanel::BuildItemList, resolveRubbishList);
+  MsgCenter::SendMsgEasy(BuildMakeComponentPanel::BuildItemList, componentList);
+}
+
+void BuildItemListPanel_Ctrl::ShowList() {
+  HOOK(&BuildItemListPanel_Ctrl::ShowList, this);
+  const kit::Node window(ViewComponent);
+  std::vector<ItemInfo> needs = m_itemInfoDic.Values();
+  std::erase_if(needs, [](const ItemInfo& need) { return !Stock::RowOf(need); });
+  window["txt_NoItem"].Show(needs.empty());
+  window["Components_c"].Repeat(
+      needs, [](kit::Node entry, const ItemInfo& need) { entry.As<BuildItemListItem>().InitItem(need); });
+}
+
+TYPES(BuildItemListPanel_View, BuildItemListPanel_Ctrl, BuildItemListItem);
+
+}  // namespace game

@@ -1,0 +1,104 @@
+// The crusher's window. Its material list shows what comes out, and a click there sorts the rubbish by that material.
+#include "game/data/depot/Stock.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/items/crafting/CraftingView.h"
+#include "game/net/requests/ItemRequests.h"
+
+namespace game {
+
+class BuildResolveRubbishCtrl : public CraftingCtrl {
+ public:
+  static constexpr int kUsualOrder = -1;
+
+  int overdraftNum = ConfigExtensions::Value<int>(Config::DeComposeSelectMax);  // the most kinds in one order
+  bool isOver = false;
+  FIELDS(BuildResolveRubbishCtrl, overdraftNum, isOver)
+
+  explicit BuildResolveRubbishCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::CrushMachine) {
+    constexpr int kUsualLimit = 40;
+    if (overdraftNum < 1) overdraftNum = kUsualLimit;
+  }
+
+  // What gives most of that material comes first.
+  void ShowReolveRubbishItem(int chipID);
+  void ShowOverdraft();
+
+ private:
+  std::vector<ItemInfo> ListProducts() override;
+  void ChoiceChanged() override;
+  Action<> Order() const override { return OrderOfItems<DeCompose>(); }
+  std::vector<ItemInfo> Changes() const override {
+    return BuildingCheck::Instance().GetNeedMeterial(BuildType::CrushMachine, m_setTaskItemDict).Values();
+  }
+
+  int sortedBy_ = kUsualOrder;
+};
+
+struct BuildResolveRubbishView : CraftingView {
+  FIELDS(BuildResolveRubbishView)
+
+  PanelTables Tables() override {
+    constexpr TxT kNoRubbish{13004}, kWhatComesOut{13005};
+    PanelTables tables = CraftingView::Tables();
+    tables.captions.insert(tables.captions.end(),
+                           {{"noData", kNoRubbish}, {"txt_MaterialNeed_Language", kWhatComesOut}});
+    return tables;
+  }
+
+  void OnCreated() override {
+    using Group = BuildResolveRubbishPanel;
+    constexpr TxT kCrushThem{13019};
+    Serve(std::make_shared<BuildResolveRubbishCtrl>(*this), TxT::buildWork_ResolveRubbish, kCrushThem);
+    ListenToWindow(Group::Show, Group::CleanAll);
+    ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
+    On<&BuildResolveRubbishView::TakePlan>(Group::BuildItemList);
+  }
+};
+
+std::vector<ItemInfo> BuildResolveRubbishCtrl::ListProducts() {
+  ShowReolveRubbishItem(kUsualOrder);
+  ListRows("ResolveRubbishItem", ItemsOf(ItemType::Material_Rubbish, [](const Item_Fix& rubbish) {
+             return Stock::Count(rubbish.itemType, rubbish.itemID) > 0;
+           }));
+  Window()["noData"].Show(rows_.empty());
+  return ChipsOf(Item_15DetauledType::Other);
+}
+
+void BuildResolveRubbishCtrl::ChoiceChanged() {
+  CraftingCtrl::ChoiceChanged();
+  ShowOverdraft();
+  for (const Ref<MaterialRow>& chip : Materials().Rows()) {
+    const kit::Node row(chip);
+    row["BuildListTip"].Show(IsPlanned(chip->id));
+    row.Select(chip->id == sortedBy_).OnClick([this, id = chip->id] {
+      ShowReolveRubbishItem(id);
+      ChoiceChanged();
+    });
+  }
+}
+
+// `rows_` keeps the usual order, which also settles ties.
+void BuildResolveRubbishCtrl::ShowReolveRubbishItem(int chipID) {
+  HOOK(&BuildResolveRubbishCtrl::ShowReolveRubbishItem, this, chipID);
+  sortedBy_ = chipID;
+  const auto yield = [chipID](const Ref<ProductRow>& row) {
+    int pieces = 0;
+    for (const ItemInfo& chip : items::RecipeOf(*Stock::RowOf({row->m_itemType, row->m_itemId})))
+      pieces += chip.itemID == chipID ? chip.itemCount : 0;
+    return pieces;
+  };
+  std::vector<Ref<ProductRow>> sorted = rows_;
+  std::ranges::stable_sort(sorted, std::greater(), yield);
+  int place = 1;  // behind the pattern
+  for (const Ref<ProductRow>& row : sorted) row->Owner().SetSiblingIndex(place++);
+}
+
+void BuildResolveRubbishCtrl::ShowOverdraft() {
+  HOOK(&BuildResolveRubbishCtrl::ShowOverdraft, this);
+  isOver = int(m_setTaskItemDict.Size()) >= overdraftNum;
+  for (const Ref<ProductRow>& row : rows_) row->Lock(isOver && !m_setTaskItemDict.Contains(row->m_itemId));
+}
+
+TYPES(BuildResolveRubbishView);
+
+}  // namespace game

@@ -1,0 +1,151 @@
+#include "game/audio/AudioController.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/tables/StaticData.h"
+#include "game/items/crafting/CraftingView.h"
+
+namespace game {
+
+kit::Node CraftingCtrl::Window() const {
+  return &view;
+}
+
+void CraftingCtrl::InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& building) {
+  HOOK(&CraftingCtrl::InitData, this, action, building);
+  DeleteData();
+  m_buildFunc = action;
+  m_buildInfo = building;
+}
+
+void CraftingCtrl::DeleteData() {
+  HOOK(&CraftingCtrl::DeleteData, this);
+  m_setTaskItemDict.Clear();
+}
+
+void CraftingCtrl::InitView() {
+  HOOK(&CraftingCtrl::InitView, this);
+  Window()["txt_Level"].Text(TxT::build_Enter_Lv, Level());
+  shelf_ = ListProducts();
+  ChoiceChanged();
+  items::ScrollToTop(Window()["Products"]);
+}
+
+std::vector<ItemInfo> CraftingCtrl::ItemsOf(ItemType kind, const std::function<bool(const Item_Fix&)>& test) {
+  std::vector<ItemInfo> passed;
+  for (const auto& [id, row] : *StaticData::Current().GetItemFixData().Find(kind)) {
+    if (!test || test(*row)) passed.push_back({kind, id, 0});
+  }
+  return passed;
+}
+
+std::vector<ItemInfo> CraftingCtrl::ChipsOf(Item_15DetauledType use) {
+  return ItemsOf(ItemType::Material_Chip, [use](const Item_Fix& chip) { return chip.detailedType == int(use); });
+}
+
+void CraftingCtrl::ListRows(const char* pattern, const std::vector<ItemInfo>& products) {
+  Window()[pattern].Repeat(products, [](kit::Node row, const ItemInfo& product) {
+    row.As<ProductRow>().InitMakeItem(product.itemType, product.itemID);
+  });
+  AdoptRows();
+}
+
+void CraftingCtrl::AdoptRows() {
+  rows_.clear();
+  for (ProductRow* row : Window()["Products"].Get()->GetAllBelow<ProductRow>()) {
+    rows_.push_back(row);
+    kit::Node(row).OnClick([this, row] { Present(Stock::RowOf({row->m_itemType, row->m_itemId})); });
+  }
+  Present(rows_.empty() ? nullptr : Stock::RowOf({rows_[0]->m_itemType, rows_[0]->m_itemId}));
+}
+
+void CraftingCtrl::Present(const Item_Fix* item) {
+  const kit::Node inHand = Window()["InHand"];
+  inHand["Picture"].Icon(item ? item->atlasName : "", item ? item->iconName : "");
+  inHand["txt_Product"].Text(item ? item->itemName : "");
+  inHand["txt_Desc"].Text(item ? Format(item->Desc) : "");
+  for (const Ref<ProductRow>& row : rows_) kit::Node(row).Select(item && row->m_itemId == item->itemID);
+}
+
+void CraftingCtrl::AddItem(const ItemInfo& item) {
+  HOOK(&CraftingCtrl::AddItem, this, item);
+  m_setTaskItemDict.Set(item.itemID, item);
+  Present(Stock::RowOf(item));
+  ChoiceChanged();
+}
+
+void CraftingCtrl::RemoveItem(int itemID) {
+  HOOK(&CraftingCtrl::RemoveItem, this, itemID);
+  if (m_setTaskItemDict.Remove(itemID)) ChoiceChanged();
+}
+
+void CraftingCtrl::saveMakeItem(const ChosenItems& chosen) {
+  HOOK(&CraftingCtrl::saveMakeItem, this, chosen);
+  m_setTaskItemDict = chosen;
+  ChoiceChanged();
+}
+
+void CraftingCtrl::ChoiceChanged() {
+  SetMaterialNum();
+  CheckWorkBtnState();
+}
+
+std::vector<ItemInfo> CraftingCtrl::Changes() const {
+  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(workshop_, m_setTaskItemDict).Values());
+}
+
+std::vector<ItemInfo> CraftingCtrl::UsedUp(std::vector<ItemInfo> needs) {
+  for (ItemInfo& need : needs) need.itemCount = -need.itemCount;
+  return needs;
+}
+
+void CraftingCtrl::SetMaterialNum() {
+  HOOK(&CraftingCtrl::SetMaterialNum, this);
+  Sub_ItemConsume& list = Materials();
+  const std::vector<ItemInfo> changes = Changes();
+  list.ClearItems();
+  for (const ItemInfo& material : shelf_) list.RegistItem(material.itemType, material.itemID, 0);
+  for (const ItemInfo& change : changes) list.RegistItem(change.itemType, change.itemID, change.itemCount);
+  list.ShowItems();
+  materialEnough = list.IsEnough && !changes.empty();
+}
+
+int CraftingCtrl::Water() const {
+  return BuildHelper::GetWaterConsume(m_buildFunc, *m_buildInfo, m_setTaskItemDict);
+}
+
+void CraftingCtrl::SetFinishTime() {
+  HOOK(&CraftingCtrl::SetFinishTime, this);
+  if (m_buildInfo) cost_enough = Cost().ShowWater(Water());
+}
+
+void CraftingCtrl::SetTaskExpectPanel() {
+  HOOK(&CraftingCtrl::SetTaskExpectPanel, this);
+  Cost().ResetCosts();
+}
+
+void CraftingCtrl::CheckWorkBtnState() {
+  HOOK(&CraftingCtrl::CheckWorkBtnState, this);
+  SetFinishTime();
+  Window()["WorkBtn"].Enable(m_buildInfo && materialEnough && cost_enough && view.selectHero != 0);
+}
+
+// The order is made first, for closing drops the choice.
+void CraftingCtrl::WorkBtnCallBack() {
+  HOOK(&CraftingCtrl::WorkBtnCallBack, this);
+  if (!m_buildInfo) return;
+  const int hero = view.selectHero;
+  const Action<> send = Order();
+  view.CloseWindow();
+  NpcMgr::Order(NpcAiState::WorkMake, hero, *m_buildInfo, [send] {
+    AudioController::Instance().SoundPlay("Sound/pick_up");
+    send();
+  });
+}
+
+void CraftingCtrl::CancelCallBack() {
+  HOOK(&CraftingCtrl::CancelCallBack, this);
+  DeleteData();
+  InitView();
+}
+
+}  // namespace game

@@ -1,0 +1,168 @@
+#include "game/items/crafting/CraftingRows.h"
+
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Emblems.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
+
+namespace game {
+namespace {
+
+void ShowIngredient(kit::Node slot, const ItemInfo& material) {
+  const auto [type, id, count] = material;
+  items::ShowIcon(slot, type, id);
+  slot.Text(items::IsWeighed(type, id) ? items::Amount(type, id, count)
+                                       : TxTExtensions::txt_f(TxT::item_number_f1, count));
+}
+
+}  // namespace
+
+void ProductRow::InitMakeItem(ItemType itemType, int itemID) {
+  HOOK(&ProductRow::InitMakeItem, this, itemType, itemID);
+  const Item_Fix* item = Stock::RowOf({itemType, itemID});
+  if (!item) return Log::Info("InitMakeItem没有对应的ItemType,itemID{},{}", EnumName(itemType), itemID);
+  const int held = Stock::Count(itemType, itemID);
+  m_itemType = itemType;
+  m_itemId = itemID;
+  m_itemCount = 0;
+  m_maxItemCount =
+      itemType == ItemType::Material_Rubbish ? std::min(held, rules::kMostInAnOrder) : rules::kMostInAnOrder;
+  locked_ = false;
+
+  const kit::Node row(this);
+  const auto* dish = dynamic_cast<const Item_20CoFoFix*>(item);  // it is never in stock: it becomes food at once
+  row["ItemIcon"].Icon(item->atlasName, item->iconName);
+  row["txt_Name"].Text(items::ColouredName(*item));
+  row["txt_totalCount_n"].Text(dish ? TxTExtensions::txt_f(TxT::item_20_desc, dish->FoodPlus)
+                                    : TxTExtensions::txt(TxT::item_repertory));
+  row["txt_ItemTotalCount"].Show(!dish).Text(held);
+  row["SplitItemIcon"].Repeat(items::RecipeOf(*item), ShowIngredient);
+  row["BuildListTip"].Hide();
+  CheckCount();
+}
+
+void ProductRow::AddBtnCallBack() {
+  HOOK(&ProductRow::AddBtnCallBack, this);
+  m_itemCount = std::min(m_itemCount + 1, m_maxItemCount);
+  CheckCount();
+}
+
+void ProductRow::MinusBtnCallBack() {
+  HOOK(&ProductRow::MinusBtnCallBack, this);
+  m_itemCount = std::max(m_itemCount - 1, 0);
+  CheckCount();
+}
+
+void ProductRow::CheckCount() {
+  HOOK(&ProductRow::CheckCount, this);
+  ShowStepper();
+  if (add_ == 0) return counted(m_itemCount);
+  if (m_itemCount < 1) return MsgCenter::SendMsgEasy(remove_, m_itemId);
+  MsgCenter::SendMsgEasy(add_, ItemInfo{m_itemType, m_itemId, m_itemCount});
+}
+
+void ProductRow::Lock(bool locked) {
+  locked_ = locked;
+  ShowStepper();
+}
+
+void ProductRow::ShowStepper() {
+  const auto step = [this](int count) { count > m_itemCount ? AddBtnCallBack() : MinusBtnCallBack(); };
+  kit::Node(this)["SetCount"].As<kit::Stepper>().Show(m_itemCount, 0, locked_ ? m_itemCount : m_maxItemCount, step);
+}
+
+void MaterialRow::InitData(ItemType itemType, int itemID) {
+  HOOK(&MaterialRow::InitData, this, itemType, itemID);
+  type = itemType;
+  id = itemID;
+  const kit::Node row(this);
+  items::ShowIcon(row["Icon"], type, id);
+  row["txt_Material"].Text(items::NameOf(type, id));
+  row["BuildListTip"].Hide();
+  ShowChangeNum(0);
+}
+
+void MaterialRow::ShowChangeNum(int num) {
+  HOOK(&MaterialRow::ShowChangeNum, this, num);
+  constexpr TxT kSoManyShort{10001};
+  const int held = Stock::Count(type, id);
+  const bool isShort = held < -num;
+  const std::string amount = num == 0 ? "" : items::Amount(type, id, num);
+  const kit::Ink ink = num > 0 ? kit::Ink::Good : kit::Ink::Text;
+  const kit::Node row(this);
+  row.Style(isShort ? "ShortCard" : "Row");
+  row["txt_Short"].Show(isShort).Text(kSoManyShort, items::Amount(type, id, -num - held));
+  row["txt_DepotNum"].Text(items::Amount(type, id, held));
+  row["txt_ChangeNum"].Text(num > 0 ? TxTExtensions::txt_f(TxT::item_plus_f1, amount) : amount);
+  row["txt_ChangeNum"].Tint(isShort ? kit::Ink::Short : ink);
+  if (std::exchange(lastNum, num) != num && num != 0) ChangeNum();
+}
+
+void MaterialRow::ChangeNum() {
+  HOOK(&MaterialRow::ChangeNum, this);
+  jump_ = 1;
+}
+
+void MaterialRow::OnFrame() {
+  constexpr float kSeconds = 0.2f, kGrowth = 0.3f;
+  if (jump_ <= 0) return;
+  jump_ = std::max(0.f, jump_ - Clock::Delta() / kSeconds);
+  if (Object* number = kit::Node(this)["txt_ChangeNum"].Get())
+    number->SetLocalScale(Vec3::One() * (1 + kGrowth * jump_));
+}
+
+void CraftingHeroRow::InitData(int roleId, EmblemType type) {
+  HOOK(&CraftingHeroRow::InitData, this, roleId, type);
+  constexpr int kFirstWorkEmblem = 11000, kBetweenEmblems = 1000;
+  const auto* role = StaticData::Current().StaticFix<RoleFix>(roleId);
+  const HeroAttribute* hero = model::Heroes().Find(roleId);
+  if (!role || !hero) return;
+  const bool helpsWork = type >= EmblemType::Build_BuildAbility && type <= EmblemType::Build_Treatment;
+  const int emblemId = kFirstWorkEmblem + (int(type) - int(EmblemType::Build_BuildAbility)) * kBetweenEmblems;
+  const auto* emblem = helpsWork ? StaticData::Current().StaticFix<EmblemFix>(emblemId) : nullptr;
+
+  const kit::Node row = kit::Node(this).Show();
+  row["HeadIcon_n"].Icon(role->atlasName, role->iconName);
+  row["txt_work_n"].Text(TxT::buildWork_RoleWork);
+  row["txt_Build_n"].Text(Format("{0}", hero->heroAttributePoint.Get(HeroPROP::WORK)));
+  row["txt_ability_n"].Text(emblem ? emblem->EmblemName : "--");
+  row["txt_abilityValue_n"].Text(TxT::buildWork_LV, model::Heroes().GetHeroEmblemLv(roleId, type));
+}
+
+#define PRODUCT_ROW(Name, Group)                                   \
+  struct Name : ProductRow {                                       \
+    Name() : ProductRow(Group::AddItemInfo, Group::SubItemInfo) {} \
+    FIELDS(Name)                                                   \
+  };                                                               \
+  TYPES(Name);
+
+#define ROW_NAMED(Name, Family) \
+  struct Name : Family {        \
+    FIELDS(Name)                \
+  };                            \
+  TYPES(Name);
+
+TYPES(ProductRow, MaterialRow, CraftingHeroRow);
+
+PRODUCT_ROW(MakeComponentItem, BuildMakeComponentPanel)
+PRODUCT_ROW(MakeFoodItem, BuildMakeFoodPanel)
+PRODUCT_ROW(MakeDrugItem, BuildMakeDrugPanel)
+PRODUCT_ROW(ResolveRubbishItem, BuildResolveRubbishPanel)
+
+ROW_NAMED(MakeCompontMaterialItem, MaterialRow)
+ROW_NAMED(MakeFoodMaterialItem, MaterialRow)
+ROW_NAMED(MakeDrugMaterialItem, MaterialRow)
+ROW_NAMED(MakeEquipMaterialItem, MaterialRow)
+ROW_NAMED(ResolveMaterialItem, MaterialRow)
+
+ROW_NAMED(MakeCompontHeroItem, CraftingHeroRow)
+ROW_NAMED(MakeFoodHeroItem, CraftingHeroRow)
+ROW_NAMED(MakeDrugHeroItem, CraftingHeroRow)
+ROW_NAMED(MakeEquipHeroItem, CraftingHeroRow)
+ROW_NAMED(ResolveHeroItem, CraftingHeroRow)
+
+}  // namespace game

@@ -1,0 +1,61 @@
+// The rows of the workshops' windows. Each family is one class; the names that templates and scripts use derive from
+// it.
+#pragma once
+
+#include "game/data/rules/Production.h"
+#include "game/data/tables/rows/EmblemTypes.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+// A product with its recipe, and a stepper for how many.
+class ProductRow : public Component {
+ public:
+  int m_itemId = 0, m_itemCount = 0, m_maxItemCount = rules::kMostInAnOrder;
+  ItemType m_itemType{};
+  Action<int> counted;  // for a list that does not listen to messages
+  FIELDS(ProductRow, m_itemId, m_itemCount, m_maxItemCount, m_itemType)
+
+  // It posts `add` with an ItemInfo for every count, and `remove` with the item's id for none.
+  explicit ProductRow(MsgId add = 0, MsgId remove = 0) : add_(add), remove_(remove) {}
+
+  void InitMakeItem(ItemType itemType, int itemID);
+  void AddBtnCallBack();
+  void MinusBtnCallBack();
+  void CheckCount();
+  void Lock(bool locked);  // so that no piece can be added
+
+ private:
+  void ShowStepper();
+
+  MsgId add_ = 0, remove_ = 0;
+  bool locked_ = false;
+};
+
+// A material: how much there is, and what the order would do to it.
+class MaterialRow : public Component {
+ public:
+  ItemType type{};
+  int id = 0, lastNum = 0;
+  FIELDS(MaterialRow, type, id, lastNum)
+
+  void InitData(ItemType itemType, int itemID);
+  void ShowChangeNum(int num);  // below 0 it is used up
+  void OnFrame() override;
+
+ private:
+  void ChangeNum();  // makes the number jump
+
+  float jump_ = 0;  // from 1 down to rest
+};
+
+// How good a hero is at this work. Only scripts fill these.
+class CraftingHeroRow : public Component {
+ public:
+  FIELDS(CraftingHeroRow)
+
+  void InitData(int roleId, EmblemType type);
+};
+
+}  // namespace game

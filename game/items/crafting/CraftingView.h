@@ -1,0 +1,113 @@
+// What the five workshops' windows share: products at the left; at the right the one in hand, the materials, the crew
+// and the water. The order closes the window, and leaves when the hero has done the work. A workshop's controller says
+// what there is to make and how it is asked for; its template fills the left side of UIPanel/Crafting/Workshop.
+#pragma once
+
+#include "game/framework/ui/UIPanel.h"
+#include "game/items/ItemLook.h"
+#include "game/items/crafting/CraftingParts.h"
+
+namespace game {
+
+class CraftingView;
+
+class CraftingCtrl : public Hookable {
+ public:
+  std::shared_ptr<BuildingNet> m_buildInfo;
+  BuildFunc m_buildFunc = BuildFunc::Make;
+  ChosenItems m_setTaskItemDict;   // by item id
+  std::vector<int> buildItemList;  // what the building plan asks for
+  bool materialEnough = false, cost_enough = false;
+  FIELDS(CraftingCtrl, m_buildInfo, m_buildFunc, m_setTaskItemDict, buildItemList, materialEnough, cost_enough)
+
+  CraftingCtrl(CraftingView& owner, BuildType workshop) : view(owner), workshop_(workshop) {}
+  virtual ~CraftingCtrl() = default;
+
+  void InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& building);
+  void InitView();
+  virtual void DeleteData();
+
+  void AddItem(const ItemInfo& item);
+  void RemoveItem(int itemID);
+  void saveMakeItem(const ChosenItems& chosen);
+
+  void SetMaterialNum();
+  void SetFinishTime();       // writes the water
+  void SetTaskExpectPanel();  // empties it
+  void CheckWorkBtnState();
+  void WorkBtnCallBack();
+  void CancelCallBack();
+
+ protected:
+  // Fills the left side, and gives the materials that are listed even while the order does not touch them.
+  virtual std::vector<ItemInfo> ListProducts() = 0;
+  virtual Action<> Order() const = 0;
+  // What the order does to the materials; below 0 they are used up.
+  virtual std::vector<ItemInfo> Changes() const;
+  virtual int Water() const;
+  virtual void ChoiceChanged();
+
+  kit::Node Window() const;
+  int Level() const { return m_buildInfo ? m_buildInfo->BuildingLv() : 0; }
+  Sub_ItemConsume& Materials() const { return Window()["ConsumePart_c"].As<Sub_ItemConsume>(); }
+  Sub_ResourceCost& Cost() const { return Window()["CostPart_c"].As<Sub_ResourceCost>(); }
+  bool IsPlanned(int itemID) const { return std::ranges::count(buildItemList, itemID) > 0; }
+
+  // The rows of one kind that pass the test, in the tables' order.
+  static std::vector<ItemInfo> ItemsOf(ItemType kind, const std::function<bool(const Item_Fix&)>& test = {});
+  static std::vector<ItemInfo> ChipsOf(Item_15DetauledType use);
+  static std::vector<ItemInfo> UsedUp(std::vector<ItemInfo> needs);
+  void ListRows(const char* pattern, const std::vector<ItemInfo>& products);
+  void AdoptRows();  // lets a click on a row bring its product to hand
+  void Present(const Item_Fix* item);
+
+  template <class Request>
+  Action<> OrderOfItems() const {
+    Request request;
+    request.buildingGUID = m_buildInfo->buildingGUID;
+    for (const auto& [id, item] : m_setTaskItemDict) request.items.push_back(items::StackOf(item));
+    return [request] { request.Request(); };
+  }
+
+  CraftingView& view;
+  std::vector<Ref<ProductRow>> rows_;
+
+ private:
+  BuildType workshop_;
+  std::vector<ItemInfo> shelf_;
+};
+
+class CraftingView : public UIPanel {
+ public:
+  int selectHero = 0;
+  std::shared_ptr<CraftingCtrl> m_ctrl;
+  FIELDS(CraftingView, selectHero)
+
+  PanelTables Tables() override;
+  void Initial() override;
+  void Show() override;
+  void Hide() override;
+
+  void OnSelectHero(int heroId);
+  void BuildListBtnCallBack();
+
+ protected:
+  void Serve(std::shared_ptr<CraftingCtrl> ctrl, TxT title, TxT work);
+  // Their message groups all begin with the same six.
+  void ListenToWindow(MsgId show, MsgId cleanAll);
+  void ListenToRows(MsgId addItem, MsgId subItem);
+  void OpenFor(BuildFunc action, const std::shared_ptr<BuildingNet>& building);
+  void TakePlan(const std::vector<int>& itemIDs) { m_ctrl->buildItemList = itemIDs; }
+
+ private:
+  void Remove();
+  void Recheck();
+  void Replace(const ChosenItems& chosen) { m_ctrl->saveMakeItem(chosen); }
+  void Clean() { m_ctrl->saveMakeItem({}); }
+  void Add(const ItemInfo& item) { m_ctrl->AddItem(item); }
+  void Subtract(int itemID) { m_ctrl->RemoveItem(itemID); }
+
+  TxT title_{}, work_{};
+};
+
+}  // namespace game

@@ -1,0 +1,150 @@
+// Workshop, kitchen and laboratory: the windows in which so many of each product are ordered.
+#include "engine/ui/controls/Toggle.h"
+#include "game/base/construction/Construct_Model.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/crafting/CraftingView.h"
+#include "game/net/requests/FacilityRequests.h"
+#include "game/net/requests/ItemRequests.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kMakeThem{13014};
+
+// The two groups that do not name their CleanAll have it just before AddItemInfo.
+constexpr MsgId CleanAllBefore(MsgId addItemInfo) {
+  return addItemInfo - 1;
+}
+
+}  // namespace
+
+struct BuildMakeComponentCtrl : CraftingCtrl {
+  FIELDS(BuildMakeComponentCtrl)
+  explicit BuildMakeComponentCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::CraftsmanTable) {}
+
+  std::vector<ItemInfo> ListProducts() override {
+    ListRows("SetMakeItem", ItemsOf(ItemType::Components));
+    for (const Ref<ProductRow>& row : rows_) kit::Node(row)["BuildListTip"].Show(IsPlanned(row->m_itemId));
+    return ChipsOf(Item_15DetauledType::Other);
+  }
+
+  Action<> Order() const override { return OrderOfItems<Produce>(); }
+};
+
+struct BuildMakeComponentView : CraftingView {
+  FIELDS(BuildMakeComponentView)
+
+  void OnCreated() override {
+    using Group = BuildMakeComponentPanel;
+    Serve(std::make_shared<BuildMakeComponentCtrl>(*this), TxT::buildWork_MakeComponent, kMakeThem);
+    ListenToWindow(Group::Show, CleanAllBefore(Group::AddItemInfo));
+    ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
+    On<&BuildMakeComponentView::TakePlan>(Group::BuildItemList);
+  }
+};
+
+struct BuildMakeFoodCtrl : CraftingCtrl {
+  FIELDS(BuildMakeFoodCtrl)
+  explicit BuildMakeFoodCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::Cook) {}
+
+  std::vector<ItemInfo> ListProducts() override {
+    ListRows("MakeFoodItem", ItemsOf(ItemType::CookFood, [this](const Item_Fix& dish) {
+               return static_cast<const Item_20CoFoFix&>(dish).needLevel <= Level();
+             }));
+    return ItemsOf(ItemType::OriginalMatOfFood, [](const Item_Fix& ingredient) {
+      return static_cast<const Item_19OrMaFoFix&>(ingredient).isVisible;
+    });
+  }
+
+  Action<> Order() const override { return OrderOfItems<CookRequest>(); }
+};
+
+struct BuildMakeFoodView : CraftingView {
+  FIELDS(BuildMakeFoodView)
+
+  void OnCreated() override {
+    using Group = BuildMakeFoodPanel;
+    Serve(std::make_shared<BuildMakeFoodCtrl>(*this), TxT::buildWork_makeFood, TxT::buildWork_makeFood);
+    ListenToWindow(Group::Show, CleanAllBefore(Group::AddItemInfo));
+    ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
+  }
+};
+
+// A tab for each level of pill.
+struct BuildMakeDrugCtrl : CraftingCtrl {
+  int level = 1;
+  FIELDS(BuildMakeDrugCtrl, level)
+  explicit BuildMakeDrugCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::BiochemicalTable) {}
+
+  Sub_ItemProduct& Pills() const { return Window()["ProductPart_c"].As<Sub_ItemProduct>(); }
+
+  void TakeCountOf(int pillID) {
+    const int count = Pills().productItems.Get(pillID);
+    count > 0 ? AddItem({ItemType::DIYPill, pillID, count}) : RemoveItem(pillID);
+  }
+
+  std::vector<ItemInfo> ListProducts() override {
+    Pills().ClearItems();
+    for (const ItemInfo& item : ItemsOf(ItemType::DIYPill)) {
+      const auto pill = StaticData::Current().AllStaticFix<Item_22DIYPiFix>().Get(item.itemID);
+      if (pill->NeedBioLevel == level && pill->CanBeMade == 1) Pills().RegistItem(pill->itemID, pill);
+    }
+    Pills().ShowItems();
+    AdoptRows();
+    return ItemsOf(ItemType::OringinalMatOfPill);
+  }
+
+  std::vector<ItemInfo> Changes() const override {
+    std::vector<ItemInfo> needs;
+    for (const auto& [id, pill] : m_setTaskItemDict) {
+      for (const ItemInfo& material : items::RecipeOf(*Stock::RowOf(pill)))
+        needs.push_back({material.itemType, material.itemID, material.itemCount * pill.itemCount});
+    }
+    return UsedUp(Stock::Merged(needs));
+  }
+
+  Action<> Order() const override { return OrderOfItems<ProduceDrug>(); }
+};
+
+struct BuildMakeDrugView : CraftingView {
+  static constexpr int kLevels = 5;
+  FIELDS(BuildMakeDrugView)
+
+  BuildMakeDrugCtrl& Ctrl() const { return static_cast<BuildMakeDrugCtrl&>(*m_ctrl); }
+  kit::Node Tab(int level) const { return kit::Node(this)[fmt::format("Lv{}", level)]; }
+
+  void OnCreated() override { Serve(std::make_shared<BuildMakeDrugCtrl>(*this), TxT::buildWork_MakePill, kMakeThem); }
+  void Initial() override;
+  void Show() override;
+};
+
+void BuildMakeDrugView::Initial() {
+  HOOK_OVER(&BuildMakeDrugView::Initial, CraftingView::Initial, this);
+  CraftingView::Initial();
+  Ctrl().Pills().OnProductChanged.Add({this, [this](int pillID, int) { Ctrl().TakeCountOf(pillID); }});
+  for (int level = 1; level <= kLevels; ++level) {
+    const auto choose = [this, level](bool on) {
+      if (on && std::exchange(Ctrl().level, level) != level) Ctrl().CancelCallBack();
+    };
+    Tab(level).Text(TxT::build_Enter_Lv, level).As<ui::Toggle>().changed.Add({this, choose});
+  }
+}
+
+void BuildMakeDrugView::Show() {
+  HOOK_OVER(&BuildMakeDrugView::Show, CraftingView::Show, this);
+  CraftingView::Show();
+  const std::shared_ptr<BuildingNet> laboratory = Construct_Model::Current().InteractTarget;
+  for (int level = 1; level <= kLevels; ++level) {
+    const bool open = laboratory && laboratory->BuildingLv() >= level;
+    Tab(level).Enable(open)[fmt::format("Lock{}", level)].Show(!open);
+  }
+  Ctrl().level = 1;
+  Tab(1).As<ui::Toggle>().SetOn(true);
+  Ctrl().InitData(BuildFunc::Make, laboratory);
+  Ctrl().InitView();
+}
+
+TYPES(BuildMakeComponentView, BuildMakeFoodView, BuildMakeDrugView);
+
+}  // namespace game

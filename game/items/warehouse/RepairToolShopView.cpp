@@ -1,0 +1,124 @@
+// The repair shop: materials are traded for repair kits, and what is left over counts towards the next one.
+#include "game/audio/AudioController.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/ItemRequests.h"
+
+namespace game {
+
+// One material on offer.
+struct MaterialUIContext {
+  int itemID = 0, curAmount = 0, curSelectCount = 0;
+  FIELDS(MaterialUIContext, itemID, curAmount, curSelectCount)
+};
+
+class RepairToolShopCtrl : public Hookable {
+ public:
+  int repairToolCostMaterialCount = ConfigExtensions::Value<int>(Config::RepairToolCostMaterialCount);
+  int chipUseAmount = 0;  // what is left over from earlier, and what is chosen
+  int getAmount = 0;
+  Dictionary<int, MaterialUIContext> items;
+  FIELDS(RepairToolShopCtrl, repairToolCostMaterialCount, chipUseAmount, getAmount, items)
+
+  explicit RepairToolShopCtrl(kit::Node window) : view(window) {}
+
+  void SetChipAmountText();  // starts again, with nothing chosen
+  void SetImgProgressBar(int points, int cost);
+  void EnterBtnCallBack();
+
+ private:
+  void ShowMaterial(kit::Node row, const MaterialUIContext& material);
+
+  kit::Node view;
+};
+
+class RepairToolShopView : public UIPanel {
+ public:
+  std::shared_ptr<RepairToolShopCtrl> ctrl;
+  FIELDS(RepairToolShopView)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Activate(const script::Values& args) override;
+
+ private:
+  void Refresh() { ctrl->SetChipAmountText(); }
+};
+
+void RepairToolShopCtrl::SetChipAmountText() {
+  HOOK(&RepairToolShopCtrl::SetChipAmountText, this);
+  items.Clear();
+  for (const auto& [id, chip] : *StaticData::Current().GetItemFixData().Find(ItemType::Material_Chip)) {
+    if (chip->patchType == 1) items.Add(id, {id, Stock::Count(ItemType::Material_Chip, id)});
+  }
+  view["MaterialContent1_c"].Repeat(items.Values(),
+                                    [this](kit::Node row, const MaterialUIContext& chip) { ShowMaterial(row, chip); });
+  chipUseAmount = model::Player().progress;
+  SetImgProgressBar(chipUseAmount, repairToolCostMaterialCount);
+}
+
+void RepairToolShopCtrl::ShowMaterial(kit::Node row, const MaterialUIContext& material) {
+  const int id = material.itemID;
+  items::ShowIcon(row["HeadIcon"], ItemType::Material_Chip, id);
+  row["txt_Name"].Text(items::NameOf(ItemType::Material_Chip, id));
+  row["txt_Stock"].Text(TxT::item_repertory);
+  row["MaterialAmountText"].Text(material.curAmount);
+  row["SetCount"].As<kit::Stepper>().Show(0, 0, material.curAmount, [this, id](int count) {
+    chipUseAmount += count - std::exchange(items[id].curSelectCount, count);
+    SetImgProgressBar(chipUseAmount, repairToolCostMaterialCount);
+  });
+}
+
+void RepairToolShopCtrl::SetImgProgressBar(int points, int cost) {
+  HOOK(&RepairToolShopCtrl::SetImgProgressBar, this, points, cost);
+  constexpr TxT kTermsOfTrade{13016};
+  const bool priced = cost > 0;
+  getAmount = priced ? points / cost : 0;
+  view["txt_Terms"].Text(kTermsOfTrade, cost);
+  view["CurrentRepairToolAmountText"].Text(priced ? std::to_string(getAmount) : "--");
+  view["ProgressText"].Text(priced ? Format("{0}/{1}", points % cost, cost) : "--");
+  view["ProgressBarImg"].Fill(priced ? float(points % cost) / float(cost) : 0);
+  view["EnterBtn"].Enable(getAmount > 0 && points != model::Player().progress);
+}
+
+void RepairToolShopCtrl::EnterBtnCallBack() {
+  HOOK(&RepairToolShopCtrl::EnterBtnCallBack, this);
+  if (chipUseAmount == model::Player().progress) return;
+  RepairToolShopRequest request;
+  for (const auto& [id, chip] : items) request.items.push_back({int(ItemType::Material_Chip), id, chip.curSelectCount});
+  RequestLock::Send(view["Trade"].Get(), request, [](const NetMessage& outcome) {
+    if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
+  });
+}
+
+PanelTables RepairToolShopView::Tables() {
+  return {
+      .captions = {{"ShopNameText", TxT::repairToolShop_name},
+                   {"CountText", TxT::repairToolShop_count},
+                   {"EnterText", TxT::repairToolShop_enter}},
+      .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}, {"EnterBtn", [this] { ctrl->EnterBtnCallBack(); }}}};
+}
+
+void RepairToolShopView::OnCreated() {
+  ctrl = std::make_shared<RepairToolShopCtrl>(this);
+  On<&UIPanel::OpenWindow>(RepairToolShop::Show);
+  On<&UIPanel::CloseWindow>(RepairToolShop::Hide);
+  On<&RepairToolShopView::Refresh>(RepairToolShop::UpdateUIData);
+}
+
+void RepairToolShopView::Activate(const script::Values& args) {
+  HOOK_OVER(&RepairToolShopView::Activate, UIPanel::Activate, this, args);
+  Refresh();
+  items::ScrollToTop(kit::Node(this)["Materials"]);
+}
+
+TYPES(RepairToolShopView, MaterialUIContext);
+LIVE_FIELDS(RepairToolShopView, ctrl);
+
+}  // namespace game

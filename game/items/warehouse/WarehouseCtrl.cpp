@@ -1,0 +1,205 @@
+// The warehouse's items, and what its two lists share.
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
+#include "game/items/warehouse/WarehouseView.h"
+#include "game/net/requests/ItemRequests.h"
+
+namespace game {
+namespace {
+
+struct Shelf {
+  TxT name{};
+  ItemType kinds[3]{};  // the first one names the shelf
+};
+
+constexpr Shelf kShelves[] = {
+    {TxT::item_rubbish, {ItemType::Material_Rubbish}},
+    {TxT::item_material, {ItemType::Material_Chip, ItemType::OriginalMatOfFood, ItemType::OringinalMatOfPill}},
+    {TxT::item_component, {ItemType::Components}},
+    {TxT::item_drug, {ItemType::DIYPill, ItemType::Pills}},
+    {TxT::item_other, {ItemType::Other}},
+    {TxT::item_foodMaterial, {ItemType::OriginalMatOfFood}},
+    {TxT::item_drugMaterial, {ItemType::OringinalMatOfPill}}};
+
+Shelf ShelfOf(ItemType kind) {
+  for (const Shelf& shelf : kShelves) {
+    if (shelf.kinds[0] == kind) return shelf;
+  }
+  return {TxT{}, {kind}};
+}
+
+bool IsPill(const Item_Fix& item) {
+  return item.itemType == ItemType::Pills || item.itemType == ItemType::DIYPill;
+}
+
+bool IsTakenAtHome(const Item_Fix& item) {
+  const int effect = PillEffectText::Of(item).type;
+  return effect == 1 || effect == 2 || effect == 5;
+}
+
+WarehouseCtrl::Detail DetailOfPill(const Item_Fix& pill) {
+  const PillEffectText effect = PillEffectText::Of(pill);
+  WarehouseCtrl::Detail detail{
+      .headline = items::ColouredName(pill),
+      .facts = {{TxTExtensions::txt(TxT::drug_treatEffect), ""},
+                {TxTExtensions::txt(TxT::drug_drugType), effect.name},
+                {TxTExtensions::txt(TxT::drug_drugEffect), Format(effect.description, effect.abilityNum)}},
+      .appendixTitle = TxTExtensions::txt(TxT::drug_drugDes)};
+  const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(&pill);
+  if (homeMade && homeMade->CanBeMade == 1)
+    detail.appendixItems = items::RecipeOf(pill);
+  else
+    detail.appendixText = TxTExtensions::txt(TxT::drug_canntMake);
+  return detail;
+}
+
+WarehouseCtrl::Detail DetailOfItem(const Item_Fix& item) {
+  if (IsPill(item)) return DetailOfPill(item);
+  WarehouseCtrl::Detail detail{.headline = items::ColouredName(item), .description = Format(item.Desc)};
+  const bool isRubbish = item.itemType == ItemType::Material_Rubbish;
+  if (isRubbish || item.itemType == ItemType::Components) {
+    detail.appendixTitle = TxTExtensions::txt(isRubbish ? TxT::item_resolveOutput : TxT::item_compoundNeed);
+    detail.appendixItems = items::RecipeOf(item);
+  }
+  return detail;
+}
+
+}  // namespace
+
+PillEffectText PillEffectText::Of(const Item_Fix& pill) {
+  int id = 0;
+  if (const auto* plain = dynamic_cast<const Item_1PiFix*>(&pill)) id = plain->EffectID;
+  if (const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(&pill)) id = homeMade->EffectID;
+  if (const auto* row = StaticData::Current().StaticFix<ItemEffectFix>(id))
+    return {row->EffectType, row->AbilityNum, row->EffectName, row->Description};
+  if (const auto* row = StaticData::Current().StaticFix<PillEffectFixedData>(id))
+    return {row->EffectType, 0, row->EffectName, row->Description};
+  return {};
+}
+
+WarehouseCtrl::WarehouseCtrl(WarehouseView& owner) : view(&owner) {}
+
+#define WAREHOUSE_TAB(CallBack, kind)         \
+  void WarehouseCtrl::CallBack(bool on) {     \
+    HOOK(&WarehouseCtrl::CallBack, this, on); \
+    ShowKind(on, ItemType::kind);             \
+  }
+
+WAREHOUSE_TAB(RubbishBtnCallBack, Material_Rubbish)
+WAREHOUSE_TAB(ChipsBtnCallBack, Material_Chip)
+WAREHOUSE_TAB(ComponentsBtnCallBack, Components)
+WAREHOUSE_TAB(PhillsBtnCallBack, DIYPill)
+WAREHOUSE_TAB(FixBuildingCallBack, Other)
+WAREHOUSE_TAB(OriginalFoodBtnCallBack, OriginalMatOfFood)
+WAREHOUSE_TAB(OriginalMatOfPillCallBack, OringinalMatOfPill)
+
+void WarehouseCtrl::ShowKind(bool on, ItemType kind) {
+  if (!on) return;
+  currGetType = kind;
+  toggleType = kItems;
+  Refresh();
+}
+
+void WarehouseCtrl::Refresh() {
+  if (toggleType == kItems) {
+    UpdateDepot();
+    updateScrollView();
+  } else if (toggleType == kArms) {
+    UpdateEquipsList();
+    UpdateEquips();
+  }
+}
+
+void WarehouseCtrl::UpdateDepot() {
+  HOOK(&WarehouseCtrl::UpdateDepot, this);
+  const Shelf shelf = ShelfOf(currGetType);
+  depotShowList.clear();
+  for (const ItemType kind : shelf.kinds) std::ranges::copy(StacksOf(kind), std::back_inserter(depotShowList));
+  std::ranges::sort(depotShowList, [](const auto& x, const auto& y) { return DepotSort::Compare(x, y) < 0; });
+  toggleType = kItems;
+  ClearSelection(shelf.name);
+}
+
+void WarehouseCtrl::ClearSelection(TxT listName) {
+  selectType = kNothing;
+  view["TypeName"].Text(listName == TxT{} ? "" : TxTExtensions::txt(listName));
+  view["DiscardBtn"].Hide();
+  view["ExpendBtn"].Hide();
+  SetDetailPart({});
+}
+
+void WarehouseCtrl::FillSlots(int count, const Action<kit::Node, int>& fill, const Action<int>& choose) {
+  const std::vector<kit::Node> slots = view["DepotItem_c"].Copies(count);
+  const auto select = [slots, choose](int chosen) {
+    for (int i = 0; i < int(slots.size()); ++i) slots[i].Select(i == chosen);
+    choose(chosen);
+  };
+  for (int i = 0; i < count; ++i) fill(slots[i].OnClick([select, i] { select(i); }), i);
+  view["txt_Empty"].Show(count == 0);
+  view["Picture"].Show(count > 0);
+  if (count > 0) select(0);
+  items::ScrollToTop(view["ScrollItems"]);
+}
+
+void WarehouseCtrl::updateScrollView() {
+  HOOK(&WarehouseCtrl::updateScrollView, this);
+  const auto fill = [this](kit::Node slot, int i) {
+    const auto& [item, count] = depotShowList[i];
+    slot.As<kit::ItemSlot>().Show(ItemInfo{item->itemType, item->itemID, count});
+    slot["count"].Text(count);
+  };
+  FillSlots(int(depotShowList.size()), fill, [this](int i) { ShowDetailPanel(depotShowList[i]); });
+}
+
+void WarehouseCtrl::ShowDetailPanel(const DepotDataBase& stack) {
+  HOOK(&WarehouseCtrl::ShowDetailPanel, this, stack);
+  const Item_Fix& item = *stack.dataBase;
+  SetDetailPart(DetailOfItem(item));
+  if (IsPill(item)) MsgCenter::SendMsgEasy(UIUsePillItem::Show, stack);
+  selectItem = stack;
+  selectType = kItems;
+  view["Picture"].Icon(item.atlasName, item.iconName);
+  view["ExpendBtn"].Show(IsTakenAtHome(item));
+  view["DiscardBtn"].Show(item.noDrop == 0);
+}
+
+void WarehouseCtrl::SetDetailPart(const Detail& detail) {
+  view["Headline1_c/txt_Name"].Text(detail.headline);
+  view["Describe2_c"].Show(!detail.description.empty())["txt_Desc"].Text(detail.description);
+  view["Describe3_c"].Show(!detail.facts.empty())["Fact"].Repeat(detail.facts, [](kit::Node line, const auto& fact) {
+    line["Key"].Text(fact.first);
+    line["Value"].Text(fact.second);
+  });
+  view["Appendix"].Show(!detail.appendixTitle.empty());
+  view["txt_AppendixTitle"].Text(detail.appendixTitle);
+  view["txt_AppendixDesc"].Show(!detail.appendixText.empty()).Text(detail.appendixText);
+  view["AppendItem_c"].Repeat(detail.appendixItems, [](kit::Node row, const ItemInfo& item) {
+    items::ShowIcon(row["icon"], item.itemType, item.itemID);
+    row["name"].Text(items::NameOf(item.itemType, item.itemID));
+    row["count"].Text(item.itemCount);
+  });
+}
+
+// The request is made before the question: a reply may rebuild the list, and choose another row, while the box is up.
+void WarehouseCtrl::DiscardSelect() {
+  HOOK(&WarehouseCtrl::DiscardSelect, this);
+  if (selectType == kItems) {
+    Warehouse_DEL_Request request;
+    request.items = {{int(selectItem.dataBase->itemType), selectItem.dataBase->itemID, selectItem.num}};
+    kit::Ask(TxT::drug_delItem, [request] { request.Request(); });
+  } else if (selectType == kArms) {
+    Equipment_DEL_Request request;
+    request.weaponGUIDs = {selectEquip.armGUID};
+    kit::Ask(TxT::drug_delEquip, [request] { request.Request(); });
+  }
+}
+
+void WarehouseCtrl::ExpendSelect() {
+  HOOK(&WarehouseCtrl::ExpendSelect, this);
+  if (selectType == kItems && IsPill(*selectItem.dataBase))
+    UIWindows::OpenWindow(WindowID::UsePill, {selectItem.dataBase});
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "services/production/Armoury.h"
+
+#include "game/data/tables/rows/Arms.h"
+#include "game/data/tables/rows/Recipes.h"
+#include "services/production/Producing.h"
+
+namespace services {
+namespace {
+
+constexpr Code kNoSuchArm{13803};
+
+struct ArmOrder {
+  std::string buildingGUID{};
+  int weaponID = 0, randomQualityID = 0;
+  FIELDS(ArmOrder, buildingGUID, weaponID, randomQualityID)
+};
+
+struct ArmsToDiscard {
+  std::vector<std::string> weaponGUIDs{};
+  FIELDS(ArmsToDiscard, weaponGUIDs)
+};
+
+game::ArmRareType RollRarity(Player& player, const game::WeaponQualityFixedData& odds) {
+  const int chances[] = {odds.ChanceWhite, odds.ChanceGreen, odds.ChanceBlue, odds.ChancePurple};
+  int roll = player.Roll(0, chances[0] + chances[1] + chances[2] + chances[3]);
+  for (int i = 0; i < int(std::size(chances)); ++i) {
+    if ((roll -= chances[i]) < 0) return game::ArmRareType(i + 1);
+  }
+  return game::ArmRareType::White;
+}
+
+Answer MakeArm(Player& player, const ArmOrder& order) {
+  const Building* works = player.FindBuilding(order.buildingGUID);
+  if (const Code code = CheckWorkshop(works, BuildType::WeaponFactory); code != Code::Ok) return code;
+  const auto* recipe = player.design.Find<game::WeaponFactoryFixedData>(order.weaponID);
+  const auto* odds = player.design.Find<game::WeaponQualityFixedData>(order.randomQualityID);
+  if (!recipe || !odds) return Code::BadRequest;
+  if (recipe->EquipLevel > player.LevelOf(*works).BuildingLv) return Code::LevelTooLow;
+  if (const Code code = player.Pay(recipe->Materials()); code != Code::Ok) return code;
+  if (const Code code = player.PayWaterFor(recipe->WorkPoint); code != Code::Ok) return code;
+  if (const Code code = player.Pay(Pb(odds->pbConsumeCount)); code != Code::Ok) return code;
+
+  const OwnedArm& arm =
+      GiveArm(player, game::ArmWeaponType(recipe->ArmType), recipe->EquipID, RollRarity(player, *odds));
+  player.Report({happened::kArmMade, arm.weaponID, 1, arm.weaponType, order.buildingGUID});
+  return player.WithStock({{"weapon", WriteNested(arm)}});
+}
+
+Answer DiscardArms(Player& player, const ArmsToDiscard& request) {
+  for (const std::string& guid : request.weaponGUIDs) {
+    const auto isIt = [&guid](const OwnedArm& arm) { return arm.weaponGUID == guid; };
+    if (std::erase_if(player.State<Armoury>().arms, isIt) == 0) return kNoSuchArm;
+  }
+  return WriteNested(request).as_object();
+}
+
+void PushArms(Player& player) {
+  const std::vector<OwnedArm>& arms = player.State<Armoury>().arms;
+  if (!arms.empty()) player.Push("OnUpdateWeapon", {{"weapons", WriteNested(arms)}});
+}
+
+}  // namespace
+
+const OwnedArm& GiveArm(Player& player, game::ArmWeaponType type, int armID, game::ArmRareType rarity) {
+  const auto& grade = player.design.Get<game::WeaponRandomValueData>(int(rarity));
+  OwnedArm arm{player.NewGuid('w'), armID, int(type), int(rarity), grade.QualityDur};
+  for (int* percent : {&arm.value1Percent, &arm.value2Percent, &arm.value3Percent})
+    *percent = player.Roll(grade.MinPoint, grade.MaxPoint + 1);
+  return player.State<Armoury>().arms.emplace_back(std::move(arm));
+}
+
+FEATURE(Armoury) {
+  feature.Keeps<Armoury>();
+  feature.Serves("logic.workHandler.makeWeapon", MakeArm);
+  feature.Serves("logic.weaponHandler.del", DiscardArms);
+  feature.AtLogin(PushArms, Burst::Stock);
+}
+
+}  // namespace services

@@ -1,0 +1,110 @@
+// Orders at the workshops. They differ only in where a recipe comes from.
+#include <optional>
+
+#include "game/data/rules/Production.h"
+#include "game/data/tables/rows/Loot.h"
+#include "services/production/Producing.h"
+
+namespace services {
+namespace {
+
+constexpr Code kTooManyKindsAtOnce{13801};
+constexpr int kMostKindsInAnOrder = 40;
+
+// For one piece.
+struct Recipe {
+  std::vector<ItemInfo> takes{}, gives{};
+  int workPoints = 0, level = 0;
+};
+
+struct WorkshopRules {
+  BuildType building{};
+  ItemType ordered{};
+  std::optional<Recipe> (*recipeOf)(const Design&, int itemID) = nullptr;
+  const char* reports = happened::kCrafted;
+};
+
+template <class Row>
+std::optional<Recipe> ItemRecipe(const Design& design, int itemID) {
+  const Row* row = design.Find<Row>(itemID);
+  if (!row) return std::nullopt;
+  const auto materials = row->Materials();
+  return Recipe{{materials.begin(), materials.end()}, {{row->itemType, itemID, 1}}, row->WorkPoint};
+}
+
+std::optional<Recipe> DishRecipe(const Design& design, int itemID) {
+  std::optional<Recipe> recipe = ItemRecipe<game::Item_20CoFoFix>(design, itemID);
+  if (!recipe) return recipe;
+  const auto& dish = design.Get<game::Item_20CoFoFix>(itemID);
+  recipe->gives = {Food(dish.FoodPlus)};
+  recipe->level = dish.needLevel;
+  return recipe;
+}
+
+std::optional<Recipe> PillRecipe(const Design& design, int itemID) {
+  const auto* pill = design.Find<game::Item_22DIYPiFix>(itemID);
+  if (!pill || pill->CanBeMade != 1) return std::nullopt;
+  std::optional<Recipe> recipe = ItemRecipe<game::Item_22DIYPiFix>(design, itemID);
+  recipe->level = pill->NeedBioLevel;
+  return recipe;
+}
+
+std::optional<Recipe> CrushRecipe(const Design& design, int itemID) {
+  const auto* rubbish = design.Find<game::Item_14RuFix>(itemID);
+  const auto* crushed = rubbish ? design.Find<game::BonusCrushFix>(rubbish->CrushBonusID) : nullptr;
+  if (!crushed) return std::nullopt;
+  const auto yield = crushed->Yield();
+  return Recipe{{{ItemType::Material_Rubbish, itemID, 1}}, {yield.begin(), yield.end()}, rubbish->WorkPoint};
+}
+
+constexpr WorkshopRules kBench{BuildType::CraftsmanTable, ItemType::Components, ItemRecipe<game::Item_17CoFix>};
+constexpr WorkshopRules kMixer{BuildType::MixMachine, ItemType::RawMaterial, ItemRecipe<game::Item_16RaMaFix>};
+constexpr WorkshopRules kKitchen{BuildType::Cook, ItemType::CookFood, DishRecipe};
+constexpr WorkshopRules kLaboratory{BuildType::BiochemicalTable, ItemType::DIYPill, PillRecipe};
+constexpr WorkshopRules kCrusher{BuildType::CrushMachine, ItemType::Material_Rubbish, CrushRecipe, happened::kCrushed};
+
+Code Follow(Player& player, const Recipe& recipe, int times) {
+  for (const ItemInfo& material : recipe.takes) {
+    const Code code = player.Pay({material.itemType, material.itemID, material.itemCount * times});
+    if (code != Code::Ok) return code;
+  }
+  for (const ItemInfo& product : recipe.gives)
+    player.Give({product.itemType, product.itemID, product.itemCount * times});
+  return Code::Ok;
+}
+
+template <const WorkshopRules& rules>
+Answer TakeOrder(Player& player, const StacksRequest& request) {
+  const Building* building = player.FindBuilding(request.buildingGUID);
+  if (const Code code = CheckWorkshop(building, rules.building); code != Code::Ok) return code;
+  const bool crushes = rules.building == BuildType::CrushMachine;
+  const int mostKinds =
+      crushes ? player.design.Value(Config::DeComposeSelectMax, kMostKindsInAnOrder) : kMostKindsInAnOrder;
+  if (request.items.empty()) return Code::BadRequest;
+  if (std::ssize(request.items) > mostKinds) return kTooManyKindsAtOnce;
+
+  int work = 0;
+  for (const Stack& line : request.items) {
+    const std::optional<Recipe> recipe = rules.recipeOf(player.design, line.itemID);
+    if (!recipe || ItemType(line.itemType) != rules.ordered) return Code::BadRequest;
+    if (line.count < 1 || line.count > game::rules::kMostInAnOrder) return Code::BadRequest;
+    if (recipe->level > player.LevelOf(*building).BuildingLv) return Code::LevelTooLow;
+    if (const Code code = Follow(player, *recipe, line.count); code != Code::Ok) return code;
+    work += recipe->workPoints * line.count;
+    ReportItem(player, rules.reports, AsItem(line), request.buildingGUID);
+  }
+  if (const Code code = player.PayWaterFor(work); code != Code::Ok) return code;
+  return player.WithStock();
+}
+
+}  // namespace
+
+FEATURE(Workshops) {
+  feature.Serves("logic.workHandler.produce", TakeOrder<kBench>);
+  feature.Serves("logic.workHandler.compose", TakeOrder<kMixer>);
+  feature.Serves("logic.workHandler.cook", TakeOrder<kKitchen>);
+  feature.Serves("logic.workHandler.produceDrug", TakeOrder<kLaboratory>);
+  feature.Serves("logic.workHandler.decompose", TakeOrder<kCrusher>);
+}
+
+}  // namespace services

@@ -1,0 +1,60 @@
+// A motel with every workshop, and something to make at each.
+#pragma once
+
+#include "game/base/heroes/NpcMgr.h"
+#include "game/data/Model.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "services/motel/NewAccount.h"
+#include "services/production/Armoury.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+
+class BusyMotel : public MotelTest {
+ protected:
+  BusyMotel() {
+    OnServer([](services::Player& player) {
+      int x = kOpenGround.x - 8;
+      for (const BuildType type : {BuildType::BiochemicalTable, BuildType::WeaponFactory, BuildType::RepairToolShop}) {
+        auto building = services::NewBuilding(player, player.design.Get<BuildingFix>(int(type)));
+        building.posX = x += 8;
+        building.posZ = kOpenGround.y;
+        player.account.buildings.push_back(building);
+      }
+      for (const int id : {1001, 1002}) player.Give({ItemType::TowerCore, id, 1});
+      for (const int id : {1002, 1003, 1004}) player.Give({ItemType::Seed, id, 2});
+      for (const int id : {1003, 1004, 1005}) player.Give({ItemType::Material_Rubbish, id, 2});
+      player.Give({ItemType::OringinalMatOfPill, 1001, 5});
+      player.Give({ItemType::DIYPill, 1011, 1});
+      player.Give({ItemType::CD, 1001, 1});
+      services::GiveArm(player, ArmWeaponType::Defense, 2002, ArmRareType::Blue);
+    });
+    Quit();
+    Launch();
+    SignIn();
+  }
+
+  void OnServer(const std::function<void(services::Player&)>& step) {
+    servers->WithPlayer(model::Login().UserID, step);
+  }
+
+  static void Click(std::initializer_list<const char*> widgets) {
+    for (const char* widget : widgets) ui::Player::Click(widget);
+  }
+
+  // Steps up to the building, and takes what the main screen offers there.
+  void Visit(BuildType type, std::initializer_list<const char*> widgets = {}) {
+    OldMan().SetPosition(CellOf(type).GetWorkPoint(1).position);
+    OldMan().LookAt(CellOf(type).Owner().Position().Flat());
+    RunSeconds(0.5, 0.05);
+    for (const MsgId passerBy : {UIMainPanel::HideFeedingDogBtn, UIMainPanel::HideSamllTalkBtn})
+      MsgCenter::SendMsgEasy(passerBy);
+    ui::Player::Click("Touch_Btn");
+    Click(widgets);
+  }
+};
+
+}  // namespace game

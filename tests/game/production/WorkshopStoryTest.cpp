@@ -1,0 +1,143 @@
+// Making things, as a player does it.
+#include <gmock/gmock.h>
+
+#include "game/data/depot/ListOrders.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/net/NetBehaviour.h"
+#include "tests/game/production/BusyMotel.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class WorkshopStory : public BusyMotel {
+ protected:
+  static constexpr int kWood = 1001, kIron = 1002, kCopper = 1005;
+
+  static int Chips(int id) { return Stock::Count(ItemType::Material_Chip, id); }
+  static int Water() { return Stock::Count(IdentityValueType::Water); }
+  static bool CanPress(std::string_view button) {
+    return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
+  }
+
+  [[nodiscard]] bool WalkEnds(BuildType type) {
+    const auto building = Building(type);
+    return building->inTaskWork && RunUntil([&] { return !building->inTaskWork; }, 120);
+  }
+
+  // Orders what the clicks choose, and waits for the water to be taken.
+  void Make(BuildType type, std::initializer_list<const char*> choice) {
+    const int water = Water();
+    Visit(type, {"btn_Work"});
+    Click(choice);
+    Click({"WorkBtn"});
+    EXPECT_EQ(Water(), water) << "nothing leaves before the hero has done the work";
+    ASSERT_TRUE(WalkEnds(type));
+    ASSERT_TRUE(WaitUntil([&] { return Water() < water; }));
+  }
+};
+
+TEST_F(WorkshopStory, RubbishBecomesAPartAndThePartALevel) {
+  OnServer([](services::Player& player) { player.Pay(ItemInfo{ItemType::Components, 1003, 2}); });
+  ASSERT_TRUE(InStep());
+  Make(BuildType::CrushMachine, {"'Rusty scrap'/addBtn", "'Rusty scrap'/addBtn", "'Broken furniture'/addBtn"});
+  EXPECT_EQ(std::tuple(Chips(kWood), Chips(kIron), Chips(kCopper), Water()), std::tuple(44, 42, 8, 74));
+
+  Make(BuildType::CraftsmanTable, {"'Gears'/addBtn"});
+  EXPECT_EQ(Stock::Count(ItemType::Components, 1003), 1);
+  EXPECT_EQ(Chips(kIron), 39);
+
+  Visit(BuildType::CrushMachine, {"btn_LevelUp", "ExcuteBtn"});
+  ASSERT_TRUE(WalkEnds(BuildType::CrushMachine));
+  ASSERT_TRUE(WaitUntil([] { return Building(BuildType::CrushMachine)->BuildingLv() == 2; }));
+  EXPECT_EQ(Stock::Count(ItemType::Components, 1003), 0);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, SupperAPillAndABatAreMadeAndTheBatIsThrownAway) {
+  Make(BuildType::Cook, {"'Baked potatoes'/addBtn", "'Baked potatoes'/addBtn"});
+  EXPECT_EQ(Stock::Count(IdentityValueType::Food), 60 + 2 * 12);
+  Make(BuildType::BiochemicalTable, {"'Iodine drops'/addBtn"});
+  EXPECT_EQ(Stock::Count(ItemType::DIYPill, 1001), 1);
+
+  Make(BuildType::WeaponFactory, {"Wooden bat", "PbToggle"});
+  ASSERT_EQ(OwnedArms().size(), 2u);
+  EXPECT_GT(OwnedArms().front().netData.armRare, ArmRareType::White);
+  EXPECT_EQ(Stock::Count(IdentityValueType::PB), 80);
+  EXPECT_TRUE(InStep());
+
+  Click({"BigWareHouseBtn", "WeaponTog", "DiscardBtn", "OKBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Road-sign vest"); }));
+  EXPECT_EQ(OwnedArms().size(), 1u);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
+  Visit(BuildType::CraftsmanTable, {"btn_Work"});
+  EXPECT_FALSE(CanPress("WorkBtn"));
+  Click({"'Cable'/addBtn", "'Cable'/addBtn", "'Cable'/addBtn"});
+  EXPECT_TRUE(CanPress("WorkBtn")) << "exactly the six copper that there are";
+  Click({"'Spring'/addBtn"});
+  EXPECT_FALSE(CanPress("WorkBtn"));
+  EXPECT_TRUE(Player::Sees("-7"));
+  Click({"'Spring'/minusBtn", "Hero1001_c"});
+  EXPECT_FALSE(CanPress("WorkBtn")) << "nobody is chosen";
+  Click({"Hero1002_c"});
+  EXPECT_TRUE(CanPress("WorkBtn"));
+
+  OnServer([](services::Player& player) { player.Pay(services::Water(80 - 8)); });
+  EXPECT_TRUE(WaitUntil([] { return !CanPress("WorkBtn"); })) << "three cables take nine";
+  Click({"CancelBtn"});
+  EXPECT_FALSE(Player::Sees("-6"));
+}
+
+TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {
+  const auto height = [](const char* row) { return Ref<Object>(Player::Find(row))->Position().y; };
+  Visit(BuildType::CrushMachine, {"btn_Work", "'Rubble'/addBtn", "'Rubble'/addBtn"});
+  EXPECT_FALSE(CanPress("'Rubble'/addBtn"));
+  EXPECT_GT(height("'Broken furniture'"), height("'Rusty scrap'"));
+  Click({"'Copper'"});
+  EXPECT_GT(height("'Dead television'"), height("'Rusty scrap'"));
+  EXPECT_GT(height("'Rusty scrap'"), height("'Broken furniture'"));
+  EXPECT_TRUE(Player::Sees("+8")) << "the choice stays";
+}
+
+TEST_F(WorkshopStory, LeftoversAtTheRepairShopCountNextTimeAndARefusalFreesItsButton) {
+  const auto kits = [] { return Stock::Count(ItemType::Other, 1002); };
+  Visit(BuildType::RepairToolShop, {"'Wood'/AddBtn", "'Wood'/AddBtn", "'Wood'/AddBtn"});
+  EXPECT_FALSE(CanPress("EnterBtn"));
+  Click({"'Iron'/AddBtn", "'Iron'/AddBtn"});
+  servers->Faults().AnswerWith("logic.itemHandler.tradeRepair", 914);
+  Click({"EnterBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees(TxTExtensions::txt(TxT{914})); }));
+  Click({"ShowStringCloseBtn", "EnterBtn"});
+  ASSERT_TRUE(WaitUntil([&] { return kits() == 7; }));
+  EXPECT_TRUE(Player::Sees("1/4"));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, WhatIsThrownAwayIsWhatWasAskedAbout) {
+  Click({"BigWareHouseBtn", "ComponentsTog", "'4'", "DiscardBtn"});
+  MsgCenter::SendMsgEasy(UIDepot::UpdateDataAndShow);
+  Click({"OKBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Components, 1002) == 0; }));
+  EXPECT_EQ(StacksOf(ItemType::Components).size(), 3u);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, ALineCutDuringTheWalkNeitherLosesNorDoublesAnything) {
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "'Gears'/addBtn", "WorkBtn"});
+  servers->DropLines();
+  ASSERT_TRUE(WalkEnds(BuildType::CraftsmanTable));
+  RunSeconds(NetBehaviour::RETRY_WAIT, 0.1);
+  EXPECT_TRUE(InStep());
+  const int made = Stock::Count(ItemType::Components, 1003) - 2;
+  EXPECT_THAT(made, testing::AnyOf(0, 1)) << "by whether the line was back in time";
+  EXPECT_EQ(Chips(kIron), 36 - 3 * made);
+  TakeErrors();
+}
+
+}  // namespace
+}  // namespace game

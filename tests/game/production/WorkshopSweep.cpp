@@ -1,0 +1,54 @@
+#include "game/data/depot/BuildMakeItemListData.h"
+#include "game/data/depot/ListOrders.h"
+#include "tests/game/production/BusyMotel.h"
+#include "tests/support/Sweep.h"
+
+namespace game {
+namespace {
+
+void PlanTheWorkshopsNextLevel() {
+  const ItemInfo needs[] = {{ItemType::Material_Chip, 1001, 12},
+                            {ItemType::Components, 1004, 5},
+                            {ItemType::Components, 1001, 2},
+                            {ItemType::RawMaterial, 1002, 2}};
+  MsgCenter::SendMsgEasy(
+      BuildItemListPanel::MeterialList,
+      BuildMakeItemListData::Of(BuildMakeItemListType::LevelUp, int(BuildType::CraftsmanTable), needs));
+}
+
+SWEEP(WarehousePanel, BusyMotel) {
+  Click({"BigWareHouseBtn"});
+  Look("rubbish");
+  for (const char* tab : {"ChipsTog", "ComponentsTog", "WeaponTog", "OtherTog", "PhillsTog"}) {
+    Click({tab});
+    Look(tab);
+  }
+  MsgCenter::SendMsgEasy(UIUsePillRecord::Show, StacksOf(ItemType::DIYPill).front());
+}
+
+SWEEP(MakeComponentPanel, BusyMotel) {
+  PlanTheWorkshopsNextLevel();
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "addBtn"});
+  for (int i = 0; i < 4; ++i) Click({InChinese() ? "'电缆'/addBtn" : "'Cable'/addBtn"});
+}
+
+SWEEP(MakeEquipPanel, BusyMotel) {
+  Visit(BuildType::WeaponFactory, {"btn_Work"});
+  Look("empty");
+  Click({InChinese() ? "木球棒" : "Wooden bat", "PbToggle"});
+}
+
+SWEEP(BuildItemListPanel, BusyMotel) {
+  PlanTheWorkshopsNextLevel();
+  Visit(BuildType::CrushMachine, {"btn_Work", "BuildList"});
+}
+
+// clang-format off
+SWEEP(ResolveRubbishPanel, BusyMotel) { Visit(BuildType::CrushMachine, {"btn_Work", "addBtn"}); }
+SWEEP(MakeFoodPanel, BusyMotel) { Visit(BuildType::Cook, {"btn_Work", "addBtn"}); }
+SWEEP(MakeDrugPanel, BusyMotel) { Visit(BuildType::BiochemicalTable, {"btn_Work", "addBtn"}); }
+SWEEP(RepairToolShopPanel, BusyMotel) { Visit(BuildType::RepairToolShop, {"AddBtn", "AddBtn", "AddBtn", "AddBtn", "AddBtn"}); }
+// clang-format on
+
+}  // namespace
+}  // namespace game
