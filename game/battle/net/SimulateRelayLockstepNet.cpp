@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/net/SimulateRelayLockstepNetGui.h"
+#include "game/framework/MsgCenter.h"
 #include "game/core/GlobalConfig.h"
 
 namespace game {
@@ -19,6 +20,7 @@ void SimulateRelayLockstepNet::SendMessageToServer(const InputCmd& cmd) {
   timeDelay_.StartTime(cmd.inputIndex);
   InputCmd copy;
   copy.Clone(cmd);
+  if (referee_) std::tie(copy.castId, copy.castNum, copy.shopId) = std::tie(cmd.castId, cmd.castNum, cmd.shopId);
   C2S_Input(copy);
 }
 
@@ -40,7 +42,34 @@ void SimulateRelayLockstepNet::C2S_Input(const InputCmd& cmd) {
 
 void SimulateRelayLockstepNet::SendMessageToClient(const InputCmd& cmd) {
   HOOK(&SimulateRelayLockstepNet::SendMessageToClient, this, cmd);
-  S2C_Frame({.frameNum = cmd.inputIndex, .inputs = {cmd}});
+  OutputFrame frame{.frameNum = cmd.inputIndex, .inputs = {cmd}};
+  if (referee_ && cmd.HasBuy()) {
+    const auto purchase = std::make_shared<BuyItemInfo>(cmd.inputIndex);
+    purchase->actorNr = cmd.actorNr;
+    purchase->status = BuyItemInfo::kPaid;
+    purchase->itemID = cmd.castId;
+    purchase->count = cmd.castNum;
+    purchase->shopID = cmd.shopId;
+    frame.AddSystemInput(purchase);
+  }
+  S2C_Frame(frame);
+}
+
+// The reports come from within a tick, and are answered after it.
+void SimulateRelayLockstepNet::PlayReferee() {
+  referee_ = true;
+  const auto confirmEnd = [this](const PlayerEndReport& end) {
+    CallAfter(0, [this, end] { world_->stage->OnNetPlayerDead(end.actorNr, end.reason); });
+  };
+  world_->reports.OnLocalPlayerDead.Add({this, confirmEnd});
+  world_->reports.OnLocalTimeOver.Add(
+      {this, [this](int) { CallAfter(0, [this] { world_->stage->OnNetGameOver(); }); }});
+}
+
+void SimulateRelayLockstepNet::Disconnect() {
+  constexpr int kToResult = 1;
+  if (!referee_ || !std::exchange(IsConnected, false)) return;
+  MsgCenter::SendMsgEasy(UISettleAccounts::Show, world_->match.failure || world_->match.isGameOver != kToResult);
 }
 
 void SimulateRelayLockstepNet::S2C_Frame(const OutputFrame& frame) {

@@ -25,6 +25,10 @@ class SimulateRelayLockstepNet : public Component, public INetworkService {
   void SendMessageToClient(const InputCmd& cmd);
   void S2C_Frame(const OutputFrame& frame);
 
+  // For a sample match, where no relay has the last word: it confirms purchases, free of charge, and the end.
+  void PlayReferee();
+  void Disconnect() override;
+
   void OnFrame() override;
 
   bool simulateLag = false;
@@ -40,6 +44,7 @@ class SimulateRelayLockstepNet : public Component, public INetworkService {
   Ref<BattleWorld> world_;
   std::deque<Packet> Packets;  // none overtakes another
   int ping_ = 0;
+  bool referee_ = false;
   TimeDelay timeDelay_;
 };
 

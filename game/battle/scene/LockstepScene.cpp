@@ -183,15 +183,14 @@ void LockstepScene::InitScene_Finish() {
   }
   for (PlayerEntity* player : AllPlayers())
     if (player->Has<ViewComponent>()) IntroduceToHud(*player);
-  if (UIWindows::HasView(WindowID::PVPBlackScreen)) UIWindows::OpenWindow(WindowID::PVPBlackScreen);
+  UIWindows::OpenWindow(WindowID::PVPBlackScreen);
 }
 
 void LockstepScene::LockstepReady() {
   HOOK(&LockstepScene::LockstepReady, this);
   GameScene::EntryScene();
   UICursor::SetCursor("Aim");
-  if (!IDExtensions::IsTeachPVE(GSID()) && UIWindows::HasView(WindowID::GameDescPanel))
-    UIWindows::OpenWindow(WindowID::GameDescPanel);
+  if (!IDExtensions::IsTeachPVE(GSID())) UIWindows::OpenWindow(WindowID::GameDescPanel);
   lockstep->StartRun();
 }
 

@@ -9,6 +9,8 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/battle/hud/match/MainBeach.h"
+#include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
@@ -45,6 +47,7 @@ void PVPScene::InitServices() {
 void PVPScene::InitScene_Start() {
   HOOK_OVER(&PVPScene::InitScene_Start, LockstepScene::InitScene_Start, this);
   LockstepScene::InitScene_Start();
+  if (simpleModel) static_cast<SimulateRelayLockstepNet&>(Service<INetworkService>()).PlayReferee();
   Service<MonsterService>().level = 1;
   InitFOV();
   if (IDExtensions::IsPharosPVP(GSID())) InitPharos();
@@ -53,7 +56,7 @@ void PVPScene::InitScene_Start() {
   if (IDExtensions::IsZPharosPVP(GSID())) InitZPharos();
   MsgCenter::SendMsgEasy(GameDescPanel::SetPVPSceneDesc, GSID());
   UIWindows::ReadyWindows({WindowID::Chat, WindowID::SettleAccounts, WindowID::RoleKillsLivesPanel});
-  if (UIWindows::HasView(WindowID::PVEMiniMapPanel)) UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
+  UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
 }
 
 void PVPScene::InitPharos() {
@@ -77,6 +80,7 @@ void PVPScene::InitFuel() {
 void PVPScene::InitPlumbum() {
   HOOK(&PVPScene::InitPlumbum, this);
   InitFuel();
+  Face::facade().RetrieveCtrl<MainBeach_Ctrl>()->EnergyPart(false);
 }
 
 void PVPScene::InitFOV() {
@@ -106,6 +110,12 @@ void PVPScene::InitScene_Finish() {
 void PVPScene::SyncFrame() {
   HOOK(&PVPScene::SyncFrame, this);
   BattleStage::SyncFrame();
+  auto* strip = Face::facade().RetrieveCtrl<MainBeach_Ctrl>();
+  if (!strip) return;
+  Guarded("the clock of the match", [&] {
+    strip->SyncFrame_Time();
+    if (IDExtensions::IsFuelPVP(GSID())) strip->SyncFrame_Fuel();
+  });
 }
 
 void PVPScene::CameraClose(int room) {

@@ -21,7 +21,8 @@ void NpcFollowNormalModel::RepeatOffer() {
 }
 
 void NpcFollowNormalModel::OfferButton(bool offered) {
-  if (firstCallUIEvent) MsgCenter::SendMsgEasy(PVP_RoleObjTagIconPanel::ShowOrHideFollowBtn, offered, view.Get());
+  if (firstCallUIEvent)
+    MsgCenter::SendMsgEasy(PVP_RoleObjTagIconPanel::ShowOrHideFollowBtn, offered, static_cast<Component*>(view.Get()));
 }
 
 void NpcFollowNormalModel::SetFollowTrigger() {

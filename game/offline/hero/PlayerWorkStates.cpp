@@ -68,7 +68,7 @@ void PlayerSearchListState::OnEnter() {
   if (std::exchange(box->isLockBox, false))
     ItemUtil::SetItem(&Hero(), box->fix->keyType, box->fix->keyID, -box->fix->keyCount, false);
   SendMsgEasy(PvP_RoleItemListPanel::SetName, box->thingName);
-  SendMsgEasy(PvP_RoleItemListPanel::SetItemListID, box);
+  SendMsgEasy<Component*>(PvP_RoleItemListPanel::SetItemListID, box);
   box->PostRows();
   SendMsgEasy(PvP_RoleItemListPanel::Show);
 }

@@ -61,7 +61,7 @@ Routine BoxCollectionUnit::SwingOpen(Ref<Object> lid) {
 }
 
 void BoxCollectionUnit::PostRows() {
-  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::UpdateData, Rows(), this);
+  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::UpdateData, Rows(), static_cast<Component*>(this));
 }
 
 void BoxCollectionUnit::OnCollectableDestroy() {

@@ -82,13 +82,13 @@ void HouseMapUnit::ShowView() {
   HOOK(&HouseMapUnit::ShowView, this);
   if (button) button->ShowAsSearched();
   MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::SetName, TxTExtensions::txt(TxT::outTaskMap_boxTxT));
-  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::SetItemListID, this);
+  MsgCenter::SendMsgEasy<Component*>(PvP_RoleItemListPanel::SetItemListID, this);
   PostRows();
   MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Show);
 }
 
 void HouseMapUnit::PostRows() {
-  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::UpdateData, Rows(), this);
+  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::UpdateData, Rows(), static_cast<Component*>(this));
 }
 
 void HouseMapUnit::OnCollectableDestroy() {

@@ -129,7 +129,8 @@ void OffLineScene::InitScene_Start() {
     UIWindows::ReadyWindow(WindowID::PVP_RoleUseItemTipPanel);
 
   MsgCenter::SendMsgEasy(PVP_RoleObjTagIconPanel::SetPlayerTransform, player.Get());
-  OpenIfWritten(WindowID::PVEMiniMapPanel);
+  MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::SetPlayer, player.Get());
+  UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
   OpenIfWritten(WindowID::TeachLogShowPanel);
   MsgCenter::SendMsgEasy(PVEMiniMapPanel::Player, player.Get());
   MsgCenter::SendMsgEasy(GameDescPanel::SetOfflineSceneDesc);

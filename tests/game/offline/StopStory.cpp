@@ -204,7 +204,10 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
     Player::Click(path + "CollectBtn");
     ASSERT_TRUE(container->unit->isCollect);
     ASSERT_TRUE(RunUntil([&] { return !container->unit->isCollect; }));
-    Hero().methodCtrl->GetAllItem(container->unit.Get());
+    RunSeconds(0.3);
+    KeepShot("house_list");
+    Player::Press(Key::Space);
+    Player::Click("XBtn");
   }
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
   Player::Click("CloseBtn");

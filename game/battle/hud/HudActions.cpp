@@ -1,0 +1,80 @@
+#include "game/battle/hud/HudActions.h"
+
+#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/goods/SceneGoods.h"
+#include "game/battle/input/RoleInputButton.h"
+#include "game/battle/lockstep/CommandTrees.h"
+#include "game/battle/rules/Parameters.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/core/Provided.h"
+
+namespace game {
+namespace {
+
+PlayerEntity* LocalPlayer() {
+  return BattleWorld::CurrentIfAny() ? Service<PlayerService>().mainPlayer.Get() : nullptr;
+}
+
+int KeyOfStack(const ItemInfo& stack) {
+  return stack.itemID + Whole(Parameter::ItemPacking) * int(stack.itemType);
+}
+
+}  // namespace
+
+HudActions& HudActions::Current() {
+  static HudActions ofMatches;
+  HudActions* ofStop = Provided<HudActions>();
+  return ofStop ? *ofStop : ofMatches;
+}
+
+void PressInMatch(PVPKeyCode key, InputCmdUseType use, int id, int count) {
+  RoleInputButton::SetClickData(id, count, int(use));
+  RoleInputButton::SetButtonTouch(key, true);
+}
+
+void HudActions::Take(const Container&, const ItemInfo& stack) {
+  PressInMatch(PVPKeyCode::ListItem, InputCmdUseType::ListItem, KeyOfStack(stack), stack.itemCount);
+}
+
+void HudActions::TakeAll(const Container& from) {
+  PressInMatch(PVPKeyCode::AllListItem, InputCmdUseType::AllListItem, from.listId, 0);
+}
+
+void HudActions::CloseList(const Container&) {
+  PressInMatch(PVPKeyCode::CloseListItem, InputCmdUseType::CloseListItem, 0, 0);
+}
+
+void HudActions::Drop(const ItemInfo& stack) {
+  HOOK(&HudActions::Drop, this, stack);
+  PressInMatch(PVPKeyCode::Drop, InputCmdUseType::DropItem, KeyOfStack(stack), stack.itemCount);
+}
+
+void HudActions::Throw(Vec2 stick) {
+  RoleInputButton::SetButtonTouch(PVPKeyCode::Stone, true);
+  RoleInputButton::SetJoyStick(PVPKeyCode::Stone, FPVec2::FromFloat(stick));
+}
+
+void HudActions::FindWayOut() {
+  PlayerEntity* own = LocalPlayer();
+  if (!own || !own->Has<BehaviorComponent>()) return;
+  if (const auto& tree = own->Get<BehaviorComponent>().value; tree && !tree->enabled) tree->SetEnabled(true);
+}
+
+HudActions::Vitals HudActions::HeroVitals() const {
+  const PlayerEntity* own = LocalPlayer();
+  if (!own) return {};
+  return {own->truth().currHp.ToFloat(), own->MaxHp().ToFloat(), own->role().UI.vit.ToFloat()};
+}
+
+std::vector<HudActions::Thing> HudActions::Things() const {
+  std::vector<Thing> things;
+  const BattleWorld* battle = BattleWorld::CurrentIfAny();
+  if (!battle || !battle->goods) return things;
+  for (const Ref<ThingState>& listed : battle->goods->allShowOnUI)
+    if (auto* thing = dynamic_cast<ThingStatePVP*>(listed.Get()))
+      things.push_back({thing, thing->quadTrans.position.ToFloat()});
+  return things;
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+// All that the battle's windows do and ask, so that they need not know which kind of fight they show. This class is a
+// match's: it changes nothing, and leaves presses for the next command. A stop on the road overrides it and says
+// PROVIDES(HudActions, …) while it runs.
+#pragma once
+
+#include "game/Common.h"
+#include "game/battle/lockstep/InputCmd.h"
+#include "game/data/roles/HudSources.h"
+#include "game/data/tables/rows/ItemType.h"
+#include "game/input/InputCheckData.h"
+
+namespace game {
+
+class HudActions {
+ public:
+  // Whose list is open: a thing of a match by its serial number, or a box or a house of a stop.
+  struct Container {
+    int listId = -1;
+    Ref<Component> holder{};
+  };
+  struct Vitals {
+    float hp = 0, hpMax = 0, vit = 0;
+  };
+  struct Boxes {
+    int left = 0, all = 0;
+  };
+  // Something worth a tag.
+  struct Thing {
+    Ref<Entry> what{};
+    Vec3 place{};
+  };
+
+  static HudActions& Current();
+  virtual ~HudActions() = default;
+
+  virtual void Take(const Container& from, const ItemInfo& stack);
+  virtual void TakeAll(const Container& from);
+  virtual void CloseList(const Container& shown);
+  virtual void Drop(const ItemInfo& stack);
+  virtual void Throw(Vec2 stick);  // its offset, as on the screen
+  virtual void FindWayOut();
+
+  virtual Vitals HeroVitals() const;
+  virtual std::vector<Thing> Things() const;
+
+  // Only a stop has these.
+  virtual bool IsStop() const { return false; }
+  virtual bool CanUseCar() const { return false; }
+  virtual void LeaveCar() {}
+  virtual void DriveOff() {}
+  virtual void OpenDoor() {}
+  virtual void Follow(Component& /*npc*/) {}
+  virtual INoise* Listener() const { return nullptr; }
+  virtual Boxes CountBoxes() const { return {}; }
+};
+
+// Leaves a use and a press for the next command of the match.
+void PressInMatch(PVPKeyCode key, InputCmdUseType use, int id, int count);
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "game/battle/hud/HudPanel.h"
+
+#include "game/core/GlobalConfig.h"
+#include "game/input/KeyInput.h"
+
+namespace game {
+
+void HudPanel::OnStarted() {
+  HOOK(&HudPanel::OnStarted, this);
+  if (isSimple) Initial();
+}
+
+void HudPanel::OpensAndClosesOn(MsgId show, MsgId hide) {
+  On<&UIPanel::OpenWindow>(show);
+  On<&UIPanel::CloseWindow>(hide);
+}
+
+void WidgetPool::Give(Object& widget) {
+  widget.SetActive(false);
+  copies_.GiveBack(&widget);
+}
+
+void ShowKeyCap(kit::Node cap, KeyBtn button) {
+  cap.Show(GlobalConfig::Current().platform != Platform::MOBILE).Text(KeyInput::Caption(button));
+}
+
+std::string Kilograms(float grams) {
+  return Format("{0:0.0}", grams / 1000);
+}
+
+std::string LoadText(float grams, float limit, float usualLimit) {
+  constexpr const char *kOver = "FF9280FF", *kUnder = "A6D391FF", *kPlain = "F4EFE6FF", *kRaised = "FFC566FF";
+  const char* load = grams > limit ? kOver : grams < limit ? kUnder : kPlain;
+  return TxTExtensions::txt_f(TxT::RoleBag_Weight, load, usualLimit < limit ? kRaised : kPlain, Kilograms(grams),
+                              Kilograms(limit));
+}
+
+std::string MinutesAndSeconds(int seconds) {
+  return TxTExtensions::txt_f(TxT::RoleBattery_ShowTime, Format("{0:00}", seconds / 60),
+                              Format("{0:00}", seconds % 60));
+}
+
+std::string NeedColorTag(int held, int needed) {
+  return held < needed ? "<color=#EC3000FF>" : needed != 0 ? "<color=#67FF32FF>" : "<color=#FFFFFFFF>";
+}
+
+void PlaceOver(Object& widget, Vec3 world) {
+  widget.SetPosition(UIWindows::WorldToCanvasPoint(world));
+}
+
+TYPES(HudPanel);
+
+}  // namespace game

@@ -1,0 +1,32 @@
+// The stall in a match. A purchase goes into the next command; stock and PB change when it has been confirmed.
+#pragma once
+
+#include "game/battle/goods/Fixtures.h"
+#include "game/battle/hud/HudPanel.h"
+#include "game/data/roles/RelayRoleNet.h"
+#include "game/data/tables/rows/BattleGear.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+class PVPCastItemShopView : public HudPanel {
+ public:
+  Ref<ThingStatePVPShop> shopThing;
+  std::shared_ptr<RelayRoleNet> roleNet;
+  FIELDS(PVPCastItemShopView, shopThing, roleNet)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void UpdateThingData(ThingStatePVPShop* shop);
+  void CloseButtonUpTouch();
+
+ private:
+  void Open(ThingStatePVPShop* shop);
+  void InitRoleNet(std::shared_ptr<RelayRoleNet> role);
+  void UpdateShop(ThingStatePVPShop* shop);
+  void UpdatePb();
+  void ShowOffer(kit::Node row, const PVPCastItemFix& item);
+  void Buy(int itemId);
+};
+
+}  // namespace game

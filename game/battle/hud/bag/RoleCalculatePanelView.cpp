@@ -1,0 +1,62 @@
+#include "game/battle/hud/bag/RoleCalculatePanelView.h"
+
+#include "game/battle/hud/HudActions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+
+PanelTables RoleCalculatePanelView::Tables() {
+  constexpr TxT kNone{19115}, kAll{19116};
+  const auto close = [this] { CloseWindow(); };
+  return {.captions = {{"txt_Title", TxT::RoleBag_Drop},
+                       {"txt_NumKey", TxT::Calculator_Num},
+                       {"txt_WeightKey", TxT::Calculator_Weight},
+                       {"txt_Min", kNone},
+                       {"txt_Max", kAll},
+                       {"txt_Ok", TxT::panel_confirm}},
+          .clicks = {{"Min", [this] { DropPanelShow(0); }},
+                     {"Max", [this] { DropPanelShow(-1); }},
+                     {"ok", [this] { Confirm(); }},
+                     {"cancel", close},
+                     {"Button", close}}};
+}
+
+void RoleCalculatePanelView::OnCreated() {
+  HOOK(&RoleCalculatePanelView::OnCreated, this);
+  OpensAndClosesOn(PVP_RoleCalculatePanel::Show, PVP_RoleCalculatePanel::Hide);
+  On<&RoleCalculatePanelView::SetItem>(PVP_RoleCalculatePanel::SetItem);
+}
+
+void RoleCalculatePanelView::Initial() {
+  HOOK_OVER(&RoleCalculatePanelView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  for (int digit = 0; digit <= 9; ++digit)
+    Child(std::to_string(digit)).OnClick([this, digit] { DropPanelShow(digit); });
+}
+
+void RoleCalculatePanelView::SetItem(const CalculateData& stack) {
+  HOOK(&RoleCalculatePanelView::SetItem, this, stack);
+  calculateData = stack;
+  DropPanelShow(-1);
+}
+
+void RoleCalculatePanelView::DropPanelShow(int amount) {
+  HOOK(&RoleCalculatePanelView::DropPanelShow, this, amount);
+  howMany = amount < 0 ? calculateData.itemNum : std::min(amount, calculateData.itemNum);
+  const Item_Fix* item = StaticData::Current().FindItem(calculateData.itemType, calculateData.itemId);
+  if (!item) return;
+  Child("Weight").Text(TxT::RoleCalculate_Weight, Kilograms(float(-howMany * item->itemWeight)));
+  Child("Num").Text(howMany);
+  Child("ok").Enable(howMany > 0 && !IDExtensions::IsTeachPVE(GameScene::CurrentGSID()));
+}
+
+void RoleCalculatePanelView::Confirm() {
+  CloseWindow();
+  HudActions::Current().Drop({calculateData.itemType, calculateData.itemId, howMany});
+}
+
+TYPES(RoleCalculatePanelView, CalculateData);
+
+}  // namespace game

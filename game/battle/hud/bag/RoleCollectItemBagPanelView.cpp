@@ -1,0 +1,166 @@
+#include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
+
+#include "game/battle/hud/bag/RoleCalculatePanelView.h"
+#include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+PanelTables RoleCollectItemBagPanelView::Tables() {
+  constexpr TxT kBag{19112};
+  return {.captions = {{"txt_Title", kBag},
+                       {"WeightDes", TxT::outTask_roleBag_weight},
+                       {"txt_SortBtn", TxT::RoleBag_Sort},
+                       {"txt_DropBtn", TxT::RoleBag_Drop}},
+          .clicks = {{"Button", [this] { Close(); }},
+                     {"WeightSortBtn", [this] { WeightSortCallBack(); }},
+                     {"DropItemBtn_Enable", [this] { DropPanelShow(); }}}};
+}
+
+void RoleCollectItemBagPanelView::OnCreated() {
+  HOOK(&RoleCollectItemBagPanelView::OnCreated, this);
+  using Message = PvP_RoleCollectItemBagPanel;
+  On<&RoleCollectItemBagPanelView::OpenUnlessEmpty>(Message::Show);
+  On<&RoleCollectItemBagPanelView::Shut>(Message::Hide);
+  On<&RoleCollectItemBagPanelView::SetMaxWeight>(Message::SetMaxWeight);
+  On<&RoleCollectItemBagPanelView::SetItemData>(Message::SetItemData);
+  On<&RoleCollectItemBagPanelView::SetClickWhich>(Message::SetClickWhich);
+  On<&RoleCollectItemBagPanelView::HideDropButton>(Message::HideWeight);  // scripts know these two crosswise
+  On<&RoleCollectItemBagPanelView::HideLoad>(Message::HideDrop);
+}
+
+void RoleCollectItemBagPanelView::Initial() {
+  HOOK_OVER(&RoleCollectItemBagPanelView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  const BattleWorld* battle = BattleWorld::CurrentIfAny();
+  if (battle && IDExtensions::IsPharosPVP(battle->sceneId)) defaultWeight = battle->sceneData->maxWeight.ToInt();
+}
+
+// A message box would stop the hero in mid-fight, so the refusal is a line of the feed.
+void RoleCollectItemBagPanelView::OpenUnlessEmpty() {
+  if (!itemDataList.empty()) return OpenWindow();
+  Close();
+  SendMsgEasy(PVP_RoleShowLogPanel::ShowStringHaveCD, TxTExtensions::txt(TxT::RoleCalculate_Nothing));
+}
+
+void RoleCollectItemBagPanelView::Show() {
+  HOOK_OVER(&RoleCollectItemBagPanelView::Show, HudPanel::Show, this);
+  HudPanel::Show();
+  ShowListData();
+}
+
+void RoleCollectItemBagPanelView::Shut() {
+  CloseWindow();
+  CloseKeypad();
+}
+
+void RoleCollectItemBagPanelView::Close() {
+  HOOK(&RoleCollectItemBagPanelView::Close, this);
+  SendMsgEasy(PvP_NewBag::CloseBag);
+}
+
+void RoleCollectItemBagPanelView::SetMaxWeight(int grams) {
+  HOOK(&RoleCollectItemBagPanelView::SetMaxWeight, this, grams);
+  maxWeight = float(grams);
+  UpdateWeight();
+}
+
+void RoleCollectItemBagPanelView::UpdateWeight() {
+  HOOK(&RoleCollectItemBagPanelView::UpdateWeight, this);
+  currWeight = 0;
+  for (const RoleCollectItemData& entry : itemDataList) currWeight += float(entry.Weight());
+  const bool full = currWeight > 0 && currWeight >= maxWeight;
+  Child("WeightImage").Style(full ? "MonsterBar" : "AmberBar").Fill(full ? 1 : ShareOf(currWeight, maxWeight));
+  Child("Weight").Text(LoadText(currWeight, maxWeight, float(defaultWeight)));
+  SendMsgEasy(PvP_RoleEquibInfoPanel::SetWeight, currWeight, maxWeight);
+}
+
+// The chosen item stays chosen, wherever it moves, and the keypad follows its count.
+void RoleCollectItemBagPanelView::SetItemData(const PvP_RoleCollectItemBagPanelView_ItemData& stack) {
+  HOOK(&RoleCollectItemBagPanelView::SetItemData, this, stack);
+  const RoleCollectItemData changed = RoleCollectItemData::Of(stack.itemType, stack.itemId, stack.itemNum);
+  if (!changed.itemdata || stack.itemType == ItemType::Pills || stack.itemType == ItemType::Material_Battle) return;
+  const std::shared_ptr<Item_Fix> chosen = currInt >= 0 ? itemDataList[size_t(currInt)].itemdata : nullptr;
+  UpdateListData(changed);
+  currInt = -1;
+  if (!IsVisible()) return;
+  Sort(byQuality_);
+  const auto kept = std::ranges::find(itemDataList, chosen, &RoleCollectItemData::itemdata);
+  if (kept == itemDataList.end()) CloseKeypad();
+  SetWhichShow(kept == itemDataList.end() ? 0 : int(kept - itemDataList.begin()));
+}
+
+void RoleCollectItemBagPanelView::UpdateListData(const RoleCollectItemData& entry) {
+  HOOK(&RoleCollectItemBagPanelView::UpdateListData, this, entry);
+  std::erase_if(itemDataList, [&](const RoleCollectItemData& listed) { return listed.itemdata == entry.itemdata; });
+  if (entry.num >= 1) itemDataList.push_back(entry);
+  UpdateWeight();
+}
+
+void RoleCollectItemBagPanelView::Sort(bool byQuality) {
+  byQuality_ = byQuality;
+  std::ranges::stable_sort(itemDataList, {}, [byQuality](const RoleCollectItemData& entry) {
+    return std::tuple(byQuality ? -entry.itemdata->itemQuality : 0, -entry.Weight(), entry.itemdata->itemID);
+  });
+}
+
+void RoleCollectItemBagPanelView::ShowListData() {
+  HOOK(&RoleCollectItemBagPanelView::ShowListData, this);
+  Sort(true);
+  SetWhichShow(0);
+}
+
+void RoleCollectItemBagPanelView::WeightSortCallBack() {
+  HOOK(&RoleCollectItemBagPanelView::WeightSortCallBack, this);
+  Sort(false);
+  SetWhichShow(0);
+}
+
+void RoleCollectItemBagPanelView::SetClickWhich(int index) {
+  HOOK(&RoleCollectItemBagPanelView::SetClickWhich, this, index);
+  if (index != -1) clickWhich = index;
+  if (clickWhich >= 0) SetWhichShow(clickWhich);
+}
+
+void RoleCollectItemBagPanelView::SetWhichShow(int index) {
+  HOOK(&RoleCollectItemBagPanelView::SetWhichShow, this, index);
+  currInt = index >= 0 && index < int(itemDataList.size()) ? index : -1;
+  Child("Item_c").Repeat(itemDataList, [this](kit::Node slot, const RoleCollectItemData& entry) {
+    const int place = int(&entry - itemDataList.data());
+    slot.As<kit::ItemSlot>().Show(entry.Stack());
+    slot.Tip({}).Select(place == currInt).OnClick([this, place] { SetWhichShow(place); });
+  });
+  auto& grid = Child("ItemGird").As<RoleCollectItemBagPanel_GridComponent>();
+  Child("DropItemBtn_Enable").Enable(currInt >= 0);
+  if (currInt < 0) return grid.CleanData();
+  const RoleCollectItemData& chosen = itemDataList[size_t(currInt)];
+  grid.SetRoleCollectItemBagData(chosen.itemdata.get(), chosen.num, currInt);
+  isShowCalculatePanel = UIWindows::IsVisible(WindowID::RoleCalculatePanel);
+  if (isShowCalculatePanel)
+    SendMsgEasy(PVP_RoleCalculatePanel::SetItem,
+                CalculateData{chosen.itemdata->itemID, chosen.itemdata->itemType, chosen.num});
+}
+
+void RoleCollectItemBagPanelView::DropPanelShow() {
+  HOOK(&RoleCollectItemBagPanelView::DropPanelShow, this);
+  if (currInt < 0) return;
+  SendMsgEasy(PVP_RoleCalculatePanel::Show);
+  SetWhichShow(currInt);
+}
+
+void RoleCollectItemBagPanelView::CloseKeypad() {
+  isShowCalculatePanel = false;
+  SendMsgEasy(PVP_RoleCalculatePanel::Hide);
+}
+
+void RoleCollectItemBagPanelView::CleanSign() {
+  HOOK(&RoleCollectItemBagPanelView::CleanSign, this);
+  CloseKeypad();
+  SetWhichShow(-1);
+}
+
+TYPES(RoleCollectItemBagPanelView);
+
+}  // namespace game

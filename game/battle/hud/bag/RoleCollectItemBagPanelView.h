@@ -1,0 +1,49 @@
+// What the hero carries, and how near that comes to his limit. It never reads his bag: every change is posted to it.
+#pragma once
+
+#include "game/battle/hud/HudPanel.h"
+#include "game/battle/hud/bag/ItemCell.h"
+#include "game/data/roles/HudSources.h"
+
+namespace game {
+
+class RoleCollectItemBagPanelView : public HudPanel {
+ public:
+  std::vector<RoleCollectItemData> itemDataList;  // as listed
+  float currWeight = 0, maxWeight = 0;            // grams
+  int defaultWeight = 0;                          // a limit above it has been won
+  int currInt = -1;                               // the chosen entry
+  int clickWhich = -1;                            // the last one that a script chose
+  bool isShowCalculatePanel = false;
+  FIELDS(RoleCollectItemBagPanelView, itemDataList, currWeight, maxWeight, defaultWeight, currInt, clickWhich,
+         isShowCalculatePanel)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void Show() override;
+
+  void UpdateListData(const RoleCollectItemData& entry);
+  void ShowListData();
+  void WeightSortCallBack();
+  void SetWhichShow(int index);
+  void SetMaxWeight(int grams);
+  void DropPanelShow();
+  void CleanSign();
+  void Close();
+
+ private:
+  void OpenUnlessEmpty();
+  void Shut();
+  void SetItemData(const PvP_RoleCollectItemBagPanelView_ItemData& stack);
+  void SetClickWhich(int index);
+  void HideDropButton() { Child("DropItemBtn_Enable").Hide(); }
+  void HideLoad() { Child("Weight").Hide(); }
+  void UpdateWeight();
+  void CloseKeypad();
+  void Sort(bool byQuality);
+
+  bool byQuality_ = true;
+};
+
+}  // namespace game

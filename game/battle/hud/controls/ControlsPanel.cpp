@@ -1,0 +1,116 @@
+#include "game/battle/hud/controls/ControlsPanel.h"
+
+#include "game/battle/hud/HudActions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/scene/GameScene.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+PanelTables ControlsPanel::Tables() {
+  constexpr TxT kCar{19118};
+  return {.captions = {{"DepotOpenTxt", TxT::outTask_pve_depotOpen},
+                       {"BackTxt", TxT::outTask_pve_back},
+                       {"txt_DepotBtn", kCar},
+                       {"txt_Depot", kCar}},
+          .clicks = {{"DepotBtn", [this] { OnDepotTriggerBtn(); }},
+                     {"DepotOpenBtn", [this] { OnDepotOpenBtn(); }},
+                     {"BackBtn", [this] { OnBackHomeBtn(); }},
+                     {"CloseBtn", [this] { OnCloseBtn(); }}}};
+}
+
+void ControlsPanel::Initial() {
+  HOOK_OVER(&ControlsPanel::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  Child("DepotBtn").Hide();
+  Child("DepotPanel").Hide();
+  if (const GameScene* scene = LevelScene::Scene<GameScene>())
+    if (const Item_Fix* bandage = StaticData::Current().FindItem(ItemType::Pills, scene->badageId))
+      Child("Bandage").Icon(bandage->atlasName, bandage->iconName);
+  ShowPrompt();
+}
+
+void ControlsPanel::ShowCount(kit::Node slot, int count) {
+  slot.Show(count >= 1)["Num"].Text(count);
+}
+
+TxT ControlsPanel::VerbOf(TouchType type) {
+  constexpr int kFirstVerb = 19101;  // in the order of TouchType
+  return TxT{kFirstVerb + int(type) - int(TouchType::Pick)};
+}
+
+TouchType ControlsPanel::FirstWithinReach(std::initializer_list<TouchType> types) const {
+  for (const TouchType type : types)
+    if (touchDic.Get(type)) return type;
+  return TouchType::None;
+}
+
+void ControlsPanel::ShowTouch(TouchType type) {
+  HOOK(&ControlsPanel::ShowTouch, this, type);
+  touchDic[type] = true;
+  ShowPrompt();
+}
+
+void ControlsPanel::HideTouch(TouchType type) {
+  HOOK(&ControlsPanel::HideTouch, this, type);
+  touchDic[type] = false;
+  ShowPrompt();
+}
+
+void ControlsPanel::SetTouch(bool busy) {
+  HOOK(&ControlsPanel::SetTouch, this, busy);
+  inTouch = busy;
+  ShowPrompt();
+}
+
+void ControlsPanel::ShowDepotBtn() {
+  HOOK(&ControlsPanel::ShowDepotBtn, this);
+  if (!UIWindows::IsVisible(WindowID::PVECarTrunkPanel) && !Child("DepotPanel").Get()->IsActiveSelf())
+    Child("DepotBtn").Show();
+}
+
+void ControlsPanel::HideDepotBtn() {
+  HOOK(&ControlsPanel::HideDepotBtn, this);
+  Child("DepotBtn").Hide();
+}
+
+void ControlsPanel::ShowDepot() {
+  HOOK(&ControlsPanel::ShowDepot, this);
+  Child("DepotPanel").Show();
+}
+
+void ControlsPanel::HideDepot() {
+  HOOK(&ControlsPanel::HideDepot, this);
+  Child("DepotPanel").Hide();
+  UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
+}
+
+void ControlsPanel::OnDepotTriggerBtn() {
+  HOOK(&ControlsPanel::OnDepotTriggerBtn, this);
+  HideDepotBtn();
+  ShowDepot();
+}
+
+void ControlsPanel::OnDepotOpenBtn() {
+  HOOK(&ControlsPanel::OnDepotOpenBtn, this);
+  if (!HudActions::Current().CanUseCar()) return;
+  Child("DepotPanel").Hide();
+  UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
+}
+
+void ControlsPanel::OnBackHomeBtn() {
+  HOOK(&ControlsPanel::OnBackHomeBtn, this);
+  if (HudActions::Current().CanUseCar())
+    kit::Ask(TxT::PVE_back_car_tip, {this, [] { HudActions::Current().DriveOff(); }});
+}
+
+void ControlsPanel::OnCloseBtn() {
+  HOOK(&ControlsPanel::OnCloseBtn, this);
+  Child("DepotPanel").Hide();
+  HudActions::Current().LeaveCar();
+}
+
+TYPES(ControlsPanel);
+
+}  // namespace game

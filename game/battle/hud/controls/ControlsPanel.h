@@ -1,0 +1,40 @@
+// What the keyboard's bar and the thumbs' pad have in common: slots with counts, the prompt for what is within reach,
+// and the choices at the car.
+#pragma once
+
+#include "game/battle/hud/HudPanel.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/input/InputCheckData.h"
+
+namespace game {
+
+class ControlsPanel : public HudPanel {
+ public:
+  Dictionary<TouchType, bool> touchDic;  // what is within reach
+  bool inTouch = false;                  // he is already at it
+  FIELDS(ControlsPanel, touchDic, inTouch)
+
+  PanelTables Tables() override;
+  void Initial() override;
+
+  void OnDepotTriggerBtn();
+  void OnDepotOpenBtn();
+  void OnBackHomeBtn();
+  void OnCloseBtn();
+
+ protected:
+  static void ShowCount(kit::Node slot, int count);  // none hides the slot
+  static TxT VerbOf(TouchType type);
+  virtual void ShowPrompt() {}
+  TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;
+
+  void ShowTouch(TouchType type);
+  void HideTouch(TouchType type);
+  void SetTouch(bool busy);
+  void ShowDepotBtn();
+  void HideDepotBtn();
+  void ShowDepot();
+  void HideDepot();
+};
+
+}  // namespace game

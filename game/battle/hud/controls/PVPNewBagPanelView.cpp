@@ -1,0 +1,102 @@
+#include "game/battle/hud/controls/PVPNewBagPanelView.h"
+
+#include "game/battle/hud/HudActions.h"
+#include "game/input/KeyInput.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+
+PanelTables PVPNewBagPanelView::Tables() {
+  return {.captions = {{"FindExitTxt", TxT::outTask_findExit}},
+          .clicks = {{"BagBtn", [this] { BagDo(); }},
+                     {"InfoBtn", [this] { InfoDo(); }},
+                     {"BackBtn", [this] { BackBtnCallBack(); }},
+                     {"BackOriginPosBtn", [this] { BackOriginPosBtnCallBack(); }}}};
+}
+
+void PVPNewBagPanelView::OnCreated() {
+  HOOK(&PVPNewBagPanelView::OnCreated, this);
+  On<&PVPNewBagPanelView::BagDo>(PvP_NewBag::ShowBag);
+  On<&PVPNewBagPanelView::InfoDo>(PvP_NewBag::ShowInfo);
+  for (const MsgId id : {PvP_NewBag::CloseBag, PvP_NewBag::CloseInfo, PvP_NewBag::CloseAll})
+    On<&PVPNewBagPanelView::CloseAll>(id);
+  On<&PVPNewBagPanelView::HideBackMenu>(PvP_NewBag::HideBackMenu);
+  On<&PVPNewBagPanelView::ShowBackMenu>(PvP_NewBag::ShowBackMenu);
+}
+
+void PVPNewBagPanelView::Initial() {
+  HOOK_OVER(&PVPNewBagPanelView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  const GameSceneID place = GameScene::CurrentGSID();
+  ShowPvpDraftTip();
+  Child("BackBtn").Show(!IDExtensions::IsTeach(place) && !IDExtensions::IsTeachPVE(place));
+
+  ShowKeyCap(Child("BagBtn/KeyBg"), KeyBtn::Bag);
+  ShowKeyCap(Child("InfoBtn/KeyBg"), KeyBtn::Info);
+  OpenWindow();
+}
+
+// In a match the input service reads these keys, and posts them.
+void PVPNewBagPanelView::OnFrame() {
+  HOOK(&PVPNewBagPanelView::OnFrame, this);
+  if (!HudActions::Current().IsStop()) return;
+  if (KeyInput::GetButtonDown(KeyBtn::Bag)) BagDo();
+  if (KeyInput::GetButtonDown(KeyBtn::Info)) InfoDo();
+  if (KeyInput::GetButtonDown(KeyBtn::GetAllList)) SendMsgEasy(PvP_RoleItemListPanel::SendGetAllbtnDown);
+}
+
+void PVPNewBagPanelView::ShowPvpDraftTip() {
+  HOOK(&PVPNewBagPanelView::ShowPvpDraftTip, this);
+  Child("PvpDraftTip").Show(IDExtensions::IsZPharosPVP(GameScene::CurrentGSID())).Text(TxT::pvpDraft_tip);
+}
+
+void PVPNewBagPanelView::BagDo() {
+  HOOK(&PVPNewBagPanelView::BagDo, this);
+  SwitchTo(currShow == BagShowType::Bag ? BagShowType::Close : BagShowType::Bag);
+}
+
+void PVPNewBagPanelView::InfoDo() {
+  HOOK(&PVPNewBagPanelView::InfoDo, this);
+  SwitchTo(currShow == BagShowType::Info ? BagShowType::Close : BagShowType::Info);
+}
+
+void PVPNewBagPanelView::CloseAll() {
+  HOOK(&PVPNewBagPanelView::CloseAll, this);
+  SwitchTo(BagShowType::Close);
+}
+
+// An empty bag answers its Show by asking to be closed, so that goes last.
+void PVPNewBagPanelView::SwitchTo(BagShowType side) {
+  currShow = side;
+  Child("BagBtn").Select(side == BagShowType::Bag);
+  Child("InfoBtn").Select(side == BagShowType::Info);
+  SendMsgEasy(side == BagShowType::Info ? PvP_RoleInfo_New::Show : PvP_RoleInfo_New::Hide);
+  SendMsgEasy(side == BagShowType::Bag ? PvP_RoleCollectItemBagPanel::Show : PvP_RoleCollectItemBagPanel::Hide);
+}
+
+void PVPNewBagPanelView::BackBtnCallBack() {
+  HOOK(&PVPNewBagPanelView::BackBtnCallBack, this);
+  UIWindows::IsVisible(WindowID::Menu_Main) ? UIWindows::CloseWindow(WindowID::Menu_Main)
+                                            : UIWindows::OpenWindow(WindowID::Menu_Main);
+}
+
+void PVPNewBagPanelView::BackOriginPosBtnCallBack() {
+  HOOK(&PVPNewBagPanelView::BackOriginPosBtnCallBack, this);
+  HudActions::Current().FindWayOut();
+}
+
+void PVPNewBagPanelView::ShowBackMenu() {
+  HOOK(&PVPNewBagPanelView::ShowBackMenu, this);
+  Child("BackOriginPosBtn").Show();
+  Child("BackBtn").Show();
+}
+
+void PVPNewBagPanelView::HideBackMenu() {
+  HOOK(&PVPNewBagPanelView::HideBackMenu, this);
+  Child("BackOriginPosBtn").Hide();
+  Child("BackBtn").Hide();
+}
+
+TYPES(PVPNewBagPanelView, BagShowType);
+
+}  // namespace game

@@ -1,0 +1,34 @@
+// The buttons for the bag, the hero's figures, the menu and the way out. At most one of the first two is open.
+#pragma once
+
+#include "game/battle/hud/HudPanel.h"
+
+namespace game {
+
+enum class BagShowType { Close, Bag, Info };
+ENUM(BagShowType, Close, Bag, Info)
+
+class PVPNewBagPanelView : public HudPanel {
+ public:
+  BagShowType currShow{};
+  FIELDS(PVPNewBagPanelView, currShow)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void OnFrame() override;
+
+  void BagDo();
+  void InfoDo();
+  void CloseAll();
+  void BackBtnCallBack();
+  void BackOriginPosBtnCallBack();
+  void ShowPvpDraftTip();
+
+ private:
+  void SwitchTo(BagShowType side);
+  void ShowBackMenu();
+  void HideBackMenu();
+};
+
+}  // namespace game

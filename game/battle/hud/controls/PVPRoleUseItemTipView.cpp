@@ -1,0 +1,95 @@
+#include "game/battle/hud/controls/PVPRoleUseItemTipView.h"
+
+#include "game/battle/hud/HudActions.h"
+#include "game/battle/rules/CastItems.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/input/InputCheckData.h"
+#include "game/input/KeyInput.h"
+
+namespace game {
+
+void PVPRoleUseItemTipView::OnCreated() {
+  HOOK(&PVPRoleUseItemTipView::OnCreated, this);
+  using Message = PvP_RoleUseItemTip;
+  using Self = PVPRoleUseItemTipView;
+  On<&Self::UpdateCastItem>(Message::UpdateCastItem);
+  On<&Self::ShowStone>(Message::ShowStone);
+  On<&Self::ShowOil>(Message::ShowOil);
+  On<&Self::ShowBandage>(Message::ShowBandage);
+  On<&Self::SetTouch>(Message::SetTouch);
+  On<&Self::ShowTouch>(Message::ShowTouch);
+  On<&Self::HideTouch>(Message::HideTouch);
+  On<&Self::ShowCd>(Message::ShowCd);
+  On<&Self::ShowDepotBtn>(Message::ShowDepotBtn);
+  On<&Self::HideDepotBtn>(Message::HideDepotBtn);
+  On<&Self::ShowDepot>(Message::ShowDepot);
+  On<&Self::HideDepot>(Message::HideDepot);
+}
+
+void PVPRoleUseItemTipView::Initial() {
+  HOOK_OVER(&PVPRoleUseItemTipView::Initial, ControlsPanel::Initial, this);
+  ControlsPanel::Initial();
+  Add();
+  KeyInput::AttachResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
+  OpenWindow();
+}
+
+void PVPRoleUseItemTipView::OnDestroyed() {
+  HOOK_OVER(&PVPRoleUseItemTipView::OnDestroyed, ControlsPanel::OnDestroyed, this);
+  ControlsPanel::OnDestroyed();
+  KeyInput::RemoveResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
+}
+
+void PVPRoleUseItemTipView::Add() {
+  HOOK(&PVPRoleUseItemTipView::Add, this);
+  using enum KeyBtn;
+  constexpr std::pair<const char*, KeyBtn> kSlots[] = {
+      {"Item1", UseCastHp}, {"Item2", UseCastVit}, {"Item3", Throw}, {"Item4", UseMolotov}, {"Item5", UseBandage}};
+  for (const auto& [slot, key] : kSlots) ShowKeyCap(Child(slot)["KeyBg"], key);
+  ShowLegend();
+  ShowPrompt();
+}
+
+void PVPRoleUseItemTipView::ShowLegend() {
+  using enum KeyBtn;
+  using Line = std::pair<std::string, TxT>;
+  constexpr TxT kWalk{19106}, kStrike{19107}, kHeavyBlow{19108}, kGuard{19109}, kSprint{19110}, kSneak{19111};
+  constexpr TxT kLeftClick{19133}, kRightClick{19134};  // these two cannot be bound anew
+  const auto of = KeyInput::Caption;
+  std::vector<Line> lines = {{fmt::format("{} {} {} {}", of(Up), of(Left), of(Down), of(Right)), kWalk},
+                             {TxTExtensions::txt(kLeftClick), kStrike},
+                             {TxTExtensions::txt(kRightClick), kHeavyBlow},
+                             {of(Sprint), kSprint},
+                             {of(Squat), kSneak}};
+  if (!HudActions::Current().IsStop()) lines.emplace_back(of(Defense), kGuard);
+  Child("LegendLine").Repeat(lines, [](kit::Node row, const Line& line) {
+    row["KeyBg"].Text(line.first);
+    row["Meaning"].Text(line.second);
+  });
+}
+
+void PVPRoleUseItemTipView::ShowPrompt() {
+  using enum TouchType;
+  const TouchType type = inTouch ? None : FirstWithinReach({Portal, Shop, Pick, Search, Thorn});
+  const kit::Node prompt = Child("Touch").Show(type != None);
+  if (type == None) return;
+  prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
+  prompt["Verb"].Text(VerbOf(type));
+}
+
+void PVPRoleUseItemTipView::UpdateCastItem(const Dictionary<int, int>& carried) {
+  HOOK(&PVPRoleUseItemTipView::UpdateCastItem, this, carried);
+  constexpr std::pair<const char*, CastItem> kSlots[] = {
+      {"Item1", CastItem::Health}, {"Item2", CastItem::Breath}, {"Item4", CastItem::Oil}};
+  for (const auto& [slot, item] : kSlots)
+    if (const int* count = carried.Find(int(item))) ShowCount(Child(slot), *count);
+}
+
+void PVPRoleUseItemTipView::ShowCd(float seconds) {
+  HOOK(&PVPRoleUseItemTipView::ShowCd, this, seconds);
+  Child("SkillCd").Show(seconds > 0)["CdTxt"].Text(Format("{0:0.0}s", seconds));
+}
+
+TYPES(PVPRoleUseItemTipView);
+
+}  // namespace game

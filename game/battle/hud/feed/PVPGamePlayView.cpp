@@ -1,0 +1,118 @@
+#include "game/battle/hud/feed/PVPGamePlayView.h"
+
+#include "engine/scene/Scenes.h"
+#include "game/battle/hud/HudActions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Expeditions.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+namespace {
+
+const MarchMissionFix* MissionOfPlace(GameSceneID place) {
+  const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(place));
+  // The lone run is at the same station as the match.
+  if (!mission && place == GameSceneID::PVP_Pharos_Sgl) return MissionOfPlace(GameSceneID::PVP_Pharos_Tns);
+  if (!mission) Log::Error("no mission leads to the scene {}", int(place));
+  return mission;
+}
+
+std::string WithLineBreaks(std::string text) {
+  for (const std::string_view mark : {"*n", "|"})
+    for (size_t at = text.find(mark); at != text.npos; at = text.find(mark, at)) text.replace(at, mark.size(), "\n");
+  return text;
+}
+
+}  // namespace
+
+PanelTables PVPGamePlayView::Tables() {
+  return {.captions = {{"TitleTxt", TxT::outTask_gamePlayNotes_playTitle}},
+          .clicks = {{"MinBtn", [this] { HidePlayNotesPanel(); }}, {"MaxBtn", [this] { ShowPlayNotesPanel(); }}}};
+}
+
+void PVPGamePlayView::OnCreated() {
+  HOOK(&PVPGamePlayView::OnCreated, this);
+  On<&PVPGamePlayView::Init>(GameDescPanel::Init);
+  On<&PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes>(GameDescPanel::SetOfflineSceneDesc);
+  On<&PVPGamePlayView::SetPVPSceneInitialPalyNotes>(GameDescPanel::SetPVPSceneDesc);
+  On<&PVPGamePlayView::UpdateBoxNum>(GameDescPanel::UpdateBoxNum);
+}
+
+void PVPGamePlayView::Initial() {
+  HOOK_OVER(&PVPGamePlayView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  ShowPlayNotesPanel();
+}
+
+void PVPGamePlayView::OnStarted() {
+  HOOK(&PVPGamePlayView::OnStarted, this);
+  HudPanel::OnStarted();
+  SetBoxSurplusNumInitialDesc();
+}
+
+void PVPGamePlayView::Init(GameSceneID place) {
+  HOOK(&PVPGamePlayView::Init, this, place);
+  const MarchMissionFix* mission = MissionOfPlace(place);
+  if (!mission) return Hide();
+  Child("Desc").Show().Text(WithLineBreaks(mission->GameDesc));
+  ShowNotes(mission->GamePlay);
+}
+
+void PVPGamePlayView::SetPVPSceneInitialPalyNotes(GameSceneID place) {
+  HOOK(&PVPGamePlayView::SetPVPSceneInitialPalyNotes, this, place);
+  if (!IDExtensions::IsPVP(GameScene::CurrentGSID()) && !IDExtensions::IsPVP(place)) return;
+  const MarchMissionFix* mission = MissionOfPlace(place);
+  if (!mission) return;
+  ShowNotes(mission->GamePlay);
+  OpenWindow();
+}
+
+void PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes() {
+  HOOK(&PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes, this);
+  if (!HudActions::Current().IsStop()) return;
+  const auto stops = StaticData::Current().AllStaticFix<OffLineSceneFix>().Values();
+  const auto stop = std::ranges::find_if(stops, [](const auto& row) { return row->SceneName == Scenes::ActiveName(); });
+  if (stop != stops.end()) ShowNotes((*stop)->SceneDesc);
+  OpenWindow();
+}
+
+void PVPGamePlayView::ShowNotes(const std::string& notes) {
+  Child("PalyNotesTxt").Text(WithLineBreaks(notes));
+}
+
+void PVPGamePlayView::ShowPlayNotesPanel() {
+  HOOK(&PVPGamePlayView::ShowPlayNotesPanel, this);
+  Child("GamePlayNotesPanel").Show();
+  Child("MaxBtn").Hide();
+}
+
+void PVPGamePlayView::HidePlayNotesPanel() {
+  HOOK(&PVPGamePlayView::HidePlayNotesPanel, this);
+  Child("GamePlayNotesPanel").Hide();
+  Child("MaxBtn").Show();
+}
+
+void PVPGamePlayView::OnCloseBtnDown() {
+  HOOK(&PVPGamePlayView::OnCloseBtnDown, this);
+  Hide();
+}
+
+// Most boxes stay where they are when they have been emptied, and say nothing.
+void PVPGamePlayView::SetBoxSurplusNumInitialDesc() {
+  HOOK(&PVPGamePlayView::SetBoxSurplusNumInitialDesc, this);
+  if (HudActions::Current().IsStop())
+    CallAfter(
+        0, [this] { UpdateBoxNum(); }, 0.5f);
+}
+
+void PVPGamePlayView::UpdateBoxNum() {
+  HOOK(&PVPGamePlayView::UpdateBoxNum, this);
+  const HudActions::Boxes boxes = HudActions::Current().CountBoxes();
+  count = boxes.left;
+  maxCount = boxes.all;
+  Child("BoxSurplusNumDescTxt").Show(maxCount > 0).Text(TxT::pve_BoxSurplusNum, count, maxCount);
+}
+
+TYPES(PVPGamePlayView);
+
+}  // namespace game

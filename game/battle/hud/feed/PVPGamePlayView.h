@@ -1,0 +1,32 @@
+// The rules of the place, at the left. They fold to a button. On a stop it also counts the boxes that are left.
+#pragma once
+
+#include "game/battle/hud/HudPanel.h"
+#include "game/core/LevelScene.h"
+
+namespace game {
+
+class PVPGamePlayView : public HudPanel {
+ public:
+  int count = 0, maxCount = 0;
+  FIELDS(PVPGamePlayView, count, maxCount)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void OnStarted() override;
+
+  void SetPVPSceneInitialPalyNotes(GameSceneID place);
+  void SetOfflinePveSceneInitialPlayNotes();
+  void SetBoxSurplusNumInitialDesc();
+  void ShowPlayNotesPanel();
+  void HidePlayNotesPanel();
+  void OnCloseBtnDown();
+
+ private:
+  void Init(GameSceneID place);
+  void UpdateBoxNum();
+  void ShowNotes(const std::string& notes);
+};
+
+}  // namespace game

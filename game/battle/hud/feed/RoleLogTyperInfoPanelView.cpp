@@ -1,0 +1,51 @@
+#include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
+
+namespace game {
+
+void RoleLogTyperInfoPanelView::OnCreated() {
+  HOOK(&RoleLogTyperInfoPanelView::OnCreated, this);
+  OpensAndClosesOn(PvP_RoleTyperLogInfoPanel::Show, PvP_RoleTyperLogInfoPanel::Hide);
+  On<&RoleLogTyperInfoPanelView::ShowlogInfo>(PvP_RoleTyperLogInfoPanel::ShowlogInfo);
+}
+
+std::vector<std::string> RoleLogTyperInfoPanelView::Letters(std::string_view line) {
+  std::vector<std::string> letters;
+  std::string colour;
+  while (!line.empty()) {
+    size_t length = 1;
+    if (const size_t end = line.find('>');
+        end != line.npos && (line.starts_with("<color") || line.starts_with("</color"))) {
+      colour = line[1] == '/' ? "" : line.substr(1, end - 1);
+      length = end + 1;
+    } else if (line[0] != '<' && line[0] != '>') {
+      while (length < line.size() && (line[length] & 0xC0) == 0x80) ++length;
+      const std::string letter(line.substr(0, length));
+      letters.push_back(colour.empty() ? letter : TxTExtensions::txt_f(TxT::pvpTip_addColorString, colour, letter));
+    }
+    line.remove_prefix(length);
+  }
+  return letters;
+}
+
+void RoleLogTyperInfoPanelView::ShowlogInfo(const std::string& line) {
+  HOOK(&RoleLogTyperInfoPanelView::ShowlogInfo, this, line);
+  if (line == "0" || line.empty()) return;  // the tables' ways to say nothing
+  StopRoutines();
+  showLog = Letters(line);
+  Run(TypeOut());
+}
+
+Routine RoleLogTyperInfoPanelView::TypeOut() {
+  ShowByScale(&Owner(), true);
+  std::string typed;
+  for (size_t next = 0; next < showLog.size(); ++next) {
+    Child("ShowLogText").Text(typed += showLog[next]);
+    AWAIT(Seconds(returnTime));
+  }
+  AWAIT(Seconds(closeTime));
+  ShowByScale(&Owner(), false);
+}
+
+TYPES(RoleLogTyperInfoPanelView);
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "game/battle/hud/feed/RoleShowLogView.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/visuals/Text.h"
+#include "game/framework/ui/SlidingLine.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+void RoleShowLogView::OnCreated() {
+  HOOK(&RoleShowLogView::OnCreated, this);
+  OpensAndClosesOn(PVP_RoleShowLogPanel::Show, PVP_RoleShowLogPanel::Hide);
+  On<&RoleShowLogView::ShowInfo>(PVP_RoleShowLogPanel::ShowStringData);
+  On<&RoleShowLogView::ShowNowAndThen>(PVP_RoleShowLogPanel::ShowStringHaveCD);
+}
+
+void RoleShowLogView::Initial() {
+  HOOK_OVER(&RoleShowLogView::Initial, HudPanel::Initial, this);
+  InitialBases();
+  gridPool = WidgetPool(Child("ShowItem"));
+}
+
+// These come in every frame while a key is held, and the same words twice tell nothing new.
+void RoleShowLogView::ShowNowAndThen(const std::string& words) {
+  const auto saysIt = [&](const Ref<Object>& line) { return line->GetBelow<ui::Text>()->GetText() == words; };
+  if (Clock::PreciseTime() < quietUntil_ || std::ranges::any_of(currInfos, saysIt)) return;
+  quietUntil_ = Clock::PreciseTime() + showCD;
+  ShowInfo(words);
+}
+
+void RoleShowLogView::ShowInfo(const std::string& words) {
+  HOOK(&RoleShowLogView::ShowInfo, this, words);
+  CallAfter(SlidingLine::kSecondsApart * float(count++), [this, words] { FlyTo(words); });
+}
+
+void RoleShowLogView::FlyTo(const std::string& words) {
+  HOOK(&RoleShowLogView::FlyTo, this, words);
+  constexpr float kAway = 720;
+  for (const Ref<Object>& older : currInfos) older->Get<SlidingLine>()->StepDown();
+  Object& line = gridPool.Take();
+  currInfos.emplace_back(&line);
+  kit::Node(&line)["txt_Show"].Text(words);
+  const auto done = [this, &line] {
+    std::erase(currInfos, Ref<Object>(&line));
+    --count;
+    gridPool.Give(line);
+  };
+  line.GetOrAdd<SlidingLine>().Slide({kAway / 3, 0}, 0, kAway).OnComplete({this, done});
+}
+
+TYPES(RoleShowLogView);
+
+}  // namespace game

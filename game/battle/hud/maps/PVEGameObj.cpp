@@ -1,0 +1,42 @@
+#include "game/battle/hud/maps/PVEGameObj.h"
+
+#include "game/framework/MsgCenter.h"
+
+namespace game {
+
+PVEGameObj& PVEGameObj::Instance() {
+  HOOK(&PVEGameObj::Instance);
+  return PerWorld<PVEGameObj>();
+}
+
+void PVEGameObj::AddObj(IPVEMiniMapGameObj* marker) {
+  HOOK(&PVEGameObj::AddObj, this, marker);
+  gameObjects.emplace_back(marker);
+  MsgCenter::SendMsgEasy(PVEMiniMapPanel::AddGrid, marker->obj());
+}
+
+void PVEGameObj::Remove(IPVEMiniMapGameObj* marker) {
+  HOOK(&PVEGameObj::Remove, this, marker);
+  std::erase_if(gameObjects, [marker](const Ref<IPVEMiniMapGameObj>& each) { return !each || each.Get() == marker; });
+}
+
+void PVEMiniMap_GameObj::OnEnabled() {
+  HOOK(&PVEMiniMap_GameObj::OnEnabled, this);
+  PVEGameObj::Instance().AddObj(this);
+}
+
+void PVEMiniMap_GameObj::OnStarted() {
+  HOOK(&PVEMiniMap_GameObj::OnStarted, this);
+  if (icon()) return;
+  Log::Warning("精灵缺失");
+  SetEnabled(false);
+}
+
+void PVEMiniMap_GameObj::OnDisabled() {
+  HOOK(&PVEMiniMap_GameObj::OnDisabled, this);
+  PVEGameObj::Instance().Remove(this);
+}
+
+TYPES(PVEGameObj, PVEMiniMap_GameObj);
+
+}  // namespace game

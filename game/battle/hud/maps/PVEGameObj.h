@@ -1,0 +1,46 @@
+// What wants an icon on the radar. A scene says "PVEMiniMap_GameObj": {"icon_Sprite": "car"} on the object.
+#pragma once
+
+#include "engine/ui/Sprite.h"
+#include "game/Common.h"
+
+namespace game {
+
+class IPVEMiniMapGameObj {
+ public:
+  virtual ~IPVEMiniMapGameObj() = default;
+
+  virtual ui::SpritePtr icon() const = 0;
+  virtual Object* obj() const = 0;
+  virtual Vec3 objPosition() const = 0;
+  virtual float Scale() const = 0;
+};
+
+class PVEGameObj : public Hookable {
+ public:
+  std::vector<Ref<IPVEMiniMapGameObj>> gameObjects;
+  FIELDS(PVEGameObj)
+
+  static PVEGameObj& Instance();
+  void AddObj(IPVEMiniMapGameObj* marker);
+  void Remove(IPVEMiniMapGameObj* marker);
+};
+
+// On the radar for as long as it is enabled.
+class PVEMiniMap_GameObj : public Component, public IPVEMiniMapGameObj {
+ public:
+  std::string icon_Sprite;
+  float scale = 1;
+  FIELDS(PVEMiniMap_GameObj, icon_Sprite, scale)
+
+  ui::SpritePtr icon() const override { return ui::Sprite::Find(icon_Sprite); }
+  Object* obj() const override { return &Owner(); }
+  Vec3 objPosition() const override { return Owner().Position(); }
+  float Scale() const override { return scale; }
+
+  void OnEnabled() override;
+  void OnStarted() override;
+  void OnDisabled() override;
+};
+
+}  // namespace game

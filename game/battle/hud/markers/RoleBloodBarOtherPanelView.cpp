@@ -1,0 +1,127 @@
+#include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
+
+#include "game/battle/hud/HudActions.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+void RoleBloodBarOtherGrid::OnCreated() {
+  HOOK(&RoleBloodBarOtherGrid::OnCreated, this);
+  const kit::Node bar(this);
+  health_ = bar["HPbar_Normal"];
+  blocked_ = bar["HPbar_Disable"];
+  vitality_ = bar.Find("APbar");
+  time_ = bar.Find("txt_Time");
+}
+
+void RoleBloodBarOtherGrid::ShowHpBar_Rate(float rate) {
+  HOOK(&RoleBloodBarOtherGrid::ShowHpBar_Rate, this, rate);
+  health_.Fill(rate);
+}
+
+void RoleBloodBarOtherGrid::ShowDisBar_Rate(float rate) {
+  HOOK(&RoleBloodBarOtherGrid::ShowDisBar_Rate, this, rate);
+  blocked_.Fill(rate);
+}
+
+void RoleBloodBarOtherGrid::ShowVitBar_Rate(float rate) {
+  HOOK(&RoleBloodBarOtherGrid::ShowVitBar_Rate, this, rate);
+  if (vitality_) vitality_.Fill(rate);
+}
+
+void RoleBloodBarOtherGrid::ShowTime(float seconds) {
+  HOOK(&RoleBloodBarOtherGrid::ShowTime, this, seconds);
+  if (time_) time_.Show().Text(FormatClock(int(seconds)));
+}
+
+void RoleBloodBarOtherGrid::ShowRatesOf(const IHpBar& owner) {
+  ShowHpBar_Rate(owner.HpRate());
+  ShowDisBar_Rate(owner.DisableHpRate());
+  ShowVitBar_Rate(owner.VitRate());
+  if (owner.isShowTime())
+    ShowTime(owner.HpBarTime);
+  else
+    time_.Hide();
+}
+
+void RoleBloodBarOtherPanelView::OnCreated() {
+  HOOK(&RoleBloodBarOtherPanelView::OnCreated, this);
+  OpensAndClosesOn(PvP_RoleBloodBarPanel::Show, PvP_RoleBloodBarPanel::Hide);
+  On<&RoleBloodBarOtherPanelView::SetWhichIHpBar>(PvP_RoleBloodBarPanel::SetWhichIHpBar);
+}
+
+// It shows without being opened, and so stays when another window hides the open ones.
+void RoleBloodBarOtherPanelView::Initial() {
+  HOOK_OVER(&RoleBloodBarOtherPanelView::Initial, HudPanel::Initial, this);
+  InitialBases();
+  constexpr const char* kPatterns[] = {"MainRole", "Other", "Monster", "Build"};
+  for (size_t kind = 0; kind < pools_.size(); ++kind) pools_[kind] = WidgetPool(Child(kPatterns[kind]));
+  vitals_ = Child("Vitals");
+  healthWords_ = vitals_["txt_Health"];
+}
+
+void RoleBloodBarOtherPanelView::SetWhichIHpBar(IHpBar* owner, bool registers) {
+  HOOK(&RoleBloodBarOtherPanelView::SetWhichIHpBar, this, owner, registers);
+  if (!owner) return;
+  const auto loan = std::ranges::find_if(loans_, [owner](const Loan& each) { return each.owner.Get() == owner; });
+  if (loan == loans_.end()) {
+    if (registers && size_t(owner->GetBloodType()) < pools_.size()) loans_.push_back({owner, owner->GetBloodType()});
+  } else if (!registers) {
+    TakeBack(*loan);
+    loans_.erase(loan);
+  }
+}
+
+std::vector<IHpBar*> RoleBloodBarOtherPanelView::Owners() const {
+  std::vector<IHpBar*> owners;
+  for (const Loan& loan : loans_)
+    if (loan.owner) owners.push_back(loan.owner.Get());
+  return owners;
+}
+
+void RoleBloodBarOtherPanelView::OnLate() {
+  HOOK(&RoleBloodBarOtherPanelView::OnLate, this);
+  for (Loan& loan : loans_) Refresh(loan);
+  std::erase_if(loans_, [](const Loan& loan) { return !loan.owner; });
+  ShowOwnVitals();
+}
+
+bool RoleBloodBarOtherPanelView::OutScreenSpace(Vec2 point) const {
+  HOOK(&RoleBloodBarOtherPanelView::OutScreenSpace, this, point);
+  constexpr float kReach = 0.8f;  // of the screen's size, from its middle
+  const Vec3 local = Owner().Parent()->ToLocal({point.x, point.y, 0});
+  return std::abs(local.x) > kReach * UIWindows::developWidth || std::abs(local.y) > kReach * UIWindows::developHeight;
+}
+
+void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
+  HOOK(&RoleBloodBarOtherPanelView::Refresh, this, loan);
+  if (!loan.owner) return TakeBack(loan);
+  IHpBar& owner = *loan.owner;
+  const Vec3 point = owner.ScreenPoint();
+  if (OutScreenSpace({point.x, point.y})) return TakeBack(loan);
+  if (!loan.bar) owner.HpBar = loan.bar = &pools_[size_t(loan.kind)].Take();
+  owner.ScreenShow = true;
+  loan.bar->Get<RoleBloodBarOtherGrid>()->ShowRatesOf(owner);
+  loan.bar->SetPosition(point);
+  ShowByScale(loan.bar.Get(), !owner.LayerHide());
+}
+
+void RoleBloodBarOtherPanelView::TakeBack(Loan& loan) {
+  if (loan.bar) pools_[size_t(loan.kind)].Give(*std::exchange(loan.bar, nullptr));
+  if (!loan.owner) return;
+  loan.owner->HpBar = nullptr;
+  loan.owner->ScreenShow = false;
+}
+
+void RoleBloodBarOtherPanelView::ShowOwnVitals() {
+  const auto own = std::ranges::find(loans_, BloodType::Main, &Loan::kind);
+  vitals_.Show(own != loans_.end());
+  if (own == loans_.end()) return;
+  vitals_.As<RoleBloodBarOtherGrid>().ShowRatesOf(*own->owner);
+  const HudActions::Vitals vitals = HudActions::Current().HeroVitals();
+  healthWords_.Text(fmt::format("{} / {}", int(std::ceil(vitals.hp)), int(std::ceil(vitals.hpMax))));
+}
+
+TYPES(RoleBloodBarOtherPanelView, RoleBloodBarOtherGrid);
+
+}  // namespace game

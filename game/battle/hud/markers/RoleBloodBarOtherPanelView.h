@@ -1,0 +1,57 @@
+// The bars over fighters and breakable things, and the hero's own large ones at the bottom of the screen.
+// One bar. Its template has only the parts that its kind needs.
+#pragma once
+
+#include "game/Common.h"
+#include "game/battle/hud/HudPanel.h"
+#include "game/data/roles/HudSources.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+class RoleBloodBarOtherGrid : public Component {
+ public:
+  FIELDS(RoleBloodBarOtherGrid)
+
+  void OnCreated() override;
+  void ShowHpBar_Rate(float rate);
+  void ShowDisBar_Rate(float rate);
+  void ShowVitBar_Rate(float rate);
+  void ShowTime(float seconds);
+  void ShowRatesOf(const IHpBar& owner);
+
+ private:
+  kit::Node health_, blocked_, vitality_, time_;
+};
+
+class RoleBloodBarOtherPanelView : public HudPanel {
+ public:
+  FIELDS(RoleBloodBarOtherPanelView)
+
+  void OnCreated() override;
+  void Initial() override;
+  void OnLate() override;
+
+  bool OutScreenSpace(Vec2 point) const;
+  // Who has a bar, in the order of registration.
+  std::vector<IHpBar*> Owners() const;
+
+ private:
+  // The bar is kept here too, so that it comes back from an owner who is destroyed without a word.
+  struct Loan {
+    Ref<IHpBar> owner{};
+    BloodType kind{};
+    Ref<Object> bar{};
+  };
+
+  void SetWhichIHpBar(IHpBar* owner, bool registers);
+  void Refresh(Loan& loan);
+  void TakeBack(Loan& loan);
+  void ShowOwnVitals();
+
+  std::vector<Loan> loans_;
+  std::array<WidgetPool, 4> pools_;  // by BloodType
+  kit::Node vitals_, healthWords_;
+};
+
+}  // namespace game

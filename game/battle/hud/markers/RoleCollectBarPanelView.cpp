@@ -1,0 +1,61 @@
+#include "game/battle/hud/markers/RoleCollectBarPanelView.h"
+
+#include "engine/ui/Rectangle.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+void RoleCollectBarPanelView::OnCreated() {
+  HOOK(&RoleCollectBarPanelView::OnCreated, this);
+  On<&UIPanel::OpenWindow>(PvP_RoleCollectBarPanel::Show);
+  On<&RoleCollectBarPanelView::Stop>(PvP_RoleCollectBarPanel::Hide);
+  On<&RoleCollectBarPanelView::StandOver>(PvP_RoleCollectBarPanel::UpdatePos);
+  On<&RoleCollectBarPanelView::StandAt>(PvP_RoleCollectBarPanel::UpdatePos);
+  On<&RoleCollectBarPanelView::Start>(PvP_RoleCollectBarPanel::UpdateData);
+}
+
+void RoleCollectBarPanelView::Stop() {
+  isShowTime = false;
+  CloseWindow();
+}
+
+void RoleCollectBarPanelView::StandOver(Vec3 world) {
+  isCavans = false;
+  barPosition = world + Vec3::Up() * offsetY;
+  OpenWindow();
+}
+
+void RoleCollectBarPanelView::StandAt(Vec3 anchored, bool) {
+  isCavans = true;
+  barPosition = anchored;
+  OpenWindow();
+}
+
+void RoleCollectBarPanelView::Start(float seconds) {
+  showTime = seconds;
+  showTimeCache = 0;
+  isShowTime = true;
+}
+
+void RoleCollectBarPanelView::OnLate() {
+  HOOK(&RoleCollectBarPanelView::OnLate, this);
+  if (!isShowTime) return;
+  showTimeCache += Clock::Delta();
+  showTimeCache >= showTime ? Stop() : ShowProgress();
+}
+
+// The camera may still be gliding, so the point is projected anew.
+void RoleCollectBarPanelView::ShowProgress() {
+  const kit::Node bar = Child("CollectBar");
+  const float done = showTimeCache / showTime;
+  bar["process"].Fill(done);
+  bar["ShowTex"].Text(TxT::pvpTip_percentage, int(done * 100));
+  if (isCavans)
+    bar.As<ui::Rectangle>().SetAnchoredPosition({barPosition.x, barPosition.y});
+  else
+    PlaceOver(*bar.Get(), barPosition);
+}
+
+TYPES(RoleCollectBarPanelView);
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// The bar over the hero's head that fills while he searches, picks up or is bandaged.
+#pragma once
+
+#include "game/battle/hud/HudPanel.h"
+
+namespace game {
+
+class RoleCollectBarPanelView : public HudPanel {
+ public:
+  float showTime = 0, showTimeCache = 0;  // the whole, and what has passed
+  bool isShowTime = false;
+  float offsetY = 2.9f;  // above his own bar
+  Vec3 barPosition;
+  bool isCavans = false;  // barPosition is on the canvas
+  FIELDS(RoleCollectBarPanelView, showTime, showTimeCache, isShowTime, offsetY, barPosition, isCavans)
+
+  void OnCreated() override;
+  void OnLate() override;
+
+ private:
+  void Stop();
+  void StandOver(Vec3 world);
+  void StandAt(Vec3 anchored, bool);
+  void Start(float seconds);
+  void ShowProgress();
+};
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "game/battle/hud/match/RoleBatteryShowPanelView.h"
+
+#include "game/audio/AudioController.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+
+void RoleBatteryShowPanelView::OnCreated() {
+  HOOK(&RoleBatteryShowPanelView::OnCreated, this);
+  OpensAndClosesOn(PvP_RoleBatteryShowPanel::Show, PvP_RoleBatteryShowPanel::Hide);
+  On<&RoleBatteryShowPanelView::SetBattery>(PvP_RoleBatteryShowPanel::SetBattery);
+  On<&RoleBatteryShowPanelView::SetWarning>(PvP_RoleBatteryShowPanel::SetWarning);
+  On<&RoleBatteryShowPanelView::HideWarning>(PvP_RoleBatteryShowPanel::HideWarning);
+}
+
+void RoleBatteryShowPanelView::Initial() {
+  HOOK_OVER(&RoleBatteryShowPanelView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  const GameSceneID place = GameScene::CurrentGSID();
+  isPVP = IDExtensions::IsPharosPVP(place) || IDExtensions::IsPlumbumPVP(place) ||
+          place == GameSceneID::TrainStation_PVE_Teach;
+  Child("Clock").Show(!IDExtensions::IsZPharosPVP(place));
+}
+
+void RoleBatteryShowPanelView::SetBattery(int count) {
+  HOOK(&RoleBatteryShowPanelView::SetBattery, this, count);
+  if (maxBattery < 0) maxBattery = count;
+  if (count < 0 || count > maxBattery) return;
+  const float halves = 2 * ShareOf(float(count), float(maxBattery));
+  Child("Engrybar_1").Fill(halves);
+  Child("Engrybar_2").Fill(halves - 1);
+}
+
+void RoleBatteryShowPanelView::OnLate() {
+  HOOK(&RoleBatteryShowPanelView::OnLate, this);
+  if (isPVP) Child("GameTime").Text(MinutesAndSeconds(std::max(model::Relay().surplusTime.ToInt(), 0)));
+  if (!isWarningStart) return;
+  warningTimeCache -= Clock::Delta();
+  isWarningStart = warningTimeCache > 0;
+  ShowWarning(isWarningStart ? int(warningTimeCache) : -1);
+}
+
+void RoleBatteryShowPanelView::SetWarning(bool begins) {
+  HOOK(&RoleBatteryShowPanelView::SetWarning, this, begins);
+  warningTimeCache = warningTime;
+  isWarningStart = begins;
+  if (!begins) return HideWarning();
+  AudioController::Instance().SoundPlay("Sound/safe_zone_alarm");
+}
+
+void RoleBatteryShowPanelView::HideWarning() {
+  HOOK(&RoleBatteryShowPanelView::HideWarning, this);
+  Child("Warning").Hide();
+}
+
+void RoleBatteryShowPanelView::ShowWarning(int secondsLeft) {
+  HOOK(&RoleBatteryShowPanelView::ShowWarning, this, secondsLeft);
+  const kit::Node words = Child("Warning").Show()["txt_ShowWarning"];
+  secondsLeft < 0 ? words.Text(TxT::RoleBattery_RadiationRuning)
+                  : words.Text(TxT::RoleBattery_RadiationWillRun, secondsLeft);
+}
+
+std::string RoleBatteryShowPanelView::IntToString(int number) const {
+  HOOK(&RoleBatteryShowPanelView::IntToString, this, number);
+  return number > 9 ? std::to_string(number) : TxTExtensions::txt_f(TxT::RoleBattery_intToString, number);
+}
+
+TYPES(RoleBatteryShowPanelView);
+
+}  // namespace game

@@ -1,0 +1,21 @@
+// To the left and the right of the clock: how many are alive, and how many the hero has felled.
+#pragma once
+
+#include "game/battle/hud/HudPanel.h"
+
+namespace game {
+
+class RoleKillsLivesPanelView : public HudPanel {
+ public:
+  int lives = 0, kills = 0;
+  FIELDS(RoleKillsLivesPanelView, lives, kills)
+
+  void OnCreated() override;
+
+ private:
+  void SetLive(int count);
+  void SetKill(int count);
+  void ShowCounts();
+};
+
+}  // namespace game

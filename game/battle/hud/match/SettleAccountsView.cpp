@@ -1,0 +1,83 @@
+#include "game/battle/hud/match/SettleAccountsView.h"
+
+#include "game/audio/AudioController.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Config.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/battle/rules/Parameters.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+
+PanelTables SettleAccountsView::Tables() {
+  return {.captions = {{"hopePoint", TxT::pvpSummary_hopePoint}, {"back_ok", TxT::panel_confirm}},
+          .clicks = {{"ButtonExit", [this] { GoToBuildScene(); }}}};
+}
+
+void SettleAccountsView::OnCreated() {
+  HOOK(&SettleAccountsView::OnCreated, this);
+  On<&SettleAccountsView::Open>(UISettleAccounts::Show);
+  On<&SettleAccountsView::OpenAsWon>(UISettleAccounts::Show);
+  On<&SettleAccountsView::Remove>(UISettleAccounts::Delete);
+  On<&SettleAccountsView::Remove>(UISettleAccounts::ToBuild);
+  On<&SettleAccountsView::SetAcccountData>(UISettleAccounts::SetAcccountData);
+}
+
+void SettleAccountsView::Initial() {
+  HOOK_OVER(&SettleAccountsView::Initial, HudPanel::Initial, this);
+  constexpr Parameter kSecondsToLook{5601};
+  HudPanel::Initial();
+  defaultBackTime = Whole(kSecondsToLook);
+}
+
+void SettleAccountsView::SetAcccountData(const AcccountData& record) {
+  HOOK(&SettleAccountsView::SetAcccountData, this, record);
+  constexpr Config kHopeOfSurvivors = Config(10032);
+  constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121};
+  if (record.accountType == SettleAccountsType::None) return;
+  const bool dead = record.accountType == SettleAccountsType::Dead;
+  Child("txt_Title").Text(dead ? kFallen : record.accountType == SettleAccountsType::Winner ? kSurvived : kTimeIsUp);
+  Child("Emblem").Icon(dead ? "skull" : "trophy");
+
+  const PlayerInfo& player = model::Player();
+  const int raised =
+      std::min(player.currHopeValue + StaticData::Current().ConfigData<int>(kHopeOfSurvivors), player.maxHopeValue);
+  const kit::Node hope = Child("txt_HopeAdd").Tint(dead ? kit::Ink::Text : kit::Ink::Good);
+  dead ? hope.Text(TxT::pvpSummary_hopeValueDown, player.currHopeValue)
+       : hope.Text(TxT::pvpSummary_hopeValueUp, raised);
+}
+
+void SettleAccountsView::Open(bool failure) {
+  HOOK(&SettleAccountsView::Open, this, failure);
+  Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
+  AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
+  OpenWindow();
+  StopRoutines();
+  Run(AutoBack());
+}
+
+Routine SettleAccountsView::AutoBack() {
+  HOOK_ROUTINE(&SettleAccountsView::AutoBack, this);
+  for (int left = defaultBackTime; left >= 0; --left) {
+    Child("BackText").Text(TxT::pvpSummary_backCountdown, left);
+    if (left == 0) GoToBuildScene();
+    AWAIT(Seconds(1));
+  }
+}
+
+void SettleAccountsView::GoToBuildScene() {
+  HOOK(&SettleAccountsView::GoToBuildScene, this);
+  GameScene* scene = GameScene::scene();
+  if (scene && !std::exchange(back, true)) scene->ToScene(GameSceneID::Main_Motel);
+}
+
+void SettleAccountsView::Remove() {
+  HOOK(&SettleAccountsView::Remove, this);
+  UIWindows::DeleteWindow(WindowID::SettleAccounts);
+}
+
+TYPES(SettleAccountsView);
+
+}  // namespace game

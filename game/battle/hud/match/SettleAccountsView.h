@@ -1,0 +1,31 @@
+// How the match ended for the player, and the countdown to the way home. The hope it names is the server's to give.
+#pragma once
+
+#include "engine/scene/Routine.h"
+#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/entities/TruthData.h"
+#include "game/battle/hud/HudPanel.h"
+
+namespace game {
+
+class SettleAccountsView : public HudPanel {
+ public:
+  int defaultBackTime = 0;  // seconds
+  bool back = false;        // the way home has been asked for
+  FIELDS(SettleAccountsView, defaultBackTime, back)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+
+  void GoToBuildScene();
+  Routine AutoBack();
+
+ private:
+  void SetAcccountData(const AcccountData& record);
+  void Open(bool failure);
+  void OpenAsWon() { Open(false); }
+  void Remove();
+};
+
+}  // namespace game

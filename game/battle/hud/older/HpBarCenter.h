@@ -1,0 +1,29 @@
+// Plain bars with a percentage, for scripts that want them without the battle's window.
+#pragma once
+
+#include "game/Common.h"
+#include "game/battle/hud/HudPanel.h"
+#include "game/data/roles/HudSources.h"
+
+namespace game {
+
+class HpBarCenter : public Component {
+ public:
+  Ref<Object> hpBarPre;  // has an HpBar_EnemyController
+  std::vector<Ref<IHpBar>> showItems;
+  FIELDS(HpBarCenter, hpBarPre, showItems)
+
+  void AddShowItems(IHpBar* owner);
+  void RemoveShowItems(IHpBar* owner);
+  Object* GetFreeHpBar();
+  void ReleaseHpBar(Object* bar);
+
+  void OnLate() override;
+
+ private:
+  void TakeBack(IHpBar& owner);
+
+  std::optional<WidgetPool> objPool;
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "game/battle/hud/older/RoleListPillPanelView.h"
+
+#include "game/battle/hud/HudActions.h"
+#include "game/battle/hud/bag/ItemCell.h"
+#include "game/battle/hud/older/RoleLv2PanelControlPanelView.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+PanelTables RoleListPillPanelView::Tables() {
+  constexpr TxT kMedicine{19127};
+  return {.captions = {{"txt_Title", kMedicine}}};
+}
+
+void RoleListPillPanelView::OnCreated() {
+  HOOK(&RoleListPillPanelView::OnCreated, this);
+  OpensAndClosesOn(PvP_RoleListPillPanel::Show, PvP_RoleListPillPanel::Hide);
+  constexpr MsgId kUpdateData = PvP_RoleListPillPanel::InitRoleNet;  // the stall has the same number
+  On<&RoleListPillPanelView::SetNum>(kUpdateData);
+  On<&RoleListPillPanelView::Ignore>(kUpdateData);
+}
+
+void RoleListPillPanelView::Initial() {
+  HOOK_OVER(&RoleListPillPanelView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  ShowSlots();
+}
+
+void RoleListPillPanelView::SetNum(const PillPanelPillData& pills) {
+  HOOK(&RoleListPillPanelView::SetNum, this, pills);
+  if (pills.itemType != ItemType::Pills || !pillItemData.Contains(pills.itemId)) return;
+  pillItemData[pills.itemId] = pills.itemNum;
+  ShowSlots();
+}
+
+void RoleListPillPanelView::ShowSlots() {
+  std::vector<RoleCollectItemData> slots;
+  for (const auto& [id, count] : pillItemData)
+    if (const auto slot = RoleCollectItemData::Of(ItemType::Pills, id, count); slot.itemdata) slots.push_back(slot);
+  Child("Pill").Repeat(
+      slots,
+      [](kit::Node row, const auto& slot) {
+        row.Enable(slot.num > 0).template As<ItemCell>().ShowStack(*slot.itemdata, slot.num);
+      },
+      [this](const auto& slot) { Swallow(slot.itemdata->itemID); });
+}
+
+void RoleListPillPanelView::Swallow(int itemId) {
+  PressInMatch(PVPKeyCode::Pill, InputCmdUseType::Pills, itemId, 1);
+  SendMsgEasy(PvP_RoleLv2PanelControlPanel::ShowWhich, ShowWhichPanel::RoleListPillPanel);
+}
+
+TYPES(RoleListPillPanelView, PillPanelPillData);
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// Making, improving and mending a weapon from materials found in the match. The first weapon that it is given is still
+// to be made; with the second it is in the hero's hands, and can be mended and improved.
+#pragma once
+
+#include "game/battle/hud/HudActions.h"
+#include "game/battle/hud/HudPanel.h"
+#include "game/battle/rules/ComposeService.h"
+#include "game/data/tables/rows/BattleGear.h"
+#include "game/data/tables/rows/ItemType.h"
+
+namespace game {
+
+class RoleWeaponInfoPanelView : public HudPanel {
+ public:
+  int currWeaponId = 0;
+  bool isTrackMake = false, isTrackRepair = false;  // which row the materials' panel follows
+  bool isInit = false, isMake = false;
+  bool isTop = false;  // it cannot be improved
+  Dictionary<int, int> itemNum{{1001, 0}, {1003, 0}, {1002, 0}, {2002, 0}, {2001, 0}, {2003, 0}};  // carried, by id
+  FIELDS(RoleWeaponInfoPanelView, currWeaponId, isTrackMake, isTrackRepair, isInit, isMake, isTop, itemNum)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+
+  void SetWeaponData(const WeaponFix* weapon);
+  void IsActiveButton();
+
+ private:
+  using Needs = std::vector<ItemInfo>;
+
+  const WeaponFix* NextWeapon() const;
+  Needs OwnNeeds() const;  // to make it, or to mend it
+  Needs UpgradeNeeds() const;
+  bool ShowNeeds(const char* pattern, const Needs& needs);  // whether they are met
+  void Announce(const Needs& needs);
+  void SetCurrNum(const RoleWeaponInfoPanelItemCurrNum& carried);
+  void Order(PVPKeyCode key, InputCmdUseType use, int weaponId);
+  void Remove();
+};
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "game/battle/hud/role/PVPRoleInfoEquipPanelView.h"
+
+#include "game/battle/hud/HudActions.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+namespace {
+
+struct AttributeLine {
+  HeroPROP prop;
+  const char* child;
+  TxT label;
+};
+
+constexpr AttributeLine kAttributeLines[] = {{HeroPROP::HP, "HpInfo", TxT::roleProp_hp},
+                                             {HeroPROP::ENERGY, "VitInfo", TxT::role_enegy},
+                                             {HeroPROP::ATTACK, "AtkInfo", TxT::roleProp_attack},
+                                             {HeroPROP::ATTACK_SPPED, "AtkSpdInfo", TxT::roleProp_attackSpeed},
+                                             {HeroPROP::MOVE_SPEED, "SpdInfo", TxT::roleProp_speed},
+                                             {HeroPROP::CRITICAL, "CrtInfo", TxT::roleProp_critical},
+                                             {HeroPROP::EXPLORE, "SrcInfo", TxT::roleProp_search},
+                                             {HeroPROP::DEFENCE, "DefInfo", TxT::roleProp_defence},
+                                             {HeroPROP::TREAT, "HelInfo", TxT::roleProp_health}};
+
+// What the arm in a slot raises.
+constexpr struct {
+  EquipShowType slot;
+  ArmAbilityType ability;
+  HeroPROP prop;
+} kArmBonuses[] = {{EquipShowType::Weapon, ArmAbilityType::AtkDmg, HeroPROP::ATTACK},
+                   {EquipShowType::Weapon, ArmAbilityType::AtkSpd, HeroPROP::ATTACK_SPPED},
+                   {EquipShowType::Shoes, ArmAbilityType::MovSpd, HeroPROP::MOVE_SPEED},
+                   {EquipShowType::Shoes, ArmAbilityType::VitMax, HeroPROP::ENERGY},
+                   {EquipShowType::Body, ArmAbilityType::Def, HeroPROP::DEFENCE},
+                   {EquipShowType::Body, ArmAbilityType::HpMax, HeroPROP::HP},
+                   {EquipShowType::Hand, ArmAbilityType::SrcAndHel, HeroPROP::EXPLORE},
+                   {EquipShowType::Hand, ArmAbilityType::SrcAndHel, HeroPROP::TREAT},
+                   {EquipShowType::Hand, ArmAbilityType::Ctritical, HeroPROP::CRITICAL}};
+
+constexpr const char* kArmRows[] = {"", "Weapon", "Shose", "Body", "Hand"};  // by EquipShowType
+
+std::string LabelOfAttribute(HeroPROP prop) {
+  return TxTExtensions::txt(std::ranges::find(kAttributeLines, prop, &AttributeLine::prop)->label);
+}
+
+}  // namespace
+
+PanelTables PVPRoleInfoEquipPanelView::Tables() {
+  constexpr TxT kArms{19130};
+  return {.captions = {{"DefaultDesc1", kArms}, {"DefaultDesc2", TxT::pvpRoleInfo_Info}},
+          .clicks = {{"Button", [this] { Close(); }}}};
+}
+
+void PVPRoleInfoEquipPanelView::OnCreated() {
+  HOOK(&PVPRoleInfoEquipPanelView::OnCreated, this);
+  On<&PVPRoleInfoEquipPanelView::Open>(PvP_RoleInfo_New::Show);
+  On<&UIPanel::CloseWindow>(PvP_RoleInfo_New::Hide);
+  On<&PVPRoleInfoEquipPanelView::InitOfMatch>(PvP_RoleInfo_New::InitRole);
+  On<&PVPRoleInfoEquipPanelView::InitOfStop>(PvP_RoleInfo_New::InitRole);
+}
+
+void PVPRoleInfoEquipPanelView::Initial() {
+  HOOK_OVER(&PVPRoleInfoEquipPanelView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  for (const AttributeLine& line : kAttributeLines) Child(line.child)["Desc"].Text(line.label);
+  for (const char* row : std::span(kArmRows).subspan(1)) Child(row)["Name"].Text(TxT::PVPRoleEquip_NoEquip);
+}
+
+void PVPRoleInfoEquipPanelView::Open() {
+  HOOK(&PVPRoleInfoEquipPanelView::Open, this);
+  const HudActions::Vitals now = HudActions::Current().HeroVitals();
+  Child("HpInfo/Value").Text(int(now.hp));
+  Child("VitInfo/Value").Text(int(now.vit));
+  OpenWindow();
+}
+
+void PVPRoleInfoEquipPanelView::Close() {
+  HOOK(&PVPRoleInfoEquipPanelView::Close, this);
+  SendMsgEasy(PvP_NewBag::CloseInfo);
+}
+
+template <class Number>
+void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number>& arm) {
+  const auto* table = StaticData::Current().GetArmFix().Find(slot == EquipShowType::Weapon ? ArmWeaponType::Weapon
+                                                                                           : ArmWeaponType::Defense);
+  const std::shared_ptr<ArmCommonFix> fix = table ? table->Get(arm.id) : nullptr;
+  if (arm.rare == ArmRareType::None || !fix) return;
+
+  // The lesson's weapon has no rolled values, and adds nothing.
+  const bool lent = slot == EquipShowType::Weapon && GameScene::CurrentGSID() == GameSceneID::Teach_PVE;
+  std::string values;
+  for (const auto& bonus : kArmBonuses) {
+    if (bonus.slot != slot) continue;
+    const int printed = bonus.ability == ArmAbilityType::AtkDmg ? fix->AbilityCount1 : fix->AbilityCount2;
+    const float value = lent ? float(printed) : AsFloat(arm.propDic.Get(int(bonus.ability)));
+    if (!lent) dic[bonus.prop] += int(value);
+    if (value > 0)
+      values += Format("{0}{1} +{2:0.#}", values.empty() ? "" : "   ", LabelOfAttribute(bonus.prop), value);
+  }
+  const kit::Node row = Child(kArmRows[int(slot)]);
+  row["Icon"].Icon(fix->AtlasName, fix->SpriteName).Tint(Color::White());
+  row["Name"].Text(fix->Name);
+  row["Values"].Text(values.empty() ? "--" : values);
+}
+
+template <class Number>
+void PVPRoleInfoEquipPanelView::ShowFighter(const Fighter<Number>& fighter) {
+  dic.Clear();
+  for (const auto& [slot, arm] : fighter.allRoleEquips) ShowArm(slot, arm);
+  if (const auto* row = StaticData::Current().StaticFix<RoleFix>(fighter.RoleId))
+    Child("txt_Title").Text(row->defaultName);
+  const std::shared_ptr<HeroAttribute> hero = model::Heroes().allHeroNet.Get(fighter.RoleId);
+  if (!hero) return;
+  for (const AttributeLine& line : kAttributeLines)
+    if (const float* points = hero->heroAttributePoint.Find(line.prop))
+      Child(line.child)["Value"].Text(Format("{0:0.#}", *points + float(dic.Get(line.prop))));
+}
+
+void PVPRoleInfoEquipPanelView::InitOfMatch(PlayerEntity* entity) {
+  if (entity) ShowFighter(entity->role());
+}
+
+void PVPRoleInfoEquipPanelView::InitOfStop(DungeonHeroNet* hero) {
+  if (hero) ShowFighter(*hero);
+}
+
+TYPES(PVPRoleInfoEquipPanelView);
+
+}  // namespace game

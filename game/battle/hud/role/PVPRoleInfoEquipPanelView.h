@@ -1,0 +1,31 @@
+// The hero's attributes, with what his arms add to them, and the four arms that he has brought.
+#pragma once
+
+#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/hud/HudPanel.h"
+#include "game/data/roles/DungeonHeroNet.h"
+#include "game/data/tables/rows/HeroPROP.h"
+
+namespace game {
+
+class PVPRoleInfoEquipPanelView : public HudPanel {
+ public:
+  Dictionary<HeroPROP, int> dic;  // what the arms add
+  FIELDS(PVPRoleInfoEquipPanelView, dic)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void Close();
+
+ private:
+  void Open();
+  void InitOfMatch(PlayerEntity* entity);
+  void InitOfStop(DungeonHeroNet* hero);
+  template <class Number>
+  void ShowFighter(const Fighter<Number>& fighter);
+  template <class Number>
+  void ShowArm(EquipShowType slot, const WornArm<Number>& arm);
+};
+
+}  // namespace game

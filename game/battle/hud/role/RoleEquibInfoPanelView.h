@@ -1,0 +1,63 @@
+// The strip at the top left: what the hero has picked up to wear and to wield, how worn it is, and his load. A click on
+// a piece of armour opens the box that describes it.
+#pragma once
+
+#include "engine/fixed/FP.h"
+#include "game/battle/hud/HudPanel.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+enum class RoleEquibInfoPanelView_Which { None, Head, Hand, Body, Weapon };
+ENUM(RoleEquibInfoPanelView_Which, None, Head, Hand, Body, Weapon)
+
+class RoleEquibInfoPanelView : public HudPanel {
+ public:
+  int headEquibID = 0, handEquibID = 0, bodyEquibID = 0, weaponID = 0;
+  int _EmptyEquibLevel = 0;
+  int defaultWeight = 0;
+  bool weaponBtnDoFix = false;
+  RoleEquibInfoPanelView_Which show_Which{};
+  FIELDS(RoleEquibInfoPanelView, headEquibID, handEquibID, bodyEquibID, weaponID, _EmptyEquibLevel, defaultWeight,
+         weaponBtnDoFix, show_Which)
+
+  void OnCreated() override;
+  void Initial() override;
+
+  void ChangeEquib(int id);
+  void ChangeWeapon(int id);
+  void SetEquibHpShow(int id, FP hp);
+  void SetWeaponHpShow(FP hp);
+  void ShowWeight(float grams, float limit);
+
+ private:
+  using Which = RoleEquibInfoPanelView_Which;
+
+  kit::Node SlotOf(Which which, std::string_view part = "StateBtn") const;
+  int& IdIn(Which which);
+  void ShowLevel(Which which, std::optional<int> level);  // none: nothing is there
+  void ShowWear(Which which, FP hp, int full);
+  template <Which kSlot>
+  void Empty() {
+    ShowLevel(kSlot, {});
+  }
+  void SetWeaponBtnDo(bool repairs);
+  void Describe(Which which);
+  void UseWeaponSlot();
+};
+
+class RoleEQMessageBoxView : public HudPanel {
+ public:
+  RoleEquibInfoPanelView_Which showWhich{};
+  FIELDS(RoleEQMessageBoxView, showWhich)
+
+  void OnCreated() override;
+
+ private:
+  void Open();
+  void Shut();
+  void ShowEQData(int id);
+  void ShowWeaponData(int id);
+};
+
+}  // namespace game

@@ -1,0 +1,91 @@
+// What the battle's windows do on a stop: they tell the hero at once.
+#include "game/battle/hud/HudActions.h"
+#include "game/core/Provided.h"
+#include "game/data/expeditions/DungeonFinishData.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/input/camera/SceneCamera.h"
+#include "game/offline/Offline.h"
+#include "game/offline/houses/HouseMapData.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+
+namespace game::offline {
+namespace {
+
+bool HoldsSomething(BoxCollectionUnit* box) {
+  return !box->GetAllAndItem().empty();
+}
+
+class StopHudActions : public HudActions {
+ public:
+  static HudActions* WhileOnAStop() {
+    static StopHudActions actions;
+    return OffLineScene::Current() && OffLineScene::Current()->playerView ? &actions : nullptr;
+  }
+
+  void Take(const Container& from, const ItemInfo& stack) override {
+    WithHolder(from,
+               [&](auto* holder) { Hero().methodCtrl->GetTargetItem(holder, int(stack.itemType), stack.itemID); });
+  }
+
+  void TakeAll(const Container& from) override {
+    WithHolder(from, [](auto* holder) { Hero().methodCtrl->GetAllItem(holder); });
+  }
+
+  void CloseList(const Container& shown) override {
+    if (dynamic_cast<HouseMapUnit*>(shown.holder.Get())) return UIWindows::CloseWindow(WindowID::RoleItemListPanel);
+    Hero().methodCtrl->CloseListItemUI();
+  }
+
+  void Drop(const ItemInfo& stack) override {
+    ItemUtil::SetItem(&Hero(), stack.itemType, stack.itemID, -stack.itemCount, false);
+  }
+
+  void Throw(Vec2 stick) override {
+    Hero().Wishes().throwDir = OffLineScene::Current()->camera()->JoyStickToWorld(stick);
+    Hero().Wishes().isThrow = true;
+  }
+
+  void FindWayOut() override { Hero().PathFindingTruckDepot(); }
+
+  Vitals HeroVitals() const override { return {Hero().Numbers().hp, Hero().Numbers().realMaxHp, Hero().Numbers().vit}; }
+
+  std::vector<Thing> Things() const override {
+    std::vector<Thing> things;
+    for (const Ref<Object>& box : OffLineScene::Current()->goods)
+      if (box && box->IsActive()) things.push_back({box, box->Position()});
+    return things;
+  }
+
+  bool IsStop() const override { return true; }
+  bool CanUseCar() const override { return Hero().state != CharactorState::Die; }
+  void LeaveCar() override { Hero().Wishes().inDepot = false; }
+  void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
+  void OpenDoor() override { Hero().Request(Behaviour::OpenDoor); }
+  INoise* Listener() const override { return &Hero(); }
+
+  void Follow(Component& npc) override {
+    const auto* view = dynamic_cast<NPCOfflineView*>(&npc);
+    if (view && view->normalModel && view->normalModel->followInfo) view->normalModel->followInfo->UIEventTrigger();
+  }
+
+  Boxes CountBoxes() const override {
+    const auto* chooser = World::Current().FindByType<OffLineBoxChoose>();
+    if (!chooser) return {};
+    const auto boxes = chooser->Owner().GetAllBelow<BoxCollectionUnit>();
+    return {int(std::ranges::count_if(boxes, HoldsSomething)), chooser->currSceneBoxCount};
+  }
+
+ private:
+  static PlayerOffLineView& Hero() { return *OffLineScene::Current()->playerView; }
+
+  static void WithHolder(const Container& container, auto act) {
+    if (auto* box = dynamic_cast<BoxCollectionUnit*>(container.holder.Get())) act(box);
+    if (auto* house = dynamic_cast<HouseMapUnit*>(container.holder.Get())) act(house);
+  }
+};
+
+}  // namespace
+
+PROVIDES(HudActions, StopHudActions::WhileOnAStop());
+
+}  // namespace game::offline

@@ -1,0 +1,170 @@
+// What the battle's windows get wrong most easily: owners that vanish, lists that change under the pointer, clocks.
+#include "engine/render/Texture.h"
+#include "game/battle/hud/bag/RoleCalculatePanelView.h"
+#include "game/battle/hud/bag/RoleItemListPanelView.h"
+#include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
+#include "game/battle/hud/maps/PlanMap.h"
+#include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
+#include "game/battle/input/RoleInputButton.h"
+#include "game/battle/places/BattlePlace.h"
+#include "game/battle/rules/SafeZones.h"
+#include "game/data/tables/StaticData.h"
+#include "game/input/KeyInput.h"
+#include "tests/game/battle/hud/BattleWithHud.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class BattleHud : public BattleWithHud {
+ protected:
+  static int Scrap(size_t nth) { return StaticData::Current().GetItemFixData().Find(kScrap)->Keys().at(nth); }
+  static void Carry(int id, int count) {
+    Post(PvP_RoleCollectItemBagPanel::SetItemData, PvP_RoleCollectItemBagPanelView_ItemData{id, count, kScrap});
+  }
+
+  static constexpr ItemType kScrap = ItemType::Components;
+};
+
+struct BarOwner : Component, IHpBar {
+  FIELDS(BarOwner)
+
+  Vec3 ScreenPoint() const override { return point; }
+  float HpRate() const override { return 0.5f; }
+  BloodType GetBloodType() const override { return BloodType::Build; }
+
+  Vec3 point{300, 300, 0};
+};
+
+TEST_F(BattleHud, ABarComesBackHoweverItsOwnerGoes) {
+  VisitArena();
+  const std::pair<const char*, void (*)(BarOwner&)> kWaysToGo[] = {
+      {"unregisters",
+       [](BarOwner& owner) { Post(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(&owner), false); }},
+      {"leaves the screen", [](BarOwner& owner) { owner.point.x = 1e5f; }},
+      {"is destroyed", [](BarOwner& owner) { DestroyNow(&owner); }}};
+  Ref<Object> first;
+  for (const auto& [way, go] : kWaysToGo) {
+    SCOPED_TRACE(way);
+    BarOwner& owner = Object::Create("Owner").Add<BarOwner>();
+    for (int twice = 0; twice < 2; ++twice)
+      Post(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(&owner), true);
+    RunFrames();
+    if (!first) first = owner.HpBar;
+    ASSERT_TRUE(first && first->IsActive());
+    EXPECT_EQ(owner.HpBar, first);
+    go(owner);
+    RunFrames();
+    EXPECT_FALSE(first->IsActive());
+  }
+}
+
+TEST_F(BattleHud, TheKeypadFollowsItsStackWhileTheBagChangesAndNeverTurnsToAnother) {
+  VisitArena();
+  Player::Click("BagBtn");
+  RunSeconds(0.4);
+  EXPECT_TRUE(Player::Sees("Your bag is empty."));
+  Carry(Scrap(0), 3);
+  Player::Click("BagBtn");
+  RunSeconds(0.3);
+  Player::Click("DropItemBtn_Enable");
+  RunSeconds(0.3);
+  const auto& keypad = Window<RoleCalculatePanelView>(WindowID::RoleCalculatePanel);
+  for (const auto& [key, amount] : {std::pair{"2", 2}, {"5", 3}, {"Min", 0}, {"Max", 3}}) {
+    Player::Click(key);
+    EXPECT_EQ(keypad.howMany, amount) << key;
+  }
+
+  Carry(Scrap(1), 500);
+  Carry(Scrap(0), 7);
+  EXPECT_EQ(keypad.calculateData.itemId, Scrap(0));
+  EXPECT_EQ(keypad.howMany, 7);
+  Player::Click("cancel");
+  Player::Click("DropItemBtn_Enable");
+  EXPECT_TRUE(keypad.IsVisible());
+  Carry(Scrap(0), 0);
+  EXPECT_FALSE(keypad.IsVisible());
+}
+
+TEST_F(BattleHud, AListShowsOnlyTheContainerThatIsOpen) {
+  VisitArena();
+  const auto& listed = Window<RoleItemListPanelView>(WindowID::RoleItemListPanel).showData;
+  const RoleItemListPanelView::Rows rows = {{Scrap(0), kScrap, 2}, {Scrap(1), kScrap, 0}, {-5, kScrap, 1}};
+  Post(PvP_RoleItemListPanel::SetItemListID, 7);
+  Post(PvP_RoleItemListPanel::UpdateData, rows, 8);
+  EXPECT_TRUE(listed.empty());
+  Post(PvP_RoleItemListPanel::UpdateData, rows, 7);
+  EXPECT_EQ(listed.size(), 1u);
+  Post(PvP_RoleItemListPanel::Hide);
+  Post(PvP_RoleItemListPanel::UpdateData, rows, 7);
+  Post(PvP_RoleItemListPanel::SendGetAllbtnDown);
+  EXPECT_TRUE(listed.empty());
+  EXPECT_FALSE(RoleInputButton::GetButtonDown(PVPKeyCode::AllListItem));
+}
+
+TEST_F(BattleHud, AThumbsButtonThatVanishesLetsGoAndAStoneCanBeKept) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  VisitArena();
+  Player::MoveTo(Player::MiddleOf("SprintBtn"));
+  Player::Hold(Key::Mouse0, true);
+  RunFrames(3);
+  EXPECT_TRUE(KeyInput::GetButton(KeyBtn::Sprint));
+  Post(PvP_RoleSkillPanel::RunHide);
+  RunFrames();
+  EXPECT_FALSE(KeyInput::GetButton(KeyBtn::Sprint));
+  Player::Hold(Key::Mouse0, false);
+
+  Post(PvP_RoleSkillPanel::SetStoneNum, own->truth().currArmsNum = 2);
+  Player::MoveTo(Player::MiddleOf("BrickBtn"));
+  Player::Hold(Key::Mouse0, true);
+  Player::MoveTo(Player::MiddleOf("SkillCancel"));
+  RunFrames();
+  Player::Hold(Key::Mouse0, false);
+  RunSeconds(1.5);
+  EXPECT_EQ(own->truth().currArmsNum, 2);
+  Player::Click("BrickBtn");
+  EXPECT_TRUE(RunUntil([&] { return own->truth().currArmsNum == 1; }));
+}
+
+TEST_F(BattleHud, TheFuelWarningComesBelowThirtySecondsAndGoesAfterRefuelling) {
+  VisitArena();
+  for (const auto& [seconds, warns] : {std::pair{31, false}, {25, true}, {40, false}, {0, false}}) {
+    Scene()->world().match.surplusTime = seconds;
+    RunSeconds(0.3);
+    EXPECT_EQ(Player::Sees("Fuel for"), warns) << seconds;
+  }
+}
+
+TEST_F(BattleHud, TheZoneWarnsOnceAStageAndCountsDown) {
+  Visit("TrainStation");
+  CurrentZone()->pharosData.currCd = CurrentZone()->pharosData.targetCdTime - 7;
+  RunSeconds(0.5);
+  EXPECT_FALSE(Player::Sees("The radiation"));
+  RunSeconds(3);
+  EXPECT_TRUE(Player::Sees("The radiation spreads in 3 s"));
+  RunSeconds(4);
+  EXPECT_TRUE(Player::Sees("The radiation is spreading!"));
+}
+
+TEST_F(BattleHud, TheMapHasItsWallsWhereThePlaceHas) {
+  VisitArena();
+  const PlaceDrawing& drawing = Scene()->world().place->drawing;
+  const std::shared_ptr<Texture> map = PlanMap::Paint(drawing);
+  const int pixels = map->Height() / (drawing.high.y - drawing.low.y + 1);
+  const auto red = [&](int x, int z) { return map->Bytes()[size_t((z * map->Width() + x) * pixels * 4)]; };
+  EXPECT_EQ(red(6, 5), red(0, 0)) << "the short wall";
+  EXPECT_LT(red(6, 11), red(0, 0) / 2) << "where it would be, were the map upside down";
+}
+
+TEST_F(BattleHud, ALineIsTypedByCharactersAndKeepsItsColours) {
+  using Letters = std::vector<std::string>;
+  const std::pair<const char*, Letters> kLines[] = {
+      {"空a", {"空", "a"}},
+      {"a<color=#FF0000>bc</color>d", {"a", "<color=#FF0000>b</color>", "<color=#FF0000>c</color>", "d"}},
+      {"</color>a<", {"a"}}};
+  for (const auto& [line, letters] : kLines) EXPECT_EQ(RoleLogTyperInfoPanelView::Letters(line), letters) << line;
+}
+
+}  // namespace
+}  // namespace game
