@@ -79,35 +79,7 @@ std::vector<int> DrawingRank(const Object& object) {
   return rank;
 }
 
-template <class T>
-T FieldOf(Text& text, std::string_view name) {
-  T value{};
-  EachField(TypeOf<Text>(), &text, [&](const Field& field, void* place) {
-    if (field.name == name) value = *static_cast<T*>(place);
-  });
-  return value;
-}
-
-TextLayout LinesOf(Text& text) {
-  const Letter plain{.size = text.FontSize(), .bold = FieldOf<bool>(text, "bold")};
-  const float width = text.Box().Size().x;
-  const bool breaks = FieldOf<bool>(text, "wraps") && width > 0 && width < text.PreferredWidth();
-  return LayOutText(PerWorld<Font>(), ReadLetters(text.GetText(), plain, text.ReadsTags()), breaks ? width : kUnlimited,
-                    FieldOf<int>(text, "maxLines"));
-}
-
 }  // namespace
-
-Area WidgetSearch::InkOf(Text& text) {
-  const Area box = text.Box().LocalArea();
-  const Vec2 size{LinesOf(text).width, text.PreferredHeight()};
-  const Vec2 corner = box.min + (box.Size() - size) * Vec2{RoomBefore(text.align), 1 - RoomBefore(text.valign)};
-  return {corner, corner + size};
-}
-
-bool WidgetSearch::IsCut(Text& text) {
-  return LinesOf(text).cut;
-}
 
 Object* WidgetSearch::Find(std::string_view widget) {
   Found found;
@@ -151,7 +123,7 @@ Area WidgetSearch::Unclipped(const Object& widget, Area onScreen) {
 bool WidgetSearch::IsSeen(Text& text) {
   if (!text.IsRunning() || !IsShown(text.Owner())) return false;
   PerWorld<Canvases>().LayOut();
-  const Area seen = Unclipped(text.Owner(), text.Box().ToScreen().BoundsOf(InkOf(text)));
+  const Area seen = Unclipped(text.Owner(), text.Box().ToScreen().BoundsOf(text.InkArea()));
   if (seen.IsEmpty()) return false;
   const Object* hit = PerWorld<Canvases>().HitAt(seen.Center());
   return !hit || hit->Get<Visual>()->color.a == 0 || DrawingRank(*hit) <= DrawingRank(text.Owner());

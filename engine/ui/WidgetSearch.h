@@ -30,9 +30,6 @@ class WidgetSearch {
   static bool IsSeen(Text& text);
   // What the screen and the masks above the widget leave of an area.
   static Area Unclipped(const Object& widget, Area onScreen);
-  // The part of its rectangle that a text's lines take up; and whether they end in an ellipsis.
-  static Area InkOf(Text& text);
-  static bool IsCut(Text& text);
   static std::string WithoutTags(const Text& text);
 };
 

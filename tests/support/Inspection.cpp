@@ -32,7 +32,7 @@ std::vector<Label> LabelsOf(const Object& window) {
   for (ui::Text* text : window.GetAllBelow<ui::Text>()) {
     if (!text->IsRunning() || text->GetText().empty() || !ui::IsShown(text->Owner())) continue;
     if (text->Owner().GetAbove<ui::InputField>() && text->Owner().GetAbove<ui::InputField>()->label == text) continue;
-    ui::Area ink = WidgetSearch::InkOf(*text);
+    ui::Area ink = text->InkArea();
     ink.min.y += kLeading;
     ink.max.y -= kLeading;
     labels.push_back({text, WidgetSearch::WithoutTags(*text), text->Box().ToScreen().BoundsOf(ink),
@@ -90,7 +90,7 @@ void InspectTexts(const Object& window, bool chinese, std::vector<std::string>& 
   const std::vector<Label> labels = LabelsOf(window);
   for (auto label = labels.begin(); label != labels.end(); ++label) {
     const auto note = [&](const std::string& fault) { findings.push_back(Describe(*label) + " " + fault); };
-    if (WidgetSearch::IsCut(*label->text) || IsClipped(*label)) note("is cut");
+    if (label->text->IsCut() || IsClipped(*label)) note("is cut");
     if (LeavesItsPlate(*label)) note("leaves its plate");
     if (IsUnfilled(label->words)) note("is not filled in");
     if (chinese && IsEnglish(label->words)) note("is not translated");

@@ -73,6 +73,14 @@ Area Text::LineArea(const TextLayout& layout, size_t line, const Area& area) con
   return Area{{left, top - LineHeight(own)}, {left + own.width, top}}.Moved(scroll_);
 }
 
+Area Text::InkArea() {
+  const Area area = Box().LocalArea();
+  const TextLayout& layout = Lines(area.Size().x);
+  const float left = area.min.x + (area.Size().x - layout.width) * RoomBefore(align);
+  const float top = LineArea(layout, 0, area).max.y;
+  return {{left, top - Height(layout)}, {left + layout.width, top}};
+}
+
 Area Text::GapArea(const TextLayout& layout, size_t gap, const Area& area) const {
   size_t line = 0;
   while (line + 1 < layout.lines.size() && gap >= layout.lines[line].end) ++line;

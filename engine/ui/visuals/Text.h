@@ -43,6 +43,10 @@ class Text final : public Visual {
   float PreferredHeight() { return Measure(kUp, Box().Size().x); }
   float Advance(char32_t character) const;
 
+  // The part of its rectangle that the lines take up; and whether they end in an ellipsis.
+  Area InkArea();
+  bool IsCut() { return Lines(Box().Size().x).cut; }
+
   // The gap between two letters that is nearest to a point of the rectangle.
   size_t GapAt(Vec2 localPoint);
 
