@@ -6,6 +6,7 @@
 #include "game/app/SceneHelper.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Face.h"
@@ -28,12 +29,13 @@ void StartOver(GameSceneID target) {
   if (SceneHelper::Instance().ReloadScene(LevelScene::id(), int(target)) && scene) scene->ExitScene();
 }
 
-// The server's clocks have run on. Jobs are counted down by the missed seconds; the day may have turned, so it is
-// asked.
+// The server's clocks have run on. Jobs and marches are counted down by the missed seconds; the day may have turned, so
+// it is asked.
 void CatchUp(double away) {
   const int missed = RoundToInt(float(away) - Clock::Delta());
   if (missed < 1 || !CenterTimer::Instance()) return;
   for (int second = 0; second < missed; ++second) CenterTimer::Instance()->SecondUpdate();
+  if (MarchMissionInfo& marches = model::Missions(); marches.missionRecordTimeBegin) marches.deltTime += float(missed);
   if (NetClient::IsHaveConnection(NetClientType::GameServer) && model::Player().recordTime)
     DayAndNightRequest().Request();
 }

@@ -11,6 +11,7 @@
 #include "game/Game.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "tests/support/MotelTest.h"
@@ -110,6 +111,12 @@ TEST_F(MotelTest, NothingCanBeBuiltOnSceneryAndNoBuildingStartsThere) {
       if (Physics::OverlapSphere(knee, 0.25f, {.triggers = false, .movers = false}).empty()) continue;
       EXPECT_FALSE(Motel().buildMap->ShowNodeState({x, z}, {}, {}, false)) << x << ", " << z;
     }
+  }
+
+  // Also the portals that open later: by then he may have built anywhere.
+  for (const auto& [number, portal] : StaticData::Current().AllStaticFix<PVEPortalFix>()) {
+    const Vec3 fromCorner = Vec3{float(portal->PosX), 0, float(portal->PosZ)} - map.GetNodeGrid({0, 0})->nodePosition;
+    EXPECT_FALSE(Motel().buildMap->ShowNodeState({int(fromCorner.x), int(fromCorner.z)}, {}, {}, false)) << number;
   }
 }
 

@@ -1,6 +1,7 @@
 // What a player in the motel sees when the line goes.
 #include <gmock/gmock.h>
 
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -71,13 +72,30 @@ TEST_F(SessionStoryTest, AfterAShortTimeInTheBackgroundTheClocksHaveGoneOn) {
   ASSERT_TRUE(WaitUntil([] { return model::Player().recordTime; }));
   const int left = model::Player().leftTime;
   const int hunger = model::Player().hungerLeftTime = 100;
+  model::Missions().AddMarchMissionData({.eventGUID = "march", .leftTime = 100});
+  model::Missions().missionRecordTimeBegin = true;
   world.SetPaused(true);
   servers->SkipTime(45);
   world.SetPaused(false);
   RunFrames(1, 45);
+  const double returned = Clock::Time();
   EXPECT_NEAR(model::Player().hungerLeftTime, hunger - 45, 1);
   EXPECT_TRUE(WaitUntil([&] { return model::Player().leftTime <= left - 43; }, 60));
   EXPECT_LT(Clock::Time() - started_, 30) << "the clock was set, not waited for";
+  RunFrames();
+  EXPECT_NEAR(model::Missions().GetMarchMissionNetByEventID("march").leftTime, 55 - (Clock::Time() - returned), 2);
+}
+
+// The fixtures play a grown motel; this is the one that a player really gets.
+TEST_F(SessionStoryTest, ANewcomersFirstDayRuns) {
+  Quit();
+  servers.reset();
+  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content, .speed = 0});
+  Launch();
+  SignIn("Newcomer");
+  const int left = model::Player().leftTime;
+  EXPECT_TRUE(WaitUntil([&] { return model::Player().leftTime < left; }));
+  EXPECT_EQ(model::Login().Code, "Newcomer");
 }
 
 TEST_F(SessionStoryTest, RestartedServicesAreFoundWithoutAClick) {

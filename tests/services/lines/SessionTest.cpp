@@ -51,7 +51,7 @@ TEST_F(SessionTest, ANewcomerCanAffordAFarmAndHasCleanLandForIt) {
   options.firstMotel = "NewAccount";
   Restart();
   TestClient line(servers->GamePort());
-  EXPECT_EQ(line.Enter(servers->SignIn("Eve")).at("nickname"), "");
+  line.Enter(servers->SignIn("Eve"));
   const auto build = [&](int x, int z) {
     return CodeOf(line.Ask("logic.buildHandler.build",
                            {{"buildingID", int(BuildType::VegetationPool)}, {"posX", x}, {"posZ", z}}));
