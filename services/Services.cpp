@@ -24,6 +24,15 @@ std::unique_ptr<PrivateFile> LockFolder(const std::filesystem::path& folder) {
   return lock;
 }
 
+// Without its tables every building of every account would seem not to fit, and be set aside.
+Design DesignIn(const std::filesystem::path& content) {
+  Design design(content);
+  if (design.All<game::BuildingLvFix>().Empty() || design.All<game::ConfigFix>().Empty())
+    throw std::runtime_error("there are no design tables in " + content.string() +
+                             "; name their folder with --content");
+  return design;
+}
+
 std::string PublicUpdateKey(const std::filesystem::path& file) {
   try {
     return engine::SigningKey::LoadOrCreate(file).PublicKey();
@@ -41,7 +50,7 @@ struct Services::State {
   explicit State(const Options& options)
       : folder(std::filesystem::absolute(options.home) / "services"),
         lock(LockFolder(folder)),
-        design(options.content.empty() ? engine::Files::Package() : options.content),
+        design(DesignIn(options.content.empty() ? engine::Files::Package() : options.content)),
         accounts(folder / "accounts.jsonl"),
         realm(accounts, design, options),
         authority(folder),

@@ -217,6 +217,14 @@ TEST_F(AccountRecovery, AHomeOfTheFirstVersionGoesOnAndOneOfALaterIsLeftAlone) {
   EXPECT_EQ(Files::Read(file), later);
 }
 
+TEST_F(AccountRecovery, WithoutTheTablesTheServicesDoNotStartAndMendNothing) {
+  servers.reset();
+  const auto before = Files::Read(file);
+  options.content = home / "nowhere";
+  EXPECT_THROW(Restart(), std::runtime_error);
+  EXPECT_EQ(Files::Read(file), before);
+}
+
 TEST_F(AccountRecovery, ACutUpdateKeyIsSetAsideByName) {
   servers.reset();
   Files::Replace(home / kUpdateKeyFile, "0123");
