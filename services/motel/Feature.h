@@ -32,7 +32,13 @@ class Features {
     Keep({State::kName, [](Player& player) { player.State<State>(); }, first});
   }
 
-  // A body that does not fit the handler's request record is refused before the handler sees it.
+  // The handler takes the game's own record from game/net/requests, which names the route. A body that does not fit
+  // the record is refused before the handler sees it.
+  template <class Request>
+  void Serves(Answer (*handler)(Player&, const Request&)) {
+    Serves(Request::kRoute.route, handler);
+  }
+  // For a record that travels several routes, or that only scripts send.
   template <class Request>
   void Serves(const std::string& route, Answer (*handler)(Player&, const Request&)) {
     ServesRaw(route, [handler](Player& player, const json::object& body) -> Answer {
@@ -78,17 +84,6 @@ class Features {
  private:
   void Keep(Kept state);
   static bool Read(const engine::Type& type, void* request, const json::object& body);
-};
-
-// The bodies of the many requests that only name a building, or a hero.
-struct BuildingRequest {
-  std::string buildingGUID{};
-  FIELDS(BuildingRequest, buildingGUID)
-};
-
-struct HeroRequest {
-  std::string heroGUID{};
-  FIELDS(HeroRequest, heroGUID)
 };
 
 }  // namespace services

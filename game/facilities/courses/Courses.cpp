@@ -121,8 +121,4 @@ int NumberInJob(const std::string& data, std::string_view key) {
   return record ? record->Get<int>(key) : 0;
 }
 
-REQUEST(TrainRequest)
-REQUEST(TreateRequest)
-REQUEST(ReadRequest)
-
 }  // namespace game

@@ -6,38 +6,9 @@
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/framework/MessageIds.h"
-#include "game/net/NetRequest.h"
+#include "game/net/requests/HeroRequests.h"
 
 namespace game {
-
-struct TrainRequest : NetRequest {
-  static constexpr Route kRoute{"logic.trainHandler.train", "TrainResponse"};
-  std::string buildingGUID;
-  int processID = 0;
-  std::string heroGUID;
-  int trainID = 0;
-
-  bool Request() const;
-  FIELDS(TrainRequest, buildingGUID, processID, heroGUID, trainID)
-};
-
-struct TreateRequest : NetRequest {
-  static constexpr Route kRoute{"logic.workHandler.treat", "TreatResponse"};
-  std::string buildingGUID, heroGUID;
-  int treatmentID = 0;
-
-  bool Request() const;
-  FIELDS(TreateRequest, buildingGUID, heroGUID, treatmentID)
-};
-
-struct ReadRequest : NetRequest {
-  static constexpr Route kRoute{"logic.readHandler.read", "ReadResponse"};
-  std::string buildingGUID, heroGUID;
-  int bookID = 0, processID = 0;
-
-  bool Request() const;
-  FIELDS(ReadRequest, buildingGUID, heroGUID, bookID, processID)
-};
 
 // One of them, as it stands for one hero at one building.
 struct Course {

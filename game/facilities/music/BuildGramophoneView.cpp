@@ -110,7 +110,6 @@ void BuildGramophoneView::ShowPlaying() const {
                                           Format("{0:D2}", left / 60), Format("{0:D2}", left % 60));
 }
 
-REQUEST_BY(GramophoneResquest, Resquest)
 TYPES(BuildGramophoneView);
 
 }  // namespace game

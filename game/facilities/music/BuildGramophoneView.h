@@ -3,18 +3,9 @@
 
 #include "game/data/buildings/BuildingNet.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/net/NetRequest.h"
+#include "game/net/requests/FacilityRequests.h"
 
 namespace game {
-
-struct GramophoneResquest : NetRequest {
-  static constexpr Route kRoute{"logic.musicHandler.play", "GramophoneResponse"};
-  std::string buildingGUID;
-  int discID = 0;
-
-  bool Resquest() const;
-  FIELDS(GramophoneResquest, buildingGUID, discID)
-};
 
 class BuildGramophoneView : public UIPanel {
  public:

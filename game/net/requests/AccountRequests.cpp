@@ -10,5 +10,6 @@ REQUEST(AliveDayRequest)
 REQUEST(ShopsRequest)
 REQUEST(SeekSalvationRequest)
 REQUEST(HelpSalvation)
+REQUEST(ChargeRequest)
 
 }  // namespace game

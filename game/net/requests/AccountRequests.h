@@ -53,4 +53,20 @@ struct HelpSalvation : NetRequest {
   FIELDS(HelpSalvation, salvationGUID)
 };
 
+struct PurchaseGoogleNet {
+  std::string packageName{};
+  std::string productId{};
+  std::string token{};
+  FIELDS(PurchaseGoogleNet, packageName, productId, token)
+};
+
+struct ChargeRequest : NetRequest {
+  static constexpr Route kRoute{.route = "logic.chargeHandler.purchase", .back = "ChargeResponse", .quiet = true};
+  std::string channel = "google";
+  PurchaseGoogleNet purchaseGoogle;
+
+  bool Request() const;
+  FIELDS(ChargeRequest, channel, purchaseGoogle)
+};
+
 }  // namespace game

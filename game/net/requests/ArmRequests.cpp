@@ -9,5 +9,6 @@ REQUEST(ArmEquipUpgradeRequest)
 REQUEST(ArmEquipUsePartRequest)
 REQUEST(ArmEquipRemovePartRequest)
 REQUEST(BadgeEnhanceRequest)
+REQUEST(EmblemUpdateRequest)
 
 }  // namespace game

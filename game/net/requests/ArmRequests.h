@@ -51,4 +51,13 @@ struct BadgeEnhanceRequest : NetRequest {
   FIELDS(BadgeEnhanceRequest, heroGUID, emblemType)
 };
 
+struct EmblemUpdateRequest : NetRequest {
+  static constexpr Route kRoute{"logic.emblemHandler.upgrade", "EmblemUpdateResponse"};
+  std::string heroGUID;
+  int emblemType = 0;
+
+  bool Request() const;
+  FIELDS(EmblemUpdateRequest, heroGUID, emblemType)
+};
+
 }  // namespace game

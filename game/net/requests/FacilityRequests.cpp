@@ -11,5 +11,6 @@ REQUEST(PlantSeedStartRequest)
 REQUEST(CookRequest)
 REQUEST(ProduceDrug)
 REQUEST(TowerCoreRequest)
+REQUEST_BY(GramophoneResquest, Resquest)
 
 }  // namespace game

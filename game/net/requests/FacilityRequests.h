@@ -67,4 +67,13 @@ struct TowerCoreRequest : NetRequest {
   FIELDS(TowerCoreRequest, item)
 };
 
+struct GramophoneResquest : NetRequest {
+  static constexpr Route kRoute{"logic.musicHandler.play", "GramophoneResponse"};
+  std::string buildingGUID;
+  int discID = 0;
+
+  bool Resquest() const;
+  FIELDS(GramophoneResquest, buildingGUID, discID)
+};
+
 }  // namespace game

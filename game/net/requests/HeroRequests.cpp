@@ -13,6 +13,9 @@ REQUEST(ResumeOfflineTrainRequest)
 REQUEST(OemHandlerStartRequest)
 REQUEST(OemHandlerPauseRequest)
 REQUEST(OemHandlerResumeRequest)
+REQUEST(TrainRequest)
+REQUEST(TreateRequest)
+REQUEST(ReadRequest)
 
 TYPES(HeroStatus);
 

@@ -4,24 +4,9 @@
 
 #include "game/core/Singleton.h"
 #include "game/net/NetReceiver.h"
-#include "game/net/NetRequest.h"
+#include "game/net/requests/AccountRequests.h"
 
 namespace game {
-
-struct PurchaseGoogleNet {
-  std::string packageName{};
-  std::string productId{};
-  std::string token{};
-  FIELDS(PurchaseGoogleNet, packageName, productId, token)
-};
-
-struct ChargeRequest : NetRequest {
-  static constexpr Route kRoute{.route = "logic.chargeHandler.purchase", .back = "ChargeResponse", .quiet = true};
-  std::string channel = "google";
-  PurchaseGoogleNet purchaseGoogle;
-  bool Request() const { return Send(*this); }
-  FIELDS(ChargeRequest, channel, purchaseGoogle)
-};
 
 class PurchaseOutbox : public MonoSingleton<PurchaseOutbox>, public INetReceiver {
  public:

@@ -1,6 +1,7 @@
 // Agent work: a hero runs "his" building for wages, for as long as his work time of the day lasts.
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
+#include "game/net/requests/HeroRequests.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
 #include "services/motel/Feature.h"
@@ -92,14 +93,14 @@ void ShortenShifts(Player& player) {
   }
 }
 
-Timer* AgentWorkOf(const Player& player, const HeroRequest& request) {
-  return player.FindHero(request.heroGUID) ? FindTimer(player, kAgentWork, request.heroGUID) : nullptr;
+Timer* AgentWorkOf(const Player& player, const std::string& heroGUID) {
+  return player.FindHero(heroGUID) ? FindTimer(player, kAgentWork, heroGUID) : nullptr;
 }
 
-Answer StartWork(Player& player, const HeroRequest& request) {
+Answer StartWork(Player& player, const game::OemHandlerStartRequest& request) {
   const Hero* hero = player.FindHero(request.heroGUID);
   if (const Code code = CheckFree(player, hero); code != Code::Ok) return code;
-  if (AgentWorkOf(player, request)) return Code::HeroBusy;
+  if (AgentWorkOf(player, request.heroGUID)) return Code::HeroBusy;
   const game::OemMissionFixed* mission = MissionOf(player, *hero);
   const Building* building = mission ? FreeWorkplace(player, *mission) : nullptr;
   if (!building) return Code::NoWorkplace;
@@ -111,15 +112,15 @@ Answer StartWork(Player& player, const HeroRequest& request) {
                       {"activity", WriteNested(player.ActivityOf(hero->heroGUID, ActivityType::Oem))}};
 }
 
-Answer PauseWork(Player& player, const HeroRequest& request) {
-  Timer* job = AgentWorkOf(player, request);
+Answer PauseWork(Player& player, const game::OemHandlerPauseRequest& request) {
+  Timer* job = AgentWorkOf(player, request.heroGUID);
   if (const Code code = PauseJob(job); code != Code::Ok) return code;
   player.PushActivities();
   return json::object{{"process", JobRecord(*job)}};
 }
 
-Answer ResumeWork(Player& player, const HeroRequest& request) {
-  Timer* job = AgentWorkOf(player, request);
+Answer ResumeWork(Player& player, const game::OemHandlerResumeRequest& request) {
+  Timer* job = AgentWorkOf(player, request.heroGUID);
   if (const Code code = ResumeJob(player, job); code != Code::Ok) return code;
   player.PushActivities();
   return json::object{{"process", JobRecord(*job)}};
@@ -128,9 +129,9 @@ Answer ResumeWork(Player& player, const HeroRequest& request) {
 }  // namespace
 
 FEATURE(AgentWork) {
-  feature.Serves("logic.oemHandler.start", StartWork);
-  feature.Serves("logic.oemHandler.pause", PauseWork);
-  feature.Serves("logic.oemHandler.resume", ResumeWork);
+  feature.Serves(StartWork);
+  feature.Serves(PauseWork);
+  feature.Serves(ResumeWork);
   feature.Runs(kAgentWork);
   feature.AsTimePasses(CountWorkTime);
   feature.Mends(ShortenShifts);

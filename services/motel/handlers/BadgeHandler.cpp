@@ -1,6 +1,7 @@
 // A hero's nine badges. Score raises a badge's value, which is added to its attribute, and at the top of each level it
 // buys the next. A badge's record is that of the emblem with its number, with the value as `exp`.
 #include "game/data/tables/rows/Emblems.h"
+#include "game/net/requests/ArmRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 
@@ -12,14 +13,8 @@ using Badge = game::BadgeFixedData;
 constexpr Code kBadgeIsFull{12801}, kBadgeIsNotFull{12802}, kBadgeOutgrowsHero{1941};
 constexpr const char *kBadgeStrengthened = "BadgeStrengthened", *kBadgeRaised = "BadgeRaised";
 
-struct BadgeRequest {
-  std::string heroGUID{};
-  int emblemType = 0;
-  FIELDS(BadgeRequest, heroGUID, emblemType)
-};
-
 // Everybody begins with the first level. Null if there is no such badge or hero.
-const Badge* WornBadge(const Player& player, const BadgeRequest& request) {
+const Badge* WornBadge(const Player& player, const auto& request) {
   const Hero* hero = player.FindHero(request.heroGUID);
   if (!hero) return nullptr;
   const int level = std::max(1, TrainingSoFar(player, *hero, game::TrainType::EmblemUpdate, request.emblemType).level);
@@ -27,11 +22,11 @@ const Badge* WornBadge(const Player& player, const BadgeRequest& request) {
       [&](const Badge& row) { return row.type == request.emblemType && row.level == level; });
 }
 
-game::TrainItemNet& BadgeRecord(const Player& player, const BadgeRequest& request) {
+game::TrainItemNet& BadgeRecord(const Player& player, const auto& request) {
   return TrainingOf(player, *player.FindHero(request.heroGUID), game::TrainType::EmblemUpdate, request.emblemType);
 }
 
-Answer StrengthenBadge(Player& player, const BadgeRequest& request) {
+Answer StrengthenBadge(Player& player, const game::BadgeEnhanceRequest& request) {
   const Badge* badge = WornBadge(player, request);
   if (!badge) return Code::BadRequest;
   game::TrainItemNet& record = BadgeRecord(player, request);
@@ -46,7 +41,7 @@ Answer StrengthenBadge(Player& player, const BadgeRequest& request) {
   return player.WithStock({{"train", WriteNested(record)}});
 }
 
-Answer RaiseBadge(Player& player, const BadgeRequest& request) {
+Answer RaiseBadge(Player& player, const game::EmblemUpdateRequest& request) {
   const Badge* badge = WornBadge(player, request);
   if (!badge) return Code::BadRequest;
   game::TrainItemNet& record = BadgeRecord(player, request);
@@ -64,8 +59,8 @@ Answer RaiseBadge(Player& player, const BadgeRequest& request) {
 }  // namespace
 
 FEATURE(Badges) {
-  feature.Serves("logic.emblemHandler.enhance", StrengthenBadge);
-  feature.Serves("logic.emblemHandler.upgrade", RaiseBadge);
+  feature.Serves(StrengthenBadge);
+  feature.Serves(RaiseBadge);
 }
 
 }  // namespace services

@@ -2,6 +2,7 @@
 // the others as the finished deed.
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/net/requests/BuildingRequests.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
 #include "services/motel/NewAccount.h"
@@ -10,13 +11,6 @@
 
 namespace services {
 namespace {
-
-struct PlaceRequest {
-  std::string buildingGUID{};  // to move one
-  int buildingID = 0;          // to build one
-  int posX = 0, posZ = 0, orientation = 0;
-  FIELDS(PlaceRequest, buildingGUID, buildingID, posX, posZ, orientation)
-};
 
 // The game asks by itself whether the building stands.
 void FinishConstruction(Player& player, const Timer& job) {
@@ -28,14 +22,14 @@ void FinishConstruction(Player& player, const Timer& job) {
 constexpr TimerKind kConstruction{
     .name = "Construction", .eventType = 1, .blocksBuilding = true, .isJob = true, .ends = FinishConstruction};
 
-bool PutAt(const Player& player, Building& building, const PlaceRequest& place) {
+bool PutAt(const Player& player, Building& building, const auto& place) {
   building.posX = place.posX;
   building.posZ = place.posZ;
   building.orientation = place.orientation;
   return Fits(player, building);
 }
 
-Answer Build(Player& player, const PlaceRequest& request) {
+Answer Build(Player& player, const game::BuildConstructionRequest& request) {
   const auto* type = player.design.Find<game::BuildingFix>(request.buildingID);
   if (!type || type->IsNotNeedBuild != 0) return Code::NotForThisBuilding;
   std::vector<Building>& buildings = player.account.buildings;
@@ -54,7 +48,7 @@ Answer Build(Player& player, const PlaceRequest& request) {
   return player.WithStock({{"building", WriteNested(building)}, {"process", JobRecord(job)}});
 }
 
-Answer Move(Player& player, const PlaceRequest& request) {
+Answer Move(Player& player, const game::MoveConstructionRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (!building) return Code::NoSuchBuilding;
   if (!player.TypeOf(*building).CanBeMoved) return Code::NotForThisBuilding;
@@ -63,7 +57,7 @@ Answer Move(Player& player, const PlaceRequest& request) {
   return json::object{{"building", WriteNested(*building)}};
 }
 
-Answer Upgrade(Player& player, const BuildingRequest& request) {
+Answer Upgrade(Player& player, const game::AppointedPersonRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
   const game::BuildingLvFix& level = player.LevelOf(*building);
@@ -79,7 +73,7 @@ Answer Upgrade(Player& player, const BuildingRequest& request) {
   return player.WithStock({{"building", WriteNested(*building)}});
 }
 
-Answer Tear(Player& player, const BuildingRequest& request) {
+Answer Tear(Player& player, const game::AppointedPersonRequest& request) {
   const Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
   if (!player.TypeOf(*building).CanBeRemoved) return Code::NotForThisBuilding;
@@ -100,13 +94,13 @@ json::object FinishCheck(const Player& player, const Building& building, bool fi
                                                         job ? job->usedTime : 0, int(building.status), building.curHp});
 }
 
-Answer IsBuilt(Player& player, const BuildingRequest& request) {
+Answer IsBuilt(Player& player, const game::BuildTimeCheckRequest& request) {
   const Building* building = player.FindBuilding(request.buildingGUID);
   if (!building) return Code::NoSuchBuilding;
   return FinishCheck(player, *building, building->Finished());
 }
 
-Answer IsTornDown(Player& player, const BuildingRequest& request) {
+Answer IsTornDown(Player& player, const game::BuildTimeCheckRequest& request) {
   const Building* building = player.FindBuilding(request.buildingGUID);
   if (building) return FinishCheck(player, *building, false);
   return FinishCheck(player, {.buildingGUID = request.buildingGUID, .status = BuildState::Destroy}, true);
@@ -119,8 +113,8 @@ void PushBuildings(Player& player) {
 }  // namespace
 
 FEATURE(Build) {
-  feature.Serves("logic.buildHandler.build", Build);
-  feature.Serves("logic.buildHandler.move", Move);
+  feature.Serves(Build);
+  feature.Serves(Move);
   feature.Serves("logic.buildHandler.upgrade", Upgrade);
   feature.Serves("logic.buildHandler.tear", Tear);
   feature.Serves("logic.buildHandler.buildOK", IsBuilt);

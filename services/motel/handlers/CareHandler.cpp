@@ -5,6 +5,8 @@
 #include "game/data/rules/Care.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Facilities.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/HeroRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
@@ -20,12 +22,6 @@ constexpr Code kCourseIsFinished{12800}, kHigherLevelNeeded{1941};
 constexpr int kCareProcess = 2;  // paused, it stays at its building beside a repair
 
 // Every route's body; each reads the course that is its own.
-struct CareRequest {
-  std::string heroGUID{}, buildingGUID{};
-  int trainID = 0, treatmentID = 0, bookID = 0;
-  FIELDS(CareRequest, heroGUID, buildingGUID, trainID, treatmentID, bookID)
-};
-
 struct Patient {
   Hero& hero;
   Building& building;
@@ -109,7 +105,7 @@ Timer* CareAt(const Player& player, const Building* building) {
 }
 
 // Without a type, any of the three will do.
-Code CheckAdmission(const Player& player, const CareRequest& request, std::optional<BuildType> type = {}) {
+Code CheckAdmission(const Player& player, const auto& request, std::optional<BuildType> type = {}) {
   const Building* building = player.FindBuilding(request.buildingGUID);
   if (CareAt(player, building)) return kSomebodyElseIsOn;
   if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
@@ -119,7 +115,7 @@ Code CheckAdmission(const Player& player, const CareRequest& request, std::optio
   return CheckFree(player, player.FindHero(request.heroGUID));
 }
 
-Patient PatientOf(const Player& player, const CareRequest& request) {
+Patient PatientOf(const Player& player, const auto& request) {
   return {*player.FindHero(request.heroGUID), *player.FindBuilding(request.buildingGUID)};
 }
 
@@ -130,7 +126,7 @@ Code UseAllowance(Player& player, const Hero& hero, ActivityType type) {
   return Code::Ok;
 }
 
-Answer StartSession(Player& player, const CareRequest& request) {
+Answer StartSession(Player& player, const game::StartOfflineTrainRequest& request) {
   if (const Code code = CheckAdmission(player, request); code != Code::Ok) return code;
   const auto [hero, building] = PatientOf(player, request);
   const game::rules::CareSession& session = *game::rules::SessionAt(BuildType(building.buildingID));
@@ -142,18 +138,18 @@ Answer StartSession(Player& player, const CareRequest& request) {
                       {"activity", WriteNested(player.ActivityOf(hero.heroGUID, session.activity))}};
 }
 
-Timer* OwnCare(const Player& player, const CareRequest& request) {
+Timer* OwnCare(const Player& player, const auto& request) {
   Timer* job = CareAt(player, player.FindBuilding(request.buildingGUID));
   return job && job->heroIdList.at(0) == request.heroGUID ? job : nullptr;
 }
 
-Answer PauseCare(Player& player, const CareRequest& request) {
+Answer PauseCare(Player& player, const game::PauseOfflineTrainRequest& request) {
   Timer* job = OwnCare(player, request);
   if (const Code code = PauseJob(job); code != Code::Ok) return code;
   return json::object{{"process", JobRecord(*job)}};
 }
 
-Answer ResumeCare(Player& player, const CareRequest& request) {
+Answer ResumeCare(Player& player, const game::ResumeOfflineTrainRequest& request) {
   Timer* job = OwnCare(player, request);
   if (const Code code = ResumeJob(player, job); code != Code::Ok) return code;
   return json::object{{"process", JobRecord(*job)}};
@@ -175,7 +171,7 @@ int CoachingPercent(const Player& player, const Hero& hero) {
   return emblem ? emblem->PassiveSkillValue : 0;
 }
 
-Answer StartProgramme(Player& player, const CareRequest& request) {
+Answer StartProgramme(Player& player, const game::TrainRequest& request) {
   if (const Code code = CheckAdmission(player, request, BuildType::Training); code != Code::Ok) return code;
   const Patient patient = PatientOf(player, request);
   const auto* programme = player.design.Find<game::TrainFix>(request.trainID);
@@ -195,7 +191,7 @@ Answer StartProgramme(Player& player, const CareRequest& request) {
 }
 
 // A cure is paid for, and so is not rationed.
-Answer StartCure(Player& player, const CareRequest& request) {
+Answer StartCure(Player& player, const game::TreateRequest& request) {
   if (const Code code = CheckAdmission(player, request, BuildType::TreatMent); code != Code::Ok) return code;
   const Patient patient = PatientOf(player, request);
   const auto* cure = player.design.Find<game::TreatMentFix>(request.treatmentID);
@@ -208,7 +204,7 @@ Answer StartCure(Player& player, const CareRequest& request) {
 }
 
 // The book stays, for the next reader.
-Answer StartBook(Player& player, const CareRequest& request) {
+Answer StartBook(Player& player, const game::ReadRequest& request) {
   if (const Code code = CheckAdmission(player, request, BuildType::Desk); code != Code::Ok) return code;
   const Patient patient = PatientOf(player, request);
   const auto* book = player.design.Find<game::Item_25BookFix>(request.bookID);
@@ -221,12 +217,7 @@ Answer StartBook(Player& player, const CareRequest& request) {
                      game::rules::CourseSeconds(book->Time, &player.LevelOf(patient.building)));
 }
 
-struct BookOrder {
-  Stack item{};
-  FIELDS(BookOrder, item)
-};
-
-Answer BuyBook(Player& player, const BookOrder& order) {
+Answer BuyBook(Player& player, const game::ShopsRequest& order) {
   const auto* book = player.design.Find<game::Item_25BookFix>(order.item.itemID);
   if (!book || ItemType(order.item.itemType) != ItemType::Book || order.item.count != 1) return Code::BadRequest;
   if (const Code code = player.Pay(Pb(book->BookPrice)); code != Code::Ok) return code;
@@ -237,13 +228,13 @@ Answer BuyBook(Player& player, const BookOrder& order) {
 }  // namespace
 
 FEATURE(Care) {
-  feature.Serves("logic.trainHandler.start", StartSession);
-  feature.Serves("logic.trainHandler.pause", PauseCare);
-  feature.Serves("logic.trainHandler.resume", ResumeCare);
-  feature.Serves("logic.trainHandler.train", StartProgramme);
-  feature.Serves("logic.workHandler.treat", StartCure);
-  feature.Serves("logic.readHandler.read", StartBook);
-  feature.Serves("logic.shopHandler.buy", BuyBook);
+  feature.Serves(StartSession);
+  feature.Serves(PauseCare);
+  feature.Serves(ResumeCare);
+  feature.Serves(StartProgramme);
+  feature.Serves(StartCure);
+  feature.Serves(StartBook);
+  feature.Serves(BuyBook);
   feature.Runs(kCareSession);
   feature.Runs(kCareCourse);
 }

@@ -1,5 +1,6 @@
 // The gramophone: PB buy a disc's time, and a motel with music is talked about.
 #include "game/data/tables/rows/Facilities.h"
+#include "game/net/requests/FacilityRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
 
@@ -8,12 +9,6 @@ namespace {
 
 constexpr Code kOneDiscAtATime{1702};
 constexpr const char* kDiscPlayed = "DiscPlayed";
-
-struct DiscRequest {
-  std::string buildingGUID{};
-  int discID = 0;
-  FIELDS(DiscRequest, buildingGUID, discID)
-};
 
 void EndDisc(Player& player, const Timer& job) {
   player.Give(Renown(player.design.Get<game::DiscDataFix>(job.Carried<int>()).DiscRecover));
@@ -27,7 +22,7 @@ void TellDiscEnd(Player& player, const Timer& job) {
 
 constexpr TimerKind kDisc{.name = "Disc", .blocksBuilding = true, .isJob = true, .ends = EndDisc, .tells = TellDiscEnd};
 
-Answer PlayDisc(Player& player, const DiscRequest& request) {
+Answer PlayDisc(Player& player, const game::GramophoneResquest& request) {
   const Building* gramophone = player.FindBuilding(request.buildingGUID);
   if (FindTimer(player, kDisc)) return kOneDiscAtATime;
   if (const Code code = CheckIdle(player, gramophone); code != Code::Ok) return code;
@@ -46,7 +41,7 @@ Answer PlayDisc(Player& player, const DiscRequest& request) {
 }  // namespace
 
 FEATURE(Music) {
-  feature.Serves("logic.musicHandler.play", PlayDisc);
+  feature.Serves(PlayDisc);
   feature.Runs(kDisc);
 }
 

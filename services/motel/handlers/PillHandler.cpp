@@ -1,5 +1,6 @@
 // Pills from the laboratory. Each wears off radiation, raises attributes for good, or raises the bio level.
 #include "game/data/rules/Care.h"
+#include "game/net/requests/HeroRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 
@@ -12,12 +13,6 @@ using game::rules::PillEffect;
 constexpr Code kHadItsKindToday{2154}, kHadAllThatHelps{2155}, kTooStrongAPill{1941}, kNoRadiation{1462},
     kNotForHome{12011};
 constexpr const char* kPillTaken = "PillTaken";
-
-struct PillRequest {
-  Stack item{};
-  std::string heroGUID{};
-  FIELDS(PillRequest, item, heroGUID)
-};
 
 bool HasHadAllOf(const Player& player, const Hero& hero, const Pill* pill) {
   return pill &&
@@ -52,7 +47,7 @@ Code TakeEffect(Player& player, Hero& hero, const Pill& pill) {
   return Code::Ok;
 }
 
-Answer TakePill(Player& player, const PillRequest& request) {
+Answer TakePill(Player& player, const game::UsePropRequest& request) {
   Hero* hero = player.FindHero(request.heroGUID);
   if (!hero) return Code::NoSuchHero;
   if (ItemType(request.item.itemType) != ItemType::DIYPill) return kNotForHome;
@@ -76,7 +71,7 @@ Answer TakePill(Player& player, const PillRequest& request) {
 }  // namespace
 
 FEATURE(Pills) {
-  feature.Serves("logic.itemHandler.use", TakePill);
+  feature.Serves(TakePill);
 }
 
 }  // namespace services

@@ -1,5 +1,6 @@
 // The two kinds of repair: at once with repair kits, or as a timed job with the level's own materials.
 #include "game/data/tables/rows/Items.h"
+#include "game/net/requests/BuildingRequests.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
 #include "services/motel/Feature.h"
@@ -11,12 +12,6 @@ namespace {
 namespace rules = game::rules;
 
 constexpr int kMostKits = 100;
-
-struct RepairRequest {
-  std::string buildingGUID{};
-  std::vector<Stack> items{};
-  FIELDS(RepairRequest, buildingGUID, items)
-};
 
 Code CheckRepairable(const Player& player, const Building* building) {
   if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
@@ -45,14 +40,14 @@ constexpr TimerKind kQuickRepair{.name = "QuickRepair",
                                  .ends = FinishRepair,
                                  .tells = TellRepaired};
 
-Answer Repair(Player& player, const RepairRequest& request) {
+Answer Repair(Player& player, const game::AppointedPersonRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckRepairable(player, building); code != Code::Ok) return code;
-  if (request.items.empty()) return Code::NotEnoughItems;
+  if (!request.items || request.items->empty()) return Code::NotEnoughItems;
 
   const auto& config = player.design.All<game::ConfigFix>();
   int workPoints = 0;
-  for (const Stack& kits : request.items) {
+  for (const Stack& kits : *request.items) {
     const bool isKit = kits.itemType == int(ItemType::Other) &&
                        (kits.itemID == rules::kRepairCrate || kits.itemID == rules::kRepairKit);
     if (!isKit || kits.count <= 0 || kits.count > kMostKits) return Code::BadRequest;
@@ -65,7 +60,7 @@ Answer Repair(Player& player, const RepairRequest& request) {
 }
 
 // One of each material makes a set; as many sets are used as are needed and in stock.
-Answer QuickRepair(Player& player, const BuildingRequest& request) {
+Answer QuickRepair(Player& player, const game::RepairBuilding& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckRepairable(player, building); code != Code::Ok) return code;
   const game::BuildingLvFix& level = player.LevelOf(*building);
@@ -90,7 +85,7 @@ Answer QuickRepair(Player& player, const BuildingRequest& request) {
 
 FEATURE(Repair) {
   feature.Serves("logic.buildHandler.repaire", Repair);
-  feature.Serves("logic.buildHandler.quickRepaire", QuickRepair);
+  feature.Serves(QuickRepair);
   feature.Runs(kQuickRepair);
 }
 

@@ -1,6 +1,8 @@
 // Making a building better without raising its level: strengthening the five facilities, and the door's weapon.
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Facilities.h"
+#include "game/net/requests/BuildingRequests.h"
+#include "game/net/requests/FacilityRequests.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
 #include "services/motel/Feature.h"
@@ -23,12 +25,6 @@ constexpr Facility kFacilities[] = {
     {BuildType::WaterPump, 7, Config::WaterPumpEnhanceTimesLimit, Fuel},
     {BuildType::TreatMent, 8, Config::TreatMentEnhanceTimesLimit, Fuel},
     {BuildType::Desk, 9, Config::DeskEnhanceTimesLimit, Pb},
-};
-
-struct DoorSkillRequest {
-  std::string buildingGUID{};
-  std::vector<std::string> heroIdList{};
-  FIELDS(DoorSkillRequest, buildingGUID, heroIdList)
 };
 
 const Facility* FacilityOf(const Building* building) {
@@ -55,7 +51,7 @@ Answer AddShelf(Player& player, Building& desk, const Facility& facility) {
   return player.WithStock({{"building", WriteNested(desk)}, {"activity", WriteNested(today)}});
 }
 
-Answer Strengthen(Player& player, const BuildingRequest& request) {
+Answer Strengthen(Player& player, const game::EnhanceConstructionRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   const Facility* facility = FacilityOf(building);
   if (!facility) return Code::NotForThisBuilding;
@@ -79,7 +75,7 @@ Answer Strengthen(Player& player, const BuildingRequest& request) {
   return player.WithStock({{"building", WriteNested(*building)}, {"activity", WriteNested(today)}});
 }
 
-Answer RaiseStrengthLevel(Player& player, const BuildingRequest& request) {
+Answer RaiseStrengthLevel(Player& player, const game::EnhanceUpgradeConstructionRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   const Facility* facility = FacilityOf(building);
   if (!facility) return Code::NotForThisBuilding;
@@ -116,7 +112,7 @@ constexpr TimerKind kDoorSkill{.name = "DoorSkill",
                                .ends = FinishDoorSkill,
                                .tells = TellDoorSkill};
 
-Answer RaiseDoorSkill(Player& player, const DoorSkillRequest& request) {
+Answer RaiseDoorSkill(Player& player, const game::DefenseDoorRequest& request) {
   Building* door = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIdle(player, door); code != Code::Ok) return code;
   if (!door->Is(BuildType::DefenseDoor)) return Code::NotForThisBuilding;
@@ -139,9 +135,9 @@ Answer RaiseDoorSkill(Player& player, const DoorSkillRequest& request) {
 }  // namespace
 
 FEATURE(Strengthen) {
-  feature.Serves("logic.buildHandler.enhance", Strengthen);
-  feature.Serves("logic.buildHandler.enhanceUpgrade", RaiseStrengthLevel);
-  feature.Serves("logic.buildSkillHandler.upgrade", RaiseDoorSkill);
+  feature.Serves(Strengthen);
+  feature.Serves(RaiseStrengthLevel);
+  feature.Serves(RaiseDoorSkill);
   feature.Runs(kDoorSkill);
 }
 

@@ -1,5 +1,7 @@
 // The player himself: user info with the login burst, nickname, guides, where the heroes stand, purchases.
 #include "game/data/tables/rows/Shops.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/HeroRequests.h"
 #include "services/accounts/Digest.h"
 #include "services/motel/NewAccount.h"
 #include "services/motel/Feature.h"
@@ -19,27 +21,6 @@ struct NicknameRequest {
 struct GuideRequest {
   int guideID = 0;
   FIELDS(GuideRequest, guideID)
-};
-
-struct HeroPlace {
-  std::string heroGUID{};
-  int posX = 0, posZ = 0;
-  FIELDS(HeroPlace, heroGUID, posX, posZ)
-};
-
-struct HeroPlacesRequest {
-  std::vector<HeroPlace> statuses{};
-  FIELDS(HeroPlacesRequest, statuses)
-};
-
-struct Receipt {
-  std::string productId{}, token{};
-  FIELDS(Receipt, productId, token)
-};
-
-struct PurchaseRequest {
-  Receipt purchaseGoogle{};
-  FIELDS(PurchaseRequest, purchaseGoogle)
 };
 
 json::object UserRecord(const Account& account) {
@@ -85,8 +66,8 @@ Answer FinishGuide(Player& player, const GuideRequest& request) {
   return json::object{{"guideID", request.guideID}};
 }
 
-Answer SaveHeroPlaces(Player& player, const HeroPlacesRequest& request) {
-  for (const HeroPlace& place : request.statuses) {
+Answer SaveHeroPlaces(Player& player, const game::HeroStatusRequest& request) {
+  for (const game::HeroStatus& place : request.statuses) {
     Hero* hero = player.FindHero(place.heroGUID);
     if (!hero) return Code::NoSuchHero;
     if (std::min(place.posX, place.posZ) < 0 || std::max(place.posX, place.posZ) >= kGridLimit) return Code::BadRequest;
@@ -97,8 +78,8 @@ Answer SaveHeroPlaces(Player& player, const HeroPlacesRequest& request) {
 }
 
 // There is no store here to ask about a receipt, but each one counts once. The client repeats it until it is confirmed.
-Answer Purchase(Player& player, const PurchaseRequest& request) {
-  const Receipt& receipt = request.purchaseGoogle;
+Answer Purchase(Player& player, const game::ChargeRequest& request) {
+  const game::PurchaseGoogleNet& receipt = request.purchaseGoogle;
   const auto* pack = player.design.Last<game::ChargeShopFix>(
       [&](const game::ChargeShopFix& row) { return "pb_" + std::to_string(row.GoodsID) == receipt.productId; });
   if (!pack || receipt.token.empty()) return Code::BadRequest;
@@ -119,8 +100,8 @@ FEATURE(User) {
   feature.Serves(kUserInfoRoute, UserInfo);
   feature.Serves("logic.commHandler.nickname", Nickname);
   feature.Serves("logic.guideHandler.finish", FinishGuide);
-  feature.Serves("logic.heroHandler.saveStatus", SaveHeroPlaces);
-  feature.Serves("logic.chargeHandler.purchase", Purchase);
+  feature.Serves(SaveHeroPlaces);
+  feature.Serves(Purchase);
   feature.ServesRaw("logic.testHandler.testMessageType", [](Player&, const json::object& body) { return body; });
   feature.AtLogin(PushItems, Burst::Stock);
 }

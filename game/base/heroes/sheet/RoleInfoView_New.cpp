@@ -232,7 +232,6 @@ NET_HANDLER(EmblemUpdateResponse, StopWithTip) {
   AnalysisEmblem(reply);
 }
 
-REQUEST(EmblemUpdateRequest)
 TYPES(RoleInfoView_New);
 
 }  // namespace game

@@ -6,18 +6,9 @@
 #include "game/data/tables/rows/Emblems.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
-#include "game/net/NetRequest.h"
+#include "game/net/requests/ArmRequests.h"
 
 namespace game {
-
-struct EmblemUpdateRequest : NetRequest {
-  static constexpr Route kRoute{"logic.emblemHandler.upgrade", "EmblemUpdateResponse"};
-  std::string heroGUID;
-  int emblemType = 0;
-
-  bool Request() const;
-  FIELDS(EmblemUpdateRequest, heroGUID, emblemType)
-};
 
 class RoleInfoView_New : public UIPanel {
  public:
