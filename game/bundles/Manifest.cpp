@@ -76,5 +76,6 @@ const BundleManifest::Row* Manifest::Find(const std::string& name) const {
 }
 
 TYPES(Manifest);
+LIVE_FIELDS(Manifest, manifest_, manifestBytes_);
 
 }  // namespace game

@@ -16,7 +16,7 @@ void MacroCmd::Execute(INotice& notice) {
   if (!std::exchange(listed_, true)) SubCommands();
   while (!subcommands_.empty()) {
     subcommands_.front()()->Execute(notice);
-    subcommands_.pop_front();
+    subcommands_.erase(subcommands_.begin());
   }
 }
 
@@ -26,5 +26,6 @@ void MacroCmd::AddSubCommand(CommandFactory commandFunc) {
 }
 
 TYPES(ProcessID);
+LIVE_FIELDS(MacroCmd, subcommands_);
 
 }  // namespace game

@@ -1,11 +1,11 @@
 // Commands: short-lived objects that carry out one step of the game's flow when a notice names them.
 #pragma once
 
-#include <deque>
 #include <functional>
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/script/Value.h"
 
@@ -63,12 +63,14 @@ class MacroCmd : public ICmd {
   void Execute(INotice& notice) override;
   void AddSubCommand(CommandFactory commandFunc);
 
+  FIELDS(MacroCmd)
+
  protected:
   // Adds the steps. Called before the first Execute, since a constructor could not reach the override.
   virtual void SubCommands() = 0;
 
  private:
-  std::deque<CommandFactory> subcommands_;
+  std::vector<CommandFactory> subcommands_;
   bool listed_ = false;
 };
 

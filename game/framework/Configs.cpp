@@ -19,5 +19,6 @@ std::shared_ptr<void> Configs::Load(const std::string& path, const Type& type) {
 }
 
 TYPES(Configs);
+LIVE_FIELDS(Configs, ConfigsAssets);
 
 }  // namespace game

@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Hookable.h"
+#include "engine/core/Type.h"
 
 namespace game {
 
@@ -23,9 +23,10 @@ class FSMState : public engine::Hookable {
   virtual void Update() = 0;
 
   uint8_t StateId = 0;
+  FIELDS(FSMState, StateId)
 };
 
-class FSMManager {
+class FSMManager : public engine::Hookable {
  public:
   explicit FSMManager(int number) : slots_(size_t(number)) {}
 
@@ -34,6 +35,8 @@ class FSMManager {
   FSMState* GetState(uint8_t stateId) const;
   FSMState* GetCurrtState() const;
   void Update();
+
+  FIELDS(FSMManager, curStateId)
 
  private:
   size_t slots_;

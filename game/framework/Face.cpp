@@ -130,5 +130,6 @@ ICtrl* Face::RetrieveCtrl(std::string_view className) const {
 
 TYPES(Face);
 LIVE_FIELDS(Face, commandMap_, modelMap_, controlMap_);
+LIVE_FIELDS(IModel, Data);
 
 }  // namespace game

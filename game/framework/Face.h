@@ -2,7 +2,6 @@
 // In each table the first registration wins.
 #pragma once
 
-#include <any>
 #include <typeinfo>
 
 #include "engine/script/Hook.h"
@@ -18,7 +17,8 @@ class IModel : public engine::Hookable {
   virtual void OnRegister();
   virtual void OnRemove();
 
-  std::any Data;
+  engine::script::Value Data;
+  FIELDS(IModel)
 };
 
 // The logic of a window; registered by its view, so that other code can find it.

@@ -92,5 +92,6 @@ void LocalStorage::Test() {
 }
 
 TYPES(LocalStorage);
+LIVE_FIELDS(LocalStorage, content_);
 
 }  // namespace game

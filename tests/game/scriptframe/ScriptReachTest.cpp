@@ -115,7 +115,7 @@ TEST_F(ScriptReachTest, TemplatesHaveOneHookForAllTheirForms) {
 
 TEST_F(ScriptReachTest, ScriptsGetWhatTheyAskFor) {
   struct Pantry : IModel {};
-  Face::facade().ModifyModel<Pantry>();
+  Face::facade().ModifyModel<Pantry>().Data = "flour";
   AddContent("Notes/Prices.json", R"({"gas": 3})");
   AddContent("Notes/Lamp.json", R"({"children": [{"name": "Bulb"}]})");
   AddContent("Notes/Door.txt", "closed");
@@ -123,6 +123,7 @@ TEST_F(ScriptReachTest, ScriptsGetWhatTheyAskFor) {
       {"Bell.Ring({response = {gas = 3}})", R"({"gas":3})"},
       {R"(Bell.Ring({response = JsonObject.Parse('{"gas":4}')}))", R"({"gas":4})"},
       {"Face.facade():RetrieveModel('Pantry'), Face.facade():HasModel('Cellar')", "Pantry false"},
+      {"Face.facade():RetrieveModel('Pantry').Data", "flour"},
       {"Resources.Load('Notes/Prices').gas, Resources.Load('/Door.txt', 'Notes/')", "3 closed"},
       {"Resources.Load('Notes/Lamp'):Child(0).name", "Bulb"},
       {"Resources.Load('AudioClips/Sound/notice'), Resources.Load('Cursors/target')", "AudioClip Sprite"},

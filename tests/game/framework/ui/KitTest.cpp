@@ -143,6 +143,14 @@ TEST_F(KitTest, EachWiringMistakeCostsOneLineWithItsNames) {
   }
 }
 
+TEST_F(KitTest, AWindowWhoseViewIsNotRegisteredSaysWhichLineIsMissing) {
+  const TypeTable all = std::exchange(TypeTable::Current(), {});
+  UIWindows::ReadyWindow(WindowID::MsgTip);
+  TypeTable::Current() = all;
+  EXPECT_THAT(TakeComplaints(), ElementsAre(HasSubstr("is TYPES(MsgBoxTipView) missing?")));
+  EXPECT_FALSE(Loaded(WindowID::MsgTip));
+}
+
 TEST_F(KitTest, TheInspectionFindsWhatIsPlanted) {
   const std::pair<const char*, const char*> kFaults[] = {
       {R"({"use": "Text", "text": "一二三四五六七八", "Rectangle": {"width": 90}, "Text": {"maxLines": 1}})", "is cut"},
