@@ -2,30 +2,44 @@
 // all its windows, 0.5 ms for a frame.
 #include <benchmark/benchmark.h>
 
+#include <climits>
 #include <thread>
 
 #include "engine/input/Input.h"
 #include "engine/navigation/NavGrid.h"
+#include "game/base/night/DefenseUnit.h"
+#include "game/base/night/MonsterGenerateFactory.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
-#include "tests/support/MotelTest.h"
+#include "tests/support/NightTest.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
 namespace {
 
-struct MotelAtNight : MotelTest {
-  MotelAtNight() {
-    const auto nightHasCome = [this] {
-      if (model::Player().dayType == DayType::Day) servers->SkipTime(10);
-      return model::Player().dayType == DayType::Night;
-    };
-    if (!WaitUntil(nightHasCome)) throw std::runtime_error("the night did not come");
-    RunSeconds(5);
+struct MotelByDay : MotelTest {
+  void TestBody() override {}
+  using MotelTest::RunFrames;
+};
+
+// Sixty monsters that can neither die nor do harm: six at the door, under fire, and the rest before it.
+struct MotelUnderSiege : NightTest {
+  static constexpr int kMonsters = 60;
+
+  MotelUnderSiege() {
+    BeginFight();
+    auto& waves = *Units().Owner().Get<MonsterGenerateFactory>();
+    waves.monsterMaxCount = waves.monsterCount = kMonsters;
+    waves.timeInterval = 0.1f;
+    waves.sumTimer = 1e6f;
+    Units().Standing(BuildType::DefenseDoor)->health = INT_MAX;
+    world.FindByType<DefenseUnit>()->defenceAttackPower = world.FindByType<DefenseUnit>()->fuelConsumeSpeed = 0;
+    Await("the monsters", [] { return Units().monsterUnit.Size() == kMonsters; });
+    RunSeconds(8);
   }
 
   void TestBody() override {}
-  using MotelTest::RunFrames;
+  using NightTest::RunFrames;
 };
 
 struct NewPlayer : GameTest {
@@ -81,10 +95,10 @@ void EnterMotel(benchmark::State& state) {
 BENCHMARK(EnterMotel)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 // The old man walks a square past the fire, so that sliding, offers and the camera are part of it.
-void MotelFrameAtNight(benchmark::State& state) {
+void MotelFrameByDay(benchmark::State& state) {
   constexpr Key kRound[] = {Key::A, Key::S, Key::D, Key::W};
   constexpr int kFramesPerSide = 300;
-  MotelAtNight motel;
+  MotelByDay motel;
   int frame = 0;
   for (auto _ : state) {
     if (frame % kFramesPerSide == 0) {
@@ -94,11 +108,17 @@ void MotelFrameAtNight(benchmark::State& state) {
     motel.RunFrames();
   }
 }
-BENCHMARK(MotelFrameAtNight)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MotelFrameByDay)->Unit(benchmark::kMicrosecond);
+
+void MotelFrameWithSixtyMonsters(benchmark::State& state) {
+  MotelUnderSiege motel;
+  for (auto _ : state) motel.RunFrames();
+}
+BENCHMARK(MotelFrameWithSixtyMonsters)->Unit(benchmark::kMicrosecond);
 
 // It happens inside one frame, whenever a building comes, moves or goes.
 void MotelWalkingGridRescan(benchmark::State& state) {
-  MotelAtNight motel;
+  MotelByDay motel;
   for (auto _ : state) NavGrid::Active()->Scan();
 }
 BENCHMARK(MotelWalkingGridRescan)->Unit(benchmark::kMicrosecond);

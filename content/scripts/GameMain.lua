@@ -7,6 +7,7 @@ local InScene = require "Flow.InScene"
 local LoadingWindow = require "Flow.LoadingWindow"
 local AutoLogin = require "Account.AutoLogin"
 local FinishCheck = require "Base.FinishCheck"
+local Nightfall = require "Base.Nightfall"
 require "NetChain"
 
 GameMain = {}
@@ -19,7 +20,7 @@ end
 -- scene is left.
 GameMain.scenes = {
   [GameSceneID.Login] = {AutoLogin.Try},
-  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch},
+  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead},
 }
 
 -- A relaunch calls this again, without Stop in between.

@@ -21,24 +21,8 @@ void BeginPhase(game::DayNet& day, DayType phase, int seconds) {
   day.pause = 0;
 }
 
-Code ServeSupper(Player& player, Supper supper) {
-  const int food = FoodForTheNight(player);
-  if (supper == Supper::WhatThereIs) supper = player.account.resource.food >= food ? Supper::Food : Supper::Nothing;
-  player.account.resource.hope = supper != Supper::Nothing;
-  if (supper == Supper::Nothing) return Code::Ok;
-  if (supper == Supper::Food) return player.Pay(Food(food));
-  return player.Pay(Pb(static_cast<int>(float(food) * player.design.Value<float>(Config::CostPBCoefficient))));
-}
-
 void PushDay(Player& player) {
   player.Push("OnUpdateDay", DayMessage(player));
-}
-
-// Hope once counted up to 100.
-void MendHope(Player& player) {
-  Resources& resource = player.account.resource;
-  resource.hope = resource.hope > 0;
-  resource.hopeMax = 1;
 }
 
 }  // namespace
@@ -88,7 +72,6 @@ json::object DayMessage(const Player& player, bool changed) {
 
 FEATURE(DayClock) {
   feature.AtLogin(PushDay, Burst::Day);
-  feature.Mends(MendHope);
 }
 
 }  // namespace services

@@ -1,14 +1,11 @@
 // Day and night. A phase counts down while the player is here, and is then held until his game begins the next one.
 #pragma once
 
-#include "services/motel/Player.h"
+#include "services/motel/Hunger.h"
 
 namespace services {
 
 inline constexpr const char* kStartDayRoute = "logic.nightHandler.startDay";
-
-// What the heroes get at nightfall; the numbers are those of the request.
-enum class Supper { WhatThereIs, Bought, Food, Nothing };
 
 bool IsNight(const Player& player);
 

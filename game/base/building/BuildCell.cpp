@@ -112,8 +112,10 @@ BuildState BuildCell::State() const {
 void BuildCell::SetState(BuildState state) {
   HOOK_AS("BuildCell.set_State", &BuildCell::SetState, this, state);
   if (state == state_) return;
+  const bool justFinished = state_ == BuildState::Building && state > state_;
   state_ = state;
   Purify();
+  if (justFinished && !IDExtensions::IsTeach(GameScene::CurrentGSID())) AddCompoentBuildingUnit();
 
   const Object* states = Owner().FindChild("BuildState");
   if (!states) return;

@@ -1,6 +1,6 @@
-// The clock counts whole seconds and the server may set it anywhere, so the light glides after it.
 #include "game/base/day/SunRiseView.h"
 
+#include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 
@@ -8,16 +8,74 @@ namespace game {
 namespace {
 
 constexpr float kHours = 24;
-constexpr float kDaybreak = 7;
-constexpr float kNightfall = 20;
+constexpr float kDaybreak = 7, kNightfall = 20;
+constexpr float kSunset = 19.6f, kMoonHour = 23;
+constexpr float kMorningAngle = 30, kDayArc = 120;
 constexpr float kGlideSpeed = 1.5f;
+
+// The local clock runs on past the end while the server holds the day.
+int SecondsOfTheDay() {
+  return std::clamp(model::Player().currTime, 0, std::max(0, model::Player().endTime));
+}
 
 }  // namespace
 
-void SunRiseView::Initial() {
-  HOOK(&SunRiseView::Initial, this);
-  light_ = Owner().Get<Daylight>();
-  if (light_) light_->SetHour(ClockHour());
+void SunRiseCtrl::Init() {
+  HOOK(&SunRiseCtrl::Init, this);
+  const int steps = sceneData->sunRaiseRoteNum;
+  originalAngle = angle = kMorningAngle;
+  onceTime_Rote = steps > 0 ? model::Player().endTime / steps : 0;
+  onceAngle = steps > 0 ? kDayArc / float(steps) : 0;
+  currTime = -1;
+  DoColor();
+  DoRaise_Rote();
+}
+
+void SunRiseCtrl::InitNight() {
+  HOOK(&SunRiseCtrl::InitNight, this);
+  light = {sceneData->sunRaiseColor_Night, sceneData->sunraiseIntensity_Night};
+}
+
+void SunRiseCtrl::ChangeSun_Day() {
+  HOOK(&SunRiseCtrl::ChangeSun_Day, this);
+  currState = SunRiseState::Start_Day;
+}
+
+void SunRiseCtrl::ChangeSun_Night() {
+  HOOK(&SunRiseCtrl::ChangeSun_Night, this);
+  currState = SunRiseState::Start_Night;
+}
+
+void SunRiseCtrl::DoColor() {
+  HOOK(&SunRiseCtrl::DoColor, this);
+  if (std::exchange(currTime, SecondsOfTheDay()) == SecondsOfTheDay()) return;
+  const float noon = float(model::Player().endTime) / 2;
+  const float height = noon > 0 ? 1 - std::abs(float(currTime) - noon) / noon : 0;
+  light = {Lerp(sceneData->sunRaiseColor_Born, sceneData->sunRaiseColor_Noon, height),
+           Lerp(sceneData->sunraiseIntensity_Born, sceneData->sunraiseIntensity_Noon, height)};
+}
+
+void SunRiseCtrl::DoRaise_Rote() {
+  HOOK(&SunRiseCtrl::DoRaise_Rote, this);
+  DoRote(onceTime_Rote > 0 ? SecondsOfTheDay() / onceTime_Rote : 0);
+}
+
+void SunRiseCtrl::DoRote(int steps) {
+  HOOK(&SunRiseCtrl::DoRote, this, steps);
+  angle = originalAngle + float(steps) * onceAngle;
+}
+
+void SunRiseCtrl::DoFog() {
+  HOOK(&SunRiseCtrl::DoFog, this);
+}
+
+void SunRiseCtrl::SunRiseUpdate() {
+  HOOK(&SunRiseCtrl::SunRiseUpdate, this);
+}
+
+float SunRiseCtrl::Hour() const {
+  if (currState == SunRiseState::Start_Night) return kMoonHour;
+  return Lerp(kDaybreak, kSunset, (angle - kMorningAngle) / kDayArc);
 }
 
 float SunRiseView::ClockHour() {
@@ -27,12 +85,70 @@ float SunRiseView::ClockHour() {
   return Lerp(kDaybreak, kNightfall, gone);
 }
 
-void SunRiseView::OnFrame() {
-  if (!light_) return;
-  const float behind = Repeat(ClockHour() - light_->Hour() + kHours / 2, kHours) - kHours / 2;
-  light_->SetHour(light_->Hour() + behind * Clamp01(Clock::Delta() * kGlideSpeed));
+void SunRiseView::OnCreated() {
+  On<&SunRiseView::ToDay>(DayEvent::ToDay);
+  On<&SunRiseView::ToNight>(DayEvent::ToNight);
 }
 
-TYPES(SunRiseView);
+void SunRiseView::OnStarted() {
+  if (!isSimple) return;
+  Initial();
+  SendMsgEasy(DayEvent::ToDay);
+}
+
+// The day's push has come before the motel, so nobody is going to announce the phase.
+void SunRiseView::Initial() {
+  HOOK(&SunRiseView::Initial, this);
+  const BuildScene* motel = BuildScene::Current();
+  ctrl = std::make_shared<SunRiseCtrl>();
+  ctrl->sceneData = motel ? motel->sceneData : std::make_shared<GameBuildSceneData>();
+  daylight_ = Owner().Get<Daylight>();
+  model::Player().dayType == DayType::Night ? ToNight() : ToDay();
+  Glide(1);
+}
+
+void SunRiseView::ToDay() {
+  if (!ctrl) return;
+  ctrl->Init();
+  ctrl->ChangeSun_Day();
+}
+
+void SunRiseView::ToNight() {
+  if (!ctrl) return;
+  ctrl->InitNight();
+  ctrl->ChangeSun_Night();
+}
+
+void SunRiseView::OnFrame() {
+  if (!ctrl) return;
+  if (ctrl->currState == SunRiseState::Start_Day) {
+    ctrl->DoColor();
+    ctrl->DoRaise_Rote();
+    ctrl->DoFog();
+  }
+  Glide(Clamp01(Clock::Delta() * kGlideSpeed));
+}
+
+// The sun steps, and the server may set the clock anywhere; what is seen follows smoothly.
+void SunRiseView::Glide(float share) {
+  if (!daylight_) return;
+  const float behind = Repeat(ctrl->Hour() - daylight_->Hour() + kHours / 2, kHours) - kHours / 2;
+  daylight_->SetHour(daylight_->Hour() + behind * share);
+  shown_ = {Lerp(shown_.colour, ctrl->light.colour, share), Lerp(shown_.strength, ctrl->light.strength, share)};
+  PerWorld<Lighting>().sky.sun = shown_;
+}
+
+void SunRise::OnFrame() {
+  timeLength += Clock::Delta();
+  if (!sunrise || !sunset) return;
+  const Vec3 from = sunrise->Position() - center, to = sunset->Position() - center;
+  const float gone = InverseLerp(startTime, startTime + journeyTime, timeLength);
+  const Vec3 direction = Quat::AngleAxis(Angle(from, to) * gone, Cross(from, to).Normalized()) * from.Normalized();
+  Owner().SetPosition(center + direction * Lerp(from.Length(), to.Length(), gone));
+  Owner().LookAt(center);
+}
+
+TYPES(SunRiseView, SunRiseCtrl, SunRiseState, SunRise);
+LIVE_FIELDS(SunRiseView, ctrl);
 
 }  // namespace game

@@ -1,23 +1,74 @@
-// Keeps the Daylight on its object at the hour of the motel's clock.
+// The sun over the motel. By day it turns in steps from 30 to 150 degrees, and its light goes from the morning's to the
+// noon's and back; at night it has the night's. Its angle picks the hour of the Daylight on its object, which gives the
+// direction, the sky, the fog and the lamps.
 #pragma once
 
 #include "engine/render/Daylight.h"
-#include "game/Common.h"
+#include "game/base/scene/GameBuildSceneData.h"
+#include "game/framework/MsgProcess.h"
 
 namespace game {
 
-class SunRiseView : public Component {
- public:
-  FIELDS(SunRiseView)
+enum class SunRiseState { None, Start_Day, Start_Night };
+ENUM(SunRiseState, None, Start_Day, Start_Night)
 
-  // 0 to 24. The server's day runs from 7 to 20, and its night fills the rest.
+class SunRiseCtrl : public Hookable {
+ public:
+  std::shared_ptr<GameBuildSceneData> sceneData;
+  SunRiseState currState = SunRiseState::None;
+  float originalAngle = 30, angle = 30;
+  int onceTime_Rote = 0;  // seconds from step to step
+  float onceAngle = 0;
+  int currTime = -1;  // that the light was worked out for
+  Glow light;
+  FIELDS(SunRiseCtrl, sceneData, currState, originalAngle, angle, onceTime_Rote, onceAngle, currTime, light)
+
+  void Init();
+  void InitNight();
+  void ChangeSun_Day();
+  void ChangeSun_Night();
+  void DoColor();
+  void DoRaise_Rote();
+  void DoRote(int steps);
+  // For scripts.
+  void DoFog();
+  void SunRiseUpdate();
+
+  float Hour() const;
+};
+
+class SunRiseView : public MsgProcess {
+ public:
+  bool isSimple = false;  // sets itself up, and announces the day
+  std::shared_ptr<SunRiseCtrl> ctrl;
+  FIELDS(SunRiseView, isSimple)
+
+  // What a clock on the wall would say, 0 to 24. The server's day runs from 7 to 20, and its night fills the rest.
   static float ClockHour();
 
   void Initial();
+  void OnCreated() override;
+  void OnStarted() override;
   void OnFrame() override;
 
  private:
-  Ref<Daylight> light_;
+  void ToDay();
+  void ToNight();
+  void Glide(float share);
+
+  Ref<Daylight> daylight_;
+  Glow shown_;
+};
+
+// Moves its object along an arc between two others, looking at the middle.
+class SunRise : public Component {
+ public:
+  Ref<Object> sunrise, sunset;
+  float journeyTime = 2700, startTime = 0, timeLength = 0;
+  Vec3 center;
+  FIELDS(SunRise, sunrise, sunset, journeyTime, startTime, timeLength, center)
+
+  void OnFrame() override;
 };
 
 }  // namespace game

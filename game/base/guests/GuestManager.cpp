@@ -185,6 +185,7 @@ void GuestManager::PlaceCar(const GuestCommonInfo& guest) {
 void GuestManager::LoadGuest(int guestID, Vec3 position, const std::string& guid, bool checkOut, Vec3 parkPoint,
                              Vec3 roomPoint, Vec3 stopPoint, ParkDirection direction) {
   HOOK(&GuestManager::LoadGuest, this, guestID, position, guid, checkOut, parkPoint, roomPoint, stopPoint, direction);
+  if (currentGuestUnit.Get(guid)) return;  // the morning has got him up while his car was still parking
   Object* object = CreateGuest(guestID, position);
   if (!object) return;
   object->SetLocalScale(kFigureScale);

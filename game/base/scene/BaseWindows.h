@@ -13,7 +13,8 @@ struct BaseWindows {
       MainPanel, BuildEmail, BuildEmailShow, SmallTalkPanel, MsgTip, ProgressBar, BuildConstruction, WorkSuggestTips,
       WorkSuggestMeeting, Construct, WarehousePanel, Emblem, ArmDepot, BaseBuild, Rank, GM, Shop, HotelProfile,
       RoleInfoPanel, RedarPanel, RoleState, UserNickName, BuildShowTime, BuildObj, BuildOpinion, Chat, Store,
-      RoleBloodBarOtherPanel, NightBeginePanel, NightMainPanel, ResolveRubbishPanel, MakeComponentPanel, MakeFoodPanel,
+      RoleBloodBarOtherPanel, NightBeginePanel, NightMainPanel,
+      NightDefenceModelPanel, NightDefenceResultPanel, ResolveRubbishPanel, MakeComponentPanel, MakeFoodPanel,
       MakeDrugPanel, ReadingPanel, TrainPanel, TreatPanel, AddFuelPanel, RoleInfoPanel_NEW, MakeEquipPanel,
       SeedingPanel, GramophonePanel, AchievementPanel, MessageLogPanel, MessageCenterPanel, PBOverpraft,
       RepairToolShopPanel, BuildReliefPanel, SurvivalRewardPanel, BuildItemListPanel, PVEMapPanel, PVECarTrunkPanel,
@@ -24,7 +25,8 @@ struct BaseWindows {
       WaterPumpStrengthenPanel, ConstructAgent, LogStatisticsPanel, GuestDetailedInfos};
 
   static constexpr WindowID kDeleted[] = {
-      RoleBloodBarOtherPanel, NightBeginePanel, NightMainPanel, MainPanel, BuildEmail, BuildEmailShow, SmallTalkPanel,
+      RoleBloodBarOtherPanel, NightBeginePanel, NightMainPanel, NightDefenceModelPanel, NightDefenceResultPanel,
+      MainPanel, BuildEmail, BuildEmailShow, SmallTalkPanel,
       MsgTip, ProgressBar, BuildConstruction, WorkSuggestTips, WorkSuggestMeeting, Construct, WarehousePanel, Emblem,
       ArmDepot, Input, BaseBuild, TeachLogPanel, Rank, GM, Shop, HotelProfile, RoleInfoPanel, RedarPanel, RoleState,
       UserNickName, BuildShowTime, BuildObj, BuildOpinion, Chat, Store, Equip, ResolveRubbishPanel, MakeComponentPanel,

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "game/audio/AudioController.h"
 #include "game/base/building/BuildCell.h"
+#include "game/base/night/UnitManager.h"
 #include "game/framework/MsgCenter.h"
 #include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
@@ -20,6 +21,10 @@ namespace {
 
 // Between two buildings, the one he faces wins.
 constexpr float kProbeAhead = 1.8f;
+
+BuildDiscPlayData NightMusic() {
+  return {.id = 1601, .discName = "BGM_Night"};
+}
 
 // A building that is being placed stays in the middle of the picture, between the panel's arrows.
 void KeepCameraInRange(bool keep) {
@@ -99,7 +104,8 @@ void BuildScene::UpdateBgm() {
   for (const Ref<ParticleSystem>& effect : parList_) {
     if (effect) effect->Play();
   }
-  const BuildDiscPlayData& disc = DiscData();
+  const UnitManager* units = UnitManager::Instance();
+  const BuildDiscPlayData disc = units && units->stage == NightStage::Fight ? NightMusic() : DiscData();
   AudioController::Instance().BGMPlay(disc.id, disc.discName, disc.voluem);
 }
 

@@ -24,7 +24,7 @@ struct GameBuildSceneData {
   Vec3 timeBoxPosition{60, 0, 50};                                              // for scripts
   std::vector<Int2> bornPos{{41, 55}, {45, 55}, {57, 55}, {61, 55}, {48, 51}};  // the four heroes, then the avatar
 
-  // For scripts that light the day themselves. The motel's own light follows content/Models/daylight.json.
+  // The sun: its steps in a day, and its light in the morning, at noon and at night.
   int sunRaiseRoteNum = 0;
   Color sunRaiseColor_Born = Color::Hex(0xEB7B3E);
   float sunraiseIntensity_Born = 0.5f;

@@ -5,6 +5,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/handlers/BaseScene.h"
 #include "game/net/handlers/JobSteps.h"
+#include "game/net/handlers/NightNews.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {
@@ -43,7 +44,7 @@ void Analysis_NightBuildings(const JsonObject& result) {
       continue;
     }
     building->curHp = record.curHp;
-    building->status = record.status;
+    SetStatus(*building, record.status);
   }
 }
 
@@ -53,7 +54,15 @@ void Analysis_NightResult(const JsonObject& reply) {
   if (!result) return;
   Analysis_NightBuildings(*result);
   AnalysisResouce(*result);
+  result->Take("usedFuel", model::Player().useFuel);
   model::NightResult().UpdateNightResultFlags(result->As<NightResultNet>());
+}
+
+void TakeNightsEnd(const JsonObject& reply) {
+  Analysis_NightResult(reply);
+  model::Player().Analysis_Day(reply);
+  model::Player().Analysis_Tips(reply);
+  Post(NightNews::Reported);
 }
 
 void PatchMorningJobs(const std::vector<AppointedPersonResponse>& jobs) {
@@ -77,10 +86,12 @@ NET_HANDLER(OnUpdateDayData, Silent) {
   if (!firstDay) player.recordTime = true;
 
   const bool pausedByDay = player.dayType == DayType::Day && player.pause == 1;
-  if (pausedByDay && player.leftTime == 0)
+  if (pausedByDay && player.leftTime == 0) {
+    Post(NightNews::DayRanOut);
     player.canStartNight = true;
-  else if (player.dayType == DayType::Night || (pausedByDay && !firstDay))
+  } else if (player.dayType == DayType::Night || (pausedByDay && !firstDay)) {
     player.reconnect2Day = true;
+  }
 }
 
 NET_HANDLER(DayResponseCallBack, Untested) {
@@ -110,30 +121,23 @@ NET_HANDLER(UpdateDay, Silent) {
 NET_HANDLER(StartNightResponse, StopWithTip) {
   model::Player().Analysis_Day(reply);
   AnalysisResouce(reply);
+  Post(DayEvent::UpdateDay);
   Post(Advice::CloseDescribeUI);
 }
 
 NET_HANDLER(SendDefenceModuleResultResponse, StopWithTip) {
-  Analysis_NightResult(reply);
-  model::Player().Analysis_Day(reply);
-  model::Player().Analysis_Tips(reply);
+  TakeNightsEnd(reply);
 }
 
 NET_HANDLER(SkipNightResponse, TipAndGoOn) {
-  PlayerInfo& player = model::Player();
-  if (!message.OK()) {
-    player.allowSkipDefenceModule = false;
-    return;
-  }
-  model::NightResult().Analysis_NightResult(reply);
-  player.Analysis_Day(reply);
-  player.Analysis_Tips(reply);
+  if (message.OK()) return TakeNightsEnd(reply);
+  model::Player().allowSkipDefenceModule = false;
 }
 
 NET_HANDLER(StartDayResponse, StopWithTip) {
   PlayerInfo& player = model::Player();
   player.Analysis_Day(reply);
-  model::NightResult().Analysis_NightResult(reply);
+  Analysis_NightResult(reply);
   for (const MissionCountNet& count : reply.Get<std::vector<MissionCountNet>>("missionCounts"))
     model::Missions().AddMissionCount(count);
   if (auto jobs = reply.Find<std::vector<AppointedPersonResponse>>("processes")) PatchMorningJobs(*jobs);
@@ -146,6 +150,7 @@ NET_HANDLER(StartDayResponse, StopWithTip) {
   Post(NightDefenceMainUI::Hide);
   Post(WorkSuggest::ShowMeeting, false);
   Post(Advice::Regain);
+  if (reply.Get<int>("missed") == 1) Post(NightNews::Missed);
 }
 
 NET_HANDLER(UpdateTip, Silent) {

@@ -5,6 +5,18 @@
 namespace game {
 
 REQUEST(DayAndNightRequest)
+REQUEST(StartNightRequest)
+REQUEST(SkipNightRequest)
+REQUEST(StartDayRequest)
+REQUEST(UseSweepintRobotRequest)
 REQUEST(ClearHistoryRequest)
+
+// Only the server says in what state a building is.
+bool SendDefenceModuleResultRequest::Request() const {
+  HOOK(&SendDefenceModuleResultRequest::Request, this);
+  return Send(*this, kRoute, JsonNetFlag::ONE);
+}
+
+TYPES(SendDefenceModuleResultRequest);
 
 }  // namespace game

@@ -1,6 +1,8 @@
-// What the motel asks when it opens: the time of day, and to forget the away report once it has been read.
+// The time of day, the steps of a night, and forgetting the away report once it has been read.
 #pragma once
 
+#include "game/data/buildings/NightResultInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/net/NetRequest.h"
 
 namespace game {
@@ -10,6 +12,49 @@ struct DayAndNightRequest : NetRequest {
 
   bool Request() const;
   FIELDS(DayAndNightRequest)
+};
+
+// These four are quiet, because the NightCourier repeats them until they get through.
+struct StartNightRequest : NetRequest {
+  static constexpr Route kRoute{.route = "logic.nightHandler.startNight", .back = "StartNightResponse", .quiet = true};
+
+  int method = 0;  // a DailyFoodMethod; at 0 they eat what there is
+  bool Request() const;
+  FIELDS(StartNightRequest, method)
+};
+
+struct SendDefenceModuleResultRequest : NetRequest {
+  static constexpr Route kRoute{
+      .route = "logic.nightHandler.result", .back = "SendDefenceModuleResultResponse", .quiet = true};
+
+  int totalTime = 100, defenceTime = 80;
+  int usedFuel = 0, robots = 0;
+  std::vector<BuildingInfoPartNet> buildings;
+  std::vector<ItemNet> items;
+  std::optional<std::vector<MarchMissionNet>> missionCounts;
+  bool Request() const;
+  FIELDS(SendDefenceModuleResultRequest, totalTime, defenceTime, usedFuel, robots, buildings, items, missionCounts)
+};
+
+struct SkipNightRequest : NetRequest {
+  static constexpr Route kRoute{.route = "logic.nightHandler.skip", .back = "SkipNightResponse", .quiet = true};
+
+  bool Request() const;
+  FIELDS(SkipNightRequest)
+};
+
+struct StartDayRequest : NetRequest {
+  static constexpr Route kRoute{.route = "logic.nightHandler.startDay", .back = "StartDayResponse", .quiet = true};
+
+  bool Request() const;
+  FIELDS(StartDayRequest)
+};
+
+struct UseSweepintRobotRequest : NetRequest {
+  static constexpr Route kRoute{"logic.nightHandler.blowup", "UseSweepingRobotResponse"};
+
+  bool Request() const;
+  FIELDS(UseSweepintRobotRequest)
 };
 
 struct ClearHistoryRequest : NetRequest {

@@ -1,39 +1,129 @@
-// The client's steps through day and night. It fights the night itself and reports how the buildings fared.
+// The client's steps through day and night. It fights the night itself and reports how the buildings fared. It repeats
+// a step whose answer was lost, so each is taken only once and answered as often as asked.
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
+#include "services/motel/handlers/NightReckoning.h"
 
 namespace services {
 namespace {
+
+constexpr Code kNoRobotLeft{16801};
 
 struct StartNightRequest {
   int method = 0;
   FIELDS(StartNightRequest, method)
 };
 
-struct Damage {
+struct Condition {
   std::string buildingGUID{};
-  int curHp = 0;
-  FIELDS(Damage, buildingGUID, curHp)
+  int curHp = 0, status = 0;
+  FIELDS(Condition, buildingGUID, curHp, status)
 };
 
 struct NightReport {
   int usedFuel = 0;
-  std::vector<Damage> buildings{};
+  std::vector<Condition> buildings{};
   FIELDS(NightReport, usedFuel, buildings)
 };
 
 struct LastNight {
-  int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
-  FIELDS(LastNight, gateDestroyed, towerDestroyed, destroyedCount, brokenCount)
+  int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0, usedFuel = 0;
+  FIELDS(LastNight, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, usedFuel)
 };
 
-void ForgetLastNight(Player& player, const Happening&) {
-  player.State<LastNight>() = {};
+struct NightWatch {
+  std::vector<Condition> atDusk{};
+  int robots = 0;
+  bool settled = false;
+  FIELDS(NightWatch, atDusk, robots, settled)
+};
+
+std::vector<Condition> ConditionsOf(const Player& player) {
+  std::vector<Condition> conditions;
+  for (const Building& building : player.account.buildings) {
+    if (building.Finished()) conditions.push_back({building.buildingGUID, building.curHp, int(building.status)});
+  }
+  return conditions;
 }
 
-json::object WithNightResult(const Player& player, json::object message) {
-  message["nightResult"] = WriteNested(player.State<LastNight>());
+void BeginWatch(Player& player, const Happening&) {
+  player.State<LastNight>() = {};
+  player.State<NightWatch>() = {.atDusk = ConditionsOf(player)};
+}
+
+json::object WithNightResult(Player& player, json::object message) {
+  json::object result = WriteNested(player.State<LastNight>()).as_object();
+  result["buildings"] = WriteNested(ConditionsOf(player));
+  result["resource"] = player.ResourceRecord();
+  message["nightResult"] = std::move(result);
   return message;
+}
+
+void Hurt(Player& player, Building* building, int damage) {
+  if (!building || !building->Finished() || (damage = std::min(damage, building->curHp)) <= 0) return;
+  player.Report(happened::kHurt, *building, damage);
+  building->curHp -= damage;
+  LastNight& result = player.State<LastNight>();
+  result.destroyedCount += building->curHp == 0;
+  const bool works = building->curHp > 0 && building->curHp >= player.LevelOf(*building).LeastWorkHP;
+  if (works || building->status != BuildState::Normal) return;
+  building->status = BuildState::Broken;
+  result.brokenCount += building->curHp > 0;
+  player.Report(happened::kBroken, *building);
+}
+
+int HitPointsAtDusk(const Player& player, const Building& building) {
+  const Condition* known = FindIn(player.State<NightWatch>().atDusk,
+                                  [&](const Condition& other) { return other.buildingGUID == building.buildingGUID; });
+  return known ? known->curHp : building.curHp;
+}
+
+void Settle(Player& player, int fuel) {
+  const auto isDown = [&](BuildType type) {
+    const Building* building = player.FindFinished(type);
+    return building && building->curHp == 0;
+  };
+  LastNight& result = player.State<LastNight>();
+  result.usedFuel = std::max(0, std::min(fuel, player.account.resource.fuel));
+  player.Pay(Fuel(result.usedFuel));
+  result.gateDestroyed = isDown(BuildType::DefenseDoor);
+  result.towerDestroyed = isDown(BuildType::SignalTower);
+  player.State<NightWatch>() = {.settled = true};
+  HoldPhase(player);
+}
+
+void SettleUnwatched(Player& player) {
+  const NightCosts costs = ReckonNight(player);
+  Hurt(player, player.FindFinished(BuildType::DefenseDoor), costs.doorDamage);
+  Hurt(player, player.FindFinished(BuildType::SignalTower), costs.towerDamage);
+  Settle(player, costs.fuel);
+}
+
+bool IsFightOpen(const Player& player) {
+  return IsNight(player) && !player.State<NightWatch>().settled;
+}
+
+// Without fuel and without robots nothing can have killed a monster, whatever the report says.
+int LeastDoorDamage(const Player& player) {
+  const bool defenceless = player.account.resource.fuel <= 0 && player.State<NightWatch>().robots == 0;
+  return defenceless ? ReckonNight(player).doorDamage / 2 : 0;
+}
+
+// A report can only take hit points away, and counts from dusk: what a job has mended since then stays mended.
+Code TakeReport(Player& player, const NightReport& report) {
+  for (const Condition& told : report.buildings) {
+    if (!player.FindBuilding(told.buildingGUID)) return Code::NoSuchBuilding;
+  }
+  if (report.buildings.size() > player.account.buildings.size()) return Code::BadRequest;
+  const int leastDoorDamage = LeastDoorDamage(player);
+  for (Building& building : player.account.buildings) {
+    const Condition* told =
+        FindIn(report.buildings, [&](const Condition& other) { return other.buildingGUID == building.buildingGUID; });
+    const int damage = told ? HitPointsAtDusk(player, building) - std::max(0, told->curHp) : 0;
+    Hurt(player, &building, std::max(damage, building.Is(BuildType::DefenseDoor) ? leastDoorDamage : 0));
+  }
+  Settle(player, report.usedFuel);
+  return Code::Ok;
 }
 
 Answer DayState(Player& player) {
@@ -42,59 +132,42 @@ Answer DayState(Player& player) {
 
 Answer StartNight(Player& player, const StartNightRequest& request) {
   if (request.method < 0 || request.method > static_cast<int>(Supper::Nothing)) return Code::BadRequest;
-  if (IsNight(player) || !player.account.day.pause) return Code::NotNow;
+  if (IsNight(player)) return player.WithStock(DayMessage(player));
+  if (!player.account.day.pause) return Code::NotNow;
   if (const Code code = BeginNight(player, Supper(request.method)); code != Code::Ok) return code;
   return player.WithStock(DayMessage(player, true));
 }
 
-// A report can only take hit points away.
-void Hurt(Player& player, Building& building, int hitPoints) {
-  if (!building.Finished() || hitPoints >= building.curHp) return;
-  player.Report(happened::kHurt, building, building.curHp - std::max(0, hitPoints));
-  building.curHp = std::max(0, hitPoints);
-  const bool fallen = building.curHp == 0;
-  if (building.status != BuildState::Normal || (!fallen && building.curHp >= player.LevelOf(building).LeastWorkHP))
-    return;
-
-  building.status = BuildState::Broken;
-  player.Report(happened::kBroken, building);
-  LastNight& result = player.State<LastNight>();
-  ++result.brokenCount;
-  if (fallen && building.Is(BuildType::DefenseDoor)) result.gateDestroyed = 1;
-  if (fallen && building.Is(BuildType::SignalTower)) result.towerDestroyed = 1;
+Answer SendRobot(Player& player) {
+  if (!IsFightOpen(player)) return Code::NotNow;
+  const int coolDown = std::max(1, player.design.Value<int>(Config::NightSweepingRobotCD));
+  if (player.State<NightWatch>().robots++ > player.design.Value<int>(Config::NightStayingTime) / coolDown)
+    return kNoRobotLeft;
+  const Code code = player.Pay(Pb(player.design.Value<int>(Config::SweepingRobotPBCostAmount)));
+  if (code != Code::Ok) return code;
+  return player.WithStock();
 }
 
 Answer ReportNight(Player& player, const NightReport& report) {
   if (!IsNight(player)) return Code::NotNow;
-  std::vector<Building> reported;
-  for (const Damage& damage : report.buildings) {
-    Building* building = player.FindBuilding(damage.buildingGUID);
-    if (!building) return Code::NoSuchBuilding;
-    if (reported.size() == player.account.buildings.size()) return Code::BadRequest;
-    Hurt(player, *building, damage.curHp);
-    reported.push_back(*building);
-  }
-  player.Pay(Fuel(std::min(report.usedFuel, player.account.resource.fuel)));
-  HoldPhase(player);
-
-  json::object reply = WithNightResult(player, DayMessage(player));
-  json::object& result = reply["nightResult"].as_object();
-  result["buildings"] = WriteNested(reported);
-  result["resource"] = player.ResourceRecord();
-  return reply;
+  if (const Code code = IsFightOpen(player) ? TakeReport(player, report) : Code::Ok; code != Code::Ok) return code;
+  return WithNightResult(player, DayMessage(player));
 }
 
 Answer SkipNight(Player& player) {
   if (!IsNight(player)) return Code::NotNow;
-  HoldPhase(player);
+  if (IsFightOpen(player)) SettleUnwatched(player);
   return WithNightResult(player, DayMessage(player));
 }
 
-// The night's end and the result window both ask; the second one is told of the same morning.
+// Leaving in the middle of a fight does not spare the door.
 Answer StartDay(Player& player) {
-  const bool wasNight = IsNight(player);
+  const bool wasNight = IsNight(player), missed = IsFightOpen(player);
+  if (missed) SettleUnwatched(player);
   if (wasNight) BeginDay(player, player.account.day.dayCount + 1);
-  return WithNightResult(player, DayMessage(player, wasNight));
+  json::object reply = WithNightResult(player, DayMessage(player, wasNight));
+  reply["missed"] = int(missed);
+  return reply;
 }
 
 }  // namespace
@@ -102,11 +175,13 @@ Answer StartDay(Player& player) {
 FEATURE(Day) {
   feature.Serves("logic.commHandler.day", DayState);
   feature.Serves("logic.nightHandler.startNight", StartNight);
+  feature.Serves("logic.nightHandler.blowup", SendRobot);
   feature.Serves("logic.nightHandler.result", ReportNight);
   feature.Serves("logic.nightHandler.skip", SkipNight);
   feature.Serves(kStartDayRoute, StartDay);
   feature.Keeps<LastNight>();
-  feature.Hears(happened::kNightBegan, ForgetLastNight);
+  feature.Keeps<NightWatch>();
+  feature.Hears(happened::kNightBegan, BeginWatch);
 }
 
 }  // namespace services

@@ -14,7 +14,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/UIWindows.h"
-#include "tests/support/MotelTest.h"
+#include "tests/support/NightTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Player.h"
 
@@ -150,17 +150,15 @@ TEST_F(MotelTest, HeStepsAsideForEveryBuildingThatIsPutWhereHeStands) {
   }
 }
 
-TEST_F(MotelTest, TheLightFollowsTheServersClockIntoTheNight) {
+TEST_F(NightTest, TheLightFollowsTheServersClockIntoTheNight) {
   const Daylight& light = *world.FindByType<Daylight>();
+  const Sky& sky = PerWorld<Lighting>().sky;
   EXPECT_NEAR(light.Hour(), 10, 1);
-  ASSERT_TRUE(WaitUntil([&] {
-    if (model::Player().dayType == DayType::Day) servers->SkipTime(10);
-    return model::Player().dayType == DayType::Night;
-  }));
-  RunSeconds(5);
-  EXPECT_GT(PerWorld<Lighting>().sky.lamps, 0.5f);
-  EXPECT_TRUE(Player::Sees("Dawn in"));
-  EXPECT_TRUE(InStep());
+  EXPECT_GT(sky.sun.strength, 1);
+  BeginFight();
+  RunSeconds(5, kLongFrame);
+  EXPECT_GT(sky.lamps, 0.9f);
+  EXPECT_LT(sky.sun.strength, 0.4f);
 }
 
 // The loading is spread over frames, so their number is its length at the full frame rate.

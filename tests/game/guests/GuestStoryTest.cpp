@@ -9,6 +9,8 @@
 #include "game/data/tables/StaticData.h"
 #include "game/net/NetRequest.h"
 #include "services/motel/DayClock.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/net/requests/DayRequests.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Shots.h"
@@ -50,8 +52,10 @@ class GuestStory : public MotelTest {
   void NextMorning(Supper supper = Supper::Food) {
     const int today = model::Player().currDays;
     PassTheNightOnTheServer(supper);
+    ASSERT_TRUE(SendDefenceModuleResultRequest().Request()) << "a night without a scratch";
     AskForTheMorning();
     ASSERT_TRUE(WaitUntil([&] { return model::Player().currDays > today; }));
+    UIWindows::CloseWindow(WindowID::NightDefenceResultPanel);
     RunFrames(2);
   }
 

@@ -213,7 +213,9 @@ TEST_F(BuildingTest, StrengtheningIsRationedByTheDay) {
     player.ActivityOf("", ActivityType(7)).accumulated = design.Value(Config::WaterPumpEnhanceTimesLimit);
   });
   EXPECT_EQ(CodeOf(AskFor("enhance", building)), Code::StrengthenLimit);
-  servers->SkipTime(design.Get<game::WeekFix>(1001).Totaltime + 60);
+  servers->SkipTime(design.Get<game::WeekFix>(1001).Daytime);
+  Ask("logic.nightHandler.startNight");
+  Ask("logic.nightHandler.startDay");
   EXPECT_EQ(CodeOf(AskFor("enhance", building)), Code::Ok);
 
   Edit([&](Player& player) { player.FindBuilding(building.buildingGUID)->enhance = row.LimitLv1; });

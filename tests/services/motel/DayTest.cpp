@@ -1,4 +1,4 @@
-// The day clock: led by the client, left to itself, and sped up.
+// The day clock: led by the client and left to itself; hunger, and the away report.
 #include "tests/services/ServicesTest.h"
 #include "services/motel/DayClock.h"
 
@@ -26,8 +26,8 @@ TEST_F(DayTest, TheClientLeadsThroughANight) {
                            json::object{{"buildingGUID", tower.buildingGUID}, {"curHp", 999'999}}};
   const json::object result = Ask("logic.nightHandler.result", {{"usedFuel", -50}, {"buildings", damage}});
   EXPECT_EQ(IntAt(result, "/nightResult/gateDestroyed"), 1);
-  EXPECT_EQ(IntAt(result, "/nightResult/buildings/0/status"), int(BuildState::Broken));
-  EXPECT_EQ(IntAt(result, "/nightResult/buildings/1/curHp"), tower.curHp);
+  EXPECT_EQ(BuildingOf(BuildType::DefenseDoor).status, BuildState::Broken);
+  EXPECT_EQ(BuildingOf(BuildType::SignalTower).curHp, tower.curHp);
   EXPECT_EQ(IntAt(result, "/nightResult/resource/fuel"), evening.resource.fuel);
 
   for (const int isChange : {1, 0}) {
@@ -71,13 +71,71 @@ TEST_F(DayTest, TheDayWaitsForAPlayerWhoIsAway) {
   EXPECT_EQ(IntAt(Ask("logic.commHandler.day"), "/leftTime"), left - 7);
 }
 
-TEST_F(DayTest, AtSpeedAWeekPassesByItselfInSeconds) {
-  Restart(20'000);
+TEST_F(DayTest, SupperIsPaidOnceHoweverOftenItIsAskedFor) {
   Enter();
-  ASSERT_TRUE(WaitUntil([&] { return Stored().day.dayCount > 8; }));
-  const json::object day = Ask("logic.commHandler.day");
-  EXPECT_EQ(IntAt(day, "/day"), (IntAt(day, "/dayCount") - 1) % 7 + 1);
-  EXPECT_THAT(NamesOf(client->TakePushes()), testing::Contains("OnUpdateDay"));
+  EXPECT_NE(CodeOf(Ask("logic.resHandler.hunger")), Code::Ok) << "nobody starves";
+  const Account evening = Stored();
+  servers->SkipTime(evening.day.leftTime);
+  const int supper = IntAt(PushNamed(client->TakePushes(), "OnUpdateDay"), "/needFood");
+  for (const char* route : {"logic.resHandler.hunger", "logic.resHandler.hunger", "logic.nightHandler.startNight",
+                            "logic.nightHandler.startNight"})
+    EXPECT_EQ(IntAt(Ask(route, {{"method", 1}}), "/resource/food"), evening.resource.food - supper) << route;
+  EXPECT_EQ(Stored().resource.pb, evening.resource.pb);
+}
+
+TEST_F(DayTest, HopeEndsWithTheHungerClockAndAMealRestoresIt) {
+  Enter();
+  servers->SkipTime(48 * 3600 - 1);
+  EXPECT_EQ(IntAt(Ask("logic.nightHandler.startDay"), "/nightResult/resource/hope"), 1);
+  servers->SkipTime(1);
+  EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnHunger"), "/resource/hope"), 0);
+  const json::object meal = Ask("logic.resHandler.hunger");
+  EXPECT_EQ(IntAt(meal, "/resource/hope"), 1);
+  EXPECT_EQ(IntAt(meal, "/leftTime"), 48 * 3600);
+}
+
+TEST_F(DayTest, AReportIsCheckedAndTakenOnce) {
+  const Building door = BuildingOf(BuildType::DefenseDoor);
+  const auto report = [&](int curHp, int usedFuel) {
+    const json::object told{{"buildingGUID", door.buildingGUID}, {"curHp", curHp}};
+    return Ask("logic.nightHandler.result", {{"usedFuel", usedFuel}, {"buildings", json::array(1, told)}});
+  };
+  const auto beginNight = [&] {
+    Ask("logic.nightHandler.startDay");
+    servers->SkipTime(Stored().day.leftTime);
+    Ask("logic.nightHandler.startNight");
+  };
+  Enter();
+  beginNight();
+  const int fuel = Stored().resource.fuel;
+  for (const int curHp : {door.curHp - 5, 0})
+    EXPECT_EQ(IntAt(report(curHp, 3), "/nightResult/resource/fuel"), fuel - 3);
+  EXPECT_EQ(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 5);
+  EXPECT_EQ(CodeOf(Ask("logic.nightHandler.blowup")), Code::NotNow);
+
+  Edit([](Player& player) { player.account.resource.fuel = 0; });
+  beginNight();
+  report(door.curHp, 0);
+  EXPECT_LT(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 5) << "no fuel, no robots, and not a scratch";
+}
+
+TEST_F(DayTest, WhatCameInDuringALongAbsenceIsToldUntilItHasBeenRead) {
+  const auto toldAfter = [&](int seconds, int water) {
+    Restart();
+    servers->SkipTime(seconds);
+    Edit([&](Player& player) { player.Give(Water(water)); });
+    client.emplace(servers->GamePort());
+    client->Enter(ada);
+    const auto pushes = client->TakePushes();
+    const bool told = std::ranges::count(NamesOf(pushes), "OnUpdateOfflineHistory") > 0;
+    return told ? IntAt(PushNamed(pushes, "OnUpdateOfflineHistory"), "/history/pump/water") : -1;
+  };
+  Enter();
+  EXPECT_EQ(toldAfter(20, 3), -1);
+  EXPECT_EQ(toldAfter(3600, 7), 7);
+  EXPECT_EQ(toldAfter(20, 1), 8);
+  Ask("logic.oemHandler.clearHistory");
+  EXPECT_EQ(toldAfter(3600, 0), -1);
 }
 
 }  // namespace

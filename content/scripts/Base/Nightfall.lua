@@ -1,0 +1,47 @@
+-- Leads from window to window through a night:
+--
+--   supper  ->  stand watch or sleep  ->  (the fight)  ->  the result  ->  the new day's banner
+local Nightfall = {}
+
+local GREY_OF_THE_FIGHT = 0.15 -- enough for a watch camera's picture; fire and eyes keep their colour
+
+local listeners = {}
+
+local function player()
+  return GameData.Dynamic().netClient.playerInfo
+end
+
+-- A meal by day ends in the same fade.
+local function afterSupper()
+  local units = UnitManager.Instance()
+  if units and units.stage == NightStage.Dusk then MsgCenter.SendMsgEasy(NightDefenceUI.Show) end
+end
+
+local function greetTheDay()
+  wait(function() return player().dayType == DayType.Day and not UIWindows.IsVisible(WindowID.NightDefenceResultPanel) end)
+  MsgCenter.SendMsgParam(BuildShowTime.ShowAlpha, {player().currDays, "int"}, {player().nickName, "string"})
+end
+
+function Nightfall.Lead()
+  for _, listener in ipairs(listeners) do listener:Stop() end
+  replace(NightBeginCtrl, "NightProcess", afterSupper)
+
+  local resultIsUp = false
+  local function showResult(look)
+    MsgCenter.SendMsgEasy(look)
+    resultIsUp = true
+  end
+  listeners = {
+    Bus.Listen(NightDefenceMainUI.Show, function() LevelScene.scene():camera():CameraEffect_GrayScale(GREY_OF_THE_FIGHT) end),
+    Bus.Listen(NightNews.Reported, function() showResult(NightDefenceResultUI.NormalState) end),
+    Bus.Listen(NightNews.Missed, function() showResult(NightDefenceResultUI.ReConnectState) end),
+  }
+
+  while true do
+    wait(function() return resultIsUp end)
+    resultIsUp = false
+    greetTheDay()
+  end
+end
+
+return Nightfall

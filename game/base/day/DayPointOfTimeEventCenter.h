@@ -1,0 +1,49 @@
+// A timetable for scripts: an action begins at a second of this component's own clock, and runs once, every frame or
+// every second until another. The game itself makes none.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+enum class ExecuteMode { Once, OnUpdate, OnSecondUpdate, OnFixedTimeUpdate };
+ENUM(ExecuteMode, Once, OnUpdate, OnSecondUpdate, OnFixedTimeUpdate)
+
+struct PoTActionInfo {
+  std::string guid{};
+  Action<> action{}, onStart{}, onEnd{};
+  int startTime = 0, endTime = 0;
+  ExecuteMode executeType{};
+  FIELDS(PoTActionInfo, guid, startTime, endTime, executeType)
+};
+
+class DayPointOfTimeEventCenter : public Component {
+ public:
+  Dictionary<std::string, PoTActionInfo> unexecutedAction, executingAction;  // by GUID
+  int currentPointOfTime = 0;
+  int fixedTime = 5;  // seconds between the runs of OnFixedTimeUpdate actions
+  FIELDS(DayPointOfTimeEventCenter, currentPointOfTime, fixedTime)
+
+  static DayPointOfTimeEventCenter* Instance();  // the latest, if it still exists
+
+  void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime);
+  // What has begun stops running, but its `onEnd` still comes.
+  void RemovePoTAction(ExecuteMode type, const Action<>& action);
+  static std::string GetGUID();
+
+  void SecondUpdate();
+  void SetPointOfTimeAction();
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  Signal<>& Slot(ExecuteMode mode) { return slots_.at(size_t(mode)); }
+
+  std::array<Signal<>, 4> slots_;
+  std::vector<Action<>> dueOnce_;
+  float gathered_ = 0;
+};
+
+}  // namespace game

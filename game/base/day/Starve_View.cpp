@@ -1,0 +1,74 @@
+#include "game/base/day/Starve_View.h"
+
+#include "game/base/night/NightScene.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/handlers/SharedReaders.h"
+#include "game/net/requests/HeroRequests.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kTooLittleInStock{1346}, kMealCosts{16040}, kFoodInStock{16004};
+
+}  // namespace
+
+NET_HANDLER(RecoveryHungerResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  model::Player().hungerLeftTime = reply.Require<int>("leftTime");
+}
+
+PanelTables Starve_View::Tables() {
+  return {.captions = {{"txt_title", TxT::build_mainPanel_starveTitle},
+                       {"txt_ChargeBtn", TxT::build_mainpanel_starveOkBtn},
+                       {"txt_Meal", kMealCosts}},
+          .clicks = {{"ShowStringCloseBtn", [this] { CloseWindow(); }},
+                     {"ChargeBtn", [this] { onChilk_recoveryHunger(); }}}};
+}
+
+void Starve_View::Show() {
+  HOOK_OVER(&Starve_View::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  kit::Node(this)["txt_MsgText"].Text(Format(TxTExtensions::txt(TxT::build_mainPanel_starveDesc)));
+  static_cast<Starve_Ctrl&>(*ctrlComponent).UpdateUI();
+}
+
+void Starve_View::SetCostResourceTxt(int cost, int food) {
+  HOOK(&Starve_View::SetCostResourceTxt, this, cost, food);
+  kit::Node(this)["txt_CostNum"].Text(Format(food < cost ? "<color=#FF0000FF>{0}</color>" : "{0}", cost));
+  kit::Node(this)["txt_Stock"].Text(kFoodInStock, food);
+}
+
+void Starve_View::onChilk_recoveryHunger() {
+  HOOK(&Starve_View::onChilk_recoveryHunger, this);
+  static_cast<Starve_Ctrl&>(*ctrlComponent).act_recoverHunger();
+}
+
+int Starve_Ctrl::CostNum() {
+  HOOK_AS("Starve_Ctrl.get_CostNum", &Starve_Ctrl::CostNum);
+  return night::FoodForSupper();
+}
+
+int Starve_Ctrl::CurrFoodNum() {
+  HOOK_AS("Starve_Ctrl.get_CurrFoodNum", &Starve_Ctrl::CurrFoodNum);
+  return model::Player().currAssestsData.Get(IdentityValueType::Food);
+}
+
+void Starve_Ctrl::UpdateUI() {
+  HOOK(&Starve_Ctrl::UpdateUI, this);
+  ViewAs<Starve_View>().SetCostResourceTxt(CostNum(), CurrFoodNum());
+}
+
+void Starve_Ctrl::act_recoverHunger() {
+  HOOK(&Starve_Ctrl::act_recoverHunger, this);
+  const int hope = model::Player().currHopeValue;
+  if (hope == 0 && CurrFoodNum() < CostNum()) return kit::Tell(kTooLittleInStock);
+  if (hope == 0 && RecoveryHungerRequest().Request()) Post(NightBeginUI::ShowProcress);
+  if (hope == 1) kit::Tell(TxT::build_mainpanel_starveLimit);
+  ViewComponent->CloseWindow();
+}
+
+TYPES(Starve_View, Starve_Ctrl);
+
+}  // namespace game

@@ -1,0 +1,33 @@
+// A meal outside supper time, for survivors who starve.
+#pragma once
+
+#include "game/framework/ui/UIView.h"
+
+namespace game {
+
+class Starve_Ctrl : public UICtrl {
+ public:
+  using UICtrl::UICtrl;
+  FIELDS(Starve_Ctrl)
+
+  static int CostNum();
+  static int CurrFoodNum();
+  void UpdateUI();
+  void act_recoverHunger();
+
+  std::vector<MsgId> ListMsgs() override { return {}; }
+  void HandleEvent(MsgBase*) override {}
+};
+
+class Starve_View : public UIView {
+ public:
+  FIELDS(Starve_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<Starve_Ctrl>(this); }
+  PanelTables Tables() override;
+  void Show() override;
+  void SetCostResourceTxt(int cost, int food);
+  void onChilk_recoveryHunger();
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#include "game/base/night/MonsterFigure.h"
+
+#include "engine/animation/Tweens.h"
+#include "game/audio/AudioController.h"
+
+namespace game {
+
+void MonsterFigure::Say(const char* cry, float volume) const {
+  AudioController::Instance().SoundPlay(fmt::format("Sound/{}_{}", voice, cry), volume);
+}
+
+// It rises out of the ground.
+void MonsterFigure::Appear() {
+  const Vec3 size = Owner().LocalScale();
+  Owner().SetLocalScale({size.x, size.y / 10, size.z});
+  tween::Scale(Owner(), size, 0.5f);
+  if (remains) remains->Play();
+  Say("idle", 0.35f);
+}
+
+void MonsterFigure::Strike() {
+  if (claw) claw->Play();
+  Say("attack", 0.4f);
+  AudioController::Instance().SoundPlay("Sound/hit_bat", 0.45f);
+}
+
+void MonsterFigure::Flinch() {
+  if (struck) struck->Play();
+}
+
+// It falls over, and sinks before its object goes.
+void MonsterFigure::Fall() {
+  if (remains) remains->Play();
+  Say("die", 0.5f);
+  CallAfter(1.2f, [this] { tween::MoveAxis(Owner(), &Vec3::y, -1.5f, 0.8f); });
+}
+
+TYPES(MonsterFigure);
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#include "game/base/night/NightCourier.h"
+
+#include "game/base/night/NightScene.h"
+#include "game/base/night/UnitManager.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/DayRequests.h"
+
+namespace game {
+namespace {
+
+constexpr float kCourierRetrySeconds = 1;
+
+void SendStartNight(int method) {
+  StartNightRequest request;
+  request.method = method;
+  request.Request();
+}
+
+}  // namespace
+
+// The night has begun in the yard, so a supper that can no longer be paid must not keep it from the server.
+void NightCourier::StartNight() {
+  const int method = Owner().Get<UnitManager>()->supper;
+  const auto eatWhatThereIs = [this](const NetMessage& outcome) {
+    if (!outcome.OK()) letters_.push_front({[] { SendStartNight(0); }});
+  };
+  Enqueue({[method] { SendStartNight(method); }, eatWhatThereIs});
+}
+
+void NightCourier::Skip() {
+  Owner().Get<UnitManager>()->stage = NightStage::Dawn;
+  const auto backToDusk = [this](const NetMessage& outcome) {
+    if (!outcome.OK()) Owner().Get<UnitManager>()->stage = NightStage::Dusk;
+  };
+  Enqueue({[] { SkipNightRequest().Request(); }, backToDusk});
+}
+
+void NightCourier::Report() {
+  const UnitManager& units = *Owner().Get<UnitManager>();
+  SendDefenceModuleResultRequest report;
+  report.usedFuel = model::Player().useFuel;
+  report.robots = units.useSweepingCount;
+  for (const auto& [name, unit] : units.allBuildingUnit)
+    report.buildings.push_back({unit->Record()->buildingGUID, unit->HitPoints()});
+  for (const auto& [name, building] : units.destroyedBuildingUnit) report.buildings.push_back({building->buildingGUID});
+  report.items.emplace_back();
+  Enqueue({[report] { report.Request(); }});
+}
+
+void NightCourier::StartDay() {
+  if (std::exchange(askedForDay_, true)) return;
+  Owner().Get<UnitManager>()->stage = NightStage::Dawn;
+  Enqueue({[] { StartDayRequest().Request(); }, [this](const NetMessage& outcome) { OnMorning(outcome); }});
+}
+
+// If the server is not in a running day after all, the watchman takes it from there.
+void NightCourier::OnMorning(const NetMessage& outcome) {
+  askedForDay_ = false;
+  Owner().Get<UnitManager>()->stage = NightStage::Day;
+  model::Player().canStartNight = outcome.OK() && night::DayHasRunOut();
+  model::Player().reconnect2Day = !outcome.OK();
+}
+
+void NightCourier::Enqueue(Letter letter) {
+  letters_.push_back(std::move(letter));
+  SendFirst();
+}
+
+void NightCourier::OnFrame() {
+  if (!letters_.empty() && (retryIn_ -= Clock::UnscaledDelta()) <= 0) SendFirst();
+}
+
+void NightCourier::SendFirst() {
+  if (underWay_) return;
+  retryIn_ = kCourierRetrySeconds;
+  underWay_ = RequestLock::Around(&Owner(), letters_.front().send, Act<&NightCourier::TakeOutcome>(this));
+}
+
+void NightCourier::TakeOutcome(const NetMessage& outcome) {
+  underWay_ = false;
+  retryIn_ = outcome.code == NetCode::LINE_LOST ? kCourierRetrySeconds : 0;
+  if (outcome.code == NetCode::LINE_LOST) return;
+  const Letter letter = std::move(letters_.front());
+  letters_.pop_front();
+  if (letter.answered) letter.answered(outcome);
+}
+
+TYPES(NightCourier);
+
+}  // namespace game

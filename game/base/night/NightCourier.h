@@ -1,0 +1,40 @@
+// Takes the steps of a night to the server: one at a time, in their order, and again whenever the line goes first.
+// So the fight never waits for the line, and its result is never lost. The server takes each step only once.
+#pragma once
+
+#include <deque>
+
+#include "game/Common.h"
+#include "game/net/NetMessage.h"
+
+namespace game {
+
+class NightCourier : public Component {
+ public:
+  FIELDS(NightCourier)
+
+  void StartNight();  // with the supper that was chosen
+  void Skip();
+  void Report();  // how the buildings have fared
+  void StartDay();
+
+  void OnFrame() override;
+
+ private:
+  struct Letter {
+    std::function<void()> send{};
+    std::function<void(const NetMessage&)> answered{};
+  };
+
+  void Enqueue(Letter letter);
+  void SendFirst();
+  void TakeOutcome(const NetMessage& outcome);
+  void OnMorning(const NetMessage& outcome);
+
+  std::deque<Letter> letters_;
+  float retryIn_ = 0;
+  bool underWay_ = false;
+  bool askedForDay_ = false;
+};
+
+}  // namespace game

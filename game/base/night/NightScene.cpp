@@ -1,0 +1,148 @@
+#include "game/base/night/NightScene.h"
+
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "game/base/day/SunRiseView.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/night/UnitHPBars.h"
+#include "game/base/night/UnitManager.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Defence.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/input/camera/CameraRange.h"
+#include "game/input/camera/SceneCamera.h"
+
+namespace game::night {
+namespace {
+
+constexpr int kFirstTurretRow = 2901;
+constexpr float kDuskGrey = 0.99f, kDuskLight = 0.3f;
+constexpr float kGateViewDistance = 38;
+constexpr int kFieldNodes = 64;  // half of them lie beyond the gate
+
+void SetLight(float intensity) {
+  const auto* sun = World::Current().FindByType<SunRiseView>();
+  if (sun && sun->ctrl) sun->ctrl->light.strength = intensity;
+}
+
+// What was destroyed in the fight stands there again as its record has it: as a wreck.
+void RaiseTheFallen(BuildScene& motel, UnitManager& units) {
+  for (const auto& [name, building] : units.destroyedBuildingUnit) {
+    const bool stillOwned = model::Buildings().Find(building->buildingGUID) == building;
+    if (stillOwned && !BuildCell::Of(*building)) motel.buildMap->build->BuildCreateCell(building);
+  }
+  units.destroyedBuildingUnit.Clear();
+  for (Object* rubble : World::Current().FindAllByTag("Rubble")) Destroy(rubble);
+}
+
+}  // namespace
+
+bool InMotel() {
+  return GameScene::CurrentGSID() == GameSceneID::Main_Motel;
+}
+
+bool DayHasRunOut() {
+  const PlayerInfo& player = model::Player();
+  return player.dayType == DayType::Day && player.pause == 1 && player.leftTime <= 0;
+}
+
+const MonsterWavesFix* Waves() {
+  const int row = UnitManager::GetMonsterWavesFixIDFunction(model::Player().currDays);
+  return StaticData::Current().StaticFix<MonsterWavesFix>(row);
+}
+
+const DefenseGateFix* Turret() {
+  const auto door = model::Buildings().GetDefenseDoor();
+  return StaticData::Current().StaticFix<DefenseGateFix>(door ? door->buildingLvID : kFirstTurretRow);
+}
+
+int FoodForSupper() {
+  int food = 0;
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) {
+    const auto* level = StaticData::Current().StaticFix<BioLevelFix>(hero->bioLevel);
+    if (level && hero->heroLockState == HeroLockState::Unlock) food += level->FoodConsume;
+  }
+  return food;
+}
+
+BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building) {
+  const BuildCell* cell = building ? BuildCell::Of(*building) : nullptr;
+  return cell ? cell->Owner().Get<BuildingUnit>() : nullptr;
+}
+
+void SetGrey(float amount) {
+  if (BuildScene* motel = BuildScene::Current()) motel->camera()->CameraEffect_GrayScale(amount);
+}
+
+void Darken() {
+  SetGrey(kDuskGrey);
+  SetLight(kDuskLight);
+}
+
+void LookAtTheGate() {
+  BuildScene* motel = BuildScene::Current();
+  Object* view = World::Current().FindByName("GateView");
+  if (!motel || !view || !Camera::Main()) return;
+  if (auto* range = Camera::Main()->Owner().Get<CameraRange>()) range->SetEnabled(false);
+  motel->camera()->SetCameraRotation(view->Rotation().EulerAngles());
+  motel->camera()->SetFollowTarget(view, -view->Forward() * kGateViewDistance, true);
+}
+
+void HandCameraToPlayer() {
+  LookAtTheGate();
+  if (BuildScene* motel = BuildScene::Current()) motel->camera()->CameraGesture_PanZoom(true);
+}
+
+void TakeCameraBack() {
+  BuildScene* motel = BuildScene::Current();
+  if (!motel) return;
+  const bool wasAway = motel->camera()->followTarget != motel->oldMan;
+  motel->CameraRole();
+  if (wasAway) motel->camera()->SetFollowTarget(motel->oldMan.Get(), true);
+}
+
+void AddBuildingBars(bool shown) {
+  for (const auto& [guid, building] : model::Buildings().allBuildings) {
+    BuildingUnit* unit = UnitOf(building);
+    if (!unit) continue;
+    auto& bar = unit->Owner().GetOrAdd<BuildingUnitHPBar>();
+    if (shown) bar.HpBarConstruct();
+  }
+}
+
+void RemoveBuildingBars() {
+  for (BuildingUnitHPBar* bar : World::Current().FindAllByType<BuildingUnitHPBar>()) Destroy(bar);
+}
+
+void OpenTheField(bool open) {
+  Object* bar = World::Current().FindByName("Obstacles");
+  bar = bar ? bar->FindChild("GateBar") : nullptr;
+  NavGrid* grid = NavGrid::Active();
+  if (!bar || !grid || bar->IsActiveSelf() != open) return;
+  bar->SetActive(!open);
+  grid->depth += open ? kFieldNodes : -kFieldNodes;
+  grid->Scan();
+}
+
+void RestoreDay() {
+  BuildScene* motel = BuildScene::Current();
+  UnitManager* units = UnitManager::Instance();
+  if (!motel || !units) return;
+  SetGrey(0);
+  SetLight(1);
+  RaiseTheFallen(*motel, *units);
+  OpenTheField(false);
+  if (!motel->oldMan->IsActiveSelf()) {
+    motel->npcMgr->NpcToBorn();
+    motel->oldMan->SetActive(true);
+  }
+  RemoveBuildingBars();
+  TakeCameraBack();
+}
+
+}  // namespace game::night

@@ -1,0 +1,39 @@
+// What the night's windows and its process do to the motel: light, camera, bars and people.
+#pragma once
+
+#include "game/Common.h"
+#include "game/data/buildings/BuildingNet.h"
+
+namespace game {
+
+class BuildingUnit;
+struct DefenseGateFix;
+struct MonsterWavesFix;
+
+namespace night {
+
+bool InMotel();
+bool DayHasRunOut();  // and the server holds the clock until the night is begun
+
+// Rows and figures of the coming night. The rows are null if the tables lack them.
+const MonsterWavesFix* Waves();
+const DefenseGateFix* Turret();
+int FoodForSupper();
+BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // none once it has been destroyed
+
+void SetGrey(float amount);
+void Darken();
+void LookAtTheGate();  // from where the scene's "GateView" says
+void HandCameraToPlayer();
+void TakeCameraBack();
+
+void AddBuildingBars(bool shown);
+void RemoveBuildingBars();
+
+// The walking grid reaches out to the monsters' lair, and the gate is shut by nothing but the door.
+void OpenTheField(bool open);
+// Colour, light, people, camera and whatever has fallen; harmless if the night has touched none of them.
+void RestoreDay();
+
+}  // namespace night
+}  // namespace game

@@ -1,0 +1,152 @@
+#include "game/base/night/SweepingRobots.h"
+
+#include "engine/animation/ParticleSystem.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "game/audio/AudioController.h"
+#include "game/base/night/UnitManager.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/framework/Resources.h"
+#include "game/net/handlers/SharedReaders.h"
+#include "game/net/requests/DayRequests.h"
+
+namespace game {
+namespace {
+
+constexpr float kStuckCheckSeconds = 0.3f;
+constexpr float kLeastRobotProgress = 0.1f;
+constexpr float kBlastSeconds = 0.5f;
+
+std::optional<Vec2> TapOfThisFrame() {
+  if (Input::WentDown(Key::Mouse0)) return Input::PointerPosition();
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::Began) return touch.position;
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+// The server's amount already has the price taken off. A robot whose monster has died meanwhile finds another.
+NET_HANDLER(UseSweepingRobotResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  UnitManager* units = UnitManager::Instance();
+  if (!units) return;
+  ++units->useSweepingCount;
+  auto* factory = units->Owner().Get<SweepingRobotGenerateFactory>();
+  if (SweepingRobotAI* robot = factory ? factory->CreateRobot() : nullptr) robot->target = units->sweepingRobotTarget;
+}
+
+void MouseSelectMonster::OnSelectThisMonster() {
+  HOOK(&MouseSelectMonster::OnSelectThisMonster, this);
+  UnitManager* units = UnitManager::Instance();
+  if (!units || !units->canSetSweepingTarget || !UseSweepintRobotRequest().Request()) return;
+  units->sweepingRobotTarget = Owner().Get<UnitBase>();
+  Post(NightDefenceMainUI::RecoveActiveAttackState);
+  Post(NightDefenceMainUI::StartSweepingTimer);
+}
+
+void SweepingRobotGenerateFactory::OnCreated() {
+  textTra = Owner().ChildCount() > 0 ? &Owner().Child(0) : &Owner();
+}
+
+void SweepingRobotGenerateFactory::OnFrame() {
+  constexpr float kRayLength = 500;
+  const std::optional<Vec2> tap = TapOfThisFrame();
+  if (!tap || !Camera::Main()) return;
+  const auto hit = Physics::Raycast(Camera::Main()->ScreenToRay(*tap), kRayLength, {Layers::Mask({"MouseRay"})});
+  if (auto* monster = hit ? hit->collider->Owner().Get<MouseSelectMonster>() : nullptr) monster->OnSelectThisMonster();
+}
+
+SweepingRobotAI* SweepingRobotGenerateFactory::CreateRobot() {
+  HOOK(&SweepingRobotGenerateFactory::CreateRobot, this);
+  return CreateSweepingRobot("Character/Robot/", "boomrobat", textTra.Get());
+}
+
+SweepingRobotAI* SweepingRobotGenerateFactory::CreateSweepingRobot(const std::string& path, const std::string& name,
+                                                                   Object* spawn) {
+  HOOK(&SweepingRobotGenerateFactory::CreateSweepingRobot, this, path, name, spawn);
+  Object* robot = spawn ? Resources::LoadGO(name, path) : nullptr;
+  if (!robot) return nullptr;
+  robot->SetPosition(spawn->Position());
+  robot->SetRotation(spawn->Rotation());
+  ai = &robot->GetOrAdd<SweepingRobotAI>();
+  SetRobotAIParameter(ai.Get());
+  return ai.Get();
+}
+
+void SweepingRobotGenerateFactory::SetRobotAIParameter(SweepingRobotAI* robot) {
+  HOOK(&SweepingRobotGenerateFactory::SetRobotAIParameter, this, robot);
+  robot->originPoint = textTra;
+}
+
+void SweepingRobotAI::OnCreated() {
+  agent = &Owner().GetOrAdd<PathFollower>();
+  agent->speed = robotAgentSpeed;
+}
+
+void SweepingRobotAI::OnStarted() {
+  hitPercentage = ConfigExtensions::Value<int>(Config::SweepingRobotAttackPower);
+  CallAfter(kStuckCheckSeconds, Act<&SweepingRobotAI::DelayedProcess>(this), kStuckCheckSeconds);
+}
+
+void SweepingRobotAI::OnFrame() {
+  const UnitManager* units = UnitManager::Instance();
+  if (!units || !units->generateMonsterModelState) return Destroy(&Owner());
+  SetTarget();
+  if (!startSelfPathFinding || !agent->target) return;
+  TurnTowards(Owner(), agent->target->Position());
+  Owner().SetPosition(MoveTowards(Owner().Position(), agent->target->Position(), robotMoveSpeed * Clock::Delta()));
+}
+
+void SweepingRobotAI::SetTarget() {
+  HOOK(&SweepingRobotAI::SetTarget, this);
+  const auto& monsters = UnitManager::Instance()->monsterUnit;
+  if (!target || !monsters.Contains(target->Owner().name))
+    target = monsters.Empty() ? nullptr : monsters.begin()->second;
+  targetIsMiss = !target;
+  agent->target = target ? &target->Owner() : originPoint.Get();
+  if (!target) return;
+  attackPower = hitPercentage * target->maxHealth / 100;
+  RobotHitJudgment(attackRadius, startAttackDistance, attackPower, target.Get(), &Owner());
+}
+
+void SweepingRobotAI::RobotHitJudgment(int radius, int startDistance, int power, UnitBase* victim, Object* robot) {
+  HOOK(&SweepingRobotAI::RobotHitJudgment, this, radius, startDistance, power, victim, robot);
+  if (GroundDistance(victim->Owner(), *robot) > float(startDistance)) return;
+  for (const auto& [name, monster] : UnitManager::Instance()->monsterUnit) {
+    if (GroundDistance(monster->Owner(), *robot) < float(radius)) monster->Hurt(power);
+  }
+  BlowUp();
+}
+
+void SweepingRobotAI::BlowUp() {
+  AudioController::Instance().SoundPlay("Sound/robot_blast");
+  if (Owner().ChildCount() > 1) {
+    Owner().Child(0).SetActive(false);
+    Owner().Child(1).SetActive(true);
+    for (ParticleSystem* blast : ParticleSystem::Group(Owner().Child(1))) blast->Play();
+  }
+  agent->SetEnabled(false);
+  SetEnabled(false);
+  CancelCalls();
+  Destroy(&Owner(), kBlastSeconds);
+}
+
+void SweepingRobotAI::DelayedProcess() {
+  HOOK(&SweepingRobotAI::DelayedProcess, this);
+  if (target) GetPathFindingState(&Owner(), &target->Owner());
+}
+
+void SweepingRobotAI::GetPathFindingState(Object* robot, Object* goal) {
+  HOOK(&SweepingRobotAI::GetPathFindingState, this, robot, goal);
+  lastDistance = std::exchange(currentDistance, GroundDistance(*robot, *goal));
+  if (std::abs(currentDistance - lastDistance) >= kLeastRobotProgress || currentDistance <= 1) return;
+  agent->SetEnabled(false);
+  startSelfPathFinding = true;
+}
+
+TYPES(SweepingRobotAI, SweepingRobotGenerateFactory, MouseSelectMonster);
+
+}  // namespace game

@@ -1,0 +1,61 @@
+// The bars over monsters and buildings. The battle's panel of overhead bars draws them.
+#pragma once
+
+#include "game/base/night/UnitBase.h"
+#include "game/data/roles/HudSources.h"
+
+namespace game {
+
+class UnitHPBar : public Component, public IHpBar {
+ public:
+  float maxHp = 100, currHp = 100;
+  float hpBarOffest = 2;  // above its anchor
+  Ref<UnitBase> target;
+  FIELDS(UnitHPBar, maxHp, currHp, hpBarOffest, target)
+
+  Vec3 ScreenPoint() const override;
+  float HpRate() const override { return maxHp > 0 ? currHp / maxHp : 0; }
+  void HpBarConstruct() override;
+  void HpBarDestruct() override;
+
+  void OnDestroyed() override { HpBarDestruct(); }
+
+ protected:
+  virtual Vec3 Anchor() const { return Owner().Position(); }
+  bool IsAnnounced() const { return announced_; }
+
+ private:
+  bool announced_ = false;
+};
+
+class MonsterUnitHPBar : public UnitHPBar {
+ public:
+  FIELDS(MonsterUnitHPBar)
+
+  BloodType GetBloodType() const override { return BloodType::Other; }
+
+  void OnStarted() override;
+  void OnFrame() override;
+};
+
+// It is shown while the building is being hit.
+class BuildingUnitHPBar : public UnitHPBar {
+ public:
+  float radiation = 0, currFuel = 100, maxFuel = 100;  // for scripts
+  FIELDS(BuildingUnitHPBar, radiation, currFuel, maxFuel)
+
+  BloodType GetBloodType() const override { return BloodType::Build; }
+  float DisableHpRate() const override { return maxHp > 0 ? radiation / maxHp : 0; }
+  float VitRate() const override { return maxFuel > 0 ? currFuel / maxFuel : 0; }
+
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  Vec3 Anchor() const override { return anchor_; }
+
+  Vec3 anchor_;
+  float quietFor_ = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// The earlier turret, which picks one monster and fires shells at it. It works wherever a template carries it.
+#pragma once
+
+#include "game/base/night/UnitBase.h"
+
+namespace game {
+
+class DefenceUnit : public Component {
+ public:
+  float defenceAttackSpeed = 0.5f;  // seconds between shots
+  float defenceAttackRadius = 5, defenceSputteringRadius = 3, ammunitionSpeed = 10;
+  int defenceAttackPower = 10;
+  int fuelMax = 50, fuelConsumeSpeed = 1, currentFuel = 0;
+  bool startAttack = true;
+  std::string ammunitionPath = "Ammunition";
+  Ref<Object> ammunitionLaunchPoint;
+  Ref<UnitBase> attackTargetUB;
+  float timer = 0;
+  FIELDS(DefenceUnit, defenceAttackSpeed, defenceAttackRadius, defenceSputteringRadius, ammunitionSpeed,
+         defenceAttackPower, fuelMax, fuelConsumeSpeed, currentFuel, startAttack, ammunitionPath, ammunitionLaunchPoint,
+         attackTargetUB, timer)
+
+  void FuelConsumeJudgment();
+  void SetAttackTarget();
+  void LaunchAmmunitionJudgment();
+  void LoadAmmunition(const std::string& path, UnitBase* target);
+
+  void OnStarted() override { currentFuel = fuelMax; }
+  void OnFrame() override;
+};
+
+// A shell. It follows its monster, and bursts over all that stand near that one.
+class AmmunitionJudgment : public Component {
+ public:
+  Ref<UnitBase> attackTarget;
+  int defenceAttackPower = 0;
+  float defenceSputteringRadius = 0, ammunitionSpeed = 0;
+  bool isHit = false;
+  FIELDS(AmmunitionJudgment, attackTarget, defenceAttackPower, defenceSputteringRadius, ammunitionSpeed, isHit)
+
+  void ActionCtrl();
+  void HitJudgment();
+
+  void OnFrame() override;
+};
+
+}  // namespace game

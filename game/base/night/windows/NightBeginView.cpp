@@ -1,0 +1,213 @@
+#include "game/base/night/windows/NightBeginView.h"
+
+#include "game/audio/AudioController.h"
+#include "game/base/night/NightScene.h"
+#include "game/base/night/UnitManager.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/requests/HeroRequests.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kSupperTitle{16001}, kSupperQuestion{16002}, kNightFalls{16003}, kInStock{16004}, kOnCredit{16005};
+constexpr TxT kTooLittle{16006}, kHungryGuests{16007};
+constexpr float kDinnerSeconds = 3, kNoticeSeconds = 2;
+
+int SupperInPB() {
+  return int(float(model::Player().needFood) * ConfigExtensions::Value<float>(Config::CostPBCoefficient));
+}
+
+int Owned(IdentityValueType resource) {
+  return model::Player().currAssestsData.Get(resource);
+}
+
+void ShowMeans(kit::Node option, bool affordable, int owned, int price) {
+  option.Enable(affordable);
+  option["Means_n"].Tint(owned < price ? kit::Ink::Short : kit::Ink::Soft);
+  if (!affordable)
+    option["Means_n"].Text(kTooLittle, price - owned);
+  else
+    option["Means_n"].Text(owned < price ? kOnCredit : kInStock, owned);
+}
+
+}  // namespace
+
+PanelTables NightBeginView::Tables() {
+  return {.captions = {{"txt_Title", kSupperTitle},
+                       {"txt_Question", kSupperQuestion},
+                       {"txt_Hungry", kHungryGuests},
+                       {"Mode1", TxT::nightView_CostPB},
+                       {"Mode2", TxT::nightView_CostFood},
+                       {"CostMode3", TxT::nightView_CostHope}},
+          .clicks = {{"CostPB", [this] { ctrl->CostPBCallBack(); }},
+                     {"CostFood", [this] { ctrl->CostFoodCallBack(); }},
+                     {"CostHope", [this] { ctrl->CostHopeCallBack(); }}}};
+}
+
+void NightBeginView::OnCreated() {
+  On<&NightBeginView::OnAsked>(NightBeginUI::Show);
+  On<&NightBeginView::OnDismissed>(NightBeginUI::Hide);
+  On<&NightBeginView::OnFadeAlone>(NightBeginUI::ShowProcress);
+}
+
+void NightBeginView::OnStarted() {
+  if (simpleModel && !ctrl->view) Initial();
+}
+
+void NightBeginView::Initial() {
+  HOOK_OVER(&NightBeginView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  ctrl->view = this;
+  ctrl->SetTextValueOnceImplement();
+  ctrl->InitinalData();
+}
+
+void NightBeginView::Activate(const script::Values& args) {
+  HOOK_OVER(&NightBeginView::Activate, UIPanel::Activate, this, args);
+  ctrl->SelectCostTypeJudgment();
+}
+
+// Nightfall may catch the fade of a meal by day, which must not go on to begin the night.
+void NightBeginView::OnAsked() {
+  ctrl->InitinalData();
+  OpenWindow();
+  AudioController::Instance().SoundPlay("Sound/clock_warning");
+}
+
+void NightBeginView::OnFadeAlone() {
+  OpenWindow();
+  ctrl->Show2HideProcress();
+}
+
+void NightBeginCtrl::SetTextValueOnceImplement() {
+  HOOK(&NightBeginCtrl::SetTextValueOnceImplement, this);
+  const kit::Node window(view);
+  window["Mode1HopeChangedValue"].Text(Format("+{0}", ConfigExtensions::Value<int>(Config::CostPBUpHopeAmount)));
+  window["Mode2HopeChangedValue"].Text(Format("+{0}", ConfigExtensions::Value<int>(Config::CostFoodUpHopeAmount)));
+  window["Mode3HopeChangedValue"].Text(Format("-{0}", ConfigExtensions::Value<int>(Config::CostHopeDownHopeAmount)));
+}
+
+void NightBeginCtrl::SetTextValueEveryTime() {
+  HOOK(&NightBeginCtrl::SetTextValueEveryTime, this);
+  model::Player().needFood = night::FoodForSupper();
+  kit::Node(view)["Mode1CostPBValue"].Text(Format("-{0}", SupperInPB()));
+  kit::Node(view)["Mode2CostPBValue"].Text(Format("-{0}", model::Player().needFood));
+}
+
+void NightBeginCtrl::SelectCostTypeJudgment() {
+  HOOK(&NightBeginCtrl::SelectCostTypeJudgment, this);
+  SetTextValueEveryTime();
+  const int pb = Owned(IdentityValueType::PB), food = Owned(IdentityValueType::Food);
+  canCostPB = model::Player().GetAbsolutelyPbPoint() >= SupperInPB();
+  overdraftPB = canCostPB && pb < SupperInPB();
+  canCostFood = food >= model::Player().needFood;
+
+  const kit::Node window(view);
+  ShowMeans(window["CostPB"], canCostPB, pb, SupperInPB());
+  ShowMeans(window["CostFood"], canCostFood, food, model::Player().needFood);
+  window["CostHope"].Show(!canCostFood);
+}
+
+void NightBeginCtrl::CostPBCallBack() {
+  HOOK(&NightBeginCtrl::CostPBCallBack, this);
+  if (canCostPB) Serve(DailyFoodMethod::PB);
+}
+
+void NightBeginCtrl::CostFoodCallBack() {
+  HOOK(&NightBeginCtrl::CostFoodCallBack, this);
+  if (!canCostFood) return;
+  RecoveryHungerRequest().Request();
+  Serve(DailyFoodMethod::FOOD);
+}
+
+void NightBeginCtrl::CostHopeCallBack() {
+  HOOK(&NightBeginCtrl::CostHopeCallBack, this);
+  Serve(DailyFoodMethod::NONE);
+}
+
+void NightBeginCtrl::Serve(DailyFoodMethod method) {
+  dailyCostFoodType = int(method);
+  if (UnitManager* units = UnitManager::Instance()) units->supper = dailyCostFoodType;
+  AudioController::Instance().SoundPlay(method == DailyFoodMethod::NONE ? "Sound/dog_whine" : "Sound/eat");
+  CommonUseOfBtnCallBackLogic();
+}
+
+void NightBeginCtrl::CommonUseOfBtnCallBackLogic() {
+  HOOK(&NightBeginCtrl::CommonUseOfBtnCallBackLogic, this);
+  Show2HideProcress();
+}
+
+void NightBeginCtrl::Show2HideProcress() {
+  HOOK(&NightBeginCtrl::Show2HideProcress, this);
+  const kit::Node window(view);
+  window["Menu_n"].Hide();
+  fade_.Stop();
+  fade_ =
+      view->Run(ImageColerCrossFade(&window["Dark_n"].As<ui::Image>(), Color::Black(), kDinnerSeconds, kNoticeSeconds));
+}
+
+Routine NightBeginCtrl::ImageColerCrossFade(Ref<ui::Image> image, Color target, float durationOfDinner,
+                                            float durationOfNightMask) {
+  HOOK_ROUTINE(&NightBeginCtrl::ImageColerCrossFade, this, image, target, durationOfDinner, durationOfNightMask);
+  image->CrossFadeColor(target, durationOfDinner);
+  AWAIT(Seconds(durationOfDinner));
+  const std::string words = night::DayHasRunOut() ? TxTExtensions::txt_f(kNightFalls, model::Player().currDays)
+                                                  : TxTExtensions::txt(TxT::ShowDay_CostFood);
+  kit::Node(view)["NightStartText"].Text(words).Show();
+  AWAIT(Seconds(durationOfNightMask));
+  HideUI();
+  NightProcess();
+}
+
+void NightBeginCtrl::HideUI() {
+  HOOK(&NightBeginCtrl::HideUI, this);
+  view->CloseWindow();
+  InitinalData();
+}
+
+void NightBeginCtrl::InitinalData() {
+  HOOK(&NightBeginCtrl::InitinalData, this);
+  fade_.Stop();
+  const kit::Node window(view);
+  window["Menu_n"].Show();
+  window["CostHope"].Hide();
+  window["NightStartText"].Hide();
+  window["Dark_n"].As<ui::Image>().CrossFadeColor(Color::Clear(), 0);
+}
+
+void NightBeginCtrl::NightProcess() {
+  HOOK(&NightBeginCtrl::NightProcess, this);
+}
+
+Vec3 NightBeginCtrl::GetDefenceDoorPos() {
+  HOOK(&NightBeginCtrl::GetDefenceDoorPos);
+  return {54, 10, 34};
+}
+
+void NightBeginCtrl::LoadBuildingHPBar() {
+  HOOK(&NightBeginCtrl::LoadBuildingHPBar, this);
+  night::AddBuildingBars(true);
+}
+
+void NightBeginCtrl::CameraNightModuel() {
+  HOOK(&NightBeginCtrl::CameraNightModuel, this);
+  night::Darken();
+}
+
+void NightBeginCtrl::StartCameraGestureCtrl() {
+  HOOK(&NightBeginCtrl::StartCameraGestureCtrl, this);
+  night::HandCameraToPlayer();
+}
+
+void NightBeginCtrl::EndCameraGestureCtrl() {
+  HOOK(&NightBeginCtrl::EndCameraGestureCtrl, this);
+  night::TakeCameraBack();
+}
+
+TYPES(NightBeginView, NightBeginCtrl, DailyFoodMethod);
+LIVE_FIELDS(NightBeginView, ctrl);
+
+}  // namespace game

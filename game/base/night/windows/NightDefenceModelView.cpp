@@ -1,0 +1,182 @@
+#include "game/base/night/windows/NightDefenceModelView.h"
+
+#include "engine/ui/controls/Slider.h"
+#include "game/base/night/DefenceModuleProcess.h"
+#include "game/base/night/MonsterGenerateFactory.h"
+#include "game/base/night/NightCourier.h"
+#include "game/base/night/NightScene.h"
+#include "game/base/night/UnitManager.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/rows/Defence.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{16012}, kStandWatch{16013};
+constexpr TxT kSleep{16014}, kSleepCosts{16015};
+constexpr int kWorryingDoorPercent = 40;
+
+std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate() {
+  return {{{"Tower", model::Buildings().GetSignalTower()}, {"Gate", model::Buildings().GetDefenseDoor()}}};
+}
+
+// A second press, or the other button, must find the night begun.
+bool NightWaits() {
+  const UnitManager* units = UnitManager::Instance();
+  return units && (units->stage == NightStage::Dusk || units->stage == NightStage::Day);
+}
+
+}  // namespace
+
+PanelTables NightDefenceModelView::Tables() {
+  return {.captions = {{"txt_Start", kStandWatch}, {"txt_Skip", kSleep}, {"txt_SkipCosts", kSleepCosts}},
+          .clicks = {{"StartOKButton", [this] { ctrl->StartOkButtonCallBack(); }},
+                     {"SkipButton", [this] { ctrl->SkipButtonCallBack(); }}}};
+}
+
+void NightDefenceModelView::OnCreated() {
+  ctrl->view = this;
+  for (MsgId id = NightDefenceUI::Show; id <= NightDefenceUI::SendNightResult; ++id) msgIds.push_back(id);
+  RegistSelf();
+}
+
+void NightDefenceModelView::Activate(const script::Values& args) {
+  HOOK_OVER(&NightDefenceModelView::Activate, UIPanel::Activate, this, args);
+  ctrl->ShowForecast();
+}
+
+void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
+  HOOK_OVER(&NightDefenceModelView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
+  switch (msg ? msg->msgId : 0) {
+    case NightDefenceUI::Show:
+      OpenWindow();
+      return ctrl->CameraNightModuel();
+    case NightDefenceUI::Hide:
+      CloseWindow();
+      return ShowByScale(GetGameObject("DefenceModuleStart"), true);
+    case NightDefenceUI::ShowData:
+      return ctrl->ShowResourceInfoOnceImplement();
+    case NightDefenceUI::UpdateData:
+      return ctrl->UpdateRealTimeData();
+    case NightDefenceUI::CancelUpdateData:
+      return ctrl->RemoveOnUpdateJudgmentLogic();
+    case NightDefenceUI::SendNightResult:
+      return ctrl->SendDefenceModuleInfoRequest();
+  }
+}
+
+void NightDefenceModelCtrl::ShowForecast() {
+  const kit::Node window(view);
+  const auto warnIf = [](bool bad) { return bad ? kit::Ink::Short : kit::Ink::Text; };
+  window["txt_Night"].Text(kNightNumber, model::Player().currDays);
+  if (const MonsterWavesFix* waves = night::Waves())
+    window["txt_Coming"].Text(kComing, waves->GroupNum * waves->WaveNum, waves->WaveNum);
+  const int door = model::Buildings().GetDefenceDoorHpPercentage();
+  window["txt_Door"].Text(kDoorAt, door).Tint(warnIf(door < kWorryingDoorPercent));
+  const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
+  const int need = night::Turret() ? night::Turret()->totalConsume : 0;
+  window["txt_Fuel"].Text(kFuelFor, fuel, need).Tint(warnIf(fuel < need));
+}
+
+void NightDefenceModelCtrl::StartOkButtonCallBack() {
+  HOOK(&NightDefenceModelCtrl::StartOkButtonCallBack, this);
+  BuildScene* motel = BuildScene::Current();
+  if (!motel || !NightWaits()) return;
+  UnitManager& units = *UnitManager::Instance();
+  ShowByScale(view->GetGameObject("DefenceModuleStart"), false);
+  auto& process = units.Owner().Add<DefenceModuleProcess>();
+  MsgCenter::SendMsgEasy(NightDefenceMainUI::Show);
+  units.Courier().StartNight();
+  LoadBuildingHPBar();
+  StartCameraGestureCtrl();
+  motel->npcMgr->NpcToSleep();
+  motel->oldMan->SetActive(false);
+  process.LoadNightDefenseDoor();
+  units.Owner().GetOrAdd<MonsterGenerateFactory>().GenerateMonsterCtrl();
+}
+
+// The night is begun all the same, since only that request can say what there was for supper.
+void NightDefenceModelCtrl::SkipButtonCallBack() {
+  HOOK(&NightDefenceModelCtrl::SkipButtonCallBack, this);
+  if (!NightWaits()) return;
+  UnitManager::Instance()->Courier().StartNight();
+  UnitManager::Instance()->Courier().Skip();
+}
+
+void NightDefenceModelCtrl::CameraNightModuel() {
+  HOOK(&NightDefenceModelCtrl::CameraNightModuel, this);
+  night::Darken();
+  night::LookAtTheGate();
+}
+
+void NightDefenceModelCtrl::LoadBuildingHPBar() {
+  HOOK(&NightDefenceModelCtrl::LoadBuildingHPBar, this);
+  night::AddBuildingBars(false);
+}
+
+void NightDefenceModelCtrl::StartCameraGestureCtrl() {
+  HOOK(&NightDefenceModelCtrl::StartCameraGestureCtrl, this);
+  night::HandCameraToPlayer();
+}
+
+void NightDefenceModelCtrl::EndCameraGestureCtrl() {
+  HOOK(&NightDefenceModelCtrl::EndCameraGestureCtrl, this);
+  night::TakeCameraBack();
+}
+
+void NightDefenceModelCtrl::ShowResourceInfoOnceImplement() {
+  HOOK(&NightDefenceModelCtrl::ShowResourceInfoOnceImplement, this);
+  ShowNightLimits(kit::Node(view)["DefenceModuleInfo"].Show().Get());
+}
+
+void NightDefenceModelCtrl::UpdateRealTimeData() {
+  HOOK(&NightDefenceModelCtrl::UpdateRealTimeData, this);
+  ShowNightFigures(kit::Node(view)["DefenceModuleInfo"].Get());
+}
+
+void NightDefenceModelCtrl::RemoveOnUpdateJudgmentLogic() {
+  HOOK(&NightDefenceModelCtrl::RemoveOnUpdateJudgmentLogic, this);
+}
+
+void NightDefenceModelCtrl::SendDefenceModuleInfoRequest() {
+  HOOK(&NightDefenceModelCtrl::SendDefenceModuleInfoRequest, this);
+  if (UnitManager* units = UnitManager::Instance()) units->Courier().Report();
+}
+
+void ShowNightLimits(Object* figures) {
+  constexpr int kLastThreatDay = 10;
+  const kit::Node table(figures);
+  for (const auto& [name, building] : TowerAndGate()) {
+    const int most = building ? building->MaxHP() : 0;
+    table[name + "MaxValue"].Text(Format("/{0}", most));
+    table[name + "Slider"].As<ui::Slider>().SetLimits(0, float(most));
+  }
+  table["FacilityCurrentValue"].Text(
+      Format("{0}-{1}", model::Buildings().SignalTowerLevel(), std::min(model::Player().relativeDay, kLastThreatDay)));
+  table["StepSlider"].As<ui::Slider>().SetLimits(0, float(night::Waves() ? night::Waves()->WaveNum : 0));
+}
+
+void ShowNightFigures(Object* figures) {
+  const kit::Node table(figures);
+  for (const auto& [name, building] : TowerAndGate()) {
+    const BuildingUnit* unit = night::UnitOf(building);
+    const int left = unit ? unit->HitPoints() : 0;
+    table[name + "CurrentValue"].Text(left);
+    table[name + "Slider"].As<ui::Slider>().SetValue(float(left));
+  }
+  const UnitManager* units = UnitManager::Instance();
+  const auto* waves = units ? units->Owner().Get<MonsterGenerateFactory>() : nullptr;
+  if (!waves) return;
+  table["LeftTime"].Text(int(waves->sumTimer - waves->currentTime));
+  table["MonsterCountCurrentValue"].Text(int(units->monsterUnit.Size()));
+  table["StepSlider"].As<ui::Slider>().SetValue(float(waves->currentWaveCount));
+}
+
+TYPES(NightDefenceModelView, NightDefenceModelCtrl);
+LIVE_FIELDS(NightDefenceModelView, ctrl);
+
+}  // namespace game

@@ -1,0 +1,146 @@
+#include "game/base/night/windows/NightDefenceResultView.h"
+
+#include "game/audio/AudioController.h"
+#include "game/base/night/NightCourier.h"
+#include "game/base/night/NightScene.h"
+#include "game/base/night/UnitManager.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/buildings/NightResultInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kDestroyed{16030}, kBroken{16031}, kFuelBurnt{16032}, kGoodMorning{16033}, kMissedTitle{16034};
+constexpr TxT kMissedWords{16035}, kSeeTheDamage{16036}, kDoorLeft{16020}, kTowerLeft{16021};
+
+// After a fight the day has been asked for already.
+void AskForTheDayIfDue() {
+  UnitManager* units = UnitManager::Instance();
+  if (units && model::Player().dayType == DayType::Night) units->Courier().StartDay();
+}
+
+void ShowCondition(kit::Node window, const std::string& name, const std::shared_ptr<BuildingNet>& building) {
+  const int left = building ? building->curHp : 0, most = building ? building->MaxHP() : 0;
+  window[name + "HPText"].Text(Format("{0}/{1}", left, most)).Tint(left > 0 ? kit::Ink::Text : kit::Ink::Short);
+  window[name + "Health"].Fill(float(left) / float(std::max(1, most)));
+}
+
+void ShowLoss(kit::Node text, int count) {
+  text.Text(count).Tint(count > 0 ? kit::Ink::Short : kit::Ink::Text);
+}
+
+}  // namespace
+
+PanelTables NightDefenceResultView::Tables() {
+  return {.captions = {{"txt_Destroyed", kDestroyed},
+                       {"txt_Broken", kBroken},
+                       {"txt_Fuel", kFuelBurnt},
+                       {"txt_Gate", kDoorLeft},
+                       {"txt_Tower", kTowerLeft},
+                       {"txt_Ok", kGoodMorning},
+                       {"txt_MissedTitle", kMissedTitle},
+                       {"txt_Missed", kMissedWords},
+                       {"txt_See", kSeeTheDamage}},
+          .clicks = {{"EndOKButton", [this] { ctrl->EndOKButtonCallBack(); }},
+                     {"ReConnectOKButton", [this] { ctrl->ReConnectOKButtonCallBack(); }}}};
+}
+
+void NightDefenceResultView::OnCreated() {
+  ctrl->view = this;
+  On<&UIPanel::OpenWindow>(NightDefenceResultUI::Show);
+  On<&UIPanel::CloseWindow>(NightDefenceResultUI::Hide);
+  On<&NightDefenceResultView::OnNewResult>(NightDefenceResultUI::UpdateResultData);
+  On<&NightDefenceResultView::OnNormal>(NightDefenceResultUI::NormalState);
+  On<&NightDefenceResultView::OnReconnected>(NightDefenceResultUI::ReConnectState);
+}
+
+void NightDefenceResultView::Activate(const script::Values& args) {
+  HOOK_OVER(&NightDefenceResultView::Activate, UIPanel::Activate, this, args);
+  ctrl->NormalState();
+}
+
+void NightDefenceResultView::OnNormal() {
+  OpenWindow();
+  AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/defeat" : "Sound/victory");
+}
+
+void NightDefenceResultView::OnReconnected() {
+  OpenWindow();
+  ctrl->ReConnectState();
+}
+
+void NightDefenceResultCtrl::ShowGroup(bool reconnection) {
+  kit::Node(view)["DefenceModuleReConnect"].Show(reconnection);
+  kit::Node(view)["DefenceModuleEnd"].Show(!reconnection);
+}
+
+void NightDefenceResultCtrl::NormalState() {
+  HOOK(&NightDefenceResultCtrl::NormalState, this);
+  ShowNightResultInfo();
+  ShowGroup(false);
+}
+
+void NightDefenceResultCtrl::ReConnectState() {
+  HOOK(&NightDefenceResultCtrl::ReConnectState, this);
+  ShowNightResultInfo();
+  ShowGroup(true);
+}
+
+void NightDefenceResultCtrl::ShowNightResultInfo() {
+  HOOK(&NightDefenceResultCtrl::ShowNightResultInfo, this);
+  NightResultDescribe();
+  const kit::Node window(view);
+  ShowLoss(window["DestroyedCountnumber"], model::NightResult().destroyedCount);
+  ShowLoss(window["BrokenCountnumber"], model::NightResult().brokenCount);
+  window["FuelConsumeNumber"].Text(model::Player().useFuel);
+  ShowCondition(window, "Gate", model::Buildings().GetDefenseDoor());
+  ShowCondition(window, "Tower", model::Buildings().GetSignalTower());
+}
+
+// Behind a door that stands, the tower can only have been down since an earlier night.
+void NightDefenceResultCtrl::NightResultDescribe() {
+  HOOK(&NightDefenceResultCtrl::NightResultDescribe, this);
+  const bool gotIn = model::NightResult().gateDestroyed == 1;
+  const bool lost = gotIn && model::NightResult().towerDestroyed == 1;
+  const kit::Node window(view);
+  window["FailOrSuccess"].Text(lost ? TxT::WorkSuggest_TowerBreak : TxT::WorkSuggest_DoorBreak);
+  const TxT held = gotIn ? TxT::night_weHaveMoreTime : TxT::WorkSuggest_DefensiveSuccess;
+  window["EndDescribe"].Text(lost ? TxT::night_SingleBroken : held);
+}
+
+void NightDefenceResultCtrl::EndOKButtonCallBack() {
+  HOOK(&NightDefenceResultCtrl::EndOKButtonCallBack, this);
+  AskForTheDayIfDue();
+  view->CloseWindow();
+  MsgCenter::SendMsgEasy(NightDefenceUI::Hide);
+  night::RestoreDay();
+}
+
+void NightDefenceResultCtrl::ReConnectOKButtonCallBack() {
+  HOOK(&NightDefenceResultCtrl::ReConnectOKButtonCallBack, this);
+  AskForTheDayIfDue();
+  ShowGroup(false);
+}
+
+void NightDefenceResultCtrl::CleanBuildUnitHPBar() {
+  HOOK(&NightDefenceResultCtrl::CleanBuildUnitHPBar, this);
+  night::RemoveBuildingBars();
+}
+
+void NightDefenceResultCtrl::StartCameraGestureCtrl() {
+  HOOK(&NightDefenceResultCtrl::StartCameraGestureCtrl, this);
+  night::HandCameraToPlayer();
+}
+
+void NightDefenceResultCtrl::EndCameraGestureCtrl() {
+  HOOK(&NightDefenceResultCtrl::EndCameraGestureCtrl, this);
+  night::TakeCameraBack();
+}
+
+TYPES(NightDefenceResultView, NightDefenceResultCtrl);
+LIVE_FIELDS(NightDefenceResultView, ctrl);
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// How the night went. Whoever left in the middle of one is first told that it went on without them.
+#pragma once
+
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class NightDefenceResultCtrl : public Hookable {
+ public:
+  Ref<UIPanel> view;
+  FIELDS(NightDefenceResultCtrl, view)
+
+  void NormalState();
+  void ReConnectState();
+  void ShowNightResultInfo();
+  void NightResultDescribe();
+
+  void EndOKButtonCallBack();
+  void ReConnectOKButtonCallBack();
+  void CleanBuildUnitHPBar();
+  void StartCameraGestureCtrl();
+  void EndCameraGestureCtrl();
+
+ private:
+  void ShowGroup(bool reconnection);
+};
+
+class NightDefenceResultView : public UIPanel {
+ public:
+  std::shared_ptr<NightDefenceResultCtrl> ctrl = std::make_shared<NightDefenceResultCtrl>();
+  FIELDS(NightDefenceResultView)
+
+  PanelTables Tables() override;
+  void Activate(const script::Values& args) override;
+  void OnCreated() override;
+
+ private:
+  void OnNormal();
+  void OnReconnected();
+  void OnNewResult() { ctrl->ShowNightResultInfo(); }
+};
+
+}  // namespace game

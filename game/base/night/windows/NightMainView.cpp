@@ -1,0 +1,315 @@
+#include "game/base/night/windows/NightMainView.h"
+
+#include "game/base/night/NightCourier.h"
+#include "game/base/night/NightScene.h"
+#include "game/base/night/UnitManager.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/input/UICursor.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kDoorCaption{16020}, kTowerCaption{16021}, kTurretCaption{16022}, kMonstersCaption{16023};
+constexpr TxT kRobotCaption{16024}, kCancelRobot{16025}, kPickAMonster{16026}, kLookAround{16027};
+constexpr float kMaskSeconds = 3;
+
+int HitPointsOf(const std::shared_ptr<BuildingNet>& building) {
+  const BuildingUnit* unit = night::UnitOf(building);
+  return unit ? unit->HitPoints() : 0;
+}
+
+}  // namespace
+
+PanelTables NightMainView::Tables() {
+  return {.captions = {{"DayDescribe", TxT::NightMain_Day},
+                       {"TimeDescribe", TxT::NightMain_Time},
+                       {"txt_Gate", kDoorCaption},
+                       {"txt_Tower", kTowerCaption},
+                       {"txt_Fuel", kTurretCaption},
+                       {"txt_Monsters", kMonstersCaption},
+                       {"txt_Robot", kRobotCaption},
+                       {"txt_Cancel", kCancelRobot}},
+          .clicks = {{"ActiveAttackButton", [this] { ctrl->ActiveAttackButtonCallBack(); }},
+                     {"CancelActiveAtkButton", [this] { ctrl->CancelActiveAttactButtonCallBack(); }}}};
+}
+
+void NightMainView::OnCreated() {
+  ctrl->view = this;
+  for (MsgId id = NightDefenceMainUI::Show; id <= NightDefenceMainUI::ShowMaskPanel; ++id) msgIds.push_back(id);
+  RegistSelf();
+}
+
+void NightMainView::OnDestroyed() {
+  UIPanel::OnDestroyed();
+  ctrl->RemoveOnUpdateJudgmentLogic();
+}
+
+void NightMainView::Initial() {
+  HOOK_OVER(&NightMainView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  ShowByScale(GetGameObject("CancelActiveAtkButton"), false);
+}
+
+// Opening has hidden every other window, but the bars over the fighters belong to this picture, and a refusal
+// must still be seen.
+void NightMainView::Show() {
+  HOOK_OVER(&NightMainView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  ctrl->ShowResourceInfoOnceImplement();
+  ctrl->StartUpdateShowInfo();
+  Run(ctrl->RECTwinkel(GetGOComponent<ui::Visual>("REC"), 1, 0));
+  SendMsgEasy(UIProgressBar::AllHide);
+  if (UIWindows::HasView(WindowID::RoleBloodBarOtherPanel)) UIWindows::OpenWindow(WindowID::RoleBloodBarOtherPanel);
+  for (const WindowID window : {WindowID::RoleBloodBarOtherPanel, WindowID::MsgTip}) {
+    if (UIWindows::IsVisible(window)) UIWindows::Loaded(window)->ReShow();
+  }
+  ctrl->MaskHideJudge();
+}
+
+void NightMainView::ReShow() {
+  HOOK_OVER(&NightMainView::ReShow, UIPanel::ReShow, this);
+  Show();
+}
+
+void NightMainView::Hide() {
+  HOOK_OVER(&NightMainView::Hide, UIPanel::Hide, this);
+  UIPanel::Hide();
+  ctrl->RemoveOnUpdateJudgmentLogic();
+  StopRoutines();
+  ctrl->RecoveActiveAttack();
+  SendMsgEasy(UIProgressBar::ReShow);
+  ctrl->MaskHideJudge();
+}
+
+void NightMainView::ProcessEvent(MsgBase* msg) {
+  HOOK_OVER(&NightMainView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
+  switch (msg ? msg->msgId : 0) {
+    case NightDefenceMainUI::Show:
+      return OpenWindow();
+    case NightDefenceMainUI::Hide:
+      return CloseWindow();
+    case NightDefenceMainUI::ShowData:
+      return ctrl->ShowResourceInfoOnceImplement();
+    case NightDefenceMainUI::UpdateData:
+      return ctrl->UpdateRealTimeData();
+    case NightDefenceMainUI::SatrtUpdateData:
+      return ctrl->StartUpdateShowInfo();
+    case NightDefenceMainUI::CancelUpdateData:
+      return ctrl->RemoveOnUpdateJudgmentLogic();
+    case NightDefenceMainUI::SendNightResult:
+      return ctrl->SendDefenceModuleInfoRequest();
+    case NightDefenceMainUI::RecoveActiveAttackState:
+      return ctrl->RecoveActiveAttack();
+    case NightDefenceMainUI::StartSweepingTimer:
+      return ctrl->StartSweepingTimer();
+    case NightDefenceMainUI::ShowMaskPanel:
+      return ctrl->MaskJudge();
+  }
+}
+
+void NightMainCtrl::ShowResourceInfoOnceImplement() {
+  HOOK(&NightMainCtrl::ShowResourceInfoOnceImplement, this);
+  if (UnitManager* units = UnitManager::Instance()) generate = &units->Owner().GetOrAdd<MonsterGenerateFactory>();
+  monsterWaveCount = generate ? generate->wavesCount * generate->monsterCount : 0;
+  shown_ = {};
+  kit::Node(view)["DayText"].Text(model::Player().currDays);
+  CancelActiveAttactButtonCallBack();
+  SetUseRobotCoustPBAmountState();
+  UpdateRealTimeData();
+}
+
+void NightMainCtrl::StartUpdateShowInfo() {
+  HOOK(&NightMainCtrl::StartUpdateShowInfo, this);
+  refresh_.Detach();
+  refresh_.Attach(TimerAction::OnUpdate, [this] { OnUpdateJudgmentLogic(); });
+}
+
+void NightMainCtrl::RemoveOnUpdateJudgmentLogic() {
+  HOOK(&NightMainCtrl::RemoveOnUpdateJudgmentLogic, this);
+  refresh_.Detach();
+}
+
+void NightMainCtrl::OnUpdateJudgmentLogic() {
+  HOOK(&NightMainCtrl::OnUpdateJudgmentLogic, this);
+  UpdateRealTimeData();
+  SweepingTimer();
+  UpdateMaskPanelState();
+}
+
+// From the end of the fight until the morning's answer, the last figures stay.
+void NightMainCtrl::UpdateRealTimeData() {
+  HOOK(&NightMainCtrl::UpdateRealTimeData, this);
+  if (!generate) return;
+  LeftTimeShow();
+  ShowSignalTowerHP();
+  ShowDefenceDoorHP();
+  ShowFuelNumber();
+  ShowMonsterWaveCount();
+}
+
+void NightMainCtrl::LeftTimeShow() {
+  HOOK(&NightMainCtrl::LeftTimeShow, this);
+  const bool isOver = generate->currentTime == 0 && shown_.seconds >= 0;
+  const int seconds = int(generate->sumTimer - generate->currentTime);
+  if (!isOver && std::exchange(shown_.seconds, seconds) != seconds)
+    kit::Node(view)["LeftTime"].Text(Second2FormatTimeFunction(seconds));
+}
+
+std::string NightMainCtrl::Second2FormatTimeFunction(int second) {
+  HOOK(&NightMainCtrl::Second2FormatTimeFunction, second);
+  return fmt::format("{}:{:02}:{:02}", second / 3600, second % 3600 / 60, second % 60);
+}
+
+void NightMainCtrl::ShowSignalTowerHP() {
+  HOOK(&NightMainCtrl::ShowSignalTowerHP, this);
+  const auto tower = model::Buildings().GetSignalTower();
+  curTowerHP = HitPointsOf(tower);
+  if (std::exchange(shown_.tower, curTowerHP) != curTowerHP) ShowHitPoints(tower, "Tower", curTowerHP);
+}
+
+void NightMainCtrl::ShowDefenceDoorHP() {
+  HOOK(&NightMainCtrl::ShowDefenceDoorHP, this);
+  const auto door = model::Buildings().GetDefenseDoor();
+  curGateHP = HitPointsOf(door);
+  if (std::exchange(shown_.gate, curGateHP) != curGateHP) ShowHitPoints(door, "Gate", curGateHP);
+}
+
+void NightMainCtrl::ShowHitPoints(const std::shared_ptr<BuildingNet>& building, const std::string& name, int left) {
+  const int most = building ? building->MaxHP() : 0;
+  const float share = most > 0 ? float(left) / float(most) : 0;
+  const bool inDanger = share < 0.25f;
+  kit::Node(view)[name + "HPText"]
+      .Text(Format("{0}/{1}", left, most))
+      .Tint(inDanger ? kit::Ink::Short : kit::Ink::Text);
+  kit::Node(view)[name + "Health"].Fill(share).Style(inDanger ? "HealthBar" : "GoodBar");
+}
+
+void NightMainCtrl::ShowFuelNumber() {
+  HOOK(&NightMainCtrl::ShowFuelNumber, this);
+  const PlayerInfo& player = model::Player();
+  const int fuel = std::max(0, player.currAssestsData.Get(IdentityValueType::Energy) - player.useFuel);
+  if (std::exchange(shown_.fuel, fuel) == fuel) return;
+  const kit::Node text = kit::Node(view)["CurrentFuel"].Tint(fuel > 0 ? kit::Ink::Text : kit::Ink::Short);
+  fuel > 0 ? text.Text(fuel) : text.Text(TxT::NightMain_NoEnegy);
+}
+
+void NightMainCtrl::ShowMonsterWaveCount() {
+  HOOK(&NightMainCtrl::ShowMonsterWaveCount, this);
+  const int born = generate->currentBornMonsterCount;
+  if (std::exchange(shown_.born, born) == born) return;
+  kit::Node(view)["MonsterStepText"].Text(Format("{0}/{1}", born, monsterWaveCount));
+  kit::Node(view)["MonsterStep"].Fill(float(born) / float(std::max(1, monsterWaveCount)));
+}
+
+void NightMainCtrl::SetUseRobotCoustPBAmountState() {
+  HOOK(&NightMainCtrl::SetUseRobotCoustPBAmountState, this);
+  const int price = ConfigExtensions::Value<int>(Config::SweepingRobotPBCostAmount);
+  canCreateRobot = model::Player().GetAbsolutelyPbPoint() >= price;
+  kit::Node(view)["ActiveAttackButton"].Enable(canCreateRobot);
+  const kit::Node text = kit::Node(view)["ActiveAttackText"];
+  canCreateRobot ? text.Text(Format("{0}{1}", price, TxTExtensions::txt(TxT::NightMain_PB)))
+                 : text.Text(TxT::NighyMain_RedPB, price);
+}
+
+void NightMainCtrl::Arm(bool armed) {
+  ShowByScale(view->GetGameObject("CancelActiveAtkButton"), armed);
+  ShowByScale(view->GetGameObject("ActiveAttackButton"), !armed);
+  kit::Node(view)["txt_Hint"].Text(armed ? kPickAMonster : kLookAround).Tint(armed ? kit::Ink::Amber : kit::Ink::Soft);
+  UICursor::SetCursor(armed ? "Aim" : "Normal");
+  if (UnitManager* units = UnitManager::Instance()) units->canSetSweepingTarget = armed;
+}
+
+void NightMainCtrl::ActiveAttackButtonCallBack() {
+  HOOK(&NightMainCtrl::ActiveAttackButtonCallBack, this);
+  if (!startTimer && canCreateRobot) Arm(true);
+}
+
+void NightMainCtrl::CancelActiveAttactButtonCallBack() {
+  HOOK(&NightMainCtrl::CancelActiveAttactButtonCallBack, this);
+  Arm(false);
+}
+
+void NightMainCtrl::RecoveActiveAttack() {
+  HOOK(&NightMainCtrl::RecoveActiveAttack, this);
+  CancelActiveAttactButtonCallBack();
+  startTimer = canCreateRobot = false;
+  sweepingRobotLeftTime = SweepingRobotCD();
+}
+
+float NightMainCtrl::SweepingRobotCD() {
+  HOOK_AS("NightMainCtrl.get_SweepingRobotCD", &NightMainCtrl::SweepingRobotCD);
+  return float(ConfigExtensions::Value<int>(Config::NightSweepingRobotCD));
+}
+
+void NightMainCtrl::StartSweepingTimer() {
+  HOOK(&NightMainCtrl::StartSweepingTimer, this);
+  startTimer = true;
+  kit::Node(view)["ActiveAttackButton"].Enable(false);
+}
+
+void NightMainCtrl::SweepingTimer() {
+  HOOK(&NightMainCtrl::SweepingTimer, this);
+  if (!startTimer) return;
+  sweepingRobotLeftTime -= Clock::Delta();
+  startTimer = sweepingRobotLeftTime > 0;
+  if (!startTimer) return SetUseRobotCoustPBAmountState();
+  kit::Node(view->GetGameObject("ActiveAttackText")).Text(Format("{0:F2}s", sweepingRobotLeftTime));
+}
+
+void NightMainCtrl::UpdateMaskPanelState() {
+  HOOK(&NightMainCtrl::UpdateMaskPanelState, this);
+  if (generate && generate->sumTimer - generate->currentTime < kMaskSeconds && std::exchange(recordMaskPanel, false))
+    MaskJudge();
+}
+
+void NightMainCtrl::MaskJudge() {
+  HOOK(&NightMainCtrl::MaskJudge, this);
+  kit::Node(view)["MaskPanel"].As<ui::Image>().CrossFadeAlpha(1, kMaskSeconds);
+}
+
+void NightMainCtrl::MaskHideJudge() {
+  HOOK(&NightMainCtrl::MaskHideJudge, this);
+  recordMaskPanel = true;
+  kit::Node(view)["MaskPanel"].As<ui::Image>().CrossFadeAlpha(0, kMaskSeconds);
+}
+
+Routine NightMainCtrl::RECTwinkel(Ref<ui::Visual> img, float spendTime, float alphaValue) {
+  HOOK_ROUTINE(&NightMainCtrl::RECTwinkel, this, img, spendTime, alphaValue);
+  for (bool dim = true; img; dim = !dim) AWAIT(MaskPanelCrossFade(img, dim ? alphaValue : 1, spendTime));
+}
+
+Routine NightMainCtrl::MaskPanelCrossFade(Ref<ui::Visual> img, float targetAlpha, float durationTime) {
+  HOOK_ROUTINE(&NightMainCtrl::MaskPanelCrossFade, this, img, targetAlpha, durationTime);
+  img->CrossFadeAlpha(targetAlpha, durationTime);
+  AWAIT(Seconds(durationTime));
+}
+
+void NightMainCtrl::SendDefenceModuleInfoRequest() {
+  HOOK(&NightMainCtrl::SendDefenceModuleInfoRequest, this);
+  if (UnitManager* units = UnitManager::Instance()) units->Courier().Report();
+}
+
+void NightMainCtrl::SkipButtonCallBack() {
+  HOOK(&NightMainCtrl::SkipButtonCallBack, this);
+  if (UnitManager* units = UnitManager::Instance()) units->Courier().Skip();
+}
+
+void NightMainCtrl::CameraNightModuel() {
+  HOOK(&NightMainCtrl::CameraNightModuel, this);
+  night::SetGrey(0.6f);
+}
+
+void NightMainCtrl::TempUpdateBuildingInfo() {
+  HOOK(&NightMainCtrl::TempUpdateBuildingInfo, this);
+  if (!UnitManager::Instance()) return;
+  for (const auto& [name, unit] : UnitManager::Instance()->allBuildingUnit) unit->Record()->curHp = unit->HitPoints();
+}
+
+TYPES(NightMainView, NightMainCtrl);
+LIVE_FIELDS(NightMainView, ctrl);
+
+}  // namespace game

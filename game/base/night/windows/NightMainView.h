@@ -1,0 +1,87 @@
+// The night's HUD, as a watch camera's picture: time, waves, door, tower and fuel, and the button for sweeping robots.
+#pragma once
+
+#include "engine/ui/visuals/Image.h"
+#include "game/base/night/MonsterGenerateFactory.h"
+#include "game/data/Countdowns.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+struct BuildingNet;
+
+class NightMainCtrl : public Hookable {
+ public:
+  Ref<UIPanel> view;
+  Ref<MonsterGenerateFactory> generate;
+  int curTowerHP = 0, curGateHP = 0;  // hit points, as the server counts them
+  int monsterWaveCount = 0;           // monsters of the whole night
+  bool canCreateRobot = false;
+  bool startTimer = false;  // the robots' cool-down runs
+  float sweepingRobotLeftTime = 10;
+  bool recordMaskPanel = true;  // the closing mask has not begun to fade in
+  FIELDS(NightMainCtrl, view, generate, curTowerHP, curGateHP, monsterWaveCount, canCreateRobot, startTimer,
+         sweepingRobotLeftTime, recordMaskPanel)
+
+  void ShowResourceInfoOnceImplement();
+  void StartUpdateShowInfo();
+  void RemoveOnUpdateJudgmentLogic();
+  void OnUpdateJudgmentLogic();
+  void UpdateRealTimeData();
+  void LeftTimeShow();
+  void ShowSignalTowerHP();
+  void ShowDefenceDoorHP();
+  void ShowFuelNumber();
+  void ShowMonsterWaveCount();
+  static std::string Second2FormatTimeFunction(int second);
+
+  void SetUseRobotCoustPBAmountState();
+  void ActiveAttackButtonCallBack();
+  void CancelActiveAttactButtonCallBack();
+  void RecoveActiveAttack();
+  void StartSweepingTimer();
+  void SweepingTimer();
+  static float SweepingRobotCD();
+
+  void UpdateMaskPanelState();
+  void MaskJudge();
+  void MaskHideJudge();
+  Routine RECTwinkel(Ref<ui::Visual> img, float spendTime, float alphaValue);
+  Routine MaskPanelCrossFade(Ref<ui::Visual> img, float targetAlpha, float durationTime);
+
+  void SendDefenceModuleInfoRequest();
+  // For scripts.
+  void SkipButtonCallBack();
+  void CameraNightModuel();
+  void TempUpdateBuildingInfo();
+
+ private:
+  // Looking widgets up and setting texts is dear, so a refresh touches only what has changed.
+  struct Shown {
+    int seconds = -1, tower = -1, gate = -1, fuel = -1, born = -1;
+  };
+
+  void ShowHitPoints(const std::shared_ptr<BuildingNet>& building, const std::string& name, int left);
+  void Arm(bool armed);
+
+  Shown shown_;
+  TimerActions refresh_;
+};
+
+class NightMainView : public UIPanel {
+ public:
+  std::shared_ptr<NightMainCtrl> ctrl = std::make_shared<NightMainCtrl>();
+  FIELDS(NightMainView)
+
+  PanelTables Tables() override;
+  void Initial() override;
+  void Show() override;
+  void ReShow() override;
+  void Hide() override;
+  void ProcessEvent(MsgBase* msg) override;
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+};
+
+}  // namespace game

@@ -1,0 +1,76 @@
+#include "services/motel/Hunger.h"
+
+#include "services/motel/DayClock.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Heroes.h"
+
+namespace services {
+namespace {
+
+constexpr Code kNobodyIsHungry{16800};
+constexpr int kFullStomachSeconds = 48 * 3600;
+
+struct Stomachs {
+  int leftTime = kFullStomachSeconds;
+  int lastSupper = 0;  // the day
+  FIELDS(Stomachs, leftTime, lastSupper)
+};
+
+void PushHunger(Player& player) {
+  player.Push("OnUpdateHunger", {{"leftTime", player.State<Stomachs>().leftTime}});
+}
+
+void SetFed(Player& player, bool fed) {
+  player.account.resource.hope = fed;
+  player.State<Stomachs>().leftTime = fed ? kFullStomachSeconds : 0;
+  PushHunger(player);
+}
+
+// Not before the first visit.
+void GrowHungry(Player& player, int seconds) {
+  if (!player.account.leftAt) return;
+  int& left = player.State<Stomachs>().leftTime;
+  if (left <= 0 || (left -= seconds) > 0) return;
+  SetFed(player, false);
+  player.Push("OnHunger", {{"resource", player.ResourceRecord()}});
+}
+
+// At dusk this is supper. At any other time it is only for those who starve.
+Answer Eat(Player& player) {
+  const bool suppertime = player.account.day.pause && !IsNight(player);
+  if (!suppertime && player.account.resource.hope) return kNobodyIsHungry;
+  const Code code = suppertime ? ServeSupper(player, Supper::Food) : player.Pay(Food(FoodForTheNight(player)));
+  if (code != Code::Ok) return code;
+  if (!suppertime) SetFed(player, true);
+  return player.WithStock({{"leftTime", player.State<Stomachs>().leftTime}});
+}
+
+// Hope once counted up to 100.
+void MendHope(Player& player) {
+  Resources& resource = player.account.resource;
+  resource.hope = resource.hope > 0;
+  resource.hopeMax = 1;
+}
+
+}  // namespace
+
+Code ServeSupper(Player& player, Supper supper) {
+  const int today = player.account.day.dayCount;
+  if (std::exchange(player.State<Stomachs>().lastSupper, today) == today) return Code::Ok;
+  const int food = FoodForTheNight(player);
+  if (supper == Supper::WhatThereIs) supper = player.account.resource.food >= food ? Supper::Food : Supper::Nothing;
+  SetFed(player, supper != Supper::Nothing);
+  if (supper == Supper::Nothing) return Code::Ok;
+  if (supper == Supper::Food) return player.Pay(Food(food));
+  return player.Pay(Pb(static_cast<int>(float(food) * player.design.Value<float>(Config::CostPBCoefficient))));
+}
+
+FEATURE(Hunger) {
+  feature.Keeps<Stomachs>();
+  feature.Serves("logic.resHandler.hunger", Eat);
+  feature.AsTimePasses(GrowHungry);
+  feature.AtLogin(PushHunger);
+  feature.Mends(MendHope);
+}
+
+}  // namespace services

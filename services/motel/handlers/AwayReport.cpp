@@ -1,0 +1,114 @@
+// Adds up what comes in while the player is away, and tells him at his return until he says that he has read it.
+#include <climits>
+#include <cmath>
+
+#include "services/motel/Feature.h"
+#include "services/motel/Heroes.h"
+
+namespace services {
+namespace {
+
+constexpr int kLeastAbsenceSeconds = 300;  // less is a lost line, or a restart
+constexpr int kReportedAttributes = 9;
+
+struct HeroSnapshot {
+  std::string heroGUID{};
+  std::vector<float> attributes{};  // by HeroPROP, from 1
+  int workLevel = 0;
+  FIELDS(HeroSnapshot, heroGUID, attributes, workLevel)
+};
+
+struct Absence {
+  int seconds = 0, water = 0, fuel = 0, score = 0, pb = 0, doorDamage = 0;
+  std::vector<HeroSnapshot> heroesThen{};  // as he left them
+  FIELDS(Absence, seconds, water, fuel, score, pb, doorDamage, heroesThen)
+};
+
+HeroSnapshot SnapshotOf(const Player& player, const Hero& hero) {
+  HeroSnapshot growth{.heroGUID = hero.heroGUID, .workLevel = hero.workLevel};
+  for (int id = 1; id <= kReportedAttributes; ++id)
+    growth.attributes.push_back(AttributeOf(player, hero, game::HeroPROP(id)));
+  return growth;
+}
+
+json::array HeroGains(const Player& player) {
+  json::array heroes;
+  for (const HeroSnapshot& then : player.State<Absence>().heroesThen) {
+    const Hero* hero = player.FindHero(then.heroGUID);
+    if (!hero) continue;
+    const HeroSnapshot now = SnapshotOf(player, *hero);
+    json::array props;
+    for (size_t i = 0; i < std::min(now.attributes.size(), then.attributes.size()); ++i) {
+      const double gain = std::round(double(now.attributes[i] - then.attributes[i]) * 100) / 100;
+      if (gain > 0) props.push_back(json::object{{"id", i + 1}, {"val", gain}});
+    }
+    const int levels = now.workLevel - then.workLevel;
+    if (!props.empty() || levels > 0)
+      heroes.push_back(
+          json::object{{"heroGUID", then.heroGUID}, {"props", props}, {"work", json::object{{"level", levels}}}});
+  }
+  return heroes;
+}
+
+void NoteGain(Player& player, const Happening& gain) {
+  if (player.present || !player.account.leftAt || ItemType(gain.type) != ItemType::Resource) return;
+  Absence& absence = player.State<Absence>();
+  const std::pair<ItemInfo, int&> counters[] = {
+      {Water(0), absence.water}, {Fuel(0), absence.fuel}, {Score(0), absence.score}, {Pb(0), absence.pb}};
+  for (const auto& [kind, sum] : counters) {
+    if (kind.itemID == gain.id) sum += gain.amount;
+  }
+}
+
+void NoteDamage(Player& player, const Happening& hurt) {
+  if (!player.present && BuildType(hurt.id) == BuildType::DefenseDoor)
+    player.State<Absence>().doorDamage += hurt.amount;
+}
+
+// A report that has not been read yet goes on.
+void NoteLeaving(Player& player, const Happening&) {
+  Absence& absence = player.State<Absence>();
+  if (absence.seconds > 0) return;
+  absence = {};
+  for (const Hero& hero : player.account.heroes) absence.heroesThen.push_back(SnapshotOf(player, hero));
+}
+
+void NoteReturn(Player& player, const Happening& back) {
+  Absence& absence = player.State<Absence>();
+  absence.seconds = int(std::min<int64_t>(int64_t(absence.seconds) + back.amount, INT_MAX));
+  const bool hasNews =
+      absence.water || absence.fuel || absence.score || absence.pb || absence.doorDamage || !HeroGains(player).empty();
+  if (absence.seconds < kLeastAbsenceSeconds || !hasNews) absence = {};
+}
+
+void PushAbsence(Player& player) {
+  const Absence& absence = player.State<Absence>();
+  if (absence.seconds == 0) return;
+  const json::object history{{"time", absence.seconds},
+                             {"heros", HeroGains(player)},
+                             {"pump", json::object{{"water", absence.water}}},
+                             {"tower", json::object{{"fuel", absence.fuel}}},
+                             {"oem", json::object{{"score", absence.score}}},
+                             {"guest", json::object{{"pb", absence.pb}}},
+                             {"defense", json::object{{"hp", absence.doorDamage}}}};
+  player.Push("OnUpdateOfflineHistory", {{"history", history}});
+}
+
+Answer ClearHistory(Player& player) {
+  player.State<Absence>() = {};
+  return json::object{};
+}
+
+}  // namespace
+
+FEATURE(AwayReport) {
+  feature.Keeps<Absence>();
+  feature.Hears(happened::kGained, NoteGain);
+  feature.Hears(happened::kHurt, NoteDamage);
+  feature.Hears(happened::kLeft, NoteLeaving);
+  feature.Hears(happened::kCameBack, NoteReturn);
+  feature.AtLogin(PushAbsence);
+  feature.Serves("logic.oemHandler.clearHistory", ClearHistory);
+}
+
+}  // namespace services

@@ -1,0 +1,218 @@
+// Whole nights, by clicks: held, lost and slept through, and with the line or the game gone at every step.
+#include "engine/render/Camera.h"
+#include "game/base/guests/GateCrossing.h"
+#include "game/base/night/MonsterGenerateFactory.h"
+#include "game/base/night/MonsterUnit.h"
+#include "game/base/night/SweepingRobots.h"
+#include "game/data/buildings/NightResultInfo.h"
+#include "services/Faults.h"
+#include "tests/support/NightTest.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using enum IdentityValueType;
+using ui::Player;
+
+constexpr int kSupperFood = 20, kSupperPB = 10, kRobotPB = 10;
+
+int SizeOf(const Object& tree) {
+  int size = 1;
+  for (const Object* child : tree.Children()) size += SizeOf(*child);
+  return size;
+}
+
+class NightStory : public NightTest {
+ protected:
+  static std::shared_ptr<BuildingNet> Door() { return Building(BuildType::DefenseDoor); }
+
+  static MonsterUnit* AMonsterAtTheDoor() {
+    for (const auto& [name, unit] : Units().monsterUnit) {
+      if (auto& monster = static_cast<MonsterUnit&>(*unit); monster.arriveTarget) return &monster;
+    }
+    return nullptr;
+  }
+
+  void SendRobot() {
+    Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
+    Player::Click("ActiveAttackButton");
+    const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
+    Player::ClickAt({chest.x, chest.y});
+    Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
+  }
+
+  void Restart() {
+    Quit();
+    Launch();
+    SignIn();
+  }
+
+  void ExpectAnOrdinaryDay(int day) {
+    EXPECT_EQ(model::Player().currDays, day);
+    EXPECT_EQ(model::Player().dayType, DayType::Day);
+    EXPECT_TRUE(OldMan().IsActive());
+    EXPECT_EQ(Camera::Main()->greyScale, 0);
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightMainPanel) ||
+                 UIWindows::IsVisible(WindowID::NightDefenceModelPanel));
+    for (const auto& [guid, building] : model::Buildings().allBuildings) {
+      ASSERT_TRUE(building->BuildGO()) << building->buildingID;
+      EXPECT_EQ(BuildCell::Of(*building)->State(), building->State()) << building->buildingID;
+    }
+    EXPECT_TRUE(CellOf(BuildType::DefenseDoor).Owner().Child(0).IsActive());
+    EXPECT_FALSE(Motel().CheckAStarPos({72.5f, 0, 70.6f})) << "the gate lets the old man out";
+    EXPECT_TRUE(InStep());
+  }
+};
+
+TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
+  const int food = Owned(Food), pb = Owned(PB), fuel = Owned(Energy), fullDoor = Door()->curHp;
+  BeginFight();
+  SendRobot();
+  const Ref<SweepingRobotAI> robot = world.FindByType<SweepingRobotAI>();
+  const Ref<UnitBase> victim = robot->target;
+  Await("the blast", [&] { return !robot || !robot->IsEnabled(); });
+  KeepShot("night-blast");
+  EXPECT_EQ(Owned(PB), pb - kRobotPB);
+  EXPECT_TRUE(!victim || victim->health <= victim->maxHealth / 2);
+  AwaitResult();
+  EXPECT_TRUE(Player::Sees("We held"));
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+  EXPECT_EQ(Owned(Food), food - kSupperFood);
+  EXPECT_EQ(Owned(Energy), fuel - model::Player().useFuel);
+  EXPECT_LT(Door()->curHp, fullDoor);
+  EXPECT_GT(Door()->curHp, fullDoor * 9 / 10);
+
+  const int doorBefore = Door()->curHp;
+  ReachDusk();
+  const int pbAtDusk = Owned(PB);
+  HaveSupper("CostPB");
+  Player::Click("SkipButton");
+  AwaitResult();
+  EXPECT_EQ(Owned(PB), pbAtDusk - kSupperPB);
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(3);
+  EXPECT_EQ(Owned(Food), food - kSupperFood);
+  EXPECT_LT(Door()->curHp, doorBefore);
+
+  OnServer([](services::Player& player) {
+    player.account.resource.food = player.account.resource.fuel = 0;
+    player.account.day.dayCount = 9;
+  });
+  ReachDusk();
+  HaveSupper("CostHope");
+  Player::Click("StartOKButton");
+  EXPECT_TRUE(Player::Sees("No fuel"));
+  Await("the door's fall", [] { return !Units().Standing(BuildType::DefenseDoor); });
+  RunSeconds(4, kLongFrame);
+  KeepShot("night-overrun");
+  AwaitResult();
+  EXPECT_TRUE(Player::Sees("We were overrun"));
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(10);
+  EXPECT_EQ(model::Player().currHopeValue, 0);
+  EXPECT_EQ(Door()->curHp, 0);
+  EXPECT_EQ(Door()->State(), BuildState::Broken);
+}
+
+TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
+  const int food = Owned(Food);
+  Player::Click("Starvefill");
+  Player::Click("ChargeBtn");
+  EXPECT_TRUE(Player::Sees("Nobody is starving"));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+
+  OnServer([](services::Player& player) { player.account.resource.hope = 0; });
+  Await("the hunger", [] { return model::Player().currHopeValue == 0; });
+  Player::Click("Starvefill");
+  Player::Click("ChargeBtn");
+  Await("the meal", [] { return model::Player().currHopeValue == 1; });
+  RunSeconds(7, kLongFrame);
+  EXPECT_EQ(Owned(Food), food - kSupperFood);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightBeginePanel));
+  ExpectAnOrdinaryDay(1);
+}
+
+TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
+  OnServer([](services::Player& player) { player.Give(services::Food(500)); });
+  ASSERT_TRUE(InStep());
+  int day = 1;
+  for (const bool takenBeforeTheCut : {false, true}) {
+    for (const char* step : {"logic.resHandler.hunger", "logic.nightHandler.startNight", "logic.nightHandler.result",
+                             "logic.nightHandler.startDay"})
+      takenBeforeTheCut ? servers->Faults().DropAfter(step) : servers->Faults().DropAt(step);
+    const int food = Owned(Food), fuel = Owned(Energy);
+    ReachDusk();
+    HaveSupper();
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+    Player::Click("StartOKButton");
+
+    int doorLeft = 0;
+    Await("the fight's end", [&] {
+      if (Units().stage == NightStage::Fight) doorLeft = Units().Standing(BuildType::DefenseDoor)->HitPoints();
+      return Units().stage != NightStage::Fight;
+    });
+    const int burnt = model::Player().useFuel;
+    Await("the morning", [] { return Units().stage == NightStage::Day; });
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+    GreetTheMorning();
+    ExpectAnOrdinaryDay(++day);
+    EXPECT_EQ(Owned(Food), food - kSupperFood);
+    EXPECT_EQ(Owned(Energy), fuel - burnt);
+    EXPECT_EQ(Door()->curHp, doorLeft);
+  }
+  TakeErrors();  // of the lost lines
+}
+
+TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
+  const int food = Owned(Food), fullDoor = Door()->curHp;
+  ReachDusk();
+  HaveSupper();
+  Await("the bill", [&] { return Owned(Food) < food; });
+  Restart();
+  AwaitWindow(WindowID::NightBeginePanel);
+  HaveSupper();
+  Player::Click("StartOKButton");
+  Await("the night", [] { return model::Player().dayType == DayType::Night; });
+  Restart();
+  AwaitResult();
+  Player::Click("ReConnectOKButton");
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+  EXPECT_EQ(Owned(Food), food - kSupperFood);
+  EXPECT_LT(Door()->curHp, fullDoor) << "leaving must not spare the door";
+
+  ReachDusk();
+  HaveSupper();
+  Player::Click("SkipButton");
+  AwaitResult();
+  const int doorAtDawn = Door()->curHp;
+  Restart();
+  Await("the morning", [] { return model::Player().currDays == 3; });
+  ExpectAnOrdinaryDay(3);
+  EXPECT_EQ(Door()->curHp, doorAtDawn);
+}
+
+// Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day.
+TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
+  OnServer([](services::Player& player) { player.Give(services::Food(1000)); });
+  const auto countAfter = [this](int lastDay) {
+    while (model::Player().currDays <= lastDay) {
+      BeginFight();
+      Await("a monster", [] { return !Units().monsterUnit.Empty(); });
+      Units().Owner().Get<MonsterGenerateFactory>()->DistoryAllMonsterCtrl();
+      GreetTheMorning();
+    }
+    RunSeconds(15, kLongFrame);
+    int objects = world.LivingObjects();
+    for (const GateCrossing* guest : world.FindAllByType<GateCrossing>(Inactive::Include))
+      objects -= SizeOf(guest->Owner());
+    return objects;
+  };
+  const int afterThree = countAfter(3);
+  EXPECT_EQ(countAfter(30), afterThree);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,122 @@
+// The fighters' own rules, and the earlier generation beside them.
+#include "engine/scene/Template.h"
+#include "game/base/day/DayPointOfTimeEventCenter.h"
+#include "game/base/night/DefenseUnit.h"
+#include "game/base/night/MonsterGenerateFactory.h"
+#include "game/base/night/MonsterUnit.h"
+#include "game/base/night/earlier/DefenceModuleProcessJudgment.h"
+#include "game/base/night/earlier/DefenceUnit.h"
+#include "game/base/night/earlier/EarlierRobots.h"
+#include "tests/support/NightTest.h"
+
+namespace game {
+namespace {
+
+class NightUnitsTest : public NightTest {
+ protected:
+  static UnitBase& Dummy(Vec3 position, int health) {
+    Object& object = Object::Create(fmt::format("dummy at {}", position.x));
+    object.SetPosition(position);
+    auto& unit = object.Add<UnitBase>();
+    unit.type = UnitType::Monster;
+    unit.health = health;
+    return unit;
+  }
+};
+
+TEST_F(NightUnitsTest, TheTurretHitsAllInReachUntilItsLastDropOfFuel) {
+  const UnitBase &tough = Dummy({1, 0, 0}, 1000), &weak = Dummy({2, 0, 0}, 5), &beyond = Dummy({3, 0, 0}, 1000);
+  auto& turret = Object::Create("turret").Add<DefenseUnit>();
+  turret.attackPoint = &turret.Owner();
+  turret.currentFuel = 7;
+  turret.fuelConsumeRate = turret.defenceAttackSpeed = 2;
+  turret.fuelConsumeSpeed = 3;
+  turret.defenceAttackPower = 10;
+  for (const int burnt : {3, 6, 7, 7}) {
+    RunSeconds(2, 1.0 / 32);
+    EXPECT_EQ(model::Player().useFuel, burnt);
+  }
+  EXPECT_FALSE(turret.isAttacking);
+  EXPECT_EQ(tough.health, 980);
+  EXPECT_EQ(weak.health, 0);
+  EXPECT_EQ(beyond.health, 1000);
+}
+
+TEST_F(NightUnitsTest, EveryBuildingCanBeReachedAndStruckOnceTheDoorIsDown) {
+  OnServer([](services::Player& player) { player.account.day.dayCount = 30; });
+  BeginFight();
+  Units().Owner().Get<MonsterGenerateFactory>()->sumTimer = 1000;
+  Units().Standing(BuildType::DefenseDoor)->health = 0;
+  for (const auto& [name, building] : Units().allBuildingUnit) building->health = std::min(building->health, 1);
+  EXPECT_TRUE(RunUntil([] { return !Units().generateMonsterModelState; }, 120));
+  EXPECT_EQ(Units().allBuildingUnit.Keys(), std::vector<std::string>{});
+}
+
+TEST_F(NightUnitsTest, ABuildingFinishedWhilePlayingTakesPartAtOnce) {
+  BuildCell& desk = Conjure(BuildType::Desk, kOpenGround, BuildState::Building);
+  RunFrames(2);
+  EXPECT_FALSE(Units().allBuildingUnit.Contains(desk.Owner().name));
+  desk.SetState(BuildState::Normal);
+  RunFrames(2);
+  EXPECT_TRUE(Units().allBuildingUnit.Contains(desk.Owner().name));
+}
+
+TEST_F(NightUnitsTest, EveryLevelOfTheDoorHasItsTurret) {
+  for (int level = 1; level <= 5; ++level) {
+    const Object* door = CopyTemplate(fmt::format("Scene/Build/DefenseDoor/Nightmode{}", level));
+    ASSERT_TRUE(door) << level;
+    EXPECT_TRUE(door->GetBelow<DefenseUnit>()->attackPoint);
+  }
+}
+
+TEST_F(NightUnitsTest, TheEarlierTurretFiresOneShellForEachDropOfFuel) {
+  const UnitBase& monster = Dummy({0, 0, 4}, 100);
+  auto& turret = Object::Create("turret").Add<DefenceUnit>();
+  turret.ammunitionLaunchPoint = &turret.Owner();
+  turret.fuelMax = 3;
+  RunSeconds(5);
+  EXPECT_EQ(monster.health, 70);
+}
+
+TEST_F(NightUnitsTest, TheEarlierRobotGoesRoundABuildingsNearCorner) {
+  const Vec3 desk = Conjure(BuildType::Desk, kOpenGround).Owner().Position();
+  Object &robot = Object::Create("robot"), &goal = Object::Create("goal");
+  robot.SetPosition(desk + Vec3{-4, 0, 4});
+  goal.SetPosition(desk + Vec3{4, 0, -4});
+  auto& mind = robot.Add<RobotPathFindingAI>();
+  mind.target = &goal;
+  EXPECT_TRUE(RunUntil([&] { return mind.pathFindingTarget == desk + Vec3{2.5f, 0, 2.5f}; }));
+}
+
+TEST_F(NightUnitsTest, TheEarlierProcessLeadsThroughANight) {
+  auto& process = Object::Create("process").Add<DefenceModuleProcessJudgment>();
+  servers->SkipTime(model::Player().endTime);
+  Await("dusk", [&] { return bool(process.startUI); });
+  MsgCenter::SendMsgEasy(NightBeginUI::Hide);
+  ui::Player::Click("StartBtn");
+  ui::Player::Click("SkipBtn");
+  ui::Player::Click("DefenceModuleNotAllowSkip(Clone)/CloseBtn");
+  AwaitResult();
+  ui::Player::Click("FinishBtn");
+  Await("the day", [] { return model::Player().currDays == 2; });
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(NightUnitsTest, TheTimetableRunsEachActionBetweenItsPoints) {
+  auto& timetable = Object::Create("timetable").Add<DayPointOfTimeEventCenter>();
+  int once = 0, eachSecond = 0, never = 0;
+  const Action<> withdrawn = [&] { ++never; };
+  timetable.AddPoTAction(
+      ExecuteMode::Once, [&] { ++once; }, 0, 0);
+  timetable.AddPoTAction(
+      ExecuteMode::OnSecondUpdate, [&] { ++eachSecond; }, 2, 5);
+  timetable.AddPoTAction(
+      ExecuteMode::OnSecondUpdate, [&] { ++never; }, 3, 3);
+  timetable.AddPoTAction(ExecuteMode::OnUpdate, withdrawn, 4, 6);
+  timetable.RemovePoTAction(ExecuteMode::OnUpdate, withdrawn);
+  RunSeconds(9, 0.125);
+  EXPECT_EQ(std::tuple(once, eachSecond, never), std::tuple(1, 3, 0));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,67 @@
+// A player who is led through nights by clicks. The steps throw if they do not get there.
+#pragma once
+
+#include "game/base/night/UnitManager.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "services/motel/Player.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+
+class NightTest : public MotelTest {
+ protected:
+  static constexpr double kLongFrame = 0.1;  // a night has many seconds
+
+  static UnitManager& Units() { return *Ref<UnitManager>(UnitManager::Instance()); }
+  static int Owned(IdentityValueType resource) { return model::Player().currAssestsData.Get(resource); }
+
+  // The game hears of changed stock by itself.
+  void OnServer(const std::function<void(services::Player&)>& change) {
+    servers->WithPlayer(model::Login().UserID, change);
+  }
+
+  // Lets game time pass, and the servers answer in between.
+  void Await(const char* what, FunctionRef<bool()> condition) {
+    const auto holds = [&] {
+      if (!condition()) RunFrames(1, kLongFrame);
+      return condition();
+    };
+    if (!WaitUntil(holds, 60)) throw std::runtime_error(std::string("waited in vain for ") + what);
+  }
+
+  void AwaitWindow(WindowID window) {
+    Await("a window", [window] { return UIWindows::IsVisible(window); });
+  }
+
+  void ReachDusk() {
+    servers->SkipTime(model::Player().endTime);
+    AwaitWindow(WindowID::NightBeginePanel);
+  }
+
+  void HaveSupper(const char* button = "CostFood") {
+    ui::Player::Click(button);
+    AwaitWindow(WindowID::NightDefenceModelPanel);
+  }
+
+  void BeginFight() {
+    ReachDusk();
+    HaveSupper();
+    ui::Player::Click("StartOKButton");
+    Await("the night", [] { return model::Player().dayType == DayType::Night; });
+  }
+
+  void AwaitResult() { AwaitWindow(WindowID::NightDefenceResultPanel); }
+
+  void GreetTheMorning() {
+    AwaitResult();
+    ui::Player::Click("EndOKButton");
+    Await("the day", [] { return Units().stage == NightStage::Day; });
+  }
+};
+
+}  // namespace game
