@@ -67,6 +67,11 @@ HudActions::Vitals HudActions::HeroVitals() const {
   return {own->truth().currHp.ToFloat(), own->MaxHp().ToFloat(), own->role().UI.vit.ToFloat()};
 }
 
+PlaceSketch HudActions::Sketch() const {
+  const BattleWorld* battle = BattleWorld::CurrentIfAny();
+  return battle && battle->place ? PlaceSketch::Of(*battle) : PlaceSketch{};
+}
+
 std::vector<HudActions::Thing> HudActions::Things() const {
   std::vector<Thing> things;
   const BattleWorld* battle = BattleWorld::CurrentIfAny();

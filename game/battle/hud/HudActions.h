@@ -7,6 +7,7 @@
 #include "game/battle/lockstep/InputCmd.h"
 #include "game/data/roles/HudSources.h"
 #include "game/data/tables/rows/ItemType.h"
+#include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/input/InputCheckData.h"
 
 namespace game {
@@ -42,6 +43,7 @@ class HudActions {
 
   virtual Vitals HeroVitals() const;
   virtual std::vector<Thing> Things() const;
+  virtual PlaceSketch Sketch() const;
 
   // Only a stop has these.
   virtual bool IsStop() const { return false; }

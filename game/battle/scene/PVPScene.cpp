@@ -11,6 +11,8 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
+#include "engine/scene/Scenes.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
@@ -150,6 +152,14 @@ void PVPScene::BackScene() {
     if (battle) battle->services.GetService<IInputService>()->OffLine();
   };
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, TxTExtensions::txt(TxT::menu_backMotelMsg), giveUp);
+}
+
+// A sample that was started by itself has no motel to go home to, and begins again.
+void PVPScene::ToScene(int target_id) {
+  HOOK_OVER(script::overload<void(int)>(&PVPScene::ToScene), LockstepScene::ToScene, this, target_id);
+  if (!simpleModel || !model::Login().UserID.empty()) return LockstepScene::ToScene(target_id);
+  ExitScene();
+  Scenes::Load(Scenes::ActiveName());
 }
 
 void PVPScene::ExitScene() {

@@ -182,6 +182,7 @@ Routine OffLineScene::Report(int reason) {
 
 Routine OffLineScene::BeginAgain() {
   AWAIT(Seconds(1));
+  ExitScene();  // or the windows would keep the last run's bag
   Scenes::Load(Scenes::ActiveName());
 }
 

@@ -6,6 +6,10 @@
 #include "game/input/camera/SceneCamera.h"
 #include "game/offline/Offline.h"
 #include "game/offline/houses/HouseMapData.h"
+#include "game/offline/road/RoadStop.h"
+#include "game/offline/road/StopPlan.h"
+#include "game/offline/scene/SceneTriggers.h"
+#include "game/offline/houses/SearchDoorObj.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 
 namespace game::offline {
@@ -13,6 +17,16 @@ namespace {
 
 bool HoldsSomething(BoxCollectionUnit* box) {
   return !box->GetAllAndItem().empty();
+}
+
+PlaceSketch::Ground GroundOfStop(const StopPlan& stop, Int2 spot) {
+  using enum PlaceSketch::Ground;
+  const char sign = stop.Area().At({spot.x, stop.Area().Depth() - 1 - spot.y});
+  if (sign == ' ') return Nothing;
+  if (sign == '~') return Water;
+  if (sign == 'M' || StopPlan::IsOneOf(sign, StopPlan::kWoods)) return Growth;
+  if (StopPlan::IsOneOf(sign, StopPlan::kFences)) return Wall;
+  return StopPlan::IsBlocked(sign) ? Obstacle : StopPlan::IsOneOf(sign, ":=-_+") ? Way : Bare;
 }
 
 class StopHudActions : public HudActions {
@@ -54,6 +68,20 @@ class StopHudActions : public HudActions {
     for (const Ref<Object>& box : OffLineScene::Current()->goods)
       if (box && box->IsActive()) things.push_back({box, box->Position()});
     return things;
+  }
+
+  PlaceSketch Sketch() const override {
+    const auto* road = World::Current().FindByType<RoadStop>();
+    if (!road) return {};
+    const auto stop = std::make_shared<const StopPlan>(road->plan);
+    PlaceSketch sketch{{}, {stop->Area().Width() - 1, stop->Area().Depth() - 1}, [stop](Int2 spot) {
+                         return GroundOfStop(*stop, spot);
+                       }};
+    if (const auto* exit = World::Current().FindByType<PlayerExitTrigger>())
+      sketch.signs.push_back({"exit", exit->Owner().Position(), true});
+    for (const auto* door : World::Current().FindAllByType<SearchDoorObj>())
+      sketch.signs.push_back({"door", door->Owner().Position()});
+    return sketch;
   }
 
   bool IsStop() const override { return true; }

@@ -90,6 +90,21 @@ void PVPRoleUseItemTipView::ShowCd(float seconds) {
   Child("SkillCd").Show(seconds > 0)["CdTxt"].Text(Format("{0:0.0}s", seconds));
 }
 
+void PVPRoleUseItemTipView::ShowStone(int count) {
+  HOOK(&PVPRoleUseItemTipView::ShowStone, this, count);
+  ShowCount(Child("Item3"), count);
+}
+
+void PVPRoleUseItemTipView::ShowOil(int count) {
+  HOOK(&PVPRoleUseItemTipView::ShowOil, this, count);
+  ShowCount(Child("Item4"), count);
+}
+
+void PVPRoleUseItemTipView::ShowBandage(int count) {
+  HOOK(&PVPRoleUseItemTipView::ShowBandage, this, count);
+  ShowCount(Child("Item5"), count);
+}
+
 TYPES(PVPRoleUseItemTipView);
 
 }  // namespace game

@@ -18,9 +18,9 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   void ShowPrompt() override;
   void ShowLegend();
   void UpdateCastItem(const Dictionary<int, int>& carried);
-  void ShowStone(int count) { ShowCount(Child("Item3"), count); }
-  void ShowOil(int count) { ShowCount(Child("Item4"), count); }
-  void ShowBandage(int count) { ShowCount(Child("Item5"), count); }
+  void ShowStone(int count);
+  void ShowOil(int count);
+  void ShowBandage(int count);
   void ShowCd(float seconds);
 };
 

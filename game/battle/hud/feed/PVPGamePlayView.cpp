@@ -72,7 +72,8 @@ void PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes() {
   if (!HudActions::Current().IsStop()) return;
   const auto stops = StaticData::Current().AllStaticFix<OffLineSceneFix>().Values();
   const auto stop = std::ranges::find_if(stops, [](const auto& row) { return row->SceneName == Scenes::ActiveName(); });
-  if (stop != stops.end()) ShowNotes((*stop)->SceneDesc);
+  constexpr TxT kRulesOfAStop{19135};
+  if (stop != stops.end()) ShowNotes((*stop)->SceneDesc + "\n" + TxTExtensions::txt(kRulesOfAStop));
   OpenWindow();
 }
 

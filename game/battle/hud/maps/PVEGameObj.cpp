@@ -37,6 +37,21 @@ void PVEMiniMap_GameObj::OnDisabled() {
   PVEGameObj::Instance().Remove(this);
 }
 
+ui::SpritePtr PVEMiniMap_GameObj::icon() const {
+  HOOK(&PVEMiniMap_GameObj::icon, this);
+  return ui::Sprite::Find(icon_Sprite);
+}
+
+Object* PVEMiniMap_GameObj::obj() const {
+  HOOK(&PVEMiniMap_GameObj::obj, this);
+  return &Owner();
+}
+
+Vec3 PVEMiniMap_GameObj::objPosition() const {
+  HOOK(&PVEMiniMap_GameObj::objPosition, this);
+  return Owner().Position();
+}
+
 TYPES(PVEGameObj, PVEMiniMap_GameObj);
 
 }  // namespace game

@@ -19,7 +19,7 @@ class IPVEMiniMapGameObj {
 class PVEGameObj : public Hookable {
  public:
   std::vector<Ref<IPVEMiniMapGameObj>> gameObjects;
-  FIELDS(PVEGameObj)
+  FIELDS(PVEGameObj, gameObjects)
 
   static PVEGameObj& Instance();
   void AddObj(IPVEMiniMapGameObj* marker);
@@ -33,9 +33,9 @@ class PVEMiniMap_GameObj : public Component, public IPVEMiniMapGameObj {
   float scale = 1;
   FIELDS(PVEMiniMap_GameObj, icon_Sprite, scale)
 
-  ui::SpritePtr icon() const override { return ui::Sprite::Find(icon_Sprite); }
-  Object* obj() const override { return &Owner(); }
-  Vec3 objPosition() const override { return Owner().Position(); }
+  ui::SpritePtr icon() const override;
+  Object* obj() const override;
+  Vec3 objPosition() const override;
   float Scale() const override { return scale; }
 
   void OnEnabled() override;

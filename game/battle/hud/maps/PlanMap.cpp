@@ -2,26 +2,14 @@
 
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/visuals/RawImage.h"
-#include "game/battle/goods/SceneGoods.h"
-#include "game/battle/goods/ThingSpecial.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/SafeZones.h"
+#include "game/battle/hud/HudActions.h"
+#include "game/scene/GameScene.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
 namespace {
-
-constexpr int kPixelsInAMetre = 4;  // so that the filter softens the edges without blurring them
-
-Color ColorOnMap(const PlaceDrawing& drawing, Int2 spot) {
-  const char sign = drawing.At(spot);
-  if (sign == ' ') return Color::Hex(0x161E27, 0);
-  if (sign == '~') return Color::Hex(0x27506B);
-  if (sign == '%') return Color::Hex(0x55735C);
-  if (drawing.legend[sign].role == PlanSign::Role::Wall) return Color::Hex(0xBFCAD4);
-  if (!drawing.IsFree(spot)) return Color::Hex(0x74828F);
-  return std::string_view("_-=:/+").find(sign) != std::string_view::npos ? Color::Hex(0x4A5866) : Color::Hex(0x35434F);
-}
 
 Vec3 MiddleOfCells(Int2 low, Int2 high) {
   return {float(low.x + high.x) / 2, 0, float(low.y + high.y) / 2};
@@ -29,43 +17,14 @@ Vec3 MiddleOfCells(Int2 low, Int2 high) {
 
 }  // namespace
 
-std::shared_ptr<Texture> PlanMap::Paint(const PlaceDrawing& drawing) {
-  const int columns = drawing.high.x - drawing.low.x + 1, rows = drawing.high.y - drawing.low.y + 1;
-  std::vector<uint8_t> pixels, line;
-  for (int row = 0; row < rows; ++row) {
-    line.clear();
-    for (int column = 0; column < columns; ++column) {
-      const Color color = ColorOnMap(drawing, drawing.low + Int2{column, row});
-      for (int copy = 0; copy < kPixelsInAMetre; ++copy)
-        for (const float share : {color.r, color.g, color.b, color.a}) line.push_back(uint8_t(RoundToInt(share * 255)));
-    }
-    for (int copy = 0; copy < kPixelsInAMetre; ++copy) pixels.insert(pixels.end(), line.begin(), line.end());
-  }
-  return std::make_shared<Texture>(columns * kPixelsInAMetre, rows * kPixelsInAMetre, Texture::Format::Rgba8, pixels);
-}
-
-void PlanMap::Load(const BattleWorld& battle) {
-  HOOK(&PlanMap::Load, this, battle);
-  loadedFor_ = &battle;
+void PlanMap::Load() {
+  sketch_ = HudActions::Current().Sketch();
   const kit::Node map(this);
   ground_ = map["Ground"];
   sign_ = map["Sign"];
   circle_ = map["DrawCircle"];
   line_ = map["DrawLine"];
-  ground_.As<ui::RawImage>().texture = Paint(battle.place->drawing);
-
-  signs_.clear();
-  for (const std::shared_ptr<ThingState>& each : battle.goods->allThingState) {
-    const auto* thing = dynamic_cast<const ThingStatePVP*>(each.get());
-    if (!thing) continue;
-    const Vec3 place = thing->quadTrans.position.ToFloat();
-    const auto* special = dynamic_cast<const ThingStatePVPSpecial*>(thing);
-    if (special && dynamic_cast<const TSPVP_TransmitExit*>(special->tspvp.get()))
-      signs_.push_back({"exit", place, true});
-    if (thing->goods.type == GoodsType::PVPShop) signs_.push_back({"shop", place});
-    if (thing->goods.type == GoodsType::ThingPortal) signs_.push_back({"door", place});
-    if (thing->goods.type == GoodsType::ThingPharos) signs_.push_back({"battery", place});
-  }
+  ground_.As<ui::RawImage>().texture = sketch_.groundAt ? sketch_.Paint() : nullptr;
 }
 
 Vec3 PlanMap::PointOf(Vec3 world) const {
@@ -75,14 +34,13 @@ Vec3 PlanMap::PointOf(Vec3 world) const {
 void PlanMap::LookAt(Vec3 middle, float unitsPerMetre) {
   middle_ = middle;
   scale_ = unitsPerMetre;
-  const BattleWorld* battle = BattleWorld::CurrentIfAny();
-  if (!battle || !battle->place) return;
-  if (loadedFor_.Get() != battle) Load(*battle);
+  GameScene* scene = LevelScene::Scene<GameScene>();
+  if (!scene) return;
+  if (std::exchange(loadedFor_, scene).Get() != scene) Load();
 
-  const PlaceDrawing& drawing = battle->place->drawing;
-  const Int2 span = drawing.high - drawing.low;
+  const Int2 span = sketch_.high - sketch_.low;
   ground_.As<ui::Rectangle>().SetSize(Vec2{float(span.x + 1), float(span.y + 1)} * scale_);
-  ground_.Get()->SetLocalPosition(PointOf(MiddleOfCells(drawing.low, drawing.high)));
+  ground_.Get()->SetLocalPosition(PointOf(MiddleOfCells(sketch_.low, sketch_.high)));
   ShowSigns();
   ShowZone();
 }
@@ -100,10 +58,10 @@ void PlanMap::ShowSigns() {
   constexpr float kInset = 24;
   const float border = ui::Rectangle::Of(Owner()).Size().x / 2 - kInset;
   const Sign* nearestExit = nullptr;
-  for (const Sign& sign : signs_)
+  for (const Sign& sign : sketch_.signs)
     if (sign.isExit && (!nearestExit || Distance(sign.place, middle_) < Distance(nearestExit->place, middle_)))
       nearestExit = &sign;
-  sign_.Repeat(signs_, [&](kit::Node icon, const Sign& sign) {
+  sign_.Repeat(sketch_.signs, [&](kit::Node icon, const Sign& sign) {
     Vec3 point = PointOf(sign.place);
     if (pinsExit && &sign == nearestExit)
       point = point / std::max({std::abs(point.x) / border, std::abs(point.y) / border, 1.0f});
@@ -112,7 +70,7 @@ void PlanMap::ShowSigns() {
 }
 
 void PlanMap::ShowZone() {
-  const SafeZone* zone = CurrentZone();
+  const SafeZone* zone = BattleWorld::CurrentIfAny() ? CurrentZone() : nullptr;
   const bool isLine = dynamic_cast<const WorldLogicZPharosService*>(zone);
   circle_.Show(zone && !isLine);
   line_.Show(isLine);

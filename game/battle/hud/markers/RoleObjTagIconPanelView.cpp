@@ -114,5 +114,6 @@ void RoleObjTagIconPanelView::AskToFollow() {
 }
 
 TYPES(RoleObjTagIconPanelView, SeachOrPick);
+LIVE_FIELDS(RoleObjTagIconPanelView, lockIcon, unLockIcon);
 
 }  // namespace game

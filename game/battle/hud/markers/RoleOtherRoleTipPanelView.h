@@ -12,7 +12,7 @@ class RoleOtherRoleTipPanelView : public HudPanel {
  public:
   float hearDis = 0;
   bool isOffLine = false;
-  FIELDS(RoleOtherRoleTipPanelView, hearDis, isOffLine)
+  FIELDS(RoleOtherRoleTipPanelView, hearDis, isOffLine, noiseItemList, playerInoise)
 
   void OnCreated() override;
   void Initial() override;

@@ -71,6 +71,16 @@ void RoleCloseAllLv2PanelView::CloseAll() {
   CloseWindow();
 }
 
+void RoleLv2PanelControlPanelView::ShowUpdate() {
+  HOOK(&RoleLv2PanelControlPanelView::ShowUpdate, this);
+  Child("WeaponUpdate").Show();
+}
+
+void RoleLv2PanelControlPanelView::ShowTip() {
+  HOOK(&RoleLv2PanelControlPanelView::ShowTip, this);
+  Child("WeaponTip").Show();
+}
+
 TYPES(RoleLv2PanelControlPanelView, RoleCloseAllLv2PanelView, ShowWhichPanel);
 
 }  // namespace game

@@ -18,8 +18,8 @@ class RoleLv2PanelControlPanelView : public HudPanel {
   void OnClickShowWhichPanel(ShowWhichPanel which);
 
  private:
-  void ShowUpdate() { Child("WeaponUpdate").Show(); }
-  void ShowTip() { Child("WeaponTip").Show(); }
+  void ShowUpdate();
+  void ShowTip();
   void CloseAll();
 };
 

@@ -3,7 +3,7 @@
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
-#include "game/battle/hud/maps/PlanMap.h"
+#include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/places/BattlePlace.h"
@@ -150,7 +150,7 @@ TEST_F(BattleHud, TheZoneWarnsOnceAStageAndCountsDown) {
 TEST_F(BattleHud, TheMapHasItsWallsWhereThePlaceHas) {
   VisitArena();
   const PlaceDrawing& drawing = Scene()->world().place->drawing;
-  const std::shared_ptr<Texture> map = PlanMap::Paint(drawing);
+  const std::shared_ptr<Texture> map = PlaceSketch::Of(Scene()->world()).Paint();
   const int pixels = map->Height() / (drawing.high.y - drawing.low.y + 1);
   const auto red = [&](int x, int z) { return map->Bytes()[size_t((z * map->Width() + x) * pixels * 4)]; };
   EXPECT_EQ(red(6, 5), red(0, 0)) << "the short wall";

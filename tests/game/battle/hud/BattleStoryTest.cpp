@@ -190,6 +190,9 @@ TEST_P(BattleStory, HeFallsAndIsToldSo) {
   RunSeconds(2.5);
   EXPECT_TRUE(Player::Sees("That could have gone better."));
   EXPECT_TRUE(Player::Sees("Going home in 18 s"));
+  Player::Click("ButtonExit");
+  EXPECT_TRUE(RunUntil([] { return Player::Sees("30000 / 30000") && Player::Read("Lives") == "4"; }))
+      << "it begins again";
 }
 
 INSTANTIATE_TEST_SUITE_P(With, BattleStory, testing::Values(Platform::STANDALONE, Platform::MOBILE),

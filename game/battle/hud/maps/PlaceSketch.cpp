@@ -1,0 +1,64 @@
+#include "game/battle/hud/maps/PlaceSketch.h"
+
+#include "engine/render/Texture.h"
+#include "game/battle/goods/SceneGoods.h"
+#include "game/battle/goods/ThingSpecial.h"
+#include "game/battle/places/BattlePlace.h"
+#include "game/battle/world/BattleWorld.h"
+
+namespace game {
+namespace {
+
+constexpr int kPixelsInAMetre = 4;  // so that the filter softens the edges without blurring them
+
+// By PlaceSketch::Ground.
+constexpr Color kGroundColors[] = {Color::Hex(0x161E27, 0), Color::Hex(0x35434F), Color::Hex(0x4F5E6C),
+                                   Color::Hex(0x27506B),    Color::Hex(0x4A6652), Color::Hex(0x74828F),
+                                   Color::Hex(0xBFCAD4)};
+
+PlaceSketch::Ground GroundOfDrawing(const PlaceDrawing& drawing, Int2 spot) {
+  using enum PlaceSketch::Ground;
+  const char sign = drawing.At(spot);
+  if (sign == ' ') return Nothing;
+  if (sign == '~') return Water;
+  if (sign == '%') return Growth;
+  if (drawing.legend[sign].role == PlanSign::Role::Wall) return Wall;
+  if (!drawing.IsFree(spot)) return Obstacle;
+  return std::string_view("_-=:/+").find(sign) != std::string_view::npos ? Way : Bare;
+}
+
+}  // namespace
+
+PlaceSketch PlaceSketch::Of(const BattleWorld& battle) {
+  PlaceSketch sketch{battle.place->drawing.low, battle.place->drawing.high,
+                     [place = battle.place](Int2 spot) { return GroundOfDrawing(place->drawing, spot); }};
+  for (const std::shared_ptr<ThingState>& each : battle.goods->allThingState) {
+    const auto* thing = dynamic_cast<const ThingStatePVP*>(each.get());
+    if (!thing) continue;
+    const Vec3 place = thing->quadTrans.position.ToFloat();
+    const auto* special = dynamic_cast<const ThingStatePVPSpecial*>(thing);
+    if (special && dynamic_cast<const TSPVP_TransmitExit*>(special->tspvp.get()))
+      sketch.signs.push_back({"exit", place, true});
+    if (thing->goods.type == GoodsType::PVPShop) sketch.signs.push_back({"shop", place});
+    if (thing->goods.type == GoodsType::ThingPortal) sketch.signs.push_back({"door", place});
+    if (thing->goods.type == GoodsType::ThingPharos) sketch.signs.push_back({"battery", place});
+  }
+  return sketch;
+}
+
+std::shared_ptr<Texture> PlaceSketch::Paint() const {
+  const int columns = high.x - low.x + 1, rows = high.y - low.y + 1;
+  std::vector<uint8_t> pixels, line;
+  for (int row = 0; row < rows; ++row) {
+    line.clear();
+    for (int column = 0; column < columns; ++column) {
+      const Color color = kGroundColors[size_t(groundAt(low + Int2{column, row}))];
+      for (int copy = 0; copy < kPixelsInAMetre; ++copy)
+        for (const float share : {color.r, color.g, color.b, color.a}) line.push_back(uint8_t(RoundToInt(share * 255)));
+    }
+    for (int copy = 0; copy < kPixelsInAMetre; ++copy) pixels.insert(pixels.end(), line.begin(), line.end());
+  }
+  return std::make_shared<Texture>(columns * kPixelsInAMetre, rows * kPixelsInAMetre, Texture::Format::Rgba8, pixels);
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+// What a map needs of a place: a colour for every square metre of its plan, and the spots worth a sign.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Int2.h"
+#include "game/Common.h"
+
+namespace engine {
+class Texture;
+}
+
+namespace game {
+
+class BattleWorld;
+
+struct PlaceSketch {
+  enum class Ground { Nothing, Bare, Way, Water, Growth, Obstacle, Wall };
+
+  struct Sign {
+    const char* icon = "";
+    Vec3 place{};
+    bool isExit = false;
+  };
+
+  Int2 low{}, high{};                      // the corners, in the world's x and z
+  std::function<Ground(Int2)> groundAt{};  // none: there is no plan
+  std::vector<Sign> signs{};
+
+  static PlaceSketch Of(const BattleWorld& battle);
+  std::shared_ptr<Texture> Paint() const;  // its first row is the southmost
+};
+
+}  // namespace game

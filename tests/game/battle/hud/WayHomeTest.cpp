@@ -1,0 +1,31 @@
+// From the settlement back to the motel, in the running game.
+#include "game/battle/lockstep/Edges.h"
+#include "game/battle/world/BattleWorld.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/scene/GameScene.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using BattleHudAtTheEnd = MotelTest;
+
+TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong) {
+  for (const bool clicks : {true, false}) {
+    GameScene::scene()->ToScene(GameSceneID::PVP_Plumbum_Pak);
+    WaitForScene(GameSceneID::PVP_Plumbum_Pak);
+    Service<IInputService>().OffLine();
+    ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::SettleAccounts); }));
+    RunSeconds(0.5);
+    clicks ? ui::Player::Click("ButtonExit") : RunSeconds(20, 0.1);
+    WaitForScene(GameSceneID::Main_Motel);
+    for (const WindowID window : {WindowID::SettleAccounts, WindowID::PVPCastItemShopPanel, WindowID::MainBeach,
+                                  WindowID::PVP_RoleUseItemTipPanel, WindowID::PVP_RoleBloodTipAnimPanel})
+      EXPECT_FALSE(UIWindows::Loaded(window)) << int(window);
+  }
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+}  // namespace game
