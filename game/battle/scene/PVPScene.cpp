@@ -157,7 +157,7 @@ void PVPScene::BackScene() {
 // A sample that was started by itself has no motel to go home to, and begins again.
 void PVPScene::ToScene(int target_id) {
   HOOK_OVER(script::overload<void(int)>(&PVPScene::ToScene), LockstepScene::ToScene, this, target_id);
-  if (!simpleModel || !model::Login().UserID.empty()) return LockstepScene::ToScene(target_id);
+  if (!simpleModel || !sceneReady || !model::Login().UserID.empty()) return LockstepScene::ToScene(target_id);
   ExitScene();
   Scenes::Load(Scenes::ActiveName());
 }
