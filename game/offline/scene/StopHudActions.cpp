@@ -1,4 +1,5 @@
 // What the battle's windows do on a stop: they tell the hero at once.
+#include "engine/scene/World.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/Provided.h"
 #include "game/data/expeditions/DungeonFinishData.h"

@@ -2,6 +2,7 @@
 // and the HUD is out of the way.
 #pragma once
 
+#include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
 #include "engine/render/Camera.h"
