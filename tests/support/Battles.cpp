@@ -2,6 +2,7 @@
 
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/places/BattlePlace.h"
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/PlayerService.h"
@@ -104,6 +105,7 @@ void Rambler::Fiddle(PlayerEntity& player, InputCmd& cmd) {
   using enum InputCmdUseType;
   const InputCmdUseType uses[] = {ThrowStone, Pills, DropItem, CastHp, CastVit, WeaponMake, WeaponUse, TrapHole};
   cmd.Use(uses[Below(std::size(uses))], 1001, 1);
+  if (cmd.useType == Pills) cmd.useID = kBandage;
   if (cmd.useType == WeaponMake) cmd.useID = Service<ComposeService>().NextWeapon(player);
   if (cmd.useType == WeaponUse) cmd.useID = player.weaponInHand();
   if (cmd.useType != DropItem) return;

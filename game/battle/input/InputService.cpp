@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-constexpr int kBandage = 4001;
-
 struct UseKey {
   KeyBtn key{};
   BtnType latch{};

@@ -1,4 +1,5 @@
 // What the shop in a match sells: two tonics that work for a while, and oil to burn thorn bushes.
+// They have a quick-use key each, as has the bandage.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -6,6 +7,7 @@
 namespace game {
 
 enum class CastItem { Health = 1001, Breath, Oil };
+constexpr int kBandage = 4001;  // of the pills
 
 int CastItemCount(const PlayerEntity& player, CastItem item);
 // Takes one, and returns for how many seconds it works.

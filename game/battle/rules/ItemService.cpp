@@ -3,6 +3,7 @@
 #include "game/battle/geometry/TSVectorExtensions.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/Lessons.h"
@@ -78,7 +79,7 @@ void ShowStack(PlayerEntity& player, const Item_Fix& item, ItemType type, int ga
     PostToHud(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{item.itemName, gained, item.itemQuality});
   if (type == ItemType::Material_Battle) {
     PostToHud(PvP_RoleWeaponInfoPanel::SetCurrNum, RoleWeaponInfoPanelItemCurrNum{item.itemID, count});
-  } else if (type == ItemType::Pills) {
+  } else if (type == ItemType::Pills && item.itemID == kBandage) {
     PostToHud(PvP_RoleUseItemTip::ShowBandage, count);
     PostToHud(PvP_RoleSkillPanel::Mobile_ShowBandage, count);
   } else {

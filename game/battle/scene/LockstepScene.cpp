@@ -160,7 +160,9 @@ void LockstepScene::OnSceneReady_OK() {
 void LockstepScene::OnSceneReady_Error() {
   HOOK(&LockstepScene::OnSceneReady_Error, this);
   Log::Warning("该请求已弃用，请检查!");
-  RelayGameOver(kToMotel);
+  model::Relay().isGameOver = kToMotel;
+  const bool alone = simpleModel || !IDExtensions::IsPVP(GSID());
+  if (IRelayTransportMaker* relay = alone ? nullptr : Provided<IRelayTransportMaker>()) relay->AbandonMatch();
   ToScene(GameSceneID::Main_Motel);
 }
 

@@ -14,6 +14,8 @@ class IRelayTransportMaker {
  public:
   virtual ~IRelayTransportMaker() = default;
   virtual INetworkService& AddTransport(Object& holder) = 0;
+  // For a match that could not start, with or without a transport: leaves the room and ends the hero's mission.
+  virtual void AbandonMatch() = 0;
 };
 
 class LockstepScene : public GameScene, public BattleStage {

@@ -116,7 +116,8 @@ void PickBehavior::Exit(Turn& turn, PlayerBehaviorState left) {
 }
 
 void PickBehavior::Update(Turn& turn) {
-  if (!FindThing(turn.motion.sID)) {  // another was quicker
+  // Another was quicker, or the player has left by a command that asks for no state, as a door's.
+  if (!ThingWithinReach(turn.position, turn.motion.sID)) {
     Exit(turn, turn.State());
     return turn.EndState();
   }

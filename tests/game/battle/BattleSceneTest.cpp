@@ -6,6 +6,7 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/PVPScene.h"
 #include "game/core/GlobalConfig.h"
+#include "game/core/Provided.h"
 #include "game/data/Model.h"
 #include "game/framework/ui/UIWindows.h"
 #include "tests/support/Battles.h"
@@ -87,13 +88,28 @@ TEST_F(BattleScene, OnlyATesterGetsTheSlowLineAndItsSwitch) {
   EXPECT_LT(Service<INetworkService>().DelayVal(), 50);
 }
 
-TEST_F(BattleScene, AMatchThatCannotStartLeadsHome) {
+// Stands in for the relay while it lives.
+struct WatchedRoom : IRelayTransportMaker {
+  WatchedRoom() { current = this; }
+  ~WatchedRoom() override { provider<IRelayTransportMaker> = before; }
+  INetworkService& AddTransport(Object& holder) override { return holder.Add<SimulateRelayLockstepNet>(); }
+  void AbandonMatch() override { ++abandoned; }
+
+  static inline IRelayTransportMaker* current = nullptr;
+  IRelayTransportMaker* (*before)() = std::exchange(
+      provider<IRelayTransportMaker>, +[] { return current; });
+  int abandoned = 0;
+};
+
+TEST_F(BattleScene, AMatchThatCannotStartLeavesTheRoomAndLeadsHome) {
+  WatchedRoom room;
   FillMatch(model::Relay(), GameSceneID::PVP_Fuel_Hsp, 2, 1);
   AddContent("Plans/Battles/Hospital.txt", "scene 18\nnonsense");
   GameScene::scene()->ToScene(GameSceneID::PVP_Fuel_Hsp);
   ASSERT_TRUE(WaitUntil([] { return GameScene::Scene<PVPScene>() || model::Relay().isGameOver == 2; }));
   WaitForScene(GameSceneID::Main_Motel);
   EXPECT_FALSE(BattleWorld::CurrentIfAny());
+  EXPECT_EQ(room.abandoned, 1);
   EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Hospital.txt")));
 }
 

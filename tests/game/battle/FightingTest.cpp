@@ -1,5 +1,6 @@
 // Walking, blows, stones, buffs, zones and the ends of a match, in the truth pass.
 #include "game/battle/lockstep/FrameService.h"
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/AttackService.h"
 #include "game/battle/rules/Buffs.h"
 #include "game/battle/rules/ComposeService.h"
@@ -122,7 +123,7 @@ TEST_F(Fighting, EachSwingHasItsOwnReachAndABatsSkillStuns) {
 }
 
 TEST_F(Fighting, AKillIsCreditedReportedOnceAndLeavesABag) {
-  Give(bob, ItemType::Pills, 1001, 2);
+  Give(bob, ItemType::Pills, kBandage, 2);
   bob->role().kill = 2;
   bob->truth().currHp = 1;
   Put(ada, {10, 0, 8}, kEast);
@@ -140,7 +141,7 @@ TEST_F(Fighting, AKillIsCreditedReportedOnceAndLeavesABag) {
   const int bag = Find<ThingStatePVPSearchList>()->goods.SID;
   Do(ada, UseType::Collect, bag);
   Do(ada, UseType::AllListItem, bag);
-  EXPECT_EQ(CountInBag(*ada, ItemType::Pills, 1001), 2);
+  EXPECT_EQ(CountInBag(*ada, ItemType::Pills, kBandage), 2);
 }
 
 TEST_F(Fighting, NoCommandTalksADeathAway) {
@@ -163,7 +164,7 @@ TEST_F(Fighting, NoCommandTalksADeathAway) {
 }
 
 TEST_F(Fighting, WhoLeavesByTheExitKeepsTheHaulAndIsGoneForGood) {
-  Give(bob, ItemType::Pills, 1001, 2);
+  Give(bob, ItemType::Pills, kBandage, 2);
   Put(bob, {5, 0, 1});
   Walk(bob, kWest, 25);
   ASSERT_TRUE(bob->isDead());
@@ -175,7 +176,7 @@ TEST_F(Fighting, WhoLeavesByTheExitKeepsTheHaulAndIsGoneForGood) {
   EXPECT_EQ(match.currRoleNum, 3);
   ASSERT_EQ(reports.size(), 1u);
   EXPECT_EQ(reports[0].reason, PlayerEndReport::kEscaped);
-  EXPECT_THAT(reports[0].items, ElementsAre(1, 1001, 2));
+  EXPECT_THAT(reports[0].items, ElementsAre(1, kBandage, 2));
 }
 
 TEST_F(Fighting, AStoneStunsUnlessItGrazesOrMeetsAGuard) {
@@ -301,8 +302,8 @@ TEST_F(Fighting, AZoneGoesThroughItsStagesAndMeasuresARoomAtItsDoor) {
 
 TEST_F(Fighting, WhenTheTimeIsOverTheRichestIsFirst) {
   Begin(GameSceneID::PVP_Pharos_Tns);
-  Give(cy, ItemType::Pills, 1001, 2);
-  Give(ada, ItemType::Pills, 1001, 1);
+  Give(cy, ItemType::Pills, kBandage, 2);
+  Give(ada, ItemType::Pills, kBandage, 1);
   bob->truth().currHp = 50;
   match.surplusTime = FP(1) / 10;
   Tick(2);

@@ -29,8 +29,9 @@ struct Line {
 };
 
 struct Client : Entry, INetworkService {
-  Client(GameSceneID place, int players, int actorNr, bool arena) : rambler(uint32_t(actorNr)) {
-    FillMatch(match, place, players, actorNr);
+  Client(GameSceneID place, int players, int robots, int actorNr, bool arena) : rambler(uint32_t(actorNr)) {
+    FillMatch(match, place, players + robots, actorNr);
+    for (int robot = 0; robot < robots; ++robot) MakeRobot(*match.roleNets[players + robot]);
     match.surplusTime = 30;
     for (const auto& role : match.roleNets) role->castItemDic = {{1001, 1}, {1002, 1}, {1003, 1}};
     battle = std::make_unique<BattleWorld>(place, match);
@@ -80,7 +81,7 @@ class LockstepStory : public WorldTest {
     seats = players;
     now = 0;
     for (int seat = 0; seat < honest; ++seat)
-      clients.push_back(std::make_unique<Client>(place, players, 1 + 2 * seat, arena));
+      clients.push_back(std::make_unique<Client>(place, players, robots, 1 + 2 * seat, arena));
   }
 
   int Below(int limit) { return limit ? int(chance() % uint32_t(limit)) : 0; }
@@ -170,7 +171,7 @@ class LockstepStory : public WorldTest {
 
   std::vector<std::unique_ptr<Client>> clients;
   std::mt19937 chance{1};
-  int seats = 0, now = 0, delay = 2, givingUp = -1;
+  int seats = 0, robots = 0, now = 0, delay = 2, givingUp = -1;
   bool rough = false;  // jitter, stalls, lost commands, frozen clients
 };
 
@@ -188,6 +189,12 @@ TEST_F(LockstepStory, ClientsAgreeUntilTheFuelIsOut) {
 
 TEST_F(LockstepStory, ClientsAgreeInACrowdedDuel) {
   PlayToTheSettlement(GameSceneID::PVP_Plumbum_Pak, true);
+}
+
+// Robots walk by the same shapes and cells that each client's prediction tries its own steps on.
+TEST_F(LockstepStory, ClientsAgreeAmongRobots) {
+  robots = 4;
+  PlayToTheSettlement(GameSceneID::PVP_Pharos_Tns, true);
 }
 
 TEST_F(LockstepStory, TheHashNamesWhereTwoClientsPart) {

@@ -1,4 +1,5 @@
 // Bags, containers, pills, weapons, armour and the shop, in the truth pass.
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/EquipService.h"
 #include "game/battle/rules/LiveService.h"
@@ -13,7 +14,7 @@ namespace {
 
 using Looting = BattleTest;
 using testing::ElementsAre;
-constexpr int kBandage = 1001, kCan = 1001;
+constexpr int kPainkillers = 1002, kCan = 1001;
 
 Item_Fix& EditableItem(ItemType type, int id) {
   return const_cast<Item_Fix&>(*StaticData::Current().FindItem(type, id));
@@ -68,6 +69,24 @@ TEST_F(Looting, NothingIsHadFromAfarOrWithoutStock) {
   Do(cy, UseType::UseOil, bush.goods.SID);
   EXPECT_TRUE(bush.burnData.inBurn);
   EXPECT_EQ(cy->role().castItemDic[1003], 0);
+}
+
+TEST_F(Looting, ASearchEndsWithNothingForOneWhoHasSlippedAway) {
+  const int crate = GoTo<ThingStatePVPSearchList>(bob).goods.SID;
+  Order(bob).Use(UseType::Collect, crate);
+  Tick(2);
+  ASSERT_EQ(bob->state(), State::SearchItem);
+  Put(bob, {12, 0, 6});
+  Finish(bob);
+  EXPECT_EQ(bob->state(), State::Idle_Normal);
+}
+
+TEST_F(Looting, TheBandageSlotCountsNoOtherPill) {
+  PostedMessages slot({PvP_RoleUseItemTip::ShowBandage});
+  ASSERT_TRUE(Give(ada, ItemType::Pills, kPainkillers, 3));
+  EXPECT_THAT(slot.Ids(), testing::IsEmpty());
+  ASSERT_TRUE(Give(ada, ItemType::Pills, kBandage, 1));
+  EXPECT_THAT(slot.Ids(), testing::SizeIs(1));
 }
 
 TEST_F(Looting, ADroppedStackGoesToOneOfTwoWhoReachForItAndIsNeverDoubled) {

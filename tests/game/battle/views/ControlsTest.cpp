@@ -1,5 +1,6 @@
 // From keys, mouse and sticks to what the hero does.
 #include "engine/input/Input.h"
+#include "game/battle/goods/BonusService.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/core/GlobalConfig.h"
@@ -82,6 +83,19 @@ TEST_F(BattleControls, AUseKeyActsOnceForEachPressAlsoOnTheScreen) {
   Input().CaptureLocalInput();
   KeyInput::SetButton(KeyBtn::UseBandage, true);
   EXPECT_TRUE(NextCommand().HasUseID()) << "let go and pressed again between two ticks";
+}
+
+TEST_F(BattleControls, TheBandageKeyHealsWithWhatAMedicineCabinetHolds) {
+  constexpr int kCabinet = 3007;
+  EnterArena();
+  auto* cabinet = dynamic_cast<ThingStatePVPSearchList*>(
+      BattleWorld::Current().goods->AddThingStatePVP(kCabinet, GoodsType::ThingSearchList, {12, 0, 6}, {0, 0, 1}));
+  ASSERT_TRUE(cabinet);
+  Service<BonusService>().GetAllPoolItem(*own, cabinet->goods.SID);
+  own->truth().currHp = 10;
+  ui::Player::Press(Key::Alpha4);
+  RunSeconds(5);
+  EXPECT_GT(own->truth().currHp, 10);
 }
 
 TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
