@@ -1,3 +1,4 @@
+#include "game/net/requests/ItemRequests.h"
 #include "services/production/Armoury.h"
 
 #include "game/data/tables/rows/Arms.h"
@@ -9,17 +10,6 @@ namespace {
 
 constexpr Code kNoSuchArm{13803};
 
-struct ArmOrder {
-  std::string buildingGUID{};
-  int weaponID = 0, randomQualityID = 0;
-  FIELDS(ArmOrder, buildingGUID, weaponID, randomQualityID)
-};
-
-struct ArmsToDiscard {
-  std::vector<std::string> weaponGUIDs{};
-  FIELDS(ArmsToDiscard, weaponGUIDs)
-};
-
 game::ArmRareType RollRarity(Player& player, const game::WeaponQualityFixedData& odds) {
   const int chances[] = {odds.ChanceWhite, odds.ChanceGreen, odds.ChanceBlue, odds.ChancePurple};
   int roll = player.Roll(0, chances[0] + chances[1] + chances[2] + chances[3]);
@@ -29,7 +19,7 @@ game::ArmRareType RollRarity(Player& player, const game::WeaponQualityFixedData&
   return game::ArmRareType::White;
 }
 
-Answer MakeArm(Player& player, const ArmOrder& order) {
+Answer MakeArm(Player& player, const game::WeaponFatoryRequset& order) {
   const Building* works = player.FindBuilding(order.buildingGUID);
   if (const Code code = CheckWorkshop(works, BuildType::WeaponFactory); code != Code::Ok) return code;
   const auto* recipe = player.design.Find<game::WeaponFactoryFixedData>(order.weaponID);
@@ -46,7 +36,7 @@ Answer MakeArm(Player& player, const ArmOrder& order) {
   return player.WithStock({{"weapon", WriteNested(arm)}});
 }
 
-Answer DiscardArms(Player& player, const ArmsToDiscard& request) {
+Answer DiscardArms(Player& player, const game::Equipment_DEL_Request& request) {
   for (const std::string& guid : request.weaponGUIDs) {
     const auto isIt = [&guid](const OwnedArm& arm) { return arm.weaponGUID == guid; };
     if (std::erase_if(player.State<Armoury>().arms, isIt) == 0) return kNoSuchArm;
@@ -71,8 +61,8 @@ const OwnedArm& GiveArm(Player& player, game::ArmWeaponType type, int armID, gam
 
 FEATURE(Armoury) {
   feature.Keeps<Armoury>();
-  feature.Serves("logic.workHandler.makeWeapon", MakeArm);
-  feature.Serves("logic.weaponHandler.del", DiscardArms);
+  feature.Serves(MakeArm);
+  feature.Serves(DiscardArms);
   feature.AtLogin(PushArms, Burst::Stock);
 }
 

@@ -16,12 +16,6 @@ inline constexpr const char* kRefuelled = "Refuelled";
 
 }  // namespace happened
 
-struct StacksRequest {
-  std::string buildingGUID{};
-  std::vector<Stack> items{};
-  FIELDS(StacksRequest, buildingGUID, items)
-};
-
 inline ItemInfo AsItem(const Stack& stack) {
   return {ItemType(stack.itemType), stack.itemID, stack.count};
 }

@@ -1,6 +1,7 @@
 // Throwing things away, and trading materials for repair kits.
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/net/requests/ItemRequests.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -13,7 +14,7 @@ struct ToolTrade {
   FIELDS(ToolTrade, progress)
 };
 
-Answer DiscardStacks(Player& player, const StacksRequest& request) {
+Answer DiscardStacks(Player& player, const game::Warehouse_DEL_Request& request) {
   if (request.items.empty()) return Code::BadRequest;
   for (const Stack& stack : request.items) {
     const game::Item_Fix* item = player.design.FindItem(stack.itemType, stack.itemID);
@@ -24,7 +25,7 @@ Answer DiscardStacks(Player& player, const StacksRequest& request) {
   return player.WithStock();
 }
 
-Answer TradeForKits(Player& player, const StacksRequest& request) {
+Answer TradeForKits(Player& player, const game::RepairToolShopRequest& request) {
   const int price = player.design.Value(Config::RepairToolCostMaterialCount);
   if (!player.FindFinished(BuildType::RepairToolShop)) return Code::NoSuchBuilding;
   if (request.items.empty() || price < 1) return Code::BadRequest;
@@ -49,8 +50,8 @@ void PushToolTrade(Player& player) {
 
 FEATURE(Warehouse) {
   feature.Keeps<ToolTrade>();
-  feature.Serves("logic.itemHandler.del", DiscardStacks);
-  feature.Serves("logic.itemHandler.tradeRepair", TradeForKits);
+  feature.Serves(DiscardStacks);
+  feature.Serves(TradeForKits);
   feature.AtLogin(PushToolTrade);
 }
 

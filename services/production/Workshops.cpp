@@ -3,6 +3,8 @@
 
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Loot.h"
+#include "game/net/requests/FacilityRequests.h"
+#include "game/net/requests/ItemRequests.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -73,8 +75,8 @@ Code Follow(Player& player, const Recipe& recipe, int times) {
   return Code::Ok;
 }
 
-template <const WorkshopRules& rules>
-Answer TakeOrder(Player& player, const StacksRequest& request) {
+template <const WorkshopRules& rules, class Order>
+Answer TakeOrder(Player& player, const Order& request) {
   const Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckWorkshop(building, rules.building); code != Code::Ok) return code;
   const bool crushes = rules.building == BuildType::CrushMachine;
@@ -100,11 +102,11 @@ Answer TakeOrder(Player& player, const StacksRequest& request) {
 }  // namespace
 
 FEATURE(Workshops) {
-  feature.Serves("logic.workHandler.produce", TakeOrder<kBench>);
-  feature.Serves("logic.workHandler.compose", TakeOrder<kMixer>);
-  feature.Serves("logic.workHandler.cook", TakeOrder<kKitchen>);
-  feature.Serves("logic.workHandler.produceDrug", TakeOrder<kLaboratory>);
-  feature.Serves("logic.workHandler.decompose", TakeOrder<kCrusher>);
+  feature.Serves(TakeOrder<kBench, game::Produce>);
+  feature.Serves(TakeOrder<kMixer, game::Compose>);
+  feature.Serves(TakeOrder<kKitchen, game::CookRequest>);
+  feature.Serves(TakeOrder<kLaboratory, game::ProduceDrug>);
+  feature.Serves(TakeOrder<kCrusher, game::DeCompose>);
 }
 
 }  // namespace services
