@@ -1,5 +1,6 @@
 // The client's steps through day and night. It fights the night itself and reports how the buildings fared. It repeats
 // a step whose answer was lost, so each is taken only once and answered as often as asked.
+#include "game/net/requests/DayRequests.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/handlers/NightReckoning.h"
@@ -9,22 +10,8 @@ namespace {
 
 constexpr Code kNoRobotLeft{16801};
 
-struct StartNightRequest {
-  int method = 0;
-  FIELDS(StartNightRequest, method)
-};
-
-struct Condition {
-  std::string buildingGUID{};
-  int curHp = 0, status = 0;
-  FIELDS(Condition, buildingGUID, curHp, status)
-};
-
-struct NightReport {
-  int usedFuel = 0;
-  std::vector<Condition> buildings{};
-  FIELDS(NightReport, usedFuel, buildings)
-};
+using Condition = game::BuildingInfoPartNet;
+using NightReport = game::SendDefenceModuleResultRequest;
 
 struct LastNight {
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0, usedFuel = 0;
@@ -130,7 +117,7 @@ Answer DayState(Player& player) {
   return DayMessage(player).at("day").as_object();
 }
 
-Answer StartNight(Player& player, const StartNightRequest& request) {
+Answer StartNight(Player& player, const game::StartNightRequest& request) {
   if (request.method < 0 || request.method > static_cast<int>(Supper::Nothing)) return Code::BadRequest;
   if (IsNight(player)) return player.WithStock(DayMessage(player));
   if (!player.account.day.pause) return Code::NotNow;
@@ -174,9 +161,9 @@ Answer StartDay(Player& player) {
 
 FEATURE(Day) {
   feature.Serves("logic.commHandler.day", DayState);
-  feature.Serves("logic.nightHandler.startNight", StartNight);
+  feature.Serves(StartNight);
   feature.Serves("logic.nightHandler.blowup", SendRobot);
-  feature.Serves("logic.nightHandler.result", ReportNight);
+  feature.Serves(ReportNight);
   feature.Serves("logic.nightHandler.skip", SkipNight);
   feature.Serves(kStartDayRoute, StartDay);
   feature.Keeps<LastNight>();
