@@ -81,6 +81,7 @@ void ConstructAgent_View::Show() {
 }
 
 ConstructAgent_Ctrl::ConstructAgent_Ctrl(ConstructAgent_View* view) : UICtrl(view) {
+  HOOK_NEW(view);
   view->showAction.Add(Act<&ConstructAgent_Ctrl::ShowAction>(this));
   view->puseAction.Add(Act<&ConstructAgent_Ctrl::PushBtnCallBack>(this));
   view->workAction.Add(Act<&ConstructAgent_Ctrl::StartOrPause>(this));

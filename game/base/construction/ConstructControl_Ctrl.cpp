@@ -63,6 +63,7 @@ bool HasRipeCrop(const BuildingNet& plot) {
 
 // The view owns this controller, so its signals cannot outlive it.
 ConstructControl_Ctrl::ConstructControl_Ctrl(ConstructControl_View* view) : UICtrl(view) {
+  HOOK_NEW(view);
   using Self = ConstructControl_Ctrl;
   view->Act_LevelUp.Add(Act<&Self::Act_LevelUp>(this));
   view->Act_Move.Add(Act<&Self::Act_Move>(this));

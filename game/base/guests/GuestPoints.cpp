@@ -21,6 +21,7 @@ ParkDirection ParkingInfo::ParkOrientation() const {
 }
 
 GuestFixedPoint::GuestFixedPoint() {
+  HOOK_NEW();
   if (const auto file = Configs::Manager().GetData<MotelSceneGuestPosConfigData>())
     MotelSceneGuestPosConfigData::operator=(*file);
   P_GuestBornPos = GuestBornPos;

@@ -50,10 +50,13 @@ DungeonFinishData ItemUtil::SetPlayerScore(ItemBag& carTrunkItems, DungeonFinish
 }
 
 bool ItemUtil::ItemWeightCheck(float curr, float max, float weight) {
+  HOOK(script::overload<bool(float, float, float)>(&ItemUtil::ItemWeightCheck), curr, max, weight);
   return curr + weight > max;
 }
 
 bool ItemUtil::ItemWeightCheck(float curr, float max, ItemType type, int id, int count) {
+  HOOK(script::overload<bool(float, float, ItemType, int, int)>(&ItemUtil::ItemWeightCheck), curr, max, type, id,
+       count);
   const Item_Fix* item = StaticData::Current().FindItem(type, id);
   return item && ItemWeightCheck(curr, max, float(int64_t(count) * item->itemWeight));
 }

@@ -21,6 +21,7 @@ void ZeroEveryMember(Dictionary<Key, Value>& values) {
 }  // namespace
 
 HeroAttribute::HeroAttribute() {
+  HOOK_NEW();
   ZeroEveryMember(heroAttributePoint);
   ZeroEveryMember(currHeroPerformanceData);
   ZeroEveryMember(heroActivityAccumulated);

@@ -5,6 +5,7 @@
 namespace game {
 
 HeroEatPillInfo::HeroEatPillInfo() {
+  HOOK_NEW();
   timers_.Attach(TimerAction::OneSecond, [this] { OneSecond(); });
 }
 

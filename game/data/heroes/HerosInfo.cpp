@@ -25,6 +25,7 @@ bool IsBusy(NpcAiState state) {
 }  // namespace
 
 HerosInfo::HerosInfo() {
+  HOOK_NEW();
   InitHeroData();
 }
 

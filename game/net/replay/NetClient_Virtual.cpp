@@ -16,6 +16,7 @@ void NetClient_Virtual::ReplaceNet() {
 }
 
 NetClient_Virtual::NetClient_Virtual() : NetClient(NetClientType::GameServer) {
+  HOOK_NEW();
   Object& object = Object::Create("#Net_Virtual#");
   object.KeepAcrossScenes();
   player_ = &object.Add<InternalBehaviour>();

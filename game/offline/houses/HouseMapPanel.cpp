@@ -138,6 +138,7 @@ void HouseMapPanel_Ctrl::LinkPoints(Object& points) {
 }
 
 void HouseMapPanel_Ctrl::ShowCollect(float seconds) {
+  HOOK(&HouseMapPanel_Ctrl::ShowCollect, this, seconds);
   const Vec2 place = ui::Rectangle::Of(playerIcon->Owner()).AnchoredPosition();
   MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Show);
   MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::UpdatePos, Vec3{place.x, place.y, 0}, true);
