@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kFirstTurretRow = 2901;
 constexpr float kDuskGrey = 0.99f, kDuskLight = 0.3f;
-constexpr float kGateViewDistance = 38;
+constexpr float kGateViewDistance = 35;
 constexpr int kFieldNodes = 64;  // half of them lie beyond the gate
 
 void SetLight(float intensity) {

@@ -63,7 +63,6 @@ void NightMainView::Show() {
   ctrl->StartUpdateShowInfo();
   Run(ctrl->RECTwinkel(GetGOComponent<ui::Visual>("REC"), 1, 0));
   SendMsgEasy(UIProgressBar::AllHide);
-  if (UIWindows::HasView(WindowID::RoleBloodBarOtherPanel)) UIWindows::OpenWindow(WindowID::RoleBloodBarOtherPanel);
   for (const WindowID window : {WindowID::RoleBloodBarOtherPanel, WindowID::MsgTip}) {
     if (UIWindows::IsVisible(window)) UIWindows::Loaded(window)->ReShow();
   }
