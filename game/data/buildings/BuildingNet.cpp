@@ -3,6 +3,7 @@
 #include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -10,6 +11,19 @@
 
 namespace game {
 namespace {
+
+// Who has paused one job may take up another. Then the running one is the one to show.
+std::shared_ptr<BuildingProcessNet> ForemostJobOf(const std::string& heroGUID) {
+  std::shared_ptr<BuildingProcessNet> foremost;
+  for (const auto& [guid, building] : model::Buildings().allBuildings) {
+    for (const auto& [id, job] : building->progressDict) {
+      if (std::ranges::count(job->heroIdList, heroGUID) == 0) continue;
+      if (job->status == BuildingProcessNet::kRunning) return job;
+      if (job->status == BuildingProcessNet::kPaused) foremost = job;
+    }
+  }
+  return foremost;
+}
 
 // The field list is that of the wire, so scripts get at the client's own fields this way.
 Dictionary<int, std::shared_ptr<BuildingProcessNet>> GetProgressDict(const BuildingNet& building) {
@@ -78,17 +92,26 @@ void BuildingNet::UpdateProgress(const BuildingProcessNet& job) {
   HOOK(&BuildingNet::UpdateProgress, this, job);
   auto stored = std::make_shared<BuildingProcessNet>(job);
   progressDict.Set(stored->processID, stored);
-  for (const std::string& guid : stored->heroIdList)
-    if (HeroAttribute* hero = model::Heroes().FindByGUID(guid)) hero->UpdateProcess(stored);
+  for (const std::string& guid : stored->heroIdList) {
+    HeroAttribute* hero = model::Heroes().FindByGUID(guid);
+    if (!hero) continue;
+    const auto other = stored->status == BuildingProcessNet::kPaused ? ForemostJobOf(guid) : nullptr;
+    hero->UpdateProcess(other && other->status == BuildingProcessNet::kRunning ? other : stored);
+  }
 }
 
 void BuildingNet::RemoveProgress(int processID) {
   HOOK(&BuildingNet::RemoveProgress, this, processID);
   const BuildingProcessNet* job = FindProgress(processID);
   if (!job) return;
-  for (const std::string& guid : job->heroIdList)
-    if (HeroAttribute* hero = model::Heroes().FindByGUID(guid)) hero->RemoveProgress();
+  const std::vector<std::string> crew = job->heroIdList;
   progressDict.Remove(processID);
+  for (const std::string& guid : crew) {
+    HeroAttribute* hero = model::Heroes().FindByGUID(guid);
+    if (!hero) continue;
+    hero->RemoveProgress();
+    if (const auto other = ForemostJobOf(guid)) hero->UpdateProcess(other);
+  }
 }
 
 void BuildingNet::RemoveAll() {

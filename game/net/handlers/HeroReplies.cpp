@@ -1,4 +1,5 @@
 // Changes to the heroes: attributes, counted activities, training records, and what using an item does to them.
+#include "game/audio/AudioController.h"
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -67,6 +68,7 @@ NET_HANDLER(UpdateOfflineTrainDone, StopWithTip) {
 }
 
 NET_HANDLER(UsePropResponse, StopWithTip) {
+  AudioController::Instance().SoundPlay("Sound/drink");
   AnalysisItems(reply);
   OnUpdateHeroActivity(message);
   model::Heroes().Analysis_Heros(reply);

@@ -9,6 +9,7 @@
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/base/heroes/portraits/Outing.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "tests/game/heroes/HeroesAtHome.h"
@@ -24,6 +25,12 @@ class HeroesStory : public HeroesAtHome {
   static NpcView& FigureOf(int heroId) { return *Motel().npcMgr->currActiveNpc.Get(heroId); }
   static bool MayPress(std::string_view button) {
     return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
+  }
+
+  static int HeroesInSight() {
+    return int(std::ranges::count_if(Motel().npcMgr->currActiveNpc.Values(), [](const auto& figure) {
+      return figure->Owner().IsActive() && figure->Owner().LocalScale() != Vec3{};
+    }));
   }
 
   [[nodiscard]] bool JobIs(int heroId, int status) {
@@ -85,6 +92,90 @@ TEST_F(HeroesStory, OneTrainsOneIsTreatedOneReadsAndARestartFindsThemAtIt) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(HeroesStory, ThePortraitShowsTheRunningJobAndAfterItTheOneThatWasPausedForIt) {
+  const auto tell = [this](const char* button, int status) {
+    for (const char* widget : {"Role1001/Button", button}) Player::Click(widget);
+    return JobIs(kDot, status);
+  };
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn", "TrainEnterPanel/CloseBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning) && tell("PushBtn", BuildingProcessNet::kPaused));
+  Visit(BuildType::Desk, {"ReadBtn", "EnterBtn", "TrueBtn", "DeskEnterPanel/CloseBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning) && tell("PushBtn", BuildingProcessNet::kPaused));
+  Visit(BuildType::Training, {"TrainBtn", "PauseAndResumeBtn", "TrueBtn", "TrainEnterPanel/CloseBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
+
+  ComeBack();  // the paused reading is told of last
+  EXPECT_TRUE(Player::Read("Role1001/txt_State").starts_with("Training"));
+  servers->SkipTime(heroes::Record(kDot).processNet->buildLeftTime + 60);
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
+  ASSERT_TRUE(tell("RoleState/WorkBtn", BuildingProcessNet::kRunning));
+  ExpectSettledAt(BuildType::Desk, kDot, "Reading");
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(HeroesStory, OrdersAroundNightfallEndAllSleepAndTheMorningRenewsTheirAllowances) {
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn", "TrainEnterPanel/CloseBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
+  const auto crusher = Building(BuildType::CrushMachine);
+  heroes::Record(kWren).runSpeed = 0.1f;                         // so the night finds her on the way
+  Visit(BuildType::CrushMachine, {"btn_LevelUp", "ExcuteBtn"});  // she is the first who is free
+  servers->SkipTime(model::Player().endTime);
+  ASSERT_TRUE(WaitUntil([] { return Units().stage == NightStage::Dusk; }));
+  AwaitWindow(WindowID::NightBeginePanel);
+  HaveSupper();
+  ASSERT_TRUE(crusher->inTaskWork && FigureOf(kWren).IsOnTheWay());
+  Player::Click("StartOKButton");
+  Await("the crusher's next level", [&] { return crusher->BuildingLv() == 2; });
+  EXPECT_FALSE(crusher->inTaskWork);
+  EXPECT_EQ(HeroesInSight(), 0);
+  EXPECT_FALSE(Motel().npcMgr->dogAI);
+
+  bool sent = false;
+  NpcMgr::Order(NpcAiState::WorkRepair, 1003, *crusher, [&sent] { sent = true; });
+  Await("the sleeper's errand", [&] { return sent; });
+  EXPECT_EQ(HeroesInSight(), 0) << "back to bed";
+
+  GreetTheMorning();
+  Await("everybody to be up", [] { return HeroesInSight() == 4; });
+  for (int second = 0; second < 8; ++second) {
+    RunSeconds(1, kLongFrame);
+    EXPECT_EQ(HeroesInSight(), 4) << "woken twice";
+  }
+  KeepShot("Story_morning");
+  EXPECT_TRUE(Motel().npcMgr->dogAI);
+  EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
+  EXPECT_EQ(heroes::Record(kDot).GetActivityCout(ActivityType::Train), 1);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(HeroesStory, ANightSleptThroughLeavesASessionRunningAndTheEveningsPillInTheStomach) {
+  servers->SkipTime(model::Player().endTime - model::Player().currTime - 100);
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn", "TrainEnterPanel/CloseBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
+  OfferPill(kTonic);
+  Player::Click("Role2_c/UsePill");
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::DIYPill, kTonic) == 1; }));
+  servers->SkipTime(101);
+  AwaitWindow(WindowID::NightBeginePanel);
+  HaveSupper();
+  Player::Click("SkipButton");
+  GreetTheMorning();
+  Await("everybody to be up", [] { return HeroesInSight() == 4; });
+  EXPECT_FALSE(heroes::IsFree(kDot));
+  EXPECT_TRUE(InStep());
+
+  OfferPill(kTonic);
+  Player::Click("Role2_c/UsePill");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Still digesting"); }));
+  Player::Click("ShowStringCloseBtn");
+  servers->SkipTime(80);
+  ASSERT_TRUE(Finishes(kDot));
+  OfferPill(kTonic);
+  Player::Click("Role2_c/UsePill");
+  EXPECT_TRUE(WaitUntil([] { return Stock::Count(ItemType::DIYPill, kTonic) == 0; }));
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
   OfferPill(kIodine);
   EXPECT_FALSE(MayPress("Role1_c/UsePill"));
@@ -98,7 +189,11 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
   OfferPill(kTonic);
   EXPECT_FALSE(MayPress("Role1_c/UsePill")) << "one of a kind a day";
   EXPECT_TRUE(MayPress("Role2_c/UsePill"));
-  Player::Click("btn_Close");
+  Player::Click("UsePillPanel/btn_Close");
+  EXPECT_TRUE(
+      model::HeroLimits().GetEatPillTimeLimit(heroes::Record(kDot).heroGUID, int(LimitType::USE_HEALTH), kTonic));
+  EXPECT_TRUE(InStep());
+  Player::Click("WarehousePanel/ClosePanel");
 
   Player::Click("AvoidPersonBtn");
   Player::Click("badage_c");
@@ -107,11 +202,12 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
     ASSERT_TRUE(WaitUntil([=] { return Player::Read("txt_BadgeProgressValue") == fmt::format("{}/25", 5 * step); }));
   }
   EXPECT_FALSE(MayPress("BadgeProgressBtn") || MayPress("BadgeLevelBtn"));
-  EXPECT_EQ(heroes::Attribute(kDot, HeroPROP::HP), health + 4 + 25);
+  EXPECT_TRUE(WaitUntil([=] { return heroes::Attribute(kDot, HeroPROP::HP) == health + 4 + 25; }));
 
   UIWindows::CloseWindow(WindowID::RoleInfoPanel_NEW);
   OfferPill(kSerum);
   Player::Click("Role1_c/UsePill");
+  Player::Click("WarehousePanel/ClosePanel");
   Player::Click("AvoidPersonBtn");
   Player::Click("badage_c");
   ASSERT_TRUE(WaitUntil([] { return MayPress("BadgeLevelBtn"); }));
@@ -135,7 +231,8 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
   Player::Click("GramophonePanel/CloseBtn");
 
   Visit(BuildType::Training, {"StrengthenBtn", "Offers/StrengthenBtn"});
-  EXPECT_TRUE(WaitUntil([] { return Player::Read("TrainStrengthenProgressTxt") != "0/30"; }));
+  ASSERT_TRUE(WaitUntil([] { return Building(BuildType::Training)->enhance > 0; }));
+  EXPECT_EQ(Player::Read("TrainStrengthenProgressTxt"), fmt::format("{}/30", Building(BuildType::Training)->enhance));
   EXPECT_TRUE(InStep());
 }
 

@@ -1,6 +1,5 @@
 #include "game/base/heroes/sheet/UsePill_View.h"
 
-#include "game/audio/AudioController.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -71,9 +70,7 @@ void UsePill_View::Activate(const script::Values& args) {
 
 void UsePill_View::UsePill(int id) {
   HOOK(&UsePill_View::UsePill, this, id);
-  if (!Ctrl().UsePill(id)) return;
-  AudioController::Instance().SoundPlay("Sound/drink");
-  CloseWindow();
+  if (Ctrl().UsePill(id)) CloseWindow();
 }
 
 void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item) {
