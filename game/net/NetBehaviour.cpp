@@ -1,13 +1,16 @@
 #include "game/net/NetBehaviour.h"
 
 #include "engine/relay/RelayClient.h"
+#include "engine/scene/Template.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/Resources.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Node.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
@@ -19,6 +22,8 @@ namespace game {
 namespace {
 
 constexpr TxT kTryingAgain{28101};
+constexpr int kNotServed = 902;
+constexpr const char* kLineNotice = "LineNotice";
 
 struct Session {
   Ref<NetBehaviour> instance;
@@ -75,7 +80,8 @@ void NetBehaviour::OnNetMessage(const NetMessage& message) {
                              {"OnChat", &NetBehaviour::OnChat},
                              {"OnChatNetStateChanged", &NetBehaviour::OnChatNetStateChanged}});
   if (ours) return;
-  if (NetHandler handler = FindNetHandler(message.callbackName)) handler(message);
+  if (NetHandler handler = FindNetHandler(message.callbackName)) return handler(message);
+  if (message.code == kNotServed) Post(UIMsgBoxTip::Show, message.code);  // or its button would seem dead
 }
 
 JsonObject NetBehaviour::WithVersions(JsonObject body) {
@@ -201,8 +207,10 @@ void NetBehaviour::ScheduleReconnect() {
 
 void NetBehaviour::ShowTryingAgain(bool shown) {
   if (std::exchange(tryingShown_, shown) == shown) return;
-  if (shown) return Post(UIMsgBoxTip::Show, int(kTryingAgain));
-  MsgBoxTipView::Withdraw(TxTExtensions::txt(kTryingAgain));
+  if (!shown) return DestroyNow(Owner().FindChild(kLineNotice));
+  Object& notice = Copy(*Resources::Load(kLineNotice, "UI/"), &Owner());
+  notice.name = kLineNotice;
+  kit::Node(&notice)["txt_Notice"].Text(kTryingAgain);
 }
 
 void NetBehaviour::StopReconnecting() {

@@ -9,10 +9,12 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/net/NetBehaviour.h"
+#include "game/net/NetRequest.h"
 #include "game/net/NetClient.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/requests/FacilityRequests.h"
 #include "services/accounts/Account.h"
@@ -60,12 +62,18 @@ TEST_F(SessionStoryTest, AHopelessLineIsReportedEarlyAndClosingItsBoxLeadsToTheL
   EXPECT_TRUE(ui::Player::Sees(name_));
 }
 
-TEST_F(SessionStoryTest, ALineThatComesBackTakesItsBoxAway) {
+TEST_F(SessionStoryTest, ALineThatComesBackTakesItsNoticeAway) {
   servers->Faults().DropAt("connector.handshake", 1);
   servers->DropLines();
   ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
+  KeepShot("Story_tryingAgain");
   ASSERT_TRUE(HurryUntil([] { return !ui::Player::Sees("Trying again"); }));
   EXPECT_FALSE(Sees(NetCode::LINE_LOST));
+}
+
+TEST_F(SessionStoryTest, ARequestThatNobodyServesOrHandlesStillHasAnOutcome) {
+  ASSERT_TRUE(NetRequest::Request({"logic.nobodyHandler.ask", "NobodyResponse"}, {}));
+  EXPECT_TRUE(WaitUntil([] { return ui::Player::Sees("does not offer that"); }));
 }
 
 TEST_F(SessionStoryTest, AfterAShortTimeInTheBackgroundTheClocksHaveGoneOn) {

@@ -23,7 +23,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr const char* kConnectorHandshake = "connector.handshake";
-constexpr int kTryingAgain = 28101;  // the text that is shown once the first attempt has failed
 
 class ReconnectTest : public SessionTest {
  protected:
@@ -131,8 +130,7 @@ TEST_F(ReconnectTest, ALossAtAnyStepOfAReconnectionIsRetriedAndSuccessStartsTheC
   }
   EXPECT_EQ(listener->Count("UpdateBuildings"), 4) << "once for each line";
   EXPECT_EQ(model::Buildings().GetDefenseDoor(), door) << "the model is kept";
-  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(kTryingAgain, kTryingAgain, kTryingAgain));
-  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), IsEmpty());
+  EXPECT_THAT(boxes.all, IsEmpty());
 }
 
 TEST_F(ReconnectTest, ALossInTheMiddleOfTheBurstIsRetriedAndTheBurstBeginsAgain) {
@@ -163,8 +161,7 @@ TEST_F(ReconnectTest, AStepThatIsNeverAnsweredTimesOutAndIsRetried) {
     ExpectAttemptAfter(4);
     ASSERT_TRUE(Hears("PushEnd"));
   }
-  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(kTryingAgain, kTryingAgain, kTryingAgain));
-  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), IsEmpty());
+  EXPECT_THAT(boxes.all, IsEmpty());
 }
 
 TEST_F(ReconnectTest, InAMatchTheOfferToSignInAgainWaitsUntilTheRoomIsLeft) {
@@ -215,7 +212,7 @@ TEST_F(ReconnectTest, ARefusedHandshakeIsShownAndRetriedAtTheSameAddress) {
   LoseTheLine();
   ExpectAttemptAfter(2);
   ASSERT_TRUE(Settle([&] { return !boxes.all.empty(); }));
-  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::ERROR, kTryingAgain));
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::ERROR));
   ExpectAttemptAfter(4);
   EXPECT_TRUE(Hears("PushEnd"));
 }

@@ -85,14 +85,6 @@ bool MsgBoxTipView::IsUp() {
   return box && std::any_of(box->subPanels_.begin(), box->subPanels_.end(), isShown);
 }
 
-bool MsgBoxTipView::Withdraw(const std::string& text) {
-  View* box = OpenBox();
-  const SubPanel* card = box ? &box->Sub(Kind::ShowString) : nullptr;
-  if (!card || !IsShownByScale(*card->root) || card->body->GetText() != WithLineBreaks(text)) return false;
-  box->CloseString();
-  return true;
-}
-
 PanelTables MsgBoxTipView::Tables() {
   auto& [message, hope, okOrCancel, okOnly, building, leftOk] = subPanels_;
   const Action<> close = Act<&View::CloseWindow>(this);

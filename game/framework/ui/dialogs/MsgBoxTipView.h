@@ -31,8 +31,6 @@ class MsgBoxTipView : public UIPanel {
 
   // Whether any card is up. The window itself stays open when its last one is closed.
   static bool IsUp();
-  // Takes a plain message down again. False if it is gone, or another has replaced it.
-  static bool Withdraw(const std::string& text);
 
   PanelTables Tables() override;
   void Initial() override;
