@@ -116,10 +116,14 @@ bool KeyInput::LookBtn(KeyBtn btn, Key& key) {
 }
 
 std::string KeyInput::Caption(KeyBtn btn) {
+  return CaptionOf(KI().Btns.Get(btn).Key);
+}
+
+std::string KeyInput::CaptionOf(Key key) {
   constexpr std::pair<const char*, const char*> kShorter[] = {
       {"Alpha", ""},    {"Keypad", "Num "}, {"LeftShift", "Shift"}, {"LeftControl", "Ctrl"}, {"LeftAlt", "Alt"},
       {"UpArrow", "↑"}, {"DownArrow", "↓"}, {"LeftArrow", "←"},     {"RightArrow", "→"}};
-  std::string caption = EnumName(KI().Btns.Get(btn).Key);
+  std::string caption = EnumName(key);
   for (const auto& [word, shorter] : kShorter) caption = ReplaceAll(caption, word, shorter);
   return caption;
 }

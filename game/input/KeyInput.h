@@ -38,6 +38,7 @@ class KeyInput : public BtnAxisDict, public Hookable {
   static bool LookBtn(KeyBtn btn, Key& key);
   static bool LookAxis(KeyAxis axis, Key& pos, Key& neg);
   static std::string Caption(KeyBtn btn);  // what is printed on its key: "E", "1", "Shift"
+  static std::string CaptionOf(Key key);
   static void ReadKey(KeyBinding& key);
   static void WriteKey(const KeyBinding& key);  // ignored for what may not be rebound
 

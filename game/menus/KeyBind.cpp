@@ -59,7 +59,7 @@ void KeyBind::ShowKeys() {
   for (const KeyCap& cap : kKeyCaps) {
     const bool waits = BitUtil::GetBitValue(reassin, cap.bit);
     row.Find(cap.button).Tint(waits ? toggleColor : originalColor).Select(waits);
-    row.Find(cap.label).Text(waits ? TxTExtensions::txt(kPressAKey) : EnumName(binding.*cap.key));
+    row.Find(cap.label).Text(waits ? TxTExtensions::txt(kPressAKey) : KeyInput::CaptionOf(binding.*cap.key));
   }
 }
 

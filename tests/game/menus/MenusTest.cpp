@@ -81,6 +81,7 @@ TEST_F(MenusTest, AMouseButtonIsBoundOverItsKeyAndCancelsElsewhere) {
   Player::Click("btn_Cancel");
   Open("btn_SetKey");
   EXPECT_EQ(Player::Read("'Down'/BtnB"), "S");
+  EXPECT_EQ(Player::Read("'Throw'/BtnB"), "5");
 }
 
 TEST_F(MenusTest, TheFullListSavesAxesAndLeavesFixedKeysAlone) {
