@@ -7,6 +7,14 @@
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
+namespace {
+
+int BaseBuildSort(const std::shared_ptr<BuildingFix>& x, const std::shared_ptr<BuildingFix>& y) {
+  HOOK_AS("BaseBuildSort.Compare", &BaseBuildSort, x, y);
+  return x->GUIIndex - y->GUIIndex;
+}
+
+}  // namespace
 
 PanelTables BaseBuildView::Tables() {
   return {.captions = {{"txt_Title", TxT::BaseBuild_Title}},
@@ -27,7 +35,7 @@ void BaseBuildView::Activate(const script::Values& args) {
   const int offered = IDExtensions::IsMainBuild(GameSceneID(LevelScene::id())) ? kInMotel : kInLesson;
   m_buildList = StaticData::Current().AllStaticFix<BuildingFix>().Values();
   std::erase_if(m_buildList, [offered](const auto& type) { return type->IsNotNeedBuild != offered; });
-  std::stable_sort(m_buildList.begin(), m_buildList.end(), [](auto& a, auto& b) { return a->GUIIndex < b->GUIIndex; });
+  std::stable_sort(m_buildList.begin(), m_buildList.end(), [](auto& a, auto& b) { return BaseBuildSort(a, b) < 0; });
   m_totalIndex = (int(m_buildList.size()) + baseBuildPerPageCount - 1) / baseBuildPerPageCount;
   TurnTo(1);
 }

@@ -39,6 +39,7 @@ void NpcAiStateAbstarct::SwitchTo(NpcAiState state) const {
 }
 
 NpcAiFsmMgr::NpcAiFsmMgr(NpcView* view) : currNpcView(view) {
+  HOOK_NEW(view);
   auto& states = currNpcAiState_Dic;
   states.Add(NpcAiState::Think, std::make_shared<NpcAiStateThink>(this, 1));
   states.Add(NpcAiState::WalkAround, std::make_shared<NpcAiStateWalkAround>(this, 0));

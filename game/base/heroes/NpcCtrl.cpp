@@ -68,6 +68,7 @@ NpcCtrl::NpcCtrl(NpcView* figure)
       charactorCtrl(trans->Get<CharacterController>()),
       anim(trans->Get<Animator>()),
       move(&trans->Add<NpcMoveAI>()) {
+  HOOK_NEW(figure);
   aimTrans = &move->MakeMarker(figure->currNpcId);
 }
 

@@ -69,6 +69,7 @@ bool NpcStateAbstact::FrameCheck() {
 }
 
 NpcFsmMgr::NpcFsmMgr(NpcView* view) : currNpcView(view) {
+  HOOK_NEW(view);
 #define STATE(Class, key, trigger, held)                                                                             \
   currNpcState_Dic.Add(NpcState::key, std::make_shared<Class>(this, NpcAnimParameters::trigger, NpcStateInfo::key)); \
   currNpcState_Dic[NpcState::key]->prop = held;

@@ -127,11 +127,13 @@ void RoleSelectListView::Answer(EPersonSelectBtn button, std::vector<int> heroId
 }
 
 void RoleSelectListView::Show() {
+  HOOK(&RoleSelectListView::Show, this);
   ShowByScale(&Owner(), true);
   Owner().SetAsLastSibling();
 }
 
 void RoleSelectListView::Close() {
+  HOOK(&RoleSelectListView::Close, this);
   PersonManager::GetInstance().Close(&Owner());
 }
 

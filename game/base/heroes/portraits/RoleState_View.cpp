@@ -28,6 +28,7 @@ PanelTables RoleState_View::Tables() {
 }
 
 RoleState_Ctrl::RoleState_Ctrl(UIView* view) : UICtrl(view) {
+  HOOK_NEW(view);
   const kit::Node window(view);
   window["CloseBtn"].OnClick([this] { CloseCallBack(); });
   window["WorkBtn"].OnClick([this] { WorkCallBack(); });
