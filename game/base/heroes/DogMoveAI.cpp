@@ -108,6 +108,15 @@ void DogMoveAI::FeedingDog() {
   leaving_ = Run(EatAndLeave());
 }
 
+void DogMoveAI::TurnBack() {
+  if (!leaving_.IsRunning()) return;
+  leaving_.Stop();
+  canDestroy = false;
+  CalmDown();
+  HeadFor(originTargetPos, kDogWalk);
+  SetAutoMove(true);
+}
+
 Routine DogMoveAI::EatAndLeave() {
   AWAIT(Seconds(kMealSeconds));
   Sound("dog_bark");

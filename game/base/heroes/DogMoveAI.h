@@ -38,6 +38,7 @@ class DogMoveAI : public Component {
   void Arrive(bool fromAMarch);  // from a march she comes running
   void CalmDown();
   void FeedingDog();
+  void TurnBack();  // from her bowl or her way to the gate
 
   void StateJudgment();
   void SetDogRestAndSleepState();

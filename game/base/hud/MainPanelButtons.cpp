@@ -59,6 +59,8 @@ void MainPanelView::WireButtons() {
   const std::pair<const char*, Action<>> clicks[] = {
       {"BaseBuildBtn", Act<&Self::BaseBuildBtnCallBack>(this)},
       {"OuterTaskBtn", Act<&Self::OuterTaskBtn>(this)},
+      {"OuterTaskCaveBtn", Act<&Self::OuterTaskCaveBtn>(this)},
+      {"OuterTaskPVPBtn", Act<&Self::OuterTaskPVPBtn>(this)},
       {"PVEBtn", Act<&Self::PVEBtnCallBack>(this)},
       {"AvoidPersonBtn", Act<&Self::AvoidPersonBtnCallBack>(this)},
       {"BigWareHouseBtn", Act<&Self::BigWareHouseBtnCallBack>(this)},
@@ -72,6 +74,7 @@ void MainPanelView::WireButtons() {
       {"ChatBtn", Act<&Self::ChatBtnCallBack>(this)},
       {"TimeBoxBtn", Act<&Self::TouchTimeBox>(this)}};
   for (const auto& [name, action] : clicks) AddButtonLisenter(name, action);
+  GetGameObject("OuterTaskWays")->SetActive(false);  // the mission board has replaced them; scripts may bring them back
 
   if (GlobalConfig::Current().platform == Platform::STANDALONE)
     AddButtonLisenter("SettingBtn", Action<>([] { ToggleMainMenu(); }));

@@ -24,7 +24,7 @@ constexpr struct {
   const char* icon;
   TxT label;
 } kOfferLooks[] = {{&MainPanelView::isBuildShow, "pick-up", kUse},
-                   {&MainPanelView::isFeedingDogShow, "meat", kFeed},
+                   {&MainPanelView::isFeedingDogShow, "dog", kFeed},
                    {&MainPanelView::isTalkShow, "talk", kChat},
                    {&MainPanelView::isBuildStoreShow, "swap", TxT::Main_Shop}};
 

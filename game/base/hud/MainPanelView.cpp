@@ -43,6 +43,8 @@ constexpr PanelTables::Caption kHudCaptions[] = {{"txt_Day", TxT(11501)},
                                                  {"txt_EquipData", TxT(11510)},
                                                  {"txt_Rank", TxT(11511)},
                                                  {"txt_Chat", TxT(11512)},
+                                                 {"txt_OuterTaskCave", TxT(11520)},
+                                                 {"txt_OuterTaskPVP", TxT(11521)},
                                                  {"txt_PVE", TxT(11513)}};
 
 void DeleteInOrder(std::initializer_list<WindowID> windows, std::initializer_list<MsgId> then = {}) {
@@ -95,6 +97,8 @@ PanelTables MainPanelView::Tables() {
                        {"GateWarning", gateWarningObj},
                        {"ReadImage", readIcon},
                        {"TimeBoxBtn", timeBoxBtn},
+                       {"OuterTaskCaveBtn", outerTaskCaveBtn},
+                       {"OuterTaskPVPBtn", outerTaskPVPBtn},
                        {"Touch_Btn", touch_btn},
                        {"Touch_KeyBtn", touch_keyBtn},
                        {"AchievementAbbrBtn", AchievementObj},

@@ -32,7 +32,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   int warningDoorHpRate = 20;
   bool outerTaskShow = true;
   float outerTaskOpenTime = 0.3f;
-  Ref<ui::Button> outerTaskCaveBtn, outerTaskPVPBtn;  // optional: they slide out of "OuterTaskBtn"
+  Ref<ui::Button> outerTaskCaveBtn, outerTaskPVPBtn;  // they slide out of "OuterTaskBtn"
 
   bool isBuild = false;  // a building is being placed
   bool isBuildShow = false, isFeedingDogShow = false, isTalkShow = false, isBuildStoreShow = false;  // the open offers

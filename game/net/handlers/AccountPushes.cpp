@@ -40,15 +40,6 @@ NET_HANDLER(OnHelped, StopWithTip) {
   AnalysisResouce(reply);
 }
 
-// Even without a mission in it, this push says that the dog is out.
-NET_HANDLER(UpdateMarchMission, Silent) {
-  MarchMissionInfo& missions = model::Missions();
-  for (const MarchMissionNet& mission : reply.Get<std::vector<MarchMissionNet>>("missions"))
-    missions.AddMarchMissionData(mission);
-  missions.dogAtHome = false;
-  missions.dogReload = missions.missionRecordTimeBegin = true;
-}
-
 NET_HANDLER(OnUpdateMissionCount, Silent) {
   for (const MissionCountNet& count : reply.Get<std::vector<MissionCountNet>>("missionCounts"))
     model::Missions().AddMissionCount(count);

@@ -18,6 +18,8 @@ REQUEST(DungeonSingleFinishRequest)
 REQUEST(PVE_IslandStartRequest)
 REQUEST(PVE_IslandFinishRequest)
 REQUEST(MarchStartRequest)
+REQUEST(MarchCancelRequest)
+REQUEST(MarchFinishRequest)
 
 bool HeartbeatRequest::Request(int scene) const {
   HOOK(&HeartbeatRequest::Request, this, scene);

@@ -151,4 +151,21 @@ struct MarchStartRequest : NetRequest {
   FIELDS(MarchStartRequest)
 };
 
+// These two are for scripts.
+struct MarchCancelRequest : NetRequest {
+  static constexpr Route kRoute{"logic.marchHandler.cancel", "MarchCancelResponse"};
+  std::string eventGUID;
+
+  bool Request() const;
+  FIELDS(MarchCancelRequest, eventGUID)
+};
+
+struct MarchFinishRequest : NetRequest {
+  static constexpr Route kRoute{"logic.marchHandler.finish", "MarchFinishResponse"};
+  std::string eventGUID;
+
+  bool Request() const;
+  FIELDS(MarchFinishRequest, eventGUID)
+};
+
 }  // namespace game

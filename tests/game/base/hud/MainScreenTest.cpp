@@ -163,6 +163,17 @@ TEST_F(MainScreenTest, TheButtonStaysWhileAnyOfferStandsAndTheKeyRestsUnderAMess
   EXPECT_TRUE(Player::Find("Touch_Btn"));
 }
 
+TEST_F(MainScreenTest, TheElderWaysOutSlideIntoTheirButtonAndOutAgain) {
+  Hud().GetGameObject("OuterTaskWays")->SetActive(true);
+  for (const bool out : {false, true}) {
+    Player::Click("txt_OuterTask");
+    UIWindows::CloseWindow(WindowID::RedarPanel);
+    RunSeconds(1, 0.05);
+    EXPECT_EQ(Player::Sees("Cave"), out);
+    EXPECT_EQ(Player::Sees("Match"), out);
+  }
+}
+
 TEST_F(MainScreenTest, TheDogGoesOutOnlyOnAFullBowl) {
   Motel().npcMgr->NpcToBorn();
   for (const int food : {9, 10}) {

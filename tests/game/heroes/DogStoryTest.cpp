@@ -1,0 +1,101 @@
+// Feeding the dog, and what comes of it.
+#include "game/base/heroes/NpcMgr.h"
+#include "game/data/Model.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/requests/ExpeditionRequests.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class DogStory : public MotelTest {
+ protected:
+  static constexpr const char* kStart = MarchStartRequest::kRoute.route;
+
+  static Ref<DogMoveAI> Dog() { return Motel().npcMgr->dogAI; }
+  static int Food() { return Stock::Count(IdentityValueType::Food); }
+
+  void Feed() {
+    OldMan().SetPosition(CellOf(BuildType::Cook).GetWorkPoint(1).position);
+    RunSeconds(0.5, 0.05);
+    OldMan().SetPosition(Dog()->Owner().Position() + Vec3{0, 0, -0.5f});
+    RunSeconds(0.5, 0.05);
+    MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, false, std::shared_ptr<BuildingNet>());
+    Player::Press(Key::E);
+    Player::Click("LeftOKBtn");
+  }
+
+  [[nodiscard]] bool SetsOut() {
+    return WaitUntil([] { return !model::Missions().dogAtHome && model::Missions().isFed; });
+  }
+};
+
+TEST_F(DogStory, FedSheMarchesThroughARestartBringsHerFindsAndGrowsHungryAgain) {
+  const int food = Food();
+  Feed();
+  ASSERT_TRUE(SetsOut());
+  EXPECT_EQ(Food(), food - 10);
+  RunSeconds(1, 0.05);
+  KeepShot("Story_dogFed");
+  EXPECT_TRUE(Player::Sees("The dog is off"));
+  EXPECT_TRUE(InStep());
+
+  Quit();
+  Launch();
+  SignIn();
+  EXPECT_FALSE(Dog());
+  servers->SkipTime(181);
+  ASSERT_TRUE(WaitUntil([] { return bool(Dog()); }));
+  RunSeconds(1, 0.05);
+  KeepShot("Story_dogBack");
+  EXPECT_TRUE(Player::Sees("The dog is back") && Player::Sees("Picked up"));
+  EXPECT_TRUE(InStep());
+
+  ASSERT_TRUE(MarchStartRequest().Request());
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("not hungry"); }));
+  Player::Click("ShowStringCloseBtn");
+  servers->SkipTime(180);
+  EXPECT_TRUE(InStep());
+  RunSeconds(16, 0.1);
+  Feed();
+  ASSERT_TRUE(SetsOut());
+
+  servers->DropLines();  // the burst must not take her first homecoming for her second
+  ASSERT_TRUE(RunUntil([] { return !Dog(); }, 60));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(DogStory, AMealThatTheServerRefusesOrAMarchThatIsCalledOffKeepsHerInTheYard) {
+  const int food = Food();
+  const Ref<DogMoveAI> dog = Dog();
+  servers->Faults().AnswerWith(kStart, 553);
+  Feed();
+  ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
+  Player::Click("ShowStringCloseBtn");
+  RunSeconds(30, 0.1);
+  ASSERT_TRUE(dog);
+  EXPECT_EQ(Food(), food);
+
+  Feed();
+  ASSERT_TRUE(SetsOut());
+  MarchFinishRequest finish;
+  MarchCancelRequest cancel;
+  finish.eventGUID = cancel.eventGUID = model::Missions().allMarchMission.begin()->first;
+  ASSERT_TRUE(finish.Request());
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("still out"); })) << "no finds before her time";
+  ASSERT_TRUE(cancel.Request());
+  ASSERT_TRUE(WaitUntil([] { return model::Missions().dogAtHome; }));
+  RunSeconds(30, 0.1);
+  EXPECT_TRUE(Dog());
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+}  // namespace game
