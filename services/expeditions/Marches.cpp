@@ -1,6 +1,7 @@
 // The dog's marches: a meal sends her off, and she comes back with a little of everything.
 #include "game/data/rules/LootRolls.h"
 #include "game/data/tables/rows/Expeditions.h"
+#include "game/net/requests/ExpeditionRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Limits.h"
 
@@ -13,11 +14,6 @@ constexpr const char* kMarched = "Marched";  // `id` is the area's
 constexpr int kMarchSeconds = 180;
 constexpr int kDogFullSeconds = 360;  // from the meal on: two marches a day
 constexpr int kFindsOfArea = 3000;    // added to an area's id, it gives its row of the loot table
-
-struct MarchRequest {
-  std::string eventGUID{};
-  FIELDS(MarchRequest, eventGUID)
-};
 
 void BringFinds(Player& player, const Timer& march) {
   const int area = march.Carried<int>();
@@ -71,7 +67,7 @@ Answer StartMarch(Player& player) {
 }
 
 // She comes home at once and with nothing, and the meal stays eaten.
-Answer CancelMarch(Player& player, const MarchRequest& request) {
+Answer CancelMarch(Player& player, const game::MarchCancelRequest& request) {
   const Timer* running = FindTimer(player, kMarch);
   if (!running || running->eventGUID != request.eventGUID) return kNoSuchMarch;
 
@@ -82,7 +78,7 @@ Answer CancelMarch(Player& player, const MarchRequest& request) {
 }
 
 // Her finds were given when she came home; this only confirms that she has.
-Answer FinishMarch(Player& player, const MarchRequest& request) {
+Answer FinishMarch(Player& player, const game::MarchFinishRequest& request) {
   const auto isMeant = [&](const Timer& timer) { return timer == kMarch && timer.eventGUID == request.eventGUID; };
   if (FindIn(player.account.timers, isMeant)) return kDogIsOut;
   if (!FindIn(player.account.endedTimers, isMeant)) return kNoSuchMarch;
@@ -92,9 +88,9 @@ Answer FinishMarch(Player& player, const MarchRequest& request) {
 }  // namespace
 
 FEATURE(Marches) {
-  feature.Serves("logic.marchHandler.start", StartMarch);
-  feature.Serves("logic.marchHandler.cancel", CancelMarch);
-  feature.Serves("logic.marchHandler.finish", FinishMarch);
+  feature.Serves(game::MarchStartRequest::kRoute.route, StartMarch);
+  feature.Serves(CancelMarch);
+  feature.Serves(FinishMarch);
   feature.Runs(kMarch);
   feature.AtLogin(PushMarch);
 }

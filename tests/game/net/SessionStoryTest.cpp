@@ -66,6 +66,7 @@ TEST_F(SessionStoryTest, ALineThatComesBackTakesItsNoticeAway) {
   servers->Faults().DropAt("connector.handshake", 1);
   servers->DropLines();
   ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
+  RunSeconds(0.4);
   KeepShot("Story_tryingAgain");
   ASSERT_TRUE(HurryUntil([] { return !ui::Player::Sees("Trying again"); }));
   EXPECT_FALSE(Sees(NetCode::LINE_LOST));
