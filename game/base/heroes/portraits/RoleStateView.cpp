@@ -54,6 +54,7 @@ void RoleStateView::CountReady(int ready, int all) {
 }
 
 void RoleStateView::TeachTime(float seconds, int textId) {
+  HOOK(&RoleStateView::TeachTime, this, seconds, textId);
   Show();
   isTeach = true;
   currTime = 0;

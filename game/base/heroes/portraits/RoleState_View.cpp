@@ -44,6 +44,11 @@ RoleState_Ctrl::RoleState_Ctrl(UIView* view) : UICtrl(view) {
   ShowSelection();
 }
 
+std::vector<MsgId> RoleState_Ctrl::ListMsgs() {
+  HOOK(&RoleState_Ctrl::ListMsgs, this);
+  return {UIRoleState_Panel::Refresh};
+}
+
 void RoleState_Ctrl::HandleEvent(MsgBase* msg) {
   HOOK(&RoleState_Ctrl::HandleEvent, this, msg);
   if (const auto* changed = msg ? msg->Get<int, TaskType>() : nullptr) Refresh(changed->Param, changed->Data);

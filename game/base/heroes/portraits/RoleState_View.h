@@ -15,7 +15,7 @@ class RoleState_Ctrl : public UICtrl {
 
   explicit RoleState_Ctrl(UIView* view);
 
-  std::vector<MsgId> ListMsgs() override { return {UIRoleState_Panel::Refresh}; }
+  std::vector<MsgId> ListMsgs() override;
   void HandleEvent(MsgBase* msg) override;
   void Refresh(TaskType type, int id);
 

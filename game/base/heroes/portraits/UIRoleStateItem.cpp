@@ -40,6 +40,11 @@ void UIRoleStateItem::Refresh(const std::shared_ptr<HeroAttribute>& hero, TaskTy
   if (isUpdate) ShowCount(0, Outing::kCountdown);
 }
 
+bool UIRoleStateItem::IsPVPE() const {
+  HOOK_AS("UIRoleStateItem.get_IsPVPE", &UIRoleStateItem::IsPVPE, this);
+  return task != TaskType::None;
+}
+
 void UIRoleStateItem::OnFrame() {
   cacheTime += Clock::Delta();
   if (!roleData || cacheTime < 1) return;

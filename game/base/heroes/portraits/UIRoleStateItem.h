@@ -16,7 +16,7 @@ class UIRoleStateItem : public Component {
   FIELDS(UIRoleStateItem, roleData, task, cacheTime, nowTime, isUpdate)
 
   void Refresh(const std::shared_ptr<HeroAttribute>& hero, TaskType type);
-  bool IsPVPE() const { return task != TaskType::None; }
+  bool IsPVPE() const;
   std::optional<TxT> JobName() const;  // of a job that can be paused
 
   void PushCallBack();  // pauses the job, or calls the outing off
