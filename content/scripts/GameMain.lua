@@ -8,6 +8,7 @@ local LoadingWindow = require "Flow.LoadingWindow"
 local AutoLogin = require "Account.AutoLogin"
 local FinishCheck = require "Base.FinishCheck"
 local Nightfall = require "Base.Nightfall"
+local Refuel = require "Base.Refuel"
 require "NetChain"
 
 GameMain = {}
@@ -28,6 +29,7 @@ function GameMain.Start()
   GameMain.Stop()
   InScene.Start(GameMain.scenes)
   LoadingWindow.Start()
+  Refuel.Start()
   NetChain:Startup()
   AutoLogin.AllowOnce()
   LevelScene.scene():ToScene(GameSceneID.Login)
@@ -36,6 +38,7 @@ end
 function GameMain.Stop()
   InScene.Stop()
   LoadingWindow.Stop()
+  Refuel.Stop()
 end
 
 -- After every scene file, the loading scene's too. Error reports tell where the player was.

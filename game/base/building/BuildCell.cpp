@@ -10,7 +10,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
-#include "game/facilities/VegetationWork.h"
+#include "game/facilities/farm/VegetationWork.h"
 #include "game/framework/MsgCenter.h"
 #include "game/Common.h"
 

@@ -136,8 +136,7 @@ int BuildHelper::GetWaterPumpLeftTime(const BuildingNet& building, bool remainin
   if (!pump) return 0;
   const DispelNet* tank = remaining ? model::Dispel().allDispel.Find(building.buildingGUID) : nullptr;
   const double fuel = tank ? tank->fuel : pump->MaxFuel;
-  const int fuelPerStep = ColumnOf(building.Level(), &BuildingLvFix::ProductSpeed) * pump->ProductWaterConsumeFuel;
-  return RoundUp(fuel / fuelPerStep) * pump->ProductWaterTimeInterval;
+  return RoundUp(fuel / pump->ProductWaterConsumeFuel) * pump->ProductWaterTimeInterval;
 }
 
 int BuildHelper::GetWaterConsume(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {

@@ -35,12 +35,12 @@ class FacilityModel : public UIModel {
 
   int BuildingLV() const;
   int buildingRate() const;  // its build points
-  TrainBuildingState BuildingState() const;
+  virtual TrainBuildingState BuildingState() const;
 
   int CurrEnhanceLv() const;
   int CurrEnhance() const;
   int CurrMaxEnhance() const;
-  float BaseEffectValue() const;  // where there are two effects, they are equal
+  virtual float BaseEffectValue() const;  // where there are two effects, they are equal
   virtual float StrengthenEffectValue() const;
 
   virtual int needConsume() const;  // for one step

@@ -1,4 +1,4 @@
-// What the producing buildings report by themselves: crops, water, fuel and the signal tower's core.
+// What the producing buildings report by themselves: water, fuel and the signal tower's core.
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
 #include "game/net/handlers/JobSteps.h"
@@ -7,23 +7,21 @@
 namespace game {
 namespace {
 
-void FileJob(const JsonObject& reply) {
-  if (auto job = reply.Find<BuildingProcessNet>("process")) model::Buildings().UpdateProcess(*job);
-}
-
+// Nothing else tells that a pump has run dry, or was filled by a request whose answer got lost.
 void FileFuel(const DispelNet& fuel) {
   model::Dispel().AddDispelNetData(fuel.buildingGUID, fuel);
+  const auto isSound = [](int status) {
+    return status == int(BuildState::Normal) || status == int(BuildState::Making);
+  };
+  const auto pump = model::Buildings().Find(fuel.buildingGUID);
+  if (pump && pump->status != fuel.status && isSound(pump->status) && isSound(fuel.status))
+    SetStatus(*pump, fuel.status);
 }
 
 }  // namespace
 
-NET_HANDLER(UpdateOnPlantOK, Silent) {
-  FileJob(reply);
-  AnalysisItems(reply);
-}
-
 NET_HANDLER(UpdatePumpOK, StopWithTip) {
-  FileJob(reply);
+  if (auto job = reply.Find<BuildingProcessNet>("process")) model::Buildings().UpdateProcess(*job);
   AnalysisResouce(reply);
   AnalysisItems(reply);
 }
@@ -34,9 +32,7 @@ NET_HANDLER(UpdateFuel, StopWithTip) {
 
 NET_HANDLER(UpdateDispelFuel, StopWithTip) {
   if (reply.Has("buildingGUID")) FileFuel(reply.As<DispelNet>());
-  for (const BuildingNet& record : reply.Get<std::vector<BuildingNet>>("buildings"))
-    if (auto building = model::Buildings().Find(record.buildingGUID))
-      building->radiationStatus = record.radiationStatus;
+  TakeRadiationStatuses(reply.Get<std::vector<BuildingNet>>("buildings"));
   Post(UIFuelDevice::Update);
 }
 

@@ -19,6 +19,13 @@ void SetStatusAndRefresh(const std::shared_ptr<BuildingNet>& building, int statu
   if (building->BuildGO()) Post(UIBuildInfo::UpdateShow, building);
 }
 
+void TakeRadiationStatuses(const std::vector<BuildingNet>& records) {
+  for (const BuildingNet& record : records) {
+    if (auto building = model::Buildings().Find(record.buildingGUID))
+      building->radiationStatus = record.radiationStatus;
+  }
+}
+
 void TakeMaxHP(BuildingNet& building, int levelID) {
   if (const auto* level = GameData::Static().StaticFix<BuildingLvFix>(levelID)) building.maxHP = level->HP;
 }

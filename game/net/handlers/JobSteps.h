@@ -14,6 +14,8 @@ inline constexpr int kMainJob = 1;
 void SetStatus(BuildingNet& building, int status);
 // The same, and refreshes the building's window if there is a figure.
 void SetStatusAndRefresh(const std::shared_ptr<BuildingNet>& building, int status);
+// Each known building takes that of its record.
+void TakeRadiationStatuses(const std::vector<BuildingNet>& records);
 // Take `maxHP` from a level's row, if there is one.
 void TakeMaxHP(BuildingNet& building, int levelID);
 void TakeMaxHPOfFirstLevel(BuildingNet& building);

@@ -60,7 +60,7 @@ TEST_F(BuildHelperTest, TimesAreWorkOverTheHeroesSumRoundedUp) {
   } cases[] = {
       {BuildFunc::Build, BuildType::CraftsmanTable, 240},   {BuildFunc::LevelUp, BuildType::CraftsmanTable, 123},
       {BuildFunc::TakeDown, BuildType::CraftsmanTable, 96}, {BuildFunc::Make, BuildType::CraftsmanTable, 60},
-      {BuildFunc::Make, BuildType::CrushMachine, 600},      {BuildFunc::Make, BuildType::WaterPump, 90},
+      {BuildFunc::Make, BuildType::CrushMachine, 600},      {BuildFunc::Make, BuildType::WaterPump, 170},
       {BuildFunc::Move, BuildType::CraftsmanTable, 0}};
   for (const auto& c : cases) {
     EXPECT_EQ(BuildHelper::GetPersonNeedTime(c.action, Building(c.type), pair, order), c.seconds) << EnumName(c.action);
@@ -68,7 +68,7 @@ TEST_F(BuildHelperTest, TimesAreWorkOverTheHeroesSumRoundedUp) {
   EXPECT_EQ(BuildHelper::GetPersonNeedTime(BuildFunc::Build, Building(BuildType::CraftsmanTable), {}, {}), 0);
 
   model::Dispel().allDispel.Set("", {.fuel = 7});
-  EXPECT_EQ(BuildHelper::GetWaterPumpLeftTime(Building(BuildType::WaterPump), true), 20);
+  EXPECT_EQ(BuildHelper::GetWaterPumpLeftTime(Building(BuildType::WaterPump), true), 30);
 }
 
 TEST_F(BuildHelperTest, RawMaterialCostsTimeButNoWater) {

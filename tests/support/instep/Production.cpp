@@ -1,4 +1,7 @@
 // The arms, and what the producing buildings hold.
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/buildings/DispelInfo.h"
+#include "game/data/buildings/TowerProduceInfo.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/player/PlayerInfo.h"
 #include "tests/support/instep/Comparison.h"
@@ -16,6 +19,19 @@ IN_STEP(Arms) {
   }
   const json::value due = step.WasTold("OnUpdateWeapon") ? step.Told("OnUpdateWeapon", "/weapons") : json::array();
   step.Records("arm", held, due, {"weaponGUID"});
+}
+
+IN_STEP(Tanks) {
+  json::array held;
+  for (const auto& [guid, tank] : model::Dispel().allDispel) {
+    if (model::Buildings().Find(guid)) held.push_back(WriteNested(tank));
+  }
+  step.Records("tank", held, step.Told("OnUpdateFuel", "/fuels"), {"buildingGUID"}, {"status"});
+}
+
+IN_STEP(TowerCore) {
+  const auto& core = model::Tower().currCore;
+  step.Equal("the tower's core", core ? core->item.itemID : 0, step.Told("OnUpdateTowerCore", "/core/item/itemID"));
 }
 
 IN_STEP(RepairShop) {

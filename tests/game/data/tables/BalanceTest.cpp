@@ -13,7 +13,8 @@ namespace game {
 namespace {
 
 constexpr int kDays = 10;
-constexpr int kHoursADay = 24;  // the tower and the pump state their output by the hour
+constexpr int kHoursADay = 24;  // the tower states its output by the hour
+constexpr int kLowWater = 40;   // below it, the pump is filled
 
 struct NewAccount {
   struct Stock {
@@ -85,7 +86,12 @@ class Ledger {
   void Collect() {
     const BuildingLvFix& tower = Level(BuildType::SignalTower);
     stock_.fuel += Get<TowerFixedData>(tower.BuildingLv).BasicOutput / 100 * kHoursADay;
-    stock_.water += Get<OfflineBuildingFixedData>(int(BuildType::WaterPump)).GetBaseEffectWithLv(1) * kHoursADay;
+    const BuildingLvFix& pump = Level(BuildType::WaterPump);
+    const int tank = Get<BuildingLvSpecialFix>(pump.BuildingLvID).MaxFuel;
+    if (stock_.water < kLowWater) {
+      stock_.fuel -= tank;
+      stock_.water += tank * pump.ProductSpeed;
+    }
     for (const auto& [grade, fee] : All<GuestFeeFix>()) {
       if (fee->hp < doorHp_ * 100 / Door().HP) continue;
       stock_.pb += Get<BuildingLvSpecialFix>(tower.BuildingLvID).RoomCount / 2 * fee->rate * fee->hour;

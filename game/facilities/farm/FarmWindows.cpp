@@ -1,0 +1,156 @@
+// The farm plot's windows. A seed is put in from the seed window, and starts to grow when the main window is closed.
+#include "game/audio/AudioController.h"
+#include "game/base/work/BuildingInteractivePanelOnlyOne.h"
+#include "game/data/rules/Production.h"
+#include "game/facilities/farm/VegetationPool_Model.h"
+#include "game/facilities/stock/StockChooser_Ctrl.h"
+#include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
+#include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
+#include "game/framework/ui/kit/Talk.h"
+#include "game/items/ItemLook.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/FacilityRequests.h"
+
+namespace game {
+
+class VegetationPoolMain_Ctrl : public UICtrl {
+ public:
+  FIELDS(VegetationPoolMain_Ctrl)
+  using UICtrl::UICtrl;
+
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+  void Activate(const script::Values&) override { Refresh(); }
+
+  void Refresh();
+  void StartNewSeed();
+
+ private:
+  VegetationPool_Model& model = VegetationPool_Model::Current();
+};
+
+struct VegetationPoolMain_View : UIView {
+  FIELDS(VegetationPoolMain_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<VegetationPoolMain_Ctrl>(this); }
+  VegetationPoolMain_Ctrl& Ctrl() const { return static_cast<VegetationPoolMain_Ctrl&>(*ctrlComponent); }
+
+  PanelTables Tables() override;
+  void Show() override;
+  void Hide() override;
+};
+
+class VegetationPoolMainSeed_Ctrl : public StockChooser_Ctrl {
+ public:
+  FIELDS(VegetationPoolMainSeed_Ctrl)
+
+  explicit VegetationPoolMainSeed_Ctrl(UIView* view)
+      : StockChooser_Ctrl(view,
+                          {ItemType::Seed, VegetationPoolSeed::UpdateSeedItemData, TxT::build_seedPool_title,
+                           TxT::build_seedPool_sow, TxT::build_seedPool_cancel, TxT::building_seedsPool_SeedNull}) {}
+
+ private:
+  DepotDataBase& Chosen() override { return model.currSelectSeed; }
+  std::string FactsOf(const Item_Fix& item) const override;
+  void Enter() override;
+
+  VegetationPool_Model& model = VegetationPool_Model::Current();
+};
+
+struct VegetationPoolMainSeed_View : UIView {
+  FIELDS(VegetationPoolMainSeed_View)
+  std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<VegetationPoolMainSeed_Ctrl>(this); }
+};
+
+std::vector<MsgId> VegetationPoolMain_Ctrl::ListMsgs() {
+  HOOK(&VegetationPoolMain_Ctrl::ListMsgs, this);
+  return {VgtaionPoolDevelop::UpdateMainPanel, VgtaionPoolDevelop::UpdateSeedItemData};
+}
+
+void VegetationPoolMain_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&VegetationPoolMain_Ctrl::HandleEvent, this, msg);
+  if (const int* seed = msg ? msg->Get<int>() : nullptr) {
+    model.newSeeds.Set(model.buildingGUID, *seed);
+    if (!ViewComponent->IsVisible()) StartNewSeed();  // it was closed before the answer came
+  }
+  Refresh();
+}
+
+void VegetationPoolMain_Ctrl::Refresh() {
+  constexpr TxT kPickedSoOften{14001};
+  const kit::Node window(ViewComponent);
+  const Item_18SeFix* seed = model.CurrSeed();
+  ShowFitted(window, seed, TxT::build_VegetationPoolMain_noneSeed);
+  window["CoreLeftTimeTxt"].Text(TimeLeftText(model.SecondsToTheEnd()));
+  window["ProduceTxt"].Text(TxT::build_strengthen_EffectTimes1, model.CurrTotalProduce());
+  window["txt_Pickings"].Show(seed != nullptr).Text(kPickedSoOften, model.CurrMaxGrowTiems(), model.CurrGrowInterval());
+  window["TowerProduceTipTxt"].Text(Format(TxTExtensions::txt(TxT::build_VegetationPoolMain_TowerProduceTipTxt)));
+  window["EnterBtn"].Show(!seed);
+  window["StartBtn"].Show(model.newSeed());
+}
+
+// The seed stays new until the server says that it grows.
+void VegetationPoolMain_Ctrl::StartNewSeed() {
+  if (!model.newSeed() || !model.Seeds().empty()) return;
+  PlantSeedStartRequest request;
+  request.buildingGUID = model.buildingGUID;
+  request.Request();
+}
+
+PanelTables VegetationPoolMain_View::Tables() {
+  constexpr TxT kLetItGrow{14002};
+  const Action<> close = Act<&UIPanel::CloseWindow>(this);
+  const Action<> chooseSeed = [] { UIWindows::OpenWindow(WindowID::VegetationPoolSeedPanel); };
+  return {.captions = {{"EnterBtnTxt", TxT::build_VegetationPoolMain_EnterBtnTxt},
+                       {"StartBtnTxt", kLetItGrow},
+                       {"ProduceNameTitleTxt", TxT::build_VegetationPoolMain_ProduceNameTitleTxt},
+                       {"ProduceTitleTxt", TxT::build_VegetationPoolMain_ProduceTitleTxt},
+                       {"CoreLeftTimeTitleTxt", TxT::building_VegetationPoolMain_CoreLeftTimeTitleTxt}},
+          .clicks = {{"CloseBtn", close}, {"StartBtn", close}, {"EnterBtn", chooseSeed}, {"CoreBtn", chooseSeed}}};
+}
+
+void VegetationPoolMain_View::Show() {
+  HOOK_OVER(&VegetationPoolMain_View::Show, UIView::Show, this);
+  UIView::Show();
+  CancelCalls();
+  CallAfter(1, {this, [this] { Ctrl().Refresh(); }}, 1);
+}
+
+void VegetationPoolMain_View::Hide() {
+  HOOK_OVER(&VegetationPoolMain_View::Hide, UIView::Hide, this);
+  UIView::Hide();
+  CancelCalls();
+  Ctrl().StartNewSeed();
+  UIWindows::CloseWindow(WindowID::VegetationPoolSeedPanel);
+}
+
+std::string VegetationPoolMainSeed_Ctrl::FactsOf(const Item_Fix& item) const {
+  constexpr TxT kCropInTime{14003};
+  const auto& seed = static_cast<const Item_18SeFix&>(item);
+  const float picking = model.BaseEffectValue() + model.StrengthenEffectValue() + float(rules::CropOfSeed(seed));
+  return TxTExtensions::txt_f(kCropInTime, items::NameOf(ItemType(seed.FieldBonusType), seed.FieldBonusID),
+                              int(picking * float(rules::PickingsOf(seed))), FormatClock(seed.GrowTime));
+}
+
+void VegetationPoolMainSeed_Ctrl::Enter() {
+  if (!model.Seeds().empty()) return kit::Tell(TxT::building_seedsPool_InGrowth);
+  if (model.newSeed()) return kit::Tell(TxT::building_seedsPool_BeenAdded);
+  if (coreList.empty()) return kit::Tell(TxT::building_seedsPool_SeedNull);
+  PlantAddSeedsRequest request;
+  request.buildingGUID = model.buildingGUID;
+  request.seeds = {Chosen().dataBase->itemID};
+  const auto sow = [request, window = &ViewComponent->Owner()] {
+    RequestLock::Send(window, request, [](const NetMessage& outcome) {
+      if (!outcome.OK()) return;
+      AudioController::Instance().SoundPlay("Sound/harvest");
+      UIWindows::CloseWindow(WindowID::VegetationPoolSeedPanel);
+    });
+  };
+  kit::Ask(TxT::building_seedsPool_AddSeed, {ViewComponent.Get(), sow});
+}
+
+FACILITY_WINDOW(VegetationPoolEnter, BuildingInteractivePanelOnlyOne, FacilityEnter_Ctrl, VegetationPool_Model)
+FACILITY_WINDOW(VegetationPoolStrengthen, UIView, FacilityStrengthen_Ctrl, VegetationPool_Model)
+TYPES(VegetationPoolMain_View, VegetationPoolMain_Ctrl, VegetationPoolMainSeed_View, VegetationPoolMainSeed_Ctrl);
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#include "game/facilities/farm/VegetationWork.h"
+
+#include "game/facilities/farm/VegetationPool_Model.h"
+
+namespace game {
+
+void VegetationWork::InitData(const std::shared_ptr<BuildingNet>& plot) {
+  HOOK(&VegetationWork::InitData, this, plot);
+  buildNet = plot;
+}
+
+void VegetationWork::OnCreated() {
+  constexpr std::pair<int, const char*> kCrops[] = {
+      {1001, "plant_guwu"}, {1002, "plant_shulei"}, {1003, "plant_beans"}, {1004, "plant_herbs"}};
+  for (const auto& [seed, name] : kCrops) {
+    if (Object* crop = Owner().FindChild(name)) plantDic.Add(seed, crop);
+  }
+  ShowCrop(0);
+}
+
+void VegetationWork::ShowCrop(int seedID) {
+  itemID = seedID;
+  isPlant = seedID != 0;
+  for (const auto& [seed, crop] : plantDic) crop->SetActive(seed == seedID);
+}
+
+void VegetationWork::OnFrame() {
+  constexpr float kSeedling = 0.3f;
+  const BuildingProcessNet* job =
+      buildNet && buildNet->State() == BuildState::Making ? buildNet->FindProgress(1) : nullptr;
+  if (isPlant != (job != nullptr)) ShowCrop(job ? SeedOfJob(*job) : 0);
+  if (!isPlant) return;
+  const int length = job->usedTime + job->buildLeftTime;
+  percent = length > 0 ? float(job->usedTime) / float(length) : 0;
+  const float size = kSeedling + (1 - kSeedling) * percent;
+  if (Owner().LocalScale().y != size) Owner().SetLocalScale(Vec3::One() * size);
+}
+
+TYPES(VegetationWork);
+LIVE_FIELDS(VegetationWork, plantDic);
+
+}  // namespace game

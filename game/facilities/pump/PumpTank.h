@@ -1,0 +1,18 @@
+// A water pump's tank, as its windows state it.
+#pragma once
+
+#include "game/data/buildings/BuildingNet.h"
+
+namespace game {
+
+struct PumpTank {
+  int fuel = 0, capacity = 0, waterPerFuel = 0;
+
+  // All zeros for any other building. A pump that the server has said nothing of is full.
+  static PumpTank Of(const BuildingNet* pump);
+};
+
+// False, and the player is told, if he has no fuel at all.
+bool Refuel(const BuildingNet& pump);
+
+}  // namespace game

@@ -1,0 +1,144 @@
+// The water pump's entry and strengthen windows, and the panel that fills its tank. The script Base/Refuel.lua leads
+// from the first to the last.
+#include "game/base/work/BuildHelper.h"
+#include "game/base/work/BuildingInteractivePanelOnlyOne.h"
+#include "game/facilities/pump/PumpTank.h"
+#include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
+#include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+struct WaterPump_Model : FacilityModel {
+  WaterPump_Model() : FacilityModel(BuildType::WaterPump) {}
+  FIELDS(WaterPump_Model)
+
+  // Pumping is no job, so that it keeps nothing else from being done.
+  TrainBuildingState BuildingState() const override {
+    const bool pumps = Building() && Building()->State() == BuildState::Making;
+    return pumps ? TrainBuildingState::Using : FacilityModel::BuildingState();
+  }
+};
+
+// It also shows the tank.
+struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
+  using FacilityEnter_Ctrl::FacilityEnter_Ctrl;
+  FIELDS(PumpEnter_Ctrl)
+
+  std::vector<MsgId> ListMsgs() override {
+    std::vector<MsgId> ids = FacilityEnter_Ctrl::ListMsgs();
+    ids.push_back(UIFuelDevice::Update);
+    return ids;
+  }
+
+  void HandleEvent(MsgBase* msg) override {
+    if (!msg || msg->msgId != UIFuelDevice::Update) return FacilityEnter_Ctrl::HandleEvent(msg);
+    if (ViewComponent->IsVisible()) Activate({});
+  }
+
+  void Activate(const script::Values& args) override {
+    constexpr TxT kFuelInTheTank{14004}, kFillTheTank{14005};
+    FacilityEnter_Ctrl::Activate(args);
+    const PumpTank tank = PumpTank::Of(model.Building().get());
+    const kit::Node window(ViewComponent);
+    window["TankTitleTxt"].Text(kFuelInTheTank);
+    window["TankTxt"]
+        .Text(Format("{0}/{1}", tank.fuel, tank.capacity))
+        .Tint(tank.fuel > 0 ? kit::Ink::Text : kit::Ink::Short);
+    window["TankImg"].Fill(tank.capacity > 0 ? float(tank.fuel) / float(tank.capacity) : 0);
+    window["RefuelBtn"].Text(kFillTheTank).Enable(tank.fuel < tank.capacity);
+  }
+};
+
+class BuildAddFuelCtrl : public Hookable {
+ public:
+  std::shared_ptr<BuildingNet> m_buildInfo;
+  BuildFunc m_buildFunc = BuildFunc::Make;
+  bool isEnough = false;
+  FIELDS(BuildAddFuelCtrl, m_buildInfo, m_buildFunc, isEnough)
+
+  explicit BuildAddFuelCtrl(UIPanel& owner) : view(owner) {}
+
+  void InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& pump);
+  void ShowUI();
+  void AddFuelBtnCallBack();
+
+ private:
+  UIPanel& view;
+};
+
+class BuildAddFuelView : public UIPanel {
+ public:
+  std::shared_ptr<BuildAddFuelCtrl> ctrl;
+  FIELDS(BuildAddFuelView)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+
+ private:
+  void OpenFor(BuildFunc action, const std::shared_ptr<BuildingNet>& pump);
+  void Refresh();
+};
+
+void BuildAddFuelCtrl::InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& pump) {
+  HOOK(&BuildAddFuelCtrl::InitData, this, action, pump);
+  m_buildFunc = action;
+  m_buildInfo = pump;
+}
+
+void BuildAddFuelCtrl::ShowUI() {
+  HOOK(&BuildAddFuelCtrl::ShowUI, this);
+  const PumpTank tank = PumpTank::Of(m_buildInfo.get());
+  if (tank.capacity == 0) return;
+  const int room = tank.capacity - tank.fuel;
+  isEnough = Stock::Count(IdentityValueType::Energy) >= room;
+  const kit::Node window(&view);
+  window["txt_UseEnergy"].Text(room).Tint(isEnough ? kit::Ink::Good : kit::Ink::Short);
+  window["txt_UseWater"].Text(tank.capacity * tank.waterPerFuel);
+  window["txt_UseTime"].Text(
+      FormatClock(BuildHelper::GetWaterPumpLeftTime(*m_buildInfo, false), ClockStyle::HoursMinutesSeconds));
+}
+
+void BuildAddFuelCtrl::AddFuelBtnCallBack() {
+  HOOK(&BuildAddFuelCtrl::AddFuelBtnCallBack, this);
+  if (!isEnough) return kit::Tell(TxT::AddFuel_NotEnoughFuel);
+  if (Refuel(*m_buildInfo)) view.CloseWindow();
+}
+
+PanelTables BuildAddFuelView::Tables() {
+  constexpr TxT kFillTheTank{14005};
+  return {.captions = {{"txt_Title", TxT::build_WaterPumpEnter_WaterPumpTitleTxt},
+                       {"txt_AddFuel", kFillTheTank},
+                       {"txt_FuelDis_Language", TxT::buildWork_fuelDes},
+                       {"txt_produceWater_Language", TxT::buildWork_waterProduct},
+                       {"txt_UseEnergy_Language", TxT::buildWork_energyDemand},
+                       {"txt_UseTime_Language", TxT::buildWork_productTime}},
+          .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)},
+                     {"AddFuelBtn", [this] { ctrl->AddFuelBtnCallBack(); }}}};
+}
+
+void BuildAddFuelView::OnCreated() {
+  ctrl = std::make_shared<BuildAddFuelCtrl>(*this);
+  On<&BuildAddFuelView::OpenFor>(AddFuelPanel::Show);
+  On<&UIPanel::OpenWindow>(AddFuelPanel::Show);
+  On<&UIPanel::CloseWindow>(AddFuelPanel::Hide);
+  On<&BuildAddFuelView::Refresh>(AddFuelPanel::Update);
+  On<&BuildAddFuelView::Refresh>(UIFuelDevice::Update);
+}
+
+void BuildAddFuelView::OpenFor(BuildFunc action, const std::shared_ptr<BuildingNet>& pump) {
+  OpenWindow();
+  ctrl->InitData(action, pump);
+  ctrl->ShowUI();
+}
+
+void BuildAddFuelView::Refresh() {
+  if (IsVisible()) ctrl->ShowUI();
+}
+
+FACILITY_WINDOW(WaterPumpEnter, BuildingInteractivePanelOnlyOne, PumpEnter_Ctrl, WaterPump_Model)
+FACILITY_WINDOW(WaterPumpStrengthen, UIView, FacilityStrengthen_Ctrl, WaterPump_Model)
+TYPES(WaterPump_Model, BuildAddFuelView);
+LIVE_FIELDS(BuildAddFuelView, ctrl);
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "game/facilities/stock/StockChooser_Ctrl.h"
+
+#include "game/data/depot/ListOrders.h"
+#include "game/framework/ui/kit/Items.h"
+#include "game/items/ItemLook.h"
+
+namespace game {
+
+void StockChooser_Ctrl::OnRegister() {
+  HOOK_OVER(&StockChooser_Ctrl::OnRegister, UICtrl::OnRegister, this);
+  const kit::Node window(ViewComponent);
+  const Action<> close = Act<&UIPanel::CloseWindow>(ViewComponent.Get());
+  window["CoreDorpTitleTxt"].Text(offer_.title);
+  window["txt_Empty"].Text(offer_.noneInStock);
+  window["CloseBtn"].OnClick(close);
+  window["CancelBtn"].Text(offer_.cancel).OnClick(close);
+  window["OKBtn"].Text(offer_.ok).OnClick([this] { Enter(); });
+}
+
+std::vector<MsgId> StockChooser_Ctrl::ListMsgs() {
+  HOOK(&StockChooser_Ctrl::ListMsgs, this);
+  return {offer_.changed};
+}
+
+void StockChooser_Ctrl::Activate(const script::Values& args) {
+  HOOK_OVER(&StockChooser_Ctrl::Activate, UICtrl::Activate, this, args);
+  MsgCenter::SendMsgEasy(offer_.changed);
+}
+
+void StockChooser_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&StockChooser_Ctrl::HandleEvent, this, msg);
+  const kit::Node window(ViewComponent);
+  coreList = StacksOf(offer_.kind);
+  window["txt_Empty"].Show(coreList.empty());
+  Choose(0);
+  items::ScrollToTop(window["Scroll View"]);
+}
+
+void StockChooser_Ctrl::Choose(int index) {
+  const kit::Node window(ViewComponent);
+  int place = 0;
+  window["DepotItem_c"].Repeat(coreList, [&](kit::Node row, const DepotDataBase& stack) {
+    const Item_Fix& item = *stack.dataBase;
+    row["Icon"].Icon(item.atlasName, item.iconName);
+    row["txt_Name"].Text(items::ColouredName(item));
+    row["txt_Facts"].Text(FactsOf(item));
+    row["countNum"].Text(stack.num);
+    row.Select(place == index).OnClick([this, own = place] { Choose(own); });
+    ++place;
+  });
+  if (!coreList.empty()) Chosen() = coreList[index];
+  window["CoreDescTxt"].Text(coreList.empty() ? "" : Format(Chosen().dataBase->Desc));
+}
+
+void ShowFitted(kit::Node window, const Item_Fix* item, TxT nothing) {
+  window["CoreIconImg"].Icon(item ? item->atlasName : "Icons", item ? item->iconName : "plus");
+  window["CoreNameTxt"].Text(item ? item->itemName : "--");
+  window["CoreDescTxt"].Text(item ? Format(item->Desc) : TxTExtensions::txt(nothing));
+}
+
+std::string TimeLeftText(int seconds) {
+  return seconds < 1 ? "--" : FormatClock(seconds, ClockStyle::HoursMinutesSeconds);
+}
+
+}  // namespace game

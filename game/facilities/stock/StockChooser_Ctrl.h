@@ -1,0 +1,45 @@
+// A window in which one of the warehouse's seeds, or cores, is chosen. Its template is UIPanel/Build/Facility/Chooser.
+#pragma once
+
+#include "game/data/depot/DepotInfo.h"
+#include "game/framework/ui/UIView.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+class StockChooser_Ctrl : public UICtrl {
+ public:
+  struct Offer {
+    ItemType kind{};
+    MsgId changed = 0;
+    TxT title{}, ok{}, cancel{}, noneInStock{};
+  };
+
+  std::vector<DepotDataBase> coreList;
+  FIELDS(StockChooser_Ctrl, coreList)
+
+  StockChooser_Ctrl(UIView* view, const Offer& offer) : UICtrl(view), offer_(offer) {}
+
+  void OnRegister() override;
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+  void Activate(const script::Values& args) override;
+
+ protected:
+  virtual DepotDataBase& Chosen() = 0;
+  virtual std::string FactsOf(const Item_Fix& item) const = 0;
+  // A question that it asks must name the item at once: the list may be rebuilt while the box is up.
+  virtual void Enter() = 0;
+
+ private:
+  void Choose(int index);
+
+  Offer offer_;
+};
+
+// Fills UIPanel/Build/Facility/Fitted with what is in the plot or the tower, or else with `nothing`.
+void ShowFitted(kit::Node window, const Item_Fix* item, TxT nothing);
+// 01:02:05, and "--" once it is over.
+std::string TimeLeftText(int seconds);
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#include "game/net/requests/FieldRequests.h"
+
+#include "game/Common.h"
+
+namespace game {
+namespace {
+
+struct PlantBody {
+  std::string buildingGUID{};
+  std::vector<PlantNet> plants{};
+  FIELDS(PlantBody, buildingGUID, plants)
+};
+
+}  // namespace
+
+bool Plant::Request() const {
+  HOOK(&Plant::Request, this);
+  return Send(PlantBody{buildingGUID, plantList}, kRoute);
+}
+
+TYPES(Plant, PlantNet);
+REQUEST(AddFuel)
+REQUEST(PlantCollect)
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// Filling the pump, and sowing a plot by positions. Adding and starting a seed: FacilityRequests.h.
+#pragma once
+
+#include "game/net/NetRequest.h"
+
+namespace game {
+
+struct AddFuel : NetRequest {
+  static constexpr Route kRoute{"logic.workHandler.addFuel", "AddFuelResponse"};
+  std::string buildingGUID;
+
+  bool Request() const;
+  FIELDS(AddFuel, buildingGUID)
+};
+
+struct PlantNet {
+  int processID = 0;  // the position
+  int itemID = 0;
+  FIELDS(PlantNet, processID, itemID)
+};
+
+struct Plant : NetRequest {
+  static constexpr Route kRoute{"logic.plantHandler.planting", "PlantResponse"};
+  std::string buildingGUID;
+  std::vector<PlantNet> plantList;  // sent as "plants"
+
+  bool Request() const;
+  FIELDS(Plant, buildingGUID, plantList)
+};
+
+struct PlantCollect : NetRequest {
+  static constexpr Route kRoute{"logic.plantHandler.collect", "CollectResponse"};
+  std::string buildingGUID;
+  std::vector<int> processes;
+
+  bool Request() const;
+  FIELDS(PlantCollect, buildingGUID, processes)
+};
+
+}  // namespace game

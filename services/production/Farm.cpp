@@ -1,0 +1,223 @@
+// The farm plots. A seed is put in, started, and then picked several times as it grows. The older way sows up to
+// sixteen positions, which wait to be collected when they are ripe.
+#include "game/data/buildings/BuildingRecords.h"
+#include "game/data/rules/Production.h"
+#include "services/motel/Jobs.h"
+#include "services/production/Producing.h"
+
+namespace services {
+namespace {
+
+using Seed = game::Item_18SeFix;
+
+constexpr Code kPlotIsGrowing{6015}, kSeedIsWaiting{6016}, kNothingIsSown{2234}, kNotRipeYet{14800};
+
+struct WaitingSeed {
+  std::string buildingGUID{};
+  int itemID = 0;
+  FIELDS(WaitingSeed, buildingGUID, itemID)
+};
+
+struct Seedbeds {
+  std::vector<WaitingSeed> waiting{};  // put in, and not started yet
+  FIELDS(Seedbeds, waiting)
+};
+
+struct Crop {
+  int itemID = 0;
+  int ticks = 1;  // the picking that it is growing towards
+  float fraction = 0;
+  FIELDS(Crop, itemID, ticks, fraction)
+};
+
+struct SeedsRequest {
+  std::string buildingGUID{};
+  std::vector<int> seeds{};
+  FIELDS(SeedsRequest, buildingGUID, seeds)
+};
+
+struct PlantingPosition {
+  int processID = 0, itemID = 0;
+  FIELDS(PlantingPosition, processID, itemID)
+};
+
+struct PlantingRequest {
+  std::string buildingGUID{};
+  std::vector<PlantingPosition> plants{};
+  FIELDS(PlantingRequest, buildingGUID, plants)
+};
+
+struct CollectRequest {
+  std::string buildingGUID{};
+  std::vector<int> processes{};
+  FIELDS(CollectRequest, buildingGUID, processes)
+};
+
+void PickCrop(Player& player, const Timer& ended);
+void RipenPosition(Player& player, const Timer& ended);
+void TellOfPlot(Player& player, const Timer& ended);
+
+constexpr TimerKind kGrowing{.name = "Growing", .isJob = true, .ends = PickCrop, .tells = TellOfPlot};
+constexpr TimerKind kRipening{.name = "Ripening", .isJob = true, .ends = RipenPosition, .tells = TellOfPlot};
+
+// At any position, unless one is named.
+Timer* FindCrop(const Player& player, const std::string& plotGUID, int position = 0) {
+  return FindIn(player.account.timers, [&](const Timer& timer) {
+    return (timer == kGrowing || timer == kRipening) && timer.buildingGUID == plotGUID &&
+           (position == 0 || timer.processID == position);
+  });
+}
+
+Timer& StartCrop(Player& player, const TimerKind& kind, Building& plot, const Crop& crop, int seconds,
+                 int position = 1) {
+  SetWorking(plot, true);
+  Timer& job = StartJob(player, kind, plot, seconds, {}, position);
+  job.data =
+      ToJsonText(json::object{{"seeds", json::array{crop.itemID}}, {"ticks", crop.ticks}, {"itemID", crop.itemID}});
+  job.Carry(crop);
+  return job;
+}
+
+Timer& Grow(Player& player, Building& plot, const Crop& crop) {
+  const Seed& seed = player.design.Get<Seed>(crop.itemID);
+  const int left = seed.GrowTime - seed.GrowInterval * (crop.ticks - 1);
+  return StartCrop(player, kGrowing, plot, crop, seed.GrowInterval > 0 ? std::min(left, seed.GrowInterval) : left);
+}
+
+void GiveCrop(Player& player, const Building& plot, Crop& crop, int pickings) {
+  const Seed& seed = player.design.Get<Seed>(crop.itemID);
+  const auto& strength = player.design.Get<game::OfflineBuildingFixedData>(plot.buildingID);
+  const float each = game::rules::CropOfGrade(strength, plot.enhanceLevel) +
+                     game::rules::CropOfStrength(plot.enhanceValue) + float(game::rules::CropOfSeed(seed));
+  const ItemInfo picked{ItemType(seed.FieldBonusType), seed.FieldBonusID,
+                        WholeOf(each * float(pickings), crop.fraction)};
+  player.Give(picked);
+  ReportItem(player, happened::kHarvested, picked, plot.buildingGUID);
+}
+
+void PickCrop(Player& player, const Timer& ended) {
+  Building& plot = *player.FindBuilding(ended.buildingGUID);
+  Crop crop = ended.Carried<Crop>();
+  GiveCrop(player, plot, crop, 1);
+  if (++crop.ticks <= game::rules::PickingsOf(player.design.Get<Seed>(crop.itemID))) Grow(player, plot, crop);
+  SetWorking(plot, FindCrop(player, plot.buildingGUID));
+}
+
+// A ripe position is a job that stands still with no time left.
+void RipenPosition(Player& player, const Timer& ended) {
+  Timer& ripe =
+      StartCrop(player, kRipening, *player.FindBuilding(ended.buildingGUID), ended.Carried<Crop>(), 1, ended.processID);
+  ripe.paused = true;
+  ripe.leftTime = 0;
+  ripe.usedTime = ended.usedTime;
+}
+
+void TellOfPlot(Player& player, const Timer& ended) {
+  const Building* plot = player.FindBuilding(ended.buildingGUID);
+  if (!plot) return;
+  const Timer* job = FindCrop(player, ended.buildingGUID, ended.processID);
+  const game::BuildingProcessNet over{
+      .buildingGUID = ended.buildingGUID, .processID = ended.processID, .status = game::BuildingProcessNet::kReady};
+  player.Push("OnPlantOK", player.WithStock({{"process", job ? JobRecord(*job) : WriteNested(over)},
+                                             {"status", int(plot->status)}}));
+}
+
+// A game that comes back keeps the buildings that it knows, so it would not learn that a plot has begun to work.
+void TellOfCrops(Player& player) {
+  for (const Building& building : player.account.buildings) {
+    if (const Timer* crop = FindCrop(player, building.buildingGUID)) TellOfPlot(player, *crop);
+  }
+}
+
+WaitingSeed* FindWaiting(const Player& player, const std::string& plotGUID) {
+  return FindIn(player.State<Seedbeds>().waiting,
+                [&](const WaitingSeed& seed) { return seed.buildingGUID == plotGUID; });
+}
+
+Code TakeSeed(Player& player, const std::string& plotGUID, int itemID) {
+  if (!player.design.Find<Seed>(itemID)) return Code::BadRequest;
+  if (FindWaiting(player, plotGUID)) return kSeedIsWaiting;
+  const ItemInfo seed{ItemType::Seed, itemID, 1};
+  ReportItem(player, happened::kSown, seed, plotGUID);
+  return player.Pay(seed);
+}
+
+Answer AddSeed(Player& player, const SeedsRequest& request) {
+  if (const Code code = CheckIs(player.FindBuilding(request.buildingGUID), BuildType::VegetationPool); code != Code::Ok)
+    return code;
+  if (request.seeds.size() != 1) return Code::BadRequest;
+  if (FindCrop(player, request.buildingGUID)) return kPlotIsGrowing;
+  if (const Code code = TakeSeed(player, request.buildingGUID, request.seeds[0]); code != Code::Ok) return code;
+  player.State<Seedbeds>().waiting.push_back({request.buildingGUID, request.seeds[0]});
+  return player.WithStock({{"seeds", WriteNested(request.seeds)}});
+}
+
+// Asking again does no harm.
+Answer StartGrowing(Player& player, const BuildingRequest& request) {
+  Building* plot = player.FindBuilding(request.buildingGUID);
+  if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
+  if (const WaitingSeed* seed = FindWaiting(player, request.buildingGUID)) {
+    Grow(player, *plot, {seed->itemID});
+    std::erase_if(player.State<Seedbeds>().waiting,
+                  [&](const auto& any) { return any.buildingGUID == request.buildingGUID; });
+  }
+  const Timer* job = FindCrop(player, request.buildingGUID);
+  if (!job) return kNothingIsSown;
+  return json::object{{"process", JobRecord(*job)}, {"status", int(plot->status)}};
+}
+
+// A seed has been paid for, so it grows even if the game that should have started it has lost its line.
+void StartAllWaiting(Player& player, const Happening&) {
+  for (const WaitingSeed& seed : std::exchange(player.State<Seedbeds>().waiting, {})) {
+    if (Building* plot = player.FindBuilding(seed.buildingGUID)) Grow(player, *plot, {seed.itemID});
+  }
+}
+
+Answer PlantPositions(Player& player, const PlantingRequest& request) {
+  Building* plot = player.FindBuilding(request.buildingGUID);
+  if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
+  json::array jobs;
+  for (const auto& [position, itemID] : request.plants) {
+    if (position < 1 || position > game::rules::kPlantingPositions) return Code::BadRequest;
+    if (FindCrop(player, request.buildingGUID, position)) return kPlotIsGrowing;
+    if (const Code code = TakeSeed(player, request.buildingGUID, itemID); code != Code::Ok) return code;
+    const float seconds =
+        float(player.design.Get<Seed>(itemID).GrowTime) / std::max(1.f, player.LevelOf(*plot).TimeSavingRate);
+    jobs.push_back(JobRecord(StartCrop(player, kRipening, *plot, {itemID}, int(seconds), position)));
+  }
+  return player.WithStock({{"building", WriteNested(*plot)}, {"processes", jobs}});
+}
+
+Answer CollectPositions(Player& player, const CollectRequest& request) {
+  Building* plot = player.FindBuilding(request.buildingGUID);
+  if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
+  for (const int position : request.processes) {
+    const Timer* job = position > 0 ? FindCrop(player, request.buildingGUID, position) : nullptr;
+    if (!job) return kNothingIsSown;
+    if (job->leftTime > 0) return kNotRipeYet;
+    Crop crop = job->Carried<Crop>();
+    CancelTimer(player, Timer(*job));
+    GiveCrop(player, *plot, crop, game::rules::PickingsOf(player.design.Get<Seed>(crop.itemID)));
+  }
+  SetWorking(*plot, FindCrop(player, request.buildingGUID));
+  return player.WithStock({{"buildingGUID", request.buildingGUID},
+                           {"status", int(plot->status)},
+                           {"processes", WriteNested(request.processes)}});
+}
+
+}  // namespace
+
+FEATURE(Farm) {
+  feature.Keeps<Seedbeds>();
+  feature.Serves("logic.plantHandler.add", AddSeed);
+  feature.Serves("logic.plantHandler.start", StartGrowing);
+  feature.Serves("logic.plantHandler.planting", PlantPositions);
+  feature.Serves("logic.plantHandler.collect", CollectPositions);
+  feature.Runs(kGrowing);
+  feature.Runs(kRipening);
+  feature.AtLogin(TellOfCrops);
+  feature.Hears(happened::kLeft, StartAllWaiting);
+  feature.Hears(happened::kCameBack, StartAllWaiting);
+}
+
+}  // namespace services

@@ -1,0 +1,108 @@
+// The water pumps: each burns the fuel in its tank step by step, and the water goes straight into the stores.
+#include "game/data/rules/Care.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "services/production/Producing.h"
+
+namespace services {
+namespace {
+
+constexpr Code kTankIsFull{14801};
+
+struct PumpTank {
+  std::string buildingGUID{};
+  int fuel = 0, totalWater = 0;
+  float fraction = 0;
+  FIELDS(PumpTank, buildingGUID, fuel, totalWater, fraction)
+};
+
+struct PumpTanks {
+  std::vector<PumpTank> tanks{};
+  FIELDS(PumpTanks, tanks)
+};
+
+PumpTank& TankOf(Player& player, const Building& pump) {
+  std::vector<PumpTank>& tanks = player.State<PumpTanks>().tanks;
+  PumpTank* known = FindIn(tanks, [&](const PumpTank& tank) { return tank.buildingGUID == pump.buildingGUID; });
+  return known ? *known : tanks.emplace_back(PumpTank{pump.buildingGUID});
+}
+
+json::object TankRecord(Player& player, const Building& pump) {
+  const PumpTank& tank = TankOf(player, pump);
+  return {{"buildingGUID", pump.buildingGUID},
+          {"fuel", tank.fuel},
+          {"status", int(pump.status)},
+          {"totalWater", tank.totalWater}};
+}
+
+void PumpAStep(Player& player, const Timer& ended);
+
+constexpr TimerKind kPumping{.name = "Pumping", .ends = PumpAStep};
+
+void KeepPumping(Player& player, Building& pump) {
+  const bool hasFuel = TankOf(player, pump).fuel > 0;
+  SetWorking(pump, hasFuel);
+  if (!hasFuel || FindTimer(player, kPumping, pump.buildingGUID)) return;
+  const int seconds = player.design.Get<game::BuildingLvSpecialFix>(pump.buildingLvID).ProductWaterTimeInterval;
+  StartTimer(player, kPumping, seconds, {.buildingGUID = pump.buildingGUID});
+}
+
+void PumpAStep(Player& player, const Timer& ended) {
+  Building& pump = *player.FindBuilding(ended.buildingGUID);
+  PumpTank& tank = TankOf(player, pump);
+  const int appetite = player.design.Get<game::BuildingLvSpecialFix>(pump.buildingLvID).ProductWaterConsumeFuel;
+  const int burnt = std::min(tank.fuel, std::max(1, appetite));
+  const float flow =
+      player.design.Get<game::OfflineBuildingFixedData>(pump.buildingID).GetBaseEffectWithLv_f(pump.enhanceLevel) +
+      float(pump.enhanceValue) / game::rules::kStrengthUnit;
+  const int water = WholeOf(float(burnt * player.LevelOf(pump).ProductSpeed) * flow, tank.fraction);
+  tank.fuel -= burnt;
+  tank.totalWater += water;
+  player.Give(Water(water));
+  KeepPumping(player, pump);
+  player.Push("OnUpdateDispelFuel", TankRecord(player, pump));
+}
+
+// Only what is missing is paid for.
+Answer FillTank(Player& player, const BuildingRequest& request) {
+  Building* pump = player.FindBuilding(request.buildingGUID);
+  if (const Code code = CheckIs(pump, BuildType::WaterPump); code != Code::Ok) return code;
+  const int room =
+      player.design.Get<game::BuildingLvSpecialFix>(pump->buildingLvID).MaxFuel - TankOf(player, *pump).fuel;
+  if (room < 1) return kTankIsFull;
+  if (const Code code = player.Pay(Fuel(room)); code != Code::Ok) return code;
+  TankOf(player, *pump).fuel += room;
+  KeepPumping(player, *pump);
+  player.Report(happened::kRefuelled, *pump, room);
+  return player.WithStock(TankRecord(player, *pump));
+}
+
+// The game takes a pump that it has not been told of for a full one.
+void PushTanks(Player& player) {
+  json::array records;
+  for (const Building& building : player.account.buildings) {
+    if (building.Is(BuildType::WaterPump)) records.push_back(TankRecord(player, building));
+  }
+  player.Push("OnUpdateFuel", {{"fuels", records}});
+}
+
+void TellOfNewPump(Player& player, const Happening& built) {
+  if (BuildType(built.id) == BuildType::WaterPump) PushTanks(player);
+}
+
+void ScrapTank(Player& player, const Happening& tearing) {
+  std::erase_if(player.State<PumpTanks>().tanks,
+                [&](const PumpTank& tank) { return tank.buildingGUID == tearing.buildingGUID; });
+}
+
+}  // namespace
+
+FEATURE(Pump) {
+  feature.Keeps<PumpTanks>();
+  feature.Serves("logic.workHandler.addFuel", FillTank);
+  feature.Runs(kPumping);
+  feature.AtLogin(PushTanks);
+  feature.Hears(happened::kBuilt, TellOfNewPump);
+  feature.Hears(happened::kTornDown, ScrapTank);
+}
+
+}  // namespace services

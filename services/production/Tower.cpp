@@ -1,0 +1,90 @@
+// The signal tower's fuel. The day's output comes each morning; a core adds its share of it hour by hour.
+#include "game/data/rules/Production.h"
+#include "game/data/tables/rows/Defence.h"
+#include "services/production/Producing.h"
+
+namespace services {
+namespace {
+
+struct FittedCore {
+  int itemID = 0;
+  int power = 0;         // percent
+  int secondsAfter = 0;  // beyond the running hour
+  float fraction = 0;
+  FIELDS(FittedCore, itemID, power, secondsAfter, fraction)
+};
+
+struct CoreRequest {
+  Stack item{};
+  FIELDS(CoreRequest, item)
+};
+
+int DailyFuel(const Player& player) {
+  const auto* output = player.design.Find<game::TowerFixedData>(player.TowerLevel());
+  return output ? game::rules::FuelADay(*output) : 0;
+}
+
+int LengthOfToday(const Player& player) {
+  return player.design.Get<game::WeekFix>(1000 + player.account.day.day).Totaltime;
+}
+
+void EndCoreHour(Player& player, const Timer& ended);
+
+constexpr TimerKind kCoreHour{.name = "CoreHour", .ends = EndCoreHour};
+
+void StartCoreHour(Player& player, FittedCore core) {
+  const int seconds = std::min(core.secondsAfter, std::max(1, LengthOfToday(player) / game::rules::kHoursOfADay));
+  core.secondsAfter -= seconds;
+  StartTimer(player, kCoreHour, seconds).Carry(core);
+}
+
+json::object CoreMessage(const Player& player) {
+  const Timer* hour = FindTimer(player, kCoreHour);
+  const FittedCore core = hour ? hour->Carried<FittedCore>() : FittedCore{};
+  const Stack item{int(ItemType::TowerCore), core.itemID, hour ? 1 : 0};
+  return {
+      {"core", json::object{{"item", WriteNested(item)}, {"leftTime", hour ? hour->leftTime + core.secondsAfter : 0}}}};
+}
+
+void PushCore(Player& player) {
+  player.Push("OnUpdateTowerCore", CoreMessage(player));
+}
+
+void EndCoreHour(Player& player, const Timer& ended) {
+  FittedCore core = ended.Carried<FittedCore>();
+  const float shareOfADay = float(ended.usedTime) / float(LengthOfToday(player));
+  player.Give(Fuel(WholeOf(float(DailyFuel(player) * core.power) / 100 * shareOfADay, core.fraction)));
+  if (core.secondsAfter > 0) return StartCoreHour(player, core);
+  PushCore(player);
+}
+
+// What is left of an earlier core is lost.
+Answer FitCore(Player& player, const CoreRequest& request) {
+  const auto* row = player.design.Find<game::Item_33TowerCore_FixedData>(request.item.itemID);
+  if (!row || ItemType(request.item.itemType) != ItemType::TowerCore || request.item.count != 1)
+    return Code::BadRequest;
+  const ItemInfo core = AsItem(request.item);
+  if (const Code code = player.Pay(core); code != Code::Ok) return code;
+  if (const Timer* earlier = FindTimer(player, kCoreHour)) CancelTimer(player, Timer(*earlier));
+  StartCoreHour(player, {row->itemID, player.Roll(row->PowerMin, row->PowerMax + 1), row->Duration});
+  ReportItem(player, happened::kCoreFitted, core, "");
+
+  json::object answer = CoreMessage(player);
+  answer["item"] = WriteNested(Stack{request.item.itemType, core.itemID, player.Count(core)});
+  return answer;
+}
+
+void DeliverTheDaysFuel(Player& player) {
+  player.Give(Fuel(DailyFuel(player)));
+}
+
+}  // namespace
+
+FEATURE(Tower) {
+  feature.Serves("logic.towerHandler.use", FitCore);
+  feature.Runs(kCoreHour);
+  feature.AtLogin(PushCore);
+  feature.EachMorning(DeliverTheDaysFuel);
+}
+
+}  // namespace services

@@ -1,0 +1,98 @@
+// The plot, the pump and the tower, as a player tends them.
+#include "game/data/buildings/TowerProduceInfo.h"
+#include "game/facilities/farm/VegetationWork.h"
+#include "game/net/NetBehaviour.h"
+#include "services/motel/DayClock.h"
+#include "tests/game/production/BusyMotel.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class WorkshopStoryOutdoors : public BusyMotel {
+ protected:
+  WorkshopStoryOutdoors() {
+    OnServer([](services::Player& player) { player.account.day.leftTime = 3600; });  // so that no night comes between
+  }
+
+  static int Potatoes() { return Stock::Count(ItemType::OriginalMatOfFood, 1001); }
+  static int Fuel() { return Stock::Count(IdentityValueType::Energy); }
+  static VegetationWork& Bed() { return *CellOf(BuildType::VegetationPool).Owner().GetBelow<VegetationWork>(); }
+
+  void PutInPotatoes() {
+    Visit(BuildType::VegetationPool,
+          {"VegetationPoolBtn", "EnterBtn", "'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
+    ASSERT_TRUE(WaitUntil([] { return Player::Sees("Let it grow"); }));
+    EXPECT_TRUE(Player::Sees("00:04:00"));
+  }
+};
+
+TEST_F(WorkshopStoryOutdoors, PotatoesGrowWhereOneCanSeeThemAndThePlotIsSownAgain) {
+  PutInPotatoes();
+  Click({"StartBtn", "CloseBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));
+  const float seedling = Bed().Owner().LocalScale().y;
+  RunSeconds(70, 0.25);
+  KeepShot("Story_crop");
+  EXPECT_GT(Bed().Owner().LocalScale().y, 2 * seedling);
+
+  servers->SkipTime(80);
+  ASSERT_TRUE(WaitUntil([] { return Potatoes() == 8 + 4; }));
+  EXPECT_TRUE(InStep());
+  servers->SkipTime(160);
+  ASSERT_TRUE(WaitUntil([] { return !Bed().isPlant; }));
+  EXPECT_EQ(Potatoes(), 8 + 13) << "three times four and a half";
+  EXPECT_TRUE(InStep());
+  PutInPotatoes();
+}
+
+TEST_F(WorkshopStoryOutdoors, ASeedGrowsEvenIfTheLineIsCutBeforeItsStart) {
+  PutInPotatoes();
+  servers->Faults().DropAt("logic.plantHandler.start");
+  Click({"StartBtn"});
+  ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
+  RunSeconds(NetBehaviour::RETRY_WAIT);
+  ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));
+  EXPECT_EQ(Stock::Count(ItemType::Seed, 1001), 5);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStoryOutdoors, ThePumpIsFilledToppedUpAndRunsDry) {
+  const auto pump = Building(BuildType::WaterPump);
+  Visit(BuildType::WaterPump, {"RefuelBtn", "AddFuelBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("40/40"); }));
+  EXPECT_EQ(Fuel(), 10);
+  EXPECT_TRUE(Player::Sees("In use"));
+
+  servers->SkipTime(60);
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("37/40"); }));
+  Click({"RefuelBtn", "AddFuelBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Fuel() == 7; }));
+  servers->SkipTime(900);
+  ASSERT_TRUE(WaitUntil([&] { return pump->State() == BuildState::Normal; }));
+  EXPECT_TRUE(InStep());
+  EXPECT_EQ(Stock::Count(IdentityValueType::Water), 80 + 43 * 5);
+}
+
+TEST_F(WorkshopStoryOutdoors, ACoreWorksForItsTimeAndTheTowerDeliversEachMorning) {
+  Visit(BuildType::SignalTower,
+        {"btn_Enter", "EnterBtn", "'Humming core'", "CoreInfoPanel/OKBtn", "MsgTipPanel/OKBtn"});
+  ASSERT_TRUE(WaitUntil([] { return model::Tower().HasCore(); }));
+  Click({"CancelBtn"});
+  EXPECT_TRUE(Player::Sees("Swap the core"));
+  EXPECT_TRUE(InStep());
+
+  servers->SkipTime(720);
+  ASSERT_TRUE(WaitUntil([] { return !model::Tower().HasCore(); }));
+  EXPECT_TRUE(InStep());
+  const int withCore = Fuel();
+  EXPECT_GE(withCore, 50 + 72 * 720 / 840);
+  EXPECT_LE(withCore, 50 + 108 * 720 / 840);
+  OnServer([](services::Player& player) { services::BeginDay(player, 2); });
+  EXPECT_TRUE(WaitUntil([&] { return Fuel() == withCore + 72; }));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "tests/game/production/BusyMotel.h"
+#include "tests/support/Sweep.h"
+
+namespace game {
+namespace {
+
+SWEEP(VegetationPoolMainPanel, BusyMotel) {
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
+  Look("bare");
+  Click({"EnterBtn", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
+  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::VegetationPoolSeedPanel); }));
+}
+
+SWEEP(SignalTowerProducePanel, BusyMotel) {
+  Visit(BuildType::SignalTower, {"btn_Enter"});
+  Look("empty");
+  Click({"EnterBtn", "CoreInfoPanel/OKBtn", "MsgTipPanel/OKBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::TowerCore, 1001) == 0; }));
+  Click({"CancelBtn"});
+}
+
+// clang-format off
+SWEEP(VegetationPoolEnterPanel, BusyMotel) { Visit(BuildType::VegetationPool); }
+SWEEP(VegetationPoolStrengthenPanel, BusyMotel) { Visit(BuildType::VegetationPool, {"StrengthenBtn"}); }
+SWEEP(VegetationPoolSeedPanel, BusyMotel) { Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "EnterBtn"}); }
+SWEEP(WaterPumpEnterPanel, BusyMotel) { Visit(BuildType::WaterPump); }
+SWEEP(WaterPumpStrengthenPanel, BusyMotel) { Visit(BuildType::WaterPump, {"StrengthenBtn"}); }
+SWEEP(AddFuelPanel, BusyMotel) { Visit(BuildType::WaterPump, {"RefuelBtn"}); }
+SWEEP(ConstructControl_SignalTower, BusyMotel) { Visit(BuildType::SignalTower); }
+SWEEP(SignalTowerCorePanel, BusyMotel) { Visit(BuildType::SignalTower, {"btn_Enter", "EnterBtn"}); }
+// clang-format on
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "services/motel/NewAccount.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+class ProductionTest : public ServicesTest {
+ protected:
+  ProductionTest() {
+    Edit([](Player& player) {
+      for (const BuildType type : {BuildType::BiochemicalTable, BuildType::WeaponFactory, BuildType::MixMachine})
+        player.account.buildings.push_back(NewBuilding(player, player.design.Get<game::BuildingFix>(int(type))));
+    });
+    Enter();
+  }
+
+  json::object At(BuildType type, const std::string& route, const std::string& body) {
+    json::object request = engine::ParseJson(body).as_object();
+    request["buildingGUID"] = BuildingOf(type).buildingGUID;
+    return Ask("logic." + route, request);
+  }
+
+  static std::string Items(int type, int id, int count) {
+    return fmt::format(R"({{"items": [{{"itemType": {}, "itemID": {}, "count": {}}}]}})", type, id, count);
+  }
+};
+
+TEST_F(ProductionTest, WhatIsRefusedCostsNothing) {
+  using enum BuildType;
+  const std::tuple<BuildType, const char*, std::string, Code> cases[] = {
+      {CraftsmanTable, "workHandler.produce", Items(17, 1004, 4), Code::NotEnoughItems},
+      {CraftsmanTable, "workHandler.produce", Items(17, 1002, -1), Code::BadRequest},
+      {CraftsmanTable, "workHandler.produce", Items(17, 1002, INT_MAX), Code::BadRequest},
+      {CraftsmanTable, "workHandler.produce", Items(15, 1002, 1), Code::BadRequest},
+      {Cook, "workHandler.produce", Items(17, 1002, 1), Code::NotForThisBuilding},
+      {Cook, "workHandler.cook", Items(20, 1004, 1), Code::LevelTooLow},
+      {BiochemicalTable, "workHandler.produceDrug", Items(22, 1012, 1), Code::LevelTooLow},
+      {CrushMachine, "workHandler.decompose", Items(14, 1001, 5), Code::NotEnoughItems},
+      {WeaponFactory, "workHandler.makeWeapon", R"({"weaponID": 1002, "randomQualityID": 1001})", Code::LevelTooLow},
+      {WeaponFactory, "workHandler.makeWeapon", R"({"weaponID": 1001, "randomQualityID": 7})", Code::BadRequest},
+      {Cook, "itemHandler.del", Items(15, 1001, -5), Code::BadRequest},
+      {Cook, "itemHandler.del", Items(23, 1005, 5), Code{13802}},
+      {Cook, "itemHandler.tradeRepair", Items(15, 1001, 4), Code::NoSuchBuilding},
+      {Cook, "towerHandler.use", R"({"item": {"itemType": 33, "itemID": 1001, "count": 1}})", Code::NotEnoughItems},
+      {Cook, "workHandler.addFuel", "{}", Code::NotForThisBuilding},
+      {VegetationPool, "plantHandler.add", R"({"seeds": [1001, 1001]})", Code::BadRequest},
+      {VegetationPool, "plantHandler.start", "{}", Code{2234}},
+      {VegetationPool, "plantHandler.planting", R"({"plants": [{"processID": 17, "itemID": 1001}]})", Code::BadRequest},
+      {VegetationPool, "plantHandler.planting",
+       R"({"plants": [{"processID": 2, "itemID": 1001}, {"processID": 2, "itemID": 1001}]})", Code{6015}}};
+  const Account before = Stored();
+  for (const auto& [building, route, body, code] : cases) {
+    EXPECT_EQ(CodeOf(At(building, route, body)), code) << route << body;
+    EXPECT_TRUE(Stored() == before) << route << body;
+  }
+}
+
+TEST_F(ProductionTest, WaterIsRoundedOnceForTheWholeOrder) {
+  const auto reply = At(BuildType::CraftsmanTable, "workHandler.produce", R"({"items": [
+      {"itemType": 17, "itemID": 1001, "count": 1}, {"itemType": 17, "itemID": 1003, "count": 1}]})");
+  EXPECT_EQ(IntAt(reply, "/resource/water"), 80 - 6) << "two and a half, and three and a half";
+  EXPECT_EQ(IntAt(At(BuildType::MixMachine, "workHandler.compose", Items(16, 1002, 3)), "/delta/0/count"), 3);
+}
+
+TEST_F(ProductionTest, ARipePositionWaitsThroughARestartAndIsCollectedOnce) {
+  const auto collect = [this] {
+    return At(BuildType::VegetationPool, "plantHandler.collect", R"({"processes": [3]})");
+  };
+  At(BuildType::VegetationPool, "plantHandler.planting", R"({"plants": [{"processID": 3, "itemID": 1001}]})");
+  EXPECT_EQ(CodeOf(collect()), Code{14800});
+  servers->SkipTime(300);
+  Restart();
+  Enter();
+  EXPECT_EQ(IntAt(collect(), "/delta/0/count"), 13);
+  EXPECT_EQ(CodeOf(collect()), Code{2234});
+  EXPECT_EQ(BuildingOf(BuildType::VegetationPool).status, BuildState::Normal);
+}
+
+}  // namespace
+}  // namespace services
