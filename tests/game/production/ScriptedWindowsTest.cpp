@@ -1,0 +1,48 @@
+// The older windows, which only scripts open.
+#include "game/base/work/BuildHelper.h"
+#include "tests/game/production/BusyMotel.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+using ScriptedWindows = BusyMotel;
+
+TEST_F(ScriptedWindows, TheSeedGridFillsTheFreePositionsAndCollectsTheRipeOnes) {
+  const auto plot = Building(BuildType::VegetationPool);
+  const auto sown = [&](std::vector<int> positions) {
+    return WaitUntil([&] { return std::ranges::is_permutation(plot->progressDict.Keys(), positions); });
+  };
+  UIWindows::ReadyWindow(WindowID::SeedPane);
+  RunFrames(2);
+  MsgCenter::SendMsgEasy(UISeedPanel::Show, plot);
+  MsgCenter::SendMsgEasy(UISeedList::Show);
+  Click({"'Seed potatoes'", "SingleBtn"});
+  ASSERT_TRUE(sown({1}));
+  Click({"'Seed grain'", "TogtherBtn"});
+  ASSERT_TRUE(sown({1, 2, 3}));
+
+  servers->SkipTime(210);
+  ASSERT_TRUE(WaitUntil([&] { return plot->FindProgress(1)->buildLeftTime == 0; }));
+  RunSeconds(1.1, 0.1);
+  EXPECT_TRUE(Player::Sees("100%"));
+  Click({"GetBtn"});
+  ASSERT_TRUE(sown({2, 3}));
+  Click({"'Seed beans'", "TogtherBtn"});
+  ASSERT_TRUE(sown({1, 2, 3, 4}));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(ScriptedWindows, TheMakeListTakesUpAnEarlierChoiceAndHandsOnTheNewOne) {
+  UIWindows::ReadyWindow(WindowID::MakeSetList);
+  Lua("handed = Bus.Listen(UIMake.ShowMakeItemList, function(choice) count = choice[1002] and choice[1002].itemCount "
+      "end)");
+  MsgCenter::SendMsgEasy(UIMakeSetList::ShowMakeList, ChosenItems{{1002, {ItemType::Components, 1002, 3}}},
+                         Building(BuildType::CraftsmanTable));
+  Click({"'Nuts and bolts'/addBtn", "OkBtn"});
+  EXPECT_EQ(Lua("return count").As<int>(), 4);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::MakeSetList));
+}
+
+}  // namespace
+}  // namespace game
