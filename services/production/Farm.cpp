@@ -3,6 +3,8 @@
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/Production.h"
 #include "services/motel/Jobs.h"
+#include "game/net/requests/FacilityRequests.h"
+#include "game/net/requests/FieldRequests.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -28,29 +30,6 @@ struct Crop {
   int ticks = 1;  // the picking that it is growing towards
   float fraction = 0;
   FIELDS(Crop, itemID, ticks, fraction)
-};
-
-struct SeedsRequest {
-  std::string buildingGUID{};
-  std::vector<int> seeds{};
-  FIELDS(SeedsRequest, buildingGUID, seeds)
-};
-
-struct PlantingPosition {
-  int processID = 0, itemID = 0;
-  FIELDS(PlantingPosition, processID, itemID)
-};
-
-struct PlantingRequest {
-  std::string buildingGUID{};
-  std::vector<PlantingPosition> plants{};
-  FIELDS(PlantingRequest, buildingGUID, plants)
-};
-
-struct CollectRequest {
-  std::string buildingGUID{};
-  std::vector<int> processes{};
-  FIELDS(CollectRequest, buildingGUID, processes)
 };
 
 void PickCrop(Player& player, const Timer& ended);
@@ -142,7 +121,7 @@ Code TakeSeed(Player& player, const std::string& plotGUID, int itemID) {
   return player.Pay(seed);
 }
 
-Answer AddSeed(Player& player, const SeedsRequest& request) {
+Answer AddSeed(Player& player, const game::PlantAddSeedsRequest& request) {
   if (const Code code = CheckIs(player.FindBuilding(request.buildingGUID), BuildType::VegetationPool); code != Code::Ok)
     return code;
   if (request.seeds.size() != 1) return Code::BadRequest;
@@ -153,7 +132,7 @@ Answer AddSeed(Player& player, const SeedsRequest& request) {
 }
 
 // Asking again does no harm.
-Answer StartGrowing(Player& player, const BuildingRequest& request) {
+Answer StartGrowing(Player& player, const game::PlantSeedStartRequest& request) {
   Building* plot = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
   if (const WaitingSeed* seed = FindWaiting(player, request.buildingGUID)) {
@@ -173,7 +152,7 @@ void StartAllWaiting(Player& player, const Happening&) {
   }
 }
 
-Answer PlantPositions(Player& player, const PlantingRequest& request) {
+Answer PlantPositions(Player& player, const game::PlantBody& request) {
   Building* plot = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
   json::array jobs;
@@ -188,7 +167,7 @@ Answer PlantPositions(Player& player, const PlantingRequest& request) {
   return player.WithStock({{"building", WriteNested(*plot)}, {"processes", jobs}});
 }
 
-Answer CollectPositions(Player& player, const CollectRequest& request) {
+Answer CollectPositions(Player& player, const game::PlantCollect& request) {
   Building* plot = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
   for (const int position : request.processes) {
@@ -209,10 +188,10 @@ Answer CollectPositions(Player& player, const CollectRequest& request) {
 
 FEATURE(Farm) {
   feature.Keeps<Seedbeds>();
-  feature.Serves("logic.plantHandler.add", AddSeed);
-  feature.Serves("logic.plantHandler.start", StartGrowing);
-  feature.Serves("logic.plantHandler.planting", PlantPositions);
-  feature.Serves("logic.plantHandler.collect", CollectPositions);
+  feature.Serves(AddSeed);
+  feature.Serves(StartGrowing);
+  feature.Serves(game::Plant::kRoute.route, PlantPositions);
+  feature.Serves(CollectPositions);
   feature.Runs(kGrowing);
   feature.Runs(kRipening);
   feature.AtLogin(TellOfCrops);

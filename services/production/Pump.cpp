@@ -1,6 +1,7 @@
 // The water pumps: each burns the fuel in its tank step by step, and the water goes straight into the stores.
 #include "game/data/rules/Care.h"
 #include "game/data/tables/rows/Facilities.h"
+#include "game/net/requests/FieldRequests.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -63,7 +64,7 @@ void PumpAStep(Player& player, const Timer& ended) {
 }
 
 // Only what is missing is paid for.
-Answer FillTank(Player& player, const BuildingRequest& request) {
+Answer FillTank(Player& player, const game::AddFuel& request) {
   Building* pump = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIs(pump, BuildType::WaterPump); code != Code::Ok) return code;
   const int room =
@@ -98,7 +99,7 @@ void ScrapTank(Player& player, const Happening& tearing) {
 
 FEATURE(Pump) {
   feature.Keeps<PumpTanks>();
-  feature.Serves("logic.workHandler.addFuel", FillTank);
+  feature.Serves(FillTank);
   feature.Runs(kPumping);
   feature.AtLogin(PushTanks);
   feature.Hears(happened::kBuilt, TellOfNewPump);

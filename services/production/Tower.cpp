@@ -1,6 +1,7 @@
 // The signal tower's fuel. The day's output comes each morning; a core adds its share of it hour by hour.
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Defence.h"
+#include "game/net/requests/FacilityRequests.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -12,11 +13,6 @@ struct FittedCore {
   int secondsAfter = 0;  // beyond the running hour
   float fraction = 0;
   FIELDS(FittedCore, itemID, power, secondsAfter, fraction)
-};
-
-struct CoreRequest {
-  Stack item{};
-  FIELDS(CoreRequest, item)
 };
 
 int DailyFuel(const Player& player) {
@@ -59,7 +55,7 @@ void EndCoreHour(Player& player, const Timer& ended) {
 }
 
 // What is left of an earlier core is lost.
-Answer FitCore(Player& player, const CoreRequest& request) {
+Answer FitCore(Player& player, const game::TowerCoreRequest& request) {
   const auto* row = player.design.Find<game::Item_33TowerCore_FixedData>(request.item.itemID);
   if (!row || ItemType(request.item.itemType) != ItemType::TowerCore || request.item.count != 1)
     return Code::BadRequest;
@@ -81,7 +77,7 @@ void DeliverTheDaysFuel(Player& player) {
 }  // namespace
 
 FEATURE(Tower) {
-  feature.Serves("logic.towerHandler.use", FitCore);
+  feature.Serves(FitCore);
   feature.Runs(kCoreHour);
   feature.AtLogin(PushCore);
   feature.EachMorning(DeliverTheDaysFuel);

@@ -3,15 +3,6 @@
 #include "game/Common.h"
 
 namespace game {
-namespace {
-
-struct PlantBody {
-  std::string buildingGUID{};
-  std::vector<PlantNet> plants{};
-  FIELDS(PlantBody, buildingGUID, plants)
-};
-
-}  // namespace
 
 bool Plant::Request() const {
   HOOK(&Plant::Request, this);

@@ -19,10 +19,17 @@ struct PlantNet {
   FIELDS(PlantNet, processID, itemID)
 };
 
+// A Plant as it travels.
+struct PlantBody {
+  std::string buildingGUID{};
+  std::vector<PlantNet> plants{};
+  FIELDS(PlantBody, buildingGUID, plants)
+};
+
 struct Plant : NetRequest {
   static constexpr Route kRoute{"logic.plantHandler.planting", "PlantResponse"};
   std::string buildingGUID;
-  std::vector<PlantNet> plantList;  // sent as "plants"
+  std::vector<PlantNet> plantList;
 
   bool Request() const;
   FIELDS(Plant, buildingGUID, plantList)

@@ -48,6 +48,27 @@ TEST_F(WorkshopStoryOutdoors, PotatoesGrowWhereOneCanSeeThemAndThePlotIsSownAgai
   PutInPotatoes();
 }
 
+TEST_F(WorkshopStoryOutdoors, ACropGoesOnGrowingWhileItsPlotIsStrengthenedAndRaised) {
+  OnServer([](services::Player& player) {
+    ++player.FindFinished(BuildType::SignalTower)->buildingLvID;
+    for (const ItemInfo& need : player.LevelOf(*player.FindFinished(BuildType::VegetationPool)).LevelUpMaterials())
+      player.Give(need);
+  });
+  Quit();
+  Launch();
+  SignIn();
+  PutInPotatoes();
+  Click({"StartBtn", "StrengthenBtn", "VegetationPoolStrengthenPanel/StrengthenBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("+0.1"); }));
+  Click({"VegetationPoolStrengthenPanel/CloseBtn", "LvUpBtn", "ExcuteBtn"});
+  ASSERT_TRUE(RunUntil([] { return !Building(BuildType::VegetationPool)->inTaskWork; }, 120));
+  ASSERT_TRUE(WaitUntil([] { return Building(BuildType::VegetationPool)->BuildingLv() == 4; }));
+  RunSeconds(1);
+  KeepShot("Story_raised_plot");
+  EXPECT_TRUE(Bed().isPlant);
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(WorkshopStoryOutdoors, ASeedGrowsEvenIfTheLineIsCutBeforeItsStart) {
   PutInPotatoes();
   servers->Faults().DropAt("logic.plantHandler.start");
