@@ -17,6 +17,7 @@ using enum IdentityValueType;
 using ui::Player;
 
 constexpr int kSupperFood = 20, kSupperPB = 10, kRobotPB = 10;
+constexpr int kTowersFuel = 72;  // each morning
 
 int SizeOf(const Object& tree) {
   int size = 1;
@@ -81,7 +82,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   GreetTheMorning();
   ExpectAnOrdinaryDay(2);
   EXPECT_EQ(Owned(Food), food - kSupperFood);
-  EXPECT_EQ(Owned(Energy), fuel - model::Player().useFuel);
+  EXPECT_EQ(Owned(Energy), fuel - model::Player().useFuel + kTowersFuel);
   EXPECT_LT(Door()->curHp, fullDoor);
   EXPECT_GT(Door()->curHp, fullDoor * 9 / 10);
 
@@ -198,7 +199,7 @@ TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
     GreetTheMorning();
     ExpectAnOrdinaryDay(++day);
     EXPECT_EQ(Owned(Food), food - kSupperFood);
-    EXPECT_EQ(Owned(Energy), fuel - burnt);
+    EXPECT_EQ(Owned(Energy), fuel - burnt + kTowersFuel);
     EXPECT_EQ(Door()->curHp, doorLeft);
   }
   TakeErrors();  // of the lost lines

@@ -113,6 +113,7 @@ TEST_F(DayTest, AReportIsCheckedAndTakenOnce) {
   EXPECT_EQ(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 5);
   EXPECT_EQ(CodeOf(Ask("logic.nightHandler.blowup")), Code::NotNow);
 
+  Ask("logic.nightHandler.startDay");  // first, for the tower delivers its fuel in the morning
   Edit([](Player& player) { player.account.resource.fuel = 0; });
   beginNight();
   report(door.curHp, 0);
