@@ -1,5 +1,6 @@
 #include "game/battle/rules/Noise.h"
 
+#include "game/battle/lockstep/FrameService.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/data/tables/StaticData.h"
@@ -26,14 +27,21 @@ const RoleNoiseFix* NoiseRow(RoleNoiseState level) {
   return row ? row->get() : nullptr;
 }
 
+// `stateTime` runs only while commands come, so it stays 0 for a player who has left the match.
+bool JustDied(PlayerEntity& player) {
+  const SyncCmdComponent* last = player.Find<SyncCmdComponent>();
+  return player.state() == PlayerBehaviorState::Dead && player.sync().working.stateTime == 0 && last &&
+         last->netFrameNum >= Service<FrameService>().selfFrame - 1;
+}
+
 }  // namespace
 
 void NoiseService::UpdateNoise() {
   HOOK(&NoiseService::UpdateNoise, this);
   for (PlayerEntity* player : AllPlayers()) {
     // A death is heard once, in the frame after it, however quiet the player was before.
-    const bool justDied = player->state() == PlayerBehaviorState::Dead && player->sync().working.stateTime == 0;
-    if (player->isDead() && !justDied && player->truth().noiseData.noiseState == RoleNoiseState::None) continue;
+    if (player->isDead() && !JustDied(*player) && player->truth().noiseData.noiseState == RoleNoiseState::None)
+      continue;
     ChangeNoiseState(*player, NoiseOf(player->state()));
     UpdateNoiseState(*player);
   }
@@ -73,10 +81,21 @@ void SoundService::DoInit(const ServiceTable& table) {
   NoiseMinValue = Hundredths(Parameter::FaintestNoise);
 }
 
+void SoundService::InitMainPlayer(PlayerEntity& player) {
+  HOOK(&SoundService::InitMainPlayer, this, player);
+  mainPlayer = &player;
+  listenAbility = 1;
+}
+
+void SoundService::InitMianView(IPlayerView& view) {
+  HOOK(&SoundService::InitMianView, this, view);
+  mainView_ = static_cast<IView*>(&view);
+}
+
 void SoundService::SoundVolumeUpdate() {
   HOOK(&SoundService::SoundVolumeUpdate, this);
-  const PlayerEntity* listener = Service<PlayerService>().mainPlayer.Get();
-  if (!listener || !listener->Has<ViewComponent>()) return;
+  const PlayerEntity* listener = mainPlayer.Get();
+  if (!listener || !mainView_) return;
   for (PlayerEntity* other : AllPlayers())
     if (other != listener) other->view().SetVolume(VolumeOf(*other, *listener).ToFloat());
 }

@@ -24,12 +24,20 @@ class SoundService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
+  // Who listens. Nothing is heard until both are known.
+  void InitMainPlayer(PlayerEntity& player);
+  void InitMianView(IPlayerView& view);
+
   void SoundVolumeUpdate();
   // Falls with distance, to silence beyond the reach of the other's noise. Nothing carries out of a room or into one.
   FP VolumeOf(const PlayerEntity& other, const PlayerEntity& listener) const;
 
   FP NoiseMaxValue, NoiseMinValue, listenAbility = 1;
-  FIELDS(SoundService, NoiseMaxValue, NoiseMinValue, listenAbility)
+  Ref<PlayerEntity> mainPlayer;
+  FIELDS(SoundService, NoiseMaxValue, NoiseMinValue, listenAbility, mainPlayer)
+
+ private:
+  Ref<IView> mainView_;
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "game/battle/rules/EquipService.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/MonsterService.h"
+#include "game/battle/rules/Noise.h"
 #include "game/battle/rules/ToolsService.h"
 #include "game/battle/world/BattleWorld.h"
 
@@ -150,7 +151,11 @@ void PlayerService::CreatePlayer(PlayerContext& context) {
 void PlayerService::MakeLocal(PlayerEntity& player) {
   mainPlayer = &player;
   player.Add(BehaviorComponent{BehaviorTree_Lockstep::ForRetreat(player)});
-  if (player.Has<ViewComponent>()) Service<IViewService>().SetMainPlayer(player.view());
+  Service<SoundService>().InitMainPlayer(player);
+  if (player.Has<ViewComponent>()) {
+    Service<IViewService>().SetMainPlayer(player.view());
+    Service<SoundService>().InitMianView(player.view());
+  }
 
   PostToHud(PVEMiniMapPanel::Player, player.view().Figure());
   player.role().UI.SetHp(player.truth().currHp);

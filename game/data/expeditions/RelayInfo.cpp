@@ -1,6 +1,7 @@
 #include "game/data/expeditions/RelayInfo.h"
 
 #include "game/data/Model.h"
+#include "game/data/expeditions/ToPvPData.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/Common.h"
 
@@ -26,6 +27,6 @@ int RelayInfo::RoleBioLv() const {
   return hero ? hero->bioLevel : 0;
 }
 
-TYPES(RelayInfo);
+TYPES(RelayInfo, ToPvPData);
 
 }  // namespace game
