@@ -1,4 +1,5 @@
 // A list of things just received, line after line. Only scripts open it.
+#include "engine/ui/Widgets.h"
 #include "game/base/hud/InfoText.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
