@@ -125,7 +125,7 @@ TEST_F(HandlersTest, TrainingSendsEachHeroToAPlaceAndItsEndCallsThemOff) {
   Handle("UpdateOfflineTrainDone", R"({"buildingGUID": "gym", "processID": 2, "hero": {"heroID": 1002, "level": 3}})");
   EXPECT_THAT(posted.Numbers(NpcEvent::StopNpcWork), ElementsAre(1002, 1001));
   EXPECT_FALSE(gym->FindProgress(2));
-  EXPECT_FALSE(model::Heroes().Find(1002)->processNet);
+  EXPECT_EQ(model::Heroes().Find(1002)->processNet.get(), gym->FindProgress(1)) << "her other job goes on";
   EXPECT_EQ(model::Heroes().Find(1002)->bioLevel, 3);
 }
 
