@@ -31,10 +31,12 @@ constexpr Agency kAgencies[] = {{BuildType::CraftsmanTable, 1001, TxT::UIAgent_C
                                 {BuildType::Cook, 1004, TxT::UIAgent_Cook}};
 
 // The job has the process id 1, or 2 where the server lets it wait beside a repair.
+// On a building site the running job is the construction, not an agent's.
 int AgentJobStatus() {
   const auto building = Construct_Model::Current().InteractTarget;
+  if (!building || !building->IsFinished()) return kNoJob;
   for (const int processID : {2, 1})
-    if (const BuildingProcessNet* job = building ? building->FindProgress(processID) : nullptr) return job->status;
+    if (const BuildingProcessNet* job = building->FindProgress(processID)) return job->status;
   return kNoJob;
 }
 
@@ -109,7 +111,7 @@ void ConstructAgent_Ctrl::ShowAction() {
   const HeroAttribute* hero = model::Heroes().Find(roleID);
   if (!hero) return;
   ShowHero(*hero, *building);
-  ShowJob(AgentJobStatus(), hero->GetActivityCout(ActivityType::Oem) > 0);
+  ShowJob(AgentJobStatus(), building->IsFinished() && hero->GetActivityCout(ActivityType::Oem) > 0);
 }
 
 void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet& building) {

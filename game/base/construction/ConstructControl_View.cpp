@@ -112,7 +112,7 @@ void ConstructControl_View::ShowTasks(const BuildingNet& building) {
   window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(words.task)));
   window.Find("txt_Work").Text(TxTExtensions::String(int(words.button)));
   window.Find("txt_WorkTaskValue").Text(building.inTaskWork ? TxT::UIState_Ing : TxT::UIState_BtnFree);
-  const int agent = building.AgentState();
+  const int agent = building.IsFinished() ? building.AgentState() : 0;  // a site's job is its construction
   window.Find("txt_AgentTaskValue")
       .Text(agent == BuildingProcessNet::kRunning  ? TxT::UIState_Ing
             : agent == BuildingProcessNet::kPaused ? TxT::UIState_Push

@@ -8,6 +8,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
 #include "services/motel/Player.h"
@@ -72,6 +73,11 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   RunSeconds(1);
   KeepShot("Story_building");
   EXPECT_TRUE(Player::Sees(FormatClock(CellOf(BuildType::Cook).LeftTime(), ClockStyle::HoursMinutesSeconds)));
+  Choose(BuildType::Cook, "btn_Agent");
+  EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::UIAgent_Working))) << "the construction is no agent's work";
+  EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::UIAgent_Push)));
+  EXPECT_FALSE(CanPress("btn_Work"));
+  Player::Click("btn_Close");
   servers->SkipTime(seconds + 1);
   RunSeconds(seconds, 0.25);
   ASSERT_TRUE(WaitUntil([&] { return kitchen->State() == BuildState::Normal; }));
