@@ -30,7 +30,13 @@ class Waypoints : public Entry {
 
   LineType lineType = LineType::Trunk;
   std::vector<std::unique_ptr<Waypoint>> points;
-  FIELDS(Waypoints, lineType)
+
+  // For an editor.
+  bool showGizmos = true;
+  Color gizmoColor{0, 1, 1, 1}, lineColor{0, 1, 1, 1};
+  float maxDistance = 10;
+  Ref<Waypoint> headPoint;
+  FIELDS(Waypoints, lineType, showGizmos, gizmoColor, lineColor, maxDistance, headPoint)
 
   Waypoints(LineType type, const std::vector<FPVec3>& positions);
 };
