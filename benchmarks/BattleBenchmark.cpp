@@ -13,8 +13,10 @@ namespace {
 struct CrowdedTown : WorldTest {
   static constexpr int kPlayers = 16, kMonsters = 60;
 
-  CrowdedTown() {
+  explicit CrowdedTown(bool robots = false) {
     FillMatch(match, battle.sceneId, kPlayers, 0);
+    for (const auto& role : match.roleNets)
+      if (robots) MakeRobot(*role);
     battle.Start();
     // Nobody may die, or the ticks would grow cheaper.
     for (PlayerEntity* player : AllPlayers()) {
@@ -57,6 +59,13 @@ void BattleTick(benchmark::State& state) {
   for (auto _ : state) town.battle.Reconcile(town.NextFrame());
 }
 BENCHMARK(BattleTick)->Unit(benchmark::kMicrosecond)->Iterations(9000);
+
+// The same with sixteen trees thinking, through all their tempers.
+void BattleTickOfRobots(benchmark::State& state) {
+  CrowdedTown town(true);
+  for (auto _ : state) town.battle.Reconcile({.frameNum = ++town.ticks});
+}
+BENCHMARK(BattleTickOfRobots)->Unit(benchmark::kMicrosecond)->Iterations(9000);
 
 // Only tests pay for it.
 void BattleStateHash(benchmark::State& state) {

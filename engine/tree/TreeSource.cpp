@@ -84,6 +84,10 @@ class TreeReader {
     if (VariableSlot* slot = AsSlot(type, place)) return ReadSlot(*slot, from);
     if (type.kind == Kind::Record && from.is_object()) {
       for (const json::key_value_pair& key : from.get_object()) ReadField(type, place, key.key(), key.value());
+    } else if (*type.info == typeid(NamedVariable)) {
+      NamedVariable& pair = *static_cast<NamedVariable*>(place);
+      pair.name = FromJson<std::string>(from.as_array().at(0));
+      ReadSlot(pair.value, from.as_array().at(1));
     } else if (type.kind == Kind::List && from.is_array()) {
       type.resize(place, from.get_array().size());
       for (size_t i = 0; i < type.count(place); ++i) Read(type.element(), type.at(place, i), from.get_array()[i]);

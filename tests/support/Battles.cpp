@@ -6,6 +6,7 @@
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/PlayerService.h"
+#include "game/battle/rules/ToolsService.h"
 
 namespace game {
 
@@ -78,6 +79,20 @@ void MakeRobot(RelayRoleNet& role) {
   for (const auto& [prop, value] : values)
     role.allRoleProps[prop].ReplaceValue(RoleValueDataBase::kBase, FP::FromFloat(value), true);
   role.roleControl = RoleControl::Robot;
+}
+
+void PutPlayer(PlayerEntity& player, FPVec3 position) {
+  PhysicScript& body = *player.truth().Phycis;
+  body.quadTrans.position = player.Get<TSPositionComponent>().value = position;
+  body.quadCollider.ColliderShape();
+  Service<ToolsService>().SyncNowGrid(body, position);
+}
+
+void StartWithoutMonsters(BattleWorld& world) {
+  if (!world.map) world.LoadPlace();
+  world.InitServices();
+  world.goods->allCharacter.clear();
+  world.BuildSystems();
 }
 
 void LoadArena(BattleWorld& world, bool withMonsters) {

@@ -19,6 +19,8 @@ std::string ArenaPlan(GameSceneID mode, bool withMonsters = false);
 void FillMatch(RelayInfo& match, GameSceneID place, int players, int localActor, int seed = 7);
 // As strong as a hero of the first level.
 void MakeRobot(RelayRoleNet& role);
+void PutPlayer(PlayerEntity& player, FPVec3 position);
+void StartWithoutMonsters(BattleWorld& world);
 void LoadArena(BattleWorld& world, bool withMonsters = false);
 
 // Walks up to things, monsters and other players and does what fits there, and now and then something pointless.

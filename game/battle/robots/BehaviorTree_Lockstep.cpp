@@ -21,6 +21,7 @@ std::shared_ptr<BehaviorTree_Lockstep> NewTree(PlayerEntity& player, BehaviorCon
 }  // namespace
 
 BehaviorTree_Lockstep::BehaviorTree_Lockstep() : map(BattleWorld::Current().map.get()) {
+  HOOK_NEW();
   SetVariableValue<SharedInputCmd>("Cmd", &Cmd);
 }
 
@@ -97,6 +98,8 @@ std::string BehaviorTree_Lockstep::OwnerName() const {
   return fmt::format("player {}", Cmd.actorNr);
 }
 
+LIVE_FIELDS(BehaviorTree_Lockstep, map, aimGrid, move_grid, move_selfNode);
+LIVE_FIELDS(EscapeVar, grids);
 TYPES(BehaviorTree_Lockstep, MoveFlags, ActionType, ChaseVarPar, EscapeVarPar, ExploreVarPar, RetreatVarPar, GlobalVar,
       ChaseVar, EscapeVar, ExploreVar, RetreatVar, SharedGlobalVar, SharedChaseVar, SharedEscapeVar, SharedExploreVar,
       SharedRetreatVar, SharedPlayerEntity, SharedInputCmd);

@@ -78,6 +78,7 @@ class BehaviorTree_Lockstep : public BehaviorTree, public ILevelExplorer {
   MoveFlags PlanPath(const Action<>& noPath);
   void AimAt(FPVec3 point, FP speed);
   bool ClaimStep();
+  void SlideAlongWalls();
   void TakeStep();
 
   Ref<PVPSceneMap> map;

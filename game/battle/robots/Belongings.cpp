@@ -176,6 +176,7 @@ TaskStatus UseConsumable::OnUpdate() {
   return TaskStatus::Success;
 }
 
+LIVE_FIELDS(SearchThing, searchThing, exceptThing);
 LIVE_FIELDS(CollectThing, startTime, waitDuration, abort);
 TYPES(SearchThing, CollectThing, DiscardThing, WeightOver, MaterialOptions, HasMaterial, UseMaterial, ConsumableOptions,
       HasConsumable, UseConsumable);

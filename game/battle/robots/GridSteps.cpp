@@ -74,6 +74,7 @@ std::optional<MoveFlags> BehaviorTree_Lockstep::Move_PathList(FP speed) {
   if (next && next->type == PVPGridNodeT::Normal) {
     AimAt(next->nodeTSPosition, speed);
     if (!ClaimStep()) {
+      if (!map->IsNineSquare(move_selfNode->Node, next->Node)) return std::nullopt;  // it has left the path since
       const GridNodePVP* aside = map->GetReplaceGrid(quadTrans.position, next);
       if (aside) pathList.push_back(aside->Node);
       AimAt((aside ? aside : move_selfNode)->nodeTSPosition, speed);
@@ -128,7 +129,30 @@ void BehaviorTree_Lockstep::DropClaim() {
   if (cell && cell->type == PVPGridNodeT::PreMove) cell->type = PVPGridNodeT::Normal;
 }
 
+// The rules stop a step that ends in a wall, and slide only a human's. Cutting a corner, a robot would stand for ever.
+void BehaviorTree_Lockstep::SlideAlongWalls() {
+  enum Hindrance { kNothing, kThing, kWall };
+  const auto at = [this](FP x, FP z) {
+    const GridNodePVP* cell = map->GetNodeGridOnMap(quadTrans.position + FPVec3{x, 0, z});
+    if (cell == move_selfNode) return kNothing;
+    return !cell || cell->nodeType != GridNode::kUsable ? kWall : cell->typeLock ? kThing : kNothing;
+  };
+  const auto withMargin = [](FP along) { return along + FP((along > 0) - (along < 0)) / 5; };
+  const FP x = withMargin(offset.x), z = withMargin(offset.z);
+  const Hindrance alongX = at(x, 0), alongZ = at(0, z), ahead = at(x, z);
+  if (alongX && alongZ && !ahead) {
+    // A path may lead between two corners that touch. It squeezes through on the side of the thing.
+    if (alongX == kWall && alongZ == kThing) offset.x = 0;
+    if (alongZ == kWall && alongX == kThing) offset.z = 0;
+    return;
+  }
+  if (alongX) offset.x = 0;
+  if (alongZ) offset.z = 0;
+  if (ahead && !alongX && !alongZ) (Abs(x) < Abs(z) ? offset.x : offset.z) = 0;
+}
+
 void BehaviorTree_Lockstep::TakeStep() {
+  SlideAlongWalls();
   if (offset == FPVec3{}) return;
   quadTrans.position += offset;
   quadTrans.Forward = offset.Normalized();

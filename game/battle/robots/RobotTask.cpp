@@ -54,6 +54,9 @@ FP RobotTask::SpeedAt(FP speedFactor) const {
 }
 
 void RobotTask::Walk(FPVec3 direction, bool lookAhead) {
+  // A search goes on when its task is cut off in the wrong tick, and the list that it opens lets nobody walk.
+  if (player->state() == PlayerBehaviorState::ListItem)
+    cmd->Use(InputCmdUseType::CloseListItem, player->truth().listId);
   cmd->SetJoyStickLeft(direction);
   cmd->SetJoyStickRight(cmd->JoyStickLeft());
   cmd->Set(CmdKey::Move);

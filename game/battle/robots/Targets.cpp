@@ -41,8 +41,8 @@ TaskStatus SearchGrid::OnUpdate() {
 
 TaskStatus GridTarget::OnUpdate() {
   HOOK(&GridTarget::OnUpdate, this);
-  if (!escape->hatedPlayer) return TaskStatus::Failure;
-  const FPVec3 here = OwnPosition(), away = here - escape->hatedPlayer->position();
+  const bool hunted = escape->hatedPlayer && !escape->hatedPlayer->isDead();
+  const FPVec3 here = OwnPosition(), away = hunted ? here - escape->hatedPlayer->position() : player->facing();
   const GridNodePVP* best = CellWithLeast(escape->grids, [&](FPVec3 middle) {
     return mind->TooClose(here, middle) ? FP::Max() : ToolsUtil::GetAngle(middle - here, away);
   });
@@ -89,8 +89,12 @@ void WaypointTarget::OnStart() {
 TaskStatus WaypointTarget::OnUpdate() {
   HOOK(&WaypointTarget::OnUpdate, this);
   auto* route = dynamic_cast<RouteBlackboard*>(BoardOf(type));
-  const Waypoint* next =
-      route && route->point && route->point->line ? Onward(*route->point, route->direction) : nullptr;
+  Waypoint* next = route && route->point && route->point->line ? Onward(*route->point, route->direction) : nullptr;
+  // Between two points that lie close together a robot has arrived at both, and would never walk on.
+  for (int passed = 0; next && passed < 3 && TooClose(next->pos); ++passed) {
+    const GridNodePVP* cell = map->GetNodeGridOnMap(next->pos);
+    next = Onward(cell && !cell->waypoints.empty() ? *cell->waypoints.front() : *next, route->direction);
+  }
   if (next) route->target = next->pos;
   return StatusOf(next);
 }

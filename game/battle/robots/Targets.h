@@ -23,7 +23,7 @@ struct SearchGrid : CellSearch {
   FIELDS(SearchGrid)
 };
 
-// Of those, the one that leads most directly away from the feared player.
+// Of those, the one that leads most directly away from the feared player. Without one, straight on.
 struct GridTarget : RobotCondition {
   TaskStatus OnUpdate() override;
   FIELDS(GridTarget)

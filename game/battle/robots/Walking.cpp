@@ -1,11 +1,22 @@
 #include "game/battle/robots/Walking.h"
 
-#include "engine/navigation/WalkMap.h"
+#include "game/battle/geometry/RandomStream.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/rules/Parameters.h"
 
 namespace game {
+namespace {
+
+// A corner counts as reached before it is, so the turn would graze the wall that made it.
+Vec3 AwayFromWalls(const WalkMap& ground, Int2 cell) {
+  Vec3 away;
+  for (const Int2 step : kNeighbourSteps)
+    if (!ground.IsWalkable(cell + step)) away -= Vec3{float(step.x), 0, float(step.y)};
+  return away.Normalized() * 0.6f;
+}
+
+}  // namespace
 
 void MoveToTarget::OnAwake() {
   HOOK_OVER(&MoveToTarget::OnAwake, RobotTask::OnAwake, this);
@@ -85,12 +96,18 @@ TaskStatus ApproachThing::OnUpdate() {
 // An exit that is open comes before one behind thorns or boxes, where the player must wait or cut.
 void StartPath::OnStart() {
   HOOK(&StartPath::OnStart, this);
-  pos = OwnPosition().ToFloat();
+  const Vec3 before = std::exchange(pos, OwnPosition().ToFloat());
   path.clear();
   std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
   for (const bool throughBreakables : {false, true})
     for (size_t i = 0; i < retreat->aims.size() && path.empty(); ++i)
       path = SearchPath(pos, retreat->aims[i], throughBreakables);
+
+  // Still where the last plan began: caught on an edge or a body. A step aside gives another angle.
+  if (!path.empty() && (pos - before).Length() < 0.3f) {
+    const Int2 aside = kNeighbourSteps[Chance().Int(0, int(std::size(kNeighbourSteps)))];
+    path.insert(path.begin(), pos + Vec3{float(aside.x), 0, float(aside.y)} * 1.5f);
+  }
 }
 
 TaskStatus StartPath::OnUpdate() {
@@ -101,14 +118,7 @@ TaskStatus StartPath::OnUpdate() {
 
 std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, bool throughBreakables) const {
   HOOK(&StartPath::SearchPath, this, start, end, throughBreakables);
-  const CellGrid& cells = map->allMap[0];
-  WalkMap ground(cells.width, cells.depth);
-  for (int x = 0; x < cells.width; ++x) {
-    for (int y = 0; y < cells.depth; ++y) {
-      const GridNodePVP* cell = CellAt(cells, {x, y});
-      ground.SetWalkable({x, y}, cell && cell->nodeType == GridNode::kUsable && !cell->typeLock);
-    }
-  }
+  WalkMap ground = OpenGround(*map);
   for (const auto& [SID, thing] : SceneGoods::goods()->allCanBreakbleThing)
     if (thing && throughBreakables) ground.SetWalkable(map->GetNodeOnMap(thing->currPos()), true);
 
@@ -117,8 +127,22 @@ std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, bool throughBreaka
   const std::vector<Int2> way = ground.FindPath(first, map->GetNodeOnMap(end));
   std::vector<Vec3> corners;
   if (way.empty()) return corners;
-  for (const Int2 corner : ground.Corners(way)) corners.push_back(CellAt(cells, corner)->nodePosition);
+  for (const Int2 corner : ground.Corners(way))
+    corners.push_back(map->GetNodeGrid(corner)->nodePosition + AwayFromWalls(ground, corner));
+  corners.erase(corners.begin());
   return corners;
+}
+
+WalkMap OpenGround(const PVPSceneMap& map) {
+  const CellGrid& cells = map.allMap[0];
+  WalkMap ground(cells.width, cells.depth);
+  for (int x = 0; x < cells.width; ++x) {
+    for (int y = 0; y < cells.depth; ++y) {
+      const GridNodePVP* cell = CellAt(cells, {x, y});
+      ground.SetWalkable({x, y}, cell && cell->nodeType == GridNode::kUsable && !cell->typeLock);
+    }
+  }
+  return ground;
 }
 
 LIVE_FIELDS(MoveToTarget, normalSpeedFactor, ghostSpeedFactor, speedFactor, target);

@@ -2,6 +2,7 @@
 // prediction slides them along what is in the way.
 #pragma once
 
+#include "engine/navigation/WalkMap.h"
 #include "game/battle/robots/RobotTask.h"
 
 namespace game {
@@ -51,5 +52,8 @@ class StartPath : public RobotAction {
   Vec3 pos;
   std::vector<Vec3> path;
 };
+
+// Where neither a wall nor a solid thing stands; figures do not count.
+WalkMap OpenGround(const PVPSceneMap& map);
 
 }  // namespace game

@@ -89,6 +89,7 @@ void BehaviorController::HandOnRecords(Run& run, int composite, bool stackIsEmpt
 }
 
 void BehaviorController::RemoveChildConditionalReevaluate(Run& run, int compositeIndex) {
+  HOOK(&BehaviorController::RemoveChildConditionalReevaluate, run, compositeIndex);
   DropWatchers(run, 0, [&](const Watcher& record) { return record.compositeIndex == compositeIndex; });
 }
 

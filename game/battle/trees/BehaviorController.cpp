@@ -182,6 +182,7 @@ void BehaviorController::StopThirdPartyTask(tree::Task& task) {
   stopThirdParty[kind].Raise(task);
 }
 
+LIVE_FIELDS(BehaviorController, onEnableBehavior, onTaskBreakpoint, behaviorTrees, pausedBehaviorTrees);
 TYPES(BehaviorController);
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace game {
 using tree::TaskStatus;
 
 // The tasks in pre-order, and for each the indexes of its relatives, or -1.
-struct FlatTree {
+struct FlatTree : Hookable {
   tree::ParentTask& Parent(int index) const { return static_cast<tree::ParentTask&>(*taskList[index]); }
   tree::AbortType AbortOf(int composite) const { return static_cast<tree::Composite&>(*taskList[composite]).abort; }
 
@@ -22,6 +22,8 @@ struct FlatTree {
   std::vector<tree::TaskPointer> taskList;
   std::vector<int> parentIndex, relativeChildIndex, parentCompositeIndex;
   std::vector<std::vector<int>> childrenIndex, childConditionalIndex;
+  FIELDS(FlatTree, taskList, parentIndex, relativeChildIndex, parentCompositeIndex, childrenIndex,
+         childConditionalIndex)
 };
 
 class BehaviorController : public Entry {
@@ -35,12 +37,14 @@ class BehaviorController : public Entry {
     int index = 0;
     int stackIndex = -1;
     TaskStatus taskStatus{};
+    FIELDS(ConditionalReevaluate, compositeIndex, index, stackIndex, taskStatus)
   };
 
   struct TaskStack {
     std::vector<int> tasks{};
     int interruptionIndex = -1;
     TaskStatus nonInstantTaskStatus{};  // of a task that has ended and waits to be popped
+    FIELDS(TaskStack, tasks, interruptionIndex, nonInstantTaskStatus)
   };
 
   // One enabled or paused tree.
@@ -55,6 +59,7 @@ class BehaviorController : public Entry {
     std::vector<ConditionalReevaluate> conditionalReevaluate;
     std::vector<int> parentReevaluate;
     int executionCount = 0;
+    FIELDS(Run, behavior, activeStack, conditionalReevaluate, parentReevaluate, executionCount)
   };
 
   // Something outside the tree that a task has set going. It is stopped when the task ends.
@@ -63,6 +68,7 @@ class BehaviorController : public Entry {
     Ref<Entry> object{};
     tree::Task* task = nullptr;
     int thirdPartyObjectType = 0;
+    FIELDS(ThirdPartyTask, object, task, thirdPartyObjectType)
   };
 
   ~BehaviorController() override;

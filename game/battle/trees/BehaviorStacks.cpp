@@ -38,6 +38,7 @@ void BehaviorController::Tick(Run& run) {
 }
 
 TaskStatus BehaviorController::RunTask(Run& run, int index, int stack, TaskStatus previous) {
+  HOOK(&BehaviorController::RunTask, this, run, index, stack, previous);
   tree::Task& task = *run.taskList[index];
   if (task.Disabled && run.Top(stack) != index) {
     SkipTask(run, index, stack);
@@ -71,6 +72,7 @@ void BehaviorController::SkipTask(Run& run, int task, int stack) {
 }
 
 TaskStatus BehaviorController::RunParentTask(Run& run, int index, int stack, TaskStatus status) {
+  HOOK(&BehaviorController::RunParentTask, this, run, index, stack, status);
   tree::ParentTask& parent = run.Parent(index);
   const bool parallel = parent.CanRunParallelChildren();
   if (parallel && parent.OverrideStatus(TaskStatus::Running) == TaskStatus::Running) return status;
@@ -97,6 +99,7 @@ bool BehaviorController::MustPause(Run& run, bool sameChild) {
 }
 
 void BehaviorController::PushTask(Run& run, int index, int stack) {
+  HOOK(&BehaviorController::PushTask, this, run, index, stack);
   if (!run.IsEnabled() || stack >= int(run.activeStack.size()) || run.Top(stack) == index) return;
   run.activeStack[stack].tasks.push_back(index);
   run.activeStack[stack].nonInstantTaskStatus = TaskStatus::Running;
@@ -116,6 +119,7 @@ void BehaviorController::PushTask(Run& run, int index, int stack) {
 
 void BehaviorController::PopTask(Run& run, int index, int stack, TaskStatus& status, bool popChildren,
                                  bool notifyOnEmptyStack) {
+  HOOK(&BehaviorController::PopTask, this, run, index, stack, status, popChildren, notifyOnEmptyStack);
   if (!run.IsEnabled() || run.Top(stack) != index) return;
   run.activeStack[stack].tasks.pop_back();
   run.activeStack[stack].nonInstantTaskStatus = TaskStatus::Inactive;

@@ -41,6 +41,11 @@ std::vector<tree::TaskPointer> BehaviorTree::GetActiveTasks() {
   return ctrl ? ctrl->GetActiveTasks(*this) : std::vector<tree::TaskPointer>();
 }
 
+std::shared_ptr<const tree::TreeAsset> BehaviorTree::ExternalBehavior() const {
+  HOOK(&BehaviorTree::ExternalBehavior, this);
+  return externalBehavior;
+}
+
 void BehaviorTree::SetExternalBehavior(std::shared_ptr<const tree::TreeAsset> asset) {
   HOOK(&BehaviorTree::SetExternalBehavior, this, asset);
   DisableBehavior(false);

@@ -17,7 +17,7 @@ class BehaviorTree : public tree::Behavior {
   virtual void DisableBehavior(bool pause);
   virtual std::vector<tree::TaskPointer> GetActiveTasks();
 
-  std::shared_ptr<const tree::TreeAsset> ExternalBehavior() const { return externalBehavior; }
+  std::shared_ptr<const tree::TreeAsset> ExternalBehavior() const;
   virtual void SetExternalBehavior(std::shared_ptr<const tree::TreeAsset> asset);
 
   Ref<BehaviorController> ctrl;

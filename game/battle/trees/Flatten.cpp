@@ -136,12 +136,14 @@ std::optional<FlatTree> Flatten(tree::Behavior& behavior) {
 }
 
 int FlatTree::FindLCA(int first, int second) const {
+  HOOK(&FlatTree::FindLCA, this, first, second);
   while (second >= 0 && !IsChild(first, second)) second = parentIndex[second];
   return second;
 }
 
 // A parent always stands before its children.
 bool FlatTree::IsChild(int task, int of) const {
+  HOOK(&FlatTree::IsChild, this, task, of);
   while (task > of) task = parentIndex[task];
   return task == of && of >= 0;
 }

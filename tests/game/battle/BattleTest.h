@@ -71,11 +71,8 @@ class BattleTest : public WorldTest {
   }
 
   void Put(PlayerEntity* player, FPVec3 position, FPVec3 facing = kNorth) {
-    PhysicScript& body = *player->truth().Phycis;
-    body.quadTrans.position = player->Get<TSPositionComponent>().value = position;
+    PutPlayer(*player, position);
     player->Get<TSRotationComponent>().value = facing;
-    body.quadCollider.ColliderShape();
-    Service<ToolsService>().SyncNowGrid(body, position);
     Tick();
   }
 

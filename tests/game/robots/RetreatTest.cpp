@@ -1,0 +1,101 @@
+// The local player's own tree, through prediction and truth, on the real places.
+#include <gmock/gmock.h>
+
+#include "game/battle/lockstep/Edges.h"
+#include "game/battle/lockstep/FrameService.h"
+#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/places/BattlePlace.h"
+#include "game/battle/rules/PlayerService.h"
+#include "tests/support/Battles.h"
+#include "tests/support/engine/WorldTest.h"
+
+namespace game {
+namespace {
+
+struct Thumb : IInputService {
+  void Capture(InputCmd& cmd) override { cmd.SetJoyStickLeft(stick); }
+  FPVec3 stick;
+};
+
+class Retreat : public WorldTest, public Entry, public INetworkService {
+ protected:
+  void Begin(GameSceneID scene, int spawn) {
+    launcher.reset();
+    battle.reset();
+    FillMatch(match, scene, 1, 1);
+    match.roleNets[0]->posIndex = spawn;
+    match.roleNets[0]->allRoleProps[Prop_PVP::RADIATION_DEFENCE].ReplaceValue(0, 0, true);
+    battle = std::make_unique<BattleWorld>(scene, match);
+    thumb = &static_cast<Thumb&>(battle->services.AddService<IInputService, Thumb>());
+    battle->services.AddService<INetworkService>(*this);
+    StartWithoutMonsters(*battle);  // it does not fight
+    launcher.emplace().DoAwake(*battle);
+    launcher->StartRun();
+    player = AllPlayers()[0];
+    guide = player->Get<BehaviorComponent>().value;
+    frames = 0;
+  }
+
+  void SendMessageToServer(const InputCmd& cmd) override {
+    OutputFrame frame{.frameNum = ++frames};
+    InputCmd received{.actorNr = cmd.actorNr};
+    received.SetKeyFromBytes(cmd.GetKeyBytes());
+    frame.AddInput(received);
+    Service<FrameService>().OfferOutput(frame);
+  }
+
+  void Play(float seconds) {
+    for (int tick = 0; tick < seconds / 0.066f && !player->isDead(); ++tick) {
+      RunFrames(1, 0.066);
+      launcher->DoUpdate();
+    }
+  }
+
+  RelayInfo match;
+  std::unique_ptr<BattleWorld> battle;
+  std::optional<LockstepLauncher> launcher;
+  Thumb* thumb = nullptr;
+  PlayerEntity* player = nullptr;
+  std::shared_ptr<BehaviorTree_Lockstep> guide;
+  int frames = 0;
+};
+
+TEST_F(Retreat, BringsThePlayerOutOfEveryMatchPlace) {
+  using enum GameSceneID;
+  for (const GameSceneID scene : {PVP_Plumbum_Pak, PVP_Pharos_Wsl, PVP_Pharos_Tns, PVP_Fuel_Hsp, PVP_Fuel_Gbg,
+                                  PVP_Fuel_Smk, PVP_Pharos_whf, PVP_Fuel_Cave}) {
+    for (const int spawn : {0, 1}) {
+      Begin(scene, spawn);
+      guide->SetEnabled(true);
+      Play(270);  // the toughest thorns stand for 240 seconds
+      const std::optional<AcccountData>& result = player->truth().scoreData;
+      EXPECT_TRUE(result && result->accountType == SettleAccountsType::Winner)
+          << battle->place->name << ": ends at " << player->position().x.ToFloat() << ","
+          << player->position().z.ToFloat();
+    }
+  }
+  EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
+}
+
+TEST_F(Retreat, SleepsUntilAskedAndYieldsToTheControls) {
+  Begin(GameSceneID::PVP_Pharos_Wsl, 6);
+  const auto movesBy = [&](float seconds) {
+    const FPVec3 from = player->position();
+    Play(seconds);
+    return (player->position() - from).Length().ToFloat();
+  };
+  EXPECT_EQ(movesBy(1), 0);
+  guide->SetEnabled(true);
+  EXPECT_GT(movesBy(1), 2);
+
+  thumb->stick = {1, 0, 0};
+  Play(0.1f);
+  thumb->stick = {};
+  Play(0.3f);
+  EXPECT_EQ(movesBy(1), 0);
+  guide->SetEnabled(true);
+  EXPECT_GT(movesBy(1), 2);
+}
+
+}  // namespace
+}  // namespace game
