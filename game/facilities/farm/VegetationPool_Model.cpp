@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/core/Strings.h"
 #include "game/data/json/JsonObject.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
@@ -12,9 +13,7 @@ namespace {
 // The pieces between the separators that are whole numbers. A job's data is read so, and not as JSON: only its seeds
 // stand in brackets.
 std::vector<int> NumbersBetween(std::string text, std::initializer_list<std::string_view> separators) {
-  for (const std::string_view separator : separators) {
-    for (size_t at = 0; (at = text.find(separator, at)) != text.npos; ++at) text.replace(at, separator.size(), "\n");
-  }
+  for (const std::string_view separator : separators) text = ReplaceAll(text, separator, "\n");
   std::vector<int> numbers;
   std::istringstream pieces(text);
   for (std::string piece; std::getline(pieces, piece);) {
