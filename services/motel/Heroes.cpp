@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/data/rules/Care.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/HeroPROP.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/Feature.h"
@@ -30,40 +31,6 @@ float GainIn(const Player& player, const Hero& hero, HeroPROP attribute) {
   const bool hasBadge = attribute <= HeroPROP::TREAT;
   return (gain ? gain->val : 0) +
          (hasBadge ? float(TrainingSoFar(player, hero, game::TrainType::EmblemUpdate, int(attribute)).exp) : 0);
-}
-
-// A gift of 10 points is the common measure; for building work it is 100.
-std::vector<game::PropNet> Attributes(const Player& player, const Hero& hero) {
-  const Design& design = player.design;
-  const auto& level = design.Get<game::BioLevelFix>(hero.level);
-  const auto& role = design.Get<game::RoleFix>(hero.heroID);
-  const auto gifted = [](int value, int points, int common = 10) { return (value * points + common / 2) / common; };
-  const std::pair<HeroPROP, float> attributes[] = {
-      {HeroPROP::HP, gifted(level.Vit, role.physiquePoint)},
-      {HeroPROP::ENERGY, gifted(level.Pow, role.staminaPoint)},
-      {HeroPROP::MOVE_SPEED, level.Spd + 3 * (role.speedPoint - 10)},  // a third more would outrun everything
-      {HeroPROP::ATTACK, gifted(level.Atk, role.powerPonint)},
-      {HeroPROP::ATTACK_SPPED, level.Satk},
-      {HeroPROP::CRITICAL, gifted(level.Crt, role.fightArtPoint)},
-      {HeroPROP::DEFENCE, gifted(level.Def, role.defineAbilityPoint)},
-      {HeroPROP::EXPLORE, gifted(level.Srch, role.searchAbilityPoint)},
-      {HeroPROP::TREAT, gifted(level.Heal, role.healAtrPoint)},
-      {HeroPROP::WORK, gifted(level.Wrk, role.makeAbilityPoint)},
-      {HeroPROP::ENERGY_RECOVER, level.PowerRecover},
-      {HeroPROP::ENERGY_MULTIPLE, level.PowerConsume},
-      {HeroPROP::WATER_CONSUME, level.WaterConsume},
-      {HeroPROP::FOOD_CONSUME, level.FoodConsume},
-      {HeroPROP::RADIATION_DEFENCE, level.RadioationResist},
-      {HeroPROP::LOAD, role.maxWeight},
-      {HeroPROP::WORK_VAL, gifted(level.Wrk, role.buildPoint, 100)},
-  };
-  std::vector<game::PropNet> records;
-  const auto limit = float(game::rules::AttributeLimit(hero.level, design.All<game::ParameterFix>()));
-  for (const auto& [id, born] : attributes) {
-    const float grown = std::round((born + GainIn(player, hero, id)) * 100) / 100;
-    records.push_back({int(id), grown > born + 0.005f ? std::max(born, std::min(grown, limit)) : born});
-  }
-  return records;
 }
 
 void PushHeroes(Player& player) {
@@ -101,8 +68,21 @@ game::TrainItemNet TrainingSoFar(const Player& player, const Hero& hero, game::T
   return record ? *record : game::TrainItemNet{};
 }
 
+std::vector<game::PropNet> AttributesOf(const Player& player, const Hero& hero) {
+  const Design& design = player.design;
+  std::vector<game::PropNet> records =
+      game::rules::BornWith(design.Get<game::BioLevelFix>(hero.level), design.Get<game::RoleFix>(hero.heroID));
+  const auto limit = float(game::rules::AttributeLimit(hero.level, design.All<game::ParameterFix>()));
+  for (game::PropNet& record : records) {
+    const float born = record.val;
+    const float grown = std::round((born + GainIn(player, hero, HeroPROP(record.id))) * 100) / 100;
+    if (grown > born + 0.005f) record.val = std::max(born, std::min(grown, limit));
+  }
+  return records;
+}
+
 float AttributeOf(const Player& player, const Hero& hero, HeroPROP attribute) {
-  for (const game::PropNet& record : Attributes(player, hero)) {
+  for (const game::PropNet& record : AttributesOf(player, hero)) {
     if (record.id == int(attribute)) return record.val;
   }
   return 0;
@@ -113,7 +93,7 @@ json::array HeroRecords(const Player& player) {
   for (const Hero& hero : player.account.heroes) {
     records.push_back(WriteNested(hero));
     json::object& record = records.back().as_object();
-    record["props"] = WriteNested(Attributes(player, hero));
+    record["props"] = WriteNested(AttributesOf(player, hero));
     record["propRadiation"] = GrowthOf(player, hero).radiation;
     record["treated"] = GrowthOf(player, hero).treated;
   }

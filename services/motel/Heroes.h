@@ -30,6 +30,7 @@ game::TrainItemNet& TrainingOf(const Player& player, const Hero& hero, game::Tra
 game::TrainItemNet TrainingSoFar(const Player& player, const Hero& hero, game::TrainType type, int id);
 
 // By his level, his own gifts, his growth and his badges.
+std::vector<game::PropNet> AttributesOf(const Player& player, const Hero& hero);
 float AttributeOf(const Player& player, const Hero& hero, game::HeroPROP attribute);
 json::array HeroRecords(const Player& player);
 json::array TrainingRecords(const Player& player);

@@ -1,19 +1,13 @@
 // The weapons and the gear that a player owns.
 #pragma once
 
+#include "game/data/depot/ArmRecords.h"
 #include "game/data/tables/rows/ArmTypes.h"
 #include "services/motel/Player.h"
 
 namespace services {
 
-// As the game reads it under "weapons".
-struct OwnedArm {
-  std::string weaponGUID{};
-  int weaponID = 0, weaponType = 0, quality = 0;
-  int leftTime = 0;  // durability
-  int value1Percent = 0, value2Percent = 0, value3Percent = 0;
-  FIELDS(OwnedArm, weaponGUID, weaponID, weaponType, quality, leftTime, value1Percent, value2Percent, value3Percent)
-};
+using OwnedArm = game::WeaponNet;
 
 struct Armoury {
   std::vector<OwnedArm> arms{};

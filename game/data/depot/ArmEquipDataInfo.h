@@ -2,27 +2,9 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/data/depot/ArmRecords.h"
 
 namespace game {
-
-enum class EquipmentBaseType { Bat = 1, Knife, Mask, Cloth, Glove, Trousers, Medkit, Shovel };
-ENUM(EquipmentBaseType, Bat, Knife, Mask, Cloth, Glove, Trousers, Medkit, Shovel)
-
-struct ArmEquipDataNet {
-  std::string armGUID{};
-  int armID = 0;                                              // the row of its present level
-  int armType = 0;                                            // an EquipmentBaseType
-  int value = 0;                                              // grown by enhancing
-  int slot1 = 0, slot2 = 0, slot3 = 0, slot4 = 0, slot5 = 0;  // item ids; 0 is empty
-
-  std::vector<int> SlotList() const;
-  FIELDS(ArmEquipDataNet, armGUID, armID, armType, value, slot1, slot2, slot3, slot4, slot5)
-};
-
-struct UpdateArms {
-  std::vector<ArmEquipDataNet> arms{};
-  FIELDS(UpdateArms, arms)
-};
 
 class ArmEquipDataInfo : public Hookable {
  public:

@@ -1,29 +1,11 @@
 // The weapons and the armour that the player owns. An arm leaves when its durability is used up.
 #pragma once
 
-#include "game/data/heroes/HeroRecords.h"
+#include "game/data/depot/ArmRecords.h"
 #include "game/data/json/JsonObject.h"
 #include "game/data/tables/rows/ArmTypes.h"
 
 namespace game {
-
-struct WeaponNet {
-  std::string weaponGUID{};
-  int weaponID = 0, weaponType = 0, quality = 0;
-  int leftTime = 0;                                             // durability
-  int value1Percent = 0, value2Percent = 0, value3Percent = 0;  // rolled, of the table's ability counts
-
-  std::string ToString() const;
-  FIELDS(WeaponNet, weaponGUID, weaponID, weaponType, quality, leftTime, value1Percent, value2Percent, value3Percent)
-};
-
-// An arm as the expeditions report it.
-struct WeaponPvpNet {
-  std::string weaponGUID{};
-  int weaponID = 0, weaponType = 0, quality = 0, leftTime = 0;
-  std::vector<PropNet> props{};
-  FIELDS(WeaponPvpNet, weaponGUID, weaponID, weaponType, quality, leftTime, props)
-};
 
 // An owned arm. Only its durability ever changes.
 struct ArmData {

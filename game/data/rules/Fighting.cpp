@@ -1,0 +1,117 @@
+#include "game/data/rules/Fighting.h"
+
+#include <algorithm>
+
+namespace game::rules {
+namespace {
+
+constexpr float kCommonMeasure = 100;
+constexpr float kMetresPerSecond = 3.5f;    // at the common measure
+constexpr float kIrradiationPerSecond = 8;  // without any resistance
+// A match takes it for the seconds that a hit costs, a stop on the road for how fast one recovers. This suits both.
+constexpr float kFlinch = 0.6f;
+
+float PointsIn(const Attributes& attributes, HeroPROP attribute) {
+  const auto found = std::ranges::find(attributes, int(attribute), &PropNet::id);
+  return found == attributes.end() ? 0 : found->val;
+}
+
+// Each point is worth a little less than the one before, so that nobody becomes invulnerable.
+float ShareOf(float points) {
+  return points / (kCommonMeasure + points);
+}
+
+// A gift of 10 points is the common measure; for building work it is 100.
+int Gifted(int value, int points, int common = 10) {
+  return (value * points + common / 2) / common;
+}
+
+std::vector<HeroPROP> RaisedBy(ArmAbilityType ability) {
+  switch (ability) {
+    case ArmAbilityType::AtkDmg:
+      return {HeroPROP::ATTACK};
+    case ArmAbilityType::AtkSpd:
+      return {HeroPROP::ATTACK_SPPED};
+    case ArmAbilityType::MovSpd:
+      return {HeroPROP::MOVE_SPEED};
+    case ArmAbilityType::VitMax:
+      return {HeroPROP::ENERGY};
+    case ArmAbilityType::Def:
+      return {HeroPROP::DEFENCE};
+    case ArmAbilityType::HpMax:
+      return {HeroPROP::HP};
+    case ArmAbilityType::SrcAndHel:
+      return {HeroPROP::EXPLORE, HeroPROP::TREAT};
+    case ArmAbilityType::Ctritical:
+      return {HeroPROP::CRITICAL};
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+void Raise(Attributes& attributes, HeroPROP attribute, float points) {
+  const auto known = std::ranges::find(attributes, int(attribute), &PropNet::id);
+  known == attributes.end() ? attributes.push_back({int(attribute), points}) : void(known->val += points);
+}
+
+Attributes BornWith(const BioLevelFix& level, const RoleFix& role) {
+  const std::pair<HeroPROP, float> attributes[] = {
+      {HeroPROP::HP, Gifted(level.Vit, role.physiquePoint)},
+      {HeroPROP::ENERGY, Gifted(level.Pow, role.staminaPoint)},
+      {HeroPROP::MOVE_SPEED, level.Spd + 3 * (role.speedPoint - 10)},  // a third more would outrun everything
+      {HeroPROP::ATTACK, Gifted(level.Atk, role.powerPonint)},
+      {HeroPROP::ATTACK_SPPED, level.Satk},
+      {HeroPROP::CRITICAL, Gifted(level.Crt, role.fightArtPoint)},
+      {HeroPROP::DEFENCE, Gifted(level.Def, role.defineAbilityPoint)},
+      {HeroPROP::EXPLORE, Gifted(level.Srch, role.searchAbilityPoint)},
+      {HeroPROP::TREAT, Gifted(level.Heal, role.healAtrPoint)},
+      {HeroPROP::WORK, Gifted(level.Wrk, role.makeAbilityPoint)},
+      {HeroPROP::ENERGY_RECOVER, level.PowerRecover},
+      {HeroPROP::ENERGY_MULTIPLE, level.PowerConsume},
+      {HeroPROP::WATER_CONSUME, level.WaterConsume},
+      {HeroPROP::FOOD_CONSUME, level.FoodConsume},
+      {HeroPROP::RADIATION_DEFENCE, level.RadioationResist},
+      {HeroPROP::LOAD, role.maxWeight},
+      {HeroPROP::WORK_VAL, Gifted(level.Wrk, role.buildPoint, 100)},
+  };
+  Attributes records;
+  for (const auto& [id, points] : attributes) records.push_back({int(id), points});
+  return records;
+}
+
+std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm) {
+  std::vector<PropNet> abilities{{int(row.AbilityType1), float(row.AbilityCount1 * arm.value1Percent) / 100}};
+  if (ArmRareType(arm.quality) != ArmRareType::White)
+    abilities.push_back({int(row.AbilityType2), float(row.AbilityCount2 * arm.value2Percent) / 100});
+  return abilities;
+}
+
+void PutOn(Attributes& attributes, const std::vector<PropNet>& abilities) {
+  for (const PropNet& ability : abilities)
+    for (HeroPROP raised : RaisedBy(ArmAbilityType(ability.id))) Raise(attributes, raised, ability.val);
+}
+
+std::vector<PropNet> InAFight(const Attributes& attributes, int radiation) {
+  const auto points = [&](HeroPROP attribute) { return PointsIn(attributes, attribute); };
+  const auto measured = [&](HeroPROP attribute) { return points(attribute) / kCommonMeasure; };
+  constexpr int kHurt = 16;  // it is no hero's attribute, so HeroPROP does not know it
+  return {{int(HeroPROP::HP), points(HeroPROP::HP)},
+          {int(HeroPROP::ENERGY), points(HeroPROP::ENERGY)},
+          {int(HeroPROP::MOVE_SPEED), measured(HeroPROP::MOVE_SPEED) * kMetresPerSecond},
+          {int(HeroPROP::ATTACK), points(HeroPROP::ATTACK)},
+          {int(HeroPROP::ATTACK_SPPED), measured(HeroPROP::ATTACK_SPPED)},
+          {int(HeroPROP::CRITICAL), ShareOf(points(HeroPROP::CRITICAL))},
+          {int(HeroPROP::DEFENCE), ShareOf(points(HeroPROP::DEFENCE))},
+          {int(HeroPROP::EXPLORE), measured(HeroPROP::EXPLORE)},
+          {int(HeroPROP::TREAT), measured(HeroPROP::TREAT)},
+          {int(HeroPROP::ENERGY_RECOVER), points(HeroPROP::ENERGY_RECOVER)},
+          {int(HeroPROP::ENERGY_MULTIPLE), points(HeroPROP::ENERGY_MULTIPLE) / 10},
+          {int(HeroPROP::RADIATION_DEFENCE), kIrradiationPerSecond * (1 - points(HeroPROP::RADIATION_DEFENCE))},
+          {kHurt, kFlinch},
+          {int(HeroPROP::LOAD), points(HeroPROP::LOAD)},
+          {int(HeroPROP::RADIATION), float(radiation)}};
+}
+
+}  // namespace game::rules

@@ -1,0 +1,28 @@
+// What a hero is worth in a fight. The windows show his attributes in points, a hundred being the common measure of
+// most; a fight counts in shares, metres and seconds.
+#pragma once
+
+#include "game/data/depot/ArmRecords.h"
+#include "game/data/tables/rows/Arms.h"
+#include "game/data/tables/rows/HeroPROP.h"
+#include "game/data/tables/rows/Heroes.h"
+
+namespace game::rules {
+
+// By HeroPROP.
+using Attributes = std::vector<PropNet>;
+
+void Raise(Attributes& attributes, HeroPROP attribute, float points);
+
+// What his level and his own gifts make of a hero who has learnt nothing yet. Robots are made of it too.
+Attributes BornWith(const BioLevelFix& level, const RoleFix& role);
+
+// What the arm adds to its bearer, by ArmAbilityType. Only the better qualities bring out the second ability.
+std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm);
+// Searching and healing are one ability of an arm, and two attributes.
+void PutOn(Attributes& attributes, const std::vector<PropNet>& abilities);
+
+// As matches and stops take them, by Prop_PVP. Radiation is in percent of the health.
+std::vector<PropNet> InAFight(const Attributes& attributes, int radiation);
+
+}  // namespace game::rules

@@ -1,0 +1,79 @@
+#include "services/equipment/Fighters.h"
+
+#include <set>
+
+#include "game/data/rules/Fighting.h"
+#include "services/production/Armoury.h"
+
+namespace services {
+namespace {
+
+constexpr Code kNoSuchArm{17800}, kTooHeavy{17801}, kSlotTaken{17802};
+
+const game::ArmCommonFix* RowOf(const Player& player, const OwnedArm& arm) {
+  if (game::ArmWeaponType(arm.weaponType) == game::ArmWeaponType::Weapon)
+    return player.design.Find<game::WeaponCommonFix>(arm.weaponID);
+  return player.design.Find<game::EquipCommonFix>(arm.weaponID);
+}
+
+game::EquipmentType SlotOf(const game::ArmCommonFix& row) {
+  const auto* gear = dynamic_cast<const game::EquipCommonFix*>(&row);
+  return gear ? gear->EquipType : game::EquipmentType::None;  // which is the weapon's
+}
+
+OwnedArm* FindArm(const Player& player, const std::string& guid) {
+  return FindIn(player.State<Armoury>().arms, [&](const OwnedArm& arm) { return arm.weaponGUID == guid; });
+}
+
+}  // namespace
+
+Fighter FighterOf(const Player& player, const std::string& heroGUID, const std::vector<std::string>& armGUIDs,
+                  Code* refusal) {
+  Code passedOn = Code::Ok;
+  Code& reason = refusal ? *refusal : passedOn;
+  reason = Code::Ok;
+  const Hero* hero = player.FindHero(heroGUID);
+  if (!hero) {
+    reason = Code::NoSuchHero;
+    return {};
+  }
+
+  Fighter fighter{.heroGUID = heroGUID, .heroID = hero->heroID, .bioLevel = hero->level};
+  game::rules::Attributes attributes = AttributesOf(player, *hero);
+  std::set<game::EquipmentType> taken;
+  for (const std::string& guid : armGUIDs) {
+    const OwnedArm* arm = FindArm(player, guid);
+    const game::ArmCommonFix* row = arm ? RowOf(player, *arm) : nullptr;
+    const Code code = !row                                 ? kNoSuchArm
+                      : int(row->Level) > hero->level      ? kTooHeavy
+                      : !taken.insert(SlotOf(*row)).second ? kSlotTaken
+                                                           : Code::Ok;
+    if (code != Code::Ok) {
+      reason = code;
+      continue;
+    }
+    std::vector<game::PropNet> abilities = game::rules::AbilitiesOf(*row, *arm);
+    game::rules::PutOn(attributes, abilities);
+    fighter.weapons.push_back(
+        {guid, arm->weaponID, arm->weaponType, arm->quality, arm->leftTime, std::move(abilities)});
+  }
+  fighter.props = game::rules::InAFight(attributes, GrowthOf(player, *hero).radiation);
+  for (const game::TrainItemNet& train : GrowthOf(player, *hero).trains)
+    if (game::TrainType(train.trainType) == game::TrainType::EmblemUpdate) fighter.trains.push_back(train);
+  return fighter;
+}
+
+void WearOut(Player& player, const std::vector<std::string>& armGUIDs) {
+  json::array worn;
+  for (const std::string& guid : armGUIDs) {
+    if (OwnedArm* arm = FindArm(player, guid); arm && arm->leftTime > 0) {
+      --arm->leftTime;
+      worn.push_back(WriteNested(*arm));
+    }
+  }
+  if (worn.empty()) return;
+  std::erase_if(player.State<Armoury>().arms, [](const OwnedArm& arm) { return arm.leftTime < 1; });
+  player.Push("OnUpdateWeapon", {{"weapons", std::move(worn)}});
+}
+
+}  // namespace services

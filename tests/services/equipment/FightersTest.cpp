@@ -1,0 +1,94 @@
+// What a hero is worth in a fight, by the arms that he takes along.
+#include "services/equipment/Fighters.h"
+
+#include "services/production/Armoury.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+using game::ArmRareType;
+using game::ArmWeaponType;
+using game::HeroPROP;
+using testing::ElementsAre;
+using testing::FloatNear;
+
+class FightersTest : public ServicesTest {
+ protected:
+  static OwnedArm Arm(const char* guid, ArmWeaponType type, int id, ArmRareType quality, int uses = 2) {
+    return {.weaponGUID = guid,
+            .weaponID = id,
+            .weaponType = int(type),
+            .quality = int(quality),
+            .leftTime = uses,
+            .value1Percent = 100,
+            .value2Percent = 100};
+  }
+
+  static float In(const Fighter& fighter, HeroPROP prop) {
+    const auto found = std::ranges::find(fighter.props, int(prop), &game::PropNet::id);
+    return found == fighter.props.end() ? -1 : found->val;
+  }
+
+  static std::vector<std::string> Worn(const Fighter& fighter) {
+    std::vector<std::string> guids;
+    for (const auto& arm : fighter.weapons) guids.push_back(arm.weaponGUID);
+    return guids;
+  }
+};
+
+TEST_F(FightersTest, AnArmCountsByItsQualityAndOnlyForWhoMayWearIt) {
+  Edit([](Player& player) {
+    player.State<Armoury>().arms = {Arm("plain bat", ArmWeaponType::Weapon, 1001, ArmRareType::White),
+                                    Arm("sound boots", ArmWeaponType::Defense, 1001, ArmRareType::Green),
+                                    Arm("more boots", ArmWeaponType::Defense, 1001, ArmRareType::White),
+                                    Arm("great axe", ArmWeaponType::Weapon, 2005, ArmRareType::White)};
+    const std::string hero = player.account.heroes.front().heroGUID;
+    Code refusal{};
+    const Fighter bare = FighterOf(player, hero, {}, &refusal);
+    EXPECT_EQ(refusal, Code::Ok);
+    const Fighter armed = FighterOf(player, hero, {"plain bat", "sound boots"}, &refusal);
+    EXPECT_EQ(refusal, Code::Ok);
+
+    EXPECT_EQ(In(armed, HeroPROP::ATTACK), In(bare, HeroPROP::ATTACK) + 12);
+    EXPECT_EQ(In(armed, HeroPROP::ATTACK_SPPED), In(bare, HeroPROP::ATTACK_SPPED)) << "a plain arm has one ability";
+    EXPECT_EQ(In(armed, HeroPROP::ENERGY), In(bare, HeroPROP::ENERGY) + 8) << "a sound one has two";
+    EXPECT_THAT(In(armed, HeroPROP::MOVE_SPEED) - In(bare, HeroPROP::MOVE_SPEED), FloatNear(0.05f * 3.5f, 1e-4f));
+
+    const Fighter greedy =
+        FighterOf(player, hero, {"great axe", "plain bat", "his neighbour's", "sound boots", "more boots"}, &refusal);
+    EXPECT_NE(refusal, Code::Ok);
+    EXPECT_THAT(Worn(greedy), ElementsAre("plain bat", "sound boots"));
+    EXPECT_EQ(In(greedy, HeroPROP::ATTACK), In(armed, HeroPROP::ATTACK));
+
+    EXPECT_EQ(FighterOf(player, "nobody", {}, &refusal).heroID, 0);
+    EXPECT_EQ(refusal, Code::NoSuchHero);
+  });
+}
+
+TEST_F(FightersTest, HoweverManyPointsTheyHaveNobodyIsInvulnerable) {
+  Edit([](Player& player) {
+    const Hero& hero = player.account.heroes.front();
+    Grow(player, hero, HeroPROP::DEFENCE, 1000);
+    Grow(player, hero, HeroPROP::CRITICAL, 1000);
+    const Fighter veteran = FighterOf(player, hero.heroGUID, {});
+    for (const HeroPROP share : {HeroPROP::DEFENCE, HeroPROP::CRITICAL}) {
+      EXPECT_GT(In(veteran, share), 0.5f);
+      EXPECT_LT(In(veteran, share), 0.9f);
+    }
+  });
+}
+
+TEST_F(FightersTest, OutingsUseAnArmUp) {
+  Edit([](Player& player) {
+    player.State<Armoury>().arms = {Arm("bat", ArmWeaponType::Weapon, 1001, ArmRareType::White)};
+    WearOut(player, {"bat", "nobody's"});
+    EXPECT_EQ(player.State<Armoury>().arms.at(0).leftTime, 1);
+    WearOut(player, {"bat"});
+    EXPECT_TRUE(player.State<Armoury>().arms.empty());
+    EXPECT_EQ(FromJson<int>(json::value(player.pushes.back().second).at_pointer("/weapons/0/leftTime")), 0);
+  });
+}
+
+}  // namespace
+}  // namespace services
