@@ -79,15 +79,16 @@ TEST_F(FightersTest, HoweverManyPointsTheyHaveNobodyIsInvulnerable) {
   });
 }
 
-TEST_F(FightersTest, OutingsUseAnArmUp) {
+TEST_F(FightersTest, OutingsUseAnArmUpAndTheGameHearsOfIt) {
   Edit([](Player& player) {
     player.State<Armoury>().arms = {Arm("bat", ArmWeaponType::Weapon, 1001, ArmRareType::White)};
-    WearOut(player, {"bat", "nobody's"});
-    EXPECT_EQ(player.State<Armoury>().arms.at(0).leftTime, 1);
-    WearOut(player, {"bat"});
-    EXPECT_TRUE(player.State<Armoury>().arms.empty());
-    EXPECT_EQ(FromJson<int>(json::value(player.pushes.back().second).at_pointer("/weapons/0/leftTime")), 0);
   });
+  Enter();
+  for (const int left : {1, 0}) {
+    Edit([](Player& player) { WearOut(player, {"bat", "nobody's"}); });
+    EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnUpdateWeapon"), "/weapons/0/leftTime"), left);
+  }
+  Edit([](Player& player) { EXPECT_TRUE(player.State<Armoury>().arms.empty()); });
 }
 
 }  // namespace
