@@ -1,15 +1,27 @@
 #include "services/motel/Design.h"
 
 #include "engine/core/Files.h"
-#include "game/data/tables/rows/Item_Fix.h"
+#include "game/data/tables/rows/AllRows.h"
 
 namespace services {
 namespace {
 
 constexpr const char* kMotelMap = "DataCenter/SceneMap/Motel2.0.as.json";
 
-constexpr std::string_view kTablePaths[] = {
-#define TABLE(Row, path, key) path,
+template <class Row>
+const game::Item_Fix* FindAs(const Design& design, int id) {
+  if constexpr (std::is_base_of_v<game::Item_Fix, Row>)
+    return design.Find<Row>(id);
+  else
+    return nullptr;
+}
+
+struct TableOfItems {
+  std::string_view path;
+  const game::Item_Fix* (*find)(const Design&, int id);
+};
+constexpr TableOfItems kTables[] = {
+#define TABLE(Row, path, key) {path, FindAs<game::Row>},
 #include "game/data/tables/rows/TableList.def"
 #undef TABLE
 };
@@ -23,10 +35,8 @@ bool IsItemTable(std::string_view path, int type) {
 }  // namespace
 
 const game::Item_Fix* Design::FindItem(int type, int id) const {
-  for (const std::string_view path : kTablePaths) {
-    if (!IsItemTable(path, type)) continue;
-    if (!items_.contains(type)) items_[type] = game::ParseTable<game::Item_Fix>(ReadTable(path));
-    return items_[type].Get(id).get();
+  for (const TableOfItems& table : kTables) {
+    if (IsItemTable(table.path, type)) return table.find(*this, id);
   }
   return nullptr;
 }

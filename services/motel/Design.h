@@ -54,7 +54,7 @@ class Design {
     return game::ValueIn<T>(All<game::ConfigFix>(), key, fallback);
   }
 
-  // What the rows of all kinds of items have in common; null if there is no such item.
+  // A row of its own kind's table; null if there is no such item.
   const game::Item_Fix* FindItem(int type, int id) const;
   bool HasItem(int type, int id) const { return FindItem(type, id) != nullptr; }
   // A file of content/Services.
@@ -76,7 +76,6 @@ class Design {
 
   std::filesystem::path content_;
   mutable std::map<game::TableId, std::shared_ptr<void>> tables_;
-  mutable std::map<int, game::Table<game::Item_Fix>> items_;
   mutable std::vector<std::vector<int>> cells_;
 };
 

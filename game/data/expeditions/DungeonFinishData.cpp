@@ -1,33 +1,29 @@
 #include "game/data/expeditions/DungeonFinishData.h"
 
+#include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Items.h"
 #include "game/Common.h"
 
 namespace game {
 namespace {
 
-// False if the item is not of the kind that its rule asks for.
-template <class Row, class Number>
-bool AddTo(Number& total, const Item_Fix& item, int count, int Row::*each) {
-  const auto* row = dynamic_cast<const Row*>(&item);
-  if (row) total += Number(count * row->*each);
-  return row != nullptr;
-}
+constexpr int kFirstCurrency = 1001;
+constexpr int DungeonFinishData::*kCurrencies[] = {&DungeonFinishData::food, &DungeonFinishData::water,
+                                                   &DungeonFinishData::fuel, &DungeonFinishData::score,
+                                                   &DungeonFinishData::pb};
 
+// False if it stays an item.
 bool TurnIntoResource(const Item_Fix& item, int count, DungeonFinishData& haul) {
-  using enum ItemChangeRule;
-  const auto is = [&](ItemChangeRule live, ItemChangeRule plain) {
-    return item.ChangeRule == live || item.ChangeRule == plain;
-  };
-  if (is(Live_Water, Water)) return AddTo(haul.water, item, count, &Item_7WaFix::RestoreWater);
-  if (is(Live_Fuel, Fuel)) return AddTo(haul.fuel, item, count, &Item_12FuFix::RestoreFuel);
-  if (is(Live_Food, Food)) return AddTo(haul.food, item, count, &Item_6FoFix::RestoreFood);
-  if (is(Live_Pb, Pb)) return AddTo(haul.pb, item, count, &Item_26PbFix::RestorePB);
-  if (is(Live_Renown, Renown)) return AddTo(haul.requtation, item, count, &Item_27RenownFix::RestoreRenown);
-  if (is(Live_Score, Score)) return AddTo(haul.score, item, count, &Item_28ScoreFix::RestoreScore);
-  if (is(Live_Gasoline, Gasoline)) return AddTo(haul.gasoline, item, count, &Item_29GasolineFix::RestoreGasoline);
-  return false;
+  const ItemInfo each = rules::TurnsInto(item);
+  const int amount = each.itemCount * count;
+  if (amount == 0) return false;
+  if (each.itemType == ItemType::Renown)
+    haul.requtation += amount;
+  else if (each.itemType == ItemType::Gas)
+    haul.gasoline += float(amount);
+  else
+    haul.*kCurrencies[size_t(each.itemID - kFirstCurrency)] += amount;
+  return true;
 }
 
 void Appraise(ItemNumData& stack, DungeonFinishData& haul) {

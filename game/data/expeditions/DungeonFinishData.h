@@ -2,15 +2,13 @@
 #pragma once
 
 #include "game/data/depot/ItemBag.h"
+#include "game/data/tables/rows/Expeditions.h"
 
 namespace game {
 
 namespace offline {
 class PlayerOffLineView;
 }
-
-enum class PVEFinishStatus { returnBuild = 1, PlayerDie, OffLine, Night };
-ENUM(PVEFinishStatus, returnBuild, PlayerDie, OffLine, Night)
 
 struct DungeonFinishData {
   int propRadiation = 0, food = 0;

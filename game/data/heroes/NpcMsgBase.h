@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/data/tables/rows/Expeditions.h"
 
 namespace game {
 
@@ -37,20 +38,6 @@ enum class NpcAiState {
 ENUM(NpcAiState, None, Think, RandomAi, Stay, WalkAround, RandomAiOver, Chat, InRoom, GoBackToRoom, ChatWithMainRole,
      SaveStateStart, WorkBuild, WorkLevelUp, WorkRepair, WorkTakeDown, WorkMake, Treat, Train, Reading, GoMarch, Sleep,
      Born, SaveStateEnd, GoPVP, GoPVE, GoTargetPoint, Other)
-
-// What a hero's portrait waits for or shows.
-enum class TaskType {
-  None,
-  PVPTask,
-  MarchTask,
-  CaveTask,
-  BaseBuildTask,
-  PVETask,
-  TeachPve = 9,
-  OffLineMap = 1001,
-  OffLine
-};
-ENUM(TaskType, None, PVPTask, MarchTask, CaveTask, BaseBuildTask, PVETask, TeachPve, OffLineMap, OffLine)
 
 struct NpcMsgBase {
   int id = 0;  // of the hero

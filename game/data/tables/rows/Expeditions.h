@@ -12,6 +12,24 @@ ENUM(MissionCastType, None, Energy, Pb)
 enum class MissionActiveType { None, Normal, Teach };
 ENUM(MissionActiveType, None, Normal, Teach)
 
+// What a mission is, and what a hero's portrait waits for or shows.
+enum class TaskType {
+  None,
+  PVPTask,
+  MarchTask,
+  CaveTask,
+  BaseBuildTask,
+  PVETask,
+  TeachPve = 9,
+  OffLineMap = 1001,
+  OffLine
+};
+ENUM(TaskType, None, PVPTask, MarchTask, CaveTask, BaseBuildTask, PVETask, TeachPve, OffLineMap, OffLine)
+
+// How an expedition ends.
+enum class PVEFinishStatus { returnBuild = 1, PlayerDie, OffLine, Night };
+ENUM(PVEFinishStatus, returnBuild, PlayerDie, OffLine, Night)
+
 struct MarchMissionFix : StaticFix {
   int MissionID = 0, SceneID = 0, Time = 0;
   int BehaviorType = 0;  // a TaskType
@@ -23,7 +41,7 @@ struct MarchMissionFix : StaticFix {
   int CastValue = 0, OutCount = 0;
   int CastTime = 0;  // the run's time limit, in seconds
   std::string SceneIconAltas{}, SceneIconSprite{};
-  int DangerValue = 0;
+  int DangerValue = 0;  // the level of the tower from which it is on the board
   std::string MarchName{}, MissionDesc{}, BonusDesc{};
   int Angle = 0, Radius = 0;
   std::string GamePlay{};  // tips, with "|" between them

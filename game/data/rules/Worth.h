@@ -1,0 +1,11 @@
+// What a thing that was found outside turns into when it comes home.
+#pragma once
+
+#include "game/data/tables/rows/Item_Fix.h"
+
+namespace game::rules {
+
+// For one piece: so much of a currency, or none of it if the thing stays what it is.
+ItemInfo TurnsInto(const Item_Fix& item);
+
+}  // namespace game::rules

@@ -1,0 +1,129 @@
+#include "services/expeditions/Outings.h"
+
+#include "game/data/rules/Worth.h"
+#include "game/data/tables/rows/Loot.h"
+#include "services/motel/Feature.h"
+
+namespace services {
+namespace {
+
+// How many containers with which row of loot a place has at the most, in content/Services. PlacesGive compares them
+// with the plans.
+constexpr const char* kContainers = "Containers.json";
+
+struct Travels {
+  std::vector<Outing> outings{};  // the last of each hero
+  FIELDS(Travels, outings)
+};
+
+void LeaveBehind(Player& player, const Timer& absence) {
+  const Outing* outing = OutingOf(player, absence.heroIdList.at(0));
+  if (outing) player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
+}
+
+constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind};
+
+// Of items and currencies. Food, money and the like count as the currency that they turn into.
+using Amounts = std::map<std::pair<ItemType, int>, int64_t>;
+
+ItemInfo WorthOf(const Design& design, const ItemInfo& stack) {
+  const game::Item_Fix* item = design.FindItem(int(stack.itemType), stack.itemID);
+  if (!item || stack.itemCount <= 0) return {};
+  const ItemInfo currency = game::rules::TurnsInto(*item);
+  return currency.itemCount > 0 ? currency : ItemInfo{stack.itemType, stack.itemID, 1};
+}
+
+Amounts MostAt(const Design& design, int place) {
+  Amounts most;
+  const json::value places = design.ServiceFile(kContainers);
+  const json::value* containers = places.as_object().if_contains(std::to_string(place));
+  if (!containers) return most;
+  for (const auto& [row, howMany] : containers->as_object()) {
+    const auto add = [&, count = howMany.as_int64()](const ItemInfo& ofOne) {
+      const ItemInfo worth = WorthOf(design, ofOne);
+      most[{worth.itemType, worth.itemID}] += count * ofOne.itemCount * worth.itemCount;
+    };
+    const int id = std::stoi(std::string(row));
+    if (const auto* loot = design.Find<game::BonusConfigFix>(id)) {
+      for (const auto* list : {&loot->safeList, &loot->randomList})
+        for (const game::BonusConfigData& entry : *list) add({entry.type, entry.id, entry.maxNum});
+    }
+    if (const auto* reward = design.Find<game::BounsDataFix>(id))
+      for (const game::BounsDataFix_Item& slot : reward->Slots()) add({slot.itemType, slot.itemID, slot.itemCount});
+  }
+  return most;
+}
+
+// What was found, as it counts at home.
+void GiveFound(Player& player, const ItemInfo& found) {
+  const ItemInfo worth = WorthOf(player.design, found);
+  player.Give({worth.itemType, worth.itemID, worth.itemCount * found.itemCount});
+}
+
+}  // namespace
+
+Outing& SendOut(Player& player, const Hero& hero, int place, int seconds, std::vector<std::string> arms) {
+  if (const Outing* last = OutingOf(player, hero.heroGUID)) BringHome(player, last->guid);
+  std::vector<Outing>& outings = player.State<Travels>().outings;
+  std::erase_if(outings, [&](const Outing& outing) { return outing.heroGUID == hero.heroGUID; });
+  const Timer& absence = StartTimer(player, kAway, seconds, {.heroIdList = {hero.heroGUID}});
+  return outings.emplace_back(
+      Outing{.guid = absence.eventGUID, .heroGUID = hero.heroGUID, .place = place, .arms = std::move(arms)});
+}
+
+Outing* FindOuting(const Player& player, const std::string& guid) {
+  return FindIn(player.State<Travels>().outings, [&](const Outing& outing) { return outing.guid == guid; });
+}
+
+Outing* OutingOf(const Player& player, const std::string& heroGUID) {
+  return FindIn(player.State<Travels>().outings, [&](const Outing& outing) { return outing.heroGUID == heroGUID; });
+}
+
+bool IsAway(const Player& player, const Outing& outing) {
+  return FindEvent(player, outing.guid) != nullptr;
+}
+
+bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo> haul) {
+  Outing* outing = FindOuting(player, guid);
+  if (!outing) return false;
+  if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
+  if (std::exchange(outing->isOver, true)) return true;
+  for (const Stack& stack : std::exchange(outing->trunk, {}))
+    GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count});
+  for (const ItemInfo& found : FoundAt(player.design, outing->place, haul)) GiveFound(player, found);
+  return true;
+}
+
+ItemInfo AsFound(const Design& design, ItemType kind, int amount) {
+  const int first = 1001;
+  const int each = WorthOf(design, {kind, first, 1}).itemCount;
+  return {kind, first, each > 0 ? amount / each : 0};
+}
+
+std::vector<ItemInfo> FoundAt(const Design& design, int place, std::span<const ItemInfo> haul) {
+  return FoundAt(design, std::span(&place, 1), 1, haul);
+}
+
+std::vector<ItemInfo> FoundAt(const Design& design, std::span<const int> places, int visits,
+                              std::span<const ItemInfo> haul) {
+  Amounts left;
+  for (const int place : places)
+    for (const auto& [kind, most] : MostAt(design, place)) left[kind] = std::max(left[kind], most * visits);
+  std::vector<ItemInfo> found;
+  for (ItemInfo stack : haul) {
+    const ItemInfo worth = WorthOf(design, stack);
+    if (worth.itemCount == 0) continue;
+    int64_t& remaining = left[{worth.itemType, worth.itemID}];
+    stack.itemCount = int(std::min<int64_t>(stack.itemCount, remaining / worth.itemCount));
+    remaining -= int64_t{stack.itemCount} * worth.itemCount;
+    if (stack.itemCount > 0) found.push_back(stack);
+  }
+  return found;
+}
+
+FEATURE(Outings) {
+  feature.Keeps<Travels>();
+  feature.Runs(kAway);
+}
+
+}  // namespace services

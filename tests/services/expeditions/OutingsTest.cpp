@@ -1,0 +1,85 @@
+#include "services/expeditions/Outings.h"
+
+#include "services/motel/Jobs.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+constexpr int kForest = 1000, kNowhere = 4711;
+constexpr ItemInfo kRubbish{ItemType::Material_Rubbish, 1001, 3}, kTins{ItemType::Food, 1001, 2};
+
+class OutingsTest : public ServicesTest {
+ protected:
+  std::string SendOutFor(int seconds, int place = kForest) {
+    std::string guid;
+    Edit([&](Player& player) { guid = SendOut(player, player.account.heroes[0], place, seconds).guid; });
+    return guid;
+  }
+
+  bool Free() {
+    bool free = false;
+    Edit([&](Player& player) { free = CheckFree(player, &player.account.heroes[0]) == Code::Ok; });
+    return free;
+  }
+
+  // How much more of it he has than when the test began.
+  int Gained(const ItemInfo& kind) {
+    int count = 0;
+    Edit([&](Player& player) { count = player.Count(kind); });
+    return count - before_[{kind.itemType, kind.itemID}];
+  }
+
+  void Remember(const ItemInfo& kind) { before_[{kind.itemType, kind.itemID}] = Gained(kind); }
+
+ private:
+  std::map<std::pair<ItemType, int>, int> before_;
+};
+
+TEST_F(OutingsTest, AHaulCountsOnceHoweverOftenItIsReported) {
+  Remember(kRubbish);
+  Remember(Food(1));
+  const std::string guid = SendOutFor(600);
+  EXPECT_FALSE(Free());
+  for (int report = 0; report < 2; ++report)
+    Edit([&](Player& player) { EXPECT_TRUE(BringHome(player, guid, std::vector{kRubbish, kTins})); });
+  EXPECT_TRUE(Free());
+  EXPECT_EQ(Gained(kRubbish), 3);
+  EXPECT_EQ(Gained(Food(1)), 20) << "a tin is worth ten";
+  Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, "e4711", std::vector{kRubbish})); });
+}
+
+TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
+  Remember(kRubbish);
+  const std::string guid = SendOutFor(60);
+  Restart();
+  servers->SkipTime(61);
+  EXPECT_TRUE(Free());
+  Edit([&](Player& player) { BringHome(player, guid, std::vector{kRubbish}); });
+  EXPECT_EQ(Gained(kRubbish), 3);
+
+  const std::string second = SendOutFor(60);
+  Edit([&](Player& player) { FindOuting(player, second)->trunk = {{int(kRubbish.itemType), kRubbish.itemID, 4}}; });
+  SendOutFor(60);
+  EXPECT_EQ(Gained(kRubbish), 7) << "what was in the trunk when he set out anew";
+  Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, second)); });
+}
+
+TEST_F(OutingsTest, APlaceGivesNoMoreThanItHas) {
+  const ItemInfo claims[] = {{ItemType::TowerCore, 1002, 1},
+                             {ItemType::Food, 1001, INT_MAX},
+                             {ItemType::None, 0, 5},
+                             {ItemType::Material_Rubbish, 1001, -5},
+                             Food(INT_MAX),
+                             kRubbish};
+  const std::vector<ItemInfo> found = FoundAt(design, kForest, claims);
+  ASSERT_EQ(found.size(), 2u);
+  EXPECT_EQ(found[0].itemType, ItemType::Food);
+  EXPECT_GT(found[0].itemCount, 10);
+  EXPECT_LT(found[0].itemCount, 100) << "and the tins have used up what could be claimed as food";
+  EXPECT_EQ(found[1], kRubbish);
+  EXPECT_TRUE(FoundAt(design, kNowhere, claims).empty());
+}
+
+}  // namespace
+}  // namespace services
