@@ -24,10 +24,12 @@ const bool kGameDataExposed = script::Expose<&Dynamic, &Static>("GameData");
 }  // namespace
 
 StaticData& GameData::Static() {
+  HOOK(&GameData::Static);
   return StaticData::Current();
 }
 
 DynamicData& GameData::Dynamic() {
+  HOOK(&GameData::Dynamic);
   auto& model = PerWorld<ModelRoot>().model;
   if (!model) model = std::make_shared<DynamicData>();
   return *model;

@@ -33,6 +33,7 @@ const bool kNetClientExposed =
 }  // namespace
 
 NetClient& NetClient::GetInstance(NetClientType type, const std::string& netStateChanged) {
+  HOOK(&NetClient::GetInstance, type, netStateChanged);
   Clients& clients = PerWorld<Clients>();
   if (!clients.session) {
     Object& session = Object::Create("NetObject");
@@ -106,6 +107,7 @@ bool NetClient::IsKick(const NetMessage& message, int& kickReason) {
 }
 
 int NetClient::CheckResponseCode(JsonObject& data) {
+  HOOK(&NetClient::CheckResponseCode, data);
   data.Raw().emplace(NetKey::CODE, NetCode::OK);
   int code = NetCode::ERROR;
   Guarded("the code of a reply", [&] { data.Take(NetKey::CODE, code); });
@@ -115,6 +117,7 @@ int NetClient::CheckResponseCode(JsonObject& data) {
 NetClient::NetClient(NetClientType type) : ClientType(type) {}
 
 NetClient::NetClient(NetClientType type, const std::string& netStateChanged) : ClientType(type) {
+  HOOK_NEW(type, netStateChanged);
   socket_ = std::make_unique<SocketClient>([this, netStateChanged](SocketState state, const std::string& reason) {
     OnStateChanged(state, reason, netStateChanged);
   });
@@ -130,6 +133,7 @@ void NetClient::CloseSocket() {
 }
 
 SocketState NetClient::Status() const {
+  HOOK(&NetClient::Status, this);
   return socket_ ? socket_->State() : SocketState::Closed;
 }
 
@@ -234,6 +238,7 @@ void NetClient::BroadcastMessage() {
 }
 
 void NetClient::Hand(const NetMessage& message) const {
+  HOOK(&NetClient::Hand, this, message);
   const std::string& name = message.callbackName;
   if (name.starts_with(NetChain::header)) {
     Guarded(name, [&] { NetChain::Response(ClientType, name, message); });

@@ -18,6 +18,7 @@ bool HandToClient(const std::string& route, const std::string& back, NetClientTy
 }  // namespace
 
 bool NetRequest::Request(const Route& route, const JsonObject& body) {
+  HOOK(&NetRequest::Request, route, body);
   if (HandToClient(route.route, route.back, route.type, body)) return true;
   if (!route.quiet && NetBehaviour::Instance()) NetBehaviour::Instance()->ReportNoLine();
   return false;

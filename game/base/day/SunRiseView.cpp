@@ -108,12 +108,14 @@ void SunRiseView::Initial() {
 }
 
 void SunRiseView::ToDay() {
+  HOOK(&SunRiseView::ToDay, this);
   if (!ctrl) return;
   ctrl->Init();
   ctrl->ChangeSun_Day();
 }
 
 void SunRiseView::ToNight() {
+  HOOK(&SunRiseView::ToNight, this);
   if (!ctrl) return;
   ctrl->InitNight();
   ctrl->ChangeSun_Night();

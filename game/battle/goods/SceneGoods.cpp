@@ -182,6 +182,7 @@ ThingStatePVP* SceneGoods::AddThingStatePVP(int id, GoodsType type, Object* obje
 }
 
 ThingStatePVP* SceneGoods::AttachThingStatePVP(const Order& order) {
+  HOOK(&SceneGoods::AttachThingStatePVP, this, order);
   const ThingKind* kind = FindKind(order.identity.type);
   const std::shared_ptr<ThingStatePVP> thing = kind ? kind->make() : std::make_shared<ThingStatePVP>();
   thing->registry = this;

@@ -85,6 +85,7 @@ void InputService::ResetTrigger(GridNodePVP* cell) {
 }
 
 void InputService::Touch(InputCmd& input) {
+  HOOK(&InputService::Touch, this, input);
   const TouchType type = checkData.touchType;
   if (type == TouchType::None || type == TouchType::Thorn) return;
   if (type == TouchType::Portal)

@@ -75,6 +75,7 @@ void PVPSceneMap::CollisionReady() {
 }
 
 void PVPSceneMap::RegistWaypoints(const std::vector<WaypointRoute>& routes) {
+  HOOK(&PVPSceneMap::RegistWaypoints, this, routes);
   for (const WaypointRoute& route : routes) {
     const Waypoints& line = *lines.emplace_back(std::make_unique<Waypoints>(route.type, route.points));
     for (const auto& point : line.points) {

@@ -51,6 +51,7 @@ void ThingStatePVE::InitStatePVE(const Thing_Fix& row) {
 }
 
 void ThingStatePVE::InitGoods(const ThingGoods& identity) {
+  HOOK(&ThingStatePVE::InitGoods, this, identity);
   ThingState::InitGoods(identity);
   TriggerRelay& relay = obj->Add<TriggerRelay>();
   relay.onlyTag = "Player";

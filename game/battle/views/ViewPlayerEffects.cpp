@@ -216,6 +216,7 @@ void ViewPlayer::ChangeSound(int roomId) {
 }
 
 void ViewPlayer::SearchSound(bool on) {
+  HOOK(&ViewPlayer::SearchSound, this, on);
   soundPlayer->SearchSound(on);
 }
 

@@ -33,6 +33,7 @@ bool AchievementInfo::JudgeShowAdvicesTime() {
 
 // The cell is a list of entries such as "5001-5002,AUTO". "NULL" and "AUTO" take back what stands before them.
 std::vector<int> AchievementInfo::ShowSceneIdList(const AchievementFixData& row) {
+  HOOK(&AchievementInfo::ShowSceneIdList, row);
   std::vector<int> missions;
   std::istringstream entries(row.ShowSceneID);
   for (std::string entry; std::getline(entries, entry, ',');) {

@@ -135,6 +135,7 @@ void MakeSetListView::OpenWith(bool recipes) {
 }
 
 void MakeSetListView::ShowMakeList(const ChosenItems& earlier, const std::shared_ptr<BuildingNet>& building) {
+  HOOK(&MakeSetListView::ShowMakeList, this, earlier, building);
   const ChosenItems kept = earlier;  // it may be this window's own choice, which listing empties
   OpenWith(false);
   InitMakeItemList(building);
@@ -163,6 +164,7 @@ void MakeSetListView::InitSelectItem(const ChosenItems& earlier) {
 }
 
 void MakeSetListView::ShowWeaponFactory(const std::shared_ptr<BuildingNet>& building) {
+  HOOK(&MakeSetListView::ShowWeaponFactory, this, building);
   OpenWith(true);
   m_buildInfo = building;
   EquipType = 1;

@@ -166,6 +166,7 @@ void WarehouseCtrl::ShowDetailPanel(const DepotDataBase& stack) {
 }
 
 void WarehouseCtrl::SetDetailPart(const Detail& detail) {
+  HOOK(&WarehouseCtrl::SetDetailPart, this, detail);
   view["Headline1_c/txt_Name"].Text(detail.headline);
   view["Describe2_c"].Show(!detail.description.empty())["txt_Desc"].Text(detail.description);
   view["Describe3_c"].Show(!detail.facts.empty())["Fact"].Repeat(detail.facts, [](kit::Node line, const auto& fact) {

@@ -30,6 +30,7 @@ void Waypoint::ResetPos() {
 }
 
 Waypoints::Waypoints(LineType type, const std::vector<FPVec3>& positions) : lineType(type) {
+  HOOK_NEW(type, positions);
   const auto link = [](Waypoint& from, Waypoint& to) {
     from.ResetNext(&to);
     to.ResetPrev(&from);

@@ -34,6 +34,7 @@ std::string NetMessage_Record::MaskedText(const JsonObject& body) {
 }
 
 void NetMessage_Record::Write(const NetMessage& from) {
+  HOOK(&NetMessage_Record::Write, this, from);
   clientType = from.clientType;
   callbackName = from.callbackName;
   code = from.code;
