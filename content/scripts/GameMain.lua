@@ -6,6 +6,8 @@
 local InScene = require "Flow.InScene"
 local LoadingWindow = require "Flow.LoadingWindow"
 local AutoLogin = require "Account.AutoLogin"
+local BuildersYard = require "Account.BuildersYard"
+local Relief = require "Account.Relief"
 local FinishCheck = require "Base.FinishCheck"
 local Nightfall = require "Base.Nightfall"
 local Refuel = require "Base.Refuel"
@@ -30,6 +32,8 @@ function GameMain.Start()
   InScene.Start(GameMain.scenes)
   LoadingWindow.Start()
   Refuel.Start()
+  Relief.Start()
+  BuildersYard.Start()
   NetChain:Startup()
   AutoLogin.AllowOnce()
   LevelScene.scene():ToScene(GameSceneID.Login)
@@ -39,6 +43,8 @@ function GameMain.Stop()
   InScene.Stop()
   LoadingWindow.Stop()
   Refuel.Stop()
+  Relief.Stop()
+  BuildersYard.Stop()
 end
 
 -- After every scene file, the loading scene's too. Error reports tell where the player was.

@@ -19,12 +19,15 @@ std::string NameOf(ItemType type, int itemID) {
 }
 
 std::string ColouredName(const Item_Fix& item) {
+  return Coloured(item.itemName, item.itemQuality);
+}
+
+std::string Coloured(const std::string& name, int itemQuality) {
   constexpr int kBestPlainQuality = 2;
-  if (item.itemQuality <= kBestPlainQuality) return item.itemName;
-  const Color color = kit::ColorOfQuality(item.itemQuality);
+  if (itemQuality <= kBestPlainQuality) return name;
+  const Color color = kit::ColorOfQuality(itemQuality);
   const auto byte = [](float share) { return RoundToInt(share * 255); };
-  return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b),
-                     item.itemName);
+  return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b), name);
 }
 
 bool IsWeighed(ItemType type, int itemID) {

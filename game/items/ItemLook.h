@@ -12,6 +12,7 @@ void ShowIcon(kit::Node image, ItemType type, int itemID);
 std::string NameOf(ItemType type, int itemID);
 // In the theme's shade for its quality; plain things keep the plain ink.
 std::string ColouredName(const Item_Fix& item);
+std::string Coloured(const std::string& name, int itemQuality);
 // A count as the player reads it: some ingredients are weighed, in tenths of a kilogram.
 std::string Amount(ItemType type, int itemID, int count);
 bool IsWeighed(ItemType type, int itemID);

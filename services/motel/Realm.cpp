@@ -5,6 +5,7 @@
 #include <random>
 
 #include "engine/core/Log.h"
+#include "game/net/requests/NeighbourRequests.h"
 #include "services/motel/Draft.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Mending.h"
@@ -79,6 +80,7 @@ void Realm::Arrive(const Seat& seat, Audience::Outlet outlet) {
     });
   }
   audience.Add(seat, std::move(outlet));
+  if (seat.line == LineKind::Chat) audience.Join(seat, game::kGlobalChannel, true);
 }
 
 void Realm::Leave(const Seat& seat) {

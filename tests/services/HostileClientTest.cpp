@@ -79,6 +79,9 @@ class Liar {
     body["item"] =
         Spoilt(json::object{{"itemType", Below(2) ? 22 : 25}, {"itemID", Spoilt(1001)}, {"count", Any(numbers_)}});
     for (const char* key : {"trainID", "treatmentID", "bookID", "discID"}) body[key] = Spoilt(1000 + Below(6));
+    for (const char* key : {"food", "fuel", "listType", "shopID"}) body[key] = Spoilt(Below(4));
+    body["tradeID"] = Spoilt(1000 * (1 + Below(3)) + Below(6));
+    body["salvationGUID"] = Any(junk_);
     body["emblemType"] = Spoilt(Any(numbers_));
     body["heroIdList"] = Spoilt(json::array{Any(heroes_), Any(heroes_)});
     body["purchaseGoogle"] = Spoilt(json::object{{"productId", Any(junk_)}, {"token", Any(junk_)}});
@@ -212,7 +215,9 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
       EXPECT_TRUE(code == Code::Ok || after == before);
       EXPECT_TRUE(!route.starts_with("gm.") || code == Code::NoRight);
       const bool morning = after.day.dayCount > before.day.dayCount;  // the guests pay, and the tower delivers
-      EXPECT_TRUE(morning || (after.resource.pb <= before.resource.pb && after.resource.fuel <= before.resource.fuel));
+      const bool bought = after.resource.pb < before.resource.pb;
+      EXPECT_TRUE(morning || after.resource.pb <= before.resource.pb);
+      EXPECT_TRUE(morning || bought || after.resource.fuel <= before.resource.fuel);
       ExpectSane(after);
       granted += after != before;
     }

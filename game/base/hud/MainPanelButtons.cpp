@@ -183,7 +183,7 @@ void MainPanelView::OuterTaskCaveBtn() {
 
 void MainPanelView::ScoreExchangeCallBack() {
   HOOK(&MainPanelView::ScoreExchangeCallBack, this);
-  constexpr int kLeastScore = 1000, kTooLittleScore = 1316;
+  constexpr int kLeastScore = ScoreExchangeRequest::kScore, kTooLittleScore = 1316;
   if (model::Player().currAssestsData.Get(IdentityValueType::Score) < kLeastScore)
     return SendMsgEasy(UIMsgBoxTip::Show, kTooLittleScore);
   ScoreExchangeRequest().Request();

@@ -2,13 +2,9 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/data/depot/ShopItemNet.h"
 
 namespace game {
-
-struct ShopItemNet {
-  int tradeID = 0, leftCount = 0;
-  FIELDS(ShopItemNet, tradeID, leftCount)
-};
 
 class ShopInfo : public Hookable {
  public:

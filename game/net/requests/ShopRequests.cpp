@@ -5,6 +5,7 @@
 namespace game {
 
 REQUEST(GetShopItemsRequest)
+REQUEST(TradItemRequest)
 REQUEST(ScoreExchangeRequest)
 
 }  // namespace game

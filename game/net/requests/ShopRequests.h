@@ -1,4 +1,4 @@
-// What the main screen asks of the shops.
+// What the player asks of the shops.
 #pragma once
 
 #include "game/net/NetRequest.h"
@@ -7,15 +7,24 @@ namespace game {
 
 struct GetShopItemsRequest : NetRequest {
   static constexpr Route kRoute{"logic.shopHandler.getShopItems", "GetShopItemsResponse"};
-  static constexpr int kMotelStore = 1;
+  static constexpr int kMotelStore = 1, kScoreStore = 2;
   int shopID = kMotelStore;
 
   bool Request() const;
   FIELDS(GetShopItemsRequest, shopID)
 };
 
+struct TradItemRequest : NetRequest {
+  static constexpr Route kRoute{"logic.shopHandler.trade", "TradeItemResponse"};
+  int shopID = 0, tradeID = 0, count = 0;
+
+  bool Request() const;
+  FIELDS(TradItemRequest, shopID, tradeID, count)
+};
+
 struct ScoreExchangeRequest : NetRequest {
   static constexpr Route kRoute{"logic.shopHandler.tradeTemp", "TradeTempResponse"};
+  static constexpr int kScore = 1000;  // what it costs
 
   bool Request() const;
   FIELDS(ScoreExchangeRequest)

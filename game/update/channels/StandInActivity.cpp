@@ -30,7 +30,8 @@ void StandInActivity::Call(const std::string& method, const Arguments& arguments
   if (method == "Login") return Answer("LoginCallback", arguments.at(0) + "|" + GuestCode());
   if (method == "Logout") return Answer("LogoutCallback", arguments.at(0));
   if (method == "Pay") {
-    return Answer("PayCallback", fmt::format("{},order,{}-{}", arguments.at(0), GuestCode(), Clock::WallTime()));
+    return Answer("PayCallback",
+                  fmt::format("{},order,{}-{}-{}", arguments.at(0), GuestCode(), Clock::WallTime(), ++orders_));
   }
   if (method == "DownloadGame") {
     if (!IsPlainRelativeName(arguments.at(1))) throw std::invalid_argument("not a name for a package");

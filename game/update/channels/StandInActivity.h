@@ -20,6 +20,7 @@ class StandInActivity : public MonoSingleton<StandInActivity>, public Activity {
   engine::Routine Download(std::string url, std::string saveName);
   bool Install();
 
+  int orders_ = 0;
   std::string checkedPackage_;  // the save name of the last download that proved genuine
   engine::RoutineHandle download_;
 };

@@ -61,6 +61,24 @@ void Channel_WeChat_Android::Pay(const std::string& msg) {
   AndroidSDKHelper::Channel().Call("Pay", {msg});
 }
 
+bool Channel_Dev_Android::Init() {
+  HOOK_OVER(&Channel_Dev_Android::Init, BaseChannel::Init, this);
+  PurchaseOutbox::Instance().Startup();
+  return BaseChannel::Init();
+}
+
+void Channel_Dev_Android::Pay(const std::string& msg) {
+  HOOK(&Channel_Dev_Android::Pay, this, msg);
+  AndroidSDKHelper::Channel().Call("Pay", {msg});
+}
+
+void Channel_Dev_Android::OnPay(const std::string& msg) {
+  HOOK(&Channel_Dev_Android::OnPay, this, msg);
+  const std::vector<std::string_view> fields = Split(msg, ',');
+  if (fields.size() >= 3)
+    PurchaseOutbox::Instance().Add({GetBundleID(), std::string(fields[0]), std::string(fields[2])});
+}
+
 bool Channel_Google_Android::Init() {
   HOOK(&Channel_Google_Android::Init, this);
   AppConfig& config = AppConfig::Current();
@@ -94,18 +112,6 @@ void Channel_Google_Android::Logout(const std::string& msg) {
   HOOK(&Channel_Google_Android::Logout, this, msg);
   const LoginChannel provider = AppConfig::Current().loginChannelID;
   if (IsGoogleProvider(provider)) AndroidSDKHelper::Channel().Call("Logout", {EnumName(provider)});
-}
-
-void Channel_Google_Android::Pay(const std::string& msg) {
-  HOOK(&Channel_Google_Android::Pay, this, msg);
-  AndroidSDKHelper::Channel().Call("Pay", {msg});
-}
-
-void Channel_Google_Android::OnPay(const std::string& msg) {
-  HOOK(&Channel_Google_Android::OnPay, this, msg);
-  const std::vector<std::string_view> fields = Split(msg, ',');
-  if (fields.size() >= 3)
-    PurchaseOutbox::Instance().Add({GetBundleID(), std::string(fields[0]), std::string(fields[2])});
 }
 
 const std::string& Channel_Google_Android::UpdateServer() const {

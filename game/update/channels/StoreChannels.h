@@ -1,4 +1,4 @@
-// The channels that have accounts and a store of their own.
+// The channels that have accounts or a store of their own.
 #pragma once
 
 #include "game/update/channels/BaseChannel.h"
@@ -16,17 +16,26 @@ class Channel_WeChat_Android : public BaseChannel {
   void Pay(const std::string& msg) override;
 };
 
-class Channel_Google_Android : public BaseChannel {
+// Sells the packs of the charge shop, but has no accounts: the player types a name.
+class Channel_Dev_Android : public BaseChannel {
  public:
   using BaseChannel::BaseChannel;
+  FIELDS(Channel_Dev_Android)
+
+  bool Init() override;
+  void Pay(const std::string& msg) override;
+  void OnPay(const std::string& msg) override;  // "<product>,<unused>,<token>"
+};
+
+class Channel_Google_Android : public Channel_Dev_Android {
+ public:
+  using Channel_Dev_Android::Channel_Dev_Android;
   FIELDS(Channel_Google_Android)
 
   bool Init() override;
   void Login(const std::string& msg) override;
   void OnLogin(const std::string& msg) override;  // "<provider>|<code>"
   void Logout(const std::string& msg) override;
-  void Pay(const std::string& msg) override;
-  void OnPay(const std::string& msg) override;  // "<product>,<unused>,<token>"
 
  protected:
   virtual const std::string& UpdateServer() const;

@@ -269,7 +269,6 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
 
   const Supply supply;
   for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
-    if (kind == ItemType::Material_Battle) continue;  // for putting weapons together in a match, which no mode offers
     for (const auto& [id, item] : items) {
       EXPECT_TRUE(kind == ItemType::Resource || supply.Has({kind, id})) << item->itemName << " cannot be had";
       EXPECT_TRUE(IsOfUseByItself(*item) || asked.contains({kind, id})) << item->itemName << " is of no use";

@@ -1,0 +1,29 @@
+-- Leads from the building plan to the builder's yard, the shop that sells what the plan lacks.
+local BuildersYard = {}
+
+local SHOP = 3
+
+local function visit()
+  local request = GetShopItemsRequest()
+  request.shopID = SHOP
+  if not request:Request() then return end
+  start(function()
+    waitUntil(function() return GameData.Dynamic().netDepot.shopInfo:GetShopNetData(SHOP) end, 10, "the builder's yard")
+    UIWindows.CloseWindow(WindowID.BuildItemListPanel)
+    MsgCenter.SendMsgParam(UIShop.Show, {SHOP, "int"})
+  end)
+end
+
+function BuildersYard.Start()
+  replace(BuildItemListPanel_View, "Initial", function(self)
+    base(self, "Initial")
+    self:GetGOComponent("txt_Yard", Text).text = TxTExtensions.txt(23703)
+    self:AddButtonLisenter("YardBtn", visit)
+  end)
+end
+
+function BuildersYard.Stop()
+  replace(BuildItemListPanel_View, "Initial", nil)
+end
+
+return BuildersYard

@@ -1,0 +1,167 @@
+// The chat: in the motel with everybody, in a match with those in its room.
+#include "engine/animation/Tweens.h"
+#include "engine/core/Strings.h"
+#include "engine/socket/SocketClient.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/social/MessageCenterInfo.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/AppConfig.h"
+#include "game/net/NetClient.h"
+#include "game/net/requests/NeighbourRequests.h"
+
+namespace game {
+
+class ChatItem : public Component {
+ public:
+  FIELDS(ChatItem)
+
+  void InitData(const std::string& name, const std::string& text);
+};
+
+class ChatView : public UIPanel {
+ public:
+  std::string channel = kGlobalChannel;
+  std::string roomName;  // of a match
+  bool isPVP = false, isJoinGlobal = false;
+  FIELDS(ChatView, channel, roomName, isPVP, isJoinGlobal)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void Delete() override;
+
+  void ConnectCallback();
+  void JoinCallback(const std::string& name);
+  void LeaveCallback(const std::string& name);
+  void SendCallback();
+
+  void UpdateChat();
+  Routine UpdateContent();
+
+ private:
+  void Open();
+  void Remove();
+  void LeaveRoom() { LeaveCallback(std::exchange(roomName, "")); }
+  void OnJoin(JsonObject reply) { Log::Info("Join Channel: {}", reply.Get<std::string>("channel")); }
+  void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
+
+  bool isUpdatePending_ = false;
+};
+
+void ChatItem::InitData(const std::string& name, const std::string& text) {
+  HOOK(&ChatItem::InitData, this, name, text);
+  kit::Node(this)["txt_Name"].Text(name);
+  kit::Node(this)["txt_ChatText"].Text(text);
+}
+
+PanelTables ChatView::Tables() {
+  constexpr TxT kChat{24001}, kSend{24002};
+  const Action<> close = Act<&UIPanel::CloseWindow>(this), send = Act<&ChatView::SendCallback>(this);
+  return {.captions = {{"txt_Title", kChat}, {"txt_Placeholder", TxT::chat_capion}, {"txt_Send", kSend}},
+          .clicks = {{"CloseBtn", close}, {"ButtonSend", send}}};
+}
+
+void ChatView::OnCreated() {
+  On<&UIPanel::CloseWindow>(UIChat::Hide);
+  On<&ChatView::Open>(UIChat::Show);
+  On<&ChatView::Remove>(UIChat::Delet);
+  On<&ChatView::UpdateChat>(UIChat::OnChat);
+  On<&ChatView::OnJoin>(UIChat::OnJoin);
+  On<&ChatView::OnLeave>(UIChat::OnLeave);
+}
+
+void ChatView::Initial() {
+  HOOK_OVER(&ChatView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  AddInputSubmitEnterLisenter("InputField", {this, [this](const std::string&) { SendCallback(); }});
+  isPVP = IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
+  if (!isPVP) return ConnectCallback();
+  JoinCallback(roomName);
+}
+
+void ChatView::Delete() {
+  HOOK_OVER(&ChatView::Delete, UIPanel::Delete, this);
+  LeaveRoom();
+  UIPanel::Delete();
+}
+
+void ChatView::Remove() {
+  UIWindows::DeleteWindow(WindowID::Chat);
+}
+
+// A line that was lost since is opened again.
+void ChatView::Open() {
+  if (!isPVP) ConnectCallback();
+  isJoinGlobal |= !isPVP;
+  OpenWindow();
+  UpdateChat();
+}
+
+void ChatView::ConnectCallback() {
+  HOOK(&ChatView::ConnectCallback, this);
+  const AppConfig& config = AppConfig::Current();
+  if (config.chatHost.empty()) return;
+  if (NetClient::IsHaveConnection(NetClientType::Chat) &&
+      NetClient::GetInstance(NetClientType::Chat).Status() == SocketState::Connected)
+    return;
+  JsonObject user;
+  user.Add("userID", model::Login().UserID);
+  NetClient::GetInstance(NetClientType::GateChat, "OnChatNetStateChanged")
+      .Connect(config.chatHost, config.chatPort, user, "OnChatNetHandshake");
+}
+
+void ChatView::JoinCallback(const std::string& name) {
+  HOOK(&ChatView::JoinCallback, this, name);
+  channel = name;
+  if (!name.empty()) JoinChatRequest{.channel = name}.Request();
+}
+
+void ChatView::LeaveCallback(const std::string& name) {
+  HOOK(&ChatView::LeaveCallback, this, name);
+  if (!name.empty()) LeaveChatRequest{.channel = name}.Request();
+}
+
+// The line appears when the server sends it back. What could not be sent stays in the field.
+void ChatView::SendCallback() {
+  HOOK(&ChatView::SendCallback, this);
+  auto& field = kit::Node(this)["InputField"].As<ui::InputField>();
+  const std::string message(Trim(field.GetText()));
+  if (message.empty()) return;
+  if (channel.empty()) channel = kGlobalChannel;
+  if (SendChatRequest{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message}.Request())
+    field.SetText("");
+  field.BeginEditing();
+}
+
+void ChatView::UpdateChat() {
+  HOOK(&ChatView::UpdateChat, this);
+  std::vector<JsonObject> lines = model::Messages().logMessage.Values();
+  std::erase_if(lines, [this](const JsonObject& line) { return line.Get<std::string>("channel") != channel; });
+  kit::Node(this)["Chat"].Repeat(lines, [](kit::Node row, const JsonObject& line) {
+    row.As<ChatItem>().InitData(line.Get<std::string>("from.nickname"), line.Get<std::string>("message"));
+  });
+  if (!std::exchange(isUpdatePending_, true)) Run(UpdateContent());
+}
+
+// Down to the newest line, once the new ones have their places.
+Routine ChatView::UpdateContent() {
+  HOOK_ROUTINE(&ChatView::UpdateContent, this);
+  AWAIT(NextFrame());
+  isUpdatePending_ = false;
+  auto& view = kit::Node(this)["Scroll View"].As<ui::ScrollView>();
+  tween::Value(
+      view, [&view] { return view.NormalizedPosition().y; },
+      [&view](float y) {
+        view.SetNormalizedPosition({0, y});
+      },
+      0.f, 0.1f);
+}
+
+TYPES(ChatView, ChatItem);
+
+}  // namespace game

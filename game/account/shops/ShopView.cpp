@@ -1,0 +1,76 @@
+// The window of any shop: it lists what the shop of the given number has. Nothing in the game opens it but scripts.
+#include "game/account/shops/Wares.h"
+#include "game/data/Model.h"
+#include "game/data/depot/ShopInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Shops.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
+
+namespace game {
+
+class ShopItem : public ShopRow {
+ public:
+  int index = 0;  // from 1
+  FIELDS(ShopItem, index)
+
+  void InitShopItem(int position, int shop, const ShopItemNet& slot);
+};
+
+class ShopView : public UIPanel {
+ public:
+  FIELDS(ShopView)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+
+ private:
+  void ShowShop(int shopID);
+  void Remove() { UIWindows::DeleteWindow(WindowID::Shop); }
+};
+
+void ShopItem::InitShopItem(int position, int shop, const ShopItemNet& slot) {
+  HOOK(&ShopItem::InitShopItem, this, position, shop, slot);
+  index = position;
+  const auto* trade = StaticData::Current().StaticFix<ShopItemFix>(slot.tradeID);
+  if (!trade || trade->ShopID != shop) return;
+  shopID = shop;
+  tradeID = slot.tradeID;
+  const std::string count = trade->GetItemCount == 1 ? "" : Format("X{0}", trade->GetItemCount);
+  const std::optional<Wares> wares = WaresOf(*trade);
+  const kit::Node card(this);
+  card["getCount"].Text(count);
+  card["consumeCount"].Text(Format("X{0}", trade->YitemCount));
+  items::ShowIcon(card["Price_n"], ItemType(trade->YitemType), trade->YitemID);
+  card["IconImage"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
+  card["name"].Text(wares ? wares->name + " " + count : "");
+  card["Desc_n"].Text(wares ? wares->description : "");
+  card.OnClick(Act<&ShopRow::Buy>(this));
+}
+
+PanelTables ShopView::Tables() {
+  constexpr TxT kStall{23703};
+  return {.captions = {{"txt_Title", kStall}}, .clicks = {{"ClosePanel", [this] { SendMsgEasy(UIShop::Hide); }}}};
+}
+
+void ShopView::OnCreated() {
+  On<&UIPanel::OpenWindow>(UIShop::Show);
+  On<&ShopView::ShowShop>(UIShop::Show);
+  On<&UIPanel::CloseWindow>(UIShop::Hide);
+  On<&ShopView::Remove>(UIShop::Delete);
+}
+
+void ShopView::ShowShop(int shopID) {
+  HOOK(&ShopView::ShowShop, this, shopID);
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID);
+  int position = 0;
+  kit::Node(this)["Content_c/ShopInfoItem"].Repeat(
+      stock ? stock->Values() : std::vector<ShopItemNet>(),
+      [&](kit::Node card, const ShopItemNet& slot) { card.As<ShopItem>().InitShopItem(++position, shopID, slot); });
+  OpenWindow();
+}
+
+TYPES(ShopView, ShopItem);
+
+}  // namespace game

@@ -1,0 +1,215 @@
+#include "game/account/shops/StoreView.h"
+
+#include "engine/ui/controls/Toggle.h"
+#include "game/data/Model.h"
+#include "game/data/depot/ShopInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Shops.h"
+#include "game/framework/CenterTimer.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
+#include "game/net/requests/ShopRequests.h"
+
+namespace game {
+namespace {
+
+constexpr int kCashStoreID = GetShopItemsRequest::kMotelStore, kScoreStoreID = GetShopItemsRequest::kScoreStore;
+
+}  // namespace
+
+// A row of the first tab, or a recharge pack.
+class StoreItem : public ShopRow {
+ public:
+  bool isRecharge = false;
+  FIELDS(StoreItem, isRecharge)
+
+  void InitRMBStore(int trade);
+  void InitRechangeStore(int payID);
+
+ private:
+  void Click();
+};
+
+// A row of the second tab.
+class IntegralStoreItem : public ShopRow {
+ public:
+  FIELDS(IntegralStoreItem)
+
+  void InitIntegralStore(int trade);
+};
+
+void StoreItem::InitRMBStore(int trade) {
+  HOOK(&StoreItem::InitRMBStore, this, trade);
+  isRecharge = false;
+  shopID = kCashStoreID;
+  tradeID = trade;
+  const auto& row = *StaticData::Current().StaticFix<ShopItemFix>(trade);
+  const int left = model::Shops().GetShopNetData(shopID)->Get(trade).leftCount;
+  const std::optional<Wares> wares = WaresOf(row);
+  const kit::Node card(this);
+  items::ShowIcon(card["IntegralIcon_n"], ItemType(row.YitemType), row.YitemID);
+  card["IntegralIcon_n"].Tint(Color::White());
+  card["txt_HowMuch_n"].Text(row.YitemCount);
+  card["txt_GoodsName_n"].Text(wares ? wares->colouredName : "");
+  card["txt_ItemDesc"].Text(wares ? wares->description : "");
+  card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
+  card["txt_GoodsNum_n"].Text(wares && row.GetItemCount > 1 ? std::to_string(row.GetItemCount) : "");
+  card["Left_n"].Show();
+  card["txt_surplusNum_n"].Text(TxT::deal_surplus);
+  card["txt_surplusNum"].Text(left).Tint(left > 0 ? kit::Ink::Text : kit::Ink::Short);
+  card["BuyButton"].Text(TxT::deal_buy).Enable(wares && left > 0).OnClick(Act<&StoreItem::Click>(this));
+}
+
+void StoreItem::InitRechangeStore(int payID) {
+  HOOK(&StoreItem::InitRechangeStore, this, payID);
+  isRecharge = true;
+  const auto* pack = StaticData::Current().StaticFix<RMBShopFix>(payID);
+  if (!pack) return;
+  const kit::Node card(this);
+  card["txt_GoodsName_n"].Text(pack->PayName);
+  card["GoodsIcon_n"].Icon(pack->PayAtlas, pack->PayIcon);
+  card["txt_HowMuch_n"].Text(pack->Price);
+  card["IntegralIcon_n"].Tint(kit::Ink::Risk);
+  card["txt_ItemDesc"].Text("");
+  card["txt_GoodsNum_n"].Text("");
+  card["Left_n"].Hide();
+  card["BuyButton"].Text(TxT::deal_buy).Enable(true).OnClick(Act<&StoreItem::Click>(this));
+}
+
+void StoreItem::Click() {
+  isRecharge ? Log::Info("Rmb") : Buy();
+}
+
+void IntegralStoreItem::InitIntegralStore(int trade) {
+  HOOK(&IntegralStoreItem::InitIntegralStore, this, trade);
+  shopID = kScoreStoreID;
+  tradeID = trade;
+  const auto* row = StaticData::Current().StaticFix<ShopItemFix>(trade);
+  if (!row) return;
+  const std::optional<Wares> wares = WaresOf(*row);
+  const kit::Node card(this);
+  card["txt_GoodsNum_n"].Text(row->GetItemCount > 1 ? std::to_string(row->GetItemCount) : "");
+  card["txt_HowMuch_n"].Text(row->YitemCount);
+  items::ShowIcon(card["IntegralIcon_n"], ItemType(row->YitemType), row->YitemID);
+  card["txt_GoodsName_n"].Text(wares ? wares->name : "");
+  card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
+  card["txt_ItemDesc"].Text(wares ? wares->description : "");
+  card.OnClick(Act<&ShopRow::Buy>(this));
+}
+
+PanelTables StoreView::Tables() {
+  constexpr TxT kForPb{23701}, kForScore{23702};
+  return {.captions = {{"txt_Title", TxT::deal_survival}, {"txt_CashTgl", kForPb}, {"txt_IntegralTgl", kForScore}},
+          .clicks = {{"CloseBtn", Act<&StoreView::CloseBtnCallBack>(this)},
+                     {"ExchangeBtn", [this] { SendMsgEasy(UIMainPanel::ScoreExchange); }}}};
+}
+
+void StoreView::OnCreated() {
+  On<&UIPanel::OpenWindow>(CashStore::Show);
+  On<&UIPanel::CloseWindow>(CashStore::Hide);
+  On<&StoreView::ShowStore>(CashStore::ShowStore);
+  On<&StoreView::UpdateStore>(CashStore::UpdateStore);
+}
+
+void StoreView::Initial() {
+  HOOK_OVER(&StoreView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  constexpr TxT kGoodArm{23704};
+  order_ = StaticData::Current().AllStaticFix<ShopItemFix>().Values();
+  std::ranges::stable_sort(order_, {}, &ShopItemFix::ShopOrder);
+  kit::Node(this)["ExchangeBtn"].Text(kGoodArm, ScoreExchangeRequest::kScore);
+  AddToggleLisenter("CashTgl", Act<&StoreView::CashBuyItemTglCallBack>(this));
+  AddToggleLisenter("IntegralTgl", Act<&StoreView::IntegralTglCallBack>(this));
+}
+
+void StoreView::Show() {
+  HOOK_OVER(&StoreView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  ShowMoney();
+  CenterTimer::AttachTimerAction(TimerAction::OneSecond, Act<&StoreView::ShowMoney>(this));
+}
+
+void StoreView::Hide() {
+  HOOK_OVER(&StoreView::Hide, UIPanel::Hide, this);
+  UIPanel::Hide();
+  CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&StoreView::ShowMoney>(this));
+}
+
+void StoreView::ShowMoney() {
+  const kit::Node window(this);
+  window["txt_CurrPBCount"].Text(Stock::Count(IdentityValueType::PB));
+  window["txt_CurrScoreCount"].Text(Stock::Count(IdentityValueType::Score));
+}
+
+void StoreView::ShowStore(ShowWhichStore store) {
+  HOOK(&StoreView::ShowStore, this, store);
+  const kit::Node window(this);
+  const bool forScore = store == ShowWhichStore::integralStore;
+  window["CashStore"].Show(!forScore);
+  window["IntegralStore"].Show(forScore);
+  forScore ? InitIntegral() : InitRmbStore();
+  window[forScore ? "IntegralTgl" : "CashTgl"].As<ui::Toggle>().SetOn(true);
+  if (!IsVisible()) OpenWindow();
+}
+
+void StoreView::UpdateStore(ShowWhichStore store) {
+  HOOK(&StoreView::UpdateStore, this, store);
+  if (store == ShowWhichStore::CashStore) InitRmbStore();
+}
+
+void StoreView::CashBuyItemTglCallBack(bool isSellect) {
+  HOOK(&StoreView::CashBuyItemTglCallBack, this, isSellect);
+  if (isSellect) ShowStore(ShowWhichStore::CashStore);
+}
+
+// What is left is the server's to say; the answer fills the tab.
+void StoreView::IntegralTglCallBack(bool isSellect) {
+  HOOK(&StoreView::IntegralTglCallBack, this, isSellect);
+  if (isSellect) GetShopItemsRequest{.shopID = kScoreStoreID}.Request();
+}
+
+void StoreView::BuyCashTglCallBack(bool isSellect) {
+  HOOK(&StoreView::BuyCashTglCallBack, this, isSellect);
+  if (isSellect) InitRechangeStore();
+}
+
+void StoreView::InitRmbStore() {
+  HOOK(&StoreView::InitRmbStore, this);
+  const kit::Node window(this);
+  window["txt_StoreName"].Text(TxT::tip_freshtime);
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(kCashStoreID);
+  if (!stock) Log::Error("服务器商店数据错误");
+  std::vector<int> trades;
+  for (const auto& row : order_) {
+    if (row->ShopID != kCashStoreID || !stock) continue;
+    if (stock->Contains(row->TradeID))
+      trades.push_back(row->TradeID);
+    else
+      Log::Error("服务器商店与本地商店数据不匹配：{}", row->TradeID);
+  }
+  window["CashBuyItem"].Repeat(trades, [](kit::Node card, int trade) { card.As<StoreItem>().InitRMBStore(trade); });
+}
+
+void StoreView::InitRechangeStore() {
+  HOOK(&StoreView::InitRechangeStore, this);
+  const std::vector<int> packs = StaticData::Current().AllStaticFix<RMBShopFix>().Keys();
+  kit::Node(this)["CashBuyItem"].Repeat(packs,
+                                        [](kit::Node card, int pack) { card.As<StoreItem>().InitRechangeStore(pack); });
+}
+
+void StoreView::InitIntegral() {
+  HOOK(&StoreView::InitIntegral, this);
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(kScoreStoreID);
+  kit::Node(this)["IntegralStoreItem"].Repeat(
+      stock ? stock->Keys() : std::vector<int>(),
+      [](kit::Node card, int trade) { card.As<IntegralStoreItem>().InitIntegralStore(trade); });
+}
+
+void StoreView::CloseBtnCallBack() {
+  HOOK(&StoreView::CloseBtnCallBack, this);
+  CloseWindow();
+}
+
+TYPES(StoreView, StoreItem, IntegralStoreItem);
+
+}  // namespace game

@@ -1,0 +1,38 @@
+// The motel's store: what PB buys, and on a second tab what score buys. Its list of recharge packs has no tab, and only
+// scripts show it; the charge shop sells them.
+#pragma once
+
+#include "game/account/shops/Wares.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class StoreView : public UIPanel {
+ public:
+  FIELDS(StoreView)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void Show() override;
+  void Hide() override;
+
+  // The tabs.
+  void CashBuyItemTglCallBack(bool isSellect);
+  void BuyCashTglCallBack(bool isSellect);
+  void IntegralTglCallBack(bool isSellect);
+
+  void InitRmbStore();
+  void InitRechangeStore();
+  void InitIntegral();
+  void CloseBtnCallBack();
+
+ private:
+  void ShowStore(ShowWhichStore store);
+  void UpdateStore(ShowWhichStore store);
+  void ShowMoney();
+
+  std::vector<std::shared_ptr<ShopItemFix>> order_;
+};
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "game/account/shops/Wares.h"
+
+#include "game/audio/AudioController.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Shops.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/ShopRequests.h"
+
+namespace game {
+namespace {
+
+enum GoodsType { kAnItem = 1, kAnArm, kAResource };
+
+// By ArmAbilityType, from 1.
+constexpr TxT kBoons[] = {TxT::equip_atkDmg_f1, TxT::equip_atkSpd_f1, TxT::equip_movSpd_f1,    TxT::equip_vitMax_f1,
+                          TxT::equip_def_f1,    TxT::equip_hpMax_f1,  TxT::equip_srcAndHel_f1, TxT::equip_ctritical_f1};
+
+std::string BoonText(ArmAbilityType type, int count, int percent) {
+  if (type < ArmAbilityType::AtkDmg || int(type) > std::ssize(kBoons)) return {};
+  return TxTExtensions::txt_f(kBoons[int(type) - 1], fmt::format("+{:.7g}", float(count * percent) / 100));
+}
+
+// Among items, plain things are of quality 2.
+int LikeAnItems(int armQuality) {
+  return armQuality + 1;
+}
+
+std::optional<Wares> ArmOnSale(const ShopItemFix& trade) {
+  const auto* make = StaticData::Current().StaticFix<ShopWeaponFix>(trade.TradeID);
+  const auto* arms = make ? StaticData::Current().GetArmFix().Find(ArmWeaponType(make->ArmType)) : nullptr;
+  const auto arm = arms ? arms->Get(make->WeaponID) : nullptr;
+  if (!arm) return std::nullopt;
+  return Wares{arm->Name, items::Coloured(arm->Name, LikeAnItems(make->QualityType)),
+               BoonText(arm->AbilityType1, arm->AbilityCount1, make->AbilityCount1Percent) + ' ' +
+                   BoonText(arm->AbilityType2, arm->AbilityCount2, make->AbilityCount2Percent),
+               arm->AtlasName, arm->SpriteName};
+}
+
+}  // namespace
+
+std::optional<Wares> WaresOf(const ShopItemFix& trade) {
+  if (trade.GoodsType == kAnArm) return ArmOnSale(trade);
+  const auto* item = Stock::RowOf({ItemType(trade.GetItemType), trade.GetItemID});
+  if (!item || (trade.GoodsType != kAnItem && trade.GoodsType != kAResource)) return std::nullopt;
+  return Wares{item->itemName, items::ColouredName(*item),
+               trade.GoodsType == kAnItem ? trade.TradeDesc : Format("{0}+{1}", item->itemName, trade.GetItemCount),
+               item->atlasName, item->iconName};
+}
+
+void ShopRow::Buy() {
+  HOOK(&ShopRow::Buy, this);
+  const auto* trade = StaticData::Current().StaticFix<ShopItemFix>(tradeID);
+  const auto wares = trade ? WaresOf(*trade) : std::nullopt;
+  if (!wares) return;
+  const std::string count = trade->GetItemCount == 1 ? "" : Format("{0} × ", trade->GetItemCount);
+  const std::string price = items::NameOf(ItemType(trade->YitemType), trade->YitemID);
+  const Action<> buy{this, [this, request = TradItemRequest{.shopID = shopID, .tradeID = tradeID, .count = 1}] {
+                       RequestLock::Send(&Owner(), request, [](const NetMessage& outcome) {
+                         if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
+                       });
+                     }};
+  kit::Ask(TxTExtensions::txt_f(TxT::msgbox_purchase, trade->YitemCount, price, count, wares->name), buy);
+}
+
+TYPES(ShopRow, ShowWhichStore);
+
+}  // namespace game

@@ -1,0 +1,34 @@
+// What the windows of the shops have in common: how a trade of the shops' table reads, and the way to buy it.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+struct ShopItemFix;
+struct ShopItemNet;
+
+// Which shelf of the motel's store a message is about.
+enum class ShowWhichStore { CashStore, integralStore };
+ENUM(ShowWhichStore, CashStore, integralStore)
+
+struct Wares {
+  std::string name{};
+  std::string colouredName{};  // by its quality
+  std::string description{};
+  std::string atlas{}, icon{};
+};
+
+// None if the tables lack the goods.
+std::optional<Wares> WaresOf(const ShopItemFix& trade);
+
+// A row of any shop. It buys one unit at a time, after a question.
+class ShopRow : public Component {
+ public:
+  int shopID = 0, tradeID = 0;
+  FIELDS(ShopRow, shopID, tradeID)
+
+  void Buy();
+};
+
+}  // namespace game

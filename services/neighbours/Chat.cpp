@@ -1,0 +1,73 @@
+// The chat. Everybody is in the global channel from the moment his chat line comes (see Realm::Arrive); who is in a
+// match joins the channel of its room.
+#include "engine/core/Strings.h"
+#include "game/net/requests/NeighbourRequests.h"
+#include "services/motel/Feature.h"
+
+namespace services {
+namespace {
+
+constexpr Code kLineTooLong{24800}, kNotInThatChannel{24801};
+constexpr int kLongestLine = 200;
+constexpr size_t kLongestChannelName = 100;
+
+// Lines are numbered through, so that a game shows each once.
+struct Chatter {
+  int lastLine = 0;
+  FIELDS(Chatter, lastLine)
+};
+
+int NextLine(const Player& player) {
+  int last = 0;
+  for (const auto& [userID, account] : player.everyone.All())
+    last = std::max(last, account.states.Of<Chatter>().lastLine);
+  return last + 1;
+}
+
+std::string WithoutControls(std::string_view text) {
+  std::string plain;
+  for (const char character : text) plain += static_cast<unsigned char>(character) < ' ' ? ' ' : character;
+  return std::string(engine::Trim(plain));
+}
+
+Answer JoinChannel(Player& player, const game::JoinChatRequest& request) {
+  if (request.channel.empty() || request.channel.size() > kLongestChannelName) return Code::BadRequest;
+  player.Join(request.channel);
+  return json::object{{"channel", request.channel}};
+}
+
+Answer LeaveChannel(Player& player, const game::LeaveChatRequest& request) {
+  if (!player.IsIn(request.channel)) return kNotInThatChannel;
+  player.Leave(request.channel);
+  return json::object{{"channel", request.channel}};
+}
+
+// Whose line it is, the token says.
+Answer Say(Player& player, const game::SendChatRequest& request) {
+  const std::string line = WithoutControls(request.message);
+  if (line.empty()) return Code::BadRequest;
+  if (engine::CountUtf16Units(line) > kLongestLine) return kLineTooLong;
+  if (player.account.nickname.empty()) return Code::NameEmpty;
+  if (!player.IsIn(request.channel)) return kNotInThatChannel;
+  const int id = player.State<Chatter>().lastLine = NextLine(player);
+  player.Broadcast(request.channel, "onChat",
+                   {{"messages", json::array{json::object{{"id", id},
+                                                          {"type", request.channel == game::kGlobalChannel ? 0 : 1},
+                                                          {"channel", request.channel},
+                                                          {"from", {{"nickname", player.account.nickname}}},
+                                                          {"to", ""},
+                                                          {"message", line},
+                                                          {"time", player.Now()}}}}});
+  return Code::Ok;
+}
+
+}  // namespace
+
+FEATURE(Chat) {
+  feature.Keeps<Chatter>();
+  feature.Serves(JoinChannel);
+  feature.Serves(LeaveChannel);
+  feature.Serves(Say);
+}
+
+}  // namespace services

@@ -1,0 +1,104 @@
+// The shops: what is on their shelves, renewed every morning, and what is paid for it.
+#include "game/data/depot/ShopItemNet.h"
+#include "game/data/tables/rows/Arms.h"
+#include "game/data/tables/rows/Recipes.h"
+#include "game/data/tables/rows/Shops.h"
+#include "game/net/requests/ShopRequests.h"
+#include "services/motel/Feature.h"
+#include "services/production/Armoury.h"
+
+namespace services {
+namespace {
+
+using game::ShopItemNet;
+
+constexpr Code kSoldOut{23900};
+enum GoodsType { kAnItem = 1, kAnArm, kAResource };
+
+struct Sale {
+  int tradeID = 0, count = 0;
+  FIELDS(Sale, tradeID, count)
+};
+
+struct Shelves {
+  std::vector<Sale> gone{};  // since the morning; what did not come in counts too
+  FIELDS(Shelves, gone)
+};
+
+Sale& SaleOf(const Player& player, const game::ShopItemFix& trade) {
+  std::vector<Sale>& gone = player.State<Shelves>().gone;
+  Sale* sale = FindIn(gone, [&](const Sale& known) { return known.tradeID == trade.TradeID; });
+  return sale ? *sale : gone.emplace_back(Sale{trade.TradeID});
+}
+
+ShopItemNet OfferOf(const Player& player, const game::ShopItemFix& trade) {
+  return {trade.TradeID, std::max(0, trade.TradeCount - SaleOf(player, trade).count)};
+}
+
+void FillShelves(Player& player) {
+  player.State<Shelves>().gone.clear();
+  for (const auto& [id, trade] : player.design.All<game::ShopItemFix>()) {
+    if (player.Roll(0, 100) >= trade->RandomRatio) SaleOf(player, *trade).count = trade->TradeCount;
+  }
+}
+
+Answer TellStock(Player& player, const game::GetShopItemsRequest& request) {
+  if (!player.design.Find<game::ShopFix>(request.shopID)) return Code::BadRequest;
+  std::vector<ShopItemNet> offers;
+  for (const auto& [id, trade] : player.design.All<game::ShopItemFix>())
+    if (trade->ShopID == request.shopID) offers.push_back(OfferOf(player, *trade));
+  return json::object{{"shopID", request.shopID}, {"shopItems", WriteNested(offers)}};
+}
+
+const OwnedArm& HandOver(Player& player, const game::ShopWeaponFix& make) {
+  GiveArm(player, game::ArmWeaponType(make.ArmType), make.WeaponID, game::ArmRareType(make.QualityType));
+  OwnedArm& arm = player.State<Armoury>().arms.back();
+  arm.leftTime = make.QualityDur;
+  arm.value1Percent = make.AbilityCount1Percent;
+  arm.value2Percent = make.AbilityCount2Percent;
+  return arm;
+}
+
+Answer Trade(Player& player, const game::TradItemRequest& order) {
+  const auto* trade = player.design.Find<game::ShopItemFix>(order.tradeID);
+  if (!trade || trade->ShopID != order.shopID || order.count < 1) return Code::BadRequest;
+  if (order.count > OfferOf(player, *trade).leftCount) return kSoldOut;
+  const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount * order.count};
+  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+
+  SaleOf(player, *trade).count += order.count;
+  json::object answer{{"shopID", order.shopID}, {"shopItem", WriteNested(OfferOf(player, *trade))}};
+  if (trade->GoodsType == kAnArm) {
+    json::array arms;
+    for (int i = 0; i < order.count; ++i)
+      arms.push_back(WriteNested(HandOver(player, player.design.Get<game::ShopWeaponFix>(order.tradeID))));
+    answer["weapons"] = arms;
+  } else {
+    player.Give({ItemType(trade->GetItemType), trade->GetItemID, trade->GetItemCount * order.count});
+  }
+  return player.WithStock(std::move(answer));
+}
+
+// Any arm that the weapon works can make at the tower's level, and a good one.
+Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
+  if (const Code code = player.Pay(Score(game::ScoreExchangeRequest::kScore)); code != Code::Ok) return code;
+  std::vector<const game::WeaponFactoryFixedData*> makes;
+  for (const auto& [id, make] : player.design.All<game::WeaponFactoryFixedData>())
+    if (make->EquipLevel <= std::max(1, player.TowerLevel())) makes.push_back(make.get());
+  const auto& make = *makes.at(size_t(player.Roll(0, int(makes.size()))));
+  const auto rarity = player.Roll(0, 3) == 0 ? game::ArmRareType::Murazaki : game::ArmRareType::Blue;
+  const OwnedArm& arm = GiveArm(player, game::ArmWeaponType(make.ArmType), make.EquipID, rarity);
+  return player.WithStock({{"weapon", WriteNested(arm)}});
+}
+
+}  // namespace
+
+FEATURE(Shops) {
+  feature.Keeps<Shelves>(FillShelves);
+  feature.EachMorning(FillShelves);
+  feature.Serves(TellStock);
+  feature.Serves(Trade);
+  feature.Serves(ExchangeScore);
+}
+
+}  // namespace services

@@ -1,0 +1,84 @@
+// The shops' part of an account's story: each of them sells, and each refuses.
+#include <gmock/gmock.h>
+
+#include "game/data/depot/Stock.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Shops.h"
+#include "tests/game/account/Market.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class AccountStoryShops : public Market {
+ protected:
+  static void Confirm() { Player::Click("MsgTipPanel/OKBtn"); }
+
+  // The trade must be in view by its name.
+  bool Buy(const std::string& row, const ItemInfo& goods) {
+    const int before = Stock::Count(goods.itemType, goods.itemID);
+    Player::Click(row);
+    Confirm();
+    const auto arrived = [&] { return Stock::Count(goods.itemType, goods.itemID) == before + goods.itemCount; };
+    const bool bought = WaitUntil(arrived);
+    RunFrames(2);  // and the row is free again
+    return bought;
+  }
+
+  void Purse(int pb, int score) {
+    OnServer(Own(), [=](services::Player& player) {
+      player.account.resource.pb = pb;
+      player.account.resource.score = score;
+    });
+    ASSERT_TRUE(WaitUntil(
+        [=] { return Stock::Count(IdentityValueType::PB) == pb && Stock::Count(IdentityValueType::Score) == score; }));
+  }
+};
+
+TEST_F(AccountStoryShops, TheStoreSellsForPbUntilTheShelfOrThePurseIsEmpty) {
+  Player::Click("StoreBtn");
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store); }));
+  for (int left = 3; left > 0; --left) {
+    ASSERT_TRUE(Buy("'Food+50'/BuyButton", {ItemType::Resource, 1001, 50}));
+  }
+  EXPECT_FALSE(Player::Find("'Food+50'/BuyButton")->Get<ui::Button>()->interactable);
+
+  Purse(-1000, 0);
+  Player::Click("'Water+50'/BuyButton");
+  Confirm();
+  ASSERT_TRUE(WaitUntil([] { return Player::Find("ChargeBtn") != nullptr; }));
+  Player::Click("ChargeBtn");
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::ChargeShop); }));
+  Player::Click("'A jarful'/btn_confirm");
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(IdentityValueType::PB) == -1000 + 330; }));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStoryShops, ScoreBuysOnItsOwnShelfAndAThousandAGoodArm) {
+  Player::Click("StoreBtn");
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store); }));
+  Player::Click("IntegralTgl");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Microchip"); }));
+  ASSERT_TRUE(Buy("'Microchip'", {ItemType::Material_Chip, 1006, 1}));
+  EXPECT_TRUE(Player::Sees("Microchip")) << "the buyer stays at this shelf";
+
+  Player::Click("ExchangeBtn");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("is yours now"); }));
+  Player::Click("ShowStringCloseBtn");
+  EXPECT_LT(Stock::Count(IdentityValueType::Score), 1000);
+  Player::Click("ExchangeBtn");
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("1,000 score"); }));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStoryShops, TheBuildingPlanLeadsToTheBuildersYard) {
+  Player::Click("BuildItemListBtn");
+  Player::Click("YardBtn");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Plank"); }));
+  EXPECT_TRUE(Buy("'Plank'", {ItemType::RawMaterial, 1001, 2}));
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+}  // namespace game
