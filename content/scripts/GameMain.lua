@@ -9,8 +9,10 @@ local AutoLogin = require "Account.AutoLogin"
 local BuildersYard = require "Account.BuildersYard"
 local Relief = require "Account.Relief"
 local FinishCheck = require "Base.FinishCheck"
+local Morning = require "Base.Morning"
 local Nightfall = require "Base.Nightfall"
 local Refuel = require "Base.Refuel"
+local Cheats = require "Testers.Cheats"
 require "NetChain"
 
 GameMain = {}
@@ -23,7 +25,7 @@ end
 -- scene is left.
 GameMain.scenes = {
   [GameSceneID.Login] = {AutoLogin.Try},
-  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead},
+  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead, Morning.Lead, Cheats.Offer},
 }
 
 -- A relaunch calls this again, without Stop in between.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Profiler.h"
+
 namespace engine {
 
 void CallList::Add(Component& component) {
@@ -13,13 +15,16 @@ void CallList::Add(Component& component) {
 }
 
 void CallList::Run(void (Component::*callback)(), const char* name) {
+  const Profiler::Section pass(name);
   bool anyGone = false;
   for (const Item& item : items_) {
     Component* component = item.component.Get();
-    if (!component)
+    if (!component) {
       anyGone = true;
-    else if (component->running_)
+    } else if (component->running_) {
+      const Profiler::Section section(Profiler::IsRecording() ? component->TypeName() : "");
       component->Call(callback, name);
+    }
   }
   if (anyGone) std::erase_if(items_, [](const Item& item) { return !item.component; });
 }

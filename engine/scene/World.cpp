@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Profiler.h"
 #include "engine/scene/Scheduler.h"
 
 namespace engine {
@@ -56,6 +57,7 @@ bool World::Exists() {
 }
 
 void World::Frame(double realSeconds) {
+  const Profiler::Section frame("Frame");
   Clock::Advance(realSeconds);
   Run(Stage::Input);
   Run(Stage::Background);
@@ -68,10 +70,16 @@ void World::Frame(double realSeconds) {
   frameCalls_.Run(&Component::OnFrame, "OnFrame");
   scheduler_->ResumeRoutines(false);
   scheduler_->RunDueCalls();
-  for (const Stage stage : {Stage::Tweens, Stage::Animation, Stage::Particles, Stage::Navigation}) Run(stage);
+  {
+    const Profiler::Section section("Movement");
+    for (const Stage stage : {Stage::Tweens, Stage::Animation, Stage::Particles, Stage::Navigation}) Run(stage);
+  }
   lateCalls_.Run(&Component::OnLate, "OnLate");
   CarryOutDestructions();
-  for (const Stage stage : {Stage::Audio, Stage::Layout, Stage::BeforeDraw, Stage::Draw}) Run(stage);
+  {
+    const Profiler::Section section("Drawing");
+    for (const Stage stage : {Stage::Audio, Stage::Layout, Stage::BeforeDraw, Stage::Draw}) Run(stage);
+  }
   scheduler_->ResumeRoutines(true);
   while (!grave_.empty()) std::exchange(grave_, {}).clear();  // a destructor may destroy more
 }

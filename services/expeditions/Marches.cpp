@@ -27,7 +27,7 @@ void BringFinds(Player& player, const Timer& march) {
 
 void TellHomecoming(Player& player, const Timer& march);
 
-constexpr TimerKind kMarch{.name = "March", .ends = BringFinds, .tells = TellHomecoming};
+constexpr TimerKind kMarch{.name = "March", .eventType = 34, .ends = BringFinds, .tells = TellHomecoming};
 
 // Told again while she is on her next march, it would call her home.
 void TellHomecoming(Player& player, const Timer& march) {

@@ -17,7 +17,7 @@ void TellLimitEnd(Player& player, const Timer& timer) {
   player.Push("OnTimeLimitEnd", WriteNested(LimitOf(timer)).as_object());
 }
 
-constexpr TimerKind kLimit{.name = "Limit", .tells = TellLimitEnd};
+constexpr TimerKind kLimit{.name = "Limit", .eventType = 35, .tells = TellLimitEnd};
 
 std::vector<Limit> RunningLimits(const Player& player) {
   std::vector<Limit> limits;

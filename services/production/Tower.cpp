@@ -26,7 +26,7 @@ int LengthOfToday(const Player& player) {
 
 void EndCoreHour(Player& player, const Timer& ended);
 
-constexpr TimerKind kCoreHour{.name = "CoreHour", .ends = EndCoreHour};
+constexpr TimerKind kCoreHour{.name = "CoreHour", .eventType = 21, .ends = EndCoreHour};
 
 void StartCoreHour(Player& player, FittedCore core) {
   const int seconds = std::min(core.secondsAfter, std::max(1, LengthOfToday(player) / game::rules::kHoursOfADay));

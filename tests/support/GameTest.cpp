@@ -15,8 +15,12 @@
 namespace game {
 
 GameTest::GameTest()
-    : servers(new services::Services(
-          {.home = home, .content = content, .speed = 0, .seed = 7, .firstMotel = "GrownMotel"})) {
+    : servers(new services::Services({.home = home,
+                                      .content = content,
+                                      .speed = 0,
+                                      .gameMasters = {"Tess"},
+                                      .seed = 7,
+                                      .firstMotel = "GrownMotel"})) {
   Prepare();
 }
 

@@ -26,7 +26,7 @@ class GameTest : public WorldTest {
   void Start(const StartOptions& options = {});
   // From the start to the login window.
   void Launch(const StartOptions& options = {});
-  // From the login window to the motel. An unknown name gets a new account.
+  // From the login window to the motel. An unknown name gets a new account; "Tess" may cheat.
   void SignIn(const std::string& name = "Tester");
   // Until no switch is under way and the scene has been entered.
   void WaitForScene(GameSceneID id);

@@ -6,6 +6,7 @@ local Nightfall = {}
 local GREY_OF_THE_FIGHT = 0.15 -- enough for a watch camera's picture; fire and eyes keep their colour
 
 local listeners = {}
+local hasMet = false -- since the last night
 
 local function player()
   return GameData.Dynamic().netClient.playerInfo
@@ -17,9 +18,13 @@ local function afterSupper()
   if units and units.stage == NightStage.Dusk then MsgCenter.SendMsgEasy(NightDefenceUI.Show) end
 end
 
+-- A meeting ends in the same banner.
 local function greetTheDay()
   wait(function() return player().dayType == DayType.Day and not UIWindows.IsVisible(WindowID.NightDefenceResultPanel) end)
-  MsgCenter.SendMsgParam(BuildShowTime.ShowAlpha, {player().currDays, "int"}, {player().nickName, "string"})
+  if not hasMet then
+    MsgCenter.SendMsgParam(BuildShowTime.ShowAlpha, {player().currDays, "int"}, {player().nickName, "string"})
+  end
+  hasMet = false
 end
 
 function Nightfall.Lead()
@@ -34,6 +39,7 @@ function Nightfall.Lead()
   listeners = {
     Bus.Listen(NightDefenceMainUI.Show, function() LevelScene.scene():camera():CameraEffect_GrayScale(GREY_OF_THE_FIGHT) end),
     Bus.Listen(NightNews.Reported, function() showResult(NightDefenceResultUI.NormalState) end),
+    Bus.Listen(WorkSuggest.ShowMeeting, function() hasMet = true end),
     Bus.Listen(NightNews.Missed, function() showResult(NightDefenceResultUI.ReConnectState) end),
   }
 

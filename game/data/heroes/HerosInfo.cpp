@@ -22,6 +22,12 @@ bool IsBusy(NpcAiState state) {
   return (state >= NpcAiState::WorkBuild && state <= NpcAiState::GoMarch) || IsOut(state);
 }
 
+// It is one of the attributes, too, but comes by itself.
+void TakeRadiation(const JsonObject& data, HeroAttribute& hero) {
+  if (data.Take("propRadiation", hero.currRadiation))
+    hero.heroAttributePoint.Set(HeroPROP::RADIATION, float(hero.currRadiation));
+}
+
 }  // namespace
 
 HerosInfo::HerosInfo() {
@@ -132,7 +138,7 @@ void HerosInfo::Analysis_Hero(const JsonObject& reply) {
     hero = FindByGUID(*guid);
   if (!hero) return;
   data->Take("propContribution", hero->currPropContribution);
-  data->Take("propRadiation", hero->currRadiation);
+  TakeRadiation(*data, *hero);
 }
 
 void HerosInfo::UpdateHeroData(const HeroNet& record, const JsonObject& data) {
@@ -145,7 +151,7 @@ void HerosInfo::UpdateHeroData(const HeroNet& record, const JsonObject& data) {
     MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, hero->heroId, TaskType::None);
   for (const char* key : {"badage0", "badage1", "badage2"})
     if (auto badge = data.Find<int>(key)) hero->currNpcEquibBadage.push_back(*badge);
-  data.Take("propRadiation", hero->currRadiation);
+  TakeRadiation(data, *hero);
   data.Take("propContribution", hero->currPropContribution);
   data.Take("propContributionBuild", hero->currPropContributionBuild);
   data.Take("treated", hero->currTreatedCount);

@@ -2,6 +2,7 @@
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Advice.h"
+#include "game/data/tables/rows/Expeditions.h"
 
 namespace game {
 namespace {
@@ -67,6 +68,13 @@ std::optional<AdviceType> KindOf(std::string_view name) {
   return EnumValue<AdviceType>(cells::Trimmed(name));
 }
 
+void CheckMission(int id) {
+  const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(id);
+  if (!mission) return Log::Error("没有这个任务ID{}", id);
+  if (mission->MissionType != MissionActiveType::Normal) Log::Error("任务ID不是正式场景{}", id);
+  if (mission->ticketNum < 1) Log::Error("任务ID无限次数{}", id);
+}
+
 // False if the entry is malformed. One of a kind that has no record adds nothing, and is no fault.
 bool AddCondition(std::string_view text, std::vector<Condition>& conditions) {
   if (cells::ToInt(text).value_or(0) < 0) return true;  // its sign would split it
@@ -78,8 +86,11 @@ bool AddCondition(std::string_view text, std::vector<Condition>& conditions) {
   entry.Skip();
   const Condition condition = kReaders[size_t(*kind)](entry);
   condition->type = *kind;
-  if (entry.IsSound()) conditions.push_back(condition);
-  return entry.IsSound();
+  if (!entry.IsSound()) return false;
+  if (*kind == AdviceType::IslandNumCheck)
+    CheckMission(static_cast<const IslandNumCheckAdviceData&>(*condition).missionId);
+  conditions.push_back(condition);
+  return true;
 }
 
 }  // namespace

@@ -25,7 +25,9 @@ struct AdviceFix : StaticFix {
 
 // A tip of the morning meeting.
 struct MeetingFix : StaticFix {
-  int id = 0, type = 0, conditionType = 0, conditionCount = 0;
+  int id = 0, type = 0;
+  int conditionType = 0;   // when the server gives it: 1 the door, 2 food, 3 water, 4 fuel
+  int conditionCount = 0;  // is below this; of the door, percent
   std::string note{}, dialogue{};
   int order = 0;
   FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order)

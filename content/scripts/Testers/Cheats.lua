@@ -1,0 +1,24 @@
+-- F2 opens the testers' window. Only the server knows who is a tester (./play --gm NAME), so it is asked first; anybody
+-- else reads its refusal.
+local Cheats = {}
+
+local function answered(reply)
+  if reply.code ~= 200 then return MsgCenter.SendMsgParam(UIMsgBoxTip.Show, {reply.code, "int"}) end
+  UIWindows.OpenWindow(WindowID.GM)
+end
+
+-- Leads to and from the window for as long as the player is in the motel.
+function Cheats.Offer()
+  NetChain:Handle("MayCheat", answered)
+  while true do
+    wait(function() return Input.WentDown(Key.F2) end)
+    if UIWindows.IsVisible(WindowID.GM) then
+      UIWindows.CloseWindow(WindowID.GM)
+    else
+      NetChain.Request("gm.cgmHandler.getEvents", "{}", "MayCheat", NetClientType.GameServer)
+    end
+    wait()
+  end
+end
+
+return Cheats

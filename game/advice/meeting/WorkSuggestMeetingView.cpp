@@ -1,0 +1,128 @@
+#include "game/advice/meeting/WorkSuggestMeetingView.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Strings.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/NightResultInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kTipsTitle{26001};
+constexpr int kDoorFell = 1584, kTowerFell = 1585, kHeld = 1586, kToWork = 3000;
+constexpr float kSecondsPerLetter = 0.03f;
+
+MeetingFix Line(TxT text) {
+  MeetingFix line;
+  line.dialogue = TxTExtensions::txt(text);
+  return line;
+}
+
+// With a tag that stands there, which is no letter.
+void TakeLetter(std::string_view& rest) {
+  while (rest.starts_with('<') && rest.find('>') != rest.npos) rest.remove_prefix(rest.find('>') + 1);
+  if (!rest.empty()) PopCharacter(rest);
+}
+
+}  // namespace
+
+PanelTables WorkSuggestMeetingView::Tables() {
+  return {.children = {{"txt_Meeting", meeting}, {"HeroIcon", heroIcon}},
+          .clicks = {{"MeetingGround", Act<&WorkSuggestMeetingView::NextMeeting>(this)}}};
+}
+
+void WorkSuggestMeetingView::OnCreated() {
+  On<&WorkSuggestMeetingView::SuggestMeeting>(WorkSuggest::ShowMeeting);
+  extra = {{kDoorFell, Line(TxT::WorkSuggest_DoorBreak)},
+           {kTowerFell, Line(TxT::WorkSuggest_TowerBreak)},
+           {kHeld, Line(TxT::WorkSuggest_DefensiveSuccess)},
+           {kToWork, Line(TxT::meetingtext)}};
+}
+
+// Return and Enter click as well.
+void WorkSuggestMeetingView::Show() {
+  HOOK_OVER(&WorkSuggestMeetingView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  PerWorld<ui::EventSystem>().Select(GetGameObject("MeetingGround"));
+}
+
+void WorkSuggestMeetingView::SuggestMeeting(bool first) {
+  HOOK(&WorkSuggestMeetingView::SuggestMeeting, this, first);
+  const NightResultInfo& night = model::NightResult();
+  list.clear();
+  if (!first)
+    list.push_back(extra.Get(night.towerDestroyed == 1 ? kTowerFell : night.gateDestroyed == 1 ? kDoorFell : kHeld));
+  list.push_back(extra.Get(kToWork));
+  StopRoutines();
+  Run(OpenAfterTheNight());
+}
+
+// The night's figures are read first; they may come in this same frame.
+Routine WorkSuggestMeetingView::OpenAfterTheNight() {
+  do AWAIT(NextFrame());
+  while (UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
+  OpenWindow();
+  Txt_Meeting(list.front().dialogue);
+}
+
+void WorkSuggestMeetingView::Txt_Meeting(const std::string& txt) {
+  HOOK(&WorkSuggestMeetingView::Txt_Meeting, this, txt);
+  constexpr int kFirstHero = 1001, kHeroes = 4;
+  if (const auto* speaker = StaticData::Current().StaticFix<RoleFix>(kFirstHero + Random::Range(0, kHeroes)))
+    kit::Node(heroIcon).Icon(speaker->atlasName, speaker->circleIconName);
+  if (txt.empty() || !meeting) return;
+  runTxt = true;
+  Run(TypeOut(txt));
+}
+
+Routine WorkSuggestMeetingView::TypeOut(std::string line) {
+  std::string_view rest = line;
+  float due = 0;
+  while (!rest.empty()) {
+    for (due += Clock::Delta(); due >= kSecondsPerLetter && !rest.empty(); due -= kSecondsPerLetter) TakeLetter(rest);
+    meeting->SetText(line.substr(0, line.size() - rest.size()));
+    AWAIT(NextFrame());
+  }
+  runTxt = false;
+}
+
+void WorkSuggestMeetingView::NextMeeting() {
+  HOOK(&WorkSuggestMeetingView::NextMeeting, this);
+  if (list.empty() || runTxt) return;
+  list.erase(list.begin());
+  if (!list.empty()) return Txt_Meeting(list.front().dialogue);
+  SendMsgEasy(BuildShowTime::ShowAlpha, model::Player().currDays, model::Player().nickName);
+  CloseWindow();
+}
+
+PanelTables WorkSuggestTipsView::Tables() {
+  return {.captions = {{"txt_Title", kTipsTitle}}, .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
+}
+
+void WorkSuggestTipsView::OnCreated() {
+  On<&WorkSuggestTipsView::ShowTips>(WorkSuggest::ShowTips);
+}
+
+void WorkSuggestTipsView::ShowTips() {
+  SuggestTips();
+  OpenWindow();
+}
+
+void WorkSuggestTipsView::SuggestTips() {
+  HOOK(&WorkSuggestTipsView::SuggestTips, this);
+  const auto& tips = StaticData::Current().AllStaticFix<MeetingFix>();
+  list.clear();
+  for (const int id : model::Player().suggestTips)
+    if (const auto* tip = tips.Find(id)) list.push_back(*tip);
+  std::ranges::stable_sort(list, {}, &MeetingFix::order);
+  kit::Node(this)["Item_c"].Repeat(list, [](kit::Node row, const auto& tip) { row["text"].Text(tip->note); });
+}
+
+TYPES(WorkSuggestMeetingView, WorkSuggestTipsView);
+
+}  // namespace game

@@ -1,0 +1,206 @@
+#include "game/advice/panel/Advices_Model.h"
+
+#include "engine/core/Random.h"
+#include "game/base/heroes/pickers/PersonManager.h"
+#include "game/core/Provided.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+namespace {
+
+template <class Map, class T>
+bool HasValue(const Map& map, const T& wanted) {
+  for (const auto& [key, value] : map)
+    if (value == wanted) return true;
+  return false;
+}
+
+template <class List, class T>
+bool Has(const List& list, const T& value) {
+  return std::ranges::count(list, value) > 0;
+}
+
+void Move(AdvicesRole role, std::vector<AdvicesRole>& from, std::vector<AdvicesRole>& to) {
+  if (!Has(from, role) || Has(to, role)) return;
+  std::erase(from, role);
+  to.push_back(role);
+}
+
+// Advice to train, or to read, is also whom the building's own list should offer.
+class HeroAdvice final : public IHeroAdvice {
+ public:
+  int AdvisedHero(BuildType building) const override {
+    constexpr int kTrain = 5001, kRead = 5002;
+    const auto* model = Face::facade().RetrieveModel<Advices_Model>();
+    const int wanted = building == BuildType::Training ? kTrain : building == BuildType::Desk ? kRead : 0;
+    if (!model || !wanted) return 0;
+    for (const auto& [role, id] : model->roleAdvices)
+      if (id == wanted && role != AdvicesRole::OldMan) return int(role);
+    return 0;
+  }
+};
+
+PROVIDES(IHeroAdvice, &PerWorld<HeroAdvice>());
+
+}  // namespace
+
+Advices_Model::RowsById Advices_Model::ByPriority() {
+  std::vector<std::shared_ptr<AdviceFix>> rows = StaticData::Current().GetAdiveFix().Values();
+  std::ranges::stable_sort(rows, {}, &AdviceFix::priority);
+  RowsById sorted;
+  for (const auto& row : rows) sorted.Add(row->id, row);
+  return sorted;
+}
+
+const AdviceFix* Advices_Model::Row(int id) {
+  const auto* row = StaticData::Current().GetAdiveFix().Find(id);
+  return row ? row->get() : nullptr;
+}
+
+void Advices_Model::OnRegister() {
+  HOOK_OVER(&Advices_Model::OnRegister, UIModel::OnRegister, this);
+  UIModel::OnRegister();
+  InitialData();
+}
+
+void Advices_Model::OnRemove() {
+  HOOK_OVER(&Advices_Model::OnRemove, UIModel::OnRemove, this);
+  UIModel::OnRemove();
+}
+
+void Advices_Model::InitialData() {
+  HOOK(&Advices_Model::InitialData, this);
+  using enum AdvicesRole;
+  adviceService = std::make_shared<BuildAdviceService>();
+  appearTime = ConfigExtensions::Value<int>(Config::AdviceUIAppearTime);
+  adviceRefreshTime = ConfigExtensions::Value<int>(Config::AdviceRefreshTime);
+  blackListClearTime = ConfigExtensions::Value<int>(Config::AdviceBlackListClearTime);
+  adviceInfoByPriority = ByPriority();
+  freeRole = {Role_1001, Role_1002, Role_1003, Role_1004};
+  allRole = {Role_1001, Role_1002, Role_1003, Role_1004, OldMan};
+  busyRole.clear();
+  blackList.clear();
+  roleAdvices.Clear();
+  btnRole = {{RoleBtn::RoleHeadIcon_I, None}, {RoleBtn::RoleHeadIcon_II, None}};
+}
+
+bool Advices_Model::IsOnButton(AdvicesRole role) const {
+  return HasValue(btnRole, role);
+}
+
+bool Advices_Model::GetAdvicesByPriority(AdvicesRole& role, int& id) {
+  HOOK(&Advices_Model::GetAdvicesByPriority, this, role, id);
+  for (const auto& [rowId, advice] : adviceInfoByPriority) {
+    if (HasValue(roleAdvices, rowId) || Has(blackList, rowId)) continue;
+    if (advice->type < AdviceTypes::kGeneral || advice->type > AdviceTypes::kOldMans) return false;
+    if (!Gives(*advice, role)) continue;
+    id = rowId;
+    return true;
+  }
+  return false;
+}
+
+bool Advices_Model::Gives(const AdviceFix& advice, AdvicesRole& role) {
+  if (advice.type == AdviceTypes::kGeneral)
+    return !freeRole.empty() && AcvanceCheck(advice.id) && GetFreeAndAttributeRole(advice.needAbility, role);
+  if (advice.type == AdviceTypes::kOldMans) {
+    role = AdvicesRole::OldMan;
+    return !HasAdvice(role) && AcvanceCheck(advice.id);
+  }
+  tempRoleList.clear();
+  for (const AdvicesRole hero : freeRole)
+    if (!HasAdvice(hero) && AcvanceCheck(advice.id, int(hero))) tempRoleList.push_back(hero);
+  if (tempRoleList.empty()) return false;
+  role = tempRoleList[size_t(Random::Range(0, int(tempRoleList.size())))];
+  return true;
+}
+
+bool Advices_Model::GetFreeAndAttributeRole(int attributeType, AdvicesRole& role) {
+  HOOK(&Advices_Model::GetFreeAndAttributeRole, this, attributeType, role);
+  constexpr int kAnyone = 0, kStrongest = 1, kBestWorker = 2;
+  role = AdvicesRole::None;
+  if (attributeType < kAnyone || attributeType > kBestWorker) return false;
+  const HeroPROP attribute = attributeType == kStrongest ? HeroPROP::ATTACK : HeroPROP::WORK_VAL;
+  float best = 0;
+  for (const AdvicesRole hero : freeRole) {
+    if (HasAdvice(hero)) continue;
+    if (attributeType == kAnyone) {
+      if (IsOnButton(hero)) continue;
+      role = hero;
+      return true;
+    }
+    const HeroAttribute* known = model::Heroes().Find(int(hero));
+    const float value = known ? known->heroAttributePoint.Get(attribute) : 0;
+    if (value <= best) continue;
+    best = value;
+    role = hero;
+  }
+  return role != AdvicesRole::None;
+}
+
+bool Advices_Model::GetFreeRole(AdvicesRole& role) {
+  HOOK(&Advices_Model::GetFreeRole, this, role);
+  const auto found =
+      std::ranges::find_if(freeRole, [this](auto hero) { return !HasAdvice(hero) && !IsOnButton(hero); });
+  role = found == freeRole.end() ? AdvicesRole::None : *found;
+  return role != AdvicesRole::None;
+}
+
+void Advices_Model::UpdateRoleState() {
+  HOOK(&Advices_Model::UpdateRoleState, this);
+  if (GameScene::CurrentGSID() != GameSceneID::Main_Motel) return;
+  const std::vector<int> free = model::Heroes().GetFreeHeros();
+  for (const AdvicesRole role : allRole) {
+    if (role == AdvicesRole::OldMan) continue;
+    Has(free, int(role)) ? Move(role, busyRole, freeRole) : Move(role, freeRole, busyRole);
+  }
+}
+
+bool Advices_Model::JudgeCurrRoleAdvice(int id, AdvicesRole role) {
+  HOOK(&Advices_Model::JudgeCurrRoleAdvice, this, id, role);
+  const AdviceFix* advice = Row(id);
+  if (!advice || Has(busyRole, role)) return false;
+  if (advice->type == AdviceTypes::kOfOneHero) return AcvanceCheck(id, int(role));
+  return (advice->type == AdviceTypes::kGeneral || advice->type == AdviceTypes::kOldMans) && AcvanceCheck(id);
+}
+
+bool Advices_Model::AcvanceCheck(int id) {
+  HOOK(script::overload<bool(int)>(&Advices_Model::AcvanceCheck), this, id);
+  try {
+    return adviceService->AcvanceCheck(id);
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+// It is asked in every frame, so each failure is reported once.
+bool Advices_Model::AcvanceCheck(int id, int heroId) {
+  HOOK((script::overload<bool(int, int)>(&Advices_Model::AcvanceCheck)), this, id, heroId);
+  try {
+    return adviceService->AcvanceCheck(id, heroId);
+  } catch (const std::exception&) {
+    if (Has(reported_, std::pair(heroId, id))) return false;
+    reported_.emplace_back(heroId, id);
+    Log::Error("人物:{},出错建议ID:{}", heroId, id);
+    return false;
+  }
+}
+
+void Advices_Model::EnterBlackList(int id) {
+  HOOK(&Advices_Model::EnterBlackList, this, id);
+  if (!Has(blackList, id)) blackList.push_back(id);
+}
+
+void Advices_Model::ClearBlackList() {
+  HOOK(&Advices_Model::ClearBlackList, this);
+  blackList.clear();
+}
+
+TYPES(Advices_Model, AdvicesRole, RoleBtn, AdvicesRecord);
+LIVE_FIELDS(Advices_Model, adviceService, adviceInfoByPriority);
+
+}  // namespace game

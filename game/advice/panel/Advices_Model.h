@@ -1,0 +1,76 @@
+// What the advisers say at the moment: at most two pieces of advice, each from a hero who is free or from the old man.
+// It outlives the motel's scene, and with it the list of what the player does not want to hear.
+#pragma once
+
+#include "game/advice/BuildAdviceService.h"
+#include "game/framework/ui/UIView.h"
+
+namespace game {
+
+enum class AdvicesRole { None, Role_1001 = 1001, Role_1002, Role_1003, Role_1004, OldMan };
+ENUM(AdvicesRole, None, Role_1001, Role_1002, Role_1003, Role_1004, OldMan)
+
+// The two faces on the panel, by their names in its template.
+enum class RoleBtn { None, RoleHeadIcon_I, RoleHeadIcon_II };
+ENUM(RoleBtn, None, RoleHeadIcon_I, RoleHeadIcon_II)
+
+// For scripts.
+struct AdvicesRecord {
+  int advicesID = 0, type = 0, priority = 0;
+  AdvicesRole role{};
+  RoleBtn btn{};
+  FIELDS(AdvicesRecord, advicesID, type, priority, role, btn)
+};
+
+struct AdviceTypes {
+  static constexpr int kGeneral = 1, kOfOneHero = 2, kOldMans = 3;
+};
+
+class Advices_Model : public UIModel {
+ public:
+  using RowsById = Dictionary<int, std::shared_ptr<AdviceFix>>;
+
+  std::shared_ptr<BuildAdviceService> adviceService;
+  int appearTime = 0, adviceRefreshTime = 0, blackListClearTime = 0;  // seconds
+  int maxAdviceCount = 2;
+  RowsById adviceInfoByPriority;
+  std::vector<AdvicesRole> freeRole, busyRole, allRole;  // who has been free for longest comes first
+  std::vector<int> blackList;
+  // A replacement takes the place that was left last, and so the same face on the panel.
+  Dictionary<AdvicesRole, int> roleAdvices;
+  Dictionary<RoleBtn, AdvicesRole> btnRole;
+  std::vector<AdvicesRole> tempRoleList;
+  Dictionary<int, AdvicesRecord> record;
+  FIELDS(Advices_Model, appearTime, adviceRefreshTime, blackListClearTime, maxAdviceCount, freeRole, busyRole, allRole,
+         blackList, roleAdvices, btnRole, tempRoleList, record)
+
+  static RowsById ByPriority();
+  static const AdviceFix* Row(int id);
+
+  void OnRegister() override;
+  void OnRemove() override;
+  void InitialData();
+
+  // The next advice and who gives it. False if there is nothing to say.
+  bool GetAdvicesByPriority(AdvicesRole& role, int& id);
+  bool GetFreeAndAttributeRole(int attributeType, AdvicesRole& role);
+  bool GetFreeRole(AdvicesRole& role);
+  void UpdateRoleState();
+  bool JudgeCurrRoleAdvice(int id, AdvicesRole role);
+
+  // A condition that cannot be judged does not hold.
+  bool AcvanceCheck(int id);
+  bool AcvanceCheck(int id, int heroId);
+
+  void EnterBlackList(int id);
+  void ClearBlackList();
+
+ private:
+  bool Gives(const AdviceFix& advice, AdvicesRole& role);
+  bool HasAdvice(AdvicesRole role) const { return roleAdvices.Contains(role); }
+  bool IsOnButton(AdvicesRole role) const;
+
+  std::vector<std::pair<int, int>> reported_;  // heroes and advice that could not be judged
+};
+
+}  // namespace game

@@ -1,0 +1,131 @@
+#include "game/advice/panel/Advices_View.h"
+
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+std::shared_ptr<UICtrl> Advices_View::NewCtrl() {
+  HOOK(&Advices_View::NewCtrl, this);
+  return std::make_shared<Advices_Ctrl>(this);
+}
+
+PanelTables Advices_View::Tables() {
+  const auto check = [this](const char* name) { return [this, name] { onClick_check(GetGameObject(name)); }; };
+  return {.clicks = {{"CloseBtn", Act<&Advices_View::onClick_close>(this)},
+                     {"ClosePanel", Act<&Advices_View::onClick_close>(this)},
+                     {"VetoBtn", Act<&Advices_View::onClick_veto>(this)},
+                     {"RoleHeadIcon_I", check("RoleHeadIcon_I")},
+                     {"RoleHeadIcon_II", check("RoleHeadIcon_II")}}};
+}
+
+void Advices_View::Ready() {
+  HOOK_OVER(&Advices_View::Ready, UIView::Ready, this);
+  UIView::Ready();
+  SetFixedTextContent();
+  OpenOrCloseDescribe(false);
+  for (const RoleBtn button : {RoleBtn::RoleHeadIcon_I, RoleBtn::RoleHeadIcon_II}) SetShowOrHideRoleHead(false, button);
+  kit::Node(this)["DoneBtn"].Hide();
+}
+
+void Advices_View::SetFixedTextContent() {
+  HOOK(&Advices_View::SetFixedTextContent, this);
+  kit::Node(this)["VetoBtnTxt"].Text(TxT::AdvicePanel_voteTxt);
+  kit::Node(this)["TipTxt"].Text(TxT::AdvicePanel_tipTxt);
+}
+
+void Advices_View::onClick_close() {
+  HOOK(&Advices_View::onClick_close, this);
+  Act_close.Raise();
+}
+
+void Advices_View::onClick_veto() {
+  HOOK(&Advices_View::onClick_veto, this);
+  Act_veto.Raise();
+}
+
+void Advices_View::onClick_done() {
+  HOOK(&Advices_View::onClick_done, this);
+  Act_done.Raise();
+}
+
+void Advices_View::onClick_check(Object* clicked) {
+  HOOK(&Advices_View::onClick_check, this, clicked);
+  Act_check.Raise(clicked);
+}
+
+void Advices_View::OpenOrCloseDescribe(bool isOpen) {
+  HOOK(&Advices_View::OpenOrCloseDescribe, this, isOpen);
+  const kit::Node description = kit::Node(this).Find("DescribeContext");
+  if (!description) return;
+  description.Show(isOpen);
+  kit::Node(this)["ClosePanel"].Show(isOpen);
+  describeIsShow = isOpen;
+}
+
+void Advices_View::SetDescribeContent(const std::string& title, const std::string& content, AdvicesRole role) {
+  HOOK(&Advices_View::SetDescribeContent, this, title, content, role);
+  currShowRole = role;
+  if (const auto* model = Face::facade().RetrieveModel<Advices_Model>()) currShowID = model->roleAdvices.Get(role);
+  const kit::Node window(this);
+  window.Find("DescribeTopTxt").Text(ReplaceAll(title, "*n", "\n"));
+  window.Find("DescribeButtomTxt").Text(ReplaceAll(content, "*n", "\n"));
+  window.Find("RoleIcon").Icon(GetRoleBigIcon(role));
+}
+
+Object* Advices_View::Head(RoleBtn button) const {
+  return button == RoleBtn::None ? nullptr : GetGameObject(std::string(EnumName(button)));
+}
+
+void Advices_View::SetRoleHeadIcon(AdvicesRole role, RoleBtn button) {
+  HOOK(&Advices_View::SetRoleHeadIcon, this, role, button);
+  if (Object* head = Head(button)) kit::Node(head)["Face_n"].Icon(GetRoleHeadIcon(role));
+}
+
+void Advices_View::SetShowOrHideRoleHead(bool isShow, RoleBtn button) {
+  HOOK(&Advices_View::SetShowOrHideRoleHead, this, isShow, button);
+  if (Object* head = Head(button)) head->SetActive(isShow);
+}
+
+void Advices_View::TwinkleHead(RoleBtn button) {
+  HOOK(&Advices_View::TwinkleHead, this, button);
+  Run(HeadIconSetTwinkle(button, 1));
+}
+
+Routine Advices_View::HeadIconSetTwinkle(RoleBtn button, float seconds) {
+  HOOK_ROUTINE(&Advices_View::HeadIconSetTwinkle, this, button, seconds);
+  if (button == RoleBtn::None) co_return;
+  SetShowOrHideRoleHead(false, button);
+  AWAIT(Seconds(seconds));
+  const auto* model = Face::facade().RetrieveModel<Advices_Model>();
+  // Whoever was to appear may have had to go meanwhile.
+  SetShowOrHideRoleHead(!model || model->btnRole.Get(button) != AdvicesRole::None, button);
+}
+
+ui::SpritePtr Advices_View::GetRoleHeadIcon(AdvicesRole role) {
+  HOOK(&Advices_View::GetRoleHeadIcon, role);
+  return GetRoleBigIcon(role);
+}
+
+// One drawing serves both sizes.
+ui::SpritePtr Advices_View::GetRoleBigIcon(AdvicesRole role) {
+  HOOK(&Advices_View::GetRoleBigIcon, role);
+  if (role == AdvicesRole::OldMan) return ui::Sprite::Load("hero-caretaker");
+  const auto* hero = StaticData::Current().StaticFix<RoleFix>(int(role));
+  return hero ? ui::Sprite::Load(hero->atlasName, hero->circleIconName) : nullptr;
+}
+
+RoleBtn Advices_View::GetBtnLintKeyByName(const std::string& name) {
+  HOOK(&Advices_View::GetBtnLintKeyByName, name);
+  return EnumValue<RoleBtn>(name).value_or(RoleBtn::None);
+}
+
+void Advices_View::InterButton() {
+  HOOK(&Advices_View::InterButton, this);
+}
+
+TYPES(Advices_View, Advices_Ctrl);
+LIVE_FIELDS(Advices_View, Act_close, Act_veto, Act_done, Act_check);
+
+}  // namespace game

@@ -1,0 +1,97 @@
+// The faces of whoever has advice, beside the heroes' cards. A click opens what they say, and the player may tell them
+// not to say it again. Advices_Model knows the advice; the controller looks after it in every frame.
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "game/advice/panel/Advices_Model.h"
+
+namespace game {
+
+class Advices_View : public UIView {
+ public:
+  Signal<> Act_close, Act_veto, Act_done;
+  Signal<Object*> Act_check;
+  AdvicesRole currShowRole = AdvicesRole::None;
+  int currShowID = 0;
+  bool describeIsShow = false;
+  FIELDS(Advices_View, currShowRole, currShowID, describeIsShow)
+
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  PanelTables Tables() override;
+  void Ready() override;
+
+  void SetFixedTextContent();
+  void onClick_close();
+  void onClick_veto();
+  void onClick_done();
+  void onClick_check(Object* clicked);
+
+  void OpenOrCloseDescribe(bool isOpen);
+  void SetDescribeContent(const std::string& title, const std::string& content, AdvicesRole role);
+  void SetRoleHeadIcon(AdvicesRole role, RoleBtn button);
+  void SetShowOrHideRoleHead(bool isShow, RoleBtn button);
+  void TwinkleHead(RoleBtn button);
+  Routine HeadIconSetTwinkle(RoleBtn button, float seconds);
+
+  static ui::SpritePtr GetRoleHeadIcon(AdvicesRole role);
+  static ui::SpritePtr GetRoleBigIcon(AdvicesRole role);
+  static RoleBtn GetBtnLintKeyByName(const std::string& name);
+  void InterButton();  // for scripts
+
+ private:
+  Object* Head(RoleBtn button) const;
+};
+
+class Advices_Ctrl : public UICtrl {
+ public:
+  bool startClear = false;  // a new day has begun: soon they will have thought of something else
+  float cleartimer = 0;
+  bool recordIsChange = false;  // the faces no longer show who has advice
+  bool isClickVeto = false;
+  RoleBtn currTwinkleBtn = RoleBtn::None;
+  int recordTime = 0;  // seconds in the motel
+  bool isShow = false;
+  int refreshTimer = 0, blackListTimer = 0;
+  bool cantGetAdvice = false;
+  FIELDS(Advices_Ctrl, startClear, cleartimer, recordIsChange, isClickVeto, currTwinkleBtn, recordTime, isShow,
+         refreshTimer, blackListTimer, cantGetAdvice)
+
+  explicit Advices_Ctrl(Advices_View* view);
+
+  void OnRegister() override;
+  void OnRemove() override;
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
+
+  void StartUpdateLogic();
+  void RemoveUpdateLogic();
+  void OnOneSecondJudgeFun();
+  void OnUpdateJudgeFun();
+
+  void RefreshAdvice();
+  void RefreshClearAdvice();
+  void ClearBlackList();
+  void ClearRoleAdvices();
+  void StartClearAdvices();
+
+  void btn_close();
+  void btn_veto();
+  void btn_done();
+  void btn_check(Object* clicked);
+  void btn_click();
+  void LogCtrl();
+  void VetoAdvice();
+  void SetContent(AdvicesRole role);
+  void RefreshRoleHeadUI();
+  void SetBtnRole();
+  void SetHead();
+
+ private:
+  Advices_View& Panel() const { return ViewAs<Advices_View>(); }
+  Advices_Model& Model() const { return Face::facade().ModifyModel<Advices_Model>(); }
+  bool AddNext();
+  void ReplaceOutdated();
+  void DropAll();
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// A box in the lower right quarter of the screen. It gathers lines from the components on its object and below.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+class IContent {
+ public:
+  virtual const std::string& content() const = 0;
+  virtual Color color() const = 0;
+
+ protected:
+  ~IContent() = default;
+};
+
+class GUIMono : public Component {
+ public:
+  Vec2 pos{};  // how far it is scrolled, in pixels
+  std::vector<Ref<Component>> onguis;
+  FIELDS(GUIMono, pos, onguis)
+
+  void AddOnGUI(Component* entry);
+  void RemoveOnGUI(Component* entry);
+
+  void OnStarted() override;
+  void OnLate() override;
+};
+
+// The delays of a running battle.
+class ECSMono : public Component, public IContent {
+ public:
+  FIELDS(ECSMono)
+
+  const std::string& content() const override { return content_; }
+  Color color() const override { return Color::White(); }
+
+  void OnFrame() override;
+
+ private:
+  std::string content_;
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+// For scripts: how long a part of the game takes, and how much memory it keeps.
+//   HookUtils.CreateHook()   HookUtils.Begin("dawn")   …   HookUtils.End("dawn")   HookUtils.DropHook()
+// Every closed section is a line of hook_<time>.csv in the persistent folder.
+#pragma once
+
+#include <thread>
+
+#include "game/Common.h"
+#include "engine/core/Files.h"
+
+namespace game {
+
+class HookUtils : public Hookable {
+ public:
+  // The recorder, on an object that outlives scenes.
+  class InternalBehaviour : public Component {
+   public:
+    struct InternalStruct {
+      float time = 0;  // real seconds
+      int64_t memory = 0;
+      FIELDS(InternalStruct, time, memory)
+    };
+
+    Dictionary<std::string, InternalStruct> m_logDict;  // what has begun
+    std::vector<std::string> m_WriteTxt;                // the lines to be written
+    FIELDS(InternalBehaviour, m_WriteTxt)
+
+    void Begin(const std::string& name);
+    void End(const std::string& name);
+
+    void OnCreated() override;
+    void OnFrame() override { Write(); }
+    void OnDestroyed() override { Write(); }
+
+   private:
+    void Write();
+
+    Files::Path file_;
+  };
+
+  Ref<Object> hook;
+  Ref<InternalBehaviour> mono;
+  FIELDS(HookUtils, hook, mono)
+
+  static void CreateHook();
+  static void DropHook();
+  static void Begin(const std::string& name);  // of a section that is open already, the first start counts
+  static void End(const std::string& name);
+
+ private:
+  static InternalBehaviour* Recorder();  // none on another thread
+
+  std::thread::id mainThread_ = std::this_thread::get_id();
+};
+
+// Marks a method that the probe should wrap. Nothing reads it.
+struct HookAttribute {
+  uint8_t index = 0;
+  FIELDS(HookAttribute, index)
+};
+
+}  // namespace game

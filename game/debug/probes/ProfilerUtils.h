@@ -1,0 +1,44 @@
+// For scripts: ProfilerUtils.BeginRecord() counts down and then records five seconds of frames, into a file that trace
+// viewers open: profiler_<time>.log in the persistent folder.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+class ProfilerUtils : public Hookable {
+ public:
+  class InternalBehaviour : public Component {
+   public:
+    std::string m_DebugInfo;  // what the screen says
+    Color color;
+    FIELDS(InternalBehaviour, m_DebugInfo)
+
+    void OnStarted() override { Run(Capture()); }
+    void OnLate() override;
+    void OnDestroyed() override;
+
+   private:
+    Routine Capture();
+    Routine CountDown(std::string pattern, Color ink);
+  };
+
+  Ref<Object> profiler;
+  FIELDS(ProfilerUtils, profiler)
+
+  static void BeginRecord();  // nothing while a capture runs
+};
+
+// Marks for a script to fill in.
+class ProfilerSample : public Hookable {
+ public:
+  bool EnableProfilerSample = true, EnableFormatStringOutput = true;
+  FIELDS(ProfilerSample, EnableProfilerSample, EnableFormatStringOutput)
+
+  static ProfilerSample& Switches() { return PerWorld<ProfilerSample>(); }
+  static void BeginSample(const std::string& name);
+  static void BeginSample(const std::string& format, const std::vector<std::string>& arguments);
+  static void EndSample();
+};
+
+}  // namespace game

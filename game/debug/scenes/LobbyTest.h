@@ -1,0 +1,24 @@
+// Signs in and goes straight to the match lobby, with the relay's simulated lag at hand.
+#pragma once
+
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/net/NetReceiver.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+
+class LobbyTest : public GameScene, public INetReceiver {
+ public:
+  RelayInfo* relayInfo = nullptr;
+  FIELDS(LobbyTest)
+
+  void ExitScene() override;
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnNetMessage(const NetMessage& message) override;
+
+ private:
+  void OnGetUserInfo(const NetMessage& message);
+};
+
+}  // namespace game

@@ -1,0 +1,101 @@
+// What the heroes suggest, and the mornings on which they meet.
+#include <gmock/gmock.h>
+
+#include "game/advice/panel/Advices_Model.h"
+#include "game/base/heroes/pickers/PersonManager.h"
+#include "game/core/Provided.h"
+#include "game/data/buildings/NightResultInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/local/PrefSetting.h"
+#include "game/data/tables/StaticData.h"
+#include "tests/support/NightTest.h"
+#include "tests/support/PostedMessages.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class AdviceStory : public NightTest {
+ protected:
+  static Advices_Model& Advice() { return Face::facade().ModifyModel<Advices_Model>(); }
+  static bool IsSeen(const char* widget) { return Player::Find(widget) != nullptr; }
+  static std::vector<int> Given() { return Advice().roleAdvices.Values(); }
+  void WaitForAdvice() {
+    Await("advice", [] { return Given().size() == 2; });
+    RunSeconds(0.5, 0.1);
+  }
+};
+
+TEST_F(AdviceStory, IdleHeroesGetFacesAndAVetoHolds) {
+  EXPECT_FALSE(IsSeen("RoleHeadIcon_I"));
+  WaitForAdvice();
+  KeepShot("Advice_faces");
+  ASSERT_TRUE(IsSeen("RoleHeadIcon_I") && IsSeen("RoleHeadIcon_II"));
+  const int first = Given()[0], second = Given()[1];
+
+  Player::Click("RoleHeadIcon_I");
+  const AdviceFix& advice = *Advices_Model::Row(first);
+  EXPECT_EQ(Player::Read("DescribeTopTxt"), advice.desc1);
+  RunSeconds(0.5, 0.1);
+  KeepShot("Advice_described");
+  Player::Click("VetoBtn");
+  RunSeconds(0.5, 0.1);
+  EXPECT_FALSE(IsSeen("DescribeContext") || IsSeen("RoleHeadIcon_I")) << "the face blinks";
+  RunSeconds(1, 0.1);
+  EXPECT_TRUE(IsSeen("RoleHeadIcon_I"));
+  EXPECT_THAT(Given(), testing::ElementsAre(testing::Ne(first), second));
+  for (int seconds = 0; seconds < 100; ++seconds) {
+    RunSeconds(1, 0.25);
+    ASSERT_FALSE(std::ranges::count(Given(), first)) << "after " << seconds << " s";
+  }
+  RunSeconds(120, 0.25);
+  EXPECT_TRUE(Advice().blackList.empty());
+}
+
+TEST_F(AdviceStory, WhoeverWorksHasNoTimeForAdviceAndWhoeverSwitchesItOffGetsNone) {
+  WaitForAdvice();
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = NpcAiState::WorkMake;
+  RunFrames(3);
+  for (const auto& [role, id] : Advice().roleAdvices) EXPECT_EQ(role, AdvicesRole::OldMan);
+  PrefSetting::PS().Set_G_Advice(2);
+  RunSeconds(2, 0.1);
+  EXPECT_FALSE(IsSeen("RoleHeadIcon_I"));
+}
+
+TEST_F(AdviceStory, AdviceToTrainOrReadChoosesTheHeroAtTheBuilding) {
+  const IHeroAdvice& advice = *Provided<IHeroAdvice>();
+  Advice().roleAdvices = {{AdvicesRole::OldMan, 1006}, {AdvicesRole::Role_1003, 5002}};
+  EXPECT_EQ(advice.AdvisedHero(BuildType::Desk), 1003);
+  EXPECT_EQ(advice.AdvisedHero(BuildType::Training), 0);
+}
+
+TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
+  OnServer([](services::Player& player) { player.Pay(services::Food(player.Count(services::Food(0)) - 25)); });
+  const PostedMessages banner({BuildShowTime::ShowAlpha});
+  ReachDusk();
+  HaveSupper();
+  Player::Click("SkipButton");
+  AwaitResult();
+  Player::Click("EndOKButton");
+  AwaitWindow(WindowID::WorkSuggestMeeting);
+  EXPECT_TRUE(banner.all.empty());
+  Player::Click("MeetingGround");
+  EXPECT_FALSE(Player::Sees("Daylight")) << "nobody interrupts a hero";
+  RunSeconds(3, 0.1);
+  KeepShot("Advice_meeting");
+  Player::Click("MeetingGround");
+  RunSeconds(3, 0.1);
+  EXPECT_TRUE(Player::Sees("Daylight is burning"));
+  Player::Click("MeetingGround");
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
+  RunFrames(3);
+  EXPECT_EQ(banner.all.size(), 1u);
+  Await("the tips", [] { return Player::Sees("Food is short"); });
+  KeepShot("Advice_tips");
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+}  // namespace game

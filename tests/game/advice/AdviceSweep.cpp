@@ -1,0 +1,32 @@
+#include "game/advice/panel/Advices_Model.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/Sweep.h"
+
+namespace game {
+namespace {
+
+SWEEP(AdvicePanel, MotelTest) {
+  RunSeconds(14, 0.1);
+  Look("faces");
+  for (const char* face : {"RoleHeadIcon_I", "RoleHeadIcon_II"}) {
+    ui::Player::Click(face);
+    Look(face);
+    ui::Player::Click("AdvicePanel/CloseBtn");
+  }
+  ui::Player::Click("RoleHeadIcon_I");
+}
+
+SWEEP(WorkSuggestMeeting, MotelTest) {
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowMeeting, false);
+  RunSeconds(3, 0.1);
+}
+
+SWEEP(WorkSuggestTips, MotelTest) {
+  model::Player().suggestTips = {1004, 1001, 1, 1002, 1003};
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+}
+
+}  // namespace
+}  // namespace game
