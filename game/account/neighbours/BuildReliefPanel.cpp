@@ -1,5 +1,6 @@
 // Relief between players: the player's own call for food and fuel, and the calls of the others, which he may answer.
 // A script opens it, and asks for the others' calls.
+#include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -241,7 +242,10 @@ void BuildReliefPanel::ShowCall(kit::Node row, const SalvationNet& call) {
 
 void BuildReliefPanel::FundingBtnCallBack(const std::string& salvationGUID) {
   HOOK(&BuildReliefPanel::FundingBtnCallBack, this, salvationGUID);
-  RequestLock::Send(GetGameObject("Calls"), HelpSalvation{.salvationGUID = salvationGUID});
+  RequestLock::Send(GetGameObject("Calls"), HelpSalvation{.salvationGUID = salvationGUID},
+                    [](const NetMessage& outcome) {
+                      if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
+                    });
 }
 
 void BuildReliefPanel::Complete() {
