@@ -17,6 +17,7 @@ struct Options {
   std::vector<std::string> gameMasters{};     // the names that may use "gm." routes
   std::optional<uint32_t> seed{};             // with one, new accounts have the same luck in every run
   std::string firstMotel = "NewAccount";      // the file of content/Services that new accounts are made from
+  bool tutorial = true;                       // new accounts begin with it; if not, it counts as finished
   std::chrono::milliseconds patience{20000};  // with a client that is slow to say what it wants
 };
 

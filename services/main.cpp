@@ -18,6 +18,7 @@ constexpr const char* kUsage = R"(usage: marrowick-services --home DIR [options]
   --speed FACTOR  seconds of the game in a real one
   --gm NAME       lets this account use the game master's routes
   --motel NAME    new accounts start from content/Services/NAME.json
+  --tutorial no   new accounts begin in the motel, as if they had finished it
   --seed NUMBER   new accounts have the same luck in every run
   -- COMMAND...   runs the command once the servers answer, and ends with it
 )";
@@ -44,6 +45,8 @@ std::optional<Arguments> Parse(char** words) {
       arguments.options.speed = std::atof(words[1]);
     } else if (name == "--motel") {
       arguments.options.firstMotel = words[1];
+    } else if (name == "--tutorial") {
+      arguments.options.tutorial = std::string_view(words[1]) != "no";
     } else if (name == "--seed") {
       arguments.options.seed = static_cast<uint32_t>(std::atoll(words[1]));
     } else if (name == "--gm") {

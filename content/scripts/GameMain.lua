@@ -1,6 +1,6 @@
 -- The game's flow, from the moment its content is up to date:
 --
---   launch window  ->  login scene  ->  motel
+--   launch window  ->  login scene  ->  motel, or the next part of the tutorial
 --
 -- The login scene moves on by itself once the player is known.
 local InScene = require "Flow.InScene"
@@ -13,6 +13,8 @@ local Morning = require "Base.Morning"
 local Nightfall = require "Base.Nightfall"
 local Refuel = require "Base.Refuel"
 local Cheats = require "Testers.Cheats"
+local Lessons = require "Tutorial.Lessons"
+local Prologue = require "Tutorial.Prologue"
 require "NetChain"
 
 GameMain = {}
@@ -27,6 +29,8 @@ GameMain.scenes = {
   [GameSceneID.Login] = {AutoLogin.Try},
   [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead, Morning.Lead, Cheats.Offer},
 }
+Lessons.AddTo(GameMain.scenes)
+GameMain.scenes[Prologue.SCENE] = {Prologue.Tell}
 
 -- A relaunch calls this again, without Stop in between.
 function GameMain.Start()
@@ -36,6 +40,7 @@ function GameMain.Start()
   Refuel.Start()
   Relief.Start()
   BuildersYard.Start()
+  Prologue.Start()
   NetChain:Startup()
   AutoLogin.AllowOnce()
   LevelScene.scene():ToScene(GameSceneID.Login)
@@ -47,6 +52,7 @@ function GameMain.Stop()
   Refuel.Stop()
   Relief.Stop()
   BuildersYard.Stop()
+  Prologue.Stop()
 end
 
 -- After every scene file, the loading scene's too. Error reports tell where the player was.

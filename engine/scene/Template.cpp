@@ -97,6 +97,8 @@ class Builder {
     if (type.kind == Kind::Ref && from.is_string()) Aim(type, place, from.get_string(), made.component->Owner());
     if (type.kind == Kind::List && from.is_array())
       for (size_t i = 0; i < type.count(place); ++i) AimAll(type.element(), type.at(place, i), from.at(i), made);
+    if (type.kind == Kind::Pointer && !from.is_null() && type.count(place) > 0)
+      AimAll(type.element(), type.at(place, 0), from, made);
     if (type.kind == Kind::Record && from.is_object())
       EachField(type, place, [&](const Field& field, void* at) {
         if (const json::value* value = from.get_object().if_contains(field.name))

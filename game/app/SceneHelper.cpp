@@ -50,6 +50,7 @@ constexpr std::pair<GameSceneID, const char*> kSceneNames[] = {
     {GameSceneID::PVP_Fuel_Cave, "Cave"},
     {GameSceneID::MainBuild_OffLineMap, "OffLineMapScene"},
     {GameSceneID::MainMotel_Empty, "Motel2.0_Empty"},
+    {GameSceneID(38), "Prologue"},
     {GameSceneID::OffLine_PVE, "Forest_01"},
     {GameSceneID::OffLine_PVE021, "PVE021"},
     {GameSceneID::OffLine_PVE022, "PVE022"},

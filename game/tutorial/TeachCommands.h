@@ -1,42 +1,42 @@
-// The facade's commands around a teaching match.
+// The facade's commands around the two battles of the tutorial. They are played on this device alone: who takes part,
+// and how strong they are, is settled here.
 #pragma once
 
-#include "game/Common.h"
-#include "game/scene/GameScene.h"
-#include "game/battle/LocalMatch.h"
-#include "game/tutorial/Teach_PveModel.h"
+#include "game/framework/Commands.h"
 
 namespace game {
 
+// A role of a lesson's battle: "Role_1001_Data" and so on in content/Configs for the heroes, "Rlole_Ai_Data" for
+// robots.
+struct TeachPVERoleData {
+  int WeaponId = 1000;
+  float HP = 100, ATTACK = 100, DEFENCE = 0;
+  float ENERGY = 100, ENERGY_RECOVER = 1;
+  float MOVE_SPEED = 3, ATTACK_SPPED = 2, CRITICAL = 0.1f;
+  float TREAT = 1, EXPLORE = 1, ENERGY_MULTIPLE = 1;
+  float LOAD = 15000, RADIATION = 0, RADIATION_DEFENCE = 1;
+  FIELDS(TeachPVERoleData, WeaponId, HP, ATTACK, DEFENCE, ENERGY, ENERGY_RECOVER, MOVE_SPEED, ATTACK_SPPED, CRITICAL,
+         TREAT, EXPLORE, ENERGY_MULTIPLE, LOAD, RADIATION, RADIATION_DEFENCE)
+};
+
+// Nothing happens without the tutorial's model, which names the hero.
 class PVE_Teach_Start : public SingleCmd {
  public:
   FIELDS(PVE_Teach_Start)
-
-  void Execute(INotice& notice) override {
-    HOOK_INLINE(&PVE_Teach_Start::Execute, this, notice);
-    if (Face::facade().HasModel<Teach_PveModel>()) PrepareLocalMatch(1);
-  }
+  void Execute(INotice& notice) override;
 };
 
 // The lesson in the supermarket, against a robot.
 class PVE_SMK_Start : public SingleCmd {
  public:
   FIELDS(PVE_SMK_Start)
-
-  void Execute(INotice& notice) override {
-    HOOK_INLINE(&PVE_SMK_Start::Execute, this, notice);
-    if (Face::facade().HasModel<Teach_PveModel>()) PrepareLocalMatch(2);
-  }
+  void Execute(INotice& notice) override;
 };
 
 class PVE_Teach_Finish : public SingleCmd {
  public:
   FIELDS(PVE_Teach_Finish)
-
-  void Execute(INotice& notice) override {
-    HOOK_INLINE(&PVE_Teach_Finish::Execute, this, notice);
-    if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::Main_Motel);
-  }
+  void Execute(INotice& notice) override;
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// What the steps of the tutorial share.
+// What the steps of the tutorial share, and the server does not keep.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -10,10 +10,14 @@ namespace game {
 struct Teach_PveModel : IModel {
   std::shared_ptr<BuildingNet> building;  // the one that the player has placed
 
-  // What the player has found in the two battles.
+  int selectRoleId = 0;  // who goes to the battle
+  // What the player has found in the two battles, and the most that a lesson's counters show.
   ItemBag currItemBag;
   int energy = 0, Food = 0, Water = 0;
-  FIELDS(Teach_PveModel, building, currItemBag, energy, Food, Water)
+  int PB = 0, Score = 0, SearchPoint = 0;
+  int maxFood = 0, maxWater = 0, maxEnergy = 0;
+  FIELDS(Teach_PveModel, building, selectRoleId, currItemBag, energy, Food, Water, PB, Score, SearchPoint, maxFood,
+         maxWater, maxEnergy)
 };
 
 }  // namespace game

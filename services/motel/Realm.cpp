@@ -14,7 +14,8 @@
 namespace services {
 namespace {
 
-constexpr int64_t kSaveEvery = 60;  // seconds of the day clock that a kill may cost
+constexpr int kWholeTutorial = 10000;  // the guide that stands for all
+constexpr int64_t kSaveEvery = 60;     // seconds of the day clock that a kill may cost
 
 bool IsSaveDue(const Account& account, int64_t now) {
   return now / kSaveEvery != account.clock / kSaveEvery;
@@ -41,6 +42,7 @@ const Account& Realm::AccountNamed(const std::string& name) {
     account.chance = int64_t{options_.seed ? *options_.seed : std::random_device()()} + std::stoll(account.userID);
     Player player(account, design, accounts);
     FoundMotel(player, options_.firstMotel);
+    if (!options_.tutorial && account.guides.empty()) account.guides = {kWholeTutorial};
     accounts.Add(account);
   }
   return *accounts.FindByName(name);

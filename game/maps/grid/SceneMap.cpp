@@ -24,7 +24,10 @@ void Require(bool sound, std::string_view fault) {
 
 std::string SceneMap::LoadedMapPath() const {
   HOOK_AS("SceneMap.get_LoadedMapPath", &SceneMap::LoadedMapPath, this);
-  return "SceneMap/" + Scenes::ActiveName();
+  // Scenes that play in one place share its map: "Motel2.0_Teach_3" has that of "Motel2.0".
+  const std::string scene = Scenes::ActiveName();
+  const bool isLesson = scene.starts_with("Motel");
+  return "SceneMap/" + (isLesson ? scene.substr(0, scene.find('_')) : scene);
 }
 
 std::string SceneMap::SavedMapPath() {

@@ -1,9 +1,10 @@
 #include "game/offline/road/RoadStop.h"
 
-#include "engine/render/Daylight.h"
+#include "engine/navigation/NavMesh.h"
 #include "game/offline/Offline.h"
 #include "game/offline/characters/NpcDrops.h"
 #include "game/offline/road/HousePicture.h"
+#include "game/offline/road/StopGround.h"
 #include "game/offline/road/StopScenery.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "game/offline/scene/SceneTriggers.h"
@@ -13,7 +14,6 @@ namespace game::offline {
 namespace {
 
 constexpr float kLampsFromHour = 19;
-constexpr float kFogFullAt = 30;   // metres beyond the plan
 constexpr float kStayAtPoint = 2;  // seconds
 // By StopPlan::kBoxes.
 constexpr const char* kBoxKinds[] = {"Skip",   "Fridge", "Medicine", "Tools", "Luggage",
@@ -22,25 +22,6 @@ constexpr const char* kBoxKinds[] = {"Skip",   "Fridge", "Medicine", "Tools", "L
 class StopBuilder {
  public:
   StopBuilder(const StopPlan& stop, Object& root) : stop_(stop), root_(root) {}
-
-  void BuildLight(float hour) {
-    const Vec2 size{float(stop_.Area().Width()), float(stop_.Area().Depth())};
-    Object& sun = root_.AddChild("SunLight");
-    sun.SetLocalPosition({size.x / 2, 0, size.y / 2});
-    auto& daylight = sun.Add<Daylight>();
-    daylight.clearing = {.size = size, .fogStart = 0, .fogEnd = kFogFullAt};
-    daylight.SetHour(hour);
-  }
-
-  void BuildGround() {
-    root_.Add<NavMesh>().floors = stop_.Cover([](char sign) { return !StopPlan::IsBlocked(sign); });
-    Object& walls = root_.AddChild("Walls");
-    AddBoxes(walls, StopPlan::kTall, 3);
-    AddBoxes(walls, StopPlan::kLow, 1);
-    auto& floor = root_.AddChild("Floor").Add<BoxCollider>();
-    floor.size = {float(stop_.Area().Width()), 1, float(stop_.Area().Depth())};
-    floor.center = floor.size / 2 - Vec3{0.5f, 1, 0.5f};
-  }
 
   void BuildPlaces() {
     Object& born = Mark(root_, "bornpos", stop_.PlaceOf('@'));
@@ -122,21 +103,11 @@ class StopBuilder {
     return copy;
   }
 
-  std::vector<BoxCollider*> AddBoxes(Object& holder, std::string_view signs, float height) const {
-    std::vector<BoxCollider*> boxes;
-    for (const Rect part : stop_.Cover([&](char sign) { return StopPlan::IsOneOf(sign, signs); })) {
-      BoxCollider& box = *boxes.emplace_back(&holder.Add<BoxCollider>());
-      box.size = {part.width, height, part.height};
-      box.center = Vec3{part.x, 0, part.y} + box.size / 2 - holder.LocalPosition();
-    }
-    return boxes;
-  }
-
   // None if the plan lacks the sign.
   Object* Trigger(std::string name, char sign) const {
     if (stop_.CellsOf({&sign, 1}).empty()) return nullptr;
     Object& trigger = Mark(root_, std::move(name), stop_.PlaceOf(sign));
-    for (BoxCollider* box : AddBoxes(trigger, {&sign, 1}, 2)) {
+    for (BoxCollider* box : AddBoxes(stop_, trigger, {&sign, 1}, 2)) {
       box->isTrigger = true;
       box->onlyLayer = "Unit";
       if (sign == '>') box->size = box->size - Vec3{1, 0, 1};  // who only brushes the mat does not mean to leave
@@ -174,12 +145,12 @@ class StopBuilder {
 
 void RoadStop::OnLoaded() {
   const StopPlan stop(plan);
-  const float hour = stop.plan.Get("hour").Float(0);
-  dark_ = hour >= kLampsFromHour;
+  dark_ = stop.plan.Get("hour").Float(0) >= kLampsFromHour;
   DrawStop(stop, Owner().Add<Scenery>());
   StopBuilder builder(stop, Owner());
-  builder.BuildLight(hour);
-  builder.BuildGround();
+  BuildLight(stop, Owner());
+  Owner().Add<NavMesh>().floors = stop.Cover([](char sign) { return !StopPlan::IsBlocked(sign); });
+  BuildGround(stop, Owner());
   builder.BuildPlaces();
   builder.BuildBoxes();
   builder.BuildDoors();

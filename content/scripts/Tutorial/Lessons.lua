@@ -1,0 +1,25 @@
+-- The lessons in the yard and below stairs.
+local Lessons = {}
+
+local scenes = {21, 23, 24, 26, 27, 28, 29, 30, 31, 32, 33, 37}
+
+-- Outside the motel the old man comes in shrunk to nothing. This gives him back his size, and puts him and the heroes
+-- where the scene has marked their places: below "Places", named "OldMan" or by a hero's id.
+local function takePlaces()
+  local scene = LevelScene.scene()
+  scene.oldMan.localScale = {1, 1, 1}
+  local marks = Object.Find("Places")
+  if not marks then return end
+  local function move(object, name)
+    local mark = marks:FindChild(name)
+    if mark then object.position = mark.position end
+  end
+  move(scene.oldMan, "OldMan")
+  for id, hero in pairs(scene.npcMgr.currActiveNpc) do move(hero.owner, tostring(id)) end
+end
+
+function Lessons.AddTo(actionsOfScene)
+  for _, scene in ipairs(scenes) do actionsOfScene[scene] = {takePlaces} end
+end
+
+return Lessons

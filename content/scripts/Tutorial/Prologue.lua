@@ -1,0 +1,36 @@
+-- Who signs in without having begun the tutorial has not been to the motel yet: the way there is played first, once.
+local Prologue = {SCENE = 38}
+
+local LAST_STEP = 69
+local SEEN = "prologue"
+
+local function account()
+  return GameData.Dynamic().netClient.loginInfo.UserID
+end
+
+local function divert(from, to)
+  if from ~= GameSceneID.Login or to ~= GameSceneID.MainMotel_Empty then return end
+  if LocalStorage.GetInstance():GetValue(SEEN, "") == account() then return end
+  SceneHelper.Instance():LoadScene(from, Prologue.SCENE)
+end
+
+-- Runs in the prologue's scene.
+function Prologue.Tell()
+  LocalStorage.GetInstance():SetValue(SEEN, account())
+  LocalStorage.GetInstance():Write()
+  MsgCenter.SendMsgEasy(TeachSceneCheck.AllCheckIsDown)
+  MsgCenter.SendMsgEasy(QuestEvent.QuestStart)
+  local story = Object.Find("Prologue"):Get("TeachStoryView")
+  wait(function() return story.questId >= LAST_STEP end)
+  LevelScene.scene():ToScene(GameSceneID.MainMotel_Empty)
+end
+
+function Prologue.Start()
+  SceneHelper.Instance().sceneUnloaded:Add(divert)
+end
+
+function Prologue.Stop()
+  SceneHelper.Instance().sceneUnloaded:Remove(divert)
+end
+
+return Prologue

@@ -1,0 +1,290 @@
+#include "game/tutorial/lesson/BuildConstructionView_Teach.h"
+
+#include "engine/core/Strings.h"
+#include "game/data/heroes/NpcMsgBase.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Loot.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kJobButtons[] = {"TakeDownBtn", "BuildBtn", "RepairBtn", "MakeBtn"};
+
+struct FixedWords {
+  const char* name = "";
+  TxT text{};
+};
+constexpr FixedWords kHeads[] = {{"txt_WorkHead", TxT(1868)},
+                                 {"txt_WorkValHead", TxT(1869)},
+                                 {"txt_WorkTitle", TxT(1636)},
+                                 {"txt_ConWaterHead", TxT(1129)},
+                                 {"txt_ConEnergyHead", TxT(1255)},
+                                 {"txt_ConTimeHead", TxT(1127)},
+                                 {"txt_FinTimeHead", TxT(1128)},
+                                 {"txt_RoleTitle", TxT(1636)},
+                                 {"txt_work", TxT(1495)},
+                                 {"txt_ability", TxT(1414)},
+                                 {"txt_Cost_Language", TxT(1636)},
+                                 {"txt_CostWater_Language", TxT(1129)},
+                                 {"txt_CostEnergy_Language", TxT(1255)},
+                                 {"txt_CostTime_Language", TxT(1127)},
+                                 {"txt_CompleteTime_Language", TxT(1128)},
+                                 {"txt_Book_Language", TxT(1682)},
+                                 {"txt_Ability_Language", TxT(1210)},
+                                 {"txt_Name_Treat", TxT(1874)},
+                                 {"txt_Ability", TxT(1875)},
+                                 {"txt_BuildEndu", TxT(1110)},
+                                 {"txt_BuildState", TxT(1135)},
+                                 {"txt_CurrHpLanguage", TxT(1718)},
+                                 {"txt_PercentLanguage", TxT(1719)},
+                                 {"txt_PointLanguage", TxT(1720)},
+                                 {"txt_NumLanguage", TxT(1721)},
+                                 {"txt_TakeDown", TxT(25020)},
+                                 {"txt_Build", TxT(25004)},
+                                 {"txt_Repair", TxT(25021)},
+                                 {"txt_Make", TxT(25022)},
+                                 {"txt_Confirm", TxT(25023)},
+                                 {"txt_Treat", TxT(25024)}};
+
+// A lesson's job costs nothing, so these are only there to be seen.
+constexpr std::pair<const char*, const char*> kFigures[] = {
+    {"txt_Work", "660"},         {"txt_WorkVal", "Lv0"},    {"txt_ConsumeWater", "20"},
+    {"txt_ConsumeEnergy", "50"}, {"txt_ConsumeTime", "15"}, {"txt_FinishTime", "04:15"},
+    {"txt_Percent", "0"},        {"txt_Point", "100"},      {"txt_Num", "125/500"}};
+
+constexpr TxT kTakeDown{1633}, kRepair{1632}, kReturned{1131}, kCrush{1661}, kCompose{1660}, kStock{1680}, kTimes{1391};
+constexpr TxT kMendByDay{1876};
+
+const Item_Fix* ItemOf(const TeachBuildBonusData& entry) {
+  StaticData& tables = StaticData::Current();
+  const Item_Fix* item = tables.FindItem(entry.type, entry.id);
+  if (!item) Log::Error("there is no item {} of the type {}", entry.id, int(entry.type));
+  return item;
+}
+
+std::string Lines(const std::string& text) {
+  return ReplaceAll(text, "*n", "\n");
+}
+
+// What a thing is made of, or what is left of it; up to the first gap.
+std::vector<ItemInfo> PartsOf(const Item_Fix& item, bool crushing) {
+  std::array<ItemInfo, 3> parts;
+  if (crushing) {
+    const auto* yield = StaticData::Current().StaticFix<BonusCrushFix>(item.CrushBonusID);
+    if (yield) parts = yield->Yield();
+  } else if (const auto* recipe = dynamic_cast<const Item_17CoFix*>(&item)) {
+    parts = recipe->Materials();
+  }
+  const auto end = std::ranges::find(parts, 0, &ItemInfo::itemID);
+  return {parts.begin(), end};
+}
+
+void ShowMakeItem(kit::Node row, const TeachBuildBonusData& entry, bool crushing) {
+  const Item_Fix* item = ItemOf(entry);
+  if (item) row["txt_Name"].Text(item->GetColorString(item->itemName));
+  if (item) row["ItemIcon"].Icon(item->atlasName, item->iconName);
+  row["txt_totalCount_n"].Text(kStock);
+  row["txt_ItemTotalCount"].Text(entry.num);
+  row["txt_setCount"].Text(entry.num);
+  const std::vector<ItemInfo> parts = item ? PartsOf(*item, crushing) : std::vector<ItemInfo>();
+  for (size_t slot = 0; slot < 3; ++slot) {
+    const kit::Node part = row[fmt::format("SplitItemIcon_{}", slot + 1)].Show(slot < parts.size());
+    if (slot >= parts.size()) continue;
+    const Item_Fix* material = StaticData::Current().FindItem(parts[slot].itemType, parts[slot].itemID);
+    if (material) part.Icon(material->atlasName, material->iconName);
+    row[fmt::format("txt_ItemSplitCount_{}", slot + 1)].Text(kTimes, parts[slot].itemCount);
+  }
+}
+
+Vec3 PlaceOf(const Ref<Object>& point) {
+  return point ? point->Position() : Vec3{};
+}
+
+}  // namespace
+
+PanelTables BuildConstructionView_Teach::Tables() {
+  using Self = BuildConstructionView_Teach;
+  PanelTables tables{.clicks = {{"TakeDownBtn", Act<&Self::ShowWork>(this)},
+                                {"BuildBtn", Act<&Self::ShowWork>(this)},
+                                {"RepairBtn", Act<&Self::ShowRepair>(this)},
+                                {"MakeBtn", Act<&Self::ShowFunction>(this)},
+                                {"ExcuteBtn", Act<&Self::Begin>(this)},
+                                {"WorkBtn", Act<&Self::Begin>(this)},
+                                {"CloseBtn", Act<&Self::Close>(this)}}};
+  for (const FixedWords& head : kHeads) tables.captions.push_back({head.name, head.text});
+  return tables;
+}
+
+void BuildConstructionView_Teach::OnCreated() {
+  On<&BuildConstructionView_Teach::Open>(TeachConstructionPanel::Open);
+}
+
+void BuildConstructionView_Teach::Initial() {
+  HOOK_OVER(&BuildConstructionView_Teach::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  const kit::Node window(this);
+  for (const auto& [name, figure] : kFigures) window[name].Text(figure);
+  for (const char* part : {"WorkSurface", "TreatPanel", "txt_DetailText", "RepairShowText", "RepairItem", "DepotItem"})
+    window[part].Hide();
+  for (const char* pattern : {"MaterialNeedItem", "ResolveRubbishItem", "SetMakeItem"})
+    window[pattern].Repeat(std::vector<int>(), [](kit::Node, int) {});
+  ShowButton({});
+}
+
+void BuildConstructionView_Teach::ShowButton(std::string_view name) {
+  for (const char* button : kJobButtons) kit::Node(this)[button].Show(button == name);
+}
+
+void BuildConstructionView_Teach::Open(const std::shared_ptr<TeachBuildData>& job) {
+  HOOK(&BuildConstructionView_Teach::Open, this, job);
+  const kit::Node window(this);
+  if (state == TeachBuildWorkState::open) return;
+  if (state == TeachBuildWorkState::wait) {
+    data = job;
+    if (!data || !StaticData::Current().StaticFix<BuildingFix>(data->buildId)) return;
+    state = TeachBuildWorkState::open;
+    SendMsgEasy(CharacterEvent::SheildCtrl);
+    ShowStatus();
+  } else {
+    ShowButton({});
+    window["txt_StateText"].Text(TxT(data->workId));
+  }
+  OpenWindow();
+  window["WorkSurface"].Hide();
+  window["TreatPanel"].Hide();
+}
+
+void BuildConstructionView_Teach::ShowStatus() {
+  const kit::Node window(this);
+  window["txt_BuildName"].Text(StaticData::Current().StaticFix<BuildingFix>(data->buildId)->BuildingName);
+  window["txt_BuildLevel"].Text("Lv1");
+  window["txt_HpText"].Text(fmt::format("{}/{}", data->currHp, data->maxHp));
+  window["txt_StateText"].Text(TxT(data->waitId));
+  ShowButton(kJobButtons[std::min(size_t(data->cmd), std::size(kJobButtons) - 1)]);
+}
+
+void BuildConstructionView_Teach::ShowJobView(kit::Node window, const char* icon, TxT description) {
+  ShowButton({});  // its choice is made
+  window["WorkSurface"].Show();
+  window["BuildFuncImg"].Icon(icon);
+  window["txt_BuildFunc"].Text(description);
+  window["txt_TitleShuoMing"].Text(TxT(data->titleId));
+  window["txt_ConsumeTime"].Text(int(data->actionTime));
+}
+
+void BuildConstructionView_Teach::ShowWork() {
+  HOOK(&BuildConstructionView_Teach::ShowWork, this);
+  const kit::Node window(this);
+  const bool tearing = data->cmd == ConstructPanelCmd::Delete;
+  ShowJobView(window, tearing ? "demolish" : "repair", tearing ? kTakeDown : kRepair);
+  window["txt_MeterialText"].Show(tearing).Text(kReturned);
+  window["MaterialNeedItem"].Repeat(data->bonusList, [](kit::Node row, const TeachBuildBonusData& entry) {
+    const Item_Fix* item = ItemOf(entry);
+    if (!item) return;
+    row["image"].Icon(item->atlasName, item->iconName);
+    row["txt_name"].Text(item->itemName);
+    row["txt_needCount"].Text(entry.num);
+  });
+  const auto* building = StaticData::Current().StaticFix<BuildingFix>(data->buildId);
+  window["txt_DetailText"].Show().Text(
+      Lines(data->cmd == ConstructPanelCmd::Fix ? TxTExtensions::txt(kMendByDay) : building->InteractingDesc));
+}
+
+void BuildConstructionView_Teach::ShowRepair() {
+  HOOK(&BuildConstructionView_Teach::ShowRepair, this);
+  const kit::Node window(this);
+  ShowJobView(window, "repair", kRepair);
+  window["txt_MeterialText"].Hide();
+  window["txt_DetailText"].Hide();
+  window["RepairShowText"].Show();
+  window["txt_CurrHp"].Text(data->currHp);
+  const Item_Fix* item = data->bonusList.empty() ? nullptr : ItemOf(data->bonusList.front());
+  const kit::Node row = window["RepairItem"].Show(item != nullptr);
+  if (!item) return;
+  row["ItemIcon"].Icon(item->atlasName, item->iconName);
+  row["txt_totalCount"].Text(kStock);
+  row["txt_ItemTotalCount_r"].Text(data->bonusList.front().num);
+  row["txt_setCount_r"].Text(data->bonusList.front().num);
+  row["txt_Name_r"].Text(item->itemName);
+  row["txt_Desc_r"].Text(item->Desc);
+}
+
+void BuildConstructionView_Teach::ShowFunction() {
+  HOOK(&BuildConstructionView_Teach::ShowFunction, this);
+  if (data->cmd == ConstructPanelCmd::Function_Decompose) ShowRecipes("ResolveRubbishItem", kCrush, true);
+  if (data->cmd == ConstructPanelCmd::Function_Compose) ShowRecipes("SetMakeItem", kCompose, false);
+  if (data->cmd != ConstructPanelCmd::Function_Treat) return;
+  ShowButton({});
+  kit::Node(this)["TreatPanel"].Show();
+}
+
+void BuildConstructionView_Teach::ShowRecipes(const char* pattern, TxT description, bool crushing) {
+  const kit::Node window(this);
+  ShowJobView(window, crushing ? "crusher" : "craft", description);
+  window["txt_MeterialText"].Hide();
+  window["ExplainPart"].Hide();
+  window[pattern].Repeat(data->bonusList, [crushing](kit::Node row, const TeachBuildBonusData& entry) {
+    ShowMakeItem(row, entry, crushing);
+  });
+}
+
+void BuildConstructionView_Teach::Begin() {
+  HOOK(&BuildConstructionView_Teach::Begin, this);
+  if (state != TeachBuildWorkState::open) return;
+  state = TeachBuildWorkState::work;
+  SendMsgEasy<IProgressBar*>(UIProgressBar::AddShowItems, data->bar.Get());
+  SendMsgEasy(UIRoleStatePanel::TeachTime, data->actionTime, data->roleWorkId);
+  SendHero();
+  CloseWindow();
+  SendMsgEasy(CharacterEvent::ReleaseCtrl);
+  start = true;
+  Run(FinishWork());
+}
+
+void BuildConstructionView_Teach::SendHero() {
+  const bool treating = data->cmd == ConstructPanelCmd::Function_Treat;
+  const bool making =
+      data->cmd == ConstructPanelCmd::Function_Decompose || data->cmd == ConstructPanelCmd::Function_Compose;
+  NpcMsgBase order{.id = data->npcId,
+                   .targetState = treating ? NpcAiState::Treat
+                                  : making ? NpcAiState::WorkMake
+                                           : NpcAiState::WorkBuild,
+                   .pos = PlaceOf(data->workPoint),
+                   .lookAtPos = PlaceOf(data->workLook)};
+  if (treating) {
+    order.usePos = PlaceOf(data->actPoint);
+    order.useLookPos = PlaceOf(data->actLook);
+  }
+  SendMsgEasy(NpcEvent::SetNpcWork, order);
+}
+
+void BuildConstructionView_Teach::OnFrame() {
+  if (!start) return;
+  data->currTime = std::min(data->currTime + Clock::Delta(), data->actionTime);
+  start = data->currTime < data->actionTime;
+}
+
+// The last step's end deletes this window.
+Routine BuildConstructionView_Teach::FinishWork() {
+  AWAIT(Seconds(data->actionTime));
+  SendMsgEasy<IProgressBar*>(UIProgressBar::RemoveShowItems, data->bar.Get());
+  SendMsgEasy(NpcEvent::StopNpcWork, data->npcId);
+  SendMsgEasy(EventSceneCheck::FinishAction);
+}
+
+void BuildConstructionView_Teach::Close() {
+  HOOK(&BuildConstructionView_Teach::Close, this);
+  if (state == TeachBuildWorkState::open) state = TeachBuildWorkState::wait;
+  SendMsgEasy(CharacterEvent::ReleaseCtrl);
+  CloseWindow();
+}
+
+void BuildConstructionView_Teach::Treat() {
+  HOOK(&BuildConstructionView_Teach::Treat, this);
+}
+
+TYPES(BuildConstructionView_Teach, TeachBuildWorkState);
+
+}  // namespace game

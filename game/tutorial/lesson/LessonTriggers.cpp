@@ -1,0 +1,68 @@
+#include "game/tutorial/lesson/LessonTriggers.h"
+
+#include "game/base/building/GameTrigger.h"
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
+
+namespace game {
+namespace {
+
+void MarkSpot(Object* spot, BuildType building) {
+  MsgCenter::SendMsgEasy(UIProgressBar::InteractTarget, spot, spot ? int(building) : 0);
+}
+
+}  // namespace
+
+void TeachBuildTrigger::OnCreated() {
+  if (!data) data = std::make_shared<TeachBuildData>();
+  data->bar = this;
+}
+
+void TeachBuildTrigger::OnTriggerEnter(Collider* other) {
+  HOOK(&TeachBuildTrigger::OnTriggerEnter, this, other);
+  if (IsPlayer(other)) Offer(true);
+}
+
+void TeachBuildTrigger::OnTriggerExit(Collider* other) {
+  HOOK(&TeachBuildTrigger::OnTriggerExit, this, other);
+  if (IsPlayer(other)) Offer(false);
+}
+
+void TeachBuildTrigger::Offer(bool open) {
+  MsgCenter::SendMsgEasy(TeachMain::GetTrgInfo, open, data);
+  MarkSpot(open ? &Owner() : nullptr, BuildType(data->buildId));
+}
+
+Vec3 TeachBuildTrigger::ScreenPoint() const {
+  HOOK_AS("TeachBuildTrigger.get_ScreenPoint", &TeachBuildTrigger::ScreenPoint, this);
+  return UIWindows::WorldToCanvasPoint(Owner().Position() + Vec3::Up() * 2);
+}
+
+float TeachBuildTrigger::Progress() const {
+  HOOK_AS("TeachBuildTrigger.get_Progress", &TeachBuildTrigger::Progress, this);
+  return data->actionTime > 0 ? data->currTime / data->actionTime : 1;
+}
+
+int TeachBuildTrigger::LeftTime() const {
+  HOOK_AS("TeachBuildTrigger.get_leftTime", &TeachBuildTrigger::LeftTime, this);
+  return int(data->actionTime);
+}
+
+void FixTrigger::OnTriggerEnter(Collider* other) {
+  HOOK(&FixTrigger::OnTriggerEnter, this, other);
+  if (IsPlayer(other)) Offer(true);
+}
+
+void FixTrigger::OnTriggerExit(Collider* other) {
+  HOOK(&FixTrigger::OnTriggerExit, this, other);
+  if (IsPlayer(other)) Offer(false);
+}
+
+void FixTrigger::Offer(bool open) {
+  MsgCenter::SendMsgEasy(TeachMain::GetFixInfo, open, list);
+  MarkSpot(open ? &Owner() : nullptr, BuildType::RepairToolShop);
+}
+
+TYPES(TeachBuildTrigger, FixTrigger, ConstructPanelCmd);
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// The spots of a lesson at which the old man can do something.
+#pragma once
+
+#include "engine/physics/Contacts.h"
+#include "game/tutorial/lesson/TeachBuildData.h"
+
+namespace game {
+
+// Beside a building: offers its job, and is the source of the bar over it.
+class TeachBuildTrigger : public Component, public TriggerListener, public IProgressBar {
+ public:
+  std::shared_ptr<TeachBuildData> data;
+  FIELDS(TeachBuildTrigger, data)
+
+  void OnCreated() override;
+  void OnTriggerEnter(Collider* other) override;
+  void OnTriggerExit(Collider* other) override;
+
+  Vec3 ScreenPoint() const override;
+  float Progress() const override;
+  int LeftTime() const override;
+  bool LayerHide() const override { return false; }
+  BuildState State() const override { return BuildState::Building; }
+  int RoleId() const override { return 0; }
+
+ private:
+  void Offer(bool open);
+};
+
+// Where repair kits are to be had.
+class FixTrigger : public Component, public TriggerListener {
+ public:
+  std::vector<TeachRepairItem> list;
+  FIELDS(FixTrigger, list)
+
+  void OnTriggerEnter(Collider* other) override;
+  void OnTriggerExit(Collider* other) override;
+
+ private:
+  void Offer(bool open);
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#include "game/tutorial/lesson/TeachRepairToolsView.h"
+
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+PanelTables TeachRepairToolsView::Tables() {
+  return {.captions = {{"ShopNameText", TxT(1729)}, {"CountText", TxT(1730)}, {"EnterText", TxT(1731)}},
+          .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)},
+                     {"EnterBtn", Act<&TeachRepairToolsView::Confirm>(this)}}};
+}
+
+void TeachRepairToolsView::OnCreated() {
+  On<&TeachRepairToolsView::ShowItems>(TeachRepairTools::ShowData);
+}
+
+void TeachRepairToolsView::ShowItems(const std::vector<TeachRepairItem>& items) {
+  OpenWindow();
+  for (size_t slot = 0; slot < 3; ++slot) {
+    const kit::Node row = kit::Node(this)[fmt::format("MaterialContent{}", slot + 1)].Show(slot < items.size());
+    const Item_Fix* item =
+        slot < items.size() ? StaticData::Current().FindItem(items[slot].type, items[slot].id) : nullptr;
+    if (!item) continue;
+    row["Image"].Icon(item->atlasName, item->iconName);
+    row["MaterialName"].Text(item->itemName);
+    row["MaterialUseCountText"].Text(items[slot].num);
+    row["MaterialAmountText"].Text(items[slot].num);
+  }
+}
+
+void TeachRepairToolsView::Confirm() {
+  HOOK(&TeachRepairToolsView::Confirm, this);
+  CloseWindow();
+  SendMsgEasy(EventSceneCheck::FinishAction);
+  UIWindows::DeleteWindow(WindowID::RepairTools_Teach);
+}
+
+TYPES(TeachRepairToolsView);
+
+}  // namespace game

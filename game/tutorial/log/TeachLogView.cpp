@@ -1,0 +1,106 @@
+#include "game/tutorial/log/TeachLogView.h"
+
+#include "engine/scene/Template.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/scene/GameScene.h"
+#include "game/tutorial/Teach_PveModel.h"
+
+namespace game {
+namespace {
+
+struct LessonCounter {
+  IdentityValueType kind{};
+  const char* name = "";
+  TxT label{};
+  int Teach_PveModel::*amount = nullptr;
+  int Teach_PveModel::*most = nullptr;
+  GameSceneID battle{};  // in which it counts
+};
+
+constexpr LessonCounter kCounters[] = {
+    {IdentityValueType::Energy, "PointTxt_Energy", TxT(1848), &Teach_PveModel::energy, &Teach_PveModel::maxEnergy,
+     GameSceneID::TrainStation_PVE_Teach},
+    {IdentityValueType::Food, "PointTxt_Food", TxT(1849), &Teach_PveModel::Food, &Teach_PveModel::maxFood,
+     GameSceneID::Teach_PVE},
+    {IdentityValueType::Water, "PointTxt_Water", TxT(1850), &Teach_PveModel::Water, &Teach_PveModel::maxWater,
+     GameSceneID::Teach_PVE}};
+
+void CountDown(bool& runs, float& left, kit::Node line) {
+  if (!runs || (left -= Clock::Delta()) >= 0) return;
+  runs = false;
+  line.Hide();
+}
+
+}  // namespace
+
+void TeachLogView::OnCreated() {
+  On<&TeachLogView::ShowLog_Time>(TeachLogPanel::ShowTime);
+  On<&TeachLogView::ShowLog_Trigger>(TeachLogPanel::ShowTrigger);
+  On<&TeachLogView::ShowPoint>(TeachLogPanel::ShowPoint);
+  On<&TeachLogView::Off_Trigger>(TeachLogPanel::ShowOff);
+}
+
+void TeachLogView::Initial() {
+  HOOK_OVER(&TeachLogView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  const kit::Node window(this);
+  for (const char* line : {"ShowTxt_Time", "ShowTxt_Trigger", "OffLine_Txt"}) window[line].Hide();
+  for (const LessonCounter& counter : kCounters) {
+    window[counter.name].Show(counter.battle == GameScene::CurrentGSID());
+    if (counter.battle == GameScene::CurrentGSID()) ShowPoint(counter.kind);
+  }
+}
+
+void TeachLogView::ShowPoint(IdentityValueType kind) {
+  const auto* model = Face::facade().RetrieveModel<Teach_PveModel>();
+  for (const LessonCounter& counter : kCounters)
+    if (model && counter.kind == kind)
+      kit::Node(this)[counter.name].Text(
+          fmt::format("{}:{}/{}", TxTExtensions::txt(counter.label), model->*counter.amount, model->*counter.most));
+}
+
+void TeachLogView::ShowLog_Time(int textId, float seconds) {
+  HOOK(&TeachLogView::ShowLog_Time, this, textId, seconds);
+  kit::Node(this)["ShowTxt_Time"].Show().Text(TxT(textId));
+  timeTime = seconds;
+  timeStart = true;
+}
+
+void TeachLogView::ShowLog_Trigger(int textId, float seconds) {
+  HOOK(&TeachLogView::ShowLog_Trigger, this, textId, seconds);
+  kit::Node(this)["ShowTxt_Trigger"].Show().Text(TxT(textId));
+  triggerTime = seconds;
+  triggerStart = true;
+}
+
+void TeachLogView::Off_Trigger(int textId) {
+  HOOK(&TeachLogView::Off_Trigger, this, textId);
+  const kit::Node pattern = kit::Node(this)["OffLine_Txt"];
+  if (!pattern) return;
+  Object& line = Copy(*pattern.Get(), pattern.Get()->Parent());
+  line.SetActive(true);
+  line.GetOrAdd<TeachBtnComponent>().Init(textId);
+}
+
+void TeachLogView::OnFrame() {
+  const kit::Node window(this);
+  if (timeStart) CountDown(timeStart, timeTime, window["ShowTxt_Time"]);
+  if (triggerStart) CountDown(triggerStart, triggerTime, window["ShowTxt_Trigger"]);
+}
+
+Routine TeachLogView::CloseUI(Ref<Object> line, float seconds) {
+  HOOK_ROUTINE(&TeachLogView::CloseUI, this, line, seconds);
+  AWAIT(Seconds(seconds));
+  ShowByScale(line.Get(), false);
+}
+
+void TeachBtnComponent::Init(int textId) {
+  HOOK(&TeachBtnComponent::Init, this, textId);
+  const kit::Node line(this);
+  line["Text"].Text(TxT(textId));
+  line["Button"].OnClick([object = Ref<Object>(&Owner())] { Destroy(object.Get()); });
+}
+
+TYPES(TeachLogView, TeachBtnComponent);
+
+}  // namespace game

@@ -1,0 +1,165 @@
+#include "game/tutorial/steps/EventScene.h"
+
+#include "game/account/LoginScene.h"
+#include "game/data/tables/rows/IdentityValueType.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/scene/GameScene.h"
+#include "game/tutorial/Teach_PveModel.h"
+#include "game/tutorial/steps/StepTypes.h"
+#include "game/tutorial/steps/TeachRequest.h"
+
+namespace game {
+namespace {
+
+constexpr float kReportAgainAfter = 8;  // seconds
+
+struct LiveEventScene {
+  Ref<EventScene> scene;
+};
+
+// None: nothing is loaded.
+std::optional<GameSceneID> SceneAfter(Event_Teach target) {
+  if (target == Event_Teach::Erro || target == Event_Teach::None) return {};
+  // Who signs in without a guide begins in the yard, from which the way leads down here.
+  return target == Event_Teach::TeachBasement_Enter ? GameSceneID::Teach_Basement
+                                                    : LoginScene::SceneOfGuide(int(target));
+}
+
+Teach_PveModel& StockedModel(bool inBasement) {
+  Face& face = Face::facade();
+  if (!face.HasModel<Teach_PveModel>()) {
+    auto& model = face.ModifyModel<Teach_PveModel>();
+    model.maxFood = model.maxWater = model.maxEnergy = 100;
+    if (!inBasement) model.Food = model.Water = model.energy = 100;
+  }
+  return *face.RetrieveModel<Teach_PveModel>();
+}
+
+}  // namespace
+
+EventScene* EventScene::eventScene() {
+  HOOK_AS("EventScene.get_eventScene", &EventScene::eventScene);
+  return PerWorld<LiveEventScene>().scene.Get();
+}
+
+void EventScene::OnCreated() {
+  PerWorld<LiveEventScene>().scene = this;
+  On<&EventScene::InitEvent>(EventSceneCheck::StartEvent);
+  On<&EventScene::FinishAction>(EventSceneCheck::FinishAction);
+  On<&EventScene::OnFinishEvent>(EventSceneCheck::FinishEvent);
+  On<&EventScene::OnNextEvent>(EventSceneCheck::NextEvent);
+  On<&EventScene::OnNextEventAlone>(EventSceneCheck::NextEvent);
+  eventList.clear();
+  for (ExcuteActionBase* step : Owner().GetAllBelow<ExcuteActionBase>()) eventList.push_back(step);
+  for (size_t index = 0; index < eventList.size(); ++index) eventList[index]->InitalAction(*this, int(index));
+  if (eventList.empty()) Complete();
+}
+
+void EventScene::ProcessEvent(MsgBase* msg) {
+  HOOK_OVER(&EventScene::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
+  MsgProcess::ProcessEvent(msg);
+}
+
+void EventScene::InitEvent() {
+  HOOK(&EventScene::InitEvent, this);
+  const GameSceneID scene = GameScene::CurrentGSID();
+  if (scene == GameSceneID::Teach_Basement_ItemCheck && obj_1001) obj_1001->SetActive(false);
+  if (IDExtensions::IsTeach(scene)) {
+    SendMsgEasy(UIMainPanel::Hide);
+    UIWindows::OpenWindow(WindowID::TeachMainPanle);
+    const Teach_PveModel& model = StockedModel(IDExtensions::IsBaseMent(scene));
+    SendMsgEasy(TeachMain::ShowIdentityValue, IdentityValueType::Energy, model.energy);
+  }
+  Log::Info("IN");
+  EventEnter();
+}
+
+// A step may end, and others after it, before its ActionEnter returns; then there is nothing left to execute here.
+void EventScene::EventEnter() {
+  HOOK(&EventScene::EventEnter, this);
+  if (currEventId >= int(eventList.size())) return Complete();
+  const int entered = currEventId;
+  excutingEvent = eventList[size_t(entered)];
+  const Ref<ExcuteActionBase> step = excutingEvent;
+  if (step) step->ActionEnter();
+  if (step && currEventId == entered) step->ActionExcute();
+}
+
+// What ends before the start is no step of ours.
+void EventScene::FinishAction() {
+  HOOK(&EventScene::FinishAction, this);
+  if (!excutingEvent || complete_) return;
+  excutingEvent->AllActionComplete();
+  ++currEventId;
+  EventEnter();
+}
+
+void EventScene::Complete() {
+  HOOK(&EventScene::Complete, this);
+  if (std::exchange(complete_, true)) return;
+  UIWindows::DeleteWindow(WindowID::Construct);
+  UIWindows::DeleteWindow(WindowID::ConstructPanel_Teach);
+  SendMsgEasy(EventSceneCheck::FinishEvent);
+}
+
+void EventScene::OnFinishEvent() {
+  Run(ReportGuide());
+}
+
+// The way on hangs on the answer, and the server takes a guide twice: so it is asked until it has answered.
+Routine EventScene::ReportGuide() {
+  while (!confirmed_) {
+    TeachRequest request;
+    request.guideID = int(SceneType);
+    request.Request();
+    const double again = Clock::RealTime() + kReportAgainAfter;
+    AWAIT(Until([this, again] { return confirmed_ || Clock::RealTime() >= again; }));
+  }
+}
+
+void EventScene::OnNextEvent(int guide) {
+  if (guide == int(Event_Teach::TeachBuild_BuildCheck_8)) return GoOn(GameSceneID::Main_Motel);
+  confirmed_ = true;
+  if (const auto next = SceneAfter(TargetType)) GoOn(*next);
+}
+
+void EventScene::GoOn(GameSceneID next) {
+  confirmed_ = true;
+  if (GameScene* scene = GameScene::scene()) scene->ToScene(next);
+}
+
+bool EventScene::ShowsHero(int heroId) const {
+  constexpr std::pair<int, bool EventScene::*> kFlags[] = {{1001, &EventScene::showNpc_1001},
+                                                           {1002, &EventScene::showNpc_1002},
+                                                           {1003, &EventScene::showNpc_1003},
+                                                           {1004, &EventScene::showNpc_1004}};
+  for (const auto& [id, flag] : kFlags)
+    if (id == heroId) return this->*flag;
+  return false;
+}
+
+template <class Step>
+void EventScene::AddStep() {
+  Owner().AddChild(Step::kName).template Add<Step>();
+}
+
+#define STEP_ADDER(Method, Step)     \
+  void EventScene::Method() {        \
+    HOOK(&EventScene::Method, this); \
+    AddStep<Step>();                 \
+  }
+STEP_ADDER(AddLogAction, LogExcuteAction)
+STEP_ADDER(AddItemCheckAction, ItemCheckExcuteAction)
+STEP_ADDER(AddResourceCheckAction, ResourceCheckExcuteAction)
+STEP_ADDER(AddBuildCheckAction, BuildCheckExcuteAction)
+STEP_ADDER(AddUICtrlAction, UICtrlExcuteAction)
+STEP_ADDER(AddTeachMainPanelCtrlAction, TeachMainPanelExcuteAction)
+STEP_ADDER(AddToSceneEvent, ToSceneExcuteAction)
+STEP_ADDER(AddOldManCtrlEvent, OldManCtrlExcuteAction)
+#undef STEP_ADDER
+
+PROVIDES(ILessonCast, EventScene::eventScene());
+
+TYPES(EventScene);
+
+}  // namespace game

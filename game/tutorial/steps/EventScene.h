@@ -1,0 +1,62 @@
+// Leads through a tutorial scene. The steps below its object run one after another, from the base scene's start message
+// on. After the last one the server hears which guide is done, and its answer leads to the next scene.
+#pragma once
+
+#include "game/account/Event_Teach.h"
+#include "game/base/heroes/Lesson.h"
+#include "game/core/GameSceneID.h"
+#include "game/tutorial/steps/ExcuteActionBase.h"
+
+namespace game {
+
+class EventScene : public MsgProcess, public ILessonCast {
+ public:
+  Event_Teach SceneType = Event_Teach::None;   // this scene's guide
+  Event_Teach TargetType = Event_Teach::None;  // chooses the next scene
+  std::vector<Ref<ExcuteActionBase>> eventList;
+  Ref<ExcuteActionBase> excutingEvent;  // none before the start
+  int currEventId = 0;
+  int targetMissionId = 7000;  // what the mission board offers
+  // Which heroes are live figures, and what stands in for the two that take turns.
+  bool showNpc_1001 = true, showNpc_1002 = true, showNpc_1003 = true, showNpc_1004 = true;
+  Ref<Object> obj_1001, obj_1003;
+  FIELDS(EventScene, SceneType, TargetType, eventList, excutingEvent, currEventId, targetMissionId, showNpc_1001,
+         showNpc_1002, showNpc_1003, showNpc_1004, obj_1001, obj_1003)
+
+  static EventScene* eventScene();  // the live one, or none
+
+  void InitEvent();
+  void EventEnter();
+  void FinishAction();
+  void Complete();
+
+  // For scripts that write a scene: each adds a step of its kind at the end.
+  void AddLogAction();
+  void AddItemCheckAction();
+  void AddResourceCheckAction();
+  void AddBuildCheckAction();
+  void AddUICtrlAction();
+  void AddTeachMainPanelCtrlAction();
+  void AddToSceneEvent();
+  void AddOldManCtrlEvent();
+
+  bool ShowsHero(int heroId) const override;
+  int TargetMissionId() const override { return targetMissionId; }
+
+  void ProcessEvent(MsgBase* msg) override;
+  void OnCreated() override;
+
+ private:
+  void OnFinishAction(int) { FinishAction(); }
+  void OnFinishEvent();
+  void OnNextEvent(int guide);
+  void OnNextEventAlone() { GoOn(GameSceneID::Main_Motel); }
+  void GoOn(GameSceneID next);
+  Routine ReportGuide();
+  template <class Step>
+  void AddStep();
+
+  bool complete_ = false, confirmed_ = false;
+};
+
+}  // namespace game

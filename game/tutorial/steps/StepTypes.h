@@ -1,0 +1,178 @@
+// The kinds of steps. Their settings are written in the scenes; scripts may add to them.
+#pragma once
+
+#include "game/core/GameSceneID.h"
+#include "game/data/tables/rows/IdentityValueType.h"
+#include "game/data/tables/rows/ItemType.h"
+#include "game/framework/ui/WindowID.h"
+#include "game/tutorial/steps/ExcuteActionBase.h"
+
+namespace game {
+
+class TeachTalk;
+
+enum class UiCtrlState { Open, Close };
+ENUM(UiCtrlState, Open, Close)
+
+enum class TeachMainCmd { OpenPanel, ClosePanel, OpenComponent, CloseComponent, HideAllComponent };
+ENUM(TeachMainCmd, OpenPanel, ClosePanel, OpenComponent, CloseComponent, HideAllComponent)
+
+enum class NpcCtrlEventState { Add, Remove };
+ENUM(NpcCtrlEventState, Add, Remove)
+
+enum class OMCtrlState { Sheild, Release };
+ENUM(OMCtrlState, Sheild, Release)
+
+// The entries, and the record that holds a step's list of them.
+struct ItemCheckDataBase {
+  ItemType type{};
+  int itemId = 0, checkNum = 0;
+  FIELDS(ItemCheckDataBase, type, itemId, checkNum)
+};
+
+struct ResourceCheckDataBase {
+  IdentityValueType type{};
+  int checkNum = 0;
+  FIELDS(ResourceCheckDataBase, type, checkNum)
+};
+
+struct UICtrlDataBase {
+  WindowID uiPanel{};
+  UiCtrlState uiState{};
+  FIELDS(UICtrlDataBase, uiPanel, uiState)
+};
+
+struct TeachMainPanelActionDataBase {
+  TeachMainCmd cmd{};
+  std::string componentName{};
+  FIELDS(TeachMainPanelActionDataBase, cmd, componentName)
+};
+
+struct NpcCtrlDataBase {
+  int npcId = 1001;
+  NpcCtrlEventState npcState = NpcCtrlEventState::Remove;
+  FIELDS(NpcCtrlDataBase, npcId, npcState)
+};
+
+#define STEP_DATA(Name, Entry)      \
+  struct Name : ActionDataBase {    \
+    std::vector<Entry> checkData{}; \
+    FIELDS(Name, checkData)         \
+  };
+STEP_DATA(ItemCheckActionData, ItemCheckDataBase)
+STEP_DATA(ResourceCheckActionData, ResourceCheckDataBase)
+STEP_DATA(UICtrlActionData, UICtrlDataBase)
+STEP_DATA(TeachMainPanelActionData, TeachMainPanelActionDataBase)
+STEP_DATA(NpcCtrlActionData, NpcCtrlDataBase)
+#undef STEP_DATA
+
+struct LogActionData : ActionDataBase {
+  Ref<TeachTalk> teachTalk;
+  FIELDS(LogActionData, teachTalk)
+};
+
+struct BuildCheckActionData : ActionDataBase {
+  int buildId = 0;
+  FIELDS(BuildCheckActionData, buildId)
+};
+
+// A step with a list of entries.
+template <class Data>
+class ListedStep : public ExcuteActionBase {
+ public:
+  std::shared_ptr<Data> actionData;
+
+  void AddItem() {
+    if (!actionData) actionData = std::make_shared<Data>();
+    actionData->checkData.emplace_back();
+  }
+  void RemoveItem(int index) {
+    if (actionData && index >= 0 && index < int(actionData->checkData.size()))
+      actionData->checkData.erase(actionData->checkData.begin() + index);
+  }
+};
+
+// Somebody speaks.
+class LogExcuteAction : public ExcuteActionBase {
+ public:
+  std::shared_ptr<LogActionData> excuteAction;
+  FIELDS(LogExcuteAction, excuteAction)
+
+  void InitalAction(EventScene& scene, int index) override;
+  void ActionEnter() override;
+  void ActionExcute() override;
+  void AllActionComplete() override;
+};
+
+// These two look once whether the player has brought enough. If not they stay current, so the scene must already show
+// the way to more.
+class ItemCheckExcuteAction : public ListedStep<ItemCheckActionData> {
+ public:
+  FIELDS(ItemCheckExcuteAction, actionData)
+
+  void ActionExcute() override;
+};
+
+class ResourceCheckExcuteAction : public ListedStep<ResourceCheckActionData> {
+ public:
+  FIELDS(ResourceCheckExcuteAction, actionData)
+
+  void ActionExcute() override;
+  void AllActionComplete() override;
+};
+
+// Waits for the end of some work.
+class BuildCheckExcuteAction : public ExcuteActionBase {
+ public:
+  std::shared_ptr<BuildCheckActionData> checkData;
+  FIELDS(BuildCheckExcuteAction, checkData)
+};
+
+// The others act when they are entered, and are done.
+class UICtrlExcuteAction : public ListedStep<UICtrlActionData> {
+ public:
+  FIELDS(UICtrlExcuteAction, actionData)
+
+  void ActionEnter() override;
+};
+
+class TeachMainPanelExcuteAction : public ListedStep<TeachMainPanelActionData> {
+ public:
+  FIELDS(TeachMainPanelExcuteAction, actionData)
+
+  void ActionEnter() override;
+};
+
+class NpcCtrlExcuteAction : public ExcuteActionBase {
+ public:
+  std::shared_ptr<NpcCtrlActionData> actionData;
+  FIELDS(NpcCtrlExcuteAction, actionData)
+
+  void ActionEnter() override;
+};
+
+class OldManCtrlExcuteAction : public ExcuteActionBase {
+ public:
+  OMCtrlState ctrl{};
+  FIELDS(OldManCtrlExcuteAction, ctrl)
+
+  void ActionEnter() override;
+};
+
+class ConstructPanelExcuteAction : public ExcuteActionBase {
+ public:
+  FIELDS(ConstructPanelExcuteAction)
+
+  void ActionEnter() override;
+};
+
+// For a control or a script to call.
+class ToSceneExcuteAction : public ExcuteActionBase {
+ public:
+  GameSceneID targetScene = GameSceneID::Main_Motel;
+  FIELDS(ToSceneExcuteAction, targetScene)
+
+  void ToScene();
+};
+
+}  // namespace game

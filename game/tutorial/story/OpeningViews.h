@@ -1,0 +1,37 @@
+// What lies over the prologue's first and last pictures: the van's dashboard, and the hero's eyelids.
+#pragma once
+
+#include "engine/ui/Rectangle.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class TeachUICarView : public UIPanel {
+ public:
+  bool isSimple = false;
+  FIELDS(TeachUICarView, isSimple)
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void Initial() override;
+};
+
+// "Show" opens the eyes and "hide" shuts them. Each counts a step of the story at once.
+class TeachUIBlackScreenView : public UIPanel {
+ public:
+  Ref<ui::Rectangle> up, down;
+  bool isSimple = false;
+  FIELDS(TeachUIBlackScreenView, up, down, isSimple)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void OnStarted() override;
+  void Initial() override;
+
+ private:
+  void OpenEyes();
+  void ShutEyes();
+  void MoveLids(float apart);
+};
+
+}  // namespace game

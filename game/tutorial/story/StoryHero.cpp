@@ -1,0 +1,86 @@
+#include "game/tutorial/story/StoryHero.h"
+
+#include "game/audio/AudioController.h"
+#include "game/tutorial/story/StoryFight.h"
+
+namespace game {
+namespace {
+
+constexpr float kSecondsToDrink = 1.5f, kSecondsToMake = 4, kSecondsBetweenBlows = 0.55f;
+constexpr int kPipe = 1001, kStone = 1002, kCord = 1003;
+constexpr int kEnough = 2;
+
+}  // namespace
+
+void StoryHero::OnCreated() {
+  On<&StoryHero::Do>(CharacterEvent::ChangeState);
+  On<&StoryHero::Strike>(CharacterEvent::ChangeAtkType);
+}
+
+void StoryHero::OnFrame() {
+  if (std::exchange(gait_, View().roleMoveState) != View().roleMoveState) ShowGait();
+}
+
+// The animator goes by the number; the trigger makes it look.
+void StoryHero::ShowGait() {
+  Animator* anim = View().currAnim.Get();
+  if (!anim) return;
+  anim->SetInt("Gait", int(gait_));
+  anim->SetTrigger(View().currCharactorFsmMgr->currCharactorState->triggerStr);
+}
+
+void StoryHero::Do(RoleState deed, bool) {
+  Animator* anim = View().currAnim.Get();
+  const auto play = [anim](const char* trigger) {
+    if (anim) anim->SetTrigger(trigger);
+  };
+  if (deed == RoleState::InterActive) {
+    play("PickTrigger");
+    PickUp();
+  } else if (deed == RoleState::UseItem) {
+    play("DrinkTrigger");
+    AudioController::Instance().SoundPlay("Sound/drink");
+    Run(CountAfter(kSecondsToDrink));
+  } else if (deed == RoleState::MakeItem) {
+    play("MakeTrigger");
+    AudioController::Instance().SoundPlay("Sound/build");
+    Run(CountAfter(kSecondsToMake));
+  }
+}
+
+Routine StoryHero::CountAfter(float seconds) {
+  AWAIT(Seconds(seconds));
+  SendMsgEasy(QuestEvent::QuestDo);
+}
+
+void StoryHero::PickUp() {
+  if (View().itemInfos.empty()) return;
+  const ItemInfoBase item = View().itemInfos.front();
+  SendMsgEasy(CharacterEvent::GetItemInfo, item);  // it leaves the list
+  if (item.targetPos) Destroy(item.targetPos.Get());
+  AudioController::Instance().SoundPlay("Sound/pick_up");
+  Count(item.itemType, item.itemId);
+}
+
+void StoryHero::Count(ItemType type, int id) {
+  if (type != ItemType::Material_Battle) return SendMsgEasy(QuestEvent::QuestDo);
+  CharactorView& view = View();
+  int* counter = id == kPipe ? &view.itemA : id == kStone ? &view.itemB : id == kCord ? &view.itemC : nullptr;
+  if (!counter) return;
+  SendMsgEasy(TeachSceneSkillUI::UpdateComposeInfo, id, ++*counter);
+  if (counted_ || std::min({view.itemA, view.itemB, view.itemC}) < kEnough) return;
+  counted_ = true;
+  view.charactorCtrl->NumCheck();
+}
+
+void StoryHero::Strike(RoleAttackType) {
+  if (Clock::PreciseTime() < readyAt_) return;
+  readyAt_ = Clock::PreciseTime() + kSecondsBetweenBlows;
+  if (View().currAnim) View().currAnim->SetTrigger("StrikeTrigger");
+  View().charactorCtrl->AttackVote();
+  StoryMonster::HitAllBefore(Owner(), View().weaponType == WeaponType::Empty ? 1 : 2);
+}
+
+TYPES(StoryHero);
+
+}  // namespace game

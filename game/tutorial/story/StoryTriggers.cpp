@@ -1,0 +1,86 @@
+#include "game/tutorial/story/StoryTriggers.h"
+
+#include "engine/core/Strings.h"
+
+namespace game {
+namespace {
+
+bool IsStoryHero(const Collider& other) {
+  return other.Owner().name == "MainRole";
+}
+
+}  // namespace
+
+void TeachMoveTriggerView::OnCreated() {
+  On<&TeachMoveTriggerView::Activate>(TeachScnenEvent::ActiveMoveTrigger);
+  On<&TeachMoveTriggerView::Deactivate>(TeachScnenEvent::HideMoveTrigger);
+}
+
+void TeachMoveTriggerView::OnStarted() {
+  if (isSimple) Inital();
+}
+
+void TeachMoveTriggerView::Inital() {
+  HOOK(script::overload<void()>(&TeachMoveTriggerView::Inital), this);
+  activeTrigger = finish = false;
+  coll = Owner().Get<Collider>();
+  if (coll) coll->isTrigger = false;
+}
+
+void TeachMoveTriggerView::Inital(TriggerType kind) {
+  HOOK(script::overload<void(TriggerType)>(&TeachMoveTriggerView::Inital), this, kind);
+  type = kind;
+  Inital();
+}
+
+void TeachMoveTriggerView::Activate(TriggerType kind) {
+  if (kind != type) return;
+  activeTrigger = true;
+  if (coll) coll->isTrigger = true;
+  SendMsgEasy(QuestEvent::QuestDo);
+}
+
+// It stays open.
+void TeachMoveTriggerView::Deactivate(TriggerType kind) {
+  if (kind != type) return;
+  activeTrigger = false;
+  SendMsgEasy(QuestEvent::QuestDo);
+}
+
+void TeachMoveTriggerView::OnTriggerEnter(Collider* other) {
+  HOOK(&TeachMoveTriggerView::OnTriggerEnter, this, other);
+  if (!IsStoryHero(*other) || !activeTrigger || std::exchange(finish, true)) return;
+  SendMsgEasy(QuestEvent::QuestDo);
+}
+
+void TeachGrassTriggerView::OnStarted() {
+  if (isSimple) Inital();
+}
+
+void TeachGrassTriggerView::Inital() {
+  HOOK(&TeachGrassTriggerView::Inital, this);
+  const std::vector<std::string_view> parts = Split(Owner().name, '_');
+  const auto type = parts.size() > 2 ? ParseInt(parts[1]) : std::nullopt;
+  const auto id = parts.size() > 2 ? ParseInt(parts[2]) : std::nullopt;
+  if (!type || !id) return Log::Error("\"{}\" names no item", Owner().name);
+  itemInfo = {ItemType(*type), *id, &Owner(), ObjInteractiveType::Collect};
+}
+
+void TeachGrassTriggerView::OnTriggerEnter(Collider* other) {
+  HOOK(&TeachGrassTriggerView::OnTriggerEnter, this, other);
+  Tell(*other);
+}
+
+void TeachGrassTriggerView::OnTriggerExit(Collider* other) {
+  HOOK(&TeachGrassTriggerView::OnTriggerExit, this, other);
+  Tell(*other);
+}
+
+// The hero keeps a list, and takes a thing off it that is named again.
+void TeachGrassTriggerView::Tell(const Collider& other) {
+  if (IsStoryHero(other)) MsgCenter::SendMsgEasy(CharacterEvent::GetItemInfo, itemInfo);
+}
+
+TYPES(TeachMoveTriggerView, TeachGrassTriggerView, TriggerType);
+
+}  // namespace game

@@ -1,0 +1,57 @@
+// The spots of the prologue that wait for its hero, who goes by the name of "MainRole".
+#pragma once
+
+#include "engine/physics/Contacts.h"
+#include "game/base/avatar/CharactorView.h"
+#include "game/framework/MsgProcess.h"
+
+namespace game {
+
+enum class TriggerType {
+  None,
+  BreathlessTrigger,
+  SneakTrigger,
+  RunTrigger,
+  BreathlessCollider,
+  SneakCollider,
+  RunCollider
+};
+ENUM(TriggerType, None, BreathlessTrigger, SneakTrigger, RunTrigger, BreathlessCollider, SneakCollider, RunCollider)
+
+// A gate across the road. It is shut until its lesson begins, and counts the hero once.
+class TeachMoveTriggerView : public MsgProcess, public TriggerListener {
+ public:
+  bool activeTrigger = false, finish = false;
+  TriggerType type{};
+  Ref<Collider> coll;
+  bool isSimple = false;
+  FIELDS(TeachMoveTriggerView, activeTrigger, finish, type, coll, isSimple)
+
+  void Inital();
+  void Inital(TriggerType kind);
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnTriggerEnter(Collider* other) override;
+
+ private:
+  void Activate(TriggerType kind);
+  void Deactivate(TriggerType kind);
+};
+
+// A thing to pick up. Its object's name says what it is: "Item_1_2001_" is the item 2001 of the type 1.
+class TeachGrassTriggerView : public Component, public TriggerListener {
+ public:
+  ItemInfoBase itemInfo;
+  bool isSimple = false;
+  FIELDS(TeachGrassTriggerView, itemInfo, isSimple)
+
+  void Inital();
+  void OnStarted() override;
+  void OnTriggerEnter(Collider* other) override;
+  void OnTriggerExit(Collider* other) override;
+
+ private:
+  void Tell(const Collider& other);
+};
+
+}  // namespace game

@@ -1,0 +1,238 @@
+#include "game/tutorial/story/TeachSkillView.h"
+
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/input/KeyInput.h"
+#include "game/scene/GameScene.h"
+#include "game/tutorial/story/StoryMessages.h"
+
+namespace game {
+namespace {
+
+// Each is hidden until the story shows it.
+constexpr const char* kParts[] = {"AtkFist",   "AtkHard",           "Sneak",        "GhostRun", "Pick", "MainControl",
+                                  "UseItem_1", "Tip_WeaponCompose", "WeaponButton", "MenuTwo"};
+enum StoryPart { kFist, kHard, kSneak, kRun, kPick, kMenu, kNode, kTip, kWeapon, kMenuTwo };
+
+constexpr std::pair<int, const char*> kMaterialLabels[] = {
+    {1001, "itemA_Info"}, {1002, "itemB_Info"}, {1003, "itemC_Info"}};
+constexpr int kNeeded = 2;
+
+const char* ColourTag(int held, int needed) {
+  if (held < needed) return "<color=#EC3000FF>";
+  return needed == 0 ? "<color=#FFFFFFFF>" : "<color=#67FF32FF>";
+}
+
+template <class... Values>
+void TellHero(MsgId id, const Values&... values) {
+  MsgCenter::SendMsgEasy(id, values...);
+}
+
+}  // namespace
+
+void PickUiCtrl::Pick() {
+  HOOK(&PickUiCtrl::Pick, this);
+  TellHero(TeachSceneSkillUI::HidePickUI);
+  TellHero(CharacterEvent::ChangeState, RoleState::InterActive, true);
+}
+
+void PickUiCtrl::OpenItems() {
+  HOOK(&PickUiCtrl::OpenItems, this);
+  TellHero(StorySkillUI::OpenMenu);
+}
+
+void PickUiCtrl::UseItem() {
+  HOOK(&PickUiCtrl::UseItem, this);
+  TellHero(StorySkillUI::HideItemNode);
+  TellHero(TeachSceneSkillUI::ShowTimeBar, 1.5f);
+  TellHero(CharacterEvent::ChangeState, RoleState::UseItem, true);
+}
+
+// With a second value a gait is set quietly, and counts as no step of the story.
+void PickUiCtrl::Sneak(bool pressed) {
+  HOOK(&PickUiCtrl::Sneak, this, pressed);
+  TellHero(CharacterEvent::ChangeIdleState, pressed ? RoleIdleState::Snake : RoleIdleState::Normal, true);
+  TellHero(CharacterEvent::ChangeMoveState, pressed ? RoleMoveState::Sneak : RoleMoveState::Normal, true);
+}
+
+void PickUiCtrl::GhostRun(bool pressed) {
+  HOOK(&PickUiCtrl::GhostRun, this, pressed);
+  TellHero(CharacterEvent::ChangeMoveState, pressed ? RoleMoveState::Ghost : RoleMoveState::Normal, true);
+}
+
+void PickUiCtrl::Attack(RoleAttackType kind) {
+  HOOK(&PickUiCtrl::Attack, this, kind);
+  TellHero(CharacterEvent::ChangeAtkType, kind);
+}
+
+void PickUiCtrl::MakeWeapon() {
+  HOOK(&PickUiCtrl::MakeWeapon, this);
+  TellHero(StorySkillUI::HideMenuTwo);
+  TellHero(TeachSceneSkillUI::ShowTimeBar, 4.0f);
+  TellHero(CharacterEvent::ChangeState, RoleState::MakeItem, true);
+}
+
+void ItemTargetCtrl::ItemTargetUpdate(const Object& target) {
+  HOOK(&ItemTargetCtrl::ItemTargetUpdate, this, target);
+  if (!gameObject) return;
+  player2DPosition = UIWindows::WorldToCanvasPoint(target.Position());
+  gameObject->SetPosition(player2DPosition);
+}
+
+PanelTables TeachSkillView::Tables() {
+  return {.children = {{"UseItem_1", _itemNodeObj},
+                       {"TimeBar", _timeBarObj},
+                       {"ItemInfo", _targetObj},
+                       {"process", m_bar},
+                       {"jindu", showText}},
+          .captions = {{"txt_Drink", TxT{25010}},
+                       {"txt_Bag", TxT{25011}},
+                       {"txt_Sneak", TxT{25012}},
+                       {"txt_GhostRun", TxT{25013}},
+                       {"txt_AtkHard", TxT{25014}},
+                       {"txt_AtkFist", TxT{25015}},
+                       {"txt_Pick", TxT{25016}},
+                       {"txt_Make", TxT{25017}},
+                       {"txt_Compose", TxT{25018}},
+                       {"txt_Skip", TxT::Teach_skipStory}},
+          .clicks = {{"Pick", [this] { pickUICtrl->Pick(); }},
+                     {"ItemMenu", [this] { pickUICtrl->OpenItems(); }},
+                     {"UseItem_1", [this] { pickUICtrl->UseItem(); }},
+                     {"AtkFist", [this] { pickUICtrl->Attack(RoleAttackType::Light); }},
+                     {"AtkHard", [this] { pickUICtrl->Attack(RoleAttackType::Strong); }},
+                     {"weaponMakebtn", [this] { pickUICtrl->MakeWeapon(); }},
+                     {"SkipBtn", [] {
+                        if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::MainMotel_Empty);
+                      }}}};
+}
+
+template <int Part, bool Shown>
+void TeachSkillView::Switch() {
+  ShowByScale(kit::Node(this)[kParts[Part]].Get(), Shown);
+}
+
+template <int Part>
+void TeachSkillView::ListenFor(MsgId show, MsgId hide) {
+  On<&TeachSkillView::Switch<Part, true>>(show);
+  On<&TeachSkillView::Switch<Part, false>>(hide);
+}
+
+void TeachSkillView::OnCreated() {
+  using Skill = StorySkillUI;
+  ListenFor<kFist>(Skill::ShowAtkUI, Skill::HideAtkUI);
+  ListenFor<kHard>(Skill::ShowAtkHardUI, Skill::HideAtkHardUI);
+  ListenFor<kSneak>(Skill::ShwoSneakUI, Skill::HideSneakUI);
+  ListenFor<kRun>(Skill::ShowGhostRunUI, Skill::HideGhostRunUI);
+  ListenFor<kPick>(TeachSceneSkillUI::ShowPickUI, TeachSceneSkillUI::HidePickUI);
+  ListenFor<kMenu>(Skill::ShowItemMenu, Skill::HideItemMenu);
+  ListenFor<kNode>(Skill::ShowItemNode, Skill::HideItemNode);
+  ListenFor<kTip>(Skill::ShowComposeTip, Skill::HideComposeTip);
+  ListenFor<kWeapon>(Skill::ShowWeaponInfoUI, Skill::HideWeaponInfoUI);
+  ListenFor<kMenuTwo>(Skill::ShowMenuTwo, Skill::HideMenuTwo);
+  On<&TeachSkillView::ShowMarker>(TeachSceneSkillUI::ShowItemInfoUI);
+  On<&TeachSkillView::HideMarker>(TeachSceneSkillUI::HideItemInfoUI);
+  On<&TeachSkillView::OpenMenu>(Skill::OpenMenu);
+  On<&TeachSkillView::CloseMenu>(Skill::CloseMenu);
+  On<&TeachSkillView::ShowTimeBar>(TeachSceneSkillUI::ShowTimeBar);
+  On<&TeachSkillView::HideTimeBar>(TeachSceneSkillUI::HideTimeBar);
+  On<&TeachSkillView::ShowMaterial>(TeachSceneSkillUI::UpdateComposeInfo);
+}
+
+void TeachSkillView::OnStarted() {
+  if (isSimple) Initial();
+}
+
+// Nobody opens this window: it is there from the start, with all its parts away.
+void TeachSkillView::Initial() {
+  HOOK_OVER(&TeachSkillView::Initial, UIPanel::Initial, this);
+  InitialBases();
+  for (const char* part : kParts) ShowByScale(kit::Node(this)[part].Get(), false);
+  for (const Ref<Object>& part : {_timeBarObj, _targetObj}) ShowByScale(part.Get(), false);
+  _itemNodeObj->SetActive(false);
+  itemTargetCtrl = std::make_shared<ItemTargetCtrl>();
+  itemTargetCtrl->gameObject = _targetObj;
+  pickUICtrl = std::make_shared<PickUiCtrl>();
+  pickUICtrl->view = this;
+  AddPointerDownLisenter("Sneak", [this](const ui::Event&) { pickUICtrl->Sneak(true); });
+  AddPointerUpLisenter("Sneak", [this](const ui::Event&) { pickUICtrl->Sneak(false); });
+  AddPointerDownLisenter("GhostRun", [this](const ui::Event&) { pickUICtrl->GhostRun(true); });
+  AddPointerUpLisenter("GhostRun", [this](const ui::Event&) { pickUICtrl->GhostRun(false); });
+}
+
+bool TeachSkillView::IsOffered(const char* button) const {
+  const kit::Node node = kit::Node(this)[button];
+  if (!node || !node.Get()->IsActive()) return false;
+  for (const Object* part = node.Get(); part && part != &Owner(); part = part->Parent())
+    if (!IsShownByScale(*part)) return false;
+  return true;
+}
+
+// The keys do what they do in battles, as far as the story allows it.
+void TeachSkillView::OnFrame() {
+  const auto hold = [this](const char* button, KeyBtn key, void (PickUiCtrl::*deed)(bool)) {
+    if (!IsOffered(button)) return;
+    if (KeyInput::GetButtonDown(key)) ((*pickUICtrl).*deed)(true);
+    if (KeyInput::GetButtonUp(key)) ((*pickUICtrl).*deed)(false);
+  };
+  hold("Sneak", KeyBtn::Squat, &PickUiCtrl::Sneak);
+  hold("GhostRun", KeyBtn::Sprint, &PickUiCtrl::GhostRun);
+  if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
+  if (IsOffered("weaponMakebtn")) return pickUICtrl->MakeWeapon();
+  if (IsOffered("Pick")) return pickUICtrl->Pick();
+  if (IsOffered("UseItem_1")) return pickUICtrl->UseItem();
+  if (IsOffered("AtkFist")) pickUICtrl->Attack(RoleAttackType::Light);
+}
+
+void TeachSkillView::OnLate() {
+  if (itemInfoTarget && itemTargetCtrl) itemTargetCtrl->ItemTargetUpdate(*itemInfoTarget);
+  if (!updateTimeBar) return;
+  const float fill = m_bar->Fill() + Clock::Delta() / targetTime;
+  updateTimeBar = fill < 1;
+  showNum = updateTimeBar ? int(fill * 100) : 100;
+  m_bar->SetFill(fill);
+  showText->SetText(fmt::format("{}%", showNum));
+  if (!updateTimeBar) ShowByScale(_timeBarObj.Get(), false);
+}
+
+void TeachSkillView::OpenMenu() {
+  _itemNodeObj->SetActive(true);
+}
+
+void TeachSkillView::CloseMenu() {
+  _itemNodeObj->SetActive(false);
+}
+
+void TeachSkillView::ShowTimeBar(float seconds) {
+  targetTime = std::max(seconds, 0.01f);
+  m_bar->SetFill(0);
+  showNum = 0;
+  updateTimeBar = true;
+  ShowByScale(_timeBarObj.Get(), true);
+}
+
+void TeachSkillView::HideTimeBar() {
+  ShowByScale(_timeBarObj.Get(), false);
+}
+
+void TeachSkillView::ShowMarker(const ItemInfoBase& item) {
+  itemInfoTarget = item.targetPos;
+  ShowByScale(_targetObj.Get(), true);
+}
+
+void TeachSkillView::HideMarker() {
+  itemInfoTarget = nullptr;
+  ShowByScale(_targetObj.Get(), false);
+}
+
+void TeachSkillView::ShowMaterial(int id, int count) {
+  const Item_Fix* item = StaticData::Current().FindItem(ItemType::Material_Battle, id);
+  for (const auto& [material, label] : kMaterialLabels)
+    if (material == id && item)
+      kit::Node(this)[label].Text(
+          fmt::format("{}{}{}</color>/{}", item->itemName, ColourTag(count, kNeeded), count, kNeeded));
+}
+
+TYPES(TeachSkillView, PickUiCtrl, ItemTargetCtrl);
+
+}  // namespace game

@@ -1,0 +1,73 @@
+// The buttons of the prologue: its hero's deeds, one by one as the story allows them.
+#pragma once
+
+#include "engine/ui/visuals/Image.h"
+#include "engine/ui/visuals/Text.h"
+#include "game/base/avatar/CharactorView.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class TeachSkillView;
+
+// What the buttons ask of the hero.
+struct PickUiCtrl : Hookable {
+  Ref<TeachSkillView> view;
+  FIELDS(PickUiCtrl, view)
+
+  void Pick();
+  void OpenItems();
+  void UseItem();
+  void Sneak(bool pressed);
+  void GhostRun(bool pressed);
+  void Attack(RoleAttackType kind);
+  void MakeWeapon();
+};
+
+// The sign over the thing in reach.
+struct ItemTargetCtrl : Hookable {
+  Ref<Object> gameObject;
+  Vec3 player2DPosition;
+  FIELDS(ItemTargetCtrl, gameObject, player2DPosition)
+
+  void ItemTargetUpdate(const Object& target);
+};
+
+class TeachSkillView : public UIPanel {
+ public:
+  Ref<Object> _itemNodeObj, _timeBarObj, _targetObj;
+  Ref<ui::Image> m_bar;
+  Ref<ui::Text> showText;
+  float targetTime = 1;  // seconds for the bar to fill
+  int showNum = 0;
+  bool updateTimeBar = false;
+  Ref<Object> itemInfoTarget;
+  std::shared_ptr<ItemTargetCtrl> itemTargetCtrl;
+  std::shared_ptr<PickUiCtrl> pickUICtrl;
+  bool isSimple = false;
+  FIELDS(TeachSkillView, _itemNodeObj, _timeBarObj, _targetObj, m_bar, showText, targetTime, showNum, updateTimeBar,
+         itemInfoTarget, itemTargetCtrl, pickUICtrl, isSimple)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void OnStarted() override;
+  void Initial() override;
+  void OnFrame() override;
+  void OnLate() override;
+
+ private:
+  template <int Part, bool Shown>
+  void Switch();
+  template <int Part>
+  void ListenFor(MsgId show, MsgId hide);
+  void OpenMenu();
+  void CloseMenu();
+  void ShowTimeBar(float seconds);
+  void HideTimeBar();
+  void ShowMarker(const ItemInfoBase& item);
+  void HideMarker();
+  void ShowMaterial(int id, int count);
+  bool IsOffered(const char* button) const;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+// Knows how far a dialogue has come, and keeps that in a file, so that it can be taken up again. A key belongs to a
+// node of the scene that is played, and goes with it.
+#pragma once
+
+#include "game/tutorial/talk/TeachNode.h"
+
+namespace game {
+
+// What the file holds.
+struct LoadActionData : Hookable {
+  bool isParent = false;                 // a choice; else an action of a talk
+  int parentID = 0;                      // that talk's key
+  int actionID = 0;                      // the action's place, or the choice's key
+  bool isLeft = false, isRight = false;  // which portraits are shown, and their keys
+  int leftSpriteID = 0, rightSpriteID = 0;
+  std::string bg{};
+  bool isNew = false;  // there is nothing to take up
+  bool isFinal = false;
+  Dictionary<int, bool> teachDic{};  // the nodes completed
+  FIELDS(LoadActionData, isParent, parentID, actionID, isLeft, isRight, leftSpriteID, rightSpriteID, bg, isNew, isFinal,
+         teachDic)
+};
+
+class TeachController : public Hookable {
+ public:
+  Dictionary<int, bool> completionDic;
+  Dictionary<int, Ref<TeachNode>> nodeDic;
+  FIELDS(TeachController, completionDic, nodeDic)
+
+  static TeachController& Instance();
+
+  const std::shared_ptr<LoadActionData>& currAction();  // read from the file when it is first asked for
+
+  void AddNodeDic(TeachNode* node);
+  void ForgetNodes();
+  void AddCompletionList(int key);
+  void CompletionAction(int key);
+  void SetCurrActionData(bool isParent, int actionID, int parentID);
+  void SetCurrUIActionDate(bool isLeft, bool isRight, int leftSpriteID, int rightSpriteID, const std::string& bg);
+
+  void StartAction();
+  void ReturnShow(const LoadActionData& position);
+  void SaveActionData();
+  void LoadActionData();  // NOLINT: scripts know it by the record's name
+  void ResetLoad();
+
+ private:
+  std::shared_ptr<game::LoadActionData> current_;
+};
+
+// The root of a scene's dialogue.
+class TeachStart : public Component {
+ public:
+  std::vector<Ref<TeachNode>> teachNodes;
+  bool isTest = false;
+  FIELDS(TeachStart, teachNodes, isTest)
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+};
+
+}  // namespace game

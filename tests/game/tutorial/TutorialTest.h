@@ -1,0 +1,80 @@
+// A new player in the tutorial, who does what the screen says.
+#pragma once
+
+#include "engine/input/Input.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+
+class TutorialTest : public GameTest {
+ protected:
+  static constexpr GameSceneID kPrologue{38};
+
+  TutorialTest() {
+    servers.reset();
+    servers.reset(new services::Services({.home = home, .content = content, .speed = 0, .seed = 7}));
+  }
+
+  static bool IsIn(GameSceneID scene) { return LevelScene::id() == int(scene) && model::Player().loadIsDone; }
+
+  static bool Shows(std::string_view widget) {
+    const Object* object = ui::Player::Find(widget);
+    if (!object || !object->IsActive()) return false;
+    for (; object; object = object->Parent())
+      if (object->LocalScale().x == 0) return false;
+    return true;
+  }
+
+  // From the login window to wherever a name belongs that the game does not know yet, or has seen before.
+  void SignInAs(const std::string& name) {
+    Launch();
+    ui::Player::Type("InputUsername", name);
+    ui::Player::Click("Login_Dev_c");
+  }
+
+  void Reach(GameSceneID scene) {
+    if (!WaitUntil([&] { return RunFrames(1, 0.05), IsIn(scene); }, 60))
+      throw std::runtime_error("the tutorial did not lead to scene " + std::to_string(int(scene)) + " but to " +
+                               std::to_string(LevelScene::id()));
+    RunSeconds(0.6, 0.05);
+  }
+
+  // Says "next" until nobody speaks any more.
+  void Listen(int lines) {
+    for (int line = 0; line < lines; ++line) {
+      ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20)) << "line " << line;
+      KeepPicture("talk" + std::to_string(line));
+      ui::Player::Click("next");
+    }
+  }
+
+  static Object& OldMan() { return *Ref<BuildScene>(BuildScene::Current())->oldMan; }
+
+  // Holds the direction keys until the screen offers something.
+  void WalkTo(std::string_view spot, std::string_view offer) {
+    const Vec3 goal = World::Current().FindByName(std::string(spot))->Position();
+    const auto steer = [&](bool walking) {
+      const Vec3 way = walking ? goal - OldMan().Position() : Vec3{};
+      Input::FeedKey(Key::D, way.x > 0.3f);
+      Input::FeedKey(Key::A, way.x < -0.3f);
+      Input::FeedKey(Key::W, way.z > 0.3f);
+      Input::FeedKey(Key::S, way.z < -0.3f);
+    };
+    const bool arrived = RunUntil([&] { return steer(true), Shows(offer); }, 30);
+    steer(false);
+    RunFrames(2);
+    EXPECT_TRUE(arrived) << "on the way to " << spot;
+  }
+
+  void KeepPicture(const std::string& what) { KeepShot("tutorial-" + std::to_string(LevelScene::id()) + "-" + what); }
+};
+
+}  // namespace game
