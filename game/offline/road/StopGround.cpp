@@ -13,7 +13,7 @@ constexpr float kFogFullAt = 30;  // metres beyond the plan
 void BuildLight(const StopPlan& stop, Object& root) {
   const Vec2 size{float(stop.Area().Width()), float(stop.Area().Depth())};
   Object& sun = root.AddChild("SunLight");
-  sun.SetLocalPosition({size.x / 2, 0, size.y / 2});
+  sun.SetLocalPosition(stop.corner + Vec3{size.x / 2, 0, size.y / 2});
   auto& daylight = sun.Add<Daylight>();
   daylight.clearing = {.size = size, .fogStart = 0, .fogEnd = kFogFullAt};
   daylight.SetHour(stop.plan.Get("hour").Float(0));
@@ -25,7 +25,7 @@ void BuildGround(const StopPlan& stop, Object& root) {
   AddBoxes(stop, walls, StopPlan::kLow, 1);
   auto& floor = root.AddChild("Floor").Add<BoxCollider>();
   floor.size = {float(stop.Area().Width()), 1, float(stop.Area().Depth())};
-  floor.center = floor.size / 2 - Vec3{0.5f, 1, 0.5f};
+  floor.center = stop.corner + floor.size / 2 - Vec3{0.5f, 1, 0.5f};
 }
 
 std::vector<BoxCollider*> AddBoxes(const StopPlan& stop, Object& holder, std::string_view signs, float height) {

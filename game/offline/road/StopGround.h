@@ -8,10 +8,10 @@ namespace game::offline {
 
 void BuildLight(const StopPlan& stop, Object& root);
 void BuildGround(const StopPlan& stop, Object& root);
-// Over all cells with one of the signs, placed from the holder, who must not be turned.
+// Over all cells with one of the signs.
 std::vector<BoxCollider*> AddBoxes(const StopPlan& stop, Object& holder, std::string_view signs, float height);
 
-// A plan's scenery and ground without anything to do there. Its object may lie anywhere.
+// A plan's scenery and ground without anything to do there. Its object lies at the origin.
 class RoadBackdrop : public Component {
  public:
   std::string plan;  // a name in content/Plans/Road

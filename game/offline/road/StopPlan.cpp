@@ -4,7 +4,9 @@ namespace game::offline {
 
 StopPlan::StopPlan(const std::string& name)
     : plan(Plan::Load("Plans/Road/" + name,
-                      {.signs = fmt::format("{}{}{}{}^@$>DGZw123456789", kGround, kTall, kLow, kBoxes)})) {}
+                      {.signs = fmt::format("{}{}{}{}^@$>DGZw123456789", kGround, kTall, kLow, kBoxes)})) {
+  if (const PlanLine* at = plan.Find("at")) corner = {at->Float(0), 0, at->Float(1)};
+}
 
 std::vector<Int2> StopPlan::CellsOf(std::string_view signs) const {
   std::vector<Int2> cells;

@@ -13,6 +13,7 @@ struct StopPlan {
   static constexpr std::string_view kLootBoxes = "sfmtl", kBoxes = "sfmtlbpkv";
 
   Plan plan;
+  Vec3 corner;  // the middle of the bottom left cell
 
   explicit StopPlan(const std::string& name);
 
@@ -20,8 +21,8 @@ struct StopPlan {
   static bool IsBlocked(char sign) { return sign == ' ' || IsOneOf(sign, kTall) || IsOneOf(sign, kLow); }
 
   const PlanArea& Area() const { return plan.areas.front(); }
-  // The middle of a cell: x is its column, and z counts the rows from the bottom.
-  Vec3 Place(Vec2 point) const { return {point.x, 0, float(Area().Depth() - 1) - point.y}; }
+  // The middle of a cell: x is its column, and z counts the rows from the bottom, both from the plan's corner.
+  Vec3 Place(Vec2 point) const { return corner + Vec3{point.x, 0, float(Area().Depth() - 1) - point.y}; }
   Vec3 Place(Int2 cell) const { return Place(Vec2{float(cell.x), float(cell.y)}); }
   std::vector<Int2> CellsOf(std::string_view signs) const;
   Vec3 PlaceOf(char sign) const;  // the middle of all that carry it; it must be there

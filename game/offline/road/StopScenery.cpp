@@ -31,7 +31,7 @@ class StopPainter {
   }
 
   void DrawLand() {
-    const Vec3 middle{float(area_.Width()) / 2, -0.02f, float(area_.Depth()) / 2};
+    const Vec3 middle = stop_.corner + Vec3{float(area_.Width()) / 2, -0.02f, float(area_.Depth()) / 2};
     scenery_.Add(Solid{.shape = SolidShape::plane, .at = middle, .size = {240, 1, 240}, .colour = land_});
   }
 

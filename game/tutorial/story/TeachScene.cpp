@@ -6,6 +6,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Node.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/TeachSceneMgr.h"
@@ -61,6 +62,9 @@ void TeachScene::Inital() {
   // What is said is heard with closed eyes, too.
   if (auto* lids = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::TeachUIBlackScreen)))
     lids->Owner().SetSiblingIndex(0);
+  // Whoever has keys needs no stick.
+  if (auto* stick = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::Input)))
+    kit::Node(stick)["StickBack_n"].Show(GlobalConfig::Current().platform != Platform::STANDALONE);
   MakeHero();
   for (const auto& [name, type] : kGates)
     if (Object* gate = InStory(name)) gate->Add<TeachMoveTriggerView>().Inital(type);

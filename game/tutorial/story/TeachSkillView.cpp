@@ -230,7 +230,7 @@ void TeachSkillView::ShowMaterial(int id, int count) {
   for (const auto& [material, label] : kMaterialLabels)
     if (material == id && item)
       kit::Node(this)[label].Text(
-          fmt::format("{}{}{}</color>/{}", item->itemName, ColourTag(count, kNeeded), count, kNeeded));
+          fmt::format("{} {}{}</color>/{}", item->itemName, ColourTag(count, kNeeded), count, kNeeded));
 }
 
 TYPES(TeachSkillView, PickUiCtrl, ItemTargetCtrl);

@@ -9,6 +9,7 @@ namespace game {
 namespace {
 
 SWEEP(TeachLogPanel, MotelTest) {
+  UIWindows::ReadyWindow(WindowID::TeachLogPanel);
   auto& talk = Object::Create("Talk").Add<TeachTalk>();
   talk.actionList = {{.nameID = 1004, .logID = 2354, .roleIcon = ActionRoleIcon::LittleGirl_1004},
                      {.nameID = 1000, .logID = 3301, .roleIcon = ActionRoleIcon::OldMan}};

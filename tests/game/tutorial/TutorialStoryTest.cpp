@@ -1,4 +1,6 @@
 #include "game/tutorial/Teach_PveModel.h"
+#include "game/tutorial/story/TeachStoryView.h"
+#include "game/base/avatar/CharactorView.h"
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"
 
@@ -42,6 +44,54 @@ class TutorialStory : public TutorialTest {
     Listen(1);
   }
 };
+
+// A counter that tells where the story is; what to do then is on the screen.
+int StepOfPrologue() {
+  const auto* story = World::Current().FindByType<TeachStoryView>();
+  return story ? story->questId : -1;
+}
+
+TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
+  SignInAs("Dot");
+  Reach(kPrologue);
+  Input::FeedPointer({960, 300});
+  Object& hero = *World::Current().FindByName("MainRole");
+  const auto goal = [&hero](int step) {
+    if (const auto* view = hero.Get<CharactorView>(); view && !view->itemInfos.empty()) return hero.Position();
+    const char* name = step < 13   ? "BreathlessTrigger"
+                       : step < 24 ? "Item_1_2001_"
+                       : step < 36 ? "SneakTrigger"
+                       : step < 44 ? "GhostTrigger"
+                                   : "SourceBox";
+    Object* object = World::Current().FindByName(name);
+    if (object && object->IsActive()) return object->Position();
+    for (const Object* drop : World::Current().FindByName("BoxDrop")->Children())
+      if (drop->IsActive()) return drop->Position();
+    return hero.Position();
+  };
+  int lastStep = -2;
+  const double patience = Clock::PreciseTime() + 400;
+  while (IsIn(kPrologue) && Clock::PreciseTime() < patience) {
+    const int step = StepOfPrologue();
+    if (std::exchange(lastStep, step) != step) KeepPicture(fmt::format("step{:02}", step));
+    const Vec3 way = goal(step) - hero.Position();
+    Input::FeedKey(Key::A, way.x < -0.4f);
+    Input::FeedKey(Key::D, way.x > 0.4f);
+    Input::FeedKey(Key::W, way.z > 0.4f);
+    Input::FeedKey(Key::S, way.z < -0.4f);
+    Input::FeedKey(Key::LeftControl, Shows("Sneak") && step < 36);
+    Input::FeedKey(Key::LeftShift, Shows("GhostRun") && step < 44);
+    if (Shows("TalkPanel/Tip")) ui::Player::ClickAt({960, 500});
+    if (Shows("ItemMenu") && step == 26 && !Shows("UseItem_1")) ui::Player::Click("ItemMenu");
+    ui::Player::Press(Key::E);
+    RunFrames(4, 0.03);
+  }
+  Reach(GameSceneID::MainMotel_Empty);
+  // Once is enough.
+  Quit();
+  SignInAs("Dot");
+  Reach(GameSceneID::MainMotel_Empty);
+}
 
 TEST_F(TutorialStory, TheLessonsInTheYardLeadToTheMotel) {
   SignInAs("Dot");
