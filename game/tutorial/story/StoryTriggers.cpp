@@ -37,7 +37,12 @@ void TeachMoveTriggerView::Activate(TriggerType kind) {
   if (kind != type) return;
   activeTrigger = true;
   if (coll) coll->isTrigger = true;
+  ShowWay(true);
   SendMsgEasy(QuestEvent::QuestDo);
+}
+
+void TeachMoveTriggerView::ShowWay(bool shown) {
+  if (Object* arrow = Owner().FindChild("Here")) arrow->SetActive(shown);
 }
 
 // It stays open.
@@ -50,6 +55,7 @@ void TeachMoveTriggerView::Deactivate(TriggerType kind) {
 void TeachMoveTriggerView::OnTriggerEnter(Collider* other) {
   HOOK(&TeachMoveTriggerView::OnTriggerEnter, this, other);
   if (!IsStoryHero(*other) || !activeTrigger || std::exchange(finish, true)) return;
+  ShowWay(false);
   SendMsgEasy(QuestEvent::QuestDo);
 }
 

@@ -34,6 +34,7 @@ class TeachMoveTriggerView : public MsgProcess, public TriggerListener {
   void OnTriggerEnter(Collider* other) override;
 
  private:
+  void ShowWay(bool shown);
   void Activate(TriggerType kind);
   void Deactivate(TriggerType kind);
 };

@@ -150,6 +150,8 @@ void TeachSkillView::Initial() {
   for (const char* part : kParts) ShowByScale(kit::Node(this)[part].Get(), false);
   for (const Ref<Object>& part : {_timeBarObj, _targetObj}) ShowByScale(part.Get(), false);
   _itemNodeObj->SetActive(false);
+  kit::Node(this)["txt_SneakKey"].Text(KeyInput::Caption(KeyBtn::Squat));
+  kit::Node(this)["txt_GhostRunKey"].Text(KeyInput::Caption(KeyBtn::Sprint));
   itemTargetCtrl = std::make_shared<ItemTargetCtrl>();
   itemTargetCtrl->gameObject = _targetObj;
   pickUICtrl = std::make_shared<PickUiCtrl>();
