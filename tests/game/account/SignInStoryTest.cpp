@@ -43,7 +43,8 @@ TEST_F(SignInStoryTest, ATypedNameLeadsToTheMotelAndTheNextStartNeedsNone) {
 
   Quit();
   servers.reset();
-  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content});
+  servers =
+      std::make_unique<services::Services>(services::Options{.home = home, .content = content, .tutorial = false});
   Start();
   WaitForScene(GameSceneID::Main_Motel);
   EXPECT_EQ(model::Player().userID, userID);
@@ -80,7 +81,8 @@ TEST_F(SignInStoryTest, TheLoginFindsServicesThatCameBackElsewhere) {
   Launch();
   servers.reset();
   std::filesystem::remove(home / "services/ports.json");
-  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content});
+  servers =
+      std::make_unique<services::Services>(services::Options{.home = home, .content = content, .tutorial = false});
   SignIn("Ada");
   EXPECT_EQ(servers->PlayersOnline(), 1u);
 }

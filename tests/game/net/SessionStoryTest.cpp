@@ -99,7 +99,8 @@ TEST_F(SessionStoryTest, AfterAShortTimeInTheBackgroundTheClocksHaveGoneOn) {
 TEST_F(SessionStoryTest, ANewcomersFirstDayRuns) {
   Quit();
   servers.reset();
-  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content, .speed = 0});
+  servers = std::make_unique<services::Services>(
+      services::Options{.home = home, .content = content, .speed = 0, .tutorial = false});
   Launch();
   SignIn("Newcomer");
   const int left = model::Player().leftTime;
@@ -109,7 +110,8 @@ TEST_F(SessionStoryTest, ANewcomersFirstDayRuns) {
 
 TEST_F(SessionStoryTest, RestartedServicesAreFoundWithoutAClick) {
   servers.reset();
-  servers = std::make_unique<services::Services>(services::Options{.home = home, .content = content});
+  servers =
+      std::make_unique<services::Services>(services::Options{.home = home, .content = content, .tutorial = false});
   EXPECT_TRUE(HurryUntil([this] { return servers->PlayersOnline() == 1; }));
   EXPECT_TRUE(MotelStands());
 }

@@ -73,6 +73,7 @@ SWEEP(RepairTools_Teach, MotelTest) {
 }
 
 SWEEP(TeachSkill, MotelTest) {
+  for (const char* key : {"Ctrl", "Shift"}) Excuse(key);
   MsgCenter::SendMsgEasy(UIMainPanel::Hide);
   UIWindows::ReadyWindow(WindowID::TeachSkill);
   using Skill = StorySkillUI;
