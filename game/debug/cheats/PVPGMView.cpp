@@ -1,10 +1,12 @@
 #include "game/debug/cheats/PVPGMView.h"
 
+#include "engine/core/Format.h"
 #include "engine/input/Input.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 namespace {
@@ -43,8 +45,10 @@ constexpr CheatKey kCheatKeys[] = {
 
 }  // namespace
 
-PanelTables PVPGMView::Tables() {
-  return {.captions = {{"txt_Keys", kKeys}}};
+void PVPGMView::Initial() {
+  HOOK_OVER(&PVPGMView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  kit::Node(this)["txt_Keys"].Text(Format(TxTExtensions::txt(kKeys)));
 }
 
 void PVPGMView::OnFrame() {

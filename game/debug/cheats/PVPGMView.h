@@ -10,7 +10,7 @@ class PVPGMView : public UIPanel {
  public:
   FIELDS(PVPGMView)
 
-  PanelTables Tables() override;
+  void Initial() override;
   void OnFrame() override;
 };
 

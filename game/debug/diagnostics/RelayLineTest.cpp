@@ -1,12 +1,12 @@
 #include "game/debug/diagnostics/RelayLineTest.h"
 
+#include "engine/core/Device.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Diagnostics.h"
 
 namespace game {
 namespace {
 
-constexpr Rect kChart{40, 40, 640, 200};
 constexpr Color kLines[] = {Color::Hex(0xFFC566), Color::Hex(0x9AD2F0), Color::Hex(0xA6D391), Color::Hex(0xFF9280)};
 
 struct CurrentChart {
@@ -24,20 +24,21 @@ void LineChart::ReplaceSeries(int index, std::vector<Vec2> points) {
 }
 
 void LineChart::OnLate() {
+  const Rect chart{40, float(Device::ScreenHeight()) - 240, 640, 200};
   auto& screen = PerWorld<ui::Diagnostics>();
-  screen.Box(kChart);
+  screen.Box(chart);
   for (size_t i = 0; i < series_.size(); ++i) {
     std::vector<float> heights;
     for (const Vec2& point : series_[i]) heights.push_back(point.y);
     // A little apart, so that equal lines can be told from one another.
-    const Rect place{kChart.x, kChart.y - 4 * float(i), kChart.width, kChart.height};
+    const Rect place{chart.x, chart.y - 4 * float(i), chart.width, chart.height};
     screen.Chart(place, heights, 0, highest, kLines[i % std::size(kLines)]);
   }
   if (!units_ || series_.empty() || series_[0].empty()) return;
-  const float low = kChart.y + kChart.height;
-  screen.Label({kChart.x, kChart.y - 24, 80, 20}, Format("{0:0.00}", highest));
-  screen.Label({kChart.x, low + 4, 80, 20}, Format("{0:0.00}", series_[0].front().x));
-  screen.Label({kChart.x + kChart.width - 32, low + 4, 80, 20}, Format("{0:0.00}", series_[0].back().x));
+  const float low = chart.y + chart.height;
+  screen.Label({chart.x, chart.y - 24, 80, 20}, Format("{0:0.00}", highest));
+  screen.Label({chart.x, low + 4, 80, 20}, Format("{0:0.00}", series_[0].front().x));
+  screen.Label({chart.x + chart.width - 32, low + 4, 80, 20}, Format("{0:0.00}", series_[0].back().x));
 }
 
 RelayLineTest* RelayLineTest::Instance() {

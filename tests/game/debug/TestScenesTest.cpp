@@ -1,0 +1,121 @@
+// The testers' scenes start by themselves, as ./play --scene shows them, and run.
+#include <gmock/gmock.h>
+
+#include "engine/scene/Scenes.h"
+#include "engine/scene/TypeTable.h"
+#include "game/bundles/BundleSource.h"
+#include "game/data/tables/StaticData.h"
+#include "game/debug/buffs/BattleBuffScene.h"
+#include "game/debug/diagnostics/RelayLineTest.h"
+#include "game/debug/rolls/BonusTest.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class TestScene : public GameTest, public testing::WithParamInterface<const char*> {
+ protected:
+  void Open(const char* name) {
+    MountShippedBundles();
+    ASSERT_TRUE(Scenes::Load(name));
+    RunSeconds(3, 0.05);
+  }
+};
+
+TEST_P(TestScene, RunsWithoutAnError) {
+  Open(GetParam());
+  KeepShot(GetParam());
+}
+
+INSTANTIATE_TEST_SUITE_P(TestersTools, TestScene,
+                         testing::Values("BonusTest", "BuffTest", "FightTest", "LaunchTest", "LobbyTest", "MoveTest",
+                                         "StoryTest", "TripTest"),
+                         [](const auto& info) { return std::string(info.param); });
+
+TEST_F(TestScene, LootIsCountedByItemAndNothingThatIsCertainIsMissing) {
+  Open("BonusTest");
+  const auto& page = *world.FindByType<BonusTest>();
+  const auto total = [](const std::vector<BonusTestData>& list) {
+    int sum = 0;
+    for (const BonusTestData& entry : list) sum += entry.num;
+    return sum;
+  };
+  Player::Click("GO");
+  ASSERT_EQ(page.safeList.size(), 1u);
+  EXPECT_GE(page.safeList[0].num, 100);
+  EXPECT_LE(page.safeList[0].num, 200);
+  EXPECT_EQ(page.randomList.size(), 3u);
+  EXPECT_EQ(Player::Read("Status"), "RandomCount:" + std::to_string(page.random));
+  const int first = total(page.randomList);
+  KeepShot("BonusTest_rolled");
+
+  Player::Click("GO");
+  EXPECT_NE(total(page.randomList), first) << "the stream goes on";
+  Player::Click("GO_New");
+  EXPECT_EQ(page.baodiList.size(), 1u);
+  Player::Type("Bonus", "7");
+  Player::Click("GO");
+  EXPECT_EQ(Player::Read("Status"), "没有这个奖励Id");
+  EXPECT_TRUE(page.safeList.empty() && page.randomList.empty() && page.baodiList.empty());
+  Player::Type("Times", "");
+  Player::Click("GO");
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre("输入不合法"));
+}
+
+TEST_F(TestScene, ATripHasFiveStops) {
+  Open("TripTest");
+  Player::Click("Draw");
+  const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
+  ASSERT_EQ(stops.size(), 5u);
+  EXPECT_EQ(Player::Read("MapNode_5/Name"), stops[4].sceneName);
+  EXPECT_EQ(Player::Read("MapNode_5/DisValue_4"), std::to_string(stops[4].disList[3]));
+}
+
+TEST_F(TestScene, ABuffTakesBackWhatItAddedUnlessItHeals) {
+  Open("BuffTest");
+  RoleData& role = *world.FindByType<BattleBuffScene>()->roleData;
+  const auto give = [&role](auto* buff, float amount) {
+    buff->activeValue = amount;
+    role.needAddList.emplace_back(buff);
+    role.Update();
+  };
+  const float attack = role.Value(RoleValueType::Atk);
+  give(new AddAtk_BB(&role, 1001), 20);  // for four seconds; it excludes itself
+  EXPECT_EQ(role.Value(RoleValueType::Atk), attack + 20);
+  give(new AddAtk_BB(&role, 1001), 20);
+  EXPECT_EQ(role.Value(RoleValueType::Atk), attack + 20);
+  give(new AddHp_BB(&role, 3001), 400);
+  const float wounds = role.valueData.Find(RoleValueType::Hp)->GetValueWithKey({3});
+  EXPECT_EQ(role.Value(RoleValueType::Hp), 15400 + wounds);
+  RunSeconds(5, 0.1);
+  EXPECT_TRUE(role.activeList.empty());
+  EXPECT_EQ(role.Value(RoleValueType::Atk), attack);
+  EXPECT_EQ(role.valueData.Find(RoleValueType::Hp)->GetValueWithKey({0, 1, 3001}), 15400);
+}
+
+TEST_F(TestScene, AScriptSaysWhatBuffsDo) {
+  Start({.script = (content / "scripts/Testers/FloatBuffs.lua").string()});
+  ASSERT_TRUE(WaitUntil([] { return Scenes::ActiveName() == "BuffTest"; }));
+  RunSeconds(4, 0.05);
+  EXPECT_TRUE(Player::Sees("生效"));
+  KeepShot("BuffTest_scripted");
+}
+
+TEST_F(TestScene, TheChartShowsTheLastFramesOfFourPlayers) {
+  auto& chart = Object::Create("Chart").Add<RelayLineTest>();
+  for (int frame = 0; frame < 25; ++frame)
+    for (int player = 0; player < 6; ++player) RelayLineTest::Instance()->AddValue(player, frame == 24 || player == 0);
+  EXPECT_FLOAT_EQ(chart.datas[0].front().yValue, 0.1f);
+  EXPECT_FLOAT_EQ(chart.datas[3][19].yValue, 0);
+  EXPECT_FLOAT_EQ(chart.LineChart->Series()[3][20].y, 0.1f);
+  DestroyNow(&chart.Owner());
+  EXPECT_EQ(RelayLineTest::Instance(), nullptr);
+}
+
+}  // namespace
+}  // namespace game
