@@ -8,6 +8,7 @@ local LoadingWindow = require "Flow.LoadingWindow"
 local AutoLogin = require "Account.AutoLogin"
 local BuildersYard = require "Account.BuildersYard"
 local Relief = require "Account.Relief"
+local Armoury = require "Base.Armoury"
 local FinishCheck = require "Base.FinishCheck"
 local Morning = require "Base.Morning"
 local Nightfall = require "Base.Nightfall"
@@ -41,6 +42,7 @@ function GameMain.Start()
   Relief.Start()
   BuildersYard.Start()
   Prologue.Start()
+  Armoury.Start()
   NetChain:Startup()
   AutoLogin.AllowOnce()
   LevelScene.scene():ToScene(GameSceneID.Login)
@@ -53,6 +55,7 @@ function GameMain.Stop()
   Relief.Stop()
   BuildersYard.Stop()
   Prologue.Stop()
+  Armoury.Stop()
 end
 
 -- After every scene file, the loading scene's too. Error reports tell where the player was.

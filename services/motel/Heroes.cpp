@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/HeroPROP.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Gear.h"
 
 namespace services {
 namespace {
@@ -78,6 +79,11 @@ std::vector<game::PropNet> AttributesOf(const Player& player, const Hero& hero) 
     const float grown = std::round((born + GainIn(player, hero, HeroPROP(record.id))) * 100) / 100;
     if (grown > born + 0.005f) record.val = std::max(born, std::min(grown, limit));
   }
+  if (const auto* emblem = EmblemOf(player, hero, game::EmblemType::Work)) {
+    for (const HeroPROP work : {HeroPROP::WORK, HeroPROP::WORK_VAL})
+      game::rules::Raise(records, work, float(emblem->Value1));
+  }
+  WearGear(player, hero, records);
   return records;
 }
 
@@ -86,6 +92,12 @@ float AttributeOf(const Player& player, const Hero& hero, HeroPROP attribute) {
     if (record.id == int(attribute)) return record.val;
   }
   return 0;
+}
+
+const game::EmblemFix* EmblemOf(const Player& player, const Hero& hero, game::EmblemType type) {
+  const int level = TrainingSoFar(player, hero, game::TrainType::EmblemUpdate, int(type)).level;
+  return player.design.Last<game::EmblemFix>(
+      [&](const auto& row) { return row.EmblemType == type && int(row.EmblemLevel) == level; });
 }
 
 json::array HeroRecords(const Player& player) {
@@ -124,8 +136,11 @@ int WorkTime(const Player& player, const Building& building, int points, std::ve
     }
   }
   double perMinute = 0;
-  for (const std::string& guid : heroGUIDs)
-    perMinute += AttributeOf(player, *player.FindHero(guid), HeroPROP::WORK_VAL);
+  for (const std::string& guid : heroGUIDs) {
+    const Hero& hero = *player.FindHero(guid);
+    const auto* emblem = EmblemOf(player, hero, game::EmblemType::Build_BuildAbility);
+    perMinute += AttributeOf(player, hero, HeroPROP::WORK_VAL) * (100 + (emblem ? emblem->PassiveSkillValue : 0)) / 100;
+  }
   return std::max(1, static_cast<int>(std::ceil(points * 60.0 / std::max(1.0, perMinute))));
 }
 

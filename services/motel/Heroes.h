@@ -1,6 +1,7 @@
 // What follows from a hero's record and the tables: attributes, appetite, speed of work.
 #pragma once
 
+#include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/HeroPROP.h"
 #include "services/motel/Player.h"
 
@@ -29,9 +30,11 @@ void Grow(const Player& player, const Hero& hero, game::HeroPROP attribute, floa
 game::TrainItemNet& TrainingOf(const Player& player, const Hero& hero, game::TrainType type, int id);
 game::TrainItemNet TrainingSoFar(const Player& player, const Hero& hero, game::TrainType type, int id);
 
-// By his level, his own gifts, his growth and his badges.
+// By his level, his own gifts, his growth, his badges and emblems, and the equipment that all share.
 std::vector<game::PropNet> AttributesOf(const Player& player, const Hero& hero);
 float AttributeOf(const Player& player, const Hero& hero, game::HeroPROP attribute);
+// The row of that type and of the level he has reached; null if there is no such emblem.
+const game::EmblemFix* EmblemOf(const Player& player, const Hero& hero, game::EmblemType type);
 json::array HeroRecords(const Player& player);
 json::array TrainingRecords(const Player& player);
 int FoodForTheNight(const Player& player);

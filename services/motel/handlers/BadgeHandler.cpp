@@ -1,7 +1,9 @@
-// A hero's nine badges. Score raises a badge's value, which is added to its attribute, and at the top of each level it
-// buys the next. A badge's record is that of the emblem with its number, with the value as `exp`.
+// A hero's badges and emblems. Score raises a badge's value, which is added to its attribute, and at the top of each
+// level it buys the next. An emblem has no value: score, and what the hero can do, raise its level. The two share their
+// records and the route that raises a level; the first nine types are badges, the others emblems.
 #include "game/data/tables/rows/Emblems.h"
 #include "game/net/requests/ArmRequests.h"
+#include "services/equipment/Happened.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 
@@ -10,7 +12,7 @@ namespace {
 
 using Badge = game::BadgeFixedData;
 
-constexpr Code kBadgeIsFull{12801}, kBadgeIsNotFull{12802}, kBadgeOutgrowsHero{1941};
+constexpr Code kBadgeIsFull{12801}, kBadgeIsNotFull{12802}, kBadgeOutgrowsHero{1941}, kEmblemNeedsMore{17809};
 constexpr const char *kBadgeStrengthened = "BadgeStrengthened", *kBadgeRaised = "BadgeRaised";
 
 // Everybody begins with the first level. Null if there is no such badge or hero.
@@ -41,7 +43,27 @@ Answer StrengthenBadge(Player& player, const game::BadgeEnhanceRequest& request)
   return player.WithStock({{"train", WriteNested(record)}});
 }
 
+Answer RaiseEmblem(Player& player, const Hero& hero, const game::EmblemFix& emblem) {
+  if (emblem.EmblemLevel == game::EmblemLevel::Level_Ten) return Code::HighestLevel;
+  if (hero.level < emblem.NeedBioLevel) return kBadgeOutgrowsHero;
+  if (AttributeOf(player, hero, game::HeroPROP(emblem.NeedAbilityType)) < float(emblem.NeedAbilityCount))
+    return kEmblemNeedsMore;
+  if (const Code code = player.Pay(Score(emblem.ScoreConsume)); code != Code::Ok) return code;
+
+  game::TrainItemNet& record = TrainingOf(player, hero, game::TrainType::EmblemUpdate, int(emblem.EmblemType));
+  record.level = int(emblem.EmblemLevel) + 1;
+  player.Report({.what = happened::kEmblemRaised,
+                 .id = int(emblem.EmblemType),
+                 .amount = record.level,
+                 .heroGUID = hero.heroGUID});
+  return player.WithStock({{"train", WriteNested(record)}, {"heros", HeroRecords(player)}});
+}
+
 Answer RaiseBadge(Player& player, const game::EmblemUpdateRequest& request) {
+  const Hero* hero = player.FindHero(request.heroGUID);
+  if (const auto* emblem = hero ? EmblemOf(player, *hero, game::EmblemType(request.emblemType)) : nullptr)
+    return RaiseEmblem(player, *hero, *emblem);
+
   const Badge* badge = WornBadge(player, request);
   if (!badge) return Code::BadRequest;
   game::TrainItemNet& record = BadgeRecord(player, request);

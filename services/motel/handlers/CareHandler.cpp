@@ -164,10 +164,7 @@ Answer BeginCourse(Player& player, const Patient& patient, const char* key, int 
 }
 
 int CoachingPercent(const Player& player, const Hero& hero) {
-  constexpr auto kEmblem = game::EmblemType::Build_Treatment;
-  const int level = TrainingSoFar(player, hero, TrainType::EmblemUpdate, int(kEmblem)).level;
-  const auto* emblem = player.design.Last<game::EmblemFix>(
-      [&](const auto& row) { return row.EmblemType == kEmblem && int(row.EmblemLevel) == level; });
+  const auto* emblem = EmblemOf(player, hero, game::EmblemType::Build_Treatment);
   return emblem ? emblem->PassiveSkillValue : 0;
 }
 

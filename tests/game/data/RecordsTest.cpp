@@ -33,7 +33,7 @@ class RecordsTest : public WorldTest {
 TEST_F(RecordsTest, TheWholeModelIsMadeFromTheTablesWithoutComplaint) {
   EXPECT_EQ(model::Heroes().allHeroNet.Size(), 4u);
   EXPECT_EQ(DepotDataHelper::GetItemCount(ItemType::Material_Chip, 1001), 0);
-  EXPECT_NE(model::Heroes().GetHeroEmblem(1001, EmblemType::Hp), nullptr);
+  EXPECT_NE(model::Heroes().GetHeroEmblem(1001, EmblemType::Work), nullptr);
   EXPECT_EQ(model::Trains().TrainDic_New()[1001][TrainType::WorkLV].Size(), 1u);
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
 }

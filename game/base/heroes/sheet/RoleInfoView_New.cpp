@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kSheetBadges{12008};
+constexpr TxT kSheetBadges{12008}, kEmblemsOfHer{17001};
 constexpr int kFirstOnTheSheet = 1001;
 
 // In the order of HeroPROP and of BadgeType.
@@ -46,6 +46,7 @@ PanelTables RoleInfoView_New::Tables() {
                        {"HealthDefault", TxT::role_healthCondition},
                        {"WorkerLeveDefult", TxT::role_WorkLv},
                        {"txt_Badges", kSheetBadges},
+                       {"txt_Emblems", kEmblemsOfHer},
                        {"txt_BadgeDataKey", TxT::Badge_Data},
                        {"txt_BadgeLevelKey", TxT::Badge_Level},
                        {"txt_BadgeProgressKey", TxT::Badge_Progress},

@@ -170,9 +170,10 @@ TEST_F(HandlersTest, AnArmComesWearsAndGoes) {
 }
 
 TEST_F(HandlersTest, TrainingRecordsGoToTheEmblemsOrToTheTrainingByTheirType) {
-  Handle("UpdateTrain", R"({"trains": [{"heroGUID": "scout", "trainType": 3, "trainID": 1, "level": 2},
+  Handle("UpdateTrain", R"({"trains": [{"heroGUID": "scout", "trainType": 3, "trainID": 10, "level": 2},
+                                       {"heroGUID": "scout", "trainType": 3, "trainID": 1, "level": 2},
                                        {"heroGUID": "scout", "trainType": 4, "trainID": 9, "level": 1, "exp": 6}]})");
-  EXPECT_EQ(model::Heroes().GetHeroEmblemLv(1002, EmblemType::Hp), 2);
+  EXPECT_EQ(model::Heroes().GetHeroEmblemLv(1002, EmblemType::Work), 2);
   EXPECT_EQ(model::Emblems().badgeDic[1002][BadgeType::Hp].level, 1) << "a badge needs the key exp";
   EXPECT_EQ(model::Trains().GetAllTrainTotalCount(3), 0);
   const auto& book = dynamic_cast<TrainData_Read&>(*model::Trains().TrainDic_New()[1002][TrainType::Read][9]);

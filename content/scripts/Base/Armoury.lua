@@ -1,0 +1,44 @@
+-- The ways to the arms and the emblems: a button in the weapon cabinet's window, and one on the hero sheet.
+local Armoury = {}
+
+local OPEN_THE_CABINET = 17013
+
+local function openCabinet()
+  UIWindows.CloseWindow(WindowID.ConstructControl)
+  MsgCenter.SendMsgEasy(ArmDepot.Show)
+end
+
+local function openEmblems()
+  MsgCenter.SendMsgEasy(UIRoleInfoPanel_New.Hide)
+  MsgCenter.SendMsgEasy(EmblemUI.Show)
+end
+
+-- All buildings without a job share that window, so the button is shown for one of them only.
+local function offerCabinet(window)
+  local button = window:Owner():FindBelow("btn_Open")
+  if not button then return end
+  local building = Face.facade():RetrieveModel(Construct_Model).InteractTarget
+  button.active = building ~= nil and building.buildingID == BuildType.WeaponCabinet
+  button:FindBelow("txt_Open"):Get(Text).text = TxTExtensions.String(OPEN_THE_CABINET)
+  local clicked = button:Get(Button).clicked
+  clicked:Remove(openCabinet)
+  clicked:Add(openCabinet)
+end
+
+function Armoury.Start()
+  replace(ConstructControl_View, "Activate", function(self, args)
+    base(self, "Activate", args)
+    offerCabinet(self)
+  end)
+  replace(RoleInfoView_New, "Initial", function(self)
+    base(self, "Initial")
+    self:AddButtonLisenter("EmblemsBtn", openEmblems)
+  end)
+end
+
+function Armoury.Stop()
+  replace(ConstructControl_View, "Activate", nil)
+  replace(RoleInfoView_New, "Initial", nil)
+end
+
+return Armoury

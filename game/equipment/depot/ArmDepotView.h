@@ -1,0 +1,43 @@
+// The weapon cabinet's shelves: the arms that can still be used, a kind at a time.
+#pragma once
+
+#include "game/data/depot/ListOrders.h"
+#include "game/framework/ui/UIPanel.h"
+
+namespace game {
+
+class ArmDepotView : public UIPanel {
+ public:
+  enum class DepotArmType { None, Weapon, Shoes, Body, Hand };
+  DepotArmType currGetType = DepotArmType::Weapon;
+  std::vector<EquipListData> armDepotShowList;
+  FIELDS(ArmDepotView, currGetType, armDepotShowList)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void Initial() override;
+  void Activate(const script::Values& args) override;
+
+  void UpdateArmDepot();
+  void updateScrollView();
+  void ShowDetailPanel(const ArmData& arm);
+  void HideDetailPanel();
+  int GetListCount() const;
+
+ private:
+  void ShowKind(DepotArmType kind);
+  void Refresh();
+
+  std::string chosen_;
+};
+
+// The weakest first: this is where one looks for what can go.
+struct ArmDepotSort {
+  static int Compare(const ArmData& x, const ArmData& y);
+  FIELDS(ArmDepotSort)
+};
+
+using DepotArmType = ArmDepotView::DepotArmType;
+ENUM(DepotArmType, None, Weapon, Shoes, Body, Hand)
+
+}  // namespace game

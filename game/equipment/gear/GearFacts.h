@@ -1,0 +1,49 @@
+// What the windows about the squad's equipment read from a piece's record and the tables.
+#pragma once
+
+#include "game/data/depot/ArmEquipDataInfo.h"
+#include "game/data/rules/Gear.h"
+#include "game/data/tables/rows/Arms.h"
+#include "game/data/tables/rows/ItemType.h"
+
+namespace game {
+
+struct Item_Fix;
+
+enum class EmblemGender { None, Man, Woman };
+ENUM(EmblemGender, None, Man, Woman)
+
+enum class SuitType { Leech = 1, Suffocate, Resistance, Miss, AssBuff, Freezing, Electric, Corrosion, AtkBuff, DeBuff };
+ENUM(SuitType, Leech, Suffocate, Resistance, Miss, AssBuff, Freezing, Electric, Corrosion, AtkBuff, DeBuff)
+
+enum class PartsState { Null, Lock, Active };
+ENUM(PartsState, Null, Lock, Active)
+
+// A slot of a piece. The row of the level that opens it says whether it takes parts or emblems.
+struct EquipDescSlotState {
+  int id = 0;  // from 1
+  PartsState state = PartsState::Null;
+  ItemType kind{};
+  std::shared_ptr<Item_Fix> item{};  // what is in it
+  FIELDS(EquipDescSlotState, id, state, kind, item)
+};
+
+// Something fitted, and who profits.
+struct EquipDataParts {
+  std::shared_ptr<Item_Fix> item{};
+  EmblemGender gender = EmblemGender::None;
+  FIELDS(EquipDataParts, item, gender)
+};
+
+namespace gear {
+
+const ArmEquipFixedData* RowOf(const ArmEquipDataNet& piece);  // null for a piece that the server has not reported
+std::vector<EquipDescSlotState> SlotsOf(const ArmEquipDataNet& piece);
+std::vector<EquipDataParts> AllParts();
+// How many emblems of each suit that hero has on.
+Dictionary<SuitType, int> SuitsFor(const std::vector<EquipDataParts>& parts, EmblemGender wearer);
+// Owned, and of a kind that fits.
+std::vector<std::shared_ptr<Item_Fix>> FittingItems(const ArmEquipDataNet& piece, const EquipDescSlotState& slot);
+
+}  // namespace gear
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "game/equipment/gear/ScriptSideGear.h"
+
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/equipment/gear/GearDetail.h"
+#include "game/equipment/gear/GearOverview.h"
+#include "game/scriptframe/ui/UIClasses.h"
+#include "game/scriptframe/ui/UIManager.h"
+
+namespace game::scriptframe {
+namespace {
+
+constexpr const char *kPiecesChanged = "UpdateAllParts", *kUpdateSuit = "UpdateSuit";
+constexpr const char *kRefreshPiece = "EquipDesRefresh", *kOpenSlots = "OpenSelentSlots";
+constexpr const char *kAllPieces = "EquipDataPanel", *kOnePiece = "UIEquipDataDes";
+
+void CloseByButton(Object* window, const char* name) {
+  kit::Node(window)["CloseBtn"].OnClick([name] { UIManager::Instance().CloseWindow(name); });
+}
+
+}  // namespace
+
+void EquipDataModel::OnAddListener() {
+  AddDataListener(kPiecesChanged, Act<&EquipDataModel::UpdateAllParts>(this));
+}
+
+void EquipDataModel::OnRemoveListener() {
+  RemoveDataListener(kPiecesChanged);
+}
+
+void EquipDataModel::UpdateAllParts() {
+  UIBroadcast(kUpdateSuit, {});
+}
+
+void EquipDataView::OnEnable() {
+  UIBaseView::OnEnable();
+  CloseByButton(gameObject.Get(), kAllPieces);
+  kit::Node(gameObject).As<GearOverview>().Open([](const ArmEquipDataNet& piece) {
+    UIManager::Instance().OpenWindow(kOnePiece, {piece});
+  });
+}
+
+void EquipDataView::OnAddListener() {
+  AddUIListener(kUpdateSuit, Act<&EquipDataView::UpdateSuit>(this));
+}
+
+void EquipDataView::OnRemoveListener() {
+  RemoveUIListener(kUpdateSuit);
+}
+
+void EquipDataView::UpdateSuit() {
+  kit::Node(gameObject).As<GearOverview>().Refresh();
+}
+
+void EquipDataDesModel::OnEnable(const Values& args) {
+  if (args.empty()) return;
+  net = args[0].Is<ArmEquipDataNet>() ? std::optional(args[0].As<ArmEquipDataNet>()) : std::nullopt;
+}
+
+void EquipDataDesModel::OnAddListener() {
+  AddDataListener(kPiecesChanged, Act<&EquipDataDesModel::UpdatePiece>(this));
+}
+
+void EquipDataDesModel::OnRemoveListener() {
+  RemoveDataListener(kPiecesChanged);
+}
+
+void EquipDataDesModel::UpdatePiece() {
+  if (!net) return;
+  net = model::Player().armInfo.armequipDic.Get(EquipmentBaseType(net->armType), *net);
+  UIBroadcast(kRefreshPiece, {});
+}
+
+void EquipDataDesView::OnEnable() {
+  UIBaseView::OnEnable();
+  CloseByButton(gameObject.Get(), kOnePiece);
+  kit::Node(gameObject)["txt_DataTitle"].Text(TxT{2076});
+  Refresh();
+}
+
+void EquipDataDesView::OnAddListener() {
+  AddUIListener(kRefreshPiece, Act<&EquipDataDesView::Refresh>(this));
+  AddUIListener(kOpenSlots, Act<&EquipDataDesView::SelectAllSlots>(this));
+}
+
+void EquipDataDesView::OnRemoveListener() {
+  RemoveUIListener(kRefreshPiece);
+  RemoveUIListener(kOpenSlots);
+}
+
+// Without a piece that the tables know, there is nothing to show.
+void EquipDataDesView::Refresh() {
+  const auto& piece = dynamic_cast<EquipDataDesModel&>(*model).net;
+  if (!piece || !kit::Node(gameObject).As<GearDetail>().Show(*piece)) UIManager::Instance().CloseWindow(kOnePiece);
+}
+
+void EquipDataDesView::SelectAllSlots(int slot) {
+  kit::Node(gameObject).As<GearDetail>().SelectAllSlots(slot);
+}
+
+TYPES_BY(UIClasses::AddAll<EquipDataModel, EquipDataView, EquipDataDesModel, UIEquipDataDescCtrl, EquipDataDesView>);
+
+}  // namespace game::scriptframe

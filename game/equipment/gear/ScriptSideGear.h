@@ -1,0 +1,65 @@
+// The script-side twins of the two windows about the squad's equipment, "EquipDataPanel" and "UIEquipDataDes". They
+// stand on the same parts, and hear of changes by the data broadcast "UpdateAllParts". Only scripts open them.
+#pragma once
+
+#include "game/equipment/gear/GearFacts.h"
+#include "game/scriptframe/ui/UIBaseView.h"
+
+namespace game::scriptframe {
+
+class EquipDataModel : public UIBaseModel {
+ public:
+  FIELDS(EquipDataModel)
+
+  void OnAddListener() override;
+  void OnRemoveListener() override;
+
+ private:
+  void UpdateAllParts();
+};
+
+class EquipDataView : public UIBaseView {
+ public:
+  FIELDS(EquipDataView)
+
+  void OnEnable() override;
+  void OnAddListener() override;
+  void OnRemoveListener() override;
+
+ private:
+  void UpdateSuit();
+};
+
+class EquipDataDesModel : public UIBaseModel {
+ public:
+  std::optional<ArmEquipDataNet> net;  // none after an opening with something else
+  FIELDS(EquipDataDesModel, net)
+
+  void OnEnable(const Values& args) override;
+  void OnDisable() override { net.reset(); }
+  void OnAddListener() override;
+  void OnRemoveListener() override;
+
+ private:
+  void UpdatePiece();
+};
+
+class UIEquipDataDescCtrl : public UIBaseCtrl {
+ public:
+  FIELDS(UIEquipDataDescCtrl)
+};
+
+class EquipDataDesView : public UIBaseView {
+ public:
+  FIELDS(EquipDataDesView)
+
+  void OnEnable() override;
+  void OnAddListener() override;
+  void OnRemoveListener() override;
+
+ private:
+  void Refresh();
+  void SelectAllSlots(int slot);
+};
+
+}  // namespace game::scriptframe

@@ -1,0 +1,220 @@
+#include "game/equipment/loadout/EquipCtrl.h"
+
+#if __has_include("game/battle/lobby/RelayGameUtil.h")
+#include "game/battle/lobby/RelayGameUtil.h"
+#include "game/net/requests/MatchRequests.h"
+#define HAS_RELAY
+#endif
+#include "game/data/heroes/HeroAttribute.h"
+#include "game/equipment/ArmWords.h"
+#include "game/equipment/loadout/EquipView.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/NetClient.h"
+
+namespace game {
+namespace {
+
+constexpr TxT kTooHighForHer{17801};
+constexpr arms::DetailLines kLoadoutLines{"EquipName", "EquipLevel", "EquipValue_1", "EquipValue_2", "EquipHp"};
+
+struct LoadoutSlot {
+  EquipDepotShow slot;
+  const char *button, *tab;
+};
+constexpr LoadoutSlot kLoadoutSlots[] = {{EquipDepotShow::Weapon, "Weapon_Btn", "Weapon_Button"},
+                                         {EquipDepotShow::Shoes, "Shoes_Btn", "Shoes_Button"},
+                                         {EquipDepotShow::Body, "Body_Btn", "Body_Button"},
+                                         {EquipDepotShow::Hand, "Hand_Btn", "Hand_Button"}};
+
+}  // namespace
+
+EquipCtrl::EquipCtrl(EquipView& owner) : roleData(kit::Node(&owner)), window_(&owner) {
+  HOOK_NEW(owner);
+  for (const LoadoutSlot& each : kLoadoutSlots) currEquip.Add(each.slot, "");
+}
+
+void EquipCtrl::Open(const ToPvPData& match) {
+  pvpData = match;
+  roleData.InitRoleId(match.roleId);
+  UpdateListData();
+  currChooseType = EquipDepotShow::All;
+  EquipOffAll();
+}
+
+EquipListData* EquipCtrl::Find(const std::string& guid) {
+  const auto found = std::ranges::find_if(currListData, [&](const auto& arm) { return arm.netData.armGUID == guid; });
+  return found == currListData.end() ? nullptr : &*found;
+}
+
+// What is worn stays worn, if it is still there.
+void EquipCtrl::UpdateListData() {
+  HOOK(&EquipCtrl::UpdateListData, this);
+  currListData = OwnedArms();
+  Wear();
+}
+
+// Brings marks, slots and figures in line with the choice.
+void EquipCtrl::Wear() {
+  for (EquipListData& arm : currListData) arm.onEquip = false;
+  roleData.InitAddValue();
+  for (auto& [slot, guid] : currEquip) {
+    EquipListData* arm = Find(guid);
+    if (!arm) {
+      guid.clear();
+      continue;
+    }
+    arm->onEquip = true;
+    EquipRoleData::Count(roleData.add, *arm);
+  }
+}
+
+void EquipCtrl::UpdateDataAndShow() {
+  HOOK(&EquipCtrl::UpdateDataAndShow, this);
+  UpdateListData();
+  UpdateGridShow();
+}
+
+void EquipCtrl::UpdateGridShow() {
+  HOOK(&EquipCtrl::UpdateGridShow, this);
+  std::vector<EquipListData> shown = currListData;
+  if (currChooseType != EquipDepotShow::All)
+    std::erase_if(shown, [this](const EquipListData& arm) { return arm.type != currChooseType; });
+  window_["txt_Empty"].Show(shown.empty());
+  window_["EquipItem"].Repeat(
+      shown,
+      [this](kit::Node item, const EquipListData& arm) {
+        item.As<EquipDepotComponent>().SetData(arm, roleData.BioLevel());
+      },
+      [](const EquipListData& arm) { MsgCenter::SendMsgEasy(EquipArmUI::ShowDetail, arm); });
+
+  window_["All_Button"].Select(currChooseType == EquipDepotShow::All);
+  for (const auto& [slot, button, tab] : kLoadoutSlots) {
+    window_[tab].Select(currChooseType == slot);
+    const EquipListData* worn = Find(currEquip[slot]);
+    worn ? arms::ShowArm(window_[button], *worn) : window_[button].As<kit::ItemSlot>().Clear();
+  }
+  const auto chosen = std::ranges::find_if(currListData, &EquipListData::onSelect);
+  window_["DescPanel"].Show(chosen != currListData.end());
+  window_["txt_Hint"].Show(chosen == currListData.end());
+  if (chosen != currListData.end()) ShowDetailButton(*chosen);
+}
+
+void EquipCtrl::ShowDetail(const EquipListData& arm) {
+  HOOK(&EquipCtrl::ShowDetail, this, arm);
+  if (!Find(arm.netData.armGUID)) return;
+  SetSelect(arm.netData.armType, arm.netData.armGUID);
+  roleData.InitChangeValue();
+  EquipRoleData::Count(roleData.change, arm);
+  UpdateGridShow();
+}
+
+void EquipCtrl::ShowDetailButton(const EquipListData& arm) {
+  const kit::Node panel = window_["DescPanel"];
+  arms::ShowDetail(panel, kLoadoutLines, arm, roleData.BioLevel());
+  panel["EquipRare"].Text(arms::NameOfRarity(arm.netData.armRare));
+  const bool taken = !currEquip[arm.type].empty();
+  panel["SetEquipBtnTxt"].Text(arm.onEquip ? TxT::equip_Unload : taken ? TxT::equip_Change : TxT::equip_equip);
+  panel["SetEquipBtn"].Enable(arm.type != EquipDepotShow::All);  // for gear that no slot takes
+  roleData.UpdateDataShow(arm.onEquip);
+}
+
+void EquipCtrl::HideDetail() {
+  HOOK(&EquipCtrl::HideDetail, this);
+  InitSelect();
+  UpdateGridShow();
+}
+
+void EquipCtrl::InitSelect() {
+  HOOK(&EquipCtrl::InitSelect, this);
+  for (EquipListData& arm : currListData) arm.onSelect = false;
+  roleData.InitChangeValue();
+  roleData.UpdateDataShow(true);
+}
+
+void EquipCtrl::SetSelect(ArmWeaponType type, const std::string& guId) {
+  HOOK(&EquipCtrl::SetSelect, this, type, guId);
+  for (EquipListData& arm : currListData) arm.onSelect = arm.netData.armType == type && arm.netData.armGUID == guId;
+}
+
+void EquipCtrl::ShowSlot(EquipDepotShow slot) {
+  HOOK(&EquipCtrl::ShowSlot, this, slot);
+  Filter(slot);
+  if (const EquipListData* worn = Find(currEquip[slot])) ShowDetail(*worn);
+}
+
+void EquipCtrl::Filter(EquipDepotShow kind) {
+  HOOK(&EquipCtrl::Filter, this, kind);
+  InitSelect();
+  currChooseType = kind;
+  UpdateGridShow();
+}
+
+void EquipCtrl::EquipArm() {
+  HOOK(&EquipCtrl::EquipArm, this);
+  const auto chosen = std::ranges::find_if(currListData, &EquipListData::onSelect);
+  if (chosen == currListData.end() || !currEquip.Contains(chosen->type)) return;
+  const bool takeOff = chosen->onEquip;
+  currEquip[chosen->type] = takeOff ? "" : chosen->netData.armGUID;
+  Wear();
+  if (takeOff) InitSelect();
+  roleData.UpdateDataShow(true);
+  UpdateGridShow();
+}
+
+// The list has the strongest first.
+void EquipCtrl::SetBestEquip() {
+  HOOK(&EquipCtrl::SetBestEquip, this);
+  for (auto& [slot, guid] : currEquip) {
+    const auto best = std::ranges::find_if(currListData, [&, wanted = slot](const EquipListData& arm) {
+      return arm.type == wanted && int(arm.data->Level) <= roleData.BioLevel();
+    });
+    guid = best == currListData.end() ? "" : best->netData.armGUID;
+  }
+  Wear();
+  HideDetail();
+}
+
+void EquipCtrl::EquipOffAll() {
+  HOOK(&EquipCtrl::EquipOffAll, this);
+  for (auto& [slot, guid] : currEquip) guid.clear();
+  Wear();
+  HideDetail();
+}
+
+void EquipCtrl::Back() {
+  HOOK(&EquipCtrl::Back, this);
+  MsgCenter::SendMsgEasy(EquipArmUI::Hide);
+}
+
+void EquipCtrl::GO() {
+  HOOK(&EquipCtrl::GO, this);
+  const HeroAttribute* hero = roleData.Hero();
+  if (!hero) return;
+  Dictionary<int, std::string> equips;
+  for (const auto& [slot, guid] : currEquip) {
+    const EquipListData* arm = Find(guid);
+    if (!arm) continue;
+    // The servers would leave it at home without a word.
+    if (int(arm->data->Level) > hero->bioLevel) return kit::Tell(kTooHighForHer);
+    equips.Add(int(slot), guid);
+  }
+#ifdef HAS_RELAY
+  RelayGameUtil::SetPlayerRole(roleData.roleID);
+  const NetClient& server = NetClient::GetInstance(NetClientType::GameServer);
+  RelayGameUtil::SetPlayerServer(server.GameServerHost, server.GameServerPort, server.GameServerHttpHost,
+                                 server.GameServerHttpPort);
+  RelayGameUtil::SetPlayerEquips(equips);
+
+  PvpPortalStartRequest request;
+  request.heroGUID = hero->heroGUID;
+  request.missionID = pvpData.missionId;
+  request.playerCount = pvpData.playerCount;
+  request.Request();
+#endif
+  MsgCenter::SendMsgEasy(UIRedarPanel::Hide);
+  MsgCenter::SendMsgEasy(EquipArmUI::Hide);
+}
+
+TYPES(EquipCtrl);
+
+}  // namespace game

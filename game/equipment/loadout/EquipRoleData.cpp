@@ -1,0 +1,110 @@
+#include "game/equipment/loadout/EquipRoleData.h"
+
+#include <cmath>
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/Fighting.h"
+
+namespace game {
+namespace {
+
+struct StatLine {
+  HeroPROP attribute;
+  const char* text;
+  TxT line;
+};
+constexpr StatLine kLoadoutStats[] = {{HeroPROP::HP, "RoleHp", TxT{1540}},
+                                      {HeroPROP::ENERGY, "RoleVit", TxT{1541}},
+                                      {HeroPROP::MOVE_SPEED, "RoleSpd", TxT{1542}},
+                                      {HeroPROP::ATTACK, "RoleAtk", TxT{1543}},
+                                      {HeroPROP::ATTACK_SPPED, "RoleAtkSpd", TxT{1544}},
+                                      {HeroPROP::CRITICAL, "RoleCtr", TxT{1545}},
+                                      {HeroPROP::DEFENCE, "RoleDef", TxT{1546}},
+                                      {HeroPROP::EXPLORE, "RoleSrh", TxT{1547}},
+                                      {HeroPROP::TREAT, "RoleHel", TxT{1548}}};
+constexpr TxT kBetterColor{1550}, kWorseColor{1551}, kMoreSign{1552}, kLessSign{1553}, kEndOfColor{1554};
+
+}  // namespace
+
+const HeroAttribute* EquipRoleData::Hero() const {
+  return model::Heroes().Find(roleID);
+}
+
+int EquipRoleData::BioLevel() const {
+  const HeroAttribute* hero = Hero();
+  return hero ? hero->bioLevel : 0;
+}
+
+void EquipRoleData::InitRoleId(int id) {
+  HOOK(&EquipRoleData::InitRoleId, this, id);
+  roleID = id;
+  heroes::ShowFace(window_["RoleIcon"], id);
+  window_["RoleName"].Text(heroes::Role(id).defaultName);
+  InitBaseValue();
+  InitAddValue();
+  InitChangeValue();
+  UpdateDataShow(true);
+}
+
+void EquipRoleData::InitBaseValue() {
+  HOOK(&EquipRoleData::InitBaseValue, this);
+  if (const HeroAttribute* hero = Hero()) base = hero->heroAttributePoint;
+}
+
+void EquipRoleData::InitAddValue() {
+  HOOK(&EquipRoleData::InitAddValue, this);
+  add.Clear();
+}
+
+void EquipRoleData::InitChangeValue() {
+  HOOK(&EquipRoleData::InitChangeValue, this);
+  change.Clear();
+}
+
+void EquipRoleData::UpdateRole() {
+  HOOK(&EquipRoleData::UpdateRole, this);
+  InitBaseValue();
+  UpdateDataShow(true);
+}
+
+void EquipRoleData::UpdateDataShow(bool same) {
+  HOOK(&EquipRoleData::UpdateDataShow, this, same);
+  for (const auto& [attribute, text, line] : kLoadoutStats) {
+    const float added = add.Get(attribute);
+    window_[text].Text(
+        ShowStr(TxTExtensions::txt(line), base.Get(attribute) + added, added, change.Get(attribute), same));
+  }
+}
+
+void EquipRoleData::ChangeEquipData() {
+  HOOK(&EquipRoleData::ChangeEquipData, this);
+  add = std::exchange(change, {});
+  UpdateDataShow(true);
+}
+
+std::string EquipRoleData::ShowStr(const std::string& line, float value, float added, float changed, bool same) {
+  HOOK(&EquipRoleData::ShowStr, line, value, added, changed, same);
+  const std::string whole = Format("{0:0}", value);
+  if (same || changed == 0) return Format(line, whole, "", "", "", "");
+  const float difference = changed - added;
+  if (std::isnan(difference)) return "";
+  const bool better = difference >= 0;
+  return Format(line, whole, TxTExtensions::txt(better ? kBetterColor : kWorseColor),
+                TxTExtensions::txt(better ? kMoreSign : kLessSign), Format("{0:0}", std::abs(difference)),
+                TxTExtensions::txt(kEndOfColor));
+}
+
+void EquipRoleData::Count(Figures& figures, const EquipListData& arm) {
+  std::vector<PropNet> abilities{{int(arm.data->AbilityType1), arm.netData.armValue1}};
+  if (arm.netData.armRare != ArmRareType::White)
+    abilities.push_back({int(arm.data->AbilityType2), arm.netData.armValue2});
+  rules::Attributes points;
+  rules::PutOn(points, abilities);
+  for (const PropNet& point : points) figures[HeroPROP(point.id)] += point.val;
+}
+
+TYPES(EquipRoleData);
+
+}  // namespace game

@@ -1,0 +1,41 @@
+// The figures of the hero who is being armed: her own, what the worn arms add, and what the arm in question would.
+#pragma once
+
+#include "game/data/depot/ListOrders.h"
+#include "game/data/tables/rows/HeroPROP.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+class HeroAttribute;
+
+class EquipRoleData : public Hookable {
+ public:
+  using Figures = Dictionary<HeroPROP, float>;
+
+  int roleID = 0;
+  Figures base, add, change;
+  FIELDS(EquipRoleData, roleID, base, add, change)
+
+  explicit EquipRoleData(kit::Node window) : window_(window) {}
+
+  void InitRoleId(int id);
+  void InitBaseValue();
+  void InitAddValue();
+  void InitChangeValue();
+  void UpdateRole();
+  // With `same`, or without figures to compare with, it shows the plain sums.
+  void UpdateDataShow(bool same);
+  void ChangeEquipData();
+  static std::string ShowStr(const std::string& line, float value, float added, float changed, bool same);
+
+  // By the rule that the servers go by.
+  static void Count(Figures& figures, const EquipListData& arm);
+  const HeroAttribute* Hero() const;
+  int BioLevel() const;
+
+ private:
+  kit::Node window_;
+};
+
+}  // namespace game

@@ -1,0 +1,119 @@
+// The arms, the squad's equipment and the emblems, played by clicks; and the figures that come of it in a fight.
+#include <gmock/gmock.h>
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/depot/ListOrders.h"
+#include "game/data/expeditions/ToPvPData.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Fighting.h"
+#include "game/equipment/loadout/EquipView.h"
+#include "services/equipment/Fighters.h"
+#include "tests/game/equipment/ArmedMotel.h"
+
+namespace game {
+namespace {
+
+using testing::FloatNear;
+using ui::Player;
+
+class ArmsStory : public ArmedMotel {
+ protected:
+  static const ArmEquipDataNet& Piece(EquipmentBaseType type) { return *model::Player().armInfo.GetArmData(type); }
+  static int Owned(ItemType type, int id) { return Stock::Count(type, id); }
+  static bool CanPress(std::string_view button) {
+    return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
+  }
+
+  static EquipCtrl& OpenLoadout(int heroId) {
+    UIWindows::ReadyWindow(WindowID::Equip);
+    MsgCenter::SendMsgEasy(EquipArmUI::Show, ToPvPData{heroId, 1, 4});
+    return *Ref<Object>(Player::Find("EquipPanel"))->Get<EquipView>()->ctrl;
+  }
+};
+
+TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
+  const float attack = heroes::Attribute(1003, HeroPROP::ATTACK);
+  Click({"EquipData", "Bat", "UpValueUpBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Piece(EquipmentBaseType::Bat).value == 1; }));
+  EXPECT_TRUE(Player::Sees("1/2"));
+  EXPECT_EQ(heroes::Attribute(1003, HeroPROP::ATTACK), attack + 1);
+  Click({"UpValueUpBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("2/2"); }));
+  EXPECT_FALSE(CanPress("UpValueUpBtn")) << "its star allows no more";
+
+  Click({"UpLevelUpBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Piece(EquipmentBaseType::Bat).armID == 1002; }));
+  EXPECT_TRUE(Player::Sees("2/4"));
+
+  Click({"GearSlot/EquipBtn"});
+  EXPECT_FALSE(CanPress("ChooserEquipBtn")) << "nothing is chosen";
+  Click({"SlotsItem", "ChooserEquipBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Doorbell battery"); }));
+  EXPECT_EQ(Owned(ItemType::ArmParts, kBattery), 0);
+  EXPECT_TRUE(InStep());
+
+  Click({"RemoveBtn"});
+  ASSERT_TRUE(WaitUntil([] { return !Player::Sees("Doorbell battery"); }));
+  EXPECT_EQ(Owned(ItemType::ArmParts, kBattery), 1);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(ArmsStory, AnEmblemIsRaisedAndItsRowShowsTheNewLevelAtOnce) {
+  Click({"AvoidPersonBtn", "EmblemsBtn", "'Builder'/EmblemLevelUpBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("5% faster at building"); }));
+  EXPECT_TRUE(Player::Sees("200")) << "the price of the next";
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(ArmsStory, TheLoadoutShowsWhatTheServerGivesTheFighter) {
+  EquipCtrl& loadout = OpenLoadout(kDot);
+  Click({"MaxBattleBtn"});
+  std::vector<std::string> worn = loadout.currEquip.Values();
+  ASSERT_THAT(worn, testing::Each(testing::Ne("")));
+
+  services::Fighter fighter;
+  services::Code refusal{};
+  OnServer([&](services::Player& player) {
+    fighter = services::FighterOf(player, heroes::Record(kDot).heroGUID, worn, &refusal);
+  });
+  EXPECT_EQ(refusal, services::Code::Ok);
+  ASSERT_EQ(fighter.weapons.size(), 4u);
+  rules::Attributes shown;
+  for (int id = 1; id <= int(HeroPROP::WORK_VAL); ++id) {
+    const auto attribute = HeroPROP(id);
+    shown.push_back({id, loadout.roleData.base.Get(attribute) + loadout.roleData.add.Get(attribute)});
+  }
+  const std::vector<PropNet> due = rules::InAFight(shown, 0);
+  ASSERT_EQ(due.size(), fighter.props.size());
+  for (size_t i = 0; i < due.size(); ++i) EXPECT_THAT(fighter.props[i].val, FloatNear(due[i].val, 1e-3f)) << due[i].id;
+  EXPECT_TRUE(Player::Sees(Format(
+      "Attack {0:0}", loadout.roleData.base.Get(HeroPROP::ATTACK) + loadout.roleData.add.Get(HeroPROP::ATTACK))));
+}
+
+TEST_F(ArmsStory, WhatIsWornStaysMarkedWhenTheArmsChangeAndWhatIsGoneIsNotTakenAlong) {
+  EquipCtrl& loadout = OpenLoadout(kDot);
+  Click({"MaxBattleBtn"});
+  const std::string weapon = loadout.currEquip[EquipDepotShow::Weapon],
+                    shoes = loadout.currEquip[EquipDepotShow::Shoes];
+  OnServer([&](services::Player& player) { services::WearOut(player, std::vector<std::string>(20, weapon)); });
+  ASSERT_TRUE(WaitUntil([&] { return loadout.currEquip[EquipDepotShow::Weapon].empty(); }));
+  EXPECT_EQ(loadout.currEquip[EquipDepotShow::Shoes], shoes);
+  Click({"Shoes_Btn"});
+  EXPECT_TRUE(Player::Sees("Take off"));
+  Click({"SetEquipBtn"});
+  EXPECT_EQ(loadout.currEquip[EquipDepotShow::Shoes], "");
+}
+
+TEST_F(ArmsStory, ScriptsOpenTheTwinsWhichFollowTheServer) {
+  Lua(R"(class("scriptframe.UIManager").Instance():OpenWindow("EquipDataPanel"))");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Knife"); }));
+  Click({"'Knife'"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("0/2"); }));
+  Click({"UpValueUpBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("1/2"); }));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::EquipDataDescPanel)) << "an answer opens nothing";
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+}  // namespace game
