@@ -8,6 +8,7 @@
 
 #include "engine/http/Http.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Gear.h"
 #include "services/web/WebServer.h"
 #include "tests/services/ServicesTest.h"
 
@@ -68,6 +69,7 @@ class Liar {
   explicit Liar(const Account& own) {
     for (const Building& building : own.buildings) buildings_.emplace_back(building.buildingGUID);
     for (const Hero& hero : own.heroes) heroes_.emplace_back(hero.heroGUID);
+    for (const GearPiece& piece : own.states.Of<Gear>().pieces) pieces_.emplace_back(piece.armGUID);
     buildings_.emplace_back("b4711");
     heroes_.emplace_back("h4711");
   }
@@ -77,12 +79,14 @@ class Liar {
     for (const char* list : {"items", "buildings", "statuses"})
       body[list] = Spoilt(Below(2) ? json::array{Record(), Record()} : json::array(1, Record()));
     body["item"] =
-        Spoilt(json::object{{"itemType", Below(2) ? 22 : 25}, {"itemID", Spoilt(1001)}, {"count", Any(numbers_)}});
+        Spoilt(json::object{{"itemType", 22 + 3 * Below(4)}, {"itemID", Spoilt(1001)}, {"count", Any(numbers_)}});
     for (const char* key : {"trainID", "treatmentID", "bookID", "discID"}) body[key] = Spoilt(1000 + Below(6));
     for (const char* key : {"food", "fuel", "listType", "shopID"}) body[key] = Spoilt(Below(4));
     body["tradeID"] = Spoilt(1000 * (1 + Below(3)) + Below(6));
     body["salvationGUID"] = Any(junk_);
     body["emblemType"] = Spoilt(Any(numbers_));
+    body["armGUID"] = Spoilt(Any(pieces_));
+    for (const char* key : {"slotID", "times"}) body[key] = Spoilt(Any(numbers_));
     body["heroIdList"] = Spoilt(json::array{Any(heroes_), Any(heroes_)});
     body["purchaseGoogle"] = Spoilt(json::object{{"productId", Any(junk_)}, {"token", Any(junk_)}});
     return body;
@@ -103,7 +107,7 @@ class Liar {
   json::value Spoilt(json::value value) { return Below(20) == 0 ? Any(junk_) : value; }
 
   std::mt19937 chance_{7};
-  json::array buildings_, heroes_;
+  json::array buildings_, heroes_, pieces_;
   const json::array numbers_{0, 1, 1, 2, 3, 20, 25, 30, -1, -100, INT_MAX, INT_MIN};
   const json::array junk_ =
       engine::ParseJson(
@@ -198,6 +202,10 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   const Account adaBefore = Stored();
   TestClient line(servers->GamePort());
   line.Enter(eve);
+  servers->WithPlayer(eve.userID, [](Player& player) {
+    for (const int id : {1001, 1002}) player.Give({ItemType::EnhanceParts, id, 20});
+    player.Give({ItemType::ArmParts, 1001, 3});
+  });
   const Account fresh = Stored(eve);
   Liar liar(fresh);
   int granted = 0;
