@@ -114,10 +114,11 @@ MESSAGE_GROUP(BuildReadPanel, 39582, 39591, Show, Hide, Delete, ShowSelectPerson
 MESSAGE_GROUP(UIConstruct, 39592, 39594)
 MESSAGE_GROUP(BuildResolveRubbishPanel, 39595, 39606, Show, Hide, Delete, ShowSelectPerson, SaveMakeItem,
               ShowTaskExpectPanel, CleanAll, AddItemInfo, SubItemInfo, BuildItemList)
-MESSAGE_GROUP(BuildMakeComponentPanel, 39607, 39618, Show, Hide, Delete, AddItemInfo = 39615, SubItemInfo,
-              BuildItemList)
+MESSAGE_GROUP(BuildMakeComponentPanel, 39607, 39618, Show, Hide, Delete, ShowSelectPerson, SaveMakeItem,
+              ShowTaskExpectPanel, CleanAll, AddItemInfo, SubItemInfo, BuildItemList)
 MESSAGE_GROUP(BuildMakeDrugPanel, 39619, 39622, AddItemInfo, SubItemInfo)
-MESSAGE_GROUP(BuildMakeFoodPanel, 39623, 39634, Show, Hide, Delete, AddItemInfo = 39632, SubItemInfo)
+MESSAGE_GROUP(BuildMakeFoodPanel, 39623, 39634, Show, Hide, Delete, ShowSelectPerson, SaveMakeItem, ShowTaskExpectPanel,
+              ShowWeaponFatoryItem, CleanAll, AddItemInfo, SubItemInfo)
 MESSAGE_GROUP(BuildMakeEquipPanel, 39635, 39646, Show, Hide, Delete, ShowSelectPerson, SaveMakeItem,
               ShowTaskExpectPanel, ShowWeaponFatoryItem, CleanAll, AddItemInfo, SubItemInfo)
 MESSAGE_GROUP(WorkSuggest, 39647, 39650, ShowTips, ShowMeeting)

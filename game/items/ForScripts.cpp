@@ -1,4 +1,5 @@
 // Small things about items and workshops that only scripts use.
+#include "engine/ui/Rectangle.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/ui/UIBases.h"
@@ -45,6 +46,30 @@ Dictionary<int, std::string> ItemEffectCI::GetAllType() const {
   return names;
 }
 
+// Brings a list back to its start. It stands on what the list scrolls.
+class BuildMakeItemScrollViewTool : public Component {
+ public:
+  Ref<Object> up, down;
+  FIELDS(BuildMakeItemScrollViewTool, up, down)
+
+  void Show();
+  void SetUpDown(Object* upArrow, Object* downArrow);  // which it hides
+};
+
+void BuildMakeItemScrollViewTool::Show() {
+  HOOK(&BuildMakeItemScrollViewTool::Show, this);
+  ui::Rectangle::Of(Owner()).SetAnchoredPosition({});
+}
+
+void BuildMakeItemScrollViewTool::SetUpDown(Object* upArrow, Object* downArrow) {
+  HOOK(&BuildMakeItemScrollViewTool::SetUpDown, this, upArrow, downArrow);
+  up = upArrow;
+  down = downArrow;
+  for (const Ref<Object>& arrow : {up, down}) {
+    if (arrow) arrow->SetLocalScale({0, 0, 0});
+  }
+}
+
 struct NeedItem_Data {
   int need_item_id = 0, need_item_num = 0;
   FIELDS(NeedItem_Data, need_item_id, need_item_num)
@@ -65,6 +90,18 @@ struct SanatoriumFixedData : StaticFix {
   int Index() const override { return BuildingLevel; }
 };
 
-TYPES(BuildProcessTimeTool, ItemEffectCI, NeedItem_Data, WeaponFatoryNet, SanatoriumFixedData);
+namespace {
+
+using Pill = Item_22DIYPiFix;
+
+const bool kRecipeExposed =
+    script::Expose<&Pill::I_ID, &Pill::I_WorkPoint, &Pill::I_ProductType, &Pill::I_ProductID, &Pill::I_ProductCount,
+                   &Pill::I_Mat1Type, &Pill::I_Mat1ID, &Pill::I_Mat1Count, &Pill::I_Mat2Type, &Pill::I_Mat2ID,
+                   &Pill::I_Mat2Count, &Pill::I_Mat3Type, &Pill::I_Mat3ID, &Pill::I_Mat3Count>();
+
+}  // namespace
+
+TYPES(BuildProcessTimeTool, BuildMakeItemScrollViewTool, ItemEffectCI, NeedItem_Data, WeaponFatoryNet,
+      SanatoriumFixedData);
 
 }  // namespace game

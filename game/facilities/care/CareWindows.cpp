@@ -21,16 +21,16 @@ struct CareEnter_Ctrl : FacilityEnter_Ctrl {
   }
 };
 
-FACILITY_WINDOW(TrainEnter, BuildingInteractivePanelOnlyOne, CareEnter_Ctrl, Train_Model)
+FACILITY_WINDOW(TrainEnter, FacilityEnterView, CareEnter_Ctrl, Train_Model)
 FACILITY_WINDOW(TrainMain, UIView, CareMain_Ctrl, Train_Model)
-FACILITY_WINDOW(TrainStrengthne, UIView, FacilityStrengthen_Ctrl, Train_Model)
+FACILITY_WINDOW(TrainStrengthne, FacilityStrengthenView, FacilityStrengthen_Ctrl, Train_Model)
 
-FACILITY_WINDOW(TreatMentEnter, BuildingInteractivePanelOnlyOne, CareEnter_Ctrl, TreatMent_Model)
+FACILITY_WINDOW(TreatMentEnter, FacilityEnterView, CareEnter_Ctrl, TreatMent_Model)
 FACILITY_WINDOW(TreatMentMain, UIView, CareMain_Ctrl, TreatMent_Model)
-FACILITY_WINDOW(TreatMentStrengthen, UIView, FacilityStrengthen_Ctrl, TreatMent_Model)
+FACILITY_WINDOW(TreatMentStrengthen, FacilityStrengthenView, FacilityStrengthen_Ctrl, TreatMent_Model)
 
-FACILITY_WINDOW(DeskEnter, BuildingInteractivePanelOnlyOne, CareEnter_Ctrl, Desk_Model)
+FACILITY_WINDOW(DeskEnter, FacilityEnterView, CareEnter_Ctrl, Desk_Model)
 FACILITY_WINDOW(DeskMain, UIView, CareMain_Ctrl, Desk_Model)
-FACILITY_WINDOW(DeskStrengthen, UIView, FacilityStrengthen_Ctrl, Desk_Model)
+FACILITY_WINDOW(DeskStrengthen, FacilityStrengthenView, FacilityStrengthen_Ctrl, Desk_Model)
 
 }  // namespace game

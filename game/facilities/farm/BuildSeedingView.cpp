@@ -10,18 +10,38 @@
 
 namespace game {
 
-class BuildSeedingView : public UIPanel {
+// The seed on offer.
+struct SeedingPlantItem : Component {
+  int itemId = 0;
+  FIELDS(SeedingPlantItem, itemId)
+
+  void InitData(int seedID, bool chosen);
+};
+
+class BuildSeedingCtrl : public Hookable {
  public:
   static constexpr int kOfferedSeed = 1002;
 
   std::shared_ptr<BuildingNet> m_buildInfo;
   int plantID = 0;
-  FIELDS(BuildSeedingView, plantID)
+  FIELDS(BuildSeedingCtrl, m_buildInfo, plantID)
 
+  explicit BuildSeedingCtrl(kit::Node window) : view(window) {}
+
+  void InitData(const std::shared_ptr<BuildingNet>& plot);
   void InitView();
   void ChangePlant(int seedID);
   void SendRequestPlantSeed();
   void SendRequestPlantCollect(const std::shared_ptr<BuildingNet>& plot);
+
+ private:
+  kit::Node view;
+};
+
+class BuildSeedingView : public UIPanel {
+ public:
+  std::shared_ptr<BuildSeedingCtrl> ctrl;
+  FIELDS(BuildSeedingView)
 
   PanelTables Tables() override;
   void OnCreated() override;
@@ -29,8 +49,67 @@ class BuildSeedingView : public UIPanel {
  private:
   void OpenFor(const std::shared_ptr<BuildingNet>& plot);
   void Remove() { UIWindows::DeleteWindows({WindowID::SeedList, WindowID::SeedingPanel}); }
-  void ShowOffer();
+  void Change(int seedID) { ctrl->ChangePlant(seedID); }
+  void Reset() { ctrl->InitView(); }
+  void Collect(const std::shared_ptr<BuildingNet>& plot) { ctrl->SendRequestPlantCollect(plot); }
 };
+
+void SeedingPlantItem::InitData(int seedID, bool chosen) {
+  HOOK(&SeedingPlantItem::InitData, this, seedID, chosen);
+  itemId = seedID;
+  const int count = Stock::Count(ItemType::Seed, seedID);
+  const kit::Node row = kit::Node(this).Enable(count > 0).Select(chosen);
+  items::ShowIcon(row, ItemType::Seed, seedID);
+  row["txt_Name"].Text(items::NameOf(ItemType::Seed, seedID));
+  row["txt_Count"].Text(count).Tint(count > 0 ? kit::Ink::Text : kit::Ink::Short);
+  row.OnClick([seedID, chosen] {
+    MsgCenter::SendMsgEasy(chosen ? SeedingPanel::RemovePlant : SeedingPanel::ChangePlant, seedID);
+  });
+}
+
+void BuildSeedingCtrl::InitData(const std::shared_ptr<BuildingNet>& plot) {
+  HOOK(&BuildSeedingCtrl::InitData, this, plot);
+  m_buildInfo = plot;
+}
+
+void BuildSeedingCtrl::InitView() {
+  HOOK(&BuildSeedingCtrl::InitView, this);
+  ChangePlant(0);
+}
+
+void BuildSeedingCtrl::ChangePlant(int seedID) {
+  HOOK(&BuildSeedingCtrl::ChangePlant, this, seedID);
+  const BuildingLvFix* level = m_buildInfo ? m_buildInfo->Level() : nullptr;
+  const auto* seed = level ? StaticData::Current().StaticFix<Item_18SeFix>(seedID) : nullptr;
+  plantID = seed ? seedID : 0;
+  view["Seed2"].As<SeedingPlantItem>().InitData(kOfferedSeed, seed != nullptr);
+  view["WorkBtn"].Enable(seed != nullptr);
+  for (const char* fact : {"txt_Type", "txt_Time", "txt_Product"}) view[fact].Text("--");
+  if (!seed) return;
+  const int harvest = rules::CropOfSeed(*seed) * rules::PickingsOf(*seed);
+  view["txt_Type"].Text(seed->Desc);
+  view["txt_Time"].Text(FormatClock(seed->GrowTime, ClockStyle::HoursMinutesSeconds));
+  view["txt_Product"].Text(TxT::item_multiply_f2, items::NameOf(ItemType(seed->FieldBonusType), seed->FieldBonusID),
+                           harvest);
+}
+
+void BuildSeedingCtrl::SendRequestPlantSeed() {
+  HOOK(&BuildSeedingCtrl::SendRequestPlantSeed, this);
+  if (!m_buildInfo) return;
+  Plant request;
+  request.buildingGUID = m_buildInfo->buildingGUID;
+  request.plantList = {{1, plantID}};
+  request.Request();
+  UIWindows::CloseWindow(WindowID::SeedingPanel);
+}
+
+void BuildSeedingCtrl::SendRequestPlantCollect(const std::shared_ptr<BuildingNet>& plot) {
+  HOOK(&BuildSeedingCtrl::SendRequestPlantCollect, this, plot);
+  PlantCollect request;
+  request.buildingGUID = plot->buildingGUID;
+  request.processes = {1};
+  request.Request();
+}
 
 PanelTables BuildSeedingView::Tables() {
   return {.captions = {{"txt_PlantChange_Language", TxT::buildWork_plantSelect},
@@ -41,79 +120,29 @@ PanelTables BuildSeedingView::Tables() {
                        {"txt_Count_Language", TxT::item_repertory},
                        {"txt_Confirm", TxT::build_seedPool_sow},
                        {"txt_Cancel", TxT::panel_cancel}},
-          .clicks = {{"WorkBtn", Act<&BuildSeedingView::SendRequestPlantSeed>(this)},
-                     {"CancelBtn", Act<&BuildSeedingView::InitView>(this)},
-                     {"CloseBtn", Act<&UIPanel::CloseWindow>(this)},
-                     {"Seed2", [this] {
-                        SendMsgEasy(plantID ? SeedingPanel::RemovePlant : SeedingPanel::ChangePlant, kOfferedSeed);
-                      }}}};
+          .clicks = {{"WorkBtn", [this] { ctrl->SendRequestPlantSeed(); }},
+                     {"CancelBtn", [this] { ctrl->InitView(); }},
+                     {"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
 }
 
 void BuildSeedingView::OnCreated() {
+  ctrl = std::make_shared<BuildSeedingCtrl>(this);
   On<&BuildSeedingView::OpenFor>(SeedingPanel::Show);
   On<&UIPanel::OpenWindow>(SeedingPanel::Show);
   On<&UIPanel::CloseWindow>(SeedingPanel::Hide);
   On<&BuildSeedingView::Remove>(SeedingPanel::Delete);
-  On<&BuildSeedingView::ChangePlant>(SeedingPanel::ChangePlant);
-  On<&BuildSeedingView::InitView>(SeedingPanel::RemovePlant);
-  On<&BuildSeedingView::SendRequestPlantCollect>(SeedingPanel::ProductPlant);
+  On<&BuildSeedingView::Change>(SeedingPanel::ChangePlant);
+  On<&BuildSeedingView::Reset>(SeedingPanel::RemovePlant);
+  On<&BuildSeedingView::Collect>(SeedingPanel::ProductPlant);
 }
 
 void BuildSeedingView::OpenFor(const std::shared_ptr<BuildingNet>& plot) {
   OpenWindow();
-  m_buildInfo = plot;
-  InitView();
+  ctrl->InitData(plot);
+  ctrl->InitView();
 }
 
-void BuildSeedingView::InitView() {
-  HOOK(&BuildSeedingView::InitView, this);
-  ChangePlant(0);
-}
-
-void BuildSeedingView::ShowOffer() {
-  const int count = Stock::Count(ItemType::Seed, kOfferedSeed);
-  const kit::Node row = kit::Node(this)["Seed2"].Enable(count > 0).Select(plantID != 0);
-  items::ShowIcon(row, ItemType::Seed, kOfferedSeed);
-  row["txt_Name"].Text(items::NameOf(ItemType::Seed, kOfferedSeed));
-  row["txt_Count"].Text(count).Tint(count > 0 ? kit::Ink::Text : kit::Ink::Short);
-}
-
-void BuildSeedingView::ChangePlant(int seedID) {
-  HOOK(&BuildSeedingView::ChangePlant, this, seedID);
-  const BuildingLvFix* level = m_buildInfo ? m_buildInfo->Level() : nullptr;
-  const auto* seed = level ? StaticData::Current().StaticFix<Item_18SeFix>(seedID) : nullptr;
-  const kit::Node window(this);
-  plantID = seed ? seedID : 0;
-  ShowOffer();
-  window["WorkBtn"].Enable(seed != nullptr);
-  for (const char* fact : {"txt_Type", "txt_Time", "txt_Product"}) window[fact].Text("--");
-  if (!seed) return;
-  const int harvest = rules::CropOfSeed(*seed) * rules::PickingsOf(*seed);
-  window["txt_Type"].Text(seed->Desc);
-  window["txt_Time"].Text(FormatClock(seed->GrowTime, ClockStyle::HoursMinutesSeconds));
-  window["txt_Product"].Text(TxT::item_multiply_f2, items::NameOf(ItemType(seed->FieldBonusType), seed->FieldBonusID),
-                             harvest);
-}
-
-void BuildSeedingView::SendRequestPlantSeed() {
-  HOOK(&BuildSeedingView::SendRequestPlantSeed, this);
-  if (!m_buildInfo) return;
-  Plant request;
-  request.buildingGUID = m_buildInfo->buildingGUID;
-  request.plantList = {{1, plantID}};
-  request.Request();
-  CloseWindow();
-}
-
-void BuildSeedingView::SendRequestPlantCollect(const std::shared_ptr<BuildingNet>& plot) {
-  HOOK(&BuildSeedingView::SendRequestPlantCollect, this, plot);
-  PlantCollect request;
-  request.buildingGUID = plot->buildingGUID;
-  request.processes = {1};
-  request.Request();
-}
-
-TYPES(BuildSeedingView);
-LIVE_FIELDS(BuildSeedingView, m_buildInfo);
+TYPES(SeedingPlantItem, BuildSeedingView);
+LIVE_FIELDS(BuildSeedingView, ctrl);
 
 }  // namespace game

@@ -1,6 +1,5 @@
 // The farm plot's windows. A seed is put in from the seed window, and starts to grow when the main window is closed.
 #include "game/audio/AudioController.h"
-#include "game/base/work/BuildingInteractivePanelOnlyOne.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
 #include "game/facilities/stock/StockChooser_Ctrl.h"
@@ -18,11 +17,14 @@ class VegetationPoolMain_Ctrl : public UICtrl {
   FIELDS(VegetationPoolMain_Ctrl)
   using UICtrl::UICtrl;
 
+  void OnRegister() override;
   std::vector<MsgId> ListMsgs() override;
   void HandleEvent(MsgBase* msg) override;
   void Activate(const script::Values&) override { Refresh(); }
 
   void Refresh();
+  void KeepRefreshing();
+  void StopRefreshing();
   void StartNewSeed();
 
  private:
@@ -30,14 +32,16 @@ class VegetationPoolMain_Ctrl : public UICtrl {
 };
 
 struct VegetationPoolMain_View : UIView {
+  Signal<> Act_onShow, Act_onHide, Act_onDelete, Act_sendReq;
+  Signal<> Act_updateCore;  // for scripts
   FIELDS(VegetationPoolMain_View)
 
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<VegetationPoolMain_Ctrl>(this); }
-  VegetationPoolMain_Ctrl& Ctrl() const { return static_cast<VegetationPoolMain_Ctrl&>(*ctrlComponent); }
 
   PanelTables Tables() override;
   void Show() override;
   void Hide() override;
+  void Delete() override;
 };
 
 class VegetationPoolMainSeed_Ctrl : public StockChooser_Ctrl {
@@ -57,10 +61,28 @@ class VegetationPoolMainSeed_Ctrl : public StockChooser_Ctrl {
   VegetationPool_Model& model = VegetationPool_Model::Current();
 };
 
-struct VegetationPoolMainSeed_View : UIView {
+struct VegetationPoolMainSeed_View : StockChooserView {
   FIELDS(VegetationPoolMainSeed_View)
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<VegetationPoolMainSeed_Ctrl>(this); }
 };
+
+void VegetationPoolMain_Ctrl::OnRegister() {
+  HOOK_OVER(&VegetationPoolMain_Ctrl::OnRegister, UICtrl::OnRegister, this);
+  auto& view = ViewAs<VegetationPoolMain_View>();
+  view.Act_onShow.Add(Act<&VegetationPoolMain_Ctrl::KeepRefreshing>(this));
+  view.Act_onHide.Add(Act<&VegetationPoolMain_Ctrl::StopRefreshing>(this));
+  view.Act_onDelete.Add(Act<&VegetationPoolMain_Ctrl::StopRefreshing>(this));
+  view.Act_sendReq.Add(Act<&VegetationPoolMain_Ctrl::StartNewSeed>(this));
+}
+
+void VegetationPoolMain_Ctrl::KeepRefreshing() {
+  StopRefreshing();
+  ViewComponent->CallAfter(1, {ViewComponent.Get(), [this] { Refresh(); }}, 1);
+}
+
+void VegetationPoolMain_Ctrl::StopRefreshing() {
+  ViewComponent->CancelCalls();
+}
 
 std::vector<MsgId> VegetationPoolMain_Ctrl::ListMsgs() {
   HOOK(&VegetationPoolMain_Ctrl::ListMsgs, this);
@@ -112,16 +134,21 @@ PanelTables VegetationPoolMain_View::Tables() {
 void VegetationPoolMain_View::Show() {
   HOOK_OVER(&VegetationPoolMain_View::Show, UIView::Show, this);
   UIView::Show();
-  CancelCalls();
-  CallAfter(1, {this, [this] { Ctrl().Refresh(); }}, 1);
+  Act_onShow.Raise();
 }
 
 void VegetationPoolMain_View::Hide() {
   HOOK_OVER(&VegetationPoolMain_View::Hide, UIView::Hide, this);
   UIView::Hide();
-  CancelCalls();
-  Ctrl().StartNewSeed();
+  Act_onHide.Raise();
+  Act_sendReq.Raise();
   UIWindows::CloseWindow(WindowID::VegetationPoolSeedPanel);
+}
+
+void VegetationPoolMain_View::Delete() {
+  HOOK_OVER(&VegetationPoolMain_View::Delete, UIView::Delete, this);
+  Act_onDelete.Raise();
+  UIView::Delete();
 }
 
 std::string VegetationPoolMainSeed_Ctrl::FactsOf(const Item_Fix& item) const {
@@ -149,8 +176,9 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
   kit::Ask(TxT::building_seedsPool_AddSeed, {ViewComponent.Get(), sow});
 }
 
-FACILITY_WINDOW(VegetationPoolEnter, BuildingInteractivePanelOnlyOne, FacilityEnter_Ctrl, VegetationPool_Model)
-FACILITY_WINDOW(VegetationPoolStrengthen, UIView, FacilityStrengthen_Ctrl, VegetationPool_Model)
+FACILITY_WINDOW(VegetationPoolEnter, FacilityEnterView, FacilityEnter_Ctrl, VegetationPool_Model)
+FACILITY_WINDOW(VegetationPoolStrengthen, FacilityStrengthenView, FacilityStrengthen_Ctrl, VegetationPool_Model)
 TYPES(VegetationPoolMain_View, VegetationPoolMain_Ctrl, VegetationPoolMainSeed_View, VegetationPoolMainSeed_Ctrl);
+LIVE_FIELDS(VegetationPoolMain_View, Act_onShow, Act_onHide, Act_onDelete, Act_sendReq, Act_updateCore);
 
 }  // namespace game

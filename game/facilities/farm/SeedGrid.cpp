@@ -52,9 +52,9 @@ class SeedPaneView : public UIPanel {
   void OnStarted() override { UIWindows::ReadyWindow(WindowID::SeedList); }
 
  protected:
-  template <class Group>
+  template <class Group, class Ctrl = SeedPanelCtrl>
   void ListenAs() {
-    ctrl = std::make_shared<SeedPanelCtrl>(this);
+    ctrl = std::make_shared<Ctrl>(this);
     hide_ = Group::Hide;
     On<&SeedPaneView::OpenFor>(Group::Show);
     On<&UIPanel::OpenWindow>(Group::Show);
@@ -79,19 +79,46 @@ class SeedPaneView : public UIPanel {
 };
 
 // The same on other messages; it has no row among the windows.
-struct BuildHarvestView : SeedPaneView {
-  FIELDS(BuildHarvestView)
-  void OnCreated() override { ListenAs<HarvestPanel>(); }
+struct BuildHarvestCtrl : SeedPanelCtrl {
+  FIELDS(BuildHarvestCtrl)
+  using SeedPanelCtrl::SeedPanelCtrl;
 };
 
-class SeedListView : public UIPanel {
+struct BuildHarvestView : SeedPaneView {
+  FIELDS(BuildHarvestView)
+  void OnCreated() override { ListenAs<HarvestPanel, BuildHarvestCtrl>(); }
+};
+
+// One kind of seed.
+struct SeedItem : Component {
+  int m_itemID = 0;
+  FIELDS(SeedItem, m_itemID)
+
+  void InitItem(int itemID, bool chosen);
+  void UpdateNum();
+};
+
+class SeedListCtrl : public Hookable {
  public:
   int m_selectSeedId = 0;
-  FIELDS(SeedListView, m_selectSeedId)
+  FIELDS(SeedListCtrl, m_selectSeedId)
+
+  explicit SeedListCtrl(kit::Node window) : view(window) {}
 
   void InitSeedItemList();
   void SingleBtnCallBack();
   void TogtherBtnCallBack();
+
+ private:
+  void Sow(PlantType type);
+
+  kit::Node view;
+};
+
+class SeedListView : public UIPanel {
+ public:
+  std::shared_ptr<SeedListCtrl> ctrl;
+  FIELDS(SeedListView)
 
   PanelTables Tables() override;
   void OnCreated() override;
@@ -100,7 +127,7 @@ class SeedListView : public UIPanel {
  private:
   void Choose(int seedID);
   void ChooseNone() { Choose(0); }
-  void Sow(PlantType type);
+  void Refresh() { ctrl->InitSeedItemList(); }
 };
 
 void SeedGridItem::UpdateItem(const BuildingProcessNet* job, int buildingLvID) {
@@ -193,58 +220,72 @@ void SeedPaneView::Remove() {
   if (Fix()) UIWindows::DeleteWindow(WindowID(Fix()->UIID));
 }
 
+void SeedItem::InitItem(int itemID, bool chosen) {
+  HOOK(&SeedItem::InitItem, this, itemID, chosen);
+  const Item_Fix* seed = Stock::RowOf({ItemType::Seed, itemID});
+  if (!seed) return Log::Info("InitItem没有对应的itemID{}", itemID);
+  m_itemID = itemID;
+  const kit::Node row(this);
+  row.Icon(seed->atlasName, seed->iconName).Select(chosen);
+  row["name"].Text(seed->itemName);
+  UpdateNum();
+}
+
+void SeedItem::UpdateNum() {
+  HOOK(&SeedItem::UpdateNum, this);
+  const int count = Stock::Count(ItemType::Seed, m_itemID);
+  kit::Node(this).Enable(count > 0)["totalCount"].Text(count);
+}
+
+void SeedListCtrl::InitSeedItemList() {
+  HOOK(&SeedListCtrl::InitSeedItemList, this);
+  view["SeedListItem"].Repeat(
+      StaticData::Current().AllStaticFix<Item_18SeFix>().Keys(),
+      [this](kit::Node row, int seedID) { row.As<SeedItem>().InitItem(seedID, seedID == m_selectSeedId); },
+      [](int seedID) { MsgCenter::SendMsgEasy(UISeedList::SelectSeed, seedID); });
+}
+
+void SeedListCtrl::SingleBtnCallBack() {
+  HOOK(&SeedListCtrl::SingleBtnCallBack, this);
+  Sow(PlantType::Single);
+}
+
+void SeedListCtrl::TogtherBtnCallBack() {
+  HOOK(&SeedListCtrl::TogtherBtnCallBack, this);
+  Sow(PlantType::Togther);
+}
+
+void SeedListCtrl::Sow(PlantType type) {
+  constexpr TxT kOutOfThatSeed{1259}, kChooseASeed{1260};
+  if (m_selectSeedId == 0) return kit::Tell(kChooseASeed);
+  if (Stock::Count(ItemType::Seed, m_selectSeedId) < 1) return kit::Tell(kOutOfThatSeed);
+  RequestLock::Around(view["Buttons"].Get(),
+                      [&] { MsgCenter::SendMsgEasy(UISeedPanel::RequestPlantSeed, type, m_selectSeedId); });
+}
+
 PanelTables SeedListView::Tables() {
   constexpr TxT kSowOne{14009}, kSowAll{14010};
   return {.captions = {{"txt_Title", TxT::build_seedPool_title}, {"txt_Single", kSowOne}, {"txt_Togther", kSowAll}},
-          .clicks = {{"SingleBtn", Act<&SeedListView::SingleBtnCallBack>(this)},
-                     {"TogtherBtn", Act<&SeedListView::TogtherBtnCallBack>(this)}}};
+          .clicks = {{"SingleBtn", [this] { ctrl->SingleBtnCallBack(); }},
+                     {"TogtherBtn", [this] { ctrl->TogtherBtnCallBack(); }}}};
 }
 
 void SeedListView::OnCreated() {
+  ctrl = std::make_shared<SeedListCtrl>(this);
   On<&UIPanel::OpenWindow>(UISeedList::Show);
   On<&UIPanel::CloseWindow>(UISeedList::Hide);
   On<&SeedListView::Choose>(UISeedList::SelectSeed);
   On<&SeedListView::ChooseNone>(UISeedList::RemoveSeed);
-  On<&SeedListView::InitSeedItemList>(UISeedList::UpdateItemData);
+  On<&SeedListView::Refresh>(UISeedList::UpdateItemData);
 }
 
 void SeedListView::Choose(int seedID) {
-  m_selectSeedId = seedID;
-  InitSeedItemList();
+  ctrl->m_selectSeedId = seedID;
+  ctrl->InitSeedItemList();
 }
 
-void SeedListView::InitSeedItemList() {
-  HOOK(&SeedListView::InitSeedItemList, this);
-  const auto show = [this](kit::Node row, const std::shared_ptr<Item_18SeFix>& seed) {
-    const int count = Stock::Count(ItemType::Seed, seed->itemID);
-    row.Icon(seed->atlasName, seed->iconName).Enable(count > 0).Select(seed->itemID == m_selectSeedId);
-    row["name"].Text(seed->itemName);
-    row["totalCount"].Text(count);
-  };
-  kit::Node(this)["SeedListItem"].Repeat(
-      StaticData::Current().AllStaticFix<Item_18SeFix>().Values(), show,
-      [this](const auto& seed) { SendMsgEasy(UISeedList::SelectSeed, seed->itemID); });
-}
-
-void SeedListView::SingleBtnCallBack() {
-  HOOK(&SeedListView::SingleBtnCallBack, this);
-  Sow(PlantType::Single);
-}
-
-void SeedListView::TogtherBtnCallBack() {
-  HOOK(&SeedListView::TogtherBtnCallBack, this);
-  Sow(PlantType::Togther);
-}
-
-void SeedListView::Sow(PlantType type) {
-  constexpr TxT kOutOfThatSeed{1259}, kChooseASeed{1260};
-  if (m_selectSeedId == 0) return kit::Tell(kChooseASeed);
-  if (Stock::Count(ItemType::Seed, m_selectSeedId) < 1) return kit::Tell(kOutOfThatSeed);
-  RequestLock::Around(kit::Node(this)["Buttons"].Get(),
-                      [&] { SendMsgEasy(UISeedPanel::RequestPlantSeed, type, m_selectSeedId); });
-}
-
-TYPES(PlantType, SeedGridItem, SeedPaneView, BuildHarvestView, SeedListView);
+TYPES(PlantType, SeedGridItem, SeedItem, SeedPaneView, BuildHarvestView, SeedListView);
 LIVE_FIELDS(SeedPaneView, ctrl);
+LIVE_FIELDS(SeedListView, ctrl);
 
 }  // namespace game

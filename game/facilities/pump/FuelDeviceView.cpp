@@ -7,13 +7,23 @@
 
 namespace game {
 
-class FuelDeviceView : public UIPanel {
+// A disc that the player owns.
+struct GramophoneItem : Component {
+  FIELDS(GramophoneItem)
+
+  void InitItem(int itemID, int count, bool chosen);
+};
+
+class FuelDeviceCtrl : public Hookable {
  public:
   std::shared_ptr<BuildingNet> m_buildInfo;
   BuildFunc m_buildFunc = BuildFunc::Make;
   int discID = 0;  // the chosen one
-  FIELDS(FuelDeviceView, m_buildFunc, discID)
+  FIELDS(FuelDeviceCtrl, m_buildInfo, m_buildFunc, discID)
 
+  explicit FuelDeviceCtrl(kit::Node window) : view(window) {}
+
+  void InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& building);
   void ShowUI();
   void AddFuelBtnCallBack();
   void ShowGramophone();
@@ -21,17 +31,99 @@ class FuelDeviceView : public UIPanel {
   void CleanGramophone();
   void PlayerMusicBtnCallBack();  // for a script to fill
 
+ private:
+  kit::Node view;
+};
+
+class FuelDeviceView : public UIPanel {
+ public:
+  std::shared_ptr<FuelDeviceCtrl> ctrl;
+  FIELDS(FuelDeviceView)
+
   PanelTables Tables() override;
   void OnCreated() override;
 
  private:
   void OpenTank(BuildFunc action, const std::shared_ptr<BuildingNet>& pump);
   void OpenDiscs(BuildFunc action, const std::shared_ptr<BuildingNet>& gramophone);
-  void Open(BuildFunc action, const std::shared_ptr<BuildingNet>& building, bool discs);
-  void ShowDisc(kit::Node row, const DepotDataBase& stack);
+  void OpenSection(bool discs);
+  void Refresh() { ctrl->ShowUI(); }
+  void RefreshDiscs() { ctrl->ShowGramophone(); }
+  void ChooseDisc(int itemID) { ctrl->ChangeGramophoneData(itemID); }
+  void ChooseNoDisc() { ctrl->CleanGramophone(); }
   void ShowTimeLeft();
-  bool IsAtGramophone() const { return m_buildInfo && m_buildInfo->Kind() == BuildType::Gramophone; }
 };
+
+void GramophoneItem::InitItem(int itemID, int count, bool chosen) {
+  HOOK(&GramophoneItem::InitItem, this, itemID, count, chosen);
+  const auto* disc = dynamic_cast<const Item_24CDFix*>(Stock::RowOf({ItemType::CD, itemID}));
+  if (!disc) return;
+  const kit::Node row(this);
+  row["txt_Name_n"].Text(disc->itemName);
+  row["txt_Time_n"].Text(TxT::Gramophone_Time, disc->TimeLasting / 60);
+  row["txt_Des_n"].Text(TxT::Gramophone_Ability, disc->Desc);
+  row["txt_Num_n"].Text(TxT::Gramophone_Num, count);
+  row.Select(chosen).OnClick([itemID, chosen] {
+    chosen ? MsgCenter::SendMsgEasy(UIFuelDevice::ChangeGramophone)
+           : MsgCenter::SendMsgEasy(UIFuelDevice::ChangeGramophone, itemID);
+  });
+}
+
+void FuelDeviceCtrl::InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& building) {
+  HOOK(&FuelDeviceCtrl::InitData, this, action, building);
+  m_buildFunc = action;
+  m_buildInfo = building;
+}
+
+void FuelDeviceCtrl::ShowUI() {
+  HOOK(&FuelDeviceCtrl::ShowUI, this);
+  const PumpTank tank = PumpTank::Of(m_buildInfo.get());
+  if (tank.capacity == 0) return;
+  view["LeftFuel"].Text(tank.fuel);
+  view["CanAddFuel"].Text(tank.capacity - tank.fuel);
+  view["Water"].Text(tank.fuel * tank.waterPerFuel);
+  view["AddFuelBtn"].Enable(tank.fuel == 0);
+}
+
+void FuelDeviceCtrl::AddFuelBtnCallBack() {
+  HOOK(&FuelDeviceCtrl::AddFuelBtnCallBack, this);
+  if (m_buildInfo) Refuel(*m_buildInfo);
+}
+
+void FuelDeviceCtrl::ShowGramophone() {
+  HOOK(&FuelDeviceCtrl::ShowGramophone, this);
+  if (!m_buildInfo || m_buildInfo->Kind() != BuildType::Gramophone) return;
+  const bool playing = !m_buildInfo->progressDict.Empty();
+  const std::vector<DepotDataBase> discs = playing ? std::vector<DepotDataBase>() : StacksOf(ItemType::CD);
+  view["PlayingView"].Show(playing);
+  view["txt_HaveNone"].Show(!playing && discs.empty());
+  view["PlayMusic"]
+      .Enable(!playing && discID != 0)
+      .Text(playing ? TxT::fuelDevice_playering : TxT::fuelDevice_startPlay);
+  view["GramophoneItem"].Repeat(discs, [this](kit::Node row, const DepotDataBase& stack) {
+    const int id = stack.dataBase->itemID;
+    row.As<GramophoneItem>().InitItem(id, stack.num, id == discID);
+  });
+  if (!playing) return;
+  const int seconds = m_buildInfo->progressDict.Values().back()->buildLeftTime;
+  view["txt_PlayingLeftTime"].Text(TxT::fuelDevice_remainingTime, seconds / 60, seconds % 60);
+}
+
+void FuelDeviceCtrl::ChangeGramophoneData(int itemID) {
+  HOOK(&FuelDeviceCtrl::ChangeGramophoneData, this, itemID);
+  if (Stock::RowOf({ItemType::CD, itemID})) discID = itemID;
+  ShowGramophone();
+}
+
+void FuelDeviceCtrl::CleanGramophone() {
+  HOOK(&FuelDeviceCtrl::CleanGramophone, this);
+  discID = 0;
+  ShowGramophone();
+}
+
+void FuelDeviceCtrl::PlayerMusicBtnCallBack() {
+  HOOK(&FuelDeviceCtrl::PlayerMusicBtnCallBack, this);
+}
 
 PanelTables FuelDeviceView::Tables() {
   constexpr TxT kFuelInTheTank{14004}, kFillTheTank{14005}, kNoDiscs{14012}, kRoomLeft{14013};
@@ -41,26 +133,25 @@ PanelTables FuelDeviceView::Tables() {
                        {"txt_AddFuel", kFillTheTank},
                        {"txt_HaveNone", kNoDiscs}},
           .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)},
-                     {"AddFuelBtn", Act<&FuelDeviceView::AddFuelBtnCallBack>(this)},
-                     {"PlayMusic", Act<&FuelDeviceView::PlayerMusicBtnCallBack>(this)}}};
+                     {"AddFuelBtn", [this] { ctrl->AddFuelBtnCallBack(); }},
+                     {"PlayMusic", [this] { ctrl->PlayerMusicBtnCallBack(); }}}};
 }
 
 void FuelDeviceView::OnCreated() {
+  ctrl = std::make_shared<FuelDeviceCtrl>(this);
   On<&FuelDeviceView::OpenTank>(UIFuelDevice::Show);
   On<&UIPanel::OpenWindow>(UIFuelDevice::Show);
   On<&UIPanel::CloseWindow>(UIFuelDevice::Hide);
-  On<&FuelDeviceView::ShowUI>(UIFuelDevice::Update);
+  On<&FuelDeviceView::Refresh>(UIFuelDevice::Update);
   On<&FuelDeviceView::OpenDiscs>(UIFuelDevice::ShowGramophone);
-  On<&FuelDeviceView::ChangeGramophoneData>(UIFuelDevice::ChangeGramophone);
-  On<&FuelDeviceView::CleanGramophone>(UIFuelDevice::ChangeGramophone);
-  On<&FuelDeviceView::ShowGramophone>(UIFuelDevice::UpdateGramophone);
+  On<&FuelDeviceView::ChooseDisc>(UIFuelDevice::ChangeGramophone);
+  On<&FuelDeviceView::ChooseNoDisc>(UIFuelDevice::ChangeGramophone);
+  On<&FuelDeviceView::RefreshDiscs>(UIFuelDevice::UpdateGramophone);
   CallAfter(1, Act<&FuelDeviceView::ShowTimeLeft>(this), 1);
 }
 
-void FuelDeviceView::Open(BuildFunc action, const std::shared_ptr<BuildingNet>& building, bool discs) {
+void FuelDeviceView::OpenSection(bool discs) {
   OpenWindow();
-  m_buildFunc = action;
-  m_buildInfo = building;
   const kit::Node window(this);
   window["txt_Title"].Text(discs ? TxT::fuelDevice_startPlay : TxT::build_WaterPumpEnter_WaterPumpTitleTxt);
   window["FuelDevice"].Show(!discs);
@@ -68,80 +159,22 @@ void FuelDeviceView::Open(BuildFunc action, const std::shared_ptr<BuildingNet>& 
 }
 
 void FuelDeviceView::OpenTank(BuildFunc action, const std::shared_ptr<BuildingNet>& pump) {
-  Open(action, pump, false);
-  ShowUI();
+  OpenSection(false);
+  ctrl->InitData(action, pump);
+  ctrl->ShowUI();
 }
 
 void FuelDeviceView::OpenDiscs(BuildFunc action, const std::shared_ptr<BuildingNet>& gramophone) {
-  Open(action, gramophone, true);
-  CleanGramophone();
-}
-
-void FuelDeviceView::ShowUI() {
-  HOOK(&FuelDeviceView::ShowUI, this);
-  const PumpTank tank = PumpTank::Of(m_buildInfo.get());
-  if (tank.capacity == 0) return;
-  const kit::Node window(this);
-  window["LeftFuel"].Text(tank.fuel);
-  window["CanAddFuel"].Text(tank.capacity - tank.fuel);
-  window["Water"].Text(tank.fuel * tank.waterPerFuel);
-  window["AddFuelBtn"].Enable(tank.fuel == 0);
-}
-
-void FuelDeviceView::AddFuelBtnCallBack() {
-  HOOK(&FuelDeviceView::AddFuelBtnCallBack, this);
-  if (m_buildInfo) Refuel(*m_buildInfo);
-}
-
-void FuelDeviceView::ShowGramophone() {
-  HOOK(&FuelDeviceView::ShowGramophone, this);
-  if (!IsAtGramophone()) return;
-  const bool playing = !m_buildInfo->progressDict.Empty();
-  const std::vector<DepotDataBase> discs = playing ? std::vector<DepotDataBase>() : StacksOf(ItemType::CD);
-  const kit::Node window(this);
-  window["PlayingView"].Show(playing);
-  window["txt_HaveNone"].Show(!playing && discs.empty());
-  window["PlayMusic"]
-      .Enable(!playing && discID != 0)
-      .Text(playing ? TxT::fuelDevice_playering : TxT::fuelDevice_startPlay);
-  window["GramophoneItem"].Repeat(discs, [this](kit::Node row, const DepotDataBase& stack) { ShowDisc(row, stack); });
-  if (!playing) return;
-  const int seconds = m_buildInfo->progressDict.Values().back()->buildLeftTime;
-  window["txt_PlayingLeftTime"].Text(TxT::fuelDevice_remainingTime, seconds / 60, seconds % 60);
+  OpenSection(true);
+  ctrl->InitData(action, gramophone);
+  ctrl->CleanGramophone();
 }
 
 void FuelDeviceView::ShowTimeLeft() {
-  if (IsVisible()) ShowGramophone();
+  if (IsVisible()) ctrl->ShowGramophone();
 }
 
-void FuelDeviceView::ShowDisc(kit::Node row, const DepotDataBase& stack) {
-  const auto& disc = static_cast<const Item_24CDFix&>(*stack.dataBase);
-  row["txt_Name_n"].Text(disc.itemName);
-  row["txt_Time_n"].Text(TxT::Gramophone_Time, disc.TimeLasting / 60);
-  row["txt_Des_n"].Text(TxT::Gramophone_Ability, disc.Desc);
-  row["txt_Num_n"].Text(TxT::Gramophone_Num, stack.num);
-  row.Select(disc.itemID == discID).OnClick([this, id = disc.itemID] {
-    id == discID ? SendMsgEasy(UIFuelDevice::ChangeGramophone) : SendMsgEasy(UIFuelDevice::ChangeGramophone, id);
-  });
-}
-
-void FuelDeviceView::ChangeGramophoneData(int itemID) {
-  HOOK(&FuelDeviceView::ChangeGramophoneData, this, itemID);
-  if (Stock::RowOf({ItemType::CD, itemID})) discID = itemID;
-  ShowGramophone();
-}
-
-void FuelDeviceView::CleanGramophone() {
-  HOOK(&FuelDeviceView::CleanGramophone, this);
-  discID = 0;
-  ShowGramophone();
-}
-
-void FuelDeviceView::PlayerMusicBtnCallBack() {
-  HOOK(&FuelDeviceView::PlayerMusicBtnCallBack, this);
-}
-
-TYPES(FuelDeviceView);
-LIVE_FIELDS(FuelDeviceView, m_buildInfo);
+TYPES(GramophoneItem, FuelDeviceView);
+LIVE_FIELDS(FuelDeviceView, ctrl);
 
 }  // namespace game

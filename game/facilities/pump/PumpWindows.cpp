@@ -1,7 +1,6 @@
 // The water pump's entry and strengthen windows, and the panel that fills its tank. The script Base/Refuel.lua leads
 // from the first to the last.
 #include "game/base/work/BuildHelper.h"
-#include "game/base/work/BuildingInteractivePanelOnlyOne.h"
 #include "game/facilities/pump/PumpTank.h"
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 #include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
@@ -33,12 +32,12 @@ struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
 
   void HandleEvent(MsgBase* msg) override {
     if (!msg || msg->msgId != UIFuelDevice::Update) return FacilityEnter_Ctrl::HandleEvent(msg);
-    if (ViewComponent->IsVisible()) Activate({});
+    if (ViewComponent->IsVisible()) UpdateUIInfo();
   }
 
-  void Activate(const script::Values& args) override {
+  void UpdateUIInfo() override {
     constexpr TxT kFuelInTheTank{14004}, kFillTheTank{14005};
-    FacilityEnter_Ctrl::Activate(args);
+    FacilityEnter_Ctrl::UpdateUIInfo();
     const PumpTank tank = PumpTank::Of(model.Building().get());
     const kit::Node window(ViewComponent);
     window["TankTitleTxt"].Text(kFuelInTheTank);
@@ -136,8 +135,8 @@ void BuildAddFuelView::Refresh() {
   if (IsVisible()) ctrl->ShowUI();
 }
 
-FACILITY_WINDOW(WaterPumpEnter, BuildingInteractivePanelOnlyOne, PumpEnter_Ctrl, WaterPump_Model)
-FACILITY_WINDOW(WaterPumpStrengthen, UIView, FacilityStrengthen_Ctrl, WaterPump_Model)
+FACILITY_WINDOW(WaterPumpEnter, FacilityEnterView, PumpEnter_Ctrl, WaterPump_Model)
+FACILITY_WINDOW(WaterPumpStrengthen, FacilityStrengthenView, FacilityStrengthen_Ctrl, WaterPump_Model)
 TYPES(WaterPump_Model, BuildAddFuelView);
 LIVE_FIELDS(BuildAddFuelView, ctrl);
 

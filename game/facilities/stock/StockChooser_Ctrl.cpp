@@ -14,7 +14,9 @@ void StockChooser_Ctrl::OnRegister() {
   window["txt_Empty"].Text(offer_.noneInStock);
   window["CloseBtn"].OnClick(close);
   window["CancelBtn"].Text(offer_.cancel).OnClick(close);
-  window["OKBtn"].Text(offer_.ok).OnClick([this] { Enter(); });
+  auto& view = ViewAs<StockChooserView>();
+  view.Act_Enter.Add([this] { Enter(); });
+  window["OKBtn"].Text(offer_.ok).OnClick([&view] { view.Act_Enter.Raise(); });
 }
 
 std::vector<MsgId> StockChooser_Ctrl::ListMsgs() {
@@ -61,5 +63,8 @@ void ShowFitted(kit::Node window, const Item_Fix* item, TxT nothing) {
 std::string TimeLeftText(int seconds) {
   return seconds < 1 ? "--" : FormatClock(seconds, ClockStyle::HoursMinutesSeconds);
 }
+
+TYPES(StockChooserView);
+LIVE_FIELDS(StockChooserView, Act_Enter);
 
 }  // namespace game

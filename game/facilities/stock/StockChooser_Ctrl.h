@@ -7,6 +7,11 @@
 
 namespace game {
 
+struct StockChooserView : UIView {
+  Signal<> Act_Enter;
+  FIELDS(StockChooserView)
+};
+
 class StockChooser_Ctrl : public UICtrl {
  public:
   struct Offer {

@@ -25,8 +25,12 @@ void FacilityEnter_Ctrl::OnRegister() {
   const FacilityEnterParts& parts = Parts();
   const Facility& facility = model.facility;
   kit::Node(parts.close).OnClick(Act<&UIPanel::CloseWindow>(ViewComponent.Get()));
-  kit::Node(parts.levelUp).OnClick([this] { btn_LvUp(); });
-  kit::Node(parts.move).OnClick([this] { btn_Move(); });
+  auto& view = ViewAs<FacilityEnterView>();
+  view.Act_LvUP.Add(Act<&FacilityEnter_Ctrl::btn_LvUp>(this));
+  view.Act_Move.Add(Act<&FacilityEnter_Ctrl::btn_Move>(this));
+  view.Act_Show.Add(Act<&FacilityEnter_Ctrl::UpdateUIInfo>(this));
+  kit::Node(parts.levelUp).OnClick([&view] { view.Act_LvUP.Raise(); });
+  kit::Node(parts.move).OnClick([&view] { view.Act_Move.Raise(); });
   kit::Node(parts.strengthen).OnClick([window = facility.strengthenWindow] { UIWindows::OpenWindow(window); });
   kit::Node(parts.main).Show(facility.mainWindow.has_value()).OnClick([window = facility.mainWindow] {
     UIWindows::OpenWindow(*window);
@@ -77,9 +81,10 @@ void FacilityEnter_Ctrl::Open(const std::string& buildingGUID) {
   ViewComponent->OpenWindow();
 }
 
-void FacilityEnter_Ctrl::Activate(const script::Values& args) {
-  HOOK_OVER(&FacilityEnter_Ctrl::Activate, UICtrl::Activate, this, args);
-  UpdateUIInfo();
+void FacilityEnterView::Activate(const script::Values& args) {
+  HOOK_OVER(&FacilityEnterView::Activate, UIView::Activate, this, args);
+  UIView::Activate(args);
+  Act_Show.Raise();
 }
 
 void FacilityEnter_Ctrl::UpdateUIInfo() {
@@ -118,6 +123,7 @@ void FacilityEnter_Ctrl::btn_Move() {
     MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(*building));
 }
 
-TYPES(FacilityEnterParts);
+TYPES(FacilityEnterParts, FacilityEnterView);
+LIVE_FIELDS(FacilityEnterView, Act_LvUP, Act_Move, Act_Show);
 
 }  // namespace game

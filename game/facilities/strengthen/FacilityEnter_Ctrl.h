@@ -16,6 +16,15 @@ struct FacilityEnterParts : Component {
          bar, baseTitle, addedTitle, name1, name2, base1, base2, added1, added2, close, levelUp, move, strengthen, main)
 };
 
+// The view says what happens to it; its controller listens, and so can scripts.
+class FacilityEnterView : public BuildingInteractivePanelOnlyOne {
+ public:
+  Signal<> Act_LvUP, Act_Move, Act_Show;
+  FIELDS(FacilityEnterView)
+
+  void Activate(const script::Values& args) override;
+};
+
 class FacilityEnter_Ctrl : public UICtrl {
  public:
   FacilityModel& model;
@@ -27,10 +36,9 @@ class FacilityEnter_Ctrl : public UICtrl {
   std::vector<MsgId> ListMsgs() override;
   // The message that opens it carries the building's GUID or its record.
   void HandleEvent(MsgBase* msg) override;
-  void Activate(const script::Values& args) override;
 
   void MultiLanguageTxt();
-  void UpdateUIInfo();
+  virtual void UpdateUIInfo();
   void btn_LvUp();
   void btn_Move();
 

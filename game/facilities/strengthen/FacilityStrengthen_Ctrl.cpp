@@ -33,8 +33,12 @@ const FacilityStrengthenParts& FacilityStrengthen_Ctrl::Parts() const {
 void FacilityStrengthen_Ctrl::OnRegister() {
   HOOK_OVER(&FacilityStrengthen_Ctrl::OnRegister, UICtrl::OnRegister, this);
   kit::Node(Parts().close).OnClick(Act<&UIPanel::CloseWindow>(ViewComponent.Get()));
-  kit::Node(Parts().step).OnClick([this] { btn_strengthen(); });
-  kit::Node(Parts().raise).OnClick([this] { btn_coreLvUp(); });
+  auto& view = ViewAs<FacilityStrengthenView>();
+  view.Act_strengthen.Add(Act<&FacilityStrengthen_Ctrl::btn_strengthen>(this));
+  view.Act_coreLvUp.Add(Act<&FacilityStrengthen_Ctrl::btn_coreLvUp>(this));
+  view.Act_show.Add(Act<&FacilityStrengthen_Ctrl::UpdateUIContent>(this));
+  kit::Node(Parts().step).OnClick([&view] { view.Act_strengthen.Raise(); });
+  kit::Node(Parts().raise).OnClick([&view] { view.Act_coreLvUp.Raise(); });
   UpdateUIContentOnce();
 }
 
@@ -48,9 +52,10 @@ void FacilityStrengthen_Ctrl::HandleEvent(MsgBase* msg) {
   UpdateUIContent();
 }
 
-void FacilityStrengthen_Ctrl::Activate(const script::Values& args) {
-  HOOK_OVER(&FacilityStrengthen_Ctrl::Activate, UICtrl::Activate, this, args);
-  UpdateUIContent();
+void FacilityStrengthenView::Activate(const script::Values& args) {
+  HOOK_OVER(&FacilityStrengthenView::Activate, UIView::Activate, this, args);
+  UIView::Activate(args);
+  Act_show.Raise();
 }
 
 void FacilityStrengthen_Ctrl::UpdateUIContentOnce() {
@@ -123,6 +128,7 @@ void FacilityStrengthen_Ctrl::btn_coreLvUp() {
   PayFor<EnhanceUpgradeConstructionRequest>(model.NextLvCostResources(), "Sound/level_up");
 }
 
-TYPES(FacilityStrengthenParts);
+TYPES(FacilityStrengthenParts, FacilityStrengthenView);
+LIVE_FIELDS(FacilityStrengthenView, Act_strengthen, Act_coreLvUp, Act_show);
 
 }  // namespace game

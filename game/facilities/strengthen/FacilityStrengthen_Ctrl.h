@@ -13,6 +13,14 @@ struct FacilityStrengthenParts : Component {
          progress, bar, close, buttons, step, stepCost, raiseOffer, raise, raiseCost)
 };
 
+class FacilityStrengthenView : public UIView {
+ public:
+  Signal<> Act_strengthen, Act_coreLvUp, Act_show;
+  FIELDS(FacilityStrengthenView)
+
+  void Activate(const script::Values& args) override;
+};
+
 class FacilityStrengthen_Ctrl : public UICtrl {
  public:
   FacilityModel& model;
@@ -23,7 +31,6 @@ class FacilityStrengthen_Ctrl : public UICtrl {
   void OnRegister() override;
   std::vector<MsgId> ListMsgs() override;
   void HandleEvent(MsgBase* msg) override;
-  void Activate(const script::Values& args) override;
 
   void UpdateUIContentOnce();
   void UpdateUIContent();

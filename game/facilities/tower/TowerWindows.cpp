@@ -39,34 +39,47 @@ struct SignalTower_Model : UIModel {
   float signalTowerBasicEffectValue() const;
 };
 
-// It is written anew every second while its window is shown.
+// What the views of these two windows say of themselves; their controllers listen, and so can scripts.
+struct TowerPanelActions {
+  Signal<> Act_show, Act_updateSecond;
+};
+
+// It is written anew when its window is shown, and every second from then on.
 struct TowerPanel_Ctrl : UICtrl {
   using UICtrl::UICtrl;
   FIELDS(TowerPanel_Ctrl)
 
   virtual void UpdateTimeOnSecond() = 0;
 
-  void Activate(const script::Values&) override { UpdateTimeOnSecond(); }
+  void Activate(const script::Values&) override { Actions().Act_show.Raise(); }
   std::vector<MsgId> ListMsgs() override { return {TowerCore::UpdateCoreInfo}; }
   void HandleEvent(MsgBase*) override { UpdateTimeOnSecond(); }
   void OnRegister() override {
+    for (Signal<>* action : {&Actions().Act_show, &Actions().Act_updateSecond})
+      action->Add([this] { UpdateTimeOnSecond(); });
     const auto tick = [this] {
-      if (ViewComponent->IsVisible()) UpdateTimeOnSecond();
+      if (ViewComponent->IsVisible()) Actions().Act_updateSecond.Raise();
     };
     ViewComponent->CallAfter(1, {ViewComponent.Get(), tick}, 1);
   }
 
   SignalTower_Model& tower = Face::facade().ModifyModel<SignalTower_Model>();
+
+ private:
+  TowerPanelActions& Actions() const { return dynamic_cast<TowerPanelActions&>(*ViewComponent); }
 };
 
 struct SignalTowerEnter_Ctrl : TowerPanel_Ctrl {
   using TowerPanel_Ctrl::TowerPanel_Ctrl;
   FIELDS(SignalTowerEnter_Ctrl)
 
+  void OnRegister() override;
   void UpdateTimeOnSecond() override;
+  void btn_LvUp();
 };
 
-struct SignalTowerEnter_View : BuildingInteractivePanelOnlyOne {
+struct SignalTowerEnter_View : BuildingInteractivePanelOnlyOne, TowerPanelActions {
+  Signal<> Act_lvUp;
   FIELDS(SignalTowerEnter_View)
 
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<SignalTowerEnter_Ctrl>(this); }
@@ -80,7 +93,7 @@ struct SignalTower_Ctrl : TowerPanel_Ctrl {
   void UpdateTimeOnSecond() override;
 };
 
-struct SignalTower_View : UIView {
+struct SignalTower_View : UIView, TowerPanelActions {
   FIELDS(SignalTower_View)
 
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<SignalTower_Ctrl>(this); }
@@ -106,7 +119,7 @@ class SignalTowerCore_Ctrl : public StockChooser_Ctrl {
   void Enter() override;
 };
 
-struct SignalTowerCore_View : UIView {
+struct SignalTowerCore_View : StockChooserView {
   FIELDS(SignalTowerCore_View)
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<SignalTowerCore_Ctrl>(this); }
 };
@@ -122,11 +135,18 @@ float SignalTower_Model::signalTowerBasicEffectValue() const {
   return row ? float(row->BasicOutput) / 100 : 0;
 }
 
+void SignalTowerEnter_Ctrl::OnRegister() {
+  TowerPanel_Ctrl::OnRegister();
+  ViewAs<SignalTowerEnter_View>().Act_lvUp.Add(Act<&SignalTowerEnter_Ctrl::btn_LvUp>(this));
+}
+
+void SignalTowerEnter_Ctrl::btn_LvUp() {
+  HOOK(&SignalTowerEnter_Ctrl::btn_LvUp, this);
+  ViewComponent->CloseWindow();
+  Construct_Model::Current().Begin(BuildFunc::LevelUp);
+}
+
 PanelTables SignalTowerEnter_View::Tables() {
-  const Action<> raise = [this] {
-    CloseWindow();
-    Construct_Model::Current().Begin(BuildFunc::LevelUp);
-  };
   return {.captions = {{"txt_SignaleTowerTitle", TxT::building_signalTowerEnter_title},
                        {"txt_LvTitle", TxT::building_signalTowerEnter_txt_LvTitle},
                        {"txt_CoreLeftTimeTitle", TxT::building_signalTowerEnter_txt_CoreLeftTimeTitle},
@@ -137,7 +157,7 @@ PanelTables SignalTowerEnter_View::Tables() {
                        {"txt_LvUpBtn", TxT::building_signalTowerEnter_txt_LvUpBtn}},
           .clicks = {{"btn_Close", Act<&UIPanel::CloseWindow>(this)},
                      {"btn_Enter", [] { UIWindows::OpenWindow(WindowID::SignalTowerProducePanel); }},
-                     {"btn_LvUp", raise}}};
+                     {"btn_LvUp", [this] { Act_lvUp.Raise(); }}}};
 }
 
 void SignalTowerEnter_Ctrl::UpdateTimeOnSecond() {
@@ -210,5 +230,7 @@ NET_HANDLER(UseTowerCoreCallBack, StopWithTip) {
 
 TYPES(SignalTower_Model, SignalTowerEnter_View, SignalTowerEnter_Ctrl, SignalTower_View, SignalTower_Ctrl,
       SignalTowerCore_View, SignalTowerCore_Ctrl);
+LIVE_FIELDS(SignalTowerEnter_View, Act_show, Act_lvUp, Act_updateSecond);
+LIVE_FIELDS(SignalTower_View, Act_show, Act_updateSecond);
 
 }  // namespace game

@@ -23,6 +23,13 @@ int SumOverItems(const ItemsByKind& amounts, int (*pointsOf)(const Item_Fix&)) {
   return sum;
 }
 
+std::vector<ItemInfo> MaterialsOf(const IProduct& product) {
+  const ItemInfo slots[] = {{ItemType(product.I_Mat1Type()), product.I_Mat1ID(), product.I_Mat1Count()},
+                            {ItemType(product.I_Mat2Type()), product.I_Mat2ID(), product.I_Mat2Count()},
+                            {ItemType(product.I_Mat3Type()), product.I_Mat3ID(), product.I_Mat3Count()}};
+  return Stock::Merged(slots);
+}
+
 }  // namespace
 
 void Sub_ItemConsume::ClearItems() {
@@ -67,11 +74,11 @@ void Sub_ItemProduct::ClearItems() {
   productDic.Clear();
 }
 
-void Sub_ItemProduct::RegistItem(int id, const std::shared_ptr<Item_22DIYPiFix>& product, Sub_ItemConsume* consume) {
+void Sub_ItemProduct::RegistItem(int id, const std::shared_ptr<IProduct>& product, Sub_ItemConsume* consume) {
   HOOK(&Sub_ItemProduct::RegistItem, this, id, product, consume);
   productDic.Set(id, product);
   if (!consume) return;
-  for (const ItemInfo& material : items::RecipeOf(*product)) consume->RegistItem(material.itemType, material.itemID, 0);
+  for (const ItemInfo& material : MaterialsOf(*product)) consume->RegistItem(material.itemType, material.itemID, 0);
 }
 
 void Sub_ItemProduct::ShowItems() {
@@ -81,19 +88,19 @@ void Sub_ItemProduct::ShowItems() {
   kit::Node(this)["Item_c"].Repeat(productDic.Values(), [this](kit::Node node, const auto& product) {
     auto& row = node.As<ProductRow>();
     row.counted = [this, product](int count) {
-      if (const int rate = count - productItems.Get(product->itemID)) ChangeConsume(*product, rate);
+      if (const int rate = count - productItems.Get(product->I_ID())) ChangeConsume(*product, rate);
     };
-    row.InitMakeItem(product->itemType, product->itemID);
+    row.InitMakeItem(ItemType(product->I_ProductType()), product->I_ProductID());
   });
 }
 
-void Sub_ItemProduct::ChangeConsume(const Item_22DIYPiFix& product, int rate) {
+void Sub_ItemProduct::ChangeConsume(const IProduct& product, int rate) {
   HOOK(&Sub_ItemProduct::ChangeConsume, this, product, rate);
-  productItems[product.itemID] += rate;
+  productItems[product.I_ID()] += rate;
   HasProduct = std::ranges::any_of(productItems.Values(), [](int count) { return count != 0; });
-  for (const ItemInfo& material : items::RecipeOf(product))
+  for (const ItemInfo& material : MaterialsOf(product))
     OnConsumeChanged.Raise(material.itemType, material.itemID, -rate * material.itemCount);
-  OnProductChanged.Raise(product.itemID, rate);
+  OnProductChanged.Raise(product.I_ID(), rate);
 }
 
 void Sub_ResourceCost::CheckCosts(const ItemsByKind& products) {

@@ -24,7 +24,7 @@ class Sub_ItemConsume : public Component {
   std::vector<Ref<MaterialRow>> rows_;
 };
 
-// Pills to choose from. It tells of the choice by signals, where the other lists' rows post messages.
+// Products to choose from: the pills. It tells of the choice by signals, where the other lists' rows post messages.
 class Sub_ItemProduct : public Component {
  public:
   Signal<ItemType, int, int> OnConsumeChanged;  // a material, and by how much its stock would change
@@ -34,12 +34,12 @@ class Sub_ItemProduct : public Component {
   FIELDS(Sub_ItemProduct, productItems, HasProduct)
 
   void ClearItems();
-  void RegistItem(int id, const std::shared_ptr<Item_22DIYPiFix>& product, Sub_ItemConsume* consume = nullptr);
+  void RegistItem(int id, const std::shared_ptr<IProduct>& product, Sub_ItemConsume* consume = nullptr);
   void ShowItems();
-  void ChangeConsume(const Item_22DIYPiFix& product, int rate);
+  void ChangeConsume(const IProduct& product, int rate);
 
  private:
-  Table<Item_22DIYPiFix> productDic;
+  Dictionary<int, std::shared_ptr<IProduct>> productDic;
 };
 
 // The water that work takes.

@@ -2,6 +2,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Recipes.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/items/crafting/CraftingView.h"
 #include "game/net/requests/FacilityRequests.h"
@@ -11,11 +12,6 @@ namespace game {
 namespace {
 
 constexpr TxT kMakeThem{13014};
-
-// The two groups that do not name their CleanAll have it just before AddItemInfo.
-constexpr MsgId CleanAllBefore(MsgId addItemInfo) {
-  return addItemInfo - 1;
-}
 
 }  // namespace
 
@@ -38,7 +34,7 @@ struct BuildMakeComponentView : CraftingView {
   void OnCreated() override {
     using Group = BuildMakeComponentPanel;
     Serve(std::make_shared<BuildMakeComponentCtrl>(*this), TxT::buildWork_MakeComponent, kMakeThem);
-    ListenToWindow(Group::Show, CleanAllBefore(Group::AddItemInfo));
+    ListenToWindow(Group::Show, Group::CleanAll);
     ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
     On<&BuildMakeComponentView::TakePlan>(Group::BuildItemList);
   }
@@ -66,9 +62,14 @@ struct BuildMakeFoodView : CraftingView {
   void OnCreated() override {
     using Group = BuildMakeFoodPanel;
     Serve(std::make_shared<BuildMakeFoodCtrl>(*this), TxT::buildWork_makeFood, TxT::buildWork_makeFood);
-    ListenToWindow(Group::Show, CleanAllBefore(Group::AddItemInfo));
+    ListenToWindow(Group::Show, Group::CleanAll);
     ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
+    On<&BuildMakeFoodView::ShowWater>(Group::ShowWeaponFatoryItem);
   }
+
+ private:
+  // A script that has chosen an arm elsewhere asks for what the dishes take.
+  void ShowWater(const std::shared_ptr<WeaponFactoryFixedData>&) { m_ctrl->SetFinishTime(); }
 };
 
 // A tab for each level of pill.

@@ -46,26 +46,60 @@ struct MakeSetItem : ProductRow {
   FIELDS(MakeSetItem)
 };
 
-class MakeSetListView : public UIPanel {
+// The tabs of recipes, as a recipe's Type.
+enum class WeaponFactoryItemType { None, Weapon, Shoes, Back, Hand };
+ENUM(WeaponFactoryItemType, None, Weapon, Shoes, Back, Hand)
+
+class MakeSetListCtrl : public Hookable {
  public:
   using Recipe = std::shared_ptr<WeaponFactoryFixedData>;
 
   std::shared_ptr<BuildingNet> m_buildInfo;
   ChosenItems m_setTaskItemDict;  // by item id
   Recipe wfData;
-  int EquipType = 1;  // the tab, as a recipe's Type
-  FIELDS(MakeSetListView, m_setTaskItemDict, EquipType)
+  WeaponFactoryItemType EquipType = WeaponFactoryItemType::Weapon;
+  FIELDS(MakeSetListCtrl, m_buildInfo, m_setTaskItemDict, wfData, EquipType)
 
-  void InitMakeItemList(const std::shared_ptr<BuildingNet>& building);
-  void InitSelectItem(const ChosenItems& earlier);
-  void InitWeaponFactoryItem();
+  explicit MakeSetListCtrl(kit::Node window) : view(window) {}
+
+  void SetBuildData(const std::shared_ptr<BuildingNet>& building);
+  void deleteData();
   void AddItem(const ItemInfo& item);
   void AddWeaponItem(const Recipe& recipe);
   void RemoveItem(int itemID);
   void UpdateTaskItem(int itemID, const ItemInfo& item);
-  void deleteData();
+
+  void InitWeaponFactoryItem();
+  void WeaponToggleCallBack(bool on);
+  void ShoesToggleCallBack(bool on);
+  void BackToggleCallBack(bool on);
+  void HandToggleCallBack(bool on);
   void OkBtnCallBack();
   void CancelBtnCallBack();
+
+ private:
+  void ShowTab(bool on, WeaponFactoryItemType type);
+  void PostLists();
+  void PostChoice();
+  void PostRecipe();
+
+  kit::Node view;
+};
+
+// One recipe of the weapon works.
+struct WeaponFactoryItem : Component {
+  FIELDS(WeaponFactoryItem)
+
+  void InitItemData(const MakeSetListCtrl::Recipe& recipe, MakeSetListCtrl& list);
+};
+
+class MakeSetListView : public UIPanel {
+ public:
+  std::shared_ptr<MakeSetListCtrl> m_makeSetCtrl;
+  FIELDS(MakeSetListView)
+
+  void InitMakeItemList(const std::shared_ptr<BuildingNet>& building);
+  void InitSelectItem(const ChosenItems& earlier);
 
   PanelTables Tables() override;
   void OnCreated() override;
@@ -73,31 +107,139 @@ class MakeSetListView : public UIPanel {
   void Hide() override;
 
  private:
+  using Recipe = MakeSetListCtrl::Recipe;
+
   void ShowMakeList(const ChosenItems& earlier, const std::shared_ptr<BuildingNet>& building);
   void ShowWeaponFactory(const std::shared_ptr<BuildingNet>& building);
   void OpenWith(bool recipes);
   void Remove() { UIWindows::DeleteWindow(WindowID::MakeSetList); }
-  void PostLists();
-  void PostChoice();
-  void PostRecipe();
+  void Add(const ItemInfo& item) { m_makeSetCtrl->AddItem(item); }
+  void Choose(const Recipe& recipe) { m_makeSetCtrl->AddWeaponItem(recipe); }
+  void Drop(int itemID) { m_makeSetCtrl->RemoveItem(itemID); }
+  void Update(int itemID, const ItemInfo& item) { m_makeSetCtrl->UpdateTaskItem(itemID, item); }
 };
+
+void MakeSetListCtrl::SetBuildData(const std::shared_ptr<BuildingNet>& building) {
+  HOOK(&MakeSetListCtrl::SetBuildData, this, building);
+  m_buildInfo = building;
+}
+
+void MakeSetListCtrl::deleteData() {
+  HOOK(&MakeSetListCtrl::deleteData, this);
+  m_setTaskItemDict.Clear();
+}
+
+void MakeSetListCtrl::AddItem(const ItemInfo& item) {
+  HOOK(&MakeSetListCtrl::AddItem, this, item);
+  m_setTaskItemDict.Set(item.itemID, item);
+  PostLists();
+  PostChoice();
+}
+
+void MakeSetListCtrl::AddWeaponItem(const Recipe& recipe) {
+  HOOK(&MakeSetListCtrl::AddWeaponItem, this, recipe);
+  if (recipe) wfData = recipe;
+  InitWeaponFactoryItem();
+  PostRecipe();
+}
+
+void MakeSetListCtrl::RemoveItem(int itemID) {
+  HOOK(&MakeSetListCtrl::RemoveItem, this, itemID);
+  m_setTaskItemDict.Remove(itemID);
+  PostLists();
+}
+
+void MakeSetListCtrl::UpdateTaskItem(int itemID, const ItemInfo& item) {
+  HOOK(&MakeSetListCtrl::UpdateTaskItem, this, itemID, item);
+  if (ItemInfo* chosen = m_setTaskItemDict.Find(itemID)) *chosen = item;
+}
+
+void MakeSetListCtrl::InitWeaponFactoryItem() {
+  HOOK(&MakeSetListCtrl::InitWeaponFactoryItem, this);
+  const int level = m_buildInfo ? m_buildInfo->BuildingLv() : 0;
+  std::vector<Recipe> recipes = StaticData::Current().AllStaticFix<WeaponFactoryFixedData>().Values();
+  std::erase_if(recipes,
+                [&](const Recipe& recipe) { return recipe->Type != int(EquipType) || recipe->EquipLevel > level; });
+  view["WeaponFactoryItem"].Repeat(recipes, [this](kit::Node row, const Recipe& recipe) {
+    row.As<WeaponFactoryItem>().InitItemData(recipe, *this);
+  });
+}
+
+void WeaponFactoryItem::InitItemData(const MakeSetListCtrl::Recipe& recipe, MakeSetListCtrl& list) {
+  HOOK(&WeaponFactoryItem::InitItemData, this, recipe, list);
+  const kit::Node row(this);
+  row.Select(recipe == list.wfData)["txt_Name_n"].Text(TxT::roleProp_level_f2, recipe->Name, recipe->EquipLevel);
+  row.OnClick([&list, recipe] {
+    list.deleteData();
+    MsgCenter::SendMsgEasy(UIMakeSetList::AddTaskItem, recipe);
+  });
+}
+
+void MakeSetListCtrl::ShowTab(bool on, WeaponFactoryItemType type) {
+  if (on) EquipType = type;
+  InitWeaponFactoryItem();
+}
+
+#define RECIPE_TAB(CallBack, type)              \
+  void MakeSetListCtrl::CallBack(bool on) {     \
+    HOOK(&MakeSetListCtrl::CallBack, this, on); \
+    ShowTab(on, WeaponFactoryItemType::type);   \
+  }
+
+RECIPE_TAB(WeaponToggleCallBack, Weapon)
+RECIPE_TAB(ShoesToggleCallBack, Shoes)
+RECIPE_TAB(BackToggleCallBack, Back)
+RECIPE_TAB(HandToggleCallBack, Hand)
+
+void MakeSetListCtrl::PostLists() {
+  MsgCenter::SendMsgEasy(UIMake::ShowMakeItemList, m_setTaskItemDict);
+  MsgCenter::SendMsgEasy(UIMake::ShowMeterialNeedItemList, m_setTaskItemDict);
+}
+
+void MakeSetListCtrl::PostChoice() {
+  m_setTaskItemDict.Empty() ? MsgCenter::SendMsgEasy(UIRoleSelect::SaveMakeItem)
+                            : MsgCenter::SendMsgEasy(UIRoleSelect::SaveMakeItem, m_setTaskItemDict);
+  MsgCenter::SendMsgEasy(UIRoleSelect::ShowTaskExpectPanel);
+}
+
+void MakeSetListCtrl::PostRecipe() {
+  if (!wfData) return;
+  MsgCenter::SendMsgEasy(UIMake::ShowWeaponFactoryNeedItemList, wfData);
+  MsgCenter::SendMsgEasy(UIRoleSelect::ShowWeaponFatoryItem, wfData);
+}
+
+void MakeSetListCtrl::OkBtnCallBack() {
+  HOOK(&MakeSetListCtrl::OkBtnCallBack, this);
+  PostChoice();
+  m_buildInfo && m_buildInfo->Kind() == BuildType::WeaponFactory ? PostRecipe() : PostLists();
+  MsgCenter::SendMsgEasy(UIMakeSetList::Hide);
+}
+
+void MakeSetListCtrl::CancelBtnCallBack() {
+  HOOK(&MakeSetListCtrl::CancelBtnCallBack, this);
+  deleteData();
+  MsgCenter::SendMsgEasy(UIMakeSetList::Hide);
+  PostLists();
+  PostChoice();
+}
 
 PanelTables MakeSetListView::Tables() {
   constexpr TxT kWhatToMake{13021};
-  const Action<> cancel = Act<&MakeSetListView::CancelBtnCallBack>(this);
+  const Action<> cancel = [this] { m_makeSetCtrl->CancelBtnCallBack(); };
   return {
       .captions = {{"txt_Title", kWhatToMake}, {"txt_Ok", TxT::panel_confirm}, {"txt_Cancel", TxT::panel_cancel}},
-      .clicks = {{"OkBtn", Act<&MakeSetListView::OkBtnCallBack>(this)}, {"CancelBtn", cancel}, {"ClosePanel", cancel}}};
+      .clicks = {{"OkBtn", [this] { m_makeSetCtrl->OkBtnCallBack(); }}, {"CancelBtn", cancel}, {"ClosePanel", cancel}}};
 }
 
 void MakeSetListView::OnCreated() {
+  m_makeSetCtrl = std::make_shared<MakeSetListCtrl>(this);
   On<&UIPanel::OpenWindow>(UIMakeSetList::Show);
   On<&UIPanel::CloseWindow>(UIMakeSetList::Hide);
   On<&MakeSetListView::Remove>(UIMakeSetList::Delete);
-  On<&MakeSetListView::AddItem>(UIMakeSetList::AddTaskItem);
-  On<&MakeSetListView::AddWeaponItem>(UIMakeSetList::AddTaskItem);
-  On<&MakeSetListView::RemoveItem>(UIMakeSetList::RemoveTaskItem);
-  On<&MakeSetListView::UpdateTaskItem>(UIMakeSetList::UpdateTaskItem);
+  On<&MakeSetListView::Add>(UIMakeSetList::AddTaskItem);
+  On<&MakeSetListView::Choose>(UIMakeSetList::AddTaskItem);
+  On<&MakeSetListView::Drop>(UIMakeSetList::RemoveTaskItem);
+  On<&MakeSetListView::Update>(UIMakeSetList::UpdateTaskItem);
   On<&MakeSetListView::ShowMakeList>(UIMakeSetList::ShowMakeList);
   On<&MakeSetListView::ShowWeaponFactory>(UIMakeSetList::ShowWeaponFactory);
 }
@@ -106,26 +248,24 @@ void MakeSetListView::OnCreated() {
 void MakeSetListView::Initial() {
   HOOK_OVER(&MakeSetListView::Initial, UIPanel::Initial, this);
   constexpr int kFirstFamilyName = 13006;
+  constexpr std::pair<const char*, void (MakeSetListCtrl::*)(bool)> kTabs[] = {
+      {"Weapon", &MakeSetListCtrl::WeaponToggleCallBack},
+      {"Shoes", &MakeSetListCtrl::ShoesToggleCallBack},
+      {"Back", &MakeSetListCtrl::BackToggleCallBack},
+      {"Hand", &MakeSetListCtrl::HandToggleCallBack}};
   UIPanel::Initial();
-  int type = 0;
-  for (const char* tab : {"Weapon", "Shoes", "Back", "Hand"}) {
-    const kit::Node toggle = kit::Node(this)[tab].Text(TxT(kFirstFamilyName + type));
-    toggle.As<ui::Toggle>().changed.Add({this, [this, own = ++type](bool on) {
-                                           if (on) EquipType = own;
-                                           InitWeaponFactoryItem();
-                                         }});
+  int caption = kFirstFamilyName;
+  for (const auto& tab : kTabs) {
+    const kit::Node toggle = kit::Node(this)[tab.first].Text(TxT(caption++));
+    toggle.As<ui::Toggle>().changed.Add(
+        {this, [this, changed = tab.second](bool on) { (*m_makeSetCtrl.*changed)(on); }});
   }
 }
 
 void MakeSetListView::Hide() {
   HOOK_OVER(&MakeSetListView::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
-  deleteData();
-}
-
-void MakeSetListView::deleteData() {
-  HOOK(&MakeSetListView::deleteData, this);
-  m_setTaskItemDict.Clear();
+  m_makeSetCtrl->deleteData();
 }
 
 void MakeSetListView::OpenWith(bool recipes) {
@@ -144,8 +284,8 @@ void MakeSetListView::ShowMakeList(const ChosenItems& earlier, const std::shared
 
 void MakeSetListView::InitMakeItemList(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&MakeSetListView::InitMakeItemList, this, building);
-  m_buildInfo = building;
-  deleteData();
+  m_makeSetCtrl->SetBuildData(building);
+  m_makeSetCtrl->deleteData();
   kit::Node(this)["SetMakeItem"].Repeat(ProductsAt(building->Kind()), [](kit::Node row, const ItemInfo& product) {
     row["Row"].As<ProductRow>().InitMakeItem(product.itemType, product.itemID);
   });
@@ -166,84 +306,12 @@ void MakeSetListView::InitSelectItem(const ChosenItems& earlier) {
 void MakeSetListView::ShowWeaponFactory(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&MakeSetListView::ShowWeaponFactory, this, building);
   OpenWith(true);
-  m_buildInfo = building;
-  EquipType = 1;
+  m_makeSetCtrl->SetBuildData(building);
+  m_makeSetCtrl->WeaponToggleCallBack(true);
   kit::Node(this)["Weapon"].As<ui::Toggle>().SetOn(true);
-  InitWeaponFactoryItem();
 }
 
-void MakeSetListView::InitWeaponFactoryItem() {
-  HOOK(&MakeSetListView::InitWeaponFactoryItem, this);
-  const int level = m_buildInfo ? m_buildInfo->BuildingLv() : 0;
-  std::vector<Recipe> recipes = StaticData::Current().AllStaticFix<WeaponFactoryFixedData>().Values();
-  std::erase_if(recipes, [&](const Recipe& recipe) { return recipe->Type != EquipType || recipe->EquipLevel > level; });
-  const auto show = [this](kit::Node row, const Recipe& recipe) {
-    row.Select(recipe == wfData)["txt_Name_n"].Text(TxT::roleProp_level_f2, recipe->Name, recipe->EquipLevel);
-  };
-  kit::Node(this)["WeaponFactoryItem"].Repeat(recipes, show, [this](const Recipe& recipe) {
-    deleteData();
-    SendMsgEasy(UIMakeSetList::AddTaskItem, recipe);
-  });
-}
-
-void MakeSetListView::AddItem(const ItemInfo& item) {
-  HOOK(&MakeSetListView::AddItem, this, item);
-  m_setTaskItemDict.Set(item.itemID, item);
-  PostLists();
-  PostChoice();
-}
-
-void MakeSetListView::AddWeaponItem(const Recipe& recipe) {
-  HOOK(&MakeSetListView::AddWeaponItem, this, recipe);
-  if (recipe) wfData = recipe;
-  InitWeaponFactoryItem();
-  PostRecipe();
-}
-
-void MakeSetListView::RemoveItem(int itemID) {
-  HOOK(&MakeSetListView::RemoveItem, this, itemID);
-  m_setTaskItemDict.Remove(itemID);
-  PostLists();
-}
-
-void MakeSetListView::UpdateTaskItem(int itemID, const ItemInfo& item) {
-  HOOK(&MakeSetListView::UpdateTaskItem, this, itemID, item);
-  if (ItemInfo* chosen = m_setTaskItemDict.Find(itemID)) *chosen = item;
-}
-
-void MakeSetListView::PostLists() {
-  SendMsgEasy(UIMake::ShowMakeItemList, m_setTaskItemDict);
-  SendMsgEasy(UIMake::ShowMeterialNeedItemList, m_setTaskItemDict);
-}
-
-void MakeSetListView::PostChoice() {
-  m_setTaskItemDict.Empty() ? SendMsgEasy(UIRoleSelect::SaveMakeItem)
-                            : SendMsgEasy(UIRoleSelect::SaveMakeItem, m_setTaskItemDict);
-  SendMsgEasy(UIRoleSelect::ShowTaskExpectPanel);
-}
-
-void MakeSetListView::PostRecipe() {
-  if (!wfData) return;
-  SendMsgEasy(UIMake::ShowWeaponFactoryNeedItemList, wfData);
-  SendMsgEasy(UIRoleSelect::ShowWeaponFatoryItem, wfData);
-}
-
-void MakeSetListView::OkBtnCallBack() {
-  HOOK(&MakeSetListView::OkBtnCallBack, this);
-  PostChoice();
-  m_buildInfo && m_buildInfo->Kind() == BuildType::WeaponFactory ? PostRecipe() : PostLists();
-  SendMsgEasy(UIMakeSetList::Hide);
-}
-
-void MakeSetListView::CancelBtnCallBack() {
-  HOOK(&MakeSetListView::CancelBtnCallBack, this);
-  deleteData();
-  SendMsgEasy(UIMakeSetList::Hide);
-  PostLists();
-  PostChoice();
-}
-
-TYPES(MakeSetListView, MakeSetItem);
-LIVE_FIELDS(MakeSetListView, m_buildInfo, wfData);
+TYPES(WeaponFactoryItemType, WeaponFactoryItem, MakeSetListView, MakeSetItem);
+LIVE_FIELDS(MakeSetListView, m_makeSetCtrl);
 
 }  // namespace game

@@ -6,12 +6,28 @@
 
 namespace game {
 
-class GetItemView : public UIPanel {
+class GetItemCtrl : public Hookable {
  public:
   int itemCont = 0;  // lines begun since it opened
-  FIELDS(GetItemView, itemCont)
+  FIELDS(GetItemCtrl, itemCont)
+
+  explicit GetItemCtrl(UIPanel& owner) : uiBase(owner) {}
 
   void showItem(const std::vector<ItemInfo>& received);
+  void Clear();
+
+ private:
+  void AddLine(const ItemInfo& item);
+
+  UIPanel& uiBase;
+  int lines_ = 0;
+};
+
+class GetItemView : public UIPanel {
+ public:
+  std::shared_ptr<GetItemCtrl> m_getItemCtrl;
+  FIELDS(GetItemView)
+
   void ShowOKBtn();
 
   PanelTables Tables() override;
@@ -19,10 +35,25 @@ class GetItemView : public UIPanel {
   void Hide() override;
 
  private:
-  void AddLine(const ItemInfo& item);
-
-  int lines_ = 0;
+  void OpenWith(const std::vector<ItemInfo>& received);
 };
+
+void GetItemCtrl::showItem(const std::vector<ItemInfo>& received) {
+  HOOK(&GetItemCtrl::showItem, this, received);
+  constexpr float kBetweenLines = 0.1f;
+  for (const ItemInfo& item : received)
+    uiBase.CallAfter(kBetweenLines * float(itemCont++), {&uiBase, [this, item] { AddLine(item); }});
+}
+
+void GetItemCtrl::AddLine(const ItemInfo& item) {
+  const std::vector<kit::Node> lines = kit::Node(&uiBase)["Content_c/Line"].Copies(++lines_);
+  if (!lines.empty()) lines.back()["InfoText_GetItem"].As<InfoText>().InitItem(item);
+}
+
+void GetItemCtrl::Clear() {
+  itemCont = lines_ = 0;
+  kit::Node(&uiBase)["Content_c/Line"].Copies(0);
+}
 
 PanelTables GetItemView::Tables() {
   constexpr TxT kReceived{13017};
@@ -31,23 +62,18 @@ PanelTables GetItemView::Tables() {
 }
 
 void GetItemView::OnCreated() {
-  On<&GetItemView::showItem>(UIGetItem::Show);
+  m_getItemCtrl = std::make_shared<GetItemCtrl>(*this);
+  On<&GetItemView::OpenWith>(UIGetItem::Show);
   On<&UIPanel::OpenWindow>(UIGetItem::Show);
   On<&UIPanel::CloseWindow>(UIGetItem::Hide);
 }
 
-void GetItemView::showItem(const std::vector<ItemInfo>& received) {
-  HOOK(&GetItemView::showItem, this, received);
-  constexpr float kBetweenLines = 0.1f, kUntilOK = 1;
+void GetItemView::OpenWith(const std::vector<ItemInfo>& received) {
+  constexpr float kUntilOK = 1;
   OpenWindow();
   kit::Node(this)["CloseBtn"].Hide();
-  for (const ItemInfo& item : received) CallAfter(kBetweenLines * float(itemCont++), [this, item] { AddLine(item); });
+  m_getItemCtrl->showItem(received);
   CallAfter(kUntilOK, Act<&GetItemView::ShowOKBtn>(this));
-}
-
-void GetItemView::AddLine(const ItemInfo& item) {
-  const std::vector<kit::Node> lines = kit::Node(this)["Content_c/Line"].Copies(++lines_);
-  if (!lines.empty()) lines.back()["InfoText_GetItem"].As<InfoText>().InitItem(item);
 }
 
 void GetItemView::ShowOKBtn() {
@@ -59,11 +85,11 @@ void GetItemView::Hide() {
   HOOK_OVER(&GetItemView::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
   CancelCalls();
-  itemCont = lines_ = 0;
-  kit::Node(this)["Content_c/Line"].Copies(0);
+  m_getItemCtrl->Clear();
   ShowOKBtn();
 }
 
 TYPES(GetItemView);
+LIVE_FIELDS(GetItemView, m_getItemCtrl);
 
 }  // namespace game

@@ -1,4 +1,5 @@
 // The warehouse's items, and what its two lists share.
+#include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -11,12 +12,13 @@ namespace {
 
 struct Shelf {
   TxT name{};
-  ItemType kinds[3]{};  // the first one names the shelf
+  ItemType kinds[4]{};  // the first one names the shelf
 };
 
 constexpr Shelf kShelves[] = {
     {TxT::item_rubbish, {ItemType::Material_Rubbish}},
-    {TxT::item_material, {ItemType::Material_Chip, ItemType::OriginalMatOfFood, ItemType::OringinalMatOfPill}},
+    {TxT::item_material,
+     {ItemType::Material_Chip, ItemType::RawMaterial, ItemType::OriginalMatOfFood, ItemType::OringinalMatOfPill}},
     {TxT::item_component, {ItemType::Components}},
     {TxT::item_drug, {ItemType::DIYPill, ItemType::Pills}},
     {TxT::item_other, {ItemType::Other}},
@@ -28,6 +30,12 @@ Shelf ShelfOf(ItemType kind) {
     if (shelf.kinds[0] == kind) return shelf;
   }
   return {TxT{}, {kind}};
+}
+
+// Seeds, cores, books and whatever else has no shelf of its own stand with the other things.
+bool StandsOn(const Shelf& chosen, ItemType kind) {
+  const auto holds = [kind](const Shelf& shelf) { return std::ranges::count(shelf.kinds, kind) > 0; };
+  return holds(chosen) || (chosen.kinds[0] == ItemType::Other && std::ranges::none_of(kShelves, holds));
 }
 
 bool IsPill(const Item_Fix& item) {
@@ -116,7 +124,9 @@ void WarehouseCtrl::UpdateDepot() {
   HOOK(&WarehouseCtrl::UpdateDepot, this);
   const Shelf shelf = ShelfOf(currGetType);
   depotShowList.clear();
-  for (const ItemType kind : shelf.kinds) std::ranges::copy(StacksOf(kind), std::back_inserter(depotShowList));
+  for (const auto& [kind, counts] : model::Depot().depotItemDic) {
+    if (StandsOn(shelf, kind)) std::ranges::copy(StacksOf(kind), std::back_inserter(depotShowList));
+  }
   std::ranges::sort(depotShowList, [](const auto& x, const auto& y) { return DepotSort::Compare(x, y) < 0; });
   toggleType = kItems;
   ClearSelection(shelf.name);

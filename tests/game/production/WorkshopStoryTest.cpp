@@ -1,9 +1,12 @@
 // Making things, as a player does it.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/data/depot/ListOrders.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/items/warehouse/WarehouseView.h"
 #include "game/net/NetBehaviour.h"
 #include "tests/game/production/BusyMotel.h"
 
@@ -125,6 +128,28 @@ TEST_F(WorkshopStory, WhatIsThrownAwayIsWhatWasAskedAbout) {
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Components, 1002) == 0; }));
   EXPECT_EQ(StacksOf(ItemType::Components).size(), 3u);
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, WhateverIsOwnedStandsOnAShelfOfTheWarehouse) {
+  OnServer([](services::Player& player) {
+    for (const ItemType kind : {ItemType::RawMaterial, ItemType::Book, ItemType::ArmEmblen})
+      player.Give({kind, 1001, 2});
+  });
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Book, 1001) == 2; }));
+  std::set<std::pair<ItemType, int>> owned, shown;
+  for (const auto& [kind, counts] : model::Depot().depotItemDic) {
+    for (const auto& [id, count] : counts)
+      if (count > 0) owned.insert({kind, id});
+  }
+  Click({"BigWareHouseBtn"});
+  const auto& shelves = *Ref<Object>(Player::Find("WarehousePanel"))->GetBelow<WarehouseView>()->ctrl;
+  for (const char* tab : {"RubbishTog", "ChipsTog", "ComponentsTog", "PhillsTog", "OtherTog"}) {
+    Click({tab});
+    for (const DepotDataBase& stack : shelves.depotShowList) {
+      EXPECT_TRUE(shown.insert({stack.dataBase->itemType, stack.dataBase->itemID}).second) << "twice";
+    }
+  }
+  EXPECT_EQ(shown, owned);
 }
 
 TEST_F(WorkshopStory, ALineCutDuringTheWalkNeitherLosesNorDoublesAnything) {

@@ -159,7 +159,26 @@ struct Item_21OrMaPiFix : Item_Fix {
   FIELDS(Item_21OrMaPiFix, order)
 };
 
-struct Item_22DIYPiFix : Item_Fix {
+// A recipe, as the list of products to choose from reads it.
+struct IProduct {
+  virtual ~IProduct() = default;
+  virtual int I_ID() const = 0;
+  virtual int I_WorkPoint() const = 0;
+  virtual int I_ProductType() const = 0;
+  virtual int I_ProductID() const = 0;
+  virtual int I_ProductCount() const = 0;
+  virtual int I_Mat1Type() const = 0;
+  virtual int I_Mat1ID() const = 0;
+  virtual int I_Mat1Count() const = 0;
+  virtual int I_Mat2Type() const = 0;
+  virtual int I_Mat2ID() const = 0;
+  virtual int I_Mat2Count() const = 0;
+  virtual int I_Mat3Type() const = 0;
+  virtual int I_Mat3ID() const = 0;
+  virtual int I_Mat3Count() const = 0;
+};
+
+struct Item_22DIYPiFix : Item_Fix, IProduct {
   int Mat1Type = 0, Mat1 = 0, Mat1Count = 0;
   int Mat2Type = 0, Mat2 = 0, Mat2Count = 0;
   int Mat3Type = 0, Mat3 = 0, Mat3Count = 0;
@@ -177,6 +196,21 @@ struct Item_22DIYPiFix : Item_Fix {
              {ItemType(Mat2Type), Mat2, Mat2Count},
              {ItemType(Mat3Type), Mat3, Mat3Count}}};
   }
+
+  int I_ID() const override { return itemID; }
+  int I_WorkPoint() const override { return WorkPoint; }
+  int I_ProductType() const override { return int(itemType); }
+  int I_ProductID() const override { return itemID; }
+  int I_ProductCount() const override { return 1; }
+  int I_Mat1Type() const override { return Mat1Type; }
+  int I_Mat1ID() const override { return Mat1; }
+  int I_Mat1Count() const override { return Mat1Count; }
+  int I_Mat2Type() const override { return Mat2Type; }
+  int I_Mat2ID() const override { return Mat2; }
+  int I_Mat2Count() const override { return Mat2Count; }
+  int I_Mat3Type() const override { return Mat3Type; }
+  int I_Mat3ID() const override { return Mat3; }
+  int I_Mat3Count() const override { return Mat3Count; }
 };
 
 struct Item_23ReFix : Item_Fix {
