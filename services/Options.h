@@ -10,6 +10,14 @@
 
 namespace services {
 
+// How fast matches go.
+struct MatchPace {
+  std::chrono::milliseconds tick{66};           // between two frames
+  std::chrono::milliseconds company{7000};      // robots leave the seats free for so long after the latest arrival…
+  std::chrono::milliseconds longestWait{9000};  // …or after the room's opening
+  std::chrono::milliseconds loading{20000};     // then the match begins without those who are slower
+};
+
 struct Options {
   std::filesystem::path home{};               // gets settings.json for the game, and a folder "services"
   std::filesystem::path content{};            // by default the package beside the program
@@ -19,6 +27,7 @@ struct Options {
   std::string firstMotel = "NewAccount";      // the file of content/Services that new accounts are made from
   bool tutorial = true;                       // new accounts begin with it; if not, it counts as finished
   std::chrono::milliseconds patience{20000};  // with a client that is slow to say what it wants
+  MatchPace matches{};
 };
 
 }  // namespace services

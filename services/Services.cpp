@@ -6,6 +6,7 @@
 #include "services/Office.h"
 #include "services/lines/Gates.h"
 #include "services/motel/NewAccount.h"
+#include "services/relay/Relay.h"
 #include "services/web/Authority.h"
 #include "services/web/UpdateRoutes.h"
 #include "services/web/WebServer.h"
@@ -63,6 +64,7 @@ struct Services::State {
       chatGate.emplace(loop, site, chat->Port());
       Tick();
     });
+    relay.emplace(site, office, options.matches);
   }
 
   ~State() {
@@ -115,10 +117,11 @@ struct Services::State {
   std::optional<Gate> gate;
   std::optional<Connector> chat;
   std::optional<ChatGate> chatGate;
+  std::optional<Relay> relay;
 };
 
 Services::Services(Options options) : state_(std::make_unique<State>(options)) {
-  AddDirectoryRoutes(Web(), GatePort(), ChatGatePort());
+  AddDirectoryRoutes(Web(), GatePort(), ChatGatePort(), RelayPort());
   AddLoginRoutes(Web(), state_->Desk());
   AddLogRoutes(Web(), state_->folder / "reports.log");
   AddUpdateRoutes(Web(), options.home / kUpdatesFolder);
@@ -155,6 +158,10 @@ int Services::ChatGatePort() const {
   return state_->chatGate->Port();
 }
 
+int Services::RelayPort() const {
+  return state_->relay->Port();
+}
+
 WebServer& Services::Web() {
   return *state_->web;
 }
@@ -171,7 +178,12 @@ Faults& Services::Faults() {
   return state_->site.faults;
 }
 
+void Services::DropMatchLines() {
+  state_->relay->DropAll();
+}
+
 void Services::DropLines() {
+  DropMatchLines();
   state_->loop.Call([&] {
     state_->game->DropAll();
     state_->gate->DropAll();

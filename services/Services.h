@@ -31,6 +31,7 @@ class Services {
   int GatePort() const;
   int GamePort() const;
   int ChatGatePort() const;
+  int RelayPort() const;
   WebServer& Web();
   const services::Office& Office() const;
 
@@ -40,6 +41,7 @@ class Services {
   // For tests.
   services::Faults& Faults();
   void DropLines();
+  void DropMatchLines();
   void Kick(const std::string& userID, int reason);
   void Push(const std::string& userID, const std::string& name, const boost::json::object& body);
   void SkipTime(int seconds);

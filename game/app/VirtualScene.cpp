@@ -5,7 +5,7 @@
 #include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/battle/RelayLobbyNet.h"
+#include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetClient.h"

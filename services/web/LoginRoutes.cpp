@@ -34,13 +34,13 @@ WebReply ReplyWith(const Login& login) {
 
 }  // namespace
 
-void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort) {
+void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort, int relayPort) {
   const json::object login{{"status", kDirectoryOk}, {"server", Address(web.Port())}};
   web.Route("/login", [login](const WebRequest&) { return Reply(login); });
 
   const json::object server{{"serverID", kServerID},
                             {"logic", Address(gatePort)},
-                            {"pvp", Address(0)},  // there is no relay yet
+                            {"pvp", Address(relayPort)},
                             {"chat", Address(chatGatePort)},
                             {"feedbackUrl", web.Url("/feedback")}};
   const json::object servers{{"status", kDirectoryOk}, {"servers", json::array(1, server)}};

@@ -22,7 +22,7 @@ struct LoginDesk {
 };
 
 // Below `urlDir`: "/login" names the login server, "/servers" the gates.
-void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort);
+void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort, int relayPort);
 // "/login/login" takes a name, "/login/last" a token, "/login/userserver" gives the user id.
 void AddLoginRoutes(WebServer& web, LoginDesk desk);
 // "/log" and "/feedback" append what they are sent to the file.

@@ -24,6 +24,11 @@ GameTest::GameTest()
   Prepare();
 }
 
+GameTest::GameTest(const Files::Path& host) {
+  std::filesystem::copy(host / "settings.json", home);
+  Prepare();
+}
+
 GameTest::~GameTest() {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>{}) << "the test has not taken these";
   RestartWorld();  // the game writes to its home as it ends

@@ -20,6 +20,8 @@ class GameTest : public WorldTest {
 
  protected:
   GameTest();
+  // A second player beside the services of another process, whose home this is.
+  explicit GameTest(const Files::Path& host);
   ~GameTest() override;
 
   // Opens the launch scene and returns at once. The steps below throw, with what was logged, if they do not get there.

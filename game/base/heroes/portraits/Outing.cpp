@@ -7,6 +7,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
+#include "game/net/requests/MatchRequests.h"
 
 namespace game {
 namespace {
@@ -49,7 +50,5 @@ void Outing::CallOff(TaskType task, int heroId) {
   MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, heroId);
   MsgCenter::SendMsgEasy(BuildObj::SetPortal, true);
 }
-
-REQUEST(PvpPortalFinishRequest)
 
 }  // namespace game

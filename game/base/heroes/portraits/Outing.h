@@ -4,7 +4,6 @@
 
 #include "game/core/Provided.h"
 #include "game/data/heroes/NpcMsgBase.h"
-#include "game/net/NetRequest.h"
 
 namespace game {
 
@@ -31,14 +30,6 @@ class IWaitingRoom {
 
  protected:
   ~IWaitingRoom() = default;
-};
-
-struct PvpPortalFinishRequest : NetRequest {
-  static constexpr Route kRoute{"logic.pvpHandler.finish", "PvpPortalFinishResponse"};
-  std::string heroGUID;
-
-  bool Request() const;
-  FIELDS(PvpPortalFinishRequest, heroGUID)
 };
 
 struct Outing {

@@ -1,0 +1,80 @@
+// What the game server says about heroes who walk into the portal, and out of it.
+#include "game/battle/lobby/RelayLobbyNet.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/expeditions/PortalInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/heroes/NpcMsgBase.h"
+#include "game/net/handlers/SharedReaders.h"
+
+namespace game {
+namespace {
+
+// Without a number the match is for one. Null if there is one that cannot be.
+std::optional<uint8_t> PlayersIn(const JsonObject& reply) {
+  const int players = reply.Find<int>("playerCount").value_or(1);
+  if (players < 1 || players > UINT8_MAX) return std::nullopt;
+  return uint8_t(players);
+}
+
+void BringHome(const JsonObject& reply) {
+  const auto guid = reply.Find<std::string>("heroGUID");
+  if (!guid) return;
+  const int heroId = model::Heroes().GetHeroIdFromGUID(*guid);
+  model::Heroes().StopNpcWork(heroId);
+  Post(NpcEvent::StopNpcWork, heroId);
+}
+
+}  // namespace
+
+// The lobby reads the hero for its filter, so he is on record before it joins.
+NET_HANDLER(PvpPortalStartResponse, StopWithTip) {
+  constexpr int kNoSuchMatch = 903;
+  AnalysisResouce(reply);
+  const auto guid = reply.Find<std::string>("heroGUID");
+  if (!guid) return;
+  const auto players = PlayersIn(reply);
+  if (!players) return Post(UIMsgBoxTip::Show, kNoSuchMatch);
+
+  const int heroId = model::Heroes().GetHeroIdFromGUID(*guid);
+  const Vec3 portal = model::Portal().GetPortalHeroPos();
+  Post(BuildObj::SetPortalMove, false);
+  Post(NpcEvent::SetNpcWork, NpcMsgBase{heroId, NpcAiState::GoPVP, portal, portal});
+  model::Relay().role_pvpe = true;
+  model::Relay().roleId_pvpe = heroId;
+  RelayLobbyNet::CreateRelayLobbyNet().JoinRoom(*players, "");
+  Post(UIRoleState_Panel::Refresh, heroId, TaskType::PVPTask);
+}
+
+NET_HANDLER(PvpPortalFinishResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  model::Relay().role_pvpe = false;
+  model::Relay().roleId_pvpe = 0;
+  BringHome(reply);
+  Post(BuildObj::SetPortal, true);
+}
+
+NET_HANDLER(OnStartPvp, StopWithTip) {
+  for (const MissionCountNet& count : reply.Get<std::vector<MissionCountNet>>("missionCounts"))
+    model::Missions().AddMissionCount(count);
+  AnalysisItems(reply);
+  for (const HeroActivityNet& activity : reply.Get<std::vector<HeroActivityNet>>("activities"))
+    model::Heroes().UpdateAccumulated(activity);
+}
+
+NET_HANDLER(UpdatePvp_Join, Silent) {
+  AnalysisResouce(reply);
+}
+
+NET_HANDLER(UpdatePvp_Leave, Silent) {
+  AnalysisResouce(reply);
+  Post(BuildObj::SetPortal, true);
+  BringHome(reply);
+}
+
+NET_HANDLER(UpdatePVPBuy, StopWithTip) {
+  AnalysisResouce(reply);
+  Post(PvP_CastItemPanel::UpdatePb);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// How the rest of the game talks to the room of a match, apart from its frames: what the player publishes, who the
+// others are, and how the match ended for whom.
+#pragma once
+
+#include "engine/relay/RelayClient.h"
+#include "game/battle/world/BattleStage.h"
+#include "game/data/rules/Matches.h"
+
+namespace game {
+
+class BattleWorld;
+class RelayRoleNet;
+
+struct RelayGameUtil {
+  static constexpr int deafaultAndroidNr = kRobotActors;
+
+  // What this player publishes. The arms are GUIDs by the loadout's slot.
+  static void SetPlayerRole(int roleID);
+  static void SetPlayerRadiation(int value);
+  static void SetReady(bool isReady);
+  static void SetPVP_Prop(const Dictionary<int, float>& propDic);  // for scripts; the relay goes by the game server
+  static void SetPlayerServer(const std::string& host, int port, const std::string& httpHost, int httpPort);
+  static void SetPlayerEquips(const Dictionary<int, std::string>& equips);
+  static void SetLoadEnd();
+
+  static bool IsReady(const RelayPlayer& player);
+  static std::vector<RelayPlayer> GetPlayerOrdered();
+  static int RobotCount();
+  // The participants of the match that begins: the players, then the robots. Every client draws the same spawn points
+  // from the same seed. Throws if the place has too few.
+  static std::vector<std::shared_ptr<RelayRoleNet>> GetPlayerRoleNets(int randomSeed, GameSceneID gsid);
+
+  static void OnLocalPlayerDead(const PlayerEndReport& report);
+  static void OnLocalTimeOver(int frameNum);
+
+  static void OnRoomExit();
+  static void SetRoleJoinRoom(bool v);  // false lets the game server know that the hero comes back
+  static void SetDisconnect();
+
+  static GameSceneID MissionIDToGSID(int mid);
+  static int GSIDToMissionID(GameSceneID gsid);
+};
+
+}  // namespace game

@@ -1,0 +1,209 @@
+#include "game/battle/net/RelayLockstepNet.h"
+
+#include "engine/core/Bytes.h"
+#include "game/battle/lobby/RelayGameUtil.h"
+#include "game/battle/lockstep/FrameService.h"
+#include "game/battle/scene/LockstepScene.h"
+#include "game/core/Application.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/framework/MsgCenter.h"
+
+namespace game {
+namespace {
+
+constexpr int kLineLost = 1022, kMatchGone = 1038;
+constexpr int kToResultScreen = 1, kToTheMotel = 2;  // of `isGameOver`
+
+std::string Int32Bytes(int value) {
+  std::string bytes;
+  AppendUint32(bytes, uint32_t(value));
+  return bytes;
+}
+
+struct RelayTransportMaker : IRelayTransportMaker {
+  INetworkService& AddTransport(Object& holder) override {
+    holder.Add<RelayGameBehaviour>();
+    return holder.Add<RelayLockstepNet>();
+  }
+  void AbandonMatch() override {
+    PerWorld<RelayClient>().Disconnect();
+    RelayGameUtil::SetRoleJoinRoom(false);
+  }
+};
+
+}  // namespace
+
+PROVIDES(IRelayTransportMaker, &PerWorld<RelayTransportMaker>());
+
+void RelayLockstepNet::DoInit(const ServiceTable& table) {
+  HOOK(&RelayLockstepNet::DoInit, this, table);
+  if (!table.relayInfo) throw std::logic_error("a transport needs the record of its match");
+  actorNr = table.relayInfo->actorNr;
+  online = true;
+}
+
+// The reports come from within a tick and go out at once.
+void RelayLockstepNet::DoStart() {
+  HOOK(&RelayLockstepNet::DoStart, this);
+  world_ = &BattleWorld::Current();
+  reconnectCount = 0;
+  Service<StateService>().IsOnLine = true;
+  PerWorld<RelayClient>().OnEvent.Add(Act<&RelayLockstepNet::OnEvent>(this));
+  world_->reports.OnLocalPlayerDead.Add(
+      {this, [](const PlayerEndReport& report) { RelayGameUtil::OnLocalPlayerDead(report); }});
+  world_->reports.OnLocalTimeOver.Add({this, [](int frameNum) { RelayGameUtil::OnLocalTimeOver(frameNum); }});
+  world_->reports.SetPlayerRadiation.Add({this, [](int value) { RelayGameUtil::SetPlayerRadiation(value); }});
+  // The line may have gone while the place was being loaded, when nobody listened.
+  if (!PerWorld<RelayClient>().IsInRoom()) CallAfter(0, [this] { TryReconnect(); });
+}
+
+void RelayLockstepNet::DoDestroy() {
+  HOOK(&RelayLockstepNet::DoDestroy, this);
+  if (RelayClient* client = PerWorldIfMade<RelayClient>())
+    client->OnEvent.Remove(Act<&RelayLockstepNet::OnEvent>(this));
+}
+
+int RelayLockstepNet::PingVal() const {
+  return PerWorld<RelayClient>().RoundTripTime();
+}
+
+void RelayLockstepNet::ReportLoaded() {
+  HOOK(&RelayLockstepNet::ReportLoaded, this);
+  RelayGameUtil::SetLoadEnd();
+}
+
+void RelayLockstepNet::SendMessageToServer(const InputCmd& cmd) {
+  HOOK(&RelayLockstepNet::SendMessageToServer, this, cmd);
+  timeDelay_.StartTime(cmd.inputIndex);
+  PerWorld<RelayClient>().Raise(int(RelayEvent::Command), GetInputContent(cmd));
+}
+
+std::string RelayLockstepNet::GetInputContent(const InputCmd& cmd) {
+  const std::vector<uint8_t> command = cmd.GetKeyBytes();
+  RelayTable table{{1, Int32Bytes(confirmFrameNum)}, {2, {command.begin(), command.end()}}};
+  if (cmd.HasBuy()) {
+    table[3] = Int32Bytes(cmd.castId);
+    table[4] = Int32Bytes(cmd.castNum);
+    table[5] = Int32Bytes(cmd.shopId);
+  }
+  return WriteRelayTable(table);
+}
+
+void RelayLockstepNet::OnEvent(const RelayClient::Event& event) {
+  HOOK(&RelayLockstepNet::OnEvent, this, event);
+  if (event.first != int(RelayEvent::Frames)) return;
+  if (IsConnected) return OnLockstepFramesEvent(event.second);
+  IsConnected = true;
+  MsgCenter::SendMsgEasy(PVPSceneCheck::LockstepReady);
+}
+
+void RelayLockstepNet::OnLockstepFramesEvent(std::string_view content) {
+  FrameListReader reader;
+  reader.lineChanged = [this](int actor, bool isOnline) { SetLine(actor, isOnline); };
+  reader.disconnected = [this](int actor) { std::erase(offlines, actor); };
+  std::optional<std::vector<OutputFrame>> received = reader.Read(content);
+  if (!received) return Log::Warning("The relay sent a damaged list of frames");
+  for (OutputFrame& frame : *received) {
+    if (frame.frameNum <= confirmFrameNum) continue;
+    FillFrame(frame);
+    frames_.Set(frame.frameNum, std::move(frame));
+  }
+  while (frames_.Find(confirmFrameNum + 1)) ++confirmFrameNum;
+  CaptureFrame();
+}
+
+void RelayLockstepNet::SetLine(int actor, bool isOnline) {
+  std::erase(offlines, actor);
+  if (!isOnline) offlines.push_back(actor);
+  if (actor == actorNr) online = isOnline;
+}
+
+// A player whose command is missing stands still.
+void RelayLockstepNet::FillFrame(OutputFrame& frame) const {
+  const BattleWorld::Scope scope(*world_);
+  for (const int actor : Service<IInputService>().ActorNrs_Manual) {
+    const bool present = std::any_of(frame.inputs.begin(), frame.inputs.end(),
+                                     [actor](const InputCmd& cmd) { return cmd.actorNr == actor; });
+    if (!present) frame.AddInput({.actorNr = actor, .inputIndex = frame.frameNum, .filler = true});
+  }
+}
+
+void RelayLockstepNet::CaptureFrame() {
+  while (OutputFrame* next = frames_.Find(executeFrameNum + 1)) {
+    const OutputFrame frame = std::move(*next);
+    frames_.Remove(++executeFrameNum);
+    S2C_Frame(frame);
+  }
+}
+
+void RelayLockstepNet::S2C_Frame(const OutputFrame& frame) {
+  HOOK(&RelayLockstepNet::S2C_Frame, this, frame);
+  const BattleWorld::Scope scope(*world_);
+  for (const InputCmd& cmd : frame.inputs)
+    if (cmd.actorNr == actorNr && cmd.IsOwnTick()) timeDelay_.EndTime(cmd.inputIndex);
+  Service<FrameService>().OfferOutput(frame);
+}
+
+void RelayLockstepNet::OnFrame() {
+  HOOK(&RelayLockstepNet::OnFrame, this);
+  if (IsConnected) timeDelay_.UpdateDelayVal();
+}
+
+void RelayLockstepNet::Disconnect() {
+  HOOK(&RelayLockstepNet::Disconnect, this);
+  RelayClient& client = PerWorld<RelayClient>();
+  if (client.state == RelayClient::State::Disconnected) return RelayExtiGame();
+  client.Disconnect();
+}
+
+void RelayLockstepNet::OnBVDisconnectedFromRelay(int cause, const std::string& name) {
+  HOOK(&RelayLockstepNet::OnBVDisconnectedFromRelay, this, cause, name);
+  RelayExtiGame();
+}
+
+void RelayLockstepNet::RelayExtiGame() {
+  HOOK(&RelayLockstepNet::RelayExtiGame, this);
+  if (leaving_) return;
+  const RelayInfo& match = model::Relay();
+  if (match.isGameOver != kToResultScreen && match.isGameOver != kToTheMotel) return TryReconnect();
+  leaving_ = true;
+  Log::Info("GameOver");
+  if (match.isGameOver == kToResultScreen)
+    MsgCenter::SendMsgEasy(UISettleAccounts::Show, match.failure);
+  else if (LevelScene* scene = LevelScene::scene())
+    scene->ToScene(GameSceneID::Main_Motel);
+  RelayGameUtil::OnRoomExit();
+}
+
+void RelayLockstepNet::TryReconnect() {
+  HOOK(&RelayLockstepNet::TryReconnect, this);
+  if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX)
+    return MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, kLineLost, Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
+  RelayGameUtil::OnRoomExit();
+  Application().ReLogin();
+}
+
+void RelayLockstepNet::Reconnect() {
+  HOOK(&RelayLockstepNet::Reconnect, this);
+  ++reconnectCount;
+  PerWorld<RelayClient>().ReconnectAndRejoin();
+}
+
+// A match that has gone on without the player for too long is over, and trying again would never end.
+void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& message) {
+  HOOK(&RelayLockstepNet::OnBVRelayJoinRoomFailed, this, code, message);
+  if (code != RelayWire::kNoSuchRoom) return TryReconnect();
+  model::Relay().isGameOver = kToTheMotel;
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone);
+  Disconnect();
+}
+
+void RelayLockstepNet::OnBVJoinedRoom() {
+  HOOK(&RelayLockstepNet::OnBVJoinedRoom, this);
+  reconnectCount = 0;
+}
+
+TYPES(RelayLockstepNet);
+
+}  // namespace game

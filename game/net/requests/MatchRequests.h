@@ -1,0 +1,27 @@
+// The portal to a match, in and out.
+#pragma once
+
+#include "game/net/NetRequest.h"
+
+namespace game {
+
+struct PvpPortalStartRequest : NetRequest {
+  static constexpr Route kRoute{"logic.pvpHandler.start", "PvpPortalStartResponse"};
+  std::string heroGUID;
+  int missionID = 0, playerCount = 0;
+  std::optional<std::vector<std::string>> weapons;  // GUIDs; without them, those that he has published in the lobby
+
+  bool Request() const;
+  FIELDS(PvpPortalStartRequest, heroGUID, missionID, playerCount, weapons)
+};
+
+// Without a hero, whoever is out comes home.
+struct PvpPortalFinishRequest : NetRequest {
+  static constexpr Route kRoute{"logic.pvpHandler.finish", "PvpPortalFinishResponse"};
+  std::optional<std::string> heroGUID;
+
+  bool Request() const;
+  FIELDS(PvpPortalFinishRequest, heroGUID)
+};
+
+}  // namespace game

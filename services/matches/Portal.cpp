@@ -1,0 +1,175 @@
+#include "services/matches/Portal.h"
+
+#include "game/data/rules/Fighting.h"
+#include "game/data/tables/rows/BattleGear.h"
+#include "game/net/requests/MatchRequests.h"
+#include "services/equipment/Fighters.h"
+#include "services/expeditions/Outings.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Jobs.h"
+
+namespace services {
+namespace {
+
+constexpr Code kNobodyWaits{20801}, kNotOnSale{20802}, kAlreadyOut{20803};
+constexpr int kSecondsInTheLobby = 120, kLongestMatch = 1800;  // then the hero comes home, whatever the relay says
+constexpr int kMostInOnePurchase = 10;
+
+const game::MatchPlace* PlaceOf(const Outing& outing) {
+  return game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place));
+}
+
+// The one who is out for a match; null if nobody is.
+Outing* FindMatch(const Player& player) {
+  for (const Hero& hero : player.account.heroes) {
+    Outing* outing = OutingOf(player, hero.heroGUID);
+    if (outing && IsAway(player, *outing) && PlaceOf(*outing)) return outing;
+  }
+  return nullptr;
+}
+
+// The running match of that number; null if it is over.
+Outing* FindMatch(const Player& player, const std::string& guid) {
+  Outing* outing = FindMatch(player);
+  return outing && outing->guid == guid ? outing : nullptr;
+}
+
+Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* place,
+                      const std::vector<std::string>& arms) {
+  if (!place) return Code::BadRequest;
+  if (FindMatch(player)) return kAlreadyOut;
+  if (const Code code = CheckFree(player, hero); code != Code::Ok) return code;
+  Code refusal = Code::Ok;
+  FighterOf(player, hero->heroGUID, arms, &refusal);
+  if (refusal != Code::Ok) return refusal;
+  SendOut(player, *hero, static_cast<int>(place->scene), kSecondsInTheLobby, arms);
+  return Code::Ok;
+}
+
+Answer StartMatch(Player& player, const game::PvpPortalStartRequest& request) {
+  const game::MatchPlace* place = game::FindMatchPlaceOf(request.missionID);
+  if (!place || request.playerCount < 1 || request.playerCount > place->spawns) return Code::BadRequest;
+  const auto arms = request.weapons.value_or(std::vector<std::string>{});
+  if (Answer sent = SendToTheLobby(player, player.FindHero(request.heroGUID), place, arms); sent.code != Code::Ok)
+    return sent;
+  return player.WithStock(
+      {{"heroGUID", request.heroGUID}, {"missionID", request.missionID}, {"playerCount", request.playerCount}});
+}
+
+// Also the answer to somebody who is out no more: the lobby asks twice when it closes.
+Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
+  const Outing* outing = FindMatch(player);
+  if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
+  const std::string heroGUID = outing->heroGUID;
+  BringHome(player, outing->guid);
+  return player.WithStock({{"heroGUID", heroGUID}});
+}
+
+json::object ByKind(const std::vector<game::PropNet>& props) {
+  json::object values;
+  for (const game::PropNet& prop : props) values[std::to_string(prop.id)] = prop.val;
+  return values;
+}
+
+json::object ArmRecord(const game::WeaponPvpNet& arm) {
+  return {
+      {"1", arm.weaponID}, {"2", arm.quality}, {"3", arm.leftTime}, {"4", ByKind(arm.props)}, {"5", arm.weaponType}};
+}
+
+json::object Published(const Fighter& fighter) {
+  json::object arms;
+  for (const game::WeaponPvpNet& arm : fighter.weapons) arms[arm.weaponGUID] = ArmRecord(arm);
+  json::array emblems;
+  for (const game::TrainItemNet& emblem : fighter.trains)
+    emblems.push_back(json::object{{"1", emblem.trainType}, {"2", emblem.trainID}, {"3", emblem.level}});
+  return {{"RoleId", fighter.heroID},
+          {"BioLevel", fighter.bioLevel},
+          {"Prop", ByKind(fighter.props)},
+          {"EquipProps", arms},
+          {"Train", emblems}};
+}
+
+std::vector<ItemInfo> HaulOf(const Design& design, const MatchEnd& end) {
+  std::vector<ItemInfo> haul{Water(end.water),
+                             Food(end.food),
+                             Fuel(end.fuel),
+                             Pb(end.pb),
+                             Score(end.resource),
+                             AsFound(design, ItemType::Renown, end.renown),
+                             AsFound(design, ItemType::Gas, end.gas)};
+  for (size_t i = 0; i + 2 < end.items.size(); i += 3)
+    haul.push_back({ItemType(end.items[i]), end.items[i + 1], end.items[i + 2]});
+  std::erase_if(haul, [](const ItemInfo& stack) { return stack.itemCount <= 0; });
+  return haul;
+}
+
+// No relay remembers a match from before the services' start.
+void EndLostMatches(Player& player) {
+  if (const Outing* outing = FindMatch(player)) BringHome(player, outing->guid);
+}
+
+}  // namespace
+
+Answer EnterMatch(Player& player, const MatchWish& wish) {
+  if (!FindMatch(player)) {
+    const Hero* hero = FindIn(player.account.heroes, [&](const Hero& known) { return known.heroID == wish.heroID; });
+    const auto* place = game::FindMatchPlace(static_cast<game::GameSceneID>(wish.scene));
+    if (Answer sent = SendToTheLobby(player, hero, place, wish.arms); sent.code != Code::Ok) return sent;
+  }
+  Outing& outing = *FindMatch(player);
+  if (outing.arms.empty()) outing.arms = wish.arms;
+  const Fighter fighter = FighterOf(player, outing.heroGUID, outing.arms);
+  player.Push("OnJoinPvp", {{"resource", player.ResourceRecord()}});
+  return json::object{{"outing", outing.guid},
+                      {"scene", outing.place},
+                      {"level", fighter.bioLevel},
+                      {"properties", Published(fighter)}};
+}
+
+Answer BeginMatch(Player& player, const std::string& guid) {
+  if (!FindMatch(player, guid)) return kNobodyWaits;
+  FindEvent(player, guid)->leftTime = kLongestMatch;
+  player.Push("OnStartPvp", {});
+  return Code::Ok;
+}
+
+// Each is one of the four heroes, as he would be at that level, with bare hands.
+Answer RobotsOfLevel(Player& player, int level, int count) {
+  const auto& row = player.design.Get<game::BioLevelFix>(level);
+  const auto heroes = player.design.All<game::RoleFix>().Values();
+  json::array robots;
+  for (int i = 0; i < count; ++i) {
+    const game::RoleFix& role = *heroes.at(size_t(player.Roll(0, int(heroes.size()))));
+    robots.push_back(json::object{{"1", role.roleID},
+                                  {"2", ByKind(game::rules::InAFight(game::rules::BornWith(row, role), 0))},
+                                  {"3", json::object{}},
+                                  {"4", level}});
+  }
+  return json::object{{"robots", robots}};
+}
+
+Answer PayInMatch(Player& player, const std::string& guid, const Purchase& purchase) {
+  if (!FindMatch(player, guid)) return kNobodyWaits;
+  const auto* item = player.design.Find<game::PVPCastItemFix>(purchase.itemID);
+  if (!item || purchase.count < 1 || purchase.count > kMostInOnePurchase) return kNotOnSale;
+  if (const Code code = player.Pay(Pb(item->CastPb * purchase.count)); code != Code::Ok) return code;
+  player.Push("OnPvpBuy", {{"resource", player.ResourceRecord()}});
+  return Code::Ok;
+}
+
+Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
+  const Outing* outing = FindMatch(player, guid);
+  if (!outing) return kNobodyWaits;
+  const std::string heroGUID = outing->heroGUID;
+  BringHome(player, guid, HaulOf(player.design, end));
+  player.Push("OnLeavePvp", {{"heroGUID", heroGUID}, {"resource", player.ResourceRecord()}});
+  return Code::Ok;
+}
+
+FEATURE(Portal) {
+  feature.Serves(StartMatch);
+  feature.Serves(FinishMatch);
+  feature.Mends(EndLostMatches);
+}
+
+}  // namespace services

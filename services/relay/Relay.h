@@ -1,0 +1,75 @@
+// The relay: a lobby of rooms in which matches are played. It has a thread of its own, because the game server's stands
+// still for a moment when it writes its file, and a match must not. It believes no client: the game server says whose
+// token this is and who fights, and an address that a client names is never called.
+#pragma once
+
+#include <list>
+#include <map>
+
+#include "services/relay/Room.h"
+
+namespace services {
+
+class Design;
+class Office;
+class Site;
+
+class Relay {
+ public:
+  Relay(Site& site, const Office& office, MatchPace pace);
+  ~Relay();
+
+  int Port() const { return port_; }
+  // For tests: cuts every line without a word.
+  void DropAll();
+  size_t Rooms();
+
+ private:
+  // One line, and who is at its other end.
+  struct Guest {
+    uint64_t serial = 0;
+    std::shared_ptr<engine::Line> line{};
+    std::string userID{}, nickname{};
+    std::weak_ptr<Room> room{};
+    bool joining = false;  // the game server is being asked
+    double allowance = 0;  // of messages
+    std::chrono::steady_clock::time_point refilled{};
+  };
+
+  void Accept(std::shared_ptr<engine::Line> line);
+  void Receive(Guest& guest, const engine::Frame& frame);
+  void Handle(Guest& guest, const engine::Frame& frame);
+  void Serve(Guest& guest, uint32_t id, const std::string& request, const json::object& body);
+  bool MayTalk(Guest& guest);
+  void Drop(Guest& guest);
+  Guest* Find(uint64_t serial);
+
+  void Greet(Guest& guest, uint32_t id, const json::object& user);
+  void JoinAny(Guest& guest, uint32_t id, const json::object& body);
+  void Create(Guest& guest, uint32_t id, const json::object& body);
+  void Rejoin(Guest& guest, uint32_t id, const json::object& body);
+  void Leave(Guest& guest);
+
+  // Asks the game server who fights, and goes on if the guest is still there.
+  void WithEntrant(Guest& guest, uint32_t id, const json::object& body, int scene,
+                   std::function<void(Guest&, Entrant)> next);
+  void Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool created);
+  void Reply(Guest& guest, uint32_t id, json::object body);
+  void Refuse(Guest& guest, uint32_t id, int code, const std::string& why);
+  Room::Send SenderTo(const Guest& guest);
+  void Sweep();
+
+  class Desk;
+
+  Site& site_;
+  const Office& office_;
+  const MatchPace pace_;
+  std::unique_ptr<Desk> desk_;
+  std::list<Guest> guests_;
+  std::map<std::string, std::shared_ptr<Room>> rooms_;
+  uint64_t lastGuest_ = 0, lastRoom_ = 0;
+  engine::SocketLoop loop_;
+  int port_ = 0;
+};
+
+}  // namespace services

@@ -1,0 +1,203 @@
+// A whole match between two games, each in a process of its own, over the services' real sockets: from the motel
+// through the portal, with a slow line that breaks on the way, and home again with the loot.
+#include <gmock/gmock.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <fstream>
+#include <random>
+#include <thread>
+
+#include "engine/relay/RelayClient.h"
+#include "game/battle/lobby/RelayGameUtil.h"
+#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/rules/ItemService.h"
+#include "game/battle/rules/Reach.h"
+#include "game/battle/scene/PVPScene.h"
+#include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/net/requests/MatchRequests.h"
+#include "services/motel/Player.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/engine/Player.h"
+
+extern char** environ;
+
+namespace game {
+namespace {
+
+constexpr const char* kHost = "MATCH_STORY_HOST";             // the home of the game that has the services
+constexpr const char *kBegin = "begin", *kHashes = "hashes";  // files there, by which the two games talk
+constexpr double kPace = 4;                                   // the match runs so much faster than a clock
+constexpr int kMatchSeconds = 40, kFindTick = 60, kFound = 3;
+constexpr ItemType kFind = ItemType::RawMaterial;
+constexpr int kPlank = 1001, kHero = 1001;
+constexpr GameSceneID kStation = GameSceneID::PVP_Pharos_Tns;
+
+class MatchStory : public GameTest {
+ protected:
+  MatchStory() {
+    servers.reset();  // the pace of matches is set at the start
+    servers.reset(new services::Services(
+        {.home = home,
+         .content = content,
+         .speed = 0,
+         .seed = 7,
+         .firstMotel = "GrownMotel",
+         .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(2000)}}));
+  }
+  explicit MatchStory(const char* host) : GameTest(Files::Path(host)) {}
+
+  // Frames pass at the match's pace.
+  [[nodiscard]] bool Await(FunctionRef<bool()> condition, double seconds = 90) {
+    using RealClock = std::chrono::steady_clock;
+    const auto start = RealClock::now();
+    for (auto last = start; !condition();) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      const auto now = RealClock::now();
+      RunFrames(1, std::min(std::chrono::duration<double>(now - last).count() * kPace, 0.1));
+      if (now - start > std::chrono::duration<double>(seconds)) return false;
+      last = now;
+    }
+    return true;
+  }
+
+  void Enter(const std::string& name) {
+    Launch();
+    SignIn(name);
+    GlobalConfig::Current().FourGameTime = kMatchSeconds;
+  }
+
+  static void GoThroughThePortal() {
+    model::Relay().targetGSID = kStation;
+    RelayGameUtil::SetPlayerRole(kHero);
+    PvpPortalStartRequest request;
+    request.heroGUID = model::Heroes().Find(kHero)->heroGUID;
+    request.missionID = RelayGameUtil::GSIDToMissionID(kStation);
+    request.playerCount = 4;
+    ASSERT_TRUE(request.Request());
+  }
+
+  // Keeps the state after every tick of the truth. So that the story does not hang on who meets whom and what the
+  // places hold, the players cannot be killed, and find something in one of the ticks. Both games see to it alike.
+  void Watch() {
+    BattleWorld& battle = Ref<PVPScene>(GameScene::Scene<PVPScene>())->world();
+    watching_ = battle.reconciled.Subscribe([this, &battle](int tick) {
+      for (PlayerEntity* player : AllPlayers()) {
+        if (player->role().roleControl != RoleControl::Manual) continue;
+        if (tick == 1) player->role().allRoleProps[Prop_PVP::HP].SetValue(0, 1'000'000, true);
+        if (tick == 1) player->truth().currHp = player->MaxHp();
+        if (tick == kFindTick) Service<ItemService>().SetItem(*player, kFind, kPlank, kFound);
+      }
+      hashes.push_back(battle.Hash().Value());
+    });
+  }
+
+  void PlayToTheEnd() {
+    ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
+    Watch();
+    ASSERT_TRUE(Await([this] { return hashes.size() > 1; }));
+    using ui::Player;
+    ASSERT_TRUE(Await([this] {
+      if (MsgBoxTipView::IsUp()) {
+        ++losses;
+        Player::Click("TrueBtn");
+      }
+      Player::Hold(Key::D, hashes.size() / 30 % 2 == 0);
+      Player::Hold(Key::W, hashes.size() / 45 % 2 == 0);
+      if (meanwhile) meanwhile();
+      return UIWindows::IsVisible(WindowID::SettleAccounts);
+    }));
+    watching_ = {};
+    Player::Click("ButtonExit");
+    WaitForScene(GameSceneID::Main_Motel);
+  }
+
+  int PlanksOf(const std::string& userID) {
+    int count = 0;
+    servers->WithPlayer(userID, [&](services::Player& player) { count = player.Count({kFind, kPlank, 1}); });
+    return count;
+  }
+
+  std::function<void()> meanwhile;
+  std::vector<uint64_t> hashes;
+  int losses = 0;
+
+ private:
+  Subscription watching_;
+};
+
+// This program once more, with nothing but the second player.
+class Partner {
+ public:
+  explicit Partner(const Files::Path& home) {
+    setenv(kHost, home.c_str(), true);
+    std::string words[] = {"partner", "--gtest_filter=SecondPlayer.*", "--gtest_also_run_disabled_tests"};
+    char* arguments[] = {words[0].data(), words[1].data(), words[2].data(), nullptr};
+    EXPECT_EQ(posix_spawn(&process_, "/proc/self/exe", nullptr, nullptr, arguments, environ), 0);
+    unsetenv(kHost);
+  }
+  ~Partner() {
+    if (process_) kill(process_, SIGKILL);
+    if (process_) Wait();
+  }
+
+  int Wait() {
+    int status = 0;
+    waitpid(std::exchange(process_, 0), &status, 0);
+    return status;
+  }
+
+ private:
+  pid_t process_ = 0;
+};
+
+class SecondPlayer : public MatchStory {
+ protected:
+  SecondPlayer() : MatchStory(std::getenv(kHost)) {}
+};
+
+TEST_F(SecondPlayer, DISABLED_Plays) {
+  const Files::Path host = std::getenv(kHost);
+  Enter("Bob");
+  ASSERT_TRUE(Await([&] { return std::filesystem::exists(host / kBegin); }));
+  GoThroughThePortal();
+  PlayToTheEnd();
+  std::ofstream file(host / kHashes);
+  for (const uint64_t hash : hashes) file << hash << '\n';
+}
+
+TEST_F(MatchStory, TwoPlayersAndRobotsPlayTheSameMatchAcrossALostLineAndBothBringTheLootHome) {
+  const std::string ada = servers->SignIn("Ada").userID, bob = servers->SignIn("Bob").userID;
+  const int planksOfAda = PlanksOf(ada), planksOfBob = PlanksOf(bob);
+  Partner partner(home);
+  Enter("Ada");
+  ASSERT_TRUE(Await([this] { return servers->PlayersOnline() == 2; }));
+  servers->Faults().DelayLines(std::chrono::milliseconds(10));
+  std::ofstream(home / kBegin) << "now";
+  GoThroughThePortal();
+  bool cut = false;
+  meanwhile = [&] {
+    if (hashes.size() > 150 && !std::exchange(cut, true)) servers->DropMatchLines();
+  };
+  PlayToTheEnd();
+  ASSERT_EQ(partner.Wait(), 0);
+
+  std::vector<uint64_t> others;
+  std::ifstream file(home / kHashes);
+  for (uint64_t hash = 0; file >> hash;) others.push_back(hash);
+  EXPECT_GT(losses, 0);
+  ASSERT_GT(std::min(hashes.size(), others.size()), size_t(kMatchSeconds * 15 - 10));
+  for (size_t tick = 0; tick < std::min(hashes.size(), others.size()); ++tick)
+    ASSERT_EQ(hashes[tick], others[tick]) << "the two part in tick " << tick + 1;
+  EXPECT_EQ(PlanksOf(ada), planksOfAda + kFound);
+  EXPECT_EQ(PlanksOf(bob), planksOfBob + kFound);
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,325 @@
+// Matches as the relay plays them, with clients that only pretend to have a game.
+#include <random>
+#include <set>
+#include <thread>
+
+#include "engine/core/Bytes.h"
+#include "engine/relay/RelayClient.h"
+#include "game/data/rules/Matches.h"
+#include "services/equipment/Fighters.h"
+#include "services/expeditions/Outings.h"
+#include "services/relay/Referee.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+using engine::AppendUint32;
+using engine::ReadUint32;
+using engine::RelayClient;
+using game::MatchEnd;
+using game::RelayEvent;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+constexpr int kHospital = 18, kHospitalMission = 5001;
+constexpr int kDead = 3, kOnline = 7;  // the relay's own words
+
+std::string Int32(int value) {
+  std::string bytes;
+  AppendUint32(bytes, uint32_t(value));
+  return bytes;
+}
+
+// A player's device, as far as the relay can tell.
+struct Device : engine::RelayListener {
+  Device(const Services& servers, const Login& login) {
+    relay.serverHost = "127.0.0.1";
+    relay.serverPort = servers.RelayPort();
+    relay.nickname = login.nickname;
+    relay.AddListener(*this);
+    relay.OnEvent.Add([this](const RelayClient::Event& event) { Take(event); });
+    user = {{"userID", login.userID}, {"token", login.token}};
+  }
+
+  void Take(const RelayClient::Event& event) {
+    const auto& [code, content] = event;
+    if (code == int(RelayEvent::Start)) started = true;
+    if (code == int(RelayEvent::Ready)) relay.SetProperties({{"IsReady", true}});
+    if (code != int(RelayEvent::Frames)) return;
+    ++lists;
+    std::string_view rest = content;
+    const auto next = [&rest] {
+      const int number = int(ReadUint32(rest));
+      rest.remove_prefix(4);
+      return number;
+    };
+    for (int frame = next(); frame > 0; --frame) {
+      next();
+      frames.push_back(next());
+      for (int entry = next(); entry > 0; --entry) {
+        const int actor = next(), length = next();
+        if (actor) {
+          commands.emplace_back(actor, std::string(rest.substr(0, size_t(length))));
+          rest.remove_prefix(size_t(length));
+          continue;
+        }
+        const int type = next();
+        next();
+        std::vector<int> words{type};
+        for (int left = next(); left > 0; --left) words.push_back(next());
+        relayWords.push_back(words);
+      }
+    }
+  }
+
+  void OnConnectedToMaster() override { connected = true; }
+  void OnAuthenticationFailed(const std::string& message) override { refusal = message; }
+  void OnRandomJoinFailed(int, const std::string&) override { relay.CreateRoom("", "", Options(), Properties()); }
+  void OnJoinRoomFailed(int, const std::string& message) override { refusal = message; }
+  void OnCreateRoomFailed(int, const std::string& message) override { refusal = message; }
+  void OnDisconnected() override { ++losses; }
+
+  engine::RelayRoomOptions Options() const { return {.maxPlayers = 4, .playerTtl = -1, .emptyRoomTtl = 300}; }
+  json::object Properties() const { return {{"C0", kHospital}, {"C1", level}}; }
+  void Join() { relay.JoinRandomRoom("", "C0 = 18 AND C1 = " + std::to_string(level), 4); }
+
+  void Send(int inputIndex) {
+    std::string command = Int32(inputIndex) + std::string(10, '\0');
+    relay.Raise(int(RelayEvent::Command),
+                engine::WriteRelayTable({{1, Int32(frames.empty() ? 0 : frames.back())}, {2, command}}));
+  }
+  void Report(const MatchEnd& end) {
+    json::object content;
+    int key = 0;
+    for (const json::value& value :
+         {json::value(end.actorNr), json::value(end.reason), json::value(end.killer), json::value(end.liveTime),
+          json::value(end.resource), json::value(end.kill), json::value(end.score), json::value(end.rank),
+          WriteNested(end.items), json::value(end.water), json::value(end.food), json::value(end.fuel),
+          json::value(end.radiation), json::value(end.frameNum), json::value(end.pb), json::value(end.renown),
+          json::value(end.gas)})
+      content[std::to_string(++key)] = value;
+    relay.Raise(int(RelayEvent::PlayerEnd), ToJsonText(content));
+  }
+
+  RelayClient relay;
+  json::object user;
+  int level = 1;
+  bool connected = false, started = false;
+  std::string refusal;
+  int losses = 0, lists = 0;
+  std::vector<int> frames;
+  std::vector<std::pair<int, std::string>> commands;
+  std::vector<std::vector<int>> relayWords;
+};
+
+class RelayTest : public ServicesTest {
+ protected:
+  RelayTest() {
+    options.matches = {.tick = std::chrono::milliseconds(10),
+                       .company = std::chrono::milliseconds(400),
+                       .longestWait = std::chrono::milliseconds(800),
+                       .loading = std::chrono::milliseconds(3000)};
+    Restart();
+    Enter();
+  }
+
+  void SendOut(TestClient& line, const Login& login) {
+    const std::string hero = Stored(login).heroes.at(0).heroGUID;
+    const json::object reply =
+        line.Ask("logic.pvpHandler.start", {{"heroGUID", hero}, {"missionID", kHospitalMission}, {"playerCount", 4}});
+    ASSERT_EQ(CodeOf(reply), Code::Ok) << ToJsonText(reply);
+  }
+
+  void Connect(Device& device) {
+    device.relay.Connect(device.user);
+    ASSERT_TRUE(WaitUntil([&] { return device.connected; }));
+  }
+
+  void Play(std::vector<Device*> devices) {
+    for (Device* device : devices) {
+      Connect(*device);
+      device->Join();
+      ASSERT_TRUE(WaitUntil([&] { return device->relay.IsInRoom(); })) << device->refusal;
+    }
+    for (Device* device : devices) {
+      ASSERT_TRUE(WaitUntil([&] { return device->started; }));
+      device->relay.SetProperties({{"LoadEnd", true}});
+    }
+    for (Device* device : devices) ASSERT_TRUE(WaitUntil([&] { return device->frames.size() > 3; }));
+  }
+
+  bool IsHome(const Login& login) {
+    bool home = false;
+    servers->WithPlayer(login.userID, [&](Player& player) {
+      const Outing* outing = OutingOf(player, player.account.heroes.at(0).heroGUID);
+      home = outing && !IsAway(player, *outing);
+    });
+    return home;
+  }
+};
+
+TEST_F(RelayTest, OnePlayerAloneGetsRobotsAndFramesWithoutAGap) {
+  SendOut(*client, ada);
+  Device device(*servers, ada);
+  Play({&device});
+  const json::object& room = device.relay.Room().properties;
+  EXPECT_EQ(IntAt(room, "/robotCount"), 3);
+  EXPECT_EQ(IntAt(room, "/robot#90003/0"), 90003);
+  EXPECT_GT(IntAt(device.relay.Room().players.at(0).properties, "/RoleId"), 1000);
+  EXPECT_TRUE(device.relay.Room().players.at(0).properties.contains("Prop"));
+  for (size_t i = 0; i < device.frames.size(); ++i) ASSERT_EQ(device.frames[i], int(i) + 1);
+}
+
+// Whatever a client says about itself or others, the relay goes by the game server and by its own rules.
+TEST_F(RelayTest, AHostileClientHurtsNobodyButItself) {
+  const Login bob = servers->SignIn("Bob");
+  SendOut(*client, ada);
+  Device honest(*servers, ada), liar(*servers, bob);
+  liar.relay.SetProperties({{"RoleId", 1002}, {"Prop", {{"1", 1e9}}}, {"Host", "example.org"}});
+  Play({&honest, &liar});
+  ASSERT_EQ(honest.relay.Room().players.size(), 2u);
+  const json::object& known = honest.relay.Room().players.at(1).properties;
+  EXPECT_LT(FromJson<float>(known.at("Prop").at("1")), 1000);
+  EXPECT_FALSE(known.contains("Host"));
+
+  const int honestActor = honest.relay.LocalPlayer().actorNr;
+  std::mt19937 chance(1);
+  for (int round = 0; round < 100; ++round) {
+    std::string rubbish(chance() % 60, '\0');
+    for (char& byte : rubbish) byte = char(chance());
+    liar.relay.Raise(int(30 + chance() % 12), rubbish);
+    if (round % 10 == 0) {
+      liar.Report({.actorNr = honestActor, .reason = MatchEnd::kKilled, .frameNum = 1});
+      liar.relay.Raise(int(RelayEvent::TimeOver), R"({"0":0,"1":{"1":{"1":5}},"2":1})");
+      liar.relay.Raise(int(RelayEvent::Start), R"({"1":5})");
+      liar.relay.Raise(int(RelayEvent::GameOver), "{}");
+    }
+    honest.Send(round + 1);
+    RunFrames();
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  const size_t seen = honest.frames.size();
+  ASSERT_TRUE(WaitUntil([&] { return honest.frames.size() > seen + 100; }));
+  for (size_t i = 0; i < honest.frames.size(); ++i) ASSERT_EQ(honest.frames[i], int(i) + 1);
+  EXPECT_TRUE(honest.relay.IsInRoom());
+  EXPECT_FALSE(IsHome(ada)) << "his word alone ends nobody else's match";
+  for (const auto& [actor, command] : honest.commands) EXPECT_THAT(command.size(), testing::AnyOf(14, 15, 19, 21));
+}
+
+TEST_F(RelayTest, OnlyTheOwnerOfATokenAndANumberedFilterGetIn) {
+  Device stranger(*servers, ada);
+  stranger.user["token"] = "made up";
+  stranger.relay.Connect(stranger.user);
+  ASSERT_TRUE(WaitUntil([&] { return stranger.losses == 1; }));
+  EXPECT_THAT(stranger.refusal, HasSubstr("token"));
+
+  SendOut(*client, ada);
+  Device device(*servers, ada);
+  Connect(device);
+  for (const char* filter : {"C0 = 18 OR 1=1", "C0 = 18; DROP TABLE rooms", "C0 = 18 AND", "", "C2 = 1", "C0 = x"}) {
+    device.refusal.clear();
+    device.relay.JoinRandomRoom("", filter, 4);
+    ASSERT_TRUE(WaitUntil([&] { return !device.refusal.empty(); })) << filter;
+  }
+  device.Join();
+  EXPECT_TRUE(WaitUntil([&] { return device.relay.IsInRoom(); }));
+}
+
+TEST_F(RelayTest, WhoLosesHisLineGetsEveryFrameThatHeMissed) {
+  SendOut(*client, ada);
+  Device device(*servers, ada);
+  Play({&device});
+  device.Send(1);
+  servers->DropMatchLines();
+  ASSERT_TRUE(WaitUntil([&] { return device.losses == 1; }));
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  const int last = device.frames.back();
+  device.relay.ReconnectAndRejoin();
+  ASSERT_TRUE(WaitUntil([&] { return device.frames.back() > last + 20; }));
+  std::set<int> seen(device.frames.begin(), device.frames.end());
+  EXPECT_EQ(int(seen.size()), *seen.rbegin()) << "no frame is missing";
+  EXPECT_THAT(device.relayWords, Contains(ElementsAre(kOnline, 1))) << "back on the line";
+}
+
+// The reports of two players about one end, as often as they like.
+TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartEverybodyIsHome) {
+  const ItemInfo plank{ItemType::RawMaterial, 1001, 1};
+  SendOut(*client, ada);
+  Device device(*servers, ada);
+  Play({&device});
+  int before = 0;
+  Edit([&](Player& player) { before = player.Count(plank); });
+  const int actor = device.relay.LocalPlayer().actorNr;
+  const MatchEnd end{.actorNr = actor, .reason = MatchEnd::kEscaped, .items = {16, 1001, 2}, .frameNum = 1};
+  for (int i = 0; i < 3; ++i) device.Report(end);
+  ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
+  for (int i = 0; i < 3; ++i) device.Report(end);
+  ASSERT_TRUE(WaitUntil([&] { return !device.relayWords.empty(); }));
+  EXPECT_EQ(device.relayWords.front().front(), kDead) << "he is told once the loot is his";
+  Edit([&](Player& player) { EXPECT_EQ(player.Count(plank), before + 2); });
+
+  device.relay.Disconnect();
+  SendOut(*client, ada);
+  EXPECT_FALSE(IsHome(ada));
+  Restart();
+  EXPECT_TRUE(IsHome(ada));
+  Edit([&](Player& player) { EXPECT_EQ(player.Count(plank), before + 2); });
+}
+
+TEST_F(RelayTest, AMatchThatEverybodyHasLeftEndsAndSendsTheHeroesHome) {
+  const Login bob = servers->SignIn("Bob");
+  SendOut(*client, ada);
+  Device device(*servers, ada), other(*servers, bob);
+  other.relay.SetProperties({{"RoleId", 1001}});
+  Play({&device, &other});
+  other.relay.Disconnect();
+  ASSERT_TRUE(WaitUntil([&] { return IsHome(bob); }));
+  EXPECT_FALSE(IsHome(ada));
+  servers->DropMatchLines();
+  EXPECT_FALSE(IsHome(ada)) << "he may come back";
+  ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
+}
+
+struct Dispute {
+  const char* story;
+  std::vector<std::pair<int, int>> reports;  // by whom, and what he says that player 1 has found
+  std::vector<int> silent;                   // who has gone on without a word
+  std::vector<int> slow;                     // who has not come so far yet
+  std::optional<int> found;                  // -1: he has merely left
+};
+
+class RefereeTest : public testing::TestWithParam<Dispute> {};
+
+TEST_P(RefereeTest, Decides) {
+  Referee referee;
+  std::vector<Referee::Witness> witnesses;
+  for (const auto& [reporter, found] : GetParam().reports) {
+    referee.Hear(reporter, {.actorNr = 1, .reason = MatchEnd::kEscaped, .water = found, .frameNum = 100});
+    witnesses.push_back({reporter, 100});
+  }
+  for (const int witness : GetParam().silent) witnesses.push_back({witness, 500});
+  for (const int witness : GetParam().slow) witnesses.push_back({witness, 90});
+  const auto end = referee.Verdict(1, witnesses);
+  ASSERT_EQ(end.has_value(), GetParam().found.has_value());
+  if (end) EXPECT_EQ(end->reason == MatchEnd::kLeft ? -1 : end->water, *GetParam().found);
+}
+
+INSTANTIATE_TEST_SUITE_P(Disputes, RefereeTest,
+                         testing::Values(Dispute{"alone", {{1, 5}}, {}, {}, 5},
+                                         Dispute{"agreed", {{1, 5}, {2, 5}}, {}, {}, 5},
+                                         Dispute{"the others are still to come", {{1, 5}}, {}, {2}, {}},
+                                         Dispute{"a boaster", {{1, 900}, {2, 5}, {3, 5}}, {}, {}, 5},
+                                         Dispute{"one word against another", {{1, 5}, {2, 0}}, {}, {}, 5},
+                                         Dispute{"an end that two have not seen", {{1, 900}}, {2, 3}, {}, -1},
+                                         Dispute{"a slanderer", {{2, 0}}, {1}, {}, {}},
+                                         Dispute{"one who denies his end", {{2, 0}, {3, 0}}, {1}, {}, 0}),
+                         [](const auto& info) {
+                           std::string name = info.param.story;
+                           std::replace(name.begin(), name.end(), ' ', '_');
+                           return name;
+                         });
+
+}  // namespace
+}  // namespace services
