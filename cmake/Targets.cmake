@@ -9,6 +9,10 @@ function(add_precompiled name)
   file(CONFIGURE OUTPUT ${name}.cpp CONTENT "")
   add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
   target_precompile_headers(${name} PRIVATE ${ARGN})
+  if(CCACHE_PROGRAM)
+    set_property(TARGET ${name} PROPERTY CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/precompile
+                                         ${CMAKE_CXX_COMPILER_LAUNCHER})
+  endif()
 endfunction()
 
 # Neighbours include the same headers, and most of a file's time goes into those: a folder's sources compile four times
