@@ -531,8 +531,8 @@ bool BuildAdviceService::CheckUpdate(const EmblemFix& fix, int roleId) {
 
 float BuildAdviceService::GetRoleBaseValue(int id, HeroPROP type, EmblemType emType) {
   HOOK(&BuildAdviceService::GetRoleBaseValue, id, type, emType);
-  const EmblemFix& emblem = Needed(model::Heroes().GetHeroEmblem(id, emType));
-  return Needed(Needed(model::Heroes().Find(id)).heroAttributePoint.Find(type)) - float(emblem.Value1);
+  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, emType);  // most attributes have a badge instead
+  return Needed(Needed(model::Heroes().Find(id)).heroAttributePoint.Find(type)) - float(emblem ? emblem->Value1 : 0);
 }
 
 bool BuildAdviceService::RoleTrainCheck(int id, const RoleTrainCheckAdviceData& data) const {

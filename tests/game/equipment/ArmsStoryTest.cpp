@@ -9,6 +9,7 @@
 #include "game/equipment/loadout/EquipView.h"
 #include "services/equipment/Fighters.h"
 #include "tests/game/equipment/ArmedMotel.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -50,6 +51,7 @@ TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
   Click({"SlotsItem", "ChooserEquipBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Doorbell battery"); }));
   EXPECT_EQ(Owned(ItemType::ArmParts, kBattery), 0);
+  KeepShot("arms-fitted");
   EXPECT_TRUE(InStep());
 
   Click({"RemoveBtn"});
@@ -111,6 +113,8 @@ TEST_F(ArmsStory, ScriptsOpenTheTwinsWhichFollowTheServer) {
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("0/2"); }));
   Click({"UpValueUpBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("1/2"); }));
+  RunSeconds(0.5);
+  KeepShot("arms-twin");
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::EquipDataDescPanel)) << "an answer opens nothing";
   EXPECT_TRUE(InStep());
 }
