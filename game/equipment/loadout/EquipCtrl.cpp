@@ -1,15 +1,14 @@
 #include "game/equipment/loadout/EquipCtrl.h"
 
-#if __has_include("game/battle/lobby/RelayGameUtil.h")
 #include "game/battle/lobby/RelayGameUtil.h"
-#include "game/net/requests/MatchRequests.h"
-#define HAS_RELAY
-#endif
+#include "game/data/Model.h"
+#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HeroAttribute.h"
 #include "game/equipment/ArmWords.h"
 #include "game/equipment/loadout/EquipView.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/NetClient.h"
+#include "game/net/requests/MatchRequests.h"
 
 namespace game {
 namespace {
@@ -198,7 +197,7 @@ void EquipCtrl::GO() {
     if (int(arm->data->Level) > hero->bioLevel) return kit::Tell(kTooHighForHer);
     equips.Add(int(slot), guid);
   }
-#ifdef HAS_RELAY
+  model::Relay().targetGSID = RelayGameUtil::MissionIDToGSID(pvpData.missionId);
   RelayGameUtil::SetPlayerRole(roleData.roleID);
   const NetClient& server = NetClient::GetInstance(NetClientType::GameServer);
   RelayGameUtil::SetPlayerServer(server.GameServerHost, server.GameServerPort, server.GameServerHttpHost,
@@ -210,7 +209,6 @@ void EquipCtrl::GO() {
   request.missionID = pvpData.missionId;
   request.playerCount = pvpData.playerCount;
   request.Request();
-#endif
   MsgCenter::SendMsgEasy(UIRedarPanel::Hide);
   MsgCenter::SendMsgEasy(EquipArmUI::Hide);
 }

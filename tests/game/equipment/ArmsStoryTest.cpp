@@ -3,9 +3,11 @@
 
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/ListOrders.h"
+#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/expeditions/ToPvPData.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Fighting.h"
+#include "game/data/rules/Matches.h"
 #include "game/equipment/loadout/EquipView.h"
 #include "services/equipment/Fighters.h"
 #include "tests/game/equipment/ArmedMotel.h"
@@ -25,9 +27,9 @@ class ArmsStory : public ArmedMotel {
     return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
   }
 
-  static EquipCtrl& OpenLoadout(int heroId) {
+  static EquipCtrl& OpenLoadout(int heroId, int mission = 1) {
     UIWindows::ReadyWindow(WindowID::Equip);
-    MsgCenter::SendMsgEasy(EquipArmUI::Show, ToPvPData{heroId, 1, 4});
+    MsgCenter::SendMsgEasy(EquipArmUI::Show, ToPvPData{heroId, mission, 4});
     return *Ref<Object>(Player::Find("EquipPanel"))->Get<EquipView>()->ctrl;
   }
 };
@@ -37,7 +39,7 @@ TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
   Click({"EquipData", "Bat", "UpValueUpBtn"});
   ASSERT_TRUE(WaitUntil([] { return Piece(EquipmentBaseType::Bat).value == 1; }));
   EXPECT_TRUE(Player::Sees("1/2"));
-  EXPECT_EQ(heroes::Attribute(1003, HeroPROP::ATTACK), attack + 1);
+  EXPECT_TRUE(WaitUntil([&] { return heroes::Attribute(1003, HeroPROP::ATTACK) == attack + 1; }));
   Click({"UpValueUpBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("2/2"); }));
   EXPECT_FALSE(CanPress("UpValueUpBtn")) << "its star allows no more";
@@ -90,6 +92,27 @@ TEST_F(ArmsStory, TheLoadoutShowsWhatTheServerGivesTheFighter) {
   for (size_t i = 0; i < due.size(); ++i) EXPECT_THAT(fighter.props[i].val, FloatNear(due[i].val, 1e-3f)) << due[i].id;
   EXPECT_TRUE(Player::Sees(Format(
       "Attack {0:0}", loadout.roleData.base.Get(HeroPROP::ATTACK) + loadout.roleData.add.Get(HeroPROP::ATTACK))));
+}
+
+TEST_F(ArmsStory, WhoSetsOutFromTheLoadoutFightsWithWhatWasChosen) {
+  Quit();
+  servers.reset();
+  servers.reset(new services::Services(
+      {.home = home, .content = content, .speed = 0, .matches = {.company = std::chrono::milliseconds(100)}}));
+  Launch();
+  SignIn();
+  constexpr GameSceneID kStation = GameSceneID::PVP_Pharos_Tns;
+  EquipCtrl& loadout = OpenLoadout(kDot, FindMatchPlace(kStation)->mission);
+  Click({"EquipItem", "SetEquipBtn", "GoBtn"});
+  EXPECT_TRUE(Player::Sees("more seasoned hero")) << "the cleaver asks for level 2";
+  EXPECT_FALSE(model::Relay().role_pvpe);
+  Click({"ShowStringCloseBtn", "MaxBattleBtn"});
+  const std::string weapon = loadout.currEquip[EquipDepotShow::Weapon];
+  Click({"GoBtn"});
+  ASSERT_TRUE(WaitUntil([] { return !model::Relay().roleNets.empty(); }));
+  const std::shared_ptr<RelayRoleNet> fighter = model::Relay().RoleNetMain();
+  EXPECT_EQ(fighter->RoleId, kDot);
+  EXPECT_EQ(fighter->allRoleEquips[EquipShowType::Weapon].guid, weapon);
 }
 
 TEST_F(ArmsStory, WhatIsWornStaysMarkedWhenTheArmsChangeAndWhatIsGoneIsNotTakenAlong) {
