@@ -7,6 +7,7 @@
 #include "services/expeditions/Outings.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
+#include "services/neighbours/MatchTally.h"
 
 namespace services {
 namespace {
@@ -162,6 +163,7 @@ Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
   if (!outing) return kNobodyWaits;
   const std::string heroGUID = outing->heroGUID;
   BringHome(player, guid, HaulOf(player.design, end));
+  CountMatch(player, end.reason == MatchEnd::kEscaped, end.kill, end.score);
   player.Push("OnLeavePvp", {{"heroGUID", heroGUID}, {"resource", player.ResourceRecord()}});
   return Code::Ok;
 }

@@ -1,6 +1,7 @@
 // The chat: in the motel with everybody, in a match with those in its room.
 #include "engine/animation/Tweens.h"
 #include "engine/core/Strings.h"
+#include "engine/relay/RelayClient.h"
 #include "engine/socket/SocketClient.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -81,6 +82,8 @@ void ChatView::Initial() {
   AddInputSubmitEnterLisenter("InputField", {this, [this](const std::string&) { SendCallback(); }});
   isPVP = IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
   if (!isPVP) return ConnectCallback();
+  const auto& relay = PerWorld<RelayClient>();
+  if (relay.IsInRoom()) roomName = relay.Room().name;
   JoinCallback(roomName);
 }
 
