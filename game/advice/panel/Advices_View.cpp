@@ -67,8 +67,12 @@ void Advices_View::OpenOrCloseDescribe(bool isOpen) {
 void Advices_View::SetDescribeContent(const std::string& title, const std::string& content, AdvicesRole role) {
   HOOK(&Advices_View::SetDescribeContent, this, title, content, role);
   currShowRole = role;
-  if (const auto* model = Face::facade().RetrieveModel<Advices_Model>()) currShowID = model->roleAdvices.Get(role);
   const kit::Node window(this);
+  if (const auto* model = Face::facade().RetrieveModel<Advices_Model>()) {
+    currShowID = model->roleAdvices.Get(role);
+    for (const auto& [button, speaker] : model->btnRole)
+      window.Find(fmt::format("{}_Tail", EnumName(button))).Show(speaker == role);
+  }
   window.Find("DescribeTopTxt").Text(ReplaceAll(title, "*n", "\n"));
   window.Find("DescribeButtomTxt").Text(ReplaceAll(content, "*n", "\n"));
   window.Find("RoleIcon").Icon(GetRoleBigIcon(role));

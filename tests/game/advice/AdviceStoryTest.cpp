@@ -1,13 +1,13 @@
 // What the heroes suggest, and the mornings on which they meet.
 #include <gmock/gmock.h>
 
-#include "game/advice/panel/Advices_Model.h"
+#include "game/advice/earlier/Advice_View.h"
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/core/Provided.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/local/PrefSetting.h"
-#include "game/data/tables/StaticData.h"
+#include "game/framework/Resources.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Shots.h"
@@ -69,6 +69,28 @@ TEST_F(AdviceStory, AdviceToTrainOrReadChoosesTheHeroAtTheBuilding) {
   Advice().roleAdvices = {{AdvicesRole::OldMan, 1006}, {AdvicesRole::Role_1003, 5002}};
   EXPECT_EQ(advice.AdvisedHero(BuildType::Desk), 1003);
   EXPECT_EQ(advice.AdvisedHero(BuildType::Training), 0);
+}
+
+// Nothing in the game opens it.
+TEST_F(AdviceStory, TheFirstPanelStillServesScripts) {
+  Object* panel = Resources::LoadGO("UIPanel/Build/EarlierAdvicePanel");
+  panel->name = "Earlier";
+  panel->SetParent(world.FindByTag("MainCanvas"), Keep::Local);
+  auto& view = *panel->Get<Advice_View>();
+  view.Initial();
+  view.Ready();
+  EXPECT_THAT(view.roleAdvice.Values(), testing::ElementsAre(3014, 3015));
+  RunSeconds(1.2, 0.1);
+  Player::Click("Earlier/RoleHeadIcon_I");
+  EXPECT_EQ(Player::Read("Earlier/DescribeTopTxt"), Advices_Model::Row(3014)->desc1);
+  KeepShot("Advice_earlier");
+  Player::Click("Earlier/DoneBtn");
+  RunSeconds(3, 0.1);
+  EXPECT_THAT(view.blackList, testing::Contains(3014));
+  for (const auto& [role, id] : view.roleAdvice) EXPECT_TRUE(view.JudgeCurrRoleAdvice(id, role)) << id;
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = NpcAiState::WorkMake;
+  RunSeconds(2, 0.1);
+  for (const auto& [role, id] : view.roleAdvice) EXPECT_EQ(role, AdvicesRole::OldMan);
 }
 
 TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {

@@ -1,0 +1,459 @@
+#include "game/advice/earlier/Advice_View.h"
+
+#include "engine/core/Strings.h"
+#include "game/advice/panel/Advices_View.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+namespace {
+
+using enum AdvicesRole;
+using Button = RoleHeadIconBtnName;
+
+constexpr int kNeverListed = 4001;
+
+template <class List, class T>
+bool Lists(const List& list, const T& value) {
+  return std::ranges::count(list, value) > 0;
+}
+
+std::string Said(AdviceRole role, int id) {
+  return fmt::format("{}:{}", EnumName(role), id);
+}
+
+}  // namespace
+
+std::shared_ptr<UICtrl> Advice_View::NewCtrl() {
+  HOOK(&Advice_View::NewCtrl, this);
+  return std::make_shared<Advice_Ctrl>(this);
+}
+
+PanelTables Advice_View::Tables() {
+  PanelTables tables{.clicks = {{"CloseBtn", [this] { Act_close.Raise(); }},
+                                {"ClosePanel", [this] { Act_close.Raise(); }},
+                                {"VetoBtn", [this] { Act_veto.Raise(); }},
+                                {"DoneBtn", [this] { Act_done.Raise(); }}}};
+  for (const char* name :
+       {"RoleHeadIcon_I", "RoleHeadIcon_II", "RoleHeadIcon_III", "RoleHeadIcon_IV", "RoleHeadIcon_V"})
+    tables.clicks.push_back({name, [this, name] { Act_check.Raise(GetGameObject(name)); }});
+  return tables;
+}
+
+void Advice_View::OnCreated() {
+  adviceService = std::make_shared<BuildAdviceService>();
+  allRole = {Role_1001, Role_1002, Role_1003, Role_1004, OldMan};
+}
+
+void Advice_View::OnStarted() {
+  AddInputSubmitEnterLisenter("InputField", Act<&Advice_View::TestAdvice>(this));
+}
+
+void Advice_View::Ready() {
+  HOOK_OVER(&Advice_View::Ready, UIView::Ready, this);
+  UIView::Ready();
+  freeRole = allRole;
+  busyRole.clear();
+  InitialShowUIRole();
+  CloseOrOpenDescribe(true);
+}
+
+void Advice_View::InitialShowUIRole() {
+  HOOK(&Advice_View::InitialShowUIRole, this);
+  adviceInfoByPriority = Advices_Model::ByPriority();
+  roleAdvice = {{Role_1001, 3014}, {Role_1002, 3015}};
+  btnRole = {{tempBtnName[0], Role_1001}, {tempBtnName[1], Role_1002}};
+  blackList.clear();
+  DrawAll({{Button::RoleHeadIcon_III, None}, {Button::RoleHeadIcon_IV, None}, {Button::RoleHeadIcon_V, None}});
+  ReSetRoleHeadIconByBtnRole();
+}
+
+bool Advice_View::Holds(int id, AdviceRole hero) const {
+  try {
+    return hero == None ? adviceService->AcvanceCheck(id) : adviceService->AcvanceCheck(id, int(hero));
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+bool Advice_View::IsFree(AdviceRole role) const {
+  return Lists(model::Heroes().GetFreeHeros(), int(role));
+}
+
+std::optional<Button> Advice_View::ButtonOf(AdviceRole role) const {
+  for (const auto& [button, shown] : btnRole)
+    if (shown == role) return button;
+  return std::nullopt;
+}
+
+void Advice_View::CloseOrOpenDescribe(bool isClose) {
+  HOOK(&Advice_View::CloseOrOpenDescribe, this, isClose);
+  Object* description = GetGameObject("DescribeContext");
+  if (!description) return;
+  ShowByScale(description, !isClose);
+  ShowByScale(GetGameObject("ClosePanel"), !isClose);
+}
+
+void Advice_View::Describe(int id, AdviceRole role) {
+  const AdviceFix* advice = Advices_Model::Row(id);
+  if (!advice) return;
+  const kit::Node window(this);
+  window["DescribeTopTxt"].Text(ReplaceAll(advice->desc1, "*n", "\n"));
+  window["DescribeButtomTxt"].Text(ReplaceAll(advice->desc2, "*n", "\n"));
+  window["RoleIcon"].Icon(Advices_View::GetRoleBigIcon(role));
+  currShowRole = role;
+}
+
+void Advice_View::SetCurrContent(AdviceRole role) {
+  HOOK(&Advice_View::SetCurrContent, this, role);
+  const int* id = roleAdvice.Find(role);
+  id ? Describe(*id, role) : UsedAdvice(role);
+}
+
+void Advice_View::Draw(Button button, AdviceRole role) {
+  Object* head = button == Button::None ? nullptr : GetGameObject(std::string(EnumName(button)));
+  if (!head) return;
+  if (role != None) kit::Node(head)["Face_n"].Icon(Advices_View::GetRoleHeadIcon(role));
+  ShowByScale(head, role != None);
+}
+
+void Advice_View::DrawAll(const Buttons& buttons) {
+  for (const auto& [button, role] : buttons) Draw(button, role);
+}
+
+void Advice_View::ReSetRoleHeadIconByBtnRole() {
+  HOOK(&Advice_View::ReSetRoleHeadIconByBtnRole, this);
+  DrawAll(btnRole);
+}
+
+Routine Advice_View::HeadIconSetTwinkle(Button button, float seconds) {
+  HOOK_ROUTINE(&Advice_View::HeadIconSetTwinkle, this, button, seconds);
+  Draw(button, None);
+  AWAIT(Seconds(seconds));
+  Draw(button, btnRole.Get(button));
+}
+
+Button Advice_View::GetBtnLintKeyByName(const std::string& name) {
+  HOOK(&Advice_View::GetBtnLintKeyByName, name);
+  return EnumValue<Button>(name).value_or(Button::None);
+}
+
+void Advice_View::TestAdvice(const std::string& input) {
+  HOOK(&Advice_View::TestAdvice, this, input);
+  std::vector<int> numbers;
+  for (std::string_view word : Split(ReplaceAll(input, "\t", " "), ' '))
+    if (const auto number = ParseInt(word)) numbers.push_back(*number);
+  const AdviceFix* advice = numbers.empty() ? nullptr : Advices_Model::Row(numbers[0]);
+  if (!advice) return;
+  const bool ofOneHero = advice->type == AdviceTypes::kOfOneHero;
+  if (ofOneHero && numbers.size() < 2) return;
+  const bool holds = Holds(advice->id, ofOneHero ? AdviceRole(numbers[1]) : None);
+  const std::string asked = ofOneHero ? fmt::format("{}-{}", numbers[0], numbers[1]) : input;
+  Log::Info("{}{}", asked, holds ? " 检测通过" : " 检测未通过");
+}
+
+void Advice_View::GetType1ChangeRole(AdviceRole& role) const {
+  HOOK(&Advice_View::GetType1ChangeRole, this, role);
+  for (const AdviceRole hero : allRole) {
+    if (hero == OldMan || !Lists(freeRole, hero) || ButtonOf(hero) || roleAdvice.Contains(hero)) continue;
+    Log::Info("有空闲角色:{}", EnumName(hero));
+    role = hero;
+    return;
+  }
+}
+
+bool Advice_View::GetAdviceByProiority(AdviceRole& role, int& id) {
+  HOOK((script::overload<bool(AdviceRole&, int&)>(&Advice_View::GetAdviceByProiority)), this, role, id);
+  const std::vector<int> shown = roleAdvice.Values();
+  for (const auto& [rowId, advice] : adviceInfoByPriority) {
+    if (Lists(shown, rowId) || Lists(blackList, rowId)) continue;
+    id = rowId;
+    switch (advice->type) {
+      case AdviceTypes::kGeneral:
+        if (role == OldMan || !Holds(id)) break;
+        GetType1ChangeRole(role);
+        return true;
+      case AdviceTypes::kOfOneHero:
+        for (const AdviceRole hero : allRole) {
+          if (hero == OldMan || roleAdvice.Contains(hero) || !IsFree(hero) || !Holds(id, hero)) continue;
+          role = hero;
+          return true;
+        }
+        break;
+      case AdviceTypes::kOldMans:
+        if (roleAdvice.Contains(OldMan) || !Holds(id)) break;
+        role = OldMan;
+        return true;
+      default:
+        return false;
+    }
+  }
+  return false;
+}
+
+bool Advice_View::GetAdviceByProiority(AdviceRole role, int& id) const {
+  HOOK((script::overload<bool(AdviceRole, int&) const>(&Advice_View::GetAdviceByProiority)), this, role, id);
+  for (const auto& [rowId, advice] : adviceInfoByPriority) {
+    if (Lists(roleAdvice.Values(), rowId) || Lists(blackList, rowId)) continue;
+    if (advice->type == AdviceTypes::kOldMans && role != OldMan) continue;
+    if (!JudgeCurrRoleAdvice(rowId, role)) continue;
+    id = rowId;
+    return true;
+  }
+  return false;
+}
+
+bool Advice_View::JudgeCurrRoleAdvice(int id, AdviceRole role) const {
+  HOOK(&Advice_View::JudgeCurrRoleAdvice, this, id, role);
+  const AdviceFix* advice = Advices_Model::Row(id);
+  if (!advice || advice->type < AdviceTypes::kGeneral || advice->type > AdviceTypes::kOldMans) return false;
+  return advice->type == AdviceTypes::kOfOneHero ? role != None && Holds(id, role) : Holds(id);
+}
+
+// The button goes to whoever has something to say instead, or to nobody.
+void Advice_View::GetNewRoleAdvice(AdviceRole oldRole) {
+  HOOK(&Advice_View::GetNewRoleAdvice, this, oldRole);
+  const std::optional<Button> button = ButtonOf(oldRole);
+  for (const AdviceRole first : allRole) {
+    if (int(freeRole.size()) < maxRoleCount) Log::Info("空闲角色数量小于容量");
+    if (int(roleAdvice.Size()) >= maxRoleCount || roleAdvice.Contains(first) || Lists(busyRole, first)) continue;
+    AdviceRole role = first;
+    int id = 0;
+    const bool found = GetAdviceByProiority(role, id);
+    if (found) {
+      Log::Info("角色忙碌状态改变,新得到{}", Said(role, id));
+      roleAdvice.Add(role, id);
+    } else {
+      Log::Info("未获取到建议");
+    }
+    if (!button) continue;
+    btnRole.Set(*button, found ? role : None);
+    return ReSetRoleHeadIconByBtnRole();
+  }
+}
+
+void Advice_View::VetoOrDoneAdvice() {
+  HOOK(&Advice_View::VetoOrDoneAdvice, this);
+  if (const int* id = roleAdvice.Find(currShowRole)) {
+    if (!Lists(blackList, *id)) blackList.push_back(*id);
+    roleAdvice.Remove(currShowRole);
+  }
+  const std::optional<Button> button = ButtonOf(currShowRole);
+  AdviceRole role = currShowRole;
+  int id = 0;
+  if (!GetAdviceByProiority(role, id)) {
+    Log::Info("未得到建议");
+    if (button) btnRole.Set(*button, None);
+    RoleIconPosChange(None, None);
+    return ReSetRoleHeadIconByBtnRole();
+  }
+  Log::Info("得到下一条建议：{}", id);
+  if (role != currShowRole) {
+    Log::Info("其它角色满足条件");
+    if (button) btnRole.Set(*button, role);
+    ReSetRoleHeadIconByBtnRole();
+  }
+  if (role == currShowRole || button) roleAdvice.Add(role, id);
+  RoleIconPosChange(currShowRole, role);
+  if (const auto blinking = ButtonOf(role)) Run(HeadIconSetTwinkle(*blinking, 0.5f));
+}
+
+// Whoever speaks next stands second.
+void Advice_View::RoleIconPosChange(AdviceRole role, AdviceRole newRole) {
+  HOOK(&Advice_View::RoleIconPosChange, this, role, newRole);
+  if (btnRole.Get(Button::RoleHeadIcon_I) != role) return;
+  const AdviceRole second = btnRole.Get(Button::RoleHeadIcon_II);
+  if (second != None) {
+    btnRole.Set(Button::RoleHeadIcon_I, second);
+    btnRole.Set(Button::RoleHeadIcon_II, newRole);
+  }
+  ReSetRoleHeadIconByBtnRole();
+}
+
+// From here on, nothing but scripts comes by.
+
+void Advice_View::GetAndSetAllAdviceInfo() {
+  HOOK(&Advice_View::GetAndSetAllAdviceInfo, this);
+  int general = 0, oldMans = 0;
+  for (const auto& [id, advice] : adviceInfoByPriority) {
+    const AdviceRecord record{id, advice->type, advice->priority};
+    if (id == kNeverListed) continue;
+    general += advice->type == AdviceTypes::kGeneral;
+    oldMans += advice->type == AdviceTypes::kOldMans;
+    if (advice->type == AdviceTypes::kOfOneHero) type2.Set(advice->priority, record);
+    if (advice->type == AdviceTypes::kGeneral && Holds(id)) type1.Set(advice->priority, record);
+    if (advice->type == AdviceTypes::kOldMans && Holds(id)) type3.Set(advice->priority, record);
+  }
+  Log::Info("类型1数量{} 类型1通过的数量{} 类型2数量{}", general, type1.Size(), type2.Size());
+  Log::Info("类型3数量{} 类型3通过的数量{}", oldMans, type3.Size());
+}
+
+bool Advice_View::GetAdvice(int& id) {
+  HOOK(script::overload<bool(int&)>(&Advice_View::GetAdvice), this, id);
+  if (allAdviceID.empty()) return false;
+  id = allAdviceID.front();
+  allAdviceID.erase(allAdviceID.begin());
+  return true;
+}
+
+bool Advice_View::GetAdvice(int& id, AdviceRole hero) {
+  HOOK((script::overload<bool(int&, AdviceRole)>(&Advice_View::GetAdvice)), this, id, hero);
+  if (hero != OldMan) {
+    id = GetAdviceByTypeAndPriority(hero);
+  } else if (!type3.Empty()) {
+    const auto [priority, record] = *type3.begin();
+    id = record.adviceID;
+    type3.Remove(priority);
+  } else {
+    id = 0;
+  }
+  if (id != 0) usedAdviceID.push_back(id);
+  return id != 0;
+}
+
+// The more urgent of the general advice and of that about heroes.
+int Advice_View::GetAdviceByTypeAndPriority(AdviceRole hero) {
+  HOOK(&Advice_View::GetAdviceByTypeAndPriority, this, hero);
+  const std::vector<int> aboutHeroes = type2.Keys();
+  const bool hasSecond = size_t(type2SelectFlag) < aboutHeroes.size();
+  if (type1.Empty() || (hasSecond && aboutHeroes[size_t(type2SelectFlag)] < (*type1.begin()).first)) return 0;
+  const auto [priority, record] = *type1.begin();
+  type1.Remove(priority);
+  return record.adviceID;
+}
+
+void Advice_View::UsedAdvice(AdviceRole hero) {
+  HOOK(&Advice_View::UsedAdvice, this, hero);
+  if (int id = 0; GetAdvice(id, hero)) roleAdviceID.Set(hero, id);
+}
+
+void Advice_View::SetContent(AdviceRole role) {
+  HOOK(&Advice_View::SetContent, this, role);
+  Log::Info("role:{}", EnumName(role));
+  SetDescribeContentByRole(role);
+}
+
+void Advice_View::SetDescribeContentByRole(AdviceRole role) {
+  HOOK(&Advice_View::SetDescribeContentByRole, this, role);
+  if (const int* id = roleAdviceID.Find(role)) Describe(*id, role);
+}
+
+void Advice_View::VetoAdvice() {
+  HOOK(&Advice_View::VetoAdvice, this);
+  if (const int* id = roleAdviceID.Find(currShowRole)) vetoAdviceID.push_back(*id);
+  roleAdviceID.Remove(currShowRole);
+  CheckAdviceCount();
+}
+
+void Advice_View::CheckAdviceCount() {
+  HOOK(&Advice_View::CheckAdviceCount, this);
+  constexpr int kHeroes = 4;
+  if (currShowRole == OldMan && type3.Empty()) UpdateBtnLinkRole(PlaceOf(OldMan), None);
+  const int heroesWithout = kHeroes - int(roleAdviceID.Size()) + int(roleAdviceID.Contains(OldMan));
+  if (int(type1.Size()) < heroesWithout) UpdateBtnLinkRoleByRoleList(roleAdviceID.Keys());
+}
+
+// Every adviser's own place among the five.
+Button Advice_View::PlaceOf(AdviceRole role) {
+  switch (role) {
+    case Role_1001:
+      return Button::RoleHeadIcon_V;
+    case Role_1002:
+      return Button::RoleHeadIcon_III;
+    case Role_1003:
+      return Button::RoleHeadIcon_I;
+    case Role_1004:
+      return Button::RoleHeadIcon_II;
+    case OldMan:
+      return Button::RoleHeadIcon_IV;
+    default:
+      return Button::None;
+  }
+}
+
+void Advice_View::InitialBtnLinkRole() {
+  HOOK(&Advice_View::InitialBtnLinkRole, this);
+  btnLinkRole.Clear();
+  for (const AdviceRole role : allRole) btnLinkRole.Add(PlaceOf(role), role);
+}
+
+void Advice_View::UpdateBtnLinkRoleByRoleList(const std::vector<AdviceRole>& roles) {
+  HOOK(&Advice_View::UpdateBtnLinkRoleByRoleList, this, roles);
+  constexpr size_t kButtons = 5;
+  if (roles.size() > kButtons) return Log::Warning("传入的List内容有误，数量过多!");
+  for (size_t i = 0; i < kButtons; ++i) btnLinkRole.Set(Button(i + 1), i < roles.size() ? roles[i] : None);
+}
+
+void Advice_View::ReSetRoleHeadIconByBtnLinkRole() {
+  HOOK(&Advice_View::ReSetRoleHeadIconByBtnLinkRole, this);
+  DrawAll(btnLinkRole);
+}
+
+void Advice_View::InitialShowRole() {
+  HOOK(&Advice_View::InitialShowRole, this);
+  if (type3.Empty()) UpdateBtnLinkRole(PlaceOf(OldMan), None);
+  Log::Error("从这开始");
+  UpdateBtnLinkRoleByRoleList({});
+}
+
+void Advice_View::UpdateBtnLinkRole(Button button, AdviceRole role) {
+  HOOK(&Advice_View::UpdateBtnLinkRole, this, button, role);
+  if (button != Button::None && btnLinkRole.Contains(button)) btnLinkRole.Set(button, role);
+}
+
+void Advice_View::UpdateLinkBtnRole(Button button, AdviceRole role) {
+  HOOK(&Advice_View::UpdateLinkBtnRole, this, button, role);
+  if (button != Button::None && btnRole.Contains(button)) btnRole.Set(button, role);
+}
+
+void Advice_View::SetHideOrShowRoleIcon(bool isHide, AdviceRole role) {
+  HOOK(&Advice_View::SetHideOrShowRoleIcon, this, isHide, role);
+  Draw(PlaceOf(role), isHide ? None : role);
+}
+
+void Advice_View::SetHideOrShowRoleMark(bool isHide, AdviceRole role) {
+  HOOK(&Advice_View::SetHideOrShowRoleMark, this, isHide, role);
+  const std::string place(EnumName(PlaceOf(role)));
+  if (Object* mark = GetGameObject(ReplaceAll(place, "RoleHeadIcon", "Mark"))) ShowByScale(mark, !isHide);
+}
+
+void Advice_View::SetRoleHeadIcon() {
+  HOOK(&Advice_View::SetRoleHeadIcon, this);
+  for (const AdviceRole role : allRole) Draw(PlaceOf(role), role);
+}
+
+void Advice_View::TestJudgementAllAdvice() {
+  HOOK(&Advice_View::TestJudgementAllAdvice, this);
+  for (const auto& [id, advice] : adviceInfoByPriority) {
+    const bool passed = id != kNeverListed && Holds(id);
+    Log::Info("{}{}", id, passed ? "通过测试" : "未通过测试");
+    if (passed) allAdviceID.push_back(id);
+  }
+  priorityMaxValue = int(adviceInfoByPriority.Size());
+}
+
+void Advice_View::TestMission() {
+  HOOK(&Advice_View::TestMission, this);
+  allAdviceID = adviceInfoByPriority.Keys();
+}
+
+bool Advice_View::AcvanceCheck(int id) const {
+  HOOK(&Advice_View::AcvanceCheck, this, id);
+  return false;
+}
+
+void Advice_View::InterButton() {
+  HOOK(&Advice_View::InterButton, this);
+}
+
+void Advice_View::CheckOpenMark() {
+  HOOK(&Advice_View::CheckOpenMark, this);
+}
+
+TYPES(Advice_View, Advice_Ctrl, RoleHeadIconBtnName, AdviceRecord);
+TYPES_BY([](TypeTable& types) { types.AddAs<AdviceRole>("AdviceRole"); });
+LIVE_FIELDS(Advice_View, adviceService, adviceInfoByPriority, Act_close, Act_veto, Act_done, Act_check, Act_check1,
+            Act_check2, Act_check3, Act_check4, Act_checkOldman, Act_param, Act_btn);
+
+}  // namespace game
