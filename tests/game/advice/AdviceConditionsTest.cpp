@@ -119,7 +119,7 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
     }
   }
   for (const auto& [id, level] : tables.AllStaticFix<BuildingLvFix>()) {
-    if (level->BuildingLv <= 2) EXPECT_EQ(level->LvUPMat4, 0) << id;
+    EXPECT_TRUE(level->BuildingLv > 2 || level->LvUPMat4 == 0) << id;
   }
 }
 
