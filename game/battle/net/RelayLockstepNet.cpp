@@ -7,6 +7,7 @@
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
+#include "game/debug/diagnostics/RelayLineTest.h"
 #include "game/framework/MsgCenter.h"
 
 namespace game {
@@ -122,10 +123,13 @@ void RelayLockstepNet::SetLine(int actor, bool isOnline) {
 // A player whose command is missing stands still.
 void RelayLockstepNet::FillFrame(OutputFrame& frame) const {
   const BattleWorld::Scope scope(*world_);
+  RelayLineTest* const chart = RelayLineTest::Instance();
+  int player = 0;
   for (const int actor : Service<IInputService>().ActorNrs_Manual) {
     const bool present = std::any_of(frame.inputs.begin(), frame.inputs.end(),
                                      [actor](const InputCmd& cmd) { return cmd.actorNr == actor; });
     if (!present) frame.AddInput({.actorNr = actor, .inputIndex = frame.frameNum, .filler = true});
+    if (chart) chart->AddValue(player++, present);
   }
 }
 
