@@ -13,12 +13,16 @@
 namespace game {
 namespace {
 
-constexpr TxT kEmblemsOfHeroes{17001}, kLevelUpEmblem{17002};
+constexpr TxT kEmblemsOfHeroes{17001}, kLevelUpEmblem{17002}, kNotLearntYet{17015}, kNextLevelIs{17016};
 constexpr int kStarsOfAnEmblem = 5;  // each is worth two levels
 
 // In the order of the texts "Value1" to "Value11".
 constexpr TxT kStatLines[] = {TxT{1507}, TxT{1496}, TxT{1497}, TxT{1498}, TxT{1499}, TxT{1500},
                               TxT{1501}, TxT{1502}, TxT{1503}, TxT{1504}, TxT{1505}};
+
+std::string EffectOf(const EmblemFix& row) {
+  return Format(row.Desc, row.Value1, row.Value2, row.Value3);
+}
 
 void ShowNeed(kit::Node line, bool met, const std::string& words) {
   const kit::Ink ink = met ? kit::Ink::Good : kit::Ink::Short;
@@ -102,7 +106,8 @@ void EmblemComponent::InitShow(EmblemType emblemType, int rowId, int heroId) {
   const kit::Node card(this);
   card["Icon"].Icon(row->AtlasName, row->SpriteName);
   card["EmblemName"].Text(row->EmblemName);
-  card["EmblemValue"].Text(Format(row->Desc, row->Value1, row->Value2, row->Value3));
+  card["EmblemValue"].Text(row->EmblemLevel == EmblemLevel::Level_Zero ? TxTExtensions::txt(kNotLearntYet)
+                                                                       : EffectOf(*row));
   const int level = int(row->EmblemLevel);
   for (int star = 1; star <= kStarsOfAnEmblem; ++star) {
     const int worth = level - 2 * (star - 1);
@@ -125,7 +130,8 @@ void EmblemComponent::ShowNeeds(const EmblemFix& row, const HeroAttribute& hero)
   const bool grown = hero.bioLevel >= row.NeedBioLevel;
   const bool able = hero.heroAttributePoint.Get(ability) >= float(row.NeedAbilityCount);
   const bool affordable = Stock::Count(IdentityValueType::Score) >= row.ScoreConsume;
-  card["Desc"].Text(TxT{1511});
+  const auto* next = StaticData::Current().StaticFix<EmblemFix>(row.id + 1);
+  card["Desc"].Text(kNextLevelIs, next ? EffectOf(*next) : "");
   ShowNeed(card["EmblemLimite_Level"], grown, TxTExtensions::txt_f(TxT{1513}, row.NeedBioLevel));
   ShowNeed(card["EmblemLimite_Value"], able,
            TxTExtensions::txt_f(TxT{1510}, heroes::NameOf(ability), row.NeedAbilityCount));

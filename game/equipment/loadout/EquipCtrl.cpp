@@ -95,7 +95,7 @@ void EquipCtrl::UpdateGridShow() {
   const auto chosen = std::ranges::find_if(currListData, &EquipListData::onSelect);
   window_["DescPanel"].Show(chosen != currListData.end());
   window_["txt_Hint"].Show(chosen == currListData.end());
-  if (chosen != currListData.end()) ShowDetailButton(*chosen);
+  if (chosen != currListData.end()) UpdateDetailBtn(*chosen);
 }
 
 void EquipCtrl::ShowDetail(const EquipListData& arm) {
@@ -107,7 +107,8 @@ void EquipCtrl::ShowDetail(const EquipListData& arm) {
   UpdateGridShow();
 }
 
-void EquipCtrl::ShowDetailButton(const EquipListData& arm) {
+void EquipCtrl::UpdateDetailBtn(const EquipListData& arm) {
+  HOOK(&EquipCtrl::UpdateDetailBtn, this, arm);
   const kit::Node panel = window_["DescPanel"];
   arms::ShowDetail(panel, kLoadoutLines, arm, roleData.BioLevel());
   panel["EquipRare"].Text(arms::NameOfRarity(arm.netData.armRare));
@@ -135,14 +136,58 @@ void EquipCtrl::SetSelect(ArmWeaponType type, const std::string& guId) {
   for (EquipListData& arm : currListData) arm.onSelect = arm.netData.armType == type && arm.netData.armGUID == guId;
 }
 
+void EquipCtrl::OnWeaponBtnClick() {
+  HOOK(&EquipCtrl::OnWeaponBtnClick, this);
+  ShowSlot(EquipDepotShow::Weapon);
+}
+
+void EquipCtrl::OnShoesBtnClick() {
+  HOOK(&EquipCtrl::OnShoesBtnClick, this);
+  ShowSlot(EquipDepotShow::Shoes);
+}
+
+void EquipCtrl::OnBodyBtnClick() {
+  HOOK(&EquipCtrl::OnBodyBtnClick, this);
+  ShowSlot(EquipDepotShow::Body);
+}
+
+void EquipCtrl::OnHandBtnClick() {
+  HOOK(&EquipCtrl::OnHandBtnClick, this);
+  ShowSlot(EquipDepotShow::Hand);
+}
+
 void EquipCtrl::ShowSlot(EquipDepotShow slot) {
-  HOOK(&EquipCtrl::ShowSlot, this, slot);
-  Filter(slot);
+  Filter(true, slot);
   if (const EquipListData* worn = Find(currEquip[slot])) ShowDetail(*worn);
 }
 
-void EquipCtrl::Filter(EquipDepotShow kind) {
-  HOOK(&EquipCtrl::Filter, this, kind);
+void EquipCtrl::OnAllTgl(bool on) {
+  HOOK(&EquipCtrl::OnAllTgl, this, on);
+  Filter(on, EquipDepotShow::All);
+}
+
+void EquipCtrl::OnWeaponTgl(bool on) {
+  HOOK(&EquipCtrl::OnWeaponTgl, this, on);
+  Filter(on, EquipDepotShow::Weapon);
+}
+
+void EquipCtrl::OnShoesTgl(bool on) {
+  HOOK(&EquipCtrl::OnShoesTgl, this, on);
+  Filter(on, EquipDepotShow::Shoes);
+}
+
+void EquipCtrl::OnBodyTgl(bool on) {
+  HOOK(&EquipCtrl::OnBodyTgl, this, on);
+  Filter(on, EquipDepotShow::Body);
+}
+
+void EquipCtrl::OnHandTgl(bool on) {
+  HOOK(&EquipCtrl::OnHandTgl, this, on);
+  Filter(on, EquipDepotShow::Hand);
+}
+
+void EquipCtrl::Filter(bool on, EquipDepotShow kind) {
+  if (!on) return;
   InitSelect();
   currChooseType = kind;
   UpdateGridShow();

@@ -26,16 +26,20 @@ class EquipCtrl : public Hookable {
   void UpdateDataAndShow();
 
   void ShowDetail(const EquipListData& arm);
+  void UpdateDetailBtn(const EquipListData& arm);
   void HideDetail();
   void InitSelect();
   void SetSelect(ArmWeaponType type, const std::string& guId);
 
-  void OnWeaponBtnClick() { ShowSlot(EquipDepotShow::Weapon); }
-  void OnShoesBtnClick() { ShowSlot(EquipDepotShow::Shoes); }
-  void OnBodyBtnClick() { ShowSlot(EquipDepotShow::Body); }
-  void OnHandBtnClick() { ShowSlot(EquipDepotShow::Hand); }
-  void ShowSlot(EquipDepotShow slot);
-  void Filter(EquipDepotShow kind);
+  void OnWeaponBtnClick();
+  void OnShoesBtnClick();
+  void OnBodyBtnClick();
+  void OnHandBtnClick();
+  void OnAllTgl(bool on);
+  void OnWeaponTgl(bool on);
+  void OnShoesTgl(bool on);
+  void OnBodyTgl(bool on);
+  void OnHandTgl(bool on);
 
   void EquipArm();
   void SetBestEquip();
@@ -46,7 +50,8 @@ class EquipCtrl : public Hookable {
  private:
   EquipListData* Find(const std::string& guid);
   void Wear();
-  void ShowDetailButton(const EquipListData& arm);
+  void ShowSlot(EquipDepotShow slot);
+  void Filter(bool on, EquipDepotShow kind);
 
   kit::Node window_;
 };

@@ -12,7 +12,9 @@ constexpr TxT kLoadoutTitle{17006}, kAllArms{19116}, kTakeAllOff{17007}, kNothin
 
 PanelTables EquipView::Tables() {
   const auto act = [this](void (EquipCtrl::*action)()) { return [this, action] { (ctrl.get()->*action)(); }; };
-  const auto filter = [this](EquipDepotShow kind) { return [this, kind] { ctrl->Filter(kind); }; };
+  const auto filter = [this](void (EquipCtrl::*toggle)(bool)) {
+    return [this, toggle] { (ctrl.get()->*toggle)(true); };
+  };
   return {.captions = {{"txt_Title", kLoadoutTitle},
                        {"txt_Empty", kNothingToWear},
                        {"txt_Hint", TxT{17005}},
@@ -33,11 +35,11 @@ PanelTables EquipView::Tables() {
                      {"Shoes_Btn", act(&EquipCtrl::OnShoesBtnClick)},
                      {"Body_Btn", act(&EquipCtrl::OnBodyBtnClick)},
                      {"Hand_Btn", act(&EquipCtrl::OnHandBtnClick)},
-                     {"All_Button", filter(EquipDepotShow::All)},
-                     {"Weapon_Button", filter(EquipDepotShow::Weapon)},
-                     {"Shoes_Button", filter(EquipDepotShow::Shoes)},
-                     {"Body_Button", filter(EquipDepotShow::Body)},
-                     {"Hand_Button", filter(EquipDepotShow::Hand)},
+                     {"All_Button", filter(&EquipCtrl::OnAllTgl)},
+                     {"Weapon_Button", filter(&EquipCtrl::OnWeaponTgl)},
+                     {"Shoes_Button", filter(&EquipCtrl::OnShoesTgl)},
+                     {"Body_Button", filter(&EquipCtrl::OnBodyTgl)},
+                     {"Hand_Button", filter(&EquipCtrl::OnHandTgl)},
                      {"SetEquipBtn", act(&EquipCtrl::EquipArm)},
                      {"MaxBattleBtn", act(&EquipCtrl::SetBestEquip)},
                      {"EquipOffBtn", act(&EquipCtrl::EquipOffAll)},

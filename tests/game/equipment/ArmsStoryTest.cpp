@@ -64,7 +64,7 @@ TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
 
 TEST_F(ArmsStory, AnEmblemIsRaisedAndItsRowShowsTheNewLevelAtOnce) {
   Click({"AvoidPersonBtn", "EmblemsBtn", "'Builder'/EmblemLevelUpBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("5% faster at building"); }));
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Next: 10% faster at building"); }));
   EXPECT_TRUE(Player::Sees("200")) << "the price of the next";
   EXPECT_TRUE(InStep());
 }
