@@ -7,6 +7,7 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -166,6 +167,7 @@ void NetBehaviour::OnGetUserInfo(const NetMessage& message) {
   retry = 0;  // only now: a line that always breaks just after the login must use the attempts up, too
   if (!message.OK()) return;
   const JsonObject& reply = message.response;
+  model::Mail().Forget();  // what was claimed in an answer that has been lost is not among the mails that follow
   PlayerInfo& player = model::Player();
   player.UpdateUserInfo(reply);
   player.UpdateUserInfo(reply.As<UserInfo>());

@@ -66,7 +66,7 @@ struct Timer {
 
 struct Account {
   std::string userID{}, name{}, nickname{}, tokenDigest{};
-  int loginDays = 0, lastLoginDate = 0, lastGuid = 0;
+  int lastGuid = 0;
   int64_t clock = 0, leftAt = 0;  // seconds since 1970; `leftAt` is when he was last here
   int64_t chance = 0;             // the state of his random numbers
   std::vector<int> guides{};
@@ -79,8 +79,8 @@ struct Account {
   std::vector<Timer> endedTimers{};  // until the game has surely heard of their end
   game::DayNet day{};
   std::vector<std::string> purchaseDigests{};
-  FIELDS(Account, userID, name, nickname, tokenDigest, loginDays, lastLoginDate, lastGuid, clock, leftAt, chance,
-         guides, resource, items, buildings, heroes, activities, timers, endedTimers, day, purchaseDigests)
+  FIELDS(Account, userID, name, nickname, tokenDigest, lastGuid, clock, leftAt, chance, guides, resource, items,
+         buildings, heroes, activities, timers, endedTimers, day, purchaseDigests)
 
   States states{};
 };

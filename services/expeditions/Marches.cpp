@@ -4,6 +4,7 @@
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Limits.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -23,6 +24,7 @@ void BringFinds(Player& player, const Timer& march) {
       [&](int least, int end) { return player.Roll(least, end); });
   for (const auto& find : game::loot::Remaining(finds)) player.Give({find.itemType, find.itemId, find.itemNum});
   player.Report({.what = kMarched, .id = area});
+  Notify(player, Notice::DogBack);
 }
 
 void TellHomecoming(Player& player, const Timer& march);
@@ -63,6 +65,7 @@ Answer StartMarch(Player& player) {
   const int area = DrawArea(player);
   Timer& march = StartTimer(player, kMarch, kMarchSeconds);
   march.Carry(area);
+  Notify(player, Notice::FeedDog, {}, Shown::InTheLog);
   return player.WithStock({{"mission", MarchRecord(march)}});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Strings.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/DayClock.h"
+#include "services/motel/Feature.h"
 #include "services/motel/Mending.h"
 
 namespace services {
@@ -53,8 +54,10 @@ Code CheckName(const Design& design, const std::string& name) {
 
 void FoundMotel(Player& player, const std::string& fileName) {
   const Design& design = player.design;
-  const auto first = FromJson<FirstMotel>(design.ServiceFile(fileName + ".json"));
+  const json::value file = design.ServiceFile(fileName + ".json");
+  const auto first = FromJson<FirstMotel>(file);
   Account& account = player.account;
+  if (const json::value* states = file.as_object().if_contains("states")) account.states = States(states->as_object());
   if (first.named) account.nickname = account.name;
   account.guides = first.guides;
   account.resource = first.resource;
@@ -67,7 +70,9 @@ void FoundMotel(Player& player, const std::string& fileName) {
   }
   BeginDay(player, 1);
   account.day.leftTime -= static_cast<int>(static_cast<float>(account.day.totalTime) * first.dayGone);
+  account.day.pause = account.nickname.empty();
   AddMissingStates(player);
+  for (const Features::Kept& state : Features::All().states) state.open(player);  // as it will be stored
   account.resource.propBuild = player.BuildPoints();
 }
 

@@ -3,6 +3,7 @@
 
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Recipes.h"
+#include "services/motel/Notices.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -33,6 +34,8 @@ Answer MakeArm(Player& player, const game::WeaponFatoryRequset& order) {
   const OwnedArm& arm =
       GiveArm(player, game::ArmWeaponType(recipe->ArmType), recipe->EquipID, RollRarity(player, *odds));
   player.Report({happened::kArmMade, arm.weaponID, 1, arm.weaponType, order.buildingGUID});
+  Notify(player, Notice::MakeEquipOK, {arm.weaponType, arm.weaponID, arm.quality, arm.value1Percent, arm.value2Percent},
+         Shown::InTheLog);
   return player.WithStock({{"weapon", WriteNested(arm)}});
 }
 

@@ -5,6 +5,7 @@
 #include "services/motel/Jobs.h"
 #include "game/net/requests/FacilityRequests.h"
 #include "game/net/requests/FieldRequests.h"
+#include "services/motel/Notices.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -79,7 +80,10 @@ void PickCrop(Player& player, const Timer& ended) {
   Building& plot = *player.FindBuilding(ended.buildingGUID);
   Crop crop = ended.Carried<Crop>();
   GiveCrop(player, plot, crop, 1);
-  if (++crop.ticks <= game::rules::PickingsOf(player.design.Get<Seed>(crop.itemID))) Grow(player, plot, crop);
+  if (++crop.ticks <= game::rules::PickingsOf(player.design.Get<Seed>(crop.itemID)))
+    Grow(player, plot, crop);
+  else
+    Notify(player, Notice::CropMaturity);
   SetWorking(plot, FindCrop(player, plot.buildingGUID));
 }
 
@@ -90,6 +94,7 @@ void RipenPosition(Player& player, const Timer& ended) {
   ripe.paused = true;
   ripe.leftTime = 0;
   ripe.usedTime = ended.usedTime;
+  Notify(player, Notice::CropMaturity);
 }
 
 void TellOfPlot(Player& player, const Timer& ended) {

@@ -2,6 +2,7 @@
 #include "game/data/rules/Care.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/FieldRequests.h"
+#include "services/motel/Notices.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -11,9 +12,9 @@ constexpr Code kTankIsFull{14801};
 
 struct PumpTank {
   std::string buildingGUID{};
-  int fuel = 0, totalWater = 0;
+  int fuel = 0, totalWater = 0, waterOfTank = 0;
   float fraction = 0;
-  FIELDS(PumpTank, buildingGUID, fuel, totalWater, fraction)
+  FIELDS(PumpTank, buildingGUID, fuel, totalWater, waterOfTank, fraction)
 };
 
 struct PumpTanks {
@@ -58,7 +59,9 @@ void PumpAStep(Player& player, const Timer& ended) {
   const int water = WholeOf(float(burnt * player.LevelOf(pump).ProductSpeed) * flow, tank.fraction);
   tank.fuel -= burnt;
   tank.totalWater += water;
+  tank.waterOfTank += water;
   player.Give(Water(water));
+  if (tank.fuel == 0) Notify(player, Notice::WaterPumpOK, {std::exchange(tank.waterOfTank, 0)});
   KeepPumping(player, pump);
   player.Push("OnUpdateDispelFuel", TankRecord(player, pump));
 }

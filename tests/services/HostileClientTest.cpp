@@ -84,9 +84,10 @@ class Liar {
     for (const char* key : {"food", "fuel", "listType", "shopID"}) body[key] = Spoilt(Below(4));
     body["tradeID"] = Spoilt(1000 * (1 + Below(3)) + Below(6));
     body["salvationGUID"] = Any(junk_);
-    body["emblemType"] = Spoilt(Any(numbers_));
+    for (const char* key : {"emblemType", "emailID", "slotID", "times"}) body[key] = Spoilt(Any(numbers_));
     body["armGUID"] = Spoilt(Any(pieces_));
-    for (const char* key : {"slotID", "times"}) body[key] = Spoilt(Any(numbers_));
+    body["achievementID"] = Spoilt(1001 + Below(40));
+    body["days"] = Spoilt(json::array{Any(numbers_), 1});
     body["heroIdList"] = Spoilt(json::array{Any(heroes_), Any(heroes_)});
     body["purchaseGoogle"] = Spoilt(json::object{{"productId", Any(junk_)}, {"token", Any(junk_)}});
     return body;
@@ -209,6 +210,8 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   const Account fresh = Stored(eve);
   Liar liar(fresh);
   int granted = 0;
+  const std::string_view kGifts[] = {"logic.chargeHandler.free", "logic.emailHandler.read",
+                                     "logic.daycountHandler.award"};
 
   for (int round = 0; round < 150 && !HasFailure(); ++round) {
     if (round % 15 == 0) servers->WithAccount(eve.userID, [&](Account& account) { account = fresh; });
@@ -223,9 +226,10 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
       EXPECT_TRUE(code == Code::Ok || after == before);
       EXPECT_TRUE(!route.starts_with("gm.") || code == Code::NoRight);
       const bool morning = after.day.dayCount > before.day.dayCount;  // the guests pay, and the tower delivers
+      const bool gives = morning || std::count(std::begin(kGifts), std::end(kGifts), route) > 0;
       const bool bought = after.resource.pb < before.resource.pb;
-      EXPECT_TRUE(morning || after.resource.pb <= before.resource.pb);
-      EXPECT_TRUE(morning || bought || after.resource.fuel <= before.resource.fuel);
+      EXPECT_TRUE(gives || after.resource.pb <= before.resource.pb);
+      EXPECT_TRUE(gives || bought || after.resource.fuel <= before.resource.fuel);
       ExpectSane(after);
       granted += after != before;
     }

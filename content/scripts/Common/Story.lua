@@ -65,6 +65,10 @@ function Story.SignIn(name)
     Story.Click("Login_Dev_c")
   end
   Story.WaitForEntry(GameSceneID.Main_Motel)
+  if GameData.Dynamic().netClient.playerInfo.nickName ~= "" then return end
+  Story.Type("InputNickName", name)
+  Story.Click("OKBtn")
+  Story.Click("AchievementsPanel/CloseBtn")
 end
 
 -- Keeps the present frame as a PNG file, once the windows have come to rest.

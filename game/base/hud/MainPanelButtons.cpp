@@ -43,6 +43,12 @@ std::optional<std::string> WhoIsOut() {
   return hero ? hero->defaultName : TxTExtensions::txt(kSomebody);
 }
 
+// A button that is still to come leaves no gap.
+void ShowMainButton(Object* button, bool shown) {
+  ShowByScale(button, shown);
+  kit::Node(button).Show(shown);
+}
+
 // The second button travels past the first, and takes twice as long.
 void SlideSubButton(ui::Button* button, bool out, int place, float secondsPerPlace) {
   if (!button) return;
@@ -66,6 +72,7 @@ void MainPanelView::WireButtons() {
       {"BigWareHouseBtn", Act<&Self::BigWareHouseBtnCallBack>(this)},
       {"EquipData", [] { UIWindows::OpenWindow(WindowID::EquipDataPanel); }},
       {"StoreBtn", [] { GetShopItemsRequest().Request(); }},
+      {"ProfileBtn", [] { MsgCenter::SendMsgEasy(UIHotelProfile::Show); }},
       {"Email", Act<&Self::EmaliBtnCallBack>(this)},
       {"ShowAchievement", Act<&Self::ShowAchievementCallBack>(this)},
       {"MessageCenterBtn", Act<&Self::ShowMessageCenter>(this)},
@@ -95,7 +102,7 @@ void MainPanelView::InitialMainBtnOrderData() {
                                                  {Setting, ranks->Setting}};
   for (const auto& [type, rank] : buttons) {
     orderData.Set(type, rank);
-    if (rank >= 1) ShowByScale(GetGameObject(NameOfButton(type)), false);
+    if (rank >= 1) ShowMainButton(GetGameObject(NameOfButton(type)), false);
   }
 }
 
@@ -104,7 +111,7 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
   const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(achievementID);
   for (const auto& [type, rank] : orderData) {
     const bool due = achievementID == -1 || (goal && rank <= goal->order);
-    if (due && type != MainBtnType::Teach) ShowByScale(GetGameObject(NameOfButton(type)), true);
+    if (due && type != MainBtnType::Teach) ShowMainButton(GetGameObject(NameOfButton(type)), true);
   }
 }
 

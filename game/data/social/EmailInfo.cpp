@@ -57,6 +57,11 @@ void EmailInfo::UpdateEmailInfo(int emailID) {
   SetReadEmail();
 }
 
+void EmailInfo::Forget() {
+  allEmail.Clear();
+  SetReadEmail();
+}
+
 void EmailInfo::SetReadEmail() {
   HOOK(&EmailInfo::SetReadEmail, this);
   MsgCenter::SendMsgEasy(UIMainPanel::ReadEmail, !allEmail.Empty());

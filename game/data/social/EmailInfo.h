@@ -32,6 +32,8 @@ class EmailInfo : public Hookable {
   void UpdateEmailInfo(const EmailItemShow& mail);
   // Removes the mail.
   void UpdateEmailInfo(int emailID);
+  // Empties the mailbox, before the server tells anew what is in it.
+  void Forget();
   // Tells the motel's panel whether any mail waits.
   void SetReadEmail();
 

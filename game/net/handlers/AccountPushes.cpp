@@ -26,11 +26,6 @@ NET_HANDLER(ShowAchievement, StopWithTip) {
   FileMail(reply.Get<std::vector<EmailItemShow>>("emails"));
 }
 
-NET_HANDLER(OnUpdateAliveDays, StopWithTip) {
-  for (const AliveDayNet& day : reply.Get<std::vector<AliveDayNet>>("days"))
-    model::AliveDays().UpdateDays(day.day, day.award == 1);
-}
-
 NET_HANDLER(OnUpdateSalvation, StopWithTip) {
   if (auto request = reply.Find<SalvationNet>("salvation")) model::Player().UpdateSalvation(*request);
   Post(ReliefPanel::InitButtonData);

@@ -77,13 +77,6 @@ NET_HANDLER(OnUpdateStamina, StopWithTip) {
   model::Player().UpdateStamina(reply.Require<StaminaNet>("stamina"));
 }
 
-NET_HANDLER(OnUpdateGasBonus, StopWithTip) {
-  AnalysisResouce(reply);
-  model::Player().UpdateGasTime(reply.Get<int>("nextTimeLeft"));
-  Post(GasBonusPanel::UpdateState);
-  Post(UIMainPanel::UpdateAccountRelate);
-}
-
 NET_HANDLER(UpdateTimeTreasure, Silent) {}
 
 }  // namespace game

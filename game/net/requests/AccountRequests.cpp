@@ -4,6 +4,10 @@
 
 namespace game {
 
+REQUEST(AchievementConfirmRequest)
+REQUEST(EmailReadRequest)
+REQUEST(NickNameRequest)
+REQUEST(ChangeNameRequest)
 REQUEST(PBOverdraftRequest)
 REQUEST(ReceiveGasRequset)
 REQUEST(AliveDayRequest)

@@ -6,6 +6,43 @@
 
 namespace game {
 
+struct AchievementConfirmRequest : NetRequest {
+  static constexpr Route kRoute{"logic.achievementHandler.confirm", "AchievementConfirmResponse"};
+  int achievementID = 0;
+
+  bool Request() const;
+  FIELDS(AchievementConfirmRequest, achievementID)
+};
+
+// Claims what the mail carries.
+struct EmailReadRequest : NetRequest {
+  static constexpr Route kRoute{"logic.emailHandler.read", "ReadEmail"};
+  int emailID = 0;
+
+  bool Request() const;
+  FIELDS(EmailReadRequest, emailID)
+};
+
+struct NickNameRequest : NetRequest {
+  static constexpr Route kRoute{"logic.commHandler.nickname", "NickNameResponse"};
+  std::string nickname;
+
+  bool Request() const;
+  FIELDS(NickNameRequest, nickname)
+};
+
+// Tells the chat's server, if there is a line to it.
+struct ChangeNameRequest : NetRequest {
+  static constexpr Route kRoute{.route = "connector.loginHandler.update",
+                                .back = "ChangeNameCallback",
+                                .type = NetClientType::Chat,
+                                .quiet = true};
+  std::string nickname;
+
+  bool Request() const;
+  FIELDS(ChangeNameRequest, nickname)
+};
+
 struct PBOverdraftRequest : NetRequest {
   static constexpr Route kRoute{"logic.chargeHandler.free", "PBOverdraftResponse"};
 

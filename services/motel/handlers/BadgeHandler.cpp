@@ -6,6 +6,7 @@
 #include "services/equipment/Happened.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -74,6 +75,8 @@ Answer RaiseBadge(Player& player, const game::EmblemUpdateRequest& request) {
   if (const Code code = player.Pay(price); code != Code::Ok) return code;
 
   record.level = badge->level + 1;
+  if (const Badge* next = WornBadge(player, request))
+    Notify(player, Notice::WearingBadges, {HeroNumber(player, request.heroGUID), next->Index()}, Shown::InTheLog);
   player.Report({.what = kBadgeRaised, .id = badge->type, .amount = record.level, .heroGUID = request.heroGUID});
   return player.WithStock({{"train", WriteNested(record)}, {"heros", HeroRecords(player)}});
 }

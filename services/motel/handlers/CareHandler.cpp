@@ -10,6 +10,7 @@
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -31,10 +32,11 @@ Patient PatientOf(const Player& player, const Timer& job) {
   return {*player.FindHero(job.heroIdList.at(0)), *player.FindBuilding(job.buildingGUID)};
 }
 
-void Cure(const Player& player, const Hero& hero, int radiation) {
+void Cure(Player& player, const Hero& hero, int radiation) {
   Growth& growth = GrowthOf(player, hero);
-  growth.radiation = std::max(0, growth.radiation - radiation);
+  const int before = std::exchange(growth.radiation, std::max(0, growth.radiation - radiation));
   ++growth.treated;
+  Notify(player, Notice::TreatOK, {hero.heroID, before - growth.radiation});
 }
 
 void ReportCare(Player& player, const Patient& patient) {
@@ -69,13 +71,15 @@ void EndCourse(Player& player, const Timer& job) {
     Cure(player, patient.hero, player.design.Get<game::TreatMentFix>(id).RotationVal);
   } else if (patient.building.Is(BuildType::Training)) {
     const auto& programme = player.design.Get<game::TrainFix>(id);
-    ++TrainingOf(player, patient.hero, TrainType::Train, id).level;
+    const int sessions = ++TrainingOf(player, patient.hero, TrainType::Train, id).level;
     Grow(player, patient.hero, HeroPROP(programme.AbilityClass), float(programme.AddEnergy));
+    Notify(player, Notice::TrainOK, {patient.hero.heroID, id, sessions});
   } else {
     const auto& book = player.design.Get<game::Item_25BookFix>(id);
     game::TrainItemNet& read = TrainingOf(player, patient.hero, TrainType::Read, id);
     read.level = ++read.exp >= book.MaxReadCount;
     if (read.level == 1) Grow(player, patient.hero, HeroPROP(book.AbilityClass), float(book.AddEnergy));
+    Notify(player, Notice::ReadBookOK, {patient.hero.heroID, id, read.level, read.exp});
   }
   ReportCare(player, patient);
 }

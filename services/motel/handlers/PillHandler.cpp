@@ -4,6 +4,7 @@
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Limits.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -44,13 +45,16 @@ Code TakeEffect(Player& player, Hero& hero, const Pill& pill) {
     if (hero.level >= game::rules::kTopBioLevel) return Code::HighestLevel;
     if (hero.level >= player.TowerLevel()) return Code::TowerLevelTooLow;
     ++hero.level;
+    Notify(player, Notice::HeroDoingLevelUpDrug, {hero.heroID, hero.level}, Shown::InTheLog);
     return Code::Ok;
   }
   if (effect != PillEffect::Radiation) return kNotForHome;
   int& radiation = GrowthOf(player, hero).radiation;
   if (radiation < 1) return kNoRadiation;
   const auto* plain = player.design.Find<game::ItemEffectFix>(pill.EffectID);
+  const int before = radiation;
   radiation = std::max(0, radiation - (plain ? plain->CureCount : pill.AbilityCountPerCourse));
+  Notify(player, Notice::RadiationDrug, {hero.heroID, before - radiation}, Shown::InTheLog);
   return Code::Ok;
 }
 
@@ -84,6 +88,7 @@ Answer TakePill(Player& player, const game::UsePropRequest& request) {
   if (EffectOfPill(player.design, *pill) == PillEffect::Attributes) {
     const Limit dose{.heroGUID = hero->heroGUID, .limitSubType = pill->itemID};
     answer["limit"] = WriteNested(StartLimit(player, LimitType::USE_HEALTH, kDigestSeconds, dose));
+    Notify(player, Notice::DoingDrugOK, {hero->heroID, pill->itemID, eaten.level}, Shown::InTheLog);
   }
   player.Report({.what = kPillTaken, .id = pill->itemID, .type = int(ItemType::DIYPill), .heroGUID = hero->heroGUID});
   return player.WithStock(std::move(answer));

@@ -9,14 +9,8 @@
 namespace services {
 namespace {
 
-constexpr int kSecondsInADay = 24 * 60 * 60;
 constexpr size_t kMaxGuides = 200;
 constexpr int kGridLimit = 1000;
-
-struct NicknameRequest {
-  std::string nickname{};
-  FIELDS(NicknameRequest, nickname)
-};
 
 struct GuideRequest {
   int guideID = 0;
@@ -37,20 +31,18 @@ void PushItems(Player& player) {
 }
 
 Answer UserInfo(Player& player) {
-  Account& account = player.account;
-  const int today = static_cast<int>(player.Now() / kSecondsInADay);
-  if (std::exchange(account.lastLoginDate, today) != today) ++account.loginDays;
-
+  const Account& account = player.account;
   json::object reply = player.WithStock(UserRecord(account));
-  reply["login"] = account.loginDays;
+  reply["login"] = account.day.dayCount;  // none passes without him
   reply["guides"] = WriteNested(account.guides);
   for (const auto& entry : Features::All().burst) entry.second(player);
   player.Push("OnPushEnd", {{"code", static_cast<int>(Code::Ok)}});
   return reply;
 }
 
-Answer Nickname(Player& player, const NicknameRequest& request) {
+Answer Nickname(Player& player, const game::NickNameRequest& request) {
   if (const Code code = CheckName(player.design, request.nickname); code != Code::Ok) return code;
+  if (player.account.nickname.empty()) player.account.day.pause = 0;  // the first day has waited for a name
   player.account.nickname = request.nickname;
   player.Report({.what = happened::kNamed});
   return UserRecord(player.account);
@@ -98,7 +90,7 @@ Answer Purchase(Player& player, const game::ChargeRequest& request) {
 
 FEATURE(User) {
   feature.Serves(kUserInfoRoute, UserInfo);
-  feature.Serves("logic.commHandler.nickname", Nickname);
+  feature.Serves(Nickname);
   feature.Serves("logic.guideHandler.finish", FinishGuide);
   feature.Serves(SaveHeroPlaces);
   feature.Serves(Purchase);

@@ -103,6 +103,8 @@ TEST_F(SessionStoryTest, ANewcomersFirstDayRuns) {
       services::Options{.home = home, .content = content, .speed = 0, .tutorial = false});
   Launch();
   SignIn("Newcomer");
+  ui::Player::Type("InputNickName", "Newcomer's Rest");
+  ui::Player::Click("OKBtn");
   const int left = model::Player().leftTime;
   EXPECT_TRUE(WaitUntil([&] { return model::Player().leftTime < left; }));
   EXPECT_EQ(model::Login().Code, "Newcomer");

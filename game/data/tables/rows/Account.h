@@ -17,8 +17,12 @@ struct AchievementFixData : StaticFix {
   int hasUIPos = 0;
   float PosUIX = 0, PosUIZ = 0;  // a spot on the screen
   std::string ShowSceneID{};     // the missions in which it counts; "AUTO" for all
+  // For the server: the happening that brings progress, perhaps only with that kind and an id from the first to the
+  // last. "Level" stands for the highest level that a building of that type has.
+  std::string counts{};
+  int countsType = 0, countsID = 0, countsLastID = 0;
   FIELDS(AchievementFixData, achieveID, achieveNum, achieveCount, desc, mailId, order, content, tutorial, hasPos, PosX,
-         PosZ, hasUIPos, PosUIX, PosUIZ, ShowSceneID)
+         PosZ, hasUIPos, PosUIX, PosUIZ, ShowSceneID, counts, countsType, countsID, countsLastID)
 
   int Index() const override { return achieveID; }
 };
@@ -45,6 +49,38 @@ struct MailFix : StaticFix {
 
   int Index() const override { return mailId; }
 };
+
+// What a notice tells of. The members are spelled as scripts know them.
+enum class MessageCenterID {
+  BuildOK = 1001,
+  BuildingLevelUpOK,
+  BuildingBackout,
+  BuildindRepairOK,
+  PVPBack,
+  DogBack,
+  MakeComponmentOK,
+  ResolveRubbishOK,
+  MakeEquipOK,
+  ReadBookOK,
+  TrainOK,
+  DoingDrugOK,
+  WearingBadges,
+  HeroDoingLevelUpDrug,
+  CropMaturity,
+  CookingOK,
+  WaterPumpOK,
+  TreatOK,
+  RadiationDrug,
+  MakeDrug,
+  PVEBack,
+  FeedDog,
+  Salvation,
+  CarUpdate,
+  DungeonBack,
+};
+ENUM(MessageCenterID, BuildOK, BuildingLevelUpOK, BuildingBackout, BuildindRepairOK, PVPBack, DogBack, MakeComponmentOK,
+     ResolveRubbishOK, MakeEquipOK, ReadBookOK, TrainOK, DoingDrugOK, WearingBadges, HeroDoingLevelUpDrug, CropMaturity,
+     CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack)
 
 // The patterns of one kind of notice.
 struct MessageCenterFix : StaticFix {

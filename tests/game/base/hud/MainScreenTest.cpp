@@ -116,7 +116,8 @@ TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
 }
 
 TEST_F(MainScreenTest, TheGoalsTipsOutlastThePanel) {
-  const std::string tips = StaticData::Current().StaticFix<AchievementFixData>(1002)->tutorial;
+  const std::string lines = StaticData::Current().StaticFix<AchievementFixData>(1002)->tutorial;
+  const std::string tips = lines.substr(0, lines.find("*n"));
   MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1002);
   for (const bool open : {true, false}) {
     UIWindows::DeleteWindow(WindowID::MainPanel);

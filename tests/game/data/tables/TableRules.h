@@ -157,7 +157,7 @@ inline constexpr Column kDivisors[] = {
 inline constexpr std::string_view kUntranslatedColumns[] = {
     "Prefab",    "GuestPath",   "GuestName", "VehiclesPath", "VehiclesName", "DiscAssets",  "modelName",
     "modelRoot", "dropName",    "SceneName", "SafeBonus",    "RandomBonus",  "configValue", "buffMutex_Str",
-    "potency",   "ShowSceneID", "Condition", "noiseName",    "parmName",
+    "potency",   "ShowSceneID", "Condition", "noiseName",    "parmName",     "counts",
 };
 
 inline constexpr TableId kUntranslatedTables[] = {ConfigFix,    ParameterFix,      MonsterWavesFix,

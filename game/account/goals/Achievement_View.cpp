@@ -1,0 +1,198 @@
+#include "game/account/goals/Achievement_View.h"
+
+#include "engine/animation/Tweens.h"
+#include "game/account/goals/GoalList.h"
+#include "game/audio/AudioController.h"
+#include "game/data/Model.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/AccountRequests.h"
+
+namespace game {
+namespace {
+
+const AchievementFixData* GoalOf(int achievementID) {
+  return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
+}
+
+// Zeros for one of which the server has not spoken.
+AchievementNet ProgressOf(int achievementID) {
+  return model::Achievements().allAchievement.Get(achievementID);
+}
+
+AchievementAchievedState StateOf(int achievementID) {
+  return ProgressOf(achievementID).achieved == 1 ? AchievementAchievedState::Achieved
+                                                 : AchievementAchievedState::Unachieved;
+}
+
+std::string WithBreaks(const std::string& text) {
+  return ReplaceAll(text, "*n", "\n");
+}
+
+}  // namespace
+
+std::shared_ptr<UICtrl> Achievement_View::NewCtrl() {
+  HOOK(&Achievement_View::NewCtrl, this);
+  return std::make_shared<Achievement_Ctrl>(this);
+}
+
+PanelTables Achievement_View::Tables() {
+  return {.captions = {{"TeachTxt", TxT::achievement_ShowHelpContent},
+                       {"TipsBtnTxt", TxT::achievement_ShowTips},
+                       {"RewardTxt", TxT::achievement_AchievedTarget},
+                       {"RewardGrayTxt", TxT::achievement_AchievedTarget}},
+          .clicks = {{"HideBtn", [this] { Leave(false); }},
+                     {"CloseBtn", [this] { Leave(false); }},
+                     {"TeachBtn", [this] { Leave(true); }},
+                     {"TipsBtn", [this] { Leave(true); }},
+                     {"CloseHelpBtn", [this] { ShowByScale(GetGameObject("HelpPanel"), false); }},
+                     {"RewardBtn", [this] { Claim("RewardBtn"); }},
+                     {"RewardGrayBtn", [this] { Claim("RewardGrayBtn"); }}}};
+}
+
+void Achievement_View::Show() {
+  HOOK_OVER(&Achievement_View::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  ShowByScale(GetGameObject("HelpPanel"), false);
+  guide_.Clear();
+  SendMsgEasy(UIMainPanel::HideFocusUI);
+}
+
+void Achievement_View::Hide() {
+  HOOK_OVER(&Achievement_View::Hide, UIPanel::Hide, this);
+  UIPanel::Hide();
+  const AchievementInfo& all = model::Achievements();
+  const AchievementFixData* goal = GoalOf(all.currAchieveID);
+  if (!goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved) return;
+  if (goal->hasPos) guide_.DrawTo({goal->PosX, 0, goal->PosZ});
+  if (goal->hasUIPos == 1) SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
+}
+
+void Achievement_View::Leave(bool withTips) {
+  const int goal = static_cast<Achievement_Ctrl&>(*ctrlComponent).currID;
+  if (withTips) SendMsgEasy(UIMainPanel::OpenAchievementTips, goal);
+  CloseWindow();
+  SendMsgEasy(UIMainPanel::BackOriginAchievementState, goal, StateOf(goal));
+}
+
+void Achievement_View::Claim(const char* button) {
+  AchievementConfirmRequest request;
+  request.achievementID = static_cast<Achievement_Ctrl&>(*ctrlComponent).currID;
+  // The reward has come by mail, and this window would cover it.
+  RequestLock::Send(GetGameObject(button), request, {this, [this](const NetMessage& outcome) {
+                                                       if (outcome.OK()) Leave(false);
+                                                     }});
+}
+
+void Achievement_View::Fill(int achievementID) {
+  HOOK(&Achievement_View::Fill, this, achievementID);
+  const AchievementFixData* goal = GoalOf(achievementID);
+  if (!goal) {
+    CloseWindow();
+    return SendMsgEasy(UIMainPanel::HideAchieveAbbr);
+  }
+  const AchievementNet progress = ProgressOf(achievementID);
+  const bool achieved = progress.achieved == 1;
+  const kit::Node window(this);
+  window["TitleTxt"].Text(goal->desc);
+  window["ContentTxt"].Text(WithBreaks(goal->content));
+  achieved ? window["ProcessTxt"].Text(TxT::achievement_Done)
+           : window["ProcessTxt"].Text(TxT::achievement_Doing, progress.progress, goal->achieveCount);
+  window["RewardBtn"].Show(achieved);
+  window["RewardGrayBtn"].Show(!achieved);
+  window["HelpTitleTxt"].Text(goal->desc);
+  window["HelpContentTxt"].Text(WithBreaks(goal->tutorial));
+  SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, achievementID, StateOf(achievementID));
+}
+
+void Achievement_View::PlayAnimation() {
+  HOOK(&Achievement_View::PlayAnimation, this);
+  const auto* how = Owner().Get<AchievementAniParm>();
+  if (!how) return;
+  if (how->way1) {
+    tween::PunchPosition(Owner(), how->punch * float(how->punchCross), how->duration, how->vibrato);
+    return;
+  }
+  Tween::Sequence(Owner())
+      .Append(tween::Turn(Owner(), {0, 0, how->rotateAngle}, how->time))
+      .Append(tween::Turn(Owner(), {0, 0, -how->rotateAngle}, how->time * 2))
+      .Append(tween::Turn(Owner(), {}, how->time))
+      .SetLoops(how->cycleTimes);
+}
+
+void Achievement_View::ShowFirst() {
+  HOOK(&Achievement_View::ShowFirst, this);
+  const auto goals = GoalsInOrder();
+  if (goals.empty()) return;
+  const AchievementFixData& first = *goals.front();
+  const kit::Node window(this);
+  window["TitleTxt"].Text(first.desc);
+  window["ContentTxt"].Text(WithBreaks(first.content));
+  window["ProcessTxt"].Text(Format("{0}/{1}", 0, first.achieveCount));
+  SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, first.achieveID, AchievementAchievedState::Unachieved);
+}
+
+std::string Achievement_View::AchievedText(int count) const {
+  HOOK(&Achievement_View::AchievedText, this, count);
+  return TxTExtensions::txt_f(TxT::achievement_Achieved, count);
+}
+
+void Achievement_Ctrl::OnRegister() {
+  HOOK(&Achievement_Ctrl::OnRegister, this);
+  const auto goals = GoalsInOrder();
+  currID = goals.empty() ? -1 : goals.front()->achieveID;
+  if (std::exchange(model::Achievements().loginRecord, false))
+    MsgCenter::SendMsgEasy(UIMainPanel::SetAchievementEndState);
+  UpdatePanel();
+}
+
+std::vector<MsgId> Achievement_Ctrl::ListMsgs() {
+  HOOK(&Achievement_Ctrl::ListMsgs, this);
+  return {BuildAchievement::UpdateAchievementPanel, BuildAchievement::PlayUpdateIDAni};
+}
+
+void Achievement_Ctrl::HandleEvent(MsgBase* message) {
+  HOOK(&Achievement_Ctrl::HandleEvent, this, message);
+  if (message->msgId == BuildAchievement::UpdateAchievementPanel) UpdatePanel();
+  if (message->msgId == BuildAchievement::PlayUpdateIDAni) ViewAs<Achievement_View>().PlayAnimation();
+}
+
+int Achievement_Ctrl::GetSuitCurrAchievementID() {
+  HOOK(&Achievement_Ctrl::GetSuitCurrAchievementID, this);
+  AchievementInfo& all = model::Achievements();
+  all.currAchieveID = all.nextAchieveID = -1;
+  for (const auto& goal : GoalsInOrder()) {
+    const AchievementNet* record = all.allAchievement.Find(goal->achieveID);
+    if (all.currAchieveID == -1 && (!record || record->received == 0)) {
+      all.currAchieveID = goal->achieveID;
+      if (record) continue;
+    }
+    if (all.currAchieveID == -1 || (record && record->achieved == 1)) continue;
+    all.nextAchieveID = goal->achieveID;
+    break;
+  }
+  if (all.currAchieveID == -1) {
+    Log::Info("所有成就都已完成且领取");
+    all.allAchieveAchieved = true;
+  }
+  return currID = all.currAchieveID;
+}
+
+void Achievement_Ctrl::UpdatePanel() {
+  HOOK(&Achievement_Ctrl::UpdatePanel, this);
+  ViewAs<Achievement_View>().Fill(GetSuitCurrAchievementID());
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, currID);
+  const int reached = ProgressOf(currID).achieved == 1 ? currID : -1;
+  if (std::exchange(reachedID_, reached) != reached && reached != -1)
+    AudioController::Instance().SoundPlay("Sound/level_up");
+}
+
+void Achievement_Ctrl::LogCtrl() const {
+  HOOK(&Achievement_Ctrl::LogCtrl, this);
+  Log::Info("LogCtrl");
+}
+
+TYPES(Achievement_View, Achievement_Ctrl, AchievementAniParm);
+
+}  // namespace game

@@ -1,0 +1,69 @@
+// The goal in hand: what to do, how far it is done, and its reward. While the window is closed, a line on the ground or
+// a ring on the screen shows the way.
+#pragma once
+
+#include "game/account/goals/GuideLine.h"
+#include "game/data/social/AchievementInfo.h"
+#include "game/framework/ui/UIView.h"
+
+namespace game {
+
+// How the window asks for attention: a punch, or three turns to and fro.
+class AchievementAniParm : public Component {
+ public:
+  bool way1 = false;
+  Vec3 punch{};
+  int punchCross = 1;
+  float duration = 0;
+  int vibrato = 0;
+  float elasticity = 0;
+  float rotateAngle = 0, time = 0;
+  int cycleTimes = 0;
+  FIELDS(AchievementAniParm, way1, punch, punchCross, duration, vibrato, elasticity, rotateAngle, time, cycleTimes)
+};
+
+class Achievement_View : public UIView {
+ public:
+  FIELDS(Achievement_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  PanelTables Tables() override;
+  void Show() override;
+  void Hide() override;
+
+  void Fill(int achievementID);  // -1 when all are done
+  void PlayAnimation();
+  void ClearGuideLine() { guide_.Clear(); }
+
+  // For scripts.
+  void ShowFirst();
+  std::string AchievedText(int count) const;
+
+ private:
+  void Leave(bool withTips);
+  void Claim(const char* button);
+
+  GuideLine guide_;
+};
+
+class Achievement_Ctrl : public UICtrl {
+ public:
+  using UICtrl::UICtrl;
+  FIELDS(Achievement_Ctrl, currID)
+
+  void OnRegister() override;
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* message) override;
+
+  // The first whose reward has not been collected, and the next that is still to be reached.
+  int GetSuitCurrAchievementID();
+  void UpdatePanel();
+  void LogCtrl() const;
+
+  int currID = -1;
+
+ private:
+  int reachedID_ = -1;  // the one that was last cheered
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+// Marks on the motel's ground that lead the old man to a place.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+class GuideLine {
+ public:
+  GuideLine();
+  ~GuideLine();
+
+  // Replaces nothing: clear the old line first. The marks appear when the way has been found.
+  void DrawTo(Vec3 place);
+  void Clear();
+
+ private:
+  void Show(const std::vector<Vec3>& corners);
+
+  Ref<Object> parent_, pattern_;
+  std::vector<Ref<Object>> shown_, hidden_;
+  std::shared_ptr<int> asked_;  // the request under way; dropped with its answer if it comes too late
+};
+
+}  // namespace game

@@ -1,0 +1,132 @@
+#include "game/account/mail/BuildEmailView.h"
+
+#include "game/data/Model.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/AccountRequests.h"
+
+namespace game {
+namespace {
+
+std::vector<EmailItemShow> LatestFirst() {
+  std::vector<EmailItemShow> mails;
+  for (const auto& [id, entry] : model::Mail().allEmail) mails.push_back(entry.email);
+  std::ranges::sort(mails, std::greater(), &EmailItemShow::emailID);
+  return mails;
+}
+
+EmailReadRequest Reading(int emailID) {
+  EmailReadRequest request;
+  request.emailID = emailID;
+  return request;
+}
+
+}  // namespace
+
+PanelTables BuildEmailView::Tables() {
+  constexpr TxT kNothingHere{23001};
+  return {.captions = {{"txt_Title", TxT::Email_Title}, {"txt_GetAll", TxT::Email_GetAll}, {"noData", kNothingHere}},
+          .clicks = {{"CloseButton", [this] { CloseWindow(); }}, {"GetAll", [this] { GetAllBtnCallBack(); }}}};
+}
+
+void BuildEmailView::OnCreated() {
+  On<&UIPanel::OpenWindow>(BuildEmail::Show);
+  On<&UIPanel::CloseWindow>(BuildEmail::Hide);
+  On<&BuildEmailView::ShowEmail>(BuildEmail::ShowEmail);
+}
+
+void BuildEmailView::Activate(const script::Values& args) {
+  HOOK_OVER(&BuildEmailView::Activate, UIPanel::Activate, this, args);
+  UIPanel::Activate(args);
+  ShowEmail();
+  kit::Node(this)["Content"].As<ui::Rectangle>().SetAnchoredPosition({});
+}
+
+void BuildEmailView::ShowEmail() {
+  HOOK(&BuildEmailView::ShowEmail, this);
+  const std::vector<EmailItemShow> mails = LatestFirst();
+  const kit::Node window(this);
+  window["noData"].Show(mails.empty());
+  window["GetAll"].Enable(!mails.empty());
+  window["EmailItem"].Repeat(
+      mails, [](kit::Node row, const EmailItemShow& mail) { row.As<BuildEmailItem>().InitEmailItem(mail); });
+}
+
+void BuildEmailView::GetAllBtnCallBack() {
+  HOOK(&BuildEmailView::GetAllBtnCallBack, this);
+  for (const EmailItemShow& mail : LatestFirst()) {
+    if (!Reading(mail.emailID).Request()) return;
+  }
+  CloseWindow();
+}
+
+void BuildEmailItem::InitEmailItem(const EmailItemShow& mail) {
+  HOOK(&BuildEmailItem::InitEmailItem, this, mail);
+  email = mail;
+  const kit::Node row(this);
+  row["txt_Title"].Text(mail.title);
+  row["txt_Time"].Text(mail.time);
+  row["Box"].Icon(mail.items.empty() ? "mail" : "gift");
+  row.OnClick(Act<&BuildEmailItem::ShowEmailCallBack>(this));
+}
+
+void BuildEmailItem::ShowEmailCallBack() {
+  HOOK(&BuildEmailItem::ShowEmailCallBack, this);
+  const EmailItemShow chosen = email;  // the list lends its rows anew when it hides
+  MsgCenter::SendMsgEasy(BuildShowEmail::Show, chosen);
+  MsgCenter::SendMsgEasy(BuildEmail::Hide);
+}
+
+PanelTables BuildEmailShowView::Tables() {
+  return {.captions = {{"txt_Get", TxT::Email_Get}},
+          .clicks = {{"Back", [this] { BackBtnCallBack(); }}, {"GetItem", [this] { GetItemBtnCallBack(); }}}};
+}
+
+void BuildEmailShowView::OnCreated() {
+  On<&BuildEmailShowView::Open>(BuildShowEmail::Show);
+  On<&BuildEmailShowView::Leave>(BuildShowEmail::Hide);
+}
+
+void BuildEmailShowView::Open(const EmailItemShow& mail) {
+  ShowEmail(mail);
+  OpenWindow();
+}
+
+void BuildEmailShowView::ShowEmail(const EmailItemShow& mail) {
+  HOOK(&BuildEmailShowView::ShowEmail, this, mail);
+  email = mail;
+  const kit::Node window(this);
+  window["txt_Title"].Text(mail.title);
+  window["txt_Des"].Text(mail.content);
+  window["EmailAwardItems"].Repeat(email.items, [](kit::Node slot, const ItemNet& item) {
+    slot.As<EmailAwardItems>().InitItem(item.itemType, item.itemID, item.count);
+  });
+}
+
+void BuildEmailShowView::Leave() {
+  if (IsVisible()) BackBtnCallBack();
+}
+
+void BuildEmailShowView::BackBtnCallBack() {
+  HOOK(&BuildEmailShowView::BackBtnCallBack, this);
+  CloseWindow();
+  SendMsgEasy(BuildEmail::Show);
+}
+
+void BuildEmailShowView::GetItemBtnCallBack() {
+  HOOK(&BuildEmailShowView::GetItemBtnCallBack, this);
+  RequestLock::Send(GetGameObject("GetItem"), Reading(email.emailID));
+}
+
+void EmailAwardItems::InitItem(int itemType, int itemID, int count) {
+  HOOK(&EmailAwardItems::InitItem, this, itemType, itemID, count);
+  const ItemInfo item{ItemType(itemType), itemID, count};
+  if (!StaticData::Current().FindItem(item.itemType, itemID)) return;
+  kit::Node(this).As<kit::ItemSlot>().Show(item);
+  kit::Node(this)["txt_Num"].Text(count);
+}
+
+TYPES(BuildEmailView, BuildEmailItem, BuildEmailShowView, EmailAwardItems);
+
+}  // namespace game

@@ -1,0 +1,106 @@
+// A free note to the developers, sent over HTTP to the feedback service.
+#include "engine/core/Json.h"
+#include "engine/http/Http.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/AppConfig.h"
+#include "game/update/channels/ChannelManager.h"
+
+namespace game {
+
+class BuildOpinionView : public UIPanel {
+ public:
+  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  Dictionary<std::string, std::string> sendData;
+  FIELDS(BuildOpinionView, simpleModel, sendData)
+
+  PanelTables Tables() override;
+  void Initial() override;
+  void OnCreated() override;
+  void OnStarted() override;
+
+  void Send();
+  void Leave();
+
+ private:
+  ui::InputField& Input() const { return kit::Node(this)["InputField"].As<ui::InputField>(); }
+  Routine PostForm();
+  void TakeAnswer(const HttpRequest& answer);
+};
+
+PanelTables BuildOpinionView::Tables() {
+  return {.captions = {{"txt_Send", TxT::chat_confirm},
+                       {"txt_SendToDeveloper", TxT::chat_developer},
+                       {"txt_Placeholder", TxT::chat_suggest}},
+          .clicks = {{"SendButton", [this] { Send(); }}, {"CloseButton", [this] { Leave(); }}}};
+}
+
+void BuildOpinionView::Initial() {
+  HOOK_OVER(&BuildOpinionView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  const AppConfig& config = AppConfig::Current();
+  const ChannelManager& build = ChannelManager::Instance();
+  sendData.Set("appID", config.appID);
+  sendData.Set("channelID", std::to_string(int(config.channelID)));
+  sendData.Set("loginChannelID", std::to_string(int(config.loginChannelID)));
+  sendData.Set("appVersion", build.appVersion);
+  sendData.Set("resVersion", build.resVersion);
+  sendData.Set("userID", model::Player().userID);
+  sendData.Set("nickname", model::Player().nickName);
+  sendData.Set("message", "");
+}
+
+void BuildOpinionView::OnCreated() {
+  constexpr MsgId kShow = BuildOpinion::Initial + 1, kHide = BuildOpinion::Initial + 2;
+  On<&UIPanel::OpenWindow>(kShow);
+  On<&BuildOpinionView::Leave>(kHide);
+}
+
+void BuildOpinionView::OnStarted() {
+  if (simpleModel) Initial();
+}
+
+void BuildOpinionView::Send() {
+  HOOK(&BuildOpinionView::Send, this);
+  constexpr TxT kBlank{1479};
+  if (Input().GetText().empty()) return kit::Tell(kBlank);
+  Run(PostForm());
+}
+
+Routine BuildOpinionView::PostForm() {
+  sendData.Set("message", Input().GetText());
+  sendData.Set("nickname", model::Player().nickName);
+  Http::Form form;
+  for (const auto& [key, value] : sendData) form.emplace_back(key, value);
+  kit::Node(this)["SendButton"].Enable(false);
+  const auto answer = PerWorld<Http>().PostForm(AppConfig::Current().urlFeedback, form);
+  AWAIT(answer);
+  kit::Node(this)["SendButton"].Enable(true);
+  TakeAnswer(*answer);
+}
+
+void BuildOpinionView::TakeAnswer(const HttpRequest& answer) {
+  constexpr TxT kNotSent{1478}, kNotAccepted{1480}, kThanks{1481}, kServerError{500};
+  constexpr int kOk = 200;
+  if (!answer.Error().empty()) return kit::Tell(kNotSent);
+  if (answer.StatusCode() != kOk) {
+    Log::Warning("the feedback service answered {}", answer.StatusCode());
+    return kit::Tell(kServerError);
+  }
+  const auto body = JsonObject::TryParse(answer.Body());
+  if (!body || body->Get<int>("status") != kOk) return kit::Tell(kNotAccepted);
+  kit::Tell(kThanks);
+  Leave();
+}
+
+void BuildOpinionView::Leave() {
+  HOOK(&BuildOpinionView::Leave, this);
+  Input().SetText("");
+  CloseWindow();
+}
+
+TYPES(BuildOpinionView);
+
+}  // namespace game

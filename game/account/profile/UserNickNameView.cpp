@@ -1,0 +1,84 @@
+// Asks a player without a nickname for one. It closes when the server has accepted a name.
+#include "engine/core/Random.h"
+#include "engine/core/Strings.h"
+#include "game/battle/geometry/RandomStream.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Texts.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/AccountRequests.h"
+
+namespace game {
+
+class UserNickNameView : public UIPanel {
+ public:
+  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  FIELDS(UserNickNameView, simpleModel)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void OnStarted() override;
+  void Show() override;
+
+  void RandomName();
+  void Confirm();
+
+ private:
+  ui::InputField& Input() const { return kit::Node(this)["InputNickName"].As<ui::InputField>(); }
+
+  RandomStream random_{Random::Range(-32768, 32767)};
+};
+
+PanelTables UserNickNameView::Tables() {
+  constexpr TxT kTitle{1762}, kHint{1763}, kRange{1917}, kWhatFor{23005};
+  return {.captions = {{"txt_Title", kTitle},
+                       {"txt_WhatFor", kWhatFor},
+                       {"Placeholder", kHint},
+                       {"txt_ok", TxT::panel_confirm},
+                       {"txt_NameRange", kRange}},
+          .clicks = {{"OKBtn", [this] { Confirm(); }}, {"RandomBtn", [this] { RandomName(); }}}};
+}
+
+void UserNickNameView::OnCreated() {
+  On<&UIPanel::OpenWindow>(UINickName::Show);
+  On<&UIPanel::CloseWindow>(UINickName::Hide);
+}
+
+void UserNickNameView::OnStarted() {
+  if (simpleModel) Initial();
+}
+
+void UserNickNameView::Show() {
+  HOOK_OVER(&UserNickNameView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  Input().limit = ConfigExtensions::Value<int>(Config::NameMaxLength);
+  Input().BeginEditing();
+}
+
+void UserNickNameView::RandomName() {
+  HOOK(&UserNickNameView::RandomName, this);
+  constexpr int kFirstRow = 1000;
+  StaticData& tables = StaticData::Current();
+  const int first = random_.Int(1, tables.AllStaticFix<FirstNameFix>().Size());
+  const int second = random_.Int(1, tables.AllStaticFix<SecondNameFix>().Size());
+  const auto* begins = tables.StaticFix<FirstNameFix>(kFirstRow + first);
+  const auto* ends = tables.StaticFix<SecondNameFix>(kFirstRow + second);
+  if (begins && ends) Input().SetText(begins->FirstName + ends->SecondName);
+}
+
+void UserNickNameView::Confirm() {
+  HOOK(&UserNickNameView::Confirm, this);
+  constexpr TxT kEmpty{1439}, kTooLong{1437};
+  NickNameRequest request;
+  request.nickname = Trim(Input().GetText());
+  if (request.nickname.empty()) return kit::Tell(kEmpty);
+  if (CountUtf16Units(request.nickname) > ConfigExtensions::Value<int>(Config::NameMaxLength))
+    return kit::Tell(kTooLong);
+  RequestLock::Send(GetGameObject("OKBtn"), request);
+}
+
+TYPES(UserNickNameView);
+
+}  // namespace game

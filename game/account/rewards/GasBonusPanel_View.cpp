@@ -1,0 +1,90 @@
+#include "game/account/rewards/GasBonusPanel_View.h"
+
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/AccountRequests.h"
+
+namespace game {
+
+std::shared_ptr<UICtrl> GasBonusPanel_View::NewCtrl() {
+  HOOK(&GasBonusPanel_View::NewCtrl, this);
+  return std::make_shared<GasBonusPanel_Ctrl>(this);
+}
+
+PanelTables GasBonusPanel_View::Tables() {
+  return {.captions = {{"txt_Title", TxT::MsgBoxTitle_Tip}, {"txt_ReceiveBtn", TxT::build_gasBonus}},
+          .clicks = {{"ReceiveBtn", [this] { onReceiveClick_btn(); }}, {"CloseBtn", [this] { CloseWindow(); }}}};
+}
+
+void GasBonusPanel_View::Show() {
+  HOOK_OVER(&GasBonusPanel_View::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  SendMsgEasy(UIMsgBoxTip::Hide);
+  ShowAction.Raise();
+}
+
+void GasBonusPanel_View::Hide() {
+  HOOK_OVER(&GasBonusPanel_View::Hide, UIPanel::Hide, this);
+  UIPanel::Hide();
+  CloseAction.Raise();
+}
+
+void GasBonusPanel_View::onReceiveClick_btn() {
+  HOOK(&GasBonusPanel_View::onReceiveClick_btn, this);
+  Receive_btn.Raise();
+}
+
+GasBonusPanel_Ctrl::GasBonusPanel_Ctrl(GasBonusPanel_View* view) : UICtrl(view) {
+  view->UpdateAction.Add(Act<&GasBonusPanel_Ctrl::Update>(this));
+  view->ShowAction.Add(Act<&GasBonusPanel_Ctrl::UpdateState>(this));
+  view->Receive_btn.Add(Act<&GasBonusPanel_Ctrl::Receive>(this));
+  view->CloseAction.Add(Act<&GasBonusPanel_Ctrl::CloseWindows>(this));
+}
+
+std::vector<MsgId> GasBonusPanel_Ctrl::ListMsgs() {
+  HOOK(&GasBonusPanel_Ctrl::ListMsgs, this);
+  return {GasBonusPanel::UpdateState, GasBonusPanel::ShowString};
+}
+
+void GasBonusPanel_Ctrl::HandleEvent(MsgBase* message) {
+  HOOK(&GasBonusPanel_Ctrl::HandleEvent, this, message);
+  if (message->msgId == GasBonusPanel::UpdateState) UpdateState();
+  if (const auto* words = message->Get<std::string>(); words && message->msgId == GasBonusPanel::ShowString)
+    kit::Node(ViewComponent)["txt_ShowText"].Text(ReplaceAll(*words, "*n", "\n"));
+}
+
+void GasBonusPanel_Ctrl::UpdateState() {
+  HOOK(&GasBonusPanel_Ctrl::UpdateState, this);
+  const int state = model::Player().gasState;
+  const bool held = state & PlayerInfo::kGasBonusHeld, open = state & PlayerInfo::kGasOfDayOpen;
+  const kit::Node window(ViewComponent);
+  window["ReceiveBtn"].Show(held && open);
+  window["txt_WaitForReceive"].Show(!(held && open));
+  if (held && !open) window["txt_WaitForReceive"].Text(TxT::GasBonus_CantGetGas_Day);
+  isUpdate = !held;
+  Update();
+}
+
+void GasBonusPanel_Ctrl::Update() {
+  HOOK(&GasBonusPanel_Ctrl::Update, this);
+  if (!isUpdate) return;
+  const int left = model::Player().gasNextTimeLeft;
+  kit::Node(ViewComponent)["txt_WaitForReceive"].Text(
+      fmt::format("{:02}:{:02}:{:02}", left / 3600, left % 3600 / 60, left % 60));
+}
+
+void GasBonusPanel_Ctrl::Receive() {
+  HOOK(&GasBonusPanel_Ctrl::Receive, this);
+  RequestLock::Send(ViewComponent->GetGameObject("ReceiveBtn"), ReceiveGasRequset());
+}
+
+void GasBonusPanel_Ctrl::CloseWindows() {
+  HOOK(&GasBonusPanel_Ctrl::CloseWindows, this);
+  isUpdate = false;
+}
+
+TYPES(GasBonusPanel_View, GasBonusPanel_Ctrl);
+
+}  // namespace game

@@ -1,0 +1,38 @@
+// The day's petrol: to be taken, or how long until it is.
+#pragma once
+
+#include "game/framework/ui/UIView.h"
+
+namespace game {
+
+class GasBonusPanel_View : public UIView {
+ public:
+  Signal<> UpdateAction, ShowAction, Receive_btn, CloseAction;
+  FIELDS(GasBonusPanel_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  PanelTables Tables() override;
+  void Show() override;
+  void Hide() override;
+  void OnFrame() override { UpdateAction.Raise(); }
+
+  void onReceiveClick_btn();
+};
+
+class GasBonusPanel_Ctrl : public UICtrl {
+ public:
+  bool isUpdate = false;  // the countdown runs
+  FIELDS(GasBonusPanel_Ctrl, isUpdate)
+
+  explicit GasBonusPanel_Ctrl(GasBonusPanel_View* view);
+
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* message) override;
+
+  void UpdateState();
+  void Update();
+  void Receive();
+  void CloseWindows();
+};
+
+}  // namespace game

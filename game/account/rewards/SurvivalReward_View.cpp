@@ -1,0 +1,100 @@
+#include "game/account/rewards/SurvivalReward_View.h"
+
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/social/AliveDaysInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/Loot.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/AccountRequests.h"
+
+namespace game {
+namespace {
+
+AliveBtnState StateOfDay(int day) {
+  if (model::AliveDays().daysReceiveDic.Contains(day)) return AliveBtnState::Hide;
+  return day <= model::Player().loginDays ? AliveBtnState::Show : AliveBtnState::None;
+}
+
+}  // namespace
+
+std::shared_ptr<UICtrl> SurvivalReward_View::NewCtrl() {
+  HOOK(&SurvivalReward_View::NewCtrl, this);
+  return std::make_shared<SurvivalReward_Ctrl>(this);
+}
+
+PanelTables SurvivalReward_View::Tables() {
+  return {.captions = {{"txt_record", TxT::AliveDays_tip}}, .clicks = {{"CloseBtn", [this] { CloseWindow(); }}}};
+}
+
+void SurvivalReward_View::Show() {
+  HOOK_OVER(&SurvivalReward_View::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  ShowAction.Raise();
+}
+
+SurvivalReward_Ctrl::SurvivalReward_Ctrl(SurvivalReward_View* view) : UICtrl(view) {
+  view->ShowAction.Add(Act<&SurvivalReward_Ctrl::IntiPanel>(this));
+}
+
+std::vector<MsgId> SurvivalReward_Ctrl::ListMsgs() {
+  HOOK(&SurvivalReward_Ctrl::ListMsgs, this);
+  return {SurviveReward::Update};
+}
+
+void SurvivalReward_Ctrl::HandleEvent(MsgBase* message) {
+  HOOK(&SurvivalReward_Ctrl::HandleEvent, this, message);
+  if (message->msgId == SurviveReward::Update) IntiPanel();
+}
+
+void SurvivalReward_Ctrl::IntiPanel() {
+  HOOK(&SurvivalReward_Ctrl::IntiPanel, this);
+  const kit::Node window(ViewComponent);
+  window["SurvivalItem_c"].Repeat(
+      StaticData::Current().AllStaticFix<AliveDaysFixData>().Values(), [](kit::Node row, const auto& milestone) {
+        row.As<SurvivalRewardItem>().InitData(milestone->aliveDays, StateOfDay(milestone->aliveDays));
+      });
+  window["Content"].As<ui::Rectangle>().SetAnchoredPosition({});
+}
+
+void SurvivalReward_Ctrl::LogCtrl() const {
+  HOOK(&SurvivalReward_Ctrl::LogCtrl, this);
+  Log::Info("LogCtrl");
+}
+
+void SurvivalRewardItem::InitData(int day, AliveBtnState state) {
+  HOOK(&SurvivalRewardItem::InitData, this, day, state);
+  data = day;
+  const kit::Node row(this);
+  row["click"].Show(state == AliveBtnState::Show).OnClick(Act<&SurvivalRewardItem::BtnCallBack>(this));
+  row["txt_click"].Show(state == AliveBtnState::Hide).Text(TxT::SurvivalReward_Get);
+  row["txt_Claim"].Text(TxT::SurvivalReward_BtnName);
+
+  StaticData& tables = StaticData::Current();
+  const auto* milestone = tables.StaticFix<AliveDaysFixData>(day);
+  if (!milestone) return;
+  row["txt_Days"].Text(TxT::DayTime, milestone->aliveDays);
+  const auto* bonus = tables.StaticFix<BounsDataFix>(milestone->bounsId);
+  if (!bonus) return;
+  std::vector<ItemInfo> goods;
+  for (const BounsDataFix_Item& slot : bonus->Slots()) {
+    if (tables.FindItem(slot.itemType, slot.itemID)) goods.push_back({slot.itemType, slot.itemID, slot.itemCount});
+  }
+  row["Contect/Item"].Repeat(goods, [](kit::Node slot, const ItemInfo& item) { slot.As<kit::ItemSlot>().Show(item); });
+}
+
+void SurvivalRewardItem::BtnCallBack() {
+  HOOK(&SurvivalRewardItem::BtnCallBack, this);
+  AliveDayRequest request;
+  request.days = {data};
+  // A refusal means that this row is behind the times: the answer to an earlier claim may have been lost.
+  RequestLock::Send(kit::Node(this)["click"].Get(), request, [](const NetMessage& outcome) {
+    if (!outcome.OK()) MsgCenter::SendMsgEasy(SurviveReward::Update);
+  });
+}
+
+TYPES(SurvivalReward_View, SurvivalReward_Ctrl, SurvivalRewardItem, AliveBtnState);
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// Rewards for the days that the player has survived: one milestone a row.
+#pragma once
+
+#include "game/framework/ui/UIView.h"
+
+namespace game {
+
+enum class AliveBtnState { None, Show, Hide };  // not due yet, to be claimed, claimed
+ENUM(AliveBtnState, None, Show, Hide)
+
+class SurvivalReward_View : public UIView {
+ public:
+  Signal<> ShowAction;
+  FIELDS(SurvivalReward_View)
+
+  std::shared_ptr<UICtrl> NewCtrl() override;
+  PanelTables Tables() override;
+  void Show() override;
+};
+
+class SurvivalReward_Ctrl : public UICtrl {
+ public:
+  explicit SurvivalReward_Ctrl(SurvivalReward_View* view);
+  FIELDS(SurvivalReward_Ctrl)
+
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* message) override;
+
+  void IntiPanel();
+  void LogCtrl() const;
+};
+
+class SurvivalRewardItem : public Component {
+ public:
+  int data = 0;  // the milestone
+  FIELDS(SurvivalRewardItem, data)
+
+  void InitData(int day, AliveBtnState state);
+  void BtnCallBack();
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// The notices that a happening alone can tell. What needs more is told where it happens, with Notify.
+#include "game/data/tables/rows/Items.h"
+#include "services/motel/Notices.h"
+#include "services/production/Producing.h"
+
+namespace services {
+namespace {
+
+void NoteBuilding(Player& player, const Happening& about) {
+  if (about.what == happened::kBuilt) Notify(player, Notice::BuildOK, {about.id});
+  if (about.what == happened::kRaised)
+    Notify(player, Notice::BuildingLevelUpOK, {about.id, about.amount}, Shown::InTheLog);
+  if (about.what == happened::kTornDown) Notify(player, Notice::BuildingBackout, {about.id}, Shown::InTheLog);
+  if (about.what == happened::kRepaired) Notify(player, Notice::BuildindRepairOK, {about.id}, Shown::InTheLog);
+}
+
+void NoteCrafting(Player& player, const Happening& crafted) {
+  const auto type = ItemType(crafted.type);
+  if (type == ItemType::Components) Notify(player, Notice::MakeComponmentOK, {}, Shown::InTheLog);
+  if (type == ItemType::DIYPill) Notify(player, Notice::MakeDrug, {}, Shown::InTheLog);
+  if (type == ItemType::CookFood) {
+    const int food = player.design.Get<game::Item_20CoFoFix>(crafted.id).FoodPlus * crafted.amount;
+    Notify(player, Notice::CookingOK, {food}, Shown::InTheLog);
+  }
+}
+
+void NoteCrushing(Player& player, const Happening&) {
+  Notify(player, Notice::ResolveRubbishOK, {}, Shown::InTheLog);
+}
+
+}  // namespace
+
+FEATURE(HouseNews) {
+  for (const char* what : {happened::kBuilt, happened::kRaised, happened::kTornDown, happened::kRepaired})
+    feature.Hears(what, NoteBuilding);
+  feature.Hears(happened::kCrafted, NoteCrafting);
+  feature.Hears(happened::kCrushed, NoteCrushing);
+}
+
+}  // namespace services

@@ -1,0 +1,128 @@
+// The first days of a player's account, by clicks: a name for the motel, goals and their rewards, mail, the reward for
+// a day, petrol and credit. Whatever is claimed comes once, also if the answer is lost.
+#include <gmock/gmock.h>
+
+#include "engine/ui/Widgets.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/social/AchievementInfo.h"
+#include "game/data/social/EmailInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "services/motel/Player.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class AccountStory : public GameTest {
+ protected:
+  AccountStory() {
+    servers.reset();
+    servers = std::make_unique<services::Services>(
+        services::Options{.home = home, .content = content, .speed = 0, .seed = 7, .tutorial = false});
+    Launch();
+    SignIn("Ada");
+  }
+
+  // Without its message box and notices in the way.
+  void NameTheMotel(const std::string& name) {
+    Player::Type("InputNickName", name);
+    Player::Click("OKBtn");
+    ASSERT_TRUE(WaitUntil([&] { return model::Player().nickName == name; }));
+    RunSeconds(8, 0.1);
+  }
+
+  void Reach(int goal) {
+    servers->WithPlayer(model::Player().userID, [&](services::Player& player) {
+      const auto& row = player.design.Get<AchievementFixData>(goal);
+      player.Report({.what = row.counts, .id = row.countsID, .amount = row.achieveCount, .type = row.countsType});
+    });
+    ASSERT_TRUE(WaitUntil([&] { return model::Achievements().allAchievement[goal].achieved == 1; }));
+  }
+
+  static int Amount(IdentityValueType resource) { return model::Player().currAssestsData.Get(resource); }
+  static bool Shows(const char* button) { return Player::Find(button) != nullptr; }
+};
+
+TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
+  EXPECT_FALSE(model::Player().dayReady);
+  const int clock = model::Player().currTime;
+  RunSeconds(5, 0.1);
+  EXPECT_EQ(model::Player().currTime, clock) << "the first day has begun without a name";
+
+  Player::Click("OKBtn");
+  EXPECT_TRUE(Player::Sees("needs a name"));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  RunSeconds(0.5);
+  Player::Click("RandomBtn");
+  EXPECT_FALSE(Player::Read("InputNickName").empty());
+  NameTheMotel("The Last Resort");
+  EXPECT_GT(model::Player().currTime, clock);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::UserNickName));
+
+  ASSERT_TRUE(Player::Sees("A bit of a tidy"));
+  EXPECT_FALSE(Shows("RewardBtn"));
+  Player::Click("CloseBtn");
+  EXPECT_FALSE(Shows("BigWareHouseBtn") || Shows("BaseBuildBtn"));
+  Reach(1001);
+  Player::Click("AchievementAbbrBtn");
+  Player::Click("RewardBtn");
+  ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Size() == 2; }));
+  EXPECT_TRUE(Shows("BigWareHouseBtn"));
+  EXPECT_FALSE(Shows("BaseBuildBtn"));
+
+  const int fuel = Amount(IdentityValueType::Energy);
+  RunSeconds(0.5);
+  Player::Click("'A bit of a tidy'");
+  Player::Click("GetItem");
+  ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Size() == 1; }));
+  EXPECT_GT(Amount(IdentityValueType::Energy), fuel);
+  RunSeconds(0.5);
+  Player::Click("GetAll");
+  ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Empty(); }));
+  EXPECT_FALSE(Shows("ReadImage"));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
+  NameTheMotel("The Last Resort");
+  Player::Click("CloseBtn");
+
+  const float petrol = model::Player().gas;
+  Player::Click("GasBtn");
+  Player::Click("ReceiveBtn");
+  ASSERT_TRUE(WaitUntil([&] { return model::Player().gas > petrol; }));
+  EXPECT_FALSE(Shows("ReceiveBtn"));
+  EXPECT_TRUE(Player::Sees("00:0"));
+  Player::Click("CloseBtn");
+
+  Player::Click("ShowAchievement");
+  Player::Click("DayRewardsBtn");
+  servers->Faults().DropAfter("logic.daycountHandler.award");
+  const int food = Amount(IdentityValueType::Food);
+  Player::Click("click");
+  ASSERT_TRUE(WaitUntil([&] { return Amount(IdentityValueType::Food) > food; })) << "the line has not come back";
+  EXPECT_TRUE(InStep());
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  Player::Click("click");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been claimed"); }));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  EXPECT_TRUE(Player::Sees("Claimed"));
+  EXPECT_FALSE(Shows("click"));
+  Player::Click("CloseBtn");
+
+  Player::Click("ProfileBtn");
+  Player::Click("CreditBtn");
+  const int pb = Amount(IdentityValueType::PB);
+  Player::Click("AddPBBtn");
+  ASSERT_TRUE(WaitUntil([&] { return Amount(IdentityValueType::PB) == pb + 20; }));
+  EXPECT_FALSE(Player::Find("AddPBBtn")->Get<ui::Button>()->interactable);
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+}  // namespace game
