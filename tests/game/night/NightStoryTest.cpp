@@ -125,6 +125,10 @@ TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWit
       std::make_unique<services::Services>(services::Options{.home = home, .content = content, .speed = 0, .seed = 7});
   Launch();
   SignIn("Newcomer");
+  Player::Type("InputNickName", "The Last Resort");
+  Player::Click("OKBtn");
+  RunSeconds(8, kLongFrame);  // the day's banner
+  Player::Click("AchievementsPanel/CloseBtn");
   std::vector<int> percentLeft;
   while (Door()->curHp > 0 && percentLeft.size() < 7) {
     ReachDusk();
