@@ -121,8 +121,8 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
 TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWithinAWeek) {
   Quit();
   servers.reset();
-  servers =
-      std::make_unique<services::Services>(services::Options{.home = home, .content = content, .speed = 0, .seed = 7});
+  servers = std::make_unique<services::Services>(
+      services::Options{.home = home, .content = content, .speed = 0, .seed = 7, .tutorial = false});
   Launch();
   SignIn("Newcomer");
   Player::Type("InputNickName", "The Last Resort");
