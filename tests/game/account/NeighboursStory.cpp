@@ -1,19 +1,13 @@
-// Two games at the same services, each with its own player. The second runs in a process of its own: it is this very
-// program, told by the environment to play the other's part.
-#include <spawn.h>
-#include <sys/wait.h>
-
+// Two games at the same services, each with its own player, who meets the other.
 #include "game/data/depot/Stock.h"
 #include "tests/game/account/Market.h"
-
-extern char** environ;
+#include "tests/support/SecondGame.h"
 
 namespace game {
 namespace {
 
 using ui::Player;
 
-constexpr const char* kWhere = "MARROWICK_NEIGHBOURS_HOME";
 constexpr double kPatience = 120;  // both games may have to share one core
 
 void Say(const std::string& line) {
@@ -25,27 +19,11 @@ class NeighboursStory : public Market {
  protected:
   NeighboursStory() {
     OnServer(eve.userID, [](services::Player& player) { player.account.resource.food = 500; });
-    setenv(kWhere, home.c_str(), 1);
-    const char* arguments[] = {"neighbour", "--gtest_filter=OtherMotel.*", "--gtest_also_run_disabled_tests", nullptr};
-    if (posix_spawn(&neighbour_, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(arguments), environ) != 0)
-      throw std::runtime_error("the neighbour cannot come");
   }
-  ~NeighboursStory() override {
-    if (neighbour_ > 0) kill(neighbour_, SIGKILL), waitpid(neighbour_, nullptr, 0);
-  }
-
-  bool HasNeighbourFinishedWell() {
-    int status = 0;
-    if (!WaitUntil([&] { return waitpid(neighbour_, &status, WNOHANG) == neighbour_; }, kPatience)) return false;
-    neighbour_ = 0;
-    return WIFEXITED(status) && WEXITSTATUS(status) == 0;
-  }
-
- private:
-  pid_t neighbour_ = 0;
 };
 
 TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
+  SecondGame neighbour(home, "OtherMotel");
   OpenRelief();
   Player::Click("salvationBtn");
   ASSERT_TRUE(WaitUntil([] { return model::Player().isSalvation; }));
@@ -58,7 +36,7 @@ TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
   const int before = Stock::Count(IdentityValueType::Food);
   ASSERT_TRUE(WaitUntil([=] { return Stock::Count(IdentityValueType::Food) > before; }, kPatience));
   Player::Click("ChatPanel/CloseBtn");
-  EXPECT_TRUE(HasNeighbourFinishedWell());
+  EXPECT_EQ(neighbour.Wait(), 0);
 
   OpenRelief();
   EXPECT_TRUE(Player::Sees("Eve")) << "who has helped";
@@ -73,11 +51,7 @@ TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
 
 class OtherMotel : public GameTest {
  protected:
-  OtherMotel() {
-    servers.reset();
-    const auto settings = std::filesystem::path(std::getenv(kWhere)) / "settings.json";
-    std::filesystem::copy_file(settings, home / "settings.json", std::filesystem::copy_options::overwrite_existing);
-  }
+  OtherMotel() : GameTest(SecondGame::Host()) {}
 };
 
 TEST_F(OtherMotel, DISABLED_PlaysEvesPart) {
