@@ -5,6 +5,7 @@
 #include "game/net/requests/NeighbourRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Limits.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -34,6 +35,7 @@ void Receive(Player& player, const game::AssistFix& terms) {
   for (const ItemInfo& goods : AskedFor(call, terms)) player.Give(goods);
   player.Push("OnHelped", player.WithStock());
   PushCall(player);
+  Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
 }
 
 void SendLorry(Player& player, const Timer&) {

@@ -5,6 +5,7 @@
 #include "services/accounts/Digest.h"
 #include "services/motel/NewAccount.h"
 #include "services/motel/Feature.h"
+#include "services/neighbours/MatchTally.h"
 
 namespace services {
 namespace {
@@ -18,12 +19,9 @@ struct GuideRequest {
 };
 
 json::object UserRecord(const Account& account) {
-  return {{"userID", account.userID},
-          {"nickname", account.nickname},
-          {"score", account.resource.score},
-          {"gameCount", 0},
-          {"winCount", 0},
-          {"killCount", 0}};
+  const MatchTally& matches = account.states.Of<MatchTally>();
+  return {{"userID", account.userID},   {"nickname", account.nickname}, {"score", account.resource.score},
+          {"gameCount", matches.games}, {"winCount", matches.cameBack}, {"killCount", matches.kills}};
 }
 
 void PushItems(Player& player) {

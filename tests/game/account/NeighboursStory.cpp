@@ -10,6 +10,12 @@ using ui::Player;
 
 constexpr double kPatience = 120;  // both games may have to share one core
 
+// As a new motel is asked to.
+void Name(const std::string& name) {
+  Player::Type("InputNickName", name);
+  Player::Click("UserNickNamePanel/OKBtn");
+}
+
 void Say(const std::string& line) {
   Player::Type("InputField", line);
   Player::Press(Key::Return);
@@ -19,11 +25,18 @@ class NeighboursStory : public Market {
  protected:
   NeighboursStory() {
     OnServer(eve.userID, [](services::Player& player) { player.account.resource.food = 500; });
+    for (const std::string& userID : {eve.userID, Own()})
+      OnServer(userID, [](services::Player& player) { player.account.nickname.clear(); });
+    Quit();
+    Launch();
+    SignIn();
   }
 };
 
 TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
+  Name("Last Resort");
   SecondGame neighbour(home, "OtherMotel");
+  RunSeconds(8, 0.1);
   OpenRelief();
   Player::Click("salvationBtn");
   ASSERT_TRUE(WaitUntil([] { return model::Player().isSalvation; }));
@@ -39,12 +52,12 @@ TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
   EXPECT_EQ(neighbour.Wait(), 0);
 
   OpenRelief();
-  EXPECT_TRUE(Player::Sees("Eve")) << "who has helped";
+  EXPECT_TRUE(Player::Sees("Eve's Rest")) << "who has helped";
   Player::Click("CloseBtn");
   Player::Click("RankBtn");
   Player::Click("PveToggle");
   Player::Click("RenownBtn");
-  EXPECT_TRUE(WaitUntil([] { return Player::Sees("Eve") && Player::Sees("Tester"); }));
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("Eve's Rest") && Player::Sees("Last Resort"); }));
   Player::Click("RankPanel/ClosePanel");
   EXPECT_TRUE(InStep());
 }
@@ -57,6 +70,8 @@ class OtherMotel : public GameTest {
 TEST_F(OtherMotel, DISABLED_PlaysEvesPart) {
   Launch();
   SignIn("Eve");
+  Name("Eve's Rest");
+  RunSeconds(8, 0.1);
   Player::Click("ChatBtn");
   Say("Is anybody there?");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Yes. <size=90>Hungry</size>."); }, kPatience));
@@ -65,8 +80,8 @@ TEST_F(OtherMotel, DISABLED_PlaysEvesPart) {
   Market::StepUpToTheTower();
   RunSeconds(0.5, 0.05);
   Market::ClickThroughToRelief();
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Tester"); }));
-  Player::Click("'Tester'/FundingBtn");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Last Resort"); }));
+  Player::Click("'Last Resort'/FundingBtn");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Help is on its way"); }));
 }
 
