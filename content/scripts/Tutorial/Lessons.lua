@@ -18,8 +18,12 @@ local function takePlaces()
   for id, hero in pairs(scene.npcMgr.currActiveNpc) do move(hero.owner, tostring(id)) end
 end
 
+function Lessons.PlayMusic()
+  AudioController.Instance():BGMPlay(1101, "BGM_Tutorial", 0.8)
+end
+
 function Lessons.AddTo(actionsOfScene)
-  for _, scene in ipairs(scenes) do actionsOfScene[scene] = {takePlaces} end
+  for _, scene in ipairs(scenes) do actionsOfScene[scene] = {takePlaces, Lessons.PlayMusic} end
 end
 
 return Lessons

@@ -1,4 +1,5 @@
--- Who signs in without having begun the tutorial has not been to the motel yet: the way there is played first, once.
+-- Who signs in without having begun the tutorial has not been to the motel yet: the way there is played first, until it
+-- has been played or skipped once.
 local Prologue = {SCENE = 38}
 
 local LAST_STEP = 69
@@ -9,15 +10,18 @@ local function account()
 end
 
 local function divert(from, to)
-  if from ~= GameSceneID.Login or to ~= GameSceneID.MainMotel_Empty then return end
-  if LocalStorage.GetInstance():GetValue(SEEN, "") == account() then return end
-  SceneHelper.Instance():LoadScene(from, Prologue.SCENE)
+  local store = LocalStorage.GetInstance()
+  if from == Prologue.SCENE then
+    store:SetValue(SEEN, account())
+    store:Write()
+  elseif from == GameSceneID.Login and to == GameSceneID.MainMotel_Empty and store:GetValue(SEEN, "") ~= account() then
+    SceneHelper.Instance():LoadScene(from, Prologue.SCENE)
+  end
 end
 
 -- Runs in the prologue's scene.
 function Prologue.Tell()
-  LocalStorage.GetInstance():SetValue(SEEN, account())
-  LocalStorage.GetInstance():Write()
+  require("Tutorial.Lessons").PlayMusic()
   MsgCenter.SendMsgEasy(TeachSceneCheck.AllCheckIsDown)
   MsgCenter.SendMsgEasy(QuestEvent.QuestStart)
   local story = Object.Find("Prologue"):Get("TeachStoryView")

@@ -134,6 +134,7 @@ void BuildConstructionView_Teach::Initial() {
 }
 
 void BuildConstructionView_Teach::ShowButton(std::string_view name) {
+  kit::Node(this)["Buttons_n"].Show(!name.empty());
   for (const char* button : kJobButtons) kit::Node(this)[button].Show(button == name);
 }
 
