@@ -10,6 +10,12 @@ namespace {
 using game::DayType;
 
 constexpr int kDaysInAWeek = 7;
+constexpr int kLastLesson = 1010;  // of the guides that a player finishes one by one
+
+// The first day waits for whoever is still being shown around.
+bool IsNewHere(const Player& player) {
+  return std::ranges::none_of(player.account.guides, [](int guide) { return guide >= kLastLesson; });
+}
 
 const game::WeekFix& Weekday(const Player& player) {
   return player.design.Get<game::WeekFix>(1000 + player.account.day.day);
@@ -59,7 +65,7 @@ void HoldPhase(Player& player) {
 
 void AdvanceDay(Player& player, int seconds) {
   game::DayNet& day = player.account.day;
-  if (day.pause || (day.leftTime -= seconds) > 0) return;
+  if (day.pause || IsNewHere(player) || (day.leftTime -= seconds) > 0) return;
   HoldPhase(player);
   if (!IsNight(player)) PushDay(player);  // during a night, the game would take it for the end of the fight
 }

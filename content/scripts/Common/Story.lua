@@ -3,6 +3,8 @@
 -- In single quotes it is a text: "'Water'", or "'Kitchen'/BuildBtn" for the button in that text's row.
 Story = {}
 
+local PROLOGUE = 38
+
 Story.patience = 30 -- seconds that a step waits before it fails
 
 function Story.Press(key, modifier)
@@ -48,10 +50,14 @@ function Story.WaitForScene(name)
   waitUntil(function() return Scenes.ActiveName() == name end, Story.patience, "the scene " .. name)
 end
 
+local function playing()
+  return GameData.Dynamic().netClient.playerInfo.loadIsDone
+end
+
 -- Until a scene of the game is ready to be played: Story.WaitForEntry(GameSceneID.Main_Motel)
 function Story.WaitForEntry(scene)
   local function entered()
-    return LevelScene.id() == scene and GameData.Dynamic().netClient.playerInfo.loadIsDone
+    return LevelScene.id() == scene and playing()
   end
   waitUntil(entered, Story.patience, "the entry of scene " .. scene)
 end
@@ -64,6 +70,13 @@ function Story.SignIn(name)
     Story.Type("InputUsername", name)
     Story.Click("Login_Dev_c")
   end
+  -- A new player would begin with the tutorial.
+  waitUntil(function() return LevelScene.id() ~= GameSceneID.Login and playing() end, Story.patience, "any scene")
+  if LevelScene.id() == PROLOGUE then
+    Story.Click("SkipBtn")
+    Story.WaitForEntry(GameSceneID.MainMotel_Empty)
+  end
+  if LevelScene.id() ~= GameSceneID.Main_Motel then Story.Click("JumpAllBtn") end
   Story.WaitForEntry(GameSceneID.Main_Motel)
   if GameData.Dynamic().netClient.playerInfo.nickName ~= "" then return end
   Story.Type("InputNickName", name)

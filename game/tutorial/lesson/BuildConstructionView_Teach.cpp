@@ -68,27 +68,29 @@ std::string Lines(const std::string& text) {
   return ReplaceAll(text, "*n", "\n");
 }
 
-// What a thing is made of, or what is left of it; up to the first gap.
-std::vector<ItemInfo> PartsOf(const Item_Fix& item, bool crushing) {
-  std::array<ItemInfo, 3> parts;
-  if (crushing) {
-    const auto* yield = StaticData::Current().StaticFix<BonusCrushFix>(item.CrushBonusID);
-    if (yield) parts = yield->Yield();
-  } else if (const auto* recipe = dynamic_cast<const Item_17CoFix*>(&item)) {
-    parts = recipe->Materials();
-  }
-  const auto end = std::ranges::find(parts, 0, &ItemInfo::itemID);
-  return {parts.begin(), end};
+std::vector<ItemInfo> UpToGap(const std::array<ItemInfo, 3>& parts) {
+  return {parts.begin(), std::ranges::find(parts, 0, &ItemInfo::itemID)};
 }
 
-void ShowMakeItem(kit::Node row, const TeachBuildBonusData& entry, bool crushing) {
-  const Item_Fix* item = ItemOf(entry);
+Vec3 PlaceOf(const Ref<Object>& point) {
+  return point ? point->Position() : Vec3{};
+}
+
+}  // namespace
+
+void BuildMixItem::InitMakeItem(ItemType type, int id, int count) {
+  HOOK(&BuildMixItem::InitMakeItem, this, type, id, count);
+  m_itemType = type;
+  m_itemId = id;
+  m_itemCount = count;
+  const kit::Node row(this);
+  const Item_Fix* item = ItemOf({type, id, count});
   if (item) row["txt_Name"].Text(item->GetColorString(item->itemName));
   if (item) row["ItemIcon"].Icon(item->atlasName, item->iconName);
   row["txt_totalCount_n"].Text(kStock);
-  row["txt_ItemTotalCount"].Text(entry.num);
-  row["txt_setCount"].Text(entry.num);
-  const std::vector<ItemInfo> parts = item ? PartsOf(*item, crushing) : std::vector<ItemInfo>();
+  row["txt_ItemTotalCount"].Text(count);
+  row["txt_setCount"].Text(count);
+  const std::vector<ItemInfo> parts = item ? PartsOf(*item) : std::vector<ItemInfo>();
   for (size_t slot = 0; slot < 3; ++slot) {
     const kit::Node part = row[fmt::format("SplitItemIcon_{}", slot + 1)].Show(slot < parts.size());
     if (slot >= parts.size()) continue;
@@ -98,11 +100,15 @@ void ShowMakeItem(kit::Node row, const TeachBuildBonusData& entry, bool crushing
   }
 }
 
-Vec3 PlaceOf(const Ref<Object>& point) {
-  return point ? point->Position() : Vec3{};
+std::vector<ItemInfo> BuildComposeItem::PartsOf(const Item_Fix& item) const {
+  const auto* recipe = dynamic_cast<const Item_17CoFix*>(&item);
+  return recipe ? UpToGap(recipe->Materials()) : std::vector<ItemInfo>();
 }
 
-}  // namespace
+std::vector<ItemInfo> BuildDecomposeItem::PartsOf(const Item_Fix& item) const {
+  const auto* yield = StaticData::Current().StaticFix<BonusCrushFix>(item.CrushBonusID);
+  return yield ? UpToGap(yield->Yield()) : std::vector<ItemInfo>();
+}
 
 PanelTables BuildConstructionView_Teach::Tables() {
   using Self = BuildConstructionView_Teach;
@@ -214,20 +220,22 @@ void BuildConstructionView_Teach::ShowRepair() {
 
 void BuildConstructionView_Teach::ShowFunction() {
   HOOK(&BuildConstructionView_Teach::ShowFunction, this);
-  if (data->cmd == ConstructPanelCmd::Function_Decompose) ShowRecipes("ResolveRubbishItem", kCrush, true);
-  if (data->cmd == ConstructPanelCmd::Function_Compose) ShowRecipes("SetMakeItem", kCompose, false);
+  if (data->cmd == ConstructPanelCmd::Function_Decompose)
+    ShowRecipes<BuildDecomposeItem>("ResolveRubbishItem", "crusher", kCrush);
+  if (data->cmd == ConstructPanelCmd::Function_Compose) ShowRecipes<BuildComposeItem>("SetMakeItem", "craft", kCompose);
   if (data->cmd != ConstructPanelCmd::Function_Treat) return;
   ShowButton({});
   kit::Node(this)["TreatPanel"].Show();
 }
 
-void BuildConstructionView_Teach::ShowRecipes(const char* pattern, TxT description, bool crushing) {
+template <class Row>
+void BuildConstructionView_Teach::ShowRecipes(const char* pattern, const char* icon, TxT description) {
   const kit::Node window(this);
-  ShowJobView(window, crushing ? "crusher" : "craft", description);
+  ShowJobView(window, icon, description);
   window["txt_MeterialText"].Hide();
   window["ExplainPart"].Hide();
-  window[pattern].Repeat(data->bonusList, [crushing](kit::Node row, const TeachBuildBonusData& entry) {
-    ShowMakeItem(row, entry, crushing);
+  window[pattern].Repeat(data->bonusList, [](kit::Node row, const TeachBuildBonusData& entry) {
+    row.Get()->GetOrAdd<Row>().InitMakeItem(entry.type, entry.id, entry.num);
   });
 }
 
@@ -286,6 +294,6 @@ void BuildConstructionView_Teach::Treat() {
   HOOK(&BuildConstructionView_Teach::Treat, this);
 }
 
-TYPES(BuildConstructionView_Teach, TeachBuildWorkState);
+TYPES(BuildConstructionView_Teach, BuildComposeItem, BuildDecomposeItem, TeachBuildWorkState);
 
 }  // namespace game

@@ -8,8 +8,35 @@
 
 namespace game {
 
+struct Item_Fix;
+
 enum class TeachBuildWorkState { wait, open, work };
 ENUM(TeachBuildWorkState, wait, open, work)
+
+// A row that shows a thing and, in up to three slots, what belongs to it.
+class BuildMixItem : public Component {
+ public:
+  ItemType m_itemType{};
+  int m_itemId = 0, m_itemCount = 0;
+  FIELDS(BuildMixItem, m_itemType, m_itemId, m_itemCount)
+
+  void InitMakeItem(ItemType type, int id, int count);
+
+ protected:
+  virtual std::vector<ItemInfo> PartsOf(const Item_Fix& item) const = 0;
+};
+
+// What it is made of.
+struct BuildComposeItem : BuildMixItem {
+  FIELDS(BuildComposeItem)
+  std::vector<ItemInfo> PartsOf(const Item_Fix& item) const override;
+};
+
+// What is left of it.
+struct BuildDecomposeItem : BuildMixItem {
+  FIELDS(BuildDecomposeItem)
+  std::vector<ItemInfo> PartsOf(const Item_Fix& item) const override;
+};
 
 class BuildConstructionView_Teach : public UIPanel {
  public:
@@ -33,7 +60,8 @@ class BuildConstructionView_Teach : public UIPanel {
   void ShowWork();
   void ShowRepair();
   void ShowFunction();
-  void ShowRecipes(const char* pattern, TxT description, bool crushing);
+  template <class Row>
+  void ShowRecipes(const char* pattern, const char* icon, TxT description);
   void ShowJobView(kit::Node window, const char* icon, TxT description);
   void Begin();
   void SendHero();

@@ -3,6 +3,7 @@
 #include "engine/core/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
@@ -76,6 +77,7 @@ void TeachMainView::Initial() {
   UIPanel::Initial();
   const kit::Node window(this);
   for (const auto& [name, words] : kTasks) window[name].Text(ReplaceAll(TxTExtensions::txt(words), "*n", "\n"));
+  for (const Ref<ui::Text>& counter : {foodVal, waterVal, enertyVal, moneyVal, scoreVal}) counter->SetText("0");
   for (const char* name : {"BuildBtn", "TrgBtn", "FixBtn", "Touch_Btn", "Touch_Btn_Trg", "Touch_Btn_Fix"})
     window[name].Hide();
   for (ui::Rectangle* child : Owner().GetAllBelow<ui::Rectangle>())
@@ -158,7 +160,11 @@ void TeachMainView::OfferBuilding(bool open, const std::shared_ptr<BuildingNet>&
 }
 
 void TeachMainView::ShowComponent(const std::string& name) {
-  if (Object* part = ComponentNamed(name)) part->SetActive(true);
+  Object* part = ComponentNamed(name);
+  if (!part) return;
+  part->SetActive(true);
+  for (const auto& [task, words] : kTasks)
+    if (task == name) AudioController::Instance().SoundPlay("Sound/notice");
 }
 
 void TeachMainView::HideComponent(const std::string& name) {

@@ -101,6 +101,6 @@ void TeachBtnComponent::Init(int textId) {
   line["Button"].OnClick([object = Ref<Object>(&Owner())] { Destroy(object.Get()); });
 }
 
-TYPES(TeachLogView, TeachBtnComponent);
+TYPES(TeachLogView, TeachBtnComponent, Teach_CollectTriggerView);
 
 }  // namespace game

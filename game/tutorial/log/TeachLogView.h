@@ -33,4 +33,10 @@ class TeachBtnComponent : public Component {
   void Init(int textId);
 };
 
+// A panel without anything on it, for scripts.
+class Teach_CollectTriggerView : public UIPanel {
+ public:
+  FIELDS(Teach_CollectTriggerView)
+};
+
 }  // namespace game

@@ -45,6 +45,21 @@ bool Owns(const Teach_PveModel& model, const ResourceCheckDataBase& wanted) {
 
 }  // namespace
 
+#define LIST_EDITORS(Step)                \
+  void Step::AddItem() {                  \
+    HOOK(&Step::AddItem, this);           \
+    Append();                             \
+  }                                       \
+  void Step::RemoveItem(int index) {      \
+    HOOK(&Step::RemoveItem, this, index); \
+    EraseAt(index);                       \
+  }
+LIST_EDITORS(ItemCheckExcuteAction)
+LIST_EDITORS(ResourceCheckExcuteAction)
+LIST_EDITORS(UICtrlExcuteAction)
+LIST_EDITORS(TeachMainPanelExcuteAction)
+#undef LIST_EDITORS
+
 void LogExcuteAction::InitalAction(EventScene& scene, int index) {
   HOOK_OVER(&LogExcuteAction::InitalAction, ExcuteActionBase::InitalAction, this, scene, index);
   ExcuteActionBase::InitalAction(scene, index);

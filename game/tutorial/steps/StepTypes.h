@@ -82,11 +82,12 @@ class ListedStep : public ExcuteActionBase {
  public:
   std::shared_ptr<Data> actionData;
 
-  void AddItem() {
+ protected:
+  void Append() {
     if (!actionData) actionData = std::make_shared<Data>();
     actionData->checkData.emplace_back();
   }
-  void RemoveItem(int index) {
+  void EraseAt(int index) {
     if (actionData && index >= 0 && index < int(actionData->checkData.size()))
       actionData->checkData.erase(actionData->checkData.begin() + index);
   }
@@ -110,6 +111,8 @@ class ItemCheckExcuteAction : public ListedStep<ItemCheckActionData> {
  public:
   FIELDS(ItemCheckExcuteAction, actionData)
 
+  void AddItem();
+  void RemoveItem(int index);
   void ActionExcute() override;
 };
 
@@ -117,6 +120,8 @@ class ResourceCheckExcuteAction : public ListedStep<ResourceCheckActionData> {
  public:
   FIELDS(ResourceCheckExcuteAction, actionData)
 
+  void AddItem();
+  void RemoveItem(int index);
   void ActionExcute() override;
   void AllActionComplete() override;
 };
@@ -133,6 +138,8 @@ class UICtrlExcuteAction : public ListedStep<UICtrlActionData> {
  public:
   FIELDS(UICtrlExcuteAction, actionData)
 
+  void AddItem();
+  void RemoveItem(int index);
   void ActionEnter() override;
 };
 
@@ -140,6 +147,8 @@ class TeachMainPanelExcuteAction : public ListedStep<TeachMainPanelActionData> {
  public:
   FIELDS(TeachMainPanelExcuteAction, actionData)
 
+  void AddItem();
+  void RemoveItem(int index);
   void ActionEnter() override;
 };
 

@@ -1,9 +1,11 @@
 #include "game/tutorial/talk/TeachController.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/data/tables/rows/Texts.h"
 #include "game/tutorial/talk/TeachTalk.h"
 
 namespace game {
@@ -118,6 +120,19 @@ void TeachController::ResetLoad() {
   SaveActionData();
 }
 
+EditorGameData& EditorGameData::Instance() {
+  HOOK(&EditorGameData::Instance);
+  return PerWorld<EditorGameData>();
+}
+
+std::string EditorGameData::GetUIString(int id) {
+  HOOK(&EditorGameData::GetUIString, this, id);
+  const auto file = texts_.Empty() ? engine::Resources::Load<JsonAsset>(languageDath) : nullptr;
+  if (file)
+    for (const auto& row : FromJson<std::vector<TeachLogLanguageFixedData>>(file->value)) texts_.Set(row.id, row.value);
+  return texts_.Get(id);
+}
+
 void TeachStart::OnCreated() {
   HOOK(&TeachStart::OnCreated, this);
   teachNodes.clear();
@@ -142,6 +157,6 @@ void TeachStart::OnFrame() {
   if (Input::WentDown(Key::M)) MsgCenter::SendMsgEasy(TeachLog::Hide);
 }
 
-TYPES(TeachController, TeachStart);
+TYPES(TeachController, TeachStart, EditorGameData);
 
 }  // namespace game

@@ -48,6 +48,19 @@ class TeachController : public Hookable {
   std::shared_ptr<game::LoadActionData> current_;
 };
 
+// The dialogues' texts straight from their file, for tools that run without the design tables.
+class EditorGameData : public Hookable {
+ public:
+  std::string languageDath = "DataSheet/TeachLogLanguage_Common";
+  FIELDS(EditorGameData, languageDath)
+
+  static EditorGameData& Instance();
+  std::string GetUIString(int id);
+
+ private:
+  Dictionary<int, std::string> texts_;
+};
+
 // The root of a scene's dialogue.
 class TeachStart : public Component {
  public:

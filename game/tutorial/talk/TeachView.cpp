@@ -14,15 +14,15 @@ namespace {
 constexpr int kWholeTutorial = 10000;
 constexpr TxT kDone{25001};
 
-// Who comes and goes by the actions Enter and Exit.
+// Who comes and goes by the actions Enter and Exit. The four heroes have a portrait in any case.
 constexpr std::pair<int, const char*> kVisitors[] = {{1001, "jinlian_1001"}, {1002, "ximen_1002"},
                                                      {1003, "wangpo_1003"},  {1004, "wuda_1004"},
                                                      {1005, "caizhu_1005"},  {1006, "wusong_1006"}};
 
 ui::SpritePtr VisitorOf(int key) {
   for (const auto& [id, picture] : kVisitors)
-    if (id == key) return ui::Sprite::Find(picture);
-  return nullptr;
+    if (const ui::SpritePtr sprite = id == key ? ui::Sprite::Find(picture) : nullptr) return sprite;
+  return ui::Sprite::Find(fmt::format("Portraits/{}_big", key));
 }
 
 std::vector<std::string> Letters(std::string_view words) {

@@ -1,3 +1,6 @@
+#include "engine/render/Camera.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/battle/scene/LockstepScene.h"
 #include "game/tutorial/Teach_PveModel.h"
 #include "game/tutorial/story/TeachStoryView.h"
 #include "game/base/avatar/CharactorView.h"
@@ -42,6 +45,77 @@ class TutorialStory : public TutorialTest {
       ui::Player::Click("EnterBtn");
     }
     Listen(1);
+  }
+
+  // The board offers one trip, and one hero for it.
+  void GoOut() {
+    ASSERT_TRUE(RunUntil([] { return Shows("OuterTaskBtn_p"); }));
+    ui::Player::Click("OuterTaskBtn_p");
+    RunSeconds(0.5);
+    KeepPicture("board");
+    ui::Player::Click("GoBtn");
+  }
+
+  struct Stop {
+    int column = 0, row = 0;  // of the place's plan
+    bool takes = false;       // something lies there
+  };
+
+  // Walks through a lesson's battle by the keys, from where the plan lets the hero begin to the portal home.
+  void Gather(Stop start, std::initializer_list<Stop> way) {
+    RunSeconds(2, 0.05);
+    KeepPicture("match");
+    const auto* scene = LevelScene::Scene<LockstepScene>();
+    ASSERT_TRUE(scene);
+    const auto hero = [scene] {
+      const BattleWorld::Scope scope(scene->world());
+      return Service<PlayerService>().mainPlayer->view().Figure()->Position();
+    };
+    const GameSceneID battle = scene->GSID();
+    const Vec3 begin = hero();
+    for (const Stop& stop : way) {
+      const Vec3 goal = begin + Vec3{float(stop.column - start.column), 0, float(start.row - stop.row)};
+      const bool arrived = RunUntil(
+          [&] {
+            if (!IsIn(battle)) return true;  // home already
+            const Vec3 left = (goal - hero()).Flat();
+            Steer(left);
+            return left.Length() < 0.7f;
+          },
+          30);
+      EXPECT_TRUE(arrived) << "towards " << stop.column << ',' << stop.row;
+      KeepPicture(fmt::format("way-{}-{}", stop.column, stop.row));
+      Steer({});
+      if (stop.takes) ui::Player::Press(Key::E);
+      if (stop.takes) RunSeconds(1.5);
+    }
+  }
+
+  static void Steer(Vec3 way) {
+    const Camera* camera = Camera::Main();
+    const Vec3 onScreen =
+        camera ? Quat::Euler({0, -camera->Owner().Rotation().EulerAngles().y, 0}) * way.Normalized() : way;
+    Input::FeedKey(Key::D, onScreen.x > 0.35f);
+    Input::FeedKey(Key::A, onScreen.x < -0.35f);
+    Input::FeedKey(Key::W, onScreen.z > 0.35f);
+    Input::FeedKey(Key::S, onScreen.z < -0.35f);
+  }
+
+  void FetchFuel() { Gather({3, 5}, {{8, 6, true}, {19, 7}, {19, 13}, {26, 13}, {29, 16}, {36, 16}, {37, 16}}); }
+  void FetchSupper() {
+    Gather({5, 23}, {{9, 19},
+                     {9, 16},
+                     {9, 14, true},
+                     {6, 12},
+                     {6, 8},
+                     {10, 7, true},
+                     {6, 8},
+                     {6, 12},
+                     {9, 15},
+                     {9, 20},
+                     {9, 21},
+                     {26, 21},
+                     {30, 23}});
   }
 };
 
@@ -93,30 +167,76 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
   Reach(GameSceneID::MainMotel_Empty);
 }
 
-TEST_F(TutorialStory, TheLessonsInTheYardLeadToTheMotel) {
+TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   SignInAs("Dot");
   Reach(kPrologue);
   ui::Player::Click("SkipBtn");
   Reach(GameSceneID::MainMotel_Empty);
-  Listen(4);
-  Reach(GameSceneID::Teach_Basement);
-  Listen(3);
-  KeepPicture("trip");
-  EXPECT_TRUE(Shows("OuterTaskBtn_p"));
-  for (const int guide : {1002, 1003})
-    servers->WithPlayer(model::Login().UserID,
-                        [&](services::Player& player) { player.account.guides.push_back(guide); });
+  ui::Player::Click("JumpAllBtn");
+  Reach(GameSceneID::Main_Motel);
   Quit();
   SignInAs("Dot");
-  for (const Lesson& lesson : kLessons) {
-    SCOPED_TRACE(int(lesson.scene));
-    Reach(lesson.scene);
-    Do(lesson);
-  }
-  Reach(GameSceneID::MainBuild_Teach_8);
-  Listen(3);
   Reach(GameSceneID::Main_Motel);
-  EXPECT_TRUE(InStep());
+}
+
+// From an empty home to the motel. Where a player can close the game, he is asked to come back.
+TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
+  if (!UIWindows::HasView(WindowID::RedarPanel)) GTEST_SKIP() << "the mission board is still to come";
+  for (const bool restarts : {false, true}) {
+    SCOPED_TRACE(restarts ? "with a restart in each scene" : "in one go");
+    const std::string name = restarts ? "Eve" : "Dot";
+    const auto reach = [&](GameSceneID scene, GameSceneID afterRestart) {
+      Reach(scene);
+      if (!restarts) return;
+      Quit();
+      SignInAs(name);
+      Reach(afterRestart);
+    };
+    SignInAs(name);
+    reach(kPrologue, kPrologue);
+    ui::Player::Click("SkipBtn");
+    reach(GameSceneID::MainMotel_Empty, GameSceneID::MainMotel_Empty);
+    Listen(4);
+    reach(GameSceneID::Teach_Basement, GameSceneID::Teach_Basement_ItemCheck);
+    Listen(restarts ? 2 : 3);
+    GoOut();
+    reach(GameSceneID::TrainStation_PVE_Teach, GameSceneID::Teach_Basement_ItemCheck);
+    if (restarts) {
+      Listen(2);
+      GoOut();
+      Reach(GameSceneID::TrainStation_PVE_Teach);
+    }
+    FetchFuel();
+    reach(GameSceneID::Teach_Basement_ItemCheck, GameSceneID::Teach_Basement_ItemCheck);
+    if (restarts) {  // the can is gone
+      Listen(2);
+      GoOut();
+      Reach(GameSceneID::TrainStation_PVE_Teach);
+      FetchFuel();
+      Reach(GameSceneID::Teach_Basement_ItemCheck);
+    }
+    Listen(2 + 4);
+    GoOut();
+    reach(GameSceneID::Teach_PVE, GameSceneID::Teach_Basement_WFCheck);
+    if (restarts) {
+      Listen(2);
+      GoOut();
+      Reach(GameSceneID::Teach_PVE);
+    }
+    FetchSupper();
+    Reach(GameSceneID::Teach_Basement_WFCheck);
+    Listen(2 + 2);
+    for (const Lesson& lesson : kLessons) {
+      SCOPED_TRACE(int(lesson.scene));
+      reach(lesson.scene, lesson.scene);
+      Do(lesson);
+    }
+    reach(GameSceneID::MainBuild_Teach_8, GameSceneID::Main_Motel);
+    if (!restarts) Listen(3);
+    Reach(GameSceneID::Main_Motel);
+    EXPECT_TRUE(InStep());
+    Quit();
+  }
 }
 
 }  // namespace

@@ -7,6 +7,20 @@ namespace {
 
 using DayTest = ServicesTest;
 
+TEST_F(DayTest, TheFirstDayWaitsForTheEndOfTheTutorial) {
+  options.firstMotel = "NewAccount";
+  Restart();
+  const Login eve = servers->SignIn("Eve");
+  TestClient line(servers->GamePort());
+  line.Enter(eve);
+  const int left = Stored(eve).day.leftTime;
+  servers->SkipTime(left + 60);
+  EXPECT_EQ(Stored(eve).day.leftTime, left);
+  line.Ask("logic.guideHandler.finish", {{"guideID", 1010}});
+  servers->SkipTime(60);
+  EXPECT_EQ(Stored(eve).day.leftTime, left - 60);
+}
+
 TEST_F(DayTest, TheClientLeadsThroughANight) {
   Enter();
   const Account evening = Stored();
