@@ -1,6 +1,7 @@
 // When the advice is judged anew, dropped and forgiven, and what the panel's buttons do.
 #include "engine/core/Clock.h"
 #include "game/advice/panel/Advices_View.h"
+#include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/local/PrefSetting.h"
 #include "game/data/social/AchievementInfo.h"
@@ -231,6 +232,9 @@ void Advices_Ctrl::SetBtnRole() {
   HOOK(&Advices_Ctrl::SetBtnRole, this);
   std::vector<AdvicesRole> roles = Model().roleAdvices.Keys();
   if (roles.size() > 2) return;
+  const std::vector<AdvicesRole> before = Model().btnRole.Values();
+  const auto isNew = [&before](AdvicesRole role) { return std::ranges::count(before, role) == 0; };
+  if (std::ranges::any_of(roles, isNew)) AudioController::Instance().SoundPlay("Sound/notice");
   roles.resize(2, AdvicesRole::None);
   Model().btnRole.Set(RoleBtn::RoleHeadIcon_I, roles[0]);
   Model().btnRole.Set(RoleBtn::RoleHeadIcon_II, roles[1]);

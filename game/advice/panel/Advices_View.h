@@ -1,4 +1,4 @@
-// The faces of whoever has advice, beside the heroes' cards. A click opens what they say, and the player may tell them
+// The faces of whoever has advice. A click opens what they say, and the player may tell them
 // not to say it again. Advices_Model knows the advice; the controller looks after it in every frame.
 #pragma once
 

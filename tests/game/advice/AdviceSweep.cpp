@@ -8,6 +8,7 @@ namespace game {
 namespace {
 
 SWEEP(AdvicePanel, MotelTest) {
+  Excuse("a click on ClosePanel");  // it is all around what they say
   RunSeconds(14, 0.1);
   Look("faces");
   for (const char* face : {"RoleHeadIcon_I", "RoleHeadIcon_II"}) {
@@ -15,6 +16,9 @@ SWEEP(AdvicePanel, MotelTest) {
     Look(face);
     ui::Player::Click("AdvicePanel/CloseBtn");
   }
+  ui::Player::Click("Role1002");
+  Look("besides");
+  ui::Player::Click("Role1002");
   ui::Player::Click("RoleHeadIcon_I");
 }
 

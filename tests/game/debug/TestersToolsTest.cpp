@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
+#include "game/debug/cheats/RequestSamples.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
@@ -83,6 +84,15 @@ TEST_F(TestersTools, ATesterBuildsAShopInNoTime) {
   EXPECT_FALSE(Player::Sees("Building"));
   EXPECT_TRUE(Player::Sees("The time of day"));
   Player::Click("CloseBtn");
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(TestersTools, TheServerEchoesTheSampleRequests) {
+  Object::Create("Sample").Add<NetTemp>();
+  ItemNetAddRequestSample sample;
+  sample.addItems = {{15, 1001, 3}};
+  EXPECT_TRUE(sample.Request());
+  RunFrames();
   EXPECT_TRUE(InStep());
 }
 
