@@ -29,6 +29,18 @@ Outing* FindMatch(const Player& player) {
   return nullptr;
 }
 
+// Only its beginning gives an outing so much time.
+bool HasBegun(const Player& player, const Outing& outing) {
+  const Timer& absence = *FindEvent(player, outing.guid);
+  return absence.usedTime + absence.leftTime > kSecondsInTheLobby;
+}
+
+// Out of the lobby again: nothing has happened to his arms.
+void CallBack(Player& player, Outing& outing) {
+  outing.arms.clear();
+  BringHome(player, outing.guid);
+}
+
 // The running match of that number; null if it is over.
 Outing* FindMatch(const Player& player, const std::string& guid) {
   Outing* outing = FindMatch(player);
@@ -49,20 +61,21 @@ Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* 
 
 Answer StartMatch(Player& player, const game::PvpPortalStartRequest& request) {
   const game::MatchPlace* place = game::FindMatchPlaceOf(request.missionID);
-  if (!place || request.playerCount < 1 || request.playerCount > place->spawns) return Code::BadRequest;
+  if (!place || request.playerCount < 1) return Code::BadRequest;
   const auto arms = request.weapons.value_or(std::vector<std::string>{});
   if (Answer sent = SendToTheLobby(player, player.FindHero(request.heroGUID), place, arms); sent.code != Code::Ok)
     return sent;
-  return player.WithStock(
-      {{"heroGUID", request.heroGUID}, {"missionID", request.missionID}, {"playerCount", request.playerCount}});
+  return player.WithStock({{"heroGUID", request.heroGUID},
+                           {"missionID", request.missionID},
+                           {"playerCount", std::min(request.playerCount, place->spawns)}});
 }
 
 // Also the answer to somebody who is out no more: the lobby asks twice when it closes.
 Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
-  const Outing* outing = FindMatch(player);
+  Outing* outing = FindMatch(player);
   if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
   const std::string heroGUID = outing->heroGUID;
-  BringHome(player, outing->guid);
+  CallBack(player, *outing);
   return player.WithStock({{"heroGUID", heroGUID}});
 }
 
@@ -106,7 +119,14 @@ std::vector<ItemInfo> HaulOf(const Design& design, const MatchEnd& end) {
 
 // No relay remembers a match from before the services' start.
 void EndLostMatches(Player& player) {
-  if (const Outing* outing = FindMatch(player)) BringHome(player, outing->guid);
+  if (Outing* outing = FindMatch(player)) CallBack(player, *outing);
+}
+
+void Irradiate(Player& player, const Hero& hero, int percent) {
+  int& radiation = GrowthOf(player, hero).radiation;
+  if (percent <= radiation) return;
+  radiation = std::min(percent, 100);
+  player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
 }  // namespace
@@ -158,12 +178,23 @@ Answer PayInMatch(Player& player, const std::string& guid, const Purchase& purch
   return Code::Ok;
 }
 
+// Who leaves the lobby has played no match.
 Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
-  const Outing* outing = FindMatch(player, guid);
+  Outing* outing = FindMatch(player, guid);
   if (!outing) return kNobodyWaits;
   const std::string heroGUID = outing->heroGUID;
-  BringHome(player, guid, HaulOf(player.design, end));
-  CountMatch(player, end.reason == MatchEnd::kEscaped, end.kill, end.score);
+  if (!HasBegun(player, *outing)) {
+    CallBack(player, *outing);
+  } else {
+    const bool cameBack = end.reason == MatchEnd::kEscaped || end.reason == MatchEnd::kTimeOver;
+    Irradiate(player, *player.FindHero(heroGUID), end.radiation);
+    BringHome(player, guid, HaulOf(player.design, end));
+    CountMatch(player, cameBack, end.kill, end.score);
+    const MatchTally& tally = player.State<MatchTally>();
+    player.Push(
+        "UserBattleInfo",
+        player.WithStock({{"gameCount", tally.games}, {"winCount", tally.cameBack}, {"killCount", tally.kills}}));
+  }
   player.Push("OnLeavePvp", {{"heroGUID", heroGUID}, {"resource", player.ResourceRecord()}});
   return Code::Ok;
 }

@@ -1,4 +1,5 @@
 // What the game server says about heroes who walk into the portal, and out of it.
+#include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/PortalInfo.h"
@@ -40,8 +41,12 @@ NET_HANDLER(PvpPortalStartResponse, StopWithTip) {
   const Vec3 portal = model::Portal().GetPortalHeroPos();
   Post(BuildObj::SetPortalMove, false);
   Post(NpcEvent::SetNpcWork, NpcMsgBase{heroId, NpcAiState::GoPVP, portal, portal});
-  model::Relay().role_pvpe = true;
-  model::Relay().roleId_pvpe = heroId;
+  RelayInfo& match = model::Relay();
+  match.role_pvpe = true;
+  match.roleId_pvpe = heroId;
+  // The board has chosen the place already; the loadout, which scripts open, has not.
+  if (!IDExtensions::IsPVP(match.targetGSID))
+    match.targetGSID = RelayGameUtil::MissionIDToGSID(reply.Get<int>("missionID"));
   RelayLobbyNet::CreateRelayLobbyNet().JoinRoom(*players, "");
   Post(UIRoleState_Panel::Refresh, heroId, TaskType::PVPTask);
 }

@@ -24,6 +24,7 @@
 #include "services/motel/Player.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 extern char** environ;
 
@@ -98,13 +99,15 @@ class MatchStory : public GameTest {
   }
 
   void PlayToTheEnd() {
+    ASSERT_TRUE(Await([] { return RelayGameUtil::RobotCount() > 0; }));
+    KeepShot("MatchStory-portal");
     ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
     Watch();
     ASSERT_TRUE(Await([this] { return hashes.size() > 1; }));
     using ui::Player;
     ASSERT_TRUE(Await([this] {
       if (MsgBoxTipView::IsUp()) {
-        ++losses;
+        if (losses++ == 0) KeepShot("MatchStory-lost");
         Player::Click("TrueBtn");
       }
       Player::Hold(Key::D, hashes.size() / 30 % 2 == 0);
@@ -113,6 +116,7 @@ class MatchStory : public GameTest {
       return UIWindows::IsVisible(WindowID::SettleAccounts);
     }));
     watching_ = {};
+    KeepShot("MatchStory-result");
     Player::Click("ButtonExit");
     WaitForScene(GameSceneID::Main_Motel);
   }
@@ -182,7 +186,9 @@ TEST_F(MatchStory, TwoPlayersAndRobotsPlayTheSameMatchAcrossALostLineAndBothBrin
   GoThroughThePortal();
   bool cut = false;
   meanwhile = [&] {
-    if (hashes.size() > 150 && !std::exchange(cut, true)) servers->DropMatchLines();
+    if (hashes.size() < 150 || std::exchange(cut, true)) return;
+    KeepShot("MatchStory-match");
+    servers->DropMatchLines();
   };
   PlayToTheEnd();
   ASSERT_EQ(partner.Wait(), 0);
