@@ -244,13 +244,19 @@ void Relay::JoinAny(Guest& guest, uint32_t id, const json::object& body) {
   if (!filter) return Refuse(guest, id, RelayWire::kRefused, "no such filter");
   const int most = JsonValue<int>(body, "maxPlayers");
   WithEntrant(guest, id, body, filter->Wanted("C0"), [=, this](Guest& asking, Entrant entrant) {
-    for (const auto& [name, room] : rooms_) {
-      const Room::Terms& terms = room->GetTerms();
-      if (room->HasRoom() && terms.maxPlayers == most && filter->Fits(terms.listed) && IsFor(terms.listed, entrant))
-        return Enter(asking, id, *room, std::move(entrant), false);
-    }
+    const auto fits = [&](const json::object& listed) { return filter->Fits(listed); };
+    if (Room* room = FindRoom(most, entrant, fits)) return Enter(asking, id, *room, std::move(entrant), false);
     Refuse(asking, id, RelayWire::kNoSuchRoom, "no room fits");
   });
+}
+
+Room* Relay::FindRoom(int maxPlayers, const Entrant& entrant, engine::FunctionRef<bool(const json::object&)> fits) {
+  for (const auto& [name, room] : rooms_) {
+    const Room::Terms& terms = room->GetTerms();
+    if (room->HasRoom() && terms.maxPlayers == maxPlayers && IsFor(terms.listed, entrant) && fits(terms.listed))
+      return room.get();
+  }
+  return nullptr;
 }
 
 void Relay::Create(Guest& guest, uint32_t id, const json::object& body) {
@@ -267,6 +273,11 @@ void Relay::Create(Guest& guest, uint32_t id, const json::object& body) {
     const int most = JsonValue<int>(options, "maxPlayers");
     if (!place || !IsFor(listed, entrant) || most < 1 || most > place->spawns)
       return Refuse(asking, id, RelayWire::kRefused, "no such match");
+
+    // Two who have looked for a room at the same time are to meet, and not to open one each.
+    const auto isSame = [&](const json::object& other) { return other == listed; };
+    if (Room* room = wished.empty() ? FindRoom(most, entrant, isSame) : nullptr)
+      return Enter(asking, id, *room, std::move(entrant), false);
 
     const std::chrono::milliseconds emptyTtl(JsonValue<int>(options, "emptyRoomTtl"));
     const Room::Terms terms{.name = wished.empty() ? "match " + std::to_string(++lastRoom_) : wished,

@@ -6,6 +6,7 @@
 #include <list>
 #include <map>
 
+#include "engine/core/FunctionRef.h"
 #include "services/relay/Room.h"
 
 namespace services {
@@ -53,6 +54,8 @@ class Relay {
   // Asks the game server who fights, and goes on if the guest is still there.
   void WithEntrant(Guest& guest, uint32_t id, const json::object& body, int scene,
                    std::function<void(Guest&, Entrant)> next);
+  // One that takes this player; null if there is none.
+  Room* FindRoom(int maxPlayers, const Entrant& entrant, engine::FunctionRef<bool(const json::object& listed)> fits);
   void Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool created);
   void Reply(Guest& guest, uint32_t id, json::object body);
   void Refuse(Guest& guest, uint32_t id, int code, const std::string& why);

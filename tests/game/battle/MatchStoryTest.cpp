@@ -83,6 +83,12 @@ class MatchStory : public GameTest {
     ASSERT_TRUE(request.Request());
   }
 
+  static void MakeTough(PlayerEntity& player) {
+    player.role().allRoleProps[Prop_PVP::HP].SetValue(0, 1'000'000, true);
+    player.role().allRoleProps[Prop_PVP::RADIATION_DEFENCE].ReplaceValue(0, 0, true);
+    player.truth().currHp = player.MaxHp();
+  }
+
   // Keeps the state after every tick of the truth. So that the story does not hang on who meets whom and what the
   // places hold, the players cannot be killed, and find something in one of the ticks. Both games see to it alike.
   void Watch() {
@@ -90,8 +96,7 @@ class MatchStory : public GameTest {
     watching_ = battle.reconciled.Subscribe([this, &battle](int tick) {
       for (PlayerEntity* player : AllPlayers()) {
         if (player->role().roleControl != RoleControl::Manual) continue;
-        if (tick == 1) player->role().allRoleProps[Prop_PVP::HP].SetValue(0, 1'000'000, true);
-        if (tick == 1) player->truth().currHp = player->MaxHp();
+        if (tick == 1) MakeTough(*player);
         if (tick == kFindTick) Service<ItemService>().SetItem(*player, kFind, kPlank, kFound);
       }
       hashes.push_back(battle.Hash().Value());

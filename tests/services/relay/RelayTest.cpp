@@ -282,6 +282,19 @@ TEST_F(RelayTest, AMatchThatEverybodyHasLeftEndsAndSendsTheHeroesHome) {
   ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
 }
 
+TEST_F(RelayTest, TwoWhoLookForARoomAtTheSameTimeMeet) {
+  const Login bob = servers->SignIn("Bob");
+  SendOut(*client, ada);
+  Device device(*servers, ada), other(*servers, bob);
+  other.relay.SetProperties({{"RoleId", 1001}});
+  Connect(device);
+  Connect(other);
+  device.Join();
+  other.Join();
+  ASSERT_TRUE(WaitUntil([&] { return device.relay.IsInRoom() && other.relay.IsInRoom(); }));
+  EXPECT_EQ(device.relay.Room().name, other.relay.Room().name);
+}
+
 struct Dispute {
   const char* story;
   std::vector<std::pair<int, int>> reports;  // by whom, and what he says that player 1 has found
