@@ -115,8 +115,9 @@ class MatchStory : public GameTest {
         if (losses++ == 0) KeepShot("MatchStory-lost");
         Player::Click("TrueBtn");
       }
-      Player::Hold(Key::D, hashes.size() / 30 % 2 == 0);
-      Player::Hold(Key::W, hashes.size() / 45 % 2 == 0);
+      // Round a small square, or they might walk out of the match.
+      const Key ways[] = {Key::D, Key::W, Key::A, Key::S};
+      for (size_t way = 0; way < std::size(ways); ++way) Player::Hold(ways[way], hashes.size() / 8 % 4 == way);
       if (meanwhile) meanwhile();
       return UIWindows::IsVisible(WindowID::SettleAccounts);
     }));
