@@ -37,10 +37,13 @@ void EquipDataDesc_View::OnCreated() {
   On<&EquipDataDesc_View::Refresh>(UIEquipDataDesc_Panel::Refresh);
 }
 
-// After a change of language, with the piece that it showed.
+// After a change of language it is opened with the record that it was first opened with, which may be out of date.
 void EquipDataDesc_View::Activate(const script::Values& args) {
   HOOK_OVER(&EquipDataDesc_View::Activate, UIPanel::Activate, this, args);
-  if (!args.empty()) kit::Node(this).As<GearDetail>().Show(args[0].As<ArmEquipDataNet>());
+  if (args.empty()) return;
+  const auto piece = args[0].As<ArmEquipDataNet>();
+  kit::Node(this).As<GearDetail>().Show(
+      model::Player().armInfo.armequipDic.Get(EquipmentBaseType(piece.armType), piece));
 }
 
 void EquipDataDesc_View::ShowEquipDesc(const ArmEquipDataNet& piece) {
