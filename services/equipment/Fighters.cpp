@@ -3,12 +3,13 @@
 #include <set>
 
 #include "game/data/rules/Fighting.h"
+#include "services/expeditions/Outings.h"
 #include "services/production/Armoury.h"
 
 namespace services {
 namespace {
 
-constexpr Code kNoSuchArm{17800}, kTooHeavy{17801}, kSlotTaken{17802};
+constexpr Code kNoSuchArm{17800}, kTooHeavy{17801}, kSlotTaken{17802}, kTakenAlong{17810};
 
 const game::ArmCommonFix* RowOf(const Player& player, const OwnedArm& arm) {
   if (game::ArmWeaponType(arm.weaponType) == game::ArmWeaponType::Weapon)
@@ -19,6 +20,13 @@ const game::ArmCommonFix* RowOf(const Player& player, const OwnedArm& arm) {
 game::EquipmentType SlotOf(const game::ArmCommonFix& row) {
   const auto* gear = dynamic_cast<const game::EquipCommonFix*>(&row);
   return gear ? gear->EquipType : game::EquipmentType::None;  // which is the weapon's
+}
+
+bool IsOutWithAnother(const Player& player, const std::string& heroGUID, const std::string& armGUID) {
+  return FindIn(player.account.heroes, [&](const Hero& other) {
+    const Outing* outing = other.heroGUID == heroGUID ? nullptr : OutingOf(player, other.heroGUID);
+    return outing && IsAway(player, *outing) && FindIn(outing->arms, [&](const auto& arm) { return arm == armGUID; });
+  });
 }
 
 OwnedArm* FindArm(const Player& player, const std::string& guid) {
@@ -44,10 +52,11 @@ Fighter FighterOf(const Player& player, const std::string& heroGUID, const std::
   for (const std::string& guid : armGUIDs) {
     const OwnedArm* arm = FindArm(player, guid);
     const game::ArmCommonFix* row = arm ? RowOf(player, *arm) : nullptr;
-    const Code code = !row                                 ? kNoSuchArm
-                      : int(row->Level) > hero->level      ? kTooHeavy
-                      : !taken.insert(SlotOf(*row)).second ? kSlotTaken
-                                                           : Code::Ok;
+    const Code code = !row                                       ? kNoSuchArm
+                      : int(row->Level) > hero->level            ? kTooHeavy
+                      : IsOutWithAnother(player, heroGUID, guid) ? kTakenAlong
+                      : !taken.insert(SlotOf(*row)).second       ? kSlotTaken
+                                                                 : Code::Ok;
     if (code != Code::Ok) {
       reason = code;
       continue;

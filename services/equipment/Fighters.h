@@ -17,8 +17,8 @@ struct Fighter {
 };
 
 // Who may refuse a player passes `refusal` on; whoever no longer can takes the fighter as he is. Arms that the player
-// does not own or that are beyond the hero's level stay at home, and so does the second one for a slot. Without such a
-// hero there is no fighter, and his id is 0.
+// does not own, that another hero has taken along or that are beyond this one's level stay at home, and so does the
+// second one for a slot. Without such a hero there is no fighter, and his id is 0.
 Fighter FighterOf(const Player& player, const std::string& heroGUID, const std::vector<std::string>& armGUIDs,
                   Code* refusal = nullptr);
 

@@ -1,6 +1,7 @@
 // What a hero is worth in a fight, by the arms that he takes along.
 #include "services/equipment/Fighters.h"
 
+#include "services/expeditions/Outings.h"
 #include "services/production/Armoury.h"
 #include "tests/services/ServicesTest.h"
 
@@ -63,6 +64,21 @@ TEST_F(FightersTest, AnArmCountsByItsQualityAndOnlyForWhoMayWearIt) {
 
     EXPECT_EQ(FighterOf(player, "nobody", {}, &refusal).heroID, 0);
     EXPECT_EQ(refusal, Code::NoSuchHero);
+  });
+}
+
+TEST_F(FightersTest, OneBatDoesNotGoOutWithTwoHeroes) {
+  Edit([](Player& player) {
+    player.State<Armoury>().arms = {Arm("bat", ArmWeaponType::Weapon, 1001, ArmRareType::White)};
+    const std::vector<Hero>& heroes = player.account.heroes;
+    const std::string outing = SendOut(player, heroes[0], 15, 60, {"bat"}).guid;
+    Code refusal{};
+    EXPECT_THAT(Worn(FighterOf(player, heroes[0].heroGUID, {"bat"}, &refusal)), ElementsAre("bat"));
+    EXPECT_EQ(refusal, Code::Ok) << "it is he who has it";
+    EXPECT_THAT(Worn(FighterOf(player, heroes[1].heroGUID, {"bat"}, &refusal)), testing::IsEmpty());
+    EXPECT_NE(refusal, Code::Ok);
+    BringHome(player, outing);
+    EXPECT_THAT(Worn(FighterOf(player, heroes[1].heroGUID, {"bat"})), ElementsAre("bat"));
   });
 }
 
