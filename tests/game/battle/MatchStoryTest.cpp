@@ -1,8 +1,6 @@
 // A whole match between two games, each in a process of its own, over the services' real sockets: from the motel
 // through the portal, with a slow line that breaks on the way, and home again with the loot.
 #include <gmock/gmock.h>
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include <fstream>
 #include <random>
@@ -23,15 +21,13 @@
 #include "game/net/requests/MatchRequests.h"
 #include "services/motel/Player.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/SecondGame.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
-
-extern char** environ;
 
 namespace game {
 namespace {
 
-constexpr const char* kHost = "MATCH_STORY_HOST";             // the home of the game that has the services
 constexpr const char *kBegin = "begin", *kHashes = "hashes";  // files there, by which the two games talk
 constexpr double kPace = 4;                                   // the match runs so much faster than a clock
 constexpr int kMatchSeconds = 40, kFindTick = 60, kFound = 3;
@@ -51,7 +47,7 @@ class MatchStory : public GameTest {
          .firstMotel = "GrownMotel",
          .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(2000)}}));
   }
-  explicit MatchStory(const char* host) : GameTest(Files::Path(host)) {}
+  explicit MatchStory(const Files::Path& host) : GameTest(host) {}
 
   // Frames pass at the match's pace.
   [[nodiscard]] bool Await(FunctionRef<bool()> condition, double seconds = 90) {
@@ -141,38 +137,13 @@ class MatchStory : public GameTest {
   Subscription watching_;
 };
 
-// This program once more, with nothing but the second player.
-class Partner {
- public:
-  explicit Partner(const Files::Path& home) {
-    setenv(kHost, home.c_str(), true);
-    std::string words[] = {"partner", "--gtest_filter=SecondPlayer.*", "--gtest_also_run_disabled_tests"};
-    char* arguments[] = {words[0].data(), words[1].data(), words[2].data(), nullptr};
-    EXPECT_EQ(posix_spawn(&process_, "/proc/self/exe", nullptr, nullptr, arguments, environ), 0);
-    unsetenv(kHost);
-  }
-  ~Partner() {
-    if (process_) kill(process_, SIGKILL);
-    if (process_) Wait();
-  }
-
-  int Wait() {
-    int status = 0;
-    waitpid(std::exchange(process_, 0), &status, 0);
-    return status;
-  }
-
- private:
-  pid_t process_ = 0;
-};
-
 class SecondPlayer : public MatchStory {
  protected:
-  SecondPlayer() : MatchStory(std::getenv(kHost)) {}
+  SecondPlayer() : MatchStory(SecondGame::Host()) {}
 };
 
 TEST_F(SecondPlayer, DISABLED_Plays) {
-  const Files::Path host = std::getenv(kHost);
+  const Files::Path host = SecondGame::Host();
   Enter("Bob");
   ASSERT_TRUE(Await([&] { return std::filesystem::exists(host / kBegin); }));
   GoThroughThePortal();
@@ -184,7 +155,7 @@ TEST_F(SecondPlayer, DISABLED_Plays) {
 TEST_F(MatchStory, TwoPlayersAndRobotsPlayTheSameMatchAcrossALostLineAndBothBringTheLootHome) {
   const std::string ada = servers->SignIn("Ada").userID, bob = servers->SignIn("Bob").userID;
   const int planksOfAda = PlanksOf(ada), planksOfBob = PlanksOf(bob);
-  Partner partner(home);
+  SecondGame partner(home, "SecondPlayer");
   Enter("Ada");
   ASSERT_TRUE(Await([this] { return servers->PlayersOnline() == 2; }));
   servers->Faults().DelayLines(std::chrono::milliseconds(10));
