@@ -21,12 +21,21 @@ Answer AddResources(Player& player, const game::AddResourceRequest& amount) {
   return player.WithStock();
 }
 
+// The care of heroes has one kind of timer for all its buildings.
+int EventTypeOf(const Player& player, const Timer& timer) {
+  if (const int type = KindOf(timer).eventType; type != 0) return type;
+  const Building* building = player.FindBuilding(timer.buildingGUID);
+  if (building && building->Is(BuildType::Training)) return int(game::TimeEvent::TRAIN);
+  if (building && building->Is(BuildType::TreatMent)) return int(game::TimeEvent::TREAT);
+  return 0;
+}
+
 Answer ListEvents(Player& player, const game::GetEventsRequest&) {
   const game::DayNet& day = player.account.day;
   std::vector<game::GetEvent> events;
   if (!day.pause) events.push_back({kDayEvent, int(game::TimeEvent::DAY), day.leftTime, day.totalTime - day.leftTime});
   for (const Timer& timer : player.account.timers)
-    events.push_back({timer.eventGUID, KindOf(timer).eventType, timer.leftTime, timer.usedTime});
+    events.push_back({timer.eventGUID, EventTypeOf(player, timer), timer.leftTime, timer.usedTime});
   return json::object{{"events", WriteNested(events)}};
 }
 

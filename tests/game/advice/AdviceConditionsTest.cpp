@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/advice/panel/Advices_Model.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
@@ -121,6 +122,14 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
   for (const auto& [id, level] : tables.AllStaticFix<BuildingLvFix>()) {
     EXPECT_TRUE(level->BuildingLv > 2 || level->LvUPMat4 == 0) << id;
   }
+
+  // The windows have a rule book of their own.
+  constexpr int kImproveSomething = 1019;
+  ASSERT_TRUE(Face::facade().ModifyModel<Advices_Model>().AcvanceCheck(kImproveSomething));
+  int improvable = 0;
+  for (const auto& [guid, building] : model::Buildings().allBuildings)
+    improvable += BuildingCheck::Instance().IsCanLevelUpCheck(*building) == 0;
+  EXPECT_GT(improvable, 0);
 }
 
 }  // namespace
