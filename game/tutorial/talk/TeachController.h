@@ -29,7 +29,7 @@ class TeachController : public Hookable {
 
   static TeachController& Instance();
 
-  const std::shared_ptr<LoadActionData>& currAction();  // read from the file when it is first asked for
+  const std::shared_ptr<game::LoadActionData>& currAction();  // read from the file when it is first asked for
 
   void AddNodeDic(TeachNode* node);
   void ForgetNodes();
@@ -39,9 +39,9 @@ class TeachController : public Hookable {
   void SetCurrUIActionDate(bool isLeft, bool isRight, int leftSpriteID, int rightSpriteID, const std::string& bg);
 
   void StartAction();
-  void ReturnShow(const LoadActionData& position);
+  void ReturnShow(const game::LoadActionData& position);
   void SaveActionData();
-  void LoadActionData();  // NOLINT: scripts know it by the record's name
+  void LoadActionData();  // named like the record, as scripts know it
   void ResetLoad();
 
  private:
