@@ -316,7 +316,8 @@ TEST_P(RefereeTest, Decides) {
   for (const int witness : GetParam().slow) witnesses.push_back({witness, 90});
   const auto end = referee.Verdict(1, witnesses);
   ASSERT_EQ(end.has_value(), GetParam().found.has_value());
-  if (end) EXPECT_EQ(end->reason == MatchEnd::kLeft ? -1 : end->water, *GetParam().found);
+  if (!end) return;
+  EXPECT_EQ(end->reason == MatchEnd::kLeft ? -1 : end->water, *GetParam().found);
 }
 
 INSTANTIATE_TEST_SUITE_P(Disputes, RefereeTest,
