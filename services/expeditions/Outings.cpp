@@ -91,6 +91,7 @@ bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo
   for (const Stack& stack : std::exchange(outing->trunk, {}))
     GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count});
   for (const ItemInfo& found : FoundAt(player.design, outing->place, haul)) GiveFound(player, found);
+  player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
   return true;
 }
 

@@ -24,6 +24,8 @@ namespace happened {
 
 // His time was up before anybody brought him home. `id` is the place.
 inline constexpr const char* kLeftBehind = "LeftBehind";
+// Once for every outing, however it ended. `id` is the place.
+inline constexpr const char* kCameHome = "CameHome";
 
 }  // namespace happened
 

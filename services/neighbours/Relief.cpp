@@ -34,7 +34,6 @@ void Receive(Player& player, const game::AssistFix& terms) {
   call.status = kHelped;
   for (const ItemInfo& goods : AskedFor(call, terms)) player.Give(goods);
   player.Push("OnHelped", player.WithStock());
-  Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
   PushCall(player);
   Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
 }

@@ -1,6 +1,8 @@
 // Goals, mail, days, petrol and credit: each is earned, and none can be had twice.
+#include "game/core/GameSceneID.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Loot.h"
+#include "services/expeditions/Outings.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Limits.h"
 #include "services/motel/Notices.h"
@@ -13,6 +15,7 @@ class RewardsTest : public ServicesTest {
  protected:
   RewardsTest() {
     options.firstMotel = "NewAccount";
+    options.tutorial = false;
     Restart();
     ada = servers->SignIn("Newcomer");
     Enter();
@@ -122,6 +125,22 @@ TEST_F(RewardsTest, TheFirstDayWaitsForAName) {
   EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", "The Last Resort"}})), Code::Ok);
   servers->SkipTime(100);
   EXPECT_EQ(IntAt(Burst(), "/OnUpdateDay/day/leftTime"), left - 100);
+}
+
+TEST_F(RewardsTest, EveryWayHomeIsTold) {
+  const std::pair<game::GameSceneID, Notice> homecomings[] = {{game::GameSceneID::PVP_Fuel_Hsp, Notice::PVPBack},
+                                                              {game::GameSceneID::PVE_Fuel_Beh, Notice::PVEBack},
+                                                              {game::GameSceneID::OffLine_PVE021, Notice::DungeonBack}};
+  for (const auto& [place, kind] : homecomings) {
+    Edit([scene = int(place)](Player& player) {
+      const std::string outing = SendOut(player, player.account.heroes.front(), scene, 60).guid;
+      EXPECT_TRUE(BringHome(player, outing));
+      EXPECT_TRUE(BringHome(player, outing)) << "which tells nobody";
+    });
+    const json::array log = Burst().at("OnUpdateMessage").at("messages").as_array();
+    EXPECT_EQ(IntAt(log.back().as_object(), "/messageType"), int(kind));
+  }
+  EXPECT_EQ(Burst().at("OnUpdateMessage").at("messages").as_array().size(), std::size(homecomings));
 }
 
 TEST_F(RewardsTest, TheLogKeepsTheLatestAndDoesNotRepeatItself) {
