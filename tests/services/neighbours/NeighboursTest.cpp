@@ -106,6 +106,7 @@ TEST_F(NeighboursTest, ACallForReliefIsAnsweredOnceAndPaidByWhoeverAnswers) {
   const auto pushes = client->TakePushes();
   EXPECT_EQ(IntAt(PushNamed(pushes, "OnHelped"), "/resource/food"), terms.foodNeed);
   EXPECT_EQ(TextAt(PushNamed(pushes, "OnUpdateSalvation"), "/salvation/salvorNickname"), "Eve");
+  EXPECT_THAT(NamesOf(pushes), testing::Contains("OnUpdateMessage").Times(1)) << "the log tells of it once";
 }
 
 TEST_F(NeighboursTest, ALorryHelpsIfNobodyElseDoesAlsoWhoIsAway) {
