@@ -108,6 +108,7 @@ void RelayClient::Poll() {
 
 void RelayClient::Send(Frame frame) {
   if (!line_) return;
+  sent += int64_t(frame.body.size());
   loop_->Post([held = line_, frame = std::move(frame)] {
     if (*held) (*held)->Send(frame);
   });
@@ -125,6 +126,7 @@ void RelayClient::Expire(uint32_t id) {
 }
 
 void RelayClient::Receive(const Frame& frame) {
+  received += int64_t(frame.body.size());
   if (frame.kind == FrameKind::Push && frame.name.empty()) {
     if (IsInRoom()) OnEvent.Raise({int(frame.id), frame.body});
     return;

@@ -111,6 +111,7 @@ class RelayClient : public Entry {
   std::string serverHost;
   int serverPort = 0;
   std::string nickname;
+  int64_t received = 0, sent = 0;  // bytes of messages
   Signal<const Event&> OnEvent;
 
  private:

@@ -40,8 +40,9 @@ std::optional<MatchEnd> Referee::Verdict(int actorNr, const std::vector<Witness>
   if (!complete && !last) return std::nullopt;
 
   const auto own = reports.find(actorNr);
-  if (own != reports.end()) return 2 * silent > voices ? left : own->second;
-  return last ? std::optional(most->first) : std::nullopt;
+  if (own == reports.end() && !last) return std::nullopt;
+  if (2 * silent > voices) return left;
+  return own == reports.end() ? most->first : own->second;
 }
 
 }  // namespace services

@@ -330,10 +330,11 @@ void Room::Witness(const Seat& reporter, MatchEnd end) {
   referee_.Hear(reporter.actorNr, end);
 }
 
+// Also those count who have lost their line for a while, or a liar could make use of it.
 void Room::Judge(bool last) {
   std::vector<Referee::Witness> witnesses;
   for (const Seat& seat : seats_)
-    if (seat.streaming && !seat.settled) witnesses.push_back({seat.actorNr, seat.confirmed});
+    if (!seat.gone && !seat.settled) witnesses.push_back({seat.actorNr, seat.confirmed});
   for (Seat& seat : seats_) {
     if (seat.settled) continue;
     const bool overdue = seat.ownReport > 0 && log_.Last() > seat.ownReport + kFramesToAgree;

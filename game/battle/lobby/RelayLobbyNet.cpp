@@ -1,5 +1,6 @@
 #include "game/battle/lobby/RelayLobbyNet.h"
 
+#include "game/audio/AudioController.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/heroes/portraits/Outing.h"
 #include "game/base/scene/BuildScene.h"
@@ -225,6 +226,7 @@ void RelayLobbyNet::BeginMatch(int seed) {
   match.maxRoleNum = match.currRoleNum = int(match.roleNets.size());
   if (BuildScene* motel = BuildScene::Current(); motel && motel->npcMgr) motel->npcMgr->SaveNpcGrid();
   SetMatchClocks(match, match.targetGSID);
+  AudioController::Instance().SoundPlay("Sound/wave_start");
   const GameSceneID place = match.targetGSID;
   if (GameScene* scene = GameScene::scene()) scene->ToScene(place);
   UIWindows::DeleteWindow(WindowID::RoleState);

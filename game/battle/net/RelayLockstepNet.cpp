@@ -3,8 +3,10 @@
 #include "engine/core/Bytes.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lockstep/FrameService.h"
+#include "game/battle/net/SimulateRelayLockstepNetGui.h"
 #include "game/battle/scene/LockstepScene.h"
 #include "game/core/Application.h"
+#include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/debug/diagnostics/RelayLineTest.h"
@@ -50,6 +52,7 @@ void RelayLockstepNet::DoStart() {
   world_ = &BattleWorld::Current();
   reconnectCount = 0;
   Service<StateService>().IsOnLine = true;
+  ShowRelayPanel();
   PerWorld<RelayClient>().OnEvent.Add(Act<&RelayLockstepNet::OnEvent>(this));
   world_->reports.OnLocalPlayerDead.Add(
       {this, [](const PlayerEndReport& report) { RelayGameUtil::OnLocalPlayerDead(report); }});
@@ -66,7 +69,17 @@ void RelayLockstepNet::DoDestroy() {
 }
 
 int RelayLockstepNet::PingVal() const {
-  return PerWorld<RelayClient>().RoundTripTime();
+  return PerWorld<RelayClient>().RoundTripTime() + (simulateLag ? 2 * latency : 0);
+}
+
+std::string RelayLockstepNet::Statistics() const {
+  const RelayClient& client = PerWorld<RelayClient>();
+  return Format("  in {0} kB  out {1} kB", client.received / 1000, client.sent / 1000);
+}
+
+void RelayLockstepNet::ShowRelayPanel() {
+  HOOK(&RelayLockstepNet::ShowRelayPanel, this);
+  if (GlobalConfig::Current().DEBUG_RELAY) SimulateRelayLockstepNetGui::OpenFor(*this);
 }
 
 void RelayLockstepNet::ReportLoaded() {
@@ -94,6 +107,10 @@ std::string RelayLockstepNet::GetInputContent(const InputCmd& cmd) {
 void RelayLockstepNet::OnEvent(const RelayClient::Event& event) {
   HOOK(&RelayLockstepNet::OnEvent, this, event);
   if (event.first != int(RelayEvent::Frames)) return;
+  if (IsConnected && (simulateLag || !delayed_.empty())) {
+    const double due = Clock::RealTime() + (simulateLag ? DrawDelay() : 0) / 1000.0;
+    return void(delayed_.emplace_back(due, event.second));
+  }
   if (IsConnected) return OnLockstepFramesEvent(event.second);
   IsConnected = true;
   MsgCenter::SendMsgEasy(PVPSceneCheck::LockstepReady);
@@ -151,6 +168,8 @@ void RelayLockstepNet::S2C_Frame(const OutputFrame& frame) {
 
 void RelayLockstepNet::OnFrame() {
   HOOK(&RelayLockstepNet::OnFrame, this);
+  for (; !delayed_.empty() && delayed_.front().first <= Clock::RealTime(); delayed_.pop_front())
+    OnLockstepFramesEvent(delayed_.front().second);
   if (IsConnected) timeDelay_.UpdateDelayVal();
 }
 

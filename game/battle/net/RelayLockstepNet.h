@@ -5,12 +5,13 @@
 #include "game/battle/lobby/RelayGameBehaviour.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/net/FrameList.h"
+#include "game/battle/net/SlowLine.h"
 #include "game/battle/net/TimeDelay.h"
 #include "game/battle/world/BattleWorld.h"
 
 namespace game {
 
-class RelayLockstepNet : public Component, public INetworkService, public IRelayReceiver {
+class RelayLockstepNet : public Component, public INetworkService, public IRelayReceiver, public SlowLine {
  public:
   static constexpr int kOrder = -1;        // before the launcher, so that a frame is reconciled in the frame it arrives
   static constexpr int RECONNECT_MAX = 0;  // below 1: as often as the player likes
@@ -20,6 +21,7 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   void DoDestroy() override;
   void SendMessageToServer(const InputCmd& cmd) override;
   int PingVal() const override;
+  std::string Statistics() const override;
   int DelayVal() const override { return timeDelay_.DelayVal; }
   void ReportLoaded() override;
   void Disconnect() override;
@@ -42,6 +44,7 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
 
  private:
   std::string GetInputContent(const InputCmd& cmd);
+  void ShowRelayPanel();
   void OnLockstepFramesEvent(std::string_view content);
   void FillFrame(OutputFrame& frame) const;
   void CaptureFrame();
@@ -52,7 +55,8 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   void Reconnect();
 
   Ref<BattleWorld> world_;
-  Dictionary<int, OutputFrame> frames_;  // received, and not yet handed on
+  std::deque<std::pair<double, std::string>> delayed_;  // lists of frames, and when a slow line lets them through
+  Dictionary<int, OutputFrame> frames_;                 // received, and not yet handed on
   TimeDelay timeDelay_;
   bool leaving_ = false;
 };

@@ -1,6 +1,5 @@
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 
-#include "engine/core/Random.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/net/SimulateRelayLockstepNetGui.h"
 #include "game/framework/MsgCenter.h"
@@ -12,7 +11,9 @@ void SimulateRelayLockstepNet::DoStart() {
   HOOK(&SimulateRelayLockstepNet::DoStart, this);
   world_ = &BattleWorld::Current();
   Service<StateService>().IsOnLine = true;
-  if (GlobalConfig::Current().DEBUG_RELAY) SimulateRelayLockstepNetGui::OpenFor(*this);
+  if (!GlobalConfig::Current().DEBUG_RELAY) return;
+  simulateLag = true;
+  SimulateRelayLockstepNetGui::OpenFor(*this);
 }
 
 void SimulateRelayLockstepNet::SendMessageToServer(const InputCmd& cmd) {
@@ -36,7 +37,7 @@ void SimulateRelayLockstepNet::ReceiveMessage(int code, const OutputFrame& frame
 
 void SimulateRelayLockstepNet::C2S_Input(const InputCmd& cmd) {
   HOOK(&SimulateRelayLockstepNet::C2S_Input, this, cmd);
-  ping_ = simulateLag ? 2 * latency + Random::Range(0, jitter) : int(Clock::UnscaledDelta() * 1000);
+  ping_ = simulateLag ? DrawDelay() : int(Clock::UnscaledDelta() * 1000);
   Packets.push_back({double(ping_), cmd});
 }
 

@@ -5,12 +5,13 @@
 #include <deque>
 
 #include "game/battle/lockstep/Edges.h"
+#include "game/battle/net/SlowLine.h"
 #include "game/battle/net/TimeDelay.h"
 #include "game/battle/world/BattleWorld.h"
 
 namespace game {
 
-class SimulateRelayLockstepNet : public Component, public INetworkService {
+class SimulateRelayLockstepNet : public Component, public INetworkService, public SlowLine {
  public:
   static constexpr int kOrder = -1;  // before the launcher, so that a frame is reconciled in the frame it arrives
 
@@ -31,8 +32,6 @@ class SimulateRelayLockstepNet : public Component, public INetworkService {
 
   void OnFrame() override;
 
-  bool simulateLag = false;
-  int latency = 500, jitter = 100;  // milliseconds: one way, and the most that chance adds
   FIELDS(SimulateRelayLockstepNet, simulateLag, latency, jitter, IsConnected)
 
  private:

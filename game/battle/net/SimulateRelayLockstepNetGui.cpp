@@ -5,14 +5,14 @@
 
 namespace game {
 
-void SimulateRelayLockstepNetGui::OpenFor(SimulateRelayLockstepNet& peer) {
+void SimulateRelayLockstepNetGui::OpenFor(SlowLine& peer) {
   const Ref<Object> screen = Resources::LoadGO("UIPanel/Utility/NetworkSimulator");
   screen->FindBelow("Window")->Add<SimulateRelayLockstepNetGui>().Peer = &peer;
-  peer.simulateLag = true;
 }
 
 void SimulateRelayLockstepNetGui::OnStarted() {
   HOOK(&SimulateRelayLockstepNetGui::OnStarted, this);
+  Child<ui::Toggle>("Simulate").SetOn(Peer->simulateLag);
   Child<ui::Slider>("Lag").SetValue(float(Peer->latency));
   Child<ui::Slider>("Jit").SetValue(float(Peer->jitter));
   Child<ui::Toggle>("Simulate").changed.Add([peer = Peer](bool on) { peer->simulateLag = on; });
@@ -23,7 +23,8 @@ void SimulateRelayLockstepNetGui::OnStarted() {
 void SimulateRelayLockstepNetGui::OnFrame() {
   HOOK(&SimulateRelayLockstepNetGui::OnFrame, this);
   Owner().SetLocalScale(Visible ? Vec3{1, 1, 1} : Vec3());
-  Child<ui::Text>("txt_Ping").SetText(Peer ? Format("RTT:{0,4}", Peer->PingVal()) : "No peer to communicate with. ");
+  Child<ui::Text>("txt_Ping")
+      .SetText(Peer ? Format("RTT:{0,4}{1}", Peer->PingVal(), Peer->Statistics()) : "No peer to communicate with. ");
   if (!Peer) return;
   Child<ui::Text>("txt_Lag").SetText(Format("Lag {0}", Peer->latency));
   Child<ui::Text>("txt_Jit").SetText(Format("Jit {0}", Peer->jitter));

@@ -1,18 +1,18 @@
-// The testers' little window for the loopback's delay. It switches the delay on, and appears only with
-// GlobalConfig's DEBUG_RELAY.
+// The testers' little window for the delay of the loopback or the relay. It appears only with GlobalConfig's
+// DEBUG_RELAY.
 #pragma once
 
 #include "engine/ui/Widgets.h"
 #include "engine/ui/events/Event.h"
-#include "game/battle/net/SimulateRelayLockstepNet.h"
+#include "game/battle/net/SlowLine.h"
 
 namespace game {
 
 class SimulateRelayLockstepNetGui : public Component, public ui::EventHandler {
  public:
-  static void OpenFor(SimulateRelayLockstepNet& peer);
+  static void OpenFor(SlowLine& peer);
 
-  Ref<SimulateRelayLockstepNet> Peer;
+  Ref<SlowLine> Peer;
   bool Visible = true;
   FIELDS(SimulateRelayLockstepNetGui, Peer, Visible)
 

@@ -57,6 +57,7 @@ class MatchStory : public GameTest {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
       const auto now = RealClock::now();
       RunFrames(1, std::min(std::chrono::duration<double>(now - last).count() * kPace, 0.1));
+      if (meanwhile) meanwhile();
       if (now - start > std::chrono::duration<double>(seconds)) return false;
       last = now;
     }
@@ -104,6 +105,7 @@ class MatchStory : public GameTest {
     KeepShot("MatchStory-portal");
     ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
     Watch();
+    players = int(PerWorld<RelayClient>().Room().players.size());
     ASSERT_TRUE(Await([this] { return hashes.size() > 1; }));
     using ui::Player;
     ASSERT_TRUE(Await([this] {
@@ -114,7 +116,6 @@ class MatchStory : public GameTest {
       // Round a small square, or they might walk out of the match.
       const Key ways[] = {Key::D, Key::W, Key::A, Key::S};
       for (size_t way = 0; way < std::size(ways); ++way) Player::Hold(ways[way], hashes.size() / 8 % 4 == way);
-      if (meanwhile) meanwhile();
       return UIWindows::IsVisible(WindowID::SettleAccounts);
     }));
     watching_ = {};
@@ -131,10 +132,44 @@ class MatchStory : public GameTest {
 
   std::function<void()> meanwhile;
   std::vector<uint64_t> hashes;
-  int losses = 0;
+  int losses = 0, players = 0;
 
  private:
   Subscription watching_;
+};
+
+// The third player's device has no game at all: it joins by itself, and then sends whatever comes to its mind.
+struct Liar {
+  Liar(const services::Services& servers, const services::Login& login) {
+    relay.serverHost = "127.0.0.1";
+    relay.serverPort = servers.RelayPort();
+    relay.SetProperties({{"RoleId", kHero + 1}, {"Prop", {{"1", 1e9}}}});
+    relay.Connect({{"userID", login.userID}, {"token", login.token}});
+  }
+
+  // Not so often that the relay would hang up.
+  void Act() {
+    const auto now = std::chrono::steady_clock::now();
+    if (now - last < std::chrono::milliseconds(150)) return;
+    last = now;
+    if (relay.state == RelayClient::State::InLobby)  // until the others have opened a room
+      relay.JoinRandomRoom("mwLobby", "C0 = 15 AND C1 = 1", 4);
+    if (!relay.IsInRoom()) return;
+    relay.SetProperties({{"LoadEnd", true}, {"Radiation", int(chance())}});
+    std::string rubbish(chance() % 50, '\0');
+    for (char& byte : rubbish) byte = char(chance());
+    relay.Raise(int(32 + chance() % 8), rubbish);
+    for (const RelayPlayer& player : relay.Room().players)
+      relay.Raise(int(RelayEvent::PlayerEnd), ToJsonText(json::object{{"1", player.actorNr}, {"2", 1}, {"14", 1}}));
+    std::string command(14, '\0');
+    for (char& byte : command) byte = char(chance());
+    command[5] = 0;  // it stays in the match
+    relay.Raise(int(RelayEvent::Command), WriteRelayTable({{1, "x"}, {2, command}}));
+  }
+
+  RelayClient relay;
+  std::mt19937 chance{1};
+  std::chrono::steady_clock::time_point last{};
 };
 
 class SecondPlayer : public MatchStory {
@@ -152,7 +187,7 @@ TEST_F(SecondPlayer, DISABLED_Plays) {
   for (const uint64_t hash : hashes) file << hash << '\n';
 }
 
-TEST_F(MatchStory, TwoPlayersAndRobotsPlayTheSameMatchAcrossALostLineAndBothBringTheLootHome) {
+TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndTheLootComesHome) {
   const std::string ada = servers->SignIn("Ada").userID, bob = servers->SignIn("Bob").userID;
   const int planksOfAda = PlanksOf(ada), planksOfBob = PlanksOf(bob);
   SecondGame partner(home, "SecondPlayer");
@@ -161,13 +196,17 @@ TEST_F(MatchStory, TwoPlayersAndRobotsPlayTheSameMatchAcrossALostLineAndBothBrin
   servers->Faults().DelayLines(std::chrono::milliseconds(10));
   std::ofstream(home / kBegin) << "now";
   GoThroughThePortal();
+  Liar liar(*servers, servers->SignIn("Mallory"));
   bool cut = false;
   meanwhile = [&] {
+    liar.Act();
     if (hashes.size() < 150 || std::exchange(cut, true)) return;
     KeepShot("MatchStory-match");
     servers->DropMatchLines();
   };
   PlayToTheEnd();
+  meanwhile = nullptr;
+  EXPECT_EQ(players, 3) << "the liar sits among them";
   ASSERT_EQ(partner.Wait(), 0);
 
   std::vector<uint64_t> others;
