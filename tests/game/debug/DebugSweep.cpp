@@ -1,4 +1,5 @@
 #include "game/net/requests/GameMasterRequests.h"
+#include "tests/game/battle/hud/BattleWithHud.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/Sweep.h"
 
@@ -12,6 +13,19 @@ SWEEP(GM, MotelTest) {
     events.push_back({std::string(event.name), int(event.value), 60, 0});
   events.push_back({"other", 99, 60, 0});
   MsgCenter::SendMsgEasy(UIGMView::GetEvents, events);
+}
+
+SWEEP(PVPGM, BattleWithHud) {
+  VisitArena();
+  UIWindows::OpenWindow(WindowID::PVPGM);
+}
+
+SWEEP(PosTestPanel, BattleWithHud) {
+  Excuse("is not translated");  // figures and players' names
+  VisitArena();
+  UIWindows::ReadyWindow(WindowID::PosTestPanel);
+  Post(TestPosPanel::Init);
+  ui::Player::Press(Key::P);
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
+#include "game/battle/rules/ItemService.h"
+#include "game/battle/rules/PlayerService.h"
 #include "game/bundles/BundleSource.h"
 #include "game/data/tables/StaticData.h"
 #include "game/debug/buffs/BattleBuffScene.h"
@@ -65,6 +67,20 @@ TEST_F(TestScene, LootIsCountedByItemAndNothingThatIsCertainIsMissing) {
   Player::Type("Times", "");
   Player::Click("GO");
   EXPECT_THAT(TakeErrors(), testing::ElementsAre("输入不合法"));
+}
+
+TEST_F(TestScene, TheKeypadCheatsInAMatch) {
+  Open("FightTest");
+  const auto& players = *GameServices::sharedInstance()->GetService<PlayerService>();
+  PlayerEntity& own = *players.mainPlayer;
+  const int health = own.truth().currHp.ToInt();
+  Player::Press(Key::Keypad8);
+  EXPECT_EQ(CountInBag(own, ItemType::Material_Battle, 1002), 1);
+  Player::Press(Key::Keypad3);
+  EXPECT_GE(own.Value(Prop_PVP::RADIATION).ToInt(), 50);
+  EXPECT_LT(own.truth().currHp.ToInt(), health);
+  Player::Press(Key::P);
+  EXPECT_TRUE(Player::Sees("None")) << "nobody else's prediction is known";
 }
 
 TEST_F(TestScene, ATripHasFiveStops) {
