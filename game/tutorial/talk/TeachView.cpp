@@ -309,7 +309,7 @@ void TeachView::BreakLine(const std::string& plain) {
     }
     sum += GetWordSize(letters[at]);
     if (!lastSpace || sum <= width) continue;
-    showLog[*std::exchange(lastSpace, std::nullopt)] = "\n";
+    showLog[*std::exchange(lastSpace, std::nullopt)].assign(1, '\n');
     sum = 0;
   }
 }
