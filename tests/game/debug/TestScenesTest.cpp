@@ -69,6 +69,15 @@ TEST_F(TestScene, LootIsCountedByItemAndNothingThatIsCertainIsMissing) {
   EXPECT_THAT(TakeErrors(), testing::ElementsAre("输入不合法"));
 }
 
+TEST_F(TestScene, ASignInLeadsStraightToTheLobby) {
+  Open("LobbyTest");
+  Player::Type("InputUsername", "Ada");
+  Player::Click("Login_Dev_c");
+  EXPECT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Lobby); }));
+  RunSeconds(1, 0.1);
+  KeepShot("LobbyTest_entered");
+}
+
 TEST_F(TestScene, TheKeypadCheatsInAMatch) {
   Open("FightTest");
   const auto& players = *GameServices::sharedInstance()->GetService<PlayerService>();
