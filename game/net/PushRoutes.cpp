@@ -55,6 +55,7 @@ constexpr PushRoute kPushRoutes[] = {
     {"OnUpdateAliveDays", "OnUpdateAliveDays"},
     {"OnUpdateStamina", "OnUpdateStamina"},
     {"OnUpdateCar", "OnUpdateCar"},
+    {"OnCarUpgradeOK"},
     {"OnUpdateDungeon", "OnUpdateDungeon"},
     {"OnUpdateGasBonus", "OnUpdateGasBonus"},
     {"OnUpdateMissionHistory", "OnUpdateMissionHistory"},

@@ -2,6 +2,7 @@
 
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Loot.h"
+#include "services/equipment/Fighters.h"
 #include "services/motel/Feature.h"
 
 namespace services {
@@ -88,6 +89,7 @@ bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo
   if (!outing) return false;
   if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
   if (std::exchange(outing->isOver, true)) return true;
+  WearOut(player, outing->arms);
   for (const Stack& stack : std::exchange(outing->trunk, {}))
     GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count});
   for (const ItemInfo& found : FoundAt(player.design, outing->place, haul)) GiveFound(player, found);

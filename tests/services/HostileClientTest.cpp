@@ -70,6 +70,7 @@ class Liar {
     for (const Building& building : own.buildings) buildings_.emplace_back(building.buildingGUID);
     for (const Hero& hero : own.heroes) heroes_.emplace_back(hero.heroGUID);
     for (const GearPiece& piece : own.states.Of<Gear>().pieces) pieces_.emplace_back(piece.armGUID);
+    for (int later = 1; later <= 12; ++later) outings_.emplace_back(fmt::format("e{}", own.lastGuid + later));
     buildings_.emplace_back("b4711");
     heroes_.emplace_back("h4711");
   }
@@ -88,6 +89,15 @@ class Liar {
     body["armGUID"] = Spoilt(Any(pieces_));
     body["achievementID"] = Spoilt(1001 + Below(40));
     body["days"] = Spoilt(json::array{Any(numbers_), 1});
+    for (const char* key : {"dungeonGUID", "islandGUID"}) body[key] = Spoilt(Any(outings_));
+    const size_t stop = Below(8);
+    body["missionID"] = Spoilt(9000 + stop);
+    body["sceneID"] = Spoilt(stop == 1 ? 1000 : 1019 + stop);
+    body["pointID"] = Spoilt(1 + Below(6));
+    body["length"] = Spoilt(16 + Below(12));
+    for (const char* key : {"status", "finishMethod", "attribute"}) body[key] = Spoilt(1 + Below(4));
+    for (const char* key : {"gas", "water", "propRadiation"}) body[key] = Spoilt(Any(numbers_));
+    body["carGUID"] = body["buildingGUID"];
     body["heroIdList"] = Spoilt(json::array{Any(heroes_), Any(heroes_)});
     body["purchaseGoogle"] = Spoilt(json::object{{"productId", Any(junk_)}, {"token", Any(junk_)}});
     return body;
@@ -108,7 +118,7 @@ class Liar {
   json::value Spoilt(json::value value) { return Below(20) == 0 ? Any(junk_) : value; }
 
   std::mt19937 chance_{7};
-  json::array buildings_, heroes_, pieces_;
+  json::array buildings_, heroes_, pieces_, outings_;
   const json::array numbers_{0, 1, 1, 2, 3, 20, 25, 30, -1, -100, INT_MAX, INT_MIN};
   const json::array junk_ =
       engine::ParseJson(
@@ -226,7 +236,8 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
       EXPECT_TRUE(code == Code::Ok || after == before);
       EXPECT_TRUE(!route.starts_with("gm.") || code == Code::NoRight);
       const bool morning = after.day.dayCount > before.day.dayCount;  // the guests pay, and the tower delivers
-      const bool gives = morning || std::count(std::begin(kGifts), std::end(kGifts), route) > 0;
+      const bool haul = route.starts_with("logic.dungeon") || route.starts_with("logic.island");
+      const bool gives = morning || haul || std::count(std::begin(kGifts), std::end(kGifts), route) > 0;
       const bool bought = after.resource.pb < before.resource.pb;
       EXPECT_TRUE(gives || after.resource.pb <= before.resource.pb);
       EXPECT_TRUE(gives || bought || after.resource.fuel <= before.resource.fuel);

@@ -49,6 +49,9 @@ class DungeonInfo : public Hookable {
   void UpdateHero(const JsonObject& res);
   void UpdateHeroSingle(const JsonObject& res);
 
+  // The end of a trip, here or in a game that was closed in the middle.
+  void DungeoFinish(int state);
+  void OffLineFinish(const std::string& guid, const DungeonFinishData& data);
   // The end of a single run, and of a stop of a trip, with what the hero carries.
   void DungeoFinishSingle(int state, const std::vector<ItemNet>& items, int campValue);
   void DungeoFightFinish(const std::vector<ItemNet>& items, int campValue);

@@ -1,31 +1,33 @@
 // The facade's commands around the island run.
 #pragma once
 
-#include "game/Common.h"
-#include "game/scene/GameScene.h"
-#include "game/battle/LocalMatch.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/heroes/HeroRecords.h"
+#include "game/data/depot/ArmInfo.h"
 #include "game/framework/Commands.h"
 
 namespace game {
 
+// How the server begins a run.
+struct PVE_IslandStartNet {
+  std::string islandGUID{};
+  HeroNet hero{};
+  std::vector<WeaponPvpNet> weapons{};
+  std::vector<TrainItemNet> trains{};
+  std::optional<MissionCountNet> missionCount{};
+  FIELDS(PVE_IslandStartNet, islandGUID, hero, weapons, trains, missionCount)
+};
+
 class PVE_Island_Start : public SingleCmd {
  public:
   FIELDS(PVE_Island_Start)
-
-  void Execute(INotice& notice) override {
-    HOOK_INLINE(&PVE_Island_Start::Execute, this, notice);
-    PrepareLocalMatch(1);
-  }
+  void Execute(INotice& notice) override;
 };
 
 class PVE_Island_Finish : public SingleCmd {
  public:
   FIELDS(PVE_Island_Finish)
-
-  void Execute(INotice& notice) override {
-    HOOK_INLINE(&PVE_Island_Finish::Execute, this, notice);
-    if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::Main_Motel);
-  }
+  void Execute(INotice& notice) override;
 };
 
 }  // namespace game

@@ -1,4 +1,5 @@
 // The warehouse's tab of weapons and gear.
+#include "game/data/depot/ArmPoints.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Items.h"
 #include "game/items/warehouse/WarehouseView.h"
@@ -25,13 +26,6 @@ void AddAbility(WarehouseCtrl::Detail& detail, ArmAbilityType type, float value)
   detail.facts.emplace_back(
       TxTExtensions::txt_f(kAbilityPatterns[int(type) - 1], TxTExtensions::txt(TxT::equip_increase)),
       Format("{0}", value));
-}
-
-// Bat, axe or knife; boots, vest or gloves.
-int FamilyOf(const ArmCommonFix& row) {
-  if (const auto* weapon = dynamic_cast<const WeaponCommonFix*>(&row)) return int(weapon->WeaponType);
-  const auto* gear = dynamic_cast<const EquipCommonFix*>(&row);
-  return gear ? int(gear->EquipType) : 0;
 }
 
 }  // namespace
@@ -89,19 +83,9 @@ void WarehouseCtrl::ShowEquipDetailPanel(const EquipListData& arm) {
   view["DiscardBtn"].Show();
 }
 
-// Measured against the best of its family.
 int WarehouseCtrl::ArmPoint(ArmWeaponType type, const ArmData& arm, const ArmCommonFix& row) {
   HOOK(&WarehouseCtrl::ArmPoint, type, arm, row);
-  const Table<ArmCommonFix>* all = StaticData::Current().GetArmFix().Find(type);
-  if (!all) return 0;
-  for (const auto& [id, best] : *all) {
-    if (best->Level != ArmLevelType::Level_Five || FamilyOf(*best) != FamilyOf(row)) continue;
-    const float most = float(best->AbilityCount1 + best->AbilityCount2);
-    if (most <= 0) break;
-    return int((float(row.AbilityCount1) / most * arm.armValue1 + float(row.AbilityCount2) / most * arm.armValue2) *
-               100);
-  }
-  return 0;
+  return PointsOf(arm, row);
 }
 
 }  // namespace game

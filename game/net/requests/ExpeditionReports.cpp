@@ -1,16 +1,16 @@
 // How the record of an expedition tells the server that a run or a stop has ended.
 #include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Item_Fix.h"
 #include "game/net/requests/ExpeditionRequests.h"
 
 namespace game {
+namespace {
 
-void DungeonInfo::DungeoFinishSingle(int state, const std::vector<ItemNet>& items, int campValue) {
-  HOOK(&DungeonInfo::DungeoFinishSingle, this, state, items, campValue);
-  if (!heroNet) return;
-  heroNet->UpdateCatTrunkItems(BagOf(items));
-  const DungeonFinishData haul = heroNet->GetFinishNetData();
-  DungeonSingleFinishRequest request;
-  request.dungeonGUID = dungeonGUID;
+template <class Finish>
+Finish Report(const std::string& guid, int state, const DungeonFinishData& haul) {
+  Finish request;
+  request.dungeonGUID = guid;
   request.status = state;
   request.gas = haul.gasoline;
   request.propRadiation = haul.propRadiation;
@@ -20,6 +20,37 @@ void DungeonInfo::DungeoFinishSingle(int state, const std::vector<ItemNet>& item
   request.pb = haul.pb;
   request.reputation = haul.requtation;
   request.items = haul.items;
+  return request;
+}
+
+// The server takes no score at the game's word, but it knows what a souvenir is worth.
+void AddSouvenirs(const ItemBag& trunk, std::vector<ItemNet>& items) {
+  for (const ItemNet& stack : ItemsOf(trunk)) {
+    const Item_Fix* item = StaticData::Current().FindItem(ItemType(stack.itemType), stack.itemID);
+    if (item && item->itemType == ItemType::Score) items.push_back(stack);
+  }
+}
+
+}  // namespace
+
+void DungeonInfo::DungeoFinish(int state) {
+  HOOK(&DungeonInfo::DungeoFinish, this, state);
+  if (!IsInPVE()) return Log::Error("不在PVE中");
+  const bool found = isFight && heroNet;  // before the first stop there is nothing to tell
+  Report<DungeonFinishRequest>(dungeonGUID, state, found ? heroNet->GetFinishNetData() : DungeonFinishData{}).Request();
+}
+
+void DungeonInfo::OffLineFinish(const std::string& guid, const DungeonFinishData& data) {
+  HOOK(&DungeonInfo::OffLineFinish, this, guid, data);
+  Report<DungeonFinishRequest>(guid, int(PVEFinishStatus::OffLine), data).Request();
+}
+
+void DungeonInfo::DungeoFinishSingle(int state, const std::vector<ItemNet>& items, int campValue) {
+  HOOK(&DungeonInfo::DungeoFinishSingle, this, state, items, campValue);
+  if (!heroNet) return;
+  heroNet->UpdateCatTrunkItems(BagOf(items));
+  auto request = Report<DungeonSingleFinishRequest>(dungeonGUID, state, heroNet->GetFinishNetData());
+  AddSouvenirs(heroNet->carTrunkItems, request.items);
   request.threat = campValue;
   request.Request();
 }

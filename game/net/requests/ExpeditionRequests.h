@@ -37,7 +37,8 @@ struct DungeonStartFightRequest : NetRequest {
 };
 
 struct DungeonFinishFightRequest : NetRequest {
-  static constexpr Route kRoute{"logic.dungeonHandler.finishFight", "DungeonFinishFightReponse"};
+  static constexpr Route kRoute{
+      .route = "logic.dungeonHandler.finishFight", .back = "DungeonFinishFightReponse", .quiet = true};
   std::string dungeonGUID;
   int pointID = 0;
   std::vector<ItemNet> items;
@@ -101,7 +102,8 @@ struct DungeonSingleStartRequest : NetRequest {
 };
 
 struct DungeonSingleFinishRequest : NetRequest {
-  static constexpr Route kRoute{"logic.dungeonHandler.singleFinish", "DungeonFinishSingleResponse"};
+  static constexpr Route kRoute{
+      .route = "logic.dungeonHandler.singleFinish", .back = "DungeonFinishSingleResponse", .quiet = true};
   std::string dungeonGUID;
   int status = 0;
   float gas = 0;
@@ -134,7 +136,8 @@ struct HeartbeatRequest : NetRequest {
 };
 
 struct PVE_IslandFinishRequest : NetRequest {
-  static constexpr Route kRoute{"logic.islandHandler.finish", "PVE_IslandFinishResponse"};
+  static constexpr Route kRoute{
+      .route = "logic.islandHandler.finish", .back = "PVE_IslandFinishResponse", .quiet = true};
   std::string islandGUID;
   int finishMethod = 0, propRadiation = 0, food = 0, water = 0, fuel = 0, pb = 0, reputation = 0;
   std::vector<ItemNet> items;

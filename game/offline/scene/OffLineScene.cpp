@@ -108,6 +108,13 @@ void OffLineScene::InitScene_Finish() {
   if (const Camera* main = Camera::Main()) eye.fov = main->fieldOfView;
   if (const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView())
     eye.SetFollowTarget(&hero->Owner(), true);
+  isStaged_ = true;
+  EnterOnceReady();
+}
+
+// Before the loader is through, it would not notice, and keep the scene covered.
+void OffLineScene::EnterOnceReady() {
+  if (!isStaged_ || !isPrepared_) return;
   GameScene::EntryScene();
   UICursor::SetCursor("Aim");
 }
@@ -139,6 +146,8 @@ void OffLineScene::InitScene_Start() {
 
 void OffLineScene::EntryScene() {
   HOOK(&OffLineScene::EntryScene, this);
+  isPrepared_ = true;
+  EnterOnceReady();
 }
 
 void OffLineScene::BackScene() {
@@ -208,7 +217,6 @@ void OffLineScene::OnBattaleStart() {
 void OffLineMapScene::OnStarted() {
   HOOK_OVER(&OffLineMapScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
-  AllRequestOK();
   InitialScenes();
   OpenIfWritten(WindowID::PVEMapPanel);
 }
@@ -225,6 +233,7 @@ void OffLineMapScene::InitialScenes() {
 
 void OffLineMapScene::EntryScene() {
   HOOK(&OffLineMapScene::EntryScene, this);
+  AllRequestOK();
 }
 
 void OffLineMapScene::ExitScene() {

@@ -80,7 +80,10 @@ class OffLineScene : public GameScene {
   Routine Report(int reason);
   Routine BeginAgain();
 
+  void EnterOnceReady();
+
   bool closed_ = false;
+  bool isStaged_ = false, isPrepared_ = false;
 };
 
 // Between the stops of a trip: only the window of the road map.

@@ -2,6 +2,7 @@
 
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/rules/CarRules.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/offline/Offline.h"
 
@@ -68,7 +69,8 @@ void OffLineSceneChoose::InitOffLineGame() {
     const auto drawn = std::find_if(left.begin(), left.end(), [lot](const auto& row) { return lot <= row->max; });
     if (drawn == left.end()) continue;
     const OffLineSceneFix& row = **drawn;
-    sceneDataList.push_back({row.ID, row.SceneName, row.DisMin, row.DisMax, 2 * int(sceneDataList.size())});
+    sceneDataList.push_back(
+        {row.ID, row.SceneName, row.DisMin, row.DisMax, rules::kFurtherAtEachStop * int(sceneDataList.size())});
     left.erase(drawn);
   }
 }

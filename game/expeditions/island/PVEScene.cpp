@@ -1,0 +1,380 @@
+#include "game/expeditions/island/PVEScene.h"
+
+#include "engine/scene/Scenes.h"
+#include "game/audio/AudioController.h"
+#include "game/battle/LocalMatch.h"
+#include "game/battle/goods/SceneGoods.h"
+#include "game/battle/goods/ThingSpecial.h"
+#include "game/battle/hud/match/MainBeach.h"
+#include "game/battle/rules/ItemService.h"
+#include "game/battle/rules/LiveService.h"
+#include "game/battle/rules/MonsterService.h"
+#include "game/battle/rules/PlayerService.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/expeditions/island/IslandLine.h"
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/input/camera/SceneCamera.h"
+
+namespace game {
+namespace {
+
+// Ids of the things that make the chain. Each place adds its number in the line.
+constexpr int kDepartures = 100, kLandings = 200;
+constexpr int kExitTrigger = 1;
+constexpr int kStepOnTrigger = 40001;
+
+constexpr int kIslandMusic = 2201;
+constexpr float kReportAgainAfter = 10;  // seconds
+constexpr TxT kGoHomeNow{1954};
+
+bool IsStationLesson(GameSceneID scene) {
+  return scene == GameSceneID::TrainStation_PVE_Teach;
+}
+
+PVE_IslandModel& IslandModel() {
+  return Face::facade().ModifyModel<PVE_IslandModel>();
+}
+
+FPVec3 Flat(Vec3 point) {
+  return FPVec3::FromFloat(point.Flat());
+}
+
+}  // namespace
+
+void PVEScene::OnStarted() {
+  HOOK_OVER(&PVEScene::OnStarted, LockstepScene::OnStarted, this);
+  simpleModel = simpleModel || model::Relay().roleNets.empty();
+  LockstepScene::OnStarted();
+}
+
+void PVEScene::SimpleModel() {
+  HOOK_OVER(&PVEScene::SimpleModel, LockstepScene::SimpleModel, this);
+  PrepareSampleMatch(GSID(), 1);
+  if (const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(GSID())))
+    model::Relay().limitedTime = model::Relay().surplusTime = mission->CastTime;
+  if (IsIsland()) IslandModel().heroLevel = 1;
+}
+
+void PVEScene::ClearServices() {
+  HOOK_OVER(&PVEScene::ClearServices, LockstepScene::ClearServices, this);
+  LockstepScene::ClearServices();
+  if (simpleModel) model::Relay().Initialize();  // or the next scene would take the sample for its match
+}
+
+void PVEScene::InitServices() {
+  HOOK_OVER(&PVEScene::InitServices, LockstepScene::InitServices, this);
+  LockstepScene::InitServices();
+  Service<StateService>().IsClientMode = true;
+}
+
+void PVEScene::InitScene_Start() {
+  HOOK_OVER(&PVEScene::InitScene_Start, LockstepScene::InitScene_Start, this);
+  LockstepScene::InitScene_Start();
+  if (!IsIsland()) {
+    IsStationLesson(GSID()) ? InitPharos() : InitFuel();
+    if (UIWindows::HasView(WindowID::TeachLogShowPanel)) UIWindows::OpenWindow(WindowID::TeachLogShowPanel);
+    return InitFOV();
+  }
+  Service<MonsterService>().level = std::max(1, IslandModel().heroLevel);
+  InitIsland();
+  InitSpawns();
+  AudioController::Instance().Play_Sea();
+  UIWindows::ReadyWindow(WindowID::MainBeach);
+  MsgCenter::SendMsgEasy(GameDescPanel::Init, GSID());
+  UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
+}
+
+void PVEScene::InitPharos() {
+  HOOK(&PVEScene::InitPharos, this);
+  UIWindows::ReadyWindows({WindowID::RoleBatteryShowPanel, WindowID::RoleMapDisPanel, WindowID::PVPGreenScreen});
+  if (SafeZone* zone = CurrentZone()) zone->Announce();
+}
+
+void PVEScene::InitFuel() {
+  HOOK(&PVEScene::InitFuel, this);
+  UIWindows::ReadyWindow(WindowID::MainBeach);
+}
+
+void PVEScene::InitFOV() {
+  HOOK(&PVEScene::InitFOV, this);
+  fov = &FOVCenter::Cover(world().place->drawing);
+}
+
+// ---- The chain of islands.
+
+const BattlePlace::Island& PVEScene::IslandOf(const std::string& name) const {
+  return *std::ranges::find(world().place->islands, name, &BattlePlace::Island::name);
+}
+
+void PVEScene::InitIsland() {
+  HOOK(&PVEScene::InitIsland, this);
+  LineIslands();
+  portals.Clear();
+}
+
+void PVEScene::LineIslands() {
+  HOOK(&PVEScene::LineIslands, this);
+  std::vector<std::string> easy, hard;
+  for (const BattlePlace::Island& island : world().place->islands) {
+    if (island.name.starts_with('A')) easy.push_back(island.name);
+    if (island.name.starts_with('B')) hard.push_back(island.name);
+  }
+  line = DrawLineOfIslands(easy, hard);
+}
+
+void PVEScene::InitSpawns() {
+  HOOK(&PVEScene::InitSpawns, this);
+  spawns.Clear();
+  for (const BattlePlace::Island& island : world().place->islands) spawns.Add(island.name, {island.group});
+  for (const std::string& entry : islandSpawns) {
+    std::istringstream parts(entry);
+    std::string name, group;
+    std::getline(parts, name, '-');
+    std::vector<int>* groups = spawns.Find(name);
+    for (int id = 0; groups && std::getline(parts, group, '-');)
+      if (std::from_chars(group.data(), group.data() + group.size(), id).ec == std::errc()) groups->push_back(id);
+  }
+}
+
+void PVEScene::OnThingReady() {
+  HOOK_OVER(&PVEScene::OnThingReady, LockstepScene::OnThingReady, this);
+  if (IsIsland()) CreateLinePortal();
+  LockstepScene::OnThingReady();
+}
+
+void PVEScene::CreateLinePortal() {
+  HOOK(&PVEScene::CreateLinePortal, this);
+  const auto add = [this](int id, GoodsType type, Vec3 place, int trigger) {
+    return world().goods->AddThingStatePVP(id, type, "", "", Flat(place), FPVec3{1, 0, 0}, 0, trigger,
+                                           GoodsWrapper::kUsualPrecision);
+  };
+  const int last = int(line.size()) - 1;
+  for (int place = 0; place <= last; ++place) {
+    const BattlePlace::Island& island = IslandOf(line[place]);
+    const int room = spawns[island.name].at(0);
+    if (place > 0 && island.landing) {
+      auto* landing =
+          dynamic_cast<ThingStatePVPPortal*>(add(place + kLandings, GoodsType::ThingPortal, *island.landing, 0));
+      landing->autoPortal = landing->lookLocal = true;
+      landing->ResetPortal(room, 0);
+    }
+    if (place < last) {
+      auto* departure = dynamic_cast<ThingStatePVPPortal*>(
+          add(place + kDepartures, GoodsType::ThingPortal, island.departure, kStepOnTrigger));
+      departure->autoPortal = departure->canPortal = true;
+      departure->ResetPortal(room, place + 1 + kLandings);
+      portals.Set(island.name, departure);
+      continue;
+    }
+    exitName = island.name;
+    auto* exit = dynamic_cast<ThingStatePVPSpecial*>(
+        add(kExitTrigger, GoodsType::ThingSpecial, island.departure, kStepOnTrigger));
+    auto* trigger = exit ? dynamic_cast<TSPVP_Trigger*>(exit->tspvp.get()) : nullptr;
+    if (trigger)
+      trigger->TriggerEnter.Add(Action<TSColliderQuad&, TSPVP_Trigger&>(
+          this, [this](TSColliderQuad& body, TSPVP_Trigger& from) { TriggerExit(body, from); }));
+  }
+}
+
+// Only the island on which the hero stands has monsters. Those that he leaves go when he arrives on the next.
+void PVEScene::CameraClose(int room) {
+  HOOK(&PVEScene::CameraClose, this, room);
+  Service<IInputService>().inPortal = true;
+  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Open);
+}
+
+void PVEScene::CameraOpen(int room) {
+  HOOK(&PVEScene::CameraOpen, this, room);
+  if (IsIsland()) {
+    MonsterService& monsters = Service<MonsterService>();
+    for (const int group : monsters.spawnNumbers.Keys()) monsters.DestroySpawnMonster(group);
+    for (const auto& [name, groups] : spawns)
+      if (groups.at(0) == room)
+        for (const int group : groups) monsters.CreateSpawnMonster(group);
+  }
+  camera()->SetFollowTarget(MainFigure(), true);
+  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);
+  Service<IInputService>().inPortal = false;
+}
+
+void PVEScene::InitScene_Finish() {
+  HOOK_OVER(&PVEScene::InitScene_Finish, LockstepScene::InitScene_Finish, this);
+  LockstepScene::InitScene_Finish();
+  player = Service<PlayerService>().mainPlayer;
+  if (IsIsland()) {
+    for (const int group : spawns[line.at(0)]) Service<MonsterService>().CreateSpawnMonster(group);
+    AudioController::Instance().BGMPlay(kIslandMusic, "BGM_Expedition", 1);
+    return Heartbeat(true);
+  }
+  if (IsStationLesson(GSID())) {
+    const RelayInfo& match = world().match;
+    const std::shared_ptr<RelayRoleNet> own = match.RoleNetMain();
+    MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::SetBattery, match.currBatteryNum);
+    MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::Show);
+    MsgCenter::SendMsgEasy(PvP_MiniMapPanel::Show);
+    MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::Show);
+    MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetTargetPos, world().sceneData->worldCenter.ToFloat());
+    MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetRoleTransform, MainFigure());
+    MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetWhichRole, own ? own->RoleId : 0);
+    MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetRoleTrans, MainFigure());
+    MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetLive, match.currRoleNum);
+    MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetKill, own ? own->kill : 0);
+    MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::Show);
+  }
+  UIWindows::CloseWindow(WindowID::MiniMapPanel);
+}
+
+// ---- Its clocks. Those of the lessons go by the physics step.
+
+void PVEScene::RefreshStrip() {
+  auto* strip = Face::facade().RetrieveCtrl<MainBeach_Ctrl>();
+  if (!strip) return;
+  Guarded("the clock of the run", [&] {
+    strip->SyncFrame_Time();
+    strip->SyncFrame_Fuel();
+  });
+}
+
+void PVEScene::SyncFrame() {
+  HOOK(&PVEScene::SyncFrame, this);
+  BattleStage::SyncFrame();
+  if (!IsIsland()) return;
+  LiveService& clocks = Service<LiveService>();
+  clocks.LiveTimeUpdate_Elapse();
+  clocks.LiveFuelUpdate();
+  RefreshStrip();
+}
+
+void PVEScene::OnStep() {
+  HOOK(&PVEScene::OnStep, this);
+  if (!sceneReady || IsIsland() || closed_) return;
+  BattleWorld::Scope scope(world());
+  LiveService& clocks = Service<LiveService>();
+  const FP step = FP::FromFloat(Clock::StepLength());
+  if (!IsStationLesson(GSID())) {
+    clocks.LiveTimeUpdate_Elapse(step);
+    clocks.LiveFuelUpdate(step);
+    return RefreshStrip();
+  }
+  clocks.LiveTimeUpdate(step);
+  if (SafeZone* zone = CurrentZone()) {
+    zone->PharosUpdate(step);
+    zone->RadiationUpdate();
+  }
+}
+
+// ---- Its ends. The first one counts.
+
+bool PVEScene::End(int method) {
+  if (ended_) return false;
+  ended_ = method;
+  if (IsIsland()) IslandModel().SetFinish(method);
+  return true;
+}
+
+void PVEScene::TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger) {
+  HOOK(&PVEScene::TriggerExit, this, collider, trigger);
+  const auto* arrived = collider.OwnerAs<PlayerEntity>();
+  if (arrived && arrived->isMain() && !arrived->isDead() && End(kReachedTheExit)) CloseScene();
+}
+
+void PVEScene::PlayerDead(PlayerEntity& dead) {
+  HOOK(&PVEScene::PlayerDead, this, dead);
+  if (IsIsland() && dead.isMain() && End(kDied)) Run(CameraGray());
+}
+
+Routine PVEScene::CameraGray() {
+  HOOK_ROUTINE(&PVEScene::CameraGray, this);
+  camera()->CameraEffect_GrayScale(1);
+  AWAIT(Seconds(playBackTime));
+  CloseScene();
+}
+
+void PVEScene::DirectBackScene() {
+  HOOK(&PVEScene::DirectBackScene, this);
+  if (End(kLeft)) CloseScene();
+}
+
+void PVEScene::BackScene() {
+  HOOK_OVER(&PVEScene::BackScene, LockstepScene::BackScene, this);
+  if (ended_) return;
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kGoHomeNow),
+                         Action<>(this, [this] { DirectBackScene(); }));
+}
+
+void PVEScene::CloseScene() {
+  HOOK(&PVEScene::CloseScene, this);
+  if (std::exchange(closed_, true)) return;
+  Heartbeat(false);
+  Service<INetworkService>().IsConnected = false;
+  if (!IsIsland()) return ToScene(GameSceneID::MainMotel_Empty);
+  if (simpleModel) return ToScene(GameSceneID::Main_Motel);
+  if (player && !player->isDead()) Service<ItemService>().SetPlayerScore(*player);
+  Run(Report());
+}
+
+// Only the server's answer leads out of the scene, so the result is offered until it has been taken.
+Routine PVEScene::Report() {
+  while (id() == sceneID) {
+    const RelayRoleNet& role = player->role();
+    std::vector<int> haul = role.allItem;
+    // The report has no field for petrol, so it goes as the cans in which it was found.
+    const auto* can = StaticData::Current().StaticFix<Item_29GasolineFix>(1001);
+    if (can && role.gasoline >= can->RestoreGasoline && can->RestoreGasoline > 0)
+      haul.insert(haul.end(), {int(ItemType::Gas), can->itemID, role.gasoline / can->RestoreGasoline});
+    IslandModel().FinishRequest(player->Value(Prop_PVP::RADIATION).ToInt(), role.food, role.water, role.fuel, haul,
+                                role.pb, role.renown);
+    AWAIT(RealSeconds(kReportAgainAfter));
+  }
+}
+
+void PVEScene::Heartbeat(bool invoke) {
+  HOOK(&PVEScene::Heartbeat, this, invoke);
+  heartbeat_.Stop();
+  if (invoke && !simpleModel) heartbeat_ = Run(Beat());
+}
+
+Routine PVEScene::Beat() {
+  while (true) {
+    AWAIT(RealSeconds(GlobalConfig::Current().Heartbeat_Interval));
+    HeartbeatInvoke();
+  }
+}
+
+void PVEScene::HeartbeatInvoke() {
+  HOOK(&PVEScene::HeartbeatInvoke, this);
+  if (player) IslandModel().HeartbeatRadiation(player->Value(Prop_PVP::RADIATION).ToInt());
+}
+
+void PVEScene::MonsterDead(MonsterEntity& monster) {
+  HOOK(&PVEScene::MonsterDead, this, monster);
+}
+
+void PVEScene::Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) {
+  HOOK_OVER(&PVEScene::Attack_PlayerToPlayer, LockstepScene::Attack_PlayerToPlayer, this, sender, reciver);
+}
+
+// A run that was started by itself has no motel to go home to, and begins again.
+void PVEScene::ToScene(int target_id) {
+  HOOK_OVER(script::overload<void(int)>(&PVEScene::ToScene), LockstepScene::ToScene, this, target_id);
+  if (!simpleModel || !sceneReady || !model::Login().UserID.empty()) return LockstepScene::ToScene(target_id);
+  ExitScene();
+  Scenes::Load(Scenes::ActiveName());
+}
+
+void PVEScene::ExitScene() {
+  HOOK_OVER(&PVEScene::ExitScene, LockstepScene::ExitScene, this);
+  LockstepScene::ExitScene();
+  MsgCenter::SendMsgEasy(MainPVPView::Delete);
+  UIWindows::DeleteWindows({WindowID::MainBeach, WindowID::GamePlayPanel, WindowID::TeachLogShowPanel,
+                            WindowID::GameDescPanel, WindowID::PVEMiniMapPanel});
+  if (IsIsland()) AudioController::Instance().Stop_Sea();
+}
+
+TYPES(PVEScene);
+
+}  // namespace game

@@ -1,0 +1,222 @@
+#include "game/expeditions/launcher/ArmChoice.h"
+
+#include "game/data/Model.h"
+#include "game/data/depot/ArmPoints.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/expeditions/launcher/RedarPanelView.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+namespace {
+
+using enum WeaponFactoryItemType;
+
+// The names of a slot's children begin with its own.
+struct ArmSlot {
+  WeaponFactoryItemType type{};
+  const char* name = "";
+  TxT caption{};
+  std::vector<PowerData> RedarPanelCtrl::*best = nullptr;
+  void (RedarPanelCtrl::*open)() = nullptr;
+
+  std::string Child(const char* what) const { return std::string(name) + what; }
+  std::string Button() const { return fmt::format("Set{}Btn", name); }
+};
+
+constexpr ArmSlot kArmSlots[] = {
+    {Weapon, "Weapon", TxT::outMission_weapon, &RedarPanelCtrl::maxW, &RedarPanelCtrl::OnWeaponBtnClick},
+    {Shoes, "Shoes", TxT::outMission_shoes, &RedarPanelCtrl::maxS, &RedarPanelCtrl::OnShoesBtnClick},
+    {Back, "Body", TxT::outMission_body, &RedarPanelCtrl::maxB, &RedarPanelCtrl::OnBodyBtnClick},
+    {Hand, "Hand", TxT::outMission_hand, &RedarPanelCtrl::maxH, &RedarPanelCtrl::OnHandBtnClick}};
+
+ArmWeaponType KindOf(WeaponFactoryItemType slot) {
+  return slot == Weapon ? ArmWeaponType::Weapon : ArmWeaponType::Defense;
+}
+
+std::string WearOf(const ArmData& arm) {
+  const auto* grade = StaticData::Current().StaticFix<WeaponRandomValueData>(int(arm.armRare));
+  return Format("{0}/{1}", arm.armCurrHp, grade ? grade->QualityDur : 0);
+}
+
+const ArmData* FindArm(ArmWeaponType kind, const std::string& guid) {
+  const auto* arms = model::Arms().armDataDic.Find(kind);
+  return arms ? arms->Find(guid) : nullptr;
+}
+
+int ArmSort(const std::shared_ptr<ArmChooseData>& x, const std::shared_ptr<ArmChooseData>& y) {
+  HOOK_AS("ArmSort.Compare", &ArmSort, x, y);
+  return x->point - y->point;
+}
+
+int MaxPointSort(const PowerData& x, const PowerData& y) {
+  HOOK_AS("MaxPointSort.Compare", &MaxPointSort, x, y);
+  return y.point - x.point;
+}
+
+}  // namespace
+
+const ArmCommonFix* RowOf(const ArmData& arm) {
+  const Table<ArmCommonFix>* rows = StaticData::Current().GetArmFix().Find(arm.armType);
+  return rows ? rows->Get(arm.armID).get() : nullptr;
+}
+
+bool Fits(WeaponFactoryItemType slot, const ArmCommonFix& row) {
+  const auto* gear = dynamic_cast<const EquipCommonFix*>(&row);
+  return slot == Weapon ? !gear : gear && int(gear->EquipType) == int(slot) - 1;
+}
+
+std::vector<PowerData> ArmsFor(WeaponFactoryItemType slot) {
+  std::vector<PowerData> fitting;
+  const auto* arms = model::Arms().armDataDic.Find(KindOf(slot));
+  if (!arms) return fitting;
+  for (const auto& [guid, arm] : *arms) {
+    const ArmCommonFix* row = RowOf(arm);
+    if (row && Fits(slot, *row)) fitting.push_back({arm.armType, guid, PointsOf(arm, *row)});
+  }
+  std::stable_sort(fitting.begin(), fitting.end(), [](auto& x, auto& y) { return MaxPointSort(x, y) < 0; });
+  return fitting;
+}
+
+void ArmChooseData::OnBtnClick(bool on) {
+  HOOK(&ArmChooseData::OnBtnClick, this, on);
+  on ? ctrl->ChangeEquip(chooseType, id, point) : ctrl->OffEquip(chooseType);
+}
+
+void RedarPanelCtrl::InitArmAbout() {
+  HOOK(&RedarPanelCtrl::InitArmAbout, this);
+  const kit::Node window = Window();
+  for (const ArmSlot& slot : kArmSlots) {
+    chooseArmDic.Set(slot.type, "");
+    const auto child = [&](const char* what) { return Ref<Object>(window[slot.Child(what)].Get()); };
+    armBtnDic.Set(slot.type, {Ref<Object>(window[fmt::format("Set{}Txt", slot.name)].Text(slot.caption).Get()),
+                              child("Name"), child("Point"), child("Hp"), child("Icon1"), child("Icon2"),
+                              Ref<Object>(window[slot.Button()].Get())});
+    window[slot.Button()].OnClick({&view_, [this, open = slot.open] { (this->*open)(); }});
+  }
+  window["GoTxt"].Text(TxT::outMission_go);
+  window["MxTxt"].Text(TxT::outMission_auto);
+  window["MaxBtn"].OnClick({&view_, [this] { ListSetMaxPointArm(); }});
+  window["ChooseArmCloseBtn"].OnClick({&view_, [this] { InitEquipList(false); }});
+}
+
+void RedarPanelCtrl::InitEquipList(bool shown) {
+  Window()["ChooseArmPanel"].Show(shown);
+  Window()["ArmPanel"].Show(!shown);
+}
+
+void RedarPanelCtrl::InitEquipPanel() {
+  HOOK(&RedarPanelCtrl::InitEquipPanel, this);
+  for (const ArmSlot& slot : kArmSlots) {
+    OffEquip(slot.type);
+    Window()[slot.Button()].Enable(true);
+  }
+  InitEquipList(false);
+}
+
+void RedarPanelCtrl::OnWeaponBtnClick() {
+  HOOK(&RedarPanelCtrl::OnWeaponBtnClick, this);
+  OpenList(Weapon);
+}
+
+void RedarPanelCtrl::OnShoesBtnClick() {
+  HOOK(&RedarPanelCtrl::OnShoesBtnClick, this);
+  OpenList(Shoes);
+}
+
+void RedarPanelCtrl::OnBodyBtnClick() {
+  HOOK(&RedarPanelCtrl::OnBodyBtnClick, this);
+  OpenList(Back);
+}
+
+void RedarPanelCtrl::OnHandBtnClick() {
+  HOOK(&RedarPanelCtrl::OnHandBtnClick, this);
+  OpenList(Hand);
+}
+
+void RedarPanelCtrl::OpenList(WeaponFactoryItemType slot) {
+  if (!StaticData::Current().StaticFix<RoleFix>(sRId)) return;
+  Window()["DescTxt"].Text(TxT::outMission_titleWeapon);
+  UpdateWeaponList(slot);
+  InitEquipList(true);
+}
+
+void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {
+  HOOK(&RedarPanelCtrl::UpdateWeaponList, this, slot);
+  listGO.clear();
+  for (const PowerData& arm : ArmsFor(slot)) {
+    auto row = std::make_shared<ArmChooseData>();
+    row->chooseType = slot;
+    row->type = arm.type;
+    row->id = arm.guid;
+    row->point = arm.point;
+    row->ctrl = this;
+    listGO.push_back(row);
+  }
+  std::stable_sort(listGO.begin(), listGO.end(), [](auto& x, auto& y) { return ArmSort(x, y) < 0; });
+  Window()["ChooseArmNone"].Show(listGO.empty()).Text(TxT(21001));
+  Window()["ChooseArmGrid/ChooseArmGridGO"].Repeat(listGO, [](kit::Node row, const auto& entry) {
+    entry->self = row.Get();
+    const ArmData& arm = *FindArm(entry->type, entry->id);
+    const ArmCommonFix& fix = *RowOf(arm);
+    row["Icon"].Icon(fix.AtlasName, fix.SpriteName);
+    row["Name"].Text(fix.Name).Tint(kit::ColorOfQuality(int(arm.armRare) + 1));
+    row["Point"].Text(entry->point);
+    row["Hp"].Text(WearOf(arm));
+    row.OnClick([entry] { entry->OnBtnClick(entry->ctrl->chooseArmDic.Get(entry->chooseType) != entry->id); });
+  });
+  MarkRows();
+}
+
+void RedarPanelCtrl::MarkRows() {
+  for (const auto& row : listGO) kit::Node(row->self).Select(chooseArmDic.Get(row->chooseType) == row->id);
+}
+
+void RedarPanelCtrl::ChangeEquip(WeaponFactoryItemType slot, const std::string& guid, int point) {
+  HOOK(&RedarPanelCtrl::ChangeEquip, this, slot, guid, point);
+  const ArmData* arm = FindArm(KindOf(slot), guid);
+  const ArmCommonFix* row = arm ? RowOf(*arm) : nullptr;
+  if (!row) return OffEquip(slot);
+  chooseArmDic.Set(slot, guid);
+  const ArmChooseBtnData& button = armBtnDic[slot];
+  kit::Node(button.defaultDesc).Hide();
+  kit::Node(button.name).Show().Text(row->Name).Tint(kit::ColorOfQuality(int(arm->armRare) + 1));
+  kit::Node(button.point).Show().Text(point);
+  kit::Node(button.hp).Show().Text(WearOf(*arm));
+  kit::Node(button.icon1).Show().Icon(row->AtlasName, row->SpriteName);
+  kit::Node(button.icon2).Show();
+  MarkRows();
+}
+
+void RedarPanelCtrl::OffEquip(WeaponFactoryItemType slot) {
+  HOOK(&RedarPanelCtrl::OffEquip, this, slot);
+  chooseArmDic.Set(slot, "");
+  const ArmChooseBtnData& button = armBtnDic[slot];
+  kit::Node(button.defaultDesc).Show();
+  for (const Ref<Object>& part : {button.name, button.point, button.hp, button.icon1, button.icon2})
+    kit::Node(part).Hide();
+  MarkRows();
+}
+
+void RedarPanelCtrl::ListSetMaxPointArm() {
+  HOOK(&RedarPanelCtrl::ListSetMaxPointArm, this);
+  for (const ArmSlot& slot : kArmSlots) {
+    const std::vector<PowerData>& best = this->*slot.best = ArmsFor(slot.type);
+    best.empty() ? OffEquip(slot.type) : ChangeEquip(slot.type, best[0].guid, best[0].point);
+  }
+}
+
+int RedarPanelCtrl::ArmPoint(ArmWeaponType type, const ArmData& arm, const ArmCommonFix& row) const {
+  HOOK(&RedarPanelCtrl::ArmPoint, this, type, arm, row);
+  return PointsOf(arm, row);
+}
+
+std::vector<std::string> RedarPanelCtrl::ChosenArms() const {
+  std::vector<std::string> guids = chooseArmDic.Values();
+  std::erase(guids, "");
+  return guids;
+}
+
+TYPES(ArmChooseBtnData, ArmChooseData, PowerData, WeaponFactoryItemType);
+
+}  // namespace game

@@ -1,0 +1,49 @@
+// The gear that a hero takes along: one arm for each of four slots, chosen from lists or all at once by their points.
+#pragma once
+
+#include "game/data/depot/ArmInfo.h"
+#include "game/data/tables/rows/Arms.h"
+#include "game/framework/ui/kit/Node.h"
+
+namespace game {
+
+class RedarPanelCtrl;
+
+// The slots, in the order in which their arms are sent.
+enum class WeaponFactoryItemType { None, Weapon, Shoes, Back, Hand };
+ENUM(WeaponFactoryItemType, None, Weapon, Shoes, Back, Hand)
+
+// The button of a slot.
+struct ArmChooseBtnData {
+  Ref<Object> defaultDesc{};  // says what belongs there while it is empty
+  Ref<Object> name{}, point{}, hp{}, icon1{}, icon2{}, btn{};
+  FIELDS(ArmChooseBtnData, defaultDesc, name, point, hp, icon1, icon2, btn)
+};
+
+// A row of the open list.
+struct ArmChooseData : Hookable {
+  WeaponFactoryItemType chooseType{};
+  ArmWeaponType type{};
+  std::string id;  // GUID
+  int point = 0;
+  Ref<Object> self;
+  RedarPanelCtrl* ctrl = nullptr;
+  FIELDS(ArmChooseData, chooseType, type, id, point, self)
+
+  void OnBtnClick(bool on);
+};
+
+// A candidate for the best choice.
+struct PowerData {
+  ArmWeaponType type{};
+  std::string guid{};
+  int point = 0;
+  FIELDS(PowerData, type, guid, point)
+};
+
+const ArmCommonFix* RowOf(const ArmData& arm);
+bool Fits(WeaponFactoryItemType slot, const ArmCommonFix& row);
+// The owned arms that fit, the best first.
+std::vector<PowerData> ArmsFor(WeaponFactoryItemType slot);
+
+}  // namespace game

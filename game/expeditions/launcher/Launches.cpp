@@ -1,0 +1,164 @@
+// What the button "Set out" does for each kind of mission. But for matches, the request waits for the hero at the
+// portal.
+#include "game/base/heroes/portraits/Outing.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/expeditions/PortalInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/expeditions/island/PVE_IslandModel.h"
+#include "game/expeditions/launcher/ParkedOutings.h"
+#include "game/expeditions/launcher/RedarPanelView.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/tutorial/Teach_PveModel.h"
+
+namespace game {
+namespace {
+
+constexpr int kIslandMission = 5000;
+constexpr TxT kNotEnoughPetrol{683};
+constexpr Vec3 kLessonPortal{38.5f, 0, 33.5f};
+
+const std::string& GuidOf(int heroId) {
+  return model::Heroes().allHeroNet[heroId]->heroGUID;
+}
+
+void Walk(int heroId, NpcAiState state, Vec3 goal) {
+  MsgCenter::SendMsgEasy(NpcEvent::SetNpcWork, NpcMsgBase{heroId, state, goal, goal});
+}
+
+// The server does not say when work on the car begins, but its building has the job.
+bool IsCarInPieces() {
+  const CarData& car = model::Dungeon().carData;
+  const auto building = model::Buildings().Find(car.CarGUID);
+  return car.IsWork() || (building && !building->progressDict.Empty());
+}
+
+class Launcher : public IParkedOutings {
+ public:
+  static Launcher* Instance() {
+    static Launcher launcher;
+    return &launcher;
+  }
+
+  bool SendParked(TaskType task) override {
+    Face& face = Face::facade();
+    switch (task) {
+      case TaskType::PVETask:
+        return face.ModifyModel<PVE_IslandModel>().start.Request();
+      case TaskType::OffLine:
+        return face.ModifyModel<PVE_OffLineModel>().req.Request();
+      case TaskType::OffLineMap:
+        return face.ModifyModel<PVE_OffLineMapModel>().dungeonStartRequest.Request();
+      default:
+        return false;
+    }
+  }
+};
+
+}  // namespace
+
+void RedarPanelCtrl::GoBtnCallBack() {
+  HOOK(&RedarPanelCtrl::GoBtnCallBack, this);
+  if (!m_marchMission) return;
+  switch (TaskType(m_marchMission->BehaviorType)) {
+    case TaskType::PVPTask:
+      return OnJoinButtonClick();
+    case TaskType::PVETask:
+      return OnJoinPVE();
+    case TaskType::TeachPve:
+      return OnJoinTeachPve();
+    case TaskType::OffLineMap:
+      return OnJoinOffLineMap();
+    case TaskType::OffLine:
+      return OnJoinOffLine();
+    default:
+      return;
+  }
+}
+
+bool RedarPanelCtrl::PVEOutAvailable() {
+  HOOK(&RedarPanelCtrl::PVEOutAvailable, this);
+  const bool late = model::Player().currTime >= ConfigExtensions::Value<int>(Config::PVEOutLatestTime);
+  const TxT refusal = sRId == 0         ? TxT::outMission_tip1
+                      : late            ? TxT::pve_out_too_late
+                      : IsCarInPieces() ? TxT::pve_car_in_working
+                                        : TxT::null_null;
+  if (refusal != TxT::null_null) kit::Tell(refusal);
+  return refusal == TxT::null_null;
+}
+
+void RedarPanelCtrl::SendToPortal(TaskType task, NpcAiState state) {
+  MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, sRId, task);
+  Walk(sRId, state, model::Portal().GetPortalHeroPos());
+  MsgCenter::SendMsgEasy(UIRedarPanel::Hide);
+}
+
+void RedarPanelCtrl::OnJoinButtonClick() {
+  HOOK(&RedarPanelCtrl::OnJoinButtonClick, this);
+  if (sRId == 0) kit::Tell(TxT::outMission_tip1);
+}
+
+void RedarPanelCtrl::OnJoinPVE() {
+  HOOK(&RedarPanelCtrl::OnJoinPVE, this);
+  const auto* island = StaticData::Current().StaticFix<MarchMissionFix>(kIslandMission);
+  if (island && Stock::Count(IdentityValueType::Energy) < island->CastValue) return kit::Tell(TxT::outMission_tip2);
+  if (!PVEOutAvailable()) return;
+  PVE_IslandStartRequest& request = Face::facade().ModifyModel<PVE_IslandModel>().start;
+  request.heroGUID = GuidOf(sRId);
+  request.weapons = ChosenArms();
+  RelayInfo& match = model::Relay();
+  match.Initialize();
+  match.role_pvpe = true;
+  match.roleId_pvpe = sRId;
+  MsgCenter::SendMsgEasy(BuildObj::SetPortalMove, false);
+  SendToPortal(TaskType::PVETask, NpcAiState::GoPVP);
+}
+
+void RedarPanelCtrl::OnJoinTeachPve() {
+  HOOK(&RedarPanelCtrl::OnJoinTeachPve, this);
+  if (sRId == 0) return kit::Tell(TxT::outMission_tip1);
+  Face::facade().ModifyModel<Teach_PveModel>().selectRoleId = sRId;
+  MsgCenter::SendMsgEasy(UIRedarPanel::Hide);
+  Walk(sRId, NpcAiState::GoTargetPoint, kLessonPortal);
+  const int lesson = m_marchMission->MissionID;
+  if (lesson == 7001) Face::facade().SendNotice(ProcessID::Start_PVE_Teach);
+  if (lesson == 7002) Face::facade().SendNotice(ProcessID::Start_Smk_Teach);
+  MsgCenter::SendMsgEasy(TeachMain::RedarControl, false);
+}
+
+void RedarPanelCtrl::OnJoinOffLine() {
+  HOOK(&RedarPanelCtrl::OnJoinOffLine, this);
+  if (!PVEOutAvailable()) return;
+  model::Dungeon().isSingle = true;
+  DungeonSingleStartRequest& request = Face::facade().ModifyModel<PVE_OffLineModel>().req;
+  request.sceneID = m_marchMission->SceneID;
+  request.missionID = m_marchMission->MissionID;
+  request.heroGUID = GuidOf(sRId);
+  request.weapons = ChosenArms();
+  model::Relay().roleId_pvpe = sRId;
+  SendToPortal(TaskType::OffLine, NpcAiState::GoPVP);
+}
+
+void RedarPanelCtrl::OnJoinOffLineMap() {
+  HOOK(&RedarPanelCtrl::OnJoinOffLineMap, this);
+  if (!PVEOutAvailable()) return;
+  if (model::Player().gas < float(start_lowestGas)) return kit::Tell(kNotEnoughPetrol);
+  model::Relay().roleId_pvpe = sRId;
+  model::Dungeon().isMap = true;
+  DungeonStartRequest& request = Face::facade().ModifyModel<PVE_OffLineMapModel>().dungeonStartRequest;
+  request.heroGUID = GuidOf(sRId);
+  request.weapons = ChosenArms();
+  MsgCenter::SendMsgEasy(BuildObj::SetPortalMove, false);
+  SendToPortal(TaskType::OffLineMap, NpcAiState::GoPVE);
+}
+
+PROVIDES(IParkedOutings, Launcher::Instance());
+
+TYPES(PVE_OffLineModel, PVE_OffLineMapModel);
+
+}  // namespace game

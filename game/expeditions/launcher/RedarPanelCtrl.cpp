@@ -1,0 +1,193 @@
+// The board: which missions are on it, and who may go.
+#include "game/expeditions/launcher/RedarPanelCtrl.h"
+
+#include "engine/core/Strings.h"
+#include "game/base/heroes/HeroFacts.h"
+#include "game/base/heroes/Lesson.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/CarRules.h"
+#include "game/data/social/AchievementInfo.h"
+#include "game/core/LevelScene.h"
+#include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/expeditions/launcher/RedarPanelView.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+namespace {
+
+constexpr ItemInfo kTicket{ItemType::Other, 3001, 1};
+constexpr int kAllMissions = -1;
+
+bool LeavesTheMotel(const MarchMissionFix& mission) {
+  const auto task = TaskType(mission.BehaviorType);
+  return task == TaskType::PVPTask || task == TaskType::PVETask || task == TaskType::OffLine ||
+         task == TaskType::OffLineMap;
+}
+
+bool IsInLesson() {
+  return IDExtensions::IsTeach(GameSceneID(LevelScene::id()));
+}
+
+}  // namespace
+
+RedarPanelCtrl::RedarPanelCtrl(RedarPanelView& view)
+    : start_lowestGas(rules::LeastPetrol(StaticData::Current().AllStaticFix<ConfigFix>())),
+      playerCount(ConfigExtensions::Value<int>(Config::PvpPlayerCount)),
+      view_(view) {
+  const kit::Node window = Window();
+  const std::pair<const char*, TxT> captions[] = {{"BonusDescHead", TxT::outMission_gains},
+                                                  {"NpcDesc", TxT::build_outTaskPanel_roleInfo},
+                                                  {"WeaponDesc", TxT::build_outTaskPanel_weaponInfo},
+                                                  {"txt_OutTask", TxT::pve_OutTask},
+                                                  {"TipText", TxT::outMission_Tip},
+                                                  {"txt_TicketKey", TxT::outTask_Ticket},
+                                                  {"txt_ChooseArmCloseBtn", TxT::Out_CloseList}};
+  for (const auto& [name, text] : captions) window[name].Text(text);
+  window["CloseBtn"].OnClick([] { MsgCenter::SendMsgEasy(UIRedarPanel::Hide); });
+  window["GoBtn"].OnClick({&view_, [this] { GoBtnCallBack(); }});
+  InitArmAbout();
+  model::Missions().InitMarchInfo();
+}
+
+kit::Node RedarPanelCtrl::Window() const {
+  return kit::Node(&view_);
+}
+
+int RedarPanelCtrl::TicketCount() {
+  return Stock::Count(kTicket.itemType, kTicket.itemID);
+}
+
+void RedarPanelCtrl::InitView() {
+  HOOK(&RedarPanelCtrl::InitView, this);
+  m_marchMission = nullptr;
+  SetSelectRoleId(0);
+  Window()["TaskDetaiPanel"].Hide();
+  Window()["ChooseArmPanel"].Hide();
+  Window()["Tickets_n"].Show(TicketCount() > 0);
+  Window()["txt_Ticket"].Text(TicketCount());
+}
+
+bool RedarPanelCtrl::IsListed(const MarchMissionFix& mission) const {
+  if (!model::Missions().GetMarchMissionNetByMissionID(mission.MissionID).eventGUID.empty()) return false;
+  const auto* next = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().nextAchieveID);
+  if (next) {
+    const std::vector<int> shown = AchievementInfo::ShowSceneIdList(*next);
+    if (shown.empty()) return false;
+    if (shown[0] != kAllMissions) return std::ranges::count(shown, mission.MissionID) > 0;
+  }
+  if (model::Relay().role_pvpe && LeavesTheMotel(mission)) return false;
+  if (IsInLesson() && !mission.IsOpen) {
+    const ILessonCast* lesson = Provided<ILessonCast>();
+    return lesson && lesson->TargetMissionId() == mission.MissionID;
+  }
+  return mission.MissionType == MissionActiveType::Normal &&
+         (IsInLesson() || mission.DangerValue <= model::Buildings().SignalTowerLevel());
+}
+
+void RedarPanelCtrl::InitTaskList() {
+  HOOK(&RedarPanelCtrl::InitTaskList, this);
+  if (IsInLesson()) model::Missions().InitViturlInfo();
+  std::vector<MarchMissionList>& board = model::Missions().allMarchInfo;
+  std::ranges::stable_sort(board, {}, [](const MarchMissionList& entry) { return entry.item->MissionOrder; });
+  std::vector<std::shared_ptr<MarchMissionFix>> listed;
+  for (const MarchMissionList& entry : board)
+    if (IsListed(*entry.item)) listed.push_back(entry.item);
+
+  view_.marchList.clear();
+  Window()["MarchTaskContent_c/MarchTaskItem"].Repeat(listed, [this](kit::Node row, const auto& mission) {
+    auto& item = row.As<MarchTaskItem>();
+    item.InitTaskItem(mission, &view_);
+    item.DefaultClose();
+    view_.marchList.push_back(&item);
+  });
+  const auto open = std::ranges::find_if(view_.marchList, [](const Ref<MarchTaskItem>& item) {
+    const auto* button = item->Owner().Get<ui::Control>();
+    return !button || button->interactable;
+  });
+  if (open != view_.marchList.end()) (*open)->DefaultOpen();
+}
+
+void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
+  HOOK(&RedarPanelCtrl::ShowDetailInfo, this, mission);
+  SetSelectRoleId(0);
+  InitEquipPanel();
+  const auto row = StaticData::Current().AllStaticFix<MarchMissionFix>().Get(mission.MissionID);
+  if (!row) return;
+  m_marchMission = row;
+  const kit::Node window = Window();
+  window["TaskDetaiPanel"].Show();
+  window["TaskName_New"].Text(row->MarchName);
+  window["MissionDesc"].Text(Format(row->MissionDesc));
+  window["BonusDesc"].Text(Format(row->BonusDesc));
+  ShowHeroes();
+}
+
+void RedarPanelCtrl::ShowHeroes() {
+  std::vector<int> listed = heroes::Recruited();
+  const ILessonCast* lesson = IsInLesson() ? Provided<ILessonCast>() : nullptr;
+  if (lesson) std::erase_if(listed, [&](int id) { return !lesson->ShowsHero(id); });
+
+  std::vector<MarchHeadIconItem*> free;
+  Window()["HeadGrid_c/HeadIconToggle"].Repeat(listed, [&](kit::Node card, int id) {
+    auto& item = card.As<MarchHeadIconItem>();
+    if (auto* group = card.Get()->Parent()->Get<ui::ToggleGroup>()) group->SwitchAllOff();
+    if (item.InitHeadIcon(model::Heroes().allHeroNet[id], &view_)) free.push_back(&item);
+  });
+  if (free.empty()) return;
+  free[0]->Change(true);
+  ListSetMaxPointArm();
+}
+
+void RedarPanelCtrl::SetSelectRoleId(int heroId) {
+  HOOK(&RedarPanelCtrl::SetSelectRoleId, this, heroId);
+  sRId = heroId;
+  CheckRoleId();
+}
+
+void RedarPanelCtrl::CheckRoleId() {
+  HOOK(&RedarPanelCtrl::CheckRoleId, this);
+  if (sRId == 0 || !m_marchMission) return SetGoBtn(false);
+  if (TaskType(m_marchMission->BehaviorType) != TaskType::PVPTask) return SetGoBtn(true);
+  if (m_marchMission->OutCount == 1) return SetGoBtn(heroes::Record(sRId).GetActivityCout(ActivityType::OutCout) >= 1);
+  SetGoBtn(!m_marchMission->UseTicketCheck || TicketCount() >= 1);
+}
+
+void RedarPanelCtrl::CheckGoBtn() {
+  HOOK(&RedarPanelCtrl::CheckGoBtn, this);
+  SetGoBtn(sRId != 0);
+}
+
+void RedarPanelCtrl::SetGoBtn(bool shown) {
+  HOOK(&RedarPanelCtrl::SetGoBtn, this, shown);
+  const kit::Node button = Window()["GoBtn"].Enable(shown);
+  ShowByScale(button.Get(), shown);
+}
+
+std::string RedarPanelCtrl::FormatTime(int seconds) const {
+  HOOK(&RedarPanelCtrl::FormatTime, this, seconds);
+  return Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+ItemInfo RedarPanelCtrl::ConvertResouceData(const std::string& text) const {
+  HOOK(&RedarPanelCtrl::ConvertResouceData, this, text);
+  int parts[3] = {};
+  std::istringstream pieces(text);
+  std::string piece;
+  for (int& part : parts)
+    if (std::getline(pieces, piece, '-')) std::from_chars(piece.data(), piece.data() + piece.size(), part);
+  return {ItemType(parts[0]), parts[1], parts[2]};
+}
+
+void RedarPanelCtrl::ShowScanTaskIcon(const MarchMissionFix& mission) {
+  HOOK(&RedarPanelCtrl::ShowScanTaskIcon, this, mission);
+}
+
+TYPES(RedarPanelCtrl);
+
+}  // namespace game

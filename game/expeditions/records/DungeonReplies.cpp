@@ -1,0 +1,177 @@
+// Stops and trips as the server begins and ends them. A trip's trunk is the server's, and changes with its answers.
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/expeditions/PortalInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/heroes/NpcMsgBase.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/expeditions/records/WayHome.h"
+#include "game/net/handlers/SharedReaders.h"
+#include "game/net/requests/ExpeditionRequests.h"
+#include "game/offline/Offline.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+
+namespace game {
+namespace {
+
+using offline::OffLineScene;
+using offline::PlayerOffLineView;
+
+constexpr TxT kBootIsFull{21703};
+
+PlayerOffLineView* HeroOnTheRoad() {
+  const OffLineScene* scene = OffLineScene::Current();
+  return scene ? scene->playerView.Get() : nullptr;
+}
+
+std::vector<ItemNet> Moved(const JsonObject& reply) {
+  return reply.Get<std::vector<ItemNet>>("delta");
+}
+
+void ChangeTrunk(std::vector<ItemNet> items, int sign) {
+  for (ItemNet& item : items) item.count *= sign;
+  if (const auto& hero = model::Dungeon().heroNet) hero->UpdateCatTrunkItems(BagOf(items));
+  Post(PVECarTrunkPanel::UpdateItemData);
+}
+
+void Close(const JsonObject& reply) {
+  AnalysisItems(reply);
+  AnalysisResouce(reply);
+  model::Heroes().Analysis_Hero(reply);
+  DungeonInfo& expedition = model::Dungeon();
+  const int named = model::Heroes().GetHeroIdFromGUID(reply.Get<std::string>("heroGUID"));
+  WelcomeHome(named == 0 && expedition.heroNet ? expedition.heroNet->RoleId : named);
+  expedition.FinishDungeon();
+  expedition.isSingle = expedition.isMap = false;
+}
+
+// What he carried and the car could not take.
+void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
+  ItemBag left = BagOf(asked.Get<std::vector<ItemNet>>("items"));
+  for (const ItemNet& item : loaded) left[ItemType(item.itemType)][item.itemID].AddNum(-item.count);
+  std::string names;
+  for (const ItemNet& item : ItemsOf(left)) {
+    const Item_Fix* row = StaticData::Current().FindItem(ItemType(item.itemType), item.itemID);
+    if (row && item.count > 0) names += fmt::format("{}{} × {}", names.empty() ? "" : ", ", row->itemName, item.count);
+  }
+  if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
+}
+
+}  // namespace
+
+NET_HANDLER(DungeonStartResponse, TipAndGoOn) {
+  if (!message.OK()) return TurnBack(TaskType::OffLineMap);
+  offline::OffLineSceneChoose::singleton().InitOffLineGame();
+  DungeonInfo& trip = model::Dungeon();
+  trip.UpdateGas(reply.Get<float>("gas"));
+  trip.StartDungeon(reply.Get<std::string>("dungeonGUID"));
+  if (const HeroAttribute* hero = model::Heroes().FindByGUID(reply.Get<std::string>("heroGUID")))
+    Post(BuildPVEMaps::selectRole, model::Heroes().allHeroNet[hero->heroId]);
+  Post(BuildPVEMaps::StartPVE);
+  GoTo(GameSceneID::MainBuild_OffLineMap);
+}
+
+NET_HANDLER(DungeonStartFightReponse, StopWithTip) {
+  model::Dungeon().UpdateGas(reply.Get<float>("gas"));
+  model::Dungeon().UpdateHero(reply);
+  Post(BuildPVEMaps::StartFight);
+}
+
+NET_HANDLER(DungeonPutItemReponse, TipAndGoOn) {
+  PlayerOffLineView* hero = HeroOnTheRoad();
+  if (hero) hero->checkItem = false;
+  if (!message.OK()) return;
+  const std::vector<ItemNet> moved = Moved(reply);
+  for (const ItemNet& item : moved)
+    if (hero) ItemUtil::SetItem(hero, ItemType(item.itemType), item.itemID, -item.count, false);
+  ChangeTrunk(moved, 1);
+  TellOfWhatStayed(message.message, moved);
+}
+
+// Only the trunk changes: these had never reached the bag.
+NET_HANDLER(DungeonReturnItemReponse, StopWithTip) {
+  ChangeTrunk(Moved(reply), 1);
+}
+
+NET_HANDLER(DungeonRemoveItemReponse, TipAndGoOn) {
+  PlayerOffLineView* hero = HeroOnTheRoad();
+  if (hero) hero->setItem = false;
+  if (!message.OK()) return;
+  const std::vector<ItemNet> moved = Moved(reply);
+  ChangeTrunk(moved, -1);
+  std::vector<ItemNet> refused;
+  for (const ItemNet& item : moved)
+    if (!ItemUtil::SetItem(hero, ItemType(item.itemType), item.itemID, item.count, false)) refused.push_back(item);
+  if (refused.empty()) return;
+  DungeonPutItemRequest back;
+  back.dungeonGUID = model::Dungeon().dungeonGUID;
+  back.items = refused;
+  NetRequest::Send(back, {DungeonPutItemRequest::kRoute.route, "DungeonReturnItemReponse"});
+}
+
+// The scene reports until it is answered, so the same stop may be answered twice.
+NET_HANDLER(DungeonFinishFightReponse, Untested) {
+  if (!IsSettled(message)) return;
+  if (!message.OK()) {
+    Close(reply);
+    return GoTo(GameSceneID::Main_Motel);
+  }
+  DungeonInfo& trip = model::Dungeon();
+  const int reason = std::exchange(trip.reason, 0);
+  if (reason == 0) return;
+  const std::vector<ItemNet> loaded = Moved(reply);
+  ChangeTrunk(loaded, 1);
+  model::Heroes().Analysis_Hero(reply);
+  if (reason == OffLineScene::kLeftByExit) {
+    GoTo(GameSceneID::MainBuild_OffLineMap);
+    TellOfWhatStayed(message.message, loaded);
+  } else if (reason == OffLineScene::kDied || reason == OffLineScene::kGivenUp) {
+    trip.DungeoFinish(int(PVEFinishStatus::PlayerDie));
+    GoTo(GameSceneID::Main_Motel);
+  }
+}
+
+// If only the answer was lost, the server still tells of the trip after the reconnection, and it is ended then.
+NET_HANDLER(DungeonFinishResponse, Untested) {
+  if (message.code == NetCode::LINE_LOST) model::Dungeon().FinishDungeon();
+  if (!IsSettled(message)) return;
+  Close(reply);
+  Post(UIRoleStatePanel::Show);
+  if (IsOnTheRoad()) GoTo(GameSceneID::Main_Motel);
+}
+
+NET_HANDLER(DungeonStartSingleFightReponse, TipAndGoOn) {
+  if (!message.OK()) return TurnBack(TaskType::OffLine);
+  MarchMissionInfo& missions = model::Missions();
+  for (const MissionHistory& history : reply.Get<std::vector<MissionHistory>>("missionHistories"))
+    missions.SetTeachCount(history.missionID, history.count);
+  for (const JsonObject& arm : reply.Objects("weapons")) model::Arms().UpdateArmData(arm.As<WeaponNet>(), arm);
+  model::Dungeon().StartSingle(reply.Get<std::string>("dungeonGUID"));
+  const Vec3 portal = model::Portal().GetPortalHeroPos();
+  Post(BuildObj::SetPortalMove, false);
+  Post(NpcEvent::SetNpcWork, NpcMsgBase{reply.Require<HeroNet>("hero").heroID, NpcAiState::GoPVE, portal, portal});
+  model::Dungeon().UpdateHeroSingle(reply);
+  GoTo(GameSceneID(reply.Get<int>("sceneID")));
+}
+
+NET_HANDLER(DungeonFinishSingleResponse, Untested) {
+  if (!IsSettled(message)) return;
+  Close(reply);
+  GoTo(GameSceneID::Main_Motel);
+}
+
+NET_HANDLER(DungeonUpdateReponse, Silent) {}
+
+// A run that the game had left open when it was closed or lost its line. Whoever is still in the middle of one ends it
+// himself.
+NET_HANDLER(OnUpdateDungeon, StopWithTip) {
+  const std::string guid = reply.Get<std::string>("dungeonGUID");
+  if (guid.empty()) return Log::Error("an unfinished run without an id");
+  if (model::Dungeon().IsInPVE() || LevelScene::id() == int(GameSceneID::PVE_Fuel_Beh)) return;
+  ItemBag trunk = BagOf(reply.Get<std::vector<ItemNet>>("items"));
+  model::Dungeon().OffLineFinish(guid, ItemUtil::SetPlayerScore(trunk));
+}
+
+}  // namespace game

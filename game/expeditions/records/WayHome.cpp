@@ -1,0 +1,39 @@
+#include "game/expeditions/records/WayHome.h"
+
+#include "game/base/heroes/portraits/Outing.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/net/NetHandler.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+
+bool IsOnTheRoad() {
+  const auto id = GameSceneID(LevelScene::id());
+  return id == GameSceneID::MainBuild_OffLineMap || id == GameSceneID::PVE_Fuel_Beh || IDExtensions::IsOffLine(id);
+}
+
+void GoTo(GameSceneID scene) {
+  if (GameScene* here = GameScene::scene()) here->ToScene(scene);
+}
+
+void TurnBack(TaskType outing) {
+  Outing::CallOff(outing, model::Relay().roleId_pvpe);
+}
+
+void WelcomeHome(int heroId) {
+  Post(BuildObj::SetPortal, true);
+  if (heroId == 0) return;
+  model::Heroes().StopNpcWork(heroId);
+  Post(NpcEvent::StopNpcWork, heroId);
+}
+
+bool IsSettled(const NetMessage& answer) {
+  constexpr int kServerError = 500;
+  if (answer.code == NetCode::LINE_LOST) return false;
+  Proceeds(answer, OnError::StopWithTip);
+  return answer.code != kServerError;
+}
+
+}  // namespace game

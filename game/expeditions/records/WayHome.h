@@ -1,0 +1,23 @@
+// The last steps of every outing that the game plays by itself.
+#pragma once
+
+#include "game/core/GameSceneID.h"
+#include "game/data/tables/rows/Expeditions.h"
+#include "game/net/NetMessage.h"
+
+namespace game {
+
+// Is the hero shown away from the motel: at a stop, on the map of a trip or on the island?
+bool IsOnTheRoad();
+void GoTo(GameSceneID scene);
+
+// The server has not let them out: the hero turns round at the portal.
+void TurnBack(TaskType outing);
+// The hero is the player's again, and the portal's.
+void WelcomeHome(int heroId);
+
+// Whether a result has been taken, or never will be, so that nothing is left but the way home. Else whoever has sent it
+// tries again; for a lost line without a word, because the player has heard of that.
+bool IsSettled(const NetMessage& answer);
+
+}  // namespace game

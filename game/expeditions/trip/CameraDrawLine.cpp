@@ -1,0 +1,244 @@
+#include "game/expeditions/trip/CameraDrawLine.h"
+
+#include "engine/core/Random.h"
+#include "engine/scene/Template.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+
+namespace game {
+namespace {
+
+constexpr float kMargin = 0.1f;  // no pin stands nearer to the edge
+constexpr float kApart = 0.05f;  // nor nearer to another, once there are five
+constexpr float kReached = 2;    // canvas units
+constexpr Vec2 kQuadrants[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
+
+bool IsOnMap(Vec2 place) {
+  return std::min(place.x, place.y) >= kMargin && std::max(place.x, place.y) <= 1 - kMargin;
+}
+
+Vec2 DirectionOf(Vec2 way) {
+  if (way.x > 0 && way.y > 0) return kQuadrants[0];
+  if (way.x < 0 && way.y > 0) return kQuadrants[1];
+  return way.x < 0 && way.y < 0 ? kQuadrants[2] : kQuadrants[3];
+}
+
+}  // namespace
+
+void CameraDrawLine::InitData(Object* button, const std::vector<std::shared_ptr<PVEMapsTextData>>& labels) {
+  HOOK(&CameraDrawLine::InitData, this, button, labels);
+  if (!pointButton) pointButton = button;
+  if (textList.empty()) textList = labels;
+  if (!pointButton || textList.empty()) return;
+  for (const auto& label : textList) label->Init();
+  isMove = false;
+  HideAllButton();
+  points.clear();
+  playerPoint = cachePoint = asked_ = nullptr;
+  if (lineCanvas) lineCanvas->DeletLine();
+}
+
+void CameraDrawLine::StartGame(Object* carIcon, Object* middle) {
+  HOOK(&CameraDrawLine::StartGame, this, carIcon, middle);
+  car = carIcon;
+  center = middle;
+  isBound = false;
+  BeginAt(kMiddle);
+  if (lineCanvas) lineCanvas->NewMap();
+}
+
+void CameraDrawLine::BeginAt(Vec2 place) {
+  playerPoint = MapWayPoint::Make(place, GetFreeButton(), nullptr);
+  playerPoint->clickEvent = [this](const Point& chosen) { SelectNextPoint(chosen); };
+  playerPoint->SetIsPlayerPoint(true);
+  points = {playerPoint};
+  PutCar(GetCavansPosition(place.x, place.y));
+}
+
+// Shown again before the car has left, the map still has its stops.
+void CameraDrawLine::GetPoint() {
+  HOOK(&CameraDrawLine::GetPoint, this);
+  const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
+  const int stage = model::Dungeon().pointData.pointID;
+  if (!playerPoint || stage >= int(stops.size()) || !playerPoint->nextPoints.empty()) return;
+  PutCar(GetCavansPosition(playerPoint->point.x, playerPoint->point.y));
+  const std::vector<int>& distances = stops[stage].disList;
+  for (int quadrant = 0; quadrant < int(distances.size()); ++quadrant) {
+    const bool isWhereItCameFrom =
+        playerPoint->quadrant != Quadrant::None && quadrant == (int(playerPoint->quadrant) + 2) % 4;
+    if (!isWhereItCameFrom) Offer(quadrant, distances[quadrant], stops[stage].maxDis);
+  }
+  // At the edge of the paper every draw may have failed; one stop must be left.
+  for (int attempt = 0; playerPoint->nextPoints.empty() && attempt < 100; ++attempt)
+    Offer(attempt % 4, distances[size_t(attempt % 4)], stops[stage].maxDis);
+  DrawLine();
+}
+
+void CameraDrawLine::Offer(int quadrant, int kilometres, int furthest) {
+  const std::shared_ptr<PVEMapsTextData> label = size_t(quadrant) < textList.size() ? textList[quadrant] : nullptr;
+  const Vec2 place = playerPoint->point + RandomPoint(kilometres) * kQuadrants[quadrant];
+  const bool isCrowded = points.size() >= 5 && std::ranges::any_of(points, [place](const Point& other) {
+                           return (other->point - place).Length() <= kApart;
+                         });
+  if (!IsOnMap(place) || isCrowded) {
+    if (label) label->Hide();
+    return;
+  }
+  const Point stop = MapWayPoint::Make(place, GetFreeButton(), playerPoint);
+  stop->SetMapWayPointData({quadrant, kilometres, furthest});
+  stop->quadrant = Quadrant(quadrant);
+  stop->pointIndex = quadrant;
+  stop->clickEvent = [this](const Point& chosen) { SelectNextPoint(chosen); };
+  stop->wayToHear = WayToNext(place, float(kilometres));
+  points.push_back(stop);
+  playerPoint->nextPoints.push_back(stop);
+  if (!label) return;
+  stop->SetTextData(label);
+  const Vec2 halfway = stop->wayToHear[stop->wayToHear.size() / 2];
+  ui::Rectangle::Of(*label->textBG).SetAnchoredPosition(GetCavansPosition(halfway.x, halfway.y));
+  stop->SetDistance(kilometres);
+}
+
+Vec2 CameraDrawLine::RandomPoint(int kilometres) const {
+  HOOK(&CameraDrawLine::RandomPoint, this, kilometres);
+  const float angle = Random::Range(30.0f, 60.0f) * kPi / 180;
+  return Vec2{std::sin(angle), std::cos(angle)} * (float(kilometres) / scale);
+}
+
+std::vector<Vec2> CameraDrawLine::WayToNext(Vec2 target, float kilometres) const {
+  HOOK(&CameraDrawLine::WayToNext, this, target, kilometres);
+  std::vector<Vec2> route{playerPoint->point};
+  const Vec2 direction = DirectionOf(target - playerPoint->point);
+  for (int steps = Random::Range(3, 6); steps > 0; --steps) {
+    const float angle = Random::Range(10.0f, 80.0f) * kPi / 180;
+    const float length = kilometres * Random::Range(wayR1 / r1, wayR2 / r2);
+    route.push_back(route.back() + Vec2{std::sin(angle), std::cos(angle)} * direction * (length / scale));
+  }
+  route.push_back(target);
+  return route;
+}
+
+// A route has the line of its direction, whichever others there are.
+void CameraDrawLine::DrawLine() {
+  HOOK(&CameraDrawLine::DrawLine, this);
+  if (!lineCanvas) return;
+  lineCanvas->DeletLine();
+  for (const Point& from : points) {
+    for (const Point& stop : from->nextPoints)
+      for (int step = 0; step < int(stop->wayToHear.size()); ++step)
+        lineCanvas->SetPosition(stop->pointIndex, step + 1, stop->wayToHear[step].x, stop->wayToHear[step].y);
+  }
+  lineCanvas->SetColor();
+}
+
+void CameraDrawLine::SelectNextPoint(const Point& chosen) {
+  HOOK(&CameraDrawLine::SelectNextPoint, this, chosen);
+  const Point from = chosen->parent.lock();
+  if (from && from->isPlayerPoint) cachePoint = chosen;
+}
+
+void CameraDrawLine::ChangeNextPoint() {
+  HOOK(&CameraDrawLine::ChangeNextPoint, this);
+  if (asked_) cachePoint = std::exchange(asked_, nullptr);
+  if (!cachePoint || isMove) return;
+  if (isBound) cacheStartPoint = cachePoint->point;
+  playerPoint->SetIsPlayerPoint(false);
+  playerPoint = std::exchange(cachePoint, nullptr);
+  playerPoint->SetIsPlayerPoint(true);
+  isMove = true;
+  waypoint = 0;
+}
+
+void CameraDrawLine::Move() {
+  HOOK(&CameraDrawLine::Move, this);
+  if (!isMove || !playerPoint) return;
+  float reach = Clock::Delta() * carSpeed;
+  const std::vector<Vec2>& route = playerPoint->wayToHear;
+  while (waypoint < int(route.size())) {
+    const Vec2 goal = GetCavansPosition(route[waypoint].x, route[waypoint].y), way = goal - CarPlace();
+    const float left = way.Length();
+    if (left > kReached) {
+      car->SetLocalRotation(Quat::Euler({0, 0, std::atan2(way.y, way.x) * 180 / kPi}));
+      if (left - kReached > reach) return PutCar(CarPlace() + way * (reach / left));
+    }
+    reach = std::max(reach - left, 0.0f);
+    PutCar(goal);
+    ++waypoint;
+  }
+  Arrive();
+}
+
+void CameraDrawLine::Arrive() {
+  isMove = false;
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);
+  const std::vector<Vec2>& route = playerPoint->wayToHear;
+  const Vec2 driven = route.back() - route.front();
+  if (lineCanvas) lineCanvas->Move(driven.x, driven.y);
+  NextPoint();
+  MsgCenter::SendMsgEasy(BuildPVEMaps::GoScence);
+}
+
+void CameraDrawLine::NextPoint() {
+  HOOK(&CameraDrawLine::NextPoint, this);
+  InitData(nullptr, {});
+  BeginAt(isBound ? cacheStartPoint : kMiddle);
+}
+
+void CameraDrawLine::IsBound() {
+  HOOK(&CameraDrawLine::IsBound, this);
+  isBound = true;
+  if (playerPoint) cacheStartPoint = playerPoint->point;
+}
+
+void CameraDrawLine::Auto() {
+  HOOK(&CameraDrawLine::Auto, this);
+  if (!playerPoint || playerPoint->nextPoints.empty()) return;
+  const Point chosen = playerPoint->nextPoints[size_t(Random::Range(0, int(playerPoint->nextPoints.size())))];
+  chosen->Click();
+  ChangeNextPoint();
+  ++count;
+}
+
+Object& CameraDrawLine::GetFreeButton() {
+  HOOK(&CameraDrawLine::GetFreeButton, this);
+  std::erase(buttonPool, nullptr);
+  if (buttonPool.empty()) buttonPool.push_back(&Copy(*pointButton, pointButton->Parent()));
+  Object& button = *buttonPool.back();
+  buttonPool.pop_back();
+  buttonCache.push_back(&button);
+  button.SetActive(true);
+  kit::Node(&button)["Pin"].Tint(Color::White());
+  return button;
+}
+
+void CameraDrawLine::HideAllButton() {
+  HOOK(&CameraDrawLine::HideAllButton, this);
+  for (const Ref<Object>& button : std::exchange(buttonCache, {})) {
+    if (!button) continue;
+    button->SetActive(false);
+    buttonPool.push_back(button);
+  }
+}
+
+Vec2 CameraDrawLine::GetCavansPosition(float x, float y) const {
+  HOOK(&CameraDrawLine::GetCavansPosition, this, x, y);
+  if (!center) return {};
+  const ui::Rectangle& middle = ui::Rectangle::Of(*center);
+  return (Vec2{x, y} - kMiddle) * middle.ParentRectangle()->Size() + middle.AnchoredPosition();
+}
+
+void CameraDrawLine::PutCar(Vec2 place) {
+  if (car) ui::Rectangle::Of(*car).SetAnchoredPosition(place);
+}
+
+Vec2 CameraDrawLine::CarPlace() const {
+  return ui::Rectangle::Of(*car).AnchoredPosition();
+}
+
+TYPES(CameraDrawLine);
+
+}  // namespace game

@@ -1,0 +1,359 @@
+#include "game/expeditions/trip/PVEMaps_View.h"
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/CarRules.h"
+#include "game/data/tables/StaticData.h"
+#include "game/expeditions/records/WayHome.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/ExpeditionRequests.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+
+namespace game {
+namespace {
+
+constexpr int kStops = 5;
+constexpr float kLean = 0.6f, kRich = 0.8f;  // the share of boxes that a stop keeps
+constexpr TxT kDriveHomeNow{1959};
+
+constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outTaskMap_backDes},
+                                                        {"txt_PointName", TxT::outTaskMap_pointName},
+                                                        {"txt_distanceDes", TxT::outTaskMap_distanceDes},
+                                                        {"txt_oilDes", TxT::outTaskMap_oilDes},
+                                                        {"txt_PriceDes", TxT::outTaskMap_PriceDes},
+                                                        {"txt_oilTxT", TxT::outTaskMap_oilTxT},
+                                                        {"txt_destinationTxT", TxT::outTaskMap_destinationTxT},
+                                                        {"txt_backTxT", TxT::outTaskMap_backTxT},
+                                                        {"txt_ReturnDes", TxT::outTaskMap_ReturnDes},
+                                                        {"txt_StartOutDes", TxT::outTaskMap_StartOutDes}};
+
+const offline::OffLineSceneData* CurrentStop() {
+  const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
+  const int stage = model::Dungeon().pointData.pointID;
+  return stage < int(stops.size()) ? &stops[stage] : nullptr;
+}
+
+int CarValue(int CarNet::*part, int fallback) {
+  const auto& car = model::Dungeon().carData.carnet;
+  const auto* row = car ? StaticData::Current().StaticFix<CarAdaptFixedData>((*car).*part) : nullptr;
+  return row ? row->value : fallback;
+}
+
+}  // namespace
+
+PanelTables PVEMaps_View::Tables() {
+  const auto run = [this](Action<> PVEMaps_View::*action) {
+    return Action<>(this, [this, action] {
+      if (this->*action) (this->*action)();
+    });
+  };
+  return {.captions = {{"txt_Finish", TxT::PVE_FinishLog},
+                       {"txt_PlayDes", TxT::PVE_PlayDes},
+                       {"txt_ShowDes", TxT::OutMap_Desc},
+                       {"txt_Trunk", TxT::OutMap_Truk},
+                       {"txt_Title", TxT::PVEMap_Title}},
+          .clicks = {{"ReturnSelectBtn", run(&PVEMaps_View::BackSelectAction)},
+                     {"TargetPoint", run(&PVEMaps_View::TargetSelectAction)},
+                     {"CloseBtn", run(&PVEMaps_View::Back_Action)},
+                     {"ReturnBaseBtn", run(&PVEMaps_View::Back_Action)},
+                     {"ToNext", run(&PVEMaps_View::ToNext_Avtion)},
+                     {"CloseDes", run(&PVEMaps_View::CloseDesAction)},
+                     {"ShowDesBG", run(&PVEMaps_View::OpenDesAction)},
+                     {"TrunkBtn", [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }}}};
+}
+
+std::shared_ptr<UICtrl> PVEMaps_View::NewCtrl() {
+  HOOK(&PVEMaps_View::NewCtrl, this);
+  return std::make_shared<PVEMaps_Ctrl>(this);
+}
+
+void PVEMaps_View::Show() {
+  HOOK_OVER(&PVEMaps_View::Show, UIView::Show, this);
+  UIView::Show();
+  if (ShowAction) ShowAction();
+}
+
+void PVEMaps_View::Hide() {
+  HOOK_OVER(&PVEMaps_View::Hide, UIView::Hide, this);
+  UIView::Hide();
+  if (UIWindows::IsVisible(WindowID::PVECarTrunkPanel)) UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
+}
+
+void PVEMaps_View::Delete() {
+  HOOK_OVER(&PVEMaps_View::Delete, UIView::Delete, this);
+  UIView::Delete();
+  if (DestroyAction) DestroyAction();
+}
+
+void PVEMaps_View::InterButton() {
+  HOOK(&PVEMaps_View::InterButton, this);
+  if (const kit::Node button = kit::Node(this).Find("btn")) button.Enable(false);
+}
+
+PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
+    : UICtrl(view), lineStateList(std::make_shared<std::vector<PVEMapLineState>>()) {
+  const kit::Node window = Window();
+  for (const auto& [name, text] : kMapCaptions) window[name].Text(text);
+  for (int i = 0; i < LineCanvas::kLineCount; ++i) {
+    distanceList.push_back(std::make_shared<PVEMapsTextData>(window[fmt::format("TextBG_{}", i)],
+                                                             window[fmt::format("txt_Distance_{}", i)]));
+    distanceList.back()->Init();
+  }
+  window["MapButton"].Hide();
+  drawLine = &window["Camera"].Get()->GetOrAdd<CameraDrawLine>();
+  CreatCanvas();
+  const auto act = [&](void (PVEMaps_Ctrl::*method)()) {
+    return Action<>(view, [this, method] { (this->*method)(); });
+  };
+  PVEMaps_View& map = Map();
+  map.ToNext_Avtion = act(&PVEMaps_Ctrl::NextPointBtnCallBack);
+  map.BackSelectAction = act(&PVEMaps_Ctrl::ReturnSelectBtnCallBack);
+  map.TargetSelectAction = act(&PVEMaps_Ctrl::TargetPositionSelectCallBack);
+  map.OpenDesAction = act(&PVEMaps_Ctrl::OpenDes);
+  map.CloseDesAction = act(&PVEMaps_Ctrl::CloseDes);
+  map.DestroyAction = act(&PVEMaps_Ctrl::DestroyCanvas);
+  map.ShowAction = Action<>(view, [this] {
+    OpenWindow();
+    drawLine->GetPoint();
+  });
+  map.Back_Action = Action<>(view, [this] {
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow),
+                           Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
+  });
+}
+
+void PVEMaps_Ctrl::CreatCanvas() {
+  HOOK(&PVEMaps_Ctrl::CreatCanvas, this);
+  lineCanvas = &Window()["LineCanvas"].Get()->GetOrAdd<LineCanvas>();
+  lineCanvas->SetStateList(lineStateList);
+  drawLine->InitMapBG(lineCanvas.Get());
+  lineCanvas->SetMap(Window()["MapBg"].Get(), Window()["Mask"].Get()->Get<ui::Rectangle>());
+}
+
+void PVEMaps_Ctrl::DestroyCanvas() {
+  HOOK(&PVEMaps_Ctrl::DestroyCanvas, this);
+  if (lineCanvas) Destroy(&lineCanvas->Owner());
+}
+
+std::vector<MsgId> PVEMaps_Ctrl::ListMsgs() {
+  HOOK(&PVEMaps_Ctrl::ListMsgs, this);
+  return {BuildPVEMaps::UpdateVigtor, BuildPVEMaps::selectRole, BuildPVEMaps::selectPoint, BuildPVEMaps::GoScence,
+          BuildPVEMaps::StartPVE,     BuildPVEMaps::StartFight, BuildPVEMaps::IsBound};
+}
+
+void PVEMaps_Ctrl::HandleEvent(MsgBase* msg) {
+  HOOK(&PVEMaps_Ctrl::HandleEvent, this, msg);
+  if (msg->msgId == BuildPVEMaps::selectRole) {
+    const auto* hero = msg->Get<std::shared_ptr<HeroAttribute>>();
+    currRoleData = hero ? *hero : nullptr;
+  }
+  if (msg->msgId == BuildPVEMaps::selectPoint) {
+    const auto* point = msg->Get<std::shared_ptr<MapWayPoint>>();
+    SelectPoint(point ? *point : nullptr);
+  }
+  if (msg->msgId == BuildPVEMaps::GoScence) GoScence();
+  if (msg->msgId == BuildPVEMaps::StartPVE) StartPVE();
+  if (msg->msgId == BuildPVEMaps::StartFight) StartFight();
+  if (msg->msgId == BuildPVEMaps::IsBound) drawLine->IsBound();
+}
+
+float PVEMaps_Ctrl::PetrolFor(int kilometres) const {
+  return rules::PetrolFor(kilometres, CarValue(&CarNet::consumptionLv, 0));
+}
+
+void PVEMaps_Ctrl::OpenWindow() {
+  HOOK(&PVEMaps_Ctrl::OpenWindow, this);
+  const DungeonInfo& trip = model::Dungeon();
+  if (trip.IsInPVE() && !drawLine->playerPoint) StartPVE();  // the window has been made anew on the way
+  ShowFinish();
+  CloseDes();
+  const kit::Node window = Window();
+  vigtorMax = float(CarValue(&CarNet::tankLv, 100));
+  window["VigtorValue"].Fill(vigtorMax > 0 ? trip.currGas / vigtorMax : 0);
+  window["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", trip.currGas, vigtorMax));
+  SelectPoint(nullptr);
+  window["Flag"].Fill(float(trip.pointData.pointID) / kStops);
+  window["txt_Stage"].Text(Format("{0}/{1}", trip.pointData.pointID, kStops));
+  const offline::OffLineSceneData* stop = CurrentStop();
+  if (!stop || !trip.IsInPVE()) return;
+  lineStateList->clear();
+  for (const int kilometres : stop->disList)
+    lineStateList->push_back(trip.currGas >= PetrolFor(kilometres) ? PVEMapLineState::Normal
+                                                                   : PVEMapLineState::oilShortage);
+  lineCanvas->SetColor();
+}
+
+void PVEMaps_Ctrl::ChooseHome(bool home) {
+  const kit::Node window = Window();
+  window["ReturnSelectBtn"].Select(home);
+  window["TargetPoint"].Select(!home);
+  ShowByScale(window["ToNext"].Get(), !home);
+  ShowByScale(window["ReturnBaseBtn"].Get(), home);
+}
+
+void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
+  HOOK(&PVEMaps_Ctrl::SelectPoint, this, point);
+  const kit::Node window = Window();
+  window["TargetPoint"].Show(bool(point));
+  window["Hint_n"].Show(!point && CurrentStop()).Text(TxT(21008));
+  if (!point) {
+    selectPoint = nullptr;
+    lineCanvas->CleanClick();
+    lineCanvas->SetColor();
+    return ReturnSelectBtnCallBack();
+  }
+  TargetPositionSelectCallBack();
+  selectPoint = point;
+  currUseOil = PetrolFor(point->data.distance);
+  notEnough = currUseOil > model::Dungeon().currGas;
+  window["txt_Distance"].Text(fmt::format("{}km", point->dis));
+  window["txt_oil"].Text(Format("{0:0.0}", currUseOil)).Tint(notEnough ? kit::Ink::Short : kit::Ink::Good);
+  SetLineColor(point->pointIndex, PVEMapLineState::Click);
+  const offline::OffLineSceneData* stop = CurrentStop();
+  const float real = stop ? stop->real : 0;
+  window["txt_price"].Text(real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal);
+}
+
+void PVEMaps_Ctrl::SetLineColor(int index, PVEMapLineState state) {
+  HOOK(&PVEMaps_Ctrl::SetLineColor, this, index, state);
+  if (index >= int(lineStateList->size())) Log::Error("数据不正确");
+  lineCanvas->CleanClick();
+  if (index >= 0 && index < int(lineStateList->size())) {
+    PVEMapLineState& own = (*lineStateList)[size_t(index)];
+    if (own == PVEMapLineState::Normal) own = PVEMapLineState::Click;
+    if (own == PVEMapLineState::oilShortage) own = PVEMapLineState::oilShortageClick;
+  }
+  lineCanvas->SetColor();
+}
+
+void PVEMaps_Ctrl::NextPointBtnCallBack() {
+  HOOK(&PVEMaps_Ctrl::NextPointBtnCallBack, this);
+  if (vigtorCurr < vigtorSub || !selectPoint || selectPoint->isPlayerPoint || drawLine->isMove) return;
+  CloseDes();
+  if (notEnough) return NotEnough();
+  DungeonInfo& trip = model::Dungeon();
+  trip.SetWhichPoint(selectPoint->pointIndex);
+  trip.SetDistance(selectPoint->data.distance, selectPoint->data.maxDis);
+  DungeonStartFightRequest request;
+  request.dungeonGUID = trip.dungeonGUID;
+  request.pointID = trip.pointData.pointID + 1;
+  request.length = trip.pointData.distance;
+  drawLine->Settle(selectPoint);
+  RequestLock::Send(Window()["ToNext"].Get(), request);
+}
+
+void PVEMaps_Ctrl::NotEnough() {
+  HOOK(&PVEMaps_Ctrl::NotEnough, this);
+  const auto& offered = drawLine->playerPoint->nextPoints;
+  const bool another = std::ranges::any_of(
+      offered, [this](const auto& stop) { return PetrolFor(stop->data.distance) <= model::Dungeon().currGas; });
+  if (another) return kit::Tell(TxT::PVE_OilChangePoint);
+  kit::Ask(TxT::PVE_OilBackHome, Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
+}
+
+void PVEMaps_Ctrl::StartPVE() {
+  HOOK(&PVEMaps_Ctrl::StartPVE, this);
+  drawLine->InitData(Window()["MapButton"].Get(), distanceList);
+  drawLine->StartGame(Window()["CarIcon"].Get(), Window()["Center"].Get());
+}
+
+void PVEMaps_Ctrl::StartFight() {
+  HOOK(&PVEMaps_Ctrl::StartFight, this);
+  const DungeonInfo& trip = model::Dungeon();
+  Window()["VigtorValue"].Fill(vigtorMax > 0 ? trip.currGas / vigtorMax : 0);
+  Window()["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", trip.currGas, vigtorMax));
+  ShowByScale(Window()["ToNext"].Get(), false);
+  drawLine->ChangeNextPoint();
+}
+
+void PVEMaps_Ctrl::GoScence() {
+  HOOK(&PVEMaps_Ctrl::GoScence, this);
+  if (const offline::OffLineSceneData* stop = CurrentStop()) GoTo(GameSceneID(stop->id));
+}
+
+void PVEMaps_Ctrl::ReturnSelectBtnCallBack() {
+  HOOK(&PVEMaps_Ctrl::ReturnSelectBtnCallBack, this);
+  Window()["txt_price"].Text(TxT::PveMap_Unknown);
+  ChooseHome(true);
+}
+
+void PVEMaps_Ctrl::TargetPositionSelectCallBack() {
+  HOOK(&PVEMaps_Ctrl::TargetPositionSelectCallBack, this);
+  ChooseHome(false);
+}
+
+void PVEMaps_Ctrl::BackBtnCallBack() {
+  HOOK(&PVEMaps_Ctrl::BackBtnCallBack, this);
+  if (!model::Dungeon().IsInPVE() || drawLine->isMove) return;
+  model::Dungeon().DungeoFinish(int(PVEFinishStatus::returnBuild));
+}
+
+void PVEMaps_Ctrl::InitData() {
+  HOOK(&PVEMaps_Ctrl::InitData, this);
+  if (currRoleData) WelcomeHome(currRoleData->heroId);
+  currRoleData = nullptr;
+  selectPoint = nullptr;
+  drawLine->InitData(nullptr, {});
+}
+
+void PVEMaps_Ctrl::OpenDes() {
+  HOOK(&PVEMaps_Ctrl::OpenDes, this);
+  ShowByScale(Window()["PlayeDesBG"].Get(), true);
+}
+
+void PVEMaps_Ctrl::CloseDes() {
+  HOOK(&PVEMaps_Ctrl::CloseDes, this);
+  ShowByScale(Window()["PlayeDesBG"].Get(), false);
+}
+
+void PVEMaps_Ctrl::ShowFinish() {
+  HOOK(&PVEMaps_Ctrl::ShowFinish, this);
+  ShowByScale(Window()["FinishBG"].Get(), model::Dungeon().pointData.pointID >= kStops);
+}
+
+void PVEMaps_Ctrl::SubVigtor() {
+  HOOK(&PVEMaps_Ctrl::SubVigtor, this);
+  vigtorCurr -= vigtorSub;
+  OpenWindow();
+}
+
+void PVEMaps_Ctrl::ShowSelectView() {
+  HOOK(&PVEMaps_Ctrl::ShowSelectView, this);
+  if (model::Dungeon().IsInPVE()) return;
+  currRoleData = nullptr;
+  selectPoint = nullptr;
+  drawLine->InitData(nullptr, {});
+  const kit::Node pattern = Window().Find("RoleItem_c");
+  if (!pattern) return;
+  pattern.Repeat(heroes::Recruited(), [this](kit::Node row, int heroId) {
+    row.Get()->GetOrAdd<PVEMaps_RoleItem>().InitData(this, model::Heroes().allHeroNet[heroId]);
+  });
+}
+
+void PVEMaps_Ctrl::RoleItemCallBack(int heroId) {
+  HOOK(&PVEMaps_Ctrl::RoleItemCallBack, this, heroId);
+  currRoleData = model::Heroes().allHeroNet.Get(heroId);
+}
+
+void PVEMaps_RoleItem::InitData(PVEMaps_Ctrl* owner, const std::shared_ptr<HeroAttribute>& hero) {
+  HOOK(&PVEMaps_RoleItem::InitData, this, owner, hero);
+  ctrl = owner;
+  heroAttribute = hero;
+  const kit::Node row(this);
+  heroes::ShowFace(row["HeadIcon"], hero->heroId);
+  row["Radiation"].Show(hero->currRadiation >= 1);
+  row["txt_Radiation"].Text(hero->currRadiation);
+  row.Enable(heroes::IsFree(hero->heroId)).OnClick(Act<&PVEMaps_RoleItem::Choose>(this));
+}
+
+void PVEMaps_RoleItem::Choose() {
+  HOOK(&PVEMaps_RoleItem::Choose, this);
+  if (heroAttribute && heroes::IsFree(heroAttribute->heroId)) ctrl->RoleItemCallBack(heroAttribute->heroId);
+}
+
+TYPES(PVEMaps_View, PVEMaps_Ctrl, PVEMaps_RoleItem);
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "services/expeditions/Missions.h"
+
+#include "services/motel/Feature.h"
+
+namespace services {
+namespace {
+
+constexpr Code kDoneForToday{21807};
+
+struct MissionCounts {
+  std::vector<MissionCount> counts{};
+  FIELDS(MissionCounts, counts)
+};
+
+const MissionCount* FindCount(const Player& player, int missionID) {
+  return FindIn(player.State<MissionCounts>().counts,
+                [&](const MissionCount& count) { return count.missionID == missionID; });
+}
+
+void PushCounts(Player& player) {
+  const std::vector<MissionCount>& counts = player.State<MissionCounts>().counts;
+  if (!counts.empty()) player.Push("OnUpdateMissionCount", {{"missionCounts", WriteNested(counts)}});
+}
+
+void BeginAnew(Player& player) {
+  for (MissionCount& count : player.State<MissionCounts>().counts) count.used = 0;
+  PushCounts(player);
+}
+
+}  // namespace
+
+Code CheckMission(const Player& player, const game::MarchMissionFix& mission) {
+  if (!mission.IsOpen) return Code::BadRequest;
+  if (player.TowerLevel() < mission.DangerValue) return Code::TowerLevelTooLow;
+  const MissionCount* count = FindCount(player, mission.MissionID);
+  return mission.ticketNum > 0 && count && count->used >= mission.ticketNum ? kDoneForToday : Code::Ok;
+}
+
+MissionCount CountMission(Player& player, int missionID) {
+  std::vector<MissionCount>& counts = player.State<MissionCounts>().counts;
+  if (!FindCount(player, missionID)) counts.push_back({missionID});
+  MissionCount& count = *FindIn(counts, [&](const MissionCount& known) { return known.missionID == missionID; });
+  ++count.used;
+  PushCounts(player);
+  return count;
+}
+
+FEATURE(Missions) {
+  feature.Keeps<MissionCounts>();
+  feature.AtLogin(PushCounts);
+  feature.EachMorning(BeginAnew);
+}
+
+}  // namespace services

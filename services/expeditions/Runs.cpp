@@ -1,0 +1,348 @@
+// What the game plays by itself: single stops, car trips and the island. It says how they went, so nothing that it says
+// is taken further than the place, the trunk and the tank allow.
+#include "services/expeditions/Car.h"
+#include "services/expeditions/Missions.h"
+#include "services/expeditions/Outings.h"
+
+#include "game/data/expeditions/DungeonFinishData.h"
+#include "game/data/rules/CarRules.h"
+#include "game/net/requests/ExpeditionRequests.h"
+#include "services/equipment/Fighters.h"
+#include "services/motel/DayClock.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Jobs.h"
+
+namespace services {
+namespace {
+
+constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsInPieces{676};
+
+constexpr int kIsland = 5000;             // its mission
+constexpr int kIslandPatience = 90;       // seconds without a heartbeat
+constexpr int kLongestRun = 2 * 60 * 60;  // seconds; only a game that never comes back takes so long
+constexpr int kLastStop = 5;
+constexpr int kExit = 3, kFellOnTheIsland = 2;  // how an island run ends; 1 is for who has left before the exit
+
+// One that is under way, beside its Outing.
+struct Run {
+  std::string guid{};
+  int mission = 0;
+  int stop = 0, searched = 0;     // of a trip: the last stop that it has reached, and that it has left
+  std::vector<Stack> lastFind{};  // what went into the trunk there
+  float tank = 0;                 // litres
+  bool hasBegun = false;          // the game has shown that it is there
+  FIELDS(Run, guid, mission, stop, searched, lastFind, tank, hasBegun)
+};
+
+struct Runs {
+  std::vector<Run> runs{};
+  FIELDS(Runs, runs)
+};
+
+Run* FindRun(const Player& player, const std::string& guid) {
+  return FindIn(player.State<Runs>().runs, [&](const Run& run) { return run.guid == guid; });
+}
+
+Run* RunningTrip(const Player& player, const std::string& guid) {
+  Run* run = FindRun(player, guid);
+  return run && run->tank > 0 ? run : nullptr;
+}
+
+json::object WithFighter(const Player& player, const Outing& outing, json::object body) {
+  const Fighter fighter = FighterOf(player, outing.heroGUID, outing.arms);
+  const game::HeroNet hero{.heroGUID = fighter.heroGUID,
+                           .heroID = fighter.heroID,
+                           .propRadiation = GrowthOf(player, *player.FindHero(outing.heroGUID)).radiation,
+                           .level = fighter.bioLevel,
+                           .props = fighter.props};
+  body["hero"] = WriteNested(hero);
+  body["weapons"] = WriteNested(fighter.weapons);
+  body["trains"] = WriteNested(fighter.trains);
+  return body;
+}
+
+Code CheckDeparture(const Player& player, const std::string& heroGUID, const std::vector<std::string>& arms) {
+  if (IsNight(player)) return Code::NotNow;
+  if (const Code code = CheckFree(player, player.FindHero(heroGUID)); code != Code::Ok) return code;
+  Code refusal = Code::Ok;
+  FighterOf(player, heroGUID, arms, &refusal);
+  return refusal;
+}
+
+Run& Depart(Player& player, const game::MarchMissionFix& mission, const std::string& heroGUID,
+            std::vector<std::string> arms, int seconds) {
+  const Outing& outing = SendOut(player, *player.FindHero(heroGUID), mission.SceneID, seconds, std::move(arms));
+  std::vector<Run>& runs = player.State<Runs>().runs;
+  std::erase_if(runs, [&](const Run& run) { return !FindOuting(player, run.guid); });
+  return runs.emplace_back(Run{.guid = outing.guid, .mission = mission.MissionID});
+}
+
+struct Return {
+  std::string guid{};
+  int radiation = 0;
+  std::vector<ItemInfo> haul{};
+};
+
+// A run that has ended before is answered like one that ends now: its first answer may have been lost.
+Answer EndRun(Player& player, const Return& back) {
+  const Outing* outing = FindOuting(player, back.guid);
+  if (!outing || !FindRun(player, back.guid)) return kOutingIsOver;
+  Hero& hero = *player.FindHero(outing->heroGUID);
+  if (!outing->isOver) {
+    int& radiation = GrowthOf(player, hero).radiation;
+    const int now = std::clamp(back.radiation, radiation, std::max(radiation, 100));
+    if (std::exchange(radiation, now) != now) player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
+  }
+  BringHome(player, back.guid, back.haul);
+  return player.WithStock({{"heroGUID", hero.heroGUID},
+                           {"hero", WriteNested(game::HeroNet{.heroGUID = hero.heroGUID,
+                                                              .heroID = hero.heroID,
+                                                              .propRadiation = GrowthOf(player, hero).radiation,
+                                                              .level = hero.level})}});
+}
+
+template <class Finish>
+std::vector<ItemInfo> HaulOf(const Design& design, const Finish& finish) {
+  std::vector<ItemInfo> haul{Food(finish.food), Water(finish.water), Fuel(finish.fuel), Pb(finish.pb),
+                             AsFound(design, ItemType::Renown, finish.reputation)};
+  for (const Stack& stack : finish.items) haul.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+  return haul;
+}
+
+// ---- Single stops.
+
+Answer StartStop(Player& player, const game::DungeonSingleStartRequest& request) {
+  const game::MarchMissionFix* mission = player.design.Find<game::MarchMissionFix>(request.missionID);
+  if (!mission || mission->BehaviorType != int(game::TaskType::OffLine) || mission->SceneID != request.sceneID)
+    return Code::BadRequest;
+  if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
+  if (const Code code = CheckDeparture(player, request.heroGUID, request.weapons); code != Code::Ok) return code;
+
+  const Run& run = Depart(player, *mission, request.heroGUID, request.weapons, kLongestRun);
+  return WithFighter(player, *FindOuting(player, run.guid),
+                     {{"dungeonGUID", run.guid}, {"sceneID", request.sceneID}, {"missionID", request.missionID}});
+}
+
+// A run that was broken off, with the game or its line, does not count against the day's number.
+Answer EndStop(Player& player, const game::DungeonSingleFinishRequest& request) {
+  const Run* run = FindRun(player, request.dungeonGUID);
+  const Outing* outing = FindOuting(player, request.dungeonGUID);
+  if (run && outing && !outing->isOver) CountMission(player, run->mission);
+  Return back{request.dungeonGUID, request.propRadiation};
+  if (game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild) {
+    back.haul = HaulOf(player.design, request);
+    back.haul.push_back(AsFound(player.design, ItemType::Gas, int(std::clamp(request.gas, 0.f, 1e6f))));
+  }
+  return EndRun(player, back);
+}
+
+// ---- The car trip. What is in its trunk is known here, so nothing is left to the game's word at the end.
+
+std::vector<int> AllStops(const Design& design) {
+  std::vector<int> stops;
+  for (const auto& [id, row] : design.All<game::OffLineSceneFix>())
+    if (row->IsActive) stops.push_back(id);
+  return stops;
+}
+
+int WeightOf(const Design& design, const Stack& stack) {
+  const game::Item_Fix* item = design.FindItem(stack.itemType, stack.itemID);
+  return item ? item->itemWeight : 0;
+}
+
+void AddTo(std::vector<Stack>& trunk, const Stack& change) {
+  Stack* known = FindIn(
+      trunk, [&](const Stack& stack) { return stack.itemType == change.itemType && stack.itemID == change.itemID; });
+  (known ? *known : trunk.emplace_back(Stack{change.itemType, change.itemID, 0})).count += change.count;
+  std::erase_if(trunk, [](const Stack& stack) { return stack.count <= 0; });
+}
+
+int CountIn(const std::vector<Stack>& trunk, const ItemInfo& kind) {
+  const Stack* known = FindIn(
+      trunk, [&](const Stack& stack) { return stack.itemType == int(kind.itemType) && stack.itemID == kind.itemID; });
+  return known ? known->count : 0;
+}
+
+// The best goes in first. What does not fit, or cannot have been found, stays out; the result says what is in.
+std::vector<Stack> Load(Player& player, Outing& outing, int stops, std::vector<Stack> items) {
+  const Design& design = player.design;
+  const auto quality = [&](const Stack& stack) {
+    const game::Item_Fix* item = design.FindItem(stack.itemType, stack.itemID);
+    return item ? item->itemQuality : 0;
+  };
+  std::ranges::stable_sort(items, std::greater(), quality);
+
+  int64_t room = CarOf(player).Carries(design);
+  std::vector<ItemInfo> all;
+  for (const Stack& stack : outing.trunk) {
+    room -= int64_t{WeightOf(design, stack)} * stack.count;
+    all.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+  }
+  std::vector<Stack> loaded;
+  for (const Stack& stack : items) {
+    if (stack.count <= 0) continue;
+    const ItemInfo claimed{ItemType(stack.itemType), stack.itemID, stack.count};
+    all.push_back(claimed);
+    int possible = 0;
+    for (const ItemInfo& found : FoundAt(design, AllStops(design), stops, all))
+      if (found.itemType == claimed.itemType && found.itemID == claimed.itemID) possible += found.itemCount;
+    possible -= CountIn(outing.trunk, claimed);
+    const int weight = std::max(1, WeightOf(design, stack));
+    const int count = int(std::min<int64_t>({stack.count, possible, room / weight}));
+    all.back().itemCount = std::max(0, count);
+    if (count <= 0) continue;
+    room -= int64_t{count} * weight;
+    AddTo(outing.trunk, {stack.itemType, stack.itemID, count});
+    AddTo(loaded, {stack.itemType, stack.itemID, count});
+  }
+  return loaded;
+}
+
+Answer StartTrip(Player& player, const game::DungeonStartRequest& request) {
+  const auto* mission = player.design.Last<game::MarchMissionFix>(
+      [](const auto& row) { return row.BehaviorType == int(game::TaskType::OffLineMap); });
+  const Building* car = player.FindFinished(BuildType::Car);
+  if (!mission || !car) return Code::NoSuchBuilding;
+  if (CheckIdle(player, car) != Code::Ok) return kCarIsInPieces;
+  if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
+  if (const Code code = CheckDeparture(player, request.heroGUID, request.weapons); code != Code::Ok) return code;
+  if (player.account.resource.gas < game::rules::LeastPetrol(player.design.All<game::ConfigFix>()))
+    return Code::NotEnoughPetrol;
+
+  Run& run = Depart(player, *mission, request.heroGUID, request.weapons, kLongestRun);
+  run.tank = std::min(player.account.resource.gas, float(CarOf(player).Holds(player.design)));
+  return json::object{{"dungeonGUID", run.guid}, {"gas", run.tank}, {"heroGUID", request.heroGUID}};
+}
+
+bool IsALeg(const Design& design, int stop, int length) {
+  int least = INT_MAX, most = 0;
+  for (const auto& [id, row] : design.All<game::OffLineSceneFix>()) {
+    if (!row->IsActive) continue;
+    least = std::min(least, row->DisMin);
+    most = std::max(most, row->DisMax);
+  }
+  const int further = game::rules::kFurtherAtEachStop * (stop - 1);
+  return length >= least + further && length <= most + further;
+}
+
+// Asked for the stop where the car already stands, it says the same again.
+Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
+  Run* run = RunningTrip(player, request.dungeonGUID);
+  const Outing* outing = FindOuting(player, request.dungeonGUID);
+  if (!run || outing->isOver) return kOutingIsOver;
+  if (request.pointID != run->stop || run->searched == run->stop) {
+    if (request.pointID != run->stop + 1 || run->searched != run->stop || run->stop == kLastStop ||
+        !IsALeg(player.design, request.pointID, request.length))
+      return kNoSuchLeg;
+    const float petrol = game::rules::PetrolFor(request.length, CarOf(player).Burns(player.design));
+    if (run->tank < petrol) return Code::NotEnoughPetrol;
+    if (const Code code = player.BurnPetrol(petrol); code != Code::Ok) return code;
+    run->tank -= petrol;
+    ++run->stop;
+  }
+  return WithFighter(player, *outing, {{"gas", run->tank}});
+}
+
+Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request) {
+  Run* run = RunningTrip(player, request.dungeonGUID);
+  Outing* outing = FindOuting(player, request.dungeonGUID);
+  if (!run || outing->isOver) return kOutingIsOver;
+  if (request.pointID != run->stop) return kNoSuchLeg;
+  if (std::exchange(run->searched, run->stop) != run->stop)
+    run->lastFind = Load(player, *outing, run->stop, request.items);
+  return json::object{{"delta", WriteNested(run->lastFind)}};
+}
+
+Answer PutIn(Player& player, const game::DungeonPutItemRequest& request) {
+  const Run* run = RunningTrip(player, request.dungeonGUID);
+  Outing* outing = FindOuting(player, request.dungeonGUID);
+  if (!run || outing->isOver) return kOutingIsOver;
+  return json::object{{"delta", WriteNested(Load(player, *outing, run->stop, request.items))}};
+}
+
+Answer TakeOut(Player& player, const game::DungeonRemoveRequest& request) {
+  Outing* outing = FindOuting(player, request.dungeonGUID);
+  if (!RunningTrip(player, request.dungeonGUID) || outing->isOver) return kOutingIsOver;
+  for (const Stack& stack : request.items) {
+    if (stack.count <= 0 || CountIn(outing->trunk, {ItemType(stack.itemType), stack.itemID}) < stack.count)
+      return kNotInTheTrunk;
+    AddTo(outing->trunk, {stack.itemType, stack.itemID, -stack.count});
+  }
+  return json::object{{"delta", WriteNested(request.items)}};
+}
+
+// For scripts.
+Answer NoteProgress(Player& player, const game::DungeonUpdateRequest& request) {
+  return FindRun(player, request.dungeonGUID) ? Code::Ok : kOutingIsOver;
+}
+
+// Also ends the runs of a game that was closed in the middle, whatever they were.
+Answer EndTrip(Player& player, const game::DungeonFinishRequest& request) {
+  return EndRun(player, {request.dungeonGUID, request.propRadiation});
+}
+
+// ---- The island.
+
+Answer StartIsland(Player& player, const game::PVE_IslandStartRequest& request) {
+  const auto& mission = player.design.Get<game::MarchMissionFix>(kIsland);
+  if (const Code code = CheckMission(player, mission); code != Code::Ok) return code;
+  if (const Code code = CheckDeparture(player, request.heroGUID, request.weapons); code != Code::Ok) return code;
+  if (const Code code = player.Pay(Fuel(mission.CastValue)); code != Code::Ok) return code;
+
+  const Run& run = Depart(player, mission, request.heroGUID, request.weapons, kIslandPatience);
+  json::object reply = WithFighter(player, *FindOuting(player, run.guid), {{"islandGUID", run.guid}});
+  reply["missionCount"] = WriteNested(CountMission(player, kIsland));
+  return player.WithStock(std::move(reply));
+}
+
+Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
+  Run* run = FindRun(player, request.islandGUID);
+  if (!run) return kOutingIsOver;
+  run->hasBegun = true;
+  if (Timer* absence = FindEvent(player, run->guid)) absence->leftTime = kIslandPatience;
+  return Code::Ok;
+}
+
+Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
+  Return back{request.islandGUID, request.propRadiation};
+  if (request.finishMethod != kFellOnTheIsland) back.haul = HaulOf(player.design, request);
+  return EndRun(player, back);
+}
+
+// ---- However it ends.
+
+// Tells the game of runs that it may have forgotten. If it has, it ends them, and the hero comes home.
+void PushOpenRuns(Player& player) {
+  for (const Run& run : player.State<Runs>().runs) {
+    const Outing* outing = FindOuting(player, run.guid);
+    if (outing && !outing->isOver)
+      player.Push("OnUpdateDungeon", {{"dungeonGUID", run.guid}, {"items", WriteNested(outing->trunk)}});
+  }
+}
+
+// A night can only begin in the motel, so whoever is still thought to be out has been forgotten there.
+void CallHome(Player& player, const Happening&) {
+  for (const Run& run : player.State<Runs>().runs) BringHome(player, run.guid);
+}
+
+}  // namespace
+
+FEATURE(Runs) {
+  feature.Keeps<Runs>();
+  feature.Serves(StartStop);
+  feature.Serves(EndStop);
+  feature.Serves(StartTrip);
+  feature.Serves(DriveOn);
+  feature.Serves(LeaveStop);
+  feature.Serves(PutIn);
+  feature.Serves(TakeOut);
+  feature.Serves(NoteProgress);
+  feature.Serves(EndTrip);
+  feature.Serves(StartIsland);
+  feature.Serves(HearFromIsland);
+  feature.Serves(EndIsland);
+  feature.AtLogin(PushOpenRuns);
+  feature.Hears(happened::kNightBegan, CallHome);
+}
+
+}  // namespace services

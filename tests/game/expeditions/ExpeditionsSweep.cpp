@@ -1,0 +1,50 @@
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/framework/MessageIds.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/Sweep.h"
+
+namespace game {
+namespace {
+
+SWEEP(RedarPanel, MotelTest) {
+  MsgCenter::SendMsgEasy(UIRedarPanel::Show);
+  Look("board");
+  ui::Player::Click("SetWeaponBtn");
+}
+
+SWEEP(CarUpPanel, MotelTest) {
+  UIWindows::OpenWindow(WindowID::CarUpPanel);
+  ui::Player::Click("WeightUpper");
+}
+
+struct TripTest : MotelTest {
+  TripTest() {
+    offline::OffLineSceneChoose::singleton().InitOffLineGame();
+    DungeonInfo& trip = model::Dungeon();
+    trip.UpdateGas(3);
+    trip.StartDungeon("trip");
+    trip.heroNet->UpdateCatTrunkItems(BagOf({{14, 1001, 3}, {15, 2001, 2}, {6, 1001, 12}, {25, 1003, 1}}));
+  }
+  ~TripTest() override { model::Dungeon().FinishDungeon(); }
+};
+
+SWEEP(PVEMapPanel, TripTest) {
+  for (const char* place : {"Fairview", "Much Hope", "Little Hope", "No Hope"}) Excuse(place);  // the paper runs on
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
+  RunSeconds(0.5);
+  Look("map");
+  for (int i = 0; i < 4; ++i) {
+    if (!ui::Player::Sees(fmt::format("TextBG_{}", i))) continue;
+    ui::Player::Click(fmt::format("TextBG_{}", i));
+    break;
+  }
+}
+
+SWEEP(PVECarTrunkPanel, TripTest) {
+  UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
+}
+
+}  // namespace
+}  // namespace game

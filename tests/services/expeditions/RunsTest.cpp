@@ -1,0 +1,139 @@
+// Stops, trips and the island as the server sees them: the game says how they went, and may be wrong.
+#include "services/expeditions/Car.h"
+#include "services/expeditions/Outings.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "tests/services/ServicesTest.h"
+
+namespace services {
+namespace {
+
+using testing::FloatNear;
+
+class RunsTest : public ServicesTest {
+ protected:
+  RunsTest() {
+    Edit([](Player& player) { player.account.resource.gas = 18; });
+    Enter();
+  }
+
+  std::string Hero(size_t index = 0) { return Stored().heroes.at(index).heroGUID; }
+  json::object Dungeon(const std::string& action, json::object body) {
+    return Ask("logic.dungeonHandler." + action, body);
+  }
+
+  std::string StartTrip() {
+    return FromJson<std::string>(
+        Dungeon("start", {{"heroGUID", Hero()}, {"weapons", json::array()}}).at("dungeonGUID"));
+  }
+  json::object Drive(const std::string& trip, int stop, int kilometres = 0) {
+    return Dungeon(
+        "startFight",
+        {{"dungeonGUID", trip}, {"pointID", stop}, {"length", kilometres > 0 ? kilometres : 16 + 2 * (stop - 1)}});
+  }
+  static json::array Items(int type, int id, int count) {
+    return json::array(1, json::object{{"itemType", type}, {"itemID", id}, {"count", count}});
+  }
+  int Count(ItemType type, int id) {
+    int count = 0;
+    Edit([&](Player& player) { count = player.Count({type, id, 1}); });
+    return count;
+  }
+};
+
+TEST_F(RunsTest, ATripBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
+  const int rubbish = Count(ItemType::Material_Rubbish, 1001), food = Stored().resource.food;
+  const std::string trip = StartTrip();
+  EXPECT_EQ(CodeOf(Drive(trip, 2)), Code{21806}) << "no stop can be left out";
+  EXPECT_EQ(CodeOf(Drive(trip, 1, 1)), Code{21806}) << "none lies so near";
+  for (int again = 0; again < 2; ++again)
+    EXPECT_THAT(FromJson<float>(Drive(trip, 1).at("gas")), FloatNear(18 - 16 * 0.14f, 0.01f)) << "its answer was lost";
+  EXPECT_THAT(Stored().resource.gas, FloatNear(18 - 16 * 0.14f, 0.01f));
+
+  const json::object find{{"dungeonGUID", trip}, {"pointID", 1}, {"items", Items(14, 1001, 4)}};
+  for (int again = 0; again < 2; ++again) EXPECT_EQ(IntAt(Dungeon("finishFight", find), "/delta/0/count"), 4);
+  EXPECT_EQ(CodeOf(Drive(trip, 2)), Code::Ok);
+  EXPECT_EQ(CodeOf(Dungeon("removeItem", {{"dungeonGUID", trip}, {"items", Items(14, 1001, 5)}})), Code{21805});
+  EXPECT_EQ(CodeOf(Dungeon("removeItem", {{"dungeonGUID", trip}, {"items", Items(14, 1001, 1)}})), Code::Ok);
+  EXPECT_EQ(IntAt(Dungeon("putItem", {{"dungeonGUID", trip}, {"items", Items(6, 1001, 2)}}), "/delta/0/count"), 2);
+  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish);
+
+  for (int again = 0; again < 2; ++again)
+    EXPECT_EQ(CodeOf(Dungeon("finish", {{"dungeonGUID", trip}, {"status", 1}, {"pb", 5000}, {"food", 5000}})),
+              Code::Ok);
+  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + 3);
+  EXPECT_EQ(Stored().resource.food, food + 20) << "two tins, whatever the game says";
+  EXPECT_EQ(CodeOf(Drive(trip, 3)), Code{21804});
+}
+
+TEST_F(RunsTest, TheBootTakesWhatItCanCarryAndTheBestFirst) {
+  const std::string trip = StartTrip();
+  Drive(trip, 1);
+  json::array finds = Items(14, 1001, 40);
+  finds.push_back(Items(15, 2001, 2)[0]);
+  const json::object reply = Dungeon("putItem", {{"dungeonGUID", trip}, {"items", finds}});
+  EXPECT_EQ(IntAt(reply, "/delta/0/itemType"), 15);
+  Edit([&](Player& player) {
+    int64_t grams = 0;
+    for (const Stack& stack : FindOuting(player, trip)->trunk)
+      grams += int64_t{stack.count} * player.design.FindItem(stack.itemType, stack.itemID)->itemWeight;
+    EXPECT_GT(grams, 0);
+    EXPECT_LE(grams, CarOf(player).Carries(player.design));
+  });
+}
+
+TEST_F(RunsTest, WhoCannotGoStaysHomeAndPaysNothing) {
+  const std::string hero = Hero();
+  const std::tuple<const char*, json::object, Code> cases[] = {
+      {"dungeonHandler.start", {{"heroGUID", "h4711"}}, Code::NoSuchHero},
+      {"dungeonHandler.singleStart", {{"missionID", 9001}, {"sceneID", 1026}, {"heroGUID", hero}}, Code::BadRequest},
+      {"dungeonHandler.singleStart", {{"missionID", 5000}, {"sceneID", 17}, {"heroGUID", hero}}, Code::BadRequest},
+      {"dungeonHandler.singleStart",
+       {{"missionID", 9007}, {"sceneID", 1026}, {"heroGUID", hero}},
+       Code::TowerLevelTooLow},
+      {"islandHandler.start", {{"heroGUID", hero}, {"weapons", json::array{"w4711"}}}, Code{17800}},
+      {"islandHandler.finish", {{"islandGUID", "e4711"}, {"finishMethod", 3}, {"pb", 100}}, Code{21804}}};
+  const Account before = Stored();
+  for (const auto& [route, body, code] : cases) {
+    EXPECT_EQ(CodeOf(Ask(std::string("logic.") + route, body)), code) << route;
+    EXPECT_TRUE(Stored() == before) << route;
+  }
+  Edit([](Player& player) { player.account.resource.gas = 3; });
+  EXPECT_EQ(CodeOf(Dungeon("start", {{"heroGUID", hero}})), Code::NotEnoughPetrol);
+}
+
+TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
+  const int fuel = Stored().resource.fuel, pb = Stored().resource.pb;
+  const auto start = [this] {
+    return FromJson<std::string>(Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID"));
+  };
+  std::string run = start();
+  EXPECT_EQ(Stored().resource.fuel, fuel - 10);
+  for (int beat = 0; beat < 3; ++beat) {
+    servers->SkipTime(60);
+    EXPECT_EQ(CodeOf(Ask("logic.islandHandler.update", {{"islandGUID", run}})), Code::Ok);
+  }
+  EXPECT_EQ(CodeOf(Ask("logic.islandHandler.start", {{"heroGUID", Hero()}})), Code::HeroBusy);
+  Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", 2}, {"pb", 5}, {"propRadiation", 30}});
+  EXPECT_EQ(Stored().resource.pb, pb);
+
+  run = start();
+  servers->SkipTime(100);  // the game was closed, and he has come home by himself
+  run = start();
+  Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", 3}, {"pb", 5}});
+  EXPECT_EQ(Stored().resource.pb, pb + 5);
+}
+
+TEST_F(RunsTest, APartOfTheCarTakesMaterialsAndTimeAndTheCarStaysHomeMeanwhile) {
+  Edit([](Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
+  const std::string car = BuildingOf(BuildType::Car).buildingGUID;
+  EXPECT_EQ(CodeOf(Ask("logic.carHandler.upgrade", {{"carGUID", car}, {"attribute", 4}})), Code::BadRequest);
+  EXPECT_EQ(CodeOf(Ask("logic.carHandler.upgrade", {{"carGUID", car}, {"attribute", 1}})), Code::Ok);
+  EXPECT_EQ(CodeOf(Ask("logic.carHandler.upgrade", {{"carGUID", car}, {"attribute", 1}})), Code::BuildingBusy);
+  EXPECT_EQ(CodeOf(Dungeon("start", {{"heroGUID", Hero()}})), Code{676});
+  client->TakePushes();
+  servers->SkipTime(41);
+  EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnCarUpgradeOK"), "/car/tankLv"), 1002);
+}
+
+}  // namespace
+}  // namespace services
