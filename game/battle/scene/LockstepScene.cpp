@@ -188,6 +188,22 @@ void LockstepScene::InitScene_Finish() {
   UIWindows::OpenWindow(WindowID::PVPBlackScreen);
 }
 
+void LockstepScene::AnnounceMatch() const {
+  const RelayInfo& match = world().match;
+  const std::shared_ptr<RelayRoleNet> own = match.RoleNetMain();
+  MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::SetBattery, match.currBatteryNum);
+  MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::Show);
+  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetTargetPos, world().sceneData->worldCenter.ToFloat());
+  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetRoleTransform, MainFigure());
+  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetWhichRole, own ? own->RoleId : 0);
+  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetRoleTrans, MainFigure());
+  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetLive, match.currRoleNum);
+  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetKill, own ? own->kill : 0);
+  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::Show);
+}
+
 void LockstepScene::LockstepReady() {
   HOOK(&LockstepScene::LockstepReady, this);
   GameScene::EntryScene();

@@ -60,6 +60,7 @@ class LockstepScene : public GameScene, public BattleStage {
   void LockstepReady();
   virtual void ClearServices();
 
+  void AnnounceMatch() const;  // to the panels of clock, batteries, zone and maps
   void ApplyCamera(bool indoors);
   Object* MainFigure() const;
 

@@ -94,19 +94,7 @@ void PVPScene::InitScene_Finish() {
   HOOK_OVER(&PVPScene::InitScene_Finish, LockstepScene::InitScene_Finish, this);
   LockstepScene::InitScene_Finish();
   AudioController::Instance().BGMPlay(kMatchMusic, "BGM_Match", kMatchMusicVolume);
-  const RelayInfo& match = world().match;
-  const std::shared_ptr<RelayRoleNet> own = match.RoleNetMain();
-  MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::SetBattery, match.currBatteryNum);
-  MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::Show);
-  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::Show);
-  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::Show);
-  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetTargetPos, world().sceneData->worldCenter.ToFloat());
-  MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetRoleTransform, MainFigure());
-  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetWhichRole, own ? own->RoleId : 0);
-  MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetRoleTrans, MainFigure());
-  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetLive, match.currRoleNum);
-  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetKill, own ? own->kill : 0);
-  MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::Show);
+  AnnounceMatch();
 }
 
 void PVPScene::SyncFrame() {

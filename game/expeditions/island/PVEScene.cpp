@@ -210,21 +210,7 @@ void PVEScene::InitScene_Finish() {
     AudioController::Instance().BGMPlay(kIslandMusic, "BGM_Expedition", 1);
     return Heartbeat(true);
   }
-  if (IsStationLesson(GSID())) {
-    const RelayInfo& match = world().match;
-    const std::shared_ptr<RelayRoleNet> own = match.RoleNetMain();
-    MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::SetBattery, match.currBatteryNum);
-    MsgCenter::SendMsgEasy(PvP_RoleBatteryShowPanel::Show);
-    MsgCenter::SendMsgEasy(PvP_MiniMapPanel::Show);
-    MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::Show);
-    MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetTargetPos, world().sceneData->worldCenter.ToFloat());
-    MsgCenter::SendMsgEasy(PvP_MiniMapPanel::SetRoleTransform, MainFigure());
-    MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetWhichRole, own ? own->RoleId : 0);
-    MsgCenter::SendMsgEasy(PvP_RoleMapDisPanel::SetRoleTrans, MainFigure());
-    MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetLive, match.currRoleNum);
-    MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetKill, own ? own->kill : 0);
-    MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::Show);
-  }
+  if (IsStationLesson(GSID())) AnnounceMatch();
   UIWindows::CloseWindow(WindowID::MiniMapPanel);
 }
 
