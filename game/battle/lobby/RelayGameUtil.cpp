@@ -9,6 +9,7 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/tables/rows/EmblemTypes.h"
+#include "game/net/NetClient.h"
 #include "game/net/requests/MatchRequests.h"
 
 namespace game {
@@ -209,6 +210,13 @@ void RelayGameUtil::SetPlayerEquips(const Dictionary<int, std::string>& equips) 
   json::object arms;
   for (const auto& [slot, guid] : equips) arms[std::to_string(slot)] = guid;
   PublishOwn({{RoleProperties::Equips, arms}});
+}
+
+void RelayGameUtil::SetPlayerForMatch(int roleID, const Dictionary<int, std::string>& equips) {
+  SetPlayerRole(roleID);
+  const ServerAddress& server = NetClient::GetInstance(NetClientType::GameServer);
+  SetPlayerServer(server.GameServerHost, server.GameServerPort, server.GameServerHttpHost, server.GameServerHttpPort);
+  SetPlayerEquips(equips);
 }
 
 void RelayGameUtil::SetLoadEnd() {

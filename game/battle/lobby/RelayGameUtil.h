@@ -21,6 +21,8 @@ struct RelayGameUtil {
   static void SetPVP_Prop(const Dictionary<int, float>& propDic);  // for scripts; the relay goes by the game server
   static void SetPlayerServer(const std::string& host, int port, const std::string& httpHost, int httpPort);
   static void SetPlayerEquips(const Dictionary<int, std::string>& equips);
+  // All that the others need of a player who sets out: the hero, the game server and the arms.
+  static void SetPlayerForMatch(int roleID, const Dictionary<int, std::string>& equips);
   static void SetLoadEnd();
 
   static bool IsReady(const RelayPlayer& player);

@@ -1,6 +1,7 @@
 // What the button "Set out" does for each kind of mission. But for matches, the request waits for the hero at the
 // portal.
 #include "game/base/heroes/portraits/Outing.h"
+#include "game/battle/lobby/RelayGameUtil.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
@@ -14,6 +15,7 @@
 #include "game/expeditions/launcher/ParkedOutings.h"
 #include "game/expeditions/launcher/RedarPanelView.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/requests/MatchRequests.h"
 #include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
@@ -100,7 +102,46 @@ void RedarPanelCtrl::SendToPortal(TaskType task, NpcAiState state) {
 
 void RedarPanelCtrl::OnJoinButtonClick() {
   HOOK(&RedarPanelCtrl::OnJoinButtonClick, this);
-  if (sRId == 0) kit::Tell(TxT::outMission_tip1);
+  const GameSceneID scene = RelayGameUtil::MissionIDToGSID(m_marchMission->SceneID);
+  model::Relay().targetGSID = scene;
+  if (sRId == 0) return kit::Tell(TxT::outMission_tip1);
+  Dictionary<int, std::string> arms;
+  for (const auto& [slot, guid] : chooseArmDic)
+    if (!guid.empty()) arms.Add(int(slot), guid);
+  RelayGameUtil::SetPlayerForMatch(sRId, arms);
+
+  PvpPortalStartRequest request;
+  request.heroGUID = GuidOf(sRId);
+  request.missionID = RelayGameUtil::GSIDToMissionID(scene);
+  request.playerCount = PlayerCount();
+  request.weapons = ChosenArms();
+  request.Request();
+  MsgCenter::SendMsgEasy(UIRedarPanel::Hide);
+}
+
+int RedarPanelCtrl::PlayerCount() {
+  const auto configured = [this](Config config, int most) {
+    playerCount = ConfigExtensions::Value<int>(config);
+    return playerCount >= 1 && playerCount <= most ? playerCount : most;
+  };
+  switch (model::Relay().targetGSID) {
+    case GameSceneID::PVP_Plumbum_Pak:
+      return playerCount = 2;
+    case GameSceneID::PVP_Pharos_Wsl:
+      return configured(Config::PvpPlayerCount, 16);
+    case GameSceneID::PVP_Pharos_Tns:
+    case GameSceneID::PVP_Fuel_Hsp:
+    case GameSceneID::PVP_Fuel_Gbg:
+    case GameSceneID::PVP_Fuel_Smk:
+    case GameSceneID::PVP_Fuel_Cave:
+      return configured(Config::PVPPlayerCount2, 4);
+    case GameSceneID::PVP_Pharos_Sgl:
+      return configured(Config::PVESinglePlayerCount, 4);
+    case GameSceneID::PVP_Pharos_whf:
+      return playerCount = 8;
+    default:
+      return 1;
+  }
 }
 
 void RedarPanelCtrl::OnJoinPVE() {
