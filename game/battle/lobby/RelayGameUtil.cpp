@@ -8,6 +8,7 @@
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/HeroAttribute.h"
 #include "game/data/tables/rows/EmblemTypes.h"
 #include "game/net/NetClient.h"
 #include "game/net/requests/MatchRequests.h"
@@ -212,11 +213,20 @@ void RelayGameUtil::SetPlayerEquips(const Dictionary<int, std::string>& equips) 
   PublishOwn({{RoleProperties::Equips, arms}});
 }
 
-void RelayGameUtil::SetPlayerForMatch(int roleID, const Dictionary<int, std::string>& equips) {
-  SetPlayerRole(roleID);
+void RelayGameUtil::SetOut(const HeroAttribute& hero, GameSceneID scene, int playerCount,
+                           const Dictionary<int, std::string>& equips) {
+  model::Relay().targetGSID = scene;
+  SetPlayerRole(hero.heroId);
   const ServerAddress& server = NetClient::GetInstance(NetClientType::GameServer);
   SetPlayerServer(server.GameServerHost, server.GameServerPort, server.GameServerHttpHost, server.GameServerHttpPort);
   SetPlayerEquips(equips);
+
+  PvpPortalStartRequest request;
+  request.heroGUID = hero.heroGUID;
+  request.missionID = GSIDToMissionID(scene);
+  request.playerCount = playerCount;
+  request.weapons = equips.Values();
+  request.Request();
 }
 
 void RelayGameUtil::SetLoadEnd() {

@@ -9,6 +9,7 @@
 namespace game {
 
 class BattleWorld;
+class HeroAttribute;
 class RelayRoleNet;
 
 struct RelayGameUtil {
@@ -21,8 +22,9 @@ struct RelayGameUtil {
   static void SetPVP_Prop(const Dictionary<int, float>& propDic);  // for scripts; the relay goes by the game server
   static void SetPlayerServer(const std::string& host, int port, const std::string& httpHost, int httpPort);
   static void SetPlayerEquips(const Dictionary<int, std::string>& equips);
-  // All that the others need of a player who sets out: the hero, the game server and the arms.
-  static void SetPlayerForMatch(int roleID, const Dictionary<int, std::string>& equips);
+  // Publishes who comes with what, and asks the game server to let the hero go.
+  static void SetOut(const HeroAttribute& hero, GameSceneID scene, int playerCount,
+                     const Dictionary<int, std::string>& equips);
   static void SetLoadEnd();
 
   static bool IsReady(const RelayPlayer& player);

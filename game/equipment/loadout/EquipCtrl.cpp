@@ -1,14 +1,10 @@
 #include "game/equipment/loadout/EquipCtrl.h"
 
 #include "game/battle/lobby/RelayGameUtil.h"
-#include "game/data/Model.h"
-#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HeroAttribute.h"
 #include "game/equipment/ArmWords.h"
 #include "game/equipment/loadout/EquipView.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/net/NetClient.h"
-#include "game/net/requests/MatchRequests.h"
 
 namespace game {
 namespace {
@@ -242,18 +238,7 @@ void EquipCtrl::GO() {
     if (int(arm->data->Level) > hero->bioLevel) return kit::Tell(kTooHighForHer);
     equips.Add(int(slot), guid);
   }
-  model::Relay().targetGSID = RelayGameUtil::MissionIDToGSID(pvpData.missionId);
-  RelayGameUtil::SetPlayerRole(roleData.roleID);
-  const NetClient& server = NetClient::GetInstance(NetClientType::GameServer);
-  RelayGameUtil::SetPlayerServer(server.GameServerHost, server.GameServerPort, server.GameServerHttpHost,
-                                 server.GameServerHttpPort);
-  RelayGameUtil::SetPlayerEquips(equips);
-
-  PvpPortalStartRequest request;
-  request.heroGUID = hero->heroGUID;
-  request.missionID = pvpData.missionId;
-  request.playerCount = pvpData.playerCount;
-  request.Request();
+  RelayGameUtil::SetOut(*hero, RelayGameUtil::MissionIDToGSID(pvpData.missionId), pvpData.playerCount, equips);
   MsgCenter::SendMsgEasy(UIRedarPanel::Hide);
   MsgCenter::SendMsgEasy(EquipArmUI::Hide);
 }

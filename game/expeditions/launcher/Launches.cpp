@@ -15,7 +15,6 @@
 #include "game/expeditions/launcher/ParkedOutings.h"
 #include "game/expeditions/launcher/RedarPanelView.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/net/requests/MatchRequests.h"
 #include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
@@ -108,14 +107,7 @@ void RedarPanelCtrl::OnJoinButtonClick() {
   Dictionary<int, std::string> arms;
   for (const auto& [slot, guid] : chooseArmDic)
     if (!guid.empty()) arms.Add(int(slot), guid);
-  RelayGameUtil::SetPlayerForMatch(sRId, arms);
-
-  PvpPortalStartRequest request;
-  request.heroGUID = GuidOf(sRId);
-  request.missionID = RelayGameUtil::GSIDToMissionID(scene);
-  request.playerCount = PlayerCount();
-  request.weapons = ChosenArms();
-  request.Request();
+  RelayGameUtil::SetOut(*model::Heroes().allHeroNet[sRId], scene, PlayerCount(), arms);
   MsgCenter::SendMsgEasy(UIRedarPanel::Hide);
 }
 
