@@ -1,4 +1,5 @@
--- The ways to the arms and the emblems: a button in the weapon cabinet's window, and one on the hero sheet.
+-- The ways to the arms and the emblems: a button in the weapon cabinet's window, one on the hero sheet, and for matches
+-- one on the board, where the hero's figures can be compared before he sets out.
 local Armoury = {}
 
 local OPEN_THE_CABINET = 17013
@@ -11,6 +12,16 @@ end
 local function openEmblems()
   MsgCenter.SendMsgEasy(UIRoleInfoPanel_New.Hide)
   MsgCenter.SendMsgEasy(EmblemUI.Show)
+end
+
+local function openLoadout(board)
+  local choice = board.ctrl
+  local match = ToPvPData()
+  match.roleId = choice.sRId
+  match.missionId = choice.m_marchMission.MissionID
+  match.playerCount = choice:PlayerCount()
+  UIWindows.ReadyWindow(WindowID.Equip)
+  MsgCenter.SendMsgEasy(EquipArmUI.Show, match)
 end
 
 -- All buildings without a job share that window, so the button is shown for one of them only.
@@ -34,11 +45,16 @@ function Armoury.Start()
     base(self, "Initial")
     self:AddButtonLisenter("EmblemsBtn", openEmblems)
   end)
+  replace(RedarPanelView, "Ready", function(self)
+    base(self, "Ready")
+    self:AddButtonLisenter("LoadoutBtn", function() openLoadout(self) end)
+  end)
 end
 
 function Armoury.Stop()
   replace(ConstructControl_View, "Activate", nil)
   replace(RoleInfoView_New, "Initial", nil)
+  replace(RedarPanelView, "Ready", nil)
 end
 
 return Armoury
