@@ -16,9 +16,11 @@ end
 
 local function openLoadout(board)
   local choice = board.ctrl
+  local place = RelayGameUtil.MissionIDToGSID(choice.m_marchMission.SceneID)
+  GameData.Dynamic().netClient.relayInfo.targetGSID = place
   local match = ToPvPData()
   match.roleId = choice.sRId
-  match.missionId = choice.m_marchMission.MissionID
+  match.missionId = RelayGameUtil.GSIDToMissionID(place)
   match.playerCount = choice:PlayerCount()
   UIWindows.ReadyWindow(WindowID.Equip)
   MsgCenter.SendMsgEasy(EquipArmUI.Show, match)

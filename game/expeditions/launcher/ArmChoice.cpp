@@ -1,5 +1,6 @@
 #include "game/expeditions/launcher/ArmChoice.h"
 
+#include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ArmPoints.h"
 #include "game/data/tables/StaticData.h"
@@ -201,7 +202,11 @@ void RedarPanelCtrl::OffEquip(WeaponFactoryItemType slot) {
 void RedarPanelCtrl::ListSetMaxPointArm() {
   HOOK(&RedarPanelCtrl::ListSetMaxPointArm, this);
   for (const ArmSlot& slot : kArmSlots) {
-    const std::vector<PowerData>& best = this->*slot.best = ArmsFor(slot.type);
+    std::vector<PowerData>& best = this->*slot.best = ArmsFor(slot.type);
+    // The server lets nobody take what is beyond his level.
+    std::erase_if(best, [this](const PowerData& arm) {
+      return sRId != 0 && int(RowOf(*FindArm(arm.type, arm.guid))->Level) > heroes::Record(sRId).bioLevel;
+    });
     best.empty() ? OffEquip(slot.type) : ChangeEquip(slot.type, best[0].guid, best[0].point);
   }
 }

@@ -112,6 +112,7 @@ void RedarPanelCtrl::OnJoinButtonClick() {
 }
 
 int RedarPanelCtrl::PlayerCount() {
+  HOOK(&RedarPanelCtrl::PlayerCount, this);
   const auto configured = [this](Config config, int most) {
     playerCount = ConfigExtensions::Value<int>(config);
     return playerCount >= 1 && playerCount <= most ? playerCount : most;

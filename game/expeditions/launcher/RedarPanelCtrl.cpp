@@ -23,6 +23,7 @@ namespace {
 
 constexpr ItemInfo kTicket{ItemType::Other, 3001, 1};
 constexpr int kAllMissions = -1;
+constexpr TxT kCompareGear{17017};
 
 bool LeavesTheMotel(const MarchMissionFix& mission) {
   const auto task = TaskType(mission.BehaviorType);
@@ -167,6 +168,8 @@ void RedarPanelCtrl::SetGoBtn(bool shown) {
   HOOK(&RedarPanelCtrl::SetGoBtn, this, shown);
   const kit::Node button = Window()["GoBtn"].Enable(shown);
   ShowByScale(button.Get(), shown);
+  const bool toAMatch = m_marchMission && TaskType(m_marchMission->BehaviorType) == TaskType::PVPTask;
+  Window()["LoadoutBtn"].Show(shown && toAMatch).Text(kCompareGear);
 }
 
 std::string RedarPanelCtrl::FormatTime(int seconds) const {

@@ -16,7 +16,7 @@ class RedarPanelView : public UIPanel {
   std::shared_ptr<RedarPanelCtrl> ctrl;
   std::vector<Ref<MarchTaskItem>> marchList;
   bool isSimple = false;  // it binds itself when it starts
-  FIELDS(RedarPanelView, marchList, isSimple)
+  FIELDS(RedarPanelView, ctrl, marchList, isSimple)
 
   void ShowDetailInfo(const MarchMissionFix& mission);
   void SetRoleId(int heroId);

@@ -115,6 +115,22 @@ TEST_F(ArmsStory, WhoSetsOutFromTheLoadoutFightsWithWhatWasChosen) {
   EXPECT_EQ(fighter->allRoleEquips[EquipShowType::Weapon].guid, weapon);
 }
 
+TEST_F(ArmsStory, TheBoardLeadsToTheLoadoutOfTheChosenHero) {
+  Click({"OuterTaskBtn", "'The picnic place'"});
+  RunSeconds(0.5);
+  EXPECT_FALSE(Player::Sees("Compare")) << "it is for matches";
+  Click({"'The station'"});
+  RunSeconds(0.5);
+  KeepShot("arms-board");
+  EXPECT_TRUE(Player::Sees("Hatchet")) << "the best that she may take, and not the best that there is";
+  Click({"LoadoutBtn"});
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Dot"));
+  EXPECT_TRUE(Player::Sees("What to take along"));
+  Click({"BackBtn"});
+  EXPECT_TRUE(Player::Sees("Set out")) << "the board is still there";
+}
+
 TEST_F(ArmsStory, WhatIsWornStaysMarkedWhenTheArmsChangeAndWhatIsGoneIsNotTakenAlong) {
   EquipCtrl& loadout = OpenLoadout(kDot);
   Click({"MaxBattleBtn"});
