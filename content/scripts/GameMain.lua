@@ -7,6 +7,7 @@ local InScene = require "Flow.InScene"
 local LoadingWindow = require "Flow.LoadingWindow"
 local AutoLogin = require "Account.AutoLogin"
 local BuildersYard = require "Account.BuildersYard"
+local DayGift = require "Account.DayGift"
 local Relief = require "Account.Relief"
 local Armoury = require "Base.Armoury"
 local FinishCheck = require "Base.FinishCheck"
@@ -28,7 +29,7 @@ end
 -- scene is left.
 GameMain.scenes = {
   [GameSceneID.Login] = {AutoLogin.Try},
-  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead, Morning.Lead, Cheats.Offer},
+  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead, Morning.Lead, DayGift.Offer, Cheats.Offer},
 }
 Lessons.AddTo(GameMain.scenes)
 GameMain.scenes[Prologue.SCENE] = {Prologue.Tell}

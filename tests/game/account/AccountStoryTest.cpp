@@ -12,6 +12,7 @@
 #include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -66,6 +67,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
 
   ASSERT_TRUE(Player::Sees("A bit of a tidy"));
   EXPECT_FALSE(Shows("RewardBtn"));
+  KeepShot("first-goal");
   Player::Click("CloseBtn");
   EXPECT_FALSE(Shows("BigWareHouseBtn") || Shows("BaseBuildBtn"));
   Reach(1001);
@@ -74,6 +76,8 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Size() == 2; }));
   EXPECT_TRUE(Shows("BigWareHouseBtn"));
   EXPECT_FALSE(Shows("BaseBuildBtn"));
+  RunSeconds(1, 0.1);
+  KeepShot("reward-by-mail");
 
   const int fuel = Amount(IdentityValueType::Energy);
   RunSeconds(0.5);
@@ -85,6 +89,8 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   Player::Click("GetAll");
   ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Empty(); }));
   EXPECT_FALSE(Shows("ReadImage"));
+  RunSeconds(1, 0.1);
+  KeepShot("way-to-the-next-goal");
   EXPECT_TRUE(InStep());
 }
 
@@ -100,8 +106,7 @@ TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   EXPECT_TRUE(Player::Sees("00:0"));
   Player::Click("CloseBtn");
 
-  Player::Click("ShowAchievement");
-  Player::Click("DayRewardsBtn");
+  Player::Click("TimeBoxBtn");
   servers->Faults().DropAfter("logic.daycountHandler.award");
   const int food = Amount(IdentityValueType::Food);
   Player::Click("click");
