@@ -1,7 +1,5 @@
 // The notices that a happening alone can tell. What needs more is told where it happens, with Notify.
-#include "game/data/rules/Matches.h"
 #include "game/data/tables/rows/Items.h"
-#include "services/expeditions/Outings.h"
 #include "services/motel/Notices.h"
 #include "services/production/Producing.h"
 
@@ -30,23 +28,12 @@ void NoteCrushing(Player& player, const Happening&) {
   Notify(player, Notice::ResolveRubbishOK, {}, Shown::InTheLog);
 }
 
-// From a match, from the island, or from a stop on the road.
-void NoteHomecoming(Player& player, const Happening& back) {
-  const int hero = HeroNumber(player, back.heroGUID);
-  const game::GameSceneID place{back.id};
-  if (const auto* match = game::FindMatchPlace(place))
-    Notify(player, Notice::PVPBack, {hero, 0, match->mission});
-  else
-    Notify(player, place == game::GameSceneID::PVE_Fuel_Beh ? Notice::PVEBack : Notice::DungeonBack, {hero});
-}
-
 }  // namespace
 
 FEATURE(HouseNews) {
   for (const char* what : {happened::kBuilt, happened::kRaised, happened::kTornDown, happened::kRepaired})
     feature.Hears(what, NoteBuilding);
   feature.Hears(happened::kCrafted, NoteCrafting);
-  feature.Hears(happened::kCameHome, NoteHomecoming);
   feature.Hears(happened::kCrushed, NoteCrushing);
 }
 

@@ -72,17 +72,19 @@ Fighter FighterOf(const Player& player, const std::string& heroGUID, const std::
   return fighter;
 }
 
-void WearOut(Player& player, const std::vector<std::string>& armGUIDs) {
+std::vector<OwnedArm> WearOut(Player& player, const std::vector<std::string>& armGUIDs) {
   json::array worn;
+  std::vector<OwnedArm> usedUp;
   for (const std::string& guid : armGUIDs) {
     if (OwnedArm* arm = FindArm(player, guid); arm && arm->leftTime > 0) {
-      --arm->leftTime;
+      if (--arm->leftTime == 0) usedUp.push_back(*arm);
       worn.push_back(WriteNested(*arm));
     }
   }
-  if (worn.empty()) return;
+  if (worn.empty()) return {};
   std::erase_if(player.State<Armoury>().arms, [](const OwnedArm& arm) { return arm.leftTime < 1; });
   player.Push("OnUpdateWeapon", {{"weapons", std::move(worn)}});
+  return usedUp;
 }
 
 }  // namespace services

@@ -3,6 +3,7 @@
 
 #include "game/data/depot/ArmRecords.h"
 #include "services/motel/Heroes.h"
+#include "services/production/Armoury.h"
 
 namespace services {
 
@@ -22,7 +23,7 @@ struct Fighter {
 Fighter FighterOf(const Player& player, const std::string& heroGUID, const std::vector<std::string>& armGUIDs,
                   Code* refusal = nullptr);
 
-// An outing wears the arms that were taken along, and what is used up is gone. The game hears of it.
-void WearOut(Player& player, const std::vector<std::string>& armGUIDs);
+// An outing wears the arms that were taken along, and what is used up is gone: the result. The game hears of it.
+std::vector<OwnedArm> WearOut(Player& player, const std::vector<std::string>& armGUIDs);
 
 }  // namespace services

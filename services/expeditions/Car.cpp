@@ -4,6 +4,7 @@
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -37,6 +38,7 @@ void FinishPart(Player& player, const Timer& job) {
   if (!row.nextID) return;
   part = row.nextID;
   player.Report({.what = kCarImproved, .id = job.Carried<int>(), .amount = row.level + 1});
+  Notify(player, Notice::CarUpdate, {row.type, part});
 }
 
 void TellOfPart(Player& player, const Timer&) {

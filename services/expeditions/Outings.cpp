@@ -1,9 +1,11 @@
 #include "services/expeditions/Outings.h"
 
+#include "game/data/rules/Matches.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Loot.h"
 #include "services/equipment/Fighters.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -61,6 +63,19 @@ void GiveFound(Player& player, const ItemInfo& found) {
   player.Give({worth.itemType, worth.itemID, worth.itemCount * found.itemCount});
 }
 
+// From a match, from the island, or from a stop on the road.
+void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp) {
+  json::array arms;
+  for (const OwnedArm& arm : usedUp) arms.push_back(json::array{arm.weaponType, arm.weaponID});
+  const int hero = HeroNumber(player, outing.heroGUID);
+  const game::GameSceneID place{outing.place};
+  if (const auto* match = game::FindMatchPlace(place))
+    Notify(player, Notice::PVPBack, {hero, 0, match->mission, std::move(arms)});
+  else
+    Notify(player, place == game::GameSceneID::PVE_Fuel_Beh ? Notice::PVEBack : Notice::DungeonBack,
+           {hero, std::move(arms)});
+}
+
 }  // namespace
 
 Outing& SendOut(Player& player, const Hero& hero, int place, int seconds, std::vector<std::string> arms) {
@@ -89,11 +104,12 @@ bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo
   if (!outing) return false;
   if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
   if (std::exchange(outing->isOver, true)) return true;
-  WearOut(player, outing->arms);
+  const std::vector<OwnedArm> usedUp = WearOut(player, outing->arms);
   for (const Stack& stack : std::exchange(outing->trunk, {}))
     GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count});
   for (const ItemInfo& found : FoundAt(player.design, outing->place, haul)) GiveFound(player, found);
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
+  TellHomecoming(player, *outing, usedUp);
   return true;
 }
 

@@ -13,6 +13,7 @@ TEST_F(DayTest, TheFirstDayWaitsForTheEndOfTheTutorial) {
   const Login eve = servers->SignIn("Eve");
   TestClient line(servers->GamePort());
   line.Enter(eve);
+  line.Ask("logic.commHandler.nickname", {{"nickname", "Eve's Rest"}});
   const int left = Stored(eve).day.leftTime;
   servers->SkipTime(left + 60);
   EXPECT_EQ(Stored(eve).day.leftTime, left);
