@@ -39,6 +39,11 @@ bool IsCarInPieces() {
   return car.IsWork() || (building && !building->progressDict.Empty());
 }
 
+// Without a hero, none has been parked.
+bool Send(const auto& request) {
+  return !request.heroGUID.empty() && request.Request();
+}
+
 class Launcher : public IParkedOutings {
  public:
   static Launcher* Instance() {
@@ -50,11 +55,11 @@ class Launcher : public IParkedOutings {
     Face& face = Face::facade();
     switch (task) {
       case TaskType::PVETask:
-        return face.ModifyModel<PVE_IslandModel>().start.Request();
+        return Send(face.ModifyModel<PVE_IslandModel>().start);
       case TaskType::OffLine:
-        return face.ModifyModel<PVE_OffLineModel>().req.Request();
+        return Send(face.ModifyModel<PVE_OffLineModel>().req);
       case TaskType::OffLineMap:
-        return face.ModifyModel<PVE_OffLineMapModel>().dungeonStartRequest.Request();
+        return Send(face.ModifyModel<PVE_OffLineMapModel>().dungeonStartRequest);
       default:
         return false;
     }
