@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/relay/RelayClient.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/net/LockstepLauncher.h"
 #include "game/battle/rules/ItemService.h"
@@ -37,8 +38,12 @@ constexpr GameSceneID kStation = GameSceneID::PVP_Pharos_Tns;
 
 class MatchStory : public GameTest {
  protected:
-  MatchStory() {
-    servers.reset();  // the pace of matches is set at the start
+  MatchStory() { StartServices(); }
+  explicit MatchStory(const Files::Path& host) : GameTest(host) {}
+
+  // Anew, with matches that are soon begun and soon over.
+  void StartServices() {
+    servers.reset();
     servers.reset(new services::Services(
         {.home = home,
          .content = content,
@@ -47,7 +52,6 @@ class MatchStory : public GameTest {
          .firstMotel = "GrownMotel",
          .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(2000)}}));
   }
-  explicit MatchStory(const Files::Path& host) : GameTest(host) {}
 
   // Frames pass at the match's pace.
   [[nodiscard]] bool Await(FunctionRef<bool()> condition, double seconds = 90) {
@@ -219,6 +223,35 @@ TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndThe
   EXPECT_EQ(PlanksOf(ada), planksOfAda + kFound);
   EXPECT_EQ(PlanksOf(bob), planksOfBob + kFound);
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotLeadsHome) {
+  const auto isFree = [] { return !model::Relay().role_pvpe && heroes::IsFree(kHero); };
+  Enter("Ada");
+  for (const bool again : {false, true}) {
+    GoThroughThePortal();
+    ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); })) << again;
+    EXPECT_FALSE(isFree());
+    for (const char* button : {"Role1001/Button", "PushBtn", "OKBtn"}) {
+      ui::Player::Click(button);
+      RunSeconds(0.5);
+    }
+    ASSERT_TRUE(Await(isFree));
+    EXPECT_FALSE(MsgBoxTipView::IsUp());
+  }
+
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
+  Watch();
+  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  StartServices();
+  ASSERT_TRUE(Await([] {
+    Object* retry = ui::Player::Find("TrueBtn");
+    if (retry && ui::Player::ObstacleTo(*retry).empty()) ui::Player::Click("TrueBtn");
+    return LevelScene::id() == int(GameSceneID::Main_Motel);
+  }));
+  WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_TRUE(isFree());
 }
 
 }  // namespace
