@@ -129,6 +129,15 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
   player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
+// A game that had no line at the time has not heard that its hero is home.
+void TellOfTheReturned(Player& player) {
+  for (const Hero& hero : player.account.heroes) {
+    const Outing* last = OutingOf(player, hero.heroGUID);
+    if (last && last->isOver && PlaceOf(*last) && CheckFree(player, &hero) == Code::Ok)
+      player.Push("OnLeavePvp", {{"heroGUID", hero.heroGUID}});
+  }
+}
+
 }  // namespace
 
 Answer EnterMatch(Player& player, const MatchWish& wish) {
@@ -203,6 +212,7 @@ FEATURE(Portal) {
   feature.Serves(StartMatch);
   feature.Serves(FinishMatch);
   feature.Mends(EndLostMatches);
+  feature.AtLogin(TellOfTheReturned);
 }
 
 }  // namespace services

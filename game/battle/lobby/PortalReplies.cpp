@@ -6,6 +6,7 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
+#include "game/expeditions/records/WayHome.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {
@@ -18,12 +19,9 @@ std::optional<uint8_t> PlayersIn(const JsonObject& reply) {
   return uint8_t(players);
 }
 
-void BringHome(const JsonObject& reply) {
-  const auto guid = reply.Find<std::string>("heroGUID");
-  if (!guid) return;
-  const int heroId = model::Heroes().GetHeroIdFromGUID(*guid);
-  model::Heroes().StopNpcWork(heroId);
-  Post(NpcEvent::StopNpcWork, heroId);
+// The hero whom the reply names, or 0.
+int HeroIn(const JsonObject& reply) {
+  return model::Heroes().GetHeroIdFromGUID(reply.Get<std::string>("heroGUID"));
 }
 
 }  // namespace
@@ -55,8 +53,7 @@ NET_HANDLER(PvpPortalFinishResponse, StopWithTip) {
   AnalysisResouce(reply);
   model::Relay().role_pvpe = false;
   model::Relay().roleId_pvpe = 0;
-  BringHome(reply);
-  Post(BuildObj::SetPortal, true);
+  WelcomeHome(HeroIn(reply));
 }
 
 NET_HANDLER(OnStartPvp, StopWithTip) {
@@ -73,8 +70,7 @@ NET_HANDLER(UpdatePvp_Join, Silent) {
 
 NET_HANDLER(UpdatePvp_Leave, Silent) {
   AnalysisResouce(reply);
-  Post(BuildObj::SetPortal, true);
-  BringHome(reply);
+  WelcomeHome(HeroIn(reply));
 }
 
 NET_HANDLER(UpdatePVPBuy, StopWithTip) {

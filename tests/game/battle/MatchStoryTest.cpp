@@ -16,10 +16,8 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
-#include "game/data/heroes/HerosInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/net/requests/MatchRequests.h"
 #include "services/motel/Player.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/SecondGame.h"
@@ -34,7 +32,6 @@ constexpr double kPace = 4;                                   // the match runs 
 constexpr int kMatchSeconds = 40, kFindTick = 60, kFound = 3;
 constexpr ItemType kFind = ItemType::RawMaterial;
 constexpr int kPlank = 1001, kHero = 1001;
-constexpr GameSceneID kStation = GameSceneID::PVP_Pharos_Tns;
 
 class MatchStory : public GameTest {
  protected:
@@ -74,14 +71,11 @@ class MatchStory : public GameTest {
     GlobalConfig::Current().FourGameTime = kMatchSeconds;
   }
 
-  static void GoThroughThePortal() {
-    model::Relay().targetGSID = kStation;
-    RelayGameUtil::SetPlayerRole(kHero);
-    PvpPortalStartRequest request;
-    request.heroGUID = model::Heroes().Find(kHero)->heroGUID;
-    request.missionID = RelayGameUtil::GSIDToMissionID(kStation);
-    request.playerCount = 4;
-    ASSERT_TRUE(request.Request());
+  void GoThroughThePortal() {
+    for (const char* button : {"OuterTaskBtn", "'The station'", "GoBtn"}) {
+      ui::Player::Click(button);
+      RunSeconds(0.5);
+    }
   }
 
   static void MakeTough(PlayerEntity& player) {
@@ -251,7 +245,7 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
     return LevelScene::id() == int(GameSceneID::Main_Motel);
   }));
   WaitForScene(GameSceneID::Main_Motel);
-  EXPECT_TRUE(isFree());
+  EXPECT_TRUE(Await(isFree)) << "as soon as the game server is back";
 }
 
 }  // namespace
