@@ -211,8 +211,10 @@ TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndThe
   std::ifstream file(home / kHashes);
   for (uint64_t hash = 0; file >> hash;) others.push_back(hash);
   EXPECT_GT(losses, 0);
-  ASSERT_GT(std::min(hashes.size(), others.size()), size_t(kMatchSeconds * 15 - 10));
-  for (size_t tick = 0; tick < std::min(hashes.size(), others.size()); ++tick)
+  // Who has left the room has an empty record of the match, while his last frames run out.
+  const size_t wholeMatch = kMatchSeconds * 15;
+  ASSERT_GE(std::min(hashes.size(), others.size()), wholeMatch);
+  for (size_t tick = 0; tick < wholeMatch; ++tick)
     ASSERT_EQ(hashes[tick], others[tick]) << "the two part in tick " << tick + 1;
   EXPECT_EQ(PlanksOf(ada), planksOfAda + kFound);
   EXPECT_EQ(PlanksOf(bob), planksOfBob + kFound);
