@@ -184,8 +184,10 @@ void Achievement_Ctrl::UpdatePanel() {
   ViewAs<Achievement_View>().Fill(GetSuitCurrAchievementID());
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, currID);
   const int reached = ProgressOf(currID).achieved == 1 ? currID : -1;
-  if (std::exchange(reachedID_, reached) != reached && reached != -1)
-    AudioController::Instance().SoundPlay("Sound/level_up");
+  if (std::exchange(reachedID_, reached) == reached || reached == -1) return;
+  AudioController::Instance().SoundPlay("Sound/level_up");
+  ViewAs<Achievement_View>().ClearGuideLine();
+  MsgCenter::SendMsgEasy(UIMainPanel::HideFocusUI);
 }
 
 void Achievement_Ctrl::LogCtrl() const {

@@ -10,7 +10,7 @@ class GuideLine {
   GuideLine();
   ~GuideLine();
 
-  // Replaces nothing: clear the old line first. The marks appear when the way has been found.
+  // Clear the old line first. The marks appear when the way has been found.
   void DrawTo(Vec3 place);
   void Clear();
 
