@@ -17,6 +17,7 @@ constexpr std::chrono::milliseconds kLook{250};
 constexpr size_t kMostWaitingCommands = 8;
 constexpr int kMostFramesAtOnce = 300;
 constexpr int kFramesToAgree = 75;        // then a player's own word on his end counts without the others'
+constexpr int kMostAhead = 30;            // the games count a frame twice in which somebody both acts and leaves
 constexpr int kLongestMatch = 1500 * 15;  // frames
 constexpr size_t kIndexBytes = 4;
 constexpr size_t kCommandSizes[] = {14, 15, 19, 21};
@@ -325,7 +326,7 @@ void Room::HearTimeOver(const Seat& seat, std::string_view content) {
 
 void Room::Witness(const Seat& reporter, MatchEnd end) {
   Seat* subject = FindActor(end.actorNr);
-  if (!subject || subject->settled || end.frameNum < 0 || end.frameNum > log_.Last()) return;
+  if (!subject || subject->settled || end.frameNum < 0 || end.frameNum > log_.Last() + kMostAhead) return;
   if (subject == &reporter && subject->ownReport == 0) subject->ownReport = log_.Last();
   referee_.Hear(reporter.actorNr, end);
 }
@@ -390,6 +391,7 @@ void Room::Leave(const std::string& userID) {
   seat->gone = true;
   seat->send = nullptr;
   seat->streaming = false;
+  seat->commands.clear();
   Tell(RelayWire::kGone, {{"actorNr", actorNr}});
   if (!seat->settled) Settle(*seat, {.actorNr = actorNr, .reason = MatchEnd::kLeft});
   if (stage_ == Stage::Running) news_.AddSystem(SystemInput::Disconnect, {actorNr});

@@ -47,7 +47,7 @@ class MatchStory : public GameTest {
          .speed = 0,
          .seed = 7,
          .firstMotel = "GrownMotel",
-         .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(2000)}}));
+         .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(5000)}}));
   }
 
   // Frames pass at the match's pace.

@@ -252,7 +252,8 @@ TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartEverybodyIsHome) {
   int before = 0;
   Edit([&](Player& player) { before = player.Count(plank); });
   const int actor = device.relay.LocalPlayer().actorNr;
-  const MatchEnd end{.actorNr = actor, .reason = MatchEnd::kEscaped, .items = {16, 1001, 2}, .frameNum = 1};
+  const int frame = device.frames.back() + 20;  // a game's own count may run ahead a little
+  const MatchEnd end{.actorNr = actor, .reason = MatchEnd::kEscaped, .items = {16, 1001, 2}, .frameNum = frame};
   for (int i = 0; i < 3; ++i) device.Report(end);
   ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
   for (int i = 0; i < 3; ++i) device.Report(end);
