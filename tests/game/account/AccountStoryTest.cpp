@@ -129,5 +129,21 @@ TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
+  NameTheMotel("The Last Resort");
+  Player::Click("CloseBtn");
+  Player::Click("ProfileBtn");
+  Player::Click("NoteBtn");
+  Player::Click("SendButton");
+  EXPECT_TRUE(Player::Sees("blank"));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  RunSeconds(0.5);
+  Player::Type("InputField", "More towels & fewer monsters.");
+  KeepShot("note");
+  Player::Click("SendButton");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been informed"); }));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildOpinion));
+}
+
 }  // namespace
 }  // namespace game
