@@ -36,7 +36,7 @@ bool Monster::Move(FPVec3 aim, FP speed, const Action<>& noPath) {
   if (!goal || !own) return false;
   if (own == goal) return StepWithinCell(aim, speed);
   if (map_.IsNineSquare(goal->Node, own->Node)) {
-    AimBetween(*own, *goal, speed);
+    AimAcross(*own, *goal, speed);
     return TakeStep();
   }
   if (map_.CanEasyMove(own->Node, goal->Node)) return StepStraight(aim, speed, *own);
@@ -66,8 +66,12 @@ void Monster::AimAt(FPVec3 point, FP speed) {
   offset = (point - quadTrans.position).Normalized() * speed * GlobalConfig::LockTime;
 }
 
-void Monster::AimBetween(const GridNodePVP& a, const GridNodePVP& b, FP speed) {
-  AimAt(map_.GetCenterTSPosition(a.Node, b.Node), speed);
+// Over the middle of the border to a neighbour. Once there, on to its centre: else it would sway along the border. From
+// a corner that way might lead through a wall.
+void Monster::AimAcross(const GridNodePVP& own, const GridNodePVP& neighbour, FP speed) {
+  const FPVec3 middle = map_.GetCenterTSPosition(own.Node, neighbour.Node);
+  const bool side = own.Node.x == neighbour.Node.x || own.Node.y == neighbour.Node.y;
+  AimAt(side && IsWithin(middle, ToolsUtil::StepOffset(speed)) ? neighbour.nodeTSPosition : middle, speed);
 }
 
 // False if the step ends in a cell that is taken.
@@ -133,12 +137,12 @@ bool Monster::StepAlongPath(FP speed, const GridNodePVP& own) {
   const GridNodePVP* next = map_.GetNodeGrid(pathList[currentWayPoint]);
   if (!next || next->type != PVPGridNodeT::Normal) {
     if (currentWayPoint != 0 || next != &own) return false;
-    AimBetween(own, *aimGrid, speed);
+    AimAcross(own, *aimGrid, speed);
     return TakeStep();
   }
   if (!IsMoving()) return true;
   AimAt(next->nodeTSPosition, speed);
-  if (map_.GetNodeGridOnMap(quadTrans.position + offset) != next) AimBetween(own, *next, speed);
+  if (map_.GetNodeGridOnMap(quadTrans.position + offset) != next) AimAcross(own, *next, speed);
   return Reserve(own) && TakeStep();
 }
 

@@ -93,7 +93,7 @@ class Monster : public Entry {
  private:
   bool IsMoving() const;
   void AimAt(FPVec3 point, FP speed);
-  void AimBetween(const GridNodePVP& a, const GridNodePVP& b, FP speed);
+  void AimAcross(const GridNodePVP& own, const GridNodePVP& neighbour, FP speed);
   bool Reserve(const GridNodePVP& own);
   bool TakeStep();
   void ApplyStep();

@@ -77,6 +77,7 @@ class BehaviorTree_Lockstep : public BehaviorTree, public ILevelExplorer {
   bool PathStillFits() const;
   MoveFlags PlanPath(const Action<>& noPath);
   void AimAt(FPVec3 point, FP speed);
+  void AimAcross(const GridNodePVP& neighbour, FP speed);
   bool ClaimStep();
   void SlideAlongWalls();
   void TakeStep();

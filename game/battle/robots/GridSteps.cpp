@@ -46,7 +46,7 @@ void BehaviorTree_Lockstep::Move_SelfGrid(FPVec3 aim, FP speed) {
 
 void BehaviorTree_Lockstep::Move_NineSquare(FP speed) {
   HOOK(&BehaviorTree_Lockstep::Move_NineSquare, this, speed);
-  AimAt(map->GetCenterTSPosition(move_selfNode->Node, move_grid->Node), speed);
+  AimAcross(*move_grid, speed);
   TakeStep();
 }
 
@@ -81,7 +81,7 @@ std::optional<MoveFlags> BehaviorTree_Lockstep::Move_PathList(FP speed) {
       flags = MoveFlags::NotLook;
     }
   } else if (pathList.size() == 1 && next == move_selfNode) {
-    AimAt(map->GetCenterTSPosition(move_selfNode->Node, aimGrid->Node), speed);
+    AimAcross(*aimGrid, speed);
   } else {
     return std::nullopt;
   }
@@ -110,6 +110,13 @@ MoveFlags BehaviorTree_Lockstep::PlanPath(const Action<>& noPath) {
 
 void BehaviorTree_Lockstep::AimAt(FPVec3 point, FP speed) {
   offset = ToolsUtil::DirectOffset((point - quadTrans.position).Normalized(), speed);
+}
+
+// Over the middle of the border to a neighbour. Once there, on to its centre: else it would sway along the border.
+void BehaviorTree_Lockstep::AimAcross(const GridNodePVP& neighbour, FP speed) {
+  const FPVec3 middle = map->GetCenterTSPosition(move_selfNode->Node, neighbour.Node);
+  const bool arrived = ToolsUtil::ContainDistance(quadTrans.position, middle, ToolsUtil::StepOffset(speed));
+  AimAt(arrived ? neighbour.nodeTSPosition : middle, speed);
 }
 
 // False if the step ends in a cell that is taken.

@@ -99,17 +99,17 @@ class RobotMatch : public WorldTest, public testing::WithParamInterface<GameScen
   static constexpr int kSeeds = 8;
   static constexpr float kLongestMatch = 1100;
 
-  // A second client costs as much as the first, and the hashes more: only the first seed has them.
+  // A hash costs more than a tick: only the first seed tells to the second when two clients part.
   void Play(int seed) {
-    Audience audience(place, GetParam(), seed);
-    std::optional<Audience> other;
-    if (seed == 1) other.emplace(place, GetParam(), seed);
+    Audience audience(place, GetParam(), seed), other(place, GetParam(), seed);
+    const int ticksBetweenHashes = seed == 1 ? 32 : 1024;
     std::vector<Career> careers(audience.Robots().size());
     while (!audience.IsOver() && audience.Seconds() < kLongestMatch) {
       audience.Tick();
-      if (other) other->Tick();
-      if (other && (audience.ticks % 32 == 0 || audience.IsOver())) {
-        ASSERT_EQ(audience.battle.Hash().FirstDifference(other->battle.Hash()), "") << "by tick " << audience.ticks;
+      other.Tick();
+      if (audience.ticks % ticksBetweenHashes == 0 || audience.IsOver()) {
+        ASSERT_EQ(audience.battle.Hash().FirstDifference(other.battle.Hash()), "")
+            << "seed " << seed << ", by tick " << audience.ticks;
       }
       for (PlayerEntity* robot : audience.Robots()) careers[robot->role().index].Follow(*robot, audience.Seconds());
       if (Verbosity() > 1 && audience.ticks % 15 == 0) PrintDoings(audience);

@@ -85,6 +85,14 @@ TEST_F(RobotTasks, ItSlidesRoundACornerAndLeavesNoCellClaimed) {
   EXPECT_EQ(TypeAt({13, 0, 9}), PVPGridNodeT::Normal);
 }
 
+TEST_F(RobotTasks, ItDoesNotSwayOnTheBorderOfTwoCells) {
+  for (const float side : {-0.8f, 0.8f}) {
+    Put(bob, FPVec3::FromFloat({12.5f, 0, 9.1f}));
+    mind->explore->target = FPVec3::FromFloat({12.5f + side, 0, 9.3f});
+    EXPECT_EQ(Run("{'MoveToTarget': {'type': 'Explore'}}", 15), TaskStatus::Success) << side;
+  }
+}
+
 TEST_F(RobotTasks, ItEmptiesAContainerAndClosesOneAtWhichItIsCutOff) {
   const std::string search =
       "{'Sequence': [{'SearchThing': {'sarDis': 1}}, {'ApproachThing': {'IsInstant': false}}, 'CollectThing']}";
