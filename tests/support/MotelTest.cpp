@@ -8,6 +8,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -32,6 +33,11 @@ BuildCell& MotelTest::Conjure(BuildType type, Int2 cell, BuildState state, int o
   building->status = int(state);
   MsgCenter::SendMsgEasy(BuildSceneBuilding::EnsureConstruction, building);
   return *BuildCell::Of(*building);
+}
+
+void MotelTest::AttendTheMeeting() {
+  RunFrames(3);
+  while (UIWindows::IsVisible(WindowID::WorkSuggestMeeting)) engine::ui::Player::Press(engine::Key::Return);
 }
 
 void MotelTest::ClearTheYard() {

@@ -25,6 +25,7 @@ class MotelTest : public GameTest {
   // Puts up a building that the server knows nothing of.
   static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state = BuildState::Normal, int orientation = 0);
   static void ClearTheYard();  // of all buildings and heroes
+  void AttendTheMeeting();     // of the morning; there is none if the day has come while the line was gone
 
   // Holds the on-screen stick towards each corner of the walking grid's way. False if he gets stuck.
   [[nodiscard]] bool WalkByStick(Vec3 goal);

@@ -63,12 +63,6 @@ class NightTest : public MotelTest {
     Await("the day", [] { return Units().stage == NightStage::Day; });
     AttendTheMeeting();
   }
-
-  // There is none if the day has come while the line was gone.
-  void AttendTheMeeting() {
-    RunFrames(3);
-    while (UIWindows::IsVisible(WindowID::WorkSuggestMeeting)) ui::Player::Press(Key::Return);
-  }
 };
 
 }  // namespace game

@@ -46,7 +46,9 @@ void Advice_View::OnCreated() {
   allRole = {Role_1001, Role_1002, Role_1003, Role_1004, OldMan};
 }
 
-void Advice_View::OnStarted() {
+void Advice_View::Initial() {
+  HOOK_OVER(&Advice_View::Initial, UIView::Initial, this);
+  UIView::Initial();
   AddInputSubmitEnterLisenter("InputField", Act<&Advice_View::TestAdvice>(this));
 }
 

@@ -56,7 +56,7 @@ class Advice_View : public UIView {
   PanelTables Tables() override;
   void Ready() override;
   void OnCreated() override;
-  void OnStarted() override;
+  void Initial() override;
 
   void InitialShowUIRole();
   void CloseOrOpenDescribe(bool isClose);

@@ -61,7 +61,8 @@ TEST_F(RelayFrames, ThatAreCutShortOrOverwrittenNeverReachTheBattleByHalves) {
   for (int round = 0; round < 20000; ++round) {
     std::string damaged = whole;
     for (int hits = 0; hits < 3; ++hits) damaged[chance() % damaged.size()] = char(chance());
-    if (const auto frames = FrameListReader().Read(damaged)) EXPECT_LE(frames->size(), damaged.size());
+    const auto frames = FrameListReader().Read(damaged);
+    EXPECT_TRUE(!frames || frames->size() <= damaged.size());
   }
 }
 

@@ -107,6 +107,7 @@ TEST_F(GuestStory, AFullHouseComesGreetsSleepsPaysAndLeaves) {
     EXPECT_TRUE(!car || Distance(car->Owner().Position(), guest->parkingInfo->parkPoint) < 0.1f);
   }
 
+  AttendTheMeeting();
   ui::Player::Click("Guest");
   RunSeconds(0.5);
   EXPECT_TRUE(ui::Player::Sees("Taken"));
