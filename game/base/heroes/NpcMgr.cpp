@@ -4,11 +4,13 @@
 #include "game/base/heroes/Lesson.h"
 #include "game/base/heroes/NpcView.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/base/work/BuildHelper.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/rows/Emblems.h"
 #include "game/framework/Resources.h"
 #include "game/net/requests/HeroRequests.h"
 
@@ -29,6 +31,17 @@ bool IsCast(int heroId) {
 
 void Force(NpcView& figure, NpcAiState state) {
   figure.npcAiFsmMgr->ChangeFsmState(state, true);
+}
+
+// The hero's emblem makes the work quicker. The weapon works know two crafts, of which the better counts.
+float SecondsOfWork(NpcAiState work, int heroId, const BuildingNet* building) {
+  const BuildType craft = work == NpcAiState::WorkMake && building ? building->Kind() : BuildType::None;
+  int percent = 0;
+  for (const ArmWeaponType arm : {ArmWeaponType::Weapon, ArmWeaponType::Defense}) {
+    const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, EnumConversion::BuildTypeToEmblemType(craft, arm));
+    if (emblem) percent = std::max(percent, emblem->PassiveSkillValue);
+  }
+  return float(ConfigExtensions::Value<int>(Config::HeroAnimTime)) * 100 / float(100 + percent);
 }
 
 }  // namespace
@@ -203,7 +216,7 @@ Routine NpcMgr::InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cel
   AWAIT(Until([=] {
     return !figure || figure->AiState() != aiState || !figure->IsOnTheWay() || Clock::PreciseTime() > giveUp;
   }));
-  AWAIT(Seconds(float(ConfigExtensions::Value<int>(Config::HeroAnimTime))));
+  AWAIT(Seconds(SecondsOfWork(aiState, heroID, errand->building.get())));
 }
 
 void NpcMgr::FinishErrands() {

@@ -91,6 +91,7 @@ void EmblemView::UpdateRoleEmblem() {
   if (own) {
     for (const auto& [type, row] : *own) emblems.emplace_back(type, row);
   }
+  kit::Node(this)["txt_Score"].Text(Stock::Count(IdentityValueType::Score));
   kit::Node(this)["EmblemNode"].Repeat(emblems, [this](kit::Node row, const auto& emblem) {
     row.As<EmblemComponent>().InitShow(emblem.first, emblem.second, int(currRole));
   });

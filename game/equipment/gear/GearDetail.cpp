@@ -125,7 +125,7 @@ void GearDetail::SelectAllSlots(int slot) {
       [](kit::Node entry, const std::shared_ptr<Item_Fix>& item) {
         entry.As<kit::ItemSlot>().Show(
             ItemInfo{item->itemType, item->itemID, Stock::Count(item->itemType, item->itemID)});
-        entry.Select(false);
+        entry.Select(false).Tip("");  // it would cover the description
       },
       [this](const std::shared_ptr<Item_Fix>& item) { SelectWhich(item); });
   chooser["ChooserCancelBtn"].Text(TxT{1012}).OnClick([this] { CloseChooser(); });

@@ -9,7 +9,6 @@
 namespace game {
 namespace {
 
-constexpr TxT kTooHighForHer{17801};
 constexpr arms::DetailLines kLoadoutLines{"EquipName", "EquipLevel", "EquipValue_1", "EquipValue_2", "EquipHp"};
 
 struct LoadoutSlot {
@@ -226,17 +225,14 @@ void EquipCtrl::Back() {
   MsgCenter::SendMsgEasy(EquipArmUI::Hide);
 }
 
+// The servers say whether the hero may take all that.
 void EquipCtrl::GO() {
   HOOK(&EquipCtrl::GO, this);
   const HeroAttribute* hero = roleData.Hero();
   if (!hero) return;
   Dictionary<int, std::string> equips;
   for (const auto& [slot, guid] : currEquip) {
-    const EquipListData* arm = Find(guid);
-    if (!arm) continue;
-    // The servers would leave it at home without a word.
-    if (int(arm->data->Level) > hero->bioLevel) return kit::Tell(kTooHighForHer);
-    equips.Add(int(slot), guid);
+    if (Find(guid)) equips.Add(int(slot), guid);
   }
   RelayGameUtil::SetOut(*hero, RelayGameUtil::MissionIDToGSID(pvpData.missionId), pvpData.playerCount, equips);
   MsgCenter::SendMsgEasy(UIRedarPanel::Hide);

@@ -102,11 +102,14 @@ TEST_F(ArmsStory, WhoSetsOutFromTheLoadoutFightsWithWhatWasChosen) {
   Launch();
   SignIn();
   constexpr GameSceneID kStation = GameSceneID::PVP_Pharos_Tns;
-  EquipCtrl& loadout = OpenLoadout(kDot, FindMatchPlace(kStation)->mission);
+  const int mission = FindMatchPlace(kStation)->mission;
+  OpenLoadout(kDot, mission);
   Click({"EquipItem", "SetEquipBtn", "GoBtn"});
-  EXPECT_TRUE(Player::Sees("more seasoned hero")) << "the cleaver asks for level 2";
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("more seasoned hero"); })) << "the cleaver asks for level 2";
   EXPECT_FALSE(model::Relay().role_pvpe);
-  Click({"ShowStringCloseBtn", "MaxBattleBtn"});
+  Click({"ShowStringCloseBtn"});
+  EquipCtrl& loadout = OpenLoadout(kDot, mission);
+  Click({"MaxBattleBtn"});
   const std::string weapon = loadout.currEquip[EquipDepotShow::Weapon];
   Click({"GoBtn"});
   ASSERT_TRUE(WaitUntil([] { return !model::Relay().roleNets.empty(); }));

@@ -2,6 +2,7 @@
 #include "game/base/heroes/DogMoveAI.h"
 #include "game/base/heroes/NpcView.h"
 #include "game/data/Model.h"
+#include "game/data/depot/EmblemInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "tests/support/MotelTest.h"
@@ -73,6 +74,18 @@ TEST_F(FiguresTest, AnOrderedHeroRunsToTheBuildingHammersAndThenTheRequestLeaves
   RunSeconds(1.5);
   EXPECT_EQ(sent, 1);
   EXPECT_FALSE(Figure().hammerObj->IsActive());
+}
+
+TEST_F(FiguresTest, AnEmblemMakesTheWorkQuicker) {
+  constexpr int kBestBuilder = 11010;
+  model::Emblems().emblemDic[kDot].Set(EmblemType::Build_BuildAbility, kBestBuilder);
+  int sent = 0;
+  NpcMgr::Order(NpcAiState::WorkRepair, kDot, *Building(BuildType::WaterPump), [&sent] { ++sent; });
+  ASSERT_TRUE(Arrives());
+  RunSeconds(1);
+  EXPECT_EQ(sent, 0);
+  RunSeconds(0.6);
+  EXPECT_EQ(sent, 1) << "without it, two seconds";
 }
 
 TEST_F(FiguresTest, AnOrderEndsWhateverHappens) {
