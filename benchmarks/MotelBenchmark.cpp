@@ -7,6 +7,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/navigation/NavGrid.h"
+#include "game/base/guests/GuestManager.h"
 #include "game/base/night/DefenseUnit.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/data/Model.h"
@@ -40,6 +41,27 @@ struct MotelUnderSiege : NightTest {
 
   void TestBody() override {}
   using NightTest::RunFrames;
+};
+
+// At noon, when most are in the yard.
+struct FullHouse : MotelTest {
+  static constexpr int kGuests = 12, kNoon = 360;
+
+  FullHouse() {
+    PlayerInfo& player = model::Player();
+    for (int kind = 1001; int(player.guestInfo.size()) < kGuests; ++kind) {
+      if (!std::ranges::count(player.guestInfo, kind, [](const auto& guest) { return guest->guestID; }))
+        player.UpdateGuest({fmt::format("guest {}", kind), kind, 0});
+    }
+    player.getGuestNetPush = true;
+    while (player.currTime < kNoon) RunSeconds(1, 0.1);
+    const GuestManager& desk = *Ref<GuestManager>(GuestManager::instance());
+    if (desk.guestInfo.Size() < kGuests || desk.currentGuestUnit.Size() < kGuests / 2)
+      throw std::runtime_error("the guests have not come");
+  }
+
+  void TestBody() override {}
+  using MotelTest::RunFrames;
 };
 
 struct NewPlayer : GameTest {
@@ -115,6 +137,12 @@ void MotelFrameWithSixtyMonsters(benchmark::State& state) {
   for (auto _ : state) motel.RunFrames();
 }
 BENCHMARK(MotelFrameWithSixtyMonsters)->Unit(benchmark::kMicrosecond);
+
+void MotelFrameWithTwelveGuests(benchmark::State& state) {
+  FullHouse motel;
+  for (auto _ : state) motel.RunFrames();
+}
+BENCHMARK(MotelFrameWithTwelveGuests)->Unit(benchmark::kMicrosecond);
 
 // It happens inside one frame, whenever a building comes, moves or goes.
 void MotelWalkingGridRescan(benchmark::State& state) {

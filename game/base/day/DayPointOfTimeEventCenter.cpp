@@ -35,11 +35,28 @@ std::string DayPointOfTimeEventCenter::GetGUID() {
 }
 
 void DayPointOfTimeEventCenter::AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime) {
-  HOOK(&DayPointOfTimeEventCenter::AddPoTAction, this, type, action, startTime, endTime);
+  using Form = void(ExecuteMode, const Action<>&, int, int);
+  HOOK(script::overload<Form>(&DayPointOfTimeEventCenter::AddPoTAction), this, type, action, startTime, endTime);
   if (size_t(type) >= slots_.size()) return;
   const std::string guid = GetGUID();
   unexecutedAction.Add(
       guid, {.guid = guid, .action = action, .startTime = startTime, .endTime = endTime, .executeType = type});
+}
+
+void DayPointOfTimeEventCenter::AddPoTAction(ExecuteMode type, const Action<>& action, int startTime) {
+  using Form = void(ExecuteMode, const Action<>&, int);
+  HOOK(script::overload<Form>(&DayPointOfTimeEventCenter::AddPoTAction), type, action, startTime);
+  if (DayPointOfTimeEventCenter* timetable = Instance()) timetable->AddPoTAction(type, action, startTime, startTime);
+}
+
+void DayPointOfTimeEventCenter::AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime,
+                                             int fixedTime) {
+  using Form = void(ExecuteMode, const Action<>&, int, int, int);
+  HOOK(script::overload<Form>(&DayPointOfTimeEventCenter::AddPoTAction), type, action, startTime, endTime, fixedTime);
+  DayPointOfTimeEventCenter* timetable = Instance();
+  if (!timetable) return;
+  timetable->fixedTime = fixedTime;
+  timetable->AddPoTAction(type, action, startTime, endTime);
 }
 
 void DayPointOfTimeEventCenter::RemovePoTAction(ExecuteMode type, const Action<>& action) {

@@ -27,6 +27,9 @@ class DayPointOfTimeEventCenter : public Component {
   static DayPointOfTimeEventCenter* Instance();  // the latest, if it still exists
 
   void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime);
+  // The same for the latest timetable. A fixed time sets the seconds between all OnFixedTimeUpdate runs.
+  static void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime);
+  static void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime, int fixedTime);
   // What has begun stops running, but its `onEnd` still comes.
   void RemovePoTAction(ExecuteMode type, const Action<>& action);
   static std::string GetGUID();

@@ -31,7 +31,7 @@ void Starve_View::Show() {
   HOOK_OVER(&Starve_View::Show, UIPanel::Show, this);
   UIPanel::Show();
   kit::Node(this)["txt_MsgText"].Text(Format(TxTExtensions::txt(TxT::build_mainPanel_starveDesc)));
-  static_cast<Starve_Ctrl&>(*ctrlComponent).UpdateUI();
+  Act_show.Raise();
 }
 
 void Starve_View::SetCostResourceTxt(int cost, int food) {
@@ -42,7 +42,13 @@ void Starve_View::SetCostResourceTxt(int cost, int food) {
 
 void Starve_View::onChilk_recoveryHunger() {
   HOOK(&Starve_View::onChilk_recoveryHunger, this);
-  static_cast<Starve_Ctrl&>(*ctrlComponent).act_recoverHunger();
+  Act_recoveryHunger.Raise();
+}
+
+void Starve_Ctrl::OnRegister() {
+  HOOK_OVER(&Starve_Ctrl::OnRegister, UICtrl::OnRegister, this);
+  ViewAs<Starve_View>().Act_show.Add(Act<&Starve_Ctrl::UpdateUI>(this));
+  ViewAs<Starve_View>().Act_recoveryHunger.Add(Act<&Starve_Ctrl::act_recoverHunger>(this));
 }
 
 int Starve_Ctrl::CostNum() {
@@ -70,5 +76,6 @@ void Starve_Ctrl::act_recoverHunger() {
 }
 
 TYPES(Starve_View, Starve_Ctrl);
+LIVE_FIELDS(Starve_View, Act_show, Act_recoveryHunger);
 
 }  // namespace game

@@ -10,6 +10,7 @@ class Starve_Ctrl : public UICtrl {
   using UICtrl::UICtrl;
   FIELDS(Starve_Ctrl)
 
+  void OnRegister() override;
   static int CostNum();
   static int CurrFoodNum();
   void UpdateUI();
@@ -21,6 +22,7 @@ class Starve_Ctrl : public UICtrl {
 
 class Starve_View : public UIView {
  public:
+  Signal<> Act_show, Act_recoveryHunger;  // its controller listens, and so can scripts
   FIELDS(Starve_View)
 
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<Starve_Ctrl>(this); }

@@ -7,6 +7,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/rules/NightRules.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -130,7 +131,9 @@ int MainPanelView::GetFoodNeed() {
 int MainPanelView::NeedEnergy() {
   HOOK(&MainPanelView::NeedEnergy, this);
   const auto door = model::Buildings().GetDefenseDoor();
-  const auto* guns = door ? StaticData::Current().StaticFix<DefenseGateFix>(door->buildingLvID) : nullptr;
+  const auto* guns =
+      door ? StaticData::Current().StaticFix<DefenseGateFix>(rules::WeaponRowOf(door->buildingLvID, door->skillLvID))
+           : nullptr;
   return needEnergy = guns ? guns->totalConsume : 0;
 }
 

@@ -27,14 +27,21 @@ void ShowDayDoor(bool shown) {
 
 }  // namespace
 
+Object* NightDoorKeeper::NightDoorOf(const BuildingUnit& unit) {
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(int(BuildType::DefenseDoor));
+  if (!type) return nullptr;
+  const int level = unit.Record()->buildingLvID % 10;
+  Object* armed = Resources::LoadGO(fmt::format("Scene/Build/{}/Nightmode{}", type->Prefab, level));
+  if (armed) armed->SetParent(&unit.Owner(), Keep::Local);
+  return armed;
+}
+
 void NightDoorKeeper::LoadNightDefenseDoor() {
   HOOK(&NightDoorKeeper::LoadNightDefenseDoor, this);
   const BuildingUnit* unit = UnitManager::Instance()->Standing(BuildType::DefenseDoor);
-  const auto* type = StaticData::Current().StaticFix<BuildingFix>(int(BuildType::DefenseDoor));
-  if (!unit || !type || door) return;
-  door = Resources::LoadGO(fmt::format("Scene/Build/{}/Nightmode{}", type->Prefab, unit->Record()->buildingLvID % 10));
+  if (!unit || door) return;
+  door = NightDoorOf(*unit);
   if (!door) return;
-  door->SetParent(&unit->Owner(), Keep::Local);
   ShowDayDoor(false);
   AudioController::Instance().SoundPlay("Sound/gate_close");
   CallAfter(kRescanAfterDoorChange, Act<&NightDoorKeeper::AStarUpdataBuildScene>(this));

@@ -6,6 +6,8 @@
 
 namespace game {
 
+class BuildingUnit;
+
 // The door's two looks, for whoever leads through a night.
 class NightDoorKeeper : public Component {
  public:
@@ -14,6 +16,7 @@ class NightDoorKeeper : public Component {
   FIELDS(NightDoorKeeper, door, doorDestroyed)
 
   void LoadNightDefenseDoor();
+  static Object* NightDoorOf(const BuildingUnit& unit);  // a new one, on the unit
   void LoadDayDefenseDoor();
   void DoorDestroyedJudgment();
   void DMDoorDestroyedDispose();

@@ -90,7 +90,8 @@ void MonsterGenerateFactory::GenerateMonsterCtrl() {
 }
 
 Routine MonsterGenerateFactory::GenerateMonster(std::string firstKind, std::string secondKind) {
-  HOOK_ROUTINE(&MonsterGenerateFactory::GenerateMonster, this, firstKind, secondKind);
+  using Form = Routine(std::string, std::string);
+  HOOK_ROUTINE(script::overload<Form>(&MonsterGenerateFactory::GenerateMonster), this, firstKind, secondKind);
   while (currentWaveCount < wavesCount) {
     ++currentWaveCount;
     AudioController::Instance().SoundPlay("Sound/wave_start");
@@ -102,7 +103,8 @@ Routine MonsterGenerateFactory::GenerateMonster(std::string firstKind, std::stri
 
 // A full field holds up the end of the wave, too.
 Routine MonsterGenerateFactory::EachWaveGenerate(std::string firstKind, std::string secondKind, int wave) {
-  HOOK_ROUTINE(&MonsterGenerateFactory::EachWaveGenerate, this, firstKind, secondKind, wave);
+  using Form = Routine(std::string, std::string, int);
+  HOOK_ROUTINE(script::overload<Form>(&MonsterGenerateFactory::EachWaveGenerate), this, firstKind, secondKind, wave);
   for (int born = 0;; ++born) {
     while (!canGenerateMonster) AWAIT(NextFrame());
     if (born >= monsterCount) break;
@@ -134,6 +136,7 @@ void MonsterGenerateFactory::OnFrame() {
   JudgmentMaxMonsterNum();
   EndGenerateMonsterModel();
   DefenseDoorDestroyedJudgment();
+  DefenseDoorDestroyedDispose();
 }
 
 void MonsterGenerateFactory::MonsterGenerateCountDown() {
@@ -176,6 +179,12 @@ void MonsterGenerateFactory::DefenseDoorDestroyedJudgment() {
   defenseDoorDestroyed = defenseDoorDestroyed || !UnitManager::Instance()->Standing(BuildType::DefenseDoor);
 }
 
+void MonsterGenerateFactory::DefenseDoorDestroyedDispose() {
+  HOOK(&MonsterGenerateFactory::DefenseDoorDestroyedDispose, this);
+  if (!defenseDoorDestroyed || !std::exchange(firstEnterDoorDestroyedDispose, false)) return;
+  monsterMaxCount = ConfigExtensions::Value<int>(Config::MonsterMaxCount);
+}
+
 void MonsterGenerateFactory::DistoryAllMonsterCtrl() {
   HOOK(&MonsterGenerateFactory::DistoryAllMonsterCtrl, this);
   startGenerateMonster = false;
@@ -190,6 +199,38 @@ void MonsterGenerateFactory::DistoryAllMonsterCtrl() {
 void MonsterGenerateFactory::DistoryAllMonster() {
   HOOK(&MonsterGenerateFactory::DistoryAllMonster, this);
   for (MonsterUnit* monster : World::Current().FindAllByType<MonsterUnit>()) monster->health = 0;
+}
+
+Routine MonsterGenerateFactory::GenerateMonster(std::string kind) {
+  HOOK_ROUTINE(script::overload<Routine(std::string)>(&MonsterGenerateFactory::GenerateMonster), this, kind);
+  while (currentWaveCount < wavesCount) {
+    AWAIT(EachWaveGenerate(kind, ++currentWaveCount));
+    AWAIT(Seconds(wavesTimeInterval));
+  }
+  finishGenerateMonster = true;
+}
+
+Routine MonsterGenerateFactory::EachWaveGenerate(std::string kind, int wave) {
+  HOOK_ROUTINE(script::overload<Routine(std::string, int)>(&MonsterGenerateFactory::EachWaveGenerate), this, kind,
+               wave);
+  for (int number = 1; number <= monsterCount; ++number) {
+    while (!canGenerateMonster) AWAIT(NextFrame());
+    AWAIT(Seconds(timeInterval));
+    Spawn(kind, Owner(), wave, number);
+    AWAIT(NextFrame());
+  }
+}
+
+Routine MonsterGenerateFactory::GenerateMonster(std::string kind, Object* place, int waves, float interval) {
+  using Form = Routine(std::string, Object*, int, float);
+  HOOK_ROUTINE(script::overload<Form>(&MonsterGenerateFactory::GenerateMonster), this, kind, place, waves, interval);
+  AWAIT(GenerateMonsterAll(waves, kind, interval));
+}
+
+Object* MonsterGenerateFactory::GenerateMonster(std::string kind, Object* place) {
+  HOOK(script::overload<Object*(std::string, Object*)>(&MonsterGenerateFactory::GenerateMonster), this, kind, place);
+  const Object* look = Resources::Load(kind);
+  return look && place ? &Copy(*look, place->Position(), place->Rotation()) : nullptr;
 }
 
 Routine MonsterGenerateFactory::GenerateMonsterAll(int waves, std::string kind, float interval) {
@@ -223,7 +264,7 @@ Object* MonsterGenerateFactory::LoadShowUI(const std::string& templatePath, floa
   return shown;
 }
 
-TYPES(MonsterGenerateFactory, MonsterHideProcessCtrl);
+TYPES(MonsterKind, MonsterGenerateFactory, MonsterHideProcessCtrl);
 LIVE_FIELDS(MonsterHideProcessCtrl, monsters);
 
 }  // namespace game

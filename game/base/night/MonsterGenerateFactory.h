@@ -19,6 +19,9 @@ class MonsterHideProcessCtrl : public Component {
   void OnStarted() override { AddMonstersMember(&Owner()); }
 };
 
+enum class MonsterKind { None, MonsterOne, MonsterTwo };
+ENUM(MonsterKind, None, MonsterOne, MonsterTwo)
+
 class MonsterGenerateFactory : public Component {
  public:
   // The night's plan. Times are seconds.
@@ -59,8 +62,13 @@ class MonsterGenerateFactory : public Component {
   void JudgmentMaxMonsterNum();
   void EndGenerateMonsterModel();
   void DefenseDoorDestroyedJudgment();
+  void DefenseDoorDestroyedDispose();  // once, when the door has fallen
 
   // For testers and scripts: monsters at this object's own place, whatever the night's plan.
+  Routine GenerateMonster(std::string kind);  // of one kind, and otherwise as planned
+  Routine EachWaveGenerate(std::string kind, int wave);
+  Routine GenerateMonster(std::string kind, Object* place, int waves, float interval);  // the place is not used
+  Object* GenerateMonster(std::string kind, Object* place);                             // the bare figure
   Routine GenerateMonsterAll(int waves, std::string kind, float interval);
   Routine EachWaveMonsterAll(int count, std::string kind, int wave);
   Routine Task05();
@@ -71,6 +79,8 @@ class MonsterGenerateFactory : public Component {
 
  private:
   static void Spawn(const std::string& kind, const Object& point, int wave, int number);
+
+  bool firstEnterDoorDestroyedDispose = true;
 };
 
 }  // namespace game

@@ -106,7 +106,7 @@ Object* MonsterUnit::GetTargetForEagerPoint() const {
 
 int MonsterUnit::GetCuriosity(BuildingUnit* building) const {
   HOOK(&MonsterUnit::GetCuriosity, this, building);
-  const int distance = RoundToInt(Distance(Owner().Position(), building->Owner().Position()));
+  const int distance = DistanceFloat2DistanceInt(GetSelf2TargetDtistance(&Owner(), &building->Owner()));
   return GetMonsterCuriosity(distance, building->eagerPointDynamic);
 }
 
@@ -157,7 +157,7 @@ void MonsterUnit::ArriveTargetJudgment() {
 
 // The blow lands in the middle of each cycle.
 void MonsterUnit::EnemyAttackLogic(UnitBase* victim, int power, float cycle) {
-  HOOK(&MonsterUnit::EnemyAttackLogic, this, victim, power, cycle);
+  HOOK(script::overload<void(UnitBase*, int, float)>(&MonsterUnit::EnemyAttackLogic), this, victim, power, cycle);
   if (!aniBase->AttackState() || cycle <= 0) return;
   timer += Clock::Delta();
   if (!victim) return;
@@ -230,6 +230,49 @@ int MonsterUnit::GetBuildingLvFuntion(int buildingID) {
   return found.empty() ? 0 : found.front()->buildingLvID % 10;
 }
 
-TYPES(MonsterUnit);
+void MonsterUnit::EnemyAttackLogic(Object* victim, int8_t power) {
+  HOOK(script::overload<void(Object*, int8_t)>(&MonsterUnit::EnemyAttackLogic), this, victim, power);
+  constexpr float kSecondsPerBlow = 0.1f;
+  timer += Clock::Delta();
+  auto* building = victim ? victim->Get<BuildingUnit>() : nullptr;
+  if (timer <= kSecondsPerBlow || !building) return;
+  timer = 0;
+  building->Hurt(power);
+}
+
+void MonsterUnit::ReSetTarget() {
+  HOOK(&MonsterUnit::ReSetTarget, this);
+}
+
+void MonsterUnit::EagerPointLimit(int eagerness) {
+  HOOK(&MonsterUnit::EagerPointLimit, this, eagerness);
+}
+
+int MonsterUnit::GetMonsterWavesFixIDFunction(int day, bool old) {
+  HOOK(&MonsterUnit::GetMonsterWavesFixIDFunction, day, old);
+  return 1000 + std::clamp(day, 1, 10);
+}
+
+UnitBase* MonsterUnit::GetTargetUnitFunction(Object* goal) {
+  HOOK(&MonsterUnit::GetTargetUnitFunction, goal);
+  return goal ? goal->Get<UnitBase>() : nullptr;
+}
+
+float MonsterUnit::GetDistanceFunction(Vec3 from, Vec3 to) {
+  HOOK(&MonsterUnit::GetDistanceFunction, from, to);
+  return Distance(from, to);
+}
+
+float MonsterUnit::GetSelf2TargetDtistance(Object* self, Object* goal) {
+  HOOK(&MonsterUnit::GetSelf2TargetDtistance, self, goal);
+  return GetDistanceFunction(self->Position(), goal->Position());
+}
+
+int MonsterUnit::DistanceFloat2DistanceInt(float distance) {
+  HOOK(&MonsterUnit::DistanceFloat2DistanceInt, distance);
+  return RoundToInt(distance);
+}
+
+TYPES(AttackMode, MonsterUnit);
 
 }  // namespace game

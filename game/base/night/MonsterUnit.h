@@ -9,6 +9,9 @@
 
 namespace game {
 
+enum class AttackMode { None, Near, Remote };
+ENUM(AttackMode, None, Near, Remote)
+
 class MonsterUnit : public UnitBase {
  public:
   float detectionRange = 20, pathFindingSpeed = 6, speed = 1;
@@ -55,6 +58,14 @@ class MonsterUnit : public UnitBase {
   void SetTargetPointAStar();
   static Object* SetTargetPosition(UnitBase* unit, int slot);
   static int GetBuildingLvFuntion(int buildingID);
+  void EnemyAttackLogic(Object* victim, int8_t power);  // ten blows a second
+  void ReSetTarget();                                   // this and the next are for a script to fill
+  void EagerPointLimit(int eagerness);
+  static int GetMonsterWavesFixIDFunction(int day, bool old);  // by an older numbering of the rows
+  static UnitBase* GetTargetUnitFunction(Object* goal);
+  static float GetDistanceFunction(Vec3 from, Vec3 to);
+  static float GetSelf2TargetDtistance(Object* self, Object* goal);
+  static int DistanceFloat2DistanceInt(float distance);
 
   void OnCreated() override;
   void OnFrame() override;

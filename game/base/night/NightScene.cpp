@@ -11,6 +11,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -58,7 +59,8 @@ const MonsterWavesFix* Waves() {
 
 const DefenseGateFix* Turret() {
   const auto door = model::Buildings().GetDefenseDoor();
-  return StaticData::Current().StaticFix<DefenseGateFix>(door ? door->buildingLvID : kFirstTurretRow);
+  const int row = door ? rules::WeaponRowOf(door->buildingLvID, door->skillLvID) : kFirstTurretRow;
+  return StaticData::Current().StaticFix<DefenseGateFix>(row);
 }
 
 int FoodForSupper() {

@@ -33,8 +33,9 @@ class NightResultInfo : public Hookable {
   void Analysis_NightResult(const JsonObject& reply);
 
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
+  int guestFees = 0;  // what its guests paid in the morning, until the player has been told
 
-  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount)
+  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, guestFees)
 };
 
 }  // namespace game

@@ -14,6 +14,11 @@ constexpr int WaveRowOf(int day, int lastRow) {
   return lastRow < day ? lastRow : std::max(day, 1);
 }
 
+// The row of the door's weapon. It is as good as the door, or as it has been armed by itself if that is ahead.
+constexpr int WeaponRowOf(int doorLevelID, int skillLevelID) {
+  return std::max(doorLevelID, skillLevelID);
+}
+
 struct MonsterStrength {
   int health = 0, blow = 0;
   float secondsPerBlow = 0;

@@ -144,6 +144,7 @@ NET_HANDLER(StartDayResponse, StopWithTip) {
   if (reply.Has("guests")) {
     FileGuests(reply);
     player.getGuestNetPush = player.getGuestDayPush = true;
+    model::NightResult().guestFees = reply.Get<int>("guestFees");
   }
   Post(DayEvent::UpdateDay);
   UpdateBgm();

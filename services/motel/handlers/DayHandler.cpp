@@ -90,10 +90,12 @@ bool IsFightOpen(const Player& player) {
   return IsNight(player) && !player.State<NightWatch>().settled;
 }
 
-// Without fuel and without robots nothing can have killed a monster, whatever the report says.
+// Without fuel and without robots nothing can have killed a monster, whatever the report says. And what the turret
+// kills by itself has struck first.
 int LeastDoorDamage(const Player& player) {
-  const bool defenceless = player.account.resource.fuel <= 0 && player.State<NightWatch>().robots == 0;
-  return defenceless ? ReckonNight(player).doorDamage / 2 : 0;
+  if (player.State<NightWatch>().robots > 0) return 0;
+  const int reckoned = ReckonNight(player).doorDamage;
+  return player.account.resource.fuel <= 0 ? reckoned / 2 : reckoned / 5;
 }
 
 // A report can only take hit points away, and counts from dusk: what a job has mended since then stays mended.

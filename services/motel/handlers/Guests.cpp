@@ -14,7 +14,8 @@ using game::GuestNet;
 // Today's, and before them those who leave today.
 struct GuestBook {
   std::vector<GuestNet> guests{};
-  FIELDS(GuestBook, guests)
+  int fees = 0;  // paid this morning
+  FIELDS(GuestBook, guests, fees)
 };
 
 const GuestFeeFix& FeeNow(const Player& player) {
@@ -57,6 +58,7 @@ void SettleBills(Player& player) {
   }
   if (player.account.resource.hope == 0) bill /= 2;
   player.Give(Pb(bill));
+  player.State<GuestBook>().fees = bill;
   player.Report({.what = happened::kGuestsPaid, .id = int(guests.size()), .amount = bill});
 }
 
@@ -71,8 +73,9 @@ void PushGuests(Player& player) {
 
 // The game sends everybody away whom it knew before this list, so a morning that is asked for twice has it once.
 void AddGuestsToMorning(Player& player, json::object& answer) {
-  if (FromJson<game::DayNet>(answer.at("day")).isChange)
-    answer["guests"] = WriteNested(player.State<GuestBook>().guests);
+  if (!FromJson<game::DayNet>(answer.at("day")).isChange) return;
+  answer["guests"] = WriteNested(player.State<GuestBook>().guests);
+  answer["guestFees"] = player.State<GuestBook>().fees;
 }
 
 void DropUnknownGuests(Player& player) {

@@ -21,7 +21,7 @@ NightCosts ReckonNight(const Player& player) {
   const auto& waves = design.Get<game::MonsterWavesFix>(row);
   const auto& level =
       design.Get<game::MonsterLevelFix>(game::rules::kMonsterLevelRows + std::max(1, player.TowerLevel()));
-  const auto& turret = design.Get<game::DefenseGateFix>(door->buildingLvID);
+  const auto& turret = design.Get<game::DefenseGateFix>(game::rules::WeaponRowOf(door->buildingLvID, door->skillLvID));
   const game::rules::MonsterStrength monster = game::rules::StrengthOf(level, waves);
 
   const int fuel = door->curHp > 0 ? std::clamp(player.account.resource.fuel, 0, turret.totalConsume) : 0;

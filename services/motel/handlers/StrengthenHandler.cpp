@@ -1,4 +1,5 @@
 // Making a building better without raising its level: strengthening the five facilities, and the door's weapon.
+#include "game/data/rules/NightRules.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/BuildingRequests.h"
@@ -117,7 +118,8 @@ Answer RaiseDoorSkill(Player& player, const game::DefenseDoorRequest& request) {
   if (const Code code = CheckIdle(player, door); code != Code::Ok) return code;
   if (!door->Is(BuildType::DefenseDoor)) return Code::NotForThisBuilding;
   if (const Code code = CheckCrew(player, request.heroIdList); code != Code::Ok) return code;
-  const int level = player.design.Get<game::DefenseGateFix>(door->skillLvID).Level;
+  const int armed = game::rules::WeaponRowOf(door->buildingLvID, door->skillLvID);
+  const int level = player.design.Get<game::DefenseGateFix>(armed).Level;
   const auto* next = player.design.Last<game::DefenseGateFix>([&](const auto& row) { return row.Level == level + 1; });
   if (!next) return Code::HighestLevel;
   if (player.LevelOf(*door).BuildingLv < next->NeedBuildingLevel) return Code::LevelTooLow;

@@ -4,14 +4,13 @@
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/rooms/GuestRooms.h"
 #include "game/data/Model.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/net/NetRequest.h"
 #include "services/motel/DayClock.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/requests/DayRequests.h"
-#include "tests/support/MotelTest.h"
+#include "tests/support/NightTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Shots.h"
 #include "tests/support/engine/Player.h"
@@ -21,16 +20,12 @@ namespace {
 
 using services::Supper;
 
-class GuestStory : public MotelTest {
+class GuestStory : public NightTest {
  protected:
   static GuestManager& Desk() { return *Ref<GuestManager>(GuestManager::instance()); }
   static int Money() { return model::Player().currAssestsData.Get(IdentityValueType::PB); }
   static size_t PlacesFree() {
     return Desk().parkingInfoStack.size() + Desk().roomPointStack.size() + Desk().stopPointStack.size();
-  }
-
-  void OnServer(const std::function<void(services::Player&)>& change) {
-    servers->WithPlayer(model::Login().UserID, change);
   }
 
   void RaiseTheTower() {
@@ -56,7 +51,7 @@ class GuestStory : public MotelTest {
     AskForTheMorning();
     ASSERT_TRUE(WaitUntil([&] { return model::Player().currDays > today; }));
     UIWindows::CloseWindow(WindowID::NightDefenceResultPanel);
-    RunFrames(2);
+    AttendTheMeeting();
   }
 
   // Notes who has been seen on foot, and that no two cars share a bay.
@@ -107,13 +102,16 @@ TEST_F(GuestStory, AFullHouseComesGreetsSleepsPaysAndLeaves) {
     EXPECT_TRUE(!car || Distance(car->Owner().Position(), guest->parkingInfo->parkPoint) < 0.1f);
   }
 
-  AttendTheMeeting();
   ui::Player::Click("Guest");
   RunSeconds(0.5);
   EXPECT_TRUE(ui::Player::Sees("Taken"));
   const int before = Money(), promised = Promised();
   ui::Player::Click("OKBtn");
+  PostedMessages news({BuildMessageLog::ShowString});
   NextMorning();
+  RunSeconds(3);
+  KeepShot("guests-have-paid");
+  EXPECT_EQ(news.all.size(), 1u) << "what they have paid";
   EXPECT_TRUE(InStep());
   EXPECT_GT(promised, 0);
   EXPECT_EQ(Money(), before + promised);

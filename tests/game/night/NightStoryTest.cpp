@@ -7,6 +7,7 @@
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/input/camera/SceneCamera.h"
 #include "services/Faults.h"
+#include "services/motel/handlers/NightReckoning.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/engine/Shots.h"
 
@@ -143,6 +144,29 @@ TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWit
   EXPECT_GE(percentLeft.front(), 90);
   EXPECT_GE(percentLeft.size(), 4u);
   EXPECT_EQ(percentLeft.back(), 0);
+}
+
+// The tower and the door as far as a player who goes out once a day has them by then.
+TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
+  for (const auto& [day, level] : {std::pair{11, 3}, {20, 4}, {30, 5}}) {
+    OnServer([day = day, level = level](services::Player& player) {
+      player.account.day.dayCount = day;
+      player.Give(services::Food(100));
+      player.Give(services::Fuel(100));
+      for (const auto& [type, row] : {std::pair{BuildType::SignalTower, 2400}, {BuildType::DefenseDoor, 2900}}) {
+        services::Building& building = *player.FindFinished(type);
+        building.buildingLvID = row + level;
+        building.curHp = player.LevelOf(building).HP;
+      }
+    });
+    Restart();
+    BeginFight();
+    RunSeconds(60, kLongFrame);
+    KeepShot(fmt::format("night-{}", day));
+    GreetTheMorning();
+    EXPECT_LT(Door()->CurrHpPercent(), 80) << day;
+    EXPECT_GT(Door()->CurrHpPercent(), 30) << day;
+  }
 }
 
 TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {

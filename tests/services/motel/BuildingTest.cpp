@@ -224,7 +224,8 @@ TEST_F(BuildingTest, StrengtheningIsRationedByTheDay) {
   EXPECT_EQ(IntAt(AskFor("enhanceUpgrade", building), "/building/enhanceLevel"), 2);
 }
 
-TEST_F(BuildingTest, TheDoorsWeaponIsRaisedByACrew) {
+TEST_F(BuildingTest, TheDoorsWeaponIsRaisedByACrewOneLevelAheadOfTheDoor) {
+  Edit([](Player& player) { player.FindFinished(BuildType::DefenseDoor)->buildingLvID = 2902; });
   const Building door = BuildingOf(BuildType::DefenseDoor);
   const std::string hero = Stored().heroes[0].heroGUID;
   const auto raise = [&](std::vector<std::string> crew) {
@@ -234,7 +235,8 @@ TEST_F(BuildingTest, TheDoorsWeaponIsRaisedByACrew) {
   EXPECT_EQ(CodeOf(raise({hero, hero})), Code::HeroBusy);
   servers->SkipTime(IntAt(raise({hero}), "/process/buildLeftTime"));
   const int skill = IntAt(PushNamed(client->TakePushes(), "OnUpgradeBuildingSkillOK"), "/building/skillLvID");
-  EXPECT_EQ(design.Get<game::DefenseGateFix>(skill).Level, 2);
+  EXPECT_EQ(design.Get<game::DefenseGateFix>(skill).Level, 3);
+  EXPECT_EQ(CodeOf(raise({hero})), Code::LevelTooLow);
 }
 
 TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {

@@ -1,5 +1,6 @@
 #include "game/base/night/earlier/DefenceModuleProcessJudgment.h"
 
+#include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightCourier.h"
@@ -137,6 +138,20 @@ void DefenceModuleProcessJudgment::TimeDispsoe(int seconds) {
   HOOK(&DefenceModuleProcessJudgment::TimeDispsoe, this, seconds);
   minute = seconds / 60;
   second = seconds % 60;
+}
+
+Object* DefenceModuleProcessJudgment::LoadNightDefenseDoor(const std::shared_ptr<BuildingNet>& building) {
+  using Form = Object*(const std::shared_ptr<BuildingNet>&);
+  HOOK(script::overload<Form>(&DefenceModuleProcessJudgment::LoadNightDefenseDoor), this, building);
+  const BuildingUnit* unit = night::UnitOf(building);
+  return unit ? NightDoorOf(*unit) : nullptr;
+}
+
+void DefenceModuleProcessJudgment::Test() {
+  HOOK(&DefenceModuleProcessJudgment::Test, this);
+  if (Input::WentDown(Key::X)) LoadStartDefenceModulePanel();
+  if (Input::WentDown(Key::Z)) SendDefenceModuleInfoRequest();
+  if (Input::WentDown(Key::V)) UnitManager::Instance()->Courier().Skip();
 }
 
 void GenerateModelShowUICtrl::OnFrame() {

@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct BuildingNet;
+
 class DefenceModuleProcessJudgment : public NightDoorKeeper {
  public:
   std::string path = "TemporaryUI/";
@@ -28,7 +30,10 @@ class DefenceModuleProcessJudgment : public NightDoorKeeper {
   void SendDefenceModuleInfoRequest();
 
   void StartDefenceModuleJudgment();
+  using NightDoorKeeper::LoadNightDefenseDoor;
+  Object* LoadNightDefenseDoor(const std::shared_ptr<BuildingNet>& building);  // shows it, and keeps no account of it
   void TimeDispsoe(int seconds);
+  void Test();  // for testers, once a frame: X opens the start panel, Z reports the night, V skips it
 
   void OnFrame() override;
   void OnDestroyed() override;

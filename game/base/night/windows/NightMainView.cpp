@@ -302,6 +302,21 @@ void NightMainCtrl::CameraNightModuel() {
   night::SetGrey(0.6f);
 }
 
+void NightMainCtrl::LoadBuildingHPBar() {
+  HOOK(&NightMainCtrl::LoadBuildingHPBar, this);
+  night::AddBuildingBars(false);
+}
+
+void NightMainCtrl::StartCameraGestureCtrl() {
+  HOOK(&NightMainCtrl::StartCameraGestureCtrl, this);
+  night::HandCameraToPlayer();
+}
+
+void NightMainCtrl::EndCameraGestureCtrl() {
+  HOOK(&NightMainCtrl::EndCameraGestureCtrl, this);
+  night::TakeCameraBack();
+}
+
 void NightMainCtrl::TempUpdateBuildingInfo() {
   HOOK(&NightMainCtrl::TempUpdateBuildingInfo, this);
   if (!UnitManager::Instance()) return;

@@ -53,6 +53,9 @@ class NightMainCtrl : public Hookable {
   // For scripts.
   void SkipButtonCallBack();
   void CameraNightModuel();
+  void LoadBuildingHPBar();
+  void StartCameraGestureCtrl();
+  void EndCameraGestureCtrl();
   void TempUpdateBuildingInfo();
 
  private:
