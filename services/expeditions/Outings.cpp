@@ -10,8 +10,7 @@
 namespace services {
 namespace {
 
-// How many containers with which row of loot a place has at the most, in content/Services. PlacesGive compares them
-// with the plans.
+// How many containers with which row of loot a place has at the most, in content/Services.
 constexpr const char* kContainers = "Containers.json";
 
 struct Travels {

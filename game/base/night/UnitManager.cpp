@@ -149,6 +149,7 @@ void UnitManager::BeginDusk() {
   stage = NightStage::Dusk;
   StopPvPLineUp();
   StopOfflineLineUp();
+  if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = supper = 0;
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);

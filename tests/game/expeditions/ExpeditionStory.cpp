@@ -8,6 +8,7 @@
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/goods/Fixtures.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/offline/Offline.h"
 #include "services/Faults.h"
@@ -49,11 +50,19 @@ class ExpeditionStory : public MotelTest {
   // What he finds counts as found, as long as the place has such things.
   static void Find(int count) { ASSERT_TRUE(ItemUtil::SetItem(&Hero(), kRubbish, 1001, count, false)); }
 
+  static void ChooseAPin() {
+    for (int sign = 0; sign < 4 && !Player::Sees("Drive on"); ++sign) {
+      const std::string name = fmt::format("TextBG_{}", sign);
+      if (IsShownByScale(*Player::Find(name))) Player::ClickAt(Player::MiddleOf(name));
+    }
+  }
+
   void LeaveByTheExit() { Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position()); }
 
   void ComeHome() {
     WaitForScene(GameSceneID::Main_Motel);
     RunSeconds(1, 0.1);
+    if (MsgBoxTipView::IsUp()) Player::Click("TrueBtn");  // he has heard of a lost line
     for (const auto& [id, hero] : model::Heroes().allHeroNet) {
       EXPECT_NE(hero->currNpcState, NpcAiState::GoPVE) << id;
       EXPECT_NE(hero->currNpcState, NpcAiState::GoPVP) << id;
@@ -127,6 +136,30 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   EXPECT_EQ(Owned(), owned + 2);
 }
 
+TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
+  const auto driveToAStop = [this] {
+    SetOut("A drive");
+    RunSeconds(11, 0.1);
+    WaitForScene(GameSceneID::MainBuild_OffLineMap);
+    RunSeconds(2, 0.05);
+    ChooseAPin();
+    Player::Click("ToNext");
+    ASSERT_TRUE(RunUntil([] { return OffLineScene::Current() && OffLineScene::Current()->playerView; }, 60));
+    ASSERT_TRUE(RunUntil([] { return !Player::Sees("Loading"); }, 2));
+    Find(1);
+  };
+  driveToAStop();
+  OffLineScene::Current()->CloseScene(OffLineScene::kDied);
+  ComeHome();
+
+  driveToAStop();
+  Quit();
+  Launch();
+  SignIn();
+  ComeHome();
+  driveToAStop();
+}
+
 TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   const int owned = Owned();
   SetOut("A drive");
@@ -135,10 +168,7 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
     WaitForScene(GameSceneID::MainBuild_OffLineMap);
     RunSeconds(2, 0.05);
     KeepShot(fmt::format("Story_map{}", stop));
-    for (int sign = 0; sign < 4 && !Player::Sees("Drive on"); ++sign) {
-      const std::string name = fmt::format("TextBG_{}", sign);
-      if (IsShownByScale(*Player::Find(name))) Player::ClickAt(Player::MiddleOf(name));
-    }
+    ChooseAPin();
     KeepShot(fmt::format("Story_choice{}", stop));
     Player::Click("ToNext");
     ASSERT_TRUE(RunUntil([] { return OffLineScene::Current() && OffLineScene::Current()->playerView; }, 60)) << stop;
