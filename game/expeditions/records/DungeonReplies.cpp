@@ -8,6 +8,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/expeditions/records/WayHome.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/offline/Offline.h"
@@ -34,6 +35,45 @@ void ChangeTrunk(std::vector<ItemNet> items, int sign) {
   for (ItemNet& item : items) item.count *= sign;
   if (const auto& hero = model::Dungeon().heroNet) hero->UpdateCatTrunkItems(BagOf(items));
   Post(PVECarTrunkPanel::UpdateItemData);
+}
+
+void Load(PlayerOffLineView* hero, const std::vector<ItemNet>& items) {
+  for (const ItemNet& item : items)
+    if (hero) ItemUtil::SetItem(hero, ItemType(item.itemType), item.itemID, -item.count, false);
+  ChangeTrunk(items, 1);
+}
+
+void Unload(PlayerOffLineView* hero, const std::vector<ItemNet>& items) {
+  ChangeTrunk(items, -1);
+  std::vector<ItemNet> refused;
+  for (const ItemNet& item : items)
+    if (!ItemUtil::SetItem(hero, ItemType(item.itemType), item.itemID, item.count, false)) refused.push_back(item);
+  if (refused.empty()) return;
+  DungeonPutItemRequest back;
+  back.dungeonGUID = model::Dungeon().dungeonGUID;
+  back.items = refused;
+  NetRequest::Send(back, {DungeonPutItemRequest::kRoute.route, "DungeonReturnItemReponse"});
+}
+
+// What is in the one bag beyond what is in the other.
+std::vector<ItemNet> Surplus(const ItemBag& bag, const ItemBag& other) {
+  std::vector<ItemNet> surplus = ItemsOf(bag);
+  for (ItemNet& item : surplus) {
+    const auto* stacks = other.Find(ItemType(item.itemType));
+    if (const ItemNumData* stack = stacks ? stacks->Find(item.itemID) : nullptr) item.count -= stack->itemNum;
+  }
+  std::erase_if(surplus, [](const ItemNet& item) { return item.count <= 0; });
+  return surplus;
+}
+
+// What the server has in the trunk and the game has not was moved there, and the other way round.
+void SettleMoves(PlayerOffLineView& hero, const ItemBag& there) {
+  const auto& trip = model::Dungeon().heroNet;
+  if (!trip || !(hero.checkItem || hero.setItem)) return;
+  const std::vector<ItemNet> in = Surplus(there, trip->carTrunkItems), out = Surplus(trip->carTrunkItems, there);
+  Load(&hero, in);
+  Unload(&hero, out);
+  hero.checkItem = hero.setItem = false;
 }
 
 void Close(const JsonObject& reply) {
@@ -79,14 +119,13 @@ NET_HANDLER(DungeonStartFightReponse, StopWithTip) {
   Post(BuildPVEMaps::StartFight);
 }
 
+// Whether a move came about before the line was lost is known once the server has told of the trunk again.
 NET_HANDLER(DungeonPutItemReponse, TipAndGoOn) {
   PlayerOffLineView* hero = HeroOnTheRoad();
-  if (hero) hero->checkItem = false;
+  if (hero) hero->checkItem = message.code == NetCode::LINE_LOST;
   if (!message.OK()) return;
   const std::vector<ItemNet> moved = Moved(reply);
-  for (const ItemNet& item : moved)
-    if (hero) ItemUtil::SetItem(hero, ItemType(item.itemType), item.itemID, -item.count, false);
-  ChangeTrunk(moved, 1);
+  Load(hero, moved);
   TellOfWhatStayed(message.message, moved);
 }
 
@@ -97,18 +136,8 @@ NET_HANDLER(DungeonReturnItemReponse, StopWithTip) {
 
 NET_HANDLER(DungeonRemoveItemReponse, TipAndGoOn) {
   PlayerOffLineView* hero = HeroOnTheRoad();
-  if (hero) hero->setItem = false;
-  if (!message.OK()) return;
-  const std::vector<ItemNet> moved = Moved(reply);
-  ChangeTrunk(moved, -1);
-  std::vector<ItemNet> refused;
-  for (const ItemNet& item : moved)
-    if (!ItemUtil::SetItem(hero, ItemType(item.itemType), item.itemID, item.count, false)) refused.push_back(item);
-  if (refused.empty()) return;
-  DungeonPutItemRequest back;
-  back.dungeonGUID = model::Dungeon().dungeonGUID;
-  back.items = refused;
-  NetRequest::Send(back, {DungeonPutItemRequest::kRoute.route, "DungeonReturnItemReponse"});
+  if (hero) hero->setItem = message.code == NetCode::LINE_LOST;
+  if (message.OK()) Unload(hero, Moved(reply));
 }
 
 // The scene reports until it is answered, so the same stop may be answered twice.
@@ -139,7 +168,8 @@ NET_HANDLER(DungeonFinishResponse, Untested) {
   if (!IsSettled(message)) return;
   Close(reply);
   Post(UIRoleStatePanel::Show);
-  if (IsOnTheRoad()) GoTo(GameSceneID::Main_Motel);
+  if (IsOnTheRoad()) return GoTo(GameSceneID::Main_Motel);
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);  // the motel shows it as long as the trip lasts
 }
 
 NET_HANDLER(DungeonStartSingleFightReponse, TipAndGoOn) {
@@ -169,8 +199,9 @@ NET_HANDLER(DungeonUpdateReponse, Silent) {}
 NET_HANDLER(OnUpdateDungeon, StopWithTip) {
   const std::string guid = reply.Get<std::string>("dungeonGUID");
   if (guid.empty()) return Log::Error("an unfinished run without an id");
-  if (model::Dungeon().IsInPVE() || LevelScene::id() == int(GameSceneID::PVE_Fuel_Beh)) return;
   ItemBag trunk = BagOf(reply.Get<std::vector<ItemNet>>("items"));
+  if (PlayerOffLineView* hero = HeroOnTheRoad()) SettleMoves(*hero, trunk);
+  if (model::Dungeon().IsInPVE() || LevelScene::id() == int(GameSceneID::PVE_Fuel_Beh)) return;
   model::Dungeon().OffLineFinish(guid, ItemUtil::SetPlayerScore(trunk));
 }
 

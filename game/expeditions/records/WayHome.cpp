@@ -30,8 +30,8 @@ void WelcomeHome(int heroId) {
 }
 
 bool IsSettled(const NetMessage& answer) {
-  constexpr int kServerError = 500;
-  if (answer.code == NetCode::LINE_LOST) return false;
+  constexpr int kServerError = 500, kNotSignedIn = 901;  // the latter right after a reconnection
+  if (answer.code == NetCode::LINE_LOST || answer.code == kNotSignedIn) return false;
   Proceeds(answer, OnError::StopWithTip);
   return answer.code != kServerError;
 }

@@ -209,13 +209,14 @@ void PVECarTrunk_Ctrl::SelectCallBack(const CarTrunkItemData& item) {
 }
 
 void PVECarTrunk_Ctrl::Take(const CarTrunkItemData& item) {
+  if (HeroAtTheCar()->setItem) return;
   const auto* stacks = Trunk().Find(item.itemType);
   const ItemNumData* held = stacks ? stacks->Find(item.itemId) : nullptr;
   if (!held || held->itemNum < 1) return Log::Error("item : {}:{}", int(item.itemType), item.itemId);
   const auto& bag = HeroAtTheCar()->Numbers();
   if (ItemUtil::ItemWeightCheck(bag.currItemWeight, bag.maxItemWeight, item.itemType, item.itemId, held->itemNum))
     return kit::Tell(TxT(21005));
-  Send<DungeonRemoveRequest>({{int(item.itemType), item.itemId, held->itemNum}});
+  HeroAtTheCar()->setItem = Send<DungeonRemoveRequest>({{int(item.itemType), item.itemId, held->itemNum}});
 }
 
 bool PVECarTrunk_Ctrl::IsPill(ItemType type, int id) const {

@@ -20,6 +20,7 @@ namespace {
 
 constexpr int kStandAloneRole = 1001;
 constexpr int kRoadMusic = 2201;
+constexpr float kLongestMove = 20;       // seconds
 constexpr float kReportAgainAfter = 10;  // seconds
 
 const std::vector<WindowID> kHudWindows = [] {
@@ -177,6 +178,12 @@ void OffLineScene::CloseScene(int reason) {
 Routine OffLineScene::Report(int reason) {
   const int status =
       int(reason == kDied || reason == kGivenUp ? PVEFinishStatus::PlayerDie : PVEFinishStatus::returnBuild);
+  // What is on its way between his bag and the car counts in only one of them.
+  const auto isMoving = [this] { return playerView->checkItem || playerView->setItem; };
+  if (isMoving()) {
+    for (float waited = 0; isMoving() && waited < kLongestMove; waited += 0.1f) AWAIT(RealSeconds(0.1f));
+    playerView->InitFinishData(reason);
+  }
   const int campValue = playerView->Numbers().campValue;
   std::vector<ItemNet> items = playerView->Numbers().finishItem;
   while (id() == sceneID) {

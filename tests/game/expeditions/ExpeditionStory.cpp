@@ -57,12 +57,19 @@ class ExpeditionStory : public MotelTest {
     }
   }
 
+  // Of a lost line, or of what the boot could not take.
+  void ReadNotice() {
+    if (!MsgBoxTipView::IsUp()) return;
+    Player::Press(Key::Return);
+    RunSeconds(0.5);
+  }
+
   void LeaveByTheExit() { Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position()); }
 
   void ComeHome() {
     WaitForScene(GameSceneID::Main_Motel);
     RunSeconds(1, 0.1);
-    if (MsgBoxTipView::IsUp()) Player::Click("TrueBtn");  // he has heard of a lost line
+    ReadNotice();
     for (const auto& [id, hero] : model::Heroes().allHeroNet) {
       EXPECT_NE(hero->currNpcState, NpcAiState::GoPVE) << id;
       EXPECT_NE(hero->currNpcState, NpcAiState::GoPVP) << id;
@@ -167,6 +174,7 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   for (int stop = 1; stop <= 5; ++stop) {
     WaitForScene(GameSceneID::MainBuild_OffLineMap);
     RunSeconds(2, 0.05);
+    ReadNotice();
     KeepShot(fmt::format("Story_map{}", stop));
     ChooseAPin();
     KeepShot(fmt::format("Story_choice{}", stop));
@@ -184,6 +192,13 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
       RunSeconds(1);
       KeepShot("Story_bootFull");
       Player::Click("PVECarTrunkPanel/CloseBtn");
+    }
+    if (stop == 3) {
+      servers->Faults().DropAfter("logic.dungeonHandler.putItem");
+      OffLineScene::Current()->playerView->Wishes().inDepot = true;
+      UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
+      RunSeconds(0.5);
+      Player::Click("DepositAllItemBtn");
     }
     LeaveByTheExit();
   }
