@@ -181,7 +181,6 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
 
 // From an empty home to the motel. Where a player can close the game, he is asked to come back.
 TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
-  if (!TypeTable::Current().Find("RedarPanelView")) GTEST_SKIP() << "the mission board is still to come";
   for (const bool restarts : {false, true}) {
     SCOPED_TRACE(restarts ? "with a restart in each scene" : "in one go");
     const std::string name = restarts ? "Eve" : "Dot";
