@@ -1,4 +1,5 @@
 #include "engine/render/Camera.h"
+#include "game/battle/rules/HpService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
 #include "game/tutorial/Teach_PveModel.h"
@@ -236,6 +237,37 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
     EXPECT_TRUE(InStep());
     Quit();
   }
+}
+
+// Who falls out there or lets the time run out is asked to go again.
+TEST_F(TutorialStory, ALostTripIsOfferedAgain) {
+  SignInAs("Dot");
+  Reach(kPrologue);
+  ui::Player::Click("SkipBtn");
+  Reach(GameSceneID::MainMotel_Empty);
+  Listen(4);
+  Reach(GameSceneID::Teach_Basement);
+  Listen(3);
+  const auto goOut = [this] {
+    GoOut();
+    Reach(GameSceneID::TrainStation_PVE_Teach);
+    RunSeconds(2, 0.05);
+  };
+  goOut();
+  {
+    const BattleWorld::Scope scope(LevelScene::Scene<LockstepScene>()->world());
+    PlayerEntity& hero = *Service<PlayerService>().mainPlayer;
+    hero.truth().currHp = 0;
+    Service<HpService>().PerishIfSpent(hero);
+  }
+  Reach(GameSceneID::Teach_Basement_ItemCheck);
+  Listen(2);
+  goOut();
+  LevelScene::Scene<LockstepScene>()->world().match.surplusTime = 1;
+  Reach(GameSceneID::Teach_Basement_ItemCheck);
+  Listen(2);
+  GoOut();
+  Reach(GameSceneID::TrainStation_PVE_Teach);
 }
 
 }  // namespace
