@@ -234,8 +234,10 @@ void RelayClient::OnRoomCreated(const json::object& reply) {
 
 void RelayClient::OnRejoined(const json::object& reply) {
   const int code = JsonValue<int>(reply, "code");
-  if (code == RelayWire::kOk) return EnterRoom(reply);
-  Tell(&RelayListener::OnJoinRoomFailed, code, JsonValue<std::string>(reply, "message"));
+  if (code != RelayWire::kOk)
+    return Tell(&RelayListener::OnJoinRoomFailed, code, JsonValue<std::string>(reply, "message"));
+  EnterRoom(reply);
+  SetProperties(json::object(local_.properties));  // the room has missed what was published meanwhile
 }
 
 void RelayClient::EnterRoom(const json::object& reply) {

@@ -35,7 +35,7 @@ bool HasBegun(const Player& player, const Outing& outing) {
   return absence.usedTime + absence.leftTime > kSecondsInTheLobby;
 }
 
-// Out of the lobby again: nothing has happened to his arms.
+// As if he had never left: nothing has happened to his arms.
 void CallBack(Player& player, Outing& outing) {
   outing.arms.clear();
   BringHome(player, outing.guid);
@@ -75,7 +75,7 @@ Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) 
   Outing* outing = FindMatch(player);
   if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
   const std::string heroGUID = outing->heroGUID;
-  CallBack(player, *outing);
+  HasBegun(player, *outing) ? void(BringHome(player, outing->guid)) : CallBack(player, *outing);
   return player.WithStock({{"heroGUID", heroGUID}});
 }
 
@@ -149,6 +149,8 @@ Answer EnterMatch(Player& player, const MatchWish& wish) {
   Outing& outing = *FindMatch(player);
   if (outing.arms.empty()) outing.arms = wish.arms;
   const Fighter fighter = FighterOf(player, outing.heroGUID, outing.arms);
+  outing.arms.clear();  // what he may not take stays at home, and does not wear out
+  for (const game::WeaponPvpNet& arm : fighter.weapons) outing.arms.push_back(arm.weaponGUID);
   player.Push("OnJoinPvp", {{"resource", player.ResourceRecord()}});
   return json::object{{"outing", outing.guid},
                       {"scene", outing.place},

@@ -201,7 +201,7 @@ void Relay::Greet(Guest& guest, uint32_t id, const json::object& user) {
                      [this, serial = guest.serial, id, userID](std::string known) {
                        loop_.Post([this, serial, id, userID, known] {
                          Guest* greeted = Find(serial);
-                         if (!greeted) return;
+                         if (!greeted || !greeted->userID.empty()) return;  // one line greets once
                          if (known.empty() || known != userID)
                            return Refuse(*greeted, id, RelayWire::kNoToken, "no such token");
                          // A second line of the same player takes over; the first one is most likely dead.
@@ -280,7 +280,7 @@ void Relay::Create(Guest& guest, uint32_t id, const json::object& body) {
       return Enter(asking, id, *room, std::move(entrant), false);
 
     const std::chrono::milliseconds emptyTtl(JsonValue<int>(options, "emptyRoomTtl"));
-    const Room::Terms terms{.name = wished.empty() ? "match " + std::to_string(++lastRoom_) : wished,
+    const Room::Terms terms{.name = wished.empty() ? UnusedName() : wished,
                             .maxPlayers = most,
                             .emptyTtl = std::clamp(emptyTtl, std::chrono::milliseconds{}, kLongestEmpty),
                             .listed = listed,
@@ -288,6 +288,14 @@ void Relay::Create(Guest& guest, uint32_t id, const json::object& body) {
     const auto room = rooms_[terms.name] = std::make_shared<Room>(loop_, *desk_, pace_, terms);
     Enter(asking, id, *room, std::move(entrant), true);
   });
+}
+
+// Somebody may have wished for a name like these, and his room must not make way.
+std::string Relay::UnusedName() {
+  std::string name;
+  do name = "match " + std::to_string(++lastRoom_);
+  while (rooms_.contains(name));
+  return name;
 }
 
 void Relay::Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool created) {

@@ -56,6 +56,7 @@ class Relay {
                    std::function<void(Guest&, Entrant)> next);
   // One that takes this player; null if there is none.
   Room* FindRoom(int maxPlayers, const Entrant& entrant, engine::FunctionRef<bool(const json::object& listed)> fits);
+  std::string UnusedName();
   void Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool created);
   void Reply(Guest& guest, uint32_t id, json::object body);
   void Refuse(Guest& guest, uint32_t id, int code, const std::string& why);

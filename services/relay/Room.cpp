@@ -18,7 +18,8 @@ constexpr size_t kMostWaitingCommands = 8;
 constexpr int kMostFramesAtOnce = 300;
 constexpr int kFramesToAgree = 75;        // then a player's own word on his end counts without the others'
 constexpr int kMostAhead = 30;            // the games count a frame twice in which somebody both acts and leaves
-constexpr int kLongestMatch = 1500 * 15;  // frames
+constexpr int kLongestMatch = 1500 * 15;  // frames; then everybody is sent home
+constexpr int kFramesToGoHome = 150;
 constexpr size_t kIndexBytes = 4;
 constexpr size_t kCommandSizes[] = {14, 15, 19, 21};
 
@@ -251,8 +252,8 @@ void Room::Tick() {
     if (!seat.gone) everybodyHas = std::min(everybodyHas, seat.confirmed);
   }
   log_.ForgetUpTo(everybodyHas);
-  Judge();
-  if (log_.Last() > kLongestMatch) return Close();
+  Judge(log_.Last() >= kLongestMatch);
+  if (log_.Last() > kLongestMatch + kFramesToGoHome) return Close();
   if (!IsOver()) ScheduleTick();
 }
 
@@ -363,8 +364,8 @@ std::optional<json::object> Room::Return(const std::string& userID, Send send) {
   Seat* seat = stage_ == Stage::Loading || stage_ == Stage::Running ? Find(userID) : nullptr;
   if (!seat) return std::nullopt;
   seat->send = std::move(send);
+  news_.AddSystem(SystemInput::Online, {seat->actorNr});
   if (stage_ == Stage::Running) {
-    news_.AddSystem(SystemInput::Online, {seat->actorNr});
     // Behind the reply.
     Later({}, [actorNr = seat->actorNr](Room& room) {
       if (Seat* own = room.FindActor(actorNr); own && own->loaded) room.Stream(*own);
@@ -379,7 +380,7 @@ void Room::LoseLine(const std::string& userID) {
   if (stage_ == Stage::Waiting || stage_ == Stage::Starting) return Leave(userID);
   seat->send = nullptr;
   seat->streaming = false;
-  if (stage_ == Stage::Running) news_.AddSystem(SystemInput::Offline, {seat->actorNr});
+  news_.AddSystem(SystemInput::Offline, {seat->actorNr});
   RunIfLoaded();
   CloseIfEmpty();
 }
@@ -394,7 +395,7 @@ void Room::Leave(const std::string& userID) {
   seat->commands.clear();
   Tell(RelayWire::kGone, {{"actorNr", actorNr}});
   if (!seat->settled) Settle(*seat, {.actorNr = actorNr, .reason = MatchEnd::kLeft});
-  if (stage_ == Stage::Running) news_.AddSystem(SystemInput::Disconnect, {actorNr});
+  if (stage_ == Stage::Loading || stage_ == Stage::Running) news_.AddSystem(SystemInput::Disconnect, {actorNr});
   if (stage_ == Stage::Waiting) std::erase_if(seats_, [](const Seat& other) { return other.gone; });
   RunIfLoaded();
   CloseIfEmpty();

@@ -1,10 +1,12 @@
 // Matches as the relay plays them, with clients that only pretend to have a game.
+#include <atomic>
 #include <random>
 #include <set>
 #include <thread>
 
 #include "engine/core/Bytes.h"
 #include "engine/relay/RelayClient.h"
+#include "engine/socket/SocketLoop.h"
 #include "game/data/rules/Matches.h"
 #include "services/equipment/Fighters.h"
 #include "services/expeditions/Outings.h"
@@ -241,6 +243,56 @@ TEST_F(RelayTest, WhoLosesHisLineGetsEveryFrameThatHeMissed) {
   std::set<int> seen(device.frames.begin(), device.frames.end());
   EXPECT_EQ(int(seen.size()), *seen.rbegin()) << "no frame is missing";
   EXPECT_THAT(device.relayWords, Contains(ElementsAre(kOnline, 1))) << "back on the line";
+}
+
+TEST_F(RelayTest, WhoLosesHisLineWhileThePlaceLoadsStillGetsHisMatch) {
+  SendOut(*client, ada);
+  Device device(*servers, ada);
+  Connect(device);
+  device.Join();
+  ASSERT_TRUE(WaitUntil([&] { return device.started; }));
+  servers->DropMatchLines();
+  ASSERT_TRUE(WaitUntil([&] { return device.losses == 1; }));
+  device.relay.SetProperties({{"LoadEnd", true}});
+  device.relay.ReconnectAndRejoin();
+  EXPECT_TRUE(WaitUntil([&] { return device.frames.size() > 3; }));
+}
+
+// Two greetings at once would make the line its own successor, and a room that bears the next match's name would be
+// pushed out of its place.
+TEST_F(RelayTest, NobodyLosesHisPlaceToADoubleGreetingOrABorrowedName) {
+  engine::SocketLoop loop;
+  std::atomic<int> replies = 0;
+  std::shared_ptr<engine::Line> line;
+  loop.Call([&] {
+    line = loop.Connect("127.0.0.1", servers->RelayPort());
+    line->received = [&](const engine::Frame& frame) {
+      if (++replies == 1) line->Send({engine::FrameKind::Request, 9, engine::RelayWire::kPing, "{}"});
+      if (frame.id == 9) replies = 9;
+    };
+    line->opened = [&] {
+      const json::object user{{"userID", ada.userID}, {"token", ada.token}};
+      for (const uint32_t id : {1u, 2u}) line->Send({engine::FrameKind::Handshake, id, "", ToJsonText(user)});
+    };
+  });
+  EXPECT_TRUE(WaitUntil([&] { return replies == 9; }));
+  loop.Call([&] { line->Close(); });
+  loop.Stop();
+  line.reset();
+
+  const Login bob = servers->SignIn("Bob");
+  Device squatter(*servers, ada), other(*servers, bob);
+  for (Device* device : {&squatter, &other}) {
+    device->relay.SetProperties({{"RoleId", 1001}});
+    Connect(*device);
+  }
+  squatter.relay.CreateRoom("match 1", "", squatter.Options(), squatter.Properties());
+  ASSERT_TRUE(WaitUntil([&] { return squatter.started; }));
+  other.Join();
+  ASSERT_TRUE(WaitUntil([&] { return other.relay.IsInRoom(); }));
+  EXPECT_NE(other.relay.Room().name, "match 1");
+  squatter.relay.SetProperties({{"LoadEnd", true}});
+  EXPECT_TRUE(WaitUntil([&] { return squatter.frames.size() > 3; }));
 }
 
 // The reports of two players about one end, as often as they like.
