@@ -61,7 +61,7 @@ constexpr TimerKind kPetrolRun{.name = "PetrolRun", .ends = BringPetrol, .tells 
 
 json::object PetrolRecord(Player& player) {
   const Timer* run = FindTimer(player, kPetrolRun);
-  return player.WithStock({{"nextTimeLeft", run ? run->leftTime : 0}});
+  return {{"nextTimeLeft", run ? run->leftTime : 0}, {"resource", player.ResourceRecord()}};
 }
 
 void PushPetrol(Player& player, const Timer&) {
@@ -89,7 +89,7 @@ Answer DrawCredit(Player& player, const game::PBOverdraftRequest&) {
   if (!LimitsOf(player, LimitType::FREE_CHARGE).empty()) return kCreditIsUsed;
   player.Give(Pb(player.design.Value(kPbOfADraw)));
   const Limit period = StartLimit(player, LimitType::FREE_CHARGE, kCreditSeconds);
-  return player.WithStock({{"limit", WriteNested(period)}});
+  return json::object{{"limit", WriteNested(period)}, {"resource", player.ResourceRecord()}};
 }
 
 }  // namespace

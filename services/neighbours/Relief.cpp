@@ -33,7 +33,7 @@ void Receive(Player& player, const game::AssistFix& terms) {
   SalvationNet& call = player.State<Relief>().call;
   call.status = kHelped;
   for (const ItemInfo& goods : AskedFor(call, terms)) player.Give(goods);
-  player.Push("OnHelped", player.WithStock());
+  player.Push("OnHelped", {{"resource", player.ResourceRecord()}});
   PushCall(player);
   Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
 }
@@ -108,7 +108,7 @@ Answer SendRelief(Player& player, const game::HelpSalvation& request) {
   call.salvorID = player.account.userID;
   call.salvorNickname = player.account.nickname;
   Receive(*other, terms);
-  return player.WithStock();
+  return json::object{{"resource", player.ResourceRecord()}};
 }
 
 void TellOwnCall(Player& player) {

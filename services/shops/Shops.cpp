@@ -88,7 +88,7 @@ Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
   const auto& make = *makes.at(size_t(player.Roll(0, int(makes.size()))));
   const auto rarity = player.Roll(0, 3) == 0 ? game::ArmRareType::Murazaki : game::ArmRareType::Blue;
   const OwnedArm& arm = GiveArm(player, game::ArmWeaponType(make.ArmType), make.EquipID, rarity);
-  return player.WithStock({{"weapon", WriteNested(arm)}});
+  return json::object{{"weapon", WriteNested(arm)}, {"resource", player.ResourceRecord()}};
 }
 
 }  // namespace

@@ -180,7 +180,6 @@ std::string TextOf(const json::value& entry) {
 
 void ReadEntry(const json::value& entry, Facts& facts) {
   const std::string text = TextOf(entry);
-  facts.texts.push_back(text);
   const auto parsed = entry.is_string() ? TryParseJson(text) : std::optional(entry);
   if (parsed && parsed->is_array() && facts.arms.empty()) {
     for (const json::value& arm : parsed->get_array())
@@ -195,10 +194,13 @@ void ReadEntry(const json::value& entry, Facts& facts) {
 NoticeText WordNotice(const MessageCenterNet& notice) {
   Facts facts{.pattern = RowOf<MessageCenterFix>(notice.messageType)};
   const json::value data = ParseJson(notice.data);
-  for (const json::value& entry : data.as_array()) ReadEntry(entry, facts);
   const Id kind{notice.messageType};
-  const std::optional<int> day = facts.texts.empty() ? std::nullopt : ParseInt(facts.texts.back());
-  return {.day = day ? TxTExtensions::txt_f(TxT::DayTime, *day) : "",
+  for (const json::value& entry : data.as_array()) {
+    facts.texts.push_back(TextOf(entry));
+    const bool isName = kind == Id::Salvation && facts.texts.size() == 2;  // a player may call himself "[1]"
+    if (!isName) ReadEntry(entry, facts);
+  }
+  return {.day = facts.numbers.empty() ? "" : TxTExtensions::txt_f(TxT::DayTime, facts.numbers.back()),
           .body = Word(kind, facts),
           .isHomecoming = kind == Id::PVPBack || kind == Id::DungeonBack};
 }

@@ -8,6 +8,7 @@
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/items/ItemLook.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/ShopRequests.h"
 
 namespace game {
@@ -101,7 +102,10 @@ PanelTables StoreView::Tables() {
   constexpr TxT kForPb{23701}, kForScore{23702};
   return {.captions = {{"txt_Title", TxT::deal_survival}, {"txt_CashTgl", kForPb}, {"txt_IntegralTgl", kForScore}},
           .clicks = {{"CloseBtn", Act<&StoreView::CloseBtnCallBack>(this)},
-                     {"ExchangeBtn", [this] { SendMsgEasy(UIMainPanel::ScoreExchange); }}}};
+                     {"ExchangeBtn", [this] {
+                        RequestLock::Around(GetGameObject("ExchangeBtn"),
+                                            [this] { SendMsgEasy(UIMainPanel::ScoreExchange); });
+                      }}}};
 }
 
 void StoreView::OnCreated() {

@@ -49,6 +49,7 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::FeedDog, "[3]", {"dog"}},
       {Kind::Salvation, R"([1, "", 3])", {"lorry"}},
       {Kind::Salvation, R"([0, "<size=99>Bea", 3])", {"＜size=99>Bea"}},
+      {Kind::Salvation, R"([0, "[1]", 3])", {"[1]"}},
       {Kind::CarUpdate, "[1, 1002, 3]", {"26 litres"}},
       {Kind::DungeonBack, "[1004, [], 3]", {"Gus", "trip."}},
   };
@@ -64,6 +65,7 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
 TEST_F(NoticeTextTest, TheLastNumberIsTheDayAndWhatCannotBeWordedThrows) {
   EXPECT_EQ(WordNotice({.messageType = 1001, .data = "[1020, 12]"}).day, "Day 12");
   EXPECT_EQ(WordNotice({.messageType = 1023, .data = R"([1, "", 5])"}).day, "Day 5");
+  EXPECT_EQ(WordNotice({.messageType = 1021, .data = "[1001, 7, [[1, 1001]]]"}).day, "Day 7");
   for (const char* data : {"", "{}", "[]", "[4711, 3]", "[\"x\"]"})
     EXPECT_ANY_THROW(WordNotice({.messageType = 1001, .data = data})) << data;
   EXPECT_ANY_THROW(WordNotice({.messageType = 4711, .data = "[3]"}));

@@ -6,6 +6,7 @@
 #include "services/motel/DayClock.h"
 #include "services/motel/Limits.h"
 #include "services/motel/Notices.h"
+#include "services/motel/Timers.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {
@@ -98,6 +99,19 @@ TEST_F(RewardsTest, EveryDayBringsItsRewardAndItsPetrol) {
   client->TakePushes();
   EXPECT_EQ(CodeOf(Ask("logic.commHandler.gasbonus")), Code::Ok);
   EXPECT_EQ(CodeOf(Ask("logic.daycountHandler.award", both)), Code::Ok) << "neither was used up by the refusal";
+}
+
+// The game's readers of petrol, credit and relief take only the resources.
+TEST_F(RewardsTest, GoodsThatComeInTheSameMomentAreToldAsWell) {
+  EXPECT_EQ(CodeOf(Ask("logic.commHandler.gasbonus")), Code::Ok);
+  client->TakePushes();
+  Edit([](Player& player) {
+    player.Give({ItemType::Material_Chip, 1006, 1});
+    FinishTimer(player, *FindIn(player.account.timers, [](const Timer& timer) { return timer.kind == "PetrolRun"; }));
+  });
+  const auto pushes = client->TakePushes();
+  EXPECT_EQ(IntAt(PushNamed(pushes, "OnUpdateGasBonus"), "/resource/gasbonus"), 1);
+  EXPECT_EQ(IntAt(PushNamed(pushes, "OnUpdateItems"), "/items/0/itemID"), 1006);
 }
 
 // A goal that nothing can move, or whose reward is empty, would end the chain for good.
