@@ -2,6 +2,7 @@
 
 #include "game/equipment/ArmWords.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
 
 namespace game {
 namespace {
@@ -45,6 +46,7 @@ void ArmDepotView::Activate(const script::Values& args) {
 
 void ArmDepotView::ShowKind(DepotArmType kind) {
   currGetType = kind;
+  items::ScrollToTop(kit::Node(this)["Shelf_n"]);
   HideDetailPanel();
   Refresh();
 }

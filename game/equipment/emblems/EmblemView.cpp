@@ -7,6 +7,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/ArmRequests.h"
 
@@ -65,6 +66,7 @@ void EmblemView::ChooseRole(int id) {
     heroes::ShowFace(tab, other);
     tab.Text(heroes::Role(other).defaultName).Select(other == id).OnClick([this, other] { ChooseRole(other); });
   }
+  items::ScrollToTop(kit::Node(this)["Emblems_n"]);
   UpdateShow();
 }
 

@@ -5,6 +5,7 @@
 #include "game/equipment/ArmWords.h"
 #include "game/equipment/loadout/EquipView.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
 
 namespace game {
 namespace {
@@ -32,6 +33,7 @@ void EquipCtrl::Open(const ToPvPData& match) {
   roleData.InitRoleId(match.roleId);
   UpdateListData();
   currChooseType = EquipDepotShow::All;
+  items::ScrollToTop(window_["Arms_n"]);
   EquipOffAll();
 }
 
@@ -185,6 +187,7 @@ void EquipCtrl::Filter(bool on, EquipDepotShow kind) {
   if (!on) return;
   InitSelect();
   currChooseType = kind;
+  items::ScrollToTop(window_["Arms_n"]);
   UpdateGridShow();
 }
 

@@ -1,6 +1,7 @@
 // The arms, the squad's equipment and the emblems, played by clicks; and the figures that come of it in a fight.
 #include <gmock/gmock.h>
 
+#include "engine/ui/controls/ScrollView.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -67,6 +68,17 @@ TEST_F(ArmsStory, AnEmblemIsRaisedAndItsRowShowsTheNewLevelAtOnce) {
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Next: 10% faster at building"); }));
   EXPECT_TRUE(Player::Sees("200")) << "the price of the next";
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(ArmsStory, ARaisedEmblemStaysInSightAndTheNextHeroBeginsAtTheTop) {
+  Click({"AvoidPersonBtn", "EmblemsBtn"});
+  auto& list = *Ref<Object>(Player::Find("Emblems_n"))->Get<ui::ScrollView>();
+  list.SetContentPosition({0, 200});
+  Click({"'Chemist'/EmblemLevelUpBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Next: 10% faster at making medicine"); }));
+  EXPECT_GT(list.ContentPosition().y, 0);
+  Click({"RoleBtn_1003"});
+  EXPECT_EQ(list.ContentPosition().y, 0);
 }
 
 TEST_F(ArmsStory, TheLoadoutShowsWhatTheServerGivesTheFighter) {
