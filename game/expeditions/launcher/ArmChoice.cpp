@@ -181,6 +181,7 @@ void RedarPanelCtrl::ChangeEquip(WeaponFactoryItemType slot, const std::string& 
   chooseArmDic.Set(slot, guid);
   const ArmChooseBtnData& button = armBtnDic[slot];
   kit::Node(button.defaultDesc).Hide();
+  kit::Node(button.btn)["Symbol_n"].Hide();
   kit::Node(button.name).Show().Text(row->Name).Tint(kit::ColorOfQuality(int(arm->armRare) + 1));
   kit::Node(button.point).Show().Text(point);
   kit::Node(button.hp).Show().Text(WearOf(*arm));
@@ -194,6 +195,7 @@ void RedarPanelCtrl::OffEquip(WeaponFactoryItemType slot) {
   chooseArmDic.Set(slot, "");
   const ArmChooseBtnData& button = armBtnDic[slot];
   kit::Node(button.defaultDesc).Show();
+  kit::Node(button.btn)["Symbol_n"].Show();
   for (const Ref<Object>& part : {button.name, button.point, button.hp, button.icon1, button.icon2})
     kit::Node(part).Hide();
   MarkRows();
