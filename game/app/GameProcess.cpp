@@ -1,7 +1,9 @@
 // Drops the session's state and returns to an earlier scene.
 #include "game/app/GameProcess.h"
 
+#include "engine/relay/RelayClient.h"
 #include "game/Common.h"
+#include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/core/LevelScene.h"
 #include "game/app/SceneHelper.h"
 #include "game/data/GameData.h"
@@ -20,6 +22,8 @@ namespace {
 
 void StartOver(GameSceneID target) {
   NetClient::Destroy();
+  RelayLobbyNet::ClearRelayLobbyNet();
+  PerWorld<RelayClient>().Disconnect();  // or the next one to sign in would look for a match in the former one's name
   GameData::Clear(target == GameSceneID::Launch);
   UIWindows::DeleteWindows_Except({});
 

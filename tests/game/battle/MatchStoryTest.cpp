@@ -7,8 +7,10 @@
 #include <thread>
 
 #include "engine/relay/RelayClient.h"
+#include "game/app/GameProcess.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"
+#include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/battle/net/LockstepLauncher.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/Reach.h"
@@ -219,6 +221,20 @@ TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndThe
   EXPECT_EQ(PlanksOf(ada), planksOfAda + kFound);
   EXPECT_EQ(PlanksOf(bob), planksOfBob + kFound);
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
+  Enter("Ada");
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
+  GameProcess::GameReLogin();
+  EXPECT_FALSE(PerWorld<RelayClient>().IsConnected());
+  WaitForScene(GameSceneID::Login);
+  EXPECT_EQ(RelayLobbyNet::Instance(), nullptr);
+  SignIn("Bob");
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
+  EXPECT_EQ(PerWorld<RelayClient>().LocalPlayer().nickname, "Bob");
 }
 
 TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotLeadsHome) {
