@@ -110,6 +110,12 @@ SWEEP(GameDescPanel, InAMatch) {
   ui::Player::Click("MinBtn");
 }
 
+SWEEP(GamePlayPanel, InAMatch) {
+  Visit("Hospital");
+  UIWindows::OpenWindow(WindowID::GamePlayPanel);
+  RunSeconds(3.2);
+}
+
 SWEEP(PVP_RoleBloodTipAnimPanel, InAMatch) {
   VisitArena();
   own->truth().currHp = 10;
