@@ -48,6 +48,7 @@ class HudActions {
   // Only a stop has these.
   virtual bool IsStop() const { return false; }
   virtual bool CanUseCar() const { return false; }
+  virtual void ComeToCar() {}  // until he leaves it, he stands there
   virtual void LeaveCar() {}
   virtual void DriveOff() {}
   virtual void OpenDoor() {}

@@ -100,14 +100,16 @@ void PVECarTrunk_View::Show() {
 
 void PVECarTrunk_View::Hide() {
   HOOK_OVER(&PVECarTrunk_View::Hide, UIView::Hide, this);
+  const bool wasOpen = IsVisible();
   UIView::Hide();
   if (closePanelAction) closePanelAction();
+  // However it is closed, or he would stand at the car for ever.
+  if (PlayerOffLineView* hero = wasOpen ? HeroAtTheCar() : nullptr) hero->Wishes().inDepot = false;
 }
 
 void PVECarTrunk_View::Close() {
   HOOK(&PVECarTrunk_View::Close, this);
   CloseWindow();
-  if (PlayerOffLineView* hero = HeroAtTheCar()) hero->Wishes().inDepot = false;
 }
 
 PVECarTrunk_Ctrl::PVECarTrunk_Ctrl(UIView* view) : UICtrl(view) {

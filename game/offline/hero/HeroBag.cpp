@@ -7,7 +7,7 @@ namespace game {
 namespace {
 
 void AnnounceStack(const ItemNumData& stack) {
-  if (stack.itemType == ItemType::Pills) {
+  if (stack.itemType == ItemType::Pills && stack.itemId == offline::PlayerOffLineMethodCtrl::BandageId()) {
     MsgCenter::SendMsgEasy(PvP_RoleUseItemTip::ShowBandage, stack.itemNum);
     MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::Mobile_ShowBandage, stack.itemNum);
   } else {

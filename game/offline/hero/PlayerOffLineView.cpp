@@ -183,6 +183,7 @@ void PlayerOffLineView::OnTriggerStay(Collider* other) {
 void PlayerOffLineView::OnTriggerExit(Collider* other) {
   if (const auto* box = other->Owner().Get<BoxCollectionUnit>()) std::erase(searchObjList, box);
   if (!other->Owner().Get<TruckDepotTrigger>()) return;
+  Wishes().inDepot = false;  // he was still running when he asked for the boot
   SendMsgEasy(PvP_RoleUseItemTip::HideDepot);
   SendMsgEasy(PvP_RoleUseItemTip::HideDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::HideDepot);

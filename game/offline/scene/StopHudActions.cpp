@@ -87,6 +87,7 @@ class StopHudActions : public HudActions {
 
   bool IsStop() const override { return true; }
   bool CanUseCar() const override { return Hero().state != CharactorState::Die; }
+  void ComeToCar() override { Hero().Wishes().inDepot = true; }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
   void OpenDoor() override { Hero().Request(Behaviour::OpenDoor); }

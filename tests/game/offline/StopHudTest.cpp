@@ -1,5 +1,6 @@
 // The battle's windows on a stop, where they tell the hero at once.
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
+#include "game/core/GlobalConfig.h"
 #include "game/offline/scene/SceneTriggers.h"
 #include "tests/support/StopTest.h"
 #include "tests/support/engine/Player.h"
@@ -48,6 +49,113 @@ TEST_F(StopHud, HeEmptiesABoxDropsAStackAndDrivesOff) {
   Player::Click("OKBtn");
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
+
+TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
+  RunSeconds(0.3);
+  Player::Click("DepotBtn");
+  RunSeconds(0.3);
+  EXPECT_EQ(Hero().Doing(), Behaviour::Depot);
+  Player::Click("DepotOpenBtn");
+  RunSeconds(0.3);
+  ASSERT_TRUE(UIWindows::IsVisible(WindowID::PVECarTrunkPanel));
+  const Vec3 place = Hero().Position();
+  Player::Hold(Key::W, true);
+  RunSeconds(0.5);
+  EXPECT_EQ(Hero().Position(), place);
+  UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
+  RunSeconds(0.5);
+  EXPECT_NE(Hero().Position(), place);
+  Player::Hold(Key::W, false);
+}
+
+TEST_F(StopHud, PainkillersAreNotCountedAsBandages) {
+  constexpr int kPainkiller = 1002;
+  Enter("Forest_01");
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 2, false));
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, kPainkiller, 3, false));
+  RunFrames();
+  EXPECT_EQ(ui::Player::Read("Item5/Num"), "2");
+}
+
+TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
+  using ui::Player;
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE021");
+  SendAway("looter");
+  NPCOfflineView& foe = *People().at(0);
+  foe.Numbers().hp = foe.Numbers().maxHp = 1000;
+  foe.Numbers().campValue = Hero().Numbers().campValue - 2000;
+  RunSeconds(1);
+  PutHero(foe.Position() - Vec3{1, 0, 0});
+  KeepShot("stop_phone");
+  Player::Click("FistAtkBtn");
+  ASSERT_TRUE(RunUntil([&] { return foe.HpRate() < 1; }, 3));
+  RunSeconds(2);
+
+  Hero().Numbers().stoneNum = 1;
+  Hero().methodCtrl->GetBrick(&Box("Bricks"));
+  PutHero(foe.Position() - Vec3{5, 0, 0});
+  RunSeconds(1);
+  const float hp = foe.Numbers().hp;
+  Player::Drag(Player::MiddleOf("BrickBtn"), Player::MiddleOf("BrickBtn") + Vec2{70, 0});
+  EXPECT_TRUE(RunUntil([&] { return foe.Numbers().hp < hp; }, 3));
+  EXPECT_EQ(Hero().Numbers().stoneNum, 1);
+  SendAway();
+
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 1, false));
+  Hero().Numbers().hp = 20;
+  RunSeconds(1);
+  Player::Click("Mobile_Badage");
+  EXPECT_TRUE(RunUntil([] { return Hero().Numbers().hp > 20; }, 5));
+
+  PutHero(world.FindByType<SearchDoorObj>()->Owner().Position());
+  RunSeconds(0.5);
+  Player::Click("OpenDoorBtn");
+  EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5));
+}
+
+struct SkillCase {
+  WeaponCommonType weapon;
+  CharactorState victim;
+  float damage;
+};
+
+struct WeaponSkill : StopTest, testing::WithParamInterface<SkillCase> {};
+
+TEST_P(WeaponSkill, ALuckyBlowDoesWhatItsWeaponIsFor) {
+  Enter("PVE024");
+  SendAway("warden");
+  NPCOfflineView& warden = *People().at(0);
+  warden.Numbers().def = 0;
+  warden.Numbers().hp = warden.Numbers().maxHp = 1000;
+  OffLineCharactorData& hero = Hero().Numbers();
+  hero.weaponType = GetParam().weapon;
+  hero.skillDmg = 20;
+  hero.skillTrigger = 1;
+  hero.crt = hero.def = 0;
+  hero.hp = hero.maxHp = 1000;
+  PutHero(warden.Position() - Vec3{1, 0, 0});
+  RunSeconds(1);
+  AimAt(warden.Position());
+  const float breath = hero.vit;
+  ui::Player::Press(Key::Mouse1);
+  ASSERT_TRUE(RunUntil([&] { return warden.HpRate() < 1; }, 3));
+  RunSeconds(0.2);
+  EXPECT_EQ(1000 - warden.Numbers().hp, GetParam().damage);
+  EXPECT_EQ(warden.m_AnimState->stateInfo.state, GetParam().victim);
+  EXPECT_LE(hero.vit, breath - hero.useVit_AtkSKill);
+  EXPECT_GT(hero.cd_AtkSkill, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(StopHud, WeaponSkill,
+                         testing::Values(SkillCase{WeaponCommonType::Bat, CharactorState::Stun, 20},
+                                         SkillCase{WeaponCommonType::Axe, CharactorState::LayDown_Forward, 20},
+                                         SkillCase{WeaponCommonType::Knife, CharactorState::Hurt, 40}),
+                         [](const auto& skill) { return std::string(EnumName(skill.param.weapon)); });
 
 }  // namespace
 }  // namespace game::offline

@@ -90,6 +90,7 @@ void ControlsPanel::OnDepotTriggerBtn() {
   HOOK(&ControlsPanel::OnDepotTriggerBtn, this);
   HideDepotBtn();
   ShowDepot();
+  HudActions::Current().ComeToCar();
 }
 
 void ControlsPanel::OnDepotOpenBtn() {
