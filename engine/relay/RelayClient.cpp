@@ -35,7 +35,11 @@ RelayClient::RelayClient() {
   World::Current().At(Stage::Background, {this, [this] { Poll(); }});
 }
 
-RelayClient::~RelayClient() = default;
+// The game may close in the middle of a match. No line may outlive its loop.
+RelayClient::~RelayClient() {
+  if (loop_) loop_->Stop();
+  line_.reset();
+}
 
 void RelayClient::AddListener(RelayListener& listener) {
   listeners_.push_back(&listener);
