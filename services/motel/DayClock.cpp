@@ -63,6 +63,10 @@ void HoldPhase(Player& player) {
   player.Report({.what = IsNight(player) ? happened::kDawn : happened::kDusk, .amount = day.dayCount});
 }
 
+bool DayIsPassing(const Player& player) {
+  return !player.account.day.pause && !IsNight(player) && !IsNewHere(player);
+}
+
 void AdvanceDay(Player& player, int seconds) {
   game::DayNet& day = player.account.day;
   if (day.pause || IsNewHere(player) || (day.leftTime -= seconds) > 0) return;

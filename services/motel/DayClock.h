@@ -15,6 +15,8 @@ Code BeginNight(Player& player, Supper supper);
 // Ends the phase's countdown, and reports dusk or dawn.
 void HoldPhase(Player& player);
 void AdvanceDay(Player& player, int seconds);
+// It is day, and dusk is getting nearer.
+bool DayIsPassing(const Player& player);
 
 // "day" and "needFood". `changed` says that the phase has just begun.
 json::object DayMessage(const Player& player, bool changed = false);

@@ -30,10 +30,12 @@ int EventTypeOf(const Player& player, const Timer& timer) {
   return 0;
 }
 
+// A night ends with its fight, which is led by the game.
 Answer ListEvents(Player& player, const game::GetEventsRequest&) {
   const game::DayNet& day = player.account.day;
   std::vector<game::GetEvent> events;
-  if (!day.pause) events.push_back({kDayEvent, int(game::TimeEvent::DAY), day.leftTime, day.totalTime - day.leftTime});
+  if (DayIsPassing(player))
+    events.push_back({kDayEvent, int(game::TimeEvent::DAY), day.leftTime, day.totalTime - day.leftTime});
   for (const Timer& timer : player.account.timers)
     events.push_back({timer.eventGUID, EventTypeOf(player, timer), timer.leftTime, timer.usedTime});
   return json::object{{"events", WriteNested(events)}};
@@ -41,6 +43,7 @@ Answer ListEvents(Player& player, const game::GetEventsRequest&) {
 
 Answer FinishEvent(Player& player, const game::FinishEventRequest& request) {
   if (request.eventGUID == kDayEvent) {
+    if (!DayIsPassing(player)) return Code::NotNow;
     AdvanceDay(player, player.account.day.leftTime);
     return Code::Ok;
   }

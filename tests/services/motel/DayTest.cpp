@@ -52,6 +52,27 @@ TEST_F(DayTest, TheClientLeadsThroughANight) {
   }
 }
 
+TEST_F(DayTest, TestersBringDuskForwardWhileTheDayIsPassing) {
+  options.firstMotel = "NewAccount";
+  Restart();
+  const Login master = servers->SignIn("Master");
+  TestClient line(servers->GamePort());
+  line.Enter(master);
+  line.Ask("logic.commHandler.nickname", {{"nickname", "The Rest"}});
+  const auto events = [&line] { return line.Ask("gm.cgmHandler.getEvents").at("events").as_array().size(); };
+  const auto finish = [&line] { return CodeOf(line.Ask("gm.cgmHandler.finishEvent", {{"eventGUID", "day"}})); };
+  EXPECT_EQ(finish(), Code::NotNow) << "the first day waits";
+  const size_t others = events();
+  line.Ask("logic.guideHandler.finish", {{"guideID", 1010}});
+  EXPECT_EQ(events(), others + 1);
+  EXPECT_EQ(finish(), Code::Ok);
+  EXPECT_EQ(IntAt(PushNamed(line.TakePushes(), "OnUpdateDay"), "/day/leftTime"), 0);
+  EXPECT_EQ(finish(), Code::NotNow);
+  EXPECT_EQ(CodeOf(line.Ask("logic.nightHandler.startNight")), Code::Ok);
+  EXPECT_EQ(finish(), Code::NotNow);
+  EXPECT_EQ(events(), others);
+}
+
 TEST_F(DayTest, WithoutFoodTheNightCostsHope) {
   Edit([](Player& player) { player.account.resource.food = 0; });
   Enter();
