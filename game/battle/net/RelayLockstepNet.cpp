@@ -79,7 +79,9 @@ std::string RelayLockstepNet::Statistics() const {
 
 void RelayLockstepNet::ShowRelayPanel() {
   HOOK(&RelayLockstepNet::ShowRelayPanel, this);
-  if (GlobalConfig::Current().DEBUG_RELAY) SimulateRelayLockstepNetGui::OpenFor(*this);
+  if (!GlobalConfig::Current().DEBUG_RELAY) return;
+  SimulateRelayLockstepNetGui::OpenFor(*this);
+  Owner().GetOrAdd<RelayLineTest>();
 }
 
 void RelayLockstepNet::ReportLoaded() {

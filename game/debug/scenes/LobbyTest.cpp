@@ -13,7 +13,7 @@ namespace game {
 void LobbyTest::OnCreated() {
   HOOK_OVER(&LobbyTest::OnCreated, GameScene::OnCreated, this);
   GameScene::OnCreated();
-  GlobalConfig::Current().DEBUG_RELAY = true;
+  GlobalConfig::Current().DEBUG_RELAY = true;  // also for the matches that the lobby leads to
   Application().CanvasCheck();
   relayInfo = &model::Relay();
   UIWindows::ReadyWindows({WindowID::Login, WindowID::MsgTip, WindowID::Lobby});
@@ -31,7 +31,6 @@ void LobbyTest::OnStarted() {
 void LobbyTest::ExitScene() {
   HOOK_OVER(&LobbyTest::ExitScene, GameScene::ExitScene, this);
   GameScene::ExitScene();
-  GlobalConfig::Current().DEBUG_RELAY = false;
   UIWindows::DeleteWindows({WindowID::Login, WindowID::MsgTip, WindowID::Lobby});
 }
 

@@ -10,6 +10,7 @@
 #include "game/debug/buffs/BattleBuffScene.h"
 #include "game/debug/diagnostics/RelayLineTest.h"
 #include "game/debug/rolls/BonusTest.h"
+#include "game/debug/scenes/SmallTests.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
@@ -76,6 +77,41 @@ TEST_F(TestScene, ASignInLeadsStraightToTheLobby) {
   EXPECT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Lobby); }));
   RunSeconds(1, 0.1);
   KeepShot("LobbyTest_entered");
+
+  Player::Click("1002_Hero");
+  Player::Type("RoomName", "15");
+  Player::Type("PlayerCount", "1");
+  Player::Click("JoinButton");
+  ASSERT_TRUE(WaitUntil([] { return RelayLineTest::Instance(); }, 60)) << "the match has the testers' figures";
+  ASSERT_TRUE(WaitUntil([] { return RelayLineTest::Instance()->datas[0].back().yValue > 0; }));
+  KeepShot("LobbyTest_match");
+  EXPECT_TRUE(Player::Sees("Lag"));
+}
+
+TEST_F(TestScene, KeysWorkAndBreakNothing) {
+  for (const char* scene : {"MoveTest", "FightTest", "BuffTest", "StoryTest"}) {
+    Open(scene);
+    for (const Key key :
+         {Key::C, Key::R, Key::F, Key::H, Key::J, Key::P, Key::F1, Key::Keypad1, Key::Keypad2, Key::B}) {
+      Player::Press(key);
+      RunSeconds(0.3, 0.05);
+    }
+    EXPECT_THAT(TakeErrors(), testing::IsEmpty()) << scene;
+  }
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::WarehousePanel));
+}
+
+TEST_F(TestScene, NewsOfMonstersIsShownForThreeSeconds) {
+  Open("MoveTest");
+  auto& news = Object::Create("News").Add<GenerateFinishShowUITest>();
+  RunFrames();
+  for (const std::string& path : {news.beginPath, news.endPath}) {
+    news.LoadShowUI(path, 60);
+    RunSeconds(1, 0.1);
+    EXPECT_TRUE(Player::Sees("monsters")) << path;
+    RunSeconds(2.5, 0.1);
+    EXPECT_FALSE(Player::Sees("monsters")) << path;
+  }
 }
 
 TEST_F(TestScene, TheKeypadCheatsInAMatch) {
