@@ -53,9 +53,8 @@ void BuildOpinionView::Initial() {
 }
 
 void BuildOpinionView::OnCreated() {
-  constexpr MsgId kShow = BuildOpinion::Initial + 1, kHide = BuildOpinion::Initial + 2;
-  On<&UIPanel::OpenWindow>(kShow);
-  On<&BuildOpinionView::Leave>(kHide);
+  On<&UIPanel::OpenWindow>(BuildOpinion::Show);
+  On<&BuildOpinionView::Leave>(BuildOpinion::Hide);
 }
 
 void BuildOpinionView::OnStarted() {

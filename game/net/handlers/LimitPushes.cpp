@@ -79,4 +79,6 @@ NET_HANDLER(OnUpdateStamina, StopWithTip) {
 
 NET_HANDLER(UpdateTimeTreasure, Silent) {}
 
+NET_HANDLER(TimeTreasure, Untested) {}  // for scripts
+
 }  // namespace game
