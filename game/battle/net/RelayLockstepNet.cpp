@@ -11,6 +11,7 @@
 #include "game/data/Model.h"
 #include "game/debug/diagnostics/RelayLineTest.h"
 #include "game/framework/MsgCenter.h"
+#include "game/net/NetClient.h"
 
 namespace game {
 namespace {
@@ -201,8 +202,10 @@ void RelayLockstepNet::RelayExtiGame() {
   RelayGameUtil::OnRoomExit();
 }
 
+// Whom the game server has sent away is told why by the session, which also offers the way out.
 void RelayLockstepNet::TryReconnect() {
   HOOK(&RelayLockstepNet::TryReconnect, this);
+  if (NetClient::GetInstance(NetClientType::GameServer).LoginStep == ELoginStep::NotLogin) return;
   if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX)
     return MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, kLineLost, Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
   RelayGameUtil::OnRoomExit();

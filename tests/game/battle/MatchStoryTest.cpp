@@ -18,6 +18,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "services/motel/Player.h"
@@ -235,6 +236,21 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
   GoThroughThePortal();
   ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
   EXPECT_EQ(PerWorld<RelayClient>().LocalPlayer().nickname, "Bob");
+}
+
+TEST_F(MatchStory, WhoIsSentAwayDuringAMatchReadsWhy) {
+  constexpr int kSignedInElsewhere = 905;
+  Enter("Ada");
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
+  Watch();
+  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  servers->Kick(model::Login().UserID, kSignedInElsewhere);
+  ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
+  RunSeconds(1);
+  EXPECT_TRUE(ui::Player::Sees(TxTExtensions::String(kSignedInElsewhere)));
+  ui::Player::Click("TrueBtn");
+  WaitForScene(GameSceneID::Login);
 }
 
 TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotLeadsHome) {
