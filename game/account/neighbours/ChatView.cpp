@@ -129,7 +129,8 @@ void ChatView::LeaveCallback(const std::string& name) {
   if (!name.empty()) LeaveChatRequest{.channel = name}.Request();
 }
 
-// The line appears when the server sends it back. What could not be sent stays in the field.
+// The line appears when the server sends it back. What could not be sent stays in the field, and the way there is
+// opened anew: the line may have been lost while the window was open.
 void ChatView::SendCallback() {
   HOOK(&ChatView::SendCallback, this);
   auto& field = kit::Node(this)["InputField"].As<ui::InputField>();
@@ -138,6 +139,8 @@ void ChatView::SendCallback() {
   if (channel.empty()) channel = kGlobalChannel;
   if (SendChatRequest{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message}.Request())
     field.SetText("");
+  else if (!isPVP)
+    ConnectCallback();
   field.BeginEditing();
 }
 

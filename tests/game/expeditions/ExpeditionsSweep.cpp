@@ -31,7 +31,8 @@ struct TripTest : MotelTest {
 };
 
 SWEEP(PVEMapPanel, TripTest) {
-  for (const char* place : {"Fairview", "Much Hope", "Little Hope", "No Hope"}) Excuse(place);  // the paper runs on
+  for (const char* place : {"Fairview", "Much Hope", "Little Hope", "No Hope", "US"})
+    Excuse(place);  // the paper runs on
   UIWindows::OpenWindow(WindowID::PVEMapPanel);
   RunSeconds(0.5);
   Look("map");
