@@ -60,6 +60,9 @@ const ClipSet* Animator::Clips() {
 
 void Animator::Advance(float seconds) {
   if (!Load()) return;
+  const float held = std::clamp(seconds, 0.0f, held_);
+  held_ -= held;
+  seconds -= held;
   bool entered = !std::exchange(begun_, true);
   if (entered) rig_.Switch(Owner(), clip_, 0);
   current_.normalizedTime += seconds * speed / current_.length;

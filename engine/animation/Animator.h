@@ -49,6 +49,9 @@ class Animator : public Component {
   // One step: takes at most one edge, then poses the parts. The frame does this by itself.
   void Advance(float seconds);
 
+  // Stands still for so long, as after a blow that has struck home.
+  void Hold(float seconds) { held_ = seconds; }
+
   void OnEnabled() override;
   void OnDisabled() override;
 
@@ -65,6 +68,7 @@ class Animator : public Component {
   const Clip* clip_ = nullptr;
   Rig rig_;
   bool begun_ = false;
+  float held_ = 0;
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "game/battle/views/Cues.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/animation/Scatter.h"
 #include "engine/animation/Tweens.h"
 #include "engine/audio/AudioSource.h"
@@ -53,6 +54,7 @@ void Jolt(Vec3 offset) {
 }
 
 void Flinch(Object& figure) {
+  if (Animator* animator = figure.Get<Animator>()) animator->Hold(kImpact);
   Model* model = figure.GetBelow<Model>();
   if (!model) return;
   Tween::KillAll(*model);

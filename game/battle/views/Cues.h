@@ -11,7 +11,9 @@ void Sound(std::string_view clip, Vec3 at, float volume = 1, float pitch = 1);
 void Burst(std::string_view effect, Vec3 at);
 // Knocks the camera so many metres aside; following brings it back.
 void Jolt(Vec3 offset);
-// The figure is squashed and turns red, briefly.
+// How long both stand still when a blow lands, so that its weight is felt.
+inline constexpr float kImpact = 0.07f;
+// The figure stops dead, is squashed and turns red, briefly.
 void Flinch(Object& figure);
 
 }  // namespace game::cue

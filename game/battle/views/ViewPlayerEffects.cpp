@@ -167,6 +167,7 @@ void ViewPlayer::CheckRadiation() {
 
 void ViewPlayer::BlowLanded() {
   cue::Sound(kWeaponLooks[size_t(weapon_)].hit, position(), 1, weapon_ == WeaponCommonType::None ? 0.75f : 1);
+  if (anim) anim->Hold(cue::kImpact);
   if (selfEntity->isMain()) cue::Jolt(rotation() * kBlowJolt);
 }
 
@@ -193,6 +194,7 @@ void ViewPlayer::SoundOut(PlayerAnimState state) {
   if (state == ThrowStone) play("throw");
   if (state == UseItem || state == Eat) play("eat");
   if (state == MakeStuff) play("repair");
+  if (state == Defence || state == ChangeWeapon) play("step_metal_2", 1.4f);
   if (state != LayDown_Forward && state != LayDown_Back && state != Die) return;
   state == Die ? play("death") : play("hit_bat", 0.55f);
   if (!isLayerHide) cue::Burst("Puff", position());
