@@ -9,6 +9,7 @@ namespace {
 
 constexpr const char* kCommonBlockLayer = "ComBlock";
 constexpr uint8_t kSeenCell = 255;
+constexpr double kDriftSpeed = 0.35, kDriftRound = 100 * double(kPi);  // whole turns
 
 Vec2 OnTheGround(Vec3 point) {
   return {point.x, point.z};
@@ -153,6 +154,7 @@ void fov::Submit(SceneList& list) {
                               float(_visionHeight)});
   veil->values.Set("_Center", {target.x, target.y, target.z, float(_radius) * xStep});
   veil->values.Set("_Step", {xStep, zStep, 0, 0});
+  veil->values.Set("_Drift", {float(std::fmod(Clock::RealTime() * kDriftSpeed, kDriftRound)), 0, 0, 0});
   const Vec3 size = Owner().LocalScale();
   list.AddRectangle(Owner().Position(), Vec3::Right() * (size.x / 2), Vec3::Forward() * (size.y / 2), colour, Paint(),
                     order);
