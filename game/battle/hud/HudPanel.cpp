@@ -10,6 +10,11 @@ void HudPanel::OnStarted() {
   if (isSimple) Initial();
 }
 
+std::string HudPanel::IntToString(int number) const {
+  HOOK(&HudPanel::IntToString, this, number);
+  return number > 9 ? std::to_string(number) : TxTExtensions::txt_f(TxT::RoleBattery_intToString, number);
+}
+
 void HudPanel::OpensAndClosesOn(MsgId show, MsgId hide) {
   On<&UIPanel::OpenWindow>(show);
   On<&UIPanel::CloseWindow>(hide);

@@ -14,6 +14,7 @@ class HudPanel : public UIPanel {
   FIELDS(HudPanel, isSimple)
 
   void OnStarted() override;
+  std::string IntToString(int number) const;  // for scripts: with two digits at least
 
  protected:
   kit::Node Child(std::string_view path) const { return kit::Node(this)[path]; }

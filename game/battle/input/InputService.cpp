@@ -31,6 +31,10 @@ constexpr UseKey kUseKeys[] = {
     {KeyBtn::UseBandage, BtnType::Badage, InputCmdUseType::Pills, kBandage},
 };
 
+// What the panels of the HUD order, each with a use of its own.
+constexpr PVPKeyCode kOrders[] = {PVPKeyCode::ListItem,     PVPKeyCode::Drop,       PVPKeyCode::Pill,
+                                  PVPKeyCode::ChangeWeapon, PVPKeyCode::MakeWeapon, PVPKeyCode::FixWeapon};
+
 bool IsOnPhone() {
   return GlobalConfig::Current().platform == Platform::MOBILE;
 }
@@ -189,7 +193,7 @@ void InputService::CaptureClicks(InputCmd& input) {
     input.Use(data.useType, data.useID);
   } else if (takeAndRelease(PVPKeyCode::CloseListItem)) {
     input.Use(data.useType);
-  } else if (RoleInputButton::GetButtonDown(PVPKeyCode::ListItem) || RoleInputButton::GetButtonDown(PVPKeyCode::Drop)) {
+  } else if (std::ranges::any_of(kOrders, RoleInputButton::GetButtonDown)) {
     input.Use(data.useType, data.useID, data.useNum);
   } else if (takeAndRelease(PVPKeyCode::Buy)) {
     input.castId = data.castId;

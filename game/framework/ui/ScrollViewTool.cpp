@@ -22,7 +22,8 @@ void ScrollViewTool::OnBeginDrag(const ui::Event& event) {
 void ScrollViewTool::OnEndDrag(const ui::Event& event) {
   HOOK(&ScrollViewTool::OnEndDrag, this, event);
   if (rect) rect->StopMovement();
-  if (itemHigh <= 0) return;
+  // At the end of the list the last row must stay in view, whole or not.
+  if (itemHigh <= 0 || (rect && rect->NormalizedPosition().y <= 0)) return;
   const int y = int(rectTrans->AnchoredPosition().y);
   lockWhich = y / itemHigh;
   disWhich = y % itemHigh;
@@ -40,6 +41,7 @@ void ScrollViewTool::OnFrame() {
     isUp = isDown = false;
   }
   rectTrans->SetAnchoredPosition(position);
+  isDown = isDown && (!rect || rect->NormalizedPosition().y > 0);
 }
 
 TYPES(ScrollViewTool);

@@ -1,4 +1,5 @@
-// On the content of a scroll view that is a grid: after a drag it creeps to the nearest whole row.
+// On the content of a scroll view: after a drag it creeps to the nearest whole row. A grid's cells say how high that
+// is.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -8,7 +9,7 @@ namespace game {
 
 class ScrollViewTool : public Component {
  public:
-  int itemHigh = 0;                   // of a row
+  int itemHigh = 0;                   // of a row and its gap
   int lockWhich = 0, disWhich = 0;    // the row in which the drag ended, and how far into it
   bool isUp = false, isDown = false;  // it creeps back to that row, or on to the next
   FIELDS(ScrollViewTool, itemHigh, lockWhich, disWhich, isUp, isDown, rectTrans, rect)

@@ -1,5 +1,6 @@
 #include "game/battle/hud/bag/PVPCastItemShopView.h"
 
+#include "game/audio/AudioController.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/data/Model.h"
@@ -40,7 +41,9 @@ void PVPCastItemShopView::InitRoleNet(std::shared_ptr<RelayRoleNet> role) {
 
 void PVPCastItemShopView::UpdateShop(ThingStatePVPShop* shop) {
   HOOK(&PVPCastItemShopView::UpdateShop, this, shop);
-  if (shop && shopThing && shop->goods.SID == shopThing->goods.SID) UpdateThingData(shop);
+  if (!shop || !shopThing || shop->goods.SID != shopThing->goods.SID) return;
+  AudioController::Instance().SoundPlay("Sound/coin");
+  UpdateThingData(shop);
 }
 
 // What can be paid for changes with it.

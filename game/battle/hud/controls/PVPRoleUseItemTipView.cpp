@@ -7,6 +7,11 @@
 #include "game/input/KeyInput.h"
 
 namespace game {
+namespace {
+
+constexpr int kPressesToKnow = 4;
+
+}  // namespace
 
 void PVPRoleUseItemTipView::OnCreated() {
   HOOK(&PVPRoleUseItemTipView::OnCreated, this);
@@ -29,6 +34,15 @@ void PVPRoleUseItemTipView::OnCreated() {
 void PVPRoleUseItemTipView::Initial() {
   HOOK_OVER(&PVPRoleUseItemTipView::Initial, ControlsPanel::Initial, this);
   ControlsPanel::Initial();
+  using enum KeyBtn;
+  constexpr TxT kWalk{19106}, kStrike{19107}, kHeavyBlow{19108}, kGuard{19109}, kSprint{19110}, kSneak{19111};
+  constexpr TxT kLeftClick{19133}, kRightClick{19134};
+  legend_ = {{{Up, Left, Down, Right}, kWalk},
+             {{Flip}, kStrike, kLeftClick},
+             {{Thump}, kHeavyBlow, kRightClick},
+             {{Sprint}, kSprint},
+             {{Squat}, kSneak}};
+  if (!HudActions::Current().IsStop()) legend_.push_back({{Defense}, kGuard});
   Add();
   KeyInput::AttachResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
   OpenWindow();
@@ -51,21 +65,25 @@ void PVPRoleUseItemTipView::Add() {
 }
 
 void PVPRoleUseItemTipView::ShowLegend() {
-  using enum KeyBtn;
-  using Line = std::pair<std::string, TxT>;
-  constexpr TxT kWalk{19106}, kStrike{19107}, kHeavyBlow{19108}, kGuard{19109}, kSprint{19110}, kSneak{19111};
-  constexpr TxT kLeftClick{19133}, kRightClick{19134};  // these two cannot be bound anew
-  const auto of = KeyInput::Caption;
-  std::vector<Line> lines = {{fmt::format("{} {} {} {}", of(Up), of(Left), of(Down), of(Right)), kWalk},
-                             {TxTExtensions::txt(kLeftClick), kStrike},
-                             {TxTExtensions::txt(kRightClick), kHeavyBlow},
-                             {of(Sprint), kSprint},
-                             {of(Squat), kSneak}};
-  if (!HudActions::Current().IsStop()) lines.emplace_back(of(Defense), kGuard);
-  Child("LegendLine").Repeat(lines, [](kit::Node row, const Line& line) {
-    row["KeyBg"].Text(line.first);
-    row["Meaning"].Text(line.second);
+  std::vector<LegendLine> unknown = legend_;
+  std::erase_if(unknown, [](const LegendLine& line) { return line.presses >= kPressesToKnow; });
+  Child("Legend").Show(!unknown.empty());
+  Child("LegendLine").Repeat(unknown, [](kit::Node row, const LegendLine& line) {
+    std::string keys = line.mouse == TxT{} ? "" : TxTExtensions::txt(line.mouse);
+    if (keys.empty())
+      for (const KeyBtn key : line.keys) keys += (keys.empty() ? "" : " ") + KeyInput::Caption(key);
+    row["KeyBg"].Text(keys);
+    row["Meaning"].Text(line.meaning);
   });
+}
+
+void PVPRoleUseItemTipView::OnLate() {
+  HOOK(&PVPRoleUseItemTipView::OnLate, this);
+  bool learned = false;
+  for (LegendLine& line : legend_)
+    if (line.presses < kPressesToKnow && std::ranges::any_of(line.keys, KeyInput::GetButtonDown))
+      learned |= ++line.presses == kPressesToKnow;
+  if (learned) ShowLegend();
 }
 
 void PVPRoleUseItemTipView::ShowPrompt() {

@@ -1,4 +1,5 @@
-// The controls for keys and mouse: five slots with their keys, the prompt, and a legend of the other keys.
+// The controls for keys and mouse: five slots with their keys, the prompt, and a legend of the other keys. A line of
+// the legend goes once the player has shown that he knows it.
 #pragma once
 
 #include "game/battle/hud/controls/ControlsPanel.h"
@@ -12,16 +13,25 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   void OnCreated() override;
   void Initial() override;
   void OnDestroyed() override;
+  void OnLate() override;
   void Add();  // writes the keys
 
  private:
   void ShowPrompt() override;
+  struct LegendLine {
+    std::vector<KeyBtn> keys{};
+    TxT meaning{}, mouse{};  // the mouse's buttons cannot be bound anew
+    int presses = 0;
+  };
+
   void ShowLegend();
   void UpdateCastItem(const Dictionary<int, int>& carried);
   void ShowStone(int count);
   void ShowOil(int count);
   void ShowBandage(int count);
   void ShowCd(float seconds);
+
+  std::vector<LegendLine> legend_;
 };
 
 }  // namespace game

@@ -18,6 +18,7 @@ constexpr struct {
 } kPadSwitches[] = {{"WeaponSkillBtn", Pad::Attack_HightShow, Pad::Attack_HightHide},
                     {"FistAtkBtn", Pad::Attack_LightShow, Pad::Attack_LightHide},
                     {"WeaponAtkBtn", Pad::WeaponAttackShow, Pad::WeaponAttackHide},
+                    {"ChangeBtn", Pad::ChangeShow, Pad::ChangeHide},
                     {"SkillCancel", Pad::CancelSkillShow, Pad::CancelSkillHide},
                     {"DefenceBtn", Pad::DefineShow, Pad::DefineHide},
                     {"SprintBtn", Pad::RunShow, Pad::RunHide},
@@ -58,6 +59,9 @@ void RoleSkillPanelView::Initial() {
   HOOK_OVER(&RoleSkillPanelView::Initial, ControlsPanel::Initial, this);
   ControlsPanel::Initial();
   Child("OpenDoorBtn").OnClick([] { HudActions::Current().OpenDoor(); });
+  Child("ChangeBtn").OnClick([this] {
+    PressInMatch(PVPKeyCode::ChangeWeapon, InputCmdUseType::WeaponUse, weaponId, 1);
+  });
   ShowWaits();
 }
 

@@ -2,12 +2,19 @@
 
 #include "engine/ui/WidgetTweens.h"
 #include "engine/ui/visuals/Group.h"
+#include "game/audio/AudioController.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
+
+namespace {
+
+constexpr float kBadlyHurt = 0.65f;  // the share of his health that is gone when he hears his heart
+
+}  // namespace
 
 std::shared_ptr<UICtrl> RoleBloodTipAnim_View::NewCtrl() {
   HOOK(&RoleBloodTipAnim_View::NewCtrl, this);
@@ -30,7 +37,8 @@ void RoleBloodTipAnim_Ctrl::HandleEvent(MsgBase* msg) {
   const float* health = msg ? msg->Get<float>() : nullptr;
   if (!health) return;
   const float lost = Clamp01(1 - *health);
-  phase_ = std::fmod(phase_ + Clock::Delta() * lost * 3 * kPi, 2 * kPi);
+  const float before = std::exchange(phase_, std::fmod(phase_ + Clock::Delta() * lost * 3 * kPi, 2 * kPi));
+  if (phase_ < before && lost > kBadlyHurt && lost < 1) AudioController::Instance().SoundPlay("Sound/heartbeat");
   img->color = img->color.WithAlpha(lost * (0.85f + 0.15f * std::cos(phase_)));
 }
 
@@ -45,6 +53,7 @@ void RoleKillBloodView::Die() {
   constexpr float kSeconds = 1;
   Owner().SetAsLastSibling();
   Show();
+  AudioController::Instance().SoundPlay("Sound/level_up");
   ui::Group& flash = Owner().GetOrAdd<ui::Group>();
   Tween::KillAll(flash);
   flash.alpha = 1;

@@ -27,7 +27,10 @@ std::string WithLineBreaks(std::string text) {
 
 PanelTables PVPGamePlayView::Tables() {
   return {.captions = {{"TitleTxt", TxT::outTask_gamePlayNotes_playTitle}},
-          .clicks = {{"MinBtn", [this] { HidePlayNotesPanel(); }}, {"MaxBtn", [this] { ShowPlayNotesPanel(); }}}};
+          .clicks = {{"CloseBtn", [this] { OnCloseBtnDown(); }},
+                     {"MinBtn", [this] { HidePlayNotesPanel(); }},
+                     {"CloseNotesPanelBtn", [this] { HidePlayNotesPanel(); }},
+                     {"MaxBtn", [this] { ShowPlayNotesPanel(); }}}};
 }
 
 void PVPGamePlayView::OnCreated() {
@@ -36,6 +39,7 @@ void PVPGamePlayView::OnCreated() {
   On<&PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes>(GameDescPanel::SetOfflineSceneDesc);
   On<&PVPGamePlayView::SetPVPSceneInitialPalyNotes>(GameDescPanel::SetPVPSceneDesc);
   On<&PVPGamePlayView::UpdateBoxNum>(GameDescPanel::UpdateBoxNum);
+  On<&PVPGamePlayView::TellTips>(TeachPanel::Open);
 }
 
 void PVPGamePlayView::Initial() {
@@ -75,6 +79,11 @@ void PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes() {
   constexpr TxT kRulesOfAStop{19135};
   if (stop != stops.end()) ShowNotes((*stop)->SceneDesc + "\n" + TxTExtensions::txt(kRulesOfAStop));
   OpenWindow();
+}
+
+// One after the other, in the middle of the screen.
+void PVPGamePlayView::TellTips() {
+  UIWindows::OpenWindow(WindowID::GamePlayPanel);
 }
 
 void PVPGamePlayView::ShowNotes(const std::string& notes) {

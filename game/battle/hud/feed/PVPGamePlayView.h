@@ -26,6 +26,7 @@ class PVPGamePlayView : public HudPanel {
  private:
   void Init(GameSceneID place);
   void UpdateBoxNum();
+  void TellTips();
   void ShowNotes(const std::string& notes);
 };
 

@@ -2,13 +2,17 @@
 
 #include "engine/render/Camera.h"
 #include "game/battle/hud/maps/PlanMap.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 
 PanelTables MiniMapPanelView::Tables() {
   constexpr TxT kMap{19123};
-  return {.captions = {{"txt_Title", kMap}},
-          .clicks = {{"OpenMap", [this] { OpenMap(); }}, {"CloseMap", [this] { CloseMap(); }}}};
+  return {.captions = {{"txt_Title", kMap}, {"txt_Teach", TxT::outTask_gamePlayNotes_playTitle}},
+          .clicks = {{"OpenMap", [this] { OpenMap(); }}, {"CloseMap", [this] { CloseMap(); }}, {"Teach", [this] {
+                                                                                                  Teach();
+                                                                                                }}}};
 }
 
 void MiniMapPanelView::OnCreated() {
@@ -22,6 +26,7 @@ void MiniMapPanelView::Initial() {
   HOOK_OVER(&MiniMapPanelView::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
   CloseMap();
+  SetTxtContent();
   SendMsgEasy(TeachPanel::SetSp_PVP);
 }
 
@@ -46,11 +51,36 @@ void MiniMapPanelView::CloseMap() {
   Child("MiddleMap").Hide();
 }
 
+void MiniMapPanelView::Teach() {
+  CloseMap();
+  SendMsgEasy(TeachPanel::Open);
+}
+
 void MiniMapPanelView::OnLate() {
   HOOK(&MiniMapPanelView::OnLate, this);
   if (!roleTrans || !IsVisible()) return;
   if (isInitTarget) ShowWay();
+  SetPosition();
   if (Child("MiddleMap").Get()->IsActiveSelf()) ShowLargeMap();
+}
+
+// It stands in for the radar where that is closed.
+void MiniMapPanelView::SetPosition() {
+  HOOK(&MiniMapPanelView::SetPosition, this);
+  constexpr float kUnitsPerMetre = 6;
+  const bool shown = !UIWindows::IsVisible(WindowID::PVEMiniMapPanel);
+  Child("MapMask").Show(shown);
+  if (shown) Child("MiniMap").As<PlanMap>().LookAt(roleTrans->Position(), kUnitsPerMetre);
+}
+
+// Only the town is large enough to have names in it.
+void MiniMapPanelView::SetTxtContent() {
+  HOOK(&MiniMapPanelView::SetTxtContent, this);
+  Child("MiddleTip").Show(GameScene::CurrentGSID() == GameSceneID::PVP_Pharos_Wsl);
+  int quarter = 0;
+  for (const TxT name :
+       {TxT::pvpMiniMpa_place1, TxT::pvpMiniMpa_place2, TxT::pvpMiniMpa_place3, TxT::pvpMiniMpa_place4})
+    Child(fmt::format("txt_{}", ++quarter)).Text(name);
 }
 
 void MiniMapPanelView::ShowWay() {

@@ -21,12 +21,15 @@ class MiniMapPanelView : public HudPanel {
 
   void OpenMap();
   void CloseMap();
+  void SetPosition();
+  void SetTxtContent();
 
  private:
   void SetTargetPos(Vec3 target);
   void SetRoleTransform(Object* hero);
   void ShowWay();
   void ShowLargeMap();
+  void Teach();
 };
 
 }  // namespace game

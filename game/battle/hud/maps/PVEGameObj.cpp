@@ -1,6 +1,7 @@
 #include "game/battle/hud/maps/PVEGameObj.h"
 
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UISubManager.h"
 
 namespace game {
 
@@ -18,6 +19,9 @@ void PVEGameObj::AddObj(IPVEMiniMapGameObj* marker) {
 void PVEGameObj::Remove(IPVEMiniMapGameObj* marker) {
   HOOK(&PVEGameObj::Remove, this, marker);
   std::erase_if(gameObjects, [marker](const Ref<IPVEMiniMapGameObj>& each) { return !each || each.Get() == marker; });
+  if (marker && marker->image)
+    MsgCenter::SendMsgEasy(PVEMiniMapPanel::CacheGrid,
+                           std::exchange(marker->image, nullptr)->Owner().Get<UISubManager>());
 }
 
 void PVEMiniMap_GameObj::OnEnabled() {

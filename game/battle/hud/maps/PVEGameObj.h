@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/Sprite.h"
+#include "engine/ui/visuals/Image.h"
 #include "game/Common.h"
 
 namespace game {
@@ -14,6 +15,8 @@ class IPVEMiniMapGameObj {
   virtual Object* obj() const = 0;
   virtual Vec3 objPosition() const = 0;
   virtual float Scale() const = 0;
+
+  engine::Ref<engine::ui::Image> image;  // its icon, while the radar shows one
 };
 
 class PVEGameObj : public Hookable {

@@ -5,6 +5,7 @@
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/roles/HudSources.h"
 #include "game/battle/hud/HudActions.h"
+#include "game/framework/ui/UISubManager.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -36,12 +37,14 @@ PVEMiniMap_Ctrl::PVEMiniMap_Ctrl(UIView* view) : UICtrl(view) {
 
 std::vector<MsgId> PVEMiniMap_Ctrl::ListMsgs() {
   HOOK(&PVEMiniMap_Ctrl::ListMsgs, this);
-  return {PVEMiniMapPanel::Player};
+  return {PVEMiniMapPanel::CacheGrid, PVEMiniMapPanel::Player};
 }
 
 void PVEMiniMap_Ctrl::HandleEvent(MsgBase* msg) {
   HOOK(&PVEMiniMap_Ctrl::HandleEvent, this, msg);
-  if (Object* const* hero = msg ? msg->Get<Object*>() : nullptr) player = *hero;
+  if (!msg) return;
+  if (UISubManager* const* icon = msg->Get<UISubManager*>()) kit::Node(*icon).Hide();
+  if (Object* const* hero = msg->Get<Object*>()) player = *hero;
   mapCenter.Show(bool(player));
 }
 
@@ -69,6 +72,7 @@ void PVEMiniMap_Ctrl::ShowMarkers(const PlanMap& map, float yaw) {
   std::vector<Ref<IPVEMiniMapGameObj>> inSight = PVEGameObj::Instance().gameObjects;
   std::erase_if(inSight, [&](const Ref<IPVEMiniMapGameObj>& marker) {
     if (!marker) return true;
+    marker->image = nullptr;
     const Vec3 point = map.PointOf(marker->objPosition());
     return !plate.Contains({point.x, point.y});
   });
@@ -77,6 +81,7 @@ void PVEMiniMap_Ctrl::ShowMarkers(const PlanMap& map, float yaw) {
     shown.SetLocalPosition(map.PointOf(marker->objPosition()));
     shown.SetLocalRotation(Quat::Euler({0, 0, -yaw}));
     shown.SetLocalScale(Vec3::One() * marker->Scale());
+    marker->image = shown.Get<ui::Image>();
   });
 }
 

@@ -12,6 +12,7 @@ void RoleBatteryShowPanelView::OnCreated() {
   HOOK(&RoleBatteryShowPanelView::OnCreated, this);
   OpensAndClosesOn(PvP_RoleBatteryShowPanel::Show, PvP_RoleBatteryShowPanel::Hide);
   On<&RoleBatteryShowPanelView::SetBattery>(PvP_RoleBatteryShowPanel::SetBattery);
+  On<&RoleBatteryShowPanelView::SetGameTime>(PvP_RoleBatteryShowPanel::SetGameTime);
   On<&RoleBatteryShowPanelView::SetWarning>(PvP_RoleBatteryShowPanel::SetWarning);
   On<&RoleBatteryShowPanelView::HideWarning>(PvP_RoleBatteryShowPanel::HideWarning);
 }
@@ -34,9 +35,26 @@ void RoleBatteryShowPanelView::SetBattery(int count) {
   Child("Engrybar_2").Fill(halves - 1);
 }
 
+// For scripts. Where the match has a clock, that one counts.
+void RoleBatteryShowPanelView::SetGameTime(FP seconds) {
+  HOOK(&RoleBatteryShowPanelView::SetGameTime, this, seconds);
+  gameTime = seconds.ToFloat();
+  isStart = true;
+}
+
+void RoleBatteryShowPanelView::Hide() {
+  HOOK_OVER(&RoleBatteryShowPanelView::Hide, HudPanel::Hide, this);
+  HudPanel::Hide();
+  isStart = false;
+}
+
 void RoleBatteryShowPanelView::OnLate() {
   HOOK(&RoleBatteryShowPanelView::OnLate, this);
-  if (isPVP) Child("GameTime").Text(MinutesAndSeconds(std::max(model::Relay().surplusTime.ToInt(), 0)));
+  if (isPVP) {
+    gameTime = std::max(model::Relay().surplusTime.ToFloat(), 0.0f);
+    isStart = isStart && gameTime > 0;
+    Child("GameTime").Text(MinutesAndSeconds(int(gameTime)));
+  }
   if (!isWarningStart) return;
   warningTimeCache -= Clock::Delta();
   isWarningStart = warningTimeCache > 0;
@@ -61,11 +79,6 @@ void RoleBatteryShowPanelView::ShowWarning(int secondsLeft) {
   const kit::Node words = Child("Warning").Show()["txt_ShowWarning"];
   secondsLeft < 0 ? words.Text(TxT::RoleBattery_RadiationRuning)
                   : words.Text(TxT::RoleBattery_RadiationWillRun, secondsLeft);
-}
-
-std::string RoleBatteryShowPanelView::IntToString(int number) const {
-  HOOK(&RoleBatteryShowPanelView::IntToString, this, number);
-  return number > 9 ? std::to_string(number) : TxTExtensions::txt_f(TxT::RoleBattery_intToString, number);
 }
 
 TYPES(RoleBatteryShowPanelView);

@@ -1,6 +1,7 @@
 // A match's clock with the lighthouse's batteries under it, and the red plate that warns before the zone moves.
 #pragma once
 
+#include "engine/fixed/FP.h"
 #include "game/battle/hud/HudPanel.h"
 
 namespace game {
@@ -9,19 +10,22 @@ class RoleBatteryShowPanelView : public HudPanel {
  public:
   int maxBattery = -1;  // the first count that was posted
   bool isPVP = false;   // the place has a clock
+  float gameTime = 0;   // what is left of the match
+  bool isStart = false;
   bool isWarningStart = false;
   float warningTime = 6, warningTimeCache = 0;
-  FIELDS(RoleBatteryShowPanelView, maxBattery, isPVP, isWarningStart, warningTime, warningTimeCache)
+  FIELDS(RoleBatteryShowPanelView, maxBattery, isPVP, gameTime, isStart, isWarningStart, warningTime, warningTimeCache)
 
   void OnCreated() override;
   void Initial() override;
+  void Hide() override;
   void OnLate() override;
 
   void ShowWarning(int secondsLeft);  // below 0: it has begun
-  std::string IntToString(int number) const;
 
  private:
   void SetBattery(int count);
+  void SetGameTime(FP seconds);
   void SetWarning(bool begins);
   void HideWarning();
 };

@@ -37,13 +37,31 @@ void RoleWeaponInfoPanelView::OnCreated() {
   HOOK(&RoleWeaponInfoPanelView::OnCreated, this);
   OpensAndClosesOn(PvP_RoleWeaponInfoPanel::Show, PvP_RoleWeaponInfoPanel::Hide);
   On<&RoleWeaponInfoPanelView::SetCurrNum>(PvP_RoleWeaponInfoPanel::SetCurrNum);
+  On<&RoleWeaponInfoPanelView::SetWhichButton>(PvP_RoleWeaponInfoPanel::SetWhichButtonTrueOrFalse);
   On<&RoleWeaponInfoPanelView::Remove>(PvP_RoleWeaponInfoPanel::Delete);
 }
 
 void RoleWeaponInfoPanelView::Initial() {
   HOOK_OVER(&RoleWeaponInfoPanelView::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
+  InitialItemTarget();
   IsActiveButton();
+}
+
+void RoleWeaponInfoPanelView::InitialItemTarget() {
+  HOOK(&RoleWeaponInfoPanelView::InitialItemTarget, this);
+  int place = 0;
+  for (const auto& [id, carried] : itemNum) {
+    auto& target = Child(fmt::format("Item_{}", place++)).As<RoleWeaponInfoPanelView_ItemTarget_Component>();
+    target.SetShow(id);
+    target.SetData(carried);
+  }
+}
+
+// Only the great button takes orders from outside.
+void RoleWeaponInfoPanelView::SetWhichButton(RoleWeaponInfoPanelView_MakeOrRepair which, bool on) {
+  HOOK(&RoleWeaponInfoPanelView::SetWhichButton, this, which, on);
+  if (which == RoleWeaponInfoPanelView_MakeOrRepair::Make) Child(isMake ? "FixBtn" : "MakeBtn").Enable(on);
 }
 
 void RoleWeaponInfoPanelView::Remove() {
@@ -102,6 +120,7 @@ void RoleWeaponInfoPanelView::SetCurrNum(const RoleWeaponInfoPanelItemCurrNum& c
   HOOK(&RoleWeaponInfoPanelView::SetCurrNum, this, carried);
   if (!itemNum.Contains(carried.itemId)) return;
   itemNum[carried.itemId] = carried.currNum;
+  InitialItemTarget();
   IsActiveButton();
   if (isTrackRepair) Announce(UpgradeNeeds());
   if (isTrackMake) Announce(OwnNeeds());
@@ -119,6 +138,19 @@ void RoleWeaponInfoPanelView::Order(PVPKeyCode key, InputCmdUseType use, int wea
   PressInMatch(key, use, weaponId, 1);
 }
 
-TYPES(RoleWeaponInfoPanelView);
+void RoleWeaponInfoPanelView_ItemTarget_Component::SetShow(int materialId) {
+  HOOK(&RoleWeaponInfoPanelView_ItemTarget_Component::SetShow, this, materialId);
+  thisItemID = materialId;
+  const Item_Fix* item = StaticData::Current().FindItem(ItemType::Material_Battle, materialId);
+  kit::Node(this).Show(item);
+  if (item) kit::Node(this).Icon(item->atlasName, item->iconName).Tip(item->itemName);
+}
+
+void RoleWeaponInfoPanelView_ItemTarget_Component::SetData(int count) {
+  HOOK(&RoleWeaponInfoPanelView_ItemTarget_Component::SetData, this, count);
+  kit::Node(this).Text(count);
+}
+
+TYPES(RoleWeaponInfoPanelView, RoleWeaponInfoPanelView_ItemTarget_Component, RoleWeaponInfoPanelView_MakeOrRepair);
 
 }  // namespace game

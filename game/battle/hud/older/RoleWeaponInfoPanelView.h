@@ -10,6 +10,19 @@
 
 namespace game {
 
+enum class RoleWeaponInfoPanelView_MakeOrRepair { None, Make, Update, Fix };
+ENUM(RoleWeaponInfoPanelView_MakeOrRepair, None, Make, Update, Fix)
+
+// A slot with one of the six materials, and how many of it the hero carries.
+class RoleWeaponInfoPanelView_ItemTarget_Component : public Component {
+ public:
+  int thisItemID = 0;
+  FIELDS(RoleWeaponInfoPanelView_ItemTarget_Component, thisItemID)
+
+  void SetShow(int materialId);
+  void SetData(int count);
+};
+
 class RoleWeaponInfoPanelView : public HudPanel {
  public:
   int currWeaponId = 0;
@@ -25,6 +38,7 @@ class RoleWeaponInfoPanelView : public HudPanel {
 
   void SetWeaponData(const WeaponFix* weapon);
   void IsActiveButton();
+  void InitialItemTarget();
 
  private:
   using Needs = std::vector<ItemInfo>;
@@ -36,6 +50,7 @@ class RoleWeaponInfoPanelView : public HudPanel {
   void Announce(const Needs& needs);
   void SetCurrNum(const RoleWeaponInfoPanelItemCurrNum& carried);
   void Order(PVPKeyCode key, InputCmdUseType use, int weaponId);
+  void SetWhichButton(RoleWeaponInfoPanelView_MakeOrRepair which, bool on);
   void Remove();
 };
 

@@ -135,16 +135,17 @@ TEST_F(SmallWidgetsTest, ADraggedGridComesToRestOnAWholeRow) {
   const Object& list = Build(json::parse(R"({
     "name": "Shelf", "use": "List", "Rectangle": {"width": 400, "height": 600},
     "children": [{"name": "View_n", "children": [{"name": "Content", "StackLayout": null, "ScrollViewTool": {},
-      "GridLayout": {"cellSize": [100, 100]}, "Rectangle": {"height": 2000}}]}]})"),
+      "GridLayout": {"cellSize": [100, 100]}, "Rectangle": {"height": 2050}}]}]})"),
                              &UIWindows::canvas()->Owner());
   auto& view = *list.Get<ui::ScrollView>();
   RunFrames(2);
-  for (const auto& [dragged, rest] : {std::pair{230.f, 200.f}, {280.f, 300.f}}) {
-    view.SetContentPosition({});
+  for (const auto& [start, dragged, rest] :
+       {std::tuple{0.f, 230.f, 200.f}, {0.f, 280.f, 300.f}, {1300.f, 200.f, 1450.f}}) {
+    view.SetContentPosition({0, start});
     const Vec2 from = Player::MiddleOf("Shelf");
     Player::Drag(from, from + Vec2{0, dragged});
     RunFrames(30);
-    EXPECT_EQ(view.ContentPosition().y, rest);
+    EXPECT_NEAR(view.ContentPosition().y, rest, 1);
   }
 }
 

@@ -3,10 +3,12 @@
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
+#include "game/battle/hud/maps/PVEGameObj.h"
 #include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/places/BattlePlace.h"
+#include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/tables/StaticData.h"
 #include "game/input/KeyInput.h"
@@ -125,6 +127,38 @@ TEST_F(BattleHud, AThumbsButtonThatVanishesLetsGoAndAStoneCanBeKept) {
   EXPECT_EQ(own->truth().currArmsNum, 2);
   Player::Click("BrickBtn");
   EXPECT_TRUE(RunUntil([&] { return own->truth().currArmsNum == 1; }));
+}
+
+TEST_F(BattleHud, AThumbsButtonChangesBetweenWeaponAndFists) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  VisitArena();
+  Service<ComposeService>().TakeUp(*own, 2001);
+  Post(PvP_RoleSkillPanel::ChangeShow);
+  for (const bool armed : {false, true}) {
+    Player::Click("ChangeBtn");
+    EXPECT_TRUE(RunUntil([&] { return (own->weaponInHand() == 2001) == armed; })) << armed;
+    RunSeconds(1);
+  }
+}
+
+TEST_F(BattleHud, TheMapTellsHowThePlaceIsPlayed) {
+  Visit("TrainStation");
+  Player::Click("OpenMap");
+  Player::Click("Teach");
+  EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::GamePlayPanel); }));
+  EXPECT_FALSE(Player::Sees("Map"));
+}
+
+TEST_F(BattleHud, AMarkerTakesItsIconFromTheRadarWhenItGoes) {
+  VisitArena();
+  auto& marker = Object::Create("Car").Add<PVEMiniMap_GameObj>();
+  marker.icon_Sprite = "car";
+  marker.Owner().SetPosition(own->position().ToFloat());
+  RunFrames(2);
+  const Ref<ui::Image> icon = marker.image;
+  ASSERT_TRUE(icon && icon->Owner().IsActive());
+  DestroyNow(&marker.Owner());
+  EXPECT_FALSE(icon->Owner().IsActive());
 }
 
 TEST_F(BattleHud, TheFuelWarningComesBelowThirtySecondsAndGoesAfterRefuelling) {

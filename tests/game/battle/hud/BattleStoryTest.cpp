@@ -2,6 +2,7 @@
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/battle/rules/CastItems.h"
+#include "game/battle/rules/ItemService.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "tests/support/engine/Shots.h"
@@ -154,6 +155,13 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     EXPECT_EQ(CastItemCount(*own, CastItem::Health), 0);
   }
 
+  void EatWhatHeCarries() {
+    Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 1);
+    RunSeconds(0.3);
+    Use(Key::Alpha4, "Mobile_Badage");
+    EXPECT_TRUE(RunUntil([&] { return CountInBag(*own, ItemType::Pills, kBandage) == 0; }));
+  }
+
   void GoInAndOut() {
     WalkTo({own->position().x.ToFloat(), 0, 13});
     WalkTo(kDoor);
@@ -173,7 +181,9 @@ TEST_P(BattleStory, HeLootsArmsFightsBuysAndLeavesByTheExit) {
   ASSERT_NO_FATAL_FAILURE(Arm());
   ASSERT_NO_FATAL_FAILURE(ThrowAndKill());
   ASSERT_NO_FATAL_FAILURE(BuyAndDrink());
+  ASSERT_NO_FATAL_FAILURE(EatWhatHeCarries());
   ASSERT_NO_FATAL_FAILURE(GoInAndOut());
+  EXPECT_FALSE(Player::Sees("Walk")) << "he knows by now";
   WalkTo({22, 0, 9});
   WalkTo(kExit);
   ASSERT_TRUE(RunUntil([] { return Player::Sees("You made it out"); }));
