@@ -25,8 +25,14 @@ class LoadingCtrl : public Hookable {
   // The bar moves one point a frame towards its target.
   void UpdateLoading();
 
-  int CurrentProgress() const { return currentProgress_; }
-  int TargetProgress() const { return targetProgress_; }
+  int CurrentProgress() const {
+    HOOK_INLINE(&LoadingCtrl::CurrentProgress, this);
+    return currentProgress_;
+  }
+  int TargetProgress() const {
+    HOOK_INLINE(&LoadingCtrl::TargetProgress, this);
+    return targetProgress_;
+  }
   void SetCurrentProgress(int value);
   void SetTargetProgress(int value);
 

@@ -51,6 +51,7 @@ void LocalManager::Choose(const std::string& code) {
 }
 
 void LocalManager::Init() {
+  HOOK(&LocalManager::Init, this);
   lang = Files::ReadText(LanguageFile()).value_or("");
   if (AssetBundleManager::Instance().IsLoose())
     blocks = BlocksOfMap(engine::Resources::ReadFile(localMapFileName).value_or(""));

@@ -17,7 +17,10 @@ class Manifest : public engine::Hookable {
   FIELDS(Manifest, AssetbundleName)
 
   void LoadFromAssetbundle(const std::shared_ptr<engine::Bundle>& assetbundle);
-  const engine::BundleManifest* assetbundleManifest() const { return manifest_ ? &*manifest_ : nullptr; }
+  const engine::BundleManifest* assetbundleManifest() const {
+    HOOK_INLINE(&Manifest::assetbundleManifest, this);
+    return manifest_ ? &*manifest_ : nullptr;
+  }
 
   int Length() const;
   Names GetAllAssetBundleNames() const;

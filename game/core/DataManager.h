@@ -13,7 +13,10 @@ class DataManager : public Singleton<DataManager> {
   void AddListener(const std::string& key, const Callable& listener) { data_message_center.Add(key, listener); }
   void RemoveListener(const std::string& key, const Callable& listener) { data_message_center.Remove(key, listener); }
   void Broadcast(const std::string& key, const Values& args) const { data_message_center.Broadcast(key, args); }
-  void Dispose() override { data_message_center.Clear(); }
+  void Dispose() override {
+    HOOK_INLINE(&DataManager::Dispose, this);
+    data_message_center.Clear();
+  }
 
  private:
   MessageCenter data_message_center;

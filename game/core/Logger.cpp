@@ -122,6 +122,7 @@ void Logger::CheckReportError() {
 }
 
 void Logger::DealWithReportError() {
+  HOOK(&Logger::DealWithReportError);
   Reports& reports = PerWorld<Reports>();
   reports.counter = 0;
   std::string batch;
@@ -131,6 +132,7 @@ void Logger::DealWithReportError() {
 
 // The lines name the player and the device; Http lets them leave this machine only encrypted.
 void Logger::SendToHttpSvr(const std::string& text) {
+  HOOK(&Logger::SendToHttpSvr, text);
   const std::string& address = URLSetting::Get().REPORT_ERROR_URL;
   if (text.empty() || address.empty()) return;
   PerWorld<Reports>().upload = PerWorld<Http>().Post(address, text, {"Content-Type: text/plain; charset=utf-8"});

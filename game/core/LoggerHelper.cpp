@@ -11,6 +11,8 @@ namespace {
 std::mutex queueLock;
 std::vector<LoggerHelper::log_info> backList;
 
+const bool kLoggerHelperExposed = script::Expose<&LoggerHelper::LogToMainThread>();
+
 }  // namespace
 
 void LoggerHelper::Init() {

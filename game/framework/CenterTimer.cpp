@@ -53,6 +53,7 @@ void CenterTimer::RemoveTimer(Timer* timer) {
 }
 
 void CenterTimer::RunRoutine(Routine routine) {
+  HOOK(&CenterTimer::RunRoutine, routine);
   if (CenterTimer* self = Instance()) self->Run(std::move(routine));
 }
 

@@ -4,6 +4,7 @@
 namespace game {
 
 void FSMManager::AddState(std::unique_ptr<FSMState> tmpState) {
+  HOOK(&FSMManager::AddState, this, tmpState);
   if (states_.size() >= slots_) return;
   tmpState->StateId = uint8_t(states_.size());
   states_.push_back(std::move(tmpState));

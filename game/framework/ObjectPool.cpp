@@ -1,11 +1,15 @@
 // The list of all object pools.
 #include "game/framework/ObjectPool.h"
 
+#include "game/Common.h"
+
 namespace game {
 namespace {
 
 std::mutex listLock;
 std::vector<PoolBase*> instanceList;
+
+const bool kPoolBaseExposed = script::Expose<&PoolBase::AddInstance, &PoolBase::Cleanup>();
 
 }  // namespace
 

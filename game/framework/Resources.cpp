@@ -67,7 +67,8 @@ struct AnyNamedResource {
   }
 };
 
-const bool kResourcesExposed = script::Expose<&AnyResource::Load, &AnyNamedResource::Load>("Resources");
+const bool kResourcesExposed[] = {script::Expose<&AnyResource::Load, &AnyNamedResource::Load>("Resources"),
+                                  script::Expose<&Resources::UnloadUnusedAssets, &Resources::UnloadAsset>()};
 
 }  // namespace
 

@@ -27,8 +27,8 @@ std::shared_ptr<NetClient> GetInstance(NetClientType type, const std::string& ne
   return NetClient::GetInstance(type, netStateChanged).shared_from_this();
 }
 
-const bool kNetClientExposed =
-    script::Expose<&GetInstance>("NetClient") && script::Expose<&NetClient::IsLogined, &NetMessage::OK>();
+const bool kNetClientExposed = script::Expose<&GetInstance>("NetClient") &&
+                               script::Expose<&NetClient::IsLogined, &NetClient::Enqueue, &NetMessage::OK>();
 
 }  // namespace
 

@@ -37,6 +37,7 @@ void GasBonusPanel_View::onReceiveClick_btn() {
 }
 
 GasBonusPanel_Ctrl::GasBonusPanel_Ctrl(GasBonusPanel_View* view) : UICtrl(view) {
+  HOOK_NEW(view);
   view->UpdateAction.Add(Act<&GasBonusPanel_Ctrl::Update>(this));
   view->ShowAction.Add(Act<&GasBonusPanel_Ctrl::UpdateState>(this));
   view->Receive_btn.Add(Act<&GasBonusPanel_Ctrl::Receive>(this));

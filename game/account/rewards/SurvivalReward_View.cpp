@@ -36,6 +36,7 @@ void SurvivalReward_View::Show() {
 }
 
 SurvivalReward_Ctrl::SurvivalReward_Ctrl(SurvivalReward_View* view) : UICtrl(view) {
+  HOOK_NEW(view);
   view->ShowAction.Add(Act<&SurvivalReward_Ctrl::IntiPanel>(this));
 }
 

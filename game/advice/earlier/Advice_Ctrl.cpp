@@ -15,6 +15,7 @@ constexpr int kSwitchedOff = 2;
 }  // namespace
 
 Advice_Ctrl::Advice_Ctrl(Advice_View* view) : UICtrl(view) {
+  HOOK_NEW(view);
   tempAllOperableRole = {AdviceRole::Role_1001, AdviceRole::Role_1002, AdviceRole::Role_1003, AdviceRole::Role_1004};
   view->Act_close.Add(Act<&Advice_Ctrl::btn_close>(this));
   view->Act_veto.Add(Act<&Advice_Ctrl::btn_veto>(this));

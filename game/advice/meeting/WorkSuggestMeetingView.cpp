@@ -109,6 +109,7 @@ void WorkSuggestTipsView::OnCreated() {
 }
 
 void WorkSuggestTipsView::ShowTips() {
+  HOOK(&WorkSuggestTipsView::ShowTips, this);
   SuggestTips();
   OpenWindow();
 }

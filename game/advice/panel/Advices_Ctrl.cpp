@@ -22,6 +22,7 @@ bool InMotel() {
 }  // namespace
 
 Advices_Ctrl::Advices_Ctrl(Advices_View* view) : UICtrl(view) {
+  HOOK_NEW(view);
   view->Act_close.Add(Act<&Advices_Ctrl::btn_close>(this));
   view->Act_veto.Add(Act<&Advices_Ctrl::btn_veto>(this));
   view->Act_done.Add(Act<&Advices_Ctrl::btn_done>(this));

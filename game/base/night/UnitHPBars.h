@@ -32,7 +32,10 @@ class MonsterUnitHPBar : public UnitHPBar {
  public:
   FIELDS(MonsterUnitHPBar)
 
-  BloodType GetBloodType() const override { return BloodType::Other; }
+  BloodType GetBloodType() const override {
+    HOOK_INLINE(&MonsterUnitHPBar::GetBloodType, this);
+    return BloodType::Other;
+  }
 
   void OnStarted() override;
   void OnFrame() override;
@@ -44,9 +47,18 @@ class BuildingUnitHPBar : public UnitHPBar {
   float radiation = 0, currFuel = 100, maxFuel = 100;  // for scripts
   FIELDS(BuildingUnitHPBar, radiation, currFuel, maxFuel)
 
-  BloodType GetBloodType() const override { return BloodType::Build; }
-  float DisableHpRate() const override { return maxHp > 0 ? radiation / maxHp : 0; }
-  float VitRate() const override { return maxFuel > 0 ? currFuel / maxFuel : 0; }
+  BloodType GetBloodType() const override {
+    HOOK_INLINE(&BuildingUnitHPBar::GetBloodType, this);
+    return BloodType::Build;
+  }
+  float DisableHpRate() const override {
+    HOOK_INLINE(&BuildingUnitHPBar::DisableHpRate, this);
+    return maxHp > 0 ? radiation / maxHp : 0;
+  }
+  float VitRate() const override {
+    HOOK_INLINE(&BuildingUnitHPBar::VitRate, this);
+    return maxFuel > 0 ? currFuel / maxFuel : 0;
+  }
 
   void OnStarted() override;
   void OnFrame() override;

@@ -12,7 +12,10 @@ class BuildingCheck : public Hookable {
  public:
   FIELDS(BuildingCheck, m_meterialItem, m_makeItem, takeDownMeterialDict)
 
-  static BuildingCheck& Instance() { return PerWorld<BuildingCheck>(); }
+  static BuildingCheck& Instance() {
+    HOOK_INLINE(&BuildingCheck::Instance);
+    return PerWorld<BuildingCheck>();
+  }
 
   // Tips.
   int IsCanExecute(BuildFunc action, const BuildingNet& building, const ChosenItems& items = {});

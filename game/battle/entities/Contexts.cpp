@@ -36,6 +36,7 @@ FP PlayerEntity::MaxHp() const {
 }
 
 IPlayerView& PlayerEntity::view() {
+  HOOK(&PlayerEntity::view, this);
   static IPlayerView unseen;
   IView* shown = Has<ViewComponent>() ? Get<ViewComponent>().value.Get() : nullptr;
   IPlayerView* figure = shown ? dynamic_cast<IPlayerView*>(shown) : nullptr;

@@ -72,6 +72,7 @@ Object& Instantiate(const std::string& name, const std::string& path) {
 using script::overload;
 
 SceneGoods::SceneGoods(std::string sceneName) : sceneName_(std::move(sceneName)) {
+  HOOK_NEW(sceneName_);
   loader = [](const std::string& block, const std::string& path) {
     return LocalManager::Instance().LoadFile(block, path);
   };

@@ -58,7 +58,10 @@ class ThingStatePVP : public ThingState, public IQuadTrigger {
   std::vector<std::unique_ptr<TSColliderQuad>> colliders;
   FIELDS(ThingStatePVP, quadTrans, thingName, talkTitle, distanceToAction)
 
-  ThingStatePVP() { quadTrans.owner = this; }
+  ThingStatePVP() {
+    HOOK_NEW();
+    quadTrans.owner = this;
+  }
 
   void InitStatePVP(const Thing_Fix& row);
   void OnQuadTriggerEnter(TSColliderQuad& other) override;

@@ -246,15 +246,18 @@ void LobbyView::Open() {
 }
 
 void LobbyView::ToPVP() {
+  HOOK(&LobbyView::ToPVP, this);
   Destroy(&Owner());
   ctrl->GoToPVPScene();
 }
 
 void LobbyView::UnblockToPVP(bool unblock) {
+  HOOK(&LobbyView::UnblockToPVP, this, unblock);
   ctrl->UnblockButton(unblock);
 }
 
 void LobbyView::UpdateReadyCount(int readyCount, int allCount) {
+  HOOK(&LobbyView::UpdateReadyCount, this, readyCount, allCount);
   ctrl->UpdateReadyCount(readyCount, allCount);
 }
 

@@ -230,14 +230,17 @@ void RelayGameUtil::SetOut(const HeroAttribute& hero, GameSceneID scene, int pla
 }
 
 void RelayGameUtil::SetLoadEnd() {
+  HOOK(&RelayGameUtil::SetLoadEnd);
   PublishOwn({{RoleProperties::LoadEnd, true}});
 }
 
 bool RelayGameUtil::IsReady(const RelayPlayer& player) {
+  HOOK(&RelayGameUtil::IsReady, player);
   return ReadOr<bool>(Published(player, RoleProperties::IsReady));
 }
 
 std::vector<RelayPlayer> RelayGameUtil::GetPlayerOrdered() {
+  HOOK(&RelayGameUtil::GetPlayerOrdered);
   std::vector<RelayPlayer> players = PerWorld<RelayClient>().Room().players;
   std::sort(players.begin(), players.end(),
             [](const RelayPlayer& a, const RelayPlayer& b) { return a.actorNr < b.actorNr; });

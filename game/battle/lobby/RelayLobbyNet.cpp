@@ -156,19 +156,23 @@ void RelayLobbyNet::OnBVJoinedRoom() {
   UpdatePlayerList();
 }
 
-void RelayLobbyNet::OnBVRelayPlayerConnected(const RelayPlayer&) {
+void RelayLobbyNet::OnBVRelayPlayerConnected(const RelayPlayer& player) {
+  HOOK(&RelayLobbyNet::OnBVRelayPlayerConnected, this, player);
   UpdatePlayerList();
 }
 
-void RelayLobbyNet::OnBVRelayPlayerDisconnected(const RelayPlayer&) {
+void RelayLobbyNet::OnBVRelayPlayerDisconnected(const RelayPlayer& player) {
+  HOOK(&RelayLobbyNet::OnBVRelayPlayerDisconnected, this, player);
   UpdatePlayerList();
 }
 
-void RelayLobbyNet::OnBVRelayPlayerPropertiesChanged(const RelayPlayer&, const json::object&) {
+void RelayLobbyNet::OnBVRelayPlayerPropertiesChanged(const RelayPlayer& player, const json::object& changed) {
+  HOOK(&RelayLobbyNet::OnBVRelayPlayerPropertiesChanged, this, player, changed);
   UpdatePlayerList();
 }
 
 void RelayLobbyNet::OnBVRelayCustomRoomPropertiesChanged(const json::object& changed) {
+  HOOK(&RelayLobbyNet::OnBVRelayCustomRoomPropertiesChanged, this, changed);
   if (changed.contains("robotCount")) UpdatePlayerList();
 }
 

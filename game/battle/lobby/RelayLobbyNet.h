@@ -35,7 +35,7 @@ class RelayLobbyNet : public Component, public IRelayReceiver {
   void OnBVRelayJoinRoomFailed(int code, const std::string& message) override;
   void OnBVRelayCreateRoomFailed(int code, const std::string& message) override;
   void OnBVJoinedRoom() override;
-  void OnBVLeftRoom() {}  // for scripts
+  void OnBVLeftRoom() { HOOK_INLINE(&RelayLobbyNet::OnBVLeftRoom, this); }  // for scripts
   void OnBVRelayPlayerConnected(const RelayPlayer& player) override;
   void OnBVRelayPlayerDisconnected(const RelayPlayer& player) override;
   void OnBVRelayPlayerPropertiesChanged(const RelayPlayer& player, const json::object& changed) override;

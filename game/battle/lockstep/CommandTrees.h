@@ -8,7 +8,10 @@ namespace game {
 
 class BehaviorController_Lockstep : public BehaviorController {
  public:
-  explicit BehaviorController_Lockstep(bool predicted) { Global->operate = predicted; }
+  explicit BehaviorController_Lockstep(bool predicted) {
+    HOOK_NEW(predicted);
+    Global->operate = predicted;
+  }
   ~BehaviorController_Lockstep() override { DisableAll(); }
 
   void AddBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind);  // which does not enable it

@@ -5,6 +5,7 @@
 namespace game {
 
 MonsAnimFsmManager::MonsAnimFsmManager(Monster& monster) : monster_(monster) {
+  HOOK_NEW(monster);
   using enum MonsterState;
   using enum MonsterAnimParameters;
   constexpr MonsAnimFsm kStates[] = {{Idle, ToIdle},       {Move, ToMove},           {Hurt, ToHurt, true},

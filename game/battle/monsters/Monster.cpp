@@ -10,6 +10,7 @@ namespace game {
 
 Monster::Monster(MonsterEntity& owner, int monsterId, FPVec3 position, FPVec3 forward, int model, int precision)
     : entity(owner), clips(AnimClipsTime::Of(monsterId)), map_(*BattleWorld::Current().map) {
+  HOOK_NEW(owner, monsterId, position, forward, model, precision);
   quadTrans.owner = &entity;
   quadTrans.position = position;
   quadTrans.Forward(forward);
@@ -19,6 +20,7 @@ Monster::Monster(MonsterEntity& owner, int monsterId, FPVec3 position, FPVec3 fo
 }
 
 IMonsterView& Monster::View() {
+  HOOK(&Monster::View, this);
   static IMonsterView nobody;
   auto* view = dynamic_cast<IMonsterView*>(entity.view());
   return view ? *view : nobody;

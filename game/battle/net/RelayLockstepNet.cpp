@@ -70,6 +70,7 @@ void RelayLockstepNet::DoDestroy() {
 }
 
 int RelayLockstepNet::PingVal() const {
+  HOOK(&RelayLockstepNet::PingVal, this);
   return PerWorld<RelayClient>().RoundTripTime() + (simulateLag ? 2 * latency : 0);
 }
 
@@ -97,6 +98,7 @@ void RelayLockstepNet::SendMessageToServer(const InputCmd& cmd) {
 }
 
 std::string RelayLockstepNet::GetInputContent(const InputCmd& cmd) {
+  HOOK(&RelayLockstepNet::GetInputContent, this, cmd);
   const std::vector<uint8_t> command = cmd.GetKeyBytes();
   RelayTable table{{1, Int32Bytes(confirmFrameNum)}, {2, {command.begin(), command.end()}}};
   if (cmd.HasBuy()) {
@@ -120,6 +122,7 @@ void RelayLockstepNet::OnEvent(const RelayClient::Event& event) {
 }
 
 void RelayLockstepNet::OnLockstepFramesEvent(std::string_view content) {
+  HOOK(&RelayLockstepNet::OnLockstepFramesEvent, this, content);
   FrameListReader reader;
   reader.lineChanged = [this](int actor, bool isOnline) { SetLine(actor, isOnline); };
   reader.disconnected = [this](int actor) { std::erase(offlines, actor); };
@@ -142,6 +145,7 @@ void RelayLockstepNet::SetLine(int actor, bool isOnline) {
 
 // A player whose command is missing stands still.
 void RelayLockstepNet::FillFrame(OutputFrame& frame) const {
+  HOOK(&RelayLockstepNet::FillFrame, this, frame);
   const BattleWorld::Scope scope(*world_);
   RelayLineTest* const chart = RelayLineTest::Instance();
   int player = 0;
@@ -154,6 +158,7 @@ void RelayLockstepNet::FillFrame(OutputFrame& frame) const {
 }
 
 void RelayLockstepNet::CaptureFrame() {
+  HOOK(&RelayLockstepNet::CaptureFrame, this);
   while (OutputFrame* next = frames_.Find(executeFrameNum + 1)) {
     const OutputFrame frame = std::move(*next);
     frames_.Remove(++executeFrameNum);

@@ -22,7 +22,10 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   void SendMessageToServer(const InputCmd& cmd) override;
   int PingVal() const override;
   std::string Statistics() const override;
-  int DelayVal() const override { return timeDelay_.DelayVal; }
+  int DelayVal() const override {
+    HOOK_INLINE(&RelayLockstepNet::DelayVal, this);
+    return timeDelay_.DelayVal;
+  }
   void ReportLoaded() override;
   void Disconnect() override;
 

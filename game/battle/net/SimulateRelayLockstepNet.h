@@ -17,8 +17,14 @@ class SimulateRelayLockstepNet : public Component, public INetworkService, publi
 
   void DoStart() override;
   void SendMessageToServer(const InputCmd& cmd) override;
-  int PingVal() const override { return ping_; }
-  int DelayVal() const override { return timeDelay_.DelayVal; }
+  int PingVal() const override {
+    HOOK_INLINE(&SimulateRelayLockstepNet::PingVal, this);
+    return ping_;
+  }
+  int DelayVal() const override {
+    HOOK_INLINE(&SimulateRelayLockstepNet::DelayVal, this);
+    return timeDelay_.DelayVal;
+  }
 
   void ReceiveMessage(int code, const InputCmd& cmd);       // acts on code 0
   void ReceiveMessage(int code, const OutputFrame& frame);  // and on code 1

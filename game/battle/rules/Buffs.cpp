@@ -51,6 +51,7 @@ PVPBattleBuff::PVPBattleBuff(PlayerEntity& player, std::shared_ptr<BattleBuffFix
       currDuration(FP::FromFloat(data->duration)),
       currFrequency(FP::FromFloat(data->frequency)),
       list(data->paramaData) {
+  HOOK_NEW(player, data, instanceId);
   const std::optional<BuffResistance> resistance = ResistanceTo(data->buffType);
   if (resistance) currDuration = std::max(currDuration - player.Value(resistance->time), FP());
   const FP factor = resistance ? player.Value(resistance->value) : 0;

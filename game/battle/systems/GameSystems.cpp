@@ -53,6 +53,7 @@ using GameSceneSystems = FeatureOf<ScenePlayerSystem, SceneMonsterSystem>;
 }  // namespace
 
 GameSystems::GameSystems(Contexts& contexts) {
+  HOOK_NEW(contexts);
   Add<GameServerSystem, EventSystems, GameSceneSystems>(contexts);
 }
 

@@ -45,8 +45,14 @@ class ViewMonster : public View, public IMonsterView, public IHpBar {
   IHpBar* Bar() override { return this; }
   Vec3 ScreenPoint() const override;
   float HpRate() const override;
-  BloodType GetBloodType() const override { return BloodType::Other; }
-  bool LayerHide() const override { return hideState == HideState::Hide; }
+  BloodType GetBloodType() const override {
+    HOOK_INLINE(&ViewMonster::GetBloodType, this);
+    return BloodType::Other;
+  }
+  bool LayerHide() const override {
+    HOOK_INLINE(&ViewMonster::LayerHide, this);
+    return hideState == HideState::Hide;
+  }
   void HpBarConstruct() override;
   void HpBarDestruct() override;
 

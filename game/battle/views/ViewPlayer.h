@@ -100,10 +100,22 @@ class ViewPlayer : public View,
 
   Vec3 Point() const override;
   RoleNoiseState NoiseLv() const override;
-  Object* NoiseObj() const override { return noiseObj.Get(); }
-  void SetNoiseObj(Object* marker) override { noiseObj = marker; }
-  bool isShow() const override { return isShowNoise; }
-  void SetIsShow(bool shown) override { isShowNoise = shown; }
+  Object* NoiseObj() const override {
+    HOOK_INLINE(&ViewPlayer::NoiseObj, this);
+    return noiseObj.Get();
+  }
+  void SetNoiseObj(Object* marker) override {
+    HOOK_INLINE(&ViewPlayer::SetNoiseObj, this, marker);
+    noiseObj = marker;
+  }
+  bool isShow() const override {
+    HOOK_INLINE(&ViewPlayer::isShow, this);
+    return isShowNoise;
+  }
+  void SetIsShow(bool shown) override {
+    HOOK_INLINE(&ViewPlayer::SetIsShow, this, shown);
+    isShowNoise = shown;
+  }
 
   void OnCreated() override;
   void OnFrame() override;

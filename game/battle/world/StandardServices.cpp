@@ -28,6 +28,7 @@ void AddEach(Services& services) {
 }  // namespace
 
 GameServices::GameServices() {
+  HOOK_NEW();
   AddEach<LiveService, PlayerService, VitService, ItemService, HpService, EquipService, ComposeService, AttackService,
           SoundService, IInputService, FrameService, LagService, BonusService, NoiseService, PVPBuffService,
           FlyItemService, MonsterService, RandomService, ToolsService, IViewService, StateService>(*this);

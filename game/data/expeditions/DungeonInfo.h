@@ -18,7 +18,10 @@ struct CarData {
   Vec3 position{};
   std::optional<BuildingProcessNet> progress{};  // the upgrade under way
 
-  bool IsWork() const { return progress.has_value(); }
+  bool IsWork() const {
+    HOOK_INLINE(&CarData::IsWork, this);
+    return progress.has_value();
+  }
   FIELDS(CarData, CarGUID, carnet, position, progress)
 };
 

@@ -65,6 +65,7 @@ const AnyTable& StaticData::Load(TableId id) {
 }
 
 void StaticData::ResetStaticFix(AnyTable& dict, const std::string& assetPath) {
+  HOOK(&StaticData::ResetStaticFix, this, dict, assetPath);
   try {
     dict.Fill(loader(dataBlock, assetPath).value_or(""));
   } catch (const std::exception& error) {

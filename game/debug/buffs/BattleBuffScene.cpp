@@ -32,6 +32,7 @@ void AddLine(std::string& log, int& lines, const std::string& line) {
 }  // namespace
 
 int BattleBuffScene::idHelper() {
+  HOOK(&BattleBuffScene::idHelper);
   return ++PerWorld<BuffSerial>().last;
 }
 

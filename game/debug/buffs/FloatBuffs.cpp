@@ -71,6 +71,7 @@ float ValueDataBase::GetValue() const {
 
 // A kind that excludes itself has one id, and comes once; any other gets an id of its own each time, and stacks.
 BattleBuffBase::BattleBuffBase(RoleData* role, int id) : roleData(role), data(BuffRow(id)) {
+  HOOK_NEW(role, id);
   const bool isSingle = std::ranges::count(data->buffMutexData, id, &MutexData::id) > 0;
   buffId = isSingle ? id : BattleBuffScene::idHelper() + id * 1000;
   currDuration = data->duration;
@@ -146,6 +147,7 @@ FLOAT_BUFF(ReduceHp_BB, kReduceHp)
 #undef FLOAT_BUFF
 
 RoleData::RoleData(BattleBuffScene* ofScene, std::string called) : name(std::move(called)), scene(ofScene) {
+  HOOK_NEW(scene, name);
   const float haste = Random::Range(0.f, 0.3f);
   const std::tuple<RoleValueType, float, float> born[] = {{RoleValueType::Atk, 100, 150},
                                                           {RoleValueType::Def, 200, 100},

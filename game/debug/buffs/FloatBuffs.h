@@ -107,7 +107,10 @@ class RoleData : public Entry {
 
   RoleData(BattleBuffScene* ofScene, std::string called);
 
-  bool isDead() const { return Value(RoleValueType::Hp) <= 0; }
+  bool isDead() const {
+    HOOK_INLINE(&RoleData::isDead, this);
+    return Value(RoleValueType::Hp) <= 0;
+  }
   float Value(RoleValueType type) const { return valueData.Find(type)->GetValue(); }
   bool AtkUpdate();
   void Update();

@@ -61,6 +61,7 @@ void FPSMono::OnFrame() {
 }
 
 Color FPSMono::color() const {
+  HOOK(&FPSMono::color, this);
   constexpr Color kRed{1, 0, 0, 1}, kYellow{1, 0.92f, 0.016f, 1}, kGreen{0, 1, 0, 1};
   return fps > 50 ? Color::White() : fps > 30 ? kGreen : fps < 16 ? kRed : kYellow;
 }

@@ -40,7 +40,10 @@ class FPSMono : public Component, public IContent {
   int frames = 0, fps = 0;
   FIELDS(FPSMono, updateInterval, lastInterval, frames, fps)
 
-  const std::string& content() const override { return content_; }
+  const std::string& content() const override {
+    HOOK_INLINE(&FPSMono::content, this);
+    return content_;
+  }
   Color color() const override;
 
   void OnCreated() override { lastInterval = Clock::RealTime(); }

@@ -32,8 +32,14 @@ class ECSMono : public Component, public IContent {
  public:
   FIELDS(ECSMono)
 
-  const std::string& content() const override { return content_; }
-  Color color() const override { return Color::White(); }
+  const std::string& content() const override {
+    HOOK_INLINE(&ECSMono::content, this);
+    return content_;
+  }
+  Color color() const override {
+    HOOK_INLINE(&ECSMono::color, this);
+    return Color::White();
+  }
 
   void OnFrame() override;
 

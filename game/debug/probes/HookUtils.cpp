@@ -11,10 +11,12 @@ void HookUtils::InternalBehaviour::OnCreated() {
 }
 
 void HookUtils::InternalBehaviour::Begin(const std::string& name) {
+  HOOK(&HookUtils::InternalBehaviour::Begin, this, name);
   if (!m_logDict.Contains(name)) m_logDict.Add(name, {float(Clock::RealTime()), int64_t(Device::AllocatedMemory())});
 }
 
 void HookUtils::InternalBehaviour::End(const std::string& name) {
+  HOOK(&HookUtils::InternalBehaviour::End, this, name);
   const auto now = float(Clock::RealTime());
   const auto memory = int64_t(Device::AllocatedMemory());
   const InternalStruct* begun = m_logDict.Find(name);
@@ -24,6 +26,7 @@ void HookUtils::InternalBehaviour::End(const std::string& name) {
 }
 
 void HookUtils::InternalBehaviour::Write() {
+  HOOK(&HookUtils::InternalBehaviour::Write, this);
   if (m_WriteTxt.empty()) return;
   std::string lines;
   for (const std::string& line : std::exchange(m_WriteTxt, {})) lines += line + "\n";

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/core/Application.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
@@ -15,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr int kStopsOfATrip = 5;
+constexpr TxT kNoSuchWindow{27056};
 
 }  // namespace
 
@@ -40,13 +42,15 @@ void SceneEditCam::OnFrame() {
 
 void PanelTest::OnStarted() {
   Application().CanvasCheck();
-  UIWindows::ReadyWindow(WindowID::ConstructAgent);
+  UIWindows::ReadyWindows({WindowID::ConstructAgent, WindowID::MsgTip});
 }
 
 void PanelTest::OnFrame() {
   if (!Input::WentDown(Key::J)) return;
   MsgCenter::SendMsgEasy(UIFuse_Panel::RefreshBuildNet, net);
   UIWindows::OpenWindow(WindowID::SlotFusePanel);
+  if (!UIWindows::IsVisible(WindowID::SlotFusePanel))
+    kit::Tell(TxTExtensions::txt_f(kNoSuchWindow, int(WindowID::SlotFusePanel)));
 }
 
 void GenerateFinishShowUITest::OnStarted() {

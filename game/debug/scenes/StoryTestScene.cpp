@@ -31,6 +31,7 @@ void StoryTestSceneView::Start() {
 }
 
 void StoryTestSceneView::Do() {
+  HOOK(&StoryTestSceneView::Do, this);
   constexpr int kTalk = 3, kGoOn = 4, kFirstLine = 1;
   if (questId == -1) return;
   Log::Info("当前进行到的Id：{}", ++questId);

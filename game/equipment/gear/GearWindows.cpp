@@ -23,6 +23,7 @@ void UIEquipData_View::Activate(const script::Values& args) {
 }
 
 void UIEquipData_View::Refresh() {
+  HOOK(&UIEquipData_View::Refresh, this);
   kit::Node(this).As<GearOverview>().Refresh();
 }
 
@@ -47,16 +48,19 @@ void EquipDataDesc_View::Activate(const script::Values& args) {
 }
 
 void EquipDataDesc_View::ShowEquipDesc(const ArmEquipDataNet& piece) {
+  HOOK(&EquipDataDesc_View::ShowEquipDesc, this, piece);
   if (gear::RowOf(piece)) UIWindows::OpenWindow(WindowID::EquipDataDescPanel, {piece});
 }
 
 // An answer that comes late does not bring the window back.
 void EquipDataDesc_View::Refresh(const ArmEquipDataNet& piece) {
+  HOOK(&EquipDataDesc_View::Refresh, this, piece);
   auto& detail = kit::Node(this).As<GearDetail>();
   if (IsVisible() && detail.net.armGUID == piece.armGUID) detail.Show(piece);
 }
 
-void EquipDataDesc_View::ShowSlots(int slot, const Item_Fix&) {
+void EquipDataDesc_View::ShowSlots(int slot, const Item_Fix& core) {
+  HOOK(&EquipDataDesc_View::ShowSlots, this, slot, core);
   kit::Node(this).As<GearDetail>().SelectAllSlots(slot);
 }
 

@@ -21,18 +21,22 @@ void CloseByButton(Object* window, const char* name) {
 }  // namespace
 
 void EquipDataModel::OnAddListener() {
+  HOOK(&EquipDataModel::OnAddListener, this);
   AddDataListener(kPiecesChanged, Act<&EquipDataModel::UpdateAllParts>(this));
 }
 
 void EquipDataModel::OnRemoveListener() {
+  HOOK(&EquipDataModel::OnRemoveListener, this);
   RemoveDataListener(kPiecesChanged);
 }
 
 void EquipDataModel::UpdateAllParts() {
+  HOOK(&EquipDataModel::UpdateAllParts, this);
   UIBroadcast(kUpdateSuit, {});
 }
 
 void EquipDataView::OnEnable() {
+  HOOK_OVER(&EquipDataView::OnEnable, UIBaseView::OnEnable, this);
   UIBaseView::OnEnable();
   CloseByButton(gameObject.Get(), kAllPieces);
   kit::Node(gameObject).As<GearOverview>().Open([](const ArmEquipDataNet& piece) {
@@ -41,18 +45,22 @@ void EquipDataView::OnEnable() {
 }
 
 void EquipDataView::OnAddListener() {
+  HOOK(&EquipDataView::OnAddListener, this);
   AddUIListener(kUpdateSuit, Act<&EquipDataView::UpdateSuit>(this));
 }
 
 void EquipDataView::OnRemoveListener() {
+  HOOK(&EquipDataView::OnRemoveListener, this);
   RemoveUIListener(kUpdateSuit);
 }
 
 void EquipDataView::UpdateSuit() {
+  HOOK(&EquipDataView::UpdateSuit, this);
   kit::Node(gameObject).As<GearOverview>().Refresh();
 }
 
 void EquipDataDesModel::OnEnable(const Values& args) {
+  HOOK(&EquipDataDesModel::OnEnable, this, args);
   if (args.empty()) return;
   net = args[0].Is<ArmEquipDataNet>() ? std::optional(args[0].As<ArmEquipDataNet>()) : std::nullopt;
 }
@@ -72,6 +80,7 @@ void EquipDataDesModel::UpdatePiece() {
 }
 
 void EquipDataDesView::OnEnable() {
+  HOOK_OVER(&EquipDataDesView::OnEnable, UIBaseView::OnEnable, this);
   UIBaseView::OnEnable();
   CloseByButton(gameObject.Get(), kOnePiece);
   kit::Node(gameObject)["txt_DataTitle"].Text(TxT{2076});
@@ -95,6 +104,7 @@ void EquipDataDesView::Refresh() {
 }
 
 void EquipDataDesView::SelectAllSlots(int slot) {
+  HOOK(&EquipDataDesView::SelectAllSlots, this, slot);
   kit::Node(gameObject).As<GearDetail>().SelectAllSlots(slot);
 }
 

@@ -36,7 +36,10 @@ class EquipDataDesModel : public UIBaseModel {
   FIELDS(EquipDataDesModel, net)
 
   void OnEnable(const Values& args) override;
-  void OnDisable() override { net.reset(); }
+  void OnDisable() override {
+    HOOK_INLINE(&EquipDataDesModel::OnDisable, this);
+    net.reset();
+  }
   void OnAddListener() override;
   void OnRemoveListener() override;
 

@@ -78,6 +78,7 @@ void EquipView::Remove() {
 }
 
 void EquipView::UpdateRole() {
+  HOOK(&EquipView::UpdateRole, this);
   if (IsVisible()) ctrl->roleData.UpdateRole();
 }
 

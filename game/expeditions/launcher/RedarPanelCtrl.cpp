@@ -41,6 +41,7 @@ RedarPanelCtrl::RedarPanelCtrl(RedarPanelView& view)
     : start_lowestGas(rules::LeastPetrol(StaticData::Current().AllStaticFix<ConfigFix>())),
       playerCount(ConfigExtensions::Value<int>(Config::PvpPlayerCount)),
       view_(view) {
+  HOOK_NEW(view);
   const kit::Node window = Window();
   const std::pair<const char*, TxT> captions[] = {{"BonusDescHead", TxT::outMission_gains},
                                                   {"NpcDesc", TxT::build_outTaskPanel_roleInfo},

@@ -31,7 +31,10 @@ class CameraDrawLine : public Component {
   FIELDS(CameraDrawLine, points, playerPoint, scale, r1, r2, wayR1, wayR2, cachePoint, pointButton, buttonPool,
          buttonCache, center, car, cacheStartPoint, carSpeed, lineCanvas, isBound, count, isMove, waypoint)
 
-  void InitMapBG(LineCanvas* canvas) { lineCanvas = canvas; }
+  void InitMapBG(LineCanvas* canvas) {
+    HOOK_INLINE(&CameraDrawLine::InitMapBG, this, canvas);
+    lineCanvas = canvas;
+  }
   void InitData(Object* button, const std::vector<std::shared_ptr<PVEMapsTextData>>& labels);
   void StartGame(Object* carIcon, Object* middle);
   void GetPoint();

@@ -66,11 +66,13 @@ void CarUpPanel_View::OnSelectHero(int heroId) {
 }
 
 CarUpPanel_Ctrl::CarUpPanel_Ctrl(UIView* view) : UICtrl(view) {
+  HOOK_NEW(view);
   for (const CarPart& part : kCarParts)
     Window()[part.child].OnClick(Action<>(view, [this, &part] { ShowUpCarSkillPanel(part.attribute); }));
 }
 
 std::shared_ptr<BuildingNet> CarUpPanel_Ctrl::Car() const {
+  HOOK(&CarUpPanel_Ctrl::Car, this);
   return model::Buildings().Find(model::Dungeon().carData.CarGUID);
 }
 

@@ -59,6 +59,7 @@ void LineCanvas::OnCreated() {
 }
 
 void LineCanvas::SetStateList(const std::shared_ptr<std::vector<PVEMapLineState>>& states) {
+  HOOK(&LineCanvas::SetStateList, this, states);
   stateList = states;
 }
 

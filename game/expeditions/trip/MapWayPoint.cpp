@@ -18,6 +18,7 @@ void PlaceOnMap(Object& button, Vec2 point) {
 
 PVEMapsTextData::PVEMapsTextData(kit::Node background, kit::Node text)
     : textBG(background.Get()), distance(text.Get()) {
+  HOOK_NEW(background, text);
   background.OnClick([this] { ClickCallBack(); });
 }
 
@@ -87,6 +88,7 @@ void MapWayPoint::Click() {
 }
 
 void MapWayPoint::SetTextData(const std::shared_ptr<PVEMapsTextData>& label) {
+  HOOK(&MapWayPoint::SetTextData, this, label);
   textData = label;
   label->SetOwner(shared_from_this());
 }

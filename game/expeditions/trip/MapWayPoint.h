@@ -63,7 +63,10 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
   static std::shared_ptr<MapWayPoint> Make(Vec2 place, Object& button, const std::shared_ptr<MapWayPoint>& parent);
 
   void SetTextData(const std::shared_ptr<PVEMapsTextData>& label);
-  void SetMapWayPointData(const MapWayPointData& facts) { data = facts; }
+  void SetMapWayPointData(const MapWayPointData& facts) {
+    HOOK_INLINE(&MapWayPoint::SetMapWayPointData, this, facts);
+    data = facts;
+  }
   void SetDistance(int kilometres);
   void SetIsPlayerPoint(bool stands);
   void OnClickBtn(bool wasSelected);

@@ -113,6 +113,7 @@ void PVECarTrunk_View::Close() {
 }
 
 PVECarTrunk_Ctrl::PVECarTrunk_Ctrl(UIView* view) : UICtrl(view) {
+  HOOK_NEW(view);
   auto& trunk = ViewAs<PVECarTrunk_View>();
   const auto act = [&](void (PVECarTrunk_Ctrl::*method)()) {
     return Action<>(view, [this, method] { (this->*method)(); });
@@ -183,6 +184,7 @@ void PVECarTrunk_Ctrl::ShowPanel() {
 }
 
 void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {
+  HOOK(&PVECarTrunk_Ctrl::SubTarget, this, item);
   const std::vector<kit::Node> slots = Window()["ScrollItems/Trunk_Item_c"].Copies(int(currItemList.size()));
   for (size_t i = 0; i < slots.size(); ++i)
     slots[i].Select(item && item->itemType == currItemList[i].itemType && item->itemId == currItemList[i].itemId);

@@ -95,6 +95,7 @@ void PVEMaps_View::InterButton() {
 
 PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
     : UICtrl(view), lineStateList(std::make_shared<std::vector<PVEMapLineState>>()) {
+  HOOK_NEW(view);
   const kit::Node window = Window();
   for (const auto& [name, text] : kMapCaptions) window[name].Text(text);
   for (int i = 0; i < LineCanvas::kLineCount; ++i) {

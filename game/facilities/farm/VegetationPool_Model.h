@@ -20,7 +20,10 @@ class VegetationPool_Model : public FacilityModel {
   float StrengthenEffectValue() const override;
   int needConsume() const override;
 
-  bool newSeed() const { return newSeeds.Contains(buildingGUID); }
+  bool newSeed() const {
+    HOOK_INLINE(&VegetationPool_Model::newSeed, this);
+    return newSeeds.Contains(buildingGUID);
+  }
   std::vector<int> Seeds() const;
   const Item_18SeFix* CurrSeed() const;  // the first that grows, or else the new one
   int CurrGrowTimes() const;

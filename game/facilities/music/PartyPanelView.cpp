@@ -33,7 +33,10 @@ class PartyPanelView : public UIBases {
   void InitPartyInfoList();
 
  private:
-  void Hide() { ShowByScale(&Owner(), false); }
+  void Hide() {
+    HOOK_INLINE(&PartyPanelView::Hide, this);
+    ShowByScale(&Owner(), false);
+  }
 };
 
 void PartyPanelView::InitPartyInfoList() {

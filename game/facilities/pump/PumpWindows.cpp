@@ -14,6 +14,7 @@ struct WaterPump_Model : FacilityModel {
 
   // Pumping is no job, so that it keeps nothing else from being done.
   TrainBuildingState BuildingState() const override {
+    HOOK_INLINE(&WaterPump_Model::BuildingState, this);
     const bool pumps = Building() && Building()->State() == BuildState::Making;
     return pumps ? TrainBuildingState::Using : FacilityModel::BuildingState();
   }

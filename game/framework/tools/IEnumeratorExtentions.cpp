@@ -6,11 +6,13 @@
 namespace game::scriptframe {
 
 Routine IEnumeratorExtentions::SuffixAction(Routine routine, Action<> action) {
+  HOOK_ROUTINE(&IEnumeratorExtentions::SuffixAction, routine, action);
   AWAIT(std::move(routine));
   action();
 }
 
 Routine IEnumeratorExtentions::SyncAction(Routine routine, Action<> action) {
+  HOOK(&IEnumeratorExtentions::SyncAction, routine, action);
   routine.OnEachWait(std::move(action));
   return routine;
 }

@@ -3,6 +3,25 @@
 #include "game/Common.h"
 
 namespace game {
+namespace {
+
+// Most windows write these in a line of their header, so they are hooked where they are called.
+std::shared_ptr<UICtrl> NewCtrlOf(UIView* view) {
+  HOOK_AS("UIView.NewCtrl", &UIView::NewCtrl, view);
+  return view->NewCtrl();
+}
+
+std::vector<MsgId> ListMsgsOf(ICtrl* ctrl) {
+  HOOK_AS("ICtrl.ListMsgs", &ICtrl::ListMsgs, ctrl);
+  return ctrl->ListMsgs();
+}
+
+void HandleEventOf(ICtrl* ctrl, MsgBase* msg) {
+  HOOK_AS("ICtrl.HandleEvent", &ICtrl::HandleEvent, ctrl, msg);
+  ctrl->HandleEvent(msg);
+}
+
+}  // namespace
 
 UICtrl::UICtrl(UIView* viewComponent) : ViewComponent(viewComponent) {}
 
@@ -17,10 +36,10 @@ void UICtrl::Deactivate() {
 void UIView::Initial() {
   HOOK_OVER(&UIView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
-  ctrlComponent = NewCtrl();
+  ctrlComponent = NewCtrlOf(this);
   if (!ctrlComponent) return;
   UnRegistSelf();  // from what On has listened to, which msgIds holds
-  for (const MsgId id : ctrlComponent->ListMsgs())
+  for (const MsgId id : ListMsgsOf(ctrlComponent.get()))
     if (std::count(msgIds.begin(), msgIds.end(), id) == 0) msgIds.push_back(id);
   RegistSelf();
   Face::facade().RegisterCtrl(ctrlComponent);
@@ -29,7 +48,7 @@ void UIView::Initial() {
 void UIView::ProcessEvent(MsgBase* msg) {
   HOOK(&UIView::ProcessEvent, this, msg);
   UIPanel::ProcessEvent(msg);
-  if (ctrlComponent) ctrlComponent->HandleEvent(msg);
+  if (ctrlComponent) HandleEventOf(ctrlComponent.get(), msg);
 }
 
 void UIView::Activate(const script::Values& args) {

@@ -16,6 +16,7 @@ constexpr float kFovSpeed = 4;
 
 // The scene's own object is created first, before its camera is.
 Camera* SceneCamera::MainCamera() const {
+  HOOK(&SceneCamera::MainCamera, this);
   if (!mainCamera_) mainCamera_ = Camera::Main();
   return mainCamera_.Get();
 }

@@ -15,6 +15,7 @@ class BuildResolveRubbishCtrl : public CraftingCtrl {
   FIELDS(BuildResolveRubbishCtrl, overdraftNum, isOver)
 
   explicit BuildResolveRubbishCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::CrushMachine) {
+    HOOK_NEW(owner);
     constexpr int kUsualLimit = 40;
     if (overdraftNum < 1) overdraftNum = kUsualLimit;
   }

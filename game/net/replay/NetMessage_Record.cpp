@@ -61,6 +61,7 @@ NetMessage NetMessage_Record::ReadFromJson(const std::string& json) {
 }
 
 void NetMessage_Record_List::Record(NetMessage_Record record) {
+  HOOK(&NetMessage_Record_List::Record, this, record);
   (record.route.empty() ? push : quest).push_back(std::move(record));
 }
 

@@ -53,10 +53,12 @@ OffLineCharactorView& AbStractCharactorBehaviourState::View() const {
 }
 
 OffLineInputInfo& AbStractCharactorBehaviourState::inputInfo() const {
+  HOOK(&AbStractCharactorBehaviourState::inputInfo, this);
   return View().Wishes();
 }
 
 OffLineCharactorData& AbStractCharactorBehaviourState::dataInfo() const {
+  HOOK(&AbStractCharactorBehaviourState::dataInfo, this);
   return View().Numbers();
 }
 

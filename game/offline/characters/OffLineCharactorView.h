@@ -45,7 +45,10 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   float HpRate() const override;
   float VitRate() const override;
   float DisableHpRate() const override;
-  BloodType GetBloodType() const override { return BloodType::Other; }
+  BloodType GetBloodType() const override {
+    HOOK_INLINE(&OffLineCharactorView::GetBloodType, this);
+    return BloodType::Other;
+  }
 
   void OnCreated() override;
   void OnStarted() override;

@@ -35,9 +35,18 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void ChangeBehaviour();
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
 
-  BloodType GetBloodType() const override { return BloodType::Main; }
-  Vec3 Point() const override { return Position(); }
-  RoleNoiseState NoiseLv() const override { return RoleNoiseState::None; }
+  BloodType GetBloodType() const override {
+    HOOK_INLINE(&PlayerOffLineView::GetBloodType, this);
+    return BloodType::Main;
+  }
+  Vec3 Point() const override {
+    HOOK_INLINE(&PlayerOffLineView::Point, this);
+    return Position();
+  }
+  RoleNoiseState NoiseLv() const override {
+    HOOK_INLINE(&PlayerOffLineView::NoiseLv, this);
+    return RoleNoiseState::None;
+  }
 
   void OnCreated() override;
   void OnStarted() override;

@@ -23,17 +23,38 @@ class BoxCollectionUnit : public UnitsBase, public ICollectableUnit, public INoi
   // Puts the table's first row in the place of one that it lacks, and says so.
   static void RepairRow(const Object& user, int& id);
 
-  Object* Pos() const override { return &Owner(); }
+  Object* Pos() const override {
+    HOOK_INLINE(&BoxCollectionUnit::Pos, this);
+    return &Owner();
+  }
   void OpenLid() override;
   void PostRows() override;
   void OnCollectableDestroy() override;
 
-  Vec3 Point() const override { return Owner().Position(); }
-  RoleNoiseState NoiseLv() const override { return RoleNoiseState::Level_Five; }
-  Object* NoiseObj() const override { return noiseObj.Get(); }
-  void SetNoiseObj(Object* marker) override { noiseObj = marker; }
-  bool isShow() const override { return showTips_Nav; }
-  void SetIsShow(bool shown) override { showTips_Nav = shown; }
+  Vec3 Point() const override {
+    HOOK_INLINE(&BoxCollectionUnit::Point, this);
+    return Owner().Position();
+  }
+  RoleNoiseState NoiseLv() const override {
+    HOOK_INLINE(&BoxCollectionUnit::NoiseLv, this);
+    return RoleNoiseState::Level_Five;
+  }
+  Object* NoiseObj() const override {
+    HOOK_INLINE(&BoxCollectionUnit::NoiseObj, this);
+    return noiseObj.Get();
+  }
+  void SetNoiseObj(Object* marker) override {
+    HOOK_INLINE(&BoxCollectionUnit::SetNoiseObj, this, marker);
+    noiseObj = marker;
+  }
+  bool isShow() const override {
+    HOOK_INLINE(&BoxCollectionUnit::isShow, this);
+    return showTips_Nav;
+  }
+  void SetIsShow(bool shown) override {
+    HOOK_INLINE(&BoxCollectionUnit::SetIsShow, this, shown);
+    showTips_Nav = shown;
+  }
 
   void OnCreated() override;
   void OnStarted() override;

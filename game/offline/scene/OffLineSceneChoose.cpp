@@ -43,6 +43,7 @@ OffLineSceneData::OffLineSceneData(int sceneId, std::string name, int min, int m
       minDis(min + depth),
       configMin(min),
       configMax(max) {
+  HOOK_NEW(id, sceneName, min, max, depth);
   for (int road = 0; road < kRoadsToAStop; ++road) disList.push_back(DrawDistance(minDis, maxDis));
   const int stopsToCome = int(std::size(kWeightAtStop)) - (depth / 2 + 1);
   const float least = float(minDis) / kKeepsAllAt;

@@ -41,12 +41,24 @@ class BaseNpcUnit : public SensorUnit,
          originPos, randomPatrolRadius, currState, npcState, pathfindingType, searchedUnit, searchTargetUnit, content,
          _atkDis, _atkAngle, _dmg, beforNpcState, allState, priorityTab, patrolQueue, OnPursuit, AttackJudgement)
 
-  Object* Pos() const override { return &Owner(); }
+  Object* Pos() const override {
+    HOOK_INLINE(&BaseNpcUnit::Pos, this);
+    return &Owner();
+  }
   OffLineCharactorView* view() const override;
   NPCOfflineView* Walker() const override { return _view.Get(); }
-  float atkDis() const override { return _atkDis; }
-  float atkAngle() const override { return _atkAngle; }
-  float senderDmg() const override { return _dmg; }
+  float atkDis() const override {
+    HOOK_INLINE(&BaseNpcUnit::atkDis, this);
+    return _atkDis;
+  }
+  float atkAngle() const override {
+    HOOK_INLINE(&BaseNpcUnit::atkAngle, this);
+    return _atkAngle;
+  }
+  float senderDmg() const override {
+    HOOK_INLINE(&BaseNpcUnit::senderDmg, this);
+    return _dmg;
+  }
 
   // States, wounds and death.
   void InitialNpcState();

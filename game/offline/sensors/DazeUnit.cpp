@@ -13,6 +13,7 @@ struct LastCaseManager {
 }  // namespace
 
 CaseUIManager* CaseUIManager::instance() {
+  HOOK(&CaseUIManager::instance);
   return PerWorld<LastCaseManager>().manager.Get();
 }
 

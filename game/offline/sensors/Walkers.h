@@ -73,7 +73,10 @@ struct FixedOncePatrolPassiveUnit : UnitsBase, AgentWalk, INpcNotice {
   bool testStartPatrol = false;  // an order is waiting
   FIELDS(FixedOncePatrolPassiveUnit, commander, endReachedDis, currTargetPoint, agent, testStartPatrol)
 
-  FixedOncePatrolPassiveUnit() { endReachedDis = 3; }
+  FixedOncePatrolPassiveUnit() {
+    HOOK_NEW();
+    endReachedDis = 3;
+  }
 
   void OnNotice(UnitsBase* target) override;
   void UpdatePatrolState();
@@ -96,7 +99,10 @@ struct BattlePatrolUnit : SensorUnit, AgentWalk, INpcCamp {
   FIELDS(BattlePatrolUnit, patrolPoints, endReachedDis, currTargetPoint, agent, patrolQueue, battleTarget, hp, camp,
          enemyCamp, friendCamp, selfCamp, campInfo, _view, currPatrolPoint, isInterrupt, timer)
 
-  BattlePatrolUnit() { camp = Camp::Yellow; }
+  BattlePatrolUnit() {
+    HOOK_NEW();
+    camp = Camp::Yellow;
+  }
 
   OffLineCharactorView* view();
   bool GetPatrolPoint(Vec3& point);
@@ -116,7 +122,10 @@ struct BattleMonsterUnit : UnitsBase, INpcCamp {
   float hp = 10, _atkDis = 5, _atkAngle = 60, _dmg = 10;
   FIELDS(BattleMonsterUnit, agent, hp, _atkDis, _atkAngle, _dmg, camp, enemyCamp, friendCamp, selfCamp, campInfo)
 
-  BattleMonsterUnit() { camp = Camp::Red; }
+  BattleMonsterUnit() {
+    HOOK_NEW();
+    camp = Camp::Red;
+  }
 
   void OnStarted() override;
 };

@@ -55,6 +55,7 @@ struct Talk_BeHurtComponent : TalkAt<&NpcTalkData::beHurtInfo> {
   FIELDS(Talk_BeHurtComponent)
 
   Talk_BeHurtComponent() {
+    HOOK_NEW();
     talkInterval = 0;
     talkLiftTime = 1;
   }

@@ -19,9 +19,18 @@ class TeachBuildTrigger : public Component, public TriggerListener, public IProg
   Vec3 ScreenPoint() const override;
   float Progress() const override;
   int LeftTime() const override;
-  bool LayerHide() const override { return false; }
-  BuildState State() const override { return BuildState::Building; }
-  int RoleId() const override { return 0; }
+  bool LayerHide() const override {
+    HOOK_INLINE(&TeachBuildTrigger::LayerHide, this);
+    return false;
+  }
+  BuildState State() const override {
+    HOOK_INLINE(&TeachBuildTrigger::State, this);
+    return BuildState::Building;
+  }
+  int RoleId() const override {
+    HOOK_INLINE(&TeachBuildTrigger::RoleId, this);
+    return 0;
+  }
 
  private:
   void Offer(bool open);

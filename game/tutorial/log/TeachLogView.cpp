@@ -52,6 +52,7 @@ void TeachLogView::Initial() {
 }
 
 void TeachLogView::ShowPoint(IdentityValueType kind) {
+  HOOK(&TeachLogView::ShowPoint, this, kind);
   const auto* model = Face::facade().RetrieveModel<Teach_PveModel>();
   for (const LessonCounter& counter : kCounters)
     if (model && counter.kind == kind)

@@ -41,7 +41,10 @@ class EventScene : public MsgProcess, public ILessonCast {
   void AddOldManCtrlEvent();
 
   bool ShowsHero(int heroId) const override;
-  int TargetMissionId() const override { return targetMissionId; }
+  int TargetMissionId() const override {
+    HOOK_INLINE(&EventScene::TargetMissionId, this);
+    return targetMissionId;
+  }
 
   void ProcessEvent(MsgBase* msg) override;
   void OnCreated() override;

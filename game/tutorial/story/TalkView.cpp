@@ -76,10 +76,12 @@ void TalkView::Initial() {
 }
 
 void TalkView::ChangeImage(const std::string& atlas, const std::string& sprite) {
+  HOOK(&TalkView::ChangeImage, this, atlas, sprite);
   kit::Node(icon).Show().Icon(atlas, sprite);
 }
 
 void TalkView::HideImage() {
+  HOOK(&TalkView::HideImage, this);
   kit::Node(icon).Hide();
 }
 

@@ -167,6 +167,7 @@ void TeachSceneCtrl::HideWall(TriggerType type) {
 }
 
 void TeachSceneCtrl::ShowDeadBody() {
+  HOOK(&TeachSceneCtrl::ShowDeadBody, this);
   SwitchAll(deadZombie, true);
   SwitchAll(npc, true);
   if (deadRole) deadRole->SetActive(true);
@@ -175,6 +176,7 @@ void TeachSceneCtrl::ShowDeadBody() {
 }
 
 void TeachSceneCtrl::CreateEnemy() {
+  HOOK(&TeachSceneCtrl::CreateEnemy, this);
   TeachCreateMonster();
   SendMsgEasy(QuestEvent::QuestDo);
 }
@@ -185,6 +187,7 @@ void TeachSceneCtrl::TeachCreateMonster() {
 }
 
 void TeachSceneCtrl::HideEnemy() {
+  HOOK(&TeachSceneCtrl::HideEnemy, this);
   for (StoryMonster* monster : World::Current().FindAllByType<StoryMonster>()) monster->Owner().SetActive(false);
   SwitchAll(normalEnemy, false);
 }

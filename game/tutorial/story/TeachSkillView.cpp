@@ -198,14 +198,17 @@ void TeachSkillView::OnLate() {
 }
 
 void TeachSkillView::OpenMenu() {
+  HOOK(&TeachSkillView::OpenMenu, this);
   _itemNodeObj->SetActive(true);
 }
 
 void TeachSkillView::CloseMenu() {
+  HOOK(&TeachSkillView::CloseMenu, this);
   _itemNodeObj->SetActive(false);
 }
 
 void TeachSkillView::ShowTimeBar(float seconds) {
+  HOOK(&TeachSkillView::ShowTimeBar, this, seconds);
   targetTime = std::max(seconds, 0.01f);
   m_bar->SetFill(0);
   showNum = 0;
@@ -214,6 +217,7 @@ void TeachSkillView::ShowTimeBar(float seconds) {
 }
 
 void TeachSkillView::HideTimeBar() {
+  HOOK(&TeachSkillView::HideTimeBar, this);
   ShowByScale(_timeBarObj.Get(), false);
 }
 

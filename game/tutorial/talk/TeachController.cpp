@@ -23,6 +23,7 @@ TeachController& TeachController::Instance() {
 }
 
 const std::shared_ptr<game::LoadActionData>& TeachController::currAction() {
+  HOOK(&TeachController::currAction, this);
   if (!current_) LoadActionData();
   return current_;
 }

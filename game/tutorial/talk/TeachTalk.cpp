@@ -11,6 +11,7 @@ void TeachNode::AddNode(TeachNode* node) {
 }
 
 const TeachTalkAction* TeachTalk::currAction() const {
+  HOOK(&TeachTalk::currAction, this);
   return whichAction >= 0 && whichAction < int(actionList.size()) ? &actionList[size_t(whichAction)] : nullptr;
 }
 

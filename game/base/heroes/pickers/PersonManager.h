@@ -56,7 +56,10 @@ class PersonManager : public Hookable {
   std::vector<int> selectedRoleList;   // what the work list last confirmed
   FIELDS(PersonManager, roleListCallEvent, selectedRoleList)
 
-  static PersonManager& GetInstance() { return PerWorld<PersonManager>(); }
+  static PersonManager& GetInstance() {
+    HOOK_INLINE(&PersonManager::GetInstance);
+    return PerWorld<PersonManager>();
+  }
   static void Destroy();
 
   void Show(bool isShowAutoBtn, int workCount, BuildFunc buildFunc, const std::shared_ptr<BuildingNet>& buildInfo,

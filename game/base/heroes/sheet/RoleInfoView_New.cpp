@@ -61,6 +61,8 @@ PanelTables RoleInfoView_New::Tables() {
 void RoleInfoView_New::OnCreated() {
   On<&UIPanel::OpenWindow>(UIRoleInfoPanel_New::Show);
   On<&UIPanel::CloseWindow>(UIRoleInfoPanel_New::Hide);
+  On<&UIPanel::OpenWindow>(UIHeroInfoPanel::Show);
+  On<&UIPanel::CloseWindow>(UIHeroInfoPanel::Hide);
   On<&RoleInfoView_New::UpdateData>(UIRoleInfoPanel_New::UpdateData);
   On<&RoleInfoView_New::UpdateData>(UIRoleInfoPanel_New::UpdateScore);
   On<&RoleInfoView_New::UpdateData>(UIRoleState_Panel::Refresh);  // a hero has changed

@@ -26,7 +26,10 @@ struct BuildingVertex {
   float liftX = 0, rightX = 0, forwardZ = 0, backZ = 0;
   FIELDS(BuildingVertex, liftX, rightX, forwardZ, backZ)
 
-  float Radius() const { return Distance(Vec2{liftX, forwardZ}, Vec2{rightX, backZ}) / 2; }
+  float Radius() const {
+    HOOK_INLINE(&BuildingVertex::Radius, this);
+    return Distance(Vec2{liftX, forwardZ}, Vec2{rightX, backZ}) / 2;
+  }
 };
 
 // Where the robot is, seen from its target: left or right, top (greater z) or bottom.

@@ -39,7 +39,10 @@ class PVEMiniMap_GameObj : public Component, public IPVEMiniMapGameObj {
   ui::SpritePtr icon() const override;
   Object* obj() const override;
   Vec3 objPosition() const override;
-  float Scale() const override { return scale; }
+  float Scale() const override {
+    HOOK_INLINE(&PVEMiniMap_GameObj::Scale, this);
+    return scale;
+  }
 
   void OnEnabled() override;
   void OnStarted() override;
