@@ -10,6 +10,7 @@
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyInput.h"
 
 namespace game {

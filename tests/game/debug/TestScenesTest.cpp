@@ -101,6 +101,23 @@ TEST_F(TestScene, KeysWorkAndBreakNothing) {
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::WarehousePanel));
 }
 
+TEST_F(TestScene, KeysForWindowsShowSomething) {
+  Open("StoryTest");
+  Player::Press(Key::C);
+  RunSeconds(1, 0.1);
+  EXPECT_TRUE(Player::Sees("Badges"));
+  KeepShot("StoryTest_hero");
+  Player::Press(Key::C);
+  RunSeconds(1, 0.1);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleInfoPanel_NEW));
+
+  Open("MoveTest");
+  Player::Press(Key::J);
+  RunSeconds(1, 0.1);
+  KeepShot("MoveTest_told");
+  EXPECT_TRUE(Player::Sees("Window 1142 is known by its number only."));
+}
+
 TEST_F(TestScene, NewsOfMonstersIsShownForThreeSeconds) {
   Open("MoveTest");
   auto& news = Object::Create("News").Add<GenerateFinishShowUITest>();

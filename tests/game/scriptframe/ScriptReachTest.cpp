@@ -34,11 +34,27 @@ struct NightLedger : GuestLedger {
   FIELDS(NightLedger)
 };
 
+struct StallCtrl : UICtrl {
+  FIELDS(StallCtrl)
+  using UICtrl::UICtrl;
+
+  std::vector<MsgId> ListMsgs() override { return {kCounted}; }
+  void HandleEvent(MsgBase*) override { ++handled; }
+
+  int handled = 0;
+};
+
+struct Stall : UIView {
+  FIELDS(Stall)
+
+  std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<StallCtrl>(this); }
+};
+
 struct Bell {
   static std::string Ring(const NetMessage& message) { return message.response.ToString(); }
 };
 
-TYPES(Ledger, GuestLedger, NightLedger);
+TYPES(Ledger, GuestLedger, NightLedger, Stall, StallCtrl);
 const bool kBellExposed = script::Expose<&Bell::Ring>();
 
 class ScriptReachTest : public FrameTest {
@@ -74,6 +90,21 @@ TEST_F(ScriptReachTest, MessageHandlingIsReplacedForAClassAndItsHeirsAlone) {
   Lua("replace(Ledger, 'Process', function(self, message) seen = message.Body.Data end)");
   EXPECT_EQ(send(), "15 5 5");
   EXPECT_EQ(Says("seen"), "5");
+}
+
+TEST_F(ScriptReachTest, WhatAWindowWritesInItsHeaderIsReplacedToo) {
+  Lua("replace(Stall, 'NewCtrl', function(self) made = base(self, 'NewCtrl'); return made end)");
+  Lua("replace(StallCtrl, 'ListMsgs', function(self) return {7, 9} end)");
+  Make<Stall>().Initial();
+  const auto& ctrl = *Face::facade().RetrieveCtrl<StallCtrl>();
+  MsgCenter::SendMsgEasy(kAsked);
+  EXPECT_EQ(ctrl.handled, 1);
+  Lua("replace(StallCtrl, 'HandleEvent', function(self, msg) if msg.msgId == 7 then base(self, 'HandleEvent', msg) end "
+      "end)");
+  MsgCenter::SendMsgEasy(kAsked);
+  MsgCenter::SendMsgEasy(kCounted);
+  EXPECT_EQ(ctrl.handled, 2);
+  EXPECT_EQ(Says("made ~= nil"), "true");
 }
 
 TEST_F(ScriptReachTest, ASharedRecordTravelsAsItself) {
