@@ -116,7 +116,7 @@ function(add_tests name precompiled)
   add_executable(${name})
   target_link_libraries(${name} PRIVATE ${name}_own GTest::gtest_main)
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES
-                       PROPERTIES LABELS ${name} TIMEOUT 900)
+                       PROPERTIES LABELS ${name} TIMEOUT 600)
 endfunction()
 
 # Programs find the checkout's content beside them.

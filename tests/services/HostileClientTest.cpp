@@ -66,7 +66,7 @@ std::string Bytes(const Frame& frame) {
 // into the handlers, and now and then with one of the wrong kind.
 class Liar {
  public:
-  explicit Liar(const Account& own) {
+  Liar(const Account& own, int seed) : chance_(seed) {
     for (const Building& building : own.buildings) buildings_.emplace_back(building.buildingGUID);
     for (const Hero& hero : own.heroes) heroes_.emplace_back(hero.heroGUID);
     for (const GearPiece& piece : own.states.Of<Gear>().pieces) pieces_.emplace_back(piece.armGUID);
@@ -117,7 +117,7 @@ class Liar {
   json::value Any(const json::array& values) { return values[Below(values.size())]; }
   json::value Spoilt(json::value value) { return Below(20) == 0 ? Any(junk_) : value; }
 
-  std::mt19937 chance_{7};
+  std::mt19937 chance_;
   json::array buildings_, heroes_, pieces_, outings_;
   const json::array numbers_{0, 1, 1, 2, 3, 20, 25, 30, -1, -100, INT_MAX, INT_MIN};
   const json::array junk_ =
@@ -208,7 +208,10 @@ TEST_F(HostileClientTest, WhoAsksWithoutListeningIsCutOff) {
   EXPECT_EQ(servers->PlayersOnline(), 1u);
 }
 
-TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
+class LiarTest : public HostileClientTest, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Seeds, LiarTest, testing::Range(1, 11));
+
+TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   Edit([](Player& player) { player.account.buildings.back().buildingGUID = "b4711"; });
   const Account adaBefore = Stored();
   TestClient line(servers->GamePort());
@@ -218,13 +221,12 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
     player.Give({ItemType::ArmParts, 1001, 3});
   });
   const Account fresh = Stored(eve);
-  Liar liar(fresh);
+  Liar liar(fresh, GetParam());
   int granted = 0;
   const std::string_view kGifts[] = {"logic.chargeHandler.free", "logic.emailHandler.read",
                                      "logic.daycountHandler.award"};
 
-  for (int round = 0; round < 150 && !HasFailure(); ++round) {
-    if (round % 15 == 0) servers->WithAccount(eve.userID, [&](Account& account) { account = fresh; });
+  for (int round = 0; round < 15 && !HasFailure(); ++round) {
     servers->WithAccount(eve.userID, [](Account& account) { account.day.pause = 1; });  // so that a night may begin
     for (const auto& [route, handler] : Features::All().routes) {
       const json::object body = liar.Body();
@@ -245,7 +247,7 @@ TEST_F(HostileClientTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
       granted += after != before;
     }
   }
-  EXPECT_GT(granted, 200) << "or the lies never got past the door";
+  EXPECT_GT(granted, 20) << "or the lies never got past the door";
   EXPECT_TRUE(Stored() == adaBefore);
 }
 
