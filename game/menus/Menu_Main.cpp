@@ -29,9 +29,11 @@ void Menu_Main_View::Ready() {
   HOOK_OVER(&Menu_Main_View::Ready, UIPanel::Ready, this);
   using enum GameSceneID;
   const auto scene = GameSceneID(LevelScene::id());
-  const bool atHome = scene == Loading || scene == Login || scene == Main_Motel;
+  constexpr GameSceneID kPrologue{38};
+  const bool staysHere =
+      scene == Loading || scene == Login || scene == Main_Motel || scene == kPrologue || IDExtensions::IsTeach(scene);
   const kit::Node window(this);
-  window["txt_Back"].Text(atHome ? TxT::menu_backGame : TxT::menu_backMotel);
+  window["txt_Back"].Text(staysHere ? TxT::menu_backGame : TxT::menu_backMotel);
   window["btn_SetKey"].Show(GlobalConfig::Current().platform != Platform::MOBILE);
 }
 

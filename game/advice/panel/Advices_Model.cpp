@@ -4,6 +4,7 @@
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/core/Provided.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
@@ -30,11 +31,19 @@ void Move(AdvicesRole role, std::vector<AdvicesRole>& from, std::vector<AdvicesR
   to.push_back(role);
 }
 
+constexpr int kTrain = 5001, kRead = 5002, kFeedTheDog = 4001;
+
+// The table has no conditions for what is allowed once or twice a day.
+bool IsLeftForToday(int id, int heroId) {
+  if (id == kFeedTheDog) return !model::Missions().isFed;
+  const HeroAttribute* hero = id == kTrain || id == kRead ? model::Heroes().Find(heroId) : nullptr;
+  return !hero || hero->GetActivityCout(id == kTrain ? ActivityType::Train : ActivityType::Read) > 0;
+}
+
 // Advice to train, or to read, is also whom the building's own list should offer.
 class HeroAdvice final : public IHeroAdvice {
  public:
   int AdvisedHero(BuildType building) const override {
-    constexpr int kTrain = 5001, kRead = 5002;
     const auto* model = Face::facade().RetrieveModel<Advices_Model>();
     const int wanted = building == BuildType::Training ? kTrain : building == BuildType::Desk ? kRead : 0;
     if (!model || !wanted) return 0;
@@ -171,7 +180,7 @@ bool Advices_Model::JudgeCurrRoleAdvice(int id, AdvicesRole role) {
 bool Advices_Model::AcvanceCheck(int id) {
   HOOK(script::overload<bool(int)>(&Advices_Model::AcvanceCheck), this, id);
   try {
-    return adviceService->AcvanceCheck(id);
+    return IsLeftForToday(id, 0) && adviceService->AcvanceCheck(id);
   } catch (const std::exception&) {
     return false;
   }
@@ -181,7 +190,7 @@ bool Advices_Model::AcvanceCheck(int id) {
 bool Advices_Model::AcvanceCheck(int id, int heroId) {
   HOOK((script::overload<bool(int, int)>(&Advices_Model::AcvanceCheck)), this, id, heroId);
   try {
-    return adviceService->AcvanceCheck(id, heroId);
+    return IsLeftForToday(id, heroId) && adviceService->AcvanceCheck(id, heroId);
   } catch (const std::exception&) {
     if (Has(reported_, std::pair(heroId, id))) return false;
     reported_.emplace_back(heroId, id);

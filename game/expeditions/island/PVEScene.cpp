@@ -7,6 +7,7 @@
 #include "game/battle/goods/ThingSpecial.h"
 #include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/rules/ItemService.h"
+#include "game/battle/rules/Lessons.h"
 #include "game/battle/rules/LiveService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/PlayerService.h"
@@ -18,6 +19,7 @@
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/camera/SceneCamera.h"
+#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {
@@ -282,7 +284,11 @@ Routine PVEScene::CameraGray() {
 
 void PVEScene::DirectBackScene() {
   HOOK(&PVEScene::DirectBackScene, this);
-  if (End(kLeft)) CloseScene();
+  if (!End(kLeft)) return;
+  if (IsIsland() || !Face::facade().HasModel<Teach_PveModel>()) return CloseScene();
+  // Whoever turns back from a lesson is offered the trip again, with what he has found.
+  const BattleWorld::Scope scope(world());
+  EndLesson(*player);
 }
 
 void PVEScene::BackScene() {

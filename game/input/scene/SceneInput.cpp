@@ -43,7 +43,10 @@ void SceneInput::ExitScene() {
 
 void SceneInput::OnFrame() {
   if (mainRole_) SteerMainRole();
-  if (inScene && KeyInput::GetButtonDown(KeyBtn::Menu)) ToggleMenu();
+  // The lessons bring a button for it, which takes the key, too.
+  const GameSceneID scene = GameSceneID(LevelScene::id());
+  const bool isLesson = IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene);
+  if (inScene && !isLesson && KeyInput::GetButtonDown(KeyBtn::Menu)) SwitchMenu();
   // E itself, whatever is bound to it.
   if (touchView_ && Input::WentDown(Key::E) && !PerWorld<ui::EventSystem>().IsTyping()) touchView_->Touch();
 }
@@ -54,9 +57,8 @@ void SceneInput::SteerMainRole() {
   mainRole_->Steer(keyNor == Vec3{} ? keyNor : ViewHeading() * keyNor.Normalized());
 }
 
-void SceneInput::ToggleMenu() const {
-  const GameSceneID scene = GameSceneID(LevelScene::id());
-  if (IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene)) return;
+void SceneInput::SwitchMenu() {
+  HOOK(&SceneInput::SwitchMenu);
   if (UIWindows::IsVisible(WindowID::Menu_Main))
     UIWindows::CloseWindow(WindowID::Menu_Main);
   else if (!WouldHideMenu(kit::CoveringWindow()))

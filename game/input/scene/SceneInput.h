@@ -34,9 +34,10 @@ class SceneInput : public Component, public ISceneModule {
   void ExitScene() override;
   void OnFrame() override;
 
+  static void SwitchMenu();  // opens the menu, unless something would hide it, or closes it
+
  private:
   void SteerMainRole();
-  void ToggleMenu() const;
 
   Ref<ISteered> mainRole_;
   Ref<ITouchTaker> touchView_;

@@ -6,6 +6,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Loot.h"
+#include "game/tutorial/lesson/LessonTriggers.h"
 
 namespace game {
 namespace {
@@ -278,6 +279,7 @@ void BuildConstructionView_Teach::OnFrame() {
 // The last step's end deletes this window.
 Routine BuildConstructionView_Teach::FinishWork() {
   AWAIT(Seconds(data->actionTime));
+  if (auto* spot = dynamic_cast<TeachBuildTrigger*>(data->bar.Get())) spot->Finish();
   SendMsgEasy<IProgressBar*>(UIProgressBar::RemoveShowItems, data->bar.Get());
   SendMsgEasy(NpcEvent::StopNpcWork, data->npcId);
   SendMsgEasy(EventSceneCheck::FinishAction);

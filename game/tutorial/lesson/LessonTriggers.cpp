@@ -1,5 +1,6 @@
 #include "game/tutorial/lesson/LessonTriggers.h"
 
+#include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
@@ -18,9 +19,22 @@ void TeachBuildTrigger::OnCreated() {
   data->bar = this;
 }
 
+void TeachBuildTrigger::Finish() {
+  HOOK(&TeachBuildTrigger::Finish, this);
+  data->currTime = data->actionTime;
+  Offer(false);
+  const auto show = [this](const char* part, bool shown) {
+    if (Object* object = Owner().FindChild(part)) object->SetActive(shown);
+  };
+  show("Here", false);
+  show("BuildState", false);
+  show("Body", data->cmd != ConstructPanelCmd::Delete);
+  AudioController::Instance().SoundPlay(data->cmd == ConstructPanelCmd::Fix ? "Sound/repair" : "Sound/build");
+}
+
 void TeachBuildTrigger::OnTriggerEnter(Collider* other) {
   HOOK(&TeachBuildTrigger::OnTriggerEnter, this, other);
-  if (IsPlayer(other)) Offer(true);
+  if (IsPlayer(other) && data->currTime < data->actionTime) Offer(true);
 }
 
 void TeachBuildTrigger::OnTriggerExit(Collider* other) {

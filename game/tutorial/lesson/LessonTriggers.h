@@ -12,6 +12,7 @@ class TeachBuildTrigger : public Component, public TriggerListener, public IProg
   std::shared_ptr<TeachBuildData> data;
   FIELDS(TeachBuildTrigger, data)
 
+  void Finish();  // shows what the job has changed, and offers it no more
   void OnCreated() override;
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;

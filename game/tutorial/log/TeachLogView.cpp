@@ -25,6 +25,17 @@ constexpr LessonCounter kCounters[] = {
     {IdentityValueType::Water, "PointTxt_Water", TxT(1850), &Teach_PveModel::Water, &Teach_PveModel::maxWater,
      GameSceneID::Teach_PVE}};
 
+constexpr int kEnoughForALesson = 10;  // of each; the counters' maximum is what the motel could store
+constexpr int kNowLeave = 25040;
+constexpr float kSecondsToRead = 8;
+
+bool HasEnough(const Teach_PveModel* model) {
+  const auto isShort = [model](const LessonCounter& counter) {
+    return counter.battle == GameScene::CurrentGSID() && model->*counter.amount < kEnoughForALesson;
+  };
+  return model && IDExtensions::IsTeachPVE(GameScene::CurrentGSID()) && std::ranges::none_of(kCounters, isShort);
+}
+
 void CountDown(bool& runs, float& left, kit::Node line) {
   if (!runs || (left -= Clock::Delta()) >= 0) return;
   runs = false;
@@ -45,6 +56,7 @@ void TeachLogView::Initial() {
   UIPanel::Initial();
   const kit::Node window(this);
   for (const char* line : {"ShowTxt_Time", "ShowTxt_Trigger", "OffLine_Txt"}) window[line].Hide();
+  window["SettingBtn"].Show(IDExtensions::IsTeachPVE(GameScene::CurrentGSID()));
   for (const LessonCounter& counter : kCounters) {
     window[counter.name].Show(counter.battle == GameScene::CurrentGSID());
     if (counter.battle == GameScene::CurrentGSID()) ShowPoint(counter.kind);
@@ -58,6 +70,7 @@ void TeachLogView::ShowPoint(IdentityValueType kind) {
     if (model && counter.kind == kind)
       kit::Node(this)[counter.name].Text(
           fmt::format("{}:{}/{}", TxTExtensions::txt(counter.label), model->*counter.amount, model->*counter.most));
+  if (HasEnough(model)) ShowLog_Time(kNowLeave, kSecondsToRead);
 }
 
 void TeachLogView::ShowLog_Time(int textId, float seconds) {

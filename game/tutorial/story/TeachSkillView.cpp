@@ -1,5 +1,7 @@
 #include "game/tutorial/story/TeachSkillView.h"
 
+#include "game/audio/AudioController.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/kit/Node.h"
@@ -95,7 +97,7 @@ PanelTables TeachSkillView::Tables() {
                        {"txt_Pick", TxT{25016}},
                        {"txt_Make", TxT{25017}},
                        {"txt_Compose", TxT{25018}},
-                       {"txt_Skip", TxT::Teach_skipStory}},
+                       {"txt_Skip", TxT{25032}}},
           .clicks = {{"Pick", [this] { pickUICtrl->Pick(); }},
                      {"ItemMenu", [this] { pickUICtrl->OpenItems(); }},
                      {"UseItem_1", [this] { pickUICtrl->UseItem(); }},
@@ -130,6 +132,8 @@ void TeachSkillView::OnCreated() {
   ListenFor<kTip>(Skill::ShowComposeTip, Skill::HideComposeTip);
   ListenFor<kWeapon>(Skill::ShowWeaponInfoUI, Skill::HideWeaponInfoUI);
   ListenFor<kMenuTwo>(Skill::ShowMenuTwo, Skill::HideMenuTwo);
+  On<&TeachSkillView::ShowTask>(StoryTask::Show);
+  On<&TeachSkillView::HideTask>(StoryTask::Hide);
   On<&TeachSkillView::ShowMarker>(TeachSceneSkillUI::ShowItemInfoUI);
   On<&TeachSkillView::HideMarker>(TeachSceneSkillUI::HideItemInfoUI);
   On<&TeachSkillView::OpenMenu>(Skill::OpenMenu);
@@ -150,6 +154,7 @@ void TeachSkillView::Initial() {
   for (const char* part : kParts) ShowByScale(kit::Node(this)[part].Get(), false);
   for (const Ref<Object>& part : {_timeBarObj, _targetObj}) ShowByScale(part.Get(), false);
   _itemNodeObj->SetActive(false);
+  HideTask();
   kit::Node(this)["txt_SneakKey"].Text(KeyInput::Caption(KeyBtn::Squat));
   kit::Node(this)["txt_GhostRunKey"].Text(KeyInput::Caption(KeyBtn::Sprint));
   itemTargetCtrl = std::make_shared<ItemTargetCtrl>();
@@ -195,6 +200,19 @@ void TeachSkillView::OnLate() {
   m_bar->SetFill(fill);
   showText->SetText(fmt::format("{}%", showNum));
   if (!updateTimeBar) ShowByScale(_timeBarObj.Get(), false);
+}
+
+// A text may name the keys for walking; whoever has none sees a stick.
+void TeachSkillView::ShowTask(int text) {
+  std::string keys;
+  for (const KeyBtn way : {KeyBtn::Up, KeyBtn::Left, KeyBtn::Down, KeyBtn::Right}) keys += " " + KeyInput::Caption(way);
+  const bool byTouch = GlobalConfig::Current().platform == Platform::MOBILE;
+  AudioController::Instance().SoundPlay("Sound/notice");
+  kit::Node(this)["Task"].Show().Text(TxT(text), byTouch ? "" : ":" + keys);
+}
+
+void TeachSkillView::HideTask() {
+  kit::Node(this)["Task"].Hide();
 }
 
 void TeachSkillView::OpenMenu() {

@@ -60,6 +60,8 @@ class TeachSkillView : public UIPanel {
   void Switch();
   template <int Part>
   void ListenFor(MsgId show, MsgId hide);
+  void ShowTask(int text);
+  void HideTask();
   void OpenMenu();
   void CloseMenu();
   void ShowTimeBar(float seconds);

@@ -12,6 +12,13 @@ namespace {
 
 constexpr Vec3 kCloseBy{0, 3, -3};
 
+// What the player is asked to do from that number on, or nothing while the story goes by itself.
+struct Task {
+  int number = 0, text = 0;
+};
+constexpr Task kTasks[] = {{10, 25033}, {13}, {20, 25034}, {24, 25035}, {27},        {32, 25036}, {36},
+                           {40, 25037}, {44}, {49, 25038}, {52},        {54, 25039}, {57}};
+
 template <class... Values>
 void Tell(MsgId id, const Values&... values) {
   MsgCenter::SendMsgEasy(id, values...);
@@ -70,7 +77,13 @@ void TeachStoryView::StepBy(int steps) {
   if (questId == -1) return;
   questId += steps;
   Log::Info("{}", questId);
+  Ask(questId);
   Play(questId);
+}
+
+void TeachStoryView::Ask(int number) {
+  for (const Task& task : kTasks)
+    if (task.number == number) task.text ? Tell(StoryTask::Show, task.text) : Tell(StoryTask::Hide);
 }
 
 void TeachStoryView::Play(int number) {

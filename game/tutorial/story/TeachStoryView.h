@@ -17,6 +17,7 @@ class TeachStoryView : public MsgProcess {
   void Begin();
   void Step() { StepBy(1); }
   void StepBy(int steps);
+  void Ask(int number);
   void Play(int number);
 };
 

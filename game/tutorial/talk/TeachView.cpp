@@ -3,6 +3,7 @@
 #include "engine/core/Strings.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetTweens.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/tutorial/steps/TeachRequest.h"
@@ -195,6 +196,7 @@ void TeachView::Initial() {
   ShowByScale(dialog.Get(), false);
   ShowByScale(selections.Get(), false);
   ClearWords();
+  AddPointerDownLisenter("dialog", [this](const ui::Event&) { FinishLine(); });
   ctrl = std::make_shared<TeachCtrl>(this);
 }
 
@@ -223,8 +225,19 @@ void TeachView::ClearWords() {
   log->SetText("");
 }
 
+// Return and Enter click as well.
 void TeachView::AllowNext(bool allowed) {
   ShowByScale(&next->Owner(), allowed);
+  if (allowed) PerWorld<ui::EventSystem>().Select(&next->Owner());
+}
+
+void TeachView::FinishLine() {
+  if (!_showlog.IsRunning()) return;
+  _showlog.Stop();
+  std::string all;
+  for (const std::string& letter : showLog) all += letter;
+  log->SetText(all);
+  AllowNext(true);
 }
 
 void TeachView::Jump() {

@@ -73,6 +73,7 @@ class TeachView : public UIPanel {
   void Say(const TeachTalkAction& action);
   void ClearWords();
   void BreakLine(const std::string& plain);
+  void FinishLine();  // whoever reads faster presses
   Routine TypeLine();
 
   RoutineHandle _showlog;

@@ -7,6 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -92,6 +93,21 @@ TEST_F(AdviceConditions, ThatCannotBeJudgedDoNotHold) {
   EXPECT_TRUE(TakeErrors().empty());
   for (int frame = 0; frame < 3; ++frame) EXPECT_FALSE(Holds("RecipeCheck_BioLv", kHero));
   EXPECT_THAT(TakeErrors(), testing::ElementsAre("人物:1002,出错建议ID:1001"));
+}
+
+// The conditions say nothing of it.
+TEST_F(AdviceConditions, DoNotOutlastTheDaysAllowance) {
+  constexpr int kTrain = 5001, kFeedTheDog = 4001;
+  auto& advice = Face::facade().ModifyModel<Advices_Model>();
+  for (const int id : {kTrain, kFeedTheDog})
+    (*StaticData::Current().GetAdiveFix().Find(id))->configValue = "DogStateCheck-1";
+  StaticData::Current().InitAdvice();
+  EXPECT_TRUE(advice.AcvanceCheck(kTrain, kHero) && advice.AcvanceCheck(kFeedTheDog));
+  HeroAttribute& hero = *model::Heroes().Find(kHero);
+  hero.UpdateActivityCout(ActivityType::Train, hero.GetActivityCout(ActivityType::Train));
+  model::Missions().isFed = true;
+  EXPECT_FALSE(advice.AcvanceCheck(kTrain, kHero) || advice.AcvanceCheck(kFeedTheDog));
+  EXPECT_TRUE(advice.AcvanceCheck(kTrain, kHero + 1));
 }
 
 TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {

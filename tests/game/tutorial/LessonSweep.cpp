@@ -83,6 +83,7 @@ SWEEP(TeachSkill, MotelTest) {
     MsgCenter::SendMsgEasy(part);
   for (const int id : {1001, 1002, 1003}) MsgCenter::SendMsgEasy(TeachSceneSkillUI::UpdateComposeInfo, id, id - 1001);
   MsgCenter::SendMsgEasy(TeachSceneSkillUI::ShowTimeBar, 60.0f);
+  MsgCenter::SendMsgEasy(StoryTask::Show, 25033);
   Look("deeds");
   MsgCenter::SendMsgEasy(Skill::ShowMenuTwo);
 }

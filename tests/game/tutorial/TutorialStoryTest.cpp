@@ -29,6 +29,7 @@ class TutorialStory : public TutorialTest {
 
   void Do(const Lesson& lesson) {
     Listen(lesson.before);
+    RunSeconds(0.5);
     KeepPicture("task");
     WalkTo(lesson.spot, lesson.job ? "TrgBtn" : "FixBtn");
     KeepPicture("offer");
@@ -51,6 +52,8 @@ class TutorialStory : public TutorialTest {
   // The board offers one trip, and one hero for it.
   void GoOut() {
     ASSERT_TRUE(RunUntil([] { return Shows("OuterTaskBtn_p"); }));
+    RunSeconds(0.5);
+    KeepPicture("task");
     ui::Player::Click("OuterTaskBtn_p");
     RunSeconds(0.5);
     KeepPicture("board");
@@ -239,8 +242,8 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
   }
 }
 
-// Who falls out there or lets the time run out is asked to go again.
-TEST_F(TutorialStory, ALostTripIsOfferedAgain) {
+// Who falls out there, lets the time run out or turns back is asked to go again.
+TEST_F(TutorialStory, ATripThatIsLostOrLeftIsOfferedAgain) {
   SignInAs("Dot");
   Reach(kPrologue);
   ui::Player::Click("SkipBtn");
@@ -266,8 +269,24 @@ TEST_F(TutorialStory, ALostTripIsOfferedAgain) {
   LevelScene::Scene<LockstepScene>()->world().match.surplusTime = 1;
   Reach(GameSceneID::Teach_Basement_ItemCheck);
   Listen(2);
-  GoOut();
-  Reach(GameSceneID::TrainStation_PVE_Teach);
+  goOut();
+  ui::Player::Press(Key::Escape);
+  RunSeconds(0.4);
+  KeepPicture("menu");
+  ui::Player::Click("btn_Back");
+  RunSeconds(0.4);
+  KeepPicture("leave");
+  ui::Player::Click("LeftOKBtn");
+  Reach(GameSceneID::Teach_Basement_ItemCheck);
+  Listen(2);
+
+  // Here it has nowhere else to lead back to.
+  ui::Player::Click("SettingBtn");
+  RunSeconds(0.4);
+  KeepPicture("menu");
+  ui::Player::Click("btn_Back");
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+  goOut();
 }
 
 }  // namespace

@@ -1,0 +1,16 @@
+// The lessons' way to the menu: a button that also answers to the menu key.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+class LessonMenuButton : public Component {
+ public:
+  FIELDS(LessonMenuButton)
+
+  void OnStarted() override;
+  void OnFrame() override;
+};
+
+}  // namespace game
