@@ -1,5 +1,6 @@
 #include "game/tutorial/lesson/TeachRepairToolsView.h"
 
+#include "game/audio/AudioController.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/kit/Node.h"
@@ -33,6 +34,8 @@ void TeachRepairToolsView::ShowItems(const std::vector<TeachRepairItem>& items) 
 void TeachRepairToolsView::Confirm() {
   HOOK(&TeachRepairToolsView::Confirm, this);
   CloseWindow();
+  AudioController::Instance().SoundPlay("Sound/coin");
+  SendMsgEasy(TeachMain::GetFixInfo, false, std::vector<TeachRepairItem>());
   SendMsgEasy(EventSceneCheck::FinishAction);
   UIWindows::DeleteWindow(WindowID::RepairTools_Teach);
 }
