@@ -36,6 +36,7 @@ void TeachRepairToolsView::Confirm() {
   CloseWindow();
   AudioController::Instance().SoundPlay("Sound/coin");
   SendMsgEasy(TeachMain::GetFixInfo, false, std::vector<TeachRepairItem>());
+  SendMsgEasy<Object*>(UIProgressBar::InteractTarget, nullptr, 0);
   SendMsgEasy(EventSceneCheck::FinishAction);
   UIWindows::DeleteWindow(WindowID::RepairTools_Teach);
 }
