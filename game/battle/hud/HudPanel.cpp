@@ -46,6 +46,7 @@ std::string MinutesAndSeconds(int seconds) {
 }
 
 std::string NeedColorTag(int held, int needed) {
+  HOOK_AS("RoleGameInfoAboutPanelView.GetTextColor", &NeedColorTag, held, needed);
   return held < needed ? "<color=#EC3000FF>" : needed != 0 ? "<color=#67FF32FF>" : "<color=#FFFFFFFF>";
 }
 

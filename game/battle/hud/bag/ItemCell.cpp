@@ -8,6 +8,7 @@
 namespace game {
 
 void ItemCell::ShowStack(const Item_Fix& item, int count) {
+  HOOK_AS("RoleItemListPanelGrid.SetRoleItemData", &ItemCell::ShowStack, this, item, count);
   constexpr int kFirstColoured = 3;
   const kit::Node cell(this);
   const bool coloured = item.itemQuality >= kFirstColoured;

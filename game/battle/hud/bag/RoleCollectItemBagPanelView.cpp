@@ -7,6 +7,22 @@
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
+namespace {
+
+// The heaviest stack first.
+int RoleCollectItemBagPanel_WeightSort(const RoleCollectItemData& x, const RoleCollectItemData& y) {
+  HOOK_AS("RoleCollectItemBagPanel_WeightSort.Compare", &RoleCollectItemBagPanel_WeightSort, x, y);
+  return x.Weight() != y.Weight() ? y.Weight() - x.Weight() : x.itemdata->itemID - y.itemdata->itemID;
+}
+
+// The best first.
+int RoleCollectItemBagPanelSort(const RoleCollectItemData& x, const RoleCollectItemData& y) {
+  HOOK_AS("RoleCollectItemBagPanelSort.Compare", &RoleCollectItemBagPanelSort, x, y);
+  const int better = y.itemdata->itemQuality - x.itemdata->itemQuality;
+  return better != 0 ? better : RoleCollectItemBagPanel_WeightSort(x, y);
+}
+
+}  // namespace
 
 PanelTables RoleCollectItemBagPanelView::Tables() {
   constexpr TxT kBag{19112};
@@ -62,19 +78,34 @@ void RoleCollectItemBagPanelView::Close() {
 }
 
 void RoleCollectItemBagPanelView::SetMaxWeight(int grams) {
-  HOOK(&RoleCollectItemBagPanelView::SetMaxWeight, this, grams);
+  HOOK_AS("RoleCollectItemBagPanelCtrl.SetMaxWeight", &RoleCollectItemBagPanelView::SetMaxWeight, this, grams);
   maxWeight = float(grams);
   UpdateWeight();
 }
 
 void RoleCollectItemBagPanelView::UpdateWeight() {
   HOOK(&RoleCollectItemBagPanelView::UpdateWeight, this);
-  currWeight = 0;
-  for (const RoleCollectItemData& entry : itemDataList) currWeight += float(entry.Weight());
-  const bool full = currWeight > 0 && currWeight >= maxWeight;
-  Child("WeightImage").Style(full ? "MonsterBar" : "AmberBar").Fill(full ? 1 : ShareOf(currWeight, maxWeight));
-  Child("Weight").Text(LoadText(currWeight, maxWeight, float(defaultWeight)));
-  SendMsgEasy(PvP_RoleEquibInfoPanel::SetWeight, currWeight, maxWeight);
+  float carried = 0;
+  for (const RoleCollectItemData& entry : itemDataList) carried += float(entry.Weight());
+  Child("Weight").Text(SetCurrWeight(carried));
+}
+
+std::string RoleCollectItemBagPanelView::SetCurrWeight(float grams) {
+  HOOK_AS("RoleCollectItemBagPanelCtrl.SetCurrWeight", &RoleCollectItemBagPanelView::SetCurrWeight, this, grams);
+  currWeight = grams;
+  ShowWeightImage(currWeight > 0 && currWeight >= maxWeight ? 1 : ShareOf(currWeight, maxWeight));
+  return GetTextString(currWeight, maxWeight);
+}
+
+void RoleCollectItemBagPanelView::ShowWeightImage(float share) {
+  HOOK_AS("RoleCollectItemBagPanelCtrl.ShowWeightImage", &RoleCollectItemBagPanelView::ShowWeightImage, this, share);
+  Child("WeightImage").Style(share >= 1 ? "MonsterBar" : "AmberBar").Fill(share);
+}
+
+std::string RoleCollectItemBagPanelView::GetTextString(float grams, float limit) {
+  HOOK_AS("RoleCollectItemBagPanelCtrl.GetTextString", &RoleCollectItemBagPanelView::GetTextString, this, grams, limit);
+  SendMsgEasy(PvP_RoleEquibInfoPanel::SetWeight, grams, limit);
+  return LoadText(grams, limit, float(defaultWeight));
 }
 
 // The chosen item stays chosen, wherever it moves, and the keypad follows its count.
@@ -93,7 +124,7 @@ void RoleCollectItemBagPanelView::SetItemData(const PvP_RoleCollectItemBagPanelV
 }
 
 void RoleCollectItemBagPanelView::UpdateListData(const RoleCollectItemData& entry) {
-  HOOK(&RoleCollectItemBagPanelView::UpdateListData, this, entry);
+  HOOK_AS("RoleCollectItemBagPanelCtrl.UpdateListData", &RoleCollectItemBagPanelView::UpdateListData, this, entry);
   std::erase_if(itemDataList, [&](const RoleCollectItemData& listed) { return listed.itemdata == entry.itemdata; });
   if (entry.num >= 1) itemDataList.push_back(entry);
   UpdateWeight();
@@ -101,19 +132,18 @@ void RoleCollectItemBagPanelView::UpdateListData(const RoleCollectItemData& entr
 
 void RoleCollectItemBagPanelView::Sort(bool byQuality) {
   byQuality_ = byQuality;
-  std::ranges::stable_sort(itemDataList, {}, [byQuality](const RoleCollectItemData& entry) {
-    return std::tuple(byQuality ? -entry.itemdata->itemQuality : 0, -entry.Weight(), entry.itemdata->itemID);
-  });
+  const auto compare = byQuality ? RoleCollectItemBagPanelSort : RoleCollectItemBagPanel_WeightSort;
+  std::ranges::stable_sort(itemDataList, [compare](const auto& x, const auto& y) { return compare(x, y) < 0; });
 }
 
 void RoleCollectItemBagPanelView::ShowListData() {
-  HOOK(&RoleCollectItemBagPanelView::ShowListData, this);
+  HOOK_AS("RoleCollectItemBagPanelCtrl.ShowListData", &RoleCollectItemBagPanelView::ShowListData, this);
   Sort(true);
   SetWhichShow(0);
 }
 
 void RoleCollectItemBagPanelView::WeightSortCallBack() {
-  HOOK(&RoleCollectItemBagPanelView::WeightSortCallBack, this);
+  HOOK_AS("RoleCollectItemBagPanelCtrl.WeightSortCallBack", &RoleCollectItemBagPanelView::WeightSortCallBack, this);
   Sort(false);
   SetWhichShow(0);
 }
@@ -125,7 +155,7 @@ void RoleCollectItemBagPanelView::SetClickWhich(int index) {
 }
 
 void RoleCollectItemBagPanelView::SetWhichShow(int index) {
-  HOOK(&RoleCollectItemBagPanelView::SetWhichShow, this, index);
+  HOOK_AS("RoleCollectItemBagPanelCtrl.SetWhichShow", &RoleCollectItemBagPanelView::SetWhichShow, this, index);
   currInt = index >= 0 && index < int(itemDataList.size()) ? index : -1;
   Child("Item_c").Repeat(itemDataList, [this](kit::Node slot, const RoleCollectItemData& entry) {
     const int place = int(&entry - itemDataList.data());

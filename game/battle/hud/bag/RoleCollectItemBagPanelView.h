@@ -23,6 +23,9 @@ class RoleCollectItemBagPanelView : public HudPanel {
   void Initial() override;
   void Show() override;
 
+  std::string SetCurrWeight(float grams);  // the words for it
+  void ShowWeightImage(float share);
+  std::string GetTextString(float grams, float limit);
   void UpdateListData(const RoleCollectItemData& entry);
   void ShowListData();
   void WeightSortCallBack();

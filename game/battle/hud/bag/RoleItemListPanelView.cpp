@@ -5,6 +5,16 @@
 #include "game/input/KeyInput.h"
 
 namespace game {
+namespace {
+
+// The best first, and then the heaviest piece.
+int RoleItemListPanelSort(const RoleCollectItemData& x, const RoleCollectItemData& y) {
+  HOOK_AS("RoleItemListPanelSort.Compare", &RoleItemListPanelSort, x, y);
+  const auto key = [](const Item_Fix& item) { return std::tuple(-item.itemQuality, -item.itemWeight, item.itemID); };
+  return key(*x.itemdata) < key(*y.itemdata) ? -1 : key(*x.itemdata) > key(*y.itemdata);
+}
+
+}  // namespace
 
 PanelTables RoleItemListPanelView::Tables() {
   constexpr TxT kNothingLeft{19113};
@@ -70,15 +80,18 @@ void RoleItemListPanelView::SetGridData(const Rows& rows) {
   for (const RoleItemListPanelSetItemData& row : rows)
     if (const auto entry = RoleCollectItemData::Of(row.itemType, row.itemID, row.num); entry.itemdata && entry.num > 0)
       showData.push_back(entry);
-  std::ranges::stable_sort(showData, {}, [](const RoleCollectItemData& entry) {
-    return std::tuple(-entry.itemdata->itemQuality, -entry.itemdata->itemWeight, entry.itemdata->itemID);
-  });
+  std::ranges::stable_sort(showData, [](const auto& x, const auto& y) { return RoleItemListPanelSort(x, y) < 0; });
   Child("noData").Show(showData.empty());
   Child("GetAllBtn").Enable(!showData.empty());
   Child("ItemGird")
       .Repeat(
           showData, [](kit::Node row, const auto& entry) { row.As<ItemCell>().ShowStack(*entry.itemdata, entry.num); },
-          [this](const auto& entry) { HudActions::Current().Take(shown_, entry.Stack()); });
+          [this](const auto& entry) { ButtonDownTouch(entry); });
+}
+
+void RoleItemListPanelView::ButtonDownTouch(const RoleCollectItemData& entry) {
+  HOOK_AS("RoleItemListPanelGrid.ButtonDownTouch", &RoleItemListPanelView::ButtonDownTouch, this, entry);
+  HudActions::Current().Take(shown_, entry.Stack());
 }
 
 void RoleItemListPanelView::RemoveWhich(int itemId, ItemType type) {

@@ -33,6 +33,7 @@ class RoleItemListPanelView : public HudPanel {
   void UpdateOfThing(const Rows& rows, int listId);
   void UpdateOfHolder(const Rows& rows, Component* holder);
   void RemoveWhich(int itemId, ItemType type);
+  void ButtonDownTouch(const RoleCollectItemData& entry);
 
   HudActions::Container shown_;
 };

@@ -75,7 +75,7 @@ void RoleSkillPanelStone::OnLate() {
 }
 
 void RoleSkillPanelStone::SetSkillShowColor() {
-  HOOK(&RoleSkillPanelStone::SetSkillShowColor, this);
+  HOOK_AS("RoleSkillPanelCtrl.SetSkillShowColor", &RoleSkillPanelStone::SetSkillShowColor, this);
   constexpr int kStone = 1001;
   const HudActions& actions = HudActions::Current();
   const auto* stone = StaticData::Current().StaticFix<WeaponRangedFix>(kStone);

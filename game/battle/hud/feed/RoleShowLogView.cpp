@@ -29,12 +29,12 @@ void RoleShowLogView::ShowNowAndThen(const std::string& words) {
 }
 
 void RoleShowLogView::ShowInfo(const std::string& words) {
-  HOOK(&RoleShowLogView::ShowInfo, this, words);
+  HOOK_AS("RoleShowLogCtrl.ShowInfo", &RoleShowLogView::ShowInfo, this, words);
   CallAfter(SlidingLine::kSecondsApart * float(count++), [this, words] { FlyTo(words); });
 }
 
 void RoleShowLogView::FlyTo(const std::string& words) {
-  HOOK(&RoleShowLogView::FlyTo, this, words);
+  HOOK_AS("RoleShowLogGrid.FlyTo", &RoleShowLogView::FlyTo, this, words);
   constexpr float kAway = 720;
   for (const Ref<Object>& older : currInfos) older->Get<SlidingLine>()->StepDown();
   Object& line = gridPool.Take();

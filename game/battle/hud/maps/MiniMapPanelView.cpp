@@ -42,12 +42,12 @@ void MiniMapPanelView::SetRoleTransform(Object* hero) {
 }
 
 void MiniMapPanelView::OpenMap() {
-  HOOK(&MiniMapPanelView::OpenMap, this);
+  HOOK_AS("MiniMapPanelCtrl.OpenMap", &MiniMapPanelView::OpenMap, this);
   Child("MiddleMap").Show();
 }
 
 void MiniMapPanelView::CloseMap() {
-  HOOK(&MiniMapPanelView::CloseMap, this);
+  HOOK_AS("MiniMapPanelCtrl.CloseMap", &MiniMapPanelView::CloseMap, this);
   Child("MiddleMap").Hide();
 }
 
@@ -66,7 +66,7 @@ void MiniMapPanelView::OnLate() {
 
 // It stands in for the radar where that is closed.
 void MiniMapPanelView::SetPosition() {
-  HOOK(&MiniMapPanelView::SetPosition, this);
+  HOOK_AS("MiniMapPanelCtrl.SetPosition", &MiniMapPanelView::SetPosition, this);
   constexpr float kUnitsPerMetre = 6;
   const bool shown = !UIWindows::IsVisible(WindowID::PVEMiniMapPanel);
   Child("MapMask").Show(shown);
@@ -75,7 +75,7 @@ void MiniMapPanelView::SetPosition() {
 
 // Only the town is large enough to have names in it.
 void MiniMapPanelView::SetTxtContent() {
-  HOOK(&MiniMapPanelView::SetTxtContent, this);
+  HOOK_AS("MiniMapPanelCtrl.SetTxtContent", &MiniMapPanelView::SetTxtContent, this);
   Child("MiddleTip").Show(GameScene::CurrentGSID() == GameSceneID::PVP_Pharos_Wsl);
   int quarter = 0;
   for (const TxT name :

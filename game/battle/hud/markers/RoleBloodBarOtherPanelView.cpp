@@ -62,14 +62,25 @@ void RoleBloodBarOtherPanelView::Initial() {
 
 void RoleBloodBarOtherPanelView::SetWhichIHpBar(IHpBar* owner, bool registers) {
   HOOK(&RoleBloodBarOtherPanelView::SetWhichIHpBar, this, owner, registers);
-  if (!owner) return;
-  const auto loan = std::ranges::find_if(loans_, [owner](const Loan& each) { return each.owner.Get() == owner; });
-  if (loan == loans_.end()) {
-    if (registers && size_t(owner->GetBloodType()) < pools_.size()) loans_.push_back({owner, owner->GetBloodType()});
-  } else if (!registers) {
-    TakeBack(*loan);
-    loans_.erase(loan);
-  }
+  if (owner) registers ? AddHpShowItems(owner) : RemoveHpShowItems(owner);
+}
+
+void RoleBloodBarOtherPanelView::AddHpShowItems(IHpBar* owner) {
+  HOOK_AS("RoleBloodBarOtherPanelCtrl.AddHpShowItems", &RoleBloodBarOtherPanelView::AddHpShowItems, this, owner);
+  if (LoanTo(owner) == loans_.end() && size_t(owner->GetBloodType()) < pools_.size())
+    loans_.push_back({owner, owner->GetBloodType()});
+}
+
+void RoleBloodBarOtherPanelView::RemoveHpShowItems(IHpBar* owner) {
+  HOOK_AS("RoleBloodBarOtherPanelCtrl.RemoveHpShowItems", &RoleBloodBarOtherPanelView::RemoveHpShowItems, this, owner);
+  const auto loan = LoanTo(owner);
+  if (loan == loans_.end()) return;
+  TakeBack(*loan);
+  loans_.erase(loan);
+}
+
+std::vector<RoleBloodBarOtherPanelView::Loan>::iterator RoleBloodBarOtherPanelView::LoanTo(const IHpBar* owner) {
+  return std::ranges::find_if(loans_, [owner](const Loan& each) { return each.owner.Get() == owner; });
 }
 
 std::vector<IHpBar*> RoleBloodBarOtherPanelView::Owners() const {
@@ -81,13 +92,18 @@ std::vector<IHpBar*> RoleBloodBarOtherPanelView::Owners() const {
 
 void RoleBloodBarOtherPanelView::OnLate() {
   HOOK(&RoleBloodBarOtherPanelView::OnLate, this);
-  for (Loan& loan : loans_) Refresh(loan);
-  std::erase_if(loans_, [](const Loan& loan) { return !loan.owner; });
+  FixedHpUpdate();
   ShowOwnVitals();
 }
 
+void RoleBloodBarOtherPanelView::FixedHpUpdate() {
+  HOOK_AS("RoleBloodBarOtherPanelCtrl.FixedHpUpdate", &RoleBloodBarOtherPanelView::FixedHpUpdate, this);
+  for (Loan& loan : loans_) Refresh(loan);
+  std::erase_if(loans_, [](const Loan& loan) { return !loan.owner; });
+}
+
 bool RoleBloodBarOtherPanelView::OutScreenSpace(Vec2 point) const {
-  HOOK(&RoleBloodBarOtherPanelView::OutScreenSpace, this, point);
+  HOOK_AS("RoleBloodBarOtherPanelCtrl.OutScreenSpace", &RoleBloodBarOtherPanelView::OutScreenSpace, this, point);
   constexpr float kReach = 0.8f;  // of the screen's size, from its middle
   const Vec3 local = Owner().Parent()->ToLocal({point.x, point.y, 0});
   return std::abs(local.x) > kReach * UIWindows::developWidth || std::abs(local.y) > kReach * UIWindows::developHeight;

@@ -32,6 +32,9 @@ class RoleBloodBarOtherPanelView : public HudPanel {
   void Initial() override;
   void OnLate() override;
 
+  void AddHpShowItems(IHpBar* owner);
+  void RemoveHpShowItems(IHpBar* owner);
+  void FixedHpUpdate();
   bool OutScreenSpace(Vec2 point) const;
   // Who has a bar, in the order of registration.
   std::vector<IHpBar*> Owners() const;
@@ -45,6 +48,7 @@ class RoleBloodBarOtherPanelView : public HudPanel {
   };
 
   void SetWhichIHpBar(IHpBar* owner, bool registers);
+  std::vector<Loan>::iterator LoanTo(const IHpBar* owner);
   void Refresh(Loan& loan);
   void TakeBack(Loan& loan);
   void ShowOwnVitals();

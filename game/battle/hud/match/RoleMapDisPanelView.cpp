@@ -81,8 +81,13 @@ void RoleMapDisPanelView::ShowHeroAt(Vec3 place) {
 void RoleMapDisPanelView::OnLate() {
   HOOK(&RoleMapDisPanelView::OnLate, this);
   if (!IsVisible()) return;
-  if (roleTrans && !isInHome) ShowHeroAt(roleTrans->Position());
+  MapDisFixedUpdate();
   NextTimeFixedUpdate();
+}
+
+void RoleMapDisPanelView::MapDisFixedUpdate() {
+  HOOK(&RoleMapDisPanelView::MapDisFixedUpdate, this);
+  if (roleTrans && !isInHome) ShowHeroAt(roleTrans->Position());
 }
 
 void RoleMapDisPanelView::SetNextTime(FP seconds) {

@@ -24,6 +24,7 @@ class RoleMapDisPanelView : public HudPanel {
   void OnLate() override;
 
   void UpRadioPointPosition(FP share);
+  void MapDisFixedUpdate();
   void NextTimeFixedUpdate();
   void SetNextTime(FP seconds);
 

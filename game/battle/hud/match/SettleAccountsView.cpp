@@ -68,7 +68,7 @@ Routine SettleAccountsView::AutoBack() {
 }
 
 void SettleAccountsView::GoToBuildScene() {
-  HOOK(&SettleAccountsView::GoToBuildScene, this);
+  HOOK_AS("SettleAccountsCtrl.GoToBuildScene", &SettleAccountsView::GoToBuildScene, this);
   GameScene* scene = GameScene::scene();
   if (scene && !std::exchange(back, true)) scene->ToScene(GameSceneID::Main_Motel);
 }

@@ -27,7 +27,7 @@ void RoleListPillPanelView::Initial() {
 }
 
 void RoleListPillPanelView::SetNum(const PillPanelPillData& pills) {
-  HOOK(&RoleListPillPanelView::SetNum, this, pills);
+  HOOK_AS("RoleListPillPanel_Grid.SetNum", &RoleListPillPanelView::SetNum, this, pills);
   if (pills.itemType != ItemType::Pills || !pillItemData.Contains(pills.itemId)) return;
   pillItemData[pills.itemId] = pills.itemNum;
   ShowSlots();
@@ -46,6 +46,7 @@ void RoleListPillPanelView::ShowSlots() {
 }
 
 void RoleListPillPanelView::Swallow(int itemId) {
+  HOOK_AS("RoleListPillPanel_Grid.ButonSetButtonDownTouch", &RoleListPillPanelView::Swallow, this, itemId);
   PressInMatch(PVPKeyCode::Pill, InputCmdUseType::Pills, itemId, 1);
   SendMsgEasy(PvP_RoleLv2PanelControlPanel::ShowWhich, ShowWhichPanel::RoleListPillPanel);
 }

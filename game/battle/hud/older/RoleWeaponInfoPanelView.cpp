@@ -49,7 +49,7 @@ void RoleWeaponInfoPanelView::Initial() {
 }
 
 void RoleWeaponInfoPanelView::InitialItemTarget() {
-  HOOK(&RoleWeaponInfoPanelView::InitialItemTarget, this);
+  HOOK_AS("RoleWeaponInfoPanelCtrl.InitialItemTarget", &RoleWeaponInfoPanelView::InitialItemTarget, this);
   int place = 0;
   for (const auto& [id, carried] : itemNum) {
     auto& target = Child(fmt::format("Item_{}", place++)).As<RoleWeaponInfoPanelView_ItemTarget_Component>();
@@ -60,7 +60,8 @@ void RoleWeaponInfoPanelView::InitialItemTarget() {
 
 // Only the great button takes orders from outside.
 void RoleWeaponInfoPanelView::SetWhichButton(RoleWeaponInfoPanelView_MakeOrRepair which, bool on) {
-  HOOK(&RoleWeaponInfoPanelView::SetWhichButton, this, which, on);
+  HOOK_AS("RoleWeaponInfoPanelCtrl.SetWhcihButtonFalseOrTrue", &RoleWeaponInfoPanelView::SetWhichButton, this, which,
+          on);
   if (which == RoleWeaponInfoPanelView_MakeOrRepair::Make) Child(isMake ? "FixBtn" : "MakeBtn").Enable(on);
 }
 
@@ -70,7 +71,7 @@ void RoleWeaponInfoPanelView::Remove() {
 }
 
 void RoleWeaponInfoPanelView::SetWeaponData(const WeaponFix* weapon) {
-  HOOK(&RoleWeaponInfoPanelView::SetWeaponData, this, weapon);
+  HOOK_AS("RoleWeaponInfoPanelCtrl.SetWeaponData", &RoleWeaponInfoPanelView::SetWeaponData, this, weapon);
   if (!weapon) return;
   currWeaponId = weapon->weaponID;
   isMake = std::exchange(isInit, true);
@@ -107,7 +108,7 @@ bool RoleWeaponInfoPanelView::ShowNeeds(const char* pattern, const Needs& needs)
 }
 
 void RoleWeaponInfoPanelView::IsActiveButton() {
-  HOOK(&RoleWeaponInfoPanelView::IsActiveButton, this);
+  HOOK_AS("RoleWeaponInfoPanelCtrl.IsActiveButton", &RoleWeaponInfoPanelView::IsActiveButton, this);
   const bool enough = ShowNeeds("weaponMakeItem", OwnNeeds()) && isInit;
   const bool improvable = ShowNeeds("weaponUpItem", UpgradeNeeds()) && isMake && NextWeapon();
   Child("MakeBtn").Show(!isMake).Enable(enough);

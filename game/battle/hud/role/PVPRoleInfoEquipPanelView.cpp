@@ -115,7 +115,16 @@ void PVPRoleInfoEquipPanelView::ShowFighter(const Fighter<Number>& fighter) {
   if (const auto* row = StaticData::Current().StaticFix<RoleFix>(fighter.RoleId))
     Child("txt_Title").Text(row->defaultName);
   const std::shared_ptr<HeroAttribute> hero = model::Heroes().allHeroNet.Get(fighter.RoleId);
-  if (!hero) return;
+  if (!hero) {  // a sample's fighter is in no record
+    const RoleStats<Number>& stats = fighter.UI;
+    for (const auto& [line, value] : {std::pair{"AtkInfo", stats.atk},
+                                      {"AtkSpdInfo", stats.atkSpeed},
+                                      {"SpdInfo", stats.moveSpeed},
+                                      {"CrtInfo", stats.atkCritical},
+                                      {"DefInfo", stats.defence}})
+      Child(line)["Value"].Text(Format("{0:0.##}", AsFloat(value)));
+    return;
+  }
   for (const AttributeLine& line : kAttributeLines)
     if (const float* points = hero->heroAttributePoint.Find(line.prop))
       Child(line.child)["Value"].Text(Format("{0:0.#}", *points + float(dic.Get(line.prop))));
