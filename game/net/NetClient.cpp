@@ -227,6 +227,12 @@ int NetClient::MessageCount() const {
   return static_cast<int>(messages_.size());
 }
 
+int NetClient::WaitingCount() const {
+  HOOK(&NetClient::WaitingCount, this);
+  std::lock_guard lock(messageLock_);
+  return int(waiting_.size());
+}
+
 void NetClient::BroadcastMessage() {
   HOOK(&NetClient::BroadcastMessage, this);
   const auto alive = shared_from_this();  // a handler may disconnect this client

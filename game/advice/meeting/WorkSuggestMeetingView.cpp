@@ -49,6 +49,7 @@ void WorkSuggestMeetingView::Show() {
   HOOK_OVER(&WorkSuggestMeetingView::Show, UIPanel::Show, this);
   UIPanel::Show();
   PerWorld<ui::EventSystem>().Select(GetGameObject("MeetingGround"));
+  if (list.empty()) SuggestMeeting(false);  // the window has been made anew, and nobody posts the message again
 }
 
 void WorkSuggestMeetingView::SuggestMeeting(bool first) {

@@ -38,6 +38,11 @@ void IInputService::OffLine() {
   if (offline_ == Leaving::No) offline_ = Leaving::Asked;
 }
 
+void IInputService::OnLineRestored() {
+  HOOK(&IInputService::OnLineRestored, this);
+  if (offline_ == Leaving::Sent) offline_ = Leaving::Asked;
+}
+
 TYPES(StateService);
 
 }  // namespace game

@@ -216,7 +216,7 @@ bool InputCmd::IsEmpty() const {
 
 void InputCmd::Clear() {
   HOOK(&InputCmd::Clear, this);
-  *this = {.actorNr = actorNr, .inputIndex = inputIndex};
+  *this = {.actorNr = actorNr, .inputIndex = inputIndex, .filler = filler};
 }
 
 void InputCmd::Clone(const InputCmd& other) {

@@ -11,6 +11,7 @@
 #include "game/data/Model.h"
 #include "game/debug/diagnostics/RelayLineTest.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetClient.h"
 
 namespace game {
@@ -179,6 +180,7 @@ void RelayLockstepNet::OnFrame() {
   for (; !delayed_.empty() && delayed_.front().first <= Clock::RealTime(); delayed_.pop_front())
     OnLockstepFramesEvent(delayed_.front().second);
   if (IsConnected) timeDelay_.UpdateDelayVal();
+  if (lineLost_ && !MsgBoxTipView::IsUp()) Reconnect();
 }
 
 void RelayLockstepNet::Disconnect() {
@@ -211,14 +213,17 @@ void RelayLockstepNet::RelayExtiGame() {
 void RelayLockstepNet::TryReconnect() {
   HOOK(&RelayLockstepNet::TryReconnect, this);
   if (NetClient::GetInstance(NetClientType::GameServer).LoginStep == ELoginStep::NotLogin) return;
-  if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX)
+  if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX) {
+    lineLost_ = true;
     return MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, kLineLost, Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
+  }
   RelayGameUtil::OnRoomExit();
   Application().ReLogin();
 }
 
 void RelayLockstepNet::Reconnect() {
   HOOK(&RelayLockstepNet::Reconnect, this);
+  if (!std::exchange(lineLost_, false)) return;
   ++reconnectCount;
   PerWorld<RelayClient>().ReconnectAndRejoin();
 }
@@ -235,6 +240,8 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
 void RelayLockstepNet::OnBVJoinedRoom() {
   HOOK(&RelayLockstepNet::OnBVJoinedRoom, this);
   reconnectCount = 0;
+  const BattleWorld::Scope scope(*world_);
+  Service<IInputService>().OnLineRestored();
 }
 
 TYPES(RelayLockstepNet);

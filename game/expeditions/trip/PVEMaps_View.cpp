@@ -121,6 +121,7 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
     drawLine->GetPoint();
   });
   map.Back_Action = Action<>(view, [this] {
+    if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // looked at from home
     MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow),
                            Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
   });

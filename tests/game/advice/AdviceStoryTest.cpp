@@ -102,6 +102,9 @@ TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   AwaitResult();
   Player::Click("EndOKButton");
   AwaitWindow(WindowID::WorkSuggestMeeting);
+  UIWindows::ReloadUI();  // as a change of language does
+  RunFrames(5);
+  AwaitWindow(WindowID::WorkSuggestMeeting);
   EXPECT_TRUE(banner.all.empty());
   Player::Click("MeetingGround");
   EXPECT_FALSE(Player::Sees("Daylight")) << "nobody interrupts a hero";

@@ -45,6 +45,12 @@ TEST(BattleCommands, AForgedStickIsCutToLengthAndAnHonestOneIsLeftAlone) {
   }
 }
 
+TEST(BattleCommands, WhatTheLineMadeUpForASilentPlayerIsNoneOfHisTicksEvenWhenCleared) {
+  InputCmd madeUp{.actorNr = 1, .inputIndex = 2519, .filler = true};
+  madeUp.Clear();
+  EXPECT_FALSE(madeUp.IsOwnTick());
+}
+
 TEST(BattleCommands, OfTwoStatesThatAreAskedForTheWeightierWins) {
   using enum PlayerBehaviorState;
   const struct {

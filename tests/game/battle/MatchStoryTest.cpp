@@ -238,6 +238,25 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
   EXPECT_EQ(PerWorld<RelayClient>().LocalPlayer().nickname, "Bob");
 }
 
+TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
+  Enter("Ada");
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
+  Watch();
+  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  for (const char* button : {"BackBtn", "btn_Back"}) {
+    ui::Player::Click(button);
+    RunSeconds(0.3);
+  }
+  servers->DropMatchLines();
+  ASSERT_TRUE(Await([] { return ui::Player::Find("TrueCloseBtn") != nullptr; }));
+  for (const char* button : {"TrueCloseBtn", "OKBtn"}) {
+    RunSeconds(0.3);
+    ui::Player::Click(button);
+  }
+  EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
+}
+
 TEST_F(MatchStory, WhoIsSentAwayDuringAMatchReadsWhy) {
   constexpr int kSignedInElsewhere = 905;
   Enter("Ada");

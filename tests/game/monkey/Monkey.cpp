@@ -1,0 +1,454 @@
+#include "tests/game/monkey/Monkey.h"
+
+#include <thread>
+
+#include "engine/core/Device.h"
+#include "engine/core/Random.h"
+#include "engine/input/Input.h"
+#include "engine/relay/RelayClient.h"
+#include "engine/ui/Canvases.h"
+#include "game/app/SceneHelper.h"
+#include "game/base/building/BuildCell.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/local/PrefSetting.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/framework/CenterTimer.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Cover.h"
+#include "game/input/KeyInput.h"
+#include "game/input/camera/ViewHeading.h"
+#include "game/net/NetClient.h"
+#include "game/offline/Offline.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+constexpr double kMatchPace = 8;
+
+double NumberFrom(const char* variable, double usual) {
+  const char* text = std::getenv(variable);
+  return text ? std::atof(text) : usual;
+}
+
+Routine SwitchLanguage(LANG language) {
+  AWAIT(PrefSetting::PS().L_Main_Reset(language));
+  StaticData::Current().ResetLang();
+  UIWindows::ReloadUI();
+}
+
+// Rows have their names in common.
+Vec2 MiddleOf(const Object& widget) {
+  return widget.GetBelow<ui::Rectangle>()->ScreenArea().Center();
+}
+
+// Where the player's figure is, and what he could go to.
+struct Surroundings {
+  std::optional<Vec3> place;
+  std::vector<Vec3> sights;
+
+  Surroundings() {
+    if (const auto* motel = LevelScene::Scene<BuildScene>(); motel && motel->oldMan) {
+      place = motel->oldMan->Position();
+      for (const BuildCell* cell : World::Current().FindAllByType<BuildCell>())
+        sights.push_back(cell->Owner().Position() + Vec3{0, 0, float(cell->depth.x) - 0.8f});
+    }
+    if (const auto* stop = offline::OffLineScene::Current(); stop && stop->playerView) {
+      place = stop->playerView->Position();
+      for (const Ref<Object>& box : stop->goods)
+        if (box) sights.push_back(box->Position());
+      for (const auto* door : World::Current().FindAllByType<offline::SearchDoorObj>())
+        sights.push_back(door->Owner().Position());
+    }
+  }
+};
+
+}  // namespace
+
+const std::vector<Monkey::Deed> Monkey::kDeeds = {
+    {300, "clicks", &Monkey::Click},
+    {40, "clicks twice", &Monkey::ClickTwice},
+    {40, "clicks two at once", &Monkey::ClickTwoAtOnce},
+    {60, "clicks anywhere", &Monkey::ClickAnywhere},
+    {40, "drags", &Monkey::Drag},
+    {20, "turns the wheel", &Monkey::TurnWheel},
+    {80, "presses a key", &Monkey::PressKey},
+    {30, "presses Escape", &Monkey::PressEscape},
+    {60, "holds keys", &Monkey::HoldKeys},
+    {80, "walks to something", &Monkey::WalkToSomething},
+    {20, "types", &Monkey::Type},
+    {6, "resizes the window", &Monkey::Resize},
+    {4, "changes the language", &Monkey::ChangeLanguage},
+    {6, "looks away", &Monkey::LookAway},
+    {6, "has a slow machine", &Monkey::Stall},
+    {4, "loses the line", &Monkey::CutLine},
+    {4, "has a slow line", &Monkey::SlowLine},
+    {4, "waits for hours", &Monkey::SkipHours},
+    {2, "starts anew", &Monkey::Restart},
+};
+
+Monkey::Monkey() {
+  seed_ = uint32_t(NumberFrom("MONKEY_SEED", seed_));
+  duration_ = NumberFrom("MONKEY_SECONDS", duration_);
+  chance_.seed(seed_);
+  Random::Seed(seed_);
+  servers.reset();
+  servers.reset(new services::Services({.home = home,
+                                        .content = content,
+                                        .speed = 0,
+                                        .seed = seed_,
+                                        .firstMotel = "GrownMotel",
+                                        .matches = {.tick = std::chrono::milliseconds(int(66 / kMatchPace)),
+                                                    .company = std::chrono::milliseconds(500)}}));
+  Launch();
+  SignIn(fmt::format("Bobo{}", player_));
+}
+
+void Monkey::Tell(const std::string& what) {
+  fmt::print("[monkey {}, {:.1f} s, {}] {}\n", seed_, played_, LevelScene::id(), what);
+  std::fflush(stdout);
+}
+
+// Time.
+
+void Monkey::Live(double seconds) {
+  constexpr double kFrames[] = {1.0 / 60, 1.0 / 30, 1.0 / 15};
+  const double frame = OneOf(kFrames);
+  for (double passed = 0; passed < seconds; passed += frame) {
+    RunFrames(1, frame);
+    played_ += frame;
+    owed_ += frame;
+    if (owed_ >= 1) {
+      servers->SkipTime(int(owed_));
+      owed_ -= int(owed_);
+    }
+    if (patient_) AwaitAnswers();
+    if (PerWorld<RelayClient>().IsConnected())
+      std::this_thread::sleep_for(std::chrono::duration<double>(frame / kMatchPace));
+  }
+}
+
+void Monkey::AwaitAnswers() {
+  constexpr std::chrono::microseconds kNap(200);
+  constexpr int kPatience = 5000;  // naps
+  if (!NetClient::IsHaveConnection(NetClientType::GameServer)) return;
+  const NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
+  if (line.WaitingCount() == 0) return;
+  for (int naps = 0; naps < kPatience && line.WaitingCount() > 0; ++naps) std::this_thread::sleep_for(kNap);
+  std::this_thread::sleep_for(5 * kNap);  // for the pushes that follow
+}
+
+// What he does.
+
+// He is curious: of a few things he takes the one that he knows least.
+Object* Monkey::SomethingToClick() {
+  constexpr int kLooks = 12, kChoice = 4;
+  std::vector<Object*> shown;
+  for (const ui::Control* control : world.FindAllByType<ui::Control>())
+    if (control->IsRunning() && control->IsInteractable() && ui::IsShown(control->Owner()))
+      shown.push_back(&control->Owner());
+  std::map<int, Object*> choice;  // by how often he has clicked it
+  for (int looks = 0; looks < kLooks && !shown.empty() && choice.size() < kChoice; ++looks) {
+    Object* object = OneOf(shown);
+    if (Player::ObstacleTo(*object).empty()) choice[clicks_[object->Path()]] = object;
+  }
+  if (choice.empty()) return nullptr;
+  Object* object = choice.begin()->second;
+  ++clicks_[object->Path()];
+  return object;
+}
+
+Vec2 Monkey::SomePoint() {
+  return {Share() * ui::ScreenSize().x, Share() * ui::ScreenSize().y};
+}
+
+Key Monkey::SomeKey() {
+  constexpr KeyBtn kButtons[] = {
+      KeyBtn::Up,         KeyBtn::Down,       KeyBtn::Right,     KeyBtn::Left,    KeyBtn::Touch,     KeyBtn::Touch,
+      KeyBtn::Touch,      KeyBtn::Squat,      KeyBtn::Sprint,    KeyBtn::Defense, KeyBtn::Thump,     KeyBtn::Flip,
+      KeyBtn::Throw,      KeyBtn::Bag,        KeyBtn::Menu,      KeyBtn::Info,    KeyBtn::UseCastHp, KeyBtn::UseCastVit,
+      KeyBtn::UseMolotov, KeyBtn::UseBandage, KeyBtn::GetAllList};
+  Key key = Key::None;
+  if (Below(4) > 0 && KeyInput::LookBtn(OneOf(kButtons), key)) return key;
+  while (key == Key::None || std::isdigit(EnumName(key).at(0))) key = Key(Below(kKeyCount));
+  return key;
+}
+
+void Monkey::Click() {
+  Object* object = SomethingToClick();
+  if (!object) return ClickAnywhere();
+  Tell("… " + object->Path());
+  Player::ClickAt(MiddleOf(*object));
+}
+
+void Monkey::ClickTwice() {
+  const Object* object = SomethingToClick();
+  if (!object) return;
+  Tell("… " + object->Path());
+  const Vec2 point = MiddleOf(*object);
+  Player::ClickAt(point);
+  Player::ClickAt(point);
+}
+
+// Before a frame has passed.
+void Monkey::ClickTwoAtOnce() {
+  for (int time = 0; time < 2; ++time) {
+    const Object* object = SomethingToClick();
+    if (!object) return;
+    Tell("… " + object->Path());
+    Input::FeedPointer(MiddleOf(*object));
+    Input::FeedKey(Key::Mouse0, true);
+    Input::FeedKey(Key::Mouse0, false);
+  }
+}
+
+void Monkey::ClickAnywhere() {
+  const Vec2 point = SomePoint();
+  Tell(fmt::format("… {:.0f} {:.0f}", point.x, point.y));
+  Player::ClickAt(point);
+}
+
+void Monkey::Drag() {
+  const Object* object = SomethingToClick();
+  const Vec2 from = object ? MiddleOf(*object) : SomePoint();
+  if (object) Tell("… " + object->Path());
+  Player::Drag(from, SomePoint());
+}
+
+void Monkey::TurnWheel() {
+  Player::MoveTo(SomePoint());
+  Input::FeedWheel({0, float(Below(21) - 10)});
+}
+
+void Monkey::PressKey() {
+  const Key key = SomeKey();
+  Tell(fmt::format("… {}", EnumName(key)));
+  Player::Press(key);
+}
+
+void Monkey::PressEscape() {
+  Player::Press(Key::Escape);
+}
+
+void Monkey::HoldKeys() {
+  if (kit::CoveringWindow() && Below(4)) return Click();
+  for (int count = 1 + Below(3); count > 0; --count) Input::FeedKey(SomeKey(), true);
+  Live(0.2 + 3 * Share());
+  Input::FeedReleaseOfAll();
+}
+
+void Monkey::WalkToSomething() {
+  constexpr float kHalfwayBetweenKeys = 0.38f, kThere = 1;
+  if (Surroundings().sights.empty() || kit::CoveringWindow()) return HoldKeys();
+  const Vec3 goal = OneOf(Surroundings().sights);
+  for (int steps = 0; steps < 40; ++steps) {
+    const auto place = Surroundings().place;
+    if (!place || (goal - *place).Flat().Length() < kThere) break;
+    const Vec3 onScreen = ViewHeading().Inverse() * (goal - *place).Flat().Normalized();
+    Input::FeedKey(Key::D, onScreen.x > kHalfwayBetweenKeys);
+    Input::FeedKey(Key::A, onScreen.x < -kHalfwayBetweenKeys);
+    Input::FeedKey(Key::W, onScreen.z > kHalfwayBetweenKeys);
+    Input::FeedKey(Key::S, onScreen.z < -kHalfwayBetweenKeys);
+    Live(0.2);
+  }
+  Input::FeedReleaseOfAll();
+  Player::Press(Key::E);
+}
+
+void Monkey::Type() {
+  const std::vector<std::string> kWords = {
+      "Bobo",  "",     "小满 旅馆", "<color=#ff0000>",      "{0}", "99999999999", "-1", "a\tb",
+      "'; --", "%s%n", "🐒🐒",        std::string(3000, 'x'), "\n",  "\xff!",       "0"};
+  const auto* field = world.FindByType<ui::InputField>();
+  if (field && Below(2) && Player::ObstacleTo(field->Owner()).empty()) Player::ClickAt(MiddleOf(field->Owner()));
+  Player::Type(OneOf(kWords));
+  if (Below(2)) Player::Press(Key::Return);
+}
+
+// What befalls him.
+
+void Monkey::Resize() {
+  constexpr Int2 kSizes[] = {{1920, 1080}, {1920, 1080}, {1280, 720}, {640, 480}, {2560, 1080}, {600, 1000}, {1, 1}};
+  const Int2 size = OneOf(kSizes);
+  Tell(fmt::format("… {} x {}", size.x, size.y));
+  Device::SetScreenSize(size.x, size.y);
+}
+
+void Monkey::SwitchTo(const std::string& language) {
+  CenterTimer::RunRoutine(SwitchLanguage(*EnumValue<LANG>(language)));
+}
+
+void Monkey::ChangeLanguage() {
+  SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
+}
+
+void Monkey::LookAway() {
+  world.SetFocused(false);
+  Input::FeedReleaseOfAll();
+  world.SetPaused(true);
+  const int seconds = Below(90);
+  servers->SkipTime(seconds);
+  world.SetPaused(false);
+  world.SetFocused(true);
+  RunFrames(1, seconds);
+  played_ += seconds;
+}
+
+void Monkey::Stall() {
+  RunFrames(3, 0.5 + 2 * Share());
+}
+
+void Monkey::CutLine() {
+  Below(2) ? servers->DropLines() : servers->DropMatchLines();
+}
+
+void Monkey::SlowLine() {
+  servers->Faults().DelayLines(std::chrono::milliseconds(Below(2) ? Below(50) : 0));
+}
+
+void Monkey::SkipHours() {
+  servers->SkipTime(Below(2) ? std::max(model::Player().endTime, 0) : Below(4000));
+}
+
+void Monkey::Restart() {
+  Quit();
+  Random::Seed(chance_());
+  Launch();
+  SignIn(fmt::format("Bobo{}", player_));
+}
+
+// His time.
+
+void Monkey::Act() {
+  int total = 0;
+  for (const Deed& deed : kDeeds) total += deed.weight;
+  int draw = Below(total);
+  const Deed* deed = kDeeds.data();
+  while ((draw -= deed->weight) >= 0) ++deed;
+  patient_ = Below(4) > 0;
+  Tell(deed->name);
+  (this->*deed->perform)();
+  Live(Below(3) ? 0.1 * Share() : Share());
+  if (world.QuitRequest()) Restart();
+  if (LevelScene::id() == int(GameSceneID::Login)) SignInAgain();
+}
+
+void Monkey::SignInAgain() {
+  if (const Object* field = Player::Find("InputUsername"); field && Player::Find("Login_Dev_c")) {
+    Tell("signs in");
+    Player::Press(Key::Escape);
+    SignIn(fmt::format("Bobo{}", player_));
+  }
+}
+
+void Monkey::CheckLog() {
+  for (const std::string& line : TakeErrors()) {
+    if (!faults_.insert(line).second) continue;
+    Tell("FAULT: " + line);
+    ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: " << line;
+  }
+}
+
+bool Monkey::IsAtTheMotel() {
+  const SceneHelper* loader = SceneHelper::Existing();
+  return loader && !loader->IsSwitching() && LevelScene::id() == int(GameSceneID::Main_Motel) &&
+         model::Player().loadIsDone;
+}
+
+bool Monkey::IsHome() {
+  return IsAtTheMotel() && !kit::CoveringWindow();
+}
+
+void Monkey::FindHome() {
+  constexpr const char* kWaysOut[] = {"Close", "ButtonExit", "Back", "Cancel", "OK", "True", "Return", "Leave", "Sure"};
+  constexpr int kPatience = 2000;
+  patient_ = true;
+  Device::SetScreenSize(1920, 1080);
+  servers->Faults().Clear();
+  servers->Faults().DelayLines({});
+  for (int tries = 0; !IsHome(); ++tries) {
+    if (tries == kPatience) {
+      std::string left;
+      for (const ui::Control* control : world.FindAllByType<ui::Control>())
+        if (control->IsRunning() && ui::IsShown(control->Owner()))
+          left += fmt::format("\n{} {}", control->Owner().Path(), Player::ObstacleTo(control->Owner()));
+      throw std::runtime_error("he cannot find home from" + left);
+    }
+    Object* object = nullptr;
+    for (int looks = 0; looks < 10; ++looks) {
+      object = SomethingToClick();
+      if (object && object->name == "btn_Exit") object = nullptr;  // he is not to quit
+      if (object &&
+          std::ranges::any_of(kWaysOut, [&](auto way) { return object->name.find(way) != std::string::npos; }))
+        break;
+    }
+    if (tries % 5 == 4) Player::Press(Key::Escape);
+    if (object) {
+      Tell("looks for home: " + object->Path());
+      Player::ClickAt(MiddleOf(*object));
+    }
+    Live(0.5);
+    if (world.QuitRequest()) Restart();
+    if (LevelScene::id() == int(GameSceneID::Login)) SignInAgain();
+    CheckLog();
+  }
+}
+
+// Whoever cannot go, be it that all heroes are hurt or that it is night, leaves it to another player.
+void Monkey::GoOut(const std::string& mission) {
+  const std::string buttons[] = {"OuterTaskBtn", "'" + mission + "'", "GoBtn"};
+  while (true) {
+    const bool clicked = std::ranges::all_of(buttons, [this](const std::string& button) {
+      Object* object = Player::Find(button);
+      if (!object || !Player::ObstacleTo(*object).empty()) return false;
+      Player::ClickAt(MiddleOf(*object));
+      Live(0.5);
+      return true;
+    });
+    for (double waited = 0; clicked && waited < 30 && IsAtTheMotel(); ++waited) Live(1);
+    CheckLog();
+    if (!IsAtTheMotel()) return;
+    Tell("cannot go");
+    ++player_;
+    Restart();
+  }
+}
+
+void Monkey::CompareWithAFreshGame() {
+  constexpr double kGuestsAndWindows = 1.1;  // these come and go
+  const int living = world.LivingObjects();
+  Restart();
+  Live(5);
+  FindHome();
+  EXPECT_LT(living, kGuestsAndWindows * world.LivingObjects()) << "something has been piling up";
+}
+
+void Monkey::Play(const std::string& mission) {
+  constexpr double kOuting = 120, kHomeVisit = 10;
+  while (played_ < duration_) {
+    if (!mission.empty()) GoOut(mission);
+    double out = played_;
+    for (const double end = std::min(played_ + kOuting, duration_); played_ < end;) {
+      Act();
+      CheckLog();
+      if (mission.empty() || !IsAtTheMotel()) out = played_;
+      if (played_ - out > kHomeVisit) break;
+    }
+    FindHome();
+    SwitchTo("EN_US");
+    Live(2);
+    FindHome();
+    EXPECT_TRUE(InStep()) << "seed " << seed_ << ", " << played_ << " s";
+    Tell(fmt::format("is home; {} objects", world.LivingObjects()));
+    CheckLog();
+  }
+  CompareWithAFreshGame();
+}
+
+}  // namespace game

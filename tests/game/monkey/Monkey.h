@@ -1,0 +1,90 @@
+// A player without a plan. Every deed is a line on the output, so that also a crash tells what has led to it, and is
+// drawn from one seed:
+//
+//   ./check -R Monkey                                          a minute in each place, always the same one
+//   MONKEY_SEED=7 MONKEY_SECONDS=3600 ./check -R Monkey.Motel  another course, for an hour of the game's time
+//
+// Between his deeds the servers finish what they were asked, so a seed leads down the same road again; only matches run
+// on a clock of their own.
+#pragma once
+
+#include <map>
+#include <random>
+#include <set>
+
+#include "engine/input/Key.h"
+#include "tests/support/GameTest.h"
+
+namespace game {
+
+class Monkey : public GameTest {
+ protected:
+  Monkey();
+
+  // At home, or on a mission of the board time and again. Now and then he must find home, where all must be as it
+  // should.
+  void Play(const std::string& mission = {});
+
+ private:
+  struct Deed {
+    int weight;
+    const char* name;
+    void (Monkey::*perform)();
+  };
+  static const std::vector<Deed> kDeeds;
+
+  int Below(int limit) { return int(chance_() % uint32_t(limit)); }
+  float Share() { return float(Below(10001)) / 10000; }
+  template <class List>
+  const auto& OneOf(const List& list) {
+    return list[size_t(Below(int(std::size(list))))];
+  }
+  void Tell(const std::string& what);
+
+  void Live(double seconds);
+  void AwaitAnswers();
+  void Act();
+  void CheckLog();
+
+  Object* SomethingToClick();
+  Vec2 SomePoint();
+  Key SomeKey();
+
+  void Click();
+  void ClickTwice();
+  void ClickTwoAtOnce();
+  void ClickAnywhere();
+  void Drag();
+  void TurnWheel();
+  void PressKey();
+  void PressEscape();
+  void HoldKeys();
+  void WalkToSomething();
+  void Type();
+  void Resize();
+  void ChangeLanguage();
+  void LookAway();
+  void Stall();
+  void CutLine();
+  void SlowLine();
+  void SkipHours();
+  void Restart();
+
+  void SwitchTo(const std::string& language);
+  void SignInAgain();
+  static bool IsAtTheMotel();
+  static bool IsHome();
+  void GoOut(const std::string& mission);
+  void FindHome();
+  void CompareWithAFreshGame();
+
+  std::mt19937 chance_;
+  uint32_t seed_ = 1;
+  double duration_ = 60, played_ = 0, owed_ = 0;
+  bool patient_ = true;
+  int player_ = 1;
+  std::map<std::string, int> clicks_;  // by path
+  std::set<std::string> faults_;
+};
+
+}  // namespace game
