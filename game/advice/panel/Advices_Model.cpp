@@ -31,13 +31,17 @@ void Move(AdvicesRole role, std::vector<AdvicesRole>& from, std::vector<AdvicesR
   to.push_back(role);
 }
 
-constexpr int kTrain = 5001, kRead = 5002, kFeedTheDog = 4001;
+constexpr int kTrain = 5001, kRead = 5002, kSeeTheMedic = 1007, kFeedTheDog = 4001;
 
 // The table has no conditions for what is allowed once or twice a day.
 bool IsLeftForToday(int id, int heroId) {
   if (id == kFeedTheDog) return !model::Missions().isFed;
-  const HeroAttribute* hero = id == kTrain || id == kRead ? model::Heroes().Find(heroId) : nullptr;
-  return !hero || hero->GetActivityCout(id == kTrain ? ActivityType::Train : ActivityType::Read) > 0;
+  constexpr std::pair<int, ActivityType> kRationed[] = {
+      {kTrain, ActivityType::Train}, {kRead, ActivityType::Read}, {kSeeTheMedic, ActivityType::Treat}};
+  const HeroAttribute* hero = model::Heroes().Find(heroId);
+  return std::ranges::none_of(kRationed, [id, hero](const auto& rationed) {
+    return rationed.first == id && hero && hero->GetActivityCout(rationed.second) <= 0;
+  });
 }
 
 // Advice to train, or to read, is also whom the building's own list should offer.

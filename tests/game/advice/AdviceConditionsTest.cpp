@@ -12,7 +12,10 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Recipes.h"
 #include "tests/support/MotelTest.h"
 
 namespace game {
@@ -120,7 +123,25 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
                                                             {"RecipeCheck_Weapon", "BuildStateCheck_Work-1027-2"},
                                                             {"RecipeCheck_Component", "BuildStateCheck_Work-1015-2"},
                                                             {"RoleReadCheck", "BuildStateCheck_Work-1026-2"}};
+  // By the dearest that might be meant; its water is the one price that the recipes' conditions leave out.
+  const auto dearest = [&tables](const auto& recipes) {
+    int work = 0;
+    for (const auto& [id, recipe] : recipes) work = std::max(work, recipe->WorkPoint);
+    return rules::WaterFor(work, tables.AllStaticFix<ConfigFix>());
+  };
+  const std::pair<const char*, int> water[] = {
+      {"RecipeCheck_Food", dearest(tables.AllStaticFix<Item_20CoFoFix>())},
+      {"RecipeCheck_Pill", dearest(tables.AllStaticFix<Item_22DIYPiFix>())},
+      {"RecipeCheck_Weapon", dearest(tables.AllStaticFix<WeaponFactoryFixedData>())},
+      {"RecipeCheck_Component", dearest(tables.AllStaticFix<Item_17CoFix>())}};
   for (const auto& [id, row] : tables.GetAdiveFix()) {
+    int asked = 0;
+    for (const auto& data : row->adviceList) {
+      const auto* resource = dynamic_cast<const ResourceCheckAdviceData*>(data.get());
+      if (resource && resource->resourceType == IdentityValueType::Water) asked = resource->judgeValue;
+    }
+    for (const auto& [work, needed] : water)
+      if (row->configValue.find(work) != row->configValue.npos) EXPECT_GE(asked, needed) << id;
     for (const auto& [work, place] : workplaces) EXPECT_TRUE(hasBoth(row->configValue, work, place)) << id;
     for (const auto& data : row->adviceList) {
       if (data->type == AdviceType::RecipeCheck_Build) {
