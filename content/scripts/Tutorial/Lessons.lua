@@ -22,8 +22,18 @@ function Lessons.PlayMusic()
   AudioController.Instance():BGMPlay(1101, "BGM_Tutorial", 0.8)
 end
 
+-- A scene stops all music in the frame in which its lesson begins.
+local function playOnceBegun()
+  wait(function()
+    local lesson = EventScene.eventScene
+    return lesson and lesson.excutingEvent
+  end)
+  wait()
+  Lessons.PlayMusic()
+end
+
 function Lessons.AddTo(actionsOfScene)
-  for _, scene in ipairs(scenes) do actionsOfScene[scene] = {takePlaces, Lessons.PlayMusic} end
+  for _, scene in ipairs(scenes) do actionsOfScene[scene] = {takePlaces, playOnceBegun} end
 end
 
 return Lessons

@@ -21,6 +21,13 @@ int OrderOf(const MissionHistory& history) {
   return row ? row->MissionOrder : 0;
 }
 
+// The tutorial's missions, by the board's order.
+struct TeachSort {
+  bool operator()(const MissionHistory& one, const MissionHistory& other) const {
+    return OrderOf(one) < OrderOf(other);
+  }
+};
+
 }  // namespace
 
 MarchMissionInfo::MarchMissionInfo() {
@@ -108,7 +115,7 @@ bool MarchMissionInfo::IsTeachFinish() const {
 
 int MarchMissionInfo::GetCurrTeach() {
   HOOK(&MarchMissionInfo::GetCurrTeach, this);
-  std::ranges::stable_sort(teachList, {}, OrderOf);
+  std::ranges::stable_sort(teachList, TeachSort());
   for (const MissionHistory& history : teachList) {
     if (!MissionRow(history.missionID))
       Log::Error("ErroID:{}", history.missionID);

@@ -29,7 +29,7 @@ constexpr int kDepartures = 100, kLandings = 200;
 constexpr int kExitTrigger = 1;
 constexpr int kStepOnTrigger = 40001;
 
-constexpr int kIslandMusic = 2201;
+constexpr int kMusic = 2201;
 constexpr float kReportAgainAfter = 10;  // seconds
 constexpr TxT kGoHomeNow{1954};
 
@@ -207,9 +207,9 @@ void PVEScene::InitScene_Finish() {
   HOOK_OVER(&PVEScene::InitScene_Finish, LockstepScene::InitScene_Finish, this);
   LockstepScene::InitScene_Finish();
   player = Service<PlayerService>().mainPlayer;
+  AudioController::Instance().BGMPlay(kMusic, "BGM_Expedition", 1);
   if (IsIsland()) {
     for (const int group : spawns[line.at(0)]) Service<MonsterService>().CreateSpawnMonster(group);
-    AudioController::Instance().BGMPlay(kIslandMusic, "BGM_Expedition", 1);
     return Heartbeat(true);
   }
   if (IsStationLesson(GSID())) AnnounceMatch();

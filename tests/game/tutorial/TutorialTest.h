@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/input/Input.h"
+#include "game/audio/AudioController.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
@@ -45,6 +46,7 @@ class TutorialTest : public GameTest {
       throw std::runtime_error("the tutorial did not lead to scene " + std::to_string(int(scene)) + " but to " +
                                std::to_string(LevelScene::id()));
     RunSeconds(0.6, 0.05);
+    EXPECT_TRUE(AudioController::Instance().BGMAudioSource) << "no music in scene " << int(scene);
   }
 
   // Says "next" until nobody speaks any more.
