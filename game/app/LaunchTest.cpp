@@ -69,5 +69,6 @@ void LaunchTest::EndLoading(int) {
 }
 
 TYPES(LaunchTest);
+LIVE_FIELDS(LaunchTest, model);
 
 }  // namespace game

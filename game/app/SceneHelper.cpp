@@ -216,6 +216,7 @@ int SceneHelper::Progress() const {
 }
 
 TYPES(SceneHelper);
+LIVE_FIELDS(SceneHelper, loading_, progress_);
 
 PROVIDES(ISceneLoader, &SceneHelper::Instance());
 

@@ -157,6 +157,8 @@ Routine AudioController::RemoveAfter(Ref<Object> sound, float seconds) {
   Destroy(sound.Get());
 }
 
+const bool kAudioControllerConstants =
+    script::Expose<&AudioController::MaxAudioCount, &AudioController::ResourcePath>();
 TYPES(AudioController);
 LIVE_FIELDS(AudioController, defaultVolume);
 

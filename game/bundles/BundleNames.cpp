@@ -62,4 +62,11 @@ std::string BundleOfAsset(std::string_view assetName, size_t size) {
   return BundleNameOf(size >= kLargeAsset ? assetName : assetName.substr(0, assetName.rfind('/')));
 }
 
+const bool kAssetBundleConfigConstants =
+    script::Expose<&AssetBundleConfig::AssetBundlesFolderName, &AssetBundleConfig::AssetBundleSuffix,
+                   &AssetBundleConfig::AssetsFolderName, &AssetBundleConfig::ChannelFolderName,
+                   &AssetBundleConfig::AssetsPathMapFileName, &AssetBundleConfig::VariantsMapFileName,
+                   &AssetBundleConfig::AssetBundleServerUrlFileName, &AssetBundleConfig::VariantMapParttren,
+                   &AssetBundleConfig::CommonMapPattren>();
+
 }  // namespace game

@@ -7,25 +7,25 @@
 namespace game {
 
 struct AssetBundleConfig {
-  static constexpr char AssetBundlesFolderName[] = "AssetBundles";
-  static constexpr char AssetBundleSuffix[] = ".assetbundle";
-  static constexpr char AssetsFolderName[] = "AssetsPackage";
-  static constexpr char ChannelFolderName[] = "Channel";
-  static constexpr char AssetsPathMapFileName[] = "AssetsMap.bytes";
-  static constexpr char VariantsMapFileName[] = "VariantsMap.bytes";
-  static constexpr char AssetBundleServerUrlFileName[] = "AssetBundleServerUrl.txt";
-  static constexpr char VariantMapParttren[] = "Variant";
+  static constexpr const char* AssetBundlesFolderName = "AssetBundles";
+  static constexpr const char* AssetBundleSuffix = ".assetbundle";
+  static constexpr const char* AssetsFolderName = "AssetsPackage";
+  static constexpr const char* ChannelFolderName = "Channel";
+  static constexpr const char* AssetsPathMapFileName = "AssetsMap.bytes";
+  static constexpr const char* VariantsMapFileName = "VariantsMap.bytes";
+  static constexpr const char* AssetBundleServerUrlFileName = "AssetBundleServerUrl.txt";
+  static constexpr const char* VariantMapParttren = "Variant";
   static constexpr char CommonMapPattren = ',';
 };
 
 struct UpdateFileNames {
-  static constexpr char ManifestBundleName[] = "AssetBundles";
-  static constexpr char ChannelNameFileName[] = "channel_name.bytes";
-  static constexpr char AppVersionFileName[] = "app_version.bytes";
-  static constexpr char ResVersionFileName[] = "res_version.bytes";
-  static constexpr char NoticeVersionFileName[] = "notice_version.bytes";
-  static constexpr char AssetBundlesSizeFileName[] = "assetbundls_size.bytes";
-  static constexpr char UpdateNoticeFileName[] = "update_notice.bytes";
+  static constexpr const char* ManifestBundleName = "AssetBundles";
+  static constexpr const char* ChannelNameFileName = "channel_name.bytes";
+  static constexpr const char* AppVersionFileName = "app_version.bytes";
+  static constexpr const char* ResVersionFileName = "res_version.bytes";
+  static constexpr const char* NoticeVersionFileName = "notice_version.bytes";
+  static constexpr const char* AssetBundlesSizeFileName = "assetbundls_size.bytes";
+  static constexpr const char* UpdateNoticeFileName = "update_notice.bytes";
 };
 
 // Inside a bundle, an asset lies under this prefix and its name.

@@ -179,5 +179,6 @@ LIVE_FIELDS(ResourceAsyncOperation, isOver);
 LIVE_FIELDS(BaseAssetBundleAsyncLoader, assetbundle);
 LIVE_FIELDS(AssetBundleAsyncLoader, waitingList_, waitingCount_);
 LIVE_FIELDS(AssetAsyncLoader, assetbundleLoader_);
+LIVE_FIELDS(ResourceWebRequester, download_);
 
 }  // namespace game

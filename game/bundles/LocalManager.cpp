@@ -166,6 +166,8 @@ std::optional<std::string> LocalManager::LoadFile(const std::string& block, cons
   return std::nullopt;
 }
 
+const bool kLocalManagerConstants = script::Expose<&LocalManager::localAssetFolder, &LocalManager::localMapFileName,
+                                                   &LocalManager::persistentLangFileName>();
 LIVE_FIELDS(LocalManager, abNames_, hasLangs_);
 
 }  // namespace game::scriptframe

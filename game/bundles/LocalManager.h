@@ -13,9 +13,9 @@ namespace scriptframe {
 class LocalManager : public MonoSingleton<LocalManager> {
  public:
   using Names = std::vector<std::string>;
-  static constexpr char localAssetFolder[] = "Local";
-  static constexpr char localMapFileName[] = "Local/LocalMap.bytes";
-  static constexpr char persistentLangFileName[] = "Local/lang.bytes";
+  static constexpr const char* localAssetFolder = "Local";
+  static constexpr const char* localMapFileName = "Local/LocalMap.bytes";
+  static constexpr const char* persistentLangFileName = "Local/lang.bytes";
 
   std::string lang;  // empty if none is stored; only ResetLang changes it
   FIELDS(LocalManager, lang, blocks)

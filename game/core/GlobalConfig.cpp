@@ -2,6 +2,9 @@
 
 namespace game {
 
+const bool kGlobalConfigConstants =
+    script::Expose<&GlobalConfig::FrameRate, &GlobalConfig::LockTime, &GlobalConfig::Countable_Weight_G,
+                   &GlobalConfig::Countable_Weight_KG>();
 TYPES(Platform);
 
 namespace {

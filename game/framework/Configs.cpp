@@ -18,6 +18,7 @@ std::shared_ptr<void> Configs::Load(const std::string& path, const Type& type) {
   return ConfigsAssets.Get(path).data;
 }
 
+const bool kConfigsConstants = script::Expose<&Configs::ConfigsRoot>();
 TYPES(Configs);
 LIVE_FIELDS(Configs, ConfigsAssets);
 

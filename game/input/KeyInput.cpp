@@ -136,6 +136,7 @@ bool KeyInput::LookAxis(KeyAxis axis, Key& pos, Key& neg) {
   return KI().Axiss.Contains(axis);
 }
 
+const bool kKeyInputConstants = script::Expose<&KeyInput::fileName, &KeyInput::btnName, &KeyInput::axisName>();
 TYPES(KeyInput);
 LIVE_FIELDS(KeyInput, OnReset);
 

@@ -32,6 +32,6 @@ void UICursor::AttachCursor(Object* object, const std::string& enterName, const 
   GOTools::AddEvent(object, ui::EventKind::Exit, [exitName](const ui::Event&) { SetCursor(exitName); });
 }
 
-TYPES(UICursor);
+TYPES(UICursor, UICursorData);
 
 }  // namespace game

@@ -262,6 +262,7 @@ void NetBehaviour::HandleKick(int reason) {
   });
 }
 
+const bool kNetBehaviourConstants = script::Expose<&NetBehaviour::RETRY_WAIT, &NetBehaviour::MAX_RETRY>();
 TYPES(NetBehaviour);
 
 }  // namespace game

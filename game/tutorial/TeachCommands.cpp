@@ -107,4 +107,6 @@ void PVE_Teach_Finish::Execute(INotice& notice) {
   if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::Main_Motel);
 }
 
+TYPES(Teach_PveModel, TeachPVERoleData);
+
 }  // namespace game

@@ -271,5 +271,6 @@ void BuildReliefPanel::OnFrame() {
 }
 
 TYPES(BuildReliefPanel);
+LIVE_FIELDS(BuildReliefPanel, assistFixData);
 
 }  // namespace game

@@ -87,5 +87,6 @@ void GasBonusPanel_Ctrl::CloseWindows() {
 }
 
 TYPES(GasBonusPanel_View, GasBonusPanel_Ctrl);
+LIVE_FIELDS(GasBonusPanel_View, UpdateAction, ShowAction, Receive_btn, CloseAction);
 
 }  // namespace game

@@ -130,5 +130,7 @@ void ChargeShop_Ctrl::HandleEvent(MsgBase* msg) {
 }
 
 TYPES(ChargeShop_Model, ChargeShop_View, ChargeShop_Ctrl);
+LIVE_FIELDS(ChargeShop_Model, itemList);
+LIVE_FIELDS(ChargeShop_View, Act_show, Act_hide);
 
 }  // namespace game

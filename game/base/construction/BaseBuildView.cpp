@@ -102,6 +102,7 @@ void BuildInfoItem::ItemListCallBack() {
   }
 }
 
+const bool kBaseBuildViewConstants = script::Expose<&BaseBuildView::baseBuildPerPageCount>();
 TYPES(BaseBuildView, BuildInfoItem, BuildBtnList);
 
 }  // namespace game

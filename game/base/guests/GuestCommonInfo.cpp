@@ -128,5 +128,6 @@ CarState GuestCommonInfo::GetCarState() const {
 }
 
 TYPES(GuestCommonInfo, GuestBehaviorMode, CarState);
+LIVE_FIELDS(GuestCommonInfo, guestFixData);
 
 }  // namespace game

@@ -227,5 +227,6 @@ void ProgressBarCtrl::UpdateUIPos() {
 }
 
 TYPES(ProgressBarCtrl);
+LIVE_FIELDS(ProgressBarCtrl, objPool, hpObjPool, waterProgressPool);
 
 }  // namespace game

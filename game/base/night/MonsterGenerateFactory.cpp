@@ -266,5 +266,6 @@ Object* MonsterGenerateFactory::LoadShowUI(const std::string& templatePath, floa
 
 TYPES(MonsterKind, MonsterGenerateFactory, MonsterHideProcessCtrl);
 LIVE_FIELDS(MonsterHideProcessCtrl, monsters);
+LIVE_FIELDS(MonsterGenerateFactory, firstEnterDoorDestroyedDispose);
 
 }  // namespace game

@@ -75,5 +75,6 @@ void Contexts::Reset() {
 
 TYPES(PlayerAnimState, FxEnum, SetFxState, MonsterType, MonsterAI, AcccountData, PlayerDeadInfo, GameOverInfo,
       BuyItemInfo, OutputFrame);
+LIVE_FIELDS(PhysicScript, nowGrid);
 
 }  // namespace game

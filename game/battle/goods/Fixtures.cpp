@@ -150,5 +150,6 @@ void ThingStatePVPThorn::Hash(StateHash& hash) const {
 TYPES(ThingStatePVPPharos, ThingStatePVPPortal, ThingStatePVPShop, ThingStatePVPDropBox, BurnData, ThingStatePVPThorn);
 LIVE_FIELDS(ThingStatePVPDropBox, currHp);
 LIVE_FIELDS(ThingStatePVPThorn, currHp);
+LIVE_FIELDS(ICanBreakbleThing, currHp);
 
 }  // namespace game

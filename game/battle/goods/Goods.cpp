@@ -17,6 +17,7 @@ int Goods::CompareTo(const Goods& other) const {
   return (AID > other.AID) - (AID < other.AID);
 }
 
+const bool kGoodsConstants = script::Expose<&Goods::TYPEPOWER, &Goods::IDPOWER>();
 TYPES(Goods, GoodsType, GoodsItemPlugins, GTSpecialID);
 
 }  // namespace game

@@ -113,6 +113,7 @@ ItemGoodsPackage::Stacks ItemGoodsPackage::DevourPackage(ItemGoodsPackage* other
   return changed;
 }
 
+const bool kItemGoodsConstants = script::Expose<&ItemGoods::NUMBERMIN, &ItemGoods::NUMBERMAX>();
 TYPES(ItemGoods, ItemGoodsPackage, ThingGoodsPackage, ThingSpecialPackage, GarbageItemData);
 
 }  // namespace game

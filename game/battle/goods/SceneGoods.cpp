@@ -352,7 +352,8 @@ void SceneGoods::ResetGoodsGOPVE(Object* object, Vec3 position, Vec3 forward, Ob
   object->SetLocalScale(Vec3::One());
 }
 
-LIVE_FIELDS(SceneGoods, loader, ThingCheck);
+const bool kSceneGoodsConstants = script::Expose<&SceneGoods::dataBlock>();
+LIVE_FIELDS(SceneGoods, loader, ThingCheck, map_);
 TYPES(SceneGoods, SceneGoodsType);
 
 }  // namespace game

@@ -63,6 +63,8 @@ void ThingStatePVP::OnQuadTriggerExit(TSColliderQuad& other) {
   HOOK(&ThingStatePVP::OnQuadTriggerExit, this, other);
 }
 
+const bool kThingStateConstants = script::Expose<&ThingState::RatioParameter>();
 TYPES(ThingGoods, ThingState, ThingStatePVP);
+LIVE_FIELDS(ThingStatePVP, colliders);
 
 }  // namespace game

@@ -203,5 +203,6 @@ void InputService::CaptureClicks(InputCmd& input) {
 }
 
 TYPES(InputService, BtnType, TouchType);
+LIVE_FIELDS(InputService, map_);
 
 }  // namespace game

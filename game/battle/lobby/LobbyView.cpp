@@ -282,5 +282,6 @@ void LobbyView::ShowWaitTime() {
 }
 
 TYPES(LobbyView, LobbyCtrl);
+LIVE_FIELDS(LobbyView, ctrl);
 
 }  // namespace game

@@ -318,4 +318,6 @@ int RelayGameUtil::GSIDToMissionID(GameSceneID gsid) {
   return place ? place->mission : 0;
 }
 
+const bool kRelayGameUtilConstants = script::Expose<&RelayGameUtil::deafaultAndroidNr>();
+
 }  // namespace game

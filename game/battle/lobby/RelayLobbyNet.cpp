@@ -237,6 +237,8 @@ void RelayLobbyNet::BeginMatch(int seed) {
   ClearRelayLobbyNet();
 }
 
+const bool kRelayLobbyNetConstants = script::Expose<&RelayLobbyNet::LOBBY_NAME, &RelayLobbyNet::PlayerTtl,
+                                                    &RelayLobbyNet::EmptyRoomTtl, &RelayLobbyNet::MAX_AUTO_JOIN>();
 TYPES(RelayLobbyNet);
 
 }  // namespace game

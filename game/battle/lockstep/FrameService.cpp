@@ -104,4 +104,6 @@ void FrameService::AsyncFrame() {
 const bool kFrameBuffersExposed =
     script::Expose<&FrameBuffers::Current, &FrameService::TargetFrame, &FrameService::PursueFrame>();
 
+LIVE_FIELDS(FrameService, outputBuffer, frameQueue);
+
 }  // namespace game

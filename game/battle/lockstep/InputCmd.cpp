@@ -247,6 +247,7 @@ std::string InputCmd::ToString() const {
 ENGINE_EACH(CMD_KEY_PROPERTY, , Up, Down, Left, Right, Move, Look, Sneak, GhostRun, Define, Attack_Light, Attack_Hight,
             UseThings, Disconnect, Off_Line)
 
+const bool kInputCmdConstants = script::Expose<&InputCmd::FLOAT_INT_PARAM>();
 TYPES(InputCmd, InputCmdUseType, CmdKey);
 
 }  // namespace game

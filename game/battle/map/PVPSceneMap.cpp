@@ -212,5 +212,6 @@ void PVPSceneMap::ColliderExit(TSColliderQuad& collider, int mapId) {
 }
 
 TYPES(PVPSceneMap);
+LIVE_FIELDS(PVPSceneMap, lines, goods_);
 
 }  // namespace game

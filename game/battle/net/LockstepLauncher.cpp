@@ -207,6 +207,11 @@ void LockstepController::OnDestroyed() {
 const bool kLauncherExposed = script::Expose<&LockstepLauncher::inputTargetTick, &LockstepLauncher::Predict_DelayVal,
                                              &LockstepLauncher::Sync_DelayVal>();
 
+const bool kLockstepLauncherConstants =
+    script::Expose<&LockstepLauncher::MaxSimulationPerFrame, &LockstepLauncher::MAX_PURSUE_BUFFER,
+                   &LockstepLauncher::DETECT_PURSUE_INTERVAL>();
 TYPES(LockstepController);
+LIVE_FIELDS(LockstepLauncher, gameStartTimestamp_, tickSinceGameStart_, pursues_);
+LIVE_FIELDS(LockstepController, launcher);
 
 }  // namespace game

@@ -244,6 +244,8 @@ void RelayLockstepNet::OnBVJoinedRoom() {
   Service<IInputService>().OnLineRestored();
 }
 
+const bool kRelayLockstepNetConstants = script::Expose<&RelayLockstepNet::RECONNECT_MAX>();
 TYPES(RelayLockstepNet);
+LIVE_FIELDS(RelayLockstepNet, frames_, timeDelay_);
 
 }  // namespace game

@@ -94,5 +94,6 @@ void SimulateRelayLockstepNet::OnFrame() {
 }
 
 TYPES(SimulateRelayLockstepNet);
+LIVE_FIELDS(SimulateRelayLockstepNet, ping_, timeDelay_);
 
 }  // namespace game

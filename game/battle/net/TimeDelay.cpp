@@ -25,4 +25,6 @@ void TimeDelay::UpdateDelayVal() {
   sum_ = count_ = 0;
 }
 
+LIVE_FIELDS(TimeDelay, count_);
+
 }  // namespace game

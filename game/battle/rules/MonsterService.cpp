@@ -221,4 +221,6 @@ bool MonsterService::SpawnMonsterAllDead(int group) {
   return true;
 }
 
+LIVE_FIELDS(MonsterService, monsterLevelFixs);
+
 }  // namespace game

@@ -109,4 +109,6 @@ FP SoundService::VolumeOf(const PlayerEntity& other, const PlayerEntity& listene
   return distance > reach ? 0 : 1 - (NoiseMaxValue - NoiseMinValue) / reach * distance;
 }
 
+LIVE_FIELDS(SoundService, mainView_);
+
 }  // namespace game

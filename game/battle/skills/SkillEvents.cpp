@@ -97,6 +97,8 @@ void SkillEventCenter::Handler_ShootBrick_SEvent(const SkillModel& data) {
   HOOK(&SkillEventCenter::Handler_ShootBrick_SEvent, this, data);
 }
 
+const bool kSkillEventIdConstants = script::Expose<&SkillEventId::SHOOT_BULLET>();
 TYPES(SkillModel, SkillEventController, SkillEventDispatcher, SkillEventCenter);
+LIVE_FIELDS(SkillEventController, _router);
 
 }  // namespace game::SkillFrame

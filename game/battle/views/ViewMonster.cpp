@@ -211,5 +211,6 @@ void MonsterVoice::Answer(const AnimatorStateInfo& state) {
 }
 
 TYPES(ViewMonster, MonsterVoice, HideState);
+LIVE_FIELDS(ViewMonster, hpRate_);
 
 }  // namespace game

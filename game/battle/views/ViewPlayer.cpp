@@ -195,6 +195,8 @@ void ViewPlayer::OnViewEquipHandId(PlayerEntity& entity, int id) {
   HOOK(&ViewPlayer::OnViewEquipHandId, this, entity, id);
 }
 
+const bool kViewPlayerConstants = script::Expose<&ViewPlayer::emptyWeaponId, &ViewPlayer::LERP_TIME_RATE>();
 TYPES(ViewPlayer, FovHideState);
+LIVE_FIELDS(ViewPlayer, weapon_);
 
 }  // namespace game

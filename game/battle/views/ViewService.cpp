@@ -96,5 +96,6 @@ void ViewService::StoneThrown(const std::shared_ptr<FlyItemWeapon>& stone) {
 }
 
 TYPES(ViewService);
+LIVE_FIELDS(ViewService, services_);
 
 }  // namespace game

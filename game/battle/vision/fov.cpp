@@ -170,5 +170,6 @@ void fov::SubmitRays(SceneList& list) const {
 }
 
 TYPES(fov, FogOfWar, ObbBox2);
+LIVE_FIELDS(fov, _blockGrid, _visionMaskGrids);
 
 }  // namespace game

@@ -95,6 +95,6 @@ std::string ArmInfo::PopMessage() {
   return text;
 }
 
-TYPES(ArmInfo, ArmData, WeaponNet, WeaponPvpNet);
+TYPES(ArmInfo, ArmData, UpdateArms, WeaponNet, WeaponPvpNet);
 
 }  // namespace game

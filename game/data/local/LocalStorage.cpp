@@ -91,6 +91,7 @@ void LocalStorage::Test() {
   Close();
 }
 
+const bool kLocalStorageConstants = script::Expose<&LocalStorage::DB_FILE>();
 TYPES(LocalStorage);
 LIVE_FIELDS(LocalStorage, content_);
 

@@ -116,6 +116,6 @@ LANG PrefSetting::L_Main() const {
 }
 
 TYPES(PrefSetting, LANG);
-LIVE_FIELDS(PrefSetting, volume_);
+LIVE_FIELDS(PrefSetting, volume_, advice_);
 
 }  // namespace game

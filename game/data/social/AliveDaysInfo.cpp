@@ -2,6 +2,6 @@
 
 namespace game {
 
-TYPES(AliveDaysInfo);
+TYPES(AliveDaysInfo, AliveDayNet);
 
 }  // namespace game

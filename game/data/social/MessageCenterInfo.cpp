@@ -31,6 +31,6 @@ void MessageCenterInfo::AddLogMessage(int id, const JsonObject& line) {
   logMessage.Add(id, line);
 }
 
-TYPES(MessageCenterInfo);
+TYPES(MessageCenterInfo, MessageCenterNet);
 
 }  // namespace game

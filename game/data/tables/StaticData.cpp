@@ -93,6 +93,8 @@ template int StaticData::ConfigData(Config);
 template float StaticData::ConfigData(Config);
 template std::string StaticData::ConfigData(Config);
 
+const bool kStaticDataConstants =
+    script::Expose<&StaticData::dataBlock, &StaticData::eventSplit, &StaticData::paramSplit>();
 TYPES(StaticData);
 LIVE_FIELDS(StaticData, loader, relang, itemFixData, bounsData_ItemsDic, adviceFix, equipCommonFixDic,
             weaponCommonFixDix, armFix, badgeFixDic, emblemFixDic, battleBuffDic, roleNoiseFix, roleAtkAnimFix,

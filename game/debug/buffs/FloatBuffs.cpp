@@ -186,5 +186,6 @@ void RoleData::AddBuff(int buffId) {
 
 TYPES(ValueDataBase, RoleValueType, BattleBuffBase, AddAtk_BB, AddDef_BB, AddHp_BB, ReduceAtk_BB, ReduceDef_BB,
       ReduceHp_BB, RoleData);
+LIVE_FIELDS(BattleBuffBase, roleData, data);
 
 }  // namespace game

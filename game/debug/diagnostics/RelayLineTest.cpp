@@ -72,5 +72,6 @@ std::vector<Vec2> RelayLineTest::PointsOf(const std::vector<TestData>& data) {
 }
 
 TYPES(LineChart, RelayLineTest);
+LIVE_FIELDS(RelayLineTest, datas);
 
 }  // namespace game

@@ -64,5 +64,6 @@ void HookUtils::End(const std::string& name) {
 }
 
 TYPES(HookUtils, HookAttribute);
+LIVE_FIELDS(HookUtils::InternalBehaviour, m_logDict);
 
 }  // namespace game

@@ -172,5 +172,6 @@ void BonusTest::InitGrid() {
 }
 
 TYPES(BonusTest, TestDataShow, BonusTestData);
+LIVE_FIELDS(BonusTest, randomService, bonusConfigFix);
 
 }  // namespace game

@@ -46,5 +46,6 @@ void LobbyTest::OnGetUserInfo(const NetMessage& message) {
 }
 
 TYPES(LobbyTest);
+LIVE_FIELDS(LobbyTest, relayInfo);
 
 }  // namespace game

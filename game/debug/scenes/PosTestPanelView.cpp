@@ -79,5 +79,7 @@ void PosTestPanelView::OnFrame() {
 }
 
 TYPES(PosTestPanelView, PosNodeBase);
+LIVE_FIELDS(PosNodeBase, entity);
+LIVE_FIELDS(PosTestPanelView, playerService);
 
 }  // namespace game

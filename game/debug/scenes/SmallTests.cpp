@@ -123,5 +123,8 @@ void OffLineMapTest::DoRandom() {
 
 TYPES(SimpleMove, SceneEditCam, PanelTest, GenerateFinishShowUITest, LockstepTest, HideUI, TestWindows, LuaTest,
       OffLineTestUI, OffLineSceneTest, OffLineMapTest);
+LIVE_FIELDS(LockstepTest, mainPlayer);
+LIVE_FIELDS(OffLineSceneTest, choose);
+LIVE_FIELDS(OffLineMapTest, choose);
 
 }  // namespace game

@@ -225,5 +225,6 @@ std::vector<std::string> RedarPanelCtrl::ChosenArms() const {
 }
 
 TYPES(ArmChooseBtnData, ArmChooseData, PowerData, WeaponFactoryItemType);
+LIVE_FIELDS(ArmChooseData, ctrl);
 
 }  // namespace game

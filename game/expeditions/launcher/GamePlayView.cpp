@@ -94,5 +94,6 @@ void GamePlayCtrl::CloseWindow() {
 }
 
 TYPES(GamePlayView, GamePlayCtrl);
+LIVE_FIELDS(GamePlayCtrl, marchItem);
 
 }  // namespace game

@@ -240,5 +240,6 @@ Vec2 CameraDrawLine::CarPlace() const {
 }
 
 TYPES(CameraDrawLine);
+LIVE_FIELDS(CameraDrawLine, textList);
 
 }  // namespace game

@@ -149,5 +149,7 @@ void CarUpPanel_Ctrl::UpCarSkill() {
 }
 
 TYPES(CarUpPanel_View, CarUpPanel_Ctrl, CarAttribute);
+LIVE_FIELDS(CarUpPanel_View, ctrl);
+LIVE_FIELDS(CarUpPanel_Ctrl, currCarAdapt);
 
 }  // namespace game

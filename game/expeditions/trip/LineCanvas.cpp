@@ -136,5 +136,6 @@ void LineCanvas::Move(float dx, float dy) {
 }
 
 TYPES(LineCanvas, RouteLine, PVEMapLineState);
+LIVE_FIELDS(LineCanvas, stateList);
 
 }  // namespace game

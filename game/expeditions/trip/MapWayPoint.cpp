@@ -140,5 +140,6 @@ void MapWayPoint::Move(float dx, float dy) {
 }
 
 TYPES(MapWayPoint, MapWayPointData, PVEMapsTextData, WayEvent, Quadrant);
+LIVE_FIELDS(MapWayPoint, clickEvent, textData);
 
 }  // namespace game

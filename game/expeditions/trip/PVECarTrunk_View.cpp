@@ -250,5 +250,7 @@ void PVECarTrunk_Ctrl::OnSetAllItemBtnClick() {
 }
 
 TYPES(PVECarTrunk_View, PVECarTrunk_Ctrl, CarTrunkItemData);
+LIVE_FIELDS(PVECarTrunk_View, deleteAction, depositAllItemAction, setAllItemAction, showPanelAction, closePanelAction);
+LIVE_FIELDS(PVECarTrunk_Ctrl, selectItem);
 
 }  // namespace game

@@ -357,5 +357,9 @@ void PVEMaps_RoleItem::Choose() {
 }
 
 TYPES(PVEMaps_View, PVEMaps_Ctrl, PVEMaps_RoleItem);
+LIVE_FIELDS(PVEMaps_View, ToNext_Avtion, Back_Action, ShowAction, BackSelectAction, TargetSelectAction, OpenDesAction,
+            CloseDesAction, DestroyAction);
+LIVE_FIELDS(PVEMaps_Ctrl, distanceList, lineStateList);
+LIVE_FIELDS(PVEMaps_RoleItem, ctrl);
 
 }  // namespace game

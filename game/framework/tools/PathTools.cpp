@@ -142,4 +142,6 @@ std::string PathTools::GetSqlitePath() {
   return GetSqlHead() + GetAssetPersistentPath();
 }
 
+const bool kPathToolsConstants = script::Expose<&PathTools::kAssetBundlesOutputPath>();
+
 }  // namespace game

@@ -91,6 +91,7 @@ void UIPanel::OnHide() {
   HOOK(&UIPanel::OnHide, this);
 }
 
+const bool kUIPanelConstants = script::Expose<&UIPanel::atlasHead>();
 TYPES(UIPanel);
 
 }  // namespace game

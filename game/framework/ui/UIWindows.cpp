@@ -312,6 +312,8 @@ Routine UIWindows::ReloadUI_Routine() {
   inReloadUI = false;
 }
 
+const bool kUIWindowsConstants =
+    script::Expose<&UIWindows::developWidth, &UIWindows::developHeight, &UIWindows::developRate>();
 TYPES(UIWindows);
 LIVE_FIELDS(UIWindows, _DicALLUIWindow, _DicCurrentUIWindow, _StaCurrentUIWindow);
 

@@ -71,5 +71,6 @@ void TBPanAxis::FlyTo(Vec3 point) {
 }
 
 TYPES(TBPanAxis, PanAxis);
+LIVE_FIELDS(TBPanAxis, OnPan);
 
 }  // namespace game

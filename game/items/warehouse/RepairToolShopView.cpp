@@ -120,5 +120,6 @@ void RepairToolShopView::Activate(const script::Values& args) {
 
 TYPES(RepairToolShopView, MaterialUIContext);
 LIVE_FIELDS(RepairToolShopView, ctrl);
+LIVE_FIELDS(RepairToolShopCtrl, view);
 
 }  // namespace game

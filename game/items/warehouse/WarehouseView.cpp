@@ -74,5 +74,6 @@ void WarehouseView::RefreshRecord() {
 
 TYPES(WarehouseView);
 LIVE_FIELDS(WarehouseView, ctrl);
+LIVE_FIELDS(WarehouseCtrl, view);
 
 }  // namespace game

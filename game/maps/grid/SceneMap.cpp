@@ -113,6 +113,7 @@ void SceneMap::DeserializeLinesXYZ(const IntLines& lines_X, const IntLines& line
   }
 }
 
+const bool kSceneMapConstants = script::Expose<&SceneMap::dataBlock>();
 LIVE_FIELDS(SceneMap, OnComplete, loader, allMap, allMapTransform);
 
 }  // namespace game

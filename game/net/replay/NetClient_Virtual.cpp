@@ -78,5 +78,6 @@ void NetClient_Virtual::InternalBehaviour::OnFrame() {
 }
 
 TYPES(NetClient_Virtual);
+LIVE_FIELDS(NetClient_Virtual::InternalBehaviour, enqueue);
 
 }  // namespace game

@@ -102,6 +102,8 @@ void HouseMapMultLangueID::OnStarted() {
   if (auto* label = Owner().Get<ui::Text>(); label && row) label->SetText(row->value);
 }
 
+const bool kHouseMapDataConstants =
+    script::Expose<&HouseMapData::_Key_StartPositionName, &HouseMapData::_Key_AstarPoints>();
 TYPES(HouseMapData, HouseMapUnit, HouseMapMultLangueID);
 
 }  // namespace game::offline

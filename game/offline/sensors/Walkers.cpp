@@ -185,6 +185,7 @@ void BattleMonsterUnit::OnStarted() {
   friendCamp = {Camp::Green};
 }
 
+const bool kBattlePatrolUnitConstants = script::Expose<&BattlePatrolUnit::atkAngle, &BattlePatrolUnit::senderDmg>();
 TYPES(FixedPatrolUnit, RandomPatrolUnit, FixedOncePatrolUnit, FixedOncePatrolPassiveUnit, BattlePatrolUnit,
       BattleMonsterUnit);
 

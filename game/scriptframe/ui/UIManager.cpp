@@ -238,6 +238,9 @@ void UIManager::CloseView(const std::string& ui_name) {
   if (const UIWindow* window = GetWindow(ui_name)) window->View->Deactivate();
 }
 
+const bool kUIManagerConstants =
+    script::Expose<&UIManager::UIRootPath, &UIManager::EventSystemPath, &UIManager::UICameraPath>();
 LIVE_FIELDS(UIManager, ui_message_center, layers, windows, keep_model);
+LIVE_FIELDS(UIWindow, model_, ctrl_, view_);
 
 }  // namespace game::scriptframe

@@ -161,5 +161,6 @@ STEP_ADDER(AddOldManCtrlEvent, OldManCtrlExcuteAction)
 PROVIDES(ILessonCast, EventScene::eventScene());
 
 TYPES(EventScene);
+LIVE_FIELDS(EventScene, complete_);
 
 }  // namespace game

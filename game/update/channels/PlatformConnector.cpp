@@ -98,6 +98,13 @@ void PlatformConnectorBehaviour::SendSDKLoginFail(const JsonObject& message) {
   if (auto* login = Provided<ISdkLoginListener>()) login->OnSDKLoginFail();
 }
 
+const bool kPlatformConstantsConstants =
+    script::Expose<&PlatformConstants::KEY_COMMAND_ID, &PlatformConstants::KEY_MESSAGE, &PlatformConstants::KEY_STATUS,
+                   &PlatformConstants::STATUS_OK, &PlatformConstants::STATUS_ERR,
+                   &PlatformConstants::COMMAND_SEND_AUTH_RESP_USER_INFO, &PlatformConstants::COMMAND_WX_NOT_FOUND,
+                   &PlatformConstants::COMMAND_LOGOUT, &PlatformConstants::USERINFO_KEY_CODE,
+                   &PlatformConstants::USERINFO_KEY_ID, &PlatformConstants::USERINFO_KEY_TIME,
+                   &PlatformConstants::USERINFO_KEY_SIGN, &PlatformConstants::USERINFO_KEY_ERR_CODE>();
 TYPES(PlatformConnector);
 
 }  // namespace game

@@ -8,19 +8,19 @@ namespace game {
 class JsonObject;
 
 struct PlatformConstants {
-  static constexpr char KEY_COMMAND_ID[] = "command";
-  static constexpr char KEY_MESSAGE[] = "message";
-  static constexpr char KEY_STATUS[] = "status";
+  static constexpr const char* KEY_COMMAND_ID = "command";
+  static constexpr const char* KEY_MESSAGE = "message";
+  static constexpr const char* KEY_STATUS = "status";
   static constexpr int STATUS_OK = 0;
   static constexpr int STATUS_ERR = 1;
-  static constexpr char COMMAND_SEND_AUTH_RESP_USER_INFO[] = "send_auth_resp_user_info";
-  static constexpr char COMMAND_WX_NOT_FOUND[] = "wx_not_found";
-  static constexpr char COMMAND_LOGOUT[] = "logout";
-  static constexpr char USERINFO_KEY_CODE[] = "code";
-  static constexpr char USERINFO_KEY_ID[] = "id";
-  static constexpr char USERINFO_KEY_TIME[] = "time";
-  static constexpr char USERINFO_KEY_SIGN[] = "sign";
-  static constexpr char USERINFO_KEY_ERR_CODE[] = "errCode";
+  static constexpr const char* COMMAND_SEND_AUTH_RESP_USER_INFO = "send_auth_resp_user_info";
+  static constexpr const char* COMMAND_WX_NOT_FOUND = "wx_not_found";
+  static constexpr const char* COMMAND_LOGOUT = "logout";
+  static constexpr const char* USERINFO_KEY_CODE = "code";
+  static constexpr const char* USERINFO_KEY_ID = "id";
+  static constexpr const char* USERINFO_KEY_TIME = "time";
+  static constexpr const char* USERINFO_KEY_SIGN = "sign";
+  static constexpr const char* USERINFO_KEY_ERR_CODE = "errCode";
 };
 
 class PlatformConnector : public Entry {

@@ -174,6 +174,8 @@ void AssetBundleUpdater::TestHotfix() {
 }
 
 const bool kUpdaterExposed = script::Expose<&AssetBundleUpdater::Instance>();
+const bool kAssetBundleUpdaterConstants =
+    script::Expose<&AssetBundleUpdater::MAX_DOWNLOAD_NUM, &AssetBundleUpdater::UPDATE_SIZE_LIMIT>();
 TYPES(AssetBundleUpdater);
 LIVE_FIELDS(AssetBundleUpdater, localManifest_, hostManifest_, downloadingRequest_);
 

@@ -158,6 +158,8 @@ TEST_F(ScriptReachTest, ScriptsGetWhatTheyAskFor) {
       {"Resources.Load('Notes/Prices').gas, Resources.Load('/Door.txt', 'Notes/')", "3 closed"},
       {"Resources.Load('Notes/Lamp'):Child(0).name", "Bulb"},
       {"Resources.Load('AudioClips/Sound/notice'), Resources.Load('Cursors/target')", "AudioClip Sprite"},
+      {"GlobalConfig.FrameRate, Res._BatWeapon, AssetBundleConfig.AssetBundleSuffix, PlatformConstants.STATUS_ERR",
+       "60 bat .assetbundle 1"},
       {"Timer().Duration, Timer(2).Duration", "0.0 2.0"},
       {"Object.Create('Yard'):AddChild('Lamp').active", "true"},
   };

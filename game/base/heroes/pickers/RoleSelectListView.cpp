@@ -183,5 +183,6 @@ void PersonItem::SetToggleInteract(bool interactable) {
 }
 
 TYPES(RoleSelectListView, PersonItem);
+LIVE_FIELDS(RoleSelectListView, m_callback);
 
 }  // namespace game

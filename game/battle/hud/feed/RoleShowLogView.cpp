@@ -49,5 +49,6 @@ void RoleShowLogView::FlyTo(const std::string& words) {
 }
 
 TYPES(RoleShowLogView);
+LIVE_FIELDS(RoleShowLogView, gridPool);
 
 }  // namespace game

@@ -98,5 +98,6 @@ void PVEMiniMap_Ctrl::ShowFoes(const PlanMap& map) {
 }
 
 TYPES(PVEMiniMap_View, PVEMiniMap_Ctrl);
+LIVE_FIELDS(PVEMiniMap_Ctrl, mapCenter, cr_ytz);
 
 }  // namespace game

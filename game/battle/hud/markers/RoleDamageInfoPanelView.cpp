@@ -57,5 +57,6 @@ void RoleDamageInfoPanelView::SetTarget(const RoleDamageInfo& hit) {
 }
 
 TYPES(RoleDamageInfoPanelView);
+LIVE_FIELDS(RoleDamageInfoPanelView, gridPool);
 
 }  // namespace game

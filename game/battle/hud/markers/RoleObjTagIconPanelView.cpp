@@ -114,6 +114,6 @@ void RoleObjTagIconPanelView::AskToFollow() {
 }
 
 TYPES(RoleObjTagIconPanelView, SeachOrPick);
-LIVE_FIELDS(RoleObjTagIconPanelView, lockIcon, unLockIcon);
+LIVE_FIELDS(RoleObjTagIconPanelView, lockIcon, unLockIcon, showgoods, equibInfo, objTag, pickTag);
 
 }  // namespace game

@@ -92,5 +92,6 @@ void RoleOtherRoleTipPanelView::Aim(Object& arrow, const INoise& source) const {
 }
 
 TYPES(RoleOtherRoleTipPanelView);
+LIVE_FIELDS(RoleOtherRoleTipPanelView, noisePre, pveRect);
 
 }  // namespace game

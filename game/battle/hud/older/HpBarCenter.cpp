@@ -50,5 +50,6 @@ void HpBarCenter::OnLate() {
 }
 
 TYPES(HpBarCenter);
+LIVE_FIELDS(HpBarCenter, objPool);
 
 }  // namespace game
