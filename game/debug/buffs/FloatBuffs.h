@@ -103,7 +103,8 @@ class RoleData : public Entry {
   Dictionary<RoleValueType, ValueDataBase> valueData;
   std::vector<std::shared_ptr<BattleBuffBase>> activeList, needAddList;
   Ref<BattleBuffScene> scene;
-  FIELDS(RoleData, name, atkTime, valueData, activeList, needAddList, scene)
+  Dictionary<int, ArmNetData> armNetList;  // by the kind of arm, for scripts
+  FIELDS(RoleData, name, atkTime, valueData, activeList, needAddList, scene, armNetList)
 
   RoleData(BattleBuffScene* ofScene, std::string called);
 
