@@ -157,11 +157,7 @@ void RoleCollectItemBagPanelView::SetClickWhich(int index) {
 void RoleCollectItemBagPanelView::SetWhichShow(int index) {
   HOOK_AS("RoleCollectItemBagPanelCtrl.SetWhichShow", &RoleCollectItemBagPanelView::SetWhichShow, this, index);
   currInt = index >= 0 && index < int(itemDataList.size()) ? index : -1;
-  Child("Item_c").Repeat(itemDataList, [this](kit::Node slot, const RoleCollectItemData& entry) {
-    const int place = int(&entry - itemDataList.data());
-    slot.As<kit::ItemSlot>().Show(entry.Stack());
-    slot.Tip({}).Select(place == currInt).OnClick([this, place] { SetWhichShow(place); });
-  });
+  UpdateItemGrid();
   auto& grid = Child("ItemGird").As<RoleCollectItemBagPanel_GridComponent>();
   Child("DropItemBtn_Enable").Enable(currInt >= 0);
   if (currInt < 0) return grid.CleanData();
@@ -171,6 +167,15 @@ void RoleCollectItemBagPanelView::SetWhichShow(int index) {
   if (isShowCalculatePanel)
     SendMsgEasy(PVP_RoleCalculatePanel::SetItem,
                 CalculateData{chosen.itemdata->itemID, chosen.itemdata->itemType, chosen.num});
+}
+
+void RoleCollectItemBagPanelView::UpdateItemGrid() {
+  HOOK(&RoleCollectItemBagPanelView::UpdateItemGrid, this);
+  Child("Item_c").Repeat(itemDataList, [this](kit::Node slot, const RoleCollectItemData& entry) {
+    const int place = int(&entry - itemDataList.data());
+    slot.As<kit::ItemSlot>().Show(entry.Stack());
+    slot.Tip({}).Select(place == currInt).OnClick([this, place] { SetWhichShow(place); });
+  });
 }
 
 void RoleCollectItemBagPanelView::DropPanelShow() {

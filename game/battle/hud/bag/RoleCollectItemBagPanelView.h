@@ -30,6 +30,7 @@ class RoleCollectItemBagPanelView : public HudPanel {
   void ShowListData();
   void WeightSortCallBack();
   void SetWhichShow(int index);
+  void UpdateItemGrid();
   void SetMaxWeight(int grams);
   void DropPanelShow();
   void CleanSign();

@@ -128,6 +128,8 @@ void RoleWeaponInfoPanelView::SetCurrNum(const RoleWeaponInfoPanelItemCurrNum& c
 }
 
 void RoleWeaponInfoPanelView::Announce(const Needs& needs) {
+  HOOK_AS("RoleWeaponInfoPanelView_MakeOrRepair_Component.SendMessageToUpdata", &RoleWeaponInfoPanelView::Announce,
+          this, needs);
   MsgId line = PvP_RoleGameInfoAboutPanel::UpdateItemAInfo;
   for (const ItemInfo& need : needs)
     SendMsgEasy(line++, PvP_RoleGameInfoAboutPanelView_ItemData{need.itemType, need.itemID, itemNum.Get(need.itemID),
