@@ -7,6 +7,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxT.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/net/NetClient.h"
 #include "game/Common.h"
 #include "game/core/Application.h"
@@ -108,7 +109,7 @@ void LoginScene::OnGetUserInfo(const NetMessage& message) {
   model::Player().teachGuides = guides.value_or(std::vector<int>());
   if (guides) return GoToNextScene(NextGuide(*guides));
   MsgCenter::SendMsgEasy(UILogin::LoginButton, true);
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(TxT::Login_FailedToConnectAuthentication));
+  kit::Tell(TxT::Login_FailedToConnectAuthentication);
 }
 
 void LoginScene::GoToNextScene(int gsid) {

@@ -1,9 +1,10 @@
-// The table of scene names and the steps of a switch.
+// The steps of a switch.
 #include "game/app/SceneHelper.h"
 
 #include "engine/scene/Scenes.h"
 #include "game/Common.h"
 #include "game/core/LevelScene.h"
+#include "game/core/SceneNames.h"
 #include "game/scriptframe/GameObjectPool.h"
 #include "game/framework/tools/IEnumeratorExtentions.h"
 #include "game/core/Logger.h"
@@ -19,46 +20,6 @@ namespace game {
 namespace {
 
 using namespace scriptframe;
-
-constexpr std::pair<GameSceneID, const char*> kSceneNames[] = {
-    {GameSceneID::Virtual, "VirtualScene"},
-    {GameSceneID::Launch, "LaunchScene"},
-    {GameSceneID::Login, "GameLoginScene"},
-    {GameSceneID::Main_Motel, "Motel2.0"},
-    {GameSceneID::PVP_Plumbum_Pak, "Park"},
-    {GameSceneID::PVP_Pharos_Wsl, "ReCreate_copySide"},
-    {GameSceneID::PVP_Pharos_Tns, "TrainStation"},
-    {GameSceneID::PVP_Pharos_Sgl, "SingleLockStep"},
-    {GameSceneID::PVE_Fuel_Beh, "Beach"},
-    {GameSceneID::PVP_Fuel_Hsp, "Hospital"},
-    {GameSceneID::PVP_Fuel_Gbg, "GarbageLand"},
-    {GameSceneID::PVP_Fuel_Smk, "SuperMarket"},
-    {GameSceneID::Teach_Basement, "MotelBaseMent"},
-    {GameSceneID::Teach_PVE, "Supermarket_tutorial"},
-    {GameSceneID::Teach_Basement_ItemCheck, "MotelBaseMent_2"},
-    {GameSceneID::MainBuild_Teach, "Motel2.0_Teach"},
-    {GameSceneID::TrainStation_PVE_Teach, "Station_tutorial"},
-    {GameSceneID::Teach_Basement_WFCheck, "MotelBaseMent_3"},
-    {GameSceneID::MainBuild_Teach_2, "Motel2.0_Teach_2"},
-    {GameSceneID::MainBuild_Teach_3, "Motel2.0_Teach_3"},
-    {GameSceneID::MainBuild_Teach_4, "Motel2.0_Teach_4"},
-    {GameSceneID::MainBuild_Teach_5, "Motel2.0_Teach_5"},
-    {GameSceneID::MainBuild_Teach_6, "Motel2.0_Teach_6"},
-    {GameSceneID::MainBuild_Teach_7, "Motel2.0_Teach_7"},
-    {GameSceneID::MainBuild_Teach_8, "Motel2.0_Teach_8"},
-    {GameSceneID::PVP_Pharos_whf, "PVPDraft"},
-    {GameSceneID::PVP_Fuel_Cave, "Cave"},
-    {GameSceneID::MainBuild_OffLineMap, "OffLineMapScene"},
-    {GameSceneID::MainMotel_Empty, "Motel2.0_Empty"},
-    {GameSceneID(38), "Prologue"},
-    {GameSceneID::OffLine_PVE, "Forest_01"},
-    {GameSceneID::OffLine_PVE021, "PVE021"},
-    {GameSceneID::OffLine_PVE022, "PVE022"},
-    {GameSceneID(1023), "PVE023"},
-    {GameSceneID(1024), "PVE024"},
-    {GameSceneID(1025), "PVE025"},
-    {GameSceneID(1026), "PVE026"},
-};
 
 // The shares of the progress bar.
 constexpr int kReleaseSpan = 2;
@@ -76,7 +37,7 @@ void SceneHelper::Init() {
 
 void SceneHelper::InitSceneName() {
   HOOK(&SceneHelper::InitSceneName, this);
-  for (auto [id, name] : kSceneNames) SceneNames.Add(int(id), name);
+  for (const SceneName& scene : AllSceneNames()) SceneNames.Add(int(scene.id), scene.name);
   for (const auto& [id, row] : StaticData::Current().AllStaticFix<OffLineSceneFix>())
     SceneNames.Set(id, row->SceneName);
 }

@@ -24,10 +24,7 @@ std::string ColouredName(const Item_Fix& item) {
 
 std::string Coloured(const std::string& name, int itemQuality) {
   constexpr int kBestPlainQuality = 2;
-  if (itemQuality <= kBestPlainQuality) return name;
-  const Color color = kit::ColorOfQuality(itemQuality);
-  const auto byte = [](float share) { return RoundToInt(share * 255); };
-  return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b), name);
+  return itemQuality <= kBestPlainQuality ? name : kit::Inked(name, kit::ColorOfQuality(itemQuality));
 }
 
 bool IsWeighed(ItemType type, int itemID) {

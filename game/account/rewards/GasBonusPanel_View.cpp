@@ -71,9 +71,8 @@ void GasBonusPanel_Ctrl::UpdateState() {
 void GasBonusPanel_Ctrl::Update() {
   HOOK(&GasBonusPanel_Ctrl::Update, this);
   if (!isUpdate) return;
-  const int left = model::Player().gasNextTimeLeft;
   kit::Node(ViewComponent)["txt_WaitForReceive"].Text(
-      fmt::format("{:02}:{:02}:{:02}", left / 3600, left % 3600 / 60, left % 60));
+      FormatClock(model::Player().gasNextTimeLeft, ClockStyle::HoursMinutesSeconds));
 }
 
 void GasBonusPanel_Ctrl::Receive() {

@@ -96,13 +96,11 @@ void ShowSlot(kit::Node slot, int heroId) {
 
 void ShowFinishTime(kit::Node text, float seconds) {
   const float done = float(model::Player().currTime) + seconds;
-  const int whole = int(done);
   if (done > float(model::Player().endTime))
     text.Text(TxT::build_cannotComplete).Tint(kit::Ink::Short);
-  else if (whole >= 3600)
-    text.Text(FormatClock(whole, ClockStyle::HoursMinutesSeconds)).Tint(kit::Ink::Good);
   else
-    text.Text(Format("{0:D2}:{1:D2}", whole / 60, whole % 60)).Tint(kit::Ink::Good);
+    text.Text(FormatClock(done, done < 3600 ? ClockStyle::MinutesSeconds : ClockStyle::HoursMinutesSeconds))
+        .Tint(kit::Ink::Good);
 }
 
 }  // namespace game::heroes

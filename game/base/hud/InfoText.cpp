@@ -2,9 +2,8 @@
 
 #include "engine/ui/WidgetTweens.h"
 #include "engine/ui/Widgets.h"
-#include "game/base/work/BuildCI.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Item_Fix.h"
+#include "game/items/ItemLook.h"
 
 namespace game {
 namespace {
@@ -12,10 +11,6 @@ namespace {
 constexpr float kSlideSeconds = 0.3f;
 constexpr float kStaySeconds = 1.5f;
 constexpr float kLineHeight = 38;
-
-std::string ColouredName(const Item_Fix& item) {
-  return fmt::format("<color=#{:06X}>{}</color>", QualityRgb(item.itemQuality, 0xFFFFFF), item.itemName);
-}
 
 }  // namespace
 
@@ -32,7 +27,7 @@ void InfoText::InitItem(const ItemInfo& info) {
   HOOK(&InfoText::InitItem, this, info);
   const Item_Fix* item = StaticData::Current().FindItem(info.itemType, info.itemID);
   if (!item) return Log::Warning("there is no item {} of the kind {}", info.itemID, int(info.itemType));
-  const std::string name = info.itemType == ItemType::Resource ? item->itemName : ColouredName(*item);
+  const std::string name = info.itemType == ItemType::Resource ? item->itemName : items::ColouredName(*item);
   ShowInfo_Log(fmt::format("{} X{}", name, info.itemCount));
   FlyTo_Item();
 }

@@ -19,11 +19,6 @@ int FirstLevelID(BuildType type) {
 
 }  // namespace
 
-uint32_t QualityRgb(int quality, uint32_t otherwise) {
-  constexpr uint32_t kColours[] = {0xFFF7CA, 0x54C98E, 0x42ACF9, 0xC87DD8};
-  return quality >= 1 && quality <= int(std::size(kColours)) ? kColours[quality - 1] : otherwise;
-}
-
 const BuildingLvFix* BuildCI::LevelOf(const BuildingNet& building) {
   return Level(GetCurrBuildingLvID(building.Kind(), building.buildingLvID));
 }
@@ -62,7 +57,8 @@ int BuildCI::GetBuildMaxLevel(BuildType type) {
 
 Color BuildCI::GetColorByQuality(int quality) {
   HOOK(&BuildCI::GetColorByQuality, quality);
-  return Color::Hex(QualityRgb(quality, 0xFF0000));
+  constexpr uint32_t kColours[] = {0xFFF7CA, 0x54C98E, 0x42ACF9, 0xC87DD8}, kOther = 0xFF0000;
+  return Color::Hex(quality >= 1 && quality <= int(std::size(kColours)) ? kColours[quality - 1] : kOther);
 }
 
 TYPES(BuildCI);

@@ -10,9 +10,6 @@ inline int ColumnOf(const BuildingLvFix* level, int BuildingLvFix::*column) {
   return level ? level->*column : 0;
 }
 
-// As 0xRRGGBB. The qualities are 1 to 4.
-uint32_t QualityRgb(int quality, uint32_t otherwise);
-
 struct BuildCI {
   FIELDS(BuildCI)
 

@@ -1,7 +1,8 @@
 #include "game/battle/lobby/LobbyView.h"
 
-#include <charconv>
+#include <utility>
 
+#include "engine/core/Strings.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/Slider.h"
@@ -26,22 +27,9 @@ constexpr TxT kLobbyTitle{20001}, kLobbyPlace{20002}, kLobbyPlayers{20003}, kLob
     kLobbyRate{20006}, kLobbyWaiting{20007}, kLobbyBack{20010}, kLobbyNoHero{20008}, kLobbyNoPlace{20009};
 constexpr float kJoinPause = 3;
 
-std::string Trimmed(const std::string& text) {
-  const size_t first = text.find_first_not_of(" \t\n"), last = text.find_last_not_of(" \t\n");
-  return first == std::string::npos ? "" : text.substr(first, last - first + 1);
-}
-
-template <class Number>
-std::optional<Number> WholeNumber(const std::string& text) {
-  Number number{};
-  const char* end = text.data() + text.size();
-  const auto [stop, error] = std::from_chars(text.data(), end, number);
-  return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
-}
-
 // A hero's toggle is named after him: "1001_Hero".
 int HeroOf(const ui::Toggle& toggle) {
-  return WholeNumber<int>(toggle.Owner().name.substr(0, toggle.Owner().name.find('_'))).value_or(0);
+  return ParseInt(Split(toggle.Owner().name, '_').front()).value_or(0);
 }
 
 }  // namespace
@@ -70,13 +58,14 @@ std::vector<ui::Toggle*> LobbyCtrl::ToggleGroup() {
 std::string LobbyCtrl::RoomName() const {
   HOOK_AS("LobbyCtrl.get_RoomName", &LobbyCtrl::RoomName, this);
   const auto* field = uiBase->GetGOComponent<ui::InputField>("RoomName");
-  return field ? Trimmed(field->GetText()) : "";
+  return field ? std::string(Trim(field->GetText())) : "";
 }
 
 uint8_t LobbyCtrl::PlayerCount() const {
   HOOK_AS("LobbyCtrl.get_PlayerCount", &LobbyCtrl::PlayerCount, this);
   const auto* field = uiBase->GetGOComponent<ui::InputField>("PlayerCount");
-  return field ? WholeNumber<uint8_t>(Trimmed(field->GetText())).value_or(1) : 1;
+  const int count = field ? ParseInt(field->GetText()).value_or(1) : 1;
+  return std::in_range<uint8_t>(count) ? uint8_t(count) : 1;
 }
 
 int LobbyCtrl::ChosenHero() const {
@@ -89,7 +78,7 @@ void LobbyCtrl::OnJoinButtonClick() {
   HOOK(&LobbyCtrl::OnJoinButtonClick, this);
   const int hero = ChosenHero();
   if (hero == 0) return kit::Tell(kLobbyNoHero);
-  const auto place = WholeNumber<int>(RoomName());
+  const auto place = ParseInt(RoomName());
   if (!place) return kit::Tell(kLobbyNoPlace);
   model::Relay().targetGSID = GameSceneID(*place);
   const ServerAddress& server = NetClient::GetInstance(NetClientType::GameServer).Address();

@@ -1,24 +1,10 @@
 #include "game/battle/places/BattlePlace.h"
 
 #include "engine/core/Json.h"
+#include "game/core/SceneNames.h"
 
 namespace game {
 namespace {
-
-constexpr std::pair<GameSceneID, const char*> kPlans[] = {
-    {GameSceneID::PVP_Plumbum_Pak, "Park"},
-    {GameSceneID::PVP_Pharos_Wsl, "ReCreate_copySide"},
-    {GameSceneID::PVP_Pharos_Tns, "TrainStation"},
-    {GameSceneID::PVP_Pharos_Sgl, "SingleLockStep"},
-    {GameSceneID::PVE_Fuel_Beh, "Beach"},
-    {GameSceneID::PVP_Fuel_Hsp, "Hospital"},
-    {GameSceneID::PVP_Fuel_Gbg, "GarbageLand"},
-    {GameSceneID::PVP_Fuel_Smk, "SuperMarket"},
-    {GameSceneID::Teach_PVE, "Supermarket_tutorial"},
-    {GameSceneID::TrainStation_PVE_Teach, "Station_tutorial"},
-    {GameSceneID::PVP_Pharos_whf, "PVPDraft"},
-    {GameSceneID::PVP_Fuel_Cave, "Cave"},
-};
 
 // "KEY PITCH DISTANCE SPEED"; north is up.
 void ReadCamera(const PlanLine& line, FPVec3& rotation, FPVec3& offset, FP& speed) {
@@ -86,8 +72,8 @@ std::vector<BattlePlace::Island> IslandsOf(const PlaceDrawing& drawing) {
 }  // namespace
 
 std::shared_ptr<const BattlePlace> BattlePlace::Load(GameSceneID scene) {
-  for (const auto& [id, name] : kPlans) {
-    if (id != scene) continue;
+  for (const auto& [id, name, isBattle] : AllSceneNames()) {
+    if (id != scene || !isBattle) continue;
     return std::make_shared<BattlePlace>(name, Plan::Load(std::string(Legend::kFolder) + name, Legend::OfAllSets()));
   }
   throw PlanError(fmt::format("scene {} has no plan", int(scene)));
@@ -99,7 +85,8 @@ std::shared_ptr<const BattlePlace> BattlePlace::Read(const std::string& name, st
 
 std::vector<GameSceneID> BattlePlace::All() {
   std::vector<GameSceneID> scenes;
-  for (const auto& [id, name] : kPlans) scenes.push_back(id);
+  for (const SceneName& scene : AllSceneNames())
+    if (scene.isBattle) scenes.push_back(scene.id);
   return scenes;
 }
 

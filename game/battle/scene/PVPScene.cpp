@@ -6,9 +6,9 @@
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/SafeZones.h"
-#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "engine/scene/Scenes.h"
@@ -139,7 +139,7 @@ void PVPScene::BackScene() {
   const Action<> giveUp = [battle = Ref<BattleWorld>(&world())] {
     if (battle) battle->services.GetService<IInputService>()->OffLine();
   };
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, TxTExtensions::txt(TxT::menu_backMotelMsg), giveUp);
+  kit::Ask(TxT::menu_backMotelMsg, giveUp);
 }
 
 // A sample that was started by itself has no motel to go home to, and begins again.

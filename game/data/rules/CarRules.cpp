@@ -3,9 +3,8 @@
 namespace game::rules {
 
 int LeastPetrol(const Table<ConfigFix>& config) {
-  constexpr int kRow = 10104, kFallback = 12;
-  const auto row = config.Get(kRow);
-  return row ? std::stoi(row->value) : kFallback;
+  constexpr Config kLeastPetrol{10104};
+  return ValueIn(config, kLeastPetrol, 12);
 }
 
 }  // namespace game::rules

@@ -1,4 +1,5 @@
 // The advice table's condition cells, parsed into one record for each condition.
+#include "engine/core/Strings.h"
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Advice.h"
@@ -64,8 +65,8 @@ constexpr Condition (*kReaders[])(cells::Entry&) = {
 static_assert(std::size(kReaders) == size_t(AdviceType::RoleAllAttributeCheck) + 1);
 
 std::optional<AdviceType> KindOf(std::string_view name) {
-  if (const auto number = cells::ToInt(name)) return AdviceType(*number);
-  return EnumValue<AdviceType>(cells::Trimmed(name));
+  if (const auto number = ParseInt(name)) return AdviceType(*number);
+  return EnumValue<AdviceType>(Trim(name));
 }
 
 void CheckMission(int id) {
@@ -77,7 +78,7 @@ void CheckMission(int id) {
 
 // False if the entry is malformed. One of a kind that has no record adds nothing, and is no fault.
 bool AddCondition(std::string_view text, std::vector<Condition>& conditions) {
-  if (cells::ToInt(text).value_or(0) < 0) return true;  // its sign would split it
+  if (ParseInt(text).value_or(0) < 0) return true;  // its sign would split it
   cells::Entry entry(text);
   const std::optional<AdviceType> kind = KindOf(entry.Head());
   if (!kind) return false;
@@ -105,7 +106,7 @@ void StaticData::InitAdvice() {
   adviceFix = &AllStaticFix<AdviceFix>();
   for (const auto& [id, row] : *adviceFix) {
     row->adviceList.clear();
-    for (std::string_view entry : cells::Split(row->configValue, eventSplit))
+    for (std::string_view entry : Split(row->configValue, eventSplit))
       if (!AddCondition(entry, row->adviceList)) Log::Info("ErroID:{0}--{1}", id, row->configValue);
   }
 }

@@ -1,5 +1,6 @@
 #include "game/expeditions/island/PVEScene.h"
 
+#include "engine/core/Strings.h"
 #include "engine/scene/Scenes.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/LocalMatch.h"
@@ -133,12 +134,10 @@ void PVEScene::InitSpawns() {
   spawns.Clear();
   for (const BattlePlace::Island& island : world().place->islands) spawns.Add(island.name, {island.group});
   for (const std::string& entry : islandSpawns) {
-    std::istringstream parts(entry);
-    std::string name, group;
-    std::getline(parts, name, '-');
-    std::vector<int>* groups = spawns.Find(name);
-    for (int id = 0; groups && std::getline(parts, group, '-');)
-      if (std::from_chars(group.data(), group.data() + group.size(), id).ec == std::errc()) groups->push_back(id);
+    const std::vector<std::string_view> parts = Split(entry, '-');
+    std::vector<int>* groups = spawns.Find(std::string(parts.front()));
+    for (size_t i = 1; groups && i < parts.size(); ++i)
+      if (const std::optional<int> id = ParseInt(parts[i])) groups->push_back(*id);
   }
 }
 

@@ -1,7 +1,6 @@
 // The board: which missions are on it, and who may go.
 #include "game/expeditions/launcher/RedarPanelCtrl.h"
 
-#include "engine/core/Strings.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Lesson.h"
 #include "game/data/Model.h"
@@ -15,6 +14,7 @@
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/Cells.h"
 #include "game/expeditions/launcher/RedarPanelView.h"
 #include "game/framework/ui/kit/Kit.h"
 
@@ -175,17 +175,13 @@ void RedarPanelCtrl::SetGoBtn(bool shown) {
 
 std::string RedarPanelCtrl::FormatTime(int seconds) const {
   HOOK(&RedarPanelCtrl::FormatTime, this, seconds);
-  return Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  return FormatClock(seconds, ClockStyle::HoursMinutesSeconds);
 }
 
 ItemInfo RedarPanelCtrl::ConvertResouceData(const std::string& text) const {
   HOOK(&RedarPanelCtrl::ConvertResouceData, this, text);
-  int parts[3] = {};
-  std::istringstream pieces(text);
-  std::string piece;
-  for (int& part : parts)
-    if (std::getline(pieces, piece, '-')) std::from_chars(piece.data(), piece.data() + piece.size(), part);
-  return {ItemType(parts[0]), parts[1], parts[2]};
+  cells::Entry entry(text);
+  return {ItemType(entry.Int()), entry.Int(), entry.Int()};
 }
 
 void RedarPanelCtrl::ShowScanTaskIcon(const MarchMissionFix& mission) {

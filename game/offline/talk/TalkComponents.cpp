@@ -1,7 +1,6 @@
 #include "game/offline/talk/TalkComponents.h"
 
-#include <charconv>
-
+#include "engine/core/Strings.h"
 #include "game/data/tables/rows/Texts.h"
 #include "game/offline/Offline.h"
 
@@ -10,10 +9,8 @@ namespace game::offline {
 void TalkDataInfo::SetMultLanguage() {
   HOOK(&TalkDataInfo::SetMultLanguage, this);
   for (std::string& line : talkList) {
-    int id = 0;
-    const char* end = line.data() + line.size();
-    if (line.empty() || std::from_chars(line.data(), end, id).ptr != end) continue;
-    if (const auto* row = StaticData::Current().StaticFix<MonsterTalkFix>(id)) line = row->value;
+    const auto* row = StaticData::Current().StaticFix<MonsterTalkFix>(ParseInt(line).value_or(0));
+    if (row) line = row->value;
   }
 }
 

@@ -1,6 +1,7 @@
 #include "game/tutorial/story/TeachSkillView.h"
 
 #include "game/audio/AudioController.h"
+#include "game/battle/hud/HudPanel.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
@@ -20,11 +21,6 @@ enum StoryPart { kFist, kHard, kSneak, kRun, kPick, kMenu, kNode, kTip, kWeapon,
 constexpr std::pair<int, const char*> kMaterialLabels[] = {
     {1001, "itemA_Info"}, {1002, "itemB_Info"}, {1003, "itemC_Info"}};
 constexpr int kNeeded = 2;
-
-const char* ColourTag(int held, int needed) {
-  if (held < needed) return "<color=#EC3000FF>";
-  return needed == 0 ? "<color=#FFFFFFFF>" : "<color=#67FF32FF>";
-}
 
 template <class... Values>
 void TellHero(MsgId id, const Values&... values) {
@@ -254,7 +250,7 @@ void TeachSkillView::ShowMaterial(int id, int count) {
   for (const auto& [material, label] : kMaterialLabels)
     if (material == id && item)
       kit::Node(this)[label].Text(
-          fmt::format("{} {}{}</color>/{}", item->itemName, ColourTag(count, kNeeded), count, kNeeded));
+          fmt::format("{} {}{}</color>/{}", item->itemName, NeedColorTag(count, kNeeded), count, kNeeded));
 }
 
 TYPES(TeachSkillView, PickUiCtrl, ItemTargetCtrl);

@@ -58,7 +58,7 @@ void GuestDetailedInfos_View::SetSubItemUI(Object& item, const GuestRoomItemInfo
 
 std::string GuestDetailedInfos_View::SetTimeFormat(int seconds) const {
   HOOK(&GuestDetailedInfos_View::SetTimeFormat, this, seconds);
-  return seconds < 1 ? "--" : fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  return seconds < 1 ? "--" : FormatClock(seconds, ClockStyle::HoursMinutesSeconds);
 }
 
 void GuestDetailedInfos_Ctrl::OnRegister() {

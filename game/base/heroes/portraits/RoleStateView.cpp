@@ -68,9 +68,8 @@ void RoleStateView::OnFrame() {
   if (!isTeach) return;
   currTime = std::min(currTime + Clock::Delta(), targetTime);
   isTeach = currTime < targetTime;
-  const int left = int(targetTime - currTime);
   const kit::Node row = kit::Node(this)["TeachItem"].Show(isTeach);
-  row["txt_Process"].Text(Format("{0:D2}:{1:D2}", left / 60, left % 60));
+  row["txt_Process"].Text(FormatClock(targetTime - currTime, ClockStyle::MinutesSeconds));
   row["leftTimeProcessImg"].Fill(InverseLerp(0, targetTime, currTime));
 }
 

@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <variant>
 
-#include "game/data/tables/rows/Cells.h"
+#include "engine/core/Strings.h"
 #include "game/data/tables/rows/StaticFix.h"
 #include "game/data/tables/rows/Table.h"
 
@@ -88,8 +88,8 @@ struct ConfigFix : StaticFix {
 
   // Throws if the row has no type letter or its value does not parse.
   std::variant<int, float, std::string> Value() const {
-    if (valueType == "i") return Checked(cells::ToInt(value));
-    if (valueType == "f") return Checked(cells::ToFloat(value));
+    if (valueType == "i") return Checked(engine::ParseInt(value));
+    if (valueType == "f") return Checked(engine::ParseFloat(value));
     if (valueType.empty()) Fail("has no type letter");
     return value;
   }

@@ -25,7 +25,7 @@ BonusConfigData ReadRandomEntry(cells::Entry& entry) {
 std::vector<BonusConfigData> ReadList(std::string_view cell, BonusConfigData (*read)(cells::Entry&),
                                       std::string_view complaint, int bonusId) {
   std::vector<BonusConfigData> list;
-  for (std::string_view text : cells::Split(cell, cells::kEventSplit)) {
+  for (std::string_view text : engine::Split(cell, cells::kEventSplit)) {
     cells::Entry entry(text);
     if (entry.Head() == "NULL" || entry.Head() == "X") break;
     const BonusConfigData data = read(entry);
@@ -40,7 +40,7 @@ std::vector<BonusConfigData> ReadList(std::string_view cell, BonusConfigData (*r
 constexpr char kPotencySplit = '/';  // not a dash, since its values may be negative
 
 std::vector<std::string_view> EntriesOf(std::string_view cell) {
-  std::vector<std::string_view> entries = cells::Split(cell, cells::kEventSplit);
+  std::vector<std::string_view> entries = engine::Split(cell, cells::kEventSplit);
   std::erase_if(entries, [](std::string_view entry) { return entry == "X" || entry == "Null"; });
   return entries;
 }
@@ -52,7 +52,7 @@ void Complain(const BattleBuffFix& row, const std::string& cell) {
 void ReadExclusions(BattleBuffFix& row) {
   row.buffMutexData.clear();
   for (std::string_view entry : EntriesOf(row.buffMutex_Str)) {
-    const std::optional<int> id = cells::ToInt(entry);
+    const std::optional<int> id = engine::ParseInt(entry);
     if (!id) return Complain(row, row.buffMutex_Str);
     row.buffMutexData.push_back({*id, GroupOfBuff(*id)});
   }

@@ -23,8 +23,10 @@ Color ColorOfQuality(int itemQuality) {
 }
 
 std::string Inked(std::string_view words, Ink ink) {
-  if (ink == Ink::Plain) return std::string(words);
-  const Color color = ColorOf(ink);
+  return ink == Ink::Plain ? std::string(words) : Inked(words, ColorOf(ink));
+}
+
+std::string Inked(std::string_view words, Color color) {
   const auto byte = [](float share) { return RoundToInt(share * 255); };
   return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b), words);
 }

@@ -16,5 +16,6 @@ Color ColorOfQuality(int itemQuality);
 
 // The words between colour tags, for part of a text.
 std::string Inked(std::string_view words, Ink ink);
+std::string Inked(std::string_view words, Color color);
 
 }  // namespace game::kit

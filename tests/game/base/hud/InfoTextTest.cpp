@@ -18,8 +18,8 @@ class InfoTextTest : public WindowTest {
 };
 
 TEST_F(InfoTextTest, NamesAreColouredByQualityButNotThoseOfResources) {
-  const std::pair<ItemInfo, std::string> kLines[] = {{{ItemType(15), 1, 5}, "<color=#42ACF9>Wire</color> X5"},
-                                                     {{ItemType(15), 2, 1}, "<color=#FFFFFF>Dust</color> X1"},
+  const std::pair<ItemInfo, std::string> kLines[] = {{{ItemType(15), 1, 5}, "<color=#A6D391>Wire</color> X5"},
+                                                     {{ItemType(15), 2, 1}, "Dust X1"},
                                                      {{ItemType::Resource, 1001, 120}, "Food X120"}};
   for (const auto& [item, text] : kLines) {
     line.InitItem(item);
