@@ -94,6 +94,14 @@ void ShowSlot(kit::Node slot, int heroId) {
   slot["Water"].Text(AttributeText(heroId, HeroPROP::WATER_CONSUME));
 }
 
+void ShowTabs(kit::Node window, const std::string& prefix, int chosen, const Action<int>& choose) {
+  for (const int id : model::Heroes().allHeroNet.Keys()) {
+    const kit::Node tab = window.Find(prefix + std::to_string(id));
+    ShowFace(tab, id);
+    tab.Text(Role(id).defaultName).Select(id == chosen).OnClick([choose, id] { choose(id); });
+  }
+}
+
 void ShowFinishTime(kit::Node text, float seconds) {
   const float done = float(model::Player().currTime) + seconds;
   if (done > float(model::Player().endTime))

@@ -27,6 +27,8 @@ std::string AttributeText(int heroId, HeroPROP attribute);
 void ShowFace(kit::Node image, int heroId);
 void ShowHealth(kit::Node text, int heroId);  // "Healthy", or the radiation
 void ShowSlot(kit::Node slot, int heroId);    // fills a UIPanel/Heroes/Slot
+// The tabs of all heroes, whose names are the prefix and the hero's id.
+void ShowTabs(kit::Node window, const std::string& prefix, int chosen, const Action<int>& choose);
 // The day's clock when work of that length would be done, or a warning that it would not be before dark.
 void ShowFinishTime(kit::Node text, float seconds);
 

@@ -1,6 +1,7 @@
 #include "game/battle/scene/LockstepScene.h"
 
 #include "engine/render/Camera.h"
+#include "engine/scene/Scenes.h"
 #include "game/battle/input/InputService.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
@@ -9,6 +10,7 @@
 #include "game/core/Application.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/UICursor.h"
@@ -164,6 +166,14 @@ void LockstepScene::OnSceneReady_Error() {
   const bool alone = simpleModel || !IDExtensions::IsPVP(GSID());
   if (IRelayTransportMaker* relay = alone ? nullptr : Provided<IRelayTransportMaker>()) relay->AbandonMatch();
   ToScene(GameSceneID::Main_Motel);
+}
+
+// A sample that was started by itself has no motel to go home to, and begins again.
+void LockstepScene::ToScene(int target_id) {
+  HOOK_OVER(script::overload<void(int)>(&LockstepScene::ToScene), GameScene::ToScene, this, target_id);
+  if (!simpleModel || !sceneReady || !model::Login().UserID.empty()) return GameScene::ToScene(target_id);
+  ExitScene();
+  Scenes::Load(Scenes::ActiveName());
 }
 
 void LockstepScene::InitScene_Finish() {

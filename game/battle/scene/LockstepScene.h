@@ -42,6 +42,8 @@ class LockstepScene : public GameScene, public BattleStage {
   void OnNetPlayerDead(int deadNr, int deadRe) override;
   void OnNetGameOver() override;
   void LeaveFor(GameSceneID next) override { ToScene(next); }
+  using GameScene::ToScene;
+  void ToScene(int target_id) override;
 
   void OnCreated() override;
   void OnStarted() override;

@@ -11,8 +11,6 @@
 #include "game/framework/ui/kit/Talk.h"
 #include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
-#include "engine/scene/Scenes.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
@@ -140,14 +138,6 @@ void PVPScene::BackScene() {
     if (battle) battle->services.GetService<IInputService>()->OffLine();
   };
   kit::Ask(TxT::menu_backMotelMsg, giveUp);
-}
-
-// A sample that was started by itself has no motel to go home to, and begins again.
-void PVPScene::ToScene(int target_id) {
-  HOOK_OVER(script::overload<void(int)>(&PVPScene::ToScene), LockstepScene::ToScene, this, target_id);
-  if (!simpleModel || !sceneReady || !model::Login().UserID.empty()) return LockstepScene::ToScene(target_id);
-  ExitScene();
-  Scenes::Load(Scenes::ActiveName());
 }
 
 void PVPScene::ExitScene() {

@@ -14,8 +14,6 @@ class PVPScene : public LockstepScene {
   void OnStarted() override;  // without a match, it plays the sample
   void BackScene() override;  // asks whether to give up
   void ExitScene() override;
-  using LockstepScene::ToScene;
-  void ToScene(int target_id) override;
 
   void SyncFrame() override;
   void CameraClose(int room) override;

@@ -61,11 +61,7 @@ const HeroAttribute* EmblemView::Hero() const {
 void EmblemView::ChooseRole(int id) {
   HOOK(&EmblemView::ChooseRole, this, id);
   currRole = SelectRoleType(id);
-  for (const int other : model::Heroes().allHeroNet.Keys()) {
-    const kit::Node tab = kit::Node(this).Find(fmt::format("RoleBtn_{}", other));
-    heroes::ShowFace(tab, other);
-    tab.Text(heroes::Role(other).defaultName).Select(other == id).OnClick([this, other] { ChooseRole(other); });
-  }
+  heroes::ShowTabs(this, "RoleBtn_", id, Act<&EmblemView::ChooseRole>(this));
   items::ScrollToTop(kit::Node(this)["Emblems_n"]);
   UpdateShow();
 }

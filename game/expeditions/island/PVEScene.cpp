@@ -1,7 +1,6 @@
 #include "game/expeditions/island/PVEScene.h"
 
 #include "engine/core/Strings.h"
-#include "engine/scene/Scenes.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/LocalMatch.h"
 #include "game/battle/goods/SceneGoods.h"
@@ -12,7 +11,6 @@
 #include "game/battle/rules/LiveService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/PlayerService.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
@@ -347,14 +345,6 @@ void PVEScene::MonsterDead(MonsterEntity& monster) {
 
 void PVEScene::Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) {
   HOOK_OVER(&PVEScene::Attack_PlayerToPlayer, LockstepScene::Attack_PlayerToPlayer, this, sender, reciver);
-}
-
-// A run that was started by itself has no motel to go home to, and begins again.
-void PVEScene::ToScene(int target_id) {
-  HOOK_OVER(script::overload<void(int)>(&PVEScene::ToScene), LockstepScene::ToScene, this, target_id);
-  if (!simpleModel || !sceneReady || !model::Login().UserID.empty()) return LockstepScene::ToScene(target_id);
-  ExitScene();
-  Scenes::Load(Scenes::ActiveName());
 }
 
 void PVEScene::ExitScene() {

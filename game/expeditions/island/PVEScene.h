@@ -29,8 +29,6 @@ class PVEScene : public LockstepScene {
   void OnStep() override;
   void BackScene() override;
   void ExitScene() override;
-  using LockstepScene::ToScene;
-  void ToScene(int target_id) override;
   void DirectBackScene() override;
   void CloseScene();
 

@@ -3,7 +3,7 @@
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Emblems.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -117,19 +117,16 @@ void MaterialRow::OnFrame() {
 
 void CraftingHeroRow::InitData(int roleId, EmblemType type) {
   HOOK(&CraftingHeroRow::InitData, this, roleId, type);
-  constexpr int kFirstWorkEmblem = 11000, kBetweenEmblems = 1000;
   const auto* role = StaticData::Current().StaticFix<RoleFix>(roleId);
   const HeroAttribute* hero = model::Heroes().Find(roleId);
   if (!role || !hero) return;
-  const bool helpsWork = type >= EmblemType::Build_BuildAbility && type <= EmblemType::Build_Treatment;
-  const int emblemId = kFirstWorkEmblem + (int(type) - int(EmblemType::Build_BuildAbility)) * kBetweenEmblems;
-  const auto* emblem = helpsWork ? StaticData::Current().StaticFix<EmblemFix>(emblemId) : nullptr;
+  const std::string ability = heroes::NameOf(type);
 
   const kit::Node row = kit::Node(this).Show();
   row["HeadIcon_n"].Icon(role->atlasName, role->iconName);
   row["txt_work_n"].Text(TxT::buildWork_RoleWork);
-  row["txt_Build_n"].Text(Format("{0}", hero->heroAttributePoint.Get(HeroPROP::WORK)));
-  row["txt_ability_n"].Text(emblem ? emblem->EmblemName : "--");
+  row["txt_Build_n"].Text(heroes::AttributeText(roleId, HeroPROP::WORK));
+  row["txt_ability_n"].Text(ability.empty() ? "--" : ability);
   row["txt_abilityValue_n"].Text(TxT::buildWork_LV, model::Heroes().GetHeroEmblemLv(roleId, type));
 }
 

@@ -77,11 +77,7 @@ void RoleInfoView_New::Activate(const script::Values& args) {
 void RoleInfoView_New::ChooseRole(int id) {
   HOOK_AS("RoleInfoCtrl_New.ChooseRole", &RoleInfoView_New::ChooseRole, this, id);
   currRoleId = id;
-  for (const int other : model::Heroes().allHeroNet.Keys()) {
-    const kit::Node tab = kit::Node(this).Find(fmt::format("RoleToggle_{}", other));
-    heroes::ShowFace(tab, other);
-    tab.Text(heroes::Role(other).defaultName).Select(other == id).OnClick([this, other] { ChooseRole(other); });
-  }
+  heroes::ShowTabs(this, "RoleToggle_", id, Act<&RoleInfoView_New::ChooseRole>(this));
   UpdateData();
 }
 
