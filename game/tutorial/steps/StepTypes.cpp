@@ -1,5 +1,6 @@
 #include "game/tutorial/steps/StepTypes.h"
 
+#include "game/core/GlobalConfig.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/Teach_PveModel.h"
@@ -169,6 +170,9 @@ void OldManCtrlExcuteAction::ActionEnter() {
   HOOK_OVER(&OldManCtrlExcuteAction::ActionEnter, ExcuteActionBase::ActionEnter, this);
   ExcuteActionBase::ActionEnter();
   SendMsgEasy(ctrl == OMCtrlState::Sheild ? CharacterEvent::SheildCtrl : CharacterEvent::ReleaseCtrl);
+  // The lessons start without the stick. Whoever has no keys could not take a step.
+  if (ctrl == OMCtrlState::Release && GlobalConfig::Current().platform != Platform::STANDALONE)
+    UIWindows::OpenWindow(WindowID::Input);
   FinishStep();
 }
 

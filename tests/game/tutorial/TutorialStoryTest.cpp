@@ -30,6 +30,7 @@ class TutorialStory : public TutorialTest {
   void Do(const Lesson& lesson) {
     Listen(lesson.before);
     RunSeconds(0.5);
+    EXPECT_TRUE(Shows("StickCtrl")) << "a phone has no keys";
     KeepPicture("task");
     WalkTo(lesson.spot, lesson.job ? "TrgBtn" : "FixBtn");
     KeepPicture("offer");
