@@ -11,7 +11,9 @@
 #include "game/scriptframe/windows/UINoticeTip.h"
 #include "game/data/local/PrefSetting.h"
 #include "tests/game/scriptframe/FrameTest.h"
+#include "tests/support/Inspection.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game::scriptframe {
 namespace {
@@ -325,6 +327,38 @@ TEST_F(ScriptWindowsTest, ANoticeOpenedByAButtonStaysUntilItIsAnswered) {
   Player::Click("ButtonTwo");
   RunFrames();
   EXPECT_FALSE(asking.IsRunning());
+}
+
+// These are no windows of the registry, so the sweep does not show them.
+TEST_F(ScriptWindowsTest, TheStartsWindowsFitTheirTextsInEitherLanguage) {
+  for (const bool chinese : {false, true}) {
+    ScriptManager::Instance().Run(PrefSetting::PS().L_Main_Reset(chinese ? LANG::ZH_CN : LANG::EN_US));
+    const auto look = [&](const std::string& name, const std::string& state) {
+      RunSeconds(0.3);
+      KeepShot(fmt::format("{}_{}_{}", name, state, chinese ? "zh" : "en"));
+      EXPECT_THAT(Inspect(*windows.GetWindow(name)->View->gameObject, chinese), IsEmpty()) << name << " " << state;
+    };
+    for (int tip = 0; tip < 6; ++tip) {
+      const RoutineHandle asking = ScriptManager::Instance().Run(Prompts::Tip(tip, "1.5M"));
+      look("UINoticeTip", std::to_string(tip));
+      Player::Click("ButtonTwo");
+    }
+    for (const bool success : {true, false}) {
+      Prompts::Download(success, nullptr);
+      look("UINoticeTip", success ? "downloaded" : "failed");
+      Player::Click("ButtonTwo");
+    }
+    auto& launch = dynamic_cast<UILaunchModel&>(*Open("UILaunch").Model);
+    for (int phase = 0; phase < 4; ++phase) {
+      launch.SetStatus(phase);
+      look("UILaunch", std::to_string(phase));
+    }
+    windows.CloseWindow("UILaunch");
+    Open("UILoading");
+    RunSeconds(3);
+    look("UILoading", "late");
+    windows.DestroyAllWindow(true);
+  }
 }
 
 }  // namespace
