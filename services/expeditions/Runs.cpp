@@ -276,8 +276,17 @@ Answer NoteProgress(Player& player, const game::DungeonUpdateRequest& request) {
   return FindRun(player, request.dungeonGUID) ? Code::Ok : kOutingIsOver;
 }
 
+// The answer that should have begun the crossing was lost, so there was none.
+void RepayTheBoat(Player& player, const std::string& guid) {
+  const Run* run = FindRun(player, guid);
+  const Outing* outing = FindOuting(player, guid);
+  if (run && run->mission == kIsland && !run->hasBegun && outing && !outing->isOver)
+    player.Give(Fuel(player.design.Get<game::MarchMissionFix>(kIsland).CastValue));
+}
+
 // Also ends the runs of a game that was closed in the middle, whatever they were.
 Answer EndTrip(Player& player, const game::DungeonFinishRequest& request) {
+  RepayTheBoat(player, request.dungeonGUID);
   return EndRun(player, {request.dungeonGUID, request.propRadiation});
 }
 

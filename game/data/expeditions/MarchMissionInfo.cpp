@@ -30,6 +30,16 @@ struct TeachSort {
 
 }  // namespace
 
+int MarchInfoSort(const MarchMissionList& x, const MarchMissionList& y) {
+  HOOK_AS("MarchInfoSort.Compare", &MarchInfoSort, x, y);
+  return x.item->MissionOrder - y.item->MissionOrder;
+}
+
+int MarchMissionTypeSort(const MarchMissionFix& x, const MarchMissionFix& y) {
+  HOOK_AS("MarchMissionTypeSort.Compare", &MarchMissionTypeSort, x, y);
+  return x.BehaviorType - y.BehaviorType;
+}
+
 MarchMissionInfo::MarchMissionInfo() {
   HOOK_NEW();
   timers_.Attach(TimerAction::OnUpdate, [this] { StepCountdown(); });

@@ -36,6 +36,10 @@ struct MarchMissionList {
   FIELDS(MarchMissionList, marchInfoID, item)
 };
 
+// The lower one first: by place on the board, or for scripts by kind.
+int MarchInfoSort(const MarchMissionList& x, const MarchMissionList& y);
+int MarchMissionTypeSort(const MarchMissionFix& x, const MarchMissionFix& y);
+
 class MarchMissionInfo : public Hookable {
  public:
   MarchMissionInfo();

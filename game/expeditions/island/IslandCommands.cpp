@@ -7,6 +7,7 @@
 #include "game/expeditions/island/PVE_IslandModel.h"
 #include "game/expeditions/records/WayHome.h"
 #include "game/net/handlers/SharedReaders.h"
+#include "game/net/requests/KeptResult.h"
 
 namespace game {
 namespace {
@@ -85,6 +86,7 @@ void PVE_IslandModel::FinishRequest(int radiation, int food, int water, int fuel
   finish.items.clear();
   for (size_t i = 0; i + 2 < allItem.size(); i += 3)
     finish.items.push_back({allItem[i], allItem[i + 1], allItem[i + 2]});
+  KeepResult(finish.islandGUID, PVE_IslandFinishRequest::kRoute, NetRequest::Json(finish));
   finish.Request();
 }
 

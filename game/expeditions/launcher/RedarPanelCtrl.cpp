@@ -96,7 +96,7 @@ void RedarPanelCtrl::InitTaskList() {
   HOOK(&RedarPanelCtrl::InitTaskList, this);
   if (IsInLesson()) model::Missions().InitViturlInfo();
   std::vector<MarchMissionList>& board = model::Missions().allMarchInfo;
-  std::ranges::stable_sort(board, {}, [](const MarchMissionList& entry) { return entry.item->MissionOrder; });
+  std::ranges::stable_sort(board, [](auto& x, auto& y) { return MarchInfoSort(x, y) < 0; });
   std::vector<std::shared_ptr<MarchMissionFix>> listed;
   for (const MarchMissionList& entry : board)
     if (IsListed(*entry.item)) listed.push_back(entry.item);
@@ -127,6 +127,7 @@ void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
   window["TaskName_New"].Text(row->MarchName);
   window["MissionDesc"].Text(Format(row->MissionDesc));
   window["BonusDesc"].Text(Format(row->BonusDesc));
+  window["BonusDescHead"].Text(TxT::outMission_title);
   ShowHeroes();
 }
 

@@ -3,14 +3,17 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/PortalInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/expeditions/records/WayHome.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/KeptResult.h"
 #include "game/offline/Offline.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 
@@ -82,7 +85,7 @@ void Close(const JsonObject& reply) {
   model::Heroes().Analysis_Hero(reply);
   DungeonInfo& expedition = model::Dungeon();
   const int named = model::Heroes().GetHeroIdFromGUID(reply.Get<std::string>("heroGUID"));
-  WelcomeHome(named == 0 && expedition.heroNet ? expedition.heroNet->RoleId : named);
+  WelcomeHome(named != 0 ? named : model::Relay().roleId_pvpe);
   expedition.FinishDungeon();
   expedition.isSingle = expedition.isMap = false;
 }
@@ -97,6 +100,13 @@ void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loade
     if (row && item.count > 0) names += fmt::format("{}{} × {}", names.empty() ? "" : ", ", row->itemName, item.count);
   }
   if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
+}
+
+// No scene reports the end of a trip again.
+Routine EndAgain(std::string trip, int status) {
+  constexpr float kUntilSignedIn = 3;
+  AWAIT(RealSeconds(kUntilSignedIn));
+  if (model::Dungeon().dungeonGUID == trip) model::Dungeon().DungeoFinish(status);
 }
 
 }  // namespace
@@ -162,10 +172,15 @@ NET_HANDLER(DungeonFinishFightReponse, Untested) {
   }
 }
 
-// If only the answer was lost, the server still tells of the trip after the reconnection, and it is ended then.
+// Without a line it counts as over: the burst after the reconnection either has the haul, or tells of the trip again,
+// which is then ended a second time.
 NET_HANDLER(DungeonFinishResponse, Untested) {
-  if (message.code == NetCode::LINE_LOST) model::Dungeon().FinishDungeon();
-  if (!IsSettled(message)) return;
+  if (message.code == kNotSignedIn) {
+    const JsonObject& asked = message.message;
+    NetBehaviour::Instance()->Run(EndAgain(asked.Get<std::string>("dungeonGUID"), asked.Get<int>("status")));
+  }
+  const bool givenUp = message.code == NetCode::LINE_LOST && model::Dungeon().IsInPVE();
+  if (!givenUp && !IsSettled(message)) return;
   Close(reply);
   Post(UIRoleStatePanel::Show);
   if (IsOnTheRoad()) return GoTo(GameSceneID::Main_Motel);
@@ -194,6 +209,15 @@ NET_HANDLER(DungeonFinishSingleResponse, Untested) {
 
 NET_HANDLER(DungeonUpdateReponse, Silent) {}
 
+// From a game that was closed before its answer came. What has been found is booked, and the run can be ended.
+NET_HANDLER(KeptResultResponse, Untested) {
+  if (!IsSettled(message)) return;
+  AnalysisItems(reply);
+  AnalysisResouce(reply);
+  const JsonObject& asked = message.message;
+  model::Dungeon().OffLineFinish(asked.Get<std::string>(asked.Has("islandGUID") ? "islandGUID" : "dungeonGUID"), {});
+}
+
 // A run that the game had left open when it was closed or lost its line. Whoever is still in the middle of one ends it
 // himself.
 NET_HANDLER(OnUpdateDungeon, StopWithTip) {
@@ -202,6 +226,7 @@ NET_HANDLER(OnUpdateDungeon, StopWithTip) {
   ItemBag trunk = BagOf(reply.Get<std::vector<ItemNet>>("items"));
   if (PlayerOffLineView* hero = HeroOnTheRoad()) SettleMoves(*hero, trunk);
   if (model::Dungeon().IsInPVE() || LevelScene::id() == int(GameSceneID::PVE_Fuel_Beh)) return;
+  if (SendKeptResult(guid)) return;
   model::Dungeon().OffLineFinish(guid, ItemUtil::SetPlayerScore(trunk));
 }
 

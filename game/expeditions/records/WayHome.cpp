@@ -5,6 +5,7 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/net/NetHandler.h"
+#include "game/net/requests/KeptResult.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -30,10 +31,12 @@ void WelcomeHome(int heroId) {
 }
 
 bool IsSettled(const NetMessage& answer) {
-  constexpr int kServerError = 500, kNotSignedIn = 901;  // the latter right after a reconnection
+  constexpr int kServerError = 500;
   if (answer.code == NetCode::LINE_LOST || answer.code == kNotSignedIn) return false;
   Proceeds(answer, OnError::StopWithTip);
-  return answer.code != kServerError;
+  if (answer.code == kServerError) return false;
+  ForgetResult();
+  return true;
 }
 
 }  // namespace game

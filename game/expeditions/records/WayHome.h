@@ -3,9 +3,13 @@
 
 #include "game/core/GameSceneID.h"
 #include "game/data/tables/rows/Expeditions.h"
+#include "game/framework/MessageIds.h"
 #include "game/net/NetMessage.h"
 
 namespace game {
+
+// For the road map: the menu's way home is the map's own.
+MESSAGE_GROUP(TripMap, 41190, 41194, AskToGoHome)
 
 // Is the hero shown away from the motel: at a stop, on the map of a trip or on the island?
 bool IsOnTheRoad();
@@ -15,6 +19,8 @@ void GoTo(GameSceneID scene);
 void TurnBack(TaskType outing);
 // The hero is the player's again, and the portal's.
 void WelcomeHome(int heroId);
+
+inline constexpr int kNotSignedIn = 901;  // an answer from right after a reconnection
 
 // Whether a result has been taken, or never will be, so that nothing is left but the way home. Else whoever has sent it
 // tries again; for a lost line without a word, because the player has heard of that.

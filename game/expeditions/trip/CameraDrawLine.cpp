@@ -75,7 +75,30 @@ void CameraDrawLine::GetPoint() {
   // At the edge of the paper every draw may have failed; one stop must be left.
   for (int attempt = 0; playerPoint->nextPoints.empty() && attempt < 100; ++attempt)
     Offer(attempt % 4, distances[size_t(attempt % 4)], stops[stage].maxDis);
+  PlaceSigns();
   DrawLine();
+}
+
+// Halfway along its route, or where else no pin and no other sign is in the way.
+void CameraDrawLine::PlaceSigns() {
+  constexpr Vec2 kRoom{120, 60};  // canvas units from middle to middle
+  std::vector<Vec2> taken;
+  for (const Point& pin : points) taken.push_back(GetCavansPosition(pin->point.x, pin->point.y));
+  for (const Point& stop : playerPoint->nextPoints) {
+    if (!stop->textData) continue;
+    const std::vector<Vec2>& route = stop->wayToHear;
+    const Vec2 lastTurn = route[route.size() - 2];
+    std::vector<Vec2> places{route[route.size() / 2]};
+    for (const float share : {0.3f, 0.5f, 0.7f, 0.0f}) places.push_back(lastTurn + (route.back() - lastTurn) * share);
+    for (Vec2& place : places) place = GetCavansPosition(place.x, place.y);
+    const auto free = std::ranges::find_if(places, [&](Vec2 place) {
+      return std::ranges::none_of(taken, [&](Vec2 other) {
+        return std::abs(place.x - other.x) < kRoom.x && std::abs(place.y - other.y) < kRoom.y;
+      });
+    });
+    taken.push_back(free != places.end() ? *free : places[0]);
+    ui::Rectangle::Of(*stop->textData->textBG).SetAnchoredPosition(taken.back());
+  }
 }
 
 void CameraDrawLine::Offer(int quadrant, int kilometres, int furthest) {
@@ -98,8 +121,6 @@ void CameraDrawLine::Offer(int quadrant, int kilometres, int furthest) {
   playerPoint->nextPoints.push_back(stop);
   if (!label) return;
   stop->SetTextData(label);
-  const Vec2 halfway = stop->wayToHear[stop->wayToHear.size() / 2];
-  ui::Rectangle::Of(*label->textBG).SetAnchoredPosition(GetCavansPosition(halfway.x, halfway.y));
   stop->SetDistance(kilometres);
 }
 

@@ -58,6 +58,7 @@ class CameraDrawLine : public Component {
  private:
   void BeginAt(Vec2 place);
   void Offer(int quadrant, int kilometres, int furthest);
+  void PlaceSigns();
   void Arrive();
   void PutCar(Vec2 place);
   Vec2 CarPlace() const;

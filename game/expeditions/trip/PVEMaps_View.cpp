@@ -143,7 +143,7 @@ void PVEMaps_Ctrl::DestroyCanvas() {
 std::vector<MsgId> PVEMaps_Ctrl::ListMsgs() {
   HOOK(&PVEMaps_Ctrl::ListMsgs, this);
   return {BuildPVEMaps::UpdateVigtor, BuildPVEMaps::selectRole, BuildPVEMaps::selectPoint, BuildPVEMaps::GoScence,
-          BuildPVEMaps::StartPVE,     BuildPVEMaps::StartFight, BuildPVEMaps::IsBound};
+          BuildPVEMaps::StartPVE,     BuildPVEMaps::StartFight, BuildPVEMaps::IsBound,     TripMap::AskToGoHome};
 }
 
 void PVEMaps_Ctrl::HandleEvent(MsgBase* msg) {
@@ -160,6 +160,7 @@ void PVEMaps_Ctrl::HandleEvent(MsgBase* msg) {
   if (msg->msgId == BuildPVEMaps::StartPVE) StartPVE();
   if (msg->msgId == BuildPVEMaps::StartFight) StartFight();
   if (msg->msgId == BuildPVEMaps::IsBound) drawLine->IsBound();
+  if (msg->msgId == TripMap::AskToGoHome) Map().Back_Action();
 }
 
 float PVEMaps_Ctrl::PetrolFor(int kilometres) const {

@@ -3,6 +3,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/KeptResult.h"
 
 namespace game {
 namespace {
@@ -21,6 +22,12 @@ Finish Report(const std::string& guid, int state, const DungeonFinishData& haul)
   request.reputation = haul.requtation;
   request.items = haul.items;
   return request;
+}
+
+template <class Finish>
+void SendKept(const std::string& run, const Finish& request) {
+  KeepResult(run, Finish::kRoute, NetRequest::Json(request));
+  request.Request();
 }
 
 // The server takes no score at the game's word, but it knows what a souvenir is worth.
@@ -52,7 +59,7 @@ void DungeonInfo::DungeoFinishSingle(int state, const std::vector<ItemNet>& item
   auto request = Report<DungeonSingleFinishRequest>(dungeonGUID, state, heroNet->GetFinishNetData());
   AddSouvenirs(heroNet->carTrunkItems, request.items);
   request.threat = campValue;
-  request.Request();
+  SendKept(dungeonGUID, request);
 }
 
 void DungeonInfo::DungeoFightFinish(const std::vector<ItemNet>& items, int campValue) {
@@ -62,7 +69,7 @@ void DungeonInfo::DungeoFightFinish(const std::vector<ItemNet>& items, int campV
   request.pointID = pointData.pointID;
   request.items = items;
   request.threat = campValue;
-  request.Request();
+  SendKept(dungeonGUID, request);
 }
 
 }  // namespace game

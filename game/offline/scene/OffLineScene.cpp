@@ -8,6 +8,7 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/expeditions/records/WayHome.h"
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
@@ -248,6 +249,11 @@ void OffLineMapScene::ExitScene() {
   GameScene::ExitScene();
   for (const WindowID window : {WindowID::PVEMapPanel, WindowID::PVECarTrunkPanel, WindowID::MsgTip})
     UIWindows::CloseWindow(window);
+}
+
+void OffLineMapScene::BackScene() {
+  HOOK_OVER(&OffLineMapScene::BackScene, GameScene::BackScene, this);
+  MsgCenter::SendMsgEasy(TripMap::AskToGoHome);
 }
 
 TYPES(OffLineScene, OffLineMapScene, GameOffLineSceneData);

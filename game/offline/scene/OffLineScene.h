@@ -96,6 +96,7 @@ class OffLineMapScene : public GameScene {
 
   void EntryScene() override;
   void ExitScene() override;
+  void BackScene() override;
   void OnStarted() override;
 };
 

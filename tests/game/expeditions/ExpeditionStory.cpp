@@ -1,83 +1,14 @@
 // Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
-#include "game/data/Model.h"
-#include "game/data/depot/Stock.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/RelayInfo.h"
-#include "game/data/heroes/HerosInfo.h"
-#include "game/expeditions/island/PVEScene.h"
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/goods/Fixtures.h"
-#include "game/framework/ui/UIWindows.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/net/NetBehaviour.h"
-#include "game/offline/Offline.h"
-#include "services/Faults.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/expeditions/island/PVEScene.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "tests/game/expeditions/ExpeditionStory.h"
 #include "tests/support/Battles.h"
-#include "tests/support/MotelTest.h"
-#include "tests/support/engine/Player.h"
-#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
-
-using offline::OffLineScene;
-using ui::Player;
-
-constexpr ItemType kRubbish = ItemType::Material_Rubbish;
-
-class ExpeditionStory : public MotelTest {
- protected:
-  static int Owned() { return Stock::Count(kRubbish, 1001); }
-  static offline::PlayerOffLineView& Hero() { return *OffLineScene::Current()->playerView; }
-
-  void SetOut(const std::string& mission) {
-    KeepShot("Story_before");
-    Player::Click("OuterTaskBtn");
-    RunSeconds(0.5);
-    Player::Click("'" + mission + "'");
-    RunSeconds(0.5);
-    KeepShot("Story_board");
-    Player::Click("GoBtn");
-  }
-
-  void EnterStop(const std::string& mission, GameSceneID scene) {
-    SetOut(mission);
-    RunSeconds(11, 0.1);
-    WaitForScene(scene);
-    ASSERT_TRUE(RunUntil([] { return !Player::Sees("Loading"); }, 2));
-  }
-
-  // What he finds counts as found, as long as the place has such things.
-  static void Find(int count) { ASSERT_TRUE(ItemUtil::SetItem(&Hero(), kRubbish, 1001, count, false)); }
-
-  static void ChooseAPin() {
-    for (int sign = 0; sign < 4 && !Player::Sees("Drive on"); ++sign) {
-      const std::string name = fmt::format("TextBG_{}", sign);
-      if (IsShownByScale(*Player::Find(name))) Player::ClickAt(Player::MiddleOf(name));
-    }
-  }
-
-  // Of a lost line, or of what the boot could not take.
-  void ReadNotice() {
-    if (!MsgBoxTipView::IsUp()) return;
-    Player::Press(Key::Return);
-    RunSeconds(0.5);
-  }
-
-  void LeaveByTheExit() { Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position()); }
-
-  void ComeHome() {
-    WaitForScene(GameSceneID::Main_Motel);
-    RunSeconds(1, 0.1);
-    ReadNotice();
-    for (const auto& [id, hero] : model::Heroes().allHeroNet) {
-      EXPECT_NE(hero->currNpcState, NpcAiState::GoPVE) << id;
-      EXPECT_NE(hero->currNpcState, NpcAiState::GoPVP) << id;
-    }
-    EXPECT_FALSE(model::Dungeon().IsInPVE());
-    EXPECT_TRUE(InStep());
-  }
-};
 
 TEST_F(ExpeditionStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
   const int owned = Owned();
@@ -89,8 +20,6 @@ TEST_F(ExpeditionStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
 
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   Find(2);
-  Player::Press(Key::Escape);
-  RunSeconds(0.5);
   OffLineScene::Current()->CloseScene(OffLineScene::kGivenUp);
   ComeHome();
   EXPECT_EQ(Owned(), owned + 3) << "who gives up leaves his bag there";
@@ -209,6 +138,42 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   Player::Click("LeftOKBtn");
   ComeHome();
   EXPECT_EQ(Owned(), owned + 5);
+}
+
+TEST_F(ExpeditionStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
+  Motel().npcMgr->DogToSleep();  // or, when she happens by, E would offer her a meal as well
+  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+    player.Give({ItemType::Material_Chip, 2001, 2});
+  });
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Material_Chip, 2001) == 2; }));
+  OldMan().SetPosition(Doorstep(CellOf(BuildType::Car)));
+  OldMan().LookAt(CellOf(BuildType::Car).Owner().Position());
+  RunSeconds(0.2);
+  Player::Press(Key::E);
+  RunSeconds(0.2);
+  Player::Click("btn_Work");
+  RunSeconds(0.5);
+  Player::Click("WeightUpper");
+  KeepShot("Story_garage");
+  Player::Click("ExcuteBtn");
+  const auto car = Building(BuildType::Car);
+  ASSERT_TRUE(RunUntil([&] { return !car->inTaskWork; }, 120));
+  ASSERT_TRUE(WaitUntil([&] { return !car->progressDict.Empty(); }));
+  EXPECT_TRUE(InStep());
+  SetOut("A drive");
+  RunSeconds(0.5);
+  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "the car is in pieces";
+  KeepShot("Story_inPieces");
+  ReadNotice();
+  Player::Click("RedarPanel/CloseBtn");
+
+  servers->SkipTime(41);
+  ASSERT_TRUE(WaitUntil([&] { return car->progressDict.Empty(); }));
+  ComeHome();
+  SetOut("A drive");
+  RunSeconds(11, 0.1);
+  AwaitMap();
+  EXPECT_EQ(model::Dungeon().carMaxWeight, 40000);
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/core/Random.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/framework/MessageIds.h"
@@ -21,6 +22,7 @@ SWEEP(CarUpPanel, MotelTest) {
 
 struct TripTest : MotelTest {
   TripTest() {
+    Random::Seed(7);  // for the map
     offline::OffLineSceneChoose::singleton().InitOffLineGame();
     DungeonInfo& trip = model::Dungeon();
     trip.UpdateGas(3);

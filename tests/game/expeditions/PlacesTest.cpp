@@ -1,29 +1,67 @@
 // The server refuses what a place cannot hold (content/Services/Containers.json), so that list has to know every box.
+#include "game/battle/goods/Fixtures.h"
+#include "game/battle/goods/LootThings.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Loot.h"
 #include "services/expeditions/Outings.h"
+#include "tests/support/Battles.h"
 #include "tests/support/StopTest.h"
 
 namespace game::offline {
 namespace {
 
+using Held = std::map<std::pair<ItemType, int>, int>;
+
+void ExpectToBeBelieved(int place, const Held& held) {
+  std::vector<ItemInfo> haul;
+  for (const auto& [kind, count] : held) haul.push_back({kind.first, kind.second, count});
+  EXPECT_FALSE(haul.empty());
+  EXPECT_EQ(services::FoundAt(services::Design(Files::Package()), place, haul), haul);
+}
+
 using Places = StopTest;
 
 TEST_F(Places, AllThatTheBoxesOfAStopHoldIsBelieved) {
-  const services::Design design{Files::Package()};
   const std::pair<const char*, int> stops[] = {{"Forest_01", 1000}, {"PVE021", 1021}, {"PVE022", 1022},
                                                {"PVE023", 1023},    {"PVE024", 1024}, {"PVE025", 1025},
                                                {"PVE026", 1026}};
   for (const auto& [name, id] : stops) {
     SCOPED_TRACE(name);
     Enter(name);
-    std::map<std::pair<ItemType, int>, int> held;
+    Held held;
     for (BoxCollectionUnit* box : world.FindAllByType<BoxCollectionUnit>())
       for (const SearchListData& stack : box->GetAllAndItem()) held[{stack.itemType, stack.itemId}] += stack.itemNum;
-    std::vector<ItemInfo> haul;
-    for (const auto& [kind, count] : held) haul.push_back({kind.first, kind.second, count});
-    EXPECT_FALSE(haul.empty());
-    EXPECT_EQ(services::FoundAt(design, id, haul), haul);
+    ExpectToBeBelieved(id, held);
   }
 }
+
+struct BattlePlaces : WorldTest, testing::WithParamInterface<GameSceneID> {};
+
+TEST_P(BattlePlaces, AllThatBoxesHoldAndMonstersLeaveIsBelieved) {
+  RelayInfo match;
+  FillMatch(match, GetParam(), int(BattlePlace::Load(GetParam())->sceneData.playerPositions.size()), 1);
+  BattleWorld battle(GetParam(), match);
+  battle.Start();
+
+  Held held;
+  const auto addAll = [&held](int row) {
+    if (const auto* loot = StaticData::Current().StaticFix<BounsDataFix>(row))
+      for (const BounsDataFix_Item& slot : loot->Slots())
+        if (slot.itemCount > 0) held[{slot.itemType, slot.itemID}] += slot.itemCount;
+  };
+  for (const auto& thing : battle.goods->allThingState) {
+    if (const auto* box = dynamic_cast<ThingStatePVPSearchList*>(thing.get()))
+      for (const SearchListData& stack : box->GetAllAndItem()) held[{stack.itemType, stack.itemId}] += stack.itemNum;
+    if (const auto* find = dynamic_cast<ThingStatePVPFind*>(thing.get())) addAll(find->thingBonusID);
+  }
+  constexpr int kThingIds = 1'000'000;  // the rest of such a number is the kind of thing
+  for (const CharacterWrapper& monster : battle.goods->allCharacter)
+    addAll(StaticData::Current().StaticFix<MonsterFix>(monster.id)->ThingAID % kThingIds);
+  ExpectToBeBelieved(int(GetParam()), held);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, BattlePlaces, testing::ValuesIn(BattlePlace::All()),
+                         [](const auto& info) { return std::to_string(int(info.param)); });
 
 }  // namespace
 }  // namespace game::offline

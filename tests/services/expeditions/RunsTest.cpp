@@ -1,6 +1,7 @@
 // Stops, trips and the island as the server sees them: the game says how they went, and may be wrong.
 #include "services/expeditions/Car.h"
 #include "services/expeditions/Outings.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "tests/services/ServicesTest.h"
 
@@ -121,6 +122,38 @@ TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
   run = start();
   Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", 3}, {"pb", 5}});
   EXPECT_EQ(Stored().resource.pb, pb + 5);
+}
+
+TEST_F(RunsTest, ACrossingThatTheGameNeverBeganCostsNothing) {
+  const int fuel = Stored().resource.fuel;
+  for (const bool begun : {false, true}) {
+    const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
+    if (begun) Ask("logic.islandHandler.update", {{"islandGUID", run}});
+    for (int again = 0; again < 2; ++again) Dungeon("finish", {{"dungeonGUID", run}, {"status", 3}});
+    EXPECT_EQ(Stored().resource.fuel, fuel - (begun ? 10 : 0));
+  }
+}
+
+TEST_F(RunsTest, EveryMissionOfTheBoardLeadsSomewhere) {
+  Edit([](Player& player) {
+    for (Building& tower : player.account.buildings)
+      while (const int next = tower.Is(BuildType::SignalTower) ? player.LevelOf(tower).NextBuildingLvID : 0)
+        tower.buildingLvID = next;
+  });
+  const std::map<game::TaskType, std::string> starts{{game::TaskType::PVPTask, "logic.pvpHandler.start"},
+                                                     {game::TaskType::PVETask, "logic.islandHandler.start"},
+                                                     {game::TaskType::OffLine, "logic.dungeonHandler.singleStart"},
+                                                     {game::TaskType::OffLineMap, "logic.dungeonHandler.start"}};
+  int missions = 0;
+  for (const auto& [id, mission] : design.All<game::MarchMissionFix>()) {
+    if (!mission->IsOpen) continue;
+    ++missions;
+    const json::object order{
+        {"heroGUID", Hero()}, {"missionID", id}, {"sceneID", mission->SceneID}, {"playerCount", 1}};
+    EXPECT_EQ(CodeOf(Ask(starts.at(game::TaskType(mission->BehaviorType)), order)), Code::Ok) << mission->MarchName;
+    Edit([&](Player& player) { BringHome(player, OutingOf(player, Hero())->guid); });
+  }
+  EXPECT_EQ(missions, 17);
 }
 
 TEST_F(RunsTest, APartOfTheCarTakesMaterialsAndTimeAndTheCarStaysHomeMeanwhile) {

@@ -1,6 +1,7 @@
 #include "game/base/heroes/portraits/Outing.h"
 
 #include "game/base/heroes/HeroFacts.h"
+#include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -35,7 +36,7 @@ IWaitingRoom::Seats Outing::Seats() {
 void Outing::Start(TaskType task, int heroId) {
   const bool cancelled = task == TaskType::OffLineMap && std::exchange(model::Dungeon().recordOfflineMapCancel, false);
   IParkedOutings* launcher = Provided<IParkedOutings>();
-  if (cancelled || !launcher || !launcher->SendParked(task)) CallOff(task, heroId);
+  if (cancelled || night::DayHasRunOut() || !launcher || !launcher->SendParked(task)) CallOff(task, heroId);
 }
 
 void Outing::CallOff(TaskType task, int heroId) {

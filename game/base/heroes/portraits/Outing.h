@@ -37,7 +37,7 @@ struct Outing {
 
   static bool IsExpedition(TaskType task);
   static IWaitingRoom::Seats Seats();
-  // The hero comes back if the trip has been cancelled meanwhile, or its request cannot leave.
+  // The hero comes back if dusk has fallen or the trip has been cancelled meanwhile, or its request cannot leave.
   static void Start(TaskType task, int heroId);
   static void CallOff(TaskType task, int heroId);
 };

@@ -1,0 +1,48 @@
+// The road map is drawn by chance, and yet every pin and sign of it must be within reach of a click.
+#include "engine/core/Random.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
+#include "game/expeditions/trip/PVEMaps_View.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
+#include "tests/support/Inspection.h"
+#include "tests/support/MotelTest.h"
+
+namespace game {
+namespace {
+
+using RoadMapTest = MotelTest;
+
+TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
+  DungeonInfo& trip = model::Dungeon();
+  std::map<std::string, int> findings;
+  for (int seed = 1; seed <= 40; ++seed) {
+    Random::Seed(uint64_t(seed));
+    offline::OffLineSceneChoose::singleton().InitOffLineGame();
+    trip.UpdateGas(20);
+    trip.StartDungeon(fmt::format("trip {}", seed));
+    MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
+    for (trip.pointData.pointID = 0; trip.pointData.pointID < 5; ++trip.pointData.pointID) {
+      UIWindows::OpenWindow(WindowID::PVEMapPanel);
+      RunFrames(2);
+      Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
+      auto& map = *window.GetAllBelow<CameraDrawLine>().at(0);
+      EXPECT_FALSE(map.playerPoint->nextPoints.empty());
+      for (const std::string& finding : Inspect(window, false))
+        if (!finding.starts_with(" \"")) ++findings[finding];  // the place names are printed, and the paper runs on
+      const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
+      const Vec2 driven = next->point - map.playerPoint->point;
+      if (map.isBound) map.cacheStartPoint = next->point;
+      map.lineCanvas->Move(driven.x, driven.y);
+      map.NextPoint();
+      UIWindows::CloseWindow(WindowID::PVEMapPanel);
+    }
+  }
+  std::string all;
+  for (const auto& [finding, times] : findings) all += fmt::format("{} x {}\n", times, finding);
+  EXPECT_EQ(all, "");
+  trip.FinishDungeon();
+}
+
+}  // namespace
+}  // namespace game
