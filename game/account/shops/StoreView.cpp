@@ -9,14 +9,8 @@
 #include "game/framework/ui/kit/Kit.h"
 #include "game/items/ItemLook.h"
 #include "game/net/RequestLock.h"
-#include "game/net/requests/ShopRequests.h"
 
 namespace game {
-namespace {
-
-constexpr int kCashStoreID = GetShopItemsRequest::kMotelStore, kScoreStoreID = GetShopItemsRequest::kScoreStore;
-
-}  // namespace
 
 // A row of the first tab, or a recharge pack.
 class StoreItem : public ShopRow {
@@ -42,7 +36,7 @@ class IntegralStoreItem : public ShopRow {
 void StoreItem::InitRMBStore(int trade) {
   HOOK(&StoreItem::InitRMBStore, this, trade);
   isRecharge = false;
-  shopID = kCashStoreID;
+  shopID = GetShopItemsRequest::kMotelStore;
   tradeID = trade;
   const auto& row = *StaticData::Current().StaticFix<ShopItemFix>(trade);
   const int left = model::Shops().GetShopNetData(shopID)->Get(trade).leftCount;
@@ -83,7 +77,7 @@ void StoreItem::Click() {
 
 void IntegralStoreItem::InitIntegralStore(int trade) {
   HOOK(&IntegralStoreItem::InitIntegralStore, this, trade);
-  shopID = kScoreStoreID;
+  shopID = GetShopItemsRequest::kScoreStore;
   tradeID = trade;
   const auto* row = StaticData::Current().StaticFix<ShopItemFix>(trade);
   if (!row) return;
@@ -169,7 +163,7 @@ void StoreView::CashBuyItemTglCallBack(bool isSellect) {
 // What is left is the server's to say; the answer fills the tab.
 void StoreView::IntegralTglCallBack(bool isSellect) {
   HOOK(&StoreView::IntegralTglCallBack, this, isSellect);
-  if (isSellect) GetShopItemsRequest{.shopID = kScoreStoreID}.Request();
+  if (isSellect) GetShopItemsRequest{.shopID = integralStoreID}.Request();
 }
 
 void StoreView::BuyCashTglCallBack(bool isSellect) {
@@ -181,11 +175,11 @@ void StoreView::InitRmbStore() {
   HOOK(&StoreView::InitRmbStore, this);
   const kit::Node window(this);
   window["txt_StoreName"].Text(TxT::tip_freshtime);
-  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(kCashStoreID);
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(RmbStroeID);
   if (!stock) Log::Error("服务器商店数据错误");
   std::vector<int> trades;
   for (const auto& row : order_) {
-    if (row->ShopID != kCashStoreID || !stock) continue;
+    if (row->ShopID != RmbStroeID || !stock) continue;
     if (stock->Contains(row->TradeID))
       trades.push_back(row->TradeID);
     else
@@ -203,7 +197,7 @@ void StoreView::InitRechangeStore() {
 
 void StoreView::InitIntegral() {
   HOOK(&StoreView::InitIntegral, this);
-  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(kScoreStoreID);
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(integralStoreID);
   kit::Node(this)["IntegralStoreItem"].Repeat(
       stock ? stock->Keys() : std::vector<int>(),
       [](kit::Node card, int trade) { card.As<IntegralStoreItem>().InitIntegralStore(trade); });

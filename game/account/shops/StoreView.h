@@ -4,12 +4,14 @@
 
 #include "game/account/shops/Wares.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/net/requests/ShopRequests.h"
 
 namespace game {
 
 class StoreView : public UIPanel {
  public:
-  FIELDS(StoreView)
+  int RmbStroeID = GetShopItemsRequest::kMotelStore, integralStoreID = GetShopItemsRequest::kScoreStore;
+  FIELDS(StoreView, RmbStroeID, integralStoreID)
 
   PanelTables Tables() override;
   void OnCreated() override;

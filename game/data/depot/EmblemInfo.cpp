@@ -88,6 +88,6 @@ void EmblemInfo::UpdateBadgeData(const TrainItemNet& record, const JsonObject& d
     badges->Set(type, {.badgeID = id, .value = record.exp, .level = record.level});
 }
 
-TYPES(EmblemInfo, BadgeNet);
+TYPES(EmblemInfo, BadgeNet, EmblemIDHeadNum);
 
 }  // namespace game

@@ -11,6 +11,11 @@ class RankInfo : public Hookable {
   // A known player's row takes the place and the match figures that are not 0.
   void AddRankData(const std::string& userID, const RankNet& row);
 
+  const Dictionary<std::string, RankNet>& allRankNet() const {
+    HOOK_INLINE(&RankInfo::allRankNet, this);
+    return allRank;
+  }
+
   Dictionary<std::string, RankNet> allRank;  // by user id
 
   FIELDS(RankInfo, allRank)

@@ -66,6 +66,6 @@ std::vector<std::shared_ptr<Item_Fix>> FittingItems(const ArmEquipDataNet& piece
 
 }  // namespace gear
 
-TYPES(EmblemGender, SuitType, PartsState, EquipDescSlotState, EquipDataParts);
+TYPES(EmblemGender, SuitType, ArmPartType, PartsState, EquipDescSlotState, EquipDataParts);
 
 }  // namespace game

@@ -16,6 +16,34 @@ ENUM(EmblemGender, None, Man, Woman)
 enum class SuitType { Leech = 1, Suffocate, Resistance, Miss, AssBuff, Freezing, Electric, Corrosion, AtkBuff, DeBuff };
 ENUM(SuitType, Leech, Suffocate, Resistance, Miss, AssBuff, Freezing, Electric, Corrosion, AtkBuff, DeBuff)
 
+// What a part does. rules::FitsPiece knows which piece takes which.
+enum class ArmPartType {
+  Electric = 1,
+  Freezing,
+  Corrocion,
+  APRegain,
+  APSave,
+  ResistDizzy,
+  ResistBackstab,
+  ResistCorrocion,
+  BladeMail,
+  ResistFront,
+  ResistElectric,
+  ResistFreezing,
+  SpeedUp,
+  WeightUp,
+  ResistSpeedDown,
+  HPRegain,
+  MedicalUp,
+  AutoMedical,
+  AwardUp,
+  CarPartUp,
+  GemUp
+};
+ENUM(ArmPartType, Electric, Freezing, Corrocion, APRegain, APSave, ResistDizzy, ResistBackstab, ResistCorrocion,
+     BladeMail, ResistFront, ResistElectric, ResistFreezing, SpeedUp, WeightUp, ResistSpeedDown, HPRegain, MedicalUp,
+     AutoMedical, AwardUp, CarPartUp, GemUp)
+
 enum class PartsState { Null, Lock, Active };
 ENUM(PartsState, Null, Lock, Active)
 

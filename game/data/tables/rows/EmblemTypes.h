@@ -55,6 +55,21 @@ ENUM(EmblemLevel, None, Level_Zero, Level_One, Level_Two, Level_Three, Level_Fou
 enum class EmblemLimitedType { None, Hp, Vit, Speed, Attack, AttackSpeed, Critical, Defence, Search, Health, Work };
 ENUM(EmblemLimitedType, None, Hp, Vit, Speed, Attack, AttackSpeed, Critical, Defence, Search, Health, Work)
 
+// Where the ids of the craft emblems' rows begin. Scripts may count from them; the game looks rows up by type and
+// level.
+enum class EmblemIDHeadNum {
+  None,
+  Build_BuildAbilityHead = 11000,
+  Build_MakeItemHead = 12000,
+  Build_MakeMedicineHead = 13000,
+  Build_MakeArmHead = 14000,
+  Build_MakeWeaponHead = 15000,
+  Build_CookHead = 16000,
+  Build_TreatmentHead = 17000
+};
+ENUM(EmblemIDHeadNum, None, Build_BuildAbilityHead, Build_MakeItemHead, Build_MakeMedicineHead, Build_MakeArmHead,
+     Build_MakeWeaponHead, Build_CookHead, Build_TreatmentHead)
+
 enum class EmblemAbilityType {
   None,
   Hp,
