@@ -12,13 +12,14 @@ class TimeDelay : public Hookable {
   void UpdateDelayVal();  // once in every frame
 
   int DelayVal = 0;  // the mean of the last half second, in milliseconds
-  FIELDS(TimeDelay, DelayVal)
+  bool log = false;  // writes down every single one; only scripts turn it on
+  std::string log_title;
+  FIELDS(TimeDelay, DelayVal, log, log_title)
 
  private:
   Dictionary<int, double> started_;
-  double sum_ = 0;
-  int count_ = 0;
-  float timer_ = 0;
+  std::vector<float> delays_;  // seconds
+  float delayTimer_ = 0;
 };
 
 }  // namespace game
