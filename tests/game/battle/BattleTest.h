@@ -17,6 +17,7 @@ class BattleTest : public WorldTest {
   static constexpr FPVec3 kEast{1, 0, 0}, kWest{-1, 0, 0}, kNorth{0, 0, 1};
 
   BattleTest() { Begin(GameSceneID::PVP_Fuel_Hsp); }
+  ~BattleTest() override { EXPECT_THAT(TakeComplaints(), testing::IsEmpty()) << "the test has not taken these"; }
 
   void Begin(GameSceneID mode, bool withMonsters = false) {
     battle.reset();

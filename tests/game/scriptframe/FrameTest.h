@@ -19,6 +19,7 @@ using testing::IsEmpty;
 class FrameTest : public WorldTest {
  protected:
   FrameTest() { TimerManager::Instance().Startup(); }
+  ~FrameTest() override { EXPECT_THAT(TakeReports(), IsEmpty()) << "the test has not taken these"; }
 
   std::vector<std::string> TakeReports() { return std::exchange(reports_, {}); }
 

@@ -111,6 +111,7 @@ TEST_F(ScriptHostTest, ScriptsSendAndReceiveBusMessages) {
          MsgCenter.SendMsgParam(7, {body = '4', type = 'int'}, {false, 'bool'}))");
   EXPECT_THROW(Lua("MsgCenter.SendMsgParam(7, {1, 'NoSuchType'})"), script::ScriptError);
   EXPECT_THROW(Lua("MsgCenter.SendMsgParam(7, {{}, 'int'})"), script::ScriptError);
+  EXPECT_THAT(TakeReports(), ElementsAre(HasSubstr("no type NoSuchType"), HasSubstr("table is no integer")));
   Lua("listener:Stop()");
   MsgCenter::SendMsgEasy(7);
   EXPECT_EQ(Lua("return heard").As<std::string>(), "3,true 0.5,nil nil,nil 2.0,nil 4,false ");

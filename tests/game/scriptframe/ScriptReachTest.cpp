@@ -59,8 +59,6 @@ const bool kBellExposed = script::Expose<&Bell::Ring>();
 
 class ScriptReachTest : public FrameTest {
  protected:
-  ~ScriptReachTest() override { EXPECT_THAT(TakeReports(), IsEmpty()); }
-
   template <class T>
   static T& Make() {
     return Object::Create(T::kName).template Add<T>();

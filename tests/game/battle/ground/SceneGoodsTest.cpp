@@ -51,6 +51,7 @@ TEST_F(SceneGoodsTest, ABrokenPatrolRouteIsNone) {
   for (const char* broken : {"1.2", "1.2.x", "1.2.3,"}) {
     record.patrolPoints = broken;
     EXPECT_TRUE(record.GetPatrolPoints().empty()) << broken;
+    EXPECT_EQ(TakeComplaints().size(), 1u) << broken;
   }
 }
 
