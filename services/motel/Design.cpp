@@ -16,36 +16,41 @@ const game::Item_Fix* FindAs(const Design& design, int id) {
     return nullptr;
 }
 
+// The file of a kind of item begins with the kind's number. 0 for any other file.
+constexpr int KindOfItemsIn(std::string_view path) {
+  constexpr std::string_view kFolder = "ItemDataBase/";
+  if (!path.starts_with(kFolder)) return 0;
+  int kind = 0;
+  for (path.remove_prefix(kFolder.size()); path[0] >= '0' && path[0] <= '9'; path.remove_prefix(1))
+    kind = kind * 10 + path[0] - '0';
+  return kind;
+}
+
 struct TableOfItems {
-  std::string_view path;
+  int kind;
   const game::Item_Fix* (*find)(const Design&, int id);
 };
 constexpr TableOfItems kTables[] = {
-#define TABLE(Row, path, key) {path, FindAs<game::Row>},
+#define TABLE(Row, path, key) {KindOfItemsIn(path), FindAs<game::Row>},
 #include "game/data/tables/rows/TableList.def"
 #undef TABLE
 };
-
-// The file of a kind of item begins with the kind's number.
-bool IsItemTable(std::string_view path, int type) {
-  const std::string start = "ItemDataBase/" + std::to_string(type);
-  return path.starts_with(start) && !std::isdigit(static_cast<unsigned char>(path[start.size()]));
-}
 
 }  // namespace
 
 const game::Item_Fix* Design::FindItem(int type, int id) const {
   for (const TableOfItems& table : kTables) {
-    if (IsItemTable(table.path, type)) return table.find(*this, id);
+    if (table.kind == type && type != 0) return table.find(*this, id);
   }
   return nullptr;
 }
 
-boost::json::value Design::ServiceFile(const std::string& name) const {
+const boost::json::value& Design::ServiceFile(const std::string& name) const {
+  if (const auto known = files_.find(name); known != files_.end()) return known->second;
   const std::filesystem::path file = content_ / "Services" / name;
   const std::optional<std::string> text = engine::Files::ReadText(file);
   if (!text) throw std::runtime_error("cannot read " + file.string());
-  return engine::ParseJson(*text);
+  return files_[name] = engine::ParseJson(*text);
 }
 
 bool Design::IsUnderScenery(int x, int z) const {

@@ -58,7 +58,7 @@ class Design {
   const game::Item_Fix* FindItem(int type, int id) const;
   bool HasItem(int type, int id) const { return FindItem(type, id) != nullptr; }
   // A file of content/Services.
-  boost::json::value ServiceFile(const std::string& name) const;
+  const boost::json::value& ServiceFile(const std::string& name) const;
   // By the motel's map, which the game goes by too. What lies beyond the map is taken as well.
   bool IsUnderScenery(int x, int z) const;
 
@@ -76,6 +76,7 @@ class Design {
 
   std::filesystem::path content_;
   mutable std::map<game::TableId, std::shared_ptr<void>> tables_;
+  mutable std::map<std::string, boost::json::value> files_;
   mutable std::vector<std::vector<int>> cells_;
 };
 

@@ -109,7 +109,7 @@ TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {
 
 TEST_F(WorkshopStory, LeftoversAtTheRepairShopCountNextTimeAndARefusalFreesItsButton) {
   const auto kits = [] { return Stock::Count(ItemType::Other, 1002); };
-  Visit(BuildType::RepairToolShop, {"'Wood'/AddBtn", "'Wood'/AddBtn", "'Wood'/AddBtn"});
+  Visit(BuildType::RepairToolShop, {"'Wood'/AddBtn"});
   EXPECT_FALSE(CanPress("EnterBtn"));
   Click({"'Iron'/AddBtn", "'Iron'/AddBtn"});
   servers->Faults().AnswerWith("logic.itemHandler.tradeRepair", 914);
@@ -117,7 +117,7 @@ TEST_F(WorkshopStory, LeftoversAtTheRepairShopCountNextTimeAndARefusalFreesItsBu
   ASSERT_TRUE(WaitUntil([] { return Player::Sees(TxTExtensions::txt(TxT{914})); }));
   Click({"ShowStringCloseBtn", "EnterBtn"});
   ASSERT_TRUE(WaitUntil([&] { return kits() == 7; }));
-  EXPECT_TRUE(Player::Sees("1/4"));
+  EXPECT_TRUE(Player::Sees("1/2"));
   EXPECT_TRUE(InStep());
 }
 

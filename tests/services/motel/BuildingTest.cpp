@@ -225,7 +225,10 @@ TEST_F(BuildingTest, StrengtheningIsRationedByTheDay) {
 }
 
 TEST_F(BuildingTest, TheDoorsWeaponIsRaisedByACrewOneLevelAheadOfTheDoor) {
-  Edit([](Player& player) { player.FindFinished(BuildType::DefenseDoor)->buildingLvID = 2902; });
+  Edit([](Player& player) {
+    player.FindFinished(BuildType::DefenseDoor)->buildingLvID = 2902;
+    player.Give({ItemType::Material_Chip, 3001, 10});
+  });
   const Building door = BuildingOf(BuildType::DefenseDoor);
   const std::string hero = Stored().heroes[0].heroGUID;
   const auto raise = [&](std::vector<std::string> crew) {

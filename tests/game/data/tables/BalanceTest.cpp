@@ -1,5 +1,5 @@
-// The first ten days on paper: a new account's motel, run by the tables' figures. A failure prints the ledger.
-#include <cmath>
+// What the tables must offer whoever plays by them. Whether a month goes as it should is played in
+// tests/services/campaign.
 #include <set>
 
 #include "engine/assets/Resources.h"
@@ -11,21 +11,6 @@
 
 namespace game {
 namespace {
-
-constexpr int kDays = 10;
-constexpr int kHoursADay = 24;  // the tower states its output by the hour
-constexpr int kLowWater = 40;   // below it, the pump is filled
-
-struct NewAccount {
-  struct Stock {
-    int food = 0, water = 0, fuel = 0, pb = 0;
-    FIELDS(Stock, food, water, fuel, pb)
-  };
-
-  Stock resource{};
-  std::vector<ItemNet> items{};
-  FIELDS(NewAccount, resource, items)
-};
 
 template <class Row>
 const Table<Row>& All() {
@@ -39,145 +24,7 @@ const Row& Get(int key) {
   return *row;
 }
 
-int Up(float number) {
-  return int(std::ceil(number));
-}
-
-// A motel that lives on potatoes and on half of its rooms. Where it is tended, its levels follow the intended curve;
-// what raising them costs comes from beyond the fence.
-class Ledger {
- public:
-  struct Day {
-    NewAccount::Stock stock{};
-    int doorPercent = 0;  // at dawn
-  };
-
-  std::vector<Day> Run(bool tended) {
-    std::vector<Day> days;
-    for (int day = 1; day <= kDays; ++day) {
-      if (tended && (day == 3 || day == 7)) Raise();
-      Collect();
-      if (tended) Mend();
-      while (tended && stock_.food < 2 * Supper()) FarmAndCook();
-      Night(day);
-      days.push_back({stock_, doorHp_ * 100 / Door().HP});
-      text += fmt::format("day {:2}: food {:4} water {:4} fuel {:4} PB {:4} door {:3}%\n", day, stock_.food,
-                          stock_.water, stock_.fuel, stock_.pb, days.back().doorPercent);
-    }
-    return days;
-  }
-
-  std::string text = "\n";
-
- private:
-  const BuildingLvFix& Level(BuildType type) const {
-    return Get<BuildingLvFix>(Get<BuildingFix>(int(type)).BuildingLvID + level_ - 1);
-  }
-
-  const BuildingLvFix& Door() const { return Level(BuildType::DefenseDoor); }
-
-  void Raise() {
-    doorHp_ += Door().HPPlus;
-    ++level_;
-  }
-
-  int Supper() const { return int(All<RoleFix>().Size()) * hero_.FoodConsume; }
-
-  void Collect() {
-    const BuildingLvFix& tower = Level(BuildType::SignalTower);
-    stock_.fuel += Get<TowerFixedData>(tower.BuildingLv).BasicOutput / 100 * kHoursADay;
-    const BuildingLvFix& pump = Level(BuildType::WaterPump);
-    const int tank = Get<BuildingLvSpecialFix>(pump.BuildingLvID).MaxFuel;
-    if (stock_.water < kLowWater) {
-      stock_.fuel -= tank;
-      stock_.water += tank * pump.ProductSpeed;
-    }
-    for (const auto& [grade, fee] : All<GuestFeeFix>()) {
-      if (fee->hp < doorHp_ * 100 / Door().HP) continue;
-      stock_.pb += Get<BuildingLvSpecialFix>(tower.BuildingLvID).RoomCount / 2 * fee->rate * fee->hour;
-      break;
-    }
-  }
-
-  void Buy(ItemType type, int id, int count) {
-    for (const auto& [tradeId, trade] : All<ShopItemFix>()) {
-      if (ItemType(trade->GetItemType) != type || trade->GetItemID != id) continue;
-      stock_.pb -= Up(float(count * trade->YitemCount) / float(trade->GetItemCount));
-      return;
-    }
-    throw std::runtime_error("no shop sells item " + std::to_string(id));
-  }
-
-  void Work(const BuildingLvFix& place, int points) {
-    const float minutes = float(points) / float(hero_.Wrk * place.ProductSpeed);
-    stock_.water -= Up(float(points) * ConfigExtensions::Value<float>(Config::CostWaterRate));
-    stock_.fuel -= Up(minutes * float(Get<BuildingFix>(place.BuildingId).FuelConsume));
-    stock_.food -= Up(minutes * float(Get<RoleFix>(1001).consumeFoodPoint));
-  }
-
-  void Mend() {
-    const int kits = Up(float(Door().HP - doorHp_) / float(Door().FixMat1Hp));
-    Buy(ItemType(Door().FixMat1Type), Door().FixMat1, kits);
-    Work(Door(), kits * Get<Item_50OtherFixData>(Door().FixMat1).WorkPoint);
-    doorHp_ = Door().HP;
-  }
-
-  // One seed, whose yield is stated in thousandths for each step of its growth.
-  void FarmAndCook() {
-    const auto& seed = Get<Item_18SeFix>(1001);
-    const auto& dish = Get<Item_20CoFoFix>(1001);
-    const int dishes =
-        seed.FieldBonusAmount / 1000 * Up(float(seed.GrowTime) / float(seed.GrowInterval)) / dish.Mat1Count;
-    const int before = stock_.food;
-    Buy(ItemType::Seed, seed.itemID, 1);
-    Work(Level(BuildType::Cook), dishes * dish.WorkPoint);
-    stock_.food += dishes * dish.FoodPlus;
-    if (stock_.food <= before) throw std::runtime_error("a harvest feeds nobody");
-  }
-
-  // Every monster makes for the door, and hits it until the turret's blasts have killed it.
-  void Night(int day) {
-    const auto& waves = Get<MonsterWavesFix>(std::min(day, ConfigExtensions::Value<int>(Config::NightMonsterMaxDays)));
-    const auto& monster = Get<MonsterLevelFix>(1000 + Level(BuildType::SignalTower).BuildingLv);
-    const auto& turret = Get<DefenseGateFix>(Door().BuildingLvID);
-    const int lifetime = Up(float(monster.BasicHP * waves.HP / 100) / float(turret.Atk)) * turret.SPD;
-    const int blows = Up(float(lifetime) / (float(monster.BasicSPD / 100 * waves.SPD) / 100));
-    const int damage = waves.WaveNum * waves.GroupNum * blows * (monster.BasicATK * waves.ATK / 100);
-    doorHp_ = std::max(0, doorHp_ - damage / ConfigExtensions::Value<int>(Config::NightDefenseDoorHPMagnification));
-    stock_.fuel -= turret.totalConsume;
-    stock_.food -= Supper();
-  }
-
-  const NewAccount start_ = *engine::Resources::Load<NewAccount>("Services/NewAccount");
-  const BioLevelFix& hero_ = Get<BioLevelFix>(1);
-  int level_ = 1;
-  NewAccount::Stock stock_ = start_.resource;
-  int doorHp_ = Door().HP;
-};
-
 using Balance = WorldTest;
-
-TEST_F(Balance, ATendedMotelLastsTenDaysAndTheLastNightIsFelt) {
-  Ledger ledger;
-  const auto days = ledger.Run(true);
-  SCOPED_TRACE(ledger.text);
-  RecordProperty("ledger", ledger.text);
-  for (const auto& [stock, doorPercent] : days) {
-    ASSERT_GE(std::min({stock.food, stock.water, stock.fuel, stock.pb}), 0);
-    ASSERT_GT(doorPercent, 20) << "the door is broken";
-  }
-  EXPECT_GE(days.front().doorPercent, 90);
-  EXPECT_LE(days.back().doorPercent, 60);
-}
-
-TEST_F(Balance, ANeglectedMotelHasTwoDaysOfGraceAndDoesNotLast) {
-  Ledger ledger;
-  const auto days = ledger.Run(false);
-  SCOPED_TRACE(ledger.text);
-  EXPECT_GE(days[1].stock.food, 0);
-  EXPECT_LT(days[4].stock.food, 0);
-  EXPECT_EQ(days[6].doorPercent, 0);
-}
 
 TEST_F(Balance, MonstersGoForTheDoorWhereTheTurretIs) {
   const int door = Get<BuildingLvFix>(Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID).EagerPoint;
@@ -245,11 +92,11 @@ TEST_F(Balance, NothingAsksForAMaterialThatCannotBeHad) {
   for (const auto& [id, row] : All<WeaponFactoryFixedData>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->Name;
 }
 
-// Some kinds are their own use: they are taken, read, sown, fitted, or bring score or a resource on the way home.
+// Some kinds are their own use: they are swallowed, read, sown, fitted, or bring score or a resource on the way home.
 bool IsOfUseByItself(const Item_Fix& item) {
   using enum ItemType;
-  constexpr ItemType kUsed[] = {Pills,    DIYPill, CookFood, Seed,      Material_Rubbish, Book,      CD,
-                                Resource, Other,   Badage,   ArmEmblen, ArmParts,         TowerCore, EnhanceParts};
+  constexpr ItemType kUsed[] = {DIYPill, CookFood, Seed,      Material_Rubbish, Book,      CD,          Resource,
+                                Other,   Badage,   ArmEmblen, ArmParts,         TowerCore, EnhanceParts};
   const bool turnsIntoSomething = item.ChangeRule != ItemChangeRule::None && item.ChangeRule != ItemChangeRule::Spoils;
   return turnsIntoSomething || std::ranges::count(kUsed, item.itemType) > 0;
 }

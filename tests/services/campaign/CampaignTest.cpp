@@ -1,0 +1,113 @@
+// Whole weeks at the motel, played over the servers' own routes. Each test prints its ledger, by which the tables are
+// tuned: build/quick/services_tests --gtest_filter='*Campaign*'
+#include "engine/core/Files.h"
+#include "engine/core/Random.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "services/motel/Heroes.h"
+#include "tests/services/campaign/Chores.h"
+#include "tests/services/campaign/Journeys.h"
+#include "tests/support/engine/WorldTest.h"
+
+namespace services {
+namespace {
+
+class Campaign : public engine::WorldTest {
+ protected:
+  explicit Campaign(int seed = 1) : home(engine::Files::Persistent(), design, uint32_t(seed)) {
+    engine::Random::Seed(uint64_t(seed));
+  }
+  ~Campaign() override { std::cout << home.ledger.Text(design); }
+
+  // Once a day somebody goes out, and nothing at home is left undone.
+  void SpendADiligentDay() {
+    TakeAllowances(home);
+    LookAfterAll(home);
+    GoOut(home);
+    while (!home.IsDusk()) {
+      LookAfterAll(home);
+      home.Pass(std::min(60, home.Motel().account.day.leftTime));
+    }
+    ComeThroughTheNight(home);
+  }
+
+  int DoorPercent(int day) { return home.ledger.pages.at(size_t(day - 1)).doorPercent; }
+  // The first day that ended with such a tower; 0 if none did.
+  int DayOfTower(int level) {
+    for (const DayPage& page : home.ledger.pages)
+      if (page.towerLevel >= level) return page.day;
+    return 0;
+  }
+
+  const Design design{engine::Files::Package()};
+  Household home;
+};
+
+class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int> {
+ protected:
+  CampaignOfAMonth() : Campaign(GetParam()) {}
+
+  // What an evening finds of it, in days of spending: at the worst, and at the end.
+  void ExpectShortButNotPilingUp(const ItemInfo& currency) {
+    const float aDay = float(home.ledger.Spent(currency)) / float(home.ledger.pages.size());
+    int least = INT_MAX;
+    for (const DayPage& page : home.ledger.pages)
+      if (page.towerLevel > 0) least = std::min(least, CountIn(page.stock, currency));
+    const std::string name = design.FindItem(int(currency.itemType), currency.itemID)->itemName;
+    EXPECT_LT(float(least), 3 * aDay) << name << " is never short";
+    EXPECT_LT(float(home.Count(currency)), 15 * aDay) << name << " piles up";
+  }
+};
+
+TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
+  for (int day = 1; day <= 30 || (day <= 35 && DayOfTower(5) == 0); ++day) SpendADiligentDay();
+  const int second = DayOfTower(2), third = DayOfTower(3), fourth = DayOfTower(4), fifth = DayOfTower(5);
+  std::cout << "The tower's levels came on days " << second << ", " << third << ", " << fourth << " and " << fifth
+            << "\n";
+  EXPECT_LE(second, 3);
+  EXPECT_LE(third, 7);
+  EXPECT_LE(fourth, 14);
+  EXPECT_GE(fifth, 20);
+
+  EXPECT_GE(DoorPercent(1), 90);
+  EXPECT_LT(DoorPercent(1), 100);
+  for (int day = 1; day <= 30; ++day) EXPECT_GT(DoorPercent(day), 0) << "day " << day;
+
+  for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
+    ExpectShortButNotPilingUp(currency);
+  for (const auto& [kind, count] : StockOf(home.Motel().account)) {
+    const ItemInfo item{kind.first, kind.second};
+    const bool isMaterial = kind.first >= ItemType::Material_Rubbish && kind.first <= ItemType::Components;
+    if (!isMaterial || home.ledger.Earned(item) < 50) continue;
+    EXPECT_GT(home.ledger.Spent(item), home.ledger.Earned(item) / 2)
+        << design.FindItem(int(kind.first), kind.second)->itemName << " is not needed";
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));
+
+TEST_F(Campaign, WhoNeitherMendsNorRaisesTheDoorLosesItWithinAWeek) {
+  for (int day = 1; day <= 7; ++day) ComeThroughTheNight(home);
+  EXPECT_GE(DoorPercent(2), 80);
+  EXPECT_EQ(DoorPercent(7), 0);
+}
+
+TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
+  for (int day = 1; day <= 8; ++day) SpendADiligentDay();
+  home.For("the ruin");
+  home.Do([](Player& player) {
+    Resources& resource = player.account.resource;
+    resource.food = resource.water = resource.fuel = resource.pb = resource.score = 0;
+    resource.gas = 0;
+    player.account.items.clear();
+    for (Building& building : player.account.buildings) player.Mend(building, -building.curHp);
+    return Code::Ok;
+  });
+  for (int day = 9; day <= 20; ++day) SpendADiligentDay();
+  EXPECT_GT(DoorPercent(20), 30);
+  EXPECT_GE(home.Count(Food(0)), FoodForTheNight(home.Motel()));
+  for (const Building& building : home.Motel().account.buildings)
+    EXPECT_NE(building.status, BuildState::Broken) << home.Motel().TypeOf(building).BuildingName;
+}
+
+}  // namespace
+}  // namespace services

@@ -1,0 +1,336 @@
+#include "tests/services/campaign/Chores.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Random.h"
+#include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/NightRules.h"
+#include "game/data/rules/Production.h"
+#include "game/data/tables/rows/Defence.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Recipes.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/ArmRequests.h"
+#include "game/net/requests/BuildingRequests.h"
+#include "game/net/requests/DayRequests.h"
+#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/FacilityRequests.h"
+#include "game/net/requests/FieldRequests.h"
+#include "game/net/requests/HeroRequests.h"
+#include "game/net/requests/ItemRequests.h"
+#include "services/motel/DayClock.h"
+#include "services/motel/Gear.h"
+#include "services/motel/Heroes.h"
+#include "services/motel/Hunger.h"
+#include "services/motel/handlers/NightReckoning.h"
+#include "services/production/Armoury.h"
+#include "tests/services/campaign/Building.h"
+#include "tests/services/campaign/Journeys.h"
+#include "tests/services/campaign/Supplies.h"
+
+namespace services {
+namespace {
+
+using engine::Random;
+
+constexpr int kDaysOfFood = 3, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 2;
+
+int FuelForTheNight(Household& home) {
+  return std::max(10, ReckonNight(home.Motel()).fuel);
+}
+
+void OpenMailAndGoals(Household& home) {
+  home.For("goals");
+  for (auto pushes = home.TakePushes(); !pushes.empty(); pushes = home.TakePushes()) {
+    for (const auto& [name, body] : pushes) {
+      if (name == "OnUpdateEmails")
+        for (const json::value& mail : body.at("emails").as_array())
+          home.Ask(game::EmailReadRequest{.emailID = FromJson<int>(mail.at("emailID"))});
+      if (name == "OnUpdateAchievement")
+        for (const json::value& goal : body.at("achievements").as_array())
+          if (FromJson<int>(goal.at("achieved")) && !FromJson<int>(goal.at("received")))
+            home.Ask(game::AchievementConfirmRequest{.achievementID = FromJson<int>(goal.at("achievementID"))});
+    }
+  }
+}
+
+void ClearHeaps(Household& home) {
+  home.For("clearing up");
+  for (const Building& heap : std::vector(home.Motel().account.buildings)) {
+    const bool isHeap = heap.buildingID >= int(BuildType::Rubbish1) && !heap.Is(BuildType::TeachWaterPump);
+    if (isHeap) home.Ask("logic.buildHandler.tear", {{"buildingGUID", heap.buildingGUID}});
+  }
+}
+
+void Crush(Household& home) {
+  const auto crusher = home.Find(BuildType::CrushMachine);
+  if (!crusher) return;
+  home.For("the crusher");
+  for (const auto& [id, rubbish] : home.design.All<game::Item_14RuFix>()) {
+    const int count = std::min(home.Count({ItemType::Material_Rubbish, id}), (home.Count(Water(0)) - 20) / 2);
+    if (count > 0)
+      home.Ask(game::DeCompose{.buildingGUID = crusher->buildingGUID,
+                               .items = {{int(ItemType::Material_Rubbish), id, count}}});
+  }
+}
+
+// So many hit points, with crates and kits from the shelf and then from the shop.
+void Mend(Household& home, const Building& building, int missing) {
+  const game::BuildingLvFix& level = home.Motel().LevelOf(building);
+  std::vector<Stack> tools;
+  for (const int tool : {game::rules::kRepairCrate, game::rules::kRepairKit}) {
+    const int each = game::rules::HitPointsFrom(tool, 1, level, home.design.All<game::ConfigFix>());
+    const int wanted = missing / std::max(1, each);
+    const ItemInfo lacking{ItemType::Other, tool, wanted - home.Count({ItemType::Other, tool})};
+    if (lacking.itemCount > 0) Buy(home, lacking, 0);
+    const int used = std::min(wanted, home.Count(lacking));
+    if (used > 0) tools.push_back({int(ItemType::Other), tool, used});
+    missing -= used * each;
+  }
+  const game::AppointedPersonRequest repair{.buildingGUID = building.buildingGUID, .items = tools};
+  if (!tools.empty()) home.Ask("logic.buildHandler.repaire", WriteNested(repair).as_object());
+}
+
+// What does not work is brought back to work first. Then comes the door, and then whatever else is scratched.
+void MendAll(Household& home) {
+  home.For("repairs");
+  std::vector<Building> buildings = home.Motel().account.buildings;
+  std::erase_if(buildings, [](const Building& any) { return !any.Finished(); });
+  const int aKit = 20;
+  for (const Building& building : buildings)
+    if (building.status == BuildState::Broken)
+      Mend(home, building, home.Motel().LevelOf(building).LeastWorkHP - building.curHp + aKit - 1);
+
+  std::ranges::stable_sort(buildings, std::greater(),
+                           [](const Building& any) { return any.Is(BuildType::DefenseDoor); });
+  for (const Building& building : buildings) {
+    const Building& now = *home.Motel().FindBuilding(building.buildingGUID);
+    const int missing = home.Motel().LevelOf(now).HP - now.curHp;
+    if (missing >= aKit) Mend(home, Building(now), missing);
+  }
+}
+
+int DoorPercent(Household& home) {
+  const Building door = *home.Find(BuildType::DefenseDoor);
+  return door.curHp * 100 / home.Motel().LevelOf(door).HP;
+}
+
+// The repair shop gives kits for materials: for those that lie about in plenty, or for most if the door needs them.
+void TradeForKits(Household& home) {
+  const int plenty = DoorPercent(home) < kLowDoor ? 10 : 80;
+  home.For("the repair shop");
+  for (const auto& [id, chip] : home.design.All<game::Item_15ChFix>()) {
+    const int surplus = home.Count({chip->itemType, id}) - plenty;
+    if (chip->patchType == 1 && surplus > 0)
+      home.Ask(game::RepairToolShopRequest{.items = {{int(chip->itemType), id, surplus}}});
+  }
+}
+
+// Not before it has been out today.
+void ImproveTheCar(Household& home) {
+  const auto car = home.Find(BuildType::Car);
+  if (!car || home.Motel().account.day.leftTime > home.Motel().account.day.totalTime / 2) return;
+  home.For("the car");
+  for (int part = 1; part <= 3; ++part)
+    if (home.Ask(game::CarUpdateRequest{.carGUID = car->buildingGUID, .attribute = part}) == Code::Ok)
+      home.Note("improved the car");
+}
+
+// One grade ahead of the door itself.
+void ArmTheDoor(Household& home) {
+  home.For("the turret");
+  const Building door = *home.Find(BuildType::DefenseDoor);
+  const int armed = game::rules::WeaponRowOf(door.buildingLvID, door.skillLvID);
+  const auto* next = home.design.Find<game::DefenseGateFix>(armed + 1);
+  if (!next || home.Motel().LevelOf(door).BuildingLv < next->NeedBuildingLevel) return;
+  const ItemInfo price[] = {{ItemType(next->Item1Type), next->Item1ID, next->Item1Count},
+                            {ItemType(next->Item2Type), next->Item2ID, next->Item2Count}};
+  for (const Hero& hero : std::vector(home.Motel().account.heroes)) {
+    if (!home.IsFree(hero) || !Procure(home, price, 20)) continue;
+    if (home.Ask(game::DefenseDoorRequest{.buildingGUID = door.buildingGUID, .heroIdList = {hero.heroGUID}}) ==
+        Code::Ok)
+      home.Note(fmt::format("armed the door to {}", next->Level));
+    return;
+  }
+}
+
+void Pump(Household& home) {
+  home.For("the pump");
+  for (const Building& pump : std::vector(home.Motel().account.buildings)) {
+    if (pump.Is(BuildType::WaterPump) && home.Count(Water(0)) < kLowWater &&
+        home.Count(Fuel(0)) > FuelForTheNight(home))
+      home.Ask(game::AddFuel{.buildingGUID = pump.buildingGUID});
+  }
+}
+
+// Herbs, once there is enough to eat. Potatoes are bought if there is nothing else.
+void Sow(Household& home) {
+  home.For("the farm");
+  for (const Building& plot : std::vector(home.Motel().account.buildings)) {
+    if (!plot.Is(BuildType::VegetationPool) || plot.status != BuildState::Normal) continue;
+    int best = 0;
+    for (const auto& [id, seed] : home.design.All<game::Item_18SeFix>()) {
+      const bool isEnough = home.Count({ItemType(seed->FieldBonusType), seed->FieldBonusID}) >= kEnoughOfACrop;
+      if (!isEnough && home.Count({ItemType::Seed, id}) > (best ? home.Count({ItemType::Seed, best}) : 0)) best = id;
+    }
+    if (best == 0 && home.Count({ItemType::OriginalMatOfFood, 1001}) < kEnoughOfACrop &&
+        Buy(home, {ItemType::Seed, 1001, 1}, 0) > 0)
+      best = 1001;
+    if (best && home.Ask(game::PlantAddSeedsRequest{.buildingGUID = plot.buildingGUID, .seeds = {best}}) == Code::Ok)
+      home.Ask(game::PlantSeedStartRequest{.buildingGUID = plot.buildingGUID});
+  }
+}
+
+void FitACore(Household& home) {
+  home.For("cores");
+  for (const auto& [id, core] : home.design.All<game::Item_33TowerCore_FixedData>())
+    if (home.Count(Fuel(0)) < 2 * FuelForTheNight(home) && home.Count({core->itemType, id}) > 0)
+      home.Ask(game::TowerCoreRequest{.item = {int(core->itemType), id, 1}});
+}
+
+// Whoever goes out takes an arm along, and it does not last for ever.
+void SeeToTheArms(Household& home) {
+  home.For("arms and gear");
+  for (const GearPiece& piece : std::vector(home.Motel().State<Gear>().pieces))
+    if (home.Ask(game::ArmEquipEnhanceRequest{.armGUID = piece.armGUID, .times = 1}) != Code::Ok)
+      home.Ask(game::ArmEquipUpgradeRequest{.armGUID = piece.armGUID});
+
+  const auto works = home.Find(BuildType::WeaponFactory);
+  if (!works || !home.Motel().State<Armoury>().arms.empty()) return;
+  const int level = home.Motel().LevelOf(*works).BuildingLv;
+  const game::WeaponFactoryFixedData* best = nullptr;
+  for (const auto& [id, recipe] : home.design.All<game::WeaponFactoryFixedData>())
+    if (recipe->EquipLevel <= level && (!best || recipe->EquipLevel > best->EquipLevel) &&
+        Missing(home, recipe->Materials()).empty())
+      best = recipe.get();
+  if (!best || !Procure(home, best->Materials(), 0)) return;
+  home.Ask(game::WeaponFatoryRequset{
+      .buildingGUID = works->buildingGUID, .weaponID = best->Number, .randomQualityID = game::rules::kPlainQuality});
+}
+
+// One of each pill that somebody can take today.
+void BrewAndTakePills(Household& home) {
+  const auto laboratory = home.Find(BuildType::BiochemicalTable);
+  if (!laboratory) return;
+  home.For("the laboratory");
+  for (const auto& [id, pill] : home.design.All<game::Item_22DIYPiFix>()) {
+    const bool helps = pill->CanBeMade && pill->NeedBioLevel <= home.Motel().LevelOf(*laboratory).BuildingLv;
+    if (helps && home.Count({pill->itemType, id}) == 0 && Missing(home, pill->Materials()).empty())
+      home.Ask(game::ProduceDrug{.buildingGUID = laboratory->buildingGUID, .items = {{int(pill->itemType), id, 1}}});
+    for (const Hero& hero : std::vector(home.Motel().account.heroes))
+      if (home.Count({pill->itemType, id}) > 0)
+        home.Ask(game::UsePropRequest{.item = {int(pill->itemType), id, 1}, .heroGUID = hero.heroGUID});
+  }
+}
+
+// The best dishes first, until there is food for some days.
+void Cook(Household& home) {
+  const auto kitchen = home.Find(BuildType::Cook);
+  if (!kitchen) return;
+  home.For("the kitchen");
+  auto dishes = home.design.All<game::Item_20CoFoFix>().Values();
+  std::ranges::stable_sort(dishes, std::greater(), [](const auto& dish) { return dish->FoodPlus; });
+  for (const auto& dish : dishes) {
+    while (home.Count(Food(0)) < kDaysOfFood * FoodForTheNight(home.Motel()) &&
+           home.Ask(game::CookRequest{.buildingGUID = kitchen->buildingGUID,
+                                      .items = {{int(ItemType::CookFood), dish->itemID, 1}}}) == Code::Ok) {
+    }
+  }
+}
+
+void FeedTheDog(Household& home) {
+  home.For("the dog");
+  if (home.Count(Food(0)) >= FoodForTheNight(home.Motel()) + 10) home.Ask(game::MarchStartRequest{});
+}
+
+// The day's free sessions, and then work for wages. One stays free to go out.
+void KeepHeroesBusy(Household& home) {
+  home.For("care and work");
+  const Hero* traveller = Traveller(home);
+  const std::string stays = traveller ? traveller->heroGUID : "";
+  for (const Hero& hero : std::vector(home.Motel().account.heroes)) {
+    if (hero.heroGUID == stays) continue;
+    if (const auto desk = home.Find(BuildType::Desk))
+      for (const auto& [id, book] : home.design.All<game::Item_25BookFix>())
+        if (home.IsFree(hero) && home.Count({ItemType::Book, id}) > 0)
+          home.Ask(game::ReadRequest{.buildingGUID = desk->buildingGUID, .heroGUID = hero.heroGUID, .bookID = id});
+    for (const BuildType type : {BuildType::TreatMent, BuildType::Training, BuildType::Desk}) {
+      const auto building = home.Find(type);
+      const bool isWell = type == BuildType::TreatMent && GrowthOf(home.Motel(), hero).radiation == 0;
+      if (building && !isWell && home.IsFree(hero))
+        home.Ask(game::StartOfflineTrainRequest{.heroGUID = hero.heroGUID, .buildingGUID = building->buildingGUID});
+    }
+    if (home.IsFree(hero)) home.Ask(game::OemHandlerStartRequest{.heroGUID = hero.heroGUID});
+  }
+}
+
+// Fuel that the nights do not need. The desk takes PB, which the door needs more.
+void Strengthen(Household& home) {
+  home.For("strengthening");
+  for (const Building& building : std::vector(home.Motel().account.buildings)) {
+    if (building.Is(BuildType::Desk) && home.Count(Pb(0)) < 200) continue;
+    while (home.Count(Fuel(0)) > kNightsOfFuel * FuelForTheNight(home) + 40 &&
+           (home.Ask(game::EnhanceConstructionRequest{.buildingGUID = building.buildingGUID}) == Code::Ok ||
+            home.Ask(game::EnhanceUpgradeConstructionRequest{.buildingGUID = building.buildingGUID}) == Code::Ok)) {
+    }
+  }
+}
+
+// The fight goes better than the server reckons for a night that nobody watches: by as much as NightStory shows.
+game::SendDefenceModuleResultRequest FightAtTheDoor(Household& home) {
+  constexpr float kLeastShare = 0.45f, kMostShare = 0.6f;
+  const NightCosts costs = ReckonNight(home.Motel());
+  const float share = Random::Range(kLeastShare, kMostShare);
+  game::SendDefenceModuleResultRequest report{.usedFuel = costs.fuel};
+  for (const Building& building : home.Motel().account.buildings) {
+    const int damage = building.Is(BuildType::DefenseDoor)   ? costs.doorDamage
+                       : building.Is(BuildType::SignalTower) ? costs.towerDamage
+                                                             : 0;
+    if (building.Finished())
+      report.buildings.push_back(
+          {building.buildingGUID, std::max(0, building.curHp - int(float(damage) * share)), int(building.status)});
+  }
+  return report;
+}
+
+}  // namespace
+
+void TakeAllowances(Household& home) {
+  home.For("allowances");
+  home.Ask(game::AliveDayRequest{.days = {home.Motel().account.day.dayCount}});
+  home.Ask(game::ReceiveGasRequset{});
+  if (home.Count(Pb(0)) < 50) home.Ask(game::PBOverdraftRequest{});
+  const int supper = FoodForTheNight(home.Motel());
+  if (home.Count(Food(0)) < supper)
+    home.Ask(
+        game::SeekSalvationRequest{.food = 1, .water = home.Count(Water(0)) < 20, .fuel = home.Count(Fuel(0)) < 10});
+}
+
+void LookAfterAll(Household& home) {
+  const auto see = [&home](auto... chores) { (void(home.IsDusk() || (chores(home), false)), ...); };
+  see(OpenMailAndGoals, ClearHeaps, Crush, Pump, Sow, Cook, MendAll, TradeForKits, MendAll);
+  if (DoorPercent(home) >= kLowDoor) see(BuildOn, ArmTheDoor, ImproveTheCar, SeeToTheArms);
+  see(FeedTheDog, FitACore, BrewAndTakePills, Strengthen, KeepHeroesBusy);
+}
+
+void ComeThroughTheNight(Household& home) {
+  home.For("the night");
+  home.Pass(home.Motel().account.day.leftTime);
+  const bool hasFood = home.Count(Food(0)) >= FoodForTheNight(home.Motel());
+  home.Ask(game::StartNightRequest{.method = int(hasFood ? Supper::Food : Supper::Bought)});
+  if (!IsNight(home.Motel())) home.Ask(game::StartNightRequest{.method = int(Supper::Nothing)});
+  home.Pass(home.design.Value(Config::NightStayingTime));
+  home.Ask(FightAtTheDoor(home));
+
+  home.Page().doorPercent = DoorPercent(home);
+  home.Page().towerLevel = home.Motel().TowerLevel();
+  home.Page().buildPoints = home.Motel().BuildPoints();
+  home.Page().blocks = WhatTheTowerLacks(home);
+  home.Page().stock = StockOf(home.Motel().account);
+  home.For("guests, tower");
+  home.ledger.Begin(home.Motel().account.day.dayCount + 1);
+  home.Ask(game::StartDayRequest{});
+}
+
+}  // namespace services

@@ -1,0 +1,15 @@
+// What a diligent player does at home.
+#pragma once
+
+#include "tests/services/campaign/Household.h"
+
+namespace services {
+
+// What is free: the day's reward, the petrol, and in need a little credit and relief.
+void TakeAllowances(Household& home);
+// A round through the motel: whatever is ready, broken, empty or idle.
+void LookAfterAll(Household& home);
+// Supper, the fight at the door and the next morning.
+void ComeThroughTheNight(Household& home);
+
+}  // namespace services

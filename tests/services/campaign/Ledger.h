@@ -1,0 +1,42 @@
+// What came in, what went out and what was done on each day of a campaign, as a table for whoever tunes the economy.
+#pragma once
+
+#include <map>
+
+#include "services/motel/Player.h"
+
+namespace services {
+
+// Things and currencies by kind and id.
+using Amounts = std::map<std::pair<ItemType, int>, int>;
+
+Amounts StockOf(const Account& account);
+int CountIn(const Amounts& amounts, const ItemInfo& kind);
+std::string ListOf(const Design& design, const Amounts& amounts);
+
+struct DayPage {
+  int day = 0, towerLevel = 0, buildPoints = 0;         // in the evening
+  int doorPercent = 0;                                  // at dawn
+  Amounts stock{};                                      // in the evening
+  std::map<std::string, Amounts> income{}, spending{};  // by source
+  std::vector<std::string> deeds{};
+  int idleSeconds = 0;   // of all heroes together
+  std::string blocks{};  // what the next tower level lacks
+};
+
+class Ledger {
+ public:
+  void Begin(int day) { pages.push_back({.day = day}); }
+  void Book(const std::string& source, const Amounts& before, const Amounts& after);
+  // Over all days, from or for whatever.
+  int Earned(const ItemInfo& kind) const { return Sum(&DayPage::income, kind); }
+  int Spent(const ItemInfo& kind) const { return Sum(&DayPage::spending, kind); }
+  std::string Text(const Design& design) const;
+
+  std::vector<DayPage> pages{DayPage{.day = 1}};
+
+ private:
+  int Sum(std::map<std::string, Amounts> DayPage::*flows, const ItemInfo& kind) const;
+};
+
+}  // namespace services
