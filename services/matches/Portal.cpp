@@ -4,6 +4,7 @@
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/net/requests/MatchRequests.h"
 #include "services/equipment/Fighters.h"
+#include "services/expeditions/Missions.h"
 #include "services/expeditions/Outings.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
@@ -61,7 +62,9 @@ Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* 
 
 Answer StartMatch(Player& player, const game::PvpPortalStartRequest& request) {
   const game::MatchPlace* place = game::FindMatchPlaceOf(request.missionID);
-  if (!place || request.playerCount < 1) return Code::BadRequest;
+  const auto* mission = player.design.Find<game::MarchMissionFix>(request.missionID);
+  if (!place || !mission || request.playerCount < 1) return Code::BadRequest;
+  if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
   const auto arms = request.weapons.value_or(std::vector<std::string>{});
   if (Answer sent = SendToTheLobby(player, player.FindHero(request.heroGUID), place, arms); sent.code != Code::Ok)
     return sent;

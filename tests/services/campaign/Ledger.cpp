@@ -8,11 +8,12 @@ namespace services {
 namespace {
 
 constexpr float kSecondsOfAnHour = 840.f / 24;
+constexpr int kHoursOfFourHeroes = 4 * 24;
 
 std::string LinesOf(const Design& design, const char* title, const std::map<std::string, Amounts>& flows) {
   std::string text;
   for (const auto& [source, amounts] : flows)
-    text += fmt::format("    {} {:<12} {}\n", std::exchange(title, "   "), source, ListOf(design, amounts));
+    text += fmt::format("    {} {:<17} {}\n", std::exchange(title, "   "), source, ListOf(design, amounts));
   return text;
 }
 
@@ -66,6 +67,7 @@ int Ledger::Sum(std::map<std::string, Amounts> DayPage::*flows, const ItemInfo& 
 std::string Ledger::Text(const Design& design) const {
   std::string text = "\n";
   for (const DayPage& page : pages) {
+    if (page.towerLevel == 0) continue;  // it has only begun
     Amounts currencies;
     for (const ItemInfo& kind : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
       currencies[{kind.itemType, kind.itemID}] = CountIn(page.stock, kind);
@@ -74,7 +76,7 @@ std::string Ledger::Text(const Design& design) const {
     text += LinesOf(design, "in ", page.income) + LinesOf(design, "out", page.spending);
     if (!page.deeds.empty()) text += fmt::format("    did {}\n", fmt::join(page.deeds, ", "));
     text += fmt::format("    the heroes were idle for {:.0f} of {} hours; the next tower level lacks {}\n",
-                        float(page.idleSeconds) / kSecondsOfAnHour, 4 * 20, page.blocks);
+                        float(page.idleSeconds) / kSecondsOfAnHour, kHoursOfFourHeroes, page.blocks);
   }
   return text;
 }

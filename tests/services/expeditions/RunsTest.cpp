@@ -91,6 +91,7 @@ TEST_F(RunsTest, WhoCannotGoStaysHomeAndPaysNothing) {
       {"dungeonHandler.singleStart",
        {{"missionID", 9007}, {"sceneID", 1026}, {"heroGUID", hero}},
        Code::TowerLevelTooLow},
+      {"pvpHandler.start", {{"missionID", 8001}, {"heroGUID", hero}, {"playerCount", 1}}, Code::TowerLevelTooLow},
       {"islandHandler.start", {{"heroGUID", hero}, {"weapons", json::array{"w4711"}}}, Code{17800}},
       {"islandHandler.finish", {{"islandGUID", "e4711"}, {"finishMethod", 3}, {"pb", 100}}, Code{21804}}};
   const Account before = Stored();
