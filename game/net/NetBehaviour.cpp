@@ -127,6 +127,7 @@ void NetBehaviour::OnQueryConnector(const NetMessage& message) {
 void NetBehaviour::ConnectConnector() {
   HOOK(&NetBehaviour::ConnectConnector, this);
   NetClient& client = GameServer();
+  signingIn_ = true;
   client.Connect(client.GameServerHost, client.GameServerPort, ConnectorUser(), "OnNetHandShake");
 }
 
@@ -154,6 +155,7 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
     return OfferWayOut(message.code, [] { Application().ReLaunch(); });
   }
   CancelCall(Act<&NetBehaviour::Reconnect>(this));
+  signingIn_ = false;
   signedIn_ = true;
   offerWaits_ = false;
   wayOut_ = nullptr;
@@ -219,7 +221,7 @@ void NetBehaviour::StopReconnecting() {
   ShowTryingAgain(false);
   CancelCall(Act<&NetBehaviour::Reconnect>(this));
   retry = 0;
-  signedIn_ = offerWaits_ = false;
+  signedIn_ = signingIn_ = offerWaits_ = false;
 }
 
 void NetBehaviour::Reconnect() {

@@ -38,6 +38,7 @@ class NetBehaviour : public Component, public INetReceiver {
   int GetReconnectWaitTime() const;
   void Reconnect();
   void HandleKick(int reason);
+  bool IsSigningIn() const { return signingIn_; }
   // Tells the player why a request could not be sent. Once the session is over it offers the way out instead.
   void ReportNoLine();
   // The requests that went down with the line, until the burst after the reconnection is over. The server may have
@@ -74,6 +75,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void TakeWayOut();
 
   bool signedIn_ = false;    // the game server has accepted us and not thrown us out, so a lost line is worth retrying
+  bool signingIn_ = false;   // on a new line; until that is accepted, the server refuses all else
   bool offerWaits_ = false;  // the attempts ran out during a match, which is not to be interrupted
   int endText_ = 0;          // why the session is over
   Action<> wayOut_;          // and what follows, however its box is closed

@@ -10,6 +10,8 @@ namespace {
 bool HandToClient(const std::string& route, const std::string& back, NetClientType type, const JsonObject& body) {
   HOOK_AS("NetRequest.Request", &HandToClient, route, back, type, body);
   NetClient& client = NetClient::GetInstance(type);
+  const NetBehaviour* session = NetBehaviour::Instance();
+  if (type == NetClientType::GameServer && session && session->IsSigningIn()) return false;
   if (!client.Request(route, body, back)) return false;
   RequestLock::NoteSent(client, route, body);
   return true;

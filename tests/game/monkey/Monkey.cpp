@@ -23,6 +23,7 @@
 #include "game/input/camera/ViewHeading.h"
 #include "game/net/NetClient.h"
 #include "game/offline/Offline.h"
+#include "tests/game/production/BusyMotel.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -106,8 +107,22 @@ Monkey::Monkey() {
                                         .firstMotel = "GrownMotel",
                                         .matches = {.tick = std::chrono::milliseconds(int(66 / kMatchPace)),
                                                     .company = std::chrono::milliseconds(500)}}));
-  Launch();
-  SignIn(fmt::format("Bobo{}", player_));
+  BeSomebodyElse();
+}
+
+// Often he owns what he needs to get things done.
+void Monkey::BeSomebodyElse() {
+  ++player_;
+  Restart();
+  if (Below(3) == 0) return;
+  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+    BusyMotel::AddWorkshops(player);
+    for (const auto& resource : {services::Food(500), services::Water(500), services::Fuel(500), services::Pb(5000)})
+      player.Give(resource);
+    for (const ItemType type : {ItemType::RawMaterial, ItemType::Components})
+      for (int id = 1001; id <= 1005; ++id) player.Give({type, id, 300});
+  });
+  Restart();
 }
 
 void Monkey::Tell(const std::string& what) {
@@ -361,8 +376,9 @@ bool Monkey::IsAtTheMotel() {
          model::Player().loadIsDone;
 }
 
+// What a night has broken is told to the server in the morning.
 bool Monkey::IsHome() {
-  return IsAtTheMotel() && !kit::CoveringWindow();
+  return IsAtTheMotel() && !kit::CoveringWindow() && model::Player().dayType == DayType::Day;
 }
 
 void Monkey::FindHome() {
@@ -415,8 +431,7 @@ void Monkey::GoOut(const std::string& mission) {
     CheckLog();
     if (!IsAtTheMotel()) return;
     Tell("cannot go");
-    ++player_;
-    Restart();
+    BeSomebodyElse();
   }
 }
 

@@ -72,6 +72,7 @@ class Monkey : public GameTest {
 
   void SwitchTo(const std::string& language);
   void SignInAgain();
+  void BeSomebodyElse();
   static bool IsAtTheMotel();
   static bool IsHome();
   void GoOut(const std::string& mission);
@@ -82,7 +83,7 @@ class Monkey : public GameTest {
   uint32_t seed_ = 1;
   double duration_ = 60, played_ = 0, owed_ = 0;
   bool patient_ = true;
-  int player_ = 1;
+  int player_ = 0;
   std::map<std::string, int> clicks_;  // by path
   std::set<std::string> faults_;
 };

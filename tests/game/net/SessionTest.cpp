@@ -133,6 +133,18 @@ TEST_F(ReconnectTest, ALossAtAnyStepOfAReconnectionIsRetriedAndSuccessStartsTheC
   EXPECT_THAT(boxes.all, IsEmpty());
 }
 
+TEST_F(ReconnectTest, UntilTheNewLineIsSignedInARequestFindsNone) {
+  ASSERT_TRUE(SignIn());
+  servers.Faults().AnswerLate(NetRoute::CONNECTOR_LOGIN, std::chrono::milliseconds(200));
+  LoseTheLine();
+  ExpectAttemptAfter(2);
+  EXPECT_FALSE(DayAndNightRequest().Request());
+  ASSERT_TRUE(Hears("OnNetHandShake"));
+  EXPECT_FALSE(DayAndNightRequest().Request());
+  ASSERT_TRUE(Hears("PushEnd"));
+  EXPECT_TRUE(DayAndNightRequest().Request());
+}
+
 TEST_F(ReconnectTest, ALossInTheMiddleOfTheBurstIsRetriedAndTheBurstBeginsAgain) {
   servers.Faults().DropAt("OnUpdateHeros");
   KnockAtTheGate();

@@ -14,24 +14,27 @@
 namespace game {
 
 class BusyMotel : public MotelTest {
+ public:
+  static void AddWorkshops(services::Player& player) {
+    int x = kOpenGround.x - 8;
+    for (const BuildType type : {BuildType::BiochemicalTable, BuildType::WeaponFactory, BuildType::RepairToolShop}) {
+      auto building = services::NewBuilding(player, player.design.Get<BuildingFix>(int(type)));
+      building.posX = x += 8;
+      building.posZ = kOpenGround.y;
+      player.account.buildings.push_back(building);
+    }
+    for (const int id : {1001, 1002}) player.Give({ItemType::TowerCore, id, 1});
+    for (const int id : {1002, 1003, 1004}) player.Give({ItemType::Seed, id, 2});
+    for (const int id : {1003, 1004, 1005}) player.Give({ItemType::Material_Rubbish, id, 2});
+    player.Give({ItemType::OringinalMatOfPill, 1001, 5});
+    player.Give({ItemType::DIYPill, 1011, 1});
+    player.Give({ItemType::CD, 1001, 1});
+    services::GiveArm(player, ArmWeaponType::Defense, 2002, ArmRareType::Blue);
+  }
+
  protected:
   BusyMotel() {
-    OnServer([](services::Player& player) {
-      int x = kOpenGround.x - 8;
-      for (const BuildType type : {BuildType::BiochemicalTable, BuildType::WeaponFactory, BuildType::RepairToolShop}) {
-        auto building = services::NewBuilding(player, player.design.Get<BuildingFix>(int(type)));
-        building.posX = x += 8;
-        building.posZ = kOpenGround.y;
-        player.account.buildings.push_back(building);
-      }
-      for (const int id : {1001, 1002}) player.Give({ItemType::TowerCore, id, 1});
-      for (const int id : {1002, 1003, 1004}) player.Give({ItemType::Seed, id, 2});
-      for (const int id : {1003, 1004, 1005}) player.Give({ItemType::Material_Rubbish, id, 2});
-      player.Give({ItemType::OringinalMatOfPill, 1001, 5});
-      player.Give({ItemType::DIYPill, 1011, 1});
-      player.Give({ItemType::CD, 1001, 1});
-      services::GiveArm(player, ArmWeaponType::Defense, 2002, ArmRareType::Blue);
-    });
+    OnServer(AddWorkshops);
     Quit();
     Launch();
     SignIn();
