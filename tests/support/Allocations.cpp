@@ -1,4 +1,5 @@
-// Replaces the plain operator new and its deletes; under the address sanitizer, whose own they are, it listens instead.
+// Replaces the plain operator new and its deletes; under the address and thread sanitizers, whose own they are, it
+// listens instead.
 #include "tests/support/Allocations.h"
 
 #include <cstdlib>
@@ -11,12 +12,12 @@ thread_local size_t allocations = 0;
 }  // namespace
 
 #ifdef __has_feature
-#if __has_feature(address_sanitizer)
-#define ADDRESS_SANITIZER
+#if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)
+#define OWN_ALLOCATOR
 #endif
 #endif
 
-#if defined(__SANITIZE_ADDRESS__) || defined(ADDRESS_SANITIZER)
+#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__) || defined(OWN_ALLOCATOR)
 extern "C" void __sanitizer_malloc_hook(const volatile void*, size_t) {
   ++allocations;
 }
