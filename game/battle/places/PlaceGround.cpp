@@ -9,6 +9,7 @@ namespace {
 constexpr int kCentimetres = 100;
 // From a cell's middle. A line on the very edge might be filed under the blocked cell, where nobody looks.
 constexpr int kToWallLine = 45;
+constexpr int kRoundTheCorner = 55;
 constexpr int kLongestStep = 4;
 
 template <class T>
@@ -36,8 +37,8 @@ GridGraphData GridOf(const PlaceDrawing& drawing) {
           .nodeSize = 1};
 }
 
-// One line for each straight run of edges between free and blocked cells. A solid thing's cell has none, because a cell
-// with a line stays shut when its thing has gone.
+// One line for each straight run of edges between free and blocked cells. Two of them meet in every corner, or nobody
+// could slide round it. A solid thing's cell has none, because a cell with a line stays shut when its thing has gone.
 PolylinePointGraphData WallLinesOf(const PlaceDrawing& drawing) {
   std::vector<std::vector<int>> xs, ys, zs;
   for (const PlaceArea& area : drawing.areas) {
@@ -52,10 +53,16 @@ PolylinePointGraphData WallLinesOf(const PlaceDrawing& drawing) {
         if (!hasLine(first) || hasLine(first - along)) return;
         Int2 last = first;
         while (hasLine(last + along)) last = last + along;
-        const Int2 before = side - along, after = side + along;
-        xs.push_back({first.x * kCentimetres + before.x * kToWallLine, last.x * kCentimetres + after.x * kToWallLine});
+        const auto endAt = [&](Int2 spot, Int2 onwards) {
+          const PlanSign& next = drawing.legend[area.At(area.CellOf(spot + onwards))];
+          const int reach = next.IsFree() && !next.IsSolidThing() ? kRoundTheCorner : kToWallLine;
+          return Int2{spot.x * kCentimetres + side.x * kToWallLine + onwards.x * reach,
+                      spot.y * kCentimetres + side.y * kToWallLine + onwards.y * reach};
+        };
+        const Int2 from = endAt(first, Int2{} - along), to = endAt(last, along);
+        xs.push_back({from.x, to.x});
         ys.push_back({0, 0});
-        zs.push_back({first.y * kCentimetres + before.y * kToWallLine, last.y * kCentimetres + after.y * kToWallLine});
+        zs.push_back({from.y, to.y});
       });
     }
   }

@@ -46,6 +46,22 @@ TEST_F(BattleControls, TheHeroAnswersInTheFrameOfTheTickAndGlidesEvenly) {
   EXPECT_EQ(ViewOf(own).anim->CurrentState().name, "Move_Normal");
 }
 
+TEST_F(BattleControls, WhoWalksAslantIntoAWallSlidesAlongItAndRoundItsCorner) {
+  EnterArena();
+  const std::tuple<FPVec3, Key, Key> kWays[] = {{{9, 0, 4}, Key::D, Key::W},
+                                                {{9, 0, 6}, Key::D, Key::S},
+                                                {{4, 0, 5}, Key::D, Key::W},
+                                                {{10, 0, 5}, Key::A, Key::S}};
+  for (const auto& [start, aside, ahead] : kWays) {
+    Put(own, start);
+    ui::Player::Hold(aside, true);
+    Hold(ahead, 0.9);
+    ui::Player::Hold(aside, false);
+    EXPECT_GT(Distance(own->position().ToFloat(), start.ToFloat()), 2)
+        << start.x.ToFloat() << ", " << start.z.ToFloat();
+  }
+}
+
 TEST_F(BattleControls, ATapWithinOneFrameReachesTheNextCommandAndNoOther) {
   EnterArena();
   PointAt(own->position() + FPVec3{2, 0, 0});
