@@ -23,7 +23,6 @@ std::string ColouredName(const Item_Fix& item) {
 }
 
 std::string Coloured(const std::string& name, int itemQuality) {
-  constexpr int kBestPlainQuality = 2;
   return itemQuality <= kBestPlainQuality ? name : kit::Inked(name, kit::ColorOfQuality(itemQuality));
 }
 

@@ -10,7 +10,9 @@ namespace game::items {
 // The icon of the item, or nothing if the tables lack it.
 void ShowIcon(kit::Node image, ItemType type, int itemID);
 std::string NameOf(ItemType type, int itemID);
-// In the theme's shade for its quality; plain things keep the plain ink.
+// Names take the theme's shade for the quality. Up to this one they keep the plain ink, for those shades are too dark
+// to read.
+constexpr int kBestPlainQuality = 2;
 std::string ColouredName(const Item_Fix& item);
 std::string Coloured(const std::string& name, int itemQuality);
 // A count as the player reads it: some ingredients are weighed, in tenths of a kilogram.

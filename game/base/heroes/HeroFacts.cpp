@@ -62,12 +62,10 @@ std::string IconOf(HeroPROP attribute) {
   return IsSeenByPlayers(attribute) ? kAttributeIcons[int(attribute) - 1] : "";
 }
 
-// Each kind's rows begin at a thousand, from 11000 on.
 std::string NameOf(EmblemType workEmblem) {
   if (workEmblem < EmblemType::Build_BuildAbility || workEmblem > EmblemType::Build_Treatment) return "";
-  const int first = 11000 + 1000 * (int(workEmblem) - int(EmblemType::Build_BuildAbility));
-  const auto* row = StaticData::Current().StaticFix<EmblemFix>(first);
-  return row ? row->EmblemName : "";
+  const Table<EmblemFix>* levels = StaticData::Current().GetEmblemFixData().Find(workEmblem);
+  return levels ? levels->Values().front()->EmblemName : "";
 }
 
 std::string AttributeText(int heroId, HeroPROP attribute) {

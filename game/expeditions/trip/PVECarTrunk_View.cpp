@@ -4,6 +4,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/offline/Offline.h"
 
@@ -192,10 +193,7 @@ void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {
   const Item_Fix* row = item ? TrunkRow(item->itemType, item->itemId) : nullptr;
   ShowByScale(detail.Get(), row != nullptr);
   if (!row) return;
-  constexpr int kFirstColoured = 3;  // the shades below are for frames, and too dark to read
-  detail["txt_ItemName"]
-      .Text(row->itemName)
-      .Tint(row->itemQuality >= kFirstColoured ? kit::ColorOfQuality(row->itemQuality) : kit::ColorOf(kit::Ink::Text));
+  detail["txt_ItemName"].Text(items::ColouredName(*row));
   detail["txt_ItemDesc"].Text(row->Desc);
   detail["txt_ItemWeight"].Text(Format("{0:0.0} kg", float(row->itemWeight * item->itemNum) / 1000));
   detail["txt_TakeHint"].Show(HeroAtTheCar() != nullptr).Text(TxT(21004));

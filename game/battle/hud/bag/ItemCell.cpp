@@ -4,19 +4,16 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Loot.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/items/ItemLook.h"
 
 namespace game {
 
 void ItemCell::ShowStack(const Item_Fix& item, int count) {
   HOOK_AS("RoleItemListPanelGrid.SetRoleItemData", &ItemCell::ShowStack, this, item, count);
-  constexpr int kFirstColoured = 3;
   const kit::Node cell(this);
-  const bool coloured = item.itemQuality >= kFirstColoured;
   cell["ItemIcon"].Icon(item.atlasName, item.iconName);
-  cell["ItemName"]
-      .Text(item.itemName)
-      .Tint(coloured ? kit::ColorOfQuality(item.itemQuality) : kit::ColorOf(kit::Ink::Text));
-  cell["ItemQuality"].Show(coloured).Tint(kit::ColorOfQuality(item.itemQuality));
+  cell["ItemName"].Text(items::ColouredName(item));
+  cell["ItemQuality"].Show(item.itemQuality > items::kBestPlainQuality).Tint(kit::ColorOfQuality(item.itemQuality));
   cell["ItemCount"].Text(TxT::item_number_f1, count);
   const kit::Node weight = cell["ItemSumWeight"];
   item.itemWeight < 1 ? weight.Text("--")
