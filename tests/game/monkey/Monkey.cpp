@@ -355,11 +355,10 @@ void Monkey::Act() {
 }
 
 void Monkey::SignInAgain() {
-  if (const Object* field = Player::Find("InputUsername"); field && Player::Find("Login_Dev_c")) {
-    Tell("signs in");
-    Player::Press(Key::Escape);
-    SignIn(fmt::format("Bobo{}", player_));
-  }
+  Object* field = Player::Find("InputUsername");
+  if (!field || !Player::ObstacleTo(*field).empty() || !Player::Find("Login_Dev_c")) return;
+  Tell("signs in");
+  SignIn(fmt::format("Bobo{}", player_));
 }
 
 void Monkey::CheckLog() {
@@ -417,9 +416,9 @@ void Monkey::FindHome() {
 }
 
 // Whoever cannot go, be it that all heroes are hurt or that it is night, leaves it to another player.
-void Monkey::GoOut(const std::string& mission) {
-  const std::string buttons[] = {"OuterTaskBtn", "'" + mission + "'", "GoBtn"};
+void Monkey::GoOut(const std::vector<std::string>& missions) {
   while (true) {
+    const std::string buttons[] = {"OuterTaskBtn", "'" + OneOf(missions) + "'", "GoBtn"};
     const bool clicked = std::ranges::all_of(buttons, [this](const std::string& button) {
       Object* object = Player::Find(button);
       if (!object || !Player::ObstacleTo(*object).empty()) return false;
@@ -430,7 +429,7 @@ void Monkey::GoOut(const std::string& mission) {
     for (double waited = 0; clicked && waited < 30 && IsAtTheMotel(); ++waited) Live(1);
     CheckLog();
     if (!IsAtTheMotel()) return;
-    Tell("cannot go");
+    Tell("cannot go to " + buttons[1]);
     BeSomebodyElse();
   }
 }
@@ -444,15 +443,15 @@ void Monkey::CompareWithAFreshGame() {
   EXPECT_LT(living, kGuestsAndWindows * world.LivingObjects()) << "something has been piling up";
 }
 
-void Monkey::Play(const std::string& mission) {
+void Monkey::Play(const std::vector<std::string>& missions) {
   constexpr double kOuting = 120, kHomeVisit = 10;
   while (played_ < duration_) {
-    if (!mission.empty()) GoOut(mission);
+    if (!missions.empty()) GoOut(missions);
     double out = played_;
     for (const double end = std::min(played_ + kOuting, duration_); played_ < end;) {
       Act();
       CheckLog();
-      if (mission.empty() || !IsAtTheMotel()) out = played_;
+      if (missions.empty() || !IsAtTheMotel()) out = played_;
       if (played_ - out > kHomeVisit) break;
     }
     FindHome();

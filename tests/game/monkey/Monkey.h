@@ -21,9 +21,9 @@ class Monkey : public GameTest {
  protected:
   Monkey();
 
-  // At home, or on a mission of the board time and again. Now and then he must find home, where all must be as it
-  // should.
-  void Play(const std::string& mission = {});
+  // At home, or on one of these missions of the board time and again. Now and then he must find home, where all must be
+  // as it should.
+  void Play(const std::vector<std::string>& missions = {});
 
  private:
   struct Deed {
@@ -75,7 +75,7 @@ class Monkey : public GameTest {
   void BeSomebodyElse();
   static bool IsAtTheMotel();
   static bool IsHome();
-  void GoOut(const std::string& mission);
+  void GoOut(const std::vector<std::string>& missions);
   void FindHome();
   void CompareWithAFreshGame();
 

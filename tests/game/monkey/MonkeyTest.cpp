@@ -8,11 +8,11 @@ TEST_F(Monkey, PlaysInTheMotel) {
 }
 
 TEST_F(Monkey, PlaysInABattle) {
-  Play("The station");
+  Play({"The station", "The lighthouse", "The park", "The dump", "The hospital", "The market", "The cave"});
 }
 
 TEST_F(Monkey, PlaysOnAStop) {
-  Play("The picnic place");
+  Play({"The picnic place", "Last petrol", "Best kept village", "The maize maze", "A drive", "The island"});
 }
 
 }  // namespace
