@@ -85,15 +85,21 @@ struct BuildMakeDrugCtrl : CraftingCtrl {
     count > 0 ? AddItem({ItemType::DIYPill, pillID, count}) : RemoveItem(pillID);
   }
 
+  // The materials are those of the tab's pills.
   std::vector<ItemInfo> ListProducts() override {
+    std::vector<ItemInfo> materials;
     Pills().ClearItems();
     for (const ItemInfo& item : ItemsOf(ItemType::DIYPill)) {
       const auto pill = StaticData::Current().AllStaticFix<Item_22DIYPiFix>().Get(item.itemID);
-      if (pill->NeedBioLevel == level && pill->CanBeMade == 1) Pills().RegistItem(pill->itemID, pill);
+      if (pill->NeedBioLevel != level || pill->CanBeMade != 1) continue;
+      Pills().RegistItem(pill->itemID, pill);
+      for (const ItemInfo& material : items::RecipeOf(*pill)) materials.push_back(material);
     }
     Pills().ShowItems();
     AdoptRows();
-    return ItemsOf(ItemType::OringinalMatOfPill);
+    materials = Stock::Merged(materials);
+    for (ItemInfo& material : materials) material.itemCount = 0;
+    return materials;
   }
 
   std::vector<ItemInfo> Changes() const override {
