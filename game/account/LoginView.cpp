@@ -77,7 +77,6 @@ void LoginView::Initial() {
   textTip->SetText("");
   InitLanguages();
   AddPressLisenter("btn_menu", [](bool pressed) { PressMenu(pressed); });
-  if (Object* menu = GetGameObject("btn_menu")) menu->SetActive(UIWindows::HasView(WindowID::Menu_Main));
 }
 
 void LoginView::InitSub(UISubManager* sub, LoginChannel provider) {

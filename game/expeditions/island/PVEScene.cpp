@@ -77,7 +77,7 @@ void PVEScene::InitScene_Start() {
   LockstepScene::InitScene_Start();
   if (!IsIsland()) {
     IsStationLesson(GSID()) ? InitPharos() : InitFuel();
-    if (UIWindows::HasView(WindowID::TeachLogShowPanel)) UIWindows::OpenWindow(WindowID::TeachLogShowPanel);
+    UIWindows::OpenWindow(WindowID::TeachLogShowPanel);
     return InitFOV();
   }
   Service<MonsterService>().level = std::max(1, IslandModel().heroLevel);

@@ -6,7 +6,6 @@
 #include "engine/ui/Canvas.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Resources.h"
-#include "game/framework/ui/PlaceholderView.h"
 #include "game/core/Application.h"
 
 namespace game {
@@ -27,13 +26,6 @@ const ComponentClass* ViewClassOf(const WindowFix& fix) {
   for (TypeGetter type = found ? found->type : nullptr; type; type = type().base)
     if (&type() == &TypeOf<UIPanel>()) return found;
   return nullptr;
-}
-
-bool AwaitsItsView(const WindowFix& fix) {
-  if (ViewClassOf(fix) || !WindowFixs::IsPlannedView(fix.PanelView)) return false;
-  if (engine::Resources::Find<JsonAsset>(fix.PanelName))
-    Log::Warning("{} has no view: is TYPES({}) missing?", fix.PanelName, fix.PanelView);
-  return true;
 }
 
 }  // namespace
@@ -121,20 +113,20 @@ IWindow* UIWindows::LoadUIWindow(WindowID uiID) {
 
 // The class is looked up first, so that a wrong row leaves no copy behind.
 UIPanel* UIWindows::MakePanel(const WindowFix& fix) {
-  const bool standIn = AwaitsItsView(fix);
-  const ComponentClass* view = standIn ? &kComponentClass<PlaceholderView> : ViewClassOf(fix);
+  const ComponentClass* view = ViewClassOf(fix);
   if (!view) {
+    if (WindowFixs::IsPlannedView(fix.PanelView))
+      Log::Warning("{} has no view: is TYPES({}) missing?", fix.PanelName, fix.PanelView);
     Log::Error("UI配置表出错，请检查PanelView，参数 uiID={}", fix.UIID);
     return nullptr;
   }
-  const std::string path = standIn ? PlaceholderView::kTemplate : fix.PanelName;
-  Object* copy = _TraCanvas && !path.empty() ? Resources::LoadGO(path) : nullptr;
+  Object* copy = _TraCanvas && !fix.PanelName.empty() ? Resources::LoadGO(fix.PanelName) : nullptr;
   if (!copy) {
     Log::Error("_TraCanvas==null Or goCloneUIPrefabs==null!! ,Plese Check!, 参数uiID={}", fix.UIID);
     Log::Error("出现不可以预估的错误，请检查，参数 uiID={}", fix.UIID);
     return nullptr;
   }
-  copy->name = standIn ? fix.PanelName.substr(fix.PanelName.rfind('/') + 1) : ReplaceAll(copy->name, "(Clone)", "");
+  copy->name = ReplaceAll(copy->name, "(Clone)", "");
   return static_cast<UIPanel*>(&copy->Add(*view));
 }
 
@@ -257,9 +249,7 @@ void UIWindows::TellAllShown(void (IWindow::*operation)()) {
 void UIWindows::ReadyWindow(WindowID uiID) {
   HOOK(&UIWindows::ReadyWindow, uiID);
   if (IWindow* window = Loaded(uiID)) return window->Ready();
-  UIWindows& manager = Manager();
-  const auto fix = manager.setting ? manager.setting->Get(int(uiID)) : nullptr;
-  if (!fix || !AwaitsItsView(*fix)) manager.LoadUIWindow(uiID);
+  Manager().LoadUIWindow(uiID);
 }
 
 void UIWindows::ReadyWindows(const std::vector<WindowID>& uiIDs) {

@@ -37,10 +37,6 @@ const std::vector<WindowID> kHudWindows = [] {
                      PVECarTrunkPanel,       HouseMapPanel,         TeachLogShowPanel};
 }();
 
-void OpenIfWritten(WindowID window) {
-  if (UIWindows::HasView(window)) UIWindows::OpenWindow(window);
-}
-
 // A scene that is started by itself has not come through the launch scene, which makes the canvas.
 void EnsureCanvas() {
   if (World::Current().FindByTag("MainCanvas")) return;
@@ -140,7 +136,7 @@ void OffLineScene::InitScene_Start() {
   MsgCenter::SendMsgEasy(PVP_RoleObjTagIconPanel::SetPlayerTransform, player.Get());
   MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::SetPlayer, player.Get());
   UIWindows::OpenWindow(WindowID::PVEMiniMapPanel);
-  OpenIfWritten(WindowID::TeachLogShowPanel);
+  UIWindows::OpenWindow(WindowID::TeachLogShowPanel);
   MsgCenter::SendMsgEasy(PVEMiniMapPanel::Player, player.Get());
   MsgCenter::SendMsgEasy(GameDescPanel::SetOfflineSceneDesc);
   if (!simpleModel) MsgCenter::SendMsgEasy(PvP_RoleInfo_New::InitRole, roleNet.get());
@@ -226,7 +222,7 @@ void OffLineMapScene::OnStarted() {
   HOOK_OVER(&OffLineMapScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
   InitialScenes();
-  OpenIfWritten(WindowID::PVEMapPanel);
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
 }
 
 void OffLineMapScene::AllRequestOK() {

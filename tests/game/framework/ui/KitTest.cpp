@@ -147,7 +147,7 @@ TEST_F(KitTest, AWindowWhoseViewIsNotRegisteredSaysWhichLineIsMissing) {
   const TypeTable all = std::exchange(TypeTable::Current(), {});
   UIWindows::ReadyWindow(WindowID::MsgTip);
   TypeTable::Current() = all;
-  EXPECT_THAT(TakeComplaints(), ElementsAre(HasSubstr("is TYPES(MsgBoxTipView) missing?")));
+  EXPECT_THAT(TakeComplaints(), ElementsAre(HasSubstr("is TYPES(MsgBoxTipView) missing?"), HasSubstr("uiID=101")));
   EXPECT_FALSE(Loaded(WindowID::MsgTip));
 }
 

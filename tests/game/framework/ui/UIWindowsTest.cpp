@@ -156,21 +156,9 @@ TEST_F(UIWindowsTest, AThousandRandomStepsOverEveryIdFollowTheRules) {
   EXPECT_TRUE(TakeComplaints().empty());
 }
 
-TEST_F(UIWindowsTest, AnIdWithoutAViewOpensAPanelThatNamesIt) {
-  const std::set<int> retired{1020, 1033, 1115};
-  for (const auto& row : registry.array) {
-    const WindowID id{row->UIID};
-    if (UIWindows::HasView(id) || retired.contains(row->UIID)) continue;
-    UIWindows::ReadyWindow(id);
-    ASSERT_EQ(Loaded(id), nullptr);
-    UIWindows::OpenWindow(id);
-    RunFrames();
-    ASSERT_TRUE(ui::Player::Sees(row->PanelView));
-    ui::Player::Click("CloseBtn");
-    ASSERT_FALSE(UIWindows::IsVisible(id));
-    UIWindows::DeleteWindow(id);
-  }
-  EXPECT_TRUE(TakeComplaints().empty());
+TEST_F(UIWindowsTest, EveryWindowHasItsViewUnlessItIsRetired) {
+  for (const auto& row : registry.array)
+    EXPECT_EQ(UIWindows::HasView(WindowID{row->UIID}), WindowFixs::IsPlannedView(row->PanelView)) << row->PanelView;
 }
 
 TEST_F(UIWindowsTest, AWrongIdShowsNothingAndLeavesNothingBehind) {
