@@ -34,5 +34,34 @@ TEST_F(StopRulesTest, ABubbleIsCutByCharactersNotBytes) {
   for (const auto& [line, cut] : cases) EXPECT_EQ(PVENPCTalk_OBJ::CutTextContent(line, 3), cut);
 }
 
+struct Speech : StopTest {
+  std::vector<std::string> said;
+
+  // Notes what the first of that kind says, until `over`.
+  bool Hears(const std::string& kind, FunctionRef<bool()> over) {
+    SendAway(kind);
+    const Ref<NPCOfflineView> speaker = People().at(0);
+    const auto& bubble = *speaker->Owner().Get<PVENPCTalk_OBJ>();
+    const auto listen = [&] {
+      if (bubble.isTalk && (said.empty() || said.back() != bubble.talkList.front()))
+        said.push_back(bubble.talkList.front());
+      return over();
+    };
+    return WalkTo(speaker->Position(), listen) || RunUntil(listen, 20);
+  }
+};
+
+TEST_F(Speech, AForemanHasAWordForEveryMoment) {
+  Enter("PVE026");
+  EXPECT_TRUE(Hears("foreman", [&] { return !said.empty() && said.back() == "Sign here!"; }));
+  EXPECT_EQ(said, (std::vector<std::string>{"Hard hats only!", "Got a permit?", "Sign here!"}));
+}
+
+TEST_F(Speech, AWardenOnHisRoundsReports) {
+  Enter("PVE022");
+  EXPECT_TRUE(Hears("warden", [&] { return !said.empty(); }));
+  EXPECT_EQ(said.at(0), "All quiet.");
+}
+
 }  // namespace
 }  // namespace game::offline
