@@ -39,6 +39,7 @@ class ConstructControl_Ctrl : public UICtrl {
   void Act_Move();
   void Act_Agent();
   void Act_Work();
+  void ArmTheDoor(const BuildingNet& door);
   void Act_Repair();
   void Act_TakeDown();
 };

@@ -1,10 +1,18 @@
 // Where each button of the control panel leads.
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/ConstructControl.h"
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/rules/NightRules.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Defence.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/items/ItemLook.h"
+#include "game/net/requests/BuildingRequests.h"
 
 namespace game {
 namespace {
+
+constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011};
 
 // Of these only one is open at a time.
 constexpr WindowID kBuildingPanels[] = {WindowID::DeskEnterPanel,
@@ -139,7 +147,34 @@ void ConstructControl_Ctrl::Act_Work() {
   } else if (type == BuildType::WeaponCabinet) {
     kit::Tell("兵器架占位使用");
     Log::Info("the weapon cabinet has no job");
+  } else if (type == BuildType::DefenseDoor) {
+    ArmTheDoor(*building);
   }
+}
+
+// The turret rises with its door. By itself it can be raised further, until the next grade asks for a better door.
+void ConstructControl_Ctrl::ArmTheDoor(const BuildingNet& door) {
+  HOOK(&ConstructControl_Ctrl::ArmTheDoor, this, door);
+  StaticData& tables = StaticData::Current();
+  const auto* next = tables.StaticFix<DefenseGateFix>(rules::WeaponRowOf(door.buildingLvID, door.skillLvID) + 1);
+  if (!next) return kit::Tell(kBestTurret);
+  if (door.BuildingLv() < next->NeedBuildingLevel)
+    return kit::Tell(TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel));
+  std::vector<int> free = heroes::Recruited();
+  std::erase_if(free, [](int hero) { return !heroes::IsFree(hero); });
+  if (free.empty()) return kit::Tell(kNobodyFree);
+
+  const int worker = heroes::Best(free, 1, [](int hero) { return heroes::Attribute(hero, HeroPROP::WORK); }).front();
+  DefenseDoorRequest request;
+  request.buildingGUID = door.buildingGUID;
+  request.heroIdList = {heroes::Record(worker).heroGUID};
+  const auto part = [](int type, int id, int count) {
+    return Format("{0} × {1}", count, items::NameOf(ItemType(type), id));
+  };
+  kit::Ask(
+      TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(next->Item1Type, next->Item1ID, next->Item1Count),
+                           part(next->Item2Type, next->Item2ID, next->Item2Count), heroes::Role(worker).defaultName),
+      Action<>([request] { request.Request(); }));
 }
 
 TYPES(ConstructControl_Ctrl);

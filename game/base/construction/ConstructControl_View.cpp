@@ -3,14 +3,16 @@
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Defence.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
 namespace {
 
-constexpr TxT kMorePointsFirst{1220};
+constexpr TxT kMorePointsFirst{1220}, kTurret{11006}, kArm{11007};
 
 constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
@@ -30,6 +32,7 @@ constexpr WorkWords kWorkWords[] = {{BuildType::CraftsmanTable, TxT::build_task_
                                     {BuildType::BiochemicalTable, TxT::build_task_pill, TxT::build_make_pill},
                                     {BuildType::SignalTower, {}, TxT::build_make_core},
                                     {BuildType::WeaponFactory, TxT::build_task_part, TxT::buildWork_MakeComponent},
+                                    {BuildType::DefenseDoor, kTurret, kArm},
                                     {BuildType::Car, TxT::build_task_remould, TxT::build_make_remould}};
 
 WorkWords WorkWordsOf(BuildType type) {
@@ -112,6 +115,11 @@ void ConstructControl_View::ShowTasks(const BuildingNet& building) {
   window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(words.task)));
   window.Find("txt_Work").Text(TxTExtensions::String(int(words.button)));
   window.Find("txt_WorkTaskValue").Text(building.inTaskWork ? TxT::UIState_Ing : TxT::UIState_BtnFree);
+  const auto* turret = building.Kind() == BuildType::DefenseDoor
+                           ? StaticData::Current().StaticFix<DefenseGateFix>(
+                                 rules::WeaponRowOf(building.buildingLvID, building.skillLvID))
+                           : nullptr;
+  if (turret) window.Find("txt_WorkTaskValue").Text(TxT::Construct_BuildLV, turret->Level);
   const int agent = building.IsFinished() ? building.AgentState() : 0;  // a site's job is its construction
   window.Find("txt_AgentTaskValue")
       .Text(agent == BuildingProcessNet::kRunning  ? TxT::UIState_Ing

@@ -9,6 +9,8 @@
 #include "game/offline/sensors/PatorlBaseUnit.h"
 #include "game/offline/sensors/Walkers.h"
 #include "game/offline/units/CharactorUnit.h"
+#include "game/offline/scene/SceneTriggers.h"
+#include "tests/support/PostedMessages.h"
 #include "tests/support/StopTest.h"
 
 namespace game::offline {
@@ -111,6 +113,49 @@ TEST_F(SensorUnitsTest, WalkersGoRoundFollowTheirCommanderAndWearATargetDown) {
   ASSERT_TRUE(RunUntil([&] { return !chaser.battleTarget; }));
   EXPECT_EQ(Hero().Numbers().hp, -1);
   EXPECT_TRUE(Reaches(chaser, {45, 0, 4}));
+}
+
+TEST_F(SensorUnitsTest, ARamblerNeverStopsAndKeepsToHisCircle) {
+  const Ref<RandomPatrolUnit> rambler = &Walker(kStart).Add<RandomPatrolUnit>();
+  rambler->radius = 3;
+  Vec3 last = kStart;
+  float walked = 0, farthest = 0;
+  for (int second = 0; second < 20; ++second) {
+    RunSeconds(1);
+    const Vec3 here = rambler->Owner().Position();
+    walked += Distance(here, std::exchange(last, here));
+    farthest = std::max(farthest, Distance(here, kStart));
+  }
+  EXPECT_GT(walked, 10);
+  EXPECT_LT(farthest, 3.5f);
+}
+
+TEST_F(SensorUnitsTest, SpotsHintOnceAndTakeAwayWhoIsToLeave) {
+  const auto spot = [](Vec3 place, const char* what, json::object settings) {
+    Build(json::object{{"position", {place.x, place.y, place.z}},
+                       {"SphereCollider", json::object{{"isTrigger", true}, {"radius", 1}}},
+                       {what, std::move(settings)}});
+  };
+  PostedMessages hints({TeachLogPanel::ShowOff});
+  spot(kA, "OffLineLogTrigger", {{"showTxtId", 2101}});
+  spot(kB, "OffLineLogTrigger", {{"type", "Time"}, {"time", 2}});
+  spot(kB, "OffLineDesTrigger", {});
+  const Ref<Object> stays = &Npc(kB + Vec3{0, 0, 3}), leaves = &Npc(kB + Vec3{0, 0, -3});
+  leaves->Get<NPCOfflineView>()->needDesInTrigger = true;
+  RunSeconds(1);
+  EXPECT_EQ(hints.all.size(), 0u);
+  RunSeconds(2);
+  EXPECT_EQ(hints.all.size(), 1u) << "the one that waits for its time";
+
+  for (const Ref<Object>& npc : {stays, leaves}) npc->SetPosition(kB);
+  RunSeconds(0.5);
+  EXPECT_TRUE(stays);
+  EXPECT_FALSE(leaves);
+  for (const Vec3 place : {kA, kStart, kA}) {
+    PutHero(place);
+    RunSeconds(0.5);
+    EXPECT_EQ(hints.all.size(), 2u);
+  }
 }
 
 TEST_F(SensorUnitsTest, ADazedUnitShowsItsPictureAndTurnsWhileTheHeroIsNear) {

@@ -45,6 +45,17 @@ TEST_F(StepRunnerTest, StepsThatEndAtOnceRunOnceAndTheGuideIsReportedOnce) {
   EXPECT_EQ(reports_.all.size(), 1u);
 }
 
+TEST_F(StepRunnerTest, AStepBringsAndSendsAwayHeroes) {
+  const EventScene& scene = Scene(R"(
+    {"name": "Heroes", "NpcCtrlExcuteAction": {"actionData": {"checkData": [[1002, "Add"], [1003, "Remove"]]}}},
+    {"name": "Building", "ConstructPanelExcuteAction": {}})");
+  PostedMessages come({NpcEvent::RegistNewNpc}), go({NpcEvent::RemoveNpc});
+  Post(EventSceneCheck::StartEvent);
+  EXPECT_EQ(come.Numbers(NpcEvent::RegistNewNpc), std::vector{1002});
+  EXPECT_EQ(go.Numbers(NpcEvent::RemoveNpc), std::vector{1003});
+  EXPECT_EQ(scene.currEventId, 2);
+}
+
 TEST_F(StepRunnerTest, AStepWaitsForWhatIsShort) {
   struct Case {
     const char* step;

@@ -111,6 +111,27 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
+  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+    player.Give({ItemType::Components, 1003, 9});
+    player.Give({ItemType::Material_Chip, 3001, 9});
+    player.Push("OnUpdateItems", player.WithStock());
+  });
+  const auto door = Building(BuildType::DefenseDoor);
+  const int armed = std::max(door->skillLvID, door->buildingLvID);
+  Choose(BuildType::DefenseDoor, "btn_Work");
+  RunFrames(30);
+  KeepShot("turret");
+  Player::Click("OKBtn");
+  ASSERT_TRUE(WaitUntil([&] { return door->State() == BuildState::LevelUping; }));
+  servers->SkipTime(CellOf(BuildType::DefenseDoor).LeftTime() + 1);
+  ASSERT_TRUE(WaitUntil([&] { return door->skillLvID == armed + 1; }));
+  EXPECT_EQ(door->State(), BuildState::Normal);
+
+  Choose(BuildType::DefenseDoor, "btn_Work");
+  EXPECT_TRUE(Player::Sees("A better turret needs a door"));
+}
+
 TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
     services::Building& door = *player.FindFinished(BuildType::DefenseDoor);
