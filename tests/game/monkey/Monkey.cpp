@@ -417,7 +417,7 @@ void Monkey::FindHome() {
 
 // Whoever cannot go, be it that all heroes are hurt or that it is night, leaves it to another player.
 void Monkey::GoOut(const std::vector<std::string>& missions) {
-  while (true) {
+  for (int players = 0; players < 20; ++players) {
     const std::string buttons[] = {"OuterTaskBtn", "'" + OneOf(missions) + "'", "GoBtn"};
     const bool clicked = std::ranges::all_of(buttons, [this](const std::string& button) {
       Object* object = Player::Find(button);
@@ -432,6 +432,7 @@ void Monkey::GoOut(const std::vector<std::string>& missions) {
     Tell("cannot go to " + buttons[1]);
     BeSomebodyElse();
   }
+  throw std::runtime_error("nobody can go out");
 }
 
 void Monkey::CompareWithAFreshGame() {
