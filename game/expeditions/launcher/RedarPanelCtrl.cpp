@@ -75,8 +75,13 @@ void RedarPanelCtrl::InitView() {
   Window()["txt_Ticket"].Text(TicketCount());
 }
 
+bool RedarPanelCtrl::HaveTast(int missionID) const {
+  HOOK(&RedarPanelCtrl::HaveTast, this, missionID);
+  return !model::Missions().GetMarchMissionNetByMissionID(missionID).eventGUID.empty();
+}
+
 bool RedarPanelCtrl::IsListed(const MarchMissionFix& mission) const {
-  if (!model::Missions().GetMarchMissionNetByMissionID(mission.MissionID).eventGUID.empty()) return false;
+  if (HaveTast(mission.MissionID)) return false;
   const auto* next = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().nextAchieveID);
   if (next) {
     const std::vector<int> shown = AchievementInfo::ShowSceneIdList(*next);

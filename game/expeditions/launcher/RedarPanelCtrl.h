@@ -26,6 +26,7 @@ class RedarPanelCtrl : public Hookable {
   // The board.
   void InitView();
   void InitTaskList();
+  bool HaveTast(int missionID) const;  // whether that mission is running
   void ShowDetailInfo(const MarchMissionFix& mission);
   void SetSelectRoleId(int heroId);
   void CheckRoleId();

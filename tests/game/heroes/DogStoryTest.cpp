@@ -72,6 +72,22 @@ TEST_F(DogStory, FedSheMarchesThroughARestartBringsHerFindsAndGrowsHungryAgain) 
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(DogStory, AMealWhoseAnswerIsLostIsEatenOnceAndHerFindsComeHome) {
+  const int food = Food();
+  servers->Faults().DropAfter(kStart);
+  Feed();
+  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry > 0; }));
+  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry == 0; }, 60));
+  ASSERT_TRUE(SetsOut());
+  EXPECT_TRUE(InStep());
+  EXPECT_EQ(Food(), food - 10);
+
+  servers->DropLines();  // while she is on her way home
+  servers->SkipTime(181);
+  ASSERT_TRUE(WaitUntil([] { return model::Missions().dogAtHome; }, 60));
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(DogStory, AMealThatTheServerRefusesOrAMarchThatIsCalledOffKeepsHerInTheYard) {
   const int food = Food();
   const Ref<DogMoveAI> dog = Dog();
