@@ -123,12 +123,12 @@ class ExpeditionStory : public MotelTest {
   void ComeHome() {
     ArriveAt(GameSceneID::Main_Motel);
     Await("the server to know that he is home", [this] { return NobodyIsAway(); });
+    Await("the motel to know it", [] { return std::ranges::all_of(heroes::Recruited(), heroes::IsFree); });
     RunSeconds(1, 0.1);
     ReadNotice();
     EXPECT_TRUE(InStep());
     EXPECT_FALSE(model::Dungeon().IsInPVE());
     EXPECT_FALSE(model::Relay().role_pvpe) << "the board hides what leads out";
-    for (const int id : heroes::Recruited()) EXPECT_TRUE(heroes::IsFree(id)) << id;
   }
 };
 
