@@ -198,6 +198,7 @@ void RelayClient::OnPong(const json::object&) {
 }
 
 void RelayClient::JoinRandomRoom(const std::string& lobby, const std::string& filter, int maxPlayers) {
+  lasting_.clear();
   Ask(RelayWire::kJoinAny,
       {{"lobby", lobby}, {"filter", filter}, {"maxPlayers", maxPlayers}, {"player", local_.properties}},
       &RelayClient::OnAnyJoined);
@@ -205,6 +206,7 @@ void RelayClient::JoinRandomRoom(const std::string& lobby, const std::string& fi
 
 void RelayClient::CreateRoom(const std::string& name, const std::string& lobby, const RelayRoomOptions& options,
                              const json::object& properties) {
+  lasting_.clear();
   Ask(RelayWire::kCreate,
       {{"name", name},
        {"lobby", lobby},
@@ -242,6 +244,7 @@ void RelayClient::OnRejoined(const json::object& reply) {
     return Tell(&RelayListener::OnJoinRoomFailed, code, JsonValue<std::string>(reply, "message"));
   EnterRoom(reply);
   SetProperties(json::object(local_.properties));  // the room has missed what was published meanwhile
+  for (const auto& [code, content] : lasting_) Raise(code, content);
 }
 
 void RelayClient::EnterRoom(const json::object& reply) {
@@ -292,6 +295,11 @@ void RelayClient::SetProperties(const json::object& changed) {
 
 void RelayClient::Raise(int code, std::string content) {
   if (IsInRoom()) Send({FrameKind::Push, uint32_t(code), "", std::move(content)});
+}
+
+void RelayClient::RaiseSurely(int code, std::string content) {
+  lasting_.emplace_back(code, content);
+  Raise(code, std::move(content));
 }
 
 }  // namespace engine

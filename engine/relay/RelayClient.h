@@ -101,6 +101,9 @@ class RelayClient : public Entry {
   void ClearProperties() { local_.properties.clear(); }
   // To the relay; only from within a room.
   void Raise(int code, std::string content);
+  // For what the relay must hear, even if the line is lost or about to be: it is said again after each way back into
+  // the room.
+  void RaiseSurely(int code, std::string content);
 
   const RelayRoom& Room() const { return room_; }
   const RelayPlayer& LocalPlayer() const { return local_; }
@@ -143,7 +146,8 @@ class RelayClient : public Entry {
   RelayRoom room_;
   RelayPlayer local_;
   json::object user_;
-  std::string rejoining_;  // the room's name, while the way leads back into it
+  std::string rejoining_;       // the room's name, while the way leads back into it
+  std::vector<Event> lasting_;  // what this room must hear
   int roundTrip_ = 0;
   double pingSent_ = 0;
   uint32_t lastId_ = 0;

@@ -401,10 +401,10 @@ void Room::Leave(const std::string& userID) {
   CloseIfEmpty();
 }
 
-// Somebody who has only lost his line may come back for a while.
+// Somebody who has only lost his line may come back for a while, if only to learn how the match has ended for him.
 void Room::CloseIfEmpty() {
   if (IsOver() || std::any_of(seats_.begin(), seats_.end(), [](const Seat& seat) { return bool(seat.send); })) return;
-  if (std::all_of(seats_.begin(), seats_.end(), [](const Seat& seat) { return seat.gone || seat.settled; }))
+  if (std::all_of(seats_.begin(), seats_.end(), [](const Seat& seat) { return seat.gone; }))
     return stage_ == Stage::Starting ? void() : Close();
   Later(terms_.emptyTtl, [turn = ++emptyTurn_](Room& room) {
     const auto isHere = [](const Seat& seat) { return bool(seat.send); };

@@ -161,8 +161,9 @@ json::object Numbered(int first, std::initializer_list<json::value> values) {
   return record;
 }
 
+// Nobody else can say how the match has ended for this player, and each game says so only once.
 void RaiseReport(RelayEvent code, const json::object& content) {
-  PerWorld<RelayClient>().Raise(int(code), ToJsonText(content));
+  PerWorld<RelayClient>().RaiseSurely(int(code), ToJsonText(content));
 }
 
 json::object SurvivorRecord(PlayerEntity& player) {

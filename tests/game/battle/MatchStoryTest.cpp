@@ -6,6 +6,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/input/Input.h"
 #include "engine/relay/RelayClient.h"
 #include "game/app/GameProcess.h"
 #include "game/base/heroes/HeroFacts.h"
@@ -114,9 +115,10 @@ class MatchStory : public GameTest {
         if (losses++ == 0) KeepShot("MatchStory-lost");
         Player::Click("TrueBtn");
       }
-      // Round a small square, or they might walk out of the match.
+      // Round a small square, or they might walk out of the match. The keys take no frames of their own: a game whose
+      // clock is faster than the match's sends so much that the relay hangs up.
       const Key ways[] = {Key::D, Key::W, Key::A, Key::S};
-      for (size_t way = 0; way < std::size(ways); ++way) Player::Hold(ways[way], hashes.size() / 8 % 4 == way);
+      for (size_t way = 0; way < std::size(ways); ++way) Input::FeedKey(ways[way], hashes.size() / 8 % 4 == way);
       return UIWindows::IsVisible(WindowID::SettleAccounts);
     }));
     watching_ = {};
@@ -222,6 +224,46 @@ TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndThe
   EXPECT_EQ(PlanksOf(ada), planksOfAda + kFound);
   EXPECT_EQ(PlanksOf(bob), planksOfBob + kFound);
   EXPECT_TRUE(InStep());
+}
+
+// A game that is behind works through the frames that it has, line or no line, and so may come to the end without one.
+// Or the relay has heard of the end, and the line breaks before the player does.
+TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
+  constexpr int kShortMatch = 10, kLastTick = kShortMatch * 15;
+  const auto pause = [](int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); };
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = kShortMatch;
+  for (const bool reported : {false, true}) {
+    SCOPED_TRACE(reported ? "after the report" : "before the report");
+    hashes.clear();
+    losses = 0;
+    GoThroughThePortal();
+    ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
+    Watch();
+    ASSERT_TRUE(Await([this] { return !hashes.empty(); }));
+    BattleWorld& battle = Ref<PVPScene>(GameScene::Scene<PVPScene>())->world();
+    const Subscription beforeTheEnd = battle.reconciled.Subscribe([&](int) {
+      if (reported) return;
+      if (hashes.size() == kLastTick - 60) pause(1500);  // the last frames arrive meanwhile
+      if (hashes.size() == kLastTick - 10) servers->DropMatchLines();
+    });
+    const Subscription atTheEnd = battle.reports.OnLocalTimeOver.Subscribe([&](int) {
+      if (!reported) return;
+      servers->Faults().DelayLines(std::chrono::milliseconds(1000));
+      pause(300);
+      servers->DropMatchLines();
+      servers->Faults().DelayLines({});
+    });
+    ASSERT_TRUE(Await(
+        [this] {
+          if (MsgBoxTipView::IsUp() && ++losses) ui::Player::Click("TrueBtn");
+          return UIWindows::IsVisible(WindowID::SettleAccounts);
+        },
+        30));
+    EXPECT_GT(losses, 0);
+    ui::Player::Click("ButtonExit");
+    WaitForScene(GameSceneID::Main_Motel);
+  }
 }
 
 TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
