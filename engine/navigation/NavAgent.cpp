@@ -70,7 +70,7 @@ void NavAgent::FollowObject(NavMesh& mesh) {
 void NavAgent::Walk(NavMesh& mesh, float seconds) {
   sincePlanning_ += seconds;
   if (plannedOnVersion_ != mesh.Version() || sincePlanning_ > kPlanLife) SetDestination(destination_);
-  DropPassedCorners();
+  DropPassedCorners(mesh);
   if (!HasPath() || seconds <= 0) return;
 
   const Vec3 here = place_->position;
@@ -80,15 +80,28 @@ void NavAgent::Walk(NavMesh& mesh, float seconds) {
   velocity_ = MoveTowards(velocity_, wanted, acceleration * seconds);
   const bool arrives = velocity_.Length() * seconds >= ahead.Length();
   place_ = mesh.Slide(*place_, arrives ? corners_[1] : here + velocity_ * seconds);
+  if (!arrives && (place_->position - here).Flat().Length() < velocity_.Length() * seconds / 4) {
+    velocity_ = heading * speed;  // its sidestep has led it against a wall
+    place_ = mesh.Slide(*place_, here + velocity_ * seconds);
+  }
 
   if (velocity_ != Vec3{})
     Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(velocity_), angularSpeed * seconds));
 }
 
 // Ends the path on arrival; otherwise the second corner is the one to walk to.
-void NavAgent::DropPassedCorners() {
+void NavAgent::DropPassedCorners(NavMesh& mesh) {
   const auto gapTo = [this](Vec3 point) { return (point - place_->position).Flat().Length(); };
-  while (corners_.size() > 2 && gapTo(corners_[1]) < kAtCorner) corners_.erase(corners_.begin());
+  // Who turns too early walks into the wall that the corner belongs to.
+  const auto isFreeTowards = [&](Vec3 point) {
+    const Vec3 step = place_->position + (point - place_->position).Normalized() * kAtCorner;
+    return (mesh.Slide(*place_, step).position - step).Flat().Length() < kAtEnd;
+  };
+  const auto hasPassed = [&] {
+    const float gap = gapTo(corners_[1]);
+    return gap < kAtEnd || (gap < kAtCorner && isFreeTowards(corners_[2]));
+  };
+  while (corners_.size() > 2 && hasPassed()) corners_.erase(corners_.begin());
   const bool onLastLeg = corners_.size() == 2;
   if (corners_.size() < 2 || (onLastLeg && (gapTo(corners_[1]) < kAtEnd || gapTo(destination_) <= stoppingDistance)))
     ResetPath();

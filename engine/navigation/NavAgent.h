@@ -40,7 +40,7 @@ class NavAgent : public Component {
  private:
   void FollowObject(NavMesh& mesh);
   void Walk(NavMesh& mesh, float seconds);
-  void DropPassedCorners();
+  void DropPassedCorners(NavMesh& mesh);
   Vec3 Sidestep(Vec3 heading) const;
 
   std::optional<NavMesh::Place> place_;  // none until its first step
