@@ -27,9 +27,7 @@ class StopTest : public WorldTest {
   [[nodiscard]] bool Search(BoxCollectionUnit& box);  // until its list is open
   [[nodiscard]] bool GoIn(SearchDoorObj& door);
   static void AimAt(Vec3 place);
-
- private:
-  static void Steer(Vec3 way);
+  static void Steer(Vec3 way);  // holds the keys of one direction; none lets them go
 };
 
 }  // namespace game::offline

@@ -17,7 +17,7 @@ void NpcFollowNormalModel::Initial() {
 }
 
 void NpcFollowNormalModel::RepeatOffer() {
-  if (followOrderType == FollowOrderTypeEnum::UIEvent) OfferButton(!followTrigger);
+  if (followOrderType == FollowOrderTypeEnum::UIEvent && !followTrigger) OfferButton(true);
 }
 
 void NpcFollowNormalModel::OfferButton(bool offered) {

@@ -27,6 +27,12 @@ ENUM(CharactorState, Idle_Normal, Idle_Sneak, Idle_Breathless, Move_Normal, Move
      Atk_Bat_Normal_1, Atk_Bat_Normal_2, Atk_Knife_Normal_1, Atk_Knife_Normal_2, Atk_Axe_Skill, Atk_Bat_Skill,
      Atk_Knife_Skill, Hurt, LayDown_Forward, LayDown_Back, Pick, Treat, Stun, Throw, UseItem)
 
+// For scripts; the animator's names are in CharactorAnimState.cpp.
+enum class CharactorAnimTrigger { None };
+ENUM(CharactorAnimTrigger, None)
+
+enum class CharactorAnimName {};
+
 using Behaviour = CharactorBehaviourState;
 
 enum class HurtSendType { Hurt, Stun, Down };

@@ -133,7 +133,7 @@ void OffLineInputInfo::ClearTargets() {
   pathfindingTruckDepotOrder = nullptr;
 }
 
-TYPES(CharactorBehaviourState, CharactorState, HurtSendType, NpcMoveCtrlTypeEnum, PathfindingTargetType,
-      OffLineAiBaseState, OffLineAiNormalState, OffLineAiBattleState);
+TYPES(CharactorBehaviourState, CharactorState, CharactorAnimTrigger, HurtSendType, NpcMoveCtrlTypeEnum,
+      PathfindingTargetType, OffLineAiBaseState, OffLineAiNormalState, OffLineAiBattleState);
 
 }  // namespace game::offline

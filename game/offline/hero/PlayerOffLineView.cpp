@@ -68,7 +68,10 @@ void PlayerOffLineView::OnStarted() {
 
 void PlayerOffLineView::OnFrame() {
   methodCtrl->DataUpdate();
-  if (!IsRunOver() && !IsDead()) inputCtrl->UpdateInput();
+  if (IsRunOver() || IsDead())
+    Wishes().ClearAll();  // the HUD's buttons still fill it
+  else
+    inputCtrl->UpdateInput();
   ChangeBehaviour();
   m_BehaviourStateMgr->OnBehaviourUpdate();
   Wishes().ClearAll();

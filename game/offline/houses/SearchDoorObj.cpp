@@ -3,6 +3,21 @@
 
 namespace game::offline {
 
+int HouseData::HouseID() const {
+  HOOK_AS("HouseData.get_HouseID", &HouseData::HouseID, this);
+  return _houseID;
+}
+
+int HouseData::MapID() const {
+  HOOK_AS("HouseData.get_MapID", &HouseData::MapID, this);
+  return _mapID;
+}
+
+int HouseData::DataID() const {
+  HOOK_AS("HouseData.get_DataID", &HouseData::DataID, this);
+  return _dataID;
+}
+
 void SearchDoorObj::Initial() {
   HOOK(&SearchDoorObj::Initial, this);
   player = LNPCGlobalInfo::Manager()._PlayerView();
@@ -85,6 +100,6 @@ void PVESearchDoorRandomCtrller::SwapArrayItem(std::vector<Ref<Object>>& array, 
   std::swap(array.at(first), array.at(second));
 }
 
-TYPES(SearchDoorObj, PVESearchDoorRandomCtrller);
+TYPES(HouseData, SearchDoorObj, PVESearchDoorRandomCtrller);
 
 }  // namespace game::offline

@@ -6,6 +6,20 @@
 
 namespace game::offline {
 
+// Which house lies behind a door.
+class HouseData : public Hookable {
+ public:
+  int _houseID = 0, _mapID = 0, _dataID = 0;
+  FIELDS(HouseData, _houseID, _mapID, _dataID)
+
+  HouseData() = default;
+  HouseData(int houseId, int mapId, int dataId) : _houseID(houseId), _mapID(mapId), _dataID(dataId) {}
+
+  int HouseID() const;
+  int MapID() const;
+  int DataID() const;
+};
+
 class SearchDoorObj : public Component, public TriggerListener {
  public:
   Ref<HouseMapData> houseData;

@@ -86,11 +86,15 @@ class StopHudActions : public HudActions {
   }
 
   bool IsStop() const override { return true; }
-  bool CanUseCar() const override { return Hero().state != CharactorState::Die; }
+  bool CanUseCar() const override {
+    return Hero().state != CharactorState::Die && !OffLineScene::Current()->IsClosed();
+  }
   void ComeToCar() override { Hero().Wishes().inDepot = true; }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
-  void OpenDoor() override { Hero().Request(Behaviour::OpenDoor); }
+  void OpenDoor() override {
+    if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);
+  }
   INoise* Listener() const override { return &Hero(); }
 
   void Follow(Component& npc) override {

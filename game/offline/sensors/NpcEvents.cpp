@@ -51,6 +51,6 @@ void LNPCRequest::StartOrEndSensor(SensorUnit* sensor, bool started) {
 }
 
 TYPES(NpcEasyMsgEventCenter, NpcEventType, NpcObjBeHurtEventArgs, RequestInfo, LNPCRequest, LNPCDecision, IUnits,
-      INpcBags, LNPCBehavior);
+      INpcBags, LNPCBehavior, NPCInterfaceLib);
 
 }  // namespace game::offline

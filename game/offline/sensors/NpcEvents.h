@@ -78,4 +78,8 @@ struct LNPCBehavior : Component {
   FIELDS(LNPCBehavior)
 };
 
+struct NPCInterfaceLib : Component {
+  FIELDS(NPCInterfaceLib)
+};
+
 }  // namespace game::offline

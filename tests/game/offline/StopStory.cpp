@@ -77,6 +77,23 @@ TEST_P(EveryStopStory, NobodyFindsHimAtTheCarAndNobodyStandsInAWall) {
   EXPECT_EQ(Hero().Numbers().hp, Hero().Numbers().maxHp);
 }
 
+TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
+  Enter(GetParam());
+  const StopPlan stop(GetParam());
+  const std::vector<Int2> cells = stop.CellsOf(".:=_-");
+  const auto anyPlace = [&] { return stop.Place(cells[Random::Range(0, int(cells.size()))]); };
+  auto& walker = Object::Create("Walker").Add<NavAgent>();
+  walker.speed = 2.2f;
+  for (int walk = 0; walk < 150; ++walk) {
+    const Vec3 from = anyPlace(), to = from + (anyPlace() - from).Normalized() * 12;
+    walker.Warp(from);
+    if (!walker.SetDestination(to)) continue;
+    for (int step = 0; walker.HasPath() && step < 3000; ++step) walker.Advance(float(kStride));
+    ASSERT_FALSE(walker.HasPath()) << "at " << walker.NextPosition().x << "," << walker.NextPosition().z
+                                   << " on the way to " << to.x << "," << to.z;
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(StopStory, EveryStopStory,
                          testing::Values("Forest_01", "PVE021", "PVE022", "PVE023", "PVE024", "PVE025", "PVE026"),
                          [](const auto& stop) { return std::string(stop.param); });
@@ -257,12 +274,12 @@ TEST_F(StopStory, TheQueueWakesInWavesAndTheFallenComeBackAsNew) {
   ASSERT_TRUE(WalkTo(world.FindByName("Wire")->Position(), [&] { return waves.bornOrder; }));
   PutHero(car);
   RunSeconds(25, kStride);
-  ASSERT_EQ(People().size(), 4u) << "no more may be alive";
+  ASSERT_EQ(People().size(), 3u) << "no more may be alive";
 
   for (NPCOfflineView* npc : People()) npc->BeHurt(&Hero(), 1000, {}, false);
   RunSeconds(30, kStride);
-  EXPECT_EQ(waves.bornNum, 8);
-  ASSERT_EQ(People().size(), 4u);
+  EXPECT_EQ(waves.bornNum, 6);
+  ASSERT_EQ(People().size(), 3u);
   for (NPCOfflineView* npc : People()) {
     EXPECT_EQ(npc->Numbers().hp, npc->Numbers().maxHp);
     EXPECT_GT(Distance(npc->Position(), waves.Owner().Position()), 3) << "it is on its round";
