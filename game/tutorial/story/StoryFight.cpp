@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-constexpr float kBlowReach = 2.6f, kBlowAngle = 75, kBiteReach = 1.3f, kSecondsBetweenBites = 1.6f;
+constexpr float kBlowReach = 2.6f, kBlowAngle = 75, kBiteReach = 1.8f, kSecondsBetweenBites = 1.6f;
+constexpr float kElbowRoom = 2.2f;  // that they leave each other
 constexpr float kLongestFight = 25;
 constexpr Vec3 kFromWhere[] = {{-9, 0, 1.5f}, {-10, 0, -1}, {-11, 0, 2}, {-12, 0, 0}};
 constexpr Vec3 kFromWhereTheBigOne{-9, 0, 0};
@@ -45,6 +46,17 @@ void StoryMonster::Suffer(int strength) {
   if (!IsAlive()) Destroy(&Owner(), 2.5f);
 }
 
+// The nearer they are, the stronger. So they come to stand around the hero.
+Vec3 StoryMonster::AwayFromOthers() const {
+  Vec3 away;
+  for (const StoryMonster* other : World::Current().FindAllByType<StoryMonster>()) {
+    const Vec3 apart = (Owner().Position() - other->Owner().Position()).Flat();
+    if (other->IsAlive() && apart.Length() < kElbowRoom)
+      away += apart.Normalized() * (1.5f * (1 - apart.Length() / kElbowRoom));
+  }
+  return away;
+}
+
 void StoryMonster::OnFrame() {
   const Object* hero = HeroOfStory();
   if (!IsAlive() || !hero) return;
@@ -53,8 +65,9 @@ void StoryMonster::OnFrame() {
   if (way != Vec3{}) Owner().SetRotation(Quat::LookRotation(way));
   Play("Move", !near);
   Play("Attack", near);
-  if (!near) return Owner().SetPosition(Owner().Position() + way.Normalized() * (speed * Clock::Delta()));
-  if (Clock::PreciseTime() < bitesAt_) return;
+  const Vec3 step = (near ? Vec3{} : way.Normalized()) + AwayFromOthers();
+  Owner().SetPosition(Owner().Position() + step * (speed * Clock::Delta()));
+  if (!near || Clock::PreciseTime() < bitesAt_) return;
   bitesAt_ = Clock::PreciseTime() + kSecondsBetweenBites;
   AudioController::Instance().SoundPlay("Sound/skitter_attack");
 }

@@ -18,6 +18,7 @@ class StoryMonster : public Component {
   void OnFrame() override;
 
  private:
+  Vec3 AwayFromOthers() const;
   void Suffer(int strength);
   void Play(const char* state, bool on);
 
