@@ -79,6 +79,7 @@ TEST_P(EveryStopStory, NobodyFindsHimAtTheCarAndNobodyStandsInAWall) {
 
 TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
   Enter(GetParam());
+  SendAway();  // time stands still for them, so nobody would step aside
   const StopPlan stop(GetParam());
   const std::vector<Int2> cells = stop.CellsOf(".:=_-");
   const auto anyPlace = [&] { return stop.Place(cells[Random::Range(0, int(cells.size()))]); };
