@@ -95,14 +95,28 @@ void MainPanelView::OfferBuilding(bool open, const std::shared_ptr<BuildingNet>&
   ShowOffers();
 }
 
+// The buttons for placing a building stand where the main screen has its own.
+void MainPanelView::HideMenus() {
+  const kit::Node window(this);
+  std::vector<Object*> menus = window["MainBtnsPanel"].Get()->Children();
+  menus.push_back(window["Dock_n"].Get());
+  for (Object* menu : menus) {
+    if (menu == &touch_btn->Owner() || menu == &touch_keyBtn->Owner() || !IsShownByScale(*menu)) continue;
+    ShowByScale(menu, false);
+    hiddenMenus_.push_back(menu);
+  }
+}
+
 void MainPanelView::EnterBuildMode() {
   ShowByScale(timeBoxBtn.Get(), false);
   SetTouchBtn(false);
+  HideMenus();
   isBuild = true;
 }
 
 void MainPanelView::LeaveBuildMode() {
   isBuild = false;
+  for (const Ref<Object>& menu : std::exchange(hiddenMenus_, {})) ShowByScale(menu.Get(), true);
   ShowOffers();
 }
 

@@ -145,6 +145,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void OfferBuilding(bool open, const std::shared_ptr<BuildingNet>& building);
   template <bool MainPanelView::*Offer, bool Open>
   void SetOffer();
+  void HideMenus();
   void EnterBuildMode();
   void LeaveBuildMode();
   void ShowOffers();
@@ -171,6 +172,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   float hungerProcress_f = 0;
   bool showGateWarning = false, gateStateIsChange = true;
   Dictionary<MainBtnType, int> orderData;
+  std::vector<Ref<Object>> hiddenMenus_;                 // while a building is being placed
   std::optional<std::tuple<int, int, bool>> shownTime_;  // seconds gone and in all, and whether of a night
 };
 

@@ -201,7 +201,9 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   HOOK(&PVEMaps_Ctrl::SelectPoint, this, point);
   const kit::Node window = Window();
   window["TargetPoint"].Show(bool(point));
-  window["Hint_n"].Show(!point && CurrentStop()).Text(TxT(21008));
+  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009};
+  const bool isDriving = model::Dungeon().IsInPVE();
+  window["Hint_n"].Show(!point && (!isDriving || CurrentStop())).Text(isDriving ? kChoosePin : kNobodyDrives);
   if (!point) {
     selectPoint = nullptr;
     lineCanvas->CleanClick();

@@ -128,20 +128,23 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   near = Nearest(view->searchObjList,
                  [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
-  ShowTouchPrompt(bool(near));
+  const bool isHeap = near && (near->searchType == OffLineType::Pick || near->searchType == OffLineType::BrickPick);
+  ShowTouchPrompt(!near ? TouchType::None : isHeap ? TouchType::Pick : TouchType::Search);
   if (!near) return;
 
   SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, near->Point(), PVPKeyCode::Search);
   if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
   ClearAutoMove();
   view->Wishes().activeObj = near;
-  ShowTouchPrompt(false);
+  ShowTouchPrompt(TouchType::None);
   WalkToBox();
 }
 
-void PlayerOffLineKeyBoradCtrl::ShowTouchPrompt(bool shown) {
-  SendMsgEasy(shown ? PvP_RoleUseItemTip::ShowTouch : PvP_RoleUseItemTip::HideTouch, TouchType::Search);
-  SendMsgEasy(shown ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, TouchType::Search);
+void PlayerOffLineKeyBoradCtrl::ShowTouchPrompt(TouchType offer) {
+  for (const TouchType type : {TouchType::Pick, TouchType::Search}) {
+    SendMsgEasy(type == offer ? PvP_RoleUseItemTip::ShowTouch : PvP_RoleUseItemTip::HideTouch, type);
+    SendMsgEasy(type == offer ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, type);
+  }
 }
 
 void PlayerOffLineKeyBoradCtrl::OfferDoor() {

@@ -36,7 +36,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void ReadBlows();
   void OfferBox();
   void OfferDoor();
-  void ShowTouchPrompt(bool shown);
+  void ShowTouchPrompt(TouchType offer);
 };
 
 }  // namespace game::offline

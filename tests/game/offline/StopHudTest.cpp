@@ -56,7 +56,7 @@ TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   SendAway();
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
   RunSeconds(0.3);
-  Player::Click("DepotBtn");
+  Player::Press(Key::E);
   RunSeconds(0.3);
   EXPECT_EQ(Hero().Doing(), Behaviour::Depot);
   Player::Click("DepotOpenBtn");

@@ -2,6 +2,7 @@
 
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/CastItems.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/InputCheckData.h"
 #include "game/input/KeyInput.h"
@@ -60,6 +61,7 @@ void PVPRoleUseItemTipView::Add() {
   constexpr std::pair<const char*, KeyBtn> kSlots[] = {
       {"Item1", UseCastHp}, {"Item2", UseCastVit}, {"Item3", Throw}, {"Item4", UseMolotov}, {"Item5", UseBandage}};
   for (const auto& [slot, key] : kSlots) ShowKeyCap(Child(slot)["KeyBg"], key);
+  ShowKeyCap(Child("DepotBtn")["CarKey"], Touch);
   ShowLegend();
   ShowPrompt();
 }
@@ -84,6 +86,15 @@ void PVPRoleUseItemTipView::OnLate() {
     if (line.presses < kPressesToKnow && std::ranges::any_of(line.keys, KeyInput::GetButtonDown))
       learned |= ++line.presses == kPressesToKnow;
   if (learned) ShowLegend();
+  OfferCar();
+}
+
+// What lies beside the car comes first. Its prompt has gone by now if the key was for it.
+void PVPRoleUseItemTipView::OfferCar() {
+  const bool hadPrompt = std::exchange(hadPrompt_, Child("Touch").Get()->IsActive());
+  if (!hadPrompt && KeyInput::GetButtonDown(KeyBtn::Touch) && Child("DepotBtn").Get()->IsActive() &&
+      !kit::CoveringWindow())
+    OnDepotTriggerBtn();
 }
 
 void PVPRoleUseItemTipView::ShowPrompt() {

@@ -25,6 +25,7 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   };
 
   void ShowLegend();
+  void OfferCar();
   void UpdateCastItem(const Dictionary<int, int>& carried);
   void ShowStone(int count);
   void ShowOil(int count);
@@ -32,6 +33,7 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   void ShowCd(float seconds);
 
   std::vector<LegendLine> legend_;
+  bool hadPrompt_ = false;
 };
 
 }  // namespace game

@@ -162,6 +162,10 @@ TEST_F(MainScreenTest, TheButtonStaysWhileAnyOfferStandsAndTheKeyRestsUnderAMess
   EXPECT_FALSE(Player::Find("Touch_Btn") || MsgBoxTipView::IsUp());
   MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildStoreBtn);
   EXPECT_TRUE(Player::Find("Touch_Btn"));
+
+  EXPECT_FALSE(Player::Sees("Warehouse") || Player::Sees("Chat"));
+  MsgCenter::SendMsgEasy(UIMainPanel::BuildHide);
+  EXPECT_TRUE(Player::Sees("Warehouse") && Player::Sees("Chat"));
 }
 
 TEST_F(MainScreenTest, TheElderWaysOutSlideIntoTheirButtonAndOutAgain) {
