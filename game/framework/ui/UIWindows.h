@@ -37,14 +37,14 @@ class UIWindows : public Hookable {
   static void CloseWindow(WindowID uiID);
   static bool IsVisible(WindowID uiID);  // never for a window of the stack
 
-  // Loads it hidden, so that opening costs nothing later. One that has no view yet is skipped.
+  // Loads it hidden, so that opening costs nothing later.
   static void ReadyWindow(WindowID uiID);
   static void ReadyWindows(const std::vector<WindowID>& uiIDs);
   static void DeleteWindow(WindowID uiID);
   static void DeleteWindows(const std::vector<WindowID>& uiIDs);
   static void DeleteWindows_Except(const std::vector<WindowID>& uiIDs);
 
-  // False while a window's view class is still to be written: opening it shows a plain panel with its name.
+  // False for an id without a row, and for a row whose view class is not registered.
   static bool HasView(WindowID uiID);
   static IWindow* Loaded(WindowID uiID);
 

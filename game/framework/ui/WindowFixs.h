@@ -21,7 +21,7 @@ class WindowFixs : public Hookable {
   // Built on the first call; the first row with an id wins.
   WindowMap& Fixs();
 
-  // Whether the game is meant to have a view class of this name, be it written yet or not.
+  // Whether a row that is not retired names this view class, be it registered or not.
   static bool IsPlannedView(std::string_view name);
 
  private:
