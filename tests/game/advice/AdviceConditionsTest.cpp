@@ -141,7 +141,9 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
       if (resource && resource->resourceType == IdentityValueType::Water) asked = resource->judgeValue;
     }
     for (const auto& [work, needed] : water)
-      if (row->configValue.find(work) != row->configValue.npos) EXPECT_GE(asked, needed) << id;
+      if (row->configValue.find(work) != row->configValue.npos) {
+        EXPECT_GE(asked, needed) << id;
+      }
     for (const auto& [work, place] : workplaces) EXPECT_TRUE(hasBoth(row->configValue, work, place)) << id;
     for (const auto& data : row->adviceList) {
       if (data->type == AdviceType::RecipeCheck_Build) {
