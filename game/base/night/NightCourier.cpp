@@ -31,10 +31,13 @@ void NightCourier::StartNight() {
 
 void NightCourier::Skip() {
   Owner().Get<UnitManager>()->stage = NightStage::Dawn;
-  const auto backToDusk = [this](const NetMessage& outcome) {
-    if (!outcome.OK()) Owner().Get<UnitManager>()->stage = NightStage::Dusk;
+  const auto endOrGoBackToDusk = [this](const NetMessage& outcome) {
+    if (outcome.OK())
+      MsgCenter::SendMsgEasy(NightDefenceUI::Hide);  // or the evening's question would stand behind the result
+    else
+      Owner().Get<UnitManager>()->stage = NightStage::Dusk;
   };
-  Enqueue({[] { SkipNightRequest().Request(); }, backToDusk});
+  Enqueue({[] { SkipNightRequest().Request(); }, endOrGoBackToDusk});
 }
 
 void NightCourier::Report() {

@@ -3,12 +3,14 @@
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/Offline.h"
+#include "game/offline/hero/PlayerOffLineMethodCtrl.h"
 #include "game/offline/hero/PlayerStates.h"
 
 namespace game::offline {
 namespace {
 
 constexpr float kLiesDead = 3;  // seconds until the run ends
+constexpr TxT kCarriedHome{22003};
 
 struct WeaponManner {
   WeaponSkillType skill{};
@@ -189,6 +191,7 @@ void PlayerDeadState::OnEnter() {
   View().sound->Stop_Move_Jogging();
   AudioController::Instance().SoundPlay("Sound/death");
   inputInfo().ClearTargets();
+  Remind(kCarriedHome);
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }
 
