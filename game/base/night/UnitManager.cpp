@@ -140,6 +140,7 @@ void UnitManager::OnSecondJudgmentLogic() {
   if (player.loadIsDone && night::InMotel()) {
     const bool byDay = stage == NightStage::Day;
     if (std::exchange(player.canStartNight, false) && byDay) BeginDusk();
+    if (stage == NightStage::Dusk) StopPvPLineUp();  // the answer that let him through may come after the day's end
     if (std::exchange(player.reconnect2Day, false) && byDay) Courier().StartDay();
   }
   TargetPointCtrl();

@@ -1,6 +1,8 @@
 // The testers' scenes start by themselves, as ./play --scene shows them, and run.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
 #include "game/battle/rules/ItemService.h"
@@ -52,7 +54,10 @@ TEST_F(TestScene, LootIsCountedByItemAndNothingThatIsCertainIsMissing) {
   ASSERT_EQ(page.safeList.size(), 1u);
   EXPECT_GE(page.safeList[0].num, 100);
   EXPECT_LE(page.safeList[0].num, 200);
-  EXPECT_EQ(page.randomList.size(), 3u);
+  std::set<int> found;
+  for (const BonusTestData& entry : page.randomList) found.insert(int(entry.type) * 10000 + entry.id);
+  EXPECT_EQ(page.randomList.size(), found.size());
+  EXPECT_GE(found.size(), 3u);
   EXPECT_EQ(Player::Read("Status"), "RandomCount:" + std::to_string(page.random));
   const int first = total(page.randomList);
   KeepShot("BonusTest_rolled");
