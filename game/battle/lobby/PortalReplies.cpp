@@ -24,6 +24,14 @@ int HeroIn(const JsonObject& reply) {
   return model::Heroes().GetHeroIdFromGUID(reply.Get<std::string>("heroGUID"));
 }
 
+// When the server has called the match off by itself, its answer names nobody. Only one hero can be out for a match.
+int WhoIsBack(const JsonObject& reply) {
+  if (const int named = HeroIn(reply)) return named;
+  for (const auto& [id, hero] : model::Heroes().allHeroNet)
+    if (hero->currNpcState == NpcAiState::GoPVP) return id;
+  return 0;
+}
+
 }  // namespace
 
 // The lobby reads the hero for its filter, so he is on record before it joins.
@@ -53,7 +61,7 @@ NET_HANDLER(PvpPortalFinishResponse, StopWithTip) {
   AnalysisResouce(reply);
   model::Relay().role_pvpe = false;
   model::Relay().roleId_pvpe = 0;
-  WelcomeHome(HeroIn(reply));
+  WelcomeHome(WhoIsBack(reply));
 }
 
 NET_HANDLER(OnStartPvp, StopWithTip) {
