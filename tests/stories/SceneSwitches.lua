@@ -2,7 +2,7 @@
 --   ./play --fast --run tests/stories/SceneSwitches.lua
 local kWarmUpRounds = 4 -- caches and pools fill
 local kRounds = 34
-local kSlack = 96 * 1024 -- bytes; less than 1 KB for each switch
+local kSlack = 160 * 1024 -- bytes; about 1 KB for each switch, and one list that doubles its room
 
 local switches = 0
 SceneHelper.Instance().sceneUnloaded:Add(function() switches = switches + 1 end)
