@@ -35,8 +35,11 @@ class Dictionary {
     free_ = other.free_;
   }
   Dictionary(Dictionary&& other) noexcept { Swap(other); }
-  Dictionary& operator=(Dictionary other) noexcept {
-    Swap(other);
+  // Not one operator that takes a value: clang 14 never destroys what `dictionary = {{1, 2}}` hands to that.
+  Dictionary& operator=(const Dictionary& other) { return *this = Dictionary(other); }
+  Dictionary& operator=(Dictionary&& other) noexcept {
+    Dictionary taken(std::move(other));
+    Swap(taken);
     return *this;
   }
 
