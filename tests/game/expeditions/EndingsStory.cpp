@@ -14,6 +14,7 @@ enum class Ending { Death, GivingUp, CutLine, LostReport, LostAnswer, ServerErro
 ENUM(Ending, Death, GivingUp, CutLine, LostReport, LostAnswer, ServerError, RestartBeforeTheReport, Restart)
 
 constexpr int kInTheBag = 2;
+constexpr ItemType kRubbish = ItemType::Material_Rubbish;
 
 class EndingsStory : public ExpeditionStory, public testing::WithParamInterface<Ending> {
  protected:
@@ -51,32 +52,20 @@ class EndingsStory : public ExpeditionStory, public testing::WithParamInterface<
         SignIn();
     }
   }
-
-  void GiveUp() {
-    Player::Press(Key::Escape);
-    RunSeconds(0.5);
-    Player::Click("btn_Back");
-    RunSeconds(0.5);
-    Player::Click("LeftOKBtn");
-  }
-
-  void DieAtTheStop() {
-    Hero().BeHurt(World::Current().FindByType<offline::NPCOfflineView>(), 10000, offline::HurtSendType::Hurt, false);
-  }
 };
 
 TEST_P(EndingsStory, OfAStop) {
-  const int owned = Owned();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
-  Find(kInTheBag);
+  FindSomething();
+  const Goods due = BringsHisBag() ? Sum(Owned(), InHisBag()) : Owned();
   End(
-      "logic.dungeonHandler.singleFinish", [this] { DieAtTheStop(); }, [this] { LeaveByTheExit(); });
+      "logic.dungeonHandler.singleFinish", [] { ASSERT_TRUE(LetHimselfBeKilled()); }, [this] { LeaveByTheExit(); });
   ComeHome();
-  EXPECT_EQ(Owned(), owned + (BringsHisBag() ? kInTheBag : 0));
+  EXPECT_EQ(Owned(), due);
 }
 
 TEST_P(EndingsStory, OfTheIsland) {
-  const int owned = Owned();
+  const int owned = Stock::Count(kRubbish, 1001);
   SetOut("The island");
   RunSeconds(11, 0.1);
   WaitForScene(GameSceneID::PVE_Fuel_Beh);
@@ -91,30 +80,31 @@ TEST_P(EndingsStory, OfTheIsland) {
   };
   End("logic.islandHandler.finish", die, [&] { island.DirectBackScene(); });
   ComeHome();
-  EXPECT_EQ(Owned(), owned + (BringsHisBag() || GetParam() == Ending::GivingUp ? kInTheBag : 0));
+  EXPECT_EQ(Stock::Count(kRubbish, 1001), owned + (BringsHisBag() || GetParam() == Ending::GivingUp ? kInTheBag : 0));
 }
 
 // What is in the boot comes home in any case.
 TEST_P(EndingsStory, OfADriveAtItsSecondStop) {
-  const int owned = Owned();
   DriveOnceAndFindSomething();
   DriveOn();
-  Find(kInTheBag);
+  FindSomething();
+  Goods due = Sum(Owned(), InTheBoot());
+  if (BringsHisBag()) due = Sum(due, InHisBag());
   End(
-      "logic.dungeonHandler.finishFight", [this] { DieAtTheStop(); }, [this] { LeaveByTheExit(); });
+      "logic.dungeonHandler.finishFight", [] { ASSERT_TRUE(LetHimselfBeKilled()); }, [this] { LeaveByTheExit(); });
   if (BringsHisBag() && GetParam() != Ending::RestartBeforeTheReport) {
     AwaitMap();
     DriveHome();
   }
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 1 + (BringsHisBag() ? kInTheBag : 0));
+  EXPECT_EQ(Owned(), due);
 }
 
 struct WayHomeStory : EndingsStory {};
 
 TEST_P(WayHomeStory, OfADriveFromTheMap) {
-  const int owned = Owned();
   DriveOnceAndFindSomething();
+  const Goods due = Sum(Owned(), InTheBoot());
   End(
       "logic.dungeonHandler.finish", [] {}, [this] { DriveHome(); });
   const auto isHome = [] { return GameScene::CurrentGSID() == GameSceneID::Main_Motel; };
@@ -124,7 +114,7 @@ TEST_P(WayHomeStory, OfADriveFromTheMap) {
     if (!WaitUntil(isHome, 2)) DriveHome();
   }
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 1);
+  EXPECT_EQ(Owned(), due);
 }
 
 std::string NameOf(const testing::TestParamInfo<Ending>& ending) {
@@ -198,15 +188,15 @@ INSTANTIATE_TEST_SUITE_P(To, DuskStory, testing::Values("The picnic place", "A d
                          });
 
 TEST_F(ExpeditionStory, DuskFallsOnTheRoadAndTheBootIsHomeBeforeTheNight) {
-  const int owned = Owned();
   DriveOnceAndFindSomething();
   DriveOn();
+  const Goods due = Sum(Owned(), InTheBoot());
   servers->SkipTime(model::Player().endTime);
   RunSeconds(2, 0.1);
   servers->Faults().AnswerLate("logic.dungeonHandler.finish", std::chrono::seconds(2));  // the evening does not wait
-  OffLineScene::Current()->CloseScene(OffLineScene::kDied);
+  GiveUp();
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 1);
+  EXPECT_EQ(Owned(), due);
   EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::NightBeginePanel); }, 20));
 }
 

@@ -11,42 +11,44 @@ namespace game {
 namespace {
 
 TEST_F(ExpeditionStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
-  const int owned = Owned();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
-  Find(3);
+  FindSomething();
+  KeepShot("Story_stopSearched");
+  const Goods due = Sum(Owned(), InHisBag());
   LeaveByTheExit();
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 3);
+  EXPECT_EQ(Owned(), due);
 
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
-  Find(2);
-  OffLineScene::Current()->CloseScene(OffLineScene::kGivenUp);
+  FindSomething();
+  GiveUp();
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 3) << "who gives up leaves his bag there";
+  EXPECT_EQ(Owned(), due) << "who gives up leaves his bag there";
 }
 
 TEST_F(ExpeditionStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
-  const int owned = Owned();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
-  Find(3);
+  FindSomething();
+  const Goods due = Sum(Owned(), InHisBag());
   servers->Faults().DropAfter("logic.dungeonHandler.singleFinish");
   LeaveByTheExit();
   RunSeconds(12, 0.1);
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 3);
+  EXPECT_EQ(Owned(), due);
 
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
-  Find(2);
+  FindSomething();
   Quit();
   Launch();
   SignIn();
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 3);
+  EXPECT_EQ(Owned(), due);
   EnterStop("Last petrol", GameSceneID::OffLine_PVE021);
 }
 
 TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
-  const int owned = Owned(), fuel = Stock::Count(IdentityValueType::Energy);
+  constexpr ItemType kRubbish = ItemType::Material_Rubbish;
+  const int owned = Stock::Count(kRubbish, 1001), fuel = Stock::Count(IdentityValueType::Energy);
   SetOut("The island");
   RunSeconds(11, 0.1);
   WaitForScene(GameSceneID::PVE_Fuel_Beh);
@@ -69,24 +71,22 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   KeepShot("Story_islandExit");
   island.DirectBackScene();
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 2);
+  EXPECT_EQ(Stock::Count(kRubbish, 1001), owned + 2);
 }
 
 TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
   const auto driveToAStop = [this] {
     SetOut("A drive");
     RunSeconds(11, 0.1);
-    WaitForScene(GameSceneID::MainBuild_OffLineMap);
-    RunSeconds(2, 0.05);
-    ChooseAPin();
-    Player::Click("ToNext");
-    ASSERT_TRUE(RunUntil([] { return OffLineScene::Current() && OffLineScene::Current()->playerView; }, 60));
-    ASSERT_TRUE(RunUntil([] { return !Player::Sees("Loading"); }, 2));
-    Find(1);
+    AwaitMap();
+    DriveOn();
   };
   driveToAStop();
-  OffLineScene::Current()->CloseScene(OffLineScene::kDied);
+  FindSomething();
+  const Goods owned = Owned();
+  ASSERT_TRUE(LetHimselfBeKilled());
   ComeHome();
+  EXPECT_EQ(Owned(), owned);
 
   driveToAStop();
   Quit();
@@ -97,47 +97,39 @@ TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
 }
 
 TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
-  const int owned = Owned();
   SetOut("A drive");
   RunSeconds(11, 0.1);
+  Goods due;
   for (int stop = 1; stop <= 5; ++stop) {
-    WaitForScene(GameSceneID::MainBuild_OffLineMap);
-    RunSeconds(2, 0.05);
-    ReadNotice();
+    AwaitMap();
     KeepShot(fmt::format("Story_map{}", stop));
-    ChooseAPin();
-    KeepShot(fmt::format("Story_choice{}", stop));
-    Player::Click("ToNext");
-    ASSERT_TRUE(RunUntil([] { return OffLineScene::Current() && OffLineScene::Current()->playerView; }, 60)) << stop;
-    ASSERT_TRUE(RunUntil([] { return !Player::Sees("Loading"); }, 2)) << stop;
+    DriveOn();
     KeepShot(fmt::format("Story_stop{}", stop));
-    Find(1);
+    FindSomething();
+    due = Sum(due, InHisBag());
     if (stop == 2) {
-      OffLineScene::Current()->playerView->Wishes().inDepot = true;
-      UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
-      RunSeconds(0.5);
+      ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
       KeepShot("Story_boot");
       Player::Click("DepositAllItemBtn");
-      RunSeconds(1);
+      ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
       KeepShot("Story_bootFull");
       Player::Click("PVECarTrunkPanel/CloseBtn");
     }
     if (stop == 3) {
       servers->Faults().DropAfter("logic.dungeonHandler.putItem");
-      OffLineScene::Current()->playerView->Wishes().inDepot = true;
-      UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
-      RunSeconds(0.5);
+      ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
       Player::Click("DepositAllItemBtn");
+      Player::Click("PVECarTrunkPanel/CloseBtn");
     }
     LeaveByTheExit();
   }
-  WaitForScene(GameSceneID::MainBuild_OffLineMap);
-  RunSeconds(0.5);
+  AwaitMap();
   KeepShot("Story_mapEnd");
-  Player::Click("ReturnBaseBtn");
-  Player::Click("LeftOKBtn");
+  EXPECT_EQ(InTheBoot(), due);
+  due = Sum(Owned(), due);
+  DriveHome();
   ComeHome();
-  EXPECT_EQ(Owned(), owned + 5);
+  EXPECT_EQ(Owned(), due);
 }
 
 TEST_F(ExpeditionStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {

@@ -1,33 +1,69 @@
-// A player who sends heroes out and brings them home, by clicks.
+// A player who sends heroes out, plays what they meet there, and brings them home: by keys and clicks alone.
 #pragma once
 
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
+#include "game/data/depot/DepotInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/rules/Worth.h"
+#include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/offline/Offline.h"
+#include "game/offline/scene/SceneTriggers.h"
 #include "services/Faults.h"
 #include "services/motel/Jobs.h"
 #include "tests/support/MotelTest.h"
+#include "tests/support/RoadPlayer.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
 
 namespace game {
 
-class ExpeditionStory : public MotelTest {
+class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
  protected:
   using Player = ui::Player;
   using OffLineScene = offline::OffLineScene;
 
-  static constexpr ItemType kRubbish = ItemType::Material_Rubbish;
+  // By kind and id, as it counts at home: tins are food there.
+  using Goods = std::map<std::pair<ItemType, int>, int>;
 
-  static int Owned() { return Stock::Count(kRubbish, 1001); }
-  static offline::PlayerOffLineView& Hero() { return *OffLineScene::Current()->playerView; }
+  static void Add(Goods& goods, const ItemInfo& more) {
+    if (more.itemCount > 0) goods[{more.itemType, more.itemID}] += more.itemCount;
+  }
+
+  static Goods Sum(Goods goods, const Goods& more) {
+    for (const auto& [kind, count] : more) goods[kind] += count;
+    return goods;
+  }
+
+  static Goods Worth(const ItemBag& bag) {
+    Goods goods;
+    for (const ItemNet& stack : ItemsOf(bag)) {
+      const ItemType type{stack.itemType};
+      const ItemInfo currency = rules::TurnsInto(*StaticData::Current().FindItem(type, stack.itemID));
+      if (type == ItemType::Pills && stack.itemID == GameScene::scene()->badageId) continue;  // it stays on the road
+      Add(goods, currency.itemCount > 0 ? ItemInfo{currency.itemType, currency.itemID, currency.itemCount * stack.count}
+                                        : ItemInfo{type, stack.itemID, stack.count});
+    }
+    return goods;
+  }
+
+  static Goods Owned() {
+    using enum IdentityValueType;
+    Goods goods;
+    for (const auto& [type, counts] : model::Depot().depotItemDic)
+      for (const auto& [id, count] : counts) Add(goods, {type, id, count});
+    for (const IdentityValueType counter : {Food, Water, Energy, Score, PB, Renown, Gas})
+      Add(goods, Stock::Of(counter, Stock::Count(counter)));
+    return goods;
+  }
+
+  static Goods InHisBag() { return Worth(Hero().Numbers().currItemBag); }
+  static Goods InTheBoot() { return Worth(model::Dungeon().heroNet->carTrunkItems); }
 
   void SetOut(const std::string& mission) {
     Player::Click("OuterTaskBtn");
@@ -63,8 +99,38 @@ class ExpeditionStory : public MotelTest {
     AwaitStop();
   }
 
-  // What he finds counts as found, as long as the place has such things.
-  static void Find(int count) { ASSERT_TRUE(ItemUtil::SetItem(&Hero(), kRubbish, 1001, count, false)); }
+  // He searches what lies nearest, until he carries something that is worth it.
+  void FindSomething() {
+    LookAround();
+    while (InHisBag().empty()) {
+      const Ref<Object> box = NextBox(true);
+      if (!box || IsOver()) throw std::runtime_error("he has found nothing");
+      Fight();
+      TreatHimself();
+      Loot(box, true);
+    }
+  }
+
+  void LeaveByTheExit() {
+    RunForTheExit();
+    if (!OffLineScene::Current()->IsClosed() || Hero().IsDead()) throw std::runtime_error("he did not get out");
+  }
+
+  static void GiveUp() {
+    Player::Press(Key::Escape);
+    RoadPlayer::Live(0.5);
+    Player::Click("btn_Back");
+    RoadPlayer::Live(0.5);
+    Player::Click("LeftOKBtn");
+  }
+
+  void OpenTheBoot() {
+    ASSERT_TRUE(WalkTo(world.FindByType<offline::TruckDepotTrigger>()->Owner().Position(), 1));
+    Player::Press(Key::E);
+    RunSeconds(0.3);
+    Player::Click("DepotOpenBtn");
+    RunSeconds(0.5);
+  }
 
   static void ChooseAPin() {
     for (int sign = 0; sign < 4 && !Player::Sees("Drive on"); ++sign) {
@@ -86,13 +152,13 @@ class ExpeditionStory : public MotelTest {
     AwaitStop();
   }
 
-  // One piece of rubbish; it is in the boot when the map is up again.
+  // What he has found is in the boot when the map is up again.
   void DriveOnceAndFindSomething() {
     SetOut("A drive");
     RunSeconds(11, 0.1);
     AwaitMap();
     DriveOn();
-    Find(1);
+    FindSomething();
     LeaveByTheExit();
     AwaitMap();
   }
@@ -108,8 +174,6 @@ class ExpeditionStory : public MotelTest {
     Player::Press(Key::Return);
     RunSeconds(0.5);
   }
-
-  void LeaveByTheExit() { Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position()); }
 
   bool NobodyIsAway() {
     bool free = true;

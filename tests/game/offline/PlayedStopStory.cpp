@@ -10,8 +10,6 @@
 namespace game::offline {
 namespace {
 
-using ui::Player;
-
 struct PlayedStop {
   const char* scene;
   int stopOfTheTrip;  // the later, the stronger everybody is
@@ -23,7 +21,7 @@ struct PlayedStop {
 class PlayedStopStory : public StopTest, public testing::WithParamInterface<PlayedStop> {
  protected:
   static constexpr int kBat = 1001, kGames = 3;
-  static constexpr float kStrikingDistance = 1.9f, kAlert = 5, kLongestRun = 400;
+  static constexpr float kLongestRun = 400;
 
   void Arrive(int game) {
     RestartWorld();
@@ -40,108 +38,19 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
     expedition.heroNet->InitEquip({{"bat", kBat, int(ArmWeaponType::Weapon), int(ArmRareType::White), 100}});
     Enter(GetParam().scene);
     Random::Seed(game);
-    exit_ = world.FindByName("Exit")->Position();
-    boxes_ = OffLineScene::Current()->goods;
-    std::erase_if(boxes_, [](const Ref<Object>& box) { return box->name == "Bricks" || box->name == "Safe"; });
-  }
-
-  static bool IsOver() { return Hero().IsDead() || OffLineScene::Current()->IsClosed(); }
-  static float DistanceTo(const Object& thing) { return GroundDistance(thing.Position(), Hero().Position()); }
-
-  static std::vector<Ref<NPCOfflineView>> Foes() {
-    std::vector<Ref<NPCOfflineView>> foes;
-    for (NPCOfflineView* npc : People())
-      if (!npc->IsDead() && npc->Numbers().dmg > 0 && npc->battleData.battleType == NPCBattleType::Active)
-        foes.push_back(npc);
-    return foes;
-  }
-
-  // The nearest first.
-  static std::vector<Ref<NPCOfflineView>> Chasers(float within) {
-    auto chasers = Foes();
-    std::erase_if(chasers, [within](const auto& foe) {
-      return foe->battleData.target != &Hero() || DistanceTo(foe->Owner()) > within;
-    });
-    std::ranges::sort(chasers, {}, [](const auto& foe) { return DistanceTo(foe->Owner()); });
-    return chasers;
-  }
-
-  static bool IsLosing() {
-    constexpr float kEnough[] = {0, 0.3f, 0.5f, 0.75f};  // by the number of those who are after him
-    return Hero().HpRate() < kEnough[std::min(Chasers(8).size(), std::size(kEnough) - 1)];
-  }
-
-  void Fight() {
-    for (auto foes = Chasers(kAlert + 2); !foes.empty() && !IsOver() && !IsLosing(); foes = Chasers(kAlert + 2)) {
-      if (Hero().Doing() == Behaviour::SearchList) Player::Press(Key::Space);
-      const Object& foe = foes[0]->Owner();
-      AimAt(foe.Position());
-      Steer(DistanceTo(foe) > 1.1f && DistanceTo(foe) < 3.5f ? foe.Position() - Hero().Position() : Vec3{});
-      Input::FeedKey(Key::Mouse0, DistanceTo(foe) < kStrikingDistance);
-      RunFrames(2, kStride);
-    }
-    Steer({});
-    Input::FeedKey(Key::Mouse0, false);
-  }
-
-  void TreatHimself() {
-    if (Hero().HpRate() > 0.65f || !Chasers(9).empty()) return;
-    Player::Press(Key::Alpha4);
-    RunSeconds(2.5, kStride);
-  }
-
-  // In sprints, as his breath allows.
-  void RunForTheCar() {
-    bool sprints = true;
-    (void)WalkTo(exit_, [&] {
-      sprints = Hero().Numbers().vit > (sprints ? 5 : 40);
-      Input::FeedKey(Key::LeftShift, sprints && !Chasers(8).empty());
-      return IsOver();
-    });
-    Input::FeedKey(Key::LeftShift, false);
-  }
-
-  // Near, and if he has any sense, not among enemies.
-  Ref<Object> NextBox(bool careful) {
-    const std::vector<Ref<NPCOfflineView>> foes = Foes();
-    std::erase(boxes_, nullptr);
-    const auto effort = [&](const Ref<Object>& box) {
-      const auto guards = std::ranges::count_if(
-          foes, [&](const auto& foe) { return GroundDistance(foe->Position(), box->Position()) < 7; });
-      const float distance = DistanceTo(*box) + 10 * float(tries_[box.Get()]);
-      return !careful ? distance : distance + 25 * float(guards) + (box->name == "Hamper" ? 60 : 0);
-    };
-    const auto next = std::ranges::min_element(boxes_, {}, effort);
-    return next == boxes_.end() ? nullptr : *next;
-  }
-
-  void Loot(const Ref<Object>& box, bool careful) {
-    const auto isDisturbed = [&] { return IsOver() || !box || (careful && !Chasers(kAlert).empty()); };
-    if (++tries_[box.Get()] > 6) return void(std::erase(boxes_, box));
-    const Vec3 place = box->Position();
-    (void)WalkTo(place, [&] { return isDisturbed() || GroundDistance(Hero().Position(), place) < 1.3f; });
-    if (isDisturbed()) return;
-    Player::Press(Key::E);
-    (void)RunUntil([&] { return isDisturbed() || Hero().Doing() == Behaviour::SearchList; }, 6);
-    if (Hero().Doing() != Behaviour::SearchList) return;
-    Player::Press(Key::Space);
-    RunFrames(3);
-    std::erase(boxes_, box);
-    ++looted_;
   }
 
   // True if he gets home.
   bool Play(bool careful) {
     const float start = Clock::Time();
-    looted_ = 0;
-    tries_.clear();
+    LookAround();
     if (careful) RunSeconds(GetParam().waitsFor, kStride);
     while (!IsOver() && Clock::Time() < start + kLongestRun) {
       if (careful) Fight();
       if (careful) TreatHimself();
       const Ref<Object> box = NextBox(careful);
       if (!box || (careful && (IsLosing() || Hero().HpRate() < 0.4f)))
-        RunForTheCar();
+        RunForTheExit();
       else
         Loot(box, careful);
     }
@@ -149,20 +58,13 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
     TakeComplaints();  // nobody answers his report
     return !Hero().IsDead() && OffLineScene::Current()->IsClosed();
   }
-
-  int looted_ = 0;
-
- private:
-  Vec3 exit_;
-  std::vector<Ref<Object>> boxes_;
-  std::map<const Object*, int> tries_;
 };
 
 TEST_P(PlayedStopStory, SomeCareBringsHimHomeWithMostOfTheLoot) {
   int wins = 0;
   for (int game = 0; game < kGames; ++game) {
     Arrive(game);
-    wins += Play(true) && looted_ >= 7;
+    wins += Play(true) && looted >= 7;
   }
   EXPECT_GE(wins, kGames - 1);
 }
