@@ -58,6 +58,8 @@ class DungeonInfo : public Hookable {
   // The end of a single run, and of a stop of a trip, with what the hero carries.
   void DungeoFinishSingle(int state, const std::vector<ItemNet>& items, int campValue);
   void DungeoFightFinish(const std::vector<ItemNet>& items, int campValue);
+  // The same end, on disk, in case the game does not come to report it.
+  void KeepFinds(int state, const std::vector<ItemNet>& items, int campValue) const;
 
   void SetWhichPoint(int which);
   void SetDistance(int distance, int maxDistance);

@@ -4,7 +4,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/expeditions/island/PVE_IslandModel.h"
+#include "game/expeditions/island/PVEScene.h"
 #include "game/expeditions/records/WayHome.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/KeptResult.h"
@@ -86,8 +86,18 @@ void PVE_IslandModel::FinishRequest(int radiation, int food, int water, int fuel
   finish.items.clear();
   for (size_t i = 0; i + 2 < allItem.size(); i += 3)
     finish.items.push_back({allItem[i], allItem[i + 1], allItem[i + 2]});
-  KeepResult(finish.islandGUID, PVE_IslandFinishRequest::kRoute, NetRequest::Json(finish));
   finish.Request();
+}
+
+void PVE_IslandModel::KeepFinds(bool isAlive, int radiation, const std::vector<ItemNet>& finds) const {
+  HOOK(&PVE_IslandModel::KeepFinds, this, isAlive, radiation, finds);
+  if (isAlive && finds.empty()) return ForgetResult(finish.islandGUID);
+  PVE_IslandFinishRequest end;
+  end.islandGUID = finish.islandGUID;
+  end.finishMethod = isAlive ? PVEScene::kLeft : PVEScene::kDied;
+  end.propRadiation = radiation;
+  end.items = finds;
+  KeepResult(end.islandGUID, PVE_IslandFinishRequest::kRoute, NetRequest::Json(end));
 }
 
 NET_HANDLER(PVE_IslandStartResponse, TipAndGoOn) {

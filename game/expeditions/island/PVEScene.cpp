@@ -30,6 +30,7 @@ constexpr int kStepOnTrigger = 40001;
 
 constexpr int kMusic = 2201;
 constexpr float kReportAgainAfter = 10;  // seconds
+constexpr float kBetweenLooks = 0.5f;    // seconds
 constexpr TxT kGoHomeNow{1954};
 
 bool IsStationLesson(GameSceneID scene) {
@@ -207,6 +208,7 @@ void PVEScene::InitScene_Finish() {
   AudioController::Instance().BGMPlay(kMusic, "BGM_Expedition", 1);
   if (IsIsland()) {
     for (const int group : spawns[line.at(0)]) Service<MonsterService>().CreateSpawnMonster(group);
+    Run(WatchTheBag());
     return Heartbeat(true);
   }
   if (IsStationLesson(GSID())) AnnounceMatch();
@@ -252,6 +254,28 @@ void PVEScene::OnStep() {
   }
 }
 
+// ---- What he has on him, for a game that is closed or killed in the middle.
+
+Routine PVEScene::WatchTheBag() {
+  while (!closed_) {
+    KeepFinds();
+    AWAIT(RealSeconds(kBetweenLooks));
+  }
+}
+
+void PVEScene::KeepFinds() {
+  if (!IsIsland() || simpleModel || closed_ || !player) return;
+  const bool isAlive = ended_ != kDied && !player->isDead();
+  IslandModel().KeepFinds(isAlive, player->Value(Prop_PVP::RADIATION).ToInt(),
+                          isAlive ? ItemsOf(player->role().currItemBag) : std::vector<ItemNet>{});
+}
+
+void PVEScene::OnQuitting() {
+  HOOK_OVER(&PVEScene::OnQuitting, LockstepScene::OnQuitting, this);
+  KeepFinds();
+  LockstepScene::OnQuitting();
+}
+
 // ---- Its ends. The first one counts.
 
 bool PVEScene::End(int method) {
@@ -269,7 +293,9 @@ void PVEScene::TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger) {
 
 void PVEScene::PlayerDead(PlayerEntity& dead) {
   HOOK(&PVEScene::PlayerDead, this, dead);
-  if (IsIsland() && dead.isMain() && End(kDied)) Run(CameraGray());
+  if (!IsIsland() || !dead.isMain() || !End(kDied)) return;
+  KeepFinds();  // the bag is lost from now on
+  Run(CameraGray());
 }
 
 Routine PVEScene::CameraGray() {
@@ -297,6 +323,7 @@ void PVEScene::BackScene() {
 
 void PVEScene::CloseScene() {
   HOOK(&PVEScene::CloseScene, this);
+  KeepFinds();  // before the bag is emptied into the report
   if (std::exchange(closed_, true)) return;
   Heartbeat(false);
   Service<INetworkService>().IsConnected = false;

@@ -27,6 +27,7 @@ class PVEScene : public LockstepScene {
 
   void OnStarted() override;
   void OnStep() override;
+  void OnQuitting() override;
   void BackScene() override;
   void ExitScene() override;
   void DirectBackScene() override;
@@ -59,6 +60,8 @@ class PVEScene : public LockstepScene {
   void CreateLinePortal();
   void TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger);
   Routine CameraGray();
+  Routine WatchTheBag();
+  void KeepFinds();
   Routine Beat();
   Routine Report();
 

@@ -23,7 +23,8 @@ namespace {
 using offline::OffLineScene;
 using offline::PlayerOffLineView;
 
-constexpr TxT kBootIsFull{21703};
+constexpr TxT kBootIsFull{21703}, kTheBagIsSafe{21704};
+constexpr float kReportAgainAfter = 10;  // seconds
 
 PlayerOffLineView* HeroOnTheRoad() {
   const OffLineScene* scene = OffLineScene::Current();
@@ -90,16 +91,32 @@ void Close(const JsonObject& reply) {
   expedition.isSingle = expedition.isMap = false;
 }
 
+// None for an empty list.
+std::optional<std::string> Tell(TxT words, const std::vector<ItemNet>& items) {
+  std::string names;
+  for (const ItemNet& item : items) {
+    const Item_Fix* row = StaticData::Current().FindItem(ItemType(item.itemType), item.itemID);
+    if (row) names += fmt::format("{}{} × {}", names.empty() ? "" : ", ", row->itemName, item.count);
+  }
+  return names.empty() ? std::nullopt : std::optional(TxTExtensions::txt_f(words, names));
+}
+
 // What he carried and the car could not take.
 void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
   ItemBag left = BagOf(asked.Get<std::vector<ItemNet>>("items"));
   for (const ItemNet& item : loaded) left[ItemType(item.itemType)][item.itemID].AddNum(-item.count);
-  std::string names;
-  for (const ItemNet& item : ItemsOf(left)) {
-    const Item_Fix* row = StaticData::Current().FindItem(ItemType(item.itemType), item.itemID);
-    if (row && item.count > 0) names += fmt::format("{}{} × {}", names.empty() ? "" : ", ", row->itemName, item.count);
-  }
-  if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
+  if (const auto words = Tell(kBootIsFull, ItemsOf(left))) Post(UIMsgBoxTip::Show, *words);
+}
+
+// The answer comes while the motel is still being made ready.
+Routine TellAtHome(std::string words) {
+  while (!UIWindows::IsVisible(WindowID::RoleState)) AWAIT(RealSeconds(0.5f));
+  Post(UIMsgBoxTip::Show, words);
+}
+
+Routine ReportAgain(std::string route, JsonObject report) {
+  AWAIT(RealSeconds(kReportAgainAfter));
+  NetRequest::Request({.route = route.c_str(), .back = "KeptResultResponse", .quiet = true}, report);
 }
 
 // No scene reports the end of a trip again.
@@ -209,13 +226,17 @@ NET_HANDLER(DungeonFinishSingleResponse, Untested) {
 
 NET_HANDLER(DungeonUpdateReponse, Silent) {}
 
-// From a game that was closed before its answer came. What has been found is booked, and the run can be ended.
+// From a game that was closed in the middle, or before its answer came. What has been found is booked, and the run can
+// be ended.
 NET_HANDLER(KeptResultResponse, Untested) {
+  if (message.code == kServerError) NetBehaviour::Instance()->Run(ReportAgain(message.route, message.message));
   if (!IsSettled(message)) return;
   AnalysisItems(reply);
   AnalysisResouce(reply);
-  const JsonObject& asked = message.message;
-  model::Dungeon().OffLineFinish(asked.Get<std::string>(asked.Has("islandGUID") ? "islandGUID" : "dungeonGUID"), {});
+  const auto brought = reply.Has("delta") ? Moved(reply) : message.message.Get<std::vector<ItemNet>>("items");
+  if (const auto words = Tell(kTheBagIsSafe, brought); words && message.OK())
+    NetBehaviour::Instance()->Run(TellAtHome(*words));
+  model::Dungeon().OffLineFinish(RunOf(message), {});
 }
 
 // A run that the game had left open when it was closed or lost its line. Whoever is still in the middle of one ends it
@@ -226,7 +247,7 @@ NET_HANDLER(OnUpdateDungeon, StopWithTip) {
   ItemBag trunk = BagOf(reply.Get<std::vector<ItemNet>>("items"));
   if (PlayerOffLineView* hero = HeroOnTheRoad()) SettleMoves(*hero, trunk);
   if (model::Dungeon().IsInPVE() || LevelScene::id() == int(GameSceneID::PVE_Fuel_Beh)) return;
-  if (SendKeptResult(guid)) return;
+  if (SendKeptResult(guid, ItemsOf(trunk))) return;
   model::Dungeon().OffLineFinish(guid, ItemUtil::SetPlayerScore(trunk));
 }
 

@@ -30,12 +30,15 @@ void WelcomeHome(int heroId) {
   Post(NpcEvent::StopNpcWork, heroId);
 }
 
+std::string RunOf(const NetMessage& answer) {
+  return answer.message.Get<std::string>(answer.message.Has("islandGUID") ? "islandGUID" : "dungeonGUID");
+}
+
 bool IsSettled(const NetMessage& answer) {
-  constexpr int kServerError = 500;
   if (answer.code == NetCode::LINE_LOST || answer.code == kNotSignedIn) return false;
   Proceeds(answer, OnError::StopWithTip);
   if (answer.code == kServerError) return false;
-  ForgetResult();
+  ForgetResult(RunOf(answer));
   return true;
 }
 

@@ -20,7 +20,11 @@ void TurnBack(TaskType outing);
 // The hero is the player's again, and the portal's.
 void WelcomeHome(int heroId);
 
+inline constexpr int kServerError = 500;
 inline constexpr int kNotSignedIn = 901;  // an answer from right after a reconnection
+
+// The run that a report was about.
+std::string RunOf(const NetMessage& answer);
 
 // Whether a result has been taken, or never will be, so that nothing is left but the way home. Else whoever has sent it
 // tries again; for a lost line without a word, because the player has heard of that.

@@ -24,12 +24,6 @@ Finish Report(const std::string& guid, int state, const DungeonFinishData& haul)
   return request;
 }
 
-template <class Finish>
-void SendKept(const std::string& run, const Finish& request) {
-  KeepResult(run, Finish::kRoute, NetRequest::Json(request));
-  request.Request();
-}
-
 // The server takes no score at the game's word, but it knows what a souvenir is worth.
 void AddSouvenirs(const ItemBag& trunk, std::vector<ItemNet>& items) {
   for (const ItemNet& stack : ItemsOf(trunk)) {
@@ -59,7 +53,7 @@ void DungeonInfo::DungeoFinishSingle(int state, const std::vector<ItemNet>& item
   auto request = Report<DungeonSingleFinishRequest>(dungeonGUID, state, heroNet->GetFinishNetData());
   AddSouvenirs(heroNet->carTrunkItems, request.items);
   request.threat = campValue;
-  SendKept(dungeonGUID, request);
+  request.Request();
 }
 
 void DungeonInfo::DungeoFightFinish(const std::vector<ItemNet>& items, int campValue) {
@@ -69,7 +63,29 @@ void DungeonInfo::DungeoFightFinish(const std::vector<ItemNet>& items, int campV
   request.pointID = pointData.pointID;
   request.items = items;
   request.threat = campValue;
-  SendKept(dungeonGUID, request);
+  request.Request();
+}
+
+void DungeonInfo::KeepFinds(int state, const std::vector<ItemNet>& items, int campValue) const {
+  HOOK(&DungeonInfo::KeepFinds, this, state, items, campValue);
+  if (!IsInPVE() || !heroNet) return;
+  if (isSingle) {
+    // If it ends before he has found anything, it need not count as a visit.
+    if (items.empty() && state == int(PVEFinishStatus::returnBuild)) return ForgetResult(dungeonGUID);
+    DungeonSingleFinishRequest end;
+    end.dungeonGUID = dungeonGUID;
+    end.status = state;
+    end.propRadiation = int(heroNet->allRoleProps.Get(Prop_PVP::RADIATION));
+    end.items = items;
+    end.threat = campValue;
+    return KeepResult(dungeonGUID, DungeonSingleFinishRequest::kRoute, NetRequest::Json(end));
+  }
+  DungeonFinishFightRequest end;
+  end.dungeonGUID = dungeonGUID;
+  end.pointID = pointData.pointID;
+  end.items = items;
+  end.threat = campValue;
+  KeepResult(dungeonGUID, DungeonFinishFightRequest::kRoute, NetRequest::Json(end), ItemsOf(heroNet->carTrunkItems));
 }
 
 }  // namespace game

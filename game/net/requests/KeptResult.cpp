@@ -1,9 +1,11 @@
 #include "game/net/requests/KeptResult.h"
 
+#include "engine/core/Bytes.h"
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "engine/core/Seal.h"
 #include "game/data/Model.h"
+#include "game/data/depot/ItemBag.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/net/requests/ExpeditionRequests.h"
 
@@ -15,35 +17,79 @@ constexpr const char* kResultRoutes[] = {DungeonSingleFinishRequest::kRoute.rout
                                          PVE_IslandFinishRequest::kRoute.route};
 
 struct StoredResult {
-  std::string userID{}, run{}, route{}, report{};
-  FIELDS(StoredResult, userID, run, route, report)
+  std::string run{}, route{}, report{};
+  std::vector<ItemNet> boot{};
+  FIELDS(StoredResult, run, route, report, boot)
+};
+
+// As this game has left it on disk.
+struct LastResult {
+  Files::Path file{};
+  std::string text{};
 };
 
 Files::Path ResultFile() {
-  return Files::Persistent() / "outing";
+  return Files::Persistent() / "outings" / ToHex(model::Login().UserID);
+}
+
+// A hero picks something up every other second, and must not stand still until the disk has written it. Whoever reads
+// finds the old bytes or the new ones all the same.
+void ReplaceAtOnce(const Files::Path& file, std::string_view bytes) {
+  const Files::Path fresh = file.string() + ".fresh";
+  std::error_code failed;
+  std::filesystem::remove(fresh, failed);
+  if (!Files::Append(fresh, bytes)) return;
+  std::filesystem::rename(fresh, file, failed);
+  if (failed) Log::Error("cannot keep what the hero carries: {}", failed.message());
+}
+
+std::optional<StoredResult> ReadResult() {
+  const std::optional<std::string> sealed = Files::Read(ResultFile());
+  const auto text = sealed ? Unseal(*sealed) : std::nullopt;
+  if (!text) return std::nullopt;
+  StoredResult result;
+  ReadNested(result, ParseJson(*text));
+  return result;
 }
 
 }  // namespace
 
-void KeepResult(const std::string& run, const Route& route, const JsonObject& report) {
-  const StoredResult result{model::Login().UserID, run, route.route, report.ToString()};
-  Files::Replace(ResultFile(), Seal(ToJsonText(WriteNested(result))), Files::Access::OwnerOnly);
+void KeepResult(const std::string& run, const Route& route, const JsonObject& report,
+                const std::vector<ItemNet>& boot) {
+  if (model::Login().UserID.empty()) return;  // he has just signed out
+  const std::string text = ToJsonText(WriteNested(StoredResult{run, route.route, report.ToString(), boot}));
+  LastResult& last = PerWorld<LastResult>();
+  const Files::Path file = ResultFile();
+  if (last.file == file && last.text == text) return;
+  ReplaceAtOnce(file, Seal(text));
+  last = {file, text};
 }
 
-void ForgetResult() {
+void ForgetResult(const std::string& run) {
+  LastResult& last = PerWorld<LastResult>();
+  const Files::Path file = ResultFile();
+  if (last.file == file && last.text.empty()) return;
+  const std::optional<StoredResult> result = ReadResult();
+  if (result && result->run != run) return;
   std::error_code noFile;
-  std::filesystem::remove(ResultFile(), noFile);
+  std::filesystem::remove(file, noFile);
+  last = {file, ""};
 }
 
-bool SendKeptResult(const std::string& run) {
-  const std::optional<std::string> sealed = Files::Read(ResultFile());
-  const auto text = sealed ? Unseal(*sealed) : std::nullopt;
-  if (!text) return false;
-  StoredResult result;
-  ReadNested(result, ParseJson(*text));
-  const auto* route = std::ranges::find(kResultRoutes, result.route);
-  if (result.userID != model::Login().UserID || result.run != run || route == std::end(kResultRoutes)) return false;
-  NetRequest::Request({.route = *route, .back = "KeptResultResponse", .quiet = true}, JsonObject::Parse(result.report));
+bool SendKeptResult(const std::string& run, const std::vector<ItemNet>& boot) {
+  const std::optional<StoredResult> result = ReadResult();
+  if (!result || result->run != run) return false;
+  const auto* route = std::ranges::find(kResultRoutes, result->route);
+  if (route == std::end(kResultRoutes)) return false;
+
+  // Things may have been on their way between his bag and the car. Together the two have kept their number.
+  const JsonObject report = JsonObject::Parse(result->report);
+  auto items = report.Get<std::vector<ItemNet>>("items");
+  items.insert(items.end(), result->boot.begin(), result->boot.end());
+  for (const ItemNet& item : boot) items.push_back({item.itemType, item.itemID, -item.count});
+  report.Raw()["items"] = WriteNested(ItemsOf(BagOf(items)));
+
+  NetRequest::Request({.route = *route, .back = "KeptResultResponse", .quiet = true}, report);
   return true;
 }
 

@@ -192,6 +192,7 @@ void PlayerDeadState::OnEnter() {
   AudioController::Instance().SoundPlay("Sound/death");
   inputInfo().ClearTargets();
   Remind(kCarriedHome);
+  if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // the bag is lost from now on
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }
 

@@ -153,12 +153,18 @@ void PlayerOffLineView::InitFinishData(int re) {
     record->allRoleProps.Set(Prop_PVP::CAMPVALUE, float(Numbers().campValue));
 }
 
-void PlayerOffLineView::SetPlayerItem(PlayerOffLineView* view) {
-  HOOK(&PlayerOffLineView::SetPlayerItem, this, view);
-  std::vector<ItemNet>& haul = view->Numbers().finishItem = ItemsOf(view->Numbers().currItemBag);
-  std::erase_if(haul, [](const ItemNet& item) {
+std::vector<ItemNet> PlayerOffLineView::Finds() {
+  HOOK(&PlayerOffLineView::Finds, this);
+  std::vector<ItemNet> finds = ItemsOf(Numbers().currItemBag);
+  std::erase_if(finds, [](const ItemNet& item) {
     return ItemType(item.itemType) == ItemType::Pills && item.itemID == PlayerOffLineMethodCtrl::BandageId();
   });
+  return finds;
+}
+
+void PlayerOffLineView::SetPlayerItem(PlayerOffLineView* view) {
+  HOOK(&PlayerOffLineView::SetPlayerItem, this, view);
+  view->Numbers().finishItem = view->Finds();
 }
 
 void PlayerOffLineView::UpdateItems(const ItemBag& addItems) {

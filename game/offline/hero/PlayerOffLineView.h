@@ -27,7 +27,8 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void Init();
   void InitData(const DungeonHeroNet& roleNet);
   void InitFinishData(int re);
-  void SetPlayerItem(PlayerOffLineView* view);  // all but the bandages
+  std::vector<ItemNet> Finds();                 // all that he carries but the bandages
+  void SetPlayerItem(PlayerOffLineView* view);  // notes the finds for the report
   void UpdateItems(const ItemBag& addItems);    // whatever they weigh
 
   void PathFindingTruckDepot();  // he walks back to the car by himself

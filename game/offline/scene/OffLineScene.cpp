@@ -23,6 +23,12 @@ constexpr int kStandAloneRole = 1001;
 constexpr int kRoadMusic = 2201;
 constexpr float kLongestMove = 20;       // seconds
 constexpr float kReportAgainAfter = 10;  // seconds
+constexpr float kBetweenLooks = 0.5f;    // seconds
+
+// What the server calls the end of a run.
+int StatusOf(int reason) {
+  return int(reason == OffLineScene::kLeftByExit ? PVEFinishStatus::returnBuild : PVEFinishStatus::PlayerDie);
+}
 
 const std::vector<WindowID> kHudWindows = [] {
   using enum WindowID;
@@ -123,6 +129,30 @@ void OffLineScene::OnStarted() {
   InitScene_Start();
   AudioController::Instance().BGMPlay(kRoadMusic, "BGM_Expedition", 1);
   GameScene::OnStarted();
+  if (!simpleModel) Run(WatchTheBag());
+}
+
+Routine OffLineScene::WatchTheBag() {
+  while (!closed_) {
+    KeepFinds();
+    AWAIT(RealSeconds(kBetweenLooks));
+  }
+}
+
+void OffLineScene::KeepFinds() {
+  HOOK(&OffLineScene::KeepFinds, this);
+  if (playerView && !simpleModel && !closed_) KeepResultOf(playerView->IsDead() ? kDied : kLeftByExit);
+}
+
+void OffLineScene::KeepResultOf(int reason) {
+  model::Dungeon().KeepFinds(StatusOf(reason), reason == kLeftByExit ? playerView->Finds() : std::vector<ItemNet>{},
+                             playerView->Numbers().campValue);
+}
+
+void OffLineScene::OnQuitting() {
+  HOOK_OVER(&OffLineScene::OnQuitting, GameScene::OnQuitting, this);
+  KeepFinds();
+  GameScene::OnQuitting();
 }
 
 void OffLineScene::InitScene_Start() {
@@ -173,20 +203,20 @@ void OffLineScene::CloseScene(int reason) {
 
 // Only the server's answer leads out of the scene, so the result is offered until it has been taken.
 Routine OffLineScene::Report(int reason) {
-  const int status =
-      int(reason == kDied || reason == kGivenUp ? PVEFinishStatus::PlayerDie : PVEFinishStatus::returnBuild);
+  KeepResultOf(reason);
   // What is on its way between his bag and the car counts in only one of them.
   const auto isMoving = [this] { return playerView->checkItem || playerView->setItem; };
   if (isMoving()) {
     for (float waited = 0; isMoving() && waited < kLongestMove; waited += 0.1f) AWAIT(RealSeconds(0.1f));
     playerView->InitFinishData(reason);
+    KeepResultOf(reason);
   }
   const int campValue = playerView->Numbers().campValue;
   std::vector<ItemNet> items = playerView->Numbers().finishItem;
   while (id() == sceneID) {
     DungeonInfo& expedition = model::Dungeon();
     if (expedition.isSingle)
-      expedition.DungeoFinishSingle(status, std::exchange(items, {}), campValue);  // they stay in the trunk
+      expedition.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // they stay in the trunk
     else
       expedition.DungeoFightFinish(items, campValue);
     AWAIT(RealSeconds(kReportAgainAfter));

@@ -59,6 +59,8 @@ class OffLineScene : public GameScene {
 
   // The first end counts; from then on the hero neither acts nor suffers.
   void CloseScene(int reason);
+  // What he has on him, for a game that is closed or killed in the middle.
+  void KeepFinds();
   bool IsClosed() const { return closed_; }
   void BackScene() override;
 
@@ -74,9 +76,12 @@ class OffLineScene : public GameScene {
   void ExitScene() override;
   void OnCreated() override;
   void OnStarted() override;
+  void OnQuitting() override;
 
  private:
   void CreateHero();
+  void KeepResultOf(int reason);
+  Routine WatchTheBag();
   Routine Report(int reason);
   Routine BeginAgain();
 

@@ -18,7 +18,7 @@ constexpr ItemType kRubbish = ItemType::Material_Rubbish;
 
 class EndingsStory : public ExpeditionStory, public testing::WithParamInterface<Ending> {
  protected:
-  static bool BringsHisBag() { return GetParam() >= Ending::CutLine && GetParam() <= Ending::RestartBeforeTheReport; }
+  static bool BringsHisBag() { return GetParam() >= Ending::CutLine; }
 
   // `leave` takes him out with his bag, which `report` tells the server of.
   void End(const char* report, FunctionRef<void()> die, FunctionRef<void()> leave) {
@@ -92,7 +92,7 @@ TEST_P(EndingsStory, OfADriveAtItsSecondStop) {
   if (BringsHisBag()) due = Sum(due, InHisBag());
   End(
       "logic.dungeonHandler.finishFight", [] { ASSERT_TRUE(LetHimselfBeKilled()); }, [this] { LeaveByTheExit(); });
-  if (BringsHisBag() && GetParam() != Ending::RestartBeforeTheReport) {
+  if (BringsHisBag() && GetParam() < Ending::RestartBeforeTheReport) {
     AwaitMap();
     DriveHome();
   }

@@ -29,7 +29,7 @@ TEST_F(ExpeditionStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
 TEST_F(ExpeditionStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   FindSomething();
-  const Goods due = Sum(Owned(), InHisBag());
+  Goods due = Sum(Owned(), InHisBag());
   servers->Faults().DropAfter("logic.dungeonHandler.singleFinish");
   LeaveByTheExit();
   RunSeconds(12, 0.1);
@@ -38,6 +38,7 @@ TEST_F(ExpeditionStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
 
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   FindSomething();
+  due = Sum(Owned(), InHisBag());
   Quit();
   Launch();
   SignIn();

@@ -1,0 +1,170 @@
+// A game that is closed or killed while somebody is out: what he has on him is the player's all the same, once.
+#include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/rules/HpService.h"
+#include "game/expeditions/island/PVEScene.h"
+#include "game/net/NetBehaviour.h"
+#include "tests/game/expeditions/ExpeditionStory.h"
+
+namespace game {
+namespace {
+
+class ClosedGameStory : public ExpeditionStory {
+ protected:
+  static constexpr ItemType kRubbish = ItemType::Material_Rubbish;
+  static constexpr int kFound = 2;
+
+  static int Rubbish() { return Stock::Count(kRubbish, 1001); }
+  static void PickUp() { ASSERT_TRUE(ItemUtil::SetItem(&Hero(), kRubbish, 1001, kFound, false)); }
+  static void Fall() {
+    Hero().BeHurt(World::Current().FindByType<offline::NPCOfflineView>(), 10000, offline::HurtSendType::Hurt, false);
+    ASSERT_TRUE(Hero().IsDead());
+  }
+
+  PVEScene& ReachTheIsland() {
+    SetOut("The island");
+    ArriveAt(GameSceneID::PVE_Fuel_Beh);
+    auto& island = *GameScene::Scene<PVEScene>();
+    EXPECT_TRUE(RunUntil([&] { return island.sceneReady && island.player; }, 20));
+    island.player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, kFound});
+    return island;
+  }
+
+  void DriveToTheSecondStop() {
+    SetOut("A drive");
+    AwaitMap();
+    DriveOn();
+    PickUp();
+    Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
+    AwaitMap();
+    DriveOn();
+  }
+
+  // Nothing that the game does at its end reaches the disk.
+  void Kill() {
+    const Files::Path asItIs = Files::MakeTemporaryFolder(), kept = home / "outings";
+    const auto copy = [](const Files::Path& from, const Files::Path& to) {
+      std::filesystem::remove_all(to);
+      if (exists(from)) std::filesystem::copy(from, to);
+    };
+    copy(kept, asItIs);
+    Quit();
+    copy(asItIs, kept);
+    std::filesystem::remove_all(asItIs);
+  }
+
+  void ReturnAs(const std::string& name = "Tester") {
+    Launch();
+    SignIn(name);
+  }
+};
+
+TEST_F(ClosedGameStory, WhatHeHasOnHimSurvivesAKillAndIsToldAtHome) {
+  const int owned = Rubbish();
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  PickUp();
+  RunSeconds(1, 0.1);
+  Kill();
+  ReturnAs();
+  ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
+  EXPECT_TRUE(Player::Sees("the bag is safe"));
+  RunSeconds(0.5);
+  KeepShot("Story_bagIsSafe");
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + kFound);
+}
+
+TEST_F(ClosedGameStory, TheIslandsBagSurvivesAKillAndALongAbsence) {
+  const int owned = Rubbish();
+  ReachTheIsland();
+  RunSeconds(1, 0.1);
+  Kill();
+  servers->SkipTime(600);
+  ReturnAs();
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + kFound);
+}
+
+TEST_F(ClosedGameStory, ClosingTheGameSavesNobodysBagWhoHasFallen) {
+  const int owned = Rubbish();
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  PickUp();
+  RunSeconds(1, 0.1);
+  Fall();
+  Kill();
+  ReturnAs();
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned);
+
+  PVEScene& island = ReachTheIsland();
+  RunSeconds(1, 0.1);
+  {
+    BattleWorld::Scope scope(island.world());
+    Service<HpService>().AddPlayerCurrHp(*island.player, -island.player->MaxHp());
+    Service<HpService>().PerishIfSpent(*island.player);
+  }
+  ASSERT_TRUE(RunUntil([&] { return island.player->isDead(); }, 2));
+  Kill();
+  ReturnAs();
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned);
+}
+
+TEST_F(ClosedGameStory, WhatWasOnItsWayBetweenBagAndBootCountsOnce) {
+  const int owned = Rubbish();
+  DriveToTheSecondStop();
+  PickUp();
+  servers->Faults().DropAfter("logic.dungeonHandler.putItem");
+  DungeonPutItemRequest put;
+  put.dungeonGUID = model::Dungeon().dungeonGUID;
+  put.items = {{int(kRubbish), 1001, 1}};
+  put.Requset();
+  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry > 0; }));
+  Kill();
+  ReturnAs();
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + 2 * kFound);
+}
+
+// Each start is cut off at another step; between them somebody else plays on the same machine, and goes out, too.
+TEST_F(ClosedGameStory, NeitherMoreRestartsNorAnotherPlayerCostOrDoubleIt) {
+  const int owned = Rubbish();
+  DriveToTheSecondStop();
+  PickUp();
+  Quit();
+
+  ReturnAs("Bea");
+  const int hers = Rubbish();
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  PickUp();
+  Quit();
+
+  for (const char* route : {"logic.dungeonHandler.finishFight", "logic.dungeonHandler.finish"}) {
+    servers->Faults().DropAfter(route);
+    ReturnAs();
+    RunSeconds(1, 0.1);
+    Quit();
+  }
+  for (int start = 0; start < 2; ++start) {
+    ReturnAs();
+    ComeHome();
+    EXPECT_EQ(Rubbish(), owned + 2 * kFound);
+    Quit();
+  }
+  ReturnAs("Bea");
+  ComeHome();
+  EXPECT_EQ(Rubbish(), hers + kFound);
+}
+
+TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {
+  const int owned = Rubbish();
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  PickUp();
+  Quit();
+  servers->Faults().AnswerWith("logic.dungeonHandler.singleFinish", 500);
+  ReturnAs();
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + kFound);
+}
+
+}  // namespace
+}  // namespace game
