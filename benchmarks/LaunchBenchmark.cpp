@@ -4,8 +4,8 @@
 
 #include <thread>
 
-#include "engine/scene/TypeTable.h"
 #include "engine/core/Files.h"
+#include "engine/scene/TypeTable.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
 #include "game/Game.h"

@@ -3,11 +3,11 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
-#include "game/core/LevelScene.h"
+#include "game/bundles/BundleSource.h"
 #include "game/bundles/LocalManager.h"
+#include "game/core/LevelScene.h"
 #include "game/core/Logger.h"
 #include "game/scriptframe/Story.h"
-#include "game/bundles/BundleSource.h"
 
 namespace game {
 namespace {
@@ -22,7 +22,7 @@ std::string LanguageCode(const std::string& choice) {
   throw std::invalid_argument("there is no language " + choice);
 }
 
-// Only its scene object can lead on from a scene, and these two are the only way in.
+// The way on from a scene is its scene object's business. Without one in these two, the player would never get in.
 void QuitAtDeadEnd(const std::string& scene) {
   if ((scene == "LaunchScene" || scene == "GameLoginScene") && !LevelScene::scene())
     World::Current().RequestQuit(EXIT_FAILURE);

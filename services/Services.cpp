@@ -2,16 +2,16 @@
 
 #include "engine/assets/Signing.h"
 #include "engine/core/Files.h"
-#include "services/lines/Connector.h"
+#include "engine/core/Log.h"
 #include "services/Office.h"
+#include "services/Site.h"
+#include "services/lines/Connector.h"
 #include "services/lines/Gates.h"
 #include "services/motel/NewAccount.h"
 #include "services/relay/Relay.h"
 #include "services/web/Authority.h"
 #include "services/web/UpdateRoutes.h"
 #include "services/web/WebServer.h"
-#include "engine/core/Log.h"
-#include "services/Site.h"
 
 namespace services {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/audio/AudioSource.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/scene/World.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 

@@ -3,8 +3,8 @@
 
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Canvases.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/Canvases.h"
 
 namespace engine {
 namespace {

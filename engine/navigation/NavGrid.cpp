@@ -1,8 +1,8 @@
 // Turns colliders into walkable cells, and cells into positions.
 #include "engine/navigation/NavGrid.h"
 
-#include "engine/navigation/PathFollower.h"
 #include "engine/core/Log.h"
+#include "engine/navigation/PathFollower.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/TypeTable.h"

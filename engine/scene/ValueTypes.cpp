@@ -1,11 +1,11 @@
 // The plain values of the folders below the scene, which know nothing of the type table.
-#include "engine/core/Math.h"
-#include "engine/scene/TypeTable.h"
 #include "engine/core/Int2.h"
+#include "engine/core/Math.h"
 #include "engine/fixed/FP.h"
-#include "engine/fixed/FPVector.h"
 #include "engine/fixed/FPMatrix.h"
+#include "engine/fixed/FPVector.h"
 #include "engine/input/Key.h"
+#include "engine/scene/TypeTable.h"
 
 namespace engine {
 

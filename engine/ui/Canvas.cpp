@@ -2,8 +2,8 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/PerWorld.h"
-#include "engine/ui/Canvases.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/Canvases.h"
 
 namespace engine::ui {
 

@@ -1,8 +1,8 @@
 // Anchors and sizes. Measuring and arranging a tree of rectangles is in layout/Arranging.cpp.
 #include "engine/ui/Rectangle.h"
 
-#include "engine/ui/layout/SizeFitter.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/layout/SizeFitter.h"
 
 namespace engine::ui {
 namespace {

@@ -67,7 +67,7 @@ void FreeButtons() {
   MsgCenter::SendMsgEasy(UILogin::LoginButton, true);
 }
 
-// A try that failed late has left lines that are open or being mended, and perhaps the motel of another name.
+// An attempt that failed late may have left connections open, and another player's motel loaded.
 void ForgetEarlierTry() {
   const bool reachedTheServer = NetClient::IsHaveConnection(NetClientType::GameServer);
   NetClient::Destroy();

@@ -1,16 +1,16 @@
 #include "game/account/LoginScene.h"
 
+#include "game/Common.h"
 #include "game/account/Event_Teach.h"
 #include "game/account/LoginBehaviour.h"
 #include "game/audio/AudioController.h"
+#include "game/core/Application.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxT.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/NetClient.h"
-#include "game/Common.h"
-#include "game/core/Application.h"
 
 namespace game {
 namespace {

@@ -2,8 +2,8 @@
 // he goes.
 #pragma once
 
-#include "game/scene/GameScene.h"
 #include "game/net/NetReceiver.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Strings.h"
 #include "engine/ui/Widgets.h"
+#include "game/Common.h"
 #include "game/account/LoginBehaviour.h"
 #include "game/data/Model.h"
 #include "game/data/local/LocalStorage.h"
@@ -12,7 +13,6 @@
 #include "game/framework/ui/UISubManager.h"
 #include "game/input/KeyInput.h"
 #include "game/update/channels/ChannelManager.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -23,7 +23,7 @@ namespace game {
 namespace {
 
 constexpr int kNobody = 0;
-// Of the states that several conditions tell apart: 1 is "yes".
+// How the table writes "yes" and "no" in the conditions that ask for a state.
 constexpr int kYes = 1, kNo = 2;
 
 bool IsAsAsked(int state, bool fact) {

@@ -3,9 +3,9 @@
 
 #include "engine/relay/RelayClient.h"
 #include "game/Common.h"
+#include "game/app/SceneHelper.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/core/LevelScene.h"
-#include "game/app/SceneHelper.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/MarchMissionInfo.h"

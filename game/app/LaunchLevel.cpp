@@ -7,13 +7,13 @@
 #include "game/app/SceneHelper.h"
 #include "game/bundles/LocalManager.h"
 #include "game/core/Logger.h"
-#include "game/scriptframe/TimerManager.h"
 #include "game/core/URLSetting.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/net/AppConfig.h"
+#include "game/scriptframe/TimerManager.h"
 #include "game/scriptframe/ui/UIManager.h"
 #include "game/scriptframe/windows/Prompts.h"
 #include "game/scriptframe/windows/UILaunch.h"
-#include "game/framework/ui/UIWindows.h"
-#include "game/net/AppConfig.h"
 #include "game/update/updater/AssetBundleUpdater.h"
 
 namespace game {

@@ -4,15 +4,15 @@
 #include <fmt/ranges.h>
 
 #include "engine/core/Random.h"
-#include "game/core/LevelScene.h"
+#include "game/Common.h"
 #include "game/app/SceneHelper.h"
-#include "game/core/Logger.h"
 #include "game/core/GlobalConfig.h"
+#include "game/core/LevelScene.h"
+#include "game/core/Logger.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -26,7 +26,7 @@ bool UsesBattleLayout(GameSceneID id) {
   using enum GameSceneID;
   if (id > OffLine_PVE) return true;
   const bool fight = (id >= PVP_Plumbum_Pak && id <= PVP_Fuel_Smk) || IDExtensions::IsTeachPVE(id) || id == OffLine_PVE;
-  return fight && GlobalConfig::Current().platform != Platform::MOBILE;
+  return fight && !GlobalConfig::IsOnPhone();
 }
 
 // The keys that the player has bound, each under what it does.

@@ -4,8 +4,8 @@
 
 #include <optional>
 
-#include "game/core/Singleton.h"
 #include "game/core/LevelScene.h"
+#include "game/core/Singleton.h"
 
 namespace game {
 

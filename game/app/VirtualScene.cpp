@@ -2,14 +2,14 @@
 #include "game/app/VirtualScene.h"
 
 #include "engine/relay/RelayClient.h"
+#include "game/Common.h"
 #include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetClient.h"
-#include "game/Common.h"
 
 namespace game {
 

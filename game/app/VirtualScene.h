@@ -1,8 +1,8 @@
 // An empty scene to wait in while the line to the game server is made anew. It is never entered.
 #pragma once
 
-#include "game/scene/GameScene.h"
 #include "game/net/NetReceiver.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 

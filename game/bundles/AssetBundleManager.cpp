@@ -4,9 +4,9 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Resources.h"
 #include "game/Common.h"
-#include "game/core/Logger.h"
 #include "game/bundles/AssetBundleUtility.h"
 #include "game/bundles/BundleSource.h"
+#include "game/core/Logger.h"
 
 namespace game {
 namespace {

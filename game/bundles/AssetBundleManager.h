@@ -5,10 +5,10 @@
 #include <deque>
 #include <set>
 
-#include "game/core/Singleton.h"
 #include "game/bundles/AssetsPathMapping.h"
 #include "game/bundles/Loaders.h"
 #include "game/bundles/Manifest.h"
+#include "game/core/Singleton.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 // The bundle manager's loads and downloads, and the four steps that move them on every frame.
 #include "engine/assets/Bundle.h"
 #include "game/Common.h"
-#include "game/core/Logger.h"
-#include "game/core/URLSetting.h"
 #include "game/bundles/AssetBundleManager.h"
 #include "game/bundles/AssetBundleUtility.h"
+#include "game/core/Logger.h"
+#include "game/core/URLSetting.h"
 
 namespace game {
 

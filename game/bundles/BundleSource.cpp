@@ -4,9 +4,9 @@
 #include "engine/assets/Bundle.h"
 #include "engine/scene/Template.h"
 #include "game/Common.h"
+#include "game/bundles/AssetBundleUtility.h"
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
-#include "game/bundles/AssetBundleUtility.h"
 
 namespace game {
 namespace {

@@ -6,9 +6,9 @@
 #include "engine/http/Http.h"
 #include "engine/scene/Template.h"
 #include "game/Common.h"
-#include "game/core/Logger.h"
 #include "game/bundles/AssetBundleManager.h"
 #include "game/bundles/AssetBundleUtility.h"
+#include "game/core/Logger.h"
 
 namespace game {
 namespace {

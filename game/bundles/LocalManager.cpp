@@ -5,9 +5,9 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "game/Common.h"
-#include "game/core/Logger.h"
 #include "game/bundles/AssetBundleManager.h"
 #include "game/bundles/AssetBundleUtility.h"
+#include "game/core/Logger.h"
 #include "game/framework/tools/FileTools.h"
 
 namespace game::scriptframe {

@@ -3,9 +3,9 @@
 
 #include "engine/assets/Bundle.h"
 #include "game/Common.h"
-#include "game/framework/tools/GameUtility.h"
-#include "game/core/Logger.h"
 #include "game/bundles/AssetBundleUtility.h"
+#include "game/core/Logger.h"
+#include "game/framework/tools/GameUtility.h"
 
 namespace game {
 

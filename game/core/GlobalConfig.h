@@ -46,6 +46,7 @@ struct GlobalConfig {
          ASTAR_LimitComplex_Param, ASTAR_SearchPool_X, ASTAR_SearchPool_Z, DEBUG_RELAY, DEBUG_Trigger, DEBUG_Obstacle)
 
   static GlobalConfig& Current() { return PerWorld<GlobalConfig>(); }
+  static bool IsOnPhone() { return Current().platform == Platform::MOBILE; }
 };
 
 }  // namespace game

@@ -2,8 +2,8 @@
 #include "game/core/LevelScene.h"
 
 #include "game/Common.h"
-#include "game/core/Provided.h"
 #include "game/core/Logger.h"
+#include "game/core/Provided.h"
 
 namespace game {
 namespace {

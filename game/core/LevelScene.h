@@ -2,10 +2,10 @@
 // to be prepared first, and is the one place from which the flow moves on.
 #pragma once
 
+#include "engine/core/Action.h"
 #include "engine/core/Dictionary.h"
 #include "engine/scene/Component.h"
 #include "game/core/GameSceneID.h"
-#include "engine/core/Action.h"
 
 namespace game {
 

@@ -9,9 +9,9 @@
 #include "engine/http/Http.h"
 #include "engine/script/Value.h"
 #include "game/Common.h"
+#include "game/core/LocalTime.h"
 #include "game/core/LoggerHelper.h"
 #include "game/core/URLSetting.h"
-#include "game/core/LocalTime.h"
 
 namespace game::scriptframe {
 namespace {

@@ -2,9 +2,9 @@
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "engine/core/Preferences.h"
+#include "game/Common.h"
 #include "game/core/GlobalConfig.h"
 #include "game/input/KeyInput.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {
@@ -71,7 +71,7 @@ Files::Path BindingFile() {
 
 KeyInput::KeyInput() {
   HOOK_NEW();
-  if (GlobalConfig::Current().platform == Platform::MOBILE) inputModel = InputModel::UI;
+  if (GlobalConfig::IsOnPhone()) inputModel = InputModel::UI;
   if (GlobalConfig::Current().platform == Platform::STANDALONE) inputModel = InputModel::Key;
 }
 

@@ -34,7 +34,7 @@ void Menu_Main_View::Ready() {
       scene == Loading || scene == Login || scene == Main_Motel || scene == kPrologue || IDExtensions::IsTeach(scene);
   const kit::Node window(this);
   window["txt_Back"].Text(staysHere ? TxT::menu_backGame : TxT::menu_backMotel);
-  window["btn_SetKey"].Show(GlobalConfig::Current().platform != Platform::MOBILE);
+  window["btn_SetKey"].Show(!GlobalConfig::IsOnPhone());
 }
 
 Menu_Main_Ctrl::Menu_Main_Ctrl(Menu_Main_View* view) : MenuCtrl(view) {

@@ -2,6 +2,8 @@
 
 #include "engine/relay/RelayClient.h"
 #include "engine/scene/Template.h"
+#include "game/Common.h"
+#include "game/core/Application.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -16,8 +18,6 @@
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
 #include "game/net/Versions.h"
-#include "game/Common.h"
-#include "game/core/Application.h"
 
 namespace game {
 namespace {

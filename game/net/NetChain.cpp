@@ -1,8 +1,8 @@
 #include "game/net/NetChain.h"
 
-#include "game/scriptframe/ScriptManager.h"
-#include "game/net/NetClient.h"
 #include "game/Common.h"
+#include "game/net/NetClient.h"
+#include "game/scriptframe/ScriptManager.h"
 
 namespace game {
 namespace {

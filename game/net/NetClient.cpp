@@ -2,10 +2,10 @@
 
 #include "engine/core/Json.h"
 #include "engine/socket/SocketClient.h"
+#include "game/Common.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetChain.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -5,9 +5,9 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/Face.h"
+#include "game/input/UICursor.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/scene/SceneInput.h"
-#include "game/input/UICursor.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 // the end of its lifetime. Without a description it stands for the parent object itself.
 #pragma once
 
+#include "game/core/Singleton.h"
 #include "game/scriptframe/AssetConfigs.h"
 #include "game/scriptframe/Owned.h"
 #include "game/scriptframe/TimerManager.h"
-#include "game/core/Singleton.h"
 
 namespace engine::ui {
 class Canvas;

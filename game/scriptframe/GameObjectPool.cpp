@@ -1,8 +1,8 @@
 #include "game/scriptframe/GameObjectPool.h"
 
 #include "engine/scene/Template.h"
-#include "game/framework/tools/IEnumeratorExtentions.h"
 #include "game/core/Logger.h"
+#include "game/framework/tools/IEnumeratorExtentions.h"
 #include "game/scriptframe/ResourcesManager.h"
 
 namespace game::scriptframe {

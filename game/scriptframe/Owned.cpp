@@ -1,7 +1,7 @@
 #include "game/scriptframe/Owned.h"
 
-#include "game/Common.h"
 #include "engine/scene/World.h"
+#include "game/Common.h"
 
 namespace game::scriptframe {
 namespace {

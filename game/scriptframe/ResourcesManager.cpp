@@ -1,9 +1,9 @@
 #include "game/scriptframe/ResourcesManager.h"
 
 #include "engine/ui/Sprite.h"
-#include "game/framework/tools/IEnumeratorExtentions.h"
 #include "game/bundles/AssetBundleManager.h"
 #include "game/bundles/AssetBundleUtility.h"
+#include "game/framework/tools/IEnumeratorExtentions.h"
 
 namespace game::scriptframe {
 namespace {

@@ -2,9 +2,9 @@
 // begin with Co are routines for the caller to run.
 #pragma once
 
-#include "game/scriptframe/AssetConfigs.h"
 #include "game/core/MessageCenter.h"
 #include "game/core/Singleton.h"
+#include "game/scriptframe/AssetConfigs.h"
 
 namespace game::scriptframe {
 

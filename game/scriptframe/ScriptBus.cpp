@@ -1,10 +1,10 @@
 // The facade for scripts: MsgCenter.SendMsgParam sends values whose types are named in text, Bus.Listen receives
 // messages, and Bus.Command answers notices.
 #include "engine/script/bridge/Lineage.h"
-#include "game/scriptframe/ScriptHelper.h"
-#include "game/scriptframe/ScriptManager.h"
 #include "game/framework/EasyParam.h"
 #include "game/framework/Face.h"
+#include "game/scriptframe/ScriptHelper.h"
+#include "game/scriptframe/ScriptManager.h"
 
 namespace game {
 namespace {

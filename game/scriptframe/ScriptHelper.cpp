@@ -3,9 +3,9 @@
 #include <fmt/ranges.h>
 
 #include "engine/core/Strings.h"
+#include "engine/scene/Scenes.h"
 #include "game/core/Logger.h"
 #include "game/scriptframe/ScriptManager.h"
-#include "engine/scene/Scenes.h"
 
 namespace game::scriptframe {
 namespace {

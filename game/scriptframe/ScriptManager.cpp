@@ -2,11 +2,11 @@
 
 #include "engine/core/Strings.h"
 #include "engine/scene/Scenes.h"
-#include "game/core/Logger.h"
-#include "game/scriptframe/LuaUpdater.h"
-#include "game/core/URLSetting.h"
 #include "game/bundles/AssetBundleManager.h"
 #include "game/bundles/AssetBundleUtility.h"
+#include "game/core/Logger.h"
+#include "game/core/URLSetting.h"
+#include "game/scriptframe/LuaUpdater.h"
 
 namespace game::scriptframe {
 namespace {

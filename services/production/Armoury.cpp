@@ -1,5 +1,5 @@
-#include "game/net/requests/ItemRequests.h"
 #include "services/production/Armoury.h"
+#include "game/net/requests/ItemRequests.h"
 
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Recipes.h"

@@ -2,9 +2,9 @@
 // sixteen positions, which wait to be collected when they are ripe.
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/Production.h"
-#include "services/motel/Jobs.h"
 #include "game/net/requests/FacilityRequests.h"
 #include "game/net/requests/FieldRequests.h"
+#include "services/motel/Jobs.h"
 #include "services/motel/Notices.h"
 #include "services/production/Producing.h"
 

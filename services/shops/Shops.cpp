@@ -1,8 +1,8 @@
 // The shops: what is on their shelves, renewed every morning, and what is paid for it.
+#include "game/data/tables/rows/Shops.h"
 #include "game/data/depot/ShopItemNet.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Recipes.h"
-#include "game/data/tables/rows/Shops.h"
 #include "game/net/requests/ShopRequests.h"
 #include "services/motel/Feature.h"
 #include "services/production/Armoury.h"

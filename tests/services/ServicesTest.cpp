@@ -108,6 +108,12 @@ void ServicesTest::Edit(const std::function<void(Player&)>& change) {
   servers->WithPlayer(ada.userID, change);
 }
 
+int ServicesTest::Owned(const ItemInfo& item) {
+  int count = 0;
+  Edit([&](Player& player) { count = player.Count(item); });
+  return count;
+}
+
 Building ServicesTest::BuildingOf(BuildType type) {
   for (const Building& building : Stored().buildings) {
     if (building.Is(type)) return building;

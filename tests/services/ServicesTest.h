@@ -73,6 +73,7 @@ class ServicesTest : public engine::WorldTest {
   Account Stored(const Login& login);
   Account Stored() { return Stored(ada); }
   void Edit(const std::function<void(Player&)>& change);
+  int Owned(const ItemInfo& item);
   Building BuildingOf(BuildType type);
 
   std::filesystem::path home;

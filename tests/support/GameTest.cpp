@@ -4,12 +4,13 @@
 #include <fmt/ranges.h>
 
 #include "engine/scene/Scenes.h"
-#include "game/core/LevelScene.h"
 #include "game/app/SceneHelper.h"
+#include "game/core/LevelScene.h"
 #include "game/core/Logger.h"
-#include "game/scriptframe/ScriptManager.h"
 #include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -72,6 +73,10 @@ void GameTest::WaitForScene(GameSceneID id) {
   if (WaitUntil(entered)) return RunFrames();
   throw std::runtime_error(fmt::format("{} was not entered; the scene is {}. {}", EnumName(id), Scenes::ActiveName(),
                                        fmt::join(TakeErrors(), "\n")));
+}
+
+void GameTest::OnServer(const std::function<void(services::Player&)>& step) {
+  servers->WithPlayer(model::Login().UserID, step);
 }
 
 script::Value GameTest::Lua(const std::string& text) {

@@ -33,6 +33,9 @@ class GameTest : public WorldTest {
   // Until no switch is under way and the scene has been entered.
   void WaitForScene(GameSceneID id);
 
+  // Reads or changes what the server has of the player who is signed in. The game hears of changed stock by itself.
+  void OnServer(const std::function<void(services::Player&)>& step);
+
   // Ends the application, whatever it is doing. The home and the services stay for the next Start.
   void Quit();
 

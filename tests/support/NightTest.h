@@ -4,7 +4,6 @@
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "services/motel/Player.h"
@@ -19,11 +18,6 @@ class NightTest : public MotelTest {
 
   static UnitManager& Units() { return *Ref<UnitManager>(UnitManager::Instance()); }
   static int Owned(IdentityValueType resource) { return model::Player().currAssestsData.Get(resource); }
-
-  // The game hears of changed stock by itself.
-  void OnServer(const std::function<void(services::Player&)>& change) {
-    servers->WithPlayer(model::Login().UserID, change);
-  }
 
   // Lets game time pass, and the servers answer in between.
   void Await(const char* what, FunctionRef<bool()> condition) {

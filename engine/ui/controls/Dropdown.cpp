@@ -1,8 +1,8 @@
 #include "engine/ui/controls/Dropdown.h"
 
 #include "engine/scene/Template.h"
-#include "engine/ui/controls/ScrollView.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/controls/ScrollView.h"
 
 namespace engine::ui {
 namespace {

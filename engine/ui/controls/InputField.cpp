@@ -3,9 +3,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
+#include "engine/scene/TypeTable.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/events/EventSystem.h"
-#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {

@@ -2,9 +2,9 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
+#include "engine/scene/TypeTable.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/visuals/Mask.h"
-#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "engine/core/Int2.h"
-#include "engine/ui/text/TextLayout.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/text/TextLayout.h"
 
 namespace engine::ui {
 namespace {

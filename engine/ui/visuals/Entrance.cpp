@@ -1,8 +1,8 @@
 #include "engine/ui/visuals/Entrance.h"
 
 #include "engine/core/Clock.h"
-#include "engine/ui/visuals/Visual.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/visuals/Visual.h"
 
 namespace engine::ui {
 

@@ -1,8 +1,8 @@
 #include "engine/ui/visuals/Image.h"
 
 #include "engine/core/Clock.h"
-#include "engine/ui/draw/Painter.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/draw/Painter.h"
 
 namespace engine::ui {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/ui/visuals/ParticleImage.h"
 
-#include "engine/ui/draw/Painter.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/draw/Painter.h"
 
 namespace engine::ui {
 

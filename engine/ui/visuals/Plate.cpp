@@ -2,9 +2,9 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
+#include "engine/scene/TypeTable.h"
 #include "engine/ui/controls/Control.h"
 #include "engine/ui/draw/Painter.h"
-#include "engine/scene/TypeTable.h"
 
 namespace engine::ui {
 namespace {

@@ -3,8 +3,8 @@
 #include "engine/core/PerWorld.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Material.h"
-#include "engine/ui/draw/Painter.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/draw/Painter.h"
 
 namespace engine::ui {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
-#include "engine/ui/draw/Painter.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/draw/Painter.h"
 
 namespace engine::ui {
 namespace {

@@ -64,7 +64,7 @@ std::string AbilityName(ArmAbilityType ability) {
   return "";
 }
 
-// Of what books, badges and training raise: 1 to 10.
+// The attributes that books, badges and training raise are numbered from 1 to 10.
 std::string ClassName(int ability) {
   constexpr TxT kNames[] = {TxT::BookAbility_HP,     TxT::BookAbility_Energy,  TxT::BookAbility_MovSpd,
                             TxT::BookAbility_Attack, TxT::BookAbility_AtkSpd,  TxT::BookAbility_Critical,

@@ -22,7 +22,7 @@ std::string BoonText(ArmAbilityType type, int count, int percent) {
   return TxTExtensions::txt_f(kBoons[int(type) - 1], fmt::format("+{:.7g}", float(count * percent) / 100));
 }
 
-// Among items, plain things are of quality 2.
+// The colours are those of item qualities, where plain things are of quality 2, and not 1 as among arms.
 int LikeAnItems(int armQuality) {
   return armQuality + 1;
 }

@@ -1,9 +1,9 @@
 // Setting the avatar up, his frame, and his answers to messages.
 #include "game/base/avatar/CharactorView.h"
 
-#include "game/scene/GameScene.h"
-#include "game/input/scene/SceneInput.h"
 #include "game/Common.h"
+#include "game/input/scene/SceneInput.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {

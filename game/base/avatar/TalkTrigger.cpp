@@ -1,11 +1,11 @@
 // The talk target changes only when somebody enters or leaves the zone.
 #include "game/base/avatar/TalkTrigger.h"
 
+#include "game/Common.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/heroes/DogMoveAI.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/animation/Tweens.h"
+#include "game/Common.h"
 #include "game/base/building/GameTrigger.h"
 #include "game/base/night/BuildingUnit.h"
 #include "game/base/scene/BuildScene.h"
@@ -12,7 +13,6 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "game/facilities/farm/VegetationWork.h"
 #include "game/framework/MsgCenter.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

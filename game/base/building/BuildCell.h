@@ -15,7 +15,7 @@ struct BuildingFix;
 struct BuildingLvSpecialFix;
 struct DispelNet;
 
-// As BuildSceneMap takes it.
+// The cells that a building covers, as BuildSceneMap counts them.
 struct Footprint {
   Int2 center{};
   Int2 width{};

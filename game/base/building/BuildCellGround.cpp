@@ -1,12 +1,12 @@
 // A building's place on the grid, and the land that a purifier cleans.
-#include "game/scene/GameScene.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/rules/Ground.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/data/rules/Ground.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {

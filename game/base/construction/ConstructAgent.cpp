@@ -126,8 +126,7 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
   window["txt_LeftTimeValue"].Text(FormatClock(hero.GetActivityCout(ActivityType::Oem), kStyle));
   window["txt_SingleTimeValue"].Text(FormatClock(SecondsPerOrder(hero.bioLevel, building.BuildingLv()), kStyle));
   window["txt_FullRewardValue"].Text(StaticData::Current().GetOemBonusNumFromRoleId(roleID));
-  if (const Item_Fix* wage = WageOf(roleID))
-    window["img_Reward"].Icon(wage->atlasName, wage->iconName).Tip(wage->itemName);
+  if (const Item_Fix* wage = WageOf(roleID)) window["img_Reward"].Icon(*wage).Tip(wage->itemName);
 }
 
 void ConstructAgent_Ctrl::ShowJob(int status, bool hasTime) {

@@ -25,7 +25,7 @@ void ShowNeed(kit::Node row, const ItemInfo& need, bool isShort) {
   const Item_Fix* known = Stock::RowOf(need);
   if (!known) return Log::Warning("there is no item {} {}", EnumName(need.itemType), need.itemID);
   row["txt_name"].Text(known->itemName);
-  row["image"].Icon(known->atlasName, known->iconName);
+  row["image"].Icon(*known);
 }
 
 void ShowStock(kit::Node slot, const StockChange& change) {
@@ -186,7 +186,7 @@ void ConstructItem::InitMakeItem(ItemType type, int itemID) {
   if (const Item_Fix* item = Stock::RowOf({type, itemID})) {
     row["txt_Name"].Text(GetColorString(item->itemQuality, item->itemName));
     row["txt_Desc"].Text(item->Desc);
-    row["ItemIcon"].Icon(item->atlasName, item->iconName);
+    row["ItemIcon"].Icon(*item);
   }
   row["txt_totalCount_n"].Text(TxT::Construct_ItemNum);
   row["txt_ItemTotalCount"].Text(m_depotCount);

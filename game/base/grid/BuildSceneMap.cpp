@@ -4,11 +4,11 @@
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/SpriteRenderer.h"
-#include "game/scene/GameScene.h"
-#include "game/base/grid/BuildSceneMapGaEv.h"
-#include "game/framework/Resources.h"
 #include "game/Common.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/rules/Ground.h"
+#include "game/framework/Resources.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {

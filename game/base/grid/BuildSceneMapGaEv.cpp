@@ -3,15 +3,15 @@
 
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
-#include "game/core/Logger.h"
+#include "game/Common.h"
 #include "game/audio/AudioController.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/core/Logger.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Resources.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

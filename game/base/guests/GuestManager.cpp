@@ -103,7 +103,7 @@ void GuestManager::GuestRefreshFun() {
   HOOK(&GuestManager::GuestRefreshFun, this);
   const auto& listed = model::Player().guestInfos;
   for (const Record& guest : guestInfo.Values()) {
-    // After a lost answer the list is all that tells of the morning.
+    // If the morning's message was lost, only the list says who has checked out.
     if (const auto told = listed.Get(guest->guestGUID); !told)
       Forget(guest->guestGUID);
     else if (told->checkOut == 1)

@@ -52,7 +52,7 @@ struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   static const GuestFixedPoint& Current() { return PerWorld<GuestFixedPoint>(); }
 };
 
-// Way points that are used up, the last one first.
+// Way points to visit. Each is removed when it is taken, and the last one is taken first.
 struct PointArrayDispose : Hookable {
   std::vector<Vec3> pointList{};
   FIELDS(PointArrayDispose, pointList)

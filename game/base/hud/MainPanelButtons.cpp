@@ -12,6 +12,7 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyInput.h"
+#include "game/input/scene/SceneInput.h"
 #include "game/net/requests/ShopRequests.h"
 
 namespace game {
@@ -25,11 +26,6 @@ void OpenInsteadOf(WindowID window, std::initializer_list<WindowID> others) {
   UIWindows::OpenWindow(window);
   for (const WindowID other : others)
     if (UIWindows::IsVisible(other)) UIWindows::CloseWindow(other);
-}
-
-void ToggleMainMenu() {
-  UIWindows::IsVisible(WindowID::Menu_Main) ? UIWindows::CloseWindow(WindowID::Menu_Main)
-                                            : UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 
 // The name of the hero who is out, if one is. A trip may have been chosen before the server has named its hero.
@@ -84,7 +80,7 @@ void MainPanelView::WireButtons() {
   GetGameObject("OuterTaskWays")->SetActive(false);  // the mission board has replaced them; scripts may bring them back
 
   if (GlobalConfig::Current().platform == Platform::STANDALONE)
-    AddButtonLisenter("SettingBtn", Action<>([] { ToggleMainMenu(); }));
+    AddButtonLisenter("SettingBtn", Act<&SceneInput::SwitchMenu>());
   else
     AddPressLisenter("SettingBtn", [](bool pressed) { KeyInput::SetButton(KeyBtn::Menu, pressed); });
 }

@@ -136,7 +136,7 @@ void MainPanelView::SetTouchBtn(bool shown) {
 
 void MainPanelView::Touch() {
   HOOK(&MainPanelView::Touch, this);
-  if (!IsShownByScale(Owner()) || MsgBoxTipView::IsUp() || kit::CoveringWindow()) return;  // the key knows no shade
+  if (!IsShownByScale(Owner()) || MsgBoxTipView::IsUp() || kit::CoveringWindow()) return;  // E arrives even so
   if (isBuildShow && !isBuild) Touch_BuildInteractBtnCallBack();
   if (isFeedingDogShow && !isBuild) ShowDogFeedingPanel();
   if (isTalkShow && !isBuild) Touch_SmallTalkBtnCallBack();

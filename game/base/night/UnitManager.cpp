@@ -39,7 +39,7 @@ void UnitManager::OnCreated() {
   On<&UnitManager::TakeNightHealth>(NightNews::DayRanOut);
 }
 
-// Whoever left the motel in the middle of the cycle has used up the day push's flags.
+// The day's message raises these flags once. For a player who has been away since, the clock raises them again.
 void UnitManager::OnStarted() {
   lastTargetPoint = World::Current().FindByTag("TargetPoint");
   PlayerInfo& player = model::Player();

@@ -2,8 +2,8 @@
 #include "game/base/scene/BuildObjView.h"
 
 #include "engine/scene/World.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/Common.h"
+#include "game/base/scene/BuildScene.h"
 
 namespace game {
 

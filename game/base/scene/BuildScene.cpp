@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
+#include "game/Common.h"
 #include "game/audio/AudioController.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/night/UnitManager.h"
@@ -14,7 +15,6 @@
 #include "game/input/camera/SceneCamera.h"
 #include "game/maps/grid/GridNode.h"
 #include "game/maps/grid/Int3.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

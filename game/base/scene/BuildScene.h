@@ -4,13 +4,13 @@
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
-#include "game/scene/GameScene.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/grid/BuildSceneMap.h"
 #include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/GameBuildSceneData.h"
 #include "game/net/handlers/BaseScene.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 // Look-ups in the tables of building types and levels.
 #include "game/base/work/BuildCI.h"
 
+#include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

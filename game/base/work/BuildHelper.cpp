@@ -1,6 +1,7 @@
 // The formulas of building work. Which of them are single and which double precision decides their rounding.
 #include "game/base/work/BuildHelper.h"
 
+#include "game/Common.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
@@ -8,14 +9,13 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"
-#include "game/Common.h"
-#include "game/data/rules/BuildingRules.h"
 
 namespace game {
 namespace {

@@ -33,7 +33,7 @@ void MeterialItem::Show(const ItemInfo& item, bool covered) {
   const kit::Node row(this);
   if (const Item_Fix* known = Stock::RowOf(item)) {
     row["name"].Text(known->itemName);
-    row.Find("icon").Icon(known->atlasName, known->iconName);
+    row.Find("icon").Icon(*known);
   } else if (StaticData::Current().GetItemFixData().Contains(item.itemType)) {
     Log::Info("@@@@@@@@没有对应的ItemType,itemID{},{}", EnumName(item.itemType), item.itemID);
   } else {

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/Common.h"
-#include "game/data/roles/HudSources.h"
 #include "game/data/roles/FxEnum.h"
+#include "game/data/roles/HudSources.h"
 
 namespace game {
 

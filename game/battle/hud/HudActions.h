@@ -4,10 +4,10 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/battle/lockstep/InputCmd.h"
 #include "game/data/roles/HudSources.h"
 #include "game/data/tables/rows/ItemType.h"
-#include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/input/InputCheckData.h"
 
 namespace game {

@@ -26,7 +26,7 @@ void WidgetPool::Give(Object& widget) {
 }
 
 void ShowKeyCap(kit::Node cap, KeyBtn button) {
-  cap.Show(GlobalConfig::Current().platform != Platform::MOBILE).Text(KeyInput::Caption(button));
+  cap.Show(!GlobalConfig::IsOnPhone()).Text(KeyInput::Caption(button));
 }
 
 std::string Kilograms(float grams) {

@@ -1,10 +1,10 @@
 // What the windows of a battle have in common.
 #pragma once
 
+#include "engine/scene/Pool.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyBindings.h"
-#include "engine/scene/Pool.h"
 
 namespace game {
 
@@ -48,7 +48,7 @@ std::string MinutesAndSeconds(int seconds);
 std::string NeedColorTag(int held, int needed);
 // Puts a widget over a point of the scene.
 void PlaceOver(Object& widget, Vec3 world);
-// 0 if there is nothing to have a share of.
+// 0 if the whole is 0.
 inline float ShareOf(float part, float whole) {
   return whole > 0 ? part / whole : 0;
 }

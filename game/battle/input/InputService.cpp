@@ -35,10 +35,6 @@ constexpr UseKey kUseKeys[] = {
 constexpr PVPKeyCode kOrders[] = {PVPKeyCode::ListItem,     PVPKeyCode::Drop,       PVPKeyCode::Pill,
                                   PVPKeyCode::ChangeWeapon, PVPKeyCode::MakeWeapon, PVPKeyCode::FixWeapon};
 
-bool IsOnPhone() {
-  return GlobalConfig::Current().platform == Platform::MOBILE;
-}
-
 }  // namespace
 
 void InputService::DoInit(const ServiceTable& table) {
@@ -134,7 +130,7 @@ void InputService::CaptureStep(InputCmd& input) {
 }
 
 void InputService::CaptureFight(InputCmd& input) {
-  const bool phone = IsOnPhone();
+  const bool phone = GlobalConfig::IsOnPhone();
   if (IsHeld(KeyBtn::Defense)) return Strike(input, CmdKey::Define);
   if (IsHeld(KeyBtn::Thump)) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);
@@ -151,8 +147,8 @@ void InputService::CaptureFight(InputCmd& input) {
 
 // With a mouse the player stands still for it. On a phone the guard faces the way of the stick.
 void InputService::Strike(InputCmd& input, CmdKey key) {
-  if (!IsOnPhone()) input.ClearDirection();
-  const bool alongTheStick = IsOnPhone() && key == CmdKey::Define;
+  if (!GlobalConfig::IsOnPhone()) input.ClearDirection();
+  const bool alongTheStick = GlobalConfig::IsOnPhone() && key == CmdKey::Define;
   if (ViewPlayer* view = OwnView(); view && !alongTheStick) view->GetAtkPos();
   rote = RoleInputButton::GetJoyStick(alongTheStick ? PVPKeyCode::JoyStick_Left : PVPKeyCode::JoyStick_Right);
   input.SetJoyStickRight(JoyStickToWorld(rote));

@@ -61,7 +61,7 @@ void PublishOwn(std::initializer_list<std::pair<RoleProperties, json::value>> va
   PerWorld<RelayClient>().SetProperties(changed);
 }
 
-// What does not fit counts as none.
+// A value of the wrong type counts as missing.
 template <class T>
 T ReadOr(const json::value& from, T fallback = T()) {
   try {

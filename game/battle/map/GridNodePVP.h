@@ -58,7 +58,7 @@ class GridNodePVP : public GridNode {
   void RegistWaypoint(Waypoint* waypoint);
 };
 
-// None beside the grid.
+// Null outside the grid.
 inline GridNodePVP* CellAt(const CellGrid& cells, Int2 node) {
   if (node.x < 0 || node.y < 0 || node.x >= cells.width || node.y >= cells.depth) return nullptr;
   return static_cast<GridNodePVP*>(cells.At(node));

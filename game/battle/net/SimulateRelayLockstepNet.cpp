@@ -2,8 +2,8 @@
 
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/net/SimulateRelayLockstepNetGui.h"
-#include "game/framework/MsgCenter.h"
 #include "game/core/GlobalConfig.h"
+#include "game/framework/MsgCenter.h"
 
 namespace game {
 

@@ -16,7 +16,7 @@ struct HatedIsAlive : RobotCondition {
   FIELDS(HatedIsAlive)
 };
 
-// Forgets them.
+// Forgets the player whom the robot hates.
 struct HatedNobody : RobotCondition {
   TaskStatus OnUpdate() override;
   FIELDS(HatedNobody)

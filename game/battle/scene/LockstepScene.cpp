@@ -35,7 +35,7 @@ void ReadyBattleWindows(GameSceneID place) {
                            PVP_RoleInfoEquipPanel, RoleEquibInfoPanel,     PVPCastItemShopPanel});
   if (!IDExtensions::IsTeachPVE(place)) UIWindows::ReadyWindow(GameDescPanel);
   UIWindows::ReadyWindow(PVEMiniMapPanel);
-  if (GlobalConfig::Current().platform == Platform::MOBILE)
+  if (GlobalConfig::IsOnPhone())
     UIWindows::ReadyWindows({RoleSkillPanel, RoleJoyStickPanel, RoleCloseAllLv2Panel});
   else
     UIWindows::ReadyWindow(PVP_RoleUseItemTipPanel);

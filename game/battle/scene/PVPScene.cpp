@@ -2,15 +2,15 @@
 
 #include "game/audio/AudioController.h"
 #include "game/battle/LocalMatch.h"
+#include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
-#include "game/battle/hud/match/MainBeach.h"
-#include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {

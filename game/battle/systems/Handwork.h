@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Takes a while, under a bar that fills, and counts only at its end. A step breaks it off.
+// Work that takes a while and has its effect only at the end. A bar fills meanwhile; a step breaks it off.
 class ChoreBehavior : public BehaviorSystem {
  public:
   using BehaviorSystem::BehaviorSystem;

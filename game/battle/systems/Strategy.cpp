@@ -93,7 +93,7 @@ void AskFor(Turn& turn, PlayerBehaviorState state) {
   if (turn.data.nextRequest.ChangeStateAndCheckTrigger(state) && !turn.predicted) RefreshPrompts(turn.player);
 }
 
-// Past the priorities, but never past a death.
+// Whatever the priorities of the states are, but not for a player who is about to die.
 void Insist(Turn& turn, PlayerBehaviorState state) {
   if (turn.data.nextRequest.state() != PlayerBehaviorState::Dead) turn.data.nextRequest.SetState(state);
 }

@@ -27,7 +27,7 @@ Vec2 TowardsTheMouse(Vec3 from) {
 void ViewPlayer::GetAtkPos() {
   HOOK(&ViewPlayer::GetAtkPos, this);
   FPVec2 aim = RoleInputButton::GetJoyStick(PVPKeyCode::JoyStick_Left);
-  if (GlobalConfig::Current().platform != Platform::MOBILE)
+  if (!GlobalConfig::IsOnPhone())
     aim = FPVec2::FromFloat(TowardsTheMouse(position()));
   else if (const std::optional<FPVec3> foe = NearestFoe())
     aim = FPVec2::FromFloat((OnScreen(foe->ToFloat()) - OnScreen(selfEntity->position().ToFloat())).Normalized());

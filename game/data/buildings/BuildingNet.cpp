@@ -1,5 +1,6 @@
 #include "game/data/buildings/BuildingNet.h"
 
+#include "game/Common.h"
 #include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
@@ -7,7 +8,6 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 
-#include "game/data/heroes/HeroRecords.h"
 #include "game/Common.h"
+#include "game/data/heroes/HeroRecords.h"
 #include "game/data/rules/GuestRules.h"
 
 namespace game {

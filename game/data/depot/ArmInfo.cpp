@@ -1,13 +1,13 @@
 #include "game/data/depot/ArmInfo.h"
 
+#include "engine/core/Format.h"
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
-#include "engine/core/Format.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -1,11 +1,11 @@
 #include "game/data/depot/DepotInfo.h"
 
+#include "engine/core/EnumMembers.h"
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/tables/StaticData.h"
-#include "engine/core/EnumMembers.h"
-#include "game/Common.h"
 
 namespace game {
 

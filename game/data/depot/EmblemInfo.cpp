@@ -1,12 +1,12 @@
 #include "game/data/depot/EmblemInfo.h"
 
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Emblems.h"
-#include "game/Common.h"
+#include "game/data/tables/rows/Heroes.h"
 
 namespace game {
 namespace {

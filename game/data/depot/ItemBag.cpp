@@ -1,8 +1,8 @@
 #include "game/data/depot/ItemBag.h"
 
+#include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
-#include "game/Common.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/data/expeditions/DungeonFinishData.h"
 
+#include "game/Common.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

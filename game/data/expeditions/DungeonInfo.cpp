@@ -1,11 +1,11 @@
 #include "game/data/expeditions/DungeonInfo.h"
 
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

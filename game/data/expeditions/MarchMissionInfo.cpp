@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/tables/StaticData.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

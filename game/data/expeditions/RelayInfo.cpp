@@ -1,9 +1,9 @@
 #include "game/data/expeditions/RelayInfo.h"
 
+#include "game/Common.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/ToPvPData.h"
 #include "game/data/heroes/HerosInfo.h"
-#include "game/Common.h"
 
 namespace game {
 

@@ -1,14 +1,14 @@
 #include "game/data/heroes/HeroAttribute.h"
 
+#include "engine/core/EnumMembers.h"
+#include "game/Common.h"
 #include "game/data/GameData.h"
+#include "game/data/rules/Allowances.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
-#include "engine/core/EnumMembers.h"
-#include "game/data/tables/rows/Config.h"
-#include "game/Common.h"
-#include "game/data/rules/Allowances.h"
 
 namespace game {
 namespace {

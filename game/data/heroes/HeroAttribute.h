@@ -1,11 +1,11 @@
 // One survivor's live record: what the server has said about them, and what their figure is doing.
 #pragma once
 
+#include "engine/core/Int2.h"
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/heroes/HeroRecords.h"
 #include "game/data/heroes/NpcMsgBase.h"
 #include "game/data/tables/rows/HeroPROP.h"
-#include "engine/core/Int2.h"
 
 namespace game {
 

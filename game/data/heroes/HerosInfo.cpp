@@ -1,15 +1,15 @@
 #include "game/data/heroes/HerosInfo.h"
 
+#include "engine/core/Strings.h"
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
-#include "engine/core/Strings.h"
-#include "game/data/tables/rows/Emblems.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,7 @@
 #include "game/data/heroes/TrainInfo.h"
 
+#include "engine/core/EnumMembers.h"
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -7,8 +9,6 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Items.h"
-#include "engine/core/EnumMembers.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

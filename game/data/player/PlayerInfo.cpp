@@ -1,11 +1,11 @@
 #include "game/data/player/PlayerInfo.h"
 
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Config.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
-#include "game/data/tables/rows/Config.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

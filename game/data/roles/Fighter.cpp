@@ -1,12 +1,12 @@
 #include "game/data/roles/Fighter.h"
 
 #include "engine/core/Format.h"
+#include "game/Common.h"
 #include "game/data/Model.h"
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Emblems.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,7 @@
 #include "game/data/social/EmailInfo.h"
 
+#include "engine/core/Strings.h"
+#include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/json/JsonObject.h"
 #include "game/data/local/PrefSetting.h"
@@ -7,8 +9,6 @@
 #include "game/data/tables/rows/Account.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
-#include "engine/core/Strings.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

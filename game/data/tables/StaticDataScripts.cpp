@@ -4,10 +4,10 @@
 //   TxTExtensions.txt_f(TxT.DayTime, 3)
 #include "engine/script/Value.h"
 #include "game/Common.h"
-#include "game/framework/Configs.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/framework/Configs.h"
 
 namespace game {
 namespace {

@@ -1,16 +1,16 @@
 // The one file that knows all row types.
 #include "engine/scene/TypeTable.h"
-#include "game/data/tables/AnyTable.h"
-#include "game/data/tables/rows/AllRows.h"
-#include "game/data/tables/rows/ItemType.h"
 #include "game/Common.h"
-#include "game/data/tables/rows/Config.h"
+#include "game/data/tables/AnyTable.h"
 #include "game/data/tables/TxT.h"
-#include "game/data/tables/rows/IdentityValueType.h"
-#include "game/data/tables/rows/BuildType.h"
-#include "game/data/tables/rows/HeroPROP.h"
+#include "game/data/tables/rows/AllRows.h"
 #include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/EmblemTypes.h"
+#include "game/data/tables/rows/HeroPROP.h"
+#include "game/data/tables/rows/IdentityValueType.h"
+#include "game/data/tables/rows/ItemType.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 
 #include <thread>
 
-#include "game/Common.h"
 #include "engine/core/Files.h"
+#include "game/Common.h"
 
 namespace game {
 

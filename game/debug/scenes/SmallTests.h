@@ -1,4 +1,4 @@
-// Components that testers put into a scene to try one thing. content/Scenes/Tests.json has some of them.
+// Components that testers put into a scene to try one thing. The scenes named …Test in content/Scenes use them.
 #pragma once
 
 #include "engine/physics/Body.h"

@@ -2,8 +2,8 @@
 //   B warehouse   C hero   R both anew   F day or night   H the first hero stops working
 #pragma once
 
-#include "game/framework/MsgProcess.h"
 #include "game/core/GameSceneID.h"
+#include "game/framework/MsgProcess.h"
 
 namespace game {
 

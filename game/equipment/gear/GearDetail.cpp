@@ -34,7 +34,7 @@ void GearDetail::Refresh() {
   const ArmEquipFixedData* row = gear::RowOf(net);
   if (!row) return;
   const kit::Node window(this);
-  window["Icon"].Icon(row->atlasName, row->iconName);
+  window["Icon"].Icon(*row);
   window["txt_EquipName"].Text(row->name);
   window["txt_skillDesc"].Text(row->skillName == "0" ? row->skillDes.empty() ? row->desc : row->skillDes
                                                      : Format("{0}:{1}", row->skillName, row->skillDes));
@@ -71,7 +71,7 @@ void GearDetail::ShowSlot(kit::Node row, const EquipDescSlotState& slot) {
   const int number = (slot.id + 1) / 2;  // parts and emblems take turns
   row["txt_SlotName"].Text(TxT{(slot.kind == ItemType::ArmEmblen ? kFirstEmblemName : kFirstPartName) + number - 1});
   row["Icon"].Show(filled);
-  if (filled) row["Icon"].Icon(slot.item->atlasName, slot.item->iconName);
+  if (filled) row["Icon"].Icon(*slot.item);
   row["LockBtn"].Show(slot.state == PartsState::Lock);
   row["txt_SlotValue"].Text(filled ? slot.item->itemName
                             : open ? TxTExtensions::txt(kEmptyGearSlot)

@@ -70,7 +70,7 @@ void GearOverview::ShowPiece(EquipmentBaseType type, const ArmEquipDataNet& piec
   if (!row) return;
   const kit::Node card = kit::Node(this)[EnumName(type)];
   card["txt_Name"].Text(row->name);
-  card["Icon"].Icon(row->atlasName, row->iconName);
+  card["Icon"].Icon(*row);
   for (int star = 1; star <= rules::kGearSlots; ++star) card[fmt::format("Start{}", star)].Show(star <= row->level);
   card["EmblemPart"].Repeat(gear::SlotsOf(piece), [](kit::Node mark, const EquipDescSlotState& slot) {
     mark["Install"]

@@ -1,9 +1,9 @@
 // The facade's commands around the island run.
 #pragma once
 
+#include "game/data/depot/ArmInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HeroRecords.h"
-#include "game/data/depot/ArmInfo.h"
 #include "game/framework/Commands.h"
 
 namespace game {

@@ -2,16 +2,13 @@
 #pragma once
 
 #include "game/data/depot/ArmInfo.h"
+#include "game/data/tables/rows/ArmTypes.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
 
 class RedarPanelCtrl;
-
-// The slots, in the order in which their arms are sent.
-enum class WeaponFactoryItemType { None, Weapon, Shoes, Back, Hand };
-ENUM(WeaponFactoryItemType, None, Weapon, Shoes, Back, Hand)
 
 // The button of a slot.
 struct ArmChooseBtnData {

@@ -3,6 +3,7 @@
 
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Lesson.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
@@ -10,7 +11,6 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/social/AchievementInfo.h"
-#include "game/core/LevelScene.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// On the template, which calls its children what it likes.
+// The window's parts. Its template says which of its children is which.
 struct CourseParts : Component {
   Ref<Object> row, description, time, finish, water, energy, start;
   FIELDS(CourseParts, row, description, time, finish, water, energy, start)

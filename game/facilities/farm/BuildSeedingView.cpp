@@ -1,8 +1,8 @@
 // An older panel, which only scripts open: it offers one seed, for the plot's first position.
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/data/rules/Production.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/items/ItemLook.h"

@@ -226,7 +226,7 @@ void SeedItem::InitItem(int itemID, bool chosen) {
   if (!seed) return Log::Info("InitItem没有对应的itemID{}", itemID);
   m_itemID = itemID;
   const kit::Node row(this);
-  row.Icon(seed->atlasName, seed->iconName).Select(chosen);
+  row.Icon(*seed).Select(chosen);
   row["name"].Text(seed->itemName);
   UpdateNum();
 }

@@ -45,7 +45,7 @@ void PartyPanelView::InitPartyInfoList() {
   const auto dishes = StaticData::Current().AllStaticFix<Item_20CoFoFix>().Values();
   kit::Node(this)["PartyContent_c/PartyItem"].Repeat(dishes, [](kit::Node row, const auto& dish) {
     const auto ingredients = dish->Materials();
-    row["Icon_n"].Icon(dish->atlasName, dish->iconName);
+    row["Icon_n"].Icon(*dish);
     row["Name"].Text(dish->Desc);
     row["HopeVal"].Text(dish->HopeValueRecover);
     kit::CostRow::ShowAll(row["itemPanel/item1_panel"], Stock::Merged(ingredients));

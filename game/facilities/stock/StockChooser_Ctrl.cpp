@@ -43,7 +43,7 @@ void StockChooser_Ctrl::Choose(int index) {
   int place = 0;
   window["DepotItem_c"].Repeat(coreList, [&](kit::Node row, const DepotDataBase& stack) {
     const Item_Fix& item = *stack.dataBase;
-    row["Icon"].Icon(item.atlasName, item.iconName);
+    row["Icon"].Icon(item);
     row["txt_Name"].Text(items::ColouredName(item));
     row["txt_Facts"].Text(FactsOf(item));
     row["countNum"].Text(stack.num);

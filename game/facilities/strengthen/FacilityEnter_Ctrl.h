@@ -7,7 +7,7 @@
 
 namespace game {
 
-// On the template, which calls its children what it likes.
+// The window's parts. Its template says which of its children is which.
 struct FacilityEnterParts : Component {
   Ref<Object> title, levelTitle, level, pointsTitle, points, stateTitle, state, progressTitle, progress, bar;
   Ref<Object> baseTitle, addedTitle, name1, name2, base1, base2, added1, added2;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// On the template, which calls its children what it likes.
+// The window's parts. Its template says which of its children is which.
 struct FacilityStrengthenParts : Component {
   Ref<Object> title, description, explanation, grade, picture, name1, name2, value1, value2, progress, bar;
   Ref<Object> close, buttons, step, stepCost, raiseOffer, raise, raiseCost;

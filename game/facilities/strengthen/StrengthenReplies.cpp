@@ -1,9 +1,9 @@
 // The strengthening of the five facilities: one step of it, and its next level.
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/heroes/HeroRecords.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/facilities/strengthen/Facility.h"
 #include "game/net/handlers/SharedReaders.h"
-#include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/heroes/HeroRecords.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 #include "game/framework/ui/UIBehaviours.h"
 
 #include "engine/ui/Widgets.h"
+#include "game/Common.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/UIBases.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/Common.h"
 
 namespace game {
 

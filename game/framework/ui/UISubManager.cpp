@@ -2,9 +2,9 @@
 
 #include "engine/scene/Template.h"
 #include "engine/ui/Widgets.h"
+#include "game/Common.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/UIBases.h"
-#include "game/Common.h"
 
 namespace game {
 

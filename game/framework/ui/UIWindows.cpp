@@ -4,9 +4,9 @@
 #include "engine/core/Strings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/Application.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Resources.h"
-#include "game/core/Application.h"
 
 namespace game {
 namespace {

@@ -2,12 +2,12 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/camera/ViewHeading.h"
-#include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Cover.h"
 
 namespace game {
 namespace {

@@ -2,9 +2,9 @@
 #include "game/input/sticks/InputView.h"
 
 #include "engine/ui/Rectangle.h"
+#include "game/Common.h"
 #include "game/input/KeyInput.h"
 #include "game/input/sticks/Knob.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

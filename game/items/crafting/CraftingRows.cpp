@@ -1,9 +1,9 @@
 #include "game/items/crafting/CraftingRows.h"
 
+#include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -35,7 +35,7 @@ void ProductRow::InitMakeItem(ItemType itemType, int itemID) {
 
   const kit::Node row(this);
   const auto* dish = dynamic_cast<const Item_20CoFoFix*>(item);  // it is never in stock: it becomes food at once
-  row["ItemIcon"].Icon(item->atlasName, item->iconName);
+  row["ItemIcon"].Icon(*item);
   row["txt_Name"].Text(items::ColouredName(*item));
   row["txt_totalCount_n"].Text(dish ? TxTExtensions::txt_f(TxT::item_20_desc, dish->FoodPlus)
                                     : TxTExtensions::txt(TxT::item_repertory));
@@ -123,7 +123,7 @@ void CraftingHeroRow::InitData(int roleId, EmblemType type) {
   const std::string ability = heroes::NameOf(type);
 
   const kit::Node row = kit::Node(this).Show();
-  row["HeadIcon_n"].Icon(role->atlasName, role->iconName);
+  row["HeadIcon_n"].Icon(*role);
   row["txt_work_n"].Text(TxT::buildWork_RoleWork);
   row["txt_Build_n"].Text(heroes::AttributeText(roleId, HeroPROP::WORK));
   row["txt_ability_n"].Text(ability.empty() ? "--" : ability);

@@ -4,6 +4,7 @@
 #include "game/base/work/BuildHelper.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/ArmTypes.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/items/ItemLook.h"
@@ -46,10 +47,6 @@ struct MakeSetItem : ProductRow {
   FIELDS(MakeSetItem)
 };
 
-// The tabs of recipes, as a recipe's Type.
-enum class WeaponFactoryItemType { None, Weapon, Shoes, Back, Hand };
-ENUM(WeaponFactoryItemType, None, Weapon, Shoes, Back, Hand)
-
 class MakeSetListCtrl : public Hookable {
  public:
   using Recipe = std::shared_ptr<WeaponFactoryFixedData>;
@@ -57,7 +54,7 @@ class MakeSetListCtrl : public Hookable {
   std::shared_ptr<BuildingNet> m_buildInfo;
   ChosenItems m_setTaskItemDict;  // by item id
   Recipe wfData;
-  WeaponFactoryItemType EquipType = WeaponFactoryItemType::Weapon;
+  WeaponFactoryItemType EquipType = WeaponFactoryItemType::Weapon;  // the tab: the recipes' Type
   FIELDS(MakeSetListCtrl, m_buildInfo, m_setTaskItemDict, wfData, EquipType)
 
   explicit MakeSetListCtrl(kit::Node window) : view(window) {}
@@ -311,7 +308,7 @@ void MakeSetListView::ShowWeaponFactory(const std::shared_ptr<BuildingNet>& buil
   kit::Node(this)["Weapon"].As<ui::Toggle>().SetOn(true);
 }
 
-TYPES(WeaponFactoryItemType, WeaponFactoryItem, MakeSetListView, MakeSetItem);
+TYPES(WeaponFactoryItem, MakeSetListView, MakeSetItem);
 LIVE_FIELDS(MakeSetListView, m_makeSetCtrl);
 
 }  // namespace game

@@ -170,7 +170,7 @@ void WarehouseCtrl::ShowDetailPanel(const DepotDataBase& stack) {
   if (IsPill(item)) MsgCenter::SendMsgEasy(UIUsePillItem::Show, stack);
   selectItem = stack;
   selectType = kItems;
-  view["Picture"].Icon(item.atlasName, item.iconName);
+  view["Picture"].Icon(item);
   view["ExpendBtn"].Show(IsTakenAtHome(item));
   view["DiscardBtn"].Show(item.noDrop == 0);
 }

@@ -92,7 +92,7 @@ void WarehousePillRecord::SetUsePillItem(Object* row, const HeroAttribute& hero,
   const RoleFix& role = *StaticData::Current().StaticFix<RoleFix>(hero.heroId);
   const PillEffectText effect = PillEffectText::Of(pill);
   const std::optional<PillStanding> standing = StandingOf(hero, pill, effect.type);
-  line["img_person"].Icon(role.atlasName, role.iconName);
+  line["img_person"].Icon(role);
   line["txt_name"].Text(role.defaultName);
   line.Enable(standing && standing->canTake).OnClick([this, guid = hero.heroGUID] { ClickUsePillItem(guid); });
   for (const char* part : {"Standing", "txt_state"}) line[part].Show(standing.has_value());

@@ -5,9 +5,9 @@
 #include <functional>
 #include <optional>
 
-#include "game/maps/grid/Segment.h"
 #include "game/maps/grid/GraphTransform.h"
 #include "game/maps/grid/GridNode.h"
+#include "game/maps/grid/Segment.h"
 
 namespace game {
 

@@ -1,4 +1,5 @@
 // A building's condition: the quick repair, the defence door's skill, and damage.
+#include "engine/core/Format.h"
 #include "game/data/GameData.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -7,7 +8,6 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
-#include "engine/core/Format.h"
 
 namespace game {
 namespace {

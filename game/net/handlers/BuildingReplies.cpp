@@ -1,8 +1,8 @@
 // The list of buildings and jobs, and the answers to placing, moving, levelling up, repairing and tearing down.
 #include "game/data/tables/rows/Buildings.h"
 #include "game/net/NetBehaviour.h"
-#include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/BaseScene.h"
+#include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {

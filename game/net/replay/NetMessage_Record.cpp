@@ -3,8 +3,8 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
-#include "game/data/json/JsonNet.h"
 #include "game/Common.h"
+#include "game/data/json/JsonNet.h"
 
 namespace game {
 namespace {

@@ -1,12 +1,12 @@
 #include "game/net/replay/NetVirtual.h"
 
+#include "game/Common.h"
 #include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/replay/NetClient_Record.h"
 #include "game/net/replay/NetClient_Virtual.h"
-#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/net/requests/SampleRequests.h"
 
+#include "game/Common.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
-#include "game/Common.h"
 
 namespace game {
 

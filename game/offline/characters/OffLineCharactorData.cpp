@@ -1,6 +1,6 @@
+#include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/ParameterFix.h"
-#include "game/data/tables/rows/BattleGear.h"
 #include "game/offline/Offline.h"
 
 namespace game::offline {

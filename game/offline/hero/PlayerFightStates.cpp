@@ -43,7 +43,7 @@ void PlayerAttackState::Begin(float checkTime, float length) {
   check = false;
   atkCheckTime = TimeAt(checkTime, dataInfo().spd_Atk);
   atkEndTime = TimeAt(length, dataInfo().spd_Atk);
-  const bool aimsAtPoint = GlobalConfig::Current().platform == Platform::MOBILE;
+  const bool aimsAtPoint = GlobalConfig::IsOnPhone();
   View().Face(aimsAtPoint ? inputInfo().atkVote : View().Position() + inputInfo().atkVote);
   method().UseVit(-dataInfo().useVit_AtkNormal);
 }

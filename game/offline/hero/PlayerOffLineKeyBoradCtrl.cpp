@@ -12,10 +12,6 @@ namespace {
 
 constexpr float kBackAtTheCar = 1;  // metres
 
-bool IsOnPhone() {
-  return GlobalConfig::Current().platform == Platform::MOBILE;
-}
-
 }  // namespace
 
 PlayerOffLineKeyBoradCtrl::PlayerOffLineKeyBoradCtrl(PlayerOffLineView* hero) : view(hero) {}
@@ -32,7 +28,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   ReadHeldKeys();
   ReadBlows();
   if (!input.activeObj && !input.searchObj) OfferBox();
-  if (input.door && !near && !IsOnPhone()) OfferDoor();
+  if (input.door && !near && !GlobalConfig::IsOnPhone()) OfferDoor();
 }
 
 void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
@@ -95,7 +91,8 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
   input.isSneak |= KeyInput::GetButton(KeyBtn::Squat);
   input.isTreat |= KeyInput::GetButton(KeyBtn::UseBandage) &&
                    view->Numbers().CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0;
-  if (KeyInput::GetButtonDown(KeyBtn::Defense) && !IsOnPhone() && view->Doing() == Behaviour::SearchList) {
+  if (KeyInput::GetButtonDown(KeyBtn::Defense) && !GlobalConfig::IsOnPhone() &&
+      view->Doing() == Behaviour::SearchList) {
     itemDown = true;
     view->methodCtrl->GetAllItem(input.searchObj.Get());
   }
@@ -103,18 +100,18 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadBlows() {
-  if (overUI && !IsOnPhone()) return;
+  if (overUI && !GlobalConfig::IsOnPhone()) return;
   OffLineInputInfo& input = view->Wishes();
   const bool strikes = KeyInput::GetButton(KeyBtn::Flip), usesSkill = KeyInput::GetButton(KeyBtn::Thump);
   if (!strikes && !usesSkill) return;
 
-  if (isThrow && !IsOnPhone()) {
+  if (isThrow && !GlobalConfig::IsOnPhone()) {
     SetAiming(false);
     if (!strikes) return;
     input.throwDir = CursorDirection();
     input.isThrow = true;
   } else {
-    input.atkVote = IsOnPhone() ? view->GetAutoVote() : CursorDirection();
+    input.atkVote = GlobalConfig::IsOnPhone() ? view->GetAutoVote() : CursorDirection();
     input.isAtk_Normal = strikes;
     input.isAtk_Skill = usesSkill;
   }

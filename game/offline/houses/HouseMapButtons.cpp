@@ -52,7 +52,7 @@ void HouseMapWayButton::OnClickCallBack() {
   if (buttonState == HouseWayPoinyButtonState::Select) MsgCenter::SendMsgEasy(PVEHouseMap::SetPlayerMove);
 }
 
-// Amber means "next".
+// It loses its amber, which marks what is still to be searched.
 void HouseMapWayButton::ShowAsSearched() {
   if (selectImage && selectImage->Get<ui::Plate>()) kit::Node(selectImage).Style("Button");
 }

@@ -43,15 +43,6 @@ const std::vector<WindowID> kHudWindows = [] {
                      PVECarTrunkPanel,       HouseMapPanel,         TeachLogShowPanel};
 }();
 
-// A scene that is started by itself has not come through the launch scene, which makes the canvas.
-void EnsureCanvas() {
-  if (World::Current().FindByTag("MainCanvas")) return;
-  Object& root = *CopyTemplate("UI/UIRoot");
-  root.name = "UIRoot";
-  root.KeepAcrossScenes();
-  UIWindows::FitUIManager();
-}
-
 }  // namespace
 
 float GameOffLineSceneData::FactorAt(int pointID) const {
@@ -61,15 +52,14 @@ float GameOffLineSceneData::FactorAt(int pointID) const {
 
 void OffLineScene::OnCreated() {
   HOOK_OVER(&OffLineScene::OnCreated, GameScene::OnCreated, this);
-  EnsureCanvas();
   GameScene::OnCreated();
+  Application().CanvasCheck();
   DungeonInfo& expedition = model::Dungeon();
   roleNet = expedition.heroNet;
   simpleModel |= !roleNet || !expedition.IsInPVE();
   if (simpleModel) SimpleModel();  // before the NPCs ask how strong they are
   if (!sceneData) sceneData = Configs::Manager().GetData<GameOffLineSceneData>("Forest_01");
   if (!sceneData) sceneData = std::make_shared<GameOffLineSceneData>();
-  Application().CanvasCheck();
   CreateHero();
   if (!expedition.isSingle) expedition.NextPoint();
 }
@@ -158,7 +148,7 @@ void OffLineScene::OnQuitting() {
 void OffLineScene::InitScene_Start() {
   HOOK(&OffLineScene::InitScene_Start, this);
   UIWindows::ReadyWindows(kHudWindows);
-  if (GlobalConfig::Current().platform == Platform::MOBILE)
+  if (GlobalConfig::IsOnPhone())
     UIWindows::ReadyWindows({WindowID::RoleSkillPanel, WindowID::RoleJoyStickPanel, WindowID::RoleCloseAllLv2Panel});
   else
     UIWindows::ReadyWindow(WindowID::PVP_RoleUseItemTipPanel);

@@ -7,11 +7,11 @@
 #include "game/input/camera/SceneCamera.h"
 #include "game/offline/Offline.h"
 #include "game/offline/houses/HouseMapData.h"
+#include "game/offline/houses/SearchDoorObj.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/road/StopPlan.h"
-#include "game/offline/scene/SceneTriggers.h"
-#include "game/offline/houses/SearchDoorObj.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
+#include "game/offline/scene/SceneTriggers.h"
 
 namespace game::offline {
 namespace {

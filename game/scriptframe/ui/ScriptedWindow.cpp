@@ -1,7 +1,7 @@
 #include "game/scriptframe/ui/ScriptedWindow.h"
 
-#include "game/core/Logger.h"
 #include "game/Common.h"
+#include "game/core/Logger.h"
 
 namespace game::scriptframe {
 namespace {

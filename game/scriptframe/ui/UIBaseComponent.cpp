@@ -2,9 +2,9 @@
 
 #include "game/core/Logger.h"
 #include "game/scriptframe/ui/UIBaseView.h"
+#include "game/scriptframe/ui/UIClasses.h"
 #include "game/scriptframe/ui/UILayer.h"
 #include "game/scriptframe/ui/UIUtil.h"
-#include "game/scriptframe/ui/UIClasses.h"
 
 namespace game::scriptframe {
 namespace {

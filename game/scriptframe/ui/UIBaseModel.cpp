@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/core/DataManager.h"
-#include "game/scriptframe/ui/UIManager.h"
 #include "game/scriptframe/ui/UIClasses.h"
+#include "game/scriptframe/ui/UIManager.h"
 
 namespace game::scriptframe {
 namespace {

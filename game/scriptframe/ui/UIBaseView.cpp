@@ -1,7 +1,7 @@
 #include "game/scriptframe/ui/UIBaseView.h"
 
-#include "game/scriptframe/ui/UIManager.h"
 #include "game/scriptframe/ui/UIClasses.h"
+#include "game/scriptframe/ui/UIManager.h"
 
 namespace game::scriptframe {
 namespace {

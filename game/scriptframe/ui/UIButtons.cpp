@@ -2,8 +2,8 @@
 
 #include "game/audio/AudioController.h"
 #include "game/core/Logger.h"
-#include "game/scriptframe/ui/UIUtil.h"
 #include "game/scriptframe/ui/UIClasses.h"
+#include "game/scriptframe/ui/UIUtil.h"
 
 namespace game::scriptframe {
 namespace {

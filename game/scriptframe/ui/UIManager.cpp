@@ -1,8 +1,8 @@
 // The life of a window: its record, opening, closing and destruction.
 #include "game/scriptframe/ui/UIManager.h"
 
-#include "game/scriptframe/GameObjectPool.h"
 #include "game/core/Logger.h"
+#include "game/scriptframe/GameObjectPool.h"
 #include "game/scriptframe/ui/ScriptedWindow.h"
 #include "game/scriptframe/ui/UIConfig.h"
 

@@ -1,9 +1,9 @@
 #include "game/scriptframe/ui/UIWidgets.h"
 
 #include "game/scriptframe/ResourcesManager.h"
+#include "game/scriptframe/ui/UIClasses.h"
 #include "game/scriptframe/ui/UILayer.h"
 #include "game/scriptframe/ui/UIUtil.h"
-#include "game/scriptframe/ui/UIClasses.h"
 
 namespace game::scriptframe {
 namespace {

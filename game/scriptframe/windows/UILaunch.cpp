@@ -1,7 +1,7 @@
 #include "game/scriptframe/windows/UILaunch.h"
 
-#include "game/scriptframe/ui/UIManager.h"
 #include "game/scriptframe/ui/UIClasses.h"
+#include "game/scriptframe/ui/UIManager.h"
 
 namespace game::scriptframe {
 namespace {

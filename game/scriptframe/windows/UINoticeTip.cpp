@@ -4,8 +4,8 @@
 
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/visuals/Plate.h"
-#include "game/scriptframe/ui/UIManager.h"
 #include "game/scriptframe/ui/UIClasses.h"
+#include "game/scriptframe/ui/UIManager.h"
 
 namespace game::scriptframe {
 namespace {

@@ -87,7 +87,7 @@ void BuildMixItem::InitMakeItem(ItemType type, int id, int count) {
   const kit::Node row(this);
   const Item_Fix* item = ItemOf({type, id, count});
   if (item) row["txt_Name"].Text(item->GetColorString(item->itemName));
-  if (item) row["ItemIcon"].Icon(item->atlasName, item->iconName);
+  if (item) row["ItemIcon"].Icon(*item);
   row["txt_totalCount_n"].Text(kStock);
   row["txt_ItemTotalCount"].Text(count);
   row["txt_setCount"].Text(count);
@@ -96,7 +96,7 @@ void BuildMixItem::InitMakeItem(ItemType type, int id, int count) {
     const kit::Node part = row[fmt::format("SplitItemIcon_{}", slot + 1)].Show(slot < parts.size());
     if (slot >= parts.size()) continue;
     const Item_Fix* material = StaticData::Current().FindItem(parts[slot].itemType, parts[slot].itemID);
-    if (material) part.Icon(material->atlasName, material->iconName);
+    if (material) part.Icon(*material);
     row[fmt::format("txt_ItemSplitCount_{}", slot + 1)].Text(kTimes, parts[slot].itemCount);
   }
 }
@@ -191,7 +191,7 @@ void BuildConstructionView_Teach::ShowWork() {
   window["MaterialNeedItem"].Repeat(data->bonusList, [](kit::Node row, const TeachBuildBonusData& entry) {
     const Item_Fix* item = ItemOf(entry);
     if (!item) return;
-    row["image"].Icon(item->atlasName, item->iconName);
+    row["image"].Icon(*item);
     row["txt_name"].Text(item->itemName);
     row["txt_needCount"].Text(entry.num);
   });
@@ -211,7 +211,7 @@ void BuildConstructionView_Teach::ShowRepair() {
   const Item_Fix* item = data->bonusList.empty() ? nullptr : ItemOf(data->bonusList.front());
   const kit::Node row = window["RepairItem"].Show(item != nullptr);
   if (!item) return;
-  row["ItemIcon"].Icon(item->atlasName, item->iconName);
+  row["ItemIcon"].Icon(*item);
   row["txt_totalCount"].Text(kStock);
   row["txt_ItemTotalCount_r"].Text(data->bonusList.front().num);
   row["txt_setCount_r"].Text(data->bonusList.front().num);

@@ -27,7 +27,7 @@ constexpr std::pair<const char*, TxT> kTasks[] = {{"EnegryTaskText_p", TxT::Teac
 }  // namespace
 
 PanelTables TeachMainView::Tables() {
-  const bool byTouch = GlobalConfig::Current().platform == Platform::MOBILE;
+  const bool byTouch = GlobalConfig::IsOnPhone();
   PanelTables tables{.children = {{"FoodVal", foodVal},
                                   {"WaterVal", waterVal},
                                   {"EnergyVal", enertyVal},
@@ -85,7 +85,7 @@ void TeachMainView::Initial() {
   HideComponents();
 }
 
-// The keys know no shade.
+// Keys arrive even while another window covers this one.
 void TeachMainView::OnFrame() {
   if (!Input::WentDown(Key::E) || PerWorld<ui::EventSystem>().IsTyping() || kit::CoveringWindow()) return;
   BuildInteractBtnCallBack();

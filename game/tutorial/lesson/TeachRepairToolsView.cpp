@@ -24,7 +24,7 @@ void TeachRepairToolsView::ShowItems(const std::vector<TeachRepairItem>& items) 
     const Item_Fix* item =
         slot < items.size() ? StaticData::Current().FindItem(items[slot].type, items[slot].id) : nullptr;
     if (!item) continue;
-    row["Image"].Icon(item->atlasName, item->iconName);
+    row["Image"].Icon(*item);
     row["MaterialName"].Text(item->itemName);
     row["MaterialUseCountText"].Text(items[slot].num);
     row["MaterialAmountText"].Text(items[slot].num);

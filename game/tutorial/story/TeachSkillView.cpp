@@ -202,7 +202,7 @@ void TeachSkillView::OnLate() {
 void TeachSkillView::ShowTask(int text) {
   std::string keys;
   for (const KeyBtn way : {KeyBtn::Up, KeyBtn::Left, KeyBtn::Down, KeyBtn::Right}) keys += " " + KeyInput::Caption(way);
-  const bool byTouch = GlobalConfig::Current().platform == Platform::MOBILE;
+  const bool byTouch = GlobalConfig::IsOnPhone();
   AudioController::Instance().SoundPlay("Sound/notice");
   kit::Node(this)["Task"].Show().Text(TxT(text), byTouch ? "" : ":" + keys);
 }

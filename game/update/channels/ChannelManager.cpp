@@ -3,8 +3,8 @@
 
 #include "game/Common.h"
 #include "game/core/Logger.h"
-#include "game/net/Versions.h"
 #include "game/core/Provided.h"
+#include "game/net/Versions.h"
 
 namespace game {
 

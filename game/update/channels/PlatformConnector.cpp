@@ -2,11 +2,11 @@
 #include "game/update/channels/PlatformConnector.h"
 
 #include "engine/core/Json.h"
-#include "game/update/channels/SdkLoginListener.h"
 #include "game/data/Model.h"
 #include "game/data/json/JsonObject.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/update/channels/AndroidSDKHelper.h"
+#include "game/update/channels/SdkLoginListener.h"
 
 namespace game {
 namespace {

@@ -3,13 +3,13 @@
 
 #include "engine/core/Strings.h"
 #include "game/Common.h"
-#include "game/update/channels/SdkLoginListener.h"
 #include "game/core/URLSetting.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/net/AppConfig.h"
 #include "game/update/channels/AndroidSDKHelper.h"
 #include "game/update/channels/PurchaseOutbox.h"
+#include "game/update/channels/SdkLoginListener.h"
 
 namespace game {
 namespace {

@@ -7,9 +7,9 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Files.h"
 #include "game/Common.h"
-#include "game/framework/tools/GameUtility.h"
-#include "game/core/Logger.h"
 #include "game/bundles/AssetBundleUtility.h"
+#include "game/core/Logger.h"
+#include "game/framework/tools/GameUtility.h"
 
 namespace game {
 namespace {

@@ -2,9 +2,9 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/net/requests/HeroRequests.h"
+#include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
-#include "services/motel/Feature.h"
 
 namespace services {
 namespace {

@@ -3,11 +3,11 @@
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/net/requests/BuildingRequests.h"
+#include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
 #include "services/motel/NewAccount.h"
 #include "services/motel/Placement.h"
-#include "services/motel/Feature.h"
 
 namespace services {
 namespace {

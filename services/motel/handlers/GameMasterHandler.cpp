@@ -1,8 +1,8 @@
 // The testers' routes. The game server lets only game masters reach a route that begins with "gm.".
 #include "game/net/requests/GameMasterRequests.h"
 #include "services/motel/DayClock.h"
-#include "services/motel/Jobs.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Jobs.h"
 
 namespace services {
 namespace {

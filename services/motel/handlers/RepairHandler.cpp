@@ -1,10 +1,10 @@
 // The two kinds of repair: at once with repair kits, or as a timed job with the level's own materials.
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/net/requests/BuildingRequests.h"
+#include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
-#include "services/motel/Feature.h"
-#include "game/data/rules/BuildingRules.h"
 
 namespace services {
 namespace {

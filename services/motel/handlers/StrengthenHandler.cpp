@@ -4,9 +4,9 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "game/net/requests/FacilityRequests.h"
+#include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
-#include "services/motel/Feature.h"
 
 namespace services {
 namespace {

@@ -3,8 +3,8 @@
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/HeroRequests.h"
 #include "services/accounts/Digest.h"
-#include "services/motel/NewAccount.h"
 #include "services/motel/Feature.h"
+#include "services/motel/NewAccount.h"
 #include "services/neighbours/MatchTally.h"
 
 namespace services {

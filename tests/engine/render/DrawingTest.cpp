@@ -1,11 +1,11 @@
 // Small scenes drawn for real, without a screen, and judged by their pixels.
 #include "engine/core/Device.h"
+#include "engine/core/Json.h"
 #include "engine/platform/OffscreenContext.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Lighting.h"
 #include "engine/render/Model.h"
-#include "engine/core/Json.h"
 #include "engine/scene/Template.h"
 #include "tests/support/engine/WorldTest.h"
 

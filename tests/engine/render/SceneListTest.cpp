@@ -1,4 +1,5 @@
 // What is worked out before the graphics card is asked: the camera's sums, culling, batches, lamps, the day's light.
+#include "engine/core/Json.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
 #include "engine/render/Graphics.h"
@@ -6,7 +7,6 @@
 #include "engine/render/Model.h"
 #include "engine/render/Scenery.h"
 #include "engine/render/ShadowMap.h"
-#include "engine/core/Json.h"
 #include "engine/scene/Template.h"
 #include "tests/support/engine/WorldTest.h"
 

@@ -4,11 +4,11 @@
 #include <thread>
 
 #include "engine/http/Http.h"
-#include "game/framework/tools/IEnumeratorExtentions.h"
 #include "game/core/Logger.h"
 #include "game/core/LoggerHelper.h"
-#include "game/scriptframe/SimpleHttp.h"
 #include "game/core/URLSetting.h"
+#include "game/framework/tools/IEnumeratorExtentions.h"
+#include "game/scriptframe/SimpleHttp.h"
 #include "services/web/WebServer.h"
 #include "tests/support/GameTest.h"
 

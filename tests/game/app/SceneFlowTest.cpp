@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Scenes.h"
-#include "game/core/LevelScene.h"
 #include "game/app/LoadingView.h"
 #include "game/app/SceneHelper.h"
+#include "game/core/LevelScene.h"
 #include "game/framework/MsgCenter.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"

@@ -1,11 +1,11 @@
 #include "game/data/Model.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Heroes.h"
-#include "game/data/player/PlayerInfo.h"
-#include "game/data/social/AchievementInfo.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/Sweep.h"
 

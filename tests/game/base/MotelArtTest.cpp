@@ -5,15 +5,15 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Model.h"
-#include "game/framework/ui/UIWindows.h"
 #include "engine/scene/Template.h"
 #include "game/Common.h"
 #include "game/Game.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Expeditions.h"
-#include "game/data/Model.h"
-#include "game/data/buildings/BuildingsInfo.h"
+#include "game/framework/ui/UIWindows.h"
 #include "tests/support/MotelTest.h"
 
 namespace game {

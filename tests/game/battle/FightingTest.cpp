@@ -1,8 +1,8 @@
 // Walking, blows, stones, buffs, zones and the ends of a match, in the truth pass.
 #include "game/battle/lockstep/FrameService.h"
-#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/AttackService.h"
 #include "game/battle/rules/Buffs.h"
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/LiveService.h"

@@ -24,9 +24,6 @@ class ArmsStory : public ArmedMotel {
  protected:
   static const ArmEquipDataNet& Piece(EquipmentBaseType type) { return *model::Player().armInfo.GetArmData(type); }
   static int Owned(ItemType type, int id) { return Stock::Count(type, id); }
-  static bool CanPress(std::string_view button) {
-    return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
-  }
 
   static EquipCtrl& OpenLoadout(int heroId, int mission = 1) {
     UIWindows::ReadyWindow(WindowID::Equip);
@@ -43,14 +40,14 @@ TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
   EXPECT_TRUE(WaitUntil([&] { return heroes::Attribute(1003, HeroPROP::ATTACK) == attack + 1; }));
   Click({"UpValueUpBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("2/2"); }));
-  EXPECT_FALSE(CanPress("UpValueUpBtn")) << "its star allows no more";
+  EXPECT_FALSE(Player::CanPress("UpValueUpBtn")) << "its star allows no more";
 
   Click({"UpLevelUpBtn"});
   ASSERT_TRUE(WaitUntil([] { return Piece(EquipmentBaseType::Bat).armID == 1002; }));
   EXPECT_TRUE(Player::Sees("2/4"));
 
   Click({"GearSlot/EquipBtn"});
-  EXPECT_FALSE(CanPress("ChooserEquipBtn")) << "nothing is chosen";
+  EXPECT_FALSE(Player::CanPress("ChooserEquipBtn")) << "nothing is chosen";
   Click({"SlotsItem", "ChooserEquipBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Doorbell battery"); }));
   EXPECT_EQ(Owned(ItemType::ArmParts, kBattery), 0);

@@ -1,10 +1,10 @@
 // Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
+#include "tests/game/expeditions/ExpeditionStory.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/goods/Fixtures.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/expeditions/island/PVEScene.h"
-#include "game/base/heroes/NpcMgr.h"
-#include "tests/game/expeditions/ExpeditionStory.h"
 #include "tests/support/Battles.h"
 
 namespace game {
@@ -135,9 +135,7 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
 
 TEST_F(ExpeditionStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
   Motel().npcMgr->DogToSleep();  // or, when she happens by, E would offer her a meal as well
-  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
-    player.Give({ItemType::Material_Chip, 2001, 2});
-  });
+  OnServer([](services::Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Material_Chip, 2001) == 2; }));
   OldMan().SetPosition(Doorstep(CellOf(BuildType::Car)));
   OldMan().LookAt(CellOf(BuildType::Car).Owner().Position());

@@ -8,7 +8,6 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIWindows.h"
@@ -177,7 +176,7 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
 
   bool NobodyIsAway() {
     bool free = true;
-    servers->WithPlayer(model::Login().UserID, [&](services::Player& player) {
+    OnServer([&](services::Player& player) {
       for (const services::Hero& hero : player.account.heroes)
         free &= services::CheckFree(player, &hero) == services::Code::Ok;
     });

@@ -6,14 +6,14 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/net/NetRequest.h"
-#include "services/motel/DayClock.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/net/NetRequest.h"
 #include "game/net/requests/DayRequests.h"
+#include "services/motel/DayClock.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/PostedMessages.h"
-#include "tests/support/engine/Shots.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {

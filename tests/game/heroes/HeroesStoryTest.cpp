@@ -2,17 +2,17 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Control.h"
-#include "game/base/heroes/portraits/RoleStateView.h"
-#include "game/framework/Resources.h"
-#include "tests/support/Inspection.h"
 #include "game/base/heroes/NpcView.h"
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/portraits/RoleStateView.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/framework/Resources.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "tests/game/heroes/HeroesAtHome.h"
+#include "tests/support/Inspection.h"
 #include "tests/support/engine/Shots.h"
 
 namespace game {
@@ -23,9 +23,6 @@ using ui::Player;
 class HeroesStory : public HeroesAtHome {
  protected:
   static NpcView& FigureOf(int heroId) { return *Motel().npcMgr->currActiveNpc.Get(heroId); }
-  static bool MayPress(std::string_view button) {
-    return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
-  }
 
   static int HeroesInSight() {
     return int(std::ranges::count_if(Motel().npcMgr->currActiveNpc.Values(), [](const auto& figure) {
@@ -178,7 +175,7 @@ TEST_F(HeroesStory, ANightSleptThroughLeavesASessionRunningAndTheEveningsPillInT
 
 TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
   OfferPill(kIodine);
-  EXPECT_FALSE(MayPress("Role1_c/UsePill"));
+  EXPECT_FALSE(Player::CanPress("Role1_c/UsePill"));
   Player::Click("Role2_c/UsePill");
   ASSERT_TRUE(WaitUntil([] { return heroes::Record(kWren).currRadiation == 30; }));
 
@@ -187,8 +184,8 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
   Player::Click("Role1_c/UsePill");
   ASSERT_TRUE(WaitUntil([=] { return heroes::Attribute(kDot, HeroPROP::HP) == health + 4; }));
   OfferPill(kTonic);
-  EXPECT_FALSE(MayPress("Role1_c/UsePill")) << "one of a kind a day";
-  EXPECT_TRUE(MayPress("Role2_c/UsePill"));
+  EXPECT_FALSE(Player::CanPress("Role1_c/UsePill")) << "one of a kind a day";
+  EXPECT_TRUE(Player::CanPress("Role2_c/UsePill"));
   Player::Click("UsePillPanel/btn_Close");
   EXPECT_TRUE(
       model::HeroLimits().GetEatPillTimeLimit(heroes::Record(kDot).heroGUID, int(LimitType::USE_HEALTH), kTonic));
@@ -201,7 +198,7 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
     Player::Click("BadgeProgressBtn");
     ASSERT_TRUE(WaitUntil([=] { return Player::Read("txt_BadgeProgressValue") == fmt::format("{}/25", 5 * step); }));
   }
-  EXPECT_FALSE(MayPress("BadgeProgressBtn") || MayPress("BadgeLevelBtn"));
+  EXPECT_FALSE(Player::CanPress("BadgeProgressBtn") || Player::CanPress("BadgeLevelBtn"));
   EXPECT_TRUE(WaitUntil([=] { return heroes::Attribute(kDot, HeroPROP::HP) == health + 4 + 25; }));
 
   UIWindows::CloseWindow(WindowID::RoleInfoPanel_NEW);
@@ -210,7 +207,7 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
   Player::Click("WarehousePanel/ClosePanel");
   Player::Click("AvoidPersonBtn");
   Player::Click("badage_c");
-  ASSERT_TRUE(WaitUntil([] { return MayPress("BadgeLevelBtn"); }));
+  ASSERT_TRUE(WaitUntil([] { return Player::CanPress("BadgeLevelBtn"); }));
   Player::Click("BadgeLevelBtn");
   EXPECT_TRUE(WaitUntil([] { return Player::Read("txt_BadgeProgressValue") == "25/50"; }));
   EXPECT_TRUE(InStep());

@@ -13,7 +13,6 @@
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/local/PrefSetting.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/CenterTimer.h"
@@ -115,7 +114,7 @@ void Monkey::BeSomebodyElse() {
   ++player_;
   Restart();
   if (Below(3) == 0) return;
-  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+  OnServer([](services::Player& player) {
     BusyMotel::AddWorkshops(player);
     for (const auto& resource : {services::Food(500), services::Water(500), services::Fuel(500), services::Pb(5000)})
       player.Give(resource);

@@ -3,7 +3,6 @@
 
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/NetClient.h"
 #include "game/net/requests/BuildingRequests.h"
@@ -17,10 +16,6 @@ using testing::HasSubstr;
 
 class InStepTest : public MotelTest {
  protected:
-  void OnServer(const std::function<void(services::Player&)>& change) {
-    servers->WithPlayer(model::Login().UserID, change);
-  }
-
   void GiveMaterials() {
     OnServer([](services::Player& player) {
       for (const ItemInfo& material : player.design.Get<BuildingFix>(int(BuildType::Desk)).BuildMaterials())

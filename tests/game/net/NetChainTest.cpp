@@ -6,8 +6,8 @@
 #include "engine/core/Json.h"
 #include "engine/script/Machine.h"
 #include "game/Game.h"
-#include "game/scriptframe/ScriptManager.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "tests/game/net/SessionTest.h"
 
 namespace game {

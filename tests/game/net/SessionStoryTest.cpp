@@ -1,23 +1,22 @@
 // What a player in the motel sees when the line goes.
 #include <gmock/gmock.h>
 
-#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/net/NetBehaviour.h"
-#include "game/net/NetRequest.h"
 #include "game/net/NetClient.h"
+#include "game/net/NetRequest.h"
 #include "game/net/requests/BuildingRequests.h"
+#include "game/net/requests/FacilityRequests.h"
+#include "services/accounts/Account.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
-#include "game/data/player/PlayerInfo.h"
-#include "game/net/requests/FacilityRequests.h"
-#include "services/accounts/Account.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,5 @@
-#include "game/data/player/OfflineHistoryNet.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/OfflineHistoryNet.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/Sweep.h"
 

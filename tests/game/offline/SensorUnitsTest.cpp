@@ -3,13 +3,13 @@
 
 #include "engine/core/Json.h"
 #include "game/offline/houses/HouseMapWayPoints.h"
+#include "game/offline/scene/SceneTriggers.h"
 #include "game/offline/sensors/BaseNpcUnit.h"
 #include "game/offline/sensors/DazeUnit.h"
 #include "game/offline/sensors/NpcEvents.h"
 #include "game/offline/sensors/PatorlBaseUnit.h"
 #include "game/offline/sensors/Walkers.h"
 #include "game/offline/units/CharactorUnit.h"
-#include "game/offline/scene/SceneTriggers.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/StopTest.h"
 

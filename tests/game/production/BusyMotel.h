@@ -4,7 +4,6 @@
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "services/motel/NewAccount.h"
 #include "services/production/Armoury.h"
@@ -38,10 +37,6 @@ class BusyMotel : public MotelTest {
     Quit();
     Launch();
     SignIn();
-  }
-
-  void OnServer(const std::function<void(services::Player&)>& step) {
-    servers->WithPlayer(model::Login().UserID, step);
   }
 
   static void Click(std::initializer_list<const char*> widgets) {

@@ -21,9 +21,6 @@ class WorkshopStory : public BusyMotel {
 
   static int Chips(int id) { return Stock::Count(ItemType::Material_Chip, id); }
   static int Water() { return Stock::Count(IdentityValueType::Water); }
-  static bool CanPress(std::string_view button) {
-    return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
-  }
 
   [[nodiscard]] bool WalkEnds(BuildType type) {
     const auto building = Building(type);
@@ -79,19 +76,19 @@ TEST_F(WorkshopStory, SupperAPillAndABatAreMadeAndTheBatIsThrownAway) {
 
 TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   Visit(BuildType::CraftsmanTable, {"btn_Work"});
-  EXPECT_FALSE(CanPress("WorkBtn"));
+  EXPECT_FALSE(Player::CanPress("WorkBtn"));
   Click({"'Cable'/addBtn", "'Cable'/addBtn", "'Cable'/addBtn"});
-  EXPECT_TRUE(CanPress("WorkBtn")) << "exactly the six copper that there are";
+  EXPECT_TRUE(Player::CanPress("WorkBtn")) << "exactly the six copper that there are";
   Click({"'Spring'/addBtn"});
-  EXPECT_FALSE(CanPress("WorkBtn"));
+  EXPECT_FALSE(Player::CanPress("WorkBtn"));
   EXPECT_TRUE(Player::Sees("-7"));
   Click({"'Spring'/minusBtn", "Hero1001_c"});
-  EXPECT_FALSE(CanPress("WorkBtn")) << "nobody is chosen";
+  EXPECT_FALSE(Player::CanPress("WorkBtn")) << "nobody is chosen";
   Click({"Hero1002_c"});
-  EXPECT_TRUE(CanPress("WorkBtn"));
+  EXPECT_TRUE(Player::CanPress("WorkBtn"));
 
   OnServer([](services::Player& player) { player.Pay(services::Water(80 - 8)); });
-  EXPECT_TRUE(WaitUntil([] { return !CanPress("WorkBtn"); })) << "three cables take nine";
+  EXPECT_TRUE(WaitUntil([] { return !Player::CanPress("WorkBtn"); })) << "three cables take nine";
   Click({"CancelBtn"});
   EXPECT_FALSE(Player::Sees("-6"));
 }
@@ -99,7 +96,7 @@ TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
 TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {
   const auto height = [](const char* row) { return Ref<Object>(Player::Find(row))->Position().y; };
   Visit(BuildType::CrushMachine, {"btn_Work", "'Rubble'/addBtn", "'Rubble'/addBtn"});
-  EXPECT_FALSE(CanPress("'Rubble'/addBtn"));
+  EXPECT_FALSE(Player::CanPress("'Rubble'/addBtn"));
   EXPECT_GT(height("'Broken furniture'"), height("'Rusty scrap'"));
   Click({"'Copper'"});
   EXPECT_GT(height("'Dead television'"), height("'Rusty scrap'"));
@@ -110,7 +107,7 @@ TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {
 TEST_F(WorkshopStory, LeftoversAtTheRepairShopCountNextTimeAndARefusalFreesItsButton) {
   const auto kits = [] { return Stock::Count(ItemType::Other, 1002); };
   Visit(BuildType::RepairToolShop, {"'Wood'/AddBtn"});
-  EXPECT_FALSE(CanPress("EnterBtn"));
+  EXPECT_FALSE(Player::CanPress("EnterBtn"));
   Click({"'Iron'/AddBtn", "'Iron'/AddBtn"});
   servers->Faults().AnswerWith("logic.itemHandler.tradeRepair", 914);
   Click({"EnterBtn"});

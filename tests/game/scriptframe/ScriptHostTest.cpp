@@ -2,10 +2,10 @@
 #include "engine/core/Files.h"
 #include "engine/scene/Scenes.h"
 #include "game/core/GameSceneID.h"
-#include "game/scriptframe/ScriptHelper.h"
-#include "game/scriptframe/Story.h"
 #include "game/framework/Face.h"
 #include "game/framework/MsgCenter.h"
+#include "game/scriptframe/ScriptHelper.h"
+#include "game/scriptframe/Story.h"
 #include "tests/game/scriptframe/FrameTest.h"
 
 namespace game::scriptframe {

@@ -1,10 +1,10 @@
 // Timers, the pool, effects, the data broadcaster and the file helpers.
 #include "engine/core/Files.h"
-#include "game/scriptframe/BaseEffect.h"
 #include "game/core/DataManager.h"
-#include "game/scriptframe/GameObjectPool.h"
-#include "game/framework/tools/GameUtility.h"
 #include "game/framework/tools/DataUtils.h"
+#include "game/framework/tools/GameUtility.h"
+#include "game/scriptframe/BaseEffect.h"
+#include "game/scriptframe/GameObjectPool.h"
 #include "tests/game/scriptframe/FrameTest.h"
 
 namespace game::scriptframe {

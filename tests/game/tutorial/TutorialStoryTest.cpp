@@ -1,10 +1,10 @@
 #include "engine/render/Camera.h"
+#include "game/base/avatar/CharactorView.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
 #include "game/tutorial/Teach_PveModel.h"
 #include "game/tutorial/story/TeachStoryView.h"
-#include "game/base/avatar/CharactorView.h"
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"
 

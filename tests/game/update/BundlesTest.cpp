@@ -1,7 +1,7 @@
 // Packing, the bundle manager's counts and caches, and localised data in bundles.
 #include "engine/assets/Resources.h"
-#include "game/bundles/LocalManager.h"
 #include "game/bundles/AssetBundleManager.h"
+#include "game/bundles/LocalManager.h"
 #include "tests/game/update/UpdateFixture.h"
 
 namespace game {

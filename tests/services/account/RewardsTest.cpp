@@ -31,12 +31,6 @@ class RewardsTest : public ServicesTest {
     return told;
   }
 
-  int Owned(const ItemInfo& item) {
-    int count = 0;
-    Edit([&](Player& player) { count = player.Count(item); });
-    return count;
-  }
-
   void TakeDownAHeap() {
     const std::string heap = BuildingOf(BuildType::Rubbish1).buildingGUID;
     ASSERT_EQ(CodeOf(Ask("logic.buildHandler.tear", {{"buildingGUID", heap}})), Code::Ok);

@@ -8,10 +8,10 @@
 #include "game/data/tables/rows/Items.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/net/requests/MatchRequests.h"
+#include "services/equipment/Fighters.h"
 #include "services/expeditions/Missions.h"
 #include "services/matches/Portal.h"
 #include "services/motel/Heroes.h"
-#include "services/equipment/Fighters.h"
 #include "tests/services/campaign/Supplies.h"
 
 namespace services {

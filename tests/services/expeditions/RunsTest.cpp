@@ -1,8 +1,8 @@
 // Stops, trips and the island as the server sees them: the game says how they went, and may be wrong.
-#include "services/expeditions/Car.h"
-#include "services/expeditions/Outings.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "services/expeditions/Car.h"
+#include "services/expeditions/Outings.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {

@@ -1,11 +1,11 @@
 // Building, raising, repairing and working, over the wire and against the real design tables.
+#include "game/data/buildings/BuildingRecords.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"
-#include "game/data/buildings/BuildingRecords.h"
-#include "game/data/rules/BuildingRules.h"
 
 namespace services {
 namespace {
@@ -49,12 +49,6 @@ class BuildingTest : public ServicesTest {
 
   json::object AskFor(const std::string& route, const Building& building) {
     return Ask("logic.buildHandler." + route, {{"buildingGUID", building.buildingGUID}});
-  }
-
-  int Count(const ItemInfo& item) {
-    int count = 0;
-    Edit([&](Player& player) { count = player.Count(item); });
-    return count;
   }
 
   int minX = design.Value(Config::BuildSpaceMinX), minZ = design.Value(Config::BuildSpaceMinZ);
@@ -129,7 +123,7 @@ TEST_F(BuildingTest, RaisingAndTearingDownGivesBackWhatWentIn) {
   const json::object raised = AskFor("upgrade", building);
   EXPECT_EQ(IntAt(raised, "/building/buildingLvID"), firstLevel.NextBuildingLvID);
   EXPECT_EQ(IntAt(raised, "/building/curHp"), design.Get<game::BuildingLvFix>(firstLevel.NextBuildingLvID).HP);
-  EXPECT_LT(Count(firstLevel.LevelUpMaterials()[0]), kPlenty);
+  EXPECT_LT(Owned(firstLevel.LevelUpMaterials()[0]), kPlenty);
 
   EXPECT_EQ(IntAt(AskFor("tearOK", building), "/ok"), 0);
   EXPECT_EQ(CodeOf(AskFor("tear", building)), Code::Ok);
@@ -142,9 +136,9 @@ TEST_F(BuildingTest, ADamagedBuildingGivesBackOnlyItsShare) {
   const std::pair<int, int> cases[] = {
       {0, material.itemCount}, {firstLevel.HP / 2, (material.itemCount + 1) / 2}, {firstLevel.HP, 0}};
   for (const auto& [damage, refund] : cases) {
-    const int before = Count(material);
+    const int before = Owned(material);
     ASSERT_EQ(CodeOf(AskFor("tear", Put(BuildType::WaterPump, damage))), Code::Ok);
-    EXPECT_EQ(Count(material) - before, refund) << damage;
+    EXPECT_EQ(Owned(material) - before, refund) << damage;
   }
 }
 
@@ -249,7 +243,7 @@ TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
     if (candidate.heroID == mission.characterID) hero["heroGUID"] = candidate.heroGUID;
   }
   const ItemInfo wages{ItemType(mission.bonusType), mission.bonusID};
-  const int before = Count(wages);
+  const int before = Owned(wages);
   const int unit = design.All<game::WorkLevelFixData>().begin()->second->timePerCount;
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::NoWorkplace);
   const Building workplace = Put(BuildType(mission.buildingID), 1);
@@ -264,7 +258,7 @@ TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
   EXPECT_EQ(IntAt(Ask("logic.oemHandler.resume", hero), "/process/buildLeftTime"), seconds - 10);
   servers->SkipTime(seconds);
   EXPECT_THAT(NamesOf(client->TakePushes()), testing::Contains("OnOfflineDone"));
-  EXPECT_EQ(Count(wages), before + seconds / unit * mission.bonusNum);
+  EXPECT_EQ(Owned(wages), before + seconds / unit * mission.bonusNum);
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.pause", hero)), Code::NotNow);
 }
 

@@ -1,25 +1,31 @@
 // The day clock: led by the client and left to itself; hunger, and the away report.
-#include "tests/services/ServicesTest.h"
 #include "services/motel/DayClock.h"
+#include "tests/services/ServicesTest.h"
 
 namespace services {
 namespace {
 
-using DayTest = ServicesTest;
+class DayTest : public ServicesTest {
+ protected:
+  // From now on the player is a new one, in the middle of the tutorial.
+  void EnterAs(const std::string& newcomer) {
+    options.firstMotel = "NewAccount";
+    Restart();
+    ada = servers->SignIn(newcomer);
+    Enter();
+    Ask("logic.commHandler.nickname", {{"nickname", "The Rest"}});
+  }
+  void FinishTheTutorial() { Ask("logic.guideHandler.finish", {{"guideID", 1010}}); }
+};
 
 TEST_F(DayTest, TheFirstDayWaitsForTheEndOfTheTutorial) {
-  options.firstMotel = "NewAccount";
-  Restart();
-  const Login eve = servers->SignIn("Eve");
-  TestClient line(servers->GamePort());
-  line.Enter(eve);
-  line.Ask("logic.commHandler.nickname", {{"nickname", "Eve's Rest"}});
-  const int left = Stored(eve).day.leftTime;
+  EnterAs("Eve");
+  const int left = Stored().day.leftTime;
   servers->SkipTime(left + 60);
-  EXPECT_EQ(Stored(eve).day.leftTime, left);
-  line.Ask("logic.guideHandler.finish", {{"guideID", 1010}});
+  EXPECT_EQ(Stored().day.leftTime, left);
+  FinishTheTutorial();
   servers->SkipTime(60);
-  EXPECT_EQ(Stored(eve).day.leftTime, left - 60);
+  EXPECT_EQ(Stored().day.leftTime, left - 60);
 }
 
 TEST_F(DayTest, TheClientLeadsThroughANight) {
@@ -53,22 +59,17 @@ TEST_F(DayTest, TheClientLeadsThroughANight) {
 }
 
 TEST_F(DayTest, TestersBringDuskForwardWhileTheDayIsPassing) {
-  options.firstMotel = "NewAccount";
-  Restart();
-  const Login master = servers->SignIn("Master");
-  TestClient line(servers->GamePort());
-  line.Enter(master);
-  line.Ask("logic.commHandler.nickname", {{"nickname", "The Rest"}});
-  const auto events = [&line] { return line.Ask("gm.cgmHandler.getEvents").at("events").as_array().size(); };
-  const auto finish = [&line] { return CodeOf(line.Ask("gm.cgmHandler.finishEvent", {{"eventGUID", "day"}})); };
+  EnterAs("Master");
+  const auto events = [this] { return Ask("gm.cgmHandler.getEvents").at("events").as_array().size(); };
+  const auto finish = [this] { return CodeOf(Ask("gm.cgmHandler.finishEvent", {{"eventGUID", "day"}})); };
   EXPECT_EQ(finish(), Code::NotNow) << "the first day waits";
   const size_t others = events();
-  line.Ask("logic.guideHandler.finish", {{"guideID", 1010}});
+  FinishTheTutorial();
   EXPECT_EQ(events(), others + 1);
   EXPECT_EQ(finish(), Code::Ok);
-  EXPECT_EQ(IntAt(PushNamed(line.TakePushes(), "OnUpdateDay"), "/day/leftTime"), 0);
+  EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnUpdateDay"), "/day/leftTime"), 0);
   EXPECT_EQ(finish(), Code::NotNow);
-  EXPECT_EQ(CodeOf(line.Ask("logic.nightHandler.startNight")), Code::Ok);
+  EXPECT_EQ(CodeOf(Ask("logic.nightHandler.startNight")), Code::Ok);
   EXPECT_EQ(finish(), Code::NotNow);
   EXPECT_EQ(events(), others);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "engine/ui/controls/Control.h"
 
 namespace engine::ui {
 namespace {
@@ -16,6 +17,10 @@ void Frame() {
 
 void Player::Click(std::string_view widget) {
   ClickAt(PointToClick(widget));
+}
+
+bool Player::CanPress(std::string_view widget) {
+  return Ref<Object>(Find(widget))->Get<Control>()->IsInteractable();
 }
 
 void Player::Type(std::string_view widget, const std::string& text) {

@@ -14,6 +14,8 @@ class Player : public WidgetSearch {
  public:
   // Throws if something else lies on top of it.
   static void Click(std::string_view widget);
+  // Whether a click on it would do anything; throws if there is no such widget.
+  static bool CanPress(std::string_view widget);
   // Clicks the field and replaces its text.
   static void Type(std::string_view widget, const std::string& text);
 

@@ -1,8 +1,8 @@
 // Mail, goals and claimed days.
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
 #include "game/data/social/EmailInfo.h"
-#include "game/data/player/PlayerInfo.h"
 #include "tests/support/instep/Comparison.h"
 
 namespace game {

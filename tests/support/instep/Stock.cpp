@@ -1,10 +1,10 @@
 // What the player owns, in the model and on the HUD.
-#include "game/data/depot/DepotInfo.h"
-#include "game/data/player/PlayerInfo.h"
-#include "game/framework/ui/UIPanel.h"
 #include "engine/core/Format.h"
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIPanel.h"
 #include "tests/support/instep/Comparison.h"
 
 namespace game {

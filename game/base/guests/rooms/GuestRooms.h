@@ -15,7 +15,7 @@ struct GuestRoomItemInfo : Hookable {
   int guestID = 0, enterTime = 0, exitTime = 0;
   FIELDS(GuestRoomItemInfo, roomId, roomState, unlockLv, guestID, enterTime, exitTime)
 
-  // Both go by the door as it is now.
+  // Both depend on the defence door's present health.
   int SafetyGrade() const;
   int RoomRevenue() const;
   void SetGuestInfo(int guest);

@@ -67,7 +67,7 @@ void UsePill_View::Activate(const script::Values& args) {
   const Item_Fix* pill = Ctrl().data.get();
   if (!pill) return;
   const kit::Node window(this);
-  window["PillIcon"].Icon(pill->atlasName, pill->iconName);
+  window["PillIcon"].Icon(*pill);
   window["txt_PillName"].Text(pill->itemName);
   const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(pill);
   const auto* effect = homeMade ? StaticData::Current().StaticFix<PillEffectFixedData>(homeMade->EffectID) : nullptr;

@@ -11,7 +11,7 @@ namespace game {
 void ItemCell::ShowStack(const Item_Fix& item, int count) {
   HOOK_AS("RoleItemListPanelGrid.SetRoleItemData", &ItemCell::ShowStack, this, item, count);
   const kit::Node cell(this);
-  cell["ItemIcon"].Icon(item.atlasName, item.iconName);
+  cell["ItemIcon"].Icon(item);
   cell["ItemName"].Text(items::ColouredName(item));
   cell["ItemQuality"].Show(item.itemQuality > items::kBestPlainQuality).Tint(kit::ColorOfQuality(item.itemQuality));
   cell["ItemCount"].Text(TxT::item_number_f1, count);
@@ -39,7 +39,7 @@ void ItemCell::ShowItemSplit(int bonusId) {
   cell["ItemDesc"].Show(yields.empty());
   cell["Splits"].Show(!yields.empty())["txt_Splits"].Text(kBreaksDownInto);
   cell["ItemSplit"].Repeat(yields, [](kit::Node slot, const RoleCollectItemData& yield) {
-    slot["SplitItemIcon"].Icon(yield.itemdata->atlasName, yield.itemdata->iconName);
+    slot["SplitItemIcon"].Icon(*yield.itemdata);
     slot["ItemSplitCount"].Text(TxT::item_number_f1, yield.num);
   });
 }

@@ -3,8 +3,8 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
-#include "game/scene/GameScene.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ void ControlsPanel::Initial() {
   Child("DepotPanel").Hide();
   if (const GameScene* scene = LevelScene::Scene<GameScene>())
     if (const Item_Fix* bandage = StaticData::Current().FindItem(ItemType::Pills, scene->badageId))
-      Child("Bandage").Icon(bandage->atlasName, bandage->iconName);
+      Child("Bandage").Icon(*bandage);
   ShowPrompt();
 }
 

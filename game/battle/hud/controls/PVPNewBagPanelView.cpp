@@ -2,6 +2,7 @@
 
 #include "game/battle/hud/HudActions.h"
 #include "game/input/KeyInput.h"
+#include "game/input/scene/SceneInput.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -76,8 +77,7 @@ void PVPNewBagPanelView::SwitchTo(BagShowType side) {
 
 void PVPNewBagPanelView::BackBtnCallBack() {
   HOOK(&PVPNewBagPanelView::BackBtnCallBack, this);
-  UIWindows::IsVisible(WindowID::Menu_Main) ? UIWindows::CloseWindow(WindowID::Menu_Main)
-                                            : UIWindows::OpenWindow(WindowID::Menu_Main);
+  SceneInput::SwitchMenu();
 }
 
 void PVPNewBagPanelView::BackOriginPosBtnCallBack() {

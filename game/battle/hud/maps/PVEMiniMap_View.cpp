@@ -2,9 +2,9 @@
 
 #include "engine/render/Camera.h"
 #include "engine/ui/Rectangle.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/roles/HudSources.h"
-#include "game/battle/hud/HudActions.h"
 #include "game/framework/ui/UISubManager.h"
 #include "game/framework/ui/kit/Kit.h"
 

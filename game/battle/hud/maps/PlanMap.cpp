@@ -2,11 +2,11 @@
 
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/visuals/RawImage.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/SafeZones.h"
-#include "game/battle/hud/HudActions.h"
-#include "game/scene/GameScene.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {

@@ -43,8 +43,7 @@ void RoleMapDisPanelView::SetMiddle(Vec3 middle) {
 
 void RoleMapDisPanelView::SetWhichRole(int heroId) {
   HOOK(&RoleMapDisPanelView::SetWhichRole, this, heroId);
-  if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId))
-    Child("PlayerHeadIcon").Icon(hero->atlasName, hero->iconName);
+  if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId)) Child("PlayerHeadIcon").Icon(*hero);
 }
 
 void RoleMapDisPanelView::PutOnBar(const char* icon, float share) {

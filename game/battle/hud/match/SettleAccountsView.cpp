@@ -1,12 +1,12 @@
 #include "game/battle/hud/match/SettleAccountsView.h"
 
 #include "game/audio/AudioController.h"
+#include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/battle/rules/Parameters.h"
 #include "game/scene/GameScene.h"
 
 namespace game {

@@ -75,7 +75,7 @@ void RoleWeaponInfoPanelView::SetWeaponData(const WeaponFix* weapon) {
   if (!weapon) return;
   currWeaponId = weapon->weaponID;
   isMake = std::exchange(isInit, true);
-  Child("WeaponIcon").Icon(weapon->atlasName, weapon->iconName).Tint(Color::White().WithAlpha(isMake ? 1 : 0.4f));
+  Child("WeaponIcon").Icon(*weapon).Tint(Color::White().WithAlpha(isMake ? 1 : 0.4f));
   Child("WeaponName").Text(weapon->weaponName);
   Child("WeaponData").Text(TxT::roleWeaponInfo_Info, weapon->weaponDesc);
   Child("WeaponSkill").Show(isMake).Text(TxT::roleWeaponInfo_skill, weapon->weaponSkillDesc);
@@ -146,7 +146,7 @@ void RoleWeaponInfoPanelView_ItemTarget_Component::SetShow(int materialId) {
   thisItemID = materialId;
   const Item_Fix* item = StaticData::Current().FindItem(ItemType::Material_Battle, materialId);
   kit::Node(this).Show(item);
-  if (item) kit::Node(this).Icon(item->atlasName, item->iconName).Tip(item->itemName);
+  if (item) kit::Node(this).Icon(*item).Tip(item->itemName);
 }
 
 void RoleWeaponInfoPanelView_ItemTarget_Component::SetData(int count) {

@@ -91,7 +91,7 @@ void RoleEquibInfoPanelView::ChangeWeapon(int id) {
   const auto* row = StaticData::Current().StaticFix<WeaponFix>(id);
   if (!row) return;
   weaponID = id;
-  SlotOf(Which::Weapon)["Picture"].Icon(row->atlasName, row->iconName);
+  SlotOf(Which::Weapon)["Picture"].Icon(*row);
   ShowLevel(Which::Weapon, row->weaponType == WeaponType::Empty ? std::nullopt : std::optional(row->weaponLevel));
 }
 

@@ -20,6 +20,10 @@ ENUM(ArmAbilityType, None, AtkDmg, AtkSpd, MovSpd, VitMax, Def, HpMax, SrcAndHel
 enum class EquipmentType { None, Shoes, Body, Hand };
 ENUM(EquipmentType, None, Shoes, Body, Hand)
 
+// The four places where a hero wears arms, in the order in which an outing's request lists them.
+enum class WeaponFactoryItemType { None, Weapon, Shoes, Back, Hand };
+ENUM(WeaponFactoryItemType, None, Weapon, Shoes, Back, Hand)
+
 enum class WeaponCommonType { None, Bat, Axe, Knife };
 ENUM(WeaponCommonType, None, Bat, Axe, Knife)
 

@@ -3,8 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Widgets.h"
-#include "game/framework/tools/GOTools.h"
 #include "game/Common.h"
+#include "game/framework/tools/GOTools.h"
 
 namespace game {
 namespace {

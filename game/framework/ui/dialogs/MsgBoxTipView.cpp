@@ -2,8 +2,8 @@
 
 #include "engine/core/Strings.h"
 #include "engine/ui/Widgets.h"
-#include "game/data/tables/TxTExtensions.h"
 #include "game/Common.h"
+#include "game/data/tables/TxTExtensions.h"
 
 namespace game {
 namespace {

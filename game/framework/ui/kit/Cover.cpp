@@ -5,7 +5,7 @@
 
 namespace game::kit {
 
-// No window reaches two opposite corners of the picture but with a shade.
+// Only a window with a shade lies over two opposite corners of the picture.
 const UIPanel* CoveringWindow() {
   ui::Canvas* canvas = UIWindows::canvas();
   if (!canvas) return nullptr;

@@ -61,6 +61,11 @@ class Node {
   Node Icon(ui::SpritePtr sprite) const;     // none shows nothing
   Node Icon(const std::string& name) const;  // one of content/Icons
   Node Icon(const std::string& atlas, const std::string& name) const;
+  template <class Row>
+  requires requires(const Row& row) { row.atlasName, row.iconName; }
+  Node Icon(const Row& row) const {  // that of an item, an arm or a hero
+    return Icon(row.atlasName, row.iconName);
+  }
   Node Fill(float share) const;  // of a bar, a ring or an image
   Node Tint(Ink ink) const { return Tint(ColorOf(ink)); }
   Node Tint(Color color) const;

@@ -7,7 +7,6 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
@@ -26,9 +25,6 @@ class BuildingStory : public MotelTest {
   BuildingStory() { Motel().npcMgr->DogToSleep(); }  // or, when she happens by, E would offer her a meal as well
 
   static bool Stands(BuildType type) { return !model::Buildings().GetBuildingsWithType(type).empty(); }
-  static bool CanPress(std::string_view button) {
-    return Ref<Object>(Player::Find(button))->Get<ui::Control>()->IsInteractable();
-  }
 
   void Choose(BuildType type, std::string_view button) {
     OldMan().SetPosition(Doorstep(CellOf(type)));
@@ -76,7 +72,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   Choose(BuildType::Cook, "btn_Agent");
   EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::UIAgent_Working))) << "the construction is no agent's work";
   EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::UIAgent_Push)));
-  EXPECT_FALSE(CanPress("btn_Work"));
+  EXPECT_FALSE(Player::CanPress("btn_Work"));
   Player::Click("btn_Close");
   servers->SkipTime(seconds + 1);
   RunSeconds(seconds, 0.25);
@@ -112,7 +108,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
 }
 
 TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
-  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+  OnServer([](services::Player& player) {
     player.Give({ItemType::Components, 1003, 9});
     player.Give({ItemType::Material_Chip, 3001, 9});
     player.Push("OnUpdateItems", player.WithStock());
@@ -133,7 +129,7 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
 }
 
 TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
-  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+  OnServer([](services::Player& player) {
     services::Building& door = *player.FindFinished(BuildType::DefenseDoor);
     door.curHp = 500;
     player.Push("OnUpdateDefenseGate", {{"building", WriteNested(door)}});
@@ -141,7 +137,7 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   const auto door = Building(BuildType::DefenseDoor);
   ASSERT_TRUE(WaitUntil([&] { return door->curHp == 500; }));
   Choose(BuildType::DefenseDoor, "btn_Repair");
-  EXPECT_FALSE(CanPress("ExcuteBtn"));
+  EXPECT_FALSE(Player::CanPress("ExcuteBtn"));
   for (int press = 0; press < 3; ++press) Player::Click("'Repair crate'/addBtn");  // there are two
   EXPECT_TRUE(Player::Sees("812/780") && Player::Sees("more than it needs"));
   Player::Click("'Repair crate'/minusBtn");
@@ -165,11 +161,11 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
 
 TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
   Choose(BuildType::Cook, "btn_LevelUp");
-  EXPECT_FALSE(CanPress("ExcuteBtn")) << "it has no planks";
+  EXPECT_FALSE(Player::CanPress("ExcuteBtn")) << "it has no planks";
   EXPECT_TRUE(Player::Find("MakeListBtn"));
   Player::Click("CancelBtn");
   Choose(BuildType::CrushMachine, "btn_LevelUp");
-  EXPECT_TRUE(CanPress("ExcuteBtn")) << "the kitchen's shortage is not the crusher's";
+  EXPECT_TRUE(Player::CanPress("ExcuteBtn")) << "the kitchen's shortage is not the crusher's";
 
   servers->Faults().DropAt("logic.buildHandler.upgrade");
   Player::Click("ExcuteBtn");
@@ -178,7 +174,7 @@ TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
   ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   Choose(BuildType::CrushMachine, "btn_LevelUp");
-  EXPECT_TRUE(CanPress("ExcuteBtn"));
+  EXPECT_TRUE(Player::CanPress("ExcuteBtn"));
   Player::Click("CancelBtn");
 
   StartPlacing("Reading desk");
@@ -196,10 +192,10 @@ TEST_F(BuildingStory, TheElderPanelNeedsGoodsAndAHeroAndThenAsksAtOnce) {
   for (const BuildType type : {BuildType::Cook, BuildType::CrushMachine}) {
     MsgCenter::SendMsgEasy(UICommonShuoMing::Show, BuildFunc::LevelUp, Building(type));
     RunFrames();
-    EXPECT_FALSE(CanPress("ExcuteBtn"));
+    EXPECT_FALSE(Player::CanPress("ExcuteBtn"));
     MsgCenter::SendMsgEasy(UICommonShuoMing::SetSelectRole, std::vector{1001});
     RunFrames();
-    EXPECT_EQ(CanPress("ExcuteBtn"), type == BuildType::CrushMachine);
+    EXPECT_EQ(Player::CanPress("ExcuteBtn"), type == BuildType::CrushMachine);
   }
   Player::Click("ExcuteBtn");
   ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::CommonShuoMing); }));

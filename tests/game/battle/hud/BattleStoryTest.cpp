@@ -5,8 +5,8 @@
 #include "game/battle/rules/ItemService.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
-#include "tests/support/engine/Shots.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {

@@ -1,12 +1,12 @@
 #include "engine/script/Machine.h"
 #include "game/data/tables/ConfigExtensions.h"
-#include "game/framework/Configs.h"
 #include "game/data/tables/StaticDataURL.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/UIPanelData.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Texts.h"
+#include "game/framework/Configs.h"
 #include "tests/game/data/tables/TablesFixture.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // The windows that belong to the whole game, and the check that no window stays out of the sweep.
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/kit/Talk.h"
-#include "game/data/tables/TxTExtensions.h"
 #include "tests/support/Sweep.h"
 #include "tests/support/WindowTest.h"
 

@@ -1,8 +1,8 @@
 #include "engine/input/Input.h"
-#include "game/scriptframe/ScriptManager.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/data/tables/TxTExtensions.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "tests/support/PlainWindowsTest.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "game/audio/AudioController.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/FirstLayout.h"
 #include "game/framework/ui/UISubManager.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "tests/support/WindowTest.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 // A misspelt field, part, style or icon in a window shows here, not when a player first opens it.
 #include "engine/assets/Resources.h"
+#include "engine/scene/TypeTable.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/draw/CanvasDrawer.h"
 #include "game/Game.h"
-#include "engine/scene/TypeTable.h"
 #include "tests/support/engine/CanvasTest.h"
 
 namespace game {
