@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "game/base/building/BuildCell.h"
+#include "game/base/guests/GuestCommonInfo.h"
 #include "game/base/guests/GuestPoints.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -35,7 +36,9 @@ void GateCrossing::OnFrame() {
   agent_->SetEnabled(false);
   const Vec3 way = ((leaving ? goal : gate) - position).Flat();
   if (!agent_->canMove || way.Length() < 0.01f) return;
-  Owner().SetPosition(position + ClampLength(way, agent_->speed * Clock::Delta()));
+  // The night begins in the dark, and by the first light nobody may stand among the monsters.
+  const float step = IsGuestsNight() ? way.Length() : agent_->speed * Clock::Delta();
+  Owner().SetPosition(position + ClampLength(way, step));
   Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(way), agent_->turnSpeed * Clock::Delta()));
 }
 

@@ -1,6 +1,8 @@
 #include "game/base/night/MonsterFigure.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/animation/Tweens.h"
+#include "engine/render/Model.h"
 #include "game/audio/AudioController.h"
 
 namespace game {
@@ -24,8 +26,16 @@ void MonsterFigure::Strike() {
   AudioController::Instance().SoundPlay("Sound/hit_bat", 0.45f);
 }
 
+// It stops short and glows.
 void MonsterFigure::Flinch() {
+  constexpr float kPause = 0.07f, kGlowSeconds = 0.22f;
   if (struck) struck->Play();
+  if (Animator* animator = Owner().Get<Animator>()) animator->Hold(kPause);
+  Model* body = Owner().GetBelow<Model>();
+  if (!body) return;
+  Tween::KillAll(*body);
+  Tween(*body, kGlowSeconds,
+        [body] { return [body](float done) { body->colour = Lerp(Color::Hex(0xFF8A48), Color::White(), done); }; });
 }
 
 // It falls over, and sinks before its object goes.

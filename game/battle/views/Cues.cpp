@@ -16,12 +16,12 @@ namespace {
 constexpr float kEarshot = 22;
 constexpr float kOutOfThePicture = 36;  // from the camera
 constexpr float kLongestBurst = 2;
-constexpr float kFlinchTime = 0.22f;
+constexpr float kFlinchTime = 0.22f, kRecoil = 0.3f;
 
 bool IsWitnessed(Vec3 at) {
-  const BattleWorld* world = BattleWorld::CurrentIfAny();
+  const BattleWorld* battle = BattleWorld::CurrentIfAny();  // a stop on the road has none
   const Camera* camera = Camera::Main();
-  return world && camera && !world->services.GetService<StateService>()->IsPursueFrame &&
+  return camera && !(battle && battle->services.GetService<StateService>()->IsPursueFrame) &&
          Distance(camera->Owner().Position(), at) < kOutOfThePicture;
 }
 
@@ -61,6 +61,7 @@ void Flinch(Object& figure) {
   Tween(*model, kFlinchTime, [model] {
     return [model](float done) {
       model->colour = Lerp(Color::Hex(0xFF5A48), Color::White(), done);
+      model->Owner().SetLocalPosition(Vec3::Forward() * (kRecoil * (done - 1)));
       model->Owner().SetLocalScale(Lerp(Vec3{1.22f, 0.84f, 1.22f}, Vec3::One(), done));
     };
   });

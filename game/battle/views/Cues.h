@@ -1,4 +1,4 @@
-// What is heard and seen for a moment at a place of the battle. Nothing happens while the battle catches up.
+// What is heard and seen for a moment at a place of a battle or a stop. Nothing happens while a battle catches up.
 #pragma once
 
 #include "game/Common.h"
@@ -13,7 +13,7 @@ void Burst(std::string_view effect, Vec3 at);
 void Jolt(Vec3 offset);
 // How long both stand still when a blow lands, so that its weight is felt.
 inline constexpr float kImpact = 0.07f;
-// The figure stops dead, is squashed and turns red, briefly.
+// The figure stops dead, is knocked back, squashed and turns red, briefly. Only its body moves.
 void Flinch(Object& figure);
 
 }  // namespace game::cue

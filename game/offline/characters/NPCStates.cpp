@@ -117,6 +117,7 @@ void NPCAttackState::OnEnter() {
   atkCheckTime = TimeAt(dataInfo().time_AtkCheck_Normal, dataInfo().spd_Atk);
   atkEndTime = TimeAt(dataInfo().time_Atk_Normal, dataInfo().spd_Atk);
   View().Face(inputInfo().atkVote);
+  View().ShowReach(atkCheckTime);
   View().PlaySwing();
 }
 
@@ -133,7 +134,7 @@ void NPCAttackState::OnExcute() {
 
 void NPCAttackState::OnExit() {
   HOOK(&NPCAttackState::OnExit, this);
-  check = false;
+  if (!std::exchange(check, false)) View().HideReach();
   View().m_Anim->speed = 1;
   dataInfo().cd_BaseAtk = dataInfo().baseAtkTime;
 }

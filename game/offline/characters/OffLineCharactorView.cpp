@@ -1,3 +1,5 @@
+#include "game/battle/views/Cues.h"
+#include "game/battle/views/SwingTrail.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/Offline.h"
 
@@ -58,12 +60,27 @@ void OffLineCharactorView::PlayBlow(CharactorState blow) {
   if (m_AnimState->ChangeState(blow)) m_Anim->speed = Numbers().spd_Atk;
 }
 
+void OffLineCharactorView::ShowReach(float landsIn, bool strong) {
+  SwingTrail* trail = Owner().GetBelow<SwingTrail>();
+  if (!trail) return;
+  const OffLineCharactorData& own = Numbers();
+  const bool backhand = Wishes().normalAtk_No == 2;
+  trail->Sweep(
+      {.reach = own.atkDis, .angle = own.atkAngle, .landsIn = landsIn, .backhand = backhand, .strong = strong});
+}
+
+void OffLineCharactorView::HideReach() {
+  if (SwingTrail* trail = Owner().GetBelow<SwingTrail>()) trail->Cancel();
+}
+
 OffLineCharactorView::Wound OffLineCharactorView::TakeBlow(OffLineCharactorView& sender, float dmg) {
   const bool critical = Random::Value() <= sender.Numbers().crt;
   const float size = dmg * (critical ? kCriticalFactor : 1) * (1 - Numbers().def);
   Numbers().hp -= size;
   effectCtrl->SetFx(FxEnum::Hurt, SetFxState::Play);
   sound->Play_Hurt();
+  cue::Flinch(Owner());
+  if (sender.m_Anim) sender.m_Anim->Hold(cue::kImpact);
   return {size, critical};
 }
 

@@ -39,6 +39,8 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   void StopAgent();
   void PlaySwing();  // the weapon's two in turn, at the attack speed
   void PlayBlow(CharactorState blow);
+  void ShowReach(float landsIn, bool strong = false);  // the arc that the blow covers, when it lands
+  void HideReach();                                    // of a blow that comes to nothing
   void ShowHpBar(bool shown);
 
   Vec3 ScreenPoint() const override;

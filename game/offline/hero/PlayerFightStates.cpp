@@ -1,5 +1,6 @@
 // The hero strikes, blocks, throws, reels and dies.
 #include "game/audio/AudioController.h"
+#include "game/battle/views/Cues.h"
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/Offline.h"
@@ -9,6 +10,7 @@
 namespace game::offline {
 namespace {
 
+constexpr float kBlowJolt = 0.16f;
 constexpr float kLiesDead = 3;  // seconds until the run ends
 constexpr TxT kCarriedHome{22003};
 
@@ -45,6 +47,7 @@ void PlayerAttackState::Begin(float checkTime, float length) {
   atkEndTime = TimeAt(length, dataInfo().spd_Atk);
   const bool aimsAtPoint = GlobalConfig::IsOnPhone();
   View().Face(aimsAtPoint ? inputInfo().atkVote : View().Position() + inputInfo().atkVote);
+  View().ShowReach(atkCheckTime, m_State == Behaviour::Atk_Skill);
   method().UseVit(-dataInfo().useVit_AtkNormal);
 }
 
@@ -52,12 +55,13 @@ void PlayerAttackState::Land(bool hit) {
   check = true;
   if (!hit) return;
   AudioController::Instance().SoundPlay(MannerOf(dataInfo().weaponType).hitSound);
+  cue::Jolt(View().Owner().Forward() * kBlowJolt);
   SendMsgEasy(MainPVPView::Damage);
 }
 
 void PlayerAttackState::OnExit() {
   HOOK(&PlayerAttackState::OnExit, this);
-  check = false;
+  if (!std::exchange(check, false)) View().HideReach();
   View().m_Anim->speed = 1;
 }
 

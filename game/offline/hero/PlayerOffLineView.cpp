@@ -1,4 +1,5 @@
 #include "engine/scene/World.h"
+#include "game/battle/views/Cues.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -10,6 +11,8 @@
 
 namespace game::offline {
 namespace {
+
+constexpr float kHurtJolt = 0.22f;
 
 bool IsRunOver() {
   const OffLineScene* scene = OffLineScene::Current();
@@ -124,6 +127,7 @@ void PlayerOffLineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSend
     return effectCtrl->SetFx(FxEnum::DefineHurt, SetFxState::Play);
   }
   const Wound wound = TakeBlow(*sender, dmg);
+  cue::Jolt(Vec3::Up() * -kHurtJolt);
   if (Numbers().hp <= 0) Request(Behaviour::Die);
   ShowDamage(DamageInfoType::Hurt, wound.size);
 }

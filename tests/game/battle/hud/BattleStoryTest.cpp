@@ -76,9 +76,8 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     Player::Click("ItemGird/Well_n");
     ASSERT_TRUE(RunUntil([&] { return own->truth().currItemWeight == first.Weight(); }));
     RunSeconds(0.3);
-    if (!list.empty()) Use(Key::Space, "GetAllBtn");
-    EXPECT_TRUE(RunUntil([&] { return list.empty(); }));
-    if (IsOpen(WindowID::RoleItemListPanel)) Player::Click("XBtn");
+    ASSERT_FALSE(list.empty());
+    Use(Key::Space, "GetAllBtn");  // which also closes the crate
     ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::RoleItemListPanel); }));
 
     Use(Key::B, "BagBtn");
