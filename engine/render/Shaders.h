@@ -52,7 +52,7 @@ layout(location = 3) in vec4 nightColour;
 layout(location = 4) in vec4 rowX;         // the instance's matrix
 layout(location = 5) in vec4 rowY;
 layout(location = 6) in vec4 rowZ;
-layout(location = 7) in vec4 tint;
+layout(location = 7) in vec4 tint;         // the less a, the more it outshines the solid's own colour
 
 vec4 Place() { return vec4(vec4(position, 1.0) * mat3x4(rowX, rowY, rowZ), 1.0); }
 )";
@@ -66,7 +66,7 @@ flat out vec4 surface;
 
 void main() {
   vec4 colour = mix(dayColour, nightColour, sunLight.w);
-  surface = vec4(ToLinear(colour.rgb * tint.rgb), colour.a);
+  surface = vec4(ToLinear(mix(tint.rgb, colour.rgb * tint.rgb, tint.a)), max(colour.a, 1.0 - tint.a));
   // The cofactors keep normals upright under uneven scale.
   facing = normalize(normal * mat3(cross(rowY.xyz, rowZ.xyz), cross(rowZ.xyz, rowX.xyz), cross(rowX.xyz, rowY.xyz)));
   place = Place().xyz;

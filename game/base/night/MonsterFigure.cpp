@@ -29,13 +29,14 @@ void MonsterFigure::Strike() {
 // It stops short and glows.
 void MonsterFigure::Flinch() {
   constexpr float kPause = 0.07f, kGlowSeconds = 0.22f;
+  constexpr Color kSinged = Color::Hex(0xFF9A50).WithAlpha(0.35f);
   if (struck) struck->Play();
   if (Animator* animator = Owner().Get<Animator>()) animator->Hold(kPause);
   Model* body = Owner().GetBelow<Model>();
   if (!body) return;
   Tween::KillAll(*body);
   Tween(*body, kGlowSeconds,
-        [body] { return [body](float done) { body->colour = Lerp(Color::Hex(0xFF8A48), Color::White(), done); }; });
+        [body] { return [body](float done) { body->colour = Lerp(kSinged, Color::White(), done); }; });
 }
 
 // It falls over, and sinks before its object goes.

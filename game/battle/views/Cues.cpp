@@ -17,6 +17,7 @@ constexpr float kEarshot = 22;
 constexpr float kOutOfThePicture = 36;  // from the camera
 constexpr float kLongestBurst = 2;
 constexpr float kFlinchTime = 0.22f, kRecoil = 0.3f;
+constexpr Color kFlash = Color::Hex(0xFF5A48).WithAlpha(0.2f);  // it outshines also those who are dark
 
 bool IsWitnessed(Vec3 at) {
   const BattleWorld* battle = BattleWorld::CurrentIfAny();  // a stop on the road has none
@@ -60,7 +61,7 @@ void Flinch(Object& figure) {
   Tween::KillAll(*model);
   Tween(*model, kFlinchTime, [model] {
     return [model](float done) {
-      model->colour = Lerp(Color::Hex(0xFF5A48), Color::White(), done);
+      model->colour = Lerp(kFlash, Color::White(), done);
       model->Owner().SetLocalPosition(Vec3::Forward() * (kRecoil * (done - 1)));
       model->Owner().SetLocalScale(Lerp(Vec3{1.22f, 0.84f, 1.22f}, Vec3::One(), done));
     };
