@@ -6,6 +6,12 @@
 #include "game/audio/AudioController.h"
 
 namespace game {
+namespace {
+
+constexpr float kStunned = 0.07f, kGlowSeconds = 0.22f;
+constexpr Color kSinged = Color::Hex(0xFF9A50).WithAlpha(0.35f);
+
+}  // namespace
 
 void MonsterFigure::Say(const char* cry, float volume) const {
   AudioController::Instance().SoundPlay(fmt::format("Sound/{}_{}", voice, cry), volume);
@@ -28,10 +34,8 @@ void MonsterFigure::Strike() {
 
 // It stops short and glows.
 void MonsterFigure::Flinch() {
-  constexpr float kPause = 0.07f, kGlowSeconds = 0.22f;
-  constexpr Color kSinged = Color::Hex(0xFF9A50).WithAlpha(0.35f);
   if (struck) struck->Play();
-  if (Animator* animator = Owner().Get<Animator>()) animator->Hold(kPause);
+  if (Animator* animator = Owner().Get<Animator>()) animator->Hold(kStunned);
   Model* body = Owner().GetBelow<Model>();
   if (!body) return;
   Tween::KillAll(*body);
