@@ -1,8 +1,6 @@
 #include "tests/support/RoadPlayer.h"
 
 #include "engine/input/Input.h"
-#include "engine/render/Camera.h"
-#include "game/input/camera/ViewHeading.h"
 #include "tests/support/engine/Player.h"
 
 namespace game::offline {
@@ -12,21 +10,15 @@ using ui::Player;
 
 constexpr float kStrikingDistance = 1.9f, kAlert = 5;
 
-bool Await(FunctionRef<bool()> condition, double seconds) {
-  for (double waited = 0; !condition() && waited < seconds; waited += RoadPlayer::kStride)
-    RoadPlayer::Live(RoadPlayer::kStride);
-  return condition();
-}
+const OnFoot kHero{
+    .place = [] { return RoadPlayer::Hero().Position(); },
+    .wayTo = [](Vec3 to) { return NavMesh::Active()->FindPath(RoadPlayer::Hero().Position(), to).value().corners; }};
 
 float DistanceTo(const Object& thing) {
   return GroundDistance(thing.Position(), RoadPlayer::Hero().Position());
 }
 
 }  // namespace
-
-void RoadPlayer::Live(double seconds) {
-  for (double lived = 0; lived < seconds; lived += kStride) World::Current().Frame(kStride);
-}
 
 std::vector<NPCOfflineView*> RoadPlayer::People(std::string_view kind) {
   std::vector<NPCOfflineView*> people;
@@ -63,31 +55,8 @@ bool RoadPlayer::IsLosing() {
   return Hero().HpRate() < kEnough[std::min(Chasers(8).size(), std::size(kEnough) - 1)];
 }
 
-void RoadPlayer::Steer(Vec3 way) {
-  constexpr float kHalfwayBetweenKeys = 0.38f;
-  const Vec3 onScreen = ViewHeading().Inverse() * way.Flat().Normalized();
-  Input::FeedKey(Key::D, onScreen.x > kHalfwayBetweenKeys);
-  Input::FeedKey(Key::A, onScreen.x < -kHalfwayBetweenKeys);
-  Input::FeedKey(Key::W, onScreen.z > kHalfwayBetweenKeys);
-  Input::FeedKey(Key::S, onScreen.z < -kHalfwayBetweenKeys);
-}
-
 bool RoadPlayer::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) {
-  constexpr double kKeepsToAWay = 2;  // seconds; of two equal ways he must not choose anew at every step
-  for (int plan = 0; plan < 30 && !arrived(); ++plan) {
-    std::vector<Vec3> corners = NavMesh::Active()->FindPath(Hero().Position(), goal).value().corners;
-    corners.push_back(goal);
-    size_t next = 1;
-    for (double walked = 0; walked < kKeepsToAWay && !arrived(); walked += kStride) {
-      if (next + 1 < corners.size() && GroundDistance(corners[next], Hero().Position()) < 0.15f) ++next;
-      // Eight directions cannot hit a corner exactly; without some wavering he might dither beside one for ever.
-      Steer(Quat::Euler({0, 30 * float(std::sin(walked * 7)), 0}) * (corners[next] - Hero().Position()));
-      Live(kStride);
-    }
-  }
-  Steer({});
-  Live(kStride);
-  return arrived();
+  return kHero.WalkTo(goal, arrived);
 }
 
 bool RoadPlayer::WalkTo(Vec3 goal, float near) {
@@ -97,21 +66,19 @@ bool RoadPlayer::WalkTo(Vec3 goal, float near) {
 bool RoadPlayer::Search(BoxCollectionUnit& box) {
   if (!WalkTo(box.Point(), 1.3f)) return false;
   Player::Press(Key::E);
-  return Await([] { return Hero().Doing() == Behaviour::SearchList; }, 5);
+  return OnFoot::Await([] { return Hero().Doing() == Behaviour::SearchList; }, 5);
 }
 
 bool RoadPlayer::GoIn(SearchDoorObj& door) {
   if (!WalkTo(door.Owner().Position(), 0.8f)) return false;
   Player::Press(Key::E);
-  const bool inside = Await([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5);
-  Live(0.5);
+  const bool inside = OnFoot::Await([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5);
+  OnFoot::Live(0.5);
   return inside;
 }
 
 void RoadPlayer::AimAt(Vec3 place) {
-  const Vec3 hero = Camera::Main()->WorldToScreen(Hero().Position());
-  const Vec3 way = ViewHeading().Inverse() * (place - Hero().Position()).Flat().Normalized() * 100;
-  Input::FeedPointer({hero.x + way.x, hero.y + way.z});
+  kHero.AimAt(place);
 }
 
 void RoadPlayer::Fight() {
@@ -119,18 +86,18 @@ void RoadPlayer::Fight() {
     if (Hero().Doing() == Behaviour::SearchList) Player::Press(Key::Space);
     const Object& foe = foes[0]->Owner();
     AimAt(foe.Position());
-    Steer(DistanceTo(foe) > 1.1f && DistanceTo(foe) < 3.5f ? foe.Position() - Hero().Position() : Vec3{});
+    OnFoot::Steer(DistanceTo(foe) > 1.1f && DistanceTo(foe) < 3.5f ? foe.Position() - Hero().Position() : Vec3{});
     Input::FeedKey(Key::Mouse0, DistanceTo(foe) < kStrikingDistance);
-    Live(2 * kStride);
+    OnFoot::Live(2 * kStride);
   }
-  Steer({});
+  OnFoot::Steer({});
   Input::FeedKey(Key::Mouse0, false);
 }
 
 void RoadPlayer::TreatHimself() {
   if (Hero().HpRate() > 0.65f || !Chasers(9).empty()) return;
   Player::Press(Key::Alpha4);
-  Live(2.5);
+  OnFoot::Live(2.5);
 }
 
 void RoadPlayer::RunForTheExit() {
@@ -151,7 +118,7 @@ bool RoadPlayer::LetHimselfBeKilled() {
     const auto nearest = std::ranges::min_element(foes, {}, [](const auto& npc) { return DistanceTo(npc->Owner()); });
     const Ref<NPCOfflineView> killer = *nearest;
     (void)WalkTo(killer->Position(), [&] { return IsOver() || !killer || killer->battleData.target == &Hero(); });
-    (void)Await([&] { return IsOver() || Chasers(20).empty(); }, 120);
+    (void)OnFoot::Await([&] { return IsOver() || Chasers(20).empty(); }, 120);
   }
   return Hero().IsDead();
 }
@@ -183,10 +150,10 @@ void RoadPlayer::Loot(const Ref<Object>& box, bool careful) {
   (void)WalkTo(place, [&] { return isDisturbed() || GroundDistance(Hero().Position(), place) < 1.3f; });
   if (isDisturbed()) return;
   Player::Press(Key::E);
-  (void)Await([&] { return isDisturbed() || Hero().Doing() == Behaviour::SearchList; }, 6);
+  (void)OnFoot::Await([&] { return isDisturbed() || Hero().Doing() == Behaviour::SearchList; }, 6);
   if (Hero().Doing() != Behaviour::SearchList) return;
   Player::Press(Key::Space);
-  Live(0.1);
+  OnFoot::Live(0.1);
   std::erase(boxes_, box);
   ++looted;
 }

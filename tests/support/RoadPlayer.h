@@ -4,14 +4,13 @@
 #include <map>
 
 #include "game/offline/Offline.h"
+#include "tests/support/OnFoot.h"
 
 namespace game::offline {
 
 class RoadPlayer {
  public:
-  static constexpr double kStride = 1.0 / 30;  // a frame of a long walk
-
-  static void Live(double seconds);
+  static constexpr double kStride = OnFoot::kStride;
 
   static PlayerOffLineView& Hero() { return *OffLineScene::Current()->playerView; }
   static std::vector<NPCOfflineView*> People(std::string_view kind = {});
@@ -20,13 +19,12 @@ class RoadPlayer {
   static bool IsOver();                                           // he is dead, or has reached the exit
   static bool IsLosing();
 
-  // Holds the direction keys along the shortest way, until `arrived`. False if he gets stuck.
+  // False if he gets stuck.
   [[nodiscard]] static bool WalkTo(Vec3 goal, FunctionRef<bool()> arrived);
   [[nodiscard]] static bool WalkTo(Vec3 goal, float near = 0.5f);
   [[nodiscard]] static bool Search(BoxCollectionUnit& box);  // until its list is open
   [[nodiscard]] static bool GoIn(SearchDoorObj& door);
   static void AimAt(Vec3 place);
-  static void Steer(Vec3 way);  // holds the keys of one direction; none lets them go
 
   static void Fight();  // whoever is after him, until he has won, or has had enough
   static void TreatHimself();

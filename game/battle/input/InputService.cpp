@@ -188,6 +188,7 @@ void InputService::CaptureClicks(InputCmd& input) {
     return pressed;
   };
   if (takeAndRelease(PVPKeyCode::AllListItem)) {
+    input.Set(CmdKey::Define, false);  // the guard shares its key, and would keep the list open
     input.Use(data.useType, data.useID);
   } else if (takeAndRelease(PVPKeyCode::CloseListItem)) {
     input.Use(data.useType);

@@ -41,6 +41,15 @@ PVE_IslandModel& IslandModel() {
   return Face::facade().ModifyModel<PVE_IslandModel>();
 }
 
+// The report has fields for most currencies. Petrol and score go as the cans and souvenirs in which they were found.
+std::vector<int> WhatHasNoField(const ItemBag& bag) {
+  std::vector<int> items;
+  for (const ItemNet& stack : ItemsOf(bag))
+    if (stack.itemType == int(ItemType::Gas) || stack.itemType == int(ItemType::Score))
+      items.insert(items.end(), {stack.itemType, stack.itemID, stack.count});
+  return items;
+}
+
 FPVec3 Flat(Vec3 point) {
   return FPVec3::FromFloat(point.Flat());
 }
@@ -329,19 +338,19 @@ void PVEScene::CloseScene() {
   Service<INetworkService>().IsConnected = false;
   if (!IsIsland()) return ToScene(GameSceneID::MainMotel_Empty);
   if (simpleModel) return ToScene(GameSceneID::Main_Motel);
-  if (player && !player->isDead()) Service<ItemService>().SetPlayerScore(*player);
-  Run(Report());
+  std::vector<int> haul;
+  if (!player->isDead()) {
+    haul = WhatHasNoField(player->role().currItemBag);
+    Service<ItemService>().SetPlayerScore(*player);
+    haul.insert(haul.end(), player->role().allItem.begin(), player->role().allItem.end());
+  }
+  Run(Report(std::move(haul)));
 }
 
 // Only the server's answer leads out of the scene, so the result is offered until it has been taken.
-Routine PVEScene::Report() {
+Routine PVEScene::Report(std::vector<int> haul) {
   while (id() == sceneID) {
     const RelayRoleNet& role = player->role();
-    std::vector<int> haul = role.allItem;
-    // The report has no field for petrol, so it goes as the cans in which it was found.
-    const auto* can = StaticData::Current().StaticFix<Item_29GasolineFix>(1001);
-    if (can && role.gasoline >= can->RestoreGasoline && can->RestoreGasoline > 0)
-      haul.insert(haul.end(), {int(ItemType::Gas), can->itemID, role.gasoline / can->RestoreGasoline});
     IslandModel().FinishRequest(player->Value(Prop_PVP::RADIATION).ToInt(), role.food, role.water, role.fuel, haul,
                                 role.pb, role.renown);
     AWAIT(RealSeconds(kReportAgainAfter));

@@ -63,7 +63,7 @@ class PVEScene : public LockstepScene {
   Routine WatchTheBag();
   void KeepFinds();
   Routine Beat();
-  Routine Report();
+  Routine Report(std::vector<int> haul);
 
   bool IsIsland() const { return IDExtensions::IsBeachPVE(GSID()); }
   bool End(int method);  // false if the run has ended before

@@ -1,8 +1,5 @@
 // However an outing ends, what the hero has brought out of it is the player's, once, and he is home.
-#include "game/battle/entities/PlayerEntity.h"
-#include "game/battle/rules/HpService.h"
 #include "game/data/player/PlayerInfo.h"
-#include "game/expeditions/island/PVEScene.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "tests/game/expeditions/ExpeditionStory.h"
@@ -12,9 +9,6 @@ namespace {
 
 enum class Ending { Death, GivingUp, CutLine, LostReport, LostAnswer, ServerError, RestartBeforeTheReport, Restart };
 ENUM(Ending, Death, GivingUp, CutLine, LostReport, LostAnswer, ServerError, RestartBeforeTheReport, Restart)
-
-constexpr int kInTheBag = 2;
-constexpr ItemType kRubbish = ItemType::Material_Rubbish;
 
 class EndingsStory : public ExpeditionStory, public testing::WithParamInterface<Ending> {
  protected:
@@ -65,22 +59,18 @@ TEST_P(EndingsStory, OfAStop) {
 }
 
 TEST_P(EndingsStory, OfTheIsland) {
-  const int owned = Stock::Count(kRubbish, 1001);
-  SetOut("The island");
-  RunSeconds(11, 0.1);
-  WaitForScene(GameSceneID::PVE_Fuel_Beh);
-  auto& island = *GameScene::Scene<PVEScene>();
-  ASSERT_TRUE(RunUntil([&] { return island.sceneReady && island.player; }, 20));
-  RunSeconds(1, 0.05);
-  island.player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, kInTheBag});
-  const auto die = [&] {
-    BattleWorld::Scope scope(island.world());
-    Service<HpService>().AddPlayerCurrHp(*island.player, -island.player->MaxHp());
-    Service<HpService>().PerishIfSpent(*island.player);
+  EnterIsland();
+  ASSERT_TRUE(IslandPlayer::TakeSomeLoot());
+  ASSERT_FALSE(InHisIslandBag().empty());
+  Goods due = Owned();
+  if (BringsHisBag() || GetParam() == Ending::GivingUp) due = Sum(due, InHisIslandBag());
+  const auto die = [] {
+    ASSERT_TRUE(IslandPlayer::Cross(0)) << "nobody lives on the first island";
+    ASSERT_TRUE(IslandPlayer::LetHimselfBeKilled());
   };
-  End("logic.islandHandler.finish", die, [&] { island.DirectBackScene(); });
+  End("logic.islandHandler.finish", die, [] { GiveUp(); });
   ComeHome();
-  EXPECT_EQ(Stock::Count(kRubbish, 1001), owned + (BringsHisBag() || GetParam() == Ending::GivingUp ? kInTheBag : 0));
+  EXPECT_EQ(Owned(), due);
 }
 
 // What is in the boot comes home in any case.

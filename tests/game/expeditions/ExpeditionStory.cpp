@@ -1,11 +1,7 @@
 // Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
 #include "tests/game/expeditions/ExpeditionStory.h"
 #include "game/base/heroes/NpcMgr.h"
-#include "game/battle/entities/PlayerEntity.h"
-#include "game/battle/goods/Fixtures.h"
 #include "game/data/buildings/BuildingsInfo.h"
-#include "game/expeditions/island/PVEScene.h"
-#include "tests/support/Battles.h"
 
 namespace game {
 namespace {
@@ -48,31 +44,21 @@ TEST_F(ExpeditionStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
 }
 
 TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
-  constexpr ItemType kRubbish = ItemType::Material_Rubbish;
-  const int owned = Stock::Count(kRubbish, 1001), fuel = Stock::Count(IdentityValueType::Energy);
-  SetOut("The island");
-  RunSeconds(11, 0.1);
-  WaitForScene(GameSceneID::PVE_Fuel_Beh);
-  auto& island = *GameScene::Scene<PVEScene>();
-  ASSERT_TRUE(RunUntil([&] { return island.sceneReady && island.player; }, 20));
+  const int fuel = Stock::Count(IdentityValueType::Energy);
+  EnterIsland();
   EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
-  RunSeconds(2, 0.05);
   KeepShot("Story_island");
-  island.player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, 2});
-  for (size_t place = 0; place + 1 < island.line.size(); ++place) {
-    const auto& portal = *island.portals[island.line[place]];
-    const FPVec3 beside = portal.portalPosition - FPVec3{2, 0, 0};
-    PutPlayer(*island.player, beside);
-    island.player->Get<OPPositionComponent>().value = beside;
-    Player::Hold(Key::D, true);
-    EXPECT_TRUE(RunUntil([&] { return (island.player->position() - beside).ToFloat().Length() > 10; }, 5)) << place;
-    Player::Hold(Key::D, false);
-    RunSeconds(1, 0.05);
+  EXPECT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
+  const size_t islands = IslandPlayer::Run().line.size();
+  for (size_t place = 0; place < islands; ++place) {
+    if (place < 3) IslandPlayer::TakeSomeLoot();  // the later ones are no place to linger
+    KeepShot(fmt::format("Story_island{}", place));
+    if (place + 1 < islands) ASSERT_TRUE(IslandPlayer::Cross(place)) << IslandPlayer::Run().line[place];
   }
-  KeepShot("Story_islandExit");
-  island.DirectBackScene();
+  const Goods due = Sum(Owned(), InHisIslandBag());
+  ASSERT_TRUE(IslandPlayer::Cross(islands - 1));
   ComeHome();
-  EXPECT_EQ(Stock::Count(kRubbish, 1001), owned + 2);
+  EXPECT_EQ(Owned(), due);
 }
 
 TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {

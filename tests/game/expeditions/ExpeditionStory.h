@@ -15,6 +15,7 @@
 #include "game/offline/scene/SceneTriggers.h"
 #include "services/Faults.h"
 #include "services/motel/Jobs.h"
+#include "tests/game/expeditions/IslandPlayer.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/RoadPlayer.h"
 #include "tests/support/engine/Player.h"
@@ -28,10 +29,10 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
   using OffLineScene = offline::OffLineScene;
 
   // By kind and id, as it counts at home: tins are food there.
-  using Goods = std::map<std::pair<ItemType, int>, int>;
+  using Goods = std::map<std::string, int>;
 
   static void Add(Goods& goods, const ItemInfo& more) {
-    if (more.itemCount > 0) goods[{more.itemType, more.itemID}] += more.itemCount;
+    if (more.itemCount > 0) goods[fmt::format("{} {}", EnumName(more.itemType), more.itemID)] += more.itemCount;
   }
 
   static Goods Sum(Goods goods, const Goods& more) {
@@ -117,9 +118,9 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
 
   static void GiveUp() {
     Player::Press(Key::Escape);
-    RoadPlayer::Live(0.5);
+    OnFoot::Live(0.5);
     Player::Click("btn_Back");
-    RoadPlayer::Live(0.5);
+    OnFoot::Live(0.5);
     Player::Click("LeftOKBtn");
   }
 
@@ -150,6 +151,15 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     Player::Click("ToNext");
     AwaitStop();
   }
+
+  void EnterIsland() {
+    SetOut("The island");
+    ArriveAt(GameSceneID::PVE_Fuel_Beh);
+    Await("the island", [] { return IslandPlayer::Run().sceneReady && IslandPlayer::Run().player; });
+    Await("the loading screen to go", [] { return !Player::Sees("Loading"); });
+  }
+
+  static Goods InHisIslandBag() { return Worth(IslandPlayer::Run().player->role().currItemBag); }
 
   // What he has found is in the boot when the map is up again.
   void DriveOnceAndFindSomething() {

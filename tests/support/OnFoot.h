@@ -1,0 +1,28 @@
+// Somebody who walks by the direction keys, in the yard, on the road or in a battle.
+#pragma once
+
+#include <functional>
+
+#include "engine/core/FunctionRef.h"
+#include "game/Common.h"
+
+namespace game {
+
+struct OnFoot {
+  static constexpr double kStride = 1.0 / 30;  // a frame of a long walk
+
+  std::function<Vec3()> place;
+  std::function<std::vector<Vec3>(Vec3 goal)> wayTo;  // the corners, from where he stands
+  // Seconds. Of two equal ways he must not choose anew at every step.
+  double keepsToAWay = 2;
+
+  // Along the shortest way, until `arrived`. False if he gets stuck.
+  [[nodiscard]] bool WalkTo(Vec3 goal, FunctionRef<bool()> arrived) const;
+
+  void AimAt(Vec3 target) const;  // with the pointer
+  static void Steer(Vec3 way);    // holds the keys of one direction; none lets them go
+  static void Live(double seconds);
+  static bool Await(FunctionRef<bool()> condition, double seconds);
+};
+
+}  // namespace game
