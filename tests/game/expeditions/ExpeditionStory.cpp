@@ -1,7 +1,8 @@
 // Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
 #include "tests/game/expeditions/ExpeditionStory.h"
-#include "game/base/heroes/NpcMgr.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/LoginInfo.h"
+#include "tests/support/YardPlayer.h"
 
 namespace game {
 namespace {
@@ -120,13 +121,15 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
 }
 
 TEST_F(ExpeditionStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
-  Motel().npcMgr->DogToSleep();  // or, when she happens by, E would offer her a meal as well
-  OnServer([](services::Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
-  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Material_Chip, 2001) == 2; }));
-  OldMan().SetPosition(Doorstep(CellOf(BuildType::Car)));
-  OldMan().LookAt(CellOf(BuildType::Car).Owner().Position());
-  RunSeconds(0.2);
+  const std::string userID = model::Login().UserID;
+  Quit();
+  servers->WithPlayer(userID, [](services::Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
+  Launch();
+  SignIn();
+  RunSeconds(1);
+  ASSERT_TRUE(YardPlayer::GoTo(CellOf(BuildType::Car)));
   Player::Press(Key::E);
+  if (MsgBoxTipView::IsUp()) Player::Press(Key::Escape);  // the dog happens by, and begs
   RunSeconds(0.2);
   Player::Click("btn_Work");
   RunSeconds(0.5);

@@ -7,6 +7,7 @@
 #include "game/net/NetBehaviour.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "tests/support/MotelTest.h"
+#include "tests/support/YardPlayer.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
 
@@ -22,12 +23,8 @@ class DogStory : public MotelTest {
   static Ref<DogMoveAI> Dog() { return Motel().npcMgr->dogAI; }
   static int Food() { return Stock::Count(IdentityValueType::Food); }
 
-  void Feed() {
-    OldMan().SetPosition(CellOf(BuildType::Cook).GetWorkPoint(1).position);
-    RunSeconds(0.5, 0.05);
-    OldMan().SetPosition(Dog()->Owner().Position() + Vec3{0, 0, -0.5f});
-    RunSeconds(0.5, 0.05);
-    MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, false, std::shared_ptr<BuildingNet>());
+  static void Feed() {
+    ASSERT_TRUE(YardPlayer::GoToTheDog());
     Player::Press(Key::E);
     Player::Click("LeftOKBtn");
   }

@@ -1,0 +1,16 @@
+// Leads the old man about the yard by the keys.
+#pragma once
+
+#include "game/base/building/BuildCell.h"
+#include "tests/support/OnFoot.h"
+
+namespace game {
+
+struct YardPlayer {
+  [[nodiscard]] static bool WalkTo(Vec3 goal, FunctionRef<bool()> arrived);
+  // Until it offers itself.
+  [[nodiscard]] static bool GoTo(const BuildCell& building);
+  [[nodiscard]] static bool GoToTheDog();
+};
+
+}  // namespace game
