@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/rules/Matches.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
 
@@ -9,7 +10,6 @@ namespace game {
 namespace {
 
 constexpr int kFirstHero = 1001, kHeroCount = 4;
-constexpr int kRobotActors = 90000;
 constexpr int kRobotWeapon = 1005;
 constexpr int kUsualFuelTime = 420;
 

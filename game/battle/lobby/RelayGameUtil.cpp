@@ -16,7 +16,6 @@
 namespace game {
 namespace {
 
-constexpr int kMostReportedRadiation = 99;
 // Where an arm's or an emblem's record keeps what.
 constexpr const char *kArmId = "1", *kArmQuality = "2", *kArmTimeLeft = "3", *kArmAbilities = "4", *kArmKind = "5";
 constexpr const char *kTrainKind = "1", *kEmblemType = "2", *kEmblemLevel = "3";

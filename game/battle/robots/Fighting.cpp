@@ -2,6 +2,7 @@
 
 #include "game/battle/geometry/RandomStream.h"
 #include "game/battle/geometry/ToolsUtil.h"
+#include "game/battle/rules/FlyItemService.h"
 
 namespace game {
 
@@ -60,9 +61,8 @@ TaskStatus ShortRangeAttack::OnUpdate() {
 
 TaskStatus LongRangeAttack::OnUpdate() {
   HOOK(&LongRangeAttack::OnUpdate, this);
-  constexpr int kStone = 1001;
   LookAt(chase->target);
-  cmd->Use(InputCmdUseType::ThrowStone, kStone);
+  cmd->Use(InputCmdUseType::ThrowStone, FlyItemService::kStone);
   return TaskStatus::Success;
 }
 

@@ -9,12 +9,12 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/rules/ToolsService.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/data/rules/Matches.h"
 
 namespace game {
 namespace {
 
 constexpr int kBagOfTheDead = 4444;
-constexpr int kMostReportedRadiation = 99;
 
 AcccountData RecordOf(PlayerEntity& player, SettleAccountsType type, int rank) {
   const RelayRoleNet& role = player.role();

@@ -32,7 +32,8 @@ enum class RoleProperties {
 ENUM(RoleProperties, RoleId, IsReady, LoadEnd, Host, Port, HttpPort, HttpHost, FightInitRadiation, Train, Prop, Equips,
      EquipProps, Pb, Radiation, BioLevel)
 
-inline constexpr int kRobotActors = 90000;  // the first robot is the next one
+inline constexpr int kRobotActors = 90000;         // the first robot is the next one
+inline constexpr int kMostReportedRadiation = 99;  // at 100 he would be dead
 
 struct MatchPlace {
   GameSceneID scene{};

@@ -15,6 +15,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/expeditions/island/IslandLine.h"
+#include "game/expeditions/records/WayHome.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/camera/SceneCamera.h"
@@ -29,8 +30,7 @@ constexpr int kExitTrigger = 1;
 constexpr int kStepOnTrigger = 40001;
 
 constexpr int kMusic = 2201;
-constexpr float kReportAgainAfter = 10;  // seconds
-constexpr float kBetweenLooks = 0.5f;    // seconds
+constexpr float kBetweenLooks = 0.5f;  // seconds
 constexpr TxT kGoHomeNow{1954};
 
 bool IsStationLesson(GameSceneID scene) {

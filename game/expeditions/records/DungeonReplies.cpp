@@ -24,7 +24,6 @@ using offline::OffLineScene;
 using offline::PlayerOffLineView;
 
 constexpr TxT kBootIsFull{21703}, kTheBagIsSafe{21704};
-constexpr float kReportAgainAfter = 10;  // seconds
 
 PlayerOffLineView* HeroOnTheRoad() {
   const OffLineScene* scene = OffLineScene::Current();

@@ -20,6 +20,7 @@ void TurnBack(TaskType outing);
 // The hero is the player's again, and the portal's.
 void WelcomeHome(int heroId);
 
+inline constexpr float kReportAgainAfter = 10;  // seconds, for a result that has not been answered
 inline constexpr int kServerError = 500;
 inline constexpr int kNotSignedIn = 901;  // an answer from right after a reconnection
 

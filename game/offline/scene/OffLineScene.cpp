@@ -21,9 +21,8 @@ namespace {
 
 constexpr int kStandAloneRole = 1001;
 constexpr int kRoadMusic = 2201;
-constexpr float kLongestMove = 20;       // seconds
-constexpr float kReportAgainAfter = 10;  // seconds
-constexpr float kBetweenLooks = 0.5f;    // seconds
+constexpr float kLongestMove = 20;     // seconds
+constexpr float kBetweenLooks = 0.5f;  // seconds
 
 // What the server calls the end of a run.
 int StatusOf(int reason) {

@@ -5,6 +5,7 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/HudPanel.h"
 #include "game/battle/input/RoleInputButton.h"
+#include "game/battle/rules/FlyItemService.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -76,9 +77,8 @@ void RoleSkillPanelStone::OnLate() {
 
 void RoleSkillPanelStone::SetSkillShowColor() {
   HOOK_AS("RoleSkillPanelCtrl.SetSkillShowColor", &RoleSkillPanelStone::SetSkillShowColor, this);
-  constexpr int kStone = 1001;
   const HudActions& actions = HudActions::Current();
-  const auto* stone = StaticData::Current().StaticFix<WeaponRangedFix>(kStone);
+  const auto* stone = StaticData::Current().StaticFix<WeaponRangedFix>(FlyItemService::kStone);
   const bool tired = !actions.IsStop() && stone && actions.HeroVitals().vit < float(stone->useVit);
   kit::Node(indicator)["SkillShowImage"].Tint(tired || isCancel ? kit::Ink::Monster : kit::Ink::Amber);
   kit::Node(cancel).Style(isCancel ? "Danger" : "BattlePlate");
