@@ -131,9 +131,7 @@ void InputService::CaptureStep(InputCmd& input) {
 
 void InputService::CaptureFight(InputCmd& input) {
   const bool phone = GlobalConfig::IsOnPhone();
-  // One key guards and empties an open list. A guard would go before the order, and the list would stay open.
-  const bool emptiesList = IsHeld(KeyBtn::GetAllList) && slef && slef->state() == PlayerBehaviorState::ListItem;
-  if (IsHeld(KeyBtn::Defense) && !emptiesList) return Strike(input, CmdKey::Define);
+  if (IsHeld(KeyBtn::Defense)) return Strike(input, CmdKey::Define);
   if (IsHeld(KeyBtn::Thump)) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);
     if (checkData.mouseOnUI) return;

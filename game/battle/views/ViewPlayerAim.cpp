@@ -1,5 +1,4 @@
 // Only the local client aims. The direction travels in the command, so floats and the camera may have a hand in it.
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "game/battle/input/InputService.h"
 #include "game/battle/lockstep/LagService.h"
@@ -7,6 +6,7 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/views/ViewPlayer.h"
 #include "game/core/GlobalConfig.h"
+#include "game/input/camera/Pointing.h"
 
 namespace game {
 namespace {
@@ -18,8 +18,17 @@ Vec2 OnScreen(Vec3 point) {
   return {seen.x, seen.y};
 }
 
-Vec2 TowardsTheMouse(Vec3 from) {
-  return (Input::PointerPosition() - OnScreen(from)).Normalized();
+// Where those stand whom he can see.
+std::vector<Vec3> FoesInSightOf(const PlayerEntity& own) {
+  std::vector<Vec3> feet;
+  const auto consider = [&](IView* foe) {
+    if (foe && foe->Bar() && !foe->Bar()->LayerHide()) feet.push_back(foe->position());
+  };
+  for (PlayerEntity* other : AllPlayers())
+    if (other != &own && !other->isDead()) consider(&other->view());
+  for (MonsterEntity* monster : Contexts::sharedInstance().monster.GetEntities())
+    if (monster->monsState().master != &own && monster->monsState().canBeAttack) consider(monster->view());
+  return feet;
 }
 
 }  // namespace
@@ -28,7 +37,7 @@ void ViewPlayer::GetAtkPos() {
   HOOK(&ViewPlayer::GetAtkPos, this);
   FPVec2 aim = RoleInputButton::GetJoyStick(PVPKeyCode::JoyStick_Left);
   if (!GlobalConfig::IsOnPhone())
-    aim = FPVec2::FromFloat(TowardsTheMouse(position()));
+    aim = FPVec2::FromFloat(WayToPointer(position(), FoesInSightOf(*selfEntity)).Normalized());
   else if (const std::optional<FPVec3> foe = NearestFoe())
     aim = FPVec2::FromFloat((OnScreen(foe->ToFloat()) - OnScreen(selfEntity->position().ToFloat())).Normalized());
   RoleInputButton::SetJoyStick(PVPKeyCode::JoyStick_Right, aim);
@@ -55,7 +64,7 @@ std::optional<FPVec3> ViewPlayer::NearestFoe() const {
 void ViewPlayer::MouseUpdate() {
   HOOK(&ViewPlayer::MouseUpdate, this);
   if (!skillShow || !input || !input->checkData.isThrowState) return;
-  const Vec2 angle = TowardsTheMouse(position());
+  const Vec2 angle = WayToPointer(position(), {}).Normalized();
   const Vec3 turn = cameraEuler * Vec3{angle.x, 0, angle.y};
   skillShow->SetPosition(position());
   if (turn != Vec3{}) skillShow->SetRotation(Quat::LookRotation(turn));

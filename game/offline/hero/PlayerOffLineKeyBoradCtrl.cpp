@@ -1,9 +1,9 @@
-#include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/core/GlobalConfig.h"
 #include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
+#include "game/input/camera/Pointing.h"
 #include "game/input/camera/ViewHeading.h"
 #include "game/offline/Offline.h"
 
@@ -38,10 +38,12 @@ void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
 }
 
 Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
-  const Camera* camera = Camera::Main();
-  if (!camera) return view->Owner().Forward();
-  const Vec3 hero = camera->WorldToScreen(view->Position());
-  const Vec2 way = Input::PointerPosition() - Vec2{hero.x, hero.y};
+  if (!Camera::Main()) return view->Owner().Forward();
+  std::vector<Vec3> others;
+  for (const Ref<OffLineCharactorView>& other : LNPCGlobalInfo::Manager()._ListView)
+    if (other && other.Get() != view.Get() && other->Owner().IsActive() && !other->IsDead())
+      others.push_back(other->Position());
+  const Vec2 way = WayToPointer(view->Position(), others);
   return (ViewHeading() * Vec3{way.x, 0, way.y}).Flat().Normalized();
 }
 

@@ -62,6 +62,19 @@ TEST_F(BattleControls, WhoWalksAslantIntoAWallSlidesAlongItAndRoundItsCorner) {
   }
 }
 
+TEST_F(BattleControls, WhoPointsAtTheBodyOfSomebodyCloseStrikesHimAndNotTheGroundBehind) {
+  EnterArena();
+  PlayerEntity* foe = AllPlayers()[1];
+  Put(own, {12, 0, 8});
+  Put(foe, {FP(127) / 10, 0, 8});
+  const Vec3 chest = Camera::Main()->WorldToScreen(ViewOf(foe).position() + Vec3::Up() * 1.2f);
+  ui::Player::MoveTo({chest.x, chest.y});
+  Tap(Key::Mouse0);
+  const InputCmd blow = NextCommand();
+  EXPECT_TRUE(blow.Has(CmdKey::Attack_Light));
+  EXPECT_GT(blow.JoyStickRight().x, FP(95) / 100);
+}
+
 TEST_F(BattleControls, ATapWithinOneFrameReachesTheNextCommandAndNoOther) {
   EnterArena();
   PointAt(own->position() + FPVec3{2, 0, 0});

@@ -1,0 +1,12 @@
+// What the player means with the mouse. Seen from above, a body hides the ground behind it: who points at a foe's chest
+// would otherwise strike past one who stands close.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+// The way on the screen from a figure to the pointer, or to the feet of the first of these bodies that it rests on.
+Vec2 WayToPointer(Vec3 from, const std::vector<Vec3>& bodies);
+
+}  // namespace game
