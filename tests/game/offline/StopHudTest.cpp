@@ -1,4 +1,5 @@
 // The battle's windows on a stop, where they tell the hero at once.
+#include "engine/render/Model.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/core/GlobalConfig.h"
 #include "game/offline/scene/SceneTriggers.h"
@@ -143,8 +144,12 @@ TEST_P(WeaponSkill, ALuckyBlowDoesWhatItsWeaponIsFor) {
   AimAt(warden.Position());
   const float breath = hero.vit;
   ui::Player::Press(Key::Mouse1);
+  const Model& body = *warden.Owner().GetBelow<Model>();
+  const auto isRed = [&] { return body.colour.g < 0.9f; };
   ASSERT_TRUE(RunUntil([&] { return warden.HpRate() < 1; }, 3));
-  RunSeconds(0.2);
+  EXPECT_TRUE(RunUntil(isRed, 0.1)) << "nothing shows whom the blow has struck";
+  RunSeconds(0.3);
+  EXPECT_FALSE(isRed());
   EXPECT_EQ(1000 - warden.Numbers().hp, GetParam().damage);
   EXPECT_EQ(warden.m_AnimState->stateInfo.state, GetParam().victim);
   EXPECT_LE(hero.vit, breath - hero.useVit_AtkSKill);
