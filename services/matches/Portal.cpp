@@ -132,8 +132,10 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
   player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
-// A game that had no line at the time has not heard that its hero is home.
-void TellOfTheReturned(Player& player) {
+// A game that had no line at the time has not heard that its hero is home, and one that was closed during a match not
+// that he is out.
+void TellWhoIsOut(Player& player) {
+  if (const Outing* outing = FindMatch(player)) player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}});
   for (const Hero& hero : player.account.heroes) {
     const Outing* last = OutingOf(player, hero.heroGUID);
     if (last && last->isOver && PlaceOf(*last) && CheckFree(player, &hero) == Code::Ok)
@@ -217,7 +219,7 @@ FEATURE(Portal) {
   feature.Serves(StartMatch);
   feature.Serves(FinishMatch);
   feature.Mends(EndLostMatches);
-  feature.AtLogin(TellOfTheReturned);
+  feature.AtLogin(TellWhoIsOut);
 }
 
 }  // namespace services

@@ -32,6 +32,21 @@ int WhoIsBack(const JsonObject& reply) {
   return 0;
 }
 
+void ShowOut(int heroId) {
+  const Vec3 portal = model::Portal().GetPortalHeroPos();
+  const NpcMsgBase order{heroId, NpcAiState::GoPVP, portal, portal};
+  Post(BuildObj::SetPortalMove, false);
+  model::Heroes().SetHeroState(order);  // the motel may not be there yet
+  Post(NpcEvent::SetNpcWork, order);
+  model::Relay().role_pvpe = true;
+  model::Relay().roleId_pvpe = heroId;
+}
+
+void ForgetWhoIsOut() {
+  model::Relay().role_pvpe = false;
+  model::Relay().roleId_pvpe = 0;
+}
+
 }  // namespace
 
 // The lobby reads the hero for its filter, so he is on record before it joins.
@@ -44,12 +59,8 @@ NET_HANDLER(PvpPortalStartResponse, StopWithTip) {
   if (!players) return Post(UIMsgBoxTip::Show, kNoSuchMatch);
 
   const int heroId = model::Heroes().GetHeroIdFromGUID(*guid);
-  const Vec3 portal = model::Portal().GetPortalHeroPos();
-  Post(BuildObj::SetPortalMove, false);
-  Post(NpcEvent::SetNpcWork, NpcMsgBase{heroId, NpcAiState::GoPVP, portal, portal});
+  ShowOut(heroId);
   RelayInfo& match = model::Relay();
-  match.role_pvpe = true;
-  match.roleId_pvpe = heroId;
   // The board has chosen the place already; the loadout, which scripts open, has not.
   if (!IDExtensions::IsPVP(match.targetGSID))
     match.targetGSID = RelayGameUtil::MissionIDToGSID(reply.Get<int>("missionID"));
@@ -59,8 +70,7 @@ NET_HANDLER(PvpPortalStartResponse, StopWithTip) {
 
 NET_HANDLER(PvpPortalFinishResponse, StopWithTip) {
   AnalysisResouce(reply);
-  model::Relay().role_pvpe = false;
-  model::Relay().roleId_pvpe = 0;
+  ForgetWhoIsOut();
   WelcomeHome(WhoIsBack(reply));
 }
 
@@ -72,13 +82,17 @@ NET_HANDLER(OnStartPvp, StopWithTip) {
     model::Heroes().UpdateAccumulated(activity);
 }
 
+// With a name it comes after a sign-in: a game that was closed during a match does not know who is still out.
 NET_HANDLER(UpdatePvp_Join, Silent) {
   AnalysisResouce(reply);
+  if (const int hero = HeroIn(reply)) ShowOut(hero);
 }
 
 NET_HANDLER(UpdatePvp_Leave, Silent) {
   AnalysisResouce(reply);
-  WelcomeHome(HeroIn(reply));
+  const int hero = HeroIn(reply);
+  if (hero == model::Relay().roleId_pvpe) ForgetWhoIsOut();
+  WelcomeHome(hero);
 }
 
 NET_HANDLER(UpdatePVPBuy, StopWithTip) {

@@ -22,7 +22,8 @@
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "services/motel/Player.h"
+#include "services/expeditions/Outings.h"
+#include "services/matches/Portal.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/SecondGame.h"
 #include "tests/support/engine/Player.h"
@@ -341,6 +342,23 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
   }));
   WaitForScene(GameSceneID::Main_Motel);
   EXPECT_TRUE(Await(isFree)) << "as soon as the game server is back";
+}
+
+// Until the relay has closed his room, or the others have played to the end.
+TEST_F(MatchStory, WhoClosesTheGameDuringAMatchSeesAtHomeThatHisHeroIsStillOut) {
+  Enter("Ada");
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
+  Watch();
+  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  Quit();
+  Enter("Ada");
+  EXPECT_FALSE(heroes::IsFree(kHero));
+  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
+    const std::string match = services::OutingOf(player, heroes::Record(kHero).heroGUID)->guid;
+    EXPECT_EQ(services::BookMatch(player, match, {.reason = services::MatchEnd::kLeft}).code, services::Code::Ok);
+  });
+  EXPECT_TRUE(Await([] { return heroes::IsFree(kHero) && !model::Relay().role_pvpe; }, 10));
 }
 
 }  // namespace
