@@ -63,16 +63,16 @@ void GiveFound(Player& player, const ItemInfo& found) {
 }
 
 // From a match, from the island, or from a stop on the road.
-void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp) {
+void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp, Bag bag) {
   json::array arms;
   for (const OwnedArm& arm : usedUp) arms.push_back(json::array{arm.weaponType, arm.weaponID});
   const int hero = HeroNumber(player, outing.heroGUID);
   const game::GameSceneID place{outing.place};
   if (const auto* match = game::FindMatchPlace(place))
-    Notify(player, Notice::PVPBack, {hero, 0, match->mission, std::move(arms)});
-  else
-    Notify(player, place == game::GameSceneID::PVE_Fuel_Beh ? Notice::PVEBack : Notice::DungeonBack,
-           {hero, std::move(arms)});
+    return Notify(player, Notice::PVPBack, {hero, 0, match->mission, std::move(arms)});
+  json::array numbers{hero, std::move(arms)};
+  if (bag == Bag::StayedThere) numbers.emplace_back(1);
+  Notify(player, place == game::GameSceneID::PVE_Fuel_Beh ? Notice::PVEBack : Notice::DungeonBack, std::move(numbers));
 }
 
 }  // namespace
@@ -98,7 +98,7 @@ bool IsAway(const Player& player, const Outing& outing) {
   return FindEvent(player, outing.guid) != nullptr;
 }
 
-bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo> haul) {
+bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo> haul, Bag bag) {
   Outing* outing = FindOuting(player, guid);
   if (!outing) return false;
   if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
@@ -108,7 +108,7 @@ bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo
     GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count});
   for (const ItemInfo& found : FoundAt(player.design, outing->place, haul)) GiveFound(player, found);
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
-  TellHomecoming(player, *outing, usedUp);
+  TellHomecoming(player, *outing, usedUp, bag);
   return true;
 }
 

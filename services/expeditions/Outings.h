@@ -39,8 +39,9 @@ bool IsAway(const Player& player, const Outing& outing);
 
 // He is home, and what is in the trunk and in the haul is the player's: things as they were found, and the currencies
 // Food, Water, Fuel, Score and Pb, as far as the place can give them. A second call for the same outing gives nothing
-// more. False if there is no such outing.
-bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo> haul = {});
+// more. False if there is no such outing. `bag` is for the player's log: who has fallen, or given up, comes without it.
+enum class Bag { IsHome, StayedThere };
+bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo> haul = {}, Bag bag = Bag::IsHome);
 
 // Where a report gives the total of a currency, and not the things that were found: so much petrol, renown or score as
 // the cans, notes or souvenirs that it came in.

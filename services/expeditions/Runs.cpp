@@ -81,7 +81,12 @@ struct Return {
   std::string guid{};
   int radiation = 0;
   std::vector<ItemInfo> haul{};
+  Bag bag = Bag::IsHome;
 };
+
+Bag BagAfter(int status) {
+  return game::PVEFinishStatus(status) == game::PVEFinishStatus::PlayerDie ? Bag::StayedThere : Bag::IsHome;
+}
 
 // A run that has ended before is answered like one that ends now: its first answer may have been lost.
 Answer EndRun(Player& player, const Return& back) {
@@ -93,7 +98,7 @@ Answer EndRun(Player& player, const Return& back) {
     const int now = std::clamp(back.radiation, radiation, std::max(radiation, 100));
     if (std::exchange(radiation, now) != now) player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
   }
-  BringHome(player, back.guid, back.haul);
+  BringHome(player, back.guid, back.haul, back.bag);
   return player.WithStock({{"heroGUID", hero.heroGUID},
                            {"hero", WriteNested(game::HeroNet{.heroGUID = hero.heroGUID,
                                                               .heroID = hero.heroID,
@@ -128,7 +133,7 @@ Answer EndStop(Player& player, const game::DungeonSingleFinishRequest& request) 
   const Run* run = FindRun(player, request.dungeonGUID);
   const Outing* outing = FindOuting(player, request.dungeonGUID);
   if (run && outing && !outing->isOver) CountMission(player, run->mission);
-  Return back{request.dungeonGUID, request.propRadiation};
+  Return back{.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)};
   if (game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild) {
     back.haul = HaulOf(player.design, request);
     back.haul.push_back(AsFound(player.design, ItemType::Gas, int(std::clamp(request.gas, 0.f, 1e6f))));
@@ -287,7 +292,8 @@ void RepayTheBoat(Player& player, const std::string& guid) {
 // Also ends the runs of a game that was closed in the middle, whatever they were.
 Answer EndTrip(Player& player, const game::DungeonFinishRequest& request) {
   RepayTheBoat(player, request.dungeonGUID);
-  return EndRun(player, {request.dungeonGUID, request.propRadiation});
+  return EndRun(player,
+                {.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)});
 }
 
 // ---- The island.
@@ -314,7 +320,10 @@ Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
 
 Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
   Return back{request.islandGUID, request.propRadiation};
-  if (request.finishMethod != kFellOnTheIsland) back.haul = HaulOf(player.design, request);
+  if (request.finishMethod == kFellOnTheIsland)
+    back.bag = Bag::StayedThere;
+  else
+    back.haul = HaulOf(player.design, request);
   return EndRun(player, back);
 }
 

@@ -113,7 +113,12 @@ std::string WordMatch(const Facts& facts) {
   return facts.FillBothIf(!facts.arms.empty(), HeroName(facts), mission ? mission->MarchName : "", ArmNames(facts));
 }
 
+// A number before the day says that the bag has stayed there.
 std::string WordReturn(const Facts& facts) {
+  constexpr TxT kWithoutTheBag{21705};
+  if (facts.numbers.size() > 2)
+    return TxTExtensions::txt_f(kWithoutTheBag, HeroName(facts)) +
+           (facts.arms.empty() ? "" : Format(facts.pattern.extraValue, "", ArmNames(facts)));
   return facts.FillBothIf(!facts.arms.empty(), HeroName(facts), ArmNames(facts));
 }
 

@@ -113,9 +113,11 @@ Routine TellAtHome(std::string words) {
   Post(UIMsgBoxTip::Show, words);
 }
 
-Routine ReportAgain(std::string route, JsonObject report) {
+// For a run of an earlier game, which no scene reports.
+Routine ReportAgain(NetMessage refused) {
   AWAIT(RealSeconds(kReportAgainAfter));
-  NetRequest::Request({.route = route.c_str(), .back = "KeptResultResponse", .quiet = true}, report);
+  NetRequest::Request({.route = refused.route.c_str(), .back = refused.callbackName.c_str(), .quiet = true},
+                      refused.message);
 }
 
 // No scene reports the end of a trip again.
@@ -195,6 +197,7 @@ NET_HANDLER(DungeonFinishResponse, Untested) {
     const JsonObject& asked = message.message;
     NetBehaviour::Instance()->Run(EndAgain(asked.Get<std::string>("dungeonGUID"), asked.Get<int>("status")));
   }
+  if (message.code == kServerError && !model::Dungeon().IsInPVE()) NetBehaviour::Instance()->Run(ReportAgain(message));
   const bool givenUp = message.code == NetCode::LINE_LOST && model::Dungeon().IsInPVE();
   if (!givenUp && !IsSettled(message)) return;
   Close(reply);
@@ -228,7 +231,7 @@ NET_HANDLER(DungeonUpdateReponse, Silent) {}
 // From a game that was closed in the middle, or before its answer came. What has been found is booked, and the run can
 // be ended.
 NET_HANDLER(KeptResultResponse, Untested) {
-  if (message.code == kServerError) NetBehaviour::Instance()->Run(ReportAgain(message.route, message.message));
+  if (message.code == kServerError) NetBehaviour::Instance()->Run(ReportAgain(message));
   if (!IsSettled(message)) return;
   AnalysisItems(reply);
   AnalysisResouce(reply);

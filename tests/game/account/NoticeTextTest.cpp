@@ -52,6 +52,7 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::Salvation, R"([0, "[1]", 3])", {"[1]"}},
       {Kind::CarUpdate, "[1, 1002, 3]", {"26 litres"}},
       {Kind::DungeonBack, "[1004, [], 3]", {"Gus", "trip."}},
+      {Kind::DungeonBack, "[1004, [[1, 1001]], 1, 3]", {"Gus", "bag", "Worn out on the way: Wooden bat"}},
   };
   std::set<Kind> worded;
   for (const auto& [kind, data, names] : cases) {

@@ -1,6 +1,9 @@
 // A game that is closed or killed while somebody is out: what he has on him is the player's all the same, once.
+#include <gmock/gmock.h>
+
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/rules/HpService.h"
+#include "game/data/social/MessageCenterInfo.h"
 #include "game/expeditions/island/PVEScene.h"
 #include "game/net/NetBehaviour.h"
 #include "tests/game/expeditions/ExpeditionStory.h"
@@ -84,6 +87,24 @@ TEST_F(ClosedGameStory, TheIslandsBagSurvivesAKillAndALongAbsence) {
   EXPECT_EQ(Rubbish(), owned + kFound);
 }
 
+TEST_F(ClosedGameStory, TheIslandGivesTheSameToThoseWhoLeaveAndThoseWhoCloseTheGame) {
+  using enum ItemType;
+  for (const bool closed : {false, true}) {
+    PVEScene& island = ReachTheIsland();
+    ItemBag& bag = island.player->role().currItemBag;
+    for (const ItemType kind : {Food, Water, Fuel, PB, Score, Gas}) bag[kind].Set(1001, {kind, 1001, 1});
+    const Goods due = Sum(Owned(), Worth(bag));
+    if (closed) {
+      Quit();
+      ReturnAs();
+    } else {
+      island.DirectBackScene();
+    }
+    ComeHome();
+    EXPECT_EQ(Owned(), due) << closed;
+  }
+}
+
 TEST_F(ClosedGameStory, ClosingTheGameSavesNobodysBagWhoHasFallen) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
@@ -94,6 +115,7 @@ TEST_F(ClosedGameStory, ClosingTheGameSavesNobodysBagWhoHasFallen) {
   ReturnAs();
   ComeHome();
   EXPECT_EQ(Rubbish(), owned);
+  EXPECT_THAT(model::Messages().AllMessage().Values().back(), testing::HasSubstr("but the bag is not"));
 
   PVEScene& island = ReachTheIsland();
   RunSeconds(1, 0.1);
@@ -160,7 +182,8 @@ TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   PickUp();
   Quit();
-  servers->Faults().AnswerWith("logic.dungeonHandler.singleFinish", 500);
+  for (const char* route : {"singleFinish", "finish"})
+    servers->Faults().AnswerWith(std::string("logic.dungeonHandler.") + route, 500);
   ReturnAs();
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + kFound);
