@@ -3,6 +3,7 @@
 
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/rules/HpService.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/expeditions/island/PVEScene.h"
 #include "game/net/NetBehaviour.h"
@@ -175,6 +176,18 @@ TEST_F(ClosedGameStory, NeitherMoreRestartsNorAnotherPlayerCostOrDoubleIt) {
   ReturnAs("Bea");
   ComeHome();
   EXPECT_EQ(Rubbish(), hers + kFound);
+}
+
+TEST_F(ClosedGameStory, WhoReturnsAtDuskHasTheBagBeforeTheNight) {
+  const int owned = Rubbish();
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  PickUp();
+  servers->SkipTime(model::Player().endTime);
+  Quit();
+  ReturnAs();
+  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::NightBeginePanel); }, 20));
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + kFound);
 }
 
 TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {
