@@ -61,9 +61,12 @@ void ChatItem::InitData(const std::string& name, const std::string& text) {
 }
 
 PanelTables ChatView::Tables() {
-  constexpr TxT kChat{24001}, kSend{24002};
+  constexpr TxT kChat{24001}, kSend{24002}, kNobodySpoke{24005};
   const Action<> close = Act<&UIPanel::CloseWindow>(this), send = Act<&ChatView::SendCallback>(this);
-  return {.captions = {{"txt_Title", kChat}, {"txt_Placeholder", TxT::chat_capion}, {"txt_Send", kSend}},
+  return {.captions = {{"txt_Title", kChat},
+                       {"txt_Placeholder", TxT::chat_capion},
+                       {"txt_Send", kSend},
+                       {"txt_Empty", kNobodySpoke}},
           .clicks = {{"CloseBtn", close}, {"ButtonSend", send}}};
 }
 
@@ -148,6 +151,7 @@ void ChatView::UpdateChat() {
   HOOK(&ChatView::UpdateChat, this);
   std::vector<JsonObject> lines = model::Messages().logMessage.Values();
   std::erase_if(lines, [this](const JsonObject& line) { return line.Get<std::string>("channel") != channel; });
+  kit::Node(this)["txt_Empty"].Show(lines.empty());
   kit::Node(this)["Chat"].Repeat(lines, [](kit::Node row, const JsonObject& line) {
     row.As<ChatItem>().InitData(line.Get<std::string>("from.nickname"), line.Get<std::string>("message"));
   });

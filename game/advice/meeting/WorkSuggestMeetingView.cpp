@@ -14,6 +14,7 @@ namespace game {
 namespace {
 
 constexpr TxT kTipsTitle{26001};
+constexpr TxT kDoorNeedsMending{26002}, kTowerFirst{26003}, kQuietNight{26004};
 constexpr int kDoorFell = 1584, kTowerFell = 1585, kHeld = 1586, kToWork = 3000;
 constexpr float kSecondsPerLetter = 0.03f;
 
@@ -38,9 +39,9 @@ PanelTables WorkSuggestMeetingView::Tables() {
 
 void WorkSuggestMeetingView::OnCreated() {
   On<&WorkSuggestMeetingView::SuggestMeeting>(WorkSuggest::ShowMeeting);
-  extra = {{kDoorFell, Line(TxT::WorkSuggest_DoorBreak)},
-           {kTowerFell, Line(TxT::WorkSuggest_TowerBreak)},
-           {kHeld, Line(TxT::WorkSuggest_DefensiveSuccess)},
+  extra = {{kDoorFell, Line(kDoorNeedsMending)},
+           {kTowerFell, Line(kTowerFirst)},
+           {kHeld, Line(kQuietNight)},
            {kToWork, Line(TxT::meetingtext)}};
 }
 

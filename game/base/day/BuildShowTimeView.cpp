@@ -51,11 +51,20 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
   if (nickName.empty()) return;
   showDay = day;
   kit::Node(this)["txt_ShowTime"].Text(TxT::ShowDay_ShowDay, day);
+  waiting_.Stop();
+  if (!UIWindows::IsVisible(WindowID::NewAchievementPanel)) return Present(false);
+  waiting_ = Run(PresentInSight());
+}
+
+// On the first day the first goal lies open, and it would be written across that.
+Routine BuildShowTimeView::PresentInSight() {
+  while (UIWindows::IsVisible(WindowID::NewAchievementPanel)) AWAIT(NextFrame());
   Present(false);
 }
 
 void BuildShowTimeView::ShowNight(int food, int day) {
   HOOK(&BuildShowTimeView::ShowNight, this, food, day);
+  waiting_.Stop();
   dayTimeCache = dayTime;
   foodVal = food;
   foodNeed = model::Heroes().GetUnlockRoleCount() * ConfigExtensions::Value<int>(kFoodForEachHero);

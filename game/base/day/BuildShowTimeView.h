@@ -48,9 +48,10 @@ class BuildShowTimeView : public UIPanel {
   void OnFrame() override;
 
  private:
+  Routine PresentInSight();
   void Present(bool night);
 
-  RoutineHandle flash_;
+  RoutineHandle flash_, waiting_;
 };
 
 }  // namespace game

@@ -98,8 +98,14 @@ void MainPanelView::InitialMainBtnOrderData() {
                                                  {Setting, ranks->Setting}};
   for (const auto& [type, rank] : buttons) {
     orderData.Set(type, rank);
-    if (rank >= 1) ShowMainButton(GetGameObject(NameOfButton(type)), false);
+    if (rank >= 1) ShowButton(type, false);
   }
+}
+
+// The road map comes with the button that it sends the player to.
+void MainPanelView::ShowButton(MainBtnType type, bool shown) {
+  ShowMainButton(GetGameObject(NameOfButton(type)), shown);
+  if (type == MainBtnType::OuterTask) ShowMainButton(GetGameObject("PVEBtn"), shown);
 }
 
 void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
@@ -107,7 +113,7 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
   const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(achievementID);
   for (const auto& [type, rank] : orderData) {
     const bool due = achievementID == -1 || (goal && rank <= goal->order);
-    if (due && type != MainBtnType::Teach) ShowMainButton(GetGameObject(NameOfButton(type)), true);
+    if (due && type != MainBtnType::Teach) ShowButton(type, true);
   }
 }
 

@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kNightIn{11514}, kDawnIn{11515};
+constexpr TxT kNightIn{11514}, kDawnIn{11515}, kNightFalls{11522}, kDayBreaks{11523};
 
 const BuildingLvFix* StandingTowerLevel() {
   const auto towers = model::Buildings().GetFinishBuilding(BuildType::SignalTower);
@@ -83,7 +83,10 @@ void MainPanelView::UpdateTime() {
   if (std::exchange(shownTime_, time) == time) return;
 
   clockText->SetText(FormatClock(player.currTime, ClockStyle::MinutesSeconds));
-  timeLeft_->SetText(TxTExtensions::txt_f(isNight ? kDawnIn : kNightIn, FormatClock(player.endTime - player.currTime)));
+  const int left = player.endTime - player.currTime;
+  timeLeft_->SetText(left <= 0 && player.endTime > 0
+                         ? TxTExtensions::txt(isNight ? kDayBreaks : kNightFalls)
+                         : TxTExtensions::txt_f(isNight ? kDawnIn : kNightIn, FormatClock(left)));
   oclockImage->SetFill(DialFill(player.currTime, player.endTime));
   dial_->Show(isNight, Clamp01(ShareOf(player.currTime, player.endTime)));
 }

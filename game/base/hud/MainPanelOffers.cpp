@@ -100,6 +100,7 @@ void MainPanelView::HideMenus() {
   const kit::Node window(this);
   std::vector<Object*> menus = window["MainBtnsPanel"].Get()->Children();
   menus.push_back(window["Dock_n"].Get());
+  menus.push_back(window["AchievementFocusImg"].Get());  // it rings one of them
   for (Object* menu : menus) {
     if (menu == &touch_btn->Owner() || menu == &touch_keyBtn->Owner() || !IsShownByScale(*menu)) continue;
     ShowByScale(menu, false);

@@ -139,6 +139,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void ShowTowerLevel();
   void WireExplanations();
   void WireButtons();
+  void ShowButton(MainBtnType type, bool shown);
 
   void ListenToOffers();
   void SetUpActionButtons();

@@ -125,6 +125,10 @@ void PVEScene::InitIsland() {
   HOOK(&PVEScene::InitIsland, this);
   LineIslands();
   portals.Clear();
+  // Whoever asks for the way out is led on from island to island.
+  std::vector<Vec3>& ways = world().sceneData->exitPoints;
+  ways.clear();
+  for (const std::string& name : line) ways.push_back(IslandOf(name).departure);
 }
 
 void PVEScene::LineIslands() {

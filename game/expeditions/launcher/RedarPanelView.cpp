@@ -75,7 +75,7 @@ void MarchTaskItem::ShowCost() {
   HOOK(&MarchTaskItem::ShowCost, this);
   const MarchMissionFix& mission = *m_fixData;
   kit::Node(this).Enable(true);
-  if (mission.CastType != MissionCastType::None && mission.CastValue >= 1) return ShowPrice({});
+  if (mission.CastType != MissionCastType::None && mission.CastValue >= 1) return ShowPrice(mission.ConsumeDesc);
   if (mission.OutCount != 0) return ShowTickets(true);
   if (mission.UseTicketCheck) return ShowTickets(false);
   if (mission.ticketNum < 1) return ShowPrice(mission.ConsumeDesc);

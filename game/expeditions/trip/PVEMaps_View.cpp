@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/expeditions/records/WayHome.h"
@@ -28,7 +29,14 @@ constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outT
                                                         {"txt_destinationTxT", TxT::outTaskMap_destinationTxT},
                                                         {"txt_backTxT", TxT::outTaskMap_backTxT},
                                                         {"txt_ReturnDes", TxT::outTaskMap_ReturnDes},
-                                                        {"txt_StartOutDes", TxT::outTaskMap_StartOutDes}};
+                                                        {"txt_StartOutDes", TxT::outTaskMap_StartOutDes},
+                                                        {"txt_PlaceHome", TxT(21010)},
+                                                        {"txt_PlaceFairview", TxT(21011)},
+                                                        {"txt_PlaceFairview2", TxT(21011)},
+                                                        {"txt_PlaceMuchHope", TxT(21012)},
+                                                        {"txt_PlaceMuchHope2", TxT(21012)},
+                                                        {"txt_PlaceLittleHope", TxT(21013)},
+                                                        {"txt_PlaceNoHope", TxT(21014)}};
 
 const offline::OffLineSceneData* CurrentStop() {
   const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
@@ -175,8 +183,10 @@ void PVEMaps_Ctrl::OpenWindow() {
   CloseDes();
   const kit::Node window = Window();
   vigtorMax = float(CarValue(&CarNet::tankLv, 100));
-  window["VigtorValue"].Fill(vigtorMax > 0 ? trip.currGas / vigtorMax : 0);
-  window["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", trip.currGas, vigtorMax));
+  // Looked at from home, it shows what a drive would begin with.
+  const float petrol = trip.IsInPVE() ? trip.currGas : std::min(model::Player().gas, vigtorMax);
+  window["VigtorValue"].Fill(vigtorMax > 0 ? petrol / vigtorMax : 0);
+  window["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", petrol, vigtorMax));
   SelectPoint(nullptr);
   window["Flag"].Fill(float(trip.pointData.pointID) / kStops);
   window["txt_Stage"].Text(Format("{0}/{1}", trip.pointData.pointID, kStops));
@@ -191,10 +201,13 @@ void PVEMaps_Ctrl::OpenWindow() {
 
 void PVEMaps_Ctrl::ChooseHome(bool home) {
   const kit::Node window = Window();
+  const bool isDriving = model::Dungeon().IsInPVE();
   window["ReturnSelectBtn"].Select(home);
   window["TargetPoint"].Select(!home);
   ShowByScale(window["ToNext"].Get(), !home);
-  ShowByScale(window["ReturnBaseBtn"].Get(), home);
+  ShowByScale(window["ReturnSelectBtn"].Get(), isDriving);
+  ShowByScale(window["ReturnBaseBtn"].Get(), home && isDriving);
+  ShowByScale(window["TrunkBtn"].Get(), isDriving);
 }
 
 void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {

@@ -51,9 +51,8 @@ constexpr FixedWords kHeads[] = {{"txt_WorkHead", TxT(1868)},
 
 // A lesson's job costs nothing, so these are only there to be seen.
 constexpr std::pair<const char*, const char*> kFigures[] = {
-    {"txt_Work", "660"},         {"txt_WorkVal", "Lv0"},    {"txt_ConsumeWater", "20"},
-    {"txt_ConsumeEnergy", "50"}, {"txt_ConsumeTime", "15"}, {"txt_FinishTime", "04:15"},
-    {"txt_Percent", "0"},        {"txt_Point", "100"},      {"txt_Num", "125/500"}};
+    {"txt_Work", "660"},  {"txt_ConsumeWater", "20"}, {"txt_ConsumeEnergy", "50"}, {"txt_FinishTime", "04:15"},
+    {"txt_Percent", "0"}, {"txt_Point", "100"},       {"txt_Num", "125/500"}};
 
 constexpr TxT kTakeDown{1633}, kRepair{1632}, kReturned{1131}, kCrush{1661}, kCompose{1660}, kStock{1680}, kTimes{1391};
 constexpr TxT kMendByDay{1876};
@@ -167,7 +166,8 @@ void BuildConstructionView_Teach::Open(const std::shared_ptr<TeachBuildData>& jo
 void BuildConstructionView_Teach::ShowStatus() {
   const kit::Node window(this);
   window["txt_BuildName"].Text(StaticData::Current().StaticFix<BuildingFix>(data->buildId)->BuildingName);
-  window["txt_BuildLevel"].Text("Lv1");
+  window["txt_BuildLevel"].Text(TxT::roleEquip_LV, 1);
+  window["txt_WorkVal"].Text(TxT::roleEquip_LV, 0);
   window["txt_HpText"].Text(fmt::format("{}/{}", data->currHp, data->maxHp));
   window["txt_StateText"].Text(TxT(data->waitId));
   ShowButton(kJobButtons[std::min(size_t(data->cmd), std::size(kJobButtons) - 1)]);
@@ -179,7 +179,7 @@ void BuildConstructionView_Teach::ShowJobView(kit::Node window, const char* icon
   window["BuildFuncImg"].Icon(icon);
   window["txt_BuildFunc"].Text(description);
   window["txt_TitleShuoMing"].Text(TxT(data->titleId));
-  window["txt_ConsumeTime"].Text(int(data->actionTime));
+  window["txt_ConsumeTime"].Text(TxT::panel_seconds_f1, int(data->actionTime));
 }
 
 void BuildConstructionView_Teach::ShowWork() {

@@ -69,6 +69,9 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   EXPECT_FALSE(Shows("RewardBtn"));
   KeepShot("first-goal");
   Player::Click("CloseBtn");
+  RunSeconds(0.2);
+  EXPECT_TRUE(Player::Sees("Day 1"));
+  RunSeconds(3, 0.1);
   EXPECT_FALSE(Shows("BigWareHouseBtn") || Shows("BaseBuildBtn"));
   Reach(1001);
   Player::Click("AchievementAbbrBtn");
@@ -97,6 +100,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
 TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   NameTheMotel("The Last Resort");
   Player::Click("CloseBtn");
+  RunSeconds(3, 0.1);  // the first day is announced
 
   const float petrol = model::Player().gas;
   Player::Click("GasBtn");

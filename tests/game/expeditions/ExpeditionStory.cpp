@@ -1,5 +1,6 @@
 // Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
 #include "tests/game/expeditions/ExpeditionStory.h"
+#include "game/battle/goods/Fixtures.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "tests/support/YardPlayer.h"
@@ -60,6 +61,16 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   ASSERT_TRUE(IslandPlayer::Cross(islands - 1));
   ComeHome();
   EXPECT_EQ(Owned(), due);
+}
+
+TEST_F(ExpeditionStory, WhoAsksForTheWayOutIsLedToTheNextIsland) {
+  EnterIsland();
+  PVEScene& island = IslandPlayer::Run();
+  const Vec3 portal = island.portals[island.line[0]]->portalPosition.ToFloat();
+  const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
+  Player::Click("BackOriginPosBtn");
+  EXPECT_TRUE(RunUntil([&] { return distance() < 2; }, 30));
+  EXPECT_TRUE(RunUntil([&] { return distance() > 10; }, 5));
 }
 
 TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {

@@ -33,8 +33,7 @@ struct TripTest : MotelTest {
 };
 
 SWEEP(PVEMapPanel, TripTest) {
-  for (const char* place : {"Fairview", "Much Hope", "Little Hope", "No Hope", "US"})
-    Excuse(place);  // the paper runs on
+  Excuse("txt_Place");  // the paper runs on
   UIWindows::OpenWindow(WindowID::PVEMapPanel);
   RunSeconds(0.5);
   Look("map");

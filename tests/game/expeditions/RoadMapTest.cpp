@@ -29,7 +29,8 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
       auto& map = *window.GetAllBelow<CameraDrawLine>().at(0);
       EXPECT_FALSE(map.playerPoint->nextPoints.empty());
       for (const std::string& finding : Inspect(window, false))
-        if (!finding.starts_with(" \"")) ++findings[finding];  // the place names are printed, and the paper runs on
+        if (!finding.starts_with("txt_Place"))
+          ++findings[finding];  // the place names are printed, and the paper runs on
       const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
       const Vec2 driven = next->point - map.playerPoint->point;
       if (map.isBound) map.cacheStartPoint = next->point;

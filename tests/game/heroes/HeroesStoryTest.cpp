@@ -257,7 +257,7 @@ TEST_F(HeroesStory, WhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
     MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kDot, TaskType::OffLine);
     RunSeconds(3.5, 0.05);
     MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kDot, TaskType::None);  // must not stop the count
-    EXPECT_EQ(Player::Read("Role1001/PVPCout"), "3");
+    EXPECT_EQ(Player::Read("Role1001/PVPCout"), std::to_string(Outing::kCountdown - 3));
     EXPECT_FALSE(heroes::IsFree(kDot));
     if (calledBack) {
       for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);

@@ -55,6 +55,7 @@ class NightStory : public NightTest {
     EXPECT_EQ(model::Player().currDays, day);
     EXPECT_EQ(model::Player().dayType, DayType::Day);
     EXPECT_TRUE(OldMan().IsActive());
+    EXPECT_TRUE(Player::Find("StoreBtn") && Player::Find("Role1001"));
     EXPECT_EQ(Camera::Main()->greyScale, 0);
     EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightMainPanel) ||
                  UIWindows::IsVisible(WindowID::NightDefenceModelPanel));
@@ -91,6 +92,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   ReachDusk();
   const int pbAtDusk = Owned(PB);
   HaveSupper("CostPB");
+  EXPECT_FALSE(Player::Find("StoreBtn") || Player::Find("Role1001")) << "the day's screen is put away";
   Player::Click("SkipButton");
   AwaitResult();
   EXPECT_EQ(Owned(PB), pbAtDusk - kSupperPB);

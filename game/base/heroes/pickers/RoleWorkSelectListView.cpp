@@ -147,7 +147,7 @@ void RoleWorkSelectListView::ShowRow(kit::Node row, int heroId) {
     const bool none = ctrl.emblemType == EmblemType::None;
     const int level = model::Heroes().GetHeroEmblemLv(heroId, ctrl.emblemType);
     row["HealthText"].Text(none ? "--" : heroes::NameOf(ctrl.emblemType));
-    row["Health"].Text(none ? "--" : Format("Lv{0}", level)).Tint(kit::Ink::Text);
+    row["Health"].Text(none ? "--" : TxTExtensions::txt_f(TxT::roleEquip_LV, level)).Tint(kit::Ink::Text);
   }
 
   row["Tick_n"].Show(ticked);

@@ -69,10 +69,11 @@ void UIRoleStateItem::CountSecond() {
   if (seats.ready == seats.all) CancelPVPE();
 }
 
+// The ring fills; the number is the seconds until an expedition leaves, or the players who are ready for a match.
 void UIRoleStateItem::ShowCount(int count, int of) {
   const kit::Node portrait(this);
   portrait["Radal"].Fill(float(count) / float(of));
-  portrait["PVPCout"].Text(count);
+  portrait["PVPCout"].Text(Outing::IsExpedition(task) ? of - count : count);
 }
 
 void UIRoleStateItem::ShowState() {

@@ -24,6 +24,14 @@ std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate
   return {{{"Tower", model::Buildings().GetSignalTower()}, {"Gate", model::Buildings().GetDefenseDoor()}}};
 }
 
+// By night the day's screen has nothing true to say. It stays open, and comes back with the morning.
+void TellDayScreen(void (IWindow::*operation)()) {
+  for (const WindowID id : {WindowID::MainPanel, WindowID::RoleState, WindowID::AdvicePanel}) {
+    IWindow* window = UIWindows::IsVisible(id) ? UIWindows::Loaded(id) : nullptr;
+    if (window) (window->*operation)();
+  }
+}
+
 // A second press, or the other button, must find the night begun.
 bool NightWaits() {
   const UnitManager* units = UnitManager::Instance();
@@ -49,6 +57,19 @@ void NightDefenceModelView::Activate(const script::Values& args) {
   ctrl->ShowForecast();
 }
 
+void NightDefenceModelView::Show() {
+  HOOK_OVER(&NightDefenceModelView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  TellDayScreen(&IWindow::Hide);
+}
+
+// The fight's screen gives back whatever it found, and the night's result is still to come.
+void NightDefenceModelView::ReShow() {
+  HOOK_OVER(&NightDefenceModelView::ReShow, UIPanel::ReShow, this);
+  UIPanel::ReShow();
+  TellDayScreen(&IWindow::Hide);
+}
+
 void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
   HOOK_OVER(&NightDefenceModelView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
   switch (msg ? msg->msgId : 0) {
@@ -56,6 +77,7 @@ void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
       OpenWindow();
       return ctrl->CameraNightModuel();
     case NightDefenceUI::Hide:
+      if (UIWindows::IsVisible(WindowID::NightDefenceModelPanel)) TellDayScreen(&IWindow::ReShow);
       CloseWindow();
       return ShowByScale(GetGameObject("DefenceModuleStart"), true);
     case NightDefenceUI::ShowData:

@@ -32,6 +32,8 @@ class NightDefenceModelView : public UIPanel {
 
   PanelTables Tables() override;
   void Activate(const script::Values& args) override;
+  void Show() override;
+  void ReShow() override;
   void ProcessEvent(MsgBase* msg) override;
   void OnCreated() override;
 };

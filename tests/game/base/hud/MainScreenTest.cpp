@@ -115,6 +115,17 @@ TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
   }
 }
 
+TEST_F(MainScreenTest, AGoalsRingLiesOnItsButton) {
+  Hud().GetGameObject("Touch_Btn")->SetActive(false);  // only the tests have the phone's and the desktop's at once
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, -1);
+  for (const auto& [goal, button] : {std::pair{1004, "BaseBuildBtn"}, {1013, "OuterTaskBtn"}}) {
+    MsgCenter::SendMsgEasy(UIMainPanel::ShowFocusUI, goal);
+    RunFrames(2);
+    const Vec2 off = Player::MiddleOf("AchievementFocusImg") - Player::MiddleOf(button);
+    EXPECT_LT(std::abs(off.x) + std::abs(off.y), 8) << button;
+  }
+}
+
 TEST_F(MainScreenTest, TheGoalsTipsOutlastThePanel) {
   const std::string lines = StaticData::Current().StaticFix<AchievementFixData>(1002)->tutorial;
   const std::string tips = lines.substr(0, lines.find("*n"));
