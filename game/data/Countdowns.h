@@ -16,6 +16,7 @@ class TimerActions {
   TimerActions() = default;
   TimerActions(const TimerActions&) = delete;
   TimerActions& operator=(const TimerActions&) = delete;
+  ~TimerActions() { Detach(); }
 
   void Attach(TimerAction kind, std::function<void()> step);
   void Detach();

@@ -1,8 +1,8 @@
 -- Switches between three scenes a hundred times, signed in; nothing may be left behind.
 --   ./play --fast --run tests/stories/SceneSwitches.lua
-local kWarmUpRounds = 4 -- caches and pools fill
+local kWarmUpRounds = 24 -- caches and pools fill, those of the allocator last
 local kRounds = 34
-local kSlack = 160 * 1024 -- bytes; about 1 KB for each switch, and one list that doubles its room
+local kSlack = 32 * 1024 -- bytes; a third of a KB for each switch
 
 local switches = 0
 SceneHelper.Instance().sceneUnloaded:Add(function() switches = switches + 1 end)

@@ -287,6 +287,7 @@ TEST_F(LaunchTest, AStoryCountsAsUnfinishedUntilItsLastLine) {
 TEST_F(LaunchTest, AHundredSwitchesLeaveNothingBehind) {
   Start({.script = std::filesystem::canonical(content).parent_path() / "tests/stories/SceneSwitches.lua"});
   const auto ended = [&] {
+    TakeScenes();  // so that the list does not count as memory left behind
     // Frames of full length while the game stands in the motel; short ones while it may be waiting for the services.
     if (LevelScene::id() == int(GameSceneID::Main_Motel) && model::Player().loadIsDone) RunFrames();
     return world.QuitRequest().has_value();

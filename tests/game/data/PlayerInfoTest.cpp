@@ -1,6 +1,8 @@
 // The player's clocks on a fast clock, and the model's lifetime.
 #include "game/data/player/PlayerInfo.h"
 
+#include "engine/core/Device.h"
+#include "game/data/Countdowns.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -91,6 +93,15 @@ TEST_F(PlayerInfoTest, ADroppedModelLeavesTheTimerEvenInTheMiddleOfARound) {
   EXPECT_TRUE(tables);
   GameData::Clear(true);
   EXPECT_FALSE(tables);
+}
+
+TEST_F(PlayerInfoTest, RecordsThatComeAndGoLeaveNothingOnTheTimer) {
+  const auto memoryAfter = [](int records) {
+    for (; records > 0; --records) TimerActions().Attach(TimerAction::OneSecond, [] {});
+    return Device::AllocatedMemory();
+  };
+  const size_t before = memoryAfter(10);
+  EXPECT_LT(memoryAfter(1000), before + 10 * 1024);
 }
 
 }  // namespace

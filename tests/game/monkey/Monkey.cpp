@@ -459,7 +459,7 @@ void Monkey::Play(const std::vector<std::string>& missions) {
     Live(2);
     FindHome();
     EXPECT_TRUE(InStep()) << "seed " << seed_ << ", " << played_ << " s";
-    Tell(fmt::format("is home; {} objects", world.LivingObjects()));
+    Tell(fmt::format("is home; {} objects, {} KB", world.LivingObjects(), Device::AllocatedMemory() / 1024));
     CheckLog();
   }
   CompareWithAFreshGame();
