@@ -32,8 +32,8 @@ using EmblemIndex = engine::Dictionary<EmblemType, Table<EmblemFix>>;
 using NoiseIndex = engine::Dictionary<RoleNoiseState, std::shared_ptr<RoleNoiseFix>>;
 using AtkAnimIndex = engine::Dictionary<int, engine::Dictionary<RoleAnimAtkType, std::shared_ptr<RoleAtkAnimFix>>>;
 
-// Tables and indexes stay valid as long as this component. A plain pointer to a row does only until the language
-// changes: to keep a row, take it from its table with Get.
+// Tables stay valid as long as this component, and an index until the language has changed twice. A plain pointer to a
+// row does only until it changes: to keep a row, take it from its table with Get.
 class StaticData : public engine::Component {
  public:
   FIELDS(StaticData)
@@ -126,6 +126,9 @@ class StaticData : public engine::Component {
 
  private:
   using Build = void (StaticData::*)();
+  struct Generations {
+    std::shared_ptr<const void> current, last;
+  };
 
   // The index, built on the first request and from then on at every change of language.
   template <class Index>
@@ -143,12 +146,13 @@ class StaticData : public engine::Component {
     return *index;
   }
 
-  // Whoever still holds the index that this one replaces keeps its old rows.
+  // The index that this one replaces keeps its old rows for whoever still holds it, until the next change of language.
   template <class Index>
   void Keep(const Index*& field, Index index) {
     auto kept = std::make_shared<const Index>(std::move(index));
     field = kept.get();
-    indexes_.push_back(std::move(kept));
+    Generations& generations = indexes_[&field];
+    generations.last = std::exchange(generations.current, std::move(kept));
   }
 
   void InitBounsItems();
@@ -162,7 +166,7 @@ class StaticData : public engine::Component {
   void InitTalkFixData();
 
   std::array<std::unique_ptr<AnyTable>, size_t(TableId::Count)> tables_;
-  std::vector<std::shared_ptr<const void>> indexes_;
+  engine::Dictionary<const void*, Generations> indexes_;  // by the field that leads to them
   std::vector<Build> relang;
 
   const ItemIndex* itemFixData = nullptr;

@@ -32,6 +32,9 @@ TEST_F(TableIndexes, ItemsAreJoinedSortedAndCheckedOnce) {
   data.ResetLang();
   EXPECT_EQ(data.GetItemFixData().Find(ItemType::CD)->Get(9)->itemName, "唱片");
   EXPECT_EQ(items.Find(ItemType::CD)->Get(9)->itemName, "") << "the old index keeps the old rows";
+  const std::weak_ptr<Item_Fix> old = items.Find(ItemType::CD)->Get(9);
+  data.ResetLang();
+  EXPECT_TRUE(old.expired()) << "but not for ever";
   EXPECT_EQ(TakeLog(), Lines{});
 }
 
