@@ -13,7 +13,7 @@ local function play(rounds)
     GameProcess.GameReLaunch()
     Story.WaitForEntry(GameSceneID.Main_Motel)
   end
-  wait(5) -- sounds and fades end
+  wait(20) -- sounds and fades end, and the first advice is given
   return Story.LivingObjects(), Story.Memory()
 end
 
