@@ -55,7 +55,9 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   for (size_t place = 0; place < islands; ++place) {
     if (place < 3) IslandPlayer::TakeSomeLoot();  // the later ones are no place to linger
     KeepShot(fmt::format("Story_island{}", place));
-    if (place + 1 < islands) ASSERT_TRUE(IslandPlayer::Cross(place)) << IslandPlayer::Run().line[place];
+    if (place + 1 < islands) {
+      ASSERT_TRUE(IslandPlayer::Cross(place)) << IslandPlayer::Run().line[place];
+    }
   }
   const Goods due = Sum(Owned(), InHisIslandBag());
   ASSERT_TRUE(IslandPlayer::Cross(islands - 1));
