@@ -26,7 +26,7 @@ std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate
 
 // By night the day's screen has nothing true to say. It stays open, and comes back with the morning.
 void TellDayScreen(void (IWindow::*operation)()) {
-  for (const WindowID id : {WindowID::MainPanel, WindowID::RoleState, WindowID::AdvicePanel}) {
+  for (const WindowID id : {WindowID::MainPanel, WindowID::Input, WindowID::RoleState, WindowID::AdvicePanel}) {
     IWindow* window = UIWindows::IsVisible(id) ? UIWindows::Loaded(id) : nullptr;
     if (window) (window->*operation)();
   }
