@@ -16,7 +16,7 @@ bool OnFoot::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) const {
     for (double walked = 0; walked < keepsToAWay && !arrived(); walked += kStride) {
       if (next + 1 < corners.size() && (corners[next] - place()).Flat().Length() < 0.15f) ++next;
       // Eight directions cannot hit a corner exactly; without some wavering he might dither beside one for ever.
-      Steer(Quat::Euler({0, 30 * float(std::sin(walked * 7)), 0}) * (corners[next] - place()));
+      Steer(Quat::Euler({0, 30 * float(std::sin((spent + walked) * 7)), 0}) * (corners[next] - place()));
       Live(kStride);
     }
   }

@@ -69,9 +69,9 @@ float LengthOf(const std::vector<Vec3>& way) {
   return length;
 }
 
-bool IsGuarded(Vec3 place) {
+bool IsGuarded(Vec3 place, float within) {
   return std::ranges::any_of(
-      Monsters(), [place](const Threat& threat) { return !threat.isWeak && Distance(threat.place, place) < 9; });
+      Monsters(), [&](const Threat& threat) { return !threat.isWeak && Distance(threat.place, place) < within; });
 }
 
 ThingStatePVP* Nearest(GoodsType kind) {
@@ -79,7 +79,7 @@ ThingStatePVP* Nearest(GoodsType kind) {
   float least = std::numeric_limits<float>::max();
   for (const auto& state : IslandPlayer::Run().world().goods->allThingState) {
     auto* thing = dynamic_cast<ThingStatePVP*>(state.get());
-    if (!thing || thing->goods.type != kind || IsGuarded(thing->quadTrans.position.ToFloat())) continue;
+    if (!thing || thing->goods.type != kind || IsGuarded(thing->quadTrans.position.ToFloat(), 10)) continue;
     const std::vector<Vec3> way = WayAcross(thing->quadTrans.position.ToFloat());
     if (way.empty() || LengthOf(way) >= least) continue;
     least = LengthOf(way);
@@ -94,10 +94,12 @@ bool IsListOpen() {
 
 const OnFoot kIslander{.place = OwnPlace, .wayTo = WayAcross, .keepsToAWay = 0.5};
 
-// The weak ones are faster than he is, the strong ones slower.
+// The weak ones are faster than he is, the strong ones slower: if one of these is about, he runs, unless he is held up.
 bool MustFight(float within) {
+  constexpr float kInTheWay = 1.3f;
   const std::vector<Threat> threats = Monsters();
-  return !threats.empty() && threats[0].isWeak && Distance(threats[0].place, OwnPlace()) < within;
+  const float distance = threats.empty() ? within : Distance(threats[0].place, OwnPlace());
+  return distance < within && threats[0].isWeak && (distance < kInTheWay || !IsGuarded(OwnPlace(), 6));
 }
 
 void Fight() {
@@ -117,7 +119,12 @@ void Fight() {
 
 bool IslandPlayer::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) {
   for (int leg = 0; leg < 30 && !IsOver() && !arrived(); ++leg) {
-    (void)kIslander.WalkTo(goal, [&] { return IsOver() || arrived() || MustFight(2.5f) || IsListOpen(); });
+    (void)kIslander.WalkTo(goal, [&] {
+      if (IsOver() || arrived() || MustFight(2.5f) || IsListOpen()) return true;
+      Input::FeedKey(Key::LeftShift, IsGuarded(OwnPlace(), 8));
+      return false;
+    });
+    Input::FeedKey(Key::LeftShift, false);
     if (IsListOpen()) Player::Press(Key::Space);
     if (!IsOver() && !arrived()) Fight();
   }
@@ -125,7 +132,7 @@ bool IslandPlayer::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) {
 }
 
 bool IslandPlayer::Take(GoodsType kind) {
-  const Ref<ThingStatePVP> thing = Nearest(kind);
+  const Ref<ThingStatePVP> thing = IsOver() ? nullptr : Nearest(kind);
   if (!thing) return false;
   const Vec3 place = thing->quadTrans.position.ToFloat();
   const auto isOffered = [place] { return Distance(place, OwnPlace()) < 2 && Player::Find("Touch/Verb"); };
