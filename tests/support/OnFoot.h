@@ -11,8 +11,8 @@ namespace game {
 struct OnFoot {
   static constexpr double kStride = 1.0 / 30;  // a frame of a long walk
 
-  std::function<Vec3()> place;
-  std::function<std::vector<Vec3>(Vec3 goal)> wayTo;  // the corners, from where he stands
+  std::function<Vec3()> place{};
+  std::function<std::vector<Vec3>(Vec3 goal)> wayTo{};  // the corners, from where he stands
   // Seconds. Of two equal ways he must not choose anew at every step.
   double keepsToAWay = 2;
 
