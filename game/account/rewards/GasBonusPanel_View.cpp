@@ -63,8 +63,9 @@ void GasBonusPanel_Ctrl::UpdateState() {
   const kit::Node window(ViewComponent);
   window["ReceiveBtn"].Show(held && open);
   window["txt_WaitForReceive"].Show(!(held && open));
-  if (held && !open) window["txt_WaitForReceive"].Text(TxT::GasBonus_CantGetGas_Day);
-  isUpdate = !held;
+  // The next can may be here in minutes, but it is for tomorrow.
+  if (!open) window["txt_WaitForReceive"].Text(TxT::GasBonus_CantGetGas_Day);
+  isUpdate = open && !held;
   Update();
 }
 

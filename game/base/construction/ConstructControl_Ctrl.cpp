@@ -2,9 +2,11 @@
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/HeroFacts.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Defence.h"
+#include "game/framework/ui/kit/Ink.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/items/ItemLook.h"
 #include "game/net/requests/BuildingRequests.h"
@@ -12,7 +14,8 @@
 namespace game {
 namespace {
 
-constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011};
+constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011},
+    kTurretTakes{11012}, kShort{10001};
 
 // Of these only one is open at a time.
 constexpr WindowID kBuildingPanels[] = {WindowID::DeskEnterPanel,
@@ -160,6 +163,16 @@ void ConstructControl_Ctrl::ArmTheDoor(const BuildingNet& door) {
   if (!next) return kit::Tell(kBestTurret);
   if (door.BuildingLv() < next->NeedBuildingLevel)
     return kit::Tell(TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel));
+  const ItemInfo prices[] = {{ItemType(next->Item1Type), next->Item1ID, next->Item1Count},
+                             {ItemType(next->Item2Type), next->Item2ID, next->Item2Count}};
+  const auto part = [](const ItemInfo& price) {
+    const std::string words = Format("{0} × {1}", price.itemCount, items::NameOf(price.itemType, price.itemID));
+    const int missing = price.itemCount - Stock::Count(price.itemType, price.itemID);
+    if (missing <= 0) return words;
+    return words + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);
+  };
+  if (!Stock::CanPay(prices))
+    return kit::Tell(TxTExtensions::txt_f(kTurretTakes, next->Level, part(prices[0]), part(prices[1])));
   std::vector<int> free = heroes::Recruited();
   std::erase_if(free, [](int hero) { return !heroes::IsFree(hero); });
   if (free.empty()) return kit::Tell(kNobodyFree);
@@ -168,13 +181,9 @@ void ConstructControl_Ctrl::ArmTheDoor(const BuildingNet& door) {
   DefenseDoorRequest request;
   request.buildingGUID = door.buildingGUID;
   request.heroIdList = {heroes::Record(worker).heroGUID};
-  const auto part = [](int type, int id, int count) {
-    return Format("{0} × {1}", count, items::NameOf(ItemType(type), id));
-  };
-  kit::Ask(
-      TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(next->Item1Type, next->Item1ID, next->Item1Count),
-                           part(next->Item2Type, next->Item2ID, next->Item2Count), heroes::Role(worker).defaultName),
-      Action<>([request] { request.Request(); }));
+  kit::Ask(TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(prices[0]), part(prices[1]),
+                                heroes::Role(worker).defaultName),
+           Action<>([request] { request.Request(); }));
 }
 
 TYPES(ConstructControl_Ctrl);

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kMorePointsFirst{1220}, kTurret{11006}, kArm{11007};
+constexpr TxT kMorePointsFirst{1220}, kTurret{11006}, kArm{11007}, kMakingArms{11013}, kMakeArms{13012};
 
 constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
@@ -31,7 +31,7 @@ constexpr WorkWords kWorkWords[] = {{BuildType::CraftsmanTable, TxT::build_task_
                                     {BuildType::Cook, TxT::build_task_food, TxT::build_make_food},
                                     {BuildType::BiochemicalTable, TxT::build_task_pill, TxT::build_make_pill},
                                     {BuildType::SignalTower, {}, TxT::build_make_core},
-                                    {BuildType::WeaponFactory, TxT::build_task_part, TxT::buildWork_MakeComponent},
+                                    {BuildType::WeaponFactory, kMakingArms, kMakeArms},
                                     {BuildType::DefenseDoor, kTurret, kArm},
                                     {BuildType::Car, TxT::build_task_remould, TxT::build_make_remould}};
 

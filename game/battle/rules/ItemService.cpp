@@ -13,6 +13,7 @@
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Items.h"
 
 namespace game {
@@ -152,6 +153,9 @@ void ItemService::SetArms(PlayerEntity& player, int num, int maxNum) {
                                                    player.facing());
     return TellLine(player, TxT::ICantPick);
   }
+  const auto* brick = StaticData::Current().StaticFix<WeaponRangedFix>(kStoneThing);
+  if (num > 0 && brick)
+    Tell(player, PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{brick->flyItemName, num, 2});
   Tell(player, PvP_RoleUseItemTip::ShowStone, stones);
   Tell(player, PvP_RoleSkillPanel::SetStoneNum, stones);
 }

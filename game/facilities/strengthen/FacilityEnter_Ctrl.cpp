@@ -3,6 +3,8 @@
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/data/rules/Care.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
 
@@ -60,6 +62,8 @@ void FacilityEnter_Ctrl::MultiLanguageTxt() {
   for (const auto& [child, text] : captions) {
     if (text != TxT{}) kit::Node(child).Text(text);
   }
+  if (const auto* row = StaticData::Current().StaticFix<BuildingFix>(int(model.facility.type)))
+    kit::Node(ViewComponent)["txt_About"].Text(row->Desc);
 }
 
 std::vector<MsgId> FacilityEnter_Ctrl::ListMsgs() {

@@ -3,6 +3,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/items/crafting/CraftingView.h"
+#include "game/items/warehouse/WarehouseView.h"
 
 namespace game {
 
@@ -60,9 +61,12 @@ void CraftingCtrl::AdoptRows() {
 
 void CraftingCtrl::Present(const Item_Fix* item) {
   const kit::Node inHand = Window()["InHand"];
+  std::string words = item ? Format(item->Desc) : "";
+  if (const PillEffectText effect = item ? PillEffectText::Of(*item) : PillEffectText(); !effect.description.empty())
+    words += "\n" + kit::Inked(Format(effect.description, effect.abilityNum), kit::Ink::Good);
   inHand["Picture"].Icon(item ? item->atlasName : "", item ? item->iconName : "");
   inHand["txt_Product"].Text(item ? item->itemName : "");
-  inHand["txt_Desc"].Text(item ? Format(item->Desc) : "");
+  inHand["txt_Desc"].Text(words);
   for (const Ref<ProductRow>& row : rows_) kit::Node(row).Select(item && row->m_itemId == item->itemID);
 }
 

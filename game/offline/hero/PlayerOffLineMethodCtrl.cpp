@@ -1,4 +1,7 @@
 #include "game/audio/AudioController.h"
+#include "game/data/depot/RolePickItemData.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/Resources.h"
 #include "game/offline/Offline.h"
@@ -140,6 +143,8 @@ void PlayerOffLineMethodCtrl::GetBrick(BoxCollectionUnit* box) {
   if (data.stoneNum >= data.maxStoneNum) return Complain(TxT::ICantPick);
   ++data.stoneNum;
   AudioController::Instance().SoundPlay("Sound/pick_up");
+  if (const auto* brick = StaticData::Current().StaticFix<WeaponRangedFix>(kBrickId))
+    SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{brick->flyItemName, 1, 2});
   if (box->isDesWhenEmpty) box->OnCollectableDestroy();
   ShowBricks();
 }
