@@ -90,6 +90,7 @@ void IntegralStoreItem::InitIntegralStore(int trade) {
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["txt_ItemDesc"].Text(wares ? wares->description : "");
   card.OnClick(Act<&ShopRow::Buy>(this));
+  card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&ShopRow::Buy>(this));
 }
 
 PanelTables StoreView::Tables() {

@@ -45,7 +45,7 @@ std::optional<Wares> WaresOf(const ShopItemFix& trade) {
   const auto* item = Stock::RowOf({ItemType(trade.GetItemType), trade.GetItemID});
   if (!item || (trade.GoodsType != kAnItem && trade.GoodsType != kAResource)) return std::nullopt;
   return Wares{item->itemName, items::ColouredName(*item),
-               trade.GoodsType == kAnItem ? trade.TradeDesc : Format("{0}+{1}", item->itemName, trade.GetItemCount),
+               trade.GoodsType == kAnItem ? trade.TradeDesc : Format("{0} +{1}", item->itemName, trade.GetItemCount),
                item->atlasName, item->iconName};
 }
 

@@ -12,4 +12,9 @@ struct RolePickItemData {
   FIELDS(RolePickItemData, name, num, quality, isEquip)
 };
 
+// What was gained while nobody was at home to see it, as with the haul of an outing. PerWorld; the motel tells it.
+struct GainsOnTheWay {
+  std::vector<RolePickItemData> untold{};
+};
+
 }  // namespace game

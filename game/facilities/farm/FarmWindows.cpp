@@ -1,5 +1,6 @@
 // The farm plot's windows. A seed is put in from the seed window, and starts to grow when the main window is closed.
 #include "game/audio/AudioController.h"
+#include "game/data/depot/ListOrders.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
 #include "game/facilities/stock/StockChooser_Ctrl.h"
@@ -135,6 +136,9 @@ void VegetationPoolMain_View::Show() {
   HOOK_OVER(&VegetationPoolMain_View::Show, UIView::Show, this);
   UIView::Show();
   Act_onShow.Raise();
+  // A bare plot has nothing else to show.
+  if (!VegetationPool_Model::Current().CurrSeed() && !StacksOf(ItemType::Seed).empty())
+    UIWindows::OpenWindow(WindowID::VegetationPoolSeedPanel);
 }
 
 void VegetationPoolMain_View::Hide() {

@@ -22,6 +22,19 @@ void RolePickItemInfoPanelView::Initial() {
   On<&UIPanel::CloseWindow>(PVP_RolePickItemInfoPanel::Hide);
   On<&Self::ShowItem>(PVP_RolePickItemInfoPanel::ShowItemData);
   On<&Self::ShowInMotel>(PVP_RolePickItemInfoPanel::ShowItemData);
+  if (!PerWorld<GainsOnTheWay>().untold.empty()) Run(TellWhatCameHome());
+}
+
+// Once the yard is to be seen, and slowly enough to be read.
+Routine RolePickItemInfoPanelView::TellWhatCameHome() {
+  constexpr float kSecondsToLookAround = 1.5f, kSecondsToRead = 0.4f;
+  AWAIT(
+      Until([] { return LevelScene::id() == int(GameSceneID::Main_Motel) && !UIWindows::IsVisible(kLoadingWindow); }));
+  AWAIT(Seconds(kSecondsToLookAround));
+  for (const RolePickItemData& gain : std::exchange(PerWorld<GainsOnTheWay>().untold, {})) {
+    ShowItem(gain);
+    AWAIT(Seconds(kSecondsToRead));
+  }
 }
 
 void RolePickItemInfoPanelView::ShowInMotel(const RolePickItemData& data, bool) {

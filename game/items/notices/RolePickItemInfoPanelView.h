@@ -62,6 +62,7 @@ class RolePickItemInfoPanelView : public UIPanel {
 
  private:
   void ShowInMotel(const RolePickItemData& data, bool);
+  Routine TellWhatCameHome();
 
   Ref<Object> showItem;  // the pattern, and the first line
   std::vector<Ref<Object>> gridPool;

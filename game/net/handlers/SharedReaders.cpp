@@ -1,5 +1,7 @@
 #include "game/net/handlers/SharedReaders.h"
 
+#include "game/core/GameSceneID.h"
+#include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/depot/DepotInfo.h"
@@ -16,8 +18,9 @@ namespace {
 void AnnounceGain(const ItemNet& gain) {
   const Item_Fix* row = GameData::Static().FindItem(static_cast<ItemType>(gain.itemType), gain.itemID);
   if (!row) return Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
-  Post(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{row->itemName, gain.count, row->itemQuality, false},
-       true);
+  const RolePickItemData notice{row->itemName, gain.count, row->itemQuality, false};
+  if (LevelScene::id() != int(GameSceneID::Main_Motel)) return PerWorld<GainsOnTheWay>().untold.push_back(notice);
+  Post(PVP_RolePickItemInfoPanel::ShowItemData, notice, true);
 }
 
 void ApplyArms(const std::vector<JsonObject>& arms) {

@@ -23,7 +23,7 @@ class WorkshopStoryOutdoors : public BusyMotel {
 
   void PutInPotatoes() {
     Visit(BuildType::VegetationPool,
-          {"VegetationPoolBtn", "EnterBtn", "'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
+          {"VegetationPoolBtn", "'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
     ASSERT_TRUE(WaitUntil([] { return Player::Sees("Let it grow"); }));
     EXPECT_TRUE(Player::Sees("00:04:00"));
   }

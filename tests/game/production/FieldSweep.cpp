@@ -5,7 +5,7 @@ namespace game {
 namespace {
 
 SWEEP(VegetationPoolMainPanel, BusyMotel) {
-  Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "SeedPoolPanel/CancelBtn"});
   Look("bare");
   Click({"EnterBtn", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::VegetationPoolSeedPanel); }));
@@ -22,7 +22,7 @@ SWEEP(SignalTowerProducePanel, BusyMotel) {
 // clang-format off
 SWEEP(VegetationPoolEnterPanel, BusyMotel) { Visit(BuildType::VegetationPool); }
 SWEEP(VegetationPoolStrengthenPanel, BusyMotel) { Visit(BuildType::VegetationPool, {"StrengthenBtn"}); }
-SWEEP(VegetationPoolSeedPanel, BusyMotel) { Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "EnterBtn"}); }
+SWEEP(VegetationPoolSeedPanel, BusyMotel) { Visit(BuildType::VegetationPool, {"VegetationPoolBtn"}); }
 SWEEP(WaterPumpEnterPanel, BusyMotel) { Visit(BuildType::WaterPump); }
 SWEEP(WaterPumpStrengthenPanel, BusyMotel) { Visit(BuildType::WaterPump, {"StrengthenBtn"}); }
 SWEEP(AddFuelPanel, BusyMotel) { Visit(BuildType::WaterPump, {"RefuelBtn"}); }

@@ -25,7 +25,7 @@ class BuildListTest : public MotelTest {
 TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   const PostedMessages posted({CharacterBuilding::BuildConstruction, BuildItemListPanel::MeterialList});
   TurnTo("Kitchen");
-  EXPECT_EQ(Player::Read("'Kitchen'/plotState"), "No room for more");
+  EXPECT_EQ(Player::Read("'Kitchen'/plotState"), "We have enough");
   EXPECT_EQ(Player::Find("'Kitchen'/BuildBtn"), nullptr);
 
   model::Depot().UpdateItemDic({15, 1003, 3});
