@@ -31,9 +31,7 @@ using Amounts = std::map<std::pair<ItemType, int>, int64_t>;
 ItemInfo WorthOf(const Design& design, const ItemInfo& stack) {
   const game::Item_Fix* item = design.FindItem(int(stack.itemType), stack.itemID);
   if (!item || stack.itemCount <= 0) return {};
-  // What is of no use at home is sold on the way, as after a match.
-  if (item->ChangeRule == game::ItemChangeRule::None && item->ScoreValue > 0) return Score(item->ScoreValue);
-  const ItemInfo currency = game::rules::TurnsInto(*item);
+  const ItemInfo currency = game::rules::WorthAtHome(*item);
   return currency.itemCount > 0 ? currency : ItemInfo{stack.itemType, stack.itemID, 1};
 }
 

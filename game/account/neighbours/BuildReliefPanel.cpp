@@ -74,8 +74,9 @@ const BuildReliefPanel::Goods BuildReliefPanel::kGoods[2] = {
      "txt_EnergyNeedNum", "txt_MoreEnergy", "Energy", "txt_EnergyNum"}};
 
 PanelTables BuildReliefPanel::Tables() {
-  constexpr TxT kNobodyCalls{24003};
+  constexpr TxT kNobodyCalls{24003}, kToSpare{24006};
   return {.captions = {{"txt_Nobody", kNobodyCalls},
+                       {"txt_ToSpare", kToSpare},
                        {"txt_TitleShow", TxT::reliefPanel_title},
                        {"txt_ruleDesc", TxT::reliefPanel_Rule},
                        {"txt_HelpLanguage", TxT::reliefPanel_HelpLanguage},

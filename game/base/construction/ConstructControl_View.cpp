@@ -12,7 +12,8 @@
 namespace game {
 namespace {
 
-constexpr TxT kMorePointsFirst{1220}, kTurret{11006}, kArm{11007}, kMakingArms{11013}, kMakeArms{13012};
+constexpr TxT kMorePointsFirst{1220}, kTurret{11006}, kArm{11007}, kMakingArms{11013}, kMakeArms{13012},
+    kClearAway{11014};
 
 constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
@@ -107,6 +108,7 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   // The server would refuse these.
   window.Find("btn_Move").Show(type->CanBeMoved);
   window.Find("btn_TakeDown").Show(type->CanBeRemoved);
+  if (building.Kind() >= BuildType::Rubbish1) window.Find("txt_TakeDown").Text(kClearAway);
 }
 
 void ConstructControl_View::ShowTasks(const BuildingNet& building) {

@@ -42,4 +42,10 @@ ItemInfo TurnsInto(const Item_Fix& item) {
   }
 }
 
+ItemInfo WorthAtHome(const Item_Fix& item) {
+  if (item.ChangeRule == ItemChangeRule::None && item.ScoreValue > 0)
+    return {ItemType::Resource, 1004, item.ScoreValue};
+  return TurnsInto(item);
+}
+
 }  // namespace game::rules

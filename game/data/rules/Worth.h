@@ -7,5 +7,7 @@ namespace game::rules {
 
 // For one piece: so much of a currency, or none of it if the thing stays what it is.
 ItemInfo TurnsInto(const Item_Fix& item);
+// The same, but what is of no use at home, like a key or a parcel, is sold on the way for its score.
+ItemInfo WorthAtHome(const Item_Fix& item);
 
 }  // namespace game::rules

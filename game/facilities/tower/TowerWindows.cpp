@@ -214,7 +214,11 @@ void SignalTowerCore_Ctrl::Enter() {
   if (coreList.empty()) return kit::Tell(TxT::build_signalTowerCore_coreIsNull);
   TowerCoreRequest request;
   request.item = {int(ItemType::TowerCore), Chosen().dataBase->itemID, 1};
-  const auto fit = [request, window = &ViewComponent->Owner()] { RequestLock::Send(window, request); };
+  const auto fit = [request, window = &ViewComponent->Owner()] {
+    RequestLock::Send(window, request, [](const NetMessage& outcome) {
+      if (outcome.OK()) UIWindows::CloseWindow(WindowID::SignalTowerCorePanel);
+    });
+  };
   kit::Ask(WorkingCore() ? TxT::build_signalTowerCore_installWarning : kFitThisCore, {ViewComponent.Get(), fit});
 }
 

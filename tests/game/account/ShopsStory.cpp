@@ -40,12 +40,12 @@ TEST_F(AccountStoryShops, TheStoreSellsForPbUntilTheShelfOrThePurseIsEmpty) {
   Player::Click("StoreBtn");
   ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store); }));
   for (int left = 3; left > 0; --left) {
-    ASSERT_TRUE(Buy("'Food+50'/BuyButton", {ItemType::Resource, 1001, 50}));
+    ASSERT_TRUE(Buy("'Food +50'/BuyButton", {ItemType::Resource, 1001, 50}));
   }
-  EXPECT_FALSE(Player::Find("'Food+50'/BuyButton")->Get<ui::Button>()->interactable);
+  EXPECT_FALSE(Player::Find("'Food +50'/BuyButton")->Get<ui::Button>()->interactable);
 
   Purse(-1000, 0);
-  Player::Click("'Water+50'/BuyButton");
+  Player::Click("'Water +50'/BuyButton");
   Confirm();
   ASSERT_TRUE(WaitUntil([] { return Player::Find("ChargeBtn") != nullptr; }));
   Player::Click("ChargeBtn");

@@ -93,6 +93,20 @@ TEST_F(AdviceStory, TheFirstPanelStillServesScripts) {
   for (const auto& [role, id] : view.roleAdvice) EXPECT_EQ(role, AdvicesRole::OldMan);
 }
 
+TEST_F(AdviceStory, TheMeetingSpeaksOfTheNightThatWas) {
+  const struct {
+    int doorFell, towerFell;
+    const char* words;
+  } nights[] = {{0, 0, "A quiet night"}, {1, 0, "They came through the door"}, {1, 1, "The tower is down"}};
+  for (const auto& night : nights) {
+    model::NightResult().gateDestroyed = night.doorFell;
+    model::NightResult().towerDestroyed = night.towerFell;
+    MsgCenter::SendMsgEasy(WorkSuggest::ShowMeeting, false);
+    RunSeconds(3, 0.1);
+    EXPECT_TRUE(Player::Sees(night.words));
+  }
+}
+
 TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   OnServer([](services::Player& player) { player.Pay(services::Food(player.Count(services::Food(0)) - 25)); });
   const PostedMessages banner({BuildShowTime::ShowAlpha});

@@ -44,7 +44,7 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     Goods goods;
     for (const ItemNet& stack : ItemsOf(bag)) {
       const ItemType type{stack.itemType};
-      const ItemInfo currency = rules::TurnsInto(*StaticData::Current().FindItem(type, stack.itemID));
+      const ItemInfo currency = rules::WorthAtHome(*StaticData::Current().FindItem(type, stack.itemID));
       if (type == ItemType::Pills && stack.itemID == GameScene::scene()->badageId) continue;  // it stays on the road
       Add(goods, currency.itemCount > 0 ? ItemInfo{currency.itemType, currency.itemID, currency.itemCount * stack.count}
                                         : ItemInfo{type, stack.itemID, stack.count});

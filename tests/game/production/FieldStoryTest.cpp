@@ -101,8 +101,7 @@ TEST_F(WorkshopStoryOutdoors, ACoreWorksForItsTimeAndTheTowerDeliversEachMorning
   Visit(BuildType::SignalTower,
         {"btn_Enter", "EnterBtn", "'Humming core'", "CoreInfoPanel/OKBtn", "MsgTipPanel/OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return model::Tower().HasCore(); }));
-  Click({"CancelBtn"});
-  EXPECT_TRUE(Player::Sees("Swap the core"));
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("Swap the core"); }));
   EXPECT_TRUE(InStep());
 
   servers->SkipTime(720);

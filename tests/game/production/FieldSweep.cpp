@@ -15,8 +15,7 @@ SWEEP(SignalTowerProducePanel, BusyMotel) {
   Visit(BuildType::SignalTower, {"btn_Enter"});
   Look("empty");
   Click({"EnterBtn", "CoreInfoPanel/OKBtn", "MsgTipPanel/OKBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::TowerCore, 1001) == 0; }));
-  Click({"CancelBtn"});
+  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::SignalTowerCorePanel); }));
 }
 
 // clang-format off

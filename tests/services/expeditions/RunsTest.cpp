@@ -43,6 +43,7 @@ class RunsTest : public ServicesTest {
 
 TEST_F(RunsTest, ATripBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
   const int rubbish = Count(ItemType::Material_Rubbish, 1001), food = Stored().resource.food;
+  const int score = Stored().resource.score;
   const std::string trip = StartTrip();
   EXPECT_EQ(CodeOf(Drive(trip, 2)), Code{21806}) << "no stop can be left out";
   EXPECT_EQ(CodeOf(Drive(trip, 1, 1)), Code{21806}) << "none lies so near";
@@ -56,6 +57,7 @@ TEST_F(RunsTest, ATripBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
   EXPECT_EQ(CodeOf(Dungeon("removeItem", {{"dungeonGUID", trip}, {"items", Items(14, 1001, 5)}})), Code{21805});
   EXPECT_EQ(CodeOf(Dungeon("removeItem", {{"dungeonGUID", trip}, {"items", Items(14, 1001, 1)}})), Code::Ok);
   EXPECT_EQ(IntAt(Dungeon("putItem", {{"dungeonGUID", trip}, {"items", Items(6, 1001, 2)}}), "/delta/0/count"), 2);
+  EXPECT_EQ(IntAt(Dungeon("putItem", {{"dungeonGUID", trip}, {"items", Items(5, 1001, 1)}}), "/delta/0/count"), 1);
   EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish);
 
   for (int again = 0; again < 2; ++again)
@@ -63,6 +65,7 @@ TEST_F(RunsTest, ATripBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
               Code::Ok);
   EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + 3);
   EXPECT_EQ(Stored().resource.food, food + 20) << "two tins, whatever the game says";
+  EXPECT_EQ(std::pair(Stored().resource.score, Count(ItemType::Tools, 1001)), std::pair(score + 20, 0)) << "a key";
   EXPECT_EQ(CodeOf(Drive(trip, 3)), Code{21804});
 }
 
