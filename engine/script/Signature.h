@@ -73,7 +73,7 @@ template <class T>
 SCRIPT_ONLY void End([[maybe_unused]] void* value) {
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wdelete-non-virtual-dtor"  // it was made as exactly this class
-  if constexpr (std::is_object_v<T>) ::delete static_cast<T*>(value);
+  if constexpr (std::is_object_v<T> && !std::is_array_v<T>) ::delete static_cast<T*>(value);
 #pragma GCC diagnostic pop
 }
 

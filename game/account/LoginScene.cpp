@@ -8,6 +8,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxT.h"
+#include "game/framework/EasyParam.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/NetClient.h"

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/core/Strings.h"
+#include "game/Common.h"
 
 namespace game {
 namespace {

@@ -5,6 +5,7 @@
 
 #include "engine/assets/BundleManifest.h"
 #include "engine/core/Type.h"
+#include "engine/script/Hook.h"
 #include "game/bundles/BundleNames.h"
 
 namespace game {

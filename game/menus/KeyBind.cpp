@@ -1,5 +1,6 @@
 #include "game/menus/KeyBind.h"
 
+#include "engine/ui/controls/Slider.h"
 #include "game/framework/tools/BitUtil.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/UISubManager.h"

@@ -1,5 +1,6 @@
 // What the game plays by itself: single stops, car trips and the island. It says how they went, so nothing that it says
 // is taken further than the place, the trunk and the tank allow.
+#include "game/data/tables/rows/Item_Fix.h"
 #include "services/expeditions/Car.h"
 #include "services/expeditions/Missions.h"
 #include "services/expeditions/Outings.h"
@@ -21,7 +22,7 @@ constexpr int kIsland = 5000;             // its mission
 constexpr int kIslandPatience = 90;       // seconds without a heartbeat
 constexpr int kLongestRun = 2 * 60 * 60;  // seconds; only a game that never comes back takes so long
 constexpr int kLastStop = 5;
-constexpr int kExit = 3, kFellOnTheIsland = 2;  // how an island run ends; 1 is for who has left before the exit
+constexpr int kFellOnTheIsland = 2;  // how an island run ends; 1 and 3 are for who has left it, before or at the exit
 
 // One that is under way, beside its Outing.
 struct Run {

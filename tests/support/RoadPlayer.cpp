@@ -1,6 +1,7 @@
 #include "tests/support/RoadPlayer.h"
 
 #include "engine/input/Input.h"
+#include "engine/scene/World.h"
 #include "tests/support/engine/Player.h"
 
 namespace game::offline {

@@ -1,4 +1,5 @@
 // The list of all achievements with their rewards.
+#include "engine/ui/Rectangle.h"
 #include "game/account/goals/GoalList.h"
 #include "game/data/Model.h"
 #include "game/data/social/AchievementInfo.h"

@@ -1,4 +1,5 @@
 // The motel's log: what has been finished, and who has come back, the latest on top.
+#include "engine/ui/Rectangle.h"
 #include "game/account/log/NoticeText.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ArmInfo.h"

@@ -1,5 +1,6 @@
 #include "game/account/mail/BuildEmailView.h"
 
+#include "engine/ui/Rectangle.h"
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"

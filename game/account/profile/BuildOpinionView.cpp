@@ -1,6 +1,7 @@
 // A free note to the developers, sent over HTTP to the feedback service.
 #include "engine/core/Json.h"
 #include "engine/http/Http.h"
+#include "engine/ui/controls/InputField.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIPanel.h"

@@ -1,6 +1,7 @@
 // Asks a player without a nickname for one. It closes when the server has accepted a name.
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
+#include "engine/ui/controls/InputField.h"
 #include "game/battle/geometry/RandomStream.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"

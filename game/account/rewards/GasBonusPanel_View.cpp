@@ -1,5 +1,6 @@
 #include "game/account/rewards/GasBonusPanel_View.h"
 
+#include "engine/core/Strings.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/Kit.h"

@@ -1,5 +1,6 @@
 #include "game/account/rewards/SurvivalReward_View.h"
 
+#include "engine/ui/Rectangle.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AliveDaysInfo.h"

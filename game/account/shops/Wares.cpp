@@ -2,6 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/items/ItemLook.h"

@@ -11,6 +11,8 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/CenterTimer.h"
+#include "game/framework/EasyParam.h"
+#include "game/framework/MessageIds.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
 

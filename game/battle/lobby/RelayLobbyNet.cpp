@@ -1,5 +1,6 @@
 #include "game/battle/lobby/RelayLobbyNet.h"
 
+#include "engine/core/Format.h"
 #include "game/audio/AudioController.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/heroes/portraits/Outing.h"

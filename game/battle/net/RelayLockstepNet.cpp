@@ -1,6 +1,7 @@
 #include "game/battle/net/RelayLockstepNet.h"
 
 #include "engine/core/Bytes.h"
+#include "engine/core/Format.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/net/SimulateRelayLockstepNetGui.h"

@@ -2,6 +2,8 @@
 // in their order. A lost line is offered to be mended for as long as the match lasts.
 #pragma once
 
+#include <deque>
+
 #include "game/battle/lobby/RelayGameBehaviour.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/net/FrameList.h"

@@ -14,6 +14,8 @@
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/data/tables/rows/Item_Fix.h"
 #include "game/data/tables/rows/Items.h"
 
 namespace game {

@@ -5,10 +5,10 @@
 
 #include "game/Common.h"
 #include "game/battle/world/StateHash.h"
+#include "game/data/expeditions/RelayInfo.h"
 
 namespace game {
 
-class RelayInfo;
 class Services;
 
 // What a battle starts from.

@@ -1,6 +1,7 @@
 // What a character or a car carries: stacks by kind and id. A stack below 1 counts as absent.
 #pragma once
 
+#include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
 #include "game/data/tables/rows/ItemType.h"
 

@@ -1,6 +1,7 @@
 // The heroes' training records, twice: as the server sent them, and typed, with an entry for all that can be trained.
 #pragma once
 
+#include "game/Common.h"
 #include "game/data/heroes/TrainData.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 // The mailbox. A mail stays in it until what it carries has been claimed.
 #pragma once
 
+#include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
 
 namespace game {

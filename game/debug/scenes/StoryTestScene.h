@@ -2,6 +2,7 @@
 //   B warehouse   C hero   R both anew   F day or night   H the first hero stops working
 #pragma once
 
+#include "game/Common.h"
 #include "game/core/GameSceneID.h"
 #include "game/framework/MsgProcess.h"
 

@@ -13,6 +13,7 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/expeditions/island/IslandLine.h"
 #include "game/expeditions/records/WayHome.h"

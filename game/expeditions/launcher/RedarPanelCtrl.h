@@ -1,6 +1,7 @@
 // What the board knows: the open mission, the chosen hero and his gear, and how each kind of mission is launched.
 #pragma once
 
+#include "game/data/heroes/NpcMsgBase.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/expeditions/launcher/ArmChoice.h"
 

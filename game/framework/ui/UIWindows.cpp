@@ -7,6 +7,7 @@
 #include "game/core/Application.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Resources.h"
+#include "game/framework/ui/UIPanel.h"
 
 namespace game {
 namespace {

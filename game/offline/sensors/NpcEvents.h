@@ -1,6 +1,8 @@
 // What scripts may use to let units tell each other things. The game itself raises none of it.
 #pragma once
 
+#include "engine/script/Value.h"
+#include "game/Common.h"
 #include "game/offline/sensors/SensorEnums.h"
 #include "game/offline/units/UnitInterfaces.h"
 

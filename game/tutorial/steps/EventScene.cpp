@@ -7,6 +7,7 @@
 #include "game/tutorial/Teach_PveModel.h"
 #include "game/tutorial/steps/StepTypes.h"
 #include "game/tutorial/steps/TeachRequest.h"
+#include "game/tutorial/talk/TeachTalk.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 // EventSceneCheck::FinishAction, which a step may do itself, even while it is being entered.
 #pragma once
 
+#include "game/Common.h"
 #include "game/framework/MsgProcess.h"
 
 namespace game {

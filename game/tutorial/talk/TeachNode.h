@@ -1,6 +1,7 @@
 // A piece of a dialogue: a talk, or a choice. Nodes lead on to one another, and are written in the scenes.
 #pragma once
 
+#include "game/Common.h"
 #include "game/framework/MsgProcess.h"
 
 namespace game {

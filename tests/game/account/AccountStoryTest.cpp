@@ -9,6 +9,7 @@
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/framework/ui/UIWindows.h"
 #include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"

@@ -1,6 +1,7 @@
 // The shops' part of an account's story: each of them sells, and each refuses.
 #include <gmock/gmock.h>
 
+#include "engine/ui/controls/Button.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"

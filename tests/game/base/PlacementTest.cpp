@@ -6,6 +6,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/BuildingRequests.h"

@@ -14,6 +14,7 @@
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/battle/net/LockstepLauncher.h"
 #include "game/battle/rules/ItemService.h"
+#include "game/battle/rules/PlayerService.h"
 #include "game/battle/rules/Reach.h"
 #include "game/battle/scene/PVPScene.h"
 #include "game/core/GlobalConfig.h"

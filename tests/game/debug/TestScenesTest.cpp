@@ -13,6 +13,7 @@
 #include "game/debug/diagnostics/RelayLineTest.h"
 #include "game/debug/rolls/BonusTest.h"
 #include "game/debug/scenes/SmallTests.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"

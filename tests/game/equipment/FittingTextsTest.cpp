@@ -1,5 +1,6 @@
 // The descriptions of parts and emblems promise what the rule gives, in both languages.
 #include "engine/core/Format.h"
+#include "game/Common.h"
 #include "game/bundles/LocalManager.h"
 #include "game/data/rules/Gear.h"
 #include "game/data/tables/StaticData.h"

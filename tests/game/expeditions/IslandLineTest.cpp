@@ -1,3 +1,4 @@
+#include "game/Common.h"
 #include "game/expeditions/island/IslandLine.h"
 
 #include <set>

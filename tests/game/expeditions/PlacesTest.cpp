@@ -1,6 +1,9 @@
 // The server refuses what a place cannot hold (content/Services/Containers.json), so that list has to know every box.
+#include "engine/core/Files.h"
+#include "game/Common.h"
 #include "game/battle/goods/Fixtures.h"
 #include "game/battle/goods/LootThings.h"
+#include "game/battle/places/BattlePlace.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Loot.h"
 #include "services/expeditions/Outings.h"

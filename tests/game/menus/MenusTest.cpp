@@ -3,6 +3,7 @@
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/local/PrefSetting.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/input/KeyInput.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"

@@ -7,6 +7,8 @@
 #include "engine/input/Input.h"
 #include "engine/relay/RelayClient.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/controls/Control.h"
+#include "engine/ui/controls/InputField.h"
 #include "game/app/SceneHelper.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/scene/BuildScene.h"

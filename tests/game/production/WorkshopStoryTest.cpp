@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "engine/ui/controls/Control.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"

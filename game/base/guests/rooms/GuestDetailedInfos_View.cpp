@@ -1,6 +1,7 @@
 #include "game/base/guests/rooms/GuestDetailedInfos_View.h"
 
 #include "engine/core/Strings.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "game/base/guests/simulator/GuestSimulation_View.h"
 
+#include "engine/ui/controls/ScrollView.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/framework/ui/kit/Kit.h"
 

@@ -5,6 +5,7 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/SafeZones.h"
+#include "game/battle/world/BattleWorld.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/scene/GameScene.h"
 

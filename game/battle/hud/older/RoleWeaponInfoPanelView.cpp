@@ -2,6 +2,7 @@
 
 #include "game/battle/hud/older/RoleGameInfoAboutPanelView.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/controls/Button.h"
 #include "game/data/Model.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "tests/support/MotelTest.h"

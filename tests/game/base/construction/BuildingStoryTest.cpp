@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/Format.h"
+#include "engine/ui/controls/Control.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"

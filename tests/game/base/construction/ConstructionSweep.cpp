@@ -1,3 +1,4 @@
+#include "engine/ui/controls/Button.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"

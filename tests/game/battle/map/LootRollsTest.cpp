@@ -1,4 +1,5 @@
 // What the rolls give, and which entries use up a draw.
+#include "game/Common.h"
 #include "game/data/rules/LootRolls.h"
 
 #include <deque>
