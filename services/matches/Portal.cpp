@@ -13,7 +13,7 @@
 namespace services {
 namespace {
 
-constexpr Code kNobodyWaits{20801}, kNotOnSale{20802}, kAlreadyOut{20803};
+constexpr Code kNobodyWaits{20801}, kNotOnSale{20802}, kAlreadyOut{20803}, kEnoughForToday{6032};
 constexpr int kSecondsInTheLobby = 120, kLongestMatch = 1800;  // then the hero comes home, whatever the relay says
 constexpr int kMostInOnePurchase = 10;
 
@@ -48,11 +48,17 @@ Outing* FindMatch(const Player& player, const std::string& guid) {
   return outing && outing->guid == guid ? outing : nullptr;
 }
 
+// How many of the hero's outings a match takes.
+int OutingsAt(const Player& player, const game::MatchPlace& place) {
+  return player.design.Get<game::MarchMissionFix>(place.mission).OutCount;
+}
+
 Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* place,
                       const std::vector<std::string>& arms) {
   if (!place) return Code::BadRequest;
   if (FindMatch(player)) return kAlreadyOut;
   if (const Code code = CheckFree(player, hero); code != Code::Ok) return code;
+  if (OutingsAt(player, *place) > player.AllowanceLeft(*hero, ActivityType::OutCout)) return kEnoughForToday;
   Code refusal = Code::Ok;
   FighterOf(player, hero->heroGUID, arms, &refusal);
   if (refusal != Code::Ok) return refusal;
@@ -143,6 +149,12 @@ void TellWhoIsOut(Player& player) {
   }
 }
 
+// Only when a match begins: whoever turns back in the lobby can go again.
+void CountOuting(Player& player, const Outing& match) {
+  player.ActivityOf(match.heroGUID, ActivityType::OutCout).accumulated += OutingsAt(player, *PlaceOf(match));
+  player.PushActivities();
+}
+
 }  // namespace
 
 Answer EnterMatch(Player& player, const MatchWish& wish) {
@@ -164,7 +176,9 @@ Answer EnterMatch(Player& player, const MatchWish& wish) {
 }
 
 Answer BeginMatch(Player& player, const std::string& guid) {
-  if (!FindMatch(player, guid)) return kNobodyWaits;
+  const Outing* match = FindMatch(player, guid);
+  if (!match) return kNobodyWaits;
+  if (!HasBegun(player, *match)) CountOuting(player, *match);
   FindEvent(player, guid)->leftTime = kLongestMatch;
   player.Push("OnStartPvp", {});
   return Code::Ok;

@@ -3,6 +3,7 @@
 #include "game/data/tables/rows/Item_Fix.h"
 #include "services/expeditions/Car.h"
 #include "services/expeditions/Outings.h"
+#include "services/matches/Portal.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {
@@ -136,6 +137,33 @@ TEST_F(RunsTest, ACrossingThatTheGameNeverBeganCostsNothing) {
     for (int again = 0; again < 2; ++again) Dungeon("finish", {{"dungeonGUID", run}, {"status", 3}});
     EXPECT_EQ(Stored().resource.fuel, fuel - (begun ? 10 : 0));
   }
+}
+
+TEST_F(RunsTest, AHeroHasAFewMatchesADayAndTheLobbyCostsNone) {
+  const std::string hero = Hero();
+  const auto outingsLeft = [&] {
+    int left = 0;
+    Edit([&](Player& player) { left = player.AllowanceLeft(*player.FindHero(hero), ActivityType::OutCout); });
+    return left;
+  };
+  const auto goOut = [&](bool begins) {
+    const json::object order{{"heroGUID", hero}, {"missionID", 3000}, {"playerCount", 1}};
+    const Code code = CodeOf(Ask("logic.pvpHandler.start", order));
+    if (code != Code::Ok) return code;
+    Edit([&](Player& player) {
+      const std::string outing = OutingOf(player, hero)->guid;
+      for (int call = 0; begins && call < 2; ++call) BeginMatch(player, outing);
+      BringHome(player, outing);
+    });
+    return code;
+  };
+  const int allowed = outingsLeft();
+  ASSERT_GT(allowed, 0);
+  EXPECT_EQ(goOut(false), Code::Ok);
+  EXPECT_EQ(outingsLeft(), allowed);
+  for (int match = 0; match < allowed; ++match) EXPECT_EQ(goOut(true), Code::Ok);
+  EXPECT_EQ(outingsLeft(), 0);
+  EXPECT_EQ(goOut(true), Code{6032});
 }
 
 TEST_F(RunsTest, EveryMissionOfTheBoardLeadsSomewhere) {
