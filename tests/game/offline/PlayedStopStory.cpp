@@ -69,13 +69,13 @@ TEST_P(PlayedStopStory, SomeCareBringsHimHomeWithMostOfTheLoot) {
   EXPECT_GE(wins, kGames - 1);
 }
 
-TEST_P(PlayedStopStory, WhoMindsNobodyDies) {
-  int deaths = 0;
+TEST_P(PlayedStopStory, WhoMindsNobodyDiesOrBarelyEscapes) {
+  int lessons = 0;
   for (int game = 0; game < kGames; ++game) {
     Arrive(game);
-    deaths += !Play(false);
+    lessons += !Play(false) || Hero().HpRate() < 0.25f;
   }
-  EXPECT_GE(deaths, 1);
+  EXPECT_GE(lessons, kGames - 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(StopStory, PlayedStopStory,

@@ -5,6 +5,7 @@
 #include "engine/assets/Resources.h"
 #include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
+#include "game/data/rules/Worth.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/AllRows.h"
 #include "tests/support/engine/WorldTest.h"
@@ -98,7 +99,8 @@ bool IsOfUseByItself(const Item_Fix& item) {
   constexpr ItemType kUsed[] = {DIYPill, CookFood, Seed,      Material_Rubbish, Book,      CD,          Resource,
                                 Other,   Badage,   ArmEmblen, ArmParts,         TowerCore, EnhanceParts};
   const bool turnsIntoSomething = item.ChangeRule != ItemChangeRule::None && item.ChangeRule != ItemChangeRule::Spoils;
-  return turnsIntoSomething || std::ranges::count(kUsed, item.itemType) > 0;
+  const bool isSold = rules::WorthAtHome(item).itemCount > 0;
+  return turnsIntoSomething || isSold || std::ranges::count(kUsed, item.itemType) > 0;
 }
 
 TEST_F(Balance, EveryItemHasASourceAndAUse) {
