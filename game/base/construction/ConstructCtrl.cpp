@@ -106,7 +106,7 @@ void ConstructCtrl::ShowRepairPreview() {
   };
   const int crates = gainFrom(rules::kRepairCrate), kits = gainFrom(rules::kRepairKit);
   const int total = building.curHp + crates + kits;
-  const bool wasteful = total > building.maxHP;
+  const bool wasteful = total > level->HP;
   const bool hasMinimum = building.Kind() != BuildType::SignalTower && building.Kind() != BuildType::DefenseDoor;
 
   const kit::Node preview = kit::Node(&view)["RepairShowText"];
@@ -117,8 +117,8 @@ void ConstructCtrl::ShowRepairPreview() {
   preview["txt_MinPointLanguage"].Text(hasMinimum ? TxTExtensions::txt(TxT::extramendingtip) : "");
   preview["txt_MinPoint"].Text(hasMinimum ? std::to_string(level->LeastWorkHP) : "");
   preview["txt_Num"].Text(TxT::Construct_CurrAndMaxHp, Format(wasteful ? "<color=#F0FF00FF>{0}</color>" : "{0}", total),
-                          building.maxHP);
-  preview["AfterBar"].Fill(InverseLerp(0, float(building.maxHP), float(total)));
+                          level->HP);
+  preview["AfterBar"].Fill(InverseLerp(0, float(level->HP), float(total)));
   ShowByScale(preview["txt_Over"].Get(), wasteful);
 }
 

@@ -11,7 +11,6 @@ namespace {
 void EndUpgrade(const std::shared_ptr<BuildingNet>& car) {
   ClearHeroAttribute(*car, 1);
   car->status = int(BuildState::Normal);
-  car->RemoveProgress(1);
   if (IBuildingFigure* figure = car->BuildGO()) {
     figure->SetState(BuildState::Normal);
     Post(UIBuildInfo::UpdateShow, car);

@@ -34,7 +34,6 @@ void EndCourse(const JsonObject& reply, int processID) {
   if (!building) return;
   ClearHeroAttribute(*building, processID);
   SetStatusAndRefresh(building, reported.status);
-  building->RemoveProgress(processID);
 }
 
 }  // namespace

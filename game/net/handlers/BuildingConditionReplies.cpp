@@ -54,7 +54,6 @@ NET_HANDLER(UpdateQuickRepaireOK, StopWithTip) {
   const auto record = reply.Get<BuildingNet>("building");
   if (auto building = model::Buildings().Find(record.buildingGUID)) {
     ClearHeroAttribute(*building, kMainJob);
-    building->RemoveProgress(kMainJob);
     building->curHp = record.curHp;
     building->radiationStatus = record.radiationStatus;
     SetStatusAndRefresh(building, record.status);
@@ -66,8 +65,9 @@ NET_HANDLER(UpdateQuickRepaireOK, StopWithTip) {
 NET_HANDLER(DefenseDoorResponse, StopWithTip) {
   const auto started = reply.As<RepairBuildNet>();
   if (auto building = model::Buildings().Find(started.process.buildingGUID)) {
-    BuildingProcessNet& job = StartJob(*building, started);
+    BuildingProcessNet job = StartJob(*building, started);
     job.heroIdList = started.process.heroIdList;
+    building->UpdateProgress(job);
     SendToWorkPoints(*building, job, WorkStateFor(building->State()));
   }
   AnalysisResouce(reply);

@@ -54,7 +54,6 @@ NET_HANDLER(UpdateOnTrainOK, Silent) {
   if (auto building = model::Buildings().Find(ended.building.buildingGUID)) {
     ClearHeroAttribute(*building, ended.process.processID);
     SetStatusAndRefresh(building, ended.building.status);
-    building->RemoveProgress(ended.process.processID);
     Post(UITrainOrTreatmentPanel::UpdateShow);
   }
   FileTrainList(reply);

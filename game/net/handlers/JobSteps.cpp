@@ -37,7 +37,7 @@ void TakeMaxHPOfFirstLevel(BuildingNet& building) {
 
 BuildingProcessNet& PatchJob(BuildingNet& building, const AppointedPersonResponse& reported) {
   std::shared_ptr<BuildingProcessNet>& job = building.progressDict[reported.processID];
-  if (!job) job = std::make_shared<BuildingProcessNet>();
+  if (!job) job = std::make_shared<BuildingProcessNet>(BuildingProcessNet{.status = BuildingProcessNet::kRunning});
   job->buildingGUID = building.buildingGUID;
   job->processID = reported.processID;
   job->buildLeftTime = reported.buildLeftTime;

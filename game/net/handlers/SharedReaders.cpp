@@ -73,10 +73,7 @@ void AnalysisHerosPVP(const JsonObject& reply) {
 
 void ClearHeroAttribute(BuildingNet& building, int processID) {
   HOOK_AS("NetBehaviour.ClearHeroAttribute", &ClearHeroAttribute, building, processID);
-  if (auto job = building.progressDict.Get(processID)) {
-    ReleaseHeroes(*job);
-    job->heroIdList.clear();
-  }
+  EndJob(building.buildingGUID, processID);
   Post(UIRoleStatePanel::Show);
 }
 

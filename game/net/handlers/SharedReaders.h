@@ -19,7 +19,7 @@ void AnalysisEmblem(const JsonObject& reply);
 // The contribution and the radiation of "hero".
 void AnalysisHerosPVP(const JsonObject& reply);
 
-// Lets the heroes of a job go. The job stays, without them.
+// Ends a job and lets its heroes go.
 void ClearHeroAttribute(BuildingNet& building, int processID);
 // Closes the motel's work windows.
 void SetUIHide();

@@ -106,9 +106,23 @@ TEST_F(HandlersTest, OutsideTheMotelOnlyTheModelChanges) {
   PostedMessages posted({UIBuildInfo::UpdateShow});
   Handle("UpdateOnComposeOK", R"({"building": {"buildingGUID": "gym", "status": 2}})");
   EXPECT_TRUE(gym->IsFinished());
-  EXPECT_THAT(gym->FindProgress(1)->heroIdList, IsEmpty());
+  EXPECT_FALSE(gym->FindProgress(1));
   EXPECT_EQ(figure->state, BuildState::WaitBuild);
   EXPECT_THAT(posted.all, IsEmpty());
+}
+
+TEST_F(HandlersTest, WhoRaisesTheTurretHasAClockAndIsFreeOnceItIsDone) {
+  Handle("BuildTimeCheckBuilding", R"({"ok": 1, "buildingGUID": "gym", "status": 2})");
+  Handle("DefenseDoorResponse", R"({"building": {"buildingGUID": "gym", "status": 4}, "process": {
+      "buildingGUID": "gym", "processID": 1, "heroIdList": ["scout"], "buildLeftTime": 60}})");
+  const auto& work = model::Heroes().Find(1002)->processNet;
+  ASSERT_TRUE(work);
+  EXPECT_EQ(work->buildLeftTime, 60);
+  EXPECT_EQ(work->status, BuildingProcessNet::kRunning) << "or it would stand still";
+
+  Handle("UpdateUpgradeBuildingSkillOK", R"({"building": {"buildingGUID": "gym", "status": 2, "skillLvID": 5}})");
+  EXPECT_FALSE(work);
+  EXPECT_TRUE(gym->progressDict.Empty());
 }
 
 TEST_F(HandlersTest, TrainingSendsEachHeroToAPlaceAndItsEndCallsThemOff) {
