@@ -3,7 +3,6 @@
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
-#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
@@ -16,7 +15,6 @@ std::shared_ptr<BuildingNet> BeginCourse(const JsonObject& reply, NpcAiState sta
   const auto reported = reply.Get<BuildingNet>("building");
   const auto building = model::Buildings().Find(reported.buildingGUID);
   if (!building) return nullptr;
-  if (const BuildingLvFix* level = building->Level()) TakeMaxHP(*building, level->NextBuildingLvID);
   SetStatus(*building, reported.status);
 
   auto job = reply.Get<BuildingProcessNet>("process");

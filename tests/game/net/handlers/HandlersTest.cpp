@@ -183,6 +183,14 @@ TEST_F(HandlersTest, AnArmComesWearsAndGoes) {
   EXPECT_TRUE(weapons.Empty());
 }
 
+TEST_F(HandlersTest, ACourseLeavesTheBuildingAsStrongAsItWas) {
+  gym->buildingLvID = 1801;
+  Handle("TrainResponse", R"({"building": {"buildingGUID": "gym", "status": 2},
+                              "process": {"processID": 2, "heroIdList": ["fixer"]}})");
+  EXPECT_EQ(gym->State(), BuildState::Normal);
+  EXPECT_EQ(gym->maxHP, HpOf(1801));
+}
+
 TEST_F(HandlersTest, TrainingRecordsGoToTheEmblemsOrToTheTrainingByTheirType) {
   Handle("UpdateTrain", R"({"trains": [{"heroGUID": "scout", "trainType": 3, "trainID": 10, "level": 2},
                                        {"heroGUID": "scout", "trainType": 3, "trainID": 1, "level": 2},
