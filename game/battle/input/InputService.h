@@ -62,6 +62,7 @@ class InputService : public IInputService {
 
   void Touch(InputCmd& input);
   void PickOrSearch(ThingStatePVP& thing);
+  bool OffersPortal() const;
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);
   void ClearThing();

@@ -14,11 +14,12 @@ void ShowPrompt(TouchType type, bool shown) {
   PostToHud(shown ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, type);
 }
 
-void HideThingPrompts() {
-  constexpr TouchType kOfThings[] = {TouchType::Pick, TouchType::Search, TouchType::Thorn, TouchType::Shop};
-  for (const TouchType type : kOfThings) PostToHud(PvP_RoleUseItemTip::HideTouch, type);
-  PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
-  for (const TouchType type : kOfThings) PostToHud(PvP_RoleSkillPanel::Mobile_HideTouch, type);
+// At most one, whatever lay ahead before. A shop is searched, as far as the player is told.
+void ShowThingPrompt(TouchType offer) {
+  using enum TouchType;
+  const TouchType shown = offer == Shop ? Search : offer;
+  for (const TouchType type : {Pick, Search, Thorn, Shop}) ShowPrompt(type, type == shown);
+  if (shown != Pick && shown != Search) PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
 }
 
 void ShowWalkingUp(bool walking) {
@@ -57,9 +58,9 @@ void InputService::UpdateTrigger(FPVec3 point) {
   const int sid = thingOthers ? thingOthers->goods.SID : 0;
   const bool changed = std::exchange(offeredSID_, sid) != sid;
   if (!std::exchange(searchReset, false) && !changed) return;
-  if (thingOthers) return PickOrSearch(*thingOthers);
-  if (checkData.touchType != TouchType::Portal) checkData.touchType = TouchType::None;
-  HideThingPrompts();
+  checkData.touchType = OffersPortal() ? TouchType::Portal : TouchType::None;
+  if (thingOthers) PickOrSearch(*thingOthers);
+  ShowThingPrompt(checkData.touchType);
 }
 
 void InputService::PickOrSearch(ThingStatePVP& thing) {
@@ -67,7 +68,6 @@ void InputService::PickOrSearch(ThingStatePVP& thing) {
   const TouchType type = TouchFor(thing.goods.type);
   if (type == TouchType::None || (type == TouchType::Thorn && CastItemCount(*slef, CastItem::Oil) < 1)) return;
   checkData.touchType = type;
-  ShowPrompt(type == TouchType::Shop ? TouchType::Search : type, true);
   if (type == TouchType::Thorn) return;
   PostToHud(PVP_RoleObjTagIconPanel::SetPosition, thing.quadTrans.position.ToFloat(),
             type == TouchType::Pick ? PVPKeyCode::Pick : PVPKeyCode::Search);
@@ -77,11 +77,15 @@ void InputService::ResetTrigger(GridNodePVP* cell) {
   HOOK(&InputService::ResetTrigger, this, cell);
   if (!cell) return;
   thingPortal = dynamic_cast<ThingStatePVPPortal*>(cell->thingPortal.Get());
-  const bool offered = thingPortal && !thingPortal->autoPortal;
+  const bool offered = OffersPortal();
   if (offered || checkData.touchType == TouchType::Portal)
     checkData.touchType = offered ? TouchType::Portal : TouchType::None;
   ShowPrompt(TouchType::Portal, offered);
   searchReset = true;
+}
+
+bool InputService::OffersPortal() const {
+  return thingPortal && !thingPortal->autoPortal;
 }
 
 void InputService::Touch(InputCmd& input) {

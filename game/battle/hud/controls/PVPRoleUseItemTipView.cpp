@@ -99,7 +99,7 @@ void PVPRoleUseItemTipView::OfferCar() {
 
 void PVPRoleUseItemTipView::ShowPrompt() {
   using enum TouchType;
-  const TouchType type = inTouch ? None : FirstWithinReach({Portal, Shop, Pick, Search, Thorn});
+  const TouchType type = inTouch ? None : FirstWithinReach({Shop, Pick, Search, Thorn, Portal});
   const kit::Node prompt = Child("Touch").Show(type != None);
   if (type == None) return;
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));

@@ -132,7 +132,7 @@ void RoleSkillPanelView::ChangeWeaponIcon(int weapon) {
 
 void RoleSkillPanelView::ShowPrompt() {
   using enum TouchType;
-  const TouchType type = inTouch ? None : FirstWithinReach({Portal, Shop, Pick, Search});
+  const TouchType type = inTouch ? None : FirstWithinReach({Shop, Pick, Search, Portal});
   const kit::Node button = Child("Mobile_Touch").Show(type != None);
   if (type != None)
     button.Text(VerbOf(type))

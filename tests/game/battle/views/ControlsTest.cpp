@@ -1,9 +1,12 @@
 // From keys, mouse and sticks to what the hero does.
 #include "engine/input/Input.h"
+#include "engine/ui/visuals/Text.h"
 #include "game/battle/goods/BonusService.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/core/GlobalConfig.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyInput.h"
 #include "tests/game/battle/views/ShownBattle.h"
 #include "tests/support/PostedMessages.h"
@@ -146,6 +149,37 @@ TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
   ASSERT_TRUE(armour);
   ui::Player::Press(Key::E);
   EXPECT_TRUE(RunUntil([&] { return !armour; }, 2));
+}
+
+// Things offer themselves up to a cell away, so often there is no gap between one and the next.
+TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
+  EnterArena();
+  auto* tips = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::PVP_RoleUseItemTipPanel));
+  const kit::Node prompt = kit::Node(tips)["Touch"];
+  const auto verb = [&] { return prompt.Get()->IsActiveSelf() ? prompt["Verb"].As<ui::Text>().GetText() : ""; };
+  Put(own, {10, 0, 11});
+  const std::string pick = verb();
+  EXPECT_NE(pick, "");
+
+  SceneGoods& goods = *BattleWorld::Current().goods;
+  goods.AddThingStatePVP(3007, GoodsType::ThingSearchList, {10, 0, 13}, {0, 0, 1});
+  Put(own, {10, 0, 12});
+  EXPECT_EQ(Input().checkData.touchType, TouchType::Search);
+  const std::string search = verb();
+  EXPECT_NE(search, pick);
+
+  Put(own, {22, 0, 13});
+  Hold(Key::W, 0.5);
+  ASSERT_EQ(Input().checkData.touchType, TouchType::Portal);
+  const std::string enter = verb();
+  const FPVec3 ahead = own->position() + FPVec3{0, 0, FP(1) / 2};
+  goods.AddThingStatePVP(3007, GoodsType::ThingSearchList, ahead, {0, 0, 1});
+  RunSeconds(0.3);
+  EXPECT_EQ(Input().checkData.touchType, TouchType::Search);
+  EXPECT_EQ(verb(), search);
+  Input().UpdateTrigger({12, 0, 6});  // the hero has turned away from the box
+  EXPECT_EQ(Input().checkData.touchType, TouchType::Portal);
+  EXPECT_EQ(verb(), enter);
 }
 
 TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
