@@ -13,9 +13,22 @@ Vec3 PointOverHead(const Object& figure) {
   return UIWindows::WorldToCanvasPoint(figure.Position() + Vec3::Up() * 2.5f);
 }
 
-// One whose figure is gone stays where it was.
-void HangOver(Object& widget, const Object* figure) {
-  if (figure) widget.SetPosition(Headroom::Claim(widget, PointOverHead(*figure)));
+// It moves aside for what stands at the edges of the screen, and its tail still points at the speaker. If he is gone,
+// it stays where it was.
+void HangBubble(Object& bubble, const Object* speaker, Object& field) {
+  if (!speaker) return;
+  const Vec3 wanted = PointOverHead(*speaker);
+  Vec3 place = wanted;
+  if (ui::Area{{}, ui::ScreenSize()}.Contains({wanted.x, wanted.y})) {
+    const ui::Area room = ui::Rectangle::Of(field).ScreenArea();
+    const Vec2 half = ui::Rectangle::Of(bubble).ScreenArea().Size() * 0.5f;
+    place.x = std::clamp(place.x, room.min.x + half.x, room.max.x - half.x);
+  }
+  bubble.SetPosition(Headroom::Claim(bubble, place));
+  if (Object* tail = bubble.FindBelow("Tail_n")) {
+    const ui::Area area = ui::Rectangle::Of(bubble).ScreenArea().Grown(-ui::Rectangle::Of(*tail).ScreenArea().Size().x);
+    tail->SetPosition({std::clamp(wanted.x, area.min.x, area.max.x), tail->Position().y, 0});
+  }
 }
 
 void WriteBubble(Object& bubble, const std::string& words) {
@@ -120,10 +133,10 @@ void SmallTalkPanelView::OnLate() {
   if (!targetIcon) return;
   const bool marked = ShowTarget && targetPos && !(ShowTalk && talkPos == targetPos);  // his words take its place
   ShowByScale(targetIcon.Get(), marked);
-  if (marked) HangOver(*targetIcon, targetPos.Get());
-  if (ShowTalk) HangOver(*talkTran, talkPos.Get());
+  if (marked) targetIcon->SetPosition(Headroom::Claim(*targetIcon, PointOverHead(*targetPos)));
+  if (ShowTalk) HangBubble(*talkTran, talkPos.Get(), *multiTalkTxtGroup);
   for (const MultiTalkTxtInfo& talk : multiTalk)
-    if (talk.isUsing) HangOver(*talk.bubble, talk.followTran.Get());
+    if (talk.isUsing) HangBubble(*talk.bubble, talk.followTran.Get(), *multiTalkTxtGroup);
 }
 
 TYPES(SmallTalkPanelView, MultiTalkTxtInfo);

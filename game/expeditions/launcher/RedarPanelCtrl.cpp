@@ -23,7 +23,7 @@ namespace {
 
 constexpr ItemInfo kTicket{ItemType::Other, 3001, 1};
 constexpr int kAllMissions = -1;
-constexpr TxT kCompareGear{17017};
+constexpr TxT kCompareGear{17017}, kOutEnough{21706}, kNobodyFree{1166};
 
 bool LeavesTheMotel(const MarchMissionFix& mission) {
   const auto task = TaskType(mission.BehaviorType);
@@ -177,6 +177,15 @@ void RedarPanelCtrl::SetGoBtn(bool shown) {
   ShowByScale(button.Get(), shown);
   const bool toAMatch = m_marchMission && TaskType(m_marchMission->BehaviorType) == TaskType::PVPTask;
   Window()["LoadoutBtn"].Show(shown && toAMatch).Text(kCompareGear);
+
+  const kit::Node reason = Window()["txt_CannotGo"].Show(!shown);
+  if (sRId == 0) {
+    reason.Text(kNobodyFree);
+  } else if (m_marchMission && m_marchMission->OutCount == 1) {
+    reason.Text(kOutEnough, heroes::Role(sRId).defaultName);
+  } else {
+    reason.Text(TxT::NoEnoughTicket);
+  }
 }
 
 std::string RedarPanelCtrl::FormatTime(int seconds) const {

@@ -1,6 +1,9 @@
 #include "engine/core/Random.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/MessageIds.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/MotelTest.h"
@@ -12,6 +15,10 @@ namespace {
 SWEEP(RedarPanel, MotelTest) {
   MsgCenter::SendMsgEasy(UIRedarPanel::Show);
   Look("board");
+  model::Heroes().allHeroNet.begin()->second->heroActivityAccumulated.Set(ActivityType::OutCout, 3);
+  constexpr int kTheStation = 3000;
+  MsgCenter::SendMsgEasy(UIRedarPanel::ShowDetailInfo, *StaticData::Current().StaticFix<MarchMissionFix>(kTheStation));
+  Look("spent");
   ui::Player::Click("SetWeaponBtn");
 }
 

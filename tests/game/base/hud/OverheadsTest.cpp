@@ -58,6 +58,23 @@ TEST_F(OverheadsTest, NothingOverOneBuildingCoversAnythingElse) {
   EXPECT_TRUE(AllApart(all));
 }
 
+TEST_F(OverheadsTest, BubblesKeepClearOfThePortraitsAndTheMenus) {
+  const BuildCell& middle = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal);
+  OldMan().SetPosition(middle.Owner().Position());
+  RunSeconds(1);
+  const ui::Area room = ui::Rectangle::Of(*Player::Find("talkGroup")).ScreenArea();
+  for (const int aside : {-9, 9}) {
+    Object& speaker = Conjure(BuildType::Desk, kOpenGround + Int2{aside, 0}, BuildState::Normal).Owner();
+    MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &speaker, "Nobody asked the fish.");
+    RunFrames(2);
+    const float wanted = UIWindows::WorldToCanvasPoint(speaker.Position()).x;
+    ASSERT_TRUE(wanted > 0 && wanted < ui::ScreenSize().x);
+    const std::vector<ui::Area> bubbles = PlatesOf(WindowID::SmallTalkPanel, "Bubble");
+    ASSERT_EQ(bubbles.size(), 1u);
+    EXPECT_TRUE(bubbles[0].min.x > room.min.x - 1 && bubbles[0].max.x < room.max.x + 1);
+  }
+}
+
 TEST_F(OverheadsTest, PumpsThatComeAndGoNeverShareABar) {
   BuildCell& first = Conjure(BuildType::WaterPump, kOpenGround, BuildState::Making);
   const Vec3 home = first.Owner().Position();
