@@ -7,6 +7,7 @@
 #include "game/data/rules/BuildingRules.h"
 #include "services/motel/Draft.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Timers.h"
 
 namespace services {
 namespace {
@@ -109,7 +110,10 @@ int Player::BuildPoints() const {
 void Player::Mend(Building& building, int hitPoints) const {
   const game::BuildingLvFix& level = LevelOf(building);
   building.curHp = std::clamp(building.curHp + hitPoints, 0, level.HP);
-  const BuildState sound = building.status == BuildState::Making ? BuildState::Making : BuildState::Normal;
+  const bool produces = FindIn(account.timers, [&](const Timer& timer) {
+    return timer.buildingGUID == building.buildingGUID && KindOf(timer).isProducing;
+  });
+  const BuildState sound = produces ? BuildState::Making : BuildState::Normal;
   building.status = building.curHp >= std::max(1, level.LeastWorkHP) ? sound : BuildState::Broken;
 }
 

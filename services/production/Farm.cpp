@@ -37,9 +37,14 @@ void PickCrop(Player& player, const Timer& ended);
 void RipenPosition(Player& player, const Timer& ended);
 void TellOfPlot(Player& player, const Timer& ended);
 
-constexpr TimerKind kGrowing{.name = "Growing", .eventType = 32, .isJob = true, .ends = PickCrop, .tells = TellOfPlot};
-constexpr TimerKind kRipening{
-    .name = "Ripening", .eventType = 32, .isJob = true, .ends = RipenPosition, .tells = TellOfPlot};
+constexpr TimerKind kGrowing{
+    .name = "Growing", .eventType = 32, .isJob = true, .isProducing = true, .ends = PickCrop, .tells = TellOfPlot};
+constexpr TimerKind kRipening{.name = "Ripening",
+                              .eventType = 32,
+                              .isJob = true,
+                              .isProducing = true,
+                              .ends = RipenPosition,
+                              .tells = TellOfPlot};
 
 // At any position, unless one is named.
 Timer* FindCrop(const Player& player, const std::string& plotGUID, int position = 0) {

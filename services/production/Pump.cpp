@@ -38,7 +38,7 @@ json::object TankRecord(Player& player, const Building& pump) {
 
 void PumpAStep(Player& player, const Timer& ended);
 
-constexpr TimerKind kPumping{.name = "Pumping", .eventType = 28, .ends = PumpAStep};
+constexpr TimerKind kPumping{.name = "Pumping", .eventType = 28, .isProducing = true, .ends = PumpAStep};
 
 void KeepPumping(Player& player, Building& pump) {
   const bool hasFuel = TankOf(player, pump).fuel > 0;

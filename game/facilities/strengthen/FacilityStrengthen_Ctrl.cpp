@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kStrengthGrade{12013}, kStrengthTooDear{1346};
+constexpr TxT kStrengthGrade{12013}, kStrengthTooDear{1346}, kOwnMeans{16004};
 
 TxT CaptionFor(DeskStrengthenState state, bool desk) {
   switch (state) {
@@ -95,6 +95,7 @@ void FacilityStrengthen_Ctrl::ShowButtons() const {
   const DeskStrengthenState step = model.GetStrengthenState();
   kit::Node(parts.step).Text(CaptionFor(step, model.RisesByWholeGrades())).Enable(step == DeskStrengthenState::IsPass);
   showCost(parts.stepCost, model.needConsume());
+  kit::Node(parts.held).Text(kOwnMeans, model.CurrSourceValue());
 
   const StrengthenLvUpState raise = model.GetStrengthenLvUpState();
   kit::Node(parts.raise).Enable(raise != StrengthenLvUpState::NotPass);

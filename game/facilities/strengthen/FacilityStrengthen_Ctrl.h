@@ -8,9 +8,9 @@ namespace game {
 // The window's parts. Its template says which of its children is which.
 struct FacilityStrengthenParts : Component {
   Ref<Object> title, description, explanation, grade, picture, name1, name2, value1, value2, progress, bar;
-  Ref<Object> close, buttons, step, stepCost, raiseOffer, raise, raiseCost;
+  Ref<Object> close, buttons, held, step, stepCost, raiseOffer, raise, raiseCost;
   FIELDS(FacilityStrengthenParts, title, description, explanation, grade, picture, name1, name2, value1, value2,
-         progress, bar, close, buttons, step, stepCost, raiseOffer, raise, raiseCost)
+         progress, bar, close, buttons, held, step, stepCost, raiseOffer, raise, raiseCost)
 };
 
 class FacilityStrengthenView : public UIView {

@@ -53,7 +53,7 @@ void Hurt(Player& player, Building* building, int damage) {
   LastNight& result = player.State<LastNight>();
   result.destroyedCount += building->curHp == 0;
   const bool works = building->curHp > 0 && building->curHp >= player.LevelOf(*building).LeastWorkHP;
-  if (works || building->status != BuildState::Normal) return;
+  if (works || (building->status != BuildState::Normal && building->status != BuildState::Making)) return;
   building->status = BuildState::Broken;
   result.brokenCount += building->curHp > 0;
   player.Report(happened::kBroken, *building);

@@ -157,6 +157,22 @@ TEST_F(DayTest, AReportIsCheckedAndTakenOnce) {
   EXPECT_LT(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 5) << "no fuel, no robots, and not a scratch";
 }
 
+TEST_F(DayTest, ANightBreaksAPumpAtWorkAndMendedItIsAtWorkAgain) {
+  Enter();
+  servers->SkipTime(Stored().day.leftTime);
+  const json::object pump{{"buildingGUID", BuildingOf(BuildType::WaterPump).buildingGUID}};
+  Ask("logic.workHandler.addFuel", pump);
+  EXPECT_EQ(BuildingOf(BuildType::WaterPump).status, BuildState::Making);
+  Ask("logic.nightHandler.startNight");
+  json::object ruined = pump;
+  ruined["curHp"] = 1;
+  const json::object result = Ask("logic.nightHandler.result", {{"buildings", json::array(1, ruined)}});
+  EXPECT_EQ(IntAt(result, "/nightResult/brokenCount"), 1);
+  EXPECT_EQ(BuildingOf(BuildType::WaterPump).status, BuildState::Broken);
+  Edit([](Player& player) { player.Mend(*player.FindFinished(BuildType::WaterPump), 999'999); });
+  EXPECT_EQ(BuildingOf(BuildType::WaterPump).status, BuildState::Making);
+}
+
 TEST_F(DayTest, WhatCameInDuringALongAbsenceIsToldUntilItHasBeenRead) {
   const auto toldAfter = [&](int seconds, int water) {
     Restart();
