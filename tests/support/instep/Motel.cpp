@@ -26,6 +26,19 @@ IN_STEP(Roster) {
   step.Records("hero", heroes, step.Told("OnUpdateHeros", "/heros"), {"heroGUID"});
 }
 
+// What a hero's portrait shows.
+IN_STEP(Work) {
+  const json::value jobs = step.Told("OnUpdateBuildingProcesses", "/buildingProcesses");
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) {
+    if (hero->heroGUID.empty()) continue;
+    const auto isTheirs = [&guid = hero->heroGUID](const json::value& job) {
+      return std::ranges::count(job.at("heroIdList").as_array(), json::value(guid)) > 0;
+    };
+    step.Equal(fmt::format("hero {} has work", id), hero->processNet != nullptr,
+               std::ranges::any_of(jobs.as_array(), isTheirs));
+  }
+}
+
 IN_STEP(Day) {
   step.Equal("the day", model::Player().currDays, step.Told("OnUpdateDay", "/day/dayCount"));
   step.Equal("day or night", int(model::Player().dayType), step.Told("OnUpdateDay", "/day/dayOrNight"));

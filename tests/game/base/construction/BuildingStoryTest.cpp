@@ -124,6 +124,7 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   servers->SkipTime(CellOf(BuildType::DefenseDoor).LeftTime() + 1);
   ASSERT_TRUE(WaitUntil([&] { return door->skillLvID == armed + 1; }));
   EXPECT_EQ(door->State(), BuildState::Normal);
+  EXPECT_TRUE(InStep());
 
   Choose(BuildType::DefenseDoor, "btn_Work");
   EXPECT_TRUE(Player::Sees("A better turret needs a door"));
