@@ -90,7 +90,7 @@ void PourOil(Turn& turn) {
 }
 
 void WorkHealthTonic(Turn& turn) {
-  if (!TickTonic(turn, turn.motion.recoverHpTime, InputCmdUseType::CastHp, FxEnum::HpRe) || turn.truth.isDead) return;
+  if (!TickTonic(turn, turn.motion.recoverHpTime, InputCmdUseType::CastHp, FxEnum::HpRe)) return;
   const FP full = turn.player.Value(Prop_PVP::HP) - turn.player.Value(Prop_PVP::RADIATION);
   Service<HpService>().AddPlayerCurrHp(turn.player, RestoredInATick(CastItem::Health) * full);
 }

@@ -174,8 +174,7 @@ PlayerBehaviorState GaitOf(const Turn& turn) {
   using enum PlayerBehaviorState;
   const bool moving = turn.cmd.Has(CmdKey::Move);
   const bool sneaking = turn.cmd.Has(CmdKey::Sneak);
-  // Out of breath, the truth allows no sneaking; the prediction does, and is repaired.
-  if (turn.motion.IsJogging() && !(turn.predicted && moving && sneaking)) return moving ? Move_Jogging : Idle_Jogging;
+  if (turn.motion.IsJogging()) return moving ? Move_Jogging : Idle_Jogging;
   if (sneaking) return moving ? Move_Sneak : Idle_Sneak;
   return !moving ? Idle_Normal : turn.cmd.Has(CmdKey::GhostRun) ? Move_GhostRun : Move_Normal;
 }

@@ -123,13 +123,17 @@ TEST_F(Fighting, EachSwingHasItsOwnReachAndABatsSkillStuns) {
 }
 
 TEST_F(Fighting, AKillIsCreditedReportedOnceAndLeavesABag) {
+  constexpr int kBandageDoses = 1001;
   Give(bob, ItemType::Pills, kBandage, 2);
   bob->role().kill = 2;
   bob->truth().currHp = 1;
   Put(ada, {10, 0, 8}, kEast);
   Put(bob, {11, 0, 8});
+  Service<PVPBuffService>().AddBuff(*bob, kBandageDoses);
   Do(ada, CmdKey::Attack_Light);
   Do(bob, CmdKey::Disconnect);
+  Tick(60);
+  EXPECT_EQ(Hp(bob), 0) << "his bandage is of no use to him now";
 
   ASSERT_EQ(reports.size(), 1u);
   EXPECT_EQ(std::tuple(reports[0].actorNr, reports[0].reason, reports[0].killer, reports[0].rank),

@@ -233,6 +233,22 @@ TEST_F(LockstepStory, ThePredictionRunsAheadAndIsRepairedWhenABlowSurprisesIt) {
   EXPECT_LT(Service<LagService>().mainCmds.size(), 15u);
 }
 
+TEST_F(LockstepStory, WhoSneaksOutOfBreathIsPredictedRight) {
+  Seat(GameSceneID::PVP_Fuel_Hsp, 1, 1, true);
+  Client& client = *clients[0];
+  PlayerEntity& own = client.Own();
+  MotionData& predicted = own.Get<OperateDataComponent>().motionData;
+  predicted.currVit = own.sync().motionData.currVit = 5;
+  client.hands->play = [&](PlayerEntity&, InputCmd& cmd) {
+    cmd.SetJoyStickLeft({1, 0, 0});
+    cmd.Set(predicted.IsJogging() ? CmdKey::Sneak : CmdKey::GhostRun);
+  };
+  while (now < 100 && !own.sync().motionData.IsJogging()) Play(1);
+  Play(10);
+  EXPECT_EQ(own.state(), PlayerBehaviorState::Move_Jogging);
+  EXPECT_EQ(client.launcher.rollbacks, 0);
+}
+
 // Twelve hundred ticks of four ramblers among monsters, with no clock in it.
 uint64_t RecordedBattle() {
   RelayInfo match;
