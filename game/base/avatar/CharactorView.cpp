@@ -102,12 +102,12 @@ void CharactorView::Unlock() {
   if (charactorCtrl) charactorCtrl->SetRoleCtrlState(RoleCtrlState::Release);
 }
 
-// With a second value a mode is set quietly; alone it counts as a step of the running quest.
 void CharactorView::Steer(Vec3 direction) {
   if (direction == Vec3{}) return charactorCtrl->Idle();
   charactorCtrl->Move(direction);
 }
 
+// With a second value a mode is set quietly; alone it counts as a step of the running quest.
 void CharactorView::SetIdleMode(RoleIdleState mode, bool) {
   roleIdleState = mode;
 }

@@ -103,7 +103,7 @@ void TSPVP_Trigger::StateTriggerExit(TSColliderQuad& other) {
 }
 
 void TSPVP_TrapMeat::InitState(ThingStatePVPSpecial& thing, GTSpecialID kind, const std::string& extra) {
-  HOOK(&TSPVP_TrapMeat::InitState, this, thing, kind, extra);
+  HOOK_OVER(&TSPVP_TrapMeat::InitState, ThingSpecialPVP::InitState, this, thing, kind, extra);
   ThingSpecialPVP::InitState(thing, kind, extra);
   meatLife = ParseInt(extra).value_or(0);
 }

@@ -81,8 +81,7 @@ class Flattener {
     if (int(reference.trees.size()) > (parent < 0 ? 1 : flat.Parent(parent).MaxChildren()))
       throw BrokenTree{
           "contains multiple external behavior trees at the root task or as a child of a parent task which cannot "
-          "contain so "
-          "many children (such as a decorator task)"};
+          "contain so many children (such as a decorator task)"};
     OverrideFields(reference);
     const Overrides outer = overrideFields_;
     ++depth_;

@@ -126,7 +126,7 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
   map.DestroyAction = act(&PVEMaps_Ctrl::DestroyCanvas);
   map.ShowAction = Action<>(view, [this] {
     OpenWindow();
-    drawLine->GetPoint();
+    if (model::Dungeon().IsInPVE()) drawLine->GetPoint();
   });
   map.Back_Action = Action<>(view, [this] {
     if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // looked at from home
@@ -178,7 +178,8 @@ float PVEMaps_Ctrl::PetrolFor(int kilometres) const {
 void PVEMaps_Ctrl::OpenWindow() {
   HOOK(&PVEMaps_Ctrl::OpenWindow, this);
   const DungeonInfo& trip = model::Dungeon();
-  if (trip.IsInPVE() && !drawLine->playerPoint) StartPVE();  // the window has been made anew on the way
+  // Looked at from home, or made anew on the way, it has nothing of an earlier trip.
+  if (!trip.IsInPVE() || !drawLine->playerPoint) StartPVE();
   ShowFinish();
   CloseDes();
   const kit::Node window = Window();

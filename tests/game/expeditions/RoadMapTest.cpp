@@ -45,5 +45,25 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
   trip.FinishDungeon();
 }
 
+TEST_F(RoadMapTest, LookedAtFromHomeItOffersNoStopOfTheLastTrip) {
+  DungeonInfo& trip = model::Dungeon();
+  offline::OffLineSceneChoose::singleton().InitOffLineGame();
+  trip.StartDungeon("trip");
+  MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
+  RunFrames(2);
+  auto& map =
+      *dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner().GetAllBelow<CameraDrawLine>().at(0);
+  ASSERT_TRUE(map.playerPoint);
+  EXPECT_GT(map.points.size(), 1u);
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);
+
+  trip.FinishDungeon();
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
+  RunFrames(2);
+  EXPECT_EQ(map.points.size(), 1u);
+  EXPECT_EQ(map.buttonCache.size(), 1u);
+}
+
 }  // namespace
 }  // namespace game

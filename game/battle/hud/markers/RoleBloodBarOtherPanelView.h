@@ -1,5 +1,4 @@
 // The bars over fighters and breakable things, and the hero's own large ones at the bottom of the screen.
-// One bar. Its template has only the parts that its kind needs.
 #pragma once
 
 #include "game/Common.h"
@@ -9,6 +8,7 @@
 
 namespace game {
 
+// One bar. Its template has only the parts that its kind needs.
 class RoleBloodBarOtherGrid : public Component {
  public:
   FIELDS(RoleBloodBarOtherGrid)
