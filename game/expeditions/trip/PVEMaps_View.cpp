@@ -38,9 +38,13 @@ constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outT
                                                         {"txt_PlaceLittleHope", TxT(21013)},
                                                         {"txt_PlaceNoHope", TxT(21014)}};
 
+int StopsDone() {
+  return model::Dungeon().IsInPVE() ? model::Dungeon().pointData.pointID : 0;
+}
+
 const offline::OffLineSceneData* CurrentStop() {
   const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
-  const int stage = model::Dungeon().pointData.pointID;
+  const int stage = StopsDone();
   return stage < int(stops.size()) ? &stops[stage] : nullptr;
 }
 
@@ -189,8 +193,8 @@ void PVEMaps_Ctrl::OpenWindow() {
   window["VigtorValue"].Fill(vigtorMax > 0 ? petrol / vigtorMax : 0);
   window["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", petrol, vigtorMax));
   SelectPoint(nullptr);
-  window["Flag"].Fill(float(trip.pointData.pointID) / kStops);
-  window["txt_Stage"].Text(Format("{0}/{1}", trip.pointData.pointID, kStops));
+  window["Flag"].Fill(float(StopsDone()) / kStops);
+  window["txt_Stage"].Text(Format("{0}/{1}", StopsDone(), kStops));
   const offline::OffLineSceneData* stop = CurrentStop();
   if (!stop || !trip.IsInPVE()) return;
   lineStateList->clear();
@@ -330,7 +334,7 @@ void PVEMaps_Ctrl::CloseDes() {
 
 void PVEMaps_Ctrl::ShowFinish() {
   HOOK(&PVEMaps_Ctrl::ShowFinish, this);
-  ShowByScale(Window()["FinishBG"].Get(), model::Dungeon().pointData.pointID >= kStops);
+  ShowByScale(Window()["FinishBG"].Get(), StopsDone() >= kStops);
 }
 
 void PVEMaps_Ctrl::SubVigtor() {

@@ -52,17 +52,20 @@ TEST_F(RoadMapTest, LookedAtFromHomeItOffersNoStopOfTheLastTrip) {
   MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
   UIWindows::OpenWindow(WindowID::PVEMapPanel);
   RunFrames(2);
-  auto& map =
-      *dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner().GetAllBelow<CameraDrawLine>().at(0);
+  Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
+  auto& map = *window.GetAllBelow<CameraDrawLine>().at(0);
   ASSERT_TRUE(map.playerPoint);
   EXPECT_GT(map.points.size(), 1u);
   UIWindows::CloseWindow(WindowID::PVEMapPanel);
 
+  trip.pointData.pointID = 5;
   trip.FinishDungeon();
   UIWindows::OpenWindow(WindowID::PVEMapPanel);
   RunFrames(2);
+  KeepShot("RoadMap_home");
   EXPECT_EQ(map.points.size(), 1u);
   EXPECT_EQ(map.buttonCache.size(), 1u);
+  EXPECT_FALSE(IsShownByScale(*kit::Node(&window)["FinishBG"].Get()));
 }
 
 }  // namespace
