@@ -82,12 +82,27 @@ struct WeaponFatoryNet {
   FIELDS(WeaponFatoryNet, buildingGUID, status, buildLeftTime, heroIdList)
 };
 
-// A row without a table.
+// Rows without a table.
 struct SanatoriumFixedData : StaticFix {
   int ID = 0, BuildingLevel = 0, BasicOutput = 0, UpgradeLimit = 0;
   FIELDS(SanatoriumFixedData, ID, BuildingLevel, BasicOutput, UpgradeLimit)
 
   int Index() const override { return BuildingLevel; }
+};
+
+enum class ArmsType { None, Stone, Gun };
+ENUM(ArmsType, None, Stone, Gun)
+
+struct ArmsFix : StaticFix {
+  int armsId = 0;
+  std::string armsName{}, armsDesc{};
+  int baseDamage = 0;
+  ArmsType type{};
+  int maxNum = 0, useCd = 0, useVit = 0, flySpeed = 0, flyLateTime = 0, flyMaxTime = 0;
+  FIELDS(ArmsFix, armsId, armsName, armsDesc, baseDamage, type, maxNum, useCd, useVit, flySpeed, flyLateTime,
+         flyMaxTime)
+
+  int Index() const override { return armsId; }
 };
 
 namespace {
@@ -102,6 +117,6 @@ const bool kRecipeExposed =
 }  // namespace
 
 TYPES(BuildProcessTimeTool, BuildMakeItemScrollViewTool, ItemEffectCI, NeedItem_Data, WeaponFatoryNet,
-      SanatoriumFixedData);
+      SanatoriumFixedData, ArmsFix);
 
 }  // namespace game
