@@ -13,6 +13,7 @@
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/NeighbourRequests.h"
 
 namespace game {
@@ -51,7 +52,7 @@ class ChatView : public UIPanel {
   void OnJoin(JsonObject reply) { Log::Info("Join Channel: {}", reply.Get<std::string>("channel")); }
   void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
 
-  bool isUpdatePending_ = false;
+  bool isUpdatePending_ = false, wasLost_ = false;
 };
 
 void ChatItem::InitData(const std::string& name, const std::string& text) {
@@ -132,18 +133,28 @@ void ChatView::LeaveCallback(const std::string& name) {
   if (!name.empty()) LeaveChatRequest{.channel = name}.Request();
 }
 
-// The line appears when the server sends it back. What could not be sent stays in the field, and the way there is
-// opened anew: the line may have been lost while the window was open.
+// The line appears when the server sends it back. What could not be sent stays in the field or returns there, and the
+// way to the channel is opened anew: the line may have been lost while the window was open.
 void ChatView::SendCallback() {
   HOOK(&ChatView::SendCallback, this);
-  auto& field = kit::Node(this)["InputField"].As<ui::InputField>();
+  const kit::Node window(this);
+  auto& field = window["InputField"].As<ui::InputField>();
   const std::string message(Trim(field.GetText()));
   if (message.empty()) return;
   if (channel.empty()) channel = kGlobalChannel;
-  if (SendChatRequest{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message}.Request())
+  if (std::exchange(wasLost_, false)) JoinCallback(channel);
+  const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};
+  const auto answered = [this, &field, message](const NetMessage& outcome) {
+    if (outcome.OK()) return;
+    wasLost_ = true;
+    if (field.GetText().empty()) field.SetText(message);
+  };
+  if (RequestLock::Send(window["ButtonSend"].Get(), request, answered)) {
     field.SetText("");
-  else if (!isPVP)
+  } else {
+    wasLost_ = true;
     ConnectCallback();
+  }
   field.BeginEditing();
 }
 

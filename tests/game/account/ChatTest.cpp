@@ -10,11 +10,6 @@ using ui::Player;
 class ChatTest : public Market {
  protected:
   ChatTest() { Player::Click("ChatBtn"); }
-
-  static void Say(const std::string& line) {
-    Player::Type("InputField", line);
-    Player::Click("ButtonSend");
-  }
 };
 
 TEST_F(ChatTest, ItShowsEachLineOfItsOwnChannelOnce) {
@@ -36,13 +31,14 @@ TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
   servers->DropLines();
   RunSeconds(1, 0.1);
   Player::Click("ChatBtn");
-  ASSERT_TRUE(WaitUntil([this] {
+  Player::Type("InputField", "  still there  ");
+  EXPECT_TRUE(WaitUntil([this] {
+    RunSeconds(0.5, 0.1);
     if (Player::Find("ShowStringCloseBtn")) Player::Click("ShowStringCloseBtn");  // there was no line yet
-    Say("  still there  ");
-    RunSeconds(1, 0.1);
-    return Player::Sees("still there");
+    if (Player::Read("InputField").empty()) return Player::Sees("still there");
+    if (Player::CanPress("ButtonSend")) Player::Click("ButtonSend");
+    return false;
   }));
-  EXPECT_EQ(Player::Read("InputField"), "") << "what has been sent is gone from the field";
 }
 
 }  // namespace

@@ -59,6 +59,7 @@ class Market : public MotelTest {
     StepUpToTheTower();
     RunSeconds(0.5, 0.05);
     ClickThroughToRelief();
+    RunSeconds(1.2, 0.1);  // until the others' calls are asked for
   }
 
   const services::Login eve = servers->SignIn("Eve");

@@ -80,6 +80,7 @@ TEST_F(OtherMotel, DISABLED_PlaysEvesPart) {
   Market::StepUpToTheTower();
   RunSeconds(0.5, 0.05);
   Market::ClickThroughToRelief();
+  RunSeconds(1.2, 0.1);
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Last Resort"); }));
   Player::Click("'Last Resort'/FundingBtn");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Help is on its way"); }));

@@ -21,8 +21,10 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/net/NetClient.h"
 #include "services/expeditions/Outings.h"
 #include "services/matches/Portal.h"
 #include "tests/support/GameTest.h"
@@ -299,6 +301,41 @@ TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
     ui::Player::Click(button);
   }
   EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
+}
+
+TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
+  using ui::Player;
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
+  Watch();
+  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+
+  const std::string room = PerWorld<RelayClient>().Room().name;
+  for (const std::string& channel : {std::string("global"), room}) {
+    JsonObject line;
+    line.Add("channel", channel).Add("message", "Over here!").Add("from", JsonObject().Add("nickname", "Eve"));
+    model::Messages().AddLogMessage(channel == room ? 902 : 901, line);
+    MsgCenter::SendMsgEasy(UIChat::OnChat);
+    EXPECT_EQ(Player::Find("ChatBtn/Unread") != nullptr, channel == room);
+  }
+  Player::Click("ChatBtn");
+  RunSeconds(0.3);
+  EXPECT_EQ(Player::Find("ChatBtn/Unread"), nullptr);
+  EXPECT_TRUE(Player::Sees("Over here!"));
+
+  for (const std::string words : {"Was that a dog?", "Still wading?"}) {
+    Player::Type("InputField", words);
+    EXPECT_TRUE(Await([&] {
+      const bool sent = Player::Read("InputField").empty();
+      if (Player::Find("ShowStringCloseBtn")) Player::Click("ShowStringCloseBtn");  // the line was lost
+      if (!sent && Player::CanPress("ButtonSend")) Player::Click("ButtonSend");
+      return sent && Player::Sees(words);
+    }));
+    NetClient::GetInstance(NetClientType::Chat).Disconnect();
+  }
+  KeepShot("MatchStory-chat");
 }
 
 TEST_F(MatchStory, WhoIsSentAwayDuringAMatchReadsWhy) {

@@ -1,6 +1,9 @@
 #include "game/battle/hud/controls/PVPNewBagPanelView.h"
 
+#include "engine/relay/RelayClient.h"
 #include "game/battle/hud/HudActions.h"
+#include "game/data/Model.h"
+#include "game/data/social/MessageCenterInfo.h"
 #include "game/input/KeyInput.h"
 #include "game/input/scene/SceneInput.h"
 #include "game/scene/GameScene.h"
@@ -11,6 +14,7 @@ PanelTables PVPNewBagPanelView::Tables() {
   return {.captions = {{"FindExitTxt", TxT::outTask_findExit}},
           .clicks = {{"BagBtn", [this] { BagDo(); }},
                      {"InfoBtn", [this] { InfoDo(); }},
+                     {"ChatBtn", [this] { OpenChat(); }},
                      {"BackBtn", [this] { BackBtnCallBack(); }},
                      {"BackOriginPosBtn", [this] { BackOriginPosBtnCallBack(); }}}};
 }
@@ -23,6 +27,7 @@ void PVPNewBagPanelView::OnCreated() {
     On<&PVPNewBagPanelView::CloseAll>(id);
   On<&PVPNewBagPanelView::HideBackMenu>(PvP_NewBag::HideBackMenu);
   On<&PVPNewBagPanelView::ShowBackMenu>(PvP_NewBag::ShowBackMenu);
+  On<&PVPNewBagPanelView::MarkUnread>(UIChat::OnChat);
 }
 
 void PVPNewBagPanelView::Initial() {
@@ -31,6 +36,7 @@ void PVPNewBagPanelView::Initial() {
   const GameSceneID place = GameScene::CurrentGSID();
   ShowPvpDraftTip();
   Child("BackBtn").Show(!IDExtensions::IsTeach(place) && !IDExtensions::IsTeachPVE(place));
+  Child("ChatBtn").Show(IDExtensions::IsPVP(place));
 
   ShowKeyCap(Child("BagBtn/KeyBg"), KeyBtn::Bag);
   ShowKeyCap(Child("InfoBtn/KeyBg"), KeyBtn::Info);
@@ -95,6 +101,19 @@ void PVPNewBagPanelView::HideBackMenu() {
   HOOK(&PVPNewBagPanelView::HideBackMenu, this);
   Child("BackOriginPosBtn").Hide();
   Child("BackBtn").Hide();
+}
+
+void PVPNewBagPanelView::OpenChat() {
+  Child("ChatBtn/Unread").Hide();
+  SendMsgEasy(UIChat::Show);
+}
+
+// The chat of the motels goes on meanwhile, and is not shown here.
+void PVPNewBagPanelView::MarkUnread() {
+  const std::vector<JsonObject> lines = model::Messages().logMessage.Values();
+  const std::string& room = PerWorld<RelayClient>().Room().name;
+  if (!UIWindows::IsVisible(WindowID::Chat) && !lines.empty() && lines.back().Get<std::string>("channel") == room)
+    Child("ChatBtn/Unread").Show();
 }
 
 TYPES(PVPNewBagPanelView, BagShowType);

@@ -1,4 +1,5 @@
-// The buttons for the bag, the hero's figures, the menu and the way out. At most one of the first two is open.
+// The buttons for the bag, the hero's figures, the chat, the menu and the way out. At most one of the first two is
+// open.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -29,6 +30,8 @@ class PVPNewBagPanelView : public HudPanel {
   void SwitchTo(BagShowType side);
   void ShowBackMenu();
   void HideBackMenu();
+  void OpenChat();
+  void MarkUnread();
 };
 
 }  // namespace game
