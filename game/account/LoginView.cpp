@@ -99,6 +99,11 @@ void LoginView::InitNameField() {
   username->SetText(PerWorld<TypedName>().text);
   username->changed.Add(Act<&LoginView::NameChanged>(this));
   NameChanged(username->GetText());
+}
+
+void LoginView::Show() {
+  HOOK_OVER(&LoginView::Show, UIPanel::Show, this);
+  UIPanel::Show();
   FocusName();
 }
 

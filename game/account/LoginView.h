@@ -19,6 +19,7 @@ class LoginView : public UIPanel {
   FIELDS(LoginView, simpleModel)
 
   void Initial() override;
+  void Show() override;
   void GoToNextView(LoginChannel provider);
   void SetButtonState(bool enabled);
   void LangChanged(int index);

@@ -226,7 +226,8 @@ void BuildConstructionView_Teach::ShowFunction() {
   if (data->cmd == ConstructPanelCmd::Function_Compose) ShowRecipes<BuildComposeItem>("SetMakeItem", "craft", kCompose);
   if (data->cmd != ConstructPanelCmd::Function_Treat) return;
   ShowButton({});
-  kit::Node(this)["TreatPanel"].Show();
+  const kit::Node panel = kit::Node(this)["TreatPanel"].Show();
+  panel["Time0_n"].Text(TxT::panel_seconds_f1, int(data->actionTime));
 }
 
 template <class Row>

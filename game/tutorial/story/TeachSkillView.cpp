@@ -198,13 +198,17 @@ void TeachSkillView::OnLate() {
   if (!updateTimeBar) ShowByScale(_timeBarObj.Get(), false);
 }
 
-// A text may name the keys for walking; whoever has none sees a stick.
+// A text may name the keys for walking, sneaking or running; whoever has none sees a stick.
 void TeachSkillView::ShowTask(int text) {
-  std::string keys;
-  for (const KeyBtn way : {KeyBtn::Up, KeyBtn::Left, KeyBtn::Down, KeyBtn::Right}) keys += " " + KeyInput::Caption(way);
-  const bool byTouch = GlobalConfig::IsOnPhone();
+  const auto keys = [](std::optional<KeyBtn> held) -> std::string {
+    if (GlobalConfig::IsOnPhone()) return "";
+    std::vector<std::string> ways;
+    for (const KeyBtn way : {KeyBtn::Up, KeyBtn::Left, KeyBtn::Down, KeyBtn::Right})
+      ways.push_back(KeyInput::Caption(way));
+    return fmt::format(" ({}{})", held ? KeyInput::Caption(*held) + " + " : "", fmt::join(ways, " "));
+  };
   AudioController::Instance().SoundPlay("Sound/notice");
-  kit::Node(this)["Task"].Show().Text(TxT(text), byTouch ? "" : ":" + keys);
+  kit::Node(this)["Task"].Show().Text(TxT(text), keys({}), keys(KeyBtn::Squat), keys(KeyBtn::Sprint));
 }
 
 void TeachSkillView::HideTask() {

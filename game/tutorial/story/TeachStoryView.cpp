@@ -219,6 +219,7 @@ void TeachStoryView::Play(int number) {
     case 62:
       Tell(TeachScnenEvent::ShowDeadBody);
       Talk(1011);
+      Tell(UITalk::HideImage);  // she only hears them
       Tell(CharacterEvent::HideRole);
       Tell(TeachScnenEvent::HideEnemy);
       return Tell(CameraEvent::FollowTarget, World::Current().FindByName("DeadRole"));

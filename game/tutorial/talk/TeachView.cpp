@@ -200,6 +200,12 @@ void TeachView::Initial() {
   ctrl = std::make_shared<TeachCtrl>(this);
 }
 
+// A talk lies over the menus, so it makes way for them.
+void TeachView::OnFrame() {
+  constexpr WindowID kMenus[] = {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key};
+  ShowByScale(kit::Node(this)["All_n"].Get(), std::ranges::none_of(kMenus, &UIWindows::IsVisible));
+}
+
 void TeachView::Hide() {
   HOOK_OVER(&TeachView::Hide, UIPanel::Hide, this);
   UIPanel::Hide();

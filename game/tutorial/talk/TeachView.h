@@ -55,6 +55,7 @@ class TeachView : public UIPanel {
   PanelTables Tables() override;
   void Initial() override;
   void OnCreated() override;
+  void OnFrame() override;
   void Hide() override;
 
   void Jump();

@@ -129,9 +129,11 @@ TEST_F(SignInStoryTest, TheLanguageChangesInPlace) {
   Launch({.language = "en"});
   ASSERT_TRUE(Player::Sees("Check in"));
   Player::Type("InputUsername", "Ada");
-  Player::Find("dpd_Lang")->Get<ui::Dropdown>()->SetValue(1);
+  Player::Click("dpd_Lang");
+  Player::Click("'简体中文'");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("请在登记簿上签名"); }));
   RunSeconds(0.5);
+  EXPECT_TRUE(Player::Find("InputUsername")->Get<ui::InputField>()->IsEditing()) << "the name is asked next";
   EXPECT_FALSE(Player::Sees("Check in"));
   EXPECT_EQ(Player::Read("dpd_Lang"), "简体中文");
   EXPECT_EQ(Player::Read("InputUsername"), "Ada");

@@ -92,6 +92,8 @@ SWEEP(Talk, MotelTest) {
   UIWindows::ReadyWindow(WindowID::Talk);
   MsgCenter::SendMsgEasy(UITalk::Show, 1014);
   RunSeconds(5);
+  Look("voice");
+  MsgCenter::SendMsgEasy(UITalk::ChangeImage, std::string("Reusing_HeadIcon_Atlas"), std::string("BaseCon_Avatar1"));
 }
 
 SWEEP(TeachUICar, MotelTest) {

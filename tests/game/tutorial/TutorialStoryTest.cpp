@@ -177,6 +177,11 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   Reach(kPrologue);
   ui::Player::Click("SkipBtn");
   Reach(GameSceneID::MainMotel_Empty);
+  ui::Player::Press(Key::Escape);
+  RunSeconds(0.4);
+  EXPECT_FALSE(Shows("JumpAllBtn")) << "the menu has the screen to itself";
+  ui::Player::Click("btn_Close");
+  RunSeconds(0.4);
   ui::Player::Click("JumpAllBtn");
   Reach(GameSceneID::Main_Motel);
   Quit();
