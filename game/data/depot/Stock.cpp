@@ -20,7 +20,8 @@ constexpr CounterItem kCounterItems[] = {
     {IdentityValueType::Energy, ItemType::Resource, 1003}, {IdentityValueType::Score, ItemType::Resource, 1004},
     {IdentityValueType::PB, ItemType::Resource, 1005},     {IdentityValueType::PB, ItemType::PB, 1001},
     {IdentityValueType::Score, ItemType::Score, 1001},     {IdentityValueType::Renown, ItemType::Renown, 1001},
-    {IdentityValueType::Gas, ItemType::Gas, 1001}};
+    {IdentityValueType::Gas, ItemType::Gas, 1001},         {IdentityValueType::Renown, ItemType::Resource, 1006},
+    {IdentityValueType::Gas, ItemType::Resource, 1007}};
 
 IdentityValueType CounterOf(ItemType type, int id) {
   for (const CounterItem& row : kCounterItems)
@@ -29,6 +30,10 @@ IdentityValueType CounterOf(ItemType type, int id) {
 }
 
 }  // namespace
+
+IdentityValueType RESOURCEExtensions::ReturnIdentityValueType(RESOURCE e) {
+  return CounterOf(ItemType::Resource, int(e));
+}
 
 int Stock::Count(ItemType type, int id) {
   const IdentityValueType counter = CounterOf(type, id);

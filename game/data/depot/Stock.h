@@ -12,6 +12,10 @@ namespace game {
 
 struct Item_Fix;
 
+struct RESOURCEExtensions {
+  static IdentityValueType ReturnIdentityValueType(RESOURCE e);
+};
+
 struct Stock {
   static int Count(ItemType type, int id);
   static int Count(IdentityValueType counter);

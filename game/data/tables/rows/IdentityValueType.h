@@ -8,4 +8,8 @@ namespace game {
 enum class IdentityValueType { None, Food, Water, Energy, PB, Score, SearchPoint, Renown, Gas };
 ENUM(IdentityValueType, None, Food, Water, Energy, PB, Score, SearchPoint, Renown, Gas)
 
+// The same resources as items of the kind ItemType::Resource.
+enum class RESOURCE { FOOD = 1001, WATER, FUEL, SCORE, PB, REPUTATION, GAS };
+ENUM(RESOURCE, FOOD, WATER, FUEL, SCORE, PB, REPUTATION, GAS)
+
 }  // namespace game
