@@ -133,6 +133,7 @@ void GearDetail::SelectAllSlots(int slot) {
 }
 
 void GearDetail::SelectWhich(const std::shared_ptr<Item_Fix>& item) {
+  HOOK_AS("EquipDataDesc_AllSlots.SelectWhich", &GearDetail::SelectWhich, this, item);
   selectFix = item;
   const kit::Node chooser = kit::Node(this)["AllSlots"];
   chooser["txt_ChooserDesc"].Text(Format("<b>{0}</b>  {1}", item->itemName, item->Desc));

@@ -2,6 +2,7 @@
 
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/Construct_Model.h"
+#include "game/base/construction/RepairOffer.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -93,6 +94,7 @@ void FacilityEnterView::Activate(const script::Values& args) {
 
 void FacilityEnter_Ctrl::UpdateUIInfo() {
   HOOK(&FacilityEnter_Ctrl::UpdateUIInfo, this);
+  OfferRepair(*ViewComponent, model.Building());
   const FacilityEnterParts& parts = Parts();
   const bool desk = model.RisesByWholeGrades();
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();

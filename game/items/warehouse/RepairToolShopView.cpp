@@ -1,6 +1,8 @@
 // The repair shop: materials are traded for repair kits, and what is left over counts towards the next one.
 #include "game/audio/AudioController.h"
+#include "game/base/construction/RepairOffer.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
@@ -115,6 +117,8 @@ void RepairToolShopView::OnCreated() {
 void RepairToolShopView::Activate(const script::Values& args) {
   HOOK_OVER(&RepairToolShopView::Activate, UIPanel::Activate, this, args);
   Refresh();
+  const auto shops = model::Buildings().GetFinishBuilding(BuildType::RepairToolShop);
+  OfferRepair(*this, shops.empty() ? nullptr : shops.front());
   items::ScrollToTop(kit::Node(this)["Materials"]);
 }
 

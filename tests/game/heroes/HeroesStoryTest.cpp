@@ -160,6 +160,7 @@ TEST_F(HeroesStory, ANightSleptThroughLeavesASessionRunningAndTheEveningsPillInT
   Await("everybody to be up", [] { return HeroesInSight() == 4; });
   EXPECT_FALSE(heroes::IsFree(kDot));
   EXPECT_TRUE(InStep());
+  RunSeconds(3);  // nothing under the day's banner can be clicked
 
   OfferPill(kTonic);
   Player::Click("Role2_c/UsePill");

@@ -10,6 +10,7 @@
 #include "game/items/warehouse/WarehouseView.h"
 #include "game/net/NetBehaviour.h"
 #include "tests/game/production/BusyMotel.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -55,6 +56,30 @@ TEST_F(WorkshopStory, RubbishBecomesAPartAndThePartALevel) {
   ASSERT_TRUE(WaitUntil([] { return Building(BuildType::CrushMachine)->BuildingLv() == 2; }));
   EXPECT_EQ(Stock::Count(ItemType::Components, 1003), 0);
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
+  OnServer([](services::Player& player) {
+    for (services::Building& building : player.account.buildings) {
+      building.curHp = 1;
+      player.Mend(building, 0);
+      player.Push("OnUpdateDefenseGate", {{"building", WriteNested(building)}});
+    }
+  });
+  using enum BuildType;
+  for (const BuildType type : {CraftsmanTable, VegetationPool, WaterPump, Training, TreatMent, Gramophone, Car,
+                               WeaponCabinet, RepairToolShop, DefenseDoor, SignalTower}) {
+    ASSERT_TRUE(WaitUntil([&] { return Building(type)->State() == BuildState::Broken; })) << EnumName(type);
+    Visit(type);
+    RunFrames(30);
+    KeepShot(fmt::format("damaged-{}", EnumName(type)));
+    Player::Click(Player::Find("btn_Repair") ? "btn_Repair" : "RepairBtn");
+    ASSERT_TRUE(UIWindows::IsVisible(WindowID::Construct)) << EnumName(type);
+    if (type != SignalTower) Player::Click("ConstructPanel/CancelBtn");
+  }
+  Click({"'Repair kit'/addBtn", "ExcuteBtn"});
+  ASSERT_TRUE(WalkEnds(SignalTower));
+  EXPECT_TRUE(WaitUntil([] { return Building(SignalTower)->curHp > 1; }));
 }
 
 TEST_F(WorkshopStory, SupperAPillAndABatAreMadeAndTheBatIsThrownAway) {
