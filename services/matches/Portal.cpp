@@ -184,10 +184,13 @@ Answer BeginMatch(Player& player, const std::string& guid) {
   return Code::Ok;
 }
 
-// Each is one of the four heroes, as he would be at that level, with bare hands.
+// Each is a hero as he would be at that level, with bare hands, but never the player's own: who is who must be plain.
 Answer RobotsOfLevel(Player& player, int level, int count) {
   const auto& row = player.design.Get<game::BioLevelFix>(level);
-  const auto heroes = player.design.All<game::RoleFix>().Values();
+  auto heroes = player.design.All<game::RoleFix>().Values();
+  const Outing* match = FindMatch(player);
+  if (const Hero* own = match ? player.FindHero(match->heroGUID) : nullptr)
+    std::erase_if(heroes, [own](const auto& role) { return role->roleID == own->heroID; });
   json::array robots;
   for (int i = 0; i < count; ++i) {
     const game::RoleFix& role = *heroes.at(size_t(player.Roll(0, int(heroes.size()))));

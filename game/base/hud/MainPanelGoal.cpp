@@ -52,6 +52,7 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
   if (done || state == AchievementAchievedState::Unachieved) {
     suffix = TxTExtensions::txt(done ? TxT::achievement_MainPanel_Done : TxT::achievement_MainPanel_Doing);
     AcFinish->SetActive(done);
+    if (done && model::Achievements().currAchieveID == achievementID) CloseAchievementTipsPanel();
   }
   const bool isFirst = AchievementAbbrTxt->GetText().empty();
   AchievementAbbrTxt->SetText(goal->desc + suffix);

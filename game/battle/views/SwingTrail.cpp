@@ -9,6 +9,7 @@ constexpr int kTrailPieces = 14;
 constexpr float kSweepTime = 0.11f, kTrailFade = 0.2f;
 constexpr float kBladeHeight = 0.9f, kWarningHeight = 0.12f;
 constexpr float kTowardsTheEye = 0.15f;
+constexpr float kHalfABody = 0.35f;  // a blow counts by the middle of whoever it meets, but is seen to touch his side
 constexpr Color kWarning = Color::Hex(0xFF5A48);
 
 }  // namespace
@@ -37,10 +38,11 @@ void SwingTrail::Submit(SceneList& list) {
     const Vec3 place = Lerp(PointAt(along * swept, distance, kBladeHeight), list.Eye().Column(3), kTowardsTheEye);
     return SceneList::Corner{place, {}, Pack(tint.WithAlpha(opacity * strength))};
   };
+  const float reach = swing_.reach - kHalfABody;
   const auto edge = [&](int piece) {
     const float along = float(piece) / kTrailPieces;
     const float width = std::sin(along * along * kPi) * (swing_.strong ? 0.6f : 0.42f) + 0.03f;
-    return std::pair{corner(along, swing_.reach, std::sqrt(along)), corner(along, swing_.reach * (1 - width), 0.1f)};
+    return std::pair{corner(along, reach, std::sqrt(along)), corner(along, reach * (1 - width), 0.1f)};
   };
   for (int piece = 0; piece < kTrailPieces; ++piece) {
     const auto from = edge(piece), to = edge(piece + 1);

@@ -89,6 +89,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   EXPECT_GT(Door()->curHp, fullDoor * 9 / 10);
 
   const int doorBefore = Door()->curHp;
+  Player::Click("BigWareHouseBtn");  // what is open at nightfall makes room for the night
   ReachDusk();
   const int pbAtDusk = Owned(PB);
   HaveSupper("CostPB");

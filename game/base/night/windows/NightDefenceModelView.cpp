@@ -11,6 +11,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/Defence.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -29,6 +30,15 @@ void TellDayScreen(void (IWindow::*operation)()) {
   for (const WindowID id : {WindowID::MainPanel, WindowID::Input, WindowID::RoleState, WindowID::AdvicePanel}) {
     IWindow* window = UIWindows::IsVisible(id) ? UIWindows::Loaded(id) : nullptr;
     if (window) (window->*operation)();
+  }
+}
+
+// Whatever the player was busy with at nightfall would hide the choice.
+void CloseDayWindows() {
+  const UIPanel* last = nullptr;
+  for (const UIPanel* top = kit::CoveringWindow(); top && top != last; top = kit::CoveringWindow()) {
+    last = top;
+    if (top->Fix()->UIType == WindowType::Normal) UIWindows::CloseWindow(WindowID(top->Fix()->UIID));
   }
 }
 
@@ -74,6 +84,7 @@ void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
   HOOK_OVER(&NightDefenceModelView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
   switch (msg ? msg->msgId : 0) {
     case NightDefenceUI::Show:
+      CloseDayWindows();
       OpenWindow();
       return ctrl->CameraNightModuel();
     case NightDefenceUI::Hide:
