@@ -1,6 +1,8 @@
 #include "game/base/construction/BuildConstructionView.h"
 
 #include "engine/ui/controls/Button.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/scene/BuildScene.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyInput.h"
@@ -9,7 +11,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002};
+constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015};
 
 struct PlacingArrow {
   const char* name = "";
@@ -26,6 +28,12 @@ constexpr PlacingArrow kPlacingArrows[] = {{"UpArrow", {0, 1}, BuildMoveArrow::L
 template <class T>
 Action<> Posting(MsgId id, T value) {
   return [id, value] { MsgCenter::SendMsgEasy(id, value); };
+}
+
+TxT WhyNotHere() {
+  const BuildScene* motel = BuildScene::Current();
+  const Ref<BuildCell> cell = motel ? motel->buildMap->build->currentConstruction : nullptr;
+  return cell && cell->needPurifyLand ? kPlaceUnclean : kPlaceTaken;
 }
 
 }  // namespace
@@ -80,7 +88,7 @@ void BuildConstructionView::Close() {
 void BuildConstructionView::ShowState(bool placeable, BuildMoveArrow locks) {
   const kit::Node window(this);
   window["Ensure"].Enable(placeable);
-  window["txt_Hint"].Text(placeable ? kPlaceFits : kPlaceTaken).Tint(placeable ? kit::Ink::Good : kit::Ink::Short);
+  window["txt_Hint"].Text(placeable ? kPlaceFits : WhyNotHere()).Tint(placeable ? kit::Ink::Good : kit::Ink::Short);
   for (const PlacingArrow& arrow : kPlacingArrows) window.Find(arrow.name).Enable((int(locks) & int(arrow.lock)) == 0);
 }
 
