@@ -59,10 +59,10 @@ void SceneInput::SteerMainRole() {
 
 void SceneInput::SwitchMenu() {
   HOOK(&SceneInput::SwitchMenu);
-  if (UIWindows::IsVisible(WindowID::Menu_Main))
-    UIWindows::CloseWindow(WindowID::Menu_Main);
-  else if (!WouldHideMenu(kit::CoveringWindow()))
-    UIWindows::OpenWindow(WindowID::Menu_Main);
+  if (UIWindows::IsVisible(WindowID::Menu_Main)) return UIWindows::CloseWindow(WindowID::Menu_Main);
+  if (WouldHideMenu(kit::CoveringWindow())) return;
+  kit::CloseCoveringWindows();  // a second press leads back to the game, not to a window
+  UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 
 TYPES(SceneInput);

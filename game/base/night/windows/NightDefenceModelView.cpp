@@ -33,15 +33,6 @@ void TellDayScreen(void (IWindow::*operation)()) {
   }
 }
 
-// Whatever the player was busy with at nightfall would hide the choice.
-void CloseDayWindows() {
-  const UIPanel* last = nullptr;
-  for (const UIPanel* top = kit::CoveringWindow(); top && top != last; top = kit::CoveringWindow()) {
-    last = top;
-    if (top->Fix()->UIType == WindowType::Normal) UIWindows::CloseWindow(WindowID(top->Fix()->UIID));
-  }
-}
-
 // A second press, or the other button, must find the night begun.
 bool NightWaits() {
   const UnitManager* units = UnitManager::Instance();
@@ -84,7 +75,7 @@ void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
   HOOK_OVER(&NightDefenceModelView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
   switch (msg ? msg->msgId : 0) {
     case NightDefenceUI::Show:
-      CloseDayWindows();
+      kit::CloseCoveringWindows();  // whatever the player was busy with would hide the choice
       OpenWindow();
       return ctrl->CameraNightModuel();
     case NightDefenceUI::Hide:

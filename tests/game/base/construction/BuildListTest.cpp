@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "tests/support/MotelTest.h"
@@ -57,7 +58,7 @@ TEST_F(BuildListTest, NobodyWalksUnderItsShade) {
   EXPECT_NE(OldMan().Position().Flat(), start.Flat());
 }
 
-TEST_F(BuildListTest, TheMenuOpensOverItButNotBeneathAMessage) {
+TEST_F(BuildListTest, TheMenuTakesItsPlaceButDoesNotOpenBeneathAMessage) {
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, "The roof is on fire.");
   Player::Press(Key::Escape);
@@ -65,6 +66,8 @@ TEST_F(BuildListTest, TheMenuOpensOverItButNotBeneathAMessage) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   Player::Press(Key::Escape);
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(kit::CoveringWindow());
 }
 
 TEST_F(BuildListTest, AScriptTakesOverItsMessagesAndReadsThePage) {
