@@ -1,6 +1,6 @@
 #include "game/facilities/music/BuildGramophoneView.h"
 
-#include "game/base/construction/RepairOffer.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/facilities/courses/Courses.h"
@@ -49,7 +49,7 @@ void BuildGramophoneView::Activate(const script::Values& args) {
 
 void BuildGramophoneView::InitPanel() {
   HOOK_AS("BuildGramophoneCtrl.InitPanel", &BuildGramophoneView::InitPanel, this);
-  OfferRepair(*this, buildNet);
+  OfferCare(*this, buildNet);
   auto discs = StaticData::Current().AllStaticFix<DiscDataFix>().Values();
   std::erase_if(discs, [](const auto& disc) { return disc->DiscType == kFreeDiscType; });
   const kit::Node window(this);

@@ -1,8 +1,8 @@
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 
 #include "game/base/building/BuildCell.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/Construct_Model.h"
-#include "game/base/construction/RepairOffer.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -94,7 +94,8 @@ void FacilityEnterView::Activate(const script::Values& args) {
 
 void FacilityEnter_Ctrl::UpdateUIInfo() {
   HOOK(&FacilityEnter_Ctrl::UpdateUIInfo, this);
-  OfferRepair(*ViewComponent, model.Building());
+  OfferCare(*ViewComponent, model.Building());
+  kit::Node(ViewComponent).Find("ShiftBtn").OnClick(Act<&FacilityEnter_Ctrl::btn_Move>(this));  // not from under a hero
   const FacilityEnterParts& parts = Parts();
   const bool desk = model.RisesByWholeGrades();
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();

@@ -1,7 +1,7 @@
 // The signal tower's three windows: its entry, its output with the core that is fitted, and the cores in stock.
 #include "game/audio/AudioController.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/Construct_Model.h"
-#include "game/base/construction/RepairOffer.h"
 #include "game/base/work/BuildingInteractivePanelOnlyOne.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
@@ -163,7 +163,7 @@ PanelTables SignalTowerEnter_View::Tables() {
 
 void SignalTowerEnter_Ctrl::UpdateTimeOnSecond() {
   HOOK(&SignalTowerEnter_Ctrl::UpdateTimeOnSecond, this);
-  OfferRepair(*ViewComponent, Construct_Model::Current().InteractTarget);
+  OfferCare(*ViewComponent, Construct_Model::Current().InteractTarget);
   const kit::Node window(ViewComponent);
   const TowerCoreRow* core = WorkingCore();
   window["txt_Lv"].Text(TxT::build_Enter_Lv, tower.SignalTowerLv());

@@ -1,6 +1,6 @@
 // The repair shop: materials are traded for repair kits, and what is left over counts towards the next one.
 #include "game/audio/AudioController.h"
-#include "game/base/construction/RepairOffer.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -118,7 +118,7 @@ void RepairToolShopView::Activate(const script::Values& args) {
   HOOK_OVER(&RepairToolShopView::Activate, UIPanel::Activate, this, args);
   Refresh();
   const auto shops = model::Buildings().GetFinishBuilding(BuildType::RepairToolShop);
-  OfferRepair(*this, shops.empty() ? nullptr : shops.front());
+  OfferCare(*this, shops.empty() ? nullptr : shops.front());
   items::ScrollToTop(kit::Node(this)["Materials"]);
 }
 

@@ -396,6 +396,7 @@ void Monkey::FindHome() {
           left += fmt::format("\n{} {}", control->Owner().Path(), Player::ObstacleTo(control->Owner()));
       throw std::runtime_error("he cannot find home from" + left);
     }
+    if (tries % 5 == 4) Player::Press(Key::Escape);
     Object* object = nullptr;
     for (int looks = 0; looks < 10; ++looks) {
       object = SomethingToClick();
@@ -404,7 +405,6 @@ void Monkey::FindHome() {
           std::ranges::any_of(kWaysOut, [&](auto way) { return object->name.find(way) != std::string::npos; }))
         break;
     }
-    if (tries % 5 == 4) Player::Press(Key::Escape);
     if (object) {
       Tell("looks for home: " + object->Path());
       Player::ClickAt(MiddleOf(*object));

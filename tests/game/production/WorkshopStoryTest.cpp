@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/ui/controls/Control.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -80,6 +81,23 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
   Click({"'Repair kit'/addBtn", "ExcuteBtn"});
   ASSERT_TRUE(WalkEnds(SignalTower));
   EXPECT_TRUE(WaitUntil([] { return Building(SignalTower)->curHp > 1; }));
+}
+
+TEST_F(WorkshopStory, WhatHasAWindowOfItsOwnCanBeRaisedMovedAndTornDownToo) {
+  using enum BuildType;
+  for (const BuildType type : {VegetationPool, WaterPump, Training, TreatMent, Gramophone, RepairToolShop}) {
+    Visit(type, {"TakeDownBtn"});
+    ASSERT_TRUE(UIWindows::IsVisible(WindowID::Construct)) << EnumName(type);
+    if (type != RepairToolShop) Player::Click("ConstructPanel/CancelBtn");
+  }
+  Click({"ExcuteBtn", "OKBtn"});
+  EXPECT_TRUE(RunUntil([] { return model::Buildings().GetBuildingsWithType(RepairToolShop).empty(); }, 120));
+
+  Visit(Gramophone, {"RaiseBtn"});
+  EXPECT_EQ(Player::Read("ConstructPanel/txt_Building"), "Gramophone");
+  Player::Click("ConstructPanel/CancelBtn");
+  Visit(Gramophone, {"ShiftBtn"});
+  EXPECT_TRUE(Player::Find("Ensure"));
 }
 
 TEST_F(WorkshopStory, SupperAPillAndABatAreMadeAndTheBatIsThrownAway) {
