@@ -7,6 +7,11 @@
 
 namespace game {
 
+int RoleListPillPanelViewSort::Compare(const PillPanelPillData& x, const PillPanelPillData& y) {
+  HOOK(&RoleListPillPanelViewSort::Compare, x, y);
+  return x.itemId - y.itemId;
+}
+
 PanelTables RoleListPillPanelView::Tables() {
   constexpr TxT kMedicine{19127};
   return {.captions = {{"txt_Title", kMedicine}}};
@@ -51,6 +56,6 @@ void RoleListPillPanelView::Swallow(int itemId) {
   SendMsgEasy(PvP_RoleLv2PanelControlPanel::ShowWhich, ShowWhichPanel::RoleListPillPanel);
 }
 
-TYPES(RoleListPillPanelView, PillPanelPillData);
+TYPES(RoleListPillPanelView, RoleListPillPanelViewSort, PillPanelPillData);
 
 }  // namespace game

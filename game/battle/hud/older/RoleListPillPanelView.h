@@ -12,6 +12,12 @@ struct PillPanelPillData {
   FIELDS(PillPanelPillData, itemId, itemNum, itemType)
 };
 
+// By id, for scripts that list pills. Compare is negative where x comes first.
+struct RoleListPillPanelViewSort {
+  static int Compare(const PillPanelPillData& x, const PillPanelPillData& y);
+  FIELDS(RoleListPillPanelViewSort)
+};
+
 class RoleListPillPanelView : public HudPanel {
  public:
   Dictionary<int, int> pillItemData{{1001, 0}, {1002, 0}, {1003, 0}, {2001, 0}, {2002, 0}, {2003, 0}};  // counts by id
