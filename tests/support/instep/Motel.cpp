@@ -1,4 +1,5 @@
 // The buildings with their jobs, the heroes, and the day.
+#include "game/core/LevelScene.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -26,16 +27,22 @@ IN_STEP(Roster) {
   step.Records("hero", heroes, step.Told("OnUpdateHeros", "/heros"), {"heroGUID"});
 }
 
-// What a hero's portrait shows.
+// What the heroes' portraits show, and whether they may be sent to work.
 IN_STEP(Work) {
   const json::value jobs = step.Told("OnUpdateBuildingProcesses", "/buildingProcesses");
+  const std::vector<int> free = model::Heroes().GetFreeHeros();
+  const bool atHome = LevelScene::id() == int(GameSceneID::Main_Motel);  // elsewhere, one of them is out
   for (const auto& [id, hero] : model::Heroes().allHeroNet) {
     if (hero->heroGUID.empty()) continue;
-    const auto isTheirs = [&guid = hero->heroGUID](const json::value& job) {
-      return std::ranges::count(job.at("heroIdList").as_array(), json::value(guid)) > 0;
-    };
-    step.Equal(fmt::format("hero {} has work", id), hero->processNet != nullptr,
-               std::ranges::any_of(jobs.as_array(), isTheirs));
+    bool hasJob = false, works = false;
+    for (const json::value& told : jobs.as_array()) {
+      const auto job = JsonObject(told.as_object()).As<BuildingProcessNet>();
+      if (std::ranges::count(job.heroIdList, hero->heroGUID) == 0) continue;
+      hasJob = true;
+      works = works || job.status == BuildingProcessNet::kRunning;
+    }
+    step.Equal(fmt::format("hero {} has a job", id), hero->processNet != nullptr, hasJob);
+    if (atHome) step.Equal(fmt::format("hero {} is free", id), std::ranges::count(free, id) > 0, !works);
   }
 }
 
