@@ -4,6 +4,7 @@
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/MonsterUnit.h"
 #include "game/base/night/SweepingRobots.h"
+#include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/input/camera/SceneCamera.h"
 #include "services/Faults.h"
@@ -265,7 +266,8 @@ TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
   EXPECT_EQ(Door()->curHp, doorAtDawn);
 }
 
-// Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day.
+// Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day, and as
+// many bars are kept as there ever were monsters at once.
 TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
   OnServer([](services::Player& player) { player.Give(services::Food(1000)); });
   const auto countAfter = [this](int lastDay) {
@@ -279,6 +281,8 @@ TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
     int objects = world.LivingObjects();
     for (const GateCrossing* guest : world.FindAllByType<GateCrossing>(Inactive::Include))
       objects -= SizeOf(guest->Owner());
+    for (const RoleBloodBarOtherGrid* bar : world.FindAllByType<RoleBloodBarOtherGrid>(Inactive::Include))
+      objects -= SizeOf(bar->Owner());
     return objects;
   };
   const int afterThree = countAfter(3);
