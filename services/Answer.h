@@ -46,6 +46,7 @@ enum class Code {
   HighestLevel = 1441,
   NotEnoughFood = 1716,
   StrengthenLimit = 2258,
+  TooDamagedToWorkIn = 13800,
   NotEnoughPetrol = 28800,
 };
 

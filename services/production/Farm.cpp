@@ -133,8 +133,8 @@ Code TakeSeed(Player& player, const std::string& plotGUID, int itemID) {
 }
 
 Answer AddSeed(Player& player, const game::PlantAddSeedsRequest& request) {
-  if (const Code code = CheckIs(player.FindBuilding(request.buildingGUID), BuildType::VegetationPool); code != Code::Ok)
-    return code;
+  const Building* plot = player.FindBuilding(request.buildingGUID);
+  if (const Code code = CheckWorkshop(plot, BuildType::VegetationPool); code != Code::Ok) return code;
   if (request.seeds.size() != 1) return Code::BadRequest;
   if (FindCrop(player, request.buildingGUID)) return kPlotIsGrowing;
   if (const Code code = TakeSeed(player, request.buildingGUID, request.seeds[0]); code != Code::Ok) return code;
@@ -165,7 +165,7 @@ void StartAllWaiting(Player& player, const Happening&) {
 
 Answer PlantPositions(Player& player, const game::PlantBody& request) {
   Building* plot = player.FindBuilding(request.buildingGUID);
-  if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
+  if (const Code code = CheckWorkshop(plot, BuildType::VegetationPool); code != Code::Ok) return code;
   json::array jobs;
   for (const auto& [position, itemID] : request.plants) {
     if (position < 1 || position > game::rules::kPlantingPositions) return Code::BadRequest;

@@ -9,9 +9,8 @@ Code CheckIs(const Building* building, BuildType type) {
 }
 
 Code CheckWorkshop(const Building* building, BuildType type) {
-  constexpr Code kTooDamagedToWorkIn{13800};
   if (const Code code = CheckIs(building, type); code != Code::Ok) return code;
-  return building->status == BuildState::Broken ? kTooDamagedToWorkIn : Code::Ok;
+  return building->status == BuildState::Broken ? Code::TooDamagedToWorkIn : Code::Ok;
 }
 
 void SetWorking(Building& building, bool working) {

@@ -115,6 +115,7 @@ Code CheckAdmission(const Player& player, const auto& request, std::optional<Bui
   if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
   if (type ? !building->Is(*type) : !game::rules::SessionAt(BuildType(building->buildingID)))
     return Code::NotForThisBuilding;
+  if (building->status == BuildState::Broken) return Code::TooDamagedToWorkIn;
   if (building->status != BuildState::Normal) return Code::BuildingBusy;
   return CheckFree(player, player.FindHero(request.heroGUID));
 }

@@ -55,6 +55,23 @@ TEST_F(ProductionTest, WhatIsRefusedCostsNothing) {
   }
 }
 
+TEST_F(ProductionTest, WhatIsTooDamagedIsRepairedBeforeItWorks) {
+  Edit([](Player& player) {
+    for (Building& building : player.account.buildings) player.Mend(building, -building.curHp);
+  });
+  const Account before = Stored();
+  const std::string hero = fmt::format(R"({{"heroGUID": "{}"}})", before.heroes[0].heroGUID);
+  const std::tuple<BuildType, const char*, std::string> cases[] = {
+      {BuildType::CraftsmanTable, "workHandler.produce", Items(17, 1002, 1)},
+      {BuildType::VegetationPool, "plantHandler.add", R"({"seeds": [1001]})"},
+      {BuildType::VegetationPool, "plantHandler.planting", R"({"plants": [{"processID": 1, "itemID": 1001}]})"},
+      {BuildType::Training, "trainHandler.start", hero}};
+  for (const auto& [building, route, body] : cases)
+    EXPECT_EQ(CodeOf(At(building, route, body)), Code::TooDamagedToWorkIn) << route;
+  EXPECT_TRUE(Stored() == before);
+  EXPECT_EQ(CodeOf(At(BuildType::WaterPump, "workHandler.addFuel", "{}")), Code::Ok) << "or a ruin had no water";
+}
+
 TEST_F(ProductionTest, WaterIsRoundedOnceForTheWholeOrder) {
   const auto reply = At(BuildType::CraftsmanTable, "workHandler.produce", R"({"items": [
       {"itemType": 17, "itemID": 1001, "count": 1}, {"itemType": 17, "itemID": 1003, "count": 1}]})");
