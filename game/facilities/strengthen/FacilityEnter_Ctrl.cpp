@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kFacilityInUse{12012};
+constexpr TxT kFacilityInUse{12012}, kFacilityBroken{16031};
 
 constexpr TxT kFacilityStates[] = {TxT::build_buildingEnterState_Idle, TxT::build_buildingEnterState_Using,
                                    TxT::build_buildingEnterState_Suspend};
@@ -94,14 +94,18 @@ void FacilityEnterView::Activate(const script::Values& args) {
 
 void FacilityEnter_Ctrl::UpdateUIInfo() {
   HOOK(&FacilityEnter_Ctrl::UpdateUIInfo, this);
-  OfferCare(*ViewComponent, model.Building());
+  const std::shared_ptr<BuildingNet> building = model.Building();
+  const bool broken = building && building->State() == BuildState::Broken;
+  OfferCare(*ViewComponent, building);
   kit::Node(ViewComponent).Find("ShiftBtn").OnClick(Act<&FacilityEnter_Ctrl::btn_Move>(this));  // not from under a hero
   const FacilityEnterParts& parts = Parts();
   const bool desk = model.RisesByWholeGrades();
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
   kit::Node(parts.level).Text(TxT::build_Enter_Lv, desk ? model.CurrEnhanceLv() : model.BuildingLV());
   kit::Node(parts.points).Text(model.buildingRate());
-  kit::Node(parts.state).Text(kFacilityStates[int(model.BuildingState())]);
+  kit::Node(parts.state)
+      .Text(broken ? kFacilityBroken : kFacilityStates[int(model.BuildingState())])
+      .Tint(broken ? kit::Ink::Short : kit::Ink::Text);
   kit::Node(parts.progress)
       .Text(done < limit ? Format("{0}/{1}", done, limit) : TxTExtensions::txt(TxT::build_strengthenEnter_ArrivedMax));
   kit::Node(parts.bar).Fill(limit > 0 ? float(done) / float(limit) : 0);
