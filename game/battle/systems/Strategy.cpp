@@ -17,15 +17,20 @@
 namespace game {
 namespace {
 
-void ShowRefusal(const Turn& turn, TxT why) {
-  if (turn.predicted) PostToHud(PVP_RoleShowLogPanel::ShowStringHaveCD, TxTExtensions::txt(why));
+constexpr TxT kNoneInBag{18001};
+constexpr TxT kTonicStillWorks{18002};
+constexpr TxT kNoNeedOfTonic{18003};
+
+void ShowRefusal(const PlayerEntity& player, TxT why) {
+  Tell(player, PVP_RoleShowLogPanel::ShowStringHaveCD, TxTExtensions::txt(why));
 }
 
 bool MayAttack(const Turn& turn, PlayerAtkType type) {
   const AttackService& attacks = Service<AttackService>();
   const bool tired = !attacks.CanAtkVitCheck(turn.player, type, turn.predicted);
   const bool cooling = type == PlayerAtkType::AttackSkill && !attacks.AtkSkillCdCheck(turn.player, turn.predicted);
-  if (tired || cooling) ShowRefusal(turn, tired ? TxT::pvpTip_vitDeficiency : TxT::Cool_Down);
+  if (turn.predicted && (tired || cooling))
+    ShowRefusal(turn.player, tired ? TxT::pvpTip_vitDeficiency : TxT::Cool_Down);
   return !tired && !cooling && turn.truth.noAtkCd <= 0;
 }
 
@@ -34,12 +39,23 @@ bool MayThrow(Turn& turn) {
       turn.motion.throwStoneCd <= 0)
     return true;
   turn.cmd.ClearJoyStickRight();
-  ShowRefusal(turn, TxT::pvpTip_vitDeficiency);
+  if (turn.predicted) ShowRefusal(turn.player, TxT::pvpTip_vitDeficiency);
   return false;
 }
 
+bool MayEat(const Turn& turn, int pill) {
+  const bool may = Service<ItemService>().EatCheck(turn.player, pill);
+  if (turn.predicted && !may) ShowRefusal(turn.player, kNoneInBag);
+  return may;
+}
+
+// Left to the truth, since a prediction does not know how long a tonic works.
 bool MayDrink(const Turn& turn, CastItem tonic, FP timeLeft, bool full) {
-  return turn.predicted || (CastItemCount(turn.player, tonic) > 0 && timeLeft <= 0 && !full);
+  if (turn.predicted) return true;
+  const bool none = CastItemCount(turn.player, tonic)<1, working = timeLeft> 0;
+  if (none || working || full)
+    ShowRefusal(turn.player, none ? kNoneInBag : working ? kTonicStillWorks : kNoNeedOfTonic);
+  return !none && !working && !full;
 }
 
 // Commands come from other clients too: whatever one names must exist, be in stock and be within reach.
@@ -49,7 +65,7 @@ bool MayUse(Turn& turn) {
   const int id = turn.cmd.useID;
   switch (turn.cmd.useType) {
     case Pills:
-      return Service<ItemService>().EatCheck(player, id);
+      return MayEat(turn, id);
     case WeaponMake:
       return Service<ComposeService>().ComposeCheck(player) && id == Service<ComposeService>().NextWeapon(player);
     case WeaponRepair:

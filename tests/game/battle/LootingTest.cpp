@@ -143,6 +143,22 @@ TEST_F(Looting, ABoughtTonicWorksWhileThePlayerWalksAndOnlyOneAtATime) {
   EXPECT_EQ(bob->role().castItemDic[1001], 1);
 }
 
+TEST_F(Looting, WhoCannotDrinkIsToldWhy) {
+  PostedMessages feed({PVP_RoleShowLogPanel::ShowStringHaveCD});
+  const auto drink = [&] {
+    feed.all.clear();
+    Do(ada, UseType::CastHp);
+    return feed.all.size();
+  };
+  EXPECT_EQ(drink(), 1u) << "there is none";
+  ada->role().castItemDic[1001] = 2;
+  EXPECT_EQ(drink(), 1u) << "there is no need";
+  ada->truth().currHp = 10;
+  EXPECT_EQ(drink(), 0u);
+  EXPECT_EQ(drink(), 1u) << "one is working";
+  EXPECT_EQ(ada->role().castItemDic[1001], 1);
+}
+
 TEST_F(Looting, AWeaponIsMadeOfAllItsMaterialsMendedAndPutAway) {
   WeaponFix& pipe = *StaticData::Current().AllStaticFix<WeaponFix>().Get(1001);
   std::tie(pipe.mat0, pipe.mat0Need, pipe.mat1, pipe.mat1Need, pipe.mat2Need) = std::tuple(1001, 1, 1001, 1, 0);

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/ui/visuals/Text.h"
+#include "game/audio/AudioController.h"
 #include "game/framework/ui/SlidingLine.h"
 #include "game/framework/ui/kit/Kit.h"
 
@@ -25,6 +26,7 @@ void RoleShowLogView::ShowNowAndThen(const std::string& words) {
   const auto saysIt = [&](const Ref<Object>& line) { return line->GetBelow<ui::Text>()->GetText() == words; };
   if (Clock::PreciseTime() < quietUntil_ || std::ranges::any_of(currInfos, saysIt)) return;
   quietUntil_ = Clock::PreciseTime() + showCD;
+  AudioController::Instance().SoundPlay("Sound/error");
   ShowInfo(words);
 }
 
