@@ -6,13 +6,14 @@
 #include <AL/alext.h>
 
 #include <array>
+#include <future>
 
 namespace engine {
 namespace {
 
 constexpr float kLongestDecodedWhole = 4;  // seconds
-constexpr int kChunkFrames = 8192;
-constexpr int kChunks = 8;  // a second and a half, which outlasts the loading of a scene
+constexpr int kChunkFrames = 4096;
+constexpr int kChunks = 16;  // a second and a half, which outlasts the loading of a scene
 
 void FillBuffer(ALuint buffer, const AudioClip& clip, std::span<const int16_t> samples) {
   const ALenum format = clip.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16;
@@ -34,12 +35,12 @@ ALint Ask(ALuint source, ALenum property) {
 
 class WholeVoice : public Voice {
  public:
-  WholeVoice(ALuint source, std::shared_ptr<const ALuint> buffer) : source_(source), buffer_(std::move(buffer)) {
-    alSourcei(source_, AL_BUFFER, ALint(*buffer_));
-  }
+  WholeVoice(ALuint source, std::shared_ptr<AudioClip> clip, ALuint decoded)
+      : clip_(std::move(clip)), source_(source), decoded_(decoded) {}
   ~WholeVoice() override { alDeleteSources(1, &source_); }
 
   void Update(const Settings& settings) override {
+    if (Ask(source_, AL_BUFFER) == 0 && !FindDecoded()) return;
     Apply(source_, settings);
     alSourcei(source_, AL_LOOPING, settings.loop);
     const ALint state = Ask(source_, AL_SOURCE_STATE);
@@ -48,8 +49,16 @@ class WholeVoice : public Voice {
   }
 
  private:
+  bool FindDecoded() {
+    ALint size = 0;
+    alGetBufferi(decoded_, AL_SIZE, &size);
+    if (size > 0) alSourcei(source_, AL_BUFFER, ALint(decoded_));
+    return size > 0;
+  }
+
+  std::shared_ptr<AudioClip> clip_;
   ALuint source_;
-  std::shared_ptr<const ALuint> buffer_;
+  ALuint decoded_;
 };
 
 class StreamVoice : public Voice {
@@ -98,17 +107,30 @@ class StreamVoice : public Voice {
   std::vector<ALuint> idle_;
 };
 
-std::shared_ptr<const ALuint> DecodeWhole(const AudioClip& clip, std::shared_ptr<void> device) {
-  std::vector<int16_t> samples(size_t(clip.Frames() * clip.Channels()));
-  samples.resize(ClipReader(clip).Read(samples));
-  auto* buffer = new ALuint();
-  alGenBuffers(1, buffer);
-  FillBuffer(*buffer, clip, samples);
-  return {buffer, [device](ALuint* old) {
-            alDeleteBuffers(1, old);
-            delete old;
-          }};
-}
+// Filled by a thread of its own, since a sound takes as long as a frame to decode. The clip owns it, and so outlives
+// it.
+class DecodedClip {
+ public:
+  DecodedClip(const AudioClip& clip, std::shared_ptr<void> device) : device_(std::move(device)) {
+    alGenBuffers(1, &buffer);
+    decoding = std::async(std::launch::async, [this, &clip] {
+      std::vector<int16_t> samples(size_t(clip.Frames() * clip.Channels()));
+      samples.resize(ClipReader(clip).Read(samples));
+      FillBuffer(buffer, clip, samples);
+    });
+  }
+
+  ~DecodedClip() {
+    decoding.wait();
+    alDeleteBuffers(1, &buffer);
+  }
+
+  ALuint buffer = 0;
+  std::future<void> decoding;
+
+ private:
+  std::shared_ptr<void> device_;
+};
 
 }  // namespace
 
@@ -121,6 +143,7 @@ struct AudioOutput::Device {
 
   ALCdevice* handle = nullptr;
   ALCcontext* context = nullptr;
+  bool records = false;
 };
 
 AudioOutput::AudioOutput() = default;
@@ -133,7 +156,8 @@ bool AudioOutput::OpenDevice() {
 bool AudioOutput::OpenRecorder() {
   const ALCint attributes[] = {
       ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kSampleRate, 0};
-  return !device_ && Open(alcLoopbackOpenDeviceSOFT(nullptr), attributes);
+  if (device_ || !Open(alcLoopbackOpenDeviceSOFT(nullptr), attributes)) return false;
+  return device_->records = true;
 }
 
 bool AudioOutput::Open(void* handle, const int* attributes) {
@@ -158,8 +182,12 @@ std::unique_ptr<Voice> AudioOutput::MakeVoice(const std::shared_ptr<AudioClip>& 
   if (device_) alGenSources(1, &source);
   if (source == 0) return nullptr;
   if (clip->Length() > kLongestDecodedWhole) return std::make_unique<StreamVoice>(source, clip, device_);
-  if (!clip->buffer_) clip->buffer_ = DecodeWhole(*clip, device_);
-  return std::make_unique<WholeVoice>(source, clip->buffer_);
+  if (!clip->buffer_) {
+    const auto decoded = std::make_shared<DecodedClip>(*clip, device_);
+    if (device_->records) decoded->decoding.wait();  // what is heard must not depend on the machine
+    clip->buffer_ = {decoded, &decoded->buffer};
+  }
+  return std::make_unique<WholeVoice>(source, clip, *clip->buffer_);
 }
 
 }  // namespace engine
