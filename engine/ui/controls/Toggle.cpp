@@ -51,11 +51,9 @@ void ToggleGroup::SwitchAllOff() {
   allowsNone = allowed;
 }
 
-// Asked only when a toggle changes, so a search is cheaper than keeping a list right.
+// A group stands above its toggles. Asked only when one changes, so a search is cheaper than keeping a list right.
 std::vector<Toggle*> ToggleGroup::Members() const {
-  const Object* top = &Owner();
-  while (top->Parent()) top = top->Parent();
-  std::vector<Toggle*> members = top->GetAllBelow<Toggle>(Inactive::Include);
+  std::vector<Toggle*> members = Owner().GetAllBelow<Toggle>(Inactive::Include);
   std::erase_if(members, [this](const Toggle* toggle) { return toggle->FindGroup() != this; });
   return members;
 }
