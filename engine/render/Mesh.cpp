@@ -51,6 +51,11 @@ struct Mesh::OnCard {
 Mesh::Mesh() : serial_(PerWorld<MeshCount>().made++) {}
 Mesh::~Mesh() = default;
 
+void Mesh::Reserve(size_t vertices, size_t indices) {
+  vertices_.reserve(vertices);
+  indices_.reserve(indices);
+}
+
 void Mesh::Add(const Solid& solid, const Mat4& frame) {
   const Mat4 placement = frame * Mat4::Trs(solid.at, Quat::Euler(solid.turn), Vec3::One());
   const PackedColour day = Pack(PaletteColour(solid.colour).WithAlpha(solid.glow ? 1 : 0));

@@ -24,6 +24,7 @@ class Mesh {
   Mesh();
   ~Mesh();
 
+  void Reserve(size_t vertices, size_t indices);
   // `frame` is where the solid's part stands in the mesh. Not after the first Bind.
   void Add(const Solid& solid, const Mat4& frame = {});
   void Add(const Mesh& other, const Mat4& frame);  // `frame` scales evenly

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-RenderTarget::RenderTarget(int width, int height) : picture_(std::make_shared<Texture>(width, height)) {}
+RenderTarget::RenderTarget(int width, int height)
+    : picture_(std::make_shared<Texture>(width, height, Texture::OnCardOnly())) {}
 
 RenderTarget::~RenderTarget() {
   if (framebuffer_) glDeleteFramebuffers(1, &framebuffer_);

@@ -27,7 +27,13 @@ Scenery::Square& Scenery::SquareToChange(Vec3 at) {
 
 // The camera looks down, so the highest ground comes first: hidden pixels need no light worked out.
 void Scenery::Square::Merge() {
+  size_t vertices = 0, indices = 0;
+  for (const Piece& piece : pieces) {
+    vertices += piece.data->WholeMesh().Vertices().size();
+    indices += piece.data->WholeMesh().Indices().size();
+  }
   piecesMesh = std::make_unique<Mesh>();
+  piecesMesh->Reserve(vertices, indices);
   for (const Piece& piece : pieces) piecesMesh->Add(piece.data->WholeMesh(), piece.placement);
   groundMesh = std::make_unique<Mesh>();
   std::stable_sort(ground.begin(), ground.end(), [](const Solid& a, const Solid& b) { return a.at.y > b.at.y; });

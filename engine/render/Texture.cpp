@@ -8,9 +8,14 @@
 
 namespace engine {
 
-Texture::Texture(int width, int height, Format format, std::span<const uint8_t> bytes)
-    : width_(width), height_(height), format_(format), changedTo_(height) {
+Texture::Texture(int width, int height, OnCardOnly) : width_(width), height_(height) {
   if (width < 1 || height < 1) throw std::invalid_argument("a texture needs at least one pixel");
+}
+
+Texture::Texture(int width, int height, Format format, std::span<const uint8_t> bytes)
+    : Texture(width, height, OnCardOnly()) {
+  format_ = format;
+  changedTo_ = height;
   bytes_.resize(RowSize(width) * height);
   if (!bytes.empty()) Write(0, 0, width, height, bytes);
 }

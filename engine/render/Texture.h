@@ -16,6 +16,9 @@ class Texture {
 
   // Without bytes it is all zero. Bytes of the wrong length throw, here and in Write.
   Texture(int width, int height, Format format = Format::Rgba8, std::span<const uint8_t> bytes = {});
+  // To be drawn into: it has bytes on the card only.
+  struct OnCardOnly {};
+  Texture(int width, int height, OnCardOnly);
   // From a PNG file, so that Resources can load it. What is no PNG throws.
   static constexpr std::string_view kExtension = ".png";
   explicit Texture(std::string_view png);
