@@ -118,7 +118,8 @@ void AddBuildingBars(bool shown) {
 }
 
 void RemoveBuildingBars() {
-  for (BuildingUnitHPBar* bar : World::Current().FindAllByType<BuildingUnitHPBar>()) Destroy(bar);
+  for (const auto& [guid, building] : model::Buildings().allBuildings)
+    if (const BuildingUnit* unit = UnitOf(building)) Destroy(unit->Owner().Get<BuildingUnitHPBar>());
 }
 
 void OpenTheField(bool open) {
