@@ -122,7 +122,7 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
     window["txt_HeroName"].Text(role->defaultName);
   }
   const int workLevel = model::Trains().GetTrainNetData(hero.heroGUID, int(TrainType::WorkLV), 0).level;
-  window["txt_WorkLevel"].Text(Format("LV.{0}", workLevel));
+  window["txt_WorkLevel"].Text(TxT::roleEquip_LV, workLevel);
   window["txt_LeftTimeValue"].Text(FormatClock(hero.GetActivityCout(ActivityType::Oem), kStyle));
   window["txt_SingleTimeValue"].Text(FormatClock(SecondsPerOrder(hero.bioLevel, building.BuildingLv()), kStyle));
   window["txt_FullRewardValue"].Text(StaticData::Current().GetOemBonusNumFromRoleId(roleID));

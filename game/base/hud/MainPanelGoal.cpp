@@ -54,6 +54,7 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
     AcFinish->SetActive(done);
     if (done && model::Achievements().currAchieveID == achievementID) CloseAchievementTipsPanel();
   }
+  if (done) CloseAchievementTipsPanel();  // it tells how to get there
   const bool isFirst = AchievementAbbrTxt->GetText().empty();
   AchievementAbbrTxt->SetText(goal->desc + suffix);
   if (isFirst && !UIWindows::IsVisible(WindowID::NewAchievementPanel)) ShowInColumn(AchievementObj.Get(), true);

@@ -9,6 +9,7 @@
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/framework/ui/HpBar_EnemyController.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/input/camera/SceneCamera.h"
 
 namespace game {
 namespace {
@@ -188,11 +189,17 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   constexpr Vec3 kAboveHisCap{0, 2, 0};
   const Camera* camera = Camera::Main();
   if (!targetTrans || !camera) return Destroy(std::exchange(plotMark_, nullptr).Get());
+  // While the camera is elsewhere, as at night, nobody is asked to use anything.
+  BuildScene* scene = BuildScene::Current();
+  const bool isWatched = !scene || scene->camera()->followTarget == scene->oldMan;
+  interactTarget->SetActive(isWatched);
+  if (plotMark_) plotMark_->SetActive(isWatched);
+  if (!isWatched) return;
   // A building's trigger has its middle at half the building's height.
   const Vec3 middle = targetCollider ? targetCollider->WorldBounds().Center() : targetTrans->Position();
   Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
   // The sign never covers the old man: when he is behind the building, it rides above his head.
-  if (const BuildScene* scene = BuildScene::Current(); scene && scene->oldMan)
+  if (scene && scene->oldMan)
     point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveHisCap).y);
   interactTarget->SetPosition(Headroom::Claim(*interactTarget, UIWindows::ScreenToCanvasPoint(point)));
 }

@@ -168,7 +168,7 @@ void PVECarTrunk_Ctrl::ShowPanel() {
   SetItemList();
   const float load = LoadOf(Trunk());
   const kit::Node window = Window();
-  window["txt_Load"].Text(Format("{0:0.0} / {1:0.0} kg", load / 1000, maxWeight / 1000));
+  window["txt_Load"].Text(TxT::RoleItemListGrid_KG, Format("{0:0.0} / {1:0.0}", load / 1000, maxWeight / 1000));
   window["LoadBar"].Fill(maxWeight > 0 ? load / maxWeight : 0);
   window["Empty_n"].Show(currItemList.empty());
   window["txt_Empty"].Text(TxT(21003));
@@ -195,7 +195,8 @@ void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {
   if (!row) return;
   detail["txt_ItemName"].Text(items::ColouredName(*row));
   detail["txt_ItemDesc"].Text(row->Desc);
-  detail["txt_ItemWeight"].Text(Format("{0:0.0} kg", float(row->itemWeight * item->itemNum) / 1000));
+  detail["txt_ItemWeight"].Text(TxT::RoleItemListGrid_KG,
+                                Format("{0:0.0}", float(row->itemWeight * item->itemNum) / 1000));
   detail["txt_TakeHint"].Show(HeroAtTheCar() != nullptr).Text(TxT(21004));
 }
 

@@ -27,7 +27,10 @@ class StopBuilder {
     Object& born = Mark(root_, "bornpos", stop_.PlaceOf('@'));
     born.tag = OffLineScene::kBornTag;
     Mark(born, "LookPoint", {1, 0, 1});
-    Trigger("Depot", '$')->Add<TruckDepotTrigger>();
+    Object& depot = *Trigger("Depot", '$');
+    depot.Add<TruckDepotTrigger>();
+    // Whoever has himself led back stops within a metre of where he began, and is at the car, too.
+    AddTrigger(depot, born.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
     Trigger("Exit", '>')->Add<PlayerExitTrigger>();
     wire_ = Trigger("Wire", 'w');
     goal_ = Trigger("Goal", 'G');
@@ -103,13 +106,24 @@ class StopBuilder {
     return copy;
   }
 
+  static void ForUnits(BoxCollider& box) {
+    box.isTrigger = true;
+    box.onlyLayer = "Unit";
+  }
+
+  static void AddTrigger(Object& object, Vec3 center, Vec3 size) {
+    auto& box = object.Add<BoxCollider>();
+    ForUnits(box);
+    box.center = center;
+    box.size = size;
+  }
+
   // None if the plan lacks the sign.
   Object* Trigger(std::string name, char sign) const {
     if (stop_.CellsOf({&sign, 1}).empty()) return nullptr;
     Object& trigger = Mark(root_, std::move(name), stop_.PlaceOf(sign));
     for (BoxCollider* box : AddBoxes(stop_, trigger, {&sign, 1}, 2)) {
-      box->isTrigger = true;
-      box->onlyLayer = "Unit";
+      ForUnits(*box);
       if (sign == '>') box->size = box->size - Vec3{1, 0, 1};  // who only brushes the mat does not mean to leave
     }
     return &trigger;

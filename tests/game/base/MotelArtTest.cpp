@@ -14,6 +14,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/input/camera/SceneCamera.h"
 #include "tests/support/MotelTest.h"
 
 namespace game {
@@ -87,6 +88,13 @@ TEST_F(MotelTest, TheOffersSignStaysClearOfTheOldManAndItsMarkGoesWithIt) {
   ASSERT_TRUE(world.FindByName("PlotMark(Clone)"));
   const Vec3 head = UIWindows::WorldToCanvasPoint(OldMan().Position() + Vec3{0, 1.75f, 0});
   EXPECT_GT(world.FindByName("InteractTarget")->Position().y, head.y);
+  BuildScene& motel = *BuildScene::Current();
+  motel.camera()->followTarget = &CellOf(BuildType::CrushMachine).Owner();
+  RunFrames(2);
+  EXPECT_FALSE(world.FindByName("InteractTarget")) << "nobody looks at him, as at night";
+  motel.camera()->followTarget = motel.oldMan;
+  RunFrames(2);
+  EXPECT_TRUE(world.FindByName("InteractTarget"));
   OldMan().SetPosition(start);
   RunSeconds(0.2);
   EXPECT_FALSE(world.FindByName("PlotMark(Clone)"));

@@ -40,8 +40,7 @@ TEST_F(StopHud, HeEmptiesABoxDropsAStackAndDrivesOff) {
   }
   EXPECT_LT(Hero().Numbers().currItemWeight, all);
   ASSERT_TRUE(RunUntil([] { return !Hero().Wishes().pathfindingTruckDepotOrder; }, 90));
-  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
-  RunSeconds(0.3);
+  RunSeconds(0.3);  // where he stops, he is offered the car
   KeepShot("stop_car");
   Player::Click("DepotBtn");
   RunSeconds(0.3);

@@ -111,7 +111,7 @@ void RoleInfoView_New::ShowWorkLevel(int id) {
   const WorkLevelFixData* level = StaticData::Current().GetWorkLevelDataFromLevel(work.level);
   const int needed = level ? level->levelupExp : 0;
   const kit::Node sheet(this);
-  sheet["WorkerLevelNum"].Text(Format("LV{0}", work.level));
+  sheet["WorkerLevelNum"].Text(TxT::roleEquip_LV, work.level);
   sheet["WorkerLevelPrograss"].Text(Format("{0}/{1}", work.exp, needed));
   sheet["WorkerExpFill"].Fill(needed > 0 ? float(work.exp) / float(needed) : 0);
 }

@@ -139,6 +139,17 @@ TEST_F(MainScreenTest, TheGoalsTipsOutlastThePanel) {
   }
 }
 
+TEST_F(MainScreenTest, TheTipsGoWhenTheirGoalIsReached) {
+  const std::string lines = StaticData::Current().StaticFix<AchievementFixData>(1002)->tutorial;
+  const std::string tips = lines.substr(0, lines.find("*n"));
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1002);
+  RunFrames(2);
+  ASSERT_TRUE(Player::Sees(tips));
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, 1002, AchievementAchievedState::Achieved);
+  RunFrames(2);
+  EXPECT_FALSE(Player::Sees(tips));
+}
+
 TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
   DungeonInfo& trip = model::Dungeon();
   trip.isMap = true;
