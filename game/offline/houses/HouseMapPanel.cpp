@@ -98,7 +98,10 @@ void HouseMapPanel_Ctrl::HandleEvent(MsgBase* msg) {
     *map ? ShowMap(*map) : Log::Error("错误的房间数据");
   if (const float* seconds = msg->Get<float>(); seconds && msg->msgId == PVEHouseMap::ShowCollect)
     ShowCollect(*seconds);
-  if (msg->msgId == PVEHouseMap::HideMap && currMap) playerIcon->Back();
+  if (msg->msgId == PVEHouseMap::HideMap && currMap) {
+    MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Hide);  // he stays as long as it is open
+    playerIcon->Back();
+  }
   if (msg->msgId == PVEHouseMap::SetPlayerMove) playerIcon->SetMove(false);
 }
 

@@ -225,10 +225,10 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
     RunSeconds(0.3);
     KeepShot("house_list");
     Player::Press(Key::Space);
-    Player::Click("XBtn");
+    if (container != containers.back()) Player::Click("XBtn");
   }
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
-  Player::Click("CloseBtn");
+  Player::Click("CloseBtn");  // the last list may stay open
   ASSERT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::HouseMapPanel); }, 20));
   EXPECT_LT(Distance(Hero().Position(), door.exitPos->Position()), 0.3f);
 
