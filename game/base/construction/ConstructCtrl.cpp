@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kReallyTakeDown{1299}, kPurifierInUse{11004}, kRisesTo{11005};
+constexpr TxT kReallyTakeDown{1299}, kPurifierInUse{11004}, kRisesTo{11005}, kWhereKitsAre{11016};
 
 struct ActionHeader {
   BuildFunc action{};
@@ -82,7 +82,11 @@ void ConstructCtrl::InitView2() {
         .Show(header.detail)
         .Text(header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "");
   }
-  if (m_buildFunc == BuildFunc::Repair) ShowRepairPreview();
+  if (m_buildFunc != BuildFunc::Repair) return;
+  const bool hasKits =
+      Stock::Count(ItemType::Other, rules::kRepairKit) > 0 || Stock::Count(ItemType::Other, rules::kRepairCrate) > 0;
+  window["txt_DetailText"].Show(!hasKits).Text(kWhereKitsAre);
+  ShowRepairPreview();
 }
 
 void ConstructCtrl::saveMakeItem(const ChosenItems& reported) {

@@ -78,9 +78,15 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
     ASSERT_TRUE(UIWindows::IsVisible(WindowID::Construct)) << EnumName(type);
     if (type != SignalTower) Player::Click("ConstructPanel/CancelBtn");
   }
-  Click({"'Repair kit'/addBtn", "ExcuteBtn"});
+  for (int kit = 0; kit < 6; ++kit) Player::Click("'Repair kit'/addBtn");
+  Click({"'Repair crate'/addBtn", "'Repair crate'/addBtn", "ExcuteBtn"});
   ASSERT_TRUE(WalkEnds(SignalTower));
   EXPECT_TRUE(WaitUntil([] { return Building(SignalTower)->curHp > 1; }));
+
+  Visit(SignalTower, {"RepairBtn"});
+  RunFrames(30);
+  KeepShot("no-kits");
+  EXPECT_TRUE(Player::Sees("repair shop trades")) << "for none are left";
 }
 
 TEST_F(WorkshopStory, WhatHasAWindowOfItsOwnCanBeRaisedMovedAndTornDownToo) {
