@@ -11,6 +11,8 @@
 #include "game/battle/rules/LiveService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/PlayerService.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Expeditions.h"
@@ -42,12 +44,15 @@ PVE_IslandModel& IslandModel() {
   return Face::facade().ModifyModel<PVE_IslandModel>();
 }
 
-// The report has fields for most currencies. Petrol and score go as the cans and souvenirs in which they were found.
+// The report has fields for most currencies. Petrol and score go as the cans, souvenirs and keys that are worth them.
 std::vector<int> WhatHasNoField(const ItemBag& bag) {
   std::vector<int> items;
-  for (const ItemNet& stack : ItemsOf(bag))
-    if (stack.itemType == int(ItemType::Gas) || stack.itemType == int(ItemType::Score))
+  for (const ItemNet& stack : ItemsOf(bag)) {
+    const Item_Fix* item = StaticData::Current().FindItem(ItemType(stack.itemType), stack.itemID);
+    const ItemInfo worth = item ? rules::WorthAtHome(*item) : ItemInfo{};
+    if (worth.itemType == ItemType::Gas || worth == Stock::Of(IdentityValueType::Score, worth.itemCount))
       items.insert(items.end(), {stack.itemType, stack.itemID, stack.count});
+  }
   return items;
 }
 

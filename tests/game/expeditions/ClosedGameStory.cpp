@@ -93,7 +93,7 @@ TEST_F(ClosedGameStory, TheIslandGivesTheSameToThoseWhoLeaveAndThoseWhoCloseTheG
   for (const bool closed : {false, true}) {
     PVEScene& island = ReachTheIsland();
     ItemBag& bag = island.player->role().currItemBag;
-    for (const ItemType kind : {Food, Water, Fuel, PB, Score, Gas}) bag[kind].Set(1001, {kind, 1001, 1});
+    for (const ItemType kind : {Food, Water, Fuel, PB, Score, Gas, Meterial}) bag[kind].Set(1001, {kind, 1001, 1});
     const Goods due = Sum(Owned(), Worth(bag));
     if (closed) {
       Quit();
