@@ -70,6 +70,19 @@ TEST_F(BuildListTest, TheMenuTakesItsPlaceButDoesNotOpenBeneathAMessage) {
   EXPECT_FALSE(kit::CoveringWindow());
 }
 
+TEST_F(BuildListTest, APlotSaysWhatGroundItNeeds) {
+  const auto place = [this](BuildType type) {
+    MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+    RunFrames(2);
+    const std::string hint = Player::Read("txt_Hint");
+    Player::Click("Cancel");
+    return hint;
+  };
+  OldMan().SetPosition(CellOf(BuildType::Cook).Owner().Position() - OldMan().Forward() * 3);
+  EXPECT_EQ(place(BuildType::Desk), "No room here.");
+  EXPECT_THAT(place(BuildType::VegetationPool), testing::HasSubstr("dotted ground"));
+}
+
 TEST_F(BuildListTest, AScriptTakesOverItsMessagesAndReadsThePage) {
   Lua(R"(replace(BaseBuildView, "ProcessEvent", function(self, msg) askedPage = msg.Data end))");
   MsgCenter::SendMsgEasy(UIBaseBuild::ShowScrollView, 3);
