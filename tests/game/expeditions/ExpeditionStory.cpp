@@ -50,22 +50,23 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   EnterIsland();
   EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
   KeepShot("Story_island");
-  const auto reachTheLastIsland = [] {
+  Goods due;
+  const auto crossThemAll = [&due] {
     EXPECT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
-    for (size_t place = 0; place + 1 < IslandPlayer::Run().line.size(); ++place) {
+    const size_t islands = IslandPlayer::Run().line.size();  // the run ends on the last of them
+    for (size_t place = 0; place < islands; ++place) {
       if (place < 3) IslandPlayer::TakeSomeLoot();  // the later ones are no place to linger
       KeepShot(fmt::format("Story_island{}", place));
+      due = Sum(Owned(), InHisIslandBag());
       if (!IslandPlayer::Cross(place)) return false;
     }
     return true;
   };
-  for (int attempts = 1; !reachTheLastIsland(); ++attempts) {  // there is always one who is unlucky
+  for (int attempts = 1; !crossThemAll(); ++attempts) {  // there is always one who is unlucky
     ASSERT_LT(attempts, 4);
     ComeHome();
     EnterIsland();
   }
-  const Goods due = Sum(Owned(), InHisIslandBag());
-  ASSERT_TRUE(IslandPlayer::Cross(IslandPlayer::Run().line.size() - 1));
   ComeHome();
   EXPECT_EQ(Owned(), due);
 }
