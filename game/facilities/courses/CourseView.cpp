@@ -204,7 +204,7 @@ void CourseView::CheckWorkBtnState() {
   needTime = ready ? std::ceil(course->seconds) : 0;
   kit::Node(parts.start).Enable(ready);
   kit::Node(parts.description).Text(course ? course->description : "");
-  kit::Node(parts.time).Text(ready ? Format("{0}s", needTime) : "--");
+  kit::Node(parts.time).Text(ready ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");
   kit::Node(parts.finish).Text("--").Tint(kit::Ink::Text);
   ShowCourseCost(parts.water, IdentityValueType::Water, ready ? course->water : 0);
   ShowCourseCost(parts.energy, IdentityValueType::Energy, ready ? course->fuel : 0);

@@ -6,6 +6,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Loot.h"
+#include "game/items/ItemLook.h"
 #include "game/tutorial/lesson/LessonTriggers.h"
 
 namespace game {
@@ -85,7 +86,7 @@ void BuildMixItem::InitMakeItem(ItemType type, int id, int count) {
   m_itemCount = count;
   const kit::Node row(this);
   const Item_Fix* item = ItemOf({type, id, count});
-  if (item) row["txt_Name"].Text(item->GetColorString(item->itemName));
+  if (item) row["txt_Name"].Text(items::ColouredName(*item));
   if (item) row["ItemIcon"].Icon(*item);
   row["txt_totalCount_n"].Text(kStock);
   row["txt_ItemTotalCount"].Text(count);
