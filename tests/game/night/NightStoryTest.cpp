@@ -188,6 +188,16 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
 }
 
+TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
+  Player::Click("StoreBtn");
+  ReachDusk();
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Store));
+  HaveSupper();
+  Player::Click("SkipButton");
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+}
+
 TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   const int food = Owned(Food);
   Player::Click("Starvefill");
