@@ -152,7 +152,7 @@ std::string Word(Id kind, const Facts& facts) {
     case Id::HeroDoingLevelUpDrug:
     case Id::TreatOK:
     case Id::RadiationDrug:
-      return facts.Fill(HeroName(facts), facts.At(1));
+      return facts.FillBothIf(facts.At(1) > 0, HeroName(facts), facts.At(1));
     case Id::CookingOK:
     case Id::WaterPumpOK:
       return facts.Fill(facts.At(0));

@@ -43,6 +43,7 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::CookingOK, "[36, 3]", {"36"}},
       {Kind::WaterPumpOK, "[60, 3]", {"60"}},
       {Kind::TreatOK, "[1002, 30, 3]", {"Wren", "30"}},
+      {Kind::TreatOK, "[1002, 0, 3]", {"Wren has been treated."}},
       {Kind::RadiationDrug, "[1002, 20, 3]", {"Wren", "20"}},
       {Kind::MakeDrug, "[3]", {"medicine"}},
       {Kind::PVEBack, "[1001, 3]", {"Dot", "island"}},
