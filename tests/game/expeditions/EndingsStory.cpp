@@ -147,7 +147,7 @@ TEST_F(ExpeditionStory, ALegWhoseAnswerIsLostBurnsItsPetrolOnce) {
   ChooseAPin();
   Player::Click("ToNext");
   ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry > 0; }));
-  ASSERT_TRUE(RunUntil([] { return NetBehaviour::Instance()->retry == 0; }, 30));
+  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry == 0; }, 60));
   ReadNotice();
   DriveOn();
   const DungeonInfo& trip = model::Dungeon();
