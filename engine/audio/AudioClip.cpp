@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/Bytes.h"
+
 namespace engine {
 
 // The library reads files; this lets it read our bytes as one.
@@ -38,12 +40,20 @@ struct ClipReader::Decoder {
   SNDFILE* file = nullptr;
 };
 
+// The first page of the file begins with the format, the last one tells how many samples were played by its end.
+// Opening a decoder instead takes so long that the first sound of a kind would cost a frame.
 AudioClip::AudioClip(std::string encoded) : encoded_(std::move(encoded)) {
-  const SF_INFO info = ClipReader::Decoder(encoded_).info;
-  if (info.channels > 2 || info.frames <= 0) throw std::runtime_error("a sound is mono or stereo, and not empty");
-  frames_ = info.frames;
-  channels_ = info.channels;
-  sampleRate_ = info.samplerate;
+  constexpr std::string_view kFormat("\x01vorbis\0\0\0\0", 11), kPage = "OggS";
+  constexpr size_t kLongestPageHead = 282, kChannels = 11, kRate = 12, kPlayed = 6;
+  const std::string_view file = encoded_;
+  const size_t format = file.substr(0, kLongestPageHead + kFormat.size()).find(kFormat), last = file.rfind(kPage);
+  if (format == file.npos || last < format) throw std::runtime_error("not a sound");
+
+  frames_ = ReadUint32(file.substr(last + kPlayed));
+  channels_ = uint8_t(file[format + kChannels]);
+  sampleRate_ = int(ReadUint32(file.substr(format + kRate)));
+  if (channels_ < 1 || channels_ > 2 || sampleRate_ < 1 || frames_ < 1)
+    throw std::runtime_error("a sound is mono or stereo, and not empty");
 }
 
 ClipReader::ClipReader(const AudioClip& clip) : decoder_(std::make_unique<Decoder>(clip.encoded_)) {}
