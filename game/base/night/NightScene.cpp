@@ -27,7 +27,8 @@ constexpr float kGateViewDistance = 35;
 constexpr int kFieldNodes = 64;  // half of them lie beyond the gate
 
 void SetLight(float intensity) {
-  const auto* sun = World::Current().FindByType<SunRiseView>();
+  const Object* light = World::Current().FindByName("SunLight");
+  const auto* sun = light ? light->Get<SunRiseView>() : nullptr;
   if (sun && sun->ctrl) sun->ctrl->light.strength = intensity;
 }
 

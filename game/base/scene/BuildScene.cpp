@@ -2,6 +2,8 @@
 #include "game/base/scene/BuildScene.h"
 
 #include "engine/animation/ParticleSystem.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
@@ -105,7 +107,9 @@ void BuildScene::UpdateBgm() {
     if (effect) effect->Play();
   }
   const UnitManager* units = UnitManager::Instance();
-  const BuildDiscPlayData disc = units && units->stage == NightStage::Fight ? NightMusic() : DiscData();
+  const BuildDiscPlayData night = NightMusic(), disc = units && units->stage == NightStage::Fight ? night : DiscData();
+  // Read with the place, not as the first monster comes.
+  if (IsMotel()) engine::Resources::Load<AudioClip>(AudioController::ResourcePath + ("BGM/" + night.discName));
   AudioController::Instance().BGMPlay(disc.id, disc.discName, disc.voluem);
 }
 
