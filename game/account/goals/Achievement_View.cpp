@@ -62,8 +62,6 @@ void Achievement_View::Show() {
 void Achievement_View::Hide() {
   HOOK_OVER(&Achievement_View::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
-  const int shown = static_cast<Achievement_Ctrl&>(*ctrlComponent).currID;
-  SendMsgEasy(UIMainPanel::BackOriginAchievementState, shown, StateOf(shown));
   const AchievementInfo& all = model::Achievements();
   const AchievementFixData* goal = GoalOf(all.currAchieveID);
   if (!goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved) return;
@@ -75,6 +73,7 @@ void Achievement_View::Leave(bool withTips) {
   const int goal = static_cast<Achievement_Ctrl&>(*ctrlComponent).currID;
   if (withTips) SendMsgEasy(UIMainPanel::OpenAchievementTips, goal);
   CloseWindow();
+  SendMsgEasy(UIMainPanel::BackOriginAchievementState, goal, StateOf(goal));
 }
 
 void Achievement_View::Claim(const char* button) {

@@ -8,6 +8,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -108,6 +109,11 @@ PanelTables WorkSuggestTipsView::Tables() {
 
 void WorkSuggestTipsView::OnCreated() {
   On<&WorkSuggestTipsView::ShowTips>(WorkSuggest::ShowTips);
+}
+
+// The notes lie above the smaller windows, so they make way for them.
+void WorkSuggestTipsView::OnFrame() {
+  if (IsVisible()) kit::Node(this)["Notes_n"].Show(!kit::CoveringWindow());
 }
 
 void WorkSuggestTipsView::ShowTips() {

@@ -38,6 +38,7 @@ class WorkSuggestTipsView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void OnFrame() override;
 
   void SuggestTips();
 

@@ -14,7 +14,6 @@
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/CenterTimer.h"
-#include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/net/handlers/NightNews.h"
 
@@ -24,16 +23,6 @@ namespace {
 struct CurrentUnitManager {
   Ref<UnitManager> manager;
 };
-
-// What was open by day would lie beneath the night, and come back in the morning with yesterday's figures.
-void PutAwayWindows() {
-  const int supper = WindowFixs().Fixs().Get(int(WindowID::NightBeginePanel))->PanelDepth;
-  while (const UIPanel* window = kit::CoveringWindow()) {
-    const WindowFix row = *window->Fix();
-    if (row.UIType != WindowType::Normal || row.PanelDepth >= supper || !window->IsVisible()) return;
-    UIWindows::CloseWindow(WindowID(row.UIID));
-  }
-}
 
 }  // namespace
 
@@ -164,7 +153,7 @@ void UnitManager::BeginDusk() {
   StopOfflineLineUp();
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = supper = 0;
-  PutAwayWindows();
+  kit::CloseCoveringWindows();  // supper is the only thing on the table
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);
   SendMsgEasy(NightBeginUI::Show);

@@ -133,6 +133,13 @@ TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   EXPECT_EQ(banner.all.size(), 1u);
   Await("the tips", [] { return Player::Sees("Food is short"); });
   KeepShot("Advice_tips");
+  Player::Click("StoreBtn");
+  AwaitWindow(WindowID::Store);
+  RunFrames(2);
+  EXPECT_FALSE(Player::Sees("Food is short")) << "the tips lie over the shop";
+  Player::Click("StoreView/CloseBtn");
+  RunFrames(2);
+  EXPECT_TRUE(Player::Sees("Food is short"));
   EXPECT_TRUE(InStep());
 }
 

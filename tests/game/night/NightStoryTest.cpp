@@ -190,6 +190,7 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
 
 TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
   Player::Click("StoreBtn");
+  AwaitWindow(WindowID::Store);
   ReachDusk();
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Store));
   HaveSupper();
