@@ -5,6 +5,7 @@
 #include "game/base/construction/Construct_Model.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/BuildHelper.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
@@ -82,6 +83,9 @@ void ConstructCtrl::InitView2() {
         .Show(header.detail)
         .Text(header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "");
   }
+  const int missing = m_buildFunc == BuildFunc::LevelUp ? level->NeedBuildPoint - BuildHelper::GetBuildPoint() : 0;
+  if (missing > 0) window["txt_DetailText"].Text(TxT::motel_upSignalBuidlVal, missing);
+  window["txt_DetailText"].Tint(missing > 0 ? kit::Ink::Short : kit::Ink::Soft);
   if (m_buildFunc != BuildFunc::Repair) return;
   const bool hasKits =
       Stock::Count(ItemType::Other, rules::kRepairKit) > 0 || Stock::Count(ItemType::Other, rules::kRepairCrate) > 0;
