@@ -32,6 +32,8 @@ IN_STEP(Work) {
   const json::value jobs = step.Told("OnUpdateBuildingProcesses", "/buildingProcesses");
   const std::vector<int> free = model::Heroes().GetFreeHeros();
   const bool atHome = LevelScene::id() == int(GameSceneID::Main_Motel);  // elsewhere, one of them is out
+  // So is he whose match goes on without the game that was closed during it.
+  const json::value out = step.WasTold("OnJoinPvp") ? step.Told("OnJoinPvp", "/heroGUID") : json::value("");
   for (const auto& [id, hero] : model::Heroes().allHeroNet) {
     if (hero->heroGUID.empty()) continue;
     bool hasJob = false, works = false;
@@ -42,7 +44,8 @@ IN_STEP(Work) {
       works = works || job.status == BuildingProcessNet::kRunning;
     }
     step.Equal(fmt::format("hero {} has a job", id), hero->processNet != nullptr, hasJob);
-    if (atHome) step.Equal(fmt::format("hero {} is free", id), std::ranges::count(free, id) > 0, !works);
+    const bool isOut = out.as_string() == hero->heroGUID;
+    if (atHome) step.Equal(fmt::format("hero {} is free", id), std::ranges::count(free, id) > 0, !works && !isOut);
   }
 }
 
