@@ -23,7 +23,14 @@ void LeaveBehind(Player& player, const Timer& absence) {
   if (outing) player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
 }
 
-constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind};
+// A game whose line broke on the way to a match shows the hero as out, and hears of his return in no other way.
+void TellWhoIsBack(Player& player, const Timer& absence) {
+  const Outing* outing = FindOuting(player, absence.eventGUID);
+  if (outing && game::FindMatchPlace(static_cast<game::GameSceneID>(outing->place)))
+    player.Push("OnLeavePvp", {{"heroGUID", outing->heroGUID}});
+}
+
+constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind, .tells = TellWhoIsBack};
 
 // Of items and currencies. Food, money and the like count as the currency that they turn into.
 using Amounts = std::map<std::pair<ItemType, int>, int64_t>;

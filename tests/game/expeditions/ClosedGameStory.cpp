@@ -190,6 +190,23 @@ TEST_F(ClosedGameStory, WhoReturnsAtDuskHasTheBagBeforeTheNight) {
   EXPECT_EQ(Rubbish(), owned + kFound);
 }
 
+TEST_F(ClosedGameStory, WhoseLineBreaksOnTheWayToAMatchIsNotOutForEver) {
+  constexpr int kLongerThanTheLobbyWaits = 130;
+  servers->Faults().DelayLines(std::chrono::milliseconds(40));
+  SetOut("The lighthouse");
+  RunSeconds(5, 0.1);
+  servers->DropLines();
+  RunSeconds(3, 0.1);
+  servers->Faults().DelayLines({});
+  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry == 0; }));
+  ASSERT_TRUE(InStep());
+  ASSERT_FALSE(heroes::IsFree(1001));
+
+  servers->SkipTime(kLongerThanTheLobbyWaits);
+  EXPECT_TRUE(WaitUntil([] { return heroes::IsFree(1001); }));
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);

@@ -7,6 +7,7 @@
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/Inspection.h"
 #include "tests/support/MotelTest.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {

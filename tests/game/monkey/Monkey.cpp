@@ -11,6 +11,7 @@
 #include "engine/ui/controls/InputField.h"
 #include "game/app/SceneHelper.h"
 #include "game/base/building/BuildCell.h"
+#include "game/base/heroes/portraits/Outing.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
@@ -458,7 +459,7 @@ void Monkey::Play(const std::vector<std::string>& missions) {
     }
     FindHome();
     SwitchTo("EN_US");
-    Live(2);
+    Live(Outing::kCountdown + 1);  // whoever is setting out leaves
     FindHome();
     EXPECT_TRUE(InStep()) << "seed " << seed_ << ", " << played_ << " s";
     Tell(fmt::format("is home; {} objects, {} KB", world.LivingObjects(), Device::AllocatedMemory() / 1024));
