@@ -5,6 +5,7 @@
 #include "game/data/tables/rows/Loot.h"
 #include "services/equipment/Fighters.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Jobs.h"
 #include "services/motel/Notices.h"
 
 namespace services {
@@ -26,7 +27,8 @@ void LeaveBehind(Player& player, const Timer& absence) {
 // A game whose line broke on the way to a match shows the hero as out, and hears of his return in no other way.
 void TellWhoIsBack(Player& player, const Timer& absence) {
   const Outing* outing = FindOuting(player, absence.eventGUID);
-  if (outing && game::FindMatchPlace(static_cast<game::GameSceneID>(outing->place)))
+  if (!outing || !game::FindMatchPlace(static_cast<game::GameSceneID>(outing->place))) return;
+  if (CheckFree(player, player.FindHero(outing->heroGUID)) == Code::Ok)  // he may be at work by the next sign-in
     player.Push("OnLeavePvp", {{"heroGUID", outing->heroGUID}});
 }
 

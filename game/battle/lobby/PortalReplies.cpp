@@ -1,6 +1,8 @@
 // What the game server says about heroes who walk into the portal, and out of it.
+#include "game/base/heroes/portraits/Outing.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
+#include "game/core/LevelScene.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -91,7 +93,11 @@ NET_HANDLER(UpdatePvp_Join, Silent) {
 NET_HANDLER(UpdatePvp_Leave, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
-  if (hero == model::Relay().roleId_pvpe) ForgetWhoIsOut();
+  if (hero == model::Relay().roleId_pvpe) {
+    // He has waited for others, or for the line, longer than the server does.
+    if (LevelScene::id() == int(GameSceneID::Main_Motel)) Outing::CallOff(TaskType::PVPTask, hero);
+    ForgetWhoIsOut();
+  }
   WelcomeHome(hero);
 }
 

@@ -15,6 +15,7 @@
 #include "game/base/scene/BuildScene.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/local/PrefSetting.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -301,8 +302,9 @@ void Monkey::SwitchTo(const std::string& language) {
   CenterTimer::RunRoutine(SwitchLanguage(*EnumValue<LANG>(language)));
 }
 
+// The game offers it at the sign-in, where nobody is setting out: new portraits would not count down for him.
 void Monkey::ChangeLanguage() {
-  SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
+  if (!model::Heroes().HasRoleOutingTask()) SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
 }
 
 void Monkey::LookAway() {
@@ -458,8 +460,10 @@ void Monkey::Play(const std::vector<std::string>& missions) {
       if (played_ - out > kHomeVisit) break;
     }
     FindHome();
-    SwitchTo("EN_US");
     Live(Outing::kCountdown + 1);  // whoever is setting out leaves
+    FindHome();
+    SwitchTo("EN_US");
+    Live(2);
     FindHome();
     EXPECT_TRUE(InStep()) << "seed " << seed_ << ", " << played_ << " s";
     Tell(fmt::format("is home; {} objects, {} KB", world.LivingObjects(), Device::AllocatedMemory() / 1024));
