@@ -52,7 +52,6 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
   if (done || state == AchievementAchievedState::Unachieved) {
     suffix = TxTExtensions::txt(done ? TxT::achievement_MainPanel_Done : TxT::achievement_MainPanel_Doing);
     AcFinish->SetActive(done);
-    if (done && model::Achievements().currAchieveID == achievementID) CloseAchievementTipsPanel();
   }
   if (done) CloseAchievementTipsPanel();  // it tells how to get there
   const bool isFirst = AchievementAbbrTxt->GetText().empty();

@@ -52,7 +52,8 @@ bool MayEat(const Turn& turn, int pill) {
 // Left to the truth, since a prediction does not know how long a tonic works.
 bool MayDrink(const Turn& turn, CastItem tonic, FP timeLeft, bool full) {
   if (turn.predicted) return true;
-  const bool none = CastItemCount(turn.player, tonic)<1, working = timeLeft> 0;
+  const bool none = CastItemCount(turn.player, tonic) == 0;
+  const bool working = timeLeft > 0;
   if (none || working || full)
     ShowRefusal(turn.player, none ? kNoneInBag : working ? kTonicStillWorks : kNoNeedOfTonic);
   return !none && !working && !full;

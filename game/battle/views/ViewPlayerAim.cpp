@@ -13,11 +13,6 @@ namespace {
 
 constexpr FP kAutoAimReach = 4;
 
-Vec2 OnScreen(Vec3 point) {
-  const Vec3 seen = Camera::Main() ? Camera::Main()->WorldToScreen(point) : Vec3{};
-  return {seen.x, seen.y};
-}
-
 // Where those stand whom he can see.
 std::vector<Vec3> FoesInSightOf(const PlayerEntity& own) {
   std::vector<Vec3> feet;

@@ -8,11 +8,6 @@ namespace {
 
 constexpr float kBodyHeight = 1.7f, kHalfBodyWidth = 0.45f;
 
-Vec2 OnScreen(Vec3 point) {
-  const Vec3 seen = Camera::Main() ? Camera::Main()->WorldToScreen(point) : Vec3{};
-  return {seen.x, seen.y};
-}
-
 bool Covers(Vec3 feet, Vec2 point) {
   const Vec2 low = OnScreen(feet), high = OnScreen(feet + Vec3::Up() * kBodyHeight);
   const float halfWidth = (high.y - low.y) / kBodyHeight * kHalfBodyWidth;
@@ -20,6 +15,11 @@ bool Covers(Vec3 feet, Vec2 point) {
 }
 
 }  // namespace
+
+Vec2 OnScreen(Vec3 point) {
+  const Vec3 seen = Camera::Main() ? Camera::Main()->WorldToScreen(point) : Vec3{};
+  return {seen.x, seen.y};
+}
 
 Vec2 WayToPointer(Vec3 from, const std::vector<Vec3>& bodies) {
   const Vec2 pointer = Input::PointerPosition();

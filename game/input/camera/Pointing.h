@@ -6,6 +6,8 @@
 
 namespace game {
 
+Vec2 OnScreen(Vec3 point);
+
 // The way on the screen from a figure to the pointer, or to the feet of the first of these bodies that it rests on.
 Vec2 WayToPointer(Vec3 from, const std::vector<Vec3>& bodies);
 

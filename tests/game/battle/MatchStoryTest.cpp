@@ -106,6 +106,14 @@ class MatchStory : public GameTest {
     });
   }
 
+  // And plays for a moment.
+  void BeginAMatch() {
+    GoThroughThePortal();
+    if (!Await([] { return GameScene::Scene<PVPScene>() != nullptr; })) throw std::runtime_error("no match has begun");
+    Watch();
+    if (!Await([this] { return hashes.size() > 20; })) throw std::runtime_error("the match stands still");
+  }
+
   void PlayToTheEnd() {
     ASSERT_TRUE(Await([] { return RelayGameUtil::RobotCount() > 0; }));
     KeepShot("MatchStory-portal");
@@ -286,10 +294,7 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
 
 TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
   Enter("Ada");
-  GoThroughThePortal();
-  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
-  Watch();
-  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  BeginAMatch();
   for (const char* button : {"BackBtn", "btn_Back"}) {
     ui::Player::Click(button);
     RunSeconds(0.3);
@@ -307,10 +312,7 @@ TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   using ui::Player;
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
-  GoThroughThePortal();
-  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
-  Watch();
-  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  BeginAMatch();
 
   const std::string room = PerWorld<RelayClient>().Room().name;
   for (const std::string& channel : {std::string("global"), room}) {
@@ -341,10 +343,7 @@ TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
 TEST_F(MatchStory, WhoIsSentAwayDuringAMatchReadsWhy) {
   constexpr int kSignedInElsewhere = 905;
   Enter("Ada");
-  GoThroughThePortal();
-  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
-  Watch();
-  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  BeginAMatch();
   servers->Kick(model::Login().UserID, kSignedInElsewhere);
   ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
   RunSeconds(1);
@@ -368,10 +367,7 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
     EXPECT_FALSE(MsgBoxTipView::IsUp());
   }
 
-  GoThroughThePortal();
-  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
-  Watch();
-  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  BeginAMatch();
   StartServices();
   ASSERT_TRUE(Await([] {
     Object* retry = ui::Player::Find("TrueBtn");
@@ -385,10 +381,7 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
 // Until the relay has closed his room, or the others have played to the end.
 TEST_F(MatchStory, WhoClosesTheGameDuringAMatchSeesAtHomeThatHisHeroIsStillOut) {
   Enter("Ada");
-  GoThroughThePortal();
-  ASSERT_TRUE(Await([] { return GameScene::Scene<PVPScene>() != nullptr; }));
-  Watch();
-  ASSERT_TRUE(Await([this] { return hashes.size() > 20; }));
+  BeginAMatch();
   Quit();
   Enter("Ada");
   EXPECT_FALSE(heroes::IsFree(kHero));

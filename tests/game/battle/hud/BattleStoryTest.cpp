@@ -79,6 +79,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     ASSERT_FALSE(list.empty());
     Use(Key::Space, "GetAllBtn");  // which also closes the crate
     ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::RoleItemListPanel); }));
+    EXPECT_TRUE(RunUntil([&] { return own->truth().currItemWeight > first.Weight(); })) << "the rest stayed there";
 
     Use(Key::B, "BagBtn");
     const auto& bag = Window<RoleCollectItemBagPanelView>(WindowID::RoleCollectItemBagPanel);
