@@ -2,12 +2,12 @@
 
 #include "game/battle/LocalMatch.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Configs.h"
 #include "game/scene/GameScene.h"
-#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {

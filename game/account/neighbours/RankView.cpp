@@ -4,8 +4,8 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/RankInfo.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/net/requests/NeighbourRequests.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/UIView.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/update/channels/ChannelManager.h"
 
 namespace game {

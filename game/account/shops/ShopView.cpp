@@ -5,8 +5,8 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 
 namespace game {
 

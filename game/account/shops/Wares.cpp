@@ -4,8 +4,8 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Shops.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/ShopRequests.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/physics/CharacterController.h"
 #include "game/base/avatar/RoleStates.h"
-#include "game/tutorial/TeachSceneMgr.h"
+#include "game/base/avatar/TeachSceneMgr.h"
 
 namespace game {
 

@@ -8,10 +8,10 @@
 #include "game/base/building/GameTrigger.h"
 #include "game/base/night/BuildingUnit.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/core/Provided.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
-#include "game/facilities/farm/VegetationWork.h"
 #include "game/framework/MsgCenter.h"
 
 namespace game {
@@ -78,7 +78,8 @@ void BuildCell::SetBuild(const std::shared_ptr<BuildingNet>& building) {
   const BuildType type = building->Kind();
   if (type == BuildType::VegetationPool && building->State() != BuildState::WaitBuild) {
     for (int i = 0; i < kFarmBeds; ++i) {
-      if (Object* bed = Owner().FindChild(fmt::format("Work{}", i))) bed->GetOrAdd<VegetationWork>().InitData(building);
+      Object* bed = Owner().FindChild(fmt::format("Work{}", i));
+      if (ICrops* crops = bed ? Provided<ICrops>() : nullptr) crops->GrowIn(*bed, building);
     }
   } else if (type == BuildType::WaterPump || type == BuildType::TeachWaterPump) {
     MsgCenter::SendMsgEasy<IWaterPump*>(UIProgressBar::WaterProgress, this, true);

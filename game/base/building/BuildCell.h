@@ -22,6 +22,12 @@ struct Footprint {
   Int2 depth{};
 };
 
+// Lets a bed of a farm plot show what grows there; the farm PROVIDES it.
+struct ICrops {
+  virtual ~ICrops() = default;
+  virtual void GrowIn(Object& bed, const std::shared_ptr<BuildingNet>& plot) = 0;
+};
+
 class BuildCell : public Component, public IBuildingFigure, public IProgressBar, public IWaterPump {
  public:
   BuildType buildingID = BuildType::None;

@@ -7,8 +7,8 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/framework/ui/kit/Ink.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
-#include "game/items/ItemLook.h"
 #include "game/net/requests/BuildingRequests.h"
 
 namespace game {

@@ -7,11 +7,11 @@
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Face.h"
 #include "game/net/requests/BuildingRequests.h"
-#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/ui/WidgetTweens.h"
 #include "engine/ui/Widgets.h"
 #include "game/data/tables/StaticData.h"
-#include "game/items/ItemLook.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game {
 namespace {

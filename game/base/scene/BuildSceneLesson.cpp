@@ -4,13 +4,13 @@
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Face.h"
 #include "game/framework/MsgCenter.h"
-#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {

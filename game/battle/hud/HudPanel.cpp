@@ -45,11 +45,6 @@ std::string MinutesAndSeconds(int seconds) {
                               Format("{0:00}", seconds % 60));
 }
 
-std::string NeedColorTag(int held, int needed) {
-  HOOK_AS("RoleGameInfoAboutPanelView.GetTextColor", &NeedColorTag, held, needed);
-  return held < needed ? "<color=#EC3000FF>" : needed != 0 ? "<color=#67FF32FF>" : "<color=#FFFFFFFF>";
-}
-
 void PlaceOver(Object& widget, Vec3 world) {
   widget.SetPosition(UIWindows::WorldToCanvasPoint(world));
 }

@@ -44,8 +44,6 @@ std::string Kilograms(float grams);
 std::string LoadText(float grams, float limit, float usualLimit);
 // "02:05"
 std::string MinutesAndSeconds(int seconds);
-// An opening colour tag: too few, enough, or none needed.
-std::string NeedColorTag(int held, int needed);
 // Puts a widget over a point of the scene.
 void PlaceOver(Object& widget, Vec3 world);
 // 0 if the whole is 0.

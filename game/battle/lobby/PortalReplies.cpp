@@ -1,4 +1,5 @@
 // What the game server says about heroes who walk into the portal, and out of it.
+#include "game/base/heroes/WayHome.h"
 #include "game/base/heroes/portraits/Outing.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
@@ -8,7 +9,6 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
-#include "game/expeditions/records/WayHome.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {

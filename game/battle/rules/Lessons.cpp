@@ -3,8 +3,8 @@
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/tables/rows/IdentityValueType.h"
-#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
+#include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/input/InputService.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
@@ -212,6 +213,15 @@ void LockstepScene::AnnounceMatch() const {
   MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetLive, match.currRoleNum);
   MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::SetKill, own ? own->kill : 0);
   MsgCenter::SendMsgEasy(PVP_RoleKillsLivesPanel::Show);
+}
+
+void LockstepScene::ShowClocks(bool withFuel) {
+  auto* strip = Face::facade().RetrieveCtrl<MainBeach_Ctrl>();
+  if (!strip) return;
+  Guarded("the clocks of a match", [&] {
+    strip->SyncFrame_Time();
+    if (withFuel) strip->SyncFrame_Fuel();
+  });
 }
 
 void LockstepScene::LockstepReady() {

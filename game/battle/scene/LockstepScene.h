@@ -62,7 +62,8 @@ class LockstepScene : public GameScene, public BattleStage {
   void LockstepReady();
   virtual void ClearServices();
 
-  void AnnounceMatch() const;  // to the panels of clock, batteries, zone and maps
+  void ShowClocks(bool withFuel);  // on the strip that most matches have
+  void AnnounceMatch() const;      // to the panels of clock, batteries, zone and maps
   void ApplyCamera(bool indoors);
   Object* MainFigure() const;
 

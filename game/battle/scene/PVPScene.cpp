@@ -98,12 +98,7 @@ void PVPScene::InitScene_Finish() {
 void PVPScene::SyncFrame() {
   HOOK(&PVPScene::SyncFrame, this);
   BattleStage::SyncFrame();
-  auto* strip = Face::facade().RetrieveCtrl<MainBeach_Ctrl>();
-  if (!strip) return;
-  Guarded("the clock of the match", [&] {
-    strip->SyncFrame_Time();
-    if (IDExtensions::IsFuelPVP(GSID())) strip->SyncFrame_Fuel();
-  });
+  ShowClocks(IDExtensions::IsFuelPVP(GSID()));
 }
 
 void PVPScene::CameraClose(int room) {

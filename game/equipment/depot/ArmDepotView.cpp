@@ -1,8 +1,8 @@
 #include "game/equipment/depot/ArmDepotView.h"
 
 #include "game/equipment/ArmWords.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 
 namespace game {
 namespace {

@@ -6,8 +6,8 @@
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/ArmRequests.h"
 

@@ -4,8 +4,8 @@
 #include "game/data/heroes/HeroAttribute.h"
 #include "game/equipment/ArmWords.h"
 #include "game/equipment/loadout/EquipView.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 
 namespace game {
 namespace {

@@ -1,11 +1,11 @@
 #include "game/expeditions/island/IslandCommands.h"
 
+#include "game/base/heroes/WayHome.h"
 #include "game/battle/LocalMatch.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/expeditions/island/PVEScene.h"
-#include "game/expeditions/records/WayHome.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/KeptResult.h"
 

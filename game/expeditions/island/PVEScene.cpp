@@ -2,27 +2,26 @@
 
 #include "engine/core/Strings.h"
 #include "game/audio/AudioController.h"
+#include "game/base/heroes/WayHome.h"
 #include "game/battle/LocalMatch.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/goods/ThingSpecial.h"
-#include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/Lessons.h"
 #include "game/battle/rules/LiveService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/expeditions/island/IslandLine.h"
-#include "game/expeditions/records/WayHome.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/camera/SceneCamera.h"
-#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {
@@ -236,15 +235,6 @@ void PVEScene::InitScene_Finish() {
 
 // ---- Its clocks. Those of the lessons go by the physics step.
 
-void PVEScene::RefreshStrip() {
-  auto* strip = Face::facade().RetrieveCtrl<MainBeach_Ctrl>();
-  if (!strip) return;
-  Guarded("the clock of the run", [&] {
-    strip->SyncFrame_Time();
-    strip->SyncFrame_Fuel();
-  });
-}
-
 void PVEScene::SyncFrame() {
   HOOK(&PVEScene::SyncFrame, this);
   BattleStage::SyncFrame();
@@ -252,7 +242,7 @@ void PVEScene::SyncFrame() {
   LiveService& clocks = Service<LiveService>();
   clocks.LiveTimeUpdate_Elapse();
   clocks.LiveFuelUpdate();
-  RefreshStrip();
+  ShowClocks(true);
 }
 
 void PVEScene::OnStep() {
@@ -264,7 +254,7 @@ void PVEScene::OnStep() {
   if (!IsStationLesson(GSID())) {
     clocks.LiveTimeUpdate_Elapse(step);
     clocks.LiveFuelUpdate(step);
-    return RefreshStrip();
+    return ShowClocks(true);
   }
   clocks.LiveTimeUpdate(step);
   if (SafeZone* zone = CurrentZone()) {

@@ -68,7 +68,6 @@ class PVEScene : public LockstepScene {
   bool IsIsland() const { return IDExtensions::IsBeachPVE(GSID()); }
   bool End(int method);  // false if the run has ended before
   const BattlePlace::Island& IslandOf(const std::string& name) const;
-  void RefreshStrip();
 
   int ended_ = 0;
   bool closed_ = false;

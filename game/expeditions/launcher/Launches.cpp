@@ -7,6 +7,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -15,7 +16,6 @@
 #include "game/expeditions/launcher/ParkedOutings.h"
 #include "game/expeditions/launcher/RedarPanelView.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {

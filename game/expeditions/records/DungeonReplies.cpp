@@ -1,4 +1,5 @@
 // Stops and trips as the server begins and ends them. A trip's trunk is the server's, and changes with its answers.
+#include "game/base/heroes/WayHome.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
@@ -8,7 +9,6 @@
 #include "game/data/heroes/NpcMsgBase.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
-#include "game/expeditions/records/WayHome.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/handlers/SharedReaders.h"

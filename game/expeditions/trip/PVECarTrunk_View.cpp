@@ -3,8 +3,8 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/offline/Offline.h"
 

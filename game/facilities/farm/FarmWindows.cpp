@@ -6,8 +6,8 @@
 #include "game/facilities/stock/StockChooser_Ctrl.h"
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 #include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
-#include "game/items/ItemLook.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/FacilityRequests.h"
 

@@ -5,8 +5,8 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/FieldRequests.h"
 

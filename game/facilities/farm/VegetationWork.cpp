@@ -1,8 +1,21 @@
 #include "game/facilities/farm/VegetationWork.h"
 
+#include "game/base/building/BuildCell.h"
+#include "game/core/Provided.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
 
 namespace game {
+namespace {
+
+struct Crops : ICrops {
+  void GrowIn(Object& bed, const std::shared_ptr<BuildingNet>& plot) override {
+    bed.GetOrAdd<VegetationWork>().InitData(plot);
+  }
+};
+
+PROVIDES(ICrops, &PerWorld<Crops>());
+
+}  // namespace
 
 void VegetationWork::InitData(const std::shared_ptr<BuildingNet>& plot) {
   HOOK(&VegetationWork::InitData, this, plot);

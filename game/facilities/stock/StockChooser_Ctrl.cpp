@@ -1,8 +1,8 @@
 #include "game/facilities/stock/StockChooser_Ctrl.h"
 
 #include "game/data/depot/ListOrders.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Items.h"
-#include "game/items/ItemLook.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 // and another place.
 #pragma once
 
-#include "game/base/work/BuildingInteractivePanelOnlyOne.h"
+#include "game/facilities/strengthen/BuildingInteractivePanelOnlyOne.h"
 #include "game/facilities/strengthen/FacilityModel.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
-#include "game/items/ItemLook.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game {
 namespace {

@@ -6,8 +6,8 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"
-#include "game/items/ItemLook.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/items/crafting/CraftingParts.h"
 
 namespace game {

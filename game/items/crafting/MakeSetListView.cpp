@@ -7,7 +7,7 @@
 #include "game/data/tables/rows/ArmTypes.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/items/ItemLook.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/items/crafting/CraftingRows.h"
 
 namespace game {

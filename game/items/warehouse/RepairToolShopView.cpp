@@ -7,8 +7,8 @@
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/ItemRequests.h"
 

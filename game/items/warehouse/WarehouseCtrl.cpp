@@ -2,8 +2,8 @@
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 #include "game/items/warehouse/WarehouseView.h"
 #include "game/net/requests/ItemRequests.h"
 

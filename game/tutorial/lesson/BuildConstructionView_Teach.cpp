@@ -6,7 +6,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Loot.h"
-#include "game/items/ItemLook.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/tutorial/lesson/LessonTriggers.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "game/tutorial/log/TeachLogView.h"
 
 #include "engine/scene/Template.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/scene/GameScene.h"
-#include "game/tutorial/Teach_PveModel.h"
 
 namespace game {
 namespace {

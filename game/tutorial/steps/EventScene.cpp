@@ -1,10 +1,10 @@
 #include "game/tutorial/steps/EventScene.h"
 
 #include "game/account/LoginScene.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"
-#include "game/tutorial/Teach_PveModel.h"
 #include "game/tutorial/steps/StepTypes.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/talk/TeachTalk.h"

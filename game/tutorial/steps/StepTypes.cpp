@@ -1,9 +1,9 @@
 #include "game/tutorial/steps/StepTypes.h"
 
 #include "game/core/GlobalConfig.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"
-#include "game/tutorial/Teach_PveModel.h"
 #include "game/tutorial/steps/EventScene.h"
 #include "game/tutorial/talk/TeachTalk.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
+#include "game/base/avatar/TeachSceneMgr.h"
 #include "game/core/Application.h"
 #include "game/core/GlobalConfig.h"
 #include "game/framework/Resources.h"
@@ -9,7 +10,6 @@
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/scene/GameScene.h"
-#include "game/tutorial/TeachSceneMgr.h"
 #include "game/tutorial/story/StoryFight.h"
 #include "game/tutorial/story/StoryHero.h"
 #include "game/tutorial/story/TeachStoryView.h"

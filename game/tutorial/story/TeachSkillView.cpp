@@ -1,11 +1,10 @@
 #include "game/tutorial/story/TeachSkillView.h"
 
 #include "game/audio/AudioController.h"
-#include "game/battle/hud/HudPanel.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
-#include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/input/KeyInput.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/story/StoryMessages.h"
@@ -254,7 +253,7 @@ void TeachSkillView::ShowMaterial(int id, int count) {
   for (const auto& [material, label] : kMaterialLabels)
     if (material == id && item)
       kit::Node(this)[label].Text(
-          fmt::format("{} {}{}</color>/{}", item->itemName, NeedColorTag(count, kNeeded), count, kNeeded));
+          fmt::format("{} {}{}</color>/{}", item->itemName, items::NeedColorTag(count, kNeeded), count, kNeeded));
 }
 
 TYPES(TeachSkillView, PickUiCtrl, ItemTargetCtrl);

@@ -5,12 +5,12 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
+#include "game/battle/net/RelayLineTest.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/bundles/BundleSource.h"
 #include "game/data/tables/StaticData.h"
 #include "game/debug/buffs/BattleBuffScene.h"
-#include "game/debug/diagnostics/RelayLineTest.h"
 #include "game/debug/rolls/BonusTest.h"
 #include "game/debug/scenes/SmallTests.h"
 #include "game/framework/ui/UIWindows.h"

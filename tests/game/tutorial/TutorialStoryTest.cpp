@@ -3,7 +3,7 @@
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
-#include "game/tutorial/Teach_PveModel.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/tutorial/story/TeachStoryView.h"
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"

@@ -3,8 +3,8 @@
 #include "game/battle/hud/HudPanel.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Loot.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/items/ItemLook.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game {
 
@@ -22,7 +23,7 @@ void RoleGameInfoAboutPanelView::WriteFirst(const Need& need) {
 
 void RoleGameInfoAboutPanelView::Write(const char* line, const Need& need) {
   if (const Item_Fix* item = StaticData::Current().FindItem(need.itenType, need.itemId))
-    Child(line).Text(TxT::pvpMaking_data, item->itemName, NeedColorTag(need.currNum, need.maxNum), need.currNum,
+    Child(line).Text(TxT::pvpMaking_data, item->itemName, items::NeedColorTag(need.currNum, need.maxNum), need.currNum,
                      need.maxNum);
 }
 

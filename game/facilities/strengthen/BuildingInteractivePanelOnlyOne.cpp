@@ -1,4 +1,4 @@
-#include "game/base/work/BuildingInteractivePanelOnlyOne.h"
+#include "game/facilities/strengthen/BuildingInteractivePanelOnlyOne.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/expeditions/records/WayHome.h"
+#include "game/base/heroes/WayHome.h"
 
 #include "game/base/heroes/portraits/Outing.h"
 #include "game/data/Model.h"

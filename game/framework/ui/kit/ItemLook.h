@@ -19,6 +19,9 @@ std::string Coloured(const std::string& name, int itemQuality);
 std::string Amount(ItemType type, int itemID, int count);
 bool IsWeighed(ItemType type, int itemID);
 
+// An opening colour tag: too few, enough, or none needed.
+std::string NeedColorTag(int held, int needed);
+
 // What one piece is made from or, for rubbish, crushed into; without empty slots.
 std::vector<ItemInfo> RecipeOf(const Item_Fix& item);
 

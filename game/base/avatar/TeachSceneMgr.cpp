@@ -1,4 +1,4 @@
-#include "game/tutorial/TeachSceneMgr.h"
+#include "game/base/avatar/TeachSceneMgr.h"
 
 #include "engine/scene/World.h"
 

@@ -1,4 +1,4 @@
-#include "game/debug/diagnostics/RelayLineTest.h"
+#include "game/battle/net/RelayLineTest.h"
 
 #include "engine/core/Device.h"
 #include "engine/core/Format.h"

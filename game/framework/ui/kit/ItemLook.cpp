@@ -1,4 +1,4 @@
-#include "game/items/ItemLook.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 #include "engine/ui/controls/ScrollView.h"
 #include "game/data/depot/Stock.h"
@@ -34,6 +34,11 @@ bool IsWeighed(ItemType type, int itemID) {
 std::string Amount(ItemType type, int itemID, int count) {
   if (!IsWeighed(type, itemID)) return std::to_string(count);
   return TxTExtensions::txt_f(TxT::RoleItemListGrid_KG, Format("{0:0.#}", count / 10.0));
+}
+
+std::string NeedColorTag(int held, int needed) {
+  HOOK_AS("RoleGameInfoAboutPanelView.GetTextColor", &NeedColorTag, held, needed);
+  return held < needed ? "<color=#EC3000FF>" : needed != 0 ? "<color=#67FF32FF>" : "<color=#FFFFFFFF>";
 }
 
 std::vector<ItemInfo> RecipeOf(const Item_Fix& item) {
