@@ -54,6 +54,7 @@ void ViewPlayer::Link(Entry& entity) {
     MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::SetPlayer, &Owner());
   }
   ChooseVoice();
+  ChooseColour();
 
   JoinListeners<ViewAnimListenerComponent>(player, this);
   JoinListeners<ViewAnimSpeedListenerComponent>(player, this);
@@ -112,6 +113,16 @@ FPVec3 ViewPlayer::lerpRotT() const {
   return predicted ? predicted->value : selfEntity->facing();
 }
 
+// The one that lerpPosT comes from.
+int ViewPlayer::LatestTick() const {
+  if (selfEntity->Has<OPPositionComponent>()) {
+    const auto* predicted = selfEntity->Find<OperateCmdComponent>();
+    return predicted ? predicted->cmd.inputIndex : 0;
+  }
+  const auto* truth = selfEntity->Find<SyncCmdComponent>();
+  return truth ? truth->netFrameNum : 0;
+}
+
 void ViewPlayer::OnFrame() {
   HOOK(&ViewPlayer::OnFrame, this);
   if (!selfEntity) return;
@@ -123,16 +134,21 @@ void ViewPlayer::OnFrame() {
   if (selfEntity->isMain()) MsgCenter::SendMsgEasy(RoleBloodTipAnim::SetData, HpRate());
 }
 
+// A late tick is bridged by running on, but a tick that leaves him where he is has stopped him. Frames longer than a
+// tick bring a new target each, and have him there at once.
 void ViewPlayer::Update_POS() {
   HOOK(&ViewPlayer::Update_POS, this);
-  if (const FPVec3 target = lerpPosT(); target != lerpPosB) {
+  const FPVec3 target = lerpPosT();
+  const bool hasMoved = target != lerpPosB;
+  if (hasMoved) {
     lerpPosB = target;
     lerpPosA = position();
     lerpTime = 0;
   }
+  if (const int tick = LatestTick(); std::exchange(tick_, tick) != tick) stands_ = !hasMoved;
   lerpTime += Clock::UnscaledDelta();
   const float t = lerpTime / GlobalConfig::LockTime.ToFloat();
-  if (t < LERP_TIME_RATE) set_position(LerpUnclamped(lerpPosA, lerpPosB.ToFloat(), t));
+  set_position(LerpUnclamped(lerpPosA, lerpPosB.ToFloat(), std::min(t, hasMoved || stands_ ? 1 : LERP_TIME_RATE)));
 }
 
 void ViewPlayer::Update_ROT() {

@@ -97,6 +97,7 @@ class ViewPlayer : public View,
   bool LayerHide() const override;
   float DisableHpRate() const override;
   float VitRate() const override;
+  std::string Name() const;  // none for the local player's
 
   Vec3 Point() const override;
   RoleNoiseState NoiseLv() const override;
@@ -122,6 +123,7 @@ class ViewPlayer : public View,
   void OnDestroyed() override;
 
  private:
+  int LatestTick() const;
   void Update_POS();
   void Update_ROT();
   void MouseUpdate();
@@ -131,6 +133,7 @@ class ViewPlayer : public View,
   std::optional<FPVec3> NearestFoe() const;
 
   void SetUpEffects();
+  void ChooseColour();
   void ChooseVoice();
   void SoundOut(PlayerAnimState state);
   void SoundSteps();
@@ -140,7 +143,9 @@ class ViewPlayer : public View,
   Dictionary<std::string, FxGroup> groups_;
   std::array<FxGroup, 3> weaponGroups_;  // by FxEnum
   WeaponCommonType weapon_{};
-  int steps_ = 0;  // taken in the present state
+  int tick_ = 0;
+  bool stands_ = true;  // the latest tick has not moved him
+  int steps_ = 0;       // taken in the present state
 };
 
 }  // namespace game

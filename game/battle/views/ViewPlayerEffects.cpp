@@ -1,12 +1,15 @@
 // Weapons, particles and sounds, hiding in the fog, and the answers to the HUD.
+#include "engine/core/Strings.h"
 #include "engine/render/Model.h"
 #include "engine/scene/Layers.h"
 #include "game/battle/views/Cues.h"
 #include "game/battle/views/Res.h"
 #include "game/battle/views/ViewService.h"
+#include "game/battle/world/BattleWorld.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Heroes.h"
+#include "game/data/tables/rows/Texts.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
 
@@ -44,6 +47,19 @@ void PutOnLayer(Object& object, int layer) {
   for (int i = 0; i < object.ChildCount(); ++i) PutOnLayer(object.Child(i), layer);
 }
 
+// Heroes look alike whoever plays them. Everybody but the player's own is tinted, by the slot in the match.
+constexpr Color kTints[] = {Color::Hex(0xFFB7A3), Color::Hex(0x9FC2FF), Color::Hex(0xC9F09A),
+                            Color::Hex(0xE2B2FF), Color::Hex(0xFFE27A), Color::Hex(0x8FE8DC)};
+
+// Of two words, as the game proposes them to players. The same in every client, and no two in a match end alike.
+std::string NameOfRobot(int actorNr, int randomSeed) {
+  const auto begins = StaticData::Current().AllStaticFix<FirstNameFix>().Values();
+  const auto ends = StaticData::Current().AllStaticFix<SecondNameFix>().Values();
+  if (begins.empty() || ends.empty()) return "";
+  const size_t number = size_t(randomSeed & INT32_MAX) + size_t(actorNr);
+  return begins[number * 7 % begins.size()]->FirstName + ends[number % ends.size()]->SecondName;
+}
+
 float ShareOf(FP part, FP whole) {
   return whole > 0 ? (part / whole).ToFloat() : 0;
 }
@@ -74,6 +90,12 @@ void ViewPlayer::ChooseVoice() {
   const bool female = hero && hero->gender == "F";
   soundPlayer->hurt = female ? clips_->heart_female : clips_->heart_male;
   soundPlayer->move_Jogging = female ? clips_->heavybreath_female : clips_->heavybreath_male;
+}
+
+void ViewPlayer::ChooseColour() {
+  Object* figure = selfEntity->isMain() ? nullptr : Owner().FindChild("figure");
+  if (Model* model = figure ? figure->Get<Model>() : nullptr)
+    model->colour = kTints[size_t(selfEntity->role().index) % std::size(kTints)];
 }
 
 const ViewPlayer::FxGroup& ViewPlayer::Group(const std::string& name) {
@@ -262,6 +284,15 @@ float ViewPlayer::VitRate() const {
   if (!selfEntity) return 0;
   const PassData* predicted = selfEntity->Find<OperateDataComponent>();
   return ShareOf((predicted ? *predicted : selfEntity->sync()).motionData.currVit, selfEntity->Value(Prop_PVP::ENERGY));
+}
+
+std::string ViewPlayer::Name() const {
+  HOOK(&ViewPlayer::Name, this);
+  if (!selfEntity || selfEntity->isMain()) return "";
+  const RelayRoleNet& role = selfEntity->role();
+  const BattleWorld* battle = BattleWorld::CurrentIfAny();
+  if (role.roleControl == RoleControl::Robot) return NameOfRobot(role.actorNr, battle ? battle->match.randomSeed : 0);
+  return ReplaceAll(role.NickName, "<", "＜");  // what another player has typed must not be read as tags
 }
 
 Vec3 ViewPlayer::Point() const {

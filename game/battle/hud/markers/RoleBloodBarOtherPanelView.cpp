@@ -12,6 +12,7 @@ void RoleBloodBarOtherGrid::OnCreated() {
   blocked_ = bar["HPbar_Disable"];
   vitality_ = bar.Find("APbar");
   time_ = bar.Find("txt_Time");
+  name_ = bar.Find("txt_Name");
 }
 
 void RoleBloodBarOtherGrid::ShowHpBar_Rate(float rate) {
@@ -32,6 +33,11 @@ void RoleBloodBarOtherGrid::ShowVitBar_Rate(float rate) {
 void RoleBloodBarOtherGrid::ShowTime(float seconds) {
   HOOK(&RoleBloodBarOtherGrid::ShowTime, this, seconds);
   if (time_) time_.Show().Text(FormatClock(int(seconds)));
+}
+
+void RoleBloodBarOtherGrid::ShowName(const std::string& name) {
+  HOOK(&RoleBloodBarOtherGrid::ShowName, this, name);
+  if (name_) name_.Text(name);
 }
 
 void RoleBloodBarOtherGrid::ShowRatesOf(const IHpBar& owner) {
@@ -115,7 +121,10 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   IHpBar& owner = *loan.owner;
   const Vec3 point = owner.ScreenPoint();
   if (OutScreenSpace({point.x, point.y})) return TakeBack(loan);
-  if (!loan.bar) owner.HpBar = loan.bar = &pools_[size_t(loan.kind)].Take();
+  if (!loan.bar) {
+    owner.HpBar = loan.bar = &pools_[size_t(loan.kind)].Take();
+    loan.bar->Get<RoleBloodBarOtherGrid>()->ShowName(HudActions::Current().NameOf(owner));
+  }
   owner.ScreenShow = true;
   loan.bar->Get<RoleBloodBarOtherGrid>()->ShowRatesOf(owner);
   loan.bar->SetPosition(point);

@@ -18,10 +18,11 @@ class RoleBloodBarOtherGrid : public Component {
   void ShowDisBar_Rate(float rate);
   void ShowVitBar_Rate(float rate);
   void ShowTime(float seconds);
+  void ShowName(const std::string& name);
   void ShowRatesOf(const IHpBar& owner);
 
  private:
-  kit::Node health_, blocked_, vitality_, time_;
+  kit::Node health_, blocked_, vitality_, time_, name_;
 };
 
 class RoleBloodBarOtherPanelView : public HudPanel {

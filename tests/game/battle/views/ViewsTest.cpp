@@ -59,6 +59,32 @@ TEST_F(BattleViews, AFightIsSeenAndHeardToItsEnd) {
   EXPECT_FALSE(figure);
 }
 
+TEST_F(BattleViews, EverybodyIsShownWhereTheSimulationHasHimHoweverLongTheFramesAre) {
+  EnterArena(true);
+  PlayerEntity& robot = *AllPlayers()[1];
+  robot.Get<BehaviorComponent>().value->SetEnabled(true);
+  const auto farOff = [&](PlayerEntity& player, FPVec3 there) {
+    return Distance(ViewOf(&player).position(), there.ToFloat());
+  };
+  constexpr float kOneTicksWay = 0.3f;
+  for (const double length : {0.05, 0.15, 0.4}) {
+    SCOPED_TRACE(length);
+    Put(own, {7, 0, 8});
+    ui::Player::Hold(Key::D, true);
+    for (int frame = 0; frame < 8; ++frame) {
+      RunFrames(1, length);
+      EXPECT_LT(farOff(*own, own->Get<OPPositionComponent>().value), kOneTicksWay) << frame;
+      EXPECT_LT(farOff(robot, robot.position()), kOneTicksWay) << frame;
+      for (MonsterEntity* monster : Contexts::sharedInstance().monster.GetEntities())
+        EXPECT_LT(Distance(monster->view()->position(), PositionOf(*monster).ToFloat()), kOneTicksWay) << frame;
+    }
+    ui::Player::Hold(Key::D, false);
+    EXPECT_GT(own->position().x, 8);
+    RunFrames(3, length);
+    EXPECT_LT(farOff(*own, own->position()), 0.001f) << "he stands";
+  }
+}
+
 TEST_F(BattleViews, APortalLeadsIntoTheLightOfARoomWhereTheOthersAreNotHeard) {
   EnterArena();
   Put(own, {22, 0, 13});
