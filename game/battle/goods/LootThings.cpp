@@ -5,6 +5,7 @@
 #include "game/battle/rules/Parameters.h"
 #include "game/data/loot/BonusUtil.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/BattleGear.h"
 
 namespace game {
@@ -125,6 +126,18 @@ void ThingStatePVPArms::InitArms(const Thing_2ArFix& row) {
   HOOK(&ThingStatePVPArms::InitArms, this, row);
   InitStatePVP(row);
   thingArmsID = row.thingArmsID;
+  isThrown = StaticData::Current().AllStaticFix<WeaponRangedFix>().Contains(thingArmsID);
+}
+
+void ThingStatePVPArms::SetWeapon(const WeaponCommonFix& weapon) {
+  HOOK(&ThingStatePVPArms::SetWeapon, this, weapon);
+  thingArmsID = weapon.ID;
+  thingName = weapon.Name;
+  isThrown = false;
+}
+
+void ThingStatePVPArms::Hash(StateHash& hash) const {
+  hash.Add(thingArmsID, isThrown);
 }
 
 void ThingStatePVPEquip::InitEquip(const Thing_3EqFix& row) {

@@ -9,6 +9,7 @@
 namespace game {
 
 class PlayerEntity;
+struct WeaponCommonFix;
 
 // Gives one roll of a bonus row; see BonusService::SendBonusItem.
 class ThingStatePVPFind : public ThingStatePVP {
@@ -82,13 +83,16 @@ class ThingStatePVPDeadDrop : public ThingStatePVP {
   void Hash(StateHash& hash) const override;
 };
 
-// Something to throw.
+// Something to throw, or a melee weapon. Their tables have the same ids.
 class ThingStatePVPArms : public ThingStatePVP {
  public:
   int thingArmsID = 0;
-  FIELDS(ThingStatePVPArms, thingArmsID)
+  bool isThrown = false;
+  FIELDS(ThingStatePVPArms, thingArmsID, isThrown)
 
   void InitArms(const Thing_2ArFix& row);
+  void SetWeapon(const WeaponCommonFix& weapon);  // the one that somebody has dropped
+  void Hash(StateHash& hash) const override;
 };
 
 class ThingStatePVPEquip : public ThingStatePVP {

@@ -2,12 +2,18 @@
 
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/goods/SceneGoods.h"
+#include "game/battle/input/InputService.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/lockstep/CommandTrees.h"
+#include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/battle/rules/PlayerService.h"
+#include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/Provided.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BattleGear.h"
 
 namespace game {
 namespace {
@@ -18,6 +24,26 @@ PlayerEntity* LocalPlayer() {
 
 int KeyOfStack(const ItemInfo& stack) {
   return stack.itemID + Whole(Parameter::ItemPacking) * int(stack.itemType);
+}
+
+std::string InWords(const std::string& name, bool hasOne, bool better) {
+  constexpr TxT kBetterThanYours{19136}, kNoBetterThanYours{19137};
+  return hasOne ? TxTExtensions::txt_f(better ? kBetterThanYours : kNoBetterThanYours, name) : name;
+}
+
+std::string OfferOf(const PlayerEntity& own, const ThingStatePVPArms& arm) {
+  const auto* row = StaticData::Current().StaticFix<WeaponCommonFix>(arm.thingArmsID);
+  const int grade = GradeOfWeapon(own.role().allRoleEquips.Get(EquipShowType::Weapon).id);
+  return row ? InWords(row->Name, grade > 0, int(row->Level) > grade) : "";
+}
+
+std::string OfferOf(const PlayerEntity& own, const ThingStatePVPEquip& armour) {
+  const auto* row = StaticData::Current().StaticFix<EquipFix>(armour.thingEquipID);
+  if (!row) return "";
+  const EquibDataBase worn = own.role().currEquibHp.Get(row->EquibType);
+  const auto* wornRow = StaticData::Current().StaticFix<EquipFix>(worn.equibId);
+  const auto grade = std::pair(wornRow ? wornRow->EquibLevel : 0, worn.currHp);
+  return InWords(row->EquibName, worn.currHp > 0, std::pair(row->EquibLevel, armour.thingEquipHp) > grade);
 }
 
 }  // namespace
@@ -67,9 +93,28 @@ HudActions::Vitals HudActions::HeroVitals() const {
   return {own->truth().currHp.ToFloat(), own->MaxHp().ToFloat(), own->role().UI.vit.ToFloat()};
 }
 
+int HudActions::WeaponInHand() const {
+  const PlayerEntity* own = LocalPlayer();
+  return own ? own->weaponInHand() : RelayRoleNet::kBareHands;
+}
+
+std::string HudActions::NameOf(const IHpBar& owner) const {
+  const auto* figure = dynamic_cast<const ViewPlayer*>(&owner);
+  return figure ? figure->Name() : "";
+}
+
 PlaceSketch HudActions::Sketch() const {
   const BattleWorld* battle = BattleWorld::CurrentIfAny();
   return battle && battle->place ? PlaceSketch::Of(*battle) : PlaceSketch{};
+}
+
+std::string HudActions::OfferedGear() const {
+  const PlayerEntity* own = LocalPlayer();
+  const auto* input = own ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
+  const ThingStatePVP* ahead = input ? input->thingOthers.Get() : nullptr;
+  if (const auto* arm = dynamic_cast<const ThingStatePVPArms*>(ahead)) return arm->isThrown ? "" : OfferOf(*own, *arm);
+  const auto* armour = dynamic_cast<const ThingStatePVPEquip*>(ahead);
+  return armour ? OfferOf(*own, *armour) : "";
 }
 
 std::vector<HudActions::Thing> HudActions::Things() const {

@@ -42,8 +42,12 @@ class HudActions {
   virtual void FindWayOut();
 
   virtual Vitals HeroVitals() const;
+  virtual int WeaponInHand() const;               // a melee arm's row
+  std::string NameOf(const IHpBar& owner) const;  // of another player; empty for all else
   virtual std::vector<Thing> Things() const;
   virtual PlaceSketch Sketch() const;
+  // Names the weapon or the armour that he could pick up here, and says whether it is better than his own.
+  virtual std::string OfferedGear() const;
 
   // Only a stop has these.
   virtual bool IsStop() const { return false; }

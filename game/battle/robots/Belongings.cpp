@@ -10,16 +10,11 @@
 namespace game {
 namespace {
 
-int GradeOf(int weaponId) {
-  const WeaponCommonFix* row = StaticData::Current().StaticFix<WeaponCommonFix>(weaponId);
-  return row && row->WeaponType != WeaponCommonType::None ? int(row->Level) : 0;
-}
-
 // Stones while there is room, and a weapon that is better than the one in hand.
 bool WantsArm(PlayerEntity& player, const ThingStatePVPArms& arm) {
+  if (!arm.isThrown) return GradeOfWeapon(arm.thingArmsID) > GradeOfWeapon(player.weaponInHand());
   const WeaponRangedFix* thrown = StaticData::Current().StaticFix<WeaponRangedFix>(arm.thingArmsID);
-  if (!thrown) return GradeOf(arm.thingArmsID) > GradeOf(player.weaponInHand());
-  return player.truth().currArmsNum < std::min(thrown->maxNum, player.role().maxStoneNum);
+  return thrown && player.truth().currArmsNum < std::min(thrown->maxNum, player.role().maxStoneNum);
 }
 
 // Only for a bare place: a piece that is taken off falls to the ground, and would be wanted in turn.

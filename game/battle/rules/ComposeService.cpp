@@ -1,14 +1,17 @@
 #include "game/battle/rules/ComposeService.h"
 
+#include "game/battle/goods/SceneGoods.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/Parameters.h"
+#include "game/battle/world/BattleWorld.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/data/tables/rows/Things.h"
 
 namespace game {
 namespace {
@@ -54,7 +57,23 @@ const WeaponCommonFix* MeleeRow(int weaponId) {
   return StaticData::Current().StaticFix<WeaponCommonFix>(weaponId);
 }
 
+// The table of things has one weapon of each kind; none for bare hands.
+const Thing_2ArFix* ThingLike(const WeaponCommonFix& weapon) {
+  if (weapon.WeaponType == WeaponCommonType::None) return nullptr;
+  const auto& thrown = StaticData::Current().AllStaticFix<WeaponRangedFix>();
+  for (const auto& [id, thing] : StaticData::Current().AllStaticFix<Thing_2ArFix>()) {
+    const WeaponCommonFix* lying = thrown.Contains(thing->thingArmsID) ? nullptr : MeleeRow(thing->thingArmsID);
+    if (lying && lying->WeaponType == weapon.WeaponType) return thing.get();
+  }
+  return nullptr;
+}
+
 }  // namespace
+
+int GradeOfWeapon(int weaponId) {
+  const WeaponCommonFix* row = MeleeRow(weaponId);
+  return row && row->WeaponType != WeaponCommonType::None ? int(row->Level) : 0;
+}
 
 void ComposeService::DoInit(const ServiceTable& table) {
   HOOK(&ComposeService::DoInit, this, table);
@@ -171,10 +190,22 @@ void ComposeService::ChangeWeapon(PlayerEntity& player, int weaponId) {
   Service<IInputService>().skillType = WeaponSkillType(GetWeaponType(player));  // the kinds are numbered alike
 }
 
+void ComposeService::DropWeapon(PlayerEntity& player) {
+  HOOK(&ComposeService::DropWeapon, this, player);
+  const RoleNetEquipData* brought = player.role().allRoleEquips.Find(EquipShowType::Weapon);
+  const WeaponCommonFix* weapon = brought ? MeleeRow(brought->id) : nullptr;
+  const Thing_2ArFix* looksLike = weapon ? ThingLike(*weapon) : nullptr;
+  if (!looksLike) return;
+  ThingStatePVP* made = BattleWorld::Current().goods->AddThingStatePVP(looksLike->id, GoodsType::ThingArms,
+                                                                       player.position(), player.facing());
+  if (auto* arm = dynamic_cast<ThingStatePVPArms*>(made)) arm->SetWeapon(*weapon);
+}
+
 bool ComposeService::TakeUp(PlayerEntity& player, int weaponId) {
   HOOK(&ComposeService::TakeUp, this, player, weaponId);
   const std::shared_ptr<WeaponCommonFix> row = StaticData::Current().GetWeaponCommonFix().Get(weaponId);
   if (!row) return false;
+  DropWeapon(player);
   player.role().allRoleEquips.Set(EquipShowType::Weapon, {.id = weaponId, .type = ArmWeaponType::Weapon, .fix = row});
   ChangeWeapon(player, weaponId);
   Tell(player, PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{row->Name, 1, int(row->Level), true});

@@ -13,6 +13,9 @@ struct RoleWeaponInfoPanelItemCurrNum {
   FIELDS(RoleWeaponInfoPanelItemCurrNum, itemId, currNum)
 };
 
+// The level of a melee weapon: the better ones have more. Bare hands have none.
+int GradeOfWeapon(int weaponId);
+
 class ComposeService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
@@ -33,8 +36,10 @@ class ComposeService : public ServiceHolder {
   // Bare hands for one who holds `Id`; for bare hands, the weapon that they made, or else the one they brought.
   int GetChangeId(PlayerEntity& player, int Id) const;
   void ChangeWeapon(PlayerEntity& player, int weaponId);
-  // A weapon from the ground takes the place of the one that the player brought. False if it is no melee weapon.
+  // A weapon from the ground takes the place of the one that the player had, which is left there. False if it is no
+  // melee weapon.
   bool TakeUp(PlayerEntity& player, int weaponId);
+  void DropWeapon(PlayerEntity& player);
   bool IsEmptyWeapon(int weaponId) const;
   WeaponCommonType GetWeaponType(PlayerEntity& player) const;
   bool IsUseWeaponId(PlayerEntity& player, int weaponId) const;

@@ -37,9 +37,8 @@ void PickUp(PlayerEntity& player, ThingStatePVP& thing) {
     Service<ItemService>().SetItem(player, stack->type, stack->id, stack->num) ? RemoveThing(thing)
                                                                                : TellLine(player, TxT::BagHaveNoRoom);
   } else if (auto* arm = dynamic_cast<ThingStatePVPArms*>(&thing)) {
-    const bool thrown = StaticData::Current().AllStaticFix<WeaponRangedFix>().Contains(arm->thingArmsID);
-    thrown ? bonus.SendBonusArms(player, arm->thingArmsID)
-           : void(Service<ComposeService>().TakeUp(player, arm->thingArmsID));
+    arm->isThrown ? bonus.SendBonusArms(player, arm->thingArmsID)
+                  : void(Service<ComposeService>().TakeUp(player, arm->thingArmsID));
     RemoveThing(thing);
   } else if (auto* armour = dynamic_cast<ThingStatePVPEquip*>(&thing)) {
     bonus.SendBonusEquip(player, armour->thingEquipID, armour->thingEquipHp);

@@ -64,6 +64,8 @@ class StopHudActions : public HudActions {
 
   Vitals HeroVitals() const override { return {Hero().Numbers().hp, Hero().Numbers().realMaxHp, Hero().Numbers().vit}; }
 
+  int WeaponInHand() const override { return Hero().Numbers().weaponId; }
+
   std::vector<Thing> Things() const override {
     std::vector<Thing> things;
     for (const Ref<Object>& box : OffLineScene::Current()->goods)

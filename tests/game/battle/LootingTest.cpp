@@ -183,9 +183,15 @@ TEST_F(Looting, AWeaponIsMadeOfAllItsMaterialsMendedAndPutAway) {
   }
 }
 
-TEST_F(Looting, WeaponsAndArmourAreTakenFromTheGroundAndOldArmourStaysThere) {
+TEST_F(Looting, WeaponsAndArmourAreTakenFromTheGroundAndTheOldOnesStayThere) {
+  constexpr int kWoodenBat = 1001;  // a brick has that number, too
+  bob->role().InitEquip_Teach(kWoodenBat);
+  Service<ComposeService>().ChangeWeapon(*bob, kWoodenBat);
   Do(bob, UseType::Collect, GoTo<ThingStatePVPArms>(bob).goods.SID);
   EXPECT_EQ(Service<ComposeService>().GetWeaponType(*bob), WeaponCommonType::Axe);
+  Do(bob, UseType::Collect, Find<ThingStatePVPArms>()->goods.SID);
+  EXPECT_EQ(bob->weaponInHand(), kWoodenBat);
+  EXPECT_EQ(bob->truth().currArmsNum, 0);
 
   const int piece = GoTo<ThingStatePVPEquip>(bob).thingEquipID;
   const EquibTypeEnum slot = StaticData::Current().StaticFix<EquipFix>(piece)->EquibType;

@@ -88,13 +88,14 @@ void RoleEquibInfoPanelView::SetEquibHpShow(int id, FP hp) {
 
 void RoleEquibInfoPanelView::ChangeWeapon(int id) {
   HOOK(&RoleEquibInfoPanelView::ChangeWeapon, this, id);
-  const auto* row = StaticData::Current().StaticFix<WeaponFix>(id);
+  const auto* row = StaticData::Current().StaticFix<WeaponCommonFix>(id);
   if (!row) return;
   weaponID = id;
-  SlotOf(Which::Weapon)["Picture"].Icon(*row);
-  ShowLevel(Which::Weapon, row->weaponType == WeaponType::Empty ? std::nullopt : std::optional(row->weaponLevel));
+  SlotOf(Which::Weapon)["Picture"].Icon(row->AtlasName, row->SpriteName);
+  ShowLevel(Which::Weapon, row->WeaponType == WeaponCommonType::None ? std::nullopt : std::optional(int(row->Level)));
 }
 
+// Only what was made from materials wears, and that is in the table of recipes.
 void RoleEquibInfoPanelView::SetWeaponHpShow(FP hp) {
   HOOK(&RoleEquibInfoPanelView::SetWeaponHpShow, this, hp);
   if (const auto* row = StaticData::Current().StaticFix<WeaponFix>(weaponID))
@@ -159,10 +160,10 @@ void RoleEQMessageBoxView::ShowEQData(int id) {
 
 void RoleEQMessageBoxView::ShowWeaponData(int id) {
   HOOK(&RoleEQMessageBoxView::ShowWeaponData, this, id);
-  const auto* row = StaticData::Current().StaticFix<WeaponFix>(id);
+  const auto* row = StaticData::Current().StaticFix<WeaponCommonFix>(id);
   if (!row || std::exchange(showWhich, StripSlot::Weapon) == StripSlot::Weapon) return Shut();
-  Child("Name").Text(row->weaponName);
-  Child("Desc").Text(row->weaponDesc);
+  Child("Name").Text(row->Name);
+  Child("Desc").Text(row->skillDesc);
 }
 
 TYPES(RoleEquibInfoPanelView, RoleEQMessageBoxView, RoleEquibInfoPanelView_Which);
