@@ -131,7 +131,7 @@ void InputService::CaptureStep(InputCmd& input) {
 
 void InputService::CaptureFight(InputCmd& input) {
   const bool phone = GlobalConfig::IsOnPhone();
-  if (IsHeld(KeyBtn::Defense)) return Strike(input, CmdKey::Define);
+  if (IsHeld(KeyBtn::Defense) && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
   if (IsHeld(KeyBtn::Thump)) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);
     if (checkData.mouseOnUI) return;
@@ -143,6 +143,16 @@ void InputService::CaptureFight(InputCmd& input) {
   } else if (RoleInputButton::GetButton(PVPKeyCode::Stone)) {
     Throw(input, false);
   }
+}
+
+// One key is bound to the guard and to taking all. Pressed while a box is still being searched, it must not break that
+// off.
+bool InputService::WaitsToTakeAll() const {
+  Key guard{}, takeAll{};
+  const bool shared = KeyInput::LookBtn(KeyBtn::Defense, guard) && KeyInput::LookBtn(KeyBtn::GetAllList, takeAll) &&
+                      guard == takeAll && !GlobalConfig::IsOnPhone();
+  const auto* doing = shared && slef ? slef->Find<OperateDataComponent>() : nullptr;
+  return doing && doing->currentRequest.state() == PlayerBehaviorState::SearchItem;
 }
 
 // With a mouse the player stands still for it. On a phone the guard faces the way of the stick.

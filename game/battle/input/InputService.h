@@ -49,6 +49,7 @@ class InputService : public IInputService {
   void Capture(InputCmd& input) override;
   void CaptureStep(InputCmd& input);
   void CaptureFight(InputCmd& input);
+  bool WaitsToTakeAll() const;
   void CaptureUseKeys(InputCmd& input);
   void CaptureClicks(InputCmd& input);
   void Strike(InputCmd& input, CmdKey key);

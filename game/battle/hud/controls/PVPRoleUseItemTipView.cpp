@@ -2,10 +2,12 @@
 
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/CastItems.h"
+#include "game/battle/rules/ComposeService.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/InputCheckData.h"
 #include "game/input/KeyInput.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {
@@ -36,14 +38,17 @@ void PVPRoleUseItemTipView::Initial() {
   HOOK_OVER(&PVPRoleUseItemTipView::Initial, ControlsPanel::Initial, this);
   ControlsPanel::Initial();
   using enum KeyBtn;
-  constexpr TxT kWalk{19106}, kStrike{19107}, kHeavyBlow{19108}, kGuard{19109}, kSprint{19110}, kSneak{19111};
+  constexpr TxT kWalk{19106}, kStrike{19107}, kHeavyBlow{19108}, kWardOff{19109}, kSprint{19110}, kSneak{19111};
   constexpr TxT kLeftClick{19133}, kRightClick{19134};
   legend_ = {{{Up, Left, Down, Right}, kWalk},
              {{Flip}, kStrike, kLeftClick},
              {{Thump}, kHeavyBlow, kRightClick},
              {{Sprint}, kSprint},
              {{Squat}, kSneak}};
-  if (!HudActions::Current().IsStop()) legend_.push_back({{Defense}, kGuard});
+  // Only people throw stones.
+  if (IDExtensions::IsPVP(GameScene::CurrentGSID())) legend_.push_back({{Defense}, kWardOff});
+  // What these slots hold is sold in matches only.
+  for (const char* well : {"Well1", "Well2", "Well4"}) Child(well).Show(!HudActions::Current().IsStop());
   Add();
   KeyInput::AttachResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
   OpenWindow();
@@ -68,7 +73,9 @@ void PVPRoleUseItemTipView::Add() {
 
 void PVPRoleUseItemTipView::ShowLegend() {
   std::vector<LegendLine> unknown = legend_;
-  std::erase_if(unknown, [](const LegendLine& line) { return line.presses >= kPressesToKnow; });
+  std::erase_if(unknown, [this](const LegendLine& line) {
+    return line.presses >= kPressesToKnow || (!armed_ && line.keys.front() == KeyBtn::Thump);
+  });
   Child("Legend").Show(!unknown.empty());
   Child("LegendLine").Repeat(unknown, [](kit::Node row, const LegendLine& line) {
     std::string keys = line.mouse == TxT{} ? "" : TxTExtensions::txt(line.mouse);
@@ -81,11 +88,12 @@ void PVPRoleUseItemTipView::ShowLegend() {
 
 void PVPRoleUseItemTipView::OnLate() {
   HOOK(&PVPRoleUseItemTipView::OnLate, this);
-  bool learned = false;
+  const bool armed = GradeOfWeapon(HudActions::Current().WeaponInHand()) > 0;
+  bool changes = std::exchange(armed_, armed) != armed;  // bare hands have no heavy blow
   for (LegendLine& line : legend_)
     if (line.presses < kPressesToKnow && std::ranges::any_of(line.keys, KeyInput::GetButtonDown))
-      learned |= ++line.presses == kPressesToKnow;
-  if (learned) ShowLegend();
+      changes |= ++line.presses == kPressesToKnow;
+  if (changes) ShowLegend();
   OfferCar();
 }
 
@@ -104,6 +112,8 @@ void PVPRoleUseItemTipView::ShowPrompt() {
   if (type == None) return;
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
   prompt["Verb"].Text(VerbOf(type));
+  const std::string gear = type == Pick ? HudActions::Current().OfferedGear() : "";
+  prompt["Gear"].Show(!gear.empty()).Text(gear);
 }
 
 void PVPRoleUseItemTipView::UpdateCastItem(const Dictionary<int, int>& carried) {

@@ -33,7 +33,7 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   void ShowCd(float seconds);
 
   std::vector<LegendLine> legend_;
-  bool hadPrompt_ = false;
+  bool hadPrompt_ = false, armed_ = false;
 };
 
 }  // namespace game

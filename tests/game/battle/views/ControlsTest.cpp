@@ -130,6 +130,19 @@ TEST_F(BattleControls, TheBandageKeyHealsWithWhatAMedicineCabinetHolds) {
   EXPECT_GT(own->truth().currHp, 10);
 }
 
+TEST_F(BattleControls, TheKeyThatTakesAllIsNoGuardWhileABoxIsBeingSearched) {
+  constexpr int kCabinet = 3007;
+  EnterArena();
+  Put(own, {12, 0, 7});
+  BattleWorld::Current().goods->AddThingStatePVP(kCabinet, GoodsType::ThingSearchList, {12, 0, 8}, {0, 0, 1});
+  Input().ResetTrigger(own->truth().Phycis->nowGrid);
+  RunSeconds(0.2);
+  ui::Player::Press(Key::E);
+  ASSERT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::SearchItem; }, 1));
+  ui::Player::Press(Key::Space);
+  EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+}
+
 TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
   EnterArena();
   PostedMessages posted({PvP_RoleUseItemTip::ShowTouch});
@@ -140,7 +153,8 @@ TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
     RunSeconds(1.5);
     EXPECT_EQ(ViewOf(own).Owner().FindBelow(shown)->LocalScale(), Vec3::One());
     EXPECT_EQ(ViewOf(own).Owner().FindBelow(hidden)->LocalScale(), Vec3{});
-    EXPECT_EQ(Input().checkData.touchType, TouchType::None);
+    // What he has laid down for the second is offered in turn.
+    EXPECT_EQ(Input().checkData.touchType, x == 10 ? TouchType::None : TouchType::Pick);
   }
   EXPECT_FALSE(posted.Ids().empty());
 
