@@ -25,6 +25,8 @@ struct ArmSlot {
   std::string Button() const { return fmt::format("Set{}Btn", name); }
 };
 
+constexpr TxT kArmLevel{1568}, kArmLevelTooHigh{1569}, kNothingOfTheKind{21001}, kBareHands{21015};
+
 constexpr ArmSlot kArmSlots[] = {
     {Weapon, "Weapon", TxT::outMission_weapon, &RedarPanelCtrl::maxW, &RedarPanelCtrl::OnWeaponBtnClick},
     {Shoes, "Shoes", TxT::outMission_shoes, &RedarPanelCtrl::maxS, &RedarPanelCtrl::OnShoesBtnClick},
@@ -97,7 +99,10 @@ void RedarPanelCtrl::InitArmAbout() {
   }
   window["GoTxt"].Text(TxT::outMission_go);
   window["MxTxt"].Text(TxT::outMission_auto);
-  window["MaxBtn"].OnClick({&view_, [this] { ListSetMaxPointArm(); }});
+  window["MaxBtn"].OnClick({&view_, [this] {
+                              ListSetMaxPointArm();
+                              if (ChosenArms().empty()) kit::Tell(kBareHands);
+                            }});
   window["ChooseArmCloseBtn"].OnClick({&view_, [this] { InitEquipList(false); }});
 }
 
@@ -155,8 +160,8 @@ void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {
     listGO.push_back(row);
   }
   std::stable_sort(listGO.begin(), listGO.end(), [](auto& x, auto& y) { return ArmSort(x, y) < 0; });
-  Window()["ChooseArmNone"].Show(listGO.empty()).Text(TxT(21001));
-  Window()["ChooseArmGrid/ChooseArmGridGO"].Repeat(listGO, [](kit::Node row, const auto& entry) {
+  Window()["ChooseArmNone"].Show(listGO.empty()).Text(kNothingOfTheKind);
+  Window()["ChooseArmGrid/ChooseArmGridGO"].Repeat(listGO, [this](kit::Node row, const auto& entry) {
     entry->self = row.Get();
     const ArmData& arm = *FindArm(entry->type, entry->id);
     const ArmCommonFix& fix = *RowOf(arm);
@@ -164,7 +169,10 @@ void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {
     row["Name"].Text(fix.Name).Tint(kit::ColorOfQuality(int(arm.armRare) + 1));
     row["Point"].Text(entry->point);
     row["Hp"].Text(WearOf(arm));
-    row.OnClick([entry] { entry->OnBtnClick(entry->ctrl->chooseArmDic.Get(entry->chooseType) != entry->id); });
+    row["Level"].Text(MayTake(fix) ? kArmLevel : kArmLevelTooHigh, int(fix.Level));
+    row.Enable(MayTake(fix)).OnClick([entry] {
+      entry->OnBtnClick(entry->ctrl->chooseArmDic.Get(entry->chooseType) != entry->id);
+    });
   });
   MarkRows();
 }
@@ -201,16 +209,19 @@ void RedarPanelCtrl::OffEquip(WeaponFactoryItemType slot) {
   MarkRows();
 }
 
+// The server lets nobody take what is beyond his level.
+bool RedarPanelCtrl::MayTake(const ArmCommonFix& arm) const {
+  return sRId == 0 || int(arm.Level) <= heroes::Record(sRId).bioLevel;
+}
+
 void RedarPanelCtrl::ListSetMaxPointArm() {
   HOOK(&RedarPanelCtrl::ListSetMaxPointArm, this);
   for (const ArmSlot& slot : kArmSlots) {
     std::vector<PowerData>& best = this->*slot.best = ArmsFor(slot.type);
-    // The server lets nobody take what is beyond his level.
-    std::erase_if(best, [this](const PowerData& arm) {
-      return sRId != 0 && int(RowOf(*FindArm(arm.type, arm.guid))->Level) > heroes::Record(sRId).bioLevel;
-    });
+    std::erase_if(best, [this](const PowerData& arm) { return !MayTake(*RowOf(*FindArm(arm.type, arm.guid))); });
     best.empty() ? OffEquip(slot.type) : ChangeEquip(slot.type, best[0].guid, best[0].point);
   }
+  Window()["TipText"].Text(maxW.empty() ? kBareHands : TxT::outMission_Tip);
 }
 
 int RedarPanelCtrl::ArmPoint(ArmWeaponType type, const ArmData& arm, const ArmCommonFix& row) const {

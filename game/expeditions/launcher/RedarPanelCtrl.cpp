@@ -147,9 +147,7 @@ void RedarPanelCtrl::ShowHeroes() {
     if (auto* group = card.Get()->Parent()->Get<ui::ToggleGroup>()) group->SwitchAllOff();
     if (item.InitHeadIcon(model::Heroes().allHeroNet[id], &view_)) free.push_back(&item);
   });
-  if (free.empty()) return;
-  free[0]->Change(true);
-  ListSetMaxPointArm();
+  if (!free.empty()) free[0]->Change(true);
 }
 
 void RedarPanelCtrl::SetSelectRoleId(int heroId) {

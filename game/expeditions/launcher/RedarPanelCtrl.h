@@ -64,6 +64,7 @@ class RedarPanelCtrl : public Hookable {
  private:
   kit::Node Window() const;
   std::vector<std::string> ChosenArms() const;
+  bool MayTake(const ArmCommonFix& arm) const;
   bool IsListed(const MarchMissionFix& mission) const;
   void ShowHeroes();
   void OpenList(WeaponFactoryItemType slot);

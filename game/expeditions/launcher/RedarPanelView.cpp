@@ -19,6 +19,8 @@ void RedarPanelView::OnCreated() {
 void RedarPanelView::SetRoleId(int heroId) {
   HOOK(&RedarPanelView::SetRoleId, this, heroId);
   ctrl->SetSelectRoleId(heroId);
+  ctrl->InitEquipPanel();
+  ctrl->ListSetMaxPointArm();
 }
 
 void RedarPanelView::OnStarted() {
