@@ -3,11 +3,16 @@
 #include "game/audio/AudioController.h"
 #include "game/battle/LocalMatch.h"
 #include "game/battle/hud/match/MainBeach.h"
+#include "game/battle/lockstep/FrameService.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/places/BattlePlace.h"
+#include "game/battle/rules/Hud.h"
 #include "game/battle/rules/MonsterService.h"
+#include "game/battle/rules/Parameters.h"
 #include "game/battle/rules/SafeZones.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -99,6 +104,15 @@ void PVPScene::SyncFrame() {
   HOOK(&PVPScene::SyncFrame, this);
   BattleStage::SyncFrame();
   ShowClocks(IDExtensions::IsFuelPVP(GSID()));
+  if (CurrentZone()) TellOfOpenExits();
+}
+
+// Matches with a zone lack the strip of clock and fuel, which says it elsewhere.
+void PVPScene::TellOfOpenExits() {
+  const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(GSID()));
+  const bool open =
+      mission && mission->IsThornsShow && Service<FrameService>().selfFrame * kTick >= mission->ThornsShowTime;
+  if (open && !std::exchange(toldOfOpenExits_, true)) PostToHud(PVP_RoleShowLogPanel::ShowStringData, mission->OutText);
 }
 
 void PVPScene::CameraClose(int room) {

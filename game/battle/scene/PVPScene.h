@@ -34,6 +34,10 @@ class PVPScene : public LockstepScene {
   void InitFuel();
   void InitPlumbum();
   void InitFOV();
+
+  void TellOfOpenExits();
+
+  bool toldOfOpenExits_ = false;
 };
 
 }  // namespace game

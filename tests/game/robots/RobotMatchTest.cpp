@@ -91,6 +91,7 @@ void PrintCareer(PlayerEntity& robot, const Career& career) {
 
 struct Tally {
   int robots = 0, armed = 0, kills = 0, looters = 0;
+  int endedByCells = 0;  // matches
   Dictionary<int, int> winsBySpawn;
 };
 
@@ -118,6 +119,7 @@ class RobotMatch : public WorldTest, public testing::WithParamInterface<GameScen
       fmt::print("{} seed {}: {:.0f} s, {} batteries left\n", place->name, seed, audience.Seconds(),
                  audience.match.currBatteryNum);
     EXPECT_TRUE(audience.IsOver()) << "seed " << seed;
+    tally.endedByCells += audience.match.currBatteryNum < 1;
     for (PlayerEntity* robot : audience.Robots()) Judge(*robot, careers[robot->role().index], seed);
   }
 
@@ -143,6 +145,7 @@ TEST_P(RobotMatch, RunsToItsEndAlikeOnTwoClientsAndIsWorthWatching) {
   EXPECT_GE(tally.looters, tally.robots * 9 / 10);
   EXPECT_GE(tally.kills, 2);
   EXPECT_GT(tally.winsBySpawn.Size(), 1u) << "one spawn point always wins";
+  EXPECT_LE(tally.endedByCells, kSeeds / 4) << "the lighthouse is emptied before the zone can decide";
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
 }
 

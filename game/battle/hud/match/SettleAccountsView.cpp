@@ -3,6 +3,7 @@
 #include "game/audio/AudioController.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Config.h"
@@ -35,10 +36,15 @@ void SettleAccountsView::Initial() {
 void SettleAccountsView::SetAcccountData(const AcccountData& record) {
   HOOK(&SettleAccountsView::SetAcccountData, this, record);
   constexpr Config kHopeOfSurvivors = Config(10032);
-  constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121};
+  constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
   if (record.accountType == SettleAccountsType::None) return;
   const bool dead = record.accountType == SettleAccountsType::Dead;
-  Child("txt_Title").Text(dead ? kFallen : record.accountType == SettleAccountsType::Winner ? kSurvived : kTimeIsUp);
+  const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // it ends a match before its time
+  Child("txt_Title")
+      .Text(dead                                               ? kFallen
+            : record.accountType == SettleAccountsType::Winner ? kSurvived
+            : lastCellTaken                                    ? kLighthouseIsDark
+                                                               : kTimeIsUp);
   Child("Emblem").Icon(dead ? "skull" : "trophy");
 
   const PlayerInfo& player = model::Player();

@@ -187,7 +187,7 @@ TEST_P(BattleStory, HeLootsArmsFightsBuysAndLeavesByTheExit) {
   WalkTo({22, 0, 9});
   WalkTo(kExit);
   ASSERT_TRUE(RunUntil([] { return Player::Sees("You made it out"); }));
-  EXPECT_FALSE(Player::Sees("That could have gone better."));
+  EXPECT_FALSE(Player::Sees("This one goes to the others."));
 }
 
 TEST_P(BattleStory, HeFallsAndIsToldSo) {
@@ -198,7 +198,7 @@ TEST_P(BattleStory, HeFallsAndIsToldSo) {
   ASSERT_TRUE(RunUntil([&] { return own->isDead(); }, 60));
   ASSERT_TRUE(RunUntil([] { return Player::Sees("You fell"); }));
   RunSeconds(2.5);
-  EXPECT_TRUE(Player::Sees("That could have gone better."));
+  EXPECT_TRUE(Player::Sees("This one goes to the others."));
   EXPECT_TRUE(Player::Sees("Going home in 18 s"));
   Player::Click("ButtonExit");
   EXPECT_TRUE(RunUntil([] { return Player::Sees("30000 / 30000") && Player::Read("Lives") == "4"; }))
