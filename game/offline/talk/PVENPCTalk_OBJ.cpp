@@ -106,8 +106,19 @@ void PVENPCTalk_OBJ::OnFrame() {
 }
 
 void PVENPCTalk_OBJ::OnLate() {
-  if (isTalk && txtParent)
-    txtParent->SetPosition(UIWindows::WorldToCanvasPoint(Owner().Position() + Vec3::Up() * posOffset));
+  if (!isTalk || !txtParent) return;
+  const Vec3 overHead = UIWindows::WorldToCanvasPoint(Owner().Position() + Vec3::Up() * posOffset);
+  txtParent->SetPosition(overHead + Vec3::Right() * WayAside(overHead));
+}
+
+// The hero whom he talks to may stand right behind the words: then they go to the other side.
+float PVENPCTalk_OBJ::WayAside(Vec3 overHead) const {
+  constexpr float kWidth = 240, kBelow = -60, kAbove = 200, kAside = 280;
+  const auto* scene = OffLineScene::Current();
+  if (!scene || !scene->playerView) return 0;
+  const Vec3 hero = UIWindows::WorldToCanvasPoint(scene->playerView->Position() + Vec3::Up()) - overHead;
+  if (std::abs(hero.x) > kWidth || hero.y < kBelow || hero.y > kAbove) return 0;
+  return hero.x > 0 ? -kAside : kAside;
 }
 
 void PVENPCTalk_OBJ::Talk() {

@@ -54,6 +54,7 @@ class PVENPCTalk_OBJ : public Component, public TriggerListener {
 
  private:
   bool GoToNextLine();
+  float WayAside(Vec3 overHead) const;
   void ShowLine(const std::string& line);  // an empty one hides the bubble
 };
 

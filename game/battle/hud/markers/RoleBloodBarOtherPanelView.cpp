@@ -128,7 +128,17 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   owner.ScreenShow = true;
   loan.bar->Get<RoleBloodBarOtherGrid>()->ShowRatesOf(owner);
   loan.bar->SetPosition(point);
-  ShowByScale(loan.bar.Get(), !owner.LayerHide());
+  ShowByScale(loan.bar.Get(), !owner.LayerHide() && !IsInTheWay(loan, point));
+}
+
+// A thing's bar, with its clock, makes way for whoever stands there.
+bool RoleBloodBarOtherPanelView::IsInTheWay(const Loan& loan, Vec3 point) const {
+  constexpr float kAside = 110, kAbove = 40, kBelow = 190;  // a figure hangs below its own bar
+  return loan.owner->isShowTime() && std::ranges::any_of(loans_, [point](const Loan& other) {
+           if (!other.owner || !other.bar || other.owner->isShowTime() || other.owner->LayerHide()) return false;
+           const Vec3 away = point - other.owner->ScreenPoint();
+           return std::abs(away.x) < kAside && away.y < kAbove && away.y > -kBelow;
+         });
 }
 
 void RoleBloodBarOtherPanelView::TakeBack(Loan& loan) {

@@ -51,6 +51,7 @@ class RoleBloodBarOtherPanelView : public HudPanel {
   void SetWhichIHpBar(IHpBar* owner, bool registers);
   std::vector<Loan>::iterator LoanTo(const IHpBar* owner);
   void Refresh(Loan& loan);
+  bool IsInTheWay(const Loan& loan, Vec3 point) const;
   void TakeBack(Loan& loan);
   void ShowOwnVitals();
 
