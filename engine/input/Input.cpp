@@ -68,6 +68,10 @@ bool Input::WentUp(Key key) {
   return Has(Now().wentUp, key);
 }
 
+void Input::Take(Key key) {
+  if (WentDown(key)) PerWorld<InputState>().now.wentDown.reset(size_t(key));
+}
+
 bool Input::AnyKeyHeld() {
   return Now().held.any();
 }

@@ -41,6 +41,8 @@ class Input {
   static bool IsHeld(Key key);
   static bool WentDown(Key key);
   static bool WentUp(Key key);
+  // For whoever has used up a press: nobody asks after him finds that it went down.
+  static void Take(Key key);
   static bool AnyKeyHeld();
   static bool AnyKeyWentDown();
   static const std::vector<KeyEvent>& KeyEvents();  // in order, mouse buttons included

@@ -122,6 +122,8 @@ Area WidgetSearch::Unclipped(const Object& widget, Area onScreen) {
 
 bool WidgetSearch::IsSeen(Text& text) {
   if (!text.IsRunning() || !IsShown(text.Owner())) return false;
+  for (const Object* at = &text.Owner(); at; at = at->Parent())
+    if (const auto* group = at->Get<Group>(); group && group->alpha == 0) return false;
   PerWorld<Canvases>().LayOut();
   const Area seen = Unclipped(text.Owner(), text.Box().ToScreen().BoundsOf(text.InkArea()));
   if (seen.IsEmpty()) return false;

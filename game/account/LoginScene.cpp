@@ -95,7 +95,6 @@ void LoginScene::LoadResult() {
 void LoginScene::ExitScene() {
   HOOK_OVER(&LoginScene::ExitScene, GameScene::ExitScene, this);
   GameScene::ExitScene();
-  UIWindows::DeleteWindow(WindowID::Login);
   UIWindows::CloseWindow(WindowID::MsgTip);  // it may tell of a lost line that the session has since mended
 }
 

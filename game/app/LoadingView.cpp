@@ -200,5 +200,6 @@ void LoadingCtrl::CreepOn() {
 
 TYPES(LoadingView);
 LIVE_FIELDS(LoadingCtrl, waitReady_, async_);
+LIVES(Everywhere, kLoadingWindow);
 
 }  // namespace game

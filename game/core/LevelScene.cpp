@@ -61,7 +61,12 @@ void LevelScene::ToScene(int target_id) {
   if (target_id < 0) return Logger::LogError("target SceneID {0} is error!", target_id);
   if (target_id == id()) return;
   const bool alreadyLeft = id() == kLeft;
-  if (Provided<ISceneLoader>()->LoadScene(id(), target_id) && !alreadyLeft) ExitScene();
+  if (Provided<ISceneLoader>()->LoadScene(id(), target_id) && !alreadyLeft) Leave();
+}
+
+void LevelScene::Leave() {
+  ExitScene();
+  PerWorld<SceneExits>().done.Raise();
 }
 
 void LevelScene::ExitScene() {
@@ -86,7 +91,7 @@ void LevelScene::OnStarted() {
 void LevelScene::OnDestroyed() {
   HOOK(&LevelScene::OnDestroyed, this);
   if (sceneID != id()) return;
-  ExitScene();
+  Leave();
   Provided<ISceneLoader>()->UnloadScene();
 }
 

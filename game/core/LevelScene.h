@@ -4,6 +4,7 @@
 
 #include "engine/core/Action.h"
 #include "engine/core/Dictionary.h"
+#include "engine/core/Signal.h"
 #include "engine/scene/Component.h"
 #include "game/core/GameSceneID.h"
 
@@ -26,6 +27,11 @@ class ISceneLoader {
                        const engine::Dictionary<std::string, std::string>& resources, engine::Action<> callback) = 0;
   virtual void SceneReady(int id) = 0;
   virtual void UnloadScene() = 0;
+};
+
+// Raised once a scene has been left, after all that its ExitScene does.
+struct SceneExits {
+  engine::Signal<> done;
 };
 
 class LevelScene : public engine::Component {
@@ -71,6 +77,9 @@ class LevelScene : public engine::Component {
   void OnStarted() override;
   void OnDestroyed() override;
   void OnQuitting() override;
+
+ protected:
+  void Leave();
 };
 
 }  // namespace game

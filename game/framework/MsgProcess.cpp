@@ -7,15 +7,6 @@
 #include "game/framework/Face.h"
 
 namespace game {
-namespace {
-
-std::string ValueTypesOf(const MsgBase& msg) {
-  if (!msg.kind) return "";
-  const auto [first, second] = msg.kind->types;
-  return second ? fmt::format("{}, {}", first().name, second().name) : std::string(first().name);
-}
-
-}  // namespace
 
 std::vector<MsgId> MsgProcess::MessageID() const {
   HOOK(&MsgProcess::MessageID, this);
@@ -29,17 +20,7 @@ void MsgProcess::Process(IMessage& message) {
 
 void MsgProcess::ProcessEvent(MsgBase* msg) {
   HOOK(&MsgProcess::ProcessEvent, this, msg);
-  if (!msg) return;
-  const Handler* takesAny = nullptr;
-  for (const Handler& handler : handlers_) {
-    if (handler.id != msg->msgId) continue;
-    if (handler.kind == msg->kind) return handler.call(*this, *msg);
-    if (!handler.kind) takesAny = &handler;
-  }
-  if (takesAny) return takesAny->call(*this, *msg);
-  if (std::any_of(handlers_.begin(), handlers_.end(),
-                  [msg](const Handler& handler) { return handler.id == msg->msgId; }))
-    Log::Warning("{} takes message {} with other values than ({})", TypeName(), msg->msgId, ValueTypesOf(*msg));
+  handlers_.Deliver(this, msg, typeid(*this));
 }
 
 void MsgProcess::RegistSelf() {
@@ -57,9 +38,7 @@ void MsgProcess::OnDestroyed() {
   UnRegistSelf();
 }
 
-void MsgProcess::AddHandler(MsgId id, Handler handler) {
-  handler.id = id;
-  handlers_.push_back(handler);
+void MsgProcess::Listen(MsgId id) {
   if (std::find(msgIds.begin(), msgIds.end(), id) == msgIds.end()) msgIds.push_back(id);
   Face::facade().Listen(id, *this);
 }

@@ -148,6 +148,10 @@ void KeyRows::Read() const {
   }
 }
 
+bool KeyRows::AreWaiting() const {
+  return std::ranges::any_of(rows, [](const Ref<KeyBind>& row) { return row->reassin != 0; });
+}
+
 void KeyRows::WriteAndSave() const {
   for (const Ref<KeyBind>& row : rows) KeyInput::WriteKey(row->binding);
   KeyInput::SaveProfiles();

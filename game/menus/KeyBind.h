@@ -46,6 +46,7 @@ struct KeyRows {
   void Add(UIPanel& window, const KeyBinding& binding);
   void Read() const;
   void WriteAndSave() const;
+  bool AreWaiting() const;  // for a key; Escape is none, and then it does not cancel either
 };
 
 }  // namespace game

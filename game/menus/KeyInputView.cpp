@@ -13,7 +13,9 @@ PanelTables KeyInputView::Tables() {
                        {"txt_Pre2", kSecondPreset},
                        {"txt_Save", kSave},
                        {"txt_Back", kBack}},
-          .clicks = {{"Save", Act<&KeyInputView::SaveSets>(this)}, {"Back", Act<&UIPanel::CloseWindow>(this)}}};
+          .clicks = {{"Save", Act<&KeyInputView::SaveSets>(this)}, {"Back", [this] {
+                                                                      if (!keys.AreWaiting()) CloseWindow();
+                                                                    }}}};
 }
 
 void KeyInputView::Initial() {

@@ -8,8 +8,6 @@ namespace game {
 class MenuCtrl : public UICtrl {
  public:
   using UICtrl::UICtrl;
-  std::vector<MsgId> ListMsgs() override { return {}; }
-  void HandleEvent(MsgBase*) override {}
 };
 
 // What a button does that only tells the controller.

@@ -62,6 +62,7 @@ void Menu_Key_Ctrl::WriteKeys() {
 
 void Menu_Key_Ctrl::btn_close() {
   HOOK(&Menu_Key_Ctrl::btn_close, this);
+  if (ViewAs<Menu_Key_View>().keys.AreWaiting()) return;
   UIWindows::CloseWindow(WindowID::Menu_Key);
   ReadKeys();
 }

@@ -23,7 +23,6 @@ void InputField::SetText(const std::string& value) {
 void InputField::BeginEditing() {
   if (editing_ || !IsRunning() || !IsInteractable()) return;
   editing_ = true;
-  beforeEditing_ = text;
   MoveCaret(kLongestText, false);
   PerWorld<EventSystem>().Select(&Owner());
 }
@@ -91,7 +90,7 @@ void InputField::OnKey(const KeyEvent& key) {
     case Key::KeypadEnter:
       return OnReturn();
     case Key::Escape:
-      SetText(beforeEditing_);
+      Input::Take(key.key);
       return PerWorld<EventSystem>().Select(nullptr);
     default:
       return;

@@ -49,7 +49,6 @@ class InputField final : public Control {
   void Show();
 
   std::string text;
-  std::string beforeEditing_;
   Text::Caret caret_;
   bool editing_ = false;
 };

@@ -138,6 +138,16 @@ std::string Achievement_View::AchievedText(int count) const {
   return TxTExtensions::txt_f(TxT::achievement_Achieved, count);
 }
 
+Achievement_Ctrl::Achievement_Ctrl(UIView* view) : UICtrl(view) {
+  HOOK_NEW(view);
+  On<&Achievement_Ctrl::UpdatePanel>(BuildAchievement::UpdateAchievementPanel);
+  On<&Achievement_Ctrl::CheerAgain>(BuildAchievement::PlayUpdateIDAni);
+}
+
+void Achievement_Ctrl::CheerAgain() {
+  ViewAs<Achievement_View>().PlayAnimation();
+}
+
 void Achievement_Ctrl::OnRegister() {
   HOOK(&Achievement_Ctrl::OnRegister, this);
   const auto goals = GoalsInOrder();
@@ -145,17 +155,6 @@ void Achievement_Ctrl::OnRegister() {
   if (std::exchange(model::Achievements().loginRecord, false))
     MsgCenter::SendMsgEasy(UIMainPanel::SetAchievementEndState);
   UpdatePanel();
-}
-
-std::vector<MsgId> Achievement_Ctrl::ListMsgs() {
-  HOOK(&Achievement_Ctrl::ListMsgs, this);
-  return {BuildAchievement::UpdateAchievementPanel, BuildAchievement::PlayUpdateIDAni};
-}
-
-void Achievement_Ctrl::HandleEvent(MsgBase* message) {
-  HOOK(&Achievement_Ctrl::HandleEvent, this, message);
-  if (message->msgId == BuildAchievement::UpdateAchievementPanel) UpdatePanel();
-  if (message->msgId == BuildAchievement::PlayUpdateIDAni) ViewAs<Achievement_View>().PlayAnimation();
 }
 
 int Achievement_Ctrl::GetSuitCurrAchievementID() {

@@ -48,12 +48,11 @@ class Achievement_View : public UIView {
 
 class Achievement_Ctrl : public UICtrl {
  public:
-  using UICtrl::UICtrl;
   FIELDS(Achievement_Ctrl, currID)
 
+  explicit Achievement_Ctrl(UIView* view);
+
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* message) override;
 
   // The first whose reward has not been collected, and the next that is still to be reached.
   int GetSuitCurrAchievementID();
@@ -63,6 +62,8 @@ class Achievement_Ctrl : public UICtrl {
   int currID = -1;
 
  private:
+  void CheerAgain();
+
   int reachedID_ = -1;  // the one that was last cheered
 };
 

@@ -72,5 +72,6 @@ void BuildAchievementView::Show() {
 }
 
 TYPES(BuildAchievementView, BuildAchievementItem);
+LIVES(InTheMotel, AchievementPanel);
 
 }  // namespace game

@@ -83,5 +83,6 @@ void MessageCenterCtrl::CloswWindow() {
 }
 
 TYPES(MessageCenterView, MessageCenterCtrl);
+LIVES(InTheMotel, MessageCenterPanel);
 
 }  // namespace game

@@ -129,5 +129,6 @@ void EmailAwardItems::InitItem(int itemType, int itemID, int count) {
 }
 
 TYPES(BuildEmailView, BuildEmailItem, BuildEmailShowView, EmailAwardItems);
+LIVES(InTheMotel, BuildEmail, BuildEmailShow);
 
 }  // namespace game

@@ -273,5 +273,6 @@ void BuildReliefPanel::OnFrame() {
 
 TYPES(BuildReliefPanel);
 LIVE_FIELDS(BuildReliefPanel, assistFixData);
+LIVES(InTheMotel, BuildReliefPanel);
 
 }  // namespace game

@@ -184,5 +184,6 @@ Routine ChatView::UpdateContent() {
 }
 
 TYPES(ChatView, ChatItem);
+LIVES(InTheMotel, Chat);
 
 }  // namespace game

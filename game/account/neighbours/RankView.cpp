@@ -162,5 +162,6 @@ void RankView::InitRankList(Dictionary<std::string, RankNet> ranks) {
 }
 
 TYPES(RankTotalType, RankView, RankItem);
+LIVES(InTheMotel, Rank);
 
 }  // namespace game

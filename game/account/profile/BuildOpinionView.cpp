@@ -102,5 +102,6 @@ void BuildOpinionView::Leave() {
 }
 
 TYPES(BuildOpinionView);
+LIVES(InTheMotel, BuildOpinion);
 
 }  // namespace game

@@ -103,5 +103,6 @@ void HotelProfileView::UpdateInfo() {
 }
 
 TYPES(HotelProfileView);
+LIVES(InTheMotel, HotelProfile);
 
 }  // namespace game

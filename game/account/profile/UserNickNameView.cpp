@@ -81,5 +81,6 @@ void UserNickNameView::Confirm() {
 }
 
 TYPES(UserNickNameView);
+LIVES(InTheMotel, UserNickName);
 
 }  // namespace game

@@ -43,18 +43,12 @@ GasBonusPanel_Ctrl::GasBonusPanel_Ctrl(GasBonusPanel_View* view) : UICtrl(view) 
   view->ShowAction.Add(Act<&GasBonusPanel_Ctrl::UpdateState>(this));
   view->Receive_btn.Add(Act<&GasBonusPanel_Ctrl::Receive>(this));
   view->CloseAction.Add(Act<&GasBonusPanel_Ctrl::CloseWindows>(this));
+  On<&GasBonusPanel_Ctrl::UpdateState>(GasBonusPanel::UpdateState);
+  On<&GasBonusPanel_Ctrl::Explain>(GasBonusPanel::ShowString);
 }
 
-std::vector<MsgId> GasBonusPanel_Ctrl::ListMsgs() {
-  HOOK(&GasBonusPanel_Ctrl::ListMsgs, this);
-  return {GasBonusPanel::UpdateState, GasBonusPanel::ShowString};
-}
-
-void GasBonusPanel_Ctrl::HandleEvent(MsgBase* message) {
-  HOOK(&GasBonusPanel_Ctrl::HandleEvent, this, message);
-  if (message->msgId == GasBonusPanel::UpdateState) UpdateState();
-  if (const auto* words = message->Get<std::string>(); words && message->msgId == GasBonusPanel::ShowString)
-    kit::Node(ViewComponent)["txt_ShowText"].Text(ReplaceAll(*words, "*n", "\n"));
+void GasBonusPanel_Ctrl::Explain(const std::string& words) {
+  kit::Node(ViewComponent)["txt_ShowText"].Text(ReplaceAll(words, "*n", "\n"));
 }
 
 void GasBonusPanel_Ctrl::UpdateState() {
@@ -89,5 +83,6 @@ void GasBonusPanel_Ctrl::CloseWindows() {
 
 TYPES(GasBonusPanel_View, GasBonusPanel_Ctrl);
 LIVE_FIELDS(GasBonusPanel_View, UpdateAction, ShowAction, Receive_btn, CloseAction);
+LIVES(InTheMotel, GasBonusPanel);
 
 }  // namespace game

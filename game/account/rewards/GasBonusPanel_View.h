@@ -26,13 +26,13 @@ class GasBonusPanel_Ctrl : public UICtrl {
 
   explicit GasBonusPanel_Ctrl(GasBonusPanel_View* view);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* message) override;
-
   void UpdateState();
   void Update();
   void Receive();
   void CloseWindows();
+
+ private:
+  void Explain(const std::string& words);
 };
 
 }  // namespace game

@@ -120,5 +120,6 @@ void PBOverdraftCtrl::Update() {
 }
 
 TYPES(PBOverdraftView, PBOverdraftCtrl);
+LIVES(InTheMotel, PBOverpraft);
 
 }  // namespace game

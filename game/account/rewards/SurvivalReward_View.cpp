@@ -39,16 +39,7 @@ void SurvivalReward_View::Show() {
 SurvivalReward_Ctrl::SurvivalReward_Ctrl(SurvivalReward_View* view) : UICtrl(view) {
   HOOK_NEW(view);
   view->ShowAction.Add(Act<&SurvivalReward_Ctrl::IntiPanel>(this));
-}
-
-std::vector<MsgId> SurvivalReward_Ctrl::ListMsgs() {
-  HOOK(&SurvivalReward_Ctrl::ListMsgs, this);
-  return {SurviveReward::Update};
-}
-
-void SurvivalReward_Ctrl::HandleEvent(MsgBase* message) {
-  HOOK(&SurvivalReward_Ctrl::HandleEvent, this, message);
-  if (message->msgId == SurviveReward::Update) IntiPanel();
+  On<&SurvivalReward_Ctrl::IntiPanel>(SurviveReward::Update);
 }
 
 void SurvivalReward_Ctrl::IntiPanel() {
@@ -98,5 +89,6 @@ void SurvivalRewardItem::BtnCallBack() {
 }
 
 TYPES(SurvivalReward_View, SurvivalReward_Ctrl, SurvivalRewardItem, AliveBtnState);
+LIVES(InTheMotel, SurvivalRewardPanel);
 
 }  // namespace game

@@ -23,9 +23,6 @@ class SurvivalReward_Ctrl : public UICtrl {
   explicit SurvivalReward_Ctrl(SurvivalReward_View* view);
   FIELDS(SurvivalReward_Ctrl)
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* message) override;
-
   void IntiPanel();
   void LogCtrl() const;
 };

@@ -43,13 +43,12 @@ class ChargeShop_Ctrl : public UICtrl {
   explicit ChargeShop_Ctrl(ChargeShop_View* view);
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override { return {ChargeShopPanel::UpdateCurrPbText}; }
-  void HandleEvent(MsgBase* msg) override;
 
   void UpdateChargeShop();
 
  private:
   ChargeShop_View& View() const { return ViewAs<ChargeShop_View>(); }
+  void ShowPb(int count) { View().UpdateCurrPBCount(count); }
 
   ChargeShop_Model& model_ = Face::facade().ModifyModel<ChargeShop_Model>();
 };
@@ -109,6 +108,7 @@ ChargeShop_Ctrl::ChargeShop_Ctrl(ChargeShop_View* view) : UICtrl(view) {
                       CenterTimer::AttachTimerAction(TimerAction::OneSecond, eachSecond);
                     }};
   view->Act_hide = {view, [eachSecond] { CenterTimer::RemoveTimerAction(TimerAction::OneSecond, eachSecond); }};
+  On<&ChargeShop_Ctrl::ShowPb>(ChargeShopPanel::UpdateCurrPbText);
 }
 
 void ChargeShop_Ctrl::OnRegister() {
@@ -122,11 +122,6 @@ void ChargeShop_Ctrl::UpdateChargeShop() {
   HOOK(&ChargeShop_Ctrl::UpdateChargeShop, this);
   model_.itemList = StaticData::Current().AllStaticFix<ChargeShopFix>().Values();
   std::ranges::stable_sort(model_.itemList, {}, &ChargeShopFix::OrdereID);
-}
-
-void ChargeShop_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&ChargeShop_Ctrl::HandleEvent, this, msg);
-  if (const int* count = msg ? msg->Get<int>() : nullptr) View().UpdateCurrPBCount(*count);
 }
 
 TYPES(ChargeShop_Model, ChargeShop_View, ChargeShop_Ctrl);

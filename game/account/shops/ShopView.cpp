@@ -72,5 +72,6 @@ void ShopView::ShowShop(int shopID) {
 }
 
 TYPES(ShopView, ShopItem);
+LIVES(InTheMotel, Shop);
 
 }  // namespace game

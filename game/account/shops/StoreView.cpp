@@ -210,5 +210,6 @@ void StoreView::CloseBtnCallBack() {
 }
 
 TYPES(StoreView, StoreItem, IntegralStoreItem);
+LIVES(InTheMotel, Store);
 
 }  // namespace game

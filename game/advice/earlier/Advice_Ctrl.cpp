@@ -27,6 +27,11 @@ Advice_Ctrl::Advice_Ctrl(Advice_View* view) : UICtrl(view) {
   view->Act_check4.Add(Act<&Advice_Ctrl::btn_check4>(this));
   view->Act_checkOldman.Add(Act<&Advice_Ctrl::btn_checkOldman>(this));
   view->Act_param.Add(Act<&Advice_Ctrl::btn_param>(this));
+  On<&Advice_Ctrl::Appear>(UIEvents_Build::Initial);
+}
+
+void Advice_Ctrl::Appear() {
+  ShowByScale(&Panel().Owner(), true);
 }
 
 void Advice_Ctrl::OnRegister() {
@@ -42,16 +47,6 @@ void Advice_Ctrl::OnRemove() {
   HOOK_OVER(&Advice_Ctrl::OnRemove, UICtrl::OnRemove, this);
   UICtrl::OnRemove();
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&Advice_Ctrl::OnOneSecondJudgeFun>(this));
-}
-
-std::vector<MsgId> Advice_Ctrl::ListMsgs() {
-  HOOK(&Advice_Ctrl::ListMsgs, this);
-  return {UIEvents_Build::Initial};
-}
-
-void Advice_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&Advice_Ctrl::HandleEvent, this, msg);
-  if (msg && msg->msgId == UIEvents_Build::Initial) ShowByScale(&Panel().Owner(), true);
 }
 
 // No window of the manager's: it shows and hides itself.

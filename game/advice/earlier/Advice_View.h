@@ -124,8 +124,6 @@ class Advice_Ctrl : public UICtrl {
 
   void OnRegister() override;
   void OnRemove() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
 
   void OnOneSecondJudgeFun();
   void UpdateAvailableRoleList();
@@ -150,6 +148,7 @@ class Advice_Ctrl : public UICtrl {
 
  private:
   Advice_View& Panel() const { return ViewAs<Advice_View>(); }
+  void Appear();
   void ShowOwn(AdviceRole role);
 };
 

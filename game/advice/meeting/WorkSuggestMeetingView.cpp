@@ -8,7 +8,6 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -111,11 +110,6 @@ void WorkSuggestTipsView::OnCreated() {
   On<&WorkSuggestTipsView::ShowTips>(WorkSuggest::ShowTips);
 }
 
-// The notes lie above the smaller windows, so they make way for them.
-void WorkSuggestTipsView::OnFrame() {
-  if (IsVisible()) kit::Node(this)["Notes_n"].Show(!kit::CoveringWindow());
-}
-
 void WorkSuggestTipsView::ShowTips() {
   HOOK(&WorkSuggestTipsView::ShowTips, this);
   SuggestTips();
@@ -133,5 +127,6 @@ void WorkSuggestTipsView::SuggestTips() {
 }
 
 TYPES(WorkSuggestMeetingView, WorkSuggestTipsView);
+LIVES(InTheMotel, WorkSuggestTips, WorkSuggestMeeting);
 
 }  // namespace game

@@ -38,7 +38,6 @@ class WorkSuggestTipsView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
-  void OnFrame() override;
 
   void SuggestTips();
 

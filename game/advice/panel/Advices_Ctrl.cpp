@@ -27,6 +27,17 @@ Advices_Ctrl::Advices_Ctrl(Advices_View* view) : UICtrl(view) {
   view->Act_veto.Add(Act<&Advices_Ctrl::btn_veto>(this));
   view->Act_done.Add(Act<&Advices_Ctrl::btn_done>(this));
   view->Act_check.Add(Act<&Advices_Ctrl::btn_check>(this));
+  On<&Advices_Ctrl::ClearRoleAdvices>(Advice::Regain);
+  On<&Advices_Ctrl::CloseDescription>(Advice::CloseDescribeUI);
+  On<&Advices_Ctrl::Open>(kOpenPanel);
+}
+
+void Advices_Ctrl::Open() {
+  Panel().OpenWindow();
+}
+
+void Advices_Ctrl::CloseDescription() {
+  Panel().OpenOrCloseDescribe(false);
 }
 
 void Advices_Ctrl::OnRegister() {
@@ -41,19 +52,6 @@ void Advices_Ctrl::OnRemove() {
   UICtrl::OnRemove();
   RemoveUpdateLogic();
   Model().roleAdvices.Clear();
-}
-
-std::vector<MsgId> Advices_Ctrl::ListMsgs() {
-  HOOK(&Advices_Ctrl::ListMsgs, this);
-  return {kOpenPanel, Advice::Regain, Advice::CloseDescribeUI};
-}
-
-void Advices_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&Advices_Ctrl::HandleEvent, this, msg);
-  if (!msg) return;
-  if (msg->msgId == Advice::Regain) ClearRoleAdvices();
-  if (msg->msgId == Advice::CloseDescribeUI) Panel().OpenOrCloseDescribe(false);
-  if (msg->msgId == kOpenPanel) Panel().OpenWindow();
 }
 
 void Advices_Ctrl::StartUpdateLogic() {

@@ -60,8 +60,6 @@ class Advices_Ctrl : public UICtrl {
 
   void OnRegister() override;
   void OnRemove() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
 
   void StartUpdateLogic();
   void RemoveUpdateLogic();
@@ -89,6 +87,8 @@ class Advices_Ctrl : public UICtrl {
  private:
   Advices_View& Panel() const { return ViewAs<Advices_View>(); }
   Advices_Model& Model() const { return Face::facade().ModifyModel<Advices_Model>(); }
+  void Open();
+  void CloseDescription();
   bool AddNext();
   void ReplaceOutdated();
   void DropAll();

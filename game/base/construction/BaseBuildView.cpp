@@ -104,5 +104,6 @@ void BuildInfoItem::ItemListCallBack() {
 
 const bool kBaseBuildViewConstants = script::Expose<&BaseBuildView::baseBuildPerPageCount>();
 TYPES(BaseBuildView, BuildInfoItem, BuildBtnList);
+LIVES(InTheMotel, BaseBuild);
 
 }  // namespace game

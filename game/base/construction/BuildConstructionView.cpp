@@ -108,5 +108,6 @@ void BuildConstructionView::Cancel() {
 }
 
 TYPES(BuildConstructionView);
+LIVES(InTheMotel, BuildConstruction);
 
 }  // namespace game

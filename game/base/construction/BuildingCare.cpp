@@ -23,11 +23,14 @@ void OfferRepair(kit::Node offer, const BuildingNet& building) {
 }  // namespace
 
 void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
+  BindTo(window, building);
   const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
-  if (!type || !building->IsFinished()) return;
+  const bool offers = type && building->IsFinished();
   const kit::Node parts(&window);
+  parts["RepairOffer"].Show(offers);
+  parts.Find("CareButtons").Show(offers);
+  if (!offers) return;  // nor may a button remember the building before
   OfferRepair(parts["RepairOffer"], *building);
-  parts.Find("CareButtons").Show();
   parts.Find("txt_Raise").Text(TxT::building_base_lvUp);
   parts.Find("txt_Shift").Text(TxT::building_base_Move);
   parts.Find("ShiftBtn").Show(type->CanBeMoved);

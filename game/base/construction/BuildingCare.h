@@ -1,4 +1,5 @@
-// Repairing, raising, moving and tearing down a building that has a window of its own instead of the control panel.
+// What the windows of a building have in common: they close when it is gone, and those that take the place of the
+// control panel offer to repair, raise, move and tear it down.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -6,7 +7,12 @@
 
 namespace game {
 
-// The window has the part UIPanel/Parts/RepairOffer, and may have UIPanel/Parts/CareButtons or some of its buttons.
+inline void BindTo(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
+  window.IsAbout(building ? building->buildingGUID : "");
+}
+
+// Binds it, too. The window has the part UIPanel/Parts/RepairOffer, and may have UIPanel/Parts/CareButtons or some of
+// its buttons.
 void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building);
 
 }  // namespace game

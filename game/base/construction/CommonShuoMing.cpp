@@ -1,5 +1,6 @@
 #include "game/base/construction/CommonShuoMing.h"
 
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/MeterialItem.h"
@@ -81,6 +82,7 @@ void CommonShuoMingCtrl::InitData(BuildFunc action, const std::shared_ptr<Buildi
   HOOK(&CommonShuoMingCtrl::InitData, this, action, building);
   m_buildFunc = action;
   m_buildInfo = building;
+  BindTo(uiBase, building);
   m_bMeterialEnough = true;
   m_bMaterialInit = false;
   m_roleIdList.clear();
@@ -129,7 +131,7 @@ void CommonShuoMingCtrl::executeTask() {
                         RequestLock::Around(view->GetGameObject("ExcuteBtn"), [&] { request.Request(job); });
                       }};
   if (m_buildFunc != BuildFunc::TakeDown) return send();
-  if (m_buildInfo->IsFinished()) kit::Ask(kTakeItDown, send);
+  if (m_buildInfo->IsFinished()) kit::AskForGood(kTakeItDown, send);
 }
 
 TYPES(CommonShuoMingView, CommonShuoMingCtrl);

@@ -1,6 +1,7 @@
 #include "game/base/construction/ConstructAgent.h"
 
 #include "engine/core/Strings.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -87,21 +88,13 @@ ConstructAgent_Ctrl::ConstructAgent_Ctrl(ConstructAgent_View* view) : UICtrl(vie
   view->showAction.Add(Act<&ConstructAgent_Ctrl::ShowAction>(this));
   view->puseAction.Add(Act<&ConstructAgent_Ctrl::PushBtnCallBack>(this));
   view->workAction.Add(Act<&ConstructAgent_Ctrl::StartOrPause>(this));
-}
-
-std::vector<MsgId> ConstructAgent_Ctrl::ListMsgs() {
-  HOOK(&ConstructAgent_Ctrl::ListMsgs, this);
-  return {UIAgent_Panel::Refresh};
-}
-
-void ConstructAgent_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&ConstructAgent_Ctrl::HandleEvent, this, msg);
-  ShowAction();
+  On<&ConstructAgent_Ctrl::ShowAction>(UIAgent_Panel::Refresh);
 }
 
 void ConstructAgent_Ctrl::ShowAction() {
   HOOK(&ConstructAgent_Ctrl::ShowAction, this);
   const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
+  BindTo(*ViewComponent, building);
   if (!building) return;
   for (const Agency& agency : kAgencies) {
     if (agency.type != building->Kind()) continue;
@@ -162,5 +155,6 @@ void ConstructAgent_Ctrl::PushBtnCallBack() {
 
 TYPES(ConstructAgent_View, ConstructAgent_Ctrl);
 LIVE_FIELDS(ConstructAgent_View, showAction, puseAction, workAction);
+LIVES(InTheMotel, ConstructAgent);
 
 }  // namespace game

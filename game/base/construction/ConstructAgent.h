@@ -23,9 +23,6 @@ class ConstructAgent_Ctrl : public UICtrl {
 
   explicit ConstructAgent_Ctrl(ConstructAgent_View* view);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
-
  private:
   void ShowAction();
   void ShowHero(const HeroAttribute& hero, const BuildingNet& building);

@@ -30,9 +30,6 @@ class ConstructControl_Ctrl : public UICtrl {
   // For every building without an entry window of its own.
   static void OpenFor(const std::shared_ptr<BuildingNet>& building);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
-
  private:
   void OnlyOnePanel(WindowID kept);
   void Act_LevelUp();

@@ -82,6 +82,7 @@ ConstructControl_Ctrl::ConstructControl_Ctrl(ConstructControl_View* view) : UICt
   view->Act_Work.Add(Act<&Self::Act_Work>(this));
   view->Act_Repair.Add(Act<&Self::Act_Repair>(this));
   view->Act_TakeDown.Add(Act<&Self::Act_TakeDown>(this));
+  On<&Self::OnlyOnePanel>(ConstructControlPanel::ConstructControl_OnlyOnePanel);
 }
 
 void ConstructControl_Ctrl::OpenFor(const std::shared_ptr<BuildingNet>& building) {
@@ -90,16 +91,6 @@ void ConstructControl_Ctrl::OpenFor(const std::shared_ptr<BuildingNet>& building
   UIWindows::CloseWindow(window);  // it reads its building only as it comes up
   UIWindows::OpenWindow(window);
   MsgCenter::SendMsgEasy(ConstructControlPanel::ConstructControl_OnlyOnePanel, window);
-}
-
-std::vector<MsgId> ConstructControl_Ctrl::ListMsgs() {
-  HOOK(&ConstructControl_Ctrl::ListMsgs, this);
-  return {ConstructControlPanel::ConstructControl_OnlyOnePanel};
-}
-
-void ConstructControl_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&ConstructControl_Ctrl::HandleEvent, this, msg);
-  if (const WindowID* kept = msg ? msg->Get<WindowID>() : nullptr) OnlyOnePanel(*kept);
 }
 
 void ConstructControl_Ctrl::OnlyOnePanel(WindowID kept) {

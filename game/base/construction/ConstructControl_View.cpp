@@ -1,3 +1,4 @@
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
@@ -83,6 +84,7 @@ void ConstructControl_View::Show() {
   HOOK_OVER(&ConstructControl_View::Show, UIView::Show, this);
   UIView::Show();
   const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
+  BindTo(*this, building);
   if (!building) return;
   ShowFacts(*building);
   ShowTasks(*building);

@@ -1,6 +1,7 @@
 // The construction window's header, its sums, and the order that it ends with.
 #include "engine/core/Strings.h"
 #include "game/base/building/BuildCell.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/ConstructView.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/base/heroes/NpcMgr.h"
@@ -51,6 +52,7 @@ void ConstructCtrl::ShowWorkSurface() {
   m_buildInfo = Construct_Model::Current().InteractTarget;
   m_buildFunc = Construct_Model::Current().TargetControl;
   m_makeItemDict.Clear();
+  BindTo(view, m_buildInfo);
   SetTaskExpectPanel();
   if (!m_buildInfo) return;
   SetFinishTime();
@@ -166,7 +168,7 @@ void ConstructCtrl::executeTask() {
     return HeroOrder(NpcAiState::WorkLevelUp, BuildState::LevelUping, hero, m_buildInfo)();
   if (m_buildFunc != BuildFunc::TakeDown) return;
   if (const BuildCell* cell = BuildCell::Of(*m_buildInfo); cell && !cell->CanTear()) return kit::Tell(kPurifierInUse);
-  kit::Ask(kReallyTakeDown, HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo));
+  kit::AskForGood(kReallyTakeDown, HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo));
 }
 
 TYPES(ConstructCtrl);

@@ -215,5 +215,6 @@ std::string ConstructItem::GetColorString(int quality, const std::string& name) 
 const bool kConstructItemConstants = script::Expose<&ConstructItem::m_maxItemCount>();
 TYPES(ConstructView, ConstructItem);
 LIVE_FIELDS(ConstructView, ctrl, sub_select);
+LIVES(InTheMotel, Construct);
 
 }  // namespace game

@@ -52,13 +52,13 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
   showDay = day;
   kit::Node(this)["txt_ShowTime"].Text(TxT::ShowDay_ShowDay, day);
   waiting_.Stop();
-  if (!UIWindows::IsVisible(WindowID::NewAchievementPanel)) return Present(false);
+  if (!kit::WindowInFrontOfAllBut(*this)) return Present(false);
   waiting_ = Run(PresentInSight());
 }
 
-// On the first day the first goal lies open, and it would be written across that.
+// It would be written across a window. On the first day the first goal lies open.
 Routine BuildShowTimeView::PresentInSight() {
-  while (UIWindows::IsVisible(WindowID::NewAchievementPanel)) AWAIT(NextFrame());
+  while (kit::WindowInFrontOfAllBut(*this)) AWAIT(NextFrame());
   Present(false);
 }
 
@@ -128,5 +128,6 @@ void BuildShowTimeView::ShowMeeting() {
 }
 
 TYPES(BuildShowTimeView, BuildShowTimeCtrl, ShowDayAlpha);
+LIVES(InTheMotel, BuildShowTime);
 
 }  // namespace game

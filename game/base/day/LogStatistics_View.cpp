@@ -69,11 +69,13 @@ void LogStatistics_Ctrl::OnRegister() {
   ViewComponent->CallAfter(0, [view = ViewComponent] { view->OpenWindow(); });
 }
 
-void LogStatistics_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&LogStatistics_Ctrl::HandleEvent, this, msg);
-  const auto* history = msg ? msg->Get<OfflineHistoryNet>() : nullptr;
-  if (!history) return;
-  net = *history;
+LogStatistics_Ctrl::LogStatistics_Ctrl(UIView* view) : UICtrl(view) {
+  HOOK_NEW(view);
+  On<&LogStatistics_Ctrl::ShowHistory>(UILogStatistics::Refresh);
+}
+
+void LogStatistics_Ctrl::ShowHistory(const OfflineHistoryNet& history) {
+  net = history;
   ViewComponent->OpenWindow();
 }
 
@@ -110,5 +112,6 @@ void LogStatistics_Ctrl::UpdateResource() {
 }
 
 TYPES(LogStatistics_View, LogStatistics_Ctrl);
+LIVES(InTheMotel, LogStatisticsPanel);
 
 }  // namespace game

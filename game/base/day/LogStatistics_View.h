@@ -8,16 +8,18 @@ namespace game {
 
 class LogStatistics_Ctrl : public UICtrl {
  public:
-  using UICtrl::UICtrl;
   std::optional<OfflineHistoryNet> net;
   FIELDS(LogStatistics_Ctrl, net)
+
+  explicit LogStatistics_Ctrl(UIView* view);
 
   void UpdateUISub();
   void UpdateResource();
 
-  std::vector<MsgId> ListMsgs() override { return {UILogStatistics::Refresh}; }
-  void HandleEvent(MsgBase* msg) override;
   void OnRegister() override;
+
+ private:
+  void ShowHistory(const OfflineHistoryNet& history);
 };
 
 class LogStatistics_View : public UIView {

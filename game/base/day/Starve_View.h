@@ -15,9 +15,6 @@ class Starve_Ctrl : public UICtrl {
   static int CurrFoodNum();
   void UpdateUI();
   void act_recoverHunger();
-
-  std::vector<MsgId> ListMsgs() override { return {}; }
-  void HandleEvent(MsgBase*) override {}
 };
 
 class Starve_View : public UIView {

@@ -2,6 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/framework/ui/UISubManager.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -29,6 +30,7 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   if (!row) co_return;
   ShowByScale(&row->Owner(), true);
   kit::Node(row)["txt_MessageText_n"].Text(words);
+  while (!kit::Node(row).As<Aside>().HasRoom()) AWAIT(NextFrame());
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
   Move(line);
   for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
@@ -52,5 +54,6 @@ void BuildMessageLogCtrl::MoveY(SlidingLine* row) {
 
 TYPES(BuildMessageLogView, BuildMessageLogCtrl);
 LIVE_FIELDS(BuildMessageLogView, ctrl);
+LIVES(InTheMotel, MessageLogPanel);
 
 }  // namespace game

@@ -33,6 +33,7 @@ void OpenWindowOf(const std::shared_ptr<BuildingNet>& building) {
     Construct_Model::Current().InteractTarget = building;
     MsgCenter::SendMsgEasy(message, payload);
   };
+  if (!building->IsFinished()) return ConstructControl_Ctrl::OpenFor(building);  // a site has no work to show
   switch (building->Kind()) {
     case BuildType::VegetationPool:
       return enter(VgtaionPoolDevelop::OpenEnterPanel, building->buildingGUID);
@@ -41,7 +42,7 @@ void OpenWindowOf(const std::shared_ptr<BuildingNet>& building) {
     case BuildType::WaterPump:
       return enter(WaterPumpDevelop::OpenEnterPanel, building->buildingGUID);
     case BuildType::TreatMent:
-      return enter(building->buildingLvID != 0 ? MsgId(TreatMent::GetBuildingNet) : MsgId(UIBuildInfo::Show), building);
+      return enter(TreatMent::GetBuildingNet, building);
     case BuildType::Desk:
       return MsgCenter::SendMsgEasy(DeskDevelop::OpenEnterUIPanel, building->buildingGUID);
     case BuildType::Gramophone:

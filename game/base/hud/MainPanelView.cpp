@@ -47,11 +47,6 @@ constexpr PanelTables::Caption kHudCaptions[] = {{"txt_Day", TxT(11501)},
                                                  {"txt_OuterTaskPVP", TxT(11521)},
                                                  {"txt_PVE", TxT(11513)}};
 
-void DeleteInOrder(std::initializer_list<WindowID> windows, std::initializer_list<MsgId> then = {}) {
-  for (const WindowID window : windows) UIWindows::DeleteWindow(window);
-  for (const MsgId message : then) MsgCenter::SendMsgEasy(message);
-}
-
 }  // namespace
 
 void MainPanelView::OnCreated() {
@@ -210,18 +205,7 @@ void MainPanelView::ShowTimeBox(bool shown) {
 }
 
 void MainPanelView::DeleteBaseWindows() {
-  using Id = WindowID;
-  DeleteInOrder({Id::BuildConstruction},
-                {UIProgressBar::Delete, UIMainBuild::Delete, UIDepot::Delete, UIHeroInfoPanel::Delete});
-  DeleteInOrder({Id::Input, Id::BaseBuild}, {UIBuildInfo::Delete});
-  DeleteInOrder({Id::Rank, Id::GM}, {UIShop::Delete, UIHandBook::Delete, UIUseProp::Delete});
-  DeleteInOrder({Id::HotelProfile, Id::RoleInfoPanel, Id::RedarPanel, Id::UserNickName}, {UIMsgBoxTip::Hide});
-  DeleteInOrder({Id::RolePickItemInfoPanel, Id::BuildShowTime}, {BuildObj::Delete});
-  DeleteInOrder({Id::SmallTalkPanel, Id::BuildOpinion}, {UIChat::Delet});
-  DeleteInOrder({Id::AchievementPanel, Id::AddFuelPanel, Id::BuildEmail, Id::BuildEmailShow, Id::MakeComponentPanel,
-                 Id::MakeDrugPanel, Id::MakeEquipPanel, Id::MakeFoodPanel, Id::TrainPanel, Id::TreatPanel,
-                 Id::TeachLogPanel, Id::ReadingPanel, Id::SeedingPanel, Id::MessageCenterPanel, Id::MessageLogPanel});
-  if (Fix()) UIWindows::DeleteWindow(WindowID(Fix()->UIID));
+  UIWindows::DeleteWindowsOf(WindowHome::InTheMotel);
   PoolManager::UnLoadAllPool();
 }
 
@@ -231,5 +215,6 @@ LIVE_FIELDS(MainPanelView, oclockImage, hotelLevelBar, buildValueFill, hopeImg, 
             moneyValText, scoreValText, HonourValText, gasPoint, LevelupTip, gateWarningObj, readIcon, timeBoxBtn,
             touch_btn, touch_keyBtn, AchievementAbbrTxt, AchievementObj, AcFinish, pbColor, color_f, needFood,
             needEnergy, hungerProcress_i, hungerProcress_f, showGateWarning, gateStateIsChange, orderData);
+LIVES(InTheMotel, MainPanel);
 
 }  // namespace game

@@ -89,5 +89,6 @@ void ProgressBarView::DeleteItself() {
 
 TYPES(ProgressBarView);
 LIVE_FIELDS(ProgressBarView, ctrl);
+LIVES(InTheMotel, ProgressBar);
 
 }  // namespace game

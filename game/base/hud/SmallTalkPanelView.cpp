@@ -142,5 +142,6 @@ void SmallTalkPanelView::OnLate() {
 TYPES(SmallTalkPanelView, MultiTalkTxtInfo);
 LIVE_FIELDS(SmallTalkPanelView, targetIcon, targetPos, talkTran, talkPos, ShowTarget, ShowTalk, multiTalkTxt,
             multiTalkTxtGroup, multiTalk);
+LIVES(InTheMotel, SmallTalkPanel);
 
 }  // namespace game

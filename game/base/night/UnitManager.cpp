@@ -14,7 +14,7 @@
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/CenterTimer.h"
-#include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/net/handlers/NightNews.h"
 
 namespace game {
@@ -153,7 +153,7 @@ void UnitManager::BeginDusk() {
   StopOfflineLineUp();
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = supper = 0;
-  kit::CloseCoveringWindows();  // supper is the only thing on the table
+  kit::LeaveWindows();  // supper is the only thing on the table
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);
   SendMsgEasy(NightBeginUI::Show);

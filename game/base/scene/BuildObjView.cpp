@@ -56,5 +56,6 @@ void BuildObjView::OnMoveCar(bool move) {
 }
 
 TYPES(BuildObjView);
+LIVES(InTheMotel, BuildObj);
 
 }  // namespace game

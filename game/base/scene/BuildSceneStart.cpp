@@ -10,7 +10,6 @@
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
-#include "game/base/scene/BaseWindows.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/scene/BuildStore.h"
 #include "game/core/Application.h"
@@ -72,7 +71,10 @@ void BuildScene::OnStarted() {
 
 void BuildScene::InitialScenes() {
   HOOK(&BuildScene::InitialScenes, this);
-  if (IsMotel()) UIWindows::ReadyWindows({std::begin(BaseWindows::kReadied), std::end(BaseWindows::kReadied)});
+  if (IsMotel()) {
+    UIWindows::ReadyWindow(WindowID::MsgTip);
+    UIWindows::ReadyWindowsOf(WindowHome::InTheMotel);
+  }
   if (IDExtensions::IsTeach(GSID())) UIWindows::ReadyWindow(WindowID::TeachLogPanel);
   if (GlobalConfig::Current().platform != Platform::STANDALONE) UIWindows::ReadyWindow(WindowID::Input);
   MsgCenter::SendMsgEasy(TeachPanel::SetSp_Build);
@@ -230,9 +232,7 @@ void BuildScene::ExitScene() {
   GameScene::ExitScene();
   MsgCenter::SendMsgEasy(UIMainPanel::Delete);
   MsgCenter::SendMsgEasy(UILobby::ToPVP);
-  UIWindows::CloseWindow(WindowID::PVEMapPanel);
-  UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
-  for (const WindowID window : BaseWindows::kDeleted) UIWindows::DeleteWindow(window);
+  UIWindows::DeleteWindow(WindowID::MsgTip);  // what was said in the yard matters nowhere else
   AudioController::Instance().BGMStop();
 }
 

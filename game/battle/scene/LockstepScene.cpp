@@ -173,7 +173,7 @@ void LockstepScene::OnSceneReady_Error() {
 void LockstepScene::ToScene(int target_id) {
   HOOK_OVER(script::overload<void(int)>(&LockstepScene::ToScene), GameScene::ToScene, this, target_id);
   if (!simpleModel || !sceneReady || !model::Login().UserID.empty()) return GameScene::ToScene(target_id);
-  ExitScene();
+  Leave();
   Scenes::Load(Scenes::ActiveName());
 }
 

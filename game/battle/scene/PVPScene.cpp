@@ -146,7 +146,7 @@ void PVPScene::BackScene() {
   const Action<> giveUp = [battle = Ref<BattleWorld>(&world())] {
     if (battle) battle->services.GetService<IInputService>()->OffLine();
   };
-  kit::Ask(TxT::menu_backMotelMsg, giveUp);
+  kit::AskForGood(TxT::menu_backMotelMsg, giveUp);
 }
 
 void PVPScene::ExitScene() {
@@ -154,8 +154,6 @@ void PVPScene::ExitScene() {
   LockstepScene::ExitScene();
   MsgCenter::SendMsgEasy(MainPVPView::Delete);
   MsgCenter::SendMsgEasy(UISettleAccounts::ToBuild);
-  UIWindows::DeleteWindows({WindowID::MainPVPPanel, WindowID::GamePlayPanel, WindowID::GameDescPanel,
-                            WindowID::PVP_RoleBloodTipAnimPanel, WindowID::MainBeach, WindowID::PVEMiniMapPanel});
 }
 
 TYPES(PVPScene);

@@ -191,5 +191,6 @@ TYPES(GMView, GMCtrl, GMEvents);
 LIVE_FIELDS(GMEvents, ctrl);
 LIVE_FIELDS(GMCtrl, clickDic);
 LIVE_FIELDS(GMView, ctrl);
+LIVES(InTheMotel, GM);
 
 }  // namespace game

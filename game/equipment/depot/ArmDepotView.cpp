@@ -115,5 +115,6 @@ int ArmDepotSort::Compare(const ArmData& x, const ArmData& y) {
 }
 
 TYPES(ArmDepotView, ArmDepotSort, DepotArmType);
+LIVES(InTheMotel, ArmDepot);
 
 }  // namespace game

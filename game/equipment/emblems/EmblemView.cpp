@@ -149,5 +149,6 @@ void EmblemComponent::OnClick() {
 }
 
 TYPES(EmblemView, EmblemComponent, SelectRoleType);
+LIVES(InTheMotel, Emblem);
 
 }  // namespace game

@@ -93,5 +93,6 @@ NET_HANDLER(ArmEquipRemovePartReponse, StopWithTip) {
 }
 
 TYPES(UIEquipData_View, EquipDataDesc_View);
+LIVES(InTheMotel, EquipDataPanel, EquipDataDescPanel);
 
 }  // namespace game

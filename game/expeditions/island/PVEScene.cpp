@@ -387,8 +387,6 @@ void PVEScene::ExitScene() {
   HOOK_OVER(&PVEScene::ExitScene, LockstepScene::ExitScene, this);
   LockstepScene::ExitScene();
   MsgCenter::SendMsgEasy(MainPVPView::Delete);
-  UIWindows::DeleteWindows({WindowID::MainBeach, WindowID::GamePlayPanel, WindowID::TeachLogShowPanel,
-                            WindowID::GameDescPanel, WindowID::PVEMiniMapPanel});
   if (IsIsland()) AudioController::Instance().Stop_Sea();
 }
 

@@ -144,5 +144,6 @@ void MarchHeadIconItem::OnValueChanged(bool on) {
 }
 
 TYPES(RedarPanelView, MarchTaskItem, MarchHeadIconItem);
+LIVES(InTheMotel, RedarPanel);
 
 }  // namespace game

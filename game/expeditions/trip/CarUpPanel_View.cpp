@@ -151,5 +151,6 @@ void CarUpPanel_Ctrl::UpCarSkill() {
 TYPES(CarUpPanel_View, CarUpPanel_Ctrl, CarAttribute);
 LIVE_FIELDS(CarUpPanel_View, ctrl);
 LIVE_FIELDS(CarUpPanel_Ctrl, currCarAdapt);
+LIVES(InTheMotel, CarUpPanel);
 
 }  // namespace game

@@ -34,8 +34,6 @@ class CarUpPanel_Ctrl : public UICtrl {
   FIELDS(CarUpPanel_Ctrl, currSkillType, cost_enough, materialEnough)
 
   explicit CarUpPanel_Ctrl(UIView* view);
-  std::vector<MsgId> ListMsgs() override { return {}; }
-  void HandleEvent(MsgBase*) override {}
 
   void OPenWindow();
   void ShowUpCarSkillPanel(CarAttribute part);

@@ -115,6 +115,7 @@ void PVECarTrunk_View::Close() {
 
 PVECarTrunk_Ctrl::PVECarTrunk_Ctrl(UIView* view) : UICtrl(view) {
   HOOK_NEW(view);
+  On<&PVECarTrunk_Ctrl::Refresh>(PVECarTrunkPanel::UpdateItemData);
   auto& trunk = ViewAs<PVECarTrunk_View>();
   const auto act = [&](void (PVECarTrunk_Ctrl::*method)()) {
     return Action<>(view, [this, method] { (this->*method)(); });
@@ -125,13 +126,7 @@ PVECarTrunk_Ctrl::PVECarTrunk_Ctrl(UIView* view) : UICtrl(view) {
   trunk.closePanelAction = act(&PVECarTrunk_Ctrl::CloseWindows);
 }
 
-std::vector<MsgId> PVECarTrunk_Ctrl::ListMsgs() {
-  HOOK(&PVECarTrunk_Ctrl::ListMsgs, this);
-  return {PVECarTrunkPanel::UpdateItemData};
-}
-
-void PVECarTrunk_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&PVECarTrunk_Ctrl::HandleEvent, this, msg);
+void PVECarTrunk_Ctrl::Refresh() {
   if (open) ShowPanel();
 }
 
@@ -254,5 +249,6 @@ void PVECarTrunk_Ctrl::OnSetAllItemBtnClick() {
 TYPES(PVECarTrunk_View, PVECarTrunk_Ctrl, CarTrunkItemData);
 LIVE_FIELDS(PVECarTrunk_View, deleteAction, depositAllItemAction, setAllItemAction, showPanelAction, closePanelAction);
 LIVE_FIELDS(PVECarTrunk_Ctrl, selectItem);
+LIVES(InTheMotel, PVECarTrunkPanel);
 
 }  // namespace game

@@ -40,9 +40,6 @@ class PVECarTrunk_Ctrl : public UICtrl {
 
   explicit PVECarTrunk_Ctrl(UIView* view);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
-
   void OpenWidonws();
   void CloseWindows();
   void ShowPanel();
@@ -53,6 +50,7 @@ class PVECarTrunk_Ctrl : public UICtrl {
 
  private:
   kit::Node Window() const { return kit::Node(ViewComponent); }
+  void Refresh();
   void SubTarget(const CarTrunkItemData* item);
   void Take(const CarTrunkItemData& item);
   bool IsPill(ItemType type, int id) const;

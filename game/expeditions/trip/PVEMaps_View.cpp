@@ -1,5 +1,6 @@
 #include "game/expeditions/trip/PVEMaps_View.h"
 
+#include "engine/ui/controls/WindowFrame.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/WayHome.h"
 #include "game/data/Model.h"
@@ -108,6 +109,15 @@ void PVEMaps_View::InterButton() {
 PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
     : UICtrl(view), lineStateList(std::make_shared<std::vector<PVEMapLineState>>()) {
   HOOK_NEW(view);
+  On<&PVEMaps_Ctrl::Send>(BuildPVEMaps::selectRole);
+  On<&PVEMaps_Ctrl::SendNobody>(BuildPVEMaps::selectRole);
+  On<&PVEMaps_Ctrl::SelectPoint>(BuildPVEMaps::selectPoint);
+  On<&PVEMaps_Ctrl::SelectNothing>(BuildPVEMaps::selectPoint);
+  On<&PVEMaps_Ctrl::GoScence>(BuildPVEMaps::GoScence);
+  On<&PVEMaps_Ctrl::StartPVE>(BuildPVEMaps::StartPVE);
+  On<&PVEMaps_Ctrl::StartFight>(BuildPVEMaps::StartFight);
+  On<&PVEMaps_Ctrl::CheckBounds>(BuildPVEMaps::IsBound);
+  On<&PVEMaps_Ctrl::AskToGoHome>(TripMap::AskToGoHome);
   const kit::Node window = Window();
   for (const auto& [name, text] : kMapCaptions) window[name].Text(text);
   for (int i = 0; i < LineCanvas::kLineCount; ++i) {
@@ -139,6 +149,14 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
   });
 }
 
+void PVEMaps_Ctrl::CheckBounds() {
+  drawLine->IsBound();
+}
+
+void PVEMaps_Ctrl::AskToGoHome() {
+  Map().Back_Action();
+}
+
 void PVEMaps_Ctrl::CreatCanvas() {
   HOOK(&PVEMaps_Ctrl::CreatCanvas, this);
   lineCanvas = &Window()["LineCanvas"].Get()->GetOrAdd<LineCanvas>();
@@ -150,29 +168,6 @@ void PVEMaps_Ctrl::CreatCanvas() {
 void PVEMaps_Ctrl::DestroyCanvas() {
   HOOK(&PVEMaps_Ctrl::DestroyCanvas, this);
   if (lineCanvas) Destroy(&lineCanvas->Owner());
-}
-
-std::vector<MsgId> PVEMaps_Ctrl::ListMsgs() {
-  HOOK(&PVEMaps_Ctrl::ListMsgs, this);
-  return {BuildPVEMaps::UpdateVigtor, BuildPVEMaps::selectRole, BuildPVEMaps::selectPoint, BuildPVEMaps::GoScence,
-          BuildPVEMaps::StartPVE,     BuildPVEMaps::StartFight, BuildPVEMaps::IsBound,     TripMap::AskToGoHome};
-}
-
-void PVEMaps_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&PVEMaps_Ctrl::HandleEvent, this, msg);
-  if (msg->msgId == BuildPVEMaps::selectRole) {
-    const auto* hero = msg->Get<std::shared_ptr<HeroAttribute>>();
-    currRoleData = hero ? *hero : nullptr;
-  }
-  if (msg->msgId == BuildPVEMaps::selectPoint) {
-    const auto* point = msg->Get<std::shared_ptr<MapWayPoint>>();
-    SelectPoint(point ? *point : nullptr);
-  }
-  if (msg->msgId == BuildPVEMaps::GoScence) GoScence();
-  if (msg->msgId == BuildPVEMaps::StartPVE) StartPVE();
-  if (msg->msgId == BuildPVEMaps::StartFight) StartFight();
-  if (msg->msgId == BuildPVEMaps::IsBound) drawLine->IsBound();
-  if (msg->msgId == TripMap::AskToGoHome) Map().Back_Action();
 }
 
 float PVEMaps_Ctrl::PetrolFor(int kilometres) const {
@@ -187,6 +182,7 @@ void PVEMaps_Ctrl::OpenWindow() {
   ShowFinish();
   CloseDes();
   const kit::Node window = Window();
+  window.As<ui::WindowFrame>().SetEnabled(!trip.IsInPVE());  // on the way it is where the player is, and no window
   vigtorMax = float(CarValue(&CarNet::tankLv, 100));
   // Looked at from home, it shows what a drive would begin with.
   const float petrol = trip.IsInPVE() ? trip.currGas : std::min(model::Player().gas, vigtorMax);
@@ -382,5 +378,6 @@ LIVE_FIELDS(PVEMaps_View, ToNext_Avtion, Back_Action, ShowAction, BackSelectActi
             CloseDesAction, DestroyAction);
 LIVE_FIELDS(PVEMaps_Ctrl, distanceList, lineStateList);
 LIVE_FIELDS(PVEMaps_RoleItem, ctrl);
+LIVES(InTheMotel, PVEMapPanel);
 
 }  // namespace game

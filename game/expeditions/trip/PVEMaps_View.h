@@ -38,9 +38,6 @@ class PVEMaps_Ctrl : public UICtrl {
 
   explicit PVEMaps_Ctrl(UIView* view);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
-
   void CreatCanvas();
   void DestroyCanvas();
   void OpenWindow();
@@ -65,6 +62,11 @@ class PVEMaps_Ctrl : public UICtrl {
   void RoleItemCallBack(int heroId);
 
  private:
+  void Send(const std::shared_ptr<HeroAttribute>& hero) { currRoleData = hero; }
+  void SendNobody() { currRoleData = nullptr; }
+  void SelectNothing() { SelectPoint(nullptr); }
+  void CheckBounds();
+  void AskToGoHome();
   kit::Node Window() const { return kit::Node(ViewComponent); }
   PVEMaps_View& Map() const { return ViewAs<PVEMaps_View>(); }
   float PetrolFor(int kilometres) const;

@@ -1,5 +1,6 @@
 #include "game/facilities/care/CareMain_Ctrl.h"
 
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -65,7 +66,9 @@ std::string StatusOf(const RoleBuildingTaskStateInfo& task, bool busy) {
 }  // namespace
 
 CareMain_Ctrl::CareMain_Ctrl(UIView* view, CareModel& shared)
-    : UICtrl(view), model(shared), look_(CareLookOf(shared.facility.type)) {}
+    : UICtrl(view), model(shared), look_(CareLookOf(shared.facility.type)) {
+  On<&CareMain_Ctrl::act_show>(model.facility.messages.updateMain);
+}
 
 void CareMain_Ctrl::OnRegister() {
   HOOK_OVER(&CareMain_Ctrl::OnRegister, UICtrl::OnRegister, this);
@@ -89,16 +92,6 @@ void CareMain_Ctrl::MultiLanguageTxt() {
     const rules::CareSession::Gain& gain = model.session.gains[i];
     Child(Format("Gain{0}Name", i + 1)).Text(Format("{0} +{1} ×", heroes::NameOf(gain.attribute), gain.points));
   }
-}
-
-std::vector<MsgId> CareMain_Ctrl::ListMsgs() {
-  HOOK(&CareMain_Ctrl::ListMsgs, this);
-  return {model.facility.messages.updateMain};
-}
-
-void CareMain_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&CareMain_Ctrl::HandleEvent, this, msg);
-  act_show();
 }
 
 void CareMain_Ctrl::Activate(const script::Values& args) {
@@ -128,6 +121,7 @@ void CareMain_Ctrl::btn_select(int roleID) {
 
 void CareMain_Ctrl::UpdateUIInfo() {
   HOOK(&CareMain_Ctrl::UpdateUIInfo, this);
+  BindTo(*ViewComponent, model.Building());
   for (const int id : model::Heroes().allHeroNet.Keys()) SetBaseRoleInfo(id);
   UpdateRoleTaskState();
   const std::string effect = Format("{0}", model.BaseEffectValue() + model.StrengthenEffectValue());

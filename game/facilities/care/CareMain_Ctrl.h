@@ -16,8 +16,6 @@ class CareMain_Ctrl : public UICtrl {
   CareMain_Ctrl(UIView* view, CareModel& shared);
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void Activate(const script::Values& args) override;
 
   void MultiLanguageTxt();

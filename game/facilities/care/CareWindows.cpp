@@ -32,5 +32,7 @@ FACILITY_WINDOW(TreatMentStrengthen, FacilityStrengthenView, FacilityStrengthen_
 FACILITY_WINDOW(DeskEnter, FacilityEnterView, CareEnter_Ctrl, Desk_Model)
 FACILITY_WINDOW(DeskMain, UIView, CareMain_Ctrl, Desk_Model)
 FACILITY_WINDOW(DeskStrengthen, FacilityStrengthenView, FacilityStrengthen_Ctrl, Desk_Model)
+LIVES(InTheMotel, TreatMentEnterPanel, TreatMentStrengthenPanel, TreatMentMainPanel, DeskEnterPanel, DeskMainPanel,
+      DeskStrengthenPanel, TrainEnterPanel, TrainMainPanel, TrainStrengthenPanel);
 
 }  // namespace game

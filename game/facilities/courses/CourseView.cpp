@@ -1,5 +1,6 @@
 #include "game/facilities/courses/CourseView.h"
 
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
@@ -58,6 +59,7 @@ void CourseView::Activate(const script::Values& args) {
   if (args.size() == 2) {
     m_buildFunc = args[0].As<BuildFunc>();
     m_buildInfo = args[1].As<std::shared_ptr<BuildingNet>>();
+    BindTo(*this, m_buildInfo);
   }
   kit::Node(Parts().start).OnClick(Act<&CourseView::ExecuteBtnCallBack>(this));
   CancelCallBack();
@@ -257,5 +259,6 @@ struct BuildReadingView : CourseView {
 };
 
 TYPES(BuildTrainView, BuildTreatView, BuildReadingView, CourseParts);
+LIVES(InTheMotel, ReadingPanel, TrainPanel, TreatPanel);
 
 }  // namespace game

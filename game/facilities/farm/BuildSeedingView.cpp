@@ -144,5 +144,6 @@ void BuildSeedingView::OpenFor(const std::shared_ptr<BuildingNet>& plot) {
 
 TYPES(SeedingPlantItem, BuildSeedingView);
 LIVE_FIELDS(BuildSeedingView, ctrl);
+LIVES(InTheMotel, SeedingPanel);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 // The farm plot's windows. A seed is put in from the seed window, and starts to grow when the main window is closed.
 #include "game/audio/AudioController.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
@@ -16,17 +17,19 @@ namespace game {
 class VegetationPoolMain_Ctrl : public UICtrl {
  public:
   FIELDS(VegetationPoolMain_Ctrl)
-  using UICtrl::UICtrl;
+  explicit VegetationPoolMain_Ctrl(UIView* view) : UICtrl(view) {
+    On<&VegetationPoolMain_Ctrl::Refresh>(VgtaionPoolDevelop::UpdateMainPanel);
+    On<&VegetationPoolMain_Ctrl::TakeSeed>(VgtaionPoolDevelop::UpdateSeedItemData);
+  }
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void Activate(const script::Values&) override { Refresh(); }
 
   void Refresh();
   void KeepRefreshing();
   void StopRefreshing();
   void StartNewSeed();
+  void TakeSeed(int seed);
 
  private:
   VegetationPool_Model& model = VegetationPool_Model::Current();
@@ -85,17 +88,9 @@ void VegetationPoolMain_Ctrl::StopRefreshing() {
   ViewComponent->CancelCalls();
 }
 
-std::vector<MsgId> VegetationPoolMain_Ctrl::ListMsgs() {
-  HOOK(&VegetationPoolMain_Ctrl::ListMsgs, this);
-  return {VgtaionPoolDevelop::UpdateMainPanel, VgtaionPoolDevelop::UpdateSeedItemData};
-}
-
-void VegetationPoolMain_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&VegetationPoolMain_Ctrl::HandleEvent, this, msg);
-  if (const int* seed = msg ? msg->Get<int>() : nullptr) {
-    model.newSeeds.Set(model.buildingGUID, *seed);
-    if (!ViewComponent->IsVisible()) StartNewSeed();  // it was closed before the answer came
-  }
+void VegetationPoolMain_Ctrl::TakeSeed(int seed) {
+  model.newSeeds.Set(model.buildingGUID, seed);
+  if (!ViewComponent->IsVisible()) StartNewSeed();  // it was closed before the answer came
   Refresh();
 }
 
@@ -103,6 +98,7 @@ void VegetationPoolMain_Ctrl::Refresh() {
   constexpr TxT kPickedSoOften{14001};
   const kit::Node window(ViewComponent);
   const Item_18SeFix* seed = model.CurrSeed();
+  BindTo(*ViewComponent, model.Building());
   ShowFitted(window, seed, TxT::build_VegetationPoolMain_noneSeed);
   window["CoreLeftTimeTxt"].Text(TimeLeftText(model.SecondsToTheEnd()));
   window["ProduceTxt"].Text(TxT::build_strengthen_EffectTimes1, model.CurrTotalProduce());
@@ -184,5 +180,7 @@ FACILITY_WINDOW(VegetationPoolEnter, FacilityEnterView, FacilityEnter_Ctrl, Vege
 FACILITY_WINDOW(VegetationPoolStrengthen, FacilityStrengthenView, FacilityStrengthen_Ctrl, VegetationPool_Model)
 TYPES(VegetationPoolMain_View, VegetationPoolMain_Ctrl, VegetationPoolMainSeed_View, VegetationPoolMainSeed_Ctrl);
 LIVE_FIELDS(VegetationPoolMain_View, Act_onShow, Act_onHide, Act_onDelete, Act_sendReq, Act_updateCore);
+LIVES(InTheMotel, VegetationPoolEnterPanel, VegetationPoolMainPanel, VegetationPoolStrengthenPanel,
+      VegetationPoolSeedPanel);
 
 }  // namespace game

@@ -1,4 +1,5 @@
 // The older way to farm, which only scripts open: a grid of sixteen positions, and beside it the list of seeds.
+#include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/rules/Production.h"
@@ -212,6 +213,7 @@ PanelTables SeedPaneView::Tables() {
 void SeedPaneView::OpenFor(const std::shared_ptr<BuildingNet>& plot) {
   OpenWindow();
   ctrl->m_buildInfo = plot;
+  BindTo(*this, plot);
   ctrl->InitView();
 }
 

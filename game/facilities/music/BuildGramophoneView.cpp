@@ -113,5 +113,6 @@ void BuildGramophoneView::ShowPlaying() const {
 }
 
 TYPES(BuildGramophoneView);
+LIVES(InTheMotel, GramophonePanel);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 // The water pump's entry and strengthen windows, and the panel that fills its tank. The script Base/Refuel.lua leads
 // from the first to the last.
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/work/BuildHelper.h"
 #include "game/facilities/pump/PumpTank.h"
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
@@ -22,17 +23,13 @@ struct WaterPump_Model : FacilityModel {
 
 // It also shows the tank.
 struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
-  using FacilityEnter_Ctrl::FacilityEnter_Ctrl;
   FIELDS(PumpEnter_Ctrl)
 
-  std::vector<MsgId> ListMsgs() override {
-    std::vector<MsgId> ids = FacilityEnter_Ctrl::ListMsgs();
-    ids.push_back(UIFuelDevice::Update);
-    return ids;
+  PumpEnter_Ctrl(UIView* view, FacilityModel& shared) : FacilityEnter_Ctrl(view, shared) {
+    On<&PumpEnter_Ctrl::ShowTank>(UIFuelDevice::Update);
   }
 
-  void HandleEvent(MsgBase* msg) override {
-    if (!msg || msg->msgId != UIFuelDevice::Update) return FacilityEnter_Ctrl::HandleEvent(msg);
+  void ShowTank() {
     if (ViewComponent->IsVisible()) UpdateUIInfo();
   }
 
@@ -84,6 +81,7 @@ void BuildAddFuelCtrl::InitData(BuildFunc action, const std::shared_ptr<Building
   HOOK(&BuildAddFuelCtrl::InitData, this, action, pump);
   m_buildFunc = action;
   m_buildInfo = pump;
+  BindTo(view, pump);
 }
 
 void BuildAddFuelCtrl::ShowUI() {
@@ -140,5 +138,6 @@ FACILITY_WINDOW(WaterPumpEnter, FacilityEnterView, PumpEnter_Ctrl, WaterPump_Mod
 FACILITY_WINDOW(WaterPumpStrengthen, FacilityStrengthenView, FacilityStrengthen_Ctrl, WaterPump_Model)
 TYPES(WaterPump_Model, BuildAddFuelView);
 LIVE_FIELDS(BuildAddFuelView, ctrl);
+LIVES(InTheMotel, AddFuelPanel, WaterPumpEnterPanel, WaterPumpStrengthenPanel);
 
 }  // namespace game

@@ -19,18 +19,12 @@ void StockChooser_Ctrl::OnRegister() {
   window["OKBtn"].Text(offer_.ok).OnClick([&view] { view.Act_Enter.Raise(); });
 }
 
-std::vector<MsgId> StockChooser_Ctrl::ListMsgs() {
-  HOOK(&StockChooser_Ctrl::ListMsgs, this);
-  return {offer_.changed};
-}
-
 void StockChooser_Ctrl::Activate(const script::Values& args) {
   HOOK_OVER(&StockChooser_Ctrl::Activate, UICtrl::Activate, this, args);
   MsgCenter::SendMsgEasy(offer_.changed);
 }
 
-void StockChooser_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&StockChooser_Ctrl::HandleEvent, this, msg);
+void StockChooser_Ctrl::ShowStock() {
   const kit::Node window(ViewComponent);
   coreList = StacksOf(offer_.kind);
   window["txt_Empty"].Show(coreList.empty());

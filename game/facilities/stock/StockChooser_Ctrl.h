@@ -23,11 +23,11 @@ class StockChooser_Ctrl : public UICtrl {
   std::vector<DepotDataBase> coreList;
   FIELDS(StockChooser_Ctrl, coreList)
 
-  StockChooser_Ctrl(UIView* view, const Offer& offer) : UICtrl(view), offer_(offer) {}
+  StockChooser_Ctrl(UIView* view, const Offer& offer) : UICtrl(view), offer_(offer) {
+    On<&StockChooser_Ctrl::ShowStock>(offer.changed);
+  }
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void Activate(const script::Values& args) override;
 
  protected:
@@ -37,6 +37,7 @@ class StockChooser_Ctrl : public UICtrl {
   virtual void Enter() = 0;
 
  private:
+  void ShowStock();
   void Choose(int index);
 
   Offer offer_;

@@ -19,6 +19,13 @@ constexpr TxT kFacilityStates[] = {TxT::build_buildingEnterState_Idle, TxT::buil
 
 }  // namespace
 
+// The message that opens it carries the building's GUID or its record.
+FacilityEnter_Ctrl::FacilityEnter_Ctrl(UIView* view, FacilityModel& shared) : UICtrl(view), model(shared) {
+  On<&FacilityEnter_Ctrl::Open>(model.facility.messages.open);
+  On<&FacilityEnter_Ctrl::OpenFor>(model.facility.messages.open);
+  On<&FacilityEnter_Ctrl::UpdateUIInfo>(model.facility.messages.updateEnter);
+}
+
 const FacilityEnterParts& FacilityEnter_Ctrl::Parts() const {
   return kit::Node(ViewComponent).As<FacilityEnterParts>();
 }
@@ -67,23 +74,13 @@ void FacilityEnter_Ctrl::MultiLanguageTxt() {
     kit::Node(ViewComponent)["txt_About"].Text(row->Desc);
 }
 
-std::vector<MsgId> FacilityEnter_Ctrl::ListMsgs() {
-  HOOK(&FacilityEnter_Ctrl::ListMsgs, this);
-  return {model.facility.messages.open, model.facility.messages.updateEnter};
-}
-
-void FacilityEnter_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&FacilityEnter_Ctrl::HandleEvent, this, msg);
-  if (!msg) return;
-  if (msg->msgId == model.facility.messages.updateEnter) return UpdateUIInfo();
-  if (const auto* guid = msg->Get<std::string>()) return Open(*guid);
-  if (const auto* building = msg->Get<std::shared_ptr<BuildingNet>>(); building && *building)
-    Open((*building)->buildingGUID);
-}
-
 void FacilityEnter_Ctrl::Open(const std::string& buildingGUID) {
   model.buildingGUID = buildingGUID;
   ViewComponent->OpenWindow();
+}
+
+void FacilityEnter_Ctrl::OpenFor(const std::shared_ptr<BuildingNet>& building) {
+  if (building) Open(building->buildingGUID);
 }
 
 void FacilityEnterView::Activate(const script::Values& args) {

@@ -30,12 +30,9 @@ class FacilityEnter_Ctrl : public UICtrl {
   FacilityModel& model;
   FIELDS(FacilityEnter_Ctrl)
 
-  FacilityEnter_Ctrl(UIView* view, FacilityModel& shared) : UICtrl(view), model(shared) {}
+  FacilityEnter_Ctrl(UIView* view, FacilityModel& shared);
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override;
-  // The message that opens it carries the building's GUID or its record.
-  void HandleEvent(MsgBase* msg) override;
 
   void MultiLanguageTxt();
   virtual void UpdateUIInfo();
@@ -45,6 +42,7 @@ class FacilityEnter_Ctrl : public UICtrl {
  private:
   const FacilityEnterParts& Parts() const;
   void Open(const std::string& buildingGUID);
+  void OpenFor(const std::shared_ptr<BuildingNet>& building);
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
 
 #include "game/audio/AudioController.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/RequestLock.h"
@@ -42,16 +43,6 @@ void FacilityStrengthen_Ctrl::OnRegister() {
   UpdateUIContentOnce();
 }
 
-std::vector<MsgId> FacilityStrengthen_Ctrl::ListMsgs() {
-  HOOK(&FacilityStrengthen_Ctrl::ListMsgs, this);
-  return {model.facility.messages.updateStrengthen};
-}
-
-void FacilityStrengthen_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&FacilityStrengthen_Ctrl::HandleEvent, this, msg);
-  UpdateUIContent();
-}
-
 void FacilityStrengthenView::Activate(const script::Values& args) {
   HOOK_OVER(&FacilityStrengthenView::Activate, UIView::Activate, this, args);
   UIView::Activate(args);
@@ -72,6 +63,7 @@ void FacilityStrengthen_Ctrl::UpdateUIContentOnce() {
 
 void FacilityStrengthen_Ctrl::UpdateUIContent() {
   HOOK(&FacilityStrengthen_Ctrl::UpdateUIContent, this);
+  BindTo(*ViewComponent, model.Building());
   const FacilityStrengthenParts& parts = Parts();
   const bool desk = model.RisesByWholeGrades();
   const int grade = model.CurrEnhanceLv(), done = model.CurrEnhance(), limit = model.CurrMaxEnhance();

@@ -26,11 +26,11 @@ class FacilityStrengthen_Ctrl : public UICtrl {
   FacilityModel& model;
   FIELDS(FacilityStrengthen_Ctrl)
 
-  FacilityStrengthen_Ctrl(UIView* view, FacilityModel& shared) : UICtrl(view), model(shared) {}
+  FacilityStrengthen_Ctrl(UIView* view, FacilityModel& shared) : UICtrl(view), model(shared) {
+    On<&FacilityStrengthen_Ctrl::UpdateUIContent>(model.facility.messages.updateStrengthen);
+  }
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
 
   void UpdateUIContentOnce();
   void UpdateUIContent();

@@ -47,14 +47,15 @@ struct TowerPanelActions {
 
 // It is written anew when its window is shown, and every second from then on.
 struct TowerPanel_Ctrl : UICtrl {
-  using UICtrl::UICtrl;
   FIELDS(TowerPanel_Ctrl)
+
+  explicit TowerPanel_Ctrl(UIView* view) : UICtrl(view) {
+    On<&TowerPanel_Ctrl::UpdateTimeOnSecond>(TowerCore::UpdateCoreInfo);
+  }
 
   virtual void UpdateTimeOnSecond() = 0;
 
   void Activate(const script::Values&) override { Actions().Act_show.Raise(); }
-  std::vector<MsgId> ListMsgs() override { return {TowerCore::UpdateCoreInfo}; }
-  void HandleEvent(MsgBase*) override { UpdateTimeOnSecond(); }
   void OnRegister() override {
     for (Signal<>* action : {&Actions().Act_show, &Actions().Act_updateSecond})
       action->Add([this] { UpdateTimeOnSecond(); });
@@ -221,7 +222,8 @@ void SignalTowerCore_Ctrl::Enter() {
       if (outcome.OK()) UIWindows::CloseWindow(WindowID::SignalTowerCorePanel);
     });
   };
-  kit::Ask(WorkingCore() ? TxT::build_signalTowerCore_installWarning : kFitThisCore, {ViewComponent.Get(), fit});
+  if (WorkingCore()) return kit::AskForGood(TxT::build_signalTowerCore_installWarning, {ViewComponent.Get(), fit});
+  kit::Ask(kFitThisCore, {ViewComponent.Get(), fit});
 }
 
 NET_HANDLER(UseTowerCoreCallBack, StopWithTip) {
@@ -238,5 +240,6 @@ TYPES(SignalTower_Model, SignalTowerEnter_View, SignalTowerEnter_Ctrl, SignalTow
       SignalTowerCore_View, SignalTowerCore_Ctrl);
 LIVE_FIELDS(SignalTowerEnter_View, Act_show, Act_lvUp, Act_updateSecond);
 LIVE_FIELDS(SignalTower_View, Act_show, Act_updateSecond);
+LIVES(InTheMotel, SignalTowerProducePanel, SignalTowerCorePanel);
 
 }  // namespace game

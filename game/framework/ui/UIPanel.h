@@ -47,6 +47,10 @@ class UIPanel : public UIBases, public IWindow {
   virtual void OpenWindow();
   void CloseWindow();
 
+  // The one thing that the window shows, such as a building by its GUID: when it is gone, so is the window.
+  void IsAbout(const std::string& id) { subject_ = id; }
+  const std::string& Subject() const { return subject_; }
+
   void Initial() override;
   void Ready() override;
   void Activate(const script::Values& args) override;
@@ -60,6 +64,7 @@ class UIPanel : public UIBases, public IWindow {
 
  private:
   std::shared_ptr<WindowFix> fix_;
+  std::string subject_;
 };
 
 }  // namespace game

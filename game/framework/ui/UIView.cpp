@@ -25,6 +25,14 @@ void HandleEventOf(ICtrl* ctrl, MsgBase* msg) {
 
 UICtrl::UICtrl(UIView* viewComponent) : ViewComponent(viewComponent) {}
 
+std::vector<MsgId> UICtrl::ListMsgs() {
+  return handlers_.Ids();
+}
+
+void UICtrl::HandleEvent(MsgBase* msg) {
+  handlers_.Deliver(this, msg, typeid(*this));
+}
+
 void UICtrl::Activate(const script::Values& args) {
   HOOK(&UICtrl::Activate, this, args);
 }

@@ -14,7 +14,8 @@ class UIModel : public IModel {
   explicit UIModel(std::any data = {}) { Data = std::move(data); }
 };
 
-// It lives from its view's Initial to its Delete.
+// It lives from its view's Initial to its Delete. Its constructor says which method takes which message, as a panel's
+// OnCreated does: On<&ShopCtrl::ShowPrice>(UIShop::Price).
 class UICtrl : public ICtrl {
  public:
   Ref<UIView> ViewComponent;
@@ -22,14 +23,24 @@ class UICtrl : public ICtrl {
 
   explicit UICtrl(UIView* viewComponent);
 
+  std::vector<MsgId> ListMsgs() override;
+  void HandleEvent(MsgBase* msg) override;
   virtual void Activate(const script::Values& args);
   virtual void Deactivate();
 
  protected:
+  template <auto Method>
+  void On(MsgId id) {
+    handlers_.Add<UICtrl, Method>(id);
+  }
+
   template <class View>
   View& ViewAs() const {
     return static_cast<View&>(*ViewComponent);
   }
+
+ private:
+  MsgHandlers handlers_;
 };
 
 class UIView : public UIPanel {

@@ -2,12 +2,15 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Strings.h"
+#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/Application.h"
+#include "game/core/LevelScene.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Front.h"
 
 namespace game {
 namespace {
@@ -41,6 +44,8 @@ UIWindows::UIWindows() {
   _FitCanvas();
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
+  World::Current().At(Stage::PointerEvents, Act<&UIWindows::HearEscape>(this));
+  PerWorld<SceneExits>().done.Add(Act<&UIWindows::LeaveScene>(this));
 }
 
 UIWindows& UIWindows::Manager() {
@@ -256,6 +261,33 @@ void UIWindows::ReadyWindow(WindowID uiID) {
 void UIWindows::ReadyWindows(const std::vector<WindowID>& uiIDs) {
   HOOK(&UIWindows::ReadyWindows, uiIDs);
   for (const WindowID uiID : uiIDs) ReadyWindow(uiID);
+}
+
+void UIWindows::ReadyWindowsOf(WindowHome home) {
+  for (const int id : Manager().setting->Keys())
+    if (HomeOf(WindowID(id)) == home) ReadyWindow(WindowID(id));
+}
+
+void UIWindows::DeleteWindowsOf(WindowHome home) {
+  for (const WindowID window : Manager()._DicALLUIWindow.Keys())
+    if (HomeOf(window) == home) DeleteWindow(window);
+}
+
+void UIWindows::LeaveScene() {
+  DeleteWindowsOf(WindowHome::InTheMotel);
+  DeleteWindowsOf(WindowHome::OneScene);
+}
+
+void UIWindows::CloseWindowsAbout(const std::string& id) {
+  for (const Ref<IWindow>& window : Manager()._DicCurrentUIWindow.Values()) {
+    auto* panel = dynamic_cast<UIPanel*>(window.Get());
+    if (panel && panel->Subject() == id) panel->CloseWindow();
+  }
+}
+
+// The window in front hears it first. Only if there is none does the game.
+void UIWindows::HearEscape() {
+  if (Input::WentDown(Key::Escape) && kit::LeaveFrontWindow()) Input::Take(Key::Escape);
 }
 
 void UIWindows::DeleteWindow(WindowID uiID) {

@@ -1,5 +1,5 @@
 // The window manager: loads windows from the registry on demand, places them on three layers, and shows and hides them
-// by their mode. Windows belong to no scene; they stay until they are deleted.
+// by their mode. When a scene is left, its windows go with it: see WindowHome.h.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,7 @@
 #include "engine/script/Value.h"
 #include "game/Common.h"
 #include "game/framework/ui/WindowFixs.h"
-#include "game/framework/ui/WindowID.h"
+#include "game/framework/ui/WindowHome.h"
 
 namespace engine {
 class Camera;
@@ -40,9 +40,14 @@ class UIWindows : public Hookable {
   // Loads it hidden, so that opening costs nothing later.
   static void ReadyWindow(WindowID uiID);
   static void ReadyWindows(const std::vector<WindowID>& uiIDs);
+  static void ReadyWindowsOf(WindowHome home);
   static void DeleteWindow(WindowID uiID);
   static void DeleteWindows(const std::vector<WindowID>& uiIDs);
+  static void DeleteWindowsOf(WindowHome home);
   static void DeleteWindows_Except(const std::vector<WindowID>& uiIDs);
+
+  // Closes the windows that have said IsAbout: that thing is gone.
+  static void CloseWindowsAbout(const std::string& id);
 
   // False for an id without a row, and for a row whose view class is not registered.
   static bool HasView(WindowID uiID);
@@ -82,6 +87,8 @@ class UIWindows : public Hookable {
   void TellTopOfStack(void (IWindow::*operation)());
   void TellAllShown(void (IWindow::*operation)());
   Routine ReloadUI_Routine();
+  void LeaveScene();
+  void HearEscape();
 
   std::optional<WindowMap> setting;
   float screenWidth = 0;

@@ -1,7 +1,5 @@
 #include "game/framework/ui/WindowFixs.h"
 
-#include "game/framework/ui/WindowID.h"
-
 namespace game {
 namespace {
 
@@ -23,11 +21,22 @@ constexpr Row kRows[] = {
 #include "game/framework/ui/WindowList.h"
 };
 
+// The list's, and those that sources have added.
+std::vector<Row>& Rows() {
+  static std::vector<Row> rows(std::begin(kRows), std::end(kRows));
+  return rows;
+}
+
 }  // namespace
+
+bool WindowFixs::Add(WindowID id, WindowType layer, int depth, const char* path, const char* view) {
+  Rows().push_back({uint16_t(id), layer, WindowMode::Normal, depth, path, view});
+  return true;
+}
 
 WindowFixs::WindowFixs() {
   HOOK_NEW();
-  for (const Row& row : kRows) {
+  for (const Row& row : Rows()) {
     array.push_back(
         std::make_shared<WindowFix>(row.id, uint16_t(row.layer), uint16_t(row.mode), row.depth, row.path, row.view, 0));
   }
@@ -43,8 +52,7 @@ WindowMap& WindowFixs::Fixs() {
 }
 
 bool WindowFixs::IsPlannedView(std::string_view name) {
-  return std::any_of(std::begin(kRows), std::end(kRows),
-                     [&](const Row& row) { return !row.retired && row.view == name; });
+  return std::ranges::any_of(Rows(), [&](const Row& row) { return !row.retired && row.view == name; });
 }
 
 TYPES(WindowFixs);

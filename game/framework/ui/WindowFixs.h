@@ -6,6 +6,7 @@
 
 #include "game/Common.h"
 #include "game/data/tables/rows/WindowFix.h"
+#include "game/framework/ui/WindowID.h"
 
 namespace game {
 
@@ -21,6 +22,9 @@ class WindowFixs : public Hookable {
   // Built on the first call; the first row with an id wins.
   WindowMap& Fixs();
 
+  // Before main starts; NEW_WINDOW says it.
+  static bool Add(WindowID id, WindowType layer, int depth, const char* path, const char* view);
+
   // Whether a row that is not retired names this view class, be it registered or not.
   static bool IsPlannedView(std::string_view name);
 
@@ -29,3 +33,10 @@ class WindowFixs : public Hookable {
 };
 
 }  // namespace game
+
+// A window that WindowList.h does not have, in its own source:
+//   constexpr WindowID kAlbum{12100};
+//   NEW_WINDOW(kAlbum, Normal, 830, "UIPanel/AlbumPanel", "AlbumView");
+#define NEW_WINDOW(id, layer, depth, path, view)             \
+  [[maybe_unused]] static const bool ENGINE_UNIQUE(kAdded) = \
+      ::game::WindowFixs::Add(id, ::game::WindowType::layer, depth, path, view)

@@ -4,6 +4,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
@@ -60,8 +61,8 @@ void SceneInput::SteerMainRole() {
 void SceneInput::SwitchMenu() {
   HOOK(&SceneInput::SwitchMenu);
   if (UIWindows::IsVisible(WindowID::Menu_Main)) return UIWindows::CloseWindow(WindowID::Menu_Main);
-  if (WouldHideMenu(kit::CoveringWindow())) return;
-  kit::CloseCoveringWindows();  // a second press leads back to the game, not to a window
+  // The menu key may be another than Escape, which the window in front has heard before.
+  if (kit::LeaveFrontWindow() || WouldHideMenu(kit::CoveringWindow())) return;
   UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 

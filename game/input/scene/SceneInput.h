@@ -34,7 +34,8 @@ class SceneInput : public Component, public ISceneModule {
   void ExitScene() override;
   void OnFrame() override;
 
-  static void SwitchMenu();  // opens the menu, unless something would hide it, or closes it
+  // Closes the menu, or else leaves the window in front; only when there is none does it open the menu.
+  static void SwitchMenu();
 
  private:
   void SteerMainRole();

@@ -38,10 +38,11 @@ struct BuildItemListPanel_Ctrl : UICtrl {
   std::vector<int> resolveRubbishList, componentList;
   FIELDS(BuildItemListPanel_Ctrl, m_itemInfoDic, resolveRubbishList, componentList)
 
-  using UICtrl::UICtrl;
+  explicit BuildItemListPanel_Ctrl(UIView* view) : UICtrl(view) {
+    On<&BuildItemListPanel_Ctrl::TakePlan>(BuildItemListPanel::MeterialList);
+  }
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
+  void TakePlan(const BuildMakeItemListData& plan);
   void Activate(const script::Values&) override { ShowList(); }
   void SendMeterialList();
   void ShowList();
@@ -72,20 +73,12 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
       });
 }
 
-std::vector<MsgId> BuildItemListPanel_Ctrl::ListMsgs() {
-  HOOK(&BuildItemListPanel_Ctrl::ListMsgs, this);
-  return {BuildItemListPanel::MeterialList};
-}
-
-void BuildItemListPanel_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&BuildItemListPanel_Ctrl::HandleEvent, this, msg);
-  const auto* plan = msg ? msg->Get<BuildMakeItemListData>() : nullptr;
-  if (!plan) return;
-  const auto* building = StaticData::Current().StaticFix<BuildingFix>(plan->buildingID);
-  const bool raises = plan->buildMakeItemListType == BuildMakeItemListType::LevelUp;
+void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
+  const auto* building = StaticData::Current().StaticFix<BuildingFix>(plan.buildingID);
+  const bool raises = plan.buildMakeItemListType == BuildMakeItemListType::LevelUp;
   const TxT title = raises ? TxT::MakeList_LevelText : TxT::MakeList_MakeText;
   kit::Node(ViewComponent)["txt_Title"].Text(building ? TxTExtensions::txt_f(title, building->BuildingName) : "");
-  m_itemInfoDic = plan->itemData;
+  m_itemInfoDic = plan.itemData;
   SendMeterialList();
   ShowList();
 }
@@ -115,5 +108,6 @@ void BuildItemListPanel_Ctrl::ShowList() {
 }
 
 TYPES(BuildItemListPanel_View, BuildItemListPanel_Ctrl, BuildItemListItem);
+LIVES(InTheMotel, BuildItemListPanel);
 
 }  // namespace game

@@ -212,5 +212,6 @@ void BuildMakeEquipView::Initial() {
 
 TYPES(BuildMakeEquipView, MakeEquipItem);
 LIVE_FIELDS(MakeEquipItem, wfData);
+LIVES(InTheMotel, MakeEquipPanel);
 
 }  // namespace game

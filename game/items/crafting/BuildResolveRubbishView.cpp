@@ -101,5 +101,6 @@ void BuildResolveRubbishCtrl::ShowOverdraft() {
 }
 
 TYPES(BuildResolveRubbishView);
+LIVES(InTheMotel, ResolveRubbishPanel);
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #include "game/audio/AudioController.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
@@ -16,6 +17,7 @@ void CraftingCtrl::InitData(BuildFunc action, const std::shared_ptr<BuildingNet>
   DeleteData();
   m_buildFunc = action;
   m_buildInfo = building;
+  BindTo(view, building);
 }
 
 void CraftingCtrl::DeleteData() {

@@ -153,5 +153,6 @@ void BuildMakeDrugView::Show() {
 }
 
 TYPES(BuildMakeComponentView, BuildMakeFoodView, BuildMakeDrugView);
+LIVES(InTheMotel, MakeComponentPanel, MakeFoodPanel, MakeDrugPanel);
 
 }  // namespace game

@@ -125,5 +125,6 @@ void RepairToolShopView::Activate(const script::Values& args) {
 TYPES(RepairToolShopView, MaterialUIContext);
 LIVE_FIELDS(RepairToolShopView, ctrl);
 LIVE_FIELDS(RepairToolShopCtrl, view);
+LIVES(InTheMotel, RepairToolShopPanel);
 
 }  // namespace game

@@ -199,11 +199,11 @@ void WarehouseCtrl::DiscardSelect() {
   if (selectType == kItems) {
     Warehouse_DEL_Request request;
     request.items = {{int(selectItem.dataBase->itemType), selectItem.dataBase->itemID, selectItem.num}};
-    kit::Ask(TxT::drug_delItem, [request] { request.Request(); });
+    kit::AskForGood(TxT::drug_delItem, [request] { request.Request(); });
   } else if (selectType == kArms) {
     Equipment_DEL_Request request;
     request.weaponGUIDs = {selectEquip.armGUID};
-    kit::Ask(TxT::drug_delEquip, [request] { request.Request(); });
+    kit::AskForGood(TxT::drug_delEquip, [request] { request.Request(); });
   }
 }
 

@@ -75,5 +75,6 @@ void WarehouseView::RefreshRecord() {
 TYPES(WarehouseView);
 LIVE_FIELDS(WarehouseView, ctrl);
 LIVE_FIELDS(WarehouseCtrl, view);
+LIVES(InTheMotel, WarehousePanel);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 // The list of buildings and jobs, and the answers to placing, moving, levelling up, repairing and tearing down.
 #include "game/data/tables/rows/Buildings.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/handlers/BaseScene.h"
 #include "game/net/handlers/JobSteps.h"
@@ -44,9 +45,14 @@ void ConfirmRepair(const Building& building, const BuildingNet& record) {
   Post(BuildSceneBuilding::BuildRepair, building);
 }
 
+void Forget(const Building& building) {
+  model::Buildings().allBuildings.Remove(building->buildingGUID);
+  UIWindows::CloseWindowsAbout(building->buildingGUID);
+}
+
 void ConfirmTear(const Building& building) {
   Post(BuildSceneBuilding::BuildTear, building);  // while its receivers can still look it up
-  model::Buildings().allBuildings.Remove(building->buildingGUID);
+  Forget(building);
 }
 
 // Does for a known building what the lost answer would have done.
@@ -162,7 +168,7 @@ NET_HANDLER(BuildTimeCheckTearing, Silent) {
   auto building = FinishedBuilding(reply.As<BuildTimeCheckResponse>());
   if (!building) return;
   if (IBuildingFigure* figure = building->BuildGO()) figure->RemoveFromBase();
-  model::Buildings().allBuildings.Remove(building->buildingGUID);
+  Forget(building);
   ReleaseAllHeroes(*building);
 }
 

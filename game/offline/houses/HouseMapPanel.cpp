@@ -77,6 +77,10 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
       playerIcon(&view->GetGameObject("PlayerIcon")->GetOrAdd<HouseMapAStarPlayer>()),
       hiding_(view->hideAction.Subscribe(Act<&HouseMapPanel_Ctrl::HideCallBack>(this))) {
   HOOK_NEW(view);
+  On<&HouseMapPanel_Ctrl::Enter>(PVEHouseMap::SelectMap);
+  On<&HouseMapPanel_Ctrl::GoOut>(PVEHouseMap::HideMap);
+  On<&HouseMapPanel_Ctrl::ShowCollect>(PVEHouseMap::ShowCollect);
+  On<&HouseMapPanel_Ctrl::StandStill>(PVEHouseMap::SetPlayerMove);
   for (Object* map : MapParent->Children()) {
     mapPerfabDic.Set(map->name, map);
     map->SetActive(false);
@@ -86,23 +90,18 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
     kit::Node(view)["img_Head"].Icon(role->atlasName, role->circleIconName);
 }
 
-std::vector<MsgId> HouseMapPanel_Ctrl::ListMsgs() {
-  HOOK(&HouseMapPanel_Ctrl::ListMsgs, this);
-  return {PVEHouseMap::SelectMap, PVEHouseMap::HideMap, PVEHouseMap::ShowCollect, PVEHouseMap::SetPlayerMove};
+void HouseMapPanel_Ctrl::Enter(HouseMapData* map) {
+  map ? ShowMap(map) : Log::Error("错误的房间数据");
 }
 
-void HouseMapPanel_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&HouseMapPanel_Ctrl::HandleEvent, this, msg);
-  if (!msg) return;
-  if (HouseMapData** map = msg->Get<HouseMapData*>(); map && msg->msgId == PVEHouseMap::SelectMap)
-    *map ? ShowMap(*map) : Log::Error("错误的房间数据");
-  if (const float* seconds = msg->Get<float>(); seconds && msg->msgId == PVEHouseMap::ShowCollect)
-    ShowCollect(*seconds);
-  if (msg->msgId == PVEHouseMap::HideMap && currMap) {
-    MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Hide);  // he stays as long as it is open
-    playerIcon->Back();
-  }
-  if (msg->msgId == PVEHouseMap::SetPlayerMove) playerIcon->SetMove(false);
+void HouseMapPanel_Ctrl::GoOut() {
+  if (!currMap) return;
+  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Hide);  // he stays as long as it is open
+  playerIcon->Back();
+}
+
+void HouseMapPanel_Ctrl::StandStill() {
+  playerIcon->SetMove(false);
 }
 
 void HouseMapPanel_Ctrl::ShowMap(HouseMapData* map) {

@@ -38,13 +38,14 @@ class HouseMapPanel_Ctrl : public UICtrl {
 
   explicit HouseMapPanel_Ctrl(HouseMapPanel_View* view);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void Deactivate() override;
   void ShowMap(HouseMapData* map);
   void HideCallBack();
 
  private:
+  void Enter(HouseMapData* map);
+  void GoOut();
+  void StandStill();
   void Adopt(HouseMapData& map);
   void LinkPoints(Object& points);
   void ShowCollect(float seconds);

@@ -222,10 +222,6 @@ void OffLineScene::ExitScene() {
   HOOK_OVER(&OffLineScene::ExitScene, GameScene::ExitScene, this);
   GameScene::ExitScene();
   MsgCenter::SendMsgEasy(MainPVPView::Delete);
-  UIWindows::CloseWindow(WindowID::PVEMiniMapPanel);
-  UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
-  UIWindows::DeleteWindows(
-      {WindowID::PVENPCTalk, WindowID::HouseMapPanel, WindowID::GameDescPanel, WindowID::TeachLogShowPanel});
 }
 
 void OffLineScene::SetSearchRoomRandomRule() {
@@ -262,8 +258,7 @@ void OffLineMapScene::EntryScene() {
 void OffLineMapScene::ExitScene() {
   HOOK_OVER(&OffLineMapScene::ExitScene, GameScene::ExitScene, this);
   GameScene::ExitScene();
-  for (const WindowID window : {WindowID::PVEMapPanel, WindowID::PVECarTrunkPanel, WindowID::MsgTip})
-    UIWindows::CloseWindow(window);
+  UIWindows::CloseWindow(WindowID::MsgTip);
 }
 
 void OffLineMapScene::BackScene() {

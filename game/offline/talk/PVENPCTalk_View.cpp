@@ -18,20 +18,12 @@ std::shared_ptr<UICtrl> PVENPCTalk_View::NewCtrl() {
 PVENPCTalk_Ctrl::PVENPCTalk_Ctrl(UIView* view) : UICtrl(view) {
   HOOK_NEW(view);
   view->CacheAllSubClones(kBubbleRow);
+  On<&PVENPCTalk_Ctrl::AddGrid>(PVENPCTalk::AddGrid);
+  On<&PVENPCTalk_Ctrl::CacheGrid>(PVENPCTalk::CacheGrid);
 }
 
-std::vector<MsgId> PVENPCTalk_Ctrl::ListMsgs() {
-  HOOK(&PVENPCTalk_Ctrl::ListMsgs, this);
-  return {PVENPCTalk::AddGrid, PVENPCTalk::CacheGrid};
-}
-
-void PVENPCTalk_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&PVENPCTalk_Ctrl::HandleEvent, this, msg);
-  if (!msg) return;
-  if (PVENPCTalk_OBJ** bubble = msg->Get<PVENPCTalk_OBJ*>(); bubble && msg->msgId == PVENPCTalk::AddGrid)
-    AddGrid(*bubble);
-  if (ui::Text** text = msg->Get<ui::Text*>(); text && *text && msg->msgId == PVENPCTalk::CacheGrid)
-    ViewComponent->CacheSubClone((*text)->Owner().GetAbove<UISubManager>());
+void PVENPCTalk_Ctrl::CacheGrid(ui::Text* text) {
+  if (text) ViewComponent->CacheSubClone(text->Owner().GetAbove<UISubManager>());
 }
 
 void PVENPCTalk_Ctrl::AddGrid(PVENPCTalk_OBJ* bubble) {

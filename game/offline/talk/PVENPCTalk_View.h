@@ -12,9 +12,10 @@ class PVENPCTalk_Ctrl : public UICtrl {
 
   explicit PVENPCTalk_Ctrl(UIView* view);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void AddGrid(PVENPCTalk_OBJ* bubble);
+
+ private:
+  void CacheGrid(ui::Text* text);
 };
 
 class PVENPCTalk_View : public UIView {

@@ -165,12 +165,12 @@ TEST_F(ControlsTest, AFieldReportsHowItsEditingEnded) {
   Player::Click("Name");
   Player::Type("!");
   Player::Press(Key::Escape);
-  EXPECT_EQ(TakeHeard(), (Lines{"changed Bao!", "changed Bao", "ended Bao"}));
+  EXPECT_EQ(TakeHeard(), (Lines{"changed Bao!", "ended Bao!"}));
 
   Player::Click("Name");
   Player::Press(Key::Tab);
-  name.SetText("Bao");
-  EXPECT_EQ(heard, Lines{"ended Bao"});
+  name.SetText("Bao!");
+  EXPECT_EQ(heard, Lines{"ended Bao!"});
   EXPECT_TRUE(The<InputField>("Next").IsEditing());
 }
 

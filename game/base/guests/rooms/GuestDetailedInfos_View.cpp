@@ -76,5 +76,6 @@ void GuestDetailedInfos_Ctrl::act_onShow() {
 }
 
 TYPES(GuestDetailedInfos_View, GuestDetailedInfos_Ctrl);
+LIVES(InTheMotel, GuestDetailedInfos);
 
 }  // namespace game

@@ -28,8 +28,6 @@ class GuestDetailedInfos_Ctrl : public UICtrl {
   using UICtrl::UICtrl;
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override { return {}; }
-  void HandleEvent(MsgBase*) override {}
 
  private:
   void act_onShow();

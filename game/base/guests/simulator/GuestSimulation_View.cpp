@@ -69,6 +69,21 @@ void GuestSimulation_View::InterButton() {
   if (const kit::Node button = kit::Node(this).Find("btn")) button.Enable(false);
 }
 
+GuestSimulation_Ctrl::GuestSimulation_Ctrl(UIView* view) : UICtrl(view) {
+  HOOK_NEW(view);
+  On<&GuestSimulation_Ctrl::ShowTotals>(GuestSimulation::SetUIInfo);
+  On<&GuestSimulation_Ctrl::ShowTip>(GuestSimulation::SetTipUIInfo);
+}
+
+void GuestSimulation_Ctrl::ShowTotals(const GuestShowInof& totals) {
+  ViewAs<GuestSimulation_View>().ShowSummaryInfo(totals);
+}
+
+void GuestSimulation_Ctrl::ShowTip(const std::string& lines) {
+  ShowPanel("Tip", true);
+  ViewAs<GuestSimulation_View>().SetTipInfo(lines);
+}
+
 void GuestSimulation_Ctrl::OnRegister() {
   HOOK_OVER(&GuestSimulation_Ctrl::OnRegister, UICtrl::OnRegister, this);
   Face::facade().ModifyModel<GuestSimulation_Model>();
@@ -86,21 +101,6 @@ void GuestSimulation_Ctrl::OnRegister() {
     view.ShowSummaryInfo({});
     view.SetTipInfo("");
   });
-}
-
-std::vector<MsgId> GuestSimulation_Ctrl::ListMsgs() {
-  HOOK(&GuestSimulation_Ctrl::ListMsgs, this);
-  return {GuestSimulation::SetUIInfo, GuestSimulation::SetTipUIInfo};
-}
-
-void GuestSimulation_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&GuestSimulation_Ctrl::HandleEvent, this, msg);
-  GuestSimulation_View& view = ViewAs<GuestSimulation_View>();
-  if (const auto* totals = msg->Get<GuestShowInof>()) view.ShowSummaryInfo(*totals);
-  if (const auto* lines = msg->Get<std::string>()) {
-    ShowPanel("Tip", true);
-    view.SetTipInfo(*lines);
-  }
 }
 
 void GuestSimulation_Ctrl::btn_click() {

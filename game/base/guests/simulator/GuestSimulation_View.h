@@ -34,14 +34,14 @@ class GuestSimulation_Ctrl : public UICtrl {
  public:
   FIELDS(GuestSimulation_Ctrl)
 
-  using UICtrl::UICtrl;
+  explicit GuestSimulation_Ctrl(UIView* view);
 
   void OnRegister() override;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
 
  private:
   void btn_click();
+  void ShowTotals(const GuestShowInof& totals);
+  void ShowTip(const std::string& lines);
   void ShowPanel(const char* name, bool shown);
 
   std::vector<Subscription> listening_;

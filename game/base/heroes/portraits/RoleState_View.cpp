@@ -29,6 +29,7 @@ PanelTables RoleState_View::Tables() {
 
 RoleState_Ctrl::RoleState_Ctrl(UIView* view) : UICtrl(view) {
   HOOK_NEW(view);
+  On<&RoleState_Ctrl::TakeTask>(UIRoleState_Panel::Refresh);
   const kit::Node window(view);
   window["CloseBtn"].OnClick([this] { CloseCallBack(); });
   window["WorkBtn"].OnClick([this] { WorkCallBack(); });
@@ -42,16 +43,6 @@ RoleState_Ctrl::RoleState_Ctrl(UIView* view) : UICtrl(view) {
     Refresh(TaskType::None, id);
   }
   ShowSelection();
-}
-
-std::vector<MsgId> RoleState_Ctrl::ListMsgs() {
-  HOOK(&RoleState_Ctrl::ListMsgs, this);
-  return {UIRoleState_Panel::Refresh};
-}
-
-void RoleState_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&RoleState_Ctrl::HandleEvent, this, msg);
-  if (const auto* changed = msg ? msg->Get<int, TaskType>() : nullptr) Refresh(changed->Param, changed->Data);
 }
 
 void RoleState_Ctrl::Refresh(TaskType type, int id) {
@@ -126,5 +117,6 @@ void RoleState_Ctrl::CloseCallBack() {
 }
 
 TYPES(RoleState_View, RoleState_Ctrl);
+LIVES(InTheMotel, RoleState);
 
 }  // namespace game

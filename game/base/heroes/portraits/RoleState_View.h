@@ -15,8 +15,6 @@ class RoleState_Ctrl : public UICtrl {
 
   explicit RoleState_Ctrl(UIView* view);
 
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void Refresh(TaskType type, int id);
 
   void OpenStatePanel(int roleID);
@@ -25,6 +23,7 @@ class RoleState_Ctrl : public UICtrl {
   void CloseCallBack();
 
  private:
+  void TakeTask(int id, TaskType type) { Refresh(type, id); }
   void ShowAllowances() const;
   void ShowTask() const;
   void ShowSelection() const;

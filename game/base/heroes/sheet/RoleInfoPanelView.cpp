@@ -94,5 +94,6 @@ float RoleInfoPanelView::GetHopePoint(float hopeValue) const {
 }
 
 TYPES(RoleInfoPanelView, HeroSort);
+LIVES(InTheMotel, RoleInfoPanel);
 
 }  // namespace game

@@ -232,5 +232,6 @@ NET_HANDLER(EmblemUpdateResponse, StopWithTip) {
 }
 
 TYPES(RoleInfoView_New);
+LIVES(InTheMotel, RoleInfoPanel_NEW);
 
 }  // namespace game

@@ -34,15 +34,6 @@ bool HasHadItsKindToday(const HeroAttribute& hero, const Item_Fix& item) {
 
 }  // namespace
 
-std::vector<MsgId> UsePill_Ctrl::ListMsgs() {
-  HOOK(&UsePill_Ctrl::ListMsgs, this);
-  return {};
-}
-
-void UsePill_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&UsePill_Ctrl::HandleEvent, this, msg);
-}
-
 void UsePill_Ctrl::Activate(const script::Values& args) {
   HOOK_OVER(&UsePill_Ctrl::Activate, UICtrl::Activate, this, args);
   data = args.empty() ? nullptr : args[0].As<std::shared_ptr<Item_Fix>>();

@@ -15,8 +15,6 @@ class UsePill_Ctrl : public UICtrl {
   FIELDS(UsePill_Ctrl, data)
 
   using UICtrl::UICtrl;
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void Activate(const script::Values& args) override;
   bool UsePill(int id);  // false without a line
 };

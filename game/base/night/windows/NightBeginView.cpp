@@ -209,5 +209,6 @@ void NightBeginCtrl::EndCameraGestureCtrl() {
 
 TYPES(NightBeginView, NightBeginCtrl, DailyFoodMethod);
 LIVE_FIELDS(NightBeginView, ctrl);
+LIVES(InTheMotel, NightBeginePanel);
 
 }  // namespace game

@@ -11,7 +11,6 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/Defence.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -75,7 +74,7 @@ void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
   HOOK_OVER(&NightDefenceModelView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
   switch (msg ? msg->msgId : 0) {
     case NightDefenceUI::Show:
-      kit::CloseCoveringWindows();  // whatever the player was busy with would hide the choice
+      kit::LeaveWindows();  // whatever the player was busy with would hide the choice
       OpenWindow();
       return ctrl->CameraNightModuel();
     case NightDefenceUI::Hide:
@@ -202,5 +201,6 @@ void ShowNightFigures(Object* figures) {
 
 TYPES(NightDefenceModelView, NightDefenceModelCtrl);
 LIVE_FIELDS(NightDefenceModelView, ctrl);
+LIVES(InTheMotel, NightDefenceModelPanel);
 
 }  // namespace game

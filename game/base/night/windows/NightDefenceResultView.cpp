@@ -142,5 +142,6 @@ void NightDefenceResultCtrl::EndCameraGestureCtrl() {
 
 TYPES(NightDefenceResultView, NightDefenceResultCtrl);
 LIVE_FIELDS(NightDefenceResultView, ctrl);
+LIVES(InTheMotel, NightDefenceResultPanel);
 
 }  // namespace game

@@ -325,5 +325,6 @@ void NightMainCtrl::TempUpdateBuildingInfo() {
 
 TYPES(NightMainView, NightMainCtrl);
 LIVE_FIELDS(NightMainView, ctrl);
+LIVES(InTheMotel, NightMainPanel);
 
 }  // namespace game

@@ -21,10 +21,10 @@ class RoleBloodTipAnim_Ctrl : public UICtrl {
   FIELDS(RoleBloodTipAnim_Ctrl, img)
 
   explicit RoleBloodTipAnim_Ctrl(UIView* view);
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
 
  private:
+  void ShowHealth(float share);
+
   float phase_ = 0;
 };
 

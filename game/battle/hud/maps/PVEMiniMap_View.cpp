@@ -33,19 +33,17 @@ PVEMiniMap_Ctrl::PVEMiniMap_Ctrl(UIView* view) : UICtrl(view) {
   marker_ = radar["ImageShow_c"].Hide();
   foe_ = radar["Foe"].Hide();
   box_ = radar["Box"].Hide();
+  On<&PVEMiniMap_Ctrl::DropMark>(PVEMiniMapPanel::CacheGrid);
+  On<&PVEMiniMap_Ctrl::Follow>(PVEMiniMapPanel::Player);
 }
 
-std::vector<MsgId> PVEMiniMap_Ctrl::ListMsgs() {
-  HOOK(&PVEMiniMap_Ctrl::ListMsgs, this);
-  return {PVEMiniMapPanel::CacheGrid, PVEMiniMapPanel::Player};
+void PVEMiniMap_Ctrl::DropMark(UISubManager* mark) {
+  kit::Node(mark).Hide();
 }
 
-void PVEMiniMap_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&PVEMiniMap_Ctrl::HandleEvent, this, msg);
-  if (!msg) return;
-  if (UISubManager* const* icon = msg->Get<UISubManager*>()) kit::Node(*icon).Hide();
-  if (Object* const* hero = msg->Get<Object*>()) player = *hero;
-  mapCenter.Show(bool(player));
+void PVEMiniMap_Ctrl::Follow(Object* hero) {
+  player = hero;
+  mapCenter.Show(hero != nullptr);
 }
 
 void PVEMiniMap_Ctrl::Redraw() {

@@ -25,11 +25,11 @@ class PVEMiniMap_Ctrl : public UICtrl {
   FIELDS(PVEMiniMap_Ctrl, player)
 
   explicit PVEMiniMap_Ctrl(UIView* view);
-  std::vector<MsgId> ListMsgs() override;
-  void HandleEvent(MsgBase* msg) override;
   void Redraw();
 
  private:
+  void DropMark(UISubManager* mark);
+  void Follow(Object* hero);
   void ShowMarkers(const PlanMap& map, float yaw);
   void ShowFoes(const PlanMap& map);
   void ShowBoxes(const PlanMap& map);

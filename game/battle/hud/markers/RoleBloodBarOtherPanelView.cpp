@@ -158,5 +158,6 @@ void RoleBloodBarOtherPanelView::ShowOwnVitals() {
 }
 
 TYPES(RoleBloodBarOtherPanelView, RoleBloodBarOtherGrid);
+LIVES(InTheMotel, RoleBloodBarOtherPanel);
 
 }  // namespace game

@@ -31,8 +31,6 @@ class MainBeach_Ctrl : public UICtrl {
   FIELDS(MainBeach_Ctrl, inRadia, inRate, inTime, isShowThorny, ShowThornyTime)
 
   explicit MainBeach_Ctrl(UIView* view);
-  std::vector<MsgId> ListMsgs() override { return {}; }
-  void HandleEvent(MsgBase*) override {}
   void OnRegister() override;
 
   void SyncFrame_Time();

@@ -3,7 +3,10 @@
 #include "engine/core/Strings.h"
 #include "engine/ui/Widgets.h"
 #include "game/Common.h"
+#include "game/core/LevelScene.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 namespace {
@@ -11,9 +14,10 @@ namespace {
 using Kind = MsgPanelTyte;
 using View = MsgBoxTipView;
 
-// What Enter presses on each kind of card: the amber button, or else the one that closes it.
-constexpr const char* kEnterButtons[] = {"ShowStringCloseBtn",        "ShowHopeValueCloseBtn", "OKBtn", "TrueBtn",
-                                         "ShowBuildingValueCloseBtn", "LeftCancelBtn"};
+// What Enter presses on each kind of card.
+constexpr const char* kEnterButtons[] = {
+    "ShowStringCloseBtn", "ShowHopeValueCloseBtn", "OKBtn", "TrueBtn", "ShowBuildingValueCloseBtn", "LeftOKBtn"};
+constexpr const char *kYes = "MainButton", *kYesForGood = "RiskButton";
 
 std::string WithLineBreaks(std::string_view text) {
   return ReplaceAll(text, "*n", "\n");
@@ -99,6 +103,7 @@ PanelTables MsgBoxTipView::Tables() {
                    {"TrueOrFalsePanel", okOrCancel.root},
                    {"txt_TrueOrFalse", okOrCancel.body},
                    {"OKBtn", okOrCancel.ok},
+                   {"CancelBtn", okOrCancel.cancel},
                    {"TruePanel", okOnly.root},
                    {"txt_TrueContent", okOnly.body},
                    {"TrueBtn", okOnly.ok},
@@ -107,7 +112,8 @@ PanelTables MsgBoxTipView::Tables() {
                    {"txt_BuildingValue2", building.secondLine},
                    {"LeftTrueOrFalsePanel", leftOk.root},
                    {"txt_LeftTrueOrFalse", leftOk.body},
-                   {"LeftOKBtn", leftOk.ok}},
+                   {"LeftOKBtn", leftOk.ok},
+                   {"LeftCancelBtn", leftOk.cancel}},
       .captions = {{"txt_Charge", TxT::MsgBox_Charge},
                    {"txt_ShowStringClose", TxT::MsgBox_True},
                    {"txt_trueOrFlalseTrue", TxT::MsgBox_True},
@@ -134,6 +140,7 @@ void MsgBoxTipView::Initial() {
   msgIds = {UIMsgBoxTip::Show,         UIMsgBoxTip::Hide,   UIMsgBoxTip::Delete,       UIMsgBoxTip::ShowHope,
             UIMsgBoxTip::ShowOkCancel, UIMsgBoxTip::ShowOK, UIMsgBoxTip::ShowBuilding, UIMsgBoxTip::ShowLeftOkCancel};
   RegistSelf();
+  PerWorld<SceneExits>().done.AddOnce(Act<&View::EndQuestions>(this));
 }
 
 void MsgBoxTipView::ProcessEvent(MsgBase* msg) {
@@ -195,6 +202,9 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   if (!request) return;
   SubPanel& panel = Sub(kind);
   panel.body->SetText(WithLineBreaks(request->text));
+  panel.isNew = true;
+  panel.asker.reset();
+  kit::Node(panel.ok).Style(kYes);
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
   Listen::ToClick(&panel.ok->Owner(), request->second, SoundClip_UI::Normal_btn_c1);
@@ -210,7 +220,39 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   Sub(kind).root->SetAsLastSibling();
   if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});
   SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
-  PerWorld<ui::EventSystem>().Select(GetGameObject(kEnterButtons[size_t(kind)]));
+  latest_ = kind;
+  GiveKeysTo(kind);
+}
+
+void MsgBoxTipView::SayItCannotBeUndone() {
+  View* box = OpenBox();
+  const SubPanel* question = box ? &box->Sub(box->latest_) : nullptr;
+  if (!question || !question->cancel) return;
+  kit::Node(question->ok).Style(kYesForGood);
+  box->GiveKeysTo(box->latest_);
+}
+
+// Whatever lies open under a question a frame later has asked it. A window that asks and closes leaves it to the scene.
+void MsgBoxTipView::OnFrame() {
+  for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) {
+    SubPanel& question = Sub(kind);
+    if (!IsShownByScale(*question.root)) continue;
+    if (std::exchange(question.isNew, false)) {
+      if (const UIPanel* asker = kit::WindowInFrontOfAllBut(*this)) question.asker = asker;
+    } else if (question.asker && !(*question.asker && (*question.asker)->IsVisible())) {
+      HidePanel(kind);
+    }
+  }
+}
+
+void MsgBoxTipView::EndQuestions() {
+  for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) HidePanel(kind);
+}
+
+void MsgBoxTipView::GiveKeysTo(Kind kind) {
+  const SubPanel& card = Sub(kind);
+  const bool safe = card.cancel && card.ok->Owner().Get<ui::Plate>()->style == kYesForGood;
+  PerWorld<ui::EventSystem>().Select(safe ? card.cancel.Get() : GetGameObject(kEnterButtons[size_t(kind)]));
 }
 
 void MsgBoxTipView::GiveKeysToTopCard() {
@@ -219,7 +261,7 @@ void MsgBoxTipView::GiveKeysToTopCard() {
     const Object& card = *subPanels_[kind].root;
     if (IsShownByScale(card) && (!top || card.SiblingIndex() > subPanels_[*top].root->SiblingIndex())) top = kind;
   }
-  if (top) PerWorld<ui::EventSystem>().Select(GetGameObject(kEnterButtons[*top]));
+  if (top) GiveKeysTo(Kind(*top));
 }
 
 void MsgBoxTipView::HidePanel(Kind kind) {
@@ -289,5 +331,6 @@ void MsgBoxTipView::CloseBuild() {
 
 TYPES(MsgBoxTipView, ShowStringType);
 LIVE_FIELDS(MsgBoxTipView, ChargeBtn);
+LIVES(Everywhere, MsgTip);
 
 }  // namespace game

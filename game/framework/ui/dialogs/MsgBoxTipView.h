@@ -5,7 +5,8 @@
 //   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
 //   ShowHope          string, string         (also ShowBuilding)
 //
-// There is no queue: a request replaces the earlier one of its kind.
+// There is no queue: a request replaces the earlier one of its kind. A question belongs to the window that has asked
+// it, or else to the scene, and ends with it.
 #pragma once
 
 #include <array>
@@ -31,6 +32,8 @@ class MsgBoxTipView : public UIPanel {
 
   // Whether any card is up. The window itself stays open when its last one is closed.
   static bool IsUp();
+  // Of the question that was asked last: its OK is red, and Enter cancels it.
+  static void SayItCannotBeUndone();
 
   PanelTables Tables() override;
   void Initial() override;
@@ -38,6 +41,7 @@ class MsgBoxTipView : public UIPanel {
   void Delete() override;
   void Hide() override;
   void ProcessEvent(MsgBase* msg) override;
+  void OnFrame() override;
 
  private:
   struct SubPanel {
@@ -45,6 +49,9 @@ class MsgBoxTipView : public UIPanel {
     Ref<ui::Text> body;
     Ref<ui::Text> secondLine;  // of a message or an explanation
     Ref<ui::Button> ok;        // of a confirmation
+    Ref<Object> cancel;        // of a question
+    bool isNew = false;
+    std::optional<Ref<const UIPanel>> asker;
   };
 
   SubPanel& Sub(MsgPanelTyte kind) { return subPanels_[size_t(kind)]; }
@@ -54,6 +61,8 @@ class MsgBoxTipView : public UIPanel {
   void ShowWhicPanel(MsgPanelTyte kind);
   void HidePanel(MsgPanelTyte kind);
   void GiveKeysToTopCard();
+  void GiveKeysTo(MsgPanelTyte kind);
+  void EndQuestions();
   void SetTitle(MsgPanelTyte kind, const std::string& title);
   void ClearTitles();
 
@@ -65,6 +74,7 @@ class MsgBoxTipView : public UIPanel {
   void CloseBuild();
 
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
+  MsgPanelTyte latest_{};
   Ref<Object> ChargeBtn;
 };
 

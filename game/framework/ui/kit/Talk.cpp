@@ -1,6 +1,7 @@
 #include "game/framework/ui/kit/Talk.h"
 
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 
 namespace game::kit {
 
@@ -18,6 +19,16 @@ void Ask(TxT question, const Action<>& ok) {
 
 void Ask(const std::string& question, const Action<>& ok) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, ok);
+}
+
+void AskForGood(TxT question, const Action<>& ok) {
+  Ask(question, ok);
+  MsgBoxTipView::SayItCannotBeUndone();
+}
+
+void AskForGood(const std::string& question, const Action<>& ok) {
+  Ask(question, ok);
+  MsgBoxTipView::SayItCannotBeUndone();
 }
 
 bool Refused(int tip) {

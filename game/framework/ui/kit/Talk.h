@@ -11,10 +11,13 @@ namespace game::kit {
 void Tell(TxT text);
 void Tell(const std::string& words);
 
-// OK or Cancel; only OK runs the action, after the box has closed. Where the action uses a window, give it an owner,
-// for the box may outlive the window: Ask(kReally, {this, [this] { … }}).
+// OK or Cancel; only OK runs the action, after the box has closed. The question ends with the window that asks it. One
+// that closes itself as it asks gives the action an owner: Ask(kReally, {this, [this] { … }}).
 void Ask(TxT question, const Action<>& ok);
 void Ask(const std::string& question, const Action<>& ok);
+// The same for what cannot be undone: the OK is red, and Enter does not press it.
+void AskForGood(TxT question, const Action<>& ok);
+void AskForGood(const std::string& question, const Action<>& ok);
 
 // For the answer of a rule, which is 0 or a text's id: tells why not.  if (kit::Refused(check.IsLevelCheck(b))) return;
 [[nodiscard]] bool Refused(int tip);

@@ -58,16 +58,14 @@ TEST_F(BuildListTest, NobodyWalksUnderItsShade) {
   EXPECT_NE(OldMan().Position().Flat(), start.Flat());
 }
 
-TEST_F(BuildListTest, TheMenuTakesItsPlaceButDoesNotOpenBeneathAMessage) {
+TEST_F(BuildListTest, EscapeLeadsBackToTheGameBeforeItOpensTheMenu) {
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, "The roof is on fire.");
-  Player::Press(Key::Escape);
-  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
-  Player::Press(Key::Escape);
-  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
-  Player::Press(Key::Escape);
-  EXPECT_FALSE(kit::CoveringWindow());
+  for (const WindowID front : {WindowID::BaseBuild, WindowID::MainPanel, WindowID::Menu_Main, WindowID::MainPanel}) {
+    Player::Press(Key::Escape);
+    EXPECT_EQ(UIWindows::IsVisible(WindowID::BaseBuild), front == WindowID::BaseBuild);
+    EXPECT_EQ(UIWindows::IsVisible(WindowID::Menu_Main), front == WindowID::Menu_Main);
+  }
 }
 
 TEST_F(BuildListTest, APlotSaysWhatGroundItNeeds) {

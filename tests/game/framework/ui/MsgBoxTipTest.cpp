@@ -2,6 +2,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/scriptframe/ScriptManager.h"
 #include "tests/support/PlainWindowsTest.h"
 
@@ -96,7 +97,11 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
     Player::Press(Key::Return);
     EXPECT_EQ(Shown(), "");
   }
-  EXPECT_EQ(calls, "ok ok ");
+  EXPECT_EQ(calls, "ok ok ok ");
+  kit::AskForGood("Throw it away?", [&] { calls += "gone "; });
+  Player::Press(Key::Return);
+  EXPECT_EQ(Shown(), "");
+  EXPECT_EQ(calls, "ok ok ok ");
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
 }
 

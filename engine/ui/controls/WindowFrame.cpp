@@ -1,0 +1,50 @@
+#include "engine/ui/controls/WindowFrame.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/scene/TypeTable.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/controls/Button.h"
+
+namespace engine::ui {
+namespace {
+
+struct Frames {
+  std::vector<WindowFrame*> all;
+};
+
+Button* ButtonOf(const WindowFrame& frame) {
+  if (frame.leave) return frame.leave->Get<Button>();
+  for (const Object* child : frame.Owner().Children())
+    if (auto* cross = child->Get<Button>()) return cross;
+  return nullptr;
+}
+
+}  // namespace
+
+const std::vector<WindowFrame*>& WindowFrame::All() {
+  return PerWorld<Frames>().all;
+}
+
+bool WindowFrame::IsOpen() const {
+  return IsRunning() && IsShown(Owner());
+}
+
+bool WindowFrame::Leave() const {
+  const Button* button = ButtonOf(*this);
+  if (!button || !button->IsInteractable()) return false;
+  button->clicked.Raise();
+  return true;
+}
+
+void WindowFrame::OnCreated() {
+  Widget::OnCreated();
+  PerWorld<Frames>().all.push_back(this);
+}
+
+void WindowFrame::OnDestroyed() {
+  if (Frames* frames = PerWorldIfMade<Frames>()) std::erase(frames->all, this);
+}
+
+TYPES(WindowFrame);
+
+}  // namespace engine::ui

@@ -1,0 +1,22 @@
+// On the frame of a window: the theme's Frame has it. It tells whoever minds what lies in front where the windows are,
+// and how one is left.
+#pragma once
+#include "engine/ui/Rectangle.h"
+
+namespace engine::ui {
+
+class WindowFrame final : public Widget {
+ public:
+  Ref<Object> leave;  // the button for that; by default the frame's cross, if it has one
+  FIELDS(WindowFrame, leave)
+
+  static const std::vector<WindowFrame*>& All();
+
+  bool IsOpen() const;
+  bool Leave() const;  // presses the button; false if there is none, so that the player has to choose
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,108 @@
+#include "game/framework/ui/kit/Front.h"
+
+#include "engine/ui/Canvases.h"
+#include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/visuals/Group.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Cover.h"
+
+namespace game {
+namespace {
+
+struct InFront {
+  std::vector<Aside*> asides;
+  std::vector<KeepClear*> kept;
+};
+
+// Where it is drawn: the order of its layer, then its places among its siblings from the top down.
+std::vector<int> HeightOf(const Object& object) {
+  std::vector<int> height;
+  for (const Object* at = &object; at; at = at->Parent()) {
+    const auto* canvas = at->Get<ui::Canvas>();
+    const bool isLayer = canvas && canvas->overrideSorting;
+    height.insert(height.begin(), isLayer ? canvas->sortingOrder : at->SiblingIndex());
+    if (isLayer) break;
+  }
+  return height;
+}
+
+const UIPanel* WindowOf(const ui::WindowFrame& frame) {
+  return frame.Owner().GetAbove<UIPanel>();
+}
+
+// From the top down.
+std::vector<Ref<ui::WindowFrame>> OpenFrames() {
+  std::vector<ui::WindowFrame*> open = ui::WindowFrame::All();
+  std::erase_if(open, [](const auto* frame) { return !frame->IsOpen() || !WindowOf(*frame); });
+  std::ranges::sort(open, std::ranges::greater(), [](const auto* frame) { return HeightOf(frame->Owner()); });
+  return {open.begin(), open.end()};
+}
+
+ui::Area AreaOf(const Component& part) {
+  return ui::Rectangle::Of(part.Owner()).ScreenArea();
+}
+
+}  // namespace
+
+void KeepClear::OnCreated() {
+  PerWorld<InFront>().kept.push_back(this);
+}
+
+void KeepClear::OnDestroyed() {
+  if (auto* all = PerWorldIfMade<InFront>()) std::erase(all->kept, this);
+}
+
+void Aside::OnCreated() {
+  PerWorld<InFront>().asides.push_back(this);
+}
+
+void Aside::OnDestroyed() {
+  if (auto* all = PerWorldIfMade<InFront>()) std::erase(all->asides, this);
+}
+
+bool Aside::HasRoom() const {
+  const ui::Area own = AreaOf(*this);
+  const auto* window = Owner().GetAbove<UIPanel>();
+  const auto inTheWay = [&own](const Component* other) {
+    return ui::IsShown(other->Owner()) && !AreaOf(*other).Within(own).IsEmpty();
+  };
+  const auto& [asides, kept] = PerWorld<InFront>();
+  return std::ranges::none_of(kept, inTheWay) &&
+         std::ranges::none_of(asides, [&](const Aside* other) { return other->rank > rank && inTheWay(other); }) &&
+         std::ranges::none_of(ui::WindowFrame::All(), [&](const ui::WindowFrame* frame) {
+           return frame->IsOpen() && WindowOf(*frame) != window && inTheWay(frame);
+         });
+}
+
+void Aside::OnLate() {
+  if (!ui::IsShown(Owner())) return;
+  auto& group = Owner().GetOrAdd<ui::Group>();
+  group.catchesPointers = HasRoom();
+  group.alpha = group.catchesPointers ? 1 : 0;
+}
+
+namespace kit {
+
+const UIPanel* WindowInFrontOfAllBut(const UIPanel& own) {
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames())
+    if (WindowOf(*frame) != &own) return WindowOf(*frame);
+  return nullptr;
+}
+
+bool LeaveFrontWindow() {
+  const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
+  if (open.empty()) return false;
+  const UIPanel* cover = CoveringWindow();  // perhaps one without a frame, such as a black screen
+  return !(cover && HeightOf(cover->Owner()) > HeightOf(open.front()->Owner())) && open.front()->Leave();
+}
+
+void LeaveWindows() {
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames())
+    if (frame && frame->IsOpen() && WindowOf(*frame)->Fix()->UIType == WindowType::Normal) frame->Leave();
+}
+
+}  // namespace kit
+
+TYPES(Aside, KeepClear);
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// What lies in front of what. A window is its frame: the theme's Frame carries a WindowFrame, and so does the template
+// of whatever else is left by Escape.
+#pragma once
+
+#include "game/Common.h"
+
+namespace game {
+
+class UIPanel;
+
+// For advisers, small talk, notes, banners: for whatever comes up unasked. While an open window, an aside of a higher
+// rank or something to KeepClear lies where it stands, it is not seen; afterwards it is back. Its template says so:
+//   "Aside": {"rank": 2}
+class Aside : public Component {
+ public:
+  int rank = 0;
+  FIELDS(Aside, rank)
+
+  bool HasRoom() const;  // whoever has little time to speak waits for this
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+  void OnLate() override;
+};
+
+// For what no aside may cover, such as the thing that it explains.
+class KeepClear : public Component {
+ public:
+  FIELDS(KeepClear)
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+};
+
+namespace kit {
+
+// The open window that lies above all others, or none.
+const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
+
+// What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
+bool LeaveFrontWindow();
+
+// Leaves all windows of the Normal layer that can be left, from the top down: for what the player must not miss.
+void LeaveWindows();
+
+}  // namespace kit
+}  // namespace game

@@ -1,0 +1,149 @@
+// What lies in front of what, where windows live, and with whom they end.
+#include "engine/ui/Canvases.h"
+#include "engine/ui/visuals/Group.h"
+#include "game/core/LevelScene.h"
+#include "game/framework/ui/UIView.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "tests/support/PlainWindowsTest.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+using enum WindowID;
+
+class FrontTest : public PlainWindowsTest {
+ protected:
+  FrontTest() {
+    for (const WindowID id : {Shop, WarehousePanel, Rank}) MakePlain(id);
+    UIWindows::ReadyWindow(MsgTip);
+  }
+
+  static std::string Open() {
+    std::string names;
+    for (const WindowID id : {Shop, WarehousePanel, Rank})
+      if (UIWindows::IsVisible(id)) names += EnumName(id) + " ";
+    return names + (MsgBoxTipView::IsUp() ? "a card" : "");
+  }
+};
+
+TEST_F(FrontTest, EscapeLeavesTheWindowInFrontAndNothingElse) {
+  UIWindows::OpenWindow(WarehousePanel);  // it lies above the shop, whichever is opened last
+  UIWindows::OpenWindow(Shop);
+  kit::Ask("Sure?", [] { ADD_FAILURE() << "Escape is no consent"; });
+  kit::Tell("By the way");
+  RunFrames(2);
+  for (const char* left : {"Shop WarehousePanel a card", "Shop WarehousePanel ", "Shop ", "", ""}) {
+    Player::Press(Key::Escape);
+    EXPECT_EQ(Open(), left);
+  }
+}
+
+TEST_F(FrontTest, EscapeEndsTypingBeforeItLeavesTheWindow) {
+  UIWindows::OpenWindow(Shop);
+  Build(json::object{{"name", "Name"}, {"use", "Input"}}, &Loaded(Shop)->Owner());
+  Player::Type("Name", "Ada");
+  Player::Press(Key::Escape);
+  EXPECT_EQ(Player::Read("Name"), "Ada");
+  EXPECT_EQ(Open(), "Shop ");
+  Player::Press(Key::Escape);
+  EXPECT_EQ(Open(), "");
+}
+
+TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedIt) {
+  UIWindows::OpenWindow(Shop);
+  kit::Ask("Buy it?", [] {});
+  RunFrames(2);
+  UIWindows::CloseWindow(Shop);
+  RunFrames(2);
+  EXPECT_EQ(Open(), "");
+
+  UIWindows::OpenWindow(Shop);
+  kit::Ask("Take it down?", [] {});
+  UIWindows::CloseWindow(Shop);  // it has done its part
+  RunFrames(2);
+  EXPECT_EQ(Open(), "a card");
+  PerWorld<SceneExits>().done.Raise();
+  EXPECT_EQ(Open(), "");
+}
+
+TEST_F(FrontTest, OnlyWhatLivesEverywhereStaysWhenTheSceneIsLeft) {
+  UIWindows::OpenWindow(Shop);
+  UIWindows::ReadyWindow(Rank);
+  kit::Tell("The match is over.");
+  PerWorld<SceneExits>().done.Raise();
+  for (const WindowID id : {Shop, Rank}) EXPECT_FALSE(UIWindows::Loaded(id));
+  EXPECT_EQ(Open(), "a card");
+}
+
+TEST_F(FrontTest, AWindowClosesWithTheThingThatItIsAbout) {
+  for (const WindowID id : {Shop, Rank}) UIWindows::OpenWindow(id);
+  Loaded(Shop)->IsAbout("a pump");
+  Loaded(Rank)->IsAbout("a pump");
+  Loaded(Rank)->IsAbout("a plot");
+  UIWindows::CloseWindowsAbout("a pump");
+  EXPECT_EQ(Open(), "Rank ");
+}
+
+TEST_F(FrontTest, AnAsideKeepsOffWindowsAndItsBettersAndComesBack) {
+  Object& hud = Loaded(MsgTip)->Owner().Parent()->AddChild("Hud");
+  const auto place = [&](const char* name, int rank, float x) -> Object& {
+    return Build(json::object{{"name", name},
+                              {"Rectangle", {{"width", 100}, {"height", 100}, {"x", x}, {"y", 0}}},
+                              {"Plate", {{"style", "Tip"}}},
+                              {"Aside", {{"rank", rank}}}},
+                 &hud);
+  };
+  Object& low = place("Low", 0, 0);
+  Object& high = place("High", 1, 50);
+  Object& aside = place("Aside", 0, 900);
+  const auto seen = [&] {
+    RunFrames(2);
+    std::string names;
+    for (Object* each : {&low, &high, &aside})
+      if (each->Get<ui::Group>()->alpha == 1) names += each->name + " ";
+    return names;
+  };
+  EXPECT_EQ(seen(), "High Aside ");
+  UIWindows::OpenWindow(Shop);
+  EXPECT_EQ(seen(), "Aside ");
+  UIWindows::CloseWindow(Shop);
+  high.SetActive(false);
+  EXPECT_EQ(seen(), "Low Aside ");
+}
+
+struct AlbumView : UIPanel {
+  FIELDS(AlbumView)
+};
+
+TYPES(AlbumView);
+constexpr WindowID kAlbum{12100};
+NEW_WINDOW(kAlbum, Overlay, 830, "Tests/Album", "AlbumView");
+LIVES(Everywhere, kAlbum);
+
+TEST_F(FrontTest, AWindowMayStandInNoListAtAll) {
+  AddContent("Tests/Album.json", R"({"use": "Window", "close": "CloseBtn"})");
+  UIWindows::OpenWindow(kAlbum);
+  PerWorld<SceneExits>().done.Raise();
+  ASSERT_TRUE(Loaded(kAlbum));
+  EXPECT_EQ(Loaded(kAlbum)->Owner().Parent()->name, "OverlayWindows");
+}
+
+struct PriceCtrl : UICtrl {
+  explicit PriceCtrl(UIView* view) : UICtrl(view) { On<&PriceCtrl::Take>(UIShop::Show); }
+  void Take(int value) { price = value; }
+  int price = 0;
+};
+
+TEST_F(FrontTest, AControllerSaysWhenAPayloadDoesNotFit) {
+  PriceCtrl ctrl(nullptr);
+  EXPECT_EQ(ctrl.ListMsgs(), std::vector<MsgId>{UIShop::Show});
+  ctrl.HandleEvent(&MsgParam<int>::Create()->SetValue(UIShop::Show, 7));
+  EXPECT_EQ(ctrl.price, 7);
+  ctrl.HandleEvent(&MsgParam<std::string>::Create()->SetValue(UIShop::Show, "seven"));
+  EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+}  // namespace
+}  // namespace game
