@@ -85,9 +85,9 @@ void ParticleSystem::Emit(float seconds) {
     time_ = duration > 0 ? Repeat(time_, duration) : 0;
     if (loop) birthsOwed_ += float(burst);
   }
-  const int count = int(birthsOwed_);
-  birthsOwed_ -= float(count);
-  Bear(std::min(count, limit - int(particles_.size())));
+  const float due = std::floor(birthsOwed_);
+  birthsOwed_ -= due;
+  Bear(int(std::min(due, float(limit - int(particles_.size())))));
 }
 
 void ParticleSystem::Bear(int count) {

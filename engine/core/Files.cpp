@@ -69,8 +69,11 @@ void MakeFolderOf(const fs::path& file) {
   fs::create_directories(file.parent_path(), ignored);
 }
 
+// Leaves the reason in errno, for a caller who tells it, too.
 bool ReportFailure(const fs::path& file) {
-  Log::Error("cannot write {}: {}", file.string(), std::strerror(errno));
+  const int reason = errno;
+  Log::Error("cannot write {}: {}", file.string(), std::strerror(reason));
+  errno = reason;
   return false;
 }
 
@@ -116,7 +119,9 @@ bool Files::Replace(const Path& file, std::string_view bytes, Access access) {
   const OpenFile out(temporary, O_WRONLY | O_CREAT | O_EXCL, access == Access::OwnerOnly ? 0600 : 0644);
   if (out.WriteAll(bytes) && out.Sync() && rename(temporary.c_str(), file.c_str()) == 0) return true;
   ReportFailure(file);
+  const int reason = errno;
   unlink(temporary.c_str());
+  errno = reason;
   return false;
 }
 

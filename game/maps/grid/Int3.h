@@ -18,8 +18,13 @@ struct Int3 {
   Vec3 ToMetres() const { return Vec3{float(x), float(y), float(z)} * 0.001f; }
 
   bool operator==(const Int3&) const = default;
-  Int3 operator+(Int3 b) const { return {x + b.x, y + b.y, z + b.z}; }
-  Int3 operator-(Int3 b) const { return {x - b.x, y - b.y, z - b.z}; }
+  Int3 operator+(Int3 b) const { return {Sum(x, b.x), Sum(y, b.y), Sum(z, b.z)}; }
+  Int3 operator-(Int3 b) const { return {Gap(x, b.x), Gap(y, b.y), Gap(z, b.z)}; }
+
+ private:
+  // Far beyond the map the numbers wrap round, and do so alike in every game.
+  static int Sum(int a, int b) { return int(unsigned(a) + unsigned(b)); }
+  static int Gap(int a, int b) { return int(unsigned(a) - unsigned(b)); }
 };
 
 struct Int3Extensions {
