@@ -18,6 +18,11 @@ struct MatchPace {
   std::chrono::milliseconds loading{20000};     // then the match begins without those who are slower
 };
 
+// How fast a client may ask. What comes faster waits, and nobody else with it.
+struct TalkPace {
+  double aSecond = 60, atOnce = 300;
+};
+
 struct Options {
   std::filesystem::path home{};               // gets settings.json for the game, and a folder "services"
   std::filesystem::path content{};            // by default the package beside the program
@@ -27,6 +32,7 @@ struct Options {
   std::string firstMotel = "NewAccount";      // the file of content/Services that new accounts are made from
   bool tutorial = true;                       // new accounts begin with it; if not, it counts as finished
   std::chrono::milliseconds patience{20000};  // with a client that is slow to say what it wants
+  TalkPace talk{};
   MatchPace matches{};
 };
 

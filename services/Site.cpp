@@ -7,8 +7,8 @@
 namespace services {
 
 // A damaged file costs only the former ports.
-Site::Site(std::filesystem::path portsFile, std::chrono::milliseconds patience)
-    : patience(patience), portsFile_(std::move(portsFile)) {
+Site::Site(std::filesystem::path portsFile, const Options& options)
+    : patience(options.patience), talk(options.talk), portsFile_(std::move(portsFile)) {
   const std::optional<json::value> stored = engine::TryParseJson(engine::Files::ReadText(portsFile_).value_or(""));
   if (!stored || !stored->is_object()) return;
   for (const auto& entry : stored->get_object()) {

@@ -8,12 +8,13 @@
 
 #include "engine/core/FunctionRef.h"
 #include "services/Faults.h"
+#include "services/Options.h"
 
 namespace services {
 
 class Site {
  public:
-  Site(std::filesystem::path portsFile, std::chrono::milliseconds patience);
+  Site(std::filesystem::path portsFile, const Options& options);
 
   // Offers `listen` the port that this server had the last time, or 0, and remembers the one that it took. So a game
   // that is running finds restarted services where they were.
@@ -21,7 +22,8 @@ class Site {
   void SavePorts() const;
 
   Faults faults;
-  const std::chrono::milliseconds patience;  // for a handshake or a web request to arrive whole
+  const std::chrono::milliseconds patience;  // with each step of a greeting, or until a web request has arrived whole
+  const TalkPace talk;
 
  private:
   std::filesystem::path portsFile_;

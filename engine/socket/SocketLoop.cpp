@@ -1,5 +1,7 @@
 #include "engine/socket/SocketLoop.h"
 
+#include <sys/resource.h>
+
 #include <array>
 #include <boost/asio/connect.hpp>
 #include <boost/asio/executor_work_guard.hpp>
@@ -51,6 +53,12 @@ class TcpLine final : public Line, public std::enable_shared_from_this<TcpLine> 
   void Close() override {
     closing_ = true;
     if (writing_.empty()) Shut();
+  }
+
+  std::string Address() const override {
+    ErrorCode ended;
+    const tcp::endpoint peer = socket_.remote_endpoint(ended);
+    return ended ? "" : peer.address().to_string();
   }
 
  private:
@@ -172,7 +180,7 @@ class Listener : public std::enable_shared_from_this<Listener> {
   void Accept() {
     auto line = std::make_shared<TcpLine>(io_, times_);
     acceptor_.async_accept(line->Socket(), [self = shared_from_this(), line](ErrorCode error) {
-      if (error) return self->AcceptLater();
+      if (error || IsKeptForFiles(line->Socket().native_handle())) return self->AcceptLater();
       self->Accept();
       self->accepted_(line);
       line->Accepted();
@@ -194,6 +202,13 @@ class Listener : public std::enable_shared_from_this<Listener> {
 };
 
 }  // namespace
+
+bool IsKeptForFiles(int descriptor) {
+  constexpr rlim_t kKept = 64;
+  rlimit most{};
+  getrlimit(RLIMIT_NOFILE, &most);
+  return rlim_t(descriptor) + kKept >= most.rlim_cur;
+}
 
 struct SocketLoop::State {
   void Run() {

@@ -25,11 +25,17 @@ class Line {
   virtual void Send(const Frame& frame) = 0;
   // Sends what is queued, then closes. No callback follows.
   virtual void Close() = 0;
+  // Whose it is: the IP address at its other end. Empty once it has ended.
+  virtual std::string Address() const = 0;
 
   std::function<void()> opened;
   std::function<void(Frame)> received;
   std::function<void(LineEnd, const std::string& reason)> ended;  // at most once
 };
+
+// However many clients come, sockets leave the process's last descriptors to its files: the system gives out the lowest
+// number that is free.
+bool IsKeptForFiles(int descriptor);
 
 class SocketLoop {
  public:

@@ -4,11 +4,19 @@
 
 #include "engine/core/Log.h"
 #include "services/Site.h"
+#include "services/accounts/AccountStore.h"
 
 namespace services {
 
 using engine::Frame;
 using engine::FrameKind;
+
+namespace {
+
+constexpr size_t kMostWaiting = 300, kLongestBody = 1 << 16;
+constexpr std::chrono::milliseconds kBreath{10};
+
+}  // namespace
 
 LineServer::LineServer(engine::SocketLoop& loop, Site& site, std::string type)
     : loop_(loop), site_(site), type_(std::move(type)), port_(site.OpenPort(type_, [this](int formerPort) {
@@ -35,24 +43,67 @@ void LineServer::Kick(Peer& peer, int reason) {
 }
 
 void LineServer::Accept(std::shared_ptr<engine::Line> line) {
-  Peer& peer = peers_.emplace_back();
-  peer.line = std::move(line);
-  peer.line->received = [this, &peer](const Frame& frame) { Receive(peer, frame); };
-  peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { Drop(peer); };
+  const std::string address = line->Address();
+  if (Peer* oldest = WhoMakesRoom(peers_, address, [](const Peer& peer) { return !peer.signedIn; })) Drop(*oldest);
+  Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address, .quota = Quota(site_.talk)});
+  peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
+  peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { HangUp(peer); };
   peer.serial = ++accepted_;
-  loop_.After(site_.patience, [this, serial = peer.serial] { DropUnlessGreeted(serial); });
+  ExpectNextStep(peer);
 }
 
-// A drip of bytes keeps a line from falling silent.
-void LineServer::DropUnlessGreeted(uint64_t serial) {
-  for (Peer& peer : peers_) {
-    if (peer.serial == serial && !peer.greeted) return Drop(peer);
-  }
+Peer* LineServer::Find(uint64_t serial) {
+  const auto found = std::ranges::find(peers_, serial, &Peer::serial);
+  return found == peers_.end() ? nullptr : &*found;
 }
 
-void LineServer::Receive(Peer& peer, const Frame& frame) {
+// A drip of bytes, or a heartbeat, keeps a line from falling silent. At a gate the next step is to leave.
+void LineServer::ExpectNextStep(const Peer& peer) {
+  loop_.After(site_.patience, [this, serial = peer.serial, greeted = peer.greeted] {
+    if (Peer* late = Find(serial); late && late->greeted == greeted && !late->signedIn) Drop(*late);
+  });
+}
+
+void LineServer::Receive(Peer& peer, Frame frame) {
+  const bool serves = frame.kind == FrameKind::Handshake || frame.kind == FrameKind::Request;
+  if (!serves || peer.waiting.size() == kMostWaiting) return Drop(peer);
+  if (frame.body.size() > kLongestBody) frame.body.clear();  // it is refused for saying nothing
+  peer.waiting.push_back(std::move(frame));
+  ServeSoon();
+}
+
+// What he has asked is still done.
+void LineServer::HangUp(Peer& peer) {
+  if (peer.waiting.empty()) return Drop(peer);
+  peer.hungUp = true;
+}
+
+void LineServer::ServeSoon() {
+  if (std::exchange(servesSoon_, true)) return;
+  loop_.Post([this] {
+    servesSoon_ = false;
+    ServeNext();
+  });
+}
+
+// One message at a time, and whoever has asked the least comes first: so nobody waits for those who ask without end.
+void LineServer::ServeNext() {
+  Peer* next = nullptr;
+  for (Peer& peer : peers_)
+    if (!peer.waiting.empty() && (!next || peer.quota.Left() > next->quota.Left())) next = &peer;
+  if (!next) return;
+  if (!next->quota.Use()) return loop_.After(kBreath, [this] { ServeSoon(); });
+
+  const Frame frame = std::move(next->waiting.front());
+  next->waiting.pop_front();
+  const uint64_t serial = next->serial;
+  Reply(*next, frame);
+  if (Peer* left = Find(serial); left && left->hungUp && left->waiting.empty()) Drop(*left);
+  ServeSoon();
+}
+
+void LineServer::Reply(Peer& peer, const Frame& frame) {
   const bool handshake = frame.kind == FrameKind::Handshake;
-  if (!handshake && frame.kind != FrameKind::Request) return Drop(peer);
   const std::optional<Fault> fault = site_.faults.Take(handshake ? type_ + ".handshake" : frame.name);
   const auto is = [&](Fault::Kind kind) { return fault && fault->kind == kind; };
   if (is(Fault::Kind::Drop)) return Drop(peer);
@@ -92,7 +143,11 @@ Answer LineServer::Handle(Peer& peer, const Frame& frame) {
     if (peer.greeted) return Code::BadRequest;
     Answer answer = Greet(peer, body.get_object());
     peer.greeted = answer.code == Code::Ok;
+    if (peer.greeted) ExpectNextStep(peer);
     return answer;
+  } catch (const NotSaved& failure) {
+    engine::Log::Error("\"{}\" has not happened: {}", frame.name, failure.what());
+    return Code::NotSaved;
   } catch (const std::exception& failure) {
     engine::Log::Error("The {} failed at \"{}\": {}", type_, frame.name, failure.what());
     return Code::ServerError;

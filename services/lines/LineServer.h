@@ -2,10 +2,12 @@
 // Everything here runs on the loop's thread.
 #pragma once
 
+#include <deque>
 #include <list>
 
 #include "engine/socket/SocketLoop.h"
 #include "services/Answer.h"
+#include "services/lines/Door.h"
 
 namespace services {
 
@@ -13,7 +15,10 @@ class Site;
 
 struct Peer {
   std::shared_ptr<engine::Line> line{};
-  bool greeted = false;
+  std::string address{};
+  Quota quota;
+  std::deque<engine::Frame> waiting{};  // what he has asked, and has not been answered
+  bool hungUp = false, greeted = false;
   uint64_t serial = 0;
   std::string userID{};  // whose token the handshake showed
   bool signedIn = false;
@@ -44,8 +49,13 @@ class LineServer {
 
  private:
   void Accept(std::shared_ptr<engine::Line> line);
-  void DropUnlessGreeted(uint64_t serial);
-  void Receive(Peer& peer, const engine::Frame& frame);
+  Peer* Find(uint64_t serial);
+  void ExpectNextStep(const Peer& peer);
+  void Receive(Peer& peer, engine::Frame frame);
+  void HangUp(Peer& peer);
+  void ServeSoon();
+  void ServeNext();
+  void Reply(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);
   // Takes out the frames from where a fault cuts the line, and says whether one does.
   bool CutShort(std::vector<engine::Frame>& frames, bool atAnswer);
@@ -57,6 +67,7 @@ class LineServer {
   uint64_t accepted_ = 0;
   std::string type_;
   std::list<Peer> peers_;
+  bool servesSoon_ = false;
   Peer* answering_ = nullptr;
   std::vector<engine::Frame> behindAnswer_;
   int port_;

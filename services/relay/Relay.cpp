@@ -17,7 +17,6 @@ using engine::RelayWire;
 
 constexpr engine::LineTimes kTimes{std::chrono::milliseconds(1000), std::chrono::milliseconds(6000)};
 constexpr size_t kMostGuests = 2000, kLongestMessage = 8192, kLongestName = 64;
-constexpr double kMessagesASecond = 60, kMostAtOnce = 300;
 constexpr std::chrono::milliseconds kSweepInterval{1000}, kLongestEmpty{60000};
 
 std::string Shortened(std::string text) {
@@ -124,11 +123,11 @@ void Relay::Sweep() {
 }
 
 void Relay::Accept(std::shared_ptr<engine::Line> line) {
-  Guest& guest = guests_.emplace_back();
-  guest.serial = ++lastGuest_;
-  guest.line = std::move(line);
-  guest.allowance = kMostAtOnce;
-  guest.refilled = std::chrono::steady_clock::now();
+  const std::string address = line->Address();
+  if (Guest* oldest = WhoMakesRoom(guests_, address, [](const Guest& guest) { return guest.userID.empty(); }))
+    Drop(*oldest);
+  Guest& guest = guests_.emplace_back(
+      Guest{.serial = ++lastGuest_, .line = std::move(line), .address = address, .quota = Quota(site_.talk)});
   guest.line->received = [this, &guest](const engine::Frame& frame) { Receive(guest, frame); };
   guest.line->ended = [this, &guest](engine::LineEnd, const std::string&) { Drop(guest); };
   loop_.After(site_.patience, [this, serial = guest.serial] {
@@ -151,15 +150,8 @@ void Relay::Drop(Guest& guest) {
   if (const auto room = guest.room.lock()) room->LoseLine(guest.userID);
 }
 
-bool Relay::MayTalk(Guest& guest) {
-  const auto now = std::chrono::steady_clock::now();
-  const std::chrono::duration<double> since = now - std::exchange(guest.refilled, now);
-  guest.allowance = std::min(guest.allowance + since.count() * kMessagesASecond, kMostAtOnce) - 1;
-  return guest.allowance >= 0;
-}
-
 void Relay::Receive(Guest& guest, const engine::Frame& frame) {
-  if (!MayTalk(guest) || frame.body.size() > kLongestMessage) return Drop(guest);
+  if (!guest.quota.Use() || frame.body.size() > kLongestMessage) return Drop(guest);
   try {
     Handle(guest, frame);
   } catch (const std::exception& error) {

@@ -7,6 +7,7 @@
 #include <map>
 
 #include "engine/core/FunctionRef.h"
+#include "services/lines/Door.h"
 #include "services/relay/Room.h"
 
 namespace services {
@@ -33,15 +34,14 @@ class Relay {
     std::string userID{}, nickname{};
     std::weak_ptr<Room> room{};
     bool joining = false;  // the game server is being asked
-    double allowance = 0;  // of messages
-    std::chrono::steady_clock::time_point refilled{};
+    std::string address{};
+    Quota quota;
   };
 
   void Accept(std::shared_ptr<engine::Line> line);
   void Receive(Guest& guest, const engine::Frame& frame);
   void Handle(Guest& guest, const engine::Frame& frame);
   void Serve(Guest& guest, uint32_t id, const std::string& request, const json::object& body);
-  bool MayTalk(Guest& guest);
   void Drop(Guest& guest);
   Guest* Find(uint64_t serial);
 

@@ -1,5 +1,6 @@
 // The web server's connections. Each has a thread of its own, so that a slow client delays nobody else, and only so
-// long to deliver its request.
+// long to deliver its request. When all threads are taken, a newcomer gets that of the client who has been asking the
+// longest, among those of the address that keeps the most.
 #pragma once
 
 #include <chrono>
@@ -8,6 +9,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <string>
 #include <thread>
 #include <vector>
 
@@ -19,7 +21,7 @@ class Connections {
 
   // For the thread that accepts.
   void Serve(std::function<void()> connection);
-  void CutOverdue();
+  void CutTheSlow();
   // Cuts those that are still asking, and waits for the others.
   void Close();
 
@@ -30,9 +32,13 @@ class Connections {
  private:
   struct Asking {
     int socket = -1;  // a duplicate, so that its number cannot come to mean another client
+    std::string address{};
     std::chrono::steady_clock::time_point due{};
+    bool isCut = false;
   };
 
+  static void Cut(Asking& client);
+  void MakeRoom();
   void Work();
 
   std::chrono::milliseconds patience_;

@@ -46,7 +46,7 @@ struct ConnectionQueue : httplib::TaskQueue {
   explicit ConnectionQueue(Connections& connections) : connections(connections) {}
 
   void enqueue(std::function<void()> connection) override { connections.Serve(std::move(connection)); }
-  void on_idle() override { connections.CutOverdue(); }
+  void on_idle() override { connections.CutTheSlow(); }
   void shutdown() override { connections.Close(); }
 
   Connections& connections;

@@ -77,7 +77,11 @@ class ServicesTest : public engine::WorldTest {
   Building BuildingOf(BuildType type);
 
   std::filesystem::path home;
-  Options options{.home = home, .gameMasters = {"Master"}, .seed = 7, .firstMotel = "GrownMotel"};  // for Restart
+  Options options{.home = home,
+                  .gameMasters = {"Master"},
+                  .seed = 7,
+                  .firstMotel = "GrownMotel",
+                  .talk = {.aSecond = 1e6}};  // for Restart
   Design design;
   std::optional<Services> servers;
   Login ada;
