@@ -48,6 +48,7 @@ enum class Code {
   StrengthenLimit = 2258,
   TooDamagedToWorkIn = 13800,
   NotEnoughPetrol = 28800,
+  NotSaved = 28801,
 };
 
 struct Answer {

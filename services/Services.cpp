@@ -1,5 +1,7 @@
 #include "services/Services.h"
 
+#include <mutex>
+
 #include "engine/assets/Signing.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -52,10 +54,10 @@ struct Services::State {
       : folder(std::filesystem::absolute(options.home) / "services"),
         lock(LockFolder(folder)),
         design(DesignIn(options.content.empty() ? engine::Files::Package() : options.content)),
-        accounts(folder / "accounts.jsonl"),
+        accounts(folder / "accounts.jsonl", lock.get()),
         realm(accounts, design, options),
         authority(folder),
-        site(folder / "ports.json", options.patience),
+        site(folder / "ports.json", options),
         web(std::make_unique<WebServer>(authority, site)) {
     loop.Call([&] {  // on the servers' thread, which so never meets one that is half made
       game.emplace(loop, site, realm, LineKind::Game);
@@ -97,10 +99,26 @@ struct Services::State {
     return result;
   }
 
+  // The web server has many threads, and those who play must not wait for a crowd at the door.
+  template <class Work>
+  auto OneByOne(Work work) {
+    const std::lock_guard lock(atTheDesk);
+    return OnLoop(work);
+  }
+
   LoginDesk Desk() {
-    return {[this](const std::string& name) { return OnLoop([&] { return ByName(name); }); },
-            [this](const std::string& token) { return OnLoop([&] { return ByToken(token); }); },
-            [this](const std::string& id) { return OnLoop([&] { return accounts.Find(id) != nullptr; }); }};
+    return {[this](const std::string& name) {
+              try {
+                return OneByOne([&] { return ByName(name); });
+              } catch (const NotSaved& error) {
+                engine::Log::Error("{} cannot sign in: {}", name, error.what());
+                return Login{.refusal =
+                                 "Nothing can be saved, so nobody can sign in. Is the disk "
+                                 "full?\n无法保存，所以暂时不能登录。磁盘满了吗？"};
+              }
+            },
+            [this](const std::string& token) { return OneByOne([&] { return ByToken(token); }); },
+            [this](const std::string& id) { return OneByOne([&] { return accounts.Find(id) != nullptr; }); }};
   }
 
   std::filesystem::path folder;
@@ -112,6 +130,7 @@ struct Services::State {
   Site site;
   engine::SocketLoop loop;
   services::Office office{loop, realm};
+  std::mutex atTheDesk;
   std::unique_ptr<WebServer> web;
   std::optional<Connector> game;
   std::optional<Gate> gate;

@@ -97,6 +97,7 @@ int Run(const Arguments& arguments) {
   sigemptyset(&signals);
   for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGCHLD}) sigaddset(&signals, signal);
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+  signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is an error like a full disk, and not the end; the game's, too
 
   const services::Services services(arguments.options);
   std::cout << "Local services at " << services.Url() << std::endl;

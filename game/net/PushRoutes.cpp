@@ -69,6 +69,7 @@ constexpr PushRoute kPushRoutes[] = {
     {"OnUpdateHunger"},
     {"OnUpdateDefenseGate"},
     {"OnUpdateOfflineHistory"},
+    {"OnServiceNotice"},
 };
 
 }  // namespace

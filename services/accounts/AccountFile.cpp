@@ -37,45 +37,80 @@ size_t BareLineAt(std::string_view text) {
   return text.starts_with(kBareStart) ? std::min(text.find('\n'), text.size()) : 0;
 }
 
-// False if the line is of no use after all.
-bool ReadLine(std::string_view text, std::vector<Account>& into) {
+struct Line {
+  int at = 0, number = 0;  // in the file, and when it was written
+  std::vector<Account> accounts{};
+};
+
+// Nothing if the line is of no use after all.
+std::optional<Line> ReadLine(std::string_view text, int at) {
   const std::optional<json::value> line = engine::TryParseJson(text);
-  if (!line || !line->is_object()) return false;
-  if (engine::JsonValue<int>(line->get_object(), "version") > kFileVersion)
+  if (!line || !line->is_object()) return std::nullopt;
+  const json::object& keys = line->get_object();
+  if (engine::JsonValue<int>(keys, "version") > kFileVersion)
     throw std::runtime_error("it was written by a later version of the game; use that one, or another --home");
   try {
-    const json::value* accounts = line->get_object().if_contains("accounts");
+    Line read{.at = at, .number = engine::JsonValue<int>(keys, "number")};
+    const json::value* accounts = keys.if_contains("accounts");
     for (const json::value& record : accounts ? accounts->as_array() : json::array(1, *line))
-      into.push_back(ReadAccount(record));
-    return true;
+      read.accounts.push_back(ReadAccount(record));
+    return read;
   } catch (const std::exception&) {
-    return false;
+    return std::nullopt;
+  }
+}
+
+// Whole lines may be gone, or stand where somebody has put them.
+void PutInOrder(std::vector<Line>& lines, AccountLines& into) {
+  std::vector<AccountLines::Damage> unread = into.damage;
+  for (size_t i = 1; i < lines.size(); ++i)
+    if (lines[i].number < lines[i - 1].number)
+      into.damage.push_back({lines[i].at, "it stands behind a later one, and is read before that"});
+  std::ranges::stable_sort(lines, {}, &Line::number);
+
+  Line before;
+  for (Line& line : lines) {
+    const int gap = line.number - before.number - 1;
+    if (gap > 0) {
+      into.lost = into.accounts.size();
+      const auto accountsForGap = [&](const auto& damage) { return damage.line > before.at && damage.line <= line.at; };
+      const int missing = gap - int(std::ranges::count_if(unread, accountsForGap));
+      if (missing > 0) into.damage.push_back({line.at, fmt::format("{} before it are missing", missing)});
+    }
+    std::ranges::move(line.accounts, std::back_inserter(into.accounts));
+    before = {line.at, line.number};
   }
 }
 
 }  // namespace
 
-std::string AccountLine(std::span<const Account> accounts) {
+std::string AccountLine(std::span<const Account> accounts, int number) {
   json::array records;
   for (const Account& account : accounts) records.push_back(WriteAccount(account));
-  const std::string summed = fmt::format(R"(","version":{},"accounts":{}}})", kFileVersion, ToJsonText(records));
+  const std::string summed =
+      fmt::format(R"(","version":{},"number":{},"accounts":{}}})", kFileVersion, number, ToJsonText(records));
   return std::string(kLineStart) + Checksum(summed) + summed + '\n';
 }
 
 AccountLines ReadAccountLines(std::string_view text) {
   AccountLines read;
+  std::vector<Line> lines;
   const bool bare = text.find(kLineStart) == text.npos;
-  for (int line = 1; !text.empty();) {
+  for (int at = 1; !text.empty();) {
     size_t size = bare ? BareLineAt(text) : WholeLineAt(text);
-    if (size == 0 || !ReadLine(text.substr(0, size), read.accounts)) {
+    if (std::optional<Line> line = size > 0 ? ReadLine(text.substr(0, size), at) : std::nullopt) {
+      lines.push_back(std::move(*line));
+    } else {
       size = std::min({text.find('\n'), text.find(kLineStart, 1), text.size()});
-      if (size > 0) read.damage.push_back({line, size});
+      if (size > 0)
+        read.damage.push_back({at, fmt::format("{} damaged bytes are left out, and what they saved is undone", size)});
     }
     text.remove_prefix(size);
     if (!text.starts_with('\n')) continue;
     text.remove_prefix(1);
-    ++line;
+    ++at;
   }
+  PutInOrder(lines, read);
   return read;
 }
 

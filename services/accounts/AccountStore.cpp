@@ -30,7 +30,8 @@ AccountLines LinesOf(const std::filesystem::path& file) {
 
 }  // namespace
 
-AccountStore::AccountStore(std::filesystem::path file) : path_(std::move(file)), spare_(path_.string() + ".spare") {
+AccountStore::AccountStore(std::filesystem::path file, const PrivateFile* lock)
+    : path_(std::move(file)), spare_(path_.string() + ".spare"), lock_(lock) {
   Load();
   RestoreFromSpare();
   Rewrite();
@@ -56,14 +57,15 @@ std::string AccountStore::NextUserID() const {
 }
 
 void AccountStore::Save(std::vector<Account> changed) {
-  // Without a file the last write failed, and may have left half a line.
-  if (!file_ || lines_ > 4 * accounts_.size() + 200) Rewrite();
   try {
-    file_->Append(AccountLine(changed));
+    if (lock_ && !lock_->IsInPlace()) throw std::runtime_error(path_.string() + " is not ours any more");
+    // Without a file the last write failed, and may have left half a line.
+    if (!file_ || lines_ > 4 * accounts_.size() + 200) Rewrite();
+    file_->Append(AccountLine(changed, int(lines_) + 1));
     file_->Sync();
-  } catch (const std::exception&) {
+  } catch (const std::exception& error) {
     file_.reset();
-    throw;
+    throw NotSaved(error.what());
   }
   ++lines_;
   for (Account& account : changed) Remember(std::move(account));
@@ -101,11 +103,14 @@ const std::filesystem::path& AccountStore::KeepCopy() {
 
 void AccountStore::Load() {
   AccountLines read = LinesOf(path_);
-  for (Account& account : read.accounts) Remember(std::move(account));
-  for (const AccountLines::Damage& damage : read.damage) {
-    engine::Log::Warning("{}, line {}: {} damaged bytes are left out, and what they saved is undone. All is kept in {}",
-                         path_.string(), damage.line, damage.bytes, KeepCopy().string());
+  for (size_t i = 0; i < read.accounts.size(); ++i) {
+    const std::string& userID = read.accounts[i].userID;
+    i < read.lost ? void(outdated_.insert(userID)) : void(outdated_.erase(userID));
+    Remember(std::move(read.accounts[i]));
   }
+  for (const AccountLines::Damage& damage : read.damage)
+    engine::Log::Warning("{}, line {}: {}. All is kept in {}", path_.string(), damage.line, damage.what,
+                         KeepCopy().string());
 }
 
 void AccountStore::RestoreFromSpare() {
@@ -114,6 +119,7 @@ void AccountStore::RestoreFromSpare() {
     engine::Log::Warning("{} has lost the motel of {}; it goes on from an earlier state. What was found is kept in {}",
                          path_.string(), account.name, KeepCopy().string());
     account.tokenDigest.clear();  // a later sign-in may have ended that token
+    outdated_.insert(account.userID);
     Remember(std::move(account));
   }
 }
@@ -121,7 +127,8 @@ void AccountStore::RestoreFromSpare() {
 void AccountStore::Rewrite() {
   file_.reset();
   std::string text;
-  for (const auto& entry : accounts_) text += AccountLine({&entry.second, 1});
+  int number = 0;
+  for (const auto& entry : accounts_) text += AccountLine({&entry.second, 1}, ++number);
   ReplacePrivateFile(path_, text);
   ReplacePrivateFile(spare_, text);
   file_.emplace(path_);

@@ -5,16 +5,24 @@
 
 #include <map>
 #include <optional>
+#include <set>
+#include <stdexcept>
 
 #include "services/accounts/Account.h"
 #include "services/accounts/PrivateFile.h"
 
 namespace services {
 
+// The disk is full, say. The player is told, and nothing has happened.
+struct NotSaved : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 class AccountStore {
  public:
-  // Takes every account that can be read. For whatever cannot, it keeps a copy of the file and logs a warning.
-  explicit AccountStore(std::filesystem::path file);
+  // Takes every account that can be read. For whatever cannot, it keeps a copy of the file and logs a warning. Once the
+  // lock's file is no longer the one that it was, the accounts there are somebody else's, and nothing more is saved.
+  explicit AccountStore(std::filesystem::path file, const PrivateFile* lock = nullptr);
 
   // Accounts keep their address for as long as the store lasts.
   const Account* Find(const std::string& userID) const;
@@ -22,8 +30,10 @@ class AccountStore {
   const Account* FindByToken(const std::string& token) const;
   const std::map<std::string, Account>& All() const { return accounts_; }
   std::string NextUserID() const;
+  // Something was lost when the file was read, and perhaps the latest of this account with it.
+  bool MayBeOutdated(const std::string& userID) const { return outdated_.contains(userID); }
 
-  // Each of these happens whole, or throws and has changed nothing.
+  // Each of these happens whole, or throws NotSaved and has changed nothing.
   void Save(std::vector<Account> changed);
   void Add(const Account& account);
   std::string IssueToken(const std::string& userID);  // the former token ends
@@ -40,8 +50,10 @@ class AccountStore {
   const Account* FindIn(const std::map<std::string, std::string>& index, const std::string& key) const;
 
   std::filesystem::path path_, spare_, copy_;
+  const PrivateFile* lock_;
   std::optional<PrivateFile> file_;
   size_t lines_ = 0;
+  std::set<std::string> outdated_;
   std::map<std::string, Account> accounts_;
   std::map<std::string, std::string> userByName_, userByDigest_;
 };

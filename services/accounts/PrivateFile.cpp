@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <system_error>
@@ -12,7 +13,8 @@ namespace services {
 namespace {
 
 [[noreturn]] void Fail(const std::filesystem::path& path) {
-  throw std::system_error(errno, std::generic_category(), "cannot write " + path.string());
+  const int reason = errno;
+  throw std::system_error(reason, std::generic_category(), "cannot write " + path.string());
 }
 
 }  // namespace
@@ -40,6 +42,13 @@ void PrivateFile::Sync() {
 
 bool PrivateFile::TryLock() {
   return flock(descriptor_, LOCK_EX | LOCK_NB) == 0;
+}
+
+bool PrivateFile::IsInPlace() const {
+  struct stat own {
+  }, there{};
+  return fstat(descriptor_, &own) == 0 && stat(path_.c_str(), &there) == 0 && own.st_dev == there.st_dev &&
+         own.st_ino == there.st_ino;
 }
 
 void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes) {

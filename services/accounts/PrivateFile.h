@@ -18,6 +18,8 @@ class PrivateFile {
   void Sync();
   // False if somebody else holds the lock. It ends with this object, or with the process.
   bool TryLock();
+  // Whether the path still leads to this file, and not to nothing or to another.
+  bool IsInPlace() const;
 
  private:
   std::filesystem::path path_;

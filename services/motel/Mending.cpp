@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/data/tables/rows/Heroes.h"
+#include "services/account/Tidings.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
 
@@ -109,6 +110,7 @@ void MendAccounts(AccountStore& accounts, const Design& design) {
       for (const std::string& note : MendAccount(player))
         engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", stored.name, note,
                              accounts.KeepCopy().string());
+      if (accounts.MayBeOutdated(userID)) TellLater(player, kGoesOnFromEarlier);
       if (account != stored) mended.push_back(account);
     } catch (const std::exception& error) {
       engine::Log::Error("The motel of {} is left as it is: {}", stored.name, error.what());

@@ -6,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "game/net/requests/NeighbourRequests.h"
+#include "services/account/Tidings.h"
 #include "services/motel/Draft.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Mending.h"
@@ -152,6 +153,11 @@ void Realm::SkipTime(int seconds) {
 void Realm::CatchUpOrLog(const std::string& userID) {
   try {
     CatchUp(userID);
+    waiting_.erase(userID);
+  } catch (const NotSaved& error) {
+    if (!waiting_.insert(userID).second) return;
+    engine::Log::Error("Time stands still for {}: {}", userID, error.what());
+    audience.Push({userID}, kServiceNotice, NoticeOf(int(Code::NotSaved)));
   } catch (const std::exception& error) {
     engine::Log::Error("Time stands still for {}: {}", userID, error.what());
   }

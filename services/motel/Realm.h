@@ -49,6 +49,7 @@ class Realm {
   std::chrono::steady_clock::time_point started_ = std::chrono::steady_clock::now();
   int64_t timeAtStart_;
   int64_t lastTick_ = 0;
+  std::set<std::string> waiting_;  // until their time can be saved; they have been told
 };
 
 }  // namespace services

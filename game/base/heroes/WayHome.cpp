@@ -30,6 +30,11 @@ void WelcomeHome(int heroId) {
   Post(NpcEvent::StopNpcWork, heroId);
 }
 
+bool IsServerFault(int code) {
+  constexpr int kServerError = 500, kNotSaved = 28801;
+  return code == kServerError || code == kNotSaved;
+}
+
 std::string RunOf(const NetMessage& answer) {
   return answer.message.Get<std::string>(answer.message.Has("islandGUID") ? "islandGUID" : "dungeonGUID");
 }
@@ -37,7 +42,7 @@ std::string RunOf(const NetMessage& answer) {
 bool IsSettled(const NetMessage& answer) {
   if (answer.code == NetCode::LINE_LOST || answer.code == kNotSignedIn) return false;
   Proceeds(answer, OnError::StopWithTip);
-  if (answer.code == kServerError) return false;
+  if (IsServerFault(answer.code)) return false;
   ForgetResult(RunOf(answer));
   return true;
 }

@@ -21,8 +21,10 @@ void TurnBack(TaskType outing);
 void WelcomeHome(int heroId);
 
 inline constexpr float kReportAgainAfter = 10;  // seconds, for a result that has not been answered
-inline constexpr int kServerError = 500;
-inline constexpr int kNotSignedIn = 901;  // an answer from right after a reconnection
+inline constexpr int kNotSignedIn = 901;        // an answer from right after a reconnection
+
+// Something that may have passed by the next attempt.
+bool IsServerFault(int code);
 
 // The run that a report was about.
 std::string RunOf(const NetMessage& answer);

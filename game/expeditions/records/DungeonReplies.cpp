@@ -12,6 +12,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/handlers/SharedReaders.h"
+#include "game/net/handlers/TellAtHome.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/net/requests/KeptResult.h"
 #include "game/offline/Offline.h"
@@ -107,12 +108,6 @@ void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loade
   if (const auto words = Tell(kBootIsFull, ItemsOf(left))) Post(UIMsgBoxTip::Show, *words);
 }
 
-// The answer comes while the motel is still being made ready.
-Routine TellAtHome(std::string words) {
-  while (!UIWindows::IsVisible(WindowID::RoleState)) AWAIT(RealSeconds(0.5f));
-  Post(UIMsgBoxTip::Show, words);
-}
-
 // For a run of an earlier game, which no scene reports.
 Routine ReportAgain(NetMessage refused) {
   AWAIT(RealSeconds(kReportAgainAfter));
@@ -197,7 +192,7 @@ NET_HANDLER(DungeonFinishResponse, Untested) {
     const JsonObject& asked = message.message;
     NetBehaviour::Instance()->Run(EndAgain(asked.Get<std::string>("dungeonGUID"), asked.Get<int>("status")));
   }
-  if (message.code == kServerError && !model::Dungeon().IsInPVE()) NetBehaviour::Instance()->Run(ReportAgain(message));
+  if (IsServerFault(message.code) && !model::Dungeon().IsInPVE()) NetBehaviour::Instance()->Run(ReportAgain(message));
   const bool givenUp = message.code == NetCode::LINE_LOST && model::Dungeon().IsInPVE();
   if (!givenUp && !IsSettled(message)) return;
   Close(reply);
@@ -231,13 +226,12 @@ NET_HANDLER(DungeonUpdateReponse, Silent) {}
 // From a game that was closed in the middle, or before its answer came. What has been found is booked, and the run can
 // be ended.
 NET_HANDLER(KeptResultResponse, Untested) {
-  if (message.code == kServerError) NetBehaviour::Instance()->Run(ReportAgain(message));
+  if (IsServerFault(message.code)) NetBehaviour::Instance()->Run(ReportAgain(message));
   if (!IsSettled(message)) return;
   AnalysisItems(reply);
   AnalysisResouce(reply);
   const auto brought = reply.Has("delta") ? Moved(reply) : message.message.Get<std::vector<ItemNet>>("items");
-  if (const auto words = Tell(kTheBagIsSafe, brought); words && message.OK())
-    NetBehaviour::Instance()->Run(TellAtHome(*words));
+  if (const auto words = Tell(kTheBagIsSafe, brought); words && message.OK()) TellAtHome(*words);
   model::Dungeon().OffLineFinish(RunOf(message), {});
 }
 

@@ -103,6 +103,53 @@ TEST_F(AccountRecovery, ALostMotelComesBackAndItsIdIsNotGivenAway) {
   EXPECT_EQ(Stored(bob).name, "Bob");
 }
 
+TEST_F(AccountRecovery, AWholeLineThatIsMissingOrMisplacedIsNoticedAndThePlayerIsTold) {
+  const Login bob = servers->SignIn("Bob");
+  for (const int guide : {4711, 4712, 4713}) Edit([=](Player& player) { player.account.guides.push_back(guide); });
+  servers.reset();
+  std::vector<std::string> lines;
+  std::istringstream text(*Files::Read(file));
+  for (std::string line; std::getline(text, line);) lines.push_back(line + '\n');
+  ASSERT_GT(lines.size(), 4u);
+  const auto startWith = [&](std::vector<std::string> changed) {
+    servers.reset();
+    Files::Replace(file, fmt::format("{}", fmt::join(changed, "")));
+    Restart();
+    EXPECT_THAT(Stored().guides, Contains(4713));
+    return TakeComplaints();
+  };
+  EXPECT_THAT(startWith(lines), IsEmpty());
+
+  std::vector<std::string> changed = lines;
+  std::swap(changed.back(), changed[changed.size() - 2]);
+  EXPECT_THAT(startWith(changed), Contains(HasSubstr("behind a later one")));
+
+  changed = lines;
+  changed.erase(changed.end() - 2);
+  EXPECT_THAT(startWith(changed), Contains(HasSubstr("1 before it are missing")));
+  const auto isTold = [&](const Login& login) {
+    client.emplace(servers->GamePort());
+    client->Enter(servers->SignIn(login.nickname.empty() ? "Bob" : login.nickname));
+    return NamesOf(client->TakePushes());
+  };
+  EXPECT_THAT(isTold(bob), Contains("OnServiceNotice")) << "the missing line may have been his";
+  EXPECT_THAT(isTold(bob), testing::Not(Contains("OnServiceNotice"))) << "once is enough";
+  EXPECT_THAT(isTold(ada), testing::Not(Contains("OnServiceNotice"))) << "she was saved later";
+}
+
+TEST_F(AccountRecovery, WhoStartsOverKeepsTheNewMotelWhileTheOldGameStillRuns) {
+  Enter();
+  std::filesystem::remove_all(home / "services");
+  Services fresh(options);
+  const Login eve = fresh.SignIn("Eve");
+  for (int i = 0; i < 3; ++i)
+    EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", "Countess"}})), Code::NotSaved);
+  client.reset();
+  servers.reset();
+  EXPECT_EQ(AccountStore(file).Find(eve.userID)->name, "Eve");
+  EXPECT_EQ(AccountStore(file).All().size(), 1u);
+}
+
 TEST_F(AccountRecovery, WhatWasAnsweredSurvivesAKillAtAnyByteOfTheNextWrite) {
   Enter();
   Ask("logic.commHandler.nickname", {{"nickname", "Countess"}});
@@ -151,10 +198,11 @@ TEST_F(AccountRecovery, WhatCannotBeSavedHasNotHappenedAndIsToldWhenItHas) {
   const int daylight = Stored().day.leftTime;
   {
     const FullDisk full;
-    EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", "Countess"}})), Code::ServerError);
-    EXPECT_THROW(servers->SignIn("Ada"), std::exception);
+    EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", "Countess"}})), Code::NotSaved);
+    EXPECT_THROW(servers->SignIn("Ada"), NotSaved);
     servers->SkipTime(daylight);
     EXPECT_EQ(Stored().day.leftTime, daylight);
+    EXPECT_THAT(NamesOf(client->TakePushes()), Contains("OnServiceNotice"));
   }
   EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnUpdateDay"), "/day/pause"), 1);
   Restart();

@@ -1,0 +1,19 @@
+// What the services themselves have to tell a player: in a box that he must close, and not only in the terminal.
+#pragma once
+
+#include "services/motel/Player.h"
+
+namespace services {
+
+inline constexpr int kGoesOnFromEarlier = 28104;  // a text
+
+inline constexpr const char* kServiceNotice = "OnServiceNotice";
+
+inline json::object NoticeOf(int text) {
+  return {{"text", text}};
+}
+
+// At his next sign-in.
+void TellLater(Player& player, int text);
+
+}  // namespace services
