@@ -7,6 +7,11 @@ namespace {
 
 constexpr Code kDoneForToday{21807};
 
+struct MissionCount {
+  int missionID = 0, used = 0;
+  FIELDS(MissionCount, missionID, used)
+};
+
 struct MissionCounts {
   std::vector<MissionCount> counts{};
   FIELDS(MissionCounts, counts)
@@ -29,20 +34,19 @@ void BeginAnew(Player& player) {
 
 }  // namespace
 
-Code CheckMission(const Player& player, const game::MarchMissionFix& mission) {
+Code CheckMission(const Player& player, const game::MarchMissionFix& mission, int underWay) {
   if (!mission.IsOpen) return Code::BadRequest;
   if (player.TowerLevel() < mission.DangerValue) return Code::TowerLevelTooLow;
   const MissionCount* count = FindCount(player, mission.MissionID);
-  return mission.ticketNum > 0 && count && count->used >= mission.ticketNum ? kDoneForToday : Code::Ok;
+  const int used = underWay + (count ? count->used : 0);
+  return mission.ticketNum > 0 && used >= mission.ticketNum ? kDoneForToday : Code::Ok;
 }
 
-MissionCount CountMission(Player& player, int missionID) {
+void CountMission(Player& player, int missionID) {
   std::vector<MissionCount>& counts = player.State<MissionCounts>().counts;
   if (!FindCount(player, missionID)) counts.push_back({missionID});
-  MissionCount& count = *FindIn(counts, [&](const MissionCount& known) { return known.missionID == missionID; });
-  ++count.used;
+  ++FindIn(counts, [&](const MissionCount& known) { return known.missionID == missionID; })->used;
   PushCounts(player);
-  return count;
 }
 
 FEATURE(Missions) {

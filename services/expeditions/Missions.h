@@ -6,15 +6,9 @@
 
 namespace services {
 
-// As the game reads it under "missionCount".
-struct MissionCount {
-  int missionID = 0, used = 0;
-  FIELDS(MissionCount, missionID, used)
-};
-
-// Ok if the tower is high enough for it, and it has not been done too often today.
-Code CheckMission(const Player& player, const game::MarchMissionFix& mission);
+// Ok if the tower is high enough for it, and it has not been done too often today. `underWay` will be counted later.
+Code CheckMission(const Player& player, const game::MarchMissionFix& mission, int underWay = 0);
 // Also tells the game.
-MissionCount CountMission(Player& player, int missionID);
+void CountMission(Player& player, int missionID);
 
 }  // namespace services

@@ -34,8 +34,8 @@ void TellWhoIsBack(Player& player, const Timer& absence) {
 
 constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind, .tells = TellWhoIsBack};
 
-// Of items and currencies. Food, money and the like count as the currency that they turn into.
-using Amounts = std::map<std::pair<ItemType, int>, int64_t>;
+// A find is one kind of thing out of one container. Nobody picks up more than that, however well he knows the place.
+constexpr int kFindsASecond = 1;
 
 ItemInfo WorthOf(const Design& design, const ItemInfo& stack) {
   const game::Item_Fix* item = design.FindItem(int(stack.itemType), stack.itemID);
@@ -44,24 +44,22 @@ ItemInfo WorthOf(const Design& design, const ItemInfo& stack) {
   return currency.itemCount > 0 ? currency : ItemInfo{stack.itemType, stack.itemID, 1};
 }
 
-Amounts MostAt(const Design& design, int place) {
+// Of items and currencies. Food, money and the like count as the currency that they turn into.
+using Amounts = std::map<std::pair<ItemType, int>, int64_t>;
+
+// What one container with that row of loot can hold.
+Amounts MostIn(const Design& design, int row) {
   Amounts most;
-  const json::value places = design.ServiceFile(kContainers);
-  const json::value* containers = places.as_object().if_contains(std::to_string(place));
-  if (!containers) return most;
-  for (const auto& [row, howMany] : containers->as_object()) {
-    const auto add = [&, count = howMany.as_int64()](const ItemInfo& ofOne) {
-      const ItemInfo worth = WorthOf(design, ofOne);
-      most[{worth.itemType, worth.itemID}] += count * ofOne.itemCount * worth.itemCount;
-    };
-    const int id = std::stoi(std::string(row));
-    if (const auto* loot = design.Find<game::BonusConfigFix>(id)) {
-      for (const auto* list : {&loot->safeList, &loot->randomList})
-        for (const game::BonusConfigData& entry : *list) add({entry.type, entry.id, entry.maxNum});
-    }
-    if (const auto* reward = design.Find<game::BounsDataFix>(id))
-      for (const game::BounsDataFix_Item& slot : reward->Slots()) add({slot.itemType, slot.itemID, slot.itemCount});
+  const auto add = [&](const ItemInfo& stack) {
+    const ItemInfo worth = WorthOf(design, stack);
+    if (worth.itemCount > 0) most[{worth.itemType, worth.itemID}] += int64_t{stack.itemCount} * worth.itemCount;
+  };
+  if (const auto* loot = design.Find<game::BonusConfigFix>(row)) {
+    for (const auto* list : {&loot->safeList, &loot->randomList})
+      for (const game::BonusConfigData& entry : *list) add({entry.type, entry.id, entry.maxNum});
   }
+  if (const auto* reward = design.Find<game::BounsDataFix>(row))
+    for (const game::BounsDataFix_Item& slot : reward->Slots()) add({slot.itemType, slot.itemID, slot.itemCount});
   return most;
 }
 
@@ -91,8 +89,11 @@ Outing& SendOut(Player& player, const Hero& hero, int place, int seconds, std::v
   std::vector<Outing>& outings = player.State<Travels>().outings;
   std::erase_if(outings, [&](const Outing& outing) { return outing.heroGUID == hero.heroGUID; });
   const Timer& absence = StartTimer(player, kAway, seconds, {.heroIdList = {hero.heroGUID}});
-  return outings.emplace_back(
-      Outing{.guid = absence.eventGUID, .heroGUID = hero.heroGUID, .place = place, .arms = std::move(arms)});
+  return outings.emplace_back(Outing{.guid = absence.eventGUID,
+                                     .heroGUID = hero.heroGUID,
+                                     .place = place,
+                                     .arms = std::move(arms),
+                                     .begun = player.Now()});
 }
 
 Outing* FindOuting(const Player& player, const std::string& guid) {
@@ -107,7 +108,7 @@ bool IsAway(const Player& player, const Outing& outing) {
   return FindEvent(player, outing.guid) != nullptr;
 }
 
-bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo> haul, Bag bag) {
+bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag bag) {
   Outing* outing = FindOuting(player, guid);
   if (!outing) return false;
   if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
@@ -115,10 +116,15 @@ bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo
   const std::vector<OwnedArm> usedUp = WearOut(player, outing->arms);
   for (const Stack& stack : std::exchange(outing->trunk, {}))
     GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count});
-  for (const ItemInfo& found : FoundAt(player.design, outing->place, haul)) GiveFound(player, found);
+  for (const ItemInfo& found : Findable(player.design, outing->place, haul.seconds).Take(haul.claimed))
+    GiveFound(player, found);
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
   TellHomecoming(player, *outing, usedUp, bag);
   return true;
+}
+
+int TimeAway(const Player& player, const Outing& outing) {
+  return int(std::clamp<int64_t>(player.Now() - outing.begun, 0, Findable::kAsLongAsItTakes));
 }
 
 ItemInfo AsFound(const Design& design, ItemType kind, int amount) {
@@ -127,25 +133,44 @@ ItemInfo AsFound(const Design& design, ItemType kind, int amount) {
   return {kind, first, each > 0 ? amount / each : 0};
 }
 
-std::vector<ItemInfo> FoundAt(const Design& design, int place, std::span<const ItemInfo> haul) {
-  return FoundAt(design, std::span(&place, 1), 1, haul);
+Findable::Findable(const Design& design, std::span<const int> places, int visits, int seconds)
+    : design_(design), findsLeft_(int64_t{kFindsASecond} * std::max(0, seconds)) {
+  const json::object& containers = design.ServiceFile(kContainers).as_object();
+  for (const int place : places) {
+    const json::value* held = containers.if_contains(std::to_string(place));
+    if (!held) continue;
+    Amounts here;
+    for (const auto& [row, howMany] : held->as_object()) {
+      for (const auto& [kind, most] : MostIn(design, std::stoi(std::string(row)))) {
+        here[kind] += most * howMany.as_int64() * visits;
+        kinds_[kind].inOneContainer = std::max(kinds_[kind].inOneContainer, most);
+      }
+    }
+    for (const auto& [kind, most] : here) kinds_[kind].left = std::max(kinds_[kind].left, most);
+  }
 }
 
-std::vector<ItemInfo> FoundAt(const Design& design, std::span<const int> places, int visits,
-                              std::span<const ItemInfo> haul) {
-  Amounts left;
-  for (const int place : places)
-    for (const auto& [kind, most] : MostAt(design, place)) left[kind] = std::max(left[kind], most * visits);
-  std::vector<ItemInfo> found;
+int Findable::Take(const ItemInfo& stack) {
+  const ItemInfo worth = WorthOf(design_, stack);
+  const auto found = kinds_.find({worth.itemType, worth.itemID});
+  if (worth.itemCount == 0 || found == kinds_.end()) return 0;
+  Kind& kind = found->second;
+  const int64_t inTime = (kind.finds + findsLeft_) * kind.inOneContainer - kind.taken;
+  const int64_t count = std::min<int64_t>(stack.itemCount, std::min(kind.left, inTime) / worth.itemCount);
+  kind.left -= count * worth.itemCount;
+  kind.taken += count * worth.itemCount;
+  const int64_t finds = (kind.taken + kind.inOneContainer - 1) / kind.inOneContainer;
+  findsLeft_ -= finds - std::exchange(kind.finds, finds);
+  return int(count);
+}
+
+std::vector<ItemInfo> Findable::Take(std::span<const ItemInfo> haul) {
+  std::vector<ItemInfo> taken;
   for (ItemInfo stack : haul) {
-    const ItemInfo worth = WorthOf(design, stack);
-    if (worth.itemCount == 0) continue;
-    int64_t& remaining = left[{worth.itemType, worth.itemID}];
-    stack.itemCount = int(std::min<int64_t>(stack.itemCount, remaining / worth.itemCount));
-    remaining -= int64_t{stack.itemCount} * worth.itemCount;
-    if (stack.itemCount > 0) found.push_back(stack);
+    stack.itemCount = Take(stack);
+    if (stack.itemCount > 0) taken.push_back(stack);
   }
-  return found;
+  return taken;
 }
 
 FEATURE(Outings) {

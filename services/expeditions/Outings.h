@@ -17,7 +17,8 @@ struct Outing {
   std::vector<std::string> arms{};  // GUIDs; they wear out when he comes home
   bool isOver = false;              // the haul is booked
   std::vector<Stack> trunk{};       // what is already safe in the car
-  FIELDS(Outing, guid, heroGUID, place, arms, isOver, trunk)
+  int64_t begun = 0;                // seconds since 1970
+  FIELDS(Outing, guid, heroGUID, place, arms, isOver, trunk, begun)
 };
 
 namespace happened {
@@ -37,19 +38,48 @@ Outing* FindOuting(const Player& player, const std::string& guid);
 Outing* OutingOf(const Player& player, const std::string& heroGUID);
 bool IsAway(const Player& player, const Outing& outing);
 
-// He is home, and what is in the trunk and in the haul is the player's: things as they were found, and the currencies
-// Food, Water, Fuel, Score and Pb, as far as the place can give them. A second call for the same outing gives nothing
-// more. False if there is no such outing. `bag` is for the player's log: who has fallen, or given up, comes without it.
+// What a game says that he has found: things as they were found, and the currencies Food, Water, Fuel, Score and Pb.
+struct Haul {
+  std::span<const ItemInfo> claimed{};
+  int seconds = 0;  // that he has had for it
+};
+
+// He is home, and what is in the trunk and in the haul is the player's, as far as the place and the time there can give
+// it. A second call for the same outing gives nothing more. False if there is no such outing. `bag` is for the player's
+// log: who has fallen, or given up, comes without it.
 enum class Bag { IsHome, StayedThere };
-bool BringHome(Player& player, const std::string& guid, std::span<const ItemInfo> haul = {}, Bag bag = Bag::IsHome);
+bool BringHome(Player& player, const std::string& guid, const Haul& haul = {}, Bag bag = Bag::IsHome);
+// Since he left the motel, in seconds.
+int TimeAway(const Player& player, const Outing& outing);
 
 // Where a report gives the total of a currency, and not the things that were found: so much petrol, renown or score as
 // the cans, notes or souvenirs that it came in.
 ItemInfo AsFound(const Design& design, ItemType kind, int amount);
 
-// The part of a haul that can have been found at the place, or at so many visits to the best of several.
-std::vector<ItemInfo> FoundAt(const Design& design, int place, std::span<const ItemInfo> haul);
-std::vector<ItemInfo> FoundAt(const Design& design, std::span<const int> places, int visits,
-                              std::span<const ItemInfo> haul);
+// What can have been found on an outing, whatever a game says: no more than lies there, and than there was time to pick
+// up. What is taken out of it is not there a second time.
+class Findable {
+ public:
+  static constexpr int kAsLongAsItTakes = 1'000'000;
+
+  // Of several places the best counts, as often as he has searched one.
+  Findable(const Design& design, std::span<const int> places, int visits, int seconds);
+  Findable(const Design& design, int place, int seconds = kAsLongAsItTakes)
+      : Findable(design, std::span(&place, 1), 1, seconds) {}
+
+  // How many of the stack there can have been.
+  int Take(const ItemInfo& stack);
+  std::vector<ItemInfo> Take(std::span<const ItemInfo> haul);
+
+ private:
+  // All amounts are in what the things are worth at home.
+  struct Kind {
+    int64_t left = 0, inOneContainer = 0, taken = 0, finds = 0;
+  };
+
+  const Design& design_;
+  std::map<std::pair<ItemType, int>, Kind> kinds_;
+  int64_t findsLeft_;
+};
 
 }  // namespace services

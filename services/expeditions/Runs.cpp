@@ -44,9 +44,17 @@ Run* FindRun(const Player& player, const std::string& guid) {
   return FindIn(player.State<Runs>().runs, [&](const Run& run) { return run.guid == guid; });
 }
 
-Run* RunningTrip(const Player& player, const std::string& guid) {
-  Run* run = FindRun(player, guid);
-  return run && run->tank > 0 ? run : nullptr;
+// The run outlives its outing when the hero sets out for something else.
+struct Trip {
+  Run* run = nullptr;
+  Outing* outing = nullptr;
+
+  explicit operator bool() const { return run && outing; }
+};
+
+Trip RunningTrip(const Player& player, const std::string& guid) {
+  const Trip trip{FindRun(player, guid), FindOuting(player, guid)};
+  return trip && trip.run->tank > 0 && !trip.outing->isOver ? trip : Trip{};
 }
 
 json::object WithFighter(const Player& player, const Outing& outing, json::object body) {
@@ -62,7 +70,18 @@ json::object WithFighter(const Player& player, const Outing& outing, json::objec
   return body;
 }
 
-Code CheckDeparture(const Player& player, const std::string& heroGUID, const std::vector<std::string>& arms) {
+// A run counts against the day's number when it ends, so those that are under way have their place in it already.
+int UnderWay(const Player& player, int mission) {
+  return int(std::ranges::count_if(player.State<Runs>().runs, [&](const Run& run) {
+    const Outing* outing = FindOuting(player, run.guid);
+    return run.mission == mission && outing && !outing->isOver;
+  }));
+}
+
+Code CheckDeparture(const Player& player, const game::MarchMissionFix& mission, const std::string& heroGUID,
+                    const std::vector<std::string>& arms) {
+  if (const Code code = CheckMission(player, mission, UnderWay(player, mission.MissionID)); code != Code::Ok)
+    return code;
   if (IsNight(player)) return Code::NotNow;
   if (const Code code = CheckFree(player, player.FindHero(heroGUID)); code != Code::Ok) return code;
   Code refusal = Code::Ok;
@@ -76,6 +95,13 @@ Run& Depart(Player& player, const game::MarchMissionFix& mission, const std::str
   std::vector<Run>& runs = player.State<Runs>().runs;
   std::erase_if(runs, [&](const Run& run) { return !FindOuting(player, run.guid); });
   return runs.emplace_back(Run{.guid = outing.guid, .mission = mission.MissionID});
+}
+
+// One that was broken off, with the game or its line, is never counted.
+void CountRun(Player& player, const std::string& guid) {
+  const Run* run = FindRun(player, guid);
+  const Outing* outing = FindOuting(player, guid);
+  if (run && outing && !outing->isOver) CountMission(player, run->mission);
 }
 
 struct Return {
@@ -99,7 +125,7 @@ Answer EndRun(Player& player, const Return& back) {
     const int now = std::clamp(back.radiation, radiation, std::max(radiation, 100));
     if (std::exchange(radiation, now) != now) player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
   }
-  BringHome(player, back.guid, back.haul, back.bag);
+  BringHome(player, back.guid, {back.haul, TimeAway(player, *outing)}, back.bag);
   return player.WithStock({{"heroGUID", hero.heroGUID},
                            {"hero", WriteNested(game::HeroNet{.heroGUID = hero.heroGUID,
                                                               .heroID = hero.heroID,
@@ -121,19 +147,16 @@ Answer StartStop(Player& player, const game::DungeonSingleStartRequest& request)
   const game::MarchMissionFix* mission = player.design.Find<game::MarchMissionFix>(request.missionID);
   if (!mission || mission->BehaviorType != int(game::TaskType::OffLine) || mission->SceneID != request.sceneID)
     return Code::BadRequest;
-  if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
-  if (const Code code = CheckDeparture(player, request.heroGUID, request.weapons); code != Code::Ok) return code;
+  if (const Code code = CheckDeparture(player, *mission, request.heroGUID, request.weapons); code != Code::Ok)
+    return code;
 
   const Run& run = Depart(player, *mission, request.heroGUID, request.weapons, kLongestRun);
   return WithFighter(player, *FindOuting(player, run.guid),
                      {{"dungeonGUID", run.guid}, {"sceneID", request.sceneID}, {"missionID", request.missionID}});
 }
 
-// A run that was broken off, with the game or its line, does not count against the day's number.
 Answer EndStop(Player& player, const game::DungeonSingleFinishRequest& request) {
-  const Run* run = FindRun(player, request.dungeonGUID);
-  const Outing* outing = FindOuting(player, request.dungeonGUID);
-  if (run && outing && !outing->isOver) CountMission(player, run->mission);
+  CountRun(player, request.dungeonGUID);
   Return back{.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)};
   if (game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild) {
     back.haul = HaulOf(player.design, request);
@@ -169,37 +192,38 @@ int CountIn(const std::vector<Stack>& trunk, const ItemInfo& kind) {
   return known ? known->count : 0;
 }
 
-// The best goes in first. What does not fit, or cannot have been found, stays out; the result says what is in.
-std::vector<Stack> Load(Player& player, Outing& outing, int stops, std::vector<Stack> items) {
-  const Design& design = player.design;
-  const auto quality = [&](const Stack& stack) {
-    const game::Item_Fix* item = design.FindItem(stack.itemType, stack.itemID);
-    return item ? item->itemQuality : 0;
-  };
-  std::ranges::stable_sort(items, std::greater(), quality);
+// What he claims to have found, each kind once and the best first.
+std::vector<Stack> AddedUp(const Design& design, const std::vector<Stack>& items) {
+  std::map<std::pair<int, int>, int64_t> counts;
+  for (const Stack& stack : items)
+    if (stack.count > 0) counts[{stack.itemType, stack.itemID}] += stack.count;
+  std::vector<Stack> claims;
+  for (const auto& [kind, count] : counts)
+    if (design.HasItem(kind.first, kind.second))
+      claims.push_back({kind.first, kind.second, int(std::min<int64_t>(count, INT_MAX))});
+  const auto quality = [&](const Stack& stack) { return design.FindItem(stack.itemType, stack.itemID)->itemQuality; };
+  std::ranges::stable_sort(claims, std::greater(), quality);
+  return claims;
+}
 
+// What does not fit, or cannot have been found, stays out; the result says what is in.
+std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::vector<Stack>& items) {
+  const Design& design = player.design;
+  Findable findable(design, AllStops(design), stops, TimeAway(player, outing));
   int64_t room = CarOf(player).Carries(design);
-  std::vector<ItemInfo> all;
   for (const Stack& stack : outing.trunk) {
     room -= int64_t{WeightOf(design, stack)} * stack.count;
-    all.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+    findable.Take({ItemType(stack.itemType), stack.itemID, stack.count});
   }
   std::vector<Stack> loaded;
-  for (const Stack& stack : items) {
-    if (stack.count <= 0) continue;
-    const ItemInfo claimed{ItemType(stack.itemType), stack.itemID, stack.count};
-    all.push_back(claimed);
-    int possible = 0;
-    for (const ItemInfo& found : FoundAt(design, AllStops(design), stops, all))
-      if (found.itemType == claimed.itemType && found.itemID == claimed.itemID) possible += found.itemCount;
-    possible -= CountIn(outing.trunk, claimed);
+  for (Stack stack : AddedUp(design, items)) {
     const int weight = std::max(1, WeightOf(design, stack));
-    const int count = int(std::min<int64_t>({stack.count, possible, room / weight}));
-    all.back().itemCount = std::max(0, count);
-    if (count <= 0) continue;
-    room -= int64_t{count} * weight;
-    AddTo(outing.trunk, {stack.itemType, stack.itemID, count});
-    AddTo(loaded, {stack.itemType, stack.itemID, count});
+    stack.count =
+        findable.Take({ItemType(stack.itemType), stack.itemID, int(std::min<int64_t>(stack.count, room / weight))});
+    if (stack.count <= 0) continue;
+    room -= int64_t{stack.count} * weight;
+    AddTo(outing.trunk, stack);
+    loaded.push_back(stack);
   }
   return loaded;
 }
@@ -210,8 +234,8 @@ Answer StartTrip(Player& player, const game::DungeonStartRequest& request) {
   const Building* car = player.FindFinished(BuildType::Car);
   if (!mission || !car) return Code::NoSuchBuilding;
   if (CheckIdle(player, car) != Code::Ok) return kCarIsInPieces;
-  if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
-  if (const Code code = CheckDeparture(player, request.heroGUID, request.weapons); code != Code::Ok) return code;
+  if (const Code code = CheckDeparture(player, *mission, request.heroGUID, request.weapons); code != Code::Ok)
+    return code;
   if (player.account.resource.gas < game::rules::LeastPetrol(player.design.All<game::ConfigFix>()))
     return Code::NotEnoughPetrol;
 
@@ -233,9 +257,8 @@ bool IsALeg(const Design& design, int stop, int length) {
 
 // Asked for the stop where the car already stands, it says the same again.
 Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
-  Run* run = RunningTrip(player, request.dungeonGUID);
-  const Outing* outing = FindOuting(player, request.dungeonGUID);
-  if (!run || outing->isOver) return kOutingIsOver;
+  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
+  if (!run) return kOutingIsOver;
   if (request.pointID != run->stop || run->searched == run->stop) {
     if (request.pointID != run->stop + 1 || run->searched != run->stop || run->stop == kLastStop ||
         !IsALeg(player.design, request.pointID, request.length))
@@ -250,9 +273,8 @@ Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
 }
 
 Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request) {
-  Run* run = RunningTrip(player, request.dungeonGUID);
-  Outing* outing = FindOuting(player, request.dungeonGUID);
-  if (!run || outing->isOver) return kOutingIsOver;
+  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
+  if (!run) return kOutingIsOver;
   if (request.pointID != run->stop) return kNoSuchLeg;
   if (std::exchange(run->searched, run->stop) != run->stop)
     run->lastFind = Load(player, *outing, run->stop, request.items);
@@ -260,15 +282,14 @@ Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request)
 }
 
 Answer PutIn(Player& player, const game::DungeonPutItemRequest& request) {
-  const Run* run = RunningTrip(player, request.dungeonGUID);
-  Outing* outing = FindOuting(player, request.dungeonGUID);
-  if (!run || outing->isOver) return kOutingIsOver;
+  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
+  if (!run) return kOutingIsOver;
   return json::object{{"delta", WriteNested(Load(player, *outing, run->stop, request.items))}};
 }
 
 Answer TakeOut(Player& player, const game::DungeonRemoveRequest& request) {
-  Outing* outing = FindOuting(player, request.dungeonGUID);
-  if (!RunningTrip(player, request.dungeonGUID) || outing->isOver) return kOutingIsOver;
+  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
+  if (!run) return kOutingIsOver;
   for (const Stack& stack : request.items) {
     if (stack.count <= 0 || CountIn(outing->trunk, {ItemType(stack.itemType), stack.itemID}) < stack.count)
       return kNotInTheTrunk;
@@ -301,14 +322,12 @@ Answer EndTrip(Player& player, const game::DungeonFinishRequest& request) {
 
 Answer StartIsland(Player& player, const game::PVE_IslandStartRequest& request) {
   const auto& mission = player.design.Get<game::MarchMissionFix>(kIsland);
-  if (const Code code = CheckMission(player, mission); code != Code::Ok) return code;
-  if (const Code code = CheckDeparture(player, request.heroGUID, request.weapons); code != Code::Ok) return code;
+  if (const Code code = CheckDeparture(player, mission, request.heroGUID, request.weapons); code != Code::Ok)
+    return code;
   if (const Code code = player.Pay(Fuel(mission.CastValue)); code != Code::Ok) return code;
 
   const Run& run = Depart(player, mission, request.heroGUID, request.weapons, kIslandPatience);
-  json::object reply = WithFighter(player, *FindOuting(player, run.guid), {{"islandGUID", run.guid}});
-  reply["missionCount"] = WriteNested(CountMission(player, kIsland));
-  return player.WithStock(std::move(reply));
+  return player.WithStock(WithFighter(player, *FindOuting(player, run.guid), {{"islandGUID", run.guid}}));
 }
 
 Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
@@ -320,6 +339,7 @@ Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
 }
 
 Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
+  CountRun(player, request.islandGUID);
   Return back{request.islandGUID, request.propRadiation};
   if (request.finishMethod == kFellOnTheIsland)
     back.bag = Bag::StayedThere;

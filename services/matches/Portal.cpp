@@ -220,9 +220,11 @@ Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
     CallBack(player, *outing);
   } else {
     const bool cameBack = end.reason == MatchEnd::kEscaped || end.reason == MatchEnd::kTimeOver;
+    const int seconds = end.frameNum / kFramesASecond;
     Irradiate(player, *player.FindHero(heroGUID), end.radiation);
-    BringHome(player, guid, HaulOf(player.design, end));
-    CountMatch(player, cameBack, end.kill, end.score);
+    const int score = Findable(player.design, outing->place, seconds).Take(Score(end.score));
+    BringHome(player, guid, {HaulOf(player.design, end), seconds});
+    CountMatch(player, cameBack, std::clamp(end.kill, 0, seconds), score);
     const MatchTally& tally = player.State<MatchTally>();
     player.Push(
         "UserBattleInfo",

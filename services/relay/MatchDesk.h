@@ -16,6 +16,8 @@ struct Entrant {
   json::object properties{};  // as the room publishes them
 };
 
+inline constexpr int kFramesASecond = 15;
+
 struct Purchase {
   int itemID = 0, count = 0, shopID = 0;
 };
@@ -27,7 +29,7 @@ class MatchDesk {
   // As strong as this entrant's level: one record for each, as the room publishes them.
   virtual void MakeRobots(const Entrant& like, int count, std::function<void(std::vector<json::object>)> done) = 0;
   virtual void Pay(const Entrant& entrant, const Purchase& purchase, std::function<void(Code)> done) = 0;
-  // Brings the hero home, with what the end says that he has earned.
+  // Brings the hero home, with what the end says that he has earned, as far as the match was long enough for it.
   virtual void Book(const Entrant& entrant, const MatchEnd& end, std::function<void()> done) = 0;
 
  protected:

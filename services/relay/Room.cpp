@@ -16,9 +16,9 @@ using std::chrono::steady_clock;
 constexpr std::chrono::milliseconds kLook{250};
 constexpr size_t kMostWaitingCommands = 8;
 constexpr int kMostFramesAtOnce = 300;
-constexpr int kFramesToAgree = 75;        // then a player's own word on his end counts without the others'
-constexpr int kMostAhead = 30;            // the games count a frame twice in which somebody both acts and leaves
-constexpr int kLongestMatch = 1500 * 15;  // frames; then everybody is sent home
+constexpr int kFramesToAgree = 75;  // then a player's own word on his end counts without the others'
+constexpr int kMostAhead = 30;      // the games count a frame twice in which somebody both acts and leaves
+constexpr int kLongestMatch = 1500 * kFramesASecond;  // then everybody is sent home
 constexpr int kFramesToGoHome = 150;
 constexpr size_t kIndexBytes = 4;
 constexpr size_t kCommandSizes[] = {14, 15, 19, 21};
@@ -348,7 +348,9 @@ void Room::Judge(bool last) {
 void Room::Settle(Seat& seat, const MatchEnd& end) {
   seat.settled = true;
   seat.commands.clear();
-  desk_.Book(seat.entrant, end, [self = weak_from_this(), end] {
+  MatchEnd booked = end;
+  booked.frameNum = log_.Last();  // how long it has lasted is the relay's to say
+  desk_.Book(seat.entrant, booked, [self = weak_from_this(), end] {
     const auto room = self.lock();
     Seat* told = room && !room->IsOver() ? room->FindActor(end.actorNr) : nullptr;
     if (!told) return;

@@ -1,5 +1,6 @@
 // Clients that lie, flood or talk rubbish. They may hurt only themselves: the servers stay up, and honest.
 #include <arpa/inet.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <list>
@@ -7,8 +8,11 @@
 #include <thread>
 
 #include "engine/http/Http.h"
+#include "services/expeditions/Outings.h"
+#include "services/matches/Portal.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Gear.h"
+#include "services/neighbours/MatchTally.h"
 #include "services/web/WebServer.h"
 #include "tests/services/ServicesTest.h"
 
@@ -201,10 +205,10 @@ TEST_F(HostileClientTest, WhoAsksWithoutListeningIsCutOff) {
   line.Send(Bytes({FrameKind::Handshake, 1, "", user}) +
             Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
   const std::string echo = Bytes(
-      {FrameKind::Request, 3, "logic.testHandler.testMessageType", R"({"a":")" + std::string(500'000, 'a') + "\"}"});
+      {FrameKind::Request, 3, "logic.testHandler.testMessageType", R"({"a":")" + std::string(60'000, 'a') + "\"}"});
   int sent = 0;
-  while (sent < 1000 && line.Send(echo)) ++sent;
-  EXPECT_LT(sent, 1000);
+  while (sent < 8000 && line.Send(echo)) ++sent;
+  EXPECT_LT(sent, 8000);
   EXPECT_EQ(servers->PlayersOnline(), 1u);
 }
 
@@ -251,15 +255,156 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   EXPECT_TRUE(Stored() == adaBefore);
 }
 
-TEST_F(HostileClientTest, SlowWebClientsHoldUpNobody) {
-  std::list<RawLine> slow;
-  for (int i = 0; i < 40; ++i) slow.emplace_back(servers->Web().Port()).Send("\x16");
+// His hero has gone on to something else since.
+TEST_F(HostileClientTest, ALateWordAboutAnOldTripIsRefused) {
+  Edit([](Player& player) { player.account.resource.gas = 18; });
+  const std::string hero = Stored().heroes.at(0).heroGUID;
+  const json::value trip = Ask("logic.dungeonHandler.start", {{"heroGUID", hero}}).at("dungeonGUID");
+  EXPECT_EQ(CodeOf(Ask("logic.dungeonHandler.finish", {{"dungeonGUID", trip}, {"status", 1}})), Code::Ok);
+  EXPECT_EQ(CodeOf(Ask("logic.pvpHandler.start", {{"heroGUID", hero}, {"missionID", 3000}, {"playerCount", 1}})),
+            Code::Ok);
+  const json::array items(1, json::object{{"itemType", 14}, {"itemID", 1001}, {"count", 1}});
+  for (const char* late : {"startFight", "finishFight", "putItem", "removeItem", "finish", "singleFinish"}) {
+    const json::object body{{"dungeonGUID", trip}, {"pointID", 1}, {"length", 16}, {"status", 1}, {"items", items}};
+    EXPECT_EQ(CodeOf(Ask(std::string("logic.dungeonHandler.") + late, body)), Code{21804}) << late;
+  }
+  EXPECT_EQ(CodeOf(Ask("logic.islandHandler.finish", {{"islandGUID", trip}, {"finishMethod", 3}})), Code{21804});
+}
+
+TEST_F(HostileClientTest, AListAsLongAsAMessageCanBeHoldsUpNobody) {
+  Edit([](Player& player) { player.account.resource.gas = 18; });
+  const std::string hero = Stored().heroes.at(0).heroGUID;
+  const json::value trip = Ask("logic.dungeonHandler.start", {{"heroGUID", hero}}).at("dungeonGUID");
+  Ask("logic.dungeonHandler.startFight", {{"dungeonGUID", trip}, {"pointID", 1}, {"length", 16}});
+  for (const size_t length : {1'300, 20'000}) {
+    json::array items;
+    for (size_t i = 0; i < length; ++i)
+      items.push_back(json::object{{"itemType", 14}, {"itemID", 1001 + i % 5}, {"count", 1}});
+    json::object body{{"dungeonGUID", trip}, {"islandGUID", trip}, {"pointID", 1}, {"heroGUID", hero}, {"status", 1}};
+    for (const char* list : {"items", "buildings", "statuses", "weapons", "heroIdList", "days"}) {
+      body[list] = items;
+      for (const auto& [route, handler] : Features::All().routes) {
+        if (route.starts_with("chat.") || route.starts_with("gm.")) continue;
+        const auto asked = std::chrono::steady_clock::now();
+        EXPECT_NE(CodeOf(Ask(route, body)), Code::ServerError) << route << ' ' << list;
+        EXPECT_LT(std::chrono::steady_clock::now() - asked, std::chrono::seconds(1)) << route << ' ' << list;
+      }
+      body.erase(list);
+    }
+  }
+}
+
+// Nobody finds more than there was time for, or goes more often than the day allows.
+TEST_F(HostileClientTest, AnOutingThatEndsAtOnceBringsNextToNothing) {
+  const std::vector<Hero> heroes = Stored().heroes;
+  const int fuel = Stored().resource.fuel;
+  const json::object boast{{"finishMethod", 3}, {"fuel", INT_MAX}, {"pb", INT_MAX}};
+  int crossings = 0;
+  for (int attempt = 0; attempt < 10; ++attempt) {
+    const json::object start = Ask("logic.islandHandler.start", {{"heroGUID", heroes[0].heroGUID}});
+    if (CodeOf(start) != Code::Ok) continue;
+    ++crossings;
+    json::object finish = boast;
+    finish["islandGUID"] = start.at("islandGUID");
+    EXPECT_EQ(CodeOf(Ask("logic.islandHandler.finish", finish)), Code::Ok);
+  }
+  EXPECT_EQ(crossings, 3);
+  EXPECT_EQ(Stored().resource.fuel, fuel - 30);
+
+  int departures = 0;
+  for (const Hero& hero : heroes)
+    departures += CodeOf(Ask("logic.dungeonHandler.singleStart",
+                             {{"missionID", 9001}, {"sceneID", 1000}, {"heroGUID", hero.heroGUID}})) == Code::Ok;
+  EXPECT_EQ(departures, 2);
+}
+
+TEST_F(HostileClientTest, AMatchIsWorthNoMoreThanItsLength) {
+  const MatchEnd boast{
+      .reason = MatchEnd::kEscaped, .kill = INT_MAX, .score = INT_MAX, .frameNum = 8 * kFramesASecond, .pb = INT_MAX};
+  const int pb = Stored().resource.pb;
+  for (int match = 0; match < 2; ++match) {
+    Edit([&](Player& player) {
+      const Answer entered = EnterMatch(player, {.heroID = player.account.heroes[0].heroID, .scene = 15});
+      const auto outing = FromJson<std::string>(entered.body.at("outing"));
+      BeginMatch(player, outing);
+      EXPECT_EQ(BookMatch(player, outing, boast).code, Code::Ok);
+    });
+  }
+  const MatchTally tally = Stored().states.Of<MatchTally>();
+  EXPECT_EQ(tally.kills, 2 * 8);
+  EXPECT_LT(tally.score, 10'000);
+  EXPECT_LT(Stored().resource.pb, pb + 500);
+}
+
+class Crowd {
+ public:
+  Crowd() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;  // the crowd's own are in this process, too
+    setrlimit(RLIMIT_NOFILE, &files);
+  }
+  void Join(int port, std::string_view says) { lines_.emplace_back(port).Send(says); }
+  auto StillThere() {
+    return std::ranges::count_if(lines_, [](RawLine& line) { return line.IsOpen(); });
+  }
+
+ private:
+  std::list<RawLine> lines_;
+};
+
+TEST_F(HostileClientTest, ASlowCrowdDoesNotShutTheDoor) {
+  Crowd crowd;
+  for (int client = 0; client < 300; ++client) {
+    crowd.Join(servers->Web().Port(), "\x16");
+    for (const int port : {servers->GatePort(), servers->GamePort(), servers->RelayPort()}) crowd.Join(port, "");
+  }
   engine::Http& http = engine::PerWorld<engine::Http>();
   http.Trust(servers->AuthorityFile());
   const auto request = http.Get(servers->Url("/login"));
   ASSERT_TRUE(WaitUntil([&] { return request->IsDone(); }));
   EXPECT_TRUE(request->Succeeded());
-  EXPECT_TRUE(slow.front().IsOpen()) << "or the answer has waited for their time to run out";
+  EXPECT_EQ(TestClient(servers->GatePort()).Greet({}).at("type"), "gate");
+  EXPECT_EQ(CodeOf(TestClient(servers->GamePort()).Enter(eve)), Code::Ok);
+  EXPECT_GT(crowd.StillThere(), 100) << "or the answer has waited for their time to run out";
+  EXPECT_LT(crowd.StillThere(), 600) << "of 1200";
+}
+
+// Signed in, and never done asking for something that costs the server work.
+void Flood(const Services& servers, const Login& login, const std::atomic<bool>& enough) {
+  RawLine line(servers.GamePort());
+  const std::string user = ToJsonText(json::object{{"userID", login.userID}, {"token", login.token}});
+  line.Send(Bytes({FrameKind::Handshake, 1, "", user}) +
+            Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
+  const std::string request = Bytes({FrameKind::Request, 3, "logic.guideHandler.finish", R"({"guideID":4711})"});
+  std::string batch;
+  for (int i = 0; i < 100; ++i) batch += request;
+  line.Send(batch);
+  for (int answers = 0; !enough && line.NextCode(); ++answers) line.Send(request);
+}
+
+TEST_F(HostileClientTest, AFloodCostsANeighbourNoMoreThanFiftyMillisecondsAnAnswer) {
+  options.talk = {};
+  Restart();
+  Enter();
+  std::atomic<bool> enough = false;
+  std::list<std::thread> flooders;
+  for (int i = 0; i < 20; ++i)
+    flooders.emplace_back(
+        [&, login = servers->SignIn(fmt::format("Flooder{}", i))] { Flood(*servers, login, enough); });
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+
+  std::vector<std::chrono::steady_clock::duration> waits;
+  for (int i = 0; i < 40; ++i) {
+    const auto asked = std::chrono::steady_clock::now();
+    EXPECT_EQ(CodeOf(Ask("logic.guideHandler.finish", {{"guideID", 1000 + i}})), Code::Ok);
+    waits.push_back(std::chrono::steady_clock::now() - asked);
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  }
+  enough = true;
+  for (std::thread& flooder : flooders) flooder.join();
+  std::ranges::sort(waits);
+  EXPECT_LT(waits[waits.size() / 2], std::chrono::milliseconds(50));
 }
 
 TEST_F(HostileClientTest, ADrippingHandshakeIsCutOff) {

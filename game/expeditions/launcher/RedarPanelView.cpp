@@ -75,15 +75,17 @@ void MarchTaskItem::ShowTickets(bool outings) {
 
 void MarchTaskItem::ShowCost() {
   HOOK(&MarchTaskItem::ShowCost, this);
+  constexpr TxT kEnoughForToday{21807};
   const MarchMissionFix& mission = *m_fixData;
-  kit::Node(this).Enable(true);
-  if (mission.CastType != MissionCastType::None && mission.CastValue >= 1) return ShowPrice(mission.ConsumeDesc);
+  const int left = mission.ticketNum - model::Missions().GetMissionCount(mission.MissionID).used;
+  const bool isOpen = mission.ticketNum < 1 || left > 0;
+  kit::Node(this).Enable(isOpen);
+  if (mission.CastType != MissionCastType::None && mission.CastValue >= 1)
+    return ShowPrice(isOpen ? mission.ConsumeDesc : TxTExtensions::txt(kEnoughForToday));
   if (mission.OutCount != 0) return ShowTickets(true);
   if (mission.UseTicketCheck) return ShowTickets(false);
   if (mission.ticketNum < 1) return ShowPrice(mission.ConsumeDesc);
-  const int left = mission.ticketNum - model::Missions().GetMissionCount(mission.MissionID).used;
-  ShowPrice(left > 0 ? Format("{0}/{1}", left, mission.ticketNum) : mission.ConsumeDesc);
-  kit::Node(this).Enable(left > 0);
+  ShowPrice(isOpen ? Format("{0}/{1}", left, mission.ticketNum) : mission.ConsumeDesc);
 }
 
 void MarchTaskItem::DefaultOpen() {

@@ -27,6 +27,7 @@ class ClosedGameStory : public ExpeditionStory {
   PVEScene& ReachTheIsland() {
     SetOut("The island");
     ArriveAt(GameSceneID::PVE_Fuel_Beh);
+    LetHimLookAround();
     auto& island = *GameScene::Scene<PVEScene>();
     EXPECT_TRUE(RunUntil([&] { return island.sceneReady && island.player; }, 20));
     island.player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, kFound});

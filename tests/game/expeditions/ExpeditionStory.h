@@ -87,7 +87,11 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     WaitForScene(scene);
   }
 
+  // The services' clock stands still, and they would not believe that he has found anything at once.
+  void LetHimLookAround() { servers->SkipTime(30); }
+
   void AwaitStop() {
+    LetHimLookAround();
     Await("a stop", [] { return OffLineScene::Current() && OffLineScene::Current()->playerView; });
     Await("the loading screen to go", [] { return !Player::Sees("Loading"); });
   }
@@ -155,6 +159,7 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
   void EnterIsland() {
     SetOut("The island");
     ArriveAt(GameSceneID::PVE_Fuel_Beh);
+    LetHimLookAround();
     Await("the island", [] { return IslandPlayer::Run().sceneReady && IslandPlayer::Run().player; });
     Await("the loading screen to go", [] { return !Player::Sees("Loading"); });
   }

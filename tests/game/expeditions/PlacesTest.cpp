@@ -19,7 +19,7 @@ void ExpectToBeBelieved(int place, const Held& held) {
   std::vector<ItemInfo> haul;
   for (const auto& [kind, count] : held) haul.push_back({kind.first, kind.second, count});
   EXPECT_FALSE(haul.empty());
-  EXPECT_EQ(services::FoundAt(services::Design(Files::Package()), place, haul), haul);
+  EXPECT_EQ(services::Findable(services::Design(Files::Package()), place).Take(haul), haul);
 }
 
 using Places = StopTest;

@@ -200,7 +200,10 @@ bool PlayAMatch(Household& home, const Hero& hero) {
     return BeginMatch(player, outing);
   });
   home.Pass(kSecondsOfAMatch);
-  MatchEnd end{.reason = MatchEnd::kKilled, .kill = Random::Range(0, 3), .radiation = 30};
+  MatchEnd end{.reason = MatchEnd::kKilled,
+               .kill = Random::Range(0, 3),
+               .radiation = 30,
+               .frameNum = kSecondsOfAMatch * kFramesASecond};
   if (Random::Value() < kComesBackFromAMatch) {
     end.reason = MatchEnd::kEscaped;
     end.radiation = Random::Range(0, 30);

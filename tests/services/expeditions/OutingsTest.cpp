@@ -42,11 +42,11 @@ TEST_F(OutingsTest, AHaulCountsOnceHoweverOftenItIsReported) {
   const std::string guid = SendOutFor(600);
   EXPECT_FALSE(Free());
   for (int report = 0; report < 2; ++report)
-    Edit([&](Player& player) { EXPECT_TRUE(BringHome(player, guid, std::vector{kRubbish, kTins})); });
+    Edit([&](Player& player) { EXPECT_TRUE(BringHome(player, guid, {std::vector{kRubbish, kTins}, 60})); });
   EXPECT_TRUE(Free());
   EXPECT_EQ(Gained(kRubbish), 3);
   EXPECT_EQ(Gained(Food(1)), 20) << "a tin is worth ten";
-  Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, "e4711", std::vector{kRubbish})); });
+  Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, "e4711", {std::vector{kRubbish}, 60})); });
 }
 
 TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
@@ -55,7 +55,7 @@ TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
   Restart();
   servers->SkipTime(61);
   EXPECT_TRUE(Free());
-  Edit([&](Player& player) { BringHome(player, guid, std::vector{kRubbish}); });
+  Edit([&](Player& player) { BringHome(player, guid, {std::vector{kRubbish}, 60}); });
   EXPECT_EQ(Gained(kRubbish), 3);
 
   const std::string second = SendOutFor(60);
@@ -72,13 +72,27 @@ TEST_F(OutingsTest, APlaceGivesNoMoreThanItHas) {
                              {ItemType::Material_Rubbish, 1001, -5},
                              Food(INT_MAX),
                              kRubbish};
-  const std::vector<ItemInfo> found = FoundAt(design, kForest, claims);
+  const std::vector<ItemInfo> found = Findable(design, kForest).Take(claims);
   ASSERT_EQ(found.size(), 2u);
   EXPECT_EQ(found[0].itemType, ItemType::Food);
   EXPECT_GT(found[0].itemCount, 10);
   EXPECT_LT(found[0].itemCount, 100) << "and the tins have used up what could be claimed as food";
   EXPECT_EQ(found[1], kRubbish);
-  EXPECT_TRUE(FoundAt(design, kNowhere, claims).empty());
+  EXPECT_TRUE(Findable(design, kNowhere).Take(claims).empty());
+}
+
+TEST_F(OutingsTest, APlaceIsNotEmptiedInAMoment) {
+  const auto found = [this](int seconds) {
+    int things = 0;
+    for (const ItemInfo& stack :
+         Findable(design, kForest, seconds).Take(std::vector{Food(1000), ItemInfo{kRubbish.itemType, 1001, 1000}}))
+      things += stack.itemCount;
+    return things;
+  };
+  EXPECT_EQ(found(0), 0);
+  EXPECT_LT(found(1), found(10));
+  EXPECT_LT(found(10), found(300));
+  EXPECT_EQ(found(300), found(Findable::kAsLongAsItTakes));
 }
 
 }  // namespace

@@ -24,8 +24,9 @@ class RunsTest : public ServicesTest {
   }
 
   std::string StartTrip() {
-    return FromJson<std::string>(
-        Dungeon("start", {{"heroGUID", Hero()}, {"weapons", json::array()}}).at("dungeonGUID"));
+    const json::object started = Dungeon("start", {{"heroGUID", Hero()}, {"weapons", json::array()}});
+    servers->SkipTime(60);  // in less, nobody finds much
+    return FromJson<std::string>(started.at("dungeonGUID"));
   }
   json::object Drive(const std::string& trip, int stop, int kilometres = 0) {
     return Dungeon(
@@ -125,6 +126,7 @@ TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
   run = start();
   servers->SkipTime(100);  // the game was closed, and he has come home by himself
   run = start();
+  servers->SkipTime(60);
   Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", 3}, {"pb", 5}});
   EXPECT_EQ(Stored().resource.pb, pb + 5);
 }

@@ -10,7 +10,7 @@
 #include "game/data/rules/Matches.h"
 #include "services/equipment/Fighters.h"
 #include "services/expeditions/Outings.h"
-#include "services/relay/Referee.h"
+#include "services/relay/MatchDesk.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {
@@ -304,6 +304,7 @@ TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartEverybodyIsHome) {
   int before = 0;
   Edit([&](Player& player) { before = player.Count(plank); });
   const int actor = device.relay.LocalPlayer().actorNr;
+  ASSERT_TRUE(WaitUntil([&] { return device.frames.size() > 2 * kFramesASecond; })) << "to find something";
   const int frame = device.frames.back() + 20;  // a game's own count may run ahead a little
   const MatchEnd end{.actorNr = actor, .reason = MatchEnd::kEscaped, .items = {16, 1001, 2}, .frameNum = frame};
   for (int i = 0; i < 3; ++i) device.Report(end);
