@@ -6,6 +6,7 @@
 #include "engine/animation/Tweens.h"
 #include "game/Common.h"
 #include "game/base/building/GameTrigger.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/night/BuildingUnit.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/Provided.h"
@@ -28,10 +29,6 @@ int DiscOf(const BuildingProcessNet& job) {
   int id = 0;
   if (start != std::string::npos) std::from_chars(job.data.data() + start, job.data.data() + job.data.size(), id);
   return id;
-}
-
-bool IsRubbish(BuildType type) {
-  return type >= BuildType::Rubbish1 && type <= BuildType::Rubbish6 && type != BuildType::TeachWaterPump;
 }
 
 }  // namespace
@@ -182,7 +179,7 @@ void BuildCell::ExitTrigger(Collider* other, GameTrigger* trigger) {
 
 void BuildCell::AddCompoentBuildingUnit() {
   HOOK(&BuildCell::AddCompoentBuildingUnit, this);
-  if (IsRubbish(buildingID)) return;
+  if (BuildingKind::Of(buildingID).IsHeap()) return;
   if (state_ > BuildState::Building) Owner().GetOrAdd<BuildingUnit>();
   if (buildingID == BuildType::WaterPump || buildingID == BuildType::SignalTower)
     Owner().GetOrAdd<SignalTowerAttackpoint>();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Strings.h"
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -19,17 +20,6 @@ namespace game {
 namespace {
 
 constexpr int kNoJob = 0;
-
-struct Agency {
-  BuildType type{};
-  int heroId = 0;
-  TxT text{};
-};
-
-constexpr Agency kAgencies[] = {{BuildType::CraftsmanTable, 1001, TxT::UIAgent_Craf},
-                                {BuildType::BiochemicalTable, 1002, TxT::UIAgent_Bio},
-                                {BuildType::CrushMachine, 1003, TxT::UIAgent_Crush},
-                                {BuildType::Cook, 1004, TxT::UIAgent_Cook}};
 
 // The job has the process id 1, or 2 where the server lets it wait beside a repair.
 // On a building site the running job is the construction, not an agent's.
@@ -96,10 +86,9 @@ void ConstructAgent_Ctrl::ShowAction() {
   const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
   BindTo(*ViewComponent, building);
   if (!building) return;
-  for (const Agency& agency : kAgencies) {
-    if (agency.type != building->Kind()) continue;
-    roleID = agency.heroId;
-    kit::Node(ViewComponent)["txt_AgentInfo"].Text(agency.text);
+  if (const auto& agent = BuildingKind::Of(building->Kind()).agent) {
+    roleID = agent->heroId;
+    kit::Node(ViewComponent)["txt_AgentInfo"].Text(agent->offer);
   }
   const HeroAttribute* hero = model::Heroes().Find(roleID);
   if (!hero) return;

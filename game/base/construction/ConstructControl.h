@@ -29,6 +29,7 @@ class ConstructControl_Ctrl : public UICtrl {
 
   // For every building without an entry window of its own.
   static void OpenFor(const std::shared_ptr<BuildingNet>& building);
+  static void ArmTheDoor(const std::shared_ptr<BuildingNet>& door);
 
  private:
   void OnlyOnePanel(WindowID kept);
@@ -36,7 +37,6 @@ class ConstructControl_Ctrl : public UICtrl {
   void Act_Move();
   void Act_Agent();
   void Act_Work();
-  void ArmTheDoor(const BuildingNet& door);
   void Act_Repair();
   void Act_TakeDown();
 };

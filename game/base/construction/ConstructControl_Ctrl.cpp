@@ -1,5 +1,6 @@
 // Where each button of the control panel leads.
 #include "game/base/building/BuildCell.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/Stock.h"
@@ -17,59 +18,6 @@ namespace {
 constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011},
     kTurretTakes{11012}, kShort{10001};
 
-// Of these only one is open at a time.
-constexpr WindowID kBuildingPanels[] = {WindowID::DeskEnterPanel,
-                                        WindowID::TrainEnterPanel,
-                                        WindowID::TreatMentEnterPanel,
-                                        WindowID::VegetationPoolEnterPanel,
-                                        WindowID::WaterPumpEnterPanel,
-                                        WindowID::ConstructControl,
-                                        WindowID::ConstructControl_CrushMachine,
-                                        WindowID::ConstructControl_CraftsmanTable,
-                                        WindowID::ConstructControl_Cook,
-                                        WindowID::ConstructControl_BiochemicalTable,
-                                        WindowID::ConstructControl_WeaponFactory,
-                                        WindowID::ConstructControl_Rubbish,
-                                        WindowID::ConstructControl_DefenseDoor,
-                                        WindowID::ConstructControl_SignalTower,
-                                        WindowID::ConstructControl_Car};
-
-constexpr std::pair<BuildType, WindowID> kVariants[] = {
-    {BuildType::CraftsmanTable, WindowID::ConstructControl_CraftsmanTable},
-    {BuildType::CrushMachine, WindowID::ConstructControl_CrushMachine},
-    {BuildType::Cook, WindowID::ConstructControl_Cook},
-    {BuildType::BiochemicalTable, WindowID::ConstructControl_BiochemicalTable},
-    {BuildType::SignalTower, WindowID::ConstructControl_SignalTower},
-    {BuildType::WeaponFactory, WindowID::ConstructControl_WeaponFactory},
-    {BuildType::DefenseDoor, WindowID::ConstructControl_DefenseDoor},
-    {BuildType::Car, WindowID::ConstructControl_Car}};
-
-// A job window opens on a message that carries BuildFunc::Make and the building, or by its id.
-constexpr std::pair<BuildType, MsgId> kJobMessages[] = {{BuildType::CraftsmanTable, BuildMakeComponentPanel::Show},
-                                                        {BuildType::CrushMachine, BuildResolveRubbishPanel::Show},
-                                                        {BuildType::Training, BuildTrainPanel::Show},
-                                                        {BuildType::WaterPump, AddFuelPanel::Show},
-                                                        {BuildType::Cook, BuildMakeFoodPanel::Show},
-                                                        {BuildType::TreatMent, BuildTreatPanel::Show},
-                                                        {BuildType::Desk, BuildReadPanel::Show},
-                                                        {BuildType::WeaponFactory, BuildMakeEquipPanel::Show}};
-constexpr std::pair<BuildType, WindowID> kJobWindows[] = {{BuildType::BiochemicalTable, WindowID::MakeDrugPanel},
-                                                          {BuildType::SignalTower, WindowID::SignalTowerProducePanel},
-                                                          {BuildType::Car, WindowID::CarUpPanel}};
-
-WindowID VariantFor(BuildType type) {
-  for (const auto& [own, window] : kVariants)
-    if (own == type) return window;
-  const bool isHeap = type >= BuildType::Rubbish1 && type != BuildType::TeachWaterPump;
-  return isHeap ? WindowID::ConstructControl_Rubbish : WindowID::ConstructControl;
-}
-
-bool HasRipeCrop(const BuildingNet& plot) {
-  const auto jobs = plot.progressDict.Values();
-  return plot.State() == BuildState::Making &&
-         std::any_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->buildLeftTime <= 0; });
-}
-
 }  // namespace
 
 // The view owns this controller, so its signals cannot outlive it.
@@ -86,7 +34,7 @@ ConstructControl_Ctrl::ConstructControl_Ctrl(ConstructControl_View* view) : UICt
 }
 
 void ConstructControl_Ctrl::OpenFor(const std::shared_ptr<BuildingNet>& building) {
-  const WindowID window = VariantFor(building->Kind());
+  const WindowID window = BuildingKind::Of(building->Kind()).panel;
   Construct_Model::Current().InteractTarget = building;
   UIWindows::CloseWindow(window);  // it reads its building only as it comes up
   UIWindows::OpenWindow(window);
@@ -95,8 +43,7 @@ void ConstructControl_Ctrl::OpenFor(const std::shared_ptr<BuildingNet>& building
 
 void ConstructControl_Ctrl::OnlyOnePanel(WindowID kept) {
   HOOK(&ConstructControl_Ctrl::OnlyOnePanel, this, kept);
-  for (const WindowID window : kBuildingPanels)
-    if (window != kept) UIWindows::CloseWindow(window);
+  BuildingKind::CloseWindowsBut(kept);
 }
 
 void ConstructControl_Ctrl::Act_LevelUp() {
@@ -128,27 +75,14 @@ void ConstructControl_Ctrl::Act_Agent() {
 void ConstructControl_Ctrl::Act_Work() {
   HOOK(&ConstructControl_Ctrl::Act_Work, this);
   const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
-  const BuildType type = building ? building->Kind() : BuildType::None;
-  for (const auto& [own, message] : kJobMessages)
-    if (own == type) return MsgCenter::SendMsgEasy(message, BuildFunc::Make, building);
-  for (const auto& [own, window] : kJobWindows)
-    if (own == type) return UIWindows::OpenWindow(window);
-
-  if (type == BuildType::VegetationPool) {
-    MsgCenter::SendMsgEasy(HasRipeCrop(*building) ? SeedingPanel::ProductPlant : SeedingPanel::Show, building);
-  } else if (type == BuildType::Gramophone) {
-    MsgCenter::SendMsgEasy(GramophonePanel::Show, building);
-  } else if (type == BuildType::WeaponCabinet) {
-    kit::Tell("兵器架占位使用");
-    Log::Info("the weapon cabinet has no job");
-  } else if (type == BuildType::DefenseDoor) {
-    ArmTheDoor(*building);
-  }
+  if (!building) return;
+  if (const auto& work = BuildingKind::Of(building->Kind()).work) work->open(building);
 }
 
 // The turret rises with its door. By itself it can be raised further, until the next grade asks for a better door.
-void ConstructControl_Ctrl::ArmTheDoor(const BuildingNet& door) {
-  HOOK(&ConstructControl_Ctrl::ArmTheDoor, this, door);
+void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& building) {
+  HOOK(&ConstructControl_Ctrl::ArmTheDoor, building);
+  const BuildingNet& door = *building;
   StaticData& tables = StaticData::Current();
   const auto* next = tables.StaticFix<DefenseGateFix>(rules::WeaponRowOf(door.buildingLvID, door.skillLvID) + 1);
   if (!next) return kit::Tell(kBestTurret);

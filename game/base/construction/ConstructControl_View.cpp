@@ -1,4 +1,5 @@
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
@@ -13,8 +14,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kMorePointsFirst{1220}, kTurret{11006}, kArm{11007}, kMakingArms{11013}, kMakeArms{13012},
-    kClearAway{11014};
+constexpr TxT kMorePointsFirst{1220}, kClearAway{11014};
 
 constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
@@ -22,26 +22,6 @@ constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_TakeDown", TxT::building_base_TakeDown}, {"txt_LevelKey", TxT::build_level},
     {"txt_DegreeKey", TxT::build_degree},          {"txt_DurabilityKey", TxT::Construct_BuildHp},
     {"txt_AgentEfficacyKey", TxT::agent_efficacy}, {"txt_AgentTaskKey", TxT::UIAgent_PanelTitle}};
-
-struct WorkWords {
-  BuildType type{};
-  TxT task{}, button{};
-};
-
-constexpr WorkWords kWorkWords[] = {{BuildType::CraftsmanTable, TxT::build_task_part, TxT::build_make_part},
-                                    {BuildType::CrushMachine, TxT::build_task_crush, TxT::build_make_crush},
-                                    {BuildType::Cook, TxT::build_task_food, TxT::build_make_food},
-                                    {BuildType::BiochemicalTable, TxT::build_task_pill, TxT::build_make_pill},
-                                    {BuildType::SignalTower, {}, TxT::build_make_core},
-                                    {BuildType::WeaponFactory, kMakingArms, kMakeArms},
-                                    {BuildType::DefenseDoor, kTurret, kArm},
-                                    {BuildType::Car, TxT::build_task_remould, TxT::build_make_remould}};
-
-WorkWords WorkWordsOf(BuildType type) {
-  for (const WorkWords& words : kWorkWords)
-    if (words.type == type) return words;
-  return {};
-}
 
 int EfficiencyAt(int level) {
   for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingEnhanceFixData>())
@@ -110,14 +90,14 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   // The server would refuse these.
   window.Find("btn_Move").Show(type->CanBeMoved);
   window.Find("btn_TakeDown").Show(type->CanBeRemoved);
-  if (building.Kind() >= BuildType::Rubbish1) window.Find("txt_TakeDown").Text(kClearAway);
+  if (BuildingKind::Of(building.Kind()).IsHeap()) window.Find("txt_TakeDown").Text(kClearAway);
 }
 
 void ConstructControl_View::ShowTasks(const BuildingNet& building) {
   const kit::Node window(this);
-  const WorkWords words = WorkWordsOf(building.Kind());
-  window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(words.task)));
-  window.Find("txt_Work").Text(TxTExtensions::String(int(words.button)));
+  const BuildingKind::Work work = BuildingKind::Of(building.Kind()).work.value_or(BuildingKind::Work{.open = nullptr});
+  window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(work.task)));
+  window.Find("txt_Work").Text(TxTExtensions::String(int(work.button)));
   window.Find("txt_WorkTaskValue").Text(building.inTaskWork ? TxT::UIState_Ing : TxT::UIState_BtnFree);
   const auto* turret = building.Kind() == BuildType::DefenseDoor
                            ? StaticData::Current().StaticFix<DefenseGateFix>(
@@ -135,9 +115,10 @@ void ConstructControl_View::ShowButtons(const BuildingNet& building) {
   const kit::Node window(this);
   const bool free = !building.inTaskWork;
   const TxT bar = WhatBarsRising(building);
-  window.Find("btn_LevelUp").Enable(free && bar == TxT{});
+  window.Find("btn_LevelUp").Enable(free && building.IsFinished() && bar == TxT{});
   window.Find("txt_WhyNot").Show(bar != TxT{}).Text(TxTExtensions::String(int(bar)));
-  for (const char* name : {"btn_Repair", "btn_TakeDown", "btn_Work"}) window.Find(name).Enable(free);
+  for (const char* name : {"btn_Repair", "btn_TakeDown"}) window.Find(name).Enable(free);
+  window.Find("btn_Work").Enable(free && building.IsFinished());
   window.Find("btn_Move").Enable(free && building.AgentState() != BuildingProcessNet::kRunning);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "game/Common.h"
 #include "game/audio/AudioController.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/Logger.h"
 #include "game/data/Model.h"
@@ -17,24 +18,6 @@ namespace game {
 namespace {
 
 constexpr float kRescanAfterTear = 2;
-
-NpcAiState WorkStateAt(BuildType type) {
-  switch (type) {
-    case BuildType::CraftsmanTable:
-    case BuildType::CrushMachine:
-    case BuildType::Cook:
-    case BuildType::BiochemicalTable:
-      return NpcAiState::WorkMake;
-    case BuildType::Training:
-      return NpcAiState::Train;
-    case BuildType::TreatMent:
-      return NpcAiState::Treat;
-    case BuildType::Desk:
-      return NpcAiState::Reading;
-    default:
-      return NpcAiState::None;
-  }
-}
 
 }  // namespace
 
@@ -157,16 +140,16 @@ void BuildSceneMapGaEv::BuildResetCell(const Building& building, BuildCell* cell
 void BuildSceneMapGaEv::InitBuildNPC(const Building& building) {
   HOOK(&BuildSceneMapGaEv::InitBuildNPC, this, building);
   BuildCell* cell = BuildCell::Of(*building);
-  const NpcAiState state = WorkStateAt(building->Kind());
-  if (!cell || state == NpcAiState::None || building->AgentState() != BuildingProcessNet::kRunning) return;
+  const auto& crew = BuildingKind::Of(building->Kind()).crew;
+  if (!cell || !crew || building->AgentState() != BuildingProcessNet::kRunning) return;
 
   const std::vector<std::string> heroes = building->progressDict.begin()->second->heroIdList;
   for (int i = 0; i < int(heroes.size()); ++i) {
     const int id = model::Heroes().GetHeroIdFromGUID(heroes[i]);
     if (id == 0) continue;
     const FigurePoint work = cell->GetWorkPoint(i);
-    const FigurePoint use = state == NpcAiState::WorkMake ? FigurePoint{} : cell->GetActPoint(i);
-    model::Heroes().SetHeroState({id, state, work.position, work.lookAt, use.position, use.lookAt});
+    const FigurePoint use = crew->atWork == NpcAiState::WorkMake ? FigurePoint{} : cell->GetActPoint(i);
+    model::Heroes().SetHeroState({id, crew->atWork, work.position, work.lookAt, use.position, use.lookAt});
   }
 }
 

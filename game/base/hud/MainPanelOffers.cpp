@@ -1,4 +1,5 @@
 // Triggers in the yard open and close four offers: a building, the dog, a talk, the store. They share one button.
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"
@@ -28,30 +29,12 @@ constexpr struct {
                    {&MainPanelView::isTalkShow, "talk", kChat},
                    {&MainPanelView::isBuildStoreShow, "swap", TxT::Main_Shop}};
 
+// A site has no work to show yet.
 void OpenWindowOf(const std::shared_ptr<BuildingNet>& building) {
-  const auto enter = [&building](MsgId message, const auto& payload) {
-    Construct_Model::Current().InteractTarget = building;
-    MsgCenter::SendMsgEasy(message, payload);
-  };
-  if (!building->IsFinished()) return ConstructControl_Ctrl::OpenFor(building);  // a site has no work to show
-  switch (building->Kind()) {
-    case BuildType::VegetationPool:
-      return enter(VgtaionPoolDevelop::OpenEnterPanel, building->buildingGUID);
-    case BuildType::Training:
-      return enter(TrainDevelop::OpenEnterPanel, building->buildingGUID);
-    case BuildType::WaterPump:
-      return enter(WaterPumpDevelop::OpenEnterPanel, building->buildingGUID);
-    case BuildType::TreatMent:
-      return enter(TreatMent::GetBuildingNet, building);
-    case BuildType::Desk:
-      return MsgCenter::SendMsgEasy(DeskDevelop::OpenEnterUIPanel, building->buildingGUID);
-    case BuildType::Gramophone:
-      return MsgCenter::SendMsgEasy(GramophonePanel::Show, building);
-    case BuildType::RepairToolShop:
-      return MsgCenter::SendMsgEasy(RepairToolShop::Show);
-    default:
-      return ConstructControl_Ctrl::OpenFor(building);
-  }
+  const BuildingKind& kind = BuildingKind::Of(building->Kind());
+  if (!kind.enter || !building->IsFinished()) return ConstructControl_Ctrl::OpenFor(building);
+  Construct_Model::Current().InteractTarget = building;
+  kind.enter(building);
 }
 
 int DogsMeal() {

@@ -31,6 +31,8 @@ Object* NextWaitingPlace() {
 
 void MonsterUnit::OnCreated() {
   type = UnitType::Monster;
+  if (!Owner().Get<MonsterFigure>())
+    Log::Warning("{} has no MonsterFigure: use Character/Monster/Attacker", Owner().name);
   figure_ = &Owner().GetOrAdd<MonsterFigure>();
   aniBase = &Owner().Add<AnimatorMonsterBaseModel>();
   agent = &Owner().GetOrAdd<PathFollower>();

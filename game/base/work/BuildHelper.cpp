@@ -2,6 +2,7 @@
 #include "game/base/work/BuildHelper.h"
 
 #include "game/Common.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
@@ -172,15 +173,8 @@ int BuildHelper::GetPersonEnergyConsume(const BuildingNet& building, float time)
 
 int BuildHelper::GetMakeCanSelectMaxCount(BuildType type) {
   HOOK(&BuildHelper::GetMakeCanSelectMaxCount, type);
-  constexpr std::pair<BuildType, Config> kLimits[] = {{BuildType::CraftsmanTable, Config::ProduceSelectMax},
-                                                      {BuildType::MixMachine, Config::ComposeSelectMax},
-                                                      {BuildType::CrushMachine, Config::DeComposeSelectMax},
-                                                      {BuildType::Cook, Config::CookSelectMax},
-                                                      {BuildType::BiochemicalTable, Config::ProduceDrugSelectMax}};
-  for (const auto& [workshop, limit] : kLimits) {
-    if (workshop == type) return ConfigExtensions::Value<int>(limit);
-  }
-  return 0;
+  const Config limit = BuildingKind::Of(type).mostAtOnce;
+  return limit == Config{} ? 0 : ConfigExtensions::Value<int>(limit);
 }
 
 int BuildHelper::GetSingalTowerHope() {
@@ -202,24 +196,9 @@ int BuildHelper::GetBuildPoint() {
 
 EmblemType EnumConversion::BuildTypeToEmblemType(BuildType type, ArmWeaponType weaponType) {
   HOOK(&EnumConversion::BuildTypeToEmblemType, type, weaponType);
-  switch (type) {
-    case BuildType::None:
-      return EmblemType::Build_BuildAbility;
-    case BuildType::CraftsmanTable:
-    case BuildType::CrushMachine:
-      return EmblemType::Build_MakeItem;
-    case BuildType::Training:
-      return EmblemType::Build_Treatment;
-    case BuildType::Cook:
-      return EmblemType::Build_Cook;
-    case BuildType::BiochemicalTable:
-      return EmblemType::Build_MakeMedicine;
-    case BuildType::WeaponFactory:
-      if (weaponType == ArmWeaponType::Weapon) return EmblemType::Build_MakeWeapon;
-      return weaponType == ArmWeaponType::Defense ? EmblemType::Build_MakeArm : EmblemType::None;
-    default:
-      return EmblemType::None;
-  }
+  if (type != BuildType::WeaponFactory) return BuildingKind::Of(type).emblem;
+  if (weaponType == ArmWeaponType::Weapon) return EmblemType::Build_MakeWeapon;
+  return weaponType == ArmWeaponType::Defense ? EmblemType::Build_MakeArm : EmblemType::None;
 }
 
 TYPES(BuildHelper, BuildingCheck, EnumConversion);

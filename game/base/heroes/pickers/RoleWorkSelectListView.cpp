@@ -1,5 +1,6 @@
 #include "game/base/heroes/pickers/RoleWorkSelectListView.h"
 
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/core/Provided.h"
 #include "game/data/Model.h"
@@ -16,12 +17,9 @@ constexpr TxT kWorkListTitle{12001}, kWorkListAuto{12002}, kNoHandFree{1166}, kN
 // Nothing where the building does not decide.
 std::optional<EmblemType> EmblemAt(BuildType type) {
   using enum BuildType;
-  if (type == CraftsmanTable || type == CrushMachine) return EmblemType::Build_MakeItem;
-  if (type == Training) return EmblemType::Build_Treatment;
-  if (type == Cook) return EmblemType::Build_Cook;
-  if (type == BiochemicalTable) return EmblemType::Build_MakeMedicine;
-  if (type >= Rubbish1 && type <= Rubbish6 && type != TeachWaterPump) return EmblemType::Build_BuildAbility;
-  if ((type >= Fence && type <= DefenseDoor) || type == Car) return EmblemType::None;
+  const BuildingKind& kind = BuildingKind::Of(type);
+  if (kind.IsHeap()) return EmblemType::Build_BuildAbility;
+  if ((type >= Fence && type <= DefenseDoor) || type == Car) return kind.emblem;
   return {};
 }
 

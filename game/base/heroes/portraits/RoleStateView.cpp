@@ -1,5 +1,6 @@
 #include "game/base/heroes/portraits/RoleStateView.h"
 
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/portraits/Outing.h"
 #include "game/data/Model.h"
@@ -99,16 +100,8 @@ std::string RoleStateItem::TaskName(int messageId) const {
     return march ? march->MarchName : TxTExtensions::txt(TxT::role_outTask);
   }
   const auto building = model::Buildings().Find(m_eventGUID);
-  switch (building ? building->Kind() : BuildType::None) {
-    case BuildType::Training:
-      return TxTExtensions::txt(TxT::role_inTrain);
-    case BuildType::TreatMent:
-      return TxTExtensions::txt(TxT::role_inTreat);
-    case BuildType::Desk:
-      return TxTExtensions::txt(TxT::role_inRead);
-    default:
-      return TxTExtensions::txt(TxT::role_inWork);
-  }
+  const auto& crew = BuildingKind::Of(building ? building->Kind() : BuildType::None).crew;
+  return TxTExtensions::txt(crew ? TxT(crew->strip) : TxT::role_inWork);
 }
 
 void RoleStateItem::OnUpdate() {

@@ -1,5 +1,6 @@
 #include "game/base/heroes/portraits/UIRoleStateItem.h"
 
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/portraits/Outing.h"
 #include "game/data/Model.h"
@@ -13,14 +14,6 @@ namespace game {
 namespace {
 
 constexpr TxT kPortraitAsleep{12005}, kPortraitLeaving{12006}, kPortraitOutings{12007};
-
-constexpr std::pair<BuildType, TxT> kPausableJobs[] = {{BuildType::CraftsmanTable, TxT::UIState_Agent},
-                                                       {BuildType::CrushMachine, TxT::UIState_Agent},
-                                                       {BuildType::Cook, TxT::UIState_Agent},
-                                                       {BuildType::BiochemicalTable, TxT::UIState_Agent},
-                                                       {BuildType::Training, TxT::UIState_Train},
-                                                       {BuildType::TreatMent, TxT::UIState_Treat},
-                                                       {BuildType::Desk, TxT::UIState_Read}};
 
 }  // namespace
 
@@ -104,10 +97,8 @@ std::string UIRoleStateItem::StateLine() const {
 
 std::optional<TxT> UIRoleStateItem::JobName() const {
   const auto building = roleData->processNet ? model::Buildings().Find(roleData->processNet->buildingGUID) : nullptr;
-  for (const auto& [type, name] : kPausableJobs) {
-    if (building && building->Kind() == type) return name;
-  }
-  return {};
+  const auto& crew = BuildingKind::Of(building ? building->Kind() : BuildType::None).crew;
+  return crew ? std::optional<TxT>(crew->portrait) : std::nullopt;
 }
 
 template <class CareRequest, class AgentRequest>

@@ -1,5 +1,7 @@
 // Tasks that go on while the player is away: training in a hero-care building, and agent work.
+#include "game/base/construction/BuildingKind.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/facilities/strengthen/Facility.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
@@ -7,22 +9,10 @@
 namespace game {
 namespace {
 
-struct CareBuilding {
-  BuildType type{};
-  NpcAiState state{};
-  MsgId mainPanel = 0, enterPanel = 0;
-};
-
-constexpr CareBuilding kCareBuildings[] = {
-    {BuildType::TreatMent, NpcAiState::Treat, TreatMent::UpdateMainPanel, TreatMent::UpdateEnterPanel},
-    {BuildType::Training, NpcAiState::Train, TrainDevelop::UpdateMainPanel, TrainDevelop::UpdateEnterPanel},
-    {BuildType::Desk, NpcAiState::Reading, DeskDevelop::UpdateMainPanel, DeskDevelop::UpdateEnterPanel}};
-
 NpcAiState GetNpcAiState(const BuildingNet& building) {
   HOOK_AS("NetBehaviour.GetNpcAiState", &GetNpcAiState, building);
-  for (const CareBuilding& care : kCareBuildings)
-    if (care.type == building.Kind()) return care.state;
-  return NpcAiState::Think;
+  const auto& crew = BuildingKind::Of(building.Kind()).crew;
+  return crew && Facility::Of(building.Kind()) ? NpcAiState(crew->atWork) : NpcAiState::Think;
 }
 
 void StartRoleTask(const BuildingProcessNet& job) {
@@ -48,10 +38,9 @@ void UpdateUI(const BuildingProcessNet& job) {
   RefreshPortraits(job);
   auto building = model::Buildings().Find(job.buildingGUID);
   if (!building || !building->BuildGO()) return;
-  for (const CareBuilding& care : kCareBuildings) {
-    if (care.type != building->Kind()) continue;
-    Post(care.mainPanel);
-    Post(care.enterPanel);
+  if (const Facility* facility = Facility::Of(building->Kind())) {
+    Post(facility->messages.updateMain);
+    Post(facility->messages.updateEnter);
   }
 }
 
