@@ -4,8 +4,9 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
+# Only with the two compilers that everybody works with: others see other things, and that must keep nobody out.
 option(WARNINGS_ARE_ERRORS "Stop at a warning" ON)
-if(WARNINGS_ARE_ERRORS)
+if(WARNINGS_ARE_ERRORS AND "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION}" MATCHES "^(GNU 12|Clang 14)\\.")
   set(strict -Werror)
 endif()
 

@@ -20,6 +20,16 @@ target_link_libraries(engine_libraries INTERFACE ${ENGINE_LIBRARIES} ${FONTS_LIB
 add_library(server_libraries INTERFACE)
 target_link_libraries(server_libraries INTERFACE ${SERVER_LIBRARIES})
 
+# lua.hpp declares Lua's functions as C. Where they have C++ names, the sources leave it out.
+include(CheckSourceCompiles)
+set(CMAKE_REQUIRED_INCLUDES ${ENGINE_INCLUDE_DIRS})
+set(CMAKE_REQUIRED_LIBRARIES ${ENGINE_LINK_LIBRARIES})
+check_source_compiles(CXX "#include <lua.hpp>
+  int main() { lua_close(luaL_newstate()); }" LUA_NAMES_ARE_C)
+if(NOT LUA_NAMES_ARE_C)
+  add_compile_definitions(LUA_NAMES_ARE_CPP)
+endif()
+
 # Every source is compiled with the same flags, so that all share the precompiled headers.
 include_directories(${CMAKE_SOURCE_DIR})
 include_directories(SYSTEM ${ENGINE_INCLUDE_DIRS})

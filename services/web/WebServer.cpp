@@ -45,7 +45,12 @@ httplib::Server::HandlerResponse RefuseUnmeasuredBody(const httplib::Request& re
 struct ConnectionQueue : httplib::TaskQueue {
   explicit ConnectionQueue(Connections& connections) : connections(connections) {}
 
-  void enqueue(std::function<void()> connection) override { connections.Serve(std::move(connection)); }
+  // Younger versions of the library ask whether the connection was taken.
+  using Taken = decltype(std::declval<httplib::TaskQueue>().enqueue(nullptr));
+  Taken enqueue(std::function<void()> connection) override {
+    connections.Serve(std::move(connection));
+    return Taken(true);
+  }
   void on_idle() override { connections.CutTheSlow(); }
   void shutdown() override { connections.Close(); }
 

@@ -2,7 +2,13 @@
 // Visit for the length of a call.
 #pragma once
 
+// Lua is compiled as C++, so that its errors unwind our stack. How its functions are named differs between systems.
+#ifdef LUA_NAMES_ARE_CPP
+#include <lua5.4/lauxlib.h>
+#include <lua5.4/lualib.h>
+#else
 #include <lua5.4/lua.hpp>
+#endif
 
 #include "engine/scene/Component.h"
 #include "engine/script/Machine.h"
