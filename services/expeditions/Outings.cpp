@@ -88,7 +88,7 @@ Outing& SendOut(Player& player, const Hero& hero, int place, int seconds, std::v
   if (const Outing* last = OutingOf(player, hero.heroGUID)) BringHome(player, last->guid);
   std::vector<Outing>& outings = player.State<Travels>().outings;
   std::erase_if(outings, [&](const Outing& outing) { return outing.heroGUID == hero.heroGUID; });
-  const Timer& absence = StartTimer(player, kAway, seconds, {.heroIdList = {hero.heroGUID}});
+  const Timer absence = StartTimer(player, kAway, seconds, {.heroIdList = {hero.heroGUID}});
   return outings.emplace_back(Outing{.guid = absence.eventGUID,
                                      .heroGUID = hero.heroGUID,
                                      .place = place,

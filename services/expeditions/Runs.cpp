@@ -91,7 +91,7 @@ Code CheckDeparture(const Player& player, const game::MarchMissionFix& mission, 
 
 Run& Depart(Player& player, const game::MarchMissionFix& mission, const std::string& heroGUID,
             std::vector<std::string> arms, int seconds) {
-  const Outing& outing = SendOut(player, *player.FindHero(heroGUID), mission.SceneID, seconds, std::move(arms));
+  const Outing outing = SendOut(player, *player.FindHero(heroGUID), mission.SceneID, seconds, std::move(arms));
   std::vector<Run>& runs = player.State<Runs>().runs;
   std::erase_if(runs, [&](const Run& run) { return !FindOuting(player, run.guid); });
   return runs.emplace_back(Run{.guid = outing.guid, .mission = mission.MissionID});
@@ -150,7 +150,7 @@ Answer StartStop(Player& player, const game::DungeonSingleStartRequest& request)
   if (const Code code = CheckDeparture(player, *mission, request.heroGUID, request.weapons); code != Code::Ok)
     return code;
 
-  const Run& run = Depart(player, *mission, request.heroGUID, request.weapons, kLongestRun);
+  const Run run = Depart(player, *mission, request.heroGUID, request.weapons, kLongestRun);
   return WithFighter(player, *FindOuting(player, run.guid),
                      {{"dungeonGUID", run.guid}, {"sceneID", request.sceneID}, {"missionID", request.missionID}});
 }
@@ -326,7 +326,7 @@ Answer StartIsland(Player& player, const game::PVE_IslandStartRequest& request) 
     return code;
   if (const Code code = player.Pay(Fuel(mission.CastValue)); code != Code::Ok) return code;
 
-  const Run& run = Depart(player, mission, request.heroGUID, request.weapons, kIslandPatience);
+  const Run run = Depart(player, mission, request.heroGUID, request.weapons, kIslandPatience);
   return player.WithStock(WithFighter(player, *FindOuting(player, run.guid), {{"islandGUID", run.guid}}));
 }
 

@@ -1,6 +1,8 @@
 // The design tables as the servers read them: the game's own files, each loaded on first use. Servers' thread only.
 #pragma once
 
+#include <fmt/format.h>
+
 #include <filesystem>
 #include <map>
 
@@ -35,7 +37,7 @@ class Design {
   template <class Row>
   const Row& Get(int key) const {
     const Row* row = Find<Row>(key);
-    if (!row) throw std::runtime_error(std::string(Row::kName) + " has no row " + std::to_string(key));
+    if (!row) throw std::runtime_error(fmt::format("{} has no row {}", Row::kName, key));
     return *row;
   }
 

@@ -81,7 +81,7 @@ void LobbyCtrl::OnJoinButtonClick() {
   const auto place = ParseInt(RoomName());
   if (!place) return kit::Tell(kLobbyNoPlace);
   model::Relay().targetGSID = GameSceneID(*place);
-  const ServerAddress& server = NetClient::GetInstance(NetClientType::GameServer).Address();
+  const ServerAddress server = NetClient::GetInstance(NetClientType::GameServer).Address();
   RelayGameUtil::SetPlayerRole(hero);
   RelayGameUtil::SetPlayerServer(server.GameServerHost, server.GameServerPort, server.GameServerHttpHost,
                                  server.GameServerHttpPort);

@@ -107,7 +107,7 @@ Answer StartWork(Player& player, const game::OemHandlerStartRequest& request) {
   const int seconds = std::min(mission->timeLimit, player.AllowanceLeft(*hero, ActivityType::Oem));
   if (seconds <= 0) return Code::NoWorkTimeLeft;
 
-  const Timer& job = StartJob(player, kAgentWork, *building, seconds, {hero->heroGUID}, kAgentProcess);
+  const Timer job = StartJob(player, kAgentWork, *building, seconds, {hero->heroGUID}, kAgentProcess);
   return json::object{{"process", JobRecord(job)},
                       {"activity", WriteNested(player.ActivityOf(hero->heroGUID, ActivityType::Oem))}};
 }

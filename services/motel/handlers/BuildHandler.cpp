@@ -43,7 +43,7 @@ Answer Build(Player& player, const game::BuildConstructionRequest& request) {
   const int hitPoints = std::exchange(building.curHp, 0);
   building.status = BuildState::Building;
   buildings.push_back(building);
-  const Timer& job = StartJob(player, kConstruction, building, WorkTime(player, building, hitPoints));
+  const Timer job = StartJob(player, kConstruction, building, WorkTime(player, building, hitPoints));
   player.Push("OnUpdateUser", {{"resource", player.ResourceRecord()}});  // the answer's reader takes only the items
   return player.WithStock({{"building", WriteNested(building)}, {"process", JobRecord(job)}});
 }

@@ -137,7 +137,7 @@ Answer StartSession(Player& player, const game::StartOfflineTrainRequest& reques
   const game::rules::CareSession& session = *game::rules::SessionAt(BuildType(building.buildingID));
   if (const Code code = UseAllowance(player, hero, session.activity); code != Code::Ok) return code;
 
-  const Timer& job =
+  const Timer job =
       StartJob(player, kCareSession, building, player.design.Value(session.seconds), {hero.heroGUID}, kCareProcess);
   return json::object{{"process", JobRecord(job)},
                       {"activity", WriteNested(player.ActivityOf(hero.heroGUID, session.activity))}};

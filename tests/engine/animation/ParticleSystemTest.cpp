@@ -43,8 +43,7 @@ TEST_F(ParticleSystemTest, AfterStopTheLivingFinish) {
 }
 
 TEST_F(ParticleSystemTest, AGroupIncludesInactiveSystems) {
-  const Object& node =
-      Build(ParseJson(R"({"ParticleSystem": {}, "children": [{"active": false, "ParticleSystem": {}}]})"));
+  Object& node = Build(ParseJson(R"({"ParticleSystem": {}, "children": [{"active": false, "ParticleSystem": {}}]})"));
   EXPECT_EQ(ParticleSystem::Group(node).size(), 2u);
 }
 
