@@ -156,7 +156,7 @@ void Monkey::AwaitAnswers() {
   constexpr std::chrono::microseconds kNap(200);
   constexpr int kPatience = 5000;  // naps
   if (!NetClient::IsHaveConnection(NetClientType::GameServer)) return;
-  const NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
+  NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
   if (line.WaitingCount() == 0) return;
   for (int naps = 0; naps < kPatience && line.WaitingCount() > 0; ++naps) std::this_thread::sleep_for(kNap);
   std::this_thread::sleep_for(5 * kNap);  // for the pushes that follow

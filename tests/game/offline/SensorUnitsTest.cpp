@@ -160,7 +160,7 @@ TEST_F(SensorUnitsTest, SpotsHintOnceAndTakeAwayWhoIsToLeave) {
 
 TEST_F(SensorUnitsTest, ADazedUnitShowsItsPictureAndTurnsWhileTheHeroIsNear) {
   Object::Create("Cases").Add<CaseUIManager>();
-  const Object& picture = Build(json::object{{"use", "Icon"}, {"icon", "search"}, {"DazeUI", json::object()}});
+  Object& picture = Build(json::object{{"use", "Icon"}, {"icon", "search"}, {"DazeUI", json::object()}});
   auto& unit = Npc(kStart).Add<DazeUnit>();
   unit.player = &Hero().Owner();
   RunFrames(2);

@@ -149,11 +149,11 @@ TEST_F(SmallWidgetsTest, ACountdownEndsOnceAndOneFromZeroAtOnce) {
 }
 
 TEST_F(SmallWidgetsTest, ADraggedGridComesToRestOnAWholeRow) {
-  const Object& list = Build(json::parse(R"({
+  Object& list = Build(json::parse(R"({
     "name": "Shelf", "use": "List", "Rectangle": {"width": 400, "height": 600},
     "children": [{"name": "View_n", "children": [{"name": "Content", "StackLayout": null, "ScrollViewTool": {},
       "GridLayout": {"cellSize": [100, 100]}, "Rectangle": {"height": 2050}}]}]})"),
-                             &UIWindows::canvas()->Owner());
+                       &UIWindows::canvas()->Owner());
   auto& view = *list.Get<ui::ScrollView>();
   RunFrames(2);
   for (const auto& [start, dragged, rest] :
