@@ -1,0 +1,43 @@
+// A building's window is about that building alone.
+#include "game/net/NetBehaviour.h"
+#include "game/net/NetHandler.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class BuildingWindowsTest : public MotelTest {
+ protected:
+  static void Use(BuildCell& cell) {
+    MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, true, cell.Build());
+    Player::Press(Key::E);
+  }
+};
+
+TEST_F(BuildingWindowsTest, ASiteOffersNothingOfTheFinishedOneThatWasOpenBefore) {
+  Use(Conjure(BuildType::WaterPump, kOpenGround));
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::WaterPumpEnterPanel));
+  Player::Press(Key::Escape);
+  Use(Conjure(BuildType::WaterPump, kOpenGround + Int2{6, 0}, BuildState::Building));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WaterPumpEnterPanel));
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::ConstructControl));
+  EXPECT_FALSE(Player::CanPress("btn_LevelUp"));
+}
+
+TEST_F(BuildingWindowsTest, ItsWindowsCloseWhenItIsGone) {
+  BuildCell& pump = Conjure(BuildType::WaterPump, kOpenGround);
+  const std::string guid = pump.Build()->buildingGUID;
+  Use(pump);
+  Player::Click("StrengthenBtn");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::WaterPumpStrengthenPanel));
+  FindNetHandler("UpdateTearOK")(
+      {.code = NetCode::OK, .response = JsonObject::Parse(R"({"buildingGUID": ")" + guid + R"("})")});
+  for (const WindowID window : {WindowID::WaterPumpEnterPanel, WindowID::WaterPumpStrengthenPanel})
+    EXPECT_FALSE(UIWindows::IsVisible(window));
+}
+
+}  // namespace
+}  // namespace game
