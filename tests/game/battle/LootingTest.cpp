@@ -213,7 +213,9 @@ TEST_F(Looting, TheLastBatteryOfTheLighthouseEndsTheMatch) {
   match.currBatteryNum = 1;
   auto* lighthouse = Find<ThingStatePVPPharos>();
   Put(bob, lighthouse->quadTrans.position + kWest * 2);
-  Do(bob, UseType::Collect, lighthouse->goods.SID);
+  // It does not let go of one each time.
+  for (int search = 0; search < 50 && match.currBatteryNum > 0; ++search)
+    Do(bob, UseType::Collect, lighthouse->goods.SID);
   EXPECT_TRUE(Service<LiveService>().gameOver);
   EXPECT_EQ(bob->truth().scoreData.value().rank, 1);
 }
