@@ -72,6 +72,17 @@ TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   Player::Hold(Key::W, false);
 }
 
+TEST_F(StopHud, NoWindowOpensBehindTheMenu) {
+  using ui::Player;
+  Enter("Forest_01");
+  for (const bool hasMenu : {true, false}) {
+    Player::Press(Key::Escape);
+    ASSERT_EQ(UIWindows::IsVisible(WindowID::Menu_Main), hasMenu);
+    Player::Press(Key::I);
+    EXPECT_EQ(UIWindows::IsVisible(WindowID::PVP_RoleInfoEquipPanel), !hasMenu);
+  }
+}
+
 TEST_F(StopHud, PainkillersAreNotCountedAsBandages) {
   constexpr int kPainkiller = 1002;
   Enter("Forest_01");

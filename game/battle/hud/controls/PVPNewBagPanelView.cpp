@@ -4,6 +4,7 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
 #include "game/data/social/MessageCenterInfo.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/input/KeyInput.h"
 #include "game/input/scene/SceneInput.h"
 #include "game/scene/GameScene.h"
@@ -59,17 +60,22 @@ void PVPNewBagPanelView::ShowPvpDraftTip() {
 
 void PVPNewBagPanelView::BagDo() {
   HOOK(&PVPNewBagPanelView::BagDo, this);
-  SwitchTo(currShow == BagShowType::Bag ? BagShowType::Close : BagShowType::Bag);
+  Toggle(BagShowType::Bag);
 }
 
 void PVPNewBagPanelView::InfoDo() {
   HOOK(&PVPNewBagPanelView::InfoDo, this);
-  SwitchTo(currShow == BagShowType::Info ? BagShowType::Close : BagShowType::Info);
+  Toggle(BagShowType::Info);
 }
 
 void PVPNewBagPanelView::CloseAll() {
   HOOK(&PVPNewBagPanelView::CloseAll, this);
   SwitchTo(BagShowType::Close);
+}
+
+// The keys arrive even under a menu, where nobody would see the window.
+void PVPNewBagPanelView::Toggle(BagShowType side) {
+  if (!kit::CoveringWindow()) SwitchTo(currShow == side ? BagShowType::Close : side);
 }
 
 // An empty bag answers its Show by asking to be closed, so that goes last.

@@ -27,6 +27,7 @@ class PVPNewBagPanelView : public HudPanel {
   void ShowPvpDraftTip();
 
  private:
+  void Toggle(BagShowType side);
   void SwitchTo(BagShowType side);
   void ShowBackMenu();
   void HideBackMenu();
