@@ -64,9 +64,23 @@ Amounts MostIn(const Design& design, int row) {
 }
 
 // What was found, as it counts at home.
-void GiveFound(Player& player, const ItemInfo& found) {
+ItemInfo GiveFound(Player& player, const ItemInfo& found) {
   const ItemInfo worth = WorthOf(player.design, found);
-  player.Give({worth.itemType, worth.itemID, worth.itemCount * found.itemCount});
+  const ItemInfo given{worth.itemType, worth.itemID, worth.itemCount * found.itemCount};
+  player.Give(given);
+  return given;
+}
+
+// The game hears of each gain of goods, but of a resource only the sum that it leads to.
+void TellEarned(Player& player, const std::vector<ItemInfo>& haul) {
+  std::vector<Stack> earned;
+  for (const ItemInfo& gain : haul) {
+    if (gain.itemType != ItemType::Resource || gain.itemCount < 1) continue;
+    const auto known = std::ranges::find(earned, gain.itemID, &Stack::itemID);
+    known == earned.end() ? earned.push_back({int(gain.itemType), gain.itemID, gain.itemCount})
+                          : void(known->count += gain.itemCount);
+  }
+  if (!earned.empty()) player.Push("OnUpdateItems", {{"delta", WriteNested(earned)}});
 }
 
 // From a match, from the island, or from a stop on the road.
@@ -114,10 +128,12 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
   if (std::exchange(outing->isOver, true)) return true;
   const std::vector<OwnedArm> usedUp = WearOut(player, outing->arms);
+  std::vector<ItemInfo> given;
   for (const Stack& stack : std::exchange(outing->trunk, {}))
-    GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count});
+    given.push_back(GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count}));
   for (const ItemInfo& found : Findable(player.design, outing->place, haul.seconds).Take(haul.claimed))
-    GiveFound(player, found);
+    given.push_back(GiveFound(player, found));
+  TellEarned(player, given);
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
   TellHomecoming(player, *outing, usedUp, bag);
   return true;

@@ -50,7 +50,8 @@ class RolePickItemInfoPanelCtrl : public Component {
 
 class RolePickItemInfoPanelView : public UIPanel {
  public:
-  FIELDS(RolePickItemInfoPanelView)
+  bool tellsHaul = false;  // its lines stay longer
+  FIELDS(RolePickItemInfoPanelView, tellsHaul)
 
   void ShowItem(const RolePickItemData& data);
   std::string GetColorString(int quality, const std::string& name, bool isEquip = false) const;

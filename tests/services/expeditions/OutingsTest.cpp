@@ -49,6 +49,16 @@ TEST_F(OutingsTest, AHaulCountsOnceHoweverOftenItIsReported) {
   Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, "e4711", {std::vector{kRubbish}, 60})); });
 }
 
+TEST_F(OutingsTest, TheGameIsToldWhatAHaulWasWorth) {
+  Enter();
+  const std::string guid = SendOutFor(600);
+  client->TakePushes();
+  Edit([&](Player& player) { BringHome(player, guid, {std::vector{kTins}, 60}); });
+  const json::object told = PushNamed(client->TakePushes(), "OnUpdateItems");
+  EXPECT_EQ(IntAt(told, "/delta/0/itemID"), Food(1).itemID);
+  EXPECT_EQ(IntAt(told, "/delta/0/count"), 20);
+}
+
 TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
   Remember(kRubbish);
   const std::string guid = SendOutFor(60);
