@@ -11,16 +11,38 @@ class AudioMixer {
  public:
   AudioMixer() { World::Current().At(Stage::Audio, Act<&AudioMixer::Advance>(this)); }
 
+  // Several of one sound at once are together as loud as the loudest of them. This is the share that a further one has
+  // of its own volume.
+  float ShareOf(const AudioClip& clip, float loudness) {
+    constexpr double kAtOnce = 0.05;  // seconds
+    std::erase_if(begun_, [](const Begun& other) { return Clock::RealTime() > other.time + kAtOnce; });
+    const auto same = std::ranges::find(begun_, &clip, &Begun::clip);
+    if (same == begun_.end()) {
+      begun_.push_back({&clip, loudness, Clock::RealTime()});
+      return 1;
+    }
+    const float heard = std::exchange(same->loudness, std::max(same->loudness, loudness));
+    return loudness > heard ? 1 - heard / loudness : 0;
+  }
+
   std::array<float, 2> groupVolumes{1, 1};
   std::vector<Ref<AudioSource>> sounding;
   std::vector<Ref<AudioListener>> listeners;
 
  private:
+  struct Begun {
+    const AudioClip* clip = nullptr;
+    float loudness = 0;
+    double time = 0;
+  };
+
   void Advance() {
     const Object* listener = listeners.empty() ? nullptr : &listeners.back()->Owner();
     std::erase_if(sounding, [](const Ref<AudioSource>& source) { return !source || source->playing_.empty(); });
     for (const Ref<AudioSource>& source : sounding) source->Advance(Clock::UnscaledDelta(), listener);
   }
+
+  std::vector<Begun> begun_;
 };
 
 namespace {
@@ -86,9 +108,11 @@ void AudioSource::Advance(float seconds, const Object* listener) {
   const bool paused = paused_ || World::Current().IsPaused();
   for (Playing& playing : playing_) {
     const bool loops = loop && playing.isMain;
-    if (playing.position < 0)
+    if (playing.position < 0) {
       playing.position = 0;  // it is heard from now on: the time before this frame does not count
-    else if (!paused)
+      if (!loops)
+        playing.volumeFactor *= PerWorld<AudioMixer>().ShareOf(*playing.clip, loudness * playing.volumeFactor);
+    } else if (!paused)
       playing.position += seconds * std::max(0.0f, pitch);
     if (loops) playing.position = Repeat(playing.position, playing.clip->Length());
     if (playing.voice) playing.voice->Update({loudness * playing.volumeFactor, pitch, pan, loops, paused});

@@ -4,6 +4,7 @@
 #include "engine/core/Strings.h"
 #include "game/Common.h"
 #include "game/app/GameProcess.h"
+#include "game/app/WindowSounds.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/local/PrefSetting.h"
@@ -86,8 +87,10 @@ void MainOthers::CanvasCheck() {
   UIWindows::SetWindowFixs(WindowFixs().Fixs());
   if (auto data = Configs::Manager().GetData<UICursorData>()) UICursor::Configure(data->cursors);
   UIWindows::ReadyWindow(WindowID::Hover);
+  if (ui::Canvas* canvas = UIWindows::canvas()) canvas->Owner().Add<WindowSounds>();
   RegisterCommands();
   PrefSetting::PS().Load();
+  AudioController::Instance().Set_DefaultVolue(PrefSetting::PS().V_Main());
   ApplyPictureSettings();
 }
 

@@ -1,14 +1,15 @@
 #include "game/audio/AudioController.h"
 
+#include "engine/animation/Tweens.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/World.h"
-#include "game/data/local/PrefSetting.h"
 
 namespace game {
 namespace {
 
 constexpr int kSeaId = 999;
 constexpr Vec3 kShore{55, 0, 32};
+constexpr float kEffects = 0.85f;  // beside the music
 
 }  // namespace
 
@@ -25,7 +26,7 @@ AudioController& AudioController::Instance() {
 
 float AudioController::_DefaultVolue() const {
   HOOK(&AudioController::_DefaultVolue, this);
-  return defaultVolume.value_or(PrefSetting::PS().V_Main());
+  return defaultVolume;
 }
 
 void AudioController::Set_DefaultVolue(float value) {
@@ -35,12 +36,13 @@ void AudioController::Set_DefaultVolue(float value) {
 
 float AudioController::_DefaultClioVolue() const {
   HOOK(&AudioController::_DefaultClioVolue, this);
-  return AudioSource::GroupVolume(AudioGroup::Effects);
+  return defaultClipVolume;
 }
 
 void AudioController::Set_DefaultClioVolue(float value) {
   HOOK(&AudioController::Set_DefaultClioVolue, this, value);
-  AudioSource::SetGroupVolume(AudioGroup::Effects, value);
+  defaultClipVolume = value;
+  BGMSetVolume(defaultVolume);
 }
 
 void AudioController::BGMPlay(int id, const std::string& bgmname, float volume) {
@@ -48,7 +50,7 @@ void AudioController::BGMPlay(int id, const std::string& bgmname, float volume) 
   if (bgmData && bgmData->id == id && BGMAudioSource && BGMAudioSource->IsPlaying()) return;
   BGMStop();
   bgmData = BGMData{id, volume};
-  if (!bgmname.empty()) PlayLoopBGMAudioClip(GetResAudioClip("BGM/" + bgmname), volume * _DefaultVolue(), "LoopSound");
+  if (!bgmname.empty()) PlayLoopBGMAudioClip(GetResAudioClip("BGM/" + bgmname), volume * defaultVolume, "LoopSound");
 }
 
 void AudioController::PlayLoopBGMAudioClip(std::shared_ptr<AudioClip> clip, float volume, const std::string& name) {
@@ -62,13 +64,23 @@ void AudioController::PlayLoopBGMAudioClip(std::shared_ptr<AudioClip> clip, floa
 void AudioController::BGMSetVolume(float volume) {
   HOOK(&AudioController::BGMSetVolume, this, volume);
   defaultVolume = volume;
+  AudioSource::SetGroupVolume(AudioGroup::Effects, volume * defaultClipVolume * kEffects);
   if (BGMAudioSource && bgmData) BGMAudioSource->volume = bgmData->volume * volume;
 }
 
 void AudioController::BGMStop() {
   HOOK(&AudioController::BGMStop, this);
-  if (BGMAudioSource) Destroy(&BGMAudioSource->Owner());
+  if (BGMAudioSource) DieAway(*BGMAudioSource);
   BGMAudioSource = nullptr;
+}
+
+void AudioController::DieAway(AudioSource& music) {
+  constexpr float kSeconds = 0.5f;
+  const auto end = [&music] { Destroy(&music.Owner()); };
+  if (!music.IsPlaying()) return end();
+  const auto volume = [&music] { return music.volume; };
+  const auto setVolume = [&music](float value) { music.volume = value; };
+  tween::Value(music, volume, setVolume, 0.0f, kSeconds).Unscaled().OnComplete({&music, end});
 }
 
 void AudioController::BGMPause() {
@@ -92,7 +104,6 @@ void AudioController::Play_Sea() {
 
 void AudioController::Stop_Sea() {
   HOOK(&AudioController::Stop_Sea, this);
-  if (BGMAudioSource) BGMAudioSource->spatialBlend = 0;
   BGMStop();
 }
 
@@ -102,6 +113,18 @@ void AudioController::SoundPlay(const std::string& audioname, float volume) {
   if (!clip) return;
   Run(CountWhilePlaying(audioname, clip->Length()));
   PlayClip(clip, volume);
+}
+
+void AudioController::SoundPlayAt(const std::string& audioname, Vec3 place, float earshot, float volume, float pitch) {
+  HOOK(&AudioController::SoundPlayAt, this, audioname, place, earshot, volume, pitch);
+  const auto clip = engine::Resources::Load<AudioClip>(ResourcePath + audioname);
+  if (!clip) return;
+  AudioSource& source = NewSource(audioname, clip, volume);
+  source.Owner().SetPosition(place);
+  source.spatialBlend = 1;
+  source.maxDistance = earshot;
+  source.pitch = pitch;
+  Run(RemoveAfter(&source.Owner(), clip->Length() / pitch));
 }
 
 void AudioController::SoundPause(const std::string& audioname) {
@@ -160,6 +183,6 @@ Routine AudioController::RemoveAfter(Ref<Object> sound, float seconds) {
 const bool kAudioControllerConstants =
     script::Expose<&AudioController::MaxAudioCount, &AudioController::ResourcePath>();
 TYPES(AudioController);
-LIVE_FIELDS(AudioController, defaultVolume);
+LIVE_FIELDS(AudioController, defaultVolume, defaultClipVolume);
 
 }  // namespace game

@@ -7,6 +7,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "game/Common.h"
+#include "game/data/local/PrefSetting.h"
 
 namespace game {
 
@@ -28,13 +29,14 @@ class AudioController : public Component {
 
   static AudioController& Instance();
 
-  // The music's volume, which starts as the player's setting, and that of all effects.
+  // The player's setting, which everything follows, and what the effects have of it.
   float _DefaultVolue() const;
   void Set_DefaultVolue(float value);
   float _DefaultClioVolue() const;
   void Set_DefaultClioVolue(float value);
 
-  // Music loops. Asking for the id that is playing changes nothing; an empty name means silence.
+  // Music loops, and dies away when it ends. Asking for the id that is playing changes nothing; an empty name means
+  // silence.
   void BGMPlay(int id, const std::string& bgmname, float volume);
   void BGMSetVolume(float volume);
   void BGMStop();
@@ -45,21 +47,26 @@ class AudioController : public Component {
 
   // Effects, by their path below AudioClips: "Sound/coin".
   void SoundPlay(const std::string& audioname, float volume = 1);
+  // The same from a place, on its side. It has faded away `earshot` metres from the listener.
+  void SoundPlayAt(const std::string& audioname, Vec3 place, float earshot, float volume = 1, float pitch = 1);
   void SoundPause(const std::string& audioname);  // the latest effect, whatever its name
   void SoundAllPause();                           // every source in the scene
   void SoundStop(const std::string& audioname);   // by the name given to PlayClip
   void PlayClip(std::shared_ptr<AudioClip> audioClip, float volume, const std::string& name = {});
   void PlayClipOneShot(int clipId);  // every id is the click
 
+  void OnCreated() override { BGMSetVolume(defaultVolume); }
+
  private:
   static std::shared_ptr<AudioClip> GetResAudioClip(const std::string& aduioname);
+  static void DieAway(AudioSource& music);
   void PlayLoopBGMAudioClip(std::shared_ptr<AudioClip> clip, float volume, const std::string& name);
   AudioSource& NewSource(const std::string& name, std::shared_ptr<AudioClip> clip, float volume);
   Routine CountWhilePlaying(std::string audioname, float seconds);
   Routine RemoveAfter(Ref<Object> sound, float seconds);
 
-  // The player's setting counts until it is set: a click at the launch comes before the settings are read.
-  std::optional<float> defaultVolume;
+  float defaultVolume = PrefSetting::PS().V_Main();
+  float defaultClipVolume = 1;
   Dictionary<std::string, int> AudioDictionary;  // the running plays of each effect
 };
 

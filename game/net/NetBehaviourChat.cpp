@@ -1,4 +1,5 @@
 // The session's second sign-in: from the chat's gate to its connector.
+#include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/MessageCenterInfo.h"
@@ -58,6 +59,7 @@ void NetBehaviour::OnChat(const NetMessage& message) {
   HOOK(&NetBehaviour::OnChat, this, message);
   for (const JsonObject& line : message.response.Objects("messages"))
     model::Messages().AddLogMessage(line.Require<int>("id"), line);
+  AudioController::Instance().SoundPlay("Sound/pick_up", 0.5f);
   Post(UIChat::OnChat);
 }
 

@@ -233,7 +233,7 @@ void Advices_Ctrl::SetBtnRole() {
   if (roles.size() > 2) return;
   const std::vector<AdvicesRole> before = Model().btnRole.Values();
   const auto isNew = [&before](AdvicesRole role) { return std::ranges::count(before, role) == 0; };
-  if (std::ranges::any_of(roles, isNew)) AudioController::Instance().SoundPlay("Sound/notice");
+  if (std::ranges::any_of(roles, isNew)) AudioController::Instance().SoundPlay("Sound/notice", 0.5f);
   roles.resize(2, AdvicesRole::None);
   Model().btnRole.Set(RoleBtn::RoleHeadIcon_I, roles[0]);
   Model().btnRole.Set(RoleBtn::RoleHeadIcon_II, roles[1]);

@@ -1,7 +1,7 @@
 #include "game/base/night/BuildingUnit.h"
 
 #include "engine/animation/Tweens.h"
-#include "game/audio/AudioController.h"
+#include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -226,7 +226,7 @@ void BuildingUnit::Withdraw() {
 void BuildingUnit::Collapse() {
   UnitManager::Instance()->RegistDestroyedBuildingUnit(Owner().name, this);
   if (Object* rubble = Resources::LoadGO("Effects/Collapse")) rubble->SetPosition(colliderCenter.Flat());
-  if (Record()->curHp > 0) AudioController::Instance().SoundPlay("Sound/robot_blast");
+  if (Record()->curHp > 0) night::SoundAt("robot_blast", Owner().Position());
   if (BuildScene* motel = BuildScene::Current()) motel->DelayScanAstar(0.2f);
   Destroy(&Owner());
 }

@@ -1,6 +1,5 @@
 #include "game/base/night/DefenseUnit.h"
 
-#include "game/audio/AudioController.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
@@ -67,7 +66,7 @@ void DefenseUnit::HurtJudgment() {
   HOOK(&DefenseUnit::HurtJudgment, this);
   if (!isAttacking || (timersOfHurt += Clock::Delta()) < defenceAttackSpeed) return;
   timersOfHurt = 0;
-  AudioController::Instance().SoundPlay("Sound/turret");
+  night::SoundAt("turret", Owner().Position());
   for (const auto& [name, monster] : UnitManager::Instance()->monsterUnit) {
     if (IsWithin(*monster, defenceSputteringRadiue)) monster->Hurt(defenceAttackPower);
   }

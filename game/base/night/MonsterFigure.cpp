@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tweens.h"
 #include "engine/render/Model.h"
-#include "game/audio/AudioController.h"
+#include "game/base/night/NightScene.h"
 
 namespace game {
 namespace {
@@ -14,7 +14,7 @@ constexpr Color kSinged = Color::Hex(0xFF9A50).WithAlpha(0.35f);
 }  // namespace
 
 void MonsterFigure::Say(const char* cry, float volume) const {
-  AudioController::Instance().SoundPlay(fmt::format("Sound/{}_{}", voice, cry), volume);
+  night::SoundAt(fmt::format("{}_{}", voice, cry), Owner().Position(), volume);
 }
 
 // It rises out of the ground.
@@ -23,13 +23,13 @@ void MonsterFigure::Appear() {
   Owner().SetLocalScale({size.x, size.y / 10, size.z});
   tween::Scale(Owner(), size, 0.5f);
   if (remains) remains->Play();
-  Say("idle", 0.35f);
+  Say("idle", 0.7f);
 }
 
 void MonsterFigure::Strike() {
   if (claw) claw->Play();
-  Say("attack", 0.4f);
-  AudioController::Instance().SoundPlay("Sound/hit_bat", 0.45f);
+  Say("attack", 0.9f);
+  night::SoundAt("hit_bat", Owner().Position(), 0.8f);
 }
 
 // It stops short and glows.
@@ -46,7 +46,7 @@ void MonsterFigure::Flinch() {
 // It falls over, and sinks before its object goes.
 void MonsterFigure::Fall() {
   if (remains) remains->Play();
-  Say("die", 0.5f);
+  Say("die");
   CallAfter(1.2f, [this] { tween::MoveAxis(Owner(), &Vec3::y, -1.5f, 0.8f); });
 }
 

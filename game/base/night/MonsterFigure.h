@@ -20,7 +20,7 @@ class MonsterFigure : public Component {
   void Fall();
 
  private:
-  void Say(const char* cry, float volume) const;
+  void Say(const char* cry, float volume = 1) const;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
+#include "game/audio/AudioController.h"
 #include "game/base/day/SunRiseView.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/night/UnitHPBars.h"
@@ -76,6 +77,11 @@ int FoodForSupper() {
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building) {
   const BuildCell* cell = building ? BuildCell::Of(*building) : nullptr;
   return cell ? cell->Owner().Get<BuildingUnit>() : nullptr;
+}
+
+void SoundAt(std::string_view clip, Vec3 place, float volume) {
+  constexpr float kEarshot = 80;
+  AudioController::Instance().SoundPlayAt(fmt::format("Sound/{}", clip), place, kEarshot, volume);
 }
 
 void SetGrey(float amount) {

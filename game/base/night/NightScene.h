@@ -21,6 +21,9 @@ const DefenseGateFix* Turret();
 int FoodForSupper();
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // none once it has been destroyed
 
+// A clip of AudioClips/Sound, heard from where it happens.
+void SoundAt(std::string_view clip, Vec3 place, float volume = 1);
+
 void SetGrey(float amount);
 void Darken();
 void LookAtTheGate();  // from where the scene's "GateView" says

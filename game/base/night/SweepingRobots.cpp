@@ -4,7 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "game/audio/AudioController.h"
+#include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/Resources.h"
@@ -122,7 +122,7 @@ void SweepingRobotAI::RobotHitJudgment(int radius, int startDistance, int power,
 }
 
 void SweepingRobotAI::BlowUp() {
-  AudioController::Instance().SoundPlay("Sound/robot_blast");
+  night::SoundAt("robot_blast", Owner().Position());
   if (Owner().ChildCount() > 1) {
     Owner().Child(0).SetActive(false);
     Owner().Child(1).SetActive(true);

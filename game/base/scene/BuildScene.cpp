@@ -25,7 +25,7 @@ namespace {
 constexpr float kProbeAhead = 1.8f;
 
 BuildDiscPlayData NightMusic() {
-  return {.id = 1601, .discName = "BGM_Night"};
+  return {.id = 1601, .discName = "BGM_Night", .voluem = 1.35f};
 }
 
 // A building that is being placed stays in the middle of the picture, between the panel's arrows.

@@ -22,7 +22,6 @@ namespace game {
 namespace {
 
 constexpr int kMatchMusic = 9001;
-constexpr float kMatchMusicVolume = 0.55f;  // footsteps matter
 
 }  // namespace
 
@@ -96,7 +95,7 @@ void PVPScene::InitFOV() {
 void PVPScene::InitScene_Finish() {
   HOOK_OVER(&PVPScene::InitScene_Finish, LockstepScene::InitScene_Finish, this);
   LockstepScene::InitScene_Finish();
-  AudioController::Instance().BGMPlay(kMatchMusic, "BGM_Match", kMatchMusicVolume);
+  AudioController::Instance().BGMPlay(kMatchMusic, "BGM_Match", 1);
   AnnounceMatch();
 }
 

@@ -3,9 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Scatter.h"
 #include "engine/animation/Tweens.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
+#include "game/audio/AudioController.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/framework/Resources.h"
@@ -29,16 +29,9 @@ bool IsWitnessed(Vec3 at) {
 }  // namespace
 
 void Sound(std::string_view clip, Vec3 at, float volume, float pitch) {
-  const auto sound = IsWitnessed(at) ? Resources::Load<AudioClip>(fmt::format("AudioClips/Sound/{}", clip)) : nullptr;
-  if (!sound) return;
-  Object& speaker = Object::Create(std::string(clip));
-  speaker.SetPosition(at);
-  AudioSource& source = speaker.Add<AudioSource>();
-  source.spatialBlend = 1;
-  source.maxDistance = kEarshot;
-  source.pitch = pitch * Scatter::Between(0.94f, 1.06f);
-  source.PlayOneShot(sound, volume);
-  Destroy(&speaker, sound->Length() / source.pitch);
+  if (!IsWitnessed(at)) return;
+  AudioController::Instance().SoundPlayAt(fmt::format("Sound/{}", clip), at, kEarshot, volume,
+                                          pitch * Scatter::Between(0.94f, 1.06f));
 }
 
 void Burst(std::string_view effect, Vec3 at) {

@@ -46,8 +46,8 @@ void PlaceView::Show(const PlaceDrawing& drawing) {
 
   for (const PlaceArea& area : drawing.areas)
     if (area.IsRoom()) rooms_.push_back(area.number);
-  AddAmbience("wind", 0.15f);
-  if (hour_ >= kNightfall) AddAmbience("night_insects", 0.12f);
+  AddAmbience("wind", 0.25f);
+  if (hour_ >= kNightfall) AddAmbience("night_insects", 0.2f);
 }
 
 void PlaceView::AddAmbience(const char* clip, float volume) {

@@ -140,6 +140,7 @@ void ThornView::OnFrame() {
   if (!bush_) return;
   HpBarTime = bush_->currDeadTime.ToFloat();
   if (std::exchange(burning_, bush_->burnData.inBurn) == bush_->burnData.inBurn) return;
+  if (burning_) cue::Sound("glass", Owner().Position());  // of the bottle
   if (auto* fire = InChild<ParticleSystem>(*this, "Fire")) burning_ ? fire->Play() : fire->Stop();
   if (auto* crackle = InChild<AudioSource>(*this, "Fire")) burning_ ? crackle->Play() : crackle->Stop();
 }

@@ -214,6 +214,7 @@ void PVEScene::CameraOpen(int room) {
       if (groups.at(0) == room)
         for (const int group : groups) monsters.CreateSpawnMonster(group);
   }
+  if (player) player->view().ChangeSound(0);  // an island counts as a room, but has no floorboards
   camera()->SetFollowTarget(MainFigure(), true);
   MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);
   Service<IInputService>().inPortal = false;
@@ -223,12 +224,12 @@ void PVEScene::InitScene_Finish() {
   HOOK_OVER(&PVEScene::InitScene_Finish, LockstepScene::InitScene_Finish, this);
   LockstepScene::InitScene_Finish();
   player = Service<PlayerService>().mainPlayer;
-  AudioController::Instance().BGMPlay(kMusic, "BGM_Expedition", 1);
   if (IsIsland()) {
     for (const int group : spawns[line.at(0)]) Service<MonsterService>().CreateSpawnMonster(group);
     Run(WatchTheBag());
     return Heartbeat(true);
   }
+  AudioController::Instance().BGMPlay(kMusic, "BGM_Expedition", 1);
   if (IsStationLesson(GSID())) AnnounceMatch();
   UIWindows::CloseWindow(WindowID::MiniMapPanel);
 }

@@ -8,7 +8,9 @@ namespace game {
 namespace {
 
 void FileMail(const std::vector<EmailItemShow>& mails) {
+  const size_t before = model::Mail().allEmail.Size();
   for (const EmailItemShow& mail : mails) model::Mail().UpdateEmailInfo(mail);
+  if (model::Mail().allEmail.Size() > before) RingAtHome();
 }
 
 }  // namespace

@@ -62,6 +62,7 @@ NET_HANDLER(UpdateOnTrainOK, Silent) {
 }
 
 NET_HANDLER(UpdateOfflineTrainDone, StopWithTip) {
+  RingAtHome();
   if (auto job = reply.Find<int>("processID")) EndJob(reply.Get<std::string>("buildingGUID"), *job);
   model::Heroes().Analysis_Heros(reply);
 }

@@ -1,5 +1,6 @@
 #include "game/net/handlers/SharedReaders.h"
 
+#include "game/audio/AudioController.h"
 #include "game/core/GameSceneID.h"
 #include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
@@ -75,6 +76,11 @@ void ClearHeroAttribute(BuildingNet& building, int processID) {
   HOOK_AS("NetBehaviour.ClearHeroAttribute", &ClearHeroAttribute, building, processID);
   EndJob(building.buildingGUID, processID);
   Post(UIRoleStatePanel::Show);
+}
+
+void RingAtHome() {
+  if (LevelScene::id() == int(GameSceneID::Main_Motel) && model::Player().loadIsDone)
+    AudioController::Instance().SoundPlay("Sound/notice", 0.5f);
 }
 
 void SetUIHide() {

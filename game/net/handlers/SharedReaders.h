@@ -21,6 +21,8 @@ void AnalysisHerosPVP(const JsonObject& reply);
 
 // Ends a job and lets its heroes go.
 void ClearHeroAttribute(BuildingNet& building, int processID);
+// The bell on the desk, if the player is there to hear it.
+void RingAtHome();
 // Closes the motel's work windows.
 void SetUIHide();
 

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/audio/AudioController.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/Offline.h"
 
@@ -57,7 +58,17 @@ void HouseMapAStarPlayer::OnFrame() {
   const Vec3 target = Owner().Parent()->ToLocal(path.nodes[currentWayPoint]->Position());
   const Vec3 here = MoveTowards(Owner().LocalPosition(), target, playerMoveSpeed * Clock::SmoothDelta());
   Owner().SetLocalPosition(here);
+  Tread();
   if (here == target && ++currentWayPoint == int(path.nodes.size())) Arrive();
+}
+
+void HouseMapAStarPlayer::Tread() {
+  constexpr float kSecondsAStep = 0.4f;
+  sinceStep_ += Clock::Delta();
+  if (sinceStep_ < kSecondsAStep) return;
+  sinceStep_ = 0;
+  rightFoot_ = !rightFoot_;
+  AudioController::Instance().SoundPlay(rightFoot_ ? "Sound/step_wood_1" : "Sound/step_wood_2", 0.4f);
 }
 
 void HouseMapAStarPlayer::Arrive() {

@@ -27,7 +27,11 @@ class HouseMapAStarPlayer : public Component {
 
  private:
   void Take(const PointPath& found);
+  void Tread();
   void Arrive();
+
+  float sinceStep_ = 0;
+  bool rightFoot_ = false;
 };
 
 }  // namespace game::offline

@@ -1,5 +1,6 @@
 // A run from its beginning to its end.
 #include "engine/render/Camera.h"
+#include "engine/render/Daylight.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "game/audio/AudioController.h"
@@ -20,13 +21,21 @@ namespace game::offline {
 namespace {
 
 constexpr int kStandAloneRole = 1001;
-constexpr int kRoadMusic = 2201;
 constexpr float kLongestMove = 20;     // seconds
 constexpr float kBetweenLooks = 0.5f;  // seconds
 
 // What the server calls the end of a run.
 int StatusOf(int reason) {
   return int(reason == OffLineScene::kLeftByExit ? PVEFinishStatus::returnBuild : PVEFinishStatus::PlayerDie);
+}
+
+// That of the map goes on at the next stop, unless it is dark there.
+void PlayRoadMusic() {
+  constexpr int kByDay = 2201, kByNight = 2202;
+  constexpr float kNightfall = 19, kVolume = 1.2f;
+  const auto* light = World::Current().FindByType<Daylight>();
+  const bool isDark = light && light->Hour() >= kNightfall;
+  AudioController::Instance().BGMPlay(isDark ? kByNight : kByDay, isDark ? "BGM_Evening" : "BGM_Expedition", kVolume);
 }
 
 const std::vector<WindowID> kHudWindows = [] {
@@ -116,7 +125,7 @@ void OffLineScene::OnStarted() {
   HOOK_OVER(&OffLineScene::OnStarted, GameScene::OnStarted, this);
   playerView->SetEnabled(true);
   InitScene_Start();
-  AudioController::Instance().BGMPlay(kRoadMusic, "BGM_Expedition", 1);
+  PlayRoadMusic();
   GameScene::OnStarted();
   if (!simpleModel) Run(WatchTheBag());
 }
@@ -236,6 +245,7 @@ void OffLineScene::OnBattaleStart() {
 void OffLineMapScene::OnStarted() {
   HOOK_OVER(&OffLineMapScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
+  PlayRoadMusic();
   InitialScenes();
   UIWindows::OpenWindow(WindowID::PVEMapPanel);
 }

@@ -69,7 +69,7 @@ void StoryMonster::OnFrame() {
   Owner().SetPosition(Owner().Position() + step * (speed * Clock::Delta()));
   if (!near || Clock::PreciseTime() < bitesAt_) return;
   bitesAt_ = Clock::PreciseTime() + kSecondsBetweenBites;
-  AudioController::Instance().SoundPlay("Sound/skitter_attack");
+  AudioController::Instance().SoundPlay("Sound/skitter_attack", 0.7f);
 }
 
 void StoryFight::Begin() {

@@ -80,6 +80,17 @@ TEST_F(AudioTest, APlacedSoundComesFromItsSideAndFadesWithDistance) {
   EXPECT_LT(Listen(0.2).Both(), kSilence);
 }
 
+TEST_F(AudioTest, SeveralOfOneSoundAtOnceAreAsLoudAsTheLoudest) {
+  Play("Sound/victory");
+  const double one = Listen(0.5).Both();
+  RunSeconds(5);
+  output.Mix(5 * AudioOutput::kSampleRate);
+  Play("Sound/victory").volume = 0.2f;
+  RunFrames();
+  for (int i = 0; i < 5; ++i) Play("Sound/victory");
+  EXPECT_NEAR(Listen(0.5).Both(), one, one / 10);
+}
+
 TEST_F(AudioTest, WhatIsNoSoundIsRefused) {
   AddContent("AudioClips/noise.ogg", "OggS and then nothing");
   EXPECT_EQ(Resources::Load<AudioClip>("AudioClips/noise"), nullptr);

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "game/audio/SoundPlayer.h"
+#include "tests/support/engine/Recorder.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace game {
@@ -28,25 +29,39 @@ TEST_F(AudioControllerTest, AskingForThePlayingMusicChangesNothing) {
   EXPECT_TRUE(TakeComplaints().empty());
 }
 
-TEST_F(AudioControllerTest, TheTwoVolumesLeaveEachOtherAlone) {
-  PerWorld<AudioOutput>().OpenRecorder();
+TEST_F(AudioControllerTest, ThePlayersVolumeMovesEverythingAndThatOfTheEffectsLeavesTheMusicAlone) {
+  PerWorld<Recorder>();
   const auto isHeard = [&] {
-    float peak = 0;
-    for (int frame = 0; frame < 40; ++frame) {
-      RunFrames();
-      for (const float sample : PerWorld<AudioOutput>().Mix(735)) peak = frame < 2 ? 0 : std::max(peak, sample);
-    }
-    return peak > 0.001f;
+    RunFrames(2);
+    PerWorld<Recorder>().Begin();
+    RunSeconds(0.6);
+    return PerWorld<Recorder>().End("volume").peak > -60;
   };
-  audio.Set_DefaultClioVolue(0);
   audio.SoundPlay("Sound/fire");
+  EXPECT_TRUE(isHeard());
+  audio.Set_DefaultVolue(0);
+  EXPECT_FALSE(isHeard());
+  audio.Set_DefaultVolue(1);
+  audio.Set_DefaultClioVolue(0);
   EXPECT_FALSE(isHeard());
   audio.BGMPlay(1, "BGM_Disc_1", 1);
   EXPECT_TRUE(isHeard());
   audio.Set_DefaultVolue(0);
   EXPECT_FALSE(isHeard());
-  audio.Set_DefaultClioVolue(1);
-  EXPECT_TRUE(isHeard());
+}
+
+TEST_F(AudioControllerTest, MusicDiesAwayWhereItChanges) {
+  audio.BGMPlay(1, "BGM_Disc_1", 1);
+  const Ref<AudioSource> first = audio.BGMAudioSource;
+  RunSeconds(1);
+  const float full = first->volume;
+  audio.BGMPlay(2, "BGM_Disc_2", 1);
+  RunSeconds(0.25);
+  ASSERT_TRUE(first);
+  EXPECT_NEAR(first->volume, full / 2, full / 4);
+  RunSeconds(0.3);
+  EXPECT_FALSE(first);
+  EXPECT_EQ(audio.BGMAudioSource->volume, full);
 }
 
 TEST_F(AudioControllerTest, TenOfOneEffectPlayToTheirEndEvenInAPausedGame) {

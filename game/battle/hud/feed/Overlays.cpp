@@ -24,15 +24,17 @@ std::shared_ptr<UICtrl> RoleBloodTipAnim_View::NewCtrl() {
 RoleBloodTipAnim_Ctrl::RoleBloodTipAnim_Ctrl(UIView* view) : UICtrl(view) {
   HOOK_NEW(view);
   img = &kit::Node(view)["Edges"].As<ui::Image>();
+  heart = view->Owner().Get<AudioSource>();
   On<&RoleBloodTipAnim_Ctrl::ShowHealth>(RoleBloodTipAnim::SetData);
 }
 
 // It comes in every frame. The worse the wounds, the stronger the red and the faster it throbs.
 void RoleBloodTipAnim_Ctrl::ShowHealth(float share) {
   const float lost = Clamp01(1 - share);
-  const float before = std::exchange(phase_, std::fmod(phase_ + Clock::Delta() * lost * 3 * kPi, 2 * kPi));
-  if (phase_ < before && lost > kBadlyHurt && lost < 1) AudioController::Instance().SoundPlay("Sound/heartbeat");
+  phase_ = std::fmod(phase_ + Clock::Delta() * lost * 3 * kPi, 2 * kPi);
   img->color = img->color.WithAlpha(lost * (0.85f + 0.15f * std::cos(phase_)));
+  const bool isHeard = lost > kBadlyHurt && lost < 1;
+  if (heart && heart->IsPlaying() != isHeard) isHeard ? heart->Play() : heart->Stop();
 }
 
 void RoleKillBloodView::OnCreated() {

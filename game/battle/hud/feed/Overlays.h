@@ -1,6 +1,7 @@
 // What lies over the whole picture: red edges for wounds, a flash for a kill, green for radiation, black in a doorway.
 #pragma once
 
+#include "engine/audio/AudioSource.h"
 #include "engine/ui/visuals/Image.h"
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/hud/HudPanel.h"
@@ -18,7 +19,8 @@ class RoleBloodTipAnim_View : public UIView {
 class RoleBloodTipAnim_Ctrl : public UICtrl {
  public:
   Ref<ui::Image> img;
-  FIELDS(RoleBloodTipAnim_Ctrl, img)
+  Ref<AudioSource> heart;
+  FIELDS(RoleBloodTipAnim_Ctrl, img, heart)
 
   explicit RoleBloodTipAnim_Ctrl(UIView* view);
 

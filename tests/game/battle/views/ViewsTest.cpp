@@ -1,6 +1,7 @@
 // What is seen and heard of a battle, and that none of it changes the battle.
 #include "engine/render/Daylight.h"
 #include "engine/scene/Template.h"
+#include "game/audio/AudioController.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/MonsterService.h"
@@ -17,7 +18,8 @@ class BattleViews : public ShownBattle {
  protected:
   // Sounds at a place are objects named after their clips.
   bool Hears(const std::string& clip, double within) {
-    return RunUntil([&] { return std::ranges::count(Scenes::RootObjects(), clip, &Object::name) > 0; }, within);
+    const Object& sounds = AudioController::Instance().Owner();
+    return RunUntil([&] { return std::ranges::count(sounds.Children(), "Sound/" + clip, &Object::name) > 0; }, within);
   }
 
   static MonsterEntity* MonsterNearest(Vec3 place) {
