@@ -135,6 +135,11 @@ TEST_F(ArmsStory, TheBoardLeadsToTheLoadoutOfTheChosenHero) {
   RunSeconds(0.5);
   KeepShot("arms-board");
   EXPECT_TRUE(Player::Sees("Hatchet")) << "the best that she may take, and not the best that there is";
+  model::Heroes().allHeroNet[1002]->bioLevel = 2;
+  Click({"'Wren'"});
+  EXPECT_TRUE(Player::Sees("Cleaver")) << "each hero takes the best that he may";
+  Click({"'Dot'"});
+  EXPECT_TRUE(Player::Sees("Hatchet"));
   Click({"LoadoutBtn"});
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees("Dot"));
