@@ -126,6 +126,8 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
       servers->Faults().DropAfter("logic.dungeonHandler.putItem");
       ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
       Player::Click("DepositAllItemBtn");
+      ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); })) << "nobody told him that the line is lost";
+      ReadNotice();
       Player::Click("PVECarTrunkPanel/CloseBtn");
     }
     LeaveByTheExit();
