@@ -75,13 +75,13 @@ void MarchTaskItem::ShowTickets(bool outings) {
 
 void MarchTaskItem::ShowCost() {
   HOOK(&MarchTaskItem::ShowCost, this);
-  constexpr TxT kEnoughForToday{21807};
+  constexpr TxT kTomorrow{21707};
   const MarchMissionFix& mission = *m_fixData;
   const int left = mission.ticketNum - model::Missions().GetMissionCount(mission.MissionID).used;
   const bool isOpen = mission.ticketNum < 1 || left > 0;
   kit::Node(this).Enable(isOpen);
   if (mission.CastType != MissionCastType::None && mission.CastValue >= 1)
-    return ShowPrice(isOpen ? mission.ConsumeDesc : TxTExtensions::txt(kEnoughForToday));
+    return ShowPrice(isOpen ? mission.ConsumeDesc : TxTExtensions::txt(kTomorrow));
   if (mission.OutCount != 0) return ShowTickets(true);
   if (mission.UseTicketCheck) return ShowTickets(false);
   if (mission.ticketNum < 1) return ShowPrice(mission.ConsumeDesc);

@@ -3,6 +3,7 @@
 #include "game/battle/goods/Fixtures.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
+#include "services/expeditions/Missions.h"
 #include "tests/support/YardPlayer.h"
 
 namespace game {
@@ -69,6 +70,17 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   }
   ComeHome();
   EXPECT_EQ(Owned(), due);
+}
+
+TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
+  OnServer([](services::Player& player) {
+    for (int crossing = 0; crossing < 3; ++crossing) services::CountMission(player, 5000);
+  });
+  EXPECT_TRUE(InStep());
+  Player::Click("OuterTaskBtn");
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Tomorrow again"));
+  KeepShot("Story_boatIsDone");
 }
 
 TEST_F(ExpeditionStory, WhoAsksForTheWayOutIsLedToTheNextIsland) {

@@ -1,0 +1,49 @@
+// What has happened to the services' files is told in the game: nobody reads the terminal while he plays.
+#include <gmock/gmock.h>
+
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+using ServiceNoticeStory = GameTest;
+
+TEST_F(ServiceNoticeStory, WhoseMotelGoesOnFromAnEarlierStateIsToldSoOnce) {
+  Launch();
+  SignIn();
+  Quit();
+  servers.reset();
+  std::filesystem::remove(home / "services/accounts.jsonl");
+  servers = std::make_unique<services::Services>(
+      services::Options{.home = home, .content = content, .speed = 0, .firstMotel = "GrownMotel"});
+  EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("earlier state")));
+
+  for (const bool isTold : {true, false}) {
+    Launch();
+    SignIn();
+    RunSeconds(2, 0.1);
+    EXPECT_EQ(Player::Sees("earlier state"), isTold);
+    KeepShot("Story_earlierState");
+    Quit();
+  }
+}
+
+TEST_F(ServiceNoticeStory, WhoseTimeCannotBeSavedIsTold) {
+  Launch();
+  SignIn();
+  RunSeconds(2, 0.1);
+  servers->Push(model::Login().UserID, "OnServiceNotice", {{"text", int(services::Code::NotSaved)}});
+  EXPECT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
+  RunSeconds(1, 0.1);
+  EXPECT_TRUE(Player::Sees("Is the disk full?"));
+  KeepShot("Story_notSaved");
+}
+
+}  // namespace
+}  // namespace game
