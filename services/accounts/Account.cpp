@@ -37,13 +37,13 @@ json::value WriteAccount(const Account& account) {
   return record;
 }
 
-Account ReadAccount(const json::value& record) {
-  const json::object& keys = record.as_object();
+Account ReadAccount(json::value record) {
+  json::object& keys = record.as_object();
   auto account = FromJson<Account>(record);
   if (account.userID.empty() || account.name.empty()) throw std::runtime_error("an account without id or name");
-  if (const json::value* states = keys.if_contains("states")) account.states = States(states->as_object());
   ReadFormerJobs(keys.if_contains("jobs"), account.timers);
   ReadFormerJobs(keys.if_contains("endedJobs"), account.endedTimers);
+  if (json::value* states = keys.if_contains("states")) account.states = States(std::move(states->as_object()));
   return account;
 }
 

@@ -86,11 +86,11 @@ struct Account {
 };
 
 boost::json::value WriteAccount(const Account& account);
-// Throws if the record does not fit.
-Account ReadAccount(const boost::json::value& record);
+// Throws if the record does not fit. It is used up.
+Account ReadAccount(boost::json::value record);
 
 inline bool operator==(const Account& a, const Account& b) {
-  return WriteAccount(a) == WriteAccount(b);
+  return engine::WriteNested(a) == engine::WriteNested(b) && a.states == b.states;
 }
 
 }  // namespace services

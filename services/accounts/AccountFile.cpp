@@ -12,6 +12,7 @@ namespace {
 
 constexpr int kFileVersion = 2;
 constexpr std::string_view kLineStart = R"({"checksum":")", kBareStart = R"({"userID":")";
+constexpr std::string_view kAccountsStart = R"("accounts":[)", kLineEnd = "]}";
 constexpr size_t kChecksumDigits = 8;
 
 std::string Checksum(std::string_view bytes) {
@@ -40,20 +41,31 @@ size_t BareLineAt(std::string_view text) {
 struct Line {
   int at = 0, number = 0;  // in the file, and when it was written
   std::vector<Account> accounts{};
+  std::vector<std::string> texts{};
 };
+
+// Without writing it anew, if the line has only one.
+std::string TextIn(std::string_view line, const json::array& accounts, size_t index) {
+  const size_t start = line.find(kAccountsStart);
+  if (accounts.size() > 1 || start == line.npos) return ToJsonText(accounts[index]);
+  line.remove_prefix(start + kAccountsStart.size());
+  return std::string(line.substr(0, line.rfind(kLineEnd)));
+}
 
 // Nothing if the line is of no use after all.
 std::optional<Line> ReadLine(std::string_view text, int at) {
-  const std::optional<json::value> line = engine::TryParseJson(text);
+  std::optional<json::value> line = engine::TryParseJson(text);
   if (!line || !line->is_object()) return std::nullopt;
-  const json::object& keys = line->get_object();
+  json::object& keys = line->get_object();
   if (engine::JsonValue<int>(keys, "version") > kFileVersion)
     throw std::runtime_error("it was written by a later version of the game; use that one, or another --home");
   try {
     Line read{.at = at, .number = engine::JsonValue<int>(keys, "number")};
-    const json::value* accounts = keys.if_contains("accounts");
-    for (const json::value& record : accounts ? accounts->as_array() : json::array(1, *line))
-      read.accounts.push_back(ReadAccount(record));
+    json::array accounts = keys.contains("accounts") ? std::move(keys["accounts"].as_array()) : json::array(1, *line);
+    for (size_t i = 0; i < accounts.size(); ++i) {
+      read.texts.push_back(TextIn(text, accounts, i));
+      read.accounts.push_back(ReadAccount(std::move(accounts[i])));
+    }
     return read;
   } catch (const std::exception&) {
     return std::nullopt;
@@ -78,18 +90,34 @@ void PutInOrder(std::vector<Line>& lines, AccountLines& into) {
       if (missing > 0) into.damage.push_back({line.at, fmt::format("{} before it are missing", missing)});
     }
     std::ranges::move(line.accounts, std::back_inserter(into.accounts));
+    std::ranges::move(line.texts, std::back_inserter(into.texts));
     before = {line.at, line.number};
   }
+  into.last = lines.empty() || lines.front().number == 0 ? 0 : before.number;
 }
 
 }  // namespace
 
-std::string AccountLine(std::span<const Account> accounts, int number) {
-  json::array records;
-  for (const Account& account : accounts) records.push_back(WriteAccount(account));
-  const std::string summed =
-      fmt::format(R"(","version":{},"number":{},"accounts":{}}})", kFileVersion, number, ToJsonText(records));
-  return std::string(kLineStart) + Checksum(summed) + summed + '\n';
+std::string AccountText(const Account& account) {
+  return ToJsonText(WriteAccount(account));
+}
+
+std::string AccountLine(std::span<const std::string> accountTexts, int number) {
+  const std::string summed = fmt::format(R"(","version":{},"number":{},{}{}{})", kFileVersion, number, kAccountsStart,
+                                         fmt::join(accountTexts, ","), kLineEnd);
+  return fmt::format("{}{}{}\n", kLineStart, Checksum(summed), summed);
+}
+
+std::string LinesOfOthers(std::string_view text, engine::FunctionRef<bool(const std::string& userID)> isKnown) {
+  std::string others;
+  while (!text.empty()) {
+    const std::string_view line = text.substr(0, std::min(text.find('\n'), text.size() - 1) + 1);
+    text.remove_prefix(line.size());
+    const size_t start = line.find(kBareStart);
+    const size_t id = start == line.npos ? line.size() : start + kBareStart.size();
+    if (!isKnown(std::string(line.substr(id, line.find('"', id) - id)))) others += line;
+  }
+  return others;
 }
 
 AccountLines ReadAccountLines(std::string_view text) {

@@ -7,11 +7,16 @@
 
 #include <span>
 
+#include "engine/core/FunctionRef.h"
 #include "services/accounts/Account.h"
 
 namespace services {
 
-std::string AccountLine(std::span<const Account> accounts, int number = 0);
+// An account as it stands in a line.
+std::string AccountText(const Account& account);
+std::string AccountLine(std::span<const std::string> accountTexts, int number = 0);
+// The accounts of the file whose user ids are not among the known ones, without reading the others.
+std::string LinesOfOthers(std::string_view text, engine::FunctionRef<bool(const std::string& userID)> isKnown);
 
 struct AccountLines {
   struct Damage {
@@ -19,9 +24,11 @@ struct AccountLines {
     std::string what{};
   };
 
-  std::vector<Account> accounts{};  // in the order in which they were saved; of one user id the last counts
-  size_t lost = 0;                  // so many of them were saved before something that is lost
+  std::vector<Account> accounts{};   // in the order in which they were saved; of one user id the last counts
+  std::vector<std::string> texts{};  // theirs
+  size_t lost = 0;                   // so many of them were saved before something that is lost
   std::vector<Damage> damage{};
+  int last = 0;  // the number of the last line; 0 if there are some without
 };
 
 // Reads every line that is whole, whatever lies between them. Throws only for a line of a later version.

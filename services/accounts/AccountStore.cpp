@@ -19,8 +19,7 @@ std::string BytesOf(const std::filesystem::path& file) {
   return std::move(*bytes);
 }
 
-AccountLines LinesOf(const std::filesystem::path& file) {
-  const std::string bytes = BytesOf(file);
+AccountLines LinesOf(const std::filesystem::path& file, const std::string& bytes) {
   try {
     return ReadAccountLines(bytes);
   } catch (const std::exception& error) {
@@ -34,7 +33,10 @@ AccountStore::AccountStore(std::filesystem::path file, const PrivateFile* lock)
     : path_(std::move(file)), spare_(path_.string() + ".spare"), lock_(lock) {
   Load();
   RestoreFromSpare();
-  Rewrite();
+  if (lines_ == 0 || IsLong() || !std::filesystem::exists(spare_))
+    Rewrite();
+  else
+    file_.emplace(path_);
 }
 
 const Account* AccountStore::Find(const std::string& userID) const {
@@ -57,23 +59,28 @@ std::string AccountStore::NextUserID() const {
 }
 
 void AccountStore::Save(std::vector<Account> changed) {
+  std::vector<std::string> texts;
+  for (const Account& account : changed) texts.push_back(AccountText(account));
   try {
     if (lock_ && !lock_->IsInPlace()) throw std::runtime_error(path_.string() + " is not ours any more");
     // Without a file the last write failed, and may have left half a line.
-    if (!file_ || lines_ > 4 * accounts_.size() + 200) Rewrite();
-    file_->Append(AccountLine(changed, int(lines_) + 1));
+    if (!file_ || IsLong()) Rewrite();
+    file_->Append(AccountLine(texts, int(lines_) + 1));
     file_->Sync();
   } catch (const std::exception& error) {
     file_.reset();
     throw NotSaved(error.what());
   }
   ++lines_;
-  for (Account& account : changed) Remember(std::move(account));
+  for (size_t i = 0; i < changed.size(); ++i) {
+    texts_[changed[i].userID] = std::move(texts[i]);
+    Remember(std::move(changed[i]));
+  }
 }
 
 void AccountStore::Add(const Account& account) {
   Save({account});
-  engine::Files::Append(spare_, AccountLine({&account, 1}));
+  engine::Files::Append(spare_, AccountLine({&texts_.at(account.userID), 1}));
 }
 
 std::string AccountStore::IssueToken(const std::string& userID) {
@@ -102,24 +109,29 @@ const std::filesystem::path& AccountStore::KeepCopy() {
 }
 
 void AccountStore::Load() {
-  AccountLines read = LinesOf(path_);
+  AccountLines read = LinesOf(path_, BytesOf(path_));
   for (size_t i = 0; i < read.accounts.size(); ++i) {
     const std::string& userID = read.accounts[i].userID;
     i < read.lost ? void(outdated_.insert(userID)) : void(outdated_.erase(userID));
+    texts_[userID] = std::move(read.texts[i]);
     Remember(std::move(read.accounts[i]));
   }
+  if (read.damage.empty()) lines_ = size_t(read.last);
   for (const AccountLines::Damage& damage : read.damage)
     engine::Log::Warning("{}, line {}: {}. All is kept in {}", path_.string(), damage.line, damage.what,
                          KeepCopy().string());
 }
 
 void AccountStore::RestoreFromSpare() {
-  for (Account& account : LinesOf(spare_).accounts) {
+  const auto isKnown = [this](const std::string& userID) { return Find(userID) != nullptr; };
+  for (Account& account : LinesOf(spare_, LinesOfOthers(BytesOf(spare_), isKnown)).accounts) {
     if (Find(account.userID) || FindByName(account.name)) continue;
     engine::Log::Warning("{} has lost the motel of {}; it goes on from an earlier state. What was found is kept in {}",
                          path_.string(), account.name, KeepCopy().string());
+    lines_ = 0;
     account.tokenDigest.clear();  // a later sign-in may have ended that token
     outdated_.insert(account.userID);
+    texts_[account.userID] = AccountText(account);
     Remember(std::move(account));
   }
 }
@@ -128,7 +140,7 @@ void AccountStore::Rewrite() {
   file_.reset();
   std::string text;
   int number = 0;
-  for (const auto& entry : accounts_) text += AccountLine({&entry.second, 1}, ++number);
+  for (const auto& entry : texts_) text += AccountLine({&entry.second, 1}, ++number);
   ReplacePrivateFile(path_, text);
   ReplacePrivateFile(spare_, text);
   file_.emplace(path_);

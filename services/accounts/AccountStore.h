@@ -46,15 +46,17 @@ class AccountStore {
  private:
   void Load();
   void RestoreFromSpare();
+  bool IsLong() const { return lines_ > 4 * accounts_.size() + 200; }
   void Rewrite();
   const Account* FindIn(const std::map<std::string, std::string>& index, const std::string& key) const;
 
   std::filesystem::path path_, spare_, copy_;
   const PrivateFile* lock_;
   std::optional<PrivateFile> file_;
-  size_t lines_ = 0;
+  size_t lines_ = 0;  // 0 if the file must be written anew
   std::set<std::string> outdated_;
   std::map<std::string, Account> accounts_;
+  std::map<std::string, std::string> texts_;  // each account as it was last saved
   std::map<std::string, std::string> userByName_, userByDigest_;
 };
 

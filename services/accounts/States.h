@@ -13,7 +13,7 @@ namespace services {
 class States {
  public:
   States() = default;
-  explicit States(const boost::json::object& stored);
+  explicit States(boost::json::object stored);
 
   // Made if there is none yet. Throws if what is stored does not fit the type.
   template <class State>
@@ -31,12 +31,15 @@ class States {
   bool Has(const std::string& name) const { return kept_.contains(name); }
   void Drop(const std::string& name) { kept_.erase(name); }
   boost::json::object Write() const;
+  bool operator==(const States& other) const;
 
  private:
   struct Kept {
     boost::json::value stored{};  // until it is first asked for
     std::any record{};
     boost::json::value (*write)(const std::any&) = nullptr;
+
+    bool operator==(const Kept& other) const;
   };
 
   template <class State>

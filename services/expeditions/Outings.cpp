@@ -19,6 +19,12 @@ struct Travels {
   FIELDS(Travels, outings)
 };
 
+// A hero whom the tables know no more has been set aside.
+void ForgetWhoIsGone(Player& player) {
+  std::erase_if(player.State<Travels>().outings,
+                [&](const Outing& outing) { return !player.FindHero(outing.heroGUID); });
+}
+
 void LeaveBehind(Player& player, const Timer& absence) {
   const Outing* outing = OutingOf(player, absence.heroIdList.at(0));
   if (outing) player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
@@ -192,6 +198,7 @@ std::vector<ItemInfo> Findable::Take(std::span<const ItemInfo> haul) {
 FEATURE(Outings) {
   feature.Keeps<Travels>();
   feature.Runs(kAway);
+  feature.Mends(ForgetWhoIsGone);
 }
 
 }  // namespace services

@@ -50,7 +50,7 @@ TEST_F(AccountRecovery, DamageAnywhereCostsOnlyTheLinesItTouches) {
   std::string text;
   std::vector<std::pair<size_t, size_t>> lines;  // without the newline
   for (const char* name : {"A", "B", "C"}) {
-    const Account account{.userID = name, .name = name};
+    const std::string account = AccountText({.userID = name, .name = name});
     const std::string line = AccountLine({&account, 1});
     lines.emplace_back(text.size(), text.size() + line.size() - 1);
     text += line;
@@ -74,6 +74,7 @@ TEST_F(AccountRecovery, DamageAnywhereCostsOnlyTheLinesItTouches) {
 
 TEST_F(AccountRecovery, ALostMotelComesBackAndItsIdIsNotGivenAway) {
   const Login eve = servers->SignIn("Eve"), bob = servers->SignIn("Bob");
+  std::filesystem::remove(file.string() + ".spare");  // so both files are written anew, with one line each
   Restart();
   servers.reset();
   const std::string whole = *Files::Read(file);
