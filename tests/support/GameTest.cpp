@@ -32,6 +32,7 @@ GameTest::GameTest(const Files::Path& host) {
 
 GameTest::~GameTest() {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>{}) << "the test has not taken these";
+  KeepTracesOfFailure();
   RestartWorld();  // the game writes to its home as it ends
   servers.reset();
   std::filesystem::remove_all(home);

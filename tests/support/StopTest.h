@@ -10,7 +10,10 @@ namespace game::offline {
 
 class StopTest : public WorldTest, protected RoadPlayer {
  protected:
-  ~StopTest() override { EXPECT_EQ(TakeComplaints(), std::vector<std::string>{}); }
+  ~StopTest() override {
+    EXPECT_EQ(TakeComplaints(), std::vector<std::string>{});
+    KeepTracesOfFailure();
+  }
 
   void Enter(const std::string& scene);
   static BoxCollectionUnit& Box(std::string_view kind);

@@ -211,7 +211,10 @@ void EventSystem::Release(Pointer& pointer, PointerButton button) {
   const Press press = std::exchange(pointer.presses[IndexOf(button)], {});
   if (!press.down) return;
   Send(press.pressed.Get(), EventKind::Up, event);
-  if (press.clickable && press.clickable == HandlerAt(event.hit.Get(), EventKind::Click)) {
+  const bool overIt = press.clickable && press.clickable == HandlerAt(event.hit.Get(), EventKind::Click);
+  // Under a pointer that has rested, a list may have grown or a notice come up since. What was pressed is still meant.
+  const bool rested = press.clickable && event.position == press.position && IsShown(*press.clickable);
+  if (overIt || rested) {
     Send(press.clickable.Get(), EventKind::Click, event);
   } else if (press.dragging) {
     Send(HandlerAt(event.hit.Get(), EventKind::Drop), EventKind::Drop, event);

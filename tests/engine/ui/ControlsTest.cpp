@@ -40,7 +40,7 @@ TEST_F(ControlsTest, AButtonClicksOnReleaseOverItself) {
   Player::Press(Key::Mouse1);
   Player::Drag(Player::MiddleOf("Ok"), {5, 5});
   The<Group>("Panel").interactable = false;
-  Player::Click("Ok");
+  Player::ClickAt(Player::MiddleOf("Ok"));
   EXPECT_EQ(ok.State(), ControlState::Disabled);
   EXPECT_EQ(heard, Lines{});
 }

@@ -61,6 +61,25 @@ TEST_F(EventSystemTest, EachEventGoesOnceToTheNearestHandler) {
   EXPECT_EQ(heard, (Lines{"Outer Enter", "Inner Down", "Inner Up", "Inner Click", "Outer Scroll", "Outer Exit"}));
 }
 
+TEST_F(EventSystemTest, AClickIsForWhatWasPressedWhateverHasComeUpSince) {
+  Show(R"({"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
+  Listen(Find("Item"), {Click});
+  Input::FeedPointer(kMiddle);
+  Player::Hold(Key::Mouse0, true);
+  Show(R"({"name": "Notice", "Image": {}})");
+  Listen(Find("Notice"), {Click});
+  Player::Hold(Key::Mouse0, false);
+  EXPECT_EQ(TakeHeard(), Lines{"Item Click"});
+
+  Player::ClickAt(kMiddle);
+  EXPECT_EQ(TakeHeard(), Lines{"Notice Click"});
+  Player::Hold(Key::Mouse0, true);
+  Player::MoveTo(kMiddle + Vec2{0, 5});
+  Find("Notice").SetActive(false);
+  Player::Hold(Key::Mouse0, false);
+  EXPECT_EQ(heard, Lines{}) << "a pointer that moves may leave what it has pressed";
+}
+
 TEST_F(EventSystemTest, ADragBeginsPastTheThresholdAndEndsInADrop) {
   Show(R"({"name": "Bin", "Image": {}}, {"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
   Listen(Find("Item"), {PotentialDrag, BeginDrag, Drag, EndDrag, Click});
@@ -78,7 +97,7 @@ TEST_F(EventSystemTest, ADragBeginsPastTheThresholdAndEndsInADrop) {
 TEST_F(EventSystemTest, KeysGoToTheSelectedObjectWhileItIsShown) {
   Show(R"({"name": "A", "Image": {}})");
   Listen(Find("A"), {Select, Deselect, Move, Submit, Cancel});
-  Player::Click("A");
+  Player::ClickAt(kMiddle);
   for (const Key key : {Key::LeftArrow, Key::Return, Key::Escape}) Player::Press(key);
   Find("A").SetLocalScale({});
   Player::Press(Key::Return);

@@ -236,18 +236,20 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
 
 TEST_F(HeroesStory, BothPickersKeepToTheNumberOfHandsAndLeaveTheBusyOut) {
   model::Heroes().Find(1004)->currNpcState = NpcAiState::GoPVE;
-  const auto row = [](const char* list, int id) { return fmt::format("{}/'{}'", list, heroes::Role(id).defaultName); };
+  const auto press = [](const char* list, int id) {  // also on who cannot be chosen
+    Player::ClickAt(Player::PointToClick(fmt::format("{}/'{}'", list, heroes::Role(id).defaultName)));
+  };
   std::vector<int> chosen;
   const PersonOKCallback answer(&Motel(), [&chosen](EPersonSelectBtn, const std::vector<int>& ids) { chosen = ids; });
   PersonManager::GetInstance().Show(true, 2, BuildFunc::LevelUp, Building(BuildType::Cook), {kDot}, answer);
-  for (const int id : {1004, 1003, kDot, kDot}) Player::Click(row("PersonScrollViewContent_c", id));
+  for (const int id : {1004, 1003, kDot, kDot}) press("PersonScrollViewContent_c", id);
   Player::Click("SelectPersonOkBtn");
   EXPECT_EQ(chosen, (std::vector{1003, kDot}));
 
   const RoleListDelegate take(&Motel(), [&chosen](const std::vector<int>& ids) { chosen = ids; });
   const RoleSelectParameter job{Building(BuildType::Training), BuildFunc::Make};
   MsgCenter::SendMsgEasy(UIRoleSelectList_New::Show, job, take);
-  for (const int id : {kDot, kWren, 1004}) Player::Click(row("RoleSelectListNewPanel", id));
+  for (const int id : {kDot, kWren, 1004}) press("RoleSelectListNewPanel", id);
   Player::Click("SelectPersonOkBtn");
   EXPECT_EQ(chosen, std::vector{kWren}) << "the earlier choice gives way";
 }

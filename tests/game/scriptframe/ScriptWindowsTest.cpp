@@ -209,7 +209,7 @@ TEST_F(ScriptWindowsTest, GroupsHaveOneCurrentMember) {
   group->SetOnClick([&](UIToggleButton* member, bool check) { heard += member->GetName() + (check ? "+" : "-"); });
   group->ResetToBeginning();
   Player::Click("Choice/B");
-  Player::Click("Choice/B");
+  Player::ClickAt(Player::PointToClick("Choice/B"));  // it is chosen already
   const Value data = 5;
   group->GetComponent("A")->SetBindData(data);
   group->ClickOnBindData(5);

@@ -263,19 +263,20 @@ TEST_F(RelayTest, WhoLosesHisLineWhileThePlaceLoadsStillGetsHisMatch) {
 TEST_F(RelayTest, NobodyLosesHisPlaceToADoubleGreetingOrABorrowedName) {
   engine::SocketLoop loop;
   std::atomic<int> replies = 0;
+  std::atomic<bool> served = false;
   std::shared_ptr<engine::Line> line;
   loop.Call([&] {
     line = loop.Connect("127.0.0.1", servers->RelayPort());
     line->received = [&](const engine::Frame& frame) {
       if (++replies == 1) line->Send({engine::FrameKind::Request, 9, engine::RelayWire::kPing, "{}"});
-      if (frame.id == 9) replies = 9;
+      if (frame.id == 9) served = true;
     };
     line->opened = [&] {
       const json::object user{{"userID", ada.userID}, {"token", ada.token}};
       for (const uint32_t id : {1u, 2u}) line->Send({engine::FrameKind::Handshake, id, "", ToJsonText(user)});
     };
   });
-  EXPECT_TRUE(WaitUntil([&] { return replies == 9; }));
+  EXPECT_TRUE(WaitUntil([&] { return served.load(); }));
   loop.Call([&] { line->Close(); });
   loop.Stop();
   line.reset();

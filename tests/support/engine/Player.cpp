@@ -1,8 +1,14 @@
 #include "tests/support/engine/Player.h"
 
+#include <chrono>
+#include <thread>
+
+#include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Control.h"
+#include "engine/ui/events/EventSystem.h"
 
 namespace engine::ui {
 namespace {
@@ -13,10 +19,42 @@ void Frame() {
   World::Current().Frame(1.0 / 60);
 }
 
+Object* TakerAt(Vec2 point) {
+  return HandlerAt(PerWorld<EventSystem>().HitAt(point).object, EventKind::Click);
+}
+
+bool TakesClicks(const Object& taker) {
+  const auto* control = taker.Get<Control>();
+  return IsShown(taker) && (!control || control->IsInteractable());
+}
+
+// The answer that frees a button comes from another thread, so this takes real time.
+Vec2 PointOnceItIsFree(std::string_view widget) {
+  using namespace std::chrono;
+  constexpr milliseconds kNap(1);
+  const auto end = steady_clock::now() + seconds(10);
+  while (true) {
+    const Vec2 point = Player::PointToClick(widget);
+    const Object* taker = TakerAt(point);
+    if (taker && TakesClicks(*taker)) return point;
+    if (!taker) throw std::runtime_error(fmt::format("\"{}\" takes no clicks", widget));
+    if (steady_clock::now() > end) throw std::runtime_error(fmt::format("\"{}\" stays disabled", widget));
+    std::this_thread::sleep_for(kNap);
+    World::Current().Frame(duration<double>(kNap).count());
+  }
+}
+
 }  // namespace
 
 void Player::Click(std::string_view widget) {
-  ClickAt(PointToClick(widget));
+  Log::Info("click: {}", widget);
+  const Vec2 point = PointOnceItIsFree(widget);
+  const Ref<Object> taker = TakerAt(point);
+  Input::FeedPointer(point);
+  Hold(Key::Mouse0, true);
+  if (!taker || !TakesClicks(*taker))
+    throw std::runtime_error(fmt::format("\"{}\" was gone or disabled before the click had ended", widget));
+  Hold(Key::Mouse0, false);
 }
 
 bool Player::CanPress(std::string_view widget) {

@@ -12,9 +12,9 @@ namespace engine::ui {
 // Each call runs the frames it needs.
 class Player : public WidgetSearch {
  public:
-  // Throws if something else lies on top of it.
+  // Waits for a button that is locked until an answer comes. Throws, and says why, if the click would be lost.
   static void Click(std::string_view widget);
-  // Whether a click on it would do anything; throws if there is no such widget.
+  // Whether a click on it would do anything now; throws if there is no such widget.
   static bool CanPress(std::string_view widget);
   // Clicks the field and replaces its text.
   static void Type(std::string_view widget, const std::string& text);

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/platform/OffscreenContext.h"
 #include "engine/render/Screenshot.h"
 
@@ -17,12 +15,14 @@ void NeedLastingContext() {
 
 }  // namespace
 
-void KeepShot(const std::string& name) {
-  const char* folder = std::getenv("SHOTS");
-  if (!folder) return;
-  std::filesystem::create_directories(folder);
+bool SaveShot(const std::filesystem::path& file) {
   Screenshot::NeedsContext().AddOnce(Act<&NeedLastingContext>());
-  EXPECT_TRUE(Screenshot::Save(std::filesystem::path(folder) / (name + ".png"))) << name;
+  return Screenshot::Save(file);
+}
+
+void KeepShot(const std::string& name) {
+  if (const char* folder = std::getenv("SHOTS"))
+    EXPECT_TRUE(SaveShot(std::filesystem::path(folder) / (name + ".png"))) << name;
 }
 
 }  // namespace engine

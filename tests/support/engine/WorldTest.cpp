@@ -7,6 +7,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/scene/TypeTable.h"
+#include "tests/support/engine/Shots.h"
 
 namespace engine {
 
@@ -42,8 +43,10 @@ void WorldTest::RestartWorld() {
 
 void WorldTest::Prepare() {
   Log::SetConsoleLevel(LogLevel::Warning);
-  Log::Received().Add([complaints = complaints_](const LogLine& line) {
-    if (line.level >= LogLevel::Warning) complaints->push_back(line.text);
+  Log::Received().Add([book = logBook_](const LogLine& line) {
+    if (line.level >= LogLevel::Warning) book->complaints.push_back(line.text);
+    book->all +=
+        fmt::format("{:8.3f}  {}{}\n", Clock::RealTime(), line.level >= LogLevel::Warning ? "! " : "", line.text);
   });
   TypeTable::AddListed();
 }
@@ -65,16 +68,30 @@ bool WorldTest::RunUntil(FunctionRef<bool()> condition, double seconds) {
 bool WorldTest::WaitUntil(FunctionRef<bool()> condition, double seconds) {
   constexpr std::chrono::duration<double> kNap(0.001);
   const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-  for (; !condition(); RunFrames(1, kNap.count())) {
-    if (std::chrono::steady_clock::now() > end) return false;
+  // On a busy machine the world's clock falls behind, and the game needs its time, too.
+  for (const double worldEnd = Clock::RealTime() + seconds; !condition();) {
+    if (std::chrono::steady_clock::now() > end && Clock::RealTime() > worldEnd) return false;
     std::this_thread::sleep_for(kNap);
+    RunFrames(1, kNap.count());
   }
   return true;
 }
 
 std::vector<std::string> WorldTest::TakeComplaints() {
   Log::Deliver();
-  return std::exchange(*complaints_, {});
+  return std::exchange(logBook_->complaints, {});
+}
+
+// Also for a fixture whose constructor has thrown: its failure is counted only after this.
+void WorldTest::KeepTracesOfFailure() {
+  if (!HasFailure() && !std::uncaught_exceptions()) return;
+  Log::Deliver();
+  const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+  const Files::Path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "failed" /
+                             fmt::format("{}.{}", test.test_suite_name(), test.name());
+  Files::Replace(folder / "log.txt", logBook_->all);
+  const bool drawn = Guarded("the last picture", [&] { SaveShot(folder / "last.png"); });
+  ADD_FAILURE() << "its log" << (drawn ? " and its last picture are" : " is") << " in " << folder.string();
 }
 
 void WorldTest::AddContent(const std::string& path, std::string bytes) {

@@ -31,6 +31,10 @@ class WorldTest : public testing::Test {
   // A file that Resources finds before the package's.
   void AddContent(const std::string& path, std::string bytes);
 
+  // For a fixture that plays the game, before it ends what it has started: if the test has failed, its whole log and
+  // its last picture stay in the folder "failed" beside the program, and the failure says so.
+  void KeepTracesOfFailure();
+
   // Ends the world and makes a new one, as quitting and starting again does. Added content stays.
   void RestartWorld();
 
@@ -39,7 +43,12 @@ class WorldTest : public testing::Test {
  private:
   void Prepare();
 
-  std::shared_ptr<std::vector<std::string>> complaints_ = std::make_shared<std::vector<std::string>>();
+  struct LogBook {
+    std::vector<std::string> complaints{};
+    std::string all{};
+  };
+
+  std::shared_ptr<LogBook> logBook_ = std::make_shared<LogBook>();
   std::shared_ptr<class AddedContent> content_;
 };
 

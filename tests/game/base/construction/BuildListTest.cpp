@@ -34,7 +34,7 @@ TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   model::Depot().UpdateItemDic({15, 1003, 3});
   TurnTo("Farm plot");
   EXPECT_TRUE(Player::Sees("3/4"));
-  Player::Click("'Farm plot'/BuildBtn");
+  EXPECT_FALSE(Player::CanPress("'Farm plot'/BuildBtn"));
   Player::Click("'Farm plot'/ItemListBtn");
   Player::Click("OKBtn");
   EXPECT_THAT(posted.Ids(), ElementsAre(BuildItemListPanel::MeterialList));

@@ -61,8 +61,10 @@ class BuildingStory : public MotelTest {
 TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   TakeDown(BuildType::Cook);
   StartPlacing("Kitchen");
-  Player::Click("Ensure");
-  Player::Click("Ensure");
+  servers->Faults().AnswerLate("logic.buildHandler.build", std::chrono::milliseconds(300));
+  const Vec2 confirm = Player::PointToClick("Ensure");
+  Player::ClickAt(confirm);
+  Player::ClickAt(confirm);
   ASSERT_TRUE(WaitUntil([] { return Stands(BuildType::Cook); }));
   const auto kitchen = Building(BuildType::Cook);
   const int seconds = CellOf(BuildType::Cook).LeftTime();
@@ -140,7 +142,8 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   ASSERT_TRUE(WaitUntil([&] { return door->curHp == 500; }));
   Choose(BuildType::DefenseDoor, "btn_Repair");
   EXPECT_FALSE(Player::CanPress("ExcuteBtn"));
-  for (int press = 0; press < 3; ++press) Player::Click("'Repair crate'/addBtn");  // there are two
+  for (int press = 0; press < 2; ++press) Player::Click("'Repair crate'/addBtn");
+  EXPECT_FALSE(Player::CanPress("'Repair crate'/addBtn")) << "there are two";
   EXPECT_TRUE(Player::Sees("812/780") && Player::Sees("more than it needs"));
   Player::Click("'Repair crate'/minusBtn");
   Player::Click("'Repair kit'/addBtn");

@@ -99,7 +99,7 @@ TEST_F(KitTest, SteppersTabsAndCountdownsFollowThePlayerAndTheClock) {
 
   Player::Click("'Second'");
   EXPECT_FALSE(Player::Sees("0:59"));
-  Player::Click("Minus_n");
+  EXPECT_FALSE(Player::CanPress("Minus_n"));
   Player::Click("Plus_n");
   EXPECT_THAT(steps, ElementsAre(1));
   Player::Hold(Key::Mouse0, true);
