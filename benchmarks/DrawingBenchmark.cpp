@@ -134,8 +134,8 @@ void MatchDrawn(benchmark::State& state) {
   Match match;
   state.SetLabel(kMatchPlaces[state.range()]);
   Device::SetScreenSize(1280, 720);
-  PerWorld<Graphics>().SetQuality(Quality::Thrifty());
   match.Enter(kMatchPlaces[state.range()]);
+  PerWorld<Graphics>().SetQuality(Quality::Thrifty());  // the match has begun with the player's settings
   match.Gather();
   for (int i = 0; i < 3; ++i) PerWorld<Graphics>().DrawFrame();
   CountFrame(state.counters);

@@ -1,11 +1,55 @@
 // Finding components and children from an object.
 #include "engine/scene/Object.h"
 
+#include <array>
+
 namespace engine {
+namespace {
+
+using Caster = void* (*)(Component*);
+
+// Whether a component is what a search wants, and where in it that begins, depends on the two classes alone. Asking the
+// compiler's dynamic_cast each time took a quarter of a frame, so the answers are kept; a newer one may take the place
+// of an older.
+class KnownCasts {
+ public:
+  void* operator()(Caster cast, Component& component) {
+    Known& known = known_[PlaceOf(cast, component.Class())];
+    if (known.cast != cast || known.from != &component.Class()) {
+      void* match = cast(&component);
+      known = {cast, &component.Class(), match ? static_cast<char*>(match) - Start(component) : kNoMatch};
+    }
+    return known.offset == kNoMatch ? nullptr : Start(component) + known.offset;
+  }
+
+ private:
+  static constexpr int kBits = 12;
+  static constexpr ptrdiff_t kNoMatch = PTRDIFF_MIN;
+
+  struct Known {
+    Caster cast = nullptr;
+    const ComponentClass* from = nullptr;
+    ptrdiff_t offset = 0;
+  };
+
+  static char* Start(Component& component) { return reinterpret_cast<char*>(&component); }
+
+  static size_t PlaceOf(Caster cast, const ComponentClass& from) {
+    constexpr uint64_t kSpread = 0x9E3779B97F4A7C15;
+    const uint64_t both = reinterpret_cast<uintptr_t>(cast) * 31 + reinterpret_cast<uintptr_t>(&from);
+    return both * kSpread >> (64 - kBits);
+  }
+
+  std::array<Known, 1 << kBits> known_{};
+};
+
+KnownCasts knownCasts;
+
+}  // namespace
 
 bool Object::VisitOwn(Caster cast, Visitor visit) const {
   for (const auto& component : components_) {
-    void* match = component->doomed_ ? nullptr : cast(component.get());
+    void* match = component->doomed_ ? nullptr : knownCasts(cast, *component);
     if (match && visit(match)) return true;
   }
   return false;

@@ -7,8 +7,8 @@
 namespace engine::ui {
 namespace {
 
-constexpr int kSide = 2048;
-constexpr int kGap = 1;  // Keeps neighbours out of filtered samples.
+constexpr int kLargestSide = 4096;  // More than some phones can take.
+constexpr int kGap = 1;             // Keeps neighbours out of filtered samples.
 constexpr int kShelfStep = 8;
 
 float InPixels(int steps) {
@@ -25,12 +25,19 @@ Atlas::Atlas() {
 }
 
 void Atlas::Clear() {
-  texture_ = std::make_shared<Texture>(kSide, kSide);  // A new one, since fading windows still draw with the old.
+  texture_ = std::make_shared<Texture>(side_, side_);  // A new one, since fading windows still draw with the old.
   glyphs_.clear();
   icons_.clear();
   shelves_.clear();
   overflowed_ = false;
   white_ = Store({}, 4, 4, std::vector<uint8_t>(4 * 4 * 4, 255)).uv.Center();
+}
+
+bool Atlas::Grow() {
+  if (side_ == kLargestSide) return false;
+  side_ *= 2;
+  Clear();
+  return true;
 }
 
 const Atlas::Cell& Atlas::Glyph(Font& font, const GlyphKey& key) {
@@ -65,20 +72,28 @@ Atlas::Cell Atlas::Store(Vec2 corner, int width, int height, std::span<const uin
   const int x = shelf->used;
   shelf->used += width + kGap;
   texture_->Write(x, shelf->y, width, height, rgba);
-  constexpr float kTexel = 1.f / kSide;
+  const float texel = 1.f / float(side_);
   return {{corner, corner + Point(width, height)},
-          {Point(x, shelf->y + height) * kTexel, Point(x + width, shelf->y) * kTexel}};
+          {Point(x, shelf->y + height) * texel, Point(x + width, shelf->y) * texel}};
 }
 
+// A shelf that is a little too high wastes less than another one of its own height, and any is better than none.
 Atlas::Shelf* Atlas::ShelfFor(int width, int height) {
   height = (height + kShelfStep - 1) / kShelfStep * kShelfStep;
-  for (Shelf& shelf : shelves_) {
-    if (shelf.height == height && shelf.used + width <= kSide) return &shelf;
-  }
+  if (Shelf* shelf = LowestShelf(width, height, height + height / 4)) return shelf;
   const int y = shelves_.empty() ? kGap : shelves_.back().y + shelves_.back().height;
-  if (y + height > kSide || kGap + width > kSide) return nullptr;
+  if (y + height > side_ || kGap + width > side_) return LowestShelf(width, height, side_);
   shelves_.push_back({y, height, kGap});
   return &shelves_.back();
+}
+
+Atlas::Shelf* Atlas::LowestShelf(int width, int least, int most) {
+  Shelf* lowest = nullptr;
+  for (Shelf& shelf : shelves_) {
+    const bool fits = shelf.height >= least && shelf.height <= most && shelf.used + width <= side_;
+    if (fits && (!lowest || shelf.height < lowest->height)) lowest = &shelf;
+  }
+  return lowest;
 }
 
 }  // namespace engine::ui

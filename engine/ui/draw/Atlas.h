@@ -46,6 +46,8 @@ class Atlas {
   // Whether something found no room. Its cell is empty then, until the atlas is cleared.
   bool Overflowed() const { return overflowed_; }
   void Clear();
+  // Clears it and doubles its side. False if it is as large as it may be.
+  bool Grow();
 
  private:
   struct Shelf {
@@ -56,7 +58,9 @@ class Atlas {
 
   Cell Store(Vec2 corner, int width, int height, std::span<const uint8_t> rgba);
   Shelf* ShelfFor(int width, int height);
+  Shelf* LowestShelf(int width, int least, int most);
 
+  int side_ = 2048;
   std::shared_ptr<Texture> texture_;
   std::unordered_map<uint64_t, Cell> glyphs_;
   std::map<std::tuple<std::shared_ptr<const Svg>, int, int, bool>, Cell> icons_;

@@ -78,6 +78,7 @@ const DrawList& CanvasDrawer::Paint(Vec2 screen) {
     atlas_->Clear();
     PaintCanvases(screen);
   }
+  if (atlas_->Overflowed() && atlas_->Grow()) PaintCanvases(screen);  // one frame alone has filled it
   if (std::exchange(paintedFrame_, Clock::FrameNumber()) + 1 == Clock::FrameNumber()) KeepGhosts();
   PaintGhosts();
   if (const auto* diagnostics = PerWorldIfMade<Diagnostics>()) {

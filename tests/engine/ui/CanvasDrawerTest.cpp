@@ -82,5 +82,19 @@ TEST_F(CanvasDrawerTest, AFullAtlasStartsAnewWithoutLosingAGlyph) {
   }
 }
 
+TEST_F(CanvasDrawerTest, LettersOfAllSizesStayInTheAtlas) {
+  for (int size = 20; size < 250; size += 7)
+    Show(fmt::format(R"({{"use": "Text", "text": "Motel", "size": {}}})", size));
+  const auto before = PaintFrames(2).batches.at(0).texture;
+  EXPECT_EQ(PaintFrames().batches.at(0).texture, before);
+}
+
+TEST_F(CanvasDrawerTest, TheAtlasGrowsForAFrameThatFillsIt) {
+  constexpr int kLetters = 90;
+  for (int i = 0; i < kLetters; ++i)
+    Show(fmt::format(R"({{"use": "Text", "text": "{}", "size": 250}})", EncodeUtf8(std::u32string(1, U'\u4e00' + i))));
+  EXPECT_EQ(PaintFrames(2).Quads(), size_t(kLetters));
+}
+
 }  // namespace
 }  // namespace engine::ui
