@@ -3,10 +3,13 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
+#include "game/app/SceneHelper.h"
 #include "game/bundles/BundleSource.h"
 #include "game/bundles/LocalManager.h"
 #include "game/core/LevelScene.h"
 #include "game/core/Logger.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/scriptframe/Story.h"
 
 namespace game {
@@ -38,6 +41,11 @@ void Start(const StartOptions& options) {
   MountShippedBundles();
   Scenes::Loaded().Add(Act<&QuitAtDeadEnd>());
   if (!Scenes::Load("LaunchScene")) World::Current().RequestQuit(EXIT_FAILURE);
+}
+
+bool IsLoading() {
+  const SceneHelper* loader = SceneHelper::Existing();
+  return loader && (loader->IsSwitching() || (LevelScene::scene() && !model::Player().loadIsDone));
 }
 
 bool IsScriptUnfinished() {

@@ -14,6 +14,9 @@ struct StartOptions {
 // Starts the game in the current world, whose types are registered.
 void Start(const StartOptions& options);
 
+// Whether a scene is on its way, behind a loading screen.
+bool IsLoading();
+
 // Whether the script of the options has yet to reach its end.
 bool IsScriptUnfinished();
 

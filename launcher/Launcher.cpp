@@ -34,6 +34,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
   Files::SetHome(options_.home.empty() ? Window::UserFolder("marrowick") : options_.home);
   if (!options_.package.empty()) Files::SetPackage(std::filesystem::absolute(options_.package));
   PresetForDesktop(window_);
+  if (!options_.size) window_.RestoreFullScreen();
   game::GlobalConfig::Current().platform = options_.touch ? game::Platform::MOBILE : game::Platform::STANDALONE;
   if (!options_.verbose && options_.script.empty()) Log::SetConsoleLevel(LogLevel::Warning);
   Screenshot::NeedsContext().Add(Act<&Window::NeedContext>(&window_));
@@ -53,7 +54,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
 int Launcher::Run() {
   const bool unattended = options_.frames || !options_.script.empty();
   while (!world_.QuitRequest() && (!options_.frames || Clock::FrameNumber() < *options_.frames)) {
-    const double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait();
+    const double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait(FrameRate());
     window_.PumpEvents();
     world_.Frame(seconds);  // also the first of a pause, in which the sounds stop
     if (!unattended) SleepWhilePaused();
@@ -63,6 +64,13 @@ int Launcher::Run() {
   if (!game::IsScriptUnfinished()) return EXIT_SUCCESS;
   Log::Error("the frames have run out before {} has ended", options_.script);
   return EXIT_FAILURE;
+}
+
+// Much of the loading takes one step a frame, and nobody sees the single frames of a loading screen. Whoever counts
+// them wants to know how much time they take.
+int Launcher::FrameRate() const {
+  constexpr int kWhileLoading = 1000;
+  return game::IsLoading() && !options_.frames ? kWhileLoading : Clock::TargetFrameRate();
 }
 
 void Launcher::SleepWhilePaused() {
@@ -79,8 +87,13 @@ void Launcher::StartGame() {
 }
 
 void Launcher::Show() {
-  constexpr int kFastFramesPerPicture = 30;  // each picture waits for the screen
+  constexpr int kFastFramesPerPicture = 30;  // each picture takes its time
+  constexpr double kLoadingPause = 1.0 / 30;
+  const bool loading = game::IsLoading();
   if (options_.fast && Clock::FrameNumber() % kFastFramesPerPicture != 1) return;
+  if (loading && Clock::RealTime() < shownAt_ + kLoadingPause) return;
+  shownAt_ = Clock::RealTime();
+  window_.SetWaitsForDisplay(!loading);
   FollowCursor();
   window_.Present(PerWorld<Graphics>().DrawFrame());
 }

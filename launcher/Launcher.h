@@ -17,6 +17,7 @@ class Launcher {
 
  private:
   void StartGame();
+  int FrameRate() const;
   void SleepWhilePaused();
   void Show();
   void FollowCursor();
@@ -27,6 +28,7 @@ class Launcher {
   engine::World world_;
   engine::FramePacer pacer_;
   engine::CursorImage cursor_;
+  double shownAt_ = 0;  // when the last picture was
 };
 
 }  // namespace launcher

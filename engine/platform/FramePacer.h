@@ -1,4 +1,4 @@
-// Holds the frame rate down to the clock's target, and measures the real time between frames.
+// Holds the frame rate down, and measures the real time between frames.
 #pragma once
 
 #include <chrono>
@@ -8,7 +8,7 @@ namespace engine {
 class FramePacer {
  public:
   // Sleeps until the next frame is due. Returns the seconds since the last call.
-  double Wait();
+  double Wait(int frameRate);
 
  private:
   using SteadyClock = std::chrono::steady_clock;

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/core/Device.h"
+#include "engine/core/Preferences.h"
 #include "engine/platform/InputEvents.h"
 #include "engine/platform/OffscreenContext.h"
 #include "engine/render/Gl.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr Window::Size kFullSize{1920, 1080};
 constexpr Window::Size kLeastSize{960, 540};  // below it the smallest texts cannot be read
+constexpr const char* kFullScreen = "full_screen";
 
 bool StartVideo() {
 #ifdef __linux__
@@ -38,6 +40,12 @@ std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> SurfaceOf(const Texture& pi
   return {SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(picture.Bytes().data()), picture.Width(),
                                              picture.Height(), 32, picture.Width() * 4, SDL_PIXELFORMAT_RGBA32),
           SDL_FreeSurface};
+}
+
+bool AsksForFullScreen(const SDL_Event& event) {
+  if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
+  const SDL_Keysym& pressed = event.key.keysym;
+  return pressed.sym == SDLK_F11 || (pressed.sym == SDLK_RETURN && (pressed.mod & KMOD_ALT));
 }
 
 Window::Size SizeForDesktop() {
@@ -77,7 +85,7 @@ void Window::Open(const std::string& title, std::optional<Size> size) {
     throw std::runtime_error("cannot open a window with OpenGL ES 3: " + reason);
   }
   SDL_SetWindowMinimumSize(window_, std::min(width, kLeastSize.width), std::min(height, kLeastSize.height));
-  SDL_GL_SetSwapInterval(1);
+  SDL_GL_SetSwapInterval(waitsForDisplay_);
   SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
   SDL_StartTextInput();
 }
@@ -89,6 +97,21 @@ void Window::Close() {
   SDL_Quit();
 }
 
+void Window::RestoreFullScreen() {
+  if (window_ && Preferences::GetInt(kFullScreen)) FillScreen(true);
+}
+
+void Window::FillScreen(bool full) {
+  if (SDL_SetWindowFullscreen(window_, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+    Log::Warning("cannot change to or from the full screen: {}", SDL_GetError());
+}
+
+void Window::ToggleFullScreen() {
+  const bool full = !(SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN);
+  FillScreen(full);
+  Preferences::SetInt(kFullScreen, full);
+}
+
 void Window::PumpEvents() {
   Size points = pixels_;
   if (window_) Input::ConnectClipboard(ReadClipboard, WriteClipboard);
@@ -98,6 +121,8 @@ void Window::PumpEvents() {
       World::Current().RequestQuit();
     else if (event.type == SDL_WINDOWEVENT)
       Handle(event.window);
+    else if (window_ && AsksForFullScreen(event))
+      ToggleFullScreen();
     else
       FeedInput(event, {float(points.width), float(points.height)});
   }
@@ -145,6 +170,10 @@ void Window::Present(RenderTarget& frame) {
   glBlitFramebuffer(0, 0, frame.Width(), frame.Height(), 0, 0, pixels_.width, pixels_.height, GL_COLOR_BUFFER_BIT,
                     GL_NEAREST);
   SDL_GL_SwapWindow(window_);
+}
+
+void Window::SetWaitsForDisplay(bool waits) {
+  if (std::exchange(waitsForDisplay_, waits) != waits) SDL_GL_SetSwapInterval(waits);
 }
 
 void Window::SetIcon(const Texture& picture) {

@@ -33,6 +33,9 @@ class Window {
   bool IsOnScreen() const { return window_ != nullptr; }
   bool DrawsInSoftware() const;  // needs a context
 
+  // Fills the screen if that is how the player has left the last window. F11 and Alt+Enter change it.
+  void RestoreFullScreen();
+
   // Tells the current world what has happened: input, size, focus, the wish to quit.
   void PumpEvents();
   // Sleeps until something happens, and pumps it. True if the window must be drawn again.
@@ -41,6 +44,8 @@ class Window {
   // Call before drawing.
   void NeedContext();
   void Present(RenderTarget& frame);
+  // Whether Present waits for the display, so that no picture tears. It does until told otherwise.
+  void SetWaitsForDisplay(bool waits);
 
   void SetIcon(const Texture& picture);
   // None brings back the system's arrow.
@@ -52,10 +57,13 @@ class Window {
  private:
   void Open(const std::string& title, std::optional<Size> size);
   void Close();
+  void FillScreen(bool full);
+  void ToggleFullScreen();
   void Handle(const SDL_WindowEvent& event);
 
   Size pixels_;
   bool needsPicture_ = false;
+  bool waitsForDisplay_ = true;
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   SDL_Cursor* cursor_ = nullptr;

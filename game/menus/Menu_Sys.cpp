@@ -9,13 +9,15 @@
 namespace game {
 namespace {
 
+constexpr TxT kFullScreenKeys{10507};
+
 constexpr std::pair<const char*, TxT> kSettingLabels[] = {
-    {"Texture_c/txt_Name", TxT::menu_texture},   {"Texture_c/txt_Low", TxT::menu_low},
-    {"Texture_c/txt_Middle", TxT::menu_middle},  {"Texture_c/txt_High", TxT::menu_high},
-    {"Shadow_c/txt_Name", TxT::menu_shadow},     {"Shadow_c/txt_Low", TxT::menu_low},
-    {"Shadow_c/txt_High", TxT::menu_high},       {"Voice_Main_c/txt_Name", TxT::menu_voice},
-    {"Advice_c/txt_Name", TxT::advicekey},       {"Advice_c/txt_True", TxT::advicekey_open},
-    {"Advice_c/txt_False", TxT::advicekey_close}};
+    {"txt_FullScreen", kFullScreenKeys},        {"Texture_c/txt_Name", TxT::menu_texture},
+    {"Texture_c/txt_Low", TxT::menu_low},       {"Texture_c/txt_Middle", TxT::menu_middle},
+    {"Texture_c/txt_High", TxT::menu_high},     {"Shadow_c/txt_Name", TxT::menu_shadow},
+    {"Shadow_c/txt_Low", TxT::menu_low},        {"Shadow_c/txt_High", TxT::menu_high},
+    {"Voice_Main_c/txt_Name", TxT::menu_voice}, {"Advice_c/txt_Name", TxT::advicekey},
+    {"Advice_c/txt_True", TxT::advicekey_open}, {"Advice_c/txt_False", TxT::advicekey_close}};
 
 constexpr struct SettingToggle {
   const char* path;
