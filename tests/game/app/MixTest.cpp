@@ -3,6 +3,8 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "game/audio/AudioController.h"
+#include "game/battle/views/ViewPlayer.h"
+#include "game/expeditions/island/PVEScene.h"
 #include "services/account/Mailbox.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/RoadPlayer.h"
@@ -23,9 +25,9 @@ void ExpectMix(const std::string& scene, double lufs) {
   EXPECT_LT(heard.peak, kHighestPeak) << scene;
 }
 
-class MixAtHome : public NightTest {
+class MixTest : public NightTest {
  protected:
-  MixAtHome() {
+  MixTest() {
     Quit();  // what began before the recorder was there would not be heard
     PerWorld<Recorder>();
     Launch();
@@ -33,7 +35,7 @@ class MixAtHome : public NightTest {
   }
 };
 
-TEST_F(MixAtHome, TheYardIsCalmAndTheEndOfALostNightIsNoBang) {
+TEST_F(MixTest, TheYardIsCalmAndTheEndOfALostNightIsNoBang) {
   Recorder& recorder = PerWorld<Recorder>();
   RunSeconds(3, kFrame);
   recorder.Begin();
@@ -62,7 +64,7 @@ TEST_F(MixAtHome, TheYardIsCalmAndTheEndOfALostNightIsNoBang) {
   ExpectMix("lost-night", -18);
 }
 
-TEST_F(MixAtHome, NewsRingsAndWindowsOpenAndCloseSoftly) {
+TEST_F(MixTest, NewsRingsAndWindowsOpenAndCloseSoftly) {
   const auto isHeard = [](const char* sound) {
     const auto clip = engine::Resources::Load<AudioClip>(std::string("AudioClips/Sound/") + sound);
     const std::vector<AudioSource*> sources = AudioController::Instance().Owner().GetAllBelow<AudioSource>();
@@ -82,7 +84,7 @@ TEST_F(MixAtHome, NewsRingsAndWindowsOpenAndCloseSoftly) {
   EXPECT_TRUE(isHeard("window_close"));
 }
 
-class MixOutside : public WorldTest, protected offline::RoadPlayer {
+class OutdoorMixTest : public WorldTest, protected offline::RoadPlayer {
  protected:
   void Enter(const std::string& scene) {
     RestartWorld();
@@ -94,7 +96,7 @@ class MixOutside : public WorldTest, protected offline::RoadPlayer {
   }
 };
 
-TEST_F(MixOutside, EachPlaceIsHeardAboveItsMusic) {
+TEST_F(OutdoorMixTest, EachPlaceIsHeardAboveItsMusic) {
   for (const char* place : {"PVE021", "PVE026", "Hospital", "Beach"}) {
     Enter(place);
     RunSeconds(30, kFrame);
@@ -102,13 +104,49 @@ TEST_F(MixOutside, EachPlaceIsHeardAboveItsMusic) {
   }
 }
 
-// He fights until he is badly hurt, and then lets himself be killed.
-TEST_F(MixOutside, NoBlowOfAFightIsDistorted) {
+TEST_F(OutdoorMixTest, EachPlaceHasItsMusicAndTheIslandsHaveSandUnderfoot) {
+  const auto music = [] { return AudioController::Instance().BGMAudioSource->clip; };
+  const auto clip = [](const char* name) {
+    return engine::Resources::Load<AudioClip>(std::string("AudioClips/BGM/") + name);
+  };
+  // The map goes without its windows here, which is logged.
+  for (const auto& [place, piece] : {std::pair{"OffLineMapScene", "BGM_Expedition"}, {"PVE026", "BGM_Evening"}}) {
+    Enter(place);
+    EXPECT_EQ(music(), clip(piece)) << place;
+  }
+  Enter("Beach");
+  EXPECT_EQ(music(), clip("BGM_SeaWave"));
+  PVEScene& islands = *GameScene::Scene<PVEScene>();
+  auto& hero = dynamic_cast<ViewPlayer&>(islands.player->view());
+  const std::string sand = hero.soundPlayer->move_Run.clipName;
+  hero.ChangeSound(islands.spawns.Values().at(1).at(0));  // as whoever comes through a door
+  EXPECT_NE(hero.soundPlayer->move_Run.clipName, sand);
+  islands.CameraOpen(islands.spawns.Values().at(1).at(0));
+  EXPECT_EQ(hero.soundPlayer->move_Run.clipName, sand);
+}
+
+// He fights, is badly hurt, and lets himself be killed.
+TEST_F(OutdoorMixTest, NoBlowOfAFightIsDistorted) {
   Enter("PVE024");
+  for (const auto& foe : Foes()) EXPECT_TRUE(foe->sound->weapon_Light.Clip()) << foe->Owner().name;
   (void)WalkTo(Foes()[0]->Position(), [] { return !Chasers(5).empty(); });
   PerWorld<Recorder>().Begin();
   Fight();
+  const auto hearts = [] {
+    const auto heartbeat = engine::Resources::Load<AudioClip>("AudioClips/Sound/heartbeat");
+    return std::ranges::count_if(World::Current().FindAllByType<AudioSource>(), [&](const AudioSource* source) {
+      return source->clip == heartbeat && source->IsPlaying();
+    });
+  };
+  EXPECT_EQ(hearts(), 0);
+  Hero().Numbers().hp = Hero().Numbers().maxHp / 4;
+  for (int second = 0; second < 3; ++second) {
+    RunSeconds(1, kFrame);
+    EXPECT_EQ(hearts(), 1);
+  }
   EXPECT_TRUE(LetHimselfBeKilled());
+  RunFrames(2);
+  EXPECT_EQ(hearts(), 0);
   ExpectMix("fight", -19);
 }
 
