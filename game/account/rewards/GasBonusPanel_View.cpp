@@ -58,9 +58,8 @@ void GasBonusPanel_Ctrl::UpdateState() {
   const kit::Node window(ViewComponent);
   window["ReceiveBtn"].Show(held && open);
   window["txt_WaitForReceive"].Show(!(held && open));
-  // The next can may be here in minutes, but it is for tomorrow.
-  if (!open) window["txt_WaitForReceive"].Text(TxT::GasBonus_CantGetGas_Day);
-  isUpdate = open && !held;
+  if (held) window["txt_WaitForReceive"].Text(TxT::GasBonus_CantGetGas_Day);
+  isUpdate = !held;  // the next can is on its way
   Update();
 }
 

@@ -110,6 +110,9 @@ TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   EXPECT_FALSE(Shows("ReceiveBtn"));
   EXPECT_TRUE(Player::Sees("00:0"));
   Player::Click("CloseBtn");
+  Player::Click("GasBtn");
+  EXPECT_TRUE(Player::Sees("00:0")) << "it counts down as before";
+  Player::Click("CloseBtn");
 
   Player::Click("TimeBoxBtn");
   servers->Faults().DropAfter("logic.daycountHandler.award");
