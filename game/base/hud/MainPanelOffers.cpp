@@ -122,9 +122,9 @@ void MainPanelView::SetTouchBtn(bool shown) {
 void MainPanelView::Touch() {
   HOOK(&MainPanelView::Touch, this);
   if (!IsShownByScale(Owner()) || MsgBoxTipView::IsUp() || kit::CoveringWindow()) return;  // E arrives even so
-  if (isBuildShow && !isBuild) Touch_BuildInteractBtnCallBack();
-  if (isFeedingDogShow && !isBuild) ShowDogFeedingPanel();
-  if (isTalkShow && !isBuild) Touch_SmallTalkBtnCallBack();
+  if (isBuildShow && !isBuild) return Touch_BuildInteractBtnCallBack();
+  if (isFeedingDogShow && !isBuild) return ShowDogFeedingPanel();
+  if (isTalkShow && !isBuild) return Touch_SmallTalkBtnCallBack();
   if (isBuildStoreShow) Touch_BuildStoreBtnCallBack();
 }
 

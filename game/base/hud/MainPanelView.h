@@ -111,7 +111,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void StartRecoveryHunger();
 
   // The action button, and the key E: MainPanelOffers.cpp.
-  void Touch() override;  // takes every open offer
+  void Touch() override;  // takes the offer that the button names
   void SetTouchBtn(bool shown);
   void Touch_BuildInteractBtnCallBack();
   void ShowDogFeedingPanel();
