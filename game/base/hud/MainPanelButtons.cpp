@@ -115,6 +115,7 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
     const bool due = achievementID == -1 || (goal && rank <= goal->order);
     if (due && type != MainBtnType::Teach) ShowButton(type, true);
   }
+  if (isBuild) HideMenus();  // until the building is placed
 }
 
 void MainPanelView::BaseBuildBtnCallBack() {

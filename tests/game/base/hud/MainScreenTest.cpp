@@ -185,9 +185,18 @@ TEST_F(MainScreenTest, TheButtonStaysWhileAnyOfferStandsAndTheKeyRestsUnderAMess
   MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildStoreBtn);
   EXPECT_TRUE(Player::Find("Touch_Btn"));
 
-  EXPECT_FALSE(Player::Sees("Warehouse") || Player::Sees("Chat"));
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, -1);  // the building has reached a goal
+  EXPECT_FALSE(Player::Sees("Warehouse") || Player::Sees("Chat") || Player::Find("BaseBuildBtn"));
   MsgCenter::SendMsgEasy(UIMainPanel::BuildHide);
-  EXPECT_TRUE(Player::Sees("Warehouse") && Player::Sees("Chat"));
+  EXPECT_TRUE(Player::Sees("Warehouse") && Player::Sees("Chat") && Player::Find("BaseBuildBtn"));
+}
+
+TEST_F(MainScreenTest, OnePressTakesOneOffer) {
+  MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, true, Building(BuildType::Cook));
+  MsgCenter::SendMsgEasy(UIMainPanel::ShowFeedingDogBtn);
+  Player::Press(Key::E);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::ConstructControl_Cook));
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
 }
 
 TEST_F(MainScreenTest, TheElderWaysOutSlideIntoTheirButtonAndOutAgain) {
