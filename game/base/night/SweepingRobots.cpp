@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -18,12 +19,17 @@ constexpr float kStuckCheckSeconds = 0.3f;
 constexpr float kLeastRobotProgress = 0.1f;
 constexpr float kBlastSeconds = 0.5f;
 
-std::optional<Vec2> TapOfThisFrame() {
-  if (Input::WentDown(Key::Mouse0)) return Input::PointerPosition();
+struct PointerMove {
+  bool wentDown = false, wentUp = false;
+  Vec2 position;
+};
+
+PointerMove MoveOfThisFrame() {
   for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::Began) return touch.position;
+    if (touch.phase == TouchPhase::Began) return {.wentDown = true, .position = touch.position};
+    if (touch.phase == TouchPhase::Ended) return {.wentUp = true, .position = touch.position};
   }
-  return std::nullopt;
+  return {Input::WentDown(Key::Mouse0), Input::WentUp(Key::Mouse0), Input::PointerPosition()};
 }
 
 }  // namespace
@@ -49,6 +55,17 @@ void MouseSelectMonster::OnSelectThisMonster() {
 
 void SweepingRobotGenerateFactory::OnCreated() {
   textTra = Owner().ChildCount() > 0 ? &Owner().Child(0) : &Owner();
+}
+
+// A click on a window is none on the monster behind it, nor is a drag, which turns the camera.
+std::optional<Vec2> SweepingRobotGenerateFactory::TapOfThisFrame() {
+  const auto& events = PerWorld<ui::EventSystem>();
+  const PointerMove move = MoveOfThisFrame();
+  if (move.wentDown) pressedAt_ = events.IsPointerOverUi() ? std::nullopt : std::optional(move.position);
+  if (!move.wentUp) return std::nullopt;
+  const std::optional<Vec2> from = std::exchange(pressedAt_, std::nullopt);
+  const bool isTap = from && (move.position - *from).Length() < ui::EventSystem::kDragThreshold;
+  return isTap && !events.IsPointerOverUi() ? std::optional(move.position) : std::nullopt;
 }
 
 void SweepingRobotGenerateFactory::OnFrame() {

@@ -48,6 +48,11 @@ class SweepingRobotGenerateFactory : public Component {
 
   void OnCreated() override;
   void OnFrame() override;
+
+ private:
+  std::optional<Vec2> TapOfThisFrame();
+
+  std::optional<Vec2> pressedAt_;  // while the pointer is down, unless it is on a window
 };
 
 // On every monster, beside a collider on the layer "MouseRay".

@@ -6,6 +6,7 @@
 #include "game/base/night/SweepingRobots.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/buildings/NightResultInfo.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/input/camera/SceneCamera.h"
 #include "services/Faults.h"
 #include "services/motel/handlers/NightReckoning.h"
@@ -42,6 +43,12 @@ class NightStory : public NightTest {
     Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
     Player::Click("ActiveAttackButton");
     const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
+    const int pb = Owned(PB);
+    kit::Tell("This lies over the monster.");
+    Player::ClickAt({chest.x, chest.y});
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+    RunSeconds(0.5);
+    EXPECT_EQ(Owned(PB), pb) << "a click on a window is none on the monster behind it";
     Player::ClickAt({chest.x, chest.y});
     Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
   }
