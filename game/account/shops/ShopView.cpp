@@ -63,6 +63,7 @@ void ShopView::OnCreated() {
 
 void ShopView::ShowShop(int shopID) {
   HOOK(&ShopView::ShowShop, this, shopID);
+  if (!IsVisible()) kit::LeaveWindows();  // a workshop's, from whose plan the player may come, would cover it
   const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID);
   int position = 0;
   kit::Node(this)["Content_c/ShopInfoItem"].Repeat(

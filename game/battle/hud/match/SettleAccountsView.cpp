@@ -58,6 +58,7 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
 void SettleAccountsView::Open(bool failure) {
   HOOK(&SettleAccountsView::Open, this, failure);
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);  // whoever was being asked whether to go home is going
   AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
   OpenWindow();
   StopRoutines();
