@@ -21,8 +21,9 @@ bool SaveShot(const std::filesystem::path& file) {
 }
 
 void KeepShot(const std::string& name) {
-  if (const char* folder = std::getenv("SHOTS"))
-    EXPECT_TRUE(SaveShot(std::filesystem::path(folder) / (name + ".png"))) << name;
+  const char* folder = std::getenv("SHOTS");
+  if (!folder) return;
+  EXPECT_TRUE(SaveShot(std::filesystem::path(folder) / (name + ".png"))) << name;
 }
 
 }  // namespace engine
