@@ -3,6 +3,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
+#include "tests/support/Allocations.h"
 #include "tests/support/StopTest.h"
 
 namespace game::offline {
@@ -32,7 +33,9 @@ struct CrowdedStop : StopTest {
 };
 
 void StopFrameWithThirtyPeople(benchmark::State& state) {
+  constexpr int kCounted = 60;
   CrowdedStop stop;
+  state.counters["allocations"] = double(CountAllocations([&] { stop.RunFrames(kCounted); })) / kCounted;
   for (auto _ : state) stop.RunFrames();
 }
 BENCHMARK(StopFrameWithThirtyPeople)->Unit(benchmark::kMicrosecond);

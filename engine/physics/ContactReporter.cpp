@@ -26,7 +26,7 @@ bool ByPair(const Contact& a, const Contact& b) {
 template <class Listener, class Argument>
 void TellListeners(const Contact::Side& self, const Contact::Side& other, void (Listener::*method)(Argument),
                    std::type_identity_t<Argument> argument) {
-  if (!self.IsStillOn() || !self.collider->Owner().Get<Listener>()) return;  // mostly nobody listens
+  if (!self.IsStillOn()) return;
   const std::vector<Listener*> found = self.collider->Owner().GetAll<Listener>();
   const std::vector<Ref<Listener>> listeners(found.begin(), found.end());
   for (const Ref<Listener>& listener : listeners) {
