@@ -1,11 +1,14 @@
 // Windows end with what they belong to: the scene, the day, whoever has asked.
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/data/social/AchievementInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/WindowFixs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/scene/GameScene.h"
 #include "tests/support/NightTest.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -17,8 +20,9 @@ class WindowsStory : public NightTest {
   // Behind each of them lies a window. They are pressed at once, since each window covers the next button.
   static void OpenAllOfTheMainScreen() {
     std::vector<ui::Button*> buttons;
-    for (const char* name : {"BaseBuildBtn", "AvoidPersonBtn", "BigWareHouseBtn", "EquipData", "StoreBtn", "ProfileBtn",
-                             "Email", "ShowAchievement", "BuildItemListBtn", "RankBtn", "ChatBtn", "PVEBtn", "GasBtn"})
+    for (const char* name :
+         {"BaseBuildBtn", "AvoidPersonBtn", "BigWareHouseBtn", "EquipData", "StoreBtn", "ProfileBtn", "Email",
+          "ShowAchievement", "BuildItemListBtn", "RankBtn", "ChatBtn", "PVEBtn", "GasBtn", "OuterTaskBtn"})
       buttons.push_back(
           dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::MainPanel))->GetGOComponent<ui::Button>(name));
     for (ui::Button* button : buttons) button->clicked.Raise();
@@ -75,6 +79,22 @@ TEST_F(WindowsStory, TheBuildersYardOpensInFrontOfTheWorkshopThatLeadsThere) {
   Player::Press(Key::E);
   for (const char* button : {"btn_Work", "BuildList", "YardBtn"}) Player::Click(button);
   EXPECT_TRUE(WaitUntil([] { return Player::Sees("Plank"); }));
+}
+
+TEST_F(WindowsStory, WhatSpeaksByItselfLeavesTheGoalAndTheMailInSight) {
+  model::Player().suggestTips = {1004, 1001, 1, 1002, 1003};
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1002, AchievementAchievedState::Unachieved);
+  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(TxT::achievement_TipItem));
+  RunSeconds(1);
+  KeepShot("aside");
+  EXPECT_TRUE(Player::Sees("Today"));
+  EXPECT_TRUE(Player::Sees("in the mail"));
+  EXPECT_TRUE(Player::CanPress("AchievementAbbrBtn") && Player::CanPress("Email"));
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1002);
+  RunSeconds(5);
+  KeepShot("aside-how");
+  EXPECT_TRUE(Player::Sees("Today"));
 }
 
 }  // namespace
