@@ -33,9 +33,12 @@ TEST_F(BuildingWindowsTest, ItsWindowsCloseWhenItIsGone) {
   Use(pump);
   Player::Click("StrengthenBtn");
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::WaterPumpStrengthenPanel));
+  MsgCenter::SendMsgEasy(AddFuelPanel::Show, BuildFunc::Make, pump.Build());
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::AddFuelPanel));
   FindNetHandler("UpdateTearOK")(
       {.code = NetCode::OK, .response = JsonObject::Parse(R"({"buildingGUID": ")" + guid + R"("})")});
-  for (const WindowID window : {WindowID::WaterPumpEnterPanel, WindowID::WaterPumpStrengthenPanel})
+  for (const WindowID window :
+       {WindowID::WaterPumpEnterPanel, WindowID::WaterPumpStrengthenPanel, WindowID::AddFuelPanel})
     EXPECT_FALSE(UIWindows::IsVisible(window));
 }
 
