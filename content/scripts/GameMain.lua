@@ -29,7 +29,7 @@ end
 -- scene is left.
 GameMain.scenes = {
   [GameSceneID.Login] = {AutoLogin.Try},
-  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead, Morning.Lead, DayGift.Offer, Cheats.Offer},
+  [GameSceneID.Main_Motel] = {signErrorReports, FinishCheck.Watch, Nightfall.Lead, Nightfall.Announce, Morning.Lead, DayGift.Offer, Cheats.Offer},
 }
 Lessons.AddTo(GameMain.scenes)
 GameMain.scenes[Prologue.SCENE] = {Prologue.Tell}

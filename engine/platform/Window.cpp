@@ -146,11 +146,16 @@ void Window::Handle(const SDL_WindowEvent& event) {
       needsPicture_ = true;
       return SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-      world.SetFocused(true);
-      return world.SetPaused(false);
+      return world.SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
       Input::FeedReleaseOfAll();
-      world.SetFocused(false);
+      return world.SetFocused(false);
+    // A window that can be seen goes on, with or without the keys.
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED:
+      return world.SetPaused(false);
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_MINIMIZED:
       return world.SetPaused(!world.runInBackground);
   }
 }

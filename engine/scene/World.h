@@ -81,7 +81,7 @@ class World {
   std::optional<int> QuitRequest() const { return exitCode_; }
   bool IsQuitting() const { return quitting_; }
 
-  bool runInBackground = true;  // if not, losing the focus pauses
+  bool runInBackground = true;  // if not, it pauses while its window is out of sight
 
  private:
   friend class Component;

@@ -176,6 +176,7 @@ void NetBehaviour::OnGetUserInfo(const NetMessage& message) {
   if (auto resource = reply.Object("resource")) player.UpdateAssestsData(*resource);
   reply.Take("login", player.loginDays);
   reply.Take("guides", player.teachGuides);
+  player.sellsPb = reply.Get<int>("sellsPb") == 1;
 }
 
 // Closes the burst that follows the user info. The motel waits for it before it places the buildings.

@@ -69,6 +69,7 @@ void Draft::Commit(Saving saving) {
 Player& Draft::Copy(const Account& account) {
   Player& player = players_.emplace_back(accounts_.emplace_back(account), realm_.design, realm_.accounts, this);
   player.present = realm_.audience.Has({account.userID});
+  player.isGameMaster = realm_.IsGameMaster(account);
   return player;
 }
 

@@ -33,6 +33,7 @@ inline constexpr const char *kDusk = "Dusk", *kNightBegan = "NightBegan", *kDawn
 inline constexpr const char *kWorkedForHire = "WorkedForHire";
 // In the morning: `id` is how many guests, the amount their PB.
 inline constexpr const char *kGuestsPaid = "GuestsPaid";
+inline constexpr const char *kGuestServed = "GuestServed";  // each by himself: his kind
 inline constexpr const char *kNamed = "Named";
 inline constexpr const char *kGuideFinished = "GuideFinished";  // id
 // The player's game line has come, after so many seconds, or gone. What ended while he was away is reported before.

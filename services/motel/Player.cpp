@@ -159,8 +159,8 @@ Code Player::Pay(std::span<const ItemInfo> price) {
   return Code::Ok;
 }
 
-Code Player::PayWaterFor(int workPoints) {
-  return Pay(Water(game::rules::WaterFor(workPoints, design.All<game::ConfigFix>())));
+Code Player::PayWaterFor(int workPoints, int savedPercent) {
+  return Pay(Water(game::rules::WaterFor(workPoints, design.All<game::ConfigFix>(), savedPercent)));
 }
 
 Code Player::BurnPetrol(float amount) {

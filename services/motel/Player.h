@@ -77,7 +77,7 @@ class Player {
   int Count(const ItemInfo& kind) const;
   Code Pay(const ItemInfo& price);
   Code Pay(std::span<const ItemInfo> price);
-  Code PayWaterFor(int workPoints);
+  Code PayWaterFor(int workPoints, int savedPercent = 0);
   Code BurnPetrol(float amount);  // the one currency that has fractions
   void Give(const ItemInfo& goods);
 
@@ -106,6 +106,7 @@ class Player {
   const Design& design;
   const AccountStore& everyone;
   bool present = true;  // his game is connected
+  bool isGameMaster = false;
   std::vector<std::pair<std::string, json::object>> pushes;
 
  private:

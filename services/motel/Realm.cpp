@@ -56,10 +56,12 @@ Answer Realm::Run(const Seat& seat, Work work) {
   return answer;
 }
 
+bool Realm::IsGameMaster(const Account& account) const {
+  return std::ranges::count(options_.gameMasters, account.name) > 0;
+}
+
 Answer Realm::Serve(const Seat& seat, const std::string& route, const json::object& body) {
-  const std::vector<std::string>& masters = options_.gameMasters;
-  const bool gameMaster = std::count(masters.begin(), masters.end(), accounts.Find(seat.userID)->name) > 0;
-  if (route.starts_with("gm.") && !gameMaster) return Code::NoRight;
+  if (route.starts_with("gm.") && !IsGameMaster(*accounts.Find(seat.userID))) return Code::NoRight;
   if (!Features::All().routes.contains(route)) return Code::UnknownRoute;
   if (route.starts_with("chat.") != (seat.line == LineKind::Chat)) return Code::UnknownRoute;
 

@@ -21,6 +21,8 @@ class Realm {
   // The account of that name; an unknown name gets a new motel.
   const Account& AccountNamed(const std::string& name);
 
+  bool IsGameMaster(const Account& account) const;
+
   // Both take the account as it is: CatchUp comes first. An answer other than Ok drops the draft.
   Answer Run(const Seat& seat, Work work);
   Answer Serve(const Seat& seat, const std::string& route, const json::object& body);

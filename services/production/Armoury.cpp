@@ -1,8 +1,10 @@
 #include "services/production/Armoury.h"
 #include "game/net/requests/ItemRequests.h"
 
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Recipes.h"
+#include "services/motel/Heroes.h"
 #include "services/motel/Notices.h"
 #include "services/production/Producing.h"
 
@@ -28,7 +30,9 @@ Answer MakeArm(Player& player, const game::WeaponFatoryRequset& order) {
   if (!recipe || !odds) return Code::BadRequest;
   if (recipe->EquipLevel > player.LevelOf(*works).BuildingLv) return Code::LevelTooLow;
   if (const Code code = player.Pay(recipe->Materials()); code != Code::Ok) return code;
-  if (const Code code = player.PayWaterFor(recipe->WorkPoint); code != Code::Ok) return code;
+  const auto craft = game::rules::CraftOf(BuildType::WeaponFactory, game::ArmWeaponType(recipe->ArmType));
+  if (const Code code = player.PayWaterFor(recipe->WorkPoint, WaterSavedBy(player, craft)); code != Code::Ok)
+    return code;
   if (const Code code = player.Pay(Pb(odds->pbConsumeCount)); code != Code::Ok) return code;
 
   const OwnedArm& arm =

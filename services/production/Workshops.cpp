@@ -1,10 +1,12 @@
 // Orders at the workshops. They differ only in where a recipe comes from.
 #include <optional>
 
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Loot.h"
 #include "game/net/requests/FacilityRequests.h"
 #include "game/net/requests/ItemRequests.h"
+#include "services/motel/Heroes.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -95,7 +97,9 @@ Answer TakeOrder(Player& player, const Order& request) {
     work += recipe->workPoints * line.count;
     ReportItem(player, rules.reports, AsItem(line), request.buildingGUID);
   }
-  if (const Code code = player.PayWaterFor(work); code != Code::Ok) return code;
+  if (const Code code = player.PayWaterFor(work, WaterSavedBy(player, game::rules::CraftOf(rules.building)));
+      code != Code::Ok)
+    return code;
   return player.WithStock();
 }
 

@@ -1,7 +1,9 @@
--- After the morning's meeting and the banner, what is short is named once.
+-- What is said once after the morning's meeting and the banner: what has happened while the player was away, if he came
+-- back in the night, whether anybody went to bed hungry, and what is short.
 local Morning = {}
 
 local BANNER_SECONDS = 3
+local HUNGRY_LAST_NIGHT = 1440
 
 local listener
 
@@ -15,7 +17,10 @@ function Morning.Lead()
     wait(function() return UIWindows.IsVisible(WindowID.WorkSuggestMeeting) end)
     wait(function() return not UIWindows.IsVisible(WindowID.WorkSuggestMeeting) end)
     wait(BANNER_SECONDS)
-    if #GameData.Dynamic().netClient.playerInfo.suggestTips > 0 then MsgCenter.SendMsgEasy(WorkSuggest.ShowTips) end
+    local client = GameData.Dynamic().netClient
+    if client.logStatisticShow then UIWindows.OpenWindow(WindowID.LogStatisticsPanel) end
+    if client.playerInfo.currHopeValue == 0 then MsgCenter.SendMsgParam(UIMsgBoxTip.Show, {HUNGRY_LAST_NIGHT, "int"}) end
+    if #client.playerInfo.suggestTips > 0 then MsgCenter.SendMsgEasy(WorkSuggest.ShowTips) end
   end
 end
 

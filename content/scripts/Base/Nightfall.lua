@@ -3,6 +3,7 @@
 --   supper  ->  stand watch or sleep  ->  (the fight)  ->  the result  ->  the new day's banner
 local Nightfall = {}
 
+local SECONDS_OF_DUSK = 5 -- as long as the banner stays
 local GREY_OF_THE_FIGHT = 0.15 -- enough for a watch camera's picture; fire and eyes keep their colour
 
 local listeners = {}
@@ -25,6 +26,19 @@ local function greetTheDay()
     MsgCenter.SendMsgParam(BuildShowTime.ShowAlpha, {player().currDays, "int"}, {player().nickName, "string"})
   end
   hasMet = false
+end
+
+-- The last seconds of a day are announced, and with them whether there is enough for supper.
+function Nightfall.Announce()
+  local function isNear()
+    return player().dayType == DayType.Day and player().leftTime > 0 and player().leftTime <= SECONDS_OF_DUSK
+  end
+  while true do
+    wait(function() return player().recordTime and isNear() end)
+    local food = player().currAssestsData[IdentityValueType.Food]
+    MsgCenter.SendMsgParam(BuildShowTime.ShowNight, {food, "int"}, {player().currDays, "int"})
+    wait(function() return not isNear() end)
+  end
 end
 
 function Nightfall.Lead()

@@ -4,6 +4,7 @@
 #include "game/account/goals/GoalList.h"
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
@@ -24,6 +25,13 @@ AchievementNet ProgressOf(int achievementID) {
 AchievementAchievedState StateOf(int achievementID) {
   return ProgressOf(achievementID).achieved == 1 ? AchievementAchievedState::Achieved
                                                  : AchievementAchievedState::Unachieved;
+}
+
+// Where the player stands to see to it, if that is in the yard.
+std::optional<Vec3> PlaceOf(const AchievementFixData& goal) {
+  for (const auto& building : model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place)))
+    if (IBuildingFigure* figure = building->BuildGO()) return figure->GetWorkPoint(1).position;
+  return goal.hasPos ? std::optional(Vec3{goal.PosX, 0, goal.PosZ}) : std::nullopt;
 }
 
 std::string WithBreaks(const std::string& text) {
@@ -65,8 +73,10 @@ void Achievement_View::Hide() {
   const AchievementInfo& all = model::Achievements();
   const AchievementFixData* goal = GoalOf(all.currAchieveID);
   if (!goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved) return;
-  if (goal->hasPos) guide_.DrawTo({goal->PosX, 0, goal->PosZ});
-  if (goal->hasUIPos == 1) SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
+  if (const auto place = PlaceOf(*goal))
+    guide_.DrawTo(*place);
+  else if (goal->hasUIPos == 1)
+    SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
 }
 
 void Achievement_View::Leave(bool withTips) {

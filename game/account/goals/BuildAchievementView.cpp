@@ -1,5 +1,6 @@
 // The list of all achievements with their rewards.
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "game/account/goals/GoalList.h"
 #include "game/data/Model.h"
 #include "game/data/social/AchievementInfo.h"
@@ -23,6 +24,9 @@ class BuildAchievementView : public UIPanel {
 
   PanelTables Tables() override;
   void Show() override;
+
+ private:
+  void RevealNext();
 };
 
 void BuildAchievementItem::InitData(int achievementID) {
@@ -67,8 +71,20 @@ void BuildAchievementView::Show() {
   window["AchievementItem"].Repeat(GoalsInOrder(), [](kit::Node row, const auto& goal) {
     row.As<BuildAchievementItem>().InitData(goal->achieveID);
   });
-  auto& content = window["Content"].As<ui::Rectangle>();
-  content.SetAnchoredPosition({content.AnchoredPosition().x, 0});
+  RevealNext();
+}
+
+// The first that is not done yet stands at the top.
+void BuildAchievementView::RevealNext() {
+  const auto goals = GoalsInOrder();
+  const auto next = std::ranges::find_if(
+      goals, [](const auto& goal) { return model::Achievements().allAchievement.Get(goal->achieveID).achieved != 1; });
+  const std::vector<BuildAchievementItem*> rows = Owner().GetAllBelow<BuildAchievementItem>();
+  const size_t index = size_t(next - goals.begin());
+  if (index >= rows.size()) return;
+  auto& list = *rows[index]->Owner().GetAbove<ui::ScrollView>();
+  list.Reveal(ui::Rectangle::Of(rows.back()->Owner()));
+  list.Reveal(ui::Rectangle::Of(rows[index]->Owner()));
 }
 
 TYPES(BuildAchievementView, BuildAchievementItem);

@@ -6,7 +6,6 @@
 #include "game/data/heroes/NpcMsgBase.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/Config.h"
-#include "game/data/tables/rows/Emblems.h"
 #include "game/framework/ui/WindowID.h"
 
 namespace game {
@@ -50,7 +49,6 @@ struct BuildingKind {
   std::optional<Work> work;
   std::optional<Crew> crew;
   std::optional<Agent> agent;
-  EmblemType emblem{};  // speeds up its work
   Config mostAtOnce{};  // products in one order
 
   static const BuildingKind& Of(BuildType type);

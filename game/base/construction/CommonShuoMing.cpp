@@ -3,6 +3,7 @@
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/LevelGains.h"
 #include "game/base/work/MeterialItem.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -108,7 +109,7 @@ void CommonShuoMingCtrl::InitView() {
   const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo);
   if (!explanation || !level) return;
   window["TitleShuoMing"].Text(explanation->title);
-  window["DetailText"].Text(level->*explanation->detail);
+  window["DetailText"].Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level) : level->*explanation->detail);
 }
 
 void CommonShuoMingCtrl::ExecuteBtnCallBack() {

@@ -31,9 +31,9 @@ int AgentJobStatus() {
   return kNoJob;
 }
 
-const Item_Fix* WageOf(int heroId) {
+const OemMissionFixed* ErrandOf(int heroId) {
   for (const auto& [id, mission] : StaticData::Current().AllStaticFix<OemMissionFixed>())
-    if (mission->characterID == heroId) return Stock::RowOf({ItemType(mission->bonusType), mission->bonusID});
+    if (mission->characterID == heroId) return mission.get();
   return nullptr;
 }
 
@@ -105,10 +105,13 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
   }
   const int workLevel = model::Trains().GetTrainNetData(hero.heroGUID, int(TrainType::WorkLV), 0).level;
   window["txt_WorkLevel"].Text(TxT::roleEquip_LV, workLevel);
-  window["txt_LeftTimeValue"].Text(FormatClock(hero.GetActivityCout(ActivityType::Oem), kStyle));
+  const OemMissionFixed* errand = ErrandOf(roleID);
+  const int leftToday = hero.GetActivityCout(ActivityType::Oem);
+  window["txt_LeftTimeValue"].Text(FormatClock(errand ? std::min(errand->timeLimit, leftToday) : leftToday, kStyle));
   window["txt_SingleTimeValue"].Text(FormatClock(SecondsPerOrder(hero.bioLevel, building.BuildingLv()), kStyle));
   window["txt_FullRewardValue"].Text(StaticData::Current().GetOemBonusNumFromRoleId(roleID));
-  if (const Item_Fix* wage = WageOf(roleID)) window["img_Reward"].Icon(*wage).Tip(wage->itemName);
+  const Item_Fix* wage = errand ? Stock::RowOf({ItemType(errand->bonusType), errand->bonusID}) : nullptr;
+  if (wage) window["img_Reward"].Icon(*wage).Tip(wage->itemName);
 }
 
 void ConstructAgent_Ctrl::ShowJob(int status, bool hasTime) {

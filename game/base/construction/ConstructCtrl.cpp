@@ -9,6 +9,7 @@
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildHelper.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/LevelGains.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -82,9 +83,10 @@ void ConstructCtrl::InitView2() {
     window["BuildFuncImg"].Icon(header.symbol);
     window["txt_BuildFunc"].Text(header.title);
     window["txt_MeterialText"].Text(header.listCaption);
+    const std::string detail = header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "";
     window["txt_DetailText"]
         .Show(header.detail)
-        .Text(header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "");
+        .Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level) : detail);
   }
   const int missing = m_buildFunc == BuildFunc::LevelUp ? level->NeedBuildPoint - BuildHelper::GetBuildPoint() : 0;
   if (missing > 0) window["txt_DetailText"].Text(TxT::motel_upSignalBuidlVal, missing);

@@ -49,6 +49,7 @@ PanelTables LogStatistics_View::Tables() {
 void LogStatistics_View::Show() {
   HOOK_OVER(&LogStatistics_View::Show, UIPanel::Show, this);
   auto& report = static_cast<LogStatistics_Ctrl&>(*ctrlComponent);
+  report.TakeWaitingReport();
   report.UpdateUISub();
   report.UpdateResource();
   UIPanel::Show();
@@ -63,10 +64,14 @@ void LogStatistics_View::Hide() {
 // The window is still being loaded, and cannot be opened before that is done.
 void LogStatistics_Ctrl::OnRegister() {
   HOOK_OVER(&LogStatistics_Ctrl::OnRegister, ICtrl::OnRegister, this);
+  if (TakeWaitingReport()) ViewComponent->CallAfter(0, [view = ViewComponent] { view->OpenWindow(); });
+}
+
+bool LogStatistics_Ctrl::TakeWaitingReport() {
   NetClientData& client = GameData::Dynamic().netClient;
-  if (!std::exchange(client.logStatisticShow, false)) return;
+  if (!std::exchange(client.logStatisticShow, false)) return false;
   net = client.historyNet;
-  ViewComponent->CallAfter(0, [view = ViewComponent] { view->OpenWindow(); });
+  return true;
 }
 
 LogStatistics_Ctrl::LogStatistics_Ctrl(UIView* view) : UICtrl(view) {

@@ -1,4 +1,5 @@
-// What the motel and the heroes gained while the player was away. It is shown once, when the motel opens.
+// What the motel and the heroes gained while the player was away. It is shown once: when the motel opens, or after the
+// night in which he returned.
 #pragma once
 
 #include "game/data/player/OfflineHistoryNet.h"
@@ -13,6 +14,7 @@ class LogStatistics_Ctrl : public UICtrl {
 
   explicit LogStatistics_Ctrl(UIView* view);
 
+  bool TakeWaitingReport();  // false if there is none
   void UpdateUISub();
   void UpdateResource();
 

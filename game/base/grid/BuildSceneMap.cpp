@@ -105,6 +105,11 @@ bool BuildSceneMap::ShowNodeState(Int2 center, Int2 width, Int2 depth, bool need
   return whole && free;
 }
 
+bool BuildSceneMap::HasRoom(Int2 center, Int2 width, Int2 depth) const {
+  bool free = true;
+  return WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { free &= cell.IsFree(); }) && free;
+}
+
 void BuildSceneMap::ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId) {
   HOOK(&BuildSceneMap::ClearNodeState, this, center, width, depth, mapId);
   WalkFootprint(center, width, depth, mapId, [this](GridNodeBuild& cell) { ShowTexture(cell, normalTex); });

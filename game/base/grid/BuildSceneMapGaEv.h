@@ -53,6 +53,7 @@ class BuildSceneMapGaEv : public MsgProcess {
   void OnAnswer(const Building& answer);
   void OnCancel();
   void OnRefusal();
+  void MoveToRoomNear(BuildCell& cell, Int2 node) const;
   void BeginPlacing(BuildCell& cell);
   void TestPlace();
   void ClearPlace();

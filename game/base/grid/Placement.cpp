@@ -48,8 +48,23 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
   if (!cell) return;
   cell->TakeType(*row);
   if (cell->buildingID == BuildType::RadiationMachine) cell->SetDispelRange(row->BuildingLvID);
-  cell->MoveTo(map->GetNodeOnMap(avatar->Position() + avatar->Forward() * kPreviewDistance));
+  MoveToRoomNear(*cell, map->GetNodeOnMap(avatar->Position() + avatar->Forward() * kPreviewDistance));
   BeginPlacing(*cell);
+}
+
+// Or it would hide in whatever stands there already. Land that it needs and that is not clean yet can be seen.
+void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
+  constexpr int kFarthest = 10;
+  for (int distance = 0; distance <= kFarthest; ++distance) {
+    for (int x = -distance; x <= distance; ++x) {
+      for (int z = -distance; z <= distance; z += std::abs(x) == distance ? 1 : 2 * distance) {
+        cell.MoveTo(map->NearNode(node + Int2{x, z}));
+        const auto [center, width, depth] = cell.TurnedFootprint();
+        if (map->HasRoom(center, width, depth)) return;
+      }
+    }
+  }
+  cell.MoveTo(node);
 }
 
 void BuildSceneMapGaEv::OnSelect(BuildCell* cell) {

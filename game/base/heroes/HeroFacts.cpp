@@ -48,6 +48,15 @@ float Attribute(int heroId, HeroPROP attribute) {
   return Record(heroId).heroAttributePoint.Get(attribute);
 }
 
+int WaterSavedBy(EmblemType craft) {
+  int most = 0;
+  for (const int id : Recruited()) {
+    if (const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, craft))
+      most = std::max(most, emblem->PassiveSkillValue);
+  }
+  return most;
+}
+
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf) {
   std::stable_sort(heroIds.begin(), heroIds.end(), [&](int a, int b) { return valueOf(a) > valueOf(b); });
   heroIds.resize(size_t(std::clamp(count, 0, int(heroIds.size()))));

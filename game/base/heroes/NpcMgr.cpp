@@ -112,7 +112,8 @@ void NpcMgr::OnWork(const NpcMsgBase& order) {
   figure->SetLookPos(order.lookAtPos.x, order.lookAtPos.y, order.lookAtPos.z, false);
   figure->SetUsePos(order.usePos.x, order.usePos.y, order.usePos.z, false);
   figure->SetUseLookPos(order.useLookPos.x, order.useLookPos.y, order.useLookPos.z, false);
-  figure->currNpcData->currNpcState = order.targetState;
+  const bool isAChat = order.targetState == NpcAiState::ChatWithMainRole;  // which ends no job
+  if (!isAChat) figure->currNpcData->currNpcState = order.targetState;
   Force(*figure, order.targetState);
 }
 

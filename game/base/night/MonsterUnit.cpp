@@ -49,13 +49,10 @@ void MonsterUnit::OnDestroyed() {
   if (UnitManager* units = UnitManager::Instance(); units && !isDie) units->RemoveUnit(type, Owner().name);
 }
 
-// By the tower's record, since its figure may have fallen already.
 void MonsterUnit::LoadMonsterInfoFixData() {
   HOOK(&MonsterUnit::LoadMonsterInfoFixData, this);
-  const int row = rules::kMonsterLevelRows + model::Buildings().SignalTowerLevel();
-  const auto* level = StaticData::Current().StaticFix<MonsterLevelFix>(row);
-  if (!night::InMotel() || !level || !night::Waves()) return;
-  const rules::MonsterStrength strength = rules::StrengthOf(*level, *night::Waves());
+  if (!night::InMotel() || !night::Monsters() || !night::Waves()) return;
+  const rules::MonsterStrength strength = rules::StrengthOf(*night::Monsters(), *night::Waves());
   health = maxHealth = strength.health;
   attackPower = strength.blow;
   attackSpeed = strength.secondsPerBlow;

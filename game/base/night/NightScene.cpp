@@ -59,6 +59,11 @@ const MonsterWavesFix* Waves() {
   return StaticData::Current().StaticFix<MonsterWavesFix>(row);
 }
 
+const MonsterLevelFix* Monsters() {
+  const int tower = std::max(1, model::Buildings().SignalTowerLevel());
+  return StaticData::Current().StaticFix<MonsterLevelFix>(rules::kMonsterLevelRows + tower);
+}
+
 const DefenseGateFix* Turret() {
   const auto door = model::Buildings().GetDefenseDoor();
   const int row = door ? rules::WeaponRowOf(door->buildingLvID, door->skillLvID) : kFirstTurretRow;
@@ -72,6 +77,18 @@ int FoodForSupper() {
     if (level && hero->heroLockState == HeroLockState::Unlock) food += level->FoodConsume;
   }
   return food;
+}
+
+int HitPointsLostAsleep() {
+  const auto door = model::Buildings().GetDefenseDoor();
+  if (!door || !door->Level() || !Monsters() || !Waves() || !Turret()) return 0;
+  const rules::NightSides sides{.monsters = *Monsters(),
+                                .waves = *Waves(),
+                                .door = *door->Level(),
+                                .turret = *Turret(),
+                                .doorHitPoints = door->curHp,
+                                .fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy)};
+  return std::min(door->curHp, rules::ReckonNight(sides, StaticData::Current().AllStaticFix<ConfigFix>()).doorDamage);
 }
 
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building) {

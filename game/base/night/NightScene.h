@@ -8,6 +8,7 @@ namespace game {
 
 class BuildingUnit;
 struct DefenseGateFix;
+struct MonsterLevelFix;
 struct MonsterWavesFix;
 
 namespace night {
@@ -17,8 +18,10 @@ bool DayHasRunOut();  // and the server holds the clock until the night is begun
 
 // Rows and figures of the coming night. The rows are null if the tables lack them.
 const MonsterWavesFix* Waves();
+const MonsterLevelFix* Monsters();  // by the tower's record, since its figure may have fallen already
 const DefenseGateFix* Turret();
 int FoodForSupper();
+int HitPointsLostAsleep();                                           // by the door, if nobody watches tonight
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // none once it has been destroyed
 
 // A clip of AudioClips/Sound, heard from where it happens.

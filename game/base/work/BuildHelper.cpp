@@ -3,6 +3,7 @@
 
 #include "game/Common.h"
 #include "game/base/construction/BuildingKind.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
@@ -148,7 +149,8 @@ int BuildHelper::GetWaterConsume(BuildFunc action, const BuildingNet& building, 
   } else if (action == BuildFunc::Repair || action == BuildFunc::Make) {
     for (const auto& [number, item] : items) work += item.itemType == ItemType::RawMaterial ? 0 : WorkOf(item, false);
   }
-  return rules::WaterFor(work, StaticData::Current().AllStaticFix<ConfigFix>());
+  const int saved = action == BuildFunc::Make ? heroes::WaterSavedBy(rules::CraftOf(building.Kind())) : 0;
+  return rules::WaterFor(work, StaticData::Current().AllStaticFix<ConfigFix>(), saved);
 }
 
 int BuildHelper::GetPersonWaterConsume(const HeroIds& heroes, int time) {
@@ -196,9 +198,7 @@ int BuildHelper::GetBuildPoint() {
 
 EmblemType EnumConversion::BuildTypeToEmblemType(BuildType type, ArmWeaponType weaponType) {
   HOOK(&EnumConversion::BuildTypeToEmblemType, type, weaponType);
-  if (type != BuildType::WeaponFactory) return BuildingKind::Of(type).emblem;
-  if (weaponType == ArmWeaponType::Weapon) return EmblemType::Build_MakeWeapon;
-  return weaponType == ArmWeaponType::Defense ? EmblemType::Build_MakeArm : EmblemType::None;
+  return rules::CraftOf(type, weaponType);
 }
 
 TYPES(BuildHelper, BuildingCheck, EnumConversion);

@@ -59,6 +59,7 @@ class PlayerInfo : public Hookable {
   int currHopeValue = 0, maxHopeValue = 0;
   int propBuild = 0, addPortal = 0;
   int configPbPoint = 0;  // how far PB may fall below zero
+  bool sellsPb = false;   // a store stands behind the server
   int progress = 0;       // of the repair-tool shop
   float gas = 0;
   int gasGet = 0, gasState = 0, gasBonus = 0, gasNextTimeLeft = 0;
@@ -96,11 +97,11 @@ class PlayerInfo : public Hookable {
 
   FIELDS(PlayerInfo, userID, nickName, dayReady, loginDays, teachGuides, gameCount, winCount, killCount, Score,
          GameCount, WinCount, KillCount, bgmData, loadIsDone, currAssestsData, currHopeValue, maxHopeValue, propBuild,
-         addPortal, configPbPoint, progress, gas, gasGet, gasState, gasBonus, gasNextTimeLeft, armInfo, dayType,
-         currDays, day, relativeDay, currTime, endTime, leftTime, pause, isChangeDay, recordTime, deltTime, ishow,
-         needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule, allowSkipDefenceModule, reconnect2Day,
-         suggestTips, guestInfo, guestInfos, getGuestNetPush, getGuestDayPush, eventGUID, isPbOverdraft, pbOverdraft,
-         isSalvation, salvationTimeLimit, SalvationNet, isUpdateStamina, stamina)
+         addPortal, configPbPoint, sellsPb, progress, gas, gasGet, gasState, gasBonus, gasNextTimeLeft, armInfo,
+         dayType, currDays, day, relativeDay, currTime, endTime, leftTime, pause, isChangeDay, recordTime, deltTime,
+         ishow, needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule, allowSkipDefenceModule,
+         reconnect2Day, suggestTips, guestInfo, guestInfos, getGuestNetPush, getGuestDayPush, eventGUID, isPbOverdraft,
+         pbOverdraft, isSalvation, salvationTimeLimit, SalvationNet, isUpdateStamina, stamina)
 
  private:
   template <class DayRecord>

@@ -38,8 +38,30 @@ void DropRarest(std::vector<ItemInfo>& items) {
 
 }  // namespace
 
-int WaterFor(double workPoints, const Table<ConfigFix>& config) {
-  const float water = float(workPoints) * ValueIn<float>(config, Config::CostWaterRate);
+EmblemType CraftOf(BuildType workshop, ArmWeaponType made) {
+  switch (workshop) {
+    case BuildType::None:
+      return EmblemType::Build_BuildAbility;
+    case BuildType::CraftsmanTable:
+    case BuildType::CrushMachine:
+      return EmblemType::Build_MakeItem;
+    case BuildType::Training:
+      return EmblemType::Build_Treatment;
+    case BuildType::Cook:
+      return EmblemType::Build_Cook;
+    case BuildType::BiochemicalTable:
+      return EmblemType::Build_MakeMedicine;
+    case BuildType::WeaponFactory:
+      if (made == ArmWeaponType::Weapon) return EmblemType::Build_MakeWeapon;
+      return made == ArmWeaponType::Defense ? EmblemType::Build_MakeArm : EmblemType::None;
+    default:
+      return EmblemType::None;
+  }
+}
+
+int WaterFor(double workPoints, const Table<ConfigFix>& config, int savedPercent) {
+  const float water =
+      float(workPoints) * ValueIn<float>(config, Config::CostWaterRate) * float(100 - savedPercent) / 100;
   return int(std::clamp<double>(std::ceil(water), INT_MIN, INT_MAX));
 }
 

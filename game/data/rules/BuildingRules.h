@@ -3,16 +3,21 @@
 
 #include <vector>
 
+#include "game/data/tables/rows/ArmTypes.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/EmblemTypes.h"
 
 namespace game::rules {
 
 // The two things of the kind ItemType::Other that mend a building at once.
 inline constexpr int kRepairCrate = 1001, kRepairKit = 1002;
 
+// Whose emblem speeds this work up and makes its orders take less water. A building's own work has no type.
+EmblemType CraftOf(BuildType workshop, ArmWeaponType made = ArmWeaponType::None);
+
 // Sum the work of an order first: the result is rounded up.
-int WaterFor(double workPoints, const Table<ConfigFix>& config);
+int WaterFor(double workPoints, const Table<ConfigFix>& config, int savedPercent = 0);
 
 // What a finished building of this level counts: its own points and those of all levels before it.
 int BuildPointsOf(const BuildingLvFix& level, const Table<BuildingLvFix>& levels);

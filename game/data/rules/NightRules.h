@@ -1,9 +1,11 @@
-// How strong a night's monsters are: the game fights by these figures, and the server reckons a night that nobody
-// watched by them.
+// How strong a night's monsters are, and what a night costs that nobody watches. The game fights by the one, and tells
+// the other before the player goes to sleep; the server reckons by both.
 #pragma once
 
 #include <algorithm>
 
+#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Defence.h"
 
 namespace game::rules {
@@ -29,5 +31,22 @@ inline MonsterStrength StrengthOf(const MonsterLevelFix& level, const MonsterWav
           .blow = level.BasicATK * night.ATK / 100,
           .secondsPerBlow = float(level.BasicSPD / 100 * night.SPD) / 100};
 }
+
+// Who meets whom at the defence door.
+struct NightSides {
+  const MonsterLevelFix& monsters;
+  const MonsterWavesFix& waves;
+  const BuildingLvFix& door;
+  const DefenseGateFix& turret;
+  int doorHitPoints = 0, fuel = 0;
+};
+
+struct NightCosts {
+  int fuel = 0;
+  int doorDamage = 0, towerDamage = 0;  // hit points
+};
+
+// Of a night that is slept through, or left in the middle.
+NightCosts ReckonNight(const NightSides& sides, const Table<ConfigFix>& config);
 
 }  // namespace game::rules

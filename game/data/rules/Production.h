@@ -1,6 +1,7 @@
 // What the workshops take in one order, and what plot, pump and tower bring in.
 #pragma once
 
+#include "game/data/rules/Care.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Items.h"
 
@@ -26,6 +27,11 @@ constexpr float CropOfStrength(int enhanceValue) {
 }
 constexpr int CropOfSeed(const Item_18SeFix& seed) {
   return seed.FieldBonusAmount / 1000;
+}
+
+// What strengthening makes of each drop.
+inline float FlowOf(const OfflineBuildingFixedData& pump, int grade, int enhanceValue) {
+  return pump.GetBaseEffectWithLv_f(grade) + float(enhanceValue) / kStrengthUnit;
 }
 
 constexpr int FuelADay(const TowerFixedData& tower) {

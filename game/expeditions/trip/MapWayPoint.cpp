@@ -96,7 +96,7 @@ void MapWayPoint::SetTextData(const std::shared_ptr<PVEMapsTextData>& label) {
 void MapWayPoint::SetDistance(int kilometres) {
   HOOK(&MapWayPoint::SetDistance, this, kilometres);
   dis = kilometres;
-  if (textData) textData->SetDistance(fmt::format("{}km", kilometres));
+  if (textData) textData->SetDistance(TxTExtensions::txt_f(kKilometres, kilometres));
 }
 
 // Where the car has stood stays yellow.

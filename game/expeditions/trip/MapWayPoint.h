@@ -7,6 +7,8 @@
 
 namespace game {
 
+inline constexpr TxT kKilometres{21708};
+
 enum class WayEvent { None, CastOil, AddOil };
 ENUM(WayEvent, None, CastOil, AddOil)
 

@@ -228,7 +228,7 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   selectPoint = point;
   currUseOil = PetrolFor(point->data.distance);
   notEnough = currUseOil > model::Dungeon().currGas;
-  window["txt_Distance"].Text(fmt::format("{}km", point->dis));
+  window["txt_Distance"].Text(kKilometres, point->dis);
   window["txt_oil"].Text(Format("{0:0.0}", currUseOil)).Tint(notEnough ? kit::Ink::Short : kit::Ink::Good);
   SetLineColor(point->pointIndex, PVEMapLineState::Click);
   const offline::OffLineSceneData* stop = CurrentStop();

@@ -81,7 +81,7 @@ void FuelDeviceCtrl::ShowUI() {
   if (tank.capacity == 0) return;
   view["LeftFuel"].Text(tank.fuel);
   view["CanAddFuel"].Text(tank.capacity - tank.fuel);
-  view["Water"].Text(tank.fuel * tank.waterPerFuel);
+  view["Water"].Text(tank.WaterFrom(tank.fuel));
   view["AddFuelBtn"].Enable(tank.fuel == 0);
 }
 

@@ -4,6 +4,7 @@
 #include "game/base/work/BuildHelper.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -18,7 +19,9 @@ PumpTank PumpTank::Of(const BuildingNet* pump) {
   const auto* special = StaticData::Current().StaticFix<BuildingLvSpecialFix>(pump->buildingLvID);
   const int capacity = special ? special->MaxFuel : 0;
   const DispelNet* record = model::Dispel().allDispel.Find(pump->buildingGUID);
-  return {record ? record->fuel : capacity, capacity, pump->Level()->ProductSpeed};
+  const auto* facility = StaticData::Current().StaticFix<OfflineBuildingFixedData>(pump->buildingID);
+  const float flow = facility ? rules::FlowOf(*facility, pump->enhanceLevel, pump->enhanceValue) : 1;
+  return {record ? record->fuel : capacity, capacity, float(pump->Level()->ProductSpeed) * flow};
 }
 
 bool Refuel(const BuildingNet& pump) {

@@ -6,10 +6,12 @@
 namespace game {
 
 struct PumpTank {
-  int fuel = 0, capacity = 0, waterPerFuel = 0;
+  int fuel = 0, capacity = 0;
+  float waterPerFuel = 0;
 
   // All zeros for any other building. A pump that the server has said nothing of is full.
   static PumpTank Of(const BuildingNet* pump);
+  int WaterFrom(int someFuel) const { return int(float(someFuel) * waterPerFuel); }
 };
 
 // False, and the player is told, if he has no fuel at all.

@@ -92,9 +92,10 @@ void BuildAddFuelCtrl::ShowUI() {
   isEnough = Stock::Count(IdentityValueType::Energy) >= room;
   const kit::Node window(&view);
   window["txt_UseEnergy"].Text(room).Tint(isEnough ? kit::Ink::Good : kit::Ink::Short);
-  window["txt_UseWater"].Text(tank.capacity * tank.waterPerFuel);
-  window["txt_UseTime"].Text(
-      FormatClock(BuildHelper::GetWaterPumpLeftTime(*m_buildInfo, false), ClockStyle::HoursMinutesSeconds));
+  window["txt_UseWater"].Text(tank.WaterFrom(room));
+  const int whenFull = BuildHelper::GetWaterPumpLeftTime(*m_buildInfo, false);
+  const int asItIs = BuildHelper::GetWaterPumpLeftTime(*m_buildInfo, true);
+  window["txt_UseTime"].Text(FormatClock(whenFull - asItIs, ClockStyle::HoursMinutesSeconds));
 }
 
 void BuildAddFuelCtrl::AddFuelBtnCallBack() {

@@ -1,5 +1,6 @@
 // The weapon works' window: one recipe from six lists, and the quality improver.
 #include "engine/ui/controls/Toggle.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
@@ -176,7 +177,10 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::Changes() const {
 }
 
 int BuildMakeEquipCtrl::Water() const {
-  return wfData ? rules::WaterFor(wfData->WorkPoint, StaticData::Current().AllStaticFix<ConfigFix>()) : 0;
+  if (!wfData) return 0;
+  const EmblemType craft = rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(wfData->ArmType));
+  return rules::WaterFor(wfData->WorkPoint, StaticData::Current().AllStaticFix<ConfigFix>(),
+                         heroes::WaterSavedBy(craft));
 }
 
 Action<> BuildMakeEquipCtrl::Order() const {

@@ -51,6 +51,7 @@ void Forget(const Building& building) {
 }
 
 void ConfirmTear(const Building& building) {
+  for (const int processID : building->progressDict.Keys()) EndJob(building->buildingGUID, processID);
   Post(BuildSceneBuilding::BuildTear, building);  // while its receivers can still look it up
   Forget(building);
 }
@@ -120,8 +121,12 @@ NET_HANDLER(UpdateBuildings, StopWithTip) {
   }
 }
 
+// The answer to a pause may have been lost.
 NET_HANDLER(UpdateBuildingProcesses, StopWithTip) {
-  model::Buildings().UpdateProcess(reply.Get<std::vector<BuildingProcessNet>>("buildingProcesses"));
+  const auto jobs = reply.Get<std::vector<BuildingProcessNet>>("buildingProcesses");
+  model::Buildings().UpdateProcess(jobs);
+  for (const BuildingProcessNet& job : jobs)
+    if (job.status == BuildingProcessNet::kPaused) ReleaseHeroes(job);
 }
 
 NET_HANDLER(BuildConstruction, Untested) {

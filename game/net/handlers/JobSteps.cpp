@@ -8,6 +8,18 @@
 #include "game/net/NetHandler.h"
 
 namespace game {
+namespace {
+
+// Who has paused a job may have taken up another since, or have gone out.
+bool IsElsewhere(int hero, const BuildingProcessNet& job) {
+  const HeroAttribute& record = *model::Heroes().Find(hero);
+  if (record.currNpcState == NpcAiState::GoPVP || record.currNpcState == NpcAiState::GoPVE) return true;
+  const BuildingProcessNet* foremost = record.processNet.get();
+  return foremost && foremost->status == BuildingProcessNet::kRunning &&
+         (foremost->buildingGUID != job.buildingGUID || foremost->processID != job.processID);
+}
+
+}  // namespace
 
 void SetStatus(BuildingNet& building, int status) {
   building.status = status;
@@ -80,6 +92,7 @@ void CallOffHeroes(const BuildingProcessNet& job) {
 
 void ReleaseHeroes(const BuildingProcessNet& job) {
   for (int hero : HeroesOf(job)) {
+    if (IsElsewhere(hero, job)) continue;
     model::Heroes().StopNpcWork(hero);
     Post(NpcEvent::StopNpcWork, hero);
   }

@@ -1,7 +1,9 @@
 // Adds up what comes in while the player is away, and tells him at his return until he says that he has read it.
+// Whoever returns in a night is told in the morning, once the night is settled and the guests have paid.
 #include <climits>
 #include <cmath>
 
+#include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 
@@ -21,7 +23,8 @@ struct HeroSnapshot {
 struct Absence {
   int seconds = 0, water = 0, fuel = 0, score = 0, pb = 0, doorDamage = 0;
   std::vector<HeroSnapshot> heroesThen{};  // as he left them
-  FIELDS(Absence, seconds, water, fuel, score, pb, doorDamage, heroesThen)
+  bool awaitsMorning = false;
+  FIELDS(Absence, seconds, water, fuel, score, pb, doorDamage, heroesThen, awaitsMorning)
 };
 
 HeroSnapshot SnapshotOf(const Player& player, const Hero& hero) {
@@ -50,8 +53,12 @@ json::array HeroGains(const Player& player) {
   return heroes;
 }
 
+bool IsCounting(const Player& player) {
+  return !player.present || player.State<Absence>().awaitsMorning;
+}
+
 void NoteGain(Player& player, const Happening& gain) {
-  if (player.present || !player.account.leftAt || ItemType(gain.type) != ItemType::Resource) return;
+  if (!IsCounting(player) || !player.account.leftAt || ItemType(gain.type) != ItemType::Resource) return;
   Absence& absence = player.State<Absence>();
   const std::pair<ItemInfo, int&> counters[] = {
       {Water(0), absence.water}, {Fuel(0), absence.fuel}, {Score(0), absence.score}, {Pb(0), absence.pb}};
@@ -61,7 +68,7 @@ void NoteGain(Player& player, const Happening& gain) {
 }
 
 void NoteDamage(Player& player, const Happening& hurt) {
-  if (!player.present && BuildType(hurt.id) == BuildType::DefenseDoor)
+  if (IsCounting(player) && BuildType(hurt.id) == BuildType::DefenseDoor)
     player.State<Absence>().doorDamage += hurt.amount;
 }
 
@@ -73,17 +80,24 @@ void NoteLeaving(Player& player, const Happening&) {
   for (const Hero& hero : player.account.heroes) absence.heroesThen.push_back(SnapshotOf(player, hero));
 }
 
+void DropIfWithoutNews(Player& player) {
+  Absence& absence = player.State<Absence>();
+  const bool hasNews =
+      absence.water || absence.fuel || absence.score || absence.pb || absence.doorDamage || !HeroGains(player).empty();
+  if (!hasNews) absence = {};
+}
+
 void NoteReturn(Player& player, const Happening& back) {
   Absence& absence = player.State<Absence>();
   absence.seconds = int(std::min<int64_t>(int64_t(absence.seconds) + back.amount, INT_MAX));
-  const bool hasNews =
-      absence.water || absence.fuel || absence.score || absence.pb || absence.doorDamage || !HeroGains(player).empty();
-  if (absence.seconds < kLeastAbsenceSeconds || !hasNews) absence = {};
+  if (absence.seconds < kLeastAbsenceSeconds) absence = {};
+  absence.awaitsMorning = absence.seconds > 0 && IsNight(player);
+  if (!absence.awaitsMorning) DropIfWithoutNews(player);
 }
 
 void PushAbsence(Player& player) {
   const Absence& absence = player.State<Absence>();
-  if (absence.seconds == 0) return;
+  if (absence.seconds == 0 || absence.awaitsMorning) return;
   const json::object history{{"time", absence.seconds},
                              {"heros", HeroGains(player)},
                              {"pump", json::object{{"water", absence.water}}},
@@ -92,6 +106,12 @@ void PushAbsence(Player& player) {
                              {"guest", json::object{{"pb", absence.pb}}},
                              {"defense", json::object{{"hp", absence.doorDamage}}}};
   player.Push("OnUpdateOfflineHistory", {{"history", history}});
+}
+
+void TellInTheMorning(Player& player, const Happening&) {
+  if (!std::exchange(player.State<Absence>().awaitsMorning, false)) return;
+  DropIfWithoutNews(player);
+  PushAbsence(player);
 }
 
 Answer ClearHistory(Player& player) {
@@ -107,6 +127,7 @@ FEATURE(AwayReport) {
   feature.Hears(happened::kHurt, NoteDamage);
   feature.Hears(happened::kLeft, NoteLeaving);
   feature.Hears(happened::kCameBack, NoteReturn);
+  feature.Hears(happened::kDayBegan, TellInTheMorning);
   feature.AtLogin(PushAbsence);
   feature.Serves("logic.oemHandler.clearHistory", ClearHistory);
 }

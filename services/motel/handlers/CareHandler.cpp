@@ -19,7 +19,7 @@ using game::HeroPROP;
 using game::TrainType;
 
 constexpr Code kEnoughForToday{6032}, kSomebodyElseIsOn{6034}, kBetterBuildingNeeded{1940}, kNothingToCure{1462};
-constexpr Code kCourseIsFinished{12800}, kHigherLevelNeeded{1941};
+constexpr Code kCourseIsFinished{12800}, kHigherLevelNeeded{1941}, kSessionIsNotOver{12803}, kBookIsOwned{12804};
 constexpr int kCareProcess = 2;  // paused, it stays at its building beside a repair
 
 // Every route's body; each reads the course that is its own.
@@ -111,7 +111,8 @@ Timer* CareAt(const Player& player, const Building* building) {
 // Without a type, any of the three will do.
 Code CheckAdmission(const Player& player, const auto& request, std::optional<BuildType> type = {}) {
   const Building* building = player.FindBuilding(request.buildingGUID);
-  if (CareAt(player, building)) return kSomebodyElseIsOn;
+  if (const Timer* care = CareAt(player, building))
+    return care->heroIdList.at(0) == request.heroGUID ? kSessionIsNotOver : kSomebodyElseIsOn;
   if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
   if (type ? !building->Is(*type) : !game::rules::SessionAt(BuildType(building->buildingID)))
     return Code::NotForThisBuilding;
@@ -222,6 +223,7 @@ Answer StartBook(Player& player, const game::ReadRequest& request) {
 Answer BuyBook(Player& player, const game::ShopsRequest& order) {
   const auto* book = player.design.Find<game::Item_25BookFix>(order.item.itemID);
   if (!book || ItemType(order.item.itemType) != ItemType::Book || order.item.count != 1) return Code::BadRequest;
+  if (player.Count({ItemType::Book, book->itemID}) > 0) return kBookIsOwned;
   if (const Code code = player.Pay(Pb(book->BookPrice)); code != Code::Ok) return code;
   player.Give({ItemType::Book, book->itemID, 1});
   return player.WithStock();

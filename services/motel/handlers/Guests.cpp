@@ -1,4 +1,5 @@
-// Guests take rooms each morning and pay on the next, both by how the door has come through the night.
+// Guests take rooms each morning, by how the door has come through the night, and pay on the next, by the door that
+// they went to sleep behind.
 #include "game/data/player/PlayerRecords.h"
 #include "game/data/rules/GuestRules.h"
 #include "services/motel/DayClock.h"
@@ -14,14 +15,19 @@ using game::GuestNet;
 // Today's, and before them those who leave today.
 struct GuestBook {
   std::vector<GuestNet> guests{};
-  int fees = 0;  // paid this morning
-  FIELDS(GuestBook, guests, fees)
+  int fees = 0;                          // paid this morning
+  std::optional<int> doorAtNightfall{};  // percent, until the bills are settled
+  FIELDS(GuestBook, guests, fees, doorAtNightfall)
 };
 
-const GuestFeeFix& FeeNow(const Player& player) {
+int DoorPercent(const Player& player) {
   const Building* door = player.FindFinished(BuildType::DefenseDoor);
-  const int percent = door ? game::rules::HealthPercent(door->curHp, player.LevelOf(*door).HP) : 0;
-  return player.design.Get<GuestFeeFix>(game::rules::SafetyGrade(player.design.All<GuestFeeFix>(), percent));
+  return door ? game::rules::HealthPercent(door->curHp, player.LevelOf(*door).HP) : 0;
+}
+
+const GuestFeeFix& FeeBehind(const Player& player, int doorPercent) {
+  const auto& fees = player.design.All<GuestFeeFix>();
+  return player.design.Get<GuestFeeFix>(game::rules::SafetyGrade(fees, doorPercent));
 }
 
 int RoomsOf(const Player& player) {
@@ -41,20 +47,27 @@ void LetRooms(Player& player, int count) {
   }
 }
 
-// A sound door fills half the rooms or more. Somebody comes even to a ruin, so that there is a way back.
+// Behind a sound door one room stays empty at most. Somebody comes even to a ruin, so that there is a way back.
 int GuestsWhoDare(Player& player) {
   const int grades = int(player.design.All<GuestFeeFix>().Size());
-  const int most = (RoomsOf(player) * FeeNow(player).level + grades - 1) / grades;
-  return player.Roll((most + 1) / 2, most + 1);
+  const int most = (RoomsOf(player) * FeeBehind(player, DoorPercent(player)).level + grades - 1) / grades;
+  return player.Roll(std::max(1, most - 1), most + 1);
+}
+
+void AgreeOnFees(Player& player, const Happening&) {
+  player.State<GuestBook>().doorAtNightfall = DoorPercent(player);
 }
 
 void SettleBills(Player& player) {
+  const std::optional<int> agreed = std::exchange(player.State<GuestBook>().doorAtNightfall, {});
+  const GuestFeeFix& fee = FeeBehind(player, agreed.value_or(DoorPercent(player)));
   std::vector<GuestNet>& guests = player.State<GuestBook>().guests;
   std::erase_if(guests, [](const GuestNet& guest) { return guest.checkOut != 0; });
   int bill = 0;
   for (GuestNet& guest : guests) {
-    bill += game::rules::RoomFee(player.design.Get<GuestFix>(guest.guestID), FeeNow(player));
+    bill += game::rules::RoomFee(player.design.Get<GuestFix>(guest.guestID), fee);
     guest.checkOut = 1;
+    player.Report({.what = happened::kGuestServed, .id = guest.guestID});
   }
   if (player.account.resource.hope == 0) bill /= 2;
   player.Give(Pb(bill));
@@ -88,6 +101,7 @@ void DropUnknownGuests(Player& player) {
 FEATURE(Guests) {
   feature.Keeps<GuestBook>([](Player& player) { LetRooms(player, RoomsOf(player)); });
   feature.AtLogin(PushGuests);
+  feature.Hears(happened::kNightBegan, AgreeOnFees);
   feature.EachMorning(ChangeGuests);
   feature.AddsTo(kStartDayRoute, AddGuestsToMorning);
   feature.Mends(DropUnknownGuests);

@@ -1,14 +1,12 @@
 // What a night costs when nobody watches it: the one that is slept through, and the one that is left in the middle.
 #pragma once
 
+#include "game/data/rules/NightRules.h"
 #include "services/motel/Player.h"
 
 namespace services {
 
-struct NightCosts {
-  int fuel = 0;
-  int doorDamage = 0, towerDamage = 0;  // hit points
-};
+using game::rules::NightCosts;
 
 NightCosts ReckonNight(const Player& player);
 

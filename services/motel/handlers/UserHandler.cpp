@@ -33,6 +33,7 @@ Answer UserInfo(Player& player) {
   json::object reply = player.WithStock(UserRecord(account));
   reply["login"] = account.day.dayCount;  // none passes without him
   reply["guides"] = WriteNested(account.guides);
+  reply["sellsPb"] = int(player.isGameMaster);
   for (const auto& entry : Features::All().burst) entry.second(player);
   player.Push("OnPushEnd", {{"code", static_cast<int>(Code::Ok)}});
   return reply;
@@ -67,8 +68,10 @@ Answer SaveHeroPlaces(Player& player, const game::HeroStatusRequest& request) {
   return Code::Ok;
 }
 
-// There is no store here to ask about a receipt, but each one counts once. The client repeats it until it is confirmed.
+// There is no store here to ask about a receipt, so only testers buy. Each receipt counts once: the client repeats it
+// until it is confirmed.
 Answer Purchase(Player& player, const game::ChargeRequest& request) {
+  if (!player.isGameMaster) return Code::NoRight;
   const game::PurchaseGoogleNet& receipt = request.purchaseGoogle;
   const auto* pack = player.design.Last<game::ChargeShopFix>(
       [&](const game::ChargeShopFix& row) { return "pb_" + std::to_string(row.GoodsID) == receipt.productId; });

@@ -48,11 +48,21 @@ TEST_F(AccountStoryShops, TheStoreSellsForPbUntilTheShelfOrThePurseIsEmpty) {
   Purse(-1000, 0);
   Player::Click("'Water +50'/BuyButton");
   Confirm();
-  ASSERT_TRUE(WaitUntil([] { return Player::Find("ChargeBtn") != nullptr; }));
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Not enough PB"); }));
+  EXPECT_FALSE(Player::Find("ChargeBtn")) << "no store stands behind these servers";
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStoryShops, TestersTryTheShopForRealMoney) {
+  Quit();
+  Launch();
+  SignIn("Tess");
+  const int pb = Stock::Count(IdentityValueType::PB);
+  Player::Click("MoneyBtn");
   Player::Click("ChargeBtn");
   ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::ChargeShop); }));
   Player::Click("'A jarful'/btn_confirm");
-  ASSERT_TRUE(WaitUntil([] { return Stock::Count(IdentityValueType::PB) == -1000 + 330; }));
+  EXPECT_TRUE(WaitUntil([=] { return Stock::Count(IdentityValueType::PB) == pb + 330; }));
   EXPECT_TRUE(InStep());
 }
 
@@ -77,7 +87,7 @@ TEST_F(AccountStoryShops, TheBuildingPlanLeadsToTheBuildersYard) {
   Player::Click("BuildItemListBtn");
   Player::Click("YardBtn");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Plank"); }));
-  EXPECT_TRUE(Buy("'Plank'", {ItemType::RawMaterial, 1001, 2}));
+  EXPECT_TRUE(Buy("'Plank'", {ItemType::RawMaterial, 1001, 6}));
   EXPECT_TRUE(InStep());
 }
 

@@ -22,6 +22,7 @@ SWEEP(Shop, Market) {
 }
 
 SWEEP(ChargeShop, Market) {
+  model::Player().sellsPb = true;
   ui::Player::Click("MoneyBtn");
   ui::Player::Click("ChargeBtn");
   RunSeconds(0.5);

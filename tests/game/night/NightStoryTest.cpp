@@ -88,7 +88,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
   EXPECT_TRUE(!victim || victim->health <= victim->maxHealth / 2);
   AwaitResult();
-  EXPECT_TRUE(Player::Sees("We held"));
+  EXPECT_TRUE(Player::Sees("The motel stands"));
   GreetTheMorning();
   ExpectAnOrdinaryDay(2);
   EXPECT_EQ(Owned(Food), food - kSupperFood);
@@ -112,7 +112,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
 
   OnServer([](services::Player& player) {
     player.account.resource.food = player.account.resource.fuel = 0;
-    player.account.day.dayCount = 9;
+    player.account.day.dayCount = 5;
   });
   ReachDusk();
   HaveSupper("CostHope");
@@ -124,7 +124,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   AwaitResult();
   EXPECT_TRUE(Player::Sees("We were overrun"));
   GreetTheMorning();
-  ExpectAnOrdinaryDay(10);
+  ExpectAnOrdinaryDay(6);
   EXPECT_EQ(model::Player().currHopeValue, 0);
   EXPECT_EQ(Door()->curHp, 0);
   EXPECT_EQ(Door()->State(), BuildState::Broken);
@@ -175,8 +175,8 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
     RunSeconds(60, kLongFrame);
     KeepShot(fmt::format("night-{}", day));
     GreetTheMorning();
-    EXPECT_LT(Door()->CurrHpPercent(), 80) << day;
-    EXPECT_GT(Door()->CurrHpPercent(), 30) << day;
+    EXPECT_LT(Door()->CurrHpPercent(), 96) << day;
+    EXPECT_GE(Door()->CurrHpPercent(), 70) << day;
   }
 }
 

@@ -83,18 +83,18 @@ TEST_F(WorkshopStoryOutdoors, ASeedGrowsEvenIfTheLineIsCutBeforeItsStart) {
 TEST_F(WorkshopStoryOutdoors, ThePumpIsFilledToppedUpAndRunsDry) {
   const auto pump = Building(BuildType::WaterPump);
   Visit(BuildType::WaterPump, {"RefuelBtn", "AddFuelBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("40/40"); }));
-  EXPECT_EQ(Fuel(), 10);
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("30/30"); }));
+  EXPECT_EQ(Fuel(), 20);
   EXPECT_TRUE(Player::Sees("In use"));
 
   servers->SkipTime(60);
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("37/40"); }));
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("27/30"); }));
   Click({"RefuelBtn", "AddFuelBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Fuel() == 7; }));
+  ASSERT_TRUE(WaitUntil([] { return Fuel() == 17; }));
   servers->SkipTime(900);
   ASSERT_TRUE(WaitUntil([&] { return pump->State() == BuildState::Normal; }));
   EXPECT_TRUE(InStep());
-  EXPECT_EQ(Stock::Count(IdentityValueType::Water), 80 + 43 * 5);
+  EXPECT_EQ(Stock::Count(IdentityValueType::Water), 80 + 33 * 5);
 }
 
 TEST_F(WorkshopStoryOutdoors, ACoreWorksForItsTimeAndTheTowerDeliversEachMorning) {

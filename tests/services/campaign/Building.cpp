@@ -85,8 +85,7 @@ std::vector<Project> ProjectsOf(Household& home) {
 
 // What it takes to mend half of the door stays in the till.
 int PbForTheDoor(Household& home) {
-  const int hitPointsForOnePb = 10;
-  return home.Motel().LevelOf(*home.Find(BuildType::DefenseDoor)).HP / 2 / hitPointsForOnePb;
+  return home.Motel().LevelOf(*home.Find(BuildType::DefenseDoor)).HP / 2 / kHitPointsForOnePb;
 }
 
 bool CarryOut(Household& home, const Project& project) {

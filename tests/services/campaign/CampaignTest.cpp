@@ -18,11 +18,11 @@ class Campaign : public engine::WorldTest {
   }
   ~Campaign() override { std::cout << home.ledger.Text(design); }
 
-  // Once a day somebody goes out, and nothing at home is left undone.
-  void SpendADiligentDay() {
+  // Nothing at home is left undone, and somebody may go out.
+  void SpendADay(bool outside) {
     TakeAllowances(home);
     LookAfterAll(home);
-    GoOut(home);
+    if (outside) GoOut(home);
     while (!home.IsDusk()) {
       LookAfterAll(home);
       home.Pass(std::min(60, home.Motel().account.day.leftTime));
@@ -46,20 +46,41 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
  protected:
   CampaignOfAMonth() : Campaign(GetParam()) {}
 
-  // What an evening finds of it, in days of spending: at the worst, and at the end.
-  void ExpectShortButNotPilingUp(const ItemInfo& currency) {
-    const float aDay = float(home.ledger.Spent(currency)) / float(home.ledger.pages.size());
+  void SpendAMonth(int daysForAnOuting) {
+    for (int day = 1; day <= 30; ++day) SpendADay(day % daysForAnOuting == 0);
+  }
+
+  void ExpectAFairMonth() {
+    for (int day = 1; day <= 30; ++day) EXPECT_GT(DoorPercent(day), 0) << "day " << day;
+    const Ledger& ledger = home.ledger;
+    std::cout << "After mending, the guests left " << ledger.LeftByGuests(0) << ", " << ledger.LeftByGuests(1)
+              << " and " << ledger.LeftByGuests(2) << " PB in ten nights each\n";
+    EXPECT_LE(ledger.LeftByGuests(0), ledger.LeftByGuests(1));
+    EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2));
+    for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
+      ExpectShortButNotIdle(currency);
+  }
+
+ private:
+  // What the evenings find of it, in days of use: at the worst, and at the end.
+  void ExpectShortButNotIdle(const ItemInfo& currency) {
+    const float aDay = float(home.ledger.Spent(currency, 1, 30)) / 30;
+    const float aLateDay = float(home.ledger.Spent(currency, 21, 30)) / 10;
     int least = INT_MAX;
     for (const DayPage& page : home.ledger.pages)
       if (page.towerLevel > 0) least = std::min(least, CountIn(page.stock, currency));
+    const int left = CountIn(home.ledger.pages.at(29).stock, currency);
     const std::string name = design.FindItem(int(currency.itemType), currency.itemID)->itemName;
+    std::cout << (float(left) > 3 * aLateDay ? "WARNING: more than three days' use lies idle. " : "") << name << ": "
+              << left << " left, " << aLateDay << " used a day\n";
     EXPECT_LT(float(least), 3 * aDay) << name << " is never short";
-    EXPECT_LT(float(home.Count(currency)), 15 * aDay) << name << " piles up";
+    EXPECT_LT(float(left), 5 * aLateDay) << name << " lies idle";
   }
 };
 
 TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
-  for (int day = 1; day <= 30 || (day <= 35 && DayOfTower(5) == 0); ++day) SpendADiligentDay();
+  SpendAMonth(1);
+  for (int day = 31; day <= 35 && DayOfTower(5) == 0; ++day) SpendADay(true);
   const int second = DayOfTower(2), third = DayOfTower(3), fourth = DayOfTower(4), fifth = DayOfTower(5);
   std::cout << "The tower's levels came on days " << second << ", " << third << ", " << fourth << " and " << fifth
             << "\n";
@@ -70,10 +91,7 @@ TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
 
   EXPECT_GE(DoorPercent(1), 90);
   EXPECT_LT(DoorPercent(1), 100);
-  for (int day = 1; day <= 30; ++day) EXPECT_GT(DoorPercent(day), 0) << "day " << day;
-
-  for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
-    ExpectShortButNotPilingUp(currency);
+  ExpectAFairMonth();
   for (const auto& [kind, count] : StockOf(home.Motel().account)) {
     const ItemInfo item{kind.first, kind.second};
     const bool isMaterial = kind.first >= ItemType::Material_Rubbish && kind.first <= ItemType::Components;
@@ -81,6 +99,12 @@ TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
     EXPECT_GT(home.ledger.Spent(item), home.ledger.Earned(item) / 2)
         << design.FindItem(int(kind.first), kind.second)->itemName << " is not needed";
   }
+}
+
+TEST_P(CampaignOfAMonth, IsFairToAPlayerWhoGoesOutEveryOtherDay) {
+  SpendAMonth(2);
+  EXPECT_GE(DayOfTower(4), 1);
+  ExpectAFairMonth();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));
@@ -92,7 +116,7 @@ TEST_F(Campaign, WhoNeitherMendsNorRaisesTheDoorLosesItWithinAWeek) {
 }
 
 TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
-  for (int day = 1; day <= 8; ++day) SpendADiligentDay();
+  for (int day = 1; day <= 8; ++day) SpendADay(true);
   home.For("the ruin");
   home.Do([](Player& player) {
     Resources& resource = player.account.resource;
@@ -102,7 +126,7 @@ TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
     for (Building& building : player.account.buildings) player.Mend(building, -building.curHp);
     return Code::Ok;
   });
-  for (int day = 9; day <= 20; ++day) SpendADiligentDay();
+  for (int day = 9; day <= 20; ++day) SpendADay(true);
   EXPECT_GT(DoorPercent(20), 30);
   EXPECT_GE(home.Count(Food(0)), FoodForTheNight(home.Motel()));
   for (const Building& building : home.Motel().account.buildings)

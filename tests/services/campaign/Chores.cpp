@@ -7,6 +7,7 @@
 #include "game/data/rules/NightRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Defence.h"
+#include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"
@@ -34,10 +35,13 @@ namespace {
 
 using engine::Random;
 
-constexpr int kDaysOfFood = 3, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 2;
+constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 2,
+              kFuelForThePump = 20, kPbForTheDoor = 60;
 
 int FuelForTheNight(Household& home) {
-  return std::max(10, ReckonNight(home.Motel()).fuel);
+  const Building door = *home.Find(BuildType::DefenseDoor);
+  const int turret = game::rules::WeaponRowOf(door.buildingLvID, door.skillLvID);
+  return home.design.Get<game::DefenseGateFix>(turret).totalConsume;
 }
 
 void OpenMailAndGoals(Household& home) {
@@ -155,13 +159,16 @@ void ArmTheDoor(Household& home) {
   }
 }
 
+// One tank lasts for more than a day. Whoever has no fuel for it buys water.
 void Pump(Household& home) {
   home.For("the pump");
+  if (home.Count(Water(0)) >= kLowWater) return;
   for (const Building& pump : std::vector(home.Motel().account.buildings)) {
-    if (pump.Is(BuildType::WaterPump) && home.Count(Water(0)) < kLowWater &&
-        home.Count(Fuel(0)) > FuelForTheNight(home))
-      home.Ask(game::AddFuel{.buildingGUID = pump.buildingGUID});
+    if (pump.Is(BuildType::WaterPump) && home.Count(Fuel(0)) >= FuelForTheNight(home) + kFuelForThePump &&
+        home.Ask(game::AddFuel{.buildingGUID = pump.buildingGUID}) == Code::Ok)
+      return;
   }
+  Buy(home, Water(kLowWater), kPbForTheDoor);
 }
 
 // Herbs, once there is enough to eat. Potatoes are bought if there is nothing else.
@@ -265,6 +272,16 @@ void KeepHeroesBusy(Household& home) {
   }
 }
 
+// Score that no purchase waits for. An emblem that asks for more than its hero can do is passed over.
+void RaiseEmblems(Household& home) {
+  constexpr int kScoreForTheShop = 100;
+  home.For("emblems");
+  for (const Hero& hero : std::vector(home.Motel().account.heroes))
+    for (const auto& [id, emblem] : home.design.All<game::EmblemFix>())
+      if (emblem->EmblemLevel == game::EmblemLevel::Level_Zero && home.Count(Score(0)) > kScoreForTheShop)
+        home.Ask(game::EmblemUpdateRequest{.heroGUID = hero.heroGUID, .emblemType = int(emblem->EmblemType)});
+}
+
 // Fuel that the nights do not need. The desk takes PB, which the door needs more.
 void Strengthen(Household& home) {
   home.For("strengthening");
@@ -311,7 +328,7 @@ void LookAfterAll(Household& home) {
   const auto see = [&home](auto... chores) { (void(home.IsDusk() || (chores(home), false)), ...); };
   see(OpenMailAndGoals, ClearHeaps, Crush, Pump, Sow, Cook, MendAll, TradeForKits, MendAll);
   if (DoorPercent(home) >= kLowDoor) see(BuildOn, ArmTheDoor, ImproveTheCar, SeeToTheArms);
-  see(FeedTheDog, FitACore, BrewAndTakePills, Strengthen, KeepHeroesBusy);
+  see(FeedTheDog, FitACore, BrewAndTakePills, RaiseEmblems, Strengthen, KeepHeroesBusy);
 }
 
 void ComeThroughTheNight(Household& home) {
@@ -321,7 +338,9 @@ void ComeThroughTheNight(Household& home) {
   home.Ask(game::StartNightRequest{.method = int(hasFood ? Supper::Food : Supper::Bought)});
   if (!IsNight(home.Motel())) home.Ask(game::StartNightRequest{.method = int(Supper::Nothing)});
   home.Pass(home.design.Value(Config::NightStayingTime));
+  const int doorBefore = home.Find(BuildType::DefenseDoor)->curHp;
   home.Ask(FightAtTheDoor(home));
+  const int damage = doorBefore - home.Find(BuildType::DefenseDoor)->curHp;
 
   home.Page().doorPercent = DoorPercent(home);
   home.Page().towerLevel = home.Motel().TowerLevel();
@@ -331,6 +350,8 @@ void ComeThroughTheNight(Household& home) {
   home.For("guests, tower");
   home.ledger.Begin(home.Motel().account.day.dayCount + 1);
   home.Ask(game::StartDayRequest{});
+  home.Page().guestFees = FromJson<int>(home.Reply().at("guestFees"));
+  home.Page().doorDamage = damage;
 }
 
 }  // namespace services

@@ -229,6 +229,8 @@ void GoOut(Household& home) {
   const Hero* found = Traveller(home);
   if (!found) return home.Note("nobody was free to go out");
   const Hero hero = *found;
+  constexpr int kPlentyOfPetrol = 20;
+  if (home.Count(Petrol(0)) >= kPlentyOfPetrol && Drive(home, hero)) return;
   const int count = int(std::size(ways));
   for (int way = home.Motel().account.day.dayCount - 1, tries = 0; tries < count; ++way, ++tries)
     if (ways[way % count](home, hero)) return;

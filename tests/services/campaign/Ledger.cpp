@@ -57,11 +57,19 @@ void Ledger::Book(const std::string& source, const Amounts& before, const Amount
   }
 }
 
-int Ledger::Sum(std::map<std::string, Amounts> DayPage::*flows, const ItemInfo& kind) const {
+int Ledger::Sum(std::map<std::string, Amounts> DayPage::*flows, const ItemInfo& kind, int first, int last) const {
   int sum = 0;
   for (const DayPage& page : pages)
-    for (const auto& [source, amounts] : page.*flows) sum += CountIn(amounts, kind);
+    if (page.day >= first && page.day <= last)
+      for (const auto& [source, amounts] : page.*flows) sum += CountIn(amounts, kind);
   return sum;
+}
+
+int Ledger::LeftByGuests(int tenNights) const {
+  int left = 0;
+  for (const DayPage& page : pages)
+    if ((page.day - 2) / 10 == tenNights && page.day > 1) left += page.guestFees - page.doorDamage / kHitPointsForOnePb;
+  return left;
 }
 
 std::string Ledger::Text(const Design& design) const {
@@ -71,8 +79,9 @@ std::string Ledger::Text(const Design& design) const {
     Amounts currencies;
     for (const ItemInfo& kind : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
       currencies[{kind.itemType, kind.itemID}] = CountIn(page.stock, kind);
-    text += fmt::format("day {}: tower {} with {} points, door {}% at dawn; {}\n", page.day, page.towerLevel,
-                        page.buildPoints, page.doorPercent, ListOf(design, currencies));
+    text += fmt::format("day {}: tower {} with {} points, door {}% at dawn; the night cost {} PB, guests left {}; {}\n",
+                        page.day, page.towerLevel, page.buildPoints, page.doorPercent,
+                        page.doorDamage / kHitPointsForOnePb, page.guestFees, ListOf(design, currencies));
     text += LinesOf(design, "in ", page.income) + LinesOf(design, "out", page.spending);
     if (!page.deeds.empty()) text += fmt::format("    did {}\n", fmt::join(page.deeds, ", "));
     text += fmt::format("    the heroes were idle for {:.0f} of {} hours; the next tower level lacks {}\n",

@@ -1,6 +1,7 @@
 // What came in, what went out and what was done on each day of a campaign, as a table for whoever tunes the economy.
 #pragma once
 
+#include <climits>
 #include <map>
 
 #include "services/motel/Player.h"
@@ -14,9 +15,12 @@ Amounts StockOf(const Account& account);
 int CountIn(const Amounts& amounts, const ItemInfo& kind);
 std::string ListOf(const Design& design, const Amounts& amounts);
 
+inline constexpr int kHitPointsForOnePb = 10;  // with kits from the shop
+
 struct DayPage {
   int day = 0, towerLevel = 0, buildPoints = 0;         // in the evening
   int doorPercent = 0;                                  // at dawn
+  int guestFees = 0, doorDamage = 0;                    // of the night before: PB and hit points
   Amounts stock{};                                      // in the evening
   std::map<std::string, Amounts> income{}, spending{};  // by source
   std::vector<std::string> deeds{};
@@ -28,15 +32,20 @@ class Ledger {
  public:
   void Begin(int day) { pages.push_back({.day = day}); }
   void Book(const std::string& source, const Amounts& before, const Amounts& after);
-  // Over all days, from or for whatever.
+  // What the guests of ten nights leave once the door is mended; the first ten are number 0.
+  int LeftByGuests(int tenNights) const;
+  // From or for whatever, from one day to another.
   int Earned(const ItemInfo& kind) const { return Sum(&DayPage::income, kind); }
-  int Spent(const ItemInfo& kind) const { return Sum(&DayPage::spending, kind); }
+  int Spent(const ItemInfo& kind, int first = 1, int last = INT_MAX) const {
+    return Sum(&DayPage::spending, kind, first, last);
+  }
   std::string Text(const Design& design) const;
 
   std::vector<DayPage> pages{DayPage{.day = 1}};
 
  private:
-  int Sum(std::map<std::string, Amounts> DayPage::*flows, const ItemInfo& kind) const;
+  int Sum(std::map<std::string, Amounts> DayPage::*flows, const ItemInfo& kind, int first = 1,
+          int last = INT_MAX) const;
 };
 
 }  // namespace services

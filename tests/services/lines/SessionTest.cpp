@@ -105,16 +105,21 @@ TEST_F(SessionTest, ASecondLoginKicksTheFirst) {
   EXPECT_EQ(servers->PlayersOnline(), 1u);
 }
 
-TEST_F(SessionTest, APurchaseIsGrantedOnce) {
-  Enter();
+TEST_F(SessionTest, APurchaseIsGrantedOnceAndToTestersAlone) {
   const game::ChargeShopFix& pack = *design.All<game::ChargeShopFix>().begin()->second;
   const json::object purchase{
       {"purchaseGoogle", json::object{{"productId", "pb_" + std::to_string(pack.GoodsID)}, {"token", "t"}}}};
-  const int after = Stored().resource.pb + pack.GetPB;
-  EXPECT_EQ(IntAt(Ask("logic.chargeHandler.purchase", purchase), "/resource/pb"), after);
-  EXPECT_EQ(IntAt(Ask("logic.chargeHandler.purchase", purchase), "/resource/pb"), after);
+  Enter();
+  EXPECT_EQ(CodeOf(Ask("logic.chargeHandler.purchase", purchase)), Code::NoRight);
 
-  TestClient eve(servers->GamePort());
+  options.gameMasters = {"Master", "Eve"};
+  Restart();
+  TestClient master(servers->GamePort()), eve(servers->GamePort());
+  const json::object info = master.Enter(servers->SignIn("Master"));
+  EXPECT_EQ(IntAt(info, "/sellsPb"), 1);
+  for (int repeat = 0; repeat < 2; ++repeat)
+    EXPECT_EQ(IntAt(master.Ask("logic.chargeHandler.purchase", purchase), "/resource/pb"),
+              IntAt(info, "/resource/pb") + pack.GetPB);
   eve.Enter(servers->SignIn("Eve"));
   EXPECT_EQ(CodeOf(eve.Ask("logic.chargeHandler.purchase", purchase)), Code::PurchaseUsed);
 }

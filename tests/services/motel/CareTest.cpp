@@ -34,7 +34,8 @@ TEST_F(CareTest, APausedSessionKeepsItsPlaceAndItsTimeAndPaysOnlyAtItsEnd) {
   EXPECT_NE(Try("trainHandler.start", At(BuildType::TreatMent, 0)), kGranted) << "in two places at once";
   EXPECT_NE(Try("trainHandler.pause", second), kGranted) << "somebody else's session";
   EXPECT_EQ(Try("trainHandler.pause", first), kGranted);
-  EXPECT_EQ(Try("trainHandler.start", second), 6034);
+  EXPECT_EQ(Try("trainHandler.start", second), 6034) << "somebody else is using it";
+  EXPECT_EQ(Try("trainHandler.start", first), 12803) << "his own session is not over";
 
   servers->SkipTime(seconds);
   Restart();

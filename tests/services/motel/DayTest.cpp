@@ -1,5 +1,7 @@
 // The day clock: led by the client and left to itself; hunger, and the away report.
 #include "services/motel/DayClock.h"
+
+#include "game/data/rules/GuestRules.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {
@@ -145,16 +147,16 @@ TEST_F(DayTest, AReportIsCheckedAndTakenOnce) {
   Enter();
   beginNight();
   const int fuel = Stored().resource.fuel;
-  for (const int curHp : {door.curHp - 5, 0})
+  for (const int curHp : {door.curHp - 20, 0})
     EXPECT_EQ(IntAt(report(curHp, 3), "/nightResult/resource/fuel"), fuel - 3);
-  EXPECT_EQ(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 5);
+  EXPECT_EQ(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 20);
   EXPECT_EQ(CodeOf(Ask("logic.nightHandler.blowup")), Code::NotNow);
 
   Ask("logic.nightHandler.startDay");  // first, for the tower delivers its fuel in the morning
   Edit([](Player& player) { player.account.resource.fuel = 0; });
   beginNight();
   report(door.curHp, 0);
-  EXPECT_LT(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 5) << "no fuel, no robots, and not a scratch";
+  EXPECT_LT(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 20) << "no fuel, no robots, and not a scratch";
 }
 
 TEST_F(DayTest, ANightBreaksAPumpAtWorkAndMendedItIsAtWorkAgain) {
@@ -171,6 +173,42 @@ TEST_F(DayTest, ANightBreaksAPumpAtWorkAndMendedItIsAtWorkAgain) {
   EXPECT_EQ(BuildingOf(BuildType::WaterPump).status, BuildState::Broken);
   Edit([](Player& player) { player.Mend(*player.FindFinished(BuildType::WaterPump), 999'999); });
   EXPECT_EQ(BuildingOf(BuildType::WaterPump).status, BuildState::Making);
+}
+
+TEST_F(DayTest, ANightThatWasLeftInTheMiddleIsSettledBeforeItIsTold) {
+  Enter();
+  servers->SkipTime(Stored().day.leftTime);
+  Ask("logic.nightHandler.startNight");
+  const int door = BuildingOf(BuildType::DefenseDoor).curHp, pb = Stored().resource.pb;
+  client.reset();
+  Restart();
+  servers->SkipTime(3600);
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  const auto burst = NamesOf(client->TakePushes());
+  EXPECT_EQ(std::ranges::count(burst, "OnUpdateOfflineHistory"), 0);
+  Ask("logic.nightHandler.startDay");
+  const json::object told = PushNamed(client->TakePushes(), "OnUpdateOfflineHistory");
+  EXPECT_GT(IntAt(told, "/history/defense/hp"), 0);
+  EXPECT_EQ(IntAt(told, "/history/defense/hp"), door - BuildingOf(BuildType::DefenseDoor).curHp);
+  EXPECT_GT(IntAt(told, "/history/guest/pb"), 0);
+  EXPECT_EQ(IntAt(told, "/history/guest/pb"), Stored().resource.pb - pb);
+}
+
+TEST_F(DayTest, GuestsPayByTheDoorThatTheyWentToSleepBehind) {
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  int bill = 0;
+  const game::GuestFeeFix& best = *design.All<game::GuestFeeFix>().Values().back();
+  const json::object today = PushNamed(client->TakePushes(), "OnUpdateGuest");
+  for (const json::value& guest : today.at("guests").as_array())
+    bill += game::rules::RoomFee(design.Get<game::GuestFix>(IntAt(guest.as_object(), "/guestID")), best);
+  ASSERT_GT(bill, 0);
+
+  servers->SkipTime(Stored().day.leftTime);
+  Ask("logic.nightHandler.startNight");
+  Edit([](Player& player) { player.FindFinished(BuildType::DefenseDoor)->curHp = 1; });
+  EXPECT_EQ(IntAt(Ask("logic.nightHandler.startDay"), "/guestFees"), bill);
 }
 
 TEST_F(DayTest, WhatCameInDuringALongAbsenceIsToldUntilItHasBeenRead) {

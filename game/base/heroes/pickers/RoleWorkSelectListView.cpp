@@ -5,6 +5,7 @@
 #include "game/core/Provided.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -19,7 +20,7 @@ std::optional<EmblemType> EmblemAt(BuildType type) {
   using enum BuildType;
   const BuildingKind& kind = BuildingKind::Of(type);
   if (kind.IsHeap()) return EmblemType::Build_BuildAbility;
-  if ((type >= Fence && type <= DefenseDoor) || type == Car) return kind.emblem;
+  if ((type >= Fence && type <= DefenseDoor) || type == Car) return rules::CraftOf(type);
   return {};
 }
 

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr TxT kSupperTitle{16001}, kSupperQuestion{16002}, kNightFalls{16003}, kInStock{16004}, kOnCredit{16005};
-constexpr TxT kTooLittle{16006}, kHungryGuests{16007};
+constexpr TxT kTooLittle{16006}, kHungryGuests{16007}, kAllHaveEaten{16008};
 constexpr float kDinnerSeconds = 3, kNoticeSeconds = 2;
 
 int SupperInPB() {
@@ -155,7 +155,7 @@ Routine NightBeginCtrl::ImageColerCrossFade(Ref<ui::Image> image, Color target, 
   image->CrossFadeColor(target, durationOfDinner);
   AWAIT(Seconds(durationOfDinner));
   const std::string words = night::DayHasRunOut() ? TxTExtensions::txt_f(kNightFalls, model::Player().currDays)
-                                                  : TxTExtensions::txt(TxT::ShowDay_CostFood);
+                                                  : TxTExtensions::txt(kAllHaveEaten);
   kit::Node(view)["NightStartText"].Text(words).Show();
   AWAIT(Seconds(durationOfNightMask));
   HideUI();

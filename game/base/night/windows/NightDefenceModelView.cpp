@@ -10,6 +10,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/GuestRules.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/framework/ui/kit/Kit.h"
 
@@ -17,7 +18,7 @@ namespace game {
 namespace {
 
 constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{16012}, kStandWatch{16013};
-constexpr TxT kSleep{16014}, kSleepCosts{16015};
+constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLosesTheDoor{16016};
 constexpr int kWorryingDoorPercent = 40;
 
 std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate() {
@@ -32,6 +33,19 @@ void TellDayScreen(void (IWindow::*operation)()) {
   }
 }
 
+// In steps of five percent, which read as the estimate that they are.
+void ShowPriceOfSleep(kit::Node text) {
+  constexpr int kStep = 5;
+  const auto door = model::Buildings().GetDefenseDoor();
+  const int lost = night::HitPointsLostAsleep();
+  if (!door || lost >= door->curHp) {
+    text.Text(kSleepLosesTheDoor).Tint(kit::Ink::Short);
+    return;
+  }
+  const int percent = rules::HealthPercent(lost, door->MaxHP());
+  text.Text(kSleepCosts, std::max(1, (percent + kStep / 2) / kStep) * kStep).Tint(kit::Ink::Soft);
+}
+
 // A second press, or the other button, must find the night begun.
 bool NightWaits() {
   const UnitManager* units = UnitManager::Instance();
@@ -41,7 +55,7 @@ bool NightWaits() {
 }  // namespace
 
 PanelTables NightDefenceModelView::Tables() {
-  return {.captions = {{"txt_Start", kStandWatch}, {"txt_Skip", kSleep}, {"txt_SkipCosts", kSleepCosts}},
+  return {.captions = {{"txt_Start", kStandWatch}, {"txt_Skip", kSleep}},
           .clicks = {{"StartOKButton", [this] { ctrl->StartOkButtonCallBack(); }},
                      {"SkipButton", [this] { ctrl->SkipButtonCallBack(); }}}};
 }
@@ -103,6 +117,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
   const int need = night::Turret() ? night::Turret()->totalConsume : 0;
   window["txt_Fuel"].Text(kFuelFor, fuel, need).Tint(warnIf(fuel < need));
+  ShowPriceOfSleep(window["txt_SkipCosts"]);
 }
 
 void NightDefenceModelCtrl::StartOkButtonCallBack() {

@@ -14,15 +14,16 @@ struct AchievementFixData : StaticFix {
   std::string content{}, tutorial{};
   bool hasPos = false;
   float PosX = 0, PosZ = 0;  // a place in the motel
+  int place = 0;             // the type of the building that it is about
   int hasUIPos = 0;
-  float PosUIX = 0, PosUIZ = 0;  // a spot on the screen
+  float PosUIX = 0, PosUIZ = 0;  // a spot on the screen, for as long as that building is not there
   std::string ShowSceneID{};     // the missions in which it counts; "AUTO" for all
   // For the server: the happening that brings progress, perhaps only with that kind and an id from the first to the
   // last. "Level" stands for the highest level that a building of that type has.
   std::string counts{};
   int countsType = 0, countsID = 0, countsLastID = 0;
   FIELDS(AchievementFixData, achieveID, achieveNum, achieveCount, desc, mailId, order, content, tutorial, hasPos, PosX,
-         PosZ, hasUIPos, PosUIX, PosUIZ, ShowSceneID, counts, countsType, countsID, countsLastID)
+         PosZ, place, hasUIPos, PosUIX, PosUIZ, ShowSceneID, counts, countsType, countsID, countsLastID)
 
   int Index() const override { return achieveID; }
 };

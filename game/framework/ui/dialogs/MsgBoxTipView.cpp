@@ -4,6 +4,8 @@
 #include "engine/ui/Widgets.h"
 #include "game/Common.h"
 #include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
@@ -184,7 +186,7 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (text) panel.body->SetText(WithLineBreaks(*text));
   if (withSpecial) panel.secondLine->SetText(WithLineBreaks(withSpecial->second));
   Reveal(panel.secondLine->Owner(), withSpecial.has_value());
-  Reveal(*ChargeBtn, withType && withType->second == ShowStringType::PB);
+  Reveal(*ChargeBtn, withType && withType->second == ShowStringType::PB && model::Player().sellsPb);
   ShowWhicPanel(Kind::ShowString);
   OpenWindow();
 }

@@ -5,6 +5,7 @@
 #include "engine/assets/Resources.h"
 #include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
+#include "game/data/rules/NightRules.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/AllRows.h"
@@ -31,6 +32,23 @@ TEST_F(Balance, MonstersGoForTheDoorWhereTheTurretIs) {
   const int door = Get<BuildingLvFix>(Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID).EagerPoint;
   for (const auto& [id, level] : All<BuildingLvFix>())
     EXPECT_TRUE(BuildType(level->BuildingId) == BuildType::DefenseDoor || level->EagerPoint < door) << id;
+}
+
+// On watch it keeps more: tests/game/night plays that.
+TEST_F(Balance, ADoorAsHighAsTheTowerKeepsMoreThanHalfOfItselfThroughAnyNightAsleep) {
+  const int firstDoor = Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID;
+  for (const auto& [day, waves] : All<MonsterWavesFix>()) {
+    for (const auto& [id, monsters] : All<MonsterLevelFix>()) {
+      const auto& door = Get<BuildingLvFix>(firstDoor + monsters->TowerLevel - 1);
+      const auto& turret = Get<DefenseGateFix>(door.BuildingLvID);
+      const rules::NightSides sides{*monsters, *waves, door, turret, door.HP, turret.totalConsume};
+      rules::NightSides withoutFuel = sides;
+      withoutFuel.fuel = 0;
+      const int lost = rules::ReckonNight(sides, All<ConfigFix>()).doorDamage;
+      EXPECT_LT(lost, door.HP / 2) << "night " << day << ", level " << door.BuildingLv;
+      EXPECT_GT(rules::ReckonNight(withoutFuel, All<ConfigFix>()).doorDamage, lost) << "night " << day;
+    }
+  }
 }
 
 // What can be had again and again: from shops and containers, and from whatever can be made of that. The mixer makes

@@ -1,4 +1,6 @@
 #include "engine/input/Input.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -20,6 +22,7 @@ class MsgBoxTipTest : public PlainWindowsTest {
     for (const WindowID id : {WindowID::Shop, WindowID::WarehousePanel, WindowID::GasBonusPanel, WindowID::ChargeShop})
       MakePlain(id);
     UIWindows::ReadyWindow(WindowID::MsgTip);
+    model::Player().sellsPb = true;
   }
 
   template <class... A>

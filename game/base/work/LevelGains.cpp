@@ -1,0 +1,71 @@
+#include "game/base/work/LevelGains.h"
+
+#include "engine/core/Format.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Recipes.h"
+
+namespace game {
+namespace {
+
+template <class Row>
+int RecipesUpTo(int level, int Row::*needed) {
+  int count = 0;
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<Row>()) count += (*row).*needed <= level;
+  return count;
+}
+
+int MedicinesUpTo(int level) {
+  int count = 0;
+  for (const auto& [id, pill] : StaticData::Current().AllStaticFix<Item_22DIYPiFix>())
+    count += pill->CanBeMade == 1 && pill->NeedBioLevel <= level;
+  return count;
+}
+
+int HiredPaceAt(int level) {
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingEnhanceFixData>())
+    if (row->BuildingLevel == level) return row->WorkEfficiency;
+  return 100;
+}
+
+int FigureOf(const BuildingLvFix& level) {
+  const auto* special = StaticData::Current().StaticFix<BuildingLvSpecialFix>(level.BuildingLvID);
+  switch (BuildType(level.BuildingId)) {
+    case BuildType::SignalTower:
+      return special ? special->RoomCount : 0;
+    case BuildType::RadiationMachine:
+      return special ? special->DispelRange : 0;
+    case BuildType::WaterPump:
+      return level.ProductSpeed;
+    case BuildType::Cook:
+      return RecipesUpTo(level.BuildingLv, &Item_20CoFoFix::needLevel);
+    case BuildType::WeaponFactory:
+      return RecipesUpTo(level.BuildingLv, &WeaponFactoryFixedData::EquipLevel);
+    case BuildType::BiochemicalTable:
+      return MedicinesUpTo(level.BuildingLv);
+    case BuildType::CraftsmanTable:
+    case BuildType::CrushMachine:
+      return HiredPaceAt(level.BuildingLv);
+    case BuildType::VegetationPool:
+    case BuildType::Training:
+    case BuildType::TreatMent:
+    case BuildType::Desk:
+      return RoundToInt(100 / std::max(1.f, level.TimeSavingRate));
+    case BuildType::Fence:
+    case BuildType::Fence5:
+    case BuildType::BigIronDoor:
+    case BuildType::DefenseDoor:
+      return level.HP;
+    default:
+      return level.BuildPointPlus;
+  }
+}
+
+}  // namespace
+
+std::string WhatRisingBrings(const BuildingLvFix& level) {
+  const auto* next = StaticData::Current().StaticFix<BuildingLvFix>(level.NextBuildingLvID);
+  return next ? Format(level.LevelUpIntroduce, FigureOf(level), FigureOf(*next)) : "";
+}
+
+}  // namespace game

@@ -1,0 +1,13 @@
+// What a building can do better at its next level, in the words of its row and with the tables' own figures.
+#pragma once
+
+#include <string>
+
+#include "game/data/tables/rows/Buildings.h"
+
+namespace game {
+
+// The row's text has {0} where the present figure stands, and {1} where that of the next level does.
+std::string WhatRisingBrings(const BuildingLvFix& level);
+
+}  // namespace game
