@@ -30,7 +30,9 @@ class AddedContent : public PackageSource {
 };
 
 WorldTest::WorldTest() {
-  Log::Deliver();  // what an earlier test has left
+  constexpr size_t kLongLog = 1 << 20;
+  logBook_->all.reserve(kLongLog);  // it must not grow while a test measures the game's memory
+  Log::Deliver();                   // what an earlier test has left
   Prepare();
 }
 
