@@ -1,6 +1,9 @@
 #include "engine/core/Device.h"
 
+#include <arpa/inet.h>
+#include <ifaddrs.h>
 #include <malloc.h>
+#include <net/if.h>
 #include <sys/utsname.h>
 
 #include "engine/core/Bytes.h"
@@ -25,6 +28,26 @@ std::string Device::Model() {
   utsname system{};
   uname(&system);
   return std::string(system.sysname) + " " + system.machine;
+}
+
+std::string Device::Platform() {
+  utsname system{};
+  uname(&system);
+  return system.sysname;
+}
+
+std::string Device::LocalAddress() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return "";
+  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owner(all, freeifaddrs);
+  for (const ifaddrs* each = all; each; each = each->ifa_next) {
+    const bool isOutside = (each->ifa_flags & IFF_UP) && !(each->ifa_flags & IFF_LOOPBACK);
+    if (!isOutside || !each->ifa_addr || each->ifa_addr->sa_family != AF_INET) continue;
+    char text[INET_ADDRSTRLEN]{};
+    inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(each->ifa_addr)->sin_addr, text, sizeof(text));
+    return text;
+  }
+  return "";
 }
 
 std::string Device::Id() {

@@ -12,7 +12,9 @@ namespace engine {
 class Device {
  public:
   static std::string Model();
-  static std::string Id();  // made up once and kept in the preferences
+  static std::string Id();            // made up once and kept in the preferences
+  static std::string Platform();      // "Linux"
+  static std::string LocalAddress();  // in its network; empty without one
   static size_t AllocatedMemory();
 
   // In pixels: 1920 x 1080 until the window says otherwise.

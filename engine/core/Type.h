@@ -23,6 +23,10 @@ namespace engine {
 // A class without FIELDS is a Record that shows only the fields of its described base, if any.
 enum class Kind : uint8_t { Bool, Int, Float, Text, Enum, Record, List, Map, Optional, Pointer, Ref, Address };
 
+namespace script {
+struct CallbackType;
+}
+
 struct Type;
 using TypeGetter = const Type& (*)();  // asked late, so that records may contain each other
 
@@ -84,6 +88,7 @@ struct Type {
   void (*parse)(void*, std::string_view) = nullptr;  // if it has `static T FromText(std::string_view)`
   Entry* (*entry)(void*) = nullptr;                  // of objects and components
   Hookable* (*hookable)(void*) = nullptr;
+  const script::CallbackType* callback = nullptr;  // of an Action or a std::function: how scripts call and make it
   void* (*whole)(void*, const std::type_info*& actual) = nullptr;  // if polymorphic: the most derived object
 
   bool IsScalar() const { return kind <= Kind::Enum; }

@@ -2,6 +2,16 @@
 #pragma once
 
 namespace engine {
+namespace script::detail {
+
+// Signature.h knows what is callable.
+template <class T>
+struct CallbackOf {
+  static constexpr const CallbackType* kPointer = nullptr;
+};
+
+}  // namespace script::detail
+
 namespace detail {
 
 template <class T>
@@ -192,7 +202,9 @@ constexpr Type Describe(T*) {
     type.entry = [](void* record) -> Entry* { return &As<T>(record); };
   else if constexpr (std::is_default_constructible_v<T>)
     type.make = MakeOrEnd<T>;
-  if constexpr (std::is_trivially_copy_assignable_v<T>) type.copy = Assign<T>;
+  type.callback = script::detail::CallbackOf<T>::kPointer;
+  if constexpr (std::is_trivially_copy_assignable_v<T> || script::detail::CallbackOf<T>::kPointer)
+    type.copy = Assign<T>;
   if constexpr (std::derived_from<T, Hookable>)
     type.hookable = [](void* record) -> Hookable* { return &As<T>(record); };
   if constexpr (std::is_polymorphic_v<T>) {
@@ -221,3 +233,5 @@ const Type& TypeOf() {
 }
 
 }  // namespace engine
+
+#include "engine/script/Signature.h"

@@ -13,7 +13,9 @@ using PartChange = ScriptPart::Change;
 // What the slots of one component point to. Like all slots, it lasts as long as the program.
 struct PartAccessors {
   ScriptPart part{};
-  Slot get{}, has{};
+  Slot get{}, has{}, addListener{}, removeListener{};
+  std::array<script::Parameter, 2> listener{};
+  script::Signature oneListener{}, listenerAndWhetherToRemove{};
   std::vector<script::Parameter> fields{};
   script::Signature fromFields{}, toComponent{};
   std::deque<std::string> names{};
@@ -27,7 +29,8 @@ std::deque<PartAccessors>& AllPartAccessors() {
 const ScriptPart& PartOf(const Slot& slot) {
   for (const PartAccessors& each : AllPartAccessors()) {
     const PartSlots& slots = *each.part.slots;
-    for (const Slot* own : {&each.get, &each.has, &slots.add, &slots.replace, &slots.remove, &slots.setFlag})
+    for (const Slot* own : {&each.get, &each.has, &each.addListener, &each.removeListener, &slots.add, &slots.replace,
+                            &slots.remove, &slots.setFlag})
       if (own == &slot) return each.part;
   }
   throw std::logic_error("not the accessor of a component");
@@ -60,6 +63,69 @@ void* SetPartFlag(const Slot& slot, void* self, void** arguments) {
 
 void* GetPart(const Slot& slot, void* self, void**) {
   return PartOf(slot).get(self);
+}
+
+// A component that is a list of listeners, to be changed as a whole.
+struct ListenerList {
+  ListenerList(const Slot& slot, void* entity)
+      : part(PartOf(slot)), type(part.component()), field(type.fields.front()), value(type.make(nullptr), type.make) {
+    if (static_cast<Entity*>(slot.self().entry(entity))->HasPart(part.index))
+      CopyValue(type, value.get(), part.get(entity));
+  }
+
+  const Type& Listeners() const { return field.type(); }
+  void* List() const { return static_cast<char*>(value.get()) + field.offset; }
+  void* At(size_t index) const { return Listeners().at(List(), index); }
+  size_t Count() const { return Listeners().count(List()); }
+
+  const ScriptPart& part;
+  const Type& type;
+  const Field& field;
+  std::unique_ptr<void, void* (*)(void*)> value;
+};
+
+void* AddListener(const Slot& slot, void* self, void** arguments) {
+  const ListenerList list(slot, self);
+  list.Listeners().resize(list.List(), list.Count() + 1);
+  list.Listeners().element().copy(list.At(list.Count() - 1), arguments[0]);
+  list.part.change(self, PartChange::Replace, list.value.get());
+  return nullptr;
+}
+
+void* RemoveListener(const Slot& slot, void* self, void** arguments) {
+  const ListenerList list(slot, self);
+  const Type& element = list.Listeners().element();
+  size_t at = 0;
+  while (at < list.Count() && element.target(list.At(at)) != element.target(arguments[0])) ++at;
+  if (at < list.Count()) {
+    for (; at + 1 < list.Count(); ++at) element.copy(list.At(at), list.At(at + 1));
+    list.Listeners().resize(list.List(), list.Count() - 1);
+  }
+  const bool removeWhenEmpty = static_cast<std::optional<bool>*>(arguments[1])->value_or(true);
+  const bool remove = list.Count() == 0 && removeWhenEmpty;
+  list.part.change(self, remove ? PartChange::Remove : PartChange::Replace, list.value.get());
+  return nullptr;
+}
+
+// One listener, beside the accessors that take the whole list. They have no hook: the game itself adds none.
+void ExposeListeners(PartAccessors& made, std::string_view name) {
+  const Type& list = made.fields.front().type();
+  if (made.fields.size() != 1 || list.kind != Kind::List || list.element().kind != Kind::Ref) return;
+  made.listener = {{{.type = list.element}, {.type = TypeOf<std::optional<bool>>}}};
+  const auto expose = [&](Slot& slot, const char* prefix, uint8_t count, script::Signature& signature,
+                          Slot::Invoke invoke) {
+    signature = {.parameters = made.listener.data(), .count = count};
+    made.names.push_back(fmt::format("{}{}", prefix, name));
+    slot = {.kind = script::SlotKind::Exposed,
+            .name = made.names.back().c_str(),
+            .owner = made.part.entity().name.data(),
+            .signature = &signature,
+            .self = made.part.entity,
+            .invoke = invoke};
+    script::List(slot);
+  };
+  expose(made.addListener, "Add", 1, made.oneListener, AddListener);
+  expose(made.removeListener, "Remove", 2, made.listenerAndWhetherToRemove, RemoveListener);
 }
 
 void* AskForPart(const Slot& slot, void* self, void**) {
@@ -96,6 +162,7 @@ void ExposePart(const ScriptPart& part) {
   list(part.slots->add, "Add", made.fromFields, PutFields<PartChange::Add>);
   list(part.slots->replace, "Replace", made.fromFields, PutFields<PartChange::Replace>);
   list(part.slots->remove, "Remove", Types<void>::kSignature, RemovePart);
+  ExposeListeners(made, name);
 }
 
 // `value` is the component, whose fields become the arguments, or else the one argument, if there is one.

@@ -2,7 +2,8 @@
 //   const bool kShipExposed = EntityScripts<Ship>::Expose();
 //   ship:ReplaceOrder(heading, speed)  ship:AddOrder(…)  ship:RemoveOrder()  ship.order  ship.hasOrder  ship.isSunk =
 //   true
-// Those that change the entity can be replaced, like any hook.
+//   ship:AddSunkListener(listener)  ship:RemoveSunkListener(listener)
+// Those that change a whole component can be replaced, like any hook.
 #pragma once
 
 #include "engine/entity/Entity.h"

@@ -6,6 +6,7 @@
 namespace engine {
 
 std::string_view Component::TypeName() const {
+  if (!class_) return kName;
   const Type* type = &class_->type();
   while (type->name.empty()) type = &type->base();  // a class without FIELDS goes by its base's name
   return type->name;
@@ -22,7 +23,7 @@ void Component::SetEnabled(bool on) {
 }
 
 RoutineHandle Component::Run(Routine routine) {
-  if (retired_) return {};
+  if (retired_ || !owner_) return {};
   if (!owner_->IsActive()) {
     Log::Warning("{} cannot run a routine: \"{}\" is inactive", TypeName(), owner_->name);
     return {};

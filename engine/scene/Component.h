@@ -30,6 +30,9 @@ class Component : public Entry {
   // Step, frame and late callbacks run by this number, then by creation. A class may state its own.
   static constexpr int kOrder = 0;
 
+  // One that no object has, such as the map of a battle, is only what its own class makes of it: it has neither of
+  // these, and the world calls nothing on it.
+  bool HasOwner() const { return owner_; }
   Object& Owner() const { return *owner_; }
   const ComponentClass& Class() const { return *class_; }
   std::string_view TypeName() const;

@@ -222,7 +222,7 @@ void DestroyNow(Object* object) {
 }
 
 void DestroyNow(Component* component) {
-  if (!component || component->retired_) return;
+  if (!component || component->retired_ || !component->HasOwner()) return;
   component->doomed_ = true;
   component->Retire();
   component->Expire();

@@ -2,6 +2,7 @@
 // one load and one branch. The types of the signature must be complete: include their headers.
 #pragma once
 
+#include "engine/core/Signal.h"
 #include "engine/script/Slot.h"
 
 namespace engine::script {
@@ -20,6 +21,24 @@ bool Expose(const char* className = nullptr) {
     List(*slot);
   }
   return true;
+}
+
+// A constructor without a body for HOOK_NEW to open: ExposeNew<Dice, int>() lets scripts write Dice(seed).
+template <class T, class... A>
+struct Maker {
+  static T New(A... arguments) { return T{std::move(arguments)...}; }
+};
+template <class T, class... A>
+bool ExposeNew() {
+  return Expose<&Maker<T, A...>::New>(T::kName);
+}
+
+// Of the fields that LIVE_FIELDS lists, scripts may listen to the signals.
+template <class T>
+void ExposeField(const T*) {}
+template <class... A>
+bool ExposeField(const Signal<A...>*) {
+  return Expose<&Signal<A...>::Add, &Signal<A...>::Remove, &Signal<A...>::Raise>();
 }
 
 bool ListLiveFields(TypeGetter type, std::span<const Field> fields);
@@ -92,11 +111,16 @@ std::string ClassName(const std::type_info& info);
 #define HOOK_NEW(...) \
   if (::engine::script::detail::ConstructorReplaced(this __VA_OPT__(, ) __VA_ARGS__)) return
 
+#define SCRIPT_EXPOSE_FIELD(T, x) ::engine::script::ExposeField(static_cast<decltype(T::x)*>(nullptr));
+
 // Fields that scripts see, but that are not read from files, sent or copied as those in FIELDS are. Stands at the end
 // of the class's source file: LIVE_FIELDS(Lamp, burning_, onSwitch);
 #define LIVE_FIELDS(T, ...)                                                                 \
   struct T::LiveFields {                                                                    \
     static constexpr ::engine::Field kList[] = {ENGINE_EACH(ENGINE_FIELD, T, __VA_ARGS__)}; \
+    static bool List() {                                                                    \
+      ENGINE_EACH(SCRIPT_EXPOSE_FIELD, T, __VA_ARGS__)                                      \
+      return ::engine::script::ListLiveFields(::engine::TypeOf<T>, kList);                  \
+    }                                                                                       \
   };                                                                                        \
-  [[maybe_unused]] static const bool ENGINE_UNIQUE(kLiveFieldsListed) =                     \
-      ::engine::script::ListLiveFields(::engine::TypeOf<T>, T::LiveFields::kList)
+  [[maybe_unused]] static const bool ENGINE_UNIQUE(kLiveFieldsListed) = T::LiveFields::List()

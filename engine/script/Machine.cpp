@@ -34,6 +34,11 @@ void Machine::SetLoader(Loader loader) {
   state_->loader = std::move(loader);
 }
 
+void Machine::OpenSystem() {
+  const Visit visit(state_);
+  script::OpenSystem(visit.Lua());
+}
+
 Value Machine::Evaluate(std::string_view text, const Values& arguments, const std::string& chunkName) {
   const Visit visit(state_);
   lua_State* lua = visit.Lua();

@@ -28,6 +28,9 @@ class ScriptError : public std::runtime_error {
 // Empty unless a script raised it.
 std::string StackOf(const std::exception& error);
 
+// The script functions that the running compiled method was called by, the nearest first: "Common/Main.lua Update".
+std::vector<std::string> CallingScripts();
+
 class Machine {
  public:
   // Gives the source of a module, or nothing. It may change the name, which then stands in error messages.
@@ -40,6 +43,9 @@ class Machine {
 
   // The only place where `require` looks.
   void SetLoader(Loader loader);
+
+  // Gives scripts what runs other files and programs: dofile, loadfile, package.loadlib, os.execute, io.popen.
+  void OpenSystem();
 
   // Runs a text and gives its first result; the arguments reach it as `...`. Throws ScriptError.
   Value Evaluate(std::string_view text, const Values& arguments = {}, const std::string& chunkName = "chunk");

@@ -19,14 +19,14 @@
 namespace engine::script {
 
 class Reference;  // a function, table or object that lives in a Lua machine
-struct CallbackType;
 
 enum class Passing : uint8_t { Copy, Read, Write };  // T or T&&, const T&, T&
 
 struct Parameter {
-  TypeGetter type = nullptr;               // none: a void result
-  const CallbackType* callback = nullptr;  // if it is an Action or a std::function
+  TypeGetter type = nullptr;  // none: a void result
   Passing passing = Passing::Copy;
+
+  const CallbackType* Callback() const { return type ? type().callback : nullptr; }
 };
 
 struct Signature {
@@ -40,7 +40,6 @@ struct CallbackType {
   const Signature* signature = nullptr;
   void* (*invoke)(const void* callback, void** arguments) = nullptr;
   void (*bind)(void* callback, const std::shared_ptr<Reference>& function) = nullptr;
-  void (*copy)(void* to, const void* from) = nullptr;
   bool (*isSet)(const void* callback) = nullptr;
   const ActionBase* (*identity)(const void* callback) = nullptr;  // none for a std::function
 };
@@ -56,16 +55,14 @@ namespace detail {
 template <class T>
 using Plain = std::remove_cvref_t<T>;
 
-template <class T>
-struct CallbackOf {
-  static constexpr const CallbackType* kPointer = nullptr;
-};
+template <class A>
+constexpr Passing PassingOf() {
+  if (!std::is_lvalue_reference_v<A>) return Passing::Copy;
+  return std::is_const_v<std::remove_reference_t<A>> ? Passing::Read : Passing::Write;
+}
 
 template <class A>
-inline constexpr Parameter kParameter{TypeOf<Plain<A>>, CallbackOf<Plain<A>>::kPointer,
-                                      !std::is_lvalue_reference_v<A>                ? Passing::Copy
-                                      : std::is_const_v<std::remove_reference_t<A>> ? Passing::Read
-                                                                                    : Passing::Write};
+inline constexpr Parameter kParameter{TypeOf<Plain<A>>, PassingOf<A>()};
 template <>
 inline constexpr Parameter kParameter<void>{};
 
@@ -134,8 +131,7 @@ struct Callback<F, std::index_sequence<I...>, R, A...> {
     return nullptr;
   }
 
-  static constexpr CallbackType kType{&Types<R, A...>::kSignature, Invoke, Bind,
-                                      engine::detail::Assign<F>,   IsSet,  Identity};
+  static constexpr CallbackType kType{&Types<R, A...>::kSignature, Invoke, Bind, IsSet, Identity};
   static constexpr const CallbackType* kPointer = &kType;
 };
 

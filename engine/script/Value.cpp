@@ -57,7 +57,7 @@ Value Value::Of(const Parameter& type, std::shared_ptr<void> data) {
 
 bool Value::IsNil() const {
   if (!data_) return true;
-  if (type_.callback) return !type_.callback->isSet(Held());
+  if (const CallbackType* callback = type_.Callback()) return !callback->isSet(Held());
   if (const auto reference = HeldReference()) return !reference->IsAlive();
   const Type& type = type_.type();
   return IsPointer(type) && !Pointee(type, Held()).address;
@@ -107,16 +107,12 @@ void Value::Convert(const Parameter& to, void* place) const {
 
 bool Value::TryConvert(const Parameter& to, void* place) const {
   const Type& target = to.type();
-  if (&target == &TypeOf<Value>() || (&target == &TypeOf<Callable>() && type_.callback)) {
+  if (&target == &TypeOf<Value>() || (&target == &TypeOf<Callable>() && type_.Callback())) {
     *static_cast<Value*>(place) = *this;
     return true;
   }
   if (IsNil()) return true;
-  if (const auto reference = HeldReference()) return TryRead(*reference, to, place);
-  if (to.callback && to.callback == type_.callback) {
-    to.callback->copy(place, Held());
-    return true;
-  }
+  if (const auto reference = HeldReference()) return TryRead(*reference, target, place);
 
   const Type& source = type_.type();
   if (&source == &target) return CopyOf(target, place, Held());
@@ -130,9 +126,9 @@ bool Value::TryConvert(const Parameter& to, void* place) const {
 bool operator==(const Value& a, const Value& b) {
   if (a.data_ == b.data_) return true;
   if (!a.data_ || !b.data_) return false;
-  if (a.type_.callback && b.type_.callback) {
-    const ActionBase* first = a.type_.callback->identity(a.Held());
-    const ActionBase* second = b.type_.callback->identity(b.Held());
+  if (a.type_.Callback() && b.type_.Callback()) {
+    const ActionBase* first = a.type_.Callback()->identity(a.Held());
+    const ActionBase* second = b.type_.Callback()->identity(b.Held());
     return first && second && *first == *second;
   }
   const auto objectOf = [](const Value& value) {
@@ -145,13 +141,13 @@ bool operator==(const Value& a, const Value& b) {
 
 Callable::Callable(const Value& value) : Value(value) {
   const auto reference = HeldReference();
-  if (!IsNil() && !HeldType().callback && !(reference && reference->IsFunction()))
+  if (!IsNil() && !HeldType().Callback() && !(reference && reference->IsFunction()))
     throw ScriptError(TypeName() + " cannot be called");
 }
 
 bool Callable::Takes(size_t count) const {
   if (const auto function = HeldReference()) return function->Takes(count);
-  return HeldType().callback && HeldType().callback->signature->count == count;
+  return HeldType().Callback() && HeldType().Callback()->signature->count == count;
 }
 
 Value Callable::operator()(const Values& arguments) const {
@@ -159,7 +155,7 @@ Value Callable::operator()(const Values& arguments) const {
   const Value callee = *this;  // which may clear this very callable
   if (const auto function = callee.HeldReference()) return CallScript(*function, arguments);
 
-  const CallbackType& callback = *callee.HeldType().callback;
+  const CallbackType& callback = *callee.HeldType().Callback();
   const Signature& signature = *callback.signature;
   if (signature.count != arguments.size())
     throw ScriptError(fmt::format("{} arguments for a callback that takes {}", arguments.size(), signature.count));

@@ -1,13 +1,12 @@
 // Builds report lines and posts them: a batch at most every five seconds, and one upload at a time.
 #include "game/core/Logger.h"
 
-#include <execinfo.h>
 #include <fmt/format.h>
 
 #include "engine/core/Device.h"
 #include "engine/core/Format.h"
 #include "engine/http/Http.h"
-#include "engine/script/Value.h"
+#include "engine/script/Machine.h"
 #include "game/Common.h"
 #include "game/core/LocalTime.h"
 #include "game/core/LoggerHelper.h"
@@ -96,11 +95,8 @@ void Logger::Report(const std::string& message) {
 }
 
 void Logger::LogStackTrace(const std::string& text) {
-  void* frames[32];
-  const int count = backtrace(frames, std::size(frames));
-  const std::unique_ptr<char*[], decltype(&std::free)> names(backtrace_symbols(frames, count), std::free);
   std::string message = text + "\r\n";
-  for (int i = 1; names && i < count; ++i) message += fmt::format("{}\r\n", names[i]);
+  for (const std::string& call : script::CallingScripts()) message += call + "\r\n";
   Report(message);
 }
 

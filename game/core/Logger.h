@@ -41,7 +41,7 @@ class Logger {
   static void Assert(bool condition, std::string_view format, const A&... arguments) {
     if (!condition) Report("Assert failed! Message:\n" + Fill(format, arguments...));
   }
-  static void LogStackTrace(const std::string& text);
+  static void LogStackTrace(const std::string& text);  // with the scripts that have called it
 
   // These two may be called from any thread.
   template <class... A>

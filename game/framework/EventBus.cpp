@@ -62,6 +62,7 @@ void EventBus::RemoveEvent(int hash) {
 }
 
 void EventBus::SendMessage(MsgId id, MsgBase* body, std::string_view type) {
+  HOOK(&EventBus::SendMessage, this, id, body, type);
   std::unique_ptr<UsualMessage> message = UsualMessage::Create();
   ExecuteEvent(message->SetValue(id, body, type));
   UsualMessage::Cache(std::move(message), kMostIdleMessages);
@@ -94,6 +95,17 @@ void EventBus::ExecuteEvent(IMessage& message) {
 size_t EventBus::ReceiverCount(MsgId id) const {
   const List* list = Find(id);
   return list ? std::count_if(list->receivers.begin(), list->receivers.end(), std::mem_fn(&Receiver::IsAlive)) : 0;
+}
+
+std::vector<const MsgKind*> EventBus::KindsOf(MsgId id) const {
+  std::vector<const MsgKind*> kinds;
+  const List* list = Find(id);
+  for (const Receiver& receiver : list ? list->receivers : std::vector<Receiver>()) {
+    if (!receiver.IsAlive()) continue;
+    const std::vector<const MsgKind*> taken = receiver.event->KindsOf(id);
+    kinds.insert(kinds.end(), taken.begin(), taken.end());
+  }
+  return kinds;
 }
 
 }  // namespace game

@@ -17,6 +17,8 @@ class IEvent {
   virtual ~IEvent() = default;
   virtual std::vector<MsgId> MessageID() const = 0;
   virtual void Process(IMessage& message) = 0;
+  // The kinds that it takes of an id, as far as it can tell.
+  virtual std::vector<const MsgKind*> KindsOf(MsgId) const { return {}; }
 
  private:
   friend class EventBus;
@@ -39,6 +41,7 @@ class EventBus : public engine::Hookable {
   void ExecuteEvent(IMessage& message);
 
   size_t ReceiverCount(MsgId id) const;
+  std::vector<const MsgKind*> KindsOf(MsgId id) const;  // that its receivers take
 
  private:
   struct Receiver {

@@ -193,7 +193,7 @@ MESSAGE_GROUP(PvP_RoleLv2PanelControlPanel, 39963, 39971, Show, Hide, Delete, Sh
 MESSAGE_GROUP(PvP_RoleInfoDataPanel, 39972, 39987, Show, Hide, Delete, SetHpMax, SetHpCurr, SetVitMax, SetVitCurr,
               SetAttack, SetHeadShoot, SetMoveSpeed, SetAttackSpeed, SetDefine, SetWeightMax, SetWeightCurr)
 MESSAGE_GROUP(PvP_CastItemPanel, 39988, 39995, Show, Hide, SetThing, InitRoleNet, UpdateShop, UpdatePb)
-MESSAGE_GROUP(PvP_RoleListPillPanel, 39988, 39993, Show, Hide, SetThing, InitRoleNet)
+MESSAGE_GROUP(PvP_RoleListPillPanel, 39988, 39993, Show, Hide, Delete, UpdateData)
 MESSAGE_GROUP(PvP_RoleCloseAllLv2Panel, 39996, 40000, Show, Hide, Delete)
 MESSAGE_GROUP(PvP_RoleItemListPanel, 40001, 40010, Show, Hide, Delete, UpdateData, SetName, SetItemListID, RemoveWhich,
               SendGetAllbtnDown)

@@ -28,7 +28,7 @@ std::vector<const MsgKind*>& AllMsgKinds() {
 
 engine::script::Loan MsgBase::Lend(size_t index) {
   if (!kind) return {};
-  return {{kind->types[index], kind->callbacks[index], engine::script::Passing::Read}, kind->valuesOf(*this)[index]};
+  return {{kind->types[index], engine::script::Passing::Read}, kind->valuesOf(*this)[index]};
 }
 
 std::string UsualMessage::ToString() const {

@@ -46,8 +46,7 @@ struct MsgParamDouble;
 struct MsgKind {
   using Values = std::array<void*, 2>;
 
-  std::array<engine::TypeGetter, 2> types{};                       // the second is none if there is one value
-  std::array<const engine::script::CallbackType*, 2> callbacks{};  // of the values that can be called
+  std::array<engine::TypeGetter, 2> types{};  // the second is none if there is one value
   Values (*valuesOf)(MsgBase& message) = nullptr;
   void (*borrow)(engine::FunctionRef<void(MsgBase&)> use) = nullptr;  // lends a pooled message for the call
 };
@@ -108,8 +107,7 @@ struct MsgWithValues : MsgBase, PooledMessage<M> {
     Cache(std::move(message), kMostIdle);
   }
 
-  static constexpr MsgKind kKind{
-      {engine::TypeOf<T>...}, {engine::script::detail::CallbackOf<T>::kPointer...}, ValuesOf, Borrow};
+  static constexpr MsgKind kKind{{engine::TypeOf<T>...}, ValuesOf, Borrow};
   static inline const bool kListed = (AllMsgKinds().push_back(&kKind), true);
 };
 

@@ -22,6 +22,13 @@ std::vector<MsgId> MsgHandlers::Ids() const {
   return ids;
 }
 
+std::vector<const MsgKind*> MsgHandlers::KindsOf(MsgId id) const {
+  std::vector<const MsgKind*> kinds;
+  for (const Handler& handler : handlers_)
+    if (handler.id == id && handler.kind) kinds.push_back(handler.kind);
+  return kinds;
+}
+
 void MsgHandlers::Deliver(void* self, MsgBase* msg, const std::type_info& receiver) const {
   if (!msg) return;
   const Handler* takesAny = nullptr;

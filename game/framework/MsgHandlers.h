@@ -1,5 +1,5 @@
 // Which method takes which message. Its parameters name the values it takes: messages with others pass it by. A method
-// without parameters takes whatever no other method of that id does.
+// without parameters, or with the message itself, takes whatever no other method of that id does.
 #pragma once
 
 #include <type_traits>
@@ -21,6 +21,7 @@ class MsgHandlers {
   }
 
   std::vector<MsgId> Ids() const;  // each once
+  std::vector<const MsgKind*> KindsOf(MsgId id) const;
   // Says so if only the values do not fit.
   void Deliver(void* self, MsgBase* msg, const std::type_info& receiver) const;
 
@@ -39,6 +40,11 @@ class MsgHandlers {
   template <class Self, auto Method, class C>
   static Handler HandlerOf(void (C::*)()) {
     return {nullptr, [](void* self, MsgBase&) { (As<Self, C>(self).*Method)(); }};
+  }
+
+  template <class Self, auto Method, class C>
+  static Handler HandlerOf(void (C::*)(MsgBase&)) {
+    return {nullptr, [](void* self, MsgBase& msg) { (As<Self, C>(self).*Method)(msg); }};
   }
 
   template <class Self, auto Method, class C, class T>

@@ -23,6 +23,10 @@ void MsgProcess::ProcessEvent(MsgBase* msg) {
   handlers_.Deliver(this, msg, typeid(*this));
 }
 
+std::vector<const MsgKind*> MsgProcess::KindsOf(MsgId id) const {
+  return handlers_.KindsOf(id);
+}
+
 void MsgProcess::RegistSelf() {
   HOOK(&MsgProcess::RegistSelf, this);
   MsgCenter::RegistMsg(this);

@@ -16,6 +16,7 @@ class MsgProcess : public engine::Component, public IEvent, public MsgSender {
 
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;
+  std::vector<const MsgKind*> KindsOf(MsgId id) const override;
   // `msg` is none if the envelope was empty. Unless overridden, it calls the method given to On.
   virtual void ProcessEvent(MsgBase* msg);
 

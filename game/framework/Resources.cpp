@@ -1,6 +1,8 @@
 // The resource cache, and the kept object that empties it after every scene load.
 #include "game/framework/Resources.h"
 
+#include <filesystem>
+
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -34,8 +36,7 @@ class ResourcesHelper : public Component {
 };
 
 struct Loader {
-  Loader() { Object::Create("[ResourcesHelper]").Add<ResourcesHelper>(); }
-
+  Ref<ResourcesHelper> helper = &Object::Create("[ResourcesHelper]").Add<ResourcesHelper>();
   Dictionary<std::string, std::any> resourceAssets;  // a Ref<Object>, or a shared_ptr
 };
 
@@ -49,15 +50,53 @@ bool IsTemplate(const json::value& file) {
   return file.is_object() && std::any_of(file.get_object().begin(), file.get_object().end(), onlyTemplatesHave);
 }
 
+// What scripts wait for: done in the next frame.
+struct AnyRequest : Operation {
+  script::Value asset{};
+  bool done = false;
+  FIELDS(AnyRequest, asset)
+
+  bool IsDone() const override { return done; }
+};
+
 // Scripts name no type: they get whatever lies at the path. JSON that is no template comes as a table.
 struct AnyResource {
-  static script::Value Load(const std::string& path) {
+  static script::Value Find(const std::string& path) {
     if (const auto file = Resources::Find<JsonAsset>(path))
       return IsTemplate(file->value) ? script::Value(Resources::Load(path)) : script::Value(file->value);
     if (Resources::Find<AudioClip>(path)) return Resources::Load<AudioClip>(path);
     if (const ui::SpritePtr sprite = ui::Sprite::Find(path)) return sprite;
     if (Resources::Find<TextAsset>(path)) return Resources::Load<TextAsset>(path)->text;
-    return Resources::Load(path);  // warns
+    return {};
+  }
+
+  static script::Value Load(const std::string& path) {
+    const script::Value found = Find(path);
+    return found.IsNil() ? script::Value(Resources::Load(path)) : found;  // which warns
+  }
+
+  // All that lies in a folder and below it, or all of one class.
+  static script::Values LoadAll(const std::string& folder, const std::string& className) {
+    script::Values found;
+    for (const std::string& file : Resources::ListFiles(folder)) {
+      const script::Value named = Find(std::filesystem::path(file).replace_extension());
+      const script::Value asset = named.IsNil() ? Find(file) : named;
+      if (!asset.IsNil() && (className.empty() || asset.TypeName() == className)) found.push_back(asset);
+    }
+    return found;
+  }
+
+  static std::shared_ptr<AnyRequest> LoadAsync(const std::string& path) {
+    const auto request = std::make_shared<AnyRequest>();
+    PerWorld<Loader>().helper->Run(Loading(request, path));
+    return request;
+  }
+
+ private:
+  static Routine Loading(std::shared_ptr<AnyRequest> request, std::string path) {
+    AWAIT(NextFrame());
+    request->asset = Load(path);
+    request->done = true;
   }
 };
 
@@ -67,8 +106,10 @@ struct AnyNamedResource {
   }
 };
 
-const bool kResourcesExposed[] = {script::Expose<&AnyResource::Load, &AnyNamedResource::Load>("Resources"),
-                                  script::Expose<&Resources::UnloadUnusedAssets, &Resources::UnloadAsset>()};
+const bool kResourcesExposed[] = {
+    script::Expose<&AnyResource::Load, &AnyNamedResource::Load, &AnyResource::LoadAll, &AnyResource::LoadAsync>(
+        "Resources"),
+    script::Expose<&Resources::UnloadUnusedAssets, &Resources::UnloadAsset>()};
 
 }  // namespace
 

@@ -19,37 +19,71 @@ struct Payload {
   MsgCenter::EasyParam cast{};
 };
 
-bool LeadsElsewhere(const Type& type) {
-  return type.kind == Kind::Ref || type.kind == Kind::Pointer || type.kind == Kind::Address;
+// What scripts call a type. A class's name stands for the class and for every kind of pointer to it.
+std::string ScriptName(const Type& type) {
+  switch (type.kind) {
+    case Kind::Int:
+      return "int";
+    case Kind::Float:
+      return "float";
+    case Kind::Bool:
+      return "bool";
+    case Kind::List:
+      return scriptframe::ScriptHelper::MakeGenericListType(ScriptName(type.element()));
+    case Kind::Map:
+      return scriptframe::ScriptHelper::MakeGenericDictionaryType(ScriptName(type.key()), ScriptName(type.element()));
+    default:
+      return script::NameOf(type);
+  }
 }
 
-// A class's name stands for the class and for every kind of pointer to it. A compiled object would rather be shared
-// than copied, a table the other way round. 0: not at all.
-int Suitability(const Payload& value, const Type& type) {
+// Numbers and texts travel as the type that was named, all else as it was given.
+const Value& ToSend(const Payload& value, const Type& type) {
+  return type.IsScalar() ? value.cast.body : value.given;
+}
+
+bool Converts(const Value& value, const Type& type) {
+  if (&type == &TypeOf<Value>() || !type.make) return false;
+  const std::shared_ptr<void> place(type.make(nullptr), type.make);
+  try {
+    return value.TryConvert({type.self}, place.get());
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+// 0: not at all. A compiled object would rather be shared than copied. What the id's receivers are known to take need
+// not be the named type.
+int Suitability(const Payload& value, const Type& type, bool isKnown) {
   const Parameter& held = value.cast.body.HeldType();
-  if (held.type && &held.type() == &type) return 3;
-  if (script::NameOf(type) != value.cast.type || !(LeadsElsewhere(type) || type.kind == Kind::Record)) return 0;
-  return type.kind == Kind::Pointer || type.kind == Kind::Ref ? 2 : 1;
+  if (held.type && &held.type() == &type) return 4;
+  if (ScriptName(type) == value.cast.type && !type.IsScalar())
+    return type.kind == Kind::Pointer || type.kind == Kind::Ref ? 3 : 2;
+  return isKnown && Converts(ToSend(value, type), type) ? 1 : 0;
 }
 
-const MsgKind* KindFor(std::span<const Payload> values) {
+const MsgKind* BestOf(const std::vector<const MsgKind*>& kinds, std::span<const Payload> values, bool areKnown) {
   const MsgKind* best = nullptr;
   int bestSuitability = 0;
-  for (const MsgKind* kind : AllMsgKinds()) {
+  for (const MsgKind* kind : kinds) {
     int suitability = values.size() == (kind->types[1] ? 2u : 1u);
-    for (size_t i = 0; suitability && i < values.size(); ++i) suitability *= Suitability(values[i], kind->types[i]());
+    for (size_t i = 0; suitability && i < values.size(); ++i)
+      suitability *= Suitability(values[i], kind->types[i](), areKnown);
     if (suitability > bestSuitability) std::tie(best, bestSuitability) = std::pair(kind, suitability);
   }
   return best;
 }
 
+const MsgKind* KindFor(MsgId msgId, std::span<const Payload> values) {
+  const MsgKind* taken = BestOf(Face::facade().KindsOf(msgId), values, true);
+  return taken ? taken : BestOf(AllMsgKinds(), values, false);
+}
+
 void Fill(const Parameter& to, void* place, const Payload& value) {
   const Type& type = to.type();
-  if (value.given.IsNil() && type.make) {  // a pooled message still holds its last value
-    const std::shared_ptr<void> empty(type.make(nullptr), type.make);
-    return to.callback ? to.callback->copy(place, empty.get()) : CopyValue(type, place, empty.get());
-  }
-  (LeadsElsewhere(type) ? value.given : value.cast.body).Convert(to, place);
+  if (!value.given.IsNil() || !type.make) return ToSend(value, type).Convert(to, place);
+  const std::shared_ptr<void> empty(type.make(nullptr), type.make);
+  CopyValue(type, place, empty.get());  // a pooled message still holds its last value
 }
 
 void SendNamed(MsgId msgId, const std::vector<MsgCenter::EasyParam>& named) {
@@ -58,7 +92,7 @@ void SendNamed(MsgId msgId, const std::vector<MsgCenter::EasyParam>& named) {
     values.push_back({value.body, value});
     values.back().cast.Cast();
   }
-  if (const MsgKind* kind = KindFor(values)) {
+  if (const MsgKind* kind = KindFor(msgId, values)) {
     return kind->borrow([&](MsgBase& message) {
       for (size_t i = 0; i < values.size(); ++i) Fill(message.Lend(i).type, message.Lend(i).address, values[i]);
       MsgCenter::SendMsg(message.SetValue(msgId));
@@ -75,13 +109,27 @@ MsgCenter::EasyParam Named(const Value& value) {
   if (type && type->kind == Kind::Float) return {value, "float"};
   if (type && type->kind == Kind::Bool) return {value, "bool"};
   if (type && type->kind == Kind::Text) return {value, "string"};
-  return {value, value.HeldType().callback || value.TypeName() == "function" ? "call_empty" : value.TypeName()};
+  const std::string name = value.TypeName();
+  if (value.HeldType().Callback() || name == "function") return {value, "call_empty"};
+  return {value, ScriptManager::Instance().GetLuaEnv()->FindType(name) ? name : "table"};
 }
 
 // A body of any kind, with a type in free text. It is no message, so it carries no id that a window would answer to.
-void SendMessage(Face& face, MsgId id, const Value& body, const std::string& type) {
+void SendMessage(EventBus& bus, MsgId id, const Value& body, const std::string& type) {
   MsgParam<Value> message;
-  face.SendMessage(id, &message.SetValue(0, body), type);
+  bus.SendMessage(id, &message.SetValue(0, body), type);
+}
+
+// Makes and registers the model if it is missing.
+IModel* ModifyModel(Face& face, const std::string& className) {
+  if (IModel* present = face.RetrieveModel(className)) return present;
+  const Type* type = ScriptManager::Instance().GetLuaEnv()->FindType(className);
+  if (!type || !type->make) throw script::ScriptError(fmt::format("scripts cannot make a {}", className));
+  const std::shared_ptr<void> made(type->make(nullptr), type->make);
+  auto* model = static_cast<IModel*>(script::Upcast(script::InstanceOf(*type, made.get()), typeid(IModel)));
+  if (!model) throw script::ScriptError(fmt::format("{} is no model", className));
+  face.RegisterModel(std::shared_ptr<IModel>(made, model));
+  return model;
 }
 
 // The function gets the notice's body and type. Like any command it is dropped if the notice has one already.
@@ -129,7 +177,8 @@ class BusListener : public Component, public IEvent {
 };
 
 const bool kScriptBusExposed[] = {script::Expose<&BusListener::Listen, &Command>("Bus"),
-                                  script::Expose<&SendMessage>("Face"), script::Expose<&BusListener::Stop>()};
+                                  script::Expose<&SendMessage>("EventBus"), script::Expose<&ModifyModel>("Face"),
+                                  script::Expose<&BusListener::Stop>()};
 
 }  // namespace
 

@@ -56,6 +56,24 @@ Parameter TypeNamed(const std::string& name) {
   throw ScriptError("no type " + name);
 }
 
+// "table", and the names that the MakeGeneric functions give. The types between the brackets must exist.
+bool IsGeneric(std::string_view name) {
+  const size_t open = name.find('<');
+  if (open == name.npos || !name.ends_with('>')) return name == "table";
+  const std::string_view inner = name.substr(open + 1, name.size() - open - 2);
+  size_t begin = 0;
+  for (size_t i = 0, depth = 0; i <= inner.size(); ++i) {
+    if (i == inner.size() || (inner[i] == ',' && depth == 0)) {
+      const std::string_view argument = Trim(inner.substr(begin, i - begin));
+      if (!IsGeneric(argument)) TypeNamed(std::string(argument));
+      begin = i + 1;
+    } else {
+      depth += (inner[i] == '<') - (inner[i] == '>');
+    }
+  }
+  return true;
+}
+
 Value EmptyValue(const Parameter& type) {
   const auto make = type.type().make;
   return make ? Value::Of(type, std::shared_ptr<void>(make(nullptr), make)) : Value();
@@ -77,7 +95,8 @@ Value Loosened(const Value& value, const Type& type) {
 Value Converted(const Parameter& type, const Value& value) {
   const Value result = EmptyValue(type);
   if (!result.Held() || value.IsNil()) return value;  // objects and components are what they are
-  if (type.type().kind == Kind::Record && value.TypeName() == result.TypeName()) return value;  // others may share it
+  const bool isRecord = type.type().kind == Kind::Record && !type.Callback();
+  if (isRecord && value.TypeName() == result.TypeName()) return value;  // others may share it
   Loosened(value, type.type()).Convert(type, result.Held());
   return result;
 }
@@ -164,7 +183,7 @@ Value ScriptHelper::CastType(const std::string& castType, const Value& valueObj)
 
 std::optional<Value> ScriptHelper::TryCastType(const std::string& castType, const Value& valueObj) {
   try {
-    return Converted(TypeNamed(castType), valueObj);
+    return IsGeneric(castType) ? valueObj : Converted(TypeNamed(castType), valueObj);
   } catch (const std::exception& error) {
     Logger::LogError("{0} : Unknow cast type : {1}, valueObj type : {2}", error.what(), castType, valueObj.TypeName());
     return std::nullopt;

@@ -1,5 +1,6 @@
 // What scripts need to make typed things. A type is its name: "int", "float", "bool", "string", a class that scripts
-// know, or one of the two registered callback types "call_empty" and "call_int_string_string".
+// know, one of the two registered callback types "call_empty" and "call_int_string_string", or a list, dictionary or
+// callback of such: "List<int>".
 #pragma once
 
 #include "engine/script/Value.h"

@@ -40,6 +40,7 @@ class Story : public Component {
     AWAIT(Until([deadline] { return StartedMachine() || std::chrono::steady_clock::now() > deadline; }));
     if (!StartedMachine()) throw std::runtime_error("the game's scripts have not started");
 
+    StartedMachine()->OpenSystem();
     const script::Value helpers = StartedMachine()->Evaluate("return require('Common.Story')");
     AWAIT(StartedMachine()->AsRoutine(*text, file));
     if (helpers.IsNil()) throw std::runtime_error("the script machine was restarted under " + file);

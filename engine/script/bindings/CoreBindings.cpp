@@ -26,7 +26,7 @@ struct ForInput {
 
 template <class... A>
 bool ExposeSignal() {
-  return Expose<&Signal<A...>::Add, &Signal<A...>::Remove, &Signal<A...>::Raise>();
+  return ExposeField(static_cast<Signal<A...>*>(nullptr));
 }
 
 const bool kCoreBindingsExposed[] = {
@@ -34,7 +34,8 @@ const bool kCoreBindingsExposed[] = {
            &Clock::TimeScale, &Clock::SetTimeScale>(),
     Expose<&ForLog::Info, &ForLog::Warning, &ForLog::Error>("Log"),
     Expose<&ForJson::Parse, &ForJson::Write>("Json"),
-    Expose<&Device::AllocatedMemory, &Device::ScreenWidth, &Device::ScreenHeight, &Device::IsOnWifi>(),
+    Expose<&Device::Platform, &Device::LocalAddress, &Device::AllocatedMemory, &Device::ScreenWidth,
+           &Device::ScreenHeight, &Device::IsOnWifi>(),
     Expose<&Input::IsHeld, &Input::WentDown, &Input::WentUp, &Input::AnyKeyWentDown, &Input::PointerPosition,
            &Input::FeedText, &Input::FeedPointer, &Input::FeedWheel>(),
     Expose<&ForInput::FeedKey>("Input"),

@@ -26,6 +26,7 @@ struct ForObjects {
 
 struct ForComponents {
   static void Destroy(Component& component) { engine::Destroy(&component); }
+  static Object* Owner(const Component& component) { return component.HasOwner() ? &component.Owner() : nullptr; }
 };
 
 const bool kSceneBindingsExposed[] = {
@@ -38,8 +39,8 @@ const bool kSceneBindingsExposed[] = {
            &Object::LocalPosition, &Object::SetLocalPosition, &Object::LocalRotation, &Object::SetLocalRotation,
            &Object::LocalScale, &Object::SetLocalScale, &Object::Position, &Object::SetPosition, &Object::Rotation,
            &Object::SetRotation, &Object::Forward>(),
-    Expose<&ForComponents::Destroy>("Component"),
-    Expose<&Component::Owner, &Component::TypeName, &Component::IsEnabled, &Component::SetEnabled, &Component::Run,
+    Expose<&ForComponents::Destroy, &ForComponents::Owner>("Component"),
+    Expose<&Component::TypeName, &Component::IsEnabled, &Component::SetEnabled, &Component::Run,
            &Component::StopRoutines>(),
     Expose<&RoutineHandle::IsRunning, &RoutineHandle::Stop, &Operation::IsDone, &Operation::Progress>(),
     Expose<&Scenes::Load, &Scenes::LoadAsync, &Scenes::Exists, &Scenes::IsSwitching, &Scenes::ActiveName,

@@ -39,7 +39,7 @@ void PushEntry(lua_State* lua, Entry* entry) {
   lua_getfield(lua, LUA_REGISTRYINDEX, kEntryBoxes);
   if (lua_rawgeti(lua, -1, key) == LUA_TNIL) {
     lua_pop(lua, 1);
-    if (const auto* component = dynamic_cast<Component*>(entry))
+    if (const auto* component = dynamic_cast<Component*>(entry); component && component->HasOwner())
       State::Of(lua).classes.Learn(component->Class().type());
     PushBox(lua, {&TypeOf<Entry>(), [ref]() -> void* {
                     if (!ref) throw ScriptError("the object is destroyed");

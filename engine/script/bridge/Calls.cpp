@@ -18,11 +18,22 @@ bool IsOutput(const Parameter& parameter) {
   return parameter.passing == Passing::Write && (type.kind != Kind::Record || (type.copy && !type.whole));
 }
 
-// A last parameter of type Values takes all remaining arguments, unless they come as one table.
+// A table of named values is one value, not several. `n` is what table.pack adds.
+bool IsList(lua_State* lua, int index) {
+  if (const Box* box = BoxAt(lua, index)) return box->type->kind == Kind::List;
+  if (!lua_istable(lua, index)) return false;
+  for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) {
+    if (lua_isinteger(lua, -2) || (lua_type(lua, -2) == LUA_TSTRING && TextAt(lua, -2) == "n")) continue;
+    lua_pop(lua, 2);
+    return false;
+  }
+  return true;
+}
+
+// A last parameter of type Values takes all remaining arguments, unless they come as one list.
 bool TakesRest(lua_State* lua, const Signature& signature, int parameter, int index) {
   if (parameter != signature.count - 1 || &signature.parameters[parameter].type() != &TypeOf<Values>()) return false;
-  const Box* box = BoxAt(lua, index);
-  return index != lua_gettop(lua) || !(lua_istable(lua, index) || (box && box->type->kind == Kind::List));
+  return index != lua_gettop(lua) || !IsList(lua, index);
 }
 
 int FirstArgument(const Slot& slot) {
@@ -41,6 +52,10 @@ int PushDefaults(lua_State* lua, const Slot& slot) {
   lua_settop(lua, top + withoutDefault);
   luaL_loadstring(lua, fmt::format("return {}", defaults.values).c_str());
   lua_call(lua, 0, defaults.count);
+  if (&slot.signature->parameters[slot.signature->count - 1].type() == &TypeOf<Values>() && lua_isnil(lua, -1)) {
+    lua_pop(lua, 1);  // no further arguments, rather than one that is nil
+    lua_newtable(lua);
+  }
   while (lua_gettop(lua) > top + missing) lua_remove(lua, top + 1);
   return missing - withoutDefault;
 }
@@ -54,7 +69,8 @@ int Score(lua_State* lua, const Signature& signature, int first, int defaults = 
     lua_pushnil(lua);
     const int index = std::min(first + i, top + 1);
     const bool mayBeEmpty = i >= signature.count - defaults || IsOutput(signature.parameters[i]);
-    const Fit fit = lua_isnil(lua, index) && mayBeEmpty ? Fit::Loose : FitOf(lua, index, signature.parameters[i]);
+    const Fit fit =
+        lua_isnil(lua, index) && mayBeEmpty ? Fit::Loose : FitOf(lua, index, signature.parameters[i].type());
     lua_settop(lua, top);
     if (fit == Fit::None) return -1;
     score += fit == Fit::Exact;
@@ -65,7 +81,7 @@ int Score(lua_State* lua, const Signature& signature, int first, int defaults = 
 std::string DescribeParameters(const Signature& signature) {
   std::string text;
   for (const Parameter& parameter : ParametersOf(signature))
-    text += (text.empty() ? "" : ", ") + (parameter.callback ? "function" : NameOf(parameter.type()));
+    text += (text.empty() ? "" : ", ") + NameOf(parameter.type());
   return "(" + text + ")";
 }
 
@@ -113,7 +129,7 @@ ArgumentList ReadArguments(lua_State* lua, const Signature& signature, int first
                    given && parameter.passing != Passing::Copy ? AddressIn(lua, index, parameter.type()) : nullptr) {
       list.Add(inPlace);
     } else if (void* made = list.AddNew(parameter.type()); given) {
-      Read(lua, index, parameter, made);
+      Read(lua, index, parameter.type(), made);
     }
   }
   return list;
@@ -126,30 +142,34 @@ int PushResults(lua_State* lua, const Signature& signature, const ArgumentList& 
   const bool isNew = result && signature.result.passing == Passing::Copy;
   const auto owner = isNew ? std::shared_ptr<void>(result, signature.endResult) : nullptr;
   luaL_checkstack(lua, signature.count + 8, nullptr);
-  if (result && again && !signature.result.callback) {
+  if (result && again) {
     const Type& type = signature.result.type();
     if (!PushPlain(lua, type, result)) PushInPlace(lua, type.kind == Kind::Address ? type.element() : type, again);
   } else if (isNew) {
-    PushOwned(lua, signature.result, owner);
+    PushOwned(lua, signature.result.type(), owner);
   } else if (result) {
-    PushLent(lua, signature.result, result);
+    PushLent(lua, signature.result.type(), result);
   }
   for (size_t i = 0; i < signature.count; ++i)
-    if (list.Made(i) && IsOutput(signature.parameters[i])) PushOwned(lua, signature.parameters[i], list.Made(i));
+    if (list.Made(i) && IsOutput(signature.parameters[i])) PushOwned(lua, signature.parameters[i].type(), list.Made(i));
   return lua_gettop(lua) - top;
 }
 
-// What an accessor such as Instance() leads to may be kept: the accessor is simply asked again at each use.
+// What an accessor such as Instance() leads to may be kept: the accessor is simply asked again at each use. One that is
+// exposed as a method may be a plain function, which takes the object.
 Finder AccessorOf(lua_State* lua, const Slot& slot) {
   const Signature& signature = *slot.signature;
-  if (signature.count > 0 || !signature.result.type) return {};
+  const bool takesObject = slot.owner && !slot.self && signature.count == 1 && BoxAt(lua, 1);
+  if (signature.count > int(takesObject) || !signature.result.type) return {};
   const bool isAddress = signature.result.type().kind == Kind::Address;
   const bool isReference = signature.result.passing != Passing::Copy;
-  if (isReference == isAddress || (isAddress && slot.self)) return {};
+  if (isReference == isAddress || (isAddress && (slot.self || takesObject))) return {};
 
-  const Box self = slot.self ? CheckBox(lua, 1) : Box();
-  return [&slot, self, isAddress] {
-    void* result = slot.invoke(slot, self.type ? Upcast(self.Resolve(), *slot.self().info) : nullptr, nullptr);
+  const TypeGetter selfType = takesObject ? signature.parameters[0].type : slot.self;
+  const Box self = selfType ? CheckBox(lua, 1) : Box();
+  return [&slot, self, selfType, isAddress] {
+    void* object = selfType ? Upcast(self.Resolve(), *selfType().info) : nullptr;
+    void* result = slot.invoke(slot, object, &object);
     if (!isAddress) return result;
     void* target = *static_cast<void**>(result);
     slot.signature->endResult(result);
@@ -158,13 +178,23 @@ Finder AccessorOf(lua_State* lua, const Slot& slot) {
   };
 }
 
+// The thread that has called the running compiled method.
+constinit lua_State* callingThread = nullptr;
+
+struct CallFrom {
+  explicit CallFrom(lua_State* lua) : outer(std::exchange(callingThread, lua)) {}
+  CallFrom(const CallFrom&) = delete;
+  ~CallFrom() { callingThread = outer; }
+  lua_State* outer;
+};
+
 int CallMethod(lua_State* lua) {
   return CallCompiled(lua, *static_cast<const Overloads*>(lua_touserdata(lua, lua_upvalueindex(1))));
 }
 
 int CallCallback(lua_State* lua) {
   const Value& value = *static_cast<Value*>(CheckBox(lua, lua_upvalueindex(1)).find());
-  const CallbackType& callback = *value.HeldType().callback;
+  const CallbackType& callback = *value.HeldType().Callback();
   const Signature& signature = *callback.signature;
   if (Score(lua, signature, 1) < 0) throw ScriptError("the callback takes " + DescribeParameters(signature));
   ArgumentList list = ReadArguments(lua, signature, 1);
@@ -190,7 +220,7 @@ void* KeepResult(lua_State* lua, int index, const Parameter& result, const Refer
   if (!address) {
     kept.value = NewValue(type);
     address = kept.value.get();
-    Read(lua, index, result, address);
+    Read(lua, index, type, address);
   }
   std::swap(State::Of(lua).keptResults[refers ? &function : nullptr], kept);
   return address;
@@ -218,8 +248,21 @@ int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::
   if (!slot) ThrowNoOverload(lua, overloads);
   ArgumentList list = ReadArguments(lua, *slot->signature, FirstArgument(*slot));
   void* self = slot->self ? AddressIn(lua, 1, slot->self()) : nullptr;
+  const CallFrom calling(lua);
   void* result = (slot->*target)(*slot, self, list.Addresses());
   return PushResults(lua, *slot->signature, list, result, target == &Slot::invoke ? AccessorOf(lua, *slot) : nullptr);
+}
+
+std::vector<std::string> CallingScripts() {
+  std::vector<std::string> calls;
+  lua_Debug call{};
+  for (int level = 0; callingThread && lua_getstack(callingThread, level, &call); ++level) {
+    lua_getinfo(callingThread, "Sn", &call);
+    const std::string_view kind = call.what;
+    if (kind != "C")
+      calls.push_back(fmt::format("{} {}", call.short_src, kind == "main" ? kind : call.name ? call.name : "?"));
+  }
+  return calls;
 }
 
 void PushMethod(lua_State* lua, const Overloads& overloads) {
@@ -230,6 +273,8 @@ void PushMethod(lua_State* lua, const Overloads& overloads) {
 int Construct(lua_State* lua, const ScriptClass& made) {
   if (!made.type || made.type->kind != Kind::Record)
     throw ScriptError(fmt::format("scripts cannot make a {}", made.Name()));
+  if (const Overloads* makers = made.OwnMethod(kMakerName); makers && Choose(lua, *makers))
+    return CallCompiled(lua, *makers);
   const Overloads* constructors = made.OwnMethod(kConstructorName);
   std::shared_ptr<void> object;
   if (const Slot* slot = constructors ? Choose(lua, *constructors) : nullptr) {
@@ -270,14 +315,14 @@ void* CallScript(Reference& function, const Signature& signature, TypeGetter sel
   const Visit visit(state, &function);
   lua_State* lua = visit.Lua();
   function.Push(lua);
-  if (selfType) PushLent(lua, {selfType}, const_cast<void*>(self));
-  for (size_t i = 0; i < signature.count; ++i) PushLent(lua, signature.parameters[i], arguments[i]);
+  if (selfType) PushLent(lua, selfType(), const_cast<void*>(self));
+  for (size_t i = 0; i < signature.count; ++i) PushLent(lua, signature.parameters[i].type(), arguments[i]);
   visit.Call(lua_gettop(lua) - visit.Base() - 1, signature.count + 1);
 
   int next = visit.Base() + (signature.result.type ? 2 : 1);
   for (size_t i = 0; i < signature.count; ++i) {
     if (!IsOutput(signature.parameters[i])) continue;
-    if (!lua_isnil(lua, next)) Read(lua, next, signature.parameters[i], arguments[i]);
+    if (!lua_isnil(lua, next)) Read(lua, next, signature.parameters[i].type(), arguments[i]);
     ++next;
   }
   if (!signature.result.type) return nullptr;

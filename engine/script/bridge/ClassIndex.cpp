@@ -80,6 +80,7 @@ ClassIndex::ClassIndex() {
   for (const auto& [type, fields] : ListedLiveFields()) {
     Learn(type());
     Add(*type().info).liveFields = fields;
+    for (const Field& field : fields) Learn(field.type());
   }
 
   // Slots that give a class name join a class that may be known already, so they come last.
@@ -166,8 +167,11 @@ void ClassIndex::AddMethod(Slot& slot) {
   if (slot.owner) owner = slot.owner;
   if (const ScriptClass* known = NamesItsClass(&slot) ? Find(owner) : nullptr) owner = known->qualifiedName;
 
-  ScriptClass& owning = slot.self && !NamesItsClass(&slot) ? Add(*slot.self().info) : Add(owner);
+  ScriptClass* const own = slot.self ? &Add(*slot.self().info) : nullptr;
+  ScriptClass& owning = own && !NamesItsClass(&slot) ? *own : Add(owner);
   AddMethod(slot, owning, ShortName(method));
+  // Scripts may hold the compiled class's own object, too.
+  if (own && slot.kind == SlotKind::NamedHook && own != &owning) AddMethod(slot, *own, ShortName(method));
 }
 
 void ClassIndex::AddMethod(Slot& slot, ScriptClass& owning, std::string_view name) {

@@ -30,6 +30,7 @@ struct ScriptClass {
 };
 
 inline constexpr std::string_view kConstructorName = ".ctor";
+inline constexpr std::string_view kMakerName = "New";  // an exposed function that makes what `Class(…)` gives
 
 class ClassIndex {
  public:

@@ -11,32 +11,33 @@ namespace engine::script {
 void PushText(lua_State* lua, std::string_view text);
 void PushValue(lua_State* lua, const Value& value);
 
-// Pushes what needs no box: numbers, texts, objects, empty pointers. False for everything else.
+// Pushes what needs no box: numbers, texts, objects, functions, empty pointers. False for everything else.
 bool PushPlain(lua_State* lua, const Type& type, void* address);
 
 // Records, lists and maps stay where they are; the script works on them in place.
 void PushInPlace(lua_State* lua, const Type& type, const Finder& find);
 
 // An argument, lent for the present visit.
-void PushLent(lua_State* lua, const Parameter& parameter, void* address);
+void PushLent(lua_State* lua, const Type& type, void* address);
 
 // Something the script may keep. Lists and maps become tables.
-void PushOwned(lua_State* lua, const Parameter& parameter, const std::shared_ptr<void>& value);
+void PushOwned(lua_State* lua, const Type& type, const std::shared_ptr<void>& value);
 
 // From Lua (Read.cpp).
 
 enum class Fit { None, Loose, Exact };
 
 Fit FitOf(lua_State* lua, int index, const Type& type);
-Fit FitOf(lua_State* lua, int index, const Parameter& to);
 void Read(lua_State* lua, int index, const Type& type, void* place);
-void Read(lua_State* lua, int index, const Parameter& to, void* place);
-bool TryRead(const Reference& value, const Parameter& to, void* place);
+bool TryRead(const Reference& value, const Type& type, void* place);
 Value ReadValue(lua_State* lua, int index);
 std::string_view TextAt(lua_State* lua, int index);
 
 // The compiled thing itself, if the value is a box of that type or of one derived from it.
 void* AddressIn(lua_State* lua, int index, const Type& type);
+
+// What answers for the members that an object's own class lacks; empty for most.
+Instance OtherHalfOf(Instance object);
 
 int RawField(lua_State* lua, int table, std::string_view name);  // pushes it and gives its Lua type
 lua_Integer PushSortedKeys(lua_State* lua, int table);           // as a list; gives their number

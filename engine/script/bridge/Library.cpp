@@ -119,6 +119,24 @@ int SearchModule(lua_State* lua) {
   return 2;
 }
 
+// What would run code, or a program, that no loader has given.
+constexpr std::pair<const char*, const char*> kSystemFunctions[] = {
+    {LUA_GNAME, "dofile"}, {LUA_GNAME, "loadfile"}, {"package", "loadlib"}, {"os", "execute"}, {"io", "popen"}};
+constexpr const char* kClosedFunctions = "engine.ClosedFunctions";
+
+void CloseSystem(lua_State* lua) {
+  lua_newtable(lua);
+  for (const auto& [library, name] : kSystemFunctions) {
+    lua_getglobal(lua, library);
+    lua_getfield(lua, -1, name);
+    lua_setfield(lua, -3, name);
+    lua_pushnil(lua);
+    lua_setfield(lua, -2, name);
+    lua_pop(lua, 1);
+  }
+  lua_setfield(lua, LUA_REGISTRYINDEX, kClosedFunctions);
+}
+
 constexpr luaL_Reg kFunctions[] = {{"class", Protected<FindClass>},
                                    {"replace", Protected<Replace>},
                                    {"base", Protected<CallBase>},
@@ -141,6 +159,20 @@ void OpenLibrary(lua_State* lua) {
   lua_rawseti(lua, -2, 1);
   lua_setfield(lua, -2, "searchers");
   lua_pop(lua, 2);
+  CloseSystem(lua);
+}
+
+void OpenSystem(lua_State* lua) {
+  lua_getfield(lua, LUA_REGISTRYINDEX, kClosedFunctions);
+  for (const auto& [library, name] : kSystemFunctions) {
+    if (lua_getglobal(lua, library) == LUA_TTABLE) {
+      PushText(lua, name);
+      RawField(lua, -3, name);
+      lua_rawset(lua, -3);
+    }
+    lua_pop(lua, 1);
+  }
+  lua_pop(lua, 1);
 }
 
 }  // namespace engine::script

@@ -6,6 +6,7 @@
 namespace engine::script {
 
 void OpenLibrary(lua_State* lua);
+void OpenSystem(lua_State* lua);  // see Machine
 
 // How boxes and classes answer to `.`, `[]`, `#` and `pairs` (Members.cpp).
 void OpenMembers(lua_State* lua);

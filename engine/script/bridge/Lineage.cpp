@@ -94,6 +94,7 @@ std::string_view ShortName(std::string_view qualified) {
 }
 
 std::string NameOf(const Type& type) {
+  if (type.callback) return "function";
   switch (type.kind) {
     case Kind::Bool:
       return "boolean";

@@ -15,6 +15,7 @@ struct FoundField {
 
   void* In(Instance object) const {
     void* part = Upcast(object, *owner);
+    if (!part) part = Upcast(OtherHalfOf(object), *owner);
     if (!part) throw ScriptError("the object has changed its class");
     return static_cast<char*>(part) + field->offset;
   }
@@ -30,6 +31,12 @@ FoundField FindField(const ScriptClass& searched, std::string_view name) {
           return {&field, ancestor->info};
   }
   return {};
+}
+
+FoundField FindField(lua_State* lua, Instance object, std::string_view name) {
+  const FoundField own = FindField(State::Of(lua).classes.Of(*object.info), name);
+  const Instance other = own.field ? Instance() : OtherHalfOf(object);
+  return other.address ? FindField(State::Of(lua).classes.Of(*other.info), name) : own;
 }
 
 // The property `colour` is read by Colour(), GetColour() or IsColour(), and written by SetColour().
@@ -79,9 +86,8 @@ int CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
 
 int IndexRecord(lua_State* lua, const Box& box) {
   const Instance object = box.Resolve();
-  const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
-  const FoundField found = FindField(searched, TextAt(lua, 2));
-  if (!found.field) return IndexMethods(lua, searched, 1);
+  const FoundField found = FindField(lua, object, TextAt(lua, 2));
+  if (!found.field) return IndexMethods(lua, State::Of(lua).classes.Of(*object.info), 1);
   if (!PushPlain(lua, found.field->type(), found.In(object)))
     PushInPlace(lua, found.field->type(), [box, found] { return found.In(box.Resolve()); });
   return 1;
@@ -154,7 +160,7 @@ void AssignInMap(lua_State* lua, const Type& type, void* map) {
 // A setter comes before the field of its name: it may have more to do than store.
 int AssignInRecord(lua_State* lua, Instance object) {
   const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
-  const FoundField found = FindField(searched, TextAt(lua, 2));
+  const FoundField found = FindField(lua, object, TextAt(lua, 2));
   const Overloads* setter = FindAccessor(searched, TextAt(lua, 2), {"Set"});
   if (!found.field || (setter && setter->front()->kind == SlotKind::Exposed)) return CallSetter(lua, searched, false);
   Assign(lua, found.field->type(), found.In(object));

@@ -76,12 +76,18 @@ void PushValue(lua_State* lua, const Value& value) {
   luaL_checkstack(lua, 4, nullptr);
   if (!value.Held()) return lua_pushnil(lua);
   if (const auto reference = value.HeldReference()) return reference->Push(lua);
-  PushOwned(lua, value.HeldType(), std::shared_ptr<void>(std::make_shared<Value>(value), value.Held()));
+  PushOwned(lua, value.HeldType().type(), std::shared_ptr<void>(std::make_shared<Value>(value), value.Held()));
 }
 
 bool PushPlain(lua_State* lua, const Type& type, void* address) {
   if (const Special* special = SpecialFor(type); special && special->push) {
     special->push(lua, address);
+    return true;
+  }
+  if (type.callback) {
+    const std::shared_ptr<void> copy = NewValue(type);
+    type.copy(copy.get(), address);
+    PushCallback(lua, Value::Of({type.self}, copy));
     return true;
   }
   switch (type.kind) {
@@ -130,19 +136,12 @@ void PushInPlace(lua_State* lua, const Type& type, const Finder& find) {
   PushBox(lua, {&type, find});
 }
 
-void PushLent(lua_State* lua, const Parameter& parameter, void* address) {
-  const Type& type = parameter.type();
-  if (parameter.callback) {
-    const std::shared_ptr<void> copy = NewValue(type);
-    parameter.callback->copy(copy.get(), address);
-    return PushCallback(lua, Value::Of(parameter, copy));
-  }
+void PushLent(lua_State* lua, const Type& type, void* address) {
   if (!PushPlain(lua, type, address)) PushInPlace(lua, type, Lent(lua, address));
 }
 
-void PushOwned(lua_State* lua, const Parameter& parameter, const std::shared_ptr<void>& value) {
-  if (parameter.callback) return PushCallback(lua, Value::Of(parameter, value));
-  PushCopy(lua, parameter.type(), value.get(), value);
+void PushOwned(lua_State* lua, const Type& type, const std::shared_ptr<void>& value) {
+  PushCopy(lua, type, value.get(), value);
 }
 
 }  // namespace engine::script

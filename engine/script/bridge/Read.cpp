@@ -19,6 +19,27 @@ auto& ListedConversions() {
   return listed;
 }
 
+auto& ListedImplementations() {
+  static std::vector<std::pair<TypeGetter, Implementation>> listed;
+  return listed;
+}
+
+struct Halves {
+  TypeGetter type = nullptr, other = nullptr;
+  OtherHalf find = nullptr;
+};
+
+auto& ListedHalves() {
+  static std::vector<Halves> listed;
+  return listed;
+}
+
+Implementation ImplementationOf(const Type& interface) {
+  for (const auto& [type, implement] : ListedImplementations())
+    if (type == interface.self) return implement;
+  return nullptr;
+}
+
 Fit FitIf(bool fits, Fit fit = Fit::Exact) {
   return fits ? fit : Fit::None;
 }
@@ -39,7 +60,7 @@ Fit FitOfPointer(lua_State* lua, int index, const Type& type) {
     const Instance object = box->TryResolve();
     return object.address ? FitIf(Upcast(object, *type.element().info)) : Fit::Loose;
   }
-  if (lua_isnil(lua, index)) return Fit::Loose;
+  if (lua_isnil(lua, index) || (lua_isfunction(lua, index) && ImplementationOf(type.element()))) return Fit::Loose;
   return FitIf(type.kind == Kind::Pointer && FitOf(lua, index, type.element()) != Fit::None, Fit::Loose);
 }
 
@@ -50,7 +71,16 @@ Fit FitOfComposite(lua_State* lua, int index, const Type& type) {
   return FitIf(lua_istable(lua, index) && !type.entry && (!type.name.empty() || type.base), Fit::Loose);
 }
 
+// The same function is always the same object, so that a listener can be taken off again.
+void ReadImplementation(lua_State* lua, int index, const Type& type, void* place) {
+  const Type& interface = type.element();
+  std::shared_ptr<void>& object = State::Of(lua).implementations[{Reference::To(lua, index), &interface}];
+  if (!object) object = ImplementationOf(interface)(Callable(ReadValue(lua, index)));
+  StorePointer(type, place, InstanceOf(interface, object.get()), object);
+}
+
 void ReadPointer(lua_State* lua, int index, const Type& type, void* place) {
+  if (lua_isfunction(lua, index)) return ReadImplementation(lua, index, type, place);
   const Box* box = BoxAt(lua, index);
   if (box || lua_isnil(lua, index)) {
     const bool mayBeGone = !box || box->type->entry;  // a destroyed object reads as none
@@ -124,11 +154,11 @@ void ReadComposite(lua_State* lua, int index, const Type& type, void* place) {
   if (lua_istable(lua, index)) (type.kind == Kind::List ? ReadList : ReadMap)(lua, index, type, place);
 }
 
-void ReadCallback(lua_State* lua, int index, const Parameter& to, void* place) {
-  if (lua_isnil(lua, index)) return to.callback->copy(place, NewValue(to.type()).get());
+void ReadCallback(lua_State* lua, int index, const Type& type, void* place) {
+  if (lua_isnil(lua, index)) return type.copy(place, NewValue(type).get());
   const Value* compiled = CallbackAt(lua, index);
-  if (compiled && compiled->HeldType().callback == to.callback) return to.callback->copy(place, compiled->Held());
-  to.callback->bind(place, Reference::To(lua, index));
+  if (compiled && compiled->HeldType().type == type.self) return type.copy(place, compiled->Held());
+  type.callback->bind(place, Reference::To(lua, index));
 }
 
 }  // namespace
@@ -138,12 +168,25 @@ bool ListConversion(TypeGetter type, Conversion convert) {
   return true;
 }
 
-Fit FitOf(lua_State* lua, int index, const Parameter& to) {
-  return FitOf(lua, index, to.callback ? TypeOf<Callable>() : to.type());
+bool ListImplementation(TypeGetter interface, Implementation implement) {
+  ListedImplementations().emplace_back(interface, implement);
+  return true;
+}
+
+bool ListOtherHalf(TypeGetter type, TypeGetter other, OtherHalf find) {
+  ListedHalves().push_back({type, other, find});
+  return true;
+}
+
+Instance OtherHalfOf(Instance object) {
+  for (const Halves& halves : ListedHalves())
+    if (void* half = object.address ? Upcast(object, *halves.type().info) : nullptr)
+      if (void* other = halves.find(half)) return InstanceOf(halves.other(), other);
+  return {};
 }
 
 Fit FitOf(lua_State* lua, int index, const Type& type) {
-  if (const Special* special = SpecialFor(type)) return special->fit(lua, index);
+  if (const Special* special = SpecialFor(type.callback ? TypeOf<Callable>() : type)) return special->fit(lua, index);
   switch (type.kind) {
     case Kind::Bool:
       return FitIf(lua_isboolean(lua, index));
@@ -166,17 +209,12 @@ Fit FitOf(lua_State* lua, int index, const Type& type) {
   }
 }
 
-void Read(lua_State* lua, int index, const Parameter& to, void* place) {
-  if (!to.callback) return Read(lua, index, to.type(), place);
-  if (FitOf(lua, index, to) == Fit::None) throw ScriptError("function expected, got " + Describe(lua, index));
-  ReadCallback(lua, index, to, place);
-}
-
 void Read(lua_State* lua, int index, const Type& type, void* place) {
   index = lua_absindex(lua, index);
   if (lua_gettop(lua) > kMaxStackInConversion || !lua_checkstack(lua, 8)) throw ScriptError("nested too deeply");
   if (FitOf(lua, index, type) == Fit::None) ThrowMisfit(lua, index, type);
   if (const Special* special = SpecialFor(type)) return special->read(lua, index, place);
+  if (type.callback) return ReadCallback(lua, index, type, place);
 
   switch (type.kind) {
     case Kind::Bool:
@@ -204,11 +242,11 @@ void Read(lua_State* lua, int index, const Type& type, void* place) {
   }
 }
 
-bool TryRead(const Reference& value, const Parameter& to, void* place) {
+bool TryRead(const Reference& value, const Type& type, void* place) {
   const Visit visit(value.Owner());
   value.Push(visit.Lua());
-  if (FitOf(visit.Lua(), -1, to) == Fit::None) return false;
-  Read(visit.Lua(), -1, to, place);
+  if (FitOf(visit.Lua(), -1, type) == Fit::None) return false;
+  Read(visit.Lua(), -1, type, place);
   return true;
 }
 
@@ -241,7 +279,10 @@ std::string_view TextAt(lua_State* lua, int index) {
 
 void* AddressIn(lua_State* lua, int index, const Type& type) {
   const Box* box = BoxAt(lua, index);
-  return box ? Upcast(box->Resolve(), *type.info) : nullptr;
+  if (!box) return nullptr;
+  const Instance object = box->Resolve();
+  void* address = Upcast(object, *type.info);
+  return address ? address : Upcast(OtherHalfOf(object), *type.info);
 }
 
 int RawField(lua_State* lua, int table, std::string_view name) {

@@ -31,7 +31,7 @@ void ReadRoutine(lua_State* lua, int index, void* place) {
 
 void PushLoan(lua_State* lua, void* place) {
   const Loan& loan = At<Loan>(place);
-  loan.type.type ? PushLent(lua, loan.type, loan.address) : lua_pushnil(lua);
+  loan.type.type ? PushLent(lua, loan.type.type(), loan.address) : lua_pushnil(lua);
 }
 
 // Views point into the script's string, which stays on the stack for the length of the call.

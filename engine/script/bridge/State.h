@@ -53,6 +53,7 @@ struct State : std::enable_shared_from_this<State> {
   std::unordered_map<Slot*, Replacements> replacements;
   std::unordered_map<const void*, std::weak_ptr<Reference>> references;  // by the address of the Lua value
   std::unordered_map<const void*, KeptResult> keptResults;
+  std::map<std::pair<std::shared_ptr<Reference>, const Type*>, std::shared_ptr<void>> implementations;  // of interfaces
 };
 
 // Keeps a function, table or object of a machine from being collected. One Lua value has one Reference, so that a

@@ -4,6 +4,36 @@
 #include "game/Common.h"
 
 namespace game {
+namespace {
+
+bool IsA(const Component& component, std::string_view className) {
+  for (TypeGetter type = component.Class().type; type; type = type().base)
+    if (type().name == className) return !component.IsDoomed();
+  return false;
+}
+
+// The templates as scripts call them: with the class last.
+struct ForScripts {
+  static std::vector<Component*> FindComponentsWithTag(const std::string& tag, const std::string& className) {
+    std::vector<Component*> found;
+    for (const Object* object : GOTools::FindGOListWithTag(tag))
+      for (const auto& component : object->Components())
+        if (IsA(*component, className)) found.push_back(component.get());
+    return found;
+  }
+
+  static std::vector<Component*> FindComponentWithTag(const std::string& tag, const std::string& className) {
+    std::vector<Component*> found;
+    for (const Object* object : GOTools::FindGOListWithTag(tag))
+      if (Component* first = object->Get(className)) found.push_back(first);
+    return found;
+  }
+};
+
+const bool kGOToolsExposed =
+    script::Expose<&ForScripts::FindComponentsWithTag, &ForScripts::FindComponentWithTag>("GOTools");
+
+}  // namespace
 
 std::vector<Object*> GOTools::FindGOListWithTag(const std::string& tag) {
   HOOK(&GOTools::FindGOListWithTag, tag);

@@ -59,6 +59,12 @@ void UIView::ProcessEvent(MsgBase* msg) {
   if (ctrlComponent) HandleEventOf(ctrlComponent.get(), msg);
 }
 
+std::vector<const MsgKind*> UIView::KindsOf(MsgId id) const {
+  std::vector<const MsgKind*> kinds = UIPanel::KindsOf(id);
+  if (ctrlComponent) std::ranges::copy(ctrlComponent->KindsOf(id), std::back_inserter(kinds));
+  return kinds;
+}
+
 void UIView::Activate(const script::Values& args) {
   HOOK_OVER(&UIView::Activate, UIPanel::Activate, this, args);
   UIPanel::Activate(args);

@@ -25,6 +25,7 @@ class UICtrl : public ICtrl {
 
   std::vector<MsgId> ListMsgs() override;
   void HandleEvent(MsgBase* msg) override;
+  std::vector<const MsgKind*> KindsOf(MsgId id) const { return handlers_.KindsOf(id); }
   virtual void Activate(const script::Values& args);
   virtual void Deactivate();
 
@@ -55,6 +56,7 @@ class UIView : public UIPanel {
   void Deactivate() override;
   void Delete() override;
   void ProcessEvent(MsgBase* msg) override;
+  std::vector<const MsgKind*> KindsOf(MsgId id) const override;
   void OnDestroyed() override;
 
  protected:

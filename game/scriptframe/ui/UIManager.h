@@ -57,6 +57,7 @@ class UIManager : public Singleton<UIManager>, public IHolder {
   Ref<Component> UICamera;
   FIELDS(UIManager, Resolution, MaxOderPerWindow, FixedResolution, camera_go, UICamera, __window_stack, __enable_record)
 
+  void Init() override;
   void Startup();
   void FixedMask();
   void Dispose() override;
@@ -112,6 +113,7 @@ class UIManager : public Singleton<UIManager>, public IHolder {
  private:
   using WindowTest = FunctionRef<bool(const UIWindow&)>;
 
+  void Empty();
   void CreateLayer(const UILayers::Layer& layer);
   void FollowScreen();
   UIWindow* CreateWindow(const std::string& ui_name);

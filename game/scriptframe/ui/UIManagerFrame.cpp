@@ -33,6 +33,13 @@ void FitMask(Object& mask, Vec2 resolution, float match) {
 
 }  // namespace
 
+void UIManager::Init() {
+  HOOK_OVER(&UIManager::Init, Singleton::Init, this);
+  Empty();
+  __window_stack.clear();
+  __enable_record = true;
+}
+
 void UIManager::Startup() {
   HOOK(&UIManager::Startup, this);
   World& world = World::Current();
@@ -79,6 +86,10 @@ void UIManager::FollowScreen() {
 
 void UIManager::Dispose() {
   HOOK_OVER(&UIManager::Dispose, Singleton::Dispose, this);
+  Empty();
+}
+
+void UIManager::Empty() {
   ui_message_center.Clear();
   windows.Clear();
   layers.Clear();

@@ -36,6 +36,41 @@ TEST_F(BridgeTest, CallsConvertTheirArgumentsAndResults) {
   for (const auto& [text, results] : kCases) EXPECT_EQ(Run(text), results) << text;
 }
 
+TEST_F(BridgeTest, FunctionsStandInFieldsAndListsAndForInterfaces) {
+  const std::pair<const char*, const char*> kCases[] = {
+      {"bag.rule = function(n) return n * 2 end; return bag.rule(4)", "8"},
+      {"bag.rule = nil; return bag.rule", "nil"},
+      {"bag.bells = {function(n) rung = n end}; bag.bells[1](3); return #bag.bells, rung", "1 3"},
+      {"local twice = function(n) return n * 2 end; return bag:ApplyAll({twice, twice}, 3)", "12"},
+      {"bag.changed:Add(function(n) heard = n end); bag.changed:Raise(7); return heard", "7"},
+      {"return bag.lantern.watts, bag.lantern:Burn(2), bag.lantern.colour", "40 80 white"},
+      {"bag.lantern.watts = 60; return bag.lantern:Burn(1)", "60"},
+      {"return Dice(8).next, Dice{next = 5}.next, Dice().next", "3 5 1"},
+  };
+  for (const auto& [text, results] : kCases) EXPECT_EQ(Run(text), results) << text;
+
+  EXPECT_EQ(Run("greeted = 0; function guest(n) greeted = greeted + n end; bag:Invite(guest, true)"), "");
+  ASSERT_EQ(bag.guests.size(), 1u);
+  bag.guests.front()->Greet(3);
+  EXPECT_EQ(Run("bag:Invite(guest, false); return greeted"), "3");
+  EXPECT_TRUE(bag.guests.empty()) << "the same function is the same guest";
+}
+
+TEST_F(BridgeTest, AComponentOnNoObjectIsOneLikeOthers) {
+  Shop loose;
+  lua->SetGlobal("loose", static_cast<Panel*>(&loose));
+  EXPECT_EQ(Run("return loose, loose.gold, loose.owner, loose:TypeName(), loose:Show(1)"), "Shop 7 nil Component 2");
+  EXPECT_EQ(Run("loose:Destroy(); loose:SetEnabled(false); return start ~= nil, loose.enabled"), "true false");
+  RunFrames(2);
+  EXPECT_EQ(Run("return loose.gold"), "7");
+}
+
+TEST_F(BridgeTest, ATableOfNamedValuesIsOneArgument) {
+  EXPECT_EQ(Run("return bag:CountAll('x', {gas = 3}), bag:CountAll('x', {1, 2}), bag:CountAll('x', {}), "
+                "bag:CountAll('x', {gas = 3}, 1), bag:CountAll('x', table.pack(nil, 2))"),
+            "1 2 0 2 2");
+}
+
 TEST_F(BridgeTest, MistakesAreErrorsAtTheScriptsLine) {
   AddShop();
   const std::pair<const char*, const char*> kCases[] = {
@@ -136,6 +171,13 @@ TEST_F(BridgeTest, AReplacedRoutineEndsWithItsErrorOrItsMachine) {
   RunSeconds(2);
   EXPECT_FALSE(slow.IsRunning());
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
+}
+
+TEST_F(BridgeTest, NoScriptRunsFilesOrProgramsUnlessItIsAllowed) {
+  const char* kAll = "return dofile, loadfile, package.loadlib, os.execute, io.popen";
+  EXPECT_EQ(Run(kAll), "nil nil nil nil nil");
+  lua->OpenSystem();
+  EXPECT_THAT(Run(kAll), testing::Not(HasSubstr("nil")));
 }
 
 TEST_F(BridgeTest, ModulesComeFromTheLoaderAlone) {

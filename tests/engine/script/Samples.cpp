@@ -1,8 +1,25 @@
 #include "tests/engine/script/Samples.h"
 
+#include "engine/script/Conversion.h"
+
 namespace engine::samples {
 
-const bool kSamplesExposed = script::Expose<&Bag::kRoom>();
+struct ScriptedGuest : Entry, IGuest {
+  explicit ScriptedGuest(const script::Callable& scripted) : function(scripted) {}
+  void Greet(int times) override { function({times}); }
+  script::Callable function;
+};
+
+const bool kSamplesExposed = script::Expose<&Bag::kRoom>() && script::ExposeNew<Dice, int>() &&
+                             script::ListImplementation<ScriptedGuest, IGuest>() &&
+                             script::ListOtherHalf(TypeOf<Lantern>, TypeOf<Bulb>, [](void* lantern) -> void* {
+                               return &static_cast<Lantern*>(lantern)->bulb;
+                             });
+
+int Bulb::Burn(int hours) {
+  HOOK_AS("Lantern.Burn", &Bulb::Burn, this, hours);
+  return watts * hours;
+}
 
 int Panel::Show(int page) {
   HOOK(&Panel::Show, this, page);
@@ -130,6 +147,17 @@ int Bag::Apply(const std::function<int(int)>& function, int count) {
   return function(count);
 }
 
+int Bag::ApplyAll(const std::vector<std::function<int(int)>>& functions, int count) {
+  HOOK(&Bag::ApplyAll, this, functions, count);
+  for (const auto& function : functions) count = function(count);
+  return count;
+}
+
+void Bag::Invite(Ref<IGuest> guest, bool in) {
+  HOOK(&Bag::Invite, this, guest, in);
+  in ? guests.push_back(guest) : void(std::erase(guests, guest));
+}
+
 boost::json::value Bag::Echo(const boost::json::object& message) {
   HOOK(&Bag::Echo, this, message);
   return message;
@@ -165,6 +193,8 @@ int Chest::Gold() const {
   HOOK(&Chest::Gold, this);
   return gold;
 }
+
+LIVE_FIELDS(Bag, changed, rule, bells, lantern);
 
 int Refund(int gold) {
   HOOK_AS("Shop.Refund", &Refund, gold);

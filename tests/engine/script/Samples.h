@@ -51,6 +51,26 @@ class Shop : public Named, public Panel {
   std::string Title() const override;
 };
 
+class IGuest {
+ public:
+  virtual ~IGuest() = default;
+  virtual void Greet(int times) = 0;
+};
+
+// Scripts see the lamp's bulb as a part of the lamp.
+struct Bulb : Hookable {
+  int watts = 40;
+  FIELDS(Bulb, watts)
+
+  int Burn(int hours);
+};
+
+struct Lantern : Hookable {
+  std::string colour = "white";
+  Bulb bulb{};
+  FIELDS(Lantern, colour)
+};
+
 class Bag : public Hookable {
  public:
   static constexpr int kRoom = 12;
@@ -58,6 +78,10 @@ class Bag : public Hookable {
   int total = 0;
   Signal<int> changed;
   std::shared_ptr<Stack> favourite;
+  std::function<int(int)> rule;
+  std::vector<Action<int>> bells;
+  std::vector<Ref<IGuest>> guests;
+  Lantern lantern;
   FIELDS(Bag, total, favourite)
 
   static Bag& Instance() {
@@ -83,6 +107,8 @@ class Bag : public Hookable {
   std::string TitleOf(const Named& named, const char* prefix);
   void Listen(Action<int> listener, bool on);
   int Apply(const std::function<int(int)>& function, int count);
+  int ApplyAll(const std::vector<std::function<int(int)>>& functions, int count);
+  void Invite(Ref<IGuest> guest, bool in);
   boost::json::value Echo(const boost::json::object& message);
   int CountAll(const std::string& name, const script::Values& values);
   std::unique_ptr<Stack> Odd(std::unique_ptr<Stack> stack, void* raw, std::span<const int> view,
@@ -94,6 +120,14 @@ class Bag : public Hookable {
 
   std::string label_ = "bag";
   Stack spare_{1, 2};
+};
+
+// Its seed is no field.
+struct Dice {
+  int next = 0;
+  FIELDS(Dice, next)
+
+  explicit Dice(int seed = 0) : next(seed % 6 + 1) {}
 };
 
 // Neither Hookable nor described.

@@ -10,7 +10,7 @@
 namespace game::scriptframe {
 namespace {
 
-constexpr MsgId kCounted = 7, kBuilt = 8, kAsked = 9;
+constexpr MsgId kCounted = 7, kBuilt = 8, kAsked = 9, kPacked = 10;
 
 struct Ledger : MsgProcess {
   FIELDS(Ledger)
@@ -44,6 +44,32 @@ struct StallCtrl : UICtrl {
   int handled = 0;
 };
 
+// Takes what scripts can only give as tables.
+struct Porter : MsgProcess {
+  FIELDS(Porter)
+
+  void OnCreated() override {
+    On<&Porter::Carry>(kPacked);
+    On<&Porter::CarryAll>(kPacked);
+    On<&Porter::Sort>(kPacked);
+    On<&Porter::Read>(kPacked);
+  }
+  void Carry(const std::vector<int>& ids) { seen = fmt::format("ids {}", fmt::join(ids, " ")); }
+  void CarryAll(const std::vector<ItemInfo>& items) {
+    seen = "items";
+    for (const ItemInfo& item : items) seen += fmt::format(" {}x{}", item.itemCount, item.itemID);
+  }
+  void Sort(const Dictionary<int, ItemInfo>& shelves) {
+    seen = "shelves";
+    for (const auto& [place, item] : shelves) seen += fmt::format(" {}:{}", place, item.itemID);
+  }
+  void Read(Object* speaker, const std::vector<std::string>& lines) {
+    seen = fmt::format("{}: {}", speaker->name, fmt::join(lines, "/"));
+  }
+
+  std::string seen;
+};
+
 struct Stall : UIView {
   FIELDS(Stall)
 
@@ -54,7 +80,7 @@ struct Bell {
   static std::string Ring(const NetMessage& message) { return message.response.ToString(); }
 };
 
-TYPES(Ledger, GuestLedger, NightLedger, Stall, StallCtrl);
+TYPES(Ledger, GuestLedger, NightLedger, Porter, Stall, StallCtrl);
 const bool kBellExposed = script::Expose<&Bell::Ring>();
 
 class ScriptReachTest : public FrameTest {
@@ -103,6 +129,26 @@ TEST_F(ScriptReachTest, WhatAWindowWritesInItsHeaderIsReplacedToo) {
   MsgCenter::SendMsgEasy(kCounted);
   EXPECT_EQ(ctrl.handled, 2);
   EXPECT_EQ(Says("made ~= nil"), "true");
+}
+
+TEST_F(ScriptReachTest, ListsAndMapsTravelAsTheReceiverTakesThem) {
+  const Porter& porter = Make<Porter>();
+  Lua("speaker = Object.Create('Ada'); Bus.Listen(10, function(list) heard = list; again = again and again(list) end)");
+  const std::pair<const char*, const char*> cases[] = {
+      {"MsgCenter.SendMsgEasy(10, {1001, 1002})", "ids 1001 1002"},
+      {"MsgCenter.SendMsgEasy(10, {ItemInfo(ItemType.Food, 5, 2), {itemID = 6, itemCount = 1}})", "items 2x5 1x6"},
+      {"MsgCenter.SendMsgParam(10, {{{itemID = 7}}, ScriptHelper.MakeGenericListType('ItemInfo')})", "items 0x7"},
+      {"MsgCenter.SendMsgParam(10, {{[3] = {itemID = 8}}, 'Dictionary<int, ItemInfo>'})", "shelves 3:8"},
+      {"MsgCenter.SendMsgEasy(10, speaker, {'Hello', 'there'})", "Ada: Hello/there"},
+  };
+  for (const auto& [send, seen] : cases) {
+    Lua(send);
+    EXPECT_EQ(porter.seen, seen) << send;
+  }
+
+  Lua("again = function(list) again = nil; MsgCenter.SendMsgEasy(10, list) end");
+  MsgCenter::SendMsgEasy(kPacked, std::vector{4, 5});
+  EXPECT_EQ(porter.seen, "ids 4 5") << "a delivered list can be passed on";
 }
 
 TEST_F(ScriptReachTest, ASharedRecordTravelsAsItself) {
@@ -162,6 +208,52 @@ TEST_F(ScriptReachTest, ScriptsGetWhatTheyAskFor) {
       {"Object.Create('Yard'):AddChild('Lamp').active", "true"},
   };
   for (const auto& [script, answer] : cases) EXPECT_EQ(Says(script), answer) << script;
+}
+
+TEST_F(ScriptReachTest, EveryPromisedNameAnswers) {
+  AddContent("Notes/Prices.json", R"({"gas": 3})");
+  AddContent("Notes/Lamp.json", R"({"children": [{"name": "Bulb"}]})");
+  Make<CenterTimer>().Owner().tag = "Timers";
+  Lua("timetable = Object.Create('Day'):Add('DayPointOfTimeEventCenter'); ran = 0; function run() ran = ran + 1 end");
+  const std::pair<const char*, const char*> cases[] = {
+      {"RandomStream(12345):Int() == RandomStream(12345):Int(), RandomStream(1):Int() == RandomStream(2):Int()",
+       "true false"},
+      {"WeaponStateData(1000).weaponState, WeaponStateData(1001).weaponState, MutexData(3002).group", "2 0 3000"},
+      {"Goods(5, 'ThingArms').AID", "202000005"},
+      {"Face.facade():ModifyModel(ChargeShop_Model):InitialData(), Face.facade():HasModel(ChargeShop_Model)",
+       "nil true"},
+      {"MainOthers.SendMsg ~= nil, MainOthers.SendMsgEasy ~= nil, EventBus.SendMessage ~= nil", "true true true"},
+      {"class('scriptframe.UIManager').Instance():Init(), #Resources.LoadAll('Notes'), "
+       "Resources.LoadAll('Notes', 'Object')[1]:Child(0).name",
+       "nil 2 Bulb"},
+      {"GOTools.FindComponentsWithTag('Timers', CenterTimer)[1], #GOTools.FindComponentWithTag('Timers', Canvas)",
+       "CenterTimer 0"},
+      {"#ArmInfo()._ArmDataDic, #ArmInfo()._armDic, #ArmEquipDataInfo().ArmEquipDic", "2 2 8"},
+      {"#EmailInfo():GetAllEmail(), #AchievementInfo():GetAllAchievement(), #AchievementInfo().AchievementDic > 0",
+       "0 0 true"},
+      {"TeachSort.Compare({missionID = 7001}, {missionID = 7001}), PvP_RoleListPillPanel.UpdateData", "0 39992"},
+      {"timetable:Attach(timetable.OnUpdate, run), timetable.OnUpdate:Raise(), "
+       "timetable:Remove(timetable.OnUpdate, run), timetable.OnUpdate:Raise(), ran",
+       "nil nil nil nil 1"},
+      {"timetable:AddActionInfo(timetable.unexecutedAction, {guid = 'a', startTime = 9}), #timetable.unexecutedAction, "
+       "timetable:RemoveActionInfo(timetable.unexecutedAction, {guid = 'a'}), #timetable.unexecutedAction",
+       "nil 1 nil 0"},
+  };
+  for (const auto& [script, answer] : cases) EXPECT_EQ(Says(script), answer) << script;
+}
+
+TEST_F(ScriptReachTest, AnAssetArrivesInTheNextFrame) {
+  AddContent("Notes/Prices.json", R"({"gas": 3})");
+  Lua("start(function() local request = Resources.LoadAsync('Notes/Prices'); wait(request); price = request.asset.gas "
+      "end)");
+  RunFrames(3);
+  EXPECT_EQ(Says("price"), "3");
+}
+
+TEST_F(ScriptReachTest, AReportNamesTheScriptsThatHaveCalledIt) {
+  AddContent("scripts/Yard/Dog.lua", "function bark() Logger.LogStackTrace('Woof') end");
+  Lua("require 'Yard.Dog'; bark()");
+  EXPECT_THAT(TakeReports(), ElementsAre(HasSubstr("Woof\r\nYard/Dog.lua bark\r\nchunk main\r\n")));
 }
 
 TEST_F(ScriptReachTest, AScriptsTimerRuns) {

@@ -135,41 +135,26 @@ PanelTables MsgBoxTipView::Tables() {
   };
 }
 
+void MsgBoxTipView::OnCreated() {
+  On<&View::ShowMessage>(UIMsgBoxTip::Show);
+  On<&View::ShowHope>(UIMsgBoxTip::ShowHope);
+  On<&View::ShowBuilding>(UIMsgBoxTip::ShowBuilding);
+  On<&View::ShowOkCancel>(UIMsgBoxTip::ShowOkCancel);
+  On<&View::ShowOK>(UIMsgBoxTip::ShowOK);
+  On<&View::ShowLeftOkCancel>(UIMsgBoxTip::ShowLeftOkCancel);
+  On<&View::CloseAll>(UIMsgBoxTip::Hide);
+}
+
 void MsgBoxTipView::Initial() {
   HOOK_OVER(&MsgBoxTipView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
   Hide();
-  msgIds = {UIMsgBoxTip::Show,         UIMsgBoxTip::Hide,   UIMsgBoxTip::Delete,       UIMsgBoxTip::ShowHope,
-            UIMsgBoxTip::ShowOkCancel, UIMsgBoxTip::ShowOK, UIMsgBoxTip::ShowBuilding, UIMsgBoxTip::ShowLeftOkCancel};
-  RegistSelf();
   PerWorld<SceneExits>().done.AddOnce(Act<&View::EndQuestions>(this));
 }
 
-void MsgBoxTipView::ProcessEvent(MsgBase* msg) {
-  HOOK(&MsgBoxTipView::ProcessEvent, this, msg);
-  if (!msg) return;
-  const auto* lines = msg->Get<std::string, std::string>();
-  switch (msg->msgId) {
-    case UIMsgBoxTip::Show:
-      return ShowMessage(*msg);
-    case UIMsgBoxTip::ShowHope:
-      if (!lines) return ShowWhicPanel(Kind::ShowHopeValue);
-      CloseBuild();
-      return ShowExplanation(Kind::ShowHopeValue, lines->Data, lines->Param);
-    case UIMsgBoxTip::ShowBuilding:
-      if (!lines) return;
-      CloseHopeValue();
-      return ShowExplanation(Kind::ShowBuilding, lines->Data, lines->Param);
-    case UIMsgBoxTip::ShowOkCancel:
-      return ShowConfirmation(Kind::OkOrCancel, *msg);
-    case UIMsgBoxTip::ShowOK:
-      return ShowConfirmation(Kind::Ok, *msg);
-    case UIMsgBoxTip::ShowLeftOkCancel:
-      return ShowConfirmation(Kind::LeftOkOrCanel, *msg);
-    case UIMsgBoxTip::Hide:
-      ClearTitles();
-      return CloseWindow();
-  }
+void MsgBoxTipView::CloseAll() {
+  ClearTitles();
+  CloseWindow();
 }
 
 // Without a usable text the earlier one is shown again.
@@ -191,11 +176,37 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   OpenWindow();
 }
 
+void MsgBoxTipView::ShowHope(MsgBase& msg) {
+  const auto* lines = msg.Get<std::string, std::string>();
+  if (!lines) return ShowWhicPanel(Kind::ShowHopeValue);
+  CloseBuild();
+  ShowExplanation(Kind::ShowHopeValue, lines->Data, lines->Param);
+}
+
+void MsgBoxTipView::ShowBuilding(MsgBase& msg) {
+  const auto* lines = msg.Get<std::string, std::string>();
+  if (!lines) return;
+  CloseHopeValue();
+  ShowExplanation(Kind::ShowBuilding, lines->Data, lines->Param);
+}
+
 void MsgBoxTipView::ShowExplanation(Kind kind, const std::string& first, const std::string& second) {
   Sub(kind).body->SetText(first);
   Sub(kind).secondLine->SetText(WithLineBreaks(second));
   ShowWhicPanel(kind);
   OpenWindow();
+}
+
+void MsgBoxTipView::ShowOkCancel(MsgBase& msg) {
+  ShowConfirmation(Kind::OkOrCancel, msg);
+}
+
+void MsgBoxTipView::ShowOK(MsgBase& msg) {
+  ShowConfirmation(Kind::Ok, msg);
+}
+
+void MsgBoxTipView::ShowLeftOkCancel(MsgBase& msg) {
+  ShowConfirmation(Kind::LeftOkOrCanel, msg);
 }
 
 // OK closes the window before the callback runs, so the callback may post the next box.

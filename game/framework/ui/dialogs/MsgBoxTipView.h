@@ -36,11 +36,11 @@ class MsgBoxTipView : public UIPanel {
   static void SayItCannotBeUndone();
 
   PanelTables Tables() override;
+  void OnCreated() override;
   void Initial() override;
   void Deactivate() override;
   void Delete() override;
   void Hide() override;
-  void ProcessEvent(MsgBase* msg) override;
   void OnFrame() override;
 
  private:
@@ -56,6 +56,12 @@ class MsgBoxTipView : public UIPanel {
 
   SubPanel& Sub(MsgPanelTyte kind) { return subPanels_[size_t(kind)]; }
   void ShowMessage(MsgBase& msg);
+  void ShowHope(MsgBase& msg);
+  void ShowBuilding(MsgBase& msg);
+  void ShowOkCancel(MsgBase& msg);
+  void ShowOK(MsgBase& msg);
+  void ShowLeftOkCancel(MsgBase& msg);
+  void CloseAll();
   void ShowExplanation(MsgPanelTyte kind, const std::string& first, const std::string& second);
   void ShowConfirmation(MsgPanelTyte kind, MsgBase& msg);
   void ShowWhicPanel(MsgPanelTyte kind);

@@ -256,7 +256,7 @@ SWEEP(RoleInfoDataPanel, InAMatch) {
 
 SWEEP(RoleListPillPanel, InAMatch) {
   OpenOlder(WindowID::RoleListPillPanel, PvP_RoleListPillPanel::Show);
-  Post(PvP_RoleListPillPanel::InitRoleNet, PillPanelPillData{1002, 3, ItemType::Pills});
+  Post(PvP_RoleListPillPanel::UpdateData, PillPanelPillData{1002, 3, ItemType::Pills});
 }
 
 SWEEP(RoleWeaponInfoPanel, InAMatch) {
