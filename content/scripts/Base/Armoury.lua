@@ -30,7 +30,7 @@ end
 local function offerCabinet(window)
   local button = window:Owner():FindBelow("btn_Open")
   if not button then return end
-  local building = Face.facade():RetrieveModel(Construct_Model).InteractTarget
+  local building = Face.facade():ModifyModel(Construct_Model).InteractTarget
   button.active = building ~= nil and building.buildingID == BuildType.WeaponCabinet
   button:FindBelow("txt_Open"):Get(Text).text = TxTExtensions.String(OPEN_THE_CABINET)
   local clicked = button:Get(Button).clicked

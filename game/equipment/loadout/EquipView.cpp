@@ -66,7 +66,7 @@ void EquipView::Initial() {
 
 void EquipView::Activate(const script::Values& args) {
   HOOK_OVER(&EquipView::Activate, UIPanel::Activate, this, args);
-  if (!args.empty()) ctrl->Open(args[0].As<ToPvPData>());
+  if (!args.empty() && args[0].Is<ToPvPData>()) ctrl->Open(args[0].As<ToPvPData>());
 }
 
 void EquipView::Open(const ToPvPData& match) {

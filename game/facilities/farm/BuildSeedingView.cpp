@@ -105,6 +105,7 @@ void BuildSeedingCtrl::SendRequestPlantSeed() {
 
 void BuildSeedingCtrl::SendRequestPlantCollect(const std::shared_ptr<BuildingNet>& plot) {
   HOOK(&BuildSeedingCtrl::SendRequestPlantCollect, this, plot);
+  if (!plot) return;
   PlantCollect request;
   request.buildingGUID = plot->buildingGUID;
   request.processes = {1};

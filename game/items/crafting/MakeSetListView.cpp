@@ -281,6 +281,7 @@ void MakeSetListView::ShowMakeList(const ChosenItems& earlier, const std::shared
 
 void MakeSetListView::InitMakeItemList(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&MakeSetListView::InitMakeItemList, this, building);
+  if (!building) return;
   m_makeSetCtrl->SetBuildData(building);
   m_makeSetCtrl->deleteData();
   kit::Node(this)["SetMakeItem"].Repeat(ProductsAt(building->Kind()), [](kit::Node row, const ItemInfo& product) {

@@ -41,6 +41,7 @@ void UsePill_Ctrl::Activate(const script::Values& args) {
 
 bool UsePill_Ctrl::UsePill(int id) {
   HOOK(&UsePill_Ctrl::UsePill, this, id);
+  if (!data) return false;
   UsePropRequest request;
   request.item = {int(data->itemType), data->itemID, 1};
   request.heroGUID = heroes::Record(id).heroGUID;

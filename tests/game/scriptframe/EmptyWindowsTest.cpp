@@ -1,0 +1,83 @@
+// Scripts may open any window without what it is about, tell it of something that is gone, and press whatever they find
+// in it. It may complain, but the game goes on.
+#include "engine/core/Log.h"
+#include "engine/ui/controls/Button.h"
+#include "game/app/SceneHelper.h"
+#include "game/framework/Face.h"
+#include "game/framework/ui/UIPanel.h"
+#include "tests/support/MotelTest.h"
+
+namespace game {
+namespace {
+
+constexpr int kGroups = 8;  // that run side by side
+
+class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
+ protected:
+  void TryOut(WindowID id) {
+    for (const char* nothing : {"", ", nil"}) {
+      if (!IsAtHome()) StartAnew();
+      Lua(fmt::format("UIWindows.OpenWindow(WindowID.{}{})", EnumName(id), nothing));
+      RunFrames(2);
+      PressAll(id);
+      TellNothing(id);
+      PressAll(id);
+      RunFrames(2);
+    }
+    if (IsAtHome()) UIWindows::CloseWindow(id);
+  }
+
+ private:
+  static bool IsAtHome() {
+    return LevelScene::id() == int(GameSceneID::Main_Motel) && !SceneHelper::Instance().IsSwitching();
+  }
+
+  // Some buttons lead away.
+  void StartAnew() {
+    Quit();
+    Launch();
+    SignIn();
+  }
+
+  static UIPanel* Find(WindowID id) { return dynamic_cast<UIPanel*>(UIWindows::Loaded(id)); }
+
+  // A press may take other buttons away, and the window.
+  static void PressAll(WindowID id) {
+    std::vector<Ref<ui::Button>> buttons;
+    if (Find(id))
+      for (ui::Button* button : Find(id)->Owner().GetAllBelow<ui::Button>()) buttons.push_back(button);
+    for (const Ref<ui::Button>& button : buttons)
+      if (button) button->clicked.Raise();
+  }
+
+  // Every message that it takes, with nothing in it.
+  static void TellNothing(WindowID id) {
+    for (const MsgId message : Find(id) ? Find(id)->MessageID() : std::vector<MsgId>())
+      for (const MsgKind* kind : Find(id) ? Find(id)->KindsOf(message) : std::vector<const MsgKind*>())
+        kind->borrow([message](MsgBase& sent) {
+          for (size_t i = 0; i < 2; ++i) Empty(sent.Lend(i));
+          Guarded("a message", [&] { MsgCenter::SendMsg(sent.SetValue(message)); });
+        });
+  }
+
+  static void Empty(const script::Loan& value) {
+    const Type* type = value.type.type ? &value.type.type() : nullptr;
+    if (!type || !type->make) return;
+    const std::shared_ptr<void> empty(type->make(nullptr), type->make);
+    CopyValue(*type, value.address, empty.get());
+  }
+};
+
+TEST_P(EmptyWindows, SurviveTheirButtons) {
+  const std::span<const EnumMember> windows = TypeOf<WindowID>().members;
+  for (size_t i = size_t(GetParam()); i < windows.size(); i += kGroups) {
+    Log::Info("opening {} for nothing", windows[i].name);
+    TryOut(WindowID(windows[i].value));
+  }
+  TakeErrors();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, EmptyWindows, testing::Range(0, kGroups));
+
+}  // namespace
+}  // namespace game
