@@ -41,5 +41,6 @@ void OuterTaskView::Activate(const script::Values& args) {
 }
 
 TYPES(OuterTaskView);
+LIVES(InTheMotel, OuterTask);
 
 }  // namespace game

@@ -29,6 +29,12 @@ constexpr struct {
                    {&MainPanelView::isTalkShow, "talk", kChat},
                    {&MainPanelView::isBuildStoreShow, "swap", TxT::Main_Shop}};
 
+// What the last main screen offered. Triggers tell a change only, and all windows may be built anew in between.
+struct KeptOffers {
+  Ref<LevelScene> scene;
+  bool dog = false, talk = false, store = false;
+};
+
 // A site has no work to show yet.
 void OpenWindowOf(const std::shared_ptr<BuildingNet>& building) {
   const BuildingKind& kind = BuildingKind::Of(building->Kind());
@@ -62,6 +68,17 @@ void MainPanelView::ListenToOffers() {
   On<&Self::SetOffer<&Self::isBuildStoreShow, false>>(UIMainPanel::HideBuildStoreBtn);
   On<&Self::EnterBuildMode>(UIMainPanel::BuildShow);
   On<&Self::LeaveBuildMode>(UIMainPanel::BuildHide);
+}
+
+void MainPanelView::KeepOffers() const {
+  PerWorld<KeptOffers>() = {LevelScene::scene(), isFeedingDogShow, isTalkShow, isBuildStoreShow};
+}
+
+void MainPanelView::TakeUpOffers() {
+  const KeptOffers kept = std::exchange(PerWorld<KeptOffers>(), {});
+  if (!kept.scene || kept.scene != LevelScene::scene()) return;
+  std::tie(isFeedingDogShow, isTalkShow, isBuildStoreShow) = std::tie(kept.dog, kept.talk, kept.store);
+  ShowOffers();
 }
 
 void MainPanelView::SetUpActionButtons() {

@@ -113,6 +113,7 @@ void MainPanelView::Initial() {
   WireExplanations();
   WireButtons();
   SetUpActionButtons();
+  TakeUpOffers();
   SetUpGoal();
   model::Mail().SetReadEmail();
   InitialMainBtnOrderData();
@@ -177,6 +178,7 @@ void MainPanelView::Hide() {
 
 void MainPanelView::Delete() {
   HOOK_OVER(&MainPanelView::Delete, UIPanel::Delete, this);
+  KeepOffers();
   UIPanel::Delete();
   RemoveOneSecondUpdateJudgmentLogic();
 }

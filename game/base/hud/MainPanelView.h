@@ -142,6 +142,8 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void ShowButton(MainBtnType type, bool shown);
 
   void ListenToOffers();
+  void KeepOffers() const;
+  void TakeUpOffers();
   void SetUpActionButtons();
   void OfferBuilding(bool open, const std::shared_ptr<BuildingNet>& building);
   template <bool MainPanelView::*Offer, bool Open>

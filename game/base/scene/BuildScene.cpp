@@ -13,6 +13,7 @@
 #include "game/base/building/BuildCell.h"
 #include "game/base/night/UnitManager.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIPanel.h"
 #include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/maps/grid/GridNode.h"
@@ -26,6 +27,15 @@ constexpr float kProbeAhead = 1.8f;
 
 BuildDiscPlayData NightMusic() {
   return {.id = 1601, .discName = "BGM_Night", .voluem = 1.35f};
+}
+
+// The window that was told of the last offer. All windows may be built anew while he stands there.
+struct InformedHud {
+  Ref<IWindow> window;
+};
+
+IWindow* Hud(bool isMotel) {
+  return UIWindows::Loaded(isMotel ? WindowID::MainPanel : WindowID::TeachMainPanle);
 }
 
 // A building that is being placed stays in the middle of the picture, between the panel's arrows.
@@ -61,13 +71,14 @@ void BuildScene::Update_BuildCell() {
       std::min_element(allTriggers_.begin(), allTriggers_.end(), [probe](const auto& a, const auto& b) {
         return Distance(a->Owner().Position(), probe) < Distance(b->Owner().Position(), probe);
       });
-  if (*nearest != currentTrigger_) Offer(nearest->Get());
+  if (*nearest != currentTrigger_ || PerWorld<InformedHud>().window != Hud(IsMotel())) Offer(nearest->Get());
 }
 
 // None takes the offer back.
 void BuildScene::Offer(BuildCell* cell) {
   currentTrigger_ = cell;
   showTrigger_ = cell != nullptr;
+  PerWorld<InformedHud>().window = Hud(IsMotel());
   const MsgId hud = IsMotel() ? MsgId(UIMainPanel::ShowBuildInteractBtn) : MsgId(TeachMain::GetBuildInfo);
   MsgCenter::SendMsgEasy(hud, showTrigger_, cell ? cell->Build() : nullptr);
   MsgCenter::SendMsgEasy(UIProgressBar::InteractTarget, cell ? &cell->Owner() : nullptr,

@@ -93,7 +93,7 @@ NET_HANDLER(UpdatePvp_Join, Silent) {
 NET_HANDLER(UpdatePvp_Leave, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
-  if (hero == model::Relay().roleId_pvpe) {
+  if (hero && hero == model::Relay().roleId_pvpe) {
     // He has waited for others, or for the line, longer than the server does.
     if (LevelScene::id() == int(GameSceneID::Main_Motel)) Outing::CallOff(TaskType::PVPTask, hero);
     ForgetWhoIsOut();

@@ -9,8 +9,10 @@
 #include "game/core/Provided.h"
 #include "game/data/Model.h"
 #include "game/framework/ui/UIWindows.h"
+#include "services/motel/Player.h"
 #include "tests/support/Battles.h"
 #include "tests/support/MotelTest.h"
+#include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -74,6 +76,13 @@ TEST_F(BattleScene, TheControlsAreFreeAgainAfterADoorEvenIfTheTruthRefusesIt) {
     EXPECT_EQ(Scene().roomID > 0, reallyThere);
     EXPECT_EQ(own.Get<OPPositionComponent>().value, own.position());
   }
+}
+
+TEST_F(BattleScene, ThePortalIsFreeAgainWhenTheServerClosesItOnNobody) {
+  const PostedMessages posted({BuildObj::SetPortal});
+  OnServer([](services::Player& player) { player.Push("OnLeavePvp", {}); });
+  EXPECT_TRUE(WaitUntil([&] { return !posted.all.empty(); }));
+  EXPECT_FALSE(model::Relay().isDisconnect) << "nobody waits, so nobody is called off";
 }
 
 TEST_F(BattleScene, OnlyATesterGetsTheSlowLineAndItsSwitch) {
