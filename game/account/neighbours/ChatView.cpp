@@ -43,6 +43,7 @@ class ChatView : public UIPanel {
   void SendCallback();
 
   void UpdateChat();
+  void AddMessage(const JsonObject& line);
   Routine UpdateContent();
 
  private:
@@ -52,6 +53,7 @@ class ChatView : public UIPanel {
   void OnJoin(JsonObject reply) { Log::Info("Join Channel: {}", reply.Get<std::string>("channel")); }
   void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
 
+  int lines_ = 0;
   bool isUpdatePending_ = false, wasLost_ = false;
 };
 
@@ -160,12 +162,18 @@ void ChatView::SendCallback() {
 
 void ChatView::UpdateChat() {
   HOOK(&ChatView::UpdateChat, this);
-  std::vector<JsonObject> lines = model::Messages().logMessage.Values();
-  std::erase_if(lines, [this](const JsonObject& line) { return line.Get<std::string>("channel") != channel; });
-  kit::Node(this)["txt_Empty"].Show(lines.empty());
-  kit::Node(this)["Chat"].Repeat(lines, [](kit::Node row, const JsonObject& line) {
-    row.As<ChatItem>().InitData(line.Get<std::string>("from.nickname"), line.Get<std::string>("message"));
-  });
+  lines_ = 0;
+  for (const JsonObject& line : model::Messages().logMessage.Values()) AddMessage(line);
+  kit::Node(this)["Chat"].Copies(lines_);
+  kit::Node(this)["txt_Empty"].Show(lines_ == 0);
+}
+
+// Others' channels are not shown.
+void ChatView::AddMessage(const JsonObject& line) {
+  HOOK(&ChatView::AddMessage, this, line);
+  if (line.Get<std::string>("channel") != channel) return;
+  kit::Node(this)["Chat"].Copies(++lines_).back().As<ChatItem>().InitData(line.Get<std::string>("from.nickname"),
+                                                                          line.Get<std::string>("message"));
   if (!std::exchange(isUpdatePending_, true)) Run(UpdateContent());
 }
 

@@ -1,5 +1,6 @@
 #include "game/account/rewards/SurvivalReward_View.h"
 
+#include "engine/scene/Template.h"
 #include "engine/ui/Rectangle.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
@@ -71,11 +72,37 @@ void SurvivalRewardItem::InitData(int day, AliveBtnState state) {
   row["txt_Days"].Text(TxT::DayTime, milestone->aliveDays);
   const auto* bonus = tables.StaticFix<BounsDataFix>(milestone->bounsId);
   if (!bonus) return;
-  std::vector<ItemInfo> goods;
-  for (const BounsDataFix_Item& slot : bonus->Slots()) {
-    if (tables.FindItem(slot.itemType, slot.itemID)) goods.push_back({slot.itemType, slot.itemID, slot.itemCount});
+  HideAll();
+  for (const BounsDataFix_Item& item : bonus->Slots())
+    if (tables.FindItem(item.itemType, item.itemID))
+      kit::Node(GetFree()).As<kit::ItemSlot>().Show(ItemInfo{item.itemType, item.itemID, item.itemCount});
+}
+
+Object* SurvivalRewardItem::GetFree() {
+  HOOK(&SurvivalRewardItem::GetFree, this);
+  if (free_.empty()) {
+    const Object& pattern = *kit::Node(this)["Contect/Item"].Get();
+    free_.push_back(&Copy(pattern, pattern.Parent()));
   }
-  row["Contect/Item"].Repeat(goods, [](kit::Node slot, const ItemInfo& item) { slot.As<kit::ItemSlot>().Show(item); });
+  const Ref<Object> slot = free_.back();
+  free_.pop_back();
+  slot->SetActive(true);
+  slot->SetAsLastSibling();
+  shown_.push_back(slot);
+  return slot.Get();
+}
+
+void SurvivalRewardItem::HideAll() {
+  HOOK(&SurvivalRewardItem::HideAll, this);
+  kit::Node(this)["Contect/Item"].Get()->SetActive(false);
+  for (const Ref<Object>& slot : std::exchange(shown_, {})) PushItems(slot.Get());
+}
+
+void SurvivalRewardItem::PushItems(Object* slot) {
+  HOOK(&SurvivalRewardItem::PushItems, this, slot);
+  if (!slot) return;
+  slot->SetActive(false);
+  free_.push_back(slot);
 }
 
 void SurvivalRewardItem::BtnCallBack() {

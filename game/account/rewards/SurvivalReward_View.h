@@ -34,6 +34,14 @@ class SurvivalRewardItem : public Component {
 
   void InitData(int day, AliveBtnState state);
   void BtnCallBack();
+
+  // The slots for its goods.
+  Object* GetFree();
+  void HideAll();
+  void PushItems(Object* slot);
+
+ private:
+  std::vector<Ref<Object>> free_, shown_;
 };
 
 }  // namespace game

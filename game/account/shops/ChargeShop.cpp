@@ -20,6 +20,9 @@ class ChargeShop_Model : public UIModel {
   FIELDS(ChargeShop_Model)
 
   static int CurrPbCount();
+
+  void OnRegister() override;
+  void InitialData();
 };
 
 class ChargeShop_View : public UIView {
@@ -56,6 +59,17 @@ class ChargeShop_Ctrl : public UICtrl {
 int ChargeShop_Model::CurrPbCount() {
   HOOK_AS("ChargeShop_Model.get_CurrPbCount", &ChargeShop_Model::CurrPbCount);
   return model::Player().currAssestsData.Get(IdentityValueType::PB);
+}
+
+void ChargeShop_Model::OnRegister() {
+  HOOK_OVER(&ChargeShop_Model::OnRegister, UIModel::OnRegister, this);
+  UIModel::OnRegister();
+  InitialData();
+}
+
+// For scripts to fill: the goods come with the controller.
+void ChargeShop_Model::InitialData() {
+  HOOK(&ChargeShop_Model::InitialData, this);
 }
 
 std::shared_ptr<UICtrl> ChargeShop_View::NewCtrl() {

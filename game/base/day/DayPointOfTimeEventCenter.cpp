@@ -6,9 +6,25 @@
 namespace game {
 namespace {
 
+using Timetable = DayPointOfTimeEventCenter;
+
 struct CurrentTimetable {
-  Ref<DayPointOfTimeEventCenter> timetable;
+  Ref<Timetable> timetable;
 };
+
+// The run slots as scripts name them.
+struct Slots {
+  static Signal<>& get_Once(Timetable& timetable) { return timetable.Slot(ExecuteMode::Once); }
+  static Signal<>& get_OnUpdate(Timetable& timetable) { return timetable.Slot(ExecuteMode::OnUpdate); }
+  static Signal<>& get_OneSecondUpdate(Timetable& timetable) { return timetable.Slot(ExecuteMode::OnSecondUpdate); }
+  static Signal<>& get_OnFixedTimeUpdate(Timetable& timetable) {
+    return timetable.Slot(ExecuteMode::OnFixedTimeUpdate);
+  }
+};
+
+const bool kSlotsExposed =
+    script::Expose<&Slots::get_Once, &Slots::get_OnUpdate, &Slots::get_OneSecondUpdate, &Slots::get_OnFixedTimeUpdate>(
+        "DayPointOfTimeEventCenter");
 
 }  // namespace
 
@@ -38,9 +54,38 @@ void DayPointOfTimeEventCenter::AddPoTAction(ExecuteMode type, const Action<>& a
   using Form = void(ExecuteMode, const Action<>&, int, int);
   HOOK(script::overload<Form>(&DayPointOfTimeEventCenter::AddPoTAction), this, type, action, startTime, endTime);
   if (size_t(type) >= slots_.size()) return;
-  const std::string guid = GetGUID();
-  unexecutedAction.Add(
-      guid, {.guid = guid, .action = action, .startTime = startTime, .endTime = endTime, .executeType = type});
+  AddActionInfo(unexecutedAction,
+                {.guid = GetGUID(), .action = action, .startTime = startTime, .endTime = endTime, .executeType = type});
+}
+
+void DayPointOfTimeEventCenter::AddActionInfo(ByGuid& actions, const PoTActionInfo& info) {
+  HOOK(script::overload<void(ByGuid&, const PoTActionInfo&)>(&Timetable::AddActionInfo), this, actions, info);
+  actions.Add(info.guid, info);
+}
+
+void DayPointOfTimeEventCenter::AddActionInfo(Listed& actions, const PoTActionInfo& info) {
+  HOOK(script::overload<void(Listed&, const PoTActionInfo&)>(&Timetable::AddActionInfo), this, actions, info);
+  if (std::ranges::count(actions, info.guid, &PoTActionInfo::guid) == 0) actions.push_back(info);
+}
+
+void DayPointOfTimeEventCenter::RemoveActionInfo(ByGuid& actions, const PoTActionInfo& info) {
+  HOOK(script::overload<void(ByGuid&, const PoTActionInfo&)>(&Timetable::RemoveActionInfo), this, actions, info);
+  actions.Remove(info.guid);
+}
+
+void DayPointOfTimeEventCenter::RemoveActionInfo(Listed& actions, const PoTActionInfo& info) {
+  HOOK(script::overload<void(Listed&, const PoTActionInfo&)>(&Timetable::RemoveActionInfo), this, actions, info);
+  std::erase_if(actions, [&](const PoTActionInfo& listed) { return listed.guid == info.guid; });
+}
+
+void DayPointOfTimeEventCenter::Attach(Signal<>& slot, const Action<>& action) {
+  HOOK(&Timetable::Attach, this, slot, action);
+  slot.AddOnce(action);
+}
+
+void DayPointOfTimeEventCenter::Remove(Signal<>& slot, const Action<>& action) {
+  HOOK(&Timetable::Remove, this, slot, action);
+  slot.Remove(action);
 }
 
 void DayPointOfTimeEventCenter::AddPoTAction(ExecuteMode type, const Action<>& action, int startTime) {
@@ -61,9 +106,9 @@ void DayPointOfTimeEventCenter::AddPoTAction(ExecuteMode type, const Action<>& a
 
 void DayPointOfTimeEventCenter::RemovePoTAction(ExecuteMode type, const Action<>& action) {
   HOOK(&DayPointOfTimeEventCenter::RemovePoTAction, this, type, action);
-  if (size_t(type) < slots_.size()) Slot(type).Remove(action);
+  if (size_t(type) < slots_.size()) Remove(Slot(type), action);
   for (const PoTActionInfo& waiting : unexecutedAction.Values()) {
-    if (waiting.action == action) unexecutedAction.Remove(waiting.guid);
+    if (waiting.action == action) RemoveActionInfo(unexecutedAction, waiting);
   }
 }
 
@@ -73,7 +118,7 @@ void DayPointOfTimeEventCenter::OnFrame() {
   if (dueOnce_.empty()) return;
   const std::vector<Action<>> due = std::exchange(dueOnce_, {});
   Slot(ExecuteMode::Once).Raise();
-  for (const Action<>& action : due) Slot(ExecuteMode::Once).Remove(action);
+  for (const Action<>& action : due) Remove(Slot(ExecuteMode::Once), action);
 }
 
 void DayPointOfTimeEventCenter::SecondUpdate() {
@@ -88,17 +133,17 @@ void DayPointOfTimeEventCenter::SetPointOfTimeAction() {
   for (const PoTActionInfo& entry : unexecutedAction.Values()) {
     if (entry.startTime > currentPointOfTime || !unexecutedAction.Remove(entry.guid)) continue;
     if (entry.onStart) entry.onStart();
-    Slot(entry.executeType).AddOnce(entry.action);
+    Attach(Slot(entry.executeType), entry.action);
     if (entry.executeType == ExecuteMode::Once)
       dueOnce_.push_back(entry.action);
     else
-      executingAction.Add(entry.guid, entry);
+      AddActionInfo(executingAction, entry);
   }
   for (const PoTActionInfo& entry : executingAction.Values()) {
     if (entry.endTime > currentPointOfTime) continue;
-    executingAction.Remove(entry.guid);
+    RemoveActionInfo(executingAction, entry);
     if (entry.onEnd) entry.onEnd();
-    Slot(entry.executeType).Remove(entry.action);
+    Remove(Slot(entry.executeType), entry.action);
   }
 }
 

@@ -19,7 +19,10 @@ struct PoTActionInfo {
 
 class DayPointOfTimeEventCenter : public Component {
  public:
-  Dictionary<std::string, PoTActionInfo> unexecutedAction, executingAction;  // by GUID
+  using ByGuid = Dictionary<std::string, PoTActionInfo>;
+  using Listed = std::vector<PoTActionInfo>;
+
+  ByGuid unexecutedAction, executingAction;
   int currentPointOfTime = 0;
   int fixedTime = 5;  // seconds between the runs of OnFixedTimeUpdate actions
   FIELDS(DayPointOfTimeEventCenter, currentPointOfTime, fixedTime)
@@ -34,6 +37,15 @@ class DayPointOfTimeEventCenter : public Component {
   void RemovePoTAction(ExecuteMode type, const Action<>& action);
   static std::string GetGUID();
 
+  // Each does nothing the second time.
+  void AddActionInfo(ByGuid& actions, const PoTActionInfo& info);
+  void AddActionInfo(Listed& actions, const PoTActionInfo& info);
+  void RemoveActionInfo(ByGuid& actions, const PoTActionInfo& info);
+  void RemoveActionInfo(Listed& actions, const PoTActionInfo& info);
+  void Attach(Signal<>& slot, const Action<>& action);
+  void Remove(Signal<>& slot, const Action<>& action);
+  Signal<>& Slot(ExecuteMode mode) { return slots_.at(size_t(mode)); }
+
   void SecondUpdate();
   void SetPointOfTimeAction();
 
@@ -42,8 +54,6 @@ class DayPointOfTimeEventCenter : public Component {
   void OnFrame() override;
 
  private:
-  Signal<>& Slot(ExecuteMode mode) { return slots_.at(size_t(mode)); }
-
   std::array<Signal<>, 4> slots_;
   std::vector<Action<>> dueOnce_;
   float gathered_ = 0;

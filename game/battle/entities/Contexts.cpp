@@ -1,6 +1,7 @@
 #include "game/battle/entities/Contexts.h"
 
 #include "engine/entity/EntityScripts.h"
+#include "engine/script/Conversion.h"
 #include "game/battle/entities/PhysicScript.h"
 #include "game/battle/lockstep/CommandTrees.h"
 #include "game/battle/rules/Buffs.h"
@@ -22,6 +23,27 @@ const bool kContextsExposed =
     ExposeContext<FrameContext>("FrameContext") && ExposeContext<GameContext>("GameContext") &&
     ExposeContext<InputContext>("InputContext") && script::Expose<&Contexts::sharedInstance, &Contexts::Reset>();
 
+// A script's function as a listener. A mistake in it must not stop the tick that it is called from.
+#define SCRIPTED_LISTENER(Name, parameters, ...)                                      \
+  struct Scripted##Name : Entry, I##Name##Listener {                                  \
+    explicit Scripted##Name(const script::Callable& scripted) : function(scripted) {} \
+    void On##Name parameters override {                                               \
+      Guarded("a script's listener", [&] { function({__VA_ARGS__}); });               \
+    }                                                                                 \
+    script::Callable function;                                                        \
+  };                                                                                  \
+  const bool k##Name##Scripted = script::ListImplementation<Scripted##Name, I##Name##Listener>()
+
+SCRIPTED_LISTENER(Ready, (GameEntity & entity), &entity);
+SCRIPTED_LISTENER(ViewAnim, (PlayerEntity & entity, PlayerAnimState value), &entity, value);
+SCRIPTED_LISTENER(ViewAnimSpeed, (PlayerEntity & entity, float value), &entity, value);
+SCRIPTED_LISTENER(ViewEquipBodyId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED_LISTENER(ViewEquipHandId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED_LISTENER(ViewEquipHeadId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED_LISTENER(ViewWeaponBagId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED_LISTENER(ViewWeaponUseId, (PlayerEntity & entity, int value), &entity, value);
+#undef SCRIPTED_LISTENER
+
 }  // namespace
 
 FP PlayerEntity::Value(Prop_PVP prop) const {
@@ -36,7 +58,6 @@ FP PlayerEntity::MaxHp() const {
 }
 
 IPlayerView& PlayerEntity::view() {
-  HOOK(&PlayerEntity::view, this);
   static IPlayerView unseen;
   IView* shown = Has<ViewComponent>() ? Get<ViewComponent>().value.Get() : nullptr;
   IPlayerView* figure = shown ? dynamic_cast<IPlayerView*>(shown) : nullptr;

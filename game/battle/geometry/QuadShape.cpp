@@ -107,6 +107,9 @@ std::shared_ptr<QuadShape> QuadShapeSphere::Clone() const {
   return std::make_shared<QuadShapeSphere>(*this);
 }
 
+const bool kQuadShapesExposed =
+    script::ExposeNew<QuadShapeBox, FPVec3>() && script::ExposeNew<QuadShapeBox, FP, FP, FP>() &&
+    script::ExposeNew<QuadShapeSphere, FP>() && script::ExposeNew<QuadShapeSphere, FPVec3, FP>();
 TYPES(OBB, QuadShape, QuadShapeBox, QuadShapeSphere);
 
 }  // namespace game

@@ -40,6 +40,7 @@ FPVec2 RandomStream::Square(float halfRadius) {
   return {drawn / side - half, drawn % side - half};
 }
 
+const bool kSeedExposed = script::ExposeNew<RandomStream, int>();
 TYPES(RandomStream);
 
 }  // namespace game

@@ -17,7 +17,8 @@ int Goods::CompareTo(const Goods& other) const {
   return (AID > other.AID) - (AID < other.AID);
 }
 
-const bool kGoodsConstants = script::Expose<&Goods::TYPEPOWER, &Goods::IDPOWER>();
+const bool kGoodsExposed =
+    script::Expose<&Goods::TYPEPOWER, &Goods::IDPOWER>() && script::ExposeNew<Goods, int, GoodsType>();
 TYPES(Goods, GoodsType, GoodsItemPlugins, GTSpecialID);
 
 }  // namespace game

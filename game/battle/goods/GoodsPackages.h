@@ -53,7 +53,12 @@ class PackageByKind : public Hookable {
  public:
   Dictionary<Kind, std::vector<Item>> types;
 
-  std::vector<Item>& ItemsType(Kind type) { return types[type]; }
+  virtual ~PackageByKind() = default;  // so that scripts can replace a method for one of the two alone
+
+  std::vector<Item>& ItemsType(Kind type) {
+    HOOK_INLINE(&PackageByKind::ItemsType, this, type);
+    return types[type];
+  }
 
   bool PutInItem(Item item) {
     HOOK_INLINE(&PackageByKind::PutInItem, this, item);

@@ -206,5 +206,7 @@ void Monster::Face(FPVec3 point) {
 }
 
 TYPES(Monster);
+LIVE_FIELDS(Monster, aimGrid, stateNodeActions);
+LIVE_FIELDS(MonsterEntity, body);
 
 }  // namespace game

@@ -1,5 +1,5 @@
 // A monster's body: where it stands, how it walks from cell to cell, and how it strikes. Its mind is in
-// MonsterSystems.h. Scripts know these methods as ViewMonster's.
+// MonsterSystems.h. Scripts find it at `monster.body`, and all of it also in the figure, ViewMonster.
 #pragma once
 
 #include "game/battle/entities/MonsterEntity.h"

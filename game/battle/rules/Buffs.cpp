@@ -42,6 +42,12 @@ void SortBuffs(std::vector<std::shared_ptr<PVPBattleBuff>>& buffs, int BattleBuf
                    [&](const auto& a, const auto& b) { return *a->data.*weight < *b->data.*weight; });
 }
 
+struct ForScripts {
+  static MutexData New(int buffId) { return {buffId, GroupOfBuff(buffId)}; }
+};
+
+const bool kMutexDataExposed = script::Expose<&ForScripts::New>("MutexData");
+
 }  // namespace
 
 PVPBattleBuff::PVPBattleBuff(PlayerEntity& player, std::shared_ptr<BattleBuffFix> row, int instanceId)

@@ -75,8 +75,8 @@ void LockstepScene::OnStarted() {
   });
   if (!begun) return OnSceneReady_Error();
   // A place loads at once, with its things.
-  OnMapReady();
-  OnThingReady();
+  MsgCenter::SendMsgEasy(PVPSceneCheck::SceneMapReady);
+  MsgCenter::SendMsgEasy(PVPSceneCheck::NodeCollisionReady);
 }
 
 void LockstepScene::OnDestroyed() {
@@ -92,11 +92,13 @@ void LockstepScene::EntryScene() {
 
 std::vector<MsgId> LockstepScene::MessageID() const {
   HOOK(&LockstepScene::MessageID, this);
-  return {PVPSceneCheck::LockstepReady};
+  return {PVPSceneCheck::SceneMapReady, PVPSceneCheck::NodeCollisionReady, PVPSceneCheck::LockstepReady};
 }
 
 void LockstepScene::Process(IMessage& message) {
   HOOK(&LockstepScene::Process, this, message);
+  if (message.ID == PVPSceneCheck::SceneMapReady) OnMapReady();
+  if (message.ID == PVPSceneCheck::NodeCollisionReady) OnThingReady();
   if (message.ID == PVPSceneCheck::LockstepReady) LockstepReady();
 }
 

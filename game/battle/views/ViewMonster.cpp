@@ -3,6 +3,7 @@
 #include "engine/animation/Tweens.h"
 #include "engine/render/Model.h"
 #include "engine/scene/Layers.h"
+#include "engine/script/Conversion.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/views/Cues.h"
 #include "game/battle/views/SwingTrail.h"
@@ -24,6 +25,14 @@ struct MonsterClip {
 // By MonsterAnimParameters, from ToIdle on.
 constexpr MonsterClip kMonsterClips[] = {{"Idle_Normal"}, {"Move_Walk"},       {"Atk_Quan_1"},  {"Hurt", 1.5f}, {"Die"},
                                          {"Idle_Normal"}, {"Move_Walk", 0.8f}, {"Move_Normal"}, {"Search"}};
+
+// Scripts know the figure and the simulated body as one.
+void* BodyOf(void* figure) {
+  const Ref<MonsterEntity>& entity = static_cast<ViewMonster*>(figure)->entity;
+  return entity ? entity->body.get() : nullptr;
+}
+
+const bool kBodyFound = script::ListOtherHalf(TypeOf<ViewMonster>, TypeOf<Monster>, BodyOf);
 
 }  // namespace
 

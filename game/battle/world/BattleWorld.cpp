@@ -9,6 +9,18 @@
 #include "game/battle/systems/GameSystems.h"
 
 namespace game {
+namespace {
+
+struct ForMaps {
+  static PVPSceneMap* get_map() {
+    const BattleWorld* world = BattleWorld::CurrentIfAny();
+    return world ? world->map.get() : nullptr;
+  }
+};
+
+const bool kMapExposed = script::Expose<&ForMaps::get_map>("PVPSceneMap");
+
+}  // namespace
 
 BattleWorld::BattleWorld(GameSceneID scene, RelayInfo& record) : sceneId(scene), match(record) {
   current_ = this;

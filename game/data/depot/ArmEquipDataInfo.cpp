@@ -4,6 +4,15 @@
 #include "game/core/DataManager.h"
 
 namespace game {
+namespace {
+
+struct ForArmEquipDataInfo {
+  static auto& get_ArmEquipDic(ArmEquipDataInfo& equipment) { return equipment.armequipDic; }
+};
+
+const bool kArmEquipDataInfoExposed = script::Expose<&ForArmEquipDataInfo::get_ArmEquipDic>("ArmEquipDataInfo");
+
+}  // namespace
 
 ArmEquipDataInfo::ArmEquipDataInfo() {
   HOOK_NEW();

@@ -31,6 +31,15 @@ ArmData MakeArm(const WeaponNet& record, const ArmCommonFix& row) {
           .armValue3 = Share(row.AbilityCount3, record.value3Percent)};
 }
 
+struct ForArmInfo {
+  static auto& get__ArmDataDic(ArmInfo& arms) { return arms.armDataDic; }
+  static void set__ArmDataDic(ArmInfo& arms, const decltype(ArmInfo::armDataDic)& owned) { arms.armDataDic = owned; }
+  static auto& get__armDic(ArmInfo&) { return GameData::Static().GetArmFix(); }
+};
+
+const bool kArmInfoExposed =
+    script::Expose<&ForArmInfo::get__ArmDataDic, &ForArmInfo::set__ArmDataDic, &ForArmInfo::get__armDic>("ArmInfo");
+
 }  // namespace
 
 std::string WeaponNet::ToString() const {

@@ -22,11 +22,10 @@ int OrderOf(const MissionHistory& history) {
 }
 
 // The tutorial's missions, by the board's order.
-struct TeachSort {
-  bool operator()(const MissionHistory& one, const MissionHistory& other) const {
-    return OrderOf(one) < OrderOf(other);
-  }
-};
+int TeachSort(const MissionHistory& x, const MissionHistory& y) {
+  HOOK_AS("TeachSort.Compare", &TeachSort, x, y);
+  return OrderOf(x) - OrderOf(y);
+}
 
 }  // namespace
 
@@ -125,7 +124,7 @@ bool MarchMissionInfo::IsTeachFinish() const {
 
 int MarchMissionInfo::GetCurrTeach() {
   HOOK(&MarchMissionInfo::GetCurrTeach, this);
-  std::ranges::stable_sort(teachList, TeachSort());
+  std::ranges::stable_sort(teachList, [](auto& x, auto& y) { return TeachSort(x, y) < 0; });
   for (const MissionHistory& history : teachList) {
     if (!MissionRow(history.missionID))
       Log::Error("ErroID:{}", history.missionID);

@@ -46,6 +46,16 @@ std::optional<EquipShowType> SlotOf(ArmWeaponType type, const ArmCommonFix* row)
   return std::nullopt;
 }
 
+WeaponStateData UnusedWeapon(int id) {
+  return {id, id == Fighter<FP>::kBareHands ? WeaponState::UnLock : WeaponState::Lock};
+}
+
+struct ForScripts {
+  static WeaponStateData New(int weaponId) { return UnusedWeapon(weaponId); }
+};
+
+const bool kWeaponStateDataExposed = script::Expose<&ForScripts::New>("WeaponStateData");
+
 }  // namespace
 
 template <class Number>
@@ -66,8 +76,7 @@ template <class Number>
 Fighter<Number>::Fighter()
     : currItemBag(PrefilledBag()),
       currEquibHp{{EquibTypeEnum::Head, {1000}}, {EquibTypeEnum::Body, {2000}}, {EquibTypeEnum::Hand, {3000}}} {
-  for (int id : StaticData::Current().AllStaticFix<WeaponFix>().Keys())
-    currWeaponBag.Add(id, {id, id == kBareHands ? WeaponState::UnLock : WeaponState::Lock});
+  for (int id : StaticData::Current().AllStaticFix<WeaponFix>().Keys()) currWeaponBag.Add(id, UnusedWeapon(id));
 }
 
 template <class Number>

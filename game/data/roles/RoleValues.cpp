@@ -48,6 +48,8 @@ void WeaponStateData::SetWeaponState(WeaponState state) {
   weaponState = state;
 }
 
+const bool kRoleValuesExposed = script::ExposeNew<RoleValueDataBase, FP>() &&
+                                script::ExposeNew<RolePassiveSkillData, PassiveSkillType, FP, FP, FP, FP, int>();
 TYPES(RoleControl, Prop_PVP, WeaponState, PassiveSkillType, PartType, RoleNewEquipData, PartsNetData, SkillNetData,
       RolePassiveSkillData);
 

@@ -10,6 +10,17 @@
 #include "game/data/tables/rows/Expeditions.h"
 
 namespace game {
+namespace {
+
+struct ForAchievementInfo {
+  static auto& GetAllAchievement(AchievementInfo& achievements) { return achievements.allAchievement; }
+  static auto& get_AchievementDic(AchievementInfo&) { return GameData::Static().AllStaticFix<AchievementFixData>(); }
+};
+
+const bool kAchievementInfoExposed =
+    script::Expose<&ForAchievementInfo::GetAllAchievement, &ForAchievementInfo::get_AchievementDic>("AchievementInfo");
+
+}  // namespace
 
 void AchievementInfo::UpdateAchievementInfo(const AchievementNet& record) {
   HOOK(&AchievementInfo::UpdateAchievementInfo, this, record);

@@ -30,6 +30,12 @@ void ResolveBilingual(EmailItemShow& mail) {
   mail.content = contents->Get<std::string>(language);
 }
 
+struct ForEmailInfo {
+  static auto& GetAllEmail(EmailInfo& mailbox) { return mailbox.allEmail; }
+};
+
+const bool kEmailInfoExposed = script::Expose<&ForEmailInfo::GetAllEmail>("EmailInfo");
+
 }  // namespace
 
 void EmailItemShow::Update() {

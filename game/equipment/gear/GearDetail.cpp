@@ -90,6 +90,11 @@ Request GearDetail::About() const {
 
 void GearDetail::UpValueCallBack() {
   HOOK_AS("EquipDataDesc_Ctrl.UpValueCallBack", &GearDetail::UpValueCallBack, this);
+  Enhance();
+}
+
+void GearDetail::Enhance() {
+  HOOK_AS("UIEquipDataDescCtrl.Enhance", &GearDetail::Enhance, this);
   auto request = About<ArmEquipEnhanceRequest>();
   request.times = 1;
   RequestLock::Send(kit::Node(this)["UpValueUpBtn"].Get(), request,
@@ -98,6 +103,11 @@ void GearDetail::UpValueCallBack() {
 
 void GearDetail::UpLevelCallBack() {
   HOOK_AS("EquipDataDesc_Ctrl.UpLevelCallBack", &GearDetail::UpLevelCallBack, this);
+  Upgrade();
+}
+
+void GearDetail::Upgrade() {
+  HOOK_AS("UIEquipDataDescCtrl.Upgrade", &GearDetail::Upgrade, this);
   RequestLock::Send(kit::Node(this)["UpLevelUpBtn"].Get(), About<ArmEquipUpgradeRequest>(),
                     [](const NetMessage& outcome) { SoundOf(outcome, "Sound/level_up"); });
 }
@@ -150,14 +160,18 @@ void GearDetail::CloseChooser() {
 
 void GearDetail::Equip() {
   HOOK_AS("EquipDataDesc_AllSlots.Equip", &GearDetail::Equip, this);
-  if (selectFix) {
-    auto request = About<ArmEquipUsePartRequest>();
-    request.slotID = slotID;
-    request.item = {.itemType = int(selectFix->itemType), .itemID = selectFix->itemID, .count = 1};
-    RequestLock::Send(kit::Node(this)["Slots"].Get(), request,
-                      [](const NetMessage& outcome) { SoundOf(outcome, "Sound/repair"); });
-  }
+  if (selectFix) EquipPart(slotID, selectFix);
   CloseChooser();
+}
+
+void GearDetail::EquipPart(int slot, const std::shared_ptr<Item_Fix>& item) {
+  HOOK_AS("UIEquipDataDescCtrl.EquipPart", &GearDetail::EquipPart, this, slot, item);
+  if (!item) return;
+  auto request = About<ArmEquipUsePartRequest>();
+  request.slotID = slot;
+  request.item = {.itemType = int(item->itemType), .itemID = item->itemID, .count = 1};
+  RequestLock::Send(kit::Node(this)["Slots"].Get(), request,
+                    [](const NetMessage& outcome) { SoundOf(outcome, "Sound/repair"); });
 }
 
 TYPES(GearDetail);

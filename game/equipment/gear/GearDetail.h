@@ -18,8 +18,12 @@ class GearDetail : public Component {
   void UpValueCallBack();
   void UpLevelCallBack();
   void SelectAllSlots(int slot);
-  void RemovePart(int slot);
   void Equip();
+
+  void Enhance();
+  void Upgrade();
+  void EquipPart(int slot, const std::shared_ptr<Item_Fix>& item);
+  void RemovePart(int slot);
 
  private:
   void ShowSlot(kit::Node row, const EquipDescSlotState& slot);

@@ -1,5 +1,6 @@
 #include "game/equipment/gear/ScriptSideGear.h"
 
+#include "engine/script/Conversion.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/equipment/gear/GearDetail.h"
@@ -13,6 +14,15 @@ namespace {
 constexpr const char *kPiecesChanged = "UpdateAllParts", *kUpdateSuit = "UpdateSuit";
 constexpr const char *kRefreshPiece = "EquipDesRefresh", *kOpenSlots = "OpenSelentSlots";
 constexpr const char *kAllPieces = "EquipDataPanel", *kOnePiece = "UIEquipDataDes";
+
+// What the control does, the widgets that both kinds of window share do for it.
+void* DetailOf(void*) {
+  const UIWindow* window = UIManager::Instance().GetWindow(kOnePiece);
+  const Object* shown = window && window->View ? window->View->gameObject.Get() : nullptr;
+  return shown ? shown->Get<GearDetail>() : nullptr;
+}
+
+const bool kDetailFound = script::ListOtherHalf(TypeOf<UIEquipDataDescCtrl>, TypeOf<GearDetail>, DetailOf);
 
 void CloseByButton(Object* window, const char* name) {
   kit::Node(window)["CloseBtn"].OnClick([name] { UIManager::Instance().CloseWindow(name); });

@@ -26,6 +26,35 @@ constexpr StatLine kLoadoutStats[] = {{HeroPROP::HP, "RoleHp", TxT{1540}},
                                       {HeroPROP::TREAT, "RoleHel", TxT{1548}}};
 constexpr TxT kBetterColor{1550}, kWorseColor{1551}, kMoreSign{1552}, kLessSign{1553}, kEndOfColor{1554};
 
+// A stat is the hero's own value and what the worn arms add; who sets it sets what they add.
+#define STAT(name, attribute)                                  \
+  static float get_##name(const EquipRoleData& data) {         \
+    return data.base.Get(attribute) + data.add.Get(attribute); \
+  }                                                            \
+  static void set_##name(EquipRoleData& data, float added) {   \
+    data.add[attribute] = added;                               \
+  }
+
+struct Stats {
+  using enum HeroPROP;
+  STAT(hp, HP)
+  STAT(vit, ENERGY)
+  STAT(spd, MOVE_SPEED)
+  STAT(atk, ATTACK)
+  STAT(atkSpd, ATTACK_SPPED)
+  STAT(crit, CRITICAL)
+  STAT(def, DEFENCE)
+  STAT(srh, EXPLORE)
+  STAT(hel, TREAT)
+};
+#undef STAT
+
+const bool kStatsExposed =
+    script::Expose<&Stats::get_hp, &Stats::set_hp, &Stats::get_vit, &Stats::set_vit, &Stats::get_spd, &Stats::set_spd,
+                   &Stats::get_atk, &Stats::set_atk, &Stats::get_atkSpd, &Stats::set_atkSpd, &Stats::get_crit,
+                   &Stats::set_crit, &Stats::get_def, &Stats::set_def, &Stats::get_srh, &Stats::set_srh,
+                   &Stats::get_hel, &Stats::set_hel>("EquipRoleData");
+
 }  // namespace
 
 const HeroAttribute* EquipRoleData::Hero() const {

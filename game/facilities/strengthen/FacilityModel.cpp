@@ -3,6 +3,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/ConfigExtensions.h"
 
@@ -79,6 +80,11 @@ int FacilityModel::NextLvCostResources() const {
 int FacilityModel::CurrSourceValue() const {
   HOOK_AS("FacilityModel.get_CurrSourceValue", &FacilityModel::CurrSourceValue, this);
   return Stock::Count(facility.currency);
+}
+
+void FacilityModel::SetCurrSourceValue(int value) {
+  HOOK(&FacilityModel::SetCurrSourceValue, this, value);
+  model::Player().currAssestsData.Set(facility.currency, value);
 }
 
 DeskStrengthenState FacilityModel::GetStrengthenState() const {

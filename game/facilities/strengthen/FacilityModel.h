@@ -46,6 +46,7 @@ class FacilityModel : public UIModel {
   virtual int needConsume() const;  // for one step
   int NextLvCostResources() const;  // for the next grade
   int CurrSourceValue() const;      // what the player has to pay with
+  void SetCurrSourceValue(int value);
   DeskStrengthenState GetStrengthenState() const;
   StrengthenLvUpState GetStrengthenLvUpState() const;
 

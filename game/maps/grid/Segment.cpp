@@ -15,6 +15,8 @@ bool Segment::CheckCircle(FPVec3 center, FP radius) {
   return CheckCircle(FPVec2{center.x, center.z}, radius);
 }
 
+const bool kSegmentExposed =
+    script::ExposeNew<Segment, FPVec2, FPVec2>() && script::ExposeNew<Segment, FPVec3, FPVec3>();
 TYPES(Segment);
 
 }  // namespace game

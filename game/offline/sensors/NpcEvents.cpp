@@ -50,6 +50,8 @@ void LNPCRequest::StartOrEndSensor(SensorUnit* sensor, bool started) {
   sensor->startSensor = started;
 }
 
+const bool kRequestInfoExposed = script::ExposeNew<RequestInfo, StrategyState, Vec3>() &&
+                                 script::ExposeNew<RequestInfo, StrategyState, UnitsBase*>();
 TYPES(NpcEasyMsgEventCenter, NpcEventType, NpcObjBeHurtEventArgs, RequestInfo, LNPCRequest, LNPCDecision, IUnits,
       INpcBags, LNPCBehavior, NPCInterfaceLib);
 

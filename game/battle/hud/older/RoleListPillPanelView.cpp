@@ -20,9 +20,8 @@ PanelTables RoleListPillPanelView::Tables() {
 void RoleListPillPanelView::OnCreated() {
   HOOK(&RoleListPillPanelView::OnCreated, this);
   OpensAndClosesOn(PvP_RoleListPillPanel::Show, PvP_RoleListPillPanel::Hide);
-  constexpr MsgId kUpdateData = PvP_RoleListPillPanel::InitRoleNet;  // the stall has the same number
-  On<&RoleListPillPanelView::SetNum>(kUpdateData);
-  On<&RoleListPillPanelView::Ignore>(kUpdateData);
+  On<&RoleListPillPanelView::SetNum>(PvP_RoleListPillPanel::UpdateData);
+  On<&RoleListPillPanelView::Ignore>(PvP_RoleListPillPanel::UpdateData);  // the stall's messages have the same number
 }
 
 void RoleListPillPanelView::Initial() {
