@@ -84,7 +84,10 @@ void HudActions::Throw(Vec2 stick) {
 void HudActions::FindWayOut() {
   PlayerEntity* own = LocalPlayer();
   if (!own || !own->Has<BehaviorComponent>()) return;
-  if (const auto& tree = own->Get<BehaviorComponent>().value; tree && !tree->enabled) tree->SetEnabled(true);
+  const auto& tree = own->Get<BehaviorComponent>().value;
+  if (!tree) return;
+  tree->SetEnabled(false);  // it stays on where its way has ended, as behind a portal
+  tree->SetEnabled(true);
 }
 
 HudActions::Vitals HudActions::HeroVitals() const {

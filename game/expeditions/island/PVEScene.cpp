@@ -33,7 +33,7 @@ constexpr int kStepOnTrigger = 40001;
 
 constexpr int kMusic = 2201;
 constexpr float kBetweenLooks = 0.5f;  // seconds
-constexpr TxT kGoHomeNow{1954};
+constexpr TxT kGoHomeNow{19139};
 
 bool IsStationLesson(GameSceneID scene) {
   return scene == GameSceneID::TrainStation_PVE_Teach;
@@ -166,8 +166,8 @@ void PVEScene::OnThingReady() {
 
 void PVEScene::CreateLinePortal() {
   HOOK(&PVEScene::CreateLinePortal, this);
-  const auto add = [this](int id, GoodsType type, Vec3 place, int trigger) {
-    return world().goods->AddThingStatePVP(id, type, "", "", Flat(place), FPVec3{1, 0, 0}, 0, trigger,
+  const auto add = [this](int id, GoodsType type, const char* model, Vec3 place, int trigger) {
+    return world().goods->AddThingStatePVP(id, type, model, "Goods/Things/", Flat(place), FPVec3{1, 0, 0}, 0, trigger,
                                            GoodsWrapper::kUsualPrecision);
   };
   const int last = int(line.size()) - 1;
@@ -176,13 +176,13 @@ void PVEScene::CreateLinePortal() {
     const int room = spawns[island.name].at(0);
     if (place > 0 && island.landing) {
       auto* landing =
-          dynamic_cast<ThingStatePVPPortal*>(add(place + kLandings, GoodsType::ThingPortal, *island.landing, 0));
+          dynamic_cast<ThingStatePVPPortal*>(add(place + kLandings, GoodsType::ThingPortal, "", *island.landing, 0));
       landing->autoPortal = landing->lookLocal = true;
       landing->ResetPortal(room, 0);
     }
     if (place < last) {
       auto* departure = dynamic_cast<ThingStatePVPPortal*>(
-          add(place + kDepartures, GoodsType::ThingPortal, island.departure, kStepOnTrigger));
+          add(place + kDepartures, GoodsType::ThingPortal, "portal", island.departure, kStepOnTrigger));
       departure->autoPortal = departure->canPortal = true;
       departure->ResetPortal(room, place + 1 + kLandings);
       portals.Set(island.name, departure);
@@ -190,7 +190,7 @@ void PVEScene::CreateLinePortal() {
     }
     exitName = island.name;
     auto* exit = dynamic_cast<ThingStatePVPSpecial*>(
-        add(kExitTrigger, GoodsType::ThingSpecial, island.departure, kStepOnTrigger));
+        add(kExitTrigger, GoodsType::ThingSpecial, "exit", island.departure, kStepOnTrigger));
     auto* trigger = exit ? dynamic_cast<TSPVP_Trigger*>(exit->tspvp.get()) : nullptr;
     if (trigger)
       trigger->TriggerEnter.Add(Action<TSColliderQuad&, TSPVP_Trigger&>(
