@@ -56,6 +56,7 @@ class HudActions {
   virtual void LeaveCar() {}
   virtual void DriveOff() {}
   virtual void OpenDoor() {}
+  virtual bool IsAtDoor() const { return false; }  // and at no box
   virtual void Follow(Component& /*npc*/) {}
   virtual INoise* Listener() const { return nullptr; }
   virtual Boxes CountBoxes() const { return {}; }

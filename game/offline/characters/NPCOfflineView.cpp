@@ -95,6 +95,13 @@ void NPCOfflineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSendTyp
   aiMgr->ChangeBattleState(sender);
 }
 
+bool NPCOfflineView::LayerHide() const {
+  const OffLineScene* scene = OffLineScene::Current();
+  if (!scene || !scene->playerView || HpRate() < 1) return false;
+  const OffLineCharactorData& own = m_Data.data;
+  return std::abs(own.campValue - scene->playerView->m_Data.data.campValue) < own.canAtkValue;
+}
+
 void NPCOfflineView::Suffer(OffLineCharactorView& sender, float dmg, HurtSendType hurtType) {
   constexpr Behaviour kReactions[] = {Behaviour::Hurt, Behaviour::Stun, Behaviour::LayDown};  // by HurtSendType
   const Wound wound = TakeBlow(sender, dmg);

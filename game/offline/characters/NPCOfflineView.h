@@ -70,6 +70,7 @@ class NPCOfflineView : public OffLineCharactorView {
   void InitialTalkInfo();
 
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
+  bool LayerHide() const override;  // whoever means no harm wears no bar until he is hurt
   void SetBeHurtTalkData();
   void Say(const std::optional<TalkDataInfo>& talk);
   void Utter(const AudioClipDataBase& clip);

@@ -20,6 +20,11 @@ bool HoldsSomething(BoxCollectionUnit* box) {
   return !box->GetAllAndItem().empty();
 }
 
+bool IsWorthAVisit(Object& place) {
+  auto* box = place.Get<BoxCollectionUnit>();
+  return !box || box->searchType == OffLineType::BrickPick || HoldsSomething(box);
+}
+
 PlaceSketch::Ground GroundOfStop(const StopPlan& stop, Int2 spot) {
   using enum PlaceSketch::Ground;
   const char sign = stop.Area().At({spot.x, stop.Area().Depth() - 1 - spot.y});
@@ -44,6 +49,8 @@ class StopHudActions : public HudActions {
 
   void TakeAll(const Container& from) override {
     WithHolder(from, [](auto* holder) { Hero().methodCtrl->GetAllItem(holder); });
+    auto* cupboard = dynamic_cast<HouseMapUnit*>(from.holder.Get());
+    if (cupboard && cupboard->GetAllAndItem().empty()) CloseList(from);
   }
 
   void CloseList(const Container& shown) override {
@@ -69,7 +76,7 @@ class StopHudActions : public HudActions {
   std::vector<Thing> Things() const override {
     std::vector<Thing> things;
     for (const Ref<Object>& box : OffLineScene::Current()->goods)
-      if (box && box->IsActive()) things.push_back({box, box->Position()});
+      if (box && box->IsActive() && IsWorthAVisit(*box)) things.push_back({box, box->Position()});
     return things;
   }
 
@@ -97,6 +104,7 @@ class StopHudActions : public HudActions {
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);
   }
+  bool IsAtDoor() const override { return Hero().Wishes().door && Hero().searchObjList.empty(); }
   INoise* Listener() const override { return &Hero(); }
 
   void Follow(Component& npc) override {

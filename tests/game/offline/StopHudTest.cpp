@@ -1,5 +1,7 @@
 // The battle's windows on a stop, where they tell the hero at once.
 #include "engine/render/Model.h"
+#include "game/battle/hud/HudActions.h"
+#include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/core/GlobalConfig.h"
 #include "game/offline/scene/SceneTriggers.h"
@@ -59,6 +61,12 @@ TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   Player::Press(Key::E);
   RunSeconds(0.3);
   EXPECT_EQ(Hero().Doing(), Behaviour::Depot);
+  EXPECT_FALSE(Player::CanPress("DepotOpenBtn")) << "a single stop has no boot to fill";
+  Player::Click("DepotPanel/CloseBtn");
+  RunSeconds(0.3);
+  model::Dungeon().isSingle = false;
+  Player::Press(Key::E);
+  RunSeconds(0.3);
   Player::Click("DepotOpenBtn");
   RunSeconds(0.3);
   ASSERT_TRUE(UIWindows::IsVisible(WindowID::PVECarTrunkPanel));
@@ -90,6 +98,39 @@ TEST_F(StopHud, PainkillersAreNotCountedAsBandages) {
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, kPainkiller, 3, false));
   RunFrames();
   EXPECT_EQ(ui::Player::Read("Item5/Num"), "2");
+  const auto& bag = dynamic_cast<RoleCollectItemBagPanelView&>(*UIWindows::Loaded(WindowID::RoleCollectItemBagPanel));
+  ASSERT_EQ(bag.itemDataList.size(), 1U);
+  EXPECT_EQ(bag.itemDataList[0].num, 3);
+  EXPECT_GT(bag.currWeight, 0);
+}
+
+TEST_F(StopHud, OnlyFoesWearABar) {
+  Enter("PVE024");
+  RunSeconds(0.5);
+  for (const char* raider : {"cone", "warden"})
+    for (NPCOfflineView* foe : People(raider)) EXPECT_FALSE(foe->LayerHide()) << raider;
+  ASSERT_FALSE(People("trader").empty());
+  NPCOfflineView& trader = *People("trader").front();
+  EXPECT_TRUE(trader.LayerHide());
+  trader.BeHurt(&Hero(), 5, HurtSendType::Hurt, false);
+  EXPECT_FALSE(trader.LayerHide());
+}
+
+TEST_F(StopHud, AnEmptiedBoxIsMarkedNoLonger) {
+  Enter("Forest_01");
+  const auto isMarked = [](const BoxCollectionUnit& box) {
+    return std::ranges::any_of(HudActions::Current().Things(),
+                               [&](const HudActions::Thing& thing) { return thing.what.Get() == &box.Owner(); });
+  };
+  std::vector<BoxCollectionUnit*> full;
+  for (const Ref<Object>& box : OffLineScene::Current()->goods)
+    if (auto* unit = box ? box->Get<BoxCollectionUnit>() : nullptr; unit && !unit->GetAllAndItem().empty())
+      full.push_back(unit);
+  ASSERT_FALSE(full.empty());
+  EXPECT_TRUE(isMarked(*full.front()));
+  full.front()->GetAllAndClearPoolItem();
+  EXPECT_FALSE(isMarked(*full.front()));
+  EXPECT_TRUE(isMarked(Box("Bricks"))) << "they never run out";
 }
 
 TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {

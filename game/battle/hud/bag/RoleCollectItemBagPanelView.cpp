@@ -112,7 +112,7 @@ std::string RoleCollectItemBagPanelView::GetTextString(float grams, float limit)
 void RoleCollectItemBagPanelView::SetItemData(const PvP_RoleCollectItemBagPanelView_ItemData& stack) {
   HOOK(&RoleCollectItemBagPanelView::SetItemData, this, stack);
   const RoleCollectItemData changed = RoleCollectItemData::Of(stack.itemType, stack.itemId, stack.itemNum);
-  if (!changed.itemdata || stack.itemType == ItemType::Pills || stack.itemType == ItemType::Material_Battle) return;
+  if (!changed.itemdata || stack.itemType == ItemType::Material_Battle) return;
   const std::shared_ptr<Item_Fix> chosen = currInt >= 0 ? itemDataList[size_t(currInt)].itemdata : nullptr;
   UpdateListData(changed);
   currInt = -1;

@@ -1,6 +1,8 @@
 #include "game/battle/hud/controls/ControlsPanel.h"
 
 #include "game/battle/hud/HudActions.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -77,7 +79,7 @@ void ControlsPanel::HideDepotBtn() {
 
 void ControlsPanel::ShowDepot() {
   HOOK(&ControlsPanel::ShowDepot, this);
-  Child("DepotPanel").Show();
+  Child("DepotPanel").Show()["DepotOpenBtn"].Show(!model::Dungeon().isSingle);  // only a drive has a boot to fill
 }
 
 void ControlsPanel::HideDepot() {

@@ -111,7 +111,8 @@ void PVPRoleUseItemTipView::ShowPrompt() {
   const kit::Node prompt = Child("Touch").Show(type != None);
   if (type == None) return;
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
-  prompt["Verb"].Text(VerbOf(type));
+  constexpr TxT kGoIn{19142};
+  prompt["Verb"].Text(type == Search && HudActions::Current().IsAtDoor() ? kGoIn : VerbOf(type));
   const std::string gear = type == Pick ? HudActions::Current().OfferedGear() : "";
   prompt["Gear"].Show(!gear.empty()).Text(gear);
 }

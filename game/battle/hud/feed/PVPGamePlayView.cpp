@@ -2,6 +2,8 @@
 
 #include "engine/scene/Scenes.h"
 #include "game/battle/hud/HudActions.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/scene/GameScene.h"
@@ -88,6 +90,11 @@ void PVPGamePlayView::TellTips() {
 
 void PVPGamePlayView::ShowNotes(const std::string& notes) {
   Child("PalyNotesTxt").Text(WithLineBreaks(notes));
+  constexpr TxT kDarkAtHomeIn{19140};
+  const PlayerInfo& player = model::Player();
+  Child("Dusk_n").Show(player.recordTime && player.dayType == DayType::Day);
+  Child("txt_Dusk").Text(kDarkAtHomeIn);
+  Child("DuskTime").Countdown([] { return std::max(0, model::Player().endTime - model::Player().currTime); });
 }
 
 void PVPGamePlayView::ShowPlayNotesPanel() {
