@@ -61,7 +61,7 @@ TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   Player::Press(Key::E);
   RunSeconds(0.3);
   EXPECT_EQ(Hero().Doing(), Behaviour::Depot);
-  EXPECT_FALSE(Player::CanPress("DepotOpenBtn")) << "a single stop has no boot to fill";
+  EXPECT_THROW(Player::CanPress("DepotOpenBtn"), std::exception) << "a single stop has no boot to fill";
   Player::Click("DepotPanel/CloseBtn");
   RunSeconds(0.3);
   model::Dungeon().isSingle = false;
