@@ -152,7 +152,6 @@ void NetClient::Connect(const std::string& host, int port, const JsonObject& use
 bool NetClient::Request(const std::string& route, const JsonObject& message, const std::string& callbackName) {
   HOOK(&NetClient::Request, this, route, message, callbackName);
   if (Status() != SocketState::Connected) return false;
-  Log::Info("asked: {}", route);
   const uint64_t ticket = ++lastTicket_;
   {
     std::lock_guard lock(messageLock_);
@@ -247,7 +246,6 @@ void NetClient::BroadcastMessage() {
 void NetClient::Hand(const NetMessage& message) const {
   HOOK(&NetClient::Hand, this, message);
   const std::string& name = message.callbackName;
-  Log::Info("heard: {} {}", name, message.code);
   if (name.starts_with(NetChain::header)) {
     Guarded(name, [&] { NetChain::Response(ClientType, name, message); });
     return;
