@@ -75,7 +75,7 @@ void MarchTaskItem::ShowTickets(bool outings) {
 
 void MarchTaskItem::ShowCost() {
   HOOK(&MarchTaskItem::ShowCost, this);
-  constexpr TxT kTomorrow{21707}, kSoManyToday{19141};
+  constexpr TxT kTomorrow{21707};
   const MarchMissionFix& mission = *m_fixData;
   const int left = mission.ticketNum - model::Missions().GetMissionCount(mission.MissionID).used;
   const bool isOpen = mission.ticketNum < 1 || left > 0;
@@ -85,7 +85,7 @@ void MarchTaskItem::ShowCost() {
   if (mission.OutCount != 0) return ShowTickets(true);
   if (mission.UseTicketCheck) return ShowTickets(false);
   if (mission.ticketNum < 1) return ShowPrice(mission.ConsumeDesc);
-  ShowPrice(isOpen ? TxTExtensions::txt_f(kSoManyToday, left, mission.ticketNum) : mission.ConsumeDesc);
+  ShowPrice(isOpen ? Format("{0}/{1}", left, mission.ticketNum) : mission.ConsumeDesc);
 }
 
 void MarchTaskItem::DefaultOpen() {

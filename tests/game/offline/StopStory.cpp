@@ -225,7 +225,9 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
     RunSeconds(0.3);
     KeepShot("house_list");
     Player::Press(Key::Space);
-    if (container != containers.back()) Player::Click("XBtn");
+    RunFrames();
+    const bool isEmpty = container->unit->GetAllAndItem().empty();  // then its list has closed by itself
+    if (!isEmpty && container != containers.back()) Player::Click("XBtn");
   }
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
   Player::Click("CloseBtn");  // the last list may stay open
