@@ -84,7 +84,7 @@ TEST_F(ChannelsTest, APurchaseWithoutALineIsKeptSealedUntilTheServerCreditsIt) {
 
   servers->Faults().DropAt(ChargeRequest::kRoute.route);
   Launch();
-  SignIn();
+  SignIn("Tess");  // only testers may buy from the stand-in
   EXPECT_EQ(PurchaseOutbox::Instance().Waiting(), 1u);
   const int before = model::Player().currAssestsData.Get(IdentityValueType::PB);
   ASSERT_TRUE(WaitUntil([&] {
