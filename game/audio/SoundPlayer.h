@@ -53,9 +53,10 @@ class SoundPlayer : public Component {
   void Stop_Move_Jogging();
   void Play_Search();  // for scripts to fill
 
+  void PlayOnce(const AudioClipDataBase& slot);
+
  private:
   std::shared_ptr<AudioClip> Prepare(const AudioClipDataBase& slot);
-  void PlayOnce(const AudioClipDataBase& slot);
   void PlayLoop(const AudioClipDataBase& slot);
   bool IsJogging() const;
 

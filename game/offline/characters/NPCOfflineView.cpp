@@ -131,7 +131,7 @@ void NPCOfflineView::Say(const std::optional<TalkDataInfo>& talk) {
 }
 
 void NPCOfflineView::Utter(const AudioClipDataBase& clip) {
-  if (const auto loaded = clip.Clip()) sound->player->PlayOneShot(loaded, clip.originalVolume);
+  sound->PlayOnce(clip);
 }
 
 void NPCOfflineView::CtrlMove() {
