@@ -1,6 +1,6 @@
 #include "game/base/heroes/WayHome.h"
 
-#include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/Outing.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"

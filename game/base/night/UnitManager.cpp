@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/navigation/PathFollower.h"
 #include "engine/scene/World.h"
-#include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/Outing.h"
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"

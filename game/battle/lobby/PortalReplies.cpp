@@ -1,6 +1,6 @@
 // What the game server says about heroes who walk into the portal, and out of it.
+#include "game/base/heroes/Outing.h"
 #include "game/base/heroes/WayHome.h"
-#include "game/base/heroes/portraits/Outing.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/core/LevelScene.h"

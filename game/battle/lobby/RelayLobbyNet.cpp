@@ -3,7 +3,7 @@
 #include "engine/core/Format.h"
 #include "game/audio/AudioController.h"
 #include "game/base/heroes/NpcMgr.h"
-#include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/Outing.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/battle/LocalMatch.h"
 #include "game/battle/lobby/RelayGameUtil.h"

@@ -5,7 +5,7 @@
 #include <deque>
 
 #include "game/battle/lockstep/OutputFrame.h"
-#include "game/battle/net/TimeDelay.h"
+#include "game/battle/lockstep/TimeDelay.h"
 #include "game/battle/world/Services.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
-#include "game/battle/net/TimeDelay.h"
+#include "game/battle/lockstep/TimeDelay.h"
 #include "game/battle/world/Services.h"
 
 namespace game {

@@ -6,9 +6,9 @@
 
 #include "game/battle/lobby/RelayGameBehaviour.h"
 #include "game/battle/lockstep/Edges.h"
+#include "game/battle/lockstep/TimeDelay.h"
 #include "game/battle/net/FrameList.h"
 #include "game/battle/net/SlowLine.h"
-#include "game/battle/net/TimeDelay.h"
 #include "game/battle/world/BattleWorld.h"
 
 namespace game {

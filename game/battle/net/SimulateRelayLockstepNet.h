@@ -5,8 +5,8 @@
 #include <deque>
 
 #include "game/battle/lockstep/Edges.h"
+#include "game/battle/lockstep/TimeDelay.h"
 #include "game/battle/net/SlowLine.h"
-#include "game/battle/net/TimeDelay.h"
 #include "game/battle/world/BattleWorld.h"
 
 namespace game {

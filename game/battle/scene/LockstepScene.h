@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/battle/lockstep/Edges.h"
-#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/lockstep/LockstepLauncher.h"
 #include "game/battle/vision/FOVCenter.h"
 #include "game/scene/GameScene.h"
 

@@ -8,7 +8,7 @@
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/lockstep/LagService.h"
-#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/lockstep/LockstepLauncher.h"
 
 namespace game {
 namespace {

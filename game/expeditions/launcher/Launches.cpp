@@ -1,6 +1,6 @@
 // What the button "Set out" does for each kind of mission. But for matches, the request waits for the hero at the
 // portal.
-#include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/Outing.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"

@@ -4,7 +4,7 @@
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/lockstep/LagService.h"
-#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/lockstep/LockstepLauncher.h"
 #include "game/battle/rules/LiveService.h"
 #include "tests/game/battle/BattleTest.h"
 

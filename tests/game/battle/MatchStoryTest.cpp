@@ -12,7 +12,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
-#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/lockstep/LockstepLauncher.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/rules/Reach.h"

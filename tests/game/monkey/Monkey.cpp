@@ -11,7 +11,7 @@
 #include "engine/ui/controls/InputField.h"
 #include "game/app/SceneHelper.h"
 #include "game/base/building/BuildCell.h"
-#include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/Outing.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"

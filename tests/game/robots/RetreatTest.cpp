@@ -3,7 +3,7 @@
 
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/lockstep/FrameService.h"
-#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/lockstep/LockstepLauncher.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/PlayerService.h"
 #include "tests/support/Battles.h"

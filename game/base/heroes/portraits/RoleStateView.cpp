@@ -2,7 +2,7 @@
 
 #include "game/base/construction/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
-#include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/Outing.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"

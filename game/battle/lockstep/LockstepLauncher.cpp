@@ -1,4 +1,4 @@
-#include "game/battle/net/LockstepLauncher.h"
+#include "game/battle/lockstep/LockstepLauncher.h"
 
 #include <chrono>
 

@@ -2,7 +2,7 @@
 // reconciles as many true frames, hurries if it has fallen behind, and repairs a wrong prediction.
 #pragma once
 
-#include "game/battle/net/TimeDelay.h"
+#include "game/battle/lockstep/TimeDelay.h"
 #include "game/battle/world/BattleWorld.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/battle/net/TimeDelay.h"
+#include "game/battle/lockstep/TimeDelay.h"
 
 #include <numeric>
 

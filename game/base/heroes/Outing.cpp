@@ -1,4 +1,4 @@
-#include "game/base/heroes/portraits/Outing.h"
+#include "game/base/heroes/Outing.h"
 
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/night/NightScene.h"
