@@ -24,7 +24,7 @@ void BringFinds(Player& player, const Timer& march) {
       [&](int least, int end) { return player.Roll(least, end); });
   for (const auto& find : game::loot::Remaining(finds)) player.Give({find.itemType, find.itemId, find.itemNum});
   player.Report({.what = kMarched, .id = area});
-  Notify(player, Notice::DogBack);
+  Notify(player, Notice::DogBack, {}, Shown::InTheLog);  // the game tells it by itself
 }
 
 void TellHomecoming(Player& player, const Timer& march);

@@ -1,6 +1,7 @@
 #include "services/motel/NewAccount.h"
 
 #include "engine/core/Strings.h"
+#include "game/data/rules/Names.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
@@ -47,7 +48,7 @@ void Place(Player& player, const FirstBuilding& first) {
 }  // namespace
 
 Code CheckName(const Design& design, const std::string& name) {
-  if (engine::Trim(name).empty()) return Code::NameEmpty;
+  if (game::rules::IsBlank(name)) return Code::NameEmpty;
   if (engine::CountUtf16Units(name) > design.Value(Config::NameMaxLength)) return Code::NameTooLong;
   return IsPlainText(name) ? Code::Ok : Code::BadRequest;
 }

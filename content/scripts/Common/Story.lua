@@ -74,9 +74,13 @@ function Story.SignIn(name)
   waitUntil(function() return LevelScene.id() ~= GameSceneID.Login and playing() end, Story.patience, "any scene")
   if LevelScene.id() == PROLOGUE then
     Story.Click("SkipBtn")
+    Story.Click("MsgTipPanel/OKBtn")
     Story.WaitForEntry(GameSceneID.MainMotel_Empty)
   end
-  if LevelScene.id() ~= GameSceneID.Main_Motel then Story.Click("JumpAllBtn") end
+  if LevelScene.id() ~= GameSceneID.Main_Motel then
+    Story.Click("JumpAllBtn")
+    Story.Click("MsgTipPanel/OKBtn")
+  end
   Story.WaitForEntry(GameSceneID.Main_Motel)
   if GameData.Dynamic().netClient.playerInfo.nickName ~= "" then return end
   Story.Type("InputNickName", name)

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr float kMarksApart = 1.6f;
+constexpr float kMarksApart = 1.8f;
 
 }  // namespace
 
@@ -36,21 +36,25 @@ void GuideLine::DrawTo(Vec3 place) {
   });
 }
 
+// Evenly along the whole way, whatever its corners.
 void GuideLine::Show(const std::vector<Vec3>& corners) {
-  if (!pattern_) return;
+  float next = kMarksApart / 2;  // from the last corner to the next mark
   for (size_t i = 1; i < corners.size(); ++i) {
     const Vec3 way = corners[i] - corners[i - 1];
-    const int marks = std::max(1, int(way.Length() / kMarksApart));
-    for (int mark = 0; mark < marks; ++mark) {
-      if (hidden_.empty()) hidden_.push_back(&Copy(*pattern_, parent_.Get()));
-      Object& shown = *hidden_.back();
-      hidden_.pop_back();
-      shown.SetPosition(corners[i - 1] + way * ((float(mark) + 0.5f) / float(marks)));
-      shown.SetRotation(Quat::LookRotation(way));
-      shown.SetActive(true);
-      shown_.push_back(&shown);
-    }
+    for (; next < way.Length(); next += kMarksApart) PutMark(corners[i - 1] + way.Normalized() * next, way);
+    next -= way.Length();
   }
+}
+
+void GuideLine::PutMark(Vec3 place, Vec3 way) {
+  if (!pattern_) return;
+  if (hidden_.empty()) hidden_.push_back(&Copy(*pattern_, parent_.Get()));
+  Object& mark = *hidden_.back();
+  hidden_.pop_back();
+  mark.SetPosition(place);
+  mark.SetRotation(Quat::LookRotation(way));
+  mark.SetActive(true);
+  shown_.push_back(&mark);
 }
 
 void GuideLine::Clear() {

@@ -16,6 +16,7 @@ class GuideLine {
 
  private:
   void Show(const std::vector<Vec3>& corners);
+  void PutMark(Vec3 place, Vec3 way);
 
   Ref<Object> parent_, pattern_;
   std::vector<Ref<Object>> shown_, hidden_;

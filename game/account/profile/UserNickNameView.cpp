@@ -3,6 +3,7 @@
 #include "engine/core/Strings.h"
 #include "engine/ui/controls/InputField.h"
 #include "game/battle/geometry/RandomStream.h"
+#include "game/data/rules/Names.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Texts.h"
@@ -21,6 +22,7 @@ class UserNickNameView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void OnStarted() override;
+  void Initial() override;
   void Show() override;
 
   void RandomName();
@@ -45,6 +47,12 @@ PanelTables UserNickNameView::Tables() {
 void UserNickNameView::OnCreated() {
   On<&UIPanel::OpenWindow>(UINickName::Show);
   On<&UIPanel::CloseWindow>(UINickName::Hide);
+}
+
+void UserNickNameView::Initial() {
+  HOOK_OVER(&UserNickNameView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  AddInputSubmitEnterLisenter("InputNickName", [this](const std::string&) { Confirm(); });
 }
 
 void UserNickNameView::OnStarted() {
@@ -74,7 +82,7 @@ void UserNickNameView::Confirm() {
   constexpr TxT kEmpty{1439}, kTooLong{1437};
   NickNameRequest request;
   request.nickname = Trim(Input().GetText());
-  if (request.nickname.empty()) return kit::Tell(kEmpty);
+  if (rules::IsBlank(request.nickname)) return kit::Tell(kEmpty);
   if (CountUtf16Units(request.nickname) > ConfigExtensions::Value<int>(Config::NameMaxLength))
     return kit::Tell(kTooLong);
   RequestLock::Send(GetGameObject("OKBtn"), request);

@@ -15,6 +15,7 @@ class IProgressBar {
   virtual Vec3 ScreenPoint() const = 0;  // on the main canvas
   virtual float Progress() const = 0;
   virtual int LeftTime() const = 0;
+  virtual int ShownTime() const { return LeftTime(); }
   virtual bool LayerHide() const = 0;
   virtual BuildState State() const = 0;
   virtual int RoleId() const = 0;  // of the hero at work, or 0

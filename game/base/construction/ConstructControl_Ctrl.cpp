@@ -3,6 +3,9 @@
 #include "game/base/construction/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/HeroFacts.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/BuildHelper.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
@@ -16,7 +19,39 @@ namespace game {
 namespace {
 
 constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011},
-    kTurretTakes{11012}, kShort{10001};
+    kTurretTakes{11012}, kShort{10001}, kClearIt{11018};
+
+// Of those who are free.
+std::optional<int> BestWorker() {
+  std::vector<int> free = heroes::Recruited();
+  std::erase_if(free, [](int hero) { return !heroes::IsFree(hero); });
+  if (free.empty()) return std::nullopt;
+  return heroes::Best(free, 1, [](int hero) { return heroes::Attribute(hero, HeroPROP::WORK); }).front();
+}
+
+std::string CountAndName(const ItemInfo& item) {
+  return Format("{0} × {1}", item.itemCount, items::NameOf(item.itemType, item.itemID));
+}
+
+// Nobody ponders over a heap: one question tells who sees to it, for how much, and what comes of it.
+void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
+  BuildingCheck& check = BuildingCheck::Instance();
+  if (kit::Refused(check.IsCanExecute(BuildFunc::TakeDown, *heap))) return;
+  const std::optional<int> worker = BestWorker();
+  if (!worker) return kit::Tell(kNobodyFree);
+  std::vector<std::string> finds;
+  for (const ItemInfo& find : check.GetTmpDict(check.GetTakeDownCount(*heap)).Values())
+    finds.push_back(CountAndName(find));
+  AppointedPersonRequest request;
+  request.buildingGUID = heap->buildingGUID;
+  kit::Ask(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName,
+                                BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {}),
+                                fmt::format("{}", fmt::join(finds, ", "))),
+           Action<>([=] {
+             NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
+                           [request] { request.Request(BuildState::Tearing); });
+           }));
+}
 
 }  // namespace
 
@@ -58,6 +93,8 @@ void ConstructControl_Ctrl::Act_Repair() {
 
 void ConstructControl_Ctrl::Act_TakeDown() {
   HOOK(&ConstructControl_Ctrl::Act_TakeDown, this);
+  const auto building = Construct_Model::Current().InteractTarget;
+  if (building && BuildingKind::Of(building->Kind()).IsHeap()) return OfferToClear(building);
   Construct_Model::Current().Begin(BuildFunc::TakeDown);
 }
 
@@ -91,23 +128,21 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   const ItemInfo prices[] = {{ItemType(next->Item1Type), next->Item1ID, next->Item1Count},
                              {ItemType(next->Item2Type), next->Item2ID, next->Item2Count}};
   const auto part = [](const ItemInfo& price) {
-    const std::string words = Format("{0} × {1}", price.itemCount, items::NameOf(price.itemType, price.itemID));
+    const std::string words = CountAndName(price);
     const int missing = price.itemCount - Stock::Count(price.itemType, price.itemID);
     if (missing <= 0) return words;
     return words + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);
   };
   if (!Stock::CanPay(prices))
     return kit::Tell(TxTExtensions::txt_f(kTurretTakes, next->Level, part(prices[0]), part(prices[1])));
-  std::vector<int> free = heroes::Recruited();
-  std::erase_if(free, [](int hero) { return !heroes::IsFree(hero); });
-  if (free.empty()) return kit::Tell(kNobodyFree);
+  const std::optional<int> worker = BestWorker();
+  if (!worker) return kit::Tell(kNobodyFree);
 
-  const int worker = heroes::Best(free, 1, [](int hero) { return heroes::Attribute(hero, HeroPROP::WORK); }).front();
   DefenseDoorRequest request;
   request.buildingGUID = door.buildingGUID;
-  request.heroIdList = {heroes::Record(worker).heroGUID};
+  request.heroIdList = {heroes::Record(*worker).heroGUID};
   kit::Ask(TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(prices[0]), part(prices[1]),
-                                heroes::Role(worker).defaultName),
+                                heroes::Role(*worker).defaultName),
            Action<>([request] { request.Request(); }));
 }
 

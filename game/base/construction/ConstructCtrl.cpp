@@ -2,7 +2,6 @@
 #include "engine/core/Strings.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/construction/BuildingKind.h"
 #include "game/base/construction/ConstructView.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/base/heroes/NpcMgr.h"
@@ -68,8 +67,7 @@ void ConstructCtrl::InitView2() {
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(m_buildInfo->buildingID);
   const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo);
   const kit::Node window(&view);
-  const bool isLoss = m_buildFunc == BuildFunc::TakeDown && !BuildingKind::Of(m_buildInfo->Kind()).IsHeap();
-  window["ExcuteBtn"].Enable(false).Style(isLoss ? "RiskButton" : "MainButton");
+  window["ExcuteBtn"].Enable(false).Style(m_buildFunc == BuildFunc::TakeDown ? "RiskButton" : "MainButton");
   window["RepairShowText"].Show(m_buildFunc == BuildFunc::Repair);
   window["txt_MeterialText"].Text(TxT::Construct_NeedItem);
   if (!type || !level) return;
@@ -171,9 +169,7 @@ void ConstructCtrl::executeTask() {
     return HeroOrder(NpcAiState::WorkLevelUp, BuildState::LevelUping, hero, m_buildInfo)();
   if (m_buildFunc != BuildFunc::TakeDown) return;
   if (const BuildCell* cell = BuildCell::Of(*m_buildInfo); cell && !cell->CanTear()) return kit::Tell(kPurifierInUse);
-  const auto order = HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo);
-  BuildingKind::Of(m_buildInfo->Kind()).IsHeap() ? kit::Ask(kReallyTakeDown, order)
-                                                 : kit::AskForGood(kReallyTakeDown, order);
+  kit::AskForGood(kReallyTakeDown, HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo));
 }
 
 TYPES(ConstructCtrl);

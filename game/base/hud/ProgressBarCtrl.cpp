@@ -94,7 +94,7 @@ void ProgressBarCtrl::ReleaseProgressBar(Object* bar) {
 void ProgressBarCtrl::UpdateJobBars() {
   jobs_.Pass(InView(), [](IProgressBar& owner, Object& bar, Vec3 point, bool isNew) {
     if (!ShowBarAt(bar, !owner.LayerHide(), point, isNew)) return;
-    bar.Get<BuildProgress>()->ShowHpBar_Rate(owner.Progress(), owner.LeftTime(), owner.RoleId());
+    bar.Get<BuildProgress>()->ShowHpBar_Rate(owner.Progress(), owner.ShownTime(), owner.RoleId());
   });
 }
 

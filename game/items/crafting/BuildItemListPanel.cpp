@@ -11,6 +11,8 @@
 namespace game {
 namespace {
 
+constexpr TxT kNoted{13022};
+
 // Ids are unique only within a kind, so only parts may be looked up among the workshop's recipes.
 ChosenItems PartsAmong(const ChosenItems& needs) {
   ChosenItems parts;
@@ -81,6 +83,7 @@ void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
   m_itemInfoDic = plan.itemData;
   SendMeterialList();
   ShowList();
+  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(kNoted));
 }
 
 void BuildItemListPanel_Ctrl::SendMeterialList() {

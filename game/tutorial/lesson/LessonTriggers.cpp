@@ -1,8 +1,10 @@
 #include "game/tutorial/lesson/LessonTriggers.h"
 
+#include "engine/ui/Canvases.h"
 #include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/UIWindows.h"
 
 namespace game {
@@ -62,6 +64,10 @@ int TeachBuildTrigger::LeftTime() const {
   return int(data->actionTime);
 }
 
+int TeachBuildTrigger::ShownTime() const {
+  return int(std::ceil(data->actionTime - data->currTime));
+}
+
 void FixTrigger::OnTriggerEnter(Collider* other) {
   HOOK(&FixTrigger::OnTriggerEnter, this, other);
   if (IsPlayer(other)) Offer(true);
@@ -77,6 +83,13 @@ void FixTrigger::Offer(bool open) {
   MarkSpot(open ? &Owner() : nullptr, BuildType::RepairToolShop);
 }
 
-TYPES(TeachBuildTrigger, FixTrigger, ConstructPanelCmd);
+void WayOutTrigger::OnTriggerEnter(Collider* other) {
+  HOOK(&WayOutTrigger::OnTriggerEnter, this, other);
+  const auto* lesson = dynamic_cast<const UIPanel*>(UIWindows::Loaded(WindowID::TeachMainPanle));
+  const Object* button = lesson ? lesson->GetGameObject("OuterTaskBtn_p") : nullptr;
+  if (IsPlayer(other) && button && ui::IsShown(*button)) MsgCenter::SendMsgEasy(UIRedarPanel::Show);
+}
+
+TYPES(TeachBuildTrigger, FixTrigger, WayOutTrigger, ConstructPanelCmd);
 
 }  // namespace game

@@ -19,7 +19,8 @@ class TeachBuildTrigger : public Component, public TriggerListener, public IProg
 
   Vec3 ScreenPoint() const override;
   float Progress() const override;
-  int LeftTime() const override;
+  int LeftTime() const override;  // of the whole job
+  int ShownTime() const override;
   bool LayerHide() const override {
     HOOK_INLINE(&TeachBuildTrigger::LayerHide, this);
     return false;
@@ -48,6 +49,14 @@ class FixTrigger : public Component, public TriggerListener {
 
  private:
   void Offer(bool open);
+};
+
+// The drain below stairs: who walks there wants to go out, and need not look for the button.
+class WayOutTrigger : public Component, public TriggerListener {
+ public:
+  FIELDS(WayOutTrigger)
+
+  void OnTriggerEnter(Collider* other) override;
 };
 
 }  // namespace game

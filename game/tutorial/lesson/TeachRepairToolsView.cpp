@@ -1,14 +1,23 @@
 #include "game/tutorial/lesson/TeachRepairToolsView.h"
 
 #include "game/audio/AudioController.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
-#include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game {
+namespace {
+
+constexpr TxT kYouGet{25052};
+
+}  // namespace
 
 PanelTables TeachRepairToolsView::Tables() {
-  return {.captions = {{"ShopNameText", TxT(1729)}, {"CountText", TxT(1730)}, {"EnterText", TxT(1731)}},
+  return {.captions = {{"ShopNameText", TxT(1729)},
+                       {"CountText", TxT(1730)},
+                       {"EnterText", TxT(1731)},
+                       {"txt_Gain", kYouGet}},
           .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)},
                      {"EnterBtn", Act<&TeachRepairToolsView::Confirm>(this)}}};
 }
@@ -29,6 +38,10 @@ void TeachRepairToolsView::ShowItems(const std::vector<TeachRepairItem>& items) 
     row["MaterialUseCountText"].Text(items[slot].num);
     row["MaterialAmountText"].Text(items[slot].num);
   }
+  const kit::Node gain = kit::Node(this)["Gain"];
+  items::ShowIcon(gain["GainIcon"], ItemType::Other, rules::kRepairKit);
+  gain["txt_GainName"].Text(items::NameOf(ItemType::Other, rules::kRepairKit));
+  gain["txt_GainCount"].Text(1);
 }
 
 void TeachRepairToolsView::Confirm() {

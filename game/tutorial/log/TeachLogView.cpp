@@ -69,7 +69,7 @@ void TeachLogView::ShowPoint(IdentityValueType kind) {
   for (const LessonCounter& counter : kCounters)
     if (model && counter.kind == kind)
       kit::Node(this)[counter.name].Text(
-          fmt::format("{} {}/{}", TxTExtensions::txt(counter.label), model->*counter.amount, model->*counter.most));
+          fmt::format("{}:{}/{}", TxTExtensions::txt(counter.label), model->*counter.amount, model->*counter.most));
   if (HasEnough(model)) ShowLog_Time(kNowLeave, kSecondsToRead);
 }
 

@@ -182,6 +182,17 @@ void ConstructPanelExcuteAction::ActionEnter() {
   FinishStep();
 }
 
+void PauseExcuteAction::ActionExcute() {
+  HOOK_OVER(&PauseExcuteAction::ActionExcute, ExcuteActionBase::ActionExcute, this);
+  ExcuteActionBase::ActionExcute();
+  Run(Wait());
+}
+
+Routine PauseExcuteAction::Wait() {
+  AWAIT(Seconds(seconds));
+  FinishStep();
+}
+
 void ToSceneExcuteAction::ToScene() {
   HOOK(&ToSceneExcuteAction::ToScene, this);
   if (GameScene* scene = GameScene::scene()) scene->ToScene(targetScene);
@@ -189,6 +200,6 @@ void ToSceneExcuteAction::ToScene() {
 
 TYPES(LogExcuteAction, ItemCheckExcuteAction, ResourceCheckExcuteAction, BuildCheckExcuteAction, UICtrlExcuteAction,
       TeachMainPanelExcuteAction, NpcCtrlExcuteAction, OldManCtrlExcuteAction, ConstructPanelExcuteAction,
-      ToSceneExcuteAction, UiCtrlState, TeachMainCmd, NpcCtrlEventState, OMCtrlState);
+      PauseExcuteAction, ToSceneExcuteAction, UiCtrlState, TeachMainCmd, NpcCtrlEventState, OMCtrlState);
 
 }  // namespace game

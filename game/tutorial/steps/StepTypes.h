@@ -175,6 +175,17 @@ class ConstructPanelExcuteAction : public ExcuteActionBase {
   void ActionEnter() override;
 };
 
+class PauseExcuteAction : public ExcuteActionBase {
+ public:
+  float seconds = 0;
+  FIELDS(PauseExcuteAction, seconds)
+
+  void ActionExcute() override;
+
+ private:
+  Routine Wait();
+};
+
 // For a control or a script to call.
 class ToSceneExcuteAction : public ExcuteActionBase {
  public:

@@ -1,12 +1,15 @@
 #include "game/tutorial/story/StoryHero.h"
 
+#include "engine/scene/World.h"
 #include "game/audio/AudioController.h"
 #include "game/tutorial/story/StoryFight.h"
+#include "game/tutorial/story/StoryMessages.h"
 
 namespace game {
 namespace {
 
 constexpr float kSecondsToDrink = 1.5f, kSecondsToMake = 4, kSecondsBetweenBlows = 0.55f;
+constexpr float kReach = 3;  // within which a blow turns to its target
 constexpr int kPipe = 1001, kStone = 1002, kCord = 1003;
 constexpr int kEnough = 2;
 
@@ -19,6 +22,17 @@ void StoryHero::OnCreated() {
 
 void StoryHero::OnFrame() {
   if (std::exchange(gait_, View().roleMoveState) != View().roleMoveState) ShowGait();
+  LetWalk();
+}
+
+// Whoever walks where she should sneak or run gets on, too, but is told the key again.
+void StoryHero::LetWalk() {
+  const CharactorView& view = View();
+  const RoleMoveState wanted = view.canMoveStateEnum;
+  if (!view.charactorCtrl || wanted == RoleMoveState::None || wanted == view.roleMoveState) return;
+  if (view.charactorCtrl->offset == Vec3{} || view.charactorCtrl->currRoleCtrlState == RoleCtrlState::Sheild) return;
+  SendMsgEasy(CharacterEvent::ChangeCanMoveState, RoleMoveState::None);
+  SendMsgEasy(StoryTask::Repeat, wanted);
 }
 
 // The animator goes by the number; the trigger makes it look.
@@ -73,9 +87,25 @@ void StoryHero::Count(ItemType type, int id) {
   view.charactorCtrl->NumCheck();
 }
 
+// No blow misses a thing in reach for want of aim.
+void StoryHero::FaceTarget() {
+  std::vector<Vec3> ways;
+  const auto add = [&](const Component& target) {
+    ways.push_back((target.Owner().Position() - Owner().Position()).Flat());
+  };
+  for (const StoryMonster* monster : World::Current().FindAllByType<StoryMonster>())
+    if (monster->IsAlive()) add(*monster);
+  for (const Ref<SourceEnemyView>& box : TeachSceneMgr::GetInstance().boxes)
+    if (box) add(*box);
+  const auto nearest = std::ranges::min_element(ways, {}, &Vec3::Length);
+  if (nearest == ways.end() || nearest->Length() > kReach || *nearest == Vec3{}) return;
+  Owner().SetRotation(Quat::LookRotation(*nearest));
+}
+
 void StoryHero::Strike(RoleAttackType) {
   if (Clock::PreciseTime() < readyAt_) return;
   readyAt_ = Clock::PreciseTime() + kSecondsBetweenBlows;
+  FaceTarget();
   if (View().currAnim) View().currAnim->SetTrigger("StrikeTrigger");
   View().charactorCtrl->AttackVote();
   StoryMonster::HitAllBefore(Owner(), View().weaponType == WeaponType::Empty ? 1 : 2);

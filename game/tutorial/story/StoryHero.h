@@ -17,7 +17,9 @@ class StoryHero : public MsgProcess {
   void PickUp();
   void Count(ItemType type, int id);
   void Strike(RoleAttackType attack);
+  void FaceTarget();
   void ShowGait();
+  void LetWalk();
   Routine CountAfter(float seconds);
   CharactorView& View() const { return *Owner().Get<CharactorView>(); }
 

@@ -13,6 +13,7 @@ MESSAGE_GROUP(StorySkillUI, 40159, 40189, ShowAtkUI, HideAtkUI, ShowAtkHardUI, H
               ShowMenuTwo = 40187, HideMenuTwo)
 // clang-format on
 
-MESSAGE_GROUP(StoryTask, 41550, 41559, Show, Hide)  // what she should do now, as a text's id
+// What she should do now, as a text's id; and once more, with the gait that it asks for.
+MESSAGE_GROUP(StoryTask, 41550, 41559, Show, Hide, Repeat)
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Texts.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/tutorial/PageKeys.h"
 
 namespace game {
 namespace {
@@ -73,6 +74,10 @@ void TalkView::Initial() {
   icon = &kit::Node(this)["RoleIcon"].As<ui::Image>();
   ctrl = std::make_shared<TalkCtrl>(this);
   AddPointerDownLisenter("TouchCheck", [this](const ui::Event&) { ctrl->OnPointerDown(); });
+}
+
+void TalkView::OnFrame() {
+  if (ctrl && ctrl->readCheck && TurnsPage()) ctrl->OnPointerDown();
 }
 
 void TalkView::ChangeImage(const std::string& atlas, const std::string& sprite) {

@@ -1,4 +1,4 @@
-// The box in which the prologue is told, line by line. A press goes on when the line stands.
+// The box in which the prologue is told, line by line. A press or a key goes on when the line stands.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -32,6 +32,7 @@ class TalkView : public UIPanel {
 
   void OnCreated() override;
   void OnStarted() override;
+  void OnFrame() override;
   void Initial() override;
 
  private:

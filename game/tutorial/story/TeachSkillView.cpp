@@ -1,10 +1,13 @@
 #include "game/tutorial/story/TeachSkillView.h"
 
+#include "engine/animation/Tweens.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/ItemLook.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyInput.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/story/StoryMessages.h"
@@ -20,6 +23,12 @@ enum StoryPart { kFist, kHard, kSneak, kRun, kPick, kMenu, kNode, kTip, kWeapon,
 constexpr std::pair<int, const char*> kMaterialLabels[] = {
     {1001, "itemA_Info"}, {1002, "itemB_Info"}, {1003, "itemC_Info"}};
 constexpr int kNeeded = 2;
+
+constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996};
+
+void LeaveStory() {
+  if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::MainMotel_Empty);
+}
 
 template <class... Values>
 void TellHero(MsgId id, const Values&... values) {
@@ -99,9 +108,7 @@ PanelTables TeachSkillView::Tables() {
                      {"AtkFist", [this] { pickUICtrl->Attack(RoleAttackType::Light); }},
                      {"AtkHard", [this] { pickUICtrl->Attack(RoleAttackType::Strong); }},
                      {"weaponMakebtn", [this] { pickUICtrl->MakeWeapon(); }},
-                     {"SkipBtn", [] {
-                        if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::MainMotel_Empty);
-                      }}}};
+                     {"SkipBtn", [] { kit::AskForGood(kSkipStory, LeaveStory); }}}};
 }
 
 template <int Part, bool Shown>
@@ -129,6 +136,7 @@ void TeachSkillView::OnCreated() {
   ListenFor<kMenuTwo>(Skill::ShowMenuTwo, Skill::HideMenuTwo);
   On<&TeachSkillView::ShowTask>(StoryTask::Show);
   On<&TeachSkillView::HideTask>(StoryTask::Hide);
+  On<&TeachSkillView::RepeatTask>(StoryTask::Repeat);
   On<&TeachSkillView::ShowMarker>(TeachSceneSkillUI::ShowItemInfoUI);
   On<&TeachSkillView::HideMarker>(TeachSceneSkillUI::HideItemInfoUI);
   On<&TeachSkillView::OpenMenu>(Skill::OpenMenu);
@@ -152,6 +160,7 @@ void TeachSkillView::Initial() {
   HideTask();
   kit::Node(this)["txt_SneakKey"].Text(KeyInput::Caption(KeyBtn::Squat));
   kit::Node(this)["txt_GhostRunKey"].Text(KeyInput::Caption(KeyBtn::Sprint));
+  kit::Node(this)["txt_BagKey"].Text(KeyInput::Caption(KeyBtn::Bag));
   itemTargetCtrl = std::make_shared<ItemTargetCtrl>();
   itemTargetCtrl->gameObject = _targetObj;
   pickUICtrl = std::make_shared<PickUiCtrl>();
@@ -179,11 +188,19 @@ void TeachSkillView::OnFrame() {
   };
   hold("Sneak", KeyBtn::Squat, &PickUiCtrl::Sneak);
   hold("GhostRun", KeyBtn::Sprint, &PickUiCtrl::GhostRun);
+  if (kit::CoveringWindow()) return;
+  if (KeyInput::GetButtonDown(KeyBtn::Bag) && IsOffered("ItemMenu")) pickUICtrl->OpenItems();
   if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
   if (IsOffered("weaponMakebtn")) return pickUICtrl->MakeWeapon();
   if (IsOffered("Pick")) return pickUICtrl->Pick();
   if (IsOffered("UseItem_1")) return pickUICtrl->UseItem();
-  if (IsOffered("AtkFist")) pickUICtrl->Attack(RoleAttackType::Light);
+  if (IsOffered("AtkFist")) return pickUICtrl->Attack(RoleAttackType::Light);
+  if (IsOffered("ItemMenu") && HoldsSomething()) pickUICtrl->OpenItems();
+}
+
+// The story has put it there.
+bool TeachSkillView::HoldsSomething() const {
+  return IsShownByScale(*_itemNodeObj);
 }
 
 void TeachSkillView::OnLate() {
@@ -214,9 +231,16 @@ void TeachSkillView::HideTask() {
   kit::Node(this)["Task"].Hide();
 }
 
+void TeachSkillView::RepeatTask(RoleMoveState gait) {
+  AudioController::Instance().SoundPlay("Sound/notice");
+  for (const char* part : {"Task", gait == RoleMoveState::Sneak ? "Sneak" : "GhostRun"})
+    if (IsOffered(part)) tween::PunchScale(*kit::Node(this)[part].Get(), Vec3::One() * 0.25f, 1, 4);
+}
+
 void TeachSkillView::OpenMenu() {
   HOOK(&TeachSkillView::OpenMenu, this);
-  _itemNodeObj->SetActive(true);
+  if (HoldsSomething()) return _itemNodeObj->SetActive(true);
+  if (!updateTimeBar) kit::Tell(kBagIsEmpty);  // and not busy with what was in it
 }
 
 void TeachSkillView::CloseMenu() {

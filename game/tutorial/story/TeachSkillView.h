@@ -62,6 +62,7 @@ class TeachSkillView : public UIPanel {
   void ListenFor(MsgId show, MsgId hide);
   void ShowTask(int text);
   void HideTask();
+  void RepeatTask(RoleMoveState gait);
   void OpenMenu();
   void CloseMenu();
   void ShowTimeBar(float seconds);
@@ -70,6 +71,7 @@ class TeachSkillView : public UIPanel {
   void HideMarker();
   void ShowMaterial(int id, int count);
   bool IsOffered(const char* button) const;
+  bool HoldsSomething() const;
 };
 
 }  // namespace game

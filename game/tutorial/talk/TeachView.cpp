@@ -3,9 +3,10 @@
 #include "engine/core/Strings.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetTweens.h"
-#include "engine/ui/events/EventSystem.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/Talk.h"
+#include "game/tutorial/PageKeys.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/talk/TeachController.h"
 
@@ -13,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr int kWholeTutorial = 10000;
-constexpr TxT kDone{25001};
+constexpr TxT kDone{25001}, kSkipLessons{25051};
 
 // Who comes and goes by the actions Enter and Exit. The four heroes have a portrait in any case.
 constexpr std::pair<int, const char*> kVisitors[] = {{1001, "jinlian_1001"}, {1002, "ximen_1002"},
@@ -177,7 +178,7 @@ PanelTables TeachView::Tables() {
           .clicks = {{"next", [this] { ctrl->NextLog(); }},
                      {"CloseBtn", Act<&TeachView::CloseBtnCallBack>(this)},
                      {"JumpBtn", Act<&TeachView::Jump>(this)},
-                     {"JumpAllBtn", Act<&TeachView::JumpAll>(this)}}};
+                     {"JumpAllBtn", [this] { kit::AskForGood(kSkipLessons, Act<&TeachView::JumpAll>(this)); }}}};
 }
 
 void TeachView::OnCreated() {
@@ -203,7 +204,14 @@ void TeachView::Initial() {
 // A talk lies over the menus, so it makes way for them.
 void TeachView::OnFrame() {
   constexpr WindowID kMenus[] = {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key};
-  ShowByScale(kit::Node(this)["All_n"].Get(), std::ranges::none_of(kMenus, &UIWindows::IsVisible));
+  const bool shown = std::ranges::none_of(kMenus, &UIWindows::IsVisible);
+  ShowByScale(kit::Node(this)["All_n"].Get(), shown);
+  if (shown && IsVisible() && TurnsPage()) TurnPage();
+}
+
+void TeachView::TurnPage() {
+  if (_showlog.IsRunning()) return FinishLine();
+  if (IsShownByScale(*dialog) && IsShownByScale(next->Owner())) ctrl->NextLog();
 }
 
 void TeachView::Hide() {
@@ -231,10 +239,8 @@ void TeachView::ClearWords() {
   log->SetText("");
 }
 
-// Return and Enter click as well.
 void TeachView::AllowNext(bool allowed) {
   ShowByScale(&next->Owner(), allowed);
-  if (allowed) PerWorld<ui::EventSystem>().Select(&next->Owner());
 }
 
 void TeachView::FinishLine() {

@@ -74,6 +74,7 @@ class TeachView : public UIPanel {
   void Say(const TeachTalkAction& action);
   void ClearWords();
   void BreakLine(const std::string& plain);
+  void TurnPage();
   void FinishLine();  // whoever reads faster presses
   Routine TypeLine();
 

@@ -159,7 +159,10 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     Input::FeedKey(Key::W, way.z > 0.4f);
     Input::FeedKey(Key::S, way.z < -0.4f);
     Input::FeedKey(Key::LeftControl, Shows("Sneak") && step < 36);
-    Input::FeedKey(Key::LeftShift, Shows("GhostRun") && step < 44);
+    // Whoever does not find the key for running gets on all the same, and no blow needs aim.
+    Object* box = World::Current().FindByName("SourceBox");
+    const Vec3 toBox = box ? (box->Position() - hero.Position()).Flat() : Vec3{};
+    if (box && box->IsActive() && step >= 49 && toBox.Length() < 2) hero.SetRotation(Quat::LookRotation(-toBox));
     if (Shows("TalkPanel/Tip")) ui::Player::ClickAt({960, 500});
     if (Shows("ItemMenu") && step == 26 && !Shows("UseItem_1")) ui::Player::Click("ItemMenu");
     ui::Player::Press(Key::E);
@@ -176,13 +179,17 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   SignInAs("Dot");
   Reach(kPrologue);
   ui::Player::Click("SkipBtn");
+  ui::Player::Click("MsgTipPanel/CancelBtn");
+  RunSeconds(1);
+  EXPECT_TRUE(IsIn(kPrologue));
+  Skip("SkipBtn");
   Reach(GameSceneID::MainMotel_Empty);
   ui::Player::Press(Key::Escape);
   RunSeconds(0.4);
   EXPECT_FALSE(Shows("JumpAllBtn")) << "the menu has the screen to itself";
   ui::Player::Click("btn_Close");
   RunSeconds(0.4);
-  ui::Player::Click("JumpAllBtn");
+  Skip("JumpAllBtn");
   Reach(GameSceneID::Main_Motel);
   Quit();
   SignInAs("Dot");
@@ -203,7 +210,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
     };
     SignInAs(name);
     reach(kPrologue, kPrologue);
-    ui::Player::Click("SkipBtn");
+    Skip("SkipBtn");
     reach(GameSceneID::MainMotel_Empty, GameSceneID::MainMotel_Empty);
     Listen(4);
     reach(GameSceneID::Teach_Basement, GameSceneID::Teach_Basement_ItemCheck);
@@ -252,7 +259,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
 TEST_F(TutorialStory, ATripThatIsLostOrLeftIsOfferedAgain) {
   SignInAs("Dot");
   Reach(kPrologue);
-  ui::Player::Click("SkipBtn");
+  Skip("SkipBtn");
   Reach(GameSceneID::MainMotel_Empty);
   Listen(4);
   Reach(GameSceneID::Teach_Basement);

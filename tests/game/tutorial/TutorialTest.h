@@ -49,12 +49,19 @@ class TutorialTest : public GameTest {
     EXPECT_TRUE(AudioController::Instance().BGMAudioSource) << "no music in scene " << int(scene);
   }
 
-  // Says "next" until nobody speaks any more.
+  // What is told only once asks first.
+  static void Skip(const char* button) {
+    ui::Player::Click(button);
+    ui::Player::Click("MsgTipPanel/OKBtn");
+  }
+
+  // Says "next" until nobody speaks any more, in every way there is.
   void Listen(int lines) {
     for (int line = 0; line < lines; ++line) {
       ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20)) << "line " << line;
       KeepPicture("talk" + std::to_string(line));
-      ui::Player::Click("next");
+      if (line % 4 == 0) ui::Player::Click("next");
+      if (line % 4 != 0) ui::Player::Press(std::array{Key::E, Key::Space, Key::Return}[size_t(line % 4 - 1)]);
     }
   }
 

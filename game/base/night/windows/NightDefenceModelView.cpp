@@ -17,7 +17,8 @@
 namespace game {
 namespace {
 
-constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{16012}, kStandWatch{16013};
+constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{16012}, kFuelShort{16037},
+    kStandWatch{16013};
 constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLosesTheDoor{16016};
 constexpr int kWorryingDoorPercent = 40;
 
@@ -116,7 +117,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   window["txt_Door"].Text(kDoorAt, door).Tint(warnIf(door < kWorryingDoorPercent));
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
   const int need = night::Turret() ? night::Turret()->totalConsume : 0;
-  window["txt_Fuel"].Text(kFuelFor, fuel, need).Tint(warnIf(fuel < need));
+  window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
   ShowPriceOfSleep(window["txt_SkipCosts"]);
 }
 

@@ -10,6 +10,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/net/NetBehaviour.h"
 #include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
@@ -154,13 +155,18 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   ASSERT_TRUE(AfterTheWalk(BuildType::DefenseDoor, [&] { return door->curHp == 676; }));
   EXPECT_EQ(Stock::Count(IdentityValueType::Water), waterLeft);
 
+  const int held = Stock::Count(ItemType::Material_Rubbish, 1001);
+  const auto heap = Building(BuildType::Rubbish2);
   Choose(BuildType::Rubbish2, "btn_TakeDown");
-  const int promised = std::stoi(Player::Read("txt_ItemCount")) + std::stoi(Player::Read("txt_ItemChange"));
-  Player::Click("ExcuteBtn");
+  RunFrames(30);
+  KeepShot("heap");
+  EXPECT_TRUE(Player::Sees("4 × " + items::NameOf(ItemType::Material_Rubbish, 1001)));
   Player::Click("MsgTipPanel/CancelBtn");
-  EXPECT_FALSE(Building(BuildType::Rubbish2)->inTaskWork);
-  TakeDown(BuildType::Rubbish2);
-  EXPECT_EQ(Stock::Count(ItemType::Material_Rubbish, 1001), promised);
+  EXPECT_FALSE(heap->inTaskWork);
+  Choose(BuildType::Rubbish2, "btn_TakeDown");
+  Player::Click("OKBtn");
+  ASSERT_TRUE(AfterTheWalk(BuildType::Rubbish2, [] { return !Stands(BuildType::Rubbish2); }));
+  EXPECT_EQ(Stock::Count(ItemType::Material_Rubbish, 1001), held + 4);
   EXPECT_TRUE(InStep());
 }
 
