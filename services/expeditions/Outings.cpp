@@ -26,8 +26,10 @@ void ForgetWhoIsGone(Player& player) {
 }
 
 void LeaveBehind(Player& player, const Timer& absence) {
-  const Outing* outing = OutingOf(player, absence.heroIdList.at(0));
-  if (outing) player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
+  Outing* outing = OutingOf(player, absence.heroIdList.at(0));
+  if (!outing) return;
+  outing->leftBehind = player.Now();
+  player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
 }
 
 // A game whose line broke on the way to a match shows the hero as out, and hears of his return in no other way.
@@ -146,7 +148,8 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
 }
 
 int TimeAway(const Player& player, const Outing& outing) {
-  return int(std::clamp<int64_t>(player.Now() - outing.begun, 0, Findable::kAsLongAsItTakes));
+  const int64_t end = outing.leftBehind ? outing.leftBehind : player.Now();
+  return int(std::clamp<int64_t>(end - outing.begun, 0, Findable::kAsLongAsItTakes));
 }
 
 ItemInfo AsFound(const Design& design, ItemType kind, int amount) {

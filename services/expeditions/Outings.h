@@ -18,7 +18,8 @@ struct Outing {
   bool isOver = false;              // the haul is booked
   std::vector<Stack> trunk{};       // what is already safe in the car
   int64_t begun = 0;                // seconds since 1970
-  FIELDS(Outing, guid, heroGUID, place, arms, isOver, trunk, begun)
+  int64_t leftBehind = 0;           // when his time was up before anybody brought him home; 0 if it was not
+  FIELDS(Outing, guid, heroGUID, place, arms, isOver, trunk, begun, leftBehind)
 };
 
 namespace happened {
@@ -49,7 +50,7 @@ struct Haul {
 // log: who has fallen, or given up, comes without it.
 enum class Bag { IsHome, StayedThere };
 bool BringHome(Player& player, const std::string& guid, const Haul& haul = {}, Bag bag = Bag::IsHome);
-// Since he left the motel, in seconds.
+// How long he is, or was, out of the motel, in seconds.
 int TimeAway(const Player& player, const Outing& outing);
 
 // Where a report gives the total of a currency, and not the things that were found: so much petrol, renown or score as

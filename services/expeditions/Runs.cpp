@@ -16,7 +16,7 @@
 namespace services {
 namespace {
 
-constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsInPieces{676};
+constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsInPieces{676}, kCarIsOut{21808};
 
 constexpr int kIsland = 5000;             // its mission
 constexpr int kIslandPatience = 90;       // seconds without a heartbeat
@@ -45,16 +45,23 @@ Run* FindRun(const Player& player, const std::string& guid) {
 }
 
 // The run outlives its outing when the hero sets out for something else.
-struct Trip {
+struct Known {
   Run* run = nullptr;
   Outing* outing = nullptr;
 
   explicit operator bool() const { return run && outing; }
 };
 
-Trip RunningTrip(const Player& player, const std::string& guid) {
-  const Trip trip{FindRun(player, guid), FindOuting(player, guid)};
-  return trip && trip.run->tank > 0 && !trip.outing->isOver ? trip : Trip{};
+// Each kind has its own routes, and none of them knows of another's run: what it takes, and what it gives, differs.
+Known FindRun(const Player& player, const std::string& guid, game::TaskType kind) {
+  const Known known{FindRun(player, guid), FindOuting(player, guid)};
+  const auto* mission = known ? player.design.Find<game::MarchMissionFix>(known.run->mission) : nullptr;
+  return mission && game::TaskType(mission->BehaviorType) == kind ? known : Known{};
+}
+
+Known FindTrip(const Player& player, const std::string& guid) {
+  const Known trip = FindRun(player, guid, game::TaskType::OffLineMap);
+  return trip && !trip.outing->isOver ? trip : Known{};
 }
 
 json::object WithFighter(const Player& player, const Outing& outing, json::object body) {
@@ -156,6 +163,7 @@ Answer StartStop(Player& player, const game::DungeonSingleStartRequest& request)
 }
 
 Answer EndStop(Player& player, const game::DungeonSingleFinishRequest& request) {
+  if (!FindRun(player, request.dungeonGUID, game::TaskType::OffLine)) return kOutingIsOver;
   CountRun(player, request.dungeonGUID);
   Return back{.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)};
   if (game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild) {
@@ -228,12 +236,20 @@ std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::ve
   return loaded;
 }
 
+bool IsTheCarOut(const Player& player, int mission) {
+  return std::ranges::any_of(player.State<Runs>().runs, [&](const Run& run) {
+    const Outing* outing = FindOuting(player, run.guid);
+    return run.mission == mission && outing && IsAway(player, *outing);
+  });
+}
+
 Answer StartTrip(Player& player, const game::DungeonStartRequest& request) {
   const auto* mission = player.design.Last<game::MarchMissionFix>(
       [](const auto& row) { return row.BehaviorType == int(game::TaskType::OffLineMap); });
   const Building* car = player.FindFinished(BuildType::Car);
   if (!mission || !car) return Code::NoSuchBuilding;
   if (CheckIdle(player, car) != Code::Ok) return kCarIsInPieces;
+  if (IsTheCarOut(player, mission->MissionID)) return kCarIsOut;
   if (const Code code = CheckDeparture(player, *mission, request.heroGUID, request.weapons); code != Code::Ok)
     return code;
   if (player.account.resource.gas < game::rules::LeastPetrol(player.design.All<game::ConfigFix>()))
@@ -257,8 +273,8 @@ bool IsALeg(const Design& design, int stop, int length) {
 
 // Asked for the stop where the car already stands, it says the same again.
 Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
-  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
-  if (!run) return kOutingIsOver;
+  const auto [run, outing] = FindTrip(player, request.dungeonGUID);
+  if (!run || !IsAway(player, *outing)) return kOutingIsOver;
   if (request.pointID != run->stop || run->searched == run->stop) {
     if (request.pointID != run->stop + 1 || run->searched != run->stop || run->stop == kLastStop ||
         !IsALeg(player.design, request.pointID, request.length))
@@ -273,7 +289,7 @@ Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
 }
 
 Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request) {
-  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
+  const auto [run, outing] = FindTrip(player, request.dungeonGUID);
   if (!run) return kOutingIsOver;
   if (request.pointID != run->stop) return kNoSuchLeg;
   if (std::exchange(run->searched, run->stop) != run->stop)
@@ -282,13 +298,13 @@ Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request)
 }
 
 Answer PutIn(Player& player, const game::DungeonPutItemRequest& request) {
-  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
+  const auto [run, outing] = FindTrip(player, request.dungeonGUID);
   if (!run) return kOutingIsOver;
   return json::object{{"delta", WriteNested(Load(player, *outing, run->stop, request.items))}};
 }
 
 Answer TakeOut(Player& player, const game::DungeonRemoveRequest& request) {
-  const auto [run, outing] = RunningTrip(player, request.dungeonGUID);
+  const auto [run, outing] = FindTrip(player, request.dungeonGUID);
   if (!run) return kOutingIsOver;
   for (const Stack& stack : request.items) {
     if (stack.count <= 0 || CountIn(outing->trunk, {ItemType(stack.itemType), stack.itemID}) < stack.count)
@@ -331,7 +347,7 @@ Answer StartIsland(Player& player, const game::PVE_IslandStartRequest& request) 
 }
 
 Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
-  Run* run = FindRun(player, request.islandGUID);
+  const auto [run, outing] = FindRun(player, request.islandGUID, game::TaskType::PVETask);
   if (!run) return kOutingIsOver;
   run->hasBegun = true;
   if (Timer* absence = FindEvent(player, run->guid)) absence->leftTime = kIslandPatience;
@@ -339,6 +355,7 @@ Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
 }
 
 Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
+  if (!FindRun(player, request.islandGUID, game::TaskType::PVETask)) return kOutingIsOver;
   CountRun(player, request.islandGUID);
   Return back{request.islandGUID, request.propRadiation};
   if (request.finishMethod == kFellOnTheIsland)

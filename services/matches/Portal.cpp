@@ -55,8 +55,10 @@ int OutingsAt(const Player& player, const game::MatchPlace& place) {
 
 Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* place,
                       const std::vector<std::string>& arms) {
-  if (!place) return Code::BadRequest;
+  const auto* mission = place ? player.design.Find<game::MarchMissionFix>(place->mission) : nullptr;
+  if (!mission) return Code::BadRequest;
   if (FindMatch(player)) return kAlreadyOut;
+  if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
   if (const Code code = CheckFree(player, hero); code != Code::Ok) return code;
   if (OutingsAt(player, *place) > player.AllowanceLeft(*hero, ActivityType::OutCout)) return kEnoughForToday;
   Code refusal = Code::Ok;
@@ -68,9 +70,7 @@ Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* 
 
 Answer StartMatch(Player& player, const game::PvpPortalStartRequest& request) {
   const game::MatchPlace* place = game::FindMatchPlaceOf(request.missionID);
-  const auto* mission = player.design.Find<game::MarchMissionFix>(request.missionID);
-  if (!place || !mission || request.playerCount < 1) return Code::BadRequest;
-  if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
+  if (!place || request.playerCount < 1) return Code::BadRequest;
   const auto arms = request.weapons.value_or(std::vector<std::string>{});
   if (Answer sent = SendToTheLobby(player, player.FindHero(request.heroGUID), place, arms); sent.code != Code::Ok)
     return sent;

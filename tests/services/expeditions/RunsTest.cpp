@@ -71,6 +71,52 @@ TEST_F(RunsTest, ATripBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
   EXPECT_EQ(CodeOf(Drive(trip, 3)), Code{21804});
 }
 
+// The trip's finish also ends the other kinds, for a game that was closed in the middle, but it pays for none of them.
+TEST_F(RunsTest, EachKindOfRunIsPaidAtItsOwnEndAlone) {
+  struct Kind {
+    std::string start;
+    json::object order;
+    std::string finish, guid;
+  };
+  const Kind kinds[] = {{"dungeonHandler.singleStart",
+                         {{"missionID", 9001}, {"sceneID", 1000}},
+                         "dungeonHandler.singleFinish",
+                         "dungeonGUID"},
+                        {"islandHandler.start", {}, "islandHandler.finish", "islandGUID"},
+                        {"dungeonHandler.start", {}, "dungeonHandler.finish", "dungeonGUID"}};
+  const std::string hero = Hero();
+  for (const Kind& run : kinds) {
+    for (const Kind& end : kinds) {
+      SCOPED_TRACE(run.start + " and " + end.finish);
+      json::object order = run.order;
+      order["heroGUID"] = hero;
+      const json::value guid = Ask("logic." + run.start, order).at(run.guid);
+      Ask("logic.islandHandler.update", {{"islandGUID", guid}});
+      servers->SkipTime(60);
+
+      const int rubbish = Count(ItemType::Material_Rubbish, 1001);
+      const Account before = Stored();
+      json::object report{{"status", 1}, {"finishMethod", 3}, {"food", 5}, {"pb", 5}, {"items", Items(14, 1001, 2)}};
+      for (const char* key : {"dungeonGUID", "islandGUID"}) report[key] = guid;
+      const bool isOwn = &run == &end, endsAll = end.finish == "dungeonHandler.finish";
+      EXPECT_EQ(CodeOf(Ask("logic." + end.finish, report)), isOwn || endsAll ? Code::Ok : Code{21804});
+      EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + (isOwn && !endsAll ? 2 : 0));
+      EXPECT_TRUE(isOwn || WriteNested(Stored().resource) == WriteNested(before.resource));
+      EXPECT_EQ(CodeOf(Dungeon("finish", {{"dungeonGUID", guid}, {"status", 3}})), Code::Ok);
+    }
+  }
+}
+
+TEST_F(RunsTest, WhoIsFetchedHomeHasFoundNoMoreSince) {
+  const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
+  servers->SkipTime(5000);
+  Edit([&](Player& player) {
+    const Outing& outing = *FindOuting(player, FromJson<std::string>(run));
+    EXPECT_FALSE(IsAway(player, outing));
+    EXPECT_EQ(TimeAway(player, outing), 90);
+  });
+}
+
 TEST_F(RunsTest, TheBootTakesWhatItCanCarryAndTheBestFirst) {
   const std::string trip = StartTrip();
   Drive(trip, 1);
@@ -104,7 +150,11 @@ TEST_F(RunsTest, WhoCannotGoStaysHomeAndPaysNothing) {
     EXPECT_EQ(CodeOf(Ask(std::string("logic.") + route, body)), code) << route;
     EXPECT_TRUE(Stored() == before) << route;
   }
-  Edit([](Player& player) { player.account.resource.gas = 3; });
+  Edit([](Player& player) {
+    player.account.resource.gas = 3;
+    const MatchWish wish{.heroID = player.account.heroes[0].heroID, .scene = int(game::GameSceneID::PVP_Pharos_whf)};
+    EXPECT_EQ(EnterMatch(player, wish).code, Code::TowerLevelTooLow) << "asked for at the relay, it is the same place";
+  });
   EXPECT_EQ(CodeOf(Dungeon("start", {{"heroGUID", hero}})), Code::NotEnoughPetrol);
 }
 
