@@ -73,7 +73,7 @@ std::optional<Line> ReadLine(std::string_view text, int at) {
 }
 
 // Whole lines may be gone, or stand where somebody has put them.
-void PutInOrder(std::vector<Line>& lines, AccountLines& into) {
+void PutInOrder(std::vector<Line>& lines, int saved, AccountLines& into) {
   std::vector<AccountLines::Damage> unread = into.damage;
   for (size_t i = 1; i < lines.size(); ++i)
     if (lines[i].number < lines[i - 1].number)
@@ -93,7 +93,16 @@ void PutInOrder(std::vector<Line>& lines, AccountLines& into) {
     std::ranges::move(line.texts, std::back_inserter(into.texts));
     before = {line.at, line.number};
   }
-  into.last = lines.empty() || lines.front().number == 0 ? 0 : before.number;
+
+  // A line that a kill has cut short was never saved, so its damage is no loss.
+  const bool isNumbered = !lines.empty() && lines.front().number > 0;
+  const int unreadBehind =
+      int(std::ranges::count_if(unread, [&](const auto& damage) { return damage.line > before.at; }));
+  const int lostBehind = isNumbered && saved > 0 ? saved - before.number : unreadBehind;
+  if (lostBehind > 0) into.lost = into.accounts.size();
+  if (lostBehind > unreadBehind)
+    into.damage.push_back({before.at, fmt::format("{} behind it are missing", lostBehind - unreadBehind)});
+  into.last = isNumbered ? before.number : 0;
 }
 
 }  // namespace
@@ -120,7 +129,7 @@ std::string LinesOfOthers(std::string_view text, engine::FunctionRef<bool(const 
   return others;
 }
 
-AccountLines ReadAccountLines(std::string_view text) {
+AccountLines ReadAccountLines(std::string_view text, int saved) {
   AccountLines read;
   std::vector<Line> lines;
   const bool bare = text.find(kLineStart) == text.npos;
@@ -138,7 +147,7 @@ AccountLines ReadAccountLines(std::string_view text) {
     text.remove_prefix(1);
     ++at;
   }
-  PutInOrder(lines, read);
+  PutInOrder(lines, saved, read);
   return read;
 }
 

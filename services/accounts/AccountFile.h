@@ -31,7 +31,8 @@ struct AccountLines {
   int last = 0;  // the number of the last line; 0 if there are some without
 };
 
-// Reads every line that is whole, whatever lies between them. Throws only for a line of a later version.
-AccountLines ReadAccountLines(std::string_view text);
+// Reads every line that is whole, whatever lies between them. `saved` is the number of the last line that was surely
+// there, or 0 if nobody knows. Throws only for a line of a later version.
+AccountLines ReadAccountLines(std::string_view text, int saved = 0);
 
 }  // namespace services

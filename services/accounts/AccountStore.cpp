@@ -19,9 +19,9 @@ std::string BytesOf(const std::filesystem::path& file) {
   return std::move(*bytes);
 }
 
-AccountLines LinesOf(const std::filesystem::path& file, const std::string& bytes) {
+AccountLines LinesOf(const std::filesystem::path& file, const std::string& bytes, int saved = 0) {
   try {
-    return ReadAccountLines(bytes);
+    return ReadAccountLines(bytes, saved);
   } catch (const std::exception& error) {
     throw std::runtime_error("cannot use " + file.string() + ": " + error.what());
   }
@@ -30,7 +30,7 @@ AccountLines LinesOf(const std::filesystem::path& file, const std::string& bytes
 }  // namespace
 
 AccountStore::AccountStore(std::filesystem::path file, const PrivateFile* lock)
-    : path_(std::move(file)), spare_(path_.string() + ".spare"), lock_(lock) {
+    : path_(std::move(file)), spare_(path_.string() + ".spare"), lock_(lock), saved_(path_.string() + ".saved") {
   Load();
   RestoreFromSpare();
   if (lines_ == 0 || IsLong() || !std::filesystem::exists(spare_))
@@ -71,7 +71,7 @@ void AccountStore::Save(std::vector<Account> changed) {
     file_.reset();
     throw NotSaved(error.what());
   }
-  ++lines_;
+  saved_.Write(int(++lines_));
   for (size_t i = 0; i < changed.size(); ++i) {
     texts_[changed[i].userID] = std::move(texts[i]);
     Remember(std::move(changed[i]));
@@ -89,6 +89,21 @@ std::string AccountStore::IssueToken(const std::string& userID) {
   account.tokenDigest = Digest(token);
   Save({account});
   return token;
+}
+
+void AccountStore::Mend(engine::FunctionRef<void(Account&)> mend) {
+  std::vector<Account> mended;
+  for (auto& [userID, account] : accounts_) {
+    const std::string& text = texts_.at(userID);
+    try {
+      mend(account);
+      if (AccountText(account) != text) mended.push_back(account);
+    } catch (const std::exception& error) {
+      engine::Log::Error("The motel of {} is left as it is: {}", account.name, error.what());
+      account = ReadAccount(engine::ParseJson(text));
+    }
+  }
+  if (!mended.empty()) Save(std::move(mended));
 }
 
 void AccountStore::Remember(Account changed) {
@@ -109,7 +124,7 @@ const std::filesystem::path& AccountStore::KeepCopy() {
 }
 
 void AccountStore::Load() {
-  AccountLines read = LinesOf(path_, BytesOf(path_));
+  AccountLines read = LinesOf(path_, BytesOf(path_), saved_.Read());
   for (size_t i = 0; i < read.accounts.size(); ++i) {
     const std::string& userID = read.accounts[i].userID;
     i < read.lost ? void(outdated_.insert(userID)) : void(outdated_.erase(userID));
@@ -141,10 +156,13 @@ void AccountStore::Rewrite() {
   std::string text;
   int number = 0;
   for (const auto& entry : texts_) text += AccountLine({&entry.second, 1}, ++number);
+  saved_.Write(0);
+  saved_.Sync();  // or after a power cut the new file would seem to lack the old one's lines
   ReplacePrivateFile(path_, text);
   ReplacePrivateFile(spare_, text);
   file_.emplace(path_);
   lines_ = accounts_.size();
+  saved_.Write(int(lines_));
 }
 
 const Account* AccountStore::FindIn(const std::map<std::string, std::string>& index, const std::string& key) const {

@@ -8,6 +8,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/core/FunctionRef.h"
 #include "services/accounts/Account.h"
 #include "services/accounts/PrivateFile.h"
 
@@ -38,6 +39,10 @@ class AccountStore {
   void Add(const Account& account);
   std::string IssueToken(const std::string& userID);  // the former token ends
 
+  // Lets each account be put right in its place, and saves those that are not as they were. Where that throws, the
+  // account stays as it is.
+  void Mend(engine::FunctionRef<void(Account&)> mend);
+
   // For a change that a kill may cost. The account's next saving takes it along.
   void Remember(Account changed);
   // Keeps the file as it was found, once, and says where. For whoever is about to drop something that was in it.
@@ -53,7 +58,8 @@ class AccountStore {
   std::filesystem::path path_, spare_, copy_;
   const PrivateFile* lock_;
   std::optional<PrivateFile> file_;
-  size_t lines_ = 0;  // 0 if the file must be written anew
+  PrivateNumber saved_;  // lines, so that it is noticed when the last ones are lost
+  size_t lines_ = 0;     // 0 if the file must be written anew
   std::set<std::string> outdated_;
   std::map<std::string, Account> accounts_;
   std::map<std::string, std::string> texts_;  // each account as it was last saved

@@ -1,28 +1,37 @@
 #include "services/accounts/PrivateFile.h"
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <system_error>
+#include <tuple>
 
 #include "engine/core/Files.h"
 
 namespace services {
 namespace {
 
+constexpr int kDigits = 10;
+
 [[noreturn]] void Fail(const std::filesystem::path& path) {
   const int reason = errno;
   throw std::system_error(reason, std::generic_category(), "cannot write " + path.string());
 }
 
+int Open(const std::filesystem::path& path, int how) {
+  const int descriptor = open(path.c_str(), how | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+  if (descriptor < 0) Fail(path);
+  return descriptor;
+}
+
 }  // namespace
 
 PrivateFile::PrivateFile(const std::filesystem::path& path)
-    : path_(path), descriptor_(open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, S_IRUSR | S_IWUSR)) {
-  if (descriptor_ < 0) Fail(path_);
-}
+    : path_(path), descriptor_(Open(path, O_WRONLY | O_APPEND)) {}
 
 PrivateFile::~PrivateFile() {
   close(descriptor_);
@@ -49,6 +58,26 @@ bool PrivateFile::IsInPlace() const {
   }, there{};
   return fstat(descriptor_, &own) == 0 && stat(path_.c_str(), &there) == 0 && own.st_dev == there.st_dev &&
          own.st_ino == there.st_ino;
+}
+
+PrivateNumber::PrivateNumber(const std::filesystem::path& path) : descriptor_(Open(path, O_RDWR)) {}
+
+PrivateNumber::~PrivateNumber() {
+  close(descriptor_);
+}
+
+int PrivateNumber::Read() const {
+  char digits[kDigits + 1] = "";
+  return pread(descriptor_, digits, kDigits, 0) > 0 ? std::atoi(digits) : 0;
+}
+
+void PrivateNumber::Write(int number) {
+  const std::string digits = fmt::format("{:0{}}\n", number, kDigits);
+  std::ignore = pwrite(descriptor_, digits.data(), digits.size(), 0);
+}
+
+void PrivateNumber::Sync() {
+  fdatasync(descriptor_);
 }
 
 void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes) {

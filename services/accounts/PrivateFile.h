@@ -26,6 +26,22 @@ class PrivateFile {
   int descriptor_;
 };
 
+// A number with a file of its own, written in place: so cheaply that it can follow every change. A kill leaves the old
+// one or the new one.
+class PrivateNumber {
+ public:
+  explicit PrivateNumber(const std::filesystem::path& path);
+  PrivateNumber(const PrivateNumber&) = delete;
+  ~PrivateNumber();
+
+  int Read() const;  // 0 if it was never written
+  void Write(int number);
+  void Sync();
+
+ private:
+  int descriptor_;
+};
+
 // Whenever the process is killed, the file holds either its old bytes or the new ones.
 void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes);
 

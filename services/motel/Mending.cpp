@@ -102,21 +102,13 @@ Notes MendAccount(Player& player) {
 }  // namespace
 
 void MendAccounts(AccountStore& accounts, const Design& design) {
-  std::vector<Account> mended;
-  for (const auto& [userID, stored] : accounts.All()) {
-    Account account = stored;
+  accounts.Mend([&](Account& account) {
     Player player(account, design, accounts);
-    try {
-      for (const std::string& note : MendAccount(player))
-        engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", stored.name, note,
-                             accounts.KeepCopy().string());
-      if (accounts.MayBeOutdated(userID)) TellLater(player, kGoesOnFromEarlier);
-      if (account != stored) mended.push_back(account);
-    } catch (const std::exception& error) {
-      engine::Log::Error("The motel of {} is left as it is: {}", stored.name, error.what());
-    }
-  }
-  if (!mended.empty()) accounts.Save(std::move(mended));
+    for (const std::string& note : MendAccount(player))
+      engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", account.name, note,
+                           accounts.KeepCopy().string());
+    if (accounts.MayBeOutdated(account.userID)) TellLater(player, kGoesOnFromEarlier);
+  });
 }
 
 void AddMissingStates(Player& player) {

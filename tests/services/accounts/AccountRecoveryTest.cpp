@@ -138,6 +138,30 @@ TEST_F(AccountRecovery, AWholeLineThatIsMissingOrMisplacedIsNoticedAndThePlayerI
   EXPECT_THAT(isTold(ada), testing::Not(Contains("OnServiceNotice"))) << "she was saved later";
 }
 
+TEST_F(AccountRecovery, ALostLastLineIsToldAndOneThatAKillHasCutShortIsNot) {
+  const auto isToldAfter = [&](const std::function<void(std::string&)>& accident) {
+    Enter();
+    for (const char* name : {"Countess", "Duchess"}) Ask("logic.commHandler.nickname", {{"nickname", name}});
+    client.reset();
+    servers.reset();
+    std::string text = *Files::Read(file);
+    accident(text);
+    Files::Replace(file, text);
+    TakeComplaints();
+    Restart();
+    EXPECT_THAT(TakeComplaints(), testing::Not(IsEmpty()));
+    client.emplace(servers->GamePort());
+    client->Enter(ada);
+    const auto names = NamesOf(client->TakePushes());
+    return std::ranges::count(names, "OnServiceNotice") > 0;
+  };
+  const auto lastLine = [](const std::string& text) { return text.rfind('\n', text.size() - 2) + 1; };
+  EXPECT_TRUE(isToldAfter([&](std::string& text) { text.resize(lastLine(text)); }));
+  EXPECT_TRUE(isToldAfter([&](std::string& text) { text.resize(lastLine(text) + 200); }));
+  EXPECT_TRUE(isToldAfter([&](std::string& text) { text[lastLine(text) + 200] ^= 1; }));
+  EXPECT_FALSE(isToldAfter([&](std::string& text) { text += text.substr(lastLine(text), 200); }));
+}
+
 TEST_F(AccountRecovery, WhoStartsOverKeepsTheNewMotelWhileTheOldGameStillRuns) {
   Enter();
   std::filesystem::remove_all(home / "services");
