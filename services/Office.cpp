@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/socket/SocketLoop.h"
+#include "services/lines/Turns.h"
 #include "services/motel/Realm.h"
 
 namespace services {
@@ -28,9 +29,10 @@ void Office::WhoseToken(std::string token, std::function<void(std::string)> done
 }
 
 void Office::Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const {
-  loop_.Post([&realm = realm_, userID = std::move(userID), work = std::move(work), done = std::move(done)] {
+  auto run = [&realm = realm_, userID, work = std::move(work), done = std::move(done)] {
     done(RunOrRefuse(realm, userID, work));
-  });
+  };
+  loop_.Post([&turns = turns_, userID = std::move(userID), run = std::move(run)] { turns.Add(userID, run); });
 }
 
 }  // namespace services

@@ -15,18 +15,21 @@ namespace services {
 
 class Player;
 class Realm;
+class Turns;
 
 class Office {
  public:
-  Office(engine::SocketLoop& loop, Realm& realm) : loop_(loop), realm_(realm) {}
+  Office(engine::SocketLoop& loop, Turns& turns, Realm& realm) : loop_(loop), turns_(turns), realm_(realm) {}
 
   // The user id; empty if the token is nobody's.
   void WhoseToken(std::string token, std::function<void(std::string userID)> done) const;
-  // Like a request of that player's, whether he is here or not. What throws is logged and answered with ServerError.
+  // Like a request of that player's, whether he is here or not: it waits for his turn. What throws is logged and
+  // answered with ServerError.
   void Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const;
 
  private:
   engine::SocketLoop& loop_;
+  Turns& turns_;
   Realm& realm_;
 };
 

@@ -60,10 +60,10 @@ struct Services::State {
         site(folder / "ports.json", options),
         web(std::make_unique<WebServer>(authority, site)) {
     loop.Call([&] {  // on the servers' thread, which so never meets one that is half made
-      game.emplace(loop, site, realm, LineKind::Game);
-      gate.emplace(loop, site, game->Port(), web->Port());
-      chat.emplace(loop, site, realm, LineKind::Chat);
-      chatGate.emplace(loop, site, chat->Port());
+      game.emplace(loop, turns, site, realm, LineKind::Game);
+      gate.emplace(loop, turns, site, game->Port(), web->Port());
+      chat.emplace(loop, turns, site, realm, LineKind::Chat);
+      chatGate.emplace(loop, turns, site, chat->Port());
       Tick();
     });
     relay.emplace(site, office, options.matches);
@@ -129,7 +129,8 @@ struct Services::State {
   Authority authority;
   Site site;
   engine::SocketLoop loop;
-  services::Office office{loop, realm};
+  Turns turns{loop, site.talk};
+  services::Office office{loop, turns, realm};
   std::mutex atTheDesk;
   std::unique_ptr<WebServer> web;
   std::optional<Connector> game;

@@ -4,8 +4,10 @@
 
 namespace services {
 
-Connector::Connector(engine::SocketLoop& loop, Site& site, Realm& realm, LineKind kind)
-    : LineServer(loop, site, kind == LineKind::Game ? "connector" : "connector_chat"), realm_(realm), kind_(kind) {}
+Connector::Connector(engine::SocketLoop& loop, Turns& turns, Site& site, Realm& realm, LineKind kind)
+    : LineServer(loop, turns, site, kind == LineKind::Game ? "connector" : "connector_chat"),
+      realm_(realm),
+      kind_(kind) {}
 
 void Connector::KickUser(const std::string& userID, int reason) {
   if (const auto found = visits_.find(userID); found != visits_.end()) Kick(*found->second.peer, reason);

@@ -10,7 +10,7 @@ namespace services {
 
 class Connector : public LineServer {
  public:
-  Connector(engine::SocketLoop& loop, Site& site, Realm& realm, LineKind kind);
+  Connector(engine::SocketLoop& loop, Turns& turns, Site& site, Realm& realm, LineKind kind);
 
   // Does nothing for a player who is away.
   void KickUser(const std::string& userID, int reason);

@@ -18,6 +18,7 @@ class Quota {
     const std::chrono::duration<double> since = std::chrono::steady_clock::now() - counted_;
     return std::min(left_ + since.count() * pace_.aSecond, pace_.atOnce);
   }
+  bool IsWhole() const { return Left() == pace_.atOnce; }
   // False if there is none left.
   bool Use() {
     left_ = Left();
@@ -33,19 +34,20 @@ class Quota {
   std::chrono::steady_clock::time_point counted_ = std::chrono::steady_clock::now();
 };
 
-// Whoever opens line after line and says nothing must not keep the others out. Of each address only so many may be
-// strangers, and the next one takes the place of the oldest. Null while there is room.
+// Each address may keep only so many lines at a server, or they would use up the descriptors. The next one takes the
+// place of a stranger, or else of the player who has been silent the longest. Null while there is room.
 template <class Clients, class Test>
 auto* WhoMakesRoom(Clients& clients, const std::string& address, Test isStranger) {
-  constexpr int kMostStrangers = 120;
-  decltype(&clients.front()) oldest = nullptr;
-  int strangers = 0;
+  constexpr int kMostLines = 100;
+  decltype(&clients.front()) first = nullptr;
+  int lines = 0;
+  const auto rank = [&](const auto& client) { return std::pair(!isStranger(client), client.heard); };
   for (auto& client : clients) {
-    if (client.address != address || !isStranger(client)) continue;
-    if (!oldest) oldest = &client;
-    ++strangers;
+    if (client.address != address) continue;
+    if (!first || rank(client) < rank(*first)) first = &client;
+    ++lines;
   }
-  return strangers >= kMostStrangers ? oldest : nullptr;
+  return lines >= kMostLines ? first : nullptr;
 }
 
 }  // namespace services

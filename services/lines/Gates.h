@@ -9,8 +9,8 @@ inline constexpr const char* kHost = "127.0.0.1";
 
 class Gate : public LineServer {
  public:
-  Gate(engine::SocketLoop& loop, Site& site, int gamePort, int webPort)
-      : LineServer(loop, site, "gate"), gamePort_(gamePort), webPort_(webPort) {}
+  Gate(engine::SocketLoop& loop, Turns& turns, Site& site, int gamePort, int webPort)
+      : LineServer(loop, turns, site, "gate"), gamePort_(gamePort), webPort_(webPort) {}
 
  private:
   Answer Greet(Peer&, const json::object&) override { return Code::Ok; }
@@ -25,8 +25,8 @@ class Gate : public LineServer {
 
 class ChatGate : public LineServer {
  public:
-  ChatGate(engine::SocketLoop& loop, Site& site, int chatPort)
-      : LineServer(loop, site, "gate_chat"), chatPort_(chatPort) {}
+  ChatGate(engine::SocketLoop& loop, Turns& turns, Site& site, int chatPort)
+      : LineServer(loop, turns, site, "gate_chat"), chatPort_(chatPort) {}
 
  private:
   Answer Greet(Peer&, const json::object&) override {

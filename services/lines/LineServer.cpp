@@ -14,12 +14,15 @@ using engine::FrameKind;
 namespace {
 
 constexpr size_t kMostWaiting = 300, kLongestBody = 1 << 16;
-constexpr std::chrono::milliseconds kBreath{10};
 
 }  // namespace
 
-LineServer::LineServer(engine::SocketLoop& loop, Site& site, std::string type)
-    : loop_(loop), site_(site), type_(std::move(type)), port_(site.OpenPort(type_, [this](int formerPort) {
+LineServer::LineServer(engine::SocketLoop& loop, Turns& turns, Site& site, std::string type)
+    : loop_(loop),
+      turns_(turns),
+      site_(site),
+      type_(std::move(type)),
+      port_(site.OpenPort(type_, [this](int formerPort) {
         return loop_.Listen([this](std::shared_ptr<engine::Line> line) { Accept(std::move(line)); }, formerPort);
       })) {}
 
@@ -44,8 +47,8 @@ void LineServer::Kick(Peer& peer, int reason) {
 
 void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   const std::string address = line->Address();
-  if (Peer* oldest = WhoMakesRoom(peers_, address, [](const Peer& peer) { return !peer.signedIn; })) Drop(*oldest);
-  Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address, .quota = Quota(site_.talk)});
+  if (Peer* silent = WhoMakesRoom(peers_, address, [](const Peer& peer) { return !peer.signedIn; })) Drop(*silent);
+  Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
   peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { HangUp(peer); };
   peer.serial = ++accepted_;
@@ -68,8 +71,11 @@ void LineServer::Receive(Peer& peer, Frame frame) {
   const bool serves = frame.kind == FrameKind::Handshake || frame.kind == FrameKind::Request;
   if (!serves || peer.waiting.size() == kMostWaiting) return Drop(peer);
   if (frame.body.size() > kLongestBody) frame.body.clear();  // it is refused for saying nothing
+  peer.heard = std::chrono::steady_clock::now();
   peer.waiting.push_back(std::move(frame));
-  ServeSoon();
+  // An account is one client, however many lines it has.
+  turns_.Add(peer.userID.empty() ? fmt::format("{} {}", type_, peer.serial) : peer.userID,
+             [this, serial = peer.serial] { ServeNext(serial); });
 }
 
 // What he has asked is still done.
@@ -78,28 +84,13 @@ void LineServer::HangUp(Peer& peer) {
   peer.hungUp = true;
 }
 
-void LineServer::ServeSoon() {
-  if (std::exchange(servesSoon_, true)) return;
-  loop_.Post([this] {
-    servesSoon_ = false;
-    ServeNext();
-  });
-}
-
-// One message at a time, and whoever has asked the least comes first: so nobody waits for those who ask without end.
-void LineServer::ServeNext() {
-  Peer* next = nullptr;
-  for (Peer& peer : peers_)
-    if (!peer.waiting.empty() && (!next || peer.quota.Left() > next->quota.Left())) next = &peer;
+void LineServer::ServeNext(uint64_t serial) {
+  Peer* next = Find(serial);
   if (!next) return;
-  if (!next->quota.Use()) return loop_.After(kBreath, [this] { ServeSoon(); });
-
   const Frame frame = std::move(next->waiting.front());
   next->waiting.pop_front();
-  const uint64_t serial = next->serial;
   Reply(*next, frame);
   if (Peer* left = Find(serial); left && left->hungUp && left->waiting.empty()) Drop(*left);
-  ServeSoon();
 }
 
 void LineServer::Reply(Peer& peer, const Frame& frame) {

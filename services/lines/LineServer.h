@@ -7,7 +7,7 @@
 
 #include "engine/socket/SocketLoop.h"
 #include "services/Answer.h"
-#include "services/lines/Door.h"
+#include "services/lines/Turns.h"
 
 namespace services {
 
@@ -16,7 +16,7 @@ class Site;
 struct Peer {
   std::shared_ptr<engine::Line> line{};
   std::string address{};
-  Quota quota;
+  std::chrono::steady_clock::time_point heard = std::chrono::steady_clock::now();
   std::deque<engine::Frame> waiting{};  // what he has asked, and has not been answered
   bool hungUp = false, greeted = false;
   uint64_t serial = 0;
@@ -34,7 +34,7 @@ class LineServer {
 
  protected:
   // The type is what the handshake answers, such as "gate".
-  LineServer(engine::SocketLoop& loop, Site& site, std::string type);
+  LineServer(engine::SocketLoop& loop, Turns& turns, Site& site, std::string type);
 
   virtual Answer Greet(Peer& peer, const json::object& user) = 0;
   virtual Answer Serve(Peer& peer, const std::string& route, const json::object& body) = 0;
@@ -53,8 +53,7 @@ class LineServer {
   void ExpectNextStep(const Peer& peer);
   void Receive(Peer& peer, engine::Frame frame);
   void HangUp(Peer& peer);
-  void ServeSoon();
-  void ServeNext();
+  void ServeNext(uint64_t serial);
   void Reply(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);
   // Takes out the frames from where a fault cuts the line, and says whether one does.
@@ -63,11 +62,11 @@ class LineServer {
   void Drop(Peer& peer);
 
   engine::SocketLoop& loop_;
+  Turns& turns_;
   Site& site_;
   uint64_t accepted_ = 0;
   std::string type_;
   std::list<Peer> peers_;
-  bool servesSoon_ = false;
   Peer* answering_ = nullptr;
   std::vector<engine::Frame> behindAnswer_;
   int port_;

@@ -124,8 +124,8 @@ void Relay::Sweep() {
 
 void Relay::Accept(std::shared_ptr<engine::Line> line) {
   const std::string address = line->Address();
-  if (Guest* oldest = WhoMakesRoom(guests_, address, [](const Guest& guest) { return guest.userID.empty(); }))
-    Drop(*oldest);
+  if (Guest* silent = WhoMakesRoom(guests_, address, [](const Guest& guest) { return guest.userID.empty(); }))
+    Drop(*silent);
   Guest& guest = guests_.emplace_back(
       Guest{.serial = ++lastGuest_, .line = std::move(line), .address = address, .quota = Quota(site_.talk)});
   guest.line->received = [this, &guest](const engine::Frame& frame) { Receive(guest, frame); };
@@ -152,6 +152,7 @@ void Relay::Drop(Guest& guest) {
 
 void Relay::Receive(Guest& guest, const engine::Frame& frame) {
   if (!guest.quota.Use() || frame.body.size() > kLongestMessage) return Drop(guest);
+  guest.heard = std::chrono::steady_clock::now();
   try {
     Handle(guest, frame);
   } catch (const std::exception& error) {

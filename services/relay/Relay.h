@@ -36,6 +36,7 @@ class Relay {
     bool joining = false;  // the game server is being asked
     std::string address{};
     Quota quota;
+    std::chrono::steady_clock::time_point heard = std::chrono::steady_clock::now();
   };
 
   void Accept(std::shared_ptr<engine::Line> line);

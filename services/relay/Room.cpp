@@ -15,6 +15,7 @@ using std::chrono::steady_clock;
 
 constexpr std::chrono::milliseconds kLook{250};
 constexpr size_t kMostWaitingCommands = 8;
+constexpr int kMostUnpaid = 8;
 constexpr int kMostFramesAtOnce = 300;
 constexpr int kFramesToAgree = 75;  // then a player's own word on his end counts without the others'
 constexpr int kMostAhead = 30;      // the games count a frame twice in which somebody both acts and leaves
@@ -298,10 +299,13 @@ void Room::HearCommand(Seat& seat, std::string_view content) {
   seat.commands.emplace_back(command->second);
 
   const Purchase wish{number(kItem), number(kCount), number(kShop)};
-  if (wish.itemID == 0) return;
+  if (wish.itemID == 0 || seat.unpaid == kMostUnpaid) return;
+  ++seat.unpaid;
   desk_.Pay(seat.entrant, wish, [self = weak_from_this(), actorNr = seat.actorNr, wish](Code code) {
-    if (const auto room = self.lock())
-      room->news_.AddSystem(SystemInput::BuyItem, {actorNr, int(code), wish.itemID, wish.count, wish.shopID});
+    const auto room = self.lock();
+    if (!room) return;
+    if (Seat* buyer = room->FindActor(actorNr)) --buyer->unpaid;
+    room->news_.AddSystem(SystemInput::BuyItem, {actorNr, int(code), wish.itemID, wish.count, wish.shopID});
   });
 }
 

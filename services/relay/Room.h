@@ -53,6 +53,7 @@ class Room : public std::enable_shared_from_this<Room> {
     int confirmed = 0, sent = 0;  // frames
     int ownReport = 0;            // the frame in which his client reported his end
     std::deque<std::string> commands{};
+    int unpaid = 0;  // purchases that the game server has still to answer
     FrameLog::Asides asides{};
   };
 

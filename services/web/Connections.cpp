@@ -10,7 +10,7 @@
 namespace services {
 namespace {
 
-constexpr size_t kMostThreads = 128;  // a client who is asking takes two descriptors
+constexpr size_t kMostThreads = 128;  // a client takes two descriptors, and a third for a file
 
 std::string AddressOf(int socket) {
   sockaddr_in peer{};
@@ -33,26 +33,26 @@ void Connections::Serve(std::function<void()> connection) {
   CutTheSlow();
 }
 
-void Connections::Cut(Asking& client) {
+void Connections::Cut(Client& client) {
   client.isCut = true;
   shutdown(client.socket, SHUT_RDWR);
 }
 
 void Connections::MakeRoom() {
   std::map<std::string, int> kept;
-  for (const auto& [thread, asking] : asking_)
-    if (!asking.isCut) ++kept[asking.address];
-  Asking* longest = nullptr;
-  const auto rank = [&](const Asking& asking) { return std::pair(-kept[asking.address], asking.due); };
-  for (auto& [thread, asking] : asking_)
-    if (!asking.isCut && (!longest || rank(asking) < rank(*longest))) longest = &asking;
-  if (longest) Cut(*longest);
+  for (const auto& [thread, client] : clients_)
+    if (!client.isCut) ++kept[client.address];
+  Client* slowest = nullptr;
+  const auto rank = [&](const Client& client) { return std::pair(-kept[client.address], client.due); };
+  for (auto& [thread, client] : clients_)
+    if (client.due && !client.isCut && (!slowest || rank(client) < rank(*slowest))) slowest = &client;
+  if (slowest) Cut(*slowest);
 }
 
 void Connections::CutTheSlow() {
   const std::lock_guard lock(mutex_);
-  for (auto& [thread, asking] : asking_)
-    if (closed_ || asking.due <= std::chrono::steady_clock::now()) Cut(asking);
+  for (auto& [thread, client] : clients_)
+    if (client.due && (closed_ || *client.due <= Clock::now())) Cut(client);
   if (waiting_.size() > idle_ && threads_.size() == kMostThreads) MakeRoom();
 }
 
@@ -68,16 +68,26 @@ void Connections::Close() {
 
 void Connections::BeginsToAsk(int socket) {
   const std::lock_guard lock(mutex_);
-  if (asking_.contains(std::this_thread::get_id())) return;
+  if (clients_.contains(std::this_thread::get_id())) return;
   const int copy = fcntl(socket, F_DUPFD_CLOEXEC, 0);
   if (closed_ || copy < 0 || engine::IsKeptForFiles(copy)) shutdown(socket, SHUT_RDWR);
-  asking_[std::this_thread::get_id()] = {
-      .socket = copy, .address = AddressOf(socket), .due = std::chrono::steady_clock::now() + patience_};
+  clients_[std::this_thread::get_id()] = {
+      .socket = copy, .address = AddressOf(socket), .due = Clock::now() + patience_};
 }
 
 void Connections::HasAsked() {
   const std::lock_guard lock(mutex_);
-  if (const auto entry = asking_.extract(std::this_thread::get_id())) close(entry.mapped().socket);
+  clients_[std::this_thread::get_id()].due.reset();
+}
+
+void Connections::TakesAPiece() {
+  const std::lock_guard lock(mutex_);
+  clients_[std::this_thread::get_id()].due = Clock::now() + patience_;
+}
+
+void Connections::Forget() {
+  const std::lock_guard lock(mutex_);
+  if (const auto entry = clients_.extract(std::this_thread::get_id())) close(entry.mapped().socket);
 }
 
 void Connections::Work() {
@@ -90,7 +100,7 @@ void Connections::Work() {
     waiting_.pop_front();
     lock.unlock();
     connection();
-    HasAsked();
+    Forget();
   }
 }
 

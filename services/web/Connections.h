@@ -1,6 +1,6 @@
 // The web server's connections. Each has a thread of its own, so that a slow client delays nobody else, and only so
-// long to deliver its request. When all threads are taken, a newcomer gets that of the client who has been asking the
-// longest, among those of the address that keeps the most.
+// long to deliver its request, and to take each piece of the answer. When all threads are taken, a newcomer gets that
+// of the client who has not moved on for the longest, among those of the address that keeps the most.
 #pragma once
 
 #include <chrono>
@@ -9,6 +9,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <thread>
 #include <vector>
@@ -22,23 +23,28 @@ class Connections {
   // For the thread that accepts.
   void Serve(std::function<void()> connection);
   void CutTheSlow();
-  // Cuts those that are still asking, and waits for the others.
+  // Cuts those that wait for their clients, and lets the others finish their answers.
   void Close();
 
-  // For a connection's own thread: its patience runs between these two.
+  // For a connection's own thread. From the second call on, its client waits for us; from each of the third, we for
+  // him.
   void BeginsToAsk(int socket);
   void HasAsked();
+  void TakesAPiece();
 
  private:
-  struct Asking {
+  using Clock = std::chrono::steady_clock;
+
+  struct Client {
     int socket = -1;  // a duplicate, so that its number cannot come to mean another client
     std::string address{};
-    std::chrono::steady_clock::time_point due{};
+    std::optional<Clock::time_point> due{};  // when our patience ends; none while he waits for us
     bool isCut = false;
   };
 
-  static void Cut(Asking& client);
+  static void Cut(Client& client);
   void MakeRoom();
+  void Forget();
   void Work();
 
   std::chrono::milliseconds patience_;
@@ -46,7 +52,7 @@ class Connections {
   std::condition_variable changed_;
   std::deque<std::function<void()>> waiting_;
   std::vector<std::thread> threads_;
-  std::map<std::thread::id, Asking> asking_;
+  std::map<std::thread::id, Client> clients_;
   size_t idle_ = 0;
   bool closed_ = false;
 };

@@ -39,9 +39,10 @@ json::object Directory(const Files::Path& folder, const std::string& serverUrl) 
 }
 
 WebReply File(const Files::Path& folder, const std::string& name) {
-  auto bytes = engine::IsPlainRelativeName(name) ? Files::Read(folder / name) : std::nullopt;
-  if (!bytes) return {.status = kNotFound};
-  return {.body = std::move(*bytes), .type = "application/octet-stream"};
+  std::error_code none;
+  if (!engine::IsPlainRelativeName(name) || !std::filesystem::is_regular_file(folder / name, none))
+    return {.status = kNotFound};
+  return {.type = "application/octet-stream", .file = folder / name};
 }
 
 }  // namespace

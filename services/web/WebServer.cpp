@@ -2,6 +2,8 @@
 
 #include <httplib.h>
 
+#include <fstream>
+
 #include "engine/core/Log.h"
 #include "services/Site.h"
 #include "services/web/Authority.h"
@@ -10,27 +12,62 @@
 namespace services {
 namespace {
 
-constexpr size_t kMaxRequestBody = 1 << 20;
+constexpr size_t kMaxRequestBody = 1 << 20, kPiece = 1 << 16;
 constexpr std::chrono::milliseconds kLookEvery{200};
 constexpr int kLengthRequired = 411;
 constexpr int kRangeNotSatisfiable = 416;
 constexpr int kServerError = 500;
 
-// Sends the part that the request asks for; with a `cut`, only that share of it.
-void Send(WebReply reply, std::optional<double> cut, const httplib::Request& request, httplib::Response& response) {
+// What a reply sends, read as it is taken.
+class Content {
+ public:
+  explicit Content(WebReply reply) : bytes_(std::move(reply.body)), size_(bytes_.size()) {
+    if (reply.file.empty()) return;
+    file_.open(reply.file, std::ios::binary | std::ios::ate);
+    if (!file_) throw std::runtime_error("a file cannot be read");
+    size_ = size_t(file_.tellg());
+  }
+
+  size_t Size() const { return size_; }
+
+  // Less than asked for if the file has shrunk.
+  std::string_view Read(size_t at, size_t most) {
+    if (!file_.is_open()) return std::string_view(bytes_).substr(at, most);
+    bytes_.resize(most);
+    file_.seekg(std::streamoff(at));
+    file_.read(bytes_.data(), std::streamsize(most));
+    return std::string_view(bytes_).substr(0, size_t(file_.gcount()));
+  }
+
+ private:
+  std::string bytes_;  // the body, or the latest piece of the file
+  size_t size_;
+  std::ifstream file_{};
+};
+
+// Sends the part that the request asks for; with a `cut`, only that share of it. `takesAPiece` is called before each.
+void Send(WebReply reply, std::optional<double> cut, const httplib::Request& request, httplib::Response& response,
+          std::function<void()> takesAPiece) {
+  const std::string type = reply.type;
+  const int status = reply.status;
+  const auto content = std::make_shared<Content>(std::move(reply));
   const bool ranged = !request.ranges.empty();
   if (ranged && (request.ranges.size() > 1 || request.ranges[0].second != -1 ||
-                 request.ranges[0].first >= static_cast<ssize_t>(reply.body.size()))) {
-    response.status = reply.status == 200 ? kRangeNotSatisfiable : reply.status;
+                 request.ranges[0].first >= static_cast<ssize_t>(content->Size()))) {
+    response.status = status == 200 ? kRangeNotSatisfiable : status;
     return;
   }
-  if (reply.status != 200) response.status = reply.status;
-  if (reply.body.empty()) return;
+  if (status != 200) response.status = status;
+  if (content->Size() == 0) return;
 
-  const auto body = std::make_shared<std::string>(std::move(reply.body));
-  response.set_content_provider(body->size(), reply.type, [body, cut](size_t at, size_t size, httplib::DataSink& sink) {
-    return sink.write(body->data() + at, cut ? size_t(double(size) * *cut) : size) && !cut;
-  });
+  const auto send = [content, cut, takesAPiece, end = size_t{}](size_t at, size_t left,
+                                                                httplib::DataSink& sink) mutable {
+    if (end == 0) end = at + (cut ? size_t(double(left) * *cut) : left);
+    const std::string_view piece = content->Read(at, std::min(kPiece, end - at));
+    takesAPiece();
+    return !piece.empty() && sink.write(piece.data(), piece.size()) && (!cut || at + piece.size() < end);
+  };
+  response.set_content_provider(content->Size(), type, send);
 }
 
 // The library holds only a body of announced length to its limit: not one that is chunked, packed or simply goes on.
@@ -118,7 +155,8 @@ struct WebServer::State {
     WebReply reply = Answer(request, fault);
     if (fault) faults.Wait(*fault);
     const bool cut = fault && fault->kind == Fault::Kind::Drop;
-    Send(std::move(reply), cut ? std::optional(fault->sentShare) : std::nullopt, request, response);
+    Send(std::move(reply), cut ? std::optional(fault->sentShare) : std::nullopt, request, response,
+         [this] { connections.TakesAPiece(); });
   }
 
   Faults& faults;

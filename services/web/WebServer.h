@@ -2,6 +2,7 @@
 // Handlers run on the server's own threads, several at a time. No address is ever logged: queries carry tokens.
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
@@ -27,6 +28,7 @@ struct WebReply {
   std::string body{};
   int status = 200;
   std::string type = "application/json";
+  std::filesystem::path file{};  // to be sent instead of the body; it may be larger than the memory
 };
 
 class WebServer {

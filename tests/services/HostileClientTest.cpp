@@ -1,11 +1,5 @@
-// Clients that lie, flood or talk rubbish. They may hurt only themselves: the servers stay up, and honest.
-#include <arpa/inet.h>
-#include <sys/resource.h>
-#include <unistd.h>
-
-#include <list>
+// Clients that lie or talk rubbish. They may hurt only themselves: the servers stay up, and honest.
 #include <random>
-#include <thread>
 
 #include "engine/http/Http.h"
 #include "services/expeditions/Outings.h"
@@ -14,7 +8,7 @@
 #include "services/motel/Gear.h"
 #include "services/neighbours/MatchTally.h"
 #include "services/web/WebServer.h"
-#include "tests/services/ServicesTest.h"
+#include "tests/services/RawLine.h"
 
 namespace services {
 namespace {
@@ -22,49 +16,6 @@ namespace {
 using engine::Frame;
 using engine::FrameKind;
 using testing::IsEmpty;
-
-// A line without the manners of SocketClient.
-class RawLine {
- public:
-  explicit RawLine(int port) {
-    const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
-    EXPECT_EQ(connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
-    const timeval patience{.tv_sec = 30, .tv_usec = 0};
-    setsockopt(socket_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-  }
-  ~RawLine() { close(socket_); }
-
-  // False once the server has hung up.
-  bool Send(std::string_view bytes) { return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) >= 0; }
-
-  bool IsOpen() {
-    char byte = 0;
-    const ssize_t size = recv(socket_, &byte, 1, MSG_DONTWAIT);
-    return size > 0 || (size < 0 && errno == EAGAIN);
-  }
-
-  // The code of the next reply; none if the server hangs up instead.
-  std::optional<Code> NextCode() {
-    for (char bytes[4096];;) {
-      while (const std::optional<Frame> frame = reader_.Next())
-        if (frame->kind == FrameKind::Reply) return CodeOf(engine::ParseJson(frame->body).as_object());
-      const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
-      if (size < 0 && errno == EAGAIN) throw std::runtime_error("the server is silent");
-      if (size <= 0) return std::nullopt;
-      reader_.Feed({bytes, size_t(size)});
-    }
-  }
-
- private:
-  int socket_ = socket(AF_INET, SOCK_STREAM, 0);
-  engine::FrameReader reader_;
-};
-
-std::string Bytes(const Frame& frame) {
-  std::string bytes;
-  frame.AppendTo(bytes);
-  return bytes;
-}
 
 // Makes up bodies from the keys that the routes read: mostly with values that nearly make sense, so that they get deep
 // into the handlers, and now and then with one of the wrong kind.
@@ -152,19 +103,6 @@ class HostileClientTest : public ServicesTest {
     }
   }
 
-  // For an answer to the honest player.
-  std::chrono::steady_clock::duration UsualWait() {
-    std::vector<std::chrono::steady_clock::duration> waits;
-    for (int i = 0; i < 40; ++i) {
-      const auto asked = std::chrono::steady_clock::now();
-      EXPECT_EQ(CodeOf(Ask("logic.guideHandler.finish", {{"guideID", 1000 + i}})), Code::Ok);
-      waits.push_back(std::chrono::steady_clock::now() - asked);
-      std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    }
-    std::ranges::sort(waits);
-    return waits[waits.size() / 2];
-  }
-
   const Login eve = servers->SignIn("Eve");
 };
 
@@ -213,10 +151,7 @@ TEST_F(HostileClientTest, ALineCannotChangeWhoseItIs) {
 }
 
 TEST_F(HostileClientTest, WhoAsksWithoutListeningIsCutOff) {
-  RawLine line(servers->GamePort());
-  const std::string user = ToJsonText(json::object{{"userID", eve.userID}, {"token", eve.token}});
-  line.Send(Bytes({FrameKind::Handshake, 1, "", user}) +
-            Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
+  RawLine line(*servers, eve);
   const std::string echo = Bytes(
       {FrameKind::Request, 3, "logic.testHandler.testMessageType", R"({"a":")" + std::string(60'000, 'a') + "\"}"});
   int sent = 0;
@@ -325,11 +260,14 @@ TEST_F(HostileClientTest, AnOutingThatEndsAtOnceBringsNextToNothing) {
   EXPECT_EQ(crossings, 3);
   EXPECT_EQ(Stored().resource.fuel, fuel - 30);
 
-  int departures = 0;
-  for (const Hero& hero : heroes)
-    departures += CodeOf(Ask("logic.dungeonHandler.singleStart",
-                             {{"missionID", 9001}, {"sceneID", 1000}, {"heroGUID", hero.heroGUID}})) == Code::Ok;
-  EXPECT_EQ(departures, 2);
+  Edit([](Player& player) { player.account.resource.gas = 18; });
+  for (const auto& [route, most] : {std::pair("singleStart", 2), std::pair("start", 1)}) {
+    int departures = 0;
+    for (const Hero& hero : heroes)
+      departures += CodeOf(Ask(std::string("logic.dungeonHandler.") + route,
+                               {{"missionID", 9001}, {"sceneID", 1000}, {"heroGUID", hero.heroGUID}})) == Code::Ok;
+    EXPECT_EQ(departures, most) << route;
+  }
 }
 
 TEST_F(HostileClientTest, AMatchIsWorthNoMoreThanItsLength) {
@@ -348,88 +286,6 @@ TEST_F(HostileClientTest, AMatchIsWorthNoMoreThanItsLength) {
   EXPECT_EQ(tally.kills, 2 * 8);
   EXPECT_LT(tally.score, 10'000);
   EXPECT_LT(Stored().resource.pb, pb + 500);
-}
-
-class Crowd {
- public:
-  Crowd() {
-    rlimit files{};
-    getrlimit(RLIMIT_NOFILE, &files);
-    files.rlim_cur = files.rlim_max;  // the crowd's own are in this process, too
-    setrlimit(RLIMIT_NOFILE, &files);
-  }
-  void Join(int port, std::string_view says) { lines_.emplace_back(port).Send(says); }
-  auto StillThere() {
-    return std::ranges::count_if(lines_, [](RawLine& line) { return line.IsOpen(); });
-  }
-
- private:
-  std::list<RawLine> lines_;
-};
-
-TEST_F(HostileClientTest, ASlowCrowdDoesNotShutTheDoor) {
-  Crowd crowd;
-  for (int client = 0; client < 300; ++client) {
-    crowd.Join(servers->Web().Port(), "\x16");
-    for (const int port : {servers->GatePort(), servers->GamePort(), servers->RelayPort()}) crowd.Join(port, "");
-  }
-  engine::Http& http = engine::PerWorld<engine::Http>();
-  http.Trust(servers->AuthorityFile());
-  const auto request = http.Get(servers->Url("/login"));
-  ASSERT_TRUE(WaitUntil([&] { return request->IsDone(); }));
-  EXPECT_TRUE(request->Succeeded());
-  EXPECT_EQ(TestClient(servers->GatePort()).Greet({}).at("type"), "gate");
-  EXPECT_EQ(CodeOf(TestClient(servers->GamePort()).Enter(eve)), Code::Ok);
-  EXPECT_GT(crowd.StillThere(), 100) << "or the answer has waited for their time to run out";
-  EXPECT_LT(crowd.StillThere(), 600) << "of 1200";
-}
-
-// Signed in, and never done asking for something that costs the server work.
-void Flood(const Services& servers, const Login& login, const std::atomic<bool>& enough) {
-  RawLine line(servers.GamePort());
-  const std::string user = ToJsonText(json::object{{"userID", login.userID}, {"token", login.token}});
-  line.Send(Bytes({FrameKind::Handshake, 1, "", user}) +
-            Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
-  const std::string request = Bytes({FrameKind::Request, 3, "logic.guideHandler.finish", R"({"guideID":4711})"});
-  std::string batch;
-  for (int i = 0; i < 100; ++i) batch += request;
-  line.Send(batch);
-  for (int answers = 0; !enough && line.NextCode(); ++answers) line.Send(request);
-}
-
-TEST_F(HostileClientTest, AFloodCostsANeighbourNoMoreThanFiftyMillisecondsAnAnswer) {
-  options.talk = {};
-  Restart();
-  Enter();
-  const auto alone = UsualWait();
-  std::atomic<bool> enough = false;
-  std::list<std::thread> flooders;
-  for (int i = 0; i < 20; ++i)
-    flooders.emplace_back(
-        [&, login = servers->SignIn(fmt::format("Flooder{}", i))] { Flood(*servers, login, enough); });
-  std::this_thread::sleep_for(std::chrono::milliseconds(200));
-
-  const auto flooded = UsualWait();
-  enough = true;
-  for (std::thread& flooder : flooders) flooder.join();
-  EXPECT_LT(flooded - alone, std::max(20 * alone, std::chrono::steady_clock::duration(std::chrono::milliseconds(50))))
-      << "a machine that is slow even for one may take longer";
-}
-
-TEST_F(HostileClientTest, ADrippingHandshakeIsCutOff) {
-  Services impatient({.home = home / "other", .patience = std::chrono::milliseconds(200)});
-  const std::string frame = Bytes({FrameKind::Handshake, 1, "", std::string(10'000, ' ')});
-  const std::string tlsRecord = "\x16\x03\x01\x30\x01" + std::string(10'000, ' ');
-  for (const auto& [port, bytes] :
-       {std::pair(impatient.GamePort(), frame), std::pair(impatient.Web().Port(), tlsRecord)}) {
-    RawLine line(port);
-    size_t sent = 0;
-    for (; sent < 1000 && line.IsOpen(); ++sent) {
-      line.Send(bytes.substr(sent, 1));
-      std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    }
-    EXPECT_LT(sent, 1000u);
-  }
 }
 
 TEST_F(HostileClientTest, TheWebServerGivesNothingAway) {

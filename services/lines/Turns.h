@@ -1,0 +1,43 @@
+// Whose turn it is on the servers' thread. What clients ask of it is done piece by piece, in rounds: whoever keeps
+// asking has one turn in each, and who has not asked for a round comes before them all. So nobody waits for a crowd
+// that asks without end.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+
+#include "services/lines/Door.h"
+
+namespace engine {
+class SocketLoop;
+}
+
+namespace services {
+
+class Turns {
+ public:
+  Turns(engine::SocketLoop& loop, const TalkPace& pace) : loop_(loop), pace_(pace) {}
+
+  // On the loop's thread only. The work of one client is done in its order, and no faster than the pace allows.
+  void Add(const std::string& client, std::function<void()> work);
+
+ private:
+  struct Client {
+    Quota quota;
+    std::deque<std::function<void()>> waiting{};
+    uint64_t round = 0;  // in which his next turn comes
+    uint64_t since = 0;  // who has waited longer comes first in it
+  };
+
+  void ServeSoon();
+  void ServeNext();
+
+  engine::SocketLoop& loop_;
+  const TalkPace pace_;
+  std::map<std::string, Client> clients_;  // until they have been silent for a while
+  uint64_t round_ = 1, count_ = 0;
+  bool servesSoon_ = false;
+};
+
+}  // namespace services

@@ -1,0 +1,198 @@
+// Clients that come in crowds, ask without end, or are slow: whoever else is there is still served, and soon.
+#include <openssl/ssl.h>
+#include <sys/resource.h>
+
+#include <atomic>
+#include <list>
+#include <thread>
+
+#include "engine/core/Files.h"
+#include "engine/http/Http.h"
+#include "engine/relay/RelayWire.h"
+#include "services/web/UpdateRoutes.h"
+#include "services/web/WebServer.h"
+#include "tests/services/RawLine.h"
+
+namespace services {
+namespace {
+
+using engine::Frame;
+using engine::FrameKind;
+using engine::RelayWire;
+using std::chrono::steady_clock;
+using namespace std::chrono_literals;
+
+class CrowdTest : public ServicesTest {
+ protected:
+  CrowdTest() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;  // the crowd's own are in this process, too
+    setrlimit(RLIMIT_NOFILE, &files);
+  }
+
+  void Join(int port, std::string_view says = "") { lines.emplace_back(port).Send(says); }
+  auto StillThere() {
+    return std::ranges::count_if(lines, [](RawLine& line) { return line.IsOpen(); });
+  }
+
+  void ExpectTheWebServerAnswers() {
+    engine::Http& http = engine::PerWorld<engine::Http>();
+    http.Trust(servers->AuthorityFile());
+    const auto request = http.Get(servers->Url("/login"));
+    ASSERT_TRUE(WaitUntil([&] { return request->IsDone(); }));
+    EXPECT_TRUE(request->Succeeded()) << request->Failure();
+  }
+
+  std::list<RawLine> lines;
+};
+
+TEST_F(CrowdTest, ThatSaysNothingDoesNotShutTheDoor) {
+  for (int client = 0; client < 300; ++client) {
+    Join(servers->Web().Port(), "\x16");
+    for (const int port : {servers->GatePort(), servers->GamePort(), servers->RelayPort()}) Join(port);
+  }
+  ExpectTheWebServerAnswers();
+  EXPECT_EQ(TestClient(servers->GatePort()).Greet({}).at("type"), "gate");
+  EXPECT_EQ(CodeOf(TestClient(servers->GamePort()).Enter(ada)), Code::Ok);
+  EXPECT_GT(StillThere(), 100) << "or the answer has waited for their time to run out";
+  EXPECT_LT(StillThere(), 600) << "of 1200";
+}
+
+TEST_F(CrowdTest, ThatHasSignedInTakesNoMoreThanItsShareOfLines) {
+  Enter();
+  for (int client = 0; client < 130; ++client) {
+    lines.emplace_back(*servers, servers->SignIn(fmt::format("Guest{}", client)));
+    EXPECT_EQ(CodeOf(Ask("logic.commHandler.day")), Code::Ok) << "who plays keeps his line";
+  }
+  EXPECT_LE(servers->PlayersOnline(), 100u);
+  EXPECT_TRUE(lines.back().IsOpen());
+}
+
+// Asks for a file over HTTPS, and takes nothing of it.
+class SlowReader {
+ public:
+  SlowReader(SSL_CTX* context, int port, const std::string& path) : line_(port), tls_(SSL_new(context), SSL_free) {
+    const int little = 4096;
+    setsockopt(line_.Socket(), SOL_SOCKET, SO_RCVBUF, &little, sizeof little);
+    SSL_set_fd(tls_.get(), line_.Socket());
+    EXPECT_EQ(SSL_connect(tls_.get()), 1);
+    const std::string request = "GET " + path + " HTTP/1.1\r\nHost: localhost\r\n\r\n";
+    EXPECT_GT(SSL_write(tls_.get(), request.data(), int(request.size())), 0);
+  }
+
+ private:
+  RawLine line_;
+  std::unique_ptr<SSL, decltype(&SSL_free)> tls_;
+};
+
+TEST_F(CrowdTest, ThatReadsSlowlyHoldsUpNobodysDownload) {
+  const auto file = home / kUpdatesFolder / "large";
+  engine::Files::Replace(file, "");
+  std::filesystem::resize_file(file, 64 << 20);
+  const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
+  std::list<SlowReader> readers;
+  const auto begun = steady_clock::now();
+  for (int reader = 0; reader < 150; ++reader)
+    readers.emplace_back(context.get(), servers->Web().Port(), "/updates/large");
+  ExpectTheWebServerAnswers();
+  EXPECT_LT(steady_clock::now() - begun, options.patience) << "or it has waited for their time to run out";
+}
+
+TEST_F(CrowdTest, ThatDripsItsGreetingIsCutOff) {
+  Services impatient({.home = home / "other", .patience = 200ms});
+  const std::string frame = Bytes({FrameKind::Handshake, 1, "", std::string(10'000, ' ')});
+  const std::string tlsRecord = "\x16\x03\x01\x30\x01" + std::string(10'000, ' ');
+  for (const auto& [port, bytes] :
+       {std::pair(impatient.GamePort(), frame), std::pair(impatient.Web().Port(), tlsRecord)}) {
+    RawLine line(port);
+    size_t sent = 0;
+    for (; sent < 1000 && line.IsOpen(); ++sent) {
+      line.Send(bytes.substr(sent, 1));
+      std::this_thread::sleep_for(20ms);
+    }
+    EXPECT_LT(sent, 1000u);
+  }
+}
+
+// ---- Floods. Each flooder has an account of his own, and costs the servers as much work as he can.
+
+using Enough = const std::atomic<bool>&;
+
+void AskWithoutEnd(const Services& servers, const Login& login, Enough enough) {
+  RawLine line(servers, login);
+  const auto rename = [](int number) {
+    return Bytes({FrameKind::Request, 3, "logic.commHandler.nickname", fmt::format(R"({{"nickname":"N{}"}})", number)});
+  };
+  std::string batch;
+  for (int number = 0; number < 100; ++number) batch += rename(number);
+  line.Send(batch);
+  for (int number = 0; !enough && line.NextCode(); ++number) line.Send(rename(number));
+}
+
+// As fast as the relay puts up with.
+void OpenRoomsWithoutEnd(const Services& servers, const Login& login, Enough enough) {
+  const std::string user = ToJsonText(json::object{{"userID", login.userID}, {"token", login.token}});
+  while (!enough) {
+    RawLine line(servers.RelayPort());
+    line.Send(Bytes({FrameKind::Handshake, 1, "", user}));
+    for (int room = 0; !enough && line.NextCode() == Code::Ok; ++room) {
+      const json::object wish{{"name", fmt::format("{} {}", login.userID, room)},
+                              {"options", {{"maxPlayers", 4}}},
+                              {"properties", {{"C0", 18}}},
+                              {"player", {{"RoleId", 1001}}}};
+      if (room > 0) line.Send(Bytes({FrameKind::Request, 2, RelayWire::kLeave, "{}"}));
+      line.Send(Bytes({FrameKind::Request, 3, RelayWire::kCreate, ToJsonText(wish)}));
+    }
+  }
+}
+
+struct FloodKind {
+  const char* name;
+  void (*flood)(const Services&, const Login&, Enough);
+};
+
+class FloodTest : public CrowdTest, public testing::WithParamInterface<FloodKind> {
+ protected:
+  FloodTest() {
+    options.talk = {};
+    Restart();
+  }
+
+  steady_clock::duration UsualWait() {
+    std::vector<steady_clock::duration> waits;
+    for (int i = 0; i < 15; ++i) {
+      const auto asked = steady_clock::now();
+      EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", fmt::format("Ada{}", i)}})), Code::Ok);
+      waits.push_back(steady_clock::now() - asked);
+      std::this_thread::sleep_for(50ms);
+    }
+    std::ranges::sort(waits);
+    return waits[waits.size() / 2];
+  }
+};
+
+// Whatever else the machine does only adds to a wait, so the shortest of some tells what the flood costs.
+TEST_P(FloodTest, CostsANeighbourNoMoreThanFiftyMillisecondsAnAnswer) {
+  std::atomic<bool> enough = false;
+  std::list<std::thread> flooders;
+  for (int i = 0; i < 20; ++i)
+    flooders.emplace_back(GetParam().flood, std::cref(*servers), servers->SignIn(fmt::format("Flooder{}", i)),
+                          std::cref(enough));
+  std::this_thread::sleep_for(500ms);
+  Enter();  // last, so that nothing but his modesty puts him before the others
+
+  steady_clock::duration wait = UsualWait();
+  for (int again = 0; again < 8 && wait > 50ms; ++again) wait = std::min(wait, UsualWait());
+  enough = true;
+  for (std::thread& flooder : flooders) flooder.join();
+  EXPECT_LE(wait, 50ms);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, FloodTest,
+                         testing::Values(FloodKind{"OfRequests", AskWithoutEnd},
+                                         FloodKind{"OfRooms", OpenRoomsWithoutEnd}),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+}  // namespace
+}  // namespace services
