@@ -35,7 +35,7 @@ void Call(benchmark::State& state) {
 void CallReplaced(benchmark::State& state) {
   World world;
   script::Machine lua;
-  lua.Run("replace(Purse, 'Hooked', function(self, coins) return coins end)");
+  lua.Evaluate("replace(Purse, 'Hooked', function(self, coins) return coins end)");
   Call<&Purse::Hooked>(state);
 }
 

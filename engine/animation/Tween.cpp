@@ -198,10 +198,6 @@ void Tween::Restart() const {
   PerWorld<Runner>().Enlist(state_);
 }
 
-void Tween::Complete() const {
-  if (IsPlaying()) std::shared_ptr(state_)->Finish();  // its callback may drop this handle
-}
-
 void Tween::Kill() const {
   if (state_) state_->killed = true;
 }

@@ -16,7 +16,6 @@ class Tween {
  public:
   // Shows a progress, 0 to 1.
   using Show = std::function<void(float)>;
-  static constexpr int kForever = -1;
 
   Tween() = default;  // an empty handle ignores everything
   // `begin` runs when the tween first moves, so that it starts from what it finds then.
@@ -24,8 +23,8 @@ class Tween {
 
   Tween SetEase(Ease ease) const;  // OutQuad unless told otherwise
   Tween SetDelay(float seconds) const;
-  Tween SetLoops(int rounds, bool backAndForth = false) const;
-  Tween Unscaled() const;  // runs in real time
+  Tween SetLoops(int rounds, bool backAndForth = false) const;  // below 0 for ever
+  Tween Unscaled() const;                                       // runs in real time
   Tween OnComplete(Action<> action) const;
 
   // A sequence takes over the tweens given to it; each plays one round.
@@ -39,9 +38,8 @@ class Tween {
   float Duration() const;  // of one round
   void Play() const;       // goes on after a pause
   void Pause() const;
-  void Restart() const;   // from the values it first found
-  void Complete() const;  // jumps to the end
-  void Kill() const;      // for good, where it is
+  void Restart() const;  // from the values it first found
+  void Kill() const;     // for good, where it is
   static void KillAll(const Entry& target);
 
  private:

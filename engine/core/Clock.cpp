@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int kHighestFrameRate = 60;
-constexpr float kShortestStep = 0.0001f;
+constexpr float kShortestStep = 0.0001f, kLongestDelta = 1.0f / 3;
 
 struct ClockState {
   int64_t frame = 0;
@@ -22,7 +22,6 @@ struct ClockState {
   float unscaledDelta = 0;
   std::array<float, 10> lastDeltas{};
   float timeScale = 1;
-  float maxDelta = 1.0f / 3;
   float stepLength = 0.02f;
   int frameRate = kHighestFrameRate;
   bool inStep = false;
@@ -64,10 +63,6 @@ double Clock::WallTime() {
   return State().wallTimeAtStart + State().realTime;
 }
 
-void Clock::SetWallTime(double seconds) {
-  State().wallTimeAtStart = seconds - State().realTime;
-}
-
 int64_t Clock::FrameNumber() {
   return State().frame;
 }
@@ -78,14 +73,6 @@ float Clock::TimeScale() {
 
 void Clock::SetTimeScale(float scale) {
   State().timeScale = std::max(0.0f, scale);
-}
-
-float Clock::MaxDelta() {
-  return State().maxDelta;
-}
-
-void Clock::SetMaxDelta(float seconds) {
-  State().maxDelta = std::max(kShortestStep, seconds);
 }
 
 float Clock::StepLength() {
@@ -109,7 +96,7 @@ void Clock::Advance(double realSeconds) {
   ++state.frame;
   state.unscaledDelta = float(realSeconds);
   state.realTime += realSeconds;
-  state.delta = std::min(state.unscaledDelta, state.maxDelta) * state.timeScale;
+  state.delta = std::min(state.unscaledDelta, kLongestDelta) * state.timeScale;
   state.time += state.delta;
   state.lastDeltas[size_t(state.frame) % state.lastDeltas.size()] = state.delta;
 }

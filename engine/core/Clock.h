@@ -8,7 +8,8 @@ namespace engine {
 
 class Clock {
  public:
-  // Game time: times the time scale, and a frame counts at most MaxDelta. Inside a physics step Delta is its length.
+  // Game time: times the time scale, and a frame counts at most a third of a second. Inside a physics step Delta is its
+  // length.
   static float Delta();
   static float Time();
   static double PreciseTime();
@@ -20,14 +21,11 @@ class Clock {
 
   // Since 1970, UTC. It starts from the system's clock and then follows real time.
   static double WallTime();
-  static void SetWallTime(double seconds);
 
   static int64_t FrameNumber();
 
   static float TimeScale();
   static void SetTimeScale(float scale);
-  static float MaxDelta();
-  static void SetMaxDelta(float seconds);
   static float StepLength();
   static void SetStepLength(float seconds);
   static int TargetFrameRate();  // at most 60: the camera and some bars move per frame

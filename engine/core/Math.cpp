@@ -132,10 +132,6 @@ float Angle(const Quat& a, const Quat& b) {
   return 2 * std::atan2(Vec3{between.x, between.y, between.z}.Length(), std::abs(between.w)) * kRadToDeg;
 }
 
-Quat Slerp(const Quat& from, const Quat& to, float t) {
-  return SlerpUnclamped(from, to, Clamp01(t));
-}
-
 Quat SlerpUnclamped(const Quat& from, const Quat& to, float t) {
   const float cosine = Dot(from, to);
   float a = 1 - t;

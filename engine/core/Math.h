@@ -144,7 +144,6 @@ struct Quat {
 };
 
 float Angle(const Quat& a, const Quat& b);
-Quat Slerp(const Quat& from, const Quat& to, float t);
 Quat SlerpUnclamped(const Quat& from, const Quat& to, float t);
 Quat RotateTowards(const Quat& from, const Quat& to, float maxAngle);
 

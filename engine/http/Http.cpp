@@ -45,17 +45,6 @@ std::shared_ptr<HttpRequest> Http::Download(const std::string& url, const std::f
   return request;
 }
 
-std::shared_ptr<HttpRequest> Http::GetFile(const std::filesystem::path& file) {
-  auto request = std::make_shared<HttpRequest>();
-  if (std::optional<std::string> bytes = Files::Read(file)) {
-    request->body_ = std::move(*bytes);
-    request->received_ = request->body_.size();
-    request->statusCode_ = 200;
-  }
-  request->Finish(request->statusCode_ ? "" : "Couldn't read the file");
-  return request;
-}
-
 std::string Http::Encode(const Form& form) {
   std::string text;
   for (const auto& [key, value] : form) {

@@ -28,8 +28,6 @@ class Http {
   // Into a file; if it holds the bytes of an earlier try, only the rest is fetched. Since nothing is lost by it,
   // this one does give up, after half a minute without a byte.
   std::shared_ptr<HttpRequest> Download(const std::string& url, const std::filesystem::path& file);
-  // A file of this machine. It has a call of its own, so that an address from a server can never name one.
-  static std::shared_ptr<HttpRequest> GetFile(const std::filesystem::path& file);
 
   // "a=1&b=two%20words": a query, or the body of a form.
   static std::string Encode(const Form& form);

@@ -72,10 +72,6 @@ void Input::Take(Key key) {
   if (WentDown(key)) PerWorld<InputState>().now.wentDown.reset(size_t(key));
 }
 
-bool Input::AnyKeyHeld() {
-  return Now().held.any();
-}
-
 bool Input::AnyKeyWentDown() {
   return Now().wentDown.any();
 }

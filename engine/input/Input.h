@@ -43,7 +43,6 @@ class Input {
   static bool WentUp(Key key);
   // For whoever has used up a press: nobody asks after him finds that it went down.
   static void Take(Key key);
-  static bool AnyKeyHeld();
   static bool AnyKeyWentDown();
   static const std::vector<KeyEvent>& KeyEvents();  // in order, mouse buttons included
   static const std::string& TypedText();            // UTF-8

@@ -31,7 +31,6 @@ class NavAgent : public Component {
 
   void Warp(Vec3 point);  // with its object, to the nearest place on the mesh
   Vec3 NextPosition() const { return place_ ? place_->position : Owner().Position(); }
-  Vec3 Velocity() const { return velocity_; }
 
   void Advance(float seconds);
   void OnEnabled() override;

@@ -23,7 +23,6 @@ class Material {
   FIELDS(Material, texture, colour, additive, shader, values)
 
   const std::shared_ptr<const Texture>& MainTexture() const;
-  void SetMainTexture(std::shared_ptr<const Texture> picture) { mainTexture_ = std::move(picture); }
 
  private:
   mutable std::optional<std::shared_ptr<const Texture>> mainTexture_;

@@ -37,19 +37,11 @@ void Component::StopRoutines() {
 }
 
 void Component::CallAfter(float delay, Action<> call, float interval) {
-  World::Current().scheduler_->AddCall({this, std::move(call), {}, Clock::PreciseTime() + delay, interval});
-}
-
-void Component::CallAfter(float delay, std::string_view method, float interval) {
-  World::Current().scheduler_->AddCall({this, {}, std::string(method), Clock::PreciseTime() + delay, interval});
+  World::Current().scheduler_->AddCall({this, std::move(call), Clock::PreciseTime() + delay, interval});
 }
 
 void Component::CancelCall(const Action<>& call) {
   World::Current().scheduler_->CancelCalls(*this, [&](const DelayedCall& other) { return other.action == call; });
-}
-
-void Component::CancelCall(std::string_view method) {
-  World::Current().scheduler_->CancelCalls(*this, [&](const DelayedCall& other) { return other.method == method; });
 }
 
 void Component::CancelCalls() {
@@ -58,10 +50,6 @@ void Component::CancelCalls() {
 
 bool Component::IsCallPending(const Action<>& call) const {
   return World::Current().scheduler_->HasCall(*this, [&](const DelayedCall& other) { return other.action == call; });
-}
-
-bool Component::IsCallPending(std::string_view method) const {
-  return World::Current().scheduler_->HasCall(*this, [&](const DelayedCall& other) { return other.method == method; });
 }
 
 void Component::Wake() {

@@ -50,12 +50,9 @@ class Component : public Entry {
   // Calls after a delay in scaled time, and then every `interval` if that is above 0. They go on while the object is
   // inactive and end with the component.
   void CallAfter(float delay, Action<> call, float interval = 0);
-  void CallAfter(float delay, std::string_view method, float interval = 0);  // one that OnCall answers
   void CancelCall(const Action<>& call);
-  void CancelCall(std::string_view method);
   void CancelCalls();
   bool IsCallPending(const Action<>& call) const;
-  bool IsCallPending(std::string_view method) const;
 
   // After a file or a copy has set the fields, whether or not the object is active.
   virtual void OnLoaded() {}

@@ -50,13 +50,6 @@ void ObjectPool::Clear() {
   for (const Ref<Object>& object : std::exchange(free_, {})) Destroy(object.Get());
 }
 
-std::vector<Object*> ObjectPool::InUse() const {
-  std::vector<Object*> objects;
-  for (const Ref<Object>& object : used_)
-    if (IsUsable(object)) objects.push_back(object.Get());
-  return objects;
-}
-
 int ObjectPool::CountInUse() const {
   return int(std::count_if(used_.begin(), used_.end(), IsUsable));
 }

@@ -30,7 +30,6 @@ class ObjectPool {
   // Destroys all copies, taken or free.
   void Clear();
 
-  std::vector<Object*> InUse() const;
   int CountInUse() const;
 
  private:

@@ -135,7 +135,7 @@ void Scheduler::RunDueCalls() {
       const DelayedCall call = calls_[i];
       calls_[i].dueTime += call.interval;
       if (call.interval <= 0) calls_[i].owner = nullptr;
-      Guarded("a delayed call", [&] { call.method.empty() ? call.action() : call.owner->OnCall(call.method, {}); });
+      Guarded("a delayed call", call.action);
     }
   }
   std::erase_if(calls_, [](const DelayedCall& call) { return !call.owner; });

@@ -46,7 +46,6 @@ class RunningRoutine {
 struct DelayedCall {
   Ref<Component> owner{};
   Action<> action{};
-  std::string method{};
   double dueTime = 0;
   float interval = 0;
 };

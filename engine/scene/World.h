@@ -74,7 +74,6 @@ class World {
   void SetPaused(bool paused);
   void SetFocused(bool focused);
   bool IsPaused() const { return paused_; }
-  bool IsFocused() const { return focused_; }
 
   // Asks the launcher to end the run after this frame.
   void RequestQuit(int exitCode = 0) { exitCode_ = exitCode; }

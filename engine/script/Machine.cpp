@@ -48,16 +48,6 @@ Value Machine::Evaluate(std::string_view text, const Values& arguments, const st
   return ReadValue(lua, -1);
 }
 
-bool Machine::Run(std::string_view text, const Values& arguments) {
-  try {
-    Evaluate(text, arguments);
-    return true;
-  } catch (const ScriptError& error) {
-    Log::Write(LogLevel::Error, error.what(), error.stack);
-    return false;
-  }
-}
-
 Routine Machine::AsRoutine(std::string_view text, const std::string& chunkName) {
   const Visit visit(state_);
   PushChunk(visit.Lua(), text, chunkName);
@@ -92,10 +82,6 @@ void Machine::Tick() {
 
 void Machine::Collect() {
   lua_gc(state_->lua, LUA_GCCOLLECT);
-}
-
-size_t Machine::BytesInUse() const {
-  return size_t(lua_gc(state_->lua, LUA_GCCOUNT)) * 1024 + size_t(lua_gc(state_->lua, LUA_GCCOUNTB));
 }
 
 }  // namespace engine::script

@@ -50,9 +50,6 @@ class Machine {
   // Runs a text and gives its first result; the arguments reach it as `...`. Throws ScriptError.
   Value Evaluate(std::string_view text, const Values& arguments = {}, const std::string& chunkName = "chunk");
 
-  // The same, but errors are logged. False if there was one.
-  bool Run(std::string_view text, const Values& arguments = {});
-
   // The text as a routine, in which it may wait. Throws ScriptError if it does not compile.
   Routine AsRoutine(std::string_view text, const std::string& chunkName);
 
@@ -64,7 +61,6 @@ class Machine {
 
   void Tick();  // a slice of garbage collection
   void Collect();
-  size_t BytesInUse() const;
 
  private:
   std::shared_ptr<State> state_;

@@ -57,8 +57,6 @@ class Rectangle final : public Component {
   void SetExtraSize(Vec2 extra);
 
   // From the lower left anchor to the lower left corner, and likewise at the upper right.
-  Vec2 OffsetMin() const { return AnchoredPosition() - extraSize * pivot; }
-  Vec2 OffsetMax() const { return OffsetMin() + extraSize; }
   void SetOffsets(Vec2 min, Vec2 max);
 
   // Around the pivot. On a canvas, world space is the screen in pixels.

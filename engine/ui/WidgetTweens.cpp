@@ -59,11 +59,6 @@ Tween Fill(ui::Image& image, float share, float seconds) {
   return Property(image, &ui::Image::Fill, &ui::Image::SetFill, share, seconds);
 }
 
-Tween Scroll(ui::ScrollView& view, Vec2 normalizedPosition, float seconds) {
-  return Property(view, &ui::ScrollView::NormalizedPosition, &ui::ScrollView::SetNormalizedPosition, normalizedPosition,
-                  seconds);
-}
-
 Tween Typewrite(ui::Text& text, std::string words, float seconds) {
   const auto letters = float(ui::ReadLetters(words, {}, text.ReadsTags()).size());
   const Tween::Show show = [&text, letters, words = std::move(words)](float t) {

@@ -9,7 +9,6 @@ namespace engine::ui {
 class Group;
 class Image;
 class Rectangle;
-class ScrollView;
 class Text;
 class Visual;
 }  // namespace engine::ui
@@ -21,7 +20,6 @@ Tween Fade(ui::Visual& visual, float alpha, float seconds);
 Tween Fade(ui::Group& group, float alpha, float seconds);
 Tween Colour(ui::Visual& visual, Color to, float seconds);
 Tween Fill(ui::Image& image, float share, float seconds);
-Tween Scroll(ui::ScrollView& view, Vec2 normalizedPosition, float seconds);
 
 // Writes the words letter by letter, at an even pace. Tags stand whole from the start.
 Tween Typewrite(ui::Text& text, std::string words, float seconds);

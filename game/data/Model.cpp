@@ -26,10 +26,6 @@ MessageCenterInfo& Messages() {
 AliveDaysInfo& AliveDays() {
   return GameData::Dynamic().netClient.aliveDayInfo;
 }
-RankInfo& Ranks() {
-  return GameData::Dynamic().netNotice.rankInfo;
-}
-
 BuildingsInfo& Buildings() {
   return GameData::Dynamic().netBuildings.buildingsInfo;
 }

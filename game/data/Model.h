@@ -21,7 +21,6 @@ class MessageCenterInfo;
 class NightResultInfo;
 class PlayerInfo;
 class PortalInfo;
-class RankInfo;
 class RelayInfo;
 class ShopInfo;
 class TowerProduceInfo;
@@ -36,7 +35,6 @@ EmailInfo& Mail();
 AchievementInfo& Achievements();
 MessageCenterInfo& Messages();
 AliveDaysInfo& AliveDays();
-RankInfo& Ranks();
 
 BuildingsInfo& Buildings();
 DispelInfo& Dispel();

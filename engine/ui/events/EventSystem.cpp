@@ -67,10 +67,6 @@ bool EventSystem::IsPointerOverUi() const {
   return std::any_of(pointers_.begin(), pointers_.end(), overWidget);
 }
 
-bool EventSystem::IsPointerOverObject() const {
-  return std::any_of(pointers_.begin(), pointers_.end(), [](const Pointer& pointer) { return bool(pointer.hit); });
-}
-
 bool EventSystem::IsPointerInside(const Object& object) const {
   const auto inside = [&](const Pointer& pointer) { return pointer.hit && pointer.hit->IsInside(object); };
   return std::any_of(pointers_.begin(), pointers_.end(), inside);

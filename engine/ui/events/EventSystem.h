@@ -35,9 +35,8 @@ class EventSystem {
   void AddHitTester(Ref<HitTester> tester);
   Hit HitAt(Vec2 screenPoint);
 
-  // As of this frame's events, for the mouse or any finger. The second also counts what the hit testers found.
+  // As of this frame's events, for the mouse or any finger.
   bool IsPointerOverUi() const;
-  bool IsPointerOverObject() const;
   bool IsPointerInside(const Object& object) const;
 
   // The object that gets the keys.

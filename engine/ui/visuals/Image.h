@@ -23,7 +23,6 @@ class Image : public Visual {
   void SetSprite(SpritePtr picture);
 
   // Shown instead of the sprite while there is one.
-  const SpritePtr& OverrideSprite() const { return override_; }
   void SetOverrideSprite(SpritePtr picture) { override_ = std::move(picture); }
 
   float Fill() const { return fill; }

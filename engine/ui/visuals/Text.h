@@ -29,7 +29,6 @@ class Text final : public Visual {
   const std::string& GetText() const { return text; }
   void SetText(const std::string& value) { ChangeLayout(text, value); }
 
-  float FontSize() const { return size; }
   void SetFontSize(float value) { ChangeLayout(size, value); }
   void SetBold(bool on) { ChangeLayout(bold, on); }
   void SetWraps(bool on) { ChangeLayout(wraps, on); }

@@ -8,8 +8,7 @@ namespace game {
 namespace {
 
 constexpr float kHours = 24;
-constexpr float kDaybreak = 7, kNightfall = 20;
-constexpr float kSunset = 19.6f, kMoonHour = 23;
+constexpr float kDaybreak = 7, kSunset = 19.6f, kMoonHour = 23;
 constexpr float kMorningAngle = 30, kDayArc = 120;
 constexpr float kGlideSpeed = 1.5f;
 
@@ -76,13 +75,6 @@ void SunRiseCtrl::SunRiseUpdate() {
 float SunRiseCtrl::Hour() const {
   if (currState == SunRiseState::Start_Night) return kMoonHour;
   return Lerp(kDaybreak, kSunset, (angle - kMorningAngle) / kDayArc);
-}
-
-float SunRiseView::ClockHour() {
-  const PlayerInfo& player = model::Player();
-  const float gone = InverseLerp(0, float(player.endTime), float(player.currTime) + player.deltTime);
-  if (player.dayType == DayType::Night) return Repeat(Lerp(kNightfall, kDaybreak + kHours, gone), kHours);
-  return Lerp(kDaybreak, kNightfall, gone);
 }
 
 void SunRiseView::OnCreated() {

@@ -43,9 +43,6 @@ class SunRiseView : public MsgProcess {
   std::shared_ptr<SunRiseCtrl> ctrl;
   FIELDS(SunRiseView, isSimple)
 
-  // What a clock on the wall would say, 0 to 24. The server's day runs from 7 to 20, and its night fills the rest.
-  static float ClockHour();
-
   void Initial();
   void OnCreated() override;
   void OnStarted() override;

@@ -1,6 +1,6 @@
 // The figures of the four heroes and the dog. The rest of the game moves them by the messages of NpcEvent, and has a
 // hero carry a request to a building like this:
-//   NpcMgr::SendAfterWalk(NpcAiState::WorkMake, heroId, *building, request);
+//   NpcMgr::Order(NpcAiState::WorkMake, heroId, *building, [request] { request.Request(); });
 #pragma once
 
 #include "game/Common.h"
@@ -39,10 +39,6 @@ class NpcMgr : public MsgProcess {
   Routine InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act);
   // The same on the manager's own object. Outside the base, `act` runs at once.
   static void Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act);
-  template <class Request>
-  static void SendAfterWalk(NpcAiState aiState, int heroID, const BuildingNet& building, const Request& request) {
-    Order(aiState, heroID, building, [request] { request.Request(); });
-  }
   void FinishErrands();  // at once: the base is being left
 
   void ProcessEvent(MsgBase* msg) override;

@@ -50,7 +50,6 @@ class EventScene : public MsgProcess, public ILessonCast {
   void OnCreated() override;
 
  private:
-  void OnFinishAction(int) { FinishAction(); }
   void OnFinishEvent();
   void OnNextEvent(int guide);
   void OnNextEventAlone() { GoOn(GameSceneID::Main_Motel); }

@@ -87,14 +87,15 @@ TEST_F(TweenTest, ASequenceKeepsItsOrderAlsoThroughOneLongFrame) {
 
 TEST_F(TweenTest, PunchAndShakeComeBackToRest) {
   box.SetPosition({1, 2, 3});
+  Object& punched = Object::Create("punched");
   tween::Shake(box, Vec3::One(), 1);
-  tween::PunchScale(box, Vec3::One(), 1);
+  tween::PunchPosition(punched, Vec3::One(), 1);
   RunFrames(6);
   EXPECT_GT(Distance(box.Position(), {1, 2, 3}), 0.3f);
-  EXPECT_GT(box.LocalScale().x, 1.5f);
+  EXPECT_GT(punched.Position().x, 0.5f);
   RunSeconds(1);
   EXPECT_EQ(box.Position(), (Vec3{1, 2, 3}));
-  EXPECT_EQ(box.LocalScale(), Vec3::One());
+  EXPECT_EQ(punched.Position(), Vec3{});
 }
 
 TEST_F(TweenTest, APathPlaysPausesAndRestartsFromWhereItsObjectFirstStood) {

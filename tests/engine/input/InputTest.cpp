@@ -15,7 +15,7 @@ TEST_F(InputTest, APressGoesDownOnceAndATapIsNeverLost) {
   Input::FeedKey(Key::W, true);
   Input::FeedKey(Key::E, true);
   Input::FeedKey(Key::E, false);
-  EXPECT_FALSE(Input::AnyKeyHeld());
+  EXPECT_FALSE(Input::IsHeld(Key::W));
   RunFrames();
   EXPECT_EQ(DownHeldUp(Key::W), std::tuple(true, true, false));
   EXPECT_EQ(DownHeldUp(Key::E), std::tuple(true, false, true));

@@ -37,7 +37,6 @@ class Worker : public Component {
     done += "came back ";
   }
 
-  void OnCall(std::string_view method, const std::string& argument) override { done += std::string(method) + argument; }
   void Tick() { done += "."; }
 
   std::string done;
@@ -110,11 +109,9 @@ TEST_F(RoutineTest, AConditionThatHoldsCostsNoFrame) {
 
 TEST_F(RoutineTest, RepeatingCallsCatchUpAndGoOnWhileInactive) {
   worker.CallAfter(0.1f, Act<&Worker::Tick>(&worker), 0.05f);
-  worker.CallAfter(0.2f, "named");
   worker.Owner().SetActive(false);
   RunFrames(1, 0.31);
-  EXPECT_EQ(std::exchange(worker.done, ""), ".....named");
-  EXPECT_FALSE(worker.IsCallPending("named"));
+  EXPECT_EQ(std::exchange(worker.done, ""), ".....");
   EXPECT_TRUE(worker.IsCallPending(Act<&Worker::Tick>(&worker)));
   worker.CancelCall(Act<&Worker::Tick>(&worker));
   RunSeconds(1);

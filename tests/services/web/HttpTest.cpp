@@ -69,8 +69,6 @@ TEST_F(HttpTest, RefusesStrangeCertificatesPlainHttpAbroadAndFileAddresses) {
         "file://localhost" + (home / "note.txt").string()}) {
     EXPECT_EQ(Finish(http.Get(url))->Error(), "Unsupported protocol") << url;
   }
-  EXPECT_EQ(Http::GetFile(home / "note.txt")->Body(), "note");
-  EXPECT_FALSE(Http::GetFile(home / "none.txt")->Succeeded());
 
   http.Trust(Authority(home / "stranger").CertificateFile());
   EXPECT_THAT(Finish(http.Get(servers->Url("/login")))->Error(), testing::HasSubstr("SSL"));
