@@ -2,6 +2,7 @@
 #include "engine/physics/ContactReporter.h"
 
 #include "engine/physics/Contacts.h"
+#include "engine/scene/ComponentCast.h"
 #include "engine/scene/Object.h"
 
 namespace engine {
@@ -23,27 +24,29 @@ bool ByPair(const Contact& a, const Contact& b) {
   return key(a) < key(b);
 }
 
+// `listeners` is only room for them: lasting contacts come in every step, and must take nothing from the heap.
 template <class Listener, class Argument>
-void TellListeners(const Contact::Side& self, const Contact::Side& other, void (Listener::*method)(Argument),
-                   std::type_identity_t<Argument> argument) {
+void TellListeners(std::vector<Ref<Component>>& listeners, const Contact::Side& self, const Contact::Side& other,
+                   void (Listener::*method)(Argument), std::type_identity_t<Argument> argument) {
   if (!self.IsStillOn()) return;
-  const std::vector<Listener*> found = self.collider->Owner().GetAll<Listener>();
-  const std::vector<Ref<Listener>> listeners(found.begin(), found.end());
-  for (const Ref<Listener>& listener : listeners) {
+  listeners.clear();
+  for (const auto& component : self.collider->Owner().Components())
+    if (!component->IsDoomed() && As<Listener>(*component)) listeners.push_back(component.get());
+  for (const Ref<Component>& listener : listeners) {
     if (!listener || !self.IsStillOn() || !other.IsStillOn()) continue;
-    Guarded("a contact", [&] { (listener.Get()->*method)(argument); });
+    Guarded("a contact", [&] { (As<Listener>(*listener)->*method)(argument); });
   }
 }
 
-void Tell(const Contact& contact, const Phase& phase) {
+void Tell(std::vector<Ref<Component>>& listeners, const Contact& contact, const Phase& phase) {
   const Contact::Side& first = contact.first;
   const Contact::Side& second = contact.second;
   if (contact.isTrigger) {
-    TellListeners(first, second, phase.trigger, second.collider.Get());
-    TellListeners(second, first, phase.trigger, first.collider.Get());
+    TellListeners(listeners, first, second, phase.trigger, second.collider.Get());
+    TellListeners(listeners, second, first, phase.trigger, first.collider.Get());
   } else {
-    TellListeners(first, second, phase.collision, {second.collider, contact.point, contact.normal});
-    TellListeners(second, first, phase.collision, {first.collider, contact.point, -contact.normal});
+    TellListeners(listeners, first, second, phase.collision, {second.collider, contact.point, contact.normal});
+    TellListeners(listeners, second, first, phase.collision, {first.collider, contact.point, -contact.normal});
   }
 }
 
@@ -55,9 +58,9 @@ void ContactReporter::Report(std::vector<Contact> contacts) {
     return std::binary_search(list.begin(), list.end(), contact, ByPair);
   };
   for (const Contact& contact : last_) {
-    if (!holds(contacts, contact)) Tell(contact, kExit);
+    if (!holds(contacts, contact)) Tell(listeners_, contact, kExit);
   }
-  for (const Contact& contact : contacts) Tell(contact, holds(last_, contact) ? kStay : kEnter);
+  for (const Contact& contact : contacts) Tell(listeners_, contact, holds(last_, contact) ? kStay : kEnter);
   last_ = std::move(contacts);
 }
 

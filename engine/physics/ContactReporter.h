@@ -28,7 +28,8 @@ class ContactReporter {
   void Report(std::vector<Contact> contacts);
 
  private:
-  std::vector<Contact> last_;  // sorted by pair
+  std::vector<Contact> last_;              // sorted by pair
+  std::vector<Ref<Component>> listeners_;  // of the contact that is being told
 };
 
 }  // namespace engine

@@ -1,19 +1,18 @@
 // Finding components and children from an object.
-#include "engine/scene/Object.h"
-
 #include <array>
+
+#include "engine/scene/ComponentCast.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 namespace {
-
-using Caster = void* (*)(Component*);
 
 // Whether a component is what a search wants, and where in it that begins, depends on the two classes alone. Asking the
 // compiler's dynamic_cast each time took a quarter of a frame, so the answers are kept; a newer one may take the place
 // of an older.
 class KnownCasts {
  public:
-  void* operator()(Caster cast, Component& component) {
+  void* operator()(ComponentCaster cast, Component& component) {
     Known& known = known_[PlaceOf(cast, component.Class())];
     if (known.cast != cast || known.from != &component.Class()) {
       void* match = cast(&component);
@@ -27,14 +26,14 @@ class KnownCasts {
   static constexpr ptrdiff_t kNoMatch = PTRDIFF_MIN;
 
   struct Known {
-    Caster cast = nullptr;
+    ComponentCaster cast = nullptr;
     const ComponentClass* from = nullptr;
     ptrdiff_t offset = 0;
   };
 
   static char* Start(Component& component) { return reinterpret_cast<char*>(&component); }
 
-  static size_t PlaceOf(Caster cast, const ComponentClass& from) {
+  static size_t PlaceOf(ComponentCaster cast, const ComponentClass& from) {
     constexpr uint64_t kSpread = 0x9E3779B97F4A7C15;
     const uint64_t both = reinterpret_cast<uintptr_t>(cast) * 31 + reinterpret_cast<uintptr_t>(&from);
     return both * kSpread >> (64 - kBits);
@@ -46,6 +45,10 @@ class KnownCasts {
 KnownCasts knownCasts;
 
 }  // namespace
+
+void* CastAsBefore(ComponentCaster cast, Component& component) {
+  return knownCasts(cast, component);
+}
 
 bool Object::VisitOwn(Caster cast, Visitor visit) const {
   for (const auto& component : components_) {
