@@ -12,6 +12,7 @@
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/Resources.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/net/AppConfig.h"
@@ -184,7 +185,7 @@ void NetBehaviour::PushEnd(const NetMessage& message) {
   HOOK(&NetBehaviour::PushEnd, this, message);
   if (!Proceeds(message, OnError::StopWithTip)) return;
   model::Buildings().allBuildingsLoaded = true;
-  unanswered_.clear();
+  if (!std::exchange(unanswered_, {}).empty()) UIWindows::FillAnew();  // for what the lost answers would have shown
 }
 
 void NetBehaviour::OnNetStateChanged(const NetMessage& message) {

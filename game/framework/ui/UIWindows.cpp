@@ -286,6 +286,13 @@ void UIWindows::CloseWindowsAbout(const std::string& id) {
   }
 }
 
+void UIWindows::FillAnew() {
+  if (!PerWorldIfMade<UIWindows>()) return;
+  const Dictionary<WindowID, script::Values> arguments = Manager().lastArguments_;
+  for (const WindowID uiID : Manager()._DicCurrentUIWindow.Keys())
+    if (IWindow* window = Loaded(uiID)) Guarded("FillAnew", [&] { window->Activate(arguments.Get(uiID)); });
+}
+
 // The window in front hears it first. Only if there is none does the game.
 void UIWindows::HearEscape() {
   if (Input::WentDown(Key::Escape) && kit::LeaveFrontWindow()) Input::Take(Key::Escape);

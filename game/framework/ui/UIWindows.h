@@ -49,6 +49,9 @@ class UIWindows : public Hookable {
   // Closes the windows that have said IsAbout: that thing is gone.
   static void CloseWindowsAbout(const std::string& id);
 
+  // Hands the shown windows their last arguments again: what they show has changed, and no message will say so.
+  static void FillAnew();
+
   // False for an id without a row, and for a row whose view class is not registered.
   static bool HasView(WindowID uiID);
   static IWindow* Loaded(WindowID uiID);

@@ -60,6 +60,15 @@ TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(ArmsStory, AnOpenWindowComesToShowWhatALostAnswerHasDone) {
+  servers->Faults().DropAfter("logic.armHandler.enhance");
+  Click({"EquipData", "Bat", "UpValueUpBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("The connection to the server is lost."); }));
+  Click({"ShowStringCloseBtn"});
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("1/2"); }));
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(ArmsStory, AnEmblemIsRaisedAndItsRowShowsTheNewLevelAtOnce) {
   Click({"AvoidPersonBtn", "EmblemsBtn", "'Builder'/EmblemLevelUpBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Next: 10% faster at building"); }));
