@@ -39,6 +39,14 @@ std::optional<std::string> WhoIsOut() {
   return hero ? hero->defaultName : TxTExtensions::txt(kSomebody);
 }
 
+bool HasSentSomebodyOut() {
+  constexpr std::string_view kOutings = "CameHome";
+  const auto& reached = model::Achievements().allAchievement;
+  return std::ranges::any_of(StaticData::Current().AllStaticFix<AchievementFixData>().Values(), [&](const auto& goal) {
+    return goal->counts == kOutings && reached.Get(goal->achieveID).progress > 0;
+  });
+}
+
 // A button that is still to come leaves no gap.
 void ShowMainButton(Object* button, bool shown) {
   ShowByScale(button, shown);
@@ -102,10 +110,20 @@ void MainPanelView::InitialMainBtnOrderData() {
   }
 }
 
-// The road map comes with the button that it sends the player to.
 void MainPanelView::ShowButton(MainBtnType type, bool shown) {
-  ShowMainButton(GetGameObject(NameOfButton(type)), shown);
-  if (type == MainBtnType::OuterTask) ShowMainButton(GetGameObject("PVEBtn"), shown);
+  Object* button = GetGameObject(NameOfButton(type));
+  const bool appears = shown && button && !button->IsActive();
+  ShowMainButton(button, shown);
+  if (type == MainBtnType::OuterTask) ShowWayOut(shown, appears);
+}
+
+// The road is the game's other half, and its button must not pass for one more of many. The map comes with it.
+void MainPanelView::ShowWayOut(bool shown, bool appears) {
+  constexpr TxT kTheRoadIsOpen{11524};
+  ShowMainButton(GetGameObject("PVEBtn"), shown);
+  const bool isNew = shown && !HasSentSomebodyOut();
+  kit::Node(this)["OuterTaskNew"].Show(isNew);
+  if (isNew && appears) SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(kTheRoadIsOpen));
 }
 
 void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {

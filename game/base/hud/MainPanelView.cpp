@@ -45,6 +45,7 @@ constexpr PanelTables::Caption kHudCaptions[] = {{"txt_Day", TxT(11501)},
                                                  {"txt_Chat", TxT(11512)},
                                                  {"txt_OuterTaskCave", TxT(11520)},
                                                  {"txt_OuterTaskPVP", TxT(11521)},
+                                                 {"txt_New", TxT(11525)},
                                                  {"txt_PVE", TxT(11513)}};
 
 }  // namespace

@@ -140,6 +140,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void WireExplanations();
   void WireButtons();
   void ShowButton(MainBtnType type, bool shown);
+  void ShowWayOut(bool shown, bool appears);
 
   void ListenToOffers();
   void KeepOffers() const;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/data/tables/rows/ItemType.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ struct RolePickItemData {
 
 // What was gained while nobody was at home to see it, as with the haul of an outing. PerWorld; the motel tells it.
 struct GainsOnTheWay {
-  std::vector<RolePickItemData> untold{};
+  std::vector<ItemInfo> untold{};  // one entry for each kind of thing
 };
 
 }  // namespace game

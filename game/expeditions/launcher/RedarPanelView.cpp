@@ -65,8 +65,9 @@ void MarchTaskItem::ShowPrice(const std::string& words) {
 }
 
 void MarchTaskItem::ShowTickets(bool outings) {
+  constexpr TxT kIsAnOuting{21710};
   const kit::Node row(this);
-  row["TimeValue"].Hide();
+  row["TimeValue"].Show(outings).Text(kIsAnOuting);
   row["xin"].Show(outings);
   row["chuanpiao"].Show(!outings);
   row["txt_X"].Show();
@@ -75,7 +76,7 @@ void MarchTaskItem::ShowTickets(bool outings) {
 
 void MarchTaskItem::ShowCost() {
   HOOK(&MarchTaskItem::ShowCost, this);
-  constexpr TxT kTomorrow{21707};
+  constexpr TxT kTomorrow{21707}, kLeftToday{21709};
   const MarchMissionFix& mission = *m_fixData;
   const int left = mission.ticketNum - model::Missions().GetMissionCount(mission.MissionID).used;
   const bool isOpen = mission.ticketNum < 1 || left > 0;
@@ -85,7 +86,7 @@ void MarchTaskItem::ShowCost() {
   if (mission.OutCount != 0) return ShowTickets(true);
   if (mission.UseTicketCheck) return ShowTickets(false);
   if (mission.ticketNum < 1) return ShowPrice(mission.ConsumeDesc);
-  ShowPrice(isOpen ? Format("{0}/{1}", left, mission.ticketNum) : mission.ConsumeDesc);
+  ShowPrice(isOpen ? TxTExtensions::txt_f(kLeftToday, left, mission.ticketNum) : mission.ConsumeDesc);
 }
 
 void MarchTaskItem::DefaultOpen() {

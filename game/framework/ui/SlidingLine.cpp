@@ -11,7 +11,7 @@ Tween SlidingLine::Slide(Vec2 from, float restX, float exitX) {
   loaclY = from.y;
   return Tween::Sequence(*this)
       .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, restX, 0.3f).SetEase(Ease::OutBack))
-      .Wait(stays)
+      .Wait(1.5f)
       .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, exitX, 0.25f));
 }
 

@@ -10,9 +10,8 @@ class SlidingLine : public Component {
  public:
   static constexpr float kSecondsApart = 0.1f;  // notices that come together
 
-  float loaclY = 0;    // the local height that it has, or is on its way to
-  float stays = 1.5f;  // seconds
-  FIELDS(SlidingLine, loaclY, stays)
+  float loaclY = 0;  // the local height that it has, or is on its way to
+  FIELDS(SlidingLine, loaclY)
 
   Tween Slide(Vec2 from, float restX, float exitX);
   void StepDown();

@@ -1,10 +1,16 @@
-// A list of things just received, line after line. Only scripts open it.
+// A list of things just received, line after line: what an outing has brought home, and whatever scripts give.
 #include "engine/ui/Widgets.h"
 #include "game/base/hud/InfoText.h"
+#include "game/data/depot/RolePickItemData.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
+namespace {
+
+constexpr TxT kReceived{13017}, kBroughtHome{13022};
+
+}  // namespace
 
 class GetItemCtrl : public Hookable {
  public:
@@ -32,9 +38,11 @@ class GetItemView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void Initial() override;
   void Hide() override;
 
  private:
+  Routine TellWhatCameHome();
   void OpenWith(const std::vector<ItemInfo>& received);
 };
 
@@ -56,7 +64,6 @@ void GetItemCtrl::Clear() {
 }
 
 PanelTables GetItemView::Tables() {
-  constexpr TxT kReceived{13017};
   return {.captions = {{"txt_Title", kReceived}, {"txt_OK", TxT::panel_confirm}},
           .clicks = {{"CloseBtn", [this] { SendMsgEasy(UIGetItem::Hide); }}}};
 }
@@ -68,9 +75,26 @@ void GetItemView::OnCreated() {
   On<&UIPanel::CloseWindow>(UIGetItem::Hide);
 }
 
+// It is loaded with the motel, and so whenever somebody has come home.
+void GetItemView::Initial() {
+  HOOK_OVER(&GetItemView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  if (!PerWorld<GainsOnTheWay>().untold.empty()) Run(TellWhatCameHome());
+}
+
+// As soon as the yard is to be seen, and in front of all that there is to say.
+Routine GetItemView::TellWhatCameHome() {
+  constexpr float kSecondsToLookAround = 0.3f;
+  AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState) && !UIWindows::IsVisible(kLoadingWindow); }));
+  AWAIT(Seconds(kSecondsToLookAround));
+  OpenWith(std::exchange(PerWorld<GainsOnTheWay>().untold, {}));
+  kit::Node(this)["txt_Title"].Text(kBroughtHome);
+}
+
 void GetItemView::OpenWith(const std::vector<ItemInfo>& received) {
   constexpr float kUntilOK = 1;
   OpenWindow();
+  kit::Node(this)["txt_Title"].Text(kReceived);
   kit::Node(this)["CloseBtn"].Hide();
   m_getItemCtrl->showItem(received);
   CallAfter(kUntilOK, Act<&GetItemView::ShowOKBtn>(this));
@@ -91,5 +115,6 @@ void GetItemView::Hide() {
 
 TYPES(GetItemView);
 LIVE_FIELDS(GetItemView, m_getItemCtrl);
+LIVES(InTheMotel, GetItem);
 
 }  // namespace game

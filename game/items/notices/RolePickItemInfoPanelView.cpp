@@ -22,21 +22,6 @@ void RolePickItemInfoPanelView::Initial() {
   On<&UIPanel::CloseWindow>(PVP_RolePickItemInfoPanel::Hide);
   On<&Self::ShowItem>(PVP_RolePickItemInfoPanel::ShowItemData);
   On<&Self::ShowInMotel>(PVP_RolePickItemInfoPanel::ShowItemData);
-  if (!PerWorld<GainsOnTheWay>().untold.empty()) Run(TellWhatCameHome());
-}
-
-// As soon as the yard is to be seen, before anything else is told, and slowly enough to be read.
-Routine RolePickItemInfoPanelView::TellWhatCameHome() {
-  constexpr float kSecondsToLookAround = 0.3f, kSecondsToRead = 0.4f;
-  AWAIT(
-      Until([] { return LevelScene::id() == int(GameSceneID::Main_Motel) && !UIWindows::IsVisible(kLoadingWindow); }));
-  AWAIT(Seconds(kSecondsToLookAround));
-  tellsHaul = true;
-  for (const RolePickItemData& gain : std::exchange(PerWorld<GainsOnTheWay>().untold, {})) {
-    ShowItem(gain);
-    AWAIT(Seconds(kSecondsToRead));
-  }
-  tellsHaul = false;
 }
 
 void RolePickItemInfoPanelView::ShowInMotel(const RolePickItemData& data, bool) {
@@ -94,9 +79,7 @@ void RolePickItemInfoPanelCtrl::ShowInfo(const std::string& text) {
 Routine RolePickItemInfoPanelCtrl::ShowInTurn(std::string text) {
   AWAIT(Seconds(float(itemCont++) * SlidingLine::kSecondsApart));
   RolePickItemInfoGrid& line = *view->InsOrShowObj()->Get<RolePickItemInfoGrid>();
-  constexpr float kUsualStay = 1.5f, kStayOfAHaul = 3;  // as many as fit on the screen
   line.mgr = this;
-  line.stays = view->tellsHaul ? kStayOfAHaul : kUsualStay;
   line.ShowInfo_Log(text);
   line.SetCanvasSize(UIWindows::developWidth, UIWindows::developHeight);
   line.FlyTo_Item();

@@ -50,8 +50,7 @@ class RolePickItemInfoPanelCtrl : public Component {
 
 class RolePickItemInfoPanelView : public UIPanel {
  public:
-  bool tellsHaul = false;  // its lines stay longer
-  FIELDS(RolePickItemInfoPanelView, tellsHaul)
+  FIELDS(RolePickItemInfoPanelView)
 
   void ShowItem(const RolePickItemData& data);
   std::string GetColorString(int quality, const std::string& name, bool isEquip = false) const;
@@ -63,7 +62,6 @@ class RolePickItemInfoPanelView : public UIPanel {
 
  private:
   void ShowInMotel(const RolePickItemData& data, bool);
-  Routine TellWhatCameHome();
 
   Ref<Object> showItem;  // the pattern, and the first line
   std::vector<Ref<Object>> gridPool;

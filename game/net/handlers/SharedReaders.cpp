@@ -16,11 +16,19 @@
 namespace game {
 namespace {
 
+void KeepForHome(const ItemInfo& gain) {
+  std::vector<ItemInfo>& untold = PerWorld<GainsOnTheWay>().untold;
+  const auto known = std::ranges::find_if(
+      untold, [&](const ItemInfo& entry) { return entry.itemType == gain.itemType && entry.itemID == gain.itemID; });
+  known == untold.end() ? untold.push_back(gain) : void(known->itemCount += gain.itemCount);
+}
+
 void AnnounceGain(const ItemNet& gain) {
   const Item_Fix* row = GameData::Static().FindItem(static_cast<ItemType>(gain.itemType), gain.itemID);
   if (!row) return Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
+  if (LevelScene::id() != int(GameSceneID::Main_Motel))
+    return KeepForHome({static_cast<ItemType>(gain.itemType), gain.itemID, gain.count});
   const RolePickItemData notice{row->itemName, gain.count, row->itemQuality, false};
-  if (LevelScene::id() != int(GameSceneID::Main_Motel)) return PerWorld<GainsOnTheWay>().untold.push_back(notice);
   Post(PVP_RolePickItemInfoPanel::ShowItemData, notice, true);
 }
 

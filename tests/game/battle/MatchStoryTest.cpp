@@ -80,6 +80,8 @@ class MatchStory : public GameTest {
   }
 
   void GoThroughThePortal() {
+    RunSeconds(2, 0.1);
+    if (UIWindows::IsVisible(WindowID::GetItem)) ui::Player::Click("GetItemPanel/CloseBtn");  // of an earlier match
     for (const char* button : {"OuterTaskBtn", "'The station'", "GoBtn"}) {
       ui::Player::Click(button);
       RunSeconds(0.5);

@@ -189,6 +189,16 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     RunSeconds(0.5);
   }
 
+  // In front of everything else, before he may do anything.
+  static bool IsToldOfGains() { return UIWindows::IsVisible(WindowID::GetItem); }
+
+  void ReadOfGains() {
+    if (!IsToldOfGains()) return;
+    KeepShot("Story_gains");
+    Player::Click("GetItemPanel/CloseBtn");
+    RunSeconds(0.5);
+  }
+
   bool NobodyIsAway() {
     bool free = true;
     OnServer([&](services::Player& player) {
@@ -202,8 +212,9 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     ArriveAt(GameSceneID::Main_Motel);
     Await("the server to know that he is home", [this] { return NobodyIsAway(); });
     Await("the motel to know it", [] { return std::ranges::all_of(heroes::Recruited(), heroes::IsFree); });
-    RunSeconds(1, 0.1);
+    RunSeconds(2, 0.1);
     ReadNotice();
+    ReadOfGains();
     EXPECT_TRUE(InStep());
     EXPECT_FALSE(model::Dungeon().IsInPVE());
     EXPECT_FALSE(model::Relay().role_pvpe) << "the board hides what leads out";

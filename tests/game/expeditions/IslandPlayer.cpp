@@ -158,6 +158,12 @@ bool IslandPlayer::Cross(size_t place) {
   return crossed;
 }
 
+void IslandPlayer::MakeTough() {
+  PlayerEntity& hero = *Run().player;
+  hero.role().allRoleProps[Prop_PVP::HP].SetValue(0, 1'000'000, true);
+  hero.truth().currHp = hero.MaxHp();
+}
+
 bool IslandPlayer::LetHimselfBeKilled() {
   for (int attempt = 0; attempt < 100 && !IsOver(); ++attempt) {
     const std::vector<Threat> monsters = Monsters();
