@@ -17,6 +17,13 @@ constexpr float kApart = 0.05f;  // nor nearer to another, once there are five
 constexpr float kReached = 2;    // canvas units
 constexpr Vec2 kQuadrants[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
 
+// The map ends with its scene, the drive does not.
+struct WaySoFar {
+  std::string trip{};
+  Vec2 paper{}, car = CameraDrawLine::kMiddle;
+  bool isBound = false;
+};
+
 bool IsOnMap(Vec2 place) {
   return std::min(place.x, place.y) >= kMargin && std::max(place.x, place.y) <= 1 - kMargin;
 }
@@ -46,9 +53,12 @@ void CameraDrawLine::StartGame(Object* carIcon, Object* middle) {
   HOOK(&CameraDrawLine::StartGame, this, carIcon, middle);
   car = carIcon;
   center = middle;
-  isBound = false;
-  BeginAt(kMiddle);
+  const std::string& trip = model::Dungeon().dungeonGUID;
+  const WaySoFar way = !trip.empty() && PerWorld<WaySoFar>().trip == trip ? PerWorld<WaySoFar>() : WaySoFar();
+  isBound = way.isBound;
+  BeginAt(cacheStartPoint = way.car);
   if (lineCanvas) lineCanvas->NewMap();
+  if (lineCanvas) lineCanvas->PutPaper(way.paper);
 }
 
 void CameraDrawLine::BeginAt(Vec2 place) {
@@ -79,11 +89,12 @@ void CameraDrawLine::GetPoint() {
   DrawLine();
 }
 
-// Halfway along its route, or where else no pin and no other sign is in the way.
+// Halfway along its route, or wherever along it no pin, no other sign and not the motel's name is in the way.
 void CameraDrawLine::PlaceSigns() {
   constexpr Vec2 kRoom{120, 60};  // canvas units from middle to middle
   std::vector<Vec2> taken;
   for (const Point& pin : points) taken.push_back(GetCavansPosition(pin->point.x, pin->point.y));
+  if (lineCanvas) taken.push_back(lineCanvas->PlaceOfHome());
   for (const Point& stop : playerPoint->nextPoints) {
     if (!stop->textData) continue;
     const std::vector<Vec2>& route = stop->wayToHear;
@@ -91,6 +102,8 @@ void CameraDrawLine::PlaceSigns() {
     std::vector<Vec2> places{route[route.size() / 2]};
     for (const float share : {0.3f, 0.5f, 0.7f, 0.0f}) places.push_back(lastTurn + (route.back() - lastTurn) * share);
     for (Vec2& place : places) place = GetCavansPosition(place.x, place.y);
+    const Vec2 pin = GetCavansPosition(route.back().x, route.back().y);
+    for (const Vec2 beside : {Vec2{-kRoom.x, 0}, {kRoom.x, 0}, {0, -kRoom.y}}) places.push_back(pin + beside);
     const auto free = std::ranges::find_if(places, [&](Vec2 place) {
       return std::ranges::none_of(taken, [&](Vec2 other) {
         return std::abs(place.x - other.x) < kRoom.x && std::abs(place.y - other.y) < kRoom.y;
@@ -200,6 +213,8 @@ void CameraDrawLine::Arrive() {
   const Vec2 driven = route.back() - route.front();
   if (lineCanvas) lineCanvas->Move(driven.x, driven.y);
   NextPoint();
+  PerWorld<WaySoFar>() = {model::Dungeon().dungeonGUID, lineCanvas ? lineCanvas->PaperPlace() : Vec2{},
+                          playerPoint->point, isBound};
   MsgCenter::SendMsgEasy(BuildPVEMaps::GoScence);
 }
 

@@ -94,9 +94,22 @@ void LineCanvas::DeletLine() {
   }
 }
 
+Vec2 LineCanvas::PlaceOfHome() const {
+  Object* home = Maps ? Maps->FindBelow("txt_PlaceHome") : nullptr;
+  return PaperPlace() + (home ? ui::Rectangle::Of(*home).AnchoredPosition() : Vec2{});
+}
+
 void LineCanvas::NewMap() {
   HOOK(&LineCanvas::NewMap, this);
-  if (Maps) ui::Rectangle::Of(*Maps).SetAnchoredPosition({});
+  PutPaper({});
+}
+
+void LineCanvas::PutPaper(Vec2 place) {
+  if (Maps) ui::Rectangle::Of(*Maps).SetAnchoredPosition(place);
+}
+
+Vec2 LineCanvas::PaperPlace() const {
+  return Maps ? ui::Rectangle::Of(*Maps).AnchoredPosition() : Vec2{};
 }
 
 void LineCanvas::SetColor() {

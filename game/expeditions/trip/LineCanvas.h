@@ -36,8 +36,11 @@ class LineCanvas : public Component {
   // Appends the route's nth point, a place on the map. One that the line has already changes nothing.
   void SetPosition(int line, int count, float x, float y);
   Vec2 ScreenPositionToWorldPosition(float x, float y) const;
+  Vec2 PlaceOfHome() const;  // where its name is printed, from the middle of what is seen
   void DeletLine();
   void NewMap();
+  void PutPaper(Vec2 place);
+  Vec2 PaperPlace() const;
 
   void SetColor();
   void CleanColor();

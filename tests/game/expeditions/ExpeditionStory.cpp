@@ -3,6 +3,7 @@
 #include "game/battle/goods/Fixtures.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/expeditions/trip/CameraDrawLine.h"
 #include "services/expeditions/Missions.h"
 #include "tests/support/YardPlayer.h"
 
@@ -15,6 +16,8 @@ TEST_F(ExpeditionStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
   KeepShot("Story_stopSearched");
   const Goods due = Sum(Owned(), InHisBag());
   LeaveByTheExit();
+  ArriveAt(GameSceneID::Main_Motel);
+  EXPECT_TRUE(RunUntil([] { return IsToldOfGains(); }, 3)) << "he has to look for what has come home";
   ComeHome();
   EXPECT_EQ(Owned(), due);
 
@@ -51,22 +54,15 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   EnterIsland();
   EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
   KeepShot("Story_island");
+  IslandPlayer::MakeTough();  // the boat goes only three times a day, and one may be unlucky as often
+  ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
   Goods due;
-  const auto crossThemAll = [&due] {
-    EXPECT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
-    const size_t islands = IslandPlayer::Run().line.size();  // the run ends on the last of them
-    for (size_t place = 0; place < islands; ++place) {
-      if (place < 3) IslandPlayer::TakeSomeLoot();  // the later ones are no place to linger
-      KeepShot(fmt::format("Story_island{}", place));
-      due = Sum(Owned(), InHisIslandBag());
-      if (!IslandPlayer::Cross(place)) return false;
-    }
-    return true;
-  };
-  for (int attempts = 1; !crossThemAll(); ++attempts) {  // there is always one who is unlucky
-    ASSERT_LT(attempts, 4);
-    ComeHome();
-    EnterIsland();
+  const size_t islands = IslandPlayer::Run().line.size();  // the run ends on the last of them
+  for (size_t place = 0; place < islands; ++place) {
+    if (place < 3) IslandPlayer::TakeSomeLoot();
+    KeepShot(fmt::format("Story_island{}", place));
+    due = Sum(Owned(), InHisIslandBag());
+    ASSERT_TRUE(IslandPlayer::Cross(place));
   }
   ComeHome();
   EXPECT_EQ(Owned(), due);
@@ -122,6 +118,9 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   for (int stop = 1; stop <= 5; ++stop) {
     AwaitMap();
     KeepShot(fmt::format("Story_map{}", stop));
+    auto& map = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
+    const bool isAtHome = map.Owner().GetAllBelow<CameraDrawLine>().at(0)->lineCanvas->PlaceOfHome().Length() < 100;
+    EXPECT_EQ(isAtHome, stop == 1) << "the map is made anew, but the car has come a long way";
     DriveOn();
     KeepShot(fmt::format("Story_stop{}", stop));
     FindSomething();

@@ -32,6 +32,12 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
       for (const std::string& finding : Inspect(window, false))
         if (!finding.starts_with("txt_Place"))
           ++findings[finding];  // the place names are printed, and the paper runs on
+      const Vec2 home = map.lineCanvas->PlaceOfHome();
+      for (const auto& label : map.textList) {
+        const Vec2 off = ui::Rectangle::Of(*label->textBG).AnchoredPosition() - home;
+        if (IsShownByScale(*label->textBG) && std::abs(off.x) < 100 && std::abs(off.y) < 44)
+          ++findings["a distance covers HOME"];
+      }
       const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
       const Vec2 driven = next->point - map.playerPoint->point;
       if (map.isBound) map.cacheStartPoint = next->point;
