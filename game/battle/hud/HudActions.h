@@ -8,9 +8,13 @@
 #include "game/battle/lockstep/InputCmd.h"
 #include "game/data/roles/HudSources.h"
 #include "game/data/tables/rows/ItemType.h"
+#include "game/framework/MessageIds.h"
 #include "game/input/InputCheckData.h"
 
 namespace game {
+
+// The key that takes an offer, pressed where nothing else is offered.
+MESSAGE_GROUP(Companions, 41010, 41014, Invite)
 
 class HudActions {
  public:

@@ -16,7 +16,9 @@ class SceneryMaker {
 
   void AddCell(const PlaceArea& area, Int2 cell, char sign) {
     const Int2 spot = area.SpotOf(cell);
-    if (const char floor = FloorUnder(area, cell)) AddTile(area, cell, floor, "", true);
+    const char floor = FloorUnder(area, cell);
+    const bool hidesDash = floor == '-' && sign != '-';  // it would look out from under the thing
+    if (floor) AddTile(area, cell, hidesDash ? '_' : floor, "", true);
     if (legend_[sign].role == PlanSign::Role::Wall && !(sign == '~' && legend_.seaLevel))
       AddTile(area, cell, sign, sign == '#' && HidesGround(area, cell) ? "-low" : "", sign == '~');
     // A set's own strewing comes last in the list, and replaces the common one.
@@ -63,12 +65,29 @@ class SceneryMaker {
     const char sign = area.At(cell);
     if (legend_[sign].role == PlanSign::Role::Floor) return sign;
     if (sign == ' ' || sign == '~' || (sign == '#' && !legend_.seaLevel)) return 0;
+    if (const char floor = legend_[sign].size == Int2{1, 1} ? FloorAround(area, cell) : 0) return floor;
     for (const Int2 axis : {Int2{1, 0}, {0, 1}}) {
       const auto [before, toBefore] = FloorAlong(area, cell, Int2{} - axis);
       const auto [after, toAfter] = FloorAlong(area, cell, axis);
       if (before || after) return toBefore <= toAfter ? before : after;
     }
     return 0;
+  }
+
+  // What most of the four cells around have, or else a single square of one floor would stick out into another. 0 if
+  // two are as frequent.
+  char FloorAround(const PlaceArea& area, Int2 cell) const {
+    std::string floors;
+    for (const Int2 side : {Int2{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
+      const char sign = area.At(cell + side);
+      if (legend_[sign].role == PlanSign::Role::Floor) floors += sign == '-' ? '_' : sign;
+    }
+    const auto times = [&](char floor) { return std::ranges::count(floors, floor); };
+    const auto isMost = [&](char floor) {
+      return std::ranges::all_of(floors, [&](char other) { return other == floor || times(other) < times(floor); });
+    };
+    const auto most = std::ranges::find_if(floors, isMost);
+    return most != floors.end() ? *most : 0;
   }
 
   std::pair<char, int> FloorAlong(const PlaceArea& area, Int2 cell, Int2 step) const {
@@ -88,12 +107,22 @@ class SceneryMaker {
     return false;
   }
 
+  // A dash may be one cell long, and the next of its line some cells away.
+  static int ToNext(char sign, const PlaceArea& area, Int2 cell, Int2 step) {
+    constexpr int kFarthest = 4;
+    for (int distance = 1; distance <= kFarthest; ++distance)
+      for (const int way : {distance, -distance})
+        if (area.At(cell + Int2{step.x * way, step.y * way}) == sign) return distance;
+    return kFarthest + 1;
+  }
+
   void AddTile(const PlaceArea& area, Int2 cell, char sign, std::string_view variant, bool isFloor) {
     const PlanSign& meaning = legend_[sign];
     if (meaning.models[0] == "none") return;
-    const auto runs = [&](Int2 step) { return area.At(cell + step) == sign || area.At(cell - step) == sign; };
     const Int2 spot = area.SpotOf(cell);
-    const float turn = meaning.how == "run" && runs({0, 1}) && !runs({1, 0}) ? 90 : TurnOf(meaning.how, spot);
+    const float turn = meaning.how == "run" && ToNext(sign, area, cell, {0, 1}) < ToNext(sign, area, cell, {1, 0})
+                           ? 90
+                           : TurnOf(meaning.how, spot);
     Add(meaning.models[0] + std::string(variant), {float(spot.x), 0, float(spot.y)}, turn, isFloor);
   }
 

@@ -10,7 +10,6 @@
 #include "game/offline/houses/SearchDoorObj.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/road/StopPlan.h"
-#include "game/offline/scene/OffLineSceneChoose.h"
 #include "game/offline/scene/SceneTriggers.h"
 
 namespace game::offline {
@@ -18,6 +17,11 @@ namespace {
 
 bool HoldsSomething(BoxCollectionUnit* box) {
   return !box->GetAllAndItem().empty();
+}
+
+// From the start, and to be emptied: no sack that somebody has dropped, and no heap that never runs out.
+bool IsPlaced(const BoxCollectionUnit& box) {
+  return !box.isDesWhenEmpty && box.searchType != OffLineType::BrickPick;
 }
 
 bool IsWorthAVisit(Object& place) {
@@ -45,12 +49,12 @@ class StopHudActions : public HudActions {
   void Take(const Container& from, const ItemInfo& stack) override {
     WithHolder(from,
                [&](auto* holder) { Hero().methodCtrl->GetTargetItem(holder, int(stack.itemType), stack.itemID); });
+    CloseIfEmpty(from);
   }
 
   void TakeAll(const Container& from) override {
     WithHolder(from, [](auto* holder) { Hero().methodCtrl->GetAllItem(holder); });
-    auto* cupboard = dynamic_cast<HouseMapUnit*>(from.holder.Get());
-    if (cupboard && cupboard->GetAllAndItem().empty()) CloseList(from);
+    CloseIfEmpty(from);
   }
 
   void CloseList(const Container& shown) override {
@@ -113,13 +117,22 @@ class StopHudActions : public HudActions {
   }
 
   Boxes CountBoxes() const override {
-    const auto* chooser = World::Current().FindByType<OffLineBoxChoose>();
-    if (!chooser) return {};
-    const auto boxes = chooser->Owner().GetAllBelow<BoxCollectionUnit>();
-    return {int(std::ranges::count_if(boxes, HoldsSomething)), chooser->currSceneBoxCount};
+    Boxes boxes;
+    for (const Ref<Object>& thing : OffLineScene::Current()->goods) {
+      auto* box = thing ? thing->Get<BoxCollectionUnit>() : nullptr;
+      if (!box || !IsPlaced(*box)) continue;
+      ++boxes.all;
+      boxes.left += HoldsSomething(box);
+    }
+    return boxes;
   }
 
  private:
+  void CloseIfEmpty(const Container& shown) {
+    auto* holder = dynamic_cast<LootHolder*>(shown.holder.Get());
+    if (holder && holder->GetAllAndItem().empty()) CloseList(shown);
+  }
+
   static PlayerOffLineView& Hero() { return *OffLineScene::Current()->playerView; }
 
   static void WithHolder(const Container& container, auto act) {

@@ -133,6 +133,15 @@ TEST_F(StopHud, AnEmptiedBoxIsMarkedNoLonger) {
   EXPECT_TRUE(isMarked(Box("Bricks"))) << "they never run out";
 }
 
+TEST_F(StopHud, PrizesAreAmongTheBoxesLeft) {
+  Enter("Forest_01");
+  const HudActions::Boxes before = HudActions::Current().CountBoxes();
+  EXPECT_EQ(before.left, before.all) << "no heap of bricks is ever emptied";
+  Box("Hamper").GetAllAndClearPoolItem();
+  EXPECT_EQ(HudActions::Current().CountBoxes().left, before.left - 1);
+  EXPECT_EQ(HudActions::Current().CountBoxes().all, before.all);
+}
+
 TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   using ui::Player;
   GlobalConfig::Current().platform = Platform::MOBILE;

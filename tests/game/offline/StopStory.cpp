@@ -244,7 +244,7 @@ TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
   NPCOfflineView& traveller = *People().at(0);
   ASSERT_TRUE(WalkTo(traveller.Position(), 2));
   KeepShot("traveller");
-  Player::Click("FollowBtn");
+  Player::Press(Key::E);
   const Vec3 goal = world.FindByName("Goal")->Position();
   ASSERT_TRUE(WalkTo(goal));
   ASSERT_TRUE(RunUntil([&] { return !traveller.normalModel->followInfo->followState; }, 30));

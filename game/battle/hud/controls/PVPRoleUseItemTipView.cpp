@@ -94,15 +94,15 @@ void PVPRoleUseItemTipView::OnLate() {
     if (line.presses < kPressesToKnow && std::ranges::any_of(line.keys, KeyInput::GetButtonDown))
       changes |= ++line.presses == kPressesToKnow;
   if (changes) ShowLegend();
-  OfferCar();
+  UseKeyForTheRest();
 }
 
-// What lies beside the car comes first. Its prompt has gone by now if the key was for it.
-void PVPRoleUseItemTipView::OfferCar() {
+// What lies beside him comes first, then the car, then whoever would come along. A prompt has gone by now if the key
+// was for it.
+void PVPRoleUseItemTipView::UseKeyForTheRest() {
   const bool hadPrompt = std::exchange(hadPrompt_, Child("Touch").Get()->IsActive());
-  if (!hadPrompt && KeyInput::GetButtonDown(KeyBtn::Touch) && Child("DepotBtn").Get()->IsActive() &&
-      !kit::CoveringWindow())
-    OnDepotTriggerBtn();
+  if (hadPrompt || !KeyInput::GetButtonDown(KeyBtn::Touch) || kit::CoveringWindow()) return;
+  Child("DepotBtn").Get()->IsActive() ? OnDepotTriggerBtn() : SendMsgEasy(Companions::Invite);
 }
 
 void PVPRoleUseItemTipView::ShowPrompt() {

@@ -25,7 +25,7 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   };
 
   void ShowLegend();
-  void OfferCar();
+  void UseKeyForTheRest();
   void UpdateCastItem(const Dictionary<int, int>& carried);
   void ShowStone(int count);
   void ShowOil(int count);

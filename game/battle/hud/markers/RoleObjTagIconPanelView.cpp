@@ -21,6 +21,7 @@ void RoleObjTagIconPanelView::OnCreated() {
   On<&RoleObjTagIconPanelView::SetEquipInfo>(Message::SetEquipInfo);
   On<&RoleObjTagIconPanelView::ChangeSp>(Message::ChangeSp);
   On<&RoleObjTagIconPanelView::ShowOrHideFollowBtn>(Message::ShowOrHideFollowBtn);
+  On<&RoleObjTagIconPanelView::AskToFollow>(Companions::Invite);
 }
 
 void RoleObjTagIconPanelView::Initial() {
@@ -105,6 +106,7 @@ void RoleObjTagIconPanelView::ShowOrHideFollowBtn(bool offers, Component* npc) {
   std::erase_if(npcViewList, [npc](const Ref<Component>& each) { return !each || each.Get() == npc; });
   if (offers) npcViewList.emplace_back(npc);
   Child("FollowBtn").Show(!npcViewList.empty());
+  ShowKeyCap(Child("FollowKey"), KeyBtn::Touch);
 }
 
 void RoleObjTagIconPanelView::AskToFollow() {

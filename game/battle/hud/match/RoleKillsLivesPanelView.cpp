@@ -1,5 +1,8 @@
 #include "game/battle/hud/match/RoleKillsLivesPanelView.h"
 
+#include "engine/ui/Rectangle.h"
+#include "game/scene/GameScene.h"
+
 namespace game {
 
 void RoleKillsLivesPanelView::OnCreated() {
@@ -7,6 +10,18 @@ void RoleKillsLivesPanelView::OnCreated() {
   OpensAndClosesOn(PVP_RoleKillsLivesPanel::Show, PVP_RoleKillsLivesPanel::Hide);
   On<&RoleKillsLivesPanelView::SetLive>(PVP_RoleKillsLivesPanel::SetLive);
   On<&RoleKillsLivesPanelView::SetKill>(PVP_RoleKillsLivesPanel::SetKill);
+}
+
+// Where there is no clock to stand between the two, they close up.
+void RoleKillsLivesPanelView::Initial() {
+  HOOK_OVER(&RoleKillsLivesPanelView::Initial, HudPanel::Initial, this);
+  HudPanel::Initial();
+  if (!IDExtensions::IsZPharosPVP(GameScene::CurrentGSID())) return;
+  constexpr float kToTheMiddle = 72;
+  for (const auto& [name, x] : {std::pair{"Lives", -kToTheMiddle}, {"Kills", kToTheMiddle}}) {
+    auto& chip = Child(name).As<ui::Rectangle>();
+    chip.SetAnchoredPosition({x, chip.AnchoredPosition().y});
+  }
 }
 
 void RoleKillsLivesPanelView::SetLive(int count) {

@@ -11,6 +11,7 @@ class RoleKillsLivesPanelView : public HudPanel {
   FIELDS(RoleKillsLivesPanelView, lives, kills)
 
   void OnCreated() override;
+  void Initial() override;
 
  private:
   void SetLive(int count);
