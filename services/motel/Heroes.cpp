@@ -100,7 +100,7 @@ const game::EmblemFix* EmblemOf(const Player& player, const Hero& hero, game::Em
       [&](const auto& row) { return row.EmblemType == type && int(row.EmblemLevel) == level; });
 }
 
-int WaterSavedBy(const Player& player, game::EmblemType craft) {
+int SavedBy(const Player& player, game::EmblemType craft) {
   int most = 0;
   for (const Hero& hero : player.account.heroes)
     if (const auto* emblem = EmblemOf(player, hero, craft)) most = std::max(most, emblem->PassiveSkillValue);

@@ -2,6 +2,7 @@
 #include "game/net/requests/ItemRequests.h"
 
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "services/motel/Heroes.h"
@@ -29,10 +30,12 @@ Answer MakeArm(Player& player, const game::WeaponFatoryRequset& order) {
   const auto* odds = player.design.Find<game::WeaponQualityFixedData>(order.randomQualityID);
   if (!recipe || !odds) return Code::BadRequest;
   if (recipe->EquipLevel > player.LevelOf(*works).BuildingLv) return Code::LevelTooLow;
-  if (const Code code = player.Pay(recipe->Materials()); code != Code::Ok) return code;
-  const auto craft = game::rules::CraftOf(BuildType::WeaponFactory, game::ArmWeaponType(recipe->ArmType));
-  if (const Code code = player.PayWaterFor(recipe->WorkPoint, WaterSavedBy(player, craft)); code != Code::Ok)
-    return code;
+  const int saved =
+      SavedBy(player, game::rules::CraftOf(BuildType::WeaponFactory, game::ArmWeaponType(recipe->ArmType)));
+  auto materials = recipe->Materials();
+  for (ItemInfo& material : materials) material.itemCount = game::rules::UsedOf(material.itemCount, saved);
+  if (const Code code = player.Pay(materials); code != Code::Ok) return code;
+  if (const Code code = player.PayWaterFor(recipe->WorkPoint, saved); code != Code::Ok) return code;
   if (const Code code = player.Pay(Pb(odds->pbConsumeCount)); code != Code::Ok) return code;
 
   const OwnedArm& arm =

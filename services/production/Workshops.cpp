@@ -67,14 +67,23 @@ constexpr WorkshopRules kKitchen{BuildType::Cook, ItemType::CookFood, DishRecipe
 constexpr WorkshopRules kLaboratory{BuildType::BiochemicalTable, ItemType::DIYPill, PillRecipe};
 constexpr WorkshopRules kCrusher{BuildType::CrushMachine, ItemType::Material_Rubbish, CrushRecipe, happened::kCrushed};
 
-Code Follow(Player& player, const Recipe& recipe, int times) {
-  for (const ItemInfo& material : recipe.takes) {
-    const Code code = player.Pay({material.itemType, material.itemID, material.itemCount * times});
-    if (code != Code::Ok) return code;
+// Rubbish is what the crusher is given to crush, so nobody can do with less of it.
+std::vector<ItemInfo> UsedUp(const Player& player, const WorkshopRules& rules, std::vector<ItemInfo> needs) {
+  const bool crushes = rules.building == BuildType::CrushMachine;
+  const int saved = crushes ? 0 : SavedBy(player, game::rules::CraftOf(rules.building));
+  for (ItemInfo& need : needs) need.itemCount = game::rules::UsedOf(need.itemCount, saved);
+  return needs;
+}
+
+void AddTo(std::vector<ItemInfo>& sum, const std::vector<ItemInfo>& items, int times) {
+  for (const ItemInfo& item : items) {
+    const auto isIt = [&item](const ItemInfo& other) {
+      return other.itemType == item.itemType && other.itemID == item.itemID;
+    };
+    const auto known = std::ranges::find_if(sum, isIt);
+    ItemInfo& entry = known == sum.end() ? sum.emplace_back(ItemInfo{item.itemType, item.itemID, 0}) : *known;
+    entry.itemCount += item.itemCount * times;
   }
-  for (const ItemInfo& product : recipe.gives)
-    player.Give({product.itemType, product.itemID, product.itemCount * times});
-  return Code::Ok;
 }
 
 template <const WorkshopRules& rules, class Order>
@@ -87,19 +96,23 @@ Answer TakeOrder(Player& player, const Order& request) {
   if (request.items.empty()) return Code::BadRequest;
   if (std::ssize(request.items) > mostKinds) return kTooManyKindsAtOnce;
 
+  std::vector<ItemInfo> needs, products;
   int work = 0;
   for (const Stack& line : request.items) {
     const std::optional<Recipe> recipe = rules.recipeOf(player.design, line.itemID);
     if (!recipe || ItemType(line.itemType) != rules.ordered) return Code::BadRequest;
     if (line.count < 1 || line.count > game::rules::kMostInAnOrder) return Code::BadRequest;
     if (recipe->level > player.LevelOf(*building).BuildingLv) return Code::LevelTooLow;
-    if (const Code code = Follow(player, *recipe, line.count); code != Code::Ok) return code;
+    AddTo(needs, recipe->takes, line.count);
+    AddTo(products, recipe->gives, line.count);
     work += recipe->workPoints * line.count;
     ReportItem(player, rules.reports, AsItem(line), request.buildingGUID);
   }
-  if (const Code code = player.PayWaterFor(work, WaterSavedBy(player, game::rules::CraftOf(rules.building)));
+  if (const Code code = player.Pay(UsedUp(player, rules, needs)); code != Code::Ok) return code;
+  if (const Code code = player.PayWaterFor(work, SavedBy(player, game::rules::CraftOf(rules.building)));
       code != Code::Ok)
     return code;
+  for (const ItemInfo& product : products) player.Give(product);
   return player.WithStock();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/animation/Tweens.h"
 #include "game/account/goals/GoalList.h"
 #include "game/audio/AudioController.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -29,6 +30,8 @@ AchievementAchievedState StateOf(int achievementID) {
 
 // Where the player stands to see to it, if that is in the yard.
 std::optional<Vec3> PlaceOf(const AchievementFixData& goal) {
+  const NpcMgr* figures = NpcMgr::Instance();
+  if (goal.leadsToDog && figures && figures->dogAI) return figures->dogAI->Owner().Position();
   for (const auto& building : model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place)))
     if (IBuildingFigure* figure = building->BuildGO()) return figure->GetWorkPoint(1).position;
   return goal.hasPos ? std::optional(Vec3{goal.PosX, 0, goal.PosZ}) : std::nullopt;

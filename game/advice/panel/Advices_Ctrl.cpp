@@ -2,8 +2,10 @@
 #include "engine/core/Clock.h"
 #include "game/advice/panel/Advices_View.h"
 #include "game/audio/AudioController.h"
+#include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/local/PrefSetting.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/framework/CenterTimer.h"
 #include "game/scene/GameScene.h"
@@ -17,6 +19,11 @@ constexpr float kSecondsOfANewDay = 5;
 
 bool InMotel() {
   return GameScene::CurrentGSID() == GameSceneID::Main_Motel;
+}
+
+// Its screens hide those of the day, but not what opens later.
+bool IsNight() {
+  return model::Player().dayType == DayType::Night || night::DayHasRunOut();
 }
 
 }  // namespace
@@ -73,7 +80,7 @@ void Advices_Ctrl::OnOneSecondJudgeFun() {
     if (Panel().IsVisible()) Panel().CloseWindow();
     return;
   }
-  if (!isShow && recordTime > Model().appearTime) {
+  if (!isShow && recordTime > Model().appearTime && !IsNight()) {
     isShow = true;
     Panel().OpenWindow();
   }

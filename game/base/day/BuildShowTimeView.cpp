@@ -1,5 +1,6 @@
 #include "game/base/day/BuildShowTimeView.h"
 
+#include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -67,7 +68,8 @@ void BuildShowTimeView::ShowNight(int food, int day) {
   waiting_.Stop();
   dayTimeCache = dayTime;
   foodVal = food;
-  foodNeed = model::Heroes().GetUnlockRoleCount() * ConfigExtensions::Value<int>(kFoodForEachHero);
+  const int least = model::Heroes().GetUnlockRoleCount() * ConfigExtensions::Value<int>(kFoodForEachHero);
+  foodNeed = std::max(least, night::FoodForSupper());  // a hero of a higher bio level eats more
   const int shortage = int(std::ceil(float(foodNeed - food) * ConfigExtensions::Value<float>(kShortageFactor)));
   const kit::Node report = kit::Node(this)["txt_ShowNight"];
   food < foodNeed

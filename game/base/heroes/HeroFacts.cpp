@@ -48,7 +48,7 @@ float Attribute(int heroId, HeroPROP attribute) {
   return Record(heroId).heroAttributePoint.Get(attribute);
 }
 
-int WaterSavedBy(EmblemType craft) {
+int SavedBy(EmblemType craft) {
   int most = 0;
   for (const int id : Recruited()) {
     if (const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, craft))

@@ -15,8 +15,8 @@ const RoleFix& Role(int heroId);
 std::vector<int> Recruited();  // in the table's order
 bool IsFree(int heroId);
 float Attribute(int heroId, HeroPROP attribute);
-// In percent of an order's water, by whoever knows the craft best.
-int WaterSavedBy(EmblemType craft);
+// In percent of what an order takes, by whoever knows the craft best.
+int SavedBy(EmblemType craft);
 // The `count` with the highest values, the highest first; of equals, the earlier.
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
 

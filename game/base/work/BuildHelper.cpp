@@ -149,7 +149,7 @@ int BuildHelper::GetWaterConsume(BuildFunc action, const BuildingNet& building, 
   } else if (action == BuildFunc::Repair || action == BuildFunc::Make) {
     for (const auto& [number, item] : items) work += item.itemType == ItemType::RawMaterial ? 0 : WorkOf(item, false);
   }
-  const int saved = action == BuildFunc::Make ? heroes::WaterSavedBy(rules::CraftOf(building.Kind())) : 0;
+  const int saved = action == BuildFunc::Make ? heroes::SavedBy(rules::CraftOf(building.Kind())) : 0;
   return rules::WaterFor(work, StaticData::Current().AllStaticFix<ConfigFix>(), saved);
 }
 

@@ -13,7 +13,7 @@ namespace game::rules {
 // The two things of the kind ItemType::Other that mend a building at once.
 inline constexpr int kRepairCrate = 1001, kRepairKit = 1002;
 
-// Whose emblem speeds this work up and makes its orders take less water. A building's own work has no type.
+// Whose emblem speeds this work up and makes its orders take less. A building's own work has no type.
 EmblemType CraftOf(BuildType workshop, ArmWeaponType made = ArmWeaponType::None);
 
 // Sum the work of an order first: the result is rounded up.

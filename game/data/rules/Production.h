@@ -12,6 +12,11 @@ inline constexpr int kPlainQuality = 1001, kImprovedQuality = 1002;  // rows of 
 inline constexpr int kPlantingPositions = 16;
 inline constexpr int kHoursOfADay = 24;
 
+// What is used up of so many where the craft saves that percentage. Sum an order first: the result is rounded up.
+constexpr int UsedOf(int count, int savedPercent) {
+  return (count * (100 - savedPercent) + 99) / 100;
+}
+
 // A crop is picked once every GrowInterval, until its GrowTime is over.
 constexpr int PickingsOf(const Item_18SeFix& seed) {
   if (seed.GrowInterval <= 0) return seed.GrowTime > 0;

@@ -74,6 +74,7 @@ class BuildMakeEquipCtrl : public CraftingCtrl {
   int Water() const override;
   Action<> Order() const override;
   void ShowRecipe() const;
+  EmblemType Craft() const { return rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(wfData->ArmType)); }
 
   std::vector<Ref<MakeEquipItem>> slots_;
 };
@@ -173,14 +174,12 @@ void BuildMakeEquipCtrl::UseImprover(bool on) {
 
 std::vector<ItemInfo> BuildMakeEquipCtrl::Changes() const {
   if (!wfData) return {};
-  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(BuildType::WeaponFactory, *wfData).Values());
+  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(BuildType::WeaponFactory, *wfData).Values(), Craft());
 }
 
 int BuildMakeEquipCtrl::Water() const {
   if (!wfData) return 0;
-  const EmblemType craft = rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(wfData->ArmType));
-  return rules::WaterFor(wfData->WorkPoint, StaticData::Current().AllStaticFix<ConfigFix>(),
-                         heroes::WaterSavedBy(craft));
+  return rules::WaterFor(wfData->WorkPoint, StaticData::Current().AllStaticFix<ConfigFix>(), heroes::SavedBy(Craft()));
 }
 
 Action<> BuildMakeEquipCtrl::Order() const {

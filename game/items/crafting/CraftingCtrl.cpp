@@ -1,7 +1,10 @@
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
 #include "game/items/crafting/CraftingView.h"
 #include "game/items/warehouse/WarehouseView.h"
@@ -96,11 +99,13 @@ void CraftingCtrl::ChoiceChanged() {
 }
 
 std::vector<ItemInfo> CraftingCtrl::Changes() const {
-  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(workshop_, m_setTaskItemDict).Values());
+  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(workshop_, m_setTaskItemDict).Values(),
+                rules::CraftOf(workshop_));
 }
 
-std::vector<ItemInfo> CraftingCtrl::UsedUp(std::vector<ItemInfo> needs) {
-  for (ItemInfo& need : needs) need.itemCount = -need.itemCount;
+std::vector<ItemInfo> CraftingCtrl::UsedUp(std::vector<ItemInfo> needs, EmblemType craft) {
+  const int saved = heroes::SavedBy(craft);
+  for (ItemInfo& need : needs) need.itemCount = -rules::UsedOf(need.itemCount, saved);
   return needs;
 }
 

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Widgets.h"
+#include "game/account/goals/GoalList.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
@@ -151,6 +153,23 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
   Player::Click("SendButton");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been informed"); }));
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildOpinion));
+}
+
+TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIs) {
+  NameTheMotel("The Last Resort");
+  for (const auto& goal : GoalsInOrder()) {
+    if (goal->leadsToDog) break;
+    model::Achievements().UpdateAchievementInfo({goal->achieveID, goal->achieveCount, 1, 1});
+  }
+  MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
+  ASSERT_TRUE(Player::Sees("Good dog"));
+  const Vec3 dog = NpcMgr::Instance()->dogAI->Owner().Position();
+  Player::Click("AchievementsPanel/TipsBtn");
+  RunSeconds(0.5);
+  float nearest = 1000;
+  for (const Object* mark : world.FindByName("guide_parent")->Children())
+    if (mark->IsActive()) nearest = std::min(nearest, (mark->Position() - dog).Length());
+  EXPECT_LT(nearest, 2);
 }
 
 }  // namespace

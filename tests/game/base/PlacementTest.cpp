@@ -213,9 +213,9 @@ TEST_F(PlacementTest, FootprintsTurnAndEndAtTheBuildSpace) {
   for (const auto& [angle, ranges] : turns) EXPECT_EQ(Map().CenterRotate({-1, 1}, {0, 2}, angle), ranges) << angle;
   EXPECT_EQ(int(Map().GetLockButton(Map().buildSpaceMin)), 9);
   EXPECT_EQ(int(Map().GetLockButton(Map().buildSpaceMax)), 6);
-  EXPECT_TRUE(Map().ShowNodeState({30, 0}, {0, 0}, {0, 0}, false));
-  EXPECT_FALSE(Map().ShowNodeState({30, 0}, {0, 0}, {0, 0}, true));
-  EXPECT_FALSE(Map().ShowNodeState({30, 0}, {0, 0}, {-1, 0}, false));
+  EXPECT_TRUE(Map().ShowNodeState({5, 0}, {0, 0}, {0, 0}, false));
+  EXPECT_FALSE(Map().ShowNodeState({5, 0}, {0, 0}, {0, 0}, true));
+  EXPECT_FALSE(Map().ShowNodeState({5, 0}, {0, 0}, {-1, 0}, false));
 
   BuildCell& outside = CellOf(BuildType::DefenseDoor);
   outside.Release();

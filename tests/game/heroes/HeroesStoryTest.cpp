@@ -110,6 +110,18 @@ TEST_F(HeroesStory, ThePortraitShowsTheRunningJobAndAfterItTheOneThatWasPausedFo
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn", "TrainEnterPanel/CloseBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
+  for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
+  Visit(BuildType::Training, {"TakeDownBtn", "ExcuteBtn", "OKBtn"});
+  ASSERT_TRUE(RunUntil([] { return model::Buildings().GetBuildingsWithType(BuildType::Training).empty(); }, 120));
+  EXPECT_TRUE(heroes::IsFree(kDot) && !heroes::Record(kDot).processNet);
+  EXPECT_EQ(Player::Read("Role1001/txt_State"), "Free");
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(HeroesStory, OrdersAroundNightfallEndAllSleepAndTheMorningRenewsTheirAllowances) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn", "TrainEnterPanel/CloseBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));

@@ -206,6 +206,16 @@ TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
   ExpectAnOrdinaryDay(2);
 }
 
+TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {
+  OnServer([](services::Player& player) {
+    player.account.heroes[0].level = 3;  // and eats two more than the others
+    player.account.resource.food = kSupperFood + 1;
+  });
+  Restart();
+  model::Player().leftTime = 4;
+  Await("the banner", [] { return Player::Sees("Supper is 1 food short."); });
+}
+
 TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   const int food = Owned(Food);
   Player::Click("Starvefill");

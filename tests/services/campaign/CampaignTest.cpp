@@ -69,7 +69,9 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     int least = INT_MAX;
     for (const DayPage& page : home.ledger.pages)
       if (page.towerLevel > 0) least = std::min(least, CountIn(page.stock, currency));
-    const int left = CountIn(home.ledger.pages.at(29).stock, currency);
+    // What an outing has brought on the last day has not lain idle.
+    const auto evening = [&](int day) { return CountIn(home.ledger.pages.at(size_t(day - 1)).stock, currency); };
+    const int left = std::min(evening(29), evening(30));
     const std::string name = design.FindItem(int(currency.itemType), currency.itemID)->itemName;
     std::cout << (float(left) > 3 * aLateDay ? "WARNING: more than three days' use lies idle. " : "") << name << ": "
               << left << " left, " << aLateDay << " used a day\n";

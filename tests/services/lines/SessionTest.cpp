@@ -31,13 +31,14 @@ TEST_F(SessionTest, FromTheGateToTheEndOfTheBurst) {
   EXPECT_EQ(PushNamed(burst, "OnUpdateHeros").at("heros").as_array().size(), 4u);
 }
 
-TEST_F(SessionTest, EachFirstMotelHasRealItemsAndNoBuildingOnAnother) {
+TEST_F(SessionTest, EachFirstMotelHasRealItemsAndPlacesWhereItsBuildingsFit) {
   for (const char* motel : {"NewAccount", "GrownMotel"}) {
     options.firstMotel = motel;
     Restart();
     servers->WithPlayer(servers->SignIn(motel).userID, [](Player& player) {
       for (const Stack& stack : player.account.items) EXPECT_TRUE(player.design.HasItem(stack.itemType, stack.itemID));
       for (const Building& a : player.account.buildings) {
+        EXPECT_TRUE(!player.TypeOf(a).CanBeMoved || Fits(player, a)) << a.buildingID << " cannot be put down again";
         for (const Building& b : player.account.buildings) {
           EXPECT_TRUE(&a == &b || !Footprint(player, a).Touches(Footprint(player, b)))
               << a.buildingID << ' ' << b.buildingID;

@@ -1,3 +1,4 @@
+#include "services/motel/Heroes.h"
 #include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"
 
@@ -77,6 +78,22 @@ TEST_F(ProductionTest, WaterIsRoundedOnceForTheWholeOrder) {
       {"itemType": 17, "itemID": 1001, "count": 1}, {"itemType": 17, "itemID": 1003, "count": 1}]})");
   EXPECT_EQ(IntAt(reply, "/resource/water"), 80 - 6) << "two and a half, and three and a half";
   EXPECT_EQ(IntAt(At(BuildType::MixMachine, "workHandler.compose", Items(16, 1002, 3)), "/delta/0/count"), 3);
+}
+
+TEST_F(ProductionTest, WhoKnowsTheCraftUsesLessButCrushesAllThatHeIsGiven) {
+  Edit([](Player& player) {
+    const int craft = int(game::EmblemType::Build_MakeItem);
+    TrainingOf(player, player.account.heroes[1], game::TrainType::EmblemUpdate, craft).level = 10;
+  });
+  const ItemInfo wood{ItemType::Material_Chip, 1001}, iron{ItemType::Material_Chip, 1002};
+  const ItemInfo furniture{ItemType::Material_Rubbish, 1001};
+  const int woodBefore = Owned(wood), ironBefore = Owned(iron);
+  const auto reply = At(BuildType::CraftsmanTable, "workHandler.produce", Items(17, 1001, 6));
+  EXPECT_EQ(woodBefore - Owned(wood), 9) << "of eighteen";
+  EXPECT_EQ(ironBefore - Owned(iron), 3) << "of six";
+  EXPECT_EQ(IntAt(reply, "/resource/water"), 80 - 7) << "of fifteen";
+  At(BuildType::CrushMachine, "workHandler.decompose", Items(14, 1001, 4));
+  EXPECT_EQ(Owned(furniture), 0);
 }
 
 TEST_F(ProductionTest, ARipePositionWaitsThroughARestartAndIsCollectedOnce) {

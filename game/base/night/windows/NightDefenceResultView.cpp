@@ -68,6 +68,7 @@ void NightDefenceResultView::OnNormal() {
 }
 
 void NightDefenceResultView::OnReconnected() {
+  kit::LeaveWindows();  // the goal that greets whoever comes back would cover it
   OpenWindow();
   ctrl->ReConnectState();
 }

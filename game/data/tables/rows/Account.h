@@ -15,6 +15,7 @@ struct AchievementFixData : StaticFix {
   bool hasPos = false;
   float PosX = 0, PosZ = 0;  // a place in the motel
   int place = 0;             // the type of the building that it is about
+  bool leadsToDog = false;   // the way ends at the dog, and at that place while she is out
   int hasUIPos = 0;
   float PosUIX = 0, PosUIZ = 0;  // a spot on the screen, for as long as that building is not there
   std::string ShowSceneID{};     // the missions in which it counts; "AUTO" for all
@@ -23,7 +24,7 @@ struct AchievementFixData : StaticFix {
   std::string counts{};
   int countsType = 0, countsID = 0, countsLastID = 0;
   FIELDS(AchievementFixData, achieveID, achieveNum, achieveCount, desc, mailId, order, content, tutorial, hasPos, PosX,
-         PosZ, place, hasUIPos, PosUIX, PosUIZ, ShowSceneID, counts, countsType, countsID, countsLastID)
+         PosZ, place, leadsToDog, hasUIPos, PosUIX, PosUIZ, ShowSceneID, counts, countsType, countsID, countsLastID)
 
   int Index() const override { return achieveID; }
 };

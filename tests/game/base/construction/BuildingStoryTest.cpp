@@ -172,7 +172,7 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
 
 TEST_F(BuildingStory, TheTowerSaysHowManyPointsItLacks) {
   Choose(BuildType::SignalTower, "btn_LvUp");
-  EXPECT_TRUE(Player::Sees("300 more build points"));
+  EXPECT_TRUE(Player::Sees("270 more build points"));
   UIWindows::CloseWindow(WindowID::Construct);
   Choose(BuildType::Cook, "btn_LevelUp");
   EXPECT_FALSE(Player::Sees("more build points"));

@@ -143,6 +143,14 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
   }
 }
 
+// Not every building that a goal is about stands already.
+TEST_F(Balance, EveryGoalHasAPlaceToShow) {
+  for (const auto& [id, goal] : All<AchievementFixData>()) {
+    const auto* building = StaticData::Current().StaticFix<BuildingFix>(goal->place);
+    EXPECT_TRUE(goal->hasPos || goal->hasUIPos == 1 || (building && building->IsNotNeedBuild == 1)) << goal->desc;
+  }
+}
+
 TEST_F(Balance, EveryLevelOfAWorkshopBringsARecipe) {
   std::set<int> dishes, pills, arms;
   for (const auto& [id, row] : All<Item_20CoFoFix>()) dishes.insert(row->needLevel);
