@@ -91,6 +91,10 @@ Tween PunchPosition(Object& object, Vec3 punch, float seconds, int vibrato) {
   return Punch(object, kLocalPosition, punch, seconds, vibrato);
 }
 
+Tween PunchScale(Object& object, Vec3 punch, float seconds, int vibrato) {
+  return Punch(object, kScale, punch, seconds, vibrato);
+}
+
 Tween Shake(Object& object, Vec3 strength, float seconds, int vibrato, float randomness, bool fadeOut) {
   const int count = SwingCount(seconds, vibrato);
   std::vector<Vec3> offsets;

@@ -25,6 +25,7 @@ Tween Turn(Object& object, Vec3 to, float seconds);
 
 // These swing around the local value and end on it. `vibrato` is the number of swings a second.
 Tween PunchPosition(Object& object, Vec3 punch, float seconds, int vibrato = 10);
+Tween PunchScale(Object& object, Vec3 punch, float seconds, int vibrato = 10);
 // Each swing goes the opposite way of the last, give or take `randomness` degrees.
 Tween Shake(Object& object, Vec3 strength, float seconds, int vibrato = 10, float randomness = 90, bool fadeOut = true);
 
