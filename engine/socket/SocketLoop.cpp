@@ -22,7 +22,7 @@ using asio::ip::tcp;
 using ErrorCode = boost::system::error_code;
 using SteadyClock = std::chrono::steady_clock;
 
-constexpr size_t kMaxUnsent = 16 << 20;
+constexpr size_t kMaxUnsent = 2 << 20;
 constexpr std::chrono::milliseconds kAcceptPause{100};
 
 class TcpLine final : public Line, public std::enable_shared_from_this<TcpLine> {

@@ -30,6 +30,7 @@ struct Building {
   int enhance = 0, enhanceValue = 0, enhanceLevel = 1;
   FIELDS(Building, buildingGUID, buildingID, posX, posZ, orientation, status, buildingLvID, curHp, radiationStatus,
          skillLvID, enhance, enhanceValue, enhanceLevel)
+  bool operator==(const Building&) const = default;
 
   bool Is(game::BuildType type) const { return buildingID == static_cast<int>(type); }
   bool Finished() const { return status > game::BuildState::Building; }

@@ -33,10 +33,12 @@ AccountStore::AccountStore(std::filesystem::path file, const PrivateFile* lock)
     : path_(std::move(file)), spare_(path_.string() + ".spare"), lock_(lock), saved_(path_.string() + ".saved") {
   Load();
   RestoreFromSpare();
-  if (lines_ == 0 || IsLong() || !std::filesystem::exists(spare_))
+  if (lines_ == 0 || IsLong() || !std::filesystem::exists(spare_)) {
     Rewrite();
-  else
+  } else {
     file_.emplace(path_);
+    saved_.Write(int(lines_));
+  }
 }
 
 const Account* AccountStore::Find(const std::string& userID) const {
@@ -91,16 +93,14 @@ std::string AccountStore::IssueToken(const std::string& userID) {
   return token;
 }
 
-void AccountStore::Mend(engine::FunctionRef<void(Account&)> mend) {
+void AccountStore::Mend(engine::FunctionRef<bool(Account&)> mend) {
   std::vector<Account> mended;
   for (auto& [userID, account] : accounts_) {
-    const std::string& text = texts_.at(userID);
     try {
-      mend(account);
-      if (AccountText(account) != text) mended.push_back(account);
+      if (mend(account)) mended.push_back(account);
     } catch (const std::exception& error) {
       engine::Log::Error("The motel of {} is left as it is: {}", account.name, error.what());
-      account = ReadAccount(engine::ParseJson(text));
+      account = ReadAccount(engine::ParseJson(texts_.at(userID)));
     }
   }
   if (!mended.empty()) Save(std::move(mended));
@@ -111,6 +111,11 @@ void AccountStore::Remember(Account changed) {
   userByDigest_.erase(account.tokenDigest);
   account = std::move(changed);
   userByName_[account.name] = userByDigest_[account.tokenDigest] = account.userID;
+}
+
+void AccountStore::SaveRemembered(const std::string& userID) {
+  const Account& account = accounts_.at(userID);
+  if (AccountText(account) != texts_.at(userID)) Save({account});
 }
 
 const std::filesystem::path& AccountStore::KeepCopy() {

@@ -39,12 +39,14 @@ class AccountStore {
   void Add(const Account& account);
   std::string IssueToken(const std::string& userID);  // the former token ends
 
-  // Lets each account be put right in its place, and saves those that are not as they were. Where that throws, the
-  // account stays as it is.
-  void Mend(engine::FunctionRef<void(Account&)> mend);
+  // Lets each account be put right in its place, and saves those for which that says that something had to be. Where it
+  // throws, the account stays as it is.
+  void Mend(engine::FunctionRef<bool(Account&)> mend);
 
   // For a change that a kill may cost. The account's next saving takes it along.
   void Remember(Account changed);
+  // That saving, if nothing else has come of it.
+  void SaveRemembered(const std::string& userID);
   // Keeps the file as it was found, once, and says where. For whoever is about to drop something that was in it.
   const std::filesystem::path& KeepCopy();
 

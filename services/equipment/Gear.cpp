@@ -103,13 +103,16 @@ void HandOut(Player& player) {
 }
 
 // A level that the table has lost is begun anew.
-void MendGear(Player& player) {
+bool MendGear(Player& player) {
+  bool mended = false;
   for (GearPiece& piece : player.State<Gear>().pieces) {
     if (player.design.Find<PieceRow>(piece.armID)) continue;
     const auto* first =
         player.design.Last<PieceRow>([&](const auto& row) { return row.type == piece.armType && row.level == 1; });
     piece = {.armGUID = piece.armGUID, .armID = first ? first->id : piece.armID, .armType = piece.armType};
+    mended = true;
   }
+  return mended;
 }
 
 void PushGear(Player& player) {

@@ -20,9 +20,9 @@ struct Travels {
 };
 
 // A hero whom the tables know no more has been set aside.
-void ForgetWhoIsGone(Player& player) {
-  std::erase_if(player.State<Travels>().outings,
-                [&](const Outing& outing) { return !player.FindHero(outing.heroGUID); });
+bool ForgetWhoIsGone(Player& player) {
+  return std::erase_if(player.State<Travels>().outings,
+                       [&](const Outing& outing) { return !player.FindHero(outing.heroGUID); }) > 0;
 }
 
 void LeaveBehind(Player& player, const Timer& absence) {

@@ -50,7 +50,7 @@ void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   if (Peer* silent = WhoMakesRoom(peers_, address, [](const Peer& peer) { return !peer.signedIn; })) Drop(*silent);
   Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
-  peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { HangUp(peer); };
+  peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { ServeSoon(peer); };
   peer.serial = ++accepted_;
   ExpectNextStep(peer);
 }
@@ -73,24 +73,23 @@ void LineServer::Receive(Peer& peer, Frame frame) {
   if (frame.body.size() > kLongestBody) frame.body.clear();  // it is refused for saying nothing
   peer.heard = std::chrono::steady_clock::now();
   peer.waiting.push_back(std::move(frame));
-  // An account is one client, however many lines it has.
+  ServeSoon(peer);
+}
+
+// An account is one client, however many lines it has.
+void LineServer::ServeSoon(const Peer& peer) {
   turns_.Add(peer.userID.empty() ? fmt::format("{} {}", type_, peer.serial) : peer.userID,
              [this, serial = peer.serial] { ServeNext(serial); });
 }
 
-// What he has asked is still done.
-void LineServer::HangUp(Peer& peer) {
-  if (peer.waiting.empty()) return Drop(peer);
-  peer.hungUp = true;
-}
-
+// Who has hung up has one turn more than messages. So what he has asked is still done, and he leaves with the last.
 void LineServer::ServeNext(uint64_t serial) {
-  Peer* next = Find(serial);
-  if (!next) return;
-  const Frame frame = std::move(next->waiting.front());
-  next->waiting.pop_front();
-  Reply(*next, frame);
-  if (Peer* left = Find(serial); left && left->hungUp && left->waiting.empty()) Drop(*left);
+  Peer* peer = Find(serial);
+  if (!peer) return;
+  if (peer->waiting.empty()) return Drop(*peer);
+  const Frame frame = std::move(peer->waiting.front());
+  peer->waiting.pop_front();
+  Reply(*peer, frame);
 }
 
 void LineServer::Reply(Peer& peer, const Frame& frame) {

@@ -18,7 +18,7 @@ struct Peer {
   std::string address{};
   std::chrono::steady_clock::time_point heard = std::chrono::steady_clock::now();
   std::deque<engine::Frame> waiting{};  // what he has asked, and has not been answered
-  bool hungUp = false, greeted = false;
+  bool greeted = false;
   uint64_t serial = 0;
   std::string userID{};  // whose token the handshake showed
   bool signedIn = false;
@@ -52,7 +52,7 @@ class LineServer {
   Peer* Find(uint64_t serial);
   void ExpectNextStep(const Peer& peer);
   void Receive(Peer& peer, engine::Frame frame);
-  void HangUp(Peer& peer);
+  void ServeSoon(const Peer& peer);
   void ServeNext(uint64_t serial);
   void Reply(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);

@@ -127,8 +127,10 @@ std::vector<ItemInfo> HaulOf(const Design& design, const MatchEnd& end) {
 }
 
 // No relay remembers a match from before the services' start.
-void EndLostMatches(Player& player) {
-  if (Outing* outing = FindMatch(player)) CallBack(player, *outing);
+bool EndLostMatches(Player& player) {
+  Outing* outing = FindMatch(player);
+  if (outing) CallBack(player, *outing);
+  return outing;
 }
 
 void Irradiate(Player& player, const Hero& hero, int percent) {

@@ -1,6 +1,11 @@
 #include "services/motel/Audience.h"
 
 namespace services {
+namespace {
+
+constexpr size_t kMostChannels = 20;
+
+}  // namespace
 
 std::vector<std::string> Audience::Players() const {
   std::vector<std::string> userIDs;
@@ -17,10 +22,10 @@ void Audience::Push(const Seat& seat, const std::string& name, const boost::json
 void Audience::Join(const Seat& seat, const std::string& channel, bool joins) {
   if (!Has(seat)) return;
   std::set<std::string>& channels = seats_.at(seat).channels;
-  if (joins)
-    channels.insert(channel);
-  else
+  if (!joins)
     channels.erase(channel);
+  else if (channels.size() < kMostChannels)
+    channels.insert(channel);
 }
 
 bool Audience::IsIn(const Seat& seat, const std::string& channel) const {

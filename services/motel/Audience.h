@@ -29,7 +29,7 @@ class Audience {
   // The user ids of those whose game is connected.
   std::vector<std::string> Players() const;
 
-  // These do nothing for an empty seat.
+  // These do nothing for an empty seat, nor does joining more channels than anybody needs.
   void Push(const Seat& seat, const std::string& name, const boost::json::object& body) const;
   void Join(const Seat& seat, const std::string& channel, bool joins);
 

@@ -60,8 +60,9 @@ class Features {
   void AsTimePasses(void (*step)(Player&, int seconds)) { passings.push_back(step); }
   // Called when the rule that reported it is through, on the same draft. An empty `what` hears everything.
   void Hears(const std::string& what, Listener listener) { listeners.push_back({what, listener}); }
-  // Called for every stored account when the services start, to put right what no longer fits the tables.
-  void Mends(Step step) { menders.push_back(step); }
+  // Called for every stored account when the services start, to put right what no longer fits the tables. True if
+  // anything had to be.
+  void Mends(bool (*step)(Player&)) { menders.push_back(step); }
 
   // What all features have entered, for the server.
   static const Features& All();
@@ -77,7 +78,8 @@ class Features {
   std::multimap<std::string, Addition> additions;
   std::map<std::string, TimerKind> timerKinds;
   std::multimap<Burst, Step> burst;
-  std::vector<Step> mornings, menders;
+  std::vector<Step> mornings;
+  std::vector<bool (*)(Player&)> menders;
   std::vector<void (*)(Player&, int)> passings;
   std::vector<std::pair<std::string, Listener>> listeners;
 

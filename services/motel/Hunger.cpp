@@ -46,10 +46,10 @@ Answer Eat(Player& player) {
 }
 
 // Hope once counted up to 100.
-void MendHope(Player& player) {
+bool MendHope(Player& player) {
   Resources& resource = player.account.resource;
-  resource.hope = resource.hope > 0;
-  resource.hopeMax = 1;
+  const int hope = std::exchange(resource.hope, resource.hope > 0), most = std::exchange(resource.hopeMax, 1);
+  return hope != resource.hope || most != 1;
 }
 
 }  // namespace

@@ -75,7 +75,7 @@ void MendTimers(Player& player, Notes& notes) {
   }
 }
 
-void MendStates(Player& player, Notes& notes) {
+bool MendStates(Player& player, Notes& notes) {
   for (const Features::Kept& state : Features::All().states) {
     try {
       if (player.account.states.Has(state.name)) state.open(player);
@@ -84,19 +84,22 @@ void MendStates(Player& player, Notes& notes) {
       player.account.states.Drop(state.name);
     }
   }
-  AddMissingStates(player);
+  return AddMissingStates(player);
 }
 
-Notes MendAccount(Player& player) {
-  Notes notes;
+// What is noted was set aside or replaced. The rest is nobody's loss, but must be saved, too.
+bool MendAccount(Player& player, Notes& notes) {
+  const std::vector<Building> buildings = player.account.buildings;
+  const size_t endedTimers = player.account.endedTimers.size();
   const auto exists = [&](const Stack& stack) { return player.design.HasItem(stack.itemType, stack.itemID); };
   SetAside(player.account.items, exists, notes);
   MendBuildings(player, notes);
   MendHeroes(player, notes);
   MendTimers(player, notes);
-  MendStates(player, notes);
-  for (const Features::Step mend : Features::All().menders) mend(player);
-  return notes;
+  bool mended = MendStates(player, notes);
+  for (const auto mend : Features::All().menders) mended |= mend(player);
+  return mended || !notes.empty() || player.account.buildings != buildings ||
+         player.account.endedTimers.size() != endedTimers;
 }
 
 }  // namespace
@@ -104,14 +107,17 @@ Notes MendAccount(Player& player) {
 void MendAccounts(AccountStore& accounts, const Design& design) {
   accounts.Mend([&](Account& account) {
     Player player(account, design, accounts);
-    for (const std::string& note : MendAccount(player))
+    Notes notes;
+    const bool mended = MendAccount(player, notes), isOutdated = accounts.MayBeOutdated(account.userID);
+    for (const std::string& note : notes)
       engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", account.name, note,
                            accounts.KeepCopy().string());
-    if (accounts.MayBeOutdated(account.userID)) TellLater(player, kGoesOnFromEarlier);
+    if (isOutdated) TellLater(player, kGoesOnFromEarlier);
+    return mended || isOutdated;
   });
 }
 
-void AddMissingStates(Player& player) {
+bool AddMissingStates(Player& player) {
   std::vector<const Features::Kept*> missing;  // listed first: one feature's first step may ask for another's state
   for (const Features::Kept& state : Features::All().states) {
     if (!player.account.states.Has(state.name)) missing.push_back(&state);
@@ -120,6 +126,7 @@ void AddMissingStates(Player& player) {
     state->open(player);
     if (state->first) state->first(player);
   }
+  return !missing.empty();
 }
 
 }  // namespace services

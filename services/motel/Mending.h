@@ -9,7 +9,7 @@ namespace services {
 // aside, a copy of the file is kept and a warning says what and whose.
 void MendAccounts(AccountStore& accounts, const Design& design);
 
-// Runs the first step of every feature whose state the account does not have.
-void AddMissingStates(Player& player);
+// Runs the first step of every feature whose state the account does not have. False if it has them all.
+bool AddMissingStates(Player& player);
 
 }  // namespace services

@@ -97,7 +97,7 @@ void Realm::Leave(const Seat& seat) {
       player.Report({.what = happened::kLeft});
       return Code::Ok;
     });
-    accounts.Save({*accounts.Find(seat.userID)});  // with what was only remembered
+    accounts.SaveRemembered(seat.userID);
   } catch (const std::exception& error) {
     engine::Log::Error("The last minute of {} was not saved: {}", seat.userID, error.what());
   }

@@ -157,7 +157,7 @@ TEST_F(HostileClientTest, WhoAsksWithoutListeningIsCutOff) {
   int sent = 0;
   while (sent < 8000 && line.Send(echo)) ++sent;
   EXPECT_LT(sent, 8000);
-  EXPECT_EQ(servers->PlayersOnline(), 1u);
+  EXPECT_TRUE(WaitUntil([&] { return servers->PlayersOnline() == 1; }));
 }
 
 class LiarTest : public HostileClientTest, public testing::WithParamInterface<int> {};

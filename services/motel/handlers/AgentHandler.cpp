@@ -82,15 +82,18 @@ void CountWorkTime(Player& player, int seconds) {
 }
 
 // Shifts were once eight hours long.
-void ShortenShifts(Player& player) {
+bool ShortenShifts(Player& player) {
+  bool shortened = false;
   for (Timer& job : player.account.timers) {
     if (job != kAgentWork) continue;
     const game::OemMissionFixed* mission = MissionOf(player, *player.FindHero(job.heroIdList.at(0)));
-    if (!mission) continue;
+    if (!mission || (job.usedTime + job.leftTime <= mission->timeLimit && job.processID == kAgentProcess)) continue;
+    shortened = true;
     job.usedTime = std::min(job.usedTime, mission->timeLimit - 1);
     job.leftTime = std::min(job.leftTime, mission->timeLimit - job.usedTime);
     job.processID = kAgentProcess;
   }
+  return shortened;
 }
 
 Timer* AgentWorkOf(const Player& player, const std::string& heroGUID) {

@@ -91,9 +91,9 @@ void AddGuestsToMorning(Player& player, json::object& answer) {
   answer["guestFees"] = player.State<GuestBook>().fees;
 }
 
-void DropUnknownGuests(Player& player) {
-  std::erase_if(player.State<GuestBook>().guests,
-                [&](const GuestNet& guest) { return !player.design.Find<GuestFix>(guest.guestID); });
+bool DropUnknownGuests(Player& player) {
+  return std::erase_if(player.State<GuestBook>().guests,
+                       [&](const GuestNet& guest) { return !player.design.Find<GuestFix>(guest.guestID); }) > 0;
 }
 
 }  // namespace
