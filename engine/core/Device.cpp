@@ -6,6 +6,8 @@
 #include <net/if.h>
 #include <sys/utsname.h>
 
+#include <array>
+
 #include "engine/core/Bytes.h"
 #include "engine/core/PerWorld.h"
 #include "engine/core/Preferences.h"
@@ -21,6 +23,17 @@ struct DeviceState {
   bool onWifi = true;
   Action<const std::string&> opener;
 };
+
+// Small pieces that are given back stay with their thread, up to seven of each size, and the allocator counts them as
+// taken. With all of them there, that is always the same amount.
+void FillThreadCache() {
+  constexpr size_t kLeast = 24, kLargest = 1032, kStep = 16;
+  std::array<void*, 7> pieces{};
+  for (size_t size = kLeast; size <= kLargest; size += kStep) {
+    for (void*& piece : pieces) piece = ::operator new(size);
+    for (void* piece : pieces) ::operator delete(piece);
+  }
+}
 
 }  // namespace
 
@@ -59,6 +72,7 @@ std::string Device::Id() {
 }
 
 size_t Device::AllocatedMemory() {
+  FillThreadCache();
   const struct mallinfo2 heap = mallinfo2();
   return heap.uordblks + heap.hblkhd;
 }

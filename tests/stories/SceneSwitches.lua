@@ -1,6 +1,6 @@
 -- Switches between three scenes a hundred times, signed in; nothing may be left behind.
 --   ./play --fast --run tests/stories/SceneSwitches.lua
-local kWarmUpRounds = 64 -- caches and pools fill, those of the allocator last
+local kWarmUpRounds = 24 -- caches and pools fill
 local kRounds = 34
 local kSlack = 80 * 1024 -- bytes; less than a KB for each switch, as the allocator's caches differ from run to run
 
