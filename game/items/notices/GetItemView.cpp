@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kReceived{13017}, kBroughtHome{13022};
+constexpr TxT kReceived{13017}, kBroughtHome{13023};
 
 }  // namespace
 
