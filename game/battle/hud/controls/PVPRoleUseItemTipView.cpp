@@ -109,6 +109,7 @@ void PVPRoleUseItemTipView::ShowPrompt() {
   using enum TouchType;
   const TouchType type = inTouch ? None : FirstWithinReach({Shop, Pick, Search, Thorn, Portal});
   const kit::Node prompt = Child("Touch").Show(type != None);
+  Child("DepotBtn")["CarKey"].Show(type == None);  // one key takes one offer, and the nearest first
   if (type == None) return;
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
   constexpr TxT kGoIn{19142};

@@ -68,7 +68,7 @@ bool RoleObjTagIconPanelView::CheckLockChange(bool locked, ui::Image* tag) {
 
 void RoleObjTagIconPanelView::SetHidePickTag(bool hidden) {
   HOOK(&RoleObjTagIconPanelView::SetHidePickTag, this, hidden);
-  isHide = hidden;
+  if (std::exchange(isHide, hidden) != hidden) ShowFollowKey();
   isShowEquip = isShowEquip && !hidden;
   pickTag.Show(!hidden);
   equibInfo.Show(isShowEquip);
@@ -106,7 +106,13 @@ void RoleObjTagIconPanelView::ShowOrHideFollowBtn(bool offers, Component* npc) {
   std::erase_if(npcViewList, [npc](const Ref<Component>& each) { return !each || each.Get() == npc; });
   if (offers) npcViewList.emplace_back(npc);
   Child("FollowBtn").Show(!npcViewList.empty());
+  ShowFollowKey();
+}
+
+// The same key takes what lies there, and that comes first.
+void RoleObjTagIconPanelView::ShowFollowKey() {
   ShowKeyCap(Child("FollowKey"), KeyBtn::Touch);
+  if (!isHide) Child("FollowKey").Hide();
 }
 
 void RoleObjTagIconPanelView::AskToFollow() {

@@ -40,6 +40,7 @@ class RoleObjTagIconPanelView : public HudPanel {
   void SetEquipInfo(const EquipObjData& armour);
   void ChangeSp(const std::string& atlas, const std::string& sprite);
   void ShowOrHideFollowBtn(bool offers, Component* npc);
+  void ShowFollowKey();
   void AskToFollow();
   void ShowTags();
 
