@@ -151,21 +151,24 @@ struct CollisionWorld::Library {
   btDbvtBroadphase broadphase{&noPairs};
   btCollisionWorld world{&dispatcher, &broadphase, &configuration};
 
-  // Those whose bounds come within reach of the object's, ordered by ticket.
-  std::vector<Mirror*> Near(const btCollisionObject& object, float reach) {
-    struct : btBroadphaseAabbCallback {
-      std::vector<Mirror*> found;
-      bool process(const btBroadphaseProxy* proxy) override {
-        found.push_back(&Mirror::Of(proxy));
-        return true;
-      }
-    } collector;
+  // Every mover asks in every step, so the room is kept.
+  struct : btBroadphaseAabbCallback {
+    std::vector<Mirror*> found;
+    bool process(const btBroadphaseProxy* proxy) override {
+      found.push_back(&Mirror::Of(proxy));
+      return true;
+    }
+  } collector;
+
+  // Those whose bounds come within reach of the object's, ordered by ticket. The list is good until the next call.
+  const std::vector<Mirror*>& Near(const btCollisionObject& object, float reach) {
+    collector.found.clear();
     btVector3 min, max;
     object.getCollisionShape()->getAabb(object.getWorldTransform(), min, max);
     const btVector3 margin(reach, reach, reach);
     broadphase.aabbTest(min - margin, max + margin, collector);
     std::sort(collector.found.begin(), collector.found.end(), [](auto a, auto b) { return a->ticket < b->ticket; });
-    return std::move(collector.found);
+    return collector.found;
   }
 
   void CollectOverlaps(btCollisionObject& self, Mirror& other, float reach, std::vector<Overlap>& overlaps) {
