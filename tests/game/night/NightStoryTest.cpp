@@ -128,6 +128,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   EXPECT_EQ(model::Player().currHopeValue, 0);
   EXPECT_EQ(Door()->curHp, 0);
   EXPECT_EQ(Door()->State(), BuildState::Broken);
+  Await("what is said of the supper", [] { return Player::Sees("went to bed hungry"); });
 }
 
 TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWithinAWeek) {
