@@ -2,7 +2,7 @@
 --   ./play --fast --run tests/stories/SceneSwitches.lua
 local kWarmUpRounds = 24 -- caches and pools fill
 local kRounds = 34
-local kSlack = 80 * 1024 -- bytes; less than a KB for each switch, as the allocator's caches differ from run to run
+local kSlack = 32 * 1024 -- bytes; a third of a KB for each switch
 
 local switches = 0
 SceneHelper.Instance().sceneUnloaded:Add(function() switches = switches + 1 end)

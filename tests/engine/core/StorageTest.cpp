@@ -1,3 +1,4 @@
+#include "engine/core/Device.h"
 #include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
@@ -24,6 +25,12 @@ TEST_F(StorageTest, AFailedReplaceIsReportedAndKeepsTheOldBytes) {
   EXPECT_EQ(Files::Read(file), "old");
   EXPECT_EQ(TakeComplaints().size(), 1u);
   EXPECT_EQ(Files::Read(file.parent_path()), std::nullopt);
+}
+
+TEST(Device, CountsNoMemoryThatWasGivenBack) {
+  const size_t before = Device::AllocatedMemory();
+  for (size_t size = 16; size < 1000; size += 16) std::vector<std::string>(7, std::string(size, '-'));
+  EXPECT_LT(Device::AllocatedMemory(), before + 1000);
 }
 
 TEST(Preferences, AreRememberedFromRunToRunAndSurviveADamagedFile) {

@@ -1,8 +1,8 @@
 // Whole stories in the motel, through keys, the stick and what the screen says.
-#include <malloc.h>
 
 #include <random>
 
+#include "engine/core/Device.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
@@ -200,12 +200,12 @@ TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {
   };
   for (int round = 0; round < 3; ++round) leaveAndEnter();  // caches fill
   const auto before = census();
-  const size_t heap = mallinfo2().uordblks;
+  const size_t heap = Device::AllocatedMemory();
 
   for (int round = 0; round < 100; ++round) leaveAndEnter();
   EXPECT_EQ(census(), before);
   EXPECT_TRUE(PerWorld<Lighting>().fog);
-  EXPECT_LT(mallinfo2().uordblks, heap + 100 * 1024);
+  EXPECT_LT(Device::AllocatedMemory(), heap + 100 * 1024);
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
