@@ -1,17 +1,16 @@
 #include "game/base/construction/BuildConstructionView.h"
 
-#include "engine/ui/controls/Button.h"
+#include "engine/render/Camera.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyInput.h"
+#include "game/input/camera/SceneCamera.h"
 #include "game/net/RequestLock.h"
 
 namespace game {
-namespace {
-
-constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015};
 
 struct PlacingArrow {
   const char* name = "";
@@ -20,33 +19,58 @@ struct PlacingArrow {
   KeyBtn key{};
 };
 
+namespace {
+
+constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015};
+
 constexpr PlacingArrow kPlacingArrows[] = {{"UpArrow", {0, 1}, BuildMoveArrow::LockUp, KeyBtn::Up},
                                            {"DownArrow", {0, -1}, BuildMoveArrow::LockDown, KeyBtn::Down},
                                            {"LeftArrow", {-1, 0}, BuildMoveArrow::LockLeft, KeyBtn::Left},
                                            {"RightArrow", {1, 0}, BuildMoveArrow::LockRight, KeyBtn::Right}};
 
-template <class T>
-Action<> Posting(MsgId id, T value) {
-  return [id, value] { MsgCenter::SendMsgEasy(id, value); };
+constexpr double kFirstPause = 0.35, kLaterPauses = 0.07;
+
+Action<> Turning(int quarters) {
+  return [quarters] { MsgCenter::SendMsgEasy(BuildSceneBuilding::RotateConstrucion, quarters); };
+}
+
+BuildCell* Placing() {
+  const BuildScene* motel = BuildScene::Current();
+  return motel ? motel->buildMap->build->currentConstruction.Get() : nullptr;
 }
 
 TxT WhyNotHere() {
-  const BuildScene* motel = BuildScene::Current();
-  const Ref<BuildCell> cell = motel ? motel->buildMap->build->currentConstruction : nullptr;
+  const BuildCell* cell = Placing();
   return cell && cell->needPurifyLand ? kPlaceUnclean : kPlaceTaken;
+}
+
+Vec3 GroundUnder(Vec2 screenPoint) {
+  const Ray sight = Camera::Main()->ScreenToRay(screenPoint);
+  return sight.At(-sight.origin.y / sight.direction.y);
 }
 
 }  // namespace
 
 PanelTables BuildConstructionView::Tables() {
   PanelTables tables{.captions = {{"txt_Ensure", TxT::panel_confirm}, {"txt_Cancel", TxT::panel_cancel}},
-                     .clicks = {{"RotateRight", Posting(BuildSceneBuilding::RotateConstrucion, 1)},
-                                {"RotateLeft", Posting(BuildSceneBuilding::RotateConstrucion, -1)},
+                     .clicks = {{"RotateRight", Turning(1)},
+                                {"RotateLeft", Turning(-1)},
                                 {"Ensure", Act<&BuildConstructionView::Ensure>(this)},
                                 {"Cancel", Act<&BuildConstructionView::Cancel>(this)}}};
-  for (const PlacingArrow& arrow : kPlacingArrows)
-    tables.clicks.push_back({arrow.name, Posting(BuildSceneBuilding::MoveConstruction, arrow.step)});
+  // An arrow steps as soon as it is pressed; the click that ends the press is only heard.
+  for (const PlacingArrow& arrow : kPlacingArrows) tables.clicks.push_back({arrow.name});
   return tables;
+}
+
+void BuildConstructionView::Initial() {
+  HOOK_OVER(&BuildConstructionView::Initial, UIPanel::Initial, this);
+  UIPanel::Initial();
+  for (const PlacingArrow& arrow : kPlacingArrows)
+    AddPointerDownLisenter(arrow.name, [this, &arrow](const ui::Event&) { Step(arrow, kFirstPause); });
+  Object* ground = GetGameObject("Ground");
+  GOTools::AddEvent(ground, ui::EventKind::BeginDrag, Act<&BuildConstructionView::Grab>(this));
+  GOTools::AddEvent(ground, ui::EventKind::Drag, Act<&BuildConstructionView::Drag>(this));
+  GOTools::AddEvent(ground, ui::EventKind::EndDrag, Act<&BuildConstructionView::LetGo>(this));
 }
 
 void BuildConstructionView::OnCreated() {
@@ -59,18 +83,46 @@ void BuildConstructionView::OnStarted() {
   if (simpleModel) Initial();
 }
 
-// The old man stands still meanwhile, so his keys are free for the building. A key that is held goes on stepping.
+// The old man stands still meanwhile, so his keys are free for the building. What is held goes on stepping.
 void BuildConstructionView::OnFrame() {
-  constexpr double kFirstPause = 0.35, kLaterPauses = 0.07;
   if (!IsVisible()) return;
   const bool due = Clock::RealTime() >= nextStep_;
   for (const PlacingArrow& arrow : kPlacingArrows) {
     const bool pressed = KeyInput::GetButtonDown(arrow.key);
-    if (!(pressed || (due && KeyInput::GetButton(arrow.key))) || kit::CoveringWindow() != this) continue;
-    nextStep_ = Clock::RealTime() + (pressed ? kFirstPause : kLaterPauses);
-    if (kit::Node(this)[arrow.name].As<ui::Button>().IsInteractable())
-      SendMsgEasy(BuildSceneBuilding::MoveConstruction, arrow.step);
+    const bool held = KeyInput::GetButton(arrow.key) || ArrowButton(arrow).State() == ui::ControlState::Pressed;
+    if ((pressed || (due && held)) && kit::CoveringWindow() == this) Step(arrow, pressed ? kFirstPause : kLaterPauses);
   }
+}
+
+ui::Button& BuildConstructionView::ArrowButton(const PlacingArrow& arrow) const {
+  return kit::Node(this)[arrow.name].As<ui::Button>();
+}
+
+void BuildConstructionView::Step(const PlacingArrow& arrow, double pause) {
+  nextStep_ = Clock::RealTime() + pause;
+  if (ArrowButton(arrow).IsInteractable()) SendMsgEasy(BuildSceneBuilding::MoveConstruction, arrow.step);
+}
+
+// The camera waits meanwhile, so that the building stays under the finger.
+void BuildConstructionView::Grab(const ui::Event& event) {
+  const BuildCell* cell = Placing();
+  if (!cell) return;
+  grip_ = cell->Owner().Position() - GroundUnder(event.pressPosition);
+  BuildScene::Current()->camera()->SetFollowTarget(nullptr, false);
+}
+
+void BuildConstructionView::Drag(const ui::Event& event) {
+  const BuildCell* cell = Placing();
+  if (!cell) return;
+  const BuildSceneMap& map = *BuildScene::Current()->buildMap;
+  const Int2 under = map.GetNodeOnMap(GroundUnder(event.position) + grip_);
+  const Int2 goal{std::clamp(under.x, map.buildSpaceMin.x, map.buildSpaceMax.x),
+                  std::clamp(under.y, map.buildSpaceMin.y, map.buildSpaceMax.y)};
+  if (goal != cell->node) SendMsgEasy(BuildSceneBuilding::MoveConstruction, goal - cell->node);
+}
+
+void BuildConstructionView::LetGo(const ui::Event& /*event*/) {
+  if (BuildCell* cell = Placing()) BuildScene::Current()->CameraBuild(&cell->Owner());
 }
 
 void BuildConstructionView::Open() {

@@ -1,10 +1,13 @@
 // The buttons for placing a building. It holds no state of the placement: that is BuildSceneMapGaEv's.
 #pragma once
 
+#include "engine/ui/controls/Button.h"
 #include "game/base/grid/BuildSceneMap.h"
 #include "game/framework/ui/UIPanel.h"
 
 namespace game {
+
+struct PlacingArrow;
 
 class BuildConstructionView : public UIPanel {
  public:
@@ -12,6 +15,7 @@ class BuildConstructionView : public UIPanel {
   FIELDS(BuildConstructionView, simpleModel)
 
   PanelTables Tables() override;
+  void Initial() override;
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
@@ -23,7 +27,14 @@ class BuildConstructionView : public UIPanel {
   void Ensure();
   void Cancel();
 
-  double nextStep_ = 0;  // of a key that is held, in real time
+  ui::Button& ArrowButton(const PlacingArrow& arrow) const;
+  void Step(const PlacingArrow& arrow, double pause);
+  void Grab(const ui::Event& event);
+  void Drag(const ui::Event& event);
+  void LetGo(const ui::Event& event);
+
+  double nextStep_ = 0;  // of a key or an arrow that is held, in real time
+  Vec3 grip_;            // from the ground under the finger that drags the building to the building's middle
 };
 
 }  // namespace game
