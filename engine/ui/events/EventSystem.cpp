@@ -23,6 +23,18 @@ constexpr KeyMeaning kKeyMeanings[] = {
     {Key::Escape, EventKind::Cancel},
 };
 
+// The system moves the mouse along with the first finger. So since a finger has pointed, the mouse counts as away, and
+// nothing hovers where the finger has lifted, until the mouse itself stirs.
+constexpr Vec2 kAway{-1, -1};
+
+bool MouseStirs() {
+  const auto isButton = [](const KeyEvent& change) {
+    return std::ranges::any_of(kMouseButtons, [&](const auto& button) { return button.first == change.key; });
+  };
+  return Input::PointerDelta() != Vec2{} || Input::Wheel() != Vec2{} ||
+         std::ranges::any_of(Input::KeyEvents(), isButton);
+}
+
 size_t IndexOf(PointerButton button) {
   return static_cast<size_t>(button);
 }
@@ -102,6 +114,10 @@ void EventSystem::Run() {
 
 void EventSystem::RunMouse() {
   Pointer& mouse = pointers_.front();
+  if (mouse.position == kAway) {
+    if (!MouseStirs()) return;
+    mouse.position = Input::PointerPosition();
+  }
   MoveTo(mouse, Input::PointerPosition());
   for (const auto& [key, button] : kMouseButtons) {
     Drag(mouse, button);
@@ -120,6 +136,7 @@ void EventSystem::RunMouse() {
 // A finger that lifts is kept until the next frame, so that "over UI" still holds for its tap.
 void EventSystem::RunTouches() {
   Hover(pointers_.front(), {});
+  pointers_.front().position = kAway;
   for (const Touch& touch : Input::Touches()) {
     auto finger = std::find_if(pointers_.begin(), pointers_.end(),
                                [&](const Pointer& pointer) { return pointer.finger == touch.finger; });

@@ -1,4 +1,5 @@
 #include "tests/support/engine/CanvasTest.h"
+#include "tests/support/engine/Thumb.h"
 
 namespace engine::ui {
 namespace {
@@ -116,6 +117,24 @@ TEST_F(EventSystemTest, TwoFingersPressTwoThings) {
   Input::FeedTouch(0, {900, 100}, TouchPhase::Ended);
   RunFrames();
   EXPECT_EQ(heard, (Lines{"Stick Down", "Skill Down", "Skill Up", "Skill Click", "Stick Up"}));
+}
+
+TEST_F(EventSystemTest, NothingHoversWhereAFingerHasLifted) {
+  Show(R"({"name": "A", "Image": {}, "Button": {}})");
+  const auto isLit = [this] {
+    RunFrames();
+    return The<Button>("A").State() == ControlState::Hover;
+  };
+  Thumb::Tap("A");
+  EXPECT_FALSE(isLit());
+  Player::MoveTo(kMiddle - Vec2{1, 1});
+  EXPECT_TRUE(isLit());
+  Thumb::Tap("A");
+  EXPECT_FALSE(isLit());
+  Listen(Find("A"), {Click});
+  Player::Press(Key::Mouse0);
+  EXPECT_EQ(heard, Lines{"A Click"}) << "a mouse that has not moved";
+  EXPECT_TRUE(isLit());
 }
 
 TEST_F(EventSystemTest, AHandlerMayDestroyItsOwnObject) {
