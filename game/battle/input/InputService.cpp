@@ -131,6 +131,7 @@ void InputService::CaptureStep(InputCmd& input) {
 
 void InputService::CaptureFight(InputCmd& input) {
   const bool phone = GlobalConfig::IsOnPhone();
+  blowIsNew = tapped_[size_t(KeyBtn::Thump)] || tapped_[size_t(KeyBtn::Flip)];
   if (IsHeld(KeyBtn::Defense) && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
   if (IsHeld(KeyBtn::Thump)) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);

@@ -36,6 +36,7 @@ class IInputService : public ServiceHolder {
   Ref<PlayerEntity> slef;
   bool inPortal = false;
   WeaponSkillType skillType{};  // of the weapon in hand
+  bool blowIsNew = true;        // the press behind the latest command's blow began with it
   FIELDS(IInputService, actorNr, ActorNrs, ActorNrs_Manual, inputIndex, slef, inPortal, skillType)
 
  protected:

@@ -25,11 +25,12 @@ void ShowRefusal(const PlayerEntity& player, TxT why) {
   Tell(player, PVP_RoleShowLogPanel::ShowStringHaveCD, TxTExtensions::txt(why));
 }
 
+// A press outlasts the tick in which it strikes, and that blow uses up the breath and starts the cool-down.
 bool MayAttack(const Turn& turn, PlayerAtkType type) {
   const AttackService& attacks = Service<AttackService>();
   const bool tired = !attacks.CanAtkVitCheck(turn.player, type, turn.predicted);
   const bool cooling = type == PlayerAtkType::AttackSkill && !attacks.AtkSkillCdCheck(turn.player, turn.predicted);
-  if (turn.predicted && (tired || cooling))
+  if (turn.predicted && (tired || cooling) && Service<IInputService>().blowIsNew)
     ShowRefusal(turn.player, tired ? TxT::pvpTip_vitDeficiency : TxT::Cool_Down);
   return !tired && !cooling && turn.truth.noAtkCd <= 0;
 }

@@ -87,8 +87,9 @@ void PlayerOffLineView::ChangeBehaviour() {
   const bool wasStriking = Doing() == Behaviour::Atk_Skill || Doing() == Behaviour::Atk_Normal;
   const Behaviour wanted = WantedBehaviour();
   const bool strikes = Request(wanted) && (wanted == Behaviour::Atk_Skill || wanted == Behaviour::Atk_Normal);
-  // The button is still down while the blow that it asked for uses up the breath and starts the cool-down.
-  if (!wasStriking && !strikes) ExplainRefusedBlow();
+  // The press goes on while the blow that it asked for uses up the breath and starts the cool-down.
+  const bool pressed = KeyInput::GetButtonDown(KeyBtn::Flip) || KeyInput::GetButtonDown(KeyBtn::Thump);
+  if (pressed && !wasStriking && !strikes) ExplainRefusedBlow();
 }
 
 Behaviour PlayerOffLineView::WantedBehaviour() {

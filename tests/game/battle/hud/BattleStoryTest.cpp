@@ -7,6 +7,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
 #include "tests/support/engine/Shots.h"
+#include "tests/support/engine/Thumb.h"
 
 namespace game {
 namespace {
@@ -108,6 +109,20 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     RunSeconds(1);
   }
 
+  // A press is longer than the tick in which it strikes.
+  void StrikeHardTwice() {
+    OnPhone() ? ui::Thumb::Tap("WeaponSkillBtn") : Hold(Key::Mouse1, 0.2);
+    RunSeconds(0.3);
+    EXPECT_FALSE(Player::Sees("Not ready yet")) << "it has struck";
+    RunSeconds(1);
+    if (OnPhone()) {
+      EXPECT_FALSE(Player::CanPress("WeaponSkillBtn"));
+      return;
+    }
+    Hold(Key::Mouse1, 0.2);
+    EXPECT_TRUE(RunUntil([] { return Player::Sees("Not ready yet"); }, 1));
+  }
+
   void ThrowAndKill() {
     PlayerEntity* foe = AllPlayers()[1];
     WalkTo({13, 0, 8});
@@ -179,6 +194,7 @@ TEST_P(BattleStory, HeLootsArmsFightsBuysAndLeavesByTheExit) {
     if (other != own) Put(other, {14 + 2 * other->role().index, 0, 2});
   ASSERT_NO_FATAL_FAILURE(SearchTakeAndDrop());
   ASSERT_NO_FATAL_FAILURE(Arm());
+  ASSERT_NO_FATAL_FAILURE(StrikeHardTwice());
   ASSERT_NO_FATAL_FAILURE(ThrowAndKill());
   ASSERT_NO_FATAL_FAILURE(BuyAndDrink());
   ASSERT_NO_FATAL_FAILURE(EatWhatHeCarries());
