@@ -2,6 +2,7 @@
 
 #include "engine/ui/Widgets.h"
 #include "game/audio/AudioController.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/local/PrefSetting.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/menus/PictureSettings.h"
@@ -55,6 +56,7 @@ void Menu_Sys_View::Initial() {
   UIView::Initial();
   const kit::Node window(this);
   for (const auto& [path, text] : kSettingLabels) window[path].Text(text);
+  window["txt_FullScreen"].Show(!GlobalConfig::IsOnPhone());
   for (const SettingToggle& toggle : kSettingToggles) {
     Listen::ToToggle(window[toggle.path].Get(), [this, &toggle](bool on) {
       if (on) (this->*toggle.act).Raise(toggle.value);

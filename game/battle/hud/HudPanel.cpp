@@ -1,8 +1,5 @@
 #include "game/battle/hud/HudPanel.h"
 
-#include "game/core/GlobalConfig.h"
-#include "game/input/KeyInput.h"
-
 namespace game {
 
 void HudPanel::OnStarted() {
@@ -23,10 +20,6 @@ void HudPanel::OpensAndClosesOn(MsgId show, MsgId hide) {
 void WidgetPool::Give(Object& widget) {
   widget.SetActive(false);
   copies_.GiveBack(&widget);
-}
-
-void ShowKeyCap(kit::Node cap, KeyBtn button) {
-  cap.Show(!GlobalConfig::IsOnPhone()).Text(KeyInput::Caption(button));
 }
 
 std::string Kilograms(float grams) {

@@ -4,7 +4,6 @@
 #include "engine/scene/Pool.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
-#include "game/input/KeyBindings.h"
 
 namespace game {
 
@@ -36,8 +35,6 @@ class WidgetPool {
   Ref<Object> parent_;
 };
 
-// Writes the key of that button on a cap, which phones do not show.
-void ShowKeyCap(kit::Node cap, KeyBtn button);
 // "12.5"
 std::string Kilograms(float grams);
 // "12.5 / 20.0 kg": the load in the colour of how it compares, and the limit marked if it is above the usual one.

@@ -8,6 +8,7 @@
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/story/StoryMessages.h"
@@ -19,6 +20,10 @@ namespace {
 constexpr const char* kParts[] = {"AtkFist",   "AtkHard",           "Sneak",        "GhostRun", "Pick", "MainControl",
                                   "UseItem_1", "Tip_WeaponCompose", "WeaponButton", "MenuTwo"};
 enum StoryPart { kFist, kHard, kSneak, kRun, kPick, kMenu, kNode, kTip, kWeapon, kMenuTwo };
+
+constexpr std::pair<const char*, KeyBtn> kKeys[] = {{"AtkFist", KeyBtn::Touch},   {"Pick", KeyBtn::Touch},
+                                                    {"UseItem_1", KeyBtn::Touch}, {"ItemMenu", KeyBtn::Bag},
+                                                    {"Sneak", KeyBtn::Squat},     {"GhostRun", KeyBtn::Sprint}};
 
 constexpr std::pair<int, const char*> kMaterialLabels[] = {
     {1001, "itemA_Info"}, {1002, "itemB_Info"}, {1003, "itemC_Info"}};
@@ -158,9 +163,7 @@ void TeachSkillView::Initial() {
   for (const Ref<Object>& part : {_timeBarObj, _targetObj}) ShowByScale(part.Get(), false);
   _itemNodeObj->SetActive(false);
   HideTask();
-  kit::Node(this)["txt_SneakKey"].Text(KeyInput::Caption(KeyBtn::Squat));
-  kit::Node(this)["txt_GhostRunKey"].Text(KeyInput::Caption(KeyBtn::Sprint));
-  kit::Node(this)["txt_BagKey"].Text(KeyInput::Caption(KeyBtn::Bag));
+  for (const auto& [button, key] : kKeys) ShowKeyCap(kit::Node(this)[button]["Key_n"], key);
   itemTargetCtrl = std::make_shared<ItemTargetCtrl>();
   itemTargetCtrl->gameObject = _targetObj;
   pickUICtrl = std::make_shared<PickUiCtrl>();

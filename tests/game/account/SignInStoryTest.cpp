@@ -57,11 +57,11 @@ TEST_F(SignInStoryTest, AKeyKeepsAKnownPlayerAtTheWindowToGiveAnotherName) {
   SignIn("Ada");
   Quit();
   Launch();
-  ASSERT_TRUE(Player::Sees("Any key to stay"));
+  ASSERT_TRUE(Player::Sees("Press anything to stay"));
   EXPECT_EQ(Player::Read("InputUsername"), "Ada");
   Player::Press(Key::Backspace);
   RunSeconds(5);
-  EXPECT_FALSE(Player::Sees("Any key to stay"));
+  EXPECT_FALSE(Player::Sees("Press anything to stay"));
   ASSERT_TRUE(CanCheckIn());
   SignIn("Bea");
   EXPECT_EQ(model::Player().nickName, "Bea");

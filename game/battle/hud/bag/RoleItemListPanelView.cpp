@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/ScrollView.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/input/KeyInput.h"
+#include "game/input/KeyCap.h"
 
 namespace game {
 namespace {

@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/kit/Cover.h"
+#include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
 #include "game/input/scene/SceneInput.h"
 #include "game/scene/GameScene.h"

@@ -6,6 +6,7 @@
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/InputCheckData.h"
+#include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
 #include "game/scene/GameScene.h"
 

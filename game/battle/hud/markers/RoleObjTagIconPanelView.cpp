@@ -1,6 +1,7 @@
 #include "game/battle/hud/markers/RoleObjTagIconPanelView.h"
 
 #include "game/framework/ui/kit/Kit.h"
+#include "game/input/KeyCap.h"
 
 namespace game {
 
