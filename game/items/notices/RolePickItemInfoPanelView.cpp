@@ -1,6 +1,7 @@
 #include "game/items/notices/RolePickItemInfoPanelView.h"
 
 #include "engine/scene/Template.h"
+#include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/tables/TxTExtensions.h"
 
@@ -98,9 +99,11 @@ void RolePickItemInfoGrid::ShowInfo_Log(const std::string& text) {
   m_showText->SetText(text);
 }
 
+// A phone has its stick in that corner.
 Tween RolePickItemInfoGrid::FlyAt(float y) {
-  const float edge = -width / 2;
-  return Slide({edge + ui::Rectangle::Of(Owner()).Size().x, y}, edge, edge - 160);
+  const Vec2 aside = GlobalConfig::IsOnPhone() ? Vec2{360, 180} : Vec2{};
+  const float edge = -width / 2 + aside.x;
+  return Slide({edge + ui::Rectangle::Of(Owner()).Size().x, y + aside.y}, edge, edge - 160);
 }
 
 void RolePickItemInfoGrid::FlyTo_Item() {
