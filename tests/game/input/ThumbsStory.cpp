@@ -1,0 +1,149 @@
+// What a phone's player does in a day, by fingers alone: a building, a watch, and a fight on the road.
+#include "engine/core/Device.h"
+#include "engine/render/Camera.h"
+#include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/night/SweepingRobots.h"
+#include "game/input/camera/ViewHeading.h"
+#include "tests/support/NightTest.h"
+#include "tests/support/StopTest.h"
+#include "tests/support/engine/Shots.h"
+#include "tests/support/engine/Thumb.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+using ui::Thumb;
+
+class ThumbsStory : public NightTest {
+ protected:
+  ThumbsStory() {
+    Quit();
+    GlobalConfig::Current().platform = Platform::MOBILE;
+    Launch();
+    SignIn();
+  }
+
+  static const BuildCell& Placing() { return *Ref<BuildCell>(Motel().buildMap->build->currentConstruction); }
+};
+
+TEST_F(ThumbsStory, ABuildingIsPlacedByHoldingAnArrowAndByDraggingIt) {
+  OldMan().SetPosition(Motel().buildMap->GetNodeGrid(kOpenGround)->nodePosition - OldMan().Forward() * 3);
+  Thumb::Tap("BaseBuildBtn");
+  for (int page = 0; page < 9 && !Player::Sees("Reading desk"); ++page) Thumb::Tap("RightBtn");
+  Thumb::Tap("'Reading desk'/BuildBtn");
+  RunSeconds(2);
+  const Int2 first = Placing().node;
+  Thumb thumb;
+  thumb.Press("LeftArrow");
+  RunSeconds(1);
+  thumb.Lift();
+  const Int2 second = Placing().node;
+  EXPECT_LT(second.x, first.x - 5);
+  Thumb::Tap("RightArrow");
+  EXPECT_EQ(Placing().node, (second + Int2{1, 0}));
+  RunSeconds(2);
+
+  const Vec2 middle = ui::ScreenSize() / 2, aside = middle + Vec2{250, 150};
+  thumb.Press(middle);
+  thumb.SlideTo(aside);
+  KeepShot("thumbs_drag");
+  EXPECT_GT(Placing().node.x, second.x + 3);
+  EXPECT_GT(Placing().node.y, second.y + 1);
+  thumb.SlideTo(middle);
+  thumb.Lift();
+  EXPECT_EQ(Placing().node, (second + Int2{1, 0})) << "it does not stay under the finger";
+
+  for (int step = 0; step < 10 && !Player::CanPress("Ensure"); ++step) Thumb::Tap("RightArrow");
+  Thumb::Tap("Ensure");
+  ASSERT_TRUE(WaitUntil([] { return !model::Buildings().GetBuildingsWithType(BuildType::Desk).empty(); }));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(ThumbsStory, AWatchIsStoodAndARobotGivenUpForNothing) {
+  ReachDusk();
+  Thumb::Tap("CostFood");
+  AwaitWindow(WindowID::NightDefenceModelPanel);
+  Thumb::Tap("StartOKButton");
+  Await("a monster", [] { return !Units().monsterUnit.Empty(); });
+  const int pb = Owned(IdentityValueType::PB);
+  Thumb::Tap("ActiveAttackButton");
+  EXPECT_TRUE(Player::Sees("Pick a monster"));
+  Thumb::Tap("CancelActiveAtkButton");
+  const Vec3 chest =
+      Camera::Main()->WorldToScreen(Units().monsterUnit.begin()->second->Owner().Position() + Vec3::Up() * 1.5f);
+  Thumb thumb;
+  thumb.Press({chest.x, chest.y});
+  thumb.Lift();
+  AwaitResult();
+  EXPECT_FALSE(world.FindByType<SweepingRobotAI>());
+  EXPECT_EQ(Owned(IdentityValueType::PB), pb);
+  Thumb::Tap("EndOKButton");
+  Await("the day", [] { return Units().stage == NightStage::Day; });
+  AttendTheMeeting();
+  EXPECT_TRUE(InStep());
+}
+
+}  // namespace
+
+namespace offline {
+namespace {
+
+using ui::Player;
+using ui::Thumb;
+
+using ThumbsStoryOnTheRoad = StopTest;
+
+TEST_F(ThumbsStoryOnTheRoad, OneThumbWalksWhileTheOtherStrikes) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE024");
+  SendAway("warden");
+  NPCOfflineView& warden = *People().at(0);
+  warden.Numbers().hp = warden.Numbers().maxHp = 1000;
+  Hero().Numbers().hp = Hero().Numbers().maxHp = 1000;
+  PutHero(warden.Position() - Vec3{3, 0, 0});
+
+  const Vec2 stick = Player::MiddleOf("JoystickBack");
+  Thumb left(0), right(1);
+  left.Press(stick);
+  const auto isNear = [&] {
+    const Vec3 way = ViewHeading().Inverse() * (warden.Position() - Hero().Position()).Flat().Normalized() * 100;
+    left.SlideTo(stick + Vec2{way.x, way.z});
+    return GroundDistance(warden.Position(), Hero().Position()) < 1.2f;
+  };
+  ASSERT_TRUE(RunUntil(isNear, 10));
+  right.Press("FistAtkBtn");
+  ASSERT_TRUE(RunUntil([&] { return isNear(), warden.HpRate() < 1; }, 3));
+  right.Lift();
+  left.Lift();
+}
+
+TEST_F(ThumbsStoryOnTheRoad, TheBandsOfALongScreenLieOverWhatHangsInTheScene) {
+  Device::SetScreenSize(2340, 1080);
+  Enter("PVE024");
+  const Ref<Object> top = PerWorld<ui::EventSystem>().HitAt({60, 540}).object;
+  ASSERT_TRUE(top);
+  EXPECT_EQ(top->Parent()->name, "EdgeMask");
+}
+
+TEST_F(ThumbsStoryOnTheRoad, AHouseIsSearchedByTapsBesideItsSigns) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE021");
+  SendAway();
+  PutHero(world.FindByType<SearchDoorObj>()->Owner().Position());
+  RunSeconds(0.5);
+  KeepShot("thumbs_door");
+  Thumb::Tap("OpenDoorBtn");
+  ASSERT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5));
+  RunSeconds(0.5);
+  KeepShot("thumbs_house");
+  const HouseMapWayButton& container = *world.FindByType<HouseMapWayButton>();
+  Thumb thumb;
+  thumb.Press(Player::MiddleOf("SelectBtn") + Vec2{40, 40});
+  thumb.Lift();
+  EXPECT_TRUE(RunUntil([&] { return container.buttonState == HouseWayPoinyButtonState::Collect; }, 20));
+}
+
+}  // namespace
+}  // namespace offline
+}  // namespace game
