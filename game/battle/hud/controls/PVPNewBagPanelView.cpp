@@ -56,7 +56,9 @@ void PVPNewBagPanelView::OnFrame() {
 
 void PVPNewBagPanelView::ShowPvpDraftTip() {
   HOOK(&PVPNewBagPanelView::ShowPvpDraftTip, this);
+  constexpr float kSecondsToRead = 8;  // it hangs over the fight, and the rules say it, too
   Child("PvpDraftTip").Show(IDExtensions::IsZPharosPVP(GameScene::CurrentGSID())).Text(TxT::pvpDraft_tip);
+  CallAfter(kSecondsToRead, [this] { Child("PvpDraftTip").Hide(); });
 }
 
 void PVPNewBagPanelView::BagDo() {
