@@ -7,6 +7,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -112,6 +113,17 @@ TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
     for (const char* name : {"TeachBtn", "BaseBuildBtn", "OuterTaskBtn", "AvoidPersonBtn", "SettingBtn"})
       if (Player::Find(name)) shown += name[0];
     EXPECT_EQ(shown, initials) << achievement;
+  }
+}
+
+TEST_F(MainScreenTest, TheWayOutIsMarkedUntilSomebodyHasComeHome) {
+  constexpr int kOverTheFence = 1013;
+  for (const bool cameHome : {false, true}) {
+    model::Achievements().allAchievement.Clear();
+    model::Achievements().allAchievement.Set(kOverTheFence, {.achievementID = kOverTheFence, .progress = cameHome});
+    MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, -1);
+    RunFrames(2);
+    EXPECT_NE(Player::Sees("New"), cameHome);
   }
 }
 
