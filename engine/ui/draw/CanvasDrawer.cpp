@@ -73,14 +73,14 @@ const DrawList& CanvasDrawer::Paint(Vec2 screen) {
   if (!atlas_) atlas_ = std::make_unique<Atlas>();
   std::swap(list_, lastList_);
   std::swap(spans_, lastSpans_);
+  if (std::exchange(paintedFrame_, Clock::FrameNumber()) + 1 == Clock::FrameNumber()) KeepGhosts();
   PaintCanvases(screen);
   if (atlas_->Overflowed()) {
     atlas_->Clear();
+    ghosts_.clear();  // their letters were in it
     PaintCanvases(screen);
   }
   if (atlas_->Overflowed() && atlas_->Grow()) PaintCanvases(screen);  // one frame alone has filled it
-  if (std::exchange(paintedFrame_, Clock::FrameNumber()) + 1 == Clock::FrameNumber()) KeepGhosts();
-  PaintGhosts();
   if (const auto* diagnostics = PerWorldIfMade<Diagnostics>()) {
     Painter painter(*atlas_, list_, screen);
     diagnostics->Paint(painter);
@@ -93,18 +93,29 @@ void CanvasDrawer::PaintCanvases(Vec2 screen) {
   list_.batches.clear();
   list_.preparations.clear();
   spans_.clear();
+  for (Ghost& ghost : ghosts_) ghost.isPainted = false;
   canvases_.LayOut();
   Painter painter(*atlas_, list_, screen);
   for (Canvas* canvas : canvases_.InOrder()) {
+    canvas_ = canvas;
     painter.brush = InheritedBrush(canvas->Box());
     PaintTree(painter, canvas->Box(), false);
+    PaintGhosts([canvas](const Ghost& ghost) { return ghost.canvas == canvas; });
   }
+  PaintGhosts([](const Ghost&) { return true; });  // whose canvas has gone as well
 }
 
 void CanvasDrawer::PaintTree(Painter& painter, Rectangle& rectangle, bool insideSpan) {
   const Mapping space = rectangle.ToScreen();
   const Rectangle::Parts& parts = rectangle.Gathered();
   if (space.IsCollapsed()) return;
+  const bool startsSpan = parts.entrance && !insideSpan;
+  if (startsSpan) {
+    PaintGhosts([&](const Ghost& ghost) {
+      const auto isThis = [&](const Ref<Entrance>& window) { return window.Get() == parts.entrance; };
+      return ghost.canvas == canvas_ && std::ranges::none_of(ghost.below, isThis);
+    });
+  }
   const Brush outer = painter.brush;
   const size_t firstQuad = list_.Quads();
   TakeOver(painter.brush, parts, space);
@@ -117,41 +128,49 @@ void CanvasDrawer::PaintTree(Painter& painter, Rectangle& rectangle, bool inside
       if (!SortsByItself(child->Gathered())) PaintTree(painter, *child, insideSpan || parts.entrance);
     }
   }
-  if (parts.entrance && !insideSpan) {
-    spans_.push_back({parts.entrance, firstQuad, list_.Quads(), space.Direction(parts.entrance->from)});
+  if (startsSpan) {
+    spans_.push_back({parts.entrance, canvas_, firstQuad, list_.Quads(), space.Direction(parts.entrance->from)});
   }
   painter.brush = outer;
 }
 
 void CanvasDrawer::KeepGhosts() {
+  const auto progress = [](const Ghost& ghost) { return ProgressSince(ghost.leftAt, Entrance::kLeaveSeconds); };
+  std::erase_if(ghosts_, [&](const Ghost& ghost) { return progress(ghost) >= 1; });
   for (const Span& last : lastSpans_) {
-    const auto same = [&](const Span& span) { return span.entrance == last.entrance; };
-    if (std::any_of(spans_.begin(), spans_.end(), same)) continue;
-    Ghost ghost{.travel = last.travel, .leftAt = Clock::RealTime()};
+    if (last.entrance && last.entrance->IsRunning() && IsShown(last.entrance->Owner())) continue;
+    Ghost ghost{.travel = last.travel, .leftAt = Clock::RealTime(), .canvas = last.canvas};
+    for (const Span* span = lastSpans_.data(); span != &last; ++span) ghost.below.push_back(span->entrance);
     EachQuad(lastList_, last.begin, last.end, [&](const Batch& batch, const Vertex* quad) {
       ghost.list.Add(quad, batch.texture, batch.straightAlpha, batch.clip);
     });
-    ghosts_.push_back(std::move(ghost));
+    const auto liesAbove = [&](const Ghost& other) { return std::ranges::count(other.below, last.entrance) > 0; };
+    ghosts_.insert(std::ranges::find_if(ghosts_, liesAbove), std::move(ghost));
   }
 }
 
-void CanvasDrawer::PaintGhosts() {
-  const auto progress = [](const Ghost& ghost) { return ProgressSince(ghost.leftAt, Entrance::kLeaveSeconds); };
-  std::erase_if(ghosts_, [&](const Ghost& ghost) { return progress(ghost) >= 1; });
-  for (const Ghost& ghost : ghosts_) {
-    const float gone = progress(ghost) * progress(ghost);
-    const Vec2 offset = ghost.travel * gone;
-    EachQuad(ghost.list, 0, ghost.list.Quads(), [&](const Batch& batch, const Vertex* first) {
-      Vertex quad[] = {first[0], first[1], first[2], first[3]};
-      for (Vertex& vertex : quad) {
-        vertex.position += offset;
-        Fade(vertex.fill, 1 - gone);
-        Fade(vertex.edge, 1 - gone);
-      }
-      list_.Add(quad, batch.texture, batch.straightAlpha,
-                {batch.clip.area.Moved(offset), batch.clip.radius, batch.clip.fade});
-    });
+void CanvasDrawer::PaintGhosts(FunctionRef<bool(const Ghost&)> isNext) {
+  for (Ghost& ghost : ghosts_) {
+    if (ghost.isPainted || !isNext(ghost)) continue;
+    ghost.isPainted = true;
+    Paint(ghost);
   }
+}
+
+void CanvasDrawer::Paint(const Ghost& ghost) {
+  const float progress = ProgressSince(ghost.leftAt, Entrance::kLeaveSeconds);
+  const float gone = progress * progress;
+  const Vec2 offset = ghost.travel * gone;
+  EachQuad(ghost.list, 0, ghost.list.Quads(), [&](const Batch& batch, const Vertex* first) {
+    Vertex quad[] = {first[0], first[1], first[2], first[3]};
+    for (Vertex& vertex : quad) {
+      vertex.position += offset;
+      Fade(vertex.fill, 1 - gone);
+      Fade(vertex.edge, 1 - gone);
+    }
+    list_.Add(quad, batch.texture, batch.straightAlpha,
+              {batch.clip.area.Moved(offset), batch.clip.radius, batch.clip.fade});
+  });
 }
 
 }  // namespace engine::ui

@@ -1,5 +1,7 @@
-// Walks the canvases in their order and paints a frame of them, with the windows that are still fading out on top.
+// Walks the canvases in their order and paints a frame of them. Windows that are still fading out are painted where
+// they stood: in front of what they lay in front of, and behind all that lies or comes up there.
 #pragma once
+#include "engine/core/FunctionRef.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/draw/Painter.h"
 
@@ -20,6 +22,7 @@ class CanvasDrawer {
   // The quads that a window with an Entrance took in a frame.
   struct Span {
     Ref<Entrance> entrance{};
+    Ref<Canvas> canvas{};  // that is drawn in its own turn
     size_t begin = 0;
     size_t end = 0;
     Vec2 travel{};
@@ -30,13 +33,17 @@ class CanvasDrawer {
     DrawList list{};
     Vec2 travel{};
     double leftAt = 0;
+    Ref<Canvas> canvas{};
+    std::vector<Ref<Entrance>> below{};  // on the same canvas
+    bool isPainted = false;              // in this frame
   };
 
   void Draw(Vec2 screen);
   void PaintCanvases(Vec2 screen);
   void PaintTree(Painter& painter, Rectangle& rectangle, bool insideSpan);
   void KeepGhosts();
-  void PaintGhosts();
+  void PaintGhosts(FunctionRef<bool(const Ghost&)> isNext);
+  void Paint(const Ghost& ghost);
 
   Canvases& canvases_;
   std::unique_ptr<Atlas> atlas_;
@@ -46,6 +53,7 @@ class CanvasDrawer {
   std::vector<Span> spans_;
   std::vector<Span> lastSpans_;
   std::vector<Ghost> ghosts_;
+  Canvas* canvas_ = nullptr;  // that is being painted
   int64_t paintedFrame_ = -2;
 };
 

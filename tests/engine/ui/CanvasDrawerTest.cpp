@@ -47,6 +47,32 @@ TEST_F(CanvasDrawerTest, AWindowFadesInAndLingersAfterItsDestruction) {
   EXPECT_EQ(PaintFrames(6).Quads(), 0u);
 }
 
+TEST_F(CanvasDrawerTest, AWindowFadesOutWhereItStood) {
+  for (const auto& [name, colour] : {std::pair{"Red", "#FF0000"}, {"Green", "#00FF00"}, {"Blue", "#0000FF"}})
+    Show(fmt::format(R"({{"name": "{}", "Image": {{"color": "{}"}}, "Entrance": {{}}}})", name, colour));
+  const auto seen = [this] {
+    std::string fromBelow;
+    const std::vector<Vertex>& vertices = PaintFrames(2).vertices;
+    for (size_t i = 0; i < vertices.size(); i += 4) {
+      const Rgba8& fill = vertices[i].fill;
+      fromBelow += "RGB"[std::max_element(fill.begin(), fill.begin() + 3) - fill.begin()];
+    }
+    return fromBelow;
+  };
+  const auto show = [this](const char* name, bool shown) { Find(name).SetLocalScale(shown ? Vec3::One() : Vec3{}); };
+  show("Blue", false);
+  PaintFrames(20);
+  show("Red", false);
+  show("Blue", true);  // comes up as the lowest goes
+  EXPECT_EQ(seen(), "RGB");
+  show("Blue", false);
+  EXPECT_EQ(seen(), "RGB");
+  show("Green", false);
+  EXPECT_EQ(seen(), "RGB");
+  PaintFrames(20);
+  EXPECT_EQ(seen(), "");
+}
+
 TEST_F(CanvasDrawerTest, FadesMultiplyAndRunWhileTheGameStands) {
   Show(R"({"Group": {"alpha": 0.5}, "children": [{"name": "A", "Image": {}}]})");
   Clock::SetTimeScale(0);
