@@ -1,6 +1,10 @@
 // The achievement in hand, on the main screen: a strip that names it, its tips, and a mark on the button it is about.
+#include "engine/render/Camera.h"
+#include "game/base/building/BuildCell.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -13,6 +17,34 @@ using StripByWords = void (MainPanelView::*)(const std::string&, const std::stri
 
 const AchievementFixData* GoalRow(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
+}
+
+// The dog, the building or the heap that it is about, if there is one in the yard.
+std::optional<Bounds> SubjectOf(const AchievementFixData& goal) {
+  const auto around = [](Vec3 place) { return Bounds{place - Vec3{1, 0, 1}, place + Vec3::One()}; };
+  const NpcMgr* figures = NpcMgr::Instance();
+  if (goal.leadsToDog && figures && figures->dogAI) return around(figures->dogAI->Owner().Position());
+  for (const auto& building : model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place)))
+    if (const BuildCell* cell = BuildCell::Of(*building); cell && cell->cellCollider)
+      return cell->cellCollider->WorldBounds();
+  return goal.hasPos ? std::optional(around({goal.PosX, 0, goal.PosZ})) : std::nullopt;
+}
+
+// The part of the screen that it takes, with what is written over it.
+ui::Area SubjectSeen(const AchievementFixData& goal) {
+  constexpr float kWords = 2.5f;
+  const std::optional<Bounds> box = SubjectOf(goal);
+  const Camera* camera = Camera::Main();
+  if (!box || !camera) return {};
+  ui::Area seen{{1e6f, 1e6f}, {-1e6f, -1e6f}};
+  for (const float x : {box->min.x, box->max.x})
+    for (const float y : {box->min.y, box->max.y + kWords})
+      for (const float z : {box->min.z, box->max.z}) {
+        const Vec3 corner = camera->WorldToScreen({x, y, z});
+        seen = {{std::min(seen.min.x, corner.x), std::min(seen.min.y, corner.y)},
+                {std::max(seen.max.x, corner.x), std::max(seen.max.y, corner.y)}};
+      }
+  return seen;
 }
 
 // These stand in a column, so what is hidden also gives up its room.
@@ -90,10 +122,32 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
   const AchievementFixData* goal = GoalRow(achievementID);
   if (!goal) return;
   ShowInColumn(GetGameObject("AchievementTipsPanel"), true);
+  tipsGoal_ = achievementID;
+  tipsAreAside_ = false;
   SetAchievementContent(goal->tutorial);
   model::Achievements().hasAchieveTips = true;
   model::Achievements().currAchieveID = achievementID;
   kit::Node(this)["AchieveTipsContent"].As<ui::Rectangle>().SetAnchoredPosition({});
+}
+
+// What they explain must not lie behind them, wherever the old man goes.
+void MainPanelView::KeepTipsAside() {
+  const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
+  if (!goal) return;
+  const kit::Node window(this);
+  const auto placeOf = [&](const char* name) { return window[name].As<ui::Rectangle>().ScreenArea(); };
+  const ui::Area places[] = {placeOf("AchievementTipsPanel"), placeOf("OtherPlace_n")};
+  const auto hideIt = [&places, subject = SubjectSeen(*goal)](bool aside) {
+    return !places[aside].Within(subject).IsEmpty();
+  };
+  Object& sheet = *window["TipsSheet_n"].Get();
+  if (hideIt(tipsAreAside_) && !hideIt(!tipsAreAside_)) {
+    tipsAreAside_ = !tipsAreAside_;
+    sheet.SetActive(false);  // so that it fades in there
+    sheet.SetActive(true);
+  }
+  const Vec2 middle = places[tipsAreAside_].Center();
+  sheet.SetPosition({middle.x, middle.y, 0});
 }
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {

@@ -196,7 +196,9 @@ void MainPanelView::RemoveOneSecondUpdateJudgmentLogic() {
 }
 
 void MainPanelView::OnFrame() {
-  if (clockText) UpdateTime();
+  if (!clockText) return;
+  UpdateTime();
+  KeepTipsAside();
 }
 
 void MainPanelView::ShowMailMark(bool shown) {

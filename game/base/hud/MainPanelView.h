@@ -158,6 +158,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void SetUpGoal();
   void HideGoal();
   void HideFocus();
+  void KeepTipsAside();
 
   Ref<ui::Image> oclockImage, hotelLevelBar, buildValueFill, hopeImg, safefill;
   Ref<ui::Text> clockText, dayCountText, hotelNameText, buildValText, hopeValText, safeValue;
@@ -176,6 +177,8 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   float hungerProcress_f = 0;
   bool showGateWarning = false, gateStateIsChange = true;
   Dictionary<MainBtnType, int> orderData;
+  int tipsGoal_ = 0;
+  bool tipsAreAside_ = false;
   std::vector<Ref<Object>> hiddenMenus_;                 // while a building is being placed
   std::optional<std::tuple<int, int, bool>> shownTime_;  // seconds gone and in all, and whether of a night
 };

@@ -162,6 +162,20 @@ TEST_F(MainScreenTest, TheTipsGoWhenTheirGoalIsReached) {
   EXPECT_FALSE(Player::Sees(tips));
 }
 
+TEST_F(MainScreenTest, TheGoalsTipsNeverHideWhatTheyExplain) {
+  for (const auto& [goal, type] : {std::pair{1003, BuildType::CraftsmanTable}, {1017, BuildType::DefenseDoor}}) {
+    MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, goal);
+    const BuildCell& subject = CellOf(type);
+    for (const Vec3 away : {Vec3{}, {-12, 0, 0}, {12, 0, 0}, {-8, 0, -6}, {-8, 0, 6}, {8, 0, 6}, {0, 0, 8}}) {
+      OldMan().SetPosition(Doorstep(subject) + away);
+      RunSeconds(2, 0.1);
+      const ui::Area tips = ui::Rectangle::Of(*Player::Find("TipsSheet_n")).ScreenArea();
+      const Vec3 seen = subject.ScreenPoint();
+      EXPECT_FALSE(tips.Contains({seen.x, seen.y})) << goal << " from " << away.x << " " << away.z;
+    }
+  }
+}
+
 TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
   DungeonInfo& trip = model::Dungeon();
   trip.isMap = true;
