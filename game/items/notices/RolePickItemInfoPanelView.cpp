@@ -1,12 +1,13 @@
 #include "game/items/notices/RolePickItemInfoPanelView.h"
 
+#include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
 #include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/kit/Kit.h"
 
 namespace game {
-
 PanelTables RolePickItemInfoPanelView::Tables() {
   return {.children = {{"ShowItem", showItem}}};
 }
@@ -78,7 +79,13 @@ void RolePickItemInfoPanelCtrl::ShowInfo(const std::string& text) {
 }
 
 Routine RolePickItemInfoPanelCtrl::ShowInTurn(std::string text) {
+  constexpr float kSecondsToRead = 0.3f;  // as many lines as fit on the screen
   AWAIT(Seconds(float(itemCont++) * SlidingLine::kSecondsApart));
+  const Aside& place = kit::Node(view)["Place_n"].As<Aside>();
+  const bool isHeldUp = !place.HasRoom();
+  while (isHeldUp && (!place.HasRoom() || Clock::Time() < nextHeldUp_)) AWAIT(NextFrame());
+  if (isHeldUp) nextHeldUp_ = Clock::Time() + kSecondsToRead;
+
   RolePickItemInfoGrid& line = *view->InsOrShowObj()->Get<RolePickItemInfoGrid>();
   line.mgr = this;
   line.ShowInfo_Log(text);

@@ -1,5 +1,6 @@
 // What the player has just gained, in a stack of lines at the left edge: in the motel, in matches and on the road.
 //   SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{…});
+// While a window lies there the lines wait.
 // With a bool as a second value the line is shown in the motel only, so that the server's grants stay out of a fight.
 #pragma once
 
@@ -46,6 +47,8 @@ class RolePickItemInfoPanelCtrl : public Component {
 
  private:
   Routine ShowInTurn(std::string text);
+
+  float nextHeldUp_ = 0;  // when the next of those may come that had to wait for a window to go
 };
 
 class RolePickItemInfoPanelView : public UIPanel {

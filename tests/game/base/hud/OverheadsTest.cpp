@@ -123,6 +123,23 @@ TEST_F(OverheadsTest, NewsAndGainsStackUpAndLeave) {
   }
 }
 
+TEST_F(OverheadsTest, GainsWaitForAWindowToCloseAndCanThenAllBeRead) {
+  constexpr int kGains = 12;
+  const auto nameOf = [](int gain) { return fmt::format("Brick {:02}", gain); };
+  UIWindows::OpenWindow(WindowID::WarehousePanel);
+  for (int i = 0; i < kGains; ++i)
+    MsgCenter::SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{nameOf(i), 1, 2}, true);
+  RunSeconds(3);
+  EXPECT_FALSE(Player::Sees("Brick"));
+  Player::Press(Key::Escape);
+  std::array<int, kGains> tenths{};  // of a second in which it is seen
+  for (int time = 0; time < 100; ++time) {
+    RunSeconds(0.1);
+    for (int i = 0; i < kGains; ++i) tenths[size_t(i)] += Player::Sees(nameOf(i));
+  }
+  EXPECT_GT(std::ranges::min(tenths), 15);
+}
+
 TEST_F(OverheadsTest, TheDogBegsUntilSheIsFedOrGone) {
   const auto begs = [this] {
     RunFrames(2);
