@@ -29,10 +29,14 @@ bool WindowFrame::IsOpen() const {
   return IsRunning() && IsShown(Owner());
 }
 
-bool WindowFrame::Leave() const {
+bool WindowFrame::CanBeLeft() const {
   const Button* button = ButtonOf(*this);
-  if (!button || !button->IsInteractable()) return false;
-  button->clicked.Raise();
+  return button && button->IsInteractable();
+}
+
+bool WindowFrame::Leave() const {
+  if (!CanBeLeft()) return false;
+  ButtonOf(*this)->clicked.Raise();
   return true;
 }
 

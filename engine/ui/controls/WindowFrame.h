@@ -13,7 +13,8 @@ class WindowFrame final : public Widget {
   static const std::vector<WindowFrame*>& All();
 
   bool IsOpen() const;
-  bool Leave() const;  // presses the button; false if there is none, so that the player has to choose
+  bool CanBeLeft() const;  // or the player has to choose
+  bool Leave() const;      // presses the button; false if there is none
 
   void OnCreated() override;
   void OnDestroyed() override;

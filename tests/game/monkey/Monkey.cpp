@@ -9,6 +9,8 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Control.h"
 #include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/app/SceneHelper.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/heroes/Outing.h"
@@ -20,7 +22,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/CenterTimer.h"
-#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/ViewHeading.h"
@@ -50,6 +52,22 @@ Routine SwitchLanguage(LANG language) {
 // Rows have their names in common.
 Vec2 MiddleOf(const Object& widget) {
   return widget.GetBelow<ui::Rectangle>()->ScreenArea().Center();
+}
+
+struct OpenWindow {
+  WindowID id{};
+  bool canBeLeft = false, isCovered = false;
+};
+
+std::vector<OpenWindow> OpenWindows() {
+  std::vector<OpenWindow> open;
+  for (const ui::WindowFrame* frame : ui::WindowFrame::All()) {
+    const auto* window = frame->Owner().GetAbove<UIPanel>();
+    if (!window || !frame->IsOpen()) continue;
+    const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
+    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
+  }
+  return open;
 }
 
 // Where the player's figure is, and what he could go to.
@@ -83,7 +101,7 @@ const std::vector<Monkey::Deed> Monkey::kDeeds = {
     {40, "drags", &Monkey::Drag},
     {20, "turns the wheel", &Monkey::TurnWheel},
     {80, "presses a key", &Monkey::PressKey},
-    {30, "presses Escape", &Monkey::PressEscape},
+    {80, "presses Escape", &Monkey::PressEscape},
     {60, "holds keys", &Monkey::HoldKeys},
     {80, "walks to something", &Monkey::WalkToSomething},
     {20, "types", &Monkey::Type},
@@ -250,8 +268,20 @@ void Monkey::PressKey() {
   Player::Press(key);
 }
 
+// It ends the typing; or it leaves the window in front, and nothing else; or it opens the menu.
 void Monkey::PressEscape() {
+  AwaitAnswers();
+  RunFrames(1);  // they may close windows
+  const bool isTyping = PerWorld<ui::EventSystem>().IsTyping();
+  const bool isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main);
+  const std::vector<OpenWindow> before = OpenWindows();
   Player::Press(Key::Escape);
+  std::string wrong;
+  for (const OpenWindow& window : before)
+    if (!UIWindows::IsVisible(window.id) && (isTyping || window.isCovered)) wrong += " closes " + EnumName(window.id);
+  const bool hasChoice = isTyping || std::ranges::any_of(before, &OpenWindow::canBeLeft);
+  if (hasChoice && !isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
+  if (!wrong.empty()) ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: Escape" << wrong;
 }
 
 void Monkey::HoldKeys() {
