@@ -1,5 +1,5 @@
 // An older panel, which only scripts open: it offers one seed, for the plot's first position.
-#include "game/data/buildings/BuildingNet.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -139,6 +139,7 @@ void BuildSeedingView::OnCreated() {
 
 void BuildSeedingView::OpenFor(const std::shared_ptr<BuildingNet>& plot) {
   OpenWindow();
+  BindTo(*this, plot);
   ctrl->InitData(plot);
   ctrl->InitView();
 }

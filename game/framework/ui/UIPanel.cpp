@@ -32,9 +32,10 @@ bool UIPanel::IsVisible() const {
   return fix_ && UIWindows::IsVisible(WindowID(fix_->UIID));
 }
 
+// A deleted one lives until the frame's end. What it has been about to open must not come up anew.
 void UIPanel::OpenWindow() {
   HOOK(&UIPanel::OpenWindow, this);
-  if (fix_) UIWindows::OpenWindow(WindowID(fix_->UIID));
+  if (fix_ && UIWindows::Loaded(WindowID(fix_->UIID)) == this) UIWindows::OpenWindow(WindowID(fix_->UIID));
 }
 
 void UIPanel::CloseWindow() {

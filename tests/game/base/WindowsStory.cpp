@@ -1,11 +1,14 @@
 // Windows end with what they belong to: the scene, the day, whoever has asked.
+#include "engine/ui/controls/WindowFrame.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/social/AchievementInfo.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/WindowFixs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/net/NetHandler.h"
 #include "game/scene/GameScene.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/engine/Shots.h"
@@ -17,16 +20,16 @@ using ui::Player;
 
 class WindowsStory : public NightTest {
  protected:
-  // Behind each of them lies a window. They are pressed at once, since each window covers the next button.
-  static void OpenAllOfTheMainScreen() {
-    std::vector<ui::Button*> buttons;
-    for (const char* name :
-         {"BaseBuildBtn", "AvoidPersonBtn", "BigWareHouseBtn", "EquipData", "StoreBtn", "ProfileBtn", "Email",
-          "ShowAchievement", "BuildItemListBtn", "RankBtn", "ChatBtn", "PVEBtn", "GasBtn", "OuterTaskBtn"})
-      buttons.push_back(
-          dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::MainPanel))->GetGOComponent<ui::Button>(name));
-    for (ui::Button* button : buttons) button->clicked.Raise();
-    UIWindows::OpenWindow(WindowID::ChargeShop);
+  // Without what they are usually about, as scripts may do.
+  void OpenAllButTheNights() {
+    for (const int id : WindowFixs().Fixs().Keys())
+      if (HomeOf(WindowID(id)) == WindowHome::InTheMotel && !EnumName(WindowID(id)).starts_with("Night"))
+        UIWindows::OpenWindow(WindowID(id));
+    for (const WindowID id : {WindowID::Equip, WindowID::Construct, WindowID::RoleSelectPanel,
+                              WindowID::NewAchievementPanel, WindowID::ChargeShop, WindowID::Menu_Sys})
+      UIWindows::OpenWindow(id);
+    RunSeconds(1);
+    TakeErrors();
   }
 
   static std::set<int> OpenWindows() {
@@ -47,11 +50,10 @@ TEST_F(WindowsStory, AMatchBeginsWithItsOwnWindowsAloneAndItsResultEndsTheQuesti
   GoTo(GameSceneID::PVP_Plumbum_Pak);
   const std::set<int> usual = OpenWindows();
   GoTo(GameSceneID::Main_Motel);
-  OpenAllOfTheMainScreen();
-  UIWindows::OpenWindow(WindowID::Menu_Sys);
+  OpenAllButTheNights();
   MsgCenter::SendMsgEasy(BuildShowTime::ShowAlpha, 3, std::string("Ada"));  // waits until they are closed
   RunSeconds(1);
-  EXPECT_GT(OpenWindows().size(), 12u);
+  EXPECT_GT(OpenWindows().size(), 60u);
   GoTo(GameSceneID::PVP_Plumbum_Pak);
   EXPECT_EQ(OpenWindows(), usual);
 
@@ -66,12 +68,50 @@ TEST_F(WindowsStory, AMatchBeginsWithItsOwnWindowsAloneAndItsResultEndsTheQuesti
 }
 
 TEST_F(WindowsStory, AtDuskSupperIsTheOnlyThingOnTheTable) {
-  OpenAllOfTheMainScreen();
-  RunSeconds(1);
+  OpenAllButTheNights();
   ReachDusk();
-  const auto& supper = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::NightBeginePanel));
-  const UIPanel* other = kit::WindowInFrontOfAllBut(supper);
-  EXPECT_FALSE(other) << other->Owner().name;
+  std::set<std::string> table;
+  for (const ui::WindowFrame* frame : ui::WindowFrame::All())
+    if (const auto* window = frame->Owner().GetAbove<UIPanel>(); window && frame->IsOpen())
+      if (window->Fix()->UIType == WindowType::Normal) table.insert(window->Owner().name);
+  EXPECT_EQ(table, std::set<std::string>{"NightBeginPanel"});
+}
+
+// Whether they have come before or are about to.
+TEST_F(WindowsStory, NobodyGivesAdviceOverTheChoiceBetweenWatchingAndSleeping) {
+  for (const float secondsOfTheDay : {0.f, 20.f}) {
+    RunSeconds(secondsOfTheDay, kLongFrame);
+    EXPECT_EQ(Player::Find("RoleHeadIcon_I") != nullptr, secondsOfTheDay > 0);
+    ReachDusk();
+    HaveSupper();
+    RunSeconds(20, kLongFrame);
+    EXPECT_FALSE(Player::Find("RoleHeadIcon_I"));
+    Player::Click("SkipButton");
+    GreetTheMorning();
+  }
+}
+
+TEST_F(WindowsStory, NoWindowOutlivesItsBuilding) {
+  const char* const kWays[] = {"no button", "btn_LevelUp",       "btn_Repair", "btn_TakeDown", "btn_Agent",
+                               "btn_Work",  "LvUpBtn",           "RaiseBtn",   "CoursesBtn",   "StrengthenBtn",
+                               "RefuelBtn", "VegetationPoolBtn", "MakeBtn",    "TrainBtn",     "ReadBtn"};
+  UIWindows::OpenWindow(WindowID::AdvicePanel);  // it would come by itself
+  for (const auto& [type, row] : StaticData::Current().AllStaticFix<BuildingFix>()) {
+    if (!row->CanBeRemoved) continue;
+    for (const char* way : kWays) {
+      const std::set<int> usual = OpenWindows();
+      const std::shared_ptr<BuildingNet> building = Conjure(BuildType(type), kOpenGround).Build();
+      MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, true, building);
+      Player::Press(Key::E);
+      if (const Object* button = Player::Find(way)) button->Get<ui::Button>()->clicked.Raise();
+      RunFrames(2);
+      EXPECT_NE(OpenWindows(), usual) << row->BuildingName;
+      FindNetHandler("UpdateTearOK")(
+          {.code = NetCode::OK,
+           .response = JsonObject::Parse(R"({"buildingGUID": ")" + building->buildingGUID + R"("})")});
+      EXPECT_EQ(OpenWindows(), usual) << row->BuildingName << " " << way;
+    }
+  }
 }
 
 TEST_F(WindowsStory, TheBuildersYardOpensInFrontOfTheWorkshopThatLeadsThere) {
