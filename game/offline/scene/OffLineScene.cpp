@@ -13,6 +13,7 @@
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/offline/Offline.h"
@@ -181,6 +182,7 @@ void OffLineScene::BackScene() {
   if (playerView->state == CharactorState::Die || closed_) return;
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(TxT::PVEbacktip),
                          Action<>(this, [this] { CloseScene(kGivenUp); }));
+  MsgBoxTipView::SayItCannotBeUndone();  // the bag stays behind
 }
 
 void OffLineScene::CloseScene(int reason) {
