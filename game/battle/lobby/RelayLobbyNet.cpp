@@ -10,7 +10,6 @@
 #include "game/core/Application.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/MsgCenter.h"
-#include "game/framework/ui/UIWindows.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetProtocol.h"
 #include "game/net/Versions.h"
@@ -234,7 +233,6 @@ void RelayLobbyNet::BeginMatch(int seed) {
   AudioController::Instance().SoundPlay("Sound/wave_start");
   const GameSceneID place = match.targetGSID;
   if (GameScene* scene = GameScene::scene()) scene->ToScene(place);
-  UIWindows::DeleteWindow(WindowID::RoleState);
   ClearRelayLobbyNet();
 }
 

@@ -73,10 +73,6 @@ void TeachScene::Inital() {
   FillBox();
 }
 
-void TeachScene::OnDestroyed() {
-  for (const WindowID window : kStoryWindows) UIWindows::DeleteWindow(window);
-}
-
 void TeachScene::MakeHero() {
   Object* hero = Resources::LoadGO("StoryCharactor", "Charactor/");
   if (!hero) return;

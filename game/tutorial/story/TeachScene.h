@@ -15,7 +15,6 @@ class TeachScene : public MsgProcess {
   void Inital();
   void OnCreated() override;
   void OnStarted() override;
-  void OnDestroyed() override;
 
  private:
   void MakeHero();
