@@ -32,7 +32,7 @@ std::optional<Bounds> SubjectOf(const AchievementFixData& goal) {
 
 // The part of the screen that it takes, with what is written over it.
 ui::Area SubjectSeen(const AchievementFixData& goal) {
-  constexpr float kWords = 2.5f;
+  constexpr float kWords = 1;
   const std::optional<Bounds> box = SubjectOf(goal);
   const Camera* camera = Camera::Main();
   if (!box || !camera) return {};

@@ -104,13 +104,13 @@ TEST_F(MenusTest, TheFullListSavesAxesAndLeavesFixedKeysAlone) {
 
 TEST_F(MenusTest, SettingsTakeEffectAtOnceAndOnlyApplyKeepsThem) {
   const std::tuple usual{true, false, 7, 1}, changed{false, true, 5, 2};
-  for (const std::string_view wayOut : {"btn_Cancel", "btn_Close", "btn_Apply"}) {
+  for (const std::string_view wayOut : {"btn_Cancel", "btn_Close", "Escape", "btn_Apply"}) {
     EXPECT_EQ(InEffect(), usual) << wayOut;
     Open("btn_SetSys");
     for (const char* control : {"tog_Low", "'Shadows'/tog_False", "sld_Voice", "'Advice'/tog_False"})
       Player::Click(control);
     EXPECT_EQ(InEffect(), changed) << wayOut;
-    Player::Click(wayOut);
+    wayOut == "Escape" ? Player::Press(Key::Escape) : Player::Click(wayOut);
   }
   Open("btn_SetSys");
   Player::Click("btn_Default");
