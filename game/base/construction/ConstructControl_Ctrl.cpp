@@ -1,5 +1,6 @@
 // Where each button of the control panel leads.
 #include "game/base/building/BuildCell.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/HeroFacts.h"
@@ -51,6 +52,7 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
              NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
                            [request] { request.Request(BuildState::Tearing); });
            }));
+  if (auto* question = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::MsgTip))) BindTo(*question, heap);
 }
 
 }  // namespace

@@ -229,6 +229,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
 void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   HOOK(&MsgBoxTipView::ShowWhicPanel, this, kind);
   UIWindows::CloseWindow(WindowID::GasBonusPanel);
+  IsAbout("");
   ShowByScale(Sub(kind).root.Get(), true);
   Sub(kind).root->SetAsLastSibling();
   if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});
