@@ -35,7 +35,8 @@ class Quota {
 };
 
 // Each address may keep only so many lines at a server, or they would use up the descriptors. The next one takes the
-// place of a stranger, or else of the player who has been silent the longest. Null while there is room.
+// place of a stranger, if possible of one who has said nothing yet, or else of the player who has been silent the
+// longest. Null while there is room.
 template <class Clients, class Test>
 auto* WhoMakesRoom(Clients& clients, const std::string& address, Test isStranger) {
   constexpr int kMostLines = 100;

@@ -50,7 +50,9 @@ void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   if (Peer* silent = WhoMakesRoom(peers_, address, [](const Peer& peer) { return !peer.signedIn; })) Drop(*silent);
   Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
-  peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) { ServeSoon(peer); };
+  peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) {
+    peer.signedIn || !peer.waiting.empty() ? ServeSoon(peer) : Drop(peer);
+  };
   peer.serial = ++accepted_;
   ExpectNextStep(peer);
 }

@@ -16,8 +16,8 @@ class Site;
 struct Peer {
   std::shared_ptr<engine::Line> line{};
   std::string address{};
-  std::chrono::steady_clock::time_point heard = std::chrono::steady_clock::now();
-  std::deque<engine::Frame> waiting{};  // what he has asked, and has not been answered
+  std::optional<std::chrono::steady_clock::time_point> heard{};  // last; none until he has said something
+  std::deque<engine::Frame> waiting{};                           // what he has asked, and has not been answered
   bool greeted = false;
   uint64_t serial = 0;
   std::string userID{};  // whose token the handshake showed

@@ -36,7 +36,7 @@ class Relay {
     bool joining = false;  // the game server is being asked
     std::string address{};
     Quota quota;
-    std::chrono::steady_clock::time_point heard = std::chrono::steady_clock::now();
+    std::optional<std::chrono::steady_clock::time_point> heard{};  // last; none until he has said something
   };
 
   void Accept(std::shared_ptr<engine::Line> line);

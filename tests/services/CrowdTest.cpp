@@ -157,36 +157,45 @@ class FloodTest : public CrowdTest, public testing::WithParamInterface<FloodKind
   FloodTest() {
     options.talk = {};
     Restart();
+    Edit([this](Player&) { pthread_getcpuclockid(pthread_self(), &work_); });
   }
 
-  steady_clock::duration UsualWait() {
-    std::vector<steady_clock::duration> waits;
-    for (int i = 0; i < 15; ++i) {
-      const auto asked = steady_clock::now();
+  // How long the servers' thread works until he is answered, usually. Unlike the time that passes, this does not depend
+  // on what else the machine does.
+  std::chrono::nanoseconds CostOfAnAnswer() {
+    std::vector<std::chrono::nanoseconds> costs;
+    for (int i = 0; i < 25; ++i) {
+      const auto before = WorkSoFar();
       EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", fmt::format("Ada{}", i)}})), Code::Ok);
-      waits.push_back(steady_clock::now() - asked);
+      costs.push_back(WorkSoFar() - before);
       std::this_thread::sleep_for(50ms);
     }
-    std::ranges::sort(waits);
-    return waits[waits.size() / 2];
+    std::ranges::sort(costs);
+    return costs[costs.size() / 2];
   }
+
+ private:
+  std::chrono::nanoseconds WorkSoFar() const {
+    timespec time{};
+    clock_gettime(work_, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+  }
+
+  clockid_t work_{};
 };
 
-// Whatever else the machine does only adds to a wait, so the shortest of some tells what the flood costs.
 TEST_P(FloodTest, CostsANeighbourNoMoreThanFiftyMillisecondsAnAnswer) {
   std::atomic<bool> enough = false;
   std::list<std::thread> flooders;
-  for (int i = 0; i < 20; ++i)
+  for (int i = 0; i < 50; ++i)
     flooders.emplace_back(GetParam().flood, std::cref(*servers), servers->SignIn(fmt::format("Flooder{}", i)),
                           std::cref(enough));
   std::this_thread::sleep_for(500ms);
   Enter();  // last, so that nothing but his modesty puts him before the others
-
-  steady_clock::duration wait = UsualWait();
-  for (int again = 0; again < 8 && wait > 50ms; ++again) wait = std::min(wait, UsualWait());
+  const auto flooded = CostOfAnAnswer();
   enough = true;
   for (std::thread& flooder : flooders) flooder.join();
-  EXPECT_LE(wait, 50ms);
+  EXPECT_LT(flooded - CostOfAnAnswer(), 50ms);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, FloodTest,
