@@ -69,6 +69,8 @@ TEST_F(ThumbsStory, AWatchIsStoodAndARobotGivenUpForNothing) {
   const int pb = Owned(IdentityValueType::PB);
   Thumb::Tap("ActiveAttackButton");
   EXPECT_TRUE(Player::Sees("Pick a monster"));
+  RunSeconds(0.3);
+  KeepShot("thumbs_watch");
   Thumb::Tap("CancelActiveAtkButton");
   const Vec3 chest =
       Camera::Main()->WorldToScreen(Units().monsterUnit.begin()->second->Owner().Position() + Vec3::Up() * 1.5f);
