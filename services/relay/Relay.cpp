@@ -186,7 +186,7 @@ void Relay::Serve(Guest& guest, uint32_t id, const std::string& request, const j
 }
 
 void Relay::Greet(Guest& guest, uint32_t id, const json::object& user) {
-  if (!guest.userID.empty()) return Drop(guest);
+  if (!guest.userID.empty()) return;  // one line greets once
   if (guests_.size() > kMostGuests) return Refuse(guest, id, RelayWire::kFull, "the relay is full");
   guest.nickname = Shortened(JsonValue<std::string>(user, "nickname"));
   const auto userID = JsonValue<std::string>(user, "userID");
@@ -194,7 +194,7 @@ void Relay::Greet(Guest& guest, uint32_t id, const json::object& user) {
                      [this, serial = guest.serial, id, userID](std::string known) {
                        loop_.Post([this, serial, id, userID, known] {
                          Guest* greeted = Find(serial);
-                         if (!greeted || !greeted->userID.empty()) return;  // one line greets once
+                         if (!greeted || !greeted->userID.empty()) return;  // or he has greeted twice at once
                          if (known.empty() || known != userID)
                            return Refuse(*greeted, id, RelayWire::kNoToken, "no such token");
                          // A second line of the same player takes over; the first one is most likely dead.
