@@ -9,6 +9,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/input/YesKeys.h"
 
 namespace game {
 namespace {
@@ -45,12 +46,15 @@ void WorkSuggestMeetingView::OnCreated() {
            {kToWork, Line(TxT::meetingtext)}};
 }
 
-// Return and Enter click as well.
 void WorkSuggestMeetingView::Show() {
   HOOK_OVER(&WorkSuggestMeetingView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  PerWorld<ui::EventSystem>().Select(GetGameObject("MeetingGround"));
-  if (list.empty()) SuggestMeeting(false);  // the window has been made anew, and nobody posts the message again
+  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would press a button under it as well
+  if (list.empty()) SuggestMeeting(false);      // the window has been made anew, and nobody posts the message again
+}
+
+void WorkSuggestMeetingView::OnFrame() {
+  if (IsVisible() && SaysYes(*this)) NextMeeting();
 }
 
 void WorkSuggestMeetingView::SuggestMeeting(bool first) {

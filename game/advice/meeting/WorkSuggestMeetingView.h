@@ -19,6 +19,7 @@ class WorkSuggestMeetingView : public UIPanel {
 
   PanelTables Tables() override;
   void Show() override;
+  void OnFrame() override;
   void OnCreated() override;
 
   void SuggestMeeting(bool first);

@@ -87,8 +87,9 @@ void BuildInfoItem::ShowButtons() {
   const kit::Node card(this);
   card["plotState"].Show(full).Text(TxT::build_limit_num);
   card["ItemListBtn"].Show(!full && !affordable).OnClick(press);
-  card["BuildBtn"].Show(!full).Enable(!full && affordable).OnClick(press);
-  card["txt_BuildBtn"].Text(affordable ? TxT::BaseBuild_buildBtn_build : TxT::BaseBuild_buildBtn_makeList);
+  card["txt_ItemList"].Text(TxT::BaseBuild_buildBtn_makeList);
+  card["BuildBtn"].Show(!full && affordable).OnClick(press);
+  card["txt_BuildBtn"].Text(TxT::BaseBuild_buildBtn_build);
 }
 
 void BuildInfoItem::ItemListCallBack() {

@@ -1,12 +1,14 @@
 #include "game/base/construction/BuildConstructionView.h"
 
 #include "engine/render/Camera.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyInput.h"
+#include "game/input/YesKeys.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/RequestLock.h"
 
@@ -92,6 +94,8 @@ void BuildConstructionView::OnFrame() {
     const bool held = KeyInput::GetButton(arrow.key) || ArrowButton(arrow).State() == ui::ControlState::Pressed;
     if ((pressed || (due && held)) && kit::CoveringWindow() == this) Step(arrow, pressed ? kFirstPause : kLaterPauses);
   }
+  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would press the last arrow as well
+  if (kit::Node(this)["Ensure"].As<ui::Button>().IsInteractable() && SaysYes(*this)) Ensure();
 }
 
 ui::Button& BuildConstructionView::ArrowButton(const PlacingArrow& arrow) const {

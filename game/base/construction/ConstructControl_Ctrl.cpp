@@ -47,7 +47,7 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   request.buildingGUID = heap->buildingGUID;
   kit::Ask(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName,
                                 BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {}),
-                                fmt::format("{}", fmt::join(finds, ", "))),
+                                fmt::format("{}", fmt::join(finds, "\n"))),
            Action<>([=] {
              NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
                            [request] { request.Request(BuildState::Tearing); });

@@ -1,6 +1,7 @@
 #include "game/facilities/care/CareMain_Ctrl.h"
 
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -209,7 +210,7 @@ bool CareMain_Ctrl::Send() const {
 
 void CareMain_Ctrl::StartOfflineTrainReauest() {
   HOOK(&CareMain_Ctrl::StartOfflineTrainReauest, this);
-  if (Send<StartOfflineTrainRequest>()) ViewComponent->CloseWindow();
+  if (Send<StartOfflineTrainRequest>()) Leave();
 }
 
 void CareMain_Ctrl::PauseOfflineTrainReauest() {
@@ -219,7 +220,13 @@ void CareMain_Ctrl::PauseOfflineTrainReauest() {
 
 void CareMain_Ctrl::ResumeOfflineTrainReauest() {
   HOOK(&CareMain_Ctrl::ResumeOfflineTrainReauest, this);
-  if (Send<ResumeOfflineTrainRequest>()) ViewComponent->CloseWindow();
+  if (Send<ResumeOfflineTrainRequest>()) Leave();
+}
+
+// Whoever has sent somebody in wants no more of the building.
+void CareMain_Ctrl::Leave() {
+  ViewComponent->CloseWindow();
+  BuildingKind::CloseWindowsBut(WindowID{});
 }
 
 }  // namespace game

@@ -36,6 +36,7 @@ class CareMain_Ctrl : public UICtrl {
  private:
   kit::Node Child(const std::string& name) const { return kit::Node(ViewComponent)[name]; }
   kit::Node SlotPart(const char* pattern, int roleID) const { return Child(Format(pattern, roleID % 1000)); }
+  void Leave();
   void Confirm(TxT question, void (CareMain_Ctrl::*request)());
   template <class Request>
   bool Send() const;

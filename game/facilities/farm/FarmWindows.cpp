@@ -1,6 +1,7 @@
 // The farm plot's windows. A seed is put in from the seed window, and starts to grow when the main window is closed.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/construction/BuildingKind.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
@@ -170,7 +171,10 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
     RequestLock::Send(window, request, [](const NetMessage& outcome) {
       if (!outcome.OK()) return;
       AudioController::Instance().SoundPlay("Sound/harvest");
+      // What is sown needs nobody to look on. It begins to grow as the main window closes.
       UIWindows::CloseWindow(WindowID::VegetationPoolSeedPanel);
+      UIWindows::CloseWindow(WindowID::VegetationPoolMainPanel);
+      BuildingKind::CloseWindowsBut(WindowID{});
     });
   };
   kit::Ask(TxT::building_seedsPool_AddSeed, {ViewComponent.Get(), sow});

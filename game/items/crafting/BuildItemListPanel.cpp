@@ -5,6 +5,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/UIView.h"
+#include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 
@@ -58,6 +59,7 @@ struct BuildItemListPanel_View : UIView {
     return {.captions = {{"txt_Title", TxT::MakeList_Title}, {"txt_NoItem", TxT::MakeList_Nothing}},
             .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
   }
+  void TellNoted();
 };
 
 void BuildItemListItem::InitItem(const ItemInfo& need) {
@@ -75,6 +77,15 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
       });
 }
 
+// Beside the pointer, as the window that has asked lies over all other notices.
+void BuildItemListPanel_View::TellNoted() {
+  constexpr Vec2 kBesidePointer{20, -24};
+  constexpr float kSecondsToRead = 2;
+  HoverCtrl::Show(TxTExtensions::txt(kNoted), nullptr, kBesidePointer, nullptr, false);
+  CancelCalls();
+  CallAfter(kSecondsToRead, [] { HoverCtrl::Hide(); });
+}
+
 void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
   const auto* building = StaticData::Current().StaticFix<BuildingFix>(plan.buildingID);
   const bool raises = plan.buildMakeItemListType == BuildMakeItemListType::LevelUp;
@@ -83,7 +94,7 @@ void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
   m_itemInfoDic = plan.itemData;
   SendMeterialList();
   ShowList();
-  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(kNoted));
+  ViewAs<BuildItemListPanel_View>().TellNoted();
 }
 
 void BuildItemListPanel_Ctrl::SendMeterialList() {

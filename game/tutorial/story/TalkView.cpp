@@ -5,7 +5,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Texts.h"
 #include "game/framework/ui/kit/Node.h"
-#include "game/tutorial/PageKeys.h"
+#include "game/input/YesKeys.h"
 
 namespace game {
 namespace {
@@ -77,7 +77,7 @@ void TalkView::Initial() {
 }
 
 void TalkView::OnFrame() {
-  if (ctrl && ctrl->readCheck && TurnsPage()) ctrl->OnPointerDown();
+  if (ctrl && ctrl->readCheck && SaysYes(*this)) ctrl->OnPointerDown();
 }
 
 void TalkView::ChangeImage(const std::string& atlas, const std::string& sprite) {

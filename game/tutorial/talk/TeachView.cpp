@@ -6,7 +6,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
-#include "game/tutorial/PageKeys.h"
+#include "game/input/YesKeys.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/talk/TeachController.h"
 
@@ -206,7 +206,7 @@ void TeachView::OnFrame() {
   constexpr WindowID kMenus[] = {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key};
   const bool shown = std::ranges::none_of(kMenus, &UIWindows::IsVisible);
   ShowByScale(kit::Node(this)["All_n"].Get(), shown);
-  if (shown && IsVisible() && TurnsPage()) TurnPage();
+  if (shown && IsVisible() && SaysYes(*this)) TurnPage();
 }
 
 void TeachView::TurnPage() {

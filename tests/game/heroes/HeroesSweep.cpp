@@ -25,7 +25,6 @@ SWEEP(RoleInfoPanel, MotelTest) { MsgCenter::SendMsgEasy(UIRoleInfoPanel::Show);
 SWEEP(RoleState, HeroesAtHome) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
   ASSERT_TRUE(WaitUntil([] { return heroes::Record(kDot).processNet != nullptr; }));
-  ui::Player::Click("TrainEnterPanel/CloseBtn");
   MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kWren, TaskType::OffLine);
   ui::Player::Click("Role1001/Button");
 }

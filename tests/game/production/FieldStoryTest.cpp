@@ -24,14 +24,12 @@ class WorkshopStoryOutdoors : public BusyMotel {
   void PutInPotatoes() {
     Visit(BuildType::VegetationPool,
           {"VegetationPoolBtn", "'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
-    ASSERT_TRUE(WaitUntil([] { return Player::Sees("Let it grow"); }));
-    EXPECT_TRUE(Player::Sees("00:04:00"));
+    ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::VegetationPoolEnterPanel); }));
   }
 };
 
 TEST_F(WorkshopStoryOutdoors, PotatoesGrowWhereOneCanSeeThemAndThePlotIsSownAgain) {
   PutInPotatoes();
-  Click({"StartBtn", "CloseBtn"});
   ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));
   const float seedling = Bed().Owner().LocalScale().y;
   RunSeconds(70, 0.25);
@@ -58,7 +56,7 @@ TEST_F(WorkshopStoryOutdoors, ACropGoesOnGrowingWhileItsPlotIsStrengthenedAndRai
   Launch();
   SignIn();
   PutInPotatoes();
-  Click({"StartBtn", "StrengthenBtn", "VegetationPoolStrengthenPanel/StrengthenBtn"});
+  Visit(BuildType::VegetationPool, {"StrengthenBtn", "VegetationPoolStrengthenPanel/StrengthenBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("+0.1"); }));
   Click({"VegetationPoolStrengthenPanel/CloseBtn", "LvUpBtn", "ExcuteBtn"});
   ASSERT_TRUE(RunUntil([] { return !Building(BuildType::VegetationPool)->inTaskWork; }, 120));
@@ -70,9 +68,8 @@ TEST_F(WorkshopStoryOutdoors, ACropGoesOnGrowingWhileItsPlotIsStrengthenedAndRai
 }
 
 TEST_F(WorkshopStoryOutdoors, ASeedGrowsEvenIfTheLineIsCutBeforeItsStart) {
-  PutInPotatoes();
   servers->Faults().DropAt("logic.plantHandler.start");
-  Click({"StartBtn"});
+  PutInPotatoes();
   ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
   RunSeconds(NetBehaviour::RETRY_WAIT);
   ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));

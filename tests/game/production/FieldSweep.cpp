@@ -8,7 +8,8 @@ SWEEP(VegetationPoolMainPanel, BusyMotel) {
   Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "SeedPoolPanel/CancelBtn"});
   Look("bare");
   Click({"EnterBtn", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
-  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::VegetationPoolSeedPanel); }));
+  ASSERT_TRUE(WaitUntil([] { return Building(BuildType::VegetationPool)->State() == BuildState::Making; }));
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
 }
 
 SWEEP(SignalTowerProducePanel, BusyMotel) {

@@ -10,6 +10,7 @@
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -34,10 +35,12 @@ TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   model::Depot().UpdateItemDic({15, 1003, 3});
   TurnTo("Farm plot");
   EXPECT_TRUE(Player::Sees("3/4"));
-  EXPECT_FALSE(Player::CanPress("'Farm plot'/BuildBtn"));
+  EXPECT_EQ(Player::Find("'Farm plot'/BuildBtn"), nullptr);
   Player::Click("'Farm plot'/ItemListBtn");
   Player::Click("OKBtn");
   EXPECT_THAT(posted.Ids(), ElementsAre(BuildItemListPanel::MeterialList));
+  EXPECT_TRUE(Player::Sees("Noted under Plan"));
+  KeepShot("noted");
 
   UIWindows::CloseWindow(WindowID::BuildItemListPanel);
   model::Depot().UpdateItemDic({15, 1003, 4});
