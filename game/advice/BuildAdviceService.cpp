@@ -11,10 +11,12 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Care.h"
+#include "game/data/rules/Emblems.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"
@@ -104,7 +106,8 @@ bool CanMakeAny(Test isAllowed) {
 }
 
 bool CanRise(const BuildingLvFix& level) {
-  return InStock(level.LevelUpMaterials(), kSlots);
+  return rules::MayRise(level, TowerLevel(), model::Player().propBuild) == rules::Refusal::None &&
+         InStock(level.LevelUpMaterials(), kSlots);
 }
 
 template <class Record, class Test>
@@ -341,9 +344,7 @@ bool BuildAdviceService::RecipeCheck_Weapon(const RecipeCheckWeaponAdviceData& d
 bool BuildAdviceService::RecipeCheck_BuildUpdate(const RecipeCheckBuildUpdateAdviceData& data) const {
   HOOK(&BuildAdviceService::RecipeCheck_BuildUpdate, this, data);
   return AnyBuilding([](const BuildingNet& building) {
-    const BuildingLvFix& level = Needed(building.Level());
-    if (level.NextBuildingLvID == 0 || building.Kind() == BuildType::SignalTower) return false;
-    return level.BuildingLv < TowerLevel() && CanRise(level);
+    return building.Kind() != BuildType::SignalTower && CanRise(Needed(building.Level()));
   });
 }
 
@@ -351,10 +352,7 @@ bool BuildAdviceService::RecipeCheckTargetBuildUpdateAdvice(const RecipeCheckTar
   HOOK(&BuildAdviceService::RecipeCheckTargetBuildUpdateAdvice, this, data);
   return AnyBuilding(data.buildType, [&](const BuildingNet& building) {
     const BuildingLvFix* level = building.Level();
-    if (!level || level->NextBuildingLvID == 0) return false;
-    const bool isReady = data.buildType == BuildType::SignalTower ? model::Player().propBuild >= level->NeedBuildPoint
-                                                                  : level->BuildingLv < TowerLevel();
-    return isReady && CanRise(*level);
+    return level && CanRise(*level);
   });
 }
 
@@ -520,13 +518,10 @@ bool BuildAdviceService::RecipeCheck_Emblem(int id, const RecipeCheckEmblemAdvic
 
 bool BuildAdviceService::CheckUpdate(const EmblemFix& fix, int roleId) {
   HOOK(&BuildAdviceService::CheckUpdate, fix, roleId);
-  if (fix.EmblemLevel == EmblemLevel::Level_Ten || LevelOf(roleId) < fix.NeedBioLevel) return false;
-  const bool hasLimit = fix.NeedAbilityType >= EmblemLimitedType::Hp && fix.NeedAbilityType <= EmblemLimitedType::Work;
-  // The three enumerations number these ten attributes alike.
-  const int ability = int(fix.NeedAbilityType);
-  if (hasLimit && GetRoleBaseValue(roleId, HeroPROP(ability), EmblemType(ability)) < float(fix.NeedAbilityCount))
-    return false;
-  return Amount(IdentityValueType::Score) >= fix.ScoreConsume;
+  const int needed = int(fix.NeedAbilityType);  // the three enumerations number these ten attributes alike
+  const float ability = needed == 0 ? 0 : GetRoleBaseValue(roleId, HeroPROP(needed), EmblemType(needed));
+  return rules::MayRaise(fix, LevelOf(roleId), ability) == rules::Refusal::None &&
+         Amount(IdentityValueType::Score) >= fix.ScoreConsume;
 }
 
 float BuildAdviceService::GetRoleBaseValue(int id, HeroPROP type, EmblemType emType) {
@@ -537,11 +532,10 @@ float BuildAdviceService::GetRoleBaseValue(int id, HeroPROP type, EmblemType emT
 
 bool BuildAdviceService::RoleTrainCheck(int id, const RoleTrainCheckAdviceData& data) const {
   HOOK(&BuildAdviceService::RoleTrainCheck, this, id, data);
-  const int allowed = std::min(HighestLevel(BuildType::Training), LevelOf(id));
-  return HighestLevel(BuildType::Training) >= 1 &&
-         AnyTraining<TrainData_Train>(id, TrainType::Train, [&](const TrainData_Train& known) {
+  const int pool = HighestLevel(BuildType::Training);
+  return pool >= 1 && AnyTraining<TrainData_Train>(id, TrainType::Train, [&](const TrainData_Train& known) {
            const auto& programme = Needed<TrainFix>(known.peListId);
-           return programme.UnLockLevel <= allowed && known.trainNum < programme.MaxTrainCount;
+           return rules::MayTrain(programme, pool, LevelOf(id), known.trainNum) == rules::Refusal::None;
          });
 }
 
@@ -556,8 +550,9 @@ bool BuildAdviceService::RolePillCheck(int id, const RolePillCheckAdviceData& da
 bool BuildAdviceService::RoleReadCheck(int id, const RoleReadCheckAdviceData& data) const {
   HOOK(&BuildAdviceService::RoleReadCheck, this, id, data);
   return AnyTraining<TrainData_Read>(id, TrainType::Read, [&](const TrainData_Read& known) {
-    return ItemCheck(JudgeType::GreaterThanOrEqual, ItemType::Book, known.bookId, 1) && !known.readCompelete &&
-           LevelOf(id) >= Needed<Item_25BookFix>(known.bookId).NeedBioLevel;
+    const auto& book = Needed<Item_25BookFix>(known.bookId);
+    return ItemCheck(JudgeType::GreaterThanOrEqual, ItemType::Book, known.bookId, 1) &&
+           rules::MayRead(book, LevelOf(id), known.readCompelete) == rules::Refusal::None;
   });
 }
 

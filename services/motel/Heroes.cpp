@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Care.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/HeroPROP.h"
@@ -142,13 +143,14 @@ int WorkTime(const Player& player, const Building& building, int points, std::ve
       if (heroGUIDs.size() < needed) heroGUIDs.push_back(hero.heroGUID);
     }
   }
-  double perMinute = 0;
+  float perMinute = 0;
   for (const std::string& guid : heroGUIDs) {
     const Hero& hero = *player.FindHero(guid);
     const auto* emblem = EmblemOf(player, hero, game::EmblemType::Build_BuildAbility);
-    perMinute += AttributeOf(player, hero, HeroPROP::WORK_VAL) * (100 + (emblem ? emblem->PassiveSkillValue : 0)) / 100;
+    perMinute += game::rules::PointsAMinute(AttributeOf(player, hero, HeroPROP::WORK_VAL),
+                                            emblem ? emblem->PassiveSkillValue : 0);
   }
-  return std::max(1, static_cast<int>(std::ceil(points * 60.0 / std::max(1.0, perMinute))));
+  return std::max(1, game::rules::WorkTime(points, std::max(1.f, perMinute)));
 }
 
 FEATURE(Heroes) {

@@ -32,9 +32,9 @@ float WorkSum(const HeroIds& heroes, EmblemType type) {
   for (const int id : heroes) {
     const HeroAttribute* hero = model::Heroes().Find(id);
     if (!hero) continue;
-    const float work = hero->heroAttributePoint.Get(HeroPROP::WORK_VAL);
     const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, type);
-    sum += work + work * float(emblem ? emblem->PassiveSkillValue : 0) / 100;
+    sum +=
+        rules::PointsAMinute(hero->heroAttributePoint.Get(HeroPROP::WORK_VAL), emblem ? emblem->PassiveSkillValue : 0);
   }
   return sum;
 }
@@ -106,13 +106,13 @@ int BuildHelper::GetPersonNeedTime(BuildFunc action, const BuildingNet& building
     case BuildFunc::Build:
       if (const BuildScene* scene = BuildScene::Current(); scene && IDExtensions::IsTeachMainBuild(scene->GSID()))
         return scene->sceneData->teachBuildTime;
-      return RoundUp(BuildCI::GetMaxHp(building) / work * 60);
+      return rules::WorkTime(BuildCI::GetMaxHp(building), work);
     case BuildFunc::Repair:
       return BuildingCheck::Instance().GetMakeTime(building, heroes, items, EmblemType::Build_BuildAbility);
     case BuildFunc::LevelUp:
-      return RoundUp(ColumnOf(building.Level(), &BuildingLvFix::HPPlus) / work * 60);
+      return rules::WorkTime(ColumnOf(building.Level(), &BuildingLvFix::HPPlus), work);
     case BuildFunc::TakeDown:
-      return RoundUp(building.curHp / work * 60);
+      return rules::WorkTime(building.curHp, work);
     case BuildFunc::Make:
       if (building.Kind() == BuildType::WaterPump) return GetWaterPumpLeftTime(building, true);
       if (items.Empty()) return 0;

@@ -6,6 +6,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/scene/GameScene.h"
@@ -14,8 +15,7 @@ namespace game {
 namespace {
 
 constexpr int kAllowed = 0, kTooFewItems = 553, kTooLateInTheDay = 1165, kTooLittleWater = 1167, kTowerIsDown = 1219,
-              kTooFewPoints = 1220, kMaterialsMissing = 1222, kTowerTooLow = 1223, kNotByNight = 1224,
-              kHighestLevel = 1441;
+              kMaterialsMissing = 1222, kNotByNight = 1224;
 
 // By the item id of the kind Resource.
 constexpr std::pair<int, int> kResourceTips[] = {{1001, 1716}, {1002, 562}, {1003, 1297}, {1004, 585}};
@@ -43,7 +43,7 @@ int BuildingCheck::IsCanExecute(BuildFunc action, const BuildingNet& building, c
 int BuildingCheck::IsCanLevelUpCheck(const BuildingNet& building) {
   HOOK(&BuildingCheck::IsCanLevelUpCheck, this, building);
   if (const int tip = IsLevelCheck(building)) return tip;
-  if (!IsBuildPoint(building)) return kTooFewPoints;
+  if (!IsBuildPoint(building)) return int(rules::Refusal::TooFewBuildPoints);
   return IsLevelUpMeterialEnough(building.buildingLvID) ? kAllowed : kMaterialsMissing;
 }
 
@@ -52,14 +52,11 @@ int BuildingCheck::IsCanMakeCheck(const BuildingNet& building, const ChosenItems
   return isMakeMeterialEngough(building, items) ? kAllowed : kMaterialsMissing;
 }
 
-// Without a tower nothing rises.
 int BuildingCheck::IsLevelCheck(const BuildingNet& building) {
   HOOK(&BuildingCheck::IsLevelCheck, this, building);
-  const int level = BuildCI::GetBuildLevel(building);
-  if (level >= BuildCI::GetBuildMaxLevel(building.Kind())) return kHighestLevel;
-  if (building.Kind() == BuildType::SignalTower) return kAllowed;
+  const BuildingLvFix* level = BuildCI::LevelOf(building);
   const auto tower = FinishedTower();
-  return tower && level < tower->BuildingLv() ? kAllowed : kTowerTooLow;
+  return int(level ? rules::LevelCap(*level, tower ? tower->BuildingLv() : 0) : rules::Refusal::HighestLevel);
 }
 
 int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,

@@ -9,6 +9,10 @@ namespace {
 
 constexpr auto kCratePercent = Config(100073), kKitPoints = Config(100064);
 
+int RoundUp(double value) {
+  return int(std::clamp<double>(std::ceil(value), INT_MIN, INT_MAX));
+}
+
 // The levels before this one, from the nearest down. A chain that runs in a circle ends all the same.
 std::vector<const BuildingLvFix*> LevelsBelow(const BuildingLvFix& level, const Table<BuildingLvFix>& levels) {
   std::vector<const BuildingLvFix*> below;
@@ -59,10 +63,25 @@ EmblemType CraftOf(BuildType workshop, ArmWeaponType made) {
   }
 }
 
+Refusal LevelCap(const BuildingLvFix& level, int towerLevel) {
+  if (level.NextBuildingLvID == 0) return Refusal::HighestLevel;
+  const bool isTower = BuildType(level.BuildingId) == BuildType::SignalTower;
+  return isTower || level.BuildingLv < towerLevel ? Refusal::None : Refusal::TowerTooLow;
+}
+
+Refusal MayRise(const BuildingLvFix& level, int towerLevel, int buildPoints) {
+  if (const Refusal cap = LevelCap(level, towerLevel); cap != Refusal::None) return cap;
+  return buildPoints < level.NeedBuildPoint ? Refusal::TooFewBuildPoints : Refusal::None;
+}
+
+int WorkTime(double workPoints, double pointsAMinute) {
+  return pointsAMinute > 0 ? RoundUp(workPoints / pointsAMinute * 60) : 0;
+}
+
 int WaterFor(double workPoints, const Table<ConfigFix>& config, int savedPercent) {
   const float water =
       float(workPoints) * ValueIn<float>(config, Config::CostWaterRate) * float(100 - savedPercent) / 100;
-  return int(std::clamp<double>(std::ceil(water), INT_MIN, INT_MAX));
+  return RoundUp(water);
 }
 
 int BuildPointsOf(const BuildingLvFix& level, const Table<BuildingLvFix>& levels) {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/ArmTypes.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Config.h"
@@ -15,6 +16,17 @@ inline constexpr int kRepairCrate = 1001, kRepairKit = 1002;
 
 // Whose emblem speeds this work up and makes its orders take less. A building's own work has no type.
 EmblemType CraftOf(BuildType workshop, ArmWeaponType made = ArmWeaponType::None);
+
+// Whether a building may rise from this level. The materials are paid after that.
+Refusal LevelCap(const BuildingLvFix& level, int towerLevel);  // nothing outgrows the signal tower
+Refusal MayRise(const BuildingLvFix& level, int towerLevel, int buildPoints);
+
+// What a hero does in a minute; the emblem of the craft adds so many percent.
+constexpr float PointsAMinute(float work, int emblemPercent) {
+  return work + work * float(emblemPercent) / 100;
+}
+// In seconds, rounded up. What nobody does takes no time.
+int WorkTime(double workPoints, double pointsAMinute);
 
 // Sum the work of an order first: the result is rounded up.
 int WaterFor(double workPoints, const Table<ConfigFix>& config, int savedPercent = 0);

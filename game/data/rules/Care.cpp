@@ -38,6 +38,17 @@ float CourseSeconds(int listed, const BuildingLvFix* level, int emblemPercent) {
   return float(listed) / level->TimeSavingRate * float(100 - emblemPercent) / 100;
 }
 
+Refusal MayTrain(const TrainFix& programme, int buildingLevel, int heroLevel, int sessions) {
+  if (buildingLevel < programme.UnLockLevel) return Refusal::BuildingTooLow;
+  if (heroLevel < programme.UnLockLevel) return Refusal::HeroTooLow;
+  return sessions < programme.MaxTrainCount ? Refusal::None : Refusal::CourseIsFinished;
+}
+
+Refusal MayRead(const Item_25BookFix& book, int heroLevel, bool knowsIt) {
+  if (heroLevel < book.NeedBioLevel) return Refusal::HeroTooLow;
+  return knowsIt ? Refusal::CourseIsFinished : Refusal::None;
+}
+
 PillEffect EffectOf(const ItemEffectFix* plain, const PillEffectFixedData* homeMade) {
   return PillEffect(plain ? plain->EffectType : homeMade ? homeMade->EffectType : 0);
 }

@@ -4,8 +4,10 @@
 #include <optional>
 
 #include "game/data/heroes/HeroRecords.h"
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/HeroPROP.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/ParameterFix.h"
@@ -36,6 +38,10 @@ const CareSession* SessionAt(BuildType building);  // null for any but the three
 
 // A programme, a cure or a book, shortened by the building's level and by so many percent.
 float CourseSeconds(int listed, const BuildingLvFix* level, int emblemPercent = 0);
+
+// Whether a hero may take up a programme, after so many sessions of it, or a book.
+Refusal MayTrain(const TrainFix& programme, int buildingLevel, int heroLevel, int sessions);
+Refusal MayRead(const Item_25BookFix& book, int heroLevel, bool knowsIt);
 
 enum class PillEffect { None, Radiation, Attributes, BioLevel = 5 };
 

@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/Emblems.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -126,16 +127,17 @@ void EmblemComponent::ShowNeeds(const EmblemFix& row, const HeroAttribute& hero)
   if (top) return;
 
   const auto ability = HeroPROP(row.NeedAbilityType);
-  const bool grown = hero.bioLevel >= row.NeedBioLevel;
-  const bool able = hero.heroAttributePoint.Get(ability) >= float(row.NeedAbilityCount);
+  const float points = hero.heroAttributePoint.Get(ability);
   const bool affordable = Stock::Count(IdentityValueType::Score) >= row.ScoreConsume;
   const auto* next = StaticData::Current().StaticFix<EmblemFix>(row.id + 1);
   card["Desc"].Text(kNextLevelIs, next ? EffectOf(*next) : "");
-  ShowNeed(card["EmblemLimite_Level"], grown, TxTExtensions::txt_f(TxT{1513}, row.NeedBioLevel));
-  ShowNeed(card["EmblemLimite_Value"], able,
+  ShowNeed(card["EmblemLimite_Level"], rules::IsGrownFor(row, hero.bioLevel),
+           TxTExtensions::txt_f(TxT{1513}, row.NeedBioLevel));
+  ShowNeed(card["EmblemLimite_Value"], rules::IsAbleFor(row, points),
            TxTExtensions::txt_f(TxT{1510}, heroes::NameOf(ability), row.NeedAbilityCount));
   card["EmblemCastInfo"].Text(row.ScoreConsume).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);
-  card["EmblemLevelUpBtn"].Text(kLevelUpEmblem).Enable(grown && able && affordable).OnClick([this] { OnClick(); });
+  const bool allowed = rules::MayRaise(row, hero.bioLevel, points) == rules::Refusal::None;
+  card["EmblemLevelUpBtn"].Text(kLevelUpEmblem).Enable(allowed && affordable).OnClick([this] { OnClick(); });
 }
 
 void EmblemComponent::OnClick() {

@@ -28,6 +28,11 @@ std::string GainOf(int points, int attribute) {
   return TxTExtensions::txt_f(TxT::train_getPower, points, heroes::NameOf(HeroPROP(attribute)));
 }
 
+void Judge(Course& course, rules::Refusal refusal) {
+  course.finished = refusal == rules::Refusal::CourseIsFinished;
+  if (refusal != rules::Refusal::None && !course.finished) course.lock = TxT(refusal);
+}
+
 std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
   const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, EmblemType::Build_Treatment);
   std::vector<Course> courses;
@@ -38,7 +43,7 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
     course.name = row->TrainName;
     course.description = Format(row->AbilityClassName, row->AddEnergy);
     course.gain = GainOf(row->AddEnergy, row->AbilityClass);
-    course.finished = sessions >= row->MaxTrainCount;
+    Judge(course, rules::MayTrain(*row, building.BuildingLv(), heroes::Record(heroId).bioLevel, sessions));
     course.progress =
         course.finished ? TxTExtensions::txt(TxT::role_hasCompleted) : PercentOf(sessions, row->MaxTrainCount);
     course.atlas = row->CoverAtlasName;
@@ -47,8 +52,6 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
     course.price = {ItemType(row->ItemType), row->ItemID, row->ItemCount};
     course.water = row->ItemCount;
     course.fuel = BuildHelper::GetPersonEnergyConsume(building, course.seconds);
-    if (heroes::Record(heroId).bioLevel < row->UnLockLevel) course.lock = TxT::trainPanel_HerosLV;
-    if (building.BuildingLv() < row->UnLockLevel) course.lock = TxT::trainPanel_BuildingLV;
   }
   return courses;
 }
@@ -78,12 +81,11 @@ std::vector<Course> ListBooks(const BuildingNet& building, int heroId) {
     course.name = row->itemName;
     course.description = Format(row->AbilityDesc, row->AddEnergy);
     course.gain = GainOf(row->AddEnergy, row->AbilityClass);
-    course.finished = read.level >= 1;
+    Judge(course, rules::MayRead(*row, heroes::Record(heroId).bioLevel, read.level >= 1));
     course.progress = course.finished ? TxTExtensions::txt(TxT::read_finished) : PercentOf(read.exp, row->MaxReadCount);
     course.atlas = row->coverAtlas;
     course.icon = row->coverIcon;
     course.seconds = rules::CourseSeconds(row->Time, building.Level());
-    if (heroes::Record(heroId).bioLevel < row->NeedBioLevel) course.lock = TxT::trainPanel_HerosLV;
     if (Stock::Count(ItemType::Book, id) == 0) course.pbToBuy = row->BookPrice;
   }
   return courses;

@@ -1,7 +1,7 @@
 // A hero's badges and emblems. Score raises a badge's value, which is added to its attribute, and at the top of each
 // level it buys the next. An emblem has no value: score, and what the hero can do, raise its level. The two share their
 // records and the route that raises a level; the first nine types are badges, the others emblems.
-#include "game/data/tables/rows/Emblems.h"
+#include "game/data/rules/Emblems.h"
 #include "game/net/requests/ArmRequests.h"
 #include "services/equipment/Happened.h"
 #include "services/motel/Feature.h"
@@ -12,8 +12,9 @@ namespace services {
 namespace {
 
 using Badge = game::BadgeFixedData;
+using game::rules::Refusal;
 
-constexpr Code kBadgeIsFull{12801}, kBadgeIsNotFull{12802}, kBadgeOutgrowsHero{1941}, kEmblemNeedsMore{17809};
+constexpr Code kBadgeIsFull{12801}, kBadgeIsNotFull{12802}, kBadgeOutgrowsHero{1941};
 constexpr const char *kBadgeStrengthened = "BadgeStrengthened", *kBadgeRaised = "BadgeRaised";
 
 // Everybody begins with the first level. Null if there is no such badge or hero.
@@ -45,10 +46,8 @@ Answer StrengthenBadge(Player& player, const game::BadgeEnhanceRequest& request)
 }
 
 Answer RaiseEmblem(Player& player, const Hero& hero, const game::EmblemFix& emblem) {
-  if (emblem.EmblemLevel == game::EmblemLevel::Level_Ten) return Code::HighestLevel;
-  if (hero.level < emblem.NeedBioLevel) return kBadgeOutgrowsHero;
-  if (AttributeOf(player, hero, game::HeroPROP(emblem.NeedAbilityType)) < float(emblem.NeedAbilityCount))
-    return kEmblemNeedsMore;
+  const float ability = AttributeOf(player, hero, game::HeroPROP(emblem.NeedAbilityType));
+  if (const auto no = game::rules::MayRaise(emblem, hero.level, ability); no != Refusal::None) return Code(no);
   if (const Code code = player.Pay(Score(emblem.ScoreConsume)); code != Code::Ok) return code;
 
   game::TrainItemNet& record = TrainingOf(player, hero, game::TrainType::EmblemUpdate, int(emblem.EmblemType));

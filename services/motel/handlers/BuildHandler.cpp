@@ -12,6 +12,8 @@
 namespace services {
 namespace {
 
+using game::rules::Refusal;
+
 // The game asks by itself whether the building stands.
 void FinishConstruction(Player& player, const Timer& job) {
   Building& building = *player.FindBuilding(job.buildingGUID);
@@ -61,9 +63,8 @@ Answer Upgrade(Player& player, const game::AppointedPersonRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
   const game::BuildingLvFix& level = player.LevelOf(*building);
-  if (level.NextBuildingLvID == 0) return Code::HighestLevel;
-  if (!building->Is(BuildType::SignalTower) && level.BuildingLv >= player.TowerLevel()) return Code::TowerLevelTooLow;
-  if (player.BuildPoints() < level.NeedBuildPoint) return Code::NotEnoughBuildPoints;
+  if (const auto no = game::rules::MayRise(level, player.TowerLevel(), player.BuildPoints()); no != Refusal::None)
+    return Code(no);
   if (const Code code = player.PayWaterFor(level.WorkPoint); code != Code::Ok) return code;
   if (const Code code = player.Pay(level.LevelUpMaterials()); code != Code::Ok) return code;
 

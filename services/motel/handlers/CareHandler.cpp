@@ -17,9 +17,10 @@ namespace {
 
 using game::HeroPROP;
 using game::TrainType;
+using game::rules::Refusal;
 
-constexpr Code kEnoughForToday{6032}, kSomebodyElseIsOn{6034}, kBetterBuildingNeeded{1940}, kNothingToCure{1462};
-constexpr Code kCourseIsFinished{12800}, kHigherLevelNeeded{1941}, kSessionIsNotOver{12803}, kBookIsOwned{12804};
+constexpr Code kEnoughForToday{6032}, kSomebodyElseIsOn{6034}, kNothingToCure{1462};
+constexpr Code kSessionIsNotOver{12803}, kBookIsOwned{12804};
 constexpr int kCareProcess = 2;  // paused, it stays at its building beside a repair
 
 // Every route's body; each reads the course that is its own.
@@ -180,10 +181,10 @@ Answer StartProgramme(Player& player, const game::TrainRequest& request) {
   const auto* programme = player.design.Find<game::TrainFix>(request.trainID);
   if (!programme) return Code::BadRequest;
   const game::BuildingLvFix& level = player.LevelOf(patient.building);
-  if (level.BuildingLv < programme->UnLockLevel) return kBetterBuildingNeeded;
-  if (patient.hero.level < programme->UnLockLevel) return kHigherLevelNeeded;
-  if (TrainingSoFar(player, patient.hero, TrainType::Train, request.trainID).level >= programme->MaxTrainCount)
-    return kCourseIsFinished;
+  const int sessions = TrainingSoFar(player, patient.hero, TrainType::Train, request.trainID).level;
+  if (const auto no = game::rules::MayTrain(*programme, level.BuildingLv, patient.hero.level, sessions);
+      no != Refusal::None)
+    return Code(no);
   if (const Code code = UseAllowance(player, patient.hero, ActivityType::Train); code != Code::Ok) return code;
 
   const float seconds = game::rules::CourseSeconds(programme->Time, &level, CoachingPercent(player, patient.hero));
@@ -213,8 +214,8 @@ Answer StartBook(Player& player, const game::ReadRequest& request) {
   const auto* book = player.design.Find<game::Item_25BookFix>(request.bookID);
   if (!book) return Code::BadRequest;
   if (player.Count({ItemType::Book, request.bookID}) < 1) return Code::NotEnoughItems;
-  if (patient.hero.level < book->NeedBioLevel) return kHigherLevelNeeded;
-  if (TrainingSoFar(player, patient.hero, TrainType::Read, request.bookID).level >= 1) return kCourseIsFinished;
+  const bool knowsIt = TrainingSoFar(player, patient.hero, TrainType::Read, request.bookID).level >= 1;
+  if (const auto no = game::rules::MayRead(*book, patient.hero.level, knowsIt); no != Refusal::None) return Code(no);
   if (const Code code = UseAllowance(player, patient.hero, ActivityType::Read); code != Code::Ok) return code;
   return BeginCourse(player, patient, "bookID", request.bookID,
                      game::rules::CourseSeconds(book->Time, &player.LevelOf(patient.building)));

@@ -6,6 +6,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/rules/Care.h"
+#include "game/data/rules/Emblems.h"
 #include "game/data/tables/StaticData.h"
 #include "game/net/RequestLock.h"
 #include "game/net/handlers/SharedReaders.h"
@@ -212,12 +213,10 @@ void RoleInfoView_New::BadgeProgressCallBack() {
 
 bool RoleInfoView_New::CheckUpdate(const EmblemFix& emblem, int roleId) const {
   HOOK_AS("RoleInfoCtrl_New.CheckUpdate", &RoleInfoView_New::CheckUpdate, this, emblem, roleId);
-  if (emblem.EmblemLevel == EmblemLevel::Level_Ten || heroes::Record(roleId).bioLevel < emblem.NeedBioLevel)
-    return false;
   const auto needed = HeroPROP(emblem.NeedAbilityType);
-  const bool able = emblem.NeedAbilityType == EmblemLimitedType::None ||
-                    int(heroes::Attribute(roleId, needed)) - BadgeBonus(roleId, needed) >= emblem.NeedAbilityCount;
-  return able && Stock::Count(IdentityValueType::Score) >= emblem.ScoreConsume;
+  const int ability = int(heroes::Attribute(roleId, needed)) - BadgeBonus(roleId, needed);
+  return rules::MayRaise(emblem, heroes::Record(roleId).bioLevel, float(ability)) == rules::Refusal::None &&
+         Stock::Count(IdentityValueType::Score) >= emblem.ScoreConsume;
 }
 
 NET_HANDLER(BadgeEnhanceReponse, StopWithTip) {

@@ -1,0 +1,17 @@
+// Why a rule says no: the id of the text that tells the player. The server answers with the same number.
+#pragma once
+
+namespace game::rules {
+
+enum class Refusal {
+  None = 0,
+  TooFewBuildPoints = 1220,
+  TowerTooLow = 1223,
+  HighestLevel = 1441,
+  BuildingTooLow = 1940,
+  HeroTooLow = 1941,
+  CourseIsFinished = 12800,
+  HeroTooWeak = 17809,
+};
+
+}  // namespace game::rules
