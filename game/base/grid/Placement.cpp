@@ -25,7 +25,7 @@ bool IsAnswerTo(const BuildCell& cell, const BuildingNet& answer) {
   return cell.buildingID == answer.Kind() && cell.node == Int2{answer.posX, answer.posZ};
 }
 
-// So that the avatar is noticed anew, and only if he stands at its new place.
+// Lets the building's triggers look anew whether the avatar stands at its new place.
 void RefreshTriggers(BuildCell& cell) {
   if (BuildScene* scene = BuildScene::Current()) scene->ExitBuildCell(&cell);  // switching off sends no exit
   for (Collider* collider : cell.Owner().GetAll<Collider>()) {
@@ -52,7 +52,8 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
   BeginPlacing(*cell);
 }
 
-// Or it would hide in whatever stands there already. Land that it needs and that is not clean yet can be seen.
+// Begins a placement where nothing stands, or the new building would be hidden in another. The ground may be unclean:
+// the markers show that.
 void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
   constexpr int kFarthest = 10;
   for (int distance = 0; distance <= kFarthest; ++distance) {
@@ -158,17 +159,15 @@ void BuildSceneMapGaEv::PlaceForLesson() {
 
 void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
   if (!answer) return;
-  if (currentConstruction && IsAnswerTo(*currentConstruction, *answer)) OnCancel();
+  const Building building = model::Buildings().Place(answer);  // it may come from a script, and not from the server
+  if (currentConstruction && IsAnswerTo(*currentConstruction, *building)) OnCancel();
 
-  BuildCell* cell = nullptr;
-  if (const Building moved = model::Buildings().Find(answer->buildingGUID)) {
-    cell = BuildCell::Of(*moved);
-    if (cell) cell->Release();
-    moved->TakePlaceOf(*answer);
-    BuildResetCell(moved, cell);
+  BuildCell* cell = BuildCell::Of(*building);
+  if (cell) {
+    cell->Release();
+    BuildResetCell(building, cell);
   } else {
-    cell = BuildCreateCell(answer);
-    model::Buildings().AddBuilding(answer);
+    cell = BuildCreateCell(building);
   }
   if (cell) RefreshTriggers(*cell);
   AudioController::Instance().SoundPlay("Sound/build");

@@ -31,6 +31,14 @@ void BuildingsInfo::AddBuilding(const std::shared_ptr<BuildingNet>& building) {
   if (building) allBuildings.Add(building->buildingGUID, building);
 }
 
+std::shared_ptr<BuildingNet> BuildingsInfo::Place(const std::shared_ptr<BuildingNet>& record) {
+  HOOK(&BuildingsInfo::Place, this, record);
+  AddBuilding(record);
+  const auto building = Find(record->buildingGUID);
+  building->TakePlaceOf(*record);
+  return building;
+}
+
 std::shared_ptr<BuildingNet> BuildingsInfo::Find(const std::string& guid) const {
   return allBuildings.Get(guid);
 }

@@ -16,6 +16,8 @@ class BuildingsInfo : public Hookable {
 
   // A GUID that is already known keeps its record.
   void AddBuilding(const std::shared_ptr<BuildingNet>& building);
+  // Adds a new one; a known one takes the record's place in the yard, and nothing else of it. Gives the model's own.
+  std::shared_ptr<BuildingNet> Place(const std::shared_ptr<BuildingNet>& record);
   std::shared_ptr<BuildingNet> Find(const std::string& guid) const;
 
   // Jobs of unknown buildings are dropped.

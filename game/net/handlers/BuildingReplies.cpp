@@ -17,14 +17,11 @@ void DeriveMaxHP(BuildingNet& building) {
   if (const BuildingLvFix* level = building.Level()) TakeMaxHP(building, level->NextBuildingLvID);
 }
 
-// The motel's scene takes the record from here: it adds a new building to the model, or moves a known one. Should the
-// motel have been left meanwhile, the model still learns of it.
 void ConfirmPlacement(const Building& record) {
   DeriveMaxHP(*record);
+  const Building building = model::Buildings().Place(record);
   Post(UIBuildConstruction::Hide);
-  Post(BuildSceneBuilding::EnsureConstruction, record);
-  model::Buildings().AddBuilding(record);
-  model::Buildings().Find(record->buildingGUID)->TakePlaceOf(*record);
+  Post(BuildSceneBuilding::EnsureConstruction, building);
 }
 
 void TakeCondition(BuildingNet& building, const BuildingNet& record) {
