@@ -17,7 +17,6 @@ class TeachStoryView : public MsgProcess {
   void Begin();
   void Step() { StepBy(1); }
   void StepBy(int steps);
-  void Ask(int number);
   void Play(int number);
 };
 
