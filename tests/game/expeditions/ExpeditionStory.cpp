@@ -4,6 +4,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/expeditions/trip/CameraDrawLine.h"
+#include "game/net/requests/ExpeditionRequests.h"
 #include "services/expeditions/Missions.h"
 #include "tests/support/YardPlayer.h"
 
@@ -117,6 +118,7 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   Goods due;
   for (int stop = 1; stop <= 5; ++stop) {
     AwaitMap();
+    EXPECT_TRUE(InStep()) << "on the map of stop " << stop;
     KeepShot(fmt::format("Story_map{}", stop));
     auto& map = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
     const bool isAtHome = map.Owner().GetAllBelow<CameraDrawLine>().at(0)->lineCanvas->PlaceOfHome().Length() < 100;
@@ -150,6 +152,21 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   DriveHome();
   ComeHome();
   EXPECT_EQ(Owned(), due);
+}
+
+TEST_F(ExpeditionStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
+  DriveOnceAndFindSomething();
+  DriveOn();
+  const Goods found = InTheBoot();
+  ASSERT_FALSE(found.empty());
+  DungeonRemoveRequest take;
+  take.dungeonGUID = model::Dungeon().dungeonGUID;
+  take.items = ItemsOf(model::Dungeon().heroNet->carTrunkItems);
+  ASSERT_TRUE(take.Requset());
+  Hero().Numbers().currItemWeight = Hero().Numbers().maxItemWeight;  // he has picked up something before the answer
+  ASSERT_TRUE(WaitUntil([] { return InTheBoot().empty(); }));
+  EXPECT_TRUE(WaitUntil([&] { return InTheBoot() == found; }));
+  EXPECT_TRUE(InHisBag().empty());
 }
 
 TEST_F(ExpeditionStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {

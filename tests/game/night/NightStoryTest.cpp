@@ -80,6 +80,7 @@ class NightStory : public NightTest {
 TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   const int food = Owned(Food), pb = Owned(PB), fuel = Owned(Energy), fullDoor = Door()->curHp;
   BeginFight();
+  EXPECT_TRUE(InStep());
   SendRobot();
   const Ref<SweepingRobotAI> robot = world.FindByType<SweepingRobotAI>();
   const Ref<UnitBase> victim = robot->target;

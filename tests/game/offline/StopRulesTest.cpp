@@ -34,6 +34,21 @@ TEST_F(StopRulesTest, ABubbleIsCutByCharactersNotBytes) {
   for (const auto& [line, cut] : cases) EXPECT_EQ(PVENPCTalk_OBJ::CutTextContent(line, 3), cut);
 }
 
+TEST_F(StopRulesTest, ArmourKeepsItsShareOfEachWoundOff) {
+  Enter("PVE022");
+  NPCOfflineView& foe = *People().at(0);
+  foe.Numbers().crt = -1;  // no lucky blow
+  const auto woundBehind = [&](float armour) {
+    OffLineCharactorData& hero = Hero().Numbers();
+    hero.def = armour;
+    const float before = hero.hp;
+    Hero().BeHurt(&foe, 10, HurtSendType::Hurt, false);
+    return before - hero.hp;
+  };
+  EXPECT_FLOAT_EQ(woundBehind(0), 10);
+  EXPECT_FLOAT_EQ(woundBehind(0.3f), 7);
+}
+
 struct Speech : StopTest {
   std::vector<std::string> said;
 

@@ -1,5 +1,6 @@
 // What a hero may do for himself in a day, and what it brings.
 #include "services/motel/Heroes.h"
+#include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {
@@ -55,11 +56,13 @@ TEST_F(CareTest, WhatIsRefusedCostsNeitherGoodsNorTheDaysAllowance) {
   };
   Edit([](Player& player) {
     for (const int id : {1001, 1011, 1012}) player.Give({ItemType::DIYPill, id, 1});
+    player.account.buildings.push_back(NewBuilding(player, player.design.Get<game::BuildingFix>(int(BuildType::Desk))));
   });
   const std::tuple<const char*, json::object, int> refusals[] = {
       {"trainHandler.train", At(BuildType::Training, 0, {{"trainID", 1004}}), 1941},
       {"trainHandler.train", At(BuildType::TreatMent, 0, {{"trainID", 1001}}), int(Code::NotForThisBuilding)},
       {"trainHandler.start", At(BuildType::Cook, 0), int(Code::NotForThisBuilding)},
+      {"readHandler.read", At(BuildType::Desk, 0, {{"bookID", 1001}}), int(Code::NotEnoughItems)},
       {"workHandler.treat", At(BuildType::TreatMent, 0, {{"treatmentID", 1001}}), 1462},
       {"itemHandler.use", pill(1001), 1462},
       {"itemHandler.use", pill(1012), 1941},

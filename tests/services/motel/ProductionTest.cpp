@@ -1,3 +1,4 @@
+#include "game/data/rules/BuildingRules.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"
@@ -71,6 +72,27 @@ TEST_F(ProductionTest, WhatIsTooDamagedIsRepairedBeforeItWorks) {
     EXPECT_EQ(CodeOf(At(building, route, body)), Code::TooDamagedToWorkIn) << route;
   EXPECT_TRUE(Stored() == before);
   EXPECT_EQ(CodeOf(At(BuildType::WaterPump, "workHandler.addFuel", "{}")), Code::Ok) << "or a ruin had no water";
+}
+
+TEST_F(ProductionTest, ScrapIsTradedForKitsOnceAndTheRestIsKeptForTheNext) {
+  const int price = design.Value(Config::RepairToolCostMaterialCount);
+  Edit([&](Player& player) {
+    player.account.buildings.push_back(
+        NewBuilding(player, player.design.Get<game::BuildingFix>(int(BuildType::RepairToolShop))));
+    for (const int material : {1001, 1002}) player.Give({ItemType::Material_Chip, material, 2 * price + 1});
+  });
+  const ItemInfo kit{ItemType::Other, game::rules::kRepairKit, 1};
+  const int before = Owned(kit);
+  const auto trade = [&](int one, int other) {
+    return IntAt(Ask("logic.itemHandler.tradeRepair", {{"items",
+                                                        {{{"itemType", 15}, {"itemID", 1001}, {"count", one}},
+                                                         {{"itemType", 15}, {"itemID", 1002}, {"count", other}}}}}),
+                 "/progress");
+  };
+  EXPECT_EQ(trade(price + 1, price), 1);
+  EXPECT_EQ(Owned(kit), before + 2);
+  EXPECT_EQ(trade(price - 1, price), 0);
+  EXPECT_EQ(Owned(kit), before + 4);
 }
 
 TEST_F(ProductionTest, WaterIsRoundedOnceForTheWholeOrder) {

@@ -1,6 +1,11 @@
-// The car, and how often which mission was played today.
+// The car with its petrol, and how often which mission was played today.
+#include "engine/core/Format.h"
+#include "engine/ui/WidgetSearch.h"
+#include "engine/ui/Widgets.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/expeditions/trip/PVEMaps_View.h"
+#include "game/framework/ui/UIPanel.h"
 #include "tests/support/instep/Comparison.h"
 
 namespace game {
@@ -8,6 +13,19 @@ namespace game {
 IN_STEP(Car) {
   const auto& car = model::Dungeon().carData.carnet;
   if (car && step.WasTold("OnUpdateCar")) step.Record("car", WriteNested(*car), step.Told("OnUpdateCar", "/car"));
+}
+
+// On a drive the server tells what is in the tank with each leg, and not at a sign-in.
+IN_STEP(PetrolOnTheRoadMap) {
+  if (!UIWindows::IsVisible(WindowID::PVEMapPanel)) return;
+  const auto& map = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
+  const std::string shown = ui::WidgetSearch::WithoutTags(*map.GetGOComponent<ui::Text>("txt_Vigtor"));
+  const DungeonInfo& trip = model::Dungeon();
+  const double tank = std::stod(shown.substr(shown.find('/') + 1));
+  const double petrol =
+      trip.IsInPVE() ? trip.currGas : std::min(FromJson<double>(step.UserInfo("/resource/gas")), tank);
+  step.Equal("the road map's petrol", json::string(shown.substr(0, shown.find('/'))),
+             json::string(Format("{0:0.0}", petrol)));
 }
 
 IN_STEP(MissionCounts) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIPanel.h"
 #include "tests/support/instep/Comparison.h"
 
@@ -39,6 +40,16 @@ IN_STEP(Items) {
     if (item.count != 0 && kind && kind->Contains(item.itemID)) due.push_back(stack);  // tests also give unlisted ones
   }
   step.Records("item", held, due, {"itemType", "itemID"});
+}
+
+// By night the turret burns it, and the server hears of that at dawn.
+IN_STEP(FuelOfTheNight) {
+  if (!UIWindows::IsVisible(WindowID::NightMainPanel)) return;
+  const auto& night = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::NightMainPanel));
+  const int left = FromJson<int>(step.UserInfo("/resource/fuel")) - model::Player().useFuel;
+  step.Equal("the night's fuel",
+             json::string(ui::WidgetSearch::WithoutTags(*night.GetGOComponent<ui::Text>("CurrentFuel"))),
+             json::string(left > 0 ? std::to_string(left) : TxTExtensions::txt(TxT::NightMain_NoEnegy)));
 }
 
 IN_STEP(HudCounters) {
