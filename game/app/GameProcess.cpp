@@ -27,7 +27,7 @@ void StartOver(GameSceneID target) {
   GameData::Clear(target == GameSceneID::Launch);
   UIWindows::DeleteWindows_Except({});
 
-  // With its windows gone, even the target scene itself must be loaded anew; and during a switch there is no scene.
+  // The windows are gone, so a scene that is its own target must be loaded anew, too. During a switch there is none.
   LevelScene* scene = LevelScene::scene();
   if (scene && LevelScene::id() != int(target)) return scene->ToScene(target);
   if (SceneHelper::Instance().ReloadScene(LevelScene::id(), int(target)) && scene) scene->ExitScene();

@@ -44,7 +44,7 @@ void LaunchLevel::OnCreated() {
     return;
   }
 
-  // Those of the first start have been kept, and stay in use.
+  // The window root and the event system of the first start live on, so the scene's new ones are one too many.
   for (Object* object : Scenes::RootObjects()) {
     if (object->name == "UIRoot" || object->name == "EventSystem") DestroyNow(object);
   }

@@ -30,7 +30,7 @@ Outing* FindMatch(const Player& player) {
   return nullptr;
 }
 
-// Only its beginning gives an outing so much time.
+// In the lobby he has 120 s; only a match that has begun gives him more.
 bool HasBegun(const Player& player, const Outing& outing) {
   const Timer& absence = *FindEvent(player, outing.guid);
   return absence.usedTime + absence.leftTime > kSecondsInTheLobby;

@@ -26,7 +26,7 @@ void SetFed(Player& player, bool fed) {
   PushHunger(player);
 }
 
-// Not before the first visit.
+// Nobody grows hungry before the player has left for the first time.
 void GrowHungry(Player& player, int seconds) {
   if (!player.account.leftAt) return;
   int& left = player.State<Stomachs>().leftTime;

@@ -121,7 +121,7 @@ void BuildCell::SetState(BuildState state) {
   if (buildingID == BuildType::RadiationMachine) AnimatePurifier(*states);
 }
 
-// Its float rises while it works; any other state takes over at the height reached, and sinks.
+// A purifier's float rises while it works. In any other state it sinks again, from the height that it had reached.
 void BuildCell::AnimatePurifier(const Object& states) {
   Object* normal = states.FindChild("Normal");
   Object* shown = states.FindChild(EnumName(state_));

@@ -57,7 +57,7 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
   waiting_ = Run(PresentInSight());
 }
 
-// It would be written across a window. On the first day the first goal lies open.
+// The day's title waits until no window lies where it is written: on the first day, the first goal does.
 Routine BuildShowTimeView::PresentInSight() {
   while (kit::WindowInFrontOfAllBut(*this)) AWAIT(NextFrame());
   Present(false);

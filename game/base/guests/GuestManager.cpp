@@ -84,7 +84,7 @@ void GuestManager::OnDestroyed() {
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&GuestManager::StartNextDayGuestRefresh>(this));
 }
 
-// One who was still on his way has had his night elsewhere.
+// A guest whose car has not come yet has slept elsewhere, and needs no waking.
 void GuestManager::CheckOut(Record guest) {
   guest->set_CheckOut(1);
   if (!updateNextDayGuest.Remove(guest->guestGUID)) return;
@@ -174,7 +174,7 @@ void GuestManager::WakeWhoIsDue(Records& sleepers) {
   }
 }
 
-// One who never made it to bed has a figure already.
+// A sleeper has no figure; who has been up all night has one.
 void GuestManager::GetUp(const GuestCommonInfo& guest) {
   GuestUnit* figure = currentGuestUnit.Get(guest.guestGUID).Get();
   if (!figure) figure = PlaceFigure(guest, guest.roomPoint);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// For the road map: the menu's way home is the map's own.
+// The menu's way home, on a trip: the road map takes it, and asks first.
 MESSAGE_GROUP(TripMap, 41190, 41194, AskToGoHome)
 
 // Is the hero shown away from the motel: at a stop, on the map of a trip or on the island?

@@ -37,7 +37,7 @@ void InfoText::ShowInfo_Log(const std::string& text) {
   m_showText->SetText(text);
 }
 
-// Only across: a column may give the line its height meanwhile.
+// Slides the line sideways only, since the column that it stands in may move it up or down meanwhile.
 void InfoText::FlyTo_Item() {
   HOOK(&InfoText::FlyTo_Item, this);
   rt->SetAnchoredPosition({692, 216});

@@ -21,7 +21,7 @@ const BuildingLvFix* StandingTowerLevel() {
   return towers.empty() ? nullptr : BuildCI::LevelOf(*towers.front());
 }
 
-// It moves in twentieths, and is never empty.
+// The clock's dial moves in twentieths, and is never empty.
 float DialFill(int gone, int length) {
   constexpr int kSteps = 20;
   const int step = length / kSteps;

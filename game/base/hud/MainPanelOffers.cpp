@@ -89,7 +89,7 @@ void MainPanelView::SetUpActionButtons() {
   SetTouchBtn(false);
 }
 
-// It is noted in build mode, too: the building on offer may be the one that is moved away.
+// The offer is noted while a building is being placed, too: it may be the one that is moved away.
 void MainPanelView::OfferBuilding(bool open, const std::shared_ptr<BuildingNet>& building) {
   isBuildShow = open && building;
   m_buildingInfo = building;

@@ -195,7 +195,7 @@ void MonsterGenerateFactory::DistoryAllMonsterCtrl() {
   if (monsterHideCtrl) monsterHideCtrl->HideCar();
 }
 
-// By the scene and not by the registry, which one born in this very frame has not entered yet.
+// Looks for them in the scene: a monster that was born in this very frame is not in the registry yet.
 void MonsterGenerateFactory::DistoryAllMonster() {
   HOOK(&MonsterGenerateFactory::DistoryAllMonster, this);
   for (MonsterUnit* monster : World::Current().FindAllByType<MonsterUnit>()) monster->health = 0;

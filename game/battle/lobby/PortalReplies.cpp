@@ -94,7 +94,7 @@ NET_HANDLER(UpdatePvp_Leave, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
   if (hero && hero == model::Relay().roleId_pvpe) {
-    // He has waited for others, or for the line, longer than the server does.
+    // The server lets nobody wait in the lobby for ever: he stands at the portal still, and is called back.
     if (LevelScene::id() == int(GameSceneID::Main_Motel)) Outing::CallOff(TaskType::PVPTask, hero);
     ForgetWhoIsOut();
   }

@@ -38,7 +38,8 @@ struct EntBoolCmp : FlagTask {
   FIELDS(EntBoolCmp, boolValue, varValue)
 };
 
-// No blackboard has a number yet, so the first sets nothing and the second compares what its file gives it.
+// For numbers, of which no blackboard has any yet: so EntFloatSet sets nothing, and EntFloatCmp compares the number in
+// the tree's file.
 struct EntFloatSet : FlagTask {
   EntFloatSet() : FlagTask(tree::TaskKind::Action) {}
   TaskStatus OnUpdate() override;

@@ -47,7 +47,8 @@ bool NextSwing(Turn& turn) {
   return first;
 }
 
-// Fists leave no trail. The two of a weapon are swapped for whoever watches another player.
+// Fists leave no trail. A weapon has two, which alternate with its swings: the player's own figure begins with the
+// first, everybody else's with the second.
 std::optional<FxEnum> TrailOf(const Turn& turn, PlayerAtkType type) {
   if (type == PlayerAtkType::AttackSkill) return FxEnum::AtkSkill;
   if (turn.motion.fistAtkType < NormalAtkType::WeaponFist_1) return std::nullopt;

@@ -108,14 +108,14 @@ void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loade
   if (const auto words = Tell(kBootIsFull, ItemsOf(left))) Post(UIMsgBoxTip::Show, *words);
 }
 
-// For a run of an earlier game, which no scene reports.
+// A scene repeats its own report. This one is of a run that the game was closed in.
 Routine ReportAgain(NetMessage refused) {
   AWAIT(RealSeconds(kReportAgainAfter));
   NetRequest::Request({.route = refused.route.c_str(), .back = refused.callbackName.c_str(), .quiet = true},
                       refused.message);
 }
 
-// No scene reports the end of a trip again.
+// The end of a trip that the server was told of before the sign-in was complete: no scene repeats it.
 Routine EndAgain(std::string trip, int status) {
   constexpr float kUntilSignedIn = 3;
   AWAIT(RealSeconds(kUntilSignedIn));

@@ -50,7 +50,7 @@ void NPCOfflineView::ReSet() {
   ShowHpBar(true);
   if (!hasLived_) return;
 
-  // It will not be started a second time.
+  // OnStarted comes once in an object's life, so whoever comes back does here what it did.
   m_Anim->SetTrigger(m_AnimState->animTriggerDic[CharactorState::Idle_Normal]);
   if (talkMod) talkMod->Begin();
   if (auto* unit = Owner().Get<NPCAiUnit>()) LNPCGlobalInfo::Manager().RegisterUnit(unit);

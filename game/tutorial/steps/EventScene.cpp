@@ -86,7 +86,7 @@ void EventScene::EventEnter() {
   if (step && currEventId == entered) step->ActionExcute();
 }
 
-// What ends before the start is no step of ours.
+// Whoever reports an end before the first step has begun means something else.
 void EventScene::FinishAction() {
   HOOK(&EventScene::FinishAction, this);
   if (!excutingEvent || complete_) return;

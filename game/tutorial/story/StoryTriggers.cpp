@@ -45,7 +45,7 @@ void TeachMoveTriggerView::ShowWay(bool shown) {
   if (Object* arrow = Owner().FindChild("Here")) arrow->SetActive(shown);
 }
 
-// It stays open.
+// The gate stays open, but whoever walks through it is not counted any more.
 void TeachMoveTriggerView::Deactivate(TriggerType kind) {
   if (kind != type) return;
   activeTrigger = false;

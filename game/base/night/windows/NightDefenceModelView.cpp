@@ -26,7 +26,7 @@ std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate
   return {{{"Tower", model::Buildings().GetSignalTower()}, {"Gate", model::Buildings().GetDefenseDoor()}}};
 }
 
-// By night the day's screen has nothing true to say. It stays open, and comes back with the morning.
+// What the day's screen shows is not true by night. So it is hidden, but stays open, and comes back in the morning.
 void TellDayScreen(void (IWindow::*operation)()) {
   for (const WindowID id : {WindowID::MainPanel, WindowID::Input, WindowID::RoleState, WindowID::AdvicePanel}) {
     IWindow* window = UIWindows::IsVisible(id) ? UIWindows::Loaded(id) : nullptr;

@@ -98,8 +98,8 @@ void PVPRoleUseItemTipView::OnLate() {
   UseKeyForTheRest();
 }
 
-// What lies beside him comes first, then the car, then whoever would come along. A prompt has gone by now if the key
-// was for it.
+// One key serves the things beside him, the car, and whoever would come along, in this order. If it has just taken one of
+// the things, the prompt is gone, but was there a frame ago.
 void PVPRoleUseItemTipView::UseKeyForTheRest() {
   const bool hadPrompt = std::exchange(hadPrompt_, Child("Touch").Get()->IsActive());
   if (hadPrompt || !KeyInput::GetButtonDown(KeyBtn::Touch) || kit::CoveringWindow()) return;
