@@ -80,7 +80,6 @@ class NightStory : public NightTest {
 TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   const int food = Owned(Food), pb = Owned(PB), fuel = Owned(Energy), fullDoor = Door()->curHp;
   BeginFight();
-  EXPECT_TRUE(InStep());
   SendRobot();
   const Ref<SweepingRobotAI> robot = world.FindByType<SweepingRobotAI>();
   const Ref<UnitBase> victim = robot->target;
@@ -88,6 +87,8 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   KeepShot("night-blast");
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
   EXPECT_TRUE(!victim || victim->health <= victim->maxHealth / 2);
+  Await("the turret's fire", [] { return model::Player().useFuel > 0; });
+  EXPECT_TRUE(InStep(1));
   AwaitResult();
   EXPECT_TRUE(Player::Sees("The motel stands"));
   GreetTheMorning();

@@ -21,11 +21,11 @@ IN_STEP(PetrolOnTheRoadMap) {
   const auto& map = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
   const std::string shown = ui::WidgetSearch::WithoutTags(*map.GetGOComponent<ui::Text>("txt_Vigtor"));
   const DungeonInfo& trip = model::Dungeon();
-  const double tank = std::stod(shown.substr(shown.find('/') + 1));
+  const size_t slash = shown.find('/');  // behind it stands what the tank holds
   const double petrol =
-      trip.IsInPVE() ? trip.currGas : std::min(FromJson<double>(step.UserInfo("/resource/gas")), tank);
-  step.Equal("the road map's petrol", json::string(shown.substr(0, shown.find('/'))),
-             json::string(Format("{0:0.0}", petrol)));
+      trip.IsInPVE() ? trip.currGas
+                     : std::min(FromJson<double>(step.UserInfo("/resource/gas")), std::stod(shown.substr(slash + 1)));
+  step.Equal("the road map's petrol", json::string(shown.substr(0, slash)), json::string(Format("{0:0.0}", petrol)));
 }
 
 IN_STEP(MissionCounts) {

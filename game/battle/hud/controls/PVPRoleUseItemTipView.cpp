@@ -98,8 +98,8 @@ void PVPRoleUseItemTipView::OnLate() {
   UseKeyForTheRest();
 }
 
-// One key serves the things beside him, the car, and whoever would come along, in this order. If it has just taken one of
-// the things, the prompt is gone, but was there a frame ago.
+// One key serves the things beside him, the car, and whoever would come along, in this order. If it has just taken one
+// of the things, the prompt is gone, but was there a frame ago.
 void PVPRoleUseItemTipView::UseKeyForTheRest() {
   const bool hadPrompt = std::exchange(hadPrompt_, Child("Touch").Get()->IsActive());
   if (hadPrompt || !KeyInput::GetButtonDown(KeyBtn::Touch) || kit::CoveringWindow()) return;
