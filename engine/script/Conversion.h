@@ -1,6 +1,8 @@
 // For classes that scripts see otherwise than compiled code does.
 #pragma once
 
+#include "engine/core/Log.h"
+#include "engine/core/Ref.h"
 #include "engine/script/Value.h"
 
 namespace engine::script {
@@ -17,12 +19,25 @@ bool ListImplementation(TypeGetter interface, Implementation implement);
 using OtherHalf = void* (*)(void* object);
 bool ListOtherHalf(TypeGetter type, TypeGetter other, OtherHalf find);
 
-// The usual implementation: T is made from the function.
+// T is made from the function.
 template <class T, class Interface>
 bool ListImplementation() {
   return ListImplementation(TypeOf<Interface>, [](const Callable& function) -> std::shared_ptr<void> {
     return std::shared_ptr<Interface>(std::make_shared<T>(function));
   });
 }
+
+// SCRIPTED(IReadyListener, OnReady, (GameEntity & entity), &entity);
+//
+// The usual implementation. A mistake in the function must not stop whoever calls it.
+#define SCRIPTED(Interface, Method, parameters, ...)                                               \
+  struct Scripted##Interface : engine::Entry, Interface {                                          \
+    explicit Scripted##Interface(const engine::script::Callable& scripted) : function(scripted) {} \
+    void Method parameters override {                                                              \
+      engine::Guarded("a script's " #Method, [&] { function({__VA_ARGS__}); });                    \
+    }                                                                                              \
+    engine::script::Callable function;                                                             \
+  };                                                                                               \
+  const bool k##Interface##Scripted = engine::script::ListImplementation<Scripted##Interface, Interface>()
 
 }  // namespace engine::script

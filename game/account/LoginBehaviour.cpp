@@ -92,12 +92,12 @@ LoginBehaviour* LoginBehaviour::Instance() {
 }
 
 void LoginBehaviour::OnCreated() {
-  HOOK(&LoginBehaviour::OnCreated, this);
+  HOOK_OVER(&LoginBehaviour::OnCreated, Component::OnCreated, this);
   PerWorld<Current>().instance = this;
 }
 
 void LoginBehaviour::OnStarted() {
-  HOOK(&LoginBehaviour::OnStarted, this);
+  HOOK_OVER(&LoginBehaviour::OnStarted, Component::OnStarted, this);
   NetClient::AddReceiver(Owner());
   const AppConfig& config = AppConfig::Current();
   if (config.channelID == Channel::Dev) return;

@@ -57,7 +57,7 @@ void GameProcess::GameReLogin() {
 }
 
 void GameProcess::OnPaused(bool pause) {
-  HOOK(&GameProcess::OnPaused, this, pause);
+  HOOK_OVER(&GameProcess::OnPaused, Component::OnPaused, this, pause);
   if (backgroundTimeout <= 0.1f) return;
   returned_ = !pause;
   if (!pause) return;

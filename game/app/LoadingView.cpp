@@ -48,13 +48,13 @@ void ShowKeys(const UIPanel& panel) {
 }  // namespace
 
 void LoadingView::OnCreated() {
-  HOOK(&LoadingView::OnCreated, this);
+  HOOK_OVER(&LoadingView::OnCreated, Component::OnCreated, this);
   msgIds = {UILoading::ToScene, UILoading::HidePanel};
   RegistSelf();
 }
 
 void LoadingView::OnStarted() {
-  HOOK(&LoadingView::OnStarted, this);
+  HOOK_OVER(&LoadingView::OnStarted, Component::OnStarted, this);
   if (simpleModel) Initial();
 }
 
@@ -78,7 +78,7 @@ void LoadingView::Initial() {
 }
 
 void LoadingView::OnFrame() {
-  HOOK(&LoadingView::OnFrame, this);
+  HOOK_OVER(&LoadingView::OnFrame, Component::OnFrame, this);
   if (loadingCtrl) loadingCtrl->UpdateLoading();
 }
 

@@ -124,7 +124,7 @@ Requester AssetBundleManager::Enqueue(const std::string& key, const std::string&
 }
 
 void AssetBundleManager::OnFrame() {
-  HOOK(&AssetBundleManager::OnFrame, this);
+  HOOK_OVER(&AssetBundleManager::OnFrame, Component::OnFrame, this);
   OnProsessingWebRequester();
   OnProsessingAssetBundleAsyncLoader();
   OnProsessingAssetAsyncLoader();

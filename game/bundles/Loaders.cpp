@@ -45,7 +45,7 @@ void ResourceWebRequester::Start() {
 }
 
 void ResourceWebRequester::Update() {
-  HOOK(&ResourceWebRequester::Update, this);
+  HOOK_OVER(&ResourceWebRequester::Update, ResourceAsyncOperation::Update, this);
   if (isOver || !started_ || (download_ && !download_->IsDone())) return;
   isOver = true;
   std::error_code missing;
@@ -104,7 +104,7 @@ void AssetBundleAsyncLoader::Init(std::string name, const std::vector<std::strin
 }
 
 void AssetBundleAsyncLoader::Update() {
-  HOOK(&AssetBundleAsyncLoader::Update, this);
+  HOOK_OVER(&AssetBundleAsyncLoader::Update, ResourceAsyncOperation::Update, this);
   if (isOver) return;
   AssetBundleManager& manager = AssetBundleManager::Instance();
   std::erase_if(waitingList_, [&](const std::string& each) { return !manager.GetAssetBundleAsyncCreater(each); });
@@ -145,7 +145,7 @@ void AssetAsyncLoader::Init(std::string assetName, std::shared_ptr<BaseAssetBund
 }
 
 void AssetAsyncLoader::Update() {
-  HOOK(&AssetAsyncLoader::Update, this);
+  HOOK_OVER(&AssetAsyncLoader::Update, ResourceAsyncOperation::Update, this);
   if (isOver || !assetbundleLoader_->IsDone()) return;
   isOver = true;
   asset = AssetBundleManager::Instance().GetAssetCache(AssetName);
@@ -158,7 +158,7 @@ float AssetAsyncLoader::Progress() const {
 }
 
 void AssetAsyncLoader::Dispose() {
-  HOOK(&AssetAsyncLoader::Dispose, this);
+  HOOK_OVER(&AssetAsyncLoader::Dispose, BaseAssetAsyncLoader::Dispose, this);
   isOver = true;
   AssetName.clear();
   asset.reset();

@@ -78,18 +78,18 @@ void LevelScene::ExitScene() {
 }
 
 void LevelScene::OnCreated() {
-  HOOK(&LevelScene::OnCreated, this);
+  HOOK_OVER(&LevelScene::OnCreated, Component::OnCreated, this);
   set_scene(this);
   set_id(sceneID);
 }
 
 void LevelScene::OnStarted() {
-  HOOK(&LevelScene::OnStarted, this);
+  HOOK_OVER(&LevelScene::OnStarted, Component::OnStarted, this);
   Provided<ISceneLoader>()->Preload(preload_prefab, preload_resources, Act<&LevelScene::EntryScene>(this));
 }
 
 void LevelScene::OnDestroyed() {
-  HOOK(&LevelScene::OnDestroyed, this);
+  HOOK_OVER(&LevelScene::OnDestroyed, Component::OnDestroyed, this);
   if (sceneID != id()) return;
   Leave();
   Provided<ISceneLoader>()->UnloadScene();
@@ -97,7 +97,7 @@ void LevelScene::OnDestroyed() {
 
 // The destruction that follows then no longer counts as leaving the scene.
 void LevelScene::OnQuitting() {
-  HOOK(&LevelScene::OnQuitting, this);
+  HOOK_OVER(&LevelScene::OnQuitting, Component::OnQuitting, this);
   sceneID = id() - 1;
 }
 

@@ -32,7 +32,7 @@ void LoggerHelper::LogToMainThread(LOG_TYPE type, std::string msg) {
 }
 
 void LoggerHelper::OnFrame() {
-  HOOK(&LoggerHelper::OnFrame, this);
+  HOOK_OVER(&LoggerHelper::OnFrame, Component::OnFrame, this);
   {
     const std::lock_guard guard(queueLock);
     backList.swap(frontList_);

@@ -68,23 +68,23 @@ void CenterTimer::SecondRealtimeUpdate() {
 }
 
 void CenterTimer::OnCreated() {
-  HOOK(&CenterTimer::OnCreated, this);
+  HOOK_OVER(&CenterTimer::OnCreated, Component::OnCreated, this);
   PerWorld<Shared>().instance = this;
   unscaledTime_ = int(Clock::RealTime());
 }
 
 void CenterTimer::OnStarted() {
-  HOOK(&CenterTimer::OnStarted, this);
+  HOOK_OVER(&CenterTimer::OnStarted, Component::OnStarted, this);
   CallAfter(1, Act<&CenterTimer::SecondUpdate>(this), 1);
 }
 
 void CenterTimer::OnStep() {
-  HOOK(&CenterTimer::OnStep, this);
+  HOOK_OVER(&CenterTimer::OnStep, Component::OnStep, this);
   RunList(TimerAction::OnFixedUpdate);
 }
 
 void CenterTimer::OnFrame() {
-  HOOK(&CenterTimer::OnFrame, this);
+  HOOK_OVER(&CenterTimer::OnFrame, Component::OnFrame, this);
   RunList(TimerAction::OnUpdate);
   AdvanceTimers();
   while (unscaledTime_ < int(Clock::RealTime())) {

@@ -9,7 +9,7 @@
 namespace game {
 
 void ExceptionHandler::OnCreated() {
-  HOOK(&ExceptionHandler::OnCreated, this);
+  HOOK_OVER(&ExceptionHandler::OnCreated, Component::OnCreated, this);
   logpath = Files::Cache();
   logfile.clear();
   Log::Received().Add(Act<&ExceptionHandler::Handler>(this));

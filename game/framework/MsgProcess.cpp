@@ -38,7 +38,7 @@ void MsgProcess::UnRegistSelf() {
 }
 
 void MsgProcess::OnDestroyed() {
-  HOOK(&MsgProcess::OnDestroyed, this);
+  HOOK_OVER(&MsgProcess::OnDestroyed, Component::OnDestroyed, this);
   UnRegistSelf();
 }
 

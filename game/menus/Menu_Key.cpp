@@ -45,7 +45,7 @@ Menu_Key_Ctrl::Menu_Key_Ctrl(Menu_Key_View* view) : MenuCtrl(view) {
 }
 
 void Menu_Key_Ctrl::OnRegister() {
-  HOOK(&Menu_Key_Ctrl::OnRegister, this);
+  HOOK_OVER(&Menu_Key_Ctrl::OnRegister, ICtrl::OnRegister, this);
   ViewAs<Menu_Key_View>().InitKeys(btns);
   ReadKeys();
 }

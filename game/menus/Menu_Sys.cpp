@@ -87,7 +87,7 @@ Menu_Sys_Ctrl::Menu_Sys_Ctrl(Menu_Sys_View* view) : MenuCtrl(view) {
 }
 
 void Menu_Sys_Ctrl::OnRegister() {
-  HOOK(&Menu_Sys_Ctrl::OnRegister, this);
+  HOOK_OVER(&Menu_Sys_Ctrl::OnRegister, ICtrl::OnRegister, this);
   LoadSetting();
 }
 

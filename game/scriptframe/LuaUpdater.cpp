@@ -42,17 +42,17 @@ void LuaUpdater::OnDispose() {
 }
 
 void LuaUpdater::OnFrame() {
-  HOOK(&LuaUpdater::OnFrame, this);
+  HOOK_OVER(&LuaUpdater::OnFrame, Component::OnFrame, this);
   Forward("luaUpdate", luaUpdate_, Clock::Delta(), Clock::UnscaledDelta());
 }
 
 void LuaUpdater::OnLate() {
-  HOOK(&LuaUpdater::OnLate, this);
+  HOOK_OVER(&LuaUpdater::OnLate, Component::OnLate, this);
   Forward("luaLateUpdate", luaLateUpdate_);
 }
 
 void LuaUpdater::OnStep() {
-  HOOK(&LuaUpdater::OnStep, this);
+  HOOK_OVER(&LuaUpdater::OnStep, Component::OnStep, this);
   Forward("luaFixedUpdate", luaFixedUpdate_, Clock::StepLength());
 }
 

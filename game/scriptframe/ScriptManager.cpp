@@ -168,7 +168,7 @@ std::optional<std::string> ScriptManager::CustomLoader(std::string& filepath) {
 }
 
 void ScriptManager::OnFrame() {
-  HOOK(&ScriptManager::OnFrame, this);
+  HOOK_OVER(&ScriptManager::OnFrame, Component::OnFrame, this);
   if (!luaEnv_) return;
   luaEnv_->Tick();
   if (Clock::FrameNumber() % kFramesPerCollection == 0) luaEnv_->Collect();
@@ -180,7 +180,7 @@ void ScriptManager::OnLevelWasLoaded(const std::string& scene) {
 }
 
 void ScriptManager::OnQuitting() {
-  HOOK(&ScriptManager::OnQuitting, this);
+  HOOK_OVER(&ScriptManager::OnQuitting, Component::OnQuitting, this);
   if (hasGameStart_) CallEntry(gameMainScriptName, "GameMain.OnApplicationQuit()");
 }
 

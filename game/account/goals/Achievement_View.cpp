@@ -162,7 +162,7 @@ void Achievement_Ctrl::CheerAgain() {
 }
 
 void Achievement_Ctrl::OnRegister() {
-  HOOK(&Achievement_Ctrl::OnRegister, this);
+  HOOK_OVER(&Achievement_Ctrl::OnRegister, ICtrl::OnRegister, this);
   const auto goals = GoalsInOrder();
   currID = goals.empty() ? -1 : goals.front()->achieveID;
   if (std::exchange(model::Achievements().loginRecord, false))

@@ -39,12 +39,13 @@ void CharactorState_Attack_Light::SetAnimSpeed() {
 }
 
 void CharactorState_Attack_Axe_Hard::SetEffectSpeed(float speed) {
-  HOOK(&CharactorState_Attack_Axe_Hard::SetEffectSpeed, this, speed);
+  HOOK_OVER(&CharactorState_Attack_Axe_Hard::SetEffectSpeed, CharactorState_Abstract::SetEffectSpeed, this, speed);
   View().roleEffect->PlayRoleEffect_Attack_BotnHand_Hard(ParticleState::SetSpeed, speed);
 }
 
 void CharactorState_Attack_Axe_Hard::ReleaseEffectSpeed(float speed) {
-  HOOK(&CharactorState_Attack_Axe_Hard::ReleaseEffectSpeed, this, speed);
+  HOOK_OVER(&CharactorState_Attack_Axe_Hard::ReleaseEffectSpeed, CharactorState_Abstract::ReleaseEffectSpeed, this,
+            speed);
   View().roleEffect->PlayRoleEffect_Attack_BotnHand_Hard(ParticleState::Release, speed);
 }
 

@@ -14,7 +14,7 @@ constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // far enough that the car turns in 
 }  // namespace
 
 void GuestCarUnit::OnCreated() {
-  HOOK(&GuestCarUnit::OnCreated, this);
+  HOOK_OVER(&GuestCarUnit::OnCreated, Component::OnCreated, this);
   agent = &Owner().GetOrAdd<PathFollower>();
   aimTrans = &Object::Create("aim==>gusetCar0");
   aimTrans->SetPosition(Owner().Position());
@@ -55,7 +55,7 @@ void GuestCarUnit::InitialGuestCarUnit(CarState carState, bool park, ParkDirecti
 }
 
 void GuestCarUnit::OnStarted() {
-  HOOK(&GuestCarUnit::OnStarted, this);
+  HOOK_OVER(&GuestCarUnit::OnStarted, Component::OnStarted, this);
   const GuestFixedPoint& at = GuestFixedPoint::Current();
   enterPathStack = PointArrayDispose({at.P_CarPath_D, at.P_CarPath_C, at.P_CarPath_B});
   leavePathStack = PointArrayDispose({at.P_CarPath_E, at.P_CarPath_B, at.P_CarPath_C, at.P_CarPath_D});
@@ -84,7 +84,7 @@ void GuestCarUnit::OnFrame() {
 }
 
 void GuestCarUnit::OnDestroyed() {
-  HOOK(&GuestCarUnit::OnDestroyed, this);
+  HOOK_OVER(&GuestCarUnit::OnDestroyed, Component::OnDestroyed, this);
   Destroy(aimTrans.Get());
   if (GuestManager* manager = GuestManager::instance()) manager->RemoveCarUnit(guestGUID);
 }

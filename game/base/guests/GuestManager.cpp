@@ -35,14 +35,14 @@ GuestManager* GuestManager::instance() {
 }
 
 void GuestManager::OnCreated() {
-  HOOK(&GuestManager::OnCreated, this);
+  HOOK_OVER(&GuestManager::OnCreated, Component::OnCreated, this);
   PerWorld<CurrentGuestManager>().manager = this;
   InitialStackData();
   Owner().GetOrAdd<GuestDoor>();
 }
 
 void GuestManager::OnStarted() {
-  HOOK(&GuestManager::OnStarted, this);
+  HOOK_OVER(&GuestManager::OnStarted, Component::OnStarted, this);
   InitialGuestUpdateCenter();
   // A morning that came before the manager is in the list already; told again, it would send today's guests away.
   model::Player().getGuestDayPush = model::Player().getGuestNetPush = false;
@@ -79,7 +79,7 @@ Routine GuestManager::TellOfTheFees(int fees) {
 }
 
 void GuestManager::OnDestroyed() {
-  HOOK(&GuestManager::OnDestroyed, this);
+  HOOK_OVER(&GuestManager::OnDestroyed, Component::OnDestroyed, this);
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&GuestManager::GuestUpdateFun>(this));
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&GuestManager::StartNextDayGuestRefresh>(this));
 }

@@ -70,7 +70,7 @@ void GuestUnit::InitialParameter(const std::string& guid, int id, bool checkOut,
 }
 
 void GuestUnit::OnStarted() {
-  HOOK(&GuestUnit::OnStarted, this);
+  HOOK_OVER(&GuestUnit::OnStarted, Component::OnStarted, this);
   LoadFixData();
   SetParkDir();
   Owner().SetLocalScale(GuestManager::kFigureScale);
@@ -112,7 +112,7 @@ void GuestUnit::OnFrame() {
 }
 
 void GuestUnit::OnDestroyed() {
-  HOOK(&GuestUnit::OnDestroyed, this);
+  HOOK_OVER(&GuestUnit::OnDestroyed, Component::OnDestroyed, this);
   Destroy(aimTrans.Get());
   GuestManager* manager = GuestManager::instance();
   // Tomorrow's figure of the same guest may be listed already.

@@ -21,38 +21,38 @@ bool HasRunOut(float& seconds) {
 }  // namespace
 
 void NpcAiStateThink::OnEnter() {
-  HOOK(&NpcAiStateThink::OnEnter, this);
+  HOOK_OVER(&NpcAiStateThink::OnEnter, NpcAiStateAbstarct::OnEnter, this);
   Animate(NpcState::Idle);
   cd = Random::Value();
   Figure().ComeOut();
 }
 
 void NpcAiStateThink::OnUpdate() {
-  HOOK(&NpcAiStateThink::OnUpdate, this);
+  HOOK_OVER(&NpcAiStateThink::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   if (IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID())) return;  // a lesson wants them where it put them
   if (HasRunOut(cd)) SwitchTo(Random::Range(0, 2) == 0 ? NpcAiState::Stay : NpcAiState::WalkAround);
 }
 
 void NpcAiStateStay::OnEnter() {
-  HOOK(&NpcAiStateStay::OnEnter, this);
+  HOOK_OVER(&NpcAiStateStay::OnEnter, NpcAiStateAbstarct::OnEnter, this);
   cd = 2 * Random::Value();
   Animate(NpcState::Idle);
 }
 
 void NpcAiStateStay::OnUpdate() {
-  HOOK(&NpcAiStateStay::OnUpdate, this);
+  HOOK_OVER(&NpcAiStateStay::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   if (HasRunOut(cd)) SwitchTo(NpcAiState::Think);
 }
 
 void NpcAiStateWalkAround::OnEnter() {
-  HOOK(&NpcAiStateWalkAround::OnEnter, this);
+  HOOK_OVER(&NpcAiStateWalkAround::OnEnter, NpcAiStateAbstarct::OnEnter, this);
   targetPos = Legs().RandomTargetPos();
   Legs().Move(targetPos, Hero().walkSpeed);
   Legs().CanMove(targetPos) ? Animate(NpcState::Idle) : SwitchTo(NpcAiState::Think);
 }
 
 void NpcAiStateWalkAround::OnUpdate() {
-  HOOK(&NpcAiStateWalkAround::OnUpdate, this);
+  HOOK_OVER(&NpcAiStateWalkAround::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   pos = TransformTool::GetWithoutYPos(Figure().Owner().Position());
   dis = Distance(pos, targetPos);
   if (dis <= NpcMoveAI::kArrived || Legs().move->IsStranded()) return SwitchTo(NpcAiState::Think);
@@ -60,12 +60,12 @@ void NpcAiStateWalkAround::OnUpdate() {
 }
 
 void NpcAiStateWalkAround::OnExit() {
-  HOOK(&NpcAiStateWalkAround::OnExit, this);
+  HOOK_OVER(&NpcAiStateWalkAround::OnExit, NpcAiStateAbstarct::OnExit, this);
   Legs().Stop();
 }
 
 void NpcAiStateTalkWithMainRole::OnEnter() {
-  HOOK(&NpcAiStateTalkWithMainRole::OnEnter, this);
+  HOOK_OVER(&NpcAiStateTalkWithMainRole::OnEnter, NpcAiStateAbstarct::OnEnter, this);
   Legs().SetAutoMove(false);
   talkCd = TalkTime;
   Animate(NpcState::Talk);
@@ -78,30 +78,30 @@ void NpcAiStateTalkWithMainRole::OnEnter() {
 }
 
 void NpcAiStateTalkWithMainRole::OnUpdate() {
-  HOOK(&NpcAiStateTalkWithMainRole::OnUpdate, this);
+  HOOK_OVER(&NpcAiStateTalkWithMainRole::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   if (HasRunOut(talkCd)) SwitchTo(NpcAiState::Think);
 }
 
 void NpcAiStateTalkWithMainRole::OnExit() {
-  HOOK(&NpcAiStateTalkWithMainRole::OnExit, this);
+  HOOK_OVER(&NpcAiStateTalkWithMainRole::OnExit, NpcAiStateAbstarct::OnExit, this);
   Legs().SetAutoMove(true);
 }
 
 void NpcAiStateSleep::OnEnter() {
-  HOOK(&NpcAiStateSleep::OnEnter, this);
+  HOOK_OVER(&NpcAiStateSleep::OnEnter, NpcAiStateAbstarct::OnEnter, this);
   Animate(NpcState::Idle);
   Figure().GoIndoors();
 }
 
 void NpcAiStateBorn::OnEnter() {
-  HOOK(&NpcAiStateBorn::OnEnter, this);
+  HOOK_OVER(&NpcAiStateBorn::OnEnter, NpcAiStateAbstarct::OnEnter, this);
   Figure().GoIndoors();
   Animate(NpcState::Idle);
   cd = 3 + 3 * Random::Value();
 }
 
 void NpcAiStateBorn::OnUpdate() {
-  HOOK(&NpcAiStateBorn::OnUpdate, this);
+  HOOK_OVER(&NpcAiStateBorn::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   if (HasRunOut(cd)) SwitchTo(NpcAiState::Think);
 }
 

@@ -56,20 +56,20 @@ void NpcAiStateWork::AddAllTo(NpcAiFsmMgr& machine) {
 }
 
 void NpcAiStateWork::OnEnter() {
-  HOOK(&NpcAiStateWork::OnEnter, this);
+  HOOK_OVER(&NpcAiStateWork::OnEnter, NpcAiStateAbstarct::OnEnter, this);
   Figure().ComeOut();
   if (DisCheck()) DoWork();
 }
 
 // Who cannot get any nearer works from where they stand.
 void NpcAiStateWork::OnUpdate() {
-  HOOK(&NpcAiStateWork::OnUpdate, this);
+  HOOK_OVER(&NpcAiStateWork::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   if (isInwork) return;
   DisCheck() || Legs().move->IsStranded() ? DoWork() : AiMove();
 }
 
 void NpcAiStateWork::OnExit() {
-  HOOK(&NpcAiStateWork::OnExit, this);
+  HOOK_OVER(&NpcAiStateWork::OnExit, NpcAiStateAbstarct::OnExit, this);
   Legs().Stop();
   if (!std::exchange(isInwork, false) || arrival_ != Arrival::Use) return;
   Figure().Owner().SetPosition(stoodAt_);

@@ -15,7 +15,7 @@ constexpr float kLineHeight = 38;
 }  // namespace
 
 void InfoText::OnCreated() {
-  HOOK(&InfoText::OnCreated, this);
+  HOOK_OVER(&InfoText::OnCreated, Component::OnCreated, this);
   rt = &ui::Rectangle::Of(Owner());
   const Object* background = Owner().FindChild("InfoText_BG");
   if (!background) throw std::runtime_error("a line of gains needs the child InfoText_BG");

@@ -11,7 +11,7 @@ void UnitBase::Hurt(int damage) {
 }
 
 void UnitBase::OnStarted() {
-  HOOK(&UnitBase::OnStarted, this);
+  HOOK_OVER(&UnitBase::OnStarted, Component::OnStarted, this);
   compatibility = 10;
   UnitManager* units = UnitManager::Instance();
   if (!units) return;

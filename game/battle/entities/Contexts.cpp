@@ -23,26 +23,14 @@ const bool kContextsExposed =
     ExposeContext<FrameContext>("FrameContext") && ExposeContext<GameContext>("GameContext") &&
     ExposeContext<InputContext>("InputContext") && script::Expose<&Contexts::sharedInstance, &Contexts::Reset>();
 
-// A script's function as a listener. A mistake in it must not stop the tick that it is called from.
-#define SCRIPTED_LISTENER(Name, parameters, ...)                                      \
-  struct Scripted##Name : Entry, I##Name##Listener {                                  \
-    explicit Scripted##Name(const script::Callable& scripted) : function(scripted) {} \
-    void On##Name parameters override {                                               \
-      Guarded("a script's listener", [&] { function({__VA_ARGS__}); });               \
-    }                                                                                 \
-    script::Callable function;                                                        \
-  };                                                                                  \
-  const bool k##Name##Scripted = script::ListImplementation<Scripted##Name, I##Name##Listener>()
-
-SCRIPTED_LISTENER(Ready, (GameEntity & entity), &entity);
-SCRIPTED_LISTENER(ViewAnim, (PlayerEntity & entity, PlayerAnimState value), &entity, value);
-SCRIPTED_LISTENER(ViewAnimSpeed, (PlayerEntity & entity, float value), &entity, value);
-SCRIPTED_LISTENER(ViewEquipBodyId, (PlayerEntity & entity, int value), &entity, value);
-SCRIPTED_LISTENER(ViewEquipHandId, (PlayerEntity & entity, int value), &entity, value);
-SCRIPTED_LISTENER(ViewEquipHeadId, (PlayerEntity & entity, int value), &entity, value);
-SCRIPTED_LISTENER(ViewWeaponBagId, (PlayerEntity & entity, int value), &entity, value);
-SCRIPTED_LISTENER(ViewWeaponUseId, (PlayerEntity & entity, int value), &entity, value);
-#undef SCRIPTED_LISTENER
+SCRIPTED(IReadyListener, OnReady, (GameEntity & entity), &entity);
+SCRIPTED(IViewAnimListener, OnViewAnim, (PlayerEntity & entity, PlayerAnimState value), &entity, value);
+SCRIPTED(IViewAnimSpeedListener, OnViewAnimSpeed, (PlayerEntity & entity, float value), &entity, value);
+SCRIPTED(IViewEquipBodyIdListener, OnViewEquipBodyId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED(IViewEquipHandIdListener, OnViewEquipHandId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED(IViewEquipHeadIdListener, OnViewEquipHeadId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED(IViewWeaponBagIdListener, OnViewWeaponBagId, (PlayerEntity & entity, int value), &entity, value);
+SCRIPTED(IViewWeaponUseIdListener, OnViewWeaponUseId, (PlayerEntity & entity, int value), &entity, value);
 
 }  // namespace
 

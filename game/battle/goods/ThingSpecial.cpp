@@ -79,12 +79,12 @@ void ThingStatePVPSpecial::OnQuadTriggerExit(TSColliderQuad& other) {
 }
 
 void ThingStatePVPSpecial::AssociateNode(GridNodePVP& node) {
-  HOOK(&ThingStatePVPSpecial::AssociateNode, this, node);
+  HOOK_OVER(&ThingStatePVPSpecial::AssociateNode, ThingStatePVP::AssociateNode, this, node);
   if (tspvp) tspvp->StateAssociateNode(node);
 }
 
 void ThingStatePVPSpecial::DisassociateNode(GridNodePVP& node) {
-  HOOK(&ThingStatePVPSpecial::DisassociateNode, this, node);
+  HOOK_OVER(&ThingStatePVPSpecial::DisassociateNode, ThingStatePVP::DisassociateNode, this, node);
   if (tspvp) tspvp->StateDisassociateNode(node);
 }
 

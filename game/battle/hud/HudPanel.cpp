@@ -3,7 +3,7 @@
 namespace game {
 
 void HudPanel::OnStarted() {
-  HOOK(&HudPanel::OnStarted, this);
+  HOOK_OVER(&HudPanel::OnStarted, Component::OnStarted, this);
   if (isSimple) Initial();
 }
 

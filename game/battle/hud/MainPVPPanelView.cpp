@@ -7,7 +7,7 @@
 namespace game {
 
 void MainPVPPanelView::OnCreated() {
-  HOOK(&MainPVPPanelView::OnCreated, this);
+  HOOK_OVER(&MainPVPPanelView::OnCreated, Component::OnCreated, this);
   On<&MainPVPPanelView::Begin>(MainPVPView::Show);
   On<&UIPanel::CloseWindow>(MainPVPView::Hide);
   On<&MainPVPPanelView::DestroyAll>(MainPVPView::Delete);
@@ -21,7 +21,7 @@ void MainPVPPanelView::Initial() {
 }
 
 void MainPVPPanelView::OnStarted() {
-  HOOK(&MainPVPPanelView::OnStarted, this);
+  HOOK_OVER(&MainPVPPanelView::OnStarted, HudPanel::OnStarted, this);
   HudPanel::OnStarted();
   InitPanel();
 }

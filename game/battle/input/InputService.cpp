@@ -72,7 +72,7 @@ FPVec3 InputService::JoyStickToWorld(FPVec3 offset) const {
 }
 
 void InputService::CaptureLocalInput() {
-  HOOK(&InputService::CaptureLocalInput, this);
+  HOOK_OVER(&InputService::CaptureLocalInput, IInputService::CaptureLocalInput, this);
   NoteTaps();
   checkData.skillType = skillType;
   if (PerWorld<ui::EventSystem>().IsPointerOverUi() != overUI) {
@@ -108,7 +108,7 @@ ViewPlayer* InputService::OwnView() const {
 }
 
 void InputService::Capture(InputCmd& input) {
-  HOOK(&InputService::Capture, this, input);
+  HOOK_OVER(&InputService::Capture, IInputService::Capture, this, input);
   data = RoleInputButton::GetClickData();
   CaptureStep(input);
   CaptureFight(input);

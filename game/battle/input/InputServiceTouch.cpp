@@ -51,7 +51,7 @@ ThingStatePVP* NearestThing(const GridNodePVP& cell, FPVec3 point) {
 }  // namespace
 
 void InputService::UpdateTrigger(FPVec3 point) {
-  HOOK(&InputService::UpdateTrigger, this, point);
+  HOOK_OVER(&InputService::UpdateTrigger, IInputService::UpdateTrigger, this, point);
   const GridNodePVP* searchGrid = map_ ? map_->GetNodeGridOnMap(point) : nullptr;
   if (!searchGrid) return;
   thingOthers = NearestThing(*searchGrid, point);
@@ -74,7 +74,7 @@ void InputService::PickOrSearch(ThingStatePVP& thing) {
 }
 
 void InputService::ResetTrigger(GridNodePVP* cell) {
-  HOOK(&InputService::ResetTrigger, this, cell);
+  HOOK_OVER(&InputService::ResetTrigger, IInputService::ResetTrigger, this, cell);
   if (!cell) return;
   thingPortal = dynamic_cast<ThingStatePVPPortal*>(cell->thingPortal.Get());
   const bool offered = OffersPortal();

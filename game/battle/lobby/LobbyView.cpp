@@ -179,7 +179,7 @@ PanelTables LobbyView::Tables() {
 }
 
 void LobbyView::OnCreated() {
-  HOOK(&LobbyView::OnCreated, this);
+  HOOK_OVER(&LobbyView::OnCreated, Component::OnCreated, this);
   ctrl = std::make_shared<LobbyCtrl>(*this);
   On<&LobbyView::Open>(UILobby::Show);
   On<&UIPanel::CloseWindow>(UILobby::Hide);
@@ -190,7 +190,7 @@ void LobbyView::OnCreated() {
 }
 
 void LobbyView::OnStarted() {
-  HOOK(&LobbyView::OnStarted, this);
+  HOOK_OVER(&LobbyView::OnStarted, Component::OnStarted, this);
   if (simpleModel) Initial();
 }
 

@@ -67,7 +67,7 @@ void RelayLobbyNet::ClearRelayLobbyNet() {
 }
 
 void RelayLobbyNet::OnCreated() {
-  HOOK(&RelayLobbyNet::OnCreated, this);
+  HOOK_OVER(&RelayLobbyNet::OnCreated, Component::OnCreated, this);
   Client().OnEvent.Add(Act<&RelayLobbyNet::OnEvent>(this));
 }
 

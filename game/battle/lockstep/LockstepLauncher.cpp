@@ -184,23 +184,23 @@ void LockstepController::StartRun() {
 }
 
 void LockstepController::OnCreated() {
-  HOOK(&LockstepController::OnCreated, this);
+  HOOK_OVER(&LockstepController::OnCreated, Component::OnCreated, this);
   launcher.DoAwake(BattleWorld::Current());
 }
 
 void LockstepController::OnStarted() {
-  HOOK(&LockstepController::OnStarted, this);
+  HOOK_OVER(&LockstepController::OnStarted, Component::OnStarted, this);
   launcher.DoStart();
   if (onReady) onReady();
 }
 
 void LockstepController::OnFrame() {
-  HOOK(&LockstepController::OnFrame, this);
+  HOOK_OVER(&LockstepController::OnFrame, Component::OnFrame, this);
   launcher.DoUpdate();
 }
 
 void LockstepController::OnDestroyed() {
-  HOOK(&LockstepController::OnDestroyed, this);
+  HOOK_OVER(&LockstepController::OnDestroyed, Component::OnDestroyed, this);
   launcher.DoDestroy();
 }
 

@@ -1,6 +1,7 @@
 // How walls, things and figures get onto the cells.
 #include "game/battle/map/PVPSceneMap.h"
 
+#include "engine/script/Conversion.h"
 #include "game/battle/geometry/TSVectorExtensions.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/core/GlobalConfig.h"
@@ -25,6 +26,8 @@ void TellThoseOnlyOn(const GridNodePVP& cell, const GridNodePVP& other, TriggerC
   for (const Ref<IQuadTrigger>& trigger : std::vector(cell.triggers))
     if (trigger && std::ranges::count(other.triggers, trigger) == 0) (*trigger.*call)(collider);
 }
+
+SCRIPTED(IMapGoods, AttachThings, (PVPSceneMap & map, Action<> complete), &map, std::move(complete));
 
 }  // namespace
 

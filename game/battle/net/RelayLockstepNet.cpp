@@ -72,7 +72,7 @@ void RelayLockstepNet::DoDestroy() {
 }
 
 int RelayLockstepNet::PingVal() const {
-  HOOK(&RelayLockstepNet::PingVal, this);
+  HOOK_OVER(&RelayLockstepNet::PingVal, INetworkService::PingVal, this);
   return PerWorld<RelayClient>().RoundTripTime() + (simulateLag ? 2 * latency : 0);
 }
 
@@ -89,7 +89,7 @@ void RelayLockstepNet::ShowRelayPanel() {
 }
 
 void RelayLockstepNet::ReportLoaded() {
-  HOOK(&RelayLockstepNet::ReportLoaded, this);
+  HOOK_OVER(&RelayLockstepNet::ReportLoaded, INetworkService::ReportLoaded, this);
   RelayGameUtil::SetLoadEnd();
 }
 
@@ -177,7 +177,7 @@ void RelayLockstepNet::S2C_Frame(const OutputFrame& frame) {
 }
 
 void RelayLockstepNet::OnFrame() {
-  HOOK(&RelayLockstepNet::OnFrame, this);
+  HOOK_OVER(&RelayLockstepNet::OnFrame, Component::OnFrame, this);
   for (; !delayed_.empty() && delayed_.front().first <= Clock::RealTime(); delayed_.pop_front())
     OnLockstepFramesEvent(delayed_.front().second);
   if (IsConnected) timeDelay_.UpdateDelayVal();
@@ -185,7 +185,7 @@ void RelayLockstepNet::OnFrame() {
 }
 
 void RelayLockstepNet::Disconnect() {
-  HOOK(&RelayLockstepNet::Disconnect, this);
+  HOOK_OVER(&RelayLockstepNet::Disconnect, INetworkService::Disconnect, this);
   RelayClient& client = PerWorld<RelayClient>();
   if (client.state == RelayClient::State::Disconnected) return RelayExtiGame();
   client.Disconnect();

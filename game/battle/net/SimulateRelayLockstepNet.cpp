@@ -82,7 +82,7 @@ void SimulateRelayLockstepNet::S2C_Frame(const OutputFrame& frame) {
 }
 
 void SimulateRelayLockstepNet::OnFrame() {
-  HOOK(&SimulateRelayLockstepNet::OnFrame, this);
+  HOOK_OVER(&SimulateRelayLockstepNet::OnFrame, Component::OnFrame, this);
   if (!IsConnected || !world_) return;
   timeDelay_.UpdateDelayVal();
   for (Packet& packet : Packets) packet.TimeTillArrival -= Clock::UnscaledDelta() * 1000;

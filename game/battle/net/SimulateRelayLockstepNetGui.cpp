@@ -11,7 +11,7 @@ void SimulateRelayLockstepNetGui::OpenFor(SlowLine& peer) {
 }
 
 void SimulateRelayLockstepNetGui::OnStarted() {
-  HOOK(&SimulateRelayLockstepNetGui::OnStarted, this);
+  HOOK_OVER(&SimulateRelayLockstepNetGui::OnStarted, Component::OnStarted, this);
   Child<ui::Toggle>("Simulate").SetOn(Peer->simulateLag);
   Child<ui::Slider>("Lag").SetValue(float(Peer->latency));
   Child<ui::Slider>("Jit").SetValue(float(Peer->jitter));
@@ -21,7 +21,7 @@ void SimulateRelayLockstepNetGui::OnStarted() {
 }
 
 void SimulateRelayLockstepNetGui::OnFrame() {
-  HOOK(&SimulateRelayLockstepNetGui::OnFrame, this);
+  HOOK_OVER(&SimulateRelayLockstepNetGui::OnFrame, Component::OnFrame, this);
   Owner().SetLocalScale(Visible ? Vec3{1, 1, 1} : Vec3());
   Child<ui::Text>("txt_Ping")
       .SetText(Peer ? Format("RTT:{0,4}{1}", Peer->PingVal(), Peer->Statistics()) : "No peer to communicate with. ");

@@ -51,7 +51,7 @@ void ThingStatePVE::InitStatePVE(const Thing_Fix& row) {
 }
 
 void ThingStatePVE::InitGoods(const ThingGoods& identity) {
-  HOOK(&ThingStatePVE::InitGoods, this, identity);
+  HOOK_OVER(&ThingStatePVE::InitGoods, ThingState::InitGoods, this, identity);
   ThingState::InitGoods(identity);
   TriggerRelay& relay = obj->Add<TriggerRelay>();
   relay.onlyTag = "Player";

@@ -26,7 +26,7 @@ bool WantsArmour(PlayerEntity& player, const ThingStatePVPEquip& piece) {
 }  // namespace
 
 TaskStatus SearchThing::OnUpdate() {
-  HOOK(&SearchThing::OnUpdate, this);
+  HOOK_OVER(&SearchThing::OnUpdate, Task::OnUpdate, this);
   const int spin = Chance().Int(0, 16);
   searchThing.clear();
   exceptThing.clear();
@@ -83,7 +83,7 @@ bool CollectThing::IsAtAList() const {
 }
 
 void CollectThing::OnStart() {
-  HOOK(&CollectThing::OnStart, this);
+  HOOK_OVER(&CollectThing::OnStart, Task::OnStart, this);
   abort = true;
   if (!explore->thing) return;
   startTime = Time();
@@ -91,7 +91,7 @@ void CollectThing::OnStart() {
 }
 
 TaskStatus CollectThing::OnUpdate() {
-  HOOK(&CollectThing::OnUpdate, this);
+  HOOK_OVER(&CollectThing::OnUpdate, Task::OnUpdate, this);
   if (explore->thing && Time() <= startTime + waitDuration) return TaskStatus::Running;
   abort = false;
   if (!IsAtAList()) return TaskStatus::Success;
@@ -102,7 +102,7 @@ TaskStatus CollectThing::OnUpdate() {
 }
 
 void CollectThing::OnEnd() {
-  HOOK(&CollectThing::OnEnd, this);
+  HOOK_OVER(&CollectThing::OnEnd, Task::OnEnd, this);
   if (abort && IsAtAList()) cmd->Use(InputCmdUseType::CloseListItem, explore->thing->goods.SID);
 }
 
@@ -118,19 +118,19 @@ ItemDeserializationData DiscardThing::GetOneThing() const {
 }
 
 TaskStatus DiscardThing::OnUpdate() {
-  HOOK(&DiscardThing::OnUpdate, this);
+  HOOK_OVER(&DiscardThing::OnUpdate, Task::OnUpdate, this);
   const ItemDeserializationData stack = GetOneThing();
   cmd->Use(InputCmdUseType::DropItem, stack.index, stack.num);
   return TaskStatus::Success;
 }
 
 TaskStatus WeightOver::OnUpdate() {
-  HOOK(&WeightOver::OnUpdate, this);
+  HOOK_OVER(&WeightOver::OnUpdate, Task::OnUpdate, this);
   return StatusOf(player->truth().currItemWeight > ShareOf(Prop_PVP::LOAD, *sarRate));
 }
 
 TaskStatus HasMaterial::OnUpdate() {
-  HOOK(&HasMaterial::OnUpdate, this);
+  HOOK_OVER(&HasMaterial::OnUpdate, Task::OnUpdate, this);
   const ComposeService& workshop = Service<ComposeService>();
   if (option == MaterialOptions::MakeOrUpgradeWeapon) return StatusOf(workshop.ComposeCheck(*player));
   return StatusOf(option == MaterialOptions::RepairWeapon && workshop.RepairCheck(*player));
@@ -148,14 +148,14 @@ int UseMaterial::RepairID() const {
 }
 
 TaskStatus UseMaterial::OnUpdate() {
-  HOOK(&UseMaterial::OnUpdate, this);
+  HOOK_OVER(&UseMaterial::OnUpdate, Task::OnUpdate, this);
   if (option == MaterialOptions::MakeOrUpgradeWeapon) cmd->Use(InputCmdUseType::WeaponMake, ComposeID());
   if (option == MaterialOptions::RepairWeapon) cmd->Use(InputCmdUseType::WeaponRepair, RepairID());
   return TaskStatus::Success;
 }
 
 TaskStatus HasConsumable::OnUpdate() {
-  HOOK(&HasConsumable::OnUpdate, this);
+  HOOK_OVER(&HasConsumable::OnUpdate, Task::OnUpdate, this);
   if (option != ConsumableOptions::Pill_HP && option != ConsumableOptions::Pill_AP) return TaskStatus::Failure;
   for (const int id : option == ConsumableOptions::Pill_HP ? hps : aps) {
     if (CountInBag(*player, ItemType::Pills, id) < 1) continue;
@@ -166,7 +166,7 @@ TaskStatus HasConsumable::OnUpdate() {
 }
 
 TaskStatus UseConsumable::OnUpdate() {
-  HOOK(&UseConsumable::OnUpdate, this);
+  HOOK_OVER(&UseConsumable::OnUpdate, Task::OnUpdate, this);
   cmd->Use(InputCmdUseType::Pills, explore->consumable);
   return TaskStatus::Success;
 }

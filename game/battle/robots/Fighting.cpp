@@ -7,18 +7,18 @@
 namespace game {
 
 TaskStatus HatedTarget::OnUpdate() {
-  HOOK(&HatedTarget::OnUpdate, this);
+  HOOK_OVER(&HatedTarget::OnUpdate, Task::OnUpdate, this);
   if (chase->hatedPlayer) chase->target = chase->hatedPlayer->position();
   return StatusOf(bool(chase->hatedPlayer));
 }
 
 TaskStatus HatedIsAlive::OnUpdate() {
-  HOOK(&HatedIsAlive::OnUpdate, this);
+  HOOK_OVER(&HatedIsAlive::OnUpdate, Task::OnUpdate, this);
   return StatusOf(chase->hatedPlayer && !chase->hatedPlayer->isDead());
 }
 
 TaskStatus HatedNobody::OnUpdate() {
-  HOOK(&HatedNobody::OnUpdate, this);
+  HOOK_OVER(&HatedNobody::OnUpdate, Task::OnUpdate, this);
   chase->hatedPlayer = nullptr;
   return TaskStatus::Success;
 }
@@ -30,17 +30,17 @@ void WithinDistance::OnAwake() {
 }
 
 TaskStatus WithinDistance::OnUpdate() {
-  HOOK(&WithinDistance::OnUpdate, this);
+  HOOK_OVER(&WithinDistance::OnUpdate, Task::OnUpdate, this);
   return StatusOf(chase->hatedPlayer && ToolsUtil::ContainDistance(OwnPosition(), chase->hatedPlayer->position(), dis));
 }
 
 TaskStatus HasArmsBrick::OnUpdate() {
-  HOOK(&HasArmsBrick::OnUpdate, this);
+  HOOK_OVER(&HasArmsBrick::OnUpdate, Task::OnUpdate, this);
   return StatusOf(player->truth().currArmsNum >= 1);
 }
 
 TaskStatus FaceToTarget::OnUpdate() {
-  HOOK(&FaceToTarget::OnUpdate, this);
+  HOOK_OVER(&FaceToTarget::OnUpdate, Task::OnUpdate, this);
   if (const Blackboard* board = BoardOf(type); board && type != ActionType::Retreat) target = board->target;
   LookAt(target);
   return TaskStatus::Success;
@@ -54,13 +54,13 @@ bool ShortRangeAttack::CanThump() const {
 }
 
 TaskStatus ShortRangeAttack::OnUpdate() {
-  HOOK(&ShortRangeAttack::OnUpdate, this);
+  HOOK_OVER(&ShortRangeAttack::OnUpdate, Task::OnUpdate, this);
   cmd->Set(CanThump() && Chance().Bool(FP::FromFloat(*thumpRate)) ? CmdKey::Attack_Hight : CmdKey::Attack_Light);
   return TaskStatus::Success;
 }
 
 TaskStatus LongRangeAttack::OnUpdate() {
-  HOOK(&LongRangeAttack::OnUpdate, this);
+  HOOK_OVER(&LongRangeAttack::OnUpdate, Task::OnUpdate, this);
   LookAt(chase->target);
   cmd->Use(InputCmdUseType::ThrowStone, FlyItemService::kStone);
   return TaskStatus::Success;

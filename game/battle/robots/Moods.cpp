@@ -23,24 +23,24 @@ bool* FlagTask::Flag() const {
 }
 
 TaskStatus EntBoolSet::OnUpdate() {
-  HOOK(&EntBoolSet::OnUpdate, this);
+  HOOK_OVER(&EntBoolSet::OnUpdate, Task::OnUpdate, this);
   if (bool* flag = Flag()) *flag = *boolValue;
   return TaskStatus::Success;
 }
 
 TaskStatus EntBoolCmp::OnUpdate() {
-  HOOK(&EntBoolCmp::OnUpdate, this);
+  HOOK_OVER(&EntBoolCmp::OnUpdate, Task::OnUpdate, this);
   if (const bool* flag = Flag()) varValue = *flag;
   return StatusOf(varValue == *boolValue);
 }
 
 TaskStatus EntFloatSet::OnUpdate() {
-  HOOK(&EntFloatSet::OnUpdate, this);
+  HOOK_OVER(&EntFloatSet::OnUpdate, Task::OnUpdate, this);
   return TaskStatus::Success;
 }
 
 TaskStatus EntFloatCmp::OnUpdate() {
-  HOOK(&EntFloatCmp::OnUpdate, this);
+  HOOK_OVER(&EntFloatCmp::OnUpdate, Task::OnUpdate, this);
   const FP other = FP::FromFloat(*floatValue);
   switch (operation) {
     case Operation::LessThan:
@@ -60,18 +60,18 @@ TaskStatus EntFloatCmp::OnUpdate() {
 }
 
 void EntWait::OnStart() {
-  HOOK(&EntWait::OnStart, this);
+  HOOK_OVER(&EntWait::OnStart, Task::OnStart, this);
   startTime = Time();
   waitDuration = *randomWait ? Chance().FixedPoint(*randomWaitMin, *randomWaitMax) : FP::FromFloat(*waitTime);
 }
 
 TaskStatus EntWait::OnUpdate() {
-  HOOK(&EntWait::OnUpdate, this);
+  HOOK_OVER(&EntWait::OnUpdate, Task::OnUpdate, this);
   return startTime + waitDuration < Time() ? TaskStatus::Success : TaskStatus::Running;
 }
 
 void EntWait::OnPause(bool paused) {
-  HOOK(&EntWait::OnPause, this, paused);
+  HOOK_OVER(&EntWait::OnPause, Task::OnPause, this, paused);
   if (paused)
     pauseTime = Time();
   else
@@ -79,7 +79,7 @@ void EntWait::OnPause(bool paused) {
 }
 
 TaskStatus TacticsKeepWatch::OnUpdate() {
-  HOOK(&TacticsKeepWatch::OnUpdate, this);
+  HOOK_OVER(&TacticsKeepWatch::OnUpdate, Task::OnUpdate, this);
   cmd->Set(CmdKey::Sneak);
   cmd->Set(CmdKey::Move, false);
   cmd->Set(CmdKey::Look, false);
@@ -87,7 +87,7 @@ TaskStatus TacticsKeepWatch::OnUpdate() {
 }
 
 TaskStatus TacticsKeepWander::OnUpdate() {
-  HOOK(&TacticsKeepWander::OnUpdate, this);
+  HOOK_OVER(&TacticsKeepWander::OnUpdate, Task::OnUpdate, this);
   return TaskStatus::Running;
 }
 

@@ -9,7 +9,7 @@
 namespace game {
 
 void RobotTask::OnAwake() {
-  HOOK(&RobotTask::OnAwake, this);
+  HOOK_OVER(&RobotTask::OnAwake, Task::OnAwake, this);
   mind = &dynamic_cast<BehaviorTree_Lockstep&>(*Owner);
   map = BattleWorld::Current().map.get();
   player = *sarPlayer;

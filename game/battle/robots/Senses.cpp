@@ -26,7 +26,7 @@ void PlayerSense::ListTargets() {
 }
 
 TaskStatus CanHearHated::OnUpdate() {
-  HOOK(&CanHearHated::OnUpdate, this);
+  HOOK_OVER(&CanHearHated::OnUpdate, Task::OnUpdate, this);
   ListTargets();
   for (const Ref<PlayerEntity>& other : targets) {
     if (other->truth().noiseData.noiseState == RoleNoiseState::None) continue;
@@ -37,12 +37,12 @@ TaskStatus CanHearHated::OnUpdate() {
 }
 
 void CanSeeHated::OnStart() {
-  HOOK(&CanSeeHated::OnStart, this);
+  HOOK_OVER(&CanSeeHated::OnStart, Task::OnStart, this);
   ListTargets();
 }
 
 TaskStatus CanSeeHated::OnUpdate() {
-  HOOK(&CanSeeHated::OnUpdate, this);
+  HOOK_OVER(&CanSeeHated::OnUpdate, Task::OnUpdate, this);
   for (const Ref<PlayerEntity>& other : targets) {
     const GridNodePVP* theirs = other ? other->truth().Phycis->nowGrid : nullptr;
     if (!theirs || !map->CanVisibleSpace(OwnCell().Node, theirs->Node)) continue;
@@ -69,17 +69,17 @@ TaskStatus GaugeCheck::Compare(FP left, Prop_PVP most) const {
 }
 
 TaskStatus HealthCheck::OnUpdate() {
-  HOOK(&HealthCheck::OnUpdate, this);
+  HOOK_OVER(&HealthCheck::OnUpdate, Task::OnUpdate, this);
   return Compare(player->truth().currHp, Prop_PVP::HP);
 }
 
 TaskStatus VitCheck::OnUpdate() {
-  HOOK(&VitCheck::OnUpdate, this);
+  HOOK_OVER(&VitCheck::OnUpdate, Task::OnUpdate, this);
   return Compare(player->sync().motionData.currVit, Prop_PVP::ENERGY);
 }
 
 TaskStatus LevelChanged::OnUpdate() {
-  HOOK(&LevelChanged::OnUpdate, this);
+  HOOK_OVER(&LevelChanged::OnUpdate, Task::OnUpdate, this);
   const GTSpecialID wanted = explore->level == 2   ? GTSpecialID::LBUp2
                              : explore->level == 1 ? GTSpecialID::LBUp1
                                                    : GTSpecialID::LBCe0;

@@ -20,12 +20,12 @@ const GridNodePVP* CellWithLeast(const std::vector<GridNodePVP*>& cells, Measure
 }  // namespace
 
 void CellSearch::OnStart() {
-  HOOK(&CellSearch::OnStart, this);
+  HOOK_OVER(&CellSearch::OnStart, Task::OnStart, this);
   nowGrid = &OwnCell();
 }
 
 TaskStatus SearchGrid::OnUpdate() {
-  HOOK(&SearchGrid::OnUpdate, this);
+  HOOK_OVER(&SearchGrid::OnUpdate, Task::OnUpdate, this);
   escape->grids.clear();
   const Int2 reach{*sarDis, *sarDis}, low = map->NearNode(nowGrid->Node - reach),
                                       high = map->NearNode(nowGrid->Node + reach);
@@ -40,7 +40,7 @@ TaskStatus SearchGrid::OnUpdate() {
 }
 
 TaskStatus GridTarget::OnUpdate() {
-  HOOK(&GridTarget::OnUpdate, this);
+  HOOK_OVER(&GridTarget::OnUpdate, Task::OnUpdate, this);
   const bool hunted = escape->hatedPlayer && !escape->hatedPlayer->isDead();
   const FPVec3 here = OwnPosition(), away = hunted ? here - escape->hatedPlayer->position() : player->facing();
   const GridNodePVP* best = CellWithLeast(escape->grids, [&](FPVec3 middle) {
@@ -51,7 +51,7 @@ TaskStatus GridTarget::OnUpdate() {
 }
 
 TaskStatus BoundaryTarget::OnUpdate() {
-  HOOK(&BoundaryTarget::OnUpdate, this);
+  HOOK_OVER(&BoundaryTarget::OnUpdate, Task::OnUpdate, this);
   if (!explore->boundary) return TaskStatus::Failure;
   const GridNodePVP* best =
       CellWithLeast(explore->boundary->Nodes, [&](FPVec3 middle) { return (middle - player->position()).Length(); });
@@ -60,7 +60,7 @@ TaskStatus BoundaryTarget::OnUpdate() {
 }
 
 TaskStatus SearchWaypoint::OnUpdate() {
-  HOOK(&SearchWaypoint::OnUpdate, this);
+  HOOK_OVER(&SearchWaypoint::OnUpdate, Task::OnUpdate, this);
   const int spin = Chance().Int(0, 8);
   const GridNodePVP* cell = nullptr;
   const auto hasWaypoint = [&cell, &cells = map->allMap[0]](Int2 node) {
@@ -80,14 +80,14 @@ bool WayChoice::TooClose(FPVec3 point) const {
 }
 
 void WaypointTarget::OnStart() {
-  HOOK(&WaypointTarget::OnStart, this);
+  HOOK_OVER(&WaypointTarget::OnStart, Task::OnStart, this);
   auto* route = dynamic_cast<RouteBlackboard*>(BoardOf(type));
   if (route && route->direction == 0)
     route->direction = Chance().Bool(FP(1) / 2) == (type == ActionType::Explore) ? 1 : -1;
 }
 
 TaskStatus WaypointTarget::OnUpdate() {
-  HOOK(&WaypointTarget::OnUpdate, this);
+  HOOK_OVER(&WaypointTarget::OnUpdate, Task::OnUpdate, this);
   auto* route = dynamic_cast<RouteBlackboard*>(BoardOf(type));
   Waypoint* next = route && route->point && route->point->line ? Onward(*route->point, route->direction) : nullptr;
   // Between two points that lie close together a robot has arrived at both, and would never walk on.
@@ -134,7 +134,7 @@ Waypoint* WaypointTarget::PointTowards(Waypoint& point, Waypoint* beyond) const 
 }
 
 TaskStatus PathTarget::OnUpdate() {
-  HOOK(&PathTarget::OnUpdate, this);
+  HOOK_OVER(&PathTarget::OnUpdate, Task::OnUpdate, this);
   for (std::vector<Vec3>& path = retreat->path; !path.empty();) {
     const FPVec3 corner = FPVec3::FromFloat(path.front());
     path.erase(path.begin());

@@ -26,7 +26,7 @@ void MoveToTarget::OnAwake() {
 }
 
 TaskStatus MoveToTarget::OnUpdate() {
-  HOOK(&MoveToTarget::OnUpdate, this);
+  HOOK_OVER(&MoveToTarget::OnUpdate, Task::OnUpdate, this);
   if (const Blackboard* board = BoardOf(type)) {
     target = board->target;
     speedFactor = board->fastMove && type != ActionType::Explore ? ghostSpeedFactor : normalSpeedFactor;
@@ -47,7 +47,7 @@ TaskStatus MoveToTarget::OnUpdate() {
 }
 
 void ApproachThing::OnStart() {
-  HOOK(&ApproachThing::OnStart, this);
+  HOOK_OVER(&ApproachThing::OnStart, Task::OnStart, this);
   checkedGrids.clear();
   CheckSearchGrid();
 }
@@ -75,7 +75,7 @@ void ApproachThing::TryAnotherCell() {
 }
 
 TaskStatus ApproachThing::OnUpdate() {
-  HOOK(&ApproachThing::OnUpdate, this);
+  HOOK_OVER(&ApproachThing::OnUpdate, Task::OnUpdate, this);
   const ThingStatePVP* thing = explore->thing.Get();
   if (thing && searchGrid && searchGrid != &OwnCell() && searchGrid->type != PVPGridNodeT::Normal) TryAnotherCell();
   if (!thing || !searchGrid) return TaskStatus::Failure;
@@ -95,7 +95,7 @@ TaskStatus ApproachThing::OnUpdate() {
 
 // An exit that is open comes before one behind thorns or boxes, where the player must wait or cut.
 void StartPath::OnStart() {
-  HOOK(&StartPath::OnStart, this);
+  HOOK_OVER(&StartPath::OnStart, Task::OnStart, this);
   const Vec3 before = std::exchange(pos, OwnPosition().ToFloat());
   path.clear();
   std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
@@ -111,7 +111,7 @@ void StartPath::OnStart() {
 }
 
 TaskStatus StartPath::OnUpdate() {
-  HOOK(&StartPath::OnUpdate, this);
+  HOOK_OVER(&StartPath::OnUpdate, Task::OnUpdate, this);
   if (!path.empty()) retreat->path = path;
   return StatusOf(!path.empty());
 }

@@ -91,12 +91,12 @@ void LockstepScene::EntryScene() {
 }
 
 std::vector<MsgId> LockstepScene::MessageID() const {
-  HOOK(&LockstepScene::MessageID, this);
+  HOOK_OVER(&LockstepScene::MessageID, GameScene::MessageID, this);
   return {PVPSceneCheck::SceneMapReady, PVPSceneCheck::NodeCollisionReady, PVPSceneCheck::LockstepReady};
 }
 
 void LockstepScene::Process(IMessage& message) {
-  HOOK(&LockstepScene::Process, this, message);
+  HOOK_OVER(&LockstepScene::Process, GameScene::Process, this, message);
   if (message.ID == PVPSceneCheck::SceneMapReady) OnMapReady();
   if (message.ID == PVPSceneCheck::NodeCollisionReady) OnThingReady();
   if (message.ID == PVPSceneCheck::LockstepReady) LockstepReady();

@@ -18,12 +18,12 @@ void ReadyEventSystem::Execute(const Batch& entities) {
 }
 
 void ScenePlayerSystem::Initialize() {
-  HOOK(&ScenePlayerSystem::Initialize, this);
+  HOOK_OVER(&ScenePlayerSystem::Initialize, System::Initialize, this);
   Service<PlayerService>().CreatePlayer(context_);
 }
 
 void SceneMonsterSystem::Initialize() {
-  HOOK(&SceneMonsterSystem::Initialize, this);
+  HOOK_OVER(&SceneMonsterSystem::Initialize, System::Initialize, this);
   MonsterService& monsters = Service<MonsterService>();
   for (const CharacterWrapper& entry : BattleWorld::Current().goods->allCharacter)
     entry.extraId ? monsters.AddSpawnMonster(entry) : void(monsters.CreateMonster(entry));

@@ -52,7 +52,7 @@ bool ThingView::HasClip(const char* name) const {
 }
 
 void ThingView::OnStarted() {
-  HOOK(&ThingView::OnStarted, this);
+  HOOK_OVER(&ThingView::OnStarted, Component::OnStarted, this);
   if (HasClip(state_Normal)) {
     if (HasClip(state_Construct)) anim->Play(state_Construct, LoopMode::Once);
     anim->Queue(state_Normal, LoopMode::Loop);
@@ -165,7 +165,7 @@ void BaitView::OnStep() {
 }
 
 void ScellectableBoxStatistics::OnDestroyed() {
-  HOOK(&ScellectableBoxStatistics::OnDestroyed, this);
+  HOOK_OVER(&ScellectableBoxStatistics::OnDestroyed, Component::OnDestroyed, this);
   PostToHud(GameDescPanel::UpdateBoxNum, Owner().name);
 }
 

@@ -37,7 +37,7 @@ const bool kBodyFound = script::ListOtherHalf(TypeOf<ViewMonster>, TypeOf<Monste
 }  // namespace
 
 void ViewMonster::OnCreated() {
-  HOOK(&ViewMonster::OnCreated, this);
+  HOOK_OVER(&ViewMonster::OnCreated, Component::OnCreated, this);
   animator_ = Owner().Get<Animator>();
   if (const Object* crown = Owner().FindChild("Crown")) hpBarOffest = crown->Position().y - position().y;
   for (const char* path : {"BaoDian", "BaoDian/Blood"}) {
@@ -48,7 +48,7 @@ void ViewMonster::OnCreated() {
 }
 
 void ViewMonster::OnStarted() {
-  HOOK(&ViewMonster::OnStarted, this);
+  HOOK_OVER(&ViewMonster::OnStarted, Component::OnStarted, this);
   roleEffect_Hurt = InitParticle("FX_Hurt");
 }
 
@@ -71,7 +71,7 @@ void ViewMonster::Hide() {
 }
 
 void ViewMonster::RePosRot() {
-  HOOK(&ViewMonster::RePosRot, this);
+  HOOK_OVER(&ViewMonster::RePosRot, IMonsterView::RePosRot, this);
   startTime = Clock::RealTime();
   oldPosition = entity->body->quadTrans.position;
   oldRotation = entity->body->quadTrans.forward();
@@ -81,7 +81,7 @@ void ViewMonster::RePosRot() {
 }
 
 void ViewMonster::OnFrame() {
-  HOOK(&ViewMonster::OnFrame, this);
+  HOOK_OVER(&ViewMonster::OnFrame, Component::OnFrame, this);
   if (!isChase || !entity || Clock::RealTime() == startTime) return;
   const float t = float(Clock::RealTime() - startTime) / GlobalConfig::LockTime.ToFloat();
   isChase = t <= 1;
@@ -115,7 +115,7 @@ void ViewMonster::BeginBlow() {
 }
 
 void ViewMonster::DoHitParticle() {
-  HOOK(&ViewMonster::DoHitParticle, this);
+  HOOK_OVER(&ViewMonster::DoHitParticle, IMonsterView::DoHitParticle, this);
   cue::Flinch(Owner());
   Run(PlayHitLater());
 }
@@ -127,7 +127,7 @@ Routine ViewMonster::PlayHitLater() {
 }
 
 void ViewMonster::PlayEffect_Hurt() {
-  HOOK(script::overload<void()>(&ViewMonster::PlayEffect_Hurt), this);
+  HOOK_OVER(script::overload<void()>(&ViewMonster::PlayEffect_Hurt), IMonsterView::PlayEffect_Hurt, this);
   const Action<> end = Act<&ViewMonster::Effect_Hurt>(this);
   if (IsCallPending(end)) return;
   PlayEffect_Hurt(ParticleState::Play);

@@ -29,7 +29,7 @@ void JoinListeners(PlayerEntity& player, ViewPlayer* view) {
 }  // namespace
 
 void ViewPlayer::OnCreated() {
-  HOOK(&ViewPlayer::OnCreated, this);
+  HOOK_OVER(&ViewPlayer::OnCreated, Component::OnCreated, this);
   anim = Owner().Get<Animator>();
   SetUpEffects();
   if (const BattleWorld* world = BattleWorld::CurrentIfAny())
@@ -77,7 +77,7 @@ void ViewPlayer::Hide() {
 }
 
 void ViewPlayer::DeadDelay() {
-  HOOK(&ViewPlayer::DeadDelay, this);
+  HOOK_OVER(&ViewPlayer::DeadDelay, IPlayerView::DeadDelay, this);
   if (Owner().IsActive()) Run(Vanish());
 }
 
@@ -88,7 +88,7 @@ Routine ViewPlayer::Vanish() {
 }
 
 void ViewPlayer::PortalPosition(Vec3 arrival) {
-  HOOK(&ViewPlayer::PortalPosition, this, arrival);
+  HOOK_OVER(&ViewPlayer::PortalPosition, IPlayerView::PortalPosition, this, arrival);
   if (!isLayerHide) cue::Burst("Passage", position());
   portal = true;
   lerpPosA = arrival;
@@ -124,7 +124,7 @@ int ViewPlayer::LatestTick() const {
 }
 
 void ViewPlayer::OnFrame() {
-  HOOK(&ViewPlayer::OnFrame, this);
+  HOOK_OVER(&ViewPlayer::OnFrame, Component::OnFrame, this);
   if (!selfEntity) return;
   Update_POS();
   Update_ROT();

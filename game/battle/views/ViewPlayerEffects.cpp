@@ -127,7 +127,7 @@ void ViewPlayer::OnViewWeaponUseId(PlayerEntity& entity, int id) {
 }
 
 void ViewPlayer::SetFx(FxEnum fx, SetFxState state, float speed) {
-  HOOK(&ViewPlayer::SetFx, this, fx, state, speed);
+  HOOK_OVER(&ViewPlayer::SetFx, IPlayerView::SetFx, this, fx, state, speed);
   if (fx < FxEnum::AtkLight1 || fx > FxEnum::Radiation) return;
   const FxGroup& group =
       fx < FxEnum::Hurt ? weaponGroups_[size_t(fx)] : Group(kBodyEffects[int(fx) - int(FxEnum::Hurt)]);
@@ -163,7 +163,7 @@ void ViewPlayer::ReleaseParticleSpeed(const FxGroup& group, float speed) {
 }
 
 void ViewPlayer::PlayNoiseParticle(RoleNoiseState state) {
-  HOOK(&ViewPlayer::PlayNoiseParticle, this, state);
+  HOOK_OVER(&ViewPlayer::PlayNoiseParticle, IPlayerView::PlayNoiseParticle, this, state);
   if (state == currNoiseState) return;
   const auto switchRing = [this](RoleNoiseState level, bool on) {
     if (const size_t ring = size_t(level) - 1; ring < std::size(kNoiseRings))
@@ -174,7 +174,7 @@ void ViewPlayer::PlayNoiseParticle(RoleNoiseState state) {
 }
 
 void ViewPlayer::PlayRadiation(float time) {
-  HOOK(&ViewPlayer::PlayRadiation, this, time);
+  HOOK_OVER(&ViewPlayer::PlayRadiation, IPlayerView::PlayRadiation, this, time);
   if (!std::exchange(radiationIsPlay, true)) SetFx(FxEnum::Radiation, SetFxState::Play);
   radiationShowCd = time;
 }
@@ -234,13 +234,13 @@ void ViewPlayer::SoundSteps() {
 }
 
 void ViewPlayer::ChangeSound(int roomId) {
-  HOOK(&ViewPlayer::ChangeSound, this, roomId);
+  HOOK_OVER(&ViewPlayer::ChangeSound, IPlayerView::ChangeSound, this, roomId);
   soundPlayer->move_Run = roomId ? clips_->move_Run_In : clips_->move_Run_Out;
   soundPlayer->move_GhostRun = roomId ? clips_->move_GhostRun_In : clips_->move_GhostRun_Out;
 }
 
 void ViewPlayer::SearchSound(bool on) {
-  HOOK(&ViewPlayer::SearchSound, this, on);
+  HOOK_OVER(&ViewPlayer::SearchSound, IPlayerView::SearchSound, this, on);
   soundPlayer->SearchSound(on);
 }
 

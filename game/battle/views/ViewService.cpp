@@ -80,13 +80,13 @@ IView* ViewService::MakeMonsterView(MonsterEntity&, const std::string& assetName
 }
 
 void ViewService::SetMainPlayer(IPlayerView& player) {
-  HOOK(&ViewService::SetMainPlayer, this, player);
+  HOOK_OVER(&ViewService::SetMainPlayer, IViewService::SetMainPlayer, this, player);
   mainPlayer = dynamic_cast<ViewPlayer*>(&player);
   BattleWorld::Current().stage->FovTarget(player.Figure());
 }
 
 void ViewService::SetAllPlayers(const std::vector<PlayerEntity*>& entities) {
-  HOOK(&ViewService::SetAllPlayers, this, entities);
+  HOOK_OVER(&ViewService::SetAllPlayers, IViewService::SetAllPlayers, this, entities);
   allPlayers.clear();
   for (PlayerEntity* entity : entities) allPlayers.push_back(dynamic_cast<ViewPlayer*>(&entity->view()));
 }

@@ -42,13 +42,13 @@ FOVCenter& FOVCenter::Cover(const PlaceDrawing& drawing) {
 }
 
 void FOVCenter::OnCreated() {
-  HOOK(&FOVCenter::OnCreated, this);
+  HOOK_OVER(&FOVCenter::OnCreated, Component::OnCreated, this);
   center = Owner().GetBelow<fov>(Inactive::Include);
   if (Camera* camera = Camera::Main()) camera->cullingMask &= ~Layers::Mask({kUnseenLayer});
 }
 
 void FOVCenter::OnStep() {
-  HOOK(&FOVCenter::OnStep, this);
+  HOOK_OVER(&FOVCenter::OnStep, Component::OnStep, this);
   const ViewService* viewService = ViewService::Current();
   if (!center || !viewService) return;
   for (const Ref<ViewPlayer>& player : viewService->allPlayers) {

@@ -53,7 +53,7 @@ void fov::InitScale(Vec2 scale) {
 
 // The walls of an earlier time are kept: their objects are switched off by now.
 void fov::OnEnabled() {
-  HOOK(&fov::OnEnabled, this);
+  HOOK_OVER(&fov::OnEnabled, Renderer::OnEnabled, this);
   PaintedRenderer::OnEnabled();
   const Bounds bounds =
       _boundCollider ? _boundCollider->WorldBounds() : Bounds{{}, {float(_gridWidth), 0, float(_gridHeight)}};

@@ -31,12 +31,12 @@ void CloseByButton(Object* window, const char* name) {
 }  // namespace
 
 void EquipDataModel::OnAddListener() {
-  HOOK(&EquipDataModel::OnAddListener, this);
+  HOOK_OVER(&EquipDataModel::OnAddListener, UIBaseModel::OnAddListener, this);
   AddDataListener(kPiecesChanged, Act<&EquipDataModel::UpdateAllParts>(this));
 }
 
 void EquipDataModel::OnRemoveListener() {
-  HOOK(&EquipDataModel::OnRemoveListener, this);
+  HOOK_OVER(&EquipDataModel::OnRemoveListener, UIBaseModel::OnRemoveListener, this);
   RemoveDataListener(kPiecesChanged);
 }
 
@@ -55,12 +55,12 @@ void EquipDataView::OnEnable() {
 }
 
 void EquipDataView::OnAddListener() {
-  HOOK(&EquipDataView::OnAddListener, this);
+  HOOK_OVER(&EquipDataView::OnAddListener, UIBaseView::OnAddListener, this);
   AddUIListener(kUpdateSuit, Act<&EquipDataView::UpdateSuit>(this));
 }
 
 void EquipDataView::OnRemoveListener() {
-  HOOK(&EquipDataView::OnRemoveListener, this);
+  HOOK_OVER(&EquipDataView::OnRemoveListener, UIBaseView::OnRemoveListener, this);
   RemoveUIListener(kUpdateSuit);
 }
 
@@ -70,7 +70,7 @@ void EquipDataView::UpdateSuit() {
 }
 
 void EquipDataDesModel::OnEnable(const Values& args) {
-  HOOK(&EquipDataDesModel::OnEnable, this, args);
+  HOOK_OVER(&EquipDataDesModel::OnEnable, UIBaseModel::OnEnable, this, args);
   if (args.empty()) return;
   net = args[0].Is<ArmEquipDataNet>() ? std::optional(args[0].As<ArmEquipDataNet>()) : std::nullopt;
 }

@@ -48,7 +48,7 @@ PanelTables EquipView::Tables() {
 }
 
 void EquipView::OnCreated() {
-  HOOK(&EquipView::OnCreated, this);
+  HOOK_OVER(&EquipView::OnCreated, Component::OnCreated, this);
   On<&EquipView::Open>(EquipArmUI::Show);
   On<&UIPanel::CloseWindow>(EquipArmUI::Hide);
   On<&EquipView::Remove>(EquipArmUI::Delete);

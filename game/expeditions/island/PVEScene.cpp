@@ -247,7 +247,7 @@ void PVEScene::SyncFrame() {
 }
 
 void PVEScene::OnStep() {
-  HOOK(&PVEScene::OnStep, this);
+  HOOK_OVER(&PVEScene::OnStep, Component::OnStep, this);
   if (!sceneReady || IsIsland() || closed_) return;
   BattleWorld::Scope scope(world());
   LiveService& clocks = Service<LiveService>();

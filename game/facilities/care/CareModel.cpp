@@ -2,6 +2,7 @@
 
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/net/handlers/JobSteps.h"
@@ -94,6 +95,28 @@ TrainBtnState CareModel::GetTrainBtnState() const {
   if (BuildingState() == TrainBuildingState::Idle || !GetOccupyRoleID(occupant)) return TrainBtnState::Start;
   if (occupant != selectRoleID) return TrainBtnState::Occupied;
   return BuildingState() == TrainBuildingState::Using ? TrainBtnState::Pause : TrainBtnState::Resume;
+}
+
+void CareModel::TestNetOnce() {
+  HOOK(&CareModel::TestNetOnce, this);
+  constexpr int kStep = 10, kWhole = 500;
+  currLvLimit += Row().ProgressEachEnhance;
+  if (currLvLimit >= Row().GetLimitWithLv(model::Buildings().SignalTowerLevel())) ++deskDevelLv;
+  maxStrengthenValue = kWhole;
+  currStrengthenValue += kStep;
+  SetCurrSourceValue(CurrSourceValue() - needConsume());
+  SetStrengthenState();
+}
+
+void CareModel::SetStrengthenState() {
+  HOOK(&CareModel::SetStrengthenState, this);
+  const int risen = deskDevelLv - FirstGrade();
+  if (risen >= kTopGrade)
+    strengthenState = DeskStrengthenState::ArrivedMax;
+  else if (risen == model::Buildings().SignalTowerLevel())
+    strengthenState = DeskStrengthenState::NeedUpLv;
+  else
+    strengthenState = DeskStrengthenState::IsPass;
 }
 
 TYPES(Train_Model, TreatMent_Model, Desk_Model, RoleBuildingTaskStateInfo, RoleBuildingTaskState, TrainBtnState);

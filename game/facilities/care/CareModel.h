@@ -29,9 +29,11 @@ class CareModel : public FacilityModel {
   const rules::CareSession& session;
   int selectRoleID = 1001;
   Dictionary<int, RoleBuildingTaskStateInfo> buildingTaskInfo;  // of each recruited hero, as of the last update
-  FIELDS(CareModel, selectRoleID, buildingTaskInfo)
+  FIELDS(CareModel, selectRoleID, buildingTaskInfo, strengthenState, deskDevelLv, currLvLimit, currStrengthenValue,
+         maxStrengthenValue)
 
-  explicit CareModel(BuildType type) : FacilityModel(type), session(*rules::SessionAt(type)) {}
+  explicit CareModel(BuildType type)
+      : FacilityModel(type), session(*rules::SessionAt(type)), deskDevelLv(FirstGrade()) {}
 
   void UpdateGetBuildingTaskFormNet();
   // Whoever has a session here, or else the first who is free.
@@ -41,6 +43,15 @@ class CareModel : public FacilityModel {
   bool GetOccupyRoleID(int& roleID) const;  // whose session runs or is paused
   TrainBtnState GetTrainBtnState() const;
   int onceTotalTime() const;
+
+  // A strengthening tried out without the servers, which only scripts do. The windows ask GetStrengthenState.
+  DeskStrengthenState strengthenState{};
+  int deskDevelLv, currLvLimit = 0, currStrengthenValue = 0, maxStrengthenValue = 0;
+  void TestNetOnce();
+  void SetStrengthenState();
+
+ private:
+  int FirstGrade() const { return RisesByWholeGrades() ? 1 : 0; }
 };
 
 struct Train_Model : CareModel {

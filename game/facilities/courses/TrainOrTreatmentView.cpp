@@ -95,7 +95,7 @@ void TrainOrTreatmentView::OnFrame() {
 }
 
 void TrainOrTreatmentView::RoleSelectBtnCallBack() {
-  HOOK(&TrainOrTreatmentView::RoleSelectBtnCallBack, this);
+  HOOK_OVER(&TrainOrTreatmentView::RoleSelectBtnCallBack, CourseView::RoleSelectBtnCallBack, this);
   if (IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID())) return;
   const PersonOKCallback answer(this, [](EPersonSelectBtn button, const std::vector<int>& list) {
     if (button == EPersonSelectBtn::OK) MsgCenter::SendMsgEasy(UITrainOrTreatmentPanel::ShowSelectPerson, list);
@@ -104,7 +104,7 @@ void TrainOrTreatmentView::RoleSelectBtnCallBack() {
 }
 
 void TrainOrTreatmentView::ExecuteBtnCallBack() {
-  HOOK(&TrainOrTreatmentView::ExecuteBtnCallBack, this);
+  HOOK_OVER(&TrainOrTreatmentView::ExecuteBtnCallBack, CourseView::ExecuteBtnCallBack, this);
   ExecteConfirmLogic(Kind() && Kind()->building == BuildType::Desk ? currProgressID : 1);
 }
 

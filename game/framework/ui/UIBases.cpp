@@ -223,7 +223,7 @@ void UIBases::AddPressLisenter(const std::string& objName, const Action<bool>& a
 }
 
 void UICloseTool::OnCreated() {
-  HOOK(&UICloseTool::OnCreated, this);
+  HOOK_OVER(&UICloseTool::OnCreated, Component::OnCreated, this);
   Owner().SetActive(false);
 }
 

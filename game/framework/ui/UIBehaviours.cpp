@@ -9,7 +9,7 @@
 namespace game {
 
 void UIBehaviours::OnCreated() {
-  HOOK(&UIBehaviours::OnCreated, this);
+  HOOK_OVER(&UIBehaviours::OnCreated, Component::OnCreated, this);
   if (const UIBases* panel = Owner().GetAbove<UIBases>()) panelName = panel->Owner().name;
   SetEnabled(!onPress.Empty() || !onSubmit.Empty());  // there are thousands, and few need a frame callback
 }
@@ -65,14 +65,14 @@ void UIBehaviours::AddPressLisenter(const Action<bool>& action) {
 }
 
 void UIBehaviours::OnFrame() {
-  HOOK(&UIBehaviours::OnFrame, this);
+  HOOK_OVER(&UIBehaviours::OnFrame, Component::OnFrame, this);
   onPress.Raise(isPress);
   const std::optional<std::string> text = std::exchange(submitValue, std::nullopt);
   if (text && PerWorld<ui::EventSystem>().Selected() == &Owner()) onSubmit.Raise(*text);
 }
 
 void UIBehaviours::OnDestroyed() {
-  HOOK(&UIBehaviours::OnDestroyed, this);
+  HOOK_OVER(&UIBehaviours::OnDestroyed, Component::OnDestroyed, this);
   UIManager& registry = UIManager::instance();
   if (registry.GetGameObject(panelName, Owner().name) == &Owner()) registry.UnRegistGameObject(panelName, Owner().name);
 }

@@ -116,7 +116,7 @@ void UISubManager::OnUpdate(const Action<UISubManager*>& callback) {
 }
 
 void UISubManager::OnFrame() {
-  HOOK(&UISubManager::OnFrame, this);
+  HOOK_OVER(&UISubManager::OnFrame, Component::OnFrame, this);
   onUpdate(this);
 }
 

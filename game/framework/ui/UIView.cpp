@@ -54,7 +54,7 @@ void UIView::Initial() {
 }
 
 void UIView::ProcessEvent(MsgBase* msg) {
-  HOOK(&UIView::ProcessEvent, this, msg);
+  HOOK_OVER(&UIView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
   UIPanel::ProcessEvent(msg);
   if (ctrlComponent) HandleEventOf(ctrlComponent.get(), msg);
 }

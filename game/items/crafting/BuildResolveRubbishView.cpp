@@ -49,7 +49,8 @@ struct BuildResolveRubbishView : CraftingView {
   void OnCreated() override {
     using Group = BuildResolveRubbishPanel;
     constexpr TxT kCrushThem{13019};
-    Serve(std::make_shared<BuildResolveRubbishCtrl>(*this), TxT::buildWork_ResolveRubbish, kCrushThem);
+    Serve(std::make_shared<BuildResolveRubbishCtrl>(*this), TxT::buildWork_ResolveRubbish, kCrushThem,
+          "ResolveHeroItem");
     ListenToWindow(Group::Show, Group::CleanAll);
     ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
     On<&BuildResolveRubbishView::TakePlan>(Group::BuildItemList);

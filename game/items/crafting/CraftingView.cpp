@@ -11,10 +11,11 @@ Sub_SelectHero& CrewOf(const CraftingView* view) {
 
 }  // namespace
 
-void CraftingView::Serve(std::shared_ptr<CraftingCtrl> ctrl, TxT title, TxT work) {
+void CraftingView::Serve(std::shared_ptr<CraftingCtrl> ctrl, TxT title, TxT work, std::string_view heroRow) {
   m_ctrl = std::move(ctrl);
   title_ = title;
   work_ = work;
+  heroRow_ = heroRow;
   On<&CraftingView::Recheck>(UIMainPanel::UpdateAccountRelate);
 }
 
@@ -54,6 +55,8 @@ void CraftingView::Initial() {
   UIPanel::Initial();
   CrewOf(this).OnSelect.Add(Act<&CraftingView::OnSelectHero>(this));
   kit::Node(this).Find("BuildList").Text(kBuildingPlan).OnClick(Act<&CraftingView::BuildListBtnCallBack>(this));
+  if (heroRow_.empty()) return;
+  for (const char* row : {"HeadIconBg1", "HeadIconBg2"}) kit::Node(this)[row].Get()->Add(heroRow_);
 }
 
 void CraftingView::Show() {

@@ -93,7 +93,8 @@ class CraftingView : public UIPanel {
   void BuildListBtnCallBack();
 
  protected:
-  void Serve(std::shared_ptr<CraftingCtrl> ctrl, TxT title, TxT work);
+  // `heroRow` is the class of the two rows that scripts fill with heroes.
+  void Serve(std::shared_ptr<CraftingCtrl> ctrl, TxT title, TxT work, std::string_view heroRow = {});
   // Their message groups all begin with the same six.
   void ListenToWindow(MsgId show, MsgId cleanAll);
   void ListenToRows(MsgId addItem, MsgId subItem);
@@ -109,6 +110,7 @@ class CraftingView : public UIPanel {
   void Subtract(int itemID) { m_ctrl->RemoveItem(itemID); }
 
   TxT title_{}, work_{};
+  std::string_view heroRow_;
 };
 
 }  // namespace game

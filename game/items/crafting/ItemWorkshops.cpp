@@ -33,7 +33,8 @@ struct BuildMakeComponentView : CraftingView {
 
   void OnCreated() override {
     using Group = BuildMakeComponentPanel;
-    Serve(std::make_shared<BuildMakeComponentCtrl>(*this), TxT::buildWork_MakeComponent, kMakeThem);
+    Serve(std::make_shared<BuildMakeComponentCtrl>(*this), TxT::buildWork_MakeComponent, kMakeThem,
+          "MakeCompontHeroItem");
     ListenToWindow(Group::Show, Group::CleanAll);
     ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
     On<&BuildMakeComponentView::TakePlan>(Group::BuildItemList);
@@ -61,7 +62,8 @@ struct BuildMakeFoodView : CraftingView {
 
   void OnCreated() override {
     using Group = BuildMakeFoodPanel;
-    Serve(std::make_shared<BuildMakeFoodCtrl>(*this), TxT::buildWork_makeFood, TxT::buildWork_makeFood);
+    Serve(std::make_shared<BuildMakeFoodCtrl>(*this), TxT::buildWork_makeFood, TxT::buildWork_makeFood,
+          "MakeFoodHeroItem");
     ListenToWindow(Group::Show, Group::CleanAll);
     ListenToRows(Group::AddItemInfo, Group::SubItemInfo);
     On<&BuildMakeFoodView::ShowWater>(Group::ShowWeaponFatoryItem);
@@ -121,7 +123,9 @@ struct BuildMakeDrugView : CraftingView {
   BuildMakeDrugCtrl& Ctrl() const { return static_cast<BuildMakeDrugCtrl&>(*m_ctrl); }
   kit::Node Tab(int level) const { return kit::Node(this)[fmt::format("Lv{}", level)]; }
 
-  void OnCreated() override { Serve(std::make_shared<BuildMakeDrugCtrl>(*this), TxT::buildWork_MakePill, kMakeThem); }
+  void OnCreated() override {
+    Serve(std::make_shared<BuildMakeDrugCtrl>(*this), TxT::buildWork_MakePill, kMakeThem, "MakeDrugHeroItem");
+  }
   void Initial() override;
   void Show() override;
 };

@@ -3,7 +3,7 @@
 namespace game {
 
 void MapCanvasDontDestory::OnCreated() {
-  HOOK(&MapCanvasDontDestory::OnCreated, this);
+  HOOK_OVER(&MapCanvasDontDestory::OnCreated, Component::OnCreated, this);
   Owner().KeepAcrossScenes();
 }
 

@@ -117,40 +117,40 @@ void BattaleOffLineAiState::SetPace(NPCChaseMoveType pace) const {
 }
 
 void ChaseBattleAiState::OnEnter() {
-  HOOK(&ChaseBattleAiState::OnEnter, this);
+  HOOK_OVER(&ChaseBattleAiState::OnEnter, BaseOffLineAiState::OnEnter, this);
   Npc().Say(Npc().talkData.chaseInfo);
 }
 
 void ChaseBattleAiState::OnExcute() {
-  HOOK(&ChaseBattleAiState::OnExcute, this);
+  HOOK_OVER(&ChaseBattleAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   const NpcBattleData& data = Npc().battleData;
   if (data.targetDis > kNearEnough) Npc().Wishes().move = data.target->Position();
   SetPace(data.chaseWalkType);
 }
 
 void AttackBattleAiState::OnEnter() {
-  HOOK(&AttackBattleAiState::OnEnter, this);
+  HOOK_OVER(&AttackBattleAiState::OnEnter, BaseOffLineAiState::OnEnter, this);
   Npc().Say(Npc().talkData.attackInfo);
 }
 
 void AttackBattleAiState::OnExcute() {
-  HOOK(&AttackBattleAiState::OnExcute, this);
+  HOOK_OVER(&AttackBattleAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   Npc().Wishes().atkVote = Npc().battleData.target->Position();
   Npc().Wishes().isAtk_Normal = true;
 }
 
 bool BackOffAiState::ChangeBattleAiState(OffLineAiBattleState target) {
-  HOOK(&BackOffAiState::ChangeBattleAiState, this, target);
+  HOOK_OVER(&BackOffAiState::ChangeBattleAiState, BattaleOffLineAiState::ChangeBattleAiState, this, target);
   return false;
 }
 
 void BackOffAiState::OnEnter() {
-  HOOK(&BackOffAiState::OnEnter, this);
+  HOOK_OVER(&BackOffAiState::OnEnter, BaseOffLineAiState::OnEnter, this);
   Npc().Say(Npc().talkData.backoffInfo);
 }
 
 void BackOffAiState::OnExcute() {
-  HOOK(&BackOffAiState::OnExcute, this);
+  HOOK_OVER(&BackOffAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   const NpcBattleData& data = Npc().battleData;
   if (data.originalDis > kNearEnough)
     Npc().Wishes().move = data.Home();

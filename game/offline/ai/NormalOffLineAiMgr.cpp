@@ -65,13 +65,13 @@ void NormalOffLineAiState::UpdateSearchInfo() {
 }
 
 void PatrolNormalAiState::OnEnter() {
-  HOOK(&PatrolNormalAiState::OnEnter, this);
+  HOOK_OVER(&PatrolNormalAiState::OnEnter, BaseOffLineAiState::OnEnter, this);
   startTalk = false;
   Npc().lifeData.currTargetPoint = Npc().lifeData.nextPatrolPoint;
 }
 
 void PatrolNormalAiState::OnExcute() {
-  HOOK(&PatrolNormalAiState::OnExcute, this);
+  HOOK_OVER(&PatrolNormalAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   PatrolStateUpdate();
   UpdateSearchInfo();
   UpdateFollowInfo();
@@ -124,7 +124,7 @@ void PatrolNormalAiState::AgentJudgeUpdate() {
 }
 
 void SearchNormalAiState::OnEnter() {
-  HOOK(&SearchNormalAiState::OnEnter, this);
+  HOOK_OVER(&SearchNormalAiState::OnEnter, BaseOffLineAiState::OnEnter, this);
   NpcSearchNormalModel& search = *Models().searchInfo;
   search.searchTargetUnit = search.searchedUnit;
   Npc().lifeData.searchOver = false;
@@ -132,7 +132,7 @@ void SearchNormalAiState::OnEnter() {
 }
 
 void SearchNormalAiState::OnExcute() {
-  HOOK(&SearchNormalAiState::OnExcute, this);
+  HOOK_OVER(&SearchNormalAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   DoSearch();
   OnSearchTargetIsNull();
 }
@@ -163,14 +163,14 @@ void SearchNormalAiState::OnSearchTargetIsNull() {
 }
 
 void FollowNormalAiState::OnEnter() {
-  HOOK(&FollowNormalAiState::OnEnter, this);
+  HOOK_OVER(&FollowNormalAiState::OnEnter, BaseOffLineAiState::OnEnter, this);
   if (const Object* leader = Models().followInfo->followTargetPos.Get())
     Npc().lifeData.currTargetPoint = LNPCDecisionTools::GetRandomTargetPoint(leader->Position());
 }
 
 // Without anybody to follow it stands.
 void FollowNormalAiState::OnExcute() {
-  HOOK(&FollowNormalAiState::OnExcute, this);
+  HOOK_OVER(&FollowNormalAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   const NpcFollowNormalModel& follow = *Models().followInfo;
   if (follow.followTargetPos && !HasArrivedAt(follow.followTargetPos->Position())) {
     Npc().lifeData.currTargetPoint = LNPCDecisionTools::GetRandomTargetPoint(follow.followTargetPos->Position());

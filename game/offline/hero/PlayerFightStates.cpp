@@ -36,7 +36,7 @@ WeaponManner MannerOf(WeaponCommonType weapon) {
 }  // namespace
 
 bool PlayerAttackState::ChangeBehaviourState(Behaviour target) {
-  HOOK(&PlayerAttackState::ChangeBehaviourState, this, target);
+  HOOK_OVER(&PlayerAttackState::ChangeBehaviourState, PlayerState::ChangeBehaviourState, this, target);
   return Overpowers(target);
 }
 
@@ -60,7 +60,7 @@ void PlayerAttackState::Land(bool hit) {
 }
 
 void PlayerAttackState::OnExit() {
-  HOOK(&PlayerAttackState::OnExit, this);
+  HOOK_OVER(&PlayerAttackState::OnExit, AbStractCharactorBehaviourState::OnExit, this);
   if (!std::exchange(check, false)) View().HideReach();
   View().m_Anim->speed = 1;
 }
@@ -157,12 +157,12 @@ void PlayerThrowState::OnExcute() {
 }
 
 bool PlayerReactionState::ChangeBehaviourState(Behaviour target) {
-  HOOK(&PlayerReactionState::ChangeBehaviourState, this, target);
+  HOOK_OVER(&PlayerReactionState::ChangeBehaviourState, PlayerState::ChangeBehaviourState, this, target);
   return Overpowers(target);
 }
 
 void PlayerReactionState::OnEnter() {
-  HOOK(&PlayerReactionState::OnEnter, this);
+  HOOK_OVER(&PlayerReactionState::OnEnter, AbStractCharactorBehaviourState::OnEnter, this);
   OffLineInputInfo& input = inputInfo();
   input.ClearTargets();
   if (m_State == Behaviour::LayDown) {
@@ -177,7 +177,7 @@ void PlayerReactionState::OnEnter() {
 }
 
 void PlayerReactionState::OnExcute() {
-  HOOK(&PlayerReactionState::OnExcute, this);
+  HOOK_OVER(&PlayerReactionState::OnExcute, AbStractCharactorBehaviourState::OnExcute, this);
   if (!CountDown(hurtTime)) End();
 }
 

@@ -1,5 +1,6 @@
 // What the registry does for the sensor-driven units: it runs their sensors, notices their arrivals and finds them
 // enemies and boxes.
+#include "engine/script/Conversion.h"
 #include "game/offline/Offline.h"
 
 namespace game::offline {
@@ -33,6 +34,9 @@ void Arrive(IPathFinding& unit) {
   unit.*arrival.flag = true;
   (unit.*arrival.handler)();
 }
+
+SCRIPTED(ISensor, SensorUpdete, ());
+SCRIPTED(INpcNotice, OnNotice, (UnitsBase * target), target);
 
 }  // namespace
 

@@ -89,12 +89,12 @@ void OffLineScene::CreateHero() {
 }
 
 std::vector<MsgId> OffLineScene::MessageID() const {
-  HOOK(&OffLineScene::MessageID, this);
+  HOOK_OVER(&OffLineScene::MessageID, GameScene::MessageID, this);
   return {OffLineSceneCheck::InfoReady};
 }
 
 void OffLineScene::Process(IMessage& message) {
-  HOOK(&OffLineScene::Process, this, message);
+  HOOK_OVER(&OffLineScene::Process, GameScene::Process, this, message);
   if (message.ID != OffLineSceneCheck::InfoReady) return;
   if (PlayerOffLineView** hero = message.Body ? message.Body->Get<PlayerOffLineView*>() : nullptr)
     player = &(*hero)->Owner();
@@ -172,13 +172,13 @@ void OffLineScene::InitScene_Start() {
 }
 
 void OffLineScene::EntryScene() {
-  HOOK(&OffLineScene::EntryScene, this);
+  HOOK_OVER(&OffLineScene::EntryScene, GameScene::EntryScene, this);
   isPrepared_ = true;
   EnterOnceReady();
 }
 
 void OffLineScene::BackScene() {
-  HOOK(&OffLineScene::BackScene, this);
+  HOOK_OVER(&OffLineScene::BackScene, GameScene::BackScene, this);
   if (playerView->state == CharactorState::Die || closed_) return;
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(TxT::PVEbacktip),
                          Action<>(this, [this] { CloseScene(kGivenUp); }));
@@ -263,7 +263,7 @@ void OffLineMapScene::InitialScenes() {
 }
 
 void OffLineMapScene::EntryScene() {
-  HOOK(&OffLineMapScene::EntryScene, this);
+  HOOK_OVER(&OffLineMapScene::EntryScene, GameScene::EntryScene, this);
   AllRequestOK();
 }
 

@@ -54,7 +54,7 @@ void BaseNpcUnit::OnFrame() {
 }
 
 void BaseNpcUnit::SensorUpdete() {
-  HOOK(&BaseNpcUnit::SensorUpdete, this);
+  HOOK_OVER(&BaseNpcUnit::SensorUpdete, SensorUnit::SensorUpdete, this);
   if (openSearchCollect) SeachCollectionBox();
   if (openSearchMonster) SeachBattleUnit();
   TempBattleUnitJudge();

@@ -65,7 +65,7 @@ void BaseNpcUnit::SeachBattleUnit() {
 }
 
 void BaseNpcUnit::OnSearchBattleUnit() {
-  HOOK(&BaseNpcUnit::OnSearchBattleUnit, this);
+  HOOK_OVER(&BaseNpcUnit::OnSearchBattleUnit, IBattleAgent::OnSearchBattleUnit, this);
   Log::Info("搜索到敌对单位");
   if (!ChangeNpcState(NpcStateEnum::Battle)) return;
   Log::Info("可切换到战斗状态");

@@ -143,7 +143,7 @@ void BattlePatrolUnit::UpdateRePath() {
 }
 
 void BattlePatrolUnit::SensorUpdete() {
-  HOOK(&BattlePatrolUnit::SensorUpdete, this);
+  HOOK_OVER(&BattlePatrolUnit::SensorUpdete, SensorUnit::SensorUpdete, this);
   if (!agent) return;
   if (!battleTarget) {
     Log::Info("设置了目标");

@@ -1,6 +1,7 @@
 // The life of a window: its record, opening, closing and destruction.
 #include "game/scriptframe/ui/UIManager.h"
 
+#include "engine/script/Conversion.h"
 #include "game/core/Logger.h"
 #include "game/scriptframe/GameObjectPool.h"
 #include "game/scriptframe/ui/ScriptedWindow.h"
@@ -20,6 +21,8 @@ Owned<Base> MakeOf(const Value& named) {
 Routine UntilLoaded(Ref<UIWindow> window) {
   AWAIT(Until([window] { return !window || !window->IsLoading; }));
 }
+
+SCRIPTED(IDelete, Delete, ());
 
 }  // namespace
 

@@ -135,7 +135,7 @@ std::string EditorGameData::GetUIString(int id) {
 }
 
 void TeachStart::OnCreated() {
-  HOOK(&TeachStart::OnCreated, this);
+  HOOK_OVER(&TeachStart::OnCreated, Component::OnCreated, this);
   teachNodes.clear();
   for (TeachNode* node : Owner().GetAllBelow<TeachNode>()) {
     teachNodes.push_back(node);
@@ -144,7 +144,7 @@ void TeachStart::OnCreated() {
 }
 
 void TeachStart::OnDestroyed() {
-  HOOK(&TeachStart::OnDestroyed, this);
+  HOOK_OVER(&TeachStart::OnDestroyed, Component::OnDestroyed, this);
   TeachController::Instance().SaveActionData();
   TeachController::Instance().ForgetNodes();
 }

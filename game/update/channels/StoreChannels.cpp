@@ -41,23 +41,23 @@ std::optional<LoginChannel> ProviderOf(const std::string& text) {
 }  // namespace
 
 void Channel_WeChat_Android::Login(const std::string& msg) {
-  HOOK(&Channel_WeChat_Android::Login, this, msg);
+  HOOK_OVER(&Channel_WeChat_Android::Login, BaseChannel::Login, this, msg);
   AskToSignIn(Name);
 }
 
 void Channel_WeChat_Android::OnLogin(const std::string& msg) {
-  HOOK(&Channel_WeChat_Android::OnLogin, this, msg);
+  HOOK_OVER(&Channel_WeChat_Android::OnLogin, BaseChannel::OnLogin, this, msg);
   const std::vector<std::string_view> fields = Split(msg, '|');
   fields.size() >= 2 && fields[0] == Name ? SignedIn(fields[1]) : NotSignedIn();
 }
 
 void Channel_WeChat_Android::Logout(const std::string& msg) {
-  HOOK(&Channel_WeChat_Android::Logout, this, msg);
+  HOOK_OVER(&Channel_WeChat_Android::Logout, BaseChannel::Logout, this, msg);
   AndroidSDKHelper::Channel().Call("Logout", {Name});
 }
 
 void Channel_WeChat_Android::Pay(const std::string& msg) {
-  HOOK(&Channel_WeChat_Android::Pay, this, msg);
+  HOOK_OVER(&Channel_WeChat_Android::Pay, BaseChannel::Pay, this, msg);
   AndroidSDKHelper::Channel().Call("Pay", {msg});
 }
 
@@ -68,19 +68,19 @@ bool Channel_Dev_Android::Init() {
 }
 
 void Channel_Dev_Android::Pay(const std::string& msg) {
-  HOOK(&Channel_Dev_Android::Pay, this, msg);
+  HOOK_OVER(&Channel_Dev_Android::Pay, BaseChannel::Pay, this, msg);
   AndroidSDKHelper::Channel().Call("Pay", {msg});
 }
 
 void Channel_Dev_Android::OnPay(const std::string& msg) {
-  HOOK(&Channel_Dev_Android::OnPay, this, msg);
+  HOOK_OVER(&Channel_Dev_Android::OnPay, BaseChannel::OnPay, this, msg);
   const std::vector<std::string_view> fields = Split(msg, ',');
   if (fields.size() >= 3)
     PurchaseOutbox::Instance().Add({GetBundleID(), std::string(fields[0]), std::string(fields[2])});
 }
 
 bool Channel_Google_Android::Init() {
-  HOOK(&Channel_Google_Android::Init, this);
+  HOOK_OVER(&Channel_Google_Android::Init, Channel_Dev_Android::Init, this);
   AppConfig& config = AppConfig::Current();
   if (const std::string& server = UpdateServer(); !server.empty()) {
     URLSetting::Get().START_UP_URL = server + "/dir/update/check/v2";
@@ -93,14 +93,14 @@ bool Channel_Google_Android::Init() {
 }
 
 void Channel_Google_Android::Login(const std::string& msg) {
-  HOOK(&Channel_Google_Android::Login, this, msg);
+  HOOK_OVER(&Channel_Google_Android::Login, BaseChannel::Login, this, msg);
   const std::optional<LoginChannel> provider = ProviderOf(msg);
   if (provider) AppConfig::Current().loginChannelID = *provider;
   if (IsGoogleProvider(provider)) AskToSignIn(EnumName(*provider));
 }
 
 void Channel_Google_Android::OnLogin(const std::string& msg) {
-  HOOK(&Channel_Google_Android::OnLogin, this, msg);
+  HOOK_OVER(&Channel_Google_Android::OnLogin, BaseChannel::OnLogin, this, msg);
   const std::vector<std::string_view> fields = Split(msg, '|');
   const std::optional<LoginChannel> provider = EnumValue<LoginChannel>(fields[0]);
   if (fields.size() < 2 || !IsGoogleProvider(provider)) return NotSignedIn();
@@ -109,7 +109,7 @@ void Channel_Google_Android::OnLogin(const std::string& msg) {
 }
 
 void Channel_Google_Android::Logout(const std::string& msg) {
-  HOOK(&Channel_Google_Android::Logout, this, msg);
+  HOOK_OVER(&Channel_Google_Android::Logout, BaseChannel::Logout, this, msg);
   const LoginChannel provider = AppConfig::Current().loginChannelID;
   if (IsGoogleProvider(provider)) AndroidSDKHelper::Channel().Call("Logout", {EnumName(provider)});
 }
@@ -126,7 +126,7 @@ Channel_Steam_Windows::Channel_Steam_Windows()
     : BaseChannel({"", "", "corlin", "kestrelkit", "kestrelkit_test_{0}/kestrelkit_test.exe", true}) {}
 
 bool Channel_Steam_Windows::Init() {
-  HOOK(&Channel_Steam_Windows::Init, this);
+  HOOK_OVER(&Channel_Steam_Windows::Init, BaseChannel::Init, this);
   Log::Info("TestChannel_Windows");
   return true;
 }

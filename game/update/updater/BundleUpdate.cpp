@@ -152,7 +152,7 @@ Routine AssetBundleUpdater::StartUpdate() {
 }
 
 void AssetBundleUpdater::OnFrame() {
-  HOOK(&AssetBundleUpdater::OnFrame, this);
+  HOOK_OVER(&AssetBundleUpdater::OnFrame, Component::OnFrame, this);
   if (!isDownloading_) return;
   CollectDownloads();
   if (!hasError_ && !refused_) StartDownloads();

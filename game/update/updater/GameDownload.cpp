@@ -47,7 +47,7 @@ void AssetBundleUpdater::DownloadGameFail() {
 
 // However often the player comes and goes, there is one tip, and its answer opens one page.
 void AssetBundleUpdater::OnFocused(bool focused) {
-  HOOK(&AssetBundleUpdater::OnFocused, this, focused);
+  HOOK_OVER(&AssetBundleUpdater::OnFocused, Component::OnFocused, this, focused);
   if (focused && booting_ && !storeTip_.IsRunning()) storeTip_ = Run(StartDownloadGame());
 }
 

@@ -24,6 +24,11 @@ TEST_F(MotelScripts, AnswerToTheirNamesInItsWindows) {
   const std::pair<const char*, const char*> cases[] = {
       {"local desk = Face.facade():ModifyModel(Desk_Model); desk.CurrSourceValue = 7; return desk.CurrSourceValue",
        "7"},
+      {"local desk = Face.facade():RetrieveModel(Desk_Model); desk:TestNetOnce(); return desk.strengthenState, "
+       "desk.deskDevelLv > 0, desk.currStrengthenValue",
+       "0 true 10"},
+      {"UIWindows.OpenWindow(WindowID.MakeDrugPanel)", ""},
+      {"return Object.Find('MakeDrugPanel'):FindBelow('HeadIconBg2'):Get('CraftingHeroRow')", "MakeDrugHeroItem"},
       {"UIWindows.OpenWindow(WindowID.Equip); data = Object.Find('EquipPanel'):Get(EquipView).ctrl.roleData; "
        "data:InitRoleId(1001); local before = data.hp; data.hp = 5; return data.hp - before",
        "5.0"},

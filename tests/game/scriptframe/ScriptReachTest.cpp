@@ -232,6 +232,9 @@ TEST_F(ScriptReachTest, EveryPromisedNameAnswers) {
       {"#EmailInfo():GetAllEmail(), #AchievementInfo():GetAllAchievement(), #AchievementInfo().AchievementDic > 0",
        "0 0 true"},
       {"TeachSort.Compare({missionID = 7001}, {missionID = 7001}), PvP_RoleListPillPanel.UpdateData", "0 39992"},
+      {"LNPCGlobalInfo.Manager():TestAddNotice(function(target) noticed = target == nil end), "
+       "LNPCGlobalInfo.Manager():TestExecuteNotice(nil), noticed",
+       "nil nil true"},
       {"timetable:Attach(timetable.OnUpdate, run), timetable.OnUpdate:Raise(), "
        "timetable:Remove(timetable.OnUpdate, run), timetable.OnUpdate:Raise(), ran",
        "nil nil nil nil 1"},

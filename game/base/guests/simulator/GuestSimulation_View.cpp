@@ -43,7 +43,7 @@ PanelTables GuestSimulation_View::Tables() {
 }
 
 void GuestSimulation_View::OnStarted() {
-  HOOK(&GuestSimulation_View::OnStarted, this);
+  HOOK_OVER(&GuestSimulation_View::OnStarted, Component::OnStarted, this);
   Act_CloseTip.Raise();
   SetTipInfo("");
   ShowSummaryInfo({});

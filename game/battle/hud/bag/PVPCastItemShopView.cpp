@@ -16,7 +16,7 @@ PanelTables PVPCastItemShopView::Tables() {
 }
 
 void PVPCastItemShopView::OnCreated() {
-  HOOK(&PVPCastItemShopView::OnCreated, this);
+  HOOK_OVER(&PVPCastItemShopView::OnCreated, Component::OnCreated, this);
   using Message = PvP_CastItemPanel;
   On<&PVPCastItemShopView::Open>(Message::Show);
   On<&UIPanel::CloseWindow>(Message::Hide);

@@ -24,7 +24,7 @@ PanelTables RoleCalculatePanelView::Tables() {
 }
 
 void RoleCalculatePanelView::OnCreated() {
-  HOOK(&RoleCalculatePanelView::OnCreated, this);
+  HOOK_OVER(&RoleCalculatePanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PVP_RoleCalculatePanel::Show, PVP_RoleCalculatePanel::Hide);
   On<&RoleCalculatePanelView::SetItem>(PVP_RoleCalculatePanel::SetItem);
 }

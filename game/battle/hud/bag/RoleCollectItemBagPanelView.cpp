@@ -36,7 +36,7 @@ PanelTables RoleCollectItemBagPanelView::Tables() {
 }
 
 void RoleCollectItemBagPanelView::OnCreated() {
-  HOOK(&RoleCollectItemBagPanelView::OnCreated, this);
+  HOOK_OVER(&RoleCollectItemBagPanelView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleCollectItemBagPanel;
   On<&RoleCollectItemBagPanelView::OpenUnlessEmpty>(Message::Show);
   On<&RoleCollectItemBagPanelView::Shut>(Message::Hide);

@@ -23,7 +23,7 @@ PanelTables RoleItemListPanelView::Tables() {
 }
 
 void RoleItemListPanelView::OnCreated() {
-  HOOK(&RoleItemListPanelView::OnCreated, this);
+  HOOK_OVER(&RoleItemListPanelView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleItemListPanel;
   On<&RoleItemListPanelView::Open>(Message::Show);
   On<&RoleItemListPanelView::Shut>(Message::Hide);

@@ -17,12 +17,12 @@ void HeldButton::OnEvent(ui::EventKind kind, const ui::Event&) {
 }
 
 void HeldButton::OnLate() {
-  HOOK(&HeldButton::OnLate, this);
+  HOOK_OVER(&HeldButton::OnLate, Component::OnLate, this);
   if (!touched_ && heldSince_ && Clock::FrameNumber() > *heldSince_) OnDisabled();
 }
 
 void HeldButton::OnDisabled() {
-  HOOK(&HeldButton::OnDisabled, this);
+  HOOK_OVER(&HeldButton::OnDisabled, Component::OnDisabled, this);
   touched_ = false;
   if (std::exchange(heldSince_, std::nullopt)) KeyInput::SetButton(key, false);
 }

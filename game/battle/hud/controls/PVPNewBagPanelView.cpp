@@ -22,7 +22,7 @@ PanelTables PVPNewBagPanelView::Tables() {
 }
 
 void PVPNewBagPanelView::OnCreated() {
-  HOOK(&PVPNewBagPanelView::OnCreated, this);
+  HOOK_OVER(&PVPNewBagPanelView::OnCreated, Component::OnCreated, this);
   On<&PVPNewBagPanelView::BagDo>(PvP_NewBag::ShowBag);
   On<&PVPNewBagPanelView::InfoDo>(PvP_NewBag::ShowInfo);
   for (const MsgId id : {PvP_NewBag::CloseBag, PvP_NewBag::CloseInfo, PvP_NewBag::CloseAll})
@@ -47,7 +47,7 @@ void PVPNewBagPanelView::Initial() {
 
 // In a match the input service reads these keys, and posts them.
 void PVPNewBagPanelView::OnFrame() {
-  HOOK(&PVPNewBagPanelView::OnFrame, this);
+  HOOK_OVER(&PVPNewBagPanelView::OnFrame, Component::OnFrame, this);
   if (!HudActions::Current().IsStop()) return;
   if (KeyInput::GetButtonDown(KeyBtn::Bag)) BagDo();
   if (KeyInput::GetButtonDown(KeyBtn::Info)) InfoDo();

@@ -18,7 +18,7 @@ constexpr int kPressesToKnow = 4;
 }  // namespace
 
 void PVPRoleUseItemTipView::OnCreated() {
-  HOOK(&PVPRoleUseItemTipView::OnCreated, this);
+  HOOK_OVER(&PVPRoleUseItemTipView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleUseItemTip;
   using Self = PVPRoleUseItemTipView;
   On<&Self::UpdateCastItem>(Message::UpdateCastItem);
@@ -88,7 +88,7 @@ void PVPRoleUseItemTipView::ShowLegend() {
 }
 
 void PVPRoleUseItemTipView::OnLate() {
-  HOOK(&PVPRoleUseItemTipView::OnLate, this);
+  HOOK_OVER(&PVPRoleUseItemTipView::OnLate, Component::OnLate, this);
   const bool armed = GradeOfWeapon(HudActions::Current().WeaponInHand()) > 0;
   bool changes = std::exchange(armed_, armed) != armed;  // bare hands have no heavy blow
   for (LegendLine& line : legend_)

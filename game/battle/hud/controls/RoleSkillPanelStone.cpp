@@ -52,7 +52,7 @@ void RoleSkillPanelStone::OnPointerUp() {
 }
 
 void RoleSkillPanelStone::OnDisabled() {
-  HOOK(&RoleSkillPanelStone::OnDisabled, this);
+  HOOK_OVER(&RoleSkillPanelStone::OnDisabled, Component::OnDisabled, this);
   if (isClick) Aim(false);
 }
 
@@ -66,7 +66,7 @@ void RoleSkillPanelStone::Aim(bool aiming) {
 }
 
 void RoleSkillPanelStone::OnLate() {
-  HOOK(&RoleSkillPanelStone::OnLate, this);
+  HOOK_OVER(&RoleSkillPanelStone::OnLate, Component::OnLate, this);
   if (!isClick || !player) return;
   const Vec3 feet = player->Position(), ahead = feet + GameScene::scene()->camera()->JoyStickToWorld(touchedAxis);
   const Vec3 way = UIWindows::WorldToCanvasPoint(ahead) - UIWindows::WorldToCanvasPoint(feet);

@@ -30,7 +30,7 @@ constexpr struct {
 }  // namespace
 
 void RoleSkillPanelView::OnCreated() {
-  HOOK(&RoleSkillPanelView::OnCreated, this);
+  HOOK_OVER(&RoleSkillPanelView::OnCreated, Component::OnCreated, this);
   using Self = RoleSkillPanelView;
   OpensAndClosesOn(Pad::Show, Pad::Hide);
   for (const auto& row : kPadSwitches)
@@ -73,7 +73,7 @@ void RoleSkillPanelView::ProcessEvent(MsgBase* msg) {
 }
 
 void RoleSkillPanelView::OnLate() {
-  HOOK(&RoleSkillPanelView::OnLate, this);
+  HOOK_OVER(&RoleSkillPanelView::OnLate, Component::OnLate, this);
   if (!IsVisible() || (stoneCDCache <= 0 && hightCDCache <= 0)) return;
   stoneCDCache = std::max(stoneCDCache - Clock::Delta(), 0.0f);
   hightCDCache = std::max(hightCDCache - Clock::Delta(), 0.0f);

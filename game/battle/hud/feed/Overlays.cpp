@@ -38,7 +38,7 @@ void RoleBloodTipAnim_Ctrl::ShowHealth(float share) {
 }
 
 void RoleKillBloodView::OnCreated() {
-  HOOK(&RoleKillBloodView::OnCreated, this);
+  HOOK_OVER(&RoleKillBloodView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PVP_RoleKillBlood::Show, PVP_RoleKillBlood::Hide);
   On<&RoleKillBloodView::Die>(PVP_RoleKillBlood::Die);
 }
@@ -56,7 +56,7 @@ void RoleKillBloodView::Die() {
 }
 
 void PVPBlackScreenView::OnCreated() {
-  HOOK(&PVPBlackScreenView::OnCreated, this);
+  HOOK_OVER(&PVPBlackScreenView::OnCreated, Component::OnCreated, this);
   On<&PVPBlackScreenView::Darken>(PvP_RoleBlackScreenPanel::Open);
   On<&PVPBlackScreenView::Lighten>(PvP_RoleBlackScreenPanel::Close);
 }
@@ -79,7 +79,7 @@ PanelTables PVPGreenScreenView::Tables() {
 }
 
 void PVPGreenScreenView::OnCreated() {
-  HOOK(&PVPGreenScreenView::OnCreated, this);
+  HOOK_OVER(&PVPGreenScreenView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleGreenScreenPanel::Show, PvP_RoleGreenScreenPanel::Hide);
   On<&PVPGreenScreenView::SetMainView>(PVPServices::SetMainView);
 }
@@ -95,7 +95,7 @@ void PVPGreenScreenView::SetMainView() {
 }
 
 void PVPGreenScreenView::OnLate() {
-  HOOK(&PVPGreenScreenView::OnLate, this);
+  HOOK_OVER(&PVPGreenScreenView::OnLate, Component::OnLate, this);
   constexpr float kWarnsWithin = 10;  // metres of the edge
   const SafeZone* zone = mainPlayer ? CurrentZone() : nullptr;
   if (!zone) return;

@@ -36,7 +36,7 @@ PanelTables PVPGamePlayView::Tables() {
 }
 
 void PVPGamePlayView::OnCreated() {
-  HOOK(&PVPGamePlayView::OnCreated, this);
+  HOOK_OVER(&PVPGamePlayView::OnCreated, Component::OnCreated, this);
   On<&PVPGamePlayView::Init>(GameDescPanel::Init);
   On<&PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes>(GameDescPanel::SetOfflineSceneDesc);
   On<&PVPGamePlayView::SetPVPSceneInitialPalyNotes>(GameDescPanel::SetPVPSceneDesc);
@@ -51,7 +51,7 @@ void PVPGamePlayView::Initial() {
 }
 
 void PVPGamePlayView::OnStarted() {
-  HOOK(&PVPGamePlayView::OnStarted, this);
+  HOOK_OVER(&PVPGamePlayView::OnStarted, HudPanel::OnStarted, this);
   HudPanel::OnStarted();
   SetBoxSurplusNumInitialDesc();
 }

@@ -3,7 +3,7 @@
 namespace game {
 
 void RoleLogTyperInfoPanelView::OnCreated() {
-  HOOK(&RoleLogTyperInfoPanelView::OnCreated, this);
+  HOOK_OVER(&RoleLogTyperInfoPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleTyperLogInfoPanel::Show, PvP_RoleTyperLogInfoPanel::Hide);
   On<&RoleLogTyperInfoPanelView::ShowlogInfo>(PvP_RoleTyperLogInfoPanel::ShowlogInfo);
 }

@@ -9,7 +9,7 @@
 namespace game {
 
 void RoleShowLogView::OnCreated() {
-  HOOK(&RoleShowLogView::OnCreated, this);
+  HOOK_OVER(&RoleShowLogView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PVP_RoleShowLogPanel::Show, PVP_RoleShowLogPanel::Hide);
   On<&RoleShowLogView::ShowInfo>(PVP_RoleShowLogPanel::ShowStringData);
   On<&RoleShowLogView::ShowNowAndThen>(PVP_RoleShowLogPanel::ShowStringHaveCD);

@@ -16,7 +16,7 @@ PanelTables MiniMapPanelView::Tables() {
 }
 
 void MiniMapPanelView::OnCreated() {
-  HOOK(&MiniMapPanelView::OnCreated, this);
+  HOOK_OVER(&MiniMapPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_MiniMapPanel::Show, PvP_MiniMapPanel::Hide);
   On<&MiniMapPanelView::SetTargetPos>(PvP_MiniMapPanel::SetTargetPos);
   On<&MiniMapPanelView::SetRoleTransform>(PvP_MiniMapPanel::SetRoleTransform);
@@ -57,7 +57,7 @@ void MiniMapPanelView::Teach() {
 }
 
 void MiniMapPanelView::OnLate() {
-  HOOK(&MiniMapPanelView::OnLate, this);
+  HOOK_OVER(&MiniMapPanelView::OnLate, Component::OnLate, this);
   if (!roleTrans || !IsVisible()) return;
   if (isInitTarget) ShowWay();
   SetPosition();

@@ -25,19 +25,19 @@ void PVEGameObj::Remove(IPVEMiniMapGameObj* marker) {
 }
 
 void PVEMiniMap_GameObj::OnEnabled() {
-  HOOK(&PVEMiniMap_GameObj::OnEnabled, this);
+  HOOK_OVER(&PVEMiniMap_GameObj::OnEnabled, Component::OnEnabled, this);
   PVEGameObj::Instance().AddObj(this);
 }
 
 void PVEMiniMap_GameObj::OnStarted() {
-  HOOK(&PVEMiniMap_GameObj::OnStarted, this);
+  HOOK_OVER(&PVEMiniMap_GameObj::OnStarted, Component::OnStarted, this);
   if (icon()) return;
   Log::Warning("精灵缺失");
   SetEnabled(false);
 }
 
 void PVEMiniMap_GameObj::OnDisabled() {
-  HOOK(&PVEMiniMap_GameObj::OnDisabled, this);
+  HOOK_OVER(&PVEMiniMap_GameObj::OnDisabled, Component::OnDisabled, this);
   PVEGameObj::Instance().Remove(this);
 }
 

@@ -16,7 +16,7 @@ std::shared_ptr<UICtrl> PVEMiniMap_View::NewCtrl() {
 }
 
 void PVEMiniMap_View::OnLate() {
-  HOOK(&PVEMiniMap_View::OnLate, this);
+  HOOK_OVER(&PVEMiniMap_View::OnLate, Component::OnLate, this);
   if (ctrlComponent && IsShownByScale(Owner())) static_cast<PVEMiniMap_Ctrl&>(*ctrlComponent).Redraw();
 }
 

@@ -6,7 +6,7 @@
 namespace game {
 
 void RoleBloodBarOtherGrid::OnCreated() {
-  HOOK(&RoleBloodBarOtherGrid::OnCreated, this);
+  HOOK_OVER(&RoleBloodBarOtherGrid::OnCreated, Component::OnCreated, this);
   const kit::Node bar(this);
   health_ = bar["HPbar_Normal"];
   blocked_ = bar["HPbar_Disable"];
@@ -51,7 +51,7 @@ void RoleBloodBarOtherGrid::ShowRatesOf(const IHpBar& owner) {
 }
 
 void RoleBloodBarOtherPanelView::OnCreated() {
-  HOOK(&RoleBloodBarOtherPanelView::OnCreated, this);
+  HOOK_OVER(&RoleBloodBarOtherPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleBloodBarPanel::Show, PvP_RoleBloodBarPanel::Hide);
   On<&RoleBloodBarOtherPanelView::SetWhichIHpBar>(PvP_RoleBloodBarPanel::SetWhichIHpBar);
 }
@@ -97,7 +97,7 @@ std::vector<IHpBar*> RoleBloodBarOtherPanelView::Owners() const {
 }
 
 void RoleBloodBarOtherPanelView::OnLate() {
-  HOOK(&RoleBloodBarOtherPanelView::OnLate, this);
+  HOOK_OVER(&RoleBloodBarOtherPanelView::OnLate, Component::OnLate, this);
   FixedHpUpdate();
   ShowOwnVitals();
 }

@@ -6,7 +6,7 @@
 namespace game {
 
 void RoleCollectBarPanelView::OnCreated() {
-  HOOK(&RoleCollectBarPanelView::OnCreated, this);
+  HOOK_OVER(&RoleCollectBarPanelView::OnCreated, Component::OnCreated, this);
   On<&UIPanel::OpenWindow>(PvP_RoleCollectBarPanel::Show);
   On<&RoleCollectBarPanelView::Stop>(PvP_RoleCollectBarPanel::Hide);
   On<&RoleCollectBarPanelView::StandOver>(PvP_RoleCollectBarPanel::UpdatePos);
@@ -38,7 +38,7 @@ void RoleCollectBarPanelView::Start(float seconds) {
 }
 
 void RoleCollectBarPanelView::OnLate() {
-  HOOK(&RoleCollectBarPanelView::OnLate, this);
+  HOOK_OVER(&RoleCollectBarPanelView::OnLate, Component::OnLate, this);
   if (!isShowTime) return;
   showTimeCache += Clock::Delta();
   showTimeCache >= showTime ? Stop() : ShowProgress();

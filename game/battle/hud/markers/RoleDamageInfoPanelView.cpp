@@ -20,7 +20,7 @@ kit::Ink InkOfHit(const RoleDamageInfo& hit) {
 }  // namespace
 
 void RoleDamageInfoPanelView::OnCreated() {
-  HOOK(&RoleDamageInfoPanelView::OnCreated, this);
+  HOOK_OVER(&RoleDamageInfoPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PVP_RoleDamageInfoPanel::Show, PVP_RoleDamageInfoPanel::Hide);
   On<&RoleDamageInfoPanelView::SetTarget>(PVP_RoleDamageInfoPanel::SetDamage);
 }

@@ -11,7 +11,7 @@ PanelTables RoleObjTagIconPanelView::Tables() {
 }
 
 void RoleObjTagIconPanelView::OnCreated() {
-  HOOK(&RoleObjTagIconPanelView::OnCreated, this);
+  HOOK_OVER(&RoleObjTagIconPanelView::OnCreated, Component::OnCreated, this);
   using Message = PVP_RoleObjTagIconPanel;
   OpensAndClosesOn(Message::Show, Message::Hide);
   On<&RoleObjTagIconPanelView::SetIcon>(Message::SetIcon);
@@ -39,7 +39,7 @@ void RoleObjTagIconPanelView::Initial() {
 }
 
 void RoleObjTagIconPanelView::OnLate() {
-  HOOK(&RoleObjTagIconPanelView::OnLate, this);
+  HOOK_OVER(&RoleObjTagIconPanelView::OnLate, Component::OnLate, this);
   if (!isHide) PlaceOver(*pickTag.Get(), point);
   if (isShowEquip) PlaceOver(*equibInfo.Get(), point);
   if (mainPayer) ShowTags();

@@ -9,7 +9,7 @@
 namespace game {
 
 void RoleOtherRoleTipPanelView::OnCreated() {
-  HOOK(&RoleOtherRoleTipPanelView::OnCreated, this);
+  HOOK_OVER(&RoleOtherRoleTipPanelView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleOtherRoleTipPanel;
   OpensAndClosesOn(Message::Show, Message::Hide);
   On<&RoleOtherRoleTipPanelView::SetMianPlayer>(Message::SetMianPlayer);
@@ -63,7 +63,7 @@ std::vector<INoise*> RoleOtherRoleTipPanelView::Marked() const {
 }
 
 void RoleOtherRoleTipPanelView::OnLate() {
-  HOOK(&RoleOtherRoleTipPanelView::OnLate, this);
+  HOOK_OVER(&RoleOtherRoleTipPanelView::OnLate, Component::OnLate, this);
   std::erase(noiseItemList, nullptr);
   for (const Ref<INoise>& source : noiseItemList) {
     source->SetNoiseObj(nullptr);

@@ -73,7 +73,7 @@ MainBeach_Ctrl::MainBeach_Ctrl(UIView* view) : UICtrl(view) {
 }
 
 void MainBeach_Ctrl::OnRegister() {
-  HOOK(&MainBeach_Ctrl::OnRegister, this);
+  HOOK_OVER(&MainBeach_Ctrl::OnRegister, ICtrl::OnRegister, this);
   Strip().ActRadiant(inRadia);
   Strip().AmountFilled(inRate);
   Strip().TopTime(inTime);

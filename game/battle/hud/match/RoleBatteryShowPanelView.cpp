@@ -9,7 +9,7 @@
 namespace game {
 
 void RoleBatteryShowPanelView::OnCreated() {
-  HOOK(&RoleBatteryShowPanelView::OnCreated, this);
+  HOOK_OVER(&RoleBatteryShowPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleBatteryShowPanel::Show, PvP_RoleBatteryShowPanel::Hide);
   On<&RoleBatteryShowPanelView::SetBattery>(PvP_RoleBatteryShowPanel::SetBattery);
   On<&RoleBatteryShowPanelView::SetGameTime>(PvP_RoleBatteryShowPanel::SetGameTime);
@@ -49,7 +49,7 @@ void RoleBatteryShowPanelView::Hide() {
 }
 
 void RoleBatteryShowPanelView::OnLate() {
-  HOOK(&RoleBatteryShowPanelView::OnLate, this);
+  HOOK_OVER(&RoleBatteryShowPanelView::OnLate, Component::OnLate, this);
   if (isPVP) {
     gameTime = std::max(model::Relay().surplusTime.ToFloat(), 0.0f);
     isStart = isStart && gameTime > 0;

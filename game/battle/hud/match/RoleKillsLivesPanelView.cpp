@@ -6,7 +6,7 @@
 namespace game {
 
 void RoleKillsLivesPanelView::OnCreated() {
-  HOOK(&RoleKillsLivesPanelView::OnCreated, this);
+  HOOK_OVER(&RoleKillsLivesPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PVP_RoleKillsLivesPanel::Show, PVP_RoleKillsLivesPanel::Hide);
   On<&RoleKillsLivesPanelView::SetLive>(PVP_RoleKillsLivesPanel::SetLive);
   On<&RoleKillsLivesPanelView::SetKill>(PVP_RoleKillsLivesPanel::SetKill);

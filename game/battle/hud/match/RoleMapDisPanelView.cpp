@@ -10,7 +10,7 @@
 namespace game {
 
 void RoleMapDisPanelView::OnCreated() {
-  HOOK(&RoleMapDisPanelView::OnCreated, this);
+  HOOK_OVER(&RoleMapDisPanelView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleMapDisPanel;
   OpensAndClosesOn(Message::Show, Message::Hide);
   On<&RoleMapDisPanelView::SetMaxDis>(Message::SetMaxDis);
@@ -78,7 +78,7 @@ void RoleMapDisPanelView::ShowHeroAt(Vec3 place) {
 }
 
 void RoleMapDisPanelView::OnLate() {
-  HOOK(&RoleMapDisPanelView::OnLate, this);
+  HOOK_OVER(&RoleMapDisPanelView::OnLate, Component::OnLate, this);
   if (!IsVisible()) return;
   MapDisFixedUpdate();
   NextTimeFixedUpdate();

@@ -18,7 +18,7 @@ PanelTables SettleAccountsView::Tables() {
 }
 
 void SettleAccountsView::OnCreated() {
-  HOOK(&SettleAccountsView::OnCreated, this);
+  HOOK_OVER(&SettleAccountsView::OnCreated, Component::OnCreated, this);
   On<&SettleAccountsView::Open>(UISettleAccounts::Show);
   On<&SettleAccountsView::OpenAsWon>(UISettleAccounts::Show);
   On<&SettleAccountsView::Remove>(UISettleAccounts::Delete);

@@ -32,7 +32,7 @@ void HpBarCenter::TakeBack(IHpBar& owner) {
 }
 
 void HpBarCenter::OnLate() {
-  HOOK(&HpBarCenter::OnLate, this);
+  HOOK_OVER(&HpBarCenter::OnLate, Component::OnLate, this);
   constexpr float kReach = 0.6f;  // of the screen's size, from its middle
   const Vec2 screen = ui::ScreenSize();
   std::erase(showItems, nullptr);

@@ -3,7 +3,7 @@
 namespace game {
 
 void RoleEquipObjPanelView::OnCreated() {
-  HOOK(&RoleEquipObjPanelView::OnCreated, this);
+  HOOK_OVER(&RoleEquipObjPanelView::OnCreated, Component::OnCreated, this);
   On<&UIPanel::OpenWindow>(PVP_RoleEquipObjPanel::Show);
   On<&RoleEquipObjPanelView::Shut>(PVP_RoleEquipObjPanel::Hide);
   On<&RoleEquipObjPanelView::SetData>(PVP_RoleEquipObjPanel::SetData);
@@ -24,7 +24,7 @@ void RoleEquipObjPanelView::Shut() {
 }
 
 void RoleEquipObjPanelView::OnLate() {
-  HOOK(&RoleEquipObjPanelView::OnLate, this);
+  HOOK_OVER(&RoleEquipObjPanelView::OnLate, Component::OnLate, this);
   if (isShowPosition) PlaceOver(*Child("EquipObj").Get(), barPosition);
 }
 

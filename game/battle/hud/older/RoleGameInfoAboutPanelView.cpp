@@ -7,7 +7,7 @@
 namespace game {
 
 void RoleGameInfoAboutPanelView::OnCreated() {
-  HOOK(&RoleGameInfoAboutPanelView::OnCreated, this);
+  HOOK_OVER(&RoleGameInfoAboutPanelView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleGameInfoAboutPanel;
   OpensAndClosesOn(Message::Show, Message::Hide);
   On<&RoleGameInfoAboutPanelView::WriteFirst>(Message::UpdateItemAInfo);

@@ -18,7 +18,7 @@ PanelTables RoleInfoDataPanelView::Tables() {
 }
 
 void RoleInfoDataPanelView::OnCreated() {
-  HOOK(&RoleInfoDataPanelView::OnCreated, this);
+  HOOK_OVER(&RoleInfoDataPanelView::OnCreated, Component::OnCreated, this);
   On<&RoleInfoDataPanelView::Toggle>(PvP_RoleInfoDataPanel::Show);
   On<&UIPanel::CloseWindow>(PvP_RoleInfoDataPanel::Hide);
 }

@@ -18,7 +18,7 @@ PanelTables RoleListPillPanelView::Tables() {
 }
 
 void RoleListPillPanelView::OnCreated() {
-  HOOK(&RoleListPillPanelView::OnCreated, this);
+  HOOK_OVER(&RoleListPillPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleListPillPanel::Show, PvP_RoleListPillPanel::Hide);
   On<&RoleListPillPanelView::SetNum>(PvP_RoleListPillPanel::UpdateData);
   On<&RoleListPillPanelView::Ignore>(PvP_RoleListPillPanel::UpdateData);  // the stall's messages have the same number

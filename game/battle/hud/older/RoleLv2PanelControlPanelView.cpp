@@ -23,7 +23,7 @@ PanelTables RoleLv2PanelControlPanelView::Tables() {
 }
 
 void RoleLv2PanelControlPanelView::OnCreated() {
-  HOOK(&RoleLv2PanelControlPanelView::OnCreated, this);
+  HOOK_OVER(&RoleLv2PanelControlPanelView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleLv2PanelControlPanel;
   OpensAndClosesOn(Message::Show, Message::Hide);
   On<&RoleLv2PanelControlPanelView::ShowUpdate>(Message::ShowUpdate);
@@ -58,7 +58,7 @@ PanelTables RoleCloseAllLv2PanelView::Tables() {
 }
 
 void RoleCloseAllLv2PanelView::OnCreated() {
-  HOOK(&RoleCloseAllLv2PanelView::OnCreated, this);
+  HOOK_OVER(&RoleCloseAllLv2PanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleCloseAllLv2Panel::Show, PvP_RoleCloseAllLv2Panel::Hide);
 }
 

@@ -35,7 +35,7 @@ PanelTables RoleWeaponInfoPanelView::Tables() {
 }
 
 void RoleWeaponInfoPanelView::OnCreated() {
-  HOOK(&RoleWeaponInfoPanelView::OnCreated, this);
+  HOOK_OVER(&RoleWeaponInfoPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleWeaponInfoPanel::Show, PvP_RoleWeaponInfoPanel::Hide);
   On<&RoleWeaponInfoPanelView::SetCurrNum>(PvP_RoleWeaponInfoPanel::SetCurrNum);
   On<&RoleWeaponInfoPanelView::SetWhichButton>(PvP_RoleWeaponInfoPanel::SetWhichButtonTrueOrFalse);

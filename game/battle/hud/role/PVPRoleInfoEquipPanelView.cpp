@@ -57,7 +57,7 @@ PanelTables PVPRoleInfoEquipPanelView::Tables() {
 }
 
 void PVPRoleInfoEquipPanelView::OnCreated() {
-  HOOK(&PVPRoleInfoEquipPanelView::OnCreated, this);
+  HOOK_OVER(&PVPRoleInfoEquipPanelView::OnCreated, Component::OnCreated, this);
   On<&PVPRoleInfoEquipPanelView::Open>(PvP_RoleInfo_New::Show);
   On<&UIPanel::CloseWindow>(PvP_RoleInfo_New::Hide);
   On<&PVPRoleInfoEquipPanelView::InitOfMatch>(PvP_RoleInfo_New::InitRole);

@@ -21,7 +21,7 @@ StripSlot SlotOfArmour(const EquipFix* row) {
 }  // namespace
 
 void RoleEquibInfoPanelView::OnCreated() {
-  HOOK(&RoleEquibInfoPanelView::OnCreated, this);
+  HOOK_OVER(&RoleEquibInfoPanelView::OnCreated, Component::OnCreated, this);
   using Message = PvP_RoleEquibInfoPanel;
   using Self = RoleEquibInfoPanelView;
   OpensAndClosesOn(Message::Show, Message::Hide);
@@ -128,7 +128,7 @@ void RoleEquibInfoPanelView::UseWeaponSlot() {
 }
 
 void RoleEQMessageBoxView::OnCreated() {
-  HOOK(&RoleEQMessageBoxView::OnCreated, this);
+  HOOK_OVER(&RoleEQMessageBoxView::OnCreated, Component::OnCreated, this);
   On<&RoleEQMessageBoxView::Open>(PVP_RoleEQMessageBoxPanel::Show);
   On<&RoleEQMessageBoxView::Shut>(PVP_RoleEQMessageBoxPanel::Hide);
   On<&RoleEQMessageBoxView::ShowEQData>(PVP_RoleEQMessageBoxPanel::ShowEQData);

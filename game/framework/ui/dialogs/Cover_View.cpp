@@ -8,12 +8,12 @@ std::shared_ptr<UICtrl> Cover_View::NewCtrl() {
 }
 
 std::vector<MsgId> Cover_Ctrl::ListMsgs() {
-  HOOK(&Cover_Ctrl::ListMsgs, this);
+  HOOK_OVER(&Cover_Ctrl::ListMsgs, UICtrl::ListMsgs, this);
   return {};
 }
 
 void Cover_Ctrl::HandleEvent(MsgBase* msg) {
-  HOOK(&Cover_Ctrl::HandleEvent, this, msg);
+  HOOK_OVER(&Cover_Ctrl::HandleEvent, UICtrl::HandleEvent, this, msg);
 }
 
 TYPES(Cover_View, Cover_Ctrl);

@@ -20,7 +20,7 @@ PanelTables HoverView::Tables() {
 }
 
 void HoverView::OnCreated() {
-  HOOK(&HoverView::OnCreated, this);
+  HOOK_OVER(&HoverView::OnCreated, Component::OnCreated, this);
   HoverCtrl::RegistView(this);
 }
 
@@ -32,7 +32,7 @@ void HoverView::Initial() {
 }
 
 void HoverView::Delete() {
-  HOOK(&HoverView::Delete, this);
+  HOOK_OVER(&HoverView::Delete, UIPanel::Delete, this);
   HideView();  // or the body would stay behind in another window
   UIPanel::Delete();
 }
@@ -76,7 +76,7 @@ void HoverView::HideView() {
 
 // The card hangs to the lower right of its point, and stays out of the bands around the picture.
 void HoverView::OnFrame() {
-  HOOK(&HoverView::OnFrame, this);
+  HOOK_OVER(&HoverView::OnFrame, Component::OnFrame, this);
   if (!fromMouse_ || !imageText) return;
   const Vec2 size = ui::Rectangle::Of(*imageText).Size() * imageText->WorldScale().x;
   const Vec2 wanted = Input::PointerPosition() + *fromMouse_;
