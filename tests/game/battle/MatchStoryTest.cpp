@@ -62,12 +62,13 @@ class MatchStory : public GameTest {
   [[nodiscard]] bool Await(FunctionRef<bool()> condition, double seconds = 90) {
     using RealClock = std::chrono::steady_clock;
     const auto start = RealClock::now();
+    const double worldEnd = Clock::RealTime() + seconds;  // a busy machine's world falls behind
     for (auto last = start; !condition();) {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
       const auto now = RealClock::now();
       RunFrames(1, std::min(std::chrono::duration<double>(now - last).count() * kPace, 0.1));
       if (meanwhile) meanwhile();
-      if (now - start > std::chrono::duration<double>(seconds)) return false;
+      if (now - start > std::chrono::duration<double>(seconds) && Clock::RealTime() > worldEnd) return false;
       last = now;
     }
     return true;
