@@ -64,6 +64,19 @@ TEST_F(AdviceStory, WhoeverWorksHasNoTimeForAdviceAndWhoeverSwitchesItOffGetsNon
   EXPECT_FALSE(IsSeen("RoleHeadIcon_I"));
 }
 
+TEST_F(AdviceStory, NobodyStandsInTheWayWhileABuildingIsPlaced) {
+  WaitForAdvice();
+  ASSERT_TRUE(IsSeen("RoleHeadIcon_I"));
+  Player::Click("BaseBuildBtn");
+  Player::Click("BuildBtn");
+  RunSeconds(3, 0.1);
+  ASSERT_TRUE(UIWindows::IsVisible(WindowID::BuildConstruction));
+  EXPECT_FALSE(IsSeen("RoleHeadIcon_I"));
+  Player::Click("Cancel");
+  RunSeconds(2, 0.1);
+  EXPECT_TRUE(IsSeen("RoleHeadIcon_I"));
+}
+
 TEST_F(AdviceStory, AdviceToTrainOrReadChoosesTheHeroAtTheBuilding) {
   const IHeroAdvice& advice = *Provided<IHeroAdvice>();
   Advice().roleAdvices = {{AdvicesRole::OldMan, 1006}, {AdvicesRole::Role_1003, 5002}};
