@@ -136,7 +136,7 @@ void RoleSkillPanelView::ShowPrompt() {
   const kit::Node button = Child("Mobile_Touch").Show(type != None);
   if (type != None)
     button.Text(VerbOf(type))
-        .Icon(type == Portal ? "door"
+        .Icon(type == Portal ? "exit"
               : type == Shop ? "shop"
               : type == Pick ? "pick-up"
                              : "search");
