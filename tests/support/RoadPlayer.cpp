@@ -150,11 +150,13 @@ void RoadPlayer::Loot(const Ref<Object>& box, bool careful) {
   const Vec3 place = box->Position();
   (void)WalkTo(place, [&] { return isDisturbed() || GroundDistance(Hero().Position(), place) < 1.3f; });
   if (isDisturbed()) return;
-  Player::Press(Key::E);
-  (void)OnFoot::Await([&] { return isDisturbed() || Hero().Doing() == Behaviour::SearchList; }, 6);
-  if (Hero().Doing() != Behaviour::SearchList) return;
-  Player::Press(Key::Space);
-  OnFoot::Live(0.1);
+  if (box->Get<BoxCollectionUnit>()->IsWorthSearching()) {  // or somebody was there first
+    Player::Press(Key::E);
+    (void)OnFoot::Await([&] { return isDisturbed() || Hero().Doing() == Behaviour::SearchList; }, 6);
+    if (Hero().Doing() != Behaviour::SearchList) return;
+    Player::Press(Key::Space);
+    OnFoot::Live(0.1);
+  }
   std::erase(boxes_, box);
   ++looted;
 }

@@ -37,7 +37,7 @@ class RoadPlayer {
   Ref<Object> NextBox(bool careful);
   void Loot(const Ref<Object>& box, bool careful);
 
-  int looted = 0;
+  int looted = 0;  // of them, with those that others have emptied
 
  private:
   std::vector<Ref<Object>> boxes_;

@@ -124,8 +124,11 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
 
 void PlayerOffLineKeyBoradCtrl::OfferBox() {
   std::erase(view->searchObjList, nullptr);
-  near = Nearest(view->searchObjList,
-                 [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
+  // What he has emptied must not stand before a full one, or before a door.
+  std::vector<Ref<BoxCollectionUnit>> offers = view->searchObjList;
+  std::erase_if(offers, [](const Ref<BoxCollectionUnit>& box) { return !box->IsWorthSearching(); });
+  near =
+      Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
   const bool isHeap = near && (near->searchType == OffLineType::Pick || near->searchType == OffLineType::BrickPick);
   ShowTouchPrompt(!near ? TouchType::None : isHeap ? TouchType::Pick : TouchType::Search);

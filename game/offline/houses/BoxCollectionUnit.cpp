@@ -39,6 +39,10 @@ void BoxCollectionUnit::SetConfigDefaultItem() {
   RepairRow(Owner(), bonusId);
 }
 
+bool BoxCollectionUnit::IsWorthSearching() const {
+  return searchType == OffLineType::BrickPick || HoldsSomething();
+}
+
 void BoxCollectionUnit::RepairRow(const Object& user, int& id) {
   const auto& rows = StaticData::Current().AllStaticFix<Thing_OffLineFix>();
   if (rows.Contains(id)) return;

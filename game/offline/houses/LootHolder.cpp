@@ -43,6 +43,10 @@ std::vector<SearchListData> LootHolder::GetAllAndItem() {
   return itemDic ? loot::Remaining(*itemDic) : std::vector<SearchListData>();
 }
 
+bool LootHolder::HoldsSomething() const {
+  return itemDic && !loot::Remaining(*itemDic).empty();
+}
+
 std::vector<RoleItemListPanelSetItemData> LootHolder::Rows() {
   std::vector<RoleItemListPanelSetItemData> rows;
   for (const SearchListData& stack : GetAllAndItem()) rows.push_back({stack.itemId, stack.itemType, stack.itemNum});

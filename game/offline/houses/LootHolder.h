@@ -36,6 +36,7 @@ class LootHolder : public IContentBase {
   void SetPoolItem(ItemType type, int id, int num);      // back onto a stack that was there
   std::vector<SearchListData> GetAllAndClearPoolItem();  // the best first
   std::vector<SearchListData> GetAllAndItem();
+  bool HoldsSomething() const;
 
   virtual void PostRows() = 0;  // to the HUD's item list
   virtual void OnCollectableDestroy() = 0;

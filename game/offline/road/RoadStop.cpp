@@ -1,6 +1,8 @@
 #include "game/offline/road/RoadStop.h"
 
 #include "engine/navigation/NavMesh.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
 #include "game/offline/Offline.h"
 #include "game/offline/characters/NpcDrops.h"
 #include "game/offline/road/HousePicture.h"
@@ -161,6 +163,8 @@ void RoadStop::OnLoaded() {
   const StopPlan stop(plan);
   dark_ = stop.plan.Get("hour").Float(0) >= kLampsFromHour;
   DrawStop(stop, Owner().Add<Scenery>());
+  bootMat_ = &Owner().AddChild("BootMat");
+  bootMat_->Add<Scenery>().Add("road/boot-mat", stop.PlaceOf('$'));
   StopBuilder builder(stop, Owner());
   BuildLight(stop, Owner());
   Owner().Add<NavMesh>().floors = stop.Cover([](char sign) { return !StopPlan::IsBlocked(sign); });
@@ -173,6 +177,7 @@ void RoadStop::OnLoaded() {
 }
 
 void RoadStop::OnStarted() {
+  bootMat_->SetActive(!model::Dungeon().isSingle);  // only a drive has a boot to fill
   const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
   if (Object* lamp = hero ? hero->Owner().FindChild("Lamp") : nullptr) lamp->SetActive(dark_);
 }

@@ -15,6 +15,7 @@ class RoadStop : public Component {
 
  private:
   bool dark_ = false;
+  Ref<Object> bootMat_;
 };
 
 }  // namespace game::offline

@@ -15,18 +15,14 @@
 namespace game::offline {
 namespace {
 
-bool HoldsSomething(BoxCollectionUnit* box) {
-  return !box->GetAllAndItem().empty();
-}
-
 // From the start, and to be emptied: no sack that somebody has dropped, and no heap that never runs out.
 bool IsPlaced(const BoxCollectionUnit& box) {
   return !box.isDesWhenEmpty && box.searchType != OffLineType::BrickPick;
 }
 
 bool IsWorthAVisit(Object& place) {
-  auto* box = place.Get<BoxCollectionUnit>();
-  return !box || box->searchType == OffLineType::BrickPick || HoldsSomething(box);
+  const auto* box = place.Get<BoxCollectionUnit>();
+  return !box || box->IsWorthSearching();
 }
 
 PlaceSketch::Ground GroundOfStop(const StopPlan& stop, Int2 spot) {
@@ -108,7 +104,7 @@ class StopHudActions : public HudActions {
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);
   }
-  bool IsAtDoor() const override { return Hero().Wishes().door && Hero().searchObjList.empty(); }
+  bool IsAtDoor() const override { return Hero().Wishes().door && !Hero().inputCtrl->near; }
   INoise* Listener() const override { return &Hero(); }
 
   void Follow(Component& npc) override {
@@ -122,7 +118,7 @@ class StopHudActions : public HudActions {
       auto* box = thing ? thing->Get<BoxCollectionUnit>() : nullptr;
       if (!box || !IsPlaced(*box)) continue;
       ++boxes.all;
-      boxes.left += HoldsSomething(box);
+      boxes.left += box->HoldsSomething();
     }
     return boxes;
   }
@@ -130,7 +126,7 @@ class StopHudActions : public HudActions {
  private:
   void CloseIfEmpty(const Container& shown) {
     auto* holder = dynamic_cast<LootHolder*>(shown.holder.Get());
-    if (holder && holder->GetAllAndItem().empty()) CloseList(shown);
+    if (holder && !holder->HoldsSomething()) CloseList(shown);
   }
 
   static PlayerOffLineView& Hero() { return *OffLineScene::Current()->playerView; }

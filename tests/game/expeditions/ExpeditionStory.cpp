@@ -1,6 +1,7 @@
 // Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
 #include "tests/game/expeditions/ExpeditionStory.h"
 #include "game/battle/goods/Fixtures.h"
+#include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/expeditions/trip/CameraDrawLine.h"
@@ -83,6 +84,10 @@ TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
 TEST_F(ExpeditionStory, WhoAsksForTheWayOutIsLedToTheNextIsland) {
   EnterIsland();
   PVEScene& island = IslandPlayer::Run();
+  const std::vector<PlaceSketch::Sign> signs = PlaceSketch::Of(island.world()).signs;
+  const auto shown = [&](std::string_view icon) { return std::ranges::count(signs, icon, &PlaceSketch::Sign::icon); };
+  EXPECT_EQ(shown("door"), island.line.size() - 1) << "one can step through every door on the map";
+  EXPECT_EQ(shown("exit"), 1);
   const Vec3 portal = island.portals[island.line[0]]->portalPosition.ToFloat();
   const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
   Player::Click("BackOriginPosBtn");

@@ -4,6 +4,7 @@
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/core/GlobalConfig.h"
+#include "game/offline/road/RoadStop.h"
 #include "game/offline/scene/SceneTriggers.h"
 #include "tests/support/StopTest.h"
 #include "tests/support/engine/Player.h"
@@ -62,6 +63,7 @@ TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   RunSeconds(0.3);
   EXPECT_EQ(Hero().Doing(), Behaviour::Depot);
   EXPECT_THROW(Player::CanPress("DepotOpenBtn"), std::exception) << "a single stop has no boot to fill";
+  EXPECT_FALSE(world.FindByType<RoadStop>()->Owner().FindChild("BootMat")->IsActive());
   Player::Click("DepotPanel/CloseBtn");
   RunSeconds(0.3);
   model::Dungeon().isSingle = false;
@@ -127,9 +129,14 @@ TEST_F(StopHud, AnEmptiedBoxIsMarkedNoLonger) {
     if (auto* unit = box ? box->Get<BoxCollectionUnit>() : nullptr; unit && !unit->GetAllAndItem().empty())
       full.push_back(unit);
   ASSERT_FALSE(full.empty());
-  EXPECT_TRUE(isMarked(*full.front()));
-  full.front()->GetAllAndClearPoolItem();
-  EXPECT_FALSE(isMarked(*full.front()));
+  BoxCollectionUnit& box = *full.front();
+  EXPECT_TRUE(isMarked(box));
+  SendAway();
+  ASSERT_TRUE(WalkTo(box.Point(), [&] { return Hero().inputCtrl->near == &box; }));
+  box.GetAllAndClearPoolItem();
+  RunFrames();
+  EXPECT_FALSE(isMarked(box));
+  EXPECT_NE(Hero().inputCtrl->near, &box) << "he is still asked to search it";
   EXPECT_TRUE(isMarked(Box("Bricks"))) << "they never run out";
 }
 

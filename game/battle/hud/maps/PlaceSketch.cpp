@@ -39,8 +39,11 @@ PlaceSketch PlaceSketch::Of(const BattleWorld& battle) {
     const auto* special = dynamic_cast<const ThingStatePVPSpecial*>(thing);
     if (special && dynamic_cast<const TSPVP_TransmitExit*>(special->tspvp.get()))
       sketch.signs.push_back({"exit", place, true});
+    // The last island's. It is not pinned to the map's edge, as the way there leads over all the others.
+    if (special && dynamic_cast<const TSPVP_Trigger*>(special->tspvp.get())) sketch.signs.push_back({"exit", place});
     if (thing->goods.type == GoodsType::PVPShop) sketch.signs.push_back({"shop", place});
-    if (thing->goods.type == GoodsType::ThingPortal) sketch.signs.push_back({"door", place});
+    if (const auto* portal = dynamic_cast<const ThingStatePVPPortal*>(thing); portal && portal->targetID > 0)
+      sketch.signs.push_back({"door", place});
     if (thing->goods.type == GoodsType::ThingPharos) sketch.signs.push_back({"battery", place});
   }
   return sketch;
