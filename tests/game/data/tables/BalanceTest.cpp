@@ -5,7 +5,9 @@
 #include "engine/assets/Resources.h"
 #include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/NightRules.h"
+#include "game/data/rules/Production.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/AllRows.h"
@@ -149,6 +151,22 @@ TEST_F(Balance, EveryGoalHasAPlaceToShow) {
     const auto* building = StaticData::Current().StaticFix<BuildingFix>(goal->place);
     EXPECT_TRUE(goal->hasPos || goal->hasUIPos == 1 || (building && building->IsNotNeedBuild == 1)) << goal->desc;
   }
+}
+
+// Arms are ordered one at a time, so a saving that is rounded away is never felt.
+TEST_F(Balance, TheFirstEmblemForArmsMakesNearlyAllOfThemCheaper) {
+  int cheaper = 0;
+  const auto& arms = All<WeaponFactoryFixedData>();
+  for (const auto& [number, arm] : arms) {
+    const EmblemType craft = rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(arm->ArmType));
+    for (const auto& [id, emblem] : All<EmblemFix>()) {
+      if (emblem->EmblemType != craft || int(emblem->EmblemLevel) != 1) continue;
+      cheaper += std::ranges::any_of(arm->Materials(), [saved = emblem->PassiveSkillValue](const ItemInfo& material) {
+        return rules::UsedOf(material.itemCount, saved) < material.itemCount;
+      });
+    }
+  }
+  EXPECT_GE(cheaper, int(arms.Size()) - 1);
 }
 
 TEST_F(Balance, EveryLevelOfAWorkshopBringsARecipe) {
