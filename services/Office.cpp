@@ -29,10 +29,11 @@ void Office::WhoseToken(std::string token, std::function<void(std::string)> done
 }
 
 void Office::Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const {
-  auto run = [&realm = realm_, userID, work = std::move(work), done = std::move(done)] {
-    done(RunOrRefuse(realm, userID, work));
-  };
-  loop_.Post([&turns = turns_, userID = std::move(userID), run = std::move(run)] { turns.Add(userID, run); });
+  loop_.Post([this, userID = std::move(userID), work = std::move(work), done = std::move(done)] {
+    const bool waits =
+        turns_.Add(userID, [&realm = realm_, userID, work, done] { done(RunOrRefuse(realm, userID, work)); });
+    if (!waits) done(Code::NotNow);
+  });
 }
 
 }  // namespace services

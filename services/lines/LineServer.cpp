@@ -13,7 +13,14 @@ using engine::FrameKind;
 
 namespace {
 
-constexpr size_t kMostWaiting = 300, kLongestBody = 1 << 16;
+constexpr size_t kLongestBody = 1 << 16, kMostBytesWaiting = 1 << 18, kMostOfAStranger = 8;
+
+// Whoever has not signed in yet has little to say; nor may a player's messages fill the memory.
+bool AsksTooMuch(const Peer& peer) {
+  size_t bytes = 0;
+  for (const Frame& frame : peer.waiting) bytes += frame.body.size();
+  return bytes > kMostBytesWaiting || (!peer.signedIn && peer.waiting.size() > kMostOfAStranger);
+}
 
 }  // namespace
 
@@ -51,7 +58,8 @@ void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
   peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) {
-    peer.signedIn || !peer.waiting.empty() ? ServeSoon(peer) : Drop(peer);
+    const bool hasATurn = (peer.signedIn || !peer.waiting.empty()) && ServeSoon(peer);
+    if (!hasATurn) Drop(peer);
   };
   peer.serial = ++accepted_;
   ExpectNextStep(peer);
@@ -71,17 +79,17 @@ void LineServer::ExpectNextStep(const Peer& peer) {
 
 void LineServer::Receive(Peer& peer, Frame frame) {
   const bool serves = frame.kind == FrameKind::Handshake || frame.kind == FrameKind::Request;
-  if (!serves || peer.waiting.size() == kMostWaiting) return Drop(peer);
+  if (!serves) return Drop(peer);
   if (frame.body.size() > kLongestBody) frame.body.clear();  // it is refused for saying nothing
   peer.heard = std::chrono::steady_clock::now();
   peer.waiting.push_back(std::move(frame));
-  ServeSoon(peer);
+  if (AsksTooMuch(peer) || !ServeSoon(peer)) Drop(peer);
 }
 
 // An account is one client, however many lines it has.
-void LineServer::ServeSoon(const Peer& peer) {
-  turns_.Add(peer.userID.empty() ? fmt::format("{} {}", type_, peer.serial) : peer.userID,
-             [this, serial = peer.serial] { ServeNext(serial); });
+bool LineServer::ServeSoon(const Peer& peer) {
+  return turns_.Add(peer.userID.empty() ? fmt::format("{} {}", type_, peer.serial) : peer.userID,
+                    [this, serial = peer.serial] { ServeNext(serial); });
 }
 
 // Who has hung up has one turn more than messages. So what he has asked is still done, and he leaves with the last.

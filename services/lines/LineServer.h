@@ -52,7 +52,7 @@ class LineServer {
   Peer* Find(uint64_t serial);
   void ExpectNextStep(const Peer& peer);
   void Receive(Peer& peer, engine::Frame frame);
-  void ServeSoon(const Peer& peer);
+  bool ServeSoon(const Peer& peer);
   void ServeNext(uint64_t serial);
   void Reply(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);

@@ -6,17 +6,20 @@ namespace services {
 namespace {
 
 constexpr std::chrono::milliseconds kBreath{10};
+constexpr size_t kMostWaiting = 300;
 
 }  // namespace
 
-void Turns::Add(const std::string& client, std::function<void()> work) {
+bool Turns::Add(const std::string& client, std::function<void()> work) {
   Client& asking = clients_.try_emplace(client, Client{.quota = Quota(pace_)}).first->second;
+  if (asking.waiting.size() == kMostWaiting) return false;
   if (asking.waiting.empty()) {
     asking.round = std::max(asking.round, round_ - 1);
     asking.since = ++count_;
   }
   asking.waiting.push_back(std::move(work));
   ServeSoon();
+  return true;
 }
 
 void Turns::ServeSoon() {

@@ -19,8 +19,9 @@ class Turns {
  public:
   Turns(engine::SocketLoop& loop, const TalkPace& pace) : loop_(loop), pace_(pace) {}
 
-  // On the loop's thread only. The work of one client is done in its order, and no faster than the pace allows.
-  void Add(const std::string& client, std::function<void()> work);
+  // On the loop's thread only. The work of one client is done in its order, and no faster than the pace allows. False
+  // if so much of it waits that nothing more is taken.
+  [[nodiscard]] bool Add(const std::string& client, std::function<void()> work);
 
  private:
   struct Client {

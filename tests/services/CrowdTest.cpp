@@ -115,6 +115,36 @@ TEST_F(CrowdTest, ThatDripsItsGreetingIsCutOff) {
   }
 }
 
+// However many lines he has, and although he has not signed in on any of them.
+TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
+  options.talk = {.aSecond = 1, .atOnce = 1};
+  options.patience = 1h;
+  Restart();
+  struct Pile {
+    int lines, messages;
+    size_t size;
+    bool signsIn;
+  };
+  for (const auto& [count, messages, size, signsIn] :
+       {Pile{60, 7, 2, false}, Pile{1, 20, 2, false}, Pile{1, 310, 2, true}, Pile{1, 20, 60'000, true}}) {
+    SCOPED_TRACE(fmt::format("{} lines with {} messages of {} bytes", count, messages, size));
+    const Login login = servers->SignIn(fmt::format("Eve{}", messages * size));
+    const std::string user = ToJsonText(json::object{{"userID", login.userID}, {"token", login.token}});
+    lines.clear();
+    for (int line = 0; line < count; ++line) {
+      lines.emplace_back(servers->GamePort()).Send(Bytes({FrameKind::Handshake, 1, "", user}));
+      EXPECT_EQ(lines.back().NextCode(), Code::Ok);
+      if (signsIn) lines.back().Send(Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
+      if (signsIn) EXPECT_EQ(lines.back().NextCode(), Code::Ok);
+      for (int message = 0; message < messages; ++message)
+        lines.back().Send(Bytes({FrameKind::Request, 3, "none", std::string(size, ' ')}));
+    }
+    int answers = 0;
+    while (lines.back().NextCode()) ++answers;
+    EXPECT_LT(answers, 5) << "before he was cut off";
+  }
+}
+
 // ---- Floods. Each flooder has an account of his own, and costs the servers as much work as he can.
 
 using Enough = const std::atomic<bool>&;
