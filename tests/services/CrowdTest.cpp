@@ -19,7 +19,6 @@ namespace {
 using engine::Frame;
 using engine::FrameKind;
 using engine::RelayWire;
-using std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
 class CrowdTest : public ServicesTest {
@@ -87,16 +86,16 @@ class SlowReader {
 };
 
 TEST_F(CrowdTest, ThatReadsSlowlyHoldsUpNobodysDownload) {
+  options.patience = 1h;  // so it does not end before the others are served
+  Restart();
   const auto file = home / kUpdatesFolder / "large";
   engine::Files::Replace(file, "");
   std::filesystem::resize_file(file, 64 << 20);
   const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
   std::list<SlowReader> readers;
-  const auto begun = steady_clock::now();
   for (int reader = 0; reader < 150; ++reader)
     readers.emplace_back(context.get(), servers->Web().Port(), "/updates/large");
   ExpectTheWebServerAnswers();
-  EXPECT_LT(steady_clock::now() - begun, options.patience) << "or it has waited for their time to run out";
 }
 
 TEST_F(CrowdTest, ThatDripsItsGreetingIsCutOff) {
