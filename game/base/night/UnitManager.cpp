@@ -153,7 +153,8 @@ void UnitManager::BeginDusk() {
   StopOfflineLineUp();
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = supper = 0;
-  kit::LeaveWindows();  // supper is the only thing on the table
+  kit::LeaveWindows();               // supper is the only thing on the table
+  SendMsgEasy(BuildShowTime::Hide);  // the evening's banner counts down late where frames are slow
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);
   SendMsgEasy(NightBeginUI::Show);

@@ -217,6 +217,9 @@ TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {
   Restart();
   model::Player().leftTime = 4;
   Await("the banner", [] { return Player::Sees("Supper is 1 food short."); });
+  ReachDusk();
+  RunFrames(2);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildShowTime)) << "the banner lies over supper";
 }
 
 TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
