@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/scriptframe/ui/UIClasses.h"
@@ -107,6 +108,8 @@ void UINoticeTipView::OnEnable() {
       plate->style = i == shown.back() ? "MainButton" : "Button";
   }
   PerWorld<ui::EventSystem>().Select(slots_[shown.back()].btn->gameObject.Get());  // for Enter
+  if (const Object* frame = gameObject->FindChild(kFramePath))
+    frame->Get<ui::WindowFrame>()->leave = slots_[shown.front()].btn->gameObject;  // for Escape
 }
 
 // The frame and its content are siblings, so no layout can do this.

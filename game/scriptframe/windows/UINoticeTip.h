@@ -1,5 +1,6 @@
 // The notice window "UINoticeTip": a message with one, two or three buttons. It is opened with a title, a text, the
-// buttons' labels and then their actions (which may be nil): four, six or eight arguments.
+// buttons' labels and then their actions (which may be nil): four, six or eight arguments. Enter presses the last
+// button, Escape the first.
 #pragma once
 
 #include <array>

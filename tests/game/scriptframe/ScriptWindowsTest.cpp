@@ -4,6 +4,8 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/bundles/LocalManager.h"
 #include "game/data/local/PrefSetting.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/WindowFixs.h"
 #include "game/scriptframe/ui/UIConfig.h"
 #include "game/scriptframe/ui/UIManager.h"
 #include "game/scriptframe/ui/UIUtil.h"
@@ -314,6 +316,18 @@ TEST_F(ScriptWindowsTest, ANoticeAnswersWithThePlaceOfItsButton) {
     EXPECT_FALSE(IsShown("UINoticeTip"));
   }
   EXPECT_EQ(ran, "abc");
+}
+
+TEST_F(ScriptWindowsTest, EscapeGivesANoticeItsFirstAnswerAndOnlyThenLeavesTheWindowBehindIt) {
+  UIWindows::SetWindowFixs(WindowFixs().Fixs());
+  UIWindows::OpenWindow(WindowID::Chat);
+  Open("UINoticeTip", {"T", "t", "No", "Yes", nullptr, nullptr});
+  Player::Press(Key::Escape);
+  EXPECT_EQ(Answer(), 0);
+  EXPECT_FALSE(IsShown("UINoticeTip"));
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Chat));
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Chat));
 }
 
 TEST_F(ScriptWindowsTest, ANoticeOpenedByAButtonStaysUntilItIsAnswered) {

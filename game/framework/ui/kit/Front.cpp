@@ -26,6 +26,7 @@ std::vector<int> HeightOf(const Object& object) {
   return height;
 }
 
+// None for a window that a script has opened.
 const UIPanel* WindowOf(const ui::WindowFrame& frame) {
   return frame.Owner().GetAbove<UIPanel>();
 }
@@ -33,7 +34,7 @@ const UIPanel* WindowOf(const ui::WindowFrame& frame) {
 // From the top down.
 std::vector<Ref<ui::WindowFrame>> OpenFrames() {
   std::vector<ui::WindowFrame*> open = ui::WindowFrame::All();
-  std::erase_if(open, [](const auto* frame) { return !frame->IsOpen() || !WindowOf(*frame); });
+  std::erase_if(open, [](const auto* frame) { return !frame->IsOpen(); });
   std::ranges::sort(open, std::ranges::greater(), [](const auto* frame) { return HeightOf(frame->Owner()); });
   return {open.begin(), open.end()};
 }
@@ -97,8 +98,10 @@ bool LeaveFrontWindow() {
 }
 
 void LeaveWindows() {
-  for (const Ref<ui::WindowFrame>& frame : OpenFrames())
-    if (frame && frame->IsOpen() && WindowOf(*frame)->Fix()->UIType == WindowType::Normal) frame->Leave();
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames()) {
+    const UIPanel* window = frame && frame->IsOpen() ? WindowOf(*frame) : nullptr;
+    if (window && window->Fix()->UIType == WindowType::Normal) frame->Leave();
+  }
 }
 
 }  // namespace kit
