@@ -57,12 +57,16 @@ TEST_F(WindowsStory, AMatchBeginsWithItsOwnWindowsAloneAndItsResultEndsTheQuesti
   GoTo(GameSceneID::PVP_Plumbum_Pak);
   EXPECT_EQ(OpenWindows(), usual);
 
-  Player::Press(Key::Escape);
+  UIWindows::OpenWindow(WindowID::Chat);
+  UIWindows::OpenWindow(WindowID::Menu_Main);
   Player::Click("txt_Back");
   EXPECT_TRUE(Player::Sees("Go back to the motel?"));
+  UIWindows::OpenWindow(WindowID::Menu_Sys);
   Service<IInputService>().OffLine();
   ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::SettleAccounts); }));
   EXPECT_FALSE(MsgBoxTipView::IsUp());
+  for (const WindowID left : {WindowID::Chat, WindowID::Menu_Main, WindowID::Menu_Sys})
+    EXPECT_FALSE(UIWindows::IsVisible(left));
   Player::Click("ButtonExit");
   WaitForScene(GameSceneID::Main_Motel);
 }

@@ -1,5 +1,6 @@
 #include "game/battle/hud/match/SettleAccountsView.h"
 
+#include "engine/ui/controls/WindowFrame.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
@@ -11,6 +12,17 @@
 #include "game/scene/GameScene.h"
 
 namespace game {
+namespace {
+
+// The chat or the settings would look out from behind the result, and whoever is asked whether to go home is going.
+void LeaveEveryWindow() {
+  const std::vector<ui::WindowFrame*>& all = ui::WindowFrame::All();
+  const std::vector<Ref<ui::WindowFrame>> frames(all.begin(), all.end());  // some may go with the first that is left
+  for (const Ref<ui::WindowFrame>& frame : frames)
+    if (frame && frame->IsOpen()) frame->Leave();
+}
+
+}  // namespace
 
 PanelTables SettleAccountsView::Tables() {
   return {.captions = {{"hopePoint", TxT::pvpSummary_hopePoint}, {"back_ok", TxT::panel_confirm}},
@@ -58,7 +70,7 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
 void SettleAccountsView::Open(bool failure) {
   HOOK(&SettleAccountsView::Open, this, failure);
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);  // whoever was being asked whether to go home is going
+  if (!IsVisible()) LeaveEveryWindow();
   AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
   OpenWindow();
   StopRoutines();
