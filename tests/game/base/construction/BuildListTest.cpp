@@ -71,6 +71,15 @@ TEST_F(BuildListTest, EscapeLeadsBackToTheGameBeforeItOpensTheMenu) {
   }
 }
 
+TEST_F(BuildListTest, EscapeGivesUpPlacingAndOpensNoMenu) {
+  MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Cook));
+  RunFrames(2);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::BuildConstruction));
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildConstruction));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+}
+
 TEST_F(BuildListTest, APlotSaysWhatGroundItNeeds) {
   const auto place = [this](BuildType type) {
     MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
