@@ -114,11 +114,11 @@ void ConstructControl_View::ShowTasks(const BuildingNet& building) {
 void ConstructControl_View::ShowButtons(const BuildingNet& building) {
   const kit::Node window(this);
   const bool free = !building.inTaskWork;
+  const bool ready = free && building.IsFinished();  // nobody else gets to work on a site
   const TxT bar = WhatBarsRising(building);
-  window.Find("btn_LevelUp").Enable(free && building.IsFinished() && bar == TxT{});
+  window.Find("btn_LevelUp").Enable(ready && bar == TxT{});
   window.Find("txt_WhyNot").Show(bar != TxT{}).Text(TxTExtensions::String(int(bar)));
-  for (const char* name : {"btn_Repair", "btn_TakeDown"}) window.Find(name).Enable(free);
-  window.Find("btn_Work").Enable(free && building.IsFinished());
+  for (const char* name : {"btn_Repair", "btn_TakeDown", "btn_Work"}) window.Find(name).Enable(ready);
   window.Find("btn_Move").Enable(free && building.AgentState() != BuildingProcessNet::kRunning);
 }
 

@@ -24,7 +24,7 @@ TEST_F(BuildingWindowsTest, ASiteOffersNothingOfTheFinishedOneThatWasOpenBefore)
   Use(Conjure(BuildType::WaterPump, kOpenGround + Int2{6, 0}, BuildState::Building));
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WaterPumpEnterPanel));
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::ConstructControl));
-  EXPECT_FALSE(Player::CanPress("btn_LevelUp"));
+  for (const char* button : {"btn_LevelUp", "btn_Repair", "btn_TakeDown"}) EXPECT_FALSE(Player::CanPress(button));
 }
 
 TEST_F(BuildingWindowsTest, ItsWindowsCloseWhenItIsGone) {
