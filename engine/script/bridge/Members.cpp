@@ -1,5 +1,7 @@
 #include <fmt/core.h>
 
+#include <algorithm>
+
 #include "engine/script/bridge/Calls.h"
 #include "engine/script/bridge/Convert.h"
 #include "engine/script/bridge/Library.h"
@@ -40,13 +42,28 @@ FoundField FindField(lua_State* lua, Instance object, std::string_view name) {
 }
 
 // The property `colour` is read by Colour(), GetColour() or IsColour(), and written by SetColour().
-const Overloads* FindAccessor(const ScriptClass& searched, std::string_view property,
-                              std::initializer_list<std::string_view> prefixes) {
+std::string AccessorName(std::string_view prefix, std::string_view property) {
+  const char first = char(std::toupper(static_cast<unsigned char>(property.front())));
+  return fmt::format("{}{}{}", prefix, first, property.substr(1));
+}
+
+const Overloads* FindSetter(const ScriptClass& searched, std::string_view property) {
+  return property.empty() ? nullptr : searched.Method(AccessorName("Set", property));
+}
+
+// Who reads a property passes nothing but the object and wants a value: `yard.place` calls no Place(building), and
+// `door.open` no void Open().
+const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& searched, std::string_view property,
+                            int keptArguments) {
   if (property.empty()) return nullptr;
-  for (const std::string_view prefix : prefixes) {
-    const char first = char(std::toupper(static_cast<unsigned char>(property.front())));
-    if (const Overloads* found = searched.Method(fmt::format("{}{}{}", prefix, first, property.substr(1))))
-      return found;
+  const auto isGetter = [&](const Slot* slot) {
+    const int given = slot->self ? 0 : keptArguments;
+    return slot->signature->result.type && slot->signature->count <= given + classes.DefaultsOf(*slot).count;
+  };
+  for (const std::string& name : {AccessorName("", property), AccessorName("Get", property),
+                                  AccessorName("Is", property), fmt::format("get_{}", property)}) {
+    const Overloads* found = searched.Method(name);
+    if (found && std::ranges::any_of(*found, isGetter)) return found;
   }
   return nullptr;
 }
@@ -65,8 +82,7 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
     PushMethod(lua, *method);
     return 1;
   }
-  const Overloads* getter = FindAccessor(searched, name, {"", "Get", "Is"});
-  if (!getter) getter = searched.Method(fmt::format("get_{}", name));  // a hook that is named as the property
+  const Overloads* getter = FindGetter(State::Of(lua).classes, searched, name, keptArguments);
   if (const Overloads* own = getter ? nullptr : searched.Method("ScriptMember")) return CallCompiled(lua, *own);
   if (!getter) ThrowNoMember(searched, name);
   lua_settop(lua, keptArguments);
@@ -75,7 +91,7 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
 
 // The stack holds the object or class, the name and the value.
 int CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
-  const Overloads* setter = FindAccessor(searched, TextAt(lua, 2), {"Set"});
+  const Overloads* setter = FindSetter(searched, TextAt(lua, 2));
   if (!setter) setter = searched.Method(fmt::format("set_{}", TextAt(lua, 2)));
   if (!setter) ThrowNoMember(searched, TextAt(lua, 2));
   lua_remove(lua, 2);
@@ -161,7 +177,7 @@ void AssignInMap(lua_State* lua, const Type& type, void* map) {
 int AssignInRecord(lua_State* lua, Instance object) {
   const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
   const FoundField found = FindField(lua, object, TextAt(lua, 2));
-  const Overloads* setter = FindAccessor(searched, TextAt(lua, 2), {"Set"});
+  const Overloads* setter = FindSetter(searched, TextAt(lua, 2));
   if (!found.field || (setter && setter->front()->kind == SlotKind::Exposed)) return CallSetter(lua, searched, false);
   Assign(lua, found.field->type(), found.In(object));
   return 0;

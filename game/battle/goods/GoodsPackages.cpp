@@ -113,6 +113,10 @@ ItemGoodsPackage::Stacks ItemGoodsPackage::DevourPackage(ItemGoodsPackage* other
   return changed;
 }
 
+// Scripts reach the methods that no compiled code calls, too.
+template class PackageByKind<GoodsType, ThingGoods*>;
+template class PackageByKind<GTSpecialID, Ref<ThingSpecial>>;
+
 const bool kItemGoodsConstants = script::Expose<&ItemGoods::NUMBERMIN, &ItemGoods::NUMBERMAX>();
 TYPES(ItemGoods, ItemGoodsPackage, ThingGoodsPackage, ThingSpecialPackage, GarbageItemData);
 

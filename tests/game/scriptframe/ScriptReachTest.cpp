@@ -235,6 +235,9 @@ TEST_F(ScriptReachTest, EveryPromisedNameAnswers) {
       {"LNPCGlobalInfo.Manager():TestAddNotice(function(target) noticed = target == nil end), "
        "LNPCGlobalInfo.Manager():TestExecuteNotice(nil), noticed",
        "nil nil true"},
+      {"#ThingGoodsPackage():ItemsType('ThingArms'), #ThingSpecialPackage():ItemsType('TrapMeat'), "
+       "ThingGoodsPackage():TakeOutItem(nil)",
+       "0 0 false"},
       {"timetable:Attach(timetable.OnUpdate, run), timetable.OnUpdate:Raise(), "
        "timetable:Remove(timetable.OnUpdate, run), timetable.OnUpdate:Raise(), ran",
        "nil nil nil nil 1"},
