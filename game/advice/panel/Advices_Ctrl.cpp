@@ -26,10 +26,6 @@ bool IsNight() {
   return model::Player().dayType == DayType::Night || night::DayHasRunOut();
 }
 
-bool IsPlacing() {
-  return UIWindows::IsVisible(WindowID::BuildConstruction);
-}
-
 }  // namespace
 
 Advices_Ctrl::Advices_Ctrl(Advices_View* view) : UICtrl(view) {
@@ -41,17 +37,10 @@ Advices_Ctrl::Advices_Ctrl(Advices_View* view) : UICtrl(view) {
   On<&Advices_Ctrl::ClearRoleAdvices>(Advice::Regain);
   On<&Advices_Ctrl::CloseDescription>(Advice::CloseDescribeUI);
   On<&Advices_Ctrl::Open>(kOpenPanel);
-  On<&Advices_Ctrl::Withdraw>(UIMainPanel::BuildShow);
 }
 
 void Advices_Ctrl::Open() {
   Panel().OpenWindow();
-}
-
-// The faces would lie over the ground on which a building is placed. They return within a second of its end.
-void Advices_Ctrl::Withdraw() {
-  isShow = false;
-  if (Panel().IsVisible()) Panel().CloseWindow();
 }
 
 void Advices_Ctrl::CloseDescription() {
@@ -86,8 +75,12 @@ void Advices_Ctrl::RemoveUpdateLogic() {
 
 void Advices_Ctrl::OnOneSecondJudgeFun() {
   HOOK(&Advices_Ctrl::OnOneSecondJudgeFun, this);
-  if (PrefSetting::PS().G_Advice() == kAdviceIsOff || !model::Achievements().JudgeShowAdvicesTime()) return Withdraw();
-  if (!isShow && recordTime > Model().appearTime && !IsNight() && !IsPlacing()) {
+  if (PrefSetting::PS().G_Advice() == kAdviceIsOff || !model::Achievements().JudgeShowAdvicesTime()) {
+    isShow = false;
+    if (Panel().IsVisible()) Panel().CloseWindow();
+    return;
+  }
+  if (!isShow && recordTime > Model().appearTime && !IsNight()) {
     isShow = true;
     Panel().OpenWindow();
   }

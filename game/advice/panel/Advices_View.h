@@ -88,7 +88,6 @@ class Advices_Ctrl : public UICtrl {
   Advices_View& Panel() const { return ViewAs<Advices_View>(); }
   Advices_Model& Model() const { return Face::facade().ModifyModel<Advices_Model>(); }
   void Open();
-  void Withdraw();
   void CloseDescription();
   bool AddNext();
   void ReplaceOutdated();

@@ -1,6 +1,7 @@
 // What the heroes suggest, and the mornings on which they meet.
 #include <gmock/gmock.h>
 
+#include "engine/ui/visuals/Group.h"
 #include "game/advice/earlier/Advice_View.h"
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/core/Provided.h"
@@ -66,15 +67,16 @@ TEST_F(AdviceStory, WhoeverWorksHasNoTimeForAdviceAndWhoeverSwitchesItOffGetsNon
 
 TEST_F(AdviceStory, NobodyStandsInTheWayWhileABuildingIsPlaced) {
   WaitForAdvice();
-  ASSERT_TRUE(IsSeen("RoleHeadIcon_I"));
+  const ui::Group& faces = *Player::Find("Faces_n")->Get<ui::Group>();
+  ASSERT_EQ(faces.alpha, 1);
   Player::Click("BaseBuildBtn");
   Player::Click("BuildBtn");
-  RunSeconds(3, 0.1);
+  RunSeconds(1, 0.1);
   ASSERT_TRUE(UIWindows::IsVisible(WindowID::BuildConstruction));
-  EXPECT_FALSE(IsSeen("RoleHeadIcon_I"));
+  EXPECT_EQ(faces.alpha, 0);
   Player::Click("Cancel");
-  RunSeconds(2, 0.1);
-  EXPECT_TRUE(IsSeen("RoleHeadIcon_I"));
+  RunSeconds(1, 0.1);
+  EXPECT_EQ(faces.alpha, 1);
 }
 
 TEST_F(AdviceStory, AdviceToTrainOrReadChoosesTheHeroAtTheBuilding) {
