@@ -62,6 +62,13 @@ TEST_F(PlacementTest, ANewBuildingIsBuiltOnceAndTheScriptFinishesIt) {
   EXPECT_TRUE(refusals.all.empty());
 }
 
+TEST_F(PlacementTest, ANewBuildingComesUpBesideWhatStandsBeforeTheOldMan) {
+  constexpr float kPreviewDistance = 3;
+  OldMan().SetPosition(CellOf(BuildType::WaterPump).Owner().Position() - OldMan().Forward() * kPreviewDistance);
+  SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
+  EXPECT_TRUE(Fits());
+}
+
 TEST_F(PlacementTest, ALateAnswerBuildsWhatWasAskedAndLeavesTheNextPlacementAlone) {
   Begin(BuildType::Desk, kOpenGround);
   SendMsgEasy(Messages::EnsureConstructionRequest);

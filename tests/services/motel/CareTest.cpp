@@ -56,6 +56,7 @@ TEST_F(CareTest, WhatIsRefusedCostsNeitherGoodsNorTheDaysAllowance) {
   };
   Edit([](Player& player) {
     for (const int id : {1001, 1011, 1012}) player.Give({ItemType::DIYPill, id, 1});
+    player.Give({ItemType::Book, 1002, 1});
     player.account.buildings.push_back(NewBuilding(player, player.design.Get<game::BuildingFix>(int(BuildType::Desk))));
   });
   const std::tuple<const char*, json::object, int> refusals[] = {
@@ -63,6 +64,7 @@ TEST_F(CareTest, WhatIsRefusedCostsNeitherGoodsNorTheDaysAllowance) {
       {"trainHandler.train", At(BuildType::TreatMent, 0, {{"trainID", 1001}}), int(Code::NotForThisBuilding)},
       {"trainHandler.start", At(BuildType::Cook, 0), int(Code::NotForThisBuilding)},
       {"readHandler.read", At(BuildType::Desk, 0, {{"bookID", 1001}}), int(Code::NotEnoughItems)},
+      {"shopHandler.buy", {{"item", {{"itemType", 25}, {"itemID", 1002}, {"count", 1}}}}, 12804},
       {"workHandler.treat", At(BuildType::TreatMent, 0, {{"treatmentID", 1001}}), 1462},
       {"itemHandler.use", pill(1001), 1462},
       {"itemHandler.use", pill(1012), 1941},
