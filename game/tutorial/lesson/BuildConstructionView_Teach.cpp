@@ -185,6 +185,7 @@ void BuildConstructionView_Teach::ShowJobView(kit::Node window, const char* icon
 
 void BuildConstructionView_Teach::ShowWork() {
   HOOK(&BuildConstructionView_Teach::ShowWork, this);
+  if (!data) return;
   const kit::Node window(this);
   const bool tearing = data->cmd == ConstructPanelCmd::Delete;
   ShowJobView(window, tearing ? "demolish" : "repair", tearing ? kTakeDown : kRepair);
@@ -203,6 +204,7 @@ void BuildConstructionView_Teach::ShowWork() {
 
 void BuildConstructionView_Teach::ShowRepair() {
   HOOK(&BuildConstructionView_Teach::ShowRepair, this);
+  if (!data) return;
   const kit::Node window(this);
   ShowJobView(window, "repair", kRepair);
   window["txt_MeterialText"].Hide();
@@ -222,6 +224,7 @@ void BuildConstructionView_Teach::ShowRepair() {
 
 void BuildConstructionView_Teach::ShowFunction() {
   HOOK(&BuildConstructionView_Teach::ShowFunction, this);
+  if (!data) return;
   if (data->cmd == ConstructPanelCmd::Function_Decompose)
     ShowRecipes<BuildDecomposeItem>("ResolveRubbishItem", "crusher", kCrush);
   if (data->cmd == ConstructPanelCmd::Function_Compose) ShowRecipes<BuildComposeItem>("SetMakeItem", "craft", kCompose);

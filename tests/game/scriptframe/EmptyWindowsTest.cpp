@@ -45,7 +45,7 @@ class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
   static void PressAll(WindowID id) {
     std::vector<Ref<ui::Button>> buttons;
     if (Find(id))
-      for (ui::Button* button : Find(id)->Owner().GetAllBelow<ui::Button>()) buttons.push_back(button);
+      for (ui::Button* button : Find(id)->Owner().GetAllBelow<ui::Button>(Inactive::Include)) buttons.push_back(button);
     for (const Ref<ui::Button>& button : buttons)
       if (button) button->clicked.Raise();
   }
