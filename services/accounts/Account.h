@@ -20,8 +20,6 @@ using Stack = game::ItemNet;
 // How much of something rationed was used today. What is counted for the whole motel has no hero.
 using Activity = game::HeroActivityNet;
 
-inline constexpr int kTopStrength = 5;  // of Building::enhanceLevel
-
 struct Building {
   std::string buildingGUID{};
   int buildingID = 0, posX = 0, posZ = 0, orientation = 0;

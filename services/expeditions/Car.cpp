@@ -1,6 +1,6 @@
 #include "services/expeditions/Car.h"
 
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/rules/CarRules.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
@@ -55,8 +55,8 @@ Answer Improve(Player& player, const game::CarUpdateRequest& request) {
   const auto part = PartOf(request.attribute);
   if (!part) return Code::BadRequest;
   const auto& row = player.design.Get<game::CarAdaptFixedData>(player.State<Car>().*part);
-  if (!row.nextID) return Code::HighestLevel;
-  if (player.TowerLevel() < row.necTowerLevel) return Code::TowerLevelTooLow;
+  if (const auto no = game::rules::MayImprove(row, player.TowerLevel()); no != game::rules::Refusal::None)
+    return Code(no);
   const ItemInfo price[] = {{ItemType(row.itemType), row.itemID, row.itemCount}, Water(row.necWorkPoint)};
   if (const Code code = player.Pay(price); code != Code::Ok) return code;
 

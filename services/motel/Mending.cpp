@@ -1,6 +1,7 @@
 #include "services/motel/Mending.h"
 
 #include "engine/core/Log.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/account/Tidings.h"
 #include "services/motel/Feature.h"
@@ -39,7 +40,7 @@ void MendBuildings(Player& player, Notes& notes) {
       building.buildingLvID = NearestLevel(player, building);
     }
     building.curHp = std::clamp(building.curHp, 0, player.LevelOf(building).HP);
-    building.enhanceLevel = std::clamp(building.enhanceLevel, 1, kTopStrength);
+    building.enhanceLevel = std::clamp(building.enhanceLevel, 1, game::rules::kTopStrength);
     building.orientation &= 3;
   }
 }

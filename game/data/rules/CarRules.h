@@ -1,7 +1,9 @@
-// How far the car goes.
+// How far the car goes, and what makes it better.
 #pragma once
 
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/Expeditions.h"
 
 namespace game::rules {
 
@@ -14,5 +16,11 @@ constexpr float PetrolFor(int kilometres, int consumption) {
 
 // Below so many litres nobody sets out.
 int LeastPetrol(const Table<ConfigFix>& config);
+
+// Whether a part may be improved from this level. Material and water are paid after that.
+inline Refusal MayImprove(const CarAdaptFixedData& part, int towerLevel) {
+  if (part.nextID == 0) return Refusal::HighestLevel;
+  return towerLevel < part.necTowerLevel ? Refusal::TowerTooLow : Refusal::None;
+}
 
 }  // namespace game::rules

@@ -5,11 +5,14 @@ namespace game::rules {
 
 enum class Refusal {
   None = 0,
+  NotNow = 914,
+  LevelTooLow = 917,
   TooFewBuildPoints = 1220,
   TowerTooLow = 1223,
   HighestLevel = 1441,
   BuildingTooLow = 1940,
   HeroTooLow = 1941,
+  EnoughForToday = 2258,
   CourseIsFinished = 12800,
   HeroTooWeak = 17809,
 };

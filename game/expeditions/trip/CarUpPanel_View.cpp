@@ -6,6 +6,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -107,12 +108,12 @@ void CarUpPanel_Ctrl::InitUpCarSkillPanel() {
   if (!currCarAdapt) return;
   const CarAdaptFixedData& row = *currCarAdapt;
   const ItemInfo material{ItemType(row.itemType), row.itemID, row.itemCount};
-  const bool highTower = model::Buildings().SignalTowerLevel() >= row.necTowerLevel;
-  materialEnough = row.nextID != 0 && Stock::CanPay(material) && highTower;
+  const rules::Refusal refusal = rules::MayImprove(row, model::Buildings().SignalTowerLevel());
+  materialEnough = refusal == rules::Refusal::None && Stock::CanPay(material);
   const kit::Node window = Window();
   window["DepotItem"].Show(row.nextID != 0);
   if (row.nextID != 0) window["DepotItem"].As<kit::CostRow>().Show(material);
-  window["txt_Tower"].Show(row.nextID != 0 && !highTower).Text(TxT(21006), row.necTowerLevel);
+  window["txt_Tower"].Show(refusal == rules::Refusal::TowerTooLow).Text(TxT(21006), row.necTowerLevel);
   window["txt_DetailText"].Text(row.nextID != 0 ? Format(row.upgradeDesc) : TxTExtensions::txt(TxT(21007)));
 }
 

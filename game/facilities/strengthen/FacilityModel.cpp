@@ -87,23 +87,43 @@ void FacilityModel::SetCurrSourceValue(int value) {
   model::Player().currAssestsData.Set(facility.currency, value);
 }
 
+rules::Strength FacilityModel::Strength() const {
+  return {.isDesk = RisesByWholeGrades(),
+          .grade = CurrEnhanceLv(),
+          .progress = CurrEnhance(),
+          .limit = CurrMaxEnhance(),
+          .buildingLevel = BuildingLV(),
+          .towerLevel = model::Buildings().SignalTowerLevel()};
+}
+
 DeskStrengthenState FacilityModel::GetStrengthenState() const {
   HOOK(&FacilityModel::GetStrengthenState, this);
-  const bool full = CurrEnhance() >= CurrMaxEnhance();
-  if (CurrEnhanceLv() == kTopGrade && full) return DeskStrengthenState::ArrivedMax;
-  if (RisesByWholeGrades() ? CurrEnhanceLv() >= model::Buildings().SignalTowerLevel() : full)
-    return DeskStrengthenState::NeedUpLv;
-  const bool enough = Record().enhanceTimes == ConfigExtensions::Value<int>(facility.timesADay);
-  return enough ? DeskStrengthenState::Limit : DeskStrengthenState::IsPass;
+  const int stepsADay = ConfigExtensions::Value<int>(facility.timesADay);
+  switch (rules::MayStrengthen(Strength(), Record().enhanceTimes, stepsADay)) {
+    case rules::Refusal::None:
+      return DeskStrengthenState::IsPass;
+    case rules::Refusal::HighestLevel:
+      return DeskStrengthenState::ArrivedMax;
+    case rules::Refusal::EnoughForToday:
+      return DeskStrengthenState::Limit;
+    default:
+      return DeskStrengthenState::NeedUpLv;
+  }
 }
 
 StrengthenLvUpState FacilityModel::GetStrengthenLvUpState() const {
   HOOK(&FacilityModel::GetStrengthenLvUpState, this);
   if (!Building()) return StrengthenLvUpState::NotPass;
-  if (CurrEnhanceLv() == kTopGrade) return StrengthenLvUpState::ArrivedMax;
-  if (CurrEnhance() < CurrMaxEnhance()) return StrengthenLvUpState::NotPass;
-  const int ceiling = RisesByWholeGrades() ? model::Buildings().SignalTowerLevel() : BuildingLV();
-  return CurrEnhanceLv() == ceiling ? StrengthenLvUpState::NeedUpLv : StrengthenLvUpState::IsPass;
+  switch (rules::MayRaiseGrade(Strength())) {
+    case rules::Refusal::None:
+      return StrengthenLvUpState::IsPass;
+    case rules::Refusal::HighestLevel:
+      return StrengthenLvUpState::ArrivedMax;
+    case rules::Refusal::NotNow:
+      return StrengthenLvUpState::NotPass;
+    default:
+      return StrengthenLvUpState::NeedUpLv;
+  }
 }
 
 TYPES(TrainBuildingState, DeskStrengthenState, StrengthenLvUpState);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/facilities/strengthen/Facility.h"
 #include "game/framework/ui/UIView.h"
@@ -21,7 +22,7 @@ ENUM(StrengthenLvUpState, IsPass, NotPass, NeedUpLv, ArrivedMax)
 
 class FacilityModel : public UIModel {
  public:
-  static constexpr int kTopGrade = 5;
+  static constexpr int kTopGrade = rules::kTopStrength;
 
   const Facility& facility;
   int buildingID = 0;
@@ -55,6 +56,7 @@ class FacilityModel : public UIModel {
 
  private:
   const BuildingNet& Record() const;
+  rules::Strength Strength() const;
 };
 
 // A window's view and controller under their own names. The controller is given the facade's model.

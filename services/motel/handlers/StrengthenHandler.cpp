@@ -1,5 +1,6 @@
 // Making a building better without raising its level: strengthening the five facilities, and the door's weapon.
 #include "game/data/rules/NightRules.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/BuildingRequests.h"
@@ -12,6 +13,7 @@ namespace services {
 namespace {
 
 using Strengthening = game::OfflineBuildingFixedData;
+using game::rules::Refusal;
 
 struct Facility {
   BuildType type;
@@ -35,13 +37,18 @@ const Facility* FacilityOf(const Building* building) {
   return nullptr;
 }
 
-// The desk has no bar to fill: each shelf of books is a whole level.
-Answer AddShelf(Player& player, Building& desk, const Facility& facility) {
+game::rules::Strength StrengthOf(const Player& player, const Building& building) {
+  return {.isDesk = building.Is(BuildType::Desk),
+          .grade = building.enhanceLevel,
+          .progress = building.enhance,
+          .limit = player.design.Get<Strengthening>(building.buildingID).GetLimitWithLv(building.enhanceLevel),
+          .buildingLevel = player.LevelOf(building).BuildingLv,
+          .towerLevel = player.TowerLevel()};
+}
+
+// Each shelf of books is a whole grade.
+Answer AddShelf(Player& player, Building& desk, const Facility& facility, Activity& today) {
   const auto& row = player.design.Get<Strengthening>(desk.buildingID);
-  if (desk.enhanceLevel >= kTopStrength) return Code::HighestLevel;
-  if (desk.enhanceLevel >= player.TowerLevel()) return Code::TowerLevelTooLow;
-  Activity& today = player.ActivityOf("", ActivityType(facility.activity));
-  if (today.accumulated >= player.design.Value(facility.timesADay)) return Code::StrengthenLimit;
   if (const Code code = player.Pay(facility.price(row.GetLevelUpItemWithLv(desk.enhanceLevel))); code != Code::Ok)
     return code;
 
@@ -56,19 +63,20 @@ Answer Strengthen(Player& player, const game::EnhanceConstructionRequest& reques
   Building* building = player.FindBuilding(request.buildingGUID);
   const Facility* facility = FacilityOf(building);
   if (!facility) return Code::NotForThisBuilding;
-  if (building->Is(BuildType::Desk)) return AddShelf(player, *building, *facility);
+  const game::rules::Strength now = StrengthOf(player, *building);
+  Activity& today = player.ActivityOf("", ActivityType(facility->activity));
+  const int stepsADay = player.design.Value(facility->timesADay);
+  if (const auto no = game::rules::MayStrengthen(now, today.accumulated, stepsADay); no != Refusal::None)
+    return Code(no);
+  if (now.isDesk) return AddShelf(player, *building, *facility, today);
   const auto& row = player.design.Get<Strengthening>(building->buildingID);
   const int level = building->enhanceLevel;
-  const int room = row.GetLimitWithLv(level) - building->enhance;
-  if (room <= 0) return level == kTopStrength ? Code::HighestLevel : Code::NotNow;
-  Activity& today = player.ActivityOf("", ActivityType(facility->activity));
-  if (today.accumulated >= player.design.Value(facility->timesADay)) return Code::StrengthenLimit;
   const int cost = building->Is(BuildType::VegetationPool) ? row.NeedItemCount : row.GetNeedItemWithLv(level);
   if (const Code code = player.Pay(facility->price(cost)); code != Code::Ok) return code;
 
   const int effects[] = {row.TransferParameters1, row.TransferParameters2, row.TransferParameters3,
                          row.TransferParameters4, row.TransferParameters5};
-  const int progress = std::min(room, row.GetProgressEachEnhanceWithLv(level));
+  const int progress = std::min(now.limit - now.progress, row.GetProgressEachEnhanceWithLv(level));
   building->enhance += progress;
   building->enhanceValue += progress * effects[level - 1];
   ++today.accumulated;
@@ -80,13 +88,11 @@ Answer RaiseStrengthLevel(Player& player, const game::EnhanceUpgradeConstruction
   Building* building = player.FindBuilding(request.buildingGUID);
   const Facility* facility = FacilityOf(building);
   if (!facility) return Code::NotForThisBuilding;
+  const auto no = game::rules::MayRaiseGrade(StrengthOf(player, *building));
+  if (no != Refusal::None) return Code(no);
   const auto& row = player.design.Get<Strengthening>(building->buildingID);
-  const int level = building->enhanceLevel;
-  if (level >= kTopStrength) return Code::HighestLevel;
-  if (building->enhance < row.GetLimitWithLv(level)) return Code::NotNow;
-  if (building->Is(BuildType::Desk) && level >= player.TowerLevel()) return Code::TowerLevelTooLow;
-  if (!building->Is(BuildType::Desk) && level >= player.LevelOf(*building).BuildingLv) return Code::LevelTooLow;
-  if (const Code code = player.Pay(facility->price(row.GetLevelUpItemWithLv(level))); code != Code::Ok) return code;
+  const ItemInfo price = facility->price(row.GetLevelUpItemWithLv(building->enhanceLevel));
+  if (const Code code = player.Pay(price); code != Code::Ok) return code;
 
   ++building->enhanceLevel;  // the progress stays: the limits of the levels add up
   player.Report(happened::kStrengthRaised, *building, building->enhanceLevel);

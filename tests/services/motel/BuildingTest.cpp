@@ -1,6 +1,7 @@
 // Building, raising, repairing and working, over the wire and against the real design tables.
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -216,6 +217,24 @@ TEST_F(BuildingTest, StrengtheningIsRationedByTheDay) {
   EXPECT_EQ(CodeOf(AskFor("enhanceUpgrade", building)), Code::LevelTooLow);
   AskFor("upgrade", building);
   EXPECT_EQ(IntAt(AskFor("enhanceUpgrade", building), "/building/enhanceLevel"), 2);
+}
+
+TEST_F(BuildingTest, TheDeskGetsAShelfAtATimeAndNoMoreThanTheTowerHasLevels) {
+  const Building desk = Put(BuildType::Desk);
+  const auto setGrade = [&](int grade) {
+    Edit([&](Player& player) { player.FindBuilding(desk.buildingGUID)->enhanceLevel = grade; });
+  };
+  Edit([](Player& player) { player.Give(Pb(100'000)); });
+  setGrade(game::rules::kTopStrength - 1);
+  EXPECT_EQ(IntAt(AskFor("enhance", desk), "/building/enhanceLevel"), game::rules::kTopStrength);
+  EXPECT_EQ(CodeOf(AskFor("enhance", desk)), Code::HighestLevel);
+
+  setGrade(game::rules::kTopStrength - 1);
+  Edit([](Player& player) {
+    Building& tower = *player.FindFinished(BuildType::SignalTower);
+    tower.buildingLvID = player.LevelOf(tower).PreBuildingLvID;
+  });
+  EXPECT_EQ(CodeOf(AskFor("enhance", desk)), Code::TowerLevelTooLow);
 }
 
 TEST_F(BuildingTest, TheDoorsWeaponIsRaisedByACrewOneLevelAheadOfTheDoor) {

@@ -1,0 +1,38 @@
+// How far the five facilities may be strengthened. Steps, a few a day, fill the bar of a grade; a full bar is raised to
+// the next grade. The desk has no bar to fill: each of its steps is a whole grade.
+#pragma once
+
+#include "game/data/rules/Refusal.h"
+
+namespace game::rules {
+
+inline constexpr int kTopStrength = 5;  // the highest grade
+
+struct Strength {
+  bool isDesk = false;
+  int grade = 1;
+  int progress = 0, limit = 0;  // the bar of this grade
+  int buildingLevel = 0, towerLevel = 0;
+};
+
+// No facility's grade outgrows its own level; the desk's follows the signal tower.
+constexpr Refusal GradeCap(const Strength& now) {
+  if (now.grade >= kTopStrength) return Refusal::HighestLevel;
+  if (now.isDesk) return now.grade < now.towerLevel ? Refusal::None : Refusal::TowerTooLow;
+  return now.grade < now.buildingLevel ? Refusal::None : Refusal::LevelTooLow;
+}
+
+// Whether one more step may be made, and whether a full bar may be raised. The price is paid after that.
+constexpr Refusal MayStrengthen(const Strength& now, int stepsToday, int stepsADay) {
+  if (now.isDesk) {
+    if (const Refusal cap = GradeCap(now); cap != Refusal::None) return cap;
+  } else if (now.progress >= now.limit) {
+    return now.grade >= kTopStrength ? Refusal::HighestLevel : Refusal::NotNow;
+  }
+  return stepsToday < stepsADay ? Refusal::None : Refusal::EnoughForToday;
+}
+constexpr Refusal MayRaiseGrade(const Strength& now) {
+  return now.grade < kTopStrength && now.progress < now.limit ? Refusal::NotNow : GradeCap(now);
+}
+
+}  // namespace game::rules
