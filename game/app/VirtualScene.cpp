@@ -38,7 +38,7 @@ void VirtualScene::OnGetUserInfo(const NetMessage& message) {
   Run(SignInAgainOnceRead());
 }
 
-// Behind the refusal this scene is empty: there would be nothing left to press.
+// Once the player has closed the refusal, this empty scene would leave him nothing to press.
 Routine VirtualScene::SignInAgainOnceRead() {
   AWAIT(Until([] { return !MsgBoxTipView::IsUp(); }));
   if (id() == sceneID) GameProcess::GameReLogin();

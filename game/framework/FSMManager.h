@@ -1,5 +1,5 @@
-// The small state machine of the monsters' animations: states numbered in the order they are added. State 0 is current
-// from the start, without its OnEnter.
+// A small state machine that only scripts know: states numbered in the order they are added. State 0 is current from
+// the start, without its OnEnter.
 #pragma once
 
 #include <cstdint>

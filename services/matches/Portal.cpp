@@ -36,7 +36,7 @@ bool HasBegun(const Player& player, const Outing& outing) {
   return absence.usedTime + absence.leftTime > kSecondsInTheLobby;
 }
 
-// As if he had never left: nothing has happened to his arms.
+// Brings the hero home as if he had never left: his arms have not worn.
 void CallBack(Player& player, Outing& outing) {
   outing.arms.clear();
   BringHome(player, outing.guid);
@@ -140,8 +140,8 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
   player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
-// A game that had no line at the time has not heard that its hero is home, and one that was closed during a match not
-// that he is out.
+// At each sign-in. If the match ended while the player was offline, his game still shows the hero as away; if the game
+// was closed during the match, the new one does not know that he is out.
 void TellWhoIsOut(Player& player) {
   if (const Outing* outing = FindMatch(player)) player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}});
   for (const Hero& hero : player.account.heroes) {

@@ -49,7 +49,7 @@ void Advice_Ctrl::OnRemove() {
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&Advice_Ctrl::OnOneSecondJudgeFun>(this));
 }
 
-// No window of the manager's: it shows and hides itself.
+// UIWindows does not open this window, so it shows and hides itself.
 void Advice_Ctrl::OnOneSecondJudgeFun() {
   HOOK(&Advice_Ctrl::OnOneSecondJudgeFun, this);
   const bool isOn = PrefSetting::PS().G_Advice() != kSwitchedOff;

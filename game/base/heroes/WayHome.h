@@ -17,13 +17,13 @@ void GoTo(GameSceneID scene);
 
 // The server has not let them out: the hero turns round at the portal.
 void TurnBack(TaskType outing);
-// The hero is the player's again, and the portal's.
+// The player can order the hero about again, and send him out through the portal.
 void WelcomeHome(int heroId);
 
 inline constexpr float kReportAgainAfter = 10;  // seconds, for a result that has not been answered
 inline constexpr int kNotSignedIn = 901;        // an answer from right after a reconnection
 
-// Something that may have passed by the next attempt.
+// A failure that may be over at the next attempt; any other code is the server's last word.
 bool IsServerFault(int code);
 
 // The run that a report was about.

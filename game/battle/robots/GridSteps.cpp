@@ -89,7 +89,8 @@ std::optional<MoveFlags> BehaviorTree_Lockstep::Move_PathList(FP speed) {
   return flags;
 }
 
-// After every search the next ones are refused, and the more of them the more it has cost.
+// A search takes time, so a robot that has just searched must wait: the costlier the search, the more of its next ones
+// are refused.
 MoveFlags BehaviorTree_Lockstep::PlanPath(const Action<>& noPath) {
   const GlobalConfig& config = GlobalConfig::Current();
   aimGrid = nullptr;

@@ -30,7 +30,7 @@ int StatusOf(int reason) {
   return int(reason == OffLineScene::kLeftByExit ? PVEFinishStatus::returnBuild : PVEFinishStatus::PlayerDie);
 }
 
-// That of the map goes on at the next stop, unless it is dark there.
+// The road map's music goes on at the stop, unless night has fallen there.
 void PlayRoadMusic() {
   constexpr int kByDay = 2201, kByNight = 2202;
   constexpr float kNightfall = 19, kVolume = 1.2f;
@@ -115,7 +115,7 @@ void OffLineScene::InitScene_Finish() {
   EnterOnceReady();
 }
 
-// Before the loader is through, it would not notice, and keep the scene covered.
+// If the scene were entered while its loader still works, the loader would miss that, and keep its cover up.
 void OffLineScene::EnterOnceReady() {
   if (!isStaged_ || !isPrepared_) return;
   GameScene::EntryScene();

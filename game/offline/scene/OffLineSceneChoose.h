@@ -10,11 +10,11 @@ struct OffLineSceneData {
   std::string sceneName{};
   std::vector<int> disList{};  // four roads lead there
   int maxDis = 0, minDis = 0, configMin = 0, configMax = 0;
-  float real = 0;  // the share of boxes kept, which goes by the last of the roads
+  float real = 0;  // the share of its boxes that the stop keeps: the longer the last of the roads, the more
   FIELDS(OffLineSceneData, id, sceneName, disList, maxDis, minDis, configMin, configMax, real)
 
   OffLineSceneData() = default;
-  // `depth` is two for each earlier stop.
+  // The stop lies `depth` kilometres further off than its table row says.
   OffLineSceneData(int sceneId, std::string name, int min, int max, int depth);
 };
 

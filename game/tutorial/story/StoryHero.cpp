@@ -35,7 +35,7 @@ void StoryHero::LetWalk() {
   SendMsgEasy(StoryTask::Repeat, wanted);
 }
 
-// The animator goes by the number; the trigger makes it look.
+// The animator reads the number "Gait" only when a trigger comes, so the current state's is set once more.
 void StoryHero::ShowGait() {
   Animator* anim = View().currAnim.Get();
   if (!anim) return;
@@ -87,7 +87,7 @@ void StoryHero::Count(ItemType type, int id) {
   view.charactorCtrl->NumCheck();
 }
 
-// No blow misses a thing in reach for want of aim.
+// Turns him to the nearest monster or box in reach, so that the player need not aim.
 void StoryHero::FaceTarget() {
   std::vector<Vec3> ways;
   const auto add = [&](const Component& target) {

@@ -201,7 +201,7 @@ void TeachSkillView::OnFrame() {
   if (IsOffered("ItemMenu") && HoldsSomething()) pickUICtrl->OpenItems();
 }
 
-// The story has put it there.
+// The story shows the item's slot once it has given him one.
 bool TeachSkillView::HoldsSomething() const {
   return IsShownByScale(*_itemNodeObj);
 }
