@@ -3,8 +3,6 @@
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
-#include "game/data/Model.h"
-#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -31,8 +29,7 @@ int EfficiencyAt(int level) {
 
 // The text that says why, or none.
 TxT WhatBarsRising(const BuildingNet& building) {
-  if (building.Kind() != BuildType::SignalTower && building.BuildingLv() >= model::Buildings().SignalTowerLevel())
-    return TxT(BuildingCheck::Instance().IsLevelCheck(building));
+  if (const int cap = BuildingCheck::Instance().IsLevelCheck(building)) return TxT(cap);
   return BuildingCheck::Instance().IsBuildPoint(building) ? TxT{} : kMorePointsFirst;
 }
 
