@@ -133,8 +133,10 @@ TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
     for (int line = 0; line < count; ++line) {
       lines.emplace_back(servers->GamePort()).Send(Bytes({FrameKind::Handshake, 1, "", user}));
       EXPECT_EQ(lines.back().NextCode(), Code::Ok);
-      if (signsIn) lines.back().Send(Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
-      if (signsIn) EXPECT_EQ(lines.back().NextCode(), Code::Ok);
+      if (signsIn) {
+        lines.back().Send(Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
+        EXPECT_EQ(lines.back().NextCode(), Code::Ok);
+      }
       for (int message = 0; message < messages; ++message)
         lines.back().Send(Bytes({FrameKind::Request, 3, "none", std::string(size, ' ')}));
     }
