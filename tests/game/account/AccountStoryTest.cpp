@@ -59,7 +59,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   EXPECT_EQ(model::Player().currTime, clock) << "the first day has begun without a name";
 
   Player::Click("OKBtn");
-  EXPECT_TRUE(Player::Sees("needs a name"));
+  EXPECT_TRUE(Player::Sees("Write a name first"));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   RunSeconds(0.5);
   Player::Click("RandomBtn");

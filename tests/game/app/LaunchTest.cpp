@@ -285,6 +285,11 @@ TEST_F(LaunchTest, AStoryCountsAsUnfinishedUntilItsLastLine) {
 }
 
 TEST_F(LaunchTest, AHundredSwitchesLeaveNothingBehind) {
+  // The servers run in this process, and keep a clock for each new line until their patience ends: so that it ends
+  // while the story warms up, and the clocks do not count as memory left behind.
+  servers.reset();
+  servers = std::make_unique<services::Services>(
+      services::Options{.home = home, .content = content, .speed = 0, .patience = std::chrono::seconds(4)});
   Start({.script = std::filesystem::canonical(content).parent_path() / "tests/stories/SceneSwitches.lua"});
   const auto ended = [&] {
     TakeScenes();  // so that the list does not count as memory left behind
