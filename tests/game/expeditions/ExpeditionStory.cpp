@@ -164,13 +164,14 @@ TEST_F(ExpeditionStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
   DriveOn();
   const Goods found = InTheBoot();
   ASSERT_FALSE(found.empty());
+  Lua("changes = 0; Bus.Listen(PVECarTrunkPanel.UpdateItemData, function() changes = changes + 1 end)");
   DungeonRemoveRequest take;
   take.dungeonGUID = model::Dungeon().dungeonGUID;
   take.items = ItemsOf(model::Dungeon().heroNet->carTrunkItems);
   ASSERT_TRUE(take.Requset());
   Hero().Numbers().currItemWeight = Hero().Numbers().maxItemWeight;  // he has picked up something before the answer
-  ASSERT_TRUE(WaitUntil([] { return InTheBoot().empty(); }));
-  EXPECT_TRUE(WaitUntil([&] { return InTheBoot() == found; }));
+  EXPECT_TRUE(WaitUntil([&] { return Lua("return changes").As<int>() == 2; })) << "out of the boot, and back";
+  EXPECT_EQ(InTheBoot(), found);
   EXPECT_TRUE(InHisBag().empty());
 }
 
