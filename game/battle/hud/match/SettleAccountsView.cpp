@@ -1,6 +1,5 @@
 #include "game/battle/hud/match/SettleAccountsView.h"
 
-#include "engine/ui/controls/WindowFrame.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
@@ -8,21 +7,11 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
-namespace {
-
-// The chat or the settings would look out from behind the result, and whoever is asked whether to go home is going.
-void LeaveEveryWindow() {
-  const std::vector<ui::WindowFrame*>& all = ui::WindowFrame::All();
-  const std::vector<Ref<ui::WindowFrame>> frames(all.begin(), all.end());  // some may go with the first that is left
-  for (const Ref<ui::WindowFrame>& frame : frames)
-    if (frame && frame->IsOpen()) frame->Leave();
-}
-
-}  // namespace
 
 PanelTables SettleAccountsView::Tables() {
   return {.captions = {{"hopePoint", TxT::pvpSummary_hopePoint}, {"back_ok", TxT::panel_confirm}},
@@ -70,7 +59,8 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
 void SettleAccountsView::Open(bool failure) {
   HOOK(&SettleAccountsView::Open, this, failure);
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
-  if (!IsVisible()) LeaveEveryWindow();
+  // The settings would look out from behind the result, and whoever is asked whether to go home is going.
+  if (!IsVisible()) kit::LeaveEveryWindow();
   AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
   OpenWindow();
   StopRoutines();

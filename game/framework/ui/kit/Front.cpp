@@ -39,6 +39,11 @@ std::vector<Ref<ui::WindowFrame>> OpenFrames() {
   return {open.begin(), open.end()};
 }
 
+void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames())  // some may go with one that is left before them
+    if (frame && frame->IsOpen() && isMeant(WindowOf(*frame))) frame->Leave();
+}
+
 ui::Area AreaOf(const Component& part) {
   return ui::Rectangle::Of(part.Owner()).ScreenArea();
 }
@@ -98,10 +103,11 @@ bool LeaveFrontWindow() {
 }
 
 void LeaveWindows() {
-  for (const Ref<ui::WindowFrame>& frame : OpenFrames()) {
-    const UIPanel* window = frame && frame->IsOpen() ? WindowOf(*frame) : nullptr;
-    if (window && window->Fix()->UIType == WindowType::Normal) frame->Leave();
-  }
+  LeaveThose([](const UIPanel* window) { return window && window->Fix()->UIType == WindowType::Normal; });
+}
+
+void LeaveEveryWindow() {
+  LeaveThose([](const UIPanel*) { return true; });
 }
 
 }  // namespace kit

@@ -40,8 +40,10 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
-// Leaves all windows of the Normal layer that can be left, from the top down: for what the player must not miss.
+// For what the player must not miss: leaves all windows of the Normal layer that can be left, from the top down. The
+// other leaves the settings, questions and a script's windows as well.
 void LeaveWindows();
+void LeaveEveryWindow();
 
 }  // namespace kit
 }  // namespace game
