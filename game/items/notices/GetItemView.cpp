@@ -2,6 +2,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/base/hud/InfoText.h"
 #include "game/data/depot/RolePickItemData.h"
+#include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
 
@@ -54,6 +55,8 @@ void GetItemCtrl::showItem(const std::vector<ItemInfo>& received) {
 }
 
 void GetItemCtrl::AddLine(const ItemInfo& item) {
+  if (!StaticData::Current().FindItem(item.itemType, item.itemID))
+    return Log::Warning("nothing is received: there is no item {} of the kind {}", item.itemID, int(item.itemType));
   const std::vector<kit::Node> lines = kit::Node(&uiBase)["Content_c/Line"].Copies(++lines_);
   if (!lines.empty()) lines.back()["InfoText_GetItem"].As<InfoText>().InitItem(item);
 }

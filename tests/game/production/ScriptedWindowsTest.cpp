@@ -1,4 +1,7 @@
 // The older windows, which only scripts open.
+#include <gmock/gmock.h>
+
+#include "game/base/hud/InfoText.h"
 #include "game/base/work/BuildHelper.h"
 #include "tests/game/production/BusyMotel.h"
 
@@ -42,6 +45,15 @@ TEST_F(ScriptedWindows, TheMakeListTakesUpAnEarlierChoiceAndHandsOnTheNewOne) {
   Click({"'Nuts and bolts'/addBtn", "OkBtn"});
   EXPECT_EQ(Lua("return count").As<int>(), 4);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::MakeSetList));
+}
+
+TEST_F(ScriptedWindows, WhatDoesNotExistTakesNoLineAmongTheThingsReceived) {
+  Lua("MsgCenter.SendMsgEasy(UIGetItem.Show, {{itemID = 1001, itemCount = 2}, "
+      "{itemType = ItemType.Components, itemID = 1002, itemCount = 3}})");
+  RunSeconds(1.2, 0.1);
+  EXPECT_EQ(World::Current().FindAllByType<InfoText>().size(), 1);
+  EXPECT_TRUE(Player::Sees("Nuts and bolts X3"));
+  EXPECT_THAT(TakeComplaints(), testing::ElementsAre(testing::HasSubstr("there is no item 1001 of the kind 0")));
 }
 
 }  // namespace
