@@ -1,7 +1,6 @@
 #include "game/account/goals/GuideLine.h"
 
 #include "engine/navigation/NavGrid.h"
-#include "engine/scene/Template.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/framework/Resources.h"
 
@@ -18,6 +17,7 @@ GuideLine::GuideLine() {
   if (!pattern_) return;
   pattern_->SetParent(parent_.Get());
   pattern_->SetActive(false);
+  marks_ = engine::ObjectPool(pattern_);
 }
 
 GuideLine::~GuideLine() {
@@ -48,21 +48,14 @@ void GuideLine::Show(const std::vector<Vec3>& corners) {
 
 void GuideLine::PutMark(Vec3 place, Vec3 way) {
   if (!pattern_) return;
-  if (hidden_.empty()) hidden_.push_back(&Copy(*pattern_, parent_.Get()));
-  Object& mark = *hidden_.back();
-  hidden_.pop_back();
+  Object& mark = marks_.Take(parent_.Get()).object;
   mark.SetPosition(place);
   mark.SetRotation(Quat::LookRotation(way));
-  mark.SetActive(true);
-  shown_.push_back(&mark);
 }
 
 void GuideLine::Clear() {
   asked_.reset();
-  for (const Ref<Object>& mark : std::exchange(shown_, {})) {
-    mark->SetActive(false);
-    hidden_.push_back(mark);
-  }
+  marks_.GiveBackAll();
 }
 
 }  // namespace game

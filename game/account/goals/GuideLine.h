@@ -1,6 +1,7 @@
 // Marks on the motel's ground that lead the old man to a place.
 #pragma once
 
+#include "engine/scene/Pool.h"
 #include "game/Common.h"
 
 namespace game {
@@ -19,7 +20,7 @@ class GuideLine {
   void PutMark(Vec3 place, Vec3 way);
 
   Ref<Object> parent_, pattern_;
-  std::vector<Ref<Object>> shown_, hidden_;
+  engine::ObjectPool marks_;
   std::shared_ptr<int> asked_;  // the request under way; dropped with its answer if it comes too late
 };
 

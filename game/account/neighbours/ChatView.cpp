@@ -2,6 +2,7 @@
 #include "engine/animation/Tweens.h"
 #include "engine/core/Strings.h"
 #include "engine/relay/RelayClient.h"
+#include "engine/scene/Pool.h"
 #include "engine/socket/SocketClient.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -53,7 +54,7 @@ class ChatView : public UIPanel {
   void OnJoin(JsonObject reply) { Log::Info("Join Channel: {}", reply.Get<std::string>("channel")); }
   void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
 
-  int lines_ = 0;
+  engine::Pool<ChatItem> lines_;
   bool isUpdatePending_ = false, wasLost_ = false;
 };
 
@@ -86,6 +87,7 @@ void ChatView::Initial() {
   HOOK_OVER(&ChatView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
   AddInputSubmitEnterLisenter("InputField", {this, [this](const std::string&) { SendCallback(); }});
+  lines_ = engine::Pool<ChatItem>(kit::Node(this)["Chat"].Hide().Get());
   isPVP = IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
   if (!isPVP) return ConnectCallback();
   const auto& relay = PerWorld<RelayClient>();
@@ -162,18 +164,17 @@ void ChatView::SendCallback() {
 
 void ChatView::UpdateChat() {
   HOOK(&ChatView::UpdateChat, this);
-  lines_ = 0;
+  lines_.GiveBackAll();
   for (const JsonObject& line : model::Messages().logMessage.Values()) AddMessage(line);
-  kit::Node(this)["Chat"].Copies(lines_);
-  kit::Node(this)["txt_Empty"].Show(lines_ == 0);
+  kit::Node(this)["txt_Empty"].Show(lines_.CountInUse() == 0);
 }
 
 // Others' channels are not shown.
 void ChatView::AddMessage(const JsonObject& line) {
   HOOK(&ChatView::AddMessage, this, line);
   if (line.Get<std::string>("channel") != channel) return;
-  kit::Node(this)["Chat"].Copies(++lines_).back().As<ChatItem>().InitData(line.Get<std::string>("from.nickname"),
-                                                                          line.Get<std::string>("message"));
+  Object* list = kit::Node(this)["Chat"].Get()->Parent();
+  lines_.Take(list).item.InitData(line.Get<std::string>("from.nickname"), line.Get<std::string>("message"));
   if (!std::exchange(isUpdatePending_, true)) Run(UpdateContent());
 }
 

@@ -1,6 +1,5 @@
 #include "game/account/rewards/SurvivalReward_View.h"
 
-#include "engine/scene/Template.h"
 #include "engine/ui/Rectangle.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
@@ -58,6 +57,10 @@ void SurvivalReward_Ctrl::LogCtrl() const {
   Log::Info("LogCtrl");
 }
 
+void SurvivalRewardItem::OnCreated() {
+  slots_ = engine::ObjectPool(kit::Node(this)["Contect/Item"].Hide().Get());
+}
+
 void SurvivalRewardItem::InitData(int day, AliveBtnState state) {
   HOOK(&SurvivalRewardItem::InitData, this, day, state);
   data = day;
@@ -80,29 +83,17 @@ void SurvivalRewardItem::InitData(int day, AliveBtnState state) {
 
 Object* SurvivalRewardItem::GetFree() {
   HOOK(&SurvivalRewardItem::GetFree, this);
-  if (free_.empty()) {
-    const Object& pattern = *kit::Node(this)["Contect/Item"].Get();
-    free_.push_back(&Copy(pattern, pattern.Parent()));
-  }
-  const Ref<Object> slot = free_.back();
-  free_.pop_back();
-  slot->SetActive(true);
-  slot->SetAsLastSibling();
-  shown_.push_back(slot);
-  return slot.Get();
+  return &slots_.Take(kit::Node(this)["Contect"].Get()).object;
 }
 
 void SurvivalRewardItem::HideAll() {
   HOOK(&SurvivalRewardItem::HideAll, this);
-  kit::Node(this)["Contect/Item"].Get()->SetActive(false);
-  for (const Ref<Object>& slot : std::exchange(shown_, {})) PushItems(slot.Get());
+  slots_.GiveBackAll();
 }
 
 void SurvivalRewardItem::PushItems(Object* slot) {
   HOOK(&SurvivalRewardItem::PushItems, this, slot);
-  if (!slot) return;
-  slot->SetActive(false);
-  free_.push_back(slot);
+  if (slots_.GiveBack(slot)) slot->SetActive(false);
 }
 
 void SurvivalRewardItem::BtnCallBack() {

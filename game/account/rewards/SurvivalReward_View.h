@@ -1,6 +1,7 @@
 // Rewards for the days that the player has survived: one milestone a row.
 #pragma once
 
+#include "engine/scene/Pool.h"
 #include "game/framework/ui/UIView.h"
 
 namespace game {
@@ -34,6 +35,7 @@ class SurvivalRewardItem : public Component {
 
   void InitData(int day, AliveBtnState state);
   void BtnCallBack();
+  void OnCreated() override;
 
   // The slots for its goods.
   Object* GetFree();
@@ -41,7 +43,7 @@ class SurvivalRewardItem : public Component {
   void PushItems(Object* slot);
 
  private:
-  std::vector<Ref<Object>> free_, shown_;
+  engine::ObjectPool slots_;
 };
 
 }  // namespace game
