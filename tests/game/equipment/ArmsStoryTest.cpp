@@ -81,7 +81,7 @@ TEST_F(ArmsStory, ARaisedEmblemStaysInSightAndTheNextHeroBeginsAtTheTop) {
   auto& list = *Ref<Object>(Player::Find("Emblems_n"))->Get<ui::ScrollView>();
   list.SetContentPosition({0, 200});
   Click({"'Chemist'/EmblemLevelUpBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Next: Medicine takes 15% less material"); }));
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Next: Medicine costs 15% less to make"); }));
   EXPECT_GT(list.ContentPosition().y, 0);
   Click({"RoleBtn_1003"});
   EXPECT_EQ(list.ContentPosition().y, 0);
