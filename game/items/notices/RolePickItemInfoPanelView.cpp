@@ -8,6 +8,7 @@
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
+
 PanelTables RolePickItemInfoPanelView::Tables() {
   return {.children = {{"ShowItem", showItem}}};
 }

@@ -87,7 +87,7 @@ void StoryHero::Count(ItemType type, int id) {
   view.charactorCtrl->NumCheck();
 }
 
-// Turns him to the nearest monster or box in reach, so that the player need not aim.
+// Turns her to the nearest monster or box in reach, so that the player need not aim.
 void StoryHero::FaceTarget() {
   std::vector<Vec3> ways;
   const auto add = [&](const Component& target) {

@@ -201,7 +201,7 @@ void TeachSkillView::OnFrame() {
   if (IsOffered("ItemMenu") && HoldsSomething()) pickUICtrl->OpenItems();
 }
 
-// The story shows the item's slot once it has given him one.
+// The story shows the item's slot once it has given her one.
 bool TeachSkillView::HoldsSomething() const {
   return IsShownByScale(*_itemNodeObj);
 }

@@ -113,7 +113,7 @@ const Beat kBeats[] = {
      {kNoTask, kLock, kHideInput, Wait(3), Tell(Skill::HideSneakUI), Tell(Skill::HideItemMenu),
       Tell(Skill::HideGhostRunUI), Tell(Skill::HideAtkUI)}},
 
-    // The motel. She only hears them.
+    // The motel. She only hears those who have found her, so nobody is pictured.
     {60, {Tell(TeachSceneUI::HideStartBlackScreen), Wait(1)}},
     {62,
      {Tell(TeachScnenEvent::ShowDeadBody), Talk(1011), Tell(UITalk::HideImage), Tell(CharacterEvent::HideRole),
