@@ -77,7 +77,6 @@ const DrawList& CanvasDrawer::Paint(Vec2 screen) {
   PaintCanvases(screen);
   if (atlas_->Overflowed()) {
     atlas_->Clear();
-    ghosts_.clear();  // their letters were in it
     PaintCanvases(screen);
   }
   if (atlas_->Overflowed() && atlas_->Grow()) PaintCanvases(screen);  // one frame alone has filled it

@@ -115,11 +115,17 @@ TEST_F(CanvasDrawerTest, LettersOfAllSizesStayInTheAtlas) {
   EXPECT_EQ(PaintFrames().batches.at(0).texture, before);
 }
 
-TEST_F(CanvasDrawerTest, TheAtlasGrowsForAFrameThatFillsIt) {
+TEST_F(CanvasDrawerTest, TheAtlasGrowsForAFrameThatFillsItAndCutsNoFadeShort) {
   constexpr int kLetters = 90;
+  Show(R"({"name": "Window", "Image": {}, "Entrance": {}}, {"name": "Page", "Rectangle": {}})");
+  Find("Page").SetActive(false);
   for (int i = 0; i < kLetters; ++i)
-    Show(fmt::format(R"({{"use": "Text", "text": "{}", "size": 250}})", EncodeUtf8(std::u32string(1, U'\u4e00' + i))));
-  EXPECT_EQ(PaintFrames(2).Quads(), size_t(kLetters));
+    Build(json::object{{"use", "Text"}, {"text", EncodeUtf8(std::u32string(1, U'\u4e00' + i))}, {"size", 250}},
+          &Find("Page"));
+  PaintFrames(12);
+  DestroyNow(&Find("Window"));
+  Find("Page").SetActive(true);
+  EXPECT_EQ(PaintFrames(2).Quads(), size_t(kLetters + 1));
 }
 
 }  // namespace
