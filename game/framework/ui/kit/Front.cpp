@@ -91,7 +91,7 @@ namespace kit {
 
 const UIPanel* WindowInFrontOfAllBut(const UIPanel& own) {
   for (const Ref<ui::WindowFrame>& frame : OpenFrames())
-    if (WindowOf(*frame) != &own) return WindowOf(*frame);
+    if (const UIPanel* window = WindowOf(*frame); window && window != &own) return window;
   return nullptr;
 }
 

@@ -34,7 +34,7 @@ class KeepClear : public Component {
 
 namespace kit {
 
-// The open window that lies above all others, or none.
+// The open window that lies above all others, or none. A script's windows do not count.
 const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.

@@ -52,6 +52,7 @@ TEST_F(FrontTest, EscapeEndsTypingBeforeItLeavesTheWindow) {
 }
 
 TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedIt) {
+  Build(json::object{{"use", "Window"}}, Loaded(MsgTip)->Owner().Parent());  // a script's notice, which asks nothing
   UIWindows::OpenWindow(Shop);
   kit::Ask("Buy it?", [] {});
   RunFrames(2);
