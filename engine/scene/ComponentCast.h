@@ -1,10 +1,14 @@
-// dynamic_cast, for what asks many components in every frame: the answer is worked out once for each pair of classes.
+// What a component is besides its own class.
 #pragma once
 
 #include "engine/scene/Component.h"
 
 namespace engine {
 
+// Whether its class, or one that this derives from, has that name.
+bool IsA(const Component& component, std::string_view typeName);
+
+// dynamic_cast, for what asks many components in every frame: the answer is worked out once for each pair of classes.
 using ComponentCaster = void* (*)(Component*);
 void* CastAsBefore(ComponentCaster cast, Component& component);
 

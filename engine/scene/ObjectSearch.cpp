@@ -46,6 +46,12 @@ KnownCasts knownCasts;
 
 }  // namespace
 
+bool IsA(const Component& component, std::string_view typeName) {
+  for (TypeGetter type = component.Class().type; type; type = type().base)
+    if (type().name == typeName) return true;
+  return false;
+}
+
 void* CastAsBefore(ComponentCaster cast, Component& component) {
   return knownCasts(cast, component);
 }
@@ -85,11 +91,8 @@ void* Object::FirstAbove(Caster cast) const {
 }
 
 Component* Object::Get(std::string_view typeName) const {
-  for (const auto& component : components_) {
-    if (component->doomed_) continue;
-    for (TypeGetter type = component->Class().type; type; type = type().base)
-      if (type().name == typeName) return component.get();
-  }
+  for (const auto& component : components_)
+    if (!component->doomed_ && IsA(*component, typeName)) return component.get();
   return nullptr;
 }
 

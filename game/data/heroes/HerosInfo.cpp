@@ -14,10 +14,6 @@
 namespace game {
 namespace {
 
-bool IsOut(NpcAiState state) {
-  return state == NpcAiState::GoPVP || state == NpcAiState::GoPVE;
-}
-
 bool IsBusy(NpcAiState state) {
   return (state >= NpcAiState::WorkBuild && state <= NpcAiState::GoMarch) || IsOut(state);
 }

@@ -39,6 +39,10 @@ ENUM(NpcAiState, None, Think, RandomAi, Stay, WalkAround, RandomAiOver, Chat, In
      SaveStateStart, WorkBuild, WorkLevelUp, WorkRepair, WorkTakeDown, WorkMake, Treat, Train, Reading, GoMarch, Sleep,
      Born, SaveStateEnd, GoPVP, GoPVE, GoTargetPoint, Other)
 
+constexpr bool IsOut(NpcAiState state) {
+  return state == NpcAiState::GoPVP || state == NpcAiState::GoPVE;
+}
+
 struct NpcMsgBase {
   int id = 0;  // of the hero
   NpcAiState targetState = NpcAiState::None;

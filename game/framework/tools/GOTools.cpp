@@ -1,24 +1,19 @@
 #include "game/framework/tools/GOTools.h"
 
+#include "engine/scene/ComponentCast.h"
 #include "engine/scene/Layers.h"
 #include "game/Common.h"
 
 namespace game {
 namespace {
 
-bool IsA(const Component& component, std::string_view className) {
-  for (TypeGetter type = component.Class().type; type; type = type().base)
-    if (type().name == className) return !component.IsDoomed();
-  return false;
-}
-
 // The templates as scripts call them: with the class last.
 struct ForScripts {
   static std::vector<Component*> FindComponentsWithTag(const std::string& tag, const std::string& className) {
     std::vector<Component*> found;
     for (const Object* object : GOTools::FindGOListWithTag(tag))
-      for (const auto& component : object->Components())
-        if (IsA(*component, className)) found.push_back(component.get());
+      for (Component* component : object->GetAll<Component>())
+        if (IsA(*component, className)) found.push_back(component);
     return found;
   }
 

@@ -13,7 +13,7 @@ namespace {
 // Who has paused a job may have taken up another since, or have gone out.
 bool IsElsewhere(int hero, const BuildingProcessNet& job) {
   const HeroAttribute& record = *model::Heroes().Find(hero);
-  if (record.currNpcState == NpcAiState::GoPVP || record.currNpcState == NpcAiState::GoPVE) return true;
+  if (IsOut(record.currNpcState)) return true;
   const BuildingProcessNet* foremost = record.processNet.get();
   return foremost && foremost->status == BuildingProcessNet::kRunning &&
          (foremost->buildingGUID != job.buildingGUID || foremost->processID != job.processID);

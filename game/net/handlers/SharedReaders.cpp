@@ -8,6 +8,7 @@
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/depot/RolePickItemData.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -18,9 +19,8 @@ namespace {
 
 void KeepForHome(const ItemInfo& gain) {
   std::vector<ItemInfo>& untold = PerWorld<GainsOnTheWay>().untold;
-  const auto known = std::ranges::find_if(
-      untold, [&](const ItemInfo& entry) { return entry.itemType == gain.itemType && entry.itemID == gain.itemID; });
-  known == untold.end() ? untold.push_back(gain) : void(known->itemCount += gain.itemCount);
+  untold.push_back(gain);
+  untold = Stock::Merged(untold);
 }
 
 void AnnounceGain(const ItemNet& gain) {
