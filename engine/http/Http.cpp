@@ -1,6 +1,5 @@
 #include "engine/http/Http.h"
 
-#include "engine/core/Files.h"
 #include "engine/http/HttpTransfer.h"
 #include "engine/scene/World.h"
 

@@ -1,7 +1,6 @@
 // The world's list of running routines and delayed calls. Only the scene folder uses it.
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/scene/Component.h"
