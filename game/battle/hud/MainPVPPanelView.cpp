@@ -41,9 +41,9 @@ void MainPVPPanelView::InitPanel() {
            Strip::SetWeapon_Activit_False, PVP_RoleKillsLivesPanel::Show})
     SendMsgEasy(id);
   UIWindows::OpenWindow(WindowID::PVP_RoleBloodTipAnimPanel);
-  // Bars move with their owners, and must pass under the buttons and the clock.
-  if (auto* bars = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::RoleBloodBarOtherPanel)))
-    bars->Owner().SetAsFirstSibling();
+  // What hangs over figures and things moves with them, and must pass under the buttons and the clocks.
+  for (const WindowID marks : {WindowID::RoleObjTagIconPanel, WindowID::RoleBloodBarOtherPanel})
+    if (auto* window = dynamic_cast<UIPanel*>(UIWindows::Loaded(marks))) window->Owner().SetAsFirstSibling();
 }
 
 void MainPVPPanelView::DestroyAll() {

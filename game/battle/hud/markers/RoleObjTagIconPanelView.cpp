@@ -28,7 +28,6 @@ void RoleObjTagIconPanelView::OnCreated() {
 void RoleObjTagIconPanelView::Initial() {
   HOOK_OVER(&RoleObjTagIconPanelView::Initial, HudPanel::Initial, this);
   InitialBases();
-  Owner().SetAsFirstSibling();
   objTag = Child("AllObjTag").Hide();
   pickTag = Child("PickObjTag");
   equibInfo = Child("EquipObj");

@@ -62,6 +62,13 @@ TEST_F(BattleHud, ABarComesBackHoweverItsOwnerGoes) {
   }
 }
 
+TEST_F(BattleHud, WhatHangsOverThingsPassesUnderTheClock) {
+  VisitArena();
+  const int clock = Window<UIPanel>(WindowID::MainBeach).Owner().SiblingIndex();
+  for (const WindowID marks : {WindowID::RoleObjTagIconPanel, WindowID::RoleBloodBarOtherPanel})
+    EXPECT_LT(Window<UIPanel>(marks).Owner().SiblingIndex(), clock) << int(marks);
+}
+
 TEST_F(BattleHud, TheKeypadFollowsItsStackWhileTheBagChangesAndNeverTurnsToAnother) {
   VisitArena();
   Player::Click("BagBtn");
