@@ -42,6 +42,9 @@ class NightStory : public NightTest {
   void SendRobot() {
     Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
     Player::Click("ActiveAttackButton");
+    Player::Press(Key::Escape);
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main)) << "Escape puts the robot away";
+    Player::Click("ActiveAttackButton");
     const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
     const int pb = Owned(PB);
     kit::Tell("This lies over the monster.");
