@@ -27,6 +27,10 @@ std::string Int32Bytes(int value) {
   return bytes;
 }
 
+bool IsSignedIn() {
+  return NetClient::GetInstance(NetClientType::GameServer).LoginStep != ELoginStep::NotLogin;
+}
+
 struct RelayTransportMaker : IRelayTransportMaker {
   INetworkService& AddTransport(Object& holder) override {
     holder.Add<RelayGameBehaviour>();
@@ -181,7 +185,7 @@ void RelayLockstepNet::OnFrame() {
   for (; !delayed_.empty() && delayed_.front().first <= Clock::RealTime(); delayed_.pop_front())
     OnLockstepFramesEvent(delayed_.front().second);
   if (IsConnected) timeDelay_.UpdateDelayVal();
-  if (lineLost_ && !MsgBoxTipView::IsUp()) Reconnect();
+  if (lineLost_ && IsSignedIn() && !MsgBoxTipView::IsUp()) Reconnect();
 }
 
 void RelayLockstepNet::Disconnect() {
@@ -210,12 +214,12 @@ void RelayLockstepNet::RelayExtiGame() {
   RelayGameUtil::OnRoomExit();
 }
 
-// Whom the game server has sent away is told why by the session, which also offers the way out.
+// Without the game server, the session signs in again first, or tells why it cannot and offers the way out.
 void RelayLockstepNet::TryReconnect() {
   HOOK(&RelayLockstepNet::TryReconnect, this);
-  if (NetClient::GetInstance(NetClientType::GameServer).LoginStep == ELoginStep::NotLogin) return;
   if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX) {
     lineLost_ = true;
+    if (!IsSignedIn()) return;
     return MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, kLineLost, Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
   }
   RelayGameUtil::OnRoomExit();

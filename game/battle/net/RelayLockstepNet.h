@@ -64,7 +64,7 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   Dictionary<int, OutputFrame> frames_;                 // received, and not yet handed on
   TimeDelay timeDelay_;
   bool leaving_ = false;
-  bool lineLost_ = false;  // and the player has been told; however he closes the notice, the line is tried again
+  bool lineLost_ = false;  // it is tried again once he is signed in, however he closes the notice
 };
 
 }  // namespace game

@@ -297,6 +297,7 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
 
 TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
   Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;  // or its result may come first on a busy machine
   BeginAMatch();
   for (const char* button : {"BackBtn", "btn_Back"}) {
     ui::Player::Click(button);
@@ -309,6 +310,33 @@ TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
     ui::Player::Click(button);
   }
   EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
+}
+
+// The relay hangs up while the game server has just refused to have him back, so that nobody asks him to try again.
+TEST_F(MatchStory, WhoLosesBothLinesIsBackInHisMatchOnceHeIsSignedInAgain) {
+  const auto isSignedIn = [] {
+    return NetClient::GetInstance(NetClientType::GameServer).LoginStep != ELoginStep::NotLogin;
+  };
+  const auto isInMatch = [] { return PerWorld<RelayClient>().IsInRoom(); };
+  const auto closeNotices = [] {
+    for (const char* button : {"TrueBtn", "ShowStringCloseBtn"})
+      if (ui::Player::Find(button) && ui::Player::CanPress(button)) ui::Player::Click(button);
+  };
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;
+  BeginAMatch();
+  servers->Faults().AnswerWith("connector.handshake", NetCode::ERROR, 2);
+  servers->DropLines();
+  ASSERT_TRUE(Await([&] {
+    closeNotices();
+    return !isSignedIn() && isInMatch();
+  }));
+  servers->DropMatchLines();
+  ASSERT_TRUE(Await([&] { return !isInMatch(); }));
+  EXPECT_TRUE(Await([&] {
+    closeNotices();
+    return isInMatch();
+  }));
 }
 
 TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
