@@ -89,7 +89,8 @@ void CameraDrawLine::GetPoint() {
   DrawLine();
 }
 
-// Halfway along its route, or wherever along it no pin, no other sign and not the motel's name is in the way.
+// Halfway along its route, or further along it or beside its pin if another pin, a sign or the motel's name is in the
+// way.
 void CameraDrawLine::PlaceSigns() {
   constexpr Vec2 kRoom{120, 60};  // canvas units from middle to middle
   std::vector<Vec2> taken;

@@ -96,10 +96,9 @@ void NPCOfflineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSendTyp
 }
 
 bool NPCOfflineView::LayerHide() const {
-  const OffLineScene* scene = OffLineScene::Current();
-  if (!scene || !scene->playerView || HpRate() < 1) return false;
-  const OffLineCharactorData& own = m_Data.data;
-  return std::abs(own.campValue - scene->playerView->m_Data.data.campValue) < own.canAtkValue;
+  LNPCGlobalInfo& scene = LNPCGlobalInfo::Manager();
+  const PlayerOffLineView* hero = scene._PlayerView();
+  return hero && HpRate() >= 1 && !scene.CampValueCheck(this, hero);
 }
 
 void NPCOfflineView::Suffer(OffLineCharactorView& sender, float dmg, HurtSendType hurtType) {

@@ -104,9 +104,10 @@ Object* LNPCGlobalInfo::Target(OffLineCharactorView* sender) {
   return nearest;
 }
 
-bool LNPCGlobalInfo::CampValueCheck(OffLineCharactorView* sender, OffLineCharactorView* receiver) {
+bool LNPCGlobalInfo::CampValueCheck(const OffLineCharactorView* sender, const OffLineCharactorView* receiver) {
   HOOK(&LNPCGlobalInfo::CampValueCheck, this, sender, receiver);
-  return std::abs(sender->Numbers().campValue - receiver->Numbers().campValue) >= sender->Numbers().canAtkValue;
+  const OffLineCharactorData& own = sender->m_Data.data;
+  return std::abs(own.campValue - receiver->m_Data.data.campValue) >= own.canAtkValue;
 }
 
 TYPES(LNPCGlobalInfo);

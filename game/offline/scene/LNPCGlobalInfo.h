@@ -34,7 +34,7 @@ class LNPCGlobalInfo : public Hookable {
   bool Attack(OffLineCharactorView* sender);
   bool SkillAttack(OffLineCharactorView* sender, WeaponSkillType skill);
   Object* Target(OffLineCharactorView* sender);  // the nearest living one, of whatever camp
-  bool CampValueCheck(OffLineCharactorView* sender, OffLineCharactorView* receiver);
+  bool CampValueCheck(const OffLineCharactorView* sender, const OffLineCharactorView* receiver);
 
   // For the sensor-driven units: LNPCGlobalInfoUnits.cpp.
   void OpenSensor(bool open);

@@ -1,5 +1,6 @@
 #include "game/battle/hud/feed/PVPGamePlayView.h"
 
+#include "engine/core/Strings.h"
 #include "engine/scene/Scenes.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
@@ -19,10 +20,8 @@ const MarchMissionFix* MissionOfPlace(GameSceneID place) {
   return mission;
 }
 
-std::string WithLineBreaks(std::string text) {
-  for (const std::string_view mark : {"*n", "|"})
-    for (size_t at = text.find(mark); at != text.npos; at = text.find(mark, at)) text.replace(at, mark.size(), "\n");
-  return text;
+std::string WithLineBreaks(std::string_view text) {
+  return ReplaceAll(ReplaceAll(text, "*n", "\n"), "|", "\n");
 }
 
 }  // namespace
