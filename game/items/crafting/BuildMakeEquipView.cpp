@@ -74,7 +74,7 @@ class BuildMakeEquipCtrl : public CraftingCtrl {
   int Water() const override;
   Action<> Order() const override;
   void ShowRecipe() const;
-  EmblemType Craft() const { return rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(wfData->ArmType)); }
+  EmblemType Craft() const override { return rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(wfData->ArmType)); }
 
   std::vector<Ref<MakeEquipItem>> slots_;
 };
@@ -174,7 +174,7 @@ void BuildMakeEquipCtrl::UseImprover(bool on) {
 
 std::vector<ItemInfo> BuildMakeEquipCtrl::Changes() const {
   if (!wfData) return {};
-  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(BuildType::WeaponFactory, *wfData).Values(), Craft());
+  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(BuildType::WeaponFactory, *wfData).Values());
 }
 
 int BuildMakeEquipCtrl::Water() const {

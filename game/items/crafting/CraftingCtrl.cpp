@@ -99,12 +99,15 @@ void CraftingCtrl::ChoiceChanged() {
 }
 
 std::vector<ItemInfo> CraftingCtrl::Changes() const {
-  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(workshop_, m_setTaskItemDict).Values(),
-                rules::CraftOf(workshop_));
+  return UsedUp(BuildingCheck::Instance().GetNeedMeterial(workshop_, m_setTaskItemDict).Values());
 }
 
-std::vector<ItemInfo> CraftingCtrl::UsedUp(std::vector<ItemInfo> needs, EmblemType craft) {
-  const int saved = heroes::SavedBy(craft);
+EmblemType CraftingCtrl::Craft() const {
+  return rules::CraftOf(workshop_);
+}
+
+std::vector<ItemInfo> CraftingCtrl::UsedUp(std::vector<ItemInfo> needs) const {
+  const int saved = heroes::SavedBy(Craft());
   for (ItemInfo& need : needs) need.itemCount = -rules::UsedOf(need.itemCount, saved);
   return needs;
 }

@@ -56,8 +56,9 @@ class CraftingCtrl : public Hookable {
   // The rows of one kind that pass the test, in the tables' order.
   static std::vector<ItemInfo> ItemsOf(ItemType kind, const std::function<bool(const Item_Fix&)>& test = {});
   static std::vector<ItemInfo> ChipsOf(Item_15DetauledType use);
+  virtual EmblemType Craft() const;
   // Less what the best at the craft saves.
-  static std::vector<ItemInfo> UsedUp(std::vector<ItemInfo> needs, EmblemType craft);
+  std::vector<ItemInfo> UsedUp(std::vector<ItemInfo> needs) const;
   void ListRows(const char* pattern, const std::vector<ItemInfo>& products);
   void AdoptRows();  // lets a click on a row bring its product to hand
   void Present(const Item_Fix* item);

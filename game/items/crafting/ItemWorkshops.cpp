@@ -110,7 +110,7 @@ struct BuildMakeDrugCtrl : CraftingCtrl {
       for (const ItemInfo& material : items::RecipeOf(*Stock::RowOf(pill)))
         needs.push_back({material.itemType, material.itemID, material.itemCount * pill.itemCount});
     }
-    return UsedUp(Stock::Merged(needs), EmblemType::Build_MakeMedicine);
+    return UsedUp(Stock::Merged(needs));
   }
 
   Action<> Order() const override { return OrderOfItems<ProduceDrug>(); }
