@@ -48,12 +48,14 @@ float Attribute(int heroId, HeroPROP attribute) {
   return Record(heroId).heroAttributePoint.Get(attribute);
 }
 
+int EmblemPercent(int heroId, EmblemType craft) {
+  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, craft);
+  return emblem ? emblem->PassiveSkillValue : 0;
+}
+
 int SavedBy(EmblemType craft) {
   int most = 0;
-  for (const int id : Recruited()) {
-    if (const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, craft))
-      most = std::max(most, emblem->PassiveSkillValue);
-  }
+  for (const int id : Recruited()) most = std::max(most, EmblemPercent(id, craft));
   return most;
 }
 

@@ -15,6 +15,7 @@ const RoleFix& Role(int heroId);
 std::vector<int> Recruited();  // in the table's order
 bool IsFree(int heroId);
 float Attribute(int heroId, HeroPROP attribute);
+int EmblemPercent(int heroId, EmblemType craft);  // by which he is better at it; 0 without an emblem
 // In percent of what an order takes, by whoever knows the craft best.
 int SavedBy(EmblemType craft);
 // The `count` with the highest values, the highest first; of equals, the earlier.

@@ -1,6 +1,7 @@
 #include "game/base/heroes/NpcMgr.h"
 
 #include "game/base/heroes/DogMoveAI.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Lesson.h"
 #include "game/base/heroes/NpcView.h"
 #include "game/base/scene/BuildScene.h"
@@ -10,7 +11,6 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
-#include "game/data/tables/rows/Emblems.h"
 #include "game/framework/Resources.h"
 #include "game/net/requests/HeroRequests.h"
 
@@ -37,10 +37,8 @@ void Force(NpcView& figure, NpcAiState state) {
 float SecondsOfWork(NpcAiState work, int heroId, const BuildingNet* building) {
   const BuildType craft = work == NpcAiState::WorkMake && building ? building->Kind() : BuildType::None;
   int percent = 0;
-  for (const ArmWeaponType arm : {ArmWeaponType::Weapon, ArmWeaponType::Defense}) {
-    const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, EnumConversion::BuildTypeToEmblemType(craft, arm));
-    if (emblem) percent = std::max(percent, emblem->PassiveSkillValue);
-  }
+  for (const ArmWeaponType arm : {ArmWeaponType::Weapon, ArmWeaponType::Defense})
+    percent = std::max(percent, heroes::EmblemPercent(heroId, EnumConversion::BuildTypeToEmblemType(craft, arm)));
   return float(ConfigExtensions::Value<int>(Config::HeroAnimTime)) * 100 / float(100 + percent);
 }
 

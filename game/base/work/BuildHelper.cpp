@@ -14,7 +14,6 @@
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"
@@ -30,11 +29,8 @@ int RoundUp(double value) {
 float WorkSum(const HeroIds& heroes, EmblemType type) {
   float sum = 0;
   for (const int id : heroes) {
-    const HeroAttribute* hero = model::Heroes().Find(id);
-    if (!hero) continue;
-    const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, type);
-    sum +=
-        rules::PointsAMinute(hero->heroAttributePoint.Get(HeroPROP::WORK_VAL), emblem ? emblem->PassiveSkillValue : 0);
+    if (const HeroAttribute* hero = model::Heroes().Find(id))
+      sum += rules::PointsAMinute(hero->heroAttributePoint.Get(HeroPROP::WORK_VAL), heroes::EmblemPercent(id, type));
   }
   return sum;
 }

@@ -8,7 +8,6 @@
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Facilities.h"
 
 namespace game {
@@ -34,7 +33,7 @@ void Judge(Course& course, rules::Refusal refusal) {
 }
 
 std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
-  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, EmblemType::Build_Treatment);
+  const int saved = heroes::EmblemPercent(heroId, EmblemType::Build_Treatment);
   std::vector<Course> courses;
   for (const auto& [id, row] : StaticData::Current().AllStaticFix<TrainFix>()) {
     const int sessions = RecordOf(heroId, TrainType::Train, id).level;
@@ -48,7 +47,7 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
         course.finished ? TxTExtensions::txt(TxT::role_hasCompleted) : PercentOf(sessions, row->MaxTrainCount);
     course.atlas = row->CoverAtlasName;
     course.icon = row->CoverAtlasIcon;
-    course.seconds = rules::CourseSeconds(row->Time, building.Level(), emblem ? emblem->PassiveSkillValue : 0);
+    course.seconds = rules::CourseSeconds(row->Time, building.Level(), saved);
     course.price = {ItemType(row->ItemType), row->ItemID, row->ItemCount};
     course.water = row->ItemCount;
     course.fuel = BuildHelper::GetPersonEnergyConsume(building, course.seconds);

@@ -7,7 +7,6 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/data/tables/rows/Emblems.h"
 #include "game/framework/ui/kit/Talk.h"
 
 namespace game {
@@ -68,8 +67,7 @@ void RoleWorkSelectListCtrl::Tick(int heroId) {
 }
 
 float RoleWorkSelectListCtrl::WorkPowerOf(int heroId) const {
-  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, emblemType);
-  return heroes::Attribute(heroId, HeroPROP::WORK) * (1 + (emblem ? float(emblem->PassiveSkillValue) : 0) / 100);
+  return rules::PointsAMinute(heroes::Attribute(heroId, HeroPROP::WORK), heroes::EmblemPercent(heroId, emblemType));
 }
 
 bool RoleWorkSelectListCtrl::SetReadAndTrainRole(int& heroId) const {
