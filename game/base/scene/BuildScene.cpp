@@ -29,11 +29,6 @@ BuildDiscPlayData NightMusic() {
   return {.id = 1601, .discName = "BGM_Night", .voluem = 1.35f};
 }
 
-// The window that was told of the last offer. All windows may be built anew while he stands there.
-struct InformedHud {
-  Ref<IWindow> window;
-};
-
 IWindow* Hud(bool isMotel) {
   return UIWindows::Loaded(isMotel ? WindowID::MainPanel : WindowID::TeachMainPanle);
 }
@@ -71,14 +66,14 @@ void BuildScene::Update_BuildCell() {
       std::min_element(allTriggers_.begin(), allTriggers_.end(), [probe](const auto& a, const auto& b) {
         return Distance(a->Owner().Position(), probe) < Distance(b->Owner().Position(), probe);
       });
-  if (*nearest != currentTrigger_ || PerWorld<InformedHud>().window != Hud(IsMotel())) Offer(nearest->Get());
+  if (*nearest != currentTrigger_ || informedHud_ != Hud(IsMotel())) Offer(nearest->Get());
 }
 
 // None takes the offer back.
 void BuildScene::Offer(BuildCell* cell) {
   currentTrigger_ = cell;
   showTrigger_ = cell != nullptr;
-  PerWorld<InformedHud>().window = Hud(IsMotel());
+  informedHud_ = Hud(IsMotel());
   const MsgId hud = IsMotel() ? MsgId(UIMainPanel::ShowBuildInteractBtn) : MsgId(TeachMain::GetBuildInfo);
   MsgCenter::SendMsgEasy(hud, showTrigger_, cell ? cell->Build() : nullptr);
   MsgCenter::SendMsgEasy(UIProgressBar::InteractTarget, cell ? &cell->Owner() : nullptr,

@@ -14,6 +14,8 @@
 
 namespace game {
 
+class IWindow;
+
 struct BuildDiscPlayData {
   static constexpr int kFreeDisc = 1001;
 
@@ -89,6 +91,7 @@ class BuildScene : public GameScene, public IBaseScene {
   std::vector<Ref<BuildCell>> allTriggers_;  // those whose trigger the avatar is inside
   Ref<BuildCell> currentTrigger_;
   bool showTrigger_ = false;
+  Ref<IWindow> informedHud_;                  // of the last offer; all windows may have been built anew since
   Ref<Object> roleTrans_;                     // whom the camera comes back to
   std::vector<Ref<ParticleSystem>> parList_;  // the notes that rise while music plays
 };
