@@ -8,18 +8,15 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/framework/CenterTimer.h"
-#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {
 
+using night::InMotel;
+
 constexpr MsgId kOpenPanel = UIEvents_Build::Initial;
 constexpr int kAdviceIsOff = 2;
 constexpr float kSecondsOfANewDay = 5;
-
-bool InMotel() {
-  return GameScene::CurrentGSID() == GameSceneID::Main_Motel;
-}
 
 // Its screens hide those of the day, but not what opens later.
 bool IsNight() {

@@ -3,7 +3,9 @@
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/LevelGains.h"
 #include "game/data/rules/NightRules.h"
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
@@ -12,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kMorePointsFirst{1220}, kClearAway{11014};
+constexpr TxT kClearAway{11014};
 
 constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
@@ -21,16 +23,10 @@ constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_DegreeKey", TxT::build_degree},          {"txt_DurabilityKey", TxT::Construct_BuildHp},
     {"txt_AgentEfficacyKey", TxT::agent_efficacy}, {"txt_AgentTaskKey", TxT::UIAgent_PanelTitle}};
 
-int EfficiencyAt(int level) {
-  for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingEnhanceFixData>())
-    if (row->BuildingLevel == level) return row->WorkEfficiency;
-  return 0;
-}
-
 // The text that says why, or none.
 TxT WhatBarsRising(const BuildingNet& building) {
   if (const int cap = BuildingCheck::Instance().IsLevelCheck(building)) return TxT(cap);
-  return BuildingCheck::Instance().IsBuildPoint(building) ? TxT{} : kMorePointsFirst;
+  return BuildingCheck::Instance().IsBuildPoint(building) ? TxT{} : TxT(rules::Refusal::TooFewBuildPoints);
 }
 
 }  // namespace
@@ -82,7 +78,7 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   window.Find("txt_DegreeValue").Text(isDoor ? durability : std::to_string(level->BuildPointPlus * level->BuildingLv));
   window.Find("txt_DurabilityValue").Text(durability);
   window.Find("DurabilityBar").Fill(InverseLerp(0, float(level->HP), float(building.curHp)));
-  window.Find("txt_AgentEfficacyValue").Text(TxT::item_percent_f1, EfficiencyAt(level->BuildingLv));
+  window.Find("txt_AgentEfficacyValue").Text(TxT::item_percent_f1, PaceOfHiredWork(level->BuildingLv));
 
   // The server would refuse these.
   window.Find("btn_Move").Show(type->CanBeMoved);

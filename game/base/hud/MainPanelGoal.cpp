@@ -36,15 +36,11 @@ ui::Area SubjectSeen(const AchievementFixData& goal) {
   const std::optional<Bounds> box = SubjectOf(goal);
   const Camera* camera = Camera::Main();
   if (!box || !camera) return {};
-  ui::Area seen{{1e6f, 1e6f}, {-1e6f, -1e6f}};
+  Bounds seen{Vec3::One() * 1e6f, Vec3::One() * -1e6f};
   for (const float x : {box->min.x, box->max.x})
     for (const float y : {box->min.y, box->max.y + kWords})
-      for (const float z : {box->min.z, box->max.z}) {
-        const Vec3 corner = camera->WorldToScreen({x, y, z});
-        seen = {{std::min(seen.min.x, corner.x), std::min(seen.min.y, corner.y)},
-                {std::max(seen.max.x, corner.x), std::max(seen.max.y, corner.y)}};
-      }
-  return seen;
+      for (const float z : {box->min.z, box->max.z}) seen.Include(camera->WorldToScreen({x, y, z}));
+  return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
 }
 
 // These stand in a column, so what is hidden also gives up its room.

@@ -28,9 +28,8 @@ std::vector<ItemInfo> CrushYieldOf(const ItemInfo& item) {
   const Item_Fix* row = StaticData::Current().FindItem(item.itemType, item.itemID);
   const auto* yield = row ? StaticData::Current().StaticFix<BonusCrushFix>(row->CrushBonusID) : nullptr;
   if (!yield) return {};
-  return {{yield->item1Type, yield->item1ID, yield->item1Count},
-          {yield->item2Type, yield->item2ID, yield->item2Count},
-          {yield->item3Type, yield->item3ID, yield->item3Count}};
+  const auto slots = yield->Yield();
+  return {slots.begin(), slots.end()};
 }
 
 std::vector<ItemInfo> IngredientsAt(BuildType workshop, const ItemInfo& product) {

@@ -22,12 +22,6 @@ int MedicinesUpTo(int level) {
   return count;
 }
 
-int HiredPaceAt(int level) {
-  for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingEnhanceFixData>())
-    if (row->BuildingLevel == level) return row->WorkEfficiency;
-  return 100;
-}
-
 int FigureOf(const BuildingLvFix& level) {
   const auto* special = StaticData::Current().StaticFix<BuildingLvSpecialFix>(level.BuildingLvID);
   switch (BuildType(level.BuildingId)) {
@@ -45,7 +39,7 @@ int FigureOf(const BuildingLvFix& level) {
       return MedicinesUpTo(level.BuildingLv);
     case BuildType::CraftsmanTable:
     case BuildType::CrushMachine:
-      return HiredPaceAt(level.BuildingLv);
+      return PaceOfHiredWork(level.BuildingLv);
     case BuildType::VegetationPool:
     case BuildType::Training:
     case BuildType::TreatMent:
@@ -66,6 +60,12 @@ int FigureOf(const BuildingLvFix& level) {
 std::string WhatRisingBrings(const BuildingLvFix& level) {
   const auto* next = StaticData::Current().StaticFix<BuildingLvFix>(level.NextBuildingLvID);
   return next ? Format(level.LevelUpIntroduce, FigureOf(level), FigureOf(*next)) : "";
+}
+
+int PaceOfHiredWork(int buildingLevel) {
+  for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingEnhanceFixData>())
+    if (row->BuildingLevel == buildingLevel) return row->WorkEfficiency;
+  return 0;
 }
 
 }  // namespace game

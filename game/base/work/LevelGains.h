@@ -10,4 +10,7 @@ namespace game {
 // The row's text has {0} where the present figure stands, and {1} where that of the next level does.
 std::string WhatRisingBrings(const BuildingLvFix& level);
 
+// In percent of the usual one, at a building of this level; 0 if the table lacks it.
+int PaceOfHiredWork(int buildingLevel);
+
 }  // namespace game
