@@ -11,7 +11,7 @@
 #include "services/equipment/Fighters.h"
 #include "services/expeditions/Outings.h"
 #include "services/relay/MatchDesk.h"
-#include "tests/services/ServicesTest.h"
+#include "tests/services/RawLine.h"
 
 namespace services {
 namespace {
@@ -335,6 +335,25 @@ TEST_F(RelayTest, AMatchThatEverybodyHasLeftEndsAndSendsTheHeroesHome) {
   servers->DropMatchLines();
   EXPECT_FALSE(IsHome(ada)) << "he may come back";
   ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
+}
+
+// The relay asks about each player, and for the robots in the name of the first.
+TEST_F(RelayTest, WhoHasAskedTheGameServerTooMuchHoldsUpNobodysMatch) {
+  options.talk = {.aSecond = 1, .atOnce = 60};
+  Restart();
+  Enter();
+  const Login bob = servers->SignIn("Bob");
+  Device flooder(*servers, bob), other(*servers, ada);
+  for (Device* device : {&flooder, &other}) {
+    device->relay.SetProperties({{"RoleId", 1001}});
+    Connect(*device);
+    device->Join();
+    ASSERT_TRUE(WaitUntil([&] { return device->relay.IsInRoom(); }));
+  }
+  RawLine line(*servers, bob);
+  for (int i = 0; i < 250; ++i) line.Send(Bytes({engine::FrameKind::Request, 3, "none", "{}"}));
+  ASSERT_TRUE(WaitUntil([&] { return other.started; }));
+  EXPECT_EQ(IntAt(other.relay.Room().properties, "/robotCount"), 2);
 }
 
 TEST_F(RelayTest, TwoWhoLookForARoomAtTheSameTimeMeet) {
