@@ -72,7 +72,8 @@ Answer Fit(Player& player, const game::ArmEquipUsePartRequest& request) {
   int& slot = GearSlot(*piece, request.slotID);
   if (slot) return kSlotIsFilled;
   const ItemType kind = TakenBy(player, *piece, request.slotID);
-  if (ItemType(request.item.itemType) != kind) return kDoesNotFit;
+  if (ItemType(request.item.itemType) != kind || !player.design.HasItem(int(kind), request.item.itemID))
+    return kDoesNotFit;
   if (kind == ItemType::ArmParts) {
     const auto* part = player.design.Find<game::Item_31ArmParts_FixedData>(request.item.itemID);
     if (!part || !game::rules::FitsPiece(part->armPartsType, game::EquipmentBaseType(piece->armType)))

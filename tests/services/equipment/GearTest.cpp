@@ -95,6 +95,10 @@ TEST_F(GearTest, ASlotTakesWhatFitsItAndGivesItBack) {
     EXPECT_NE(Act("removePart", EquipmentBaseType::Knife, {{"slotID", slot}}), Code::Ok);
     EXPECT_NE(Fit(EquipmentBaseType::Knife, slot, ItemType::ArmParts, kBattery), Code::Ok);
   }
+  Own(ItemType::EnhanceParts, 1002, 2);
+  EXPECT_EQ(Act("upgrade", EquipmentBaseType::Knife), Code::Ok);
+  EXPECT_NE(Fit(EquipmentBaseType::Knife, 2, ItemType::ArmEmblen, 0), Code::Ok) << "that is no emblem";
+  EXPECT_EQ(Fit(EquipmentBaseType::Knife, 2, ItemType::ArmEmblen, kLeech), Code::Ok);
 }
 
 TEST_F(GearTest, AFullSetOfEmblemsCountsTwice) {
