@@ -26,8 +26,8 @@ class Connections {
   // Cuts those that wait for their clients, and lets the others finish their answers.
   void Close();
 
-  // For a connection's own thread. From the second call on, its client waits for us; from each of the third, we for
-  // him.
+  // For a connection's own thread. We wait for the client until he has asked, and again while he takes each piece of
+  // the answer; in between he waits for us.
   void BeginsToAsk(int socket);
   void HasAsked();
   void TakesAPiece();
