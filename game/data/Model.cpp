@@ -26,6 +26,7 @@ MessageCenterInfo& Messages() {
 AliveDaysInfo& AliveDays() {
   return GameData::Dynamic().netClient.aliveDayInfo;
 }
+
 BuildingsInfo& Buildings() {
   return GameData::Dynamic().netBuildings.buildingsInfo;
 }

@@ -1,5 +1,5 @@
 // The water pumps: each burns the fuel in its tank step by step, and the water goes straight into the stores.
-#include "game/data/rules/Production.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/FieldRequests.h"
 #include "services/motel/Notices.h"
@@ -53,8 +53,8 @@ void PumpAStep(Player& player, const Timer& ended) {
   PumpTank& tank = TankOf(player, pump);
   const int appetite = player.design.Get<game::BuildingLvSpecialFix>(pump.buildingLvID).ProductWaterConsumeFuel;
   const int burnt = std::min(tank.fuel, std::max(1, appetite));
-  const float flow = game::rules::FlowOf(player.design.Get<game::OfflineBuildingFixedData>(pump.buildingID),
-                                         pump.enhanceLevel, pump.enhanceValue);
+  const float flow = game::rules::StrengthEffect(player.design.Get<game::OfflineBuildingFixedData>(pump.buildingID),
+                                                 pump.enhanceLevel, pump.enhanceValue);
   const int water = WholeOf(float(burnt * player.LevelOf(pump).ProductSpeed) * flow, tank.fraction);
   tank.fuel -= burnt;
   tank.totalWater += water;

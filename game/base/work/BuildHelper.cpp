@@ -166,7 +166,7 @@ int BuildHelper::GetPersonFoodConsume(const HeroIds& heroes, int time) {
 int BuildHelper::GetPersonEnergyConsume(const BuildingNet& building, float time) {
   HOOK(&BuildHelper::GetPersonEnergyConsume, building, time);
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(building.buildingID);
-  return type ? RoundUp(float(type->FuelConsume) * time / 60) : 0;
+  return type ? rules::FuelFor(*type, time) : 0;
 }
 
 int BuildHelper::GetMakeCanSelectMaxCount(BuildType type) {

@@ -84,6 +84,10 @@ int WaterFor(double workPoints, const Table<ConfigFix>& config, int savedPercent
   return RoundUp(water);
 }
 
+int FuelFor(const BuildingFix& type, float seconds) {
+  return RoundUp(float(type.FuelConsume) * seconds / 60);
+}
+
 int BuildPointsOf(const BuildingLvFix& level, const Table<BuildingLvFix>& levels) {
   int points = level.BuildPointPlus;
   for (const BuildingLvFix* lower : LevelsBelow(level, levels)) points += lower->BuildPointPlus;

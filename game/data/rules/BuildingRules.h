@@ -31,6 +31,9 @@ int WorkTime(double workPoints, double pointsAMinute);
 // Sum the work of an order first: the result is rounded up.
 int WaterFor(double workPoints, const Table<ConfigFix>& config, int savedPercent = 0);
 
+// What the building burns in that time, rounded up.
+int FuelFor(const BuildingFix& type, float seconds);
+
 // What a finished building of this level counts: its own points and those of all levels before it.
 int BuildPointsOf(const BuildingLvFix& level, const Table<BuildingLvFix>& levels);
 

@@ -15,7 +15,6 @@
 namespace game::rules {
 
 inline constexpr int kTopBioLevel = 5;
-inline constexpr float kStrengthUnit = 10000;  // of a building's `enhanceValue`
 
 // No attribute grows beyond it; 0 for a level that does not exist.
 int AttributeLimit(int bioLevel, const Table<ParameterFix>& parameters);

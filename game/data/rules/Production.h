@@ -1,7 +1,7 @@
 // What the workshops take in one order, and what plot, pump and tower bring in.
 #pragma once
 
-#include "game/data/rules/Care.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Items.h"
 
@@ -28,15 +28,10 @@ inline float CropOfGrade(const OfflineBuildingFixedData& plot, int grade) {
   return plot.GetBaseEffectWithLv_f(grade) / 10;
 }
 constexpr float CropOfStrength(int enhanceValue) {
-  return float(enhanceValue) / 10 / 10000;
+  return float(enhanceValue) / 10 / kStrengthUnit;
 }
 constexpr int CropOfSeed(const Item_18SeFix& seed) {
   return seed.FieldBonusAmount / 1000;
-}
-
-// What strengthening makes of each drop.
-inline float FlowOf(const OfflineBuildingFixedData& pump, int grade, int enhanceValue) {
-  return pump.GetBaseEffectWithLv_f(grade) + float(enhanceValue) / kStrengthUnit;
 }
 
 constexpr int FuelADay(const TowerFixedData& tower) {

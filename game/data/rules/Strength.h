@@ -1,12 +1,14 @@
-// How far the five facilities may be strengthened. Steps, a few a day, fill the bar of a grade; a full bar is raised to
-// the next grade. The desk has no bar to fill: each of its steps is a whole grade.
+// How far the five facilities may be strengthened, and what it brings. Steps, a few a day, fill the bar of a grade; a
+// full bar is raised to the next grade. The desk has no bar to fill: each of its steps is a whole grade.
 #pragma once
 
 #include "game/data/rules/Refusal.h"
+#include "game/data/tables/rows/Facilities.h"
 
 namespace game::rules {
 
-inline constexpr int kTopStrength = 5;  // the highest grade
+inline constexpr int kTopStrength = 5;         // the highest grade
+inline constexpr float kStrengthUnit = 10000;  // of a building's `enhanceValue`
 
 struct Strength {
   bool isDesk = false;
@@ -33,6 +35,11 @@ constexpr Refusal MayStrengthen(const Strength& now, int stepsToday, int stepsAD
 }
 constexpr Refusal MayRaiseGrade(const Strength& now) {
   return now.grade < kTopStrength && now.progress < now.limit ? Refusal::NotNow : GradeCap(now);
+}
+
+// It multiplies what a session of care brings, and each drop of the pump.
+inline float StrengthEffect(const OfflineBuildingFixedData& facility, int grade, int enhanceValue) {
+  return facility.GetBaseEffectWithLv_f(grade) + float(enhanceValue) / kStrengthUnit;
 }
 
 }  // namespace game::rules

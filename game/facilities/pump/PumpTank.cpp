@@ -4,7 +4,7 @@
 #include "game/base/work/BuildHelper.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/depot/Stock.h"
-#include "game/data/rules/Production.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -20,7 +20,7 @@ PumpTank PumpTank::Of(const BuildingNet* pump) {
   const int capacity = special ? special->MaxFuel : 0;
   const DispelNet* record = model::Dispel().allDispel.Find(pump->buildingGUID);
   const auto* facility = StaticData::Current().StaticFix<OfflineBuildingFixedData>(pump->buildingID);
-  const float flow = facility ? rules::FlowOf(*facility, pump->enhanceLevel, pump->enhanceValue) : 1;
+  const float flow = facility ? rules::StrengthEffect(*facility, pump->enhanceLevel, pump->enhanceValue) : 1;
   return {record ? record->fuel : capacity, capacity, float(pump->Level()->ProductSpeed) * flow};
 }
 

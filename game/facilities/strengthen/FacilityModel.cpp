@@ -4,7 +4,6 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
-#include "game/data/rules/Care.h"
 #include "game/data/tables/ConfigExtensions.h"
 
 namespace game {

@@ -2,7 +2,9 @@
 // a course, which costs something and brings more. Both can be paused.
 #include <cmath>
 
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Care.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/AccountRequests.h"
@@ -23,7 +25,6 @@ constexpr Code kEnoughForToday{6032}, kSomebodyElseIsOn{6034}, kNothingToCure{14
 constexpr Code kSessionIsNotOver{12803}, kBookIsOwned{12804};
 constexpr int kCareProcess = 2;  // paused, it stays at its building beside a repair
 
-// Every route's body; each reads the course that is its own.
 struct Patient {
   Hero& hero;
   Building& building;
@@ -51,9 +52,9 @@ void EndSession(Player& player, const Timer& job) {
   const Patient patient = PatientOf(player, job);
   const Building& building = patient.building;
   const game::rules::CareSession& session = *game::rules::SessionAt(BuildType(building.buildingID));
-  const float effect = player.design.Get<game::OfflineBuildingFixedData>(building.buildingID)
-                           .GetBaseEffectWithLv_f(building.enhanceLevel) +
-                       float(building.enhanceValue) / game::rules::kStrengthUnit;
+  const float effect =
+      game::rules::StrengthEffect(player.design.Get<game::OfflineBuildingFixedData>(building.buildingID),
+                                  building.enhanceLevel, building.enhanceValue);
   for (const auto& gain : session.gains) Grow(player, patient.hero, gain.attribute, gain.points * effect);
   if (session.radiationRemoved > 0) Cure(player, patient.hero, int(float(session.radiationRemoved) * effect));
   ReportCare(player, patient);
@@ -189,7 +190,7 @@ Answer StartProgramme(Player& player, const game::TrainRequest& request) {
 
   const float seconds = game::rules::CourseSeconds(programme->Time, &level, CoachingPercent(player, patient.hero));
   const ItemInfo price[] = {{ItemType(programme->ItemType), programme->ItemID, programme->ItemCount},
-                            Fuel(int(std::ceil(float(player.TypeOf(patient.building).FuelConsume) * seconds / 60)))};
+                            Fuel(game::rules::FuelFor(player.TypeOf(patient.building), seconds))};
   if (const Code code = player.Pay(price); code != Code::Ok) return code;
   return BeginCourse(player, patient, "trainID", request.trainID, seconds);
 }
