@@ -2,6 +2,7 @@
 #include "game/app/MainOthers.h"
 
 #include "engine/core/Strings.h"
+#include "engine/ui/controls/TogglePresses.h"
 #include "game/Common.h"
 #include "game/app/GameProcess.h"
 #include "game/app/WindowSounds.h"
@@ -83,6 +84,7 @@ void MainOthers::CanvasCheck() {
   if (windowFixed) return;
   UIBases::SetClips(SoundClip_UI::Normal_btn_c1, [] { AudioController::Instance().PlayClipOneShot(1001); });
   UIBases::SetClips(SoundClip_UI::Normal_btn_c2, [] { AudioController::Instance().PlayClipOneShot(1002); });
+  PerWorld<ui::TogglePresses>().pressed.Add([] { AudioController::Instance().PlayClipOneShot(1001); });
   windowFixed = true;
   UIWindows::SetWindowFixs(WindowFixs().Fixs());
   if (auto data = Configs::Manager().GetData<UICursorData>()) UICursor::Configure(data->cursors);

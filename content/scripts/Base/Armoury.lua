@@ -5,6 +5,7 @@ local Armoury = {}
 local OPEN_THE_CABINET = 17013
 
 local function openCabinet()
+  AudioController.Instance():PlayClipOneShot(1001)
   UIWindows.CloseWindow(WindowID.ConstructControl)
   MsgCenter.SendMsgEasy(ArmDepot.Show)
 end

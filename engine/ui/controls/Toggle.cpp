@@ -1,6 +1,8 @@
 #include "engine/ui/controls/Toggle.h"
 
+#include "engine/core/PerWorld.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/ui/controls/TogglePresses.h"
 
 namespace engine::ui {
 
@@ -31,7 +33,9 @@ void Toggle::OnEnabled() {
 }
 
 void Toggle::React(EventKind kind, const Event& /*event*/) {
-  if (kind == EventKind::Click || kind == EventKind::Submit) SetOn(!on);
+  if (kind != EventKind::Click && kind != EventKind::Submit) return;
+  PerWorld<TogglePresses>().pressed.Raise();
+  SetOn(!on);
 }
 
 void Toggle::Show() {

@@ -79,6 +79,10 @@ TEST_F(MixTest, NewsRingsAndWindowsOpenAndCloseSoftly) {
   RunFrames();
   EXPECT_TRUE(isHeard("window_open"));
   EXPECT_FALSE(isHeard("window_close"));
+  RunSeconds(0.5);
+  EXPECT_FALSE(isHeard("normal_btn_onclick"));
+  Player::Click("IntegralTgl");
+  EXPECT_TRUE(isHeard("normal_btn_onclick")) << "a tab";
   RunSeconds(1);
   Player::Click("StoreView/CloseBtn");
   EXPECT_TRUE(isHeard("window_close"));

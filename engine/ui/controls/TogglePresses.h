@@ -1,0 +1,11 @@
+// Raised when the player presses any toggle of this world, and not when its value is set: PerWorld<TogglePresses>().
+#pragma once
+#include "engine/core/Signal.h"
+
+namespace engine::ui {
+
+struct TogglePresses {
+  Signal<> pressed;
+};
+
+}  // namespace engine::ui
