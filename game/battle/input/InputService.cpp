@@ -73,12 +73,12 @@ FPVec3 InputService::JoyStickToWorld(FPVec3 offset) const {
 
 void InputService::CaptureLocalInput() {
   HOOK_OVER(&InputService::CaptureLocalInput, IInputService::CaptureLocalInput, this);
-  NoteTaps();
   checkData.skillType = skillType;
   if (PerWorld<ui::EventSystem>().IsPointerOverUi() != overUI) {
     checkData.mouseOnUI = overUI = !overUI;
     UICursor::SetCursor(overUI ? "Normal" : "Aim");
   }
+  NoteTaps();
 
   checkData.getAll = held_[size_t(KeyBtn::GetAllList)];
   if (checkData.getAll) PostToHud(PvP_RoleItemListPanel::SendGetAllbtnDown);
@@ -93,7 +93,11 @@ void InputService::NoteTaps() {
   const Keys before = held_;
   for (size_t key = size_t(KeyBtn::Up); key < held_.size(); ++key)
     held_[key] = KeyInput::GetButton(KeyBtn(key)) || KeyInput::GetButtonDown(KeyBtn(key));
-  tapped_ |= held_ & ~before;
+  Keys pressed = held_ & ~before;
+  // A click on the HUD is no blow, even if the pointer is elsewhere by the next tick.
+  if (overUI && !GlobalConfig::IsOnPhone())
+    for (const KeyBtn blow : {KeyBtn::Flip, KeyBtn::Thump}) pressed.reset(size_t(blow));
+  tapped_ |= pressed;
   if (inPortal) tapped_.reset();  // or a second tap in the doorway would lead straight back
 }
 

@@ -1,4 +1,5 @@
 // What the battle's windows get wrong most easily: owners that vanish, lists that change under the pointer, clocks.
+#include "engine/input/Input.h"
 #include "engine/render/Texture.h"
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
@@ -94,6 +95,26 @@ TEST_F(BattleHud, TheKeypadFollowsItsStackWhileTheBagChangesAndNeverTurnsToAnoth
   EXPECT_TRUE(keypad.IsVisible());
   Carry(Scrap(0), 0);
   EXPECT_FALSE(keypad.IsVisible());
+}
+
+TEST_F(BattleHud, AClickOnItIsNoBlowEvenIfThePointerLeavesBeforeTheTick) {
+  VisitArena();
+  Scene()->lockstep->SetEnabled(false);
+  const auto passFrame = [this] {
+    RunFrames();
+    Input().CaptureLocalInput();
+  };
+  for (const bool onHud : {false, true}) {
+    engine::Input::FeedPointer(onHud ? Player::MiddleOf("InfoBtn") : ui::ScreenSize() / 2);
+    passFrame();
+    for (const bool down : {true, false}) {
+      engine::Input::FeedKey(Key::Mouse0, down);
+      passFrame();
+    }
+    engine::Input::FeedPointer(ui::ScreenSize() / 3);
+    passFrame();
+    EXPECT_EQ(Input().CaptureInput().value().Has(CmdKey::Attack_Light), !onHud);
+  }
 }
 
 TEST_F(BattleHud, AListShowsOnlyTheContainerThatIsOpen) {
