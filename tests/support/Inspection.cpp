@@ -3,6 +3,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
+#include "engine/ui/events/EventListener.h"
 
 namespace game {
 namespace {
@@ -99,6 +100,23 @@ void InspectTexts(const Object& window, bool chinese, std::vector<std::string>& 
   }
 }
 
+bool ListensToPresses(Component& component) {
+  const auto* handler = dynamic_cast<ui::EventHandler*>(&component);
+  const auto* listener = dynamic_cast<ui::EventListener*>(&component);
+  return std::ranges::any_of(std::array{ui::EventKind::Down, ui::EventKind::Click}, [&](ui::EventKind kind) {
+    // A trigger takes all events, if only to pass them on.
+    return listener ? listener->EventListener::Handles(kind) : handler && handler->Handles(kind);
+  });
+}
+
+// What gives way under the pointer promises to do something.
+bool DoesNothing(const ui::Control& control) {
+  const auto* button = dynamic_cast<const ui::Button*>(&control);
+  return button && button->clicked.Empty() &&
+         std::ranges::none_of(control.Owner().GetAll<Component>(),
+                              [button](Component* other) { return other != button && ListensToPresses(*other); });
+}
+
 // A window may put a dialog of its own over its controls.
 void InspectControls(const Object& window, std::vector<std::string>& findings) {
   std::vector<std::pair<ui::ScrollView*, Vec2>> scrolled;
@@ -106,6 +124,7 @@ void InspectControls(const Object& window, std::vector<std::string>& findings) {
     if (list->content) scrolled.push_back({list, list->ContentPosition()});
   for (ui::Control* control : window.GetAllBelow<ui::Control>()) {
     if (!control->IsRunning() || !control->IsInteractable() || !ui::IsShown(control->Owner())) continue;
+    if (DoesNothing(*control)) findings.push_back(fmt::format("{} does nothing", control->Owner().name));
     const std::string obstacle = WidgetSearch::ObstacleTo(control->Owner());
     if (obstacle.empty() || (obstacle.starts_with(window.Path()) && obstacle.ends_with("/Shade_n"))) continue;
     findings.push_back(fmt::format("a click on {} hits {}", control->Owner().name, obstacle));

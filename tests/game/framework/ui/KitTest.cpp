@@ -161,8 +161,9 @@ TEST_F(KitTest, TheInspectionFindsWhatIsPlanted) {
        "overlaps"},
       {R"({"use": "Text", "text": "第 {0} 天"})", "is not filled in"},
       {R"({"use": "Text", "text": "Build"})", "is not translated"},
-      {R"({"Rectangle": {"height": 72}, "children": [{"name": "Under", "use": "Button"}, {"use": "Plate"}]})",
+      {R"({"Rectangle": {"height": 72}, "children": [{"name": "Under", "use": "Tab"}, {"use": "Plate"}]})",
        "a click on Under hits"},
+      {R"({"name": "Idle", "use": "Button"})", "Idle does nothing"},
   };
   for (const auto& fault : kFaults) {
     const kit::Node window = Open(fault.first);
