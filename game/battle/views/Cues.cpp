@@ -34,6 +34,10 @@ void Sound(std::string_view clip, Vec3 at, float volume, float pitch) {
                                           pitch * Scatter::Between(0.94f, 1.06f));
 }
 
+void Fist(Vec3 at) {
+  Sound("throw", at, 1, 1.3f);
+}
+
 void Burst(std::string_view effect, Vec3 at) {
   Object* burst = IsWitnessed(at) ? Resources::LoadGO(fmt::format("Effects/Battle/{}", effect)) : nullptr;
   if (!burst) return;

@@ -7,6 +7,7 @@ namespace game::cue {
 
 // A clip of AudioClips/Sound. It fades with the distance, and never has quite the same pitch.
 void Sound(std::string_view clip, Vec3 at, float volume = 1, float pitch = 1);
+void Fist(Vec3 at);  // through the air
 // A template of Effects/Battle, which plays once.
 void Burst(std::string_view effect, Vec3 at);
 // Knocks the camera so many metres aside; following brings it back.

@@ -210,7 +210,7 @@ void ViewPlayer::InitXrayShader() {
 void ViewPlayer::SoundOut(PlayerAnimState state) {
   using enum PlayerAnimState;
   const auto play = [this](std::string_view clip, float pitch = 1) { cue::Sound(clip, position(), 1, pitch); };
-  if (state == Atk_Quan_1 || state == Atk_Quan_2) play("throw", 1.3f);
+  if (state == Atk_Quan_1 || state == Atk_Quan_2) cue::Fist(position());
   if (state >= Atk_Bat_1 && state <= Atk_Knife_2) soundPlayer->Play_Weapon_Light();
   if (state >= Atk_Skill_Bat_1 && state <= Atk_Skill_Dao_1) soundPlayer->Play_Weapon_Skill();
   if (state == ThrowStone) play("throw");

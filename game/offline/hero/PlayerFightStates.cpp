@@ -81,6 +81,7 @@ void PlayerAttackNormalState::OnExcute() {
 
 void PlayerAttackNormalState::DoAttack() {
   HOOK(&PlayerAttackNormalState::DoAttack, this);
+  if (dataInfo().weaponType == WeaponCommonType::None) cue::Fist(View().Position());
   View().sound->Play_Weapon_Light();
   Land(LNPCGlobalInfo::Manager().Attack(&View()));
 }

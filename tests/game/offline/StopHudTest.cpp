@@ -1,5 +1,6 @@
 // The battle's windows on a stop, where they tell the hero at once.
 #include "engine/render/Model.h"
+#include "game/audio/AudioController.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
@@ -162,6 +163,7 @@ TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   KeepShot("stop_phone");
   Player::Click("FistAtkBtn");
   ASSERT_TRUE(RunUntil([&] { return foe.HpRate() < 1; }, 3));
+  EXPECT_TRUE(AudioController::Instance().Owner().FindBelow("Sound/throw")) << "fists are heard, too";
   RunSeconds(2);
 
   Hero().Numbers().stoneNum = 1;
