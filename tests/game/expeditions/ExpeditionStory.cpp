@@ -138,6 +138,11 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
       Player::Click("DepositAllItemBtn");
       ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
       KeepShot("Story_bootFull");
+      Player::Click("SetAllItemBtn");
+      ASSERT_TRUE(WaitUntil([] { return InTheBoot().empty(); }));
+      EXPECT_EQ(InHisBag(), due) << "all that was in the boot";
+      Player::Click("DepositAllItemBtn");
+      ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
       Player::Click("PVECarTrunkPanel/CloseBtn");
     }
     if (stop == 3) {
