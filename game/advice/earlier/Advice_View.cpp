@@ -48,6 +48,8 @@ void Advice_View::Initial() {
   HOOK_OVER(&Advice_View::Initial, UIView::Initial, this);
   UIView::Initial();
   AddInputSubmitEnterLisenter("InputField", Act<&Advice_View::TestAdvice>(this));
+  const kit::Node window(this);
+  window["InputTestBtn"].OnClick([this, window] { TestAdvice(window["InputField"].As<ui::InputField>().GetText()); });
 }
 
 void Advice_View::Ready() {
