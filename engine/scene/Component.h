@@ -72,7 +72,7 @@ class Component : public Entry {
   virtual void OnFocused(bool /*focused*/) {}
   virtual void OnQuitting() {}  // before any destruction
 
-  // What Object::CallByName and named delayed calls reach. Unknown names are ignored.
+  // What Object::CallByName reaches. Unknown names are ignored.
   virtual void OnCall(std::string_view /*method*/, const std::string& /*argument*/) {}
 
  private:

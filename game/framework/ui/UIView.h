@@ -2,6 +2,8 @@
 // messages, and a model holds what several windows share.
 #pragma once
 
+#include <any>
+
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIPanel.h"
 
