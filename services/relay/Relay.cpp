@@ -214,20 +214,22 @@ void Relay::WithEntrant(Guest& guest, uint32_t id, const json::object& body, int
   const json::value* published = body.if_contains("player");
   const MatchWish wish =
       ReadWish(published && published->is_object() ? published->get_object() : json::object{}, scene);
-  guest.joining = true;
+  const uint64_t attempt = guest.joining = ++lastAttempt_;
   office_.Run(
       guest.userID, [wish](Player& player) { return EnterMatch(player, wish); },
-      [this, serial = guest.serial, id, next = std::move(next)](Answer answer) {
-        loop_.Post([this, serial, id, next, answer = std::move(answer)] {
+      [=, this, serial = guest.serial, userID = guest.userID, next = std::move(next)](Answer answer) {
+        loop_.Post([=, this, answer = std::move(answer)] {
           Guest* asking = Find(serial);
-          if (!asking) return;
-          asking->joining = false;
-          if (answer.code != Code::Ok) return Refuse(*asking, id, static_cast<int>(answer.code), "nobody is out");
-          next(*asking, {.userID = asking->userID,
-                         .outing = JsonValue<std::string>(answer.body, "outing"),
-                         .scene = JsonValue<int>(answer.body, "scene"),
-                         .level = JsonValue<int>(answer.body, "level"),
-                         .properties = answer.body.at("properties").as_object()});
+          const bool stillWants = asking && asking->joining == attempt;
+          if (stillWants) asking->joining = 0;
+          if (answer.code != Code::Ok)
+            return stillWants ? Refuse(*asking, id, static_cast<int>(answer.code), "nobody is out") : void();
+          Entrant entrant{.userID = userID,
+                          .outing = JsonValue<std::string>(answer.body, "outing"),
+                          .scene = JsonValue<int>(answer.body, "scene"),
+                          .level = JsonValue<int>(answer.body, "level"),
+                          .properties = answer.body.at("properties").as_object()};
+          stillWants ? next(*asking, std::move(entrant)) : desk_->Book(entrant, {.reason = MatchEnd::kLeft}, [] {});
         });
       });
 }
@@ -308,6 +310,7 @@ void Relay::Rejoin(Guest& guest, uint32_t id, const json::object& body) {
 }
 
 void Relay::Leave(Guest& guest) {
+  guest.joining = 0;
   if (const auto room = std::exchange(guest.room, {}).lock()) room->Leave(guest.userID);
 }
 

@@ -33,7 +33,7 @@ class Relay {
     std::shared_ptr<engine::Line> line{};
     std::string userID{}, nickname{};
     std::weak_ptr<Room> room{};
-    bool joining = false;  // the game server is being asked
+    uint64_t joining = 0;  // the attempt for which the game server is being asked; 0 for none
     std::string address{};
     Quota quota;
     std::optional<std::chrono::steady_clock::time_point> heard{};  // last; none until he has said something
@@ -52,7 +52,7 @@ class Relay {
   void Rejoin(Guest& guest, uint32_t id, const json::object& body);
   void Leave(Guest& guest);
 
-  // Asks the game server who fights, and goes on if the guest is still there.
+  // Asks the game server who fights, and goes on if the guest still wants to join. Otherwise it sends his hero home.
   void WithEntrant(Guest& guest, uint32_t id, const json::object& body, int scene,
                    std::function<void(Guest&, Entrant)> next);
   // One that takes this player; null if there is none.
@@ -72,7 +72,7 @@ class Relay {
   std::unique_ptr<Desk> desk_;
   std::list<Guest> guests_;
   std::map<std::string, std::shared_ptr<Room>> rooms_;
-  uint64_t lastGuest_ = 0, lastRoom_ = 0;
+  uint64_t lastGuest_ = 0, lastAttempt_ = 0, lastRoom_ = 0;
   engine::SocketLoop loop_;
   int port_ = 0;
 };

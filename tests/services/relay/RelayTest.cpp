@@ -258,6 +258,19 @@ TEST_F(RelayTest, WhoLosesHisLineWhileThePlaceLoadsStillGetsHisMatch) {
   EXPECT_TRUE(WaitUntil([&] { return device.frames.size() > 3; }));
 }
 
+// As at dusk: the game server hears that he stays before the relay asks it about him, and sends him out anew.
+TEST_F(RelayTest, WhoLeavesWhileTheGameServerIsAskedAboutHimIsHome) {
+  Device device(*servers, ada);
+  device.relay.SetProperties({{"RoleId", 1001}});
+  Connect(device);
+  Edit([&](Player&) {  // the servers do nothing else meanwhile
+    device.Join();
+    device.relay.Disconnect();
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  });
+  EXPECT_TRUE(WaitUntil([&] { return IsHome(ada); }));
+}
+
 // Two greetings at once would make the line its own successor, and a room that bears the next match's name would be
 // pushed out of its place.
 TEST_F(RelayTest, NobodyLosesHisPlaceToADoubleGreetingOrABorrowedName) {
