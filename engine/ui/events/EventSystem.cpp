@@ -74,9 +74,13 @@ Hit EventSystem::HitAt(Vec2 screenPoint) {
   return nearest;
 }
 
+// What was pressed on a widget stays there until it is released, wherever the pointer has been dragged.
 bool EventSystem::IsPointerOverUi() const {
-  const auto overWidget = [](const Pointer& pointer) { return pointer.hit && pointer.hit->Get<Rectangle>(); };
-  return std::any_of(pointers_.begin(), pointers_.end(), overWidget);
+  const auto isWidget = [](const Ref<Object>& object) { return object && object->Get<Rectangle>(); };
+  const auto holdsWidget = [&](const Press& press) { return isWidget(press.pressed) || isWidget(press.dragged); };
+  return std::ranges::any_of(pointers_, [&](const Pointer& pointer) {
+    return isWidget(pointer.hit) || std::ranges::any_of(pointer.presses, holdsWidget);
+  });
 }
 
 bool EventSystem::IsPointerInside(const Object& object) const {
@@ -197,6 +201,7 @@ void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
            .dragged = HandlerAt(hit, EventKind::Drag)};
   if (!press.pressed) press.pressed = HandlerAt(hit, EventKind::Up);
   if (!press.pressed) press.pressed = press.clickable;
+  if (!press.pressed) press.pressed = hit;  // a bare plate, which keeps the press from the scene all the same
   if (!press.dragged) press.dragged = HandlerAt(hit, EventKind::BeginDrag);
 
   if (button == PointerButton::Left) Select(HandlerAt(hit, EventKind::Select));

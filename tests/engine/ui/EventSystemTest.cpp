@@ -62,6 +62,22 @@ TEST_F(EventSystemTest, EachEventGoesOnceToTheNearestHandler) {
   EXPECT_EQ(heard, (Lines{"Outer Enter", "Inner Down", "Inner Up", "Inner Click", "Outer Scroll", "Outer Exit"}));
 }
 
+TEST_F(EventSystemTest, APressOnAWidgetIsNoneOnTheSceneWhereverItIsDragged) {
+  Show(R"({"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
+  const auto isOverUi = [] { return PerWorld<EventSystem>().IsPointerOverUi(); };
+  for (const bool movesAlong : {false, true}) {
+    if (movesAlong) Listen(Find("Item"), {Drag});
+    for (const bool onItem : {true, false}) {
+      Player::MoveTo(onItem ? kMiddle : Vec2{50, 50});
+      Player::Hold(Key::Mouse0, true);
+      Player::MoveTo({5, 5});
+      EXPECT_EQ(isOverUi(), onItem);
+      Player::Hold(Key::Mouse0, false);
+      EXPECT_FALSE(isOverUi());
+    }
+  }
+}
+
 TEST_F(EventSystemTest, AClickIsForWhatWasPressedWhateverHasComeUpSince) {
   Show(R"({"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
   Listen(Find("Item"), {Click});

@@ -94,6 +94,20 @@ TEST_F(StopHud, NoWindowOpensBehindTheMenu) {
   }
 }
 
+TEST_F(StopHud, ADragThatBeginsOnItIsNoBlow) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  RunSeconds(1);
+  for (const bool onHud : {true, false}) {
+    Player::MoveTo(onHud ? Player::MiddleOf("InfoBtn") : ui::ScreenSize() / 3);
+    Player::Hold(Key::Mouse0, true);
+    Player::MoveTo(ui::ScreenSize() / 2);
+    EXPECT_EQ(RunUntil([] { return Hero().Doing() == Behaviour::Atk_Normal; }, 0.5), !onHud);
+    Player::Hold(Key::Mouse0, false);
+  }
+}
+
 TEST_F(StopHud, PainkillersAreNotCountedAsBandages) {
   constexpr int kPainkiller = 1002;
   Enter("Forest_01");
