@@ -70,8 +70,8 @@ void HoverView::HideView() {
   HOOK(&HoverView::HideView, this);
   fromMouse_.reset();
   if (!imageText) return;
-  imageText->SetParent(&Owner(), Keep::Local);
   imageText->SetActive(false);
+  imageText->SetParent(&Owner(), Keep::Local);  // where all windows go at once, this destroys it
 }
 
 // The card hangs to the lower right of its point, and stays out of the bands around the picture.

@@ -176,5 +176,15 @@ TEST_F(MsgBoxTipTest, TheTooltipFitsItsTextStaysOnScreenAndOutlivesItsHost) {
   EXPECT_TRUE(TakeComplaints().empty());
 }
 
+TEST_F(MsgBoxTipTest, ATooltipGoesQuietlyWithAllWindows) {
+  UIWindows::OpenWindow(WindowID::WarehousePanel);
+  kit::Node(Player::Find("CloseBtn")).Tip("Leave it");
+  Player::MoveTo(Player::MiddleOf("CloseBtn"));
+  RunSeconds(0.5);
+  ASSERT_TRUE(Player::Sees("Leave it"));
+  DestroyNow(world.FindByTag("MainCanvas"));
+  EXPECT_EQ(TakeComplaints(), std::vector<std::string>{});
+}
+
 }  // namespace
 }  // namespace game
