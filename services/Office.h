@@ -23,8 +23,8 @@ class Office {
 
   // The user id; empty if the token is nobody's.
   void WhoseToken(std::string token, std::function<void(std::string userID)> done) const;
-  // Like a request of that player's, whether he is here or not: it waits for his turn, or is refused if too much of
-  // his waits already. What throws is logged and answered with ServerError.
+  // Like a request of that player's, whether he is here or not, but it waits only for what else is asked about him
+  // here, or is refused if too much of that waits already. What throws is logged and answered with ServerError.
   void Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const;
 
  private:

@@ -229,7 +229,9 @@ void Relay::WithEntrant(Guest& guest, uint32_t id, const json::object& body, int
                           .scene = JsonValue<int>(answer.body, "scene"),
                           .level = JsonValue<int>(answer.body, "level"),
                           .properties = answer.body.at("properties").as_object()};
-          stillWants ? next(*asking, std::move(entrant)) : desk_->Book(entrant, {.reason = MatchEnd::kLeft}, [] {});
+          if (stillWants) return next(*asking, std::move(entrant));
+          if (asking && asking->joining) return;  // he tries anew, for the same outing
+          desk_->Book(entrant, {.reason = MatchEnd::kLeft}, [] {});
         });
       });
 }
