@@ -207,7 +207,7 @@ int NetBehaviour::GetReconnectWaitTime() const {
 void NetBehaviour::ScheduleReconnect() {
   const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
   // A hiccup that the first attempt mends is not worth a word, and a match is not to be interrupted.
-  if (retry == 1 && !PerWorld<RelayClient>().IsInRoom()) ShowTryingAgain(true);
+  if (retry > 0 && !PerWorld<RelayClient>().IsInRoom()) ShowTryingAgain(true);
   if (!IsCallPending(reconnect)) CallAfter(static_cast<float>(GetReconnectWaitTime()), reconnect);
 }
 

@@ -27,6 +27,7 @@ std::string Int32Bytes(int value) {
   return bytes;
 }
 
+// Also while the game server's line is merely lost: the relay takes him back without it.
 bool IsSignedIn() {
   return NetClient::GetInstance(NetClientType::GameServer).LoginStep != ELoginStep::NotLogin;
 }
@@ -214,7 +215,7 @@ void RelayLockstepNet::RelayExtiGame() {
   RelayGameUtil::OnRoomExit();
 }
 
-// Without the game server, the session signs in again first, or tells why it cannot and offers the way out.
+// Whom the game server has refused, the session signs in again first, or tells why it cannot and offers the way out.
 void RelayLockstepNet::TryReconnect() {
   HOOK(&RelayLockstepNet::TryReconnect, this);
   if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX) {
