@@ -101,10 +101,14 @@ const game::EmblemFix* EmblemOf(const Player& player, const Hero& hero, game::Em
       [&](const auto& row) { return row.EmblemType == type && int(row.EmblemLevel) == level; });
 }
 
+int EmblemPercent(const Player& player, const Hero& hero, game::EmblemType craft) {
+  const game::EmblemFix* emblem = EmblemOf(player, hero, craft);
+  return emblem ? emblem->PassiveSkillValue : 0;
+}
+
 int SavedBy(const Player& player, game::EmblemType craft) {
   int most = 0;
-  for (const Hero& hero : player.account.heroes)
-    if (const auto* emblem = EmblemOf(player, hero, craft)) most = std::max(most, emblem->PassiveSkillValue);
+  for (const Hero& hero : player.account.heroes) most = std::max(most, EmblemPercent(player, hero, craft));
   return most;
 }
 
@@ -146,9 +150,8 @@ int WorkTime(const Player& player, const Building& building, int points, std::ve
   float perMinute = 0;
   for (const std::string& guid : heroGUIDs) {
     const Hero& hero = *player.FindHero(guid);
-    const auto* emblem = EmblemOf(player, hero, game::EmblemType::Build_BuildAbility);
     perMinute += game::rules::PointsAMinute(AttributeOf(player, hero, HeroPROP::WORK_VAL),
-                                            emblem ? emblem->PassiveSkillValue : 0);
+                                            EmblemPercent(player, hero, game::EmblemType::Build_BuildAbility));
   }
   return std::max(1, game::rules::WorkTime(points, std::max(1.f, perMinute)));
 }

@@ -35,6 +35,7 @@ std::vector<game::PropNet> AttributesOf(const Player& player, const Hero& hero);
 float AttributeOf(const Player& player, const Hero& hero, game::HeroPROP attribute);
 // The row of that type and of the level he has reached; null if there is no such emblem.
 const game::EmblemFix* EmblemOf(const Player& player, const Hero& hero, game::EmblemType type);
+int EmblemPercent(const Player& player, const Hero& hero, game::EmblemType craft);  // 0 without an emblem
 // In percent of what an order takes, by whoever knows the craft best.
 int SavedBy(const Player& player, game::EmblemType craft);
 json::array HeroRecords(const Player& player);

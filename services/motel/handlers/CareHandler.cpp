@@ -171,11 +171,6 @@ Answer BeginCourse(Player& player, const Patient& patient, const char* key, int 
   return player.WithStock({{"building", WriteNested(patient.building)}, {"process", JobRecord(job)}});
 }
 
-int CoachingPercent(const Player& player, const Hero& hero) {
-  const auto* emblem = EmblemOf(player, hero, game::EmblemType::Build_Treatment);
-  return emblem ? emblem->PassiveSkillValue : 0;
-}
-
 Answer StartProgramme(Player& player, const game::TrainRequest& request) {
   if (const Code code = CheckAdmission(player, request, BuildType::Training); code != Code::Ok) return code;
   const Patient patient = PatientOf(player, request);
@@ -188,7 +183,8 @@ Answer StartProgramme(Player& player, const game::TrainRequest& request) {
     return Code(no);
   if (const Code code = UseAllowance(player, patient.hero, ActivityType::Train); code != Code::Ok) return code;
 
-  const float seconds = game::rules::CourseSeconds(programme->Time, &level, CoachingPercent(player, patient.hero));
+  const int coaching = EmblemPercent(player, patient.hero, game::EmblemType::Build_Treatment);
+  const float seconds = game::rules::CourseSeconds(programme->Time, &level, coaching);
   const ItemInfo price[] = {{ItemType(programme->ItemType), programme->ItemID, programme->ItemCount},
                             Fuel(game::rules::FuelFor(player.TypeOf(patient.building), seconds))};
   if (const Code code = player.Pay(price); code != Code::Ok) return code;
