@@ -16,7 +16,8 @@
 namespace services {
 namespace {
 
-constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsInPieces{676}, kCarIsOut{21808};
+constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsInPieces{676}, kCarIsOut{21808},
+    kCarIsAWreck{21809};
 
 constexpr int kIsland = 5000;             // its mission
 constexpr int kIslandPatience = 90;       // seconds without a heartbeat
@@ -249,6 +250,7 @@ Answer StartTrip(Player& player, const game::DungeonStartRequest& request) {
   const Building* car = player.FindFinished(BuildType::Car);
   if (!mission || !car) return Code::NoSuchBuilding;
   if (CheckIdle(player, car) != Code::Ok) return kCarIsInPieces;
+  if (car->status == BuildState::Broken) return kCarIsAWreck;
   if (IsTheCarOut(player, mission->MissionID)) return kCarIsOut;
   if (const Code code = CheckDeparture(player, *mission, request.heroGUID, request.weapons); code != Code::Ok)
     return code;

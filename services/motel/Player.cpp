@@ -5,6 +5,7 @@
 
 #include "game/data/rules/Allowances.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Shortage.h"
 #include "services/motel/Draft.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Timers.h"
@@ -19,18 +20,17 @@ struct ResourceKind {
   ItemType type;
   int id;  // 0 for any
   int Resources::*counter;
-  Code shortage;
 };
 
 constexpr ResourceKind kResources[] = {
-    {ItemType::Resource, 1001, &Resources::food, Code::NotEnoughFood},
-    {ItemType::Resource, 1002, &Resources::water, Code::NotEnoughWater},
-    {ItemType::Resource, 1003, &Resources::fuel, Code::NotEnoughFuel},
-    {ItemType::Resource, 1004, &Resources::score, Code::NotEnoughScore},
-    {ItemType::Score, 0, &Resources::score, Code::NotEnoughScore},
-    {ItemType::Resource, 1005, &Resources::pb, Code::NotEnoughPb},
-    {ItemType::PB, 0, &Resources::pb, Code::NotEnoughPb},
-    {ItemType::Renown, 0, &Resources::reputation, Code::NotEnoughItems},
+    {ItemType::Resource, 1001, &Resources::food},
+    {ItemType::Resource, 1002, &Resources::water},
+    {ItemType::Resource, 1003, &Resources::fuel},
+    {ItemType::Resource, 1004, &Resources::score},
+    {ItemType::Score, 0, &Resources::score},
+    {ItemType::Resource, 1005, &Resources::pb},
+    {ItemType::PB, 0, &Resources::pb},
+    {ItemType::Renown, 0, &Resources::reputation},
 };
 
 const ResourceKind* ResourceKindOf(const ItemInfo& item) {
@@ -147,7 +147,7 @@ Code Player::Pay(const ItemInfo& price) {
   if (price.itemType == ItemType::Gas) return BurnPetrol(float(price.itemCount));
   const ResourceKind* resource = ResourceKindOf(price);
   const int overdraft = resource && resource->counter == &Resources::pb ? design.Value(Config::PBOverdraftNum) : 0;
-  if (Count(price) + overdraft < price.itemCount) return resource ? resource->shortage : Code::NotEnoughItems;
+  if (Count(price) + overdraft < price.itemCount) return Code(game::rules::ShortageOf(price.itemType, price.itemID));
   Change(price, -price.itemCount);
   return Code::Ok;
 }

@@ -15,9 +15,14 @@ struct FittedCore {
   FIELDS(FittedCore, itemID, power, secondsAfter, fraction)
 };
 
+bool IsDown(const Player& player) {
+  const Building* tower = player.FindFinished(BuildType::SignalTower);
+  return !tower || tower->status == BuildState::Broken;
+}
+
 int DailyFuel(const Player& player) {
   const auto* output = player.design.Find<game::TowerFixedData>(player.TowerLevel());
-  return output ? game::rules::FuelADay(*output) : 0;
+  return output && !IsDown(player) ? game::rules::FuelADay(*output) : 0;
 }
 
 int LengthOfToday(const Player& player) {
@@ -59,6 +64,7 @@ Answer FitCore(Player& player, const game::TowerCoreRequest& request) {
   const auto* row = player.design.Find<game::Item_33TowerCore_FixedData>(request.item.itemID);
   if (!row || ItemType(request.item.itemType) != ItemType::TowerCore || request.item.count != 1)
     return Code::BadRequest;
+  if (IsDown(player)) return Code::TooDamagedToWorkIn;
   const ItemInfo core = AsItem(request.item);
   if (const Code code = player.Pay(core); code != Code::Ok) return code;
   if (const Timer* earlier = FindTimer(player, kCoreHour)) CancelTimer(player, Timer(*earlier));

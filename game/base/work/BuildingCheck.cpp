@@ -7,6 +7,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Shortage.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/scene/GameScene.h"
@@ -14,11 +15,8 @@
 namespace game {
 namespace {
 
-constexpr int kAllowed = 0, kTooFewItems = 553, kTooLateInTheDay = 1165, kTooLittleWater = 1167, kTowerIsDown = 1219,
+constexpr int kAllowed = 0, kTooLateInTheDay = 1165, kTooLittleWater = 1167, kTowerIsDown = 1219,
               kMaterialsMissing = 1222, kNotByNight = 1224;
-
-// By the item id of the kind Resource.
-constexpr std::pair<int, int> kResourceTips[] = {{1001, 1716}, {1002, 562}, {1003, 1297}, {1004, 585}};
 
 std::shared_ptr<BuildingNet> FinishedTower() {
   const auto towers = model::Buildings().GetFinishBuilding(BuildType::SignalTower);
@@ -72,10 +70,9 @@ int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building
 int BuildingCheck::CheckResource(ItemType type, int itemID, int count) {
   HOOK(&BuildingCheck::CheckResource, this, type, itemID, count);
   if (Stock::Count(type, itemID) >= count) return kAllowed;
-  if (type != ItemType::Resource) return kTooFewItems;
-  for (const auto& [resource, tip] : kResourceTips)
-    if (resource == itemID) return tip;
-  return kAllowed;
+  if (type != ItemType::Resource) return int(rules::Refusal::TooFewItems);
+  const bool mayBeOwed = itemID > int(RESOURCE::SCORE);  // the server knows how far
+  return mayBeOwed ? kAllowed : int(rules::ShortageOf(type, itemID));
 }
 
 bool BuildingCheck::IsBuildPoint(const BuildingNet& building) {

@@ -5,16 +5,23 @@ namespace game::rules {
 
 enum class Refusal {
   None = 0,
+  TooFewItems = 553,
+  TooLittleWater = 562,
+  TooLittlePb = 582,
+  TooLittleScore = 585,
   NotNow = 914,
   LevelTooLow = 917,
   TooFewBuildPoints = 1220,
   TowerTooLow = 1223,
+  TooLittleFuel = 1297,
   HighestLevel = 1441,
+  TooLittleFood = 1716,
   BuildingTooLow = 1940,
   HeroTooLow = 1941,
   EnoughForToday = 2258,
   CourseIsFinished = 12800,
   HeroTooWeak = 17809,
+  TooLittlePetrol = 28800,
 };
 
 }  // namespace game::rules

@@ -21,7 +21,7 @@ namespace game {
 namespace {
 
 constexpr int kIslandMission = 5000;
-constexpr TxT kNotEnoughPetrol{683};
+constexpr TxT kNotEnoughPetrol{683}, kCarIsAWreck{21809};
 constexpr Vec3 kLessonPortal{38.5f, 0, 33.5f};
 
 const std::string& GuidOf(int heroId) {
@@ -37,6 +37,11 @@ bool IsCarInPieces() {
   const CarData& car = model::Dungeon().carData;
   const auto building = model::Buildings().Find(car.CarGUID);
   return car.IsWork() || (building && !building->progressDict.Empty());
+}
+
+bool IsCarAWreck() {
+  const auto building = model::Buildings().Find(model::Dungeon().carData.CarGUID);
+  return building && building->State() == BuildState::Broken;
 }
 
 // Without a hero, none has been parked.
@@ -186,7 +191,9 @@ void RedarPanelCtrl::OnJoinOffLine() {
 void RedarPanelCtrl::OnJoinOffLineMap() {
   HOOK(&RedarPanelCtrl::OnJoinOffLineMap, this);
   if (!PVEOutAvailable()) return;
-  if (model::Player().gas < float(start_lowestGas)) return kit::Tell(kNotEnoughPetrol);
+  if (IsCarAWreck()) return kit::Tell(kCarIsAWreck);
+  if (const float petrol = model::Player().gas; petrol < float(start_lowestGas))
+    return kit::Tell(TxTExtensions::txt_f(kNotEnoughPetrol, start_lowestGas, petrol));
   model::Relay().roleId_pvpe = sRId;
   model::Dungeon().isMap = true;
   DungeonStartRequest& request = Face::facade().ModifyModel<PVE_OffLineMapModel>().dungeonStartRequest;

@@ -213,8 +213,10 @@ void SignalTower_Ctrl::UpdateTimeOnSecond() {
 }
 
 void SignalTowerCore_Ctrl::Enter() {
-  constexpr TxT kFitThisCore{14008};
+  constexpr TxT kFitThisCore{14008}, kTowerIsDown{13800};
   if (coreList.empty()) return kit::Tell(TxT::build_signalTowerCore_coreIsNull);
+  const auto tower = model::Buildings().GetSignalTower();
+  if (tower && tower->State() == BuildState::Broken) return kit::Tell(kTowerIsDown);
   TowerCoreRequest request;
   request.item = {int(ItemType::TowerCore), Chosen().dataBase->itemID, 1};
   const auto fit = [request, window = &ViewComponent->Owner()] {
