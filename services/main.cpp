@@ -97,7 +97,9 @@ int Run(const Arguments& arguments) {
   sigemptyset(&signals);
   for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGCHLD}) sigaddset(&signals, signal);
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
-  signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is an error like a full disk, and not the end; the game's, too
+  // Where the size of files is limited, writing beyond it ends a program. Ignored, it fails as on a full disk, which is
+  // reported. The game inherits this.
+  signal(SIGXFSZ, SIG_IGN);
 
   const services::Services services(arguments.options);
   std::cout << "Local services at " << services.Url() << std::endl;

@@ -70,7 +70,8 @@ Peer* LineServer::Find(uint64_t serial) {
   return found == peers_.end() ? nullptr : &*found;
 }
 
-// A drip of bytes, or a heartbeat, keeps a line from falling silent. At a gate the next step is to leave.
+// Whoever connects has some time for the handshake, and as long again to sign in. That he isn't silent doesn't count:
+// heartbeats alone would hold a line for ever. A gate signs nobody in, so there he must have left by then.
 void LineServer::ExpectNextStep(const Peer& peer) {
   loop_.After(site_.patience, [this, serial = peer.serial, greeted = peer.greeted] {
     if (Peer* late = Find(serial); late && late->greeted == greeted && !late->signedIn) Drop(*late);

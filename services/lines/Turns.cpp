@@ -48,7 +48,7 @@ void Turns::ServeNext() {
   next->since = ++count_;
   const std::function<void()> work = std::move(next->waiting.front());
   next->waiting.pop_front();
-  ServeSoon();  // whatever comes of this one
+  ServeSoon();  // first, as the work may throw, and the others wait
   work();
 }
 

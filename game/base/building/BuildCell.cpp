@@ -5,8 +5,8 @@
 
 #include "engine/animation/Tweens.h"
 #include "game/Common.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/building/GameTrigger.h"
-#include "game/base/construction/BuildingKind.h"
 #include "game/base/night/BuildingUnit.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/Provided.h"

@@ -1,8 +1,8 @@
 #include "game/base/construction/ConstructAgent.h"
 
 #include "engine/core/Strings.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/construction/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"

@@ -29,9 +29,9 @@ class ConstructControl_Ctrl : public UICtrl {
 
   // For every building without an entry window of its own.
   static void OpenFor(const std::shared_ptr<BuildingNet>& building);
-  static void ArmTheDoor(const std::shared_ptr<BuildingNet>& door);
 
  private:
+  static void ArmTheDoor(const std::shared_ptr<BuildingNet>& door);
   void OnlyOnePanel(WindowID kept);
   void Act_LevelUp();
   void Act_Move();

@@ -1,7 +1,6 @@
 // Where each button of the control panel leads.
 #include "game/base/building/BuildCell.h"
-#include "game/base/construction/BuildingCare.h"
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/NpcMgr.h"
@@ -51,8 +50,8 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
            Action<>([=] {
              NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
                            [request] { request.Request(BuildState::Tearing); });
-           }));
-  if (auto* question = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::MsgTip))) BindTo(*question, heap);
+           }),
+           heap->buildingGUID);
 }
 
 }  // namespace
@@ -115,7 +114,10 @@ void ConstructControl_Ctrl::Act_Work() {
   HOOK(&ConstructControl_Ctrl::Act_Work, this);
   const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
   if (!building) return;
-  if (const auto& work = BuildingKind::Of(building->Kind()).work) work->open(building);
+  const auto& work = BuildingKind::Of(building->Kind()).work;
+  if (!work) return;
+  if (const BuildingKind::Opens open = work->open) return open(building);
+  ArmTheDoor(building);
 }
 
 // The turret rises with its door. By itself it can be raised further, until the next grade asks for a better door.

@@ -1,5 +1,5 @@
+#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/construction/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"

@@ -5,7 +5,7 @@
 #include "engine/scene/Template.h"
 #include "game/Common.h"
 #include "game/audio/AudioController.h"
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/Logger.h"
 #include "game/data/Model.h"

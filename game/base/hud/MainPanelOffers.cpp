@@ -1,5 +1,5 @@
 // Triggers in the yard open and close four offers: a building, the dog, a talk, the store. They share one button.
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"

@@ -2,7 +2,7 @@
 #include "game/base/work/BuildHelper.h"
 
 #include "game/Common.h"
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"

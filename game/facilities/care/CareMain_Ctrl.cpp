@@ -1,7 +1,7 @@
 #include "game/facilities/care/CareMain_Ctrl.h"
 
+#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/construction/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"

@@ -1,5 +1,5 @@
 // Tasks that go on while the player is away: training in a hero-care building, and agent work.
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/facilities/strengthen/Facility.h"
 #include "game/framework/ui/UIWindows.h"

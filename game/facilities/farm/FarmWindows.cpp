@@ -1,7 +1,7 @@
 // The farm plot's windows. A seed is put in from the seed window, and starts to grow when the main window is closed.
 #include "game/audio/AudioController.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/construction/BuildingKind.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"

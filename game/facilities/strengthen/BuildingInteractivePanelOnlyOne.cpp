@@ -1,6 +1,6 @@
 #include "game/facilities/strengthen/BuildingInteractivePanelOnlyOne.h"
 
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 
 namespace game {
 

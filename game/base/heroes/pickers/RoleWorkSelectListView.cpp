@@ -1,6 +1,6 @@
 #include "game/base/heroes/pickers/RoleWorkSelectListView.h"
 
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/core/Provided.h"
 #include "game/data/Model.h"

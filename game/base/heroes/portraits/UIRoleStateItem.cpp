@@ -1,6 +1,6 @@
 #include "game/base/heroes/portraits/UIRoleStateItem.h"
 
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Outing.h"
 #include "game/data/Model.h"

@@ -246,6 +246,10 @@ void MsgBoxTipView::SayItCannotBeUndone() {
   box->GiveKeysTo(box->latest_);
 }
 
+void MsgBoxTipView::SayWhatItIsAbout(const std::string& id) {
+  if (View* box = OpenBox()) box->IsAbout(id);
+}
+
 // Whatever lies open under a question a frame later has asked it. A window that asks and closes leaves it to the scene.
 void MsgBoxTipView::OnFrame() {
   for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) {

@@ -34,6 +34,7 @@ class MsgBoxTipView : public UIPanel {
   static bool IsUp();
   // Of the question that was asked last: its OK is red, and Enter cancels it.
   static void SayItCannotBeUndone();
+  static void SayWhatItIsAbout(const std::string& id);  // as IsAbout does
 
   PanelTables Tables() override;
   void OnCreated() override;

@@ -13,12 +13,14 @@ void Tell(const std::string& words) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, words);
 }
 
-void Ask(TxT question, const Action<>& ok) {
+void Ask(TxT question, const Action<>& ok, const std::string& about) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, int(question), ok);
+  MsgBoxTipView::SayWhatItIsAbout(about);
 }
 
-void Ask(const std::string& question, const Action<>& ok) {
+void Ask(const std::string& question, const Action<>& ok, const std::string& about) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, ok);
+  MsgBoxTipView::SayWhatItIsAbout(about);
 }
 
 void AskForGood(TxT question, const Action<>& ok) {

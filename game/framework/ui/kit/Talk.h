@@ -11,10 +11,11 @@ namespace game::kit {
 void Tell(TxT text);
 void Tell(const std::string& words);
 
-// OK or Cancel; only OK runs the action, after the box has closed. The question ends with the window that asks it. One
-// that closes itself as it asks gives the action an owner: Ask(kReally, {this, [this] { … }}).
-void Ask(TxT question, const Action<>& ok);
-void Ask(const std::string& question, const Action<>& ok);
+// OK or Cancel; only OK runs the action, after the box has closed. The question ends with the window that asks it, and
+// with what it is about, such as a building by its GUID. A window that closes itself as it asks gives the action an
+// owner: Ask(kReally, {this, [this] { … }}).
+void Ask(TxT question, const Action<>& ok, const std::string& about = "");
+void Ask(const std::string& question, const Action<>& ok, const std::string& about = "");
 // The same for what cannot be undone: the OK is red, and Enter does not press it.
 void AskForGood(TxT question, const Action<>& ok);
 void AskForGood(const std::string& question, const Action<>& ok);

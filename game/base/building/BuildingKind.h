@@ -26,7 +26,7 @@ struct BuildingKind {
 
   // What is made or done there.
   struct Work {
-    Must<Opens> open;
+    Must<Opens> open;      // none for the door's turret, which the control panel sees to by itself
     TxT button{}, task{};  // on the control panel
   };
 

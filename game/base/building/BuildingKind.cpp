@@ -1,6 +1,5 @@
-#include "game/base/construction/BuildingKind.h"
+#include "game/base/building/BuildingKind.h"
 
-#include "game/base/construction/ConstructControl.h"
 #include "game/framework/ui/kit/Talk.h"
 
 namespace game {
@@ -117,9 +116,7 @@ constexpr BuildingKind kKinds[] = {
      .panel = Id::ConstructControl,
      .enter = Enter<GramophonePanel::Show>,
      .work = {{.open = Enter<GramophonePanel::Show>}}},
-    {.type = BuildType::DefenseDoor,
-     .panel = Id::ConstructControl_DefenseDoor,
-     .work = {{ConstructControl_Ctrl::ArmTheDoor, kArm, kTurret}}},
+    {.type = BuildType::DefenseDoor, .panel = Id::ConstructControl_DefenseDoor, .work = {{nullptr, kArm, kTurret}}},
     {.type = BuildType::RepairToolShop, .panel = Id::ConstructControl, .enter = EnterTheRepairShop},
     {.type = BuildType::Car,
      .panel = Id::ConstructControl_Car,
