@@ -51,7 +51,7 @@ TEST_F(FrontTest, EscapeEndsTypingBeforeItLeavesTheWindow) {
   EXPECT_EQ(Open(), "");
 }
 
-TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedIt) {
+TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedItOrWithWhatItIsAbout) {
   Build(json::object{{"use", "Window"}}, Loaded(MsgTip)->Owner().Parent());  // a script's notice, which asks nothing
   UIWindows::OpenWindow(Shop);
   kit::Ask("Buy it?", [] {});
@@ -66,6 +66,13 @@ TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedIt) {
   RunFrames(2);
   EXPECT_EQ(Open(), "a card");
   PerWorld<SceneExits>().done.Raise();
+  EXPECT_EQ(Open(), "");
+
+  kit::Ask(
+      "Clear it?", [] {}, "a heap");
+  UIWindows::CloseWindowsAbout("a tree");
+  EXPECT_EQ(Open(), "a card");
+  UIWindows::CloseWindowsAbout("a heap");
   EXPECT_EQ(Open(), "");
 }
 
