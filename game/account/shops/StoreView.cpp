@@ -151,9 +151,10 @@ void StoreView::ShowStore(ShowWhichStore store) {
   if (!IsVisible()) OpenWindow();
 }
 
+// What is bought elsewhere comes from the same shelves, which may not have been asked for yet.
 void StoreView::UpdateStore(ShowWhichStore store) {
   HOOK(&StoreView::UpdateStore, this, store);
-  if (store == ShowWhichStore::CashStore) InitRmbStore();
+  if (store == ShowWhichStore::CashStore && IsVisible()) InitRmbStore();
 }
 
 void StoreView::CashBuyItemTglCallBack(bool isSellect) {

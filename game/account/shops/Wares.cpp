@@ -56,13 +56,12 @@ void ShopRow::Buy() {
   const auto wares = trade ? WaresOf(*trade) : std::nullopt;
   if (!wares) return;
   const std::string count = trade->GetItemCount == 1 ? "" : Format("{0} × ", trade->GetItemCount);
-  const std::string price = items::NameOf(ItemType(trade->YitemType), trade->YitemID);
   const Action<> buy{this, [this, request = TradItemRequest{.shopID = shopID, .tradeID = tradeID, .count = 1}] {
                        RequestLock::Send(&Owner(), request, [](const NetMessage& outcome) {
                          if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
                        });
                      }};
-  kit::Ask(TxTExtensions::txt_f(TxT::msgbox_purchase, trade->YitemCount, price, count, wares->name), buy);
+  kit::AskToBuy({ItemType(trade->YitemType), trade->YitemID, trade->YitemCount}, count + wares->name, buy);
 }
 
 TYPES(ShopRow, ShowWhichStore);

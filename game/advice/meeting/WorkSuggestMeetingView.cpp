@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -60,9 +61,10 @@ void WorkSuggestMeetingView::OnFrame() {
 void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   HOOK(&WorkSuggestMeetingView::SuggestMeeting, this, first);
   const NightResultInfo& night = model::NightResult();
+  const auto tower = model::Buildings().GetSignalTower();
+  const bool towerIsDown = night.towerDestroyed == 1 || (tower && tower->curHp == 0);  // last night, or since earlier
   list.clear();
-  if (!first)
-    list.push_back(extra.Get(night.towerDestroyed == 1 ? kTowerFell : night.gateDestroyed == 1 ? kDoorFell : kHeld));
+  if (!first) list.push_back(extra.Get(towerIsDown ? kTowerFell : night.gateDestroyed == 1 ? kDoorFell : kHeld));
   list.push_back(extra.Get(kToWork));
   StopRoutines();
   Run(OpenAfterTheNight());

@@ -111,7 +111,11 @@ void DefenceModuleProcess::OnDestroyed() {
 
 void DefenceModuleProcess::OnSecondJudgmentLogic() {
   HOOK(&DefenceModuleProcess::OnSecondJudgmentLogic, this);
-  std::exchange(model::Player().endDefenceModule, false) ? EndNight() : DoorDestroyedJudgment();
+  if (std::exchange(model::Player().endDefenceModule, false)) return EndNight();
+  DoorDestroyedJudgment();
+  const UnitManager& units = *UnitManager::Instance();
+  const bool haveWhatTheyCameFor = units.generateMonsterModelState && units.damageLeft <= 0;
+  if (haveWhatTheyCameFor) Owner().Get<MonsterGenerateFactory>()->DistoryAllMonsterCtrl();
 }
 
 void DefenceModuleProcess::EndNight() {

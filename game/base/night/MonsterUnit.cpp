@@ -162,7 +162,10 @@ void MonsterUnit::EnemyAttackLogic(UnitBase* victim, int power, float cycle) {
   if (!victim) return;
   if (canProduceHurt && timer > cycle / 2) {
     canProduceHurt = false;
-    victim->Hurt(power);
+    int& left = UnitManager::Instance()->damageLeft;
+    const int damage = std::min({power, left, victim->health});
+    victim->Hurt(damage);
+    left -= damage;
     figure_->Strike();
   }
   if (timer <= cycle) return;

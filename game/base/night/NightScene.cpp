@@ -79,16 +79,19 @@ int FoodForSupper() {
   return food;
 }
 
-int HitPointsLostAsleep() {
-  const auto door = model::Buildings().GetDefenseDoor();
-  if (!door || !door->Level() || !Monsters() || !Waves() || !Turret()) return 0;
+rules::NightCosts LostAsleep() {
+  const auto door = model::Buildings().GetDefenseDoor(), tower = model::Buildings().GetSignalTower();
+  if (!door || !door->Level() || !Monsters() || !Waves() || !Turret()) return {};
   const rules::NightSides sides{.monsters = *Monsters(),
                                 .waves = *Waves(),
                                 .door = *door->Level(),
                                 .turret = *Turret(),
                                 .doorHitPoints = door->curHp,
                                 .fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy)};
-  return std::min(door->curHp, rules::ReckonNight(sides, StaticData::Current().AllStaticFix<ConfigFix>()).doorDamage);
+  rules::NightCosts costs = rules::ReckonNight(sides, StaticData::Current().AllStaticFix<ConfigFix>());
+  costs.doorDamage = std::min(costs.doorDamage, door->curHp);
+  costs.towerDamage = std::min(costs.towerDamage, tower ? tower->curHp : 0);
+  return costs;
 }
 
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building) {

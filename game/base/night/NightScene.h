@@ -3,13 +3,11 @@
 
 #include "game/Common.h"
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/rules/NightRules.h"
 
 namespace game {
 
 class BuildingUnit;
-struct DefenseGateFix;
-struct MonsterLevelFix;
-struct MonsterWavesFix;
 
 namespace night {
 
@@ -21,7 +19,7 @@ const MonsterWavesFix* Waves();
 const MonsterLevelFix* Monsters();  // by the tower's record, since its figure may have fallen already
 const DefenseGateFix* Turret();
 int FoodForSupper();
-int HitPointsLostAsleep();                                           // by the door, if nobody watches tonight
+rules::NightCosts LostAsleep();                                      // if nobody watches tonight
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // none once it has been destroyed
 
 // A clip of AudioClips/Sound, heard from where it happens.

@@ -124,6 +124,11 @@ void UnitManager::TakeNightHealth() {
 // A job may have mended a building since the day ran out.
 void UnitManager::BeginFight() {
   TakeNightHealth();
+  const rules::NightCosts asleep = night::LostAsleep();
+  damageLeft = 0;
+  for (const auto& [type, hitPoints] :
+       {std::pair{BuildType::DefenseDoor, asleep.doorDamage}, {BuildType::SignalTower, asleep.towerDamage}})
+    if (const BuildingUnit* building = Standing(type)) damageLeft += hitPoints * building->Magnification();
   stage = NightStage::Fight;
   model::Player().endDefenceModule = false;
   model::Player().useFuel = 0;

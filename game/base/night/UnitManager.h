@@ -29,9 +29,10 @@ class UnitManager : public MsgProcess {
   int useSweepingCount = 0;
 
   NightStage stage = NightStage::Day;
-  int supper = 0;  // the DailyFoodMethod chosen at this dusk
+  int supper = 0;            // the DailyFoodMethod chosen at this dusk
+  int damageLeft = INT_MAX;  // health; a fight takes no more than sleeping would have cost, and then they leave
   FIELDS(UnitManager, lastTargetPoint, generateMonsterModelState, canSetSweepingTarget, sweepingRobotTarget,
-         useSweepingCount, stage, supper)
+         useSweepingCount, stage, supper, damageLeft)
 
   static UnitManager* Instance();  // none outside the motel
   NightCourier& Courier();

@@ -180,9 +180,8 @@ void CourseView::ShowRow(kit::Node row, const Course& course) {
   });
   row["BookBtn"].Show(course.pbToBuy.has_value());
   if (!course.pbToBuy) return;
-  const std::string question = TxTExtensions::txt_f(TxT::msgbox_purchase, *course.pbToBuy, "PB", "", course.name);
-  row["BookBtn"].Text(Format("{0} PB", *course.pbToBuy)).OnClick([this, id, question] {
-    kit::Ask(question, {this, [this, id] { BuyBook(id); }});
+  row["BookBtn"].Text(Format("{0} PB", *course.pbToBuy)).OnClick([this, id, course] {
+    kit::AskToBuy(Stock::Of(IdentityValueType::PB, *course.pbToBuy), course.name, {this, [this, id] { BuyBook(id); }});
   });
 }
 

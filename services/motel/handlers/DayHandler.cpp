@@ -1,5 +1,7 @@
 // The client's steps through day and night. It fights the night itself and reports how the buildings fared. It repeats
 // a step whose answer was lost, so each is taken only once and answered as often as asked.
+#include <climits>
+
 #include "game/net/requests/DayRequests.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
@@ -13,6 +15,7 @@ constexpr Code kNoRobotLeft{16801};
 using Condition = game::BuildingInfoPartNet;
 using NightReport = game::SendDefenceModuleResultRequest;
 
+// The door counts as destroyed as long as it is down, for they got in; the tower in the night that brought it down.
 struct LastNight {
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0, usedFuel = 0;
   FIELDS(LastNight, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, usedFuel)
@@ -51,7 +54,9 @@ void Hurt(Player& player, Building* building, int damage) {
   player.Report(happened::kHurt, *building, damage);
   building->curHp -= damage;
   LastNight& result = player.State<LastNight>();
-  result.destroyedCount += building->curHp == 0;
+  const bool fell = building->curHp == 0;
+  result.destroyedCount += fell;
+  if (building->Is(BuildType::SignalTower)) result.towerDestroyed = fell;
   const bool works = building->curHp > 0 && building->curHp >= player.LevelOf(*building).LeastWorkHP;
   if (works || (building->status != BuildState::Normal && building->status != BuildState::Making)) return;
   building->status = BuildState::Broken;
@@ -66,15 +71,11 @@ int HitPointsAtDusk(const Player& player, const Building& building) {
 }
 
 void Settle(Player& player, int fuel) {
-  const auto isDown = [&](BuildType type) {
-    const Building* building = player.FindFinished(type);
-    return building && building->curHp == 0;
-  };
+  const Building* door = player.FindFinished(BuildType::DefenseDoor);
   LastNight& result = player.State<LastNight>();
   result.usedFuel = std::max(0, std::min(fuel, player.account.resource.fuel));
   player.Pay(Fuel(result.usedFuel));
-  result.gateDestroyed = isDown(BuildType::DefenseDoor);
-  result.towerDestroyed = isDown(BuildType::SignalTower);
+  result.gateDestroyed = door && door->curHp == 0;
   player.State<NightWatch>() = {.settled = true};
   HoldPhase(player);
 }
@@ -91,11 +92,11 @@ bool IsFightOpen(const Player& player) {
 }
 
 // Without fuel and without robots nothing can have killed a monster, whatever the report says. And what the turret
-// kills by itself has struck first.
+// kills by itself has struck first. In a fight, little fuel may last for the whole night.
 int LeastDoorDamage(const Player& player) {
   if (player.State<NightWatch>().robots > 0) return 0;
-  const int reckoned = ReckonNight(player).doorDamage;
-  return player.account.resource.fuel <= 0 ? reckoned / 2 : reckoned / 5;
+  return player.account.resource.fuel > 0 ? ReckonNight(player, INT_MAX).doorDamage / 5
+                                          : ReckonNight(player).doorDamage / 2;
 }
 
 // A report can only take hit points away, and counts from dusk: what a job has mended since then stays mended.

@@ -3,6 +3,10 @@
 namespace services {
 
 NightCosts ReckonNight(const Player& player) {
+  return ReckonNight(player, player.account.resource.fuel);
+}
+
+NightCosts ReckonNight(const Player& player, int fuel) {
   const Building* door = player.FindFinished(BuildType::DefenseDoor);
   if (!door) return {};
   const Design& design = player.design;
@@ -14,7 +18,7 @@ NightCosts ReckonNight(const Player& player) {
        .door = player.LevelOf(*door),
        .turret = design.Get<game::DefenseGateFix>(turret),
        .doorHitPoints = door->curHp,
-       .fuel = player.account.resource.fuel},
+       .fuel = fuel},
       design.All<game::ConfigFix>());
 }
 

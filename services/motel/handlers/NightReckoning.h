@@ -9,5 +9,6 @@ namespace services {
 using game::rules::NightCosts;
 
 NightCosts ReckonNight(const Player& player);
+NightCosts ReckonNight(const Player& player, int fuel);  // as if he had so much
 
 }  // namespace services

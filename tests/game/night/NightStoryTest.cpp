@@ -186,6 +186,62 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
   }
 }
 
+// The same evening twice.
+TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn) {
+  const struct { int day, doorPercent, fuel; } evenings[] = {{6, 20, 0}, {6, 20, 10}, {8, 60, 0}, {8, 0, 10}};
+  for (const auto& evening : evenings) {
+    SCOPED_TRACE(testing::Message() << "day " << evening.day << ", door " << evening.doorPercent << "%, fuel "
+                                    << evening.fuel);
+    std::map<std::string, int> asleep, seen;
+    for (const char* way : {"SkipButton", "StartOKButton"}) {
+      OnServer([&](services::Player& player) {
+        player.account.day.dayCount = evening.day;
+        player.account.resource.fuel = evening.fuel;
+        player.account.resource.food = 100;
+        for (services::Building& building : player.account.buildings) player.Mend(building, 999'999);
+        services::Building& door = *player.FindFinished(BuildType::DefenseDoor);
+        player.Mend(door, door.curHp * evening.doorPercent / 100 - door.curHp);
+      });
+      Restart();
+      ReachDusk();
+      HaveSupper();
+      Player::Click(way);
+      Await("the end", [&] {
+        if (Units().stage != NightStage::Fight) return UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
+        for (const auto& [name, unit] : Units().allBuildingUnit) seen[unit->Record()->buildingGUID] = unit->HitPoints();
+        for (const auto& [name, fallen] : Units().destroyedBuildingUnit) seen[fallen->buildingGUID] = 0;
+        return false;
+      });
+      RunSeconds(1);
+      KeepShot(fmt::format("night-{}-{}-{}", evening.doorPercent, evening.fuel, way));
+      for (const auto& [guid, building] : model::Buildings().allBuildings) {
+        if (!asleep.contains(guid)) {
+          asleep[guid] = building->curHp;
+          continue;
+        }
+        EXPECT_GE(building->curHp, asleep[guid]) << building->buildingID;
+        if (seen.contains(guid)) EXPECT_EQ(building->curHp, seen[guid]) << building->buildingID;
+      }
+      GreetTheMorning();
+    }
+  }
+}
+
+TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
+  OnServer([](services::Player& player) { player.account.resource.fuel = player.account.resource.pb = 0; });
+  ReachDusk();
+  HaveSupper();
+  EXPECT_TRUE(Player::Sees("No fuel, no guns"));
+  Player::Click("BuyFuelButton");
+  EXPECT_TRUE(Player::Sees("You have 0; the rest goes on credit"));
+  RunSeconds(1);
+  KeepShot("night-fuel-on-credit");
+  Player::Click("OKBtn");
+  Await("the fuel", [] { return Owned(Energy) > 0; });
+  Await("the new forecast", [] { return Player::Sees("On watch it costs less"); });
+  EXPECT_LT(Owned(PB), 0);
+}
+
 TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   const Object& eye = Camera::Main()->Owner();
   const Quat byDay = eye.Rotation();

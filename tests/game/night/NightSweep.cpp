@@ -18,6 +18,10 @@ SWEEP(NightDefenceModelPanel, NightTest) {
   ReachDusk();
   HaveSupper();
   RunSeconds(1, kLongFrame);
+  Look("armed");
+  OnServer([](services::Player& player) { player.account.resource.fuel = 0; });
+  Await("the stock", [] { return Owned(IdentityValueType::Energy) == 0; });
+  MsgCenter::SendMsgEasy(NightDefenceUI::Show);
 }
 
 SWEEP(NightMainPanel, NightTest) {

@@ -42,23 +42,23 @@ TEST_F(NightUnitsTest, TheTurretHitsAllInReachUntilItsLastDropOfFuel) {
   EXPECT_EQ(beyond.health, 1000);
 }
 
-TEST_F(NightUnitsTest, EveryBuildingCanBeReachedAndStruckOnceTheDoorIsDown) {
+TEST_F(NightUnitsTest, OnceTheDoorIsDownTheyReachTheTowerAndLeaveWhenItHasFallen) {
   OnServer([](services::Player& player) { player.account.day.dayCount = 30; });
   BeginFight();
   Units().Owner().Get<MonsterGenerateFactory>()->sumTimer = 1000;
   Units().Standing(BuildType::DefenseDoor)->health = 0;
-  for (const auto& [name, building] : Units().allBuildingUnit) building->health = std::min(building->health, 1);
+  Units().Standing(BuildType::SignalTower)->health = 1;
   EXPECT_TRUE(RunUntil([] { return !Units().generateMonsterModelState; }, 120));
   EXPECT_EQ(Units().allBuildingUnit.Keys(), std::vector<std::string>{});
 }
 
 TEST_F(NightUnitsTest, ABuildingFinishedWhilePlayingTakesPartAtOnce) {
-  BuildCell& desk = Conjure(BuildType::Desk, kOpenGround, BuildState::Building);
+  BuildCell& tower = Conjure(BuildType::SignalTower, kOpenGround, BuildState::Building);
   RunFrames(2);
-  EXPECT_FALSE(Units().allBuildingUnit.Contains(desk.Owner().name));
-  desk.SetState(BuildState::Normal);
+  EXPECT_FALSE(Units().allBuildingUnit.Contains(tower.Owner().name));
+  tower.SetState(BuildState::Normal);
   RunFrames(2);
-  EXPECT_TRUE(Units().allBuildingUnit.Contains(desk.Owner().name));
+  EXPECT_TRUE(Units().allBuildingUnit.Contains(tower.Owner().name));
 }
 
 TEST_F(NightUnitsTest, EveryLevelOfTheDoorHasItsTurret) {

@@ -117,6 +117,38 @@ TEST_F(Campaign, WhoNeitherMendsNorRaisesTheDoorLosesItWithinAWeek) {
   EXPECT_EQ(DoorPercent(7), 0);
 }
 
+// He never goes out, looks after the motel once a day, and buys no fuel.
+void SpendAPoorDay(Household& home, bool asleep) {
+  TakeAllowances(home);
+  LookAfterAll(home);
+  ComeThroughTheNight(home, asleep);
+}
+
+TEST_P(CampaignOfAMonth, IsNoWorseForAPoorPlayerOnWatchThanAsleep) {
+  const std::filesystem::path folder = engine::Files::Persistent() / "sleeper";
+  std::filesystem::create_directory(folder);
+  Household sleeper(folder, design, uint32_t(GetParam()));
+  int onWatch = 0, asleep = 0, watchersGuests = 0, sleepersGuests = 0;
+  for (int day = 1; day <= 30; ++day) {
+    SpendAPoorDay(home, false);
+    SpendAPoorDay(sleeper, true);
+    onWatch += DoorPercent(day);
+    asleep += sleeper.ledger.pages.at(size_t(day - 1)).doorPercent;
+    watchersGuests += home.Page().guestFees;
+    sleepersGuests += sleeper.Page().guestFees;
+  }
+  std::cout << sleeper.ledger.Text(design) << "The door stood at " << onWatch / 30 << "% after nights on watch and at "
+            << asleep / 30 << "% after nights asleep; guests left " << watchersGuests << " and " << sleepersGuests
+            << " PB\n";
+  EXPECT_GE(onWatch, asleep);
+  EXPECT_GE(watchersGuests, sleepersGuests);
+  for (Household* motel : {&home, &sleeper})
+    for (const Building& building : motel->Motel().account.buildings)
+      EXPECT_TRUE(building.status != BuildState::Broken || building.Is(BuildType::DefenseDoor) ||
+                  building.Is(BuildType::SignalTower))
+          << motel->Motel().TypeOf(building).BuildingName;
+}
+
 TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
   for (int day = 1; day <= 8; ++day) SpendADay(true);
   home.For("the ruin");

@@ -294,11 +294,11 @@ void Strengthen(Household& home) {
   }
 }
 
-// The fight goes better than the server reckons for a night that nobody watches: by as much as NightStory shows.
+// The fight goes better than the server reckons for a night that nobody watches, by as much as NightStory shows: with
+// silent guns hardly at all.
 game::SendDefenceModuleResultRequest FightAtTheDoor(Household& home) {
-  constexpr float kLeastShare = 0.45f, kMostShare = 0.6f;
   const NightCosts costs = ReckonNight(home.Motel());
-  const float share = Random::Range(kLeastShare, kMostShare);
+  const float share = costs.fuel > 0 ? Random::Range(0.45f, 0.6f) : Random::Range(0.8f, 0.95f);
   game::SendDefenceModuleResultRequest report{.usedFuel = costs.fuel};
   for (const Building& building : home.Motel().account.buildings) {
     const int damage = building.Is(BuildType::DefenseDoor)   ? costs.doorDamage
@@ -331,7 +331,7 @@ void LookAfterAll(Household& home) {
   see(FeedTheDog, FitACore, BrewAndTakePills, RaiseEmblems, Strengthen, KeepHeroesBusy);
 }
 
-void ComeThroughTheNight(Household& home) {
+void ComeThroughTheNight(Household& home, bool asleep) {
   home.For("the night");
   home.Pass(home.Motel().account.day.leftTime);
   const bool hasFood = home.Count(Food(0)) >= FoodForTheNight(home.Motel());
@@ -339,7 +339,7 @@ void ComeThroughTheNight(Household& home) {
   if (!IsNight(home.Motel())) home.Ask(game::StartNightRequest{.method = int(Supper::Nothing)});
   home.Pass(home.design.Value(Config::NightStayingTime));
   const int doorBefore = home.Find(BuildType::DefenseDoor)->curHp;
-  home.Ask(FightAtTheDoor(home));
+  asleep ? home.Ask(game::SkipNightRequest{}) : home.Ask(FightAtTheDoor(home));
   const int damage = doorBefore - home.Find(BuildType::DefenseDoor)->curHp;
 
   home.Page().doorPercent = DoorPercent(home);

@@ -9,7 +9,7 @@ namespace services {
 void TakeAllowances(Household& home);
 // A round through the motel: whatever is ready, broken, empty or idle.
 void LookAfterAll(Household& home);
-// Supper, the fight at the door and the next morning.
-void ComeThroughTheNight(Household& home);
+// Supper, the fight at the door unless they sleep through it, and the next morning.
+void ComeThroughTheNight(Household& home, bool asleep = false);
 
 }  // namespace services

@@ -12,7 +12,10 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/GuestRules.h"
 #include "game/data/tables/rows/Defence.h"
+#include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/ShopRequests.h"
 
 namespace game {
 namespace {
@@ -20,6 +23,8 @@ namespace {
 constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{16012}, kFuelShort{16037},
     kStandWatch{16013};
 constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLosesTheDoor{16016};
+constexpr TxT kDoorIsDown{16017}, kUnarmedCosts{16018}, kUnarmedLosesTheDoor{16019}, kBuyFuel{16039},
+    kBarrelsOfFuel{16041};
 constexpr int kWorryingDoorPercent = 40;
 
 std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate() {
@@ -34,17 +39,27 @@ void TellDayScreen(void (IWindow::*operation)()) {
   }
 }
 
-// In steps of five percent, which read as the estimate that they are.
-void ShowPriceOfSleep(kit::Node text) {
+// In steps of five percent, which read as the estimate that they are. Without fuel the guns are silent, and a watch
+// saves nothing.
+void ShowWhatTheNightCosts(kit::Node text, bool armed) {
   constexpr int kStep = 5;
   const auto door = model::Buildings().GetDefenseDoor();
-  const int lost = night::HitPointsLostAsleep();
-  if (!door || lost >= door->curHp) {
-    text.Text(kSleepLosesTheDoor).Tint(kit::Ink::Short);
-    return;
-  }
+  const int lost = night::LostAsleep().doorDamage;
+  const bool isDown = !door || door->curHp == 0, falls = isDown || lost >= door->curHp;
+  text.Tint(falls || !armed ? kit::Ink::Short : kit::Ink::Soft);
+  if (isDown) return void(text.Text(kDoorIsDown));
+  if (falls) return void(text.Text(armed ? kSleepLosesTheDoor : kUnarmedLosesTheDoor));
   const int percent = rules::HealthPercent(lost, door->MaxHP());
-  text.Text(kSleepCosts, std::max(1, (percent + kStep / 2) / kStep) * kStep).Tint(kit::Ink::Soft);
+  text.Text(armed ? kSleepCosts : kUnarmedCosts, std::max(1, (percent + kStep / 2) / kStep) * kStep);
+}
+
+const ShopItemFix* FuelInTheShop() {
+  for (const auto& [id, trade] : StaticData::Current().AllStaticFix<ShopItemFix>()) {
+    const bool isFuel =
+        ItemType(trade->GetItemType) == ItemType::Resource && RESOURCE(trade->GetItemID) == RESOURCE::FUEL;
+    if (trade->ShopID == GetShopItemsRequest::kMotelStore && isFuel) return trade.get();
+  }
+  return nullptr;
 }
 
 // A second press, or the other button, must find the night begun.
@@ -118,7 +133,23 @@ void NightDefenceModelCtrl::ShowForecast() {
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
   const int need = night::Turret() ? night::Turret()->totalConsume : 0;
   window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
-  ShowPriceOfSleep(window["txt_SkipCosts"]);
+  ShowWhatTheNightCosts(window["txt_SkipCosts"], fuel > 0);
+  window["StartOKButton"].Style(fuel > 0 && door > 0 ? "MainButton" : "Button");  // the watch is advised, or not
+  OfferFuel(fuel < need);
+}
+
+// Nobody can go to the shop any more, so it comes here.
+void NightDefenceModelCtrl::OfferFuel(bool isShort) {
+  const ShopItemFix* trade = isShort ? FuelInTheShop() : nullptr;
+  const kit::Node button = kit::Node(view)["BuyFuelButton"].Show(trade);
+  if (!trade) return;
+  const std::string goods = TxTExtensions::txt_f(kBarrelsOfFuel, trade->GetItemCount);
+  const TradItemRequest order{.shopID = trade->ShopID, .tradeID = trade->TradeID, .count = 1};
+  const Action<> buy{view.Get(), [this, button, order] {
+                       RequestLock::Send(button.Get(), order, [this](const NetMessage&) { ShowForecast(); });
+                     }};
+  const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
+  button.Text(kBuyFuel).OnClick([price, goods, buy] { kit::AskToBuy(price, goods, buy); });
 }
 
 void NightDefenceModelCtrl::StartOkButtonCallBack() {

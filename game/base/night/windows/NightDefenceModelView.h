@@ -23,6 +23,9 @@ class NightDefenceModelCtrl : public Hookable {
   void UpdateRealTimeData();
   void RemoveOnUpdateJudgmentLogic();  // nothing attaches the refresh, unless a script does
   void SendDefenceModuleInfoRequest();
+
+ private:
+  void OfferFuel(bool isShort);
 };
 
 class NightDefenceModelView : public UIPanel {

@@ -15,6 +15,7 @@ namespace {
 
 constexpr TxT kDestroyed{16030}, kBroken{16031}, kFuelBurnt{16032}, kGoodMorning{16033}, kMissedTitle{16034};
 constexpr TxT kMissedWords{16035}, kSeeTheDamage{16036}, kDoorLeft{16020}, kTowerLeft{16021};
+constexpr TxT kTowerStillDown{16038};
 
 // After a fight the day has been asked for already.
 void AskForTheDayIfDue() {
@@ -101,15 +102,18 @@ void NightDefenceResultCtrl::ShowNightResultInfo() {
   ShowCondition(window, "Tower", model::Buildings().GetSignalTower());
 }
 
-// Behind a door that stands, the tower can only have been down since an earlier night.
 void NightDefenceResultCtrl::NightResultDescribe() {
   HOOK(&NightDefenceResultCtrl::NightResultDescribe, this);
   const bool gotIn = model::NightResult().gateDestroyed == 1;
-  const bool lost = gotIn && model::NightResult().towerDestroyed == 1;
+  const auto tower = model::Buildings().GetSignalTower();
+  const bool towerFell = gotIn && model::NightResult().towerDestroyed == 1;
+  const bool towerIsDown = towerFell || (gotIn && tower && tower->curHp == 0);
   const kit::Node window(view);
-  window["FailOrSuccess"].Text(lost ? TxT::WorkSuggest_TowerBreak : TxT::WorkSuggest_DoorBreak);
-  const TxT held = gotIn ? TxT::night_weHaveMoreTime : TxT::WorkSuggest_DefensiveSuccess;
-  window["EndDescribe"].Text(lost ? TxT::night_SingleBroken : held);
+  window["FailOrSuccess"].Text(towerIsDown ? TxT::WorkSuggest_TowerBreak : TxT::WorkSuggest_DoorBreak);
+  window["EndDescribe"].Text(towerFell     ? TxT::night_SingleBroken
+                             : towerIsDown ? kTowerStillDown
+                             : gotIn       ? TxT::night_weHaveMoreTime
+                                           : TxT::WorkSuggest_DefensiveSuccess);
 }
 
 void NightDefenceResultCtrl::EndOKButtonCallBack() {

@@ -5,6 +5,7 @@
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -15,6 +16,7 @@ namespace {
 
 constexpr TxT kDoorCaption{16020}, kTowerCaption{16021}, kTurretCaption{16022}, kMonstersCaption{16023};
 constexpr TxT kRobotCaption{16024}, kCancelRobot{16025}, kPickAMonster{16026}, kLookAround{16027};
+constexpr TxT kPbOnCredit{16028};
 constexpr float kMaskSeconds = 3;
 
 int HitPointsOf(const std::shared_ptr<BuildingNet>& building) {
@@ -209,9 +211,10 @@ void NightMainCtrl::SetUseRobotCoustPBAmountState() {
   const int price = ConfigExtensions::Value<int>(Config::SweepingRobotPBCostAmount);
   canCreateRobot = model::Player().GetAbsolutelyPbPoint() >= price;
   kit::Node(view)["ActiveAttackButton"].Enable(canCreateRobot);
+  const bool onCredit = canCreateRobot && Stock::Count(IdentityValueType::PB) < price;
   const kit::Node text = kit::Node(view)["ActiveAttackText"];
-  canCreateRobot ? text.Text(Format("{0}{1}", price, TxTExtensions::txt(TxT::NightMain_PB)))
-                 : text.Text(TxT::NighyMain_RedPB, price);
+  if (!canCreateRobot) return void(text.Text(TxT::NighyMain_RedPB, price));
+  text.Text(Format("{0}{1}", price, TxTExtensions::txt(onCredit ? kPbOnCredit : TxT::NightMain_PB)));
 }
 
 void NightMainCtrl::Arm(bool armed) {

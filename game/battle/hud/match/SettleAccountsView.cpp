@@ -1,6 +1,7 @@
 #include "game/battle/hud/match/SettleAccountsView.h"
 
 #include "game/audio/AudioController.h"
+#include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -12,6 +13,21 @@
 #include "game/scene/GameScene.h"
 
 namespace game {
+namespace {
+
+// Whoever walked out of a match has fallen to nobody.
+std::string Downfall(const PlayerEntity* fallen) {
+  constexpr TxT kFallen{19120}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
+  constexpr int kLethalRadiation = 100;
+  if (!fallen) return TxTExtensions::txt(kFallen);
+  if (const PlayerEntity* killer = fallen->truth().playerMurder.Get())
+    return TxTExtensions::txt_f(kFellToPlayer, killer->role().NickName);
+  const bool hasPerished = fallen->truth().currHp <= 0;
+  const TxT cause = fallen->Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters;
+  return TxTExtensions::txt(hasPerished ? cause : kFallen);
+}
+
+}  // namespace
 
 PanelTables SettleAccountsView::Tables() {
   return {.captions = {{"hopePoint", TxT::pvpSummary_hopePoint}, {"back_ok", TxT::panel_confirm}},
@@ -37,15 +53,14 @@ void SettleAccountsView::Initial() {
 void SettleAccountsView::SetAcccountData(const AcccountData& record) {
   HOOK(&SettleAccountsView::SetAcccountData, this, record);
   constexpr Config kHopeOfSurvivors = Config(10032);
-  constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
+  constexpr TxT kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
   if (record.accountType == SettleAccountsType::None) return;
   const bool dead = record.accountType == SettleAccountsType::Dead;
   const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // it ends a match before its time
-  Child("txt_Title")
-      .Text(dead                                               ? kFallen
-            : record.accountType == SettleAccountsType::Winner ? kSurvived
-            : lastCellTaken                                    ? kLighthouseIsDark
-                                                               : kTimeIsUp);
+  const TxT end = record.accountType == SettleAccountsType::Winner ? kSurvived
+                  : lastCellTaken                                  ? kLighthouseIsDark
+                                                                   : kTimeIsUp;
+  Child("txt_Title").Text(dead ? Downfall(record.player.Get()) : TxTExtensions::txt(end));
   Child("Emblem").Icon(dead ? "skull" : "trophy");
 
   const PlayerInfo& player = model::Player();

@@ -1,7 +1,9 @@
 #include "game/framework/ui/kit/Talk.h"
 
+#include "game/data/depot/Stock.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game::kit {
 
@@ -31,6 +33,15 @@ void AskForGood(TxT question, const Action<>& ok) {
 void AskForGood(const std::string& question, const Action<>& ok) {
   Ask(question, ok);
   MsgBoxTipView::SayItCannotBeUndone();
+}
+
+void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok) {
+  constexpr TxT kOnCredit{16005};
+  const std::string means = items::NameOf(price.itemType, price.itemID);
+  std::string question = TxTExtensions::txt_f(TxT::msgbox_purchase, price.itemCount, means, "", goods);
+  const int owned = Stock::Count(price.itemType, price.itemID);
+  if (owned < price.itemCount && Stock::CanPay(price)) question += "\n" + TxTExtensions::txt_f(kOnCredit, owned) + ".";
+  Ask(question, ok);
 }
 
 bool Refused(int tip) {

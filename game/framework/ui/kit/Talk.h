@@ -5,6 +5,7 @@
 
 #include "game/Common.h"
 #include "game/data/tables/TxT.h"
+#include "game/data/tables/rows/ItemType.h"
 
 namespace game::kit {
 
@@ -19,6 +20,9 @@ void Ask(const std::string& question, const Action<>& ok, const std::string& abo
 // The same for what cannot be undone: the OK is red, and Enter does not press it.
 void AskForGood(TxT question, const Action<>& ok);
 void AskForGood(const std::string& question, const Action<>& ok);
+
+// Whether to pay that for the goods, and whether it goes on credit.
+void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok);
 
 // For the answer of a rule, which is 0 or a text's id: tells why not.  if (kit::Refused(check.IsLevelCheck(b))) return;
 [[nodiscard]] bool Refused(int tip);

@@ -212,7 +212,7 @@ TEST_P(BattleStory, HeFallsAndIsToldSo) {
   own->role().allRoleProps[Prop_PVP::DEFENCE].ReplaceValue(0, 0, true);
   WalkTo(kLair);
   ASSERT_TRUE(RunUntil([&] { return own->isDead(); }, 60));
-  ASSERT_TRUE(RunUntil([] { return Player::Sees("You fell"); }));
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("You fell to a monster"); }));
   RunSeconds(2.5);
   EXPECT_TRUE(Player::Sees("This one goes to the others."));
   EXPECT_TRUE(Player::Sees("Going home in 18 s"));

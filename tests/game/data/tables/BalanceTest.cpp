@@ -30,10 +30,14 @@ const Row& Get(int key) {
 
 using Balance = WorldTest;
 
-TEST_F(Balance, MonstersGoForTheDoorWhereTheTurretIs) {
+// Whoever sleeps loses no other building, so nobody may lose one on watch.
+TEST_F(Balance, MonstersGoForTheDoorWhereTheTurretIsAndThenForTheTower) {
   const int door = Get<BuildingLvFix>(Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID).EagerPoint;
-  for (const auto& [id, level] : All<BuildingLvFix>())
-    EXPECT_TRUE(BuildType(level->BuildingId) == BuildType::DefenseDoor || level->EagerPoint < door) << id;
+  for (const auto& [id, level] : All<BuildingLvFix>()) {
+    if (BuildType(level->BuildingId) == BuildType::DefenseDoor) continue;
+    EXPECT_LT(level->EagerPoint, door) << id;
+    EXPECT_EQ(level->EagerPoint > 0, BuildType(level->BuildingId) == BuildType::SignalTower) << id;
+  }
 }
 
 // On watch it keeps more: tests/game/night plays that.
