@@ -5,12 +5,15 @@
 #include "game/battle/input/InputService.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/lockstep/CommandTrees.h"
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/Provided.h"
+#include "game/data/Model.h"
+#include "game/data/depot/ArmInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BattleGear.h"
@@ -99,6 +102,16 @@ HudActions::Vitals HudActions::HeroVitals() const {
 int HudActions::WeaponInHand() const {
   const PlayerEntity* own = LocalPlayer();
   return own ? own->weaponInHand() : RelayRoleNet::kBareHands;
+}
+
+int HudActions::Dressing() const {
+  return kBandage;
+}
+
+const ArmCommonFix* HudActions::FromHome(EquipShowType slot) const {
+  const PlayerEntity* own = LocalPlayer();
+  const RoleNetEquipData* worn = own ? own->role().allRoleEquips.Find(slot) : nullptr;
+  return worn && model::Arms().Owns(worn->guid) ? worn->fix.get() : nullptr;
 }
 
 std::string HudActions::NameOf(const IHpBar& owner) const {

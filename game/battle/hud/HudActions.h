@@ -6,6 +6,7 @@
 #include "game/Common.h"
 #include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/battle/lockstep/InputCmd.h"
+#include "game/data/roles/Fighter.h"
 #include "game/data/roles/HudSources.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/framework/MessageIds.h"
@@ -46,7 +47,10 @@ class HudActions {
   virtual void FindWayOut();
 
   virtual Vitals HeroVitals() const;
-  virtual int WeaponInHand() const;               // a melee arm's row
+  virtual int WeaponInHand() const;  // a melee arm's row
+  virtual int Dressing() const;      // the pill on the belt
+  // The arm that he has brought along and still wears. None if he wears none there, or has found a better one.
+  const ArmCommonFix* FromHome(EquipShowType slot) const;
   std::string NameOf(const IHpBar& owner) const;  // of another player; empty for all else
   virtual std::vector<Thing> Things() const;
   virtual PlaceSketch Sketch() const;

@@ -91,6 +91,12 @@ void ArmInfo::DeleteWeapon(const std::vector<std::string>& guids) {
     for (const std::string& guid : guids) arms.Remove(guid);
 }
 
+bool ArmInfo::Owns(const std::string& guid) const {
+  HOOK(&ArmInfo::Owns, this, guid);
+  const auto kinds = armDataDic.Values();
+  return std::ranges::any_of(kinds, [&](const auto& arms) { return arms.Contains(guid); });
+}
+
 void ArmInfo::PushMessage(const std::string& text) {
   HOOK(&ArmInfo::PushMessage, this, text);
   messageStringStack.push_back(text);

@@ -16,7 +16,7 @@ ENUM(EquipShowType, Weapon, Shoes, Body, Hand)
 
 template <class Number>
 struct WornArm {
-  std::string guid{};  // empty for robots, and in a slot where nothing is worn
+  std::string guid{};  // empty for robots and for what was found, and in a slot where nothing is worn
   int id = 0;
   ArmWeaponType type{};
   ArmRareType rare{};

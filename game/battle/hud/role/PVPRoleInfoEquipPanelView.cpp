@@ -2,6 +2,7 @@
 
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
+#include "game/data/depot/ArmInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -73,6 +74,7 @@ void PVPRoleInfoEquipPanelView::Initial() {
 
 void PVPRoleInfoEquipPanelView::Open() {
   HOOK(&PVPRoleInfoEquipPanelView::Open, this);
+  if (fighter_) ShowFighter(fighter_->role());
   const HudActions::Vitals now = HudActions::Current().HeroVitals();
   Child("HpInfo/Value").Text(int(now.hp));
   Child("VitInfo/Value").Text(int(now.vit));
@@ -89,7 +91,13 @@ void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number
   const auto* table = StaticData::Current().GetArmFix().Find(slot == EquipShowType::Weapon ? ArmWeaponType::Weapon
                                                                                            : ArmWeaponType::Defense);
   const std::shared_ptr<ArmCommonFix> fix = table ? table->Get(arm.id) : nullptr;
-  if (arm.rare == ArmRareType::None || !fix) return;
+  const kit::Node row = Child(kArmRows[int(slot)]);
+  if (arm.rare == ArmRareType::None || !fix) {
+    row["Name"].Text(TxT::PVPRoleEquip_NoEquip);
+    row["Values"].Text("--");
+    row["Origin"].Hide();
+    return;
+  }
 
   // The lesson's weapon has no rolled values, and adds nothing.
   const bool lent = slot == EquipShowType::Weapon && GameScene::CurrentGSID() == GameSceneID::Teach_PVE;
@@ -102,10 +110,11 @@ void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number
     if (value > 0)
       values += Format("{0}{1} +{2:0.#}", values.empty() ? "" : "   ", LabelOfAttribute(bonus.prop), value);
   }
-  const kit::Node row = Child(kArmRows[int(slot)]);
   row["Icon"].Icon(fix->AtlasName, fix->SpriteName).Tint(Color::White());
   row["Name"].Text(fix->Name);
   row["Values"].Text(values.empty() ? "--" : values);
+  constexpr TxT kFromHome{19150}, kFound{19151};
+  row["Origin"].Show(!lent).Text(model::Arms().Owns(arm.guid) ? kFromHome : kFound);
 }
 
 template <class Number>
@@ -131,6 +140,7 @@ void PVPRoleInfoEquipPanelView::ShowFighter(const Fighter<Number>& fighter) {
 }
 
 void PVPRoleInfoEquipPanelView::InitOfMatch(PlayerEntity* entity) {
+  fighter_ = entity;
   if (entity) ShowFighter(entity->role());
 }
 

@@ -60,10 +60,35 @@ int& RoleEquibInfoPanelView::IdIn(Which which) {
                                 : weaponID;
 }
 
+// A weapon from home can be dropped for another at any time, and taken back.
+void RoleEquibInfoPanelView::OnLate() {
+  HOOK_OVER(&RoleEquibInfoPanelView::OnLate, Component::OnLate, this);
+  for (const auto& [which, kind] : {std::pair{Which::Weapon, EquipShowType::Weapon},
+                                    {Which::Hand, EquipShowType::Hand},
+                                    {Which::Body, EquipShowType::Body}}) {
+    const ArmCommonFix* brought = HudActions::Current().FromHome(kind);
+    if (std::exchange(slots_[size_t(which)].fromHome, brought) != brought) ShowPicture(which);
+  }
+}
+
 void RoleEquibInfoPanelView::ShowLevel(Which which, std::optional<int> level) {
-  SlotOf(which).Enable(level || which == Which::Weapon)["Picture"].Tint(Color::White().WithAlpha(level ? 1 : 0.3f));
+  slots_[size_t(which)].isFilled = level.has_value();
+  ShowPicture(which);
   SlotOf(which, "LvText").Show(level > 0).Text(TxT::roleEquip_LV, level.value_or(0));
   if (!level) SlotOf(which, "LifeText").Hide();
+}
+
+void RoleEquibInfoPanelView::ShowPicture(Which which) {
+  constexpr const char* kFinds[] = {"", "helmet", "gloves", "armour-vest"};
+  const bool isWeapon = which == Which::Weapon;
+  const Slot& state = slots_[size_t(which)];
+  const bool fromHome = state.fromHome && state.isFilled == isWeapon;  // the weapon itself, or what no find covers
+  const kit::Node slot = SlotOf(which).Enable(isWeapon || state.isFilled || fromHome);
+  const kit::Node picture = slot["Picture"];
+  if (!isWeapon && fromHome) picture.Icon(state.fromHome->AtlasName, state.fromHome->SpriteName);
+  if (!isWeapon && !fromHome) picture.Icon(kFinds[size_t(which)]);
+  picture.Tint(Color::White().WithAlpha(state.isFilled || fromHome ? 1 : 0.3f));
+  slot["House"].Show(fromHome);
 }
 
 void RoleEquibInfoPanelView::ShowWear(Which which, FP hp, int full) {
@@ -114,6 +139,7 @@ void RoleEquibInfoPanelView::SetWeaponBtnDo(bool repairs) {
 }
 
 void RoleEquibInfoPanelView::Describe(Which which) {
+  if (!slots_[size_t(which)].isFilled) return SendMsgEasy(PvP_NewBag::ShowInfo);
   show_Which = which;
   SendMsgEasy(PVP_RoleEQMessageBoxPanel::Show);
   SendMsgEasy(PVP_RoleEQMessageBoxPanel::ShowEQData, IdIn(which));

@@ -1,9 +1,11 @@
-// The strip at the top left: what the hero has picked up to wear and to wield, how worn it is, and his load. A click on
-// a piece of armour opens the box that describes it.
+// The strip at the top left: what the hero wears and wields, how worn it is, and his load. What he has found hides what
+// he has brought from home, which a small house marks. A click on a piece opens the box that describes it; one from
+// home is described beside the hero's attributes.
 #pragma once
 
 #include "engine/fixed/FP.h"
 #include "game/battle/hud/HudPanel.h"
+#include "game/data/tables/rows/Arms.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -23,6 +25,7 @@ class RoleEquibInfoPanelView : public HudPanel {
 
   void OnCreated() override;
   void Initial() override;
+  void OnLate() override;
 
   void ChangeEquib(int id);
   void ChangeWeapon(int id);
@@ -35,7 +38,8 @@ class RoleEquibInfoPanelView : public HudPanel {
 
   kit::Node SlotOf(Which which, std::string_view part = "StateBtn") const;
   int& IdIn(Which which);
-  void ShowLevel(Which which, std::optional<int> level);  // none: nothing is there
+  void ShowLevel(Which which, std::optional<int> level);  // none: nothing has been found
+  void ShowPicture(Which which);
   void ShowWear(Which which, FP hp, int full);
   template <Which kSlot>
   void Empty() {
@@ -44,6 +48,12 @@ class RoleEquibInfoPanelView : public HudPanel {
   void SetWeaponBtnDo(bool repairs);
   void Describe(Which which);
   void UseWeaponSlot();
+
+  struct Slot {
+    bool isFilled = false;  // with a weapon, or with armour that he has found
+    const ArmCommonFix* fromHome = nullptr;
+  };
+  std::array<Slot, 5> slots_;  // by RoleEquibInfoPanelView_Which
 };
 
 class RoleEQMessageBoxView : public HudPanel {

@@ -7,7 +7,10 @@
 #include "game/battle/hud/older/RoleGameInfoAboutPanelView.h"
 #include "game/battle/hud/older/RoleListPillPanelView.h"
 #include "game/battle/hud/older/RoleWeaponInfoPanelView.h"
+#include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/SafeZones.h"
+#include "game/data/Model.h"
+#include "game/data/depot/ArmInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
 #include "tests/support/Sweep.h"
@@ -40,6 +43,22 @@ class InAMatch : public BattleWithHud {
   void Keep(Action<> posting) {
     Scene()->CallAfter(0, posting, 0.4f);
     RunSeconds(0.5);
+  }
+
+  // A weapon and a piece of armour, as the lobby hands them on.
+  void WearWhatHeHasBrought() {
+    constexpr int kPipe = 1003, kVest = 2003;
+    std::vector<WeaponPvpNet> arms{
+        {.weaponGUID = "pipe", .weaponID = kPipe, .weaponType = int(ArmWeaponType::Weapon)},
+        {.weaponGUID = "vest", .weaponID = kVest, .weaponType = int(ArmWeaponType::Defense)}};
+    for (WeaponPvpNet& arm : arms) {
+      arm.quality = int(ArmRareType::Blue);
+      arm.props = {{int(ArmAbilityType::AtkDmg), 12}, {int(ArmAbilityType::Def), 7}};
+      model::Arms().armDataDic[ArmWeaponType(arm.weaponType)].Add(arm.weaponGUID, {.armGUID = arm.weaponGUID});
+    }
+    own->role().InitEquip(arms);
+    Service<ComposeService>().ChangeWeapon(*own, kPipe);
+    RunSeconds(0.2);
   }
 
   void OpenOlder(WindowID window, MsgId show) {
@@ -189,12 +208,19 @@ SWEEP(RoleSkillPanel, OnAPhone) {
 
 SWEEP(PVP_RoleInfoEquipPanel, InAMatch) {
   VisitArena();
+  WearWhatHeHasBrought();
+  ui::Player::Click("InfoBtn");
+  Look("brought");
+  ui::Player::Click("InfoBtn");
+  Service<ComposeService>().TakeUp(*own, 3001);
   ui::Player::Click("InfoBtn");
 }
 
 SWEEP(RoleEquibInfoPanel, InAMatch) {
   VisitArena();
   Excuse("kg");
+  WearWhatHeHasBrought();
+  Look("brought");
   Post(PvP_RoleEquibInfoPanel::SetEquip, 2001);
   Post(PvP_RoleEquibInfoPanel::SetEquipHp, 2001, FP(30));
 }
@@ -231,8 +257,11 @@ SWEEP(RoleMapDisPanel, InAMatch) {
 
 SWEEP(MainBeach, InAMatch) {
   VisitArena();
+  Scene()->world().match.elapsedTime = 120;
+  RunSeconds(0.2);
+  Look("exits");
+  RunSeconds(8);
   Scene()->world().match.surplusTime = 25;
-  Scene()->world().match.elapsedTime = 395;
 }
 
 SWEEP(SettleAccounts, InAMatch) {
