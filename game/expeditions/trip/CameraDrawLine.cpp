@@ -117,11 +117,13 @@ void CameraDrawLine::PlaceSigns() {
 
 void CameraDrawLine::Offer(int quadrant, int kilometres, int furthest) {
   const std::shared_ptr<PVEMapsTextData> label = size_t(quadrant) < textList.size() ? textList[quadrant] : nullptr;
-  const Vec2 place = playerPoint->point + RandomPoint(kilometres) * kQuadrants[quadrant];
+  const auto draw = [&] { return playerPoint->point + RandomPoint(kilometres) * kQuadrants[quadrant]; };
+  Vec2 place = draw();
+  for (int attempt = 0; attempt < 10 && HidesHome(place); ++attempt) place = draw();
   const bool isCrowded = points.size() >= 5 && std::ranges::any_of(points, [place](const Point& other) {
                            return (other->point - place).Length() <= kApart;
                          });
-  if (!IsOnMap(place) || isCrowded) {
+  if (!IsOnMap(place) || isCrowded || HidesHome(place)) {
     if (label) label->Hide();
     return;
   }
@@ -136,6 +138,14 @@ void CameraDrawLine::Offer(int quadrant, int kilometres, int furthest) {
   if (!label) return;
   stop->SetTextData(label);
   stop->SetDistance(kilometres);
+}
+
+// A pin stands over the motel's name.
+bool CameraDrawLine::HidesHome(Vec2 place) const {
+  constexpr Vec2 kRoom{100, 64};  // canvas units from middle to middle
+  if (!lineCanvas) return false;
+  const Vec2 off = GetCavansPosition(place.x, place.y) - lineCanvas->PlaceOfHome();
+  return std::abs(off.x) < kRoom.x && std::abs(off.y) < kRoom.y;
 }
 
 Vec2 CameraDrawLine::RandomPoint(int kilometres) const {

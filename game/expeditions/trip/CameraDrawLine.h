@@ -58,6 +58,7 @@ class CameraDrawLine : public Component {
  private:
   void BeginAt(Vec2 place);
   void Offer(int quadrant, int kilometres, int furthest);
+  bool HidesHome(Vec2 place) const;
   void PlaceSigns();
   void Arrive();
   void PutCar(Vec2 place);

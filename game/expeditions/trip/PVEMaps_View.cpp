@@ -141,6 +141,7 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
   map.ShowAction = Action<>(view, [this] {
     OpenWindow();
     if (model::Dungeon().IsInPVE()) drawLine->GetPoint();
+    ShowHint();
   });
   map.Back_Action = Action<>(view, [this] {
     if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // looked at from home
@@ -215,15 +216,14 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   HOOK(&PVEMaps_Ctrl::SelectPoint, this, point);
   const kit::Node window = Window();
   window["TargetPoint"].Show(bool(point));
-  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009};
-  const bool isDriving = model::Dungeon().IsInPVE();
-  window["Hint_n"].Show(!point && (!isDriving || CurrentStop())).Text(isDriving ? kChoosePin : kNobodyDrives);
   if (!point) {
     selectPoint = nullptr;
+    ShowHint();
     lineCanvas->CleanClick();
     lineCanvas->SetColor();
     return ReturnSelectBtnCallBack();
   }
+  window["Hint_n"].Hide();
   TargetPositionSelectCallBack();
   selectPoint = point;
   currUseOil = PetrolFor(point->data.distance);
@@ -234,6 +234,18 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   const offline::OffLineSceneData* stop = CurrentStop();
   const float real = stop ? stop->real : 0;
   window["txt_price"].Text(real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal);
+}
+
+bool PVEMaps_Ctrl::ReachesAnyStop() const {
+  return std::ranges::any_of(drawLine->playerPoint->nextPoints, [this](const auto& stop) {
+    return PetrolFor(stop->data.distance) <= model::Dungeon().currGas;
+  });
+}
+
+void PVEMaps_Ctrl::ShowHint() {
+  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009}, kTooLittlePetrol{21016};
+  const kit::Node hint = Window()["Hint_n"].Show(!model::Dungeon().IsInPVE() || CurrentStop());
+  hint.Text(!model::Dungeon().IsInPVE() ? kNobodyDrives : ReachesAnyStop() ? kChoosePin : kTooLittlePetrol);
 }
 
 void PVEMaps_Ctrl::SetLineColor(int index, PVEMapLineState state) {
@@ -266,10 +278,7 @@ void PVEMaps_Ctrl::NextPointBtnCallBack() {
 
 void PVEMaps_Ctrl::NotEnough() {
   HOOK(&PVEMaps_Ctrl::NotEnough, this);
-  const auto& offered = drawLine->playerPoint->nextPoints;
-  const bool another = std::ranges::any_of(
-      offered, [this](const auto& stop) { return PetrolFor(stop->data.distance) <= model::Dungeon().currGas; });
-  if (another) return kit::Tell(TxT::PVE_OilChangePoint);
+  if (ReachesAnyStop()) return kit::Tell(TxT::PVE_OilChangePoint);
   kit::Ask(TxT::PVE_OilBackHome, Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
 }
 

@@ -70,6 +70,8 @@ class PVEMaps_Ctrl : public UICtrl {
   kit::Node Window() const { return kit::Node(ViewComponent); }
   PVEMaps_View& Map() const { return ViewAs<PVEMaps_View>(); }
   float PetrolFor(int kilometres) const;
+  bool ReachesAnyStop() const;
+  void ShowHint();
   void ChooseHome(bool home);
 };
 

@@ -38,6 +38,10 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
         if (IsShownByScale(*label->textBG) && std::abs(off.x) < 100 && std::abs(off.y) < 44)
           ++findings["a distance covers HOME"];
       }
+      for (const auto& stop : map.playerPoint->nextPoints) {
+        const Vec2 off = ui::Rectangle::Of(*stop->pointButton).AnchoredPosition() - home;
+        if (std::abs(off.x) < 80 && std::abs(off.y) < 50) ++findings["a pin covers HOME"];
+      }
       const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
       const Vec2 driven = next->point - map.playerPoint->point;
       if (map.isBound) map.cacheStartPoint = next->point;
