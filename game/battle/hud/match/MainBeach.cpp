@@ -85,7 +85,10 @@ void MainBeach_Ctrl::SyncFrame_Time() {
   const int now = model::Relay().elapsedTime.ToInt();
   if (std::exchange(inTime, now) == now) return;
   Strip().TopTime(now);
-  if (ShowThornyTime <= float(now) && std::exchange(isShowThorny, false)) kit::Node(&Strip())["Hint"].Show();
+  if (ShowThornyTime > float(now) || !std::exchange(isShowThorny, false)) return;
+  constexpr float kSecondsToRead = 8;  // it hangs over the fight
+  const kit::Node hint = kit::Node(&Strip())["Hint"].Show();
+  Strip().CallAfter(kSecondsToRead, [hint] { hint.Hide(); });
 }
 
 void MainBeach_Ctrl::SyncFrame_Fuel() {
