@@ -46,6 +46,8 @@ class NpcFollowNormalModel : public Entry, public FollowSettings {
   void ClearTriggerEventTriggerAction();
   void ClearEndFollowTriggerAction();
 
+  bool HasSetOut() const { return !firstCallUIEvent || !firstEnterStartTrigger; }
+
   void UIEventTrigger();  // the button has been pressed
   void OnTargetEnterFollowTrigger(Collider* other);
   void OnTargetExitFollowTrigger(Collider* other);

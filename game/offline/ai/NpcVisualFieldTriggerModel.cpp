@@ -44,6 +44,8 @@ void NpcVisualFieldTriggerModel::TargetExitVisualFieldTrigger(Collider* other) {
 void NpcVisualFieldTriggerModel::SetVisualFieldTalkData(Collider* other) {
   HOOK(&NpcVisualFieldTriggerModel::SetVisualFieldTalkData, this, other);
   const std::optional<TalkDataInfo>& talk = view->talkData.visualFieldInfo;
+  const auto* escort = view->normalModel ? view->normalModel->followInfo.get() : nullptr;
+  if (escort && escort->HasSetOut()) return;  // he would ask again to be led
   if (talk && !view->IsDead() && IsMeant(talk->triggerManName, other)) view->Say(talk);
 }
 

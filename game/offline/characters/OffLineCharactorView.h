@@ -27,6 +27,7 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   Vec3 Position() const { return Owner().Position(); }
   Behaviour Doing() const;
   bool IsDead() const { return Doing() == Behaviour::Die; }
+  bool Allows(Behaviour target) const { return m_BehaviourStateMgr->currState->ChangeBehaviourState(target); }
   bool Request(Behaviour target) { return m_BehaviourStateMgr->ChangeBehaviourState(target); }
 
   void Init(const OffLineCharactorModel& data, std::shared_ptr<AbStractCharactorState> animState,

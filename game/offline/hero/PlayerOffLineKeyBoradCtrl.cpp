@@ -11,6 +11,7 @@ namespace game::offline {
 namespace {
 
 constexpr float kBackAtTheCar = 1;  // metres
+constexpr float kBlow = 1.2f;       // seconds, and a little more
 
 }  // namespace
 
@@ -127,6 +128,8 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   // What he has emptied must not stand before a full one, or before a door.
   std::vector<Ref<BoxCollectionUnit>> offers = view->searchObjList;
   std::erase_if(offers, [](const Ref<BoxCollectionUnit>& box) { return !box->IsWorthSearching(); });
+  // A way out comes before a find. Thumbs have a button for each.
+  if (view->isAtCar && !GlobalConfig::IsOnPhone()) offers.clear();
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
@@ -135,7 +138,7 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   if (!near) return;
 
   SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, near->Point(), PVPKeyCode::Search);
-  if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
+  if (!Touches(Behaviour::Search)) return;
   ClearAutoMove();
   view->Wishes().activeObj = near;
   ShowTouchPrompt(TouchType::None);
@@ -151,7 +154,15 @@ void PlayerOffLineKeyBoradCtrl::ShowTouchPrompt(TouchType offer) {
 
 void PlayerOffLineKeyBoradCtrl::OfferDoor() {
   SendMsgEasy(PvP_RoleUseItemTip::ShowTouch, TouchType::Search);
-  if (KeyInput::GetButtonDown(KeyBtn::Touch)) view->Request(Behaviour::OpenDoor);
+  if (Touches(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);
+}
+
+// Whoever presses during his last blow, or his last step to a door, means what comes after it.
+bool PlayerOffLineKeyBoradCtrl::Touches(Behaviour wanted) {
+  if (KeyInput::GetButtonDown(KeyBtn::Touch)) touchedUntil_ = Clock::Time() + kBlow;
+  if (Clock::Time() >= touchedUntil_ || !view->Allows(wanted)) return false;
+  touchedUntil_ = 0;
+  return true;
 }
 
 }  // namespace game::offline

@@ -36,7 +36,10 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void ReadBlows();
   void OfferBox();
   void OfferDoor();
+  bool Touches(Behaviour wanted);
   void ShowTouchPrompt(TouchType offer);
+
+  float touchedUntil_ = 0;
 };
 
 }  // namespace game::offline

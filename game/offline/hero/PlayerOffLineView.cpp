@@ -190,6 +190,7 @@ void PlayerOffLineView::OnTriggerEnter(Collider* other) {
 
 void PlayerOffLineView::OnTriggerStay(Collider* other) {
   if (!other->Owner().Get<TruckDepotTrigger>()) return;
+  isAtCar = true;
   SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
 }
@@ -197,6 +198,7 @@ void PlayerOffLineView::OnTriggerStay(Collider* other) {
 void PlayerOffLineView::OnTriggerExit(Collider* other) {
   if (const auto* box = other->Owner().Get<BoxCollectionUnit>()) std::erase(searchObjList, box);
   if (!other->Owner().Get<TruckDepotTrigger>()) return;
+  isAtCar = false;
   Wishes().inDepot = false;  // he was still running when he asked for the boot
   SendMsgEasy(PvP_RoleUseItemTip::HideDepot);
   SendMsgEasy(PvP_RoleUseItemTip::HideDepotBtn);

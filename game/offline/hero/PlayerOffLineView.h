@@ -21,8 +21,9 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   Ref<Object> bornPos;
   std::vector<Ref<BoxCollectionUnit>> searchObjList;  // in reach, the earliest first
   bool enter = false;                                 // he has reached the exit
+  bool isAtCar = false;
   FIELDS(PlayerOffLineView, state, inputCtrl, methodCtrl, checkItem, setItem, skillShow, clips, pos, bornPos,
-         searchObjList, enter)
+         searchObjList, enter, isAtCar)
 
   void Init();
   void InitData(const DungeonHeroNet& roleNet);

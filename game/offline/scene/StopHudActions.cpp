@@ -15,9 +15,10 @@
 namespace game::offline {
 namespace {
 
-// From the start, and to be emptied: no sack that somebody has dropped, and no heap that never runs out.
-bool IsPlaced(const BoxCollectionUnit& box) {
-  return !box.isDesWhenEmpty && box.searchType != OffLineType::BrickPick;
+// From the start, and to be emptied: no sack that somebody has dropped, no heap that never runs out, and no box that
+// was empty before anybody came.
+bool IsToBeEmptied(const BoxCollectionUnit& box) {
+  return !box.isDesWhenEmpty && box.searchType != OffLineType::BrickPick && box.HeldSomething();
 }
 
 bool IsWorthAVisit(Object& place) {
@@ -73,6 +74,8 @@ class StopHudActions : public HudActions {
 
   int WeaponInHand() const override { return Hero().Numbers().weaponId; }
 
+  int Dressing() const override { return PlayerOffLineMethodCtrl::BandageId(); }
+
   std::vector<Thing> Things() const override {
     std::vector<Thing> things;
     for (const Ref<Object>& box : OffLineScene::Current()->goods)
@@ -116,7 +119,7 @@ class StopHudActions : public HudActions {
     Boxes boxes;
     for (const Ref<Object>& thing : OffLineScene::Current()->goods) {
       auto* box = thing ? thing->Get<BoxCollectionUnit>() : nullptr;
-      if (!box || !IsPlaced(*box)) continue;
+      if (!box || !IsToBeEmptied(*box)) continue;
       ++boxes.all;
       boxes.left += box->HoldsSomething();
     }

@@ -107,18 +107,34 @@ void PVENPCTalk_OBJ::OnFrame() {
 
 void PVENPCTalk_OBJ::OnLate() {
   if (!isTalk || !txtParent) return;
-  const Vec3 overHead = UIWindows::WorldToCanvasPoint(Owner().Position() + Vec3::Up() * posOffset);
-  txtParent->SetPosition(overHead + Vec3::Right() * WayAside(overHead));
+  txtParent->SetPosition(UIWindows::WorldToCanvasPoint(Owner().Position() + Vec3::Up() * posOffset));
+  MakeWayForHero();
 }
 
-// The hero whom he talks to may stand right behind the words: then they go to the other side.
-float PVENPCTalk_OBJ::WayAside(Vec3 overHead) const {
-  constexpr float kWidth = 240, kBelow = -60, kAbove = 200, kAside = 280;
+// Whom he talks to may stand right behind the words: then they move over, and their tail stays with the speaker.
+void PVENPCTalk_OBJ::MakeWayForHero() {
+  constexpr float kCorner = 28, kSharePerSecond = 10;
+  Object* bubble = txtParent->FindChild("Bubble_n");
+  Object* tail = bubble ? bubble->FindChild("Tail_n") : nullptr;
+  if (!tail) return;
+  auto& plate = ui::Rectangle::Of(*bubble);
+  aside_ += (WayAside(plate.Size()) - aside_) * std::min(Clock::UnscaledDelta() * kSharePerSecond, 1.0f);
+  plate.SetAnchoredPosition({aside_, plate.AnchoredPosition().y});
+  const float reach = std::max(plate.Size().x / 2 - kCorner, 0.0f);
+  ui::Rectangle::Of(*tail).SetAnchoredPosition({std::clamp(-aside_, -reach, reach), 0});
+}
+
+float PVENPCTalk_OBJ::WayAside(Vec2 bubble) const {
+  constexpr Vec2 kHero{50, 80};  // half of him, in canvas units
+  constexpr float kSway = 12;
   const auto* scene = OffLineScene::Current();
   if (!scene || !scene->playerView) return 0;
-  const Vec3 hero = UIWindows::WorldToCanvasPoint(scene->playerView->Position() + Vec3::Up()) - overHead;
-  if (std::abs(hero.x) > kWidth || hero.y < kBelow || hero.y > kAbove) return 0;
-  return hero.x > 0 ? -kAside : kAside;
+  const Vec3 way = UIWindows::WorldToCanvasPoint(scene->playerView->Position() + Vec3::Up()) - txtParent->Position();
+  const Vec3 hero = way / txtParent->Parent()->WorldScale().x;
+  const float room = bubble.x / 2 + kHero.x;
+  if (std::abs(hero.x) > room || hero.y < -kHero.y || hero.y > bubble.y + kHero.y) return 0;
+  const bool toTheLeft = std::abs(hero.x) > kSway ? hero.x > 0 : aside_ <= 0;
+  return toTheLeft ? hero.x - room : hero.x + room;
 }
 
 void PVENPCTalk_OBJ::Talk() {

@@ -54,8 +54,11 @@ class PVENPCTalk_OBJ : public Component, public TriggerListener {
 
  private:
   bool GoToNextLine();
-  float WayAside(Vec3 overHead) const;
+  void MakeWayForHero();
+  float WayAside(Vec2 bubble) const;
   void ShowLine(const std::string& line);  // an empty one hides the bubble
+
+  float aside_ = 0;  // canvas units
 };
 
 }  // namespace game::offline

@@ -1,4 +1,5 @@
 // The battle's windows on a stop, where they tell the hero at once.
+#include "engine/render/Camera.h"
 #include "engine/render/Model.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/hud/HudActions.h"
@@ -94,6 +95,68 @@ TEST_F(StopHud, NoWindowOpensBehindTheMenu) {
   }
 }
 
+TEST_F(StopHud, InAHouseTheBagAndHisFiguresOpenOverItsMap) {
+  using ui::Player;
+  Enter("PVE021");
+  SendAway();
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 2, false));
+  ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
+  for (const auto& [key, button, window] : {std::tuple{Key::B, "BagBtn", WindowID::RoleCollectItemBagPanel},
+                                            {Key::I, "InfoBtn", WindowID::PVP_RoleInfoEquipPanel}}) {
+    Player::Press(key);
+    RunSeconds(0.3);
+    EXPECT_TRUE(UIWindows::IsVisible(window)) << button;
+    KeepShot(fmt::format("house_{}", button));
+    Player::Click(button);
+    EXPECT_FALSE(UIWindows::IsVisible(window)) << button;
+  }
+  Player::Click("BagBtn");
+  for (const char* button : {"DropItemBtn_Enable", "ok", "BagBtn"}) {
+    RunSeconds(0.3);
+    Player::Click(button);
+  }
+  EXPECT_EQ(Hero().Numbers().CountInBag(ItemType::Food, 1001), 0);
+  EXPECT_EQ(Hero().Doing(), Behaviour::OpenDoorList) << "he is still inside";
+}
+
+TEST_F(StopHud, AtTheCarTheKeyIsTheCarsWhateverLiesThere) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  BoxCollectionUnit& bricks = Box("Bricks");
+  bricks.Owner().SetPosition(Hero().Position() + Vec3{1, 0, 0});
+  PutHero(Hero().Position() + Vec3{0.2f, 0, 0});
+  ASSERT_TRUE(Contains(Hero().searchObjList, &bricks));
+  EXPECT_FALSE(Player::Sees("Pick up"));
+  KeepShot("stop_car_and_bricks");
+  Player::Press(Key::E);
+  RunSeconds(0.3);
+  EXPECT_EQ(Hero().Doing(), Behaviour::Depot);
+  EXPECT_EQ(Hero().Numbers().stoneNum, 0);
+}
+
+TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {
+  using ui::Player;
+  Enter("PVE021");
+  SendAway();
+  PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
+  RunSeconds(1);
+  AimAt(Hero().Position() + Vec3{3, 0, 0});
+  Player::Press(Key::Mouse0);
+  ASSERT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::Atk_Normal; }, 1));
+  EXPECT_TRUE(Player::Sees("Pick up"));
+  Player::Press(Key::E);
+  EXPECT_TRUE(RunUntil([] { return Hero().Numbers().stoneNum == 1; }, 3));
+
+  const SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  PutHero(door.Owner().Position() - Vec3{0, 0, 2});
+  Player::Hold(Key::W, true);
+  ASSERT_TRUE(RunUntil([&] { return Hero().Wishes().door == &door; }, 3));
+  Player::Press(Key::E);
+  Player::Hold(Key::W, false);
+  EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoor; }, 1)) << "he was still walking";
+}
+
 TEST_F(StopHud, ADragThatBeginsOnItIsNoBlow) {
   using ui::Player;
   Enter("Forest_01");
@@ -118,7 +181,7 @@ TEST_F(StopHud, PainkillersAreNotCountedAsBandages) {
   const auto& bag = dynamic_cast<RoleCollectItemBagPanelView&>(*UIWindows::Loaded(WindowID::RoleCollectItemBagPanel));
   ASSERT_EQ(bag.itemDataList.size(), 1U);
   EXPECT_EQ(bag.itemDataList[0].num, 3);
-  EXPECT_GT(bag.currWeight, 0);
+  EXPECT_EQ(bag.currWeight, Hero().Numbers().currItemWeight) << "he carries both";
 }
 
 TEST_F(StopHud, OnlyFoesWearABar) {
@@ -131,6 +194,26 @@ TEST_F(StopHud, OnlyFoesWearABar) {
   EXPECT_TRUE(trader.LayerHide());
   trader.BeHurt(&Hero(), 5, HurtSendType::Hurt, false);
   EXPECT_FALSE(trader.LayerHide());
+}
+
+TEST_F(StopHud, WordsMakeWayForHimButTheirTailStaysWithTheSpeaker) {
+  Enter("PVE024");
+  SendAway("trader");
+  NPCOfflineView& trader = *People().at(0);
+  const auto onScreen = [](Vec3 point) {
+    const Vec3 shown = Camera::Main()->WorldToScreen(point);
+    return Vec2{shown.x, shown.y};
+  };
+  const auto areaOf = [](const char* part) { return ui::Rectangle::Of(*ui::Player::Find(part)).ScreenArea(); };
+  for (const Vec3 way : {Vec3{0, 0, 1.6f}, Vec3{0.6f, 0, 1.4f}, Vec3{-0.6f, 0, 1.4f}, Vec3{0, 0, -2}}) {
+    PutHero(trader.Position() + way);
+    RunSeconds(1);
+    trader.Say(trader.talkData.visualFieldInfo);
+    RunSeconds(1);
+    KeepShot(fmt::format("stop_words_{}_{}", way.x, way.z));
+    EXPECT_FALSE(areaOf("Bubble_n").Contains(onScreen(Hero().Position() + Vec3::Up() * 1.6f)));
+    EXPECT_LT(std::abs(areaOf("Tail_n").Center().x - onScreen(trader.Position()).x), ui::ScreenSize().x / 20);
+  }
 }
 
 TEST_F(StopHud, AnEmptiedBoxIsMarkedNoLonger) {
@@ -155,8 +238,10 @@ TEST_F(StopHud, AnEmptiedBoxIsMarkedNoLonger) {
   EXPECT_TRUE(isMarked(Box("Bricks"))) << "they never run out";
 }
 
-TEST_F(StopHud, PrizesAreAmongTheBoxesLeft) {
+TEST_F(StopHud, BoxesLeftAreThoseThatHeldSomethingPrizesToo) {
   Enter("Forest_01");
+  BoxCollectionUnit& fridge = Box("Fridge");
+  while (fridge.HoldsSomething()) fridge.Init(fridge.bonusId);  // now and then one draws nothing
   const HudActions::Boxes before = HudActions::Current().CountBoxes();
   EXPECT_EQ(before.left, before.all) << "no heap of bricks is ever emptied";
   Box("Hamper").GetAllAndClearPoolItem();

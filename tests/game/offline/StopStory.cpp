@@ -44,11 +44,13 @@ TEST_P(EveryStopStory, HeReachesEveryBoxAndDoorAndThenTheExit) {
   SendAway();
   std::vector<Ref<Object>> boxes = OffLineScene::Current()->goods;
   ASSERT_GE(boxes.size(), 10u);
+  const Vec3 car = Hero().Position();
   while (!boxes.empty()) {
     const auto distance = [](const Ref<Object>& box) { return Distance(box->Position(), Hero().Position()); };
     const auto next =
         std::min_element(boxes.begin(), boxes.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
     const auto* box = (*next)->Get<BoxCollectionUnit>();
+    EXPECT_GT(GroundDistance(box->Point(), car), 4) << box->Owner().name << " is in the way of whoever drives off";
     ASSERT_TRUE(WalkTo(box->Point(), [&] { return Contains(Hero().searchObjList, box); }))
         << box->Owner().name << " at " << box->Point().x << "," << box->Point().z;
     boxes.erase(next);
@@ -246,7 +248,12 @@ TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
   KeepShot("traveller");
   Player::Press(Key::E);
   const Vec3 goal = world.FindByName("Goal")->Position();
-  ASSERT_TRUE(WalkTo(goal));
+  bool asksAgain = false;
+  ASSERT_TRUE(WalkTo(goal, [&] {
+    asksAgain |= Player::Sees("Lead me out?");
+    return GroundDistance(Hero().Position(), goal) < 0.5f;
+  }));
+  EXPECT_FALSE(asksAgain);
   ASSERT_TRUE(RunUntil([&] { return !traveller.normalModel->followInfo->followState; }, 30));
   Take(Box("Gift"));
   EXPECT_EQ(Carried(ItemType::Water, 1001), 2);

@@ -1,8 +1,10 @@
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/kit/Kit.h"
 
@@ -42,6 +44,7 @@ void RoleCollectItemBagPanelView::OnCreated() {
   On<&RoleCollectItemBagPanelView::Shut>(Message::Hide);
   On<&RoleCollectItemBagPanelView::SetMaxWeight>(Message::SetMaxWeight);
   On<&RoleCollectItemBagPanelView::SetItemData>(Message::SetItemData);
+  On<&RoleCollectItemBagPanelView::WeighDressings>(PvP_RoleUseItemTip::ShowBandage);
   On<&RoleCollectItemBagPanelView::SetClickWhich>(Message::SetClickWhich);
   On<&RoleCollectItemBagPanelView::HideDropButton>(Message::HideWeight);  // scripts know these two crosswise
   On<&RoleCollectItemBagPanelView::HideLoad>(Message::HideDrop);
@@ -83,9 +86,16 @@ void RoleCollectItemBagPanelView::SetMaxWeight(int grams) {
   UpdateWeight();
 }
 
+// They hang on his belt and are not listed, but he carries them.
+void RoleCollectItemBagPanelView::WeighDressings(int count) {
+  const Item_Fix* dressing = StaticData::Current().FindItem(ItemType::Pills, HudActions::Current().Dressing());
+  dressings_ = dressing ? float(dressing->itemWeight * count) : 0;
+  UpdateWeight();
+}
+
 void RoleCollectItemBagPanelView::UpdateWeight() {
   HOOK(&RoleCollectItemBagPanelView::UpdateWeight, this);
-  float carried = 0;
+  float carried = dressings_;
   for (const RoleCollectItemData& entry : itemDataList) carried += float(entry.Weight());
   Child("Weight").Text(SetCurrWeight(carried));
 }

@@ -43,11 +43,13 @@ class RoleCollectItemBagPanelView : public HudPanel {
   void SetClickWhich(int index);
   void HideDropButton() { Child("DropItemBtn_Enable").Hide(); }
   void HideLoad() { Child("Weight").Hide(); }
+  void WeighDressings(int count);
   void UpdateWeight();
   void CloseKeypad();
   void Sort(bool byQuality);
 
   bool byQuality_ = true;
+  float dressings_ = 0;  // grams
 };
 
 }  // namespace game

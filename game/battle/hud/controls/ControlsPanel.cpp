@@ -27,6 +27,8 @@ void ControlsPanel::Initial() {
   HudPanel::Initial();
   Child("DepotBtn").Hide();
   Child("DepotPanel").Hide();
+  // What these slots hold is sold in matches only.
+  for (const char* well : {"Well1", "Well2", "Well4"}) Child(well).Show(IDExtensions::IsPVP(GameScene::CurrentGSID()));
   if (const GameScene* scene = LevelScene::Scene<GameScene>())
     if (const Item_Fix* bandage = StaticData::Current().FindItem(ItemType::Pills, scene->badageId))
       Child("Bandage").Icon(*bandage);

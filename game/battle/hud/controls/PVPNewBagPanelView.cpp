@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
 #include "game/input/scene/SceneInput.h"
@@ -76,9 +77,12 @@ void PVPNewBagPanelView::CloseAll() {
   SwitchTo(BagShowType::Close);
 }
 
-// The keys arrive even under a menu, where nobody would see the window.
+// The keys arrive even under a menu, where nobody would see the window. The map of a house lies below it.
 void PVPNewBagPanelView::Toggle(BagShowType side) {
-  if (!kit::CoveringWindow()) SwitchTo(currShow == side ? BagShowType::Close : side);
+  const WindowID id = side == BagShowType::Bag ? WindowID::RoleCollectItemBagPanel : WindowID::PVP_RoleInfoEquipPanel;
+  const auto* window = dynamic_cast<const UIPanel*>(UIWindows::Loaded(id));
+  const UIPanel* cover = kit::CoveringWindow();
+  if (!cover || (window && !kit::LiesAbove(*cover, *window))) SwitchTo(currShow == side ? BagShowType::Close : side);
 }
 
 // An empty bag answers its Show by asking to be closed, so that goes last.

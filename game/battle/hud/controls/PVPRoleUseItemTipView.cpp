@@ -48,8 +48,6 @@ void PVPRoleUseItemTipView::Initial() {
              {{Squat}, kSneak}};
   // Only people throw stones.
   if (IDExtensions::IsPVP(GameScene::CurrentGSID())) legend_.push_back({{Defense}, kWardOff});
-  // What these slots hold is sold in matches only.
-  for (const char* well : {"Well1", "Well2", "Well4"}) Child(well).Show(!HudActions::Current().IsStop());
   Add();
   KeyInput::AttachResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
   OpenWindow();
@@ -98,19 +96,19 @@ void PVPRoleUseItemTipView::OnLate() {
   UseKeyForTheRest();
 }
 
-// One key serves the things beside him, the car, and whoever would come along, in this order. If it has just taken one
+// One key serves the car, the things beside him, and whoever would come along, in this order. If it has just taken one
 // of the things, the prompt is gone, but was there a frame ago.
 void PVPRoleUseItemTipView::UseKeyForTheRest() {
   const bool hadPrompt = std::exchange(hadPrompt_, Child("Touch").Get()->IsActive());
-  if (hadPrompt || !KeyInput::GetButtonDown(KeyBtn::Touch) || kit::CoveringWindow()) return;
-  Child("DepotBtn").Get()->IsActive() ? OnDepotTriggerBtn() : SendMsgEasy(Companions::Invite);
+  if (!KeyInput::GetButtonDown(KeyBtn::Touch) || kit::CoveringWindow()) return;
+  if (Child("DepotBtn").Get()->IsActive()) return OnDepotTriggerBtn();
+  if (!hadPrompt) SendMsgEasy(Companions::Invite);
 }
 
 void PVPRoleUseItemTipView::ShowPrompt() {
   using enum TouchType;
   const TouchType type = inTouch ? None : FirstWithinReach({Shop, Pick, Search, Thorn, Portal});
   const kit::Node prompt = Child("Touch").Show(type != None);
-  Child("DepotBtn")["CarKey"].Show(type == None);  // one key takes one offer, and the nearest first
   if (type == None) return;
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
   constexpr TxT kGoIn{19142};

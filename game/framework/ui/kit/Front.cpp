@@ -95,6 +95,10 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own) {
   return nullptr;
 }
 
+bool LiesAbove(const UIPanel& window, const UIPanel& other) {
+  return HeightOf(window.Owner()) > HeightOf(other.Owner());
+}
+
 bool LeaveFrontWindow() {
   const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
   if (open.empty()) return false;

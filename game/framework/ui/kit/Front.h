@@ -37,6 +37,9 @@ namespace kit {
 // The open window that lies above all others, or none. A script's windows do not count.
 const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 
+// Whether it is drawn over the other.
+bool LiesAbove(const UIPanel& window, const UIPanel& other);
+
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
