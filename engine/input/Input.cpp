@@ -31,6 +31,7 @@ struct InputState {
   // What lasts goes on into the frame after; what happened once does not.
   void BeginFrame() {
     next.pointerDelta = next.pointer - now.pointer;
+    taken &= ~(now.wentUp | next.wentDown);
     now = std::move(next);
     next = {.held = now.held, .pointer = now.pointer};
     for (const Touch& touch : now.touches)
@@ -40,6 +41,7 @@ struct InputState {
 
   Snapshot now;
   Snapshot next;
+  Keys taken;  // until they go down anew
   CursorImage cursor;
   std::string clipboard;
   std::string (*readClipboard)() = nullptr;
@@ -65,11 +67,14 @@ bool Input::WentDown(Key key) {
 }
 
 bool Input::WentUp(Key key) {
-  return Has(Now().wentUp, key);
+  return Has(Now().wentUp, key) && !Has(PerWorld<InputState>().taken, key);
 }
 
 void Input::Take(Key key) {
-  if (WentDown(key)) PerWorld<InputState>().now.wentDown.reset(size_t(key));
+  if (!WentDown(key)) return;
+  auto& input = PerWorld<InputState>();
+  input.now.wentDown.reset(size_t(key));
+  input.taken.set(size_t(key));
 }
 
 bool Input::AnyKeyWentDown() {

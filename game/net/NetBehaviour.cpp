@@ -68,6 +68,7 @@ void NetBehaviour::HandleMessage(NetClient& client) {
 }
 
 void NetBehaviour::OnNetMessage(const NetMessage& message) {
+  if (message.clientType == NetClientType::GameServer) UIWindows::Outdate();
   if (message.code == NetCode::LINE_LOST && message.clientType == NetClientType::GameServer)
     unanswered_.push_back(message);
   const bool ours = Deliver(this, message,
@@ -185,7 +186,7 @@ void NetBehaviour::PushEnd(const NetMessage& message) {
   HOOK(&NetBehaviour::PushEnd, this, message);
   if (!Proceeds(message, OnError::StopWithTip)) return;
   model::Buildings().allBuildingsLoaded = true;
-  if (!std::exchange(unanswered_, {}).empty()) UIWindows::FillAnew();  // for what the lost answers would have shown
+  unanswered_.clear();
 }
 
 void NetBehaviour::OnNetStateChanged(const NetMessage& message) {

@@ -21,6 +21,9 @@ class Control : public Widget, public EventHandler {
   ControlState State() const;
   virtual bool LooksSelected() const { return selected; }
 
+  // Whether a press gives it the keys, as what is typed into or steered. A button must not go on answering to Enter.
+  virtual bool TakesKeys() const { return false; }
+
   bool Handles(EventKind kind) const override;
   void OnEvent(EventKind kind, const Event& event) final;
   void OnDisabled() override { held_ = false; }

@@ -88,6 +88,7 @@ void InputField::OnKey(const KeyEvent& key) {
       return GoToNextField(key.shift);
     case Key::Return:
     case Key::KeypadEnter:
+      Input::Take(key.key);
       return OnReturn();
     case Key::Escape:
       Input::Take(key.key);

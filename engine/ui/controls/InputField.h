@@ -31,6 +31,7 @@ class InputField final : public Control {
   void EndEditing();
 
   bool LooksSelected() const override { return selected || editing_; }
+  bool TakesKeys() const override { return true; }
   bool Handles(EventKind eventKind) const override;
   void OnEnabled() override { Show(); }
   void OnDisabled() override;

@@ -24,6 +24,7 @@ class Slider final : public Control {
   float Max() const { return max; }
   void SetLimits(float lower, float upper);
 
+  bool TakesKeys() const override { return true; }
   bool Handles(EventKind kind) const override;
   void OnEnabled() override { Show(); }
 

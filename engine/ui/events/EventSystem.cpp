@@ -164,7 +164,8 @@ void EventSystem::RunKeys() {
   for (const KeyEvent& change : Input::KeyEvents()) {
     for (const KeyMeaning& meaning : kKeyMeanings) {
       const bool counts = change.down && (!change.repeat || meaning.kind == EventKind::Move);
-      if (counts && change.key == meaning.key) Send(Selected(), meaning.kind, {.direction = meaning.direction});
+      const bool used = !change.repeat && !Input::WentDown(change.key);
+      if (counts && !used && change.key == meaning.key) Send(Selected(), meaning.kind, {.direction = meaning.direction});
     }
   }
 }
@@ -204,7 +205,11 @@ void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
   if (!press.pressed) press.pressed = hit;  // a bare plate, which keeps the press from the scene all the same
   if (!press.dragged) press.dragged = HandlerAt(hit, EventKind::BeginDrag);
 
-  if (button == PointerButton::Left) Select(HandlerAt(hit, EventKind::Select));
+  if (button == PointerButton::Left) {
+    Object* handler = HandlerAt(hit, EventKind::Select);
+    const auto* control = handler ? handler->Get<Control>() : nullptr;
+    Select(control && !control->TakesKeys() ? nullptr : handler);
+  }
   Send(press.pressed.Get(), EventKind::Down, EventOf(pointer, button));
   Send(press.dragged.Get(), EventKind::PotentialDrag, EventOf(pointer, button));
 }

@@ -50,8 +50,7 @@ void WorkSuggestMeetingView::OnCreated() {
 void WorkSuggestMeetingView::Show() {
   HOOK_OVER(&WorkSuggestMeetingView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would press a button under it as well
-  if (list.empty()) SuggestMeeting(false);      // the window has been made anew, and nobody posts the message again
+  if (list.empty()) SuggestMeeting(false);  // the window has been made anew, and nobody posts the message again
 }
 
 void WorkSuggestMeetingView::OnFrame() {

@@ -1,7 +1,6 @@
 #include "game/base/construction/BuildConstructionView.h"
 
 #include "engine/render/Camera.h"
-#include "engine/ui/events/EventSystem.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/framework/tools/GOTools.h"
@@ -94,7 +93,6 @@ void BuildConstructionView::OnFrame() {
     const bool held = KeyInput::GetButton(arrow.key) || ArrowButton(arrow).State() == ui::ControlState::Pressed;
     if ((pressed || (due && held)) && kit::CoveringWindow() == this) Step(arrow, pressed ? kFirstPause : kLaterPauses);
   }
-  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would press the last arrow as well
   if (kit::Node(this)["Ensure"].As<ui::Button>().IsInteractable() && SaysYes(*this)) Ensure();
 }
 

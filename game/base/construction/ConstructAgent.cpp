@@ -23,12 +23,16 @@ constexpr int kNoJob = 0;
 
 // The job has the process id 1, or 2 where the server lets it wait beside a repair.
 // On a building site the running job is the construction, not an agent's.
-int AgentJobStatus() {
-  const auto building = Construct_Model::Current().InteractTarget;
-  if (!building || !building->IsFinished()) return kNoJob;
+const BuildingProcessNet* AgentJobAt(const BuildingNet* building) {
+  if (!building || !building->IsFinished()) return nullptr;
   for (const int processID : {2, 1})
-    if (const BuildingProcessNet* job = building->FindProgress(processID)) return job->status;
-  return kNoJob;
+    if (const BuildingProcessNet* job = building->FindProgress(processID)) return job;
+  return nullptr;
+}
+
+int AgentJobStatus() {
+  const BuildingProcessNet* job = AgentJobAt(Construct_Model::Current().InteractTarget.get());
+  return job ? job->status : kNoJob;
 }
 
 const OemMissionFixed* ErrandOf(int heroId) {
@@ -107,7 +111,13 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
   window["txt_WorkLevel"].Text(TxT::roleEquip_LV, workLevel);
   const OemMissionFixed* errand = ErrandOf(roleID);
   const int leftToday = hero.GetActivityCout(ActivityType::Oem);
-  window["txt_LeftTimeValue"].Text(FormatClock(errand ? std::min(errand->timeLimit, leftToday) : leftToday, kStyle));
+  const int nextJob = errand ? std::min(errand->timeLimit, leftToday) : leftToday;
+  window["txt_LeftTimeValue"].Countdown(
+      [site = Construct_Model::Current().InteractTarget, nextJob] {
+        const BuildingProcessNet* job = AgentJobAt(site.get());
+        return job ? job->buildLeftTime : nextJob;
+      },
+      kStyle);
   window["txt_SingleTimeValue"].Text(FormatClock(SecondsPerOrder(hero.bioLevel, building.BuildingLv()), kStyle));
   window["txt_FullRewardValue"].Text(StaticData::Current().GetOemBonusNumFromRoleId(roleID));
   const Item_Fix* wage = errand ? Stock::RowOf({ItemType(errand->bonusType), errand->bonusID}) : nullptr;

@@ -22,6 +22,7 @@ class ConstructAgent_Ctrl : public UICtrl {
   FIELDS(ConstructAgent_Ctrl, roleID)
 
   explicit ConstructAgent_Ctrl(ConstructAgent_View* view);
+  void FillAnew() override { ShowAction(); }
 
  private:
   void ShowAction();

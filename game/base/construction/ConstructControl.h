@@ -14,6 +14,7 @@ class ConstructControl_View : public UIView {
   std::shared_ptr<UICtrl> NewCtrl() override;
   void Initial() override;
   void Show() override;
+  void FillAnew() override;
 
  private:
   void ShowFacts(const BuildingNet& building);

@@ -56,6 +56,11 @@ void ConstructControl_View::Initial() {
 void ConstructControl_View::Show() {
   HOOK_OVER(&ConstructControl_View::Show, UIView::Show, this);
   UIView::Show();
+  FillAnew();
+}
+
+void ConstructControl_View::FillAnew() {
+  HOOK_OVER(&ConstructControl_View::FillAnew, UIView::FillAnew, this);
   const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
   BindTo(*this, building);
   if (!building) return;

@@ -54,6 +54,11 @@ void ConstructCtrl::ShowWorkSurface() {
   m_buildFunc = Construct_Model::Current().TargetControl;
   m_makeItemDict.Clear();
   BindTo(view, m_buildInfo);
+  FillAnew();
+}
+
+void ConstructCtrl::FillAnew() {
+  HOOK(&ConstructCtrl::FillAnew, this);
   SetTaskExpectPanel();
   if (!m_buildInfo) return;
   SetFinishTime();

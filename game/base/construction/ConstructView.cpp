@@ -84,6 +84,13 @@ void ConstructView::Show() {
   sub_select->AutoSelect();
 }
 
+void ConstructView::FillAnew() {
+  HOOK_OVER(&ConstructView::FillAnew, UIPanel::FillAnew, this);
+  ctrl->FillAnew();
+  sub_select->FillAnew();
+  ctrl->CheckExecuteBtnState();
+}
+
 void ConstructView::Hide() {
   HOOK_OVER(&ConstructView::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
@@ -146,8 +153,9 @@ void ConstructView::ShowRepairItems() {
     if (item->Purpose / 1000 == kRepairPurposes) stock.push_back({{ItemType::Other, id, 0}});
   const kit::Node window(this);
   window["DepotItem_c"].Repeat(stock, ShowStock);
-  window["RepairItem_c"].Repeat(stock, [](kit::Node row, const StockChange& entry) {
-    row.As<ConstructItem>().InitMakeItem(entry.item.itemType, entry.item.itemID);
+  window["RepairItem_c"].Repeat(stock, [chosen = ctrl->m_makeItemDict](kit::Node row, const StockChange& entry) {
+    const auto [type, id, count] = entry.item;
+    row.As<ConstructItem>().InitMakeItem(type, id, chosen.Get(id).itemCount);
   });
 }
 
@@ -176,12 +184,12 @@ void ConstructView::OnMaterialEnough(bool enough) {
   ctrl->m_bMeterialEnough = enough;
 }
 
-void ConstructItem::InitMakeItem(ItemType type, int itemID) {
-  HOOK(&ConstructItem::InitMakeItem, this, type, itemID);
+void ConstructItem::InitMakeItem(ItemType type, int itemID, int count) {
+  HOOK(&ConstructItem::InitMakeItem, this, type, itemID, count);
   m_itemType = type;
   m_itemId = itemID;
-  m_itemCount = 0;
   m_depotCount = Stock::Count(type, itemID);
+  m_itemCount = std::min(count, m_depotCount);
   const kit::Node row(this);
   if (const Item_Fix* item = Stock::RowOf({type, itemID})) {
     row["txt_Name"].Text(GetColorString(item->itemQuality, item->itemName));

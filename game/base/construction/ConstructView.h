@@ -23,6 +23,7 @@ class ConstructCtrl : public Hookable {
   explicit ConstructCtrl(ConstructView& owner) : view(owner) {}
 
   void ShowWorkSurface();
+  void FillAnew();
   void saveMakeItem(const ChosenItems& reported);
   void SetFinishTime();       // writes the water line
   void SetTaskExpectPanel();  // empties it
@@ -48,6 +49,7 @@ class ConstructView : public UIPanel {
   void OnCreated() override;
   void Initial() override;
   void Show() override;
+  void FillAnew() override;
   void Hide() override;
   void OnFrame() override;
 
@@ -71,7 +73,7 @@ class ConstructItem : public Component {
   static constexpr int m_maxItemCount = 100;
   FIELDS(ConstructItem, m_itemId, m_itemType, m_itemCount, m_depotCount)
 
-  void InitMakeItem(ItemType type, int itemID);
+  void InitMakeItem(ItemType type, int itemID, int count = 0);
   static std::string GetColorString(int quality, const std::string& name);
 
  private:

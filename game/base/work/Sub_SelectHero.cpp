@@ -32,6 +32,10 @@ void Sub_SelectHero::ResetHeros() {
   HOOK(&Sub_SelectHero::ResetHeros, this);
   Wire();
   SetAllOff();
+  ShowHeroes();
+}
+
+void Sub_SelectHero::ShowHeroes() {
   const std::vector<int> free = model::Heroes().GetFreeHeros();
   for (const auto& [id, object] : heros) {
     const bool isFree = std::count(free.begin(), free.end(), id) > 0;
@@ -47,6 +51,14 @@ void Sub_SelectHero::AutoSelect() {
   ResetHeros();
   for (const auto& [id, card] : heros)
     if (auto& toggle = kit::Node(card).As<ui::Toggle>(); toggle.interactable) return toggle.SetOn(true);
+}
+
+void Sub_SelectHero::FillAnew() {
+  HOOK(&Sub_SelectHero::FillAnew, this);
+  Wire();
+  ShowHeroes();
+  const ui::Toggle* chosen = kit::Node(this).As<ui::ToggleGroup>().Chosen();
+  if (!chosen || !chosen->interactable) AutoSelect();
 }
 
 TYPES(Sub_SelectHero);

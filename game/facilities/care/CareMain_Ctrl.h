@@ -17,6 +17,7 @@ class CareMain_Ctrl : public UICtrl {
 
   void OnRegister() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { act_updateSecond(); }
 
   void MultiLanguageTxt();
   void act_show();

@@ -65,6 +65,12 @@ void CourseView::Activate(const script::Values& args) {
   CancelCallBack();
 }
 
+void CourseView::FillAnew() {
+  HOOK_OVER(&CourseView::FillAnew, UIPanel::FillAnew, this);
+  std::erase_if(m_roleIdList, [](int hero) { return !heroes::IsFree(hero); });
+  InitView();
+}
+
 void CourseView::Close() {
   SendMsgEasy(UIBuildInfo::ShowCloseBtn);
   DeleteData();

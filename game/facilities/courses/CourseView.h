@@ -31,6 +31,7 @@ class CourseView : public UIPanel {
 
   PanelTables Tables() override;
   void Activate(const script::Values& args) override;  // what is to be done, and the building
+  void FillAnew() override;
   void OnFrame() override;
 
   void InitView();  // shows what the fields say

@@ -45,6 +45,7 @@ class BuildSeedingView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void FillAnew() override { ctrl->ChangePlant(ctrl->plantID); }
 
  private:
   void OpenFor(const std::shared_ptr<BuildingNet>& plot);

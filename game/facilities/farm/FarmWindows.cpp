@@ -25,6 +25,7 @@ class VegetationPoolMain_Ctrl : public UICtrl {
 
   void OnRegister() override;
   void Activate(const script::Values&) override { Refresh(); }
+  void FillAnew() override { Refresh(); }
 
   void Refresh();
   void KeepRefreshing();

@@ -51,6 +51,7 @@ class SeedPaneView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override { ListenAs<UISeedPanel>(); }
   void OnStarted() override { UIWindows::ReadyWindow(WindowID::SeedList); }
+  void FillAnew() override { ctrl->InitView(); }
 
  protected:
   template <class Group, class Ctrl = SeedPanelCtrl>
@@ -61,17 +62,16 @@ class SeedPaneView : public UIPanel {
     On<&UIPanel::OpenWindow>(Group::Show);
     On<&UIPanel::CloseWindow>(Group::Hide);
     On<&SeedPaneView::Remove>(Group::Delete);
-    On<&SeedPaneView::Refresh>(Group::ShowSeed);
+    On<&SeedPaneView::FillAnew>(Group::ShowSeed);
     On<&SeedPaneView::Point>(Group::SetSelectGridIndex);
     On<&SeedPaneView::Sow>(Group::RequestPlantSeed);
     On<&SeedPaneView::Collect>(Group::RequestPlantCollect);
-    CallAfter(1, Act<&SeedPaneView::Refresh>(this), 1);
+    CallAfter(1, Act<&SeedPaneView::FillAnew>(this), 1);
   }
 
  private:
   void OpenFor(const std::shared_ptr<BuildingNet>& plot);
   void Remove();
-  void Refresh() { ctrl->InitView(); }
   void Point(int position) { ctrl->m_selectIndex = position; }
   void Sow(PlantType type, int seedID) { ctrl->SendRequestPlantSeed(type, seedID); }
   void Collect(int position) { ctrl->SendRequestPlantCollect({position}); }
@@ -124,11 +124,11 @@ class SeedListView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values&) override { Choose(0); }
+  void FillAnew() override { ctrl->InitSeedItemList(); }
 
  private:
   void Choose(int seedID);
   void ChooseNone() { Choose(0); }
-  void Refresh() { ctrl->InitSeedItemList(); }
 };
 
 void SeedGridItem::UpdateItem(const BuildingProcessNet* job, int buildingLvID) {
@@ -278,7 +278,7 @@ void SeedListView::OnCreated() {
   On<&UIPanel::CloseWindow>(UISeedList::Hide);
   On<&SeedListView::Choose>(UISeedList::SelectSeed);
   On<&SeedListView::ChooseNone>(UISeedList::RemoveSeed);
-  On<&SeedListView::Refresh>(UISeedList::UpdateItemData);
+  On<&SeedListView::FillAnew>(UISeedList::UpdateItemData);
 }
 
 void SeedListView::Choose(int seedID) {

@@ -49,6 +49,12 @@ void BuildGramophoneView::Activate(const script::Values& args) {
 
 void BuildGramophoneView::InitPanel() {
   HOOK_AS("BuildGramophoneCtrl.InitPanel", &BuildGramophoneView::InitPanel, this);
+  FillAnew();
+  ShowMusicList(true);
+}
+
+void BuildGramophoneView::FillAnew() {
+  HOOK_OVER(&BuildGramophoneView::FillAnew, UIPanel::FillAnew, this);
   OfferCare(*this, buildNet);
   auto discs = StaticData::Current().AllStaticFix<DiscDataFix>().Values();
   std::erase_if(discs, [](const auto& disc) { return disc->DiscType == kFreeDiscType; });
@@ -61,7 +67,6 @@ void BuildGramophoneView::InitPanel() {
     row["PbNum"].Text(Format("{0} PB", disc->DiscCast));
     row["PlayBtn"].OnClick([this, id = disc->DiscId] { PlayCDCallBack(id); });
   });
-  ShowMusicList(true);
   ShowPlaying();
 }
 

@@ -19,6 +19,7 @@ class BuildGramophoneView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;  // the building
+  void FillAnew() override;
   void OnFrame() override;
 
   void InitPanel();

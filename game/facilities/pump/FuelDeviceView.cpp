@@ -42,13 +42,12 @@ class FuelDeviceView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void FillAnew() override;
 
  private:
   void OpenTank(BuildFunc action, const std::shared_ptr<BuildingNet>& pump);
   void OpenDiscs(BuildFunc action, const std::shared_ptr<BuildingNet>& gramophone);
   void OpenSection(bool discs);
-  void Refresh() { ctrl->ShowUI(); }
-  void RefreshDiscs() { ctrl->ShowGramophone(); }
   void ChooseDisc(int itemID) { ctrl->ChangeGramophoneData(itemID); }
   void ChooseNoDisc() { ctrl->CleanGramophone(); }
   void ShowTimeLeft();
@@ -142,11 +141,11 @@ void FuelDeviceView::OnCreated() {
   On<&FuelDeviceView::OpenTank>(UIFuelDevice::Show);
   On<&UIPanel::OpenWindow>(UIFuelDevice::Show);
   On<&UIPanel::CloseWindow>(UIFuelDevice::Hide);
-  On<&FuelDeviceView::Refresh>(UIFuelDevice::Update);
+  On<&FuelDeviceView::FillAnew>(UIFuelDevice::Update);
   On<&FuelDeviceView::OpenDiscs>(UIFuelDevice::ShowGramophone);
   On<&FuelDeviceView::ChooseDisc>(UIFuelDevice::ChangeGramophone);
   On<&FuelDeviceView::ChooseNoDisc>(UIFuelDevice::ChangeGramophone);
-  On<&FuelDeviceView::RefreshDiscs>(UIFuelDevice::UpdateGramophone);
+  On<&FuelDeviceView::FillAnew>(UIFuelDevice::UpdateGramophone);
   CallAfter(1, Act<&FuelDeviceView::ShowTimeLeft>(this), 1);
 }
 
@@ -168,6 +167,12 @@ void FuelDeviceView::OpenDiscs(BuildFunc action, const std::shared_ptr<BuildingN
   OpenSection(true);
   ctrl->InitData(action, gramophone);
   ctrl->CleanGramophone();
+}
+
+void FuelDeviceView::FillAnew() {
+  HOOK_OVER(&FuelDeviceView::FillAnew, UIPanel::FillAnew, this);
+  ctrl->ShowUI();
+  ctrl->ShowGramophone();
 }
 
 void FuelDeviceView::ShowTimeLeft() {

@@ -25,13 +25,7 @@ struct WaterPump_Model : FacilityModel {
 struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
   FIELDS(PumpEnter_Ctrl)
 
-  PumpEnter_Ctrl(UIView* view, FacilityModel& shared) : FacilityEnter_Ctrl(view, shared) {
-    On<&PumpEnter_Ctrl::ShowTank>(UIFuelDevice::Update);
-  }
-
-  void ShowTank() {
-    if (ViewComponent->IsVisible()) UpdateUIInfo();
-  }
+  using FacilityEnter_Ctrl::FacilityEnter_Ctrl;
 
   void UpdateUIInfo() override {
     constexpr TxT kFuelInTheTank{14004}, kFillTheTank{14005};
@@ -71,10 +65,10 @@ class BuildAddFuelView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void FillAnew() override { ctrl->ShowUI(); }
 
  private:
   void OpenFor(BuildFunc action, const std::shared_ptr<BuildingNet>& pump);
-  void Refresh();
 };
 
 void BuildAddFuelCtrl::InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& pump) {
@@ -121,18 +115,13 @@ void BuildAddFuelView::OnCreated() {
   On<&BuildAddFuelView::OpenFor>(AddFuelPanel::Show);
   On<&UIPanel::OpenWindow>(AddFuelPanel::Show);
   On<&UIPanel::CloseWindow>(AddFuelPanel::Hide);
-  On<&BuildAddFuelView::Refresh>(AddFuelPanel::Update);
-  On<&BuildAddFuelView::Refresh>(UIFuelDevice::Update);
+  On<&BuildAddFuelView::FillAnew>(AddFuelPanel::Update);
 }
 
 void BuildAddFuelView::OpenFor(BuildFunc action, const std::shared_ptr<BuildingNet>& pump) {
   OpenWindow();
   ctrl->InitData(action, pump);
   ctrl->ShowUI();
-}
-
-void BuildAddFuelView::Refresh() {
-  if (IsVisible()) ctrl->ShowUI();
 }
 
 FACILITY_WINDOW(WaterPumpEnter, FacilityEnterView, PumpEnter_Ctrl, WaterPump_Model)

@@ -25,11 +25,17 @@ void StockChooser_Ctrl::Activate(const script::Values& args) {
 }
 
 void StockChooser_Ctrl::ShowStock() {
-  const kit::Node window(ViewComponent);
+  Chosen() = {};
+  FillAnew();
+  items::ScrollToTop(kit::Node(ViewComponent)["Scroll View"]);
+}
+
+void StockChooser_Ctrl::FillAnew() {
+  HOOK_OVER(&StockChooser_Ctrl::FillAnew, UICtrl::FillAnew, this);
   coreList = StacksOf(offer_.kind);
-  window["txt_Empty"].Show(coreList.empty());
-  Choose(0);
-  items::ScrollToTop(window["Scroll View"]);
+  kit::Node(ViewComponent)["txt_Empty"].Show(coreList.empty());
+  const auto chosen = std::ranges::find(coreList, Chosen().dataBase, &DepotDataBase::dataBase);
+  Choose(chosen == coreList.end() ? 0 : int(chosen - coreList.begin()));
 }
 
 void StockChooser_Ctrl::Choose(int index) {

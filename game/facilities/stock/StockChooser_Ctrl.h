@@ -29,6 +29,7 @@ class StockChooser_Ctrl : public UICtrl {
 
   void OnRegister() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
  protected:
   virtual DepotDataBase& Chosen() = 0;

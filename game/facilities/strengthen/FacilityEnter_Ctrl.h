@@ -33,6 +33,7 @@ class FacilityEnter_Ctrl : public UICtrl {
   FacilityEnter_Ctrl(UIView* view, FacilityModel& shared);
 
   void OnRegister() override;
+  void FillAnew() override { UpdateUIInfo(); }
 
   void MultiLanguageTxt();
   virtual void UpdateUIInfo();

@@ -32,6 +32,8 @@ class FacilityStrengthen_Ctrl : public UICtrl {
 
   void OnRegister() override;
 
+  void FillAnew() override { UpdateUIContent(); }
+
   void UpdateUIContentOnce();
   void UpdateUIContent();
   void btn_strengthen();

@@ -56,6 +56,7 @@ struct TowerPanel_Ctrl : UICtrl {
   virtual void UpdateTimeOnSecond() = 0;
 
   void Activate(const script::Values&) override { Actions().Act_show.Raise(); }
+  void FillAnew() override { UpdateTimeOnSecond(); }
   void OnRegister() override {
     for (Signal<>* action : {&Actions().Act_show, &Actions().Act_updateSecond})
       action->Add([this] { UpdateTimeOnSecond(); });

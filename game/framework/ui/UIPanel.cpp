@@ -57,6 +57,10 @@ void UIPanel::Activate(const script::Values& args) {
   HOOK(&UIPanel::Activate, this, args);
 }
 
+void UIPanel::FillAnew() {
+  HOOK(&UIPanel::FillAnew, this);
+}
+
 void UIPanel::Deactivate() {
   HOOK(&UIPanel::Deactivate, this);
 }

@@ -17,6 +17,7 @@ class IWindow {
   virtual void Initial() = 0;                             // it has just been loaded
   virtual void Ready() = 0;                               // after that, and at every later preload
   virtual void Activate(const script::Values& args) = 0;  // at every opening, shown or not
+  virtual void FillAnew() = 0;                            // while it is shown: see UIPanel
   virtual void Deactivate() = 0;                          // it is about to be deleted
   virtual void Delete() = 0;
   virtual void Show() = 0;
@@ -46,6 +47,10 @@ class UIPanel : public UIBases, public IWindow {
   bool IsVisible() const;
   virtual void OpenWindow();
   void CloseWindow();
+
+  // Shows what is so now. It runs in every frame in which the server has said something, while the window is shown: so it
+  // leaves alone what the player has chosen, typed and scrolled to, and asks the server for nothing.
+  void FillAnew() override;
 
   // The one thing that the window shows, such as a building by its GUID: when it is gone, so is the window.
   void IsAbout(const std::string& id) { subject_ = id; }

@@ -37,6 +37,10 @@ void UICtrl::Activate(const script::Values& args) {
   HOOK(&UICtrl::Activate, this, args);
 }
 
+void UICtrl::FillAnew() {
+  HOOK(&UICtrl::FillAnew, this);
+}
+
 void UICtrl::Deactivate() {
   HOOK(&UICtrl::Deactivate, this);
 }
@@ -69,6 +73,12 @@ void UIView::Activate(const script::Values& args) {
   HOOK_OVER(&UIView::Activate, UIPanel::Activate, this, args);
   UIPanel::Activate(args);
   if (ctrlComponent) ctrlComponent->Activate(args);
+}
+
+void UIView::FillAnew() {
+  HOOK_OVER(&UIView::FillAnew, UIPanel::FillAnew, this);
+  UIPanel::FillAnew();
+  if (ctrlComponent) ctrlComponent->FillAnew();
 }
 
 void UIView::Deactivate() {

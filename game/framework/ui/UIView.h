@@ -29,6 +29,7 @@ class UICtrl : public ICtrl {
   void HandleEvent(MsgBase* msg) override;
   std::vector<const MsgKind*> KindsOf(MsgId id) const { return handlers_.KindsOf(id); }
   virtual void Activate(const script::Values& args);
+  virtual void FillAnew();  // see UIPanel
   virtual void Deactivate();
 
  protected:
@@ -55,6 +56,7 @@ class UIView : public UIPanel {
 
   void Initial() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
   void Deactivate() override;
   void Delete() override;
   void ProcessEvent(MsgBase* msg) override;

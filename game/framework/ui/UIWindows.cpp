@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/CenterTimer.h"
@@ -44,7 +45,8 @@ UIWindows::UIWindows() {
   _FitCanvas();
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
-  World::Current().At(Stage::PointerEvents, Act<&UIWindows::HearEscape>(this));
+  World::Current().At(Stage::PointerEvents, Act<&UIWindows::HearKeys>(this));
+  World::Current().At(Stage::Tweens, Act<&UIWindows::FillOutdated>(this));
   PerWorld<SceneExits>().done.Add(Act<&UIWindows::LeaveScene>(this));
 }
 
@@ -248,7 +250,7 @@ void UIWindows::TellTopOfStack(void (IWindow::*operation)()) {
 
 void UIWindows::TellAllShown(void (IWindow::*operation)()) {
   for (const Ref<IWindow>& window : _DicCurrentUIWindow.Values())
-    if (window) (window.Get()->*operation)();
+    if (window) Guarded("TellAllShown", [&] { (window.Get()->*operation)(); });
   TellTopOfStack(operation);
 }
 
@@ -280,22 +282,28 @@ void UIWindows::LeaveScene() {
 
 void UIWindows::CloseWindowsAbout(const std::string& id) {
   if (!PerWorldIfMade<UIWindows>()) return;  // the session also runs without windows
+  if (id.empty()) return;  // so says a window that is about nothing
   for (const Ref<IWindow>& window : Manager()._DicCurrentUIWindow.Values()) {
     auto* panel = dynamic_cast<UIPanel*>(window.Get());
     if (panel && panel->Subject() == id) panel->CloseWindow();
   }
 }
 
-void UIWindows::FillAnew() {
-  if (!PerWorldIfMade<UIWindows>()) return;
-  const Dictionary<WindowID, script::Values> arguments = Manager().lastArguments_;
-  for (const WindowID uiID : Manager()._DicCurrentUIWindow.Keys())
-    if (IWindow* window = Loaded(uiID)) Guarded("FillAnew", [&] { window->Activate(arguments.Get(uiID)); });
+void UIWindows::Outdate() {
+  if (auto* manager = PerWorldIfMade<UIWindows>()) manager->outdated_ = true;  // the session also runs without windows
 }
 
-// The window in front hears it first. Only if there is none does the game.
-void UIWindows::HearEscape() {
+// Once a frame, when all answers and pushes have been worked out.
+void UIWindows::FillOutdated() {
+  if (std::exchange(outdated_, false)) TellAllShown(&IWindow::FillAnew);
+}
+
+// The window in front hears these first. Only if there is none does the game.
+void UIWindows::HearKeys() {
   if (Input::WentDown(Key::Escape) && kit::LeaveFrontWindow()) Input::Take(Key::Escape);
+  if (PerWorld<ui::EventSystem>().IsTyping()) return;
+  for (const Key key : {Key::Return, Key::KeypadEnter, Key::Space})
+    if (Input::WentDown(key) && kit::AnswerFrontWindow()) Input::Take(key);
 }
 
 void UIWindows::DeleteWindow(WindowID uiID) {

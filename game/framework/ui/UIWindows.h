@@ -49,8 +49,8 @@ class UIWindows : public Hookable {
   // Closes the windows that have said IsAbout: that thing is gone.
   static void CloseWindowsAbout(const std::string& id);
 
-  // Hands the shown windows their last arguments again: what they show has changed, and no message will say so.
-  static void FillAnew();
+  // What they show has changed: the open windows are filled anew before the frame is drawn.
+  static void Outdate();
 
   // False for an id without a row, and for a row whose view class is not registered.
   static bool HasView(WindowID uiID);
@@ -91,7 +91,8 @@ class UIWindows : public Hookable {
   void TellAllShown(void (IWindow::*operation)());
   Routine ReloadUI_Routine();
   void LeaveScene();
-  void HearEscape();
+  void HearKeys();
+  void FillOutdated();
 
   std::optional<WindowMap> setting;
   float screenWidth = 0;
@@ -100,6 +101,7 @@ class UIWindows : public Hookable {
   float heightRate = 1;  // the share of the screen's height that 16:9 fills when it is fitted to the width
   float widthRate = 1;   // and the other way round
   bool inReloadUI = false;
+  bool outdated_ = false;
 
   Ref<Object> _TraCanvas;
   std::array<Ref<Object>, 3> layers_;  // by WindowType

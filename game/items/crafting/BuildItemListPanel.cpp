@@ -47,6 +47,7 @@ struct BuildItemListPanel_Ctrl : UICtrl {
 
   void TakePlan(const BuildMakeItemListData& plan);
   void Activate(const script::Values&) override { ShowList(); }
+  void FillAnew() override { ShowList(); }
   void SendMeterialList();
   void ShowList();
 };

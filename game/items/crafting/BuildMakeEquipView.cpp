@@ -135,16 +135,17 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
   const int price = improver ? improver->pbConsumeCount : 0;
   const bool affordable = improver && Stock::CanPay(Stock::Of(IdentityValueType::PB, price));
   Window()["PbToggle"].Enable(affordable);
+  if (!affordable) Window()["PbToggle"].As<ui::Toggle>().SetOn(false);
   Window()["txt_PBNum"].Text(TxT::item_number_f1, price).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);
-  Choose(nullptr);
+  Choose(wfData);
   return ChipsOf(Item_15DetauledType::Equip);
 }
 
 // The improver is paid for, so it never stays on from one recipe to the next.
 void BuildMakeEquipCtrl::Choose(const ArmRecipe& recipe) {
-  const bool hadOne = std::exchange(wfData, recipe) != nullptr;
+  const ArmRecipe before = std::exchange(wfData, recipe);
   auto& improver = Window()["PbToggle"].As<ui::Toggle>();
-  if (hadOne || !recipe) improver.SetOn(false);
+  if (!recipe || (before && before != recipe)) improver.SetOn(false);
   UseImprover(improver.IsOn());
   for (const Ref<MakeEquipItem>& slot : slots_) kit::Node(slot).Select(recipe && slot->wfData == recipe);
   ShowRecipe();

@@ -23,6 +23,7 @@ class BuildResolveRubbishCtrl : public CraftingCtrl {
   // What gives most of that material comes first.
   void ShowReolveRubbishItem(int chipID);
   void ShowOverdraft();
+  void FillAnew() override;
 
  private:
   std::vector<ItemInfo> ListProducts() override;
@@ -77,6 +78,15 @@ void BuildResolveRubbishCtrl::ChoiceChanged() {
       ChoiceChanged();
     });
   }
+}
+
+void BuildResolveRubbishCtrl::FillAnew() {
+  HOOK_OVER(&BuildResolveRubbishCtrl::FillAnew, CraftingCtrl::FillAnew, this);
+  const int sortedBy = sortedBy_;
+  CraftingCtrl::FillAnew();
+  if (sortedBy == kUsualOrder) return;
+  ShowReolveRubbishItem(sortedBy);
+  ChoiceChanged();
 }
 
 // `rows_` keeps the usual order, which also settles ties.

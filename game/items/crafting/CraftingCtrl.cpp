@@ -26,14 +26,24 @@ void CraftingCtrl::InitData(BuildFunc action, const std::shared_ptr<BuildingNet>
 void CraftingCtrl::DeleteData() {
   HOOK(&CraftingCtrl::DeleteData, this);
   m_setTaskItemDict.Clear();
+  inHand_ = 0;
 }
 
 void CraftingCtrl::InitView() {
   HOOK(&CraftingCtrl::InitView, this);
+  FillAnew();
+  items::ScrollToTop(Window()["Products"]);
+}
+
+void CraftingCtrl::FillAnew() {
+  HOOK(&CraftingCtrl::FillAnew, this);
   Window()["txt_Level"].Text(TxT::build_Enter_Lv, Level());
   shelf_ = ListProducts();
+  for (const int chosen : m_setTaskItemDict.Keys()) {
+    const auto isIt = [chosen](const Ref<ProductRow>& row) { return row->m_itemId == chosen; };
+    if (std::ranges::none_of(rows_, isIt)) m_setTaskItemDict.Remove(chosen);  // there is none left to crush, say
+  }
   ChoiceChanged();
-  items::ScrollToTop(Window()["Products"]);
 }
 
 std::vector<ItemInfo> CraftingCtrl::ItemsOf(ItemType kind, const std::function<bool(const Item_Fix&)>& test) {
@@ -49,9 +59,12 @@ std::vector<ItemInfo> CraftingCtrl::ChipsOf(Item_15DetauledType use) {
 }
 
 void CraftingCtrl::ListRows(const char* pattern, const std::vector<ItemInfo>& products) {
-  Window()[pattern].Repeat(products, [](kit::Node row, const ItemInfo& product) {
-    row.As<ProductRow>().InitMakeItem(product.itemType, product.itemID);
+  const int inHand = inHand_;
+  Window()[pattern].Repeat(products, [chosen = m_setTaskItemDict](kit::Node row, const ItemInfo& product) {
+    const auto [type, id, count] = product;
+    row.As<ProductRow>().InitMakeItem(type, id, chosen.Get(id).itemCount);
   });
+  inHand_ = inHand;  // not the last one that has told its count
   AdoptRows();
 }
 
@@ -61,10 +74,13 @@ void CraftingCtrl::AdoptRows() {
     rows_.push_back(row);
     kit::Node(row).OnClick([this, row] { Present(Stock::RowOf({row->m_itemType, row->m_itemId})); });
   }
-  Present(rows_.empty() ? nullptr : Stock::RowOf({rows_[0]->m_itemType, rows_[0]->m_itemId}));
+  auto shown = std::ranges::find(rows_, inHand_, [](const Ref<ProductRow>& row) { return row->m_itemId; });
+  if (shown == rows_.end()) shown = rows_.begin();
+  Present(rows_.empty() ? nullptr : Stock::RowOf({(*shown)->m_itemType, (*shown)->m_itemId}));
 }
 
 void CraftingCtrl::Present(const Item_Fix* item) {
+  inHand_ = item ? item->itemID : 0;
   const kit::Node inHand = Window()["InHand"];
   std::string words = item ? Format(item->Desc) : "";
   if (const PillEffectText effect = item ? PillEffectText::Of(*item) : PillEffectText(); !effect.description.empty())

@@ -21,16 +21,16 @@ void ShowIngredient(kit::Node slot, const ItemInfo& material) {
 
 }  // namespace
 
-void ProductRow::InitMakeItem(ItemType itemType, int itemID) {
-  HOOK(&ProductRow::InitMakeItem, this, itemType, itemID);
+void ProductRow::InitMakeItem(ItemType itemType, int itemID, int count) {
+  HOOK(&ProductRow::InitMakeItem, this, itemType, itemID, count);
   const Item_Fix* item = Stock::RowOf({itemType, itemID});
   if (!item) return Log::Info("InitMakeItem没有对应的ItemType,itemID{},{}", EnumName(itemType), itemID);
   const int held = Stock::Count(itemType, itemID);
   m_itemType = itemType;
   m_itemId = itemID;
-  m_itemCount = 0;
   m_maxItemCount =
       itemType == ItemType::Material_Rubbish ? std::min(held, rules::kMostInAnOrder) : rules::kMostInAnOrder;
+  m_itemCount = std::min(count, m_maxItemCount);
   locked_ = false;
 
   const kit::Node row(this);

@@ -20,7 +20,7 @@ class ProductRow : public Component {
   // It posts `add` with an ItemInfo for every count, and `remove` with the item's id for none.
   explicit ProductRow(MsgId add = 0, MsgId remove = 0) : add_(add), remove_(remove) {}
 
-  void InitMakeItem(ItemType itemType, int itemID);
+  void InitMakeItem(ItemType itemType, int itemID, int count = 0);
   void AddBtnCallBack();
   void MinusBtnCallBack();
   void CheckCount();

@@ -16,7 +16,6 @@ void CraftingView::Serve(std::shared_ptr<CraftingCtrl> ctrl, TxT title, TxT work
   title_ = title;
   work_ = work;
   heroRow_ = heroRow;
-  On<&CraftingView::Recheck>(UIMainPanel::UpdateAccountRelate);
 }
 
 void CraftingView::ListenToWindow(MsgId show, MsgId cleanAll) {
@@ -72,6 +71,12 @@ void CraftingView::Hide() {
   m_ctrl->DeleteData();
 }
 
+void CraftingView::FillAnew() {
+  HOOK_OVER(&CraftingView::FillAnew, UIPanel::FillAnew, this);
+  CrewOf(this).FillAnew();
+  if (m_ctrl->m_buildInfo) m_ctrl->FillAnew();
+}
+
 void CraftingView::OpenFor(BuildFunc action, const std::shared_ptr<BuildingNet>& building) {
   OpenWindow();
   m_ctrl->InitData(action, building);
@@ -94,7 +99,6 @@ void CraftingView::Remove() {
   UIWindows::DeleteWindow(WindowID(Fix()->UIID));
 }
 
-// Water and crops also come in while the window is open.
 void CraftingView::Recheck() {
   if (!IsVisible()) return;
   m_ctrl->SetMaterialNum();

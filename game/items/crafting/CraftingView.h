@@ -25,6 +25,7 @@ class CraftingCtrl : public Hookable {
 
   void InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& building);
   void InitView();
+  virtual void FillAnew();
   virtual void DeleteData();
 
   void AddItem(const ItemInfo& item);
@@ -60,7 +61,7 @@ class CraftingCtrl : public Hookable {
   // Less what the best at the craft saves.
   std::vector<ItemInfo> UsedUp(std::vector<ItemInfo> needs) const;
   void ListRows(const char* pattern, const std::vector<ItemInfo>& products);
-  void AdoptRows();  // lets a click on a row bring its product to hand
+  void AdoptRows();  // lets a click on a row bring its product to hand; at first it is the first
   void Present(const Item_Fix* item);
 
   template <class Request>
@@ -73,6 +74,7 @@ class CraftingCtrl : public Hookable {
 
   CraftingView& view;
   std::vector<Ref<ProductRow>> rows_;
+  int inHand_ = 0;  // the id of the product that is presented
 
  private:
   BuildType workshop_;
@@ -89,6 +91,7 @@ class CraftingView : public UIPanel {
   void Initial() override;
   void Show() override;
   void Hide() override;
+  void FillAnew() override;
 
   void OnSelectHero(int heroId);
   void BuildListBtnCallBack();

@@ -98,6 +98,11 @@ struct BuildMakeDrugCtrl : CraftingCtrl {
       for (const ItemInfo& material : items::RecipeOf(*pill)) materials.push_back(material);
     }
     Pills().ShowItems();
+    const int inHand = inHand_;
+    for (ProductRow* row : Pills().Owner().GetAllBelow<ProductRow>())
+      if (const int count = m_setTaskItemDict.Get(row->m_itemId).itemCount)
+        row->InitMakeItem(row->m_itemType, row->m_itemId, count);
+    inHand_ = inHand;  // not the last one that has told its count
     AdoptRows();
     materials = Stock::Merged(materials);
     for (ItemInfo& material : materials) material.itemCount = 0;
@@ -128,6 +133,8 @@ struct BuildMakeDrugView : CraftingView {
   }
   void Initial() override;
   void Show() override;
+  void FillAnew() override;
+  void ShowTabs();
 };
 
 void BuildMakeDrugView::Initial() {
@@ -145,15 +152,24 @@ void BuildMakeDrugView::Initial() {
 void BuildMakeDrugView::Show() {
   HOOK_OVER(&BuildMakeDrugView::Show, CraftingView::Show, this);
   CraftingView::Show();
-  const std::shared_ptr<BuildingNet> laboratory = Construct_Model::Current().InteractTarget;
-  for (int level = 1; level <= kLevels; ++level) {
-    const bool open = laboratory && laboratory->BuildingLv() >= level;
-    Tab(level).Enable(open)[fmt::format("Lock{}", level)].Show(!open);
-  }
   Ctrl().level = 1;
   Tab(1).As<ui::Toggle>().SetOn(true);
-  Ctrl().InitData(BuildFunc::Make, laboratory);
+  Ctrl().InitData(BuildFunc::Make, Construct_Model::Current().InteractTarget);
   Ctrl().InitView();
+  ShowTabs();
+}
+
+void BuildMakeDrugView::FillAnew() {
+  HOOK_OVER(&BuildMakeDrugView::FillAnew, CraftingView::FillAnew, this);
+  CraftingView::FillAnew();
+  ShowTabs();
+}
+
+void BuildMakeDrugView::ShowTabs() {
+  for (int level = 1; level <= kLevels; ++level) {
+    const bool open = Ctrl().m_buildInfo && Ctrl().m_buildInfo->BuildingLv() >= level;
+    Tab(level).Enable(open)[fmt::format("Lock{}", level)].Show(!open);
+  }
 }
 
 TYPES(BuildMakeComponentView, BuildMakeFoodView, BuildMakeDrugView);

@@ -31,6 +31,7 @@ class RepairToolShopCtrl : public Hookable {
   explicit RepairToolShopCtrl(kit::Node window) : view(window) {}
 
   void SetChipAmountText();  // starts again, with nothing chosen
+  void FillAnew();
   void SetImgProgressBar(int points, int cost);
   void EnterBtnCallBack();
 
@@ -48,6 +49,7 @@ class RepairToolShopView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
  private:
   void Refresh() { ctrl->SetChipAmountText(); }
@@ -56,12 +58,22 @@ class RepairToolShopView : public UIPanel {
 void RepairToolShopCtrl::SetChipAmountText() {
   HOOK(&RepairToolShopCtrl::SetChipAmountText, this);
   items.Clear();
+  FillAnew();
+}
+
+void RepairToolShopCtrl::FillAnew() {
+  HOOK(&RepairToolShopCtrl::FillAnew, this);
+  const Dictionary<int, MaterialUIContext> earlier = std::exchange(items, {});
+  chipUseAmount = model::Player().progress;
   for (const auto& [id, chip] : *StaticData::Current().GetItemFixData().Find(ItemType::Material_Chip)) {
-    if (chip->patchType == 1) items.Add(id, {id, Stock::Count(ItemType::Material_Chip, id)});
+    if (chip->patchType != 1) continue;
+    const int held = Stock::Count(ItemType::Material_Chip, id);
+    const int chosen = std::min(earlier.Get(id).curSelectCount, held);
+    items.Add(id, {id, held, chosen});
+    chipUseAmount += chosen;
   }
   view["MaterialContent1_c"].Repeat(items.Values(),
                                     [this](kit::Node row, const MaterialUIContext& chip) { ShowMaterial(row, chip); });
-  chipUseAmount = model::Player().progress;
   SetImgProgressBar(chipUseAmount, repairToolCostMaterialCount);
 }
 
@@ -71,7 +83,7 @@ void RepairToolShopCtrl::ShowMaterial(kit::Node row, const MaterialUIContext& ma
   row["txt_Name"].Text(items::NameOf(ItemType::Material_Chip, id));
   row["txt_Stock"].Text(TxT::item_repertory);
   row["MaterialAmountText"].Text(material.curAmount);
-  row["SetCount"].As<kit::Stepper>().Show(0, 0, material.curAmount, [this, id](int count) {
+  row["SetCount"].As<kit::Stepper>().Show(material.curSelectCount, 0, material.curAmount, [this, id](int count) {
     chipUseAmount += count - std::exchange(items[id].curSelectCount, count);
     SetImgProgressBar(chipUseAmount, repairToolCostMaterialCount);
   });
@@ -117,9 +129,15 @@ void RepairToolShopView::OnCreated() {
 void RepairToolShopView::Activate(const script::Values& args) {
   HOOK_OVER(&RepairToolShopView::Activate, UIPanel::Activate, this, args);
   Refresh();
+  FillAnew();
+  items::ScrollToTop(kit::Node(this)["Materials"]);
+}
+
+void RepairToolShopView::FillAnew() {
+  HOOK_OVER(&RepairToolShopView::FillAnew, UIPanel::FillAnew, this);
+  ctrl->FillAnew();
   const auto shops = model::Buildings().GetFinishBuilding(BuildType::RepairToolShop);
   OfferCare(*this, shops.empty() ? nullptr : shops.front());
-  items::ScrollToTop(kit::Node(this)["Materials"]);
 }
 
 TYPES(RepairToolShopView, MaterialUIContext);

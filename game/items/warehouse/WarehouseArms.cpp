@@ -32,9 +32,7 @@ void AddAbility(WarehouseCtrl::Detail& detail, ArmAbilityType type, float value)
 
 void WarehouseCtrl::WeaponCallBack(bool on) {
   HOOK(&WarehouseCtrl::WeaponCallBack, this, on);
-  if (!on) return;
-  toggleType = kArms;
-  Refresh();
+  if (on) OpenTab(kArms);
 }
 
 void WarehouseCtrl::UpdateEquipsList() {
@@ -52,7 +50,9 @@ void WarehouseCtrl::UpdateEquips() {
     slot.As<kit::ItemSlot>().Show(
         kit::ItemSlot::Content{UIPanel::Sprite(arm.data->AtlasName, arm.data->SpriteName), likeItemsOfQuality});
   };
-  FillSlots(int(currListData.size()), fill, [this](int i) { ShowEquipDetailPanel(currListData[i]); });
+  const auto isChosen = [this](const EquipListData& arm) { return arm.netData.armGUID == selectEquip.armGUID; };
+  const auto chosen = std::ranges::find_if(currListData, isChosen) - currListData.begin();
+  FillSlots(int(currListData.size()), int(chosen), fill, [this](int i) { ShowEquipDetailPanel(currListData[i]); });
 }
 
 void WarehouseCtrl::ShowEquipDetailPanel(const EquipListData& arm) {

@@ -106,10 +106,18 @@ WAREHOUSE_TAB(OriginalMatOfPillCallBack, OringinalMatOfPill)
 void WarehouseCtrl::ShowKind(bool on, ItemType kind) {
   if (!on) return;
   currGetType = kind;
-  toggleType = kItems;
-  Refresh();
+  OpenTab(kItems);
 }
 
+void WarehouseCtrl::OpenTab(int type) {
+  toggleType = type;
+  selectItem = {};
+  selectEquip = {};
+  Refresh();
+  items::ScrollToTop(view["ScrollItems"]);
+}
+
+// What is chosen stays so while it is there.
 void WarehouseCtrl::Refresh() {
   if (toggleType == kItems) {
     UpdateDepot();
@@ -140,17 +148,16 @@ void WarehouseCtrl::ClearSelection(TxT listName) {
   SetDetailPart({});
 }
 
-void WarehouseCtrl::FillSlots(int count, const Action<kit::Node, int>& fill, const Action<int>& choose) {
+void WarehouseCtrl::FillSlots(int count, int chosen, const Action<kit::Node, int>& fill, const Action<int>& choose) {
   const std::vector<kit::Node> slots = view["DepotItem_c"].Copies(count);
-  const auto select = [slots, choose](int chosen) {
-    for (int i = 0; i < int(slots.size()); ++i) slots[i].Select(i == chosen);
-    choose(chosen);
+  const auto select = [slots, choose](int place) {
+    for (int i = 0; i < int(slots.size()); ++i) slots[i].Select(i == place);
+    choose(place);
   };
   for (int i = 0; i < count; ++i) fill(slots[i].OnClick([select, i] { select(i); }), i);
   view["txt_Empty"].Show(count == 0);
   view["Picture"].Show(count > 0);
-  if (count > 0) select(0);
-  items::ScrollToTop(view["ScrollItems"]);
+  if (count > 0) select(chosen < count ? chosen : 0);
 }
 
 void WarehouseCtrl::updateScrollView() {
@@ -160,7 +167,9 @@ void WarehouseCtrl::updateScrollView() {
     slot.As<kit::ItemSlot>().Show(ItemInfo{item->itemType, item->itemID, count});
     slot["count"].Text(count);
   };
-  FillSlots(int(depotShowList.size()), fill, [this](int i) { ShowDetailPanel(depotShowList[i]); });
+  const auto isChosen = [this](const DepotDataBase& stack) { return stack.dataBase == selectItem.dataBase; };
+  const auto chosen = std::ranges::find_if(depotShowList, isChosen) - depotShowList.begin();
+  FillSlots(int(depotShowList.size()), int(chosen), fill, [this](int i) { ShowDetailPanel(depotShowList[i]); });
 }
 
 void WarehouseCtrl::ShowDetailPanel(const DepotDataBase& stack) {

@@ -38,11 +38,11 @@ void WarehouseView::OnCreated() {
   On<&UIPanel::OpenWindow>(UIDepot::Show);
   On<&UIPanel::CloseWindow>(UIDepot::Hide);
   On<&WarehouseView::Remove>(UIDepot::Delete);
-  On<&WarehouseView::Refresh>(UIDepot::UpdateDataAndShow);
+  On<&WarehouseView::FillAnew>(UIDepot::UpdateDataAndShow);
   On<&WarehouseView::ShowPills>(UIDepot::UpdatePillData);
   On<&WarehouseView::OpenRecord>(UIUsePillRecord::Show);
   On<&WarehouseView::CloseRecord>(UIUsePillRecord::Hide);
-  On<&WarehouseView::RefreshRecord>(UIUsePillRecord::UpdateShow);
+  On<&WarehouseView::FillAnew>(UIUsePillRecord::UpdateShow);
 }
 
 void WarehouseView::Initial() {
@@ -68,7 +68,9 @@ void WarehouseView::Remove() {
   UIWindows::DeleteWindow(WindowID::WarehousePanel);
 }
 
-void WarehouseView::RefreshRecord() {
+void WarehouseView::FillAnew() {
+  HOOK_OVER(&WarehouseView::FillAnew, UIPanel::FillAnew, this);
+  ctrl->Refresh();
   if (record_->inShowPill) record_->ShowPillScrollView(record_->m_data);
 }
 

@@ -58,8 +58,9 @@ class WarehouseCtrl : public Hookable {
 
  private:
   void ShowKind(bool on, ItemType kind);
+  void OpenTab(int type);
   void ClearSelection(TxT listName);
-  void FillSlots(int count, const Action<kit::Node, int>& fill, const Action<int>& choose);
+  void FillSlots(int count, int chosen, const Action<kit::Node, int>& fill, const Action<int>& choose);
   void SetDetailPart(const Detail& detail);
 
   kit::Node view;
@@ -91,14 +92,13 @@ class WarehouseView : public UIPanel {
   void OnCreated() override;
   void Initial() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
  private:
   void Remove();
-  void Refresh() { ctrl->Refresh(); }
   void ShowPills() { ctrl->PhillsBtnCallBack(true); }
   void OpenRecord(const DepotDataBase& pill) { record_->Open(pill); }
   void CloseRecord() { record_->Close(); }
-  void RefreshRecord();
 
   Ref<WarehousePillRecord> record_;
 };

@@ -48,7 +48,8 @@ testing::AssertionResult GameTest::InStep(double seconds) {
     differences = Comparison::Differences(servers->WouldTell(model::Login().UserID));
     return differences.empty();
   };
-  if (WaitUntil(agree, seconds)) return testing::AssertionSuccess();
+  if (WaitUntil(agree, seconds)) differences = OutdatedWindows();
+  if (differences.empty()) return testing::AssertionSuccess();
   return testing::AssertionFailure() << fmt::format("\n{}", fmt::join(differences, "\n"));
 }
 

@@ -43,6 +43,9 @@ class Comparison {
   std::vector<std::string> differences_;
 };
 
+// A line for each text and each button of an open window that is another one once the window has been filled anew.
+std::vector<std::string> OutdatedWindows();
+
 }  // namespace game
 
 #define IN_STEP(Name)                                                                          \

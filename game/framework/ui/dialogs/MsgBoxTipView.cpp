@@ -16,9 +16,6 @@ namespace {
 using Kind = MsgPanelTyte;
 using View = MsgBoxTipView;
 
-// What Enter presses on each kind of card.
-constexpr const char* kEnterButtons[] = {
-    "ShowStringCloseBtn", "ShowHopeValueCloseBtn", "OKBtn", "TrueBtn", "ShowBuildingValueCloseBtn", "LeftOKBtn"};
 constexpr const char *kYes = "MainButton", *kYesForGood = "RiskButton";
 
 std::string WithLineBreaks(std::string_view text) {
@@ -225,7 +222,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   OpenWindow();
 }
 
-// The others stay as they are, under it. It takes the keys, or Enter would press again whatever brought it up.
+// The others stay as they are, under it.
 void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   HOOK(&MsgBoxTipView::ShowWhicPanel, this, kind);
   UIWindows::CloseWindow(WindowID::GasBonusPanel);
@@ -235,7 +232,6 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});
   SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
   latest_ = kind;
-  GiveKeysTo(kind);
 }
 
 void MsgBoxTipView::SayItCannotBeUndone() {
@@ -243,7 +239,6 @@ void MsgBoxTipView::SayItCannotBeUndone() {
   const SubPanel* question = box ? &box->Sub(box->latest_) : nullptr;
   if (!question || !question->cancel) return;
   kit::Node(question->ok).Style(kYesForGood);
-  box->GiveKeysTo(box->latest_);
 }
 
 void MsgBoxTipView::SayWhatItIsAbout(const std::string& id) {
@@ -267,25 +262,9 @@ void MsgBoxTipView::EndQuestions() {
   for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) HidePanel(kind);
 }
 
-void MsgBoxTipView::GiveKeysTo(Kind kind) {
-  const SubPanel& card = Sub(kind);
-  const bool safe = card.cancel && card.ok->Owner().Get<ui::Plate>()->style == kYesForGood;
-  PerWorld<ui::EventSystem>().Select(safe ? card.cancel.Get() : GetGameObject(kEnterButtons[size_t(kind)]));
-}
-
-void MsgBoxTipView::GiveKeysToTopCard() {
-  std::optional<size_t> top;
-  for (size_t kind = 0; kind < subPanels_.size(); ++kind) {
-    const Object& card = *subPanels_[kind].root;
-    if (IsShownByScale(card) && (!top || card.SiblingIndex() > subPanels_[*top].root->SiblingIndex())) top = kind;
-  }
-  if (top) GiveKeysTo(Kind(*top));
-}
-
 void MsgBoxTipView::HidePanel(Kind kind) {
   ShowByScale(Sub(kind).root.Get(), false);
   SetTitle(kind, "");
-  GiveKeysToTopCard();
 }
 
 // Every sub-panel is a card with a title of its own.

@@ -67,8 +67,6 @@ class MsgBoxTipView : public UIPanel {
   void ShowConfirmation(MsgPanelTyte kind, MsgBase& msg);
   void ShowWhicPanel(MsgPanelTyte kind);
   void HidePanel(MsgPanelTyte kind);
-  void GiveKeysToTopCard();
-  void GiveKeysTo(MsgPanelTyte kind);
   void EndQuestions();
   void SetTitle(MsgPanelTyte kind, const std::string& title);
   void ClearTitles();

@@ -1,8 +1,10 @@
 #include "game/framework/ui/kit/Front.h"
 
 #include "engine/ui/Canvases.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/visuals/Group.h"
+#include "engine/ui/visuals/Plate.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Cover.h"
 
@@ -42,6 +44,25 @@ std::vector<Ref<ui::WindowFrame>> OpenFrames() {
 void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
   for (const Ref<ui::WindowFrame>& frame : OpenFrames())  // some may go with one that is left before them
     if (frame && frame->IsOpen() && isMeant(WindowOf(*frame))) frame->Leave();
+}
+
+// None if something without a frame lies over them all, such as a black screen.
+const ui::WindowFrame* FrontFrame() {
+  const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
+  if (open.empty()) return nullptr;
+  const UIPanel* cover = kit::CoveringWindow();
+  return cover && HeightOf(cover->Owner()) > HeightOf(open.front()->Owner()) ? nullptr : open.front().Get();
+}
+
+ui::Button* AmberButtonOf(const ui::WindowFrame& frame) {
+  ui::Button* amber = nullptr;
+  for (ui::Button* button : frame.Owner().Parent()->GetAllBelow<ui::Button>()) {
+    const auto* plate = button->Owner().Get<ui::Plate>();
+    if (!plate || plate->style != "MainButton" || !button->IsInteractable() || !ui::IsShown(button->Owner())) continue;
+    if (amber) return nullptr;
+    amber = button;
+  }
+  return amber;
 }
 
 ui::Area AreaOf(const Component& part) {
@@ -100,10 +121,15 @@ bool LiesAbove(const UIPanel& window, const UIPanel& other) {
 }
 
 bool LeaveFrontWindow() {
-  const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
-  if (open.empty()) return false;
-  const UIPanel* cover = CoveringWindow();  // perhaps one without a frame, such as a black screen
-  return !(cover && HeightOf(cover->Owner()) > HeightOf(open.front()->Owner())) && open.front()->Leave();
+  const ui::WindowFrame* frame = FrontFrame();
+  return frame && frame->Leave();
+}
+
+bool AnswerFrontWindow() {
+  const ui::WindowFrame* frame = FrontFrame();
+  ui::Button* answer = frame ? AmberButtonOf(*frame) : nullptr;
+  if (answer) answer->clicked.Raise();
+  return answer;
 }
 
 void LeaveWindows() {

@@ -43,6 +43,10 @@ bool LiesAbove(const UIPanel& window, const UIPanel& other);
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
+// What Enter and Space do first of all: they press the amber button of the window in front. False if it has none, or
+// several. What cannot be undone is red, and waits for a click.
+bool AnswerFrontWindow();
+
 // For what the player must not miss: leaves all windows of the Normal layer that can be left, from the top down. The
 // other leaves the settings, questions and a script's windows as well.
 void LeaveWindows();
