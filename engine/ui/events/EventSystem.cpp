@@ -165,7 +165,8 @@ void EventSystem::RunKeys() {
     for (const KeyMeaning& meaning : kKeyMeanings) {
       const bool counts = change.down && (!change.repeat || meaning.kind == EventKind::Move);
       const bool used = !change.repeat && !Input::WentDown(change.key);
-      if (counts && !used && change.key == meaning.key) Send(Selected(), meaning.kind, {.direction = meaning.direction});
+      if (counts && !used && change.key == meaning.key)
+        Send(Selected(), meaning.kind, {.direction = meaning.direction});
     }
   }
 }

@@ -48,8 +48,8 @@ class UIPanel : public UIBases, public IWindow {
   virtual void OpenWindow();
   void CloseWindow();
 
-  // Shows what is so now. It runs in every frame in which the server has said something, while the window is shown: so it
-  // leaves alone what the player has chosen, typed and scrolled to, and asks the server for nothing.
+  // Shows what is so now. It runs in every frame in which the server has said something, while the window is shown: so
+  // it leaves alone what the player has chosen, typed and scrolled to, and asks the server for nothing.
   void FillAnew() override;
 
   // The one thing that the window shows, such as a building by its GUID: when it is gone, so is the window.

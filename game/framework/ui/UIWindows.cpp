@@ -282,7 +282,7 @@ void UIWindows::LeaveScene() {
 
 void UIWindows::CloseWindowsAbout(const std::string& id) {
   if (!PerWorldIfMade<UIWindows>()) return;  // the session also runs without windows
-  if (id.empty()) return;  // so says a window that is about nothing
+  if (id.empty()) return;                    // so says a window that is about nothing
   for (const Ref<IWindow>& window : Manager()._DicCurrentUIWindow.Values()) {
     auto* panel = dynamic_cast<UIPanel*>(window.Get());
     if (panel && panel->Subject() == id) panel->CloseWindow();

@@ -18,7 +18,8 @@ std::string WithoutRunningTimes(const std::string& words) {
 std::map<std::string, std::string> WhatIsSaid(const Object& window) {
   std::map<std::string, std::string> said;
   for (const ui::Text* text : window.GetAllBelow<ui::Text>())
-    if (ui::IsShown(text->Owner())) said[text->Owner().Path()] += WithoutRunningTimes(ui::WidgetSearch::WithoutTags(*text));
+    if (ui::IsShown(text->Owner()))
+      said[text->Owner().Path()] += WithoutRunningTimes(ui::WidgetSearch::WithoutTags(*text));
   for (const ui::Control* control : window.GetAllBelow<ui::Control>())
     if (ui::IsShown(control->Owner())) said[control->Owner().Path()] += control->interactable ? " (lit)" : " (grey)";
   return said;
