@@ -39,8 +39,8 @@ class GameTest : public WorldTest {
   // Ends the application, whatever it is doing. The home and the services stay for the next Start.
   void Quit();
 
-  // Ends a story, once its last answer has come: the model is what the server knows, and the open windows show the model.
-  // It waits for pushes that are under way, and names what still differs. See instep/Comparison.h.
+  // Ends a story, once its last answer has come: the model is what the server knows, and the open windows show the
+  // model. It waits for pushes that are under way, and names what still differs. See instep/Comparison.h.
   [[nodiscard]] testing::AssertionResult InStep(double seconds = 20);
 
   // Runs a text in the game's Lua machine and gives its first result.
