@@ -7,8 +7,9 @@ namespace engine::ui {
 
 class WindowFrame final : public Widget {
  public:
-  Ref<Object> leave;  // the button for that; by default the frame's cross, if it has one
-  FIELDS(WindowFrame, leave)
+  Ref<Object> leave;   // the button for that; by default the frame's cross, if it has one
+  Ref<Object> answer;  // what Enter presses, if that is not the one amber button within
+  FIELDS(WindowFrame, leave, answer)
 
   static const std::vector<WindowFrame*>& All();
 

@@ -62,7 +62,7 @@ void SceneInput::SwitchMenu() {
   HOOK(&SceneInput::SwitchMenu);
   if (UIWindows::IsVisible(WindowID::Menu_Main)) return UIWindows::CloseWindow(WindowID::Menu_Main);
   // The menu key may be another than Escape, which the window in front has heard before.
-  if (kit::LeaveFrontWindow() || WouldHideMenu(kit::CoveringWindow())) return;
+  if (kit::LeaveFrontWindow() || kit::HasToChoose() || WouldHideMenu(kit::CoveringWindow())) return;
   UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 

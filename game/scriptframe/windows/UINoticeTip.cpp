@@ -106,8 +106,11 @@ void UINoticeTipView::OnEnable() {
     if (auto* plate = slots_[i].btn->gameObject->Get<ui::Plate>())
       plate->style = i == shown.back() ? "MainButton" : "Button";
   }
-  if (const Object* frame = gameObject->FindChild(kFramePath))
-    frame->Get<ui::WindowFrame>()->leave = slots_[shown.front()].btn->gameObject;  // for Escape
+  if (const Object* frame = gameObject->FindChild(kFramePath)) {
+    auto& keys = *frame->Get<ui::WindowFrame>();
+    keys.leave = slots_[shown.front()].btn->gameObject;
+    keys.answer = slots_[shown.back()].btn->gameObject;
+  }
 }
 
 // The frame and its content are siblings, so no layout can do this.

@@ -42,8 +42,10 @@ std::vector<Ref<ui::WindowFrame>> OpenFrames() {
 }
 
 void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
-  for (const Ref<ui::WindowFrame>& frame : OpenFrames())  // some may go with one that is left before them
-    if (frame && frame->IsOpen() && isMeant(WindowOf(*frame))) frame->Leave();
+  constexpr int kMostPages = 5;  // a talk is left page by page
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames())
+    for (int page = 0; page < kMostPages && frame && frame->IsOpen() && isMeant(WindowOf(*frame)); ++page)
+      if (!frame->Leave()) break;
 }
 
 // None if something without a frame lies over them all, such as a black screen.
@@ -54,9 +56,10 @@ const ui::WindowFrame* FrontFrame() {
   return cover && HeightOf(cover->Owner()) > HeightOf(open.front()->Owner()) ? nullptr : open.front().Get();
 }
 
-ui::Button* AmberButtonOf(const ui::WindowFrame& frame) {
+ui::Button* AnswerOf(const ui::WindowFrame& frame) {
+  if (frame.answer) return frame.answer->Get<ui::Button>();
   ui::Button* amber = nullptr;
-  for (ui::Button* button : frame.Owner().Parent()->GetAllBelow<ui::Button>()) {
+  for (ui::Button* button : frame.Owner().GetAllBelow<ui::Button>()) {
     const auto* plate = button->Owner().Get<ui::Plate>();
     if (!plate || plate->style != "MainButton" || !button->IsInteractable() || !ui::IsShown(button->Owner())) continue;
     if (amber) return nullptr;
@@ -125,9 +128,14 @@ bool LeaveFrontWindow() {
   return frame && frame->Leave();
 }
 
+bool HasToChoose() {
+  const ui::WindowFrame* frame = FrontFrame();
+  return frame && !frame->CanBeLeft() && WindowOf(*frame) && WindowOf(*frame) == CoveringWindow();
+}
+
 bool AnswerFrontWindow() {
   const ui::WindowFrame* frame = FrontFrame();
-  ui::Button* answer = frame ? AmberButtonOf(*frame) : nullptr;
+  ui::Button* answer = frame ? AnswerOf(*frame) : nullptr;
   if (answer) answer->clicked.Raise();
   return answer;
 }
