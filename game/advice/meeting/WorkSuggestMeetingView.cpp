@@ -36,7 +36,8 @@ void TakeLetter(std::string_view& rest) {
 
 PanelTables WorkSuggestMeetingView::Tables() {
   return {.children = {{"txt_Meeting", meeting}, {"HeroIcon", heroIcon}},
-          .clicks = {{"MeetingGround", Act<&WorkSuggestMeetingView::NextMeeting>(this)}}};
+          .clicks = {{"MeetingGround", Act<&WorkSuggestMeetingView::NextMeeting>(this)},
+                     {"CloseBtn", Act<&WorkSuggestMeetingView::EndMeeting>(this)}}};
 }
 
 void WorkSuggestMeetingView::OnCreated() {
@@ -103,6 +104,12 @@ void WorkSuggestMeetingView::NextMeeting() {
   if (list.empty() || runTxt) return;
   list.erase(list.begin());
   if (!list.empty()) return Txt_Meeting(list.front().dialogue);
+  EndMeeting();
+}
+
+void WorkSuggestMeetingView::EndMeeting() {
+  StopRoutines();
+  runTxt = false;
   SendMsgEasy(BuildShowTime::ShowAlpha, model::Player().currDays, model::Player().nickName);
   CloseWindow();
 }

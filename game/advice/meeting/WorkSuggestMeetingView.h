@@ -25,6 +25,7 @@ class WorkSuggestMeetingView : public UIPanel {
   void SuggestMeeting(bool first);
   void Txt_Meeting(const std::string& txt);
   void NextMeeting();
+  void EndMeeting();
 
  private:
   Routine OpenAfterTheNight();

@@ -81,6 +81,19 @@ TEST_F(WindowsStory, AtDuskSupperIsTheOnlyThingOnTheTable) {
   EXPECT_EQ(table, std::set<std::string>{"NightBeginPanel"});
 }
 
+TEST_F(WindowsStory, EscapeLeavesTheMorningsTalkAndOpensNoMenuOverSupper) {
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowMeeting, false);
+  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::WorkSuggestMeeting); }));
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+  ReachDusk();
+  RunSeconds(3, kLongFrame);
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+  HaveSupper();
+}
+
 // Whether they have come before or are about to.
 TEST_F(WindowsStory, NobodyGivesAdviceOverTheChoiceBetweenWatchingAndSleeping) {
   for (const float secondsOfTheDay : {0.f, 20.f}) {

@@ -42,10 +42,8 @@ std::vector<Ref<ui::WindowFrame>> OpenFrames() {
 }
 
 void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
-  constexpr int kMostPages = 5;  // a talk is left page by page
-  for (const Ref<ui::WindowFrame>& frame : OpenFrames())
-    for (int page = 0; page < kMostPages && frame && frame->IsOpen() && isMeant(WindowOf(*frame)); ++page)
-      if (!frame->Leave()) break;
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames())  // some may go with one that is left before them
+    if (frame && frame->IsOpen() && isMeant(WindowOf(*frame))) frame->Leave();
 }
 
 // None if something without a frame lies over them all, such as a black screen.

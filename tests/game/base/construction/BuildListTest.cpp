@@ -5,6 +5,7 @@
 #include "game/data/depot/DepotInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "tests/support/MotelTest.h"
@@ -78,6 +79,15 @@ TEST_F(BuildListTest, EscapeGivesUpPlacingAndOpensNoMenu) {
   Player::Press(Key::Escape);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildConstruction));
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+}
+
+TEST_F(BuildListTest, EnterAnswersANoticeBeforeItPlacesTheBuildingUnderIt) {
+  MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
+  RunFrames(2);
+  kit::Tell("Supper is ready.");
+  Player::Press(Key::Return);
+  EXPECT_FALSE(Player::Sees("Supper is ready."));
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::BuildConstruction));
 }
 
 TEST_F(BuildListTest, APlotSaysWhatGroundItNeeds) {

@@ -1,5 +1,6 @@
 // What lies in front of what, where windows live, and with whom they end.
 #include "engine/ui/Canvases.h"
+#include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/visuals/Group.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/ui/UIView.h"
@@ -49,6 +50,28 @@ TEST_F(FrontTest, EscapeEndsTypingBeforeItLeavesTheWindow) {
   EXPECT_EQ(Open(), "Shop ");
   Player::Press(Key::Escape);
   EXPECT_EQ(Open(), "");
+}
+
+TEST_F(FrontTest, EnterAndSpacePressTheOneAmberButtonInFrontAndNotWhatWasClickedLast) {
+  std::string pressed;
+  const auto add = [&](const char* name, Object* parent) {
+    Build(json::object{{"name", name}, {"use", "MainButton"}}, parent).Get<ui::Button>()->clicked.Add([&pressed, name] {
+      pressed += std::string(name) + " ";
+    });
+  };
+  add("Gear", Loaded(MsgTip)->Owner().Parent());
+  Player::Click("Gear");
+  for (const Key key : {Key::Return, Key::Space}) Player::Press(key);
+  EXPECT_EQ(std::exchange(pressed, ""), "Gear ");
+
+  UIWindows::OpenWindow(Shop);
+  Object& frame = Loaded(Shop)->Owner().GetBelow<ui::WindowFrame>()->Owner();
+  add("Buy", &frame);
+  for (const Key key : {Key::Return, Key::KeypadEnter, Key::Space}) Player::Press(key);
+  EXPECT_EQ(std::exchange(pressed, ""), "Buy Buy Buy ");
+  add("Sell", &frame);
+  Player::Press(Key::Return);
+  EXPECT_EQ(pressed, "") << "of two nobody knows which is meant";
 }
 
 TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedItOrWithWhatItIsAbout) {
