@@ -22,7 +22,12 @@ std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm);
 // Searching and healing are one ability of an arm, and two attributes.
 void PutOn(Attributes& attributes, const std::vector<PropNet>& abilities);
 
-// As matches and stops take them, by Prop_PVP. Radiation is in percent of the health.
+// Radiation is in percent of the health.
+constexpr float HealthLeft(float health, int radiation) {
+  return health * float(100 - radiation) / 100;
+}
+
+// As matches and stops take them, by Prop_PVP.
 std::vector<PropNet> InAFight(const Attributes& attributes, int radiation);
 
 }  // namespace game::rules

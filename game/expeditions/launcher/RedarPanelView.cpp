@@ -1,5 +1,6 @@
 #include "game/expeditions/launcher/RedarPanelView.h"
 
+#include "game/base/heroes/Cure.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
@@ -126,6 +127,8 @@ bool MarchHeadIconItem::InitHeadIcon(const std::shared_ptr<HeroAttribute>& hero,
   card["txt_HeroName"].Text(heroes::Role(hero->heroId).defaultName);
   card["Radiation"].Show(radiationNum >= 1);
   card["txt_Radiation"].Text(Format("{0}%", radiationNum));
+  card["txt_HealthLeft"].Text(heroes::HealthText(hero->heroId));
+  heroes::OfferCure(card["CureBtn"], hero->heroId);
   card["txt_Heal"].Show(radiationNum < 1 && !m_isBusy).Text(TxT::usePillRecordItem_healthy);
   card["HeadState"].Show(m_isBusy);
   const BioLevelFix* level = hero->BioLevel();

@@ -19,6 +19,14 @@ void ShowIngredient(kit::Node slot, const ItemInfo& material) {
                                        : TxTExtensions::txt_f(TxT::item_number_f1, count));
 }
 
+int MostDishes(const Item_20CoFoFix& dish) {
+  const int saved = heroes::SavedBy(rules::CraftOf(BuildType::Cook));
+  int most = rules::kMostInAnOrder;
+  for (const auto& [type, id, count] : Stock::Merged(dish.Materials()))
+    while (most > 0 && rules::UsedOf(count * most, saved) > Stock::Count(type, id)) --most;
+  return most;
+}
+
 }  // namespace
 
 void ProductRow::InitMakeItem(ItemType itemType, int itemID, int count) {
@@ -28,13 +36,14 @@ void ProductRow::InitMakeItem(ItemType itemType, int itemID, int count) {
   const int held = Stock::Count(itemType, itemID);
   m_itemType = itemType;
   m_itemId = itemID;
-  m_maxItemCount =
-      itemType == ItemType::Material_Rubbish ? std::min(held, rules::kMostInAnOrder) : rules::kMostInAnOrder;
+  const auto* dish = dynamic_cast<const Item_20CoFoFix*>(item);  // it is never in stock: it becomes food at once
+  m_maxItemCount = dish                                     ? MostDishes(*dish)
+                   : itemType == ItemType::Material_Rubbish ? std::min(held, rules::kMostInAnOrder)
+                                                            : rules::kMostInAnOrder;
   m_itemCount = std::min(count, m_maxItemCount);
   locked_ = false;
 
   const kit::Node row(this);
-  const auto* dish = dynamic_cast<const Item_20CoFoFix*>(item);  // it is never in stock: it becomes food at once
   row["ItemIcon"].Icon(*item);
   row["txt_Name"].Text(items::ColouredName(*item));
   row["txt_totalCount_n"].Text(dish ? TxTExtensions::txt_f(TxT::item_20_desc, dish->FoodPlus)

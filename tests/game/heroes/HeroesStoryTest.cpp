@@ -52,6 +52,22 @@ class HeroesStory : public HeroesAtHome {
   }
 };
 
+TEST_F(HeroesStory, WhoChoosesATravellerSeesWhatRadiationLeavesOfHimAndIsLedToTheCure) {
+  const int health = int(heroes::Attribute(kWren, HeroPROP::HP));
+  const std::string left = fmt::format("{}</color>/{}", health * 40 / 100, health);
+  Player::Click("AvoidPersonBtn");
+  Player::Click("RoleToggle_1002");
+  EXPECT_NE(Player::Read("HpValue").find(left), std::string::npos) << Player::Read("HpValue");
+  Player::Click("RoleInfoPanel_NEW/CloseBtn");
+  Player::Click("OuterTaskBtn");
+  AwaitWindow(WindowID::RedarPanel);
+  RunSeconds(1);
+  KeepShot("Story_irradiated");
+  for (const char* widget : {"RedarPanel/CureBtn", "'Herb bath'", "TreatPanel/WorkBtn"}) Player::Click(widget);
+  EXPECT_TRUE(JobIs(kWren, BuildingProcessNet::kRunning));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::RedarPanel));
+}
+
 TEST_F(HeroesStory, OneTrainsOneIsTreatedOneReadsAndARestartFindsThemAtIt) {
   constexpr int kReader = 1003;
   const float vitality = heroes::Attribute(kDot, HeroPROP::ENERGY);

@@ -1,6 +1,7 @@
 #include "game/base/heroes/sheet/RoleInfoView_New.h"
 
 #include "game/audio/AudioController.h"
+#include "game/base/heroes/Cure.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -15,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kSheetBadges{12008}, kEmblemsOfHer{17001};
+constexpr TxT kSheetBadges{12008}, kEmblemsOfHer{17001}, kCure{12026};
 constexpr int kFirstOnTheSheet = 1001;
 
 // In the order of HeroPROP and of BadgeType.
@@ -101,6 +102,7 @@ void RoleInfoView_New::UpdateRoleData(int id) {
   sheet["txt_Story"].Text(role.story);
   sheet["AgeValue"].Text(role.age);
   heroes::ShowHealth(sheet["HealthValue"], id);
+  heroes::OfferCure(sheet["CureBtn"].Text(kCure), id);
   for (int level = 1; level <= rules::kTopBioLevel; ++level)
     sheet[fmt::format("lv{}", rules::kTopBioLevel + 1 - level)].Show(level <= hero.bioLevel);
   ShowWorkLevel(id);
@@ -127,7 +129,7 @@ void RoleInfoView_New::ShowAttributes(int id) {
     const auto attribute = HeroPROP(++number);
     const int value = int(heroes::Attribute(id, attribute)), bonus = BadgeBonus(id, attribute);
     sheet[bar + "Default"].Text(heroes::NameOf(attribute));
-    sheet[bar + "Value"].Text(std::to_string(value) +
+    sheet[bar + "Value"].Text((attribute == HeroPROP::HP ? heroes::HealthText(id) : std::to_string(value)) +
                               (bonus != 0 ? kit::Inked(Format("(△+{0})", bonus), kit::Ink::Good) : ""));
     sheet[bar + "ImgValue"].Fill(limit > 0 ? float(value) / float(limit) : 0);
   }

@@ -1,0 +1,39 @@
+#include "game/base/heroes/Cure.h"
+
+#include "game/base/heroes/HeroFacts.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/rules/Fighting.h"
+#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game::heroes {
+namespace {
+
+// The windows behind it would still show him as free.
+void LeadToTreatment(int heroId) {
+  constexpr TxT kNoTreatmentRoom{12025}, kTooDamaged{13800};
+  const auto rooms = model::Buildings().GetFinishBuilding(BuildType::TreatMent);
+  if (rooms.empty()) return kit::Tell(kNoTreatmentRoom);
+  if (rooms.front()->State() == BuildState::Broken) return kit::Tell(kTooDamaged);
+  kit::LeaveWindows();
+  MsgCenter::SendMsgEasy(BuildTreatPanel::Show, BuildFunc::Make, rooms.front());
+  MsgCenter::SendMsgEasy(BuildTreatPanel::ShowSelectPerson, std::vector<int>{heroId});
+}
+
+}  // namespace
+
+std::string HealthText(int heroId) {
+  const float full = Attribute(heroId, HeroPROP::HP);
+  const int left = int(rules::HealthLeft(full, Record(heroId).currRadiation));
+  const std::string health = std::to_string(int(full));
+  return left < int(full) ? kit::Inked(std::to_string(left), kit::Ink::Short) + "/" + health : health;
+}
+
+void OfferCure(kit::Node button, int heroId) {
+  constexpr TxT kTreat{12026};
+  button.Tip(TxTExtensions::txt(kTreat));
+  button.Show(Record(heroId).currRadiation >= 1 && IsFree(heroId)).OnClick([heroId] { LeadToTreatment(heroId); });
+}
+
+}  // namespace game::heroes
