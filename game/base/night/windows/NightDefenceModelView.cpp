@@ -84,6 +84,10 @@ void NightDefenceModelView::OnCreated() {
 
 void NightDefenceModelView::Activate(const script::Values& args) {
   HOOK_OVER(&NightDefenceModelView::Activate, UIPanel::Activate, this, args);
+  FillAnew();
+}
+
+void NightDefenceModelView::FillAnew() {
   ctrl->ShowForecast();
 }
 
@@ -145,9 +149,7 @@ void NightDefenceModelCtrl::OfferFuel(bool isShort) {
   if (!trade) return;
   const std::string goods = TxTExtensions::txt_f(kBarrelsOfFuel, trade->GetItemCount);
   const TradItemRequest order{.shopID = trade->ShopID, .tradeID = trade->TradeID, .count = 1};
-  const Action<> buy{view.Get(), [this, button, order] {
-                       RequestLock::Send(button.Get(), order, [this](const NetMessage&) { ShowForecast(); });
-                     }};
+  const Action<> buy{view.Get(), [button, order] { RequestLock::Send(button.Get(), order); }};
   const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
   button.Text(kBuyFuel).OnClick([price, goods, buy] { kit::AskToBuy(price, goods, buy); });
 }

@@ -35,6 +35,7 @@ class NightDefenceModelView : public UIPanel {
 
   PanelTables Tables() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
   void Show() override;
   void ReShow() override;
   void ProcessEvent(MsgBase* msg) override;
