@@ -156,8 +156,12 @@ bool InputService::WaitsToTakeAll() const {
   Key guard{}, takeAll{};
   const bool shared = KeyInput::LookBtn(KeyBtn::Defense, guard) && KeyInput::LookBtn(KeyBtn::GetAllList, takeAll) &&
                       guard == takeAll && !GlobalConfig::IsOnPhone();
-  const auto* doing = shared && slef ? slef->Find<OperateDataComponent>() : nullptr;
-  return doing && doing->currentRequest.state() == PlayerBehaviorState::SearchItem;
+  return shared && Doing() == PlayerBehaviorState::SearchItem;
+}
+
+PlayerBehaviorState InputService::Doing() const {
+  const auto* predicted = slef ? slef->Find<OperateDataComponent>() : nullptr;
+  return predicted ? predicted->currentRequest.state() : PlayerBehaviorState::None;
 }
 
 // With a mouse the player stands still for it. On a phone the guard faces the way of the stick.
@@ -180,15 +184,22 @@ void InputService::Throw(InputCmd& input, bool stickIsInWorld) {
   SetThrowState(false);
 }
 
-// A key acts once for each press, and a press that finds nothing to do is spent.
+// A key acts once for each press, and a press that finds nothing to do is spent. Only whoever wants to touch something
+// during his last blow means what comes after it.
 void InputService::CaptureUseKeys(InputCmd& input) {
+  constexpr int kTicksOfABlow = 18;
+  const bool strikes = BelongTo(Doing(), PlayerBehaviorState::Attack);
+  if (touchTicks_ > 0 && --touchTicks_ > 0 && !strikes) {
+    touchTicks_ = 0;
+    return Touch(input);
+  }
   const UseKey* pressed = std::ranges::find_if(kUseKeys, [this](const UseKey& each) { return IsHeld(each.key); });
   if (pressed == std::end(kUseKeys)) {
     touchType = BtnType::None;
     return;
   }
   if (std::exchange(touchType, pressed->latch) == pressed->latch && !tapped_[size_t(pressed->key)]) return;
-  if (touchType == BtnType::Touch) return Touch(input);
+  if (touchType == BtnType::Touch) return strikes ? void(touchTicks_ = kTicksOfABlow) : Touch(input);
   if (touchType != BtnType::Oil) return input.Use(pressed->use, pressed->id);
   if (checkData.touchType == TouchType::Thorn && thingOthers)
     input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);

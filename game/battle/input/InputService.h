@@ -50,6 +50,7 @@ class InputService : public IInputService {
   void CaptureStep(InputCmd& input);
   void CaptureFight(InputCmd& input);
   bool WaitsToTakeAll() const;
+  PlayerBehaviorState Doing() const;  // as predicted
   void CaptureUseKeys(InputCmd& input);
   void CaptureClicks(InputCmd& input);
   void Strike(InputCmd& input, CmdKey key);
@@ -74,6 +75,7 @@ class InputService : public IInputService {
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
   bool walkingUp_ = false;
+  int touchTicks_ = 0;  // for which the latest press of the touch key counts
 };
 
 }  // namespace game

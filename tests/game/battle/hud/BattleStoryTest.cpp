@@ -99,7 +99,8 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
 
   void Arm() {
     StepUpTo(kStone);
-    Touch("Pick up");
+    if (!OnPhone()) Hold(Key::Mouse0, 0.1);
+    Touch("Pick up");  // it counts when the blow is over
     ASSERT_TRUE(RunUntil([&] { return own->truth().currArmsNum > 0; }));
     RunSeconds(1);
     const int before = own->weaponInHand();
