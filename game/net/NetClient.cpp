@@ -188,9 +188,8 @@ void NetClient::OnStateChanged(SocketState state, const std::string& reason, con
 }
 
 void NetClient::Receive(NetMessage message, JsonObject response) {
-  message.code = CheckResponseCode(response);
   message.response = std::move(response);
-  Enqueue(std::move(message));
+  Queue({std::move(message), true});
 }
 
 std::optional<NetMessage> NetClient::TakeWaiting(uint64_t ticket) {
@@ -207,18 +206,30 @@ void NetClient::FailWaiting() {
 }
 
 void NetClient::Enqueue(NetMessage message) {
+  Queue({std::move(message)});
+}
+
+void NetClient::Queue(Arrival arrival) {
+  arrival.message.clientType = ClientType;
   std::lock_guard lock(messageLock_);
-  message.clientType = ClientType;
-  messages_.push_back(std::move(message));
+  messages_.push_back(std::move(arrival));
+}
+
+std::optional<NetClient::Arrival> NetClient::TakeOldest() {
+  std::lock_guard lock(messageLock_);
+  if (messages_.empty()) return std::nullopt;
+  Arrival oldest = std::move(messages_.front());
+  messages_.pop_front();
+  return oldest;
 }
 
 std::optional<NetMessage> NetClient::Dequeue() {
   HOOK(&NetClient::Dequeue, this);
-  std::lock_guard lock(messageLock_);
-  if (messages_.empty()) return std::nullopt;
-  NetMessage message = std::move(messages_.front());
-  messages_.pop_front();
-  return message;
+  std::optional<Arrival> oldest = TakeOldest();
+  if (!oldest) return std::nullopt;
+  NetMessage& message = oldest->message;
+  if (oldest->saysItsCode) message.code = CheckResponseCode(message.response);
+  return std::move(message);
 }
 
 int NetClient::MessageCount() const {

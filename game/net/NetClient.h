@@ -1,5 +1,6 @@
-// The game's end of one line to a server. Whatever arrives is queued on the socket's thread and handed to its handler
-// on the main thread, when the session drains the queue. There is at most one client of each type.
+// The game's end of one line to a server. Whatever arrives is queued on the socket's thread, where no script may run,
+// and read and handed to its handler on the main thread, when the session drains the queue. There is at most one client
+// of each type.
 #pragma once
 
 #include <deque>
@@ -67,8 +68,8 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   // Closes a connected client and forgets it; what is still in its queue is never delivered.
   virtual void Disconnect();
 
-  virtual void Enqueue(NetMessage message);  // from any thread
-  std::optional<NetMessage> Dequeue();
+  void Enqueue(NetMessage message);  // from any thread
+  virtual std::optional<NetMessage> Dequeue();
   void BroadcastMessage();
 
   NetClientType ClientType;
@@ -84,20 +85,25 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   static void Install(std::shared_ptr<NetClient> client);
   // Takes this client out of the table, which may be its end.
   void Forget();
-  // No other thread calls Enqueue once this has returned.
-  void CloseSocket();
-
-  mutable std::recursive_mutex messageLock_;
 
  private:
+  struct Arrival {
+    NetMessage message{};
+    bool saysItsCode = false;  // in its response, from which nobody has read it yet
+  };
+
+  void CloseSocket();
   void OnStateChanged(SocketState state, const std::string& reason, const std::string& handler);
   void Receive(NetMessage message, JsonObject response);
+  void Queue(Arrival arrival);
+  std::optional<Arrival> TakeOldest();
   std::optional<NetMessage> TakeWaiting(uint64_t ticket);
   void FailWaiting();
   void Hand(const NetMessage& message) const;
 
   // Under the lock.
-  std::deque<NetMessage> messages_;
+  mutable std::recursive_mutex messageLock_;
+  std::deque<Arrival> messages_;
   std::map<uint64_t, NetMessage> waiting_;  // requests without an answer, as the messages they will become
 
   uint64_t lastTicket_ = 0;

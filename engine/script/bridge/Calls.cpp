@@ -92,9 +92,7 @@ std::string DescribeParameters(const Signature& signature) {
     given += (given.empty() ? "" : ", ") + Describe(lua, i);
   std::string taken;
   for (const Slot* slot : overloads) taken += (taken.empty() ? "" : " or ") + DescribeParameters(*slot->signature);
-  const Slot& slot = *overloads.front();
-  const std::string name = slot.name ? std::string(ShortName(QualifiedFunctionName(slot.name))) : NameOf(slot.self());
-  throw ScriptError(fmt::format("{} takes {}, not ({})", name, taken, given));
+  throw ScriptError(fmt::format("{} takes {}, not ({})", ShortName(NameOf(*overloads.front())), taken, given));
 }
 
 // Leaves the chosen one's defaults on the stack. Of two that fit alike, the one written for scripts wins.

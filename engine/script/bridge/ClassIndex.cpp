@@ -43,6 +43,11 @@ std::string WithColons(std::string_view dotted) {
 
 }  // namespace
 
+std::string NameOf(const Slot& slot) {
+  if (slot.kind == SlotKind::Constructor) return NameOf(slot.self());
+  return slot.kind == SlotKind::NamedHook ? WithColons(slot.name) : QualifiedFunctionName(slot.name);
+}
+
 bool List(Slot& slot) {
   if (!slot.next) slot.next = std::exchange(lastListed, &slot);  // two files may expose the same method
   return true;
@@ -161,8 +166,7 @@ ScriptClass& ClassIndex::Add(std::string_view qualifiedName) {
 void ClassIndex::AddMethod(Slot& slot) {
   if (slot.kind == SlotKind::Constructor) return AddMethod(slot, Add(*slot.self().info), kConstructorName);
 
-  const std::string function =
-      slot.kind == SlotKind::NamedHook ? WithColons(slot.name) : QualifiedFunctionName(slot.name);
+  const std::string function = NameOf(slot);
   auto [owner, method] = SplitLastName(function);
   if (slot.owner) owner = slot.owner;
   if (const ScriptClass* known = NamesItsClass(&slot) ? Find(owner) : nullptr) owner = known->qualifiedName;

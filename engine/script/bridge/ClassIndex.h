@@ -14,6 +14,9 @@ namespace engine::script {
 
 using Overloads = std::vector<Slot*>;
 
+// For messages: "game::Bag::Add", or for a constructor "Bag".
+std::string NameOf(const Slot& slot);
+
 struct ScriptClass {
   std::string qualifiedName{};
   const std::type_info* info = nullptr;  // none for a class known only by its static methods

@@ -29,6 +29,7 @@ State::~State() {
 void State::Replace(Slot& slot, const ScriptClass* heir, std::shared_ptr<Reference> function) {
   auto& byClass = replacements[&slot].byClass;
   byClass.erase(heir);
+  if (function) function->replaces = &slot;
   if (function) byClass[heir] = std::move(function);
   slot.replacement = byClass.empty() ? nullptr : byClass.begin()->second.get();
 }
@@ -40,8 +41,16 @@ void State::Close() {
       if (slot->replacement == function.get()) slot->replacement = nullptr;
 }
 
+void State::ExpectOwnThread(const Reference* function) const {
+  if (std::this_thread::get_id() == thread) return;
+  const Slot* method = function ? function->replaces : nullptr;
+  throw ScriptError(fmt::format("{} was called on a thread where no script may run",
+                                method ? NameOf(*method) : "a script's function"));
+}
+
 bool ChooseReplacement(Slot& slot, const void* self) {
   const auto state = slot.replacement->Owner();
+  state->ExpectOwnThread(slot.replacement);
   auto& [byClass, above] = state->replacements[&slot];
   const auto choose = [&slot, &functions = byClass](const ScriptClass* heir) {
     const auto found = functions.find(heir);
@@ -112,8 +121,9 @@ std::string Reference::TypeName() const {
   return state ? lua_typename(state->lua, luaType_) : "nil";
 }
 
-Visit::Visit(std::shared_ptr<State> state, const Reference* function)
-    : state_(std::move(state)), base_(lua_gettop(state_->lua)) {
+Visit::Visit(std::shared_ptr<State> state, const Reference* function) : state_(std::move(state)) {
+  state_->ExpectOwnThread(function);
+  base_ = lua_gettop(state_->lua);
   if (!lua_checkstack(state_->lua, kStackRoom)) throw ScriptError("stack overflow");
   state_->visits.push_back({++state_->visitCount, function});
 }

@@ -10,6 +10,8 @@
 #include <lua5.4/lua.hpp>
 #endif
 
+#include <thread>
+
 #include "engine/scene/Component.h"
 #include "engine/script/Machine.h"
 #include "engine/script/bridge/ClassIndex.h"
@@ -42,8 +44,11 @@ struct State : std::enable_shared_from_this<State> {
 
   void Replace(Slot& slot, const ScriptClass* heir, std::shared_ptr<Reference> function);
   void Close();
+  // Throws on any thread but the one that made the machine: Lua has no locks.
+  void ExpectOwnThread(const Reference* function) const;
 
   lua_State* lua = nullptr;
+  const std::thread::id thread = std::this_thread::get_id();
   bool closed = false;
   ClassIndex classes;
   Machine::Loader loader;
@@ -75,6 +80,8 @@ class Reference {
   Instance Object() const;  // the compiled object it stands for, if any
   std::string TypeName() const;
 
+  const Slot* replaces = nullptr;  // the latest method that this function stands for
+
  private:
   std::weak_ptr<State> state_;
   const void* address_;
@@ -98,7 +105,7 @@ class Visit {
 
  private:
   std::shared_ptr<State> state_;
-  int base_;
+  int base_ = 0;
 };
 
 // The error at the top of a failed thread's stack, with that thread's traceback.

@@ -11,26 +11,21 @@ void NetClient_Record::ReplaceNet() {
 
 NetClient_Record::NetClient_Record() : NetClient(NetClientType::GameServer, kStateHandler) {}
 
-NetClient_Record::~NetClient_Record() {
-  CloseSocket();
-}
-
-void NetClient_Record::Enqueue(NetMessage message) {
-  std::lock_guard lock(messageLock_);
-  if (message.callbackName != kStateHandler) {
-    message.clientType = ClientType;
+std::optional<NetMessage> NetClient_Record::Dequeue() {
+  HOOK_OVER(&NetClient_Record::Dequeue, NetClient::Dequeue, this);
+  std::optional<NetMessage> message = NetClient::Dequeue();
+  if (message && message->callbackName != kStateHandler) {
     NetMessage_Record record{.time = std::chrono::duration<float>(std::chrono::steady_clock::now() - began_).count()};
-    record.Write(message);
+    record.Write(*message);
     records_.Record(std::move(record));
   }
-  NetClient::Enqueue(std::move(message));
+  return message;
 }
 
 void NetClient_Record::Disconnect() {
   HOOK_OVER(&NetClient_Record::Disconnect, NetClient::Disconnect, this);
   const auto alive = shared_from_this();
   NetClient::Disconnect();
-  std::lock_guard lock(messageLock_);
   records_.Save();
 }
 

@@ -1,4 +1,5 @@
-// A client of the game server that notes everything it receives, and writes it down whenever it is disconnected.
+// A client of the game server that notes every message as the session takes it, and writes them down whenever it is
+// disconnected.
 #pragma once
 
 #include <chrono>
@@ -14,17 +15,16 @@ class NetClient_Record : public NetClient {
   static void ReplaceNet();
 
   NetClient_Record();
-  ~NetClient_Record() override;
 
-  void Enqueue(NetMessage message) override;
+  std::optional<NetMessage> Dequeue() override;
   void Disconnect() override;
 
   FIELDS(NetClient_Record)
 
  private:
-  // The system's clock, since the world's may be read on the main thread only.
+  // The system's clock: the world's stands still while the messages of a frame are taken, and would lose their order.
   std::chrono::steady_clock::time_point began_ = std::chrono::steady_clock::now();
-  NetMessage_Record_List records_;  // under the lock
+  NetMessage_Record_List records_;
 };
 
 }  // namespace game

@@ -1,4 +1,3 @@
-// Write and Record run on the socket's thread, where no script may be called: they have no hooks.
 #include "game/net/replay/NetMessage_Record.h"
 
 #include "engine/core/Files.h"

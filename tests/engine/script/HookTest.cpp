@@ -1,6 +1,8 @@
 // Scripts replace compiled methods and give them back.
 #include <gmock/gmock.h>
 
+#include <future>
+
 #include "tests/engine/script/Samples.h"
 
 namespace engine::samples {
@@ -102,6 +104,14 @@ TEST_F(HookTest, FailuresEndTheCallAndSayWhy) {
     Run(std::string("replace(Bag, 'Add', function(self) ") + body + " end)");
     EXPECT_THAT([&] { bag.Add(1, ""); }, ThrowsMessage<std::exception>(HasSubstr(message))) << body;
   }
+}
+
+TEST_F(HookTest, ACallOnAnotherThreadIsRefusedByTheMethodsName) {
+  Run("replace(Bag, {Add = function() calls = 1 end, Sum = function() calls = 1 end})");
+  const auto elsewhere = [](auto call) { return [call] { std::async(std::launch::async, call).get(); }; };
+  EXPECT_THAT(elsewhere([this] { bag.Add(1, ""); }), ThrowsMessage<script::ScriptError>(HasSubstr("Bag::Add")));
+  EXPECT_THAT(elsewhere([] { Bag::Sum(1, 2); }), ThrowsMessage<script::ScriptError>(HasSubstr("Bag::Sum")));
+  EXPECT_EQ(Run("return calls"), "nil");
 }
 
 TEST_F(HookTest, AReplacementMayTakeItselfBack) {

@@ -7,6 +7,7 @@
 #include "engine/script/Machine.h"
 #include "game/Game.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/net/replay/NetClient_Record.h"
 #include "game/scriptframe/ScriptManager.h"
 #include "tests/game/net/SessionTest.h"
 
@@ -42,6 +43,22 @@ TEST_F(NetChainTest, AScriptSendsARequestAndBindsAPush) {
   EXPECT_EQ(model::Player().hungerLeftTime, 42) << "the session's own handler has had its copy";
   EXPECT_EQ(listener->Count("Lua.Day"), 0);
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
+}
+
+// Whatever arrives does so on the socket's thread, where no script may run.
+TEST_F(NetChainTest, ScriptsMayReadAndRecordEveryMessage) {
+  Lua(R"(codes, written, filed = 0, 0, 0
+         replace("NetClient", "CheckResponseCode", function(data) codes = codes + 1 return data:ToTable().code or 200 end)
+         replace("NetMessage_Record", "Write", function(self, message)
+           written = written + 1
+           self.callbackName = message.callbackName
+         end)
+         replace("NetMessage_Record_List", "Record", function() filed = filed + 1 end))");
+  NetClient_Record::ReplaceNet();
+  ASSERT_TRUE(SignIn());
+  EXPECT_GT(Lua("return codes").As<int>(), 10);
+  EXPECT_GT(Lua("return written").As<int>(), 10);
+  EXPECT_EQ(Lua("return written").As<int>(), Lua("return filed").As<int>());
 }
 
 TEST_F(NetChainTest, AScriptReplacesAHandlerAndReadsTheModel) {
