@@ -15,7 +15,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   using Routine = engine::Routine;
 
   enum Status { kChecking, kPreparing, kUpdating, kDownloadingGame };
-  enum Tip { kNewVersion, kCheckFailed, kUpdateSize, kUpdateFailed, kMobileData, kUpdateRefused };
+  enum Tip { kNewVersion, kCheckFailed, kUpdateSize, kUpdateFailed, kMobileData, kUpdateRefused, kNoRoom };
 
   static constexpr size_t MAX_DOWNLOAD_NUM = 5;
   static constexpr int UPDATE_SIZE_LIMIT = 5 * 1024 * 1024;
@@ -81,6 +81,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   Routine GetDownloadAssetBundlesSize();
   Routine DownloadChanges(bool isInternal);
   Routine StartUpdate();
+  bool HasRoom() const;
   void CollectDownloads();
   void StartDownloads();
   Routine UpdateFinish();
@@ -108,8 +109,8 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   std::set<std::string> arrivedDamaged_;
   bool isDownloading_ = false;
   bool hasError_ = false;
-  bool refused_ = false;  // the update cannot be trusted or cannot be stored: the old content stays
-  int downloadSize_ = 0;  // kilobytes
+  std::optional<Tip> obstacle_;  // why the old content stays, if it must
+  int downloadSize_ = 0;         // kilobytes
   int totalDownloadCount_ = 0;
   int finishedDownloadCount_ = 0;
 

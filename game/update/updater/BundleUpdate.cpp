@@ -54,10 +54,10 @@ Routine AssetBundleUpdater::CheckGameUpdate(bool isInternal) {
   AWAIT(CheckIfNeededUpdate(isInternal));
   const bool hasDownloads = !needDownloadList_.empty();
   if (hasDownloads) AWAIT(DownloadChanges(isInternal));
-  if (hostManifest_.assetbundleManifest() && !refused_) AWAIT(UpdateFinish());
+  if (hostManifest_.assetbundleManifest() && !obstacle_) AWAIT(UpdateFinish());
   serverResVersion_ = clientResVersion_;  // the game is told the version it really has
-  if (refused_)
-    AWAIT(ShowTip(kUpdateRefused));
+  if (obstacle_)
+    AWAIT(ShowTip(*obstacle_));
   else if (hasDownloads)
     AWAIT(DownloadNotice());
 }
@@ -76,7 +76,7 @@ Routine AssetBundleUpdater::DownloadHostManifest(std::string address, bool isInt
   while (const Requester request = AssetBundleManager::Instance().DownloadAssetBundleAsync(address)) {
     AWAIT(request);
     if (request->error.empty()) {
-      refused_ = !AcceptHostManifest(request->bytes(), isInternal);
+      if (!AcceptHostManifest(request->bytes(), isInternal)) obstacle_ = kUpdateRefused;
       request->Dispose();
       co_return;
     }
@@ -99,13 +99,14 @@ bool AssetBundleUpdater::AcceptHostManifest(std::string bytes, bool isInternal) 
 
 Routine AssetBundleUpdater::DownloadChanges(bool isInternal) {
   AWAIT(GetDownloadAssetBundlesSize());
-  if (isInternal || ShowUpdatePrompt(downloadSize_)) AWAIT(ShowTip(kUpdateSize, KBSizeToString(downloadSize_)));
+  if (HasRoom() && (isInternal || ShowUpdatePrompt(downloadSize_)))
+    AWAIT(ShowTip(kUpdateSize, KBSizeToString(downloadSize_)));
   Evt_status.Raise(kUpdating);
   Evt_progress.Raise(0);
   totalDownloadCount_ = int(needDownloadList_.size());
   finishedDownloadCount_ = 0;
   AWAIT(StartUpdate());
-  if (!refused_) Evt_progress.Raise(1);
+  if (!obstacle_) Evt_progress.Raise(1);
 }
 
 Routine AssetBundleUpdater::GetDownloadAssetBundlesSize() {
@@ -142,20 +143,28 @@ std::string AssetBundleUpdater::KBSizeToString(int size) {
 
 Routine AssetBundleUpdater::StartUpdate() {
   HOOK_ROUTINE(&AssetBundleUpdater::StartUpdate, this);
-  while (true) {
+  while (HasRoom()) {
     isDownloading_ = true;
     hasError_ = false;
     AWAIT(Until([this] { return !isDownloading_; }));
-    if (needDownloadList_.empty() || refused_) co_return;
-    AWAIT(ShowTip(kUpdateFailed));
+    if (needDownloadList_.empty() || obstacle_) co_return;
+    if (HasRoom()) AWAIT(ShowTip(kUpdateFailed));
   }
+  obstacle_ = kNoRoom;
+  UpdateStaging::DropStaged();  // the motel needs what is left
+}
+
+bool AssetBundleUpdater::HasRoom() const {
+  uint64_t missing = 0;
+  for (const std::string& name : needDownloadList_) missing += UpdateStaging::BytesLeft(HostRow(name));
+  return UpdateStaging::HasRoomFor(missing);
 }
 
 void AssetBundleUpdater::OnFrame() {
   HOOK_OVER(&AssetBundleUpdater::OnFrame, Component::OnFrame, this);
   if (!isDownloading_) return;
   CollectDownloads();
-  if (!hasError_ && !refused_) StartDownloads();
+  if (!hasError_ && !obstacle_) StartDownloads();
   isDownloading_ = !downloadingRequest_.empty();
   auto done = float(finishedDownloadCount_);
   for (const Requester& request : downloadingRequest_) done += request->Progress();
@@ -180,7 +189,7 @@ void AssetBundleUpdater::CollectDownloads() {
       // Once may be the fault of what an earlier try left, so it starts over; twice is what the server has.
       error = "its size or hash is not the manifest's";
       UpdateStaging::Discard(row);
-      if (!arrivedDamaged_.insert(row.name).second) refused_ = true;
+      if (!arrivedDamaged_.insert(row.name).second) obstacle_ = kUpdateRefused;
     } else {
       hasError_ = true;
     }
@@ -210,8 +219,10 @@ const BundleManifest::Row& AssetBundleUpdater::HostRow(const std::string& name) 
 Routine AssetBundleUpdater::UpdateFinish() {
   HOOK_ROUTINE(&AssetBundleUpdater::UpdateFinish, this);
   Evt_status.Raise(kPreparing);
-  refused_ = !UpdateStaging::Commit(hostManifest_, localManifest_.CompareTo(hostManifest_));
-  if (refused_) co_return;
+  if (!UpdateStaging::Commit(hostManifest_, localManifest_.CompareTo(hostManifest_))) {
+    obstacle_ = HasRoom() ? kUpdateRefused : kNoRoom;
+    co_return;
+  }
   while (!UpdateStaging::FinishSwitch()) AWAIT(ShowTip(kUpdateFailed));
   clientResVersion_ = serverResVersion_;
 

@@ -18,6 +18,7 @@ namespace fs = std::filesystem;
 
 constexpr char kStaging[] = ".staging";
 constexpr char kReady[] = ".ready";
+constexpr uint64_t kLeftForTheMotel = 16 << 20;
 constexpr const char* kManifest = UpdateFileNames::ManifestBundleName;
 constexpr const char* kVersion = UpdateFileNames::ResVersionFileName;
 
@@ -106,6 +107,22 @@ bool UpdateStaging::IsWhole(const Row& bundle) {
 void UpdateStaging::Discard(const Row& bundle) {
   std::error_code ignored;
   fs::remove(FileOf(bundle), ignored);
+}
+
+uint64_t UpdateStaging::BytesLeft(const Row& bundle) {
+  std::error_code missing;
+  const uint64_t staged = fs::file_size(FileOf(bundle), missing);
+  return missing ? bundle.size : bundle.size - std::min(staged, bundle.size);
+}
+
+bool UpdateStaging::HasRoomFor(uint64_t bytes) {
+  std::error_code unknown;
+  const fs::space_info disk = fs::space(Files::Persistent(), unknown);
+  return unknown || (disk.available >= kLeftForTheMotel && disk.available - kLeftForTheMotel >= bytes);
+}
+
+void UpdateStaging::DropStaged() {
+  GameUtility::SafeDeleteDir(Live(kStaging));
 }
 
 bool UpdateStaging::Commit(const Manifest& manifest, const Manifest::Names& changed) {

@@ -18,6 +18,10 @@ class UpdateStaging {
   static std::filesystem::path FileOf(const Row& bundle);
   static bool IsWhole(const Row& bundle);
   static void Discard(const Row& bundle);
+  static uint64_t BytesLeft(const Row& bundle);  // to be downloaded
+  // Whether the disk can take so much and still keep the motel.
+  static bool HasRoomFor(uint64_t bytes);
+  static void DropStaged();
 
   // Each of the following reports why it answers false, and can be tried again.
 

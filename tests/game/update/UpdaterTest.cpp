@@ -198,6 +198,19 @@ TEST_F(UpdaterTest, ABundleThatCannotBeWrittenCountsAsNotDownloaded) {
   EXPECT_FALSE(TakeErrors().empty());
 }
 
+TEST_F(UpdaterTest, AnUpdateThatTheDiskHasNoRoomForIsLeftOutAndTheOldContentGoesOn) {
+  Publish("0.0.2");
+  const SigningKey publisher = SigningKey::LoadOrCreate(home / services::kUpdateKeyFile);
+  const BundleManifest huge{"0.0.2", {{kFilm, uint64_t{1} << 60, ContentHash("x")}}};
+  servers->Faults().AnswerText(Served("AssetBundles"), huge.Write(&publisher));
+  Files::Replace(UpdateStaging::FileOf({.hash = ContentHash("x")}), "what an earlier try has got");
+  Start();
+  Answer("The disk has no room for the update");
+  ExpectInUse("111", "0.0.1");
+  EXPECT_FALSE(fs::exists(downloads / ".staging")) << "it takes the room that the motel needs";
+  SignIn();
+}
+
 TEST_F(UpdaterTest, WhatAnEarlierTryLeftDamagedIsFetchedAgainWithoutATip) {
   Publish("0.0.2");
   Files::Replace(UpdateStaging::FileOf({.hash = ContentHash(*Files::Read(published / "AssetBundles" / kFilm))}),
