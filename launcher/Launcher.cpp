@@ -52,12 +52,11 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
 }
 
 int Launcher::Run() {
-  const bool unattended = options_.frames || !options_.script.empty();
   while (!world_.QuitRequest() && (!options_.frames || Clock::FrameNumber() < *options_.frames)) {
     const double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait(FrameRate());
     window_.PumpEvents();
     world_.Frame(seconds);  // also the first of a pause, in which the sounds stop
-    if (!unattended) SleepWhilePaused();
+    if (!options_.IsUnattended()) SleepWhilePaused();
   }
   if (!options_.screenshot.empty() && !SaveScreenshot()) return EXIT_FAILURE;
   if (world_.QuitRequest()) return *world_.QuitRequest();

@@ -24,6 +24,8 @@ struct Options {
   bool touch = false;
   bool verbose = false;
   bool help = false;
+
+  bool IsUnattended() const { return frames || !script.empty(); }
 };
 
 // Throws std::invalid_argument with a line for the user.

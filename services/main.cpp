@@ -8,6 +8,7 @@
 #include <iostream>
 #include <optional>
 
+#include "engine/platform/Window.h"
 #include "services/Services.h"
 
 namespace {
@@ -120,6 +121,10 @@ int main(int, char** words) {
     return Run(*arguments);
   } catch (const std::exception& error) {
     std::cerr << "marrowick-services: " << error.what() << '\n';
+    // Whoever waits for the game may not be looking at a terminal.
+    if (arguments->command)
+      engine::Window::ShowProblem("Marrowick",
+                                  std::string("The game cannot start.\n游戏无法启动。\n\n") + error.what());
     return 1;
   }
 }

@@ -16,7 +16,8 @@ class Store {
     if (auto stored = TryParseJson(*text); stored && stored->is_object())
       values_ = std::move(stored->get_object());
     else
-      Log::Warning("{} is damaged: starting with the default settings", file_.string());
+      lost = true;
+    if (lost) Log::Warning("{} is damaged: starting with the default settings", file_.string());
   }
   ~Store() { Flush(); }
 
@@ -30,6 +31,8 @@ class Store {
   void Flush() {
     if (changed_) changed_ = !Files::Replace(file_, ToJsonText(values_));
   }
+
+  bool lost = false;
 
  private:
   Files::Path file_ = Files::Persistent() / "preferences.json";
@@ -76,6 +79,10 @@ void Preferences::Remove(std::string_view key) {
 
 void Preferences::Flush() {
   PerWorld<Store>().Flush();
+}
+
+bool Preferences::TakeLoss() {
+  return std::exchange(PerWorld<Store>().lost, false);
 }
 
 }  // namespace engine

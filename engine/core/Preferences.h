@@ -20,6 +20,9 @@ class Preferences {
   static bool Has(std::string_view key);
   static void Remove(std::string_view key);
   static void Flush();
+
+  // Once: whether those of the last run could not be read, and these are the defaults.
+  static bool TakeLoss();
 };
 
 }  // namespace engine

@@ -197,6 +197,10 @@ void Window::OpenInBrowser(const std::string& address) {
   if (SDL_OpenURL(address.c_str()) != 0) Log::Warning("cannot open {}: {}", address, SDL_GetError());
 }
 
+void Window::ShowProblem(const std::string& title, const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 std::string Window::UserFolder(const std::string& application) {
   const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, application.c_str()), SDL_free);
   if (!folder) throw std::runtime_error(std::string("there is no folder for saved data: ") + SDL_GetError());

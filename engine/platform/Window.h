@@ -52,6 +52,9 @@ class Window {
   void SetCursor(const Texture* picture, Vec2 hotspot);
 
   static void OpenInBrowser(const std::string& address);
+  // A box of the system's, for what goes wrong while there is no window. Waits until it is closed; does nothing without
+  // a screen.
+  static void ShowProblem(const std::string& title, const std::string& text);
   static std::string UserFolder(const std::string& application);
 
  private:

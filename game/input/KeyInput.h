@@ -23,6 +23,8 @@ class KeyInput : public BtnAxisDict, public Hookable {
 
   KeyInput();
   static KeyInput& KI();  // with the defaults, and the stored bindings over them
+  // Once: whether the stored bindings could not be read.
+  static bool TakeLoss();
 
   static void Update();  // once a frame: keys move the axes
 
@@ -54,10 +56,11 @@ class KeyInput : public BtnAxisDict, public Hookable {
   void Save();
 
  private:
-  BtnAxisDict StoredInFile() const;
+  BtnAxisDict StoredInFile();
   BtnAxisDict StoredInPreferences() const;
 
   Signal<> OnReset;
+  bool lost_ = false;
 };
 
 }  // namespace game

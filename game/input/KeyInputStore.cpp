@@ -92,12 +92,16 @@ void KeyInput::Load() {
     if (IsRebindable(key)) Axiss.Set(key, axis);
 }
 
-// A damaged file is logged and counts as none.
-BtnAxisDict KeyInput::StoredInFile() const {
+// A damaged file counts as none.
+BtnAxisDict KeyInput::StoredInFile() {
   BtnAxisDict stored;
   if (const auto text = Files::ReadText(BindingFile()))
-    Guarded(fileName, [&] { stored = FromJson<BtnAxisDict>(ParseJson(*text)); });
+    lost_ |= !Guarded(fileName, [&] { stored = FromJson<BtnAxisDict>(ParseJson(*text)); });
   return stored;
+}
+
+bool KeyInput::TakeLoss() {
+  return std::exchange(KI().lost_, false);
 }
 
 BtnAxisDict KeyInput::StoredInPreferences() const {

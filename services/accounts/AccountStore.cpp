@@ -33,11 +33,22 @@ AccountStore::AccountStore(std::filesystem::path file, const PrivateFile* lock)
     : path_(std::move(file)), spare_(path_.string() + ".spare"), lock_(lock), saved_(path_.string() + ".saved") {
   Load();
   RestoreFromSpare();
-  if (lines_ == 0 || IsLong() || !std::filesystem::exists(spare_)) {
+  if (lines_ == 0) {
     Rewrite();
+  } else if (IsLong() || !std::filesystem::exists(spare_)) {
+    ShortenOrLog();
   } else {
     file_.emplace(path_);
     saved_.Write(int(lines_));
+  }
+}
+
+// A full disk must not keep anybody from the motels that are on it. The first change tries again.
+void AccountStore::ShortenOrLog() {
+  try {
+    Rewrite();
+  } catch (const std::exception& error) {
+    engine::Log::Error("{}; until there is room, no motel can change", error.what());
   }
 }
 
@@ -103,7 +114,11 @@ void AccountStore::Mend(engine::FunctionRef<bool(Account&)> mend) {
       account = ReadAccount(engine::ParseJson(texts_.at(userID)));
     }
   }
-  if (!mended.empty()) Save(std::move(mended));
+  try {
+    if (!mended.empty()) Save(std::move(mended));
+  } catch (const NotSaved& error) {
+    engine::Log::Error("What was mended will be saved with the next change: {}", error.what());
+  }
 }
 
 void AccountStore::Remember(Account changed) {

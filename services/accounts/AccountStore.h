@@ -39,8 +39,8 @@ class AccountStore {
   void Add(const Account& account);
   std::string IssueToken(const std::string& userID);  // the former token ends
 
-  // Lets each account be put right in its place, and saves those for which that says that something had to be. Where it
-  // throws, the account stays as it is.
+  // Lets each account be put right in its place, and saves those for which that says that something had to be, at the
+  // latest with their next change. Where it throws, the account stays as it is.
   void Mend(engine::FunctionRef<bool(Account&)> mend);
 
   // For a change that a kill may cost. The account's next saving takes it along.
@@ -55,6 +55,7 @@ class AccountStore {
   void RestoreFromSpare();
   bool IsLong() const { return lines_ > 4 * accounts_.size() + 200; }
   void Rewrite();
+  void ShortenOrLog();
   const Account* FindIn(const std::map<std::string, std::string>& index, const std::string& key) const;
 
   std::filesystem::path path_, spare_, copy_;

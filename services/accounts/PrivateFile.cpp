@@ -38,9 +38,15 @@ PrivateFile::~PrivateFile() {
 }
 
 void PrivateFile::Append(std::string_view bytes) {
+  const off_t end = lseek(descriptor_, 0, SEEK_END);
   while (!bytes.empty()) {
     const ssize_t written = write(descriptor_, bytes.data(), bytes.size());
-    if (written < 0 && errno != EINTR) Fail(path_);
+    if (written < 0 && errno != EINTR) {
+      const int reason = errno;
+      std::ignore = ftruncate(descriptor_, end);
+      errno = reason;
+      Fail(path_);
+    }
     if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
   }
 }
@@ -87,6 +93,10 @@ void ReplacePrivateFile(const std::filesystem::path& path, std::string_view byte
   if (folder < 0) return;
   fsync(folder);
   close(folder);
+}
+
+void UpdatePrivateFile(const std::filesystem::path& path, std::string_view bytes) {
+  if (engine::Files::Read(path) != bytes) ReplacePrivateFile(path, bytes);
 }
 
 }  // namespace services

@@ -13,7 +13,7 @@ class PrivateFile {
   PrivateFile(const PrivateFile&) = delete;
   ~PrivateFile();
 
-  void Append(std::string_view bytes);
+  void Append(std::string_view bytes);  // all of them or, if there is no room, none
   // Returns when all that was appended is on the disk.
   void Sync();
   // False if somebody else holds the lock. It ends with this object, or with the process.
@@ -44,5 +44,7 @@ class PrivateNumber {
 
 // Whenever the process is killed, the file holds either its old bytes or the new ones.
 void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes);
+// The same, but a file that says so already is left alone. So a start that changes nothing needs no room on the disk.
+void UpdatePrivateFile(const std::filesystem::path& path, std::string_view bytes);
 
 }  // namespace services

@@ -1,5 +1,6 @@
 #include "services/web/Authority.h"
 
+#include <openssl/err.h>
 #include <openssl/pem.h>
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
@@ -7,6 +8,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/core/Log.h"
 #include "services/accounts/PrivateFile.h"
 
 namespace services {
@@ -69,11 +71,26 @@ Stream Open(const std::filesystem::path& file) {
   return stream;
 }
 
+// Both are null if their file is damaged.
+Certificate ReadCertificate(const std::filesystem::path& file) {
+  return {PEM_read_bio_X509(Open(file).get(), nullptr, nullptr, nullptr), X509_free};
+}
+
+Key ReadKey(const std::filesystem::path& file) {
+  return {PEM_read_bio_PrivateKey(Open(file).get(), nullptr, nullptr, nullptr), EVP_PKEY_free};
+}
+
 }  // namespace
 
 Authority::Authority(const std::filesystem::path& folder)
     : certificateFile_(folder / "authority.pem"), keyFile_(folder / "authority.key") {
-  if (std::filesystem::exists(certificateFile_) && std::filesystem::exists(keyFile_)) return;
+  if (std::filesystem::exists(certificateFile_) && std::filesystem::exists(keyFile_)) {
+    const Certificate certificate = ReadCertificate(certificateFile_);
+    const Key key = ReadKey(keyFile_);
+    if (certificate && key && X509_check_private_key(certificate.get(), key.get()) == 1) return;
+    ERR_clear_error();
+    engine::Log::Warning("{} or its key is damaged, so there is a new one", certificateFile_.string());
+  }
 
   const Key key = NewKey();
   const Certificate certificate = NewCertificate("Marrowick local authority", key.get(), 20 * 365);
@@ -89,9 +106,9 @@ Authority::Authority(const std::filesystem::path& folder)
 }
 
 void Authority::Certify(ssl_ctx_st& server) const {
-  const Certificate issuer(PEM_read_bio_X509(Open(certificateFile_).get(), nullptr, nullptr, nullptr), X509_free);
-  const Key issuerKey(PEM_read_bio_PrivateKey(Open(keyFile_).get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
-  Require(issuer && issuerKey, "use " + certificateFile_.string() + "; delete it to have a new one made");
+  const Certificate issuer = ReadCertificate(certificateFile_);
+  const Key issuerKey = ReadKey(keyFile_);
+  Require(issuer && issuerKey, "use " + certificateFile_.string());
 
   const Key key = NewKey();
   const Certificate certificate = NewCertificate("localhost", key.get(), 365);

@@ -1,4 +1,5 @@
 // The steps that bring the base to life, in their order, and the one that ends it.
+#include "engine/core/Preferences.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
@@ -21,11 +22,14 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
+#include "game/net/handlers/TellAtHome.h"
 #include "game/net/requests/DayRequests.h"
 
 namespace game {
@@ -35,6 +39,7 @@ constexpr float kPhysicsStep = 0.02f;
 constexpr float kBuildingsWait = 3;
 constexpr int kBuildingsWaits = 3;
 constexpr int kPortalRows = 1000;
+constexpr TxT kSettingsLost{28105};
 
 const char* SettingsName(GameSceneID id) {
   if (IDExtensions::IsMainBuild(id)) return "GameBuildSceneData";
@@ -43,6 +48,11 @@ const char* SettingsName(GameSceneID id) {
 
 Int2 ConfiguredCell(Config x, Config z) {
   return {ConfigExtensions::Value<int>(x), ConfigExtensions::Value<int>(z)};
+}
+
+void TellOfLostSettings() {
+  const bool settings = Preferences::TakeLoss(), keys = KeyInput::TakeLoss();
+  if (settings || keys) TellAtHome(TxTExtensions::txt(kSettingsLost));
 }
 
 }  // namespace
@@ -74,6 +84,7 @@ void BuildScene::InitialScenes() {
   if (IsMotel()) {
     UIWindows::ReadyWindow(WindowID::MsgTip);
     UIWindows::ReadyWindowsOf(WindowHome::InTheMotel);
+    TellOfLostSettings();
   }
   if (IDExtensions::IsTeach(GSID())) UIWindows::ReadyWindow(WindowID::TeachLogPanel);
   if (GlobalConfig::Current().platform != Platform::STANDALONE) UIWindows::ReadyWindow(WindowID::Input);

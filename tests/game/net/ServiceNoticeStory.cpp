@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/input/KeyInput.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
@@ -43,6 +44,20 @@ TEST_F(ServiceNoticeStory, WhoseTimeCannotBeSavedIsTold) {
   RunSeconds(1, 0.1);
   EXPECT_TRUE(Player::Sees("Is the disk full?"));
   KeepShot("Story_notSaved");
+}
+
+TEST_F(ServiceNoticeStory, WhoseSettingsWereDamagedIsToldSoOnce) {
+  for (const char* file : {"preferences.json", KeyInput::fileName}) {
+    Files::Replace(home / file, "{\"q_sha");
+    Launch();
+    SignIn();
+    EXPECT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); })) << file;
+    RunSeconds(1, 0.1);
+    EXPECT_TRUE(Player::Sees("Your settings were damaged"));
+    KeepShot("Story_settingsLost");
+    EXPECT_FALSE(TakeComplaints().empty());
+    Quit();
+  }
 }
 
 }  // namespace

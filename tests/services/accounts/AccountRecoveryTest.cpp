@@ -298,11 +298,37 @@ TEST_F(AccountRecovery, WithoutTheTablesTheServicesDoNotStartAndMendNothing) {
   EXPECT_EQ(Files::Read(file), before);
 }
 
-TEST_F(AccountRecovery, ACutUpdateKeyIsSetAsideByName) {
-  servers.reset();
-  Files::Replace(home / kUpdateKeyFile, "0123");
-  Restart();
-  EXPECT_THAT(TakeComplaints(), Contains(HasSubstr("update.key")));
+TEST_F(AccountRecovery, DamagedKeysAreReplacedAndNamed) {
+  for (const auto& key : {home / kUpdateKeyFile, home / "services/authority.pem", home / "services/authority.key"}) {
+    servers.reset();
+    Files::Replace(key, "0123");
+    Restart();
+    EXPECT_THAT(TakeComplaints(), Contains(HasSubstr(key.stem().string())));
+  }
+}
+
+TEST_F(AccountRecovery, ALineThatNoLongerFitsOnTheDiskLeavesNoHalf) {
+  PrivateFile book(home / "book");
+  book.Append("whole\n");
+  {
+    const FullDisk full;
+    EXPECT_ANY_THROW(book.Append(std::string(200, 'x')));
+  }
+  EXPECT_EQ(Files::Read(home / "book"), "whole\n");
+}
+
+TEST_F(AccountRecovery, OnAFullDiskTheServicesStartWithWhatIsThere) {
+  for (const bool mustBeRewritten : {false, true}) {
+    servers.reset();
+    if (mustBeRewritten) std::filesystem::remove(file.string() + ".spare");
+    const FullDisk full;
+    Restart();
+    client.emplace(servers->GamePort());
+    EXPECT_EQ(CodeOf(client->Greet({{"userID", ada.userID}, {"token", ada.token}})), Code::Ok);
+  }
+  EXPECT_FALSE(TakeComplaints().empty());
+  Enter();
+  EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", "Ada II"}})), Code::Ok) << "once there is room";
 }
 
 }  // namespace
