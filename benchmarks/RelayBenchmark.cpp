@@ -27,6 +27,7 @@ struct WillingDesk final : MatchDesk {
   void MakeRobots(const Entrant&, int, std::function<void(std::vector<json::object>)> done) override { done({}); }
   void Pay(const Entrant&, const Purchase&, std::function<void(Code)> done) override { done(Code::Ok); }
   void Book(const Entrant&, const MatchEnd&, std::function<void()> done) override { done(); }
+  void Invite(const Entrant&, const std::string&, bool) override {}
 };
 
 struct Timetable {

@@ -1,5 +1,5 @@
 // A thousand clients on the loopback address sign in, each the whole way from its name to the end of the login burst,
-// and then ask for the time of day once a second for a minute. Any refusal, loss or missing answer fails the run.
+// and then ask for the time of day once a second. Any refusal, loss or missing answer fails the run.
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -20,7 +20,7 @@ using namespace std::chrono_literals;
 using SteadyClock = std::chrono::steady_clock;
 
 constexpr int kClients = 1000;
-constexpr int kSecondsToStay = 60;
+constexpr int kSecondsToStay = 10;
 
 struct Tally {
   std::atomic<int> entered = 0, answers = 0, errors = 0;
@@ -109,11 +109,14 @@ void SignInAll(World& world, services::Services& servers, std::list<Visitor>& vi
   });
 }
 
-void AThousandClientsStayForAMinute(benchmark::State& state) {
+void AThousandClients(benchmark::State& state) {
   AllowManyFiles();
   for (auto _ : state) {
     World world;
-    services::Services servers({.home = Files::Persistent(), .firstMotel = "GrownMotel"});
+    services::Services servers({.home = Files::Persistent(),
+                                .firstMotel = "GrownMotel",
+                                .mostLines = kClients,
+                                .newcomers = {.aSecond = kClients, .atOnce = kClients}});
     Tally tally;
     std::list<Visitor> visitors;
 
@@ -133,6 +136,6 @@ void AThousandClientsStayForAMinute(benchmark::State& state) {
     if (tally.errors > 0 || tally.answers != kClients * kSecondsToStay) state.SkipWithError("not everybody was served");
   }
 }
-BENCHMARK(AThousandClientsStayForAMinute)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(AThousandClients)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

@@ -38,4 +38,10 @@ void Office::Run(std::string userID, std::function<Answer(Player&)> work, std::f
   });
 }
 
+void Office::Invite(std::string userID, std::string room, bool invited) const {
+  loop_.Post([&realm = realm_, userID = std::move(userID), room = std::move(room), invited] {
+    realm.audience.Invite(userID, room, invited);
+  });
+}
+
 }  // namespace services

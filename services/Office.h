@@ -26,6 +26,8 @@ class Office {
   // Like a request of that player's, whether he is here or not, but it waits only for what else is asked about him
   // here, or is refused if too much of that waits already. What throws is logged and answered with ServerError.
   void Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const;
+  // To the chat of a match, while he is in its room.
+  void Invite(std::string userID, std::string room, bool invited) const;
 
  private:
   engine::SocketLoop& loop_;

@@ -18,7 +18,8 @@ struct MatchPace {
   std::chrono::milliseconds loading{20000};     // then the match begins without those who are slower
 };
 
-// How fast a client may ask. What comes faster waits, and nobody else with it.
+// So many a second, and after a pause so many at once. Of a client's requests, what comes faster waits, and nobody else
+// with it.
 struct TalkPace {
   double aSecond = 60, atOnce = 300;
 };
@@ -33,6 +34,8 @@ struct Options {
   bool tutorial = true;                       // new accounts begin with it; if not, it counts as finished
   std::chrono::milliseconds patience{20000};  // with a client that is slow to say what it wants
   TalkPace talk{};
+  int mostLines = 100;                               // that an address may keep at each server
+  TalkPace newcomers{.aSecond = 0.1, .atOnce = 50};  // new motels for the names that an address makes up
   MatchPace matches{};
 };
 

@@ -79,9 +79,20 @@ struct Services::State {
     realm.Tick();
   }
 
-  Login ByName(const std::string& name) {
+  // Names cost nothing, and a motel is kept for good.
+  bool MayFoundAnother(const std::string& address) {
+    std::erase_if(newcomers, [](const auto& entry) { return entry.second.IsWhole(); });
+    return newcomers.try_emplace(address, site.newcomers).first->second.Use();
+  }
+
+  // Whoever asks from inside this program has no address.
+  Login ByName(const std::string& name, const std::string& address = {}) {
     if (CheckName(design, name) != Code::Ok)
       return {.refusal = "Please choose a shorter, plain name.\n请换一个简短的名字。"};
+    if (!address.empty() && !accounts.FindByName(name) && !MayFoundAnother(address))
+      return {.refusal =
+                  "Too many new players have come from here. Please try again in a minute.\n"
+                  "这里来的新玩家太多了，请过一分钟再试。"};
     const Account& account = realm.AccountNamed(name);
     return {account.userID, accounts.IssueToken(account.userID), account.nickname};
   }
@@ -107,9 +118,9 @@ struct Services::State {
   }
 
   LoginDesk Desk() {
-    return {[this](const std::string& name) {
+    return {[this](const std::string& name, const std::string& address) {
               try {
-                return OneByOne([&] { return ByName(name); });
+                return OneByOne([&] { return ByName(name, address); });
               } catch (const NotSaved& error) {
                 engine::Log::Error("{} cannot sign in: {}", name, error.what());
                 return Login{.refusal =
@@ -131,6 +142,7 @@ struct Services::State {
   engine::SocketLoop loop;
   Turns turns{loop, site.talk};
   services::Office office{loop, turns, realm};
+  std::map<std::string, Quota> newcomers;  // by address; the servers' thread alone touches them
   std::mutex atTheDesk;
   std::unique_ptr<WebServer> web;
   std::optional<Connector> game;
@@ -151,7 +163,7 @@ Services::Services(Options options) : state_(std::make_unique<State>(options)) {
                               {"authority", AuthorityFile().string()},
                               {"updateKey", PublicUpdateKey(options.home / kUpdateKeyFile)}};
   state_->site.SavePorts();
-  ReplacePrivateFile(options.home / "settings.json", ToJsonText(settings) + '\n');
+  UpdatePrivateFile(options.home / "settings.json", ToJsonText(settings) + '\n');
 }
 
 Services::~Services() {

@@ -8,7 +8,11 @@ namespace services {
 
 // A damaged file costs only the former ports.
 Site::Site(std::filesystem::path portsFile, const Options& options)
-    : patience(options.patience), talk(options.talk), portsFile_(std::move(portsFile)) {
+    : patience(options.patience),
+      talk(options.talk),
+      mostLines(options.mostLines),
+      newcomers(options.newcomers),
+      portsFile_(std::move(portsFile)) {
   const std::optional<json::value> stored = engine::TryParseJson(engine::Files::ReadText(portsFile_).value_or(""));
   if (!stored || !stored->is_object()) return;
   for (const auto& entry : stored->get_object()) {
@@ -25,7 +29,7 @@ int Site::OpenPort(const std::string& server, engine::FunctionRef<int(int)> list
 void Site::SavePorts() const {
   json::object ports;
   for (const auto& [server, port] : ports_) ports[server] = port;
-  ReplacePrivateFile(portsFile_, ToJsonText(ports) + '\n');
+  UpdatePrivateFile(portsFile_, ToJsonText(ports) + '\n');
 }
 
 }  // namespace services

@@ -24,6 +24,8 @@ class Site {
   Faults faults;
   const std::chrono::milliseconds patience;  // with each step of a greeting, or until a web request has arrived whole
   const TalkPace talk;
+  const int mostLines;  // of one address at each server
+  const TalkPace newcomers;
 
  private:
   std::filesystem::path portsFile_;

@@ -6,6 +6,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kHeaderSize = 10;
+constexpr size_t kMostKept = 1 << 16;  // for the next frames, once everything has been read
 
 }  // namespace
 
@@ -34,9 +35,15 @@ std::optional<Frame> FrameReader::Next() {
   broken_ = kind < FrameKind::Handshake || kind > FrameKind::Heartbeat || bodySize > Frame::kMaxBody;
   if (broken_ || rest.size() < kHeaderSize + nameSize + bodySize) return std::nullopt;
 
+  Frame frame{kind, ReadUint32(rest.substr(2)), std::string(rest.substr(kHeaderSize, nameSize)),
+              std::string(rest.substr(kHeaderSize + nameSize, bodySize))};
   consumed_ += kHeaderSize + nameSize + bodySize;
-  return Frame{kind, ReadUint32(rest.substr(2)), std::string(rest.substr(kHeaderSize, nameSize)),
-               std::string(rest.substr(kHeaderSize + nameSize, bodySize))};
+  if (consumed_ == bytes_.size() && bytes_.capacity() > kMostKept) {
+    bytes_.clear();
+    bytes_.shrink_to_fit();
+    consumed_ = 0;
+  }
+  return frame;
 }
 
 }  // namespace engine

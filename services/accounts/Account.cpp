@@ -32,7 +32,7 @@ void ReadFormerJobs(const json::value* records, std::vector<Timer>& timers) {
 }  // namespace
 
 json::value WriteAccount(const Account& account) {
-  json::value record = WriteNested(account);
+  json::value record = WriteBriefly(engine::TypeOf<Account>(), &account);
   record.as_object()["states"] = account.states.Write();
   return record;
 }

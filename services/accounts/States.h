@@ -10,6 +10,10 @@
 
 namespace services {
 
+// A value as accounts keep it: records leave out what a new one says anyway, which is most of a motel, and every change
+// writes all of it. Reading fills those fields in again, so the default of a field that is stored must never change.
+boost::json::value WriteBriefly(const engine::Type& type, const void* value);
+
 class States {
  public:
   States() = default;
@@ -46,7 +50,9 @@ class States {
   static State& Opened(Kept& kept) {
     if (!kept.write) {
       kept.record = kept.stored.is_null() ? State{} : engine::FromJson<State>(kept.stored);
-      kept.write = [](const std::any& record) { return engine::WriteNested(std::any_cast<const State&>(record)); };
+      kept.write = [](const std::any& record) {
+        return WriteBriefly(engine::TypeOf<State>(), &std::any_cast<const State&>(record));
+      };
       kept.stored = nullptr;
     }
     return std::any_cast<State&>(kept.record);

@@ -34,21 +34,26 @@ class Quota {
   std::chrono::steady_clock::time_point counted_ = std::chrono::steady_clock::now();
 };
 
+enum class Standing { Stranger, Known, InAMatch };
+
 // Each address may keep only so many lines at a server, or they would use up the descriptors. The next one takes the
-// place of a stranger, if possible of one who has said nothing yet, or else of the player who has been silent the
-// longest. Null while there is room.
-template <class Clients, class Test>
-auto* WhoMakesRoom(Clients& clients, const std::string& address, Test isStranger) {
-  constexpr int kMostLines = 100;
-  decltype(&clients.front()) first = nullptr;
+// place of the least who is there: of a stranger, if possible of one who has said nothing yet, or else of whoever came
+// last. So a crowd moves only itself, however much more it talks than those who play. Null while there is room.
+template <class Clients, class Judge>
+auto* WhoMakesRoom(Clients& clients, const std::string& address, int mostLines, Judge standingOf) {
+  decltype(&clients.front()) least = nullptr;
+  Standing lowest{};
   int lines = 0;
-  const auto rank = [&](const auto& client) { return std::pair(!isStranger(client), client.heard); };
   for (auto& client : clients) {
     if (client.address != address) continue;
-    if (!first || rank(client) < rank(*first)) first = &client;
     ++lines;
+    const Standing standing = standingOf(client);
+    const auto goesFirst = [&] { return standing != Standing::Stranger || client.heard < least->heard; };
+    if (least && (standing > lowest || (standing == lowest && !goesFirst()))) continue;
+    least = &client;
+    lowest = standing;
   }
-  return lines >= kMostLines ? first : nullptr;
+  return lines < mostLines ? nullptr : least;
 }
 
 }  // namespace services

@@ -54,7 +54,8 @@ void LineServer::Kick(Peer& peer, int reason) {
 
 void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   const std::string address = line->Address();
-  if (Peer* silent = WhoMakesRoom(peers_, address, [](const Peer& peer) { return !peer.signedIn; })) Drop(*silent);
+  const auto standingOf = [](const Peer& peer) { return peer.signedIn ? Standing::Known : Standing::Stranger; };
+  if (Peer* leaving = WhoMakesRoom(peers_, address, site_.mostLines, standingOf)) Drop(*leaving);
   Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
   peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) {
@@ -81,7 +82,10 @@ void LineServer::ExpectNextStep(const Peer& peer) {
 void LineServer::Receive(Peer& peer, Frame frame) {
   const bool serves = frame.kind == FrameKind::Handshake || frame.kind == FrameKind::Request;
   if (!serves) return Drop(peer);
-  if (frame.body.size() > kLongestBody) frame.body.clear();  // it is refused for saying nothing
+  if (frame.body.size() > kLongestBody) {
+    frame.body.clear();          // it is refused for saying nothing…
+    frame.body.shrink_to_fit();  // …but may have to wait for that
+  }
   peer.heard = std::chrono::steady_clock::now();
   peer.waiting.push_back(std::move(frame));
   if (AsksTooMuch(peer) || !ServeSoon(peer)) Drop(peer);

@@ -7,19 +7,32 @@ namespace {
 
 constexpr std::chrono::milliseconds kBreath{10};
 constexpr size_t kMostWaiting = 300;
+constexpr uint64_t kTurnsBetweenLooks = 1000;  // for clients who are silent
 
 }  // namespace
 
 bool Turns::Add(const std::string& client, std::function<void()> work) {
   Client& asking = clients_.try_emplace(client, Client{.quota = Quota(pace_)}).first->second;
   if (asking.waiting.size() == kMostWaiting) return false;
-  if (asking.waiting.empty()) {
-    asking.round = std::max(asking.round, round_ - 1);
-    asking.since = ++count_;
-  }
   asking.waiting.push_back(std::move(work));
-  ServeSoon();
+  if (asking.waiting.size() > 1) return true;
+  asking.round = std::max(asking.round, round_ - 1);
+  asking.since = ++count_;
+  LineUp(asking);
   return true;
+}
+
+void Turns::LineUp(Client& client) {
+  if (client.quota.Left() >= 1) {
+    ready_.insert(&client);
+    return ServeSoon();
+  }
+  if (tired_.empty()) loop_.After(kBreath, [this] { WakeTheTired(); });
+  tired_.push_back(&client);
+}
+
+void Turns::WakeTheTired() {
+  for (Client* client : std::exchange(tired_, {})) LineUp(*client);
 }
 
 void Turns::ServeSoon() {
@@ -31,24 +44,19 @@ void Turns::ServeSoon() {
 }
 
 void Turns::ServeNext() {
-  std::erase_if(clients_,
-                [](const auto& entry) { return entry.second.waiting.empty() && entry.second.quota.IsWhole(); });
-  const auto turn = [](const Client& client) { return std::pair(client.round, client.since); };
-  Client* next = nullptr;
-  bool somebodyWaits = false;
-  for (auto& [name, client] : clients_) {
-    if (client.waiting.empty()) continue;
-    somebodyWaits = true;
-    if (client.quota.Left() >= 1 && (!next || turn(client) < turn(*next))) next = &client;
-  }
-  if (!next) return somebodyWaits ? loop_.After(kBreath, [this] { ServeSoon(); }) : void();
-
-  next->quota.Use();
-  round_ = std::max(round_, next->round++);
-  next->since = ++count_;
-  const std::function<void()> work = std::move(next->waiting.front());
-  next->waiting.pop_front();
-  ServeSoon();  // first, as the work may throw, and the others wait
+  if (++turns_ % kTurnsBetweenLooks == 0)
+    std::erase_if(clients_,
+                  [](const auto& entry) { return entry.second.waiting.empty() && entry.second.quota.IsWhole(); });
+  if (ready_.empty()) return;
+  Client& next = **ready_.begin();
+  ready_.erase(ready_.begin());
+  next.quota.Use();
+  round_ = std::max(round_, next.round++);
+  next.since = ++count_;
+  const std::function<void()> work = std::move(next.waiting.front());
+  next.waiting.pop_front();
+  if (!next.waiting.empty()) LineUp(next);
+  if (!ready_.empty()) ServeSoon();  // first, as the work may throw, and the others wait
   work();
 }
 

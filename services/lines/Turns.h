@@ -6,6 +6,8 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <set>
+#include <vector>
 
 #include "services/lines/Door.h"
 
@@ -30,14 +32,23 @@ class Turns {
     uint64_t round = 0;  // in which his next turn comes
     uint64_t since = 0;  // who has waited longer comes first in it
   };
+  struct Sooner {
+    bool operator()(const Client* a, const Client* b) const {
+      return std::pair(a->round, a->since) < std::pair(b->round, b->since);
+    }
+  };
 
+  void LineUp(Client& client);
   void ServeSoon();
   void ServeNext();
+  void WakeTheTired();
 
   engine::SocketLoop& loop_;
   const TalkPace pace_;
   std::map<std::string, Client> clients_;  // until they have been silent for a while
-  uint64_t round_ = 1, count_ = 0;
+  std::set<Client*, Sooner> ready_;        // those for whom work waits…
+  std::vector<Client*> tired_;             // …and those who have used up their quota
+  uint64_t round_ = 1, count_ = 0, turns_ = 0;
   bool servesSoon_ = false;
 };
 

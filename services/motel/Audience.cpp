@@ -1,11 +1,6 @@
 #include "services/motel/Audience.h"
 
 namespace services {
-namespace {
-
-constexpr size_t kMostChannels = 20;
-
-}  // namespace
 
 std::vector<std::string> Audience::Players() const {
   std::vector<std::string> userIDs;
@@ -15,6 +10,16 @@ std::vector<std::string> Audience::Players() const {
   return userIDs;
 }
 
+void Audience::Invite(const std::string& userID, const std::string& channel, bool invited) {
+  if (invited) return void(invited_.emplace(userID, channel));
+  invited_.erase({userID, channel});
+  Join({userID, LineKind::Chat}, channel, false);
+}
+
+bool Audience::IsInvited(const std::string& userID, const std::string& channel) const {
+  return invited_.contains({userID, channel});
+}
+
 void Audience::Push(const Seat& seat, const std::string& name, const boost::json::object& body) const {
   if (Has(seat)) seats_.at(seat).outlet(name, body);
 }
@@ -22,10 +27,7 @@ void Audience::Push(const Seat& seat, const std::string& name, const boost::json
 void Audience::Join(const Seat& seat, const std::string& channel, bool joins) {
   if (!Has(seat)) return;
   std::set<std::string>& channels = seats_.at(seat).channels;
-  if (!joins)
-    channels.erase(channel);
-  else if (channels.size() < kMostChannels)
-    channels.insert(channel);
+  joins ? void(channels.insert(channel)) : void(channels.erase(channel));
 }
 
 bool Audience::IsIn(const Seat& seat, const std::string& channel) const {

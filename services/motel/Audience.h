@@ -29,7 +29,11 @@ class Audience {
   // The user ids of those whose game is connected.
   std::vector<std::string> Players() const;
 
-  // These do nothing for an empty seat, nor does joining more channels than anybody needs.
+  // A channel of a few is open to those alone who are invited; whoever no longer is leaves it.
+  void Invite(const std::string& userID, const std::string& channel, bool invited);
+  bool IsInvited(const std::string& userID, const std::string& channel) const;
+
+  // These do nothing for an empty seat.
   void Push(const Seat& seat, const std::string& name, const boost::json::object& body) const;
   void Join(const Seat& seat, const std::string& channel, bool joins);
 
@@ -43,6 +47,7 @@ class Audience {
   };
 
   std::map<Seat, Taken> seats_;
+  std::set<std::pair<std::string, std::string>> invited_;  // a user id, and a channel
 };
 
 }  // namespace services

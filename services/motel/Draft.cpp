@@ -42,6 +42,10 @@ bool Draft::IsIn(const Player& player, const std::string& channel) const {
   return realm_.audience.IsIn({player.account.userID, line_}, channel);
 }
 
+bool Draft::IsInvited(const Player& player, const std::string& channel) const {
+  return realm_.audience.IsInvited(player.account.userID, channel);
+}
+
 void Draft::Broadcast(const std::string& channel, std::string name, json::object body) {
   whenSaved_.push_back([this, channel, name = std::move(name), body = std::move(body)] {
     realm_.audience.Broadcast(channel, name, body);

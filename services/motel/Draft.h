@@ -20,6 +20,7 @@ class Draft {
 
   void Join(const Player& player, const std::string& channel, bool joins);
   bool IsIn(const Player& player, const std::string& channel) const;
+  bool IsInvited(const Player& player, const std::string& channel) const;
   void Broadcast(const std::string& channel, std::string name, json::object body);
 
   // Lets the listeners have their say, saves, and sends. If it throws, nothing has happened.

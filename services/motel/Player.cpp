@@ -215,6 +215,10 @@ bool Player::IsIn(const std::string& channel) const {
   return Company().IsIn(*this, channel);
 }
 
+bool Player::IsInvited(const std::string& channel) const {
+  return Company().IsInvited(*this, channel);
+}
+
 void Player::Broadcast(const std::string& channel, std::string_view name, json::object body) {
   Company().Broadcast(channel, std::string(name), std::move(body));
 }

@@ -96,6 +96,7 @@ class Player {
   void Join(const std::string& channel);
   void Leave(const std::string& channel);
   bool IsIn(const std::string& channel) const;
+  bool IsInvited(const std::string& channel) const;  // to that of his match
   void Broadcast(const std::string& channel, std::string_view name, json::object body);
 
   // For the server.

@@ -1,5 +1,5 @@
-// The chat. Everybody is in the global channel from the moment his chat line comes (see Realm::Arrive); who is in a
-// match joins the channel of its room.
+// The chat. Everybody is in the global channel from the moment his chat line comes (see Realm::Arrive). Who is in a
+// match may join the channel of its room; the relay says who that is.
 #include "engine/core/Strings.h"
 #include "game/net/requests/NeighbourRequests.h"
 #include "services/motel/Feature.h"
@@ -9,7 +9,6 @@ namespace {
 
 constexpr Code kLineTooLong{24800}, kNotInThatChannel{24801};
 constexpr int kLongestLine = 200;
-constexpr size_t kLongestChannelName = 100;
 
 // Lines are numbered through, so that a game shows each once.
 struct Chatter {
@@ -31,13 +30,13 @@ std::string WithoutControls(std::string_view text) {
 }
 
 Answer JoinChannel(Player& player, const game::JoinChatRequest& request) {
-  if (request.channel.empty() || request.channel.size() > kLongestChannelName) return Code::BadRequest;
+  if (request.channel != game::kGlobalChannel && !player.IsInvited(request.channel)) return kNotInThatChannel;
   player.Join(request.channel);
   return json::object{{"channel", request.channel}};
 }
 
+// Also the answer to who is out already: leaving the match may have taken him along.
 Answer LeaveChannel(Player& player, const game::LeaveChatRequest& request) {
-  if (!player.IsIn(request.channel)) return kNotInThatChannel;
   player.Leave(request.channel);
   return json::object{{"channel", request.channel}};
 }

@@ -31,6 +31,8 @@ class MatchDesk {
   virtual void Pay(const Entrant& entrant, const Purchase& purchase, std::function<void(Code)> done) = 0;
   // Brings the hero home, with what the end says that he has earned, as far as the match was long enough for it.
   virtual void Book(const Entrant& entrant, const MatchEnd& end, std::function<void()> done) = 0;
+  // To the chat of a room, while he is in it.
+  virtual void Invite(const Entrant& entrant, const std::string& room, bool invited) = 0;
 
  protected:
   ~MatchDesk() = default;

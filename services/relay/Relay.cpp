@@ -3,6 +3,7 @@
 #include "engine/core/Bytes.h"
 #include "engine/core/Log.h"
 #include "engine/relay/RelayWire.h"
+#include "game/net/requests/NeighbourRequests.h"
 #include "services/Office.h"
 #include "services/Site.h"
 #include "services/matches/Portal.h"
@@ -82,6 +83,10 @@ class Relay::Desk final : public MatchDesk {
         [done = std::move(done)](const Answer&) { done(); });
   }
 
+  void Invite(const Entrant& entrant, const std::string& room, bool invited) override {
+    office_.Invite(entrant.userID, room, invited);
+  }
+
  private:
   void Run(const Entrant& entrant, std::function<Answer(Player&)> work, std::function<void(const Answer&)> done) {
     office_.Run(entrant.userID, std::move(work), [&loop = loop_, done = std::move(done)](Answer answer) {
@@ -124,8 +129,11 @@ void Relay::Sweep() {
 
 void Relay::Accept(std::shared_ptr<engine::Line> line) {
   const std::string address = line->Address();
-  if (Guest* silent = WhoMakesRoom(guests_, address, [](const Guest& guest) { return guest.userID.empty(); }))
-    Drop(*silent);
+  const auto standingOf = [](const Guest& guest) {
+    if (!guest.room.expired()) return Standing::InAMatch;
+    return guest.userID.empty() ? Standing::Stranger : Standing::Known;
+  };
+  if (Guest* leaving = WhoMakesRoom(guests_, address, site_.mostLines, standingOf)) Drop(*leaving);
   Guest& guest = guests_.emplace_back(
       Guest{.serial = ++lastGuest_, .line = std::move(line), .address = address, .quota = Quota(site_.talk)});
   guest.line->received = [this, &guest](const engine::Frame& frame) { Receive(guest, frame); };
@@ -259,6 +267,7 @@ Room* Relay::FindRoom(int maxPlayers, const Entrant& entrant, engine::FunctionRe
 void Relay::Create(Guest& guest, uint32_t id, const json::object& body) {
   const json::object options = body.at("options").as_object(), listed = Listed(body.at("properties").as_object());
   const std::string wished = Shortened(JsonValue<std::string>(body, "name"));
+  if (wished == game::kGlobalChannel) return Refuse(guest, id, RelayWire::kRefused, "the chat of all has that name");
   WithEntrant(guest, id, body, JsonValue<int>(listed, "C0"), [=, this](Guest& asking, Entrant entrant) {
     if (const auto known = rooms_.find(wished); known != rooms_.end() && !known->second->IsOver()) {
       Room& room = *known->second;

@@ -121,6 +121,7 @@ json::object Room::Enter(Entrant entrant, const std::string& nickname, Send send
   seat.entrant = std::move(entrant);
   seat.nickname = nickname;
   seat.send = std::move(send);
+  desk_.Invite(seat.entrant, terms_.name, true);
   lastArrival_ = steady_clock::now();
   Tell(RelayWire::kEntered, {{"actorNr", seat.actorNr}, {"nickname", seat.nickname}, {"properties", seat.properties}},
        &seat);
@@ -139,13 +140,16 @@ void Room::SetRobots(int count) {
   Tell(RelayWire::kRoomProperties, {{"properties", {{"robotCount", count}}}});
 }
 
-// The robots come one by one, so that the player sees the room fill.
+// The robots come one by one, so that the player sees the room fill. When the longest wait is over they come all at
+// once, or somebody who keeps joining and leaving would hold the match up.
 void Room::Wait() {
   if (stage_ != Stage::Waiting) return;
   const auto now = steady_clock::now();
   const int empty = terms_.maxPlayers - static_cast<int>(seats_.size()) - robots_;
-  if (empty == 0) return Start();
-  if (now - lastArrival_ >= pace_.company || now - opened_ >= pace_.longestWait) SetRobots(robots_ + (empty + 3) / 4);
+  const bool isTime = now - opened_ >= pace_.longestWait;
+  if (isTime && empty > 0) SetRobots(robots_ + empty);
+  if (isTime || empty == 0) return Start();
+  if (now - lastArrival_ >= pace_.company) SetRobots(robots_ + (empty + 3) / 4);
   Later(std::min(kLook, pace_.company), [](Room& room) { room.Wait(); });
 }
 
@@ -159,7 +163,8 @@ void Room::Start() {
       Seat* asked = room->FindActor(actorNr);
       if (asked && !isOut) {
         SendEvent(*asked, RelayEvent::GameOver, "{}");
-        asked->settled = asked->gone = true;
+        asked->settled = true;
+        room->Vacate(*asked);
       }
       if (--room->unanswered_ == 0) room->AllAsked();
     });
@@ -391,11 +396,16 @@ void Room::LoseLine(const std::string& userID) {
   CloseIfEmpty();
 }
 
+void Room::Vacate(Seat& seat) {
+  seat.gone = true;
+  desk_.Invite(seat.entrant, terms_.name, false);
+}
+
 void Room::Leave(const std::string& userID) {
   Seat* seat = Find(userID);
   if (!seat) return;
   const int actorNr = seat->actorNr;
-  seat->gone = true;
+  Vacate(*seat);
   seat->send = nullptr;
   seat->streaming = false;
   seat->commands.clear();
@@ -421,6 +431,8 @@ void Room::CloseIfEmpty() {
 void Room::Close() {
   if (IsOver()) return;
   Judge(true);
+  for (Seat& seat : seats_)
+    if (!seat.gone) Vacate(seat);
   stage_ = Stage::Over;
 }
 

@@ -85,6 +85,7 @@ class Room : public std::enable_shared_from_this<Room> {
   void Witness(const Seat& reporter, MatchEnd end);
   void Judge(bool last = false);
   void Settle(Seat& seat, const MatchEnd& end);
+  void Vacate(Seat& seat);
   void CloseIfEmpty();
   void Close();
 

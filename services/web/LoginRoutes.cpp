@@ -51,7 +51,7 @@ void AddLoginRoutes(WebServer& web, LoginDesk desk) {
   web.Route("/login/login", [desk](const WebRequest& request) {
     // A platform's signature cannot be checked here, so it is not believed.
     if (request.Field("loginChannelID") != kLoginByName) return Refuse("Please sign in with a name.\n请使用名字登录。");
-    return ReplyWith(desk.byName(request.Field("code")));
+    return ReplyWith(desk.byName(request.Field("code"), request.address));
   });
   web.Route("/login/last",
             [desk](const WebRequest& request) { return ReplyWith(desk.byToken(request.Field("token"))); });

@@ -16,7 +16,7 @@ struct Login {
 
 // All are called on the web server's threads.
 struct LoginDesk {
-  std::function<Login(const std::string& name)> byName;
+  std::function<Login(const std::string& name, const std::string& address)> byName;
   std::function<Login(const std::string& token)> byToken;
   std::function<bool(const std::string& loginID)> knows;
 };

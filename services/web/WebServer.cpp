@@ -142,7 +142,7 @@ struct WebServer::State {
     if (fault && fault->kind == Fault::Kind::Code) return {.status = fault->code};
     if (fault && fault->kind == Fault::Kind::Text) return {.body = fault->text};
     try {
-      return Find(request.path)({request.path, request.params, request.body});
+      return Find(request.path)({request.path, request.params, request.body, request.remote_addr});
     } catch (const std::exception& error) {
       engine::Log::Error("A web request failed: {}", error.what());
       return {.status = kServerError};

@@ -20,6 +20,7 @@ struct WebRequest {
   std::string path{};
   std::multimap<std::string, std::string> fields{};
   std::string body{};
+  std::string address{};  // whose it is
 };
 
 constexpr int kNotFound = 404;

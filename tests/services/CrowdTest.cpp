@@ -1,4 +1,5 @@
 // Clients that come in crowds, ask without end, or are slow: whoever else is there is still served, and soon.
+#include <malloc.h>
 #include <openssl/ssl.h>
 #include <sys/resource.h>
 
@@ -35,6 +36,14 @@ class CrowdTest : public ServicesTest {
     return std::ranges::count_if(lines, [](RawLine& line) { return line.IsOpen(); });
   }
 
+  RawLine& GreetTheRelay(const Login& login) {
+    const std::string user = ToJsonText(json::object{{"userID", login.userID}, {"token", login.token}});
+    RawLine& line = lines.emplace_back(servers->RelayPort());
+    line.Send(Bytes({FrameKind::Handshake, 1, "", user}));
+    EXPECT_EQ(line.NextCode(), Code::Ok);
+    return line;
+  }
+
   void ExpectTheWebServerAnswers() {
     engine::Http& http = engine::PerWorld<engine::Http>();
     http.Trust(servers->AuthorityFile());
@@ -58,14 +67,35 @@ TEST_F(CrowdTest, ThatSaysNothingDoesNotShutTheDoor) {
   EXPECT_LT(StillThere(), 600) << "of 1200";
 }
 
-TEST_F(CrowdTest, ThatHasSignedInTakesNoMoreThanItsShareOfLines) {
+// However much more it talks than he.
+TEST_F(CrowdTest, ThatHasSignedInTakesNoPlayersPlace) {
   Enter();
+  RawLine& match = GreetTheRelay(ada);
   for (int client = 0; client < 130; ++client) {
-    lines.emplace_back(*servers, servers->SignIn(fmt::format("Guest{}", client)));
-    EXPECT_EQ(CodeOf(Ask("logic.commHandler.day")), Code::Ok) << "who plays keeps his line";
+    const Login login = servers->SignIn(fmt::format("Guest{}", client));
+    lines.emplace_back(*servers, login);
+    GreetTheRelay(login);
   }
   EXPECT_LE(servers->PlayersOnline(), 100u);
-  EXPECT_TRUE(lines.back().IsOpen());
+  EXPECT_TRUE(lines.back().IsOpen()) << "a newcomer gets in";
+  EXPECT_TRUE(match.IsOpen());
+  EXPECT_EQ(CodeOf(Ask("logic.commHandler.day")), Code::Ok);
+}
+
+TEST_F(CrowdTest, ThatWasThereFirstCutsNobodyOutOfHisMatch) {
+  options.mostLines = 10;
+  Restart();
+  const auto come = [this](const char* name) {
+    for (int client = 0; client < 15; ++client) GreetTheRelay(servers->SignIn(fmt::format("{}{}", name, client)));
+  };
+  come("Early");
+  RawLine& match = GreetTheRelay(ada);
+  const json::object wish{
+      {"name", ""}, {"options", {{"maxPlayers", 4}}}, {"properties", {{"C0", 18}}}, {"player", {{"RoleId", 1001}}}};
+  match.Send(Bytes({FrameKind::Request, 2, RelayWire::kCreate, ToJsonText(wish)}));
+  EXPECT_EQ(match.NextCode(), Code::Ok);
+  come("Late");
+  EXPECT_TRUE(match.IsOpen());
 }
 
 // Asks for a file over HTTPS, and takes nothing of it.
@@ -144,6 +174,19 @@ TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
     while (lines.back().NextCode()) ++answers;
     EXPECT_LT(answers, 5) << "before he was cut off";
   }
+}
+
+// Ten megabytes are refused at once, whenever their turn comes.
+TEST_F(CrowdTest, ThatAsksForTheImpossibleKeepsNoMemoryForIt) {
+  options.talk = {.aSecond = 1, .atOnce = 5};
+  Restart();
+  RawLine line(*servers, ada);
+  const auto used = [] { return mallinfo2().uordblks + mallinfo2().hblkhd; };
+  const size_t before = used();
+  for (int message = 0; message < 100; ++message)
+    line.Send(Bytes({FrameKind::Request, 3, "none", std::string(1'000'000, ' ')}));
+  Edit([](Player&) {});  // behind them
+  EXPECT_LT(used(), before + 10'000'000);
 }
 
 // ---- Floods. Each flooder has an account of his own, and costs the servers as much work as he can.

@@ -67,12 +67,12 @@ TEST_F(NeighboursTest, AChatLineReachesItsChannelUnderTheNameOfTheToken) {
   EXPECT_EQ(TextAt(heard, "/messages/0/from/nickname"), "Ada");
   EXPECT_EQ(TextAt(heard, "/messages/0/message"), "<size=99>Hello");
 
-  EXPECT_NE(say(adas, "R1", "Too early"), Code::Ok);
+  EXPECT_NE(say(adas, "R1", "From outside"), Code::Ok);
   for (const std::string& line : {std::string(" \t"), std::string(201, 'a')})
     EXPECT_NE(say(adas, "global", line), Code::Ok);
-  EXPECT_EQ(CodeOf(adas.Ask("chat.chatHandler.join", {{"type", 1}, {"channel", "R1"}})), Code::Ok);
-  EXPECT_EQ(say(adas, "R1", "Alone"), Code::Ok);
   EXPECT_THAT(eves.TakePushes(), IsEmpty());
+  adas.TakePushes();
+  EXPECT_EQ(say(adas, "global", "Still there?"), Code::Ok);
   EXPECT_GT(IntAt(PushNamed(adas.TakePushes(), "onChat"), "/messages/0/id"), IntAt(heard, "/messages/0/id"));
 }
 

@@ -369,6 +369,37 @@ TEST_F(RelayTest, WhoHasAskedTheGameServerTooMuchHoldsUpNobodysMatch) {
   EXPECT_EQ(IntAt(other.relay.Room().properties, "/robotCount"), 2);
 }
 
+TEST_F(RelayTest, OnlyWhoIsInTheMatchHearsItsChat) {
+  const Login bob = servers->SignIn("Bob"), eve = servers->SignIn("Eve");
+  const int port = IntAt(TestClient(servers->ChatGatePort()).Greet({}), "/connector/port");
+  TestClient adas(port), bobs(port), eves(port);
+  adas.LogIn(ada);
+  bobs.LogIn(bob);
+  eves.LogIn(eve);
+  Device device(*servers, ada), other(*servers, bob);
+  for (Device* each : {&device, &other}) each->relay.SetProperties({{"RoleId", 1001}});
+  Play({&device, &other});
+
+  const std::string room = device.relay.Room().name;
+  const auto join = [&](TestClient& line) {
+    return CodeOf(line.Ask("chat.chatHandler.join", {{"type", 1}, {"channel", room}}));
+  };
+  const auto say = [&](TestClient& line) {
+    return CodeOf(line.Ask("chat.chatHandler.chat", {{"channel", room}, {"message", "Behind you!"}}));
+  };
+  EXPECT_EQ(join(adas), Code::Ok);
+  EXPECT_EQ(join(bobs), Code::Ok);
+  EXPECT_NE(join(eves), Code::Ok);
+  EXPECT_EQ(say(adas), Code::Ok);
+  EXPECT_THAT(NamesOf(bobs.TakePushes()), Contains("onChat"));
+  EXPECT_THAT(eves.TakePushes(), testing::IsEmpty());
+
+  other.relay.Disconnect();
+  EXPECT_TRUE(WaitUntil([&] { return say(bobs) != Code::Ok; })) << "who has left is out of it";
+  EXPECT_NE(join(bobs), Code::Ok);
+  EXPECT_EQ(CodeOf(bobs.Ask("chat.chatHandler.leave", {{"channel", room}})), Code::Ok) << "his game says so, too";
+}
+
 TEST_F(RelayTest, TwoWhoLookForARoomAtTheSameTimeMeet) {
   const Login bob = servers->SignIn("Bob");
   SendOut(*client, ada);

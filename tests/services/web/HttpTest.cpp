@@ -116,6 +116,23 @@ TEST_F(HttpTest, TheLoginServerTakesANameOrItsLatestToken) {
   }
 }
 
+TEST_F(HttpTest, WhoMakesUpNamesWithoutEndFillsNoDisk) {
+  options.newcomers = {.aSecond = 0.001, .atOnce = 5};
+  options.firstMotel = "NewAccount";
+  Restart();
+  http.Trust(servers->AuthorityFile());
+  const auto signIn = [this](const std::string& name) {
+    return Get("/login/login", {{"loginChannelID", "90001"}, {"code", name}}).at("status") == 0;
+  };
+  const auto size = [this] { return std::filesystem::file_size(home / "services/accounts.jsonl"); };
+  const auto before = size();
+  int motels = 0;
+  for (int name = 0; name < 20; ++name) motels += signIn(fmt::format("Nobody{}", name));
+  EXPECT_EQ(motels, 5);
+  EXPECT_LT(size() - before, 5u * 12'000);
+  EXPECT_TRUE(signIn("Ada")) << "who has a motel is no newcomer";
+}
+
 TEST_F(HttpTest, TheAuthorityOutlivesARestartAndItsKeyIsPrivate) {
   const auto certificate = Files::Read(servers->AuthorityFile());
   Restart();
