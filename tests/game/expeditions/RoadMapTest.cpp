@@ -7,6 +7,7 @@
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/Inspection.h"
 #include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
 
 namespace game {
@@ -53,6 +54,23 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
   std::string all;
   for (const auto& [finding, times] : findings) all += fmt::format("{} x {}\n", times, finding);
   EXPECT_EQ(all, "");
+  trip.FinishDungeon();
+}
+
+TEST_F(RoadMapTest, ItSaysWhenThePetrolReachesNoStop) {
+  DungeonInfo& trip = model::Dungeon();
+  offline::OffLineSceneChoose::singleton().InitOffLineGame();
+  for (const bool reaches : {true, false}) {
+    trip.UpdateGas(reaches ? 20.0f : 0.3f);
+    trip.StartDungeon(fmt::format("trip {}", reaches));
+    MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
+    UIWindows::OpenWindow(WindowID::PVEMapPanel);
+    RunFrames(2);
+    EXPECT_EQ(ui::Player::Sees("Choose a pin"), reaches);
+    EXPECT_EQ(ui::Player::Sees("The petrol reaches none of these"), !reaches);
+    KeepShot(fmt::format("RoadMap_petrol{}", reaches));
+    UIWindows::CloseWindow(WindowID::PVEMapPanel);
+  }
   trip.FinishDungeon();
 }
 
