@@ -3,7 +3,6 @@
 #include "engine/audio/AudioOutput.h"
 #include "engine/core/Device.h"
 #include "engine/core/Files.h"
-#include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screenshot.h"
@@ -12,6 +11,7 @@
 #include "game/Game.h"
 #include "game/bundles/BundleSource.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/local/PrefSetting.h"
 #include "launcher/SystemPicture.h"
 
 namespace launcher {
@@ -20,12 +20,10 @@ using namespace engine;
 
 namespace {
 
-// The game's own defaults spare phones. A desktop starts with shadows, and with as fine a picture as it can afford.
-void PresetForDesktop(const Window& window) {
-  constexpr int kHardShadows = 2, kLow = 1, kHigh = 3;
-  if (!Preferences::Has("q_shadow")) Preferences::SetInt("q_shadow", kHardShadows);
-  if (!Preferences::Has("q_texture") && window.IsOnScreen())
-    Preferences::SetInt("q_texture", window.DrawsInSoftware() ? kLow : kHigh);
+// A desktop starts with shadows, and with as fine a picture as it can afford.
+game::PictureDefaults DefaultsFor(const Window& window) {
+  constexpr int kHardShadows = 2, kLow = 1, kMedium = 2, kHigh = 3;
+  return {!window.IsOnScreen() ? kMedium : window.DrawsInSoftware() ? kLow : kHigh, kHardShadows};
 }
 
 }  // namespace
@@ -33,8 +31,8 @@ void PresetForDesktop(const Window& window) {
 Launcher::Launcher(Options options) : options_(std::move(options)), window_("Marrowick", options_.size) {
   Files::SetHome(options_.home.empty() ? Window::UserFolder("marrowick") : options_.home);
   if (!options_.package.empty()) Files::SetPackage(std::filesystem::absolute(options_.package));
-  PresetForDesktop(window_);
-  if (!options_.size) window_.RestoreFullScreen();
+  PerWorld<game::PictureDefaults>() = DefaultsFor(window_);
+  if (!options_.size) window_.RestoreLayout();
   game::GlobalConfig::Current().platform = options_.touch ? game::Platform::MOBILE : game::Platform::STANDALONE;
   if (!options_.verbose && options_.script.empty()) Log::SetConsoleLevel(LogLevel::Warning);
   Screenshot::NeedsContext().Add(Act<&Window::NeedContext>(&window_));
@@ -58,6 +56,7 @@ int Launcher::Run() {
     world_.Frame(seconds);  // also the first of a pause, in which the sounds stop
     if (!options_.IsUnattended()) SleepWhilePaused();
   }
+  window_.RememberSize();
   if (!options_.screenshot.empty() && !SaveScreenshot()) return EXIT_FAILURE;
   if (world_.QuitRequest()) return *world_.QuitRequest();
   if (!game::IsScriptUnfinished()) return EXIT_SUCCESS;

@@ -15,7 +15,8 @@ namespace {
 
 constexpr Window::Size kFullSize{1920, 1080};
 constexpr Window::Size kLeastSize{960, 540};  // below it the smallest texts cannot be read
-constexpr const char* kFullScreen = "full_screen";
+constexpr const char *kFullScreen = "full_screen", *kMaximized = "window_maximized";
+constexpr const char *kWidth = "window_width", *kHeight = "window_height";
 
 bool StartVideo() {
 #ifdef __linux__
@@ -46,6 +47,15 @@ bool AsksForFullScreen(const SDL_Event& event) {
   if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
   const SDL_Keysym& pressed = event.key.keysym;
   return pressed.sym == SDLK_F11 || (pressed.sym == SDLK_RETURN && (pressed.mod & KMOD_ALT));
+}
+
+// None if there is none, or if the screen has become too small for it.
+std::optional<Window::Size> LastSize() {
+  SDL_Rect desktop{};
+  const Window::Size last{Preferences::GetInt(kWidth), Preferences::GetInt(kHeight)};
+  const bool fits = last.width >= kLeastSize.width && last.height >= kLeastSize.height &&
+                    SDL_GetDisplayUsableBounds(0, &desktop) == 0 && last.width <= desktop.w && last.height <= desktop.h;
+  return fits ? std::optional(last) : std::nullopt;
 }
 
 Window::Size SizeForDesktop() {
@@ -97,8 +107,30 @@ void Window::Close() {
   SDL_Quit();
 }
 
-void Window::RestoreFullScreen() {
-  if (window_ && Preferences::GetInt(kFullScreen)) FillScreen(true);
+void Window::RestoreLayout() {
+  if (!window_) return;
+  remembersSize_ = true;
+  if (const auto last = LastSize()) {
+    SDL_SetWindowSize(window_, last->width, last->height);
+    SDL_SetWindowPosition(window_, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  }
+  if (Preferences::GetInt(kMaximized)) SDL_MaximizeWindow(window_);
+  if (Preferences::GetInt(kFullScreen)) FillScreen(true);
+}
+
+void Window::RememberSize() const {
+  if (!remembersSize_) return;
+  const Uint32 state = SDL_GetWindowFlags(window_);
+  if (state & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED)) return;
+  const bool maximized = state & SDL_WINDOW_MAXIMIZED;
+  Preferences::SetInt(kMaximized, maximized);
+  if (!maximized) {
+    Size size;
+    SDL_GetWindowSize(window_, &size.width, &size.height);
+    Preferences::SetInt(kWidth, size.width);
+    Preferences::SetInt(kHeight, size.height);
+  }
+  Preferences::Flush();
 }
 
 void Window::FillScreen(bool full) {
@@ -107,9 +139,11 @@ void Window::FillScreen(bool full) {
 }
 
 void Window::ToggleFullScreen() {
+  RememberSize();
   const bool full = !(SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN);
   FillScreen(full);
   Preferences::SetInt(kFullScreen, full);
+  Preferences::Flush();
 }
 
 void Window::PumpEvents() {
@@ -149,6 +183,7 @@ void Window::Handle(const SDL_WindowEvent& event) {
       return world.SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
       Input::FeedReleaseOfAll();
+      RememberSize();
       return world.SetFocused(false);
     // A window that can be seen goes on, with or without the keys.
     case SDL_WINDOWEVENT_SHOWN:

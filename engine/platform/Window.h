@@ -33,8 +33,11 @@ class Window {
   bool IsOnScreen() const { return window_ != nullptr; }
   bool DrawsInSoftware() const;  // needs a context
 
-  // Fills the screen if that is how the player has left the last window. F11 and Alt+Enter change it.
-  void RestoreFullScreen();
+  // Opens it as the player has left the last one: its size, and whether it fills the screen, which F11 and Alt+Enter
+  // change. Without this call the window's size is not remembered either.
+  void RestoreLayout();
+  // Call before the world ends. What ends without warning keeps the size that it had when it last lost the focus.
+  void RememberSize() const;
 
   // Tells the current world what has happened: input, size, focus, the wish to quit.
   void PumpEvents();
@@ -66,6 +69,7 @@ class Window {
 
   Size pixels_;
   bool needsPicture_ = false;
+  bool remembersSize_ = false;
   bool waitsForDisplay_ = true;
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;

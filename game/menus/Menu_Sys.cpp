@@ -16,7 +16,7 @@ constexpr std::pair<const char*, TxT> kSettingLabels[] = {
     {"txt_FullScreen", kFullScreenKeys},        {"Texture_c/txt_Name", TxT::menu_texture},
     {"Texture_c/txt_Low", TxT::menu_low},       {"Texture_c/txt_Middle", TxT::menu_middle},
     {"Texture_c/txt_High", TxT::menu_high},     {"Shadow_c/txt_Name", TxT::menu_shadow},
-    {"Shadow_c/txt_Low", TxT::menu_low},        {"Shadow_c/txt_High", TxT::menu_high},
+    {"Shadow_c/txt_Low", TxT::advicekey_close}, {"Shadow_c/txt_High", TxT::advicekey_open},
     {"Voice_Main_c/txt_Name", TxT::menu_voice}, {"Advice_c/txt_Name", TxT::advicekey},
     {"Advice_c/txt_True", TxT::advicekey_open}, {"Advice_c/txt_False", TxT::advicekey_close}};
 

@@ -26,8 +26,9 @@ PrefSetting::PrefSetting() {
 
 void PrefSetting::Reset() {
   HOOK(&PrefSetting::Reset, this);
-  texture_ = 2;
-  shadow_ = 1;
+  const PictureDefaults& device = PerWorld<PictureDefaults>();
+  texture_ = device.texture;
+  shadow_ = device.shadow;
   volume_ = 0.7f;
   advice_ = 1;
   language_ = StrToLang(scriptframe::LocalManager::Instance().lang);
@@ -48,6 +49,7 @@ void PrefSetting::Save() {
   Preferences::SetInt(kShadowKey, shadow_);
   Preferences::SetFloat(kVolumeKey, volume_);
   Preferences::SetInt(kAdviceKey, advice_);
+  Preferences::Flush();  // whoever closes the terminal gives the game no time for it
 }
 
 void PrefSetting::Set_Q_Texture(int quality) {

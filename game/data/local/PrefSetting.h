@@ -5,6 +5,11 @@
 
 namespace game {
 
+// What the settings begin with, and go back to. These spare a phone; the launcher knows what its computer can afford.
+struct PictureDefaults {
+  int texture = 2, shadow = 1;
+};
+
 class PrefSetting : public Hookable {
  public:
   enum class LANG { ZH_CN, ZH_TW, EN_US };

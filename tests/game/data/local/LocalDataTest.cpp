@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include "engine/core/Files.h"
+#include "engine/core/Json.h"
 #include "engine/core/Preferences.h"
 #include "game/data/local/LocalStorage.h"
 #include "game/data/local/PrefSetting.h"
@@ -81,10 +82,13 @@ TEST_F(LocalDataTest, SettingsKeepTheirRangesAndOnlySavedChanges) {
   settings.Set_Q_Shadow(2);
   for (int bad : {0, 4}) settings.Set_Q_Shadow(bad);
   settings.Save();
+  const auto written = TryParseJson(*Files::ReadText(Files::Persistent() / "preferences.json"));
+  EXPECT_EQ(written->at("q_shadow"), 2) << "whoever closes the terminal now would lose it";
 
   settings.Set_G_Advice(2);
+  PerWorld<PictureDefaults>() = {.texture = 3, .shadow = 1};
   settings.Reset();
-  EXPECT_EQ(settings.V_Main(), 0.7f);
+  EXPECT_EQ(std::tuple(settings.V_Main(), settings.Q_Texture(), settings.Q_Shadow()), std::tuple(0.7f, 3, 1));
   Preferences::SetInt("q_texture", 7);
   settings.Load();
   EXPECT_EQ(settings.V_Main(), 1);
