@@ -20,6 +20,12 @@ ENUM(KeyBtn, None, Up, Down, Right, Left, Touch, Squat, Sprint, Defense, Thump, 
      UseCastVit, UseMolotov, UseBandage, GetAllList, Mobile_Touch, Mobile_Squat, Mobile_Sprint, Mobile_Defense,
      Mobile_Thump, Mobile_Flip, Mobile_Throw, Mobile_UseCastHp, Mobile_UseCastVit, Mobile_UseMolotov, Mobile_UseBandage)
 
+// What the controls offer to bind, in the order of their rows.
+inline constexpr KeyBtn kBoundByPlayers[] = {
+    KeyBtn::Up,         KeyBtn::Down,       KeyBtn::Left,      KeyBtn::Right,   KeyBtn::Squat,
+    KeyBtn::Sprint,     KeyBtn::Touch,      KeyBtn::Throw,     KeyBtn::Defense, KeyBtn::UseCastHp,
+    KeyBtn::UseCastVit, KeyBtn::UseMolotov, KeyBtn::UseBandage};
+
 enum class KeyAxis { None, Joy1_Vertical, Joy1_Horizontal, Joy2_Vertical, Joy2_Horizontal };
 ENUM(KeyAxis, None, Joy1_Vertical, Joy1_Horizontal, Joy2_Vertical, Joy2_Horizontal)
 

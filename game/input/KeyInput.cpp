@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/Common.h"
+#include "game/data/tables/TxTExtensions.h"
 
 namespace game {
 namespace {
@@ -26,6 +27,16 @@ Axis* Bound(KeyAxis key) {
   return axis;
 }
 
+bool IsPutOn(Key key, KeyBtn button) {
+  const Btn* bound = KeyInput::KI().Btns.Find(button);
+  return bound && bound->Key == key;
+}
+
+// By the player, in the controls.
+bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None) {
+  return std::ranges::any_of(kBoundByPlayers, [&](KeyBtn button) { return button != sharer && IsPutOn(key, button); });
+}
+
 // Whoever types a name does not mean to walk.
 bool HearsKeys() {
   return KeyInput::KI().inputModel != InputModel::UI && !PerWorld<ui::EventSystem>().IsTyping();
@@ -41,8 +52,8 @@ bool Answer(bool byKey, bool byFrame, bool byLevel) {
 
 void Move(Axis& axis) {
   const float step = std::max(axis.Gravity, kLeastGravity) * Clock::Delta();
-  const bool positive = HearsKeys() && Input::IsHeld(axis.PositiveKey);
-  const bool negative = HearsKeys() && Input::IsHeld(axis.NegativeKey);
+  const auto pushes = [](Key key) { return Input::IsHeld(key) && HearsKeys() && !IsTaken(key); };
+  const bool positive = pushes(axis.PositiveKey), negative = pushes(axis.NegativeKey);
   axis.value = positive || negative ? axis.value + step * float(positive - negative) : MoveTowards(axis.value, 0, step);
   // On its way back it must not snap, or frames of less than 7 ms would hold it at full for ever.
   if ((positive || negative) && std::abs(axis.value) > kSnapsToFull) axis.value = std::copysign(1.0f, axis.value);
@@ -68,20 +79,20 @@ void KeyInput::Update() {
 bool KeyInput::GetButton(KeyBtn key) {
   HOOK(&KeyInput::GetButton, key);
   const Btn* button = Bound(key);
-  return button && Answer(Input::IsHeld(button->Key), button->onPressed, button->pressed || button->record);
+  return button && Answer(Input::IsHeld(AnsweringKey(key)), button->onPressed, button->pressed || button->record);
 }
 
 bool KeyInput::GetButtonDown(KeyBtn key) {
   HOOK(&KeyInput::GetButtonDown, key);
   const Btn* button = Bound(key);
-  return button && Answer(Input::WentDown(button->Key), Clock::FrameNumber() == button->lastPressedFrame + 1,
+  return button && Answer(Input::WentDown(AnsweringKey(key)), Clock::FrameNumber() == button->lastPressedFrame + 1,
                           button->pressed && !button->record);
 }
 
 bool KeyInput::GetButtonUp(KeyBtn key) {
   HOOK(&KeyInput::GetButtonUp, key);
   const Btn* button = Bound(key);
-  return button && Answer(Input::WentUp(button->Key), Clock::FrameNumber() == button->releasedFrame + 1,
+  return button && Answer(Input::WentUp(AnsweringKey(key)), Clock::FrameNumber() == button->releasedFrame + 1,
                           button->record && !button->pressed);
 }
 
@@ -109,6 +120,20 @@ void KeyInput::SetAxis(KeyAxis key, float val) {
   if (Axis* axis = Bound(key); axis && HearsScreen()) axis->value = std::isnan(val) ? 0 : std::clamp(val, -1.f, 1.f);
 }
 
+Key KeyInput::AnsweringKey(KeyBtn btn) {
+  const Key key = KI().Btns.Get(btn).Key;
+  const bool isListed = std::ranges::find(kBoundByPlayers, btn) != std::end(kBoundByPlayers);
+  const KeyBtn sharer = btn == KeyBtn::GetAllList ? KeyBtn::Defense : KeyBtn::None;
+  return isListed || !IsTaken(key, sharer) ? key : Key::None;
+}
+
+Key KeyInput::OfferKey() {
+  using enum KeyBtn;
+  const bool isForWalking =
+      std::ranges::any_of(std::array{Up, Down, Left, Right}, [](KeyBtn way) { return IsPutOn(Key::E, way); });
+  return isForWalking ? Key::None : Key::E;
+}
+
 bool KeyInput::LookBtn(KeyBtn btn, Key& key) {
   HOOK(&KeyInput::LookBtn, btn, key);
   key = KI().Btns.Get(btn).Key;
@@ -116,10 +141,15 @@ bool KeyInput::LookBtn(KeyBtn btn, Key& key) {
 }
 
 std::string KeyInput::Caption(KeyBtn btn) {
-  return CaptionOf(KI().Btns.Get(btn).Key);
+  return CaptionOf(AnsweringKey(btn));
 }
 
 std::string KeyInput::CaptionOf(Key key) {
+  constexpr TxT kLeftClick{19133}, kRightClick{19134}, kMouseButton_f1{10508};
+  if (key == Key::Mouse0) return TxTExtensions::txt(kLeftClick);
+  if (key == Key::Mouse1) return TxTExtensions::txt(kRightClick);
+  if (IsMouseButton(key)) return TxTExtensions::txt_f(kMouseButton_f1, int(key) - int(Key::Mouse0) + 1);
+
   constexpr std::pair<const char*, const char*> kShorter[] = {
       {"Alpha", ""},    {"Keypad", "Num "}, {"LeftShift", "Shift"}, {"LeftControl", "Ctrl"}, {"LeftAlt", "Alt"},
       {"UpArrow", "↑"}, {"DownArrow", "↓"}, {"LeftArrow", "←"},     {"RightArrow", "→"}};

@@ -37,9 +37,15 @@ class KeyInput : public BtnAxisDict, public Hookable {
   static void SetButton(KeyBtn key, bool press);
   static void SetAxis(KeyAxis key, float val);
 
+  // The key that answers for it. What the controls do not list gives its key up for whatever the player has put on
+  // that, and then has none.
+  static Key AnsweringKey(KeyBtn btn);
+  // The key that takes what the motel offers, wherever Touch has gone; none if the player walks with it.
+  static Key OfferKey();
+
   static bool LookBtn(KeyBtn btn, Key& key);
   static bool LookAxis(KeyAxis axis, Key& pos, Key& neg);
-  static std::string Caption(KeyBtn btn);  // what is printed on its key: "E", "1", "Shift"
+  static std::string Caption(KeyBtn btn);  // what is printed on its key: "E", "1", "Shift", "Right click"
   static std::string CaptionOf(Key key);
   static void ReadKey(KeyBinding& key);
   static void WriteKey(const KeyBinding& key);  // ignored for what may not be rebound

@@ -46,7 +46,8 @@ struct KeyRows {
   void Add(UIPanel& window, const KeyBinding& binding);
   void Read() const;
   void WriteAndSave() const;
-  bool AreWaiting() const;  // for a key; Escape is none, and then it does not cancel either
+  // For a key. Then Escape does not leave the window, nor do Enter and Space apply.
+  bool AreWaiting() const;
 };
 
 }  // namespace game

@@ -44,6 +44,7 @@ void KeyInputView::ReDefault(Object* pre) {
 
 void KeyInputView::SaveSets() {
   HOOK(&KeyInputView::SaveSets, this);
+  if (keys.AreWaiting()) return;
   keys.WriteAndSave();
   CloseWindow();
 }

@@ -1,8 +1,63 @@
 #include "game/menus/Menu_Key.h"
 
+#include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyInput.h"
 
 namespace game {
+namespace {
+
+using Rows = std::vector<Ref<KeyBind>>;
+
+struct Note {
+  std::string words;
+  kit::Ink ink = kit::Ink::Amber;
+};
+
+Key KeyOf(const Ref<KeyBind>& row) {
+  return row->binding.keyCode;
+}
+
+std::string RowTitle(const Ref<KeyBind>& row) {
+  return row->KeyBtnText(row->binding.keyBtn);
+}
+
+std::optional<Note> KeySetTwice(const Rows& rows) {
+  constexpr TxT kSetTwice_f3{10509};
+  for (auto row = rows.begin(); row != rows.end(); ++row) {
+    const auto other = std::ranges::find(row + 1, rows.end(), KeyOf(*row), KeyOf);
+    if (other == rows.end()) continue;
+    return Note{TxTExtensions::txt_f(kSetTwice_f3, KeyInput::CaptionOf(KeyOf(*row)), RowTitle(*row), RowTitle(*other)),
+                kit::Ink::Short};
+  }
+  return std::nullopt;
+}
+
+// What has no row here, and so cannot be given another key.
+std::optional<Note> KeyLost(const Rows& rows) {
+  constexpr TxT kLost_f3{10510};
+  constexpr std::pair<KeyBtn, TxT> kWithoutRow[] = {{KeyBtn::Bag, TxT::menu_btnBag},
+                                                    {KeyBtn::Info, TxT::menu_btnInfo},
+                                                    {KeyBtn::Flip, TxT::menu_btnFlip},
+                                                    {KeyBtn::Thump, TxT::menu_btnThump},
+                                                    {KeyBtn::GetAllList, TxT::SearchBag_GetAll}};
+  for (const auto& [button, title] : kWithoutRow) {
+    const auto row = std::ranges::find(rows, KeyInput::KI().Btns.Get(button).Key, KeyOf);
+    if (row == rows.end() || (button == KeyBtn::GetAllList && (*row)->binding.keyBtn == KeyBtn::Defense)) continue;
+    return Note{
+        TxTExtensions::txt_f(kLost_f3, KeyInput::CaptionOf(KeyOf(*row)), RowTitle(*row), TxTExtensions::txt(title))};
+  }
+  return std::nullopt;
+}
+
+Note MotelsKey(const Rows& rows) {
+  constexpr TxT kWalksWithIt{10511}, kOwnKey{10512};
+  const bool walksWithIt = std::ranges::any_of(
+      rows, [](const Ref<KeyBind>& row) { return KeyOf(row) == Key::E && row->binding.keyBtn <= KeyBtn::Left; });
+  if (walksWithIt) return {TxTExtensions::txt(kWalksWithIt)};
+  return {TxTExtensions::txt(kOwnKey), kit::Ink::Soft};
+}
+
+}  // namespace
 
 PanelTables Menu_Key_View::Tables() {
   PanelTables tables = DefaultCancelApply(*this, TxT::menu_setKey);
@@ -39,6 +94,18 @@ void Menu_Key_View::Hide() {
   keysGrid->SetActive(false);
 }
 
+void Menu_Key_View::OnLate() {
+  if (keysGrid->IsActive()) ShowNote();
+}
+
+// It goes by the rows as they stand, applied or not.
+void Menu_Key_View::ShowNote() const {
+  std::optional<Note> note = KeySetTwice(keys.rows);
+  if (!note) note = KeyLost(keys.rows);
+  if (!note) note = MotelsKey(keys.rows);
+  kit::Node(this)["txt_Note"].Text(note->words).Tint(note->ink);
+}
+
 Menu_Key_Ctrl::Menu_Key_Ctrl(Menu_Key_View* view) : MenuCtrl(view) {
   HOOK_NEW(view);
   HearDefaultCancelApply(*view, *this);
@@ -64,6 +131,7 @@ void Menu_Key_Ctrl::btn_close() {
   HOOK(&Menu_Key_Ctrl::btn_close, this);
   if (ViewAs<Menu_Key_View>().keys.AreWaiting()) return;
   UIWindows::CloseWindow(WindowID::Menu_Key);
+  KeyInput::LoadProfiles();  // the defaults may have been put to use meanwhile
   ReadKeys();
 }
 
@@ -75,6 +143,7 @@ void Menu_Key_Ctrl::btn_default() {
 
 void Menu_Key_Ctrl::btn_apply() {
   HOOK(&Menu_Key_Ctrl::btn_apply, this);
+  if (ViewAs<Menu_Key_View>().keys.AreWaiting()) return;  // Space is an answer to them
   WriteKeys();
   UIWindows::CloseWindow(WindowID::Menu_Key);
 }

@@ -1,4 +1,5 @@
-// The keys that a player may bind. Apply stores them; Defaults puts the usual ones to use at once, without storing.
+// The keys that a player may bind. Apply stores them; Defaults puts the usual ones to use at once, without storing, and
+// Cancel brings the player's own back.
 #pragma once
 
 #include "game/menus/KeyBind.h"
@@ -19,16 +20,17 @@ class Menu_Key_View : public UIView {
   void Show() override;
   void ReShow() override;
   void Hide() override;
+  void OnLate() override;
 
  private:
+  void ShowNote() const;
+
   Ref<Object> keysGrid;  // off while the window is hidden, so that no row listens
 };
 
 class Menu_Key_Ctrl : public MenuCtrl {
  public:
-  using enum KeyBtn;
-  std::vector<KeyBtn> btns{Up,    Down,    Left,      Right,      Squat,      Sprint,    Touch,
-                           Throw, Defense, UseCastHp, UseCastVit, UseMolotov, UseBandage};
+  std::vector<KeyBtn> btns{std::begin(kBoundByPlayers), std::end(kBoundByPlayers)};
   FIELDS(Menu_Key_Ctrl, btns)
 
   explicit Menu_Key_Ctrl(Menu_Key_View* view);

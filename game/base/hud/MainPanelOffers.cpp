@@ -11,6 +11,7 @@
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/input/KeyCap.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/net/requests/ShopRequests.h"
 
@@ -86,6 +87,7 @@ void MainPanelView::SetUpActionButtons() {
   for (const char* name : {"Touch_Btn", "Touch_KeyBtn"}) AddButtonLisenter(name, Act<&MainPanelView::Touch>(this));
   touch_btn->Owner().SetActive(platform != Platform::STANDALONE);
   touch_keyBtn->Owner().SetActive(platform != Platform::MOBILE);
+  ShowOfferKeyCap(kit::Node(touch_keyBtn)["Key_n"]);
   SetTouchBtn(false);
 }
 

@@ -75,7 +75,8 @@ class InputService : public IInputService {
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
   bool walkingUp_ = false;
-  int touchTicks_ = 0;  // for which the latest press of the touch key counts
+  int touchTicks_ = 0;      // for which the latest press of the touch key counts
+  bool isCovered_ = false;  // by a window, for which the keys are meant
 };
 
 }  // namespace game

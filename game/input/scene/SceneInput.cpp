@@ -48,13 +48,12 @@ void SceneInput::OnFrame() {
   const GameSceneID scene = GameSceneID(LevelScene::id());
   const bool isLesson = IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene);
   if (inScene && !isLesson && KeyInput::GetButtonDown(KeyBtn::Menu)) SwitchMenu();
-  // E itself, whatever is bound to it.
-  if (touchView_ && Input::WentDown(Key::E) && !PerWorld<ui::EventSystem>().IsTyping()) touchView_->Touch();
+  if (touchView_ && Input::WentDown(KeyInput::OfferKey()) && !PerWorld<ui::EventSystem>().IsTyping())
+    touchView_->Touch();
 }
 
 void SceneInput::SteerMainRole() {
   keyNor = AskedDirection();
-  if (keyNor != Vec3{} && kit::CoveringWindow()) keyNor = {};
   mainRole_->Steer(keyNor == Vec3{} ? keyNor : ViewHeading() * keyNor.Normalized());
 }
 

@@ -1,5 +1,5 @@
 // The module "input" of every game scene. Outside battles it walks the avatar by keys or stick, relative to the camera;
-// it also opens the menu, and takes the HUD's offer on E.
+// it also opens the menu, and takes the HUD's offer.
 #pragma once
 
 #include "game/Common.h"
@@ -14,7 +14,7 @@ class ISteered {
   virtual void Steer(Vec3 direction) = 0;  // in the world; zero to stand
 };
 
-// The window whose offer E takes.
+// The window whose offer KeyInput::OfferKey takes.
 class ITouchTaker {
  public:
   virtual ~ITouchTaker() = default;

@@ -1,5 +1,6 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/core/GlobalConfig.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
@@ -22,10 +23,11 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   const OffLineInputInfo& input = view->Wishes();
   FollowPointer();
   if (input.door_currEnter) return;  // in a house the pointer walks him over its map
-  if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadDirection();
   if (input.activeObj) WalkToBox();
   if (input.pathfindingTruckDepotOrder) WalkBack();
+  if (kit::CoveringWindow()) return;  // the keys are meant for that
+  if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
   ReadBlows();
   if (!input.activeObj && !input.searchObj) OfferBox();

@@ -7,6 +7,8 @@
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/input/KeyCap.h"
+#include "game/input/KeyInput.h"
 
 namespace game {
 namespace {
@@ -80,6 +82,7 @@ void TeachMainView::Initial() {
   for (const Ref<ui::Text>& counter : {foodVal, waterVal, enertyVal, moneyVal, scoreVal}) counter->SetText("0");
   for (const char* name : {"BuildBtn", "TrgBtn", "FixBtn", "Touch_Btn", "Touch_Btn_Trg", "Touch_Btn_Fix"})
     window[name].Hide();
+  for (const char* name : {"BuildBtn", "TrgBtn", "FixBtn"}) ShowOfferKeyCap(window[name]["Key_n"]);
   for (ui::Rectangle* child : Owner().GetAllBelow<ui::Rectangle>())
     if (child->Owner().name.ends_with(kSwitched)) componentDic.Add(child->Owner().name, &child->Owner());
   HideComponents();
@@ -87,7 +90,7 @@ void TeachMainView::Initial() {
 
 // Keys arrive even while another window covers this one.
 void TeachMainView::OnFrame() {
-  if (!Input::WentDown(Key::E) || PerWorld<ui::EventSystem>().IsTyping() || kit::CoveringWindow()) return;
+  if (!Input::WentDown(KeyInput::OfferKey()) || PerWorld<ui::EventSystem>().IsTyping() || kit::CoveringWindow()) return;
   BuildInteractBtnCallBack();
   TrgInteractBtnCallBack();
   FixInteractBtnCallBack();

@@ -62,6 +62,25 @@ TEST_F(KeyInputTest, AStrangeOrDamagedFileCannotUnbindAnything) {
   EXPECT_EQ(TakeComplaints().size(), 1u);
 }
 
+TEST_F(KeyInputTest, AKeyThatThePlayerHasPutSomethingOnDoesNothingElse) {
+  EXPECT_EQ(std::pair(KeyInput::AnsweringKey(KeyBtn::GetAllList), KeyInput::OfferKey()), std::pair(Key::Space, Key::E))
+      << "taking all shares the guard's key";
+  for (const auto& [button, key] : {std::pair(KeyBtn::Up, Key::I),
+                                    {KeyBtn::Left, Key::E},
+                                    {KeyBtn::Squat, Key::Space},
+                                    {KeyBtn::UseBandage, Key::DownArrow},
+                                    {KeyBtn::Sprint, Key::Mouse1}})
+    KeyInput::WriteKey({.keyBtn = button, .keyCode = key});
+  for (const Key key : {Key::I, Key::Space, Key::Mouse1, Key::DownArrow}) ui::Player::Hold(key, true);
+  for (const KeyBtn button : {KeyBtn::Up, KeyBtn::Squat, KeyBtn::Sprint, KeyBtn::UseBandage})
+    EXPECT_TRUE(KeyInput::GetButton(button)) << EnumName(button);
+  for (const KeyBtn button : {KeyBtn::Info, KeyBtn::GetAllList, KeyBtn::Thump})
+    EXPECT_FALSE(KeyInput::GetButton(button)) << EnumName(button);
+  KeyInput::Update();
+  EXPECT_EQ(KeyInput::GetAxis(KeyAxis::Joy1_Vertical), 0);
+  EXPECT_EQ(std::pair(KeyInput::AnsweringKey(KeyBtn::Bag), KeyInput::OfferKey()), std::pair(Key::B, Key::None));
+}
+
 TEST_F(KeyInputTest, AnOnScreenPressGoesDownInTheNextFrameOnly) {
   const auto downHeldUp = [&] {
     RunFrames();

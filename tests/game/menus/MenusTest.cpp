@@ -46,8 +46,9 @@ TEST_F(MenusTest, AKeyIsReboundAndHoldsAfterARestart) {
 
   Open("btn_SetKey");
   Player::Click("btn_Default");
-  Player::Click("btn_Cancel");
   EXPECT_EQ(BoundTo(KeyBtn::Up), Key::W);
+  Player::Click("btn_Cancel");
+  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::T);
 
   Restart();
   for (const Key key : {Key::W, Key::T}) {
@@ -83,6 +84,22 @@ TEST_F(MenusTest, AMouseButtonIsBoundOverItsKeyAndCancelsElsewhere) {
   Open("btn_SetKey");
   EXPECT_EQ(Player::Read("'Down'/BtnB"), "S");
   EXPECT_EQ(Player::Read("'Throw'/BtnB"), "5");
+}
+
+TEST_F(MenusTest, TheControlsSayWhatANewKeyCosts) {
+  Open("btn_SetKey");
+  const std::tuple<const char*, Key, const char*> kSteps[] = {
+      {"'Up'/BtnB", Key::E, "E is set twice: Up, Interact"},
+      {"'Interact'/BtnB", Key::I, "I is now Interact; Hero has lost"},
+      {"'Interact'/BtnB", Key::Q, "E is for walking now"},
+      {"'Sneak'/BtnB", Key::Space, "Space is set twice: Sneak, Guard"},
+      {"'Sneak'/BtnB", Key::C, "E is for walking now"},
+      {"'Up'/BtnB", Key::W, "in it, press E"}};
+  for (const auto& [row, key, words] : kSteps) {
+    Player::Click(row);
+    Player::Press(key);
+    EXPECT_TRUE(Player::Sees(words)) << words << ", not " << Player::Read("txt_Note");
+  }
 }
 
 TEST_F(MenusTest, TheFullListSavesAxesAndLeavesFixedKeysAlone) {

@@ -157,6 +157,26 @@ TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {
   EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoor; }, 1)) << "he was still walking";
 }
 
+TEST_F(StopHud, KeysPressedUnderAMenuAreNotForHim) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 2, false));
+  Hero().Numbers().hp /= 2;
+  for (const bool hasMenu : {true, false}) {
+    Player::Press(Key::Escape);
+    ASSERT_EQ(UIWindows::IsVisible(WindowID::Menu_Main), hasMenu);
+    const Vec3 place = Hero().Position();
+    for (const Key key : {Key::W, Key::Alpha4}) {
+      Player::Hold(key, true);
+      RunSeconds(0.4);
+      EXPECT_EQ(Hero().Doing() == Behaviour::Treat, key == Key::Alpha4 && !hasMenu);
+      Player::Hold(key, false);
+    }
+    EXPECT_EQ(Hero().Position() == place, hasMenu);
+  }
+}
+
 TEST_F(StopHud, ADragThatBeginsOnItIsNoBlow) {
   using ui::Player;
   Enter("Forest_01");

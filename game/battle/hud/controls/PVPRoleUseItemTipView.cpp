@@ -40,10 +40,9 @@ void PVPRoleUseItemTipView::Initial() {
   ControlsPanel::Initial();
   using enum KeyBtn;
   constexpr TxT kWalk{19106}, kStrike{19107}, kHeavyBlow{19108}, kWardOff{19109}, kSprint{19110}, kSneak{19111};
-  constexpr TxT kLeftClick{19133}, kRightClick{19134};
   legend_ = {{{Up, Left, Down, Right}, kWalk},
-             {{Flip}, kStrike, kLeftClick},
-             {{Thump}, kHeavyBlow, kRightClick},
+             {{Flip}, kStrike},
+             {{Thump}, kHeavyBlow},
              {{Sprint}, kSprint},
              {{Squat}, kSneak}};
   // Only people throw stones.
@@ -73,13 +72,13 @@ void PVPRoleUseItemTipView::Add() {
 void PVPRoleUseItemTipView::ShowLegend() {
   std::vector<LegendLine> unknown = legend_;
   std::erase_if(unknown, [this](const LegendLine& line) {
-    return line.presses >= kPressesToKnow || (!armed_ && line.keys.front() == KeyBtn::Thump);
+    return line.presses >= kPressesToKnow || KeyInput::AnsweringKey(line.keys.front()) == Key::None ||
+           (!armed_ && line.keys.front() == KeyBtn::Thump);
   });
   Child("Legend").Show(!unknown.empty());
   Child("LegendLine").Repeat(unknown, [](kit::Node row, const LegendLine& line) {
-    std::string keys = line.mouse == TxT{} ? "" : TxTExtensions::txt(line.mouse);
-    if (keys.empty())
-      for (const KeyBtn key : line.keys) keys += (keys.empty() ? "" : " ") + KeyInput::Caption(key);
+    std::string keys;
+    for (const KeyBtn key : line.keys) keys += (keys.empty() ? "" : " ") + KeyInput::Caption(key);
     row["KeyBg"].Text(keys);
     row["Meaning"].Text(line.meaning);
   });

@@ -20,7 +20,7 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   void ShowPrompt() override;
   struct LegendLine {
     std::vector<KeyBtn> keys{};
-    TxT meaning{}, mouse{};  // the mouse's buttons cannot be bound anew
+    TxT meaning{};
     int presses = 0;
   };
 

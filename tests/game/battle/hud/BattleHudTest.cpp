@@ -133,6 +133,22 @@ TEST_F(BattleHud, AListShowsOnlyTheContainerThatIsOpen) {
   EXPECT_FALSE(RoleInputButton::GetButtonDown(PVPKeyCode::AllListItem));
 }
 
+TEST_F(BattleHud, KeysPressedUnderAMenuAreNotForTheHero) {
+  VisitArena();
+  for (const bool hasMenu : {true, false}) {
+    hasMenu ? UIWindows::OpenWindow(WindowID::Menu_Key) : UIWindows::CloseWindow(WindowID::Menu_Key);
+    RunSeconds(0.3);
+    for (const Key key : {Key::W, Key::UpArrow}) {
+      const FPVec3 place = own->position();
+      Player::Hold(key, true);
+      RunSeconds(0.4);
+      Player::Hold(key, false);
+      RunSeconds(0.3);
+      EXPECT_EQ(own->position() == place, hasMenu) << EnumName(key);
+    }
+  }
+}
+
 TEST_F(BattleHud, AThumbsButtonThatVanishesLetsGoAndAStoneCanBeKept) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   VisitArena();
