@@ -86,10 +86,13 @@ struct Services::State {
   }
 
   // Whoever asks from inside this program has no address.
-  Login ByName(const std::string& name, const std::string& address = {}) {
+  Login ByName(const std::string& name, bool wantsOwnMotel, const std::string& address = {}) {
     if (CheckName(design, name) != Code::Ok)
       return {.refusal = "Please choose a shorter, plain name.\n请换一个简短的名字。"};
-    if (!address.empty() && !accounts.FindByName(name) && !MayFoundAnother(address))
+    const bool isNew = !accounts.FindByName(name);
+    const Account* namesake = isNew && !wantsOwnMotel ? accounts.FindNamesake(name) : nullptr;
+    if (namesake) return {.namesake = namesake->name};
+    if (isNew && !address.empty() && !MayFoundAnother(address))
       return {.refusal =
                   "Too many new players have come from here. Please try again in a minute.\n"
                   "这里来的新玩家太多了，请过一分钟再试。"};
@@ -118,9 +121,9 @@ struct Services::State {
   }
 
   LoginDesk Desk() {
-    return {[this](const std::string& name, const std::string& address) {
+    return {[this](const std::string& name, bool wantsOwnMotel, const std::string& address) {
               try {
-                return OneByOne([&] { return ByName(name, address); });
+                return OneByOne([&] { return ByName(name, wantsOwnMotel, address); });
               } catch (const NotSaved& error) {
                 engine::Log::Error("{} cannot sign in: {}", name, error.what());
                 return Login{.refusal =
@@ -203,7 +206,7 @@ const Office& Services::Office() const {
 }
 
 Login Services::SignIn(const std::string& name) {
-  return state_->OnLoop([&] { return state_->ByName(name); });
+  return state_->OnLoop([&] { return state_->ByName(name, true); });
 }
 
 Faults& Services::Faults() {

@@ -11,6 +11,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
@@ -20,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr int kHttpOk = 200;
+constexpr const char *kNamesake = "namesake", *kOwnMotel = "ownMotel";
 
 struct Current {
   Ref<LoginBehaviour> instance;
@@ -149,6 +151,7 @@ Routine LoginBehaviour::SendLogin(bool isLastLogin) {
     query.insert(
         query.end(),
         {{NetKey::CODE, login.Code}, {NetKey::OPEN_ID, login.OpenID}, {"time", login.Time}, {"sign", login.Sign}});
+    if (!login.Code.empty() && login.Code == nameOfOwnMotel_) query.emplace_back(kOwnMotel, "yes");
   }
   std::string url = AppConfig::Current().urlLogin;
   url.erase(url.find_last_not_of('/') + 1);
@@ -208,6 +211,18 @@ void LoginBehaviour::OnLoginFail(const std::string& message) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, message);
 }
 
+// Whoever has left the shift key down would think that his motel is lost.
+void LoginBehaviour::AskForOwnMotel(const std::string& namesake) {
+  constexpr TxT kOwnMotel_f2{28110};
+  FreeButtons();
+  const std::string name = model::Login().Code;
+  kit::Ask(TxTExtensions::txt_f(kOwnMotel_f2, namesake, name), {this, [this, name] {
+                                                                  nameOfOwnMotel_ = model::Login().Code = name;
+                                                                  MsgCenter::SendMsgEasy(UILogin::LoginButton, false);
+                                                                  OnSDKLoginSuccess(false);
+                                                                }});
+}
+
 // Neither the address nor the answer is logged: both may hold the token.
 Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, Step next) {
   const std::shared_ptr<HttpRequest> request = PerWorld<Http>().Get(url + '?' + Http::Encode(query));
@@ -221,6 +236,7 @@ Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, St
     if (request->Succeeded() && request->StatusCode() == kHttpOk) {
       const JsonObject reply = JsonObject::Parse(request->Body());
       if (reply.Require<int>(NetKey::STATUS) == (directory ? NetCode::OK : NetCode::LOGIN_OK)) co_return next(reply);
+      if (const auto namesake = reply.Find<std::string>(kNamesake)) co_return AskForOwnMotel(*namesake);
       if (!directory) reply.Take(NetKey::MESSAGE, failure);
     } else {
       Log::Info("The sign-in failed: {}", request->Failure());

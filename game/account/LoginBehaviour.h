@@ -36,6 +36,7 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
   Routine SendGetUserServer();
   void OnGetServers();
   void OnLoginFail(const std::string& message);
+  void AskForOwnMotel(const std::string& namesake);
 
   // Asks, and hands a successful answer to `next`. Whatever goes wrong, in `next` too, ends the sign-in with a message.
   Routine Ask(Server server, std::string url, Http::Form query, Step next);
@@ -47,6 +48,8 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
   void OnGetUserInfo(const NetMessage& message);
   void OnNetStateChanged(const NetMessage& message);
   void OnNetClientError();
+
+  std::string nameOfOwnMotel_;  // which the player has confirmed
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/core/Bytes.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 #include "services/accounts/AccountFile.h"
 #include "services/accounts/Digest.h"
 
@@ -59,6 +60,13 @@ const Account* AccountStore::Find(const std::string& userID) const {
 
 const Account* AccountStore::FindByName(const std::string& name) const {
   return FindIn(userByName_, name);
+}
+
+const Account* AccountStore::FindNamesake(const std::string& name) const {
+  const std::string lower = engine::ToLower(name);
+  const auto found = std::ranges::find_if(
+      userByName_, [&](const auto& entry) { return entry.first != name && engine::ToLower(entry.first) == lower; });
+  return found == userByName_.end() ? nullptr : Find(found->second);
 }
 
 const Account* AccountStore::FindByToken(const std::string& token) const {

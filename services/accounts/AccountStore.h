@@ -28,6 +28,8 @@ class AccountStore {
   // Accounts keep their address for as long as the store lasts.
   const Account* Find(const std::string& userID) const;
   const Account* FindByName(const std::string& name) const;
+  // One whose name differs from that by its capitals only.
+  const Account* FindNamesake(const std::string& name) const;
   const Account* FindByToken(const std::string& token) const;
   const std::map<std::string, Account>& All() const { return accounts_; }
   std::string NextUserID() const;

@@ -29,6 +29,7 @@ WebReply Refuse(const std::string& message) {
 // There is one game server, so an account's login id serves as its user id.
 WebReply ReplyWith(const Login& login) {
   if (!login.refusal.empty()) return Refuse(login.refusal);
+  if (!login.namesake.empty()) return Reply({{"status", kLoginRefused}, {"namesake", login.namesake}});
   return Reply({{"status", kLoginOk}, {"loginID", login.userID}, {"token", login.token}, {"nickname", login.nickname}});
 }
 
@@ -51,7 +52,7 @@ void AddLoginRoutes(WebServer& web, LoginDesk desk) {
   web.Route("/login/login", [desk](const WebRequest& request) {
     // A platform's signature cannot be checked here, so it is not believed.
     if (request.Field("loginChannelID") != kLoginByName) return Refuse("Please sign in with a name.\n请使用名字登录。");
-    return ReplyWith(desk.byName(request.Field("code"), request.address));
+    return ReplyWith(desk.byName(request.Field("code"), request.Field("ownMotel") == "yes", request.address));
   });
   web.Route("/login/last",
             [desk](const WebRequest& request) { return ReplyWith(desk.byToken(request.Field("token"))); });

@@ -11,12 +11,13 @@ class WebServer;
 
 struct Login {
   std::string userID{}, token{}, nickname{};
-  std::string refusal{};  // for the player to read; empty on success
+  std::string refusal{};   // for the player to read; empty on success
+  std::string namesake{};  // or this, if his name is new, but for its capitals: does he want a motel of his own?
 };
 
 // All are called on the web server's threads.
 struct LoginDesk {
-  std::function<Login(const std::string& name, const std::string& address)> byName;
+  std::function<Login(const std::string& name, bool wantsOwnMotel, const std::string& address)> byName;
   std::function<Login(const std::string& token)> byToken;
   std::function<bool(const std::string& loginID)> knows;
 };

@@ -12,6 +12,7 @@
 #include "services/accounts/Account.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -65,6 +66,23 @@ TEST_F(SignInStoryTest, AKeyKeepsAKnownPlayerAtTheWindowToGiveAnotherName) {
   ASSERT_TRUE(CanCheckIn());
   SignIn("Bea");
   EXPECT_EQ(model::Player().nickName, "Bea");
+}
+
+TEST_F(SignInStoryTest, ANameThatDiffersByItsCapitalsOnlyIsAskedAbout) {
+  servers->SignIn("Ana");
+  Launch();
+  for (const char* answer : {"CancelBtn", "OKBtn"}) {
+    Player::Type("InputUsername", "ANA");
+    Player::Click("Login_Dev_c");
+    ASSERT_TRUE(WaitUntil([] { return Player::Sees("Ana has a motel here"); }));
+    RunSeconds(0.5);
+    KeepShot("namesake");
+    Player::Click(answer);
+    RunSeconds(0.5);
+    EXPECT_EQ(CanCheckIn(), answer == std::string_view("CancelBtn"));
+  }
+  WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_EQ(model::Player().nickName, "ANA");
 }
 
 TEST_F(SignInStoryTest, AnEmptyNameIsAskedForAndTypingGoesOn) {
