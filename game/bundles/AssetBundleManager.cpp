@@ -11,11 +11,9 @@
 namespace game {
 namespace {
 
+// Downloads do not count: they hold only what differs from a package, and may lie there from an earlier run with one.
 bool NothingIsPacked() {
-  std::error_code missing;
-  const std::string url = AssetBundleUtility::GetAssetBundleFileUrl(AssetBundleManager::ManifestBundleName());
-  return !std::filesystem::exists(AssetBundleUtility::FileOfUrl(url), missing) &&
-         !std::filesystem::exists(AssetBundleUtility::GetStreamingAssetsFilePath(AssetsPathMapping().AssetbundleName));
+  return !std::filesystem::exists(AssetBundleUtility::GetStreamingAssetsFilePath(AssetsPathMapping().AssetbundleName));
 }
 
 std::shared_ptr<BundleAsset> ReadLoose(const std::string& assetName) {

@@ -59,6 +59,15 @@ TEST_F(BundlesTest, EveryShippedFileReadsAsItWasWritten) {
   EXPECT_THAT(Resources::ListFiles("Rooms"), ElementsAre("Rooms/Eight.json", "Rooms/Seven.json"));
 }
 
+TEST_F(BundlesTest, DownloadsWithoutTheirPackageCountForNothing) {
+  Ship();
+  std::filesystem::copy(package / "AssetBundles", downloads, std::filesystem::copy_options::recursive);
+  EXPECT_TRUE(AssetBundleManager::Instance().IsLoose());
+  Files::SetPackage(package);
+  Complete(AssetBundleManager::Instance().Initialize());
+  EXPECT_FALSE(AssetBundleManager::Instance().IsLoose());
+}
+
 TEST_F(BundlesTest, ABundleGoesAfterItsLoadWhileItsAssetsAndDependenciesStay) {
   AssetBundleManager& manager = Mounted();
   EXPECT_THAT(manager.curManifest()->GetAllDependencies(kRooms), ElementsAre(kProps, kPaints));
