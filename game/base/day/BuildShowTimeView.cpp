@@ -28,6 +28,7 @@ void ShowDayAlpha::ChangeAlpha() {
   HOOK(&ShowDayAlpha::ChangeAlpha, this);
   auto* graphic = Owner().Get<ui::Visual>();
   if (!graphic) return;
+  ShowByScale(&Owner(), isStar);  // or it would go on keeping its place clear
   graphic->color.a = alpha;
   graphic->catchesPointers = isStar && Owner().Get<ui::Image>();
 }

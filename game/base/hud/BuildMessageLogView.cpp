@@ -1,11 +1,23 @@
 #include "game/base/hud/BuildMessageLogView.h"
 
+#include "engine/ui/visuals/Text.h"
 #include "game/audio/AudioController.h"
 #include "game/framework/ui/UISubManager.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
+namespace {
+
+// What is too long for one line takes two in the same room, or it would reach over the goal's strip.
+void WriteToFit(ui::Text& line, const std::string& words) {
+  constexpr float kRoom = 634, kUsualSize = 28, kSmallSize = 22;
+  line.SetFontSize(kUsualSize);
+  line.SetText(words);
+  if (line.PreferredWidth() > kRoom) line.SetFontSize(kSmallSize);
+}
+
+}  // namespace
 
 // Nobody opens this window: it is shown from the start.
 void BuildMessageLogView::Initial() {
@@ -29,7 +41,7 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   UISubManager* row = view->GetSubClone("MessageItem_c");
   if (!row) co_return;
   ShowByScale(&row->Owner(), true);
-  kit::Node(row)["txt_MessageText_n"].Text(words);
+  WriteToFit(kit::Node(row)["txt_MessageText_n"].As<ui::Text>(), words);
   while (!kit::Node(row).As<Aside>().HasRoom()) AWAIT(NextFrame());
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
   Move(line);

@@ -81,8 +81,8 @@ void BuildScene::OnStarted() {
 
 void BuildScene::InitialScenes() {
   HOOK(&BuildScene::InitialScenes, this);
+  UIWindows::ReadyWindow(WindowID::MsgTip);  // the yard before this one has deleted it
   if (IsMotel()) {
-    UIWindows::ReadyWindow(WindowID::MsgTip);
     UIWindows::ReadyWindowsOf(WindowHome::InTheMotel);
     TellOfLostSettings();
   }

@@ -248,7 +248,11 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
       Do(lesson);
     }
     reach(GameSceneID::MainBuild_Teach_8, GameSceneID::Main_Motel);
-    if (!restarts) Listen(3);
+    if (!restarts) {
+      ui::Player::Click("JumpAllBtn");
+      ui::Player::Click("MsgTipPanel/CancelBtn");
+      Listen(3);
+    }
     Reach(GameSceneID::Main_Motel);
     EXPECT_TRUE(InStep());
     Quit();
