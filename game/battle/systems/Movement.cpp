@@ -66,6 +66,7 @@ void PassDoor(Turn& turn, Doorway door) {
   PlaceBody(turn);
   ViewAnchor& anchor = turn.player.Get<ABPositionComponent>();
   anchor.isAhead = anchor.isBehind = false;
+  anchor.value = turn.position;  // the way out is looked for from here
   turn.player.view().PortalPosition(turn.position.ToFloat());
 
   const bool indoors = door.to->roomID >= 1;

@@ -81,18 +81,25 @@ TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
   KeepShot("Story_boatIsDone");
 }
 
-TEST_F(ExpeditionStory, WhoAsksForTheWayOutIsLedToTheNextIsland) {
+TEST_F(ExpeditionStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
   EnterIsland();
   PVEScene& island = IslandPlayer::Run();
   const std::vector<PlaceSketch::Sign> signs = PlaceSketch::Of(island.world()).signs;
   const auto shown = [&](std::string_view icon) { return std::ranges::count(signs, icon, &PlaceSketch::Sign::icon); };
   EXPECT_EQ(shown("door"), island.line.size() - 1) << "one can step through every door on the map";
   EXPECT_EQ(shown("exit"), 1);
-  const Vec3 portal = island.portals[island.line[0]]->portalPosition.ToFloat();
-  const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
+  IslandPlayer::MakeTough();
+  const size_t crossings = island.line.size() - 1;
+  for (size_t place = 0; place < crossings; ++place) {
+    const Vec3 portal = island.portals[island.line[place]]->portalPosition.ToFloat();
+    const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
+    Player::Click("BackOriginPosBtn");
+    ASSERT_TRUE(RunUntil([&] { return distance() < 2; }, 40)) << island.line[place];
+    ASSERT_TRUE(RunUntil([&] { return distance() > 10; }, 5)) << island.line[place];
+    RunSeconds(0.3);
+  }
   Player::Click("BackOriginPosBtn");
-  EXPECT_TRUE(RunUntil([&] { return distance() < 2; }, 30));
-  EXPECT_TRUE(RunUntil([&] { return distance() > 10; }, 5));
+  ComeHome();
 }
 
 TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
