@@ -60,6 +60,13 @@ bool OBB::CollideWithCircle(FPVec2 circle, FP radius) const {
   return (nearest - local).SqrLength() <= radius * radius;
 }
 
+FP OBB::Distance(FPVec2 point) const {
+  HOOK(&OBB::Distance, this, point);
+  const FPVec2 local = Local(point);
+  const FP across = Abs(local.x) - halfSize.x, along = Abs(local.y) - halfSize.y;
+  return FPVec2{std::max(across, FP()), std::max(along, FP())}.Length() + std::min(std::max(across, along), FP());
+}
+
 FPVec2 OBB::ResetTouch(FPVec2 circle) {
   HOOK(&OBB::ResetTouch, this, circle);
   const auto side = [](FP value, FP half) { return (value > half) - (value < -half); };

@@ -32,6 +32,7 @@ class OBB : public Hookable {
   bool CollideWithOBB(const OBB& other) const;
   bool CollideWithCircle(FPVec3 circle, FP radius) const;
   bool CollideWithCircle(FPVec2 circle, FP radius) const;
+  FP Distance(FPVec2 point) const;  // from the nearest side; below 0 inside
 
   // The normal leads out through the sides that the centre lies beyond: zero inside, a diagonal beyond a corner.
   FPVec2 ResetTouch(FPVec2 circle);

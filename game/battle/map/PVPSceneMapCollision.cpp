@@ -42,6 +42,13 @@ const Segment* WallToFollow(const std::vector<Segment*>& walls, FPVec2 at) {
   return Abs(Dot(first.A - at, first.Axis)) < Abs(Dot(second.A - at, second.Axis)) ? &first : &second;
 }
 
+// Whether a circle that has made this move was in the box already, and is no deeper now. The truth may put a player
+// there when their command comes late, and they must get out again.
+bool Leaves(const OBB& box, const QuadShapeSphere& circle, FPVec3 move) {
+  const FP before = box.Distance(OnGround(circle.position - move));
+  return before < circle.Radius && box.Distance(OnGround(circle.position)) >= before;
+}
+
 template <class T>
 void Gather(std::vector<T*>& found, T* entry) {
   if (std::ranges::find(found, entry) == found.end()) found.push_back(entry);
@@ -173,8 +180,10 @@ bool PVPSceneMap::ShapeSphereCollideOther(const QuadShapeSphere& circle, TSColli
       return false;
     normal = ToolsUtil::GetRelative(circle.position, round->shape.position);
     if (!away && Dot(move, normal) < 0) return false;
-  } else if (!AsBox(other)->shape.OrientBoundingBox.CollideWithCircle(circle.position, circle.Radius, normal)) {
-    return false;
+  } else {
+    OBB& sides = AsBox(other)->shape.OrientBoundingBox;
+    if (!sides.CollideWithCircle(circle.position, circle.Radius, normal)) return false;
+    if (!away && move != FPVec3{} && Leaves(sides, circle, move)) return false;
   }
   return !except || !except(&other);
 }

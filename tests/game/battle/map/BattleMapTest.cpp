@@ -204,6 +204,32 @@ TEST_F(BattleMapTest, WallsAndBodiesTurnAStepAlongThemselves) {
   }
 }
 
+// The truth may put a player into a crate when their command comes late.
+TEST_F(BattleMapTest, WhoeverIsInACrateMayLeaveItAndNobodyWalksIntoOne) {
+  map.Load(Field(12));
+  TSTransformQuad place;
+  place.position = {6, 0, 6};
+  TSColliderQuadBox crate(place, {4, 1, 1});
+  map.ColliderEnter(crate);
+  const struct {
+    const char* where;
+    FPVec3 at;
+    const char* open;  // north, east, south, west
+  } cases[] = {{"before its long side", Spot(7, 4.9f), "xxxx"}, {"leaning on it", Spot(7, 5.19f), " xxx"},
+               {"a little inside", Spot(7, 5.3f), " xxx"},      {"with his centre inside", Spot(7, 5.6f), " xxx"},
+               {"right in the middle", Spot(6, 6), "xxxx"},     {"past a corner", Spot(8.1f, 5.4f), " xx "},
+               {"near its end", Spot(7.9f, 6), "xxx "}};
+  const FPVec3 ways[] = {{0, 0, 1}, {1, 0, 0}, {0, 0, -1}, {-1, 0, 0}};
+  for (const auto& it : cases) {
+    Figure figure(it.at);
+    FPVec3 slide;
+    std::string open;
+    for (const FPVec3 way : ways)
+      open += map.CehckDynamicCollision(figure.body, way, FP::FromFloat(0.02f), slide, 0) ? ' ' : 'x';
+    EXPECT_EQ(open, it.open) << it.where;
+  }
+}
+
 TEST_F(BattleMapTest, AStoneIsStoppedByAnyBodyButTheOneSparedAndTheOneThatIsGone) {
   map.Load(Field(5));
   auto thrower = std::make_unique<Figure>(FPVec3{2, 0, 2});
