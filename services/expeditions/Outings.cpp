@@ -97,11 +97,13 @@ void TellHomecoming(Player& player, const Outing& outing, const std::vector<Owne
   for (const OwnedArm& arm : usedUp) arms.push_back(json::array{arm.weaponType, arm.weaponID});
   const int hero = HeroNumber(player, outing.heroGUID);
   const game::GameSceneID place{outing.place};
-  if (const auto* match = game::FindMatchPlace(place))
-    return Notify(player, Notice::PVPBack, {hero, 0, match->mission, std::move(arms)});
-  json::array numbers{hero, std::move(arms)};
+  const game::MatchPlace* match = game::FindMatchPlace(place);
+  json::array numbers{hero};
+  if (match) numbers.insert(numbers.end(), {0, match->mission});
+  numbers.emplace_back(std::move(arms));
   if (bag == Bag::StayedThere) numbers.emplace_back(1);
-  Notify(player, place == game::GameSceneID::PVE_Fuel_Beh ? Notice::PVEBack : Notice::DungeonBack, std::move(numbers));
+  const bool fromTheIsland = place == game::GameSceneID::PVE_Fuel_Beh;
+  Notify(player, match ? Notice::PVPBack : fromTheIsland ? Notice::PVEBack : Notice::DungeonBack, std::move(numbers));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/net/requests/MatchRequests.h"
+#include "services/account/Tidings.h"
 #include "services/equipment/Fighters.h"
 #include "services/expeditions/Missions.h"
 #include "services/expeditions/Outings.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr Code kNobodyWaits{20801}, kNotOnSale{20802}, kAlreadyOut{20803}, kEnoughForToday{6032};
 constexpr int kSecondsInTheLobby = 120, kLongestMatch = 1800;  // then the hero comes home, whatever the relay says
 constexpr int kMostInOnePurchase = 10;
+constexpr int kBagIsLost = 20011;  // a text
 
 const game::MatchPlace* PlaceOf(const Outing& outing) {
   return game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place));
@@ -36,10 +38,10 @@ bool HasBegun(const Player& player, const Outing& outing) {
   return absence.usedTime + absence.leftTime > kSecondsInTheLobby;
 }
 
-// Brings the hero home as if he had never left: his arms have not worn.
+// Brings the hero home as if he had never left: his arms have not worn. Only what he had found is not there.
 void CallBack(Player& player, Outing& outing) {
   outing.arms.clear();
-  BringHome(player, outing.guid);
+  BringHome(player, outing.guid, {}, HasBegun(player, outing) ? Bag::StayedThere : Bag::IsHome);
 }
 
 // The running match of that number; null if it is over.
@@ -84,7 +86,7 @@ Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) 
   Outing* outing = FindMatch(player);
   if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
   const std::string heroGUID = outing->heroGUID;
-  HasBegun(player, *outing) ? void(BringHome(player, outing->guid)) : CallBack(player, *outing);
+  HasBegun(player, *outing) ? void(BringHome(player, outing->guid, {}, Bag::StayedThere)) : CallBack(player, *outing);
   return player.WithStock({{"heroGUID", heroGUID}});
 }
 
@@ -129,8 +131,10 @@ std::vector<ItemInfo> HaulOf(const Design& design, const MatchEnd& end) {
 // No relay remembers a match from before the services' start.
 bool EndLostMatches(Player& player) {
   Outing* outing = FindMatch(player);
-  if (outing) CallBack(player, *outing);
-  return outing;
+  if (!outing) return false;
+  if (HasBegun(player, *outing)) TellLater(player, kBagIsLost);
+  CallBack(player, *outing);
+  return true;
 }
 
 void Irradiate(Player& player, const Hero& hero, int percent) {
@@ -225,7 +229,8 @@ Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
     const int seconds = end.frameNum / kFramesASecond;
     Irradiate(player, *player.FindHero(heroGUID), end.radiation);
     const int score = Findable(player.design, outing->place, seconds).Take(Score(end.score));
-    BringHome(player, guid, {HaulOf(player.design, end), seconds});
+    BringHome(player, guid, {HaulOf(player.design, end), seconds}, cameBack ? Bag::IsHome : Bag::StayedThere);
+    if (end.reason == MatchEnd::kLeft && !player.present) TellLater(player, kBagIsLost);  // the game was closed
     CountMatch(player, cameBack, std::clamp(end.kill, 0, seconds), score);
     const MatchTally& tally = player.State<MatchTally>();
     player.Push(

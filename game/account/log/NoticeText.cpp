@@ -108,17 +108,22 @@ std::string WordBadge(const Facts& facts) {
   return facts.Fill(HeroName(facts), badge.level, badge.name, ClassName(badge.propType));
 }
 
+// The bag has stayed there. The arms' placeholder is the last of the pattern.
+std::string WordWithoutTheBag(const Facts& facts, const auto&... otherPlaces) {
+  constexpr TxT kWithoutTheBag{21705};
+  return TxTExtensions::txt_f(kWithoutTheBag, HeroName(facts)) +
+         (facts.arms.empty() ? "" : Format(facts.pattern.extraValue, otherPlaces..., ArmNames(facts)));
+}
+
+// Here and in the next, one number more before the day says that he has come without the bag.
 std::string WordMatch(const Facts& facts) {
+  if (facts.numbers.size() > 4) return WordWithoutTheBag(facts, "", "");
   const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(facts.At(2));
   return facts.FillBothIf(!facts.arms.empty(), HeroName(facts), mission ? mission->MarchName : "", ArmNames(facts));
 }
 
-// A number before the day says that the bag has stayed there.
 std::string WordReturn(const Facts& facts) {
-  constexpr TxT kWithoutTheBag{21705};
-  if (facts.numbers.size() > 2)
-    return TxTExtensions::txt_f(kWithoutTheBag, HeroName(facts)) +
-           (facts.arms.empty() ? "" : Format(facts.pattern.extraValue, "", ArmNames(facts)));
+  if (facts.numbers.size() > 2) return WordWithoutTheBag(facts, "");
   return facts.FillBothIf(!facts.arms.empty(), HeroName(facts), ArmNames(facts));
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -20,8 +21,9 @@ std::string Downfall(const PlayerEntity* fallen) {
   constexpr TxT kFallen{19120}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
   constexpr int kLethalRadiation = 100;
   if (!fallen) return TxTExtensions::txt(kFallen);
-  if (const PlayerEntity* killer = fallen->truth().playerMurder.Get())
-    return TxTExtensions::txt_f(kFellToPlayer, killer->role().NickName);
+  PlayerEntity* killer = fallen->truth().playerMurder.Get();
+  if (const IHpBar* known = killer ? killer->view().Bar() : nullptr)  // a robot's name is the figure's
+    return TxTExtensions::txt_f(kFellToPlayer, HudActions::Current().NameOf(*known));
   const bool hasPerished = fallen->truth().currHp <= 0;
   const TxT cause = fallen->Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters;
   return TxTExtensions::txt(hasPerished ? cause : kFallen);
@@ -53,7 +55,7 @@ void SettleAccountsView::Initial() {
 void SettleAccountsView::SetAcccountData(const AcccountData& record) {
   HOOK(&SettleAccountsView::SetAcccountData, this, record);
   constexpr Config kHopeOfSurvivors = Config(10032);
-  constexpr TxT kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
+  constexpr TxT kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138}, kBagStaysThere{19152};
   if (record.accountType == SettleAccountsType::None) return;
   const bool dead = record.accountType == SettleAccountsType::Dead;
   const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // it ends a match before its time
@@ -62,6 +64,7 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
                                                                    : kTimeIsUp;
   Child("txt_Title").Text(dead ? Downfall(record.player.Get()) : TxTExtensions::txt(end));
   Child("Emblem").Icon(dead ? "skull" : "trophy");
+  Child("txt_Lost").Show(dead).Text(kBagStaysThere);
 
   const PlayerInfo& player = model::Player();
   const int raised =
