@@ -129,15 +129,18 @@ void ThingStatePVPArms::InitArms(const Thing_2ArFix& row) {
   isThrown = StaticData::Current().AllStaticFix<WeaponRangedFix>().Contains(thingArmsID);
 }
 
-void ThingStatePVPArms::SetWeapon(const WeaponCommonFix& weapon) {
-  HOOK(&ThingStatePVPArms::SetWeapon, this, weapon);
-  thingArmsID = weapon.ID;
-  thingName = weapon.Name;
+void ThingStatePVPArms::SetWeapon(const WeaponCommonFix& row, RoleNetEquipData weapon) {
+  HOOK(&ThingStatePVPArms::SetWeapon, this, row, weapon);
+  thingArmsID = row.ID;
+  thingName = row.Name;
   isThrown = false;
+  dropped = std::move(weapon);
 }
 
 void ThingStatePVPArms::Hash(StateHash& hash) const {
   hash.Add(thingArmsID, isThrown);
+  if (!dropped) return;
+  for (const auto& [ability, value] : dropped->propDic) hash.Add(value);
 }
 
 void ThingStatePVPEquip::InitEquip(const Thing_3EqFix& row) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/battle/goods/ThingState.h"
+#include "game/data/roles/Fighter.h"
 #include "game/data/rules/LootRolls.h"
 #include "game/data/tables/rows/Things.h"
 
@@ -88,10 +89,11 @@ class ThingStatePVPArms : public ThingStatePVP {
  public:
   int thingArmsID = 0;
   bool isThrown = false;
-  FIELDS(ThingStatePVPArms, thingArmsID, isThrown)
+  std::optional<RoleNetEquipData> dropped;  // by a player: no better and no worse than it was in his hands
+  FIELDS(ThingStatePVPArms, thingArmsID, isThrown, dropped)
 
   void InitArms(const Thing_2ArFix& row);
-  void SetWeapon(const WeaponCommonFix& weapon);  // the one that somebody has dropped
+  void SetWeapon(const WeaponCommonFix& row, RoleNetEquipData weapon);  // the one that somebody has dropped
   void Hash(StateHash& hash) const override;
 };
 

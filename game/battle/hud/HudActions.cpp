@@ -35,9 +35,12 @@ std::string InWords(const std::string& name, bool hasOne, bool better) {
 }
 
 std::string OfferOf(const PlayerEntity& own, const ThingStatePVPArms& arm) {
+  constexpr int kAttack = int(ArmAbilityType::AtkDmg);
   const auto* row = StaticData::Current().StaticFix<WeaponCommonFix>(arm.thingArmsID);
-  const int grade = GradeOfWeapon(own.role().allRoleEquips.Get(EquipShowType::Weapon).id);
-  return row ? InWords(row->Name, grade > 0, int(row->Level) > grade) : "";
+  if (!row) return "";
+  const RoleNetEquipData worn = own.role().allRoleEquips.Get(EquipShowType::Weapon);
+  const FP attack = arm.dropped ? arm.dropped->propDic.Get(kAttack) : row->AbilityCount1;
+  return InWords(row->Name, GradeOfWeapon(worn.id) > 0, attack > worn.propDic.Get(kAttack));
 }
 
 std::string OfferOf(const PlayerEntity& own, const ThingStatePVPEquip& armour) {

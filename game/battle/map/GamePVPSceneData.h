@@ -25,6 +25,8 @@ struct GamePVPSceneData {
   FP secondCd{}, secondTarget{};
   FP thirdCd{}, thirdTarget{};
 
+  std::optional<Int2> calm{};  // the least and the most seconds until a robot starts a fight; else its tree decides
+
   int maxPharosNum = 0;
   int batteryId = 0;  // the item of kind Fuel that the match counts
   FP maxWeight{};
@@ -32,7 +34,7 @@ struct GamePVPSceneData {
 
   FIELDS(GamePVPSceneData, cameraOutdoorRotation, cameraOutdoorOffset, cameraOutdoorSpeed, cameraIndoorRotation,
          cameraIndoorOffset, cameraIndoorSpeed, playerPositions, exitPoints, worldCenter, worldSize,
-         defaultPharosTarget, firstCd, firstTarget, secondCd, secondTarget, thirdCd, thirdTarget, maxPharosNum,
+         defaultPharosTarget, firstCd, firstTarget, secondCd, secondTarget, thirdCd, thirdTarget, calm, maxPharosNum,
          batteryId, maxWeight, batteryTime)
 };
 

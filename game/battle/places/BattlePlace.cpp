@@ -48,6 +48,7 @@ GamePVPSceneData SceneDataOf(const PlaceDrawing& drawing) {
   data.worldCenter = FPVec3::FromFloat(drawing.Point(drawing.plan.Get("middle"), 0));
   data.worldSize = {drawing.areas[0].Width(), drawing.areas[0].Depth()};
   if (const PlanLine* zone = drawing.plan.Find("zone")) ReadZone(*zone, data);
+  if (const PlanLine* calm = drawing.plan.Find("calm")) data.calm = {calm->Int(0), calm->Int(1)};
   data.batteryId = common.Get("battery").Int(0);
   data.maxWeight = common.Get("weight").Int(0);
   return data;

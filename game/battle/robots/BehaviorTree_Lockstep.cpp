@@ -36,6 +36,10 @@ std::shared_ptr<BehaviorTree_Lockstep> BehaviorTree_Lockstep::ForRobot(PlayerEnt
   mind->SetChase(std::make_shared<ChaseVar>());
   mind->SetEscape(std::make_shared<EscapeVar>());
   mind->SetExplore(std::make_shared<ExploreVar>());
+  if (const std::optional<Int2> calm = BattleWorld::Current().sceneData->calm) {
+    mind->SetVariableValue<tree::SharedFloat>("calmFrom", float(calm->x));
+    mind->SetVariableValue<tree::SharedFloat>("calmTo", float(calm->y));
+  }
   mind->EnableBehavior();
   return mind;
 }

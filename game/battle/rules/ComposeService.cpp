@@ -57,6 +57,25 @@ const WeaponCommonFix* MeleeRow(int weaponId) {
   return StaticData::Current().StaticFix<WeaponCommonFix>(weaponId);
 }
 
+// The weapon in the slot has raised these, whether it was brought along or found.
+constexpr struct {
+  ArmAbilityType ability;
+  Prop_PVP prop;
+  int points;  // that make one of the property
+} kRaisedByWeapons[] = {{ArmAbilityType::AtkDmg, Prop_PVP::ATTACK, 1},
+                        {ArmAbilityType::AtkSpd, Prop_PVP::ATTACK_SPPED, 100}};
+
+void Exchange(RelayRoleNet& role, RoleNetEquipData weapon) {
+  RoleNetEquipData& worn = role.allRoleEquips[EquipShowType::Weapon];
+  for (const auto& [ability, prop, points] : kRaisedByWeapons) {
+    const FP change = weapon.propDic.Get(int(ability)) - worn.propDic.Get(int(ability));
+    role.allRoleProps[prop].SetValue(RoleValueDataBase::kBase, change / points, true);
+  }
+  worn = std::move(weapon);
+  role.UI.SetAtk(role.allRoleProps[Prop_PVP::ATTACK].GetValue());
+  role.UI.SetAtkSpeed(role.allRoleProps[Prop_PVP::ATTACK_SPPED].GetValue());
+}
+
 // The table of things has one weapon of each kind; none for bare hands.
 const Thing_2ArFix* ThingLike(const WeaponCommonFix& weapon) {
   if (weapon.WeaponType == WeaponCommonType::None) return nullptr;
@@ -198,18 +217,27 @@ void ComposeService::DropWeapon(PlayerEntity& player) {
   if (!looksLike) return;
   ThingStatePVP* made = BattleWorld::Current().goods->AddThingStatePVP(looksLike->id, GoodsType::ThingArms,
                                                                        player.position(), player.facing());
-  if (auto* arm = dynamic_cast<ThingStatePVPArms*>(made)) arm->SetWeapon(*weapon);
+  if (auto* arm = dynamic_cast<ThingStatePVPArms*>(made)) arm->SetWeapon(*weapon, *brought);
 }
 
 bool ComposeService::TakeUp(PlayerEntity& player, int weaponId) {
-  HOOK(&ComposeService::TakeUp, this, player, weaponId);
+  HOOK(script::overload<bool(PlayerEntity&, int)>(&ComposeService::TakeUp), this, player, weaponId);
   const std::shared_ptr<WeaponCommonFix> row = StaticData::Current().GetWeaponCommonFix().Get(weaponId);
   if (!row) return false;
-  DropWeapon(player);
-  player.role().allRoleEquips.Set(EquipShowType::Weapon, {.id = weaponId, .type = ArmWeaponType::Weapon, .fix = row});
-  ChangeWeapon(player, weaponId);
-  Tell(player, PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{row->Name, 1, int(row->Level), true});
+  RoleNetEquipData weapon{.id = weaponId, .type = ArmWeaponType::Weapon, .rare = ArmRareType::White, .fix = row};
+  weapon.InitProp();
+  weapon.propDic.Set(int(row->AbilityType1), row->AbilityCount1);  // better ones have a second ability
+  TakeUp(player, std::move(weapon));
   return true;
+}
+
+void ComposeService::TakeUp(PlayerEntity& player, RoleNetEquipData weapon) {
+  HOOK(script::overload<void(PlayerEntity&, RoleNetEquipData)>(&ComposeService::TakeUp), this, player, weapon);
+  DropWeapon(player);
+  ChangeWeapon(player, weapon.id);
+  if (const WeaponCommonFix* row = MeleeRow(weapon.id))
+    Tell(player, PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{row->Name, 1, int(row->Level), true});
+  Exchange(player.role(), std::move(weapon));
 }
 
 bool ComposeService::IsEmptyWeapon(int weaponId) const {

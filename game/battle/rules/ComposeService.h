@@ -36,9 +36,10 @@ class ComposeService : public ServiceHolder {
   // Bare hands for one who holds `Id`; for bare hands, the weapon that they made, or else the one they brought.
   int GetChangeId(PlayerEntity& player, int Id) const;
   void ChangeWeapon(PlayerEntity& player, int weaponId);
-  // A weapon from the ground takes the place of the one that the player had, which is left there. False if it is no
-  // melee weapon.
+  // A weapon from the ground takes the place of the one that the player had, which is left there, and so does what it
+  // adds to their blows. Those that lie about are of plain quality. False if it is no melee weapon.
   bool TakeUp(PlayerEntity& player, int weaponId);
+  void TakeUp(PlayerEntity& player, RoleNetEquipData weapon);
   void DropWeapon(PlayerEntity& player);
   bool IsEmptyWeapon(int weaponId) const;
   WeaponCommonType GetWeaponType(PlayerEntity& player) const;

@@ -37,8 +37,10 @@ void PickUp(PlayerEntity& player, ThingStatePVP& thing) {
     Service<ItemService>().SetItem(player, stack->type, stack->id, stack->num) ? RemoveThing(thing)
                                                                                : TellLine(player, TxT::BagHaveNoRoom);
   } else if (auto* arm = dynamic_cast<ThingStatePVPArms*>(&thing)) {
-    arm->isThrown ? bonus.SendBonusArms(player, arm->thingArmsID)
-                  : void(Service<ComposeService>().TakeUp(player, arm->thingArmsID));
+    ComposeService& weapons = Service<ComposeService>();
+    arm->isThrown  ? bonus.SendBonusArms(player, arm->thingArmsID)
+    : arm->dropped ? weapons.TakeUp(player, *arm->dropped)
+                   : void(weapons.TakeUp(player, arm->thingArmsID));
     RemoveThing(thing);
   } else if (auto* armour = dynamic_cast<ThingStatePVPEquip*>(&thing)) {
     bonus.SendBonusEquip(player, armour->thingEquipID, armour->thingEquipHp);

@@ -1,4 +1,5 @@
 // Walking, blows, stones, buffs, zones and the ends of a match, in the truth pass.
+#include "game/battle/goods/LootThings.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/rules/AttackService.h"
 #include "game/battle/rules/Buffs.h"
@@ -120,6 +121,27 @@ TEST_F(Fighting, EachSwingHasItsOwnReachAndABatsSkillStuns) {
   Order(ada).Set(CmdKey::Attack_Hight);
   Tick();
   EXPECT_EQ(ada->state(), State::Idle_Normal) << "the skill is still cooling down";
+}
+
+TEST_F(Fighting, AFoundWeaponsAttackCountsInPlaceOfTheOldOnesWhichStaysAsGoodAsItWas) {
+  constexpr int kAttack = int(ArmAbilityType::AtkDmg), kPace = int(ArmAbilityType::AtkSpd);
+  const FP fist = ada->Value(Prop_PVP::ATTACK), pace = ada->Value(Prop_PVP::ATTACK_SPPED);
+  const auto more = [&] { return (ada->Value(Prop_PVP::ATTACK) - fist).ToInt(); };
+  ComposeService& weapons = Service<ComposeService>();
+  Put(ada, {10, 0, 8}, kEast);
+  weapons.TakeUp(*ada, RoleNetEquipData{.id = 1001, .propDic = {{kAttack, 19}, {kPace, 4}}});
+  EXPECT_EQ(more(), 19);
+  EXPECT_GT(ada->Value(Prop_PVP::ATTACK_SPPED), pace);
+
+  weapons.TakeUp(*ada, 2001);
+  EXPECT_EQ(more(), StaticData::Current().StaticFix<WeaponCommonFix>(2001)->AbilityCount1);
+  EXPECT_EQ(ada->Value(Prop_PVP::ATTACK_SPPED), pace);
+  EXPECT_NEAR(Service<AttackService>().SetAtkDmg(*ada, PlayerAtkType::AttackLight).ToFloat(),
+              ada->Value(Prop_PVP::ATTACK).ToFloat(), 5);
+
+  Do(ada, UseType::Collect, Find<ThingStatePVPArms>()->goods.SID);
+  EXPECT_EQ(ada->weaponInHand(), 1001);
+  EXPECT_EQ(more(), 19);
 }
 
 TEST_F(Fighting, AKillIsCreditedReportedOnceAndLeavesABag) {

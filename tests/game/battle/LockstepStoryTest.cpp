@@ -287,7 +287,7 @@ TEST_F(LockstepStory, EveryBuildReachesTheStoredHashAlsoAfterAbandonedBattles) {
   EXPECT_FALSE(GameServices::sharedInstance());
 
   // Whoever changes a rule, or a table that battles read, writes the new number here. Nothing else may change it.
-  EXPECT_EQ(RecordedBattle(), 14912724130864685894u);
+  EXPECT_EQ(RecordedBattle(), 7558665044750101902u);
 }
 
 }  // namespace

@@ -91,6 +91,7 @@ void PrintCareer(PlayerEntity& robot, const Career& career) {
 
 struct Tally {
   int robots = 0, armed = 0, kills = 0, looters = 0;
+  int sawTheZone = 0;    // on the move
   int endedByCells = 0;  // matches
   Dictionary<int, int> winsBySpawn;
 };
@@ -130,6 +131,7 @@ class RobotMatch : public WorldTest, public testing::WithParamInterface<GameScen
     ++tally.robots;
     tally.armed += career.armed;
     tally.looters += career.weight > 0;
+    tally.sawTheZone += career.lived >= place->sceneData.firstCd.ToFloat();
     tally.kills += robot.role().kill;
     const std::optional<AcccountData>& result = robot.truth().scoreData;
     if (!result || result->rank == 1) ++tally.winsBySpawn[robot.role().posIndex];
@@ -143,6 +145,7 @@ TEST_P(RobotMatch, RunsToItsEndAlikeOnTwoClientsAndIsWorthWatching) {
   for (int seed = 1; seed <= kSeeds; ++seed) ASSERT_NO_FATAL_FAILURE(Play(seed));
   EXPECT_GE(tally.armed, tally.robots * 9 / 10);
   EXPECT_GE(tally.looters, tally.robots * 9 / 10);
+  EXPECT_GE(tally.sawTheZone, tally.robots / 2) << "the place is empty before it begins";
   EXPECT_GE(tally.kills, 2);
   EXPECT_GT(tally.winsBySpawn.Size(), 1u) << "one spawn point always wins";
   EXPECT_LE(tally.endedByCells, kSeeds / 4) << "the lighthouse is emptied before the zone can decide";

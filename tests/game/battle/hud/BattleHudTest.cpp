@@ -186,20 +186,20 @@ TEST_F(BattleHud, AThumbsButtonChangesBetweenWeaponAndFists) {
 }
 
 TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
-  constexpr int kBreadKnife = 3001;
+  constexpr int kHatchet = 2001;
   VisitArena();
   Put(own, {13, 0, 11});
   EXPECT_TRUE(Player::Sees("Hatchet"));
   EXPECT_FALSE(Player::Sees("than yours")) << "his hands are bare";
 
   Put(own, {12, 0, 8});
-  Service<ComposeService>().TakeUp(*own, kBreadKnife);
+  Service<ComposeService>().TakeUp(*own, kHatchet);
   Put(own, {13, 0, 11});
   EXPECT_TRUE(Player::Sees("Hatchet, no better than yours"));
   Put(own, {10, 0, 11});
   EXPECT_TRUE(Player::Sees("Bat with nails, better than yours"));
   Player::Click("WeaponStateBtn");
-  EXPECT_TRUE(Player::Sees("Bread knife"));
+  EXPECT_TRUE(Player::Sees("Hatchet"));
 }
 
 TEST_F(BattleHud, TheMapTellsHowThePlaceIsPlayed) {
