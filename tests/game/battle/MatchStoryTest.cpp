@@ -295,6 +295,28 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
   EXPECT_EQ(PerWorld<RelayClient>().LocalPlayer().nickname, "Bob");
 }
 
+// The services of a player at home end with his game, and know of no match when they start again.
+TEST_F(MatchStory, WhoClosesTheGameDuringAMatchReadsOnceThatTheBagIsLost) {
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;
+  BeginAMatch();
+  Quit();
+  StartServices();
+  Enter("Ada");
+  ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
+  EXPECT_TRUE(ui::Player::Sees("the bag is lost"));
+  RunSeconds(0.5);
+  KeepShot("MatchStory-closed");
+  EXPECT_TRUE(heroes::IsFree(kHero));
+  EXPECT_THAT(model::Messages().AllMessage().Values().back(), testing::HasSubstr("but the bag is not"));
+  EXPECT_TRUE(InStep());
+
+  Quit();
+  Enter("Ada");
+  RunSeconds(3, 0.1);
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+}
+
 TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;  // or its result may come first on a busy machine

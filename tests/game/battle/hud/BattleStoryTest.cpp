@@ -215,8 +215,9 @@ TEST_P(BattleStory, HeFallsAndIsToldSo) {
   ASSERT_TRUE(RunUntil([&] { return own->isDead(); }, 60));
   ASSERT_TRUE(RunUntil([] { return Player::Sees("You fell to a monster"); }));
   RunSeconds(2.5);
-  EXPECT_TRUE(Player::Sees("This one goes to the others."));
-  EXPECT_TRUE(Player::Sees("Going home in 18 s"));
+  for (const char* words : {"The bag stays there.", "This one goes to the others.", "Going home in 18 s"})
+    EXPECT_TRUE(Player::Sees(words)) << words;
+  KeepShot("Battle-fallen");
   Player::Click("ButtonExit");
   EXPECT_TRUE(RunUntil([] { return Player::Sees("30000 / 30000") && Player::Read("Lives") == "4"; }))
       << "it begins again";
