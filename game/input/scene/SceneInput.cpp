@@ -11,14 +11,6 @@
 #include "game/input/camera/ViewHeading.h"
 
 namespace game {
-namespace {
-
-bool WouldHideMenu(const UIPanel* window) {
-  const std::shared_ptr<WindowFix> menu = WindowFixs().Fixs().Get(int(WindowID::Menu_Main));
-  return window && window->Fix()->UIType == menu->UIType && window->Fix()->PanelDepth > menu->PanelDepth;
-}
-
-}  // namespace
 
 void SceneInput::SetMainRole(Component* role) {
   HOOK(&SceneInput::SetMainRole, this, role);
@@ -61,7 +53,7 @@ void SceneInput::SwitchMenu() {
   HOOK(&SceneInput::SwitchMenu);
   if (UIWindows::IsVisible(WindowID::Menu_Main)) return UIWindows::CloseWindow(WindowID::Menu_Main);
   // The menu key may be another than Escape, which the window in front has heard before.
-  if (kit::LeaveFrontWindow() || kit::HasToChoose() || WouldHideMenu(kit::CoveringWindow())) return;
+  if (kit::LeaveFrontWindow() || !kit::MenuMayCome()) return;
   UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 

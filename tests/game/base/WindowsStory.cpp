@@ -87,11 +87,19 @@ TEST_F(WindowsStory, EscapeLeavesTheMorningsTalkAndOpensNoMenuOverSupper) {
   Player::Press(Key::Escape);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+
   ReachDusk();
   RunSeconds(3, kLongFrame);
   Player::Press(Key::Escape);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
   HaveSupper();
+  Player::Click("SkipButton");
+  AwaitResult();
+  Player::Click("EndOKButton");
+  AwaitWindow(WindowID::WorkSuggestMeeting);
+  Player::Click("WorkSuggestMeetingPanel/MeetingGround/Saying_n/CloseBtn");
+  RunSeconds(1);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
 }
 
 // Whether they have come before or are about to.

@@ -281,7 +281,9 @@ void Monkey::PressEscape() {
     if (!UIWindows::IsVisible(window.id) && (isTyping || window.isCovered)) wrong += " closes " + EnumName(window.id);
   const bool hasChoice = isTyping || std::ranges::any_of(before, &OpenWindow::canBeLeft);
   if (hasChoice && !isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
-  if (!wrong.empty()) ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: Escape" << wrong;
+  if (wrong.empty()) return;
+  for (const OpenWindow& window : before) wrong += ", with " + EnumName(window.id);
+  ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: Escape" << wrong;
 }
 
 void Monkey::HoldKeys() {

@@ -126,9 +126,9 @@ bool LeaveFrontWindow() {
   return frame && frame->Leave();
 }
 
-bool HasToChoose() {
-  const ui::WindowFrame* frame = FrontFrame();
-  return frame && !frame->CanBeLeft() && WindowOf(*frame) && WindowOf(*frame) == CoveringWindow();
+bool MenuMayCome() {
+  const UIPanel* cover = CoveringWindow();
+  return !cover || cover->Owner().Get<ui::WindowFrame>();
 }
 
 bool AnswerFrontWindow() {

@@ -43,8 +43,8 @@ bool LiesAbove(const UIPanel& window, const UIPanel& other);
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
-// Whether the window in front takes every click and cannot be left: the menu does not come up over it.
-bool HasToChoose();
+// Not over a card that wants an answer, nor over a black screen. A screen of its own, such as the road map, has it.
+bool MenuMayCome();
 
 // What Enter and Space do first of all: they press the amber button of the window in front. False if it has none, or
 // several. What cannot be undone is red, and waits for a click.
