@@ -59,7 +59,7 @@ void InputService::UpdateTrigger(FPVec3 point) {
   const bool changed = std::exchange(offeredSID_, sid) != sid;
   if (!std::exchange(searchReset, false) && !changed) return;
   checkData.touchType = OffersPortal() ? TouchType::Portal : TouchType::None;
-  if (thingOthers && !OffersPortal()) PickOrSearch(*thingOthers);  // a way out comes before a find
+  if (thingOthers) PickOrSearch(*thingOthers);
   ShowThingPrompt(checkData.touchType);
 }
 
