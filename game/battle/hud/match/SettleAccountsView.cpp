@@ -18,15 +18,15 @@ namespace {
 
 // Whoever walked out of a match has fallen to nobody.
 std::string Downfall(const PlayerEntity* fallen) {
-  constexpr TxT kFallen{19120}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
+  constexpr TxT kLeft{19152}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
   constexpr int kLethalRadiation = 100;
-  if (!fallen) return TxTExtensions::txt(kFallen);
+  if (!fallen) return TxTExtensions::txt(kLeft);
   PlayerEntity* killer = fallen->truth().playerMurder.Get();
   if (const IHpBar* known = killer ? killer->view().Bar() : nullptr)  // a robot's name is the figure's
     return TxTExtensions::txt_f(kFellToPlayer, HudActions::Current().NameOf(*known));
   const bool hasPerished = fallen->truth().currHp <= 0;
   const TxT cause = fallen->Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters;
-  return TxTExtensions::txt(hasPerished ? cause : kFallen);
+  return TxTExtensions::txt(hasPerished ? cause : kLeft);
 }
 
 }  // namespace
@@ -55,16 +55,17 @@ void SettleAccountsView::Initial() {
 void SettleAccountsView::SetAcccountData(const AcccountData& record) {
   HOOK(&SettleAccountsView::SetAcccountData, this, record);
   constexpr Config kHopeOfSurvivors = Config(10032);
-  constexpr TxT kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138}, kBagStaysThere{19152};
+  constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
   if (record.accountType == SettleAccountsType::None) return;
   const bool dead = record.accountType == SettleAccountsType::Dead;
   const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // it ends a match before its time
-  const TxT end = record.accountType == SettleAccountsType::Winner ? kSurvived
-                  : lastCellTaken                                  ? kLighthouseIsDark
-                                                                   : kTimeIsUp;
-  Child("txt_Title").Text(dead ? Downfall(record.player.Get()) : TxTExtensions::txt(end));
+  Child("txt_Title")
+      .Text(dead                                               ? kFallen
+            : record.accountType == SettleAccountsType::Winner ? kSurvived
+            : lastCellTaken                                    ? kLighthouseIsDark
+                                                               : kTimeIsUp);
   Child("Emblem").Icon(dead ? "skull" : "trophy");
-  Child("txt_Lost").Show(dead).Text(kBagStaysThere);
+  Child("txt_Fallen").Show(dead).Text(Downfall(record.player.Get()));
 
   const PlayerInfo& player = model::Player();
   const int raised =

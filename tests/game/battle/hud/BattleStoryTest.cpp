@@ -213,9 +213,9 @@ TEST_P(BattleStory, HeFallsAndIsToldSo) {
   own->role().allRoleProps[Prop_PVP::DEFENCE].ReplaceValue(0, 0, true);
   WalkTo(kLair);
   ASSERT_TRUE(RunUntil([&] { return own->isDead(); }, 60));
-  ASSERT_TRUE(RunUntil([] { return Player::Sees("You fell to a monster"); }));
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("Monsters have beaten you. The bag stays there."); }));
   RunSeconds(2.5);
-  for (const char* words : {"The bag stays there.", "This one goes to the others.", "Going home in 18 s"})
+  for (const char* words : {"You fell", "This one goes to the others.", "Going home in 18 s"})
     EXPECT_TRUE(Player::Sees(words)) << words;
   KeepShot("Battle-fallen");
   Player::Click("ButtonExit");
