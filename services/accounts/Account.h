@@ -89,7 +89,7 @@ boost::json::value WriteAccount(const Account& account);
 Account ReadAccount(boost::json::value record);
 
 inline bool operator==(const Account& a, const Account& b) {
-  return engine::WriteNested(a) == engine::WriteNested(b) && a.states == b.states;
+  return IsSame(engine::TypeOf<Account>(), &a, &b) && a.states == b.states;
 }
 
 }  // namespace services

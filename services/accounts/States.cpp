@@ -1,5 +1,7 @@
 #include "services/accounts/States.h"
 
+#include <cstring>
+
 namespace services {
 namespace {
 
@@ -40,13 +42,39 @@ json::value WriteBriefly(const Type& type, const void* value) {
   return record;
 }
 
+bool IsSame(const Type& type, const void* a, const void* b) {
+  char* const first = static_cast<char*>(const_cast<void*>(a));
+  char* const second = static_cast<char*>(const_cast<void*>(b));
+  bool same = true;
+  switch (type.kind) {
+    case Kind::Record:
+      engine::EachField(type, first, [&](const engine::Field& field, const void* at) {
+        same = same && IsSame(field.type(), at, second + (static_cast<const char*>(at) - first));
+      });
+      return same;
+    case Kind::List:
+    case Kind::Optional:
+    case Kind::Pointer:
+      same = type.count(first) == type.count(second);
+      for (size_t i = 0; same && i < type.count(first); ++i)
+        same = IsSame(type.element(), type.at(first, i), type.at(second, i));
+      return same;
+    case Kind::Text:
+      return *static_cast<const std::string*>(a) == *static_cast<const std::string*>(b);
+    case Kind::Map:
+      return engine::WriteNested(type, a) == engine::WriteNested(type, b);
+    default:
+      return std::memcmp(a, b, type.size) == 0;
+  }
+}
+
 States::States(json::object stored) {
   for (auto& entry : stored) kept_[entry.key()].stored = std::move(entry.value());
 }
 
 json::object States::Write() const {
   json::object all;
-  for (const auto& [name, kept] : kept_) all[name] = kept.write ? kept.write(kept.record) : kept.stored;
+  for (const auto& [name, kept] : kept_) all[name] = kept.Write();
   return all;
 }
 
@@ -54,12 +82,10 @@ bool States::operator==(const States& other) const {
   return kept_ == other.kept_;
 }
 
-// What is stored is compared as it is: most states of most accounts are never asked for.
+// What neither has been asked for is compared as it is stored: that is most states of most accounts.
 bool States::Kept::operator==(const Kept& other) const {
-  json::value own, others;
-  if (write) own = write(record);
-  if (other.write) others = other.write(other.record);
-  return (write ? own : stored) == (other.write ? others : other.stored);
+  if (type && other.type) return IsSame(*type, open(record), other.open(other.record));
+  return type || other.type ? Write() == other.Write() : stored == other.stored;
 }
 
 }  // namespace services

@@ -13,6 +13,8 @@ namespace services {
 // A value as accounts keep it: records leave out what a new one says anyway, which is most of a motel, and every change
 // writes all of it. Reading fills those fields in again, so the default of a field that is stored must never change.
 boost::json::value WriteBriefly(const engine::Type& type, const void* value);
+// Whether it would write the same for both, without writing: that is asked after every request.
+bool IsSame(const engine::Type& type, const void* a, const void* b);
 
 class States {
  public:
@@ -41,18 +43,19 @@ class States {
   struct Kept {
     boost::json::value stored{};  // until it is first asked for
     std::any record{};
-    boost::json::value (*write)(const std::any&) = nullptr;
+    const engine::Type* type = nullptr;  // the record's
+    const void* (*open)(const std::any&) = nullptr;
 
+    boost::json::value Write() const { return type ? WriteBriefly(*type, open(record)) : stored; }
     bool operator==(const Kept& other) const;
   };
 
   template <class State>
   static State& Opened(Kept& kept) {
-    if (!kept.write) {
+    if (!kept.type) {
       kept.record = kept.stored.is_null() ? State{} : engine::FromJson<State>(kept.stored);
-      kept.write = [](const std::any& record) {
-        return WriteBriefly(engine::TypeOf<State>(), &std::any_cast<const State&>(record));
-      };
+      kept.open = [](const std::any& record) -> const void* { return std::any_cast<State>(&record); };
+      kept.type = &engine::TypeOf<State>();
       kept.stored = nullptr;
     }
     return std::any_cast<State&>(kept.record);
