@@ -1,5 +1,6 @@
 #include "game/equipment/ArmWords.h"
 
+#include "game/base/heroes/HeroFacts.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Items.h"
 
@@ -16,7 +17,7 @@ constexpr Rarity kRarities[] = {
 constexpr TxT kAbilityLines[] = {TxT::equip_atkDmg_f1,    TxT::equip_atkSpd_f1,   TxT::equip_movSpd_f1,
                                  TxT::equip_vitMax_f1,    TxT::equip_def_f1,      TxT::equip_hpMax_f1,
                                  TxT::equip_srcAndHel_f1, TxT::equip_ctritical_f1};
-constexpr TxT kArmLevel{1568}, kArmLevelTooHigh{1569}, kUsesLeft{1570};
+constexpr TxT kUsesLeft{1570};
 
 const Rarity* Find(ArmRareType rarity) {
   const int index = int(rarity) - int(ArmRareType::White);
@@ -47,11 +48,10 @@ void ShowArm(kit::Node slot, const EquipListData& arm) {
       kit::ItemSlot::Content{UIPanel::Sprite(arm.data->AtlasName, arm.data->SpriteName), likeItemsOfQuality});
 }
 
-void ShowDetail(kit::Node panel, const DetailLines& lines, const EquipListData& arm, int heroLevel) {
+void ShowDetail(kit::Node panel, const DetailLines& lines, const EquipListData& arm, std::optional<int> bioLevel) {
   const ArmData& own = arm.netData;
-  const int level = int(arm.data->Level);
   panel[lines.name].Text(InRarity(own.armRare, arm.data->Name));
-  panel[lines.level].Text(heroLevel < level ? kArmLevelTooHigh : kArmLevel, level);
+  panel[lines.level].Text(heroes::BearerOf(int(arm.data->Level), bioLevel));
   panel[lines.first].Text(AbilityLine(arm.data->AbilityType1, own.armValue1));
   panel[lines.second].Show(own.armRare != ArmRareType::White).Text(AbilityLine(arm.data->AbilityType2, own.armValue2));
   panel[lines.uses].Text(kUsesLeft, own.armCurrHp);

@@ -17,6 +17,7 @@ void ShowArm(kit::Node slot, const EquipListData& arm);
 struct DetailLines {
   const char *name, *level, *first, *second, *uses;
 };
-void ShowDetail(kit::Node panel, const DetailLines& lines, const EquipListData& arm, int heroLevel);
+// The bio level is that of whoever is to carry it, if anybody is.
+void ShowDetail(kit::Node panel, const DetailLines& lines, const EquipListData& arm, std::optional<int> bioLevel = {});
 
 }  // namespace game::arms

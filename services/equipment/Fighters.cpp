@@ -9,7 +9,7 @@
 namespace services {
 namespace {
 
-constexpr Code kNoSuchArm{17800}, kTooHeavy{17801}, kSlotTaken{17802}, kTakenAlong{17810};
+constexpr Code kNoSuchArm{17800}, kSlotTaken{17802}, kTakenAlong{17810};
 
 const game::ArmCommonFix* RowOf(const Player& player, const OwnedArm& arm) {
   if (game::ArmWeaponType(arm.weaponType) == game::ArmWeaponType::Weapon)
@@ -52,8 +52,9 @@ Fighter FighterOf(const Player& player, const std::string& heroGUID, const std::
   for (const std::string& guid : armGUIDs) {
     const OwnedArm* arm = FindArm(player, guid);
     const game::ArmCommonFix* row = arm ? RowOf(player, *arm) : nullptr;
+    const auto tooHeavy = row ? game::rules::MayCarry(*row, hero->level) : game::rules::Refusal::None;
     const Code code = !row                                       ? kNoSuchArm
-                      : int(row->Level) > hero->level            ? kTooHeavy
+                      : tooHeavy != game::rules::Refusal::None   ? Code(tooHeavy)
                       : IsOutWithAnother(player, heroGUID, guid) ? kTakenAlong
                       : !taken.insert(SlotOf(*row)).second       ? kSlotTaken
                                                                  : Code::Ok;

@@ -23,6 +23,7 @@ local function openLoadout(board)
   match.roleId = choice.sRId
   match.missionId = RelayGameUtil.GSIDToMissionID(place)
   match.playerCount = choice:PlayerCount()
+  match.arms = choice.chooseArmDic
   UIWindows.ReadyWindow(WindowID.Equip)
   MsgCenter.SendMsgEasy(EquipArmUI.Show, match)
 end

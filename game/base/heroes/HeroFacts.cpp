@@ -65,6 +65,16 @@ std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<f
   return heroIds;
 }
 
+std::string BearerOf(int armLevel, std::optional<int> bioLevel) {
+  constexpr TxT kForEverybody{1568}, kBioLevelOrHigher{1513};
+  if (armLevel <= 1) return TxTExtensions::txt_f(kForEverybody, armLevel);
+  int highest = bioLevel.value_or(0);
+  if (!bioLevel)
+    for (const int id : Recruited()) highest = std::max(highest, Record(id).bioLevel);
+  const std::string words = TxTExtensions::txt_f(kBioLevelOrHigher, armLevel);
+  return highest < armLevel ? kit::Inked(words, kit::Ink::Short) : words;
+}
+
 std::string NameOf(HeroPROP attribute) {
   return IsSeenByPlayers(attribute) ? TxTExtensions::String(int(TxT::roleProp_hp) + int(attribute) - 1) : "";
 }

@@ -21,6 +21,9 @@ int SavedBy(EmblemType craft);
 // The `count` with the highest values, the highest first; of equals, the earlier.
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
 
+// Who can carry an arm of that level: in red if the hero cannot, or if no hero is named and nobody can.
+std::string BearerOf(int armLevel, std::optional<int> bioLevel = {});
+
 // Empty for what is not one of the ten attributes that players see.
 std::string NameOf(HeroPROP attribute);
 std::string IconOf(HeroPROP attribute);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/data/depot/ArmRecords.h"
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/HeroPROP.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -16,6 +17,11 @@ void Raise(Attributes& attributes, HeroPROP attribute, float points);
 
 // What his level and his own gifts make of a hero who has learnt nothing yet. Robots are made of it too.
 Attributes BornWith(const BioLevelFix& level, const RoleFix& role);
+
+// Whether a hero may take an arm along.
+inline Refusal MayCarry(const ArmCommonFix& arm, int bioLevel) {
+  return bioLevel < int(arm.Level) ? Refusal::ArmTooHeavy : Refusal::None;
+}
 
 // What the arm adds to its bearer, by ArmAbilityType. Only the better qualities bring out the second ability.
 std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm);

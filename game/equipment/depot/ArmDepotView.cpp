@@ -9,7 +9,6 @@ namespace {
 
 constexpr TxT kCabinetTitle{17003}, kEmptyShelf{17004}, kTakeOneUp{17005};
 constexpr arms::DetailLines kShelfLines{"ArmName", "ArmLevel", "ArmAttribute_1", "ArmAttribute_2", "ArmHp"};
-constexpr int kAnyHero = 99;  // nobody is about to wear them
 
 }  // namespace
 
@@ -90,7 +89,7 @@ void ArmDepotView::ShowDetailPanel(const ArmData& arm) {
   chosen_ = arm.armGUID;
   const kit::Node tip = kit::Node(this)["TooltipPaperPanel"].Show();
   kit::Node(this)["txt_Hint"].Hide();
-  arms::ShowDetail(tip, kShelfLines, *shown, kAnyHero);
+  arms::ShowDetail(tip, kShelfLines, *shown);
   updateScrollView();
 }
 

@@ -31,10 +31,11 @@ EquipCtrl::EquipCtrl(EquipView& owner) : roleData(kit::Node(&owner)), window_(&o
 void EquipCtrl::Open(const ToPvPData& match) {
   pvpData = match;
   roleData.InitRoleId(match.roleId);
+  for (auto& [slot, guid] : currEquip) guid = match.arms.Get(WeaponFactoryItemType(slot));
   UpdateListData();
   currChooseType = EquipDepotShow::All;
   items::ScrollToTop(window_["Arms_n"]);
-  EquipOffAll();
+  HideDetail();
 }
 
 EquipListData* EquipCtrl::Find(const std::string& guid) {
@@ -79,7 +80,7 @@ void EquipCtrl::UpdateGridShow() {
   window_["EquipItem"].Repeat(
       shown,
       [this](kit::Node item, const EquipListData& arm) {
-        item.As<EquipDepotComponent>().SetData(arm, roleData.BioLevel());
+        item.As<EquipDepotComponent>().SetData(arm, roleData.MayCarry(arm));
       },
       [](const EquipListData& arm) { MsgCenter::SendMsgEasy(EquipArmUI::ShowDetail, arm); });
 
@@ -111,7 +112,8 @@ void EquipCtrl::UpdateDetailBtn(const EquipListData& arm) {
   panel["EquipRare"].Text(arms::NameOfRarity(arm.netData.armRare));
   const bool taken = !currEquip[arm.type].empty();
   panel["SetEquipBtnTxt"].Text(arm.onEquip ? TxT::equip_Unload : taken ? TxT::equip_Change : TxT::equip_equip);
-  panel["SetEquipBtn"].Enable(arm.type != EquipDepotShow::All);  // for gear that no slot takes
+  const bool hasSlot = arm.type != EquipDepotShow::All;
+  panel["SetEquipBtn"].Enable(hasSlot && roleData.MayCarry(arm));
   roleData.UpdateDataShow(arm.onEquip);
 }
 
@@ -208,7 +210,7 @@ void EquipCtrl::SetBestEquip() {
   HOOK(&EquipCtrl::SetBestEquip, this);
   for (auto& [slot, guid] : currEquip) {
     const auto best = std::ranges::find_if(currListData, [&, wanted = slot](const EquipListData& arm) {
-      return arm.type == wanted && int(arm.data->Level) <= roleData.BioLevel();
+      return arm.type == wanted && roleData.MayCarry(arm);
     });
     guid = best == currListData.end() ? "" : best->netData.armGUID;
   }
@@ -228,7 +230,6 @@ void EquipCtrl::Back() {
   MsgCenter::SendMsgEasy(EquipArmUI::Hide);
 }
 
-// The servers say whether the hero may take all that.
 void EquipCtrl::GO() {
   HOOK(&EquipCtrl::GO, this);
   const HeroAttribute* hero = roleData.Hero();

@@ -66,6 +66,10 @@ int EquipRoleData::BioLevel() const {
   return hero ? hero->bioLevel : 0;
 }
 
+bool EquipRoleData::MayCarry(const EquipListData& arm) const {
+  return rules::MayCarry(*arm.data, BioLevel()) == rules::Refusal::None;
+}
+
 void EquipRoleData::InitRoleId(int id) {
   HOOK(&EquipRoleData::InitRoleId, this, id);
   roleID = id;

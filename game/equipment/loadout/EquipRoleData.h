@@ -33,6 +33,7 @@ class EquipRoleData : public Hookable {
   static void Count(Figures& figures, const EquipListData& arm);
   const HeroAttribute* Hero() const;
   int BioLevel() const;
+  bool MayCarry(const EquipListData& arm) const;
 
  private:
   kit::Node window_;

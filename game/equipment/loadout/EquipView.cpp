@@ -88,14 +88,14 @@ void EquipView::UpdateArms() {
   ctrl->roleData.UpdateDataShow(true);
 }
 
-void EquipDepotComponent::SetData(const EquipListData& arm, int heroLevel) {
-  HOOK(&EquipDepotComponent::SetData, this, arm, heroLevel);
+void EquipDepotComponent::SetData(const EquipListData& arm, bool mayCarry) {
+  HOOK(&EquipDepotComponent::SetData, this, arm, mayCarry);
   data = arm;
   const kit::Node item(this);
   arms::ShowArm(item, arm);
   item.Select(arm.onSelect);
   item["OnEquip"].Show(arm.onEquip);
-  item["CanNotEquip"].Show(int(arm.data->Level) > heroLevel);
+  item["CanNotEquip"].Show(!mayCarry);
 }
 
 TYPES(EquipView, EquipDepotComponent);

@@ -32,7 +32,7 @@ class EquipDepotComponent : public Component {
   EquipListData data;
   FIELDS(EquipDepotComponent, data)
 
-  void SetData(const EquipListData& arm, int heroLevel);
+  void SetData(const EquipListData& arm, bool mayCarry);
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ArmPoints.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/expeditions/launcher/RedarPanelView.h"
@@ -25,7 +26,7 @@ struct ArmSlot {
   std::string Button() const { return fmt::format("Set{}Btn", name); }
 };
 
-constexpr TxT kArmLevel{1568}, kArmLevelTooHigh{1569}, kNothingOfTheKind{21001}, kBareHands{21015};
+constexpr TxT kNothingOfTheKind{21001}, kBareHands{21015};
 
 constexpr ArmSlot kArmSlots[] = {
     {Weapon, "Weapon", TxT::outMission_weapon, &RedarPanelCtrl::maxW, &RedarPanelCtrl::OnWeaponBtnClick},
@@ -169,7 +170,7 @@ void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {
     row["Name"].Text(fix.Name).Tint(kit::ColorOfQuality(int(arm.armRare) + 1));
     row["Point"].Text(entry->point);
     row["Hp"].Text(WearOf(arm));
-    row["Level"].Text(MayTake(fix) ? kArmLevel : kArmLevelTooHigh, int(fix.Level));
+    row["Level"].Text(heroes::BearerOf(int(fix.Level), heroes::Record(sRId).bioLevel));
     row.Enable(MayTake(fix)).OnClick([entry] {
       entry->OnBtnClick(entry->ctrl->chooseArmDic.Get(entry->chooseType) != entry->id);
     });
@@ -209,9 +210,8 @@ void RedarPanelCtrl::OffEquip(WeaponFactoryItemType slot) {
   MarkRows();
 }
 
-// The server lets nobody take what is beyond his level.
 bool RedarPanelCtrl::MayTake(const ArmCommonFix& arm) const {
-  return sRId == 0 || int(arm.Level) <= heroes::Record(sRId).bioLevel;
+  return sRId == 0 || rules::MayCarry(arm, heroes::Record(sRId).bioLevel) == rules::Refusal::None;
 }
 
 void RedarPanelCtrl::ListSetMaxPointArm() {

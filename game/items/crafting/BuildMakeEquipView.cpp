@@ -31,8 +31,10 @@ const ArmCommonFix* ArmMadeBy(const WeaponFactoryFixedData& recipe) {
 
 // What a plain one can have.
 std::vector<std::string> AbilityRangesOf(const ArmCommonFix& arm) {
+  constexpr TxT kAPlainOne{13024};
   const auto* plain = StaticData::Current().StaticFix<WeaponRandomValueData>(int(ArmRareType::White));
   std::vector<std::string> ranges;
+  ranges.push_back(kit::Inked(TxTExtensions::txt(kAPlainOne), kit::Ink::Soft));
   for (const auto& [type, count] : {std::pair{arm.AbilityType1, arm.AbilityCount1},
                                     {arm.AbilityType2, arm.AbilityCount2},
                                     {arm.AbilityType3, arm.AbilityCount3}}) {
@@ -161,6 +163,8 @@ void BuildMakeEquipCtrl::ShowRecipe() const {
   inHand["txt_Product"].Text(arm ? wfData->Name : "--");
   inHand["txt_Desc"].Show(weapon || !arm).Text(kChooseAnArm);
   if (weapon) inHand["txt_Desc"].Text(Format(weapon->skillDesc, weapon->SkillDmgPercent, weapon->SkillTriggerPercent));
+  const int level = arm ? int(arm->Level) : 1;
+  inHand["txt_Bearer"].Show(level > 1).Text(heroes::BearerOf(level));
   inHand["Ability"].Repeat(arm ? AbilityRangesOf(*arm) : std::vector<std::string>(),
                            [](kit::Node text, const std::string& range) { text.Text(range); });
 }

@@ -63,7 +63,7 @@ TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
 TEST_F(ArmsStory, AnOpenWindowComesToShowWhatALostAnswerHasDone) {
   servers->Faults().DropAfter("logic.armHandler.enhance");
   Click({"EquipData", "Bat", "UpValueUpBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("The connection to the server is lost."); }));
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("See whether it is done"); }));
   Click({"ShowStringCloseBtn"});
   EXPECT_TRUE(WaitUntil([] { return Player::Sees("1/2"); }));
   EXPECT_TRUE(InStep());
@@ -121,12 +121,10 @@ TEST_F(ArmsStory, WhoSetsOutFromTheLoadoutFightsWithWhatWasChosen) {
   SignIn();
   constexpr GameSceneID kStation = GameSceneID::PVP_Pharos_Tns;
   const int mission = FindMatchPlace(kStation)->mission;
-  OpenLoadout(kDot, mission);
-  Click({"EquipItem", "SetEquipBtn", "GoBtn"});
-  EXPECT_TRUE(WaitUntil([] { return Player::Sees("more seasoned hero"); })) << "the cleaver asks for level 2";
-  EXPECT_FALSE(model::Relay().role_pvpe);
-  Click({"ShowStringCloseBtn"});
   EquipCtrl& loadout = OpenLoadout(kDot, mission);
+  Click({"EquipItem"});
+  EXPECT_FALSE(Player::CanPress("SetEquipBtn"));
+  EXPECT_TRUE(Player::Sees("Bio level 2 or higher")) << "the cleaver asks for it";
   Click({"MaxBattleBtn"});
   const std::string weapon = loadout.currEquip[EquipDepotShow::Weapon];
   Click({"GoBtn"});
@@ -153,6 +151,9 @@ TEST_F(ArmsStory, TheBoardLeadsToTheLoadoutOfTheChosenHero) {
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees("Dot"));
   EXPECT_TRUE(Player::Sees("What to take along"));
+  const auto& loadout = *Ref<Object>(Player::Find("EquipPanel"))->Get<EquipView>()->ctrl;
+  EXPECT_NE(loadout.currEquip.Get(EquipDepotShow::Weapon), "") << "she keeps her hatchet";
+  KeepShot("arms-compared");
   Click({"BackBtn"});
   EXPECT_TRUE(Player::Sees("Set out")) << "the board is still there";
 }
