@@ -46,7 +46,7 @@ void TellOfPart(Player& player, const Timer&) {
 }
 
 constexpr TimerKind kImproving{
-    .name = "CarPart", .eventType = 31, .blocksBuilding = true, .isJob = true, .ends = FinishPart, .tells = TellOfPart};
+    .name = "CarPart", .eventType = 31, .isJob = true, .ends = FinishPart, .tells = TellOfPart};
 
 Answer Improve(Player& player, const game::CarUpdateRequest& request) {
   const Building* car = player.FindBuilding(request.carGUID);

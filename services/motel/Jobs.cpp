@@ -1,14 +1,16 @@
 #include "services/motel/Jobs.h"
 
 #include "game/data/buildings/BuildingRecords.h"
+#include "game/data/rules/BuildingRules.h"
 #include "services/motel/Feature.h"
 
 namespace services {
 namespace {
 
-bool IsBlocked(const Player& player, const std::string& ownerGUID, bool TimerKind::*blocks) {
+// `matters` is true of the kinds of timer that count.
+bool HasRunning(const Player& player, const std::string& ownerGUID, bool TimerKind::*matters) {
   return FindIn(player.account.timers, [&](const Timer& timer) {
-    return !timer.paused && BelongsTo(timer, ownerGUID) && KindOf(timer).*blocks;
+    return !timer.paused && BelongsTo(timer, ownerGUID) && KindOf(timer).*matters;
   });
 }
 
@@ -35,12 +37,14 @@ void CancelAtBuilding(Player& player, const Happening& tearing) {
 
 Code CheckIdle(const Player& player, const Building* building) {
   if (!building) return Code::NoSuchBuilding;
-  return IsBlocked(player, building->buildingGUID, &TimerKind::blocksBuilding) ? Code::BuildingBusy : Code::Ok;
+  const bool jobRuns = HasRunning(player, building->buildingGUID, &TimerKind::isJob);
+  const auto no = game::rules::MayWorkAt(BuildType(building->buildingID), building->status, jobRuns);
+  return no == game::rules::Refusal::None ? Code::Ok : Code(no);
 }
 
 Code CheckFree(const Player& player, const Hero* hero) {
   if (!hero) return Code::NoSuchHero;
-  return IsBlocked(player, hero->heroGUID, &TimerKind::blocksHeroes) ? Code::HeroBusy : Code::Ok;
+  return HasRunning(player, hero->heroGUID, &TimerKind::blocksHeroes) ? Code::HeroBusy : Code::Ok;
 }
 
 Code CheckCrew(const Player& player, const std::vector<std::string>& heroGUIDs) {
@@ -67,7 +71,7 @@ Code PauseJob(Timer* job) {
 Code ResumeJob(const Player& player, Timer* job) {
   if (!job || !job->paused) return Code::NotNow;
   const TimerKind& kind = KindOf(*job);
-  Code code = kind.blocksBuilding ? CheckIdle(player, player.FindBuilding(job->buildingGUID)) : Code::Ok;
+  Code code = CheckIdle(player, player.FindBuilding(job->buildingGUID));
   if (code == Code::Ok && kind.blocksHeroes) code = CheckCrew(player, job->heroIdList);
   job->paused = code != Code::Ok;
   return code;

@@ -11,12 +11,11 @@
 namespace services {
 
 struct TimerKind {
-  const char* name = "";  // stored with the timer
-  int eventType = 0;      // by which the testers' window labels it
-  // While it runs, and is not paused, no other work can be started at its building, or with its heroes.
-  bool blocksBuilding = false, blocksHeroes = false;
-  bool isJob = false;        // the game shows it as a process of its building: see Jobs.h
-  bool isProducing = false;  // a sound building is Making while it runs
+  const char* name = "";      // stored with the timer
+  int eventType = 0;          // by which the testers' window labels it
+  bool blocksHeroes = false;  // while it runs, and is not paused, no other work can be started with its heroes
+  bool isJob = false;         // the game shows it as a process of its building, which is taken up by it: see Jobs.h
+  bool isProducing = false;   // a sound building is Making while it runs
   // What its end does to the account. The timer is no longer among the running ones.
   void (*ends)(Player&, const Timer&) = nullptr;
   // The push that tells of its end. A game that lost its line learns of it in no other way, so it is repeated in the

@@ -1,5 +1,7 @@
 #include "services/production/Producing.h"
 
+#include "game/data/rules/BuildingRules.h"
+
 namespace services {
 
 Code CheckIs(const Building* building, BuildType type) {
@@ -10,7 +12,8 @@ Code CheckIs(const Building* building, BuildType type) {
 
 Code CheckWorkshop(const Building* building, BuildType type) {
   if (const Code code = CheckIs(building, type); code != Code::Ok) return code;
-  return building->status == BuildState::Broken ? Code::TooDamagedToWorkIn : Code::Ok;
+  const auto no = game::rules::MayWorkIn(building->status);
+  return no == game::rules::Refusal::None ? Code::Ok : Code(no);
 }
 
 void SetWorking(Building& building, bool working) {

@@ -1,12 +1,14 @@
 #include "game/base/construction/BuildingCare.h"
 
+#include <fmt/ranges.h>
+
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 namespace {
@@ -21,6 +23,29 @@ void OfferRepair(kit::Node offer, const BuildingNet& building) {
 }
 
 }  // namespace
+
+void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkButtons& buttons) {
+  BuildingCheck& check = BuildingCheck::Instance();
+  const int busy = check.IsIdleCheck(building);
+  int cap = busy ? busy : check.IsLevelCheck(building);
+  // The tower is what all points are gathered for, so its next level can be looked at before there are enough.
+  const bool isTower = building.Kind() == BuildType::SignalTower;
+  if (!cap && !isTower && !check.IsBuildPoint(building)) cap = int(rules::Refusal::TooFewBuildPoints);
+  const int unfit = building.inTaskWork ? busy : int(rules::MayWorkIn(building.State()));
+
+  std::vector<std::string> reasons;
+  const auto lock = [&](const std::vector<const char*>& names, int bar) {
+    for (const char* name : names) {
+      const std::string reason = TxTExtensions::String(bar);
+      if (window.Find(name).Enable(bar == 0) && bar != 0 && !std::ranges::count(reasons, reason))
+        reasons.push_back(reason);
+    }
+  };
+  lock(buttons.workInIt, unfit);
+  lock(buttons.workOn, busy);
+  lock(buttons.raise, cap);
+  window["txt_WhyNot"].Show(!reasons.empty()).Text(fmt::format("{}", fmt::join(reasons, "\n")));
+}
 
 void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   BindTo(window, building);
@@ -37,7 +62,7 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   parts.Find("TakeDownBtn").Show(type->CanBeRemoved).Tip(TxTExtensions::txt(TxT::building_base_TakeDown));
 
   const auto lead = [&](const char* button, auto go) {
-    parts.Find(button).Enable(!building->inTaskWork).OnClick([&window, building, go] {
+    parts.Find(button).OnClick([&window, building, go] {
       window.CloseWindow();
       Construct_Model::Current().InteractTarget = building;
       go(*building);
@@ -49,6 +74,9 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   lead("ShiftBtn", [](const BuildingNet& moved) {
     MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(moved));
   });
+  ShowWhatMayBegin(parts, *building,
+                   {.raise = {"RaiseBtn", "LvUpBtn", "btn_LvUp"}, .workOn = {"RepairBtn", "TakeDownBtn"}});
+  parts.Find("ShiftBtn").Enable(!building->inTaskWork);
 }
 
 }  // namespace game

@@ -3,10 +3,13 @@
 #include "engine/core/Strings.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
@@ -33,6 +36,14 @@ const BuildingProcessNet* AgentJobAt(const BuildingNet* building) {
 int AgentJobStatus() {
   const BuildingProcessNet* job = AgentJobAt(Construct_Model::Current().InteractTarget.get());
   return job ? job->status : kNoJob;
+}
+
+// A tip, or 0.
+int WhatBarsHiring(const BuildingNet& building, int heroId) {
+  constexpr int kHandsFull = 913;
+  if (const auto unfit = rules::MayWorkIn(building.State()); unfit != rules::Refusal::None) return int(unfit);
+  if (const int busy = BuildingCheck::Instance().IsIdleCheck(building)) return busy;
+  return heroes::IsFree(heroId) ? 0 : kHandsFull;
 }
 
 const OemMissionFixed* ErrandOf(int heroId) {
@@ -97,7 +108,11 @@ void ConstructAgent_Ctrl::ShowAction() {
   const HeroAttribute* hero = model::Heroes().Find(roleID);
   if (!hero) return;
   ShowHero(*hero, *building);
-  ShowJob(AgentJobStatus(), building->IsFinished() && hero->GetActivityCout(ActivityType::Oem) > 0);
+  ShowJob(AgentJobStatus(), hero->GetActivityCout(ActivityType::Oem) > 0);
+  if (const int bar = AgentJobStatus() == BuildingProcessNet::kRunning ? 0 : WhatBarsHiring(*building, roleID)) {
+    kit::Node(ViewComponent)["txt_WorkState"].Text(TxT(bar)).Tint(kit::Ink::Short);
+    kit::Node(ViewComponent)["btn_Work"].Enable(false);
+  }
 }
 
 void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet& building) {

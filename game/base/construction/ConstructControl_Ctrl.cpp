@@ -125,12 +125,12 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   HOOK(&ConstructControl_Ctrl::ArmTheDoor, building);
   const BuildingNet& door = *building;
   StaticData& tables = StaticData::Current();
-  const auto* next = tables.StaticFix<DefenseGateFix>(rules::WeaponRowOf(door.buildingLvID, door.skillLvID) + 1);
+  const auto* weapon = tables.StaticFix<DefenseGateFix>(rules::WeaponRowOf(door.buildingLvID, door.skillLvID));
+  const auto* next = weapon ? rules::NextWeapon(*weapon, tables.AllStaticFix<DefenseGateFix>()) : nullptr;
   if (!next) return kit::Tell(kBestTurret);
-  if (door.BuildingLv() < next->NeedBuildingLevel)
+  if (rules::MayRaiseWeaponTo(next, door.BuildingLv()) != rules::Refusal::None)
     return kit::Tell(TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel));
-  const ItemInfo prices[] = {{ItemType(next->Item1Type), next->Item1ID, next->Item1Count},
-                             {ItemType(next->Item2Type), next->Item2ID, next->Item2Count}};
+  const auto prices = rules::PriceOf(*next);
   const auto part = [](const ItemInfo& price) {
     const std::string words = CountAndName(price);
     const int missing = price.itemCount - Stock::Count(price.itemType, price.itemID);

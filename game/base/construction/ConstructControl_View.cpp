@@ -2,10 +2,8 @@
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/work/BuildCI.h"
-#include "game/base/work/BuildingCheck.h"
 #include "game/base/work/LevelGains.h"
 #include "game/data/rules/NightRules.h"
-#include "game/data/rules/Refusal.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
@@ -22,12 +20,6 @@ constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_TakeDown", TxT::building_base_TakeDown}, {"txt_LevelKey", TxT::build_level},
     {"txt_DegreeKey", TxT::build_degree},          {"txt_DurabilityKey", TxT::Construct_BuildHp},
     {"txt_AgentEfficacyKey", TxT::agent_efficacy}, {"txt_AgentTaskKey", TxT::UIAgent_PanelTitle}};
-
-// The text that says why, or none.
-TxT WhatBarsRising(const BuildingNet& building) {
-  if (const int cap = BuildingCheck::Instance().IsLevelCheck(building)) return TxT(cap);
-  return BuildingCheck::Instance().IsBuildPoint(building) ? TxT{} : TxT(rules::Refusal::TooFewBuildPoints);
-}
 
 }  // namespace
 
@@ -111,13 +103,10 @@ void ConstructControl_View::ShowTasks(const BuildingNet& building) {
 
 void ConstructControl_View::ShowButtons(const BuildingNet& building) {
   const kit::Node window(this);
-  const bool free = !building.inTaskWork;
-  const bool ready = free && building.IsFinished();  // nobody else gets to work on a site
-  const TxT bar = WhatBarsRising(building);
-  window.Find("btn_LevelUp").Enable(ready && bar == TxT{});
-  window.Find("txt_WhyNot").Show(bar != TxT{}).Text(TxTExtensions::String(int(bar)));
-  for (const char* name : {"btn_Repair", "btn_TakeDown", "btn_Work"}) window.Find(name).Enable(ready);
-  window.Find("btn_Move").Enable(free && building.AgentState() != BuildingProcessNet::kRunning);
+  WorkButtons buttons{.raise = {"btn_LevelUp"}, .workOn = {"btn_Repair", "btn_TakeDown"}};
+  (building.Kind() == BuildType::DefenseDoor ? buttons.workOn : buttons.workInIt).push_back("btn_Work");
+  ShowWhatMayBegin(window, building, buttons);
+  window.Find("btn_Move").Enable(!building.inTaskWork && building.AgentState() != BuildingProcessNet::kRunning);
 }
 
 TYPES(ConstructControl_View);

@@ -154,7 +154,10 @@ void ConstructCtrl::SetTaskExpectPanel() {
 void ConstructCtrl::CheckExecuteBtnState() {
   HOOK(&ConstructCtrl::CheckExecuteBtnState, this);
   const bool hasGoods = m_buildFunc == BuildFunc::Repair ? !m_makeItemDict.Empty() : m_bMeterialEnough;
-  kit::Node(view.GetGameObject("ExcuteBtn")).Enable(m_buildInfo && hasGoods && cost_enough && view.selectHero != 0);
+  const bool lacksPoints =
+      m_buildFunc == BuildFunc::LevelUp && m_buildInfo && !BuildingCheck::Instance().IsBuildPoint(*m_buildInfo);
+  kit::Node(view.GetGameObject("ExcuteBtn"))
+      .Enable(m_buildInfo && hasGoods && cost_enough && !lacksPoints && view.selectHero != 0);
 }
 
 void ConstructCtrl::ExecuteBtnCallBack() {

@@ -35,6 +35,7 @@ int BuildingCheck::IsCanExecute(BuildFunc action, const BuildingNet& building, c
   if (!CheckWater(action, building, items)) return kTooLittleWater;
   if (action == BuildFunc::Make)
     return CheckSignalTowerState(building) ? IsCanMakeCheck(building, items) : kTowerIsDown;
+  if (const int tip = IsIdleCheck(building)) return tip;
   return action == BuildFunc::LevelUp ? IsCanLevelUpCheck(building) : kAllowed;
 }
 
@@ -55,6 +56,14 @@ int BuildingCheck::IsLevelCheck(const BuildingNet& building) {
   const BuildingLvFix* level = BuildCI::LevelOf(building);
   const auto tower = FinishedTower();
   return int(level ? rules::LevelCap(*level, tower ? tower->BuildingLv() : 0) : rules::Refusal::HighestLevel);
+}
+
+int BuildingCheck::IsIdleCheck(const BuildingNet& building) {
+  HOOK(&BuildingCheck::IsIdleCheck, this, building);
+  const bool jobRuns = std::ranges::any_of(building.progressDict.Values(),
+                                           [](const auto& job) { return job->status == BuildingProcessNet::kRunning; });
+  if (building.inTaskWork) return int(rules::Refusal::AtWork);
+  return int(rules::MayWorkAt(building.Kind(), building.State(), jobRuns));
 }
 
 int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,

@@ -22,6 +22,7 @@ class BuildingCheck : public Hookable {
   int IsCanLevelUpCheck(const BuildingNet& building);
   int IsCanMakeCheck(const BuildingNet& building, const ChosenItems& items);
   int IsLevelCheck(const BuildingNet& building);
+  int IsIdleCheck(const BuildingNet& building);  // of work by a hero: whoever is on his way counts, too
   int CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items);
   int CheckResource(ItemType type, int itemID, int count);
 

@@ -3,18 +3,9 @@
 #include "game/Common.h"
 #include "game/data/heroes/HeroRecords.h"
 #include "game/data/rules/GuestRules.h"
+#include "game/data/rules/Strength.h"
 
 namespace game {
-namespace {
-
-// The activities that count how often a kind of building has been strengthened.
-constexpr std::pair<int, BuildType> kEnhanceActivities[] = {{5, BuildType::VegetationPool},
-                                                            {6, BuildType::Training},
-                                                            {7, BuildType::WaterPump},
-                                                            {8, BuildType::TreatMent},
-                                                            {9, BuildType::Desk}};
-
-}  // namespace
 
 BuildingsInfo::BuildingsInfo() {
   HOOK_NEW();
@@ -107,8 +98,9 @@ int BuildingsInfo::GetDefenceDoorHpPercentage() const {
 
 void BuildingsInfo::UpdatAccumulatedBuildEnhanceLimite(const HeroActivityNet& activity) {
   HOOK(&BuildingsInfo::UpdatAccumulatedBuildEnhanceLimite, this, activity);
-  for (auto [activityType, buildType] : kEnhanceActivities)
-    if (activityType == activity.activityType) SetBuidingEnhanceWithBuildingType(buildType, activity.accumulated);
+  for (const rules::StrengthTerms& terms : rules::kStrengthTerms)
+    if (terms.activity == activity.activityType)
+      SetBuidingEnhanceWithBuildingType(terms.building, activity.accumulated);
 }
 
 void BuildingsInfo::SetBuidingEnhanceWithBuildingType(BuildType type, int count) {

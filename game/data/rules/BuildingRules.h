@@ -17,6 +17,19 @@ inline constexpr int kRepairCrate = 1001, kRepairKit = 1002;
 // Whose emblem speeds this work up and makes its orders take less. A building's own work has no type.
 EmblemType CraftOf(BuildType workshop, ArmWeaponType made = ArmWeaponType::None);
 
+// Whether work may begin at a building, where a job may be running. What grows on a plot is in nobody's way.
+constexpr Refusal MayWorkAt(BuildType type, BuildState state, bool jobRuns) {
+  const bool isSite = state <= BuildState::Building;
+  const bool onlyGrows = type == BuildType::VegetationPool && state != BuildState::Repairing;
+  return isSite || (jobRuns && !onlyGrows) ? Refusal::AtWork : Refusal::None;
+}
+
+// Whether it can be worked in: orders, sowing, care.
+constexpr Refusal MayWorkIn(BuildState state) {
+  if (state <= BuildState::Building) return Refusal::AtWork;
+  return state == BuildState::Broken ? Refusal::TooDamaged : Refusal::None;
+}
+
 // Whether a building may rise from this level. The materials are paid after that.
 Refusal LevelCap(const BuildingLvFix& level, int towerLevel);  // nothing outgrows the signal tower
 Refusal MayRise(const BuildingLvFix& level, int towerLevel, int buildPoints);

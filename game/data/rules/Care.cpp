@@ -33,6 +33,19 @@ const CareSession* SessionAt(BuildType building) {
   return nullptr;
 }
 
+Refusal MayBeginCare(const Admission& asked) {
+  if (asked.isTaken) return asked.isHisOwn ? Refusal::SessionIsNotOver : Refusal::SomebodyElseIsOn;
+  if (const Refusal unfit = MayWorkIn(asked.building); unfit != Refusal::None) return unfit;
+  if (asked.jobRuns || asked.building != BuildState::Normal) return Refusal::AtWork;
+  return asked.sessionsLeft < 1 ? Refusal::HadHisSession : Refusal::None;
+}
+
+std::optional<ActivityType> RationOfCourses(BuildType building) {
+  if (building == BuildType::TreatMent) return {};
+  const CareSession* session = SessionAt(building);
+  return session ? std::optional(session->activity) : std::nullopt;
+}
+
 float CourseSeconds(int listed, const BuildingLvFix* level, int emblemPercent) {
   if (!level || level->TimeSavingRate <= 0) return float(listed);
   return float(listed) / level->TimeSavingRate * float(100 - emblemPercent) / 100;
@@ -47,6 +60,24 @@ Refusal MayTrain(const TrainFix& programme, int buildingLevel, int heroLevel, in
 Refusal MayRead(const Item_25BookFix& book, int heroLevel, bool knowsIt) {
   if (heroLevel < book.NeedBioLevel) return Refusal::HeroTooLow;
   return knowsIt ? Refusal::CourseIsFinished : Refusal::None;
+}
+
+// The morning renews the ration, but a pill from last evening may still be in the stomach.
+Refusal MayTake(const Dose& dose) {
+  if (dose.hadItsKindToday) return Refusal::HadItsKindToday;
+  if (dose.isDigesting) return Refusal::StillDigesting;
+  switch (dose.effect) {
+    case PillEffect::Radiation:
+      return MayCure(dose.radiation);
+    case PillEffect::Attributes:
+      if (dose.heroLevel < dose.needsLevel) return Refusal::HeroTooLow;
+      return dose.hadAllThatHelps ? Refusal::HadAllThatHelps : Refusal::None;
+    case PillEffect::BioLevel:
+      if (dose.heroLevel >= kTopBioLevel) return Refusal::HighestLevel;
+      return dose.heroLevel >= dose.towerLevel ? Refusal::TowerTooLow : Refusal::None;
+    default:
+      return Refusal::NotForHome;
+  }
 }
 
 PillEffect EffectOf(const ItemEffectFix* plain, const PillEffectFixedData* homeMade) {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Defence.h"
@@ -19,6 +20,21 @@ constexpr int WaveRowOf(int day, int lastRow) {
 // The row of the door's weapon. It is as good as the door, or as it has been armed by itself if that is ahead.
 constexpr int WeaponRowOf(int doorLevelID, int skillLevelID) {
   return std::max(doorLevelID, skillLevelID);
+}
+
+// What a weapon is raised to next, or null if it is the best.
+inline const DefenseGateFix* NextWeapon(const DefenseGateFix& weapon, const Table<DefenseGateFix>& weapons) {
+  for (const auto& [id, next] : weapons)
+    if (next->Level == weapon.Level + 1) return next.get();
+  return nullptr;
+}
+inline Refusal MayRaiseWeaponTo(const DefenseGateFix* next, int doorLevel) {
+  if (!next) return Refusal::HighestLevel;
+  return doorLevel < next->NeedBuildingLevel ? Refusal::LevelTooLow : Refusal::None;
+}
+inline std::array<ItemInfo, 2> PriceOf(const DefenseGateFix& weapon) {
+  return {{{ItemType(weapon.Item1Type), weapon.Item1ID, weapon.Item1Count},
+           {ItemType(weapon.Item2Type), weapon.Item2ID, weapon.Item2Count}}};
 }
 
 struct MonsterStrength {

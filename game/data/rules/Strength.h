@@ -3,12 +3,44 @@
 #pragma once
 
 #include "game/data/rules/Refusal.h"
+#include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Facilities.h"
+#include "game/data/tables/rows/IdentityValueType.h"
 
 namespace game::rules {
 
 inline constexpr int kTopStrength = 5;         // the highest grade
 inline constexpr float kStrengthUnit = 10000;  // of a building's `enhanceValue`
+
+// On what terms a kind of building is strengthened.
+struct StrengthTerms {
+  BuildType building{};
+  int activity = 0;  // counts the day's steps
+  Config stepsADay{};
+  RESOURCE currency{};
+};
+inline constexpr StrengthTerms kStrengthTerms[] = {
+    {BuildType::VegetationPool, 5, Config::VegetationPoolEnhanceTimesLimit, RESOURCE::FUEL},
+    {BuildType::Training, 6, Config::TrainEnhanceTimesLimit, RESOURCE::FUEL},
+    {BuildType::WaterPump, 7, Config::WaterPumpEnhanceTimesLimit, RESOURCE::FUEL},
+    {BuildType::TreatMent, 8, Config::TreatMentEnhanceTimesLimit, RESOURCE::FUEL},
+    {BuildType::Desk, 9, Config::DeskEnhanceTimesLimit, RESOURCE::PB}};
+
+constexpr const StrengthTerms* StrengthTermsOf(int building) {  // a BuildType
+  for (const StrengthTerms& terms : kStrengthTerms)
+    if (int(terms.building) == building) return &terms;
+  return nullptr;
+}
+
+// In the currency of the terms.
+inline int PriceOfGrade(const OfflineBuildingFixedData& facility, int grade) {
+  return facility.GetLevelUpItemWithLv(grade);
+}
+inline int PriceOfStep(const OfflineBuildingFixedData& facility, int grade) {
+  if (facility.BuildingID == int(BuildType::Desk)) return PriceOfGrade(facility, grade);
+  return facility.BuildingID == int(BuildType::VegetationPool) ? facility.NeedItemCount
+                                                               : facility.GetNeedItemWithLv(grade);
+}
 
 struct Strength {
   bool isDesk = false;

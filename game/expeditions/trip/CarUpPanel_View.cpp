@@ -1,6 +1,7 @@
 #include "game/expeditions/trip/CarUpPanel_View.h"
 
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/base/work/Sub_SelectHero.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -129,8 +130,10 @@ void CarUpPanel_Ctrl::CheckWorkBtnState() {
   HOOK(&CarUpPanel_Ctrl::CheckWorkBtnState, this);
   SetFinishTime();
   const auto car = Car();
-  const bool idle = car && car->progressDict.Empty() && !car->inTaskWork;
-  Window()["ExcuteBtn"].Enable(materialEnough && cost_enough && idle && ViewAs<CarUpPanel_View>().selectHero != 0);
+  const int busy = car ? BuildingCheck::Instance().IsIdleCheck(*car) : 0;
+  Window()["txt_Busy"].Show(busy != 0).Text(TxTExtensions::String(busy));
+  Window()["ExcuteBtn"].Enable(materialEnough && cost_enough && car && !busy &&
+                               ViewAs<CarUpPanel_View>().selectHero != 0);
 }
 
 void CarUpPanel_Ctrl::UpCarSkill() {

@@ -9,6 +9,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/AccountRequests.h"
 
 namespace game {
@@ -195,7 +196,7 @@ void CourseView::BuyBook(int id) {
   HOOK(&CourseView::BuyBook, this, id);
   ShopsRequest request;
   request.item = {int(ItemType::Book), id, 1};
-  request.Request();
+  RequestLock::Send(kit::Node(this)["List"].Get(), request);
 }
 
 const Course* CourseView::Selected() const {
@@ -207,10 +208,13 @@ void CourseView::CheckWorkBtnState() {
   HOOK(&CourseView::CheckWorkBtnState, this);
   const CourseParts& parts = Parts();
   const Course* course = Selected();
-  const bool ready = course && course->CanBeChosen() && !course->pbToBuy;
+  const rules::Refusal bar =
+      m_roleIdList.empty() ? rules::Refusal::None : WhatBarsCourses(*m_buildInfo, m_roleIdList.front());
+  const bool ready = course && course->CanBeChosen() && !course->pbToBuy && bar == rules::Refusal::None;
   needTime = ready ? std::ceil(course->seconds) : 0;
   kit::Node(parts.start).Enable(ready);
-  kit::Node(parts.description).Text(course ? course->description : "");
+  const kit::Node words = kit::Node(parts.description).Tint(kit::Ink::Text).Text(course ? course->description : "");
+  if (bar != rules::Refusal::None) words.Tint(kit::Ink::Short).Text(TxT(bar));
   kit::Node(parts.time).Text(ready ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");
   kit::Node(parts.finish).Text("--").Tint(kit::Ink::Text);
   ShowCourseCost(parts.water, IdentityValueType::Water, ready ? course->water : 0);

@@ -55,7 +55,8 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
   return courses;
 }
 
-std::vector<Course> ListCures(const BuildingNet& building, int) {
+std::vector<Course> ListCures(const BuildingNet& building, int heroId) {
+  const rules::Refusal refusal = rules::MayCure(heroes::Record(heroId).currRadiation);
   std::vector<Course> courses;
   for (const auto& [id, row] : StaticData::Current().AllStaticFix<TreatMentFix>()) {
     courses.push_back({.id = id,
@@ -67,6 +68,7 @@ std::vector<Course> ListCures(const BuildingNet& building, int) {
                        .seconds = rules::CourseSeconds(row->Time, building.Level()),
                        .fuel = row->ItemCount,
                        .price = {ItemType(row->ItemType), row->ItemID, row->ItemCount}});
+    Judge(courses.back(), refusal);
   }
   return courses;
 }
@@ -115,6 +117,19 @@ const CourseKind* CourseKind::At(BuildType building) {
     if (kind.building == building) return &kind;
   }
   return nullptr;
+}
+
+rules::Refusal WhatBarsCourses(const BuildingNet& building, int heroId) {
+  const HeroAttribute& hero = heroes::Record(heroId);
+  rules::Admission asked{.building = building.State()};
+  for (const auto& job : building.progressDict.Values()) {
+    asked.jobRuns |= job->status == BuildingProcessNet::kRunning;
+    asked.isTaken |= !job->heroIdList.empty();
+    asked.isHisOwn |= std::ranges::count(job->heroIdList, hero.heroGUID) > 0;
+  }
+  const std::optional<ActivityType> ration = rules::RationOfCourses(building.Kind());
+  if (ration) asked.sessionsLeft = hero.GetActivityCout(*ration);
+  return rules::MayBeginCare(asked);
 }
 
 int NumberInJob(const std::string& data, std::string_view key) {

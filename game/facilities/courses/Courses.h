@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/framework/MessageIds.h"
@@ -35,6 +36,9 @@ struct CourseKind {
 
   static const CourseKind* At(BuildType building);
 };
+
+// Why a hero cannot begin any course there just now.
+rules::Refusal WhatBarsCourses(const BuildingNet& building, int heroId);
 
 // The number under that key in a job's data, or 0.
 int NumberInJob(const std::string& data, std::string_view key);

@@ -47,7 +47,7 @@ float VegetationPool_Model::StrengthenEffectValue() const {
 
 int VegetationPool_Model::needConsume() const {
   HOOK_AS("VegetationPool_Model.get_needConsume", &VegetationPool_Model::needConsume, this);
-  return Row().NeedItemCount;
+  return FacilityModel::needConsume();
 }
 
 std::vector<int> VegetationPool_Model::Seeds() const {

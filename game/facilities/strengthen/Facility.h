@@ -3,8 +3,6 @@
 
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/BuildType.h"
-#include "game/data/tables/rows/Config.h"
-#include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/ui/WindowID.h"
 
@@ -22,12 +20,10 @@ struct Facility {
   };
 
   BuildType type{};
-  Config timesADay{};
   WindowID strengthenWindow{};
   std::optional<WindowID> mainWindow{};
   Messages messages{};
   Words words{};
-  IdentityValueType currency = IdentityValueType::Energy;
 
   static const Facility* Of(BuildType type);
 };

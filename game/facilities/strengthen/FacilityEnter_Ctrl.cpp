@@ -96,6 +96,7 @@ void FacilityEnter_Ctrl::UpdateUIInfo() {
   OfferCare(*ViewComponent, building);
   kit::Node(ViewComponent).Find("ShiftBtn").OnClick(Act<&FacilityEnter_Ctrl::btn_Move>(this));  // not from under a hero
   const FacilityEnterParts& parts = Parts();
+  kit::Node(parts.main).Enable(building && rules::MayWorkIn(building->State()) == rules::Refusal::None);
   const bool desk = model.RisesByWholeGrades();
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
   kit::Node(parts.level).Text(TxT::build_Enter_Lv, desk ? model.CurrEnhanceLv() : model.BuildingLV());

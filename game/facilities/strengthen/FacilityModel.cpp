@@ -68,22 +68,22 @@ float FacilityModel::StrengthenEffectValue() const {
 
 int FacilityModel::needConsume() const {
   HOOK_AS("FacilityModel.get_needConsume", &FacilityModel::needConsume, this);
-  return RisesByWholeGrades() ? NextLvCostResources() : Row().GetNeedItemWithLv(CurrEnhanceLv());
+  return rules::PriceOfStep(Row(), CurrEnhanceLv());
 }
 
 int FacilityModel::NextLvCostResources() const {
   HOOK_AS("FacilityModel.get_NextLvCostResources", &FacilityModel::NextLvCostResources, this);
-  return Row().GetLevelUpItemWithLv(CurrEnhanceLv());
+  return rules::PriceOfGrade(Row(), CurrEnhanceLv());
 }
 
 int FacilityModel::CurrSourceValue() const {
   HOOK_AS("FacilityModel.get_CurrSourceValue", &FacilityModel::CurrSourceValue, this);
-  return Stock::Count(facility.currency);
+  return Stock::Count(RESOURCEExtensions::ReturnIdentityValueType(terms.currency));
 }
 
 void FacilityModel::SetCurrSourceValue(int value) {
   HOOK(&FacilityModel::SetCurrSourceValue, this, value);
-  model::Player().currAssestsData.Set(facility.currency, value);
+  model::Player().currAssestsData.Set(RESOURCEExtensions::ReturnIdentityValueType(terms.currency), value);
 }
 
 rules::Strength FacilityModel::Strength() const {
@@ -97,7 +97,7 @@ rules::Strength FacilityModel::Strength() const {
 
 DeskStrengthenState FacilityModel::GetStrengthenState() const {
   HOOK(&FacilityModel::GetStrengthenState, this);
-  const int stepsADay = ConfigExtensions::Value<int>(facility.timesADay);
+  const int stepsADay = ConfigExtensions::Value<int>(terms.stepsADay);
   switch (rules::MayStrengthen(Strength(), Record().enhanceTimes, stepsADay)) {
     case rules::Refusal::None:
       return DeskStrengthenState::IsPass;

@@ -25,11 +25,13 @@ class FacilityModel : public UIModel {
   static constexpr int kTopGrade = rules::kTopStrength;
 
   const Facility& facility;
+  const rules::StrengthTerms& terms;
   int buildingID = 0;
   std::string buildingGUID;  // the entry window sets it
   FIELDS(FacilityModel, buildingID, buildingGUID)
 
-  explicit FacilityModel(BuildType type) : facility(*Facility::Of(type)), buildingID(int(type)) {}
+  explicit FacilityModel(BuildType type)
+      : facility(*Facility::Of(type)), terms(*rules::StrengthTermsOf(int(type))), buildingID(int(type)) {}
 
   std::shared_ptr<BuildingNet> Building() const;  // or none
   const OfflineBuildingFixedData& Row() const;

@@ -66,13 +66,8 @@ void TellWorkDone(Player& player, const Timer& job) {
                                                  {"processID", job.processID}}));
 }
 
-constexpr TimerKind kAgentWork{.name = "Agent",
-                               .eventType = 25,
-                               .blocksBuilding = true,
-                               .blocksHeroes = true,
-                               .isJob = true,
-                               .ends = PayWages,
-                               .tells = TellWorkDone};
+constexpr TimerKind kAgentWork{
+    .name = "Agent", .eventType = 25, .blocksHeroes = true, .isJob = true, .ends = PayWages, .tells = TellWorkDone};
 
 void CountWorkTime(Player& player, int seconds) {
   for (const Timer& job : player.account.timers) {

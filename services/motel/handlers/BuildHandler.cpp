@@ -21,8 +21,7 @@ void FinishConstruction(Player& player, const Timer& job) {
   player.Report(happened::kBuilt, building);
 }
 
-constexpr TimerKind kConstruction{
-    .name = "Construction", .eventType = 1, .blocksBuilding = true, .isJob = true, .ends = FinishConstruction};
+constexpr TimerKind kConstruction{.name = "Construction", .eventType = 1, .isJob = true, .ends = FinishConstruction};
 
 bool PutAt(const Player& player, Building& building, const auto& place) {
   building.posX = place.posX;

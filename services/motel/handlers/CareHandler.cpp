@@ -21,8 +21,7 @@ using game::HeroPROP;
 using game::TrainType;
 using game::rules::Refusal;
 
-constexpr Code kEnoughForToday{6032}, kSomebodyElseIsOn{6034}, kNothingToCure{1462};
-constexpr Code kSessionIsNotOver{12803}, kBookIsOwned{12804};
+constexpr Code kBookIsOwned{12804};
 constexpr int kCareProcess = 2;  // paused, it stays at its building beside a repair
 
 struct Patient {
@@ -91,18 +90,10 @@ void TellCourseEnd(Player& player, const Timer& job) {
   player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
 }
 
-constexpr TimerKind kCareSession{.name = "CareSession",
-                                 .blocksBuilding = true,
-                                 .blocksHeroes = true,
-                                 .isJob = true,
-                                 .ends = EndSession,
-                                 .tells = TellSessionEnd};
-constexpr TimerKind kCareCourse{.name = "CareCourse",
-                                .blocksBuilding = true,
-                                .blocksHeroes = true,
-                                .isJob = true,
-                                .ends = EndCourse,
-                                .tells = TellCourseEnd};
+constexpr TimerKind kCareSession{
+    .name = "CareSession", .blocksHeroes = true, .isJob = true, .ends = EndSession, .tells = TellSessionEnd};
+constexpr TimerKind kCareCourse{
+    .name = "CareCourse", .blocksHeroes = true, .isJob = true, .ends = EndCourse, .tells = TellCourseEnd};
 
 Timer* CareAt(const Player& player, const Building* building) {
   if (!building) return nullptr;
@@ -110,35 +101,38 @@ Timer* CareAt(const Player& player, const Building* building) {
   return session ? session : FindTimer(player, kCareCourse, building->buildingGUID);
 }
 
-// Without a type, any of the three will do.
-Code CheckAdmission(const Player& player, const auto& request, std::optional<BuildType> type = {}) {
+// To the day's session, or to a course at a building of that type.
+Code CheckAdmission(Player& player, const auto& request, std::optional<BuildType> courseAt = {}) {
   const Building* building = player.FindBuilding(request.buildingGUID);
-  if (const Timer* care = CareAt(player, building))
-    return care->heroIdList.at(0) == request.heroGUID ? kSessionIsNotOver : kSomebodyElseIsOn;
-  if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
-  if (type ? !building->Is(*type) : !game::rules::SessionAt(BuildType(building->buildingID)))
-    return Code::NotForThisBuilding;
-  if (building->status == BuildState::Broken) return Code::TooDamagedToWorkIn;
-  if (building->status != BuildState::Normal) return Code::BuildingBusy;
-  return CheckFree(player, player.FindHero(request.heroGUID));
+  const Hero* hero = player.FindHero(request.heroGUID);
+  if (!building) return Code::NoSuchBuilding;
+  if (!hero) return Code::NoSuchHero;
+  const auto* session = game::rules::SessionAt(BuildType(building->buildingID));
+  if (!session || (courseAt && !building->Is(*courseAt))) return Code::NotForThisBuilding;
+  const std::optional<ActivityType> ration = courseAt ? game::rules::RationOfCourses(*courseAt) : session->activity;
+  const Timer* care = CareAt(player, building);
+  const auto no = game::rules::MayBeginCare({.building = building->status,
+                                             .isTaken = care != nullptr,
+                                             .isHisOwn = care && care->heroIdList.at(0) == request.heroGUID,
+                                             .jobRuns = CheckIdle(player, building) != Code::Ok,
+                                             .sessionsLeft = ration ? player.AllowanceLeft(*hero, *ration) : 1});
+  return no == Refusal::None ? CheckFree(player, hero) : Code(no);
 }
 
 Patient PatientOf(const Player& player, const auto& request) {
   return {*player.FindHero(request.heroGUID), *player.FindBuilding(request.buildingGUID)};
 }
 
-Code UseAllowance(Player& player, const Hero& hero, ActivityType type) {
-  if (player.AllowanceLeft(hero, type) <= 0) return kEnoughForToday;
+void UseAllowance(Player& player, const Hero& hero, ActivityType type) {
   ++player.ActivityOf(hero.heroGUID, type).accumulated;
   player.PushActivities();
-  return Code::Ok;
 }
 
 Answer StartSession(Player& player, const game::StartOfflineTrainRequest& request) {
   if (const Code code = CheckAdmission(player, request); code != Code::Ok) return code;
   const auto [hero, building] = PatientOf(player, request);
   const game::rules::CareSession& session = *game::rules::SessionAt(BuildType(building.buildingID));
-  if (const Code code = UseAllowance(player, hero, session.activity); code != Code::Ok) return code;
+  UseAllowance(player, hero, session.activity);
 
   const Timer job =
       StartJob(player, kCareSession, building, player.design.Value(session.seconds), {hero.heroGUID}, kCareProcess);
@@ -181,7 +175,7 @@ Answer StartProgramme(Player& player, const game::TrainRequest& request) {
   if (const auto no = game::rules::MayTrain(*programme, level.BuildingLv, patient.hero.level, sessions);
       no != Refusal::None)
     return Code(no);
-  if (const Code code = UseAllowance(player, patient.hero, ActivityType::Train); code != Code::Ok) return code;
+  UseAllowance(player, patient.hero, ActivityType::Train);
 
   const int coaching = EmblemPercent(player, patient.hero, game::EmblemType::Build_Treatment);
   const float seconds = game::rules::CourseSeconds(programme->Time, &level, coaching);
@@ -197,7 +191,8 @@ Answer StartCure(Player& player, const game::TreateRequest& request) {
   const Patient patient = PatientOf(player, request);
   const auto* cure = player.design.Find<game::TreatMentFix>(request.treatmentID);
   if (!cure) return Code::BadRequest;
-  if (GrowthOf(player, patient.hero).radiation < 1) return kNothingToCure;
+  if (const auto no = game::rules::MayCure(GrowthOf(player, patient.hero).radiation); no != Refusal::None)
+    return Code(no);
   if (const Code code = player.Pay(ItemInfo{ItemType(cure->ItemType), cure->ItemID, cure->ItemCount}); code != Code::Ok)
     return code;
   return BeginCourse(player, patient, "treatmentID", request.treatmentID,
@@ -213,7 +208,7 @@ Answer StartBook(Player& player, const game::ReadRequest& request) {
   if (player.Count({ItemType::Book, request.bookID}) < 1) return Code::NotEnoughItems;
   const bool knowsIt = TrainingSoFar(player, patient.hero, TrainType::Read, request.bookID).level >= 1;
   if (const auto no = game::rules::MayRead(*book, patient.hero.level, knowsIt); no != Refusal::None) return Code(no);
-  if (const Code code = UseAllowance(player, patient.hero, ActivityType::Read); code != Code::Ok) return code;
+  UseAllowance(player, patient.hero, ActivityType::Read);
   return BeginCourse(player, patient, "bookID", request.bookID,
                      game::rules::CourseSeconds(book->Time, &player.LevelOf(patient.building)));
 }

@@ -20,7 +20,7 @@ void TellDiscEnd(Player& player, const Timer& job) {
     player.Push("OnMusicOK", player.WithStock({{"building", WriteNested(*gramophone)}, {"process", JobRecord(job)}}));
 }
 
-constexpr TimerKind kDisc{.name = "Disc", .blocksBuilding = true, .isJob = true, .ends = EndDisc, .tells = TellDiscEnd};
+constexpr TimerKind kDisc{.name = "Disc", .isJob = true, .ends = EndDisc, .tells = TellDiscEnd};
 
 Answer PlayDisc(Player& player, const game::GramophoneResquest& request) {
   const Building* gramophone = player.FindBuilding(request.buildingGUID);

@@ -33,12 +33,8 @@ void TellRepaired(Player& player, const Timer& job) {
     player.Push("OnQuickRepaireOK", player.WithStock({{"building", WriteNested(*building)}}));
 }
 
-constexpr TimerKind kQuickRepair{.name = "QuickRepair",
-                                 .eventType = 5,
-                                 .blocksBuilding = true,
-                                 .isJob = true,
-                                 .ends = FinishRepair,
-                                 .tells = TellRepaired};
+constexpr TimerKind kQuickRepair{
+    .name = "QuickRepair", .eventType = 5, .isJob = true, .ends = FinishRepair, .tells = TellRepaired};
 
 Answer Repair(Player& player, const game::AppointedPersonRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);

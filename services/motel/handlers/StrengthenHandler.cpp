@@ -15,26 +15,14 @@ namespace {
 using Strengthening = game::OfflineBuildingFixedData;
 using game::rules::Refusal;
 
-struct Facility {
-  BuildType type;
-  int activity;
-  Config timesADay;
-  ItemInfo (*price)(int);
-};
+using game::rules::StrengthTerms;
 
-constexpr Facility kFacilities[] = {
-    {BuildType::VegetationPool, 5, Config::VegetationPoolEnhanceTimesLimit, Fuel},
-    {BuildType::Training, 6, Config::TrainEnhanceTimesLimit, Fuel},
-    {BuildType::WaterPump, 7, Config::WaterPumpEnhanceTimesLimit, Fuel},
-    {BuildType::TreatMent, 8, Config::TreatMentEnhanceTimesLimit, Fuel},
-    {BuildType::Desk, 9, Config::DeskEnhanceTimesLimit, Pb},
-};
+const StrengthTerms* TermsOf(const Building* building) {
+  return building && building->Finished() ? game::rules::StrengthTermsOf(building->buildingID) : nullptr;
+}
 
-const Facility* FacilityOf(const Building* building) {
-  for (const Facility& facility : kFacilities) {
-    if (building && building->Finished() && building->Is(facility.type)) return &facility;
-  }
-  return nullptr;
+ItemInfo Price(const StrengthTerms& terms, int amount) {
+  return {ItemType::Resource, int(terms.currency), amount};
 }
 
 game::rules::Strength StrengthOf(const Player& player, const Building& building) {
@@ -47,11 +35,8 @@ game::rules::Strength StrengthOf(const Player& player, const Building& building)
 }
 
 // Each shelf of books is a whole grade.
-Answer AddShelf(Player& player, Building& desk, const Facility& facility, Activity& today) {
+Answer AddShelf(Player& player, Building& desk, Activity& today) {
   const auto& row = player.design.Get<Strengthening>(desk.buildingID);
-  if (const Code code = player.Pay(facility.price(row.GetLevelUpItemWithLv(desk.enhanceLevel))); code != Code::Ok)
-    return code;
-
   desk.enhance = row.GetLimitWithLv(++desk.enhanceLevel);
   ++today.accumulated;
   player.Report(happened::kStrengthened, desk);
@@ -61,18 +46,18 @@ Answer AddShelf(Player& player, Building& desk, const Facility& facility, Activi
 
 Answer Strengthen(Player& player, const game::EnhanceConstructionRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
-  const Facility* facility = FacilityOf(building);
-  if (!facility) return Code::NotForThisBuilding;
+  const StrengthTerms* terms = TermsOf(building);
+  if (!terms) return Code::NotForThisBuilding;
   const game::rules::Strength now = StrengthOf(player, *building);
-  Activity& today = player.ActivityOf("", ActivityType(facility->activity));
-  const int stepsADay = player.design.Value(facility->timesADay);
+  Activity& today = player.ActivityOf("", ActivityType(terms->activity));
+  const int stepsADay = player.design.Value(terms->stepsADay);
   if (const auto no = game::rules::MayStrengthen(now, today.accumulated, stepsADay); no != Refusal::None)
     return Code(no);
-  if (now.isDesk) return AddShelf(player, *building, *facility, today);
   const auto& row = player.design.Get<Strengthening>(building->buildingID);
   const int level = building->enhanceLevel;
-  const int cost = building->Is(BuildType::VegetationPool) ? row.NeedItemCount : row.GetNeedItemWithLv(level);
-  if (const Code code = player.Pay(facility->price(cost)); code != Code::Ok) return code;
+  const ItemInfo price = Price(*terms, game::rules::PriceOfStep(row, level));
+  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+  if (now.isDesk) return AddShelf(player, *building, today);
 
   const int effects[] = {row.TransferParameters1, row.TransferParameters2, row.TransferParameters3,
                          row.TransferParameters4, row.TransferParameters5};
@@ -86,12 +71,12 @@ Answer Strengthen(Player& player, const game::EnhanceConstructionRequest& reques
 
 Answer RaiseStrengthLevel(Player& player, const game::EnhanceUpgradeConstructionRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
-  const Facility* facility = FacilityOf(building);
-  if (!facility) return Code::NotForThisBuilding;
+  const StrengthTerms* terms = TermsOf(building);
+  if (!terms) return Code::NotForThisBuilding;
   const auto no = game::rules::MayRaiseGrade(StrengthOf(player, *building));
   if (no != Refusal::None) return Code(no);
   const auto& row = player.design.Get<Strengthening>(building->buildingID);
-  const ItemInfo price = facility->price(row.GetLevelUpItemWithLv(building->enhanceLevel));
+  const ItemInfo price = Price(*terms, game::rules::PriceOfGrade(row, building->enhanceLevel));
   if (const Code code = player.Pay(price); code != Code::Ok) return code;
 
   ++building->enhanceLevel;  // the progress stays: the limits of the levels add up
@@ -113,7 +98,6 @@ void TellDoorSkill(Player& player, const Timer& job) {
 
 constexpr TimerKind kDoorSkill{.name = "DoorSkill",
                                .eventType = 4,
-                               .blocksBuilding = true,
                                .blocksHeroes = true,
                                .isJob = true,
                                .ends = FinishDoorSkill,
@@ -125,13 +109,11 @@ Answer RaiseDoorSkill(Player& player, const game::DefenseDoorRequest& request) {
   if (!door->Is(BuildType::DefenseDoor)) return Code::NotForThisBuilding;
   if (const Code code = CheckCrew(player, request.heroIdList); code != Code::Ok) return code;
   const int armed = game::rules::WeaponRowOf(door->buildingLvID, door->skillLvID);
-  const int level = player.design.Get<game::DefenseGateFix>(armed).Level;
-  const auto* next = player.design.Last<game::DefenseGateFix>([&](const auto& row) { return row.Level == level + 1; });
-  if (!next) return Code::HighestLevel;
-  if (player.LevelOf(*door).BuildingLv < next->NeedBuildingLevel) return Code::LevelTooLow;
-  const ItemInfo price[] = {{ItemType(next->Item1Type), next->Item1ID, next->Item1Count},
-                            {ItemType(next->Item2Type), next->Item2ID, next->Item2Count}};
-  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+  const auto* next = game::rules::NextWeapon(player.design.Get<game::DefenseGateFix>(armed),
+                                             player.design.All<game::DefenseGateFix>());
+  const auto no = game::rules::MayRaiseWeaponTo(next, player.LevelOf(*door).BuildingLv);
+  if (no != Refusal::None) return Code(no);
+  if (const Code code = player.Pay(game::rules::PriceOf(*next)); code != Code::Ok) return code;
 
   door->status = BuildState::LevelUping;
   const int seconds = WorkTime(player, *door, next->Workcount, request.heroIdList);

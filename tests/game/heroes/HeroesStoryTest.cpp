@@ -190,9 +190,9 @@ TEST_F(HeroesStory, ANightSleptThroughLeavesASessionRunningAndTheEveningsPillInT
   RunSeconds(3);  // nothing under the day's banner can be clicked
 
   OfferPill(kTonic);
-  Player::Click("Role2_c/UsePill");
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Still digesting"); }));
-  Player::Click("ShowStringCloseBtn");
+  EXPECT_FALSE(Player::CanPress("Role2_c/UsePill"));
+  EXPECT_TRUE(Player::Sees("Still digesting"));
+  Player::Click("UsePillPanel/btn_Close");
   servers->SkipTime(80);
   ASSERT_TRUE(Finishes(kDot));
   OfferPill(kTonic);

@@ -3,6 +3,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/rules/Care.h"
@@ -11,8 +12,6 @@
 
 namespace game {
 namespace {
-
-constexpr TxT kPillForTheRoad{12011}, kPillNeedsTower{1223};
 
 const Item_22DIYPiFix* HomeMadePill(int itemID) {
   return StaticData::Current().StaticFix<Item_22DIYPiFix>(itemID);
@@ -26,10 +25,25 @@ rules::PillEffect EffectOfPill(const Item_Fix& item) {
   return rules::EffectOf(tables.StaticFix<ItemEffectFix>(effectId), tables.StaticFix<PillEffectFixedData>(effectId));
 }
 
-bool HasHadItsKindToday(const HeroAttribute& hero, const Item_Fix& item) {
+bool HasHadAllOf(const HeroAttribute& hero, const Item_22DIYPiFix* pill) {
+  const int kind = int(TrainType::EatHealthyProducts);
+  return pill && model::Trains().GetTrainNetData(hero.heroGUID, kind, pill->itemID).level >= pill->MaxEatCount;
+}
+
+rules::Dose DoseFor(const HeroAttribute& hero, const Item_Fix& item) {
+  rules::Dose dose{.effect = EffectOfPill(item),
+                   .heroLevel = hero.bioLevel,
+                   .towerLevel = model::Buildings().SignalTowerLevel(),
+                   .radiation = hero.currRadiation};
   const auto* pill = dynamic_cast<const Item_22DIYPiFix*>(&item);
-  const std::optional<ActivityType> kind = pill ? rules::RationOf(*pill) : std::nullopt;
-  return kind && hero.GetActivityCout(*kind) < 1;
+  if (!pill) return dose;
+  const std::optional<ActivityType> kind = rules::RationOf(*pill);
+  dose.hadItsKindToday = kind && hero.GetActivityCout(*kind) < 1;
+  dose.needsLevel = pill->NeedBioLevel;
+  dose.isDigesting = model::HeroLimits().GetEatPillTimeLimit(hero.heroGUID, int(LimitType::USE_HEALTH), pill->itemID);
+  dose.hadAllThatHelps =
+      HasHadAllOf(hero, pill) || HasHadAllOf(hero, HomeMadePill(rules::PillForLevel(pill->itemID, hero.bioLevel)));
+  return dose;
 }
 
 }  // namespace
@@ -77,26 +91,21 @@ void UsePill_View::UsePill(int id) {
 void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item) {
   HOOK(&UsePill_View::SetRolePill, this, card, hero, item);
   using enum rules::PillEffect;
-  const rules::PillEffect effect = EffectOfPill(item);
-  const bool limited = HasHadItsKindToday(hero, item);
+  const rules::Dose dose = DoseFor(hero, item);
+  const rules::Refusal refusal = rules::MayTake(dose);
   const kit::Node node(card);
   heroes::ShowFace(node["Face"], hero.heroId);
   node["txt_Name"].Text(heroes::Role(hero.heroId).defaultName);
-  node["txt_State"].Text(limited ? TxTExtensions::txt(TxT::drug_pill_limit_time) : "");
-  node["Level"].Show(effect == BioLevel);
-  node["Radi"].Show(effect == Radiation);
-  node["Attr"].Show(effect == Attributes);
-
-  bool helps = false;
-  if (effect == BioLevel)
-    helps = SetRolePill_Level(card, hero);
-  else if (effect == Radiation)
-    helps = SetRolePill_Radi(card, hero);
-  else if (effect == Attributes)
-    helps = SetRolePill_Attr(card, hero, item);
-  else
-    node["txt_State"].Text(kPillForTheRoad);
-  node["UsePill"].Text(TxT::panel_expend).Enable(helps && !limited && hero.IsRecruited());
+  node["txt_State"].Text(refusal == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(refusal)));
+  node["Level"].Show(dose.effect == BioLevel);
+  node["Radi"].Show(dose.effect == Radiation);
+  node["Attr"].Show(dose.effect == Attributes);
+  const bool helps = dose.effect == BioLevel     ? SetRolePill_Level(card, hero)
+                     : dose.effect == Radiation  ? SetRolePill_Radi(card, hero)
+                     : dose.effect == Attributes ? SetRolePill_Attr(card, hero, item)
+                                                 : false;
+  const bool mayTake = helps && refusal == rules::Refusal::None && hero.IsRecruited();
+  node["UsePill"].Text(TxT::panel_expend).Enable(mayTake);
   node["UsePill"].OnClick([this, id = hero.heroId] { UsePill(id); });
 }
 
@@ -105,9 +114,7 @@ bool UsePill_View::SetRolePill_Level(Object* card, const HeroAttribute& hero) {
   const kit::Node node(card);
   node["txt_LevelK"].Text(TxT::role_bioLv);
   node["txt_LevelV"].Text(TxT::item_divide_f2, hero.bioLevel, rules::kTopBioLevel);
-  const bool belowTower = hero.bioLevel < model::Buildings().SignalTowerLevel();
-  if (!belowTower && hero.bioLevel < rules::kTopBioLevel) node["txt_State"].Text(kPillNeedsTower);
-  return belowTower;
+  return hero.bioLevel < model::Buildings().SignalTowerLevel();
 }
 
 bool UsePill_View::SetRolePill_Radi(Object* card, const HeroAttribute& hero) {
@@ -140,7 +147,6 @@ bool UsePill_View::SetRolePill_Attr(Object* card, const HeroAttribute& hero, con
       ownLevelUsedUp |= level == hero.bioLevel;
     }
   }
-  if (ownLevelUsedUp) node["txt_State"].Text(TxT::drug_pill_limit_count);
   return mayEat && !ownLevelUsedUp;
 }
 

@@ -28,12 +28,16 @@ class BuildingStory : public MotelTest {
 
   static bool Stands(BuildType type) { return !model::Buildings().GetBuildingsWithType(type).empty(); }
 
-  void Choose(BuildType type, std::string_view button) {
+  void Approach(BuildType type) {
     OldMan().SetPosition(Doorstep(CellOf(type)));
     OldMan().LookAt(CellOf(type).Owner().Position());
     RunSeconds(0.2);
     Player::Press(Key::E);
     ASSERT_EQ(Construct_Model::Current().InteractTarget, Building(type));
+  }
+
+  void Choose(BuildType type, std::string_view button) {
+    Approach(type);
     Player::Click(button);
   }
 
@@ -107,6 +111,12 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
     Player::Click(button);
     ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::ConstructAgent); })) << button;
     EXPECT_EQ(kitchen->AgentState(), status);
+    Approach(BuildType::Cook);
+    const bool isIdle = status != BuildingProcessNet::kRunning;
+    EXPECT_EQ(Player::CanPress("btn_TakeDown"), isIdle);
+    EXPECT_EQ(Player::Sees("already work going on"), !isIdle);
+    if (!isIdle) KeepShot("Story_busy_kitchen");
+    Player::Click("btn_Close");
   }
   EXPECT_TRUE(InStep());
 }
@@ -200,6 +210,7 @@ TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
   servers->Faults().AnswerWith("logic.buildHandler.build", 553);
   Player::Click("Ensure");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Not enough of that"); }));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Not enough of that")));
   Player::Click("ShowStringCloseBtn");
   Player::Click("Ensure");
   EXPECT_TRUE(WaitUntil([] { return Stands(BuildType::Desk); }));
