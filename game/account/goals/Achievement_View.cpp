@@ -113,7 +113,8 @@ void Achievement_View::Fill(int achievementID) {
   achieved ? window["ProcessTxt"].Text(TxT::achievement_Done)
            : window["ProcessTxt"].Text(TxT::achievement_Doing, progress.progress, goal->achieveCount);
   window["RewardBtn"].Show(achieved);
-  window["RewardGrayBtn"].Show(!achieved);
+  window["RewardGrayBtn"].Show(!achieved).Enable(false);
+  for (const char* way : {"TeachBtn", "TipsBtn"}) window[way].Show(!achieved);
   window["HelpTitleTxt"].Text(goal->desc);
   window["HelpContentTxt"].Text(WithBreaks(goal->tutorial));
   SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, achievementID, StateOf(achievementID));

@@ -44,12 +44,16 @@ SurvivalReward_Ctrl::SurvivalReward_Ctrl(SurvivalReward_View* view) : UICtrl(vie
 
 void SurvivalReward_Ctrl::IntiPanel() {
   HOOK(&SurvivalReward_Ctrl::IntiPanel, this);
-  const kit::Node window(ViewComponent);
-  window["SurvivalItem_c"].Repeat(
+  FillAnew();
+  kit::Node(ViewComponent)["Content"].As<ui::Rectangle>().SetAnchoredPosition({});
+}
+
+void SurvivalReward_Ctrl::FillAnew() {
+  HOOK_OVER(&SurvivalReward_Ctrl::FillAnew, UICtrl::FillAnew, this);
+  kit::Node(ViewComponent)["SurvivalItem_c"].Repeat(
       StaticData::Current().AllStaticFix<AliveDaysFixData>().Values(), [](kit::Node row, const auto& milestone) {
         row.As<SurvivalRewardItem>().InitData(milestone->aliveDays, StateOfDay(milestone->aliveDays));
       });
-  window["Content"].As<ui::Rectangle>().SetAnchoredPosition({});
 }
 
 void SurvivalReward_Ctrl::LogCtrl() const {
@@ -100,10 +104,7 @@ void SurvivalRewardItem::BtnCallBack() {
   HOOK(&SurvivalRewardItem::BtnCallBack, this);
   AliveDayRequest request;
   request.days = {data};
-  // A refusal means that this row is behind the times: the answer to an earlier claim may have been lost.
-  RequestLock::Send(kit::Node(this)["click"].Get(), request, [](const NetMessage& outcome) {
-    if (!outcome.OK()) MsgCenter::SendMsgEasy(SurviveReward::Update);
-  });
+  RequestLock::Send(kit::Node(this)["click"].Get(), request);
 }
 
 TYPES(SurvivalReward_View, SurvivalReward_Ctrl, SurvivalRewardItem, AliveBtnState);

@@ -25,6 +25,7 @@ class SurvivalReward_Ctrl : public UICtrl {
   FIELDS(SurvivalReward_Ctrl)
 
   void IntiPanel();
+  void FillAnew() override;
   void LogCtrl() const;
 };
 

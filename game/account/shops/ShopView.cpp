@@ -24,10 +24,13 @@ class ShopView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void FillAnew() override;
 
  private:
   void ShowShop(int shopID);
   void Remove() { UIWindows::DeleteWindow(WindowID::Shop); }
+
+  int shopID_ = 0;
 };
 
 void ShopItem::InitShopItem(int position, int shop, const ShopItemNet& slot) {
@@ -46,7 +49,7 @@ void ShopItem::InitShopItem(int position, int shop, const ShopItemNet& slot) {
   card["IconImage"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["name"].Text(wares ? wares->name + " " + count : "");
   card["Desc_n"].Text(wares ? wares->description : "");
-  card.OnClick(Act<&ShopRow::Buy>(this));
+  ShowLeft(slot.leftCount, card.OnClick(Act<&ShopRow::Buy>(this)));
 }
 
 PanelTables ShopView::Tables() {
@@ -64,12 +67,18 @@ void ShopView::OnCreated() {
 void ShopView::ShowShop(int shopID) {
   HOOK(&ShopView::ShowShop, this, shopID);
   if (!IsVisible()) kit::LeaveWindows();  // a workshop's, from whose plan the player may come, would cover it
-  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID);
+  shopID_ = shopID;
+  FillAnew();
+  OpenWindow();
+}
+
+void ShopView::FillAnew() {
+  HOOK_OVER(&ShopView::FillAnew, UIPanel::FillAnew, this);
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID_);
   int position = 0;
   kit::Node(this)["Content_c/ShopInfoItem"].Repeat(
       stock ? stock->Values() : std::vector<ShopItemNet>(),
-      [&](kit::Node card, const ShopItemNet& slot) { card.As<ShopItem>().InitShopItem(++position, shopID, slot); });
-  OpenWindow();
+      [&](kit::Node card, const ShopItemNet& slot) { card.As<ShopItem>().InitShopItem(++position, shopID_, slot); });
 }
 
 TYPES(ShopView, ShopItem);

@@ -50,9 +50,7 @@ void StoreItem::InitRMBStore(int trade) {
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["txt_GoodsNum_n"].Text(wares && row.GetItemCount > 1 ? std::to_string(row.GetItemCount) : "");
   card["Left_n"].Show();
-  card["txt_surplusNum_n"].Text(TxT::deal_surplus);
-  card["txt_surplusNum"].Text(left).Tint(left > 0 ? kit::Ink::Text : kit::Ink::Short);
-  card["BuyButton"].Text(TxT::deal_buy).Enable(wares && left > 0).OnClick(Act<&StoreItem::Click>(this));
+  ShowLeft(wares ? left : 0, card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&StoreItem::Click>(this)));
 }
 
 void StoreItem::InitRechangeStore(int payID) {
@@ -89,8 +87,9 @@ void IntegralStoreItem::InitIntegralStore(int trade) {
   card["txt_GoodsName_n"].Text(wares ? wares->name : "");
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["txt_ItemDesc"].Text(wares ? wares->description : "");
-  card.OnClick(Act<&ShopRow::Buy>(this));
-  card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&ShopRow::Buy>(this));
+  const int left = model::Shops().GetShopNetData(shopID)->Get(trade).leftCount;
+  ShowLeft(left, card.OnClick(Act<&ShopRow::Buy>(this)));
+  ShowLeft(left, card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&ShopRow::Buy>(this)));
 }
 
 PanelTables StoreView::Tables() {

@@ -1,6 +1,7 @@
 #include "game/account/shops/Wares.h"
 
 #include "game/audio/AudioController.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Shops.h"
@@ -33,8 +34,9 @@ std::optional<Wares> ArmOnSale(const ShopItemFix& trade) {
   const auto* arms = make ? StaticData::Current().GetArmFix().Find(ArmWeaponType(make->ArmType)) : nullptr;
   const auto arm = arms ? arms->Get(make->WeaponID) : nullptr;
   if (!arm) return std::nullopt;
+  const std::string bearer = int(arm->Level) > 1 ? heroes::BearerOf(int(arm->Level)) + "  " : "";
   return Wares{arm->Name, items::Coloured(arm->Name, LikeAnItems(make->QualityType)),
-               BoonText(arm->AbilityType1, arm->AbilityCount1, make->AbilityCount1Percent) + ' ' +
+               bearer + BoonText(arm->AbilityType1, arm->AbilityCount1, make->AbilityCount1Percent) + ' ' +
                    BoonText(arm->AbilityType2, arm->AbilityCount2, make->AbilityCount2Percent),
                arm->AtlasName, arm->SpriteName};
 }
@@ -62,6 +64,13 @@ void ShopRow::Buy() {
                        });
                      }};
   kit::AskToBuy({ItemType(trade->YitemType), trade->YitemID, trade->YitemCount}, count + wares->name, buy);
+}
+
+void ShopRow::ShowLeft(int left, kit::Node buy) const {
+  const kit::Node row(this);
+  row["txt_surplusNum_n"].Text(TxT::deal_surplus);
+  row["txt_surplusNum"].Text(left).Tint(left > 0 ? kit::Ink::Text : kit::Ink::Short);
+  buy.Enable(left > 0);
 }
 
 TYPES(ShopRow, ShowWhichStore);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 
@@ -29,6 +30,10 @@ class ShopRow : public Component {
   FIELDS(ShopRow, shopID, tradeID)
 
   void Buy();
+
+ protected:
+  // Fills the row's part UIPanel/Parts/LeftToday; `buy` is locked when the shelf is empty.
+  void ShowLeft(int left, kit::Node buy) const;
 };
 
 }  // namespace game

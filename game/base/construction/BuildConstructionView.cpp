@@ -42,7 +42,9 @@ BuildCell* Placing() {
 
 TxT WhyNotHere() {
   const BuildCell* cell = Placing();
-  return cell && cell->needPurifyLand ? kPlaceUnclean : kPlaceTaken;
+  if (!cell || !cell->needPurifyLand) return kPlaceTaken;
+  const auto [center, width, depth] = cell->TurnedFootprint();
+  return BuildScene::Current()->buildMap->IsClean(center, width, depth) ? kPlaceTaken : kPlaceUnclean;
 }
 
 Vec3 GroundUnder(Vec2 screenPoint) {

@@ -110,6 +110,11 @@ bool BuildSceneMap::HasRoom(Int2 center, Int2 width, Int2 depth) const {
   return WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { free &= cell.IsFree(); }) && free;
 }
 
+bool BuildSceneMap::IsClean(Int2 center, Int2 width, Int2 depth) const {
+  bool clean = true;
+  return WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { clean &= cell.Purified(); }) && clean;
+}
+
 void BuildSceneMap::ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId) {
   HOOK(&BuildSceneMap::ClearNodeState, this, center, width, depth, mapId);
   WalkFootprint(center, width, depth, mapId, [this](GridNodeBuild& cell) { ShowTexture(cell, normalTex); });

@@ -52,20 +52,25 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
   BeginPlacing(*cell);
 }
 
-// Begins a placement where nothing stands, or the new building would be hidden in another. The ground may be unclean:
-// the markers show that.
+// Begins a placement where nothing stands, or the new building would be hidden in another. What needs clean land begins
+// there, however far it is; if none is free, the markers show where it would be.
 void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
-  constexpr int kFarthest = 10;
-  for (int distance = 0; distance <= kFarthest; ++distance) {
+  constexpr int kAcrossTheYard = 60, kFarthest = 10;
+  if (cell.needPurifyLand && MovesToRoomNear(cell, node, kAcrossTheYard, true)) return;
+  if (!MovesToRoomNear(cell, node, kFarthest, false)) cell.MoveTo(node);
+}
+
+bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, int farthest, bool onCleanLand) const {
+  for (int distance = 0; distance <= farthest; ++distance) {
     for (int x = -distance; x <= distance; ++x) {
       for (int z = -distance; z <= distance; z += std::abs(x) == distance ? 1 : 2 * distance) {
         cell.MoveTo(map->NearNode(node + Int2{x, z}));
         const auto [center, width, depth] = cell.TurnedFootprint();
-        if (map->HasRoom(center, width, depth)) return;
+        if (map->HasRoom(center, width, depth) && (!onCleanLand || map->IsClean(center, width, depth))) return true;
       }
     }
   }
-  cell.MoveTo(node);
+  return false;
 }
 
 void BuildSceneMapGaEv::OnSelect(BuildCell* cell) {

@@ -123,9 +123,6 @@ TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   ASSERT_TRUE(WaitUntil([&] { return Amount(IdentityValueType::Food) > food; })) << "the line has not come back";
   EXPECT_TRUE(InStep());
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
-  Player::Click("click");
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been claimed"); }));
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   EXPECT_TRUE(Player::Sees("Claimed"));
   EXPECT_FALSE(Shows("click"));
   Player::Click("CloseBtn");

@@ -47,7 +47,6 @@ TEST_F(AccountStoryShops, TheStoreSellsForPbUntilTheShelfOrThePurseIsEmpty) {
 
   Purse(-1000, 0);
   Player::Click("'Water +50'/BuyButton");
-  Confirm();
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Not enough PB"); }));
   EXPECT_FALSE(Player::Find("ChargeBtn")) << "no store stands behind these servers";
   EXPECT_TRUE(InStep());

@@ -1,4 +1,6 @@
 // Placing, moving and losing buildings, by the messages that the panels post and the answers of the real server.
+#include <gmock/gmock.h>
+
 #include "engine/assets/Resources.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
@@ -69,6 +71,17 @@ TEST_F(PlacementTest, ANewBuildingComesUpBesideWhatStandsBeforeTheOldMan) {
   EXPECT_TRUE(Fits());
 }
 
+TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
+  CellOf(BuildType::VegetationPool).RemoveFromBase();  // there is no room for two
+  OldMan().SetPosition(Map().GetNodeGrid(kOpenGround)->nodePosition);
+  SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
+  EXPECT_TRUE(Fits());
+  MoveTo(CellOf(BuildType::RadiationMachine).node);
+  EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
+  MoveTo(kOpenGround);
+  EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::HasSubstr("dotted ground"));
+}
+
 TEST_F(PlacementTest, ALateAnswerBuildsWhatWasAskedAndLeavesTheNextPlacementAlone) {
   Begin(BuildType::Desk, kOpenGround);
   SendMsgEasy(Messages::EnsureConstructionRequest);
@@ -86,6 +99,7 @@ TEST_F(PlacementTest, AfterARefusalThePlaceCanBeChangedAgain) {
   PostedMessages refusals({UIMsgBoxTip::Show});
   SendMsgEasy(Messages::EnsureConstructionRequest);
   ASSERT_TRUE(WaitUntil([&] { return !refusals.all.empty(); }));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("no room")));
   MoveTo(kOpenGround);
   EXPECT_EQ(Placing()->node, kOpenGround);
 }

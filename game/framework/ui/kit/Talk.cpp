@@ -1,6 +1,7 @@
 #include "game/framework/ui/kit/Talk.h"
 
 #include "game/data/depot/Stock.h"
+#include "game/data/rules/Shortage.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/ItemLook.h"
@@ -37,10 +38,15 @@ void AskForGood(const std::string& question, const Action<>& ok) {
 
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok) {
   constexpr TxT kOnCredit{16005};
+  if (!Stock::CanPay(price)) {
+    const rules::Refusal shortage = rules::ShortageOf(price.itemType, price.itemID);
+    if (shortage != rules::Refusal::TooLittlePb) return Tell(TxT(shortage));
+    return MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(shortage), ShowStringType::PB);  // it offers some, if it can
+  }
   const std::string means = items::NameOf(price.itemType, price.itemID);
   std::string question = TxTExtensions::txt_f(TxT::msgbox_purchase, price.itemCount, means, "", goods);
   const int owned = Stock::Count(price.itemType, price.itemID);
-  if (owned < price.itemCount && Stock::CanPay(price)) question += "\n" + TxTExtensions::txt_f(kOnCredit, owned) + ".";
+  if (owned < price.itemCount) question += "\n" + TxTExtensions::txt_f(kOnCredit, owned) + ".";
   Ask(question, ok);
 }
 

@@ -21,7 +21,7 @@ void Ask(const std::string& question, const Action<>& ok, const std::string& abo
 void AskForGood(TxT question, const Action<>& ok);
 void AskForGood(const std::string& question, const Action<>& ok);
 
-// Whether to pay that for the goods, and whether it goes on credit.
+// Whether to pay that for the goods, and whether it goes on credit. Whoever cannot is told so instead.
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok);
 
 // For the answer of a rule, which is 0 or a text's id: tells why not.  if (kit::Refused(check.IsLevelCheck(b))) return;
