@@ -27,9 +27,19 @@ constexpr TxT kTryingAgain{28101};
 constexpr int kNotServed = 902;
 constexpr const char* kLineNotice = "LineNotice";
 
+// Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
+constexpr int kSignedInElsewhere = 905, kOthersWereFaster = 24805, kNotSaved = 28801;
+constexpr int kOnlyTheServerKnows[] = {NetCode::LINE_LOST, NetCode::ERROR, kSignedInElsewhere, kOthersWereFaster,
+                                       kNotSaved};
+
 struct Session {
   Ref<NetBehaviour> instance;
 };
+
+// Whatever else is refused should not have been offered. The windows ask the server's own rules: see game/data/rules.
+bool ShouldHaveBeenForeseen(const NetMessage& message) {
+  return !message.route.empty() && !message.OK() && !std::ranges::count(kOnlyTheServerKnows, message.code);
+}
 
 NetClient& Gate() {
   return NetClient::GetInstance(NetClientType::Gate);
@@ -69,6 +79,9 @@ void NetBehaviour::HandleMessage(NetClient& client) {
 
 void NetBehaviour::OnNetMessage(const NetMessage& message) {
   if (message.clientType == NetClientType::GameServer) UIWindows::Outdate();
+  if (ShouldHaveBeenForeseen(message))
+    Log::Warning("{} was offered, and refused: {} {}", message.route, message.code,
+                 TxTExtensions::String(message.code));
   if (message.code == NetCode::LINE_LOST && message.clientType == NetClientType::GameServer)
     unanswered_.push_back(message);
   const bool ours = Deliver(this, message,

@@ -13,7 +13,9 @@ Dictionary<std::string, NetHandler>& Handlers() {
 
 bool Proceeds(const NetMessage& message, OnError onError) {
   if (message.OK() || onError == OnError::Untested) return true;
-  if (onError != OnError::Silent) Post(UIMsgBoxTip::Show, message.code);
+  constexpr int kSeeWhetherItIsDone = 28120;
+  const bool mayBeDone = message.code == NetCode::LINE_LOST;
+  if (onError != OnError::Silent) Post(UIMsgBoxTip::Show, mayBeDone ? kSeeWhetherItIsDone : message.code);
   return onError == OnError::TipAndGoOn;
 }
 

@@ -1,4 +1,6 @@
 // Feeding the dog, and what comes of it.
+#include <gmock/gmock.h>
+
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
@@ -57,6 +59,7 @@ TEST_F(DogStory, FedSheMarchesThroughARestartBringsHerFindsAndGrowsHungryAgain) 
 
   ASSERT_TRUE(MarchStartRequest().Request());
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("not hungry"); }));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("not hungry")));
   Player::Click("ShowStringCloseBtn");
   servers->SkipTime(180);
   EXPECT_TRUE(InStep());
@@ -91,6 +94,7 @@ TEST_F(DogStory, AMealThatTheServerRefusesOrAMarchThatIsCalledOffKeepsHerInTheYa
   servers->Faults().AnswerWith(kStart, 553);
   Feed();
   ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Not enough of that")));
   Player::Click("ShowStringCloseBtn");
   RunSeconds(30, 0.1);
   ASSERT_TRUE(dog);
@@ -103,6 +107,7 @@ TEST_F(DogStory, AMealThatTheServerRefusesOrAMarchThatIsCalledOffKeepsHerInTheYa
   finish.eventGUID = cancel.eventGUID = model::Missions().allMarchMission.begin()->first;
   ASSERT_TRUE(finish.Request());
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("still out"); })) << "no finds before her time";
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("still out")));
   ASSERT_TRUE(cancel.Request());
   ASSERT_TRUE(WaitUntil([] { return model::Missions().dogAtHome; }));
   RunSeconds(30, 0.1);

@@ -74,6 +74,7 @@ TEST_F(SessionStoryTest, ALineThatComesBackTakesItsNoticeAway) {
 TEST_F(SessionStoryTest, ARequestThatNobodyServesOrHandlesStillHasAnOutcome) {
   ASSERT_TRUE(NetRequest::Request({"logic.nobodyHandler.ask", "NobodyResponse"}, {}));
   EXPECT_TRUE(WaitUntil([] { return ui::Player::Sees("does not offer that"); }));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("nobodyHandler")));
 }
 
 TEST_F(SessionStoryTest, AfterAShortTimeInTheBackgroundTheClocksHaveGoneOn) {

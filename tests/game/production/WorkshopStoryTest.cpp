@@ -162,6 +162,7 @@ TEST_F(WorkshopStory, LeftoversAtTheRepairShopCountNextTimeAndARefusalFreesItsBu
   servers->Faults().AnswerWith("logic.itemHandler.tradeRepair", 914);
   Click({"EnterBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees(TxTExtensions::txt(TxT{914})); }));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("tradeRepair")));
   Click({"ShowStringCloseBtn", "EnterBtn"});
   ASSERT_TRUE(WaitUntil([&] { return kits() == 7; }));
   EXPECT_TRUE(Player::Sees("1/2"));

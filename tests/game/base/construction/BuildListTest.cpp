@@ -126,6 +126,7 @@ TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
   other.Request();
   ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::MsgTip); }));
   EXPECT_FALSE(button->Get<ui::Button>()->IsInteractable());
+  EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("no longer there")));
 
   servers->DropLines();
   ASSERT_TRUE(WaitUntil([&] { return button->Get<ui::Button>()->IsInteractable(); }));
