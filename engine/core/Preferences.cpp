@@ -13,11 +13,10 @@ class Store {
   Store() {
     const auto text = Files::ReadText(file_);
     if (!text) return;
-    if (auto stored = TryParseJson(*text); stored && stored->is_object())
-      values_ = std::move(stored->get_object());
-    else
-      lost = true;
-    if (lost) Log::Warning("{} is damaged: starting with the default settings", file_.string());
+    auto stored = TryParseJson(*text);
+    lost = !stored || !stored->is_object();
+    if (lost) return Log::Warning("{} is damaged: starting with the default settings", file_.string());
+    values_ = std::move(stored->get_object());
   }
   ~Store() { Flush(); }
 

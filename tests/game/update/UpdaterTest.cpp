@@ -15,6 +15,7 @@
 #include "game/update/updater/UpdateStaging.h"
 #include "tests/game/update/UpdateFixture.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -205,6 +206,9 @@ TEST_F(UpdaterTest, AnUpdateThatTheDiskHasNoRoomForIsLeftOutAndTheOldContentGoes
   servers->Faults().AnswerText(Served("AssetBundles"), huge.Write(&publisher));
   Files::Replace(UpdateStaging::FileOf({.hash = ContentHash("x")}), "what an earlier try has got");
   Start();
+  WaitForWords("The disk has no room for the update");
+  RunSeconds(0.5);
+  KeepShot("Updater_noRoom");
   Answer("The disk has no room for the update");
   ExpectInUse("111", "0.0.1");
   EXPECT_FALSE(fs::exists(downloads / ".staging")) << "it takes the room that the motel needs";
