@@ -270,8 +270,8 @@ TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
 
 TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {
   OnServer([](services::Player& player) {
-    player.account.heroes[0].level = 3;  // and eats two more than the others
-    player.account.resource.food = kSupperFood + 1;
+    player.account.heroes[0].level = 2;  // and eats for two
+    player.account.resource.food = kSupperFood + 4;
   });
   Restart();
   model::Player().leftTime = 4;

@@ -158,14 +158,14 @@ TEST_F(WorkshopStory, LeftoversAtTheRepairShopCountNextTimeAndARefusalFreesItsBu
   const auto kits = [] { return Stock::Count(ItemType::Other, 1002); };
   Visit(BuildType::RepairToolShop, {"'Wood'/AddBtn"});
   EXPECT_FALSE(Player::CanPress("EnterBtn"));
-  Click({"'Iron'/AddBtn", "'Iron'/AddBtn"});
+  Click({"'Iron'/AddBtn", "'Iron'/AddBtn", "'Iron'/AddBtn"});
   servers->Faults().AnswerWith("logic.itemHandler.tradeRepair", 914);
   Click({"EnterBtn"});
   ASSERT_TRUE(WaitUntil([] { return Player::Sees(TxTExtensions::txt(TxT{914})); }));
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("tradeRepair")));
   Click({"ShowStringCloseBtn", "EnterBtn"});
   ASSERT_TRUE(WaitUntil([&] { return kits() == 7; }));
-  EXPECT_TRUE(Player::Sees("1/2"));
+  EXPECT_TRUE(Player::Sees("1/3"));
   EXPECT_TRUE(InStep());
 }
 

@@ -2,7 +2,8 @@
 // tuned: build/quick/services_tests --gtest_filter='*Campaign*'
 #include "engine/core/Files.h"
 #include "engine/core/Random.h"
-#include "game/data/tables/rows/Item_Fix.h"
+#include "game/data/rules/BuildingRules.h"
+#include "game/data/tables/rows/Items.h"
 #include "services/motel/Heroes.h"
 #include "tests/services/campaign/Chores.h"
 #include "tests/services/campaign/Journeys.h"
@@ -59,9 +60,41 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2));
     for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
       ExpectShortButNotIdle(currency);
+    const int kits = home.Count({ItemType::Other, game::rules::kRepairKit});
+    int damage = 0;
+    for (int day = 21; day <= 30; ++day) damage += ledger.pages.at(size_t(day - 1)).doorDamage;
+    const float aNight = float(damage) / 10 / kHitPointsOfAKit;
+    std::cout << kits << " repair kits left, and " << aNight << " needed a night\n";
+    EXPECT_LT(float(kits), 5 * aNight) << "repair kits are no concern";
+    const float suppers = FoodInTheLarder() / float(FoodForTheNight(home.Motel()));
+    std::cout << "The larder holds " << suppers << " suppers\n";
+    EXPECT_LT(suppers, 30) << "food is no concern";
   }
 
  private:
+  // What the kitchen makes of one piece, in the poorest dish that takes any.
+  float FoodFrom(const ItemInfo& ingredient) {
+    std::optional<float> least;
+    for (const auto& [id, dish] : design.All<game::Item_20CoFoFix>()) {
+      int pieces = 0;
+      bool takesIt = false;
+      for (const ItemInfo& part : dish->Materials()) {
+        pieces += part.itemCount;
+        takesIt |= part.itemType == ingredient.itemType && part.itemID == ingredient.itemID;
+      }
+      const float each = float(dish->FoodPlus) / float(pieces);
+      if (takesIt) least = std::min(least.value_or(each), each);
+    }
+    return least.value_or(0);
+  }
+
+  float FoodInTheLarder() {
+    float food = float(home.Count(Food(0)));
+    for (const auto& [id, row] : design.All<game::Item_19OrMaFoFix>())
+      food += FoodFrom({row->itemType, id}) * float(home.Count({row->itemType, id}));
+    return food;
+  }
+
   // What the evenings find of it, in days of use: at the worst, and at the end.
   void ExpectShortButNotIdle(const ItemInfo& currency) {
     const float aDay = float(home.ledger.Spent(currency, 1, 30)) / 30;
@@ -109,7 +142,7 @@ TEST_P(CampaignOfAMonth, IsFairToAPlayerWhoGoesOutEveryOtherDay) {
   ExpectAFairMonth();
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));
+INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 10));
 
 TEST_F(Campaign, WhoNeitherMendsNorRaisesTheDoorLosesItWithinAWeek) {
   for (int day = 1; day <= 7; ++day) ComeThroughTheNight(home);

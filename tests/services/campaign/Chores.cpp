@@ -36,7 +36,7 @@ namespace {
 using engine::Random;
 
 constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 2,
-              kFuelForThePump = 20, kPbForTheDoor = 60;
+              kFuelForThePump = 20, kPbForTheDoor = 60, kEnoughKits = 40, kPlentyOfAMaterial = 150;
 
 int FuelForTheNight(Household& home) {
   const Building door = *home.Find(BuildType::DefenseDoor);
@@ -101,17 +101,16 @@ void MendAll(Household& home) {
   home.For("repairs");
   std::vector<Building> buildings = home.Motel().account.buildings;
   std::erase_if(buildings, [](const Building& any) { return !any.Finished(); });
-  const int aKit = 20;
   for (const Building& building : buildings)
     if (building.status == BuildState::Broken)
-      Mend(home, building, home.Motel().LevelOf(building).LeastWorkHP - building.curHp + aKit - 1);
+      Mend(home, building, home.Motel().LevelOf(building).LeastWorkHP - building.curHp + kHitPointsOfAKit - 1);
 
   std::ranges::stable_sort(buildings, std::greater(),
                            [](const Building& any) { return any.Is(BuildType::DefenseDoor); });
   for (const Building& building : buildings) {
     const Building& now = *home.Motel().FindBuilding(building.buildingGUID);
     const int missing = home.Motel().LevelOf(now).HP - now.curHp;
-    if (missing >= aKit) Mend(home, Building(now), missing);
+    if (missing >= kHitPointsOfAKit) Mend(home, Building(now), missing);
   }
 }
 
@@ -121,8 +120,11 @@ int DoorPercent(Household& home) {
 }
 
 // The repair shop gives kits for materials: for those that lie about in plenty, or for most if the door needs them.
+// Nobody trades away what the tower's next level takes, or hoards kits.
 void TradeForKits(Household& home) {
-  const int plenty = DoorPercent(home) < kLowDoor ? 10 : 80;
+  const bool inNeed = DoorPercent(home) < kLowDoor;
+  if (!inNeed && home.Count({ItemType::Other, game::rules::kRepairKit}) >= kEnoughKits) return;
+  const int plenty = inNeed ? 10 : kPlentyOfAMaterial;
   home.For("the repair shop");
   for (const auto& [id, chip] : home.design.All<game::Item_15ChFix>()) {
     const int surplus = home.Count({chip->itemType, id}) - plenty;

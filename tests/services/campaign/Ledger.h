@@ -15,7 +15,7 @@ Amounts StockOf(const Account& account);
 int CountIn(const Amounts& amounts, const ItemInfo& kind);
 std::string ListOf(const Design& design, const Amounts& amounts);
 
-inline constexpr int kHitPointsForOnePb = 10;  // with kits from the shop
+inline constexpr int kHitPointsOfAKit = 20, kHitPointsForOnePb = 10;  // with kits from the shop
 
 struct DayPage {
   int day = 0, towerLevel = 0, buildPoints = 0;         // in the evening
