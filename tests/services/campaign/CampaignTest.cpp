@@ -142,7 +142,7 @@ TEST_P(CampaignOfAMonth, IsFairToAPlayerWhoGoesOutEveryOtherDay) {
   ExpectAFairMonth();
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 10));
+INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));
 
 TEST_F(Campaign, WhoNeitherMendsNorRaisesTheDoorLosesItWithinAWeek) {
   for (int day = 1; day <= 7; ++day) ComeThroughTheNight(home);

@@ -156,6 +156,8 @@ TEST_F(RunsTest, WhoCannotGoStaysHomeAndPaysNothing) {
     EXPECT_EQ(EnterMatch(player, wish).code, Code::TowerLevelTooLow) << "asked for at the relay, it is the same place";
   });
   EXPECT_EQ(CodeOf(Dungeon("start", {{"heroGUID", hero}})), Code::NotEnoughPetrol);
+  Edit([](Player& player) { player.Mend(*player.FindFinished(BuildType::Car), -999'999); });
+  EXPECT_EQ(CodeOf(Dungeon("start", {{"heroGUID", hero}})), Code{21809}) << "a wreck does not drive";
 }
 
 TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {

@@ -175,6 +175,22 @@ TEST_F(DayTest, ANightBreaksAPumpAtWorkAndMendedItIsAtWorkAgain) {
   EXPECT_EQ(BuildingOf(BuildType::WaterPump).status, BuildState::Making);
 }
 
+TEST_F(DayTest, ATowerThatIsDownFallsNoMoreAndDeliversNoFuel) {
+  Edit([](Player& player) {
+    for (const BuildType type : {BuildType::DefenseDoor, BuildType::SignalTower})
+      player.Mend(*player.FindFinished(type), -999'999);
+  });
+  Enter();
+  servers->SkipTime(Stored().day.leftTime);
+  Ask("logic.nightHandler.startNight");
+  const json::object result = Ask("logic.nightHandler.skip");
+  EXPECT_EQ(IntAt(result, "/nightResult/gateDestroyed"), 1);
+  EXPECT_EQ(IntAt(result, "/nightResult/towerDestroyed"), 0);
+  const int fuel = Stored().resource.fuel;
+  Ask("logic.nightHandler.startDay");
+  EXPECT_EQ(Stored().resource.fuel, fuel);
+}
+
 TEST_F(DayTest, ANightThatWasLeftInTheMiddleIsSettledBeforeItIsTold) {
   Enter();
   servers->SkipTime(Stored().day.leftTime);
