@@ -37,7 +37,7 @@ void AskForGood(const std::string& question, const Action<>& ok) {
 }
 
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok) {
-  constexpr TxT kOnCredit{16005};
+  constexpr TxT kOnCredit{10518};
   if (!Stock::CanPay(price)) {
     const rules::Refusal shortage = rules::ShortageOf(price.itemType, price.itemID);
     if (shortage != rules::Refusal::TooLittlePb) return Tell(TxT(shortage));
@@ -46,7 +46,7 @@ void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& o
   const std::string means = items::NameOf(price.itemType, price.itemID);
   std::string question = TxTExtensions::txt_f(TxT::msgbox_purchase, price.itemCount, means, "", goods);
   const int owned = Stock::Count(price.itemType, price.itemID);
-  if (owned < price.itemCount) question += "\n" + TxTExtensions::txt_f(kOnCredit, owned) + ".";
+  if (owned < price.itemCount) question += "\n" + TxTExtensions::txt_f(kOnCredit, owned);
   Ask(question, ok);
 }
 
