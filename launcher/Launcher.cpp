@@ -1,5 +1,7 @@
 #include "launcher/Launcher.h"
 
+#include <csignal>
+
 #include "engine/audio/AudioOutput.h"
 #include "engine/core/Device.h"
 #include "engine/core/Files.h"
@@ -8,6 +10,7 @@
 #include "engine/render/Screenshot.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/script/Machine.h"
 #include "game/Game.h"
 #include "game/bundles/BundleSource.h"
 #include "game/core/GlobalConfig.h"
@@ -24,6 +27,20 @@ namespace {
 game::PictureDefaults DefaultsFor(const Window& window) {
   constexpr int kHardShadows = 2, kLow = 1, kMedium = 2, kHigh = 3;
   return {!window.IsOnScreen() ? kMedium : window.DrawsInSoftware() ? kLow : kHigh, kHardShadows};
+}
+
+void (*askToQuit)(int) = nullptr;
+
+// With Ctrl+C the window's library asks the game to quit, which one that hangs in a script would never hear.
+void LetCtrlCEndScripts() {
+  struct sigaction window {};
+  sigaction(SIGINT, nullptr, &window);
+  if (window.sa_handler == SIG_DFL || window.sa_handler == SIG_IGN) return;
+  askToQuit = window.sa_handler;
+  std::signal(SIGINT, [](int signal) {
+    script::Interrupt();
+    askToQuit(signal);
+  });
 }
 
 }  // namespace
@@ -44,6 +61,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
     if (window_.DrawsInSoftware()) PerWorld<Graphics>().SetQuality(Quality::Thrifty());
     world_.At(Stage::Draw, Act<&Launcher::Show>(this));
   }
+  LetCtrlCEndScripts();
   window_.PumpEvents();
   StartGame();
   if (const auto icon = window_.IsOnScreen() ? SystemPicture("UISprite/app-icon") : nullptr) window_.SetIcon(*icon);

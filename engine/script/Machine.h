@@ -31,6 +31,9 @@ std::string StackOf(const std::exception& error);
 // The script functions that the running compiled method was called by, the nearest first: "Common/Main.lua Update".
 std::vector<std::string> CallingScripts();
 
+// Ends whatever script is running, with an error at its line. A signal handler may call it.
+void Interrupt();
+
 class Machine {
  public:
   // Gives the source of a module, or nothing. It may change the name, which then stands in error messages.

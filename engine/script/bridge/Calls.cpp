@@ -241,14 +241,15 @@ void* ArgumentList::AddNew(const Type& type) {
   return addresses_.emplace_back(made_.back().get());
 }
 
-int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target) {
+int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target, Keeping keeping) {
   const Slot* slot = Choose(lua, overloads);
   if (!slot) ThrowNoOverload(lua, overloads);
   ArgumentList list = ReadArguments(lua, *slot->signature, FirstArgument(*slot));
   void* self = slot->self ? AddressIn(lua, 1, slot->self()) : nullptr;
   const CallFrom calling(lua);
   void* result = (slot->*target)(*slot, self, list.Addresses());
-  return PushResults(lua, *slot->signature, list, result, target == &Slot::invoke ? AccessorOf(lua, *slot) : nullptr);
+  const bool isAsked = target == &Slot::invoke && keeping == Keeping::Asked;
+  return PushResults(lua, *slot->signature, list, result, isAsked ? AccessorOf(lua, *slot) : nullptr);
 }
 
 std::vector<std::string> CallingScripts() {

@@ -22,9 +22,13 @@ class ArgumentList {
   std::vector<std::shared_ptr<void>> made_;
 };
 
+// Whether a script may keep what an accessor gives it: then the accessor is asked again at each use.
+enum class Keeping { Asked, Lent };
+
 // Calls the overload that fits the whole stack best and pushes its result, then its output parameters.
 // `target` says which function of the slot to call.
-int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target = &Slot::invoke);
+int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target = &Slot::invoke,
+                 Keeping keeping = Keeping::Asked);
 void PushMethod(lua_State* lua, const Overloads& overloads);
 
 // The stack holds the arguments.

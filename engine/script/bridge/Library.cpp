@@ -11,9 +11,19 @@
 namespace engine::script {
 namespace {
 
+// Where the script stands that has called the function at this level: "Shop.lua:12: ".
+std::string PlaceAt(lua_State* lua, int level) {
+  luaL_where(lua, level);
+  std::string place(TextAt(lua, -1));
+  lua_pop(lua, 1);
+  return place;
+}
+
 // class(name): nil if there is none.
 int FindClass(lua_State* lua) {
-  const ScriptClass* found = State::Of(lua).classes.Find(TextAt(lua, 1));
+  State& state = State::Of(lua);
+  const ScriptClass* found = state.classes.Find(TextAt(lua, 1));
+  if (!found) state.unknownClass = {std::string(TextAt(lua, 1)), PlaceAt(lua, 2)};  // the prelude asks for a global
   found ? PushClass(lua, *found) : lua_pushnil(lua);
   return 1;
 }
@@ -22,19 +32,27 @@ bool KnowsItsObjectsClass(const Slot& slot) {
   return slot.kind != SlotKind::Constructor && slot.self && slot.self().whole;
 }
 
-// replace(class, method, function or nil). An inherited method is replaced for that class and its heirs alone.
-int Replace(lua_State* lua) {
+// The classes of the name, or the class, that `replace` was given.
+std::vector<const ScriptClass*> FamilyToReplace(lua_State* lua) {
   State& state = State::Of(lua);
-  if (!lua_isnoneornil(lua, 3)) luaL_checktype(lua, 3, LUA_TFUNCTION);
+  if (lua_isnil(lua, 1)) {
+    const auto& [name, place] = state.unknownClass;
+    throw ScriptError(place == PlaceAt(lua, 1) ? "no class " + name : "replace takes a class, not nil");
+  }
   const ScriptClass* given = ClassAt(lua, 1);
   const auto family = state.classes.FindFamily(given ? given->qualifiedName : TextAt(lua, 1));
   if (family.empty()) throw ScriptError(fmt::format("no class {}", TextAt(lua, 1)));
+  return family;
+}
 
-  const auto function = lua_isfunction(lua, 3) && !state.closed ? Reference::To(lua, 3) : nullptr;
+void ReplaceOne(lua_State* lua, const std::vector<const ScriptClass*>& family, std::string_view method, int index) {
+  State& state = State::Of(lua);
+  if (lua_toboolean(lua, index)) luaL_checktype(lua, index, LUA_TFUNCTION);
+  const auto function = lua_isfunction(lua, index) && !state.closed ? Reference::To(lua, index) : nullptr;
   bool found = false;
   for (const ScriptClass* each : family) {
-    const bool inherited = !each->OwnMethod(TextAt(lua, 2));
-    const Overloads* overloads = each->Method(TextAt(lua, 2));
+    const bool inherited = !each->OwnMethod(method);
+    const Overloads* overloads = each->Method(method);
     for (Slot* slot : overloads ? *overloads : Overloads()) {
       if (slot->kind == SlotKind::Exposed || slot->kind == SlotKind::Constant) continue;
       if (inherited && !KnowsItsObjectsClass(*slot)) continue;
@@ -42,22 +60,71 @@ int Replace(lua_State* lua) {
       found = true;
     }
   }
-  if (!found) throw ScriptError(fmt::format("{} has no hook {}", family.front()->Name(), TextAt(lua, 2)));
+  if (!found) throw ScriptError(fmt::format("{} has no hook {}", family.front()->Name(), method));
+}
+
+// replace(class, method, function or nil), or replace(class, {Method = function or false, …}). An inherited method is
+// replaced for that class and its heirs alone.
+int Replace(lua_State* lua) {
+  lua_settop(lua, 3);
+  const auto family = FamilyToReplace(lua);
+  if (!lua_istable(lua, 2)) {
+    ReplaceOne(lua, family, TextAt(lua, 2), 3);
+    return 0;
+  }
+  for (lua_pushnil(lua); lua_next(lua, 2); lua_pop(lua, 1)) ReplaceOne(lua, family, TextAt(lua, -2), lua_gettop(lua));
   return 0;
 }
 
-// The methods as they would run without the replacement for `heir`.
-int CallInherited(lua_State* lua, const Overloads& overloads, const ScriptClass& heir) {
-  struct Passing {
-    void Over(const ScriptClass* passed) const {
-      for (Slot* slot : slots) state.replacements[slot].above = passed;
-    }
-    ~Passing() { Over(nullptr); }
+void PassOver(State& state, const Overloads& overloads, std::optional<const ScriptClass*> passed) {
+  for (Slot* slot : overloads) state.replacements[slot].passed = passed;
+}
+
+// Some routines look for their replacement only when they start.
+Routine StartUnreplaced(std::weak_ptr<State> state, Overloads overloads, const ScriptClass* passed, Routine routine) {
+  if (const auto open = state.lock()) PassOver(*open, overloads, passed);
+  AWAIT(std::move(routine));
+}
+
+// The methods as they would run without the replacement for `passed`, or without any if that is none.
+int CallUnreplaced(lua_State* lua, const Overloads& overloads, const ScriptClass* passed) {
+  State& state = State::Of(lua);
+  PassOver(state, overloads, passed);
+  const struct Restore {
+    ~Restore() { PassOver(state, overloads, std::nullopt); }
     State& state;
-    const Overloads& slots;
-  } const passing{State::Of(lua), overloads};
-  passing.Over(&heir);
-  return CallCompiled(lua, overloads);
+    const Overloads& overloads;
+  } restore{state, overloads};
+  const int results = CallCompiled(lua, overloads, &Slot::invoke, Keeping::Lent);
+  const auto hasYetToLook = [&](Slot* slot) { return state.replacements[slot].passed.has_value(); };
+  const TypeGetter result = overloads.front()->signature->result.type;
+  if (!result || &result() != &TypeOf<Routine>() || !std::ranges::all_of(overloads, hasYetToLook)) return results;
+  Routine routine;
+  Read(lua, -1, TypeOf<Routine>(), &routine);
+  PushOwned(lua, TypeOf<Routine>(),
+            std::make_shared<Routine>(StartUnreplaced(state.weak_from_this(), overloads, passed, std::move(routine))));
+  return 1;
+}
+
+// A static method does not ask which replacement is meant, so that is taken away for as long as the method runs.
+int CallUnreplacedStatic(lua_State* lua, Slot& slot) {
+  const TypeGetter result = slot.signature->result.type;
+  if (result && &result() == &TypeOf<Routine>()) throw ScriptError("original(...) cannot begin a static routine");
+  const struct Restore {
+    ~Restore() { slot.replacement = replacement; }
+    Slot& slot;
+    Reference* replacement;
+  } restore{slot, std::exchange(slot.replacement, nullptr)};
+  return CallCompiled(lua, {&slot}, &Slot::invoke, Keeping::Lent);
+}
+
+// original(...): inside a replacement, the method that it replaces, with whatever arguments.
+int CallOriginal(lua_State* lua) {
+  const State::OpenVisit visit = State::Of(lua).visits.back();
+  if (visit.replaced.slot) return CallUnreplaced(lua, {visit.replaced.slot}, visit.replaced.heir);
+  Slot* slot = visit.function ? visit.function->replaces : nullptr;
+  if (!slot || slot->self) throw ScriptError("original(...) works inside a replacement, until that waits");
+  return CallUnreplacedStatic(lua, *slot);
 }
 
 // base(self, method, ...): inside a replacement, the method that the replaced one overrides or that its class inherits.
@@ -79,7 +146,7 @@ int CallBase(lua_State* lua) {
   }
   if (running.empty()) throw ScriptError("this is no replacement of an override named " + name);
   lua_remove(lua, 2);
-  return heir ? CallInherited(lua, running, *heir) : CallCompiled(lua, running, &Slot::invokeBase);
+  return heir ? CallUnreplaced(lua, running, heir) : CallCompiled(lua, running, &Slot::invokeBase);
 }
 
 // alive(x): false for nil and for what is destroyed or gone.
@@ -137,13 +204,10 @@ void CloseSystem(lua_State* lua) {
   lua_setfield(lua, LUA_REGISTRYINDEX, kClosedFunctions);
 }
 
-constexpr luaL_Reg kFunctions[] = {{"class", Protected<FindClass>},
-                                   {"replace", Protected<Replace>},
-                                   {"base", Protected<CallBase>},
-                                   {"alive", Protected<IsAlive>},
-                                   {"start", Protected<Start>},
-                                   {"print", Protected<Print>},
-                                   {nullptr, nullptr}};
+constexpr luaL_Reg kFunctions[] = {{"class", Protected<FindClass>}, {"replace", Protected<Replace>},
+                                   {"base", Protected<CallBase>},   {"original", Protected<CallOriginal>},
+                                   {"alive", Protected<IsAlive>},   {"start", Protected<Start>},
+                                   {"print", Protected<Print>},     {nullptr, nullptr}};
 
 }  // namespace
 

@@ -13,13 +13,6 @@ setmetatable(_G, {
   end
 })
 
--- replace(class, {Method = function or false, ...})
-local replaceOne = replace
-function replace(class, method, replacement)
-  if type(method) ~= "table" then return replaceOne(class, method, replacement) end
-  for name, each in pairs(method) do replaceOne(class, name, each or nil) end
-end
-
 function wait(what)
   local failure = coroutine.yield(what)
   if failure then error(failure, 2) end

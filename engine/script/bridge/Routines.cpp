@@ -16,6 +16,7 @@ std::optional<Value> Resume(const Reference& coroutine, const std::string& failu
 
   if (!failure.empty()) PushText(thread, failure);
   int yielded = 0;
+  const Running running(thread);
   const int status = lua_resume(thread, lua, failure.empty() ? 0 : 1, &yielded);
   if (status == LUA_OK) return std::nullopt;
   if (status != LUA_YIELD) throw ErrorOf(lua, thread, 0);

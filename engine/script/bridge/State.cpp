@@ -15,6 +15,14 @@ int KeepError(lua_State* lua) {
   return 1;
 }
 
+void EndScript(lua_State* lua, lua_Debug*) {
+  lua_sethook(lua, nullptr, 0, 0);
+  luaL_where(lua, 0);
+  lua_pushliteral(lua, "interrupted");
+  lua_concat(lua, 2);
+  lua_error(lua);
+}
+
 }  // namespace
 
 State::State() : lua(luaL_newstate()) {
@@ -51,15 +59,19 @@ void State::ExpectOwnThread(const Reference* function) const {
 bool ChooseReplacement(Slot& slot, const void* self) {
   const auto state = slot.replacement->Owner();
   state->ExpectOwnThread(slot.replacement);
-  auto& [byClass, above] = state->replacements[&slot];
-  const auto choose = [&slot, &functions = byClass](const ScriptClass* heir) {
-    const auto found = functions.find(heir);
-    if (found != functions.end()) slot.replacement = found->second.get();
-    return found != functions.end();
+  auto& installed = state->replacements[&slot];
+  const auto choose = [&](const ScriptClass* heir) {
+    const auto found = installed.byClass.find(heir);
+    if (found == installed.byClass.end()) return false;
+    slot.replacement = found->second.get();
+    state->chosen = {&slot, heir};
+    return true;
   };
+  const auto passed = std::exchange(installed.passed, std::nullopt);
+  if (passed && !*passed) return false;
   const auto& lineage = state->classes.Of(*InstanceOf(slot.self(), const_cast<void*>(self)).info).lineage;
-  const auto passed = std::find(lineage.begin(), lineage.end(), std::exchange(above, nullptr));
-  return std::any_of(passed == lineage.end() ? lineage.begin() : passed + 1, lineage.end(), choose) || choose(nullptr);
+  const auto last = passed ? std::find(lineage.begin(), lineage.end(), *passed) : lineage.end();
+  return std::any_of(last == lineage.end() ? lineage.begin() : last + 1, lineage.end(), choose) || choose(nullptr);
 }
 
 std::shared_ptr<Reference> Reference::To(lua_State* lua, int index) {
@@ -125,7 +137,7 @@ Visit::Visit(std::shared_ptr<State> state, const Reference* function) : state_(s
   state_->ExpectOwnThread(function);
   base_ = lua_gettop(state_->lua);
   if (!lua_checkstack(state_->lua, kStackRoom)) throw ScriptError("stack overflow");
-  state_->visits.push_back({++state_->visitCount, function});
+  state_->visits.push_back({++state_->visitCount, function, std::exchange(state_->chosen, {})});
 }
 
 Visit::~Visit() {
@@ -140,8 +152,14 @@ void Visit::Call(int arguments, int results) const {
   lua_pushlightuserdata(lua, &error);
   lua_pushcclosure(lua, KeepError, 1);
   lua_insert(lua, handler);
+  const Running running(lua);
   if (lua_pcall(lua, arguments, results, handler) != LUA_OK) throw error;
   lua_remove(lua, handler);
+}
+
+void Interrupt() {
+  if (lua_State* thread = Running::Thread())
+    lua_sethook(thread, EndScript, LUA_MASKCALL | LUA_MASKRET | LUA_MASKLINE | LUA_MASKCOUNT, 1);
 }
 
 ScriptError ErrorOf(lua_State* lua, lua_State* failed, int level) {

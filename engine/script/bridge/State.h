@@ -19,9 +19,16 @@
 namespace engine::script {
 
 struct State : std::enable_shared_from_this<State> {
+  // The method whose replacement runs, and the class that it was replaced for.
+  struct Replaced {
+    Slot* slot = nullptr;
+    const ScriptClass* heir = nullptr;
+  };
+
   struct OpenVisit {
     uint64_t serial = 0;
     const Reference* function = nullptr;
+    Replaced replaced{};
   };
 
   // What a script function returned, kept while compiled code reads it.
@@ -34,7 +41,8 @@ struct State : std::enable_shared_from_this<State> {
   struct Replacements {
     // By the class that `replace` was given; under none for the method's own.
     std::map<const ScriptClass*, std::shared_ptr<Reference>> byClass{};
-    const ScriptClass* above = nullptr;  // set by `base`: the next call passes over this class and its heirs
+    // Set by `base` and `original`: the next call passes over this class and its heirs, or over all if it is none.
+    std::optional<const ScriptClass*> passed{};
   };
 
   State();
@@ -55,6 +63,8 @@ struct State : std::enable_shared_from_this<State> {
   Ref<Component> runner;
   std::vector<OpenVisit> visits;
   uint64_t visitCount = 0;
+  Replaced chosen{};                                   // its replacement is about to be visited
+  std::pair<std::string, std::string> unknownClass{};  // the last one that a script has named, and where
   std::unordered_map<Slot*, Replacements> replacements;
   std::unordered_map<const void*, std::weak_ptr<Reference>> references;  // by the address of the Lua value
   std::unordered_map<const void*, KeptResult> keptResults;
@@ -80,7 +90,7 @@ class Reference {
   Instance Object() const;  // the compiled object it stands for, if any
   std::string TypeName() const;
 
-  const Slot* replaces = nullptr;  // the latest method that this function stands for
+  Slot* replaces = nullptr;  // the latest method that this function stands for
 
  private:
   std::weak_ptr<State> state_;
@@ -106,6 +116,20 @@ class Visit {
  private:
   std::shared_ptr<State> state_;
   int base_ = 0;
+};
+
+// For as long as a thread's script runs, so that it can be interrupted.
+class Running {
+ public:
+  explicit Running(lua_State* thread) : outer_(thread_.exchange(thread)) {}
+  Running(const Running&) = delete;
+  ~Running() { thread_ = outer_; }
+
+  static lua_State* Thread() { return thread_; }
+
+ private:
+  static constinit inline std::atomic<lua_State*> thread_ = nullptr;
+  lua_State* outer_;
 };
 
 // The error at the top of a failed thread's stack, with that thread's traceback.

@@ -43,7 +43,7 @@ Object* UIBaseComponent::Locate() const {
   if (__var_arg.Is<Object*>()) return __var_arg.As<Object*>();
   if (!__var_arg.Is<std::string>()) return nullptr;
   Object* found = UIUtil::FindTrans(parent, __var_arg.As<std::string>());
-  if (!found) Log::Warning("Null");
+  if (!found) Log::Warning("Null: {} has no child {}", parent ? parent->name : "nothing", __var_arg.As<std::string>());
   return found;
 }
 

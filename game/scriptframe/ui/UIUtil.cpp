@@ -13,6 +13,16 @@ const bool kUIUtilExposed =
 
 }  // namespace
 
+Object* UIUtil::FindTrans(Object* trans, std::string_view path) {
+  if (!trans) return nullptr;
+  if (Object* found = trans->FindChild(path)) return found;
+  for (Object* child : trans->Children()) {
+    Object* found = child->name.ends_with("_n") ? FindTrans(child, path) : nullptr;
+    if (found) return found;
+  }
+  return nullptr;
+}
+
 Component* UIUtil::FindComponent(Object* trans, std::string_view ctype, std::string_view path) {
   const Object* found = FindTrans(trans, path);
   if (!found) return nullptr;

@@ -15,7 +15,8 @@ class Text;
 namespace game::scriptframe {
 
 struct UIUtil {
-  static Object* FindTrans(Object* trans, std::string_view path) { return trans ? trans->FindChild(path) : nullptr; }
+  // The theme's parts put their children into nodes of their own, whose names end in "_n": a path may leave those out.
+  static Object* FindTrans(Object* trans, std::string_view path);
   static Object* GetChild(Object* trans, int index) { return trans ? &trans->Child(index) : nullptr; }
 
   // On the object at the path, or else on the first one below it that has one.

@@ -1,6 +1,9 @@
 // Scripts call compiled code, hold its objects, and wait.
 #include <gmock/gmock.h>
 
+#include <future>
+#include <thread>
+
 #include "tests/engine/script/Samples.h"
 
 namespace engine::samples {
@@ -173,6 +176,23 @@ TEST_F(BridgeTest, AReplacedRoutineEndsWithItsErrorOrItsMachine) {
   RunSeconds(2);
   EXPECT_FALSE(slow.IsRunning());
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
+}
+
+TEST_F(BridgeTest, AnEndlessLoopCanBeInterrupted) {
+  const auto interruptSoon = [] {
+    return std::async(std::launch::async, [] {
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+      script::Interrupt();
+    });
+  };
+  auto interrupted = interruptSoon();
+  EXPECT_EQ(Run("local n = 0\nwhile true do n = n + 1 end"), "!chunk:2: interrupted");
+  EXPECT_EQ(Run("return 1"), "1");
+
+  Run("start(function() wait(1); while true do end end)");
+  interrupted = interruptSoon();
+  RunSeconds(2);
+  EXPECT_THAT(TakeComplaints(), ElementsAre(HasSubstr("interrupted")));
 }
 
 TEST_F(BridgeTest, NoScriptRunsFilesOrProgramsUnlessItIsAllowed) {

@@ -80,6 +80,30 @@ TEST_F(HookTest, AReplacementMayCallTheOverriddenMethod) {
   EXPECT_THAT(Run("base(shop, 'Show', 1)"), HasSubstr("no replacement"));
 }
 
+TEST_F(HookTest, AReplacementMayRunWhatItReplaces) {
+  Shop& shop = AddShop();
+  ASSERT_EQ(Run(R"(replace(Bag, 'Add', function(self, count, why) return original(self, count * 2, why) + 100 end)
+                   replace(Bag, 'Sum', function(a, b) return original(a, b) * 2 end)
+                   replace(Shop, 'Show', function(self, page) return original(self, page) + self.gold end)
+                   replace(Shop, 'Blink', function(self, times) return original(self, times + 1) end)
+                   replace(Panel, 'Blinking', function(self, times) return original(self, times + 1) end)
+                   replace(Panel, 'Blink', function(self, times)
+                     local blink = original(self, times)
+                     return function() self.trace = 'ready '; wait(blink); self.trace = self.trace .. ' done' end
+                   end))"),
+            "");
+  for (int i = 1; i <= 2; ++i) {
+    EXPECT_EQ(bag.Add(1, "abc"), 103);
+    EXPECT_EQ(bag.total, 2 * i);
+    EXPECT_EQ(Bag::Sum(4, 5), 18);
+    EXPECT_EQ(shop.Show(3), 13);
+    shop.Run(shop.Blink(1));
+    RunSeconds(4);
+    EXPECT_EQ(shop.trace, "ready *** done");
+  }
+  EXPECT_THAT(Run("original(bag, 1, '')"), HasSubstr("inside a replacement"));
+}
+
 TEST_F(HookTest, ConstructorsTemplatesAndRenamedFunctionsHaveSlots) {
   ASSERT_EQ(Run(R"(replace(Chest, '.ctor', function(self, gold) seen = gold + self:Gold() end)
                    replace(Cell, 'Get', function() return 7 end)
@@ -95,6 +119,8 @@ TEST_F(HookTest, ConstructorsTemplatesAndRenamedFunctionsHaveSlots) {
 TEST_F(HookTest, FailuresEndTheCallAndSayWhy) {
   EXPECT_THAT(Run("replace(Bag, 'Nothing', print)"), HasSubstr("Bag has no hook Nothing"));
   EXPECT_THAT(Run("replace('Sack', 'Add', print)"), HasSubstr("no class Sack"));
+  EXPECT_EQ(Run("\nreplace(Sack, 'Add', print)"), "!chunk:2: no class Sack");
+  EXPECT_EQ(Run("local none = Sack\nreplace(none, {})"), "!chunk:2: replace takes a class, not nil");
 
   const std::pair<const char*, const char*> kCases[] = {{"error('oops')", "chunk:1: oops"},
                                                         {"return 'text'", "integer expected, got string"},

@@ -33,6 +33,7 @@ Routine Panel::Blink(int times) {
 }
 
 Routine Panel::Blinking(int times) {
+  HOOK_ROUTINE(&Panel::Blinking, this, times);
   if (times < 0) throw std::runtime_error("cannot blink backwards");
   for (; times > 0; --times) {
     trace += "*";

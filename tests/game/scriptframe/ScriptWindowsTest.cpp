@@ -182,7 +182,7 @@ TEST_F(ScriptWindowsTest, AContainerKeepsItsChildrenByNameAndClass) {
   EXPECT_EQ(view.GetComponentsCount(), 2);
 
   EXPECT_EQ(view.Add<UISlider>("Nowhere")->GetValue(), -1);
-  EXPECT_THAT(TakeComplaints(), ElementsAre("Null"));
+  EXPECT_THAT(TakeComplaints(), ElementsAre("Null: Panel has no child Nowhere"));
   EXPECT_THROW(view.AddComponent("UIBaseModel", "Label", {}), std::invalid_argument);
 }
 
@@ -248,9 +248,11 @@ TEST_F(ScriptWindowsTest, ImagesShowTheLastSpriteAskedForAndEffectsFollowTheirWi
 }
 
 TEST_F(ScriptWindowsTest, AScriptDefinesAndPlaysItsOwnWindow) {
+  AddContent("UI/Greeting.json", R"({"use": "Window", "title": "Good morning", "children": [
+    {"name": "Label", "use": "Text"}, {"name": "Ok", "use": "MainButton", "text": "OK"}]})");
   Lua(R"(
     UIConfig.Indexer().dict.Greeting = {
-      Name = "Greeting", Layer = UILayers.InfoLayer, PrefabPath = "Test/Panel.prefab",
+      Name = "Greeting", Layer = UILayers.InfoLayer, PrefabPath = "UI/Greeting.prefab",
       Model = {OnEnable = function(self, name) self.data = name end},
       Ctrl = {Greeting = function(self) return "Hello, " .. self.model.data end},
       View = {
