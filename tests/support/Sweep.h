@@ -2,7 +2,7 @@
 // (Inspection.h), on a text that the tables lack and on any warning. A window joins from a file named "…Sweep.cpp" in
 // its area's folder of tests:
 //
-//   SWEEP(BaseBuild, MotelTest) {             // a WindowID, and any fixture that is a WorldTest
+//   SWEEP(BaseBuild, MotelTest) {             // a WindowID or a constant of one, and any fixture that is a WorldTest
 //     MsgCenter::SendMsgEasy(UIBaseBuild::Show);
 //     Look("first");                          // a state on the way; the last one is looked at by itself
 //     ui::Player::Click("RightBtn");
@@ -68,19 +68,18 @@ class Sweep : public Sweeper, public Fixture {
   }
 };
 
-struct SweptWindow {
-  using enum WindowID;
-  static constexpr WindowID Loading = kLoadingWindow;
-};
-
 }  // namespace game
 
-#define SWEEP(Window, Fixture)                                                                               \
-  class Window##Sweep : public Sweep<Fixture> {                                                              \
-    using Sweep<Fixture>::Sweep;                                                                             \
-    void Present() override;                                                                                 \
-  };                                                                                                         \
-  [[maybe_unused]] const bool kListed##Window##Sweep =                                                       \
-      Sweeper::List(SweptWindow::Window, #Window, __FILE__, __LINE__,                                        \
-                    [](const Sweeper::Entry& entry) -> testing::Test* { return new Window##Sweep(entry); }); \
+#define SWEEP(Window, Fixture)                                                                 \
+  class Window##Sweep : public Sweep<Fixture> {                                                \
+    using Sweep<Fixture>::Sweep;                                                               \
+    void Present() override;                                                                   \
+  };                                                                                           \
+  [[maybe_unused]] const bool kListed##Window##Sweep = Sweeper::List(                          \
+      [] {                                                                                     \
+        using enum WindowID;                                                                   \
+        return Window;                                                                         \
+      }(),                                                                                     \
+      #Window, __FILE__, __LINE__,                                                             \
+      [](const Sweeper::Entry& entry) -> testing::Test* { return new Window##Sweep(entry); }); \
   void Window##Sweep::Present()

@@ -8,7 +8,7 @@ SWEEP(Login, GameTest) {
   Launch();
 }
 
-SWEEP(Loading, GameTest) {
+SWEEP(kLoadingWindow, GameTest) {
   Launch();
   UIWindows::OpenWindow(kLoadingWindow);
 }

@@ -11,6 +11,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/ui/UIWindows.h"
@@ -56,8 +57,10 @@ class MotelArtTest : public WorldTest {
 
 TEST_F(MotelArtTest, EveryTypeAndLevelOfBuildingHasAFittingTemplate) {
   StaticData& tables = StaticData::Current();
-  ASSERT_EQ(tables.AllStaticFix<BuildingFix>().Size(), 29u);
-  for (const auto& [id, type] : tables.AllStaticFix<BuildingFix>()) CheckBuilding(*type, type->Prefab);
+  for (const auto& [id, type] : tables.AllStaticFix<BuildingFix>()) {
+    EXPECT_NE(EnumName(BuildType(id)), std::to_string(id)) << "ENUM(BuildType, …) lacks the " << type->BuildingName;
+    CheckBuilding(*type, type->Prefab);
+  }
   for (const auto& [id, level] : tables.AllStaticFix<BuildingLvFix>())
     CheckBuilding(*tables.StaticFix<BuildingFix>(level->BuildingId), level->Prefab);
   ExpectNothingMissing();

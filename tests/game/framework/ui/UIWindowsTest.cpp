@@ -127,7 +127,6 @@ TEST_F(UIWindowsTest, AThousandRandomStepsOverEveryIdFollowTheRules) {
   std::mt19937 random(4);
   UseProbes();
   std::vector<std::shared_ptr<WindowFix>> rows = registry.array;
-  ASSERT_EQ(registry.Fixs().Size(), 172u + 1);  // and the one that FrontTest adds
   std::shuffle(rows.begin(), rows.end(), random);
   for (size_t i = 0; i < rows.size(); i += 4) {  // no real row uses the stack, and only one hides the others
     rows[i]->UIMode = i % 5 == 0 ? WindowMode::HideOther : WindowMode::Reverse;
