@@ -13,6 +13,8 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/BuildingRequests.h"
+#include "services/motel/Placement.h"
+#include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Player.h"
@@ -80,6 +82,28 @@ TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
   MoveTo(kOpenGround);
   EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::HasSubstr("dotted ground"));
+}
+
+TEST_F(PlacementTest, WhatFitsInTheGameFitsOnTheServer) {
+  SendMsgEasy(Messages::SelectConstruction, &CellOf(BuildType::Cook));
+  const std::string guid = Placing()->Build()->buildingGUID;
+  std::string differences;
+  OnServer([&](services::Player& player) {
+    services::Building moved = *player.FindBuilding(guid);
+    for (moved.orientation = 0; moved.orientation < 4; ++moved.orientation) {
+      Placing()->Turn(moved.orientation);
+      for (moved.posX = 0; moved.posX < 100; ++moved.posX) {
+        for (moved.posZ = 0; moved.posZ < 100; ++moved.posZ) {
+          const Int2 node{moved.posX, moved.posZ};
+          if (Map().NearNode(node) != node) continue;
+          Placing()->MoveTo(node);
+          if (Fits() && !services::Fits(player, moved))
+            differences += fmt::format("{} {} turned {}\n", node.x, node.y, moved.orientation);
+        }
+      }
+    }
+  });
+  EXPECT_EQ(differences, "");
 }
 
 TEST_F(PlacementTest, ALateAnswerBuildsWhatWasAskedAndLeavesTheNextPlacementAlone) {
