@@ -15,8 +15,10 @@ class Store {
     if (!text) return;
     auto stored = TryParseJson(*text);
     lost = !stored || !stored->is_object();
-    if (lost) return Log::Warning("{} is damaged: starting with the default settings", file_.string());
-    values_ = std::move(stored->get_object());
+    if (lost)
+      Log::Warning("{} is damaged: starting with the default settings", file_.string());
+    else
+      values_ = std::move(stored->get_object());
   }
   ~Store() { Flush(); }
 
