@@ -20,6 +20,9 @@ else()
   add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
 
+# The presets say so. A build folder from before that goes on without it, rather than compile everything anew.
+option(SHARE_COMPILED "Take from the compiler cache what other checkouts have compiled" OFF)
+
 find_program(CCACHE_PROGRAM ccache)
 if(CCACHE_PROGRAM)
   # No sloppiness about file times: the cache would keep what was compiled while a source was being edited.
@@ -28,6 +31,16 @@ if(CCACHE_PROGRAM)
   if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
     # Safest and quickest, but g++ does not list the precompiled header among what a file depends on.
     list(APPEND CMAKE_CXX_COMPILER_LAUNCHER CCACHE_DEPEND=1)
+  endif()
+  if(SHARE_COMPILED)
+    # Nothing that is compiled may name the folder of its checkout, but for the precompiled headers, which each makes for
+    # itself. So tests and traces name files as they are seen from there.
+    foreach(folder benchmarks engine game launcher services tests tools)
+      add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/${folder}=${folder})
+    endforeach()
+    add_compile_options(-ffile-prefix-map=${CMAKE_BINARY_DIR}=.)
+    set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include <PCH_HEADER>) # CMake's way with clang tells the cache the folder
+    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER CCACHE_PCH_EXTSUM=1)
   endif()
   list(APPEND CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE_PROGRAM})
 endif()
