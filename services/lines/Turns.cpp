@@ -7,7 +7,6 @@ namespace {
 
 constexpr std::chrono::milliseconds kBreath{10};
 constexpr size_t kMostWaiting = 300;
-constexpr uint64_t kTurnsBetweenLooks = 1000;  // for clients who are silent
 
 }  // namespace
 
@@ -44,9 +43,11 @@ void Turns::ServeSoon() {
 }
 
 void Turns::ServeNext() {
-  if (++turns_ % kTurnsBetweenLooks == 0)
+  if (clients_.size() >= nextLook_) {  // looking at each turn would cost a crowd's neighbours their time
     std::erase_if(clients_,
                   [](const auto& entry) { return entry.second.waiting.empty() && entry.second.quota.IsWhole(); });
+    nextLook_ = 2 * clients_.size() + 8;
+  }
   if (ready_.empty()) return;
   Client& next = **ready_.begin();
   ready_.erase(ready_.begin());

@@ -48,7 +48,8 @@ class Turns {
   std::map<std::string, Client> clients_;  // until they have been silent for a while
   std::set<Client*, Sooner> ready_;        // those for whom work waits…
   std::vector<Client*> tired_;             // …and those who have used up their quota
-  uint64_t round_ = 1, count_ = 0, turns_ = 0;
+  uint64_t round_ = 1, count_ = 0;
+  size_t nextLook_ = 8;  // for clients who are silent: as soon as there are so many
   bool servesSoon_ = false;
 };
 
