@@ -6,6 +6,7 @@
 #include "game/facilities/courses/Courses.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/RequestLock.h"
 #include "game/net/handlers/JobSteps.h"
 
 namespace game {
@@ -83,7 +84,7 @@ void BuildGramophoneView::PlayCDCallBack(int discId) {
   GramophoneResquest request;
   request.buildingGUID = buildNet->buildingGUID;
   request.discID = discId;
-  request.Resquest();
+  RequestLock::Around(kit::Node(this)["MusicList"].Get(), [&] { request.Resquest(); });
 }
 
 void BuildGramophoneView::PlayPbMusic(int discId, int seconds) {
