@@ -54,10 +54,14 @@ void BuildEmailView::ShowEmail() {
       mails, [](kit::Node row, const EmailItemShow& mail) { row.As<BuildEmailItem>().InitEmailItem(mail); });
 }
 
+// Whoever comes back before the last answer cannot ask for them again.
 void BuildEmailView::GetAllBtnCallBack() {
   HOOK(&BuildEmailView::GetAllBtnCallBack, this);
-  for (const EmailItemShow& mail : LatestFirst()) {
-    if (!Reading(mail.emailID).Request()) return;
+  const std::vector<EmailItemShow> mails = LatestFirst();
+  for (const EmailItemShow& mail : mails) {
+    const EmailReadRequest reading = Reading(mail.emailID);
+    const bool isLast = &mail == &mails.back();
+    if (!(isLast ? RequestLock::Send(GetGameObject("GetAll"), reading) : reading.Request())) return;
   }
   CloseWindow();
 }
