@@ -13,7 +13,7 @@ namespace {
 constexpr Code kDayIsStillToCome{23804}, kDayIsClaimed{23805}, kPetrolTomorrow{1997}, kPetrolLater{23806},
     kCreditIsUsed{23807};
 constexpr Config kPetrolOfADay{10071}, kPbOfADraw{10070};
-constexpr int kPetrolSeconds = 300, kCreditSeconds = 840;
+constexpr int kCreditSeconds = 840;
 
 struct DayRewards {
   std::vector<int> claimed{};
@@ -68,14 +68,14 @@ void PushPetrol(Player& player, const Timer&) {
   player.Push("OnUpdateGasBonus", PetrolRecord(player));
 }
 
-// A can is brought some minutes after the last was taken, but only one a day is handed out.
+// The next can comes in the morning.
 Answer TakePetrol(Player& player, const game::ReceiveGasRequset&) {
   if (player.account.day.gas == 1) return kPetrolTomorrow;
   if (player.account.resource.gasbonus == 0) return kPetrolLater;
   player.account.resource.gasbonus = 0;
   player.account.day.gas = 1;
   player.Give(Petrol(player.design.Value(kPetrolOfADay)));
-  StartTimer(player, kPetrolRun, kPetrolSeconds);
+  StartTimer(player, kPetrolRun, SecondsToMorning(player));
   // While the clock is held, the game would take the day's record for another dusk.
   if (!IsNight(player) && !player.account.day.pause) player.Push("OnUpdateDay", DayMessage(player));
   return PetrolRecord(player);
@@ -83,6 +83,7 @@ Answer TakePetrol(Player& player, const game::ReceiveGasRequset&) {
 
 void RenewPetrol(Player& player) {
   player.account.day.gas = 0;
+  if (const Timer* run = FindTimer(player, kPetrolRun)) FinishTimer(player, *run);
 }
 
 Answer DrawCredit(Player& player, const game::PBOverdraftRequest&) {

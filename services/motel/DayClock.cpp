@@ -74,6 +74,11 @@ void AdvanceDay(Player& player, int seconds) {
   if (!IsNight(player)) PushDay(player);  // during a night, the game would take it for the end of the fight
 }
 
+int SecondsToMorning(const Player& player) {
+  const game::WeekFix& day = Weekday(player);
+  return player.account.day.leftTime + (IsNight(player) ? 0 : day.Totaltime - day.Daytime);
+}
+
 json::object DayMessage(const Player& player, bool changed) {
   game::DayNet day = player.account.day;
   day.isChange = changed;

@@ -18,6 +18,9 @@ void AdvanceDay(Player& player, int seconds);
 // It is day, and dusk is getting nearer.
 bool DayIsPassing(const Player& player);
 
+// As long as the night is not put off.
+int SecondsToMorning(const Player& player);
+
 // "day" and "needFood". `changed` says that the phase has just begun.
 json::object DayMessage(const Player& player, bool changed = false);
 

@@ -12,11 +12,8 @@ end
 
 function DayGift.Offer()
   replace(MainPanelView, "TouchTimeBox", function() UIWindows.OpenWindow(WindowID.SurvivalRewardPanel) end)
-  local shown
-  while true do
-    local due = waits()
-    if due ~= shown then MsgCenter.SendMsgParam(UIMainPanel.TimeTreasureBtn, {due, "bool"}) end
-    shown = due
+  while true do  -- not only when it changes: the main screen may have been made anew
+    MsgCenter.SendMsgParam(UIMainPanel.TimeTreasureBtn, {waits(), "bool"})
     wait(1)
   end
 end

@@ -1,12 +1,11 @@
 // The list of all achievements with their rewards.
-#include "engine/ui/Rectangle.h"
-#include "engine/ui/controls/ScrollView.h"
 #include "game/account/goals/GoalList.h"
 #include "game/data/Model.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Loot.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -24,6 +23,7 @@ class BuildAchievementView : public UIPanel {
 
   PanelTables Tables() override;
   void Show() override;
+  void FillAnew() override;
 
  private:
   void RevealNext();
@@ -67,11 +67,15 @@ PanelTables BuildAchievementView::Tables() {
 void BuildAchievementView::Show() {
   HOOK_OVER(&BuildAchievementView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  const kit::Node window(this);
-  window["AchievementItem"].Repeat(GoalsInOrder(), [](kit::Node row, const auto& goal) {
+  FillAnew();
+  RevealNext();
+}
+
+void BuildAchievementView::FillAnew() {
+  HOOK_OVER(&BuildAchievementView::FillAnew, UIPanel::FillAnew, this);
+  kit::Node(this)["AchievementItem"].Repeat(GoalsInOrder(), [](kit::Node row, const auto& goal) {
     row.As<BuildAchievementItem>().InitData(goal->achieveID);
   });
-  RevealNext();
 }
 
 // The first that is not done yet stands at the top.
@@ -79,12 +83,9 @@ void BuildAchievementView::RevealNext() {
   const auto goals = GoalsInOrder();
   const auto next = std::ranges::find_if(
       goals, [](const auto& goal) { return model::Achievements().allAchievement.Get(goal->achieveID).achieved != 1; });
-  const std::vector<BuildAchievementItem*> rows = Owner().GetAllBelow<BuildAchievementItem>();
-  const size_t index = size_t(next - goals.begin());
-  if (index >= rows.size()) return;
-  auto& list = *rows[index]->Owner().GetAbove<ui::ScrollView>();
-  list.Reveal(ui::Rectangle::Of(rows.back()->Owner()));
-  list.Reveal(ui::Rectangle::Of(rows[index]->Owner()));
+  if (next == goals.end()) return;
+  const std::vector<kit::Node> rows = kit::Node(this)["AchievementItem"].Copies(int(goals.size()));
+  items::ScrollTo(rows[size_t(next - goals.begin())]);
 }
 
 TYPES(BuildAchievementView, BuildAchievementItem);

@@ -15,6 +15,7 @@ class MessageCenterView : public UIPanel {
 
   PanelTables Tables() override;
   void Show() override;
+  void FillAnew() override;
   void UpdateContent();
 };
 
@@ -54,8 +55,13 @@ PanelTables MessageCenterView::Tables() {
 void MessageCenterView::Show() {
   HOOK_OVER(&MessageCenterView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  MessageCenterCtrl(this).Show();
+  FillAnew();
   UpdateContent();
+}
+
+void MessageCenterView::FillAnew() {
+  HOOK_OVER(&MessageCenterView::FillAnew, UIPanel::FillAnew, this);
+  MessageCenterCtrl(this).Show();
 }
 
 void MessageCenterView::UpdateContent() {

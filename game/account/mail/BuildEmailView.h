@@ -13,6 +13,7 @@ class BuildEmailView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { ShowEmail(); }
 
   void ShowEmail();
   void GetAllBtnCallBack();

@@ -33,6 +33,7 @@ class BuildReliefPanel : public UIPanel {
   void Initial() override;
   void Show() override;
   void Hide() override;
+  void FillAnew() override { InitData(); }
   void OnFrame() override;
 
   void SalvationBtnCallBack();
@@ -54,6 +55,7 @@ class BuildReliefPanel : public UIPanel {
   void ChangeNeed(const Goods& goods, bool askable);
   void ShowCall(kit::Node row, const SalvationNet& call);
   void ShowOwnCall(const SalvationNet& call);
+  void ShowTimeLeft();
 };
 
 // One of the two things that a call can ask for.
@@ -193,7 +195,13 @@ void BuildReliefPanel::ShowOwnCall(const SalvationNet& call) {
                                                      : call.salvorNickname);
     window["txt_CD_Language"].Text(TxT::reliefPanel_Next);
     isShowTime = true;
+    ShowTimeLeft();
   }
+}
+
+void BuildReliefPanel::ShowTimeLeft() {
+  if (const auto& limit = model::Player().salvationTimeLimit)
+    kit::Node(this)["txt_CD"].Text(FormatClock(limit->leftTime, ClockStyle::HoursMinutesSeconds));
 }
 
 void BuildReliefPanel::SalvationBtnCallBack() {
@@ -263,9 +271,7 @@ void BuildReliefPanel::OnFrame() {
   if (!isShowTime && !isUpdate) return;
   const int seconds = TakeWholeSeconds(deltTime);
   if (seconds < 1) return;
-  if (isShowTime && model::Player().salvationTimeLimit)
-    kit::Node(this)["txt_CD"].Text(
-        FormatClock(model::Player().salvationTimeLimit->leftTime, ClockStyle::HoursMinutesSeconds));
+  if (isShowTime) ShowTimeLeft();
   if (!isUpdate || (cacheListTime -= seconds) >= 1) return;
   AutoUpdateList();
   cacheListTime = updateListTime;

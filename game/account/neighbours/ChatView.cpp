@@ -36,6 +36,7 @@ class ChatView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Initial() override;
+  void Show() override;
   void Delete() override;
 
   void ConnectCallback();
@@ -110,6 +111,11 @@ void ChatView::Open() {
   if (!isPVP) ConnectCallback();
   isJoinGlobal |= !isPVP;
   OpenWindow();
+}
+
+void ChatView::Show() {
+  HOOK_OVER(&ChatView::Show, UIPanel::Show, this);
+  UIPanel::Show();
   UpdateChat();
 }
 
@@ -164,6 +170,7 @@ void ChatView::SendCallback() {
 
 void ChatView::UpdateChat() {
   HOOK(&ChatView::UpdateChat, this);
+  if (!IsVisible()) return;
   lines_.GiveBackAll();
   for (const JsonObject& line : model::Messages().logMessage.Values()) AddMessage(line);
   kit::Node(this)["txt_Empty"].Show(lines_.CountInUse() == 0);

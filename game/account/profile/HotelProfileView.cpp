@@ -19,6 +19,7 @@ class HotelProfileView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void OnStarted() override;
+  void FillAnew() override;
 
   void ShowBuildingCount();
   void UpdateInfo();
@@ -66,6 +67,11 @@ void HotelProfileView::OnStarted() {
 
 void HotelProfileView::Open() {
   OpenWindow();
+  FillAnew();
+}
+
+void HotelProfileView::FillAnew() {
+  HOOK_OVER(&HotelProfileView::FillAnew, UIPanel::FillAnew, this);
   ShowBuildingCount();
   UpdateInfo();
 }

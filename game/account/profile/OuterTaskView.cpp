@@ -16,6 +16,7 @@ class OuterTaskView : public UIPanel {
   void OnStarted() override;
 
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 };
 
 PanelTables OuterTaskView::Tables() {
@@ -37,6 +38,11 @@ void OuterTaskView::OnStarted() {
 void OuterTaskView::Activate(const script::Values& args) {
   HOOK_OVER(&OuterTaskView::Activate, UIPanel::Activate, this, args);
   UIPanel::Activate(args);
+  FillAnew();
+}
+
+void OuterTaskView::FillAnew() {
+  HOOK_OVER(&OuterTaskView::FillAnew, UIPanel::FillAnew, this);
   kit::Node(this)["DayX"].Text(TxT::ShowDay_ShowDay, model::Player().GameCount);
 }
 

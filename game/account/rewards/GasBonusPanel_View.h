@@ -26,6 +26,8 @@ class GasBonusPanel_Ctrl : public UICtrl {
 
   explicit GasBonusPanel_Ctrl(GasBonusPanel_View* view);
 
+  void FillAnew() override { UpdateState(); }
+
   void UpdateState();
   void Update();
   void Receive();

@@ -40,6 +40,7 @@ class PBOverdraftView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Show() override;
+  void FillAnew() override { ctrl_->InitView(); }
   void OnFrame() override { ctrl_->Update(); }
 
  private:

@@ -1,12 +1,12 @@
 #include "game/account/rewards/SurvivalReward_View.h"
 
-#include "engine/ui/Rectangle.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Loot.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/AccountRequests.h"
@@ -34,6 +34,17 @@ void SurvivalReward_View::Show() {
   HOOK_OVER(&SurvivalReward_View::Show, UIPanel::Show, this);
   UIPanel::Show();
   ShowAction.Raise();
+  RevealWhatIsDue();
+}
+
+// The first that is not claimed yet stands at the top.
+void SurvivalReward_View::RevealWhatIsDue() {
+  const auto milestones = StaticData::Current().AllStaticFix<AliveDaysFixData>().Values();
+  const auto due = std::ranges::find_if(
+      milestones, [](const auto& milestone) { return StateOfDay(milestone->aliveDays) != AliveBtnState::Hide; });
+  if (due == milestones.end()) return;
+  const std::vector<kit::Node> rows = kit::Node(this)["SurvivalItem_c"].Copies(int(milestones.size()));
+  items::ScrollTo(rows[size_t(due - milestones.begin())]);
 }
 
 SurvivalReward_Ctrl::SurvivalReward_Ctrl(SurvivalReward_View* view) : UICtrl(view) {
@@ -44,12 +55,6 @@ SurvivalReward_Ctrl::SurvivalReward_Ctrl(SurvivalReward_View* view) : UICtrl(vie
 
 void SurvivalReward_Ctrl::IntiPanel() {
   HOOK(&SurvivalReward_Ctrl::IntiPanel, this);
-  FillAnew();
-  kit::Node(ViewComponent)["Content"].As<ui::Rectangle>().SetAnchoredPosition({});
-}
-
-void SurvivalReward_Ctrl::FillAnew() {
-  HOOK_OVER(&SurvivalReward_Ctrl::FillAnew, UICtrl::FillAnew, this);
   kit::Node(ViewComponent)["SurvivalItem_c"].Repeat(
       StaticData::Current().AllStaticFix<AliveDaysFixData>().Values(), [](kit::Node row, const auto& milestone) {
         row.As<SurvivalRewardItem>().InitData(milestone->aliveDays, StateOfDay(milestone->aliveDays));

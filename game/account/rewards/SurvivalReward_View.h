@@ -17,6 +17,9 @@ class SurvivalReward_View : public UIView {
   std::shared_ptr<UICtrl> NewCtrl() override;
   PanelTables Tables() override;
   void Show() override;
+
+ private:
+  void RevealWhatIsDue();
 };
 
 class SurvivalReward_Ctrl : public UICtrl {
@@ -24,8 +27,9 @@ class SurvivalReward_Ctrl : public UICtrl {
   explicit SurvivalReward_Ctrl(SurvivalReward_View* view);
   FIELDS(SurvivalReward_Ctrl)
 
+  void FillAnew() override { IntiPanel(); }
+
   void IntiPanel();
-  void FillAnew() override;
   void LogCtrl() const;
 };
 

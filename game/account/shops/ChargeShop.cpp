@@ -46,6 +46,7 @@ class ChargeShop_Ctrl : public UICtrl {
   explicit ChargeShop_Ctrl(ChargeShop_View* view);
 
   void OnRegister() override;
+  void FillAnew() override { ShowPb(ChargeShop_Model::CurrPbCount()); }
 
   void UpdateChargeShop();
 

@@ -127,6 +127,12 @@ void StoreView::Show() {
   CenterTimer::AttachTimerAction(TimerAction::OneSecond, Act<&StoreView::ShowMoney>(this));
 }
 
+void StoreView::FillAnew() {
+  HOOK_OVER(&StoreView::FillAnew, UIPanel::FillAnew, this);
+  ShowMoney();
+  shown_ == ShowWhichStore::integralStore ? InitIntegral() : InitRmbStore();
+}
+
 void StoreView::Hide() {
   HOOK_OVER(&StoreView::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
@@ -141,6 +147,7 @@ void StoreView::ShowMoney() {
 
 void StoreView::ShowStore(ShowWhichStore store) {
   HOOK(&StoreView::ShowStore, this, store);
+  shown_ = store;
   const kit::Node window(this);
   const bool forScore = store == ShowWhichStore::integralStore;
   window["CashStore"].Show(!forScore);

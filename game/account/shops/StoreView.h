@@ -17,6 +17,7 @@ class StoreView : public UIPanel {
   void OnCreated() override;
   void Initial() override;
   void Show() override;
+  void FillAnew() override;
   void Hide() override;
 
   // The tabs.
@@ -34,6 +35,7 @@ class StoreView : public UIPanel {
   void UpdateStore(ShowWhichStore store);
   void ShowMoney();
 
+  ShowWhichStore shown_{};
   std::vector<std::shared_ptr<ShopItemFix>> order_;
 };
 

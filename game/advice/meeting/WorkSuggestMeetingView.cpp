@@ -2,9 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
+#include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -24,6 +26,17 @@ MeetingFix Line(TxT text) {
   MeetingFix line;
   line.dialogue = TxTExtensions::txt(text);
   return line;
+}
+
+// The server names them in the morning, and by dusk it is too late for any.
+bool StillHolds(const MeetingFix& tip) {
+  enum Lack { kNothing, kDoor, kFood, kWater, kFuel };
+  if (model::Player().dayType == DayType::Night || night::DayHasRunOut()) return false;
+  constexpr std::pair<int, IdentityValueType> kStocks[] = {
+      {kFood, IdentityValueType::Food}, {kWater, IdentityValueType::Water}, {kFuel, IdentityValueType::Energy}};
+  for (const auto& [lack, stock] : kStocks)
+    if (tip.conditionType == lack) return Stock::Count(stock) < tip.conditionCount;
+  return tip.conditionType != kDoor || model::Buildings().GetDefenceDoorHpPercentage() < tip.conditionCount;
 }
 
 // With a tag that stands there, which is no letter.
@@ -125,7 +138,13 @@ void WorkSuggestTipsView::OnCreated() {
 void WorkSuggestTipsView::ShowTips() {
   HOOK(&WorkSuggestTipsView::ShowTips, this);
   SuggestTips();
-  OpenWindow();
+  if (!list.empty()) OpenWindow();
+}
+
+void WorkSuggestTipsView::FillAnew() {
+  HOOK_OVER(&WorkSuggestTipsView::FillAnew, UIPanel::FillAnew, this);
+  SuggestTips();
+  if (list.empty()) CloseWindow();
 }
 
 void WorkSuggestTipsView::SuggestTips() {
@@ -133,7 +152,7 @@ void WorkSuggestTipsView::SuggestTips() {
   const auto& tips = StaticData::Current().AllStaticFix<MeetingFix>();
   list.clear();
   for (const int id : model::Player().suggestTips)
-    if (const auto* tip = tips.Find(id)) list.push_back(*tip);
+    if (const auto* tip = tips.Find(id); tip && StillHolds(**tip)) list.push_back(*tip);
   std::ranges::stable_sort(list, {}, &MeetingFix::order);
   kit::Node(this)["Item_c"].Repeat(list, [](kit::Node row, const auto& tip) { row["text"].Text(tip->note); });
 }

@@ -32,7 +32,7 @@ class WorkSuggestMeetingView : public UIPanel {
   Routine TypeOut(std::string line);
 };
 
-// What the server thinks the player should see to today.
+// What the server thinks the player should see to today, for as long as it is still to be done.
 class WorkSuggestTipsView : public UIPanel {
  public:
   std::vector<std::shared_ptr<MeetingFix>> list;
@@ -40,6 +40,7 @@ class WorkSuggestTipsView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void FillAnew() override;
 
   void SuggestTips();
 

@@ -40,6 +40,11 @@ void BaseBuildView::Activate(const script::Values& args) {
   TurnTo(1);
 }
 
+void BaseBuildView::FillAnew() {
+  HOOK_OVER(&BaseBuildView::FillAnew, UIPanel::FillAnew, this);
+  ShowScrollView(m_currIndex);
+}
+
 void BaseBuildView::TurnTo(int page) {
   m_currIndex = page;
   SendMsgEasy(UIBaseBuild::ShowScrollView, page);

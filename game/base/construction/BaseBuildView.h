@@ -14,6 +14,7 @@ class BaseBuildView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
  private:
   void TurnTo(int page);

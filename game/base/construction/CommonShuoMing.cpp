@@ -75,8 +75,16 @@ void CommonShuoMingView::Open(BuildFunc action, const std::shared_ptr<BuildingNe
   if (!building) return;
   OpenWindow();
   m_ctrl->InitData(action, building);
-  m_ctrl->InitMeterialList(action, *building);
+  FillAnew();
+}
+
+void CommonShuoMingView::FillAnew() {
+  HOOK_OVER(&CommonShuoMingView::FillAnew, UIPanel::FillAnew, this);
+  if (!m_ctrl->m_buildInfo) return;
+  m_ctrl->m_bMeterialEnough = true;  // until a row says that it is short
+  m_ctrl->InitMeterialList(m_ctrl->m_buildFunc, *m_ctrl->m_buildInfo);
   m_ctrl->InitView();
+  OnFrame();
 }
 
 void CommonShuoMingCtrl::InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& building) {
@@ -84,7 +92,6 @@ void CommonShuoMingCtrl::InitData(BuildFunc action, const std::shared_ptr<Buildi
   m_buildFunc = action;
   m_buildInfo = building;
   BindTo(uiBase, building);
-  m_bMeterialEnough = true;
   m_bMaterialInit = false;
   m_roleIdList.clear();
 }
@@ -104,7 +111,6 @@ void CommonShuoMingCtrl::InitView() {
   const kit::Node window(&uiBase);
   const bool gives = m_buildFunc == BuildFunc::TakeDown;
   window["MeterialText"].Text(gives ? TxT::commonShuoMing_returnAsset : TxT::commonShuoMing_requirAsset);
-  window["ExcuteBtn"].Enable(false);
   const Explanation* explanation = ExplanationOf(m_buildFunc);
   const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo);
   if (!explanation || !level) return;

@@ -39,6 +39,7 @@ class CommonShuoMingView : public UIPanel {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
+  void FillAnew() override;
 
  private:
   void Open(BuildFunc action, const std::shared_ptr<BuildingNet>& building);

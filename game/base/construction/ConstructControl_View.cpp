@@ -1,6 +1,7 @@
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/ConstructControl.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/LevelGains.h"
 #include "game/data/rules/NightRules.h"
@@ -20,6 +21,20 @@ constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_TakeDown", TxT::building_base_TakeDown}, {"txt_LevelKey", TxT::build_level},
     {"txt_DegreeKey", TxT::build_degree},          {"txt_DurabilityKey", TxT::Construct_BuildHp},
     {"txt_AgentEfficacyKey", TxT::agent_efficacy}, {"txt_AgentTaskKey", TxT::UIAgent_PanelTitle}};
+
+// What somebody is about to do to the building, rather than in it.
+std::optional<TxT> CareUnderWay(const BuildingNet& building) {
+  switch (NpcMgr::ErrandAt(building)) {
+    case NpcAiState::WorkLevelUp:
+      return TxT::building_base_lvUp;
+    case NpcAiState::WorkRepair:
+      return TxT::building_base_Repair;
+    case NpcAiState::WorkTakeDown:
+      return TxT::building_base_TakeDown;
+    default:
+      return std::nullopt;
+  }
+}
 
 }  // namespace
 
@@ -86,7 +101,7 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
 void ConstructControl_View::ShowTasks(const BuildingNet& building) {
   const kit::Node window(this);
   const BuildingKind::Work work = BuildingKind::Of(building.Kind()).work.value_or(BuildingKind::Work{.open = nullptr});
-  window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(work.task)));
+  window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(CareUnderWay(building).value_or(work.task))));
   window.Find("txt_Work").Text(TxTExtensions::String(int(work.button)));
   window.Find("txt_WorkTaskValue").Text(building.inTaskWork ? TxT::UIState_Ing : TxT::UIState_BtnFree);
   const auto* turret = building.Kind() == BuildType::DefenseDoor

@@ -61,7 +61,7 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
 // The day's title waits until no window lies where it is written: on the first day, the first goal does.
 Routine BuildShowTimeView::PresentInSight() {
   while (kit::WindowInFrontOfAllBut(*this)) AWAIT(NextFrame());
-  Present(false);
+  if (showDay == model::Player().currDays) Present(false);
 }
 
 void BuildShowTimeView::ShowNight(int food, int day) {

@@ -11,6 +11,7 @@ class Starve_Ctrl : public UICtrl {
   FIELDS(Starve_Ctrl)
 
   void OnRegister() override;
+  void FillAnew() override { UpdateUI(); }
   static int CostNum();
   static int CurrFoodNum();
   void UpdateUI();

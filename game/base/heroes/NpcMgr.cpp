@@ -218,6 +218,14 @@ Routine NpcMgr::InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cel
   AWAIT(Seconds(SecondsOfWork(aiState, heroID, errand->building.get())));
 }
 
+NpcAiState NpcMgr::ErrandAt(const BuildingNet& building) {
+  const NpcMgr* manager = Instance();
+  if (!manager) return NpcAiState::None;
+  for (const auto& errand : manager->errands_)
+    if (errand->building.get() == &building) return errand->state;
+  return NpcAiState::None;
+}
+
 void NpcMgr::FinishErrands() {
   while (!errands_.empty()) Finish(errands_.front());
 }

@@ -2,6 +2,9 @@
 
 #include "engine/ui/visuals/Text.h"
 #include "game/audio/AudioController.h"
+#include "game/data/Model.h"
+#include "game/data/social/EmailInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UISubManager.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
@@ -15,6 +18,11 @@ void WriteToFit(ui::Text& line, const std::string& words) {
   line.SetFontSize(kUsualSize);
   line.SetText(words);
   if (line.PreferredWidth() > kRoom) line.SetFontSize(kSmallSize);
+}
+
+// What has waited for its place may have been seen to meanwhile.
+bool StillHolds(const std::string& news) {
+  return news != TxTExtensions::txt(TxT::achievement_TipItem) || !model::Mail().allEmail.Empty();
 }
 
 }  // namespace
@@ -43,6 +51,7 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   ShowByScale(&row->Owner(), true);
   WriteToFit(kit::Node(row)["txt_MessageText_n"].As<ui::Text>(), words);
   while (!kit::Node(row).As<Aside>().HasRoom()) AWAIT(NextFrame());
+  if (!StillHolds(words)) co_return PutAway(row);
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
   Move(line);
   for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
@@ -53,10 +62,14 @@ void BuildMessageLogCtrl::Move(SlidingLine* row) {
   HOOK(&BuildMessageLogCtrl::Move, this, row);
   row->Slide({}, 120, -160).OnComplete({view.Get(), [this, row] {
                                           std::erase(messageItems, row);
-                                          --itemCount;
-                                          view->CacheSubClone(row->Owner().Get<UISubManager>());
-                                          ShowByScale(&row->Owner(), false);
+                                          PutAway(row->Owner().Get<UISubManager>());
                                         }});
+}
+
+void BuildMessageLogCtrl::PutAway(UISubManager* row) {
+  --itemCount;
+  view->CacheSubClone(row);
+  ShowByScale(&row->Owner(), false);
 }
 
 void BuildMessageLogCtrl::MoveY(SlidingLine* row) {

@@ -17,6 +17,8 @@ class BuildMessageLogCtrl : public Hookable {
   void MoveY(SlidingLine* row);
 
  private:
+  void PutAway(UISubManager* row);
+
   Ref<UIPanel> view;
   std::vector<Ref<SlidingLine>> messageItems;  // on the screen, the oldest first
   int itemCount = 0;                           // those, and the ones that wait

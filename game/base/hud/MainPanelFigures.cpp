@@ -123,7 +123,6 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   SetHungerLeftTimeProcress();
   SetGuestNumInfo();
   UpdateDefenceDoorInfo();
-  ShowTowerLevel();  // no message tells that it has risen
   ShowOffers();      // a press hides the button, but the offer may still stand
 }
 

@@ -112,15 +112,16 @@ void MainPanelView::HideMenus() {
 }
 
 void MainPanelView::EnterBuildMode() {
-  ShowByScale(timeBoxBtn.Get(), false);
+  isBuild = true;
+  ShowTimeBox(hasTimeBox_);
   SetTouchBtn(false);
   HideMenus();
-  isBuild = true;
 }
 
 void MainPanelView::LeaveBuildMode() {
   isBuild = false;
   for (const Ref<Object>& menu : std::exchange(hiddenMenus_, {})) ShowByScale(menu.Get(), true);
+  ShowTimeBox(hasTimeBox_);
   ShowOffers();
 }
 

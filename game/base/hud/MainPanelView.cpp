@@ -144,19 +144,23 @@ void MainPanelView::Ready() {
   UIPanel::Ready();
   if (const auto* scene = LevelScene::Scene<GameScene>(); scene && scene->input()) scene->input()->SetTouch(this);
   SetOpenPanelShowAchieveTips();
-  InitPanel_Ctrl();  // a window that is rebuilt is opened without its message
-  UpdateDay();
-  UpdateBuildAndHope();
+  FillAnew();  // a window that is rebuilt is opened without its message
 }
 
 void MainPanelView::Open() {
   OpenWindow();
-  InitPanel_Ctrl();
-  UpdateDay();
+  UpdateDoor();
+  FillAnew();
   SendMsgEasy(UIRoleStatePanel::Show);
   if (model::Player().nickName.empty()) SendMsgEasy(UINickName::Show);
-  UpdateDoor();
-  OnUpdateJudgmentLogic();  // or a broken door would look sound for a second
+}
+
+void MainPanelView::FillAnew() {
+  HOOK_OVER(&MainPanelView::FillAnew, UIPanel::FillAnew, this);
+  InitPanel_Ctrl();
+  UpdateDay();
+  UpdateBuildAndHope();
+  OnUpdateJudgmentLogic();
 }
 
 void MainPanelView::Show() {
@@ -205,8 +209,10 @@ void MainPanelView::ShowMailMark(bool shown) {
   if (readIcon) readIcon->SetActive(shown);
 }
 
+// It lies where a building is placed, and is back when that is done.
 void MainPanelView::ShowTimeBox(bool shown) {
-  if (!isBuild) ShowByScale(timeBoxBtn.Get(), shown);
+  hasTimeBox_ = shown;
+  ShowByScale(timeBoxBtn.Get(), shown && !isBuild);
 }
 
 void MainPanelView::DeleteBaseWindows() {

@@ -45,6 +45,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   PanelTables Tables() override;
   void Initial() override;
   void Ready() override;
+  void FillAnew() override;
   void Show() override;
   void ReShow() override;
   void Hide() override;
@@ -177,6 +178,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   float hungerProcress_f = 0;
   bool showGateWarning = false, gateStateIsChange = true;
   Dictionary<MainBtnType, int> orderData;
+  bool hasTimeBox_ = false;
   int tipsGoal_ = 0;
   bool tipsAreAside_ = false;
   std::vector<Ref<Object>> hiddenMenus_;                 // while a building is being placed

@@ -28,7 +28,13 @@ const Dictionary<int, std::string>& MessageCenterInfo::AllMessage() {
 
 void MessageCenterInfo::AddLogMessage(int id, const JsonObject& line) {
   HOOK(&MessageCenterInfo::AddLogMessage, this, id, line);
+  constexpr size_t kMostLines = 100;
   logMessage.Add(id, line);
+  if (logMessage.Size() <= kMostLines) return;
+  Dictionary<int, JsonObject> latest;  // a new one, because a freed place would be taken by the next line
+  for (auto entry = ++logMessage.begin(); entry != logMessage.end(); ++entry)
+    latest.Add(entry->first, std::move(entry->second));
+  logMessage = std::move(latest);
 }
 
 TYPES(MessageCenterInfo, MessageCenterNet);

@@ -1,4 +1,4 @@
-// The notices of the message centre and the lines of the chat. Of each id the first that arrives is kept.
+// The notices of the message centre and the last hundred lines of the chat. Of each id the first that arrives is kept.
 #pragma once
 
 #include "game/data/json/JsonObject.h"

@@ -20,7 +20,7 @@ PanelTables ArmDepotView::Tables() {
 void ArmDepotView::OnCreated() {
   On<&UIPanel::OpenWindow>(ArmDepot::Show);
   On<&UIPanel::CloseWindow>(ArmDepot::Hide);
-  On<&ArmDepotView::Refresh>(ArmDepot::UpdateDataAndShow);
+  On<&ArmDepotView::FillAnew>(ArmDepot::UpdateDataAndShow);
   On<&ArmDepotView::ShowDetailPanel>(ArmDepot::ShowDetailPanel);
   On<&ArmDepotView::HideDetailPanel>(ArmDepot::HideDetailPanel);
 }
@@ -47,10 +47,11 @@ void ArmDepotView::ShowKind(DepotArmType kind) {
   currGetType = kind;
   items::ScrollToTop(kit::Node(this)["Shelf_n"]);
   HideDetailPanel();
-  Refresh();
+  FillAnew();
 }
 
-void ArmDepotView::Refresh() {
+void ArmDepotView::FillAnew() {
+  HOOK_OVER(&ArmDepotView::FillAnew, UIPanel::FillAnew, this);
   UpdateArmDepot();
   updateScrollView();
 }
@@ -76,20 +77,16 @@ void ArmDepotView::updateScrollView() {
         slot.Select(arm.netData.armGUID == chosen_);
       },
       [this](const EquipListData& arm) { SendMsgEasy(ArmDepot::ShowDetailPanel, arm.netData); });
-  const bool known =
-      std::ranges::any_of(armDepotShowList, [&](const auto& arm) { return arm.netData.armGUID == chosen_; });
-  if (!known) HideDetailPanel();
+  const auto chosen =
+      std::ranges::find_if(armDepotShowList, [&](const auto& arm) { return arm.netData.armGUID == chosen_; });
+  if (chosen == armDepotShowList.end()) return HideDetailPanel();
+  arms::ShowDetail(window["TooltipPaperPanel"].Show(), kShelfLines, *chosen);
+  window["txt_Hint"].Hide();
 }
 
 void ArmDepotView::ShowDetailPanel(const ArmData& arm) {
   HOOK(&ArmDepotView::ShowDetailPanel, this, arm);
-  const auto shown = std::ranges::find_if(
-      armDepotShowList, [&](const EquipListData& entry) { return entry.netData.armGUID == arm.armGUID; });
-  if (shown == armDepotShowList.end()) return;
   chosen_ = arm.armGUID;
-  const kit::Node tip = kit::Node(this)["TooltipPaperPanel"].Show();
-  kit::Node(this)["txt_Hint"].Hide();
-  arms::ShowDetail(tip, kShelfLines, *shown);
   updateScrollView();
 }
 

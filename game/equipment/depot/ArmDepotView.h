@@ -17,6 +17,7 @@ class ArmDepotView : public UIPanel {
   void OnCreated() override;
   void Initial() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
   void UpdateArmDepot();
   void updateScrollView();
@@ -26,7 +27,6 @@ class ArmDepotView : public UIPanel {
 
  private:
   void ShowKind(DepotArmType kind);
-  void Refresh();
 
   std::string chosen_;
 };

@@ -44,10 +44,6 @@ void EmblemView::OnCreated() {
   On<&UIPanel::CloseWindow>(EmblemUI::Hide);
   On<&EmblemView::UpdateRoleValue>(EmblemUI::UpdateRoleData);
   On<&EmblemView::UpdateRoleEmblem>(EmblemUI::UpdateEmblemData);
-  // The emblem itself changes only after its hero has been announced.
-  On<&EmblemView::UpdateShow>(UIRoleInfoPanel_New::UpdateData);
-  On<&EmblemView::UpdateShow>(UIRoleInfoPanel_New::UpdateScore);
-  On<&EmblemView::UpdateShow>(UIRoleState_Panel::Refresh);
 }
 
 void EmblemView::Activate(const script::Values& args) {

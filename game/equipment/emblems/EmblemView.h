@@ -17,6 +17,7 @@ class EmblemView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { UpdateShow(); }
 
   void ChooseRole(int id);
   void UpdateShow();

@@ -29,6 +29,15 @@ bool GearDetail::Show(const ArmEquipDataNet& piece) {
   return true;
 }
 
+void GearDetail::FillAnew() {
+  net = model::Player().armInfo.armequipDic.Get(EquipmentBaseType(net.armType), net);
+  Refresh();
+  if (slotID == 0) return;
+  const std::shared_ptr<Item_Fix> chosen = selectFix;
+  SelectAllSlots(slotID);
+  if (chosen && Stock::Count(chosen->itemType, chosen->itemID) > 0) SelectWhich(chosen);
+}
+
 void GearDetail::Refresh() {
   HOOK_AS("EquipDataDesc_Ctrl.Refresh", &GearDetail::Refresh, this);
   const ArmEquipFixedData* row = gear::RowOf(net);

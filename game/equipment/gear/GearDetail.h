@@ -14,6 +14,7 @@ class GearDetail : public Component {
 
   // False for a record that the tables do not know.
   bool Show(const ArmEquipDataNet& piece);
+  void FillAnew();  // keeps the chooser open
   void Refresh();
   void UpValueCallBack();
   void UpLevelCallBack();

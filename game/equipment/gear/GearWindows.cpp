@@ -47,6 +47,11 @@ void EquipDataDesc_View::Activate(const script::Values& args) {
       model::Player().armInfo.armequipDic.Get(EquipmentBaseType(piece.armType), piece));
 }
 
+void EquipDataDesc_View::FillAnew() {
+  HOOK_OVER(&EquipDataDesc_View::FillAnew, UIPanel::FillAnew, this);
+  kit::Node(this).As<GearDetail>().FillAnew();
+}
+
 void EquipDataDesc_View::ShowEquipDesc(const ArmEquipDataNet& piece) {
   HOOK(&EquipDataDesc_View::ShowEquipDesc, this, piece);
   if (gear::RowOf(piece)) UIWindows::OpenWindow(WindowID::EquipDataDescPanel, {piece});

@@ -14,6 +14,7 @@ class UIEquipData_View : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { Refresh(); }
 
  private:
   void Refresh();
@@ -26,6 +27,7 @@ class EquipDataDesc_View : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
  private:
   void ShowEquipDesc(const ArmEquipDataNet& piece);

@@ -38,6 +38,12 @@ void EquipCtrl::Open(const ToPvPData& match) {
   HideDetail();
 }
 
+void EquipCtrl::FillAnew() {
+  UpdateListData();
+  roleData.UpdateRole();
+  UpdateGridShow();
+}
+
 EquipListData* EquipCtrl::Find(const std::string& guid) {
   const auto found = std::ranges::find_if(currListData, [&](const auto& arm) { return arm.netData.armGUID == guid; });
   return found == currListData.end() ? nullptr : &*found;
@@ -46,7 +52,10 @@ EquipListData* EquipCtrl::Find(const std::string& guid) {
 // What is worn stays worn, if it is still there.
 void EquipCtrl::UpdateListData() {
   HOOK(&EquipCtrl::UpdateListData, this);
+  const auto chosen = std::ranges::find_if(currListData, &EquipListData::onSelect);
+  const std::string guid = chosen == currListData.end() ? "" : chosen->netData.armGUID;
   currListData = OwnedArms();
+  if (EquipListData* arm = Find(guid)) arm->onSelect = true;
   Wear();
 }
 

@@ -21,6 +21,7 @@ class EquipCtrl : public Hookable {
   explicit EquipCtrl(EquipView& owner);
 
   void Open(const ToPvPData& match);
+  void FillAnew();
   void UpdateListData();
   void UpdateGridShow();
   void UpdateDataAndShow();

@@ -83,9 +83,7 @@ void EquipView::UpdateRole() {
 }
 
 void EquipView::UpdateArms() {
-  if (!IsVisible()) return;
-  ctrl->UpdateDataAndShow();
-  ctrl->roleData.UpdateDataShow(true);
+  if (IsVisible()) FillAnew();
 }
 
 void EquipDepotComponent::SetData(const EquipListData& arm, bool mayCarry) {

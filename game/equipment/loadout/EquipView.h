@@ -16,6 +16,7 @@ class EquipView : public UIPanel {
   void OnCreated() override;
   void Initial() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { ctrl->FillAnew(); }
 
  private:
   void Open(const ToPvPData& match);

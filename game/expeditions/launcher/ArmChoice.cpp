@@ -210,6 +210,15 @@ void RedarPanelCtrl::OffEquip(WeaponFactoryItemType slot) {
   MarkRows();
 }
 
+void RedarPanelCtrl::ShowArmsAnew() {
+  for (const ArmSlot& slot : kArmSlots) {
+    const std::vector<PowerData> arms = ArmsFor(slot.type);
+    const auto chosen = std::ranges::find(arms, chooseArmDic[slot.type], &PowerData::guid);
+    chosen == arms.end() ? OffEquip(slot.type) : ChangeEquip(slot.type, chosen->guid, chosen->point);
+  }
+  if (!listGO.empty()) UpdateWeaponList(listGO.front()->chooseType);
+}
+
 bool RedarPanelCtrl::MayTake(const ArmCommonFix& arm) const {
   return sRId == 0 || rules::MayCarry(arm, heroes::Record(sRId).bioLevel) == rules::Refusal::None;
 }

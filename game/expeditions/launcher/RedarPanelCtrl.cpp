@@ -71,8 +71,28 @@ void RedarPanelCtrl::InitView() {
   SetSelectRoleId(0);
   Window()["TaskDetaiPanel"].Hide();
   Window()["ChooseArmPanel"].Hide();
+  ShowTickets();
+}
+
+void RedarPanelCtrl::ShowTickets() {
   Window()["Tickets_n"].Show(TicketCount() > 0);
   Window()["txt_Ticket"].Text(TicketCount());
+}
+
+void RedarPanelCtrl::FillAnew() {
+  ShowTickets();
+  const auto listed = ListedMissions();
+  const auto isListed = [](const auto& mission, const Ref<MarchTaskItem>& row) { return row->m_fixData == mission; };
+  if (!std::ranges::equal(listed, view_.marchList, isListed)) return InitTaskList();
+  for (const Ref<MarchTaskItem>& row : view_.marchList) row->ShowCost();
+  if (!m_marchMission) return;
+
+  bool isThere = sRId == 0;
+  for (MarchHeadIconItem* card : Window()["HeadGrid_c"].Get()->GetAllBelow<MarchHeadIconItem>())
+    isThere |= card->InitHeadIcon(card->m_data, &view_) && card->m_data->heroId == sRId;
+  if (!isThere) return ShowHeroes();
+  ShowArmsAnew();
+  CheckRoleId();
 }
 
 bool RedarPanelCtrl::HaveTast(int missionID) const {
@@ -97,17 +117,20 @@ bool RedarPanelCtrl::IsListed(const MarchMissionFix& mission) const {
          (IsInLesson() || mission.DangerValue <= model::Buildings().SignalTowerLevel());
 }
 
+std::vector<std::shared_ptr<MarchMissionFix>> RedarPanelCtrl::ListedMissions() const {
+  std::vector<std::shared_ptr<MarchMissionFix>> listed;
+  for (const MarchMissionList& entry : model::Missions().allMarchInfo)
+    if (IsListed(*entry.item)) listed.push_back(entry.item);
+  return listed;
+}
+
 void RedarPanelCtrl::InitTaskList() {
   HOOK(&RedarPanelCtrl::InitTaskList, this);
   if (IsInLesson()) model::Missions().InitViturlInfo();
-  std::vector<MarchMissionList>& board = model::Missions().allMarchInfo;
-  std::ranges::stable_sort(board, [](auto& x, auto& y) { return MarchInfoSort(x, y) < 0; });
-  std::vector<std::shared_ptr<MarchMissionFix>> listed;
-  for (const MarchMissionList& entry : board)
-    if (IsListed(*entry.item)) listed.push_back(entry.item);
-
+  std::ranges::stable_sort(model::Missions().allMarchInfo,
+                           [](auto& x, auto& y) { return MarchInfoSort(x, y) < 0; });
   view_.marchList.clear();
-  Window()["MarchTaskContent_c/MarchTaskItem"].Repeat(listed, [this](kit::Node row, const auto& mission) {
+  Window()["MarchTaskContent_c/MarchTaskItem"].Repeat(ListedMissions(), [this](kit::Node row, const auto& mission) {
     auto& item = row.As<MarchTaskItem>();
     item.InitTaskItem(mission, &view_);
     item.DefaultClose();

@@ -26,6 +26,7 @@ class RedarPanelCtrl : public Hookable {
 
   // The board.
   void InitView();
+  void FillAnew();  // what is chosen stays so, if it can
   void InitTaskList();
   bool HaveTast(int missionID) const;  // whether that mission is running
   void ShowDetailInfo(const MarchMissionFix& mission);
@@ -66,8 +67,11 @@ class RedarPanelCtrl : public Hookable {
   std::vector<std::string> ChosenArms() const;
   bool MayTake(const ArmCommonFix& arm) const;
   bool IsListed(const MarchMissionFix& mission) const;
+  std::vector<std::shared_ptr<MarchMissionFix>> ListedMissions() const;
+  void ShowTickets();
   void ShowHeroes();
   void OpenList(WeaponFactoryItemType slot);
+  void ShowArmsAnew();
   void InitEquipList(bool shown);
   void MarkRows();
   void SendToPortal(TaskType task, NpcAiState state);

@@ -25,6 +25,7 @@ class RedarPanelView : public UIPanel {
   void OnStarted() override;
   void Initial() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { ctrl->FillAnew(); }
 };
 
 // A mission on the list.

@@ -228,7 +228,7 @@ NET_HANDLER(DungeonUpdateReponse, Silent) {}
 NET_HANDLER(KeptResultResponse, Untested) {
   if (IsServerFault(message.code)) NetBehaviour::Instance()->Run(ReportAgain(message));
   if (!IsSettled(message)) return;
-  AnalysisItems(reply);
+  if (reply.Has("resource")) AnalysisItems(reply);  // what has only been put into the boot comes home with the car
   AnalysisResouce(reply);
   const auto brought = reply.Has("delta") ? Moved(reply) : message.message.Get<std::vector<ItemNet>>("items");
   if (const auto words = Tell(kTheBagIsSafe, brought); words && message.OK()) TellAtHome(*words);

@@ -80,7 +80,12 @@ std::shared_ptr<BuildingNet> CarUpPanel_Ctrl::Car() const {
 
 void CarUpPanel_Ctrl::OPenWindow() {
   HOOK(&CarUpPanel_Ctrl::OPenWindow, this);
-  currSkillType = CarAttribute::Null;
+  currSkillType = CarAttribute::OilUpper;
+  FillAnew();
+}
+
+void CarUpPanel_Ctrl::FillAnew() {
+  HOOK_OVER(&CarUpPanel_Ctrl::FillAnew, UICtrl::FillAnew, this);
   for (const CarPart& part : kCarParts) {
     const CarAdaptFixedData* row = LevelRow(part);
     if (!row) return Log::Error("carData值不符合条件");
@@ -88,20 +93,19 @@ void CarUpPanel_Ctrl::OPenWindow() {
     entry["Name_txt"].Text(row->name);
     entry["CurrData_txt"].Text(row->desc);
     entry["LV_txt"].Text(kLevel, row->level);
+    entry.Select(part.attribute == currSkillType);
+    if (part.attribute == currSkillType) currCarAdapt = row;
   }
-  ShowUpCarSkillPanel(CarAttribute::OilUpper);
+  InitUpCarSkillPanel();
+  Window()["RolePart_c"].As<Sub_SelectHero>().FillAnew();
+  CheckWorkBtnState();
 }
 
 void CarUpPanel_Ctrl::ShowUpCarSkillPanel(CarAttribute part) {
   HOOK(&CarUpPanel_Ctrl::ShowUpCarSkillPanel, this, part);
   if (part == currSkillType) return;
   currSkillType = part;
-  for (const CarPart& each : kCarParts) {
-    Window()[each.child].Select(each.attribute == part);
-    if (each.attribute == part) currCarAdapt = LevelRow(each);
-  }
-  InitUpCarSkillPanel();
-  CheckWorkBtnState();
+  FillAnew();
 }
 
 void CarUpPanel_Ctrl::InitUpCarSkillPanel() {

@@ -34,6 +34,7 @@ class CarUpPanel_Ctrl : public UICtrl {
   FIELDS(CarUpPanel_Ctrl, currSkillType, cost_enough, materialEnough)
 
   explicit CarUpPanel_Ctrl(UIView* view);
+  void FillAnew() override;
 
   void OPenWindow();
   void ShowUpCarSkillPanel(CarAttribute part);

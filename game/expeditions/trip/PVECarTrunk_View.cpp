@@ -115,7 +115,7 @@ void PVECarTrunk_View::Close() {
 
 PVECarTrunk_Ctrl::PVECarTrunk_Ctrl(UIView* view) : UICtrl(view) {
   HOOK_NEW(view);
-  On<&PVECarTrunk_Ctrl::Refresh>(PVECarTrunkPanel::UpdateItemData);
+  On<&PVECarTrunk_Ctrl::FillAnew>(PVECarTrunkPanel::UpdateItemData);
   auto& trunk = ViewAs<PVECarTrunk_View>();
   const auto act = [&](void (PVECarTrunk_Ctrl::*method)()) {
     return Action<>(view, [this, method] { (this->*method)(); });
@@ -126,7 +126,8 @@ PVECarTrunk_Ctrl::PVECarTrunk_Ctrl(UIView* view) : UICtrl(view) {
   trunk.closePanelAction = act(&PVECarTrunk_Ctrl::CloseWindows);
 }
 
-void PVECarTrunk_Ctrl::Refresh() {
+void PVECarTrunk_Ctrl::FillAnew() {
+  HOOK_OVER(&PVECarTrunk_Ctrl::FillAnew, UICtrl::FillAnew, this);
   if (open) ShowPanel();
 }
 
@@ -174,9 +175,16 @@ void PVECarTrunk_Ctrl::ShowPanel() {
         slot.Select(false);
       },
       [this](const CarTrunkItemData& item) { SelectCallBack(item); });
-  selectItem.reset();
-  SubTarget(nullptr);
-  if (!currItemList.empty()) SelectCallBack(currItemList.front());
+  if (currItemList.empty()) {
+    selectItem.reset();
+    return SubTarget(nullptr);
+  }
+  const auto chosen = std::ranges::find_if(currItemList, [this](const CarTrunkItemData& item) {
+    return selectItem == ItemInfo{item.itemType, item.itemId, 1};
+  });
+  const CarTrunkItemData& shown = chosen == currItemList.end() ? currItemList.front() : *chosen;
+  selectItem = {shown.itemType, shown.itemId, 1};
+  SubTarget(&shown);
 }
 
 void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {

@@ -39,6 +39,7 @@ class PVECarTrunk_Ctrl : public UICtrl {
   FIELDS(PVECarTrunk_Ctrl, maxWeight, currItemList, open)
 
   explicit PVECarTrunk_Ctrl(UIView* view);
+  void FillAnew() override;
 
   void OpenWidonws();
   void CloseWindows();
@@ -50,7 +51,6 @@ class PVECarTrunk_Ctrl : public UICtrl {
 
  private:
   kit::Node Window() const { return kit::Node(ViewComponent); }
-  void Refresh();
   void SubTarget(const CarTrunkItemData* item);
   void Take(const CarTrunkItemData& item);
   bool IsPill(ItemType type, int id) const;

@@ -184,11 +184,7 @@ void PVEMaps_Ctrl::OpenWindow() {
   CloseDes();
   const kit::Node window = Window();
   window.As<ui::WindowFrame>().SetEnabled(!trip.IsInPVE());  // on the way it is where the player is, and no window
-  vigtorMax = float(CarValue(&CarNet::tankLv, 100));
-  // Looked at from home, it shows what a drive would begin with.
-  const float petrol = trip.IsInPVE() ? trip.currGas : std::min(model::Player().gas, vigtorMax);
-  window["VigtorValue"].Fill(vigtorMax > 0 ? petrol / vigtorMax : 0);
-  window["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", petrol, vigtorMax));
+  FillAnew();
   SelectPoint(nullptr);
   window["Flag"].Fill(float(StopsDone()) / kStops);
   window["txt_Stage"].Text(Format("{0}/{1}", StopsDone(), kStops));
@@ -199,6 +195,16 @@ void PVEMaps_Ctrl::OpenWindow() {
     lineStateList->push_back(trip.currGas >= PetrolFor(kilometres) ? PVEMapLineState::Normal
                                                                    : PVEMapLineState::oilShortage);
   lineCanvas->SetColor();
+}
+
+// Looked at from home, it shows what a drive would begin with.
+void PVEMaps_Ctrl::FillAnew() {
+  HOOK_OVER(&PVEMaps_Ctrl::FillAnew, UICtrl::FillAnew, this);
+  const DungeonInfo& trip = model::Dungeon();
+  vigtorMax = float(CarValue(&CarNet::tankLv, 100));
+  const float petrol = trip.IsInPVE() ? trip.currGas : std::min(model::Player().gas, vigtorMax);
+  Window()["VigtorValue"].Fill(vigtorMax > 0 ? petrol / vigtorMax : 0);
+  Window()["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", petrol, vigtorMax));
 }
 
 void PVEMaps_Ctrl::ChooseHome(bool home) {
@@ -290,9 +296,7 @@ void PVEMaps_Ctrl::StartPVE() {
 
 void PVEMaps_Ctrl::StartFight() {
   HOOK(&PVEMaps_Ctrl::StartFight, this);
-  const DungeonInfo& trip = model::Dungeon();
-  Window()["VigtorValue"].Fill(vigtorMax > 0 ? trip.currGas / vigtorMax : 0);
-  Window()["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", trip.currGas, vigtorMax));
+  FillAnew();
   ShowByScale(Window()["ToNext"].Get(), false);
   drawLine->ChangeNextPoint();
 }

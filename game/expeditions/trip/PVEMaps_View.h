@@ -37,6 +37,7 @@ class PVEMaps_Ctrl : public UICtrl {
          selectPoint)
 
   explicit PVEMaps_Ctrl(UIView* view);
+  void FillAnew() override;
 
   void CreatCanvas();
   void DestroyCanvas();

@@ -5,6 +5,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/facilities/courses/Courses.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/requests/HeroRequests.h"
 
@@ -89,10 +90,6 @@ void CareMain_Ctrl::MultiLanguageTxt() {
   Child("DescTxt").Text(Format(TxTExtensions::txt(look_.description)));
   Child("EnterBtnTxt").Text(look_.start);
   Child("OccupyBtnTxt").Text(look_.occupied);
-  for (const int i : {0, 1}) {
-    const rules::CareSession::Gain& gain = model.session.gains[i];
-    Child(Format("Gain{0}Name", i + 1)).Text(Format("{0} +{1} ×", heroes::NameOf(gain.attribute), gain.points));
-  }
 }
 
 void CareMain_Ctrl::Activate(const script::Values& args) {
@@ -125,12 +122,24 @@ void CareMain_Ctrl::UpdateUIInfo() {
   BindTo(*ViewComponent, model.Building());
   for (const int id : model::Heroes().allHeroNet.Keys()) SetBaseRoleInfo(id);
   UpdateRoleTaskState();
-  const std::string effect = Format("{0}", model.BaseEffectValue() + model.StrengthenEffectValue());
-  for (size_t column = look_.columns.size() - 2; column < look_.columns.size(); ++column)
-    Child(fmt::format("Value{:c}Interval", char('A' + column))).Text(effect);
+  ShowGains();
   const int left = model.buildingTaskInfo.Get(model.selectRoleID).leftTime;
   Child("LeftTimeTxt").Text(left > 0 ? FormatClock(left, ClockStyle::HoursMinutesSeconds) : "--");
   SetBtnState(model.GetTrainBtnState());
+}
+
+// Of the session, or of the course that somebody is taking in its place.
+void CareMain_Ctrl::ShowGains() {
+  const auto building = model.Building();
+  const std::optional<Course> course = building ? CourseUnderWay(*building) : std::nullopt;
+  const std::string effect = Format("{0}", model.BaseEffectValue() + model.StrengthenEffectValue());
+  for (const int i : {0, 1}) {
+    const rules::CareSession::Gain& gain = model.session.gains[i];
+    const kit::Node name = Child(Format("Gain{0}Name", i + 1));
+    course ? name.Text(i == 0 ? course->name : course->gain)
+           : name.Text(Format("{0} +{1} ×", heroes::NameOf(gain.attribute), gain.points));
+    Child(fmt::format("Value{:c}Interval", char('A' + look_.columns.size() - 2 + i))).Text(course ? "" : effect);
+  }
 }
 
 void CareMain_Ctrl::SetBaseRoleInfo(int roleID) {

@@ -27,6 +27,7 @@ class CareMain_Ctrl : public UICtrl {
   void UpdateUIInfo();
   void UpdateRoleTaskState();
   void SetBaseRoleInfo(int roleID);
+  void ShowGains();
   void SetBtnState(TrainBtnState btnState);
   std::string GetRoleReadState(RoleBuildingTaskState readState, int progress) const;
 

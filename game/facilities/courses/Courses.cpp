@@ -9,6 +9,7 @@
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Facilities.h"
+#include "game/net/handlers/JobSteps.h"
 
 namespace game {
 namespace {
@@ -103,11 +104,11 @@ bool SendCourse(const std::string& buildingGUID, const std::string& heroGUID, in
 }
 
 constexpr CourseKind kCourseKinds[] = {
-    {BuildType::Training, kProgrammes, TxT::build_TrainMain_EnterBtnTxt, BuildTrainPanel::Show, ListProgrammes,
+    {BuildType::Training, "trainID", kProgrammes, TxT::build_TrainMain_EnterBtnTxt, BuildTrainPanel::Show, ListProgrammes,
      SendCourse<TrainRequest, &TrainRequest::trainID>},
-    {BuildType::TreatMent, kCures, TxT::trainOrTreatment_treatmentStart, BuildTreatPanel::Show, ListCures,
+    {BuildType::TreatMent, "treatmentID", kCures, TxT::trainOrTreatment_treatmentStart, BuildTreatPanel::Show, ListCures,
      SendCourse<TreateRequest, &TreateRequest::treatmentID>},
-    {BuildType::Desk, kBooks, TxT::trainOrTreatment_startRead, BuildReadPanel::Show, ListBooks,
+    {BuildType::Desk, "bookID", kBooks, TxT::trainOrTreatment_startRead, BuildReadPanel::Show, ListBooks,
      SendCourse<ReadRequest, &ReadRequest::bookID>}};
 
 }  // namespace
@@ -135,6 +136,19 @@ rules::Refusal WhatBarsCourses(const BuildingNet& building, int heroId) {
 int NumberInJob(const std::string& data, std::string_view key) {
   const auto record = JsonObject::TryParse(data);
   return record ? record->Get<int>(key) : 0;
+}
+
+std::optional<Course> CourseUnderWay(const BuildingNet& building) {
+  const CourseKind* kind = CourseKind::At(building.Kind());
+  if (!kind) return std::nullopt;
+  for (const auto& [processID, job] : building.progressDict) {
+    const std::vector<int> heroes = HeroesOf(*job);
+    const int id = NumberInJob(job->data, kind->key);
+    if (id == 0 || heroes.empty()) continue;
+    for (const Course& course : kind->list(building, heroes.front()))
+      if (course.id == id) return course;
+  }
+  return std::nullopt;
 }
 
 }  // namespace game

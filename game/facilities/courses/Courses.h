@@ -28,6 +28,7 @@ struct Course {
 
 struct CourseKind {
   BuildType building{};
+  const char* key = "";  // of its id in a job's data
   TxT name{}, start{};
   MsgId show = 0;  // opens its window
   std::vector<Course> (*list)(const BuildingNet& building, int heroId) = nullptr;
@@ -42,5 +43,8 @@ rules::Refusal WhatBarsCourses(const BuildingNet& building, int heroId);
 
 // The number under that key in a job's data, or 0.
 int NumberInJob(const std::string& data, std::string_view key);
+
+// The one that is being taken there, running or paused.
+std::optional<Course> CourseUnderWay(const BuildingNet& building);
 
 }  // namespace game

@@ -35,11 +35,11 @@ NET_HANDLER(EnhanceConstruction, StopWithTip) {
 }
 
 NET_HANDLER(EnhanceUpgradeConstruction, StopWithTip) {
-  if (const auto record = reply.Find<BuildingNet>("building")) {
-    if (auto building = model::Buildings().Find(record->buildingGUID)) building->enhanceLevel = record->enhanceLevel;
-    RefreshFacilityWindows(*record);
-  }
   model::Player().UpdateAssestsData(reply.RequireObject("resource"));
+  const auto record = reply.Find<BuildingNet>("building");
+  if (!record) return;
+  if (auto building = model::Buildings().Find(record->buildingGUID)) building->enhanceLevel = record->enhanceLevel;
+  RefreshFacilityWindows(*record);
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The list of buildings and jobs, and the answers to placing, moving, levelling up, repairing and tearing down.
+// The list of buildings, and the answers to placing, moving, levelling up, repairing and tearing down.
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
@@ -116,14 +116,6 @@ NET_HANDLER(UpdateBuildings, StopWithTip) {
     DeriveMaxHP(*building);
     model::Buildings().AddBuilding(building);
   }
-}
-
-// The answer to a pause may have been lost.
-NET_HANDLER(UpdateBuildingProcesses, StopWithTip) {
-  const auto jobs = reply.Get<std::vector<BuildingProcessNet>>("buildingProcesses");
-  model::Buildings().UpdateProcess(jobs);
-  for (const BuildingProcessNet& job : jobs)
-    if (job.status == BuildingProcessNet::kPaused) ReleaseHeroes(job);
 }
 
 NET_HANDLER(BuildConstruction, Untested) {

@@ -1,7 +1,7 @@
 #include "game/base/guests/rooms/GuestDetailedInfos_View.h"
 
 #include "engine/core/Strings.h"
-#include "engine/ui/controls/ScrollView.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -29,15 +29,13 @@ void GuestDetailedInfos_View::Show() {
   UIView::Show();
   kit::Node(this)["DescTxt"].Text(ReplaceAll(TxTExtensions::txt(TxT::building_guestInfo_DescTxt), "*n", "\n"));
   Act_onShow.Raise();
+  items::ScrollToTop(kit::Node(this)["Scroll View"]);
 }
 
 void GuestDetailedInfos_View::UpdateScorlView(const Dictionary<int, GuestRoomItemInfo>& rooms) {
   HOOK(&GuestDetailedInfos_View::UpdateScorlView, this, rooms);
   const kit::Node window(this);
   window["Item_c"].Repeat(rooms.Values(), [this](kit::Node row, const auto& room) { SetSubItemUI(*row.Get(), room); });
-  ui::ScrollView& list = window["Scroll View"].As<ui::ScrollView>();
-  list.StopMovement();
-  list.SetNormalizedPosition({0, 1});
 }
 
 void GuestDetailedInfos_View::SetSubItemUI(Object& item, const GuestRoomItemInfo& room) {

@@ -28,6 +28,7 @@ class GuestDetailedInfos_Ctrl : public UICtrl {
   using UICtrl::UICtrl;
 
   void OnRegister() override;
+  void FillAnew() override { act_onShow(); }
 
  private:
   void act_onShow();

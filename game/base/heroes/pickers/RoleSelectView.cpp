@@ -51,6 +51,12 @@ void RoleSelectView::OnFrame() {
   if (canUpdate) heroes::ShowFinishTime(finishTime_, float(needTime));
 }
 
+void RoleSelectView::FillAnew() {
+  HOOK_OVER(&RoleSelectView::FillAnew, UIPanel::FillAnew, this);
+  InitRoleInfo();
+  SetFinishTime();
+}
+
 void RoleSelectView::InitData(BuildFunc data, const std::shared_ptr<BuildingNet>& param) {
   HOOK_AS("RoleSelectCtrl.InitData", &RoleSelectView::InitData, this, data, param);
   simpleModel ? Show() : OpenWindow();
@@ -101,8 +107,7 @@ void RoleSelectView::SelectPersonCallBack(EPersonSelectBtn button, const HeroIds
 void RoleSelectView::ShowSelectPerson(const HeroIds& list) {
   HOOK_AS("RoleSelectCtrl.ShowSelectPerson", &RoleSelectView::ShowSelectPerson, this, list);
   m_roleIdList = list;
-  InitRoleInfo();
-  SetFinishTime();
+  FillAnew();
 }
 
 void RoleSelectView::InitRoleInfo() {

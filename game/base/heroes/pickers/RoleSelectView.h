@@ -18,6 +18,7 @@ class RoleSelectView : public UIPanel {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
+  void FillAnew() override;
 
   void InitData(BuildFunc data, const std::shared_ptr<BuildingNet>& param);
   void DeleteData();

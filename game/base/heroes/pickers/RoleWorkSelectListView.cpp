@@ -48,6 +48,7 @@ void RoleWorkSelectListCtrl::GetCanWorkRoleIDProcess() {
   HOOK(&RoleWorkSelectListCtrl::GetCanWorkRoleIDProcess, this);
   canWorkRoleIDList = model::Heroes().GetFreeHeros();
   if (job.IsTreatment()) std::erase_if(canWorkRoleIDList, [](int id) { return heroes::Record(id).currRadiation == 0; });
+  std::erase_if(selectedRoleList, [this](int id) { return std::ranges::count(canWorkRoleIDList, id) == 0; });
 }
 
 int RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction(const BuildingNet& building, BuildFunc workType) const {
@@ -112,6 +113,12 @@ void RoleWorkSelectListView::Open(const RoleSelectParameter& parameter, const Ro
 
 void RoleWorkSelectListView::Activate(const script::Values& args) {
   HOOK_OVER(&RoleWorkSelectListView::Activate, UIPanel::Activate, this, args);
+  UpdateRoleState();
+}
+
+void RoleWorkSelectListView::FillAnew() {
+  HOOK_OVER(&RoleWorkSelectListView::FillAnew, UIPanel::FillAnew, this);
+  ctrl.GetCanWorkRoleIDProcess();
   UpdateRoleState();
 }
 

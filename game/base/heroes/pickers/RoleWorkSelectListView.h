@@ -35,6 +35,7 @@ class RoleWorkSelectListView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
   void UpdateRoleState();
   void AutoSelectButtonCallBack();

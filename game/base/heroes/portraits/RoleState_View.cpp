@@ -40,9 +40,14 @@ RoleState_Ctrl::RoleState_Ctrl(UIView* view) : UICtrl(view) {
     roleDic.Add(id, &portrait.Get()->GetOrAdd<UIRoleStateItem>());
     portrait["Button"].OnClick(
         [this, id] { SelectHero && SelectHero->heroId == id ? CloseCallBack() : OpenStatePanel(id); });
-    Refresh(TaskType::None, id);
   }
+  FillAnew();
   ShowSelection();
+}
+
+void RoleState_Ctrl::FillAnew() {
+  HOOK_OVER(&RoleState_Ctrl::FillAnew, UICtrl::FillAnew, this);
+  for (const int id : roleDic.Keys()) Refresh(TaskType::None, id);
 }
 
 void RoleState_Ctrl::Refresh(TaskType type, int id) {

@@ -16,6 +16,7 @@ class RoleState_Ctrl : public UICtrl {
   explicit RoleState_Ctrl(UIView* view);
 
   void Refresh(TaskType type, int id);
+  void FillAnew() override;
 
   void OpenStatePanel(int roleID);
   void PushCallBack();

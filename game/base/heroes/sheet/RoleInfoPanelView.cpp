@@ -31,15 +31,16 @@ PanelTables RoleInfoPanelView::Tables() {
 void RoleInfoPanelView::OnCreated() {
   On<&UIPanel::OpenWindow>(UIRoleInfoPanel::Show);
   On<&UIPanel::CloseWindow>(UIRoleInfoPanel::Hide);
-  On<&RoleInfoPanelView::Reload>(UIRoleInfoPanel::UpdateDate);
+  On<&RoleInfoPanelView::FillAnew>(UIRoleInfoPanel::UpdateDate);
 }
 
 void RoleInfoPanelView::Activate(const script::Values& args) {
   HOOK_OVER(&RoleInfoPanelView::Activate, UIPanel::Activate, this, args);
-  Reload();
+  FillAnew();
 }
 
-void RoleInfoPanelView::Reload() {
+void RoleInfoPanelView::FillAnew() {
+  HOOK_OVER(&RoleInfoPanelView::FillAnew, UIPanel::FillAnew, this);
   InitHeroInfo();
   ShowRoleInfo();
 }

@@ -19,6 +19,7 @@ class RoleInfoPanelView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
   void InitHeroInfo();
   void ShowRoleInfo();
@@ -26,7 +27,6 @@ class RoleInfoPanelView : public UIPanel {
   float GetHopePoint(float hopeValue) const;
 
  private:
-  void Reload();
   void Turn(int pages);
 
   std::vector<std::shared_ptr<HeroAttribute>> heroDataList;

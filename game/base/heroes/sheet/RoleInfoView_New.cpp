@@ -67,7 +67,6 @@ void RoleInfoView_New::OnCreated() {
   On<&UIPanel::CloseWindow>(UIHeroInfoPanel::Hide);
   On<&RoleInfoView_New::UpdateData>(UIRoleInfoPanel_New::UpdateData);
   On<&RoleInfoView_New::UpdateData>(UIRoleInfoPanel_New::UpdateScore);
-  On<&RoleInfoView_New::UpdateData>(UIRoleState_Panel::Refresh);  // a hero has changed
 }
 
 void RoleInfoView_New::Activate(const script::Values& args) {

@@ -19,6 +19,7 @@ class RoleInfoView_New : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { UpdateData(); }
 
   void ChooseRole(int id);
   void UpdateData();

@@ -70,6 +70,11 @@ PanelTables UsePill_View::Tables() {
 void UsePill_View::Activate(const script::Values& args) {
   HOOK_OVER(&UsePill_View::Activate, UIView::Activate, this, args);
   UIView::Activate(args);
+  FillAnew();
+}
+
+void UsePill_View::FillAnew() {
+  HOOK_OVER(&UsePill_View::FillAnew, UIView::FillAnew, this);
   const Item_Fix* pill = Ctrl().data.get();
   if (!pill) return;
   const kit::Node window(this);

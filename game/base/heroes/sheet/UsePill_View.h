@@ -26,6 +26,7 @@ class UsePill_View : public UIView {
   PanelTables Tables() override;
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<UsePill_Ctrl>(this); }
   void Activate(const script::Values& args) override;
+  void FillAnew() override;
 
   void UsePill(int id);
   void SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item);

@@ -67,7 +67,7 @@ void NightBeginView::Initial() {
 
 void NightBeginView::Activate(const script::Values& args) {
   HOOK_OVER(&NightBeginView::Activate, UIPanel::Activate, this, args);
-  ctrl->SelectCostTypeJudgment();
+  FillAnew();
 }
 
 // Nightfall may catch the fade of a meal by day, which must not go on to begin the night.

@@ -55,6 +55,7 @@ class NightBeginView : public UIPanel {
   PanelTables Tables() override;
   void Initial() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { ctrl->SelectCostTypeJudgment(); }
 
   void OnCreated() override;
   void OnStarted() override;

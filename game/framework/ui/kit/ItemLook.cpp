@@ -56,4 +56,11 @@ void ScrollToTop(kit::Node list) {
   if (view.content) view.SetContentPosition({});
 }
 
+void ScrollTo(kit::Node row) {
+  auto& view = *row.Get()->GetAbove<ui::ScrollView>();
+  view.Box().ForceLayout();
+  view.SetNormalizedPosition({0, 0});
+  view.Reveal(row.As<ui::Rectangle>());
+}
+
 }  // namespace game::items

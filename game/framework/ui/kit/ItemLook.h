@@ -26,6 +26,7 @@ std::string NeedColorTag(int held, int needed);
 std::vector<ItemInfo> RecipeOf(const Item_Fix& item);
 
 void ScrollToTop(kit::Node list);
+void ScrollTo(kit::Node row);  // it then stands at the top, if enough rows follow
 
 inline ItemNet StackOf(const ItemInfo& item) {
   return {int(item.itemType), item.itemID, item.itemCount};
