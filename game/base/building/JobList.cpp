@@ -1,6 +1,7 @@
 // The list of jobs. It also tells of a job whose own answer went down with the line.
 #include "game/base/building/BuildingKind.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/net/NetHandler.h"
 #include "game/net/handlers/JobSteps.h"

@@ -3,6 +3,7 @@
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/kit/Kit.h"
 

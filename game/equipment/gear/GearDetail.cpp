@@ -3,6 +3,7 @@
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"

@@ -110,10 +110,10 @@ TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   Player::Click("ReceiveBtn");
   ASSERT_TRUE(WaitUntil([&] { return model::Player().gas > petrol; }));
   EXPECT_FALSE(Shows("ReceiveBtn"));
-  EXPECT_TRUE(Player::Sees("00:0"));
+  EXPECT_TRUE(Player::Sees("00:1"));
   Player::Click("CloseBtn");
   Player::Click("GasBtn");
-  EXPECT_TRUE(Player::Sees("00:0")) << "it counts down as before";
+  EXPECT_TRUE(Player::Sees("00:1")) << "it counts down as before";
   Player::Click("CloseBtn");
 
   Player::Click("TimeBoxBtn");

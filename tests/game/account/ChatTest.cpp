@@ -26,6 +26,31 @@ TEST_F(ChatTest, ItShowsEachLineOfItsOwnChannelOnce) {
   EXPECT_FALSE(Player::Sees("elsewhere"));
 }
 
+// One who writes without end must not stop anybody's game.
+TEST_F(ChatTest, AFloodCostsNothingWhileTheWindowIsShutAndLeavesTheLastHundredLines) {
+  const auto rows = [] {
+    Object* list = Ref<Object>(Player::Find("ChatPanel"))->FindBelow("Chat")->Parent();
+    return std::ranges::count_if(list->Children(), [](const Object* row) { return row->IsActive(); });
+  };
+  const auto say = [](int id) {
+    const std::string line = fmt::format(
+        R"({{"id": {}, "channel": "global", "from": {{"nickname": "Eve"}}, "message": "line {} of many"}})", id, id);
+    model::Messages().AddLogMessage(id, JsonObject::Parse(line));
+    MsgCenter::SendMsgEasy(UIChat::OnChat);
+  };
+  Player::Click("ChatPanel/CloseBtn");
+  for (int id = 1000; id < 3000; ++id) say(id);
+  Player::Click("ChatBtn");
+  RunSeconds(0.5);
+  EXPECT_EQ(rows(), 100);
+  EXPECT_TRUE(Player::Sees("line 2999 of many"));
+  say(3000);
+  RunSeconds(0.5);
+  EXPECT_EQ(rows(), 100);
+  EXPECT_TRUE(Player::Sees("line 3000 of many"));
+  EXPECT_GT(Player::MiddleOf("'line 2999 of many'").y, Player::MiddleOf("'line 3000 of many'").y);
+}
+
 TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
   Player::Click("ChatPanel/CloseBtn");
   servers->DropLines();

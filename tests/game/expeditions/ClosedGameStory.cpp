@@ -145,6 +145,7 @@ TEST_F(ClosedGameStory, WhatWasOnItsWayBetweenBagAndBootCountsOnce) {
   ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry > 0; }));
   Kill();
   ReturnAs();
+  EXPECT_TRUE(WaitUntil([] { return IsToldOfGains() && Player::Sees(fmt::format("X{}", 2 * kFound)); }));
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + 2 * kFound);
 }

@@ -125,6 +125,28 @@ TEST_F(HeroesStory, ThePortraitShowsTheRunningJobAndAfterItTheOneThatWasPausedFo
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(HeroesStory, WhoBeganASessionAsTheLineBrokeIsAtIt) {
+  servers->Faults().DropAfter("logic.trainHandler.start");
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
+  EXPECT_FALSE(heroes::IsFree(kDot));
+  EXPECT_TRUE(InStep());
+  ExpectSettledAt(BuildType::Training, kDot, "Train");
+}
+
+TEST_F(HeroesStory, TheSessionsWindowNamesWhatTheCourseUnderWayBrings) {
+  const auto window = [this] {
+    Visit(BuildType::Training, {"TrainBtn"});
+    return std::pair(Player::Read("Gain1Name"), Player::Read("Gain2Name"));
+  };
+  const auto session = window();
+  Player::Click("TrainMainPanle/CloseBtn");
+  Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle", "TrainPanel/WorkBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
+  EXPECT_NE(window(), session);
+  KeepShot("Story_courseUnderWay");
+}
+
 TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));

@@ -85,9 +85,10 @@ TEST_F(RewardsTest, AnAnswerThatIsLostHasGivenOnceAndTheBurstSaysSo) {
 TEST_F(RewardsTest, EveryDayBringsItsRewardAndItsPetrol) {
   const json::object both{{"days", json::array{1, 2}}};
   EXPECT_NE(CodeOf(Ask("logic.daycountHandler.award", both)), Code::Ok) << "the second is still to come";
-  EXPECT_EQ(CodeOf(Ask("logic.commHandler.gasbonus")), Code::Ok);
-  servers->SkipTime(400);
-  EXPECT_EQ(CodeOf(Ask("logic.commHandler.gasbonus")), Code{1997}) << "there is a can, but not for today";
+  const json::object taken = Ask("logic.commHandler.gasbonus");
+  EXPECT_EQ(CodeOf(taken), Code::Ok);
+  Edit([&](Player& player) { EXPECT_EQ(IntAt(taken, "/nextTimeLeft"), SecondsToMorning(player)); });
+  EXPECT_EQ(CodeOf(Ask("logic.commHandler.gasbonus")), Code{1997});
 
   Edit([](Player& player) { BeginDay(player, 2); });
   client->TakePushes();

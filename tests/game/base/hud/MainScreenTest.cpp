@@ -138,6 +138,20 @@ TEST_F(MainScreenTest, AGoalsRingLiesOnItsButton) {
   }
 }
 
+TEST_F(MainScreenTest, TheDaysGiftIsBackAfterABuildingWasPlacedAndWhenAllWindowsAreMadeAnew) {
+  model::Player().loginDays = 1;
+  RunSeconds(1.5, 0.1);
+  ASSERT_TRUE(Player::Find("TimeBoxBtn"));
+  MsgCenter::SendMsgEasy(UIMainPanel::BuildShow);
+  RunSeconds(1.5, 0.1);
+  EXPECT_FALSE(Player::Find("TimeBoxBtn"));
+  MsgCenter::SendMsgEasy(UIMainPanel::BuildHide);
+  EXPECT_TRUE(Player::Find("TimeBoxBtn"));
+  UIWindows::ReloadUI();
+  RunSeconds(1.5, 0.1);
+  EXPECT_TRUE(Player::Find("TimeBoxBtn"));
+}
+
 TEST_F(MainScreenTest, TheGoalsTipsOutlastThePanel) {
   const std::string lines = StaticData::Current().StaticFix<AchievementFixData>(1002)->tutorial;
   const std::string tips = lines.substr(0, lines.find("*n"));

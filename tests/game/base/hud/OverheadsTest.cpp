@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/social/EmailInfo.h"
 #include "game/framework/ui/ScrollViewTool.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/WindowTest.h"
@@ -120,6 +121,21 @@ TEST_F(OverheadsTest, NewsAndGainsStackUpAndLeave) {
     }
     RunSeconds(1.9);
     EXPECT_FALSE(Player::Sees("News") || Player::Sees("Brick"));
+  }
+}
+
+TEST_F(OverheadsTest, NewsOfMailIsNotToldOnceTheMailHasBeenTaken) {
+  const std::string news = TxTExtensions::txt(TxT::achievement_TipItem);
+  for (const bool taken : {false, true}) {
+    MsgCenter::SendMsgEasy(BuildEmail::Show);
+    MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, news);
+    RunSeconds(1);
+    EXPECT_FALSE(Player::Sees(news));
+    if (taken) model::Mail().allEmail.Clear();
+    MsgCenter::SendMsgEasy(BuildEmail::Hide);
+    RunSeconds(0.5);
+    EXPECT_EQ(Player::Sees(news), !taken);
+    RunSeconds(3);
   }
 }
 

@@ -115,6 +115,11 @@ TEST_F(FrontTest, AWindowClosesWithTheThingThatItIsAbout) {
   Loaded(Rank)->IsAbout("a plot");
   UIWindows::CloseWindowsAbout("a pump");
   EXPECT_EQ(Open(), "Rank ");
+
+  UIWindows::OpenWindow(Shop);  // about nothing
+  Loaded(Shop)->IsAbout("");
+  UIWindows::CloseWindowsAbout("");
+  EXPECT_EQ(Open(), "Rank Shop ");
 }
 
 TEST_F(FrontTest, AnAsideKeepsOffWindowsAndItsBettersAndComesBack) {
