@@ -3,11 +3,19 @@
 #include "engine/core/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIPanel.h"
+#include "services/Services.h"
+#include "services/motel/DayClock.h"
+#include "services/motel/Heroes.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/Inspection.h"
 #include "tests/support/engine/Shots.h"
+#include "tests/support/instep/Comparison.h"
 
 namespace game {
 namespace {
@@ -20,6 +28,30 @@ std::vector<WindowID>& SweptWindows() {
 // Long enough for every entrance.
 void LetSettle() {
   for (int frame = 0; frame < 5; ++frame) World::Current().Frame(0.1);
+}
+
+// But for what is under way, and for what no push tells of.
+void ChangeWhatThereIsToShow(services::Player& player) {
+  using namespace services;
+  for (const Stack& stack : std::vector(player.account.items)) player.Give({ItemType(stack.itemType), stack.itemID, 5});
+  for (const auto currency : {Water, Fuel, Pb}) player.Pay(currency(player.Count(currency(0)) * 2 / 3));
+  player.Give(Food(37));
+  player.Give(Score(11));
+  for (const Hero& hero : player.account.heroes) {
+    GrowthOf(player, hero).radiation += 13;
+    for (const ActivityType rationed : {ActivityType::Train, ActivityType::Read, ActivityType::OutCout})
+      ++player.ActivityOf(hero.heroGUID, rationed).accumulated;
+  }
+  player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
+  player.PushActivities();
+  for (Building& building : player.account.buildings) {
+    const auto isThere = [&](const auto& timer) { return timer.buildingGUID == building.buildingGUID; };
+    if (!building.Finished() || std::ranges::any_of(player.account.timers, isThere)) continue;
+    building.curHp = std::max(1, building.curHp * 3 / 4);
+    player.Push("OnQuickRepaireOK", player.WithStock({{"building", WriteNested(building)}}));
+  }
+  ++player.account.day.dayCount;
+  player.Push("OnUpdateDay", DayMessage(player));
 }
 
 }  // namespace
@@ -69,8 +101,31 @@ void Sweeper::Look(const std::string& state) {
   std::vector<std::string> findings = Inspect(window->Owner(), InChinese());
   for (std::string& line : std::exchange(*missingTexts_, {})) findings.push_back(std::move(line));
   for (const std::string& finding : findings) {
-    const auto covers = [&](const std::string& excuse) { return finding.find(excuse) != finding.npos; };
-    if (std::none_of(excuses_.begin(), excuses_.end(), covers)) ADD_FAILURE() << name << ": " << finding;
+    if (!IsExcused(finding)) ADD_FAILURE() << name << ": " << finding;
+  }
+}
+
+bool Sweeper::IsExcused(const std::string& finding) const {
+  return std::ranges::any_of(excuses_, [&](const std::string& excuse) { return finding.find(excuse) != finding.npos; });
+}
+
+void Sweeper::FollowTheServers(services::Services& servers) {
+  auto* window = dynamic_cast<UIPanel*>(UIWindows::Loaded(entry_.window));
+  if (InChinese() || !window || LevelScene::id() != int(GameSceneID::Main_Motel)) return;
+  const auto openAgain = [&] {
+    window->CloseWindow();
+    window->OpenWindow();
+    LetSettle();
+    return WhatIsSaid(window->Owner());
+  };
+  openAgain();  // so that nothing is chosen
+  const int day = model::Player().currDays;
+  servers.WithPlayer(model::Login().UserID, ChangeWhatThereIsToShow);
+  while (model::Player().currDays == day) LetSettle();
+  LetSettle();
+  const Said open = WhatIsSaid(window->Owner());
+  for (const std::string& difference : WhatDiffers(open, openAgain())) {
+    if (!IsExcused(difference)) ADD_FAILURE() << entry_.name << ", opened again: " << difference;
   }
 }
 

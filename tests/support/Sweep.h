@@ -1,6 +1,7 @@
 // The sweep shows every window, filled with real data and in both languages, and fails on what a player would frown at
-// (Inspection.h), on a text that the tables lack and on any warning. A window joins from a file named "…Sweep.cpp" in
-// its area's folder of tests:
+// (Inspection.h), on a text that the tables lack and on any warning. In the motel the servers then change all that
+// there is to show, and the open window must say what it says when it is opened again. A window joins from a file named
+// "…Sweep.cpp" in its area's folder of tests:
 //
 //   SWEEP(BaseBuild, MotelTest) {             // a WindowID or a constant of one, and any fixture that is a WorldTest
 //     MsgCenter::SendMsgEasy(UIBaseBuild::Show);
@@ -17,6 +18,10 @@
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "tests/support/engine/Player.h"
+
+namespace services {
+class Services;
+}
 
 namespace game {
 
@@ -45,8 +50,11 @@ class Sweeper {
   bool InChinese() const { return entry_.language == "zh"; }
 
   void Begin(bool gameHasStarted);
+  void FollowTheServers(services::Services& servers);
 
  private:
+  bool IsExcused(const std::string& finding) const;
+
   Entry entry_;
   std::vector<std::string> excuses_;
   std::shared_ptr<std::vector<std::string>> missingTexts_ = std::make_shared<std::vector<std::string>>();
@@ -61,9 +69,13 @@ class Sweep : public Sweeper, public Fixture {
   virtual void Present() = 0;
 
   void TestBody() final {
-    Begin(std::is_base_of_v<GameTest, Fixture>);
+    constexpr bool kWithServers = std::is_base_of_v<GameTest, Fixture>;
+    Begin(kWithServers);
     Present();
     if (!this->HasFatalFailure()) Look();
+    if constexpr (kWithServers) {
+      if (!this->HasFatalFailure()) FollowTheServers(*this->servers);
+    }
     EXPECT_EQ(this->TakeComplaints(), std::vector<std::string>{});
   }
 };

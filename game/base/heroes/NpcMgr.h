@@ -39,7 +39,7 @@ class NpcMgr : public MsgProcess {
   Routine InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act);
   // The same on the manager's own object. Outside the base, `act` runs at once.
   static void Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act);
-  void FinishErrands();  // at once: the base is being left
+  void FinishErrands();                                     // at once: the base is being left
   static NpcAiState ErrandAt(const BuildingNet& building);  // what somebody is about to do there
 
   void ProcessEvent(MsgBase* msg) override;

@@ -123,7 +123,7 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   SetHungerLeftTimeProcress();
   SetGuestNumInfo();
   UpdateDefenceDoorInfo();
-  ShowOffers();      // a press hides the button, but the offer may still stand
+  ShowOffers();  // a press hides the button, but the offer may still stand
 }
 
 void MainPanelView::GateWarningIncoShowAndHide() {

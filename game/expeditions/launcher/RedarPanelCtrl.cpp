@@ -127,8 +127,7 @@ std::vector<std::shared_ptr<MarchMissionFix>> RedarPanelCtrl::ListedMissions() c
 void RedarPanelCtrl::InitTaskList() {
   HOOK(&RedarPanelCtrl::InitTaskList, this);
   if (IsInLesson()) model::Missions().InitViturlInfo();
-  std::ranges::stable_sort(model::Missions().allMarchInfo,
-                           [](auto& x, auto& y) { return MarchInfoSort(x, y) < 0; });
+  std::ranges::stable_sort(model::Missions().allMarchInfo, [](auto& x, auto& y) { return MarchInfoSort(x, y) < 0; });
   view_.marchList.clear();
   Window()["MarchTaskContent_c/MarchTaskItem"].Repeat(ListedMissions(), [this](kit::Node row, const auto& mission) {
     auto& item = row.As<MarchTaskItem>();

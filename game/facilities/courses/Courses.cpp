@@ -104,10 +104,10 @@ bool SendCourse(const std::string& buildingGUID, const std::string& heroGUID, in
 }
 
 constexpr CourseKind kCourseKinds[] = {
-    {BuildType::Training, "trainID", kProgrammes, TxT::build_TrainMain_EnterBtnTxt, BuildTrainPanel::Show, ListProgrammes,
-     SendCourse<TrainRequest, &TrainRequest::trainID>},
-    {BuildType::TreatMent, "treatmentID", kCures, TxT::trainOrTreatment_treatmentStart, BuildTreatPanel::Show, ListCures,
-     SendCourse<TreateRequest, &TreateRequest::treatmentID>},
+    {BuildType::Training, "trainID", kProgrammes, TxT::build_TrainMain_EnterBtnTxt, BuildTrainPanel::Show,
+     ListProgrammes, SendCourse<TrainRequest, &TrainRequest::trainID>},
+    {BuildType::TreatMent, "treatmentID", kCures, TxT::trainOrTreatment_treatmentStart, BuildTreatPanel::Show,
+     ListCures, SendCourse<TreateRequest, &TreateRequest::treatmentID>},
     {BuildType::Desk, "bookID", kBooks, TxT::trainOrTreatment_startRead, BuildReadPanel::Show, ListBooks,
      SendCourse<ReadRequest, &ReadRequest::bookID>}};
 

@@ -66,7 +66,7 @@ class BuildMakeEquipCtrl : public CraftingCtrl {
 
   explicit BuildMakeEquipCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::WeaponFactory) {}
 
-  void Choose(const ArmRecipe& recipe);  // or none
+  void Choose(ArmRecipe recipe);  // or none
   void UseImprover(bool on);
   void DeleteData() override;
 
@@ -144,7 +144,7 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
 }
 
 // The improver is paid for, so it never stays on from one recipe to the next.
-void BuildMakeEquipCtrl::Choose(const ArmRecipe& recipe) {
+void BuildMakeEquipCtrl::Choose(ArmRecipe recipe) {
   const ArmRecipe before = std::exchange(wfData, recipe);
   auto& improver = Window()["PbToggle"].As<ui::Toggle>();
   if (!recipe || (before && before != recipe)) improver.SetOn(false);

@@ -43,7 +43,12 @@ class Comparison {
   std::vector<std::string> differences_;
 };
 
-// A line for each text and each button of an open window that is another one once the window has been filled anew.
+// What the texts say and which buttons are lit, by the place in the window. All running times are alike.
+using Said = std::map<std::string, std::string>;
+Said WhatIsSaid(const Object& window);
+std::vector<std::string> WhatDiffers(Said before, const Said& after);  // a line for each place
+
+// What open windows say otherwise once they have been filled anew.
 std::vector<std::string> OutdatedWindows();
 
 }  // namespace game

@@ -14,9 +14,10 @@ std::string WithoutRunningTimes(const std::string& words) {
   return std::regex_replace(words, clock, "0:00");
 }
 
-// By the place in the window.
-std::map<std::string, std::string> WhatIsSaid(const Object& window) {
-  std::map<std::string, std::string> said;
+}  // namespace
+
+Said WhatIsSaid(const Object& window) {
+  Said said;
   for (const ui::Text* text : window.GetAllBelow<ui::Text>())
     if (ui::IsShown(text->Owner()))
       said[text->Owner().Path()] += WithoutRunningTimes(ui::WidgetSearch::WithoutTags(*text));
@@ -25,23 +26,24 @@ std::map<std::string, std::string> WhatIsSaid(const Object& window) {
   return said;
 }
 
-void CompareSaid(const std::string& place, const std::string& before, const std::string& after,
-                 std::vector<std::string>& differences) {
-  if (before != after) differences.push_back(fmt::format("{} says {}, and filled anew {}", place, before, after));
+std::vector<std::string> WhatDiffers(Said before, const Said& after) {
+  std::vector<std::string> differences;
+  for (const auto& [place, words] : after)
+    if (before[place] != words)
+      differences.push_back(fmt::format("{} says {}, and then {}", place, before[place], words));
+  for (const auto& [place, words] : before)
+    if (!words.empty() && !after.contains(place))
+      differences.push_back(fmt::format("{} says {}, and then is gone", place, words));
+  return differences;
 }
-
-}  // namespace
 
 std::vector<std::string> OutdatedWindows() {
   std::vector<std::string> differences;
   for (UIPanel* window : UIWindows::canvas()->Owner().GetAllBelow<UIPanel>()) {
     if (!window->IsVisible() || !ui::IsShown(window->Owner())) continue;
-    auto before = WhatIsSaid(window->Owner());
+    const Said before = WhatIsSaid(window->Owner());
     window->FillAnew();
-    auto after = WhatIsSaid(window->Owner());
-    for (const auto& [place, words] : after) CompareSaid(place, before[place], words, differences);
-    for (const auto& [place, words] : before)
-      if (!after.contains(place)) CompareSaid(place, words, "", differences);
+    std::ranges::move(WhatDiffers(before, WhatIsSaid(window->Owner())), std::back_inserter(differences));
   }
   return differences;
 }

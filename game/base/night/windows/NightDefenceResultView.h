@@ -32,6 +32,7 @@ class NightDefenceResultView : public UIPanel {
 
   PanelTables Tables() override;
   void Activate(const script::Values& args) override;
+  void FillAnew() override { ctrl->ShowNightResultInfo(); }
   void OnCreated() override;
 
  private:
