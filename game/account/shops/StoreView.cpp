@@ -130,7 +130,7 @@ void StoreView::Show() {
 void StoreView::FillAnew() {
   HOOK_OVER(&StoreView::FillAnew, UIPanel::FillAnew, this);
   ShowMoney();
-  shown_ == ShowWhichStore::integralStore ? InitIntegral() : InitRmbStore();
+  if (shown_) *shown_ == ShowWhichStore::integralStore ? InitIntegral() : InitRmbStore();
 }
 
 void StoreView::Hide() {

@@ -35,7 +35,7 @@ class StoreView : public UIPanel {
   void UpdateStore(ShowWhichStore store);
   void ShowMoney();
 
-  ShowWhichStore shown_{};
+  std::optional<ShowWhichStore> shown_;
   std::vector<std::shared_ptr<ShopItemFix>> order_;
 };
 

@@ -57,6 +57,7 @@ SWEEP(SmallTalkPanel, MotelTest) {
 }
 
 SWEEP(MessageLogPanel, MotelTest) {
+  Excuse("is mended");  // more news
   for (const TxT news : {TxT::motel_canUpSignal, TxT::mainPanel_gateWarning})
     MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(news));
   RunSeconds(0.5);

@@ -148,6 +148,7 @@ TEST_F(WindowsStory, TheBuildersYardOpensInFrontOfTheWorkshopThatLeadsThere) {
 
 TEST_F(WindowsStory, WhatSpeaksByItselfLeavesTheGoalAndTheMailInSight) {
   model::Player().suggestTips = {1004, 1001, 1, 1002, 1003};
+  Building(BuildType::DefenseDoor)->curHp = 1;
   MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
   MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1002, AchievementAchievedState::Unachieved);
   MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(TxT::achievement_TipItem));

@@ -11,6 +11,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Front.h"
 #include "tests/game/heroes/HeroesAtHome.h"
 #include "tests/support/Inspection.h"
 #include "tests/support/engine/Shots.h"
@@ -140,7 +141,7 @@ TEST_F(HeroesStory, TheSessionsWindowNamesWhatTheCourseUnderWayBrings) {
     return std::pair(Player::Read("Gain1Name"), Player::Read("Gain2Name"));
   };
   const auto session = window();
-  Player::Click("TrainMainPanle/CloseBtn");
+  kit::LeaveWindows();
   Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle", "TrainPanel/WorkBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   EXPECT_NE(window(), session);

@@ -25,6 +25,7 @@ SWEEP(NightDefenceModelPanel, NightTest) {
 }
 
 SWEEP(NightMainPanel, NightTest) {
+  Excuse("DayText");  // no day begins during the fight
   OnServer([](services::Player& player) { player.account.day.dayCount = 8; });
   BeginFight();
   RunSeconds(10.5, kLongFrame);
