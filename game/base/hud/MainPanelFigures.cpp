@@ -118,6 +118,12 @@ void MainPanelView::UpdateDoor() {
 void MainPanelView::OnUpdateJudgmentLogic() {
   HOOK(&MainPanelView::OnUpdateJudgmentLogic, this);
   if (!InTheMotel()) return;
+  ShowGauges();
+  ShowOffers();  // a press hides the button, but the offer may still stand
+}
+
+void MainPanelView::ShowGauges() {
+  if (!InTheMotel()) return;
   GateWarningIncoShowAndHide();
   SetGateWarningIncoShowAndHide();
   SetHungerLeftTimeProcress();

@@ -59,7 +59,7 @@ TEST_F(InStepTest, BuildingAndANightLeaveTheGameInStep) {
 }
 
 TEST_F(InStepTest, WhatTheGameMissesIsNamed) {
-  Lua("replace(MainPanelView, 'UpdateAccountRelate', function() end)");
+  Lua("replace(MainPanelView, 'InitPanel_Ctrl', function() end)");
   const int water = model::Player().currAssestsData.Get(IdentityValueType::Water);
   GiveMaterials();
   ASSERT_TRUE(WaitUntil([&] { return model::Player().currAssestsData.Get(IdentityValueType::Water) > water; }));

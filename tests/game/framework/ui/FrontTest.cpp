@@ -119,7 +119,7 @@ TEST_F(FrontTest, AWindowClosesWithTheThingThatItIsAbout) {
   UIWindows::OpenWindow(Shop);  // about nothing
   Loaded(Shop)->IsAbout("");
   UIWindows::CloseWindowsAbout("");
-  EXPECT_EQ(Open(), "Rank Shop ");
+  EXPECT_EQ(Open(), "Shop Rank ");
 }
 
 TEST_F(FrontTest, AnAsideKeepsOffWindowsAndItsBettersAndComesBack) {
