@@ -129,7 +129,6 @@ void MainPanelView::ShowGauges() {
   SetHungerLeftTimeProcress();
   SetGuestNumInfo();
   UpdateDefenceDoorInfo();
-  ShowOffers();  // a press hides the button, but the offer may still stand
 }
 
 void MainPanelView::GateWarningIncoShowAndHide() {

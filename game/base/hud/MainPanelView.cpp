@@ -160,7 +160,7 @@ void MainPanelView::FillAnew() {
   InitPanel_Ctrl();
   UpdateDay();
   UpdateBuildAndHope();
-  OnUpdateJudgmentLogic();
+  ShowGauges();
 }
 
 void MainPanelView::Show() {

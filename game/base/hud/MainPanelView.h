@@ -138,6 +138,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void ShowMailMark(bool shown);
   void ShowTimeBox(bool shown);
   void ShowTowerLevel();
+  void ShowGauges();
   void WireExplanations();
   void WireButtons();
   void ShowButton(MainBtnType type, bool shown);
