@@ -145,6 +145,7 @@ TEST_F(HeroesStory, TheSessionsWindowNamesWhatTheCourseUnderWayBrings) {
   Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle", "TrainPanel/WorkBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   EXPECT_NE(window(), session);
+  RunSeconds(1);
   KeepShot("Story_courseUnderWay");
 }
 
