@@ -1,5 +1,7 @@
 #include "game/base/building/BuildingKind.h"
 
+#include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/base/work/LevelGains.h"
 
 #include "engine/core/Format.h"
+#include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"

@@ -1,4 +1,5 @@
 // Windows end with what they belong to: the scene, the day, whoever has asked.
+#include "engine/ui/Widgets.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"

@@ -1,8 +1,10 @@
 // What a phone's player does in a day, by fingers alone: a building, a watch, and a fight on the road.
 #include "engine/core/Device.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/night/SweepingRobots.h"
+#include "game/core/GlobalConfig.h"
 #include "game/input/camera/ViewHeading.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/StopTest.h"
