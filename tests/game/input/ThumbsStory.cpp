@@ -2,6 +2,7 @@
 #include "engine/core/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/night/SweepingRobots.h"
 #include "game/core/GlobalConfig.h"
