@@ -92,12 +92,15 @@ void KeyInput::Load() {
     if (IsRebindable(key)) Axiss.Set(key, axis);
 }
 
-// A damaged file counts as none.
+// A damaged file counts as none, and is put aside, or the player would be told of it at every start.
 BtnAxisDict KeyInput::StoredInFile() {
   BtnAxisDict stored;
-  if (const auto text = Files::ReadText(BindingFile()))
-    lost_ |= !Guarded(fileName, [&] { stored = FromJson<BtnAxisDict>(ParseJson(*text)); });
-  return stored;
+  const auto text = Files::ReadText(BindingFile());
+  if (!text || Guarded(fileName, [&] { stored = FromJson<BtnAxisDict>(ParseJson(*text)); })) return stored;
+  lost_ = true;
+  std::error_code ignored;
+  std::filesystem::rename(BindingFile(), Files::Path(BindingFile()) += ".damaged", ignored);
+  return {};
 }
 
 bool KeyInput::TakeLoss() {

@@ -2,14 +2,16 @@
 
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
 
 namespace game {
 namespace {
 
+// One after the other: each notice would take the place of the one before.
 Routine TellOnceHome(std::string words) {
-  while (!UIWindows::IsVisible(WindowID::RoleState)) AWAIT(RealSeconds(0.5f));
+  while (!UIWindows::IsVisible(WindowID::RoleState) || MsgBoxTipView::IsUp()) AWAIT(RealSeconds(0.5f));
   Post(UIMsgBoxTip::Show, words);
 }
 

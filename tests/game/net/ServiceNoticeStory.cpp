@@ -57,6 +57,12 @@ TEST_F(ServiceNoticeStory, WhoseSettingsWereDamagedIsToldSoOnce) {
     KeepShot("Story_settingsLost");
     EXPECT_FALSE(TakeComplaints().empty());
     Quit();
+
+    Launch();
+    SignIn();
+    RunSeconds(2, 0.1);
+    EXPECT_FALSE(MsgBoxTipView::IsUp()) << file;
+    Quit();
   }
 }
 

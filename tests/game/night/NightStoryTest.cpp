@@ -220,7 +220,9 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
           continue;
         }
         EXPECT_GE(building->curHp, asleep[guid]) << building->buildingID;
-        if (seen.contains(guid)) EXPECT_EQ(building->curHp, seen[guid]) << building->buildingID;
+        if (seen.contains(guid)) {
+          EXPECT_EQ(building->curHp, seen[guid]) << building->buildingID;
+        }
       }
       GreetTheMorning();
     }
