@@ -183,7 +183,8 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
     for (const auto& [route, handler] : Features::All().routes) {
       const json::object body = liar.Body();
       SCOPED_TRACE(route + ToJsonText(body));
-      const Account before = Stored(eve);
+      Account before = Stored(eve);
+      before.endedTimers.clear();  // whoever asks anything has heard of them
       const Code code = CodeOf(line.Ask(route, body));
       const Account after = Stored(eve);
       EXPECT_NE(code, Code::ServerError);

@@ -9,13 +9,13 @@
 namespace game {
 namespace {
 
-constexpr TxT kYouGet{25052};
+constexpr TxT kYouGive{25052}, kYouGet{1730};
 
 }  // namespace
 
 PanelTables TeachRepairToolsView::Tables() {
   return {.captions = {{"ShopNameText", TxT(1729)},
-                       {"CountText", TxT(1730)},
+                       {"CountText", kYouGive},
                        {"EnterText", TxT(1731)},
                        {"txt_Gain", kYouGet}},
           .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)},

@@ -139,7 +139,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
   ShowWhatTheNightCosts(window["txt_SkipCosts"], fuel > 0);
   window["StartOKButton"].Style(fuel > 0 && door > 0 ? "MainButton" : "Button");  // the watch is advised, or not
-  OfferFuel(fuel < need);
+  OfferFuel(fuel < need && door > 0);                                             // the guns stand on it
 }
 
 // Nobody can go to the shop any more, so it comes here.
