@@ -107,6 +107,18 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
 }
 
+TEST_F(MsgBoxTipTest, EnterAnswersAQuestionThatComesUpOverTheFieldInWhichItWasPressed) {
+  Build(json::object{{"name", "Name"}, {"use", "Input"}}, Loaded(WindowID::MsgTip)->Owner().Parent());
+  Player::Type("Name", "ANA");
+  Player::Press(Key::Return);
+  bool answered = false;
+  kit::Ask("Another motel?", [&] { answered = true; });
+  Player::Press(Key::Return);
+  EXPECT_TRUE(answered);
+  Player::Type("xy");
+  EXPECT_EQ(Player::Read("Name"), "ANA");
+}
+
 TEST_F(MsgBoxTipTest, EnterAnswersStackedCardsOneByOne) {
   int answers = 0;
   MsgCenter::SendMsgEasy(Box::ShowOkCancel, "sure?", Action<>([&] { ++answers; }));
