@@ -28,9 +28,9 @@ constexpr int kNotServed = 902;
 constexpr const char* kLineNotice = "LineNotice";
 
 // Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
-constexpr int kSignedInElsewhere = 905, kOthersWereFaster = 24805, kNotSaved = 28801;
-constexpr int kOnlyTheServerKnows[] = {NetCode::LINE_LOST, NetCode::ERROR, kSignedInElsewhere, kOthersWereFaster,
-                                       kNotSaved};
+constexpr int kNewLineNotSignedInYet = 901, kSignedInElsewhere = 905, kOthersWereFaster = 24805, kNotSaved = 28801;
+constexpr int kOnlyTheServerKnows[] = {NetCode::LINE_LOST, NetCode::ERROR,    kNewLineNotSignedInYet,
+                                       kSignedInElsewhere, kOthersWereFaster, kNotSaved};
 
 struct Session {
   Ref<NetBehaviour> instance;
