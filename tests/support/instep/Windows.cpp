@@ -10,8 +10,8 @@ namespace game {
 namespace {
 
 std::string WithoutRunningTimes(const std::string& words) {
-  static const std::regex clock("\\d+(:\\d\\d)+");
-  return std::regex_replace(words, clock, "0:00");
+  static const std::regex running("\\d+(:\\d\\d)+|\\d+ (min|s)\\b|\\d+%");
+  return std::regex_replace(words, running, "0:00");
 }
 
 }  // namespace

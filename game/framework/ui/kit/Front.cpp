@@ -128,7 +128,8 @@ bool LeaveFrontWindow() {
 
 bool MenuMayCome() {
   const UIPanel* cover = CoveringWindow();
-  return !cover || cover->Owner().Get<ui::WindowFrame>();
+  if (!cover || cover->Owner().Get<ui::WindowFrame>()) return true;
+  return !cover->Owner().GetBelow<ui::WindowFrame>() && cover->Owner().GetBelow<ui::Button>();
 }
 
 bool AnswerFrontWindow() {

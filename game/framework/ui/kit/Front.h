@@ -43,7 +43,8 @@ bool LiesAbove(const UIPanel& window, const UIPanel& other);
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
-// Not over a card that wants an answer, nor over a black screen. A screen of its own, such as the road map, has it.
+// Not over a card that wants an answer, nor over a black screen. A screen of its own, such as the map of
+// a road or a house, has it.
 bool MenuMayCome();
 
 // What Enter and Space do first of all: they press the amber button of the window in front. False if it has none, or
