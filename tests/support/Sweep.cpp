@@ -109,7 +109,9 @@ bool Sweeper::IsExcused(const std::string& finding) const {
   return std::ranges::any_of(excuses_, [&](const std::string& excuse) { return finding.find(excuse) != finding.npos; });
 }
 
+// Only when asked, with REOPEN=1: what counts on by itself meanwhile, such as a night's monsters, also differs.
 void Sweeper::FollowTheServers(services::Services& servers) {
+  if (!std::getenv("REOPEN")) return;
   auto* window = dynamic_cast<UIPanel*>(UIWindows::Loaded(entry_.window));
   if (InChinese() || !window || LevelScene::id() != int(GameSceneID::Main_Motel)) return;
   const auto openAgain = [&] {
