@@ -118,17 +118,19 @@ void Fight() {
 }  // namespace
 
 bool IslandPlayer::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) {
-  for (int leg = 0; leg < 30 && !IsOver() && !arrived(); ++leg) {
+  bool isThere = false;  // remembered, since the way home may end the run a frame later
+  const auto arrives = [&] { return isThere = isThere || (!IsOver() && arrived()); };
+  for (int leg = 0; leg < 30 && !arrives() && !IsOver(); ++leg) {
     (void)kIslander.WalkTo(goal, [&] {
-      if (IsOver() || arrived() || MustFight(2.5f) || IsListOpen()) return true;
+      if (arrives() || IsOver() || MustFight(2.5f) || IsListOpen()) return true;
       Input::FeedKey(Key::LeftShift, IsGuarded(OwnPlace(), 8));
       return false;
     });
     Input::FeedKey(Key::LeftShift, false);
     if (IsListOpen()) Player::Press(Key::Space);
-    if (!IsOver() && !arrived()) Fight();
+    if (!arrives() && !IsOver()) Fight();
   }
-  return !IsOver() && arrived();
+  return arrives();
 }
 
 bool IslandPlayer::Take(GoodsType kind) {
