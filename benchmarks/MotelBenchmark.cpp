@@ -12,6 +12,7 @@
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/engine/Player.h"
 

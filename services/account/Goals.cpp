@@ -1,6 +1,7 @@
 // The chain of achievements. All of them count from the first day, so that nothing a player does ahead of time is lost;
 // the game leads him from one to the next.
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/net/requests/AccountRequests.h"
 #include "services/account/Mailbox.h"
 #include "services/motel/Feature.h"

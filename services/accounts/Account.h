@@ -10,7 +10,7 @@
 #include "game/data/depot/ItemNet.h"
 #include "game/data/heroes/HeroRecords.h"
 #include "game/data/player/PlayerRecords.h"
-#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/BuildState.h"
 #include "services/accounts/States.h"
 
 namespace services {

@@ -1,6 +1,7 @@
 #include "services/expeditions/Car.h"
 
 #include "game/data/rules/CarRules.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"

@@ -1,5 +1,6 @@
 // What the game plays by itself: single stops, car trips and the island. It says how they went, so nothing that it says
 // is taken further than the place, the trunk and the tank allow.
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "services/expeditions/Car.h"
 #include "services/expeditions/Missions.h"

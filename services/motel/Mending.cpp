@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/data/rules/Strength.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/account/Tidings.h"
 #include "services/motel/Feature.h"

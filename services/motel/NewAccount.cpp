@@ -2,6 +2,7 @@
 
 #include "engine/core/Strings.h"
 #include "game/data/rules/Names.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"

@@ -1,6 +1,7 @@
 // What a new player starts with, from content/Services/NewAccount.json.
 #pragma once
 
+#include "game/data/tables/rows/Buildings.h"
 #include "services/motel/Player.h"
 
 namespace services {

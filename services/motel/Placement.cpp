@@ -1,5 +1,7 @@
 #include "services/motel/Placement.h"
 
+#include "game/data/tables/rows/BuildType.h"
+
 #include <algorithm>
 
 namespace services {

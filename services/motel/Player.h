@@ -5,11 +5,16 @@
 #include <algorithm>
 #include <span>
 
-#include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/ItemType.h"
 #include "services/Answer.h"
 #include "services/accounts/AccountStore.h"
 #include "services/motel/Design.h"
 #include "services/motel/Happening.h"
+
+namespace game {
+struct BuildingFix;
+struct BuildingLvFix;
+}  // namespace game
 
 namespace services {
 

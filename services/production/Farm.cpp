@@ -2,6 +2,7 @@
 // sixteen positions, which wait to be collected when they are ripe.
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/Production.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/net/requests/FacilityRequests.h"
 #include "game/net/requests/FieldRequests.h"
 #include "services/motel/Jobs.h"

@@ -1,5 +1,6 @@
 // The water pumps: each burns the fuel in its tank step by step, and the water goes straight into the stores.
 #include "game/data/rules/Strength.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/FieldRequests.h"
 #include "services/motel/Notices.h"

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "engine/http/Http.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "services/expeditions/Outings.h"
 #include "services/matches/Portal.h"
 #include "services/motel/Feature.h"

@@ -11,6 +11,7 @@
 #include "game/base/scene/BuildScene.h"
 #include "game/core/Provided.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/framework/MsgCenter.h"

@@ -30,7 +30,7 @@ struct ICrops {
 
 class BuildCell : public Component, public IBuildingFigure, public IProgressBar, public IWaterPump {
  public:
-  BuildType buildingID = BuildType::None;
+  BuildType buildingID{};
   bool needPurifyLand = false;
   Int2 width, depth;   // the footprint's offsets, before turning
   int rotateRate = 0;  // quarter turns

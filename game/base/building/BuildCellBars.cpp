@@ -4,6 +4,7 @@
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/UIWindows.h"
 

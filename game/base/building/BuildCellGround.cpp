@@ -5,6 +5,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/rules/Ground.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/scene/GameScene.h"
 

@@ -1,5 +1,6 @@
 #include "game/base/building/BuildingKind.h"
 
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"

@@ -6,6 +6,7 @@
 #include "game/base/work/LevelGains.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/framework/ui/kit/Node.h"

@@ -9,6 +9,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Face.h"
 #include "game/net/requests/BuildingRequests.h"

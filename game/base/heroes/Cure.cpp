@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/rules/Fighting.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Kit.h"
 

@@ -11,6 +11,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/Resources.h"
 #include "game/net/requests/HeroRequests.h"
 

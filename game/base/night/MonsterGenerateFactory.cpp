@@ -9,6 +9,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/framework/Resources.h"
 

@@ -7,6 +7,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 
 namespace game {
 namespace {

@@ -13,6 +13,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/net/handlers/NightNews.h"

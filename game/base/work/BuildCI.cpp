@@ -3,6 +3,7 @@
 
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/Common.h"
-#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/BuildState.h"
 
 namespace game {
 

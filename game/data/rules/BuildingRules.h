@@ -5,6 +5,8 @@
 
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/BuildState.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/EmblemTypes.h"

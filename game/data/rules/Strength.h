@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/data/rules/Refusal.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/IdentityValueType.h"

@@ -1,5 +1,6 @@
 // An older window, which only scripts open. It shows either a pump's tank or a gramophone's discs.
 #include "game/data/depot/ListOrders.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/facilities/pump/PumpTank.h"
 #include "game/framework/ui/UIPanel.h"

@@ -3,6 +3,7 @@
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/UIView.h"
 #include "game/framework/ui/dialogs/HoverView.h"

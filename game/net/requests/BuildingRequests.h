@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
-#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/BuildState.h"
 #include "game/net/NetRequest.h"
 
 namespace game {

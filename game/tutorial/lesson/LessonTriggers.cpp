@@ -3,6 +3,7 @@
 #include "engine/ui/Canvases.h"
 #include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/UIWindows.h"

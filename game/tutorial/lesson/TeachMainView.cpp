@@ -5,6 +5,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyCap.h"

@@ -1,4 +1,5 @@
 // Agent work: a hero runs "his" building for wages, for as long as his work time of the day lasts.
+#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/net/requests/HeroRequests.h"

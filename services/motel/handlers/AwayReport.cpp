@@ -3,6 +3,7 @@
 #include <climits>
 #include <cmath>
 
+#include "game/data/tables/rows/BuildType.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"

@@ -2,6 +2,7 @@
 // a step whose answer was lost, so each is taken only once and answered as often as asked.
 #include <climits>
 
+#include "game/data/tables/rows/BuildType.h"
 #include "game/net/requests/DayRequests.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"

@@ -1,4 +1,5 @@
 // The testers' routes. The game server lets only game masters reach a route that begins with "gm.".
+#include "game/data/tables/rows/BuildType.h"
 #include "game/net/requests/GameMasterRequests.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"

@@ -2,6 +2,8 @@
 // they went to sleep behind.
 #include "game/data/player/PlayerRecords.h"
 #include "game/data/rules/GuestRules.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 

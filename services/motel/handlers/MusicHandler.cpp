@@ -1,4 +1,5 @@
 // The gramophone: PB buy a disc's time, and a motel with music is talked about.
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/FacilityRequests.h"
 #include "services/motel/Feature.h"

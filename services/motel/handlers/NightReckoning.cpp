@@ -1,5 +1,7 @@
 #include "services/motel/handlers/NightReckoning.h"
 
+#include "game/data/tables/rows/BuildType.h"
+
 namespace services {
 
 NightCosts ReckonNight(const Player& player) {

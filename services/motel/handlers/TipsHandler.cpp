@@ -1,5 +1,6 @@
 // What the player should see to today: the rows of the meeting's table whose stock, or door, has run low.
 #include "game/data/tables/rows/Advice.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "services/motel/Feature.h"
 
 namespace services {

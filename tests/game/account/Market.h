@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/requests/AccountRequests.h"
 #include "services/motel/Feature.h"

@@ -4,6 +4,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "tests/support/WindowTest.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/views/ViewPlayer.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/expeditions/island/PVEScene.h"
 #include "services/account/Mailbox.h"
 #include "tests/support/NightTest.h"

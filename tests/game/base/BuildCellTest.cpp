@@ -2,6 +2,7 @@
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
 

@@ -5,6 +5,7 @@
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/Sweep.h"

@@ -10,6 +10,7 @@
 #include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxT.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/BuildingRequests.h"

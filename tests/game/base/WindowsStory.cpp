@@ -6,6 +6,7 @@
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/WindowFixs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"

@@ -5,6 +5,7 @@
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "tests/support/engine/WorldTest.h"
 

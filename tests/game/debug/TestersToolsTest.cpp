@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/debug/cheats/RequestSamples.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "tests/support/MotelTest.h"

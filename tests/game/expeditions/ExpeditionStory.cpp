@@ -4,6 +4,7 @@
 #include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/expeditions/trip/CameraDrawLine.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/expeditions/Missions.h"

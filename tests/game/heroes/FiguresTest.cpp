@@ -5,6 +5,7 @@
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
 

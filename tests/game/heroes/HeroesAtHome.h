@@ -6,6 +6,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Items.h"

@@ -6,6 +6,7 @@
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/night/SweepingRobots.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/input/camera/ViewHeading.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/StopTest.h"

@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/net/NetClient.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "services/motel/Placement.h"

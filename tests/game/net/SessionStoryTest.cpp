@@ -8,6 +8,7 @@
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetRequest.h"

@@ -6,6 +6,7 @@
 #include "game/base/night/SweepingRobots.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/buildings/NightResultInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/camera/SceneCamera.h"
 #include "services/Faults.h"

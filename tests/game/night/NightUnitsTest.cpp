@@ -7,6 +7,7 @@
 #include "game/base/night/earlier/DefenceModuleProcessJudgment.h"
 #include "game/base/night/earlier/DefenceUnit.h"
 #include "game/base/night/earlier/EarlierRobots.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "tests/support/NightTest.h"
 
 namespace game {

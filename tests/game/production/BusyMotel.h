@@ -4,6 +4,7 @@
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "services/motel/NewAccount.h"
 #include "services/production/Armoury.h"

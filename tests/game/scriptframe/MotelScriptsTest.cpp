@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIPanel.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"

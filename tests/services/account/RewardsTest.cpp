@@ -1,6 +1,7 @@
 // Goals, mail, days, petrol and credit: each is earned, and none can be had twice.
 #include "game/core/GameSceneID.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Loot.h"
 #include "services/expeditions/Outings.h"
 #include "services/motel/DayClock.h"

@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "engine/core/Files.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "services/accounts/AccountFile.h"
 #include "services/web/UpdateRoutes.h"
 #include "tests/services/ServicesTest.h"

@@ -1,5 +1,6 @@
 #include "tests/services/campaign/Supplies.h"
 
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/net/requests/ItemRequests.h"

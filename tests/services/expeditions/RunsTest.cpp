@@ -1,4 +1,6 @@
 // Stops, trips and the island as the server sees them: the game says how they went, and may be wrong.
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "services/expeditions/Car.h"

@@ -1,5 +1,6 @@
 // Who gets in, what he is told first, and what is kept of him.
 #include "engine/core/Files.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Shops.h"
 #include "services/motel/Placement.h"
 #include "tests/services/ServicesTest.h"

@@ -1,4 +1,5 @@
 // What a hero may do for himself in a day, and what it brings.
+#include "game/data/tables/rows/BuildType.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"

@@ -1,4 +1,5 @@
 // The day clock: led by the client and left to itself; hunger, and the away report.
+#include "game/data/tables/rows/BuildType.h"
 #include "services/motel/DayClock.h"
 
 #include "game/data/rules/GuestRules.h"

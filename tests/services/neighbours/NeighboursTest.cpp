@@ -1,5 +1,6 @@
 // The leaderboard, the chat and the calls for relief, between accounts of the same services.
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "services/neighbours/MatchTally.h"
 #include "tests/services/ServicesTest.h"
 

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/tables/rows/BuildType.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/handlers/JobSteps.h"
 

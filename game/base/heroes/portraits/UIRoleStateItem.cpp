@@ -7,6 +7,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/requests/HeroRequests.h"
 

@@ -1,6 +1,7 @@
 // The conditions under which an advice is given. Each lists its fields in the order of its entry in the table's cell.
 #pragma once
 
+#include "game/data/tables/rows/BuildState.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/HeroPROP.h"
 #include "game/data/tables/rows/IdentityValueType.h"

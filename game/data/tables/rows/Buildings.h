@@ -3,7 +3,6 @@
 
 #include <array>
 
-#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/ItemType.h"
 #include "game/data/tables/rows/StaticFix.h"
 #include "game/data/tables/rows/Table.h"

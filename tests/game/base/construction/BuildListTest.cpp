@@ -3,6 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/data/Model.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Talk.h"

@@ -7,6 +7,7 @@
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
 #include "tests/support/engine/WorldTest.h"
 

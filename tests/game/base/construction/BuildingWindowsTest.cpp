@@ -1,4 +1,5 @@
 // A building's window is about that building alone.
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"

@@ -2,6 +2,7 @@
 #include "game/base/construction/ConstructControl.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/Sweep.h"
 

@@ -10,6 +10,7 @@
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"

@@ -7,6 +7,7 @@
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/ScrollViewTool.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/WindowTest.h"

@@ -4,6 +4,7 @@
 #include "game/bundles/LocalManager.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Items.h"
 #include "tests/game/data/tables/TableChecker.h"

@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Table.h"
 
 namespace game::rules {
