@@ -9,6 +9,7 @@
 #include "engine/core/Bytes.h"
 #include "engine/relay/RelayWire.h"
 #include "services/relay/Room.h"
+#include "tests/services/relay/WillingDesk.h"
 
 namespace services {
 namespace {
@@ -20,15 +21,6 @@ using std::chrono::steady_clock;
 
 constexpr int kRooms = 100, kSeats = 4;
 constexpr std::chrono::milliseconds kTick{66};
-
-// A game server that never keeps anybody waiting.
-struct WillingDesk final : MatchDesk {
-  void Begin(const Entrant&, std::function<void(bool)> done) override { done(true); }
-  void MakeRobots(const Entrant&, int, std::function<void(std::vector<json::object>)> done) override { done({}); }
-  void Pay(const Entrant&, const Purchase&, std::function<void(Code)> done) override { done(Code::Ok); }
-  void Book(const Entrant&, const MatchEnd&, std::function<void()> done) override { done(); }
-  void Invite(const Entrant&, const std::string&, bool) override {}
-};
 
 struct Timetable {
   steady_clock::time_point first{};

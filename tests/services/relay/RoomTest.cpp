@@ -6,19 +6,12 @@
 #include <future>
 
 #include "game/data/rules/Matches.h"
+#include "tests/services/relay/WillingDesk.h"
 
 namespace services {
 namespace {
 
 using namespace std::chrono_literals;
-
-struct WillingDesk final : MatchDesk {
-  void Begin(const Entrant&, std::function<void(bool)> done) override { done(true); }
-  void MakeRobots(const Entrant&, int, std::function<void(std::vector<json::object>)> done) override { done({}); }
-  void Pay(const Entrant&, const Purchase&, std::function<void(Code)> done) override { done(Code::Ok); }
-  void Book(const Entrant&, const MatchEnd&, std::function<void()> done) override { done(); }
-  void Invite(const Entrant&, const std::string&, bool) override {}
-};
 
 TEST(RoomTest, WhoKeepsJoiningAndLeavingHoldsNobodyUp) {
   WillingDesk desk;

@@ -128,6 +128,7 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
     player.Give({ItemType::Material_Chip, 3001, 9});
     player.Push("OnUpdateItems", player.WithStock());
   });
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Material_Chip, 3001) >= 9; }));
   const auto door = Building(BuildType::DefenseDoor);
   const int armed = std::max(door->skillLvID, door->buildingLvID);
   Choose(BuildType::DefenseDoor, "btn_Work");

@@ -1,0 +1,16 @@
+// A game server that says yes to everything, and never keeps anybody waiting.
+#pragma once
+
+#include "services/relay/MatchDesk.h"
+
+namespace services {
+
+struct WillingDesk final : MatchDesk {
+  void Begin(const Entrant&, std::function<void(bool)> done) override { done(true); }
+  void MakeRobots(const Entrant&, int, std::function<void(std::vector<json::object>)> done) override { done({}); }
+  void Pay(const Entrant&, const Purchase&, std::function<void(Code)> done) override { done(Code::Ok); }
+  void Book(const Entrant&, const MatchEnd&, std::function<void()> done) override { done(); }
+  void Invite(const Entrant&, const std::string&, bool) override {}
+};
+
+}  // namespace services
