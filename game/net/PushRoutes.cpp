@@ -70,6 +70,7 @@ constexpr PushRoute kPushRoutes[] = {
     {"OnUpdateDefenseGate"},
     {"OnUpdateOfflineHistory"},
     {"OnServiceNotice"},
+    {"OnUpdateShop"},
 };
 
 }  // namespace

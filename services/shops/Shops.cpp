@@ -35,6 +35,18 @@ ShopItemNet OfferOf(const Player& player, const game::ShopItemFix& trade) {
   return {trade.TradeID, std::max(0, trade.TradeCount - SaleOf(player, trade).count)};
 }
 
+json::object StockOf(const Player& player, int shopID) {
+  std::vector<ShopItemNet> offers;
+  for (const auto& [id, trade] : player.design.All<game::ShopItemFix>())
+    if (trade->ShopID == shopID) offers.push_back(OfferOf(player, *trade));
+  return {{"shopID", shopID}, {"shopItems", WriteNested(offers)}};
+}
+
+// The evening's window offers its fuel, whether or not the player has been there today.
+void PushStore(Player& player) {
+  player.Push("OnUpdateShop", StockOf(player, game::GetShopItemsRequest::kMotelStore));
+}
+
 void FillShelves(Player& player) {
   player.State<Shelves>().gone.clear();
   for (const auto& [id, trade] : player.design.All<game::ShopItemFix>()) {
@@ -44,10 +56,7 @@ void FillShelves(Player& player) {
 
 Answer TellStock(Player& player, const game::GetShopItemsRequest& request) {
   if (!player.design.Find<game::ShopFix>(request.shopID)) return Code::BadRequest;
-  std::vector<ShopItemNet> offers;
-  for (const auto& [id, trade] : player.design.All<game::ShopItemFix>())
-    if (trade->ShopID == request.shopID) offers.push_back(OfferOf(player, *trade));
-  return json::object{{"shopID", request.shopID}, {"shopItems", WriteNested(offers)}};
+  return StockOf(player, request.shopID);
 }
 
 const OwnedArm& HandOver(Player& player, const game::ShopWeaponFix& make) {
@@ -96,6 +105,8 @@ Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
 FEATURE(Shops) {
   feature.Keeps<Shelves>(FillShelves);
   feature.EachMorning(FillShelves);
+  feature.EachMorning(PushStore);
+  feature.AtLogin(PushStore);
   feature.Serves(TellStock);
   feature.Serves(Trade);
   feature.Serves(ExchangeScore);

@@ -16,12 +16,21 @@ namespace {
 constexpr int kNotEnoughPb = 582;
 constexpr int kCashStore = GetShopItemsRequest::kMotelStore, kScoreStore = GetShopItemsRequest::kScoreStore;
 
-}  // namespace
-
-NET_HANDLER(GetShopItemsResponse, StopWithTip) {
+void FileStock(const JsonObject& reply) {
   const int shopID = reply.Get<int>("shopID");
   for (const ShopItemNet& slot : reply.Get<std::vector<ShopItemNet>>("shopItems"))
     model::Shops().AddShopItem(shopID, slot);
+}
+
+}  // namespace
+
+NET_HANDLER(OnUpdateShop, Silent) {
+  FileStock(reply);
+}
+
+NET_HANDLER(GetShopItemsResponse, StopWithTip) {
+  FileStock(reply);
+  const int shopID = reply.Get<int>("shopID");
   if (shopID == kCashStore) Post(CashStore::ShowStore, ShowWhichStore::CashStore);
   if (shopID == kScoreStore) Post(CashStore::ShowStore, ShowWhichStore::integralStore);
 }

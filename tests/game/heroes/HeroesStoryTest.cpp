@@ -255,6 +255,7 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
 
   UIWindows::CloseWindow(WindowID::RoleInfoPanel_NEW);
   OfferPill(kSerum);
+  EXPECT_TRUE(Player::Sees("5 food, then 10")) << "what the higher level eats";
   Player::Click("Role1_c/UsePill");
   Player::Click("WarehousePanel/ClosePanel");
   Player::Click("AvoidPersonBtn");

@@ -1,5 +1,6 @@
 // Whole nights, by clicks: held, lost and slept through, and with the line or the game gone at every step.
 #include "engine/render/Camera.h"
+#include "engine/ui/controls/Button.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/MonsterUnit.h"
@@ -243,6 +244,34 @@ TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   Await("the fuel", [] { return Owned(Energy) > 0; });
   Await("the new forecast", [] { return Player::Sees("On watch it costs less"); });
   EXPECT_LT(Owned(PB), 0);
+}
+
+TEST_F(NightStory, FuelIsSoldAtDuskOnlyWhileTheShopHasSomeAndTheCreditLasts) {
+  const auto set = [this](int pb) {
+    OnServer([pb](services::Player& player) {
+      player.account.resource.fuel = 0;
+      player.account.resource.pb = pb;
+    });
+    Await("the purse", [pb] { return Owned(PB) == pb && Owned(Energy) == 0; });
+    RunFrames(2);
+  };
+  const auto isOffered = [] { return Player::Find("BuyFuelButton")->Get<ui::Button>()->interactable; };
+  ReachDusk();
+  HaveSupper();
+  set(-1000);
+  EXPECT_TRUE(!isOffered() && Player::Sees("not even on credit"));
+  KeepShot("night-no-credit");
+  set(100);
+  for (int left = 3; left > 0; --left) {
+    ASSERT_TRUE(isOffered() && Player::Sees("Buy some first")) << left;
+    Player::Click("BuyFuelButton");
+    Player::Click("OKBtn");
+    Await("the fuel", [] { return Owned(Energy) > 0; });
+    set(100);
+  }
+  EXPECT_TRUE(!isOffered() && Player::Sees("The shop has no fuel left"));
+  KeepShot("night-sold-out");
+  EXPECT_TRUE(InStep());
 }
 
 TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {

@@ -3,6 +3,7 @@
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/depot/ShopInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIPanel.h"
@@ -40,6 +41,13 @@ IN_STEP(Items) {
     if (item.count != 0 && kind && kind->Contains(item.itemID)) due.push_back(stack);  // tests also give unlisted ones
   }
   step.Records("item", held, due, {"itemType", "itemID"});
+}
+
+IN_STEP(Store) {
+  const int store = FromJson<int>(step.Told("OnUpdateShop", "/shopID"));
+  const ShopInfo::Stock* held = model::Shops().GetShopNetData(store);
+  step.Records("the store's", held ? WriteNested(held->Values()) : json::array(),
+               step.Told("OnUpdateShop", "/shopItems"), {"tradeID"});
 }
 
 // By night the turret burns it, and the server hears of that at dawn.

@@ -8,10 +8,13 @@
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Heroes.h"
 #include "game/net/requests/HeroRequests.h"
 
 namespace game {
 namespace {
+
+constexpr TxT kSupper{12027}, kFoodThen{12028};
 
 const Item_22DIYPiFix* HomeMadePill(int itemID) {
   return StaticData::Current().StaticFix<Item_22DIYPiFix>(itemID);
@@ -103,6 +106,7 @@ void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const It
   node["txt_Name"].Text(heroes::Role(hero.heroId).defaultName);
   node["txt_State"].Text(refusal == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(refusal)));
   node["Level"].Show(dose.effect == BioLevel);
+  node["Supper"].Show(dose.effect == BioLevel && hero.bioLevel < rules::kTopBioLevel);
   node["Radi"].Show(dose.effect == Radiation);
   node["Attr"].Show(dose.effect == Attributes);
   const bool helps = dose.effect == BioLevel     ? SetRolePill_Level(card, hero)
@@ -119,6 +123,10 @@ bool UsePill_View::SetRolePill_Level(Object* card, const HeroAttribute& hero) {
   const kit::Node node(card);
   node["txt_LevelK"].Text(TxT::role_bioLv);
   node["txt_LevelV"].Text(TxT::item_divide_f2, hero.bioLevel, rules::kTopBioLevel);
+  const auto* now = hero.BioLevel();
+  const auto* next = StaticData::Current().StaticFix<BioLevelFix>(hero.bioLevel + 1);
+  if (now && next) node["txt_SupperV"].Text(kFoodThen, now->FoodConsume, next->FoodConsume);
+  node["txt_SupperK"].Text(kSupper);
   return hero.bioLevel < model::Buildings().SignalTowerLevel();
 }
 

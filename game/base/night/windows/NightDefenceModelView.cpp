@@ -9,6 +9,8 @@
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/ShopInfo.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/GuestRules.h"
 #include "game/data/tables/rows/Defence.h"
@@ -24,7 +26,7 @@ constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{1601
     kStandWatch{16013};
 constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLosesTheDoor{16016};
 constexpr TxT kDoorIsDown{16017}, kUnarmedCosts{16018}, kUnarmedLosesTheDoor{16019}, kBuyFuel{16039},
-    kBarrelsOfFuel{16041};
+    kBarrelsOfFuel{16041}, kBuySomeFirst{16042}, kNoFuelInTheShop{16043}, kCreditIsUsedUp{16044};
 constexpr int kWorryingDoorPercent = 40;
 
 std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate() {
@@ -60,6 +62,12 @@ const ShopItemFix* FuelInTheShop() {
     if (trade->ShopID == GetShopItemsRequest::kMotelStore && isFuel) return trade.get();
   }
   return nullptr;
+}
+
+bool IsInStock(const ShopItemFix& trade) {
+  const ShopInfo::Stock* shelves = model::Shops().GetShopNetData(trade.ShopID);
+  const ShopItemNet* slot = shelves ? shelves->Find(trade.TradeID) : nullptr;
+  return slot && slot->leftCount > 0;
 }
 
 // A second press, or the other button, must find the night begun.
@@ -139,18 +147,23 @@ void NightDefenceModelCtrl::ShowForecast() {
   window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
   ShowWhatTheNightCosts(window["txt_SkipCosts"], fuel > 0);
   window["StartOKButton"].Style(fuel > 0 && door > 0 ? "MainButton" : "Button");  // the watch is advised, or not
-  OfferFuel(fuel < need && door > 0);                                             // the guns stand on it
+  OfferFuel(fuel < need && door > 0, fuel > 0);                                   // the guns stand on it
 }
 
 // Nobody can go to the shop any more, so it comes here.
-void NightDefenceModelCtrl::OfferFuel(bool isShort) {
+void NightDefenceModelCtrl::OfferFuel(bool isShort, bool armed) {
   const ShopItemFix* trade = isShort ? FuelInTheShop() : nullptr;
-  const kit::Node button = kit::Node(view)["BuyFuelButton"].Show(trade);
+  const kit::Node button = kit::Node(view)["BuyFuelButton"].Show(trade),
+                  advice = kit::Node(view)["txt_FuelAdvice"].Show(trade);
   if (!trade) return;
   const std::string goods = TxTExtensions::txt_f(kBarrelsOfFuel, trade->GetItemCount);
   const TradItemRequest order{.shopID = trade->ShopID, .tradeID = trade->TradeID, .count = 1};
   const Action<> buy{view.Get(), [button, order] { RequestLock::Send(button.Get(), order); }};
   const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
+  const bool inStock = IsInStock(*trade), affordable = Stock::CanPay(price);
+  advice.Text(!inStock ? kNoFuelInTheShop : !affordable ? kCreditIsUsedUp : kBuySomeFirst);
+  advice.Show(!armed || !inStock || !affordable);
+  button.Enable(inStock && affordable);
   button.Text(kBuyFuel).OnClick([price, goods, buy] { kit::AskToBuy(price, goods, buy); });
 }
 

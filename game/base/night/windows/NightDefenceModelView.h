@@ -25,7 +25,7 @@ class NightDefenceModelCtrl : public Hookable {
   void SendDefenceModuleInfoRequest();
 
  private:
-  void OfferFuel(bool isShort);
+  void OfferFuel(bool isShort, bool armed);
 };
 
 class NightDefenceModelView : public UIPanel {
