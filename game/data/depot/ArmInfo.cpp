@@ -93,8 +93,9 @@ void ArmInfo::DeleteWeapon(const std::vector<std::string>& guids) {
 
 bool ArmInfo::Owns(const std::string& guid) const {
   HOOK(&ArmInfo::Owns, this, guid);
-  const auto kinds = armDataDic.Values();
-  return std::ranges::any_of(kinds, [&](const auto& arms) { return arms.Contains(guid); });
+  for (const auto& [kind, arms] : armDataDic)
+    if (arms.Contains(guid)) return true;
+  return false;
 }
 
 void ArmInfo::PushMessage(const std::string& text) {
