@@ -6,18 +6,19 @@ namespace services {
 namespace {
 
 struct Tidings {
-  int text = 0;
-  FIELDS(Tidings, text)
+  std::vector<int> texts{};
+  FIELDS(Tidings, texts)
 };
 
 void Tell(Player& player) {
-  if (const int text = std::exchange(player.State<Tidings>().text, 0)) player.Push(kServiceNotice, NoticeOf(text));
+  for (const int text : std::exchange(player.State<Tidings>().texts, {})) player.Push(kServiceNotice, NoticeOf(text));
 }
 
 }  // namespace
 
 void TellLater(Player& player, int text) {
-  player.State<Tidings>().text = text;
+  std::vector<int>& texts = player.State<Tidings>().texts;
+  if (std::ranges::find(texts, text) == texts.end()) texts.push_back(text);
 }
 
 FEATURE(Tidings) {

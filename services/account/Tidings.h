@@ -5,7 +5,7 @@
 
 namespace services {
 
-inline constexpr int kGoesOnFromEarlier = 28104;  // a text
+inline constexpr int kGoesOnFromEarlier = 28104, kNoLongerFits = 28106;  // texts
 
 inline constexpr const char* kServiceNotice = "OnServiceNotice";
 

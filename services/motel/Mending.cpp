@@ -115,6 +115,7 @@ void MendAccounts(AccountStore& accounts, const Design& design) {
       engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", account.name, note,
                            accounts.KeepCopy().string());
     if (isOutdated) TellLater(player, kGoesOnFromEarlier);
+    if (!notes.empty()) TellLater(player, kNoLongerFits);
     return mended || isOutdated;
   });
 }

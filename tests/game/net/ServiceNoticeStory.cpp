@@ -5,6 +5,7 @@
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/input/KeyInput.h"
+#include "services/account/Tidings.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
@@ -44,6 +45,20 @@ TEST_F(ServiceNoticeStory, WhoseTimeCannotBeSavedIsTold) {
   RunSeconds(1, 0.1);
   EXPECT_TRUE(Player::Sees("Is the disk full?"));
   KeepShot("Story_notSaved");
+}
+
+TEST_F(ServiceNoticeStory, WhoHasSeveralThingsToReadReadsOneAfterTheOther) {
+  Launch();
+  SignIn();
+  for (const int text : {services::kGoesOnFromEarlier, services::kNoLongerFits})
+    servers->Push(model::Login().UserID, services::kServiceNotice, services::NoticeOf(text));
+  for (const char* words : {"from an earlier state", "does not fit this version"}) {
+    ASSERT_TRUE(WaitUntil([&] { return Player::Sees(words); })) << words;
+    RunSeconds(0.5);
+    Player::Press(Key::Return);
+  }
+  RunSeconds(2, 0.1);
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
 }
 
 TEST_F(ServiceNoticeStory, WhoseSettingsWereDamagedIsToldSoOnce) {

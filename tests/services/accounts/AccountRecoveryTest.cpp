@@ -262,6 +262,21 @@ TEST_F(AccountRecovery, WhatNoLongerFitsIsMendedOrSetAside) {
   EXPECT_THAT(TakeComplaints(), IsEmpty());
 }
 
+TEST_F(AccountRecovery, APlayerIsToldOfEachLossByItself) {
+  servers->WithAccount(ada.userID, [](Account& account) { account.items.push_back({17, 7, 1}); });
+  Edit([](Player& player) { player.account.guides.push_back(4711); });
+  servers.reset();
+  std::string text = *Files::Read(file);
+  text.resize(text.rfind('\n', text.size() - 2) + 1);
+  Files::Replace(file, text);
+  Restart();
+  EXPECT_THAT(TakeComplaints(), testing::Not(IsEmpty()));
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  const auto names = NamesOf(client->TakePushes());
+  EXPECT_EQ(std::ranges::count(names, "OnServiceNotice"), 2) << "an unknown item, and a lost last page";
+}
+
 TEST_F(AccountRecovery, AHomeOfTheFirstVersionGoesOnAndOneOfALaterIsLeftAlone) {
   servers.reset();
   std::filesystem::remove(file.string() + ".spare");
