@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <chrono>
 #include <string>
+#include <vector>
 
 #include "services/Options.h"
 
@@ -38,22 +39,33 @@ enum class Standing { Stranger, Known, InAMatch };
 
 // Each address may keep only so many lines at a server, or they would use up the descriptors. The next one takes the
 // place of the least who is there: of a stranger, if possible of one who has said nothing yet, or else of whoever came
-// last. So a crowd moves only itself, however much more it talks than those who play. Null while there is room.
+// last, but for the half whose motels are the oldest. So a crowd moves only itself, whether it was there first or keeps
+// coming, and however much more it talks than those who play. Null while there is room.
 template <class Clients, class Judge>
 auto* WhoMakesRoom(Clients& clients, const std::string& address, int mostLines, Judge standingOf) {
-  decltype(&clients.front()) least = nullptr;
+  using Client = typename Clients::value_type;
+  std::vector<Client*> least;  // in the order in which they came
   Standing lowest{};
   int lines = 0;
-  for (auto& client : clients) {
+  for (Client& client : clients) {
     if (client.address != address) continue;
     ++lines;
     const Standing standing = standingOf(client);
-    const auto goesFirst = [&] { return standing != Standing::Stranger || client.heard < least->heard; };
-    if (least && (standing > lowest || (standing == lowest && !goesFirst()))) continue;
-    least = &client;
+    if (!least.empty() && standing > lowest) continue;
+    if (standing < lowest) least.clear();
     lowest = standing;
+    least.push_back(&client);
   }
-  return lines < mostLines ? nullptr : least;
+  if (lines < mostLines) return static_cast<Client*>(nullptr);
+  if (lowest == Standing::Stranger) return *std::ranges::min_element(least, {}, &Client::heard);
+
+  // Accounts are numbered through.
+  const auto motel = [](const Client* client) { return std::atoll(client->userID.c_str()); };
+  std::vector<long long> motels;
+  std::ranges::transform(least, std::back_inserter(motels), motel);
+  const auto middle = motels.begin() + std::ssize(motels) / 2;
+  std::ranges::nth_element(motels, middle);
+  return *std::find_if(least.rbegin(), least.rend(), [&](const Client* client) { return motel(client) >= *middle; });
 }
 
 }  // namespace services

@@ -89,6 +89,19 @@ TEST_F(CrowdTest, ThatHasSignedInTakesNoPlayersPlace) {
   EXPECT_EQ(CodeOf(Ask("logic.commHandler.day")), Code::Ok);
 }
 
+TEST_F(CrowdTest, ThatWasThereFirstKeepsNobodyOutWhoHasHadHisMotelForLonger) {
+  options.mostLines = 10;
+  Restart();
+  const Login bob = servers->SignIn("Bob");
+  for (int client = 0; client < 15; ++client)
+    lines.emplace_back(*servers, servers->SignIn(fmt::format("Guest{}", client)));
+  RawLine adas(*servers, ada), bobs(*servers, bob);
+  for (int client = 0; client < 15; ++client)
+    lines.emplace_back(*servers, servers->SignIn(fmt::format("Guest{}", client)));
+  EXPECT_TRUE(adas.IsOpen());
+  EXPECT_TRUE(bobs.IsOpen());
+}
+
 TEST_F(CrowdTest, ThatWasThereFirstCutsNobodyOutOfHisMatch) {
   options.mostLines = 10;
   Restart();
