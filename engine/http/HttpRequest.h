@@ -34,6 +34,8 @@ class HttpRequest : public Operation {
   const std::string& Body() const { return body_; }
   // For a download, with the bytes of earlier tries.
   uint64_t ReceivedBytes() const { return received_; }
+  // Whether a download has failed at its file, and not on the way.
+  bool CouldNotBeSaved() const { return unsaved_; }
 
  private:
   friend class Http;
@@ -45,7 +47,7 @@ class HttpRequest : public Operation {
   std::string body_, error_;
   uint64_t received_ = 0, expected_ = 0;
   int statusCode_ = 0;
-  bool done_ = false;
+  bool unsaved_ = false, done_ = false;
 };
 
 }  // namespace engine

@@ -92,6 +92,7 @@ void HttpTransfer::Ended(CURLcode result) {
   if (result == CURLE_OK && !begun_) Begin();
   if (file_.is_open()) file_.close();
   if (result == CURLE_OK && file_.fail()) result = CURLE_WRITE_ERROR;
+  request_.unsaved_ = result == CURLE_WRITE_ERROR && !path_.empty();
   request_.statusCode_ = Status();
   request_.Finish(result == CURLE_OK ? "" : curl_easy_strerror(result));
 }

@@ -91,6 +91,10 @@ uint64_t ResourceWebRequester::ReceivedBytes() const {
   return download_ ? download_->ReceivedBytes() : 0;
 }
 
+bool ResourceWebRequester::CouldNotBeSaved() const {
+  return download_ && download_->CouldNotBeSaved();
+}
+
 void AssetBundleAsyncLoader::Init(std::string name, const std::vector<std::string>& dependencies) {
   HOOK(&AssetBundleAsyncLoader::Init, this, name, dependencies);
   const AssetBundleManager& manager = AssetBundleManager::Instance();

@@ -95,6 +95,7 @@ class ResourceWebRequester : public ResourceAsyncOperation, public Recycled<Reso
   std::string bytes() const;
   std::string text() const;
   uint64_t ReceivedBytes() const;
+  bool CouldNotBeSaved() const;
 
  private:
   Origin origin_ = Origin::Device;

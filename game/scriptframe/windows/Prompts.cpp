@@ -31,10 +31,12 @@ constexpr Prompt kTips[] = {
      {"网络错误", "游戏更新失败，请确认网络已经连接！", "重试"}},
     {{"Game Download", "Continue downloading?Wifi Unavailable,need traffic", "OK"},
      {"游戏下载", "当前为非Wifi网络环境，下载需要消耗手机流量，继续下载？", "确定"}},
-    {{"Update Refused", "The update is damaged or could not be saved. You can go on playing this version.", "OK"},
-     {"更新未安装", "更新文件已损坏或无法保存，你可以继续使用当前版本。", "确定"}},
+    {{"Update Refused", "The update is damaged. You can go on playing this version.", "OK"},
+     {"更新未安装", "更新文件已损坏，你可以继续使用当前版本。", "确定"}},
     {{"No Room", "The disk has no room for the update. You can go on playing this version.", "OK"},
      {"空间不足", "磁盘空间不足，无法更新。你可以继续使用当前版本。", "确定"}},
+    {{"Update Not Saved", "The update could not be saved. You can go on playing without it.", "OK"},
+     {"更新未保存", "更新无法保存，你可以不更新，继续游戏。", "确定"}},
 };
 constexpr Prompt kDownloaded{{"Download Finished", "Download Finished.Setup?", "Setup"},
                              {"下载完毕", "游戏下载完毕，确认安装？", "安装"}};

@@ -15,7 +15,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   using Routine = engine::Routine;
 
   enum Status { kChecking, kPreparing, kUpdating, kDownloadingGame };
-  enum Tip { kNewVersion, kCheckFailed, kUpdateSize, kUpdateFailed, kMobileData, kUpdateRefused, kNoRoom };
+  enum Tip { kNewVersion, kCheckFailed, kUpdateSize, kUpdateFailed, kMobileData, kUpdateRefused, kNoRoom, kNotSaved };
 
   static constexpr size_t MAX_DOWNLOAD_NUM = 5;
   static constexpr int UPDATE_SIZE_LIMIT = 5 * 1024 * 1024;
@@ -82,6 +82,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   Routine DownloadChanges(bool isInternal);
   Routine StartUpdate();
   bool HasRoom() const;
+  Tip WhyNotSaved() const { return HasRoom() ? kNotSaved : kNoRoom; }
   void CollectDownloads();
   void StartDownloads();
   Routine UpdateFinish();

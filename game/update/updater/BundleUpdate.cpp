@@ -55,7 +55,8 @@ Routine AssetBundleUpdater::CheckGameUpdate(bool isInternal) {
   const bool hasDownloads = !needDownloadList_.empty();
   if (hasDownloads) AWAIT(DownloadChanges(isInternal));
   if (hostManifest_.assetbundleManifest() && !obstacle_) AWAIT(UpdateFinish());
-  serverResVersion_ = clientResVersion_;  // the game is told the version it really has
+  serverResVersion_ = clientResVersion_;                  // the game is told the version it really has
+  if (obstacle_ == kNoRoom) UpdateStaging::DropStaged();  // the motel needs what is left
   if (obstacle_)
     AWAIT(ShowTip(*obstacle_));
   else if (hasDownloads)
@@ -148,10 +149,9 @@ Routine AssetBundleUpdater::StartUpdate() {
     hasError_ = false;
     AWAIT(Until([this] { return !isDownloading_; }));
     if (needDownloadList_.empty() || obstacle_) co_return;
-    if (HasRoom()) AWAIT(ShowTip(kUpdateFailed));
+    AWAIT(ShowTip(kUpdateFailed));
   }
   obstacle_ = kNoRoom;
-  UpdateStaging::DropStaged();  // the motel needs what is left
 }
 
 bool AssetBundleUpdater::HasRoom() const {
@@ -179,6 +179,7 @@ void AssetBundleUpdater::CollectDownloads() {
     downloadingRequest_.erase(downloadingRequest_.begin() + i);
     const std::string url = request->url;
     std::string error = request->error;
+    const bool couldNotBeSaved = request->CouldNotBeSaved();
     request->Dispose();
 
     if (error.empty() && UpdateStaging::IsWhole(row)) {
@@ -190,6 +191,8 @@ void AssetBundleUpdater::CollectDownloads() {
       error = "its size or hash is not the manifest's";
       UpdateStaging::Discard(row);
       if (!arrivedDamaged_.insert(row.name).second) obstacle_ = kUpdateRefused;
+    } else if (couldNotBeSaved) {
+      obstacle_ = WhyNotSaved();
     } else {
       hasError_ = true;
     }
@@ -220,11 +223,16 @@ Routine AssetBundleUpdater::UpdateFinish() {
   HOOK_ROUTINE(&AssetBundleUpdater::UpdateFinish, this);
   Evt_status.Raise(kPreparing);
   if (!UpdateStaging::Commit(hostManifest_, localManifest_.CompareTo(hostManifest_))) {
-    obstacle_ = HasRoom() ? kUpdateRefused : kNoRoom;
+    obstacle_ = WhyNotSaved();
     co_return;
   }
-  while (!UpdateStaging::FinishSwitch()) AWAIT(ShowTip(kUpdateFailed));
-  clientResVersion_ = serverResVersion_;
+  if (!UpdateStaging::FinishSwitch()) {
+    // Some bundles have been replaced, and others not. If that cannot be finished now, the package's own are used.
+    do AWAIT(ShowTip(kNotSaved));
+    while (!UpdateStaging::Recover());
+    AWAIT(InitAppVersion());
+  }
+  AWAIT(InitLocalVersion());
 
   AWAIT(AssetBundleManager::Instance().Cleanup());
   LocalManager::Instance().Cleanup();

@@ -26,6 +26,7 @@ using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEm
 constexpr char kFilm[] = "extras/film_bin.assetbundle";
 constexpr char kUpdateFailed[] = "Update failed";
 constexpr char kRefused[] = "The update is damaged";
+constexpr char kNotSaved[] = "The update could not be saved";
 
 struct UpdaterTest : PackedGameTest {
   UpdaterTest() {
@@ -187,16 +188,16 @@ TEST_F(UpdaterTest, FiveBundlesTravelAtOnceAndALargeUpdateIsAnnounced) {
                                                    "no assetbundle size info : crate3.assetbundle"}));
 }
 
-TEST_F(UpdaterTest, ABundleThatCannotBeWrittenCountsAsNotDownloaded) {
+TEST_F(UpdaterTest, ABundleThatCannotBeWrittenCountsAsNotDownloadedAndTheOldContentGoesOn) {
   Publish("0.0.2");
   Files::Replace(downloads / ".staging", "in the way");
   Start();
-  WaitForWords(kUpdateFailed);
-  EXPECT_EQ(Files::Read(downloads / "res_version.bytes"), "0.0.1");
+  Answer(kNotSaved);
+  ExpectOldContent("Failed writing");
+  Quit();
   fs::remove(downloads / ".staging");
-  Answer(kUpdateFailed);
+  Start();
   ExpectInUse("222", "0.0.2");
-  EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(UpdaterTest, AnUpdateThatTheDiskHasNoRoomForIsLeftOutAndTheOldContentGoesOn) {
@@ -283,7 +284,7 @@ TEST_F(UpdaterTest, ASwitchThatStopsAtAnyFileIsFinishedByTheNextStart) {
     SCOPED_TRACE(file);
     fs::create_directories(downloads / file / "in the way");
     Start();
-    WaitForWords(kUpdateFailed);
+    WaitForWords(kNotSaved);
     Quit();
 
     fs::remove_all(downloads / file);
@@ -294,6 +295,18 @@ TEST_F(UpdaterTest, ASwitchThatStopsAtAnyFileIsFinishedByTheNextStart) {
     fs::remove_all(downloads);
   }
   EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(UpdaterTest, ASwitchThatCannotBeFinishedLeavesThePackagesContent) {
+  Publish("0.0.2");
+  fs::create_directories(downloads / "lua.assetbundle/in the way");
+  Start();
+  Answer(kNotSaved);
+  ExpectOldContent("switching to the update failed");
+  SignIn();
+  Quit();
+  Start();
+  ExpectInUse("222", "0.0.2");
 }
 
 TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {
