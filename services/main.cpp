@@ -93,6 +93,13 @@ int WaitFor(pid_t child, const sigset_t& signals) {
   return 128 + WTERMSIG(status);
 }
 
+// With these switches the game plays by itself, and nobody may be there to close a box.
+bool SomebodyPlays(char** command) {
+  for (; command && *command; ++command)
+    if (const std::string_view word = *command; word == "--frames" || word == "--run") return false;
+  return command;
+}
+
 int Run(const Arguments& arguments) {
   sigset_t signals;  // blocked before any thread starts, so that only sigwait gets them
   sigemptyset(&signals);
@@ -122,7 +129,7 @@ int main(int, char** words) {
   } catch (const std::exception& error) {
     std::cerr << "marrowick-services: " << error.what() << '\n';
     // Whoever waits for the game may not be looking at a terminal.
-    if (arguments->command)
+    if (SomebodyPlays(arguments->command))
       engine::Window::ShowProblem("Marrowick",
                                   std::string("The game cannot start.\n游戏无法启动。\n\n") + error.what());
     return 1;
