@@ -23,6 +23,13 @@ bool IsSignInRoute(std::string_view route) {
   return route == NetRoute::GATE_QUERY_ENTRY || route == NetRoute::CONNECTOR_LOGIN || route == NetRoute::GET_USER_INFO;
 }
 
+int CodeOf(JsonObject& data) {
+  data.Raw().emplace(NetKey::CODE, NetCode::OK);
+  int code = NetCode::ERROR;
+  Guarded("the code of a reply", [&] { data.Take(NetKey::CODE, code); });
+  return code;
+}
+
 std::shared_ptr<NetClient> GetInstance(NetClientType type, const std::string& netStateChanged) {
   return NetClient::GetInstance(type, netStateChanged).shared_from_this();
 }
@@ -108,10 +115,7 @@ bool NetClient::IsKick(const NetMessage& message, int& kickReason) {
 
 int NetClient::CheckResponseCode(JsonObject& data) {
   HOOK(&NetClient::CheckResponseCode, data);
-  data.Raw().emplace(NetKey::CODE, NetCode::OK);
-  int code = NetCode::ERROR;
-  Guarded("the code of a reply", [&] { data.Take(NetKey::CODE, code); });
-  return code;
+  return CodeOf(data);
 }
 
 NetClient::NetClient(NetClientType type) : ClientType(type) {}
@@ -228,7 +232,9 @@ std::optional<NetMessage> NetClient::Dequeue() {
   std::optional<Arrival> oldest = TakeOldest();
   if (!oldest) return std::nullopt;
   NetMessage& message = oldest->message;
-  if (oldest->saysItsCode) message.code = CheckResponseCode(message.response);
+  const auto readCode = [&] { message.code = CheckResponseCode(message.response); };
+  // What a script does wrong here must not cost the message.
+  if (oldest->saysItsCode && !Guarded("CheckResponseCode", readCode)) message.code = CodeOf(message.response);
   return std::move(message);
 }
 

@@ -14,11 +14,12 @@ NetClient_Record::NetClient_Record() : NetClient(NetClientType::GameServer, kSta
 std::optional<NetMessage> NetClient_Record::Dequeue() {
   HOOK_OVER(&NetClient_Record::Dequeue, NetClient::Dequeue, this);
   std::optional<NetMessage> message = NetClient::Dequeue();
-  if (message && message->callbackName != kStateHandler) {
+  if (!message || message->callbackName == kStateHandler) return message;
+  Guarded("the recording", [&] {
     NetMessage_Record record{.time = std::chrono::duration<float>(std::chrono::steady_clock::now() - began_).count()};
     record.Write(*message);
     records_.Record(std::move(record));
-  }
+  });
   return message;
 }
 

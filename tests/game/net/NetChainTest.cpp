@@ -61,6 +61,14 @@ TEST_F(NetChainTest, ScriptsMayReadAndRecordEveryMessage) {
   EXPECT_EQ(Lua("return written").As<int>(), Lua("return filed").As<int>());
 }
 
+TEST_F(NetChainTest, AScriptThatFailsAtAMessageLosesNone) {
+  Lua(R"(replace("NetClient", "CheckResponseCode", function() error "no code" end)
+         replace("NetMessage_Record", "Write", function() error "no pen" end))");
+  NetClient_Record::ReplaceNet();
+  EXPECT_TRUE(SignIn());
+  EXPECT_THAT(TakeComplaints(), testing::IsSupersetOf({testing::HasSubstr("no code"), testing::HasSubstr("no pen")}));
+}
+
 TEST_F(NetChainTest, AScriptReplacesAHandlerAndReadsTheModel) {
   Lua(R"(replace("NetBehaviour", "UpdateItems", function(message)
            if message.code == NetCode.OK then stacks = #message.response:ToTable().items end
