@@ -1,9 +1,10 @@
 #include "services/accounts/AccountStore.h"
 
+#include <fontconfig/fontconfig.h>
+
 #include "engine/core/Bytes.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/core/Strings.h"
 #include "services/accounts/AccountFile.h"
 #include "services/accounts/Digest.h"
 
@@ -26,6 +27,12 @@ AccountLines LinesOf(const std::filesystem::path& file, const std::string& bytes
   } catch (const std::exception& error) {
     throw std::runtime_error("cannot use " + file.string() + ": " + error.what());
   }
+}
+
+// The fonts' library knows the capitals of every script.
+bool DifferInCapitalsOnly(const std::string& a, const std::string& b) {
+  const auto bytes = [](const std::string& text) { return reinterpret_cast<const FcChar8*>(text.c_str()); };
+  return a != b && FcStrCmpIgnoreCase(bytes(a), bytes(b)) == 0;
 }
 
 }  // namespace
@@ -63,9 +70,8 @@ const Account* AccountStore::FindByName(const std::string& name) const {
 }
 
 const Account* AccountStore::FindNamesake(const std::string& name) const {
-  const std::string lower = engine::ToLower(name);
-  const auto found = std::ranges::find_if(
-      userByName_, [&](const auto& entry) { return entry.first != name && engine::ToLower(entry.first) == lower; });
+  const auto found =
+      std::ranges::find_if(userByName_, [&](const auto& entry) { return DifferInCapitalsOnly(entry.first, name); });
   return found == userByName_.end() ? nullptr : Find(found->second);
 }
 

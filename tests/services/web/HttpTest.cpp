@@ -116,6 +116,18 @@ TEST_F(HttpTest, TheLoginServerTakesANameOrItsLatestToken) {
   }
 }
 
+TEST_F(HttpTest, ANewNameThatDiffersInItsCapitalsOnlyIsAskedAbout) {
+  const std::pair<const char*, const char*> names[] = {
+      {"Ana", "ANA"}, {"Éva", "éva"}, {"Анна", "АННА"}, {"Νίκος", "ΝΊΚΟΣ"}};
+  for (const auto& [known, typed] : names) {
+    servers->SignIn(known);
+    json::object answer = Get("/login/login", {{"loginChannelID", "90001"}, {"code", typed}});
+    EXPECT_EQ(answer["namesake"], known) << typed;
+    EXPECT_FALSE(answer.contains("token"));
+  }
+  EXPECT_TRUE(Get("/login/login", {{"loginChannelID", "90001"}, {"code", "Eva"}}).contains("token"));
+}
+
 TEST_F(HttpTest, WhoMakesUpNamesWithoutEndFillsNoDisk) {
   options.newcomers = {.aSecond = 0.001, .atOnce = 5};
   options.firstMotel = "NewAccount";
