@@ -6,6 +6,7 @@
 #include "engine/core/Preferences.h"
 #include "engine/platform/InputEvents.h"
 #include "engine/platform/OffscreenContext.h"
+#include "engine/platform/WindowLayout.h"
 #include "engine/render/Gl.h"
 #include "engine/render/RenderTarget.h"
 #include "engine/scene/World.h"
@@ -15,8 +16,7 @@ namespace {
 
 constexpr Window::Size kFullSize{1920, 1080};
 constexpr Window::Size kLeastSize{960, 540};  // below it the smallest texts cannot be read
-constexpr const char *kFullScreen = "full_screen", *kMaximized = "window_maximized";
-constexpr const char *kWidth = "window_width", *kHeight = "window_height";
+constexpr const char* kFullScreen = "full_screen";
 
 bool StartVideo() {
 #ifdef __linux__
@@ -47,15 +47,6 @@ bool AsksForFullScreen(const SDL_Event& event) {
   if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
   const SDL_Keysym& pressed = event.key.keysym;
   return pressed.sym == SDLK_F11 || (pressed.sym == SDLK_RETURN && (pressed.mod & KMOD_ALT));
-}
-
-// None if there is none, or if the screen has become too small for it.
-std::optional<Window::Size> LastSize() {
-  SDL_Rect desktop{};
-  const Window::Size last{Preferences::GetInt(kWidth), Preferences::GetInt(kHeight)};
-  const bool fits = last.width >= kLeastSize.width && last.height >= kLeastSize.height &&
-                    SDL_GetDisplayUsableBounds(0, &desktop) == 0 && last.width <= desktop.w && last.height <= desktop.h;
-  return fits ? std::optional(last) : std::nullopt;
 }
 
 Window::Size SizeForDesktop() {
@@ -110,27 +101,12 @@ void Window::Close() {
 void Window::RestoreLayout() {
   if (!window_) return;
   remembersSize_ = true;
-  if (const auto last = LastSize()) {
-    SDL_SetWindowSize(window_, last->width, last->height);
-    SDL_SetWindowPosition(window_, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-  }
-  if (Preferences::GetInt(kMaximized)) SDL_MaximizeWindow(window_);
+  RestoreSize(window_);
   if (Preferences::GetInt(kFullScreen)) FillScreen(true);
 }
 
 void Window::RememberSize() const {
-  if (!remembersSize_) return;
-  const Uint32 state = SDL_GetWindowFlags(window_);
-  if (state & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED)) return;
-  const bool maximized = state & SDL_WINDOW_MAXIMIZED;
-  Preferences::SetInt(kMaximized, maximized);
-  if (!maximized) {
-    Size size;
-    SDL_GetWindowSize(window_, &size.width, &size.height);
-    Preferences::SetInt(kWidth, size.width);
-    Preferences::SetInt(kHeight, size.height);
-  }
-  Preferences::Flush();
+  if (remembersSize_) engine::RememberSize(window_);
 }
 
 void Window::FillScreen(bool full) {
