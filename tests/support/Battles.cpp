@@ -7,6 +7,7 @@
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/rules/ToolsService.h"
+#include "game/data/rules/Matches.h"
 
 namespace game {
 
@@ -45,6 +46,15 @@ room 1 at 40 0 Cellar
   if (!withMonsters)
     std::replace(plan.begin() + long(plan.find("#####")), plan.begin() + long(plan.find("room 1")), 'm', '.');
   return plan;
+}
+
+std::vector<GameSceneID> MatchPlaces() {
+  std::vector<GameSceneID> places = BattlePlace::All();
+  std::erase_if(places, [](GameSceneID scene) {
+    const MatchPlace* place = FindMatchPlace(scene);
+    return !place || place->spawns < 2;
+  });
+  return places;
 }
 
 void FillMatch(RelayInfo& match, GameSceneID place, int players, int localActor, int seed) {

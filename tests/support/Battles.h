@@ -15,6 +15,9 @@ namespace game {
 // A cell's column is its x; the last row is z = 0. The zone is read as a circle or as a line, by the mode.
 std::string ArenaPlan(GameSceneID mode, bool withMonsters = false);
 
+// Where heroes go to meet others.
+std::vector<GameSceneID> MatchPlaces();
+
 // Humans with the actor numbers 1, 3, 5…, bare-handed, with 100 health and 100 breath.
 void FillMatch(RelayInfo& match, GameSceneID place, int players, int localActor, int seed = 7);
 // As strong as a hero of the first level.

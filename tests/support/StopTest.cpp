@@ -1,8 +1,17 @@
 #include "tests/support/StopTest.h"
 
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/offline/units/NpcUnitFactory.h"
 
 namespace game::offline {
+
+std::vector<std::string> StopTest::AllStops() {
+  const World world;  // it is asked before any test has one
+  std::vector<std::string> stops;
+  for (const auto& [id, stop] : StaticData::Current().AllStaticFix<OffLineSceneFix>()) stops.push_back(stop->SceneName);
+  return stops;
+}
 
 void StopTest::Enter(const std::string& scene) {
   Random::Seed(7);

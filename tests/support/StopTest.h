@@ -9,6 +9,9 @@
 namespace game::offline {
 
 class StopTest : public WorldTest, protected RoadPlayer {
+ public:
+  static std::vector<std::string> AllStops();  // the names of their scenes
+
  protected:
   ~StopTest() override {
     EXPECT_EQ(TakeComplaints(), std::vector<std::string>{});

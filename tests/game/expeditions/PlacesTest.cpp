@@ -5,6 +5,7 @@
 #include "game/battle/goods/LootThings.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Loot.h"
 #include "services/expeditions/Outings.h"
 #include "tests/support/Battles.h"
@@ -19,18 +20,16 @@ void ExpectToBeBelieved(int place, const Held& held) {
   std::vector<ItemInfo> haul;
   for (const auto& [kind, count] : held) haul.push_back({kind.first, kind.second, count});
   EXPECT_FALSE(haul.empty());
-  EXPECT_EQ(services::Findable(services::Design(Files::Package()), place).Take(haul), haul);
+  EXPECT_EQ(services::Findable(services::Design(Files::Package()), place).Take(haul), haul)
+      << "is place " << place << " in content/Services/Containers.json?";
 }
 
 using Places = StopTest;
 
 TEST_F(Places, AllThatTheBoxesOfAStopHoldIsBelieved) {
-  const std::pair<const char*, int> stops[] = {{"Forest_01", 1000}, {"PVE021", 1021}, {"PVE022", 1022},
-                                               {"PVE023", 1023},    {"PVE024", 1024}, {"PVE025", 1025},
-                                               {"PVE026", 1026}};
-  for (const auto& [name, id] : stops) {
-    SCOPED_TRACE(name);
-    Enter(name);
+  for (const auto& [id, stop] : StaticData::Current().AllStaticFix<OffLineSceneFix>()) {
+    SCOPED_TRACE(stop->SceneName);
+    Enter(stop->SceneName);
     Held held;
     for (BoxCollectionUnit* box : world.FindAllByType<BoxCollectionUnit>())
       for (const SearchListData& stack : box->GetAllAndItem()) held[{stack.itemType, stack.itemId}] += stack.itemNum;

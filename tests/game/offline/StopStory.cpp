@@ -37,7 +37,7 @@ struct StopStory : StopTest {
   }
 };
 
-struct EveryStopStory : StopTest, testing::WithParamInterface<const char*> {};
+struct EveryStopStory : StopTest, testing::WithParamInterface<std::string> {};
 
 TEST_P(EveryStopStory, HeReachesEveryBoxAndDoorAndThenTheExit) {
   Enter(GetParam());
@@ -97,9 +97,8 @@ TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(StopStory, EveryStopStory,
-                         testing::Values("Forest_01", "PVE021", "PVE022", "PVE023", "PVE024", "PVE025", "PVE026"),
-                         [](const auto& stop) { return std::string(stop.param); });
+INSTANTIATE_TEST_SUITE_P(StopStory, EveryStopStory, testing::ValuesIn(StopTest::AllStops()),
+                         [](const auto& stop) { return stop.param; });
 
 TEST_F(StopStory, AWardenSeesHimAndLosesTheFightAndHisSack) {
   Enter("PVE024");

@@ -61,9 +61,7 @@ class Retreat : public WorldTest, public Entry, public INetworkService {
 };
 
 TEST_F(Retreat, BringsThePlayerOutOfEveryMatchPlace) {
-  using enum GameSceneID;
-  for (const GameSceneID scene : {PVP_Plumbum_Pak, PVP_Pharos_Wsl, PVP_Pharos_Tns, PVP_Fuel_Hsp, PVP_Fuel_Gbg,
-                                  PVP_Fuel_Smk, PVP_Pharos_whf, PVP_Fuel_Cave}) {
+  for (const GameSceneID scene : MatchPlaces()) {
     for (const int spawn : {0, 1}) {
       Begin(scene, spawn);
       guide->SetEnabled(true);

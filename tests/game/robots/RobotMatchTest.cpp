@@ -185,10 +185,7 @@ TEST_P(RobotMatch, FromEverywhereInTheOpenTheLinesLeadToTheLoop) {
   }
 }
 
-using enum GameSceneID;
-INSTANTIATE_TEST_SUITE_P(Places, RobotMatch,
-                         testing::Values(PVP_Plumbum_Pak, PVP_Pharos_Wsl, PVP_Pharos_Tns, PVP_Fuel_Hsp, PVP_Fuel_Gbg,
-                                         PVP_Fuel_Smk, PVP_Pharos_whf, PVP_Fuel_Cave),
+INSTANTIATE_TEST_SUITE_P(Places, RobotMatch, testing::ValuesIn(MatchPlaces()),
                          [](const auto& each) { return EnumName(each.param); });
 
 }  // namespace
