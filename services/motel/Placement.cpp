@@ -1,8 +1,8 @@
 #include "services/motel/Placement.h"
 
-#include "game/data/tables/rows/BuildType.h"
-
 #include <algorithm>
+
+#include "game/data/tables/rows/BuildType.h"
 
 namespace services {
 namespace {
