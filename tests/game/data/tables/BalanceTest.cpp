@@ -149,6 +149,17 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
   }
 }
 
+// From its second level on, the works make arms that only a hero of that bio level can carry.
+TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
+  int serum = 0, works = 0;
+  for (const auto& [id, goal] : All<AchievementFixData>()) {
+    if (goal->counts == "PillTaken") serum = goal->order;
+    if (goal->counts == "Level" && BuildType(goal->countsID) == BuildType::WeaponFactory) works = goal->order;
+  }
+  EXPECT_GT(serum, 0);
+  EXPECT_LT(serum, works);
+}
+
 // Not every building that a goal is about stands already.
 TEST_F(Balance, EveryGoalHasAPlaceToShow) {
   for (const auto& [id, goal] : All<AchievementFixData>()) {
