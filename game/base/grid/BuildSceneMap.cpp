@@ -1,6 +1,8 @@
 // Footprints on the motel's grid, and the markers that show them while a building is being placed.
 #include "game/base/grid/BuildSceneMap.h"
 
+#include <climits>
+
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/SpriteRenderer.h"
@@ -113,6 +115,18 @@ bool BuildSceneMap::HasRoom(Int2 center, Int2 width, Int2 depth) const {
 bool BuildSceneMap::IsClean(Int2 center, Int2 width, Int2 depth) const {
   bool clean = true;
   return WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { clean &= cell.Purified(); }) && clean;
+}
+
+Int2 BuildSceneMap::CleanCellNear(Int2 node) const {
+  Int2 nearest = node;
+  int least = INT_MAX;
+  WalkAll(0, [&](GridNodeBuild& cell) {
+    const int distance = std::abs(cell.Node.x - node.x) + std::abs(cell.Node.y - node.y);
+    if (!cell.Purified() || distance >= least) return;
+    least = distance;
+    nearest = cell.Node;
+  });
+  return nearest;
 }
 
 void BuildSceneMap::ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId) {

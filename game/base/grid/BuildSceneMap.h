@@ -40,6 +40,7 @@ class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
 
   bool HasRoom(Int2 center, Int2 width, Int2 depth) const;  // whether or not the land is clean
   bool IsClean(Int2 center, Int2 width, Int2 depth) const;  // whether or not there is room
+  Int2 CleanCellNear(Int2 node) const;                      // the node itself if there is none
   // Lights the footprint's markers, and answers whether it may be placed.
   bool ShowNodeState(Int2 center, Int2 width, Int2 depth, bool needPurifyLand, int mapId = 0);
   void ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId = 0);

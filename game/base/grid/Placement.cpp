@@ -54,10 +54,13 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
 }
 
 // Begins a placement where nothing stands, or the new building would be hidden in another. What needs clean land begins
-// there, however far it is; if none is free, the markers show where it would be.
+// there, however far it is; if none is free, then beside it, where the markers show what is missing.
 void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
   constexpr int kAcrossTheYard = 60, kFarthest = 10;
-  if (cell.needPurifyLand && MovesToRoomNear(cell, node, kAcrossTheYard, true)) return;
+  if (cell.needPurifyLand) {
+    if (MovesToRoomNear(cell, node, kAcrossTheYard, true)) return;
+    node = map->CleanCellNear(node);
+  }
   if (!MovesToRoomNear(cell, node, kFarthest, false)) cell.MoveTo(node);
 }
 

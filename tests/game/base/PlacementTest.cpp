@@ -85,6 +85,15 @@ TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::HasSubstr("dotted ground"));
 }
 
+TEST_F(PlacementTest, WhileNoCleanLandIsFreeAPlotComesUpBesideIt) {
+  OldMan().SetPosition(CellOf(BuildType::SignalTower).Owner().Position());
+  SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
+  const auto [center, width, depth] = Placing()->TurnedFootprint();
+  EXPECT_TRUE(Map().HasRoom(center, width, depth));
+  const Int2 clean = Map().CleanCellNear(center);
+  EXPECT_LT(std::max(std::abs(clean.x - center.x), std::abs(clean.y - center.y)), 8) << "three cells are its own";
+}
+
 TEST_F(PlacementTest, WhatFitsInTheGameFitsOnTheServer) {
   SendMsgEasy(Messages::SelectConstruction, &CellOf(BuildType::Cook));
   const std::string guid = Placing()->Build()->buildingGUID;
