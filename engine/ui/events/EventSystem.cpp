@@ -235,9 +235,10 @@ void EventSystem::Release(Pointer& pointer, PointerButton button) {
   const Press press = std::exchange(pointer.presses[IndexOf(button)], {});
   if (!press.down) return;
   Send(press.pressed.Get(), EventKind::Up, event);
-  const bool overIt = press.clickable && press.clickable == HandlerAt(event.hit.Get(), EventKind::Click);
+  const bool isThere = press.clickable && IsShown(*press.clickable);  // or a click in this same frame has hidden it
+  const bool overIt = isThere && press.clickable == HandlerAt(event.hit.Get(), EventKind::Click);
   // Under a pointer that has rested, a list may have grown or a notice come up since. What was pressed is still meant.
-  const bool rested = press.clickable && event.position == press.position && IsShown(*press.clickable);
+  const bool rested = isThere && event.position == press.position;
   if (overIt || rested) {
     Send(press.clickable.Get(), EventKind::Click, event);
   } else if (press.dragging) {

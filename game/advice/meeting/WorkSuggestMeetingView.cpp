@@ -141,6 +141,12 @@ void WorkSuggestTipsView::ShowTips() {
   if (!list.empty()) OpenWindow();
 }
 
+void WorkSuggestTipsView::Show() {
+  HOOK_OVER(&WorkSuggestTipsView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  if (list.empty()) SuggestTips();  // the window has been made anew
+}
+
 void WorkSuggestTipsView::FillAnew() {
   HOOK_OVER(&WorkSuggestTipsView::FillAnew, UIPanel::FillAnew, this);
   SuggestTips();

@@ -40,6 +40,7 @@ class WorkSuggestTipsView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void Show() override;
   void FillAnew() override;
 
   void SuggestTips();

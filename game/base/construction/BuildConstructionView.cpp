@@ -129,6 +129,12 @@ void BuildConstructionView::LetGo(const ui::Event& /*event*/) {
   if (BuildCell* cell = Placing()) BuildScene::Current()->CameraBuild(&cell->Owner());
 }
 
+void BuildConstructionView::Show() {
+  HOOK_OVER(&BuildConstructionView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  SendMsgEasy(BuildSceneBuilding::MoveConstruction, Int2{});  // a window made anew has not been told how it stands
+}
+
 void BuildConstructionView::Open() {
   OpenWindow();
   SendMsgEasy(UIInputPanel::Hide);

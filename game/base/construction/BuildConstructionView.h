@@ -16,6 +16,7 @@ class BuildConstructionView : public UIPanel {
 
   PanelTables Tables() override;
   void Initial() override;
+  void Show() override;
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;

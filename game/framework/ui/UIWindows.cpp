@@ -338,7 +338,11 @@ void UIWindows::ReloadUI() {
 Routine UIWindows::ReloadUI_Routine() {
   HOOK_ROUTINE(&UIWindows::ReloadUI_Routine, this);
   inReloadUI = true;
-  const std::vector<WindowID> all = _DicALLUIWindow.Keys();
+  std::vector<WindowID> all = _DicALLUIWindow.Keys();
+  std::ranges::sort(all, {}, [](WindowID uiID) {  // of one depth, the window that is loaded last lies on top
+    const auto* panel = dynamic_cast<const UIPanel*>(Loaded(uiID));
+    return panel ? panel->Owner().SiblingIndex() : 0;
+  });
   const std::vector<WindowID> show = _DicCurrentUIWindow.Keys();
   const Dictionary<WindowID, script::Values> arguments = lastArguments_;
 

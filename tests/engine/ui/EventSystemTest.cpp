@@ -97,6 +97,16 @@ TEST_F(EventSystemTest, AClickIsForWhatWasPressedWhateverHasComeUpSince) {
   EXPECT_EQ(heard, Lines{}) << "a pointer that moves may leave what it has pressed";
 }
 
+TEST_F(EventSystemTest, ASecondClickWithinAFrameDoesNotReachWhatTheFirstHasClosed) {
+  Show(R"({"name": "Item", "Image": {}})");
+  Listen(Find("Item"), {Click});
+  Find("Item").GetOrAdd<EventListener>().On(Click).Add([this](const Event&) { Find("Item").SetLocalScale({}); });
+  Input::FeedPointer(kMiddle);
+  for (const bool down : {true, false, true, false}) Input::FeedKey(Key::Mouse0, down);
+  RunFrames();
+  EXPECT_EQ(heard, Lines{"Item Click"});
+}
+
 TEST_F(EventSystemTest, ADragBeginsPastTheThresholdAndEndsInADrop) {
   Show(R"({"name": "Bin", "Image": {}}, {"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
   Listen(Find("Item"), {PotentialDrag, BeginDrag, Drag, EndDrag, Click});

@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "services/motel/NewAccount.h"
+#include "services/motel/Placement.h"
 #include "services/production/Armoury.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
@@ -16,11 +17,14 @@ namespace game {
 class BusyMotel : public MotelTest {
  public:
   static void AddWorkshops(services::Player& player) {
-    int x = kOpenGround.x - 8;
-    for (const BuildType type : {BuildType::BiochemicalTable, BuildType::WeaponFactory, BuildType::RepairToolShop}) {
+    constexpr std::pair<BuildType, Int2> kWorkshops[] = {{BuildType::BiochemicalTable, kOpenGround},
+                                                         {BuildType::WeaponFactory, {29, 22}},
+                                                         {BuildType::RepairToolShop, {37, 27}}};
+    for (const auto& [type, place] : kWorkshops) {
       auto building = services::NewBuilding(player, player.design.Get<BuildingFix>(int(type)));
-      building.posX = x += 8;
-      building.posZ = kOpenGround.y;
+      building.posX = place.x;
+      building.posZ = place.y;
+      if (!services::Fits(player, building)) throw std::logic_error("a workshop stands in something else");
       player.account.buildings.push_back(building);
     }
     for (const int id : {1001, 1002}) player.Give({ItemType::TowerCore, id, 1});

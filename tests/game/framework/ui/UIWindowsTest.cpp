@@ -184,6 +184,18 @@ TEST_F(UIWindowsTest, ARebuildReopensWhatWasShownWithItsArguments) {
   EXPECT_FALSE(Loaded(WindowID::Rank)->IsVisible());
 }
 
+TEST_F(UIWindowsTest, RebuiltWindowsLieAsTheyLayBefore) {
+  UseProbes();
+  for (const WindowID window : {WindowID::VegetationPoolMainPanel, WindowID::VegetationPoolSeedPanel})
+    UIWindows::ReadyWindow(window);
+  for (int rebuilds = 0; rebuilds < 3; ++rebuilds) {
+    const auto placeOf = [](WindowID window) { return Loaded(window)->Owner().SiblingIndex(); };
+    EXPECT_LT(placeOf(WindowID::VegetationPoolMainPanel), placeOf(WindowID::VegetationPoolSeedPanel)) << rebuilds;
+    UIWindows::ReloadUI();
+    RunFrames(3);
+  }
+}
+
 TEST_F(UIWindowsTest, CamerasAndPointsFollowTheScreen) {
   auto& camera = Object::Create("eye").Add<Camera>();
   UIWindows::FitCamera(&camera);
