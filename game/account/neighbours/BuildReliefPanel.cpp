@@ -235,18 +235,19 @@ void BuildReliefPanel::SetPlayerList() {
 void BuildReliefPanel::ShowCall(kit::Node row, const SalvationNet& call) {
   const auto& terms = *StaticData::Current().StaticFix<AssistFix>(call.level);
   int reward = 0;
+  bool canPay = true;
   row["txt_PlayerName"].Text(call.nickname);
   for (const Goods& goods : kGoods) {
     const bool asked = call.*goods.asked == 1;
+    const bool isShort = Stock::Count(goods.counter) < terms.*goods.need;
     if (asked) reward += terms.*goods.bonus;
+    canPay &= !asked || !isShort;
     row[goods.row].Show(asked);
-    row[goods.count]
-        .Text(terms.*goods.need)
-        .Tint(Stock::Count(goods.counter) < terms.*goods.need ? kit::Ink::Short : kit::Ink::Plain);
+    row[goods.count].Text(terms.*goods.need).Tint(isShort ? kit::Ink::Short : kit::Ink::Plain);
   }
   row["txt_RenownNum"].Text(Format("+{0}", reward));
   row["txt_Send_n"].Text(TxT::reliefPanel_Sponsor);
-  row["FundingBtn"].OnClick([this, guid = call.salvationGUID] { FundingBtnCallBack(guid); });
+  row["FundingBtn"].Enable(canPay).OnClick([this, guid = call.salvationGUID] { FundingBtnCallBack(guid); });
 }
 
 void BuildReliefPanel::FundingBtnCallBack(const std::string& salvationGUID) {

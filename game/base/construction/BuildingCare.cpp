@@ -75,7 +75,9 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
     MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(moved));
   });
   ShowWhatMayBegin(parts, *building,
-                   {.raise = {"RaiseBtn", "LvUpBtn", "btn_LvUp"}, .workOn = {"RepairBtn", "TakeDownBtn"}});
+                   {.raise = {"RaiseBtn", "LvUpBtn", "btn_LvUp"},
+                    .workOn = {"RepairBtn", "TakeDownBtn"},
+                    .workInIt = {"ShowMusicBtn"}});
   parts.Find("ShiftBtn").Enable(!building->inTaskWork);
 }
 

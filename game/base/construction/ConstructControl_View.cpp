@@ -3,6 +3,7 @@
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/base/work/LevelGains.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
@@ -14,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kClearAway{11014};
+constexpr TxT kClearAway{11014}, kNothingToRepair{911};
 
 constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
@@ -122,6 +123,9 @@ void ConstructControl_View::ShowButtons(const BuildingNet& building) {
   WorkButtons buttons{.raise = {"btn_LevelUp"}, .workOn = {"btn_Repair", "btn_TakeDown"}};
   (building.Kind() == BuildType::DefenseDoor ? buttons.workOn : buttons.workInIt).push_back("btn_Work");
   ShowWhatMayBegin(window, building, buttons);
+  const bool isWhole = !BuildingCheck::Instance().IsNeedRepair(building);
+  const kit::Node repair = window.Find("btn_Repair").Tip(isWhole ? TxTExtensions::txt(kNothingToRepair) : "");
+  if (isWhole) repair.Enable(false);
   window.Find("btn_Move").Enable(!building.inTaskWork && building.AgentState() != BuildingProcessNet::kRunning);
 }
 

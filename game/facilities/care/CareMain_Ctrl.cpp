@@ -3,6 +3,7 @@
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/facilities/courses/Courses.h"
@@ -13,7 +14,6 @@ namespace game {
 
 struct CareLook {
   BuildType type{};
-  NpcAiState atWork{};
   std::vector<HeroPROP> columns{};  // A, B, C; the last two are those that a session raises
   const char* titleChild = "";
   TxT title{}, result{}, leftTime{}, description{}, start{}, occupied{}, done{};
@@ -23,7 +23,6 @@ namespace {
 
 const CareLook& CareLookOf(BuildType type) {
   static const CareLook kLooks[] = {{BuildType::Desk,
-                                     NpcAiState::Reading,
                                      {HeroPROP::TREAT, HeroPROP::EXPLORE},
                                      "DeskTitleTxt",
                                      TxT::build_DeskMain_DeskTitleTxt,
@@ -34,7 +33,6 @@ const CareLook& CareLookOf(BuildType type) {
                                      TxT::build_DeskMain_OccupyBtnTxt,
                                      TxT::build_DeskMain_readDone},
                                     {BuildType::Training,
-                                     NpcAiState::Train,
                                      {HeroPROP::ENERGY, HeroPROP::MOVE_SPEED},
                                      "TrainTitleTxt",
                                      TxT::build_TrainMain_DeskTitleTxt,
@@ -45,7 +43,6 @@ const CareLook& CareLookOf(BuildType type) {
                                      TxT::build_TrainMain_OccupyBtnTxt,
                                      TxT::build_TrainMain_trainDone},
                                     {BuildType::TreatMent,
-                                     NpcAiState::Treat,
                                      {HeroPROP::ATTACK, HeroPROP::DEFENCE, HeroPROP::HP},
                                      "TreatMentTitleTxt",
                                      TxT::build_TreatMentMain_TreatMentTitleTxt,
@@ -87,7 +84,6 @@ void CareMain_Ctrl::MultiLanguageTxt() {
   Child(look_.titleChild).Text(look_.title);
   Child("ResultTitleTxt").Text(look_.result);
   Child("LeftTimeTitleTxt").Text(look_.leftTime);
-  Child("DescTxt").Text(Format(TxTExtensions::txt(look_.description)));
   Child("EnterBtnTxt").Text(look_.start);
   Child("OccupyBtnTxt").Text(look_.occupied);
 }
@@ -125,7 +121,21 @@ void CareMain_Ctrl::UpdateUIInfo() {
   ShowGains();
   const int left = model.buildingTaskInfo.Get(model.selectRoleID).leftTime;
   Child("LeftTimeTxt").Text(left > 0 ? FormatClock(left, ClockStyle::HoursMinutesSeconds) : "--");
-  SetBtnState(model.GetTrainBtnState());
+  const TrainBtnState button = model.GetTrainBtnState();
+  const int bar = WhatBars(button);
+  SetBtnState(button);
+  for (const char* name : {"EnterBtn", "PauseAndResumeBtn"}) Child(name).Enable(bar == 0);
+  Child("DescTxt")
+      .Text(bar == 0 ? Format(TxTExtensions::txt(look_.description)) : TxTExtensions::String(bar))
+      .Tint(bar == 0 ? kit::Ink::Soft : kit::Ink::Short);
+}
+
+int CareMain_Ctrl::WhatBars(TrainBtnState button) const {
+  const auto building = model.Building();
+  if (!building || button == TrainBtnState::Pause || button == TrainBtnState::Occupied) return 0;
+  if (model.GetRoleBusyState(model.selectRoleID)) return int(TxT::building_TrainState_busy);
+  if (button == TrainBtnState::Resume) return BuildingCheck::Instance().IsIdleCheck(*building);
+  return int(WhatBarsCare(*building, model.selectRoleID, model.session.activity));
 }
 
 // Of the session, or of the course that somebody is taking in its place.
@@ -190,16 +200,11 @@ void CareMain_Ctrl::SetBtnState(TrainBtnState btnState) {
 
 void CareMain_Ctrl::btn_ok() {
   HOOK(&CareMain_Ctrl::btn_ok, this);
-  const int hero = model.selectRoleID;
-  const RoleBuildingTaskState state = model.buildingTaskInfo.Get(hero).state;
-  if (model.GetTrainBtnState() == TrainBtnState::Occupied) return;
-  if (model.GetRoleBusyState(hero) && heroes::Record(hero).currNpcState != look_.atWork)
-    return kit::Tell(TxT::building_TrainState_busy);
-  if (state == RoleBuildingTaskState::Used) return kit::Tell(TxT::building_TrainState_useTimesDone);
-  if (state == RoleBuildingTaskState::Playing)
+  const TrainBtnState button = model.GetTrainBtnState();
+  if (button == TrainBtnState::Occupied || kit::Refused(WhatBars(button))) return;
+  if (button == TrainBtnState::Pause)
     return Confirm(TxT::building_TrainState_suspend, &CareMain_Ctrl::PauseOfflineTrainReauest);
-  if (int other = 0; model.HasReadingRole(other)) return kit::Tell(TxT::building_TrainState_hasTask);
-  if (state == RoleBuildingTaskState::Suspend)
+  if (button == TrainBtnState::Resume)
     return Confirm(TxT::building_TrainState_reStart, &CareMain_Ctrl::ResumeOfflineTrainReauest);
   Confirm(TxT::building_TrainState_start, &CareMain_Ctrl::StartOfflineTrainReauest);
 }

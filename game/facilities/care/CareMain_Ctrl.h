@@ -38,6 +38,7 @@ class CareMain_Ctrl : public UICtrl {
  private:
   kit::Node Child(const std::string& name) const { return kit::Node(ViewComponent)[name]; }
   kit::Node SlotPart(const char* pattern, int roleID) const { return Child(Format(pattern, roleID % 1000)); }
+  int WhatBars(TrainBtnState button) const;  // a tip, or 0
   void Leave();
   void Confirm(TxT question, void (CareMain_Ctrl::*request)());
   template <class Request>

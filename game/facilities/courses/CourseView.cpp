@@ -6,6 +6,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -18,9 +19,20 @@ namespace {
 constexpr TxT kCourseAuto{12002}, kCourseChoose{12003}, kCourseWhoFirst{12018}, kCourseClear{12019};
 constexpr TxT kNoCourseChosen{1262}, kLastFreeHand{1973};
 
-void ShowCourseCost(kit::Node text, IdentityValueType counter, int amount) {
+void ShowCourseCost(kit::Node text, IdentityValueType counter, const std::vector<ItemInfo>& price) {
+  const ItemInfo asked = Stock::Of(counter, 0);
+  int amount = 0;
+  for (const ItemInfo& part : price)
+    if (part.itemType == asked.itemType && part.itemID == asked.itemID) amount += part.itemCount;
   text.Text(amount > 0 ? std::to_string(amount) : "--")
       .Tint(Stock::Count(counter) < amount ? kit::Ink::Short : kit::Ink::Text);
+}
+
+// A tip, or 0.
+int WhatIsShortFor(const Course& course) {
+  for (const ItemInfo& part : course.price)
+    if (const int tip = BuildingCheck::Instance().CheckResource(part.itemType, part.itemID, part.itemCount)) return tip;
+  return 0;
 }
 
 }  // namespace
@@ -208,17 +220,20 @@ void CourseView::CheckWorkBtnState() {
   HOOK(&CourseView::CheckWorkBtnState, this);
   const CourseParts& parts = Parts();
   const Course* course = Selected();
-  const rules::Refusal bar =
-      m_roleIdList.empty() ? rules::Refusal::None : WhatBarsCourses(*m_buildInfo, m_roleIdList.front());
-  const bool ready = course && course->CanBeChosen() && !course->pbToBuy && bar == rules::Refusal::None;
-  needTime = ready ? std::ceil(course->seconds) : 0;
-  kit::Node(parts.start).Enable(ready);
+  int bar = 0;
+  if (!m_roleIdList.empty())
+    bar = int(WhatBarsCare(*m_buildInfo, m_roleIdList.front(), rules::RationOfCourses(m_buildInfo->Kind())));
+  const bool priced = course && course->CanBeChosen() && !course->pbToBuy && bar == 0;
+  if (priced) bar = WhatIsShortFor(*course);
+  needTime = priced ? std::ceil(course->seconds) : 0;
+  kit::Node(parts.start).Enable(priced && bar == 0);
   const kit::Node words = kit::Node(parts.description).Tint(kit::Ink::Text).Text(course ? course->description : "");
-  if (bar != rules::Refusal::None) words.Tint(kit::Ink::Short).Text(TxT(bar));
-  kit::Node(parts.time).Text(ready ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");
+  if (bar != 0) words.Tint(kit::Ink::Short).Text(TxT(bar));
+  kit::Node(parts.time).Text(priced ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");
   kit::Node(parts.finish).Text("--").Tint(kit::Ink::Text);
-  ShowCourseCost(parts.water, IdentityValueType::Water, ready ? course->water : 0);
-  ShowCourseCost(parts.energy, IdentityValueType::Energy, ready ? course->fuel : 0);
+  const std::vector<ItemInfo> price = priced ? course->price : std::vector<ItemInfo>();
+  ShowCourseCost(parts.water, IdentityValueType::Water, price);
+  ShowCourseCost(parts.energy, IdentityValueType::Energy, price);
 }
 
 void CourseView::OnFrame() {
@@ -239,10 +254,7 @@ bool CourseView::ExecteConfirmLogic(int processID) {
   HOOK(&CourseView::ExecteConfirmLogic, this, processID);
   const Course* course = Selected();
   if (kit::Refused(course && !m_roleIdList.empty() ? 0 : int(kNoCourseChosen))) return false;
-  const ItemInfo& price = course->price;
-  if (price.itemCount > 0 &&
-      kit::Refused(BuildingCheck::Instance().CheckResource(price.itemType, price.itemID, price.itemCount)))
-    return false;
+  if (kit::Refused(WhatIsShortFor(*course))) return false;
   return Kind()->send(m_buildInfo->buildingGUID, heroes::Record(m_roleIdList.front()).heroGUID, course->id, processID);
 }
 

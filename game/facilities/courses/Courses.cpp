@@ -1,7 +1,7 @@
 #include "game/facilities/courses/Courses.h"
 
 #include "game/base/heroes/HeroFacts.h"
-#include "game/base/work/BuildHelper.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -49,9 +49,9 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
     course.atlas = row->CoverAtlasName;
     course.icon = row->CoverAtlasIcon;
     course.seconds = rules::CourseSeconds(row->Time, building.Level(), saved);
-    course.price = {ItemType(row->ItemType), row->ItemID, row->ItemCount};
-    course.water = row->ItemCount;
-    course.fuel = BuildHelper::GetPersonEnergyConsume(building, course.seconds);
+    course.price = {
+        {ItemType(row->ItemType), row->ItemID, row->ItemCount},
+        Stock::Of(IdentityValueType::Energy, BuildHelper::GetPersonEnergyConsume(building, course.seconds))};
   }
   return courses;
 }
@@ -67,8 +67,7 @@ std::vector<Course> ListCures(const BuildingNet& building, int heroId) {
                        .atlas = row->AtlasName,
                        .icon = row->IconName,
                        .seconds = rules::CourseSeconds(row->Time, building.Level()),
-                       .fuel = row->ItemCount,
-                       .price = {ItemType(row->ItemType), row->ItemID, row->ItemCount}});
+                       .price = {{ItemType(row->ItemType), row->ItemID, row->ItemCount}}});
     Judge(courses.back(), refusal);
   }
   return courses;
@@ -120,15 +119,13 @@ const CourseKind* CourseKind::At(BuildType building) {
   return nullptr;
 }
 
-rules::Refusal WhatBarsCourses(const BuildingNet& building, int heroId) {
+rules::Refusal WhatBarsCare(const BuildingNet& building, int heroId, std::optional<ActivityType> ration) {
   const HeroAttribute& hero = heroes::Record(heroId);
-  rules::Admission asked{.building = building.State()};
+  rules::Admission asked{.building = building.State(), .jobRuns = BuildingCheck::Instance().IsIdleCheck(building) != 0};
   for (const auto& job : building.progressDict.Values()) {
-    asked.jobRuns |= job->status == BuildingProcessNet::kRunning;
     asked.isTaken |= !job->heroIdList.empty();
     asked.isHisOwn |= std::ranges::count(job->heroIdList, hero.heroGUID) > 0;
   }
-  const std::optional<ActivityType> ration = rules::RationOfCourses(building.Kind());
   if (ration) asked.sessionsLeft = hero.GetActivityCout(*ration);
   return rules::MayBeginCare(asked);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/heroes/HeroRecords.h"
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/ItemType.h"
@@ -17,8 +18,7 @@ struct Course {
   std::string name{}, description{}, gain{}, progress{};
   std::string atlas{}, icon{};
   float seconds = 0;
-  int water = 0, fuel = 0;
-  ItemInfo price{};
+  std::vector<ItemInfo> price{};
   std::optional<TxT> lock{};  // why it is not open to them yet
   bool finished = false;
   std::optional<int> pbToBuy{};  // a book that the warehouse lacks
@@ -38,8 +38,8 @@ struct CourseKind {
   static const CourseKind* At(BuildType building);
 };
 
-// Why a hero cannot begin any course there just now.
-rules::Refusal WhatBarsCourses(const BuildingNet& building, int heroId);
+// Why a hero cannot begin anything there just now that counts against this ration, if it is rationed.
+rules::Refusal WhatBarsCare(const BuildingNet& building, int heroId, std::optional<ActivityType> ration);
 
 // The number under that key in a job's data, or 0.
 int NumberInJob(const std::string& data, std::string_view key);

@@ -3,6 +3,7 @@
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/data/depot/ListOrders.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
 #include "game/facilities/stock/StockChooser_Ctrl.h"
@@ -62,6 +63,7 @@ class VegetationPoolMainSeed_Ctrl : public StockChooser_Ctrl {
  private:
   DepotDataBase& Chosen() override { return model.currSelectSeed; }
   std::string FactsOf(const Item_Fix& item) const override;
+  int WhatBars() const override;
   void Enter() override;
 
   VegetationPool_Model& model = VegetationPool_Model::Current();
@@ -161,10 +163,13 @@ std::string VegetationPoolMainSeed_Ctrl::FactsOf(const Item_Fix& item) const {
                               int(picking * float(rules::PickingsOf(seed))), FormatClock(seed.GrowTime));
 }
 
+int VegetationPoolMainSeed_Ctrl::WhatBars() const {
+  if (!model.Seeds().empty()) return int(TxT::building_seedsPool_InGrowth);
+  if (model.newSeed()) return int(TxT::building_seedsPool_BeenAdded);
+  return model.Building() ? int(rules::MayWorkIn(model.Building()->State())) : 0;
+}
+
 void VegetationPoolMainSeed_Ctrl::Enter() {
-  if (!model.Seeds().empty()) return kit::Tell(TxT::building_seedsPool_InGrowth);
-  if (model.newSeed()) return kit::Tell(TxT::building_seedsPool_BeenAdded);
-  if (coreList.empty()) return kit::Tell(TxT::building_seedsPool_SeedNull);
   PlantAddSeedsRequest request;
   request.buildingGUID = model.buildingGUID;
   request.seeds = {Chosen().dataBase->itemID};

@@ -1,6 +1,9 @@
 #include "game/facilities/music/BuildGramophoneView.h"
 
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/work/BuildingCheck.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/facilities/courses/Courses.h"
@@ -80,7 +83,12 @@ void BuildGramophoneView::ShowMusicList(bool isOpen) {
 void BuildGramophoneView::PlayCDCallBack(int discId) {
   HOOK_AS("BuildGramoPhoneItem.PlayCDCallBack", &BuildGramophoneView::PlayCDCallBack, this, discId);
   if (isPlay) return kit::Tell(TxT::buildWork_otherMusicIsPlaying);
-  if (!buildNet) return;
+  const auto* disc = StaticData::Current().StaticFix<DiscDataFix>(discId);
+  if (!buildNet || !disc || kit::Refused(BuildingCheck::Instance().IsIdleCheck(*buildNet)) ||
+      kit::Refused(int(rules::MayWorkIn(buildNet->State()))))
+    return;
+  const ItemInfo price = Stock::Of(IdentityValueType::PB, disc->DiscCast);
+  if (!Stock::CanPay(price)) return kit::AskToBuy(price, disc->DiscName, {});  // it says where more is to be had
   GramophoneResquest request;
   request.buildingGUID = buildNet->buildingGUID;
   request.discID = discId;

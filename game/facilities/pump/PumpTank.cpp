@@ -25,11 +25,9 @@ PumpTank PumpTank::Of(const BuildingNet* pump) {
 }
 
 bool Refuel(const BuildingNet& pump) {
-  constexpr TxT kNoFuelAtAll{1207};
-  if (Stock::Count(IdentityValueType::Energy) < 1) {
-    kit::Tell(kNoFuelAtAll);
-    return false;
-  }
+  const PumpTank tank = PumpTank::Of(&pump);
+  const bool isEnough = Stock::Count(IdentityValueType::Energy) >= tank.capacity - tank.fuel;
+  if (kit::Refused(isEnough ? 0 : int(TxT::AddFuel_NotEnoughFuel))) return false;
   AddFuel request;
   request.buildingGUID = pump.buildingGUID;
   return request.Request();

@@ -85,6 +85,10 @@ void BuildAddFuelCtrl::ShowUI() {
   const int room = tank.capacity - tank.fuel;
   isEnough = Stock::Count(IdentityValueType::Energy) >= room;
   const kit::Node window(&view);
+  window["AddFuelBtn"].Enable(isEnough && room > 0);
+  window["txt_FuelDis_Language"]
+      .Text(isEnough ? TxT::buildWork_fuelDes : TxT::AddFuel_NotEnoughFuel)
+      .Tint(isEnough ? kit::Ink::Soft : kit::Ink::Short);
   window["txt_UseEnergy"].Text(room).Tint(isEnough ? kit::Ink::Good : kit::Ink::Short);
   window["txt_UseWater"].Text(tank.WaterFrom(room));
   const int whenFull = BuildHelper::GetWaterPumpLeftTime(*m_buildInfo, false);
@@ -94,7 +98,6 @@ void BuildAddFuelCtrl::ShowUI() {
 
 void BuildAddFuelCtrl::AddFuelBtnCallBack() {
   HOOK(&BuildAddFuelCtrl::AddFuelBtnCallBack, this);
-  if (!isEnough) return kit::Tell(TxT::AddFuel_NotEnoughFuel);
   if (Refuel(*m_buildInfo)) view.CloseWindow();
 }
 
@@ -102,7 +105,6 @@ PanelTables BuildAddFuelView::Tables() {
   constexpr TxT kFillTheTank{14005};
   return {.captions = {{"txt_Title", TxT::build_WaterPumpEnter_WaterPumpTitleTxt},
                        {"txt_AddFuel", kFillTheTank},
-                       {"txt_FuelDis_Language", TxT::buildWork_fuelDes},
                        {"txt_produceWater_Language", TxT::buildWork_waterProduct},
                        {"txt_UseEnergy_Language", TxT::buildWork_energyDemand},
                        {"txt_UseTime_Language", TxT::buildWork_productTime}},

@@ -3,6 +3,7 @@
 #include "game/data/depot/ListOrders.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Items.h"
+#include "game/framework/ui/kit/Talk.h"
 
 namespace game {
 
@@ -15,7 +16,9 @@ void StockChooser_Ctrl::OnRegister() {
   window["CloseBtn"].OnClick(close);
   window["CancelBtn"].Text(offer_.cancel).OnClick(close);
   auto& view = ViewAs<StockChooserView>();
-  view.Act_Enter.Add([this] { Enter(); });
+  view.Act_Enter.Add([this] {
+    if (!kit::Refused(coreList.empty() ? int(offer_.noneInStock) : WhatBars())) Enter();
+  });
   window["OKBtn"].Text(offer_.ok).OnClick([&view] { view.Act_Enter.Raise(); });
 }
 
@@ -51,7 +54,10 @@ void StockChooser_Ctrl::Choose(int index) {
     ++place;
   });
   if (!coreList.empty()) Chosen() = coreList[index];
-  window["CoreDescTxt"].Text(coreList.empty() ? "" : Format(Chosen().dataBase->Desc));
+  const int bar = coreList.empty() ? 0 : WhatBars();
+  window["OKBtn"].Enable(!coreList.empty() && bar == 0);
+  const kit::Node words = window["CoreDescTxt"].Tint(bar == 0 ? kit::Ink::Soft : kit::Ink::Short);
+  bar != 0 ? words.Text(TxT(bar)) : words.Text(coreList.empty() ? "" : Format(Chosen().dataBase->Desc));
 }
 
 void ShowFitted(kit::Node window, const Item_Fix* item, TxT nothing) {

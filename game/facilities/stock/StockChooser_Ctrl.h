@@ -34,6 +34,7 @@ class StockChooser_Ctrl : public UICtrl {
  protected:
   virtual DepotDataBase& Chosen() = 0;
   virtual std::string FactsOf(const Item_Fix& item) const = 0;
+  virtual int WhatBars() const { return 0; }  // a tip, if nothing can be put in now
   // A question that it asks must name the item at once: the list may be rebuilt while the box is up.
   virtual void Enter() = 0;
 

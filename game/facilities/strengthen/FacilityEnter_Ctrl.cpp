@@ -94,8 +94,10 @@ void FacilityEnter_Ctrl::UpdateUIInfo() {
   const std::shared_ptr<BuildingNet> building = model.Building();
   const bool broken = building && building->State() == BuildState::Broken;
   OfferCare(*ViewComponent, building);
-  kit::Node(ViewComponent).Find("ShiftBtn").OnClick(Act<&FacilityEnter_Ctrl::btn_Move>(this));  // not from under a hero
   const FacilityEnterParts& parts = Parts();
+  const bool canMove = building && !building->inTaskWork && !IsUnderAHero();
+  kit::Node(parts.move).Enable(canMove);
+  kit::Node(ViewComponent).Find("ShiftBtn").Enable(canMove).OnClick(Act<&FacilityEnter_Ctrl::btn_Move>(this));
   kit::Node(parts.main).Enable(building && rules::MayWorkIn(building->State()) == rules::Refusal::None);
   const bool desk = model.RisesByWholeGrades();
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
@@ -123,10 +125,13 @@ void FacilityEnter_Ctrl::btn_LvUp() {
   if (construction.InteractTarget) construction.Begin(BuildFunc::LevelUp);
 }
 
+bool FacilityEnter_Ctrl::IsUnderAHero() const {
+  return rules::SessionAt(model.facility.type) && model.BuildingState() == TrainBuildingState::Using;
+}
+
 void FacilityEnter_Ctrl::btn_Move() {
   HOOK(&FacilityEnter_Ctrl::btn_Move, this);
-  const bool seatsAHero = rules::SessionAt(model.facility.type) != nullptr;
-  if (seatsAHero && model.BuildingState() == TrainBuildingState::Using) return kit::Tell(kFacilityInUse);
+  if (IsUnderAHero()) return kit::Tell(kFacilityInUse);
   ViewComponent->CloseWindow();
   if (const auto building = model.Building())
     MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(*building));

@@ -42,6 +42,7 @@ class FacilityEnter_Ctrl : public UICtrl {
 
  private:
   const FacilityEnterParts& Parts() const;
+  bool IsUnderAHero() const;
   void Open(const std::string& buildingGUID);
   void OpenFor(const std::shared_ptr<BuildingNet>& building);
 };

@@ -4,6 +4,7 @@
 #include "game/base/construction/Construct_Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
 #include "game/facilities/stock/StockChooser_Ctrl.h"
@@ -119,6 +120,10 @@ class SignalTowerCore_Ctrl : public StockChooser_Ctrl {
     const auto& core = static_cast<const TowerCoreRow&>(item);
     return TxTExtensions::txt_f(kPowerAndTime, PowerText(core), FormatClock(core.Duration));
   }
+  int WhatBars() const override {
+    const auto tower = model::Buildings().GetSignalTower();
+    return tower ? int(rules::MayWorkIn(tower->State())) : 0;
+  }
   void Enter() override;
 };
 
@@ -214,10 +219,7 @@ void SignalTower_Ctrl::UpdateTimeOnSecond() {
 }
 
 void SignalTowerCore_Ctrl::Enter() {
-  constexpr TxT kFitThisCore{14008}, kTowerIsDown{13800};
-  if (coreList.empty()) return kit::Tell(TxT::build_signalTowerCore_coreIsNull);
-  const auto tower = model::Buildings().GetSignalTower();
-  if (tower && tower->State() == BuildState::Broken) return kit::Tell(kTowerIsDown);
+  constexpr TxT kFitThisCore{14008};
   TowerCoreRequest request;
   request.item = {int(ItemType::TowerCore), Chosen().dataBase->itemID, 1};
   const auto fit = [request, window = &ViewComponent->Owner()] {

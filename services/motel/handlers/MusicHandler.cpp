@@ -1,4 +1,5 @@
 // The gramophone: PB buy a disc's time, and a motel with music is talked about.
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/net/requests/FacilityRequests.h"
@@ -28,7 +29,7 @@ Answer PlayDisc(Player& player, const game::GramophoneResquest& request) {
   if (FindTimer(player, kDisc)) return kOneDiscAtATime;
   if (const Code code = CheckIdle(player, gramophone); code != Code::Ok) return code;
   if (!gramophone->Is(BuildType::Gramophone)) return Code::NotForThisBuilding;
-  if (gramophone->status != BuildState::Normal) return Code::BuildingBusy;
+  if (const auto no = game::rules::MayWorkIn(gramophone->status); no != game::rules::Refusal::None) return Code(no);
   const auto* disc = player.design.Find<game::DiscDataFix>(request.discID);
   if (!disc || disc->DiscTime <= 0) return Code::BadRequest;
   if (const Code code = player.Pay(Pb(disc->DiscCast)); code != Code::Ok) return code;

@@ -79,6 +79,7 @@ TEST_F(ReliefPanelTest, TheOthersCallsNameTheirPriceAndOneThatNobodyKnowsIsPasse
   EXPECT_TRUE(Player::Sees("Bob"));
   EXPECT_EQ(Player::Read("'Bob'/txt_EnergyNum"), std::to_string(terms.energyNeed));
   EXPECT_EQ(Player::Read("'Bob'/txt_RenownNum"), fmt::format("+{}", terms.energyBonus));
+  EXPECT_FALSE(Player::CanPress("'Bob'/FundingBtn")) << "there is no fuel to send him";
 }
 
 }  // namespace

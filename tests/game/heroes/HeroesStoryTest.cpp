@@ -149,6 +149,35 @@ TEST_F(HeroesStory, TheSessionsWindowNamesWhatTheCourseUnderWayBrings) {
   KeepShot("Story_courseUnderWay");
 }
 
+TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
+  OnServer([](services::Player& player) { player.account.resource.fuel = 0; });
+  ComeBack();
+  Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle"});
+  EXPECT_FALSE(Player::CanPress("TrainPanel/WorkBtn"));
+  EXPECT_TRUE(Player::Sees("Not enough fuel"));
+  Player::Click("TrainPanel/CloseBtn");
+
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
+  for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
+  Building(BuildType::Training)->inTaskWork = true;  // somebody is on his way to raise the pool
+  Player::Click("Role1001/Button");
+  EXPECT_FALSE(Player::CanPress("RoleState/WorkBtn"));
+  EXPECT_TRUE(Player::Sees("There is already work going on there"));
+  Building(BuildType::Training)->inTaskWork = false;
+  for (const char* widget : {"Role1001/Button", "Role1001/Button", "RoleState/WorkBtn"}) Player::Click(widget);
+  ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning) && Finishes(kDot));
+
+  Visit(BuildType::Training, {"TrainBtn", "Head1"});
+  EXPECT_FALSE(Player::CanPress("EnterBtn"));
+  EXPECT_TRUE(Player::Sees("That is enough for one day"));
+  RunSeconds(1);
+  KeepShot("Story_hadHisSession");
+  Player::Click("Head2");
+  EXPECT_TRUE(Player::CanPress("EnterBtn"));
+}
+
 TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));

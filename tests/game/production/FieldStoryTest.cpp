@@ -94,6 +94,22 @@ TEST_F(WorkshopStoryOutdoors, ThePumpIsFilledToppedUpAndRunsDry) {
   EXPECT_EQ(Stock::Count(IdentityValueType::Water), 80 + 33 * 5);
 }
 
+TEST_F(WorkshopStoryOutdoors, WhatCannotBePutInIsGreyAndSaysWhy) {
+  PutInPotatoes();
+  ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "CoreBtn"});
+  EXPECT_FALSE(Player::CanPress("SeedPoolPanel/OKBtn"));
+  EXPECT_TRUE(Player::Sees("Something is growing there already"));
+
+  OnServer([](services::Player& player) { player.account.resource.fuel = 5; });
+  Quit();
+  Launch();
+  SignIn();
+  Visit(BuildType::WaterPump, {"RefuelBtn"});
+  EXPECT_FALSE(Player::CanPress("AddFuelPanel/AddFuelBtn"));
+  EXPECT_TRUE(Player::Sees("Not enough fuel to fill it"));
+}
+
 TEST_F(WorkshopStoryOutdoors, ACoreWorksForItsTimeAndTheTowerDeliversEachMorning) {
   Visit(BuildType::SignalTower,
         {"btn_Enter", "EnterBtn", "'Humming core'", "CoreInfoPanel/OKBtn", "MsgTipPanel/OKBtn"});

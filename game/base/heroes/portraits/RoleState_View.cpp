@@ -1,7 +1,9 @@
 #include "game/base/heroes/portraits/RoleState_View.h"
 
 #include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 
 namespace game {
@@ -23,7 +25,6 @@ PanelTables RoleState_View::Tables() {
                        {"txt_PVPKey", TxT::UIState_PVPKey},
                        {"txt_NowStateKey", TxT::UIState_CurrStateKey},
                        {"txt_NowKey", TxT::UIState_CurrTaskKey},
-                       {"txt_Desc", TxT::UIState_Desc},
                        {"txt_WorkBtn", TxT::UIState_BtnContinue}}};
 }
 
@@ -93,7 +94,10 @@ void RoleState_Ctrl::ShowTask() const {
                                    : running || !free ? TxT::UIState_Ing
                                                       : TxT::UIState_BtnFree);
   window["txt_NowValue"].Text(job ? TxTExtensions::txt(*job) : "--");
-  window["WorkBtn"].Show(paused && job);
+  const auto site = paused ? model::Buildings().Find(SelectHero->processNet->buildingGUID) : nullptr;
+  const int bar = site ? BuildingCheck::Instance().IsIdleCheck(*site) : 0;
+  window["txt_Desc"].Text(bar != 0 ? TxT(bar) : TxT::UIState_Desc);
+  window["WorkBtn"].Show(paused && job).Enable(free && bar == 0);
   window["PushBtn"].Show(leaving || (running && job)).Text(leaving ? TxT::UIState_BtnCancel : TxT::UIState_BtnPush);
 }
 
