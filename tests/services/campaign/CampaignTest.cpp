@@ -68,7 +68,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     EXPECT_LT(float(kits), 5 * aNight) << "repair kits are no concern";
     const float suppers = FoodInTheLarder() / float(FoodForTheNight(home.Motel()));
     std::cout << "The larder holds " << suppers << " suppers\n";
-    EXPECT_LT(suppers, 30) << "food is no concern";
+    EXPECT_LT(suppers, 20) << "food is no concern";
   }
 
  private:

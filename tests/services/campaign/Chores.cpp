@@ -24,9 +24,9 @@
 #include "services/motel/Gear.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Hunger.h"
-#include "services/motel/handlers/NightReckoning.h"
 #include "services/production/Armoury.h"
 #include "tests/services/campaign/Building.h"
+#include "tests/services/campaign/Fight.h"
 #include "tests/services/campaign/Journeys.h"
 #include "tests/services/campaign/Supplies.h"
 
@@ -36,12 +36,10 @@ namespace {
 using engine::Random;
 
 constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 2,
-              kFuelForThePump = 20, kPbForTheDoor = 60, kEnoughKits = 40, kPlentyOfAMaterial = 150;
+              kFuelForThePump = 20, kPbForTheDoor = 60, kEnoughKits = 30, kPlentyOfAMaterial = 150;
 
 int FuelForTheNight(Household& home) {
-  const Building door = *home.Find(BuildType::DefenseDoor);
-  const int turret = game::rules::WeaponRowOf(door.buildingLvID, door.skillLvID);
-  return home.design.Get<game::DefenseGateFix>(turret).totalConsume;
+  return TurretOf(home).totalConsume;
 }
 
 void OpenMailAndGoals(Household& home) {
@@ -294,23 +292,6 @@ void Strengthen(Household& home) {
             home.Ask(game::EnhanceUpgradeConstructionRequest{.buildingGUID = building.buildingGUID}) == Code::Ok)) {
     }
   }
-}
-
-// The fight goes better than the server reckons for a night that nobody watches, by as much as NightStory shows: with
-// silent guns hardly at all.
-game::SendDefenceModuleResultRequest FightAtTheDoor(Household& home) {
-  const NightCosts costs = ReckonNight(home.Motel());
-  const float share = costs.fuel > 0 ? Random::Range(0.45f, 0.6f) : Random::Range(0.8f, 0.95f);
-  game::SendDefenceModuleResultRequest report{.usedFuel = costs.fuel};
-  for (const Building& building : home.Motel().account.buildings) {
-    const int damage = building.Is(BuildType::DefenseDoor)   ? costs.doorDamage
-                       : building.Is(BuildType::SignalTower) ? costs.towerDamage
-                                                             : 0;
-    if (building.Finished())
-      report.buildings.push_back(
-          {building.buildingGUID, std::max(0, building.curHp - int(float(damage) * share)), int(building.status)});
-  }
-  return report;
 }
 
 }  // namespace
