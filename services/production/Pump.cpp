@@ -80,11 +80,11 @@ Answer FillTank(Player& player, const game::AddFuel& request) {
   return player.WithStock(TankRecord(player, *pump));
 }
 
-// The game takes a pump that it has not been told of for a full one.
+// The game takes a pump that it has not been told of for a full one. While it is being built, it has no tank.
 void PushTanks(Player& player) {
   json::array records;
   for (const Building& building : player.account.buildings) {
-    if (building.Is(BuildType::WaterPump)) records.push_back(TankRecord(player, building));
+    if (building.Is(BuildType::WaterPump) && building.Finished()) records.push_back(TankRecord(player, building));
   }
   player.Push("OnUpdateFuel", {{"fuels", records}});
 }

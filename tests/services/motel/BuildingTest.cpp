@@ -5,6 +5,7 @@
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
+#include "services/Telling.h"
 #include "services/motel/NewAccount.h"
 #include "tests/services/ServicesTest.h"
 
@@ -64,6 +65,10 @@ TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
   EXPECT_EQ(IntAt(reply, "/items/0/count"), kPlenty - material.itemCount);
   const Building site = BuildingOf(BuildType::WaterPump);
   EXPECT_EQ(CodeOf(AskFor("upgrade", site)), Code::BuildingBusy);
+  const auto tanks = [this] {
+    return PushNamed(servers->WouldTell(ada.userID).pushes, "OnUpdateFuel").at("fuels").as_array().size();
+  };
+  EXPECT_EQ(tanks(), 0u);
 
   servers->SkipTime(IntAt(reply, "/process/buildLeftTime") - 1);
   EXPECT_EQ(IntAt(AskFor("buildOK", site), "/ok"), 0);
@@ -73,6 +78,7 @@ TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
   EXPECT_EQ(IntAt(done, "/ok"), 1);
   EXPECT_EQ(IntAt(done, "/status"), int(BuildState::Normal));
   EXPECT_EQ(IntAt(done, "/curHp"), firstLevel.HP);
+  EXPECT_EQ(tanks(), 1u);
 }
 
 TEST_F(BuildingTest, ARefusalChangesNothing) {
