@@ -44,12 +44,13 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
     finds.push_back(CountAndName(find));
   AppointedPersonRequest request;
   request.buildingGUID = heap->buildingGUID;
-  kit::Ask(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName,
-                                BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {}),
+  const int water = BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {});
+  kit::Ask(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName, water,
                                 fmt::format("{}", fmt::join(finds, "\n"))),
            Action<>([=] {
+             const auto price = Stock::SetAside({Stock::Of(IdentityValueType::Water, water)});
              NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
-                           [request] { request.Request(BuildState::Tearing); });
+                           [request, price] { request.Request(BuildState::Tearing); });
            }),
            heap->buildingGUID);
 }

@@ -36,14 +36,14 @@ constexpr ActionHeader kActionHeaders[] = {
 
 // The request leaves when the hero has arrived, whatever has become of the window by then.
 Action<> HeroOrder(NpcAiState walk, BuildState job, int heroId, std::shared_ptr<BuildingNet> building,
-                   const ChosenItems& items = {}) {
+                   std::vector<ItemInfo> price, const ChosenItems& items = {}) {
   AppointedPersonRequest request;
   request.buildingGUID = building->buildingGUID;
   if (job == BuildState::Repairing) {
     request.items.emplace();
     for (const auto& [id, item] : items) request.items->push_back({int(item.itemType), item.itemID, item.itemCount});
   }
-  return [=] { NpcMgr::Order(walk, heroId, *building, [request, job] { request.Request(job); }); };
+  return [=] { NpcMgr::Order(walk, heroId, *building, [=, goods = Stock::SetAside(price)] { request.Request(job); }); };
 }
 
 }  // namespace
@@ -142,7 +142,7 @@ void ConstructCtrl::SetFinishTime() {
   HOOK(&ConstructCtrl::SetFinishTime, this);
   if (!m_buildInfo) return;
   const int water = BuildHelper::GetWaterConsume(m_buildFunc, *m_buildInfo, m_makeItemDict);
-  cost_enough = Stock::Count(IdentityValueType::Water) >= water;
+  cost_enough = Stock::Spendable(IdentityValueType::Water) >= water;
   kit::Node(&view)["txt_ConsumeWater"].Text(water).Tint(cost_enough ? kit::Ink::Text : kit::Ink::Short);
 }
 
@@ -171,13 +171,19 @@ void ConstructCtrl::executeTask() {
   if (!m_buildInfo || kit::Refused(BuildingCheck::Instance().IsCanExecute(m_buildFunc, *m_buildInfo, m_makeItemDict)))
     return;
   const int hero = view.selectHero;
+  std::vector<ItemInfo> price = m_makeItemDict.Values();
+  price.push_back(
+      Stock::Of(IdentityValueType::Water, BuildHelper::GetWaterConsume(m_buildFunc, *m_buildInfo, m_makeItemDict)));
   if (m_buildFunc == BuildFunc::Repair)
-    return HeroOrder(NpcAiState::WorkRepair, BuildState::Repairing, hero, m_buildInfo, m_makeItemDict)();
-  if (m_buildFunc == BuildFunc::LevelUp)
-    return HeroOrder(NpcAiState::WorkLevelUp, BuildState::LevelUping, hero, m_buildInfo)();
+    return HeroOrder(NpcAiState::WorkRepair, BuildState::Repairing, hero, m_buildInfo, price, m_makeItemDict)();
+  if (m_buildFunc == BuildFunc::LevelUp) {
+    if (const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo))
+      std::ranges::copy(level->LevelUpMaterials(), std::back_inserter(price));
+    return HeroOrder(NpcAiState::WorkLevelUp, BuildState::LevelUping, hero, m_buildInfo, price)();
+  }
   if (m_buildFunc != BuildFunc::TakeDown) return;
   if (const BuildCell* cell = BuildCell::Of(*m_buildInfo); cell && !cell->CanTear()) return kit::Tell(kPurifierInUse);
-  kit::AskForGood(kReallyTakeDown, HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo));
+  kit::AskForGood(kReallyTakeDown, HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo, price));
 }
 
 TYPES(ConstructCtrl);

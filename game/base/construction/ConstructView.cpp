@@ -30,7 +30,7 @@ void ShowNeed(kit::Node row, const ItemInfo& need, bool isShort) {
 
 void ShowStock(kit::Node slot, const StockChange& change) {
   const auto [type, id, count] = change.item;
-  const int held = Stock::Count(type, id);
+  const int held = Stock::Spendable(type, id);
   const bool isShort = !change.isRefund && held < count;
   slot.As<kit::ItemSlot>().Show(ItemInfo{type, id, held});
   slot["txt_ItemCount"].Text(held);
@@ -188,7 +188,7 @@ void ConstructItem::InitMakeItem(ItemType type, int itemID, int count) {
   HOOK(&ConstructItem::InitMakeItem, this, type, itemID, count);
   m_itemType = type;
   m_itemId = itemID;
-  m_depotCount = Stock::Count(type, itemID);
+  m_depotCount = Stock::Spendable(type, itemID);
   m_itemCount = std::min(count, m_depotCount);
   const kit::Node row(this);
   if (const Item_Fix* item = Stock::RowOf({type, itemID})) {

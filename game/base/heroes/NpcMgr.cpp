@@ -13,6 +13,7 @@
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/Resources.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/requests/HeroRequests.h"
 
 namespace game {
@@ -193,6 +194,7 @@ Routine NpcMgr::DogReturnTimeRun2Wake(float waitTime) {
 }
 
 void NpcMgr::Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act) {
+  UIWindows::Outdate();  // the hero is busy, and what the order takes is set aside
   if (NpcMgr* manager = Instance())
     manager->Run(manager->InvokeRequest(aiState, heroID, BuildCell::Of(building), std::move(act)));
   else if (act)

@@ -78,7 +78,7 @@ int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building
 
 int BuildingCheck::CheckResource(ItemType type, int itemID, int count) {
   HOOK(&BuildingCheck::CheckResource, this, type, itemID, count);
-  if (Stock::Count(type, itemID) >= count) return kAllowed;
+  if (Stock::Spendable(type, itemID) >= count) return kAllowed;
   if (type != ItemType::Resource) return int(rules::Refusal::TooFewItems);
   const bool mayBeOwed = itemID > int(RESOURCE::SCORE);  // the server knows how far
   return mayBeOwed ? kAllowed : int(rules::ShortageOf(type, itemID));
@@ -115,7 +115,7 @@ bool BuildingCheck::IsNumLimit(BuildType type) {
 
 bool BuildingCheck::CheckWater(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {
   HOOK(&BuildingCheck::CheckWater, this, action, building, items);
-  return Stock::Count(IdentityValueType::Water) >= BuildHelper::GetWaterConsume(action, building, items);
+  return Stock::Spendable(IdentityValueType::Water) >= BuildHelper::GetWaterConsume(action, building, items);
 }
 
 bool BuildingCheck::CheckEnergy(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,

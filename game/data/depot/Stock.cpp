@@ -29,6 +29,24 @@ IdentityValueType CounterOf(ItemType type, int id) {
   return IdentityValueType::None;
 }
 
+using Price = std::vector<ItemInfo>;
+
+struct SetAsides {
+  std::vector<std::weak_ptr<const Price>> all;
+};
+
+template <class Test>
+int CountSetAside(Test isMeant) {
+  int sum = 0;
+  for (const auto& order : PerWorld<SetAsides>().all) {
+    const auto price = order.lock();
+    if (!price) continue;
+    for (const ItemInfo& part : *price)
+      if (isMeant(part)) sum += part.itemCount;
+  }
+  return sum;
+}
+
 }  // namespace
 
 IdentityValueType RESOURCEExtensions::ReturnIdentityValueType(RESOURCE e) {
@@ -46,7 +64,15 @@ int Stock::Count(IdentityValueType counter) {
 }
 
 int Stock::Spendable(ItemType type, int id) {
-  return CounterOf(type, id) == IdentityValueType::PB ? model::Player().GetAbsolutelyPbPoint() : Count(type, id);
+  if (const IdentityValueType counter = CounterOf(type, id); counter != IdentityValueType::None)
+    return Spendable(counter);
+  return Count(type, id) -
+         CountSetAside([=](const ItemInfo& part) { return part.itemType == type && part.itemID == id; });
+}
+
+int Stock::Spendable(IdentityValueType counter) {
+  const int most = counter == IdentityValueType::PB ? model::Player().GetAbsolutelyPbPoint() : Count(counter);
+  return most - CountSetAside([=](const ItemInfo& part) { return CounterOf(part.itemType, part.itemID) == counter; });
 }
 
 bool Stock::CanPay(const ItemInfo& price) {
@@ -62,6 +88,14 @@ std::vector<ItemInfo> Stock::Missing(std::span<const ItemInfo> prices) {
   for (ItemInfo& item : missing) item.itemCount -= Spendable(item.itemType, item.itemID);
   std::erase_if(missing, [](const ItemInfo& item) { return item.itemCount <= 0; });
   return missing;
+}
+
+std::shared_ptr<const void> Stock::SetAside(std::vector<ItemInfo> price) {
+  const auto order = std::make_shared<const Price>(std::move(price));
+  std::vector<std::weak_ptr<const Price>>& all = PerWorld<SetAsides>().all;
+  std::erase_if(all, [](const auto& earlier) { return earlier.expired(); });
+  all.push_back(order);
+  return order;
 }
 
 std::vector<ItemInfo> Stock::Merged(std::span<const ItemInfo> items) {

@@ -2,6 +2,7 @@
 // which tables write as items of the kinds Resource, PB, Renown, Score and Gas.
 #pragma once
 
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -19,11 +20,16 @@ struct RESOURCEExtensions {
 struct Stock {
   static int Count(ItemType type, int id);
   static int Count(IdentityValueType counter);
-  static int Spendable(ItemType type, int id);  // more than Count by the PB that may be owed
+  // More than Count by the PB that may be owed, and less by what is set aside.
+  static int Spendable(ItemType type, int id);
+  static int Spendable(IdentityValueType counter);
 
   static bool CanPay(const ItemInfo& price);
   static bool CanPay(std::span<const ItemInfo> prices);  // all of them together
   static std::vector<ItemInfo> Missing(std::span<const ItemInfo> prices);
+
+  // An order is paid for when its hero has arrived. Until this handle goes, nothing else can be bought for its price.
+  [[nodiscard]] static std::shared_ptr<const void> SetAside(std::vector<ItemInfo> price);
 
   // Without the empty slots of a table's row, and with each item once.
   static std::vector<ItemInfo> Merged(std::span<const ItemInfo> items);

@@ -126,7 +126,7 @@ void CarUpPanel_Ctrl::SetFinishTime() {
   HOOK(&CarUpPanel_Ctrl::SetFinishTime, this);
   const kit::Node water = Window()["txt_ConsumeWater"].Text(std::string("--")).Tint(kit::Ink::Text);
   if (!currCarAdapt || currCarAdapt->nextID == 0) return;
-  cost_enough = Stock::Count(IdentityValueType::Water) >= currCarAdapt->necWorkPoint;
+  cost_enough = Stock::Spendable(IdentityValueType::Water) >= currCarAdapt->necWorkPoint;
   water.Text(currCarAdapt->necWorkPoint).Tint(cost_enough ? kit::Ink::Text : kit::Ink::Short);
 }
 
@@ -143,12 +143,15 @@ void CarUpPanel_Ctrl::CheckWorkBtnState() {
 void CarUpPanel_Ctrl::UpCarSkill() {
   HOOK(&CarUpPanel_Ctrl::UpCarSkill, this);
   const auto car = Car();
-  if (!car) return;
+  if (!car || !currCarAdapt) return;
   CarUpdateRequest request;
   request.carGUID = car->buildingGUID;
   request.attribute = int(currSkillType);
   const int hero = ViewAs<CarUpPanel_View>().selectHero;
-  NpcMgr::Order(NpcAiState::WorkMake, hero, *car, [request, hero] {
+  const CarAdaptFixedData& row = *currCarAdapt;
+  const auto price = Stock::SetAside(
+      {{ItemType(row.itemType), row.itemID, row.itemCount}, Stock::Of(IdentityValueType::Water, row.necWorkPoint)});
+  NpcMgr::Order(NpcAiState::WorkMake, hero, *car, [request, hero, price] {
     request.Request();
     model::Heroes().StopNpcWork(hero);
     MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, hero);

@@ -25,7 +25,7 @@ void ShowCourseCost(kit::Node text, IdentityValueType counter, const std::vector
   for (const ItemInfo& part : price)
     if (part.itemType == asked.itemType && part.itemID == asked.itemID) amount += part.itemCount;
   text.Text(amount > 0 ? std::to_string(amount) : "--")
-      .Tint(Stock::Count(counter) < amount ? kit::Ink::Short : kit::Ink::Text);
+      .Tint(Stock::Spendable(counter) < amount ? kit::Ink::Short : kit::Ink::Text);
 }
 
 // A tip, or 0.

@@ -165,8 +165,11 @@ void CraftingCtrl::WorkBtnCallBack() {
   if (!m_buildInfo) return;
   const int hero = view.selectHero;
   const Action<> send = Order();
+  std::vector<ItemInfo> price{Stock::Of(IdentityValueType::Water, Water())};
+  for (const auto& [type, id, change] : Changes())
+    if (change < 0) price.push_back({type, id, -change});
   view.CloseWindow();
-  NpcMgr::Order(NpcAiState::WorkMake, hero, *m_buildInfo, [send] {
+  NpcMgr::Order(NpcAiState::WorkMake, hero, *m_buildInfo, [send, goods = Stock::SetAside(price)] {
     AudioController::Instance().SoundPlay("Sound/pick_up");
     send();
   });

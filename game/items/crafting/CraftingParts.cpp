@@ -49,7 +49,7 @@ void Sub_ItemConsume::ShowItems() {
   IsEnough = true;
   for (const auto& [type, counts] : itemDic) {
     for (const auto& [id, change] : counts) {
-      if (Stock::Count(type, id) < -change) IsEnough = false;
+      if (Stock::Spendable(type, id) < -change) IsEnough = false;
       if (Stock::RowOf({type, id})) changes.push_back({type, id, change});
     }
   }
@@ -140,7 +140,7 @@ bool Sub_ResourceCost::CheckWater(int workload) {
 }
 
 bool Sub_ResourceCost::ShowWater(int water) {
-  const int held = Stock::Count(IdentityValueType::Water);
+  const int held = Stock::Spendable(IdentityValueType::Water);
   IsEnough = held >= water;
   const kit::Node part(this);
   part["txt_CostWaterK"].Text(TxT::buildWork_waterExpend);

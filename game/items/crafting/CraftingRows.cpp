@@ -23,7 +23,7 @@ int MostDishes(const Item_20CoFoFix& dish) {
   const int saved = heroes::SavedBy(rules::CraftOf(BuildType::Cook));
   int most = rules::kMostInAnOrder;
   for (const auto& [type, id, count] : Stock::Merged(dish.Materials()))
-    while (most > 0 && rules::UsedOf(count * most, saved) > Stock::Count(type, id)) --most;
+    while (most > 0 && rules::UsedOf(count * most, saved) > Stock::Spendable(type, id)) --most;
   return most;
 }
 
@@ -33,7 +33,7 @@ void ProductRow::InitMakeItem(ItemType itemType, int itemID, int count) {
   HOOK(&ProductRow::InitMakeItem, this, itemType, itemID, count);
   const Item_Fix* item = Stock::RowOf({itemType, itemID});
   if (!item) return Log::Info("InitMakeItem没有对应的ItemType,itemID{},{}", EnumName(itemType), itemID);
-  const int held = Stock::Count(itemType, itemID);
+  const int held = Stock::Spendable(itemType, itemID);
   m_itemType = itemType;
   m_itemId = itemID;
   const auto* dish = dynamic_cast<const Item_20CoFoFix*>(item);  // it is never in stock: it becomes food at once
@@ -98,7 +98,7 @@ void MaterialRow::InitData(ItemType itemType, int itemID) {
 void MaterialRow::ShowChangeNum(int num) {
   HOOK(&MaterialRow::ShowChangeNum, this, num);
   constexpr TxT kSoManyShort{10001};
-  const int held = Stock::Count(type, id);
+  const int held = Stock::Spendable(type, id);
   const bool isShort = held < -num;
   const std::string amount = num == 0 ? "" : items::Amount(type, id, num);
   const kit::Ink ink = num > 0 ? kit::Ink::Good : kit::Ink::Text;

@@ -143,6 +143,17 @@ TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   EXPECT_FALSE(Player::Sees("-6"));
 }
 
+TEST_F(WorkshopStory, WhatAHeroIsOnHisWayToUseIsNotOfferedToTheNextOrder) {
+  const ItemInfo copper{ItemType::Material_Chip, kCopper, 1};
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn", "'Cable'/addBtn", "'Cable'/addBtn", "WorkBtn"});
+  EXPECT_EQ(Chips(kCopper), 6);
+  EXPECT_FALSE(Stock::CanPay(copper)) << "the three cables take it all";
+  EXPECT_LT(Stock::Spendable(IdentityValueType::Water), Water());
+  ASSERT_TRUE(WalkEnds(BuildType::CraftsmanTable));
+  ASSERT_TRUE(WaitUntil([] { return Chips(kCopper) == 0; }));
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Water), Water());
+}
+
 TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {
   const auto height = [](const char* row) { return Ref<Object>(Player::Find(row))->Position().y; };
   Visit(BuildType::CrushMachine, {"btn_Work", "'Rubble'/addBtn", "'Rubble'/addBtn"});
