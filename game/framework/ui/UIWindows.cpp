@@ -45,6 +45,7 @@ UIWindows::UIWindows() {
   _FitCanvas();
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
+  World::Current().At(Stage::Input, Act<&UIWindows::EndCoveredTyping>(this));
   World::Current().At(Stage::PointerEvents, Act<&UIWindows::HearKeys>(this));
   World::Current().At(Stage::Tweens, Act<&UIWindows::FillOutdated>(this));
   PerWorld<SceneExits>().done.Add(Act<&UIWindows::LeaveScene>(this));
@@ -296,6 +297,12 @@ void UIWindows::Outdate() {
 // Once a frame, when all answers and pushes have been worked out.
 void UIWindows::FillOutdated() {
   if (std::exchange(outdated_, false)) TellAllShown(&IWindow::FillAnew);
+}
+
+// A field keeps the keys after Enter, and whatever has come up over it since would not hear the next one.
+void UIWindows::EndCoveredTyping() {
+  auto& events = PerWorld<ui::EventSystem>();
+  if (events.Selected() && kit::IsBehindWindow(*events.Selected())) events.Select(nullptr);
 }
 
 // The window in front hears these first. Only if there is none does the game.

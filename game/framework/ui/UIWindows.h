@@ -91,6 +91,7 @@ class UIWindows : public Hookable {
   void TellAllShown(void (IWindow::*operation)());
   Routine ReloadUI_Routine();
   void LeaveScene();
+  void EndCoveredTyping();
   void HearKeys();
   void FillOutdated();
 

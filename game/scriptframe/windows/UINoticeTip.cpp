@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/controls/WindowFrame.h"
-#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/scriptframe/ui/UIClasses.h"
 #include "game/scriptframe/ui/UIManager.h"
@@ -107,7 +106,6 @@ void UINoticeTipView::OnEnable() {
     if (auto* plate = slots_[i].btn->gameObject->Get<ui::Plate>())
       plate->style = i == shown.back() ? "MainButton" : "Button";
   }
-  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would go on to the field that it has been pressed in
   if (const Object* frame = gameObject->FindChild(kFramePath)) {
     auto& keys = *frame->Get<ui::WindowFrame>();
     keys.leave = slots_[shown.front()].btn->gameObject;

@@ -146,8 +146,8 @@ void NightDefenceModelCtrl::ShowForecast() {
   const int need = night::Turret() ? night::Turret()->totalConsume : 0;
   window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
   ShowWhatTheNightCosts(window["txt_SkipCosts"], fuel > 0);
-  window["StartOKButton"].Style(fuel > 0 && door > 0 ? "MainButton" : "Button");  // the watch is advised, or not
-  OfferFuel(fuel < need && door > 0, fuel > 0);                                   // the guns stand on it
+  window["StartOKButton"].Style(fuel > 0 && door > 0 ? "CommitButton" : "Button");  // the watch is advised, or not
+  OfferFuel(fuel < need && door > 0, fuel > 0);                                     // the guns stand on it
 }
 
 // Nobody can go to the shop any more, so it comes here.

@@ -232,7 +232,6 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});
   SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
   latest_ = kind;
-  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would go on to the field that it has been pressed in
 }
 
 void MsgBoxTipView::SayItCannotBeUndone() {

@@ -121,6 +121,11 @@ bool LiesAbove(const UIPanel& window, const UIPanel& other) {
   return HeightOf(window.Owner()) > HeightOf(other.Owner());
 }
 
+bool IsBehindWindow(const Object& widget) {
+  const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
+  return !open.empty() && HeightOf(open.front()->Owner()) > HeightOf(widget);
+}
+
 bool LeaveFrontWindow() {
   const ui::WindowFrame* frame = FrontFrame();
   return frame && frame->Leave();

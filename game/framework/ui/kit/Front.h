@@ -40,6 +40,9 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 // Whether it is drawn over the other.
 bool LiesAbove(const UIPanel& window, const UIPanel& other);
 
+// Whether an open window is drawn over it. What stands in that window lies above its frame.
+bool IsBehindWindow(const Object& widget);
+
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
@@ -48,7 +51,7 @@ bool LeaveFrontWindow();
 bool MenuMayCome();
 
 // What Enter and Space do first of all: they press the amber button of the window in front. False if it has none, or
-// several. What cannot be undone is red, and waits for a click.
+// several. What cannot be undone waits for a click.
 bool AnswerFrontWindow();
 
 // For what the player must not miss: leaves all windows of the Normal layer that can be left, from the top down. The

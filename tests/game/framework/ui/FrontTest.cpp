@@ -52,10 +52,25 @@ TEST_F(FrontTest, EscapeEndsTypingBeforeItLeavesTheWindow) {
   EXPECT_EQ(Open(), "");
 }
 
+TEST_F(FrontTest, AFieldLosesTheKeysToAWindowThatComesUpOverIt) {
+  UIWindows::OpenWindow(Shop);
+  Build(json::object{{"name", "Name"}, {"use", "Input"}}, &Loaded(Shop)->Owner());
+  for (const bool entered : {false, true}) {
+    Player::Type("Name", "Ada");
+    if (entered) Player::Press(Key::Return);
+    UIWindows::OpenWindow(WarehousePanel);
+    RunFrames();
+    Player::Press(Key::Return);
+    Player::Type("xy");
+    EXPECT_EQ(Player::Read("Name"), "Ada");
+    UIWindows::CloseWindow(WarehousePanel);
+  }
+}
+
 TEST_F(FrontTest, EnterAndSpacePressTheOneAmberButtonInFrontAndNotWhatWasClickedLast) {
   std::string pressed;
-  const auto add = [&](const char* name, Object* parent) {
-    Build(json::object{{"name", name}, {"use", "MainButton"}}, parent).Get<ui::Button>()->clicked.Add([&pressed, name] {
+  const auto add = [&](const char* name, Object* parent, const char* part = "MainButton") {
+    Build(json::object{{"name", name}, {"use", part}}, parent).Get<ui::Button>()->clicked.Add([&pressed, name] {
       pressed += std::string(name) + " ";
     });
   };
@@ -66,10 +81,13 @@ TEST_F(FrontTest, EnterAndSpacePressTheOneAmberButtonInFrontAndNotWhatWasClicked
 
   UIWindows::OpenWindow(Shop);
   Object& frame = Loaded(Shop)->Owner().GetBelow<ui::WindowFrame>()->Owner();
-  add("Buy", &frame);
+  add("Pay", &frame, "CommitButton");
+  Player::Press(Key::Return);
+  EXPECT_EQ(pressed, "") << "what is spent is gone";
+  add("Look", &frame);
   for (const Key key : {Key::Return, Key::KeypadEnter, Key::Space}) Player::Press(key);
-  EXPECT_EQ(std::exchange(pressed, ""), "Buy Buy Buy ");
-  add("Sell", &frame);
+  EXPECT_EQ(std::exchange(pressed, ""), "Look Look Look ");
+  add("Ask", &frame);
   Player::Press(Key::Return);
   EXPECT_EQ(pressed, "") << "of two nobody knows which is meant";
 }

@@ -108,7 +108,8 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
 }
 
 TEST_F(MsgBoxTipTest, EnterAnswersAQuestionThatComesUpOverTheFieldInWhichItWasPressed) {
-  Build(json::object{{"name", "Name"}, {"use", "Input"}}, Loaded(WindowID::MsgTip)->Owner().Parent());
+  UIWindows::OpenWindow(WindowID::Shop);
+  Build(json::object{{"name", "Name"}, {"use", "Input"}}, &Loaded(WindowID::Shop)->Owner());
   Player::Type("Name", "ANA");
   Player::Press(Key::Return);
   bool answered = false;
