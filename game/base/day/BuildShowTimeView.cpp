@@ -44,7 +44,7 @@ void ShowDayAlpha::OnFrame() {
 
 void BuildShowTimeView::OnCreated() {
   On<&UIPanel::OpenWindow>(BuildShowTime::Show);
-  On<&UIPanel::CloseWindow>(BuildShowTime::Hide);
+  On<&BuildShowTimeView::PutAway>(BuildShowTime::Hide);
   On<&BuildShowTimeView::ShowAlpha>(BuildShowTime::ShowAlpha);
   On<&BuildShowTimeView::ShowNight>(BuildShowTime::ShowNight);
 }
@@ -54,20 +54,23 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
   if (nickName.empty()) return;
   showDay = day;
   kit::Node(this)["txt_ShowTime"].Text(TxT::ShowDay_ShowDay, day);
-  waiting_.Stop();
-  if (!kit::WindowInFrontOfAllBut(*this)) return Present(false);
-  waiting_ = Run(PresentInSight());
+  PresentInSight(false);
 }
 
-// The day's title waits until no window lies where it is written: on the first day, the first goal does.
-Routine BuildShowTimeView::PresentInSight() {
+void BuildShowTimeView::PresentInSight(bool night) {
+  waiting_.Stop();
+  if (!kit::WindowInFrontOfAllBut(*this)) return Present(night);
+  waiting_ = Run(AwaitSight(night));
+}
+
+// No window is to lie where it is written: on the first day, the first goal does.
+Routine BuildShowTimeView::AwaitSight(bool night) {
   while (kit::WindowInFrontOfAllBut(*this)) AWAIT(NextFrame());
-  if (showDay == model::Player().currDays) Present(false);
+  if (night ? dayTimeCache > 0 : showDay == model::Player().currDays) Present(night);
 }
 
 void BuildShowTimeView::ShowNight(int food, int day) {
   HOOK(&BuildShowTimeView::ShowNight, this, food, day);
-  waiting_.Stop();
   dayTimeCache = dayTime;
   foodVal = food;
   const int least = model::Heroes().GetUnlockRoleCount() * ConfigExtensions::Value<int>(kFoodForEachHero);
@@ -78,7 +81,7 @@ void BuildShowTimeView::ShowNight(int food, int day) {
       ? report.Text(TxT::ShowDay_CostHope, shortage)
       : report.Text(TxTExtensions::txt(TxT::ShowDay_CostFood) + "\n" + TxTExtensions::txt(TxT::ShowDay_ShowCostFood));
   kit::Node(this)["txt_ShowDay"].Text(TxT::ShowDay_ShowNight, dayTimeCache);
-  Present(true);
+  PresentInSight(true);
 }
 
 void BuildShowTimeView::Present(bool night) {
@@ -96,11 +99,15 @@ void BuildShowTimeView::Present(bool night) {
 }
 
 void BuildShowTimeView::OnFrame() {
-  if (!isShowNight) return;
-  dayTimeCache = std::max(0.f, dayTimeCache - Clock::Delta());
-  isShowNight = dayTimeCache > 0;
-  kit::Node(this)["txt_ShowDay"].Text(TxT::ShowDay_ShowNight, isShowNight ? int(dayTimeCache) + 1 : 0);
-  if (!isShowNight) CloseWindow();
+  if (dayTimeCache <= 0) return;
+  dayTimeCache -= Clock::Delta();
+  kit::Node(this)["txt_ShowDay"].Text(TxT::ShowDay_ShowNight, int(std::ceil(std::max(dayTimeCache, 0.f))));
+  if (dayTimeCache <= 0 && isShowNight) CloseWindow();
+}
+
+void BuildShowTimeView::PutAway() {
+  dayTimeCache = 0;  // it may still wait to be seen
+  CloseWindow();
 }
 
 Routine BuildShowTimeView::MorningTextCentexts(Ref<ui::Image> flash, Ref<ui::Image> curtain, Color targetColor,

@@ -48,8 +48,10 @@ class BuildShowTimeView : public UIPanel {
   void OnFrame() override;
 
  private:
-  Routine PresentInSight();
+  void PresentInSight(bool night);
+  Routine AwaitSight(bool night);
   void Present(bool night);
+  void PutAway();
 
   RoutineHandle flash_, waiting_;
 };

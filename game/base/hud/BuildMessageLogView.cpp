@@ -50,12 +50,19 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   if (!row) co_return;
   ShowByScale(&row->Owner(), true);
   WriteToFit(kit::Node(row)["txt_MessageText_n"].As<ui::Text>(), words);
-  while (!kit::Node(row).As<Aside>().HasRoom()) AWAIT(NextFrame());
+  while (!HasRoomFor(*row)) AWAIT(NextFrame());
   if (!StillHolds(words)) co_return PutAway(row);
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
   Move(line);
   for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
   messageItems.push_back(line);
+}
+
+// The older rows step down for it, and must still be read there.
+bool BuildMessageLogCtrl::HasRoomFor(const UISubManager& row) const {
+  return row.Owner().Get<Aside>()->HasRoom() && std::ranges::all_of(messageItems, [](const Ref<SlidingLine>& earlier) {
+           return !earlier || earlier->Owner().Get<Aside>()->HasRoom({0, -1});
+         });
 }
 
 void BuildMessageLogCtrl::Move(SlidingLine* row) {

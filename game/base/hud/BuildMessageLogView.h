@@ -17,6 +17,7 @@ class BuildMessageLogCtrl : public Hookable {
   void MoveY(SlidingLine* row);
 
  private:
+  bool HasRoomFor(const UISubManager& row) const;
   void PutAway(UISubManager* row);
 
   Ref<UIPanel> view;

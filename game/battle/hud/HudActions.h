@@ -62,6 +62,7 @@ class HudActions {
   virtual bool CanUseCar() const { return false; }
   virtual void ComeToCar() {}  // until he leaves it, he stands there
   virtual void LeaveCar() {}
+  virtual void GoToOffer() {}  // to the thing that he could take
   virtual void DriveOff() {}
   virtual void OpenDoor() {}
   virtual bool IsAtDoor() const { return false; }  // and at no box

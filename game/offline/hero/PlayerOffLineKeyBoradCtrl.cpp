@@ -130,8 +130,7 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   // What he has emptied must not stand before a full one, or before a door.
   std::vector<Ref<BoxCollectionUnit>> offers = view->searchObjList;
   std::erase_if(offers, [](const Ref<BoxCollectionUnit>& box) { return !box->IsWorthSearching(); });
-  // A way out comes before a find. Thumbs have a button for each.
-  if (view->isAtCar && !GlobalConfig::IsOnPhone()) offers.clear();
+  if (view->Wishes().inDepot) offers.clear();
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
@@ -140,7 +139,13 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   if (!near) return;
 
   SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, near->Point(), PVPKeyCode::Search);
-  if (!Touches(Behaviour::Search)) return;
+  // The way out has the key, and the find a button. Thumbs have one for each.
+  const bool isKeyTheCars = view->isAtCar && !GlobalConfig::IsOnPhone();
+  if (!isKeyTheCars && Touches(Behaviour::Search)) GoToOffer();
+}
+
+void PlayerOffLineKeyBoradCtrl::GoToOffer() {
+  if (!near) return;
   ClearAutoMove();
   view->Wishes().activeObj = near;
   ShowTouchPrompt(TouchType::None);

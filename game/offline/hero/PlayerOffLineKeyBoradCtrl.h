@@ -22,6 +22,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
 
   void UpdateInput();
   void ClearAutoMove();
+  void GoToOffer();
 
   // On the ground, from the hero towards the mouse.
   Vec3 CursorDirection() const;

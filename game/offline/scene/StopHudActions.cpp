@@ -103,6 +103,7 @@ class StopHudActions : public HudActions {
   }
   void ComeToCar() override { Hero().Wishes().inDepot = true; }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
+  void GoToOffer() override { Hero().inputCtrl->GoToOffer(); }
   void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);

@@ -119,7 +119,7 @@ TEST_F(StopHud, InAHouseTheBagAndHisFiguresOpenOverItsMap) {
   EXPECT_EQ(Hero().Doing(), Behaviour::OpenDoorList) << "he is still inside";
 }
 
-TEST_F(StopHud, AtTheCarTheKeyIsTheCarsWhateverLiesThere) {
+TEST_F(StopHud, AtTheCarTheKeyIsTheCarsAndWhatLiesThereHasAButton) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -127,12 +127,16 @@ TEST_F(StopHud, AtTheCarTheKeyIsTheCarsWhateverLiesThere) {
   bricks.Owner().SetPosition(Hero().Position() + Vec3{1, 0, 0});
   PutHero(Hero().Position() + Vec3{0.2f, 0, 0});
   ASSERT_TRUE(Contains(Hero().searchObjList, &bricks));
-  EXPECT_FALSE(Player::Sees("Pick up"));
   KeepShot("stop_car_and_bricks");
   Player::Press(Key::E);
   RunSeconds(0.3);
   EXPECT_EQ(Hero().Doing(), Behaviour::Depot);
+  EXPECT_FALSE(Player::Sees("Pick up"));
+  Player::Press(Key::Escape);
+  RunSeconds(0.3);
   EXPECT_EQ(Hero().Numbers().stoneNum, 0);
+  Player::Click("'Pick up'");
+  EXPECT_TRUE(RunUntil([] { return Hero().Numbers().stoneNum == 1; }, 3));
 }
 
 TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {

@@ -47,6 +47,7 @@ void PVPRoleUseItemTipView::Initial() {
              {{Squat}, kSneak}};
   // Only people throw stones.
   if (IDExtensions::IsPVP(GameScene::CurrentGSID())) legend_.push_back({{Defense}, kWardOff});
+  Child("OfferBtn").OnClick([] { HudActions::Current().GoToOffer(); });
   Add();
   KeyInput::AttachResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
   OpenWindow();
@@ -107,8 +108,11 @@ void PVPRoleUseItemTipView::UseKeyForTheRest() {
 void PVPRoleUseItemTipView::ShowPrompt() {
   using enum TouchType;
   const TouchType type = inTouch ? None : FirstWithinReach({Shop, Pick, Search, Thorn, Portal});
-  const kit::Node prompt = Child("Touch").Show(type != None);
+  const bool isKeyTheCars = Child("DepotBtn").Get()->IsActive();
+  const kit::Node button = Child("OfferBtn").Show(type != None && isKeyTheCars);
+  const kit::Node prompt = Child("Touch").Show(type != None && !isKeyTheCars);
   if (type == None) return;
+  button.Text(VerbOf(type));
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
   constexpr TxT kGoIn{19142};
   prompt["Verb"].Text(type == Search && HudActions::Current().IsAtDoor() ? kGoIn : VerbOf(type));

@@ -88,11 +88,11 @@ void Aside::OnDestroyed() {
   if (auto* all = PerWorldIfMade<InFront>()) std::erase(all->asides, this);
 }
 
-bool Aside::HasRoom() const {
-  const ui::Area own = AreaOf(*this);
+bool Aside::HasRoom(Vec2 beside) const {
+  const ui::Area own = AreaOf(*this).Moved(AreaOf(*this).Size() * beside);
   const auto* window = Owner().GetAbove<UIPanel>();
-  const auto inTheWay = [&own](const Component* other) {
-    return ui::IsShown(other->Owner()) && !AreaOf(*other).Within(own).IsEmpty();
+  const auto inTheWay = [this, &own](const Component* other) {
+    return !other->Owner().IsInside(Owner()) && ui::IsShown(other->Owner()) && !AreaOf(*other).Within(own).IsEmpty();
   };
   const auto& [asides, kept] = PerWorld<InFront>();
   return std::ranges::none_of(kept, inTheWay) &&

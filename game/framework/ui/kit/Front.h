@@ -16,7 +16,8 @@ class Aside : public Component {
   int rank = 0;
   FIELDS(Aside, rank)
 
-  bool HasRoom() const;  // whoever has little time to speak waits for this
+  // Whoever has little time to speak waits for this. A place beside it is given in its own sizes: {0, -1} is below it.
+  bool HasRoom(Vec2 beside = {}) const;
 
   void OnCreated() override;
   void OnDestroyed() override;

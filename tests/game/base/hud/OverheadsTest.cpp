@@ -9,6 +9,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/ScrollViewTool.h"
+#include "game/framework/ui/kit/Front.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/WindowTest.h"
 
@@ -156,6 +157,49 @@ TEST_F(OverheadsTest, GainsWaitForAWindowToCloseAndCanThenAllBeRead) {
     for (int i = 0; i < kGains; ++i) tenths[size_t(i)] += Player::Sees(nameOf(i));
   }
   EXPECT_GT(std::ranges::min(tenths), 15);
+}
+
+TEST_F(OverheadsTest, NewsStepsDownOnlyToWhereItCanStillBeRead) {
+  Build(json::parse(R"({"Rectangle": {"left": 600, "top": 330, "width": 300, "height": 60}, "KeepClear": {}})"),
+        &UIWindows::canvas()->Owner());
+  std::map<std::string, int> tenths{{"One", 0}, {"Two", 0}, {"Three", 0}};  // of a second in which it is seen
+  for (const auto& [news, seen] : tenths) MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, news);
+  for (int time = 0; time < 80; ++time) {
+    RunSeconds(0.1);
+    for (auto& [news, seen] : tenths) seen += Player::Sees(news);
+  }
+  for (const auto& [news, seen] : tenths) EXPECT_GT(seen, 15) << news;
+}
+
+TEST_F(OverheadsTest, NobodySpeaksOverWhatOneReads) {
+  const BuildCell& desk = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal);
+  OldMan().SetPosition(desk.Owner().Position());
+  MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1002, AchievementAchievedState::Unachieved);
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1002);
+  MsgCenter::SendMsgEasy(BuildShowTime::ShowNight, 5, 3);
+  RunSeconds(0.5);
+  Object& remark = Build(json::parse(R"({"Rectangle": {"width": 20, "height": 20}, "Aside": {"rank": 9}})"),
+                         &UIWindows::canvas()->Owner());
+  for (const char* read : {"Sign_n", "AchievementAbbrBtn", "TipsSheet_n", "Band_n"}) {
+    const Vec2 place = Player::MiddleOf(read);
+    remark.SetPosition({place.x, place.y, 0});
+    EXPECT_FALSE(remark.Get<Aside>()->HasRoom()) << read;
+  }
+}
+
+TEST_F(OverheadsTest, TheEveningsBandWaitsBehindAWindowAndCountsOn) {
+  UIWindows::OpenWindow(WindowID::WarehousePanel);
+  MsgCenter::SendMsgEasy(BuildShowTime::ShowNight, 5, 3);
+  RunSeconds(2);
+  EXPECT_FALSE(Player::Sees("food short"));
+  Player::Press(Key::Escape);
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("food short"));
+  UIWindows::OpenWindow(WindowID::WarehousePanel);
+  RunSeconds(0.5);
+  EXPECT_FALSE(Player::Sees("food short"));
+  RunSeconds(3);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildShowTime));
 }
 
 TEST_F(OverheadsTest, TheDogBegsUntilSheIsFedOrGone) {
