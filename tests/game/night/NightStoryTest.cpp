@@ -289,6 +289,17 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
 }
 
+TEST_F(NightStory, TheDaysScreenComesBackOnceTheFightsHasGone) {
+  BeginFight();
+  Units().Owner().Get<MonsterGenerateFactory>()->DistoryAllMonsterCtrl();
+  Await("the result", [] {
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightMainPanel) && Player::Find("StoreBtn"));
+    return UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
+  });
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+}
+
 TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
   Player::Click("StoreBtn");
   AwaitWindow(WindowID::Store);

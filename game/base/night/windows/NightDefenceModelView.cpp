@@ -120,7 +120,9 @@ void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
       OpenWindow();
       return ctrl->CameraNightModuel();
     case NightDefenceUI::Hide:
-      if (UIWindows::IsVisible(WindowID::NightDefenceModelPanel)) TellDayScreen(&IWindow::ReShow);
+      // The fight's screen stays until the servers have said how it ended, and gives the day's back by itself.
+      if (UIWindows::IsVisible(WindowID::NightDefenceModelPanel) && !UIWindows::IsVisible(WindowID::NightMainPanel))
+        TellDayScreen(&IWindow::ReShow);
       CloseWindow();
       return ShowByScale(GetGameObject("DefenceModuleStart"), true);
     case NightDefenceUI::ShowData:
