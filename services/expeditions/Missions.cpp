@@ -1,11 +1,10 @@
 #include "services/expeditions/Missions.h"
 
+#include "game/data/rules/Visits.h"
 #include "services/motel/Feature.h"
 
 namespace services {
 namespace {
-
-constexpr Code kDoneForToday{21807};
 
 struct MissionCount {
   int missionID = 0, used = 0;
@@ -39,7 +38,8 @@ Code CheckMission(const Player& player, const game::MarchMissionFix& mission, in
   if (player.TowerLevel() < mission.DangerValue) return Code::TowerLevelTooLow;
   const MissionCount* count = FindCount(player, mission.MissionID);
   const int used = underWay + (count ? count->used : 0);
-  return mission.ticketNum > 0 && used >= mission.ticketNum ? kDoneForToday : Code::Ok;
+  const auto no = game::rules::MayVisit(mission, used);
+  return no == game::rules::Refusal::None ? Code::Ok : Code(no);
 }
 
 void CountMission(Player& player, int missionID) {

@@ -17,8 +17,7 @@
 namespace services {
 namespace {
 
-constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsInPieces{676}, kCarIsOut{21808},
-    kCarIsAWreck{21809};
+constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsOut{21808};
 
 constexpr int kIsland = 5000;             // its mission
 constexpr int kIslandPatience = 90;       // seconds without a heartbeat
@@ -250,13 +249,12 @@ Answer StartTrip(Player& player, const game::DungeonStartRequest& request) {
       [](const auto& row) { return row.BehaviorType == int(game::TaskType::OffLineMap); });
   const Building* car = player.FindFinished(BuildType::Car);
   if (!mission || !car) return Code::NoSuchBuilding;
-  if (CheckIdle(player, car) != Code::Ok) return kCarIsInPieces;
-  if (car->status == BuildState::Broken) return kCarIsAWreck;
+  const auto no = game::rules::MayDrive(CheckIdle(player, car) != Code::Ok, car->status == BuildState::Broken,
+                                        player.account.resource.gas, player.design.All<game::ConfigFix>());
+  if (no != game::rules::Refusal::None) return Code(no);
   if (IsTheCarOut(player, mission->MissionID)) return kCarIsOut;
   if (const Code code = CheckDeparture(player, *mission, request.heroGUID, request.weapons); code != Code::Ok)
     return code;
-  if (player.account.resource.gas < game::rules::LeastPetrol(player.design.All<game::ConfigFix>()))
-    return Code::NotEnoughPetrol;
 
   Run& run = Depart(player, *mission, request.heroGUID, request.weapons, kLongestRun);
   run.tank = std::min(player.account.resource.gas, float(CarOf(player).Holds(player.design)));

@@ -7,4 +7,10 @@ int LeastPetrol(const Table<ConfigFix>& config) {
   return ValueIn(config, kLeastPetrol, 12);
 }
 
+Refusal MayDrive(bool isInPieces, bool isAWreck, float petrol, const Table<ConfigFix>& config) {
+  if (isInPieces) return Refusal::CarIsInPieces;
+  if (isAWreck) return Refusal::CarIsAWreck;
+  return petrol < float(LeastPetrol(config)) ? Refusal::TooLittlePetrol : Refusal::None;
+}
+
 }  // namespace game::rules

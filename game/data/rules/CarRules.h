@@ -17,6 +17,9 @@ constexpr float PetrolFor(int kilometres, int consumption) {
 // Below so many litres nobody sets out.
 int LeastPetrol(const Table<ConfigFix>& config);
 
+// Whether somebody may set out with it.
+Refusal MayDrive(bool isInPieces, bool isAWreck, float petrol, const Table<ConfigFix>& config);
+
 // Whether a part may be improved from this level. Material and water are paid after that.
 inline Refusal MayImprove(const CarAdaptFixedData& part, int towerLevel) {
   if (part.nextID == 0) return Refusal::HighestLevel;

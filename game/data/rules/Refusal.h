@@ -9,6 +9,7 @@ enum class Refusal {
   TooLittleWater = 562,
   TooLittlePb = 582,
   TooLittleScore = 585,
+  CarIsInPieces = 676,
   AtWork = 907,
   NotNow = 914,
   LevelTooLow = 917,
@@ -32,6 +33,8 @@ enum class Refusal {
   TooDamaged = 13800,
   ArmTooHeavy = 17801,
   HeroTooWeak = 17809,
+  PlaceIsDoneForToday = 21807,
+  CarIsAWreck = 21809,
   TooLittlePetrol = 28800,
 };
 

@@ -1,15 +1,19 @@
 // What the button "Set out" does for each kind of mission. But for matches, the request waits for the hero at the
 // portal.
+#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Outing.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/CarRules.h"
+#include "game/data/rules/Visits.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/expeditions/island/PVE_IslandModel.h"
@@ -21,7 +25,7 @@ namespace game {
 namespace {
 
 constexpr int kIslandMission = 5000;
-constexpr TxT kNotEnoughPetrol{683}, kCarIsAWreck{21809};
+constexpr TxT kNotEnoughPetrol{683}, kOutEnough{21706}, kNobodyFree{1166};
 constexpr Vec3 kLessonPortal{38.5f, 0, 33.5f};
 
 const std::string& GuidOf(int heroId) {
@@ -39,9 +43,27 @@ bool IsCarInPieces() {
   return car.IsWork() || (building && !building->progressDict.Empty());
 }
 
-bool IsCarAWreck() {
-  const auto building = model::Buildings().Find(model::Dungeon().carData.CarGUID);
-  return building && building->State() == BuildState::Broken;
+// Why nobody leaves the motel now, whatever for.
+TxT WhyNobodyGoes() {
+  const bool isLate = model::Player().currTime >= ConfigExtensions::Value<int>(Config::PVEOutLatestTime);
+  return isLate ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
+}
+
+std::string WhyNoBoat() {
+  const auto* island = StaticData::Current().StaticFix<MarchMissionFix>(kIslandMission);
+  const bool isPaid = !island || Stock::Count(IdentityValueType::Energy) >= island->CastValue;
+  return isPaid ? "" : TxTExtensions::txt(TxT::outMission_tip2);
+}
+
+std::string WhyNoDrive() {
+  const auto& config = StaticData::Current().AllStaticFix<ConfigFix>();
+  const auto car = model::Buildings().Find(model::Dungeon().carData.CarGUID);
+  const bool isAWreck = car && car->State() == BuildState::Broken;
+  const float petrol = model::Player().gas;
+  const rules::Refusal no = rules::MayDrive(IsCarInPieces(), isAWreck, petrol, config);
+  if (no == rules::Refusal::TooLittlePetrol)
+    return TxTExtensions::txt_f(kNotEnoughPetrol, rules::LeastPetrol(config), petrol);
+  return no == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(no));
 }
 
 // Without a hero, none has been parked.
@@ -73,6 +95,24 @@ class Launcher : public IParkedOutings {
 
 }  // namespace
 
+// Why the chosen hero may not set out for the open mission now. Empty if he may.
+std::string RedarPanelCtrl::WhyNot() const {
+  const MarchMissionFix& mission = *m_marchMission;
+  const auto task = TaskType(mission.BehaviorType);
+  if (sRId == 0) return TxTExtensions::txt(kNobodyFree);
+  if (const auto no = rules::MayVisit(mission, model::Missions().GetMissionCount(mission.MissionID).used);
+      no != rules::Refusal::None)
+    return TxTExtensions::txt(TxT(no));
+  if (task == TaskType::TeachPve) return "";
+  if (task == TaskType::PVPTask) {
+    if (mission.OutCount > heroes::Record(sRId).GetActivityCout(ActivityType::OutCout))
+      return TxTExtensions::txt_f(kOutEnough, heroes::Role(sRId).defaultName);
+    return mission.UseTicketCheck && TicketCount() < 1 ? TxTExtensions::txt(TxT::NoEnoughTicket) : "";
+  }
+  if (const TxT reason = WhyNobodyGoes(); reason != TxT::null_null) return TxTExtensions::txt(reason);
+  return task == TaskType::PVETask ? WhyNoBoat() : task == TaskType::OffLineMap ? WhyNoDrive() : "";
+}
+
 void RedarPanelCtrl::GoBtnCallBack() {
   HOOK(&RedarPanelCtrl::GoBtnCallBack, this);
   if (!m_marchMission) return;
@@ -94,11 +134,7 @@ void RedarPanelCtrl::GoBtnCallBack() {
 
 bool RedarPanelCtrl::PVEOutAvailable() {
   HOOK(&RedarPanelCtrl::PVEOutAvailable, this);
-  const bool late = model::Player().currTime >= ConfigExtensions::Value<int>(Config::PVEOutLatestTime);
-  const TxT refusal = sRId == 0         ? TxT::outMission_tip1
-                      : late            ? TxT::pve_out_too_late
-                      : IsCarInPieces() ? TxT::pve_car_in_working
-                                        : TxT::null_null;
+  const TxT refusal = sRId == 0 ? TxT::outMission_tip1 : WhyNobodyGoes();
   if (refusal != TxT::null_null) kit::Tell(refusal);
   return refusal == TxT::null_null;
 }
@@ -149,8 +185,7 @@ int RedarPanelCtrl::PlayerCount() {
 
 void RedarPanelCtrl::OnJoinPVE() {
   HOOK(&RedarPanelCtrl::OnJoinPVE, this);
-  const auto* island = StaticData::Current().StaticFix<MarchMissionFix>(kIslandMission);
-  if (island && Stock::Count(IdentityValueType::Energy) < island->CastValue) return kit::Tell(TxT::outMission_tip2);
+  if (const std::string reason = WhyNoBoat(); !reason.empty()) return kit::Tell(reason);
   if (!PVEOutAvailable()) return;
   PVE_IslandStartRequest& request = Face::facade().ModifyModel<PVE_IslandModel>().start;
   request.heroGUID = GuidOf(sRId);
@@ -191,9 +226,7 @@ void RedarPanelCtrl::OnJoinOffLine() {
 void RedarPanelCtrl::OnJoinOffLineMap() {
   HOOK(&RedarPanelCtrl::OnJoinOffLineMap, this);
   if (!PVEOutAvailable()) return;
-  if (IsCarAWreck()) return kit::Tell(kCarIsAWreck);
-  if (const float petrol = model::Player().gas; petrol < float(start_lowestGas))
-    return kit::Tell(TxTExtensions::txt_f(kNotEnoughPetrol, start_lowestGas, petrol));
+  if (const std::string reason = WhyNoDrive(); !reason.empty()) return kit::Tell(reason);
   model::Relay().roleId_pvpe = sRId;
   model::Dungeon().isMap = true;
   DungeonStartRequest& request = Face::facade().ModifyModel<PVE_OffLineMapModel>().dungeonStartRequest;

@@ -23,7 +23,7 @@ namespace {
 
 constexpr ItemInfo kTicket{ItemType::Other, 3001, 1};
 constexpr int kAllMissions = -1;
-constexpr TxT kCompareGear{17017}, kOutEnough{21706}, kNobodyFree{1166};
+constexpr TxT kCompareGear{17017};
 
 bool LeavesTheMotel(const MarchMissionFix& mission) {
   const auto task = TaskType(mission.BehaviorType);
@@ -83,14 +83,15 @@ void RedarPanelCtrl::FillAnew() {
   ShowTickets();
   const auto listed = ListedMissions();
   const auto isListed = [](const auto& mission, const Ref<MarchTaskItem>& row) { return row->m_fixData == mission; };
-  if (!std::ranges::equal(listed, view_.marchList, isListed)) return InitTaskList();
+  if (!std::ranges::equal(listed, view_.marchList, isListed)) ListMissions();
   for (const Ref<MarchTaskItem>& row : view_.marchList) row->ShowCost();
-  if (!m_marchMission) return;
-
-  bool isThere = sRId == 0;
-  for (MarchHeadIconItem* card : Window()["HeadGrid_c"].Get()->GetAllBelow<MarchHeadIconItem>())
-    isThere |= card->InitHeadIcon(card->m_data, &view_) && card->m_data->heroId == sRId;
-  if (!isThere) return ShowHeroes();
+  const auto open = std::ranges::find(view_.marchList, m_marchMission, &MarchTaskItem::m_fixData);
+  if (open == view_.marchList.end()) {
+    InitView();
+    return OpenFirstMission();
+  }
+  (*open)->MarkAsOpen();
+  ShowHeroes();
   ShowArmsAnew();
   CheckRoleId();
 }
@@ -126,6 +127,11 @@ std::vector<std::shared_ptr<MarchMissionFix>> RedarPanelCtrl::ListedMissions() c
 
 void RedarPanelCtrl::InitTaskList() {
   HOOK(&RedarPanelCtrl::InitTaskList, this);
+  ListMissions();
+  OpenFirstMission();
+}
+
+void RedarPanelCtrl::ListMissions() {
   if (IsInLesson()) model::Missions().InitViturlInfo();
   std::ranges::stable_sort(model::Missions().allMarchInfo, [](auto& x, auto& y) { return MarchInfoSort(x, y) < 0; });
   view_.marchList.clear();
@@ -135,6 +141,9 @@ void RedarPanelCtrl::InitTaskList() {
     item.DefaultClose();
     view_.marchList.push_back(&item);
   });
+}
+
+void RedarPanelCtrl::OpenFirstMission() {
   const auto open = std::ranges::find_if(view_.marchList, [](const Ref<MarchTaskItem>& item) {
     const auto* button = item->Owner().Get<ui::Control>();
     return !button || button->interactable;
@@ -145,7 +154,6 @@ void RedarPanelCtrl::InitTaskList() {
 void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
   HOOK(&RedarPanelCtrl::ShowDetailInfo, this, mission);
   SetSelectRoleId(0);
-  InitEquipPanel();
   const auto row = StaticData::Current().AllStaticFix<MarchMissionFix>().Get(mission.MissionID);
   if (!row) return;
   m_marchMission = row;
@@ -163,12 +171,17 @@ void RedarPanelCtrl::ShowHeroes() {
   const ILessonCast* lesson = IsInLesson() ? Provided<ILessonCast>() : nullptr;
   if (lesson) std::erase_if(listed, [&](int id) { return !lesson->ShowsHero(id); });
 
+  const int chosen = sRId;
   std::vector<MarchHeadIconItem*> free;
   Window()["HeadGrid_c/HeadIconToggle"].Repeat(listed, [&](kit::Node card, int id) {
     auto& item = card.As<MarchHeadIconItem>();
-    if (auto* group = card.Get()->Parent()->Get<ui::ToggleGroup>()) group->SwitchAllOff();
     if (item.InitHeadIcon(model::Heroes().allHeroNet[id], &view_)) free.push_back(&item);
   });
+  const auto card = std::ranges::find(free, chosen, [](const auto* item) { return item->m_data->heroId; });
+  if (card != free.end()) return (*card)->Change(true);
+  SetSelectRoleId(0);
+  InitEquipPanel();
+  if (auto* group = Window()["HeadGrid_c"].Get()->Get<ui::ToggleGroup>()) group->SwitchAllOff();
   if (!free.empty()) free[0]->Change(true);
 }
 
@@ -180,10 +193,7 @@ void RedarPanelCtrl::SetSelectRoleId(int heroId) {
 
 void RedarPanelCtrl::CheckRoleId() {
   HOOK(&RedarPanelCtrl::CheckRoleId, this);
-  if (sRId == 0 || !m_marchMission) return SetGoBtn(false);
-  if (TaskType(m_marchMission->BehaviorType) != TaskType::PVPTask) return SetGoBtn(true);
-  if (m_marchMission->OutCount == 1) return SetGoBtn(heroes::Record(sRId).GetActivityCout(ActivityType::OutCout) >= 1);
-  SetGoBtn(!m_marchMission->UseTicketCheck || TicketCount() >= 1);
+  SetGoBtn(m_marchMission && WhyNot().empty());
 }
 
 void RedarPanelCtrl::CheckGoBtn() {
@@ -193,19 +203,10 @@ void RedarPanelCtrl::CheckGoBtn() {
 
 void RedarPanelCtrl::SetGoBtn(bool shown) {
   HOOK(&RedarPanelCtrl::SetGoBtn, this, shown);
-  const kit::Node button = Window()["GoBtn"].Enable(shown);
-  ShowByScale(button.Get(), shown);
+  Window()["GoBtn"].Enable(shown);
   const bool toAMatch = m_marchMission && TaskType(m_marchMission->BehaviorType) == TaskType::PVPTask;
   Window()["LoadoutBtn"].Show(shown && toAMatch).Text(kCompareGear);
-
-  const kit::Node reason = Window()["txt_CannotGo"].Show(!shown);
-  if (sRId == 0) {
-    reason.Text(kNobodyFree);
-  } else if (m_marchMission && m_marchMission->OutCount == 1) {
-    reason.Text(kOutEnough, heroes::Role(sRId).defaultName);
-  } else {
-    reason.Text(TxT::NoEnoughTicket);
-  }
+  Window()["txt_CannotGo"].Show(!shown).Text(m_marchMission ? WhyNot() : "");
 }
 
 std::string RedarPanelCtrl::FormatTime(int seconds) const {

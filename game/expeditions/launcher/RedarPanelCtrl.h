@@ -69,7 +69,10 @@ class RedarPanelCtrl : public Hookable {
   bool IsListed(const MarchMissionFix& mission) const;
   std::vector<std::shared_ptr<MarchMissionFix>> ListedMissions() const;
   void ShowTickets();
-  void ShowHeroes();
+  void ListMissions();
+  void OpenFirstMission();
+  void ShowHeroes();  // the chosen one stays so while he is free
+  std::string WhyNot() const;
   void OpenList(WeaponFactoryItemType slot);
   void ShowArmsAnew();
   void InitEquipList(bool shown);

@@ -6,6 +6,8 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Visits.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -19,6 +21,7 @@ void RedarPanelView::OnCreated() {
 
 void RedarPanelView::SetRoleId(int heroId) {
   HOOK(&RedarPanelView::SetRoleId, this, heroId);
+  if (heroId == ctrl->sRId) return;  // or the arms that the player has chosen for him would be put back
   ctrl->SetSelectRoleId(heroId);
   ctrl->InitEquipPanel();
   ctrl->ListSetMaxPointArm();
@@ -39,6 +42,12 @@ void RedarPanelView::Activate(const script::Values& args) {
   HOOK_OVER(&RedarPanelView::Activate, UIPanel::Activate, this, args);
   ctrl->InitView();
   ctrl->InitTaskList();
+}
+
+// Dusk draws near without a word from the server.
+void RedarPanelView::OnFrame() {
+  const int now = model::Player().currTime;
+  if (IsVisible() && std::exchange(second_, now) != now) ctrl->CheckRoleId();
 }
 
 void RedarPanelView::ShowDetailInfo(const MarchMissionFix& mission) {
@@ -79,15 +88,16 @@ void MarchTaskItem::ShowCost() {
   HOOK(&MarchTaskItem::ShowCost, this);
   constexpr TxT kTomorrow{21707}, kLeftToday{21709};
   const MarchMissionFix& mission = *m_fixData;
-  const int left = mission.ticketNum - model::Missions().GetMissionCount(mission.MissionID).used;
-  const bool isOpen = mission.ticketNum < 1 || left > 0;
+  const int visits = model::Missions().GetMissionCount(mission.MissionID).used;
+  const bool isOpen = rules::MayVisit(mission, visits) == rules::Refusal::None;
   kit::Node(this).Enable(isOpen);
   if (mission.CastType != MissionCastType::None && mission.CastValue >= 1)
     return ShowPrice(isOpen ? mission.ConsumeDesc : TxTExtensions::txt(kTomorrow));
   if (mission.OutCount != 0) return ShowTickets(true);
   if (mission.UseTicketCheck) return ShowTickets(false);
   if (mission.ticketNum < 1) return ShowPrice(mission.ConsumeDesc);
-  ShowPrice(isOpen ? TxTExtensions::txt_f(kLeftToday, left, mission.ticketNum) : mission.ConsumeDesc);
+  ShowPrice(isOpen ? TxTExtensions::txt_f(kLeftToday, mission.ticketNum - visits, mission.ticketNum)
+                   : mission.ConsumeDesc);
 }
 
 void MarchTaskItem::DefaultOpen() {
@@ -105,6 +115,10 @@ void MarchTaskItem::DefaultClose() {
 void MarchTaskItem::TaskDetailBtnCallBack() {
   HOOK(&MarchTaskItem::TaskDetailBtnCallBack, this);
   MsgCenter::SendMsgEasy(UIRedarPanel::ShowDetailInfo, *m_fixData);
+  MarkAsOpen();
+}
+
+void MarchTaskItem::MarkAsOpen() {
   const kit::Node row(this);
   row.Select(true);
   row["ChooseImg"].Show();

@@ -26,6 +26,10 @@ class RedarPanelView : public UIPanel {
   void Initial() override;
   void Activate(const script::Values& args) override;
   void FillAnew() override { ctrl->FillAnew(); }
+  void OnFrame() override;
+
+ private:
+  int second_ = 0;  // of the day, for which the button was checked
 };
 
 // A mission on the list.
@@ -40,6 +44,7 @@ class MarchTaskItem : public Component {
   void DefaultOpen();
   void DefaultClose();
   void TaskDetailBtnCallBack();
+  void MarkAsOpen();
 
  private:
   void ShowPrice(const std::string& words);

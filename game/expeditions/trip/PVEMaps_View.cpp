@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kStops = 5;
 constexpr float kLean = 0.6f, kRich = 0.8f;  // the share of boxes that a stop keeps
-constexpr TxT kDriveHomeNow{1959};
+constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016};
 
 constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outTaskMap_backDes},
                                                         {"txt_PointName", TxT::outTaskMap_pointName},
@@ -236,6 +236,11 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   notEnough = currUseOil > model::Dungeon().currGas;
   window["txt_Distance"].Text(kKilometres, point->dis);
   window["txt_oil"].Text(Format("{0:0.0}", currUseOil)).Tint(notEnough ? kit::Ink::Short : kit::Ink::Good);
+  const TxT title = !notEnough         ? TxT::outTaskMap_destinationTxT
+                    : ReachesAnyStop() ? TxT::PVE_OilChangePoint
+                                       : kTooLittlePetrol;
+  window["txt_destinationTxT"].Text(title).Tint(notEnough ? kit::Ink::Short : kit::Ink::Soft);
+  window["ToNext"].Enable(!notEnough);
   SetLineColor(point->pointIndex, PVEMapLineState::Click);
   const offline::OffLineSceneData* stop = CurrentStop();
   const float real = stop ? stop->real : 0;
@@ -249,7 +254,7 @@ bool PVEMaps_Ctrl::ReachesAnyStop() const {
 }
 
 void PVEMaps_Ctrl::ShowHint() {
-  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009}, kTooLittlePetrol{21016};
+  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009};
   const kit::Node hint = Window()["Hint_n"].Show(!model::Dungeon().IsInPVE() || CurrentStop());
   hint.Text(!model::Dungeon().IsInPVE() ? kNobodyDrives : ReachesAnyStop() ? kChoosePin : kTooLittlePetrol);
 }

@@ -212,11 +212,9 @@ TEST_F(ExpeditionStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
   ASSERT_TRUE(RunUntil([&] { return !car->inTaskWork; }, 120));
   ASSERT_TRUE(WaitUntil([&] { return !car->progressDict.Empty(); }));
   EXPECT_TRUE(InStep());
-  SetOut("A drive");
-  RunSeconds(0.5);
-  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "the car is in pieces";
+  Choose("A drive");
+  EXPECT_TRUE(Player::Sees("The car is in pieces") && !Player::CanPress("GoBtn"));
   KeepShot("Story_inPieces");
-  ReadNotice();
   Player::Click("RedarPanel/CloseBtn");
 
   servers->SkipTime(41);

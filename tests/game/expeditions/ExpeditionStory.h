@@ -65,11 +65,15 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
   static Goods InHisBag() { return Worth(Hero().Numbers().currItemBag); }
   static Goods InTheBoot() { return Worth(model::Dungeon().heroNet->carTrunkItems); }
 
-  void SetOut(const std::string& mission) {
+  void Choose(const std::string& mission) {
     Player::Click("OuterTaskBtn");
     RunSeconds(0.5);
     Player::Click("'" + mission + "'");
     RunSeconds(0.5);
+  }
+
+  void SetOut(const std::string& mission) {
+    Choose(mission);
     Player::Click("GoBtn");
   }
 

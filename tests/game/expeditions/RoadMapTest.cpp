@@ -68,6 +68,12 @@ TEST_F(RoadMapTest, ItSaysWhenThePetrolReachesNoStop) {
     RunFrames(2);
     EXPECT_EQ(ui::Player::Sees("Choose a pin"), reaches);
     EXPECT_EQ(ui::Player::Sees("The petrol reaches none of these"), !reaches);
+    Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
+    MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint,
+                           window.GetAllBelow<CameraDrawLine>().at(0)->playerPoint->nextPoints.at(0));
+    RunFrames(2);
+    EXPECT_EQ(ui::Player::CanPress("ToNext"), reaches);
+    EXPECT_EQ(ui::Player::Sees("The petrol reaches none of these"), !reaches);
     KeepShot(fmt::format("RoadMap_petrol{}", reaches));
     UIWindows::CloseWindow(WindowID::PVEMapPanel);
   }

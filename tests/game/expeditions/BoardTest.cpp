@@ -1,0 +1,106 @@
+// The board while it is open: it keeps what is chosen, and offers nothing that would be refused.
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/expeditions/launcher/RedarPanelView.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+struct BoardTest : MotelTest {
+  static constexpr int kWren = 1002;
+
+  void Open(const std::string& mission) {
+    ui::Player::Click("OuterTaskBtn");
+    RunSeconds(0.5);
+    ui::Player::Click("'" + mission + "'");
+    RunSeconds(0.5);
+  }
+
+  void LetTheServerSpeak() {
+    UIWindows::Outdate();
+    RunSeconds(0.3);
+  }
+
+  static BuildingNet& CarBuilding() { return *Building(BuildType::Car); }
+  static RedarPanelCtrl& Board() {
+    return *dynamic_cast<RedarPanelView&>(*UIWindows::Loaded(WindowID::RedarPanel)).ctrl;
+  }
+};
+
+TEST_F(BoardTest, TheChosenMissionHeroAndArmsStayWhileTheyCan) {
+  const auto missions = [] { return World::Current().FindAllByType<MarchTaskItem>().size(); };
+  Open("A drive");
+  ui::Player::Click("'Wren'");
+  RunSeconds(0.3);
+  ASSERT_EQ(Board().sRId, kWren);
+  Board().OffEquip(WeaponFactoryItemType::Weapon);
+
+  const size_t few = missions();
+  const auto tower = model::Buildings().GetSignalTower();
+  tower->buildingLvID = tower->Level()->NextBuildingLvID;
+  LetTheServerSpeak();
+  EXPECT_GT(missions(), few);
+  EXPECT_EQ(Board().m_marchMission->MarchName, "A drive");
+  EXPECT_EQ(Board().sRId, kWren);
+  EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "");
+  KeepShot("Board_kept");
+
+  model::Heroes().Find(kWren)->currNpcState = NpcAiState::Treat;
+  LetTheServerSpeak();
+  EXPECT_EQ(Board().m_marchMission->MarchName, "A drive");
+  EXPECT_NE(Board().sRId, kWren);
+  EXPECT_NE(Board().sRId, 0);
+
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = NpcAiState::Treat;
+  LetTheServerSpeak();
+  EXPECT_EQ(Board().sRId, 0);
+  EXPECT_FALSE(ui::Player::CanPress("GoBtn"));
+  model::Heroes().Find(kWren)->currNpcState = NpcAiState::Think;
+  LetTheServerSpeak();
+  EXPECT_EQ(Board().sRId, kWren);
+  EXPECT_TRUE(ui::Player::CanPress("GoBtn"));
+}
+
+struct Hindrance {
+  const char *name, *mission, *words;
+  void (*arises)();
+};
+
+struct HinderedBoard : BoardTest, testing::WithParamInterface<Hindrance> {};
+
+TEST_P(HinderedBoard, GreysItsButtonAndSaysWhy) {
+  const Hindrance& hindrance = GetParam();
+  Open(hindrance.mission);
+  ASSERT_TRUE(ui::Player::CanPress("GoBtn"));
+  hindrance.arises();
+  LetTheServerSpeak();
+  EXPECT_FALSE(ui::Player::CanPress("GoBtn"));
+  EXPECT_TRUE(ui::Player::Sees(hindrance.words));
+  KeepShot(std::string("Board_") + hindrance.name);
+}
+
+const Hindrance kHindrances[] = {
+    {"Wreck", "A drive", "a wreck", [] { BoardTest::CarBuilding().status = int(BuildState::Broken); }},
+    {"Petrol", "A drive", "takes 10 petrol", [] { model::Player().gas = 3; }},
+    {"Dusk", "The picnic place", "Too late", [] { model::Player().currTime = model::Player().endTime - 30; }},
+    {"Fuel", "The island", "Not enough fuel",
+     [] { model::Player().currAssestsData.Set(IdentityValueType::Energy, 9); }},
+    {"Visits", "Last petrol", "enough for today",
+     [] {
+       model::Missions().AddMissionCount({9002, 2});
+     }},
+};
+
+INSTANTIATE_TEST_SUITE_P(At, HinderedBoard, testing::ValuesIn(kHindrances),
+                         [](const auto& hindrance) { return hindrance.param.name; });
+
+}  // namespace
+}  // namespace game
