@@ -1,6 +1,7 @@
 // The leaderboard: how the players fare in matches, and what they have made of their motels.
 #include "engine/ui/controls/Toggle.h"
 #include "game/data/Model.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/RankInfo.h"
 #include "game/framework/ui/UIPanel.h"
@@ -37,7 +38,10 @@ class RankView : public UIPanel {
   void Open();
   void ShowGroup(RankTotalType group);
   void ShowList(RankType list);
+  void FollowThePlayer();
   void Ignore() {}
+
+  std::vector<std::string> own_;  // what his row showed when the list was asked for
 };
 
 namespace {
@@ -68,6 +72,14 @@ std::vector<std::string> ColumnsOf(RankTotalType group, const RankNet& record) {
             Format("{0:0.00}", record.avgScore), Format("{0:0.00}", record.avgKill)};
   return {Format("{0}", record.rank), record.nickname, Format("{0}", record.dayCount), Format("{0}", record.propBuild),
           Format("{0}", record.reputation)};
+}
+
+std::vector<std::string> OwnColumns() {
+  const PlayerInfo& player = model::Player();
+  return ColumnsOf(RankTotalType::PveRank, {.nickname = player.nickName,
+                                            .propBuild = float(player.propBuild),
+                                            .dayCount = float(player.currDays),
+                                            .reputation = float(Stock::Count(IdentityValueType::Renown))});
 }
 
 }  // namespace
@@ -107,6 +119,7 @@ void RankView::OnCreated() {
   On<&UIPanel::CloseWindow>(UIRank::Hide);
   On<&RankView::Ignore>(UIRank::Delete);
   On<&RankView::InitRankList>(UIRank::ShowRankList);
+  On<&RankView::FollowThePlayer>(UIMainPanel::UpdateAccountRelate);
 }
 
 void RankView::Initial() {
@@ -143,11 +156,18 @@ void RankView::ShowList(RankType list) {
   for (const RankTab& tab : kRankTabs) {
     window[tab.button].Show(tab.group == m_currRankTotalType).Select(tab.list == list).Enable(tab.list != list);
   }
+  items::ScrollToTop(window["Ranks_n"]);
   RankRequst();
+}
+
+// His place depends on all the others, so only the server knows it.
+void RankView::FollowThePlayer() {
+  if (IsVisible() && own_ != OwnColumns()) RankRequst();
 }
 
 void RankView::RankRequst() {
   HOOK(&RankView::RankRequst, this);
+  own_ = OwnColumns();
   GetRankListRequest{.listType = int(m_currRankType)}.Request();
 }
 
@@ -158,7 +178,6 @@ void RankView::InitRankList(Dictionary<std::string, RankNet> ranks) {
     row.As<RankItem>().InitRankItem(m_currRankTotalType, record);
     row.Style(record.userID == model::Player().userID ? "OwnRow" : "Card");
   });
-  items::ScrollToTop(window["Ranks_n"]);
 }
 
 TYPES(RankTotalType, RankView, RankItem);
