@@ -8,11 +8,13 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
+#include "game/data/social/AliveDaysInfo.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/framework/ui/UIWindows.h"
-#include "services/motel/Player.h"
+#include "game/net/requests/AccountRequests.h"
+#include "services/motel/Feature.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
@@ -134,6 +136,27 @@ TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   ASSERT_TRUE(WaitUntil([&] { return Amount(IdentityValueType::PB) == pb + 20; }));
   EXPECT_FALSE(Player::Find("AddPBBtn")->Get<ui::Button>()->interactable);
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStory, TheRewardsOpenAtTheFirstThatIsDueAndStayThere) {
+  NameTheMotel("The Last Resort");
+  Player::Click("CloseBtn");
+  servers->WithPlayer(model::Player().userID, [](services::Player& player) {
+    player.account.day.dayCount = 12;
+    const auto& claim = services::Features::All().routes.at(AliveDayRequest::kRoute.route);
+    const services::Answer claimed = claim(player, {{"days", {1, 2, 3, 4, 5, 6, 7, 8}}});
+    player.Push("OnUpdateAliveDays", {{"days", claimed.body.at("days")}, {"login", 12}});
+  });
+  ASSERT_TRUE(WaitUntil([] { return model::Player().loginDays == 12; }));
+  Player::Click("TimeBoxBtn");
+  for (const int due : {9, 10}) {
+    RunSeconds(0.5);
+    EXPECT_TRUE(Player::Sees(fmt::format("Day {}", due)));
+    EXPECT_FALSE(Player::Sees("Day 3"));
+    Player::Click("SurvivalRewardPanel/click");
+    ASSERT_TRUE(WaitUntil([=] { return model::AliveDays().daysReceiveDic.Contains(due); }));
+  }
+  KeepShot("Story_rewards");
 }
 
 TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {

@@ -312,6 +312,7 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
   Visit(BuildType::Training, {"StrengthenBtn", "Offers/StrengthenBtn"});
   ASSERT_TRUE(WaitUntil([] { return Building(BuildType::Training)->enhance > 0; }));
   EXPECT_EQ(Player::Read("TrainStrengthenProgressTxt"), fmt::format("{}/30", Building(BuildType::Training)->enhance));
+  EXPECT_TRUE(Player::Sees(fmt::format("You have {}", Stock::Count(IdentityValueType::Energy)))) << "less the price";
   EXPECT_TRUE(InStep());
 }
 

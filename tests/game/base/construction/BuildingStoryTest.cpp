@@ -109,6 +109,9 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
 
   for (const auto& [button, status] : {std::pair{"btn_Work", 2}, {"btn_Push", 3}, {"btn_Work", 2}, {"btn_Push", 3}}) {
     Choose(BuildType::Cook, "btn_Agent");
+    const std::string timeLeft = Player::Read("txt_LeftTimeValue");
+    RunSeconds(2, 0.1);
+    EXPECT_EQ(Player::Read("txt_LeftTimeValue") == timeLeft, kitchen->AgentState() != BuildingProcessNet::kRunning);
     Player::Click(button);
     ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::ConstructAgent); })) << button;
     EXPECT_EQ(kitchen->AgentState(), status);
