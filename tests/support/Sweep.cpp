@@ -9,11 +9,13 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/net/NetClient.h"
 #include "services/Services.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Heroes.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/Inspection.h"
+#include "tests/support/Opening.h"
 #include "tests/support/engine/Shots.h"
 #include "tests/support/instep/Comparison.h"
 
@@ -83,6 +85,10 @@ void Sweeper::Begin(bool gameHasStarted) {
   Log::Received().Add([missing = missingTexts_](const LogLine& line) {
     if (line.text.starts_with("there is no text ")) missing->push_back(line.text);
   });
+  if (gameHasStarted && IsFollowed()) {
+    UIWindows::ReadyWindow(entry_.window);
+    Opening::Of(dynamic_cast<UIPanel&>(*UIWindows::Loaded(entry_.window)));
+  }
   if (gameHasStarted || !InChinese()) return;
   StaticData::Current().translator = [](const std::string& block, const std::string& path) {
     return Files::ReadText(Files::Package() / (block + "_ZH_CN") /
@@ -109,25 +115,41 @@ bool Sweeper::IsExcused(const std::string& finding) const {
   return std::ranges::any_of(excuses_, [&](const std::string& excuse) { return finding.find(excuse) != finding.npos; });
 }
 
-// Only when asked, with REOPEN=1: what counts on by itself meanwhile, such as a night's monsters, also differs.
-void Sweeper::FollowTheServers(services::Services& servers) {
-  if (!std::getenv("REOPEN")) return;
+bool Sweeper::IsFollowed() const {
+  return !InChinese() && LevelScene::id() == int(GameSceneID::Main_Motel);
+}
+
+void Sweeper::FollowTheServers(services::Services& servers, Patience await) {
   auto* window = dynamic_cast<UIPanel*>(UIWindows::Loaded(entry_.window));
-  if (InChinese() || !window || LevelScene::id() != int(GameSceneID::Main_Motel)) return;
-  const auto openAgain = [&] {
-    window->CloseWindow();
-    window->OpenWindow();
+  if (!IsFollowed() || !window) return;
+  const auto openAgain = [window] {
+    Opening::Of(*window).Repeat();
     LetSettle();
-    return WhatIsSaid(window->Owner());
+  };
+  const auto letAnswersCome = [&] {
+    for (int once = 0; once < 4; ++once) LetSettle();  // some windows ask only after a second
+    (void)await([] { return NetClient::GetInstance(NetClientType::GameServer).WaitingCount() == 0; });
+    LetSettle();
   };
   openAgain();  // so that nothing is chosen
   const int day = model::Player().currDays;
   servers.WithPlayer(model::Login().UserID, ChangeWhatThereIsToShow);
-  while (model::Player().currDays == day) LetSettle();
-  LetSettle();
+  (void)await([day] { return model::Player().currDays != day; });
+  letAnswersCome();
+
+  // What counts on by itself, such as a night's monsters, must not do so between the two looks.
+  Clock::SetTimeScale(0);
   const Said open = WhatIsSaid(window->Owner());
-  for (const std::string& difference : WhatDiffers(open, openAgain())) {
-    if (!IsExcused(difference)) ADD_FAILURE() << entry_.name << ", opened again: " << difference;
+  openAgain();
+  std::vector<std::string> differences = WhatDiffers(open, WhatIsSaid(window->Owner()));
+  Clock::SetTimeScale(1);
+  if (!differences.empty()) {
+    letAnswersCome();
+    differences = WhatDiffers(open, WhatIsSaid(window->Owner()));
+  }
+  for (const std::string& difference : differences) {
+    const std::string finding = "opened again: " + difference;
+    if (!IsExcused(finding)) ADD_FAILURE() << entry_.name << ", " << finding;
   }
 }
 

@@ -1,7 +1,7 @@
 // The sweep shows every window, filled with real data and in both languages, and fails on what a player would frown at
-// (Inspection.h), on a text that the tables lack and on any warning. With REOPEN=1 the servers then change all that
-// there is to show in the motel, and the open window must say what it says when it is opened again. A window joins from
-// a file named "…Sweep.cpp" in its area's folder of tests:
+// (Inspection.h), on a text that the tables lack and on any warning. In the motel, the servers then change all that
+// there is to show, and the open window must say what it says when it is opened again. A window joins from a file named
+// "…Sweep.cpp" in its area's folder of tests:
 //
 //   SWEEP(BaseBuild, MotelTest) {             // a WindowID or a constant of one, and any fixture that is a WorldTest
 //     MsgCenter::SendMsgEasy(UIBaseBuild::Show);
@@ -49,11 +49,14 @@ class Sweeper {
   void Excuse(const std::string& words) { excuses_.push_back(words); }
   bool InChinese() const { return entry_.language == "zh"; }
 
+  using Patience = FunctionRef<bool(FunctionRef<bool()> condition)>;
+
   void Begin(bool gameHasStarted);
-  void FollowTheServers(services::Services& servers);
+  void FollowTheServers(services::Services& servers, Patience await);
 
  private:
   bool IsExcused(const std::string& finding) const;
+  bool IsFollowed() const;  // once is enough, in either language
 
   Entry entry_;
   std::vector<std::string> excuses_;
@@ -74,7 +77,8 @@ class Sweep : public Sweeper, public Fixture {
     Present();
     if (!this->HasFatalFailure()) Look();
     if constexpr (kWithServers) {
-      if (!this->HasFatalFailure()) FollowTheServers(*this->servers);
+      const auto await = [this](FunctionRef<bool()> condition) { return this->WaitUntil(condition); };
+      if (!this->HasFatalFailure()) FollowTheServers(*this->servers, await);
     }
     EXPECT_EQ(this->TakeComplaints(), std::vector<std::string>{});
   }
