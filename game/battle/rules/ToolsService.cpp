@@ -1,5 +1,6 @@
 #include "game/battle/rules/ToolsService.h"
 
+#include "game/battle/geometry/TSVectorExtensions.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/map/PVPSceneMap.h"
 #include "game/battle/world/BattleWorld.h"
@@ -15,6 +16,14 @@ void SetKeysAlong(Int2 axis, InputCmd& cmd) {
   cmd.Set(CmdKey::Down, axis.y == -1);
   cmd.Set(CmdKey::Left, axis.x == -1);
   cmd.Set(CmdKey::Right, axis.x == 1);
+}
+
+// A shorter stick is a shorter step. The keys know only whole ones.
+void SetStep(InputCmd& cmd, FPVec3 direction, FP share) {
+  cmd.SetJoyStickLeft(direction);
+  if (share == 1) return;
+  cmd.ClearKeyBoardInput();
+  for (int8_t* axis : {&cmd.js_lx, &cmd.js_lz}) *axis = int8_t((*axis * share).ToInt());
 }
 
 // Blocked cells, then walls, then other bodies. None if the player must stand.
@@ -77,10 +86,16 @@ void ToolsService::TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSC
   pose.position = virtualPos;
   pose.Forward(virtualRot);
   const FP step = ToolsUtil::StepOffset(ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor));
-  const std::optional<FPVec3> direction = SlideStep(*BattleWorld::Current().map, collider, step, cmd);
+  const InputCmd wanted = cmd;
+  const auto fits = [&](FP share) {
+    cmd = wanted;
+    const std::optional<FPVec3> direction = SlideStep(*BattleWorld::Current().map, collider, step * share, cmd);
+    if (direction) SetStep(cmd, *direction, share);
+    return direction && !LeadsIntoAThing(virtualPos, Transform(virtualPos, speed, speedFactor, weightFactor, cmd));
+  };
+  // Shorter steps lead through a gap that is hardly wider than the player.
+  if (!fits(1) && !fits(FP(1) / 2) && !fits(FP(1) / 4)) cmd.ClearDirection();
   std::tie(pose.position, pose.rotation, shape.position, shape.rotation) = truth;
-
-  direction ? cmd.SetJoyStickLeft(*direction) : cmd.ClearDirection();
 }
 
 void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd) {
@@ -89,6 +104,20 @@ void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFa
   const FPVec3 target = Transform(truthPos, speed, speedFactor, weightFactor, cmd);
   const GridNodePVP* cell = BattleWorld::Current().map->GetNodeGridOnMap(target);
   if (!cell || cell->nodeType == 0) cmd.Set(CmdKey::Move, false);
+}
+
+bool ToolsService::LeadsIntoAThing(FPVec3 from, FPVec3 to) const {
+  HOOK(&ToolsService::LeadsIntoAThing, this, from, to);
+  constexpr FP kLeast = PhysicScript::kRadius / 2;  // from its side
+  const auto things = BattleWorld::Current().map->CheckQuadShape(QuadShapeSphere(to, kLeast));
+  return std::ranges::any_of(things, [&](TSColliderQuad* thing) {
+    auto* box = dynamic_cast<TSColliderQuadBox*>(thing);
+    if (!box || box->isTrigger) return false;
+    box->ColliderShape();
+    const OBB& sides = box->shape.OrientBoundingBox;
+    const FP distance = sides.Distance(OnGround(to));
+    return distance < kLeast && distance < sides.Distance(OnGround(from));
+  });
 }
 
 bool ToolsService::SyncNowGrid(PhysicScript& script, FPVec3 position) {

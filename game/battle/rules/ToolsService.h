@@ -1,5 +1,6 @@
 // Checks a player's step against the map, and keeps their body on the cell where they stand. The prediction slides
-// the step along whatever is in the way and rewrites the command before it is sent; the truth only asks for ground.
+// the step along whatever is in the way and rewrites the command before it is sent; the truth asks for ground, and that
+// a late command leads through nothing.
 #pragma once
 
 #include "game/battle/entities/PhysicScript.h"
@@ -21,6 +22,8 @@ class ToolsService : public ServiceHolder {
   void TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor,
                            FP weightFactor, InputCmd& cmd);
   void TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd);
+  // A command that comes late was meant for another place. It may graze a thing, but not lead into it.
+  bool LeadsIntoAThing(FPVec3 from, FPVec3 to) const;
 
   bool SyncNowGrid(PhysicScript& script, FPVec3 position);  // true if the cell changed
   void ClearNowGrid(PhysicScript& script);

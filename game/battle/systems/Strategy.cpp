@@ -100,8 +100,14 @@ void CheckStep(Turn& turn) {
   const FP speed = turn.player.Value(Prop_PVP::MOVE_SPEED);
   const FP factor = turn.motion.moveSpeedFactor, burden = turn.truth.moveSpeedWeightFacotr;
   // A command that was sent stays as it is, also when it is predicted again.
-  if (!turn.predicted || Service<LagService>().Recorded(turn.cmd.inputIndex))
-    return tools.TransformReconciliation(turn.position, speed, factor, burden, turn.cmd);
+  if (!turn.predicted || Service<LagService>().Recorded(turn.cmd.inputIndex)) {
+    tools.TransformReconciliation(turn.position, speed, factor, burden, turn.cmd);
+    // Robots choose each step where they are, and squeeze past things.
+    if (turn.player.role().roleControl != RoleControl::Manual || !turn.cmd.Has(CmdKey::Move)) return;
+    const FPVec3 target = ToolsService::Transform(turn.position, speed, factor, burden, turn.cmd);
+    if (tools.LeadsIntoAThing(turn.position, target)) turn.cmd.Set(CmdKey::Move, false);
+    return;
+  }
   Service<IInputService>().UpdateTrigger(turn.position + turn.facing / 2);
   tools.TransformPrediction(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed, factor, burden,
                             turn.cmd);

@@ -59,6 +59,22 @@ TEST_F(Fighting, APredictedStepSlidesAlongWhatIsInItsWayAndLeavesTheTruthAlone) 
   EXPECT_EQ(battle->Hash().Value(), before);
 }
 
+// The truth may run a command elsewhere than where it was predicted, and a forged one was never checked at all.
+TEST_F(Fighting, NoCommandLeadsThroughAThingAndWhoIsInOneGetsOut) {
+  const auto tryToCross = [this](const ThingStatePVP& thing) {
+    const FPVec3 middle = thing.quadTrans.position;
+    Walk(ada, kNorth, 12);
+    EXPECT_LT(ada->position().z, middle.z - FP::FromFloat(0.6f)) << thing.name;
+    Put(ada, middle - kNorth / 5);
+    Walk(ada, kNorth, 12);
+    EXPECT_LT(ada->position().z, middle.z) << thing.name;
+    Walk(ada, -kNorth, 6);
+    EXPECT_LT(ada->position().z, middle.z - 1) << thing.name;
+  };
+  tryToCross(GoTo<ThingStatePVPThorn>(ada));
+  tryToCross(GoTo<ThingStatePVPSearchList>(ada));
+}
+
 TEST_F(Fighting, ASprintIsLoudAndEndsInAJogAfterWhichBreathReturns) {
   Put(bob, {1, 0, 8});
   bob->sync().motionData.currVit = 5;

@@ -75,6 +75,22 @@ TEST_F(Retreat, BringsThePlayerOutOfEveryMatchPlace) {
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
 }
 
+// Gaps of a single cell are hardly wider than a player.
+TEST_F(Retreat, LeadsOutFromBetweenTreesAndBenches) {
+  Begin(GameSceneID::PVP_Plumbum_Pak, 0);
+  Play(130);  // until the thorns are gone
+  for (const Vec3 place : {Vec3{32.88f, 0, 1.11f}, Vec3{29.83f, 0, 36.94f}, Vec3{18.66f, 0, 29.66f}}) {
+    const FPVec3 from = FPVec3::FromFloat(place);
+    PutPlayer(*player, from);
+    player->Get<OPPositionComponent>().value = from;
+    guide->SetEnabled(true);
+    Play(2);
+    EXPECT_GT((player->position() - from).Length().ToFloat(), 1) << place.x << "," << place.z;
+    guide->SetEnabled(false);
+    Play(0.2f);
+  }
+}
+
 TEST_F(Retreat, SleepsUntilAskedAndYieldsToTheControls) {
   Begin(GameSceneID::PVP_Pharos_Wsl, 6);
   const auto movesBy = [&](float seconds) {
