@@ -26,6 +26,7 @@
 #include "game/framework/ui/kit/Cover.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/ViewHeading.h"
+#include "game/menus/KeyBind.h"
 #include "game/net/NetClient.h"
 #include "game/offline/Offline.h"
 #include "tests/game/production/BusyMotel.h"
@@ -55,6 +56,7 @@ Vec2 MiddleOf(const Object& widget) {
 }
 
 struct OpenWindow {
+  const ui::WindowFrame* frame = nullptr;
   WindowID id{};
   bool canBeLeft = false, isCovered = false;
 };
@@ -65,7 +67,7 @@ std::vector<OpenWindow> OpenWindows() {
     const auto* window = frame->Owner().GetAbove<UIPanel>();
     if (!window || !frame->IsOpen()) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
-    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
+    open.push_back({frame, WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
   }
   return open;
 }
@@ -268,17 +270,22 @@ void Monkey::PressKey() {
   Player::Press(key);
 }
 
-// It ends the typing; or it leaves the window in front, and nothing else; or it opens the menu.
+// It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
 void Monkey::PressEscape() {
   AwaitAnswers();
   RunFrames(1);  // they may close windows
-  const bool isTyping = PerWorld<ui::EventSystem>().IsTyping();
+  const bool isTyping = PerWorld<ui::EventSystem>().IsTyping() ||
+                        std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; });
   const bool isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main);
   const std::vector<OpenWindow> before = OpenWindows();
   Player::Press(Key::Escape);
   std::string wrong;
   for (const OpenWindow& window : before)
     if (!UIWindows::IsVisible(window.id) && (isTyping || window.isCovered)) wrong += " closes " + EnumName(window.id);
+  const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
+  if (!isTyping && std::ranges::any_of(before, isToBeLeft) &&
+      std::ranges::equal(before, OpenWindows(), {}, &OpenWindow::frame, &OpenWindow::frame))
+    wrong += " does nothing";
   const bool hasChoice = isTyping || std::ranges::any_of(before, &OpenWindow::canBeLeft);
   if (hasChoice && !isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
   if (wrong.empty()) return;

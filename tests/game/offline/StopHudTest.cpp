@@ -119,6 +119,21 @@ TEST_F(StopHud, InAHouseTheBagAndHisFiguresOpenOverItsMap) {
   EXPECT_EQ(Hero().Doing(), Behaviour::OpenDoorList) << "he is still inside";
 }
 
+TEST_F(StopHud, InAHouseEscapeLeavesTheBagAndThenOpensTheMenuAndClosesIt) {
+  Enter("PVE021");
+  SendAway();
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 2, false));
+  ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
+  ui::Player::Press(Key::B);
+  for (const auto& [bag, menu] : {std::pair{true, false}, {false, false}, {false, true}, {false, false}}) {
+    RunSeconds(0.3);
+    EXPECT_EQ(UIWindows::IsVisible(WindowID::RoleCollectItemBagPanel), bag);
+    EXPECT_EQ(UIWindows::IsVisible(WindowID::Menu_Main), menu);
+    EXPECT_TRUE(UIWindows::IsVisible(WindowID::HouseMapPanel)) << "he is still inside";
+    ui::Player::Press(Key::Escape);
+  }
+}
+
 TEST_F(StopHud, AtTheCarTheKeyIsTheCarsAndWhatLiesThereHasAButton) {
   using ui::Player;
   Enter("Forest_01");
