@@ -57,6 +57,7 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   EnterIsland();
   EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
   KeepShot("Story_island");
+  EXPECT_FALSE(Player::Find("Well1")) << "nobody sells tonics here";
   IslandPlayer::MakeTough();  // the boat goes only three times a day, and one may be unlucky as often
   ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
   Goods due;

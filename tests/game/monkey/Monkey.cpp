@@ -67,7 +67,8 @@ std::vector<OpenWindow> OpenWindows() {
     const auto* window = frame->Owner().GetAbove<UIPanel>();
     if (!window || !frame->IsOpen()) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
-    open.push_back({frame, WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
+    open.push_back(
+        {frame, WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
   }
   return open;
 }
@@ -274,8 +275,9 @@ void Monkey::PressKey() {
 void Monkey::PressEscape() {
   AwaitAnswers();
   RunFrames(1);  // they may close windows
-  const bool isTyping = PerWorld<ui::EventSystem>().IsTyping() ||
-                        std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; });
+  const bool isTyping =
+      PerWorld<ui::EventSystem>().IsTyping() ||
+      std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; });
   const bool isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main);
   const std::vector<OpenWindow> before = OpenWindows();
   Player::Press(Key::Escape);

@@ -288,6 +288,16 @@ TEST_F(StopHud, BoxesLeftAreThoseThatHeldSomethingPrizesToo) {
   EXPECT_EQ(HudActions::Current().CountBoxes().all, before.all);
 }
 
+TEST_F(StopHud, TheBeltHasNoPlaceForWhatOnlyMatchesSell) {
+  for (const Platform platform : {Platform::STANDALONE, Platform::MOBILE}) {
+    GlobalConfig::Current().platform = platform;
+    Enter("Forest_01");
+    for (const char* well : {"Well1", "Well2", "Well4"}) EXPECT_FALSE(ui::Player::Find(well)) << well;
+    EXPECT_EQ(bool(ui::Player::Find("FistAtkBtn")), platform == Platform::MOBILE);
+    KeepShot(fmt::format("stop_belt_{}", int(platform)));
+  }
+}
+
 TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   using ui::Player;
   GlobalConfig::Current().platform = Platform::MOBILE;

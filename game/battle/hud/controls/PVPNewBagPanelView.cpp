@@ -82,7 +82,11 @@ void PVPNewBagPanelView::Toggle(BagShowType side) {
   const WindowID id = side == BagShowType::Bag ? WindowID::RoleCollectItemBagPanel : WindowID::PVP_RoleInfoEquipPanel;
   const auto* window = dynamic_cast<const UIPanel*>(UIWindows::Loaded(id));
   const UIPanel* cover = kit::CoveringWindow();
-  if (!cover || (window && !kit::LiesAbove(*cover, *window))) SwitchTo(currShow == side ? BagShowType::Close : side);
+  if (cover && (!window || kit::LiesAbove(*cover, *window))) return;
+  // The bag has its own side. The figures take the middle, where a stall or a crate's list would lie over them.
+  const UIPanel* front = side == BagShowType::Info && window ? kit::WindowInFrontOfAllBut(*window) : nullptr;
+  if (front && kit::LiesAbove(*front, *window)) kit::LeaveFrontWindow();
+  SwitchTo(currShow == side ? BagShowType::Close : side);
 }
 
 // An empty bag answers its Show by asking to be closed, so that goes last.

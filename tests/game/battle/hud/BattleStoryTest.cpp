@@ -160,8 +160,10 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     Player::Click("'Health tonic'/BuyBtn");
     ASSERT_TRUE(RunUntil([] { return Player::Sees("You carry 1/3"); }));
     KeepShot(Shot("stall"));
-    Player::Click("XBtn");
-    ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::PVPCastItemShopPanel); }));
+    OnPhone() ? Player::Click("XBtn") : Player::Press(Key::I);
+    ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::PVPCastItemShopPanel); })) << "it would lie over his figures";
+    EXPECT_EQ(IsOpen(WindowID::PVP_RoleInfoEquipPanel), !OnPhone());
+    if (!OnPhone()) Player::Press(Key::I);
 
     const FP hurt = own->truth().currHp = 20;
     RunSeconds(0.5);
