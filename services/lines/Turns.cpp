@@ -15,6 +15,7 @@ bool Turns::Add(const std::string& client, std::function<void()> work) {
   if (asking.waiting.size() == kMostWaiting) return false;
   asking.waiting.push_back(std::move(work));
   if (asking.waiting.size() > 1) return true;
+  if (asking.quota.IsWhole()) asking.round = 0;  // who has asked for so little comes first
   asking.round = std::max(asking.round, round_ - 1);
   asking.since = ++count_;
   LineUp(asking);

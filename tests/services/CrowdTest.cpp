@@ -17,13 +17,6 @@
 namespace services {
 namespace {
 
-// Under the sanitizers everything takes many times as long, and eight tests at once share the cores.
-#if defined(__has_feature)
-constexpr bool kIsWatched = __has_feature(address_sanitizer);
-#else
-constexpr bool kIsWatched = false;
-#endif
-
 using engine::Frame;
 using engine::FrameKind;
 using engine::RelayWire;
@@ -289,7 +282,7 @@ TEST_P(FloodTest, CostsANeighbourNoMoreThanFiftyMillisecondsAnAnswer) {
   const auto flooded = CostOfAnAnswer();
   enough = true;
   for (std::thread& flooder : flooders) flooder.join();
-  EXPECT_LT(flooded - CostOfAnAnswer(), kIsWatched ? 1000ms : 50ms);
+  EXPECT_LT(flooded - CostOfAnAnswer(), 50ms);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, FloodTest,
