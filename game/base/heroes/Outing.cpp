@@ -6,6 +6,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
 #include "game/net/requests/MatchRequests.h"
@@ -35,8 +36,9 @@ IWaitingRoom::Seats Outing::Seats() {
 
 void Outing::Start(TaskType task, int heroId) {
   const bool cancelled = task == TaskType::OffLineMap && std::exchange(model::Dungeon().recordOfflineMapCancel, false);
+  const bool tooLate = night::DayHasRunOut() || model::Player().dayType == DayType::Night;
   IParkedOutings* launcher = Provided<IParkedOutings>();
-  if (cancelled || night::DayHasRunOut() || !launcher || !launcher->SendParked(task)) CallOff(task, heroId);
+  if (cancelled || tooLate || !launcher || !launcher->SendParked(task)) CallOff(task, heroId);
 }
 
 void Outing::CallOff(TaskType task, int heroId) {

@@ -354,6 +354,18 @@ TEST_F(HeroesStory, WhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
   }
 }
 
+TEST_F(HeroesStory, WhoHasNotLeftWhenTheNightBeginsStaysAtHome) {
+  for (const char* widget : {"OuterTaskBtn", "'The picnic place'", "GoBtn"}) Player::Click(widget);
+  EXPECT_FALSE(heroes::IsFree(kDot));
+  ReachDusk();
+  HaveSupper();
+  Player::Click("SkipButton");
+  Await("the night", [] { return model::Player().dayType == DayType::Night; });
+  Await("his return", [] { return heroes::IsFree(kDot); });
+  GreetTheMorning();
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(HeroesStory, TheElderPanelsShowAReadingUnderWayAndThePartysDishes) {
   const auto place = [](const char* name) -> Object& {
     return Copy(*Resources::Load(name), UIWindows::canvas()->Owner().FindChild("NormalWindows"));
