@@ -134,13 +134,19 @@ Monkey::Monkey() {
   BeSomebodyElse();
 }
 
-// Often he owns what he needs to get things done.
+// Often he owns what he needs to get things done, and at times nothing at all: what he is offered then must say so.
 void Monkey::BeSomebodyElse() {
   ++player_;
   Restart();
-  if (Below(3) == 0) return;
-  OnServer([](services::Player& player) {
+  const int luck = Below(4);
+  if (luck == 0) return;
+  OnServer([luck](services::Player& player) {
     BusyMotel::AddWorkshops(player);
+    if (luck == 1) {
+      player.account.resource = {.hope = 1, .hopeMax = 1};
+      player.account.items.clear();
+      return;
+    }
     for (const auto& resource : {services::Food(500), services::Water(500), services::Fuel(500), services::Pb(5000)})
       player.Give(resource);
     for (const ItemType type : {ItemType::RawMaterial, ItemType::Components})
