@@ -18,14 +18,6 @@ void SetKeysAlong(Int2 axis, InputCmd& cmd) {
   cmd.Set(CmdKey::Right, axis.x == 1);
 }
 
-// A shorter stick is a shorter step. The keys know only whole ones.
-void SetStep(InputCmd& cmd, FPVec3 direction, FP share) {
-  cmd.SetJoyStickLeft(direction);
-  if (share == 1) return;
-  cmd.ClearKeyBoardInput();
-  for (int8_t* axis : {&cmd.js_lx, &cmd.js_lz}) *axis = int8_t((*axis * share).ToInt());
-}
-
 // Blocked cells, then walls, then other bodies. None if the player must stand.
 std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step, InputCmd& cmd) {
   FPVec3 direction = cmd.Direction();
@@ -86,16 +78,10 @@ void ToolsService::TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSC
   pose.position = virtualPos;
   pose.Forward(virtualRot);
   const FP step = ToolsUtil::StepOffset(ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor));
-  const InputCmd wanted = cmd;
-  const auto fits = [&](FP share) {
-    cmd = wanted;
-    const std::optional<FPVec3> direction = SlideStep(*BattleWorld::Current().map, collider, step * share, cmd);
-    if (direction) SetStep(cmd, *direction, share);
-    return direction && !LeadsIntoAThing(virtualPos, Transform(virtualPos, speed, speedFactor, weightFactor, cmd));
-  };
-  // Shorter steps lead through a gap that is hardly wider than the player.
-  if (!fits(1) && !fits(FP(1) / 2) && !fits(FP(1) / 4)) cmd.ClearDirection();
+  const std::optional<FPVec3> direction = SlideStep(*BattleWorld::Current().map, collider, step, cmd);
   std::tie(pose.position, pose.rotation, shape.position, shape.rotation) = truth;
+
+  direction ? cmd.SetJoyStickLeft(*direction) : cmd.ClearDirection();
 }
 
 void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd) {

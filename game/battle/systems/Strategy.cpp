@@ -95,22 +95,41 @@ void RefuseUse(Turn& turn) {
   turn.cmd.ClearUse();
 }
 
+// A shorter stick is a shorter step. The keys know only whole ones.
+void Shorten(InputCmd& cmd, FP share) {
+  cmd.SetJoyStickLeft(cmd.Direction());
+  cmd.ClearKeyBoardInput();
+  for (int8_t* axis : {&cmd.js_lx, &cmd.js_lz}) *axis = int8_t((*axis * share).ToInt());
+}
+
 void CheckStep(Turn& turn) {
   ToolsService& tools = Service<ToolsService>();
   const FP speed = turn.player.Value(Prop_PVP::MOVE_SPEED);
   const FP factor = turn.motion.moveSpeedFactor, burden = turn.truth.moveSpeedWeightFacotr;
+  const auto leadsIntoAThing = [&] {
+    return tools.LeadsIntoAThing(turn.position,
+                                 ToolsService::Transform(turn.position, speed, factor, burden, turn.cmd));
+  };
   // A command that was sent stays as it is, also when it is predicted again.
   if (!turn.predicted || Service<LagService>().Recorded(turn.cmd.inputIndex)) {
     tools.TransformReconciliation(turn.position, speed, factor, burden, turn.cmd);
     // Robots choose each step where they are, and squeeze past things.
-    if (turn.player.role().roleControl != RoleControl::Manual || !turn.cmd.Has(CmdKey::Move)) return;
-    const FPVec3 target = ToolsService::Transform(turn.position, speed, factor, burden, turn.cmd);
-    if (tools.LeadsIntoAThing(turn.position, target)) turn.cmd.Set(CmdKey::Move, false);
+    const bool isHuman = turn.player.role().roleControl == RoleControl::Manual;
+    if (isHuman && turn.cmd.Has(CmdKey::Move) && leadsIntoAThing()) turn.cmd.Set(CmdKey::Move, false);
     return;
   }
   Service<IInputService>().UpdateTrigger(turn.position + turn.facing / 2);
-  tools.TransformPrediction(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed, factor, burden,
-                            turn.cmd);
+  if (!turn.cmd.HasDirection()) return;
+  // Where a whole step does not fit, a shorter one may: many gaps are hardly wider than a player.
+  const InputCmd wanted = turn.cmd;
+  for (const FP share : {FP(1), FP(1) / 2, FP(1) / 4}) {
+    turn.cmd = wanted;
+    tools.TransformPrediction(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed * share, factor,
+                              burden, turn.cmd);
+    if (share < 1 && turn.cmd.HasDirection()) Shorten(turn.cmd, share);
+    if (turn.cmd.HasDirection() && !leadsIntoAThing()) return;
+  }
+  turn.cmd.ClearDirection();
 }
 
 void AskFor(Turn& turn, PlayerBehaviorState state) {
