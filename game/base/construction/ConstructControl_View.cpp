@@ -103,14 +103,15 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
 void ConstructControl_View::ShowTasks(const BuildingNet& building) {
   const kit::Node window(this);
   const BuildingKind::Work work = BuildingKind::Of(building.Kind()).work.value_or(BuildingKind::Work{.open = nullptr});
-  window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(CareUnderWay(building).value_or(work.task))));
+  const std::optional<TxT> care = CareUnderWay(building);
+  window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(care.value_or(work.task))));
   window.Find("txt_Work").Text(TxTExtensions::String(int(work.button)));
   window.Find("txt_WorkTaskValue").Text(building.inTaskWork ? TxT::UIState_Ing : TxT::UIState_BtnFree);
   const auto* turret = building.Kind() == BuildType::DefenseDoor
                            ? StaticData::Current().StaticFix<DefenseGateFix>(
                                  rules::WeaponRowOf(building.buildingLvID, building.skillLvID))
                            : nullptr;
-  if (turret) window.Find("txt_WorkTaskValue").Text(TxT::Construct_BuildLV, turret->Level);
+  if (turret && !care) window.Find("txt_WorkTaskValue").Text(TxT::Construct_BuildLV, turret->Level);
   const int agent = building.IsFinished() ? building.AgentState() : 0;  // a site's job is its construction
   window.Find("txt_AgentTaskValue")
       .Text(agent == BuildingProcessNet::kRunning  ? TxT::UIState_Ing

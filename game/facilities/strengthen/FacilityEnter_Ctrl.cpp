@@ -103,8 +103,11 @@ void FacilityEnter_Ctrl::UpdateUIInfo() {
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
   kit::Node(parts.level).Text(TxT::build_Enter_Lv, desk ? model.CurrEnhanceLv() : model.BuildingLV());
   kit::Node(parts.points).Text(model.buildingRate());
+  const bool cared = building && building->inTaskWork;
   kit::Node(parts.state)
-      .Text(broken ? kFacilityBroken : kFacilityStates[int(model.BuildingState())])
+      .Text(cared    ? TxT::UIState_Ing
+            : broken ? kFacilityBroken
+                     : kFacilityStates[int(model.BuildingState())])
       .Tint(broken ? kit::Ink::Short : kit::Ink::Text);
   kit::Node(parts.progress)
       .Text(done < limit ? Format("{0}/{1}", done, limit) : TxTExtensions::txt(TxT::build_strengthenEnter_ArrivedMax));

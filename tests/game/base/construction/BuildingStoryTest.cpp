@@ -167,7 +167,13 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   EXPECT_FALSE(Player::Sees("more than it needs"));
   const int waterLeft = Stock::Count(IdentityValueType::Water) - std::stoi(Player::Read("txt_ConsumeWater"));
   Player::Click("ExcuteBtn");
+  Approach(BuildType::DefenseDoor);
+  EXPECT_EQ(Player::Read("txt_WorkTaskKey") + ": " + Player::Read("txt_WorkTaskValue"), "Repair: Under way");
   ASSERT_TRUE(AfterTheWalk(BuildType::DefenseDoor, [&] { return door->curHp == 676; }));
+  RunFrames(2);
+  EXPECT_EQ(Player::Read("txt_WorkTaskKey") + ": " + Player::Read("txt_WorkTaskValue"), "Turret: Lv 3");
+  EXPECT_TRUE(Player::Sees("676/780") && Player::CanPress("btn_Repair"));
+  Player::Click("btn_Close");
   EXPECT_EQ(Stock::Count(IdentityValueType::Water), waterLeft);
 
   const int held = Stock::Count(ItemType::Material_Rubbish, 1001);
