@@ -11,7 +11,13 @@
 #include "game/framework/ui/UIPanel.h"
 #include "game/net/NetClient.h"
 #include "services/Services.h"
+#include "game/data/tables/rows/Account.h"
+#include "services/account/Mailbox.h"
+#include "services/expeditions/Outings.h"
 #include "services/motel/DayClock.h"
+#include "services/motel/Jobs.h"
+#include "services/motel/Notices.h"
+#include "services/production/Armoury.h"
 #include "services/motel/Heroes.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/Inspection.h"
@@ -39,6 +45,17 @@ void ChangeWhatThereIsToShow(services::Player& player) {
   for (const auto currency : {Water, Fuel, Pb}) player.Pay(currency(player.Count(currency(0)) * 2 / 3));
   player.Give(Food(37));
   player.Give(Score(11));
+  GiveArm(player, game::ArmWeaponType::Defense, 2002, game::ArmRareType::Blue);
+  Notify(player, Notice::DogBack, {}, Shown::InTheLog);
+  constexpr int kWelcome = 1001, kFirstGoal = 1001;
+  SendMail(player, kWelcome);
+  const auto& goal = player.design.Get<AchievementFixData>(kFirstGoal);
+  player.Report({.what = goal.counts, .id = goal.countsID, .amount = goal.achieveCount, .type = goal.countsType});
+  const Hero& traveller = player.account.heroes.back();  // not the first, whom many windows choose by themselves
+  if (CheckFree(player, &traveller) == Code::Ok) {
+    SendOut(player, traveller, int(GameSceneID::PVP_Pharos_Tns), 120);
+    player.Push("OnJoinPvp", {{"heroGUID", traveller.heroGUID}});
+  }
   for (const Hero& hero : player.account.heroes) {
     GrowthOf(player, hero).radiation += 13;
     for (const ActivityType rationed : {ActivityType::Train, ActivityType::Read, ActivityType::OutCout})
