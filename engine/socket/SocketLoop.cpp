@@ -24,6 +24,7 @@ using SteadyClock = std::chrono::steady_clock;
 
 constexpr size_t kMaxUnsent = 2 << 20;
 constexpr std::chrono::milliseconds kAcceptPause{100};
+constexpr int kMostAtOnce = 10;
 
 class TcpLine final : public Line, public std::enable_shared_from_this<TcpLine> {
  public:
@@ -169,25 +170,32 @@ class Listener : public std::enable_shared_from_this<Listener> {
  public:
   Listener(asio::io_context& io, LineTimes times, std::function<void(std::shared_ptr<Line>)> accepted,
            int preferredPort)
-      : io_(io),
-        acceptor_(OpenAcceptor(io, preferredPort)),
-        pause_(io),
-        times_(times),
-        accepted_(std::move(accepted)) {}
+      : io_(io), acceptor_(OpenAcceptor(io, preferredPort)), pause_(io), times_(times), accepted_(std::move(accepted)) {
+    acceptor_.non_blocking(true);
+  }
 
   int Port() const { return acceptor_.local_endpoint().port(); }
 
   void Accept() {
-    auto line = std::make_shared<TcpLine>(io_, times_);
-    acceptor_.async_accept(line->Socket(), [self = shared_from_this(), line](ErrorCode error) {
-      if (error || IsKeptForFiles(line->Socket().native_handle())) return self->AcceptLater();
-      self->Accept();
-      self->accepted_(line);
-      line->Accepted();
-    });
+    acceptor_.async_wait(tcp::acceptor::wait_read,
+                         [self = shared_from_this()](ErrorCode) { self->AcceptThoseWaiting(); });
   }
 
  private:
+  // Between two looks at the door lies the work for somebody. If each let in but one, a crowd would hold up the others.
+  void AcceptThoseWaiting() {
+    for (int count = 0; count < kMostAtOnce; ++count) {
+      const auto line = std::make_shared<TcpLine>(io_, times_);
+      ErrorCode error;
+      acceptor_.accept(line->Socket(), error);
+      if (error == asio::error::would_block) break;
+      if (error || IsKeptForFiles(line->Socket().native_handle())) return AcceptLater();
+      accepted_(line);
+      line->Accepted();
+    }
+    Accept();
+  }
+
   // Out of descriptors, most likely: trying again at once would spin.
   void AcceptLater() {
     pause_.expires_after(kAcceptPause);

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -37,28 +38,27 @@ class Quota {
 
 enum class Standing { Stranger, Known, InAMatch };
 
-// Each address may keep only so many lines at a server, or they would use up the descriptors. The next one takes the
-// place of the least who is there: of a stranger, if possible of one who has said nothing yet, or else of whoever came
-// last, but for the half whose motels are the oldest. So a crowd moves only itself, whether it was there first or keeps
-// coming, and however much more it talks than those who play. Null while there is room.
+// Each address may keep only so many lines at a server, or they would use up the descriptors. Strangers may have a
+// quarter of them. If they have more, the next one takes the place of him who has had the longest to say who he is; if
+// not, of the player who came last, but for the half whose motels are the oldest, and for those in a match while others
+// are there. So a crowd moves only itself, whether it was there first or keeps coming, and however much more it talks
+// than those who play. Null while there is room.
 template <class Clients, class Judge>
 auto* WhoMakesRoom(Clients& clients, const std::string& address, int mostLines, Judge standingOf) {
   using Client = typename Clients::value_type;
-  std::vector<Client*> least;  // in the order in which they came
-  Standing lowest{};
+  std::map<Standing, std::vector<Client*>> neighbours;  // in the order in which they came
   int lines = 0;
   for (Client& client : clients) {
     if (client.address != address) continue;
+    neighbours[standingOf(client)].push_back(&client);
     ++lines;
-    const Standing standing = standingOf(client);
-    if (!least.empty() && standing > lowest) continue;
-    if (standing < lowest) least.clear();
-    lowest = standing;
-    least.push_back(&client);
   }
   if (lines < mostLines) return static_cast<Client*>(nullptr);
-  if (lowest == Standing::Stranger) return *std::ranges::min_element(least, {}, &Client::heard);
+  const std::vector<Client*> strangers = std::move(neighbours[Standing::Stranger]);
+  if (int(strangers.size()) > mostLines / 4) return strangers.front();
+  neighbours.erase(Standing::Stranger);
 
+  const std::vector<Client*>& least = neighbours.begin()->second;
   // Accounts are numbered through.
   const auto motel = [](const Client* client) { return std::atoll(client->userID.c_str()); };
   std::vector<long long> motels;

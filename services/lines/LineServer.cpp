@@ -54,7 +54,7 @@ void LineServer::Kick(Peer& peer, int reason) {
 
 void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   const std::string address = line->Address();
-  const auto standingOf = [](const Peer& peer) { return peer.signedIn ? Standing::Known : Standing::Stranger; };
+  const auto standingOf = [](const Peer& peer) { return peer.userID.empty() ? Standing::Stranger : Standing::Known; };
   if (Peer* leaving = WhoMakesRoom(peers_, address, site_.mostLines, standingOf)) Drop(*leaving);
   Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
@@ -79,6 +79,14 @@ void LineServer::ExpectNextStep(const Peer& peer) {
   });
 }
 
+// Or one player would have as many places as he has lines that say who he is and no more.
+void LineServer::DropDoubleOf(const Peer& peer) {
+  const auto isDouble = [&](const Peer& other) {
+    return &other != &peer && !other.signedIn && !other.userID.empty() && other.userID == peer.userID;
+  };
+  if (const auto found = std::ranges::find_if(peers_, isDouble); found != peers_.end()) Drop(*found);
+}
+
 void LineServer::Receive(Peer& peer, Frame frame) {
   const bool serves = frame.kind == FrameKind::Handshake || frame.kind == FrameKind::Request;
   if (!serves) return Drop(peer);
@@ -86,7 +94,8 @@ void LineServer::Receive(Peer& peer, Frame frame) {
     frame.body.clear();          // it is refused for saying nothing…
     frame.body.shrink_to_fit();  // …but may have to wait for that
   }
-  peer.heard = std::chrono::steady_clock::now();
+  // Who he is decides whether he may stay, so that doesn't wait for its turn. It is heard once.
+  if (frame.kind == FrameKind::Handshake && !std::exchange(peer.introduced, true)) return Reply(peer, frame);
   peer.waiting.push_back(std::move(frame));
   if (AsksTooMuch(peer) || !ServeSoon(peer)) Drop(peer);
 }
@@ -148,7 +157,10 @@ Answer LineServer::Handle(Peer& peer, const Frame& frame) {
     if (peer.greeted) return Code::BadRequest;
     Answer answer = Greet(peer, body.get_object());
     peer.greeted = answer.code == Code::Ok;
-    if (peer.greeted) ExpectNextStep(peer);
+    if (peer.greeted) {
+      DropDoubleOf(peer);
+      ExpectNextStep(peer);
+    }
     return answer;
   } catch (const NotSaved& failure) {
     engine::Log::Error("\"{}\" has not happened: {}", frame.name, failure.what());

@@ -16,8 +16,8 @@ class Site;
 struct Peer {
   std::shared_ptr<engine::Line> line{};
   std::string address{};
-  std::optional<std::chrono::steady_clock::time_point> heard{};  // last; none until he has said something
-  std::deque<engine::Frame> waiting{};                           // what he has asked, and has not been answered
+  std::deque<engine::Frame> waiting{};  // what he has asked, and has not been answered
+  bool introduced = false;              // he has said who he is, whether it is true or not
   bool greeted = false;
   uint64_t serial = 0;
   std::string userID{};  // whose token the handshake showed
@@ -51,6 +51,7 @@ class LineServer {
   void Accept(std::shared_ptr<engine::Line> line);
   Peer* Find(uint64_t serial);
   void ExpectNextStep(const Peer& peer);
+  void DropDoubleOf(const Peer& peer);
   void Receive(Peer& peer, engine::Frame frame);
   bool ServeSoon(const Peer& peer);
   void ServeNext(uint64_t serial);

@@ -160,7 +160,6 @@ void Relay::Drop(Guest& guest) {
 
 void Relay::Receive(Guest& guest, const engine::Frame& frame) {
   if (!guest.quota.Use() || frame.body.size() > kLongestMessage) return Drop(guest);
-  guest.heard = std::chrono::steady_clock::now();
   try {
     Handle(guest, frame);
   } catch (const std::exception& error) {

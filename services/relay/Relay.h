@@ -36,7 +36,6 @@ class Relay {
     uint64_t joining = 0;  // the attempt for which the game server is being asked; 0 for none
     std::string address{};
     Quota quota;
-    std::optional<std::chrono::steady_clock::time_point> heard{};  // last; none until he has said something
   };
 
   void Accept(std::shared_ptr<engine::Line> line);

@@ -180,8 +180,10 @@ TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
         lines.back().Send(Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
         EXPECT_EQ(lines.back().NextCode(), Code::Ok);
       }
+      std::string all;  // at once, so that they are heard before his next line ends this one
       for (int message = 0; message < messages; ++message)
-        lines.back().Send(Bytes({FrameKind::Request, 3, "none", std::string(size, ' ')}));
+        all += Bytes({FrameKind::Request, 3, "none", std::string(size, ' ')});
+      lines.back().Send(all);
     }
     int answers = 0;
     while (lines.back().NextCode()) ++answers;

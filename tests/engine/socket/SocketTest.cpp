@@ -114,6 +114,33 @@ TEST_F(SocketClientTest, RepliesReachTheirRequestsAndPushesEveryListenerOfThisLi
   EXPECT_THAT(Take(1), ElementsAre("reply{}"));
 }
 
+TEST(SocketLoop, LetsInManyBetweenTwoPiecesOfWork) {
+  constexpr int kClients = 50;
+  SocketLoop clients, server;
+  std::vector<std::shared_ptr<Line>> lines;
+  const int port = server.Listen([&](std::shared_ptr<Line> line) { lines.push_back(std::move(line)); });
+
+  std::promise<void> allKnock, allAreIn;
+  server.Post([knocking = std::make_shared<std::future<void>>(allKnock.get_future())] { knocking->wait(); });
+  int knocked = 0, works = 0;
+  clients.Call([&] {
+    for (int client = 0; client < kClients; ++client) {
+      clients.Connect("127.0.0.1", port)->opened = [&] {
+        if (++knocked == kClients) allKnock.set_value();
+      };
+    }
+  });
+  const std::function<void()> work = [&] {
+    ++works;
+    lines.size() < kClients ? server.Post(work) : allAreIn.set_value();
+  };
+  server.Post(work);
+  allAreIn.get_future().wait();
+  EXPECT_LT(works, kClients / 2);
+  server.Stop();
+  clients.Stop();
+}
+
 TEST_F(SocketClientTest, EachLossIsReportedOnce) {
   SocketClient client(NotingStates());
   Connect(client, port);
