@@ -25,7 +25,7 @@ namespace game {
 namespace {
 
 constexpr int kIslandMission = 5000;
-constexpr TxT kNotEnoughPetrol{683}, kOutEnough{21706}, kNobodyFree{1166};
+constexpr TxT kNotEnoughPetrol{683}, kOutEnough{21706}, kNobodyFree{1166}, kSomebodyIsOut{20803};
 constexpr Vec3 kLessonPortal{38.5f, 0, 33.5f};
 
 const std::string& GuidOf(int heroId) {
@@ -64,6 +64,12 @@ std::string WhyNoDrive() {
   if (no == rules::Refusal::TooLittlePetrol)
     return TxTExtensions::txt_f(kNotEnoughPetrol, rules::LeastPetrol(config), petrol);
   return no == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(no));
+}
+
+// Whose game was closed during a match is home before his hero.
+bool IsSomebodyAtThePortal() {
+  const auto& heroes = model::Heroes().allHeroNet.Values();
+  return std::ranges::any_of(heroes, [](const auto& hero) { return hero->currNpcState == NpcAiState::GoPVP; });
 }
 
 // Without a hero, none has been parked.
@@ -105,6 +111,7 @@ std::string RedarPanelCtrl::WhyNot() const {
     return TxTExtensions::txt(TxT(no));
   if (task == TaskType::TeachPve) return "";
   if (task == TaskType::PVPTask) {
+    if (IsSomebodyAtThePortal()) return TxTExtensions::txt(kSomebodyIsOut);
     if (mission.OutCount > heroes::Record(sRId).GetActivityCout(ActivityType::OutCout))
       return TxTExtensions::txt_f(kOutEnough, heroes::Role(sRId).defaultName);
     return mission.UseTicketCheck && TicketCount() < 1 ? TxTExtensions::txt(TxT::NoEnoughTicket) : "";

@@ -295,6 +295,22 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
   EXPECT_EQ(PerWorld<RelayClient>().LocalPlayer().nickname, "Bob");
 }
 
+TEST_F(MatchStory, WhoComesBackBeforeHisMatchIsOverSendsNobodyAfterHim) {
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;
+  BeginAMatch();
+  Quit();
+  Launch();
+  SignIn("Ada");
+  RunSeconds(2, 0.1);
+  for (const char* button : {"OuterTaskBtn", "'The station'"}) {
+    ui::Player::Click(button);
+    RunSeconds(0.5);
+  }
+  EXPECT_TRUE(ui::Player::Sees("out for a match"));
+  EXPECT_FALSE(ui::Player::CanPress("GoBtn"));
+}
+
 // The services of a player at home end with his game, and know of no match when they start again.
 TEST_F(MatchStory, WhoClosesTheGameDuringAMatchReadsOnceThatTheBagIsLost) {
   Enter("Ada");
