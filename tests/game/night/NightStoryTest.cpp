@@ -207,6 +207,7 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
       Restart();
       ReachDusk();
       HaveSupper();
+      const bool saidTheTowerFalls = Player::Sees("the door and the tower");
       Player::Click(way);
       Await("the end", [&] {
         if (Units().stage != NightStage::Fight) return UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
@@ -216,6 +217,9 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
       });
       RunSeconds(1);
       KeepShot(fmt::format("night-{}-{}-{}", evening.doorPercent, evening.fuel, way));
+      if (evening.doorPercent > 0 && std::string(way) == "SkipButton") {
+        EXPECT_EQ(saidTheTowerFalls, model::Buildings().GetSignalTower()->curHp == 0);
+      }
       for (const auto& [guid, building] : model::Buildings().allBuildings) {
         if (!asleep.contains(guid)) {
           asleep[guid] = building->curHp;

@@ -86,7 +86,7 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
   Visit(SignalTower, {"RepairBtn"});
   RunFrames(30);
   KeepShot("no-kits");
-  EXPECT_TRUE(Player::Sees("repair shop trades")) << "for none are left";
+  EXPECT_TRUE(Player::Sees("The shop sells repair kits")) << "for none are left";
 }
 
 TEST_F(WorkshopStory, WhatHasAWindowOfItsOwnCanBeRaisedMovedAndTornDownToo) {

@@ -24,9 +24,10 @@ namespace {
 
 constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{16012}, kFuelShort{16037},
     kStandWatch{16013};
-constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLosesTheDoor{16016};
-constexpr TxT kDoorIsDown{16017}, kUnarmedCosts{16018}, kUnarmedLosesTheDoor{16019}, kBuyFuel{16039},
-    kBarrelsOfFuel{16041}, kBuySomeFirst{16042}, kNoFuelInTheShop{16043}, kCreditIsUsedUp{16044};
+constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLoses{16016}, kUnarmedCosts{16018}, kUnarmedLoses{16019};
+constexpr TxT kTheDoor{16046}, kTheDoorAndTheTower{16047}, kDoorIsDown{16017}, kBothAreDown{16045};
+constexpr TxT kBuyFuel{16039}, kBarrelsOfFuel{16041}, kBuySomeFirst{16042}, kNoFuelInTheShop{16043},
+    kCreditIsUsedUp{16044};
 constexpr int kWorryingDoorPercent = 40;
 
 std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate() {
@@ -45,13 +46,16 @@ void TellDayScreen(void (IWindow::*operation)()) {
 // saves nothing.
 void ShowWhatTheNightCosts(kit::Node text, bool armed) {
   constexpr int kStep = 5;
-  const auto door = model::Buildings().GetDefenseDoor();
-  const int lost = night::LostAsleep().doorDamage;
-  const bool isDown = !door || door->curHp == 0, falls = isDown || lost >= door->curHp;
+  const auto door = model::Buildings().GetDefenseDoor(), tower = model::Buildings().GetSignalTower();
+  const rules::NightCosts lost = night::LostAsleep();
+  const bool isDown = !door || door->curHp == 0, falls = isDown || lost.doorDamage >= door->curHp;
+  const bool noTowerLeft = !tower || lost.towerDamage >= tower->curHp;
   text.Tint(falls || !armed ? kit::Ink::Short : kit::Ink::Soft);
-  if (isDown) return void(text.Text(kDoorIsDown));
-  if (falls) return void(text.Text(armed ? kSleepLosesTheDoor : kUnarmedLosesTheDoor));
-  const int percent = rules::HealthPercent(lost, door->MaxHP());
+  if (isDown) return void(text.Text(tower && tower->curHp > 0 ? kDoorIsDown : kBothAreDown));
+  if (falls)
+    return void(text.Text(armed ? kSleepLoses : kUnarmedLoses,
+                          TxTExtensions::txt(noTowerLeft ? kTheDoorAndTheTower : kTheDoor)));
+  const int percent = rules::HealthPercent(lost.doorDamage, door->MaxHP());
   text.Text(armed ? kSleepCosts : kUnarmedCosts, std::max(1, (percent + kStep / 2) / kStep) * kStep);
 }
 
