@@ -88,11 +88,13 @@ void BuildGramophoneView::PlayCDCallBack(int discId) {
       kit::Refused(int(rules::MayWorkIn(buildNet->State()))))
     return;
   const ItemInfo price = Stock::Of(IdentityValueType::PB, disc->DiscCast);
-  if (!Stock::CanPay(price)) return kit::AskToBuy(price, disc->DiscName, {});  // it says where more is to be had
   GramophoneResquest request;
   request.buildingGUID = buildNet->buildingGUID;
   request.discID = discId;
-  RequestLock::Around(kit::Node(this)["MusicList"].Get(), [&] { request.Resquest(); });
+  const Action<> play{
+      this, [this, request] { RequestLock::Around(kit::Node(this)["MusicList"].Get(), [&] { request.Resquest(); }); }};
+  if (Stock::Count(IdentityValueType::PB) < disc->DiscCast) return kit::AskToBuy(price, disc->DiscName, play);
+  play();
 }
 
 void BuildGramophoneView::PlayPbMusic(int discId, int seconds) {

@@ -133,12 +133,15 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
       slots_.back()->InitData(ArmWeaponType(recipe->ArmType), recipe->Number, Level());
     });
   }
+  constexpr TxT kOnCredit{10518};
   const auto* improver = tables.StaticFix<WeaponQualityFixedData>(rules::kImprovedQuality);
   const int price = improver ? improver->pbConsumeCount : 0;
   const bool affordable = improver && Stock::CanPay(Stock::Of(IdentityValueType::PB, price));
   Window()["PbToggle"].Enable(affordable);
   if (!affordable) Window()["PbToggle"].As<ui::Toggle>().SetOn(false);
   Window()["txt_PBNum"].Text(TxT::item_number_f1, price).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);
+  const int pb = Stock::Count(IdentityValueType::PB);
+  Window()["txt_OnCredit"].Show(affordable && pb < price).Text(kOnCredit, pb);
   Choose(wfData);
   return ChipsOf(Item_15DetauledType::Equip);
 }

@@ -296,8 +296,12 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
 }
 
 TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
-  const int pb = Stock::Count(IdentityValueType::PB);
+  constexpr int pb = 4;
+  OnServer([](services::Player& player) { player.account.resource.pb = pb; });
+  ASSERT_TRUE(WaitUntil([] { return Stock::Count(IdentityValueType::PB) == pb; }));
   Visit(BuildType::Gramophone, {"ShowMusicBtn", "'Vacancy Waltz'/PlayBtn"});
+  EXPECT_TRUE(Player::Sees("You have 4; the rest goes on credit"));
+  Player::Click("OKBtn");
   ASSERT_TRUE(WaitUntil([] { return Motel().DiscData().id == 1003; }));
   ComeBack();
   Visit(BuildType::Gramophone, {"ShowMusicBtn", "'Last Petrol'/PlayBtn"});

@@ -36,6 +36,9 @@ SWEEP(MakeEquipPanel, BusyMotel) {
   Visit(BuildType::WeaponFactory, {"btn_Work"});
   Look("empty");
   Click({InChinese() ? "木球棒" : "Wooden bat", "PbToggle"});
+  Look("improved");
+  OnServer([](services::Player& player) { player.account.resource.pb = 5; });
+  EXPECT_TRUE(WaitUntil([] { return ui::Player::Find("txt_OnCredit") != nullptr; }));
 }
 
 SWEEP(BuildItemListPanel, BusyMotel) {
