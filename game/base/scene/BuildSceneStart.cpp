@@ -55,16 +55,6 @@ void TellOfLostSettings() {
   if (settings || keys) TellAtHome(TxTExtensions::txt(kSettingsLost));
 }
 
-// But not who is out: at the sign-in the server has told of a hero who still is, and only it knows when he is back.
-void ForgetLastMatch() {
-  RelayInfo& match = model::Relay();
-  const bool isOut = match.role_pvpe;
-  const int heroId = match.roleId_pvpe;
-  match.Initialize();
-  match.role_pvpe = isOut;
-  match.roleId_pvpe = heroId;
-}
-
 }  // namespace
 
 void BuildScene::OnCreated() {
@@ -81,7 +71,7 @@ void BuildScene::OnStarted() {
   GameScene::OnStarted();
   camera()->SetBlind(true);
   if (const Camera* eye = Camera::Main()) camera()->fov = eye->fieldOfView;  // or it would drift while the yard loads
-  ForgetLastMatch();
+  model::Relay().Initialize();
   InitialScenes();
   MsgCenter::SendMsgEasy(UIMainBuild::Hide);
   MsgCenter::SendMsgEasy(UIDepot::Hide);

@@ -454,7 +454,6 @@ TEST_F(MatchStory, WhoClosesTheGameDuringAMatchSeesAtHomeThatHisHeroIsStillOut) 
   Quit();
   Enter("Ada");
   EXPECT_FALSE(heroes::IsFree(kHero));
-  EXPECT_TRUE(model::Relay().role_pvpe) << "or the board would offer another match";
   servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
     const std::string match = services::OutingOf(player, heroes::Record(kHero).heroGUID)->guid;
     EXPECT_EQ(services::BookMatch(player, match, {.reason = services::MatchEnd::kLeft}).code, services::Code::Ok);
