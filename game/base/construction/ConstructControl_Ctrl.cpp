@@ -1,4 +1,6 @@
 // Where each button of the control panel leads.
+#include <fmt/ranges.h>
+
 #include "game/base/building/BuildCell.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
@@ -9,6 +11,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/framework/ui/kit/Ink.h"
 #include "game/framework/ui/kit/ItemLook.h"

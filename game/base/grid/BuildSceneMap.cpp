@@ -9,6 +9,7 @@
 #include "game/Common.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/rules/Ground.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/Resources.h"
 #include "game/scene/GameScene.h"
 

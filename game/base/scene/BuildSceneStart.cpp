@@ -23,6 +23,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
