@@ -90,9 +90,9 @@ void LineServer::DropDoubleOf(const Peer& peer) {
 void LineServer::Receive(Peer& peer, Frame frame) {
   const bool serves = frame.kind == FrameKind::Handshake || frame.kind == FrameKind::Request;
   if (!serves) return Drop(peer);
-  if (frame.body.size() > kLongestBody) {
-    frame.body.clear();          // it is refused for saying nothing…
-    frame.body.shrink_to_fit();  // …but may have to wait for that
+  if (frame.body.size() > kLongestBody) {  // without its body it is refused, and takes no room while it waits for that
+    frame.body.clear();
+    frame.body.shrink_to_fit();
   }
   // Who he is decides whether he may stay, so that doesn't wait for its turn. It is heard once.
   if (frame.kind == FrameKind::Handshake && !std::exchange(peer.introduced, true)) return Reply(peer, frame);

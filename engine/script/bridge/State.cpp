@@ -15,8 +15,8 @@ int KeepError(lua_State* lua) {
   return 1;
 }
 
+// It stays until the script has ended, so that no `pcall` in a loop can keep that going.
 void EndScript(lua_State* lua, lua_Debug*) {
-  lua_sethook(lua, nullptr, 0, 0);
   luaL_where(lua, 0);
   lua_pushliteral(lua, "interrupted");
   lua_concat(lua, 2);
@@ -157,9 +157,15 @@ void Visit::Call(int arguments, int results) const {
   lua_remove(lua, handler);
 }
 
+Running::~Running() {
+  thread_ = outer_;
+  if (lua_gethook(own_) != EndScript) return;
+  lua_sethook(own_, nullptr, 0, 0);
+  Interrupt();  // the script that has called this one is to end, too
+}
+
 void Interrupt() {
-  if (lua_State* thread = Running::Thread())
-    lua_sethook(thread, EndScript, LUA_MASKCALL | LUA_MASKRET | LUA_MASKLINE | LUA_MASKCOUNT, 1);
+  if (lua_State* thread = Running::Thread()) lua_sethook(thread, EndScript, LUA_MASKCOUNT, 1);
 }
 
 ScriptError ErrorOf(lua_State* lua, lua_State* failed, int level) {

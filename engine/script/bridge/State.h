@@ -121,14 +121,15 @@ class Visit {
 // For as long as a thread's script runs, so that it can be interrupted.
 class Running {
  public:
-  explicit Running(lua_State* thread) : outer_(thread_.exchange(thread)) {}
+  explicit Running(lua_State* thread) : own_(thread), outer_(thread_.exchange(thread)) {}
   Running(const Running&) = delete;
-  ~Running() { thread_ = outer_; }
+  ~Running();
 
   static lua_State* Thread() { return thread_; }
 
  private:
   static constinit inline std::atomic<lua_State*> thread_ = nullptr;
+  lua_State* own_;
   lua_State* outer_;
 };
 

@@ -189,6 +189,15 @@ TEST_F(BridgeTest, AnEndlessLoopCanBeInterrupted) {
   EXPECT_EQ(Run("local n = 0\nwhile true do n = n + 1 end"), "!chunk:2: interrupted");
   EXPECT_EQ(Run("return 1"), "1");
 
+  AddShop();
+  Run("replace(Shop, 'Show', function() while true do end end)");
+  for (const char* stubborn :
+       {"while true do pcall(function() while true do end end) end", "while true do pcall(shop.Show, shop, 1) end"}) {
+    interrupted = interruptSoon();
+    EXPECT_EQ(Run(stubborn), "!chunk:1: interrupted");
+    EXPECT_EQ(Run("return 1"), "1");
+  }
+
   Run("start(function() wait(1); while true do end end)");
   interrupted = interruptSoon();
   RunSeconds(2);
