@@ -98,7 +98,7 @@ void BuildAddFuelCtrl::ShowUI() {
 
 void BuildAddFuelCtrl::AddFuelBtnCallBack() {
   HOOK(&BuildAddFuelCtrl::AddFuelBtnCallBack, this);
-  if (Refuel(*m_buildInfo)) view.CloseWindow();
+  if (m_buildInfo && Refuel(*m_buildInfo)) view.CloseWindow();
 }
 
 PanelTables BuildAddFuelView::Tables() {
