@@ -1,5 +1,7 @@
 #include "services/lines/Turns.h"
 
+#include <utility>
+
 #include "engine/socket/SocketLoop.h"
 
 namespace services {

@@ -13,6 +13,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/GuestRules.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/kit/Kit.h"
