@@ -83,10 +83,11 @@ void PVPNewBagPanelView::Toggle(BagShowType side) {
   const auto* window = dynamic_cast<const UIPanel*>(UIWindows::Loaded(id));
   const UIPanel* cover = kit::CoveringWindow();
   if (cover && (!window || kit::LiesAbove(*cover, *window))) return;
+  if (currShow == side) return SwitchTo(BagShowType::Close);
   // The bag has its own side. The figures take the middle, where a stall or a crate's list would lie over them.
   const UIPanel* front = side == BagShowType::Info && window ? kit::WindowInFrontOfAllBut(*window) : nullptr;
   if (front && kit::LiesAbove(*front, *window)) kit::LeaveFrontWindow();
-  SwitchTo(currShow == side ? BagShowType::Close : side);
+  SwitchTo(side);
 }
 
 // An empty bag answers its Show by asking to be closed, so that goes last.
