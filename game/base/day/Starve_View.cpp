@@ -3,6 +3,7 @@
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Refusal.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/HeroRequests.h"
@@ -64,6 +65,11 @@ int Starve_Ctrl::CurrFoodNum() {
 void Starve_Ctrl::UpdateUI() {
   HOOK(&Starve_Ctrl::UpdateUI, this);
   ViewAs<Starve_View>().SetCostResourceTxt(CostNum(), CurrFoodNum());
+  const kit::Node window(ViewComponent);
+  const bool isShort = model::Player().currHopeValue == 0 && CurrFoodNum() < CostNum();
+  window["ChargeBtn"].Enable(!isShort);
+  const kit::Node stock = window["txt_Stock"].Tint(isShort ? kit::Ink::Short : kit::Ink::Soft);
+  if (isShort) stock.Text(TxT(rules::Refusal::TooLittleFood));
 }
 
 void Starve_Ctrl::act_recoverHunger() {

@@ -344,6 +344,14 @@ TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   EXPECT_EQ(Owned(Food), food - kSupperFood);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightBeginePanel));
   ExpectAnOrdinaryDay(1);
+
+  OnServer([](services::Player& player) { player.account.resource.hope = player.account.resource.food = 0; });
+  Await("the empty larder", [] { return model::Player().currHopeValue == 0 && Owned(Food) == 0; });
+  Player::Click("Starvefill");
+  EXPECT_FALSE(Player::CanPress("ChargeBtn"));
+  EXPECT_TRUE(Player::Sees("The shop has some"));
+  RunSeconds(0.5);
+  KeepShot("Starving");
 }
 
 TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
