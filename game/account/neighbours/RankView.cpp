@@ -30,12 +30,12 @@ class RankView : public UIPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Initial() override;
+  void Activate(const script::Values& args) override;
 
   void RankRequst();
   void InitRankList(Dictionary<std::string, RankNet> ranks);
 
  private:
-  void Open();
   void ShowGroup(RankTotalType group);
   void ShowList(RankType list);
   void FollowThePlayer();
@@ -115,7 +115,7 @@ PanelTables RankView::Tables() {
 }
 
 void RankView::OnCreated() {
-  On<&RankView::Open>(UIRank::Show);
+  On<&UIPanel::OpenWindow>(UIRank::Show);
   On<&UIPanel::CloseWindow>(UIRank::Hide);
   On<&RankView::Ignore>(UIRank::Delete);
   On<&RankView::InitRankList>(UIRank::ShowRankList);
@@ -134,8 +134,8 @@ void RankView::Initial() {
   choose("PveToggle", RankTotalType::PveRank);
 }
 
-void RankView::Open() {
-  OpenWindow();
+void RankView::Activate(const script::Values& args) {
+  HOOK_OVER(&RankView::Activate, UIPanel::Activate, this, args);
   ShowGroup(RankTotalType::PvpRank);
 }
 
