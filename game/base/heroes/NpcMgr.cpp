@@ -235,6 +235,7 @@ void NpcMgr::FinishErrands() {
 
 void NpcMgr::Finish(std::shared_ptr<Errand> errand) {
   if (std::erase(errands_, errand) == 0) return;
+  UIWindows::Outdate();  // an answer may never come, as without a line
   if (errand->building) errand->building->inTaskWork = false;
   const HeroAttribute* hero = model::Heroes().Find(errand->heroId);
   if (hero && hero->currNpcState == errand->state) {  // unless another order has taken them meanwhile

@@ -1,4 +1,5 @@
 // A building's window is about that building alone.
+#include "game/base/heroes/NpcMgr.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
@@ -42,6 +43,18 @@ TEST_F(BuildingWindowsTest, ItsWindowsCloseWhenItIsGone) {
   for (const WindowID window :
        {WindowID::WaterPumpEnterPanel, WindowID::WaterPumpStrengthenPanel, WindowID::AddFuelPanel})
     EXPECT_FALSE(UIWindows::IsVisible(window));
+}
+
+TEST_F(BuildingWindowsTest, WorkThatEndsWithoutAnAnswerEndsInTheWindowToo) {
+  BuildCell& crusher = CellOf(BuildType::CrushMachine);
+  Use(crusher);
+  const std::string idle = Player::Read("txt_WorkTaskValue");
+  NpcMgr::Order(NpcAiState::WorkRepair, 1002, *crusher.Build(), {});
+  RunFrames(2);
+  EXPECT_NE(Player::Read("txt_WorkTaskValue"), idle);
+  ASSERT_TRUE(RunUntil([&] { return !crusher.Build()->inTaskWork; }, 120));
+  RunFrames(2);
+  EXPECT_EQ(Player::Read("txt_WorkTaskValue"), idle);
 }
 
 }  // namespace
