@@ -123,6 +123,7 @@ void Sweeper::Look(const std::string& state) {
 
   std::vector<std::string> findings = Inspect(window->Owner(), InChinese());
   for (std::string& line : std::exchange(*missingTexts_, {})) findings.push_back(std::move(line));
+  for (const std::string& difference : WhatIsOutdated(*window)) findings.push_back("filled anew: " + difference);
   for (const std::string& finding : findings) {
     if (!IsExcused(finding)) ADD_FAILURE() << name << ": " << finding;
   }

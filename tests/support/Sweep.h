@@ -1,7 +1,7 @@
 // The sweep shows every window, filled with real data and in both languages, and fails on what a player would frown at
-// (Inspection.h), on a text that the tables lack and on any warning. In the motel, the servers then change all that
-// there is to show, and the open window must say what it says when it is opened again. A window joins from a file named
-// "…Sweep.cpp" in its area's folder of tests:
+// (Inspection.h), on a text that the tables lack, on any warning, and if the window says something else once it has
+// been filled anew. In the motel, the servers then change all that there is to show, and the open window must say what
+// it says when it is opened again. A window joins from a file named "…Sweep.cpp" in its area's folder of tests:
 //
 //   SWEEP(BaseBuild, MotelTest) {             // a WindowID or a constant of one, and any fixture that is a WorldTest
 //     MsgCenter::SendMsgEasy(UIBaseBuild::Show);

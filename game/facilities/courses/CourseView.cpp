@@ -230,7 +230,10 @@ void CourseView::CheckWorkBtnState() {
   const kit::Node words = kit::Node(parts.description).Tint(kit::Ink::Text).Text(course ? course->description : "");
   if (bar != 0) words.Tint(kit::Ink::Short).Text(TxT(bar));
   kit::Node(parts.time).Text(priced ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");
-  kit::Node(parts.finish).Text("--").Tint(kit::Ink::Text);
+  if (needTime > 0)
+    heroes::ShowFinishTime(parts.finish, needTime);
+  else
+    kit::Node(parts.finish).Text("--").Tint(kit::Ink::Text);
   const std::vector<ItemInfo> price = priced ? course->price : std::vector<ItemInfo>();
   ShowCourseCost(parts.water, IdentityValueType::Water, price);
   ShowCourseCost(parts.energy, IdentityValueType::Energy, price);

@@ -118,6 +118,7 @@ void BuildMakeEquipCtrl::DeleteData() {
   HOOK_OVER(&BuildMakeEquipCtrl::DeleteData, CraftingCtrl::DeleteData, this);
   CraftingCtrl::DeleteData();
   wfData = nullptr;
+  Window()["PbToggle"].As<ui::Toggle>().SetOn(false);
 }
 
 std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
@@ -150,7 +151,7 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
 void BuildMakeEquipCtrl::Choose(ArmRecipe recipe) {
   const ArmRecipe before = std::exchange(wfData, recipe);
   auto& improver = Window()["PbToggle"].As<ui::Toggle>();
-  if (!recipe || (before && before != recipe)) improver.SetOn(false);
+  if (before && before != recipe) improver.SetOn(false);
   UseImprover(improver.IsOn());
   for (const Ref<MakeEquipItem>& slot : slots_) kit::Node(slot).Select(recipe && slot->wfData == recipe);
   ShowRecipe();

@@ -133,7 +133,9 @@ TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   EXPECT_FALSE(Player::CanPress("WorkBtn"));
   EXPECT_TRUE(Player::Sees("-7"));
   Click({"'Spring'/minusBtn", "Hero1001_c"});
-  EXPECT_FALSE(Player::CanPress("WorkBtn")) << "nobody is chosen";
+  UIWindows::Outdate();
+  RunSeconds(0.1);
+  EXPECT_FALSE(Player::CanPress("WorkBtn")) << "nobody is chosen, whatever the server says meanwhile";
   Click({"Hero1002_c"});
   EXPECT_TRUE(Player::CanPress("WorkBtn"));
 

@@ -35,7 +35,9 @@ SWEEP(MakeComponentPanel, BusyMotel) {
 SWEEP(MakeEquipPanel, BusyMotel) {
   Visit(BuildType::WeaponFactory, {"btn_Work"});
   Look("empty");
-  Click({InChinese() ? "木球棒" : "Wooden bat", "PbToggle"});
+  Click({"PbToggle"});
+  Look("improver");
+  Click({InChinese() ? "木球棒" : "Wooden bat"});
   Look("improved");
   OnServer([](services::Player& player) { player.account.resource.pb = 5; });
   EXPECT_TRUE(WaitUntil([] { return ui::Player::Find("txt_OnCredit") != nullptr; }));

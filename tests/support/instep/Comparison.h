@@ -13,6 +13,8 @@
 
 namespace game {
 
+class UIPanel;
+
 class Comparison {
  public:
   using Keys = std::vector<std::string>;
@@ -48,7 +50,8 @@ using Said = std::map<std::string, std::string>;
 Said WhatIsSaid(const Object& window);
 std::vector<std::string> WhatDiffers(Said before, const Said& after);  // a line for each place
 
-// What open windows say otherwise once they have been filled anew.
+// What a window says otherwise once it has been filled anew, and all that are open.
+std::vector<std::string> WhatIsOutdated(UIPanel& window);
 std::vector<std::string> OutdatedWindows();
 
 }  // namespace game

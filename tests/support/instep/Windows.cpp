@@ -37,14 +37,17 @@ std::vector<std::string> WhatDiffers(Said before, const Said& after) {
   return differences;
 }
 
+std::vector<std::string> WhatIsOutdated(UIPanel& window) {
+  const Said before = WhatIsSaid(window.Owner());
+  window.FillAnew();
+  return WhatDiffers(before, WhatIsSaid(window.Owner()));
+}
+
 std::vector<std::string> OutdatedWindows() {
   std::vector<std::string> differences;
-  for (UIPanel* window : UIWindows::canvas()->Owner().GetAllBelow<UIPanel>()) {
-    if (!window->IsVisible() || !ui::IsShown(window->Owner())) continue;
-    const Said before = WhatIsSaid(window->Owner());
-    window->FillAnew();
-    std::ranges::move(WhatDiffers(before, WhatIsSaid(window->Owner())), std::back_inserter(differences));
-  }
+  for (UIPanel* window : UIWindows::canvas()->Owner().GetAllBelow<UIPanel>())
+    if (window->IsVisible() && ui::IsShown(window->Owner()))
+      std::ranges::move(WhatIsOutdated(*window), std::back_inserter(differences));
   return differences;
 }
 

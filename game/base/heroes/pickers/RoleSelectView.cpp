@@ -154,6 +154,7 @@ void RoleSelectView::SetFinishTime() {
   needTime = forges ? BuildHelper::GetPersonNeedTime(m_roleIdList, *weaponData, *m_buildInfo)
                     : BuildHelper::GetPersonNeedTime(m_buildFunc, *m_buildInfo, m_roleIdList, m_makeItemDict);
   const kit::Node strip(this);
+  heroes::ShowFinishTime(finishTime_, float(needTime));
   strip["ConsumeTime"].Text(TxT::panel_seconds_f1, needTime);
   ShowNeed(strip["ConsumeWater"], IdentityValueType::Water, BuildHelper::GetPersonWaterConsume(m_roleIdList, needTime));
   if (!makes || forges) return;
