@@ -137,7 +137,7 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   const auto prices = rules::PriceOf(*next);
   const auto part = [](const ItemInfo& price) {
     const std::string words = CountAndName(price);
-    const int missing = price.itemCount - Stock::Count(price.itemType, price.itemID);
+    const int missing = price.itemCount - Stock::Spendable(price.itemType, price.itemID);
     if (missing <= 0) return words;
     return words + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);
   };

@@ -74,6 +74,7 @@ class BuildMakeEquipCtrl : public CraftingCtrl {
   std::vector<ItemInfo> ListProducts() override;
   std::vector<ItemInfo> Changes() const override;
   int Water() const override;
+  std::vector<ItemInfo> Price() const override;
   Action<> Order() const override;
   void ShowRecipe() const;
   EmblemType Craft() const override { return rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(wfData->ArmType)); }
@@ -189,6 +190,13 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::Changes() const {
 int BuildMakeEquipCtrl::Water() const {
   if (!wfData) return 0;
   return rules::WaterFor(wfData->WorkPoint, StaticData::Current().AllStaticFix<ConfigFix>(), heroes::SavedBy(Craft()));
+}
+
+std::vector<ItemInfo> BuildMakeEquipCtrl::Price() const {
+  std::vector<ItemInfo> price = CraftingCtrl::Price();
+  const auto* quality = StaticData::Current().StaticFix<WeaponQualityFixedData>(qualityID);
+  price.push_back(Stock::Of(IdentityValueType::PB, quality ? quality->pbConsumeCount : 0));
+  return price;
 }
 
 Action<> BuildMakeEquipCtrl::Order() const {

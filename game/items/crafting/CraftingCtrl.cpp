@@ -143,6 +143,13 @@ int CraftingCtrl::Water() const {
   return BuildHelper::GetWaterConsume(m_buildFunc, *m_buildInfo, m_setTaskItemDict);
 }
 
+std::vector<ItemInfo> CraftingCtrl::Price() const {
+  std::vector<ItemInfo> price{Stock::Of(IdentityValueType::Water, Water())};
+  for (const auto& [type, id, change] : Changes())
+    if (change < 0) price.push_back({type, id, -change});
+  return price;
+}
+
 void CraftingCtrl::SetFinishTime() {
   HOOK(&CraftingCtrl::SetFinishTime, this);
   if (m_buildInfo) cost_enough = Cost().ShowWater(Water());
@@ -165,9 +172,7 @@ void CraftingCtrl::WorkBtnCallBack() {
   if (!m_buildInfo) return;
   const int hero = view.selectHero;
   const Action<> send = Order();
-  std::vector<ItemInfo> price{Stock::Of(IdentityValueType::Water, Water())};
-  for (const auto& [type, id, change] : Changes())
-    if (change < 0) price.push_back({type, id, -change});
+  const std::vector<ItemInfo> price = Price();
   view.CloseWindow();
   NpcMgr::Order(NpcAiState::WorkMake, hero, *m_buildInfo, [send, goods = Stock::SetAside(price)] {
     AudioController::Instance().SoundPlay("Sound/pick_up");

@@ -46,6 +46,7 @@ class CraftingCtrl : public Hookable {
   // What the order does to the materials; below 0 they are used up.
   virtual std::vector<ItemInfo> Changes() const;
   virtual int Water() const;
+  virtual std::vector<ItemInfo> Price() const;  // all that the order will be paid with
   virtual void ChoiceChanged();
 
   kit::Node Window() const;

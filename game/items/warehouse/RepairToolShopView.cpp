@@ -68,7 +68,7 @@ void RepairToolShopCtrl::FillAnew() {
   chipUseAmount = model::Player().progress;
   for (const auto& [id, chip] : *StaticData::Current().GetItemFixData().Find(ItemType::Material_Chip)) {
     if (chip->patchType != 1) continue;
-    const int held = Stock::Count(ItemType::Material_Chip, id);
+    const int held = Stock::Spendable(ItemType::Material_Chip, id);
     const int chosen = std::min(earlier.Get(id).curSelectCount, held);
     items.Add(id, {id, held, chosen});
     chipUseAmount += chosen;

@@ -151,9 +151,30 @@ TEST_F(WorkshopStory, WhatAHeroIsOnHisWayToUseIsNotOfferedToTheNextOrder) {
   EXPECT_EQ(Chips(kCopper), 6);
   EXPECT_FALSE(Stock::CanPay(copper)) << "the three cables take it all";
   EXPECT_LT(Stock::Spendable(IdentityValueType::Water), Water());
+  Visit(BuildType::RepairToolShop);
+  EXPECT_FALSE(Player::CanPress("'Copper'/AddBtn")) << "nor can it be traded";
+  Player::Click("CloseBtn");
   ASSERT_TRUE(WalkEnds(BuildType::CraftsmanTable));
   ASSERT_TRUE(WaitUntil([] { return Chips(kCopper) == 0; }));
   EXPECT_EQ(Stock::Spendable(IdentityValueType::Water), Water());
+
+  const int credit = Stock::Spendable(IdentityValueType::PB);
+  Visit(BuildType::WeaponFactory, {"btn_Work", "Wooden bat", "PbToggle", "WorkBtn"});
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::PB), credit - 20) << "the improver is part of the price";
+  ASSERT_TRUE(WalkEnds(BuildType::WeaponFactory));
+  ASSERT_TRUE(WaitUntil([] { return OwnedArms().size() == 2; }));
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::PB), credit - 20);
+}
+
+TEST_F(WorkshopStory, WhatARefusedOrderHadSetAsideIsFreeAgain) {
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn", "'Cable'/addBtn", "'Cable'/addBtn", "WorkBtn"});
+  servers->Faults().AnswerWith("logic.workHandler.produce", 914);
+  ASSERT_TRUE(WalkEnds(BuildType::CraftsmanTable));
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees(TxTExtensions::txt(TxT{914})); }));
+  EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("produce")));
+  Player::Click("ShowStringCloseBtn");
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn", "'Cable'/addBtn", "'Cable'/addBtn"});
+  EXPECT_TRUE(Player::CanPress("WorkBtn"));
 }
 
 TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {
