@@ -160,9 +160,9 @@ void RankView::ShowList(RankType list) {
   RankRequst();
 }
 
-// His place depends on all the others, so only the server knows it. A script may have opened the window without a list.
+// His place depends on all the others, so only the server knows it.
 void RankView::FollowThePlayer() {
-  if (IsVisible() && !own_.empty() && own_ != OwnColumns()) RankRequst();
+  if (IsVisible() && own_ != OwnColumns()) RankRequst();
 }
 
 void RankView::RankRequst() {
