@@ -288,8 +288,11 @@ void Monkey::PressEscape() {
   const std::vector<OpenWindow> before = OpenWindows();
   Player::Press(Key::Escape);
   std::string wrong;
-  for (const OpenWindow& window : before)
-    if (!UIWindows::IsVisible(window.id) && (isTyping || window.isCovered)) wrong += " closes " + EnumName(window.id);
+  for (const OpenWindow& window : before) {
+    const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
+    if (!UIWindows::IsVisible(window.id) && (isTyping || (window.isCovered && !goesWithAnother)))
+      wrong += " closes " + EnumName(window.id);
+  }
   const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
   if (!isTyping && std::ranges::any_of(before, isToBeLeft) &&
       std::ranges::equal(before, OpenWindows(), {}, &OpenWindow::frame, &OpenWindow::frame))
