@@ -235,6 +235,24 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
   }
 }
 
+TEST_F(NightStory, TheWatchIsAdvisedOnlyToWhomTheFuelLasts) {
+  OnServer([](services::Player& player) {
+    player.account.day.dayCount = 6;
+    player.account.resource.fuel = 5;
+    services::Building& door = *player.FindFinished(BuildType::DefenseDoor);
+    player.Mend(door, -door.curHp * 4 / 5);
+  });
+  Restart();
+  ReachDusk();
+  HaveSupper();
+  EXPECT_TRUE(Player::Sees("the guns may run out of fuel") && Player::Sees("Buy some first"));
+  RunSeconds(1);
+  KeepShot("night-little-fuel");
+  OnServer([](services::Player& player) { player.account.resource.fuel = 100; });
+  Await("the advice", [] { return Player::Sees("Better to stand watch"); });
+  EXPECT_FALSE(Player::Sees("Buy some first"));
+}
+
 TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   OnServer([](services::Player& player) { player.account.resource.fuel = player.account.resource.pb = 0; });
   ReachDusk();

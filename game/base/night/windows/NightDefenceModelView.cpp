@@ -27,6 +27,7 @@ constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{1601
     kStandWatch{16013};
 constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLoses{16016}, kUnarmedCosts{16018}, kUnarmedLoses{16019};
 constexpr TxT kTheDoor{16046}, kTheDoorAndTheTower{16047}, kDoorIsDown{16017}, kBothAreDown{16045};
+constexpr TxT kFuelMayRunOut{16048};
 constexpr TxT kBuyFuel{16039}, kBarrelsOfFuel{16041}, kBuySomeFirst{16042}, kNoFuelInTheShop{16043},
     kCreditIsUsedUp{16044};
 constexpr int kWorryingDoorPercent = 40;
@@ -44,20 +45,29 @@ void TellDayScreen(void (IWindow::*operation)()) {
 }
 
 // In steps of five percent, which read as the estimate that they are. Without fuel the guns are silent, and a watch
-// saves nothing.
-void ShowWhatTheNightCosts(kit::Node text, bool armed) {
+// saves nothing; with too little they may fall silent before the last wave. True if the watch is worth its while.
+bool ShowWhatTheNightCosts(kit::Node text, int fuel, int need) {
   constexpr int kStep = 5;
   const auto door = model::Buildings().GetDefenseDoor(), tower = model::Buildings().GetSignalTower();
   const rules::NightCosts lost = night::LostAsleep();
   const bool isDown = !door || door->curHp == 0, falls = isDown || lost.doorDamage >= door->curHp;
+  const bool armed = fuel > 0, lasts = fuel >= need;
   const bool noTowerLeft = !tower || lost.towerDamage >= tower->curHp;
   text.Tint(falls || !armed ? kit::Ink::Short : kit::Ink::Soft);
-  if (isDown) return void(text.Text(tower && tower->curHp > 0 ? kDoorIsDown : kBothAreDown));
-  if (falls)
-    return void(text.Text(armed ? kSleepLoses : kUnarmedLoses,
-                          TxTExtensions::txt(noTowerLeft ? kTheDoorAndTheTower : kTheDoor)));
+  if (isDown) {
+    text.Text(tower && tower->curHp > 0 ? kDoorIsDown : kBothAreDown);
+    return false;
+  }
+  if (falls) {
+    text.Text(!armed  ? kUnarmedLoses
+              : lasts ? kSleepLoses
+                      : kFuelMayRunOut,
+              TxTExtensions::txt(noTowerLeft ? kTheDoorAndTheTower : kTheDoor));
+    return lasts;
+  }
   const int percent = rules::HealthPercent(lost.doorDamage, door->MaxHP());
   text.Text(armed ? kSleepCosts : kUnarmedCosts, std::max(1, (percent + kStep / 2) / kStep) * kStep);
+  return armed;
 }
 
 const ShopItemFix* FuelInTheShop() {
@@ -152,13 +162,13 @@ void NightDefenceModelCtrl::ShowForecast() {
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
   const int need = night::Turret() ? night::Turret()->totalConsume : 0;
   window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
-  ShowWhatTheNightCosts(window["txt_SkipCosts"], fuel > 0);
-  window["StartOKButton"].Style(fuel > 0 && door > 0 ? "CommitButton" : "Button");  // the watch is advised, or not
-  OfferFuel(fuel < need && door > 0, fuel > 0);                                     // the guns stand on it
+  const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], fuel, need);
+  window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button");
+  OfferFuel(fuel < need && door > 0, isAdvised);  // the guns stand on the door
 }
 
 // Nobody can go to the shop any more, so it comes here.
-void NightDefenceModelCtrl::OfferFuel(bool isShort, bool armed) {
+void NightDefenceModelCtrl::OfferFuel(bool isShort, bool watchIsAdvised) {
   const ShopItemFix* trade = isShort ? FuelInTheShop() : nullptr;
   const kit::Node button = kit::Node(view)["BuyFuelButton"].Show(trade),
                   advice = kit::Node(view)["txt_FuelAdvice"].Show(trade);
@@ -169,7 +179,7 @@ void NightDefenceModelCtrl::OfferFuel(bool isShort, bool armed) {
   const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
   const bool inStock = IsInStock(*trade), affordable = Stock::CanPay(price);
   advice.Text(!inStock ? kNoFuelInTheShop : !affordable ? kCreditIsUsedUp : kBuySomeFirst);
-  advice.Show(!armed || !inStock || !affordable);
+  advice.Show(!watchIsAdvised || !inStock || !affordable);
   button.Enable(inStock && affordable);
   button.Text(kBuyFuel).OnClick([price, goods, buy] { kit::AskToBuy(price, goods, buy); });
 }

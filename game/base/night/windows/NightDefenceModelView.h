@@ -25,7 +25,7 @@ class NightDefenceModelCtrl : public Hookable {
   void SendDefenceModuleInfoRequest();
 
  private:
-  void OfferFuel(bool isShort, bool armed);
+  void OfferFuel(bool isShort, bool watchIsAdvised);
 };
 
 class NightDefenceModelView : public UIPanel {

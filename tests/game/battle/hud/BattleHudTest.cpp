@@ -10,6 +10,7 @@
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/ComposeService.h"
+#include "game/battle/rules/HpService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/tables/StaticData.h"
 #include "game/input/KeyInput.h"
@@ -240,6 +241,14 @@ TEST_F(BattleHud, TheZoneWarnsOnceAStageAndCountsDown) {
   EXPECT_TRUE(Player::Sees("The radiation spreads in 3 s"));
   RunSeconds(4);
   EXPECT_TRUE(Player::Sees("The radiation is spreading!"));
+}
+
+TEST_F(BattleHud, WhoseFuelRunsOutFallsToTheRadiationAndIsToldSo) {
+  VisitArena();
+  Service<HpService>().AddPlayerRadiation(*own, 99);
+  Scene()->world().match.surplusTime = 0;
+  ASSERT_TRUE(RunUntil([&] { return own->isDead(); }, 60));
+  EXPECT_TRUE(RunUntil([] { return Player::Sees("The radiation was too much. The bag stays there."); }));
 }
 
 TEST_F(BattleHud, TheMapHasItsWallsWhereThePlaceHas) {
