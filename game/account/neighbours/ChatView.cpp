@@ -18,6 +18,11 @@
 #include "game/net/requests/NeighbourRequests.h"
 
 namespace game {
+namespace {
+
+constexpr float kScrolls = 0.1f;  // seconds
+
+}  // namespace
 
 class ChatItem : public Component {
  public:
@@ -51,12 +56,14 @@ class ChatView : public UIPanel {
  private:
   void Open();
   void Remove();
+  bool ReadsFurtherUp() const;
   void LeaveRoom() { LeaveCallback(std::exchange(roomName, "")); }
   void OnJoin(JsonObject reply) { Log::Info("Join Channel: {}", reply.Get<std::string>("channel")); }
   void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
 
   engine::Pool<ChatItem> lines_;
   bool isUpdatePending_ = false, wasLost_ = false;
+  double scrollsUntil_ = 0;  // down to the newest line, wherever he reads
 };
 
 void ChatItem::InitData(const std::string& name, const std::string& text) {
@@ -116,6 +123,7 @@ void ChatView::Open() {
 void ChatView::Show() {
   HOOK_OVER(&ChatView::Show, UIPanel::Show, this);
   UIPanel::Show();
+  scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;  // whatever was read before
   UpdateChat();
 }
 
@@ -160,6 +168,8 @@ void ChatView::SendCallback() {
     if (field.GetText().empty()) field.SetText(message);
   };
   if (RequestLock::Send(window["ButtonSend"].Get(), request, answered)) {
+    constexpr double kForTheAnswer = 3;
+    scrollsUntil_ = Clock::RealTime() + kForTheAnswer;  // he wants to see his own line
     field.SetText("");
   } else {
     wasLost_ = true;
@@ -171,9 +181,18 @@ void ChatView::SendCallback() {
 void ChatView::UpdateChat() {
   HOOK(&ChatView::UpdateChat, this);
   if (!IsVisible()) return;
+  const bool staysThere = ReadsFurtherUp();
   lines_.GiveBackAll();
   for (const JsonObject& line : model::Messages().logMessage.Values()) AddMessage(line);
   kit::Node(this)["txt_Empty"].Show(lines_.CountInUse() == 0);
+  if (!staysThere && !std::exchange(isUpdatePending_, true)) Run(UpdateContent());
+}
+
+bool ChatView::ReadsFurtherUp() const {
+  constexpr float kALine = 40;
+  const auto& view = kit::Node(this)["Scroll View"].As<ui::ScrollView>();
+  const float hidden = view.content->Size().y - view.Box().Size().y;
+  return Clock::RealTime() > scrollsUntil_ && hidden > 0 && view.NormalizedPosition().y * hidden > kALine;
 }
 
 // Others' channels are not shown.
@@ -182,7 +201,6 @@ void ChatView::AddMessage(const JsonObject& line) {
   if (line.Get<std::string>("channel") != channel) return;
   Object* list = kit::Node(this)["Chat"].Get()->Parent();
   lines_.Take(list).item.InitData(line.Get<std::string>("from.nickname"), line.Get<std::string>("message"));
-  if (!std::exchange(isUpdatePending_, true)) Run(UpdateContent());
 }
 
 // Down to the newest line, once the new ones have their places.
@@ -190,13 +208,14 @@ Routine ChatView::UpdateContent() {
   HOOK_ROUTINE(&ChatView::UpdateContent, this);
   AWAIT(NextFrame());
   isUpdatePending_ = false;
+  scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;
   auto& view = kit::Node(this)["Scroll View"].As<ui::ScrollView>();
   tween::Value(
       view, [&view] { return view.NormalizedPosition().y; },
       [&view](float y) {
         view.SetNormalizedPosition({0, y});
       },
-      0.f, 0.1f);
+      0.f, kScrolls);
 }
 
 TYPES(ChatView, ChatItem);

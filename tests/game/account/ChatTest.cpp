@@ -1,4 +1,5 @@
 // The chat's window, in the motel.
+#include "engine/ui/controls/ScrollView.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "tests/game/account/Market.h"
 
@@ -49,6 +50,13 @@ TEST_F(ChatTest, AFloodCostsNothingWhileTheWindowIsShutAndLeavesTheLastHundredLi
   EXPECT_EQ(rows(), 100);
   EXPECT_TRUE(Player::Sees("line 3000 of many"));
   EXPECT_GT(Player::MiddleOf("'line 2999 of many'").y, Player::MiddleOf("'line 3000 of many'").y);
+
+  auto& list = *Ref<Object>(Player::Find("ChatPanel"))->GetBelow<ui::ScrollView>();
+  list.SetNormalizedPosition({0, 0.5f});
+  RunSeconds(0.5);
+  say(3001);
+  RunSeconds(0.5);
+  EXPECT_GT(list.NormalizedPosition().y, 0.4f) << "whoever reads further up is not taken away from there";
 }
 
 TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
