@@ -6,6 +6,8 @@
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/scene/SceneTriggers.h"
 #include "tests/support/StopTest.h"

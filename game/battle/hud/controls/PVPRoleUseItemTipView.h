@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/battle/hud/controls/ControlsPanel.h"
+#include "game/input/KeyBindings.h"
 
 namespace game {
 

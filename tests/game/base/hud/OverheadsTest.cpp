@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
