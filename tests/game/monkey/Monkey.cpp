@@ -294,11 +294,17 @@ void Monkey::PressEscape() {
       wrong += " closes " + EnumName(window.id);
   }
   const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
-  if (!isTyping && std::ranges::any_of(before, isToBeLeft) &&
-      std::ranges::equal(before, OpenWindows(), {}, &OpenWindow::frame, &OpenWindow::frame))
-    wrong += " does nothing";
   const bool hasChoice = isTyping || std::ranges::any_of(before, &OpenWindow::canBeLeft);
   if (hasChoice && !isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
+
+  // In a match, a list closes with one of the next commands.
+  const auto allIsAsItWas = [&before] {
+    return std::ranges::equal(before, OpenWindows(), {}, &OpenWindow::frame, &OpenWindow::frame);
+  };
+  if (!isTyping && std::ranges::any_of(before, isToBeLeft) && allIsAsItWas()) {
+    Live(1);
+    if (allIsAsItWas()) wrong += " does nothing";
+  }
   if (wrong.empty()) return;
   for (const OpenWindow& window : before) wrong += ", with " + EnumName(window.id);
   ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: Escape" << wrong;
