@@ -21,6 +21,7 @@
 #include "game/expeditions/island/IslandLine.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
@@ -329,6 +330,7 @@ void PVEScene::BackScene() {
   if (ended_) return;
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kGoHomeNow),
                          Action<>(this, [this] { DirectBackScene(); }));
+  MsgBoxTipView::SayItCannotBeUndone();  // the boat goes only so often a day
 }
 
 void PVEScene::CloseScene() {
