@@ -24,6 +24,7 @@
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/ViewHeading.h"
 #include "game/menus/KeyBind.h"
@@ -358,9 +359,10 @@ void Monkey::SwitchTo(const std::string& language) {
   CenterTimer::RunRoutine(SwitchLanguage(*EnumValue<LANG>(language)));
 }
 
-// The game offers it at the sign-in, where nobody is setting out: new portraits would not count down for him.
+// The game offers it at the sign-in, where nobody is setting out, whom new portraits would not count down for, and no
+// card waits for an answer that would come while the windows are made anew.
 void Monkey::ChangeLanguage() {
-  if (!model::Heroes().HasRoleOutingTask()) SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
+  if (!model::Heroes().HasRoleOutingTask() && kit::MenuMayCome()) SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
 }
 
 void Monkey::LookAway() {
