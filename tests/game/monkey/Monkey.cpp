@@ -290,7 +290,8 @@ void Monkey::PressEscape() {
   Player::Press(Key::Escape);
   std::string wrong;
   for (const OpenWindow& window : before) {
-    const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
+    const bool goesWithAnother = window.id == WindowID::NightMainPanel ||           // with the night's result
+                                 UIWindows::IsVisible(WindowID::NightBeginePanel);  // supper clears the table
     if (!UIWindows::IsVisible(window.id) && (isTyping || (window.isCovered && !goesWithAnother)))
       wrong += " closes " + EnumName(window.id);
   }

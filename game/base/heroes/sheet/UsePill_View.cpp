@@ -9,6 +9,7 @@
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/HeroRequests.h"
 
 namespace game {
@@ -93,7 +94,8 @@ void UsePill_View::FillAnew() {
 
 void UsePill_View::UsePill(int id) {
   HOOK(&UsePill_View::UsePill, this, id);
-  if (Ctrl().UsePill(id)) CloseWindow();
+  // It may have been the last one, so whoever opens the window again before the answer finds it locked.
+  if (RequestLock::Around(&Owner(), [&] { Ctrl().UsePill(id); })) CloseWindow();
 }
 
 void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item) {
