@@ -57,7 +57,6 @@ Vec2 MiddleOf(const Object& widget) {
 }
 
 struct OpenWindow {
-  const ui::WindowFrame* frame = nullptr;
   WindowID id{};
   bool canBeLeft = false, isCovered = false;
 };
@@ -68,9 +67,16 @@ std::vector<OpenWindow> OpenWindows() {
     const auto* window = frame->Owner().GetAbove<UIPanel>();
     if (!window || !frame->IsOpen()) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
-    open.push_back(
-        {frame, WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
+    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
   }
+  return open;
+}
+
+// Those of the scripts' notices as well, which may be what Escape leaves.
+std::vector<const ui::WindowFrame*> OpenFrames() {
+  std::vector<const ui::WindowFrame*> open;
+  for (const ui::WindowFrame* frame : ui::WindowFrame::All())
+    if (frame->IsOpen()) open.push_back(frame);
   return open;
 }
 
@@ -287,6 +293,7 @@ void Monkey::PressEscape() {
       std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; });
   const bool isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main);
   const std::vector<OpenWindow> before = OpenWindows();
+  const auto framesBefore = OpenFrames();
   Player::Press(Key::Escape);
   std::string wrong;
   for (const OpenWindow& window : before) {
@@ -300,9 +307,7 @@ void Monkey::PressEscape() {
   if (hasChoice && !isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
 
   // In a match, a list closes with one of the next commands.
-  const auto allIsAsItWas = [&before] {
-    return std::ranges::equal(before, OpenWindows(), {}, &OpenWindow::frame, &OpenWindow::frame);
-  };
+  const auto allIsAsItWas = [&framesBefore] { return framesBefore == OpenFrames(); };
   if (!isTyping && std::ranges::any_of(before, isToBeLeft) && allIsAsItWas()) {
     Live(1);
     if (allIsAsItWas()) wrong += " does nothing";
