@@ -296,9 +296,11 @@ void Monkey::PressEscape() {
   const auto framesBefore = OpenFrames();
   Player::Press(Key::Escape);
   std::string wrong;
+  // Supper, and a match's summary, close whatever is open.
+  const bool isCleared =
+      UIWindows::IsVisible(WindowID::NightBeginePanel) || UIWindows::IsVisible(WindowID::SettleAccounts);
   for (const OpenWindow& window : before) {
-    const bool goesWithAnother = window.id == WindowID::NightMainPanel ||           // with the night's result
-                                 UIWindows::IsVisible(WindowID::NightBeginePanel);  // supper clears the table
+    const bool goesWithAnother = isCleared || window.id == WindowID::NightMainPanel;  // with the night's result
     if (!UIWindows::IsVisible(window.id) && (isTyping || (window.isCovered && !goesWithAnother)))
       wrong += " closes " + EnumName(window.id);
   }
