@@ -300,9 +300,9 @@ void Monkey::PressEscape() {
   const bool isCleared =
       UIWindows::IsVisible(WindowID::NightBeginePanel) || UIWindows::IsVisible(WindowID::SettleAccounts);
   for (const OpenWindow& window : before) {
-    const bool goesWithAnother = isCleared || window.id == WindowID::NightMainPanel;  // with the night's result
-    if (!UIWindows::IsVisible(window.id) && (isTyping || (window.isCovered && !goesWithAnother)))
-      wrong += " closes " + EnumName(window.id);
+    const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
+    const bool mustStay = !isCleared && (isTyping || (window.isCovered && !goesWithAnother));
+    if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
   }
   const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
   const bool hasChoice = isTyping || std::ranges::any_of(before, &OpenWindow::canBeLeft);

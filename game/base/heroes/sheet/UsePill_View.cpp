@@ -3,6 +3,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
@@ -102,7 +103,9 @@ void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const It
   HOOK(&UsePill_View::SetRolePill, this, card, hero, item);
   using enum rules::PillEffect;
   const rules::Dose dose = DoseFor(hero, item);
-  const rules::Refusal refusal = rules::MayTake(dose);
+  rules::Refusal refusal = rules::MayTake(dose);
+  if (refusal == rules::Refusal::None && Stock::Count(item.itemType, item.itemID) < 1)
+    refusal = rules::Refusal::TooFewItems;  // the last one has been taken while this window was open
   const kit::Node node(card);
   heroes::ShowFace(node["Face"], hero.heroId);
   node["txt_Name"].Text(heroes::Role(hero.heroId).defaultName);
