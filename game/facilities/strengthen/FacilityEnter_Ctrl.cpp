@@ -108,7 +108,7 @@ void FacilityEnter_Ctrl::UpdateUIInfo() {
       .Text(cared    ? TxT::UIState_Ing
             : broken ? kFacilityBroken
                      : kFacilityStates[int(model.BuildingState())])
-      .Tint(broken ? kit::Ink::Short : kit::Ink::Text);
+      .Tint(broken && !cared ? kit::Ink::Short : kit::Ink::Text);
   kit::Node(parts.progress)
       .Text(done < limit ? Format("{0}/{1}", done, limit) : TxTExtensions::txt(TxT::build_strengthenEnter_ArrivedMax));
   kit::Node(parts.bar).Fill(limit > 0 ? float(done) / float(limit) : 0);

@@ -141,9 +141,10 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
   }
 
   static void ChooseAPin() {
-    for (int sign = 0; sign < 4 && !Player::Sees("Drive on"); ++sign) {
-      const std::string name = fmt::format("TextBG_{}", sign);
-      if (IsShownByScale(*Player::Find(name))) Player::ClickAt(Player::MiddleOf(name));
+    for (int pin = 0; pin < 4 && !Player::Sees("Drive on"); ++pin) {
+      const std::string name = fmt::format("TextBG_{}", pin);
+      const Object* sign = Player::Find(name);
+      if (sign && IsShownByScale(*sign)) Player::ClickAt(Player::MiddleOf(name));
     }
   }
 
