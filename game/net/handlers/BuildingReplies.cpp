@@ -154,8 +154,6 @@ NET_HANDLER(BuildTimeCheckBuilding, Silent) {
   if (!building) return;
   SetStatus(*building, check.status);
   building->curHp = check.curHp;
-  ReleaseAllHeroes(*building);
-  building->RemoveProgress(kMainJob);  // or it would pass for an agent's work that never ends
 }
 
 NET_HANDLER(BuildTimeCheckTearing, Silent) {

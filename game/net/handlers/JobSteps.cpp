@@ -22,7 +22,10 @@ bool IsElsewhere(int hero, const BuildingProcessNet& job) {
 }  // namespace
 
 void SetStatus(BuildingNet& building, int status) {
+  const bool wasSite = !building.IsFinished();
   building.status = status;
+  // The game asks about the end of a construction only while it sees a site.
+  if (wasSite && building.IsFinished()) EndJob(building.buildingGUID, kMainJob);
   if (IBuildingFigure* figure = building.BuildGO()) figure->SetState(building.State());
 }
 

@@ -10,7 +10,7 @@ namespace game {
 // The one job of a building that has only one at a time.
 inline constexpr int kMainJob = 1;
 
-// Sets the building's status and shows it on the figure.
+// Sets the building's status and shows it on the figure. Construction ends with the site.
 void SetStatus(BuildingNet& building, int status);
 // The same, and refreshes the building's window if there is a figure.
 void SetStatusAndRefresh(const std::shared_ptr<BuildingNet>& building, int status);

@@ -59,6 +59,17 @@ TEST_F(InStepTest, BuildingAndANightLeaveTheGameInStep) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(InStepTest, ASiteThatTheNightReportsFinishedKeepsNoJob) {
+  GiveMaterials();
+  BuildADesk();
+  const auto desk = model::Buildings().GetBuildingsWithType(BuildType::Desk).front();
+  ASSERT_TRUE(desk->FindProgress(1));
+  servers->SkipTime(desk->FindProgress(1)->buildLeftTime);  // the game's own count lags behind
+  LoseTheDoorInTheNight();
+  EXPECT_EQ(desk->State(), BuildState::Normal);
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(InStepTest, WhatTheGameMissesIsNamed) {
   Lua("replace(MainPanelView, 'InitPanel_Ctrl', function() end)");
   const int water = model::Player().currAssestsData.Get(IdentityValueType::Water);
