@@ -1,6 +1,7 @@
 #include "game/battle/lockstep/Edges.h"
 
 #include "game/battle/lockstep/CommandTrees.h"
+#include "game/battle/world/BattleWorld.h"
 #include "game/data/expeditions/RelayInfo.h"
 
 namespace game {
@@ -41,6 +42,8 @@ void IInputService::OffLine() {
 void IInputService::OnLineRestored() {
   HOOK(&IInputService::OnLineRestored, this);
   if (offline_ == Leaving::Sent) offline_ = Leaving::Asked;
+  // Only the truth opens the door that a prediction has gone through, and it may never hear of that step.
+  if (inPortal && slef && !slef->truth().scoreData) BattleWorld::Current().stage->CameraOpen(slef->truth().roomId);
 }
 
 TYPES(StateService);

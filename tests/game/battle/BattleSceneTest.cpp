@@ -53,7 +53,7 @@ TEST_F(BattleScene, ASampleRunsOnTheClockCanBePatchedAndGivenUpAndLeavesNothingB
   }
 }
 
-TEST_F(BattleScene, TheControlsAreFreeAgainAfterADoorEvenIfTheTruthRefusesIt) {
+TEST_F(BattleScene, TheControlsAreFreeAgainAfterADoorEvenIfTheTruthRefusesItOrNeverHearsOfIt) {
   GoTo(GameSceneID::PVP_Fuel_Hsp);
   PlayerEntity& own = *Service<PlayerService>().mainPlayer;
   const ThingStatePVPPortal* door = nullptr;
@@ -61,13 +61,23 @@ TEST_F(BattleScene, TheControlsAreFreeAgainAfterADoorEvenIfTheTruthRefusesIt) {
     if (portal->roomID < 1) door = portal.Get();
   ASSERT_TRUE(door);
 
-  for (const bool reallyThere : {false, true}) {
+  const auto predictTheDoor = [&] {
     own.Get<OPPositionComponent>().value = door->portalPosition;
-    if (reallyThere) own.Get<TSPositionComponent>().value = door->portalPosition;
     InputCmd cmd = Service<IInputService>().CaptureInput().value();
     cmd.Use(InputCmdUseType::Portal, door->goods.SID);
     Service<FrameService>().InputFrame(cmd);
     Scene().world().Execute();
+    return cmd;
+  };
+  predictTheDoor();
+  RunSeconds(1);
+  ASSERT_TRUE(Service<IInputService>().inPortal) << "the command has gone down with the line";
+  Service<IInputService>().OnLineRestored();
+  EXPECT_FALSE(Service<IInputService>().inPortal);
+
+  for (const bool reallyThere : {false, true}) {
+    if (reallyThere) own.Get<TSPositionComponent>().value = door->portalPosition;
+    const InputCmd cmd = predictTheDoor();
     ASSERT_TRUE(Service<IInputService>().inPortal);
 
     Service<IInputService>().OfferInput(cmd);
