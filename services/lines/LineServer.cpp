@@ -56,7 +56,7 @@ void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   const std::string address = line->Address();
   const auto standingOf = [](const Peer& peer) { return peer.userID.empty() ? Standing::Stranger : Standing::Known; };
   if (Peer* leaving = WhoMakesRoom(peers_, address, site_.mostLines, standingOf)) Drop(*leaving);
-  Peer& peer = peers_.emplace_back(Peer{.line = std::move(line), .address = address});
+  Peer& peer = peers_.emplace_back(Peer{.line = line, .send = {loop_, site_.faults, line}, .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
   peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) {
     const bool hasATurn = (peer.signedIn || !peer.waiting.empty()) && ServeSoon(peer);
@@ -172,10 +172,9 @@ Answer LineServer::Handle(Peer& peer, const Frame& frame) {
 }
 
 void LineServer::Send(Peer& peer, std::vector<Frame> frames, std::chrono::milliseconds delay) {
-  auto send = [line = peer.line, frames = std::move(frames)] {
-    for (const Frame& frame : frames) line->Send(frame);
+  auto send = [out = peer.send, frames = std::move(frames)] {
+    for (const Frame& frame : frames) out(frame);
   };
-  delay += site_.faults.LineDelay();
   if (delay.count() == 0) return send();
   loop_.After(delay, std::move(send));
 }

@@ -7,6 +7,7 @@
 
 #include "engine/socket/SocketLoop.h"
 #include "services/Answer.h"
+#include "services/lines/Outlet.h"
 #include "services/lines/Turns.h"
 
 namespace services {
@@ -15,6 +16,7 @@ class Site;
 
 struct Peer {
   std::shared_ptr<engine::Line> line{};
+  Outlet send;
   std::string address{};
   std::deque<engine::Frame> waiting{};  // what he has asked, and has not been answered
   bool introduced = false;              // he has said who he is, whether it is true or not

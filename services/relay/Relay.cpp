@@ -134,8 +134,11 @@ void Relay::Accept(std::shared_ptr<engine::Line> line) {
     return guest.userID.empty() ? Standing::Stranger : Standing::Known;
   };
   if (Guest* leaving = WhoMakesRoom(guests_, address, site_.mostLines, standingOf)) Drop(*leaving);
-  Guest& guest = guests_.emplace_back(
-      Guest{.serial = ++lastGuest_, .line = std::move(line), .address = address, .quota = Quota(site_.talk)});
+  Guest& guest = guests_.emplace_back(Guest{.serial = ++lastGuest_,
+                                            .line = line,
+                                            .send = {loop_, site_.faults, line},
+                                            .address = address,
+                                            .quota = Quota(site_.talk)});
   guest.line->received = [this, &guest](const engine::Frame& frame) { Receive(guest, frame); };
   guest.line->ended = [this, &guest](engine::LineEnd, const std::string&) { Drop(guest); };
   loop_.After(site_.patience, [this, serial = guest.serial] {
@@ -305,7 +308,7 @@ std::string Relay::UnusedName() {
 
 void Relay::Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool created) {
   guest.room = room.weak_from_this();
-  json::object welcome = room.Enter(std::move(entrant), guest.nickname, SenderTo(guest));
+  json::object welcome = room.Enter(std::move(entrant), guest.nickname, guest.send);
   welcome["created"] = created;
   Reply(guest, id, std::move(welcome));
 }
@@ -313,7 +316,7 @@ void Relay::Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool c
 void Relay::Rejoin(Guest& guest, uint32_t id, const json::object& body) {
   const auto room = rooms_.find(JsonValue<std::string>(body, "room"));
   std::optional<json::object> welcome;
-  if (room != rooms_.end()) welcome = room->second->Return(guest.userID, SenderTo(guest));
+  if (room != rooms_.end()) welcome = room->second->Return(guest.userID, guest.send);
   if (!welcome) return Refuse(guest, id, RelayWire::kNoSuchRoom, "the match is over");
   guest.room = room->second;
   Reply(guest, id, std::move(*welcome));
@@ -326,19 +329,11 @@ void Relay::Leave(Guest& guest) {
 
 void Relay::Reply(Guest& guest, uint32_t id, json::object body) {
   if (!body.contains("code")) body["code"] = RelayWire::kOk;
-  SenderTo(guest)({FrameKind::Reply, id, "", ToJsonText(body)});
+  guest.send({FrameKind::Reply, id, "", ToJsonText(body)});
 }
 
 void Relay::Refuse(Guest& guest, uint32_t id, int code, const std::string& why) {
   Reply(guest, id, {{"code", code}, {"message", why}});
-}
-
-Room::Send Relay::SenderTo(const Guest& guest) {
-  return [this, line = guest.line](engine::Frame frame) {
-    const std::chrono::milliseconds delay = site_.faults.LineDelay();
-    if (delay.count() == 0) return line->Send(frame);
-    loop_.After(delay, [line, frame = std::move(frame)] { line->Send(frame); });
-  };
 }
 
 }  // namespace services

@@ -8,6 +8,7 @@
 
 #include "engine/core/FunctionRef.h"
 #include "services/lines/Door.h"
+#include "services/lines/Outlet.h"
 #include "services/relay/Room.h"
 
 namespace services {
@@ -31,6 +32,7 @@ class Relay {
   struct Guest {
     uint64_t serial = 0;
     std::shared_ptr<engine::Line> line{};
+    Outlet send;
     std::string userID{}, nickname{};
     std::weak_ptr<Room> room{};
     uint64_t joining = 0;  // the attempt for which the game server is being asked; 0 for none
@@ -60,7 +62,6 @@ class Relay {
   void Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool created);
   void Reply(Guest& guest, uint32_t id, json::object body);
   void Refuse(Guest& guest, uint32_t id, int code, const std::string& why);
-  Room::Send SenderTo(const Guest& guest);
   void Sweep();
 
   class Desk;

@@ -245,6 +245,23 @@ TEST_F(RelayTest, WhoLosesHisLineGetsEveryFrameThatHeMissed) {
   EXPECT_THAT(device.relayWords, Contains(ElementsAre(kOnline, 1))) << "back on the line";
 }
 
+TEST_F(RelayTest, NothingOvertakesTheWelcomeOnALineThatGetsFaster) {
+  SendOut(*client, ada);
+  Device device(*servers, ada);
+  Play({&device});
+  servers->Faults().DelayLines(std::chrono::milliseconds(200));
+  servers->DropMatchLines();
+  ASSERT_TRUE(WaitUntil([&] { return device.losses == 1; }));
+  device.relay.ReconnectAndRejoin();
+  ASSERT_TRUE(WaitUntil([&] { return device.relay.state == RelayClient::State::InLobby; }));
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the welcome is on its way
+  servers->Faults().DelayLines({});
+  const int last = device.frames.back();
+  ASSERT_TRUE(WaitUntil([&] { return device.frames.back() > last + 50; }));
+  const std::set<int> seen(device.frames.begin(), device.frames.end());
+  EXPECT_EQ(int(seen.size()), *seen.rbegin()) << "no frame is missing";
+}
+
 TEST_F(RelayTest, WhoLosesHisLineWhileThePlaceLoadsStillGetsHisMatch) {
   SendOut(*client, ada);
   Device device(*servers, ada);

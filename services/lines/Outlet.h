@@ -1,0 +1,34 @@
+// The way out to one client. Tests slow it down and speed it up again, and still nothing overtakes what went before.
+#pragma once
+
+#include <deque>
+
+#include "engine/socket/SocketLoop.h"
+#include "services/Faults.h"
+
+namespace services {
+
+class Outlet {
+ public:
+  Outlet(engine::SocketLoop& loop, const Faults& faults, std::shared_ptr<engine::Line> line)
+      : loop_(&loop), faults_(&faults), line_(std::move(line)) {}
+
+  // On the loop's thread only.
+  void operator()(engine::Frame frame) const {
+    const std::chrono::milliseconds delay = faults_->LineDelay();
+    if (delay.count() == 0 && late_->empty()) return line_->Send(frame);
+    late_->push_back(std::move(frame));
+    loop_->After(delay, [line = line_, late = late_] {  // each time the one that has waited longest
+      line->Send(late->front());
+      late->pop_front();
+    });
+  }
+
+ private:
+  engine::SocketLoop* loop_;
+  const Faults* faults_;
+  std::shared_ptr<engine::Line> line_;
+  std::shared_ptr<std::deque<engine::Frame>> late_ = std::make_shared<std::deque<engine::Frame>>();
+};
+
+}  // namespace services
