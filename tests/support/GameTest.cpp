@@ -86,6 +86,7 @@ script::Value GameTest::Lua(const std::string& text) {
 
 std::vector<std::string> GameTest::TakeErrors() {
   std::vector<std::string> errors = TakeComplaints();
+  std::erase(errors, "被困住了");  // a monster or a robot says it whenever others stand all round it
   for (std::string& text : std::exchange(*reported_, {})) errors.push_back(std::move(text));
   return errors;
 }

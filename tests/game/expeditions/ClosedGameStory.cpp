@@ -14,11 +14,7 @@ namespace {
 
 class ClosedGameStory : public ExpeditionStory {
  protected:
-  static constexpr ItemType kRubbish = ItemType::Material_Rubbish;
-  static constexpr int kFound = 2;
-
   static int Rubbish() { return Stock::Count(kRubbish, 1001); }
-  static void PickUp() { ASSERT_TRUE(ItemUtil::SetItem(&Hero(), kRubbish, 1001, kFound, false)); }
   static void Fall() {
     Hero().BeHurt(World::Current().FindByType<offline::NPCOfflineView>(), 10000, offline::HurtSendType::Hurt, false);
     ASSERT_TRUE(Hero().IsDead());

@@ -143,7 +143,7 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
     EXPECT_EQ(isAtHome, stop == 1) << "the map is made anew, but the car has come a long way";
     DriveOn();
     KeepShot(fmt::format("Story_stop{}", stop));
-    FindSomething();
+    PickUp();  // what he finds at five stops may be too heavy for the boot
     due = Sum(due, InHisBag());
     if (stop == 2) {
       ASSERT_NO_FATAL_FAILURE(OpenTheBoot());

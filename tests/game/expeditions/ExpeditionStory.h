@@ -28,6 +28,9 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
   using Player = ui::Player;
   using OffLineScene = offline::OffLineScene;
 
+  static constexpr ItemType kRubbish = ItemType::Material_Rubbish;
+  static constexpr int kFound = 2;
+
   // By kind and id, as it counts at home: tins are food there.
   using Goods = std::map<std::string, int>;
 
@@ -106,6 +109,9 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     WaitForScene(scene);
     AwaitStop();
   }
+
+  // For stories that hang neither on whom he meets nor on what the boxes hold.
+  static void PickUp() { ASSERT_TRUE(ItemUtil::SetItem(&Hero(), kRubbish, 1001, kFound, false)); }
 
   // He searches what lies nearest, until he carries something that is worth it.
   void FindSomething() {
