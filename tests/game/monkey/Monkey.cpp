@@ -56,22 +56,6 @@ Vec2 MiddleOf(const Object& widget) {
   return widget.GetBelow<ui::Rectangle>()->ScreenArea().Center();
 }
 
-struct OpenWindow {
-  WindowID id{};
-  bool canBeLeft = false, isCovered = false;
-};
-
-std::vector<OpenWindow> OpenWindows() {
-  std::vector<OpenWindow> open;
-  for (const ui::WindowFrame* frame : ui::WindowFrame::All()) {
-    const auto* window = frame->Owner().GetAbove<UIPanel>();
-    if (!window || !frame->IsOpen()) continue;
-    const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
-    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
-  }
-  return open;
-}
-
 // Those of the scripts' notices as well, which may be what Escape leaves.
 std::vector<const ui::WindowFrame*> OpenFrames() {
   std::vector<const ui::WindowFrame*> open;
@@ -284,38 +268,56 @@ void Monkey::PressKey() {
   Player::Press(key);
 }
 
+std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
+  std::vector<OpenWindow> open;
+  for (const ui::WindowFrame* frame : ui::WindowFrame::All()) {
+    const auto* window = frame->Owner().GetAbove<UIPanel>();
+    if (!window || !frame->IsOpen()) continue;
+    const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
+    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
+  }
+  return open;
+}
+
+// What a match or the servers have sent may open, close and leave in the very frame in which Escape goes down. So he
+// looks only when it is heard.
+void Monkey::LookBeforeEscape() {
+  if (!Input::WentDown(Key::Escape)) return;
+  seen_ = {.scene = LevelScene::id(),
+           .isTyping = PerWorld<ui::EventSystem>().IsTyping() ||
+                       std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; }),
+           .isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main),
+           .windows = OpenWindows(),
+           .frames = OpenFrames()};
+}
+
 // It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
 void Monkey::PressEscape() {
+  constexpr int kPatience = 5;  // seconds: in a match, a list closes with one of the next commands
   AwaitAnswers();
   RunFrames(1);  // they may close windows
-  const bool isTyping =
-      PerWorld<ui::EventSystem>().IsTyping() ||
-      std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; });
-  const bool isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main);
-  const std::vector<OpenWindow> before = OpenWindows();
-  const auto framesBefore = OpenFrames();
   Player::Press(Key::Escape);
+  // Supper, a match's summary and the way to another scene close whatever is open.
+  if (LevelScene::id() != seen_.scene || UIWindows::IsVisible(WindowID::NightBeginePanel) ||
+      UIWindows::IsVisible(WindowID::SettleAccounts))
+    return;
+
   std::string wrong;
-  // Supper, and a match's summary, close whatever is open.
-  const bool isCleared =
-      UIWindows::IsVisible(WindowID::NightBeginePanel) || UIWindows::IsVisible(WindowID::SettleAccounts);
-  for (const OpenWindow& window : before) {
+  for (const OpenWindow& window : seen_.windows) {
     const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
-    const bool mustStay = !isCleared && (isTyping || (window.isCovered && !goesWithAnother));
+    const bool mustStay = seen_.isTyping || (window.isCovered && !goesWithAnother);
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
   }
-  const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
-  const bool hasChoice = isTyping || std::ranges::any_of(before, &OpenWindow::canBeLeft);
-  if (hasChoice && !isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
+  const bool hasChoice = seen_.isTyping || std::ranges::any_of(seen_.windows, &OpenWindow::canBeLeft);
+  if (hasChoice && !seen_.isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
 
-  // In a match, a list closes with one of the next commands.
-  const auto allIsAsItWas = [&framesBefore] { return framesBefore == OpenFrames(); };
-  if (!isTyping && std::ranges::any_of(before, isToBeLeft) && allIsAsItWas()) {
-    Live(1);
-    if (allIsAsItWas()) wrong += " does nothing";
+  const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
+  if (!seen_.isTyping && std::ranges::any_of(seen_.windows, isToBeLeft)) {
+    for (int waited = 0; waited < kPatience && seen_.frames == OpenFrames(); ++waited) Live(1);
+    if (seen_.frames == OpenFrames()) wrong += " does nothing";
   }
   if (wrong.empty()) return;
-  for (const OpenWindow& window : before) wrong += ", with " + EnumName(window.id);
+  for (const OpenWindow& window : seen_.windows) wrong += ", with " + EnumName(window.id);
   ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: Escape" << wrong;
 }
 
@@ -405,6 +407,7 @@ void Monkey::Restart() {
   Quit();
   Random::Seed(chance_());
   Launch();
+  world.At(Stage::SceneSwitch, [this] { LookBeforeEscape(); });
   SignIn(fmt::format("Bobo{}", player_));
 }
 

@@ -13,6 +13,8 @@
 #include <set>
 
 #include "engine/input/Key.h"
+#include "engine/ui/controls/WindowFrame.h"
+#include "game/framework/ui/WindowID.h"
 #include "tests/support/GameTest.h"
 
 namespace game {
@@ -32,6 +34,18 @@ class Monkey : public GameTest {
     void (Monkey::*perform)();
   };
   static const std::vector<Deed> kDeeds;
+
+  struct OpenWindow {
+    WindowID id{};
+    bool canBeLeft = false, isCovered = false;
+  };
+  // What Escape finds.
+  struct Sight {
+    int scene = 0;
+    bool isTyping = false, isMenuOpen = false;
+    std::vector<OpenWindow> windows{};
+    std::vector<const ui::WindowFrame*> frames{};
+  };
 
   int Below(int limit) { return int(chance_() % uint32_t(limit)); }
   float Share() { return float(Below(10001)) / 10000; }
@@ -57,6 +71,8 @@ class Monkey : public GameTest {
   void Drag();
   void TurnWheel();
   void PressKey();
+  static std::vector<OpenWindow> OpenWindows();
+  void LookBeforeEscape();
   void PressEscape();
   void HoldKeys();
   void WalkToSomething();
@@ -86,6 +102,7 @@ class Monkey : public GameTest {
   int player_ = 0;
   std::map<std::string, int> clicks_;  // by path
   std::set<std::string> faults_;
+  Sight seen_;
 };
 
 }  // namespace game
