@@ -44,6 +44,8 @@ void NetBehaviour::RegisterChatPushRoute() {
 
 void NetBehaviour::LoginChatConnector() {
   HOOK(&NetBehaviour::LoginChatConnector, this);
+  // Whoever comes back from a long pause is signed in anew. The chat's window connects again when it opens.
+  if (model::Player().userID.empty()) return Chat().Disconnect();
   JsonObject body;
   body.Add(NetKey::USER_ID, model::Player().userID).Add(NetKey::NICKNAME, model::Player().nickName);
   Chat().LoginStep = ELoginStep::Handshake;

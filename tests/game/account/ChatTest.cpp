@@ -1,6 +1,9 @@
 // The chat's window, in the motel.
 #include "engine/ui/controls/ScrollView.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/social/MessageCenterInfo.h"
+#include "game/net/NetClient.h"
 #include "tests/game/account/Market.h"
 
 namespace game {
@@ -72,6 +75,21 @@ TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
     if (Player::CanPress("ButtonSend")) Player::Click("ButtonSend");
     return false;
   }));
+}
+
+TEST_F(ChatTest, WhoIsSignedInAnewMeanwhileIsNotToldThatHisKeyNoLongerFits) {
+  const auto isConnected = [] { return NetClient::IsHaveConnection(NetClientType::Chat); };
+  Player::Click("ChatPanel/CloseBtn");
+  NetClient::GetInstance(NetClientType::Chat).Disconnect();
+  const std::string userID = std::exchange(model::Player().userID, "");
+  Player::Click("ChatBtn");
+  ASSERT_TRUE(WaitUntil(isConnected));
+  ASSERT_TRUE(WaitUntil([&] { return !isConnected(); }));
+
+  model::Player().userID = userID;
+  Player::Click("ChatPanel/CloseBtn");
+  Player::Click("ChatBtn");
+  EXPECT_TRUE(WaitUntil(isConnected));
 }
 
 }  // namespace

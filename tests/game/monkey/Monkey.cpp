@@ -272,7 +272,7 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
   std::vector<OpenWindow> open;
   for (const ui::WindowFrame* frame : ui::WindowFrame::All()) {
     const auto* window = frame->Owner().GetAbove<UIPanel>();
-    if (!window || !frame->IsOpen()) continue;
+    if (!window || !frame->IsOpen() || !UIWindows::IsVisible(WindowID(window->Fix()->UIID))) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
     open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
   }
