@@ -429,7 +429,8 @@ void Monkey::Act() {
 
 void Monkey::SignInAgain() {
   Object* field = Player::Find("InputUsername");
-  if (!field || !Player::ObstacleTo(*field).empty() || !Player::Find("Login_Dev_c")) return;
+  const bool isAsked = field && Player::ObstacleTo(*field).empty() && Player::Find("Login_Dev_c");
+  if (!isAsked || !Player::CanPress("Login_Dev_c")) return;  // what he has typed may be signing him in
   Tell("signs in");
   SignIn(fmt::format("Bobo{}", player_));
 }
