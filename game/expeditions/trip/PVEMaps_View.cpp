@@ -284,7 +284,7 @@ void PVEMaps_Ctrl::NextPointBtnCallBack() {
   request.pointID = trip.pointData.pointID + 1;
   request.length = trip.pointData.distance;
   drawLine->Settle(selectPoint);
-  RequestLock::Send(Window()["ToNext"].Get(), request);
+  RequestLock::Send(Window()["Go_n"].Get(), request);
 }
 
 void PVEMaps_Ctrl::NotEnough() {
@@ -325,7 +325,7 @@ void PVEMaps_Ctrl::TargetPositionSelectCallBack() {
 void PVEMaps_Ctrl::BackBtnCallBack() {
   HOOK(&PVEMaps_Ctrl::BackBtnCallBack, this);
   if (!model::Dungeon().IsInPVE() || drawLine->isMove) return;
-  model::Dungeon().DungeoFinish(int(PVEFinishStatus::returnBuild));
+  RequestLock::Around(Window()["Go_n"].Get(), [] { model::Dungeon().DungeoFinish(int(PVEFinishStatus::returnBuild)); });
 }
 
 void PVEMaps_Ctrl::InitData() {

@@ -353,12 +353,18 @@ Routine UIWindows::ReloadUI_Routine() {
   const std::vector<WindowID> show = _DicCurrentUIWindow.Keys();
   const Dictionary<WindowID, script::Values> arguments = lastArguments_;
 
+  // The scene may end meanwhile.
+  const auto lives = [scene = LevelScene::id()](WindowID uiID) {
+    return LevelScene::id() == scene || HomeOf(uiID) == WindowHome::Everywhere;
+  };
   // One window's failure must neither keep the others away nor block the next rebuild.
   for (const WindowID uiID : all) Guarded("ReloadUI", [&] { DeleteWindow(uiID); });
   AWAIT(EndOfFrame());
-  for (const WindowID uiID : all) Guarded("ReloadUI", [&] { ReadyWindow(uiID); });
+  for (const WindowID uiID : all)
+    if (lives(uiID)) Guarded("ReloadUI", [&] { ReadyWindow(uiID); });
   AWAIT(EndOfFrame());
-  for (const WindowID uiID : show) Guarded("ReloadUI", [&] { OpenWindow(uiID, arguments.Get(uiID)); });
+  for (const WindowID uiID : show)
+    if (lives(uiID)) Guarded("ReloadUI", [&] { OpenWindow(uiID, arguments.Get(uiID)); });
   inReloadUI = false;
 }
 

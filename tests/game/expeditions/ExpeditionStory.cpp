@@ -177,6 +177,17 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   EXPECT_EQ(Owned(), due);
 }
 
+TEST_F(ExpeditionStory, WhoIsOnHisWayHomeDrivesToNoFurtherStop) {
+  SetOut("A drive");
+  RunSeconds(11, 0.1);
+  AwaitMap();
+  ChooseAPin();
+  servers->Faults().AnswerLate("logic.dungeonHandler.finish", std::chrono::milliseconds(300));
+  GiveUp();
+  EXPECT_FALSE(Player::CanPress("ToNext"));
+  ArriveAt(GameSceneID::Main_Motel);
+}
+
 TEST_F(ExpeditionStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
   DriveOnceAndFindSomething();
   DriveOn();

@@ -372,7 +372,9 @@ void Monkey::SwitchTo(const std::string& language) {
 // The game offers it at the sign-in, where nobody is setting out, whom new portraits would not count down for, and no
 // card waits for an answer that would come while the windows are made anew.
 void Monkey::ChangeLanguage() {
-  if (!model::Heroes().HasRoleOutingTask() && kit::MenuMayCome()) SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
+  if (model::Heroes().HasRoleOutingTask() || !kit::MenuMayCome()) return;
+  SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
+  RunFrames(3);  // without a window
 }
 
 void Monkey::LookAway() {

@@ -184,6 +184,17 @@ TEST_F(UIWindowsTest, ARebuildReopensWhatWasShownWithItsArguments) {
   EXPECT_FALSE(Loaded(WindowID::Rank)->IsVisible());
 }
 
+TEST_F(UIWindowsTest, ARebuildTakesNoWindowAlongToTheNextScene) {
+  UseProbes();
+  UIWindows::ReadyWindow(WindowID::MsgTip);
+  UIWindows::OpenWindow(WindowID::Shop);
+  UIWindows::ReloadUI();
+  LevelScene::set_id(LevelScene::kLeft);
+  RunFrames(3);
+  EXPECT_FALSE(Loaded(WindowID::Shop));
+  EXPECT_TRUE(Loaded(WindowID::MsgTip));
+}
+
 TEST_F(UIWindowsTest, RebuiltWindowsLieAsTheyLayBefore) {
   UseProbes();
   for (const WindowID window : {WindowID::VegetationPoolMainPanel, WindowID::VegetationPoolSeedPanel})
