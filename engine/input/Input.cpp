@@ -59,7 +59,7 @@ Snapshot& Next() {
 }  // namespace
 
 bool Input::IsHeld(Key key) {
-  return Has(Now().held, key);
+  return Has(Now().held, key) && !Has(PerWorld<InputState>().taken, key);
 }
 
 bool Input::WentDown(Key key) {

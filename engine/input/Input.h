@@ -41,7 +41,7 @@ class Input {
   static bool IsHeld(Key key);
   static bool WentDown(Key key);
   static bool WentUp(Key key);
-  // For whoever has used up a press: nobody who asks after him finds that the key went down, nor that it comes up.
+  // For whoever has used up a press: nobody who asks after him finds that the key went down, is held or comes up.
   static void Take(Key key);
   static bool AnyKeyWentDown();
   static const std::vector<KeyEvent>& KeyEvents();  // in order, mouse buttons included

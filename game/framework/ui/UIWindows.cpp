@@ -311,6 +311,9 @@ void UIWindows::HearKeys() {
   if (PerWorld<ui::EventSystem>().IsTyping()) return;
   for (const Key key : {Key::Return, Key::KeypadEnter, Key::Space})
     if (Input::WentDown(key) && kit::AnswerFrontWindow()) Input::Take(key);
+  for (int digit = 0; digit <= 9; ++digit)
+    for (const Key key : {Key(int(Key::Alpha0) + digit), Key(int(Key::Keypad0) + digit)})
+      if (Input::WentDown(key) && kit::PressInFrontWindow(std::to_string(digit))) Input::Take(key);
 }
 
 void UIWindows::DeleteWindow(WindowID uiID) {

@@ -177,6 +177,22 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   EXPECT_EQ(Owned(), due);
 }
 
+TEST_F(ExpeditionStory, WhoIsFullMakesRoomWhileACratesListIsOpen) {
+  const auto carried = [] { return InHisBag().begin()->second; };
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  PickUp();
+  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Show);
+  Player::Press(Key::B);
+  RunSeconds(0.5);
+  Player::Click("DropItemBtn_Enable");
+  RunSeconds(0.5);
+  Player::Press(Key::Alpha1);
+  Player::Press(Key::Return);
+  EXPECT_EQ(carried(), kFound) << "what he drops is gone for good";
+  Player::Click("PVP_RoleCalculatePanel/ok");
+  EXPECT_EQ(carried(), kFound - 1);
+}
+
 TEST_F(ExpeditionStory, WhoIsOnHisWayHomeDrivesToNoFurtherStop) {
   SetOut("A drive");
   RunSeconds(11, 0.1);

@@ -46,8 +46,14 @@ TxT ControlsPanel::VerbOf(TouchType type) {
 
 TouchType ControlsPanel::FirstWithinReach(std::initializer_list<TouchType> types) const {
   for (const TouchType type : types)
-    if (touchDic.Get(type)) return type;
+    if (touchDic.Get(type) && !atAList_) return type;
   return TouchType::None;
+}
+
+void ControlsPanel::FollowLists() {
+  const bool open =
+      UIWindows::IsVisible(WindowID::RoleItemListPanel) || UIWindows::IsVisible(WindowID::PVPCastItemShopPanel);
+  if (std::exchange(atAList_, open) != open) ShowPrompt();
 }
 
 void ControlsPanel::ShowTouch(TouchType type) {

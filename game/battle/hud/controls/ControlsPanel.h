@@ -26,7 +26,8 @@ class ControlsPanel : public HudPanel {
   static void ShowCount(kit::Node slot, int count);  // none hides the slot
   static TxT VerbOf(TouchType type);
   virtual void ShowPrompt() {}
-  TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;
+  TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;  // none while he looks into one
+  void FollowLists();                                                        // in every frame
 
   void ShowTouch(TouchType type);
   void HideTouch(TouchType type);
@@ -35,6 +36,9 @@ class ControlsPanel : public HudPanel {
   void HideDepotBtn();
   void ShowDepot();
   void HideDepot();
+
+ private:
+  bool atAList_ = false;
 };
 
 }  // namespace game

@@ -144,6 +144,14 @@ bool AnswerFrontWindow() {
   return answer;
 }
 
+bool PressInFrontWindow(const std::string& name) {
+  const ui::WindowFrame* frame = FrontFrame();
+  Object* found = frame ? frame->Owner().FindBelow(name) : nullptr;
+  auto* button = found ? found->Get<ui::Button>() : nullptr;
+  if (button && button->IsInteractable() && ui::IsShown(*found)) button->clicked.Raise();
+  return button;
+}
+
 void LeaveWindows() {
   LeaveThose([](const UIPanel* window) { return window && window->Fix()->UIType == WindowType::Normal; });
 }
