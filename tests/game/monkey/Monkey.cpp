@@ -279,8 +279,8 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
   return open;
 }
 
-// What a match or the servers have sent may open, close and leave in the very frame in which Escape goes down. So he
-// looks only when it is heard.
+// What a match or the servers have sent may open and close windows in the very frame in which Escape goes down. So he
+// looks just before it is heard, and just after.
 void Monkey::LookBeforeEscape() {
   if (!Input::WentDown(Key::Escape)) return;
   seen_ = {.scene = LevelScene::id(),
@@ -289,6 +289,11 @@ void Monkey::LookBeforeEscape() {
            .isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main),
            .windows = OpenWindows(),
            .frames = OpenFrames()};
+  isLooking_ = true;
+}
+
+void Monkey::LookAfterEscape() {
+  if (std::exchange(isLooking_, false)) seen_.hasChanged = seen_.frames != OpenFrames();
 }
 
 // It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
@@ -312,7 +317,7 @@ void Monkey::PressEscape() {
   if (hasChoice && !seen_.isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
 
   const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
-  if (!seen_.isTyping && std::ranges::any_of(seen_.windows, isToBeLeft)) {
+  if (!seen_.isTyping && !seen_.hasChanged && std::ranges::any_of(seen_.windows, isToBeLeft)) {
     for (int waited = 0; waited < kPatience && seen_.frames == OpenFrames(); ++waited) Live(1);
     if (seen_.frames == OpenFrames()) wrong += " does nothing";
   }
@@ -410,6 +415,7 @@ void Monkey::Restart() {
   Random::Seed(chance_());
   Launch();
   world.At(Stage::SceneSwitch, [this] { LookBeforeEscape(); });
+  world.At(Stage::PointerEvents, [this] { LookAfterEscape(); });
   SignIn(fmt::format("Bobo{}", player_));
 }
 
@@ -475,7 +481,7 @@ void Monkey::FindHome() {
     Object* object = nullptr;
     for (int looks = 0; looks < 10; ++looks) {
       object = SomethingToClick();
-      if (object && object->name == "btn_Exit") object = nullptr;  // he is not to quit
+      if (object && (object->name == "btn_Exit" || object->name == "GoBtn")) object = nullptr;  // he is to stay
       if (object &&
           std::ranges::any_of(kWaysOut, [&](auto way) { return object->name.find(way) != std::string::npos; }))
         break;

@@ -39,12 +39,13 @@ class Monkey : public GameTest {
     WindowID id{};
     bool canBeLeft = false, isCovered = false;
   };
-  // What Escape finds.
+  // What Escape finds, and whether it has opened or closed anything at once.
   struct Sight {
     int scene = 0;
     bool isTyping = false, isMenuOpen = false;
     std::vector<OpenWindow> windows{};
     std::vector<const ui::WindowFrame*> frames{};
+    bool hasChanged = false;
   };
 
   int Below(int limit) { return int(chance_() % uint32_t(limit)); }
@@ -73,6 +74,7 @@ class Monkey : public GameTest {
   void PressKey();
   static std::vector<OpenWindow> OpenWindows();
   void LookBeforeEscape();
+  void LookAfterEscape();
   void PressEscape();
   void HoldKeys();
   void WalkToSomething();
@@ -103,6 +105,7 @@ class Monkey : public GameTest {
   std::map<std::string, int> clicks_;  // by path
   std::set<std::string> faults_;
   Sight seen_;
+  bool isLooking_ = false;
 };
 
 }  // namespace game
