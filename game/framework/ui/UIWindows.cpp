@@ -313,7 +313,7 @@ void UIWindows::HearKeys() {
     if (Input::WentDown(key) && kit::AnswerFrontWindow()) Input::Take(key);
   for (int digit = 0; digit <= 9; ++digit)
     for (const Key key : {Key(int(Key::Alpha0) + digit), Key(int(Key::Keypad0) + digit)})
-      if (Input::WentDown(key) && kit::PressInFrontWindow(std::to_string(digit))) Input::Take(key);
+      if (Input::WentDown(key) && kit::TypeInFrontWindow(digit)) Input::Take(key);
 }
 
 void UIWindows::DeleteWindow(WindowID uiID) {

@@ -189,6 +189,7 @@ TEST_F(ExpeditionStory, WhoIsFullMakesRoomWhileACratesListIsOpen) {
   Player::Press(Key::Alpha1);
   Player::Press(Key::Return);
   EXPECT_EQ(carried(), kFound) << "what he drops is gone for good";
+  KeepShot("Story_drop");
   Player::Click("PVP_RoleCalculatePanel/ok");
   EXPECT_EQ(carried(), kFound - 1);
 }

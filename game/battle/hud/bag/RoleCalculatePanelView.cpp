@@ -1,6 +1,5 @@
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 
-#include "engine/ui/Canvas.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
@@ -33,13 +32,18 @@ void RoleCalculatePanelView::OnCreated() {
 void RoleCalculatePanelView::Initial() {
   HOOK_OVER(&RoleCalculatePanelView::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
-  // Above a crate's list, or whoever is full could make no room at it.
-  auto& canvas = Child("Frame_n").Get()->GetOrAdd<ui::Canvas>();
-  canvas.overrideSorting = true;
-  canvas.sortingLayer = "UI";
-  canvas.sortingOrder = 4600;
   for (int digit = 0; digit <= 9; ++digit)
     Child(std::to_string(digit)).OnClick([this, digit] { DropPanelShow(digit); });
+}
+
+// Right above a crate's list, or whoever is full could make no room at it. Notices and the menu lie higher.
+void RoleCalculatePanelView::Show() {
+  HOOK_OVER(&RoleCalculatePanelView::Show, HudPanel::Show, this);
+  if (const auto* list = dynamic_cast<const UIPanel*>(UIWindows::Loaded(WindowID::RoleItemListPanel))) {
+    Owner().SetParent(list->Owner().Parent(), Keep::Local);
+    Owner().SetSiblingIndex(list->Owner().SiblingIndex() + 1);
+  }
+  HudPanel::Show();
 }
 
 void RoleCalculatePanelView::SetItem(const CalculateData& stack) {

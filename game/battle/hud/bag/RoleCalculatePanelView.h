@@ -22,6 +22,7 @@ class RoleCalculatePanelView : public HudPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Initial() override;
+  void Show() override;
   void DropPanelShow(int amount);  // below 0: all
 
  private:

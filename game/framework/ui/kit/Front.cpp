@@ -144,12 +144,12 @@ bool AnswerFrontWindow() {
   return answer;
 }
 
-bool PressInFrontWindow(const std::string& name) {
+bool TypeInFrontWindow(int digit) {
   const ui::WindowFrame* frame = FrontFrame();
-  Object* found = frame ? frame->Owner().FindBelow(name) : nullptr;
-  auto* button = found ? found->Get<ui::Button>() : nullptr;
-  if (button && button->IsInteractable() && ui::IsShown(*found)) button->clicked.Raise();
-  return button;
+  const Object* keypad = frame ? frame->Owner().FindBelow("Digits_n") : nullptr;
+  const Object* key = keypad ? keypad->FindChild(std::to_string(digit)) : nullptr;
+  if (key) key->Get<ui::Button>()->clicked.Raise();
+  return key;
 }
 
 void LeaveWindows() {

@@ -55,8 +55,9 @@ bool MenuMayCome();
 // several. What cannot be undone waits for a click.
 bool AnswerFrontWindow();
 
-// Presses the button that is named so, as on a keypad. False if the window in front has none.
-bool PressInFrontWindow(const std::string& button);
+// What digits do first of all: they press those on the keypad of the window in front, its `Digits_n`. False if it has
+// none.
+bool TypeInFrontWindow(int digit);
 
 // For what the player must not miss: leaves all windows of the Normal layer that can be left, from the top down. The
 // other leaves the settings, questions and a script's windows as well.
