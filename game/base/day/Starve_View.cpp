@@ -62,11 +62,15 @@ int Starve_Ctrl::CurrFoodNum() {
   return model::Player().currAssestsData.Get(IdentityValueType::Food);
 }
 
+bool Starve_Ctrl::IsShort() {
+  return model::Player().currHopeValue == 0 && CurrFoodNum() < CostNum();
+}
+
 void Starve_Ctrl::UpdateUI() {
   HOOK(&Starve_Ctrl::UpdateUI, this);
   ViewAs<Starve_View>().SetCostResourceTxt(CostNum(), CurrFoodNum());
   const kit::Node window(ViewComponent);
-  const bool isShort = model::Player().currHopeValue == 0 && CurrFoodNum() < CostNum();
+  const bool isShort = IsShort();
   window["ChargeBtn"].Enable(!isShort);
   const kit::Node stock = window["txt_Stock"].Tint(isShort ? kit::Ink::Short : kit::Ink::Soft);
   if (isShort) stock.Text(TxT(rules::Refusal::TooLittleFood));
@@ -75,7 +79,7 @@ void Starve_Ctrl::UpdateUI() {
 void Starve_Ctrl::act_recoverHunger() {
   HOOK(&Starve_Ctrl::act_recoverHunger, this);
   const int hope = model::Player().currHopeValue;
-  if (hope == 0 && CurrFoodNum() < CostNum()) return kit::Tell(kTooLittleInStock);
+  if (IsShort()) return kit::Tell(kTooLittleInStock);
   if (hope == 0 && RecoveryHungerRequest().Request()) Post(NightBeginUI::ShowProcress);
   if (hope == 1) kit::Tell(TxT::build_mainpanel_starveLimit);
   ViewComponent->CloseWindow();

@@ -16,6 +16,9 @@ class Starve_Ctrl : public UICtrl {
   static int CurrFoodNum();
   void UpdateUI();
   void act_recoverHunger();
+
+ private:
+  static bool IsShort();  // of food for a meal that is needed
 };
 
 class Starve_View : public UIView {
