@@ -65,7 +65,8 @@ class PVEScene : public LockstepScene {
   Routine Beat();
   Routine Report(std::vector<int> haul);
 
-  bool IsIsland() const { return IDExtensions::IsBeachPVE(GSID()); }
+  // Also while it is being left, when GSID() names no scene any more.
+  bool IsIsland() const { return IDExtensions::IsBeachPVE(GameSceneID(sceneID)); }
   bool End(int method);  // false if the run has ended before
   const BattlePlace::Island& IslandOf(const std::string& name) const;
 

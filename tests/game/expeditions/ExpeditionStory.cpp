@@ -6,6 +6,8 @@
 #include "game/data/player/LoginInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/expeditions/trip/CameraDrawLine.h"
+#include "game/framework/Face.h"
+#include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/expeditions/Missions.h"
 #include "tests/support/YardPlayer.h"
@@ -175,6 +177,13 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   DriveHome();
   ComeHome();
   EXPECT_EQ(Owned(), due);
+}
+
+TEST_F(ExpeditionStory, WhoseBoatLeavesDuringALongPauseComesHomeAndNotToTheLessons) {
+  EnterIsland();
+  Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
+  IslandPlayer::Run().DirectBackScene();
+  ArriveAt(GameSceneID::Main_Motel);
 }
 
 TEST_F(ExpeditionStory, WhoIsFullMakesRoomWhileACratesListIsOpen) {

@@ -298,7 +298,8 @@ void Monkey::LookAfterEscape() {
 
 // It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
 void Monkey::PressEscape() {
-  constexpr int kPatience = 5;  // seconds: in a match, a list closes with one of the next commands
+  constexpr int kPatience =
+      60;  // seconds: in a match, a list closes with one of the next commands, once there is a line
   AwaitAnswers();
   RunFrames(1);  // they may close windows
   Player::Press(Key::Escape);
