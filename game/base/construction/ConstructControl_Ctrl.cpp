@@ -48,14 +48,14 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   AppointedPersonRequest request;
   request.buildingGUID = heap->buildingGUID;
   const int water = BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {});
-  kit::Ask(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName, water,
-                                fmt::format("{}", fmt::join(finds, "\n"))),
-           Action<>([=] {
-             const auto price = Stock::SetAside({Stock::Of(IdentityValueType::Water, water)});
-             NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
-                           [request, price] { request.Request(BuildState::Tearing); });
-           }),
-           heap->buildingGUID);
+  kit::AskToCommit(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName, water,
+                                        fmt::format("{}", fmt::join(finds, "\n"))),
+                   Action<>([=] {
+                     const auto price = Stock::SetAside({Stock::Of(IdentityValueType::Water, water)});
+                     NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
+                                   [request, price] { request.Request(BuildState::Tearing); });
+                   }),
+                   heap->buildingGUID);
 }
 
 }  // namespace
@@ -149,9 +149,9 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   DefenseDoorRequest request;
   request.buildingGUID = door.buildingGUID;
   request.heroIdList = {heroes::Record(*worker).heroGUID};
-  kit::Ask(TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(prices[0]), part(prices[1]),
-                                heroes::Role(*worker).defaultName),
-           Action<>([request] { request.Request(); }));
+  kit::AskToCommit(TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(prices[0]), part(prices[1]),
+                                        heroes::Role(*worker).defaultName),
+                   Action<>([request] { request.Request(); }));
 }
 
 TYPES(ConstructControl_Ctrl);

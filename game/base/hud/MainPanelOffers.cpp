@@ -158,6 +158,7 @@ void MainPanelView::ShowDogFeedingPanel() {
   HOOK(&MainPanelView::ShowDogFeedingPanel, this);
   const Action<> feed = Act<&MainPanelView::Touch_FeedingDogBtnCallBack>(this);
   SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt_f(TxT::dogFeeding_Tip, DogsMeal()), feed);
+  MsgBoxTipView::SayItCommits();
 }
 
 void MainPanelView::Touch_FeedingDogBtnCallBack() {

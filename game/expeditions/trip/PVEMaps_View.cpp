@@ -9,6 +9,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -147,6 +148,7 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
     if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // looked at from home
     MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow),
                            Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
+    MsgBoxTipView::SayItCommits();
   });
 }
 
@@ -290,7 +292,7 @@ void PVEMaps_Ctrl::NextPointBtnCallBack() {
 void PVEMaps_Ctrl::NotEnough() {
   HOOK(&PVEMaps_Ctrl::NotEnough, this);
   if (ReachesAnyStop()) return kit::Tell(TxT::PVE_OilChangePoint);
-  kit::Ask(TxT::PVE_OilBackHome, Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
+  kit::AskToCommit(TxT::PVE_OilBackHome, Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
 }
 
 void PVEMaps_Ctrl::StartPVE() {

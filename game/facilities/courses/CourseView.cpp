@@ -250,7 +250,7 @@ void CourseView::ExecuteBtnCallBack() {
   });
   const bool lastHand =
       !model::Heroes().HasRoleOutingTask() && model::Heroes().GetFreeHeros().size() == m_roleIdList.size();
-  lastHand ? kit::Ask(kLastFreeHand, start) : start();
+  lastHand ? kit::AskToCommit(kLastFreeHand, start) : start();
 }
 
 bool CourseView::ExecteConfirmLogic(int processID) {

@@ -228,7 +228,7 @@ void SignalTowerCore_Ctrl::Enter() {
     });
   };
   if (WorkingCore()) return kit::AskForGood(TxT::build_signalTowerCore_installWarning, {ViewComponent.Get(), fit});
-  kit::Ask(kFitThisCore, {ViewComponent.Get(), fit});
+  kit::AskToCommit(kFitThisCore, {ViewComponent.Get(), fit});
 }
 
 NET_HANDLER(UseTowerCoreCallBack, StopWithTip) {

@@ -206,8 +206,12 @@ void WarehouseCtrl::SetDetailPart(const Detail& detail) {
 void WarehouseCtrl::DiscardSelect() {
   HOOK(&WarehouseCtrl::DiscardSelect, this);
   if (selectType == kItems) {
+    constexpr TxT kMeantForWork{13804};
+    const auto& [item, count] = selectItem;
+    const int spare = std::min(count, Stock::Spendable(item->itemType, item->itemID));
+    if (spare < 1) return kit::Tell(kMeantForWork);
     Warehouse_DEL_Request request;
-    request.items = {{int(selectItem.dataBase->itemType), selectItem.dataBase->itemID, selectItem.num}};
+    request.items = {{int(item->itemType), item->itemID, spare}};
     kit::AskForGood(TxT::drug_delItem, [request] { request.Request(); });
   } else if (selectType == kArms) {
     Equipment_DEL_Request request;

@@ -212,6 +212,17 @@ TEST_F(WorkshopStory, WhatIsThrownAwayIsWhatWasAskedAbout) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(WorkshopStory, WhatAnOrderNeedsIsNotThrownAwayBeforeItsHeroIsThere) {
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn", "WorkBtn"});
+  Click({"BigWareHouseBtn", "ChipsTog", "'6'", "DiscardBtn", "OKBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Chips(kCopper) == 2; }));
+  Click({"DiscardBtn"});
+  EXPECT_TRUE(Player::Sees("Somebody is on the way to work with that."));
+  Click({"ShowStringCloseBtn"});
+  ASSERT_TRUE(WalkEnds(BuildType::CraftsmanTable));
+  ASSERT_TRUE(WaitUntil([] { return Chips(kCopper) == 0; }));
+}
+
 TEST_F(WorkshopStory, WhateverIsOwnedStandsOnAShelfOfTheWarehouse) {
   OnServer([](services::Player& player) {
     for (const ItemType kind : {ItemType::RawMaterial, ItemType::Book, ItemType::ArmEmblen})

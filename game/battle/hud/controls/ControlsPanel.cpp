@@ -113,7 +113,7 @@ void ControlsPanel::OnDepotOpenBtn() {
 void ControlsPanel::OnBackHomeBtn() {
   HOOK(&ControlsPanel::OnBackHomeBtn, this);
   if (HudActions::Current().CanUseCar())
-    kit::Ask(TxT::PVE_back_car_tip, {this, [] { HudActions::Current().DriveOff(); }});
+    kit::AskToCommit(TxT::PVE_back_car_tip, {this, [] { HudActions::Current().DriveOff(); }});
 }
 
 void ControlsPanel::OnCloseBtn() {

@@ -16,8 +16,6 @@ namespace {
 using Kind = MsgPanelTyte;
 using View = MsgBoxTipView;
 
-constexpr const char *kYes = "MainButton", *kYesForGood = "RiskButton";
-
 std::string WithLineBreaks(std::string_view text) {
   return ReplaceAll(text, "*n", "\n");
 }
@@ -214,7 +212,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   panel.body->SetText(WithLineBreaks(request->text));
   panel.isNew = true;
   panel.asker.reset();
-  kit::Node(panel.ok).Style(kYes);
+  kit::Node(panel.ok).Style("MainButton");
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
   Listen::ToClick(&panel.ok->Owner(), request->second, SoundClip_UI::Normal_btn_c1);
@@ -234,11 +232,18 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   latest_ = kind;
 }
 
+void MsgBoxTipView::SayItCommits() {
+  StyleLatestYes("CommitButton");
+}
+
 void MsgBoxTipView::SayItCannotBeUndone() {
+  StyleLatestYes("RiskButton");
+}
+
+void MsgBoxTipView::StyleLatestYes(const char* style) {
   View* box = OpenBox();
   const SubPanel* question = box ? &box->Sub(box->latest_) : nullptr;
-  if (!question || !question->cancel) return;
-  kit::Node(question->ok).Style(kYesForGood);
+  if (question && question->cancel) kit::Node(question->ok).Style(style);
 }
 
 void MsgBoxTipView::SayWhatItIsAbout(const std::string& id) {

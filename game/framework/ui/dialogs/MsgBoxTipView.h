@@ -32,7 +32,9 @@ class MsgBoxTipView : public UIPanel {
 
   // Whether any card is up. The window itself stays open when its last one is closed.
   static bool IsUp();
-  // Of the question that was asked last: its OK is red, and Enter cancels it.
+  // Of the question that was asked last: it spends or sets out, so Enter does not press its OK…
+  static void SayItCommits();
+  // …or it destroys, and its OK is red as well.
   static void SayItCannotBeUndone();
   static void SayWhatItIsAbout(const std::string& id);  // as IsAbout does
 
@@ -68,6 +70,7 @@ class MsgBoxTipView : public UIPanel {
   void ShowWhicPanel(MsgPanelTyte kind);
   void HidePanel(MsgPanelTyte kind);
   void EndQuestions();
+  static void StyleLatestYes(const char* style);
   void SetTitle(MsgPanelTyte kind, const std::string& title);
   void ClearTitles();
 

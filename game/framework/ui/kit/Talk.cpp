@@ -26,6 +26,16 @@ void Ask(const std::string& question, const Action<>& ok, const std::string& abo
   MsgBoxTipView::SayWhatItIsAbout(about);
 }
 
+void AskToCommit(TxT question, const Action<>& ok) {
+  Ask(question, ok);
+  MsgBoxTipView::SayItCommits();
+}
+
+void AskToCommit(const std::string& question, const Action<>& ok, const std::string& about) {
+  Ask(question, ok, about);
+  MsgBoxTipView::SayItCommits();
+}
+
 void AskForGood(TxT question, const Action<>& ok) {
   Ask(question, ok);
   MsgBoxTipView::SayItCannotBeUndone();
@@ -47,7 +57,7 @@ void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& o
   std::string question = TxTExtensions::txt_f(TxT::msgbox_purchase, price.itemCount, means, "", goods);
   const int owned = Stock::Count(price.itemType, price.itemID);
   if (owned < price.itemCount) question += "\n" + TxTExtensions::txt_f(kOnCredit, owned);
-  Ask(question, ok);
+  AskToCommit(question, ok);
 }
 
 bool Refused(int tip) {

@@ -100,10 +100,13 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
     EXPECT_EQ(Shown(), "");
   }
   EXPECT_EQ(calls, "ok ok ok ");
-  kit::AskForGood("Throw it away?", [&] { calls += "gone "; });
-  for (const Key key : {Key::Return, Key::Space}) Player::Press(key);
-  EXPECT_EQ(calls, "ok ok ok ") << "what cannot be undone waits for a click";
-  Player::Click("CancelBtn");
+  const Action<> letGo = [&] { calls += "gone "; };
+  for (const bool destroys : {false, true}) {
+    destroys ? kit::AskForGood("Let it go?", letGo) : kit::AskToCommit("Let it go?", letGo);
+    for (const Key key : {Key::Return, Key::Space}) Player::Press(key);
+    EXPECT_EQ(calls, "ok ok ok ") << "what cannot be undone waits for a click";
+    Player::Click("CancelBtn");
+  }
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
 }
 
