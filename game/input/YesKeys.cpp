@@ -8,8 +8,8 @@
 namespace game {
 
 bool SaysYes(const UIPanel& window) {
-  const UIPanel* cover = kit::CoveringWindow();
-  if ((cover && cover != &window) || PerWorld<ui::EventSystem>().IsTyping()) return false;
+  const Object* cover = kit::CoveringWindow();
+  if ((cover && cover != &window.Owner()) || PerWorld<ui::EventSystem>().IsTyping()) return false;
   return Input::WentUp(Key::Space) || Input::WentUp(Key::Return) || Input::WentUp(Key::KeypadEnter) ||
          KeyInput::GetButtonUp(KeyBtn::Touch);
 }

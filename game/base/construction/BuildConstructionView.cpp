@@ -93,7 +93,8 @@ void BuildConstructionView::OnFrame() {
   for (const PlacingArrow& arrow : kPlacingArrows) {
     const bool pressed = KeyInput::GetButtonDown(arrow.key);
     const bool held = KeyInput::GetButton(arrow.key) || ArrowButton(arrow).State() == ui::ControlState::Pressed;
-    if ((pressed || (due && held)) && kit::CoveringWindow() == this) Step(arrow, pressed ? kFirstPause : kLaterPauses);
+    if ((pressed || (due && held)) && kit::CoveringWindow() == &Owner())
+      Step(arrow, pressed ? kFirstPause : kLaterPauses);
   }
   if (kit::Node(this)["Ensure"].As<ui::Button>().IsInteractable() && SaysYes(*this)) Ensure();
 }

@@ -12,6 +12,7 @@
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetHandler.h"
 #include "game/scene/GameScene.h"
+#include "game/scriptframe/ui/UIManager.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/engine/Shots.h"
 
@@ -102,6 +103,24 @@ TEST_F(WindowsStory, EscapeLeavesTheMorningsTalkAndOpensNoMenuOverSupper) {
   Player::Click("WorkSuggestMeetingPanel/MeetingGround/Saying_n/CloseBtn");
   RunSeconds(1);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
+}
+
+// As the report for who comes home after hours.
+TEST_F(WindowsStory, WhatOpensBehindTheLoadingScreenIsStillThereWhenThatGoes) {
+  auto& loading = scriptframe::UIManager::Instance();
+  loading.OpenWindow("UILoading");
+  const auto pressKeys = [] {
+    for (const Key key : {Key::Escape, Key::Return, Key::E}) Player::Press(key);
+  };
+  pressKeys();
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+  UIWindows::OpenWindow(WindowID::LogStatisticsPanel);
+  pressKeys();
+  loading.CloseWindow("UILoading");
+  RunSeconds(1);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::LogStatisticsPanel));
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::LogStatisticsPanel));
 }
 
 // Whether they have come before or are about to.

@@ -274,7 +274,8 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
     const auto* window = frame->Owner().GetAbove<UIPanel>();
     if (!window || !frame->IsOpen() || !UIWindows::IsVisible(WindowID(window->Fix()->UIID))) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
-    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), hit && hit->GetAbove<UIPanel>() != window});
+    const bool isCovered = hit && hit->GetAbove<UIPanel>() != window;
+    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), isCovered ? hit->Path() : ""});
   }
   return open;
 }
@@ -311,19 +312,20 @@ void Monkey::PressEscape() {
   std::string wrong;
   for (const OpenWindow& window : seen_.windows) {
     const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
-    const bool mustStay = seen_.isTyping || (window.isCovered && !goesWithAnother);
+    const bool mustStay = seen_.isTyping || (!window.cover.empty() && !goesWithAnother);
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
   }
   const bool hasChoice = seen_.isTyping || std::ranges::any_of(seen_.windows, &OpenWindow::canBeLeft);
   if (hasChoice && !seen_.isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
 
-  const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && !window.isCovered; };
+  const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && window.cover.empty(); };
   if (!seen_.isTyping && !seen_.hasChanged && std::ranges::any_of(seen_.windows, isToBeLeft)) {
     for (int waited = 0; waited < kPatience && seen_.frames == OpenFrames(); ++waited) Live(1);
     if (seen_.frames == OpenFrames()) wrong += " does nothing";
   }
   if (wrong.empty()) return;
-  for (const OpenWindow& window : seen_.windows) wrong += ", with " + EnumName(window.id);
+  for (const OpenWindow& window : seen_.windows)
+    wrong += ", with " + EnumName(window.id) + (window.cover.empty() ? "" : " under " + window.cover);
   ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: Escape" << wrong;
 }
 

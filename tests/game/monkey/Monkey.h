@@ -37,7 +37,8 @@ class Monkey : public GameTest {
 
   struct OpenWindow {
     WindowID id{};
-    bool canBeLeft = false, isCovered = false;
+    bool canBeLeft = false;
+    std::string cover{};  // what lies over its middle
   };
   // What Escape finds, and whether it has opened or closed anything at once.
   struct Sight {

@@ -81,12 +81,12 @@ void PVPNewBagPanelView::CloseAll() {
 void PVPNewBagPanelView::Toggle(BagShowType side) {
   const WindowID id = side == BagShowType::Bag ? WindowID::RoleCollectItemBagPanel : WindowID::PVP_RoleInfoEquipPanel;
   const auto* window = dynamic_cast<const UIPanel*>(UIWindows::Loaded(id));
-  const UIPanel* cover = kit::CoveringWindow();
-  if (cover && (!window || kit::LiesAbove(*cover, *window))) return;
+  const Object* cover = kit::CoveringWindow();
+  if (cover && (!window || kit::LiesAbove(*cover, window->Owner()))) return;
   if (currShow == side) return SwitchTo(BagShowType::Close);
   // The bag has its own side. The figures take the middle, where a stall or a crate's list would lie over them.
   const UIPanel* front = side == BagShowType::Info && window ? kit::WindowInFrontOfAllBut(*window) : nullptr;
-  if (front && kit::LiesAbove(*front, *window)) kit::LeaveFrontWindow();
+  if (front && kit::LiesAbove(front->Owner(), window->Owner())) kit::LeaveFrontWindow();
   SwitchTo(side);
 }
 

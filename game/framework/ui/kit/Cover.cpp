@@ -4,17 +4,28 @@
 #include "game/framework/ui/UIPanel.h"
 
 namespace game::kit {
+namespace {
+
+constexpr int kFixedOrder = 500;  // that of the Fixed layer's canvas
+
+// A script's window is no panel, and has its own canvas.
+const Object* AboveTheFixedLayer(const Object& part) {
+  if (const auto* panel = part.GetAbove<UIPanel>())
+    return panel->Fix() && panel->Fix()->UIType != WindowType::Fixed ? &panel->Owner() : nullptr;
+  const auto* canvas = part.GetAbove<ui::Canvas>();
+  return canvas && canvas->overrideSorting && canvas->sortingOrder > kFixedOrder ? &canvas->Owner() : nullptr;
+}
+
+}  // namespace
 
 // Only a window with a shade lies over two opposite corners of the picture.
-const UIPanel* CoveringWindow() {
-  ui::Canvas* canvas = UIWindows::canvas();
+const Object* CoveringWindow() {
+  const ui::Canvas* canvas = UIWindows::canvas();
   if (!canvas) return nullptr;
   const Vec2 reach = Vec2{UIWindows::developWidth, UIWindows::developHeight} * 0.499f * canvas->Owner().WorldScale().x;
   const Vec2 middle = ui::ScreenSize() * 0.5f;
   Object* hit = PerWorld<ui::Canvases>().HitAt(middle - reach);
-  if (!hit || !ui::Rectangle::Of(*hit).ContainsScreenPoint(middle + reach)) return nullptr;
-  const auto* window = hit->GetAbove<UIPanel>();
-  return window && window->Fix() && window->Fix()->UIType != WindowType::Fixed ? window : nullptr;
+  return hit && ui::Rectangle::Of(*hit).ContainsScreenPoint(middle + reach) ? AboveTheFixedLayer(*hit) : nullptr;
 }
 
 }  // namespace game::kit

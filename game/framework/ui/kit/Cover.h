@@ -1,14 +1,10 @@
 // Whether a window has the player's whole attention.
 #pragma once
 
-namespace game {
+namespace game::kit {
 
-class UIPanel;
+// The topmost window above the Fixed layer that takes every click, as one with a shade does, or the screen that hides a
+// change of scene; or none.
+const Object* CoveringWindow();
 
-namespace kit {
-
-// The topmost window above the Fixed layer that takes every click, as one with a shade does; or none.
-const UIPanel* CoveringWindow();
-
-}  // namespace kit
-}  // namespace game
+}  // namespace game::kit

@@ -50,8 +50,8 @@ void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
 const ui::WindowFrame* FrontFrame() {
   const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
   if (open.empty()) return nullptr;
-  const UIPanel* cover = kit::CoveringWindow();
-  return cover && HeightOf(cover->Owner()) > HeightOf(open.front()->Owner()) ? nullptr : open.front().Get();
+  const Object* cover = kit::CoveringWindow();
+  return cover && HeightOf(*cover) > HeightOf(open.front()->Owner()) ? nullptr : open.front().Get();
 }
 
 ui::Button* AnswerOf(const ui::WindowFrame& frame) {
@@ -117,8 +117,8 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own) {
   return nullptr;
 }
 
-bool LiesAbove(const UIPanel& window, const UIPanel& other) {
-  return HeightOf(window.Owner()) > HeightOf(other.Owner());
+bool LiesAbove(const Object& window, const Object& other) {
+  return HeightOf(window) > HeightOf(other);
 }
 
 bool IsBehindWindow(const Object& widget) {
@@ -132,9 +132,9 @@ bool LeaveFrontWindow() {
 }
 
 bool MenuMayCome() {
-  const UIPanel* cover = CoveringWindow();
-  if (!cover || cover->Owner().Get<ui::WindowFrame>()) return true;
-  return !cover->Owner().GetBelow<ui::WindowFrame>() && cover->Owner().GetBelow<ui::Button>();
+  const Object* cover = CoveringWindow();
+  if (!cover || cover->Get<ui::WindowFrame>()) return true;
+  return !cover->GetBelow<ui::WindowFrame>() && cover->GetBelow<ui::Button>();
 }
 
 bool AnswerFrontWindow() {

@@ -39,7 +39,7 @@ namespace kit {
 const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 
 // Whether it is drawn over the other.
-bool LiesAbove(const UIPanel& window, const UIPanel& other);
+bool LiesAbove(const Object& window, const Object& other);
 
 // Whether an open window is drawn over it. What stands in that window lies above its frame.
 bool IsBehindWindow(const Object& widget);
