@@ -216,11 +216,12 @@ void LoginBehaviour::AskForOwnMotel(const std::string& namesake) {
   constexpr TxT kOwnMotel_f2{28110};
   FreeButtons();
   const std::string name = model::Login().Code;
-  kit::Ask(TxTExtensions::txt_f(kOwnMotel_f2, namesake, name), {this, [this, name] {
-                                                                  nameOfOwnMotel_ = model::Login().Code = name;
-                                                                  MsgCenter::SendMsgEasy(UILogin::LoginButton, false);
-                                                                  OnSDKLoginSuccess(false);
-                                                                }});
+  const Action<> found(this, [this, name] {
+    nameOfOwnMotel_ = model::Login().Code = name;
+    MsgCenter::SendMsgEasy(UILogin::LoginButton, false);
+    OnSDKLoginSuccess(false);
+  });
+  kit::AskToCommit(TxTExtensions::txt_f(kOwnMotel_f2, namesake, name), found);
 }
 
 // Neither the address nor the answer is logged: both may hold the token.

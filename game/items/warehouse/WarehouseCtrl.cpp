@@ -206,13 +206,15 @@ void WarehouseCtrl::SetDetailPart(const Detail& detail) {
 void WarehouseCtrl::DiscardSelect() {
   HOOK(&WarehouseCtrl::DiscardSelect, this);
   if (selectType == kItems) {
-    constexpr TxT kMeantForWork{13804};
+    constexpr TxT kMeantForWork{13804}, kRestIsForWork_f1{13805};
     const auto& [item, count] = selectItem;
     const int spare = std::min(count, Stock::Spendable(item->itemType, item->itemID));
     if (spare < 1) return kit::Tell(kMeantForWork);
     Warehouse_DEL_Request request;
     request.items = {{int(item->itemType), item->itemID, spare}};
-    kit::AskForGood(TxT::drug_delItem, [request] { request.Request(); });
+    kit::AskForGood(
+        spare < count ? TxTExtensions::txt_f(kRestIsForWork_f1, spare) : TxTExtensions::txt(TxT::drug_delItem),
+        [request] { request.Request(); });
   } else if (selectType == kArms) {
     Equipment_DEL_Request request;
     request.weaponGUIDs = {selectEquip.armGUID};

@@ -214,7 +214,9 @@ TEST_F(WorkshopStory, WhatIsThrownAwayIsWhatWasAskedAbout) {
 
 TEST_F(WorkshopStory, WhatAnOrderNeedsIsNotThrownAwayBeforeItsHeroIsThere) {
   Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn", "WorkBtn"});
-  Click({"BigWareHouseBtn", "ChipsTog", "'6'", "DiscardBtn", "OKBtn"});
+  Click({"BigWareHouseBtn", "ChipsTog", "'6'", "DiscardBtn"});
+  EXPECT_TRUE(Player::Sees("Throw 4 of these away?"));
+  Click({"OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return Chips(kCopper) == 2; }));
   Click({"DiscardBtn"});
   EXPECT_TRUE(Player::Sees("Somebody is on the way to work with that."));

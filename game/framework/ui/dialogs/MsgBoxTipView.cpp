@@ -100,7 +100,6 @@ PanelTables MsgBoxTipView::Tables() {
                    {"TrueOrFalsePanel", okOrCancel.root},
                    {"txt_TrueOrFalse", okOrCancel.body},
                    {"OKBtn", okOrCancel.ok},
-                   {"CancelBtn", okOrCancel.cancel},
                    {"TruePanel", okOnly.root},
                    {"txt_TrueContent", okOnly.body},
                    {"TrueBtn", okOnly.ok},
@@ -109,8 +108,7 @@ PanelTables MsgBoxTipView::Tables() {
                    {"txt_BuildingValue2", building.secondLine},
                    {"LeftTrueOrFalsePanel", leftOk.root},
                    {"txt_LeftTrueOrFalse", leftOk.body},
-                   {"LeftOKBtn", leftOk.ok},
-                   {"LeftCancelBtn", leftOk.cancel}},
+                   {"LeftOKBtn", leftOk.ok}},
       .captions = {{"txt_Charge", TxT::MsgBox_Charge},
                    {"txt_ShowStringClose", TxT::MsgBox_True},
                    {"txt_trueOrFlalseTrue", TxT::MsgBox_True},
@@ -243,7 +241,7 @@ void MsgBoxTipView::SayItCannotBeUndone() {
 void MsgBoxTipView::StyleLatestYes(const char* style) {
   View* box = OpenBox();
   const SubPanel* question = box ? &box->Sub(box->latest_) : nullptr;
-  if (question && question->cancel) kit::Node(question->ok).Style(style);
+  if (question && question->ok) kit::Node(question->ok).Style(style);
 }
 
 void MsgBoxTipView::SayWhatItIsAbout(const std::string& id) {

@@ -52,7 +52,6 @@ class MsgBoxTipView : public UIPanel {
     Ref<ui::Text> body;
     Ref<ui::Text> secondLine;  // of a message or an explanation
     Ref<ui::Button> ok;        // of a confirmation
-    Ref<Object> cancel;        // of a question
     bool isNew = false;
     std::optional<Ref<const UIPanel>> asker;
   };

@@ -116,7 +116,7 @@ TEST_F(MsgBoxTipTest, EnterAnswersAQuestionThatComesUpOverTheFieldInWhichItWasPr
   Player::Type("Name", "ANA");
   Player::Press(Key::Return);
   bool answered = false;
-  kit::Ask("Another motel?", [&] { answered = true; });
+  kit::Ask("Is that you?", [&] { answered = true; });
   Player::Press(Key::Return);
   EXPECT_TRUE(answered);
   Player::Type("xy");
