@@ -76,6 +76,10 @@ void UIWindows::FitUIManager() {
   for (const Layer& layer : kLayers) manager._FitUIManager(manager.layers_[size_t(layer.type)].Get(), layer.order);
 }
 
+int UIWindows::OrderOf(WindowType layer) {
+  return std::ranges::find(kLayers, layer, &Layer::type)->order;
+}
+
 void UIWindows::_FitUIManager(Object* layer, int order) {
   HOOK(&UIWindows::_FitUIManager, this, layer, order);
   if (!layer) return;

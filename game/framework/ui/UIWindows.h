@@ -60,6 +60,7 @@ class UIWindows : public Hookable {
   static void ReloadUI();
   static void CutCanvas(bool cut);  // hides or shows all three layers
   static void FitUIManager();       // gives the layers their drawing order
+  static int OrderOf(WindowType layer);
 
   // The screen: see UIWindowsScreen.cpp.
   static ui::Canvas* canvas();

@@ -6,14 +6,14 @@
 namespace game::kit {
 namespace {
 
-constexpr int kFixedOrder = 500;  // that of the Fixed layer's canvas
-
 // A script's window is no panel, and has its own canvas.
 const Object* AboveTheFixedLayer(const Object& part) {
   if (const auto* panel = part.GetAbove<UIPanel>())
     return panel->Fix() && panel->Fix()->UIType != WindowType::Fixed ? &panel->Owner() : nullptr;
   const auto* canvas = part.GetAbove<ui::Canvas>();
-  return canvas && canvas->overrideSorting && canvas->sortingOrder > kFixedOrder ? &canvas->Owner() : nullptr;
+  const bool isAbove =
+      canvas && canvas->overrideSorting && canvas->sortingOrder > UIWindows::OrderOf(WindowType::Fixed);
+  return isAbove ? &canvas->Owner() : nullptr;
 }
 
 }  // namespace
