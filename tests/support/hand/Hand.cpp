@@ -1,0 +1,200 @@
+#include "tests/support/hand/Hand.h"
+
+#include <chrono>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+#include "engine/core/Device.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/input/Input.h"
+#include "engine/scene/TypeTable.h"
+#include "game/Game.h"
+#include "game/core/GlobalConfig.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+#include "tests/support/hand/Screen.h"
+#include "tests/support/hand/StandingClock.h"
+
+namespace game {
+
+using namespace engine;
+using ui::Player;
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+
+using Words = std::istringstream;
+
+std::string Rest(Words& words) {
+  std::string rest;
+  std::getline(words >> std::ws, rest);
+  return rest;
+}
+
+Vec2 PlaceIn(Words& words) {
+  float x = 0, y = 0;
+  if (!(words >> x >> y)) throw std::invalid_argument("a place is two numbers, as in a picture: 640 360");
+  return FromPicture(x, y);
+}
+
+// By its place, by what it says, or by its widget's name.
+Vec2 Meant(Words& words) {
+  const std::string rest = Rest(words);
+  Words numbers(rest);
+  float x = 0, y = 0;
+  if (numbers >> x >> y) return FromPicture(x, y);
+  const std::string saying = "'" + rest + "'";
+  return Player::PointToClick(Player::Find(saying) ? saying : rest);
+}
+
+std::vector<Key> KeysIn(Words& words) {
+  std::vector<Key> keys;
+  for (std::string name; words >> name;) {
+    if (name.size() == 1 && std::isdigit(name[0])) name = "Alpha" + name;
+    const auto key = EnumValue<Key>(name);
+    if (!key) throw std::invalid_argument("there is no key " + name);
+    keys.push_back(*key);
+  }
+  return keys;
+}
+
+void ClickWith(Key button, Vec2 place) {
+  Player::MoveTo(place);
+  Player::Press(button);
+}
+
+struct Command {
+  std::string_view name, use;
+  void (*run)(Hand&, Words&);
+};
+
+void Help(Hand&, Words&);
+
+constexpr Command kCommands[] = {
+    {"go", "SECONDS               let the time pass",
+     [](Hand& hand, Words& words) {
+       double seconds = 0;
+       words >> seconds;
+       hand.GoOn(seconds);
+     }},
+    {"press", "KEY…               W, E, 1, Return, Escape, Space, LeftShift, one after the other",
+     [](Hand&, Words& words) {
+       for (const Key key : KeysIn(words)) Player::Press(key);
+     }},
+    {"hold", "KEY…                until they are let go",
+     [](Hand&, Words& words) {
+       for (const Key key : KeysIn(words)) Player::Hold(key, true);
+     }},
+    {"release", "KEY…",
+     [](Hand&, Words& words) {
+       for (const Key key : KeysIn(words)) Player::Hold(key, false);
+     }},
+    {"click", "X Y, or WORDS       a place in the picture, or what is written there",
+     [](Hand&, Words& words) { ClickWith(Key::Mouse0, Meant(words)); }},
+    {"right", "X Y, or WORDS       with the other button",
+     [](Hand&, Words& words) { ClickWith(Key::Mouse1, Meant(words)); }},
+    {"move", "X Y, or WORDS        the pointer", [](Hand&, Words& words) { Player::MoveTo(Meant(words)); }},
+    {"drag", "X Y X Y",
+     [](Hand&, Words& words) {
+       const Vec2 from = PlaceIn(words);
+       Player::Drag(from, PlaceIn(words));
+     }},
+    {"wheel", "NOTCHES",
+     [](Hand& hand, Words& words) {
+       float notches = 0;
+       words >> notches;
+       Input::FeedWheel({0, notches});
+       hand.GoOn(kFrame);
+     }},
+    {"type", "TEXT", [](Hand&, Words& words) { Player::Type(Rest(words)); }},
+    {"read", "                     what is written on the screen: [a button], (a locked one)",
+     [](Hand&, Words&) {
+       for (const std::string& line : ReadScreen()) std::cout << line << '\n';
+     }},
+    {"picture", "FILE.png",
+     [](Hand&, Words& words) {
+       if (!SaveShot(Rest(words))) throw std::runtime_error("the file cannot be written");
+     }},
+    {"help", "", Help},
+    {"quit", "", [](Hand& hand, Words&) { hand.Quit(); }},
+};
+
+void Help(Hand&, Words&) {
+  for (const Command& known : kCommands) std::cout << known.name << ' ' << known.use << '\n';
+}
+
+}  // namespace
+
+Hand::Hand(const HandOptions& options) {
+  const std::filesystem::path& host = options.host.empty() ? options.home : options.host;
+  std::filesystem::create_directories(options.home);
+  StandingClock::KeepIn(host / "clock");
+  if (options.host.empty()) {
+    servers_.emplace(services::Options{.home = options.home,
+                                       .content = Files::Package(),
+                                       .gameMasters = options.gameMasters,
+                                       .firstMotel = options.motel,
+                                       .tutorial = options.tutorial});
+  } else {
+    constexpr auto kNewest = std::filesystem::copy_options::overwrite_existing;
+    std::filesystem::copy(host / "settings.json", options.home / "settings.json", kNewest);
+  }
+  Files::SetHome(options.home);
+  Log::SetConsoleLevel(LogLevel::Exception);
+  Log::Received().Add([this](const LogLine& line) { ShowComplaint(line); });
+  TypeTable::AddListed();
+  Device::SetScreenSize(options.width, options.height);
+  GlobalConfig::Current().platform = options.touch ? Platform::MOBILE : Platform::STANDALONE;
+  startedAt_ = StandingClock::Seconds();
+  world_.At(Stage::Input, Act<&Hand::PassTime>(this));
+  Start({.language = options.language});
+}
+
+Hand::~Hand() = default;
+
+bool Hand::Obey(const std::string& line) {
+  Words commands(line);
+  for (std::string command; !hasQuit_ && std::getline(commands >> std::ws, command, ';');) try {
+      Do(command);
+    } catch (const std::exception& error) {
+      std::cout << "? " << error.what() << '\n';
+      break;  // what follows was meant for another moment
+    }
+  std::cout << fmt::format("-- {:.1f} s", Clock::RealTime()) << std::endl;
+  return !hasQuit_ && !world_.QuitRequest();
+}
+
+void Hand::Do(const std::string& command) {
+  Words words(command);
+  std::string name;
+  words >> name;
+  for (const Command& known : kCommands)
+    if (known.name == name) return known.run(*this, words);
+  throw std::invalid_argument("there is no command " + name + "; help lists them");
+}
+
+void Hand::GoOn(double seconds) {
+  for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end - kFrame / 2;) world_.Frame(kFrame);
+}
+
+void Hand::KeepUp() {
+  isKeepingUp_ = true;
+  while (StandingClock::Seconds() - startedAt_ > Clock::RealTime() + kFrame) world_.Frame(kFrame);
+  isKeepingUp_ = false;
+}
+
+// The servers and the lines have threads of their own, and need a moment of real time for what is due.
+void Hand::PassTime() {
+  if (isKeepingUp_) return;
+  StandingClock::Advance(Clock::UnscaledDelta());
+  std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+void Hand::ShowComplaint(const LogLine& line) {
+  if (line.level >= LogLevel::Warning) std::cout << "! " << line.text << '\n';
+}
+
+}  // namespace game

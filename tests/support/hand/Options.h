@@ -1,0 +1,19 @@
+// The switches of the program `hand`.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct HandOptions {
+  std::filesystem::path home{};
+  std::filesystem::path host{};  // the home of the game whose servers a second player joins
+  std::string language = "en", motel = "NewAccount";
+  std::vector<std::string> gameMasters{};
+  int width = 1280, height = 720;
+  bool tutorial = true, touch = false;
+};
+
+}  // namespace game
