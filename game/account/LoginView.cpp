@@ -1,7 +1,9 @@
 #include "game/account/LoginView.h"
 
 #include "engine/core/Strings.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Widgets.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/Common.h"
 #include "game/account/LoginBehaviour.h"
 #include "game/data/Model.h"
@@ -11,6 +13,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UISubManager.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyInput.h"
 #include "game/update/channels/ChannelManager.h"
 
@@ -61,6 +64,7 @@ void LoginView::OnCreated() {
   HOOK_OVER(&LoginView::OnCreated, UIPanel::OnCreated, this);
   msgIds = {UILogin::Login, UILogin::LoginButton, UILogin::Show, UILogin::Hide, UILogin::Delete, UILogin::ShowTip};
   RegistSelf();
+  World::Current().At(Stage::Input, Act<&LoginView::TakeTyping>(this));  // in time for the field to read this frame's
 }
 
 void LoginView::OnStarted() {
@@ -115,6 +119,14 @@ void LoginView::NameChanged(const std::string& name) {
 
 void LoginView::FocusName() {
   username->BeginEditing();
+}
+
+// There is nothing else to type here, so it also counts after Escape or a click beside the field.
+void LoginView::TakeTyping() {
+  const bool hasWords = !Trim(Input::TypedText()).empty();
+  if (hasWords && username && IsVisible() && !PerWorld<ui::EventSystem>().IsTyping() &&
+      !kit::WindowInFrontOfAllBut(*this))
+    FocusName();
 }
 
 void LoginView::InitLanguages() {

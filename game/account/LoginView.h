@@ -34,6 +34,7 @@ class LoginView : public UIPanel {
   void InitNameField();
   void NameChanged(const std::string& name);
   void FocusName();
+  void TakeTyping();
   void InitLanguages();
   Routine ResetLang(PrefSetting::LANG language);
   Routine SwitchLanguage(PrefSetting::LANG language);

@@ -7,6 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
+#include "game/data/local/LocalStorage.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/EmailInfo.h"
@@ -274,6 +275,10 @@ void NetBehaviour::HandleKick(int reason) {
   StopReconnecting();
   GameServer().LoginStep = ELoginStep::NotLogin;  // or a return from the background would sign in again
   if (PerWorld<RelayClient>().IsConnected()) PerWorld<RelayClient>().Disconnect();
+  if (reason == kSignedInElsewhere) {  // that sign-in has a token of its own, and ours is no longer taken
+    LocalStorage::GetInstance().SetValue(NetKey::TOKEN, "");
+    LocalStorage::GetInstance().Write();
+  }
   OfferWayOut(reason, [] {
     model::Relay().Initialize();
     Application().ReLaunch();

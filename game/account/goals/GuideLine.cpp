@@ -8,6 +8,7 @@ namespace game {
 namespace {
 
 constexpr float kMarksApart = 1.8f;
+constexpr float kStrayed = 6;
 
 }  // namespace
 
@@ -29,11 +30,21 @@ void GuideLine::DrawTo(Vec3 place) {
   NavGrid* ground = base ? base->AStarGraph() : nullptr;
   if (!ground || !base->oldMan || asked_) return;
   asked_ = std::make_shared<int>();
+  way_ = {base->oldMan->Position()};
   ground->RequestPath(base->oldMan->Position(), place, [this, asked = std::weak_ptr(asked_)](const NavPath& path) {
     if (asked.expired()) return;
     asked_.reset();
     if (!path.error) Show(path.corners);
   });
+}
+
+void GuideLine::LeadTo(Vec3 place) {
+  const auto* base = LevelScene::Scene<BuildScene>();
+  if (!base || !base->oldMan) return;
+  const auto isNear = [at = base->oldMan->Position()](Vec3 mark) { return (mark - at).Flat().Length() < kStrayed; };
+  if (std::ranges::any_of(way_, isNear)) return;
+  Clear();
+  DrawTo(place);
 }
 
 // Evenly along the whole way, whatever its corners.
@@ -48,6 +59,7 @@ void GuideLine::Show(const std::vector<Vec3>& corners) {
 
 void GuideLine::PutMark(Vec3 place, Vec3 way) {
   if (!pattern_) return;
+  way_.push_back(place);
   Object& mark = marks_.Take(parent_.Get()).object;
   mark.SetPosition(place);
   mark.SetRotation(Quat::LookRotation(way));
@@ -55,6 +67,7 @@ void GuideLine::PutMark(Vec3 place, Vec3 way) {
 
 void GuideLine::Clear() {
   asked_.reset();
+  way_.clear();
   marks_.GiveBackAll();
 }
 

@@ -13,6 +13,8 @@ class GuideLine {
 
   // Clear the old line first. The marks appear when the way has been found.
   void DrawTo(Vec3 place);
+  // In every frame: there is a line, and a new one for whoever has strayed from it.
+  void LeadTo(Vec3 place);
   void Clear();
 
  private:
@@ -21,6 +23,7 @@ class GuideLine {
 
   Ref<Object> parent_, pattern_;
   engine::ObjectPool marks_;
+  std::vector<Vec3> way_;       // where it begins, and its marks
   std::shared_ptr<int> asked_;  // the request under way; dropped with its answer if it comes too late
 };
 

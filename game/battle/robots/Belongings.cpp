@@ -4,6 +4,7 @@
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/rules/ComposeService.h"
+#include "game/battle/rules/Lessons.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
 
@@ -55,7 +56,7 @@ bool SearchThing::LookInto(GridNodePVP& cell) {
 
 bool SearchThing::CollectCheck(ThingStatePVP& thing) const {
   HOOK(&SearchThing::CollectCheck, this, thing);
-  if (!thing.goods.valuable) return false;
+  if (!thing.goods.valuable || IsKeptForLesson(thing)) return false;
   switch (thing.goods.type) {
     case GoodsType::ThingPharos:
     case GoodsType::ThingSearch:

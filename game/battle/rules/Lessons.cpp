@@ -1,9 +1,13 @@
 #include "game/battle/rules/Lessons.h"
 
+#include "game/battle/entities/MonsterEntity.h"
+#include "game/battle/goods/LootThings.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 
 namespace game {
@@ -16,6 +20,10 @@ Teach_PveModel* LessonOf(const PlayerEntity& player) {
 
 bool IsStationLesson() {
   return BattleWorld::Current().sceneId == GameSceneID::TrainStation_PVE_Teach;
+}
+
+bool IsSupper(ItemType type) {
+  return type == ItemType::Food || type == ItemType::Water;
 }
 
 }  // namespace
@@ -36,7 +44,7 @@ void CountForLesson(PlayerEntity& player, ItemType type, int id, int num) {
   if (type == ItemType::Food) count(lesson->Food, items.SetPveFood(id, num), IdentityValueType::Food);
 }
 
-void EndLesson(PlayerEntity& player) {
+void EndLesson(PlayerEntity& player, const std::string& howHeCame) {
   Teach_PveModel* lesson = LessonOf(player);
   if (!lesson) return;
   for (const auto& [type, stacks] : player.role().currItemBag) {
@@ -46,8 +54,28 @@ void EndLesson(PlayerEntity& player) {
       lesson->currItemBag[type][id].AddNum(stack.itemNum);
     }
   }
+  lesson->toldAtHome = howHeCame;
   BattleWorld::Current().stage->LeaveFor(IsStationLesson() ? GameSceneID::Teach_Basement_ItemCheck
                                                            : GameSceneID::Teach_Basement_WFCheck);
+}
+
+void EndLessonOfFallen(PlayerEntity& player) {
+  constexpr TxT kFellToRival{25060}, kFellToMonster_f1{25061}, kFellToRadiation{25062};
+  if (!player.isMain()) return;
+  if (player.truth().playerMurder) return EndLesson(player, TxTExtensions::txt(kFellToRival));
+  // Radiation leaves no health to lose to a monster.
+  MonsterEntity* monster = player.MaxHp() > 0 ? player.Get<PlayTameComponent>().attakerMonster.Get() : nullptr;
+  EndLesson(player, monster ? TxTExtensions::txt_f(kFellToMonster_f1, monster->monsData().monsterName)
+                            : TxTExtensions::txt(kFellToRadiation));
+}
+
+bool IsKeptForLesson(const ThingStatePVP& thing) {
+  if (BattleWorld::Current().sceneId != GameSceneID::Teach_PVE) return false;
+  if (const auto* box = dynamic_cast<const ThingStatePVPSearchList*>(&thing))
+    return std::ranges::any_of(box->GetAllAndItem(), IsSupper, &SearchListData::itemType);
+  const auto* pile = dynamic_cast<const ThingStatePVPPick*>(&thing);
+  const auto* loot = pile ? StaticData::Current().StaticFix<BounsDataFix>(pile->thingBonusID) : nullptr;
+  return loot && std::ranges::any_of(loot->Slots(), IsSupper, &BounsDataFix_Item::itemType);
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/battle/rules/ToolsService.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/rules/Matches.h"
+#include "game/data/tables/TxTExtensions.h"
 
 namespace game {
 namespace {
@@ -150,7 +151,7 @@ void LiveService::SettleDeath(PlayerEntity& player) {
   LiveInfoUpdate();
   Service<ItemService>().SetPlayerScore(player);
   if (!IDExtensions::IsZPharosPVP(world.sceneId)) LeaveBagBehind(player);
-  if (IDExtensions::IsTeachPVE(world.sceneId)) return EndLesson(player);
+  if (IDExtensions::IsTeachPVE(world.sceneId)) return EndLessonOfFallen(player);
 
   AcccountData record = RecordOf(player, SettleAccountsType::Dead, world.match.currRoleNum + 1);
   record.killer = truth.playerMurder ? truth.playerMurder->number() : 0;
@@ -184,8 +185,9 @@ void LiveService::LiveClearData() {
   if (livePlayers.empty()) return;
 
   BattleWorld& world = BattleWorld::Current();
+  constexpr TxT kFetchedHome{25063};
   if (livePlayers.size() == 1 && world.sceneId == GameSceneID::TrainStation_PVE_Teach)
-    return EndLesson(*livePlayers.front());
+    return EndLesson(*livePlayers.front(), TxTExtensions::txt(kFetchedHome));
   RankSurvivors();
   world.reports.OnLocalTimeOver.Raise(LatestFrameOf(*livePlayers.front()));
 }

@@ -16,8 +16,9 @@ struct Teach_PveModel : IModel {
   int energy = 0, Food = 0, Water = 0;
   int PB = 0, Score = 0, SearchPoint = 0;
   int maxFood = 0, maxWater = 0, maxEnergy = 0;
+  std::string toldAtHome{};  // how the hero came back from the last battle, if not on his own feet
   FIELDS(Teach_PveModel, building, selectRoleId, currItemBag, energy, Food, Water, PB, Score, SearchPoint, maxFood,
-         maxWater, maxEnergy)
+         maxWater, maxEnergy, toldAtHome)
 };
 
 }  // namespace game

@@ -11,15 +11,24 @@ constexpr size_t kCaptionFrames = 4;
 
 void UILoadingView::OnCreate(const Values& args) {
   ProgressView::OnCreate(args);
-  caption_ = SpeaksEnglish() ? "Loading" : "资源加载";
-  loading_text->SetText(caption_);
+  ShowCaption();
   timer = &TimerManager::Instance().GetTimer(1, Act<&UILoadingView::OnTick>(this), this, false, false, false);
   timer->Start();
 }
 
+void UILoadingView::OnEnable() {
+  ProgressView::OnEnable();
+  ShowCaption();
+}
+
 void UILoadingView::OnTick(const Value& /*obj*/) {
   dots_ = (dots_ + 1) % kCaptionFrames;
-  loading_text->SetText(caption_ + std::string(dots_, '.'));
+  ShowCaption();
+}
+
+// The view outlives a change of language.
+void UILoadingView::ShowCaption() {
+  loading_text->SetText((SpeaksEnglish() ? "Loading" : "资源加载") + std::string(dots_, '.'));
 }
 
 void UILoadingView::OnDestroy() {

@@ -17,12 +17,13 @@ class UILoadingView : public ProgressView {
   FIELDS(UILoadingView, timer)
 
   void OnCreate(const Values& args) override;
+  void OnEnable() override;
   void OnDestroy() override;
 
  private:
   void OnTick(const Value& obj);
+  void ShowCaption();
 
-  std::string caption_;
   size_t dots_ = 0;
 };
 

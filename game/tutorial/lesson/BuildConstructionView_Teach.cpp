@@ -90,7 +90,7 @@ void BuildMixItem::InitMakeItem(ItemType type, int id, int count) {
   if (item) row["ItemIcon"].Icon(*item);
   row["txt_totalCount_n"].Text(kStock);
   row["txt_ItemTotalCount"].Text(count);
-  row["txt_setCount"].Text(count);
+  row["txt_setCount"].Text(kTimes, count);
   const std::vector<ItemInfo> parts = item ? PartsOf(*item) : std::vector<ItemInfo>();
   for (size_t slot = 0; slot < 3; ++slot) {
     const kit::Node part = row[fmt::format("SplitItemIcon_{}", slot + 1)].Show(slot < parts.size());
@@ -217,7 +217,7 @@ void BuildConstructionView_Teach::ShowRepair() {
   row["ItemIcon"].Icon(*item);
   row["txt_totalCount"].Text(kStock);
   row["txt_ItemTotalCount_r"].Text(data->bonusList.front().num);
-  row["txt_setCount_r"].Text(data->bonusList.front().num);
+  row["txt_setCount_r"].Text(kTimes, data->bonusList.front().num);
   row["txt_Name_r"].Text(item->itemName);
   row["txt_Desc_r"].Text(item->Desc);
 }
@@ -240,8 +240,10 @@ void BuildConstructionView_Teach::ShowRecipes(const char* pattern, const char* i
   ShowJobView(window, icon, description);
   window["txt_MeterialText"].Hide();
   window["ExplainPart"].Hide();
-  window[pattern].Repeat(data->bonusList, [](kit::Node row, const TeachBuildBonusData& entry) {
+  const bool isThere = data->cmd == ConstructPanelCmd::Function_Decompose;  // what will be made is in no stock yet
+  window[pattern].Repeat(data->bonusList, [isThere](kit::Node row, const TeachBuildBonusData& entry) {
     row.Get()->GetOrAdd<Row>().InitMakeItem(entry.type, entry.id, entry.num);
+    row["Stock_n"].Show(isThere);
   });
 }
 
@@ -281,9 +283,10 @@ void BuildConstructionView_Teach::OnFrame() {
   start = data->currTime < data->actionTime;
 }
 
-// The last step's end deletes this window.
+// The last step's end deletes this window. Whoever has opened it to look at the work has seen it, and people speak now.
 Routine BuildConstructionView_Teach::FinishWork() {
   AWAIT(Seconds(data->actionTime));
+  CloseWindow();
   if (auto* spot = dynamic_cast<TeachBuildTrigger*>(data->bar.Get())) spot->Finish();
   SendMsgEasy<IProgressBar*>(UIProgressBar::RemoveShowItems, data->bar.Get());
   SendMsgEasy(NpcEvent::StopNpcWork, data->npcId);

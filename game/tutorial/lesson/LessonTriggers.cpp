@@ -7,6 +7,7 @@
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/tutorial/steps/EventScene.h"
 
 namespace game {
 namespace {
@@ -84,6 +85,17 @@ void FixTrigger::Offer(bool open) {
   MarkSpot(open ? &Owner() : nullptr, BuildType::RepairToolShop);
 }
 
+void SpotSign::OnFrame() {
+  const EventScene* lesson = EventScene::eventScene();
+  if (!lesson || !lesson->WaitsForWork()) return line_.reset();
+  if (!line_) line_.emplace();
+  line_->LeadTo(Owner().Position());
+}
+
+void SpotSign::OnDisabled() {
+  line_.reset();
+}
+
 void WayOutTrigger::OnTriggerEnter(Collider* other) {
   HOOK(&WayOutTrigger::OnTriggerEnter, this, other);
   const auto* lesson = dynamic_cast<const UIPanel*>(UIWindows::Loaded(WindowID::TeachMainPanle));
@@ -91,6 +103,6 @@ void WayOutTrigger::OnTriggerEnter(Collider* other) {
   if (IsPlayer(other) && button && ui::IsShown(*button)) MsgCenter::SendMsgEasy(UIRedarPanel::Show);
 }
 
-TYPES(TeachBuildTrigger, FixTrigger, WayOutTrigger, ConstructPanelCmd);
+TYPES(TeachBuildTrigger, FixTrigger, SpotSign, WayOutTrigger, ConstructPanelCmd);
 
 }  // namespace game

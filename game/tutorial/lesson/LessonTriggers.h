@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/physics/Contacts.h"
+#include "game/account/goals/GuideLine.h"
 #include "game/tutorial/lesson/TeachBuildData.h"
 
 namespace game {
@@ -49,6 +50,18 @@ class FixTrigger : public Component, public TriggerListener {
 
  private:
   void Offer(bool open);
+};
+
+// The sign over such a spot. While the lesson waits, a line on the ground leads there.
+class SpotSign : public Component {
+ public:
+  FIELDS(SpotSign)
+
+  void OnFrame() override;
+  void OnDisabled() override;
+
+ private:
+  std::optional<GuideLine> line_;
 };
 
 // The drain below stairs: who walks there wants to go out, and need not look for the button.

@@ -8,8 +8,10 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
+#include "game/tutorial/steps/TeachRequest.h"
 
 namespace game {
 namespace {
@@ -44,6 +46,7 @@ PanelTables TeachMainView::Tables() {
                                   {byTouch ? "Touch_Btn_Fix" : "FixBtn", fixBtn}},
                      .captions = {{"txt_Building", TxT::mainPanel_Building},
                                   {"txt_OuterTask", TxT::mainPanel_OuterTask},
+                                  {"txt_SkipLessons", TxT::Teach_skipStory},
                                   {"txt_Use", kUseHere},
                                   {"txt_UseSite", kUseHere},
                                   {"txt_Trade", kTradeHere},
@@ -51,7 +54,8 @@ PanelTables TeachMainView::Tables() {
                                   {"txt_TouchSite", kUseHere},
                                   {"txt_TouchTrade", kTradeHere}},
                      .clicks = {{"BaseBuildBtn_p", [] { MsgCenter::SendMsgEasy(UIBaseBuild::Show); }},
-                                {"OuterTaskBtn_p", [] { MsgCenter::SendMsgEasy(UIRedarPanel::Show); }}}};
+                                {"OuterTaskBtn_p", [] { MsgCenter::SendMsgEasy(UIRedarPanel::Show); }},
+                                {"SkipLessonsBtn", [] { kit::AskForGood(kSkipLessons, &TeachRequest::SkipLessons); }}}};
   for (const char* name : {"BuildBtn", "Touch_Btn"})
     tables.clicks.push_back({name, Act<&TeachMainView::BuildInteractBtnCallBack>(this)});
   for (const char* name : {"TrgBtn", "Touch_Btn_Trg"})
@@ -91,6 +95,8 @@ void TeachMainView::Initial() {
 
 // Keys arrive even while another window covers this one.
 void TeachMainView::OnFrame() {
+  // People who speak bring a button of their own for it, in the same place.
+  kit::Node(this)["SkipLessonsBtn"].Show(!UIWindows::IsVisible(WindowID::TeachLogPanel));
   if (!Input::WentDown(KeyInput::OfferKey()) || PerWorld<ui::EventSystem>().IsTyping() || kit::CoveringWindow()) return;
   BuildInteractBtnCallBack();
   TrgInteractBtnCallBack();

@@ -13,27 +13,30 @@ struct LessonCounter {
   const char* name = "";
   TxT label{};
   int Teach_PveModel::*amount = nullptr;
-  int Teach_PveModel::*most = nullptr;
   GameSceneID battle{};  // in which it counts
+  int hint = 0;          // for whoever is short of this alone
 };
 
 constexpr LessonCounter kCounters[] = {
-    {IdentityValueType::Energy, "PointTxt_Energy", TxT(1848), &Teach_PveModel::energy, &Teach_PveModel::maxEnergy,
-     GameSceneID::TrainStation_PVE_Teach},
-    {IdentityValueType::Food, "PointTxt_Food", TxT(1849), &Teach_PveModel::Food, &Teach_PveModel::maxFood,
-     GameSceneID::Teach_PVE},
-    {IdentityValueType::Water, "PointTxt_Water", TxT(1850), &Teach_PveModel::Water, &Teach_PveModel::maxWater,
-     GameSceneID::Teach_PVE}};
+    {IdentityValueType::Energy, "PointTxt_Energy", TxT(1848), &Teach_PveModel::energy,
+     GameSceneID::TrainStation_PVE_Teach, 25030},
+    {IdentityValueType::Food, "PointTxt_Food", TxT(1849), &Teach_PveModel::Food, GameSceneID::Teach_PVE, 25043},
+    {IdentityValueType::Water, "PointTxt_Water", TxT(1850), &Teach_PveModel::Water, GameSceneID::Teach_PVE, 25044}};
 
-constexpr int kEnoughForALesson = 10;  // of each; the counters' maximum is what the motel could store
-constexpr int kNowLeave = 25040;
-constexpr float kSecondsToRead = 8;
+constexpr TxT kFoundOf_f3{25042};
+constexpr int kEnoughForALesson = 10;  // of each; the model's maximum is what the motel could store
+constexpr int kTakeBoth = 25031, kNowLeave = 25040;
+constexpr float kSecondsToLookRound = 2, kSecondsToRead = 12, kSecondsBetweenHints = 40;
 
-bool HasEnough(const Teach_PveModel* model) {
-  const auto isShort = [model](const LessonCounter& counter) {
-    return counter.battle == GameScene::CurrentGSID() && model->*counter.amount < kEnoughForALesson;
-  };
-  return model && IDExtensions::IsTeachPVE(GameScene::CurrentGSID()) && std::ranges::none_of(kCounters, isShort);
+int HintNow() {
+  const auto* model = Face::facade().RetrieveModel<Teach_PveModel>();
+  int hint = kNowLeave;
+  for (const LessonCounter& counter : kCounters) {
+    if (counter.battle != GameScene::CurrentGSID()) continue;
+    if (model && model->*counter.amount >= kEnoughForALesson) continue;
+    hint = hint == kNowLeave ? counter.hint : kTakeBoth;
+  }
+  return hint;
 }
 
 void CountDown(bool& runs, float& left, kit::Node line) {
@@ -61,6 +64,7 @@ void TeachLogView::Initial() {
     window[counter.name].Show(counter.battle == GameScene::CurrentGSID());
     if (counter.battle == GameScene::CurrentGSID()) ShowPoint(counter.kind);
   }
+  if (IDExtensions::IsTeachPVE(GameScene::CurrentGSID())) Run(SayWhatToTake());
 }
 
 void TeachLogView::ShowPoint(IdentityValueType kind) {
@@ -68,9 +72,18 @@ void TeachLogView::ShowPoint(IdentityValueType kind) {
   const auto* model = Face::facade().RetrieveModel<Teach_PveModel>();
   for (const LessonCounter& counter : kCounters)
     if (model && counter.kind == kind)
-      kit::Node(this)[counter.name].Text(
-          fmt::format("{}:{}/{}", TxTExtensions::txt(counter.label), model->*counter.amount, model->*counter.most));
-  if (HasEnough(model)) ShowLog_Time(kNowLeave, kSecondsToRead);
+      kit::Node(this)[counter.name].Text(kFoundOf_f3, TxTExtensions::txt(counter.label), model->*counter.amount,
+                                         kEnoughForALesson);
+}
+
+Routine TeachLogView::SayWhatToTake() {
+  AWAIT(Seconds(kSecondsToLookRound));
+  while (true) {
+    const int hint = HintNow();
+    ShowLog_Time(hint, kSecondsToRead);
+    const double again = Clock::PreciseTime() + kSecondsBetweenHints;
+    AWAIT(Until([hint, again] { return HintNow() != hint || Clock::PreciseTime() >= again; }));
+  }
 }
 
 void TeachLogView::ShowLog_Time(int textId, float seconds) {

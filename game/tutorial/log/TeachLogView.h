@@ -1,6 +1,7 @@
 // Hints at the edge of a lesson's battle or a stop on the road, and what of the wanted goods has been found.
 #pragma once
 
+#include "engine/scene/Routine.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/ui/UIPanel.h"
 
@@ -23,6 +24,8 @@ class TeachLogView : public UIPanel {
 
  private:
   void ShowPoint(IdentityValueType kind);
+  // What is still to be taken is said at the start, whenever that changes, and again to whoever stands about.
+  Routine SayWhatToTake();
 };
 
 // A line with a button that takes it away.

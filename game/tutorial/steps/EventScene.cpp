@@ -70,6 +70,7 @@ void EventScene::InitEvent() {
     UIWindows::OpenWindow(WindowID::TeachMainPanle);
     const Teach_PveModel& model = StockedModel(IDExtensions::IsBaseMent(scene));
     SendMsgEasy(TeachMain::ShowIdentityValue, IdentityValueType::Energy, model.energy);
+    if (HasWhatItAsksFor()) TellServer();  // what is home stays home, even for whoever quits while they talk about it
   }
   Log::Info("IN");
   EventEnter();
@@ -103,6 +104,19 @@ void EventScene::Complete() {
   SendMsgEasy(EventSceneCheck::FinishEvent);
 }
 
+bool EventScene::HasWhatItAsksFor() const {
+  std::vector<const ResourceCheckExcuteAction*> checks;
+  for (const Ref<ExcuteActionBase>& step : eventList)
+    if (const auto* check = dynamic_cast<const ResourceCheckExcuteAction*>(step.Get())) checks.push_back(check);
+  return !checks.empty() && std::ranges::all_of(checks, &ResourceCheckExcuteAction::IsMet);
+}
+
+void EventScene::TellServer() const {
+  TeachRequest request;
+  request.guideID = int(SceneType);
+  request.Request();
+}
+
 void EventScene::OnFinishEvent() {
   Run(ReportGuide());
 }
@@ -110,9 +124,7 @@ void EventScene::OnFinishEvent() {
 // The way on hangs on the answer, and the server takes a guide twice: so it is asked until it has answered.
 Routine EventScene::ReportGuide() {
   while (!confirmed_) {
-    TeachRequest request;
-    request.guideID = int(SceneType);
-    request.Request();
+    TellServer();
     const double again = Clock::RealTime() + kReportAgainAfter;
     AWAIT(Until([this, again] { return confirmed_ || Clock::RealTime() >= again; }));
   }
@@ -120,6 +132,7 @@ Routine EventScene::ReportGuide() {
 
 void EventScene::OnNextEvent(int guide) {
   if (guide == int(Event_Teach::TeachBuild_BuildCheck_8)) return GoOn(GameSceneID::Main_Motel);
+  if (guide == int(SceneType) && !complete_) return;  // told ahead
   confirmed_ = true;
   if (const auto next = SceneAfter(TargetType)) GoOn(*next);
 }
@@ -127,6 +140,11 @@ void EventScene::OnNextEvent(int guide) {
 void EventScene::GoOn(GameSceneID next) {
   confirmed_ = true;
   if (GameScene* scene = GameScene::scene()) scene->ToScene(next);
+}
+
+bool EventScene::WaitsForWork() const {
+  HOOK(&EventScene::WaitsForWork, this);
+  return !complete_ && dynamic_cast<const BuildCheckExcuteAction*>(excutingEvent.Get());
 }
 
 bool EventScene::ShowsHero(int heroId) const {

@@ -40,6 +40,7 @@ class EventScene : public MsgProcess, public ILessonCast {
   void AddToSceneEvent();
   void AddOldManCtrlEvent();
 
+  bool WaitsForWork() const;  // that the player has to begin
   bool ShowsHero(int heroId) const override;
   int TargetMissionId() const override {
     HOOK_INLINE(&EventScene::TargetMissionId, this);
@@ -54,7 +55,9 @@ class EventScene : public MsgProcess, public ILessonCast {
   void OnNextEvent(int guide);
   void OnNextEventAlone() { GoOn(GameSceneID::Main_Motel); }
   void GoOn(GameSceneID next);
+  void TellServer() const;
   Routine ReportGuide();
+  bool HasWhatItAsksFor() const;
   template <class Step>
   void AddStep();
 

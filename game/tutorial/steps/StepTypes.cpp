@@ -2,6 +2,7 @@
 
 #include "game/core/GlobalConfig.h"
 #include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/steps/EventScene.h"
@@ -11,7 +12,7 @@ namespace game {
 namespace {
 
 constexpr int kSecondMission = 7002;
-constexpr int kFixer = 1001, kVet = 1003;
+constexpr int kFixer = 1001, kScout = 1002, kVet = 1003;
 
 void FinishStep() {
   MsgCenter::SendMsgEasy(EventSceneCheck::FinishAction);
@@ -91,6 +92,17 @@ void LogExcuteAction::AllActionComplete() {
   if (!std::exchange(excuteAction->finish, true)) UIWindows::CloseWindow(WindowID::TeachLogPanel);
 }
 
+void HomecomingExcuteAction::ActionEnter() {
+  HOOK_OVER(&HomecomingExcuteAction::ActionEnter, LogExcuteAction::ActionEnter, this);
+  const std::string news = std::exchange(Face::facade().ModifyModel<Teach_PveModel>().toldAtHome, "");
+  if (!news.empty())
+    excuteAction->teachTalk->actionList = {{.isTest = true,
+                                            .nameTex = StaticData::Current().GetTeachUIString(kScout),
+                                            .logTex = news,
+                                            .roleIcon = ActionRoleIcon::Nurse_1002}};
+  LogExcuteAction::ActionEnter();
+}
+
 void ItemCheckExcuteAction::ActionExcute() {
   HOOK_OVER(&ItemCheckExcuteAction::ActionExcute, ExcuteActionBase::ActionExcute, this);
   ExcuteActionBase::ActionExcute();
@@ -105,11 +117,16 @@ void ItemCheckExcuteAction::ActionExcute() {
 void ResourceCheckExcuteAction::ActionExcute() {
   HOOK_OVER(&ResourceCheckExcuteAction::ActionExcute, ExcuteActionBase::ActionExcute, this);
   ExcuteActionBase::ActionExcute();
+  if (IsMet()) FinishStep();
+}
+
+bool ResourceCheckExcuteAction::IsMet() const {
+  HOOK(&ResourceCheckExcuteAction::IsMet, this);
   const auto* model = Face::facade().RetrieveModel<Teach_PveModel>();
-  if (!actionData || !model) return;
+  if (!actionData || !model) return false;
   bool enough = true;
   for (const ResourceCheckDataBase& wanted : actionData->checkData) enough &= Owns(*model, wanted);
-  if (enough) FinishStep();
+  return enough;
 }
 
 // The one who went for fuel lies down, and the next errand is another's.
@@ -198,8 +215,9 @@ void ToSceneExcuteAction::ToScene() {
   if (GameScene* scene = GameScene::scene()) scene->ToScene(targetScene);
 }
 
-TYPES(LogExcuteAction, ItemCheckExcuteAction, ResourceCheckExcuteAction, BuildCheckExcuteAction, UICtrlExcuteAction,
-      TeachMainPanelExcuteAction, NpcCtrlExcuteAction, OldManCtrlExcuteAction, ConstructPanelExcuteAction,
-      PauseExcuteAction, ToSceneExcuteAction, UiCtrlState, TeachMainCmd, NpcCtrlEventState, OMCtrlState);
+TYPES(LogExcuteAction, HomecomingExcuteAction, ItemCheckExcuteAction, ResourceCheckExcuteAction, BuildCheckExcuteAction,
+      UICtrlExcuteAction, TeachMainPanelExcuteAction, NpcCtrlExcuteAction, OldManCtrlExcuteAction,
+      ConstructPanelExcuteAction, PauseExcuteAction, ToSceneExcuteAction, UiCtrlState, TeachMainCmd, NpcCtrlEventState,
+      OMCtrlState);
 
 }  // namespace game

@@ -105,6 +105,14 @@ class LogExcuteAction : public ExcuteActionBase {
   void AllActionComplete() override;
 };
 
+// What happened on the last trip, if the hero was brought home. Else nobody speaks.
+class HomecomingExcuteAction : public LogExcuteAction {
+ public:
+  FIELDS(HomecomingExcuteAction)
+
+  void ActionEnter() override;
+};
+
 // These two look once whether the player has brought enough. If not they stay current, so the scene must already show
 // the way to more.
 class ItemCheckExcuteAction : public ListedStep<ItemCheckActionData> {
@@ -124,6 +132,8 @@ class ResourceCheckExcuteAction : public ListedStep<ResourceCheckActionData> {
   void RemoveItem(int index);
   void ActionExcute() override;
   void AllActionComplete() override;
+
+  bool IsMet() const;
 };
 
 // Waits for the end of some work.

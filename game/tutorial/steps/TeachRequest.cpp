@@ -1,5 +1,6 @@
 #include "game/tutorial/steps/TeachRequest.h"
 
+#include "game/account/Event_Teach.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/NetHandler.h"
@@ -7,6 +8,13 @@
 namespace game {
 
 REQUEST(TeachRequest)
+
+void TeachRequest::SkipLessons() {
+  HOOK(&TeachRequest::SkipLessons);
+  TeachRequest request;
+  request.guideID = int(Event_Teach::TeachBuild_BuildCheck_8);
+  request.Request();
+}
 
 NET_HANDLER(TeachResponse, StopWithTip) {
   const std::optional<int> guide = reply.Find<int>("guideID");

@@ -1,15 +1,20 @@
 // Tells the server that a guide, a part of the tutorial, is done.
 #pragma once
 
+#include "game/data/tables/TxT.h"
 #include "game/net/NetRequest.h"
 
 namespace game {
+
+// Asked before all the lessons are skipped.
+constexpr TxT kSkipLessons{25051};
 
 struct TeachRequest : NetRequest {
   static constexpr Route kRoute{"logic.guideHandler.finish", "TeachResponse"};
   int guideID = 0;
 
   bool Request() const;
+  static void SkipLessons();  // its answer leads to the motel
   FIELDS(TeachRequest, guideID)
 };
 

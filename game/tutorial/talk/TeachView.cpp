@@ -13,8 +13,7 @@
 namespace game {
 namespace {
 
-constexpr int kWholeTutorial = 10000;
-constexpr TxT kDone{25001}, kSkipLessons{25051};
+constexpr TxT kDone{25001};
 
 // Who comes and goes by the actions Enter and Exit. The four heroes have a portrait in any case.
 constexpr std::pair<int, const char*> kVisitors[] = {{1001, "jinlian_1001"}, {1002, "ximen_1002"},
@@ -259,9 +258,7 @@ void TeachView::Jump() {
 
 void TeachView::JumpAll() {
   HOOK(&TeachView::JumpAll, this);
-  TeachRequest request;
-  request.guideID = kWholeTutorial;
-  request.Request();
+  TeachRequest::SkipLessons();
 }
 
 void TeachView::CloseBtnCallBack() {

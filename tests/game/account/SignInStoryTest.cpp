@@ -95,6 +95,14 @@ TEST_F(SignInStoryTest, AnEmptyNameIsAskedForAndTypingGoesOn) {
   EXPECT_FALSE(Player::Sees("write a name"));
 }
 
+TEST_F(SignInStoryTest, WhatIsTypedAfterEscapeIsStillTheName) {
+  Launch();
+  Player::Type("Ad");
+  Player::Press(Key::Escape);
+  Player::Type("a");
+  EXPECT_EQ(Player::Read("InputUsername"), "Ada");
+}
+
 TEST_F(SignInStoryTest, TheLoginFindsServicesThatCameBackElsewhere) {
   Launch();
   servers.reset();

@@ -145,6 +145,8 @@ TEST_F(SessionStoryTest, AKickIsExplainedAndOKLaunchesTheGameAnew) {
   ui::Player::Click("TrueBtn");
   ASSERT_TRUE(WaitUntil([] { return LevelScene::id() == int(GameSceneID::Launch); }));
   ASSERT_TRUE(WaitUntil([] { return LevelScene::id() == int(GameSceneID::Login); }));
+  RunSeconds(5);
+  EXPECT_EQ(LevelScene::id(), int(GameSceneID::Login)) << "or the two would throw each other out in turn";
   EXPECT_THAT(TakeErrors(), testing::IsEmpty());
 }
 

@@ -345,6 +345,15 @@ TEST_F(ScriptWindowsTest, ANoticeOpenedByAButtonStaysUntilItIsAnswered) {
   EXPECT_FALSE(asking.IsRunning());
 }
 
+TEST_F(ScriptWindowsTest, TheLoadingWindowFollowsAChangeOfLanguage) {
+  Open("UILoading");
+  EXPECT_THAT(Player::Read("LoadingDesc"), testing::StartsWith("Loading"));
+  windows.CloseWindow("UILoading");
+  ScriptManager::Instance().Run(PrefSetting::PS().L_Main_Reset(LANG::ZH_CN));
+  Open("UILoading");
+  EXPECT_THAT(Player::Read("LoadingDesc"), testing::StartsWith("资源加载"));
+}
+
 // These are no windows of the registry, so the sweep does not show them.
 TEST_F(ScriptWindowsTest, TheStartsWindowsFitTheirTextsInEitherLanguage) {
   for (const bool chinese : {false, true}) {

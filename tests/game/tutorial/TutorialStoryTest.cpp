@@ -32,6 +32,8 @@ class TutorialStory : public TutorialTest {
     RunSeconds(0.5);
     EXPECT_TRUE(Shows("StickCtrl")) << "a phone has no keys";
     KeepPicture("task");
+    EXPECT_TRUE(Shows("SkipLessonsBtn"));
+    EXPECT_TRUE(ShowsTheWay());
     WalkTo(lesson.spot, lesson.job ? "TrgBtn" : "FixBtn");
     KeepPicture("offer");
     ui::Player::Press(Key::E);
@@ -43,11 +45,22 @@ class TutorialStory : public TutorialTest {
       ui::Player::Click(Shows("WorkBtn") ? "WorkBtn" : "ExcuteBtn");
       RunSeconds(3, 0.05);
       KeepPicture("work");
+      ui::Player::Press(Key::E);  // to see how it goes
+      RunSeconds(0.4);
+      KeepPicture("look");
     } else {
       KeepPicture("job");
       ui::Player::Click("EnterBtn");
     }
+    ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructPanel_Teach));
+    EXPECT_FALSE(ShowsTheWay());
     Listen(1);
+  }
+
+  static bool ShowsTheWay() {
+    const Object* line = World::Current().FindByName("guide_parent");
+    return line && std::ranges::any_of(line->Children(), &Object::IsActive);
   }
 
   // The board offers one trip, and one hero for it.
@@ -223,15 +236,8 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
       Reach(GameSceneID::TrainStation_PVE_Teach);
     }
     FetchFuel();
-    reach(GameSceneID::Teach_Basement_ItemCheck, GameSceneID::Teach_Basement_ItemCheck);
-    if (restarts) {  // the can is gone
-      Listen(2);
-      GoOut();
-      Reach(GameSceneID::TrainStation_PVE_Teach);
-      FetchFuel();
-      Reach(GameSceneID::Teach_Basement_ItemCheck);
-    }
-    Listen(2 + 4);
+    reach(GameSceneID::Teach_Basement_ItemCheck, GameSceneID::Teach_Basement_WFCheck);  // the can is home
+    Listen(restarts ? 2 : 2 + 4);
     GoOut();
     reach(GameSceneID::Teach_PVE, GameSceneID::Teach_Basement_WFCheck);
     if (restarts) {
@@ -239,9 +245,10 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
       GoOut();
       Reach(GameSceneID::Teach_PVE);
     }
+    if (!restarts) RunSeconds(60, 0.05);  // somebody else is there, but leaves him his supper
     FetchSupper();
-    Reach(GameSceneID::Teach_Basement_WFCheck);
-    Listen(2 + 2);
+    reach(GameSceneID::Teach_Basement_WFCheck, GameSceneID::MainBuild_Teach);
+    if (!restarts) Listen(2 + 2);
     for (const Lesson& lesson : kLessons) {
       SCOPED_TRACE(int(lesson.scene));
       reach(lesson.scene, lesson.scene);
@@ -281,11 +288,13 @@ TEST_F(TutorialStory, ATripThatIsLostOrLeftIsOfferedAgain) {
     Service<HpService>().PerishIfSpent(hero);
   }
   Reach(GameSceneID::Teach_Basement_ItemCheck);
-  Listen(2);
+  EXPECT_TRUE(RunUntil([] { return ui::Player::Sees("carried"); }, 5));
+  Listen(1 + 2);
   goOut();
   LevelScene::Scene<LockstepScene>()->world().match.surplusTime = 1;
   Reach(GameSceneID::Teach_Basement_ItemCheck);
-  Listen(2);
+  EXPECT_TRUE(RunUntil([] { return ui::Player::Sees("fetched"); }, 5));
+  Listen(1 + 2);
   goOut();
   ui::Player::Press(Key::Escape);
   RunSeconds(0.4);

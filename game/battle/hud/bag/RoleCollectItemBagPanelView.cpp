@@ -55,6 +55,7 @@ void RoleCollectItemBagPanelView::Initial() {
   HudPanel::Initial();
   const BattleWorld* battle = BattleWorld::CurrentIfAny();
   if (battle && IDExtensions::IsPharosPVP(battle->sceneId)) defaultWeight = battle->sceneData->maxWeight.ToInt();
+  if (battle && IDExtensions::IsTeachPVE(battle->sceneId)) HideDropButton();  // nothing can be dropped there
 }
 
 // A message box would stop the hero in mid-fight, so the refusal is a line of the feed.
