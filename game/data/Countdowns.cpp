@@ -17,7 +17,7 @@ void TimerActions::Detach() {
 }
 
 int TakeWholeSeconds(float& gathered) {
-  gathered += Clock::Delta();
+  gathered += Clock::UnscaledDelta() * Clock::TimeScale();
   if (gathered <= 1) return 0;
   int seconds = static_cast<int>(gathered);
   gathered -= static_cast<float>(seconds);

@@ -67,7 +67,10 @@ void Menu_Main_Ctrl::btn_setSys() {
 void Menu_Main_Ctrl::btn_exit() {
   HOOK(&Menu_Main_Ctrl::btn_exit, this);
   UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
-  kit::Ask(TxT::menu_exitConfirm, [] { World::Current().RequestQuit(); });
+  constexpr TxT kQuitAndLoseTheBag{20012};
+  const auto quit = [] { World::Current().RequestQuit(); };
+  const auto* scene = LevelScene::Scene<GameScene>();
+  scene && scene->LosesBagIfQuit() ? kit::AskForGood(kQuitAndLoseTheBag, quit) : kit::Ask(TxT::menu_exitConfirm, quit);
 }
 
 void Menu_Main_Ctrl::btn_close() {

@@ -57,6 +57,11 @@ void GameScene::BackScene() {
   HOOK(&GameScene::BackScene, this);
 }
 
+bool GameScene::LosesBagIfQuit() const {
+  HOOK(&GameScene::LosesBagIfQuit, this);
+  return false;
+}
+
 std::vector<MsgId> GameScene::MessageID() const {
   HOOK(&GameScene::MessageID, this);
   return {};

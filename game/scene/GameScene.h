@@ -32,6 +32,7 @@ class GameScene : public LevelScene, public IEvent {
   void EntryScene() override;
   void ExitScene() override;
   virtual void BackScene();
+  virtual bool LosesBagIfQuit() const;
 
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;

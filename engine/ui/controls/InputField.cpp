@@ -91,7 +91,7 @@ void InputField::OnKey(const KeyEvent& key) {
       Input::Take(key.key);
       return OnReturn();
     case Key::Escape:
-      Input::Take(key.key);
+      if (!leavesWithWindow) Input::Take(key.key);
       return PerWorld<EventSystem>().Select(nullptr);
     default:
       return;

@@ -20,8 +20,9 @@ class InputField final : public Control {
   InputKind kind = InputKind::Line;
   int limit = 0;  // Characters; 0 is as many as a field takes at all.
   Ref<Text> label;
-  Ref<Text> placeholder;  // Shown while it is empty.
-  FIELDS(InputField, text, kind, limit, label, placeholder)
+  Ref<Text> placeholder;          // Shown while it is empty.
+  bool leavesWithWindow = false;  // Escape ends the typing and is left to the window around it.
+  FIELDS(InputField, text, kind, limit, label, placeholder, leavesWithWindow)
 
   const std::string& GetText() const { return text; }
   void SetText(const std::string& value);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Strings.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Account.h"
@@ -44,8 +45,10 @@ std::string HeroName(const Facts& facts) {
 }
 
 std::string ArmNames(const Facts& facts) {
+  constexpr TxT kComma{10519};
   std::string names;
-  for (const auto& [type, id] : facts.arms) names += (names.empty() ? "" : "、") + ArmOf(type, id).Name;
+  for (const auto& [type, id] : facts.arms)
+    names += (names.empty() ? "" : TxTExtensions::txt(kComma)) + ArmOf(type, id).Name;
   return names;
 }
 
@@ -78,8 +81,8 @@ std::string WordArm(const Facts& facts) {
   const ArmCommonFix& arm = ArmOf(facts.At(0), facts.At(1));
   const int quality = facts.At(2);
   return facts.FillBothIf(quality != kPoorest, RowOf<WeaponRandomValueData>(quality).QualityName, arm.Name,
-                          AbilityName(arm.AbilityType1), arm.AbilityCount1 * facts.At(3) / 100,
-                          AbilityName(arm.AbilityType2), arm.AbilityCount2 * facts.At(4) / 100);
+                          AbilityName(arm.AbilityType1), rules::WholePoints(arm.AbilityCount1, facts.At(3)),
+                          AbilityName(arm.AbilityType2), rules::WholePoints(arm.AbilityCount2, facts.At(4)));
 }
 
 std::string WordBook(const Facts& facts) {

@@ -56,6 +56,8 @@ class ChatView : public UIPanel {
  private:
   void Open();
   void Remove();
+  void StandAside() const;
+  ui::InputField& Line() const { return kit::Node(this)["InputField"].As<ui::InputField>(); }
   bool ReadsFurtherUp() const;
   void LeaveRoom() { LeaveCallback(std::exchange(roomName, "")); }
   void OnJoin(JsonObject reply) { Log::Info("Join Channel: {}", reply.Get<std::string>("channel")); }
@@ -95,12 +97,29 @@ void ChatView::Initial() {
   HOOK_OVER(&ChatView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
   AddInputSubmitEnterLisenter("InputField", {this, [this](const std::string&) { SendCallback(); }});
-  lines_ = engine::Pool<ChatItem>(kit::Node(this)["Chat"].Hide().Get());
   isPVP = IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
+  if (isPVP) StandAside();
+  lines_ = engine::Pool<ChatItem>(kit::Node(this)["Chat"].Hide().Get());
   if (!isPVP) return ConnectCallback();
   const auto& relay = PerWorld<RelayClient>();
   if (relay.IsInRoom()) roomName = relay.Room().name;
   JoinCallback(roomName);
+}
+
+// A match goes on meanwhile, so nothing is dimmed, and the window leaves the hero and his health in view. None of its
+// buttons answers the keys with which he fights.
+void ChatView::StandAside() const {
+  const kit::Node window(this);
+  constexpr Vec2 kCorner{32, 32}, kSize{580, 500};
+  constexpr float kNames = 140;
+  window["Shade_n"].Hide();
+  auto& frame = window["Frame_n"].As<ui::Rectangle>();
+  frame.SetAnchors({}, {});
+  frame.SetPivot({});
+  frame.SetSize(kSize);
+  frame.SetAnchoredPosition(kCorner);
+  window["Chat/txt_Name"].As<ui::Rectangle>().width = kNames;
+  window["ButtonSend"].Style("Button");
 }
 
 void ChatView::Delete() {
@@ -125,6 +144,7 @@ void ChatView::Show() {
   UIPanel::Show();
   scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;  // whatever was read before
   UpdateChat();
+  Line().BeginEditing();
 }
 
 void ChatView::ConnectCallback() {
@@ -155,8 +175,7 @@ void ChatView::LeaveCallback(const std::string& name) {
 // way to the channel is opened anew: the line may have been lost while the window was open.
 void ChatView::SendCallback() {
   HOOK(&ChatView::SendCallback, this);
-  const kit::Node window(this);
-  auto& field = window["InputField"].As<ui::InputField>();
+  auto& field = Line();
   const std::string message(Trim(field.GetText()));
   if (message.empty()) return;
   if (channel.empty()) channel = kGlobalChannel;
@@ -167,7 +186,7 @@ void ChatView::SendCallback() {
     wasLost_ = true;
     if (field.GetText().empty()) field.SetText(message);
   };
-  if (RequestLock::Send(window["ButtonSend"].Get(), request, answered)) {
+  if (RequestLock::Send(kit::Node(this)["ButtonSend"].Get(), request, answered)) {
     constexpr double kForTheAnswer = 3;
     scrollsUntil_ = Clock::RealTime() + kForTheAnswer;  // he wants to see his own line
     field.SetText("");

@@ -2,6 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/base/heroes/HeroFacts.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Shops.h"
@@ -21,7 +22,7 @@ constexpr TxT kBoons[] = {TxT::equip_atkDmg_f1, TxT::equip_atkSpd_f1, TxT::equip
 
 std::string BoonText(ArmAbilityType type, int count, int percent) {
   if (type < ArmAbilityType::AtkDmg || int(type) > std::ssize(kBoons)) return {};
-  return TxTExtensions::txt_f(kBoons[int(type) - 1], fmt::format("+{:.7g}", float(count * percent) / 100));
+  return TxTExtensions::txt_f(kBoons[int(type) - 1], Format("+{0}", rules::WholePoints(count, percent)));
 }
 
 // The colours are those of item qualities, where plain things are of quality 2, and not 1 as among arms.

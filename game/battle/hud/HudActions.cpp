@@ -114,7 +114,8 @@ int HudActions::Dressing() const {
 const ArmCommonFix* HudActions::FromHome(EquipShowType slot) const {
   const PlayerEntity* own = LocalPlayer();
   const RoleNetEquipData* worn = own ? own->role().allRoleEquips.Find(slot) : nullptr;
-  return worn && model::Arms().Owns(worn->guid) ? worn->fix.get() : nullptr;
+  const bool isOwn = worn && worn->broughtBy == own->number() && model::Arms().Owns(worn->guid);
+  return isOwn ? worn->fix.get() : nullptr;
 }
 
 std::string HudActions::NameOf(const IHpBar& owner) const {

@@ -26,6 +26,9 @@ class HudActions {
   };
   struct Vitals {
     float hp = 0, hpMax = 0, vit = 0;
+
+    // As his sheet at home has it, but whoever lives has some left.
+    static int Whole(float points) { return std::max(int(points), int(points > 0)); }
   };
   struct Boxes {
     int left = 0, all = 0;

@@ -4,6 +4,7 @@
 
 #include "engine/tree/Variables.h"
 #include "game/battle/entities/PlayerEntity.h"
+#include "game/battle/goods/Fixtures.h"
 #include "game/battle/goods/ThingSpecial.h"
 #include "game/battle/map/GridNodePVP.h"
 
@@ -56,10 +57,11 @@ struct ExploreVar : RouteBlackboard {
 };
 
 struct RetreatVar : RouteBlackboard {
-  std::vector<Vec3> aims;  // the exits
-  std::vector<Vec3> path;  // the corners that are still ahead
+  std::vector<Vec3> aims;         // the exits
+  std::vector<Vec3> path;         // the corners that are still ahead
+  Ref<ThingStatePVPPortal> door;  // to which the path leads, if no exit can be reached
   bool inRetreat = false;
-  FIELDS(RetreatVar, aims, path, inRetreat)
+  FIELDS(RetreatVar, aims, path, door, inRetreat)
 };
 
 // The flags, by the names under which a tree's file sets and tests them.

@@ -8,6 +8,8 @@
 namespace game {
 namespace {
 
+constexpr WayThrough kWays[] = {WayThrough::Open, WayThrough::Thorns, WayThrough::Breakables};
+
 // A corner counts as reached before it is, so the turn would graze the wall that made it.
 Vec3 AwayFromWalls(const WalkMap& ground, Int2 cell) {
   Vec3 away;
@@ -93,20 +95,37 @@ TaskStatus ApproachThing::OnUpdate() {
   return TaskStatus::Running;
 }
 
-// An exit that is open comes before one behind thorns or boxes, where the player must wait or cut.
+// An exit that is open comes before one behind thorns, where the player waits, and that before one behind boxes.
 void StartPath::OnStart() {
   HOOK_OVER(&StartPath::OnStart, Task::OnStart, this);
   const Vec3 before = std::exchange(pos, OwnPosition().ToFloat());
   path.clear();
+  retreat->door = nullptr;
   std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
-  for (const bool throughBreakables : {false, true})
-    for (size_t i = 0; i < retreat->aims.size() && path.empty(); ++i)
-      path = SearchPath(pos, retreat->aims[i], throughBreakables);
+  for (const WayThrough through : kWays)
+    for (size_t i = 0; i < retreat->aims.size() && path.empty(); ++i) path = SearchPath(pos, retreat->aims[i], through);
+  if (path.empty()) PlanToADoor();
 
   // Still where the last plan began: caught on an edge or a body. A step aside gives another angle.
   if (!path.empty() && (pos - before).Length() < 0.3f) {
     const Int2 aside = kNeighbourSteps[Chance().Int(0, int(std::size(kNeighbourSteps)))];
     path.insert(path.begin(), pos + Vec3{float(aside.x), 0, float(aside.y)} * 1.5f);
+  }
+}
+
+void StartPath::PlanToADoor() {
+  std::vector<ThingStatePVPPortal*> doors;
+  for (const auto& [id, door] : SceneGoods::goods()->allThingStatePortal)
+    if (door) doors.push_back(door.Get());
+  std::ranges::stable_sort(doors, {},
+                           [this](const auto* door) { return (door->portalPosition.ToFloat() - pos).SqrLength(); });
+  for (const WayThrough through : kWays) {
+    for (ThingStatePVPPortal* door : doors) {
+      path = SearchPath(pos, door->portalPosition.ToFloat(), through);
+      if (path.empty()) continue;
+      retreat->door = door;
+      return;
+    }
   }
 }
 
@@ -116,11 +135,15 @@ TaskStatus StartPath::OnUpdate() {
   return StatusOf(!path.empty());
 }
 
-std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, bool throughBreakables) const {
-  HOOK(&StartPath::SearchPath, this, start, end, throughBreakables);
+std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, WayThrough through) const {
+  HOOK(&StartPath::SearchPath, this, start, end, through);
   WalkMap ground = OpenGround(*map);
-  for (const auto& [SID, thing] : SceneGoods::goods()->allCanBreakbleThing)
-    if (thing && throughBreakables) ground.SetWalkable(map->GetNodeOnMap(thing->currPos()), true);
+  const auto clear = [&](const auto& things) {
+    for (const auto& [SID, thing] : things)
+      if (thing) ground.SetWalkable(map->GetNodeOnMap(thing->currPos()), true);
+  };
+  if (through == WayThrough::Thorns) clear(SceneGoods::goods()->allThornThing);
+  if (through == WayThrough::Breakables) clear(SceneGoods::goods()->allCanBreakbleThing);
 
   const Int2 first = map->GetNodeOnMap(start);
   ground.SetWalkable(first, true);
@@ -129,8 +152,16 @@ std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, bool throughBreaka
   if (way.empty()) return corners;
   for (const Int2 corner : ground.Corners(way))
     corners.push_back(map->GetNodeGrid(corner)->nodePosition + AwayFromWalls(ground, corner));
-  corners.erase(corners.begin());
+  if (corners.size() > 1) corners.erase(corners.begin());
   return corners;
+}
+
+TaskStatus PassDoor::OnUpdate() {
+  HOOK_OVER(&PassDoor::OnUpdate, Task::OnUpdate, this);
+  const ThingStatePVPPortal* door = retreat->door.Get();
+  if (door && ToolsUtil::ContainDistance(door->quadTrans.position, OwnPosition(), door->distanceToAction))
+    cmd->Use(InputCmdUseType::Portal, door->goods.SID);
+  return TaskStatus::Success;
 }
 
 WalkMap OpenGround(const PVPSceneMap& map) {
@@ -148,6 +179,6 @@ WalkMap OpenGround(const PVPSceneMap& map) {
 LIVE_FIELDS(MoveToTarget, normalSpeedFactor, ghostSpeedFactor, speedFactor, target);
 LIVE_FIELDS(ApproachThing, checkedGrids, searchGrid);
 LIVE_FIELDS(StartPath, pos, path);
-TYPES(MoveToTarget, ApproachThing, StartPath);
+TYPES(MoveToTarget, ApproachThing, WayThrough, StartPath, PassDoor);
 
 }  // namespace game

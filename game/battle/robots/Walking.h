@@ -38,19 +38,32 @@ class ApproachThing : public RobotAction {
   GridNodePVP* searchGrid = nullptr;
 };
 
-// Plans the way to the nearest exit that can be reached. It counts in floats: for the local player's tree only.
+// What a way may lead through: thorns wither by themselves, boxes must be broken.
+enum class WayThrough { Open, Thorns, Breakables };
+ENUM(WayThrough, Open, Thorns, Breakables)
+
+// Plans the way to the nearest exit that can be reached, or out of a room to its nearest door. It counts in floats: for
+// the local player's tree only.
 class StartPath : public RobotAction {
  public:
   void OnStart() override;
   TaskStatus OnUpdate() override;
 
   // The corners of a way; none if there is none.
-  std::vector<Vec3> SearchPath(Vec3 start, Vec3 end, bool throughBreakables) const;
+  std::vector<Vec3> SearchPath(Vec3 start, Vec3 end, WayThrough through) const;
   FIELDS(StartPath)
 
  private:
+  void PlanToADoor();
+
   Vec3 pos;
   std::vector<Vec3> path;
+};
+
+// Through the door to which StartPath has led, once it is within reach.
+struct PassDoor : RobotAction {
+  TaskStatus OnUpdate() override;
+  FIELDS(PassDoor)
 };
 
 // Where neither a wall nor a solid thing stands; figures do not count.

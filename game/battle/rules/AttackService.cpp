@@ -200,9 +200,7 @@ void AttackService::DefenceDamage(PlayerEntity& attacker, PlayerEntity& target) 
                       : skill ? defaultDefenceUseVit_Skl
                               : 0) *
                      target.Value(Prop_PVP::ENERGY);
-  for (const PlayerEntity* viewer : {&attacker, &target})
-    ShowLoss(*viewer, DamageInfoType::Define_Normal, &target.view(), vitLost);
-  ShowHit(attacker, target, hpLost);
+  ShowGuarded(attacker, target, hpLost, vitLost);
   GuardedHit(attacker, target, hpLost, vitLost);
 }
 

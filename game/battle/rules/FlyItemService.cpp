@@ -90,10 +90,7 @@ void FlyItemService::HitPlayer(FlyItemWeapon& stone, PlayerEntity& victim, FPVec
 
 void FlyItemService::HitGuard(FlyItemWeapon& stone, PlayerEntity& victim) {
   const FP hpLost = Floor(stone.dmg * defaultHp), vitLost = victim.Value(Prop_PVP::ENERGY) * defaultVit;
-  ShowLoss(victim, DamageInfoType::Define_Normal, &victim.view(), vitLost);
-  ShowLoss(victim, DamageInfoType::Hurt, &victim.view(), hpLost);
-  ShowLoss(*stone.master, DamageInfoType::Define_Normal, &victim.view(), vitLost);
-  ShowLoss(*stone.master, DamageInfoType::PlayerDmg, &victim.view(), stone.dmg);
+  ShowGuarded(*stone.master, victim, hpLost, vitLost);
   Service<AttackService>().GuardedHit(*stone.master, victim, hpLost, vitLost);
 }
 

@@ -41,4 +41,10 @@ void ShowHit(const PlayerEntity& attacker, PlayerEntity& victim, FP lost, bool c
   ShowLoss(victim, DamageInfoType::Hurt, &victim.view(), lost, critical);
 }
 
+void ShowGuarded(const PlayerEntity& attacker, PlayerEntity& victim, FP hpLost, FP vitLost) {
+  for (const PlayerEntity* viewer : {&attacker, &std::as_const(victim)})
+    ShowLoss(*viewer, DamageInfoType::Define_Normal, &victim.view(), vitLost);
+  ShowHit(attacker, victim, hpLost);
+}
+
 }  // namespace game

@@ -31,5 +31,7 @@ void RefreshPrompts(PlayerEntity& player);
 void ShowLoss(const PlayerEntity& viewer, DamageInfoType type, IView* victim, FP lost, bool critical = false);
 // The same for a hit between two players: each sees it in their own colour.
 void ShowHit(const PlayerEntity& attacker, PlayerEntity& victim, FP lost, bool critical = false);
+// What has passed a guard, and the breath that it has cost.
+void ShowGuarded(const PlayerEntity& attacker, PlayerEntity& victim, FP hpLost, FP vitLost);
 
 }  // namespace game

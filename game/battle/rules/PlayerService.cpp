@@ -52,6 +52,7 @@ PlayerEntity& MakePlayer(PlayerContext& context, const std::shared_ptr<RelayRole
   PlayerEntity& player = context.CreateEntity();
   player.Add(NumberComponent{role->actorNr});
   player.Add(UniqueDataComponent{{.roleNet = role, .Phycis = std::make_shared<PhysicScript>()}});
+  for (auto& [slot, arm] : role->allRoleEquips) arm.broughtBy = role->actorNr;
   player.truth().currHp = player.MaxHp();
   player.Add(SyncDataComponent());
   player.sync().motionData.currVit = player.Value(Prop_PVP::ENERGY);

@@ -148,6 +148,13 @@ void PVPScene::BackScene() {
   kit::AskForGood(TxT::menu_backMotelMsg, giveUp);
 }
 
+// The match goes on without whoever is still in it.
+bool PVPScene::LosesBagIfQuit() const {
+  HOOK_OVER(&PVPScene::LosesBagIfQuit, LockstepScene::LosesBagIfQuit, this);
+  const PlayerEntity* own = world().services.GetService<PlayerService>()->mainPlayer.Get();
+  return own && !own->isDead() && !own->truth().scoreData;
+}
+
 void PVPScene::ExitScene() {
   HOOK_OVER(&PVPScene::ExitScene, LockstepScene::ExitScene, this);
   LockstepScene::ExitScene();

@@ -13,6 +13,7 @@ class PVPScene : public LockstepScene {
 
   void OnStarted() override;  // without a match, it plays the sample
   void BackScene() override;  // asks whether to give up
+  bool LosesBagIfQuit() const override;
   void ExitScene() override;
 
   void SyncFrame() override;

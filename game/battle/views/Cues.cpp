@@ -51,14 +51,14 @@ void Jolt(Vec3 offset) {
     camera->Owner().SetPosition(camera->Owner().Position() + offset);
 }
 
-void Flinch(Object& figure) {
+void Flinch(Object& figure, Color tint) {
   if (Animator* animator = figure.Get<Animator>()) animator->Hold(kImpact);
   Model* model = figure.GetBelow<Model>();
   if (!model) return;
   Tween::KillAll(*model);
-  Tween(*model, kFlinchTime, [model] {
-    return [model](float done) {
-      model->colour = Lerp(kFlash, Color::White(), done);
+  Tween(*model, kFlinchTime, [model, tint] {
+    return [model, tint](float done) {
+      model->colour = Lerp(kFlash, tint, done);
       model->Owner().SetLocalPosition(Vec3::Forward() * (kRecoil * (done - 1)));
       model->Owner().SetLocalScale(Lerp(Vec3{1.22f, 0.84f, 1.22f}, Vec3::One(), done));
     };

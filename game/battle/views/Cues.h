@@ -14,7 +14,8 @@ void Burst(std::string_view effect, Vec3 at);
 void Jolt(Vec3 offset);
 // How long both stand still when a blow lands, so that its weight is felt.
 inline constexpr float kImpact = 0.07f;
-// The figure stops dead, is knocked back, squashed and turns red, briefly. Only its body moves.
-void Flinch(Object& figure);
+// The figure stops dead, is knocked back, squashed and turns red, briefly. Only its body moves, and
+// goes back to its own tint.
+void Flinch(Object& figure, Color tint = Color::White());
 
 }  // namespace game::cue

@@ -143,6 +143,7 @@ class ViewPlayer : public View,
   Dictionary<std::string, FxGroup> groups_;
   std::array<FxGroup, 3> weaponGroups_;  // by FxEnum
   WeaponCommonType weapon_{};
+  Color tint_ = Color::White();
   int tick_ = 0;
   bool stands_ = true;  // the latest tick has not moved him
   int steps_ = 0;       // taken in the present state

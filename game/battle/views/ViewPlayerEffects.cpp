@@ -95,7 +95,7 @@ void ViewPlayer::ChooseVoice() {
 void ViewPlayer::ChooseColour() {
   Object* figure = selfEntity->isMain() ? nullptr : Owner().FindChild("figure");
   if (Model* model = figure ? figure->Get<Model>() : nullptr)
-    model->colour = kTints[size_t(selfEntity->role().index) % std::size(kTints)];
+    model->colour = tint_ = kTints[size_t(selfEntity->role().index) % std::size(kTints)];
 }
 
 const ViewPlayer::FxGroup& ViewPlayer::Group(const std::string& name) {
@@ -140,7 +140,7 @@ void ViewPlayer::SetFx(FxEnum fx, SetFxState state, float speed) {
   if (fx == FxEnum::DefineHurt) cue::Sound("step_metal_1", position(), 1, 1.3f);
   if (fx == FxEnum::HpRe || fx == FxEnum::VitRe) cue::Sound("drink", position(), soundPlayer->changeVolume);
   if (fx != FxEnum::Hurt) return;
-  cue::Flinch(Owner());
+  cue::Flinch(Owner(), tint_);
   soundPlayer->Play_Hurt();
   if (selfEntity && selfEntity->isMain()) cue::Jolt(Vec3::Up() * -kHurtJolt);
 }

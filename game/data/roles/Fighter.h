@@ -17,6 +17,7 @@ ENUM(EquipShowType, Weapon, Shoes, Body, Hand)
 template <class Number>
 struct WornArm {
   std::string guid{};  // empty for robots and for what was found, and in a slot where nothing is worn
+  int broughtBy = 0;   // the player of a match, whose own arms are numbered from the same 1 as everybody's
   int id = 0;
   ArmWeaponType type{};
   ArmRareType rare{};
@@ -27,7 +28,7 @@ struct WornArm {
   void InitProp();
   std::string ToString() const;
 
-  FIELDS(WornArm, guid, id, type, rare, leftTime, propDic, fix)
+  FIELDS(WornArm, guid, broughtBy, id, type, rare, leftTime, propDic, fix)
 };
 
 using RoleNetEquipData = WornArm<FP>;

@@ -11,11 +11,6 @@ constexpr float kIrradiationPerSecond = 8;  // without any resistance
 // A match takes it for the seconds that a hit costs, a stop on the road for how fast one recovers. This suits both.
 constexpr float kFlinch = 0.6f;
 
-float PointsIn(const Attributes& attributes, HeroPROP attribute) {
-  const auto found = std::ranges::find(attributes, int(attribute), &PropNet::id);
-  return found == attributes.end() ? 0 : found->val;
-}
-
 // Each point is worth a little less than the one before, so that nobody becomes invulnerable.
 float ShareOf(float points) {
   return points / (kCommonMeasure + points);
@@ -51,6 +46,11 @@ std::vector<HeroPROP> RaisedBy(ArmAbilityType ability) {
 
 }  // namespace
 
+float PointsIn(const Attributes& attributes, HeroPROP attribute) {
+  const auto found = std::ranges::find(attributes, int(attribute), &PropNet::id);
+  return found == attributes.end() ? 0 : found->val;
+}
+
 void Raise(Attributes& attributes, HeroPROP attribute, float points) {
   const auto known = std::ranges::find(attributes, int(attribute), &PropNet::id);
   known == attributes.end() ? attributes.push_back({int(attribute), points}) : void(known->val += points);
@@ -82,9 +82,9 @@ Attributes BornWith(const BioLevelFix& level, const RoleFix& role) {
 }
 
 std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm) {
-  std::vector<PropNet> abilities{{int(row.AbilityType1), float(row.AbilityCount1 * arm.value1Percent) / 100}};
+  std::vector<PropNet> abilities{{int(row.AbilityType1), WholePoints(row.AbilityCount1, arm.value1Percent)}};
   if (ArmRareType(arm.quality) != ArmRareType::White)
-    abilities.push_back({int(row.AbilityType2), float(row.AbilityCount2 * arm.value2Percent) / 100});
+    abilities.push_back({int(row.AbilityType2), WholePoints(row.AbilityCount2, arm.value2Percent)});
   return abilities;
 }
 

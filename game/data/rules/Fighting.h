@@ -2,6 +2,8 @@
 // most; a fight counts in shares, metres and seconds.
 #pragma once
 
+#include <cmath>
+
 #include "game/data/depot/ArmRecords.h"
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Arms.h"
@@ -13,6 +15,7 @@ namespace game::rules {
 // By HeroPROP.
 using Attributes = std::vector<PropNet>;
 
+float PointsIn(const Attributes& attributes, HeroPROP attribute);
 void Raise(Attributes& attributes, HeroPROP attribute, float points);
 
 // What his level and his own gifts make of a hero who has learnt nothing yet. Robots are made of it too.
@@ -21,6 +24,11 @@ Attributes BornWith(const BioLevelFix& level, const RoleFix& role);
 // Whether a hero may take an arm along.
 inline Refusal MayCarry(const ArmCommonFix& arm, int bioLevel) {
   return bioLevel < int(arm.Level) ? Refusal::ArmTooHeavy : Refusal::None;
+}
+
+// An arm has so many percent of what its row says. That makes whole points, in the windows as in a fight.
+inline float WholePoints(int count, int percent) {
+  return std::round(float(count * percent) / 100);
 }
 
 // What the arm adds to its bearer, by ArmAbilityType. Only the better qualities bring out the second ability.

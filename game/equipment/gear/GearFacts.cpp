@@ -42,6 +42,24 @@ std::vector<EquipDataParts> AllParts() {
   return parts;
 }
 
+rules::Attributes TotalsFor(EmblemGender wearer) {
+  std::vector<rules::FittedPiece> pieces;
+  for (const auto& [type, piece] : model::Player().armInfo.armequipDic) {
+    const ArmEquipFixedData* row = RowOf(piece);
+    if (!row) continue;
+    rules::FittedPiece& fitted = pieces.emplace_back(rules::FittedPiece{.row = row, .value = piece.value});
+    for (const EquipDescSlotState& slot : SlotsOf(piece)) {
+      if (const auto* part = dynamic_cast<const Item_31ArmParts_FixedData*>(slot.item.get()))
+        fitted.parts.push_back(part);
+      if (const auto* emblem = dynamic_cast<const Item_30ArmEmblem_FixedData*>(slot.item.get()))
+        fitted.emblems.push_back(emblem);
+    }
+  }
+  rules::Attributes totals;
+  rules::PutOn(totals, pieces, wearer == EmblemGender::Man);
+  return totals;
+}
+
 Dictionary<SuitType, int> SuitsFor(const std::vector<EquipDataParts>& parts, EmblemGender wearer) {
   Dictionary<SuitType, int> counts;
   for (SuitType suit : MembersOf<SuitType>()) counts.Add(suit, 0);

@@ -68,6 +68,8 @@ namespace gear {
 const ArmEquipFixedData* RowOf(const ArmEquipDataNet& piece);  // null for a piece that the server has not reported
 std::vector<EquipDescSlotState> SlotsOf(const ArmEquipDataNet& piece);
 std::vector<EquipDataParts> AllParts();
+// What all pieces and all that is fitted to them add to a hero, as on his sheet.
+rules::Attributes TotalsFor(EmblemGender wearer);
 // How many emblems of each suit that hero has on.
 Dictionary<SuitType, int> SuitsFor(const std::vector<EquipDataParts>& parts, EmblemGender wearer);
 // Owned, and of a kind that fits.

@@ -12,14 +12,37 @@ namespace {
 constexpr int kFirstSuitName = 2077;  // plus the SuitType
 constexpr int kPips = 6;
 
-struct GearTotal {
-  EquipmentBaseType piece;
-  TxT raises;
+constexpr TxT kMen{2058}, kWomen{2059};
+
+struct Total {
+  std::string name;
+  float points = 0;
 };
-constexpr GearTotal kTotals[] = {{EquipmentBaseType::Bat, TxT{2048}},    {EquipmentBaseType::Knife, TxT{2049}},
-                                 {EquipmentBaseType::Glove, TxT{2050}},  {EquipmentBaseType::Trousers, TxT{2051}},
-                                 {EquipmentBaseType::Cloth, TxT{2052}},  {EquipmentBaseType::Mask, TxT{2053}},
-                                 {EquipmentBaseType::Medkit, TxT{2054}}, {EquipmentBaseType::Shovel, TxT{2055}}};
+
+// Most pieces are everybody's. Where what is fitted to the bat and to the knife makes a difference, men and women have
+// a line each, as they always have for their attack.
+std::vector<Total> Totals() {
+  constexpr std::pair<HeroPROP, TxT> kShared[] = {
+      {HeroPROP::ATTACK_SPPED, TxT{2050}}, {HeroPROP::MOVE_SPEED, TxT{2051}},
+      {HeroPROP::DEFENCE, TxT{2052}},      {HeroPROP::HP, TxT{2053}},
+      {HeroPROP::TREAT, TxT{2054}},        {HeroPROP::EXPLORE, TxT{2055}},
+      {HeroPROP::ENERGY, TxT::role_enegy}, {HeroPROP::CRITICAL, TxT::roleProp_critical}};
+  constexpr TxT kMensAttack{2048}, kWomensAttack{2049};
+  const rules::Attributes men = gear::TotalsFor(EmblemGender::Man), women = gear::TotalsFor(EmblemGender::Woman);
+  std::vector<Total> totals{{TxTExtensions::txt(kMensAttack), rules::PointsIn(men, HeroPROP::ATTACK)},
+                            {TxTExtensions::txt(kWomensAttack), rules::PointsIn(women, HeroPROP::ATTACK)}};
+  for (const auto& [attribute, words] : kShared) {
+    const std::string name = TxTExtensions::txt(words);
+    const float mens = rules::PointsIn(men, attribute), womens = rules::PointsIn(women, attribute);
+    if (mens == womens) {
+      totals.push_back({name, mens});
+    } else {
+      totals.push_back({fmt::format("{} ({})", name, TxTExtensions::txt(kMen)), mens});
+      totals.push_back({fmt::format("{} ({})", name, TxTExtensions::txt(kWomen)), womens});
+    }
+  }
+  return totals;
+}
 
 // The emblems say what their suit does.
 std::string AboutSuit(SuitType suit) {
@@ -39,8 +62,8 @@ void GearOverview::Open(const Choose& choosePiece) {
                                                        {"txt_SuitTitle", TxT{2057}},
                                                        {"txt_Nothing", TxT{17009}}};
   for (const auto& [name, words] : kCaptions) window[name].Text(words);
-  window["ManBtn"].Text(TxT{2058}).OnClick([this] { UpdateEmblems(EmblemGender::Man); });
-  window["WomanBtn"].Text(TxT{2059}).OnClick([this] { UpdateEmblems(EmblemGender::Woman); });
+  window["ManBtn"].Text(kMen).OnClick([this] { UpdateEmblems(EmblemGender::Man); });
+  window["WomanBtn"].Text(kWomen).OnClick([this] { UpdateEmblems(EmblemGender::Woman); });
   emblemGender = EmblemGender::Man;
   Refresh();
 }
@@ -48,13 +71,10 @@ void GearOverview::Open(const Choose& choosePiece) {
 void GearOverview::Refresh() {
   HOOK_AS("UIEquipData_Ctrl.Refresh", &GearOverview::Refresh, this);
   const kit::Node window(this);
-  const auto& pieces = model::Player().armInfo.armequipDic;
-  for (const auto& [type, piece] : pieces) ShowPiece(type, piece);
-  window["GearTotal"].Repeat(kTotals, [&](kit::Node line, const GearTotal& total) {
-    const ArmEquipDataNet piece = pieces.Get(total.piece);
-    const ArmEquipFixedData* row = gear::RowOf(piece);
-    line["txt_DataName"].Text(total.raises);
-    line["txt_Value"].Text(Format("+{0}", (row ? row->baseValue : 0) + piece.value));
+  for (const auto& [type, piece] : model::Player().armInfo.armequipDic) ShowPiece(type, piece);
+  window["GearTotal"].Repeat(Totals(), [](kit::Node line, const Total& total) {
+    line["txt_DataName"].Text(total.name);
+    line["txt_Value"].Text(Format("+{0}", total.points));
   });
 
   allParts = gear::AllParts();

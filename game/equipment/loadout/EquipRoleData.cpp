@@ -107,7 +107,7 @@ void EquipRoleData::UpdateDataShow(bool same) {
   for (const auto& [attribute, text, line] : kLoadoutStats) {
     const float added = add.Get(attribute);
     window_[text].Text(
-        ShowStr(TxTExtensions::txt(line), base.Get(attribute) + added, added, change.Get(attribute), same));
+        ShowStr(TxTExtensions::txt(line), std::floor(base.Get(attribute) + added), added, change.Get(attribute), same));
   }
 }
 
@@ -130,9 +130,9 @@ std::string EquipRoleData::ShowStr(const std::string& line, float value, float a
 }
 
 void EquipRoleData::Count(Figures& figures, const EquipListData& arm) {
-  std::vector<PropNet> abilities{{int(arm.data->AbilityType1), arm.netData.armValue1}};
+  std::vector<PropNet> abilities{{int(arm.data->AbilityType1), std::round(arm.netData.armValue1)}};
   if (arm.netData.armRare != ArmRareType::White)
-    abilities.push_back({int(arm.data->AbilityType2), arm.netData.armValue2});
+    abilities.push_back({int(arm.data->AbilityType2), std::round(arm.netData.armValue2)});
   rules::Attributes points;
   rules::PutOn(points, abilities);
   for (const PropNet& point : points) figures[HeroPROP(point.id)] += point.val;

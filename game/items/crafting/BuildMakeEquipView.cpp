@@ -3,6 +3,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Recipes.h"
@@ -29,21 +30,25 @@ const ArmCommonFix* ArmMadeBy(const WeaponFactoryFixedData& recipe) {
   return arms ? arms->Get(recipe.EquipID).get() : nullptr;
 }
 
-// What a plain one can have.
+// "Attack 7-9", from what the poorer quality may have to what the better one may.
+std::string RangeOf(ArmAbilityType type, int count, ArmRareType poorer, ArmRareType better) {
+  const auto* least = StaticData::Current().StaticFix<WeaponRandomValueData>(int(poorer));
+  const auto* most = StaticData::Current().StaticFix<WeaponRandomValueData>(int(better));
+  if (!least || !most || type < ArmAbilityType::AtkDmg || int(type) > std::ssize(kAbilityNames)) return "";
+  const std::string range = TxTExtensions::txt_f(TxT::item_subtract_f2, rules::WholePoints(count, least->MinPoint),
+                                                 rules::WholePoints(count, most->MaxPoint));
+  return fmt::format("{} <b>{}</b>", kit::Inked(TxTExtensions::txt(kAbilityNames[int(type) - 1]), kit::Ink::Soft),
+                     range);
+}
+
+// Only the better qualities bring out the second ability.
 std::vector<std::string> AbilityRangesOf(const ArmCommonFix& arm) {
-  constexpr TxT kAPlainOne{13024};
-  const auto* plain = StaticData::Current().StaticFix<WeaponRandomValueData>(int(ArmRareType::White));
-  std::vector<std::string> ranges;
-  ranges.push_back(kit::Inked(TxTExtensions::txt(kAPlainOne), kit::Ink::Soft));
-  for (const auto& [type, count] : {std::pair{arm.AbilityType1, arm.AbilityCount1},
-                                    {arm.AbilityType2, arm.AbilityCount2},
-                                    {arm.AbilityType3, arm.AbilityCount3}}) {
-    if (!plain || type < ArmAbilityType::AtkDmg || int(type) > std::ssize(kAbilityNames)) continue;
-    const std::string range =
-        TxTExtensions::txt_f(TxT::item_subtract_f2, count * plain->MinPoint / 100, count * plain->MaxPoint / 100);
-    ranges.push_back(fmt::format("{} <b>{}</b>",
-                                 kit::Inked(TxTExtensions::txt(kAbilityNames[int(type) - 1]), kit::Ink::Soft), range));
-  }
+  constexpr TxT kPlain{13024}, kBetterOnesToo{13025};
+  using enum ArmRareType;
+  const auto soft = [](TxT words) { return kit::Inked(TxTExtensions::txt(words), kit::Ink::Soft); };
+  std::vector<std::string> ranges{soft(kPlain), RangeOf(arm.AbilityType1, arm.AbilityCount1, White, White)};
+  const std::string second = RangeOf(arm.AbilityType2, arm.AbilityCount2, Green, Murazaki);
+  if (!second.empty()) ranges.insert(ranges.end(), {soft(kBetterOnesToo), second});
   return ranges;
 }
 

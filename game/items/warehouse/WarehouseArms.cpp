@@ -25,7 +25,7 @@ void AddAbility(WarehouseCtrl::Detail& detail, ArmAbilityType type, float value)
   if (type < ArmAbilityType::AtkDmg || int(type) > std::ssize(kAbilityPatterns)) return;
   detail.facts.emplace_back(
       TxTExtensions::txt_f(kAbilityPatterns[int(type) - 1], TxTExtensions::txt(TxT::equip_increase)),
-      Format("{0}", value));
+      Format("{0:0}", value));
 }
 
 }  // namespace

@@ -30,6 +30,15 @@ TEST_F(ChatTest, ItShowsEachLineOfItsOwnChannelOnce) {
   EXPECT_FALSE(Player::Sees("elsewhere"));
 }
 
+TEST_F(ChatTest, HeTypesAtOnceAndLeavesWithOneEscape) {
+  Player::Type("Hello?");
+  EXPECT_EQ(Player::Read("InputField"), "Hello?");
+  Player::Press(Key::Escape);
+  RunSeconds(0.5);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Chat));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+}
+
 // One who writes without end must not stop anybody's game.
 TEST_F(ChatTest, AFloodCostsNothingWhileTheWindowIsShutAndLeavesTheLastHundredLines) {
   const auto rows = [] {

@@ -12,6 +12,8 @@
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/Face.h"
 #include "tests/game/battle/BattleTest.h"
 
 namespace game {
@@ -19,6 +21,18 @@ namespace {
 
 using Fighting = BattleTest;
 using testing::ElementsAre;
+
+// What floats up before the local player.
+struct HitNumbers : IEvent {
+  HitNumbers() { Face::facade().RegisterEvent(this); }
+  ~HitNumbers() override { Face::facade().RemoveEvent(this); }
+  std::vector<MsgId> MessageID() const override { return {PVP_RoleDamageInfoPanel::SetDamage}; }
+  void Process(IMessage& message) override {
+    if (const auto* hit = message.Body->Get<RoleDamageInfo>()) seen.emplace_back(hit->type, hit->damage);
+  }
+
+  std::vector<std::pair<DamageInfoType, int>> seen;
+};
 
 TEST_F(Fighting, ReceivedFramesAreSplitIntoOneCommandEachAndStrangersAreDropped) {
   FrameService& frames = Service<FrameService>();
@@ -255,6 +269,32 @@ TEST_F(Fighting, AStoneStunsUnlessItGrazesOrMeetsAGuard) {
     EXPECT_EQ(100 - Hp(ada), each.lost) << each.what;
     EXPECT_EQ(ada->state(), each.then) << each.what;
     EXPECT_EQ(Do(bob, UseType::ThrowStone), 1) << "it was his only stone";
+  }
+}
+
+TEST_F(Fighting, WhoThrowsSeesWhatHasPassedTheGuard) {
+  HitNumbers numbers;
+  ada->role().bioLevel = 3;
+  ada->truth().currArmsNum = 1;
+  Put(ada, {8, 0, 8}, kEast);
+  Put(bob, {12, 0, 8}, kWest);
+  Order(ada).Use(UseType::ThrowStone);
+  for (int tick = 0; tick < 12; ++tick) {
+    Order(bob).Set(CmdKey::Define);
+    Tick();
+  }
+  ASSERT_LT(Hp(bob), 100);
+  EXPECT_THAT(numbers.seen, ElementsAre(std::pair(DamageInfoType::Define_Normal, -Whole(Parameter::GuardStoneVit)),
+                                        std::pair(DamageInfoType::PlayerDmg, int(Hp(bob)) - 100)));
+}
+
+// Of heroes who are equally far, without anything else on them.
+TEST_F(Fighting, AKnifesTwoCutsLeaveAHealthyHeroOnHisFeet) {
+  for (const auto& [id, knife] : StaticData::Current().GetWeaponCommonFix()) {
+    if (knife->WeaponType != WeaponCommonType::Knife) continue;
+    const auto& hero = *StaticData::Current().StaticFix<BioLevelFix>(int(knife->Level));
+    const int cut = (hero.Atk + knife->AbilityCount1) * knife->SkillDmgPercent / 100;
+    EXPECT_LT(2 * cut, hero.Vit) << knife->Name;
   }
 }
 

@@ -24,6 +24,7 @@
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Cover.h"
 #include "game/net/NetClient.h"
 #include "services/expeditions/Outings.h"
 #include "services/matches/Portal.h"
@@ -395,6 +396,9 @@ TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   RunSeconds(0.3);
   EXPECT_EQ(Player::Find("ChatBtn/Unread"), nullptr);
   EXPECT_TRUE(Player::Sees("Over here!"));
+  EXPECT_FALSE(kit::CoveringWindow()) << "he must see who comes at him";
+  Player::Type("Where?");
+  EXPECT_EQ(Player::Read("InputField"), "Where?");
 
   for (const std::string words : {"Was that a dog?", "Still wading?"}) {
     Player::Type("InputField", words);
@@ -428,6 +432,8 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
     GoThroughThePortal();
     ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); })) << again;
     EXPECT_FALSE(isFree());
+    EXPECT_TRUE(Await([] { return ui::Player::Sees("of 4 are here"); }, 3));
+    KeepShot("MatchStory-waiting");
     for (const char* button : {"Role1001/Button", "PushBtn", "OKBtn"}) {
       ui::Player::Click(button);
       RunSeconds(0.5);

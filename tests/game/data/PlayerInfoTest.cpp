@@ -36,9 +36,12 @@ TEST_F(PlayerInfoTest, TheDayClockTicksThroughAWholeDayOnAFastClock) {
   EXPECT_EQ(player.currTime, 1800);
   EXPECT_EQ(player.leftTime, 0);
 
+  RunFrames(1, 9);
+  EXPECT_EQ(player.leftTime, -9) << "the servers' day goes on while the game stands still";
+
   Clock::SetTimeScale(0);
   RunSeconds(10);
-  EXPECT_EQ(player.leftTime, 0) << "it runs in game time";
+  EXPECT_EQ(player.leftTime, -9) << "it runs in game time";
 }
 
 TEST_F(PlayerInfoTest, RealTimeCountdownsCatchUpAfterAPauseAndStopAtZero) {

@@ -9,6 +9,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/rules/Matches.h"
+#include "game/equipment/gear/GearFacts.h"
 #include "game/equipment/loadout/EquipView.h"
 #include "services/equipment/Fighters.h"
 #include "tests/game/equipment/ArmedMotel.h"
@@ -34,6 +35,13 @@ class ArmsStory : public ArmedMotel {
 
 TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
   const float attack = heroes::Attribute(1003, HeroPROP::ATTACK);
+  // Whatever the totals leave out would remain here.
+  const auto withoutGear = [] {
+    const rules::Attributes gear = gear::TotalsFor(EmblemGender::Man);
+    return std::pair(heroes::Attribute(1003, HeroPROP::ATTACK) - rules::PointsIn(gear, HeroPROP::ATTACK),
+                     heroes::Attribute(1003, HeroPROP::ATTACK_SPPED) - rules::PointsIn(gear, HeroPROP::ATTACK_SPPED));
+  };
+  const auto own = withoutGear();
   Click({"EquipData", "Bat", "UpValueUpBtn"});
   ASSERT_TRUE(WaitUntil([] { return Piece(EquipmentBaseType::Bat).value == 1; }));
   EXPECT_TRUE(Player::Sees("1/2"));
@@ -52,6 +60,7 @@ TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Doorbell battery"); }));
   EXPECT_EQ(Owned(ItemType::ArmParts, kBattery), 0);
   KeepShot("arms-fitted");
+  EXPECT_TRUE(WaitUntil([&] { return withoutGear() == own; }));
   EXPECT_TRUE(InStep());
 
   Click({"RemoveBtn"});

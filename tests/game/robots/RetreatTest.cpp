@@ -36,6 +36,11 @@ class Retreat : public WorldTest, public Entry, public INetworkService {
     frames = 0;
   }
 
+  void StartFrom(FPVec3 place) {
+    PutPlayer(*player, place);
+    player->Get<OPPositionComponent>().value = player->Get<ABPositionComponent>().value = place;
+  }
+
   void SendMessageToServer(const InputCmd& cmd) override {
     OutputFrame frame{.frameNum = ++frames};
     InputCmd received{.actorNr = cmd.actorNr};
@@ -75,14 +80,42 @@ TEST_F(Retreat, BringsThePlayerOutOfEveryMatchPlace) {
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
 }
 
+TEST_F(Retreat, LeadsOutOfEveryRoom) {
+  int rooms = 0;
+  for (const GameSceneID scene : BattlePlace::All()) {
+    Begin(scene, 0);
+    Play(130);  // until the thorns are gone
+    std::vector<FPVec3> doors;
+    for (const auto& [id, door] : battle->goods->allThingStatePortal)
+      if (door->roomID >= 1) doors.push_back(door->portalPosition);
+    if (doors.empty()) continue;
+    ++rooms;
+    StartFrom((doors.front() + doors.back()) / 2);
+    guide->SetEnabled(true);
+    Play(60);
+    EXPECT_TRUE(player->truth().scoreData) << battle->place->name << ": ends at " << player->position().x.ToFloat()
+                                           << "," << player->position().z.ToFloat();
+  }
+  EXPECT_EQ(rooms, 6);
+}
+
+TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
+  Begin(GameSceneID::PVP_Plumbum_Pak, 0);
+  StartFrom({24, 0, 19});  // on the island, with crates on two of its bridges
+  guide->SetEnabled(true);
+  Play(20);
+  constexpr float kThorns[] = {6.5f, 32.5f};
+  const float z = player->position().z.ToFloat();
+  EXPECT_TRUE(std::ranges::any_of(kThorns, [&](float thorns) { return std::abs(z - thorns) < 2; })) << z;
+}
+
 // Gaps of a single cell are hardly wider than a player.
 TEST_F(Retreat, LeadsOutFromBetweenTreesAndBenches) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
   Play(130);  // until the thorns are gone
   for (const Vec3 place : {Vec3{32.88f, 0, 1.11f}, Vec3{29.83f, 0, 36.94f}, Vec3{18.66f, 0, 29.66f}}) {
     const FPVec3 from = FPVec3::FromFloat(place);
-    PutPlayer(*player, from);
-    player->Get<OPPositionComponent>().value = from;
+    StartFrom(from);
     guide->SetEnabled(true);
     Play(2);
     EXPECT_GT((player->position() - from).Length().ToFloat(), 1) << place.x << "," << place.z;

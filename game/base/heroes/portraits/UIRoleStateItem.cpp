@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kPortraitAsleep{12005}, kPortraitLeaving{12006}, kPortraitOutings{12007};
+constexpr TxT kPortraitAsleep{12005}, kPortraitLeaving{12006}, kPortraitOutings{12007}, kPortraitCompany{12029};
 
 }  // namespace
 
@@ -68,6 +68,13 @@ void UIRoleStateItem::ShowCount(int count, int of) {
   const kit::Node portrait(this);
   portrait["Radal"].Fill(float(count) / float(of));
   portrait["PVPCout"].Text(Outing::IsExpedition(task) ? of - count : count);
+  ShowCompany();
+}
+
+// Who waits for a match sees who else has come.
+void UIRoleStateItem::ShowCompany() const {
+  const IWaitingRoom::Seats seats = task == TaskType::PVPTask ? Outing::Seats() : IWaitingRoom::Seats{};
+  kit::Node(this)["Company"].Show(seats.all > 0).Text(kPortraitCompany, seats.ready, seats.all);
 }
 
 void UIRoleStateItem::ShowState() {
@@ -75,6 +82,7 @@ void UIRoleStateItem::ShowState() {
   const int length = job ? job->usedTime + job->buildLeftTime : 0;
   const kit::Node portrait(this);
   portrait["RadalObj"].Show(IsPVPE());
+  ShowCompany();
   portrait["BusyIcon"].Show(job && job->status == BuildingProcessNet::kRunning);
   portrait["PushIcon"].Show(job && job->status == BuildingProcessNet::kPaused);
   portrait["Radal"].Fill(length > 0 ? float(job->usedTime) / float(length) : 0);

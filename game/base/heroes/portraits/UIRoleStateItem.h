@@ -30,6 +30,7 @@ class UIRoleStateItem : public Component {
  private:
   void CountSecond();
   void ShowCount(int count, int of);
+  void ShowCompany() const;
   void ShowState();
   std::string StateLine() const;
   void CallOff();

@@ -34,7 +34,7 @@ void RoleDamageInfoPanelView::Initial() {
 void RoleDamageInfoPanelView::SetTarget(const RoleDamageInfo& hit) {
   HOOK(&RoleDamageInfoPanelView::SetTarget, this, hit);
   if (!hit.hpbar) return;
-  constexpr float kSeconds = 1, kFading = 0.2f, kDrift = 100;
+  constexpr float kSeconds = 1, kFading = 0.2f, kDrift = 100, kBeside = 90;
   Object& number = gridPool.Take();
   const bool taken = hit.type == DamageInfoType::Hurt;
   const kit::Node words = kit::Node(&number).Style(taken ? "Taken" : "Unseen")["ShowText"].Tint(InkOfHit(hit));
@@ -42,10 +42,12 @@ void RoleDamageInfoPanelView::SetTarget(const RoleDamageInfo& hit) {
   words.As<ui::Text>().SetFontSize(taken ? 36 : hit.isHead ? 64 : 48);
   words.As<ui::Text>().outline = taken ? 0 : 3;
 
-  // Upwards only, so that it never hides the fight.
-  const float angle = Random::Range(30.0f, 150.0f) * kDegToRad;
+  // Upwards only, so that it never hides the fight. The breath that a guard costs keeps to the right of his health.
+  const bool breath = InkOfHit(hit) == kit::Ink::Cold;
+  const float angle = Random::Range(breath ? 15.0f : 60.0f, breath ? 45.0f : 150.0f) * kDegToRad;
   const Vec3 drift = Vec3{std::cos(angle), std::sin(angle), 0} * (kDrift * Random::Range(0.6f, 1.0f));
   number.SetPosition(hit.hpbar->ScreenPoint());
+  number.SetLocalPosition(number.LocalPosition() + Vec3::Right() * (breath ? kBeside : 0));
   number.SetLocalScale(Vec3::One() * 1.4f);
   ui::Group& group = number.GetOrAdd<ui::Group>();
   group.alpha = 1;

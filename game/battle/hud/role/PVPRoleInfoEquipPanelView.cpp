@@ -76,7 +76,7 @@ void PVPRoleInfoEquipPanelView::Open() {
   HOOK(&PVPRoleInfoEquipPanelView::Open, this);
   if (fighter_) ShowFighter(fighter_->role());
   const HudActions::Vitals now = HudActions::Current().HeroVitals();
-  Child("HpInfo/Value").Text(int(now.hp));
+  Child("HpInfo/Value").Text(now.Whole(now.hp));
   Child("VitInfo/Value").Text(int(now.vit));
   OpenWindow();
 }
@@ -114,7 +114,8 @@ void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number
   row["Name"].Text(fix->Name);
   row["Values"].Text(values.empty() ? "--" : values);
   constexpr TxT kFromHome{19150}, kFound{19151};
-  row["Origin"].Show(!lent).Text(model::Arms().Owns(arm.guid) ? kFromHome : kFound);
+  const bool isOwn = arm.broughtBy == (fighter_ ? fighter_->number() : 0) && model::Arms().Owns(arm.guid);
+  row["Origin"].Show(!lent).Text(isOwn ? kFromHome : kFound);
 }
 
 template <class Number>

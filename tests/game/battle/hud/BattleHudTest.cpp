@@ -1,6 +1,7 @@
 // What the battle's windows get wrong most easily: owners that vanish, lists that change under the pointer, clocks.
 #include "engine/input/Input.h"
 #include "engine/render/Texture.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
@@ -12,6 +13,7 @@
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/SafeZones.h"
+#include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/input/KeyInput.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
@@ -201,6 +203,26 @@ TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
   EXPECT_TRUE(Player::Sees("Bat with nails, better than yours"));
   Player::Click("WeaponStateBtn");
   EXPECT_TRUE(Player::Sees("Hatchet"));
+}
+
+// Everybody's arms are numbered alike.
+TEST_F(BattleHud, AnothersWeaponIsNotFromHome) {
+  constexpr int kHatchet = 2001;
+  VisitArena();
+  model::Arms().armDataDic[ArmWeaponType::Weapon].Add("w1", {.armGUID = "w1"});
+  const auto& hatchet = StaticData::Current().GetWeaponCommonFix().Get(kHatchet);
+  for (const bool isOwn : {true, false}) {
+    RoleNetEquipData weapon{.guid = "w1", .id = kHatchet, .type = ArmWeaponType::Weapon, .rare = ArmRareType::White};
+    weapon.broughtBy = own->number() + !isOwn;
+    weapon.fix = hatchet;
+    weapon.InitProp();
+    Service<ComposeService>().TakeUp(*own, weapon);
+    EXPECT_EQ(HudActions::Current().FromHome(EquipShowType::Weapon) != nullptr, isOwn);
+    Post(PvP_RoleInfo_New::Show);
+    RunFrames(2);
+    EXPECT_TRUE(Player::Sees(isOwn ? "From home" : "Found here"));
+    Post(PvP_RoleInfo_New::Hide);
+  }
 }
 
 TEST_F(BattleHud, TheMapTellsHowThePlaceIsPlayed) {

@@ -27,5 +27,17 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(BattleHudAtTheEnd, WhoQuitsInAMatchIsToldWhatItCosts) {
+  GameScene::scene()->ToScene(GameSceneID::PVP_Plumbum_Pak);
+  WaitForScene(GameSceneID::PVP_Plumbum_Pak);
+  ui::Player::Press(Key::Escape);
+  ui::Player::Click("btn_Exit");
+  EXPECT_TRUE(ui::Player::Sees("What you have found will be lost"));
+  ui::Player::Press(Key::Escape);
+  Service<IInputService>().OffLine();
+  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::SettleAccounts); }));
+  EXPECT_FALSE(GameScene::scene()->LosesBagIfQuit());
+}
+
 }  // namespace
 }  // namespace game

@@ -1,5 +1,6 @@
 // What is seen and heard of a battle, and that none of it changes the battle.
 #include "engine/render/Daylight.h"
+#include "engine/render/Model.h"
 #include "engine/scene/Template.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/places/BattlePlace.h"
@@ -85,6 +86,19 @@ TEST_F(BattleViews, EverybodyIsShownWhereTheSimulationHasHimHoweverLongTheFrames
     RunFrames(3, length);
     EXPECT_LT(farOff(*own, own->position()), 0.001f) << "he stands";
   }
+}
+
+TEST_F(BattleViews, AFoeKeepsHisColourWhenHeIsHit) {
+  EnterArena();
+  ViewPlayer& foe = ViewOf(AllPlayers()[1]);
+  const Model& figure = *foe.Owner().FindChild("figure")->Get<Model>();
+  const Color tint = figure.colour;
+  ASSERT_NE(tint, Color::White());
+  for (const float seconds : {0.1f, 1.0f}) {  // once in the midst of the last blow's red
+    foe.SetFx(FxEnum::Hurt, SetFxState::Play);
+    RunSeconds(seconds);
+  }
+  EXPECT_EQ(figure.colour, tint);
 }
 
 TEST_F(BattleViews, APortalLeadsIntoTheLightOfARoomWhereTheOthersAreNotHeard) {
