@@ -127,6 +127,9 @@ void Window::PumpEvents() {
   if (window_) Input::ConnectClipboard(ReadClipboard, WriteClipboard);
   if (window_) SDL_GetWindowSize(window_, &points.width, &points.height);
   for (SDL_Event event; SDL_PollEvent(&event);) {
+    if (event.type == SDL_MOUSEMOTION) pointerIsOld_ = false;
+    if (pointerIsOld_ && (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP))
+      FindPointer(event.button);
     if (event.type == SDL_QUIT)
       World::Current().RequestQuit();
     else if (event.type == SDL_WINDOWEVENT)
@@ -146,6 +149,15 @@ bool Window::WaitForEvents() {
   return std::exchange(needsPicture_, false);
 }
 
+// Until it moves, the system goes on with the place that it had in the window as that was before.
+void Window::FindPointer(SDL_MouseButtonEvent& event) const {
+  int left = 0, top = 0, x = 0, y = 0;
+  SDL_GetWindowPosition(window_, &left, &top);
+  SDL_GetGlobalMouseState(&x, &y);
+  event.x = x - left;
+  event.y = y - top;
+}
+
 void Window::Handle(const SDL_WindowEvent& event) {
   World& world = World::Current();
   switch (event.event) {
@@ -153,7 +165,7 @@ void Window::Handle(const SDL_WindowEvent& event) {
       needsPicture_ = true;
       return;
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-      needsPicture_ = true;
+      needsPicture_ = pointerIsOld_ = true;
       return SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       return world.SetFocused(true);

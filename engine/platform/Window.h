@@ -10,6 +10,7 @@
 
 struct SDL_Window;
 struct SDL_Cursor;
+struct SDL_MouseButtonEvent;
 struct SDL_WindowEvent;
 
 namespace engine {
@@ -65,10 +66,12 @@ class Window {
   void Close();
   void FillScreen(bool full);
   void ToggleFullScreen();
+  void FindPointer(SDL_MouseButtonEvent& event) const;
   void Handle(const SDL_WindowEvent& event);
 
   Size pixels_;
   bool needsPicture_ = false;
+  bool pointerIsOld_ = false;
   bool remembersSize_ = false;
   bool waitsForDisplay_ = true;
   SDL_Window* window_ = nullptr;

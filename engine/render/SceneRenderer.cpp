@@ -135,13 +135,15 @@ void SceneRenderer::Prepare(const SceneList& list, const Camera& camera, const M
   frameValues_.BindAsUniforms();
 }
 
-// Black around the camera's area, the background inside it.
+// Black around the camera's area, the background inside it. A pixel that the area covers in part belongs to it: a
+// screen that is nearly of its shape gets no black line.
 void SceneRenderer::BeginPicture(const RenderTarget& target, Rect area, Color background) {
   if (!samples_ || !samples_->Fits(target))
     samples_ = std::make_unique<SampledTarget>(target.Width(), target.Height(), quality_.samples);
   samples_->Begin();
-  const int x = RoundToInt(area.x), y = RoundToInt(area.y);
-  const int width = RoundToInt(area.width), height = RoundToInt(area.height);
+  constexpr float kWhole = 0.01f;  // an edge so near to a pixel's is meant to be there
+  const int x = int(std::floor(area.x + kWhole)), y = int(std::floor(area.y + kWhole));
+  const int width = int(std::ceil(area.Max().x - kWhole)) - x, height = int(std::ceil(area.Max().y - kWhole)) - y;
   if (width < target.Width() || height < target.Height()) {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);

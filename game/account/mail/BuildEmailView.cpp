@@ -54,16 +54,19 @@ void BuildEmailView::ShowEmail() {
       mails, [](kit::Node row, const EmailItemShow& mail) { row.As<BuildEmailItem>().InitEmailItem(mail); });
 }
 
-// Whoever comes back before the last answer cannot ask for them again.
+// The window stays until the last answer: what waits behind it, such as "Your reward is in the mail", is then out of
+// date and goes unsaid.
 void BuildEmailView::GetAllBtnCallBack() {
   HOOK(&BuildEmailView::GetAllBtnCallBack, this);
   const std::vector<EmailItemShow> mails = LatestFirst();
+  const auto closeIfTaken = [this](const NetMessage& outcome) {
+    if (outcome.OK()) CloseWindow();
+  };
   for (const EmailItemShow& mail : mails) {
     const EmailReadRequest reading = Reading(mail.emailID);
     const bool isLast = &mail == &mails.back();
-    if (!(isLast ? RequestLock::Send(GetGameObject("GetAll"), reading) : reading.Request())) return;
+    if (!(isLast ? RequestLock::Send(GetGameObject("GetAll"), reading, closeIfTaken) : reading.Request())) return;
   }
-  CloseWindow();
 }
 
 void BuildEmailItem::InitEmailItem(const EmailItemShow& mail) {

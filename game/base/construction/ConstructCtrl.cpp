@@ -112,6 +112,19 @@ void ConstructCtrl::saveMakeItem(const ChosenItems& reported) {
   if (m_buildInfo && m_buildFunc == BuildFunc::Repair) ShowRepairPreview();
 }
 
+int ConstructCtrl::MostUseful(int itemID) const {
+  const BuildingLvFix* level = m_buildInfo ? BuildCI::LevelOf(*m_buildInfo) : nullptr;
+  if (!level) return 0;
+  const Table<ConfigFix>& config = StaticData::Current().AllStaticFix<ConfigFix>();
+  int missing = level->HP - m_buildInfo->curHp;
+  for (const auto& [id, item] : m_makeItemDict)
+    if (id != itemID) missing -= rules::HitPointsFrom(id, item.itemCount, *level, config);
+  int count = 0;
+  while (count < ConstructItem::m_maxItemCount && rules::HitPointsFrom(itemID, count, *level, config) < missing)
+    ++count;
+  return count;
+}
+
 void ConstructCtrl::ShowRepairPreview() {
   const BuildingNet& building = *m_buildInfo;
   const BuildingLvFix* level = BuildCI::LevelOf(building);

@@ -167,6 +167,7 @@ void ConstructView::OfferMaterialList() {
 
 void ConstructView::OnItemsChosen(const ChosenItems& reported) {
   ctrl->saveMakeItem(reported);
+  for (ConstructItem* counter : Owner().GetAllBelow<ConstructItem>()) counter->ShowCount();  // the others' most changes
   ctrl->SetFinishTime();
 }
 
@@ -201,13 +202,18 @@ void ConstructItem::InitMakeItem(ItemType type, int itemID, int count) {
   CheckCount();
 }
 
-void ConstructItem::CheckCount() {
-  HOOK(&ConstructItem::CheckCount, this);
-  const int most = std::min(m_depotCount, m_maxItemCount);
-  kit::Node(this)["SetCount"].As<kit::Stepper>().Show(m_itemCount, 0, most, [this](int count) {
+void ConstructItem::ShowCount() {
+  const auto* window = Owner().GetAbove<ConstructView>();
+  const int most = std::min({m_depotCount, m_maxItemCount, window ? window->MostUseful(m_itemId) : m_maxItemCount});
+  kit::Node(this)["SetCount"].As<kit::Stepper>().Show(m_itemCount, 0, std::max(most, m_itemCount), [this](int count) {
     m_itemCount = count;
     CheckCount();
   });
+}
+
+void ConstructItem::CheckCount() {
+  HOOK(&ConstructItem::CheckCount, this);
+  ShowCount();
   ChosenItems report;
   report.Add(m_itemId, ItemInfo{m_itemType, m_itemId, m_itemCount});
   MsgCenter::SendMsgEasy(UIRoleSelect::SaveMakeItem, report);

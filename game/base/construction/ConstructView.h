@@ -25,8 +25,9 @@ class ConstructCtrl : public Hookable {
   void ShowWorkSurface();
   void FillAnew();
   void saveMakeItem(const ChosenItems& reported);
-  void SetFinishTime();       // writes the water line
-  void SetTaskExpectPanel();  // empties it
+  int MostUseful(int itemID) const;  // of a repair item: the last of so many still mends something
+  void SetFinishTime();              // writes the water line
+  void SetTaskExpectPanel();         // empties it
   void CheckExecuteBtnState();
   void ExecuteBtnCallBack();
 
@@ -44,6 +45,7 @@ class ConstructView : public UIPanel {
   FIELDS(ConstructView, selectHero, buildMakeItemListData)
 
   void InitMeterialList(BuildFunc action, const BuildingNet& building);
+  int MostUseful(int itemID) const { return ctrl->MostUseful(itemID); }
 
   PanelTables Tables() override;
   void OnCreated() override;
@@ -74,6 +76,7 @@ class ConstructItem : public Component {
   FIELDS(ConstructItem, m_itemId, m_itemType, m_itemCount, m_depotCount)
 
   void InitMakeItem(ItemType type, int itemID, int count = 0);
+  void ShowCount();
   static std::string GetColorString(int quality, const std::string& name);
 
  private:

@@ -1,5 +1,6 @@
 #include "game/base/hud/BuildMessageLogView.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/ui/visuals/Text.h"
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
@@ -20,7 +21,7 @@ void WriteToFit(ui::Text& line, const std::string& words) {
   if (line.PreferredWidth() > kRoom) line.SetFontSize(kSmallSize);
 }
 
-// What has waited for its place may have been seen to meanwhile.
+// What has waited for its place, or lain behind a window, may have been seen to meanwhile.
 bool StillHolds(const std::string& news) {
   return news != TxTExtensions::txt(TxT::achievement_TipItem) || !model::Mail().allEmail.Empty();
 }
@@ -56,6 +57,8 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   Move(line);
   for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
   messageItems.push_back(line);
+  while (StillHolds(words) && std::ranges::count(messageItems, line)) AWAIT(NextFrame());
+  if (std::erase(messageItems, line)) PutAway(row);
 }
 
 // The older rows step down for it, and must still be read there.
@@ -74,6 +77,7 @@ void BuildMessageLogCtrl::Move(SlidingLine* row) {
 }
 
 void BuildMessageLogCtrl::PutAway(UISubManager* row) {
+  Tween::KillAll(row->Owner());
   --itemCount;
   view->CacheSubClone(row);
   ShowByScale(&row->Owner(), false);

@@ -1,5 +1,6 @@
 #include "game/base/hud/SmallTalkPanelView.h"
 
+#include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/base/hud/Headroom.h"
 #include "game/framework/ui/kit/Node.h"
@@ -13,13 +14,19 @@ Vec3 PointOverHead(const Object& figure) {
   return UIWindows::WorldToCanvasPoint(figure.Position() + Vec3::Up() * 2.5f);
 }
 
+// Very wide and very high screens have black bands beside the picture, and nobody speaks from behind them.
+bool IsInThePicture(Vec3 place) {
+  const Camera* camera = Camera::Main();
+  return camera && camera->PixelRect(ui::ScreenSize()).Contains({place.x, place.y});
+}
+
 // It moves aside for what stands at the edges of the screen, and its tail still points at the speaker. If he is gone,
 // it stays where it was.
 void HangBubble(Object& bubble, const Object* speaker, Object& field) {
   if (!speaker) return;
   const Vec3 wanted = PointOverHead(*speaker);
   Vec3 place = wanted;
-  if (ui::Area{{}, ui::ScreenSize()}.Contains({wanted.x, wanted.y})) {
+  if (IsInThePicture(wanted)) {
     const ui::Area room = ui::Rectangle::Of(field).ScreenArea();
     const Vec2 half = ui::Rectangle::Of(bubble).ScreenArea().Size() * 0.5f;
     place.x = std::clamp(place.x, room.min.x + half.x, room.max.x - half.x);

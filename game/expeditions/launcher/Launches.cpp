@@ -36,11 +36,11 @@ void Walk(int heroId, NpcAiState state, Vec3 goal) {
   MsgCenter::SendMsgEasy(NpcEvent::SetNpcWork, NpcMsgBase{heroId, state, goal, goal});
 }
 
-// The server does not say when work on the car begins, but its building has the job.
+// The server does not say when work on the car begins, but its building has the job, or somebody is on the way to it.
 bool IsCarInPieces() {
   const CarData& car = model::Dungeon().carData;
   const auto building = model::Buildings().Find(car.CarGUID);
-  return car.IsWork() || (building && !building->progressDict.Empty());
+  return car.IsWork() || (building && (building->inTaskWork || !building->progressDict.Empty()));
 }
 
 // Why nobody leaves the motel now, whatever for.

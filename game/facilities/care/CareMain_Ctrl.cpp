@@ -212,8 +212,7 @@ void CareMain_Ctrl::btn_ok() {
 }
 
 void CareMain_Ctrl::Confirm(TxT question, void (CareMain_Ctrl::*request)()) {
-  const Action<> confirmed(ViewComponent.Get(), [this, request] { (this->*request)(); });
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, int(question), confirmed);
+  kit::Ask(question, {ViewComponent.Get(), [this, request] { (this->*request)(); }});
 }
 
 template <class Request>

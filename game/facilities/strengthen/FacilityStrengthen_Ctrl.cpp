@@ -58,7 +58,6 @@ void FacilityStrengthen_Ctrl::UpdateUIContentOnce() {
   kit::Node(parts.explanation).Text(Format(model.Row().UpgradeDesc));
   kit::Node(parts.name1).Text(words.effect1);
   if (words.effect2 != TxT{}) kit::Node(parts.name2).Text(words.effect2);
-  kit::Node(parts.raise).Text(TxT::building_strengthen_upground);
 }
 
 void FacilityStrengthen_Ctrl::UpdateUIContent() {
@@ -90,7 +89,10 @@ void FacilityStrengthen_Ctrl::ShowButtons() const {
   kit::Node(parts.held).Text(kOwnMeans, model.CurrSourceValue());
 
   const StrengthenLvUpState raise = model.GetStrengthenLvUpState();
-  kit::Node(parts.raise).Enable(raise != StrengthenLvUpState::NotPass);
+  kit::Node(parts.raise)
+      .Text(raise == StrengthenLvUpState::NeedUpLv ? TxT::build_strengthen_NeedUpLv2
+                                                   : TxT::building_strengthen_upground)
+      .Enable(raise == StrengthenLvUpState::IsPass);
   kit::Node(parts.raiseOffer).Show(raise != StrengthenLvUpState::ArrivedMax && !model.RisesByWholeGrades());
   showCost(parts.raiseCost, model.NextLvCostResources());
 }

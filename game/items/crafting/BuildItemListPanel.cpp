@@ -68,9 +68,11 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
   HOOK(&BuildItemListItem::InitItem, this, need);
   const kit::Node entry(this);
   const bool covered = Stock::CanPay(need);
+  ItemInfo toMake = need;
+  if (!covered) toMake.itemCount -= Stock::Spendable(need.itemType, need.itemID);
   entry["Need"].As<kit::CostRow>().Show(need);
   entry["txt_Meterial"].Repeat(
-      MaterialsForParts({{need.itemID, need}}).Values(), [covered](kit::Node line, const ItemInfo& material) {
+      MaterialsForParts({{need.itemID, toMake}}).Values(), [covered](kit::Node line, const ItemInfo& material) {
         const auto [type, id, count] = material;
         items::ShowIcon(line["ItemIcon"], type, id);
         line["txt_MeterialName"].Text(items::NameOf(type, id));

@@ -206,15 +206,16 @@ void WarehouseCtrl::SetDetailPart(const Detail& detail) {
 void WarehouseCtrl::DiscardSelect() {
   HOOK(&WarehouseCtrl::DiscardSelect, this);
   if (selectType == kItems) {
-    constexpr TxT kMeantForWork{13804}, kRestIsForWork_f1{13805};
+    constexpr TxT kMeantForWork{13804}, kRestIsForWork_f1{13805}, kAllOfThem_f1{13025};
     const auto& [item, count] = selectItem;
     const int spare = std::min(count, Stock::Spendable(item->itemType, item->itemID));
     if (spare < 1) return kit::Tell(kMeantForWork);
     Warehouse_DEL_Request request;
     request.items = {{int(item->itemType), item->itemID, spare}};
-    kit::AskForGood(
-        spare < count ? TxTExtensions::txt_f(kRestIsForWork_f1, spare) : TxTExtensions::txt(TxT::drug_delItem),
-        [request] { request.Request(); });
+    const std::string question = spare < count ? TxTExtensions::txt_f(kRestIsForWork_f1, spare)
+                                 : count > 1   ? TxTExtensions::txt_f(kAllOfThem_f1, count)
+                                               : TxTExtensions::txt(TxT::drug_delItem);
+    kit::AskForGood(question, [request] { request.Request(); });
   } else if (selectType == kArms) {
     Equipment_DEL_Request request;
     request.weaponGUIDs = {selectEquip.armGUID};

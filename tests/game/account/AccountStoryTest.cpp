@@ -97,7 +97,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   Player::Click("GetAll");
   ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Empty(); }));
   EXPECT_FALSE(Shows("ReadImage"));
-  RunSeconds(1, 0.1);
+  EXPECT_FALSE(RunUntil([] { return Player::Sees("Your reward is in the mail."); }, 4)) << "it has been taken";
   KeepShot("way-to-the-next-goal");
   EXPECT_TRUE(InStep());
 }

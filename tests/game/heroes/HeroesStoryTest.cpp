@@ -72,14 +72,14 @@ TEST_F(HeroesStory, WhoChoosesATravellerSeesWhatRadiationLeavesOfHimAndIsLedToTh
 TEST_F(HeroesStory, OneTrainsOneIsTreatedOneReadsAndARestartFindsThemAtIt) {
   constexpr int kReader = 1003;
   const float vitality = heroes::Attribute(kDot, HeroPROP::ENERGY);
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
   EXPECT_TRUE(heroes::IsFree(kDot));
   Visit(BuildType::Training, {"TrainBtn", "Head2"});
   EXPECT_TRUE(Player::Find("OccupyBtn")) << "a paused session keeps the pool";
-  for (const char* widget : {"Head1", "PauseAndResumeBtn", "TrueBtn"}) Player::Click(widget);
+  for (const char* widget : {"Head1", "PauseAndResumeBtn", "OKBtn"}) Player::Click(widget);
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
 
   Visit(BuildType::TreatMent, {"CoursesBtn", "AutoBtn", "'Herb bath'", "TreatPanel/WorkBtn"});
@@ -110,11 +110,11 @@ TEST_F(HeroesStory, ThePortraitShowsTheRunningJobAndAfterItTheOneThatWasPausedFo
     for (const char* widget : {"Role1001/Button", button}) Player::Click(widget);
     return JobIs(kDot, status);
   };
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning) && tell("PushBtn", BuildingProcessNet::kPaused));
-  Visit(BuildType::Desk, {"ReadBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Desk, {"ReadBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning) && tell("PushBtn", BuildingProcessNet::kPaused));
-  Visit(BuildType::Training, {"TrainBtn", "PauseAndResumeBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "PauseAndResumeBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
 
   ComeBack();  // the paused reading is told of last
@@ -128,7 +128,7 @@ TEST_F(HeroesStory, ThePortraitShowsTheRunningJobAndAfterItTheOneThatWasPausedFo
 
 TEST_F(HeroesStory, WhoBeganASessionAsTheLineBrokeIsAtIt) {
   servers->Faults().DropAfter("logic.trainHandler.start");
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   EXPECT_FALSE(heroes::IsFree(kDot));
   EXPECT_TRUE(InStep());
@@ -157,7 +157,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   EXPECT_TRUE(Player::Sees("Not enough fuel"));
   Player::Click("TrainPanel/CloseBtn");
 
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
@@ -179,7 +179,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
 }
 
 TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
@@ -191,7 +191,7 @@ TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
 }
 
 TEST_F(HeroesStory, OrdersAroundNightfallEndAllSleepAndTheMorningRenewsTheirAllowances) {
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   const auto crusher = Building(BuildType::CrushMachine);
   heroes::Record(kWren).runSpeed = 0.1f;                         // so the night finds her on the way
@@ -227,7 +227,7 @@ TEST_F(HeroesStory, OrdersAroundNightfallEndAllSleepAndTheMorningRenewsTheirAllo
 
 TEST_F(HeroesStory, ANightSleptThroughLeavesASessionRunningAndTheEveningsPillInTheStomach) {
   servers->SkipTime(model::Player().endTime - model::Player().currTime - 100);
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   OfferPill(kTonic);
   Player::Click("Role2_c/UsePill");

@@ -217,7 +217,12 @@ Node Node::OnClick(const Action<>& action, SoundClip_UI sound) const {
 
 Node Node::Tip(const std::string& words) const {
   if (!object_) return *this;
-  if (auto* visual = object_->Get<ui::Visual>()) visual->catchesPointers = true;
+  auto* visual = object_->Get<ui::Visual>();
+  if (!visual) {  // a bare row: between its texts, too, the pointer must find something
+    visual = &object_->Add<ui::Image>();
+    visual->color = Color::Clear();
+  }
+  visual->catchesPointers = true;
   object_->GetOrAdd<NodeTip>().words = words;
   return *this;
 }

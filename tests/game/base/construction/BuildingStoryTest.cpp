@@ -161,6 +161,7 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   for (int press = 0; press < 2; ++press) Player::Click("'Repair crate'/addBtn");
   EXPECT_FALSE(Player::CanPress("'Repair crate'/addBtn")) << "there are two";
   EXPECT_TRUE(Player::Sees("812/780") && Player::Sees("more than it needs"));
+  EXPECT_FALSE(Player::CanPress("'Repair kit'/addBtn")) << "nothing is left for it to mend";
   Player::Click("'Repair crate'/minusBtn");
   Player::Click("'Repair kit'/addBtn");
   EXPECT_EQ(Player::Read("txt_Num"), "676/780");
