@@ -15,6 +15,7 @@ constexpr PushRoute kPushRoutes[] = {
     {"OnMusicOK", "OnMusicOKReaspon"},
     {"UserBattleInfo", "OnUserBattleInfo"},
     {"OnUpdateItems", "UpdateItems"},
+    {"OnBroughtHome"},
     {"OnUpdateBuildings", "UpdateBuildings"},
     {"OnUpdateArms", "OnUpdateArms"},
     {"OnUpdateBuildingProcesses", "UpdateBuildingProcesses"},

@@ -71,25 +71,35 @@ Amounts MostIn(const Design& design, int row) {
   return most;
 }
 
-// What was found, as it counts at home.
-ItemInfo GiveFound(Player& player, const ItemInfo& found) {
-  const ItemInfo worth = WorthOf(player.design, found);
-  const ItemInfo given{worth.itemType, worth.itemID, worth.itemCount * found.itemCount};
-  player.Give(given);
-  return given;
-}
+// What has come home, for its own message: the game must not take it for what was gained in the motel meanwhile.
+class Homecoming {
+ public:
+  explicit Homecoming(Player& player) : player_(player) {}
 
-// The game hears of each gain of goods, but of a resource only the sum that it leads to.
-void TellEarned(Player& player, const std::vector<ItemInfo>& haul) {
-  std::vector<Stack> earned;
-  for (const ItemInfo& gain : haul) {
-    if (gain.itemType != ItemType::Resource || gain.itemCount < 1) continue;
-    const auto known = std::ranges::find(earned, gain.itemID, &Stack::itemID);
-    known == earned.end() ? earned.push_back({int(gain.itemType), gain.itemID, gain.itemCount})
-                          : void(known->count += gain.itemCount);
+  void Give(const ItemInfo& found) {
+    const ItemInfo worth = WorthOf(player_.design, found);
+    const ItemInfo given{worth.itemType, worth.itemID, worth.itemCount * found.itemCount};
+    player_.GiveUntold(given);
+    // Petrol and renown have no picture but that of the cans and notes that they came in.
+    Note(given.itemType == ItemType::Resource ? given : found);
   }
-  if (!earned.empty()) player.Push("OnUpdateItems", {{"delta", WriteNested(earned)}});
-}
+
+  void Tell() const {
+    if (!gains_.empty()) player_.Push("OnBroughtHome", {{"items", WriteNested(gains_)}});
+  }
+
+ private:
+  void Note(const ItemInfo& gain) {
+    if (gain.itemCount < 1) return;
+    Stack* known = FindIn(gains_, [&](const Stack& stack) {
+      return stack.itemType == int(gain.itemType) && stack.itemID == gain.itemID;
+    });
+    (known ? *known : gains_.emplace_back(Stack{int(gain.itemType), gain.itemID, 0})).count += gain.itemCount;
+  }
+
+  Player& player_;
+  std::vector<Stack> gains_;
+};
 
 // From a match, from the island, or from a stop on the road.
 void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp, Bag bag) {
@@ -138,12 +148,13 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
   if (std::exchange(outing->isOver, true)) return true;
   const std::vector<OwnedArm> usedUp = WearOut(player, outing->arms);
-  std::vector<ItemInfo> given;
+  Homecoming homecoming(player);
   for (const Stack& stack : std::exchange(outing->trunk, {}))
-    given.push_back(GiveFound(player, {ItemType(stack.itemType), stack.itemID, stack.count}));
+    homecoming.Give({ItemType(stack.itemType), stack.itemID, stack.count});
   for (const ItemInfo& found : Findable(player.design, outing->place, haul.seconds).Take(haul.claimed))
-    given.push_back(GiveFound(player, found));
-  TellEarned(player, given);
+    homecoming.Give(found);
+  homecoming.Give(haul.saved);
+  homecoming.Tell();
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
   TellHomecoming(player, *outing, usedUp, bag);
   return true;

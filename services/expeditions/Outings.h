@@ -42,7 +42,8 @@ bool IsAway(const Player& player, const Outing& outing);
 // What a game says that he has found: things as they were found, and the currencies Food, Water, Fuel, Score and Pb.
 struct Haul {
   std::span<const ItemInfo> claimed{};
-  int seconds = 0;  // that he has had for it
+  int seconds = 0;   // that he has had for it
+  ItemInfo saved{};  // what the way home has not cost; it needs no believing
 };
 
 // He is home, and what is in the trunk and in the haul is the player's, as far as the place and the time there can give

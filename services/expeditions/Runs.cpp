@@ -7,7 +7,9 @@
 #include "services/expeditions/Outings.h"
 
 #include "game/data/expeditions/DungeonFinishData.h"
+#include "game/data/rules/Boot.h"
 #include "game/data/rules/CarRules.h"
+#include "game/data/rules/Visits.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/equipment/Fighters.h"
 #include "services/motel/DayClock.h"
@@ -23,7 +25,8 @@ constexpr int kIsland = 5000;             // its mission
 constexpr int kIslandPatience = 90;       // seconds without a heartbeat
 constexpr int kLongestRun = 2 * 60 * 60;  // seconds; only a game that never comes back takes so long
 constexpr int kLastStop = 5;
-constexpr int kFellOnTheIsland = 2;  // how an island run ends; 1 and 3 are for who has left it, before or at the exit
+// How an island run ends. 1 is for who has left before the exit.
+constexpr int kFellOnTheIsland = 2, kReachedItsExit = 3;
 
 // One that is under way, beside its Outing.
 struct Run {
@@ -117,6 +120,7 @@ struct Return {
   int radiation = 0;
   std::vector<ItemInfo> haul{};
   Bag bag = Bag::IsHome;
+  ItemInfo saved{};  // by a short way home
 };
 
 Bag BagAfter(int status) {
@@ -133,7 +137,7 @@ Answer EndRun(Player& player, const Return& back) {
     const int now = std::clamp(back.radiation, radiation, std::max(radiation, 100));
     if (std::exchange(radiation, now) != now) player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
   }
-  BringHome(player, back.guid, {back.haul, TimeAway(player, *outing)}, back.bag);
+  BringHome(player, back.guid, {back.haul, TimeAway(player, *outing), back.saved}, back.bag);
   return player.WithStock({{"heroGUID", hero.heroGUID},
                            {"hero", WriteNested(game::HeroNet{.heroGUID = hero.heroGUID,
                                                               .heroID = hero.heroID,
@@ -201,20 +205,6 @@ int CountIn(const std::vector<Stack>& trunk, const ItemInfo& kind) {
   return known ? known->count : 0;
 }
 
-// What he claims to have found, each kind once and the best first.
-std::vector<Stack> AddedUp(const Design& design, const std::vector<Stack>& items) {
-  std::map<std::pair<int, int>, int64_t> counts;
-  for (const Stack& stack : items)
-    if (stack.count > 0) counts[{stack.itemType, stack.itemID}] += stack.count;
-  std::vector<Stack> claims;
-  for (const auto& [kind, count] : counts)
-    if (design.HasItem(kind.first, kind.second))
-      claims.push_back({kind.first, kind.second, int(std::min<int64_t>(count, INT_MAX))});
-  const auto quality = [&](const Stack& stack) { return design.FindItem(stack.itemType, stack.itemID)->itemQuality; };
-  std::ranges::stable_sort(claims, std::greater(), quality);
-  return claims;
-}
-
 // What does not fit, or cannot have been found, stays out; the result says what is in.
 std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::vector<Stack>& items) {
   const Design& design = player.design;
@@ -224,15 +214,14 @@ std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::ve
     room -= int64_t{WeightOf(design, stack)} * stack.count;
     findable.Take({ItemType(stack.itemType), stack.itemID, stack.count});
   }
+  std::vector<ItemInfo> bag;
+  for (const Stack& stack : items) bag.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+  const auto rowOf = [&](const ItemInfo& stack) { return design.FindItem(int(stack.itemType), stack.itemID); };
+  const auto allows = [&](const ItemInfo& stack) { return findable.Take(stack); };
   std::vector<Stack> loaded;
-  for (Stack stack : AddedUp(design, items)) {
-    const int weight = std::max(1, WeightOf(design, stack));
-    stack.count =
-        findable.Take({ItemType(stack.itemType), stack.itemID, int(std::min<int64_t>(stack.count, room / weight))});
-    if (stack.count <= 0) continue;
-    room -= int64_t{stack.count} * weight;
-    AddTo(outing.trunk, stack);
-    loaded.push_back(stack);
+  for (const ItemInfo& stack : game::rules::LoadBoot(bag, room, rowOf, allows).loaded) {
+    loaded.push_back({int(stack.itemType), stack.itemID, stack.itemCount});
+    AddTo(outing.trunk, loaded.back());
   }
   return loaded;
 }
@@ -363,6 +352,8 @@ Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
     back.bag = Bag::StayedThere;
   else
     back.haul = HaulOf(player.design, request);
+  if (request.finishMethod == kReachedItsExit)
+    back.saved = Fuel(game::rules::SavedAtTheExit(player.design.Get<game::MarchMissionFix>(kIsland)));
   return EndRun(player, back);
 }
 

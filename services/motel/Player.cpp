@@ -172,6 +172,12 @@ Code Player::BurnPetrol(float amount) {
 }
 
 void Player::Give(const ItemInfo& goods) {
+  GiveUntold(goods);
+  const bool isCounted = goods.itemType == ItemType::Gas || ResourceKindOf(goods);  // the totals tell of these
+  if (!isCounted && !IsEmptySlot(goods)) StackIn(gained_, goods).count += goods.itemCount;
+}
+
+void Player::GiveUntold(const ItemInfo& goods) {
   if (!IsEmptySlot(goods)) Change(goods, goods.itemCount);
 }
 
@@ -252,7 +258,6 @@ void Player::Change(const ItemInfo& kind, int by) {
     account.resource.*resource->counter = count;
   } else {
     StackIn(account.items, kind).count = StackIn(changed_, kind).count = count;
-    if (by > 0) StackIn(gained_, kind).count += by;
   }
   Report({by > 0 ? happened::kGained : happened::kSpent, kind.itemID, std::abs(by), int(kind.itemType)});
 }

@@ -85,6 +85,7 @@ class Player {
   Code PayWaterFor(int workPoints, int savedPercent = 0);
   Code BurnPetrol(float amount);  // the one currency that has fractions
   void Give(const ItemInfo& goods);
+  void GiveUntold(const ItemInfo& goods);  // for whoever tells of the gain in a message of his own
 
   json::value ResourceRecord();
   // Adds "resource", and "items" and "delta" for what was paid and given. What no message carries is pushed by itself.

@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/net/NetHandler.h"
 #include "game/net/requests/KeptResult.h"
 #include "game/scene/GameScene.h"
@@ -28,6 +29,11 @@ void WelcomeHome(int heroId) {
   if (heroId == 0) return;
   model::Heroes().StopNpcWork(heroId);
   Post(NpcEvent::StopNpcWork, heroId);
+}
+
+void SayHeIsFetched() {
+  constexpr TxT kCarriedHome{22003};
+  Post(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(kCarriedHome));
 }
 
 bool IsServerFault(int code) {

@@ -19,6 +19,8 @@ void GoTo(GameSceneID scene);
 void TurnBack(TaskType outing);
 // The player can order the hero about again, and send him out through the portal.
 void WelcomeHome(int heroId);
+// To the player whose hero has fallen out there: what becomes of him and his bag.
+void SayHeIsFetched();
 
 inline constexpr float kReportAgainAfter = 10;  // seconds, for a result that has not been answered
 inline constexpr int kNotSignedIn = 901;        // an answer from right after a reconnection

@@ -128,13 +128,14 @@ PlaceSketch HudActions::Sketch() const {
   return battle && battle->place ? PlaceSketch::Of(*battle) : PlaceSketch{};
 }
 
-std::string HudActions::OfferedGear() const {
+std::string HudActions::OfferedFind() const {
   const PlayerEntity* own = LocalPlayer();
   const auto* input = own ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
   const ThingStatePVP* ahead = input ? input->thingOthers.Get() : nullptr;
-  if (const auto* arm = dynamic_cast<const ThingStatePVPArms*>(ahead)) return arm->isThrown ? "" : OfferOf(*own, *arm);
-  const auto* armour = dynamic_cast<const ThingStatePVPEquip*>(ahead);
-  return armour ? OfferOf(*own, *armour) : "";
+  if (const auto* arm = dynamic_cast<const ThingStatePVPArms*>(ahead))
+    return arm->isThrown ? arm->thingName : OfferOf(*own, *arm);
+  if (const auto* armour = dynamic_cast<const ThingStatePVPEquip*>(ahead)) return OfferOf(*own, *armour);
+  return ahead ? ahead->thingName : "";
 }
 
 std::vector<HudActions::Thing> HudActions::Things() const {

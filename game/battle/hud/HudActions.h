@@ -16,6 +16,8 @@ namespace game {
 
 // The key that takes an offer, pressed where nothing else is offered.
 MESSAGE_GROUP(Companions, 41010, 41014, Invite)
+// Whoever would leave a stop is asked first if the boot cannot take all that he has.
+MESSAGE_GROUP(AtTheCar, 41015, 41019, AskToDriveOff)
 
 class HudActions {
  public:
@@ -57,8 +59,8 @@ class HudActions {
   std::string NameOf(const IHpBar& owner) const;  // of another player; empty for all else
   virtual std::vector<Thing> Things() const;
   virtual PlaceSketch Sketch() const;
-  // Names the weapon or the armour that he could pick up here, and says whether it is better than his own.
-  virtual std::string OfferedGear() const;
+  // Names what he could pick up here, and says of a weapon or an armour whether it is better than his own.
+  virtual std::string OfferedFind() const;
 
   // Only a stop has these.
   virtual bool IsStop() const { return false; }
@@ -67,6 +69,7 @@ class HudActions {
   virtual void LeaveCar() {}
   virtual void GoToOffer() {}  // to the thing that he could take
   virtual void DriveOff() {}
+  virtual std::vector<ItemInfo> LeftByTheBoot() const { return {}; }  // if he drove off as he is
   virtual void OpenDoor() {}
   virtual bool IsAtDoor() const { return false; }  // and at no box
   virtual void Follow(Component& /*npc*/) {}

@@ -13,9 +13,13 @@ struct RolePickItemData {
   FIELDS(RolePickItemData, name, num, quality, isEquip)
 };
 
-// What was gained while nobody was at home to see it, as with the haul of an outing. PerWorld; the motel tells it.
+// The notice, as the motel shows it.
+void TellOfGain(const ItemInfo& gain);
+
+// What was gained while nobody was at home to see it. PerWorld; the motel tells it. One entry for each kind of thing.
 struct GainsOnTheWay {
-  std::vector<ItemInfo> untold{};  // one entry for each kind of thing
+  std::vector<ItemInfo> haul{};       // of the outing
+  std::vector<ItemInfo> meanwhile{};  // in the motel
 };
 
 }  // namespace game

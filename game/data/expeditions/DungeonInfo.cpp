@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/Boot.h"
 #include "game/data/tables/StaticData.h"
 
 namespace game {
@@ -74,6 +75,24 @@ bool DungeonInfo::IsInPVE() const {
 void DungeonInfo::FinishDungeon() {
   HOOK(&DungeonInfo::FinishDungeon, this);
   dungeonGUID.clear();
+}
+
+int DungeonInfo::GramsInTheBoot() const {
+  HOOK(&DungeonInfo::GramsInTheBoot, this);
+  int64_t grams = 0;
+  for (const ItemNet& item : heroNet ? ItemsOf(heroNet->carTrunkItems) : std::vector<ItemNet>())
+    if (const Item_Fix* row = GameData::Static().FindItem(ItemType(item.itemType), item.itemID))
+      grams += int64_t{row->itemWeight} * item.count;
+  return int(grams);
+}
+
+std::vector<ItemInfo> DungeonInfo::LeftByTheBoot(const std::vector<ItemNet>& bag) const {
+  HOOK(&DungeonInfo::LeftByTheBoot, this, bag);
+  if (isSingle || !IsInPVE()) return {};
+  std::vector<ItemInfo> finds;
+  for (const ItemNet& item : bag) finds.push_back({ItemType(item.itemType), item.itemID, item.count});
+  const auto rowOf = [](const ItemInfo& item) { return GameData::Static().FindItem(item.itemType, item.itemID); };
+  return rules::LoadBoot(finds, int(carMaxWeight) - GramsInTheBoot(), rowOf).left;
 }
 
 void DungeonInfo::UpdateHero(const JsonObject& res) {

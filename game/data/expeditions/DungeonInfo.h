@@ -46,6 +46,9 @@ class DungeonInfo : public Hookable {
   void StartSingle(const std::string& guid);
   bool IsInPVE() const;
   void FinishDungeon();
+  int GramsInTheBoot() const;
+  // What would stay at the stop if he drove off with that. A single run has no boot, and loses nothing.
+  std::vector<ItemInfo> LeftByTheBoot(const std::vector<ItemNet>& bag) const;
 
   // From the "hero", "weapons" and "trains" of the reply that starts a stop of a trip, whose trunk stays, or a single
   // run.

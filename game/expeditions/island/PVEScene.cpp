@@ -13,6 +13,7 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/rules/Visits.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -21,7 +22,6 @@
 #include "game/expeditions/island/IslandLine.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
@@ -34,7 +34,6 @@ constexpr int kStepOnTrigger = 40001;
 
 constexpr int kMusic = 2201;
 constexpr float kBetweenLooks = 0.5f;  // seconds
-constexpr TxT kGoHomeNow{19139};
 
 bool IsStationLesson(GameSceneID scene) {
   return scene == GameSceneID::TrainStation_PVE_Teach;
@@ -306,6 +305,7 @@ void PVEScene::PlayerDead(PlayerEntity& dead) {
   HOOK(&PVEScene::PlayerDead, this, dead);
   if (!IsIsland() || !dead.isMain() || !End(kDied)) return;
   KeepFinds();  // the bag is lost from now on
+  SayHeIsFetched();
   Run(CameraGray());
 }
 
@@ -328,9 +328,15 @@ void PVEScene::DirectBackScene() {
 void PVEScene::BackScene() {
   HOOK_OVER(&PVEScene::BackScene, LockstepScene::BackScene, this);
   if (ended_) return;
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kGoHomeNow),
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, WhatItMeansToGo(),
                          Action<>(this, [this] { DirectBackScene(); }));
-  MsgBoxTipView::SayItCannotBeUndone();  // the boat goes only so often a day
+}
+
+std::string PVEScene::WhatItMeansToGo() const {
+  constexpr TxT kGoHomeNow{19139}, kLeaveTheIsland{21711};
+  const auto* island = StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(GSID()));
+  return IsIsland() && island ? TxTExtensions::txt_f(kLeaveTheIsland, rules::SavedAtTheExit(*island))
+                              : TxTExtensions::txt(kGoHomeNow);
 }
 
 void PVEScene::CloseScene() {

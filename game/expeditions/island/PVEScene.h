@@ -68,6 +68,7 @@ class PVEScene : public LockstepScene {
   // Also while it is being left, when GSID() names no scene any more.
   bool IsIsland() const { return IDExtensions::IsBeachPVE(GameSceneID(sceneID)); }
   bool End(int method);  // false if the run has ended before
+  std::string WhatItMeansToGo() const;
   const BattlePlace::Island& IslandOf(const std::string& name) const;
 
   int ended_ = 0;

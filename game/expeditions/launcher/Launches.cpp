@@ -66,7 +66,7 @@ std::string WhyNoDrive() {
   return no == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(no));
 }
 
-// Whose game was closed during a match is home before his hero.
+// A player who closes his game during a match finds his hero still at the portal when he comes back.
 bool IsSomebodyAtThePortal() {
   const auto& heroes = model::Heroes().allHeroNet.Values();
   return std::ranges::any_of(heroes, [](const auto& hero) { return hero->currNpcState == NpcAiState::GoPVP; });

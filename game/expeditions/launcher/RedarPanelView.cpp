@@ -86,18 +86,21 @@ void MarchTaskItem::ShowTickets(bool outings) {
 
 void MarchTaskItem::ShowCost() {
   HOOK(&MarchTaskItem::ShowCost, this);
-  constexpr TxT kTomorrow{21707}, kLeftToday{21709};
+  constexpr TxT kTomorrow{21707}, kLeftToday{21709}, kPriceAndLeftToday{21712};
   const MarchMissionFix& mission = *m_fixData;
   const int visits = model::Missions().GetMissionCount(mission.MissionID).used;
   const bool isOpen = rules::MayVisit(mission, visits) == rules::Refusal::None;
   kit::Node(this).Enable(isOpen);
+  const int left = mission.ticketNum - visits;
   if (mission.CastType != MissionCastType::None && mission.CastValue >= 1)
-    return ShowPrice(isOpen ? mission.ConsumeDesc : TxTExtensions::txt(kTomorrow));
+    return ShowPrice(!isOpen ? TxTExtensions::txt(kTomorrow)
+                     : mission.ticketNum == 0
+                         ? mission.ConsumeDesc
+                         : TxTExtensions::txt_f(kPriceAndLeftToday, mission.ConsumeDesc, left, mission.ticketNum));
   if (mission.OutCount != 0) return ShowTickets(true);
   if (mission.UseTicketCheck) return ShowTickets(false);
   if (mission.ticketNum < 1) return ShowPrice(mission.ConsumeDesc);
-  ShowPrice(isOpen ? TxTExtensions::txt_f(kLeftToday, mission.ticketNum - visits, mission.ticketNum)
-                   : mission.ConsumeDesc);
+  ShowPrice(isOpen ? TxTExtensions::txt_f(kLeftToday, left, mission.ticketNum) : mission.ConsumeDesc);
 }
 
 void MarchTaskItem::DefaultOpen() {

@@ -10,6 +10,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/handlers/TellAtHome.h"
@@ -92,12 +93,10 @@ void Close(const JsonObject& reply) {
 }
 
 // None for an empty list.
-std::optional<std::string> Tell(TxT words, const std::vector<ItemNet>& items) {
-  std::string names;
-  for (const ItemNet& item : items) {
-    const Item_Fix* row = StaticData::Current().FindItem(ItemType(item.itemType), item.itemID);
-    if (row) names += fmt::format("{}{} × {}", names.empty() ? "" : ", ", row->itemName, item.count);
-  }
+std::optional<std::string> Tell(TxT words, const std::vector<ItemNet>& goods) {
+  std::vector<ItemInfo> stacks;
+  for (const ItemNet& item : goods) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
+  const std::string names = items::ListOf(stacks);
   return names.empty() ? std::nullopt : std::optional(TxTExtensions::txt_f(words, names));
 }
 

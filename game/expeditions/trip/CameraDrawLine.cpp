@@ -15,6 +15,7 @@ namespace {
 constexpr float kMargin = 0.1f;  // no pin stands nearer to the edge
 constexpr float kApart = 0.05f;  // nor nearer to another, once there are five
 constexpr float kReached = 2;    // canvas units
+constexpr int kDraws = 40;       // of a place and a road that do
 constexpr Vec2 kQuadrants[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
 
 // The map ends with its scene, the drive does not.
@@ -76,21 +77,33 @@ void CameraDrawLine::GetPoint() {
   const int stage = model::Dungeon().pointData.pointID;
   if (!playerPoint || stage >= int(stops.size()) || !playerPoint->nextPoints.empty()) return;
   PutCar(GetCavansPosition(playerPoint->point.x, playerPoint->point.y));
-  const std::vector<int>& distances = stops[stage].disList;
-  for (int quadrant = 0; quadrant < int(distances.size()); ++quadrant) {
+  const offline::OffLineSceneData& stop = stops[stage];
+  for (int quadrant = 0; quadrant < int(stop.disList.size()); ++quadrant) {
     const bool isWhereItCameFrom =
         playerPoint->quadrant != Quadrant::None && quadrant == (int(playerPoint->quadrant) + 2) % 4;
-    if (!isWhereItCameFrom) Offer(quadrant, distances[quadrant], stops[stage].maxDis);
+    if (!isWhereItCameFrom) Offer(quadrant, stop, kDraws);
   }
   // At the edge of the paper every draw may have failed; one stop must be left.
-  for (int attempt = 0; playerPoint->nextPoints.empty() && attempt < 100; ++attempt)
-    Offer(attempt % 4, distances[size_t(attempt % 4)], stops[stage].maxDis);
+  for (int attempt = 0; playerPoint->nextPoints.empty() && attempt < 400; ++attempt) Offer(attempt % 4, stop, 1);
   PlaceSigns();
   DrawLine();
 }
 
-// Halfway along its route, or further along it or beside its pin if another pin, a sign or the motel's name is in the
-// way.
+Vec2 CameraDrawLine::AlongTheRoute(const Point& stop, float share) const {
+  const std::vector<Vec2>& route = stop->wayToHear;
+  float whole = 0;
+  for (size_t i = 1; i < route.size(); ++i) whole += (route[i] - route[i - 1]).Length();
+  float left = whole * share;
+  for (size_t i = 1; i < route.size(); ++i) {
+    const Vec2 leg = route[i] - route[i - 1];
+    if (left <= leg.Length()) return route[i - 1] + leg * (leg.Length() > 0 ? left / leg.Length() : 0);
+    left -= leg.Length();
+  }
+  return route.back();
+}
+
+// Halfway along its route; or elsewhere on it, or right at its own pin, if another pin, a sign or the motel's name is
+// in the way.
 void CameraDrawLine::PlaceSigns() {
   constexpr Vec2 kRoom{120, 60};  // canvas units from middle to middle
   std::vector<Vec2> taken;
@@ -98,46 +111,62 @@ void CameraDrawLine::PlaceSigns() {
   if (lineCanvas) taken.push_back(lineCanvas->PlaceOfHome());
   for (const Point& stop : playerPoint->nextPoints) {
     if (!stop->textData) continue;
-    const std::vector<Vec2>& route = stop->wayToHear;
-    const Vec2 lastTurn = route[route.size() - 2];
-    std::vector<Vec2> places{route[route.size() / 2]};
-    for (const float share : {0.3f, 0.5f, 0.7f, 0.0f}) places.push_back(lastTurn + (route.back() - lastTurn) * share);
+    std::vector<Vec2> places{stop->wayToHear[stop->wayToHear.size() / 2]};
+    for (const float share : {0.5f, 0.6f, 0.4f, 0.7f, 0.3f, 0.8f, 0.2f}) places.push_back(AlongTheRoute(stop, share));
     for (Vec2& place : places) place = GetCavansPosition(place.x, place.y);
-    const Vec2 pin = GetCavansPosition(route.back().x, route.back().y);
-    for (const Vec2 beside : {Vec2{-kRoom.x, 0}, {kRoom.x, 0}, {0, -kRoom.y}}) places.push_back(pin + beside);
+    const Vec2 pin = GetCavansPosition(stop->point.x, stop->point.y);
+    for (const Vec2 beside : {Vec2{0, -kRoom.y}, {-kRoom.x, 0}, {kRoom.x, 0}}) places.push_back(pin + beside);
     const auto free = std::ranges::find_if(places, [&](Vec2 place) {
       return std::ranges::none_of(taken, [&](Vec2 other) {
         return std::abs(place.x - other.x) < kRoom.x && std::abs(place.y - other.y) < kRoom.y;
       });
     });
-    taken.push_back(free != places.end() ? *free : places[0]);
+    taken.push_back(free != places.end() ? *free : places.back());
     ui::Rectangle::Of(*stop->textData->textBG).SetAnchoredPosition(taken.back());
   }
 }
 
-void CameraDrawLine::Offer(int quadrant, int kilometres, int furthest) {
+// Draws a place and a road to it, again if one of them does not do.
+void CameraDrawLine::Offer(int quadrant, const offline::OffLineSceneData& scene, int draws) {
   const std::shared_ptr<PVEMapsTextData> label = size_t(quadrant) < textList.size() ? textList[quadrant] : nullptr;
-  const auto draw = [&] { return playerPoint->point + RandomPoint(kilometres) * kQuadrants[quadrant]; };
-  Vec2 place = draw();
-  for (int attempt = 0; attempt < 10 && HidesHome(place); ++attempt) place = draw();
-  const bool isCrowded = points.size() >= 5 && std::ranges::any_of(points, [place](const Point& other) {
-                           return (other->point - place).Length() <= kApart;
-                         });
-  if (!IsOnMap(place) || isCrowded || HidesHome(place)) {
-    if (label) label->Hide();
-    return;
+  const int kilometres = scene.disList[size_t(quadrant)];
+  for (; draws > 0; --draws) {
+    const Vec2 place = playerPoint->point + RandomPoint(kilometres) * kQuadrants[quadrant];
+    if (!IsOnMap(place) || IsCrowded(place) || HidesHome(place)) continue;
+    const std::vector<Vec2> way = WayToNext(place, float(kilometres));
+    if (CrossesLake(way)) continue;
+
+    const Point stop = MapWayPoint::Make(place, GetFreeButton(), playerPoint);
+    stop->SetMapWayPointData({quadrant, kilometres, scene.maxDis});
+    stop->SetBoxes(scene.BoxesLeft(kilometres));
+    stop->quadrant = Quadrant(quadrant);
+    stop->pointIndex = quadrant;
+    stop->clickEvent = [this](const Point& chosen) { SelectNextPoint(chosen); };
+    stop->wayToHear = way;
+    points.push_back(stop);
+    playerPoint->nextPoints.push_back(stop);
+    if (!label) return;
+    stop->SetTextData(label);
+    return stop->SetDistance(kilometres);
   }
-  const Point stop = MapWayPoint::Make(place, GetFreeButton(), playerPoint);
-  stop->SetMapWayPointData({quadrant, kilometres, furthest});
-  stop->quadrant = Quadrant(quadrant);
-  stop->pointIndex = quadrant;
-  stop->clickEvent = [this](const Point& chosen) { SelectNextPoint(chosen); };
-  stop->wayToHear = WayToNext(place, float(kilometres));
-  points.push_back(stop);
-  playerPoint->nextPoints.push_back(stop);
-  if (!label) return;
-  stop->SetTextData(label);
-  stop->SetDistance(kilometres);
+  if (label) label->Hide();
+}
+
+bool CameraDrawLine::IsCrowded(Vec2 place) const {
+  return points.size() >= 5 &&
+         std::ranges::any_of(points, [place](const Point& other) { return (other->point - place).Length() <= kApart; });
+}
+
+// A river has bridges.
+bool CameraDrawLine::CrossesLake(const std::vector<Vec2>& way) const {
+  constexpr int kLooks = 8;  // a leg
+  for (size_t i = 1; lineCanvas && i < way.size(); ++i) {
+    for (int look = 1; look <= kLooks; ++look) {
+      const Vec2 place = way[i - 1] + (way[i] - way[i - 1]) * (float(look) / kLooks);
+      if (lineCanvas->IsInLake(GetCavansPosition(place.x, place.y))) return true;
+    }
+  }
+  return false;
 }
 
 // A pin stands over the motel's name.

@@ -4,6 +4,7 @@
 
 #include "game/expeditions/trip/LineCanvas.h"
 #include "game/expeditions/trip/MapWayPoint.h"
+#include "game/offline/scene/OffLineSceneChoose.h"
 
 namespace game {
 
@@ -57,8 +58,11 @@ class CameraDrawLine : public Component {
 
  private:
   void BeginAt(Vec2 place);
-  void Offer(int quadrant, int kilometres, int furthest);
+  void Offer(int quadrant, const offline::OffLineSceneData& scene, int draws);
+  bool IsCrowded(Vec2 place) const;
   bool HidesHome(Vec2 place) const;
+  bool CrossesLake(const std::vector<Vec2>& way) const;
+  Vec2 AlongTheRoute(const Point& stop, float share) const;
   void PlaceSigns();
   void Arrive();
   void PutCar(Vec2 place);

@@ -99,6 +99,17 @@ Vec2 LineCanvas::PlaceOfHome() const {
   return PaperPlace() + (home ? ui::Rectangle::Of(*home).AnchoredPosition() : Vec2{});
 }
 
+bool LineCanvas::IsInLake(Vec2 place) const {
+  if (!Maps) return false;
+  const auto holds = [&](Object* part) {
+    if (part->name != "Lake") return false;
+    const ui::Rectangle& lake = ui::Rectangle::Of(*part);
+    const Vec2 off = place - PaperPlace() - lake.AnchoredPosition(), size = lake.Size();
+    return Vec2{2 * off.x / size.x, 2 * off.y / size.y}.Length() < 1;
+  };
+  return std::ranges::any_of(Maps->Children(), holds);
+}
+
 void LineCanvas::NewMap() {
   HOOK(&LineCanvas::NewMap, this);
   PutPaper({});

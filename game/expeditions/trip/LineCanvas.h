@@ -37,6 +37,7 @@ class LineCanvas : public Component {
   void SetPosition(int line, int count, float x, float y);
   Vec2 ScreenPositionToWorldPosition(float x, float y) const;
   Vec2 PlaceOfHome() const;  // where its name is printed, from the middle of what is seen
+  bool IsInLake(Vec2 place) const;
   void DeletLine();
   void NewMap();
   void PutPaper(Vec2 place);

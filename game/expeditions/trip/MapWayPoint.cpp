@@ -74,6 +74,7 @@ std::shared_ptr<MapWayPoint> MapWayPoint::Make(Vec2 place, Object& button, const
   PlaceOnMap(button, place);
   const kit::Node pin(&button);
   pin["SelectAnition"].Hide();
+  pin["Boxes"].Text("");
   pin.OnClick([own = std::weak_ptr(made)] {
     if (const auto point = own.lock()) point->Click();
   });
@@ -97,6 +98,12 @@ void MapWayPoint::SetDistance(int kilometres) {
   HOOK(&MapWayPoint::SetDistance, this, kilometres);
   dis = kilometres;
   if (textData) textData->SetDistance(TxTExtensions::txt_f(kKilometres, kilometres));
+}
+
+void MapWayPoint::SetBoxes(int left) {
+  HOOK(&MapWayPoint::SetBoxes, this, left);
+  boxes = left;
+  kit::Node(pointButton)["Boxes"].Text(left);
 }
 
 // Where the car has stood stays yellow.

@@ -58,9 +58,10 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
   MapWayPointData data;
   std::shared_ptr<PVEMapsTextData> textData;
   int dis = 0;
+  int boxes = 0;       // that are left there
   int pointIndex = 0;  // of its route's line
   FIELDS(MapWayPoint, point, wayEvent, quadrant, alreadyWalk, click, isPlayerPoint, nextPoints, wayToHear, pointButton,
-         data, dis, pointIndex)
+         data, dis, boxes, pointIndex)
 
   static std::shared_ptr<MapWayPoint> Make(Vec2 place, Object& button, const std::shared_ptr<MapWayPoint>& parent);
 
@@ -70,6 +71,7 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
     data = facts;
   }
   void SetDistance(int kilometres);
+  void SetBoxes(int left);
   void SetIsPlayerPoint(bool stands);
   void OnClickBtn(bool wasSelected);
   void ChildrenClick(const std::shared_ptr<MapWayPoint>& chosen);

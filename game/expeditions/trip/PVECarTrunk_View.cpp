@@ -28,14 +28,6 @@ const Item_Fix* TrunkRow(ItemType type, int id) {
   return StaticData::Current().FindItem(type, id);
 }
 
-float LoadOf(const ItemBag& bag) {
-  float grams = 0;
-  for (const auto& [type, stacks] : bag)
-    for (const auto& [id, stack] : stacks)
-      if (const Item_Fix* row = TrunkRow(type, id)) grams += float(row->itemWeight * stack.itemNum);
-  return grams;
-}
-
 int CarTrunk_Sort(const CarTrunkItemData& x, const CarTrunkItemData& y) {
   HOOK_AS("CarTrunk_Sort.Compare", &CarTrunk_Sort, x, y);
   const auto order =
@@ -162,7 +154,7 @@ void PVECarTrunk_Ctrl::ShowPanel() {
   HOOK(&PVECarTrunk_Ctrl::ShowPanel, this);
   maxWeight = model::Dungeon().carMaxWeight;
   SetItemList();
-  const float load = LoadOf(Trunk());
+  const auto load = float(model::Dungeon().GramsInTheBoot());
   const kit::Node window = Window();
   window["txt_Load"].Text(TxT::RoleItemListGrid_KG, Format("{0:0.0} / {1:0.0}", load / 1000, maxWeight / 1000));
   window["LoadBar"].Fill(maxWeight > 0 ? load / maxWeight : 0);

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kStops = 5;
 constexpr float kLean = 0.6f, kRich = 0.8f;  // the share of boxes that a stop keeps
-constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016};
+constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016}, kRatingAndBoxes{21713};
 
 constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outTaskMap_backDes},
                                                         {"txt_PointName", TxT::outTaskMap_pointName},
@@ -245,8 +245,9 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   window["ToNext"].Enable(!notEnough);
   SetLineColor(point->pointIndex, PVEMapLineState::Click);
   const offline::OffLineSceneData* stop = CurrentStop();
-  const float real = stop ? stop->real : 0;
-  window["txt_price"].Text(real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal);
+  const float real = stop ? stop->RealAt(point->data.distance) : 0;
+  const TxT rating = real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal;
+  window["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), point->boxes);
 }
 
 bool PVEMaps_Ctrl::ReachesAnyStop() const {
@@ -281,6 +282,7 @@ void PVEMaps_Ctrl::NextPointBtnCallBack() {
   DungeonInfo& trip = model::Dungeon();
   trip.SetWhichPoint(selectPoint->pointIndex);
   trip.SetDistance(selectPoint->data.distance, selectPoint->data.maxDis);
+  offline::OffLineSceneChoose::singleton().TakeRoad(trip.pointData.pointID, selectPoint->data.distance);
   DungeonStartFightRequest request;
   request.dungeonGUID = trip.dungeonGUID;
   request.pointID = trip.pointData.pointID + 1;

@@ -82,7 +82,8 @@ void GetItemView::OnCreated() {
 void GetItemView::Initial() {
   HOOK_OVER(&GetItemView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
-  if (!PerWorld<GainsOnTheWay>().untold.empty()) Run(TellWhatCameHome());
+  const GainsOnTheWay& gains = PerWorld<GainsOnTheWay>();
+  if (!gains.haul.empty() || !gains.meanwhile.empty()) Run(TellWhatCameHome());
 }
 
 // As soon as the yard is to be seen, and in front of all that there is to say.
@@ -90,7 +91,10 @@ Routine GetItemView::TellWhatCameHome() {
   constexpr float kSecondsToLookAround = 0.3f;
   AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState) && !UIWindows::IsVisible(kLoadingWindow); }));
   AWAIT(Seconds(kSecondsToLookAround));
-  OpenWith(std::exchange(PerWorld<GainsOnTheWay>().untold, {}));
+  const auto [haul, meanwhile] = std::exchange(PerWorld<GainsOnTheWay>(), {});
+  for (const ItemInfo& gain : meanwhile) TellOfGain(gain);
+  if (haul.empty()) co_return;
+  OpenWith(haul);
   kit::Node(this)["txt_Title"].Text(kBroughtHome);
 }
 

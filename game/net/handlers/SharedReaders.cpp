@@ -17,19 +17,15 @@
 namespace game {
 namespace {
 
-void KeepForHome(const ItemInfo& gain) {
-  std::vector<ItemInfo>& untold = PerWorld<GainsOnTheWay>().untold;
-  untold.push_back(gain);
-  untold = Stock::Merged(untold);
-}
-
-void AnnounceGain(const ItemNet& gain) {
-  const Item_Fix* row = GameData::Static().FindItem(static_cast<ItemType>(gain.itemType), gain.itemID);
-  if (!row) return Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
-  if (LevelScene::id() != int(GameSceneID::Main_Motel))
-    return KeepForHome({static_cast<ItemType>(gain.itemType), gain.itemID, gain.count});
-  const RolePickItemData notice{row->itemName, gain.count, row->itemQuality, false};
-  Post(PVP_RolePickItemInfoPanel::ShowItemData, notice, true);
+// At once to whoever is at home.
+void AnnounceGain(const ItemNet& gain, std::vector<ItemInfo> GainsOnTheWay::*untold) {
+  const ItemInfo stack{static_cast<ItemType>(gain.itemType), gain.itemID, gain.count};
+  if (!GameData::Static().FindItem(stack.itemType, stack.itemID))
+    return Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
+  if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(stack);
+  std::vector<ItemInfo>& kept = PerWorld<GainsOnTheWay>().*untold;
+  kept.push_back(stack);
+  kept = Stock::Merged(kept);
 }
 
 void ApplyArms(const std::vector<JsonObject>& arms) {
@@ -56,7 +52,7 @@ void AnalysisItems(const JsonObject& reply) {
   HOOK_AS("NetBehaviour.AnalysisItems", &AnalysisItems, reply);
   if (auto stack = reply.Find<ItemNet>("item")) model::Depot().UpdateItemDic(*stack);
   for (const ItemNet& stack : reply.Get<std::vector<ItemNet>>("items")) model::Depot().UpdateItemDic(stack);
-  for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>("delta")) AnnounceGain(gain);
+  for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>("delta")) AnnounceGain(gain, &GainsOnTheWay::meanwhile);
 }
 
 void AnalysisArms(const JsonObject& reply) {
@@ -99,6 +95,10 @@ void SetUIHide() {
   Post(UICommonShuoMing::Hide);
   Post(UIWorkMainPanel::Hide);
   Post(UIRoleStatePanel::Show);
+}
+
+NET_HANDLER(OnBroughtHome, Silent) {
+  for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>("items")) AnnounceGain(gain, &GainsOnTheWay::haul);
 }
 
 // What a match has brought.

@@ -1,5 +1,6 @@
 // The hero strikes, blocks, throws, reels and dies.
 #include "game/audio/AudioController.h"
+#include "game/base/heroes/WayHome.h"
 #include "game/battle/views/Cues.h"
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/UIWindows.h"
@@ -12,7 +13,6 @@ namespace {
 
 constexpr float kBlowJolt = 0.16f;
 constexpr float kLiesDead = 3;  // seconds until the run ends
-constexpr TxT kCarriedHome{22003};
 
 struct WeaponManner {
   WeaponSkillType skill{};
@@ -196,7 +196,7 @@ void PlayerDeadState::OnEnter() {
   View().sound->Stop_Move_Jogging();
   AudioController::Instance().SoundPlay("Sound/death");
   inputInfo().ClearTargets();
-  Remind(kCarriedHome);
+  SayHeIsFetched();
   if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // the bag is lost from now on
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }

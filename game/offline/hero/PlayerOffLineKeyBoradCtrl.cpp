@@ -131,6 +131,8 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   std::vector<Ref<BoxCollectionUnit>> offers = view->searchObjList;
   std::erase_if(offers, [](const Ref<BoxCollectionUnit>& box) { return !box->IsWorthSearching(); });
   if (view->Wishes().inDepot) offers.clear();
+  // Whoever makes room in his bag does so for something else that lies here.
+  if (offers.size() > 1) std::erase(offers, OffLineScene::Current()->sack);
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);

@@ -1,4 +1,5 @@
 #include "engine/scene/World.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/views/Cues.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
@@ -184,8 +185,22 @@ void PlayerOffLineView::UpdateItems(const ItemBag& addItems) {
 void PlayerOffLineView::OnTriggerEnter(Collider* other) {
   if (auto* box = other->Owner().Get<BoxCollectionUnit>()) AddOnce(searchObjList, box);
   OnTriggerStay(other);
-  if (!other->Owner().Get<PlayerExitTrigger>() || IsDead() || std::exchange(enter, true)) return;
+  if (other->Owner().Get<PlayerExitTrigger>() && !IsDead()) Leave();
+}
+
+// With somebody after him he leaves whatever the boot cannot take.
+void PlayerOffLineView::Leave() {
+  if (enter) return;
+  if (!IsChased() && !model::Dungeon().LeftByTheBoot(Finds()).empty()) return SendMsgEasy(AtTheCar::AskToDriveOff);
+  enter = true;
   if (OffLineScene* scene = OffLineScene::Current()) scene->CloseScene(OffLineScene::kLeftByExit);
+}
+
+bool PlayerOffLineView::IsChased() const {
+  return std::ranges::any_of(LNPCGlobalInfo::Manager()._ListView, [this](const Ref<OffLineCharactorView>& view) {
+    const auto* npc = dynamic_cast<const NPCOfflineView*>(view.Get());
+    return npc && !npc->IsDead() && npc->battleData.target == this;
+  });
 }
 
 void PlayerOffLineView::OnTriggerStay(Collider* other) {

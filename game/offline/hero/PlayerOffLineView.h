@@ -59,6 +59,8 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
 
  private:
   Behaviour WantedBehaviour();
+  void Leave();
+  bool IsChased() const;
   void ExplainRefusedBlow();
   void ChooseSounds(bool female);
 };

@@ -77,10 +77,16 @@ void BoxCollectionUnit::OnCollectableDestroy() {
 }
 
 void BoxCollectionUnit::OnStarted() {
-  if (showTips_Nav) MsgCenter::SendMsgEasy<INoise*>(PvP_RoleOtherRoleTipPanel::SetOtherINoise, this, true);
+  if (showTips_Nav) PointTo(true);
+}
+
+void BoxCollectionUnit::PointTo(bool shown) {
+  if (std::exchange(isPointedTo_, shown) != shown)
+    MsgCenter::SendMsgEasy<INoise*>(PvP_RoleOtherRoleTipPanel::SetOtherINoise, this, shown);
 }
 
 void BoxCollectionUnit::OnFrame() {
+  if (!IsWorthSearching()) PointTo(false);
   MsgCenter::SendMsgEasy(PVP_RoleObjTagIconPanel::SetIcon, &Owner(), isLockBox);
 }
 

@@ -11,7 +11,7 @@ class BoxCollectionUnit : public UnitsBase, public ICollectableUnit, public INoi
   int campValueChange = -10;  // of the hero, whenever he begins to search it
   bool isLockBox = false;
   Ref<Object> noiseObj;
-  bool showTips_Nav = false;  // the HUD points to it
+  bool showTips_Nav = false;  // the HUD points to it until it is empty
   Vec3 lidTurn;               // of its model's part "lid", once it has been searched
   FIELDS(BoxCollectionUnit, isSpecial, bonusId, campValueChange, isDesWhenEmpty, searchSpeed, isEmpty, stopDis,
          thingName, searchType, itemDic, fix, focusList, isLockBox, noiseObj, showTips_Nav, lidTurn)
@@ -64,8 +64,9 @@ class BoxCollectionUnit : public UnitsBase, public ICollectableUnit, public INoi
 
  private:
   Routine SwingOpen(Ref<Object> lid);
+  void PointTo(bool shown);
 
-  bool lidOpen_ = false;
+  bool lidOpen_ = false, isPointedTo_ = false;
 };
 
 }  // namespace game::offline

@@ -19,7 +19,7 @@ constexpr float kLampsFromHour = 19;
 constexpr float kStayAtPoint = 2;  // seconds
 // By StopPlan::kBoxes.
 constexpr const char* kBoxKinds[] = {"Skip",   "Fridge", "Medicine", "Tools", "Luggage",
-                                     "Bricks", "Hamper", "KeyCase",  "Safe"};
+                                     "Bricks", "Hamper", "KeyCase",  "Safe",  "Cargo"};
 
 class StopBuilder {
  public:

@@ -35,9 +35,10 @@ class OffLineScene : public GameScene {
   Ref<Object> player;
   Ref<PlayerOffLineView> playerView;
   std::shared_ptr<GameOffLineSceneData> sceneData;
-  Vec3 offset;  // of what is dropped
+  Vec3 offset;                  // of what is dropped
+  Ref<BoxCollectionUnit> sack;  // that the hero has laid down last
   FIELDS(OffLineScene, checkNum, reciveNum, triggerCheck, triggerNum, npcAiUpdate, npcNum, roleNet, simpleModel, goods,
-         player, playerView, sceneData, offset)
+         player, playerView, sceneData, offset, sack)
 
   static OffLineScene* Current() { return LevelScene::Scene<OffLineScene>(); }
 
@@ -56,6 +57,8 @@ class OffLineScene : public GameScene {
   void DropItem(Object* box, Object* place, int id);
   void DropItem(Object* box, Vec3 position, Quat rotation);
   void DropItem(Object* box, Object* place, INpcContent* content);
+  // At the hero's feet, out of his bag. What he puts down at one place goes into one sack.
+  void LayDown(const ItemInfo& stack);
 
   // The first end counts; from then on the hero neither acts nor suffers.
   void CloseScene(int reason);

@@ -5,6 +5,7 @@
 #include "game/data/rules/CarRules.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/offline/Offline.h"
+#include "game/offline/road/StopPlan.h"
 
 namespace game::offline {
 namespace {
@@ -25,16 +26,19 @@ int DrawDistance(int least, int most) {
   return Random::Range(least, most + 1);
 }
 
-int BoxesToRemove(int count) {
+// A single run still finds the list of the last trip.
+const OffLineSceneData* StopUnderWay() {
   const std::vector<OffLineSceneData>& stops = OffLineSceneChoose::singleton().sceneDataList;
   const DungeonInfo& expedition = model::Dungeon();
   const auto stop = size_t(expedition.pointData.pointID - 1);
-  // A single run still finds the list of the last trip.
-  if (expedition.isSingle || stop >= stops.size() || std::isnan(stops[stop].real)) return 0;
-  return int(Clamp01(1 - stops[stop].real) * float(count) + 0.5f);
+  return expedition.isSingle || stop >= stops.size() ? nullptr : &stops[stop];
 }
 
 }  // namespace
+
+int BoxesToRemove(float real, int count) {
+  return std::isnan(real) ? 0 : int(Clamp01(1 - real) * float(count) + 0.5f);
+}
 
 OffLineSceneData::OffLineSceneData(int sceneId, std::string name, int min, int max, int depth)
     : id(sceneId),
@@ -45,10 +49,21 @@ OffLineSceneData::OffLineSceneData(int sceneId, std::string name, int min, int m
       configMax(max) {
   HOOK_NEW(id, sceneName, min, max, depth);
   for (int road = 0; road < kRoadsToAStop; ++road) disList.push_back(DrawDistance(minDis, maxDis));
-  const int stopsToCome = int(std::size(kWeightAtStop)) - (depth / 2 + 1);
+  real = RealAt(disList.back());
+}
+
+float OffLineSceneData::RealAt(int kilometres) const {
+  HOOK(&OffLineSceneData::RealAt, this, kilometres);
+  const int depth = minDis - configMin, stopsToCome = int(std::size(kWeightAtStop)) - (depth / 2 + 1);
   const float least = float(minDis) / kKeepsAllAt;
   const float most = float(maxDis) / kKeepsAllAt - float(stopsToCome) * kLessPerStopToCome;
-  real = least + (most - least) * float(disList.back() - minDis) / float(maxDis - minDis);
+  return least + (most - least) * float(kilometres - minDis) / float(maxDis - minDis);
+}
+
+int OffLineSceneData::BoxesLeft(int kilometres) const {
+  HOOK(&OffLineSceneData::BoxesLeft, this, kilometres);
+  const auto all = int(StopPlan(sceneName).CellsOf(StopPlan::kLootBoxes).size());
+  return all - BoxesToRemove(RealAt(kilometres), all);
 }
 
 OffLineSceneChoose& OffLineSceneChoose::singleton() {
@@ -76,9 +91,17 @@ void OffLineSceneChoose::InitOffLineGame() {
   }
 }
 
+void OffLineSceneChoose::TakeRoad(int stage, int kilometres) {
+  HOOK(&OffLineSceneChoose::TakeRoad, this, stage, kilometres);
+  if (stage < 0 || stage >= int(sceneDataList.size())) return;
+  OffLineSceneData& stop = sceneDataList[size_t(stage)];
+  stop.real = stop.RealAt(kilometres);
+}
+
 void OffLineBoxChoose::OnStarted() {
   std::vector<BoxCollectionUnit*> boxes = Owner().GetAllBelow<BoxCollectionUnit>(Inactive::Include);
-  for (int surplus = BoxesToRemove(int(boxes.size())); surplus > 0; --surplus) {
+  const OffLineSceneData* stop = StopUnderWay();
+  for (int surplus = stop ? BoxesToRemove(stop->real, int(boxes.size())) : 0; surplus > 0; --surplus) {
     const auto box = boxes.begin() + Random::Range(0, int(boxes.size()));
     DestroyNow(&(*box)->Owner());
     boxes.erase(box);

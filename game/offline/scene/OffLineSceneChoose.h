@@ -1,4 +1,5 @@
-// The five stops of a car trip, drawn when it starts. The further off a stop lies, the more of its boxes it keeps.
+// The five stops of a car trip, drawn when it starts. Few have been where the way is long, so the longer the road that
+// the player takes to a stop, the more of its boxes are left.
 #pragma once
 
 #include "game/Common.h"
@@ -10,13 +11,18 @@ struct OffLineSceneData {
   std::string sceneName{};
   std::vector<int> disList{};  // four roads lead there
   int maxDis = 0, minDis = 0, configMin = 0, configMax = 0;
-  float real = 0;  // the share of its boxes that the stop keeps: the longer the last of the roads, the more
+  float real = 0;  // the share of its boxes that the stop keeps: by the last of the roads, until one is taken
   FIELDS(OffLineSceneData, id, sceneName, disList, maxDis, minDis, configMin, configMax, real)
 
   OffLineSceneData() = default;
   // The stop lies `depth` kilometres further off than its table row says.
   OffLineSceneData(int sceneId, std::string name, int min, int max, int depth);
+
+  float RealAt(int kilometres) const;
+  int BoxesLeft(int kilometres) const;  // of those that its plan has
 };
+
+int BoxesToRemove(float real, int count);
 
 class OffLineSceneChoose : public Hookable {
  public:
@@ -25,6 +31,7 @@ class OffLineSceneChoose : public Hookable {
 
   static OffLineSceneChoose& singleton();
   void InitOffLineGame();
+  void TakeRoad(int stage, int kilometres);
 };
 
 // Thins out the boxes below its object when the scene starts.

@@ -96,4 +96,17 @@ void OffLineScene::DropItem(Object* box, Object* place, INpcContent* content) {
   PutBox(box, place->Position(), place->Rotation(), content);
 }
 
+void OffLineScene::LayDown(const ItemInfo& stack) {
+  HOOK(&OffLineScene::LayDown, this, stack);
+  constexpr float kOnePlace = 1.5f;  // metres
+  const Vec3 place = playerView->Position().Flat();
+  if (!sack || GroundDistance(sack->Point(), place) > kOnePlace) {
+    if (!PlainBox()) return;
+    sack = &Copy(*PlainBox(), place, {}).GetOrAdd<BoxCollectionUnit>();
+    sack->itemDic = std::make_shared<LootList>();
+  }
+  loot::Add(*sack->itemDic, {stack.itemType, stack.itemID, stack.itemCount});
+  sack->PostRows();
+}
+
 }  // namespace game::offline

@@ -2,7 +2,9 @@
 #include "engine/scene/World.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/Provided.h"
+#include "game/data/Model.h"
 #include "game/data/expeditions/DungeonFinishData.h"
+#include "game/data/expeditions/DungeonInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/offline/Offline.h"
@@ -60,7 +62,8 @@ class StopHudActions : public HudActions {
   }
 
   void Drop(const ItemInfo& stack) override {
-    ItemUtil::SetItem(&Hero(), stack.itemType, stack.itemID, -stack.itemCount, false);
+    if (ItemUtil::SetItem(&Hero(), stack.itemType, stack.itemID, -stack.itemCount, false))
+      OffLineScene::Current()->LayDown(stack);
   }
 
   void Throw(Vec2 stick) override {
@@ -73,6 +76,8 @@ class StopHudActions : public HudActions {
   Vitals HeroVitals() const override { return {Hero().Numbers().hp, Hero().Numbers().realMaxHp, Hero().Numbers().vit}; }
 
   int WeaponInHand() const override { return Hero().Numbers().weaponId; }
+
+  std::string OfferedFind() const override { return Hero().inputCtrl->near ? Hero().inputCtrl->near->thingName : ""; }
 
   int Dressing() const override { return PlayerOffLineMethodCtrl::BandageId(); }
 
@@ -105,6 +110,7 @@ class StopHudActions : public HudActions {
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void GoToOffer() override { Hero().inputCtrl->GoToOffer(); }
   void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
+  std::vector<ItemInfo> LeftByTheBoot() const override { return model::Dungeon().LeftByTheBoot(Hero().Finds()); }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);
   }

@@ -1,3 +1,4 @@
+#include "game/battle/hud/markers/RoleCollectBarPanelView.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/offline/Offline.h"
 #include "game/offline/talk/TalkComponents.h"
@@ -125,16 +126,23 @@ void PVENPCTalk_OBJ::MakeWayForHero() {
 }
 
 float PVENPCTalk_OBJ::WayAside(Vec2 bubble) const {
-  constexpr Vec2 kHero{50, 80};  // half of him, in canvas units
+  constexpr Vec2 kHero{50, 80}, kBar{84, 44};  // half of him, and of the bar that says how far he is, in canvas units
   constexpr float kSway = 12;
   const auto* scene = OffLineScene::Current();
   if (!scene || !scene->playerView) return 0;
-  const Vec3 way = UIWindows::WorldToCanvasPoint(scene->playerView->Position() + Vec3::Up()) - txtParent->Position();
-  const Vec3 hero = way / txtParent->Parent()->WorldScale().x;
-  const float room = bubble.x / 2 + kHero.x;
-  if (std::abs(hero.x) > room || hero.y < -kHero.y || hero.y > bubble.y + kHero.y) return 0;
-  const bool toTheLeft = std::abs(hero.x) > kSway ? hero.x > 0 : aside_ <= 0;
-  return toTheLeft ? hero.x - room : hero.x + room;
+  float hero = 0, room = 0;
+  const auto keepClear = [&](float height, Vec2 half) {
+    const Vec3 point = UIWindows::WorldToCanvasPoint(scene->playerView->Position() + Vec3::Up() * height);
+    const Vec3 way = (point - txtParent->Position()) / txtParent->Parent()->WorldScale().x;
+    hero = way.x;
+    if (std::abs(way.x) <= bubble.x / 2 + half.x && way.y >= -half.y && way.y <= bubble.y + half.y)
+      room = std::max(room, bubble.x / 2 + half.x);
+  };
+  keepClear(1, kHero);
+  if (UIWindows::IsVisible(WindowID::RoleCollectBarPanel)) keepClear(RoleCollectBarPanelView::kOverHead, kBar);
+  if (room == 0) return 0;
+  const bool toTheLeft = std::abs(hero) > kSway ? hero > 0 : aside_ <= 0;
+  return toTheLeft ? hero - room : hero + room;
 }
 
 void PVENPCTalk_OBJ::Talk() {

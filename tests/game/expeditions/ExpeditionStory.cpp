@@ -70,16 +70,20 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
     due = Sum(Owned(), InHisIslandBag());
     ASSERT_TRUE(IslandPlayer::Cross(place));
   }
+  Add(due, Stock::Of(IdentityValueType::Energy, 5));  // the exit is nearer home
   ComeHome();
   EXPECT_EQ(Owned(), due);
 }
 
 TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
+  Player::Click("OuterTaskBtn");
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("10 fuel, 3 of 3 left today"));
+  KeepShot("Story_boatIsThere");
   OnServer([](services::Player& player) {
     for (int crossing = 0; crossing < 3; ++crossing) services::CountMission(player, 5000);
   });
   EXPECT_TRUE(InStep());
-  Player::Click("OuterTaskBtn");
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees("Tomorrow again"));
   KeepShot("Story_boatIsDone");
@@ -196,10 +200,8 @@ TEST_F(ExpeditionStory, WhoIsFullMakesRoomWhileACratesListIsOpen) {
   Player::Click("DropItemBtn_Enable");
   RunSeconds(0.5);
   Player::Press(Key::Alpha1);
-  Player::Press(Key::Return);
-  EXPECT_EQ(carried(), kFound) << "what he drops is gone for good";
   KeepShot("Story_drop");
-  Player::Click("PVP_RoleCalculatePanel/ok");
+  Player::Press(Key::Return);
   EXPECT_EQ(carried(), kFound - 1);
 }
 

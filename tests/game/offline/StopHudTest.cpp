@@ -52,9 +52,98 @@ TEST_F(StopHud, HeEmptiesABoxDropsAStackAndDrivesOff) {
   Player::Click("DepotBtn");
   RunSeconds(0.3);
   Player::Click("'Drive off'");
+  EXPECT_TRUE(OffLineScene::Current()->IsClosed()) << "he is asked though he loses nothing";
+}
+
+struct FullBoot : StopTest {
+  // On a drive whose boot takes one of the two cans that he has found.
+  void EnterWithTwoCans() {
+    constexpr int kCan = 1500;  // grams
+    Enter("Forest_01");
+    SendAway("cone");
+    model::Dungeon().StartDungeon("trip");
+    model::Dungeon().carMaxWeight = 1.5f * kCan;
+    ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Gas, 1001, 2, false));
+  }
+};
+
+TEST_F(FullBoot, IsSaidBeforeHeDrivesOffAndCanBeOpenedInstead) {
+  using ui::Player;
+  EnterWithTwoCans();
+  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
   RunSeconds(0.3);
-  Player::Click("OKBtn");
+  for (const char* answer : {"'Open the boot'", "'Drive off'"}) {
+    Player::Press(Key::E);
+    RunSeconds(0.3);
+    Player::Click("BackBtn");
+    RunSeconds(0.3);
+    EXPECT_TRUE(Player::Sees("Can of petrol × 1"));
+    EXPECT_FALSE(OffLineScene::Current()->IsClosed());
+    KeepShot("stop_full_boot");
+    Player::Click(std::string("TrueOrFalsePanel/") + answer);
+    RunSeconds(0.3);
+    if (UIWindows::IsVisible(WindowID::PVECarTrunkPanel)) UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
+    RunSeconds(0.3);
+  }
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+}
+
+TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
+  EnterWithTwoCans();
+  const auto stepOut = [&] {
+    PutHero(world.FindByName("Exit")->Position());
+    RunSeconds(0.5);
+  };
+  stepOut();
+  EXPECT_TRUE(ui::Player::Sees("Can of petrol × 1"));
+  ASSERT_FALSE(OffLineScene::Current()->IsClosed());
+  ui::Player::Press(Key::Escape);
+  PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
+  RunSeconds(0.5);
+  People().at(0)->battleData.target = &Hero();
+  stepOut();
+  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+}
+
+TEST_F(StopHud, WhatHeDropsLiesThereInOneSack) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  PutHero(Hero().Position() + Vec3{4, 0, 4});  // at the car the key would be the car's
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 2, false));
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Gas, 1001, 1, false));
+  const float all = Hero().Numbers().currItemWeight;
+  Player::Press(Key::B);
+  for (int stack = 0; stack < 2; ++stack) {
+    RunSeconds(0.3);
+    Player::Click("DropItemBtn_Enable");
+    RunSeconds(0.3);
+    Player::Press(Key::Return);
+  }
+  EXPECT_LT(Hero().Numbers().currItemWeight, all);
+  RunSeconds(0.3);
+  const Ref<BoxCollectionUnit> sack = OffLineScene::Current()->sack;
+  ASSERT_TRUE(sack);
+  EXPECT_EQ(sack->GetAllAndItem().size(), 2u);
+  Player::Press(Key::B);
+  RunSeconds(0.3);
+  KeepShot("stop_dropped");
+  ASSERT_TRUE(Search(*sack));
+  RunSeconds(0.3);
+  Player::Press(Key::Space);
+  EXPECT_EQ(Hero().Numbers().currItemWeight, all);
+  RunFrames(2);
+  EXPECT_FALSE(sack) << "an empty sack";
+}
+
+TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
+  Enter("PVE025");
+  SendAway();
+  RunFrames(2);
+  EXPECT_TRUE(ui::Player::Find("ShowObjRectTran_pve"));
+  Box("Cargo").GetAllAndClearPoolItem();
+  RunFrames(2);
+  EXPECT_FALSE(ui::Player::Find("ShowObjRectTran_pve"));
 }
 
 TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {

@@ -28,6 +28,27 @@ TEST_F(StopRulesTest, ATripHasFiveDifferentStopsThatCanBeLoadedAndGrowRicher) {
   for (const int id : seen) EXPECT_TRUE(SceneHelper::Instance().SceneNames.Contains(id)) << id;
 }
 
+TEST_F(StopRulesTest, TheLongerWayLeavesMoreToFind) {
+  OffLineSceneChoose& choice = OffLineSceneChoose::singleton();
+  choice.InitOffLineGame();
+  for (int stage = 0; stage < 5; ++stage) {
+    const OffLineSceneData& stop = choice.sceneDataList[size_t(stage)];
+    EXPECT_LT(stop.BoxesLeft(stop.minDis), stop.BoxesLeft(stop.maxDis)) << stop.sceneName;
+    for (const int kilometres : {stop.maxDis, stop.minDis}) {
+      choice.TakeRoad(stage, kilometres);
+      EXPECT_EQ(stop.real, stop.RealAt(kilometres));
+    }
+  }
+  // The stop itself keeps as many as its pin has said.
+  const OffLineSceneData& first = choice.sceneDataList[0];
+  Enter(first.sceneName);
+  model::Dungeon().isSingle = false;
+  model::Dungeon().pointData.pointID = 1;
+  auto& boxes = *world.FindByType<OffLineBoxChoose>();
+  boxes.OnStarted();
+  EXPECT_EQ(boxes.currSceneBoxCount, first.BoxesLeft(first.minDis));
+}
+
 TEST_F(StopRulesTest, ABubbleIsCutByCharactersNotBytes) {
   const std::pair<const char*, const char*> cases[] = {
       {"", ""}, {"abc", "abc"}, {"abcdefg", "abc\ndef\ng"}, {"此路不通！", "此路不\n通！"}};

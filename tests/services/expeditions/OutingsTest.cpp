@@ -49,14 +49,24 @@ TEST_F(OutingsTest, AHaulCountsOnceHoweverOftenItIsReported) {
   Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, "e4711", {std::vector{kRubbish}, 60})); });
 }
 
-TEST_F(OutingsTest, TheGameIsToldWhatAHaulWasWorth) {
+TEST_F(OutingsTest, TheGameIsToldOfTheHaulApartFromWhatWasGainedAtHome) {
+  const ItemInfo petrol{ItemType::Gas, 1001, 1};
   Enter();
   const std::string guid = SendOutFor(600);
   client->TakePushes();
-  Edit([&](Player& player) { BringHome(player, guid, {std::vector{kTins}, 60}); });
-  const json::object told = PushNamed(client->TakePushes(), "OnUpdateItems");
-  EXPECT_EQ(IntAt(told, "/delta/0/itemID"), Food(1).itemID);
-  EXPECT_EQ(IntAt(told, "/delta/0/count"), 20);
+  Edit([&](Player& player) {
+    player.Give({ItemType::Material_Chip, 1002, 4});
+    BringHome(player, guid, {std::vector{kTins, kRubbish, petrol}, 60});
+  });
+  const auto pushes = client->TakePushes();
+  const json::object told = PushNamed(pushes, "OnBroughtHome");
+  const std::vector<Stack> haul{{int(ItemType::Resource), Food(1).itemID, 20},
+                                {int(kRubbish.itemType), 1001, 3},
+                                {int(petrol.itemType), 1001, 1}};
+  EXPECT_EQ(told.at("items"), WriteNested(haul)) << "tins as the food that they are, and petrol in its can";
+  const json::object atHome = PushNamed(pushes, "OnUpdateItems");
+  EXPECT_EQ(atHome.at("delta").as_array().size(), 1u);
+  EXPECT_EQ(IntAt(atHome, "/delta/0/count"), 4);
 }
 
 TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {

@@ -185,6 +185,17 @@ TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
   EXPECT_EQ(Stored().resource.pb, pb + 5);
 }
 
+TEST_F(RunsTest, WhoGoesToTheIslandsEndSavesHalfTheBoatsFuelOnce) {
+  for (const auto& [howItEnds, saved] : {std::pair{1, 0}, {2, 0}, {3, 5}}) {
+    const int fuel = Stored().resource.fuel;
+    const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
+    servers->SkipTime(60);
+    for (int again = 0; again < 2; ++again)
+      Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", howItEnds}});
+    EXPECT_EQ(Stored().resource.fuel, fuel - 10 + saved) << howItEnds;
+  }
+}
+
 TEST_F(RunsTest, ACrossingThatTheGameNeverBeganCostsNothing) {
   const int fuel = Stored().resource.fuel;
   for (const bool begun : {false, true}) {

@@ -5,6 +5,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/scene/GameScene.h"
 
@@ -25,6 +26,7 @@ PanelTables ControlsPanel::Tables() {
 void ControlsPanel::Initial() {
   HOOK_OVER(&ControlsPanel::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
+  On<&ControlsPanel::OnBackHomeBtn>(AtTheCar::AskToDriveOff);
   Child("DepotBtn").Hide();
   Child("DepotPanel").Hide();
   // What these slots hold is sold in matches only.
@@ -112,8 +114,12 @@ void ControlsPanel::OnDepotOpenBtn() {
 
 void ControlsPanel::OnBackHomeBtn() {
   HOOK(&ControlsPanel::OnBackHomeBtn, this);
-  if (HudActions::Current().CanUseCar())
-    kit::AskToCommit(TxT::PVE_back_car_tip, {this, [] { HudActions::Current().DriveOff(); }});
+  if (!HudActions::Current().CanUseCar()) return;
+  const std::string left = items::ListOf(HudActions::Current().LeftByTheBoot());
+  if (left.empty()) return HudActions::Current().DriveOff();
+  kit::AskWhich(TxTExtensions::txt_f(TxT::PVE_back_car_tip, left),
+                {TxT::outTask_pve_back, {this, [] { HudActions::Current().DriveOff(); }}},
+                {TxT::outTask_pve_depotOpen, {this, [this] { OnDepotOpenBtn(); }}});
 }
 
 void ControlsPanel::OnCloseBtn() {

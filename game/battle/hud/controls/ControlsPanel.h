@@ -26,8 +26,9 @@ class ControlsPanel : public HudPanel {
   static void ShowCount(kit::Node slot, int count);  // none hides the slot
   static TxT VerbOf(TouchType type);
   virtual void ShowPrompt() {}
-  TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;  // none while he looks into one
-  void FollowLists();                                                        // in every frame
+  // None while the list of a box or a shop is open.
+  TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;
+  void FollowLists();  // in every frame
 
   void ShowTouch(TouchType type);
   void HideTouch(TouchType type);

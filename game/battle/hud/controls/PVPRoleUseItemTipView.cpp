@@ -117,8 +117,8 @@ void PVPRoleUseItemTipView::ShowPrompt() {
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
   constexpr TxT kGoIn{19142};
   prompt["Verb"].Text(type == Search && HudActions::Current().IsAtDoor() ? kGoIn : VerbOf(type));
-  const std::string gear = type == Pick ? HudActions::Current().OfferedGear() : "";
-  prompt["Gear"].Show(!gear.empty()).Text(gear);
+  const std::string find = type == Pick ? HudActions::Current().OfferedFind() : "";
+  prompt["Find"].Show(!find.empty()).Text(find);
 }
 
 void PVPRoleUseItemTipView::UpdateCastItem(const Dictionary<int, int>& carried) {

@@ -7,9 +7,11 @@ namespace game {
 
 class RoleCollectBarPanelView : public HudPanel {
  public:
+  static constexpr float kOverHead = 2.9f;  // metres over his feet, above his own bar
+
   float showTime = 0, showTimeCache = 0;  // the whole, and what has passed
   bool isShowTime = false;
-  float offsetY = 2.9f;  // above his own bar
+  float offsetY = kOverHead;
   Vec3 barPosition;
   bool isCavans = false;  // barPosition is on the canvas
   FIELDS(RoleCollectBarPanelView, showTime, showTimeCache, isShowTime, offsetY, barPosition, isCavans)

@@ -40,7 +40,9 @@ void MainBeach_View::TimeWarning(int seconds) {
   HOOK(&MainBeach_View::TimeWarning, this, seconds);
   const kit::Node warning = kit::Node(this)["Warning"];
   if (seconds > 0 && !warning.Get()->IsActiveSelf()) AudioController::Instance().SoundPlay("Sound/clock_warning");
-  warning.Show(seconds > 0)["txt_Warning"].Text(TxT::pvpe_time_fuel_warning_f1, seconds);
+  constexpr TxT kBoatLeaves{19153};  // the island has no gauge, and its clock is the boat's
+  const bool isIsland = IDExtensions::IsBeachPVE(GameScene::CurrentGSID());
+  warning.Show(seconds > 0)["txt_Warning"].Text(isIsland ? kBoatLeaves : TxT::pvpe_time_fuel_warning_f1, seconds);
 }
 
 void MainBeach_View::ActTop(bool shown) {

@@ -119,7 +119,7 @@ PanelTables MsgBoxTipView::Tables() {
       .clicks = {{"ChargeBtn", Act<&View::ChargeBtnCallBack>(this)},
                  {"ShowStringCloseBtn", Act<&View::CloseString>(this)},
                  {"ShowHopeValueCloseBtn", Act<&View::CloseHopeValue>(this)},
-                 {"CancelBtn", close},
+                 {"CancelBtn", Act<&View::AnswerOtherwise>(this)},
                  {"TrueOrFalseCloseBtn", Act<&View::CloseTrueFalse>(this)},
                  {"TrueCloseBtn", Act<&View::CloseTrue>(this)},
                  {"ShowBuildingValueCloseBtn", Act<&View::CloseBuild>(this)},
@@ -210,6 +210,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   panel.body->SetText(WithLineBreaks(request->text));
   panel.isNew = true;
   panel.asker.reset();
+  if (kind == Kind::OkOrCancel) SetAnswers(TxT::MsgBox_True, TxT::MsgBox_Cancel, {});
   kit::Node(panel.ok).Style("MainButton");
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
@@ -242,6 +243,24 @@ void MsgBoxTipView::StyleLatestYes(const char* style) {
   View* box = OpenBox();
   const SubPanel* question = box ? &box->Sub(box->latest_) : nullptr;
   if (question && question->ok) kit::Node(question->ok).Style(style);
+}
+
+void MsgBoxTipView::NameAnswers(TxT ok, TxT otherwise, const Action<>& other) {
+  if (View* box = OpenBox()) box->SetAnswers(ok, otherwise, other);
+}
+
+void MsgBoxTipView::SetAnswers(TxT ok, TxT otherwise, const Action<>& other) {
+  const kit::Node card(Sub(Kind::OkOrCancel).root);
+  card["txt_trueOrFlalseTrue"].Text(ok);
+  card["txt_trueOrFalse_Cancel"].Text(otherwise);
+  otherwise_ = other;
+}
+
+// Like OK, it closes the window before the callback runs.
+void MsgBoxTipView::AnswerOtherwise() {
+  const Action<> other = std::exchange(otherwise_, {});
+  CloseWindow();
+  if (other) other();
 }
 
 void MsgBoxTipView::SayWhatItIsAbout(const std::string& id) {

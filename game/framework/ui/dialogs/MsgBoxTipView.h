@@ -36,6 +36,8 @@ class MsgBoxTipView : public UIPanel {
   static void SayItCommits();
   // …or it destroys, and its OK is red as well.
   static void SayItCannotBeUndone();
+  // …or its answers are not OK and Cancel, and the second one does something as well. Only for ShowOkCancel.
+  static void NameAnswers(TxT ok, TxT otherwise, const Action<>& other);
   static void SayWhatItIsAbout(const std::string& id);  // as IsAbout does
 
   PanelTables Tables() override;
@@ -70,6 +72,8 @@ class MsgBoxTipView : public UIPanel {
   void HidePanel(MsgPanelTyte kind);
   void EndQuestions();
   static void StyleLatestYes(const char* style);
+  void SetAnswers(TxT ok, TxT otherwise, const Action<>& other);
+  void AnswerOtherwise();
   void SetTitle(MsgPanelTyte kind, const std::string& title);
   void ClearTitles();
 
@@ -82,6 +86,7 @@ class MsgBoxTipView : public UIPanel {
 
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
   MsgPanelTyte latest_{};
+  Action<> otherwise_;
   Ref<Object> ChargeBtn;
 };
 

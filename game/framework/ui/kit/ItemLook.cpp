@@ -18,6 +18,15 @@ std::string NameOf(ItemType type, int itemID) {
   return item ? item->itemName : "";
 }
 
+std::string ListOf(std::span<const ItemInfo> items) {
+  std::string list;
+  for (const ItemInfo& item : items) {
+    const std::string name = NameOf(item.itemType, item.itemID);
+    if (!name.empty()) list += fmt::format("{}{} × {}", list.empty() ? "" : ", ", name, item.itemCount);
+  }
+  return list;
+}
+
 std::string ColouredName(const Item_Fix& item) {
   return Coloured(item.itemName, item.itemQuality);
 }

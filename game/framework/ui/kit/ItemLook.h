@@ -10,6 +10,7 @@ namespace game::items {
 // The icon of the item, or nothing if the tables lack it.
 void ShowIcon(kit::Node image, ItemType type, int itemID);
 std::string NameOf(ItemType type, int itemID);
+std::string ListOf(std::span<const ItemInfo> items);  // "Tin × 2, Bottle × 1"; what the tables lack is left out
 // Names take the theme's shade for the quality. Up to this one they keep the plain ink, for those shades are too dark
 // to read.
 constexpr int kBestPlainQuality = 2;

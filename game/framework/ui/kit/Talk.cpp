@@ -46,6 +46,11 @@ void AskForGood(const std::string& question, const Action<>& ok) {
   MsgBoxTipView::SayItCannotBeUndone();
 }
 
+void AskWhich(const std::string& question, const WayOn& first, const WayOn& other) {
+  AskToCommit(question, first.go);
+  MsgBoxTipView::NameAnswers(first.name, other.name, other.go);
+}
+
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok) {
   constexpr TxT kOnCredit{10518};
   if (!Stock::CanPay(price)) {

@@ -24,6 +24,13 @@ void AskToCommit(const std::string& question, const Action<>& ok, const std::str
 void AskForGood(TxT question, const Action<>& ok);
 void AskForGood(const std::string& question, const Action<>& ok);
 
+// Two ways on, each under its own name, and the cross for neither. The first is the one that commits.
+struct WayOn {
+  TxT name{};
+  Action<> go{};
+};
+void AskWhich(const std::string& question, const WayOn& first, const WayOn& other);
+
 // Whether to pay that for the goods, and whether it goes on credit. Whoever cannot is told so instead.
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok);
 
