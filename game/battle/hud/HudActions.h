@@ -19,6 +19,9 @@ MESSAGE_GROUP(Companions, 41010, 41014, Invite)
 // Whoever would leave a stop is asked first if the boot cannot take all that he has.
 MESSAGE_GROUP(AtTheCar, 41015, 41019, AskToDriveOff)
 
+// Metres from his feet up to the bar that says how far he is with what he does.
+inline constexpr float kBarOverHead = 2.9f;
+
 class HudActions {
  public:
   // Whose list is open: a thing of a match by its serial number, or a box or a house of a stop.

@@ -1,4 +1,4 @@
-#include "game/battle/hud/markers/RoleCollectBarPanelView.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/offline/Offline.h"
 #include "game/offline/talk/TalkComponents.h"
@@ -139,7 +139,7 @@ float PVENPCTalk_OBJ::WayAside(Vec2 bubble) const {
       room = std::max(room, bubble.x / 2 + half.x);
   };
   keepClear(1, kHero);
-  if (UIWindows::IsVisible(WindowID::RoleCollectBarPanel)) keepClear(RoleCollectBarPanelView::kOverHead, kBar);
+  if (UIWindows::IsVisible(WindowID::RoleCollectBarPanel)) keepClear(kBarOverHead, kBar);
   if (room == 0) return 0;
   const bool toTheLeft = std::abs(hero) > kSway ? hero > 0 : aside_ <= 0;
   return toTheLeft ? hero - room : hero + room;

@@ -1,17 +1,16 @@
 // The bar over the hero's head that fills while he searches, picks up or is bandaged.
 #pragma once
 
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/HudPanel.h"
 
 namespace game {
 
 class RoleCollectBarPanelView : public HudPanel {
  public:
-  static constexpr float kOverHead = 2.9f;  // metres over his feet, above his own bar
-
   float showTime = 0, showTimeCache = 0;  // the whole, and what has passed
   bool isShowTime = false;
-  float offsetY = kOverHead;
+  float offsetY = kBarOverHead;
   Vec3 barPosition;
   bool isCavans = false;  // barPosition is on the canvas
   FIELDS(RoleCollectBarPanelView, showTime, showTimeCache, isShowTime, offsetY, barPosition, isCavans)
