@@ -206,7 +206,7 @@ void WarehouseCtrl::SetDetailPart(const Detail& detail) {
 void WarehouseCtrl::DiscardSelect() {
   HOOK(&WarehouseCtrl::DiscardSelect, this);
   if (selectType == kItems) {
-    constexpr TxT kMeantForWork{13804}, kRestIsForWork_f1{13805}, kAllOfThem_f1{13025};
+    constexpr TxT kMeantForWork{13804}, kRestIsForWork_f1{13805}, kAllOfThem_f1{13026};
     const auto& [item, count] = selectItem;
     const int spare = std::min(count, Stock::Spendable(item->itemType, item->itemID));
     if (spare < 1) return kit::Tell(kMeantForWork);
