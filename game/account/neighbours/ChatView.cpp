@@ -57,6 +57,7 @@ class ChatView : public UIPanel {
   void Open();
   void Remove();
   void StandAside() const;
+  void RiseAbove(WindowID other);
   ui::InputField& Line() const { return kit::Node(this)["InputField"].As<ui::InputField>(); }
   bool ReadsFurtherUp() const;
   void LeaveRoom() { LeaveCallback(std::exchange(roomName, "")); }
@@ -122,6 +123,12 @@ void ChatView::StandAside() const {
   window["ButtonSend"].Style("Button");
 }
 
+void ChatView::RiseAbove(WindowID other) {
+  const auto* panel = dynamic_cast<const UIPanel*>(UIWindows::Loaded(other));
+  const int height = panel ? panel->Owner().SiblingIndex() : 0;
+  if (Owner().SiblingIndex() < height) Owner().SetSiblingIndex(height);
+}
+
 void ChatView::Delete() {
   HOOK_OVER(&ChatView::Delete, UIPanel::Delete, this);
   LeaveRoom();
@@ -142,7 +149,8 @@ void ChatView::Open() {
 void ChatView::Show() {
   HOOK_OVER(&ChatView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;  // whatever was read before
+  if (isPVP) RiseAbove(WindowID::RoleOtherRoleTipPanel);  // whose arrows run along the edge of the picture
+  scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;       // whatever was read before
   UpdateChat();
   Line().BeginEditing();
 }

@@ -30,26 +30,26 @@ const ArmCommonFix* ArmMadeBy(const WeaponFactoryFixedData& recipe) {
   return arms ? arms->Get(recipe.EquipID).get() : nullptr;
 }
 
-// "Attack 7-9", from what the poorer quality may have to what the better one may.
-std::string RangeOf(ArmAbilityType type, int count, ArmRareType poorer, ArmRareType better) {
+// "Plain: Attack 7-9", from what the poorer quality may have to what the better one may.
+std::string RangeOf(TxT pattern, ArmAbilityType type, int count, ArmRareType poorer, ArmRareType better) {
   const auto* least = StaticData::Current().StaticFix<WeaponRandomValueData>(int(poorer));
   const auto* most = StaticData::Current().StaticFix<WeaponRandomValueData>(int(better));
   if (!least || !most || type < ArmAbilityType::AtkDmg || int(type) > std::ssize(kAbilityNames)) return "";
   const std::string range = TxTExtensions::txt_f(TxT::item_subtract_f2, rules::WholePoints(count, least->MinPoint),
                                                  rules::WholePoints(count, most->MaxPoint));
-  return fmt::format("{} <b>{}</b>", kit::Inked(TxTExtensions::txt(kAbilityNames[int(type) - 1]), kit::Ink::Soft),
-                     range);
+  return fmt::format(
+      "{} <b>{}</b>",
+      kit::Inked(TxTExtensions::txt_f(pattern, TxTExtensions::txt(kAbilityNames[int(type) - 1])), kit::Ink::Soft),
+      range);
 }
 
-// Only the better qualities bring out the second ability.
-std::vector<std::string> AbilityRangesOf(const ArmCommonFix& arm) {
-  constexpr TxT kPlain{13024}, kBetterOnesToo{13025};
+// Only the better qualities bring out the second ability. Armour has a line for each, where weapons tell of their
+// skill.
+std::string AbilitiesOf(const ArmCommonFix& arm, bool isWeapon) {
+  constexpr TxT kPlain{13024}, kBetterOnesAlso{13025};
   using enum ArmRareType;
-  const auto soft = [](TxT words) { return kit::Inked(TxTExtensions::txt(words), kit::Ink::Soft); };
-  std::vector<std::string> ranges{soft(kPlain), RangeOf(arm.AbilityType1, arm.AbilityCount1, White, White)};
-  const std::string second = RangeOf(arm.AbilityType2, arm.AbilityCount2, Green, Murazaki);
-  if (!second.empty()) ranges.insert(ranges.end(), {soft(kBetterOnesToo), second});
-  return ranges;
+  return RangeOf(kPlain, arm.AbilityType1, arm.AbilityCount1, White, White) + (isWeapon ? "    " : "\n") +
+         RangeOf(kBetterOnesAlso, arm.AbilityType2, arm.AbilityCount2, Green, Murazaki);
 }
 
 }  // namespace
@@ -175,8 +175,7 @@ void BuildMakeEquipCtrl::ShowRecipe() const {
   if (weapon) inHand["txt_Desc"].Text(Format(weapon->skillDesc, weapon->SkillDmgPercent, weapon->SkillTriggerPercent));
   const int level = arm ? int(arm->Level) : 1;
   inHand["txt_Bearer"].Show(level > 1).Text(heroes::BearerOf(level));
-  inHand["Ability"].Repeat(arm ? AbilityRangesOf(*arm) : std::vector<std::string>(),
-                           [](kit::Node text, const std::string& range) { text.Text(range); });
+  inHand["Abilities"].Show(arm).Text(arm ? AbilitiesOf(*arm, weapon) : "");
 }
 
 void BuildMakeEquipCtrl::UseImprover(bool on) {

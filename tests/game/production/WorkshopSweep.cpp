@@ -39,6 +39,8 @@ SWEEP(MakeEquipPanel, BusyMotel) {
   Look("improver");
   Click({InChinese() ? "木球棒" : "Wooden bat"});
   Look("improved");
+  Click({InChinese() ? "烤箱手套" : "Oven gloves"});
+  Look("longAbilities");
   OnServer([](services::Player& player) { player.account.resource.pb = 5; });
   EXPECT_TRUE(WaitUntil([] { return ui::Player::Find("txt_OnCredit") != nullptr; }));
 }

@@ -57,6 +57,7 @@ class InAMatch : public BattleWithHud {
       model::Arms().armDataDic[ArmWeaponType(arm.weaponType)].Add(arm.weaponGUID, {.armGUID = arm.weaponGUID});
     }
     own->role().InitEquip(arms);
+    for (auto& [slot, arm] : own->role().allRoleEquips) arm.broughtBy = own->number();
     Service<ComposeService>().ChangeWeapon(*own, kPipe);
     RunSeconds(0.2);
   }
@@ -97,7 +98,10 @@ SWEEP(RoleCollectBarPanel, InAMatch) {
 SWEEP(RoleDamageInfoPanel, InAMatch) {
   VisitArena();
   Excuse("overlaps");
-  Keep([this] { Post(PVP_RoleDamageInfoPanel::SetDamage, RoleDamageInfo{DamageInfoType::Hurt, OwnBar(), false, -6}); });
+  Keep([this] {
+    for (const auto& [type, lost] : {std::pair{DamageInfoType::Define_Normal, -25}, {DamageInfoType::Hurt, -6}})
+      Post(PVP_RoleDamageInfoPanel::SetDamage, RoleDamageInfo{type, OwnBar(), false, lost});
+  });
 }
 
 SWEEP(RoleObjTagIconPanel, InAMatch) {
