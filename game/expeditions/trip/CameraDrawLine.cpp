@@ -105,7 +105,7 @@ Vec2 CameraDrawLine::AlongTheRoute(const Point& stop, float share) const {
 // Halfway along its route; or elsewhere on it, or right at its own pin, if another pin, a sign or the motel's name is
 // in the way.
 void CameraDrawLine::PlaceSigns() {
-  constexpr Vec2 kRoom{120, 60};  // canvas units from middle to middle
+  constexpr Vec2 kRoom{102, 60};  // canvas units from middle to middle
   std::vector<Vec2> taken;
   for (const Point& pin : points) taken.push_back(GetCavansPosition(pin->point.x, pin->point.y));
   if (lineCanvas) taken.push_back(lineCanvas->PlaceOfHome());

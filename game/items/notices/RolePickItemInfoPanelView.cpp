@@ -42,8 +42,8 @@ std::string RolePickItemInfoPanelView::GetColorString(int quality, const std::st
   HOOK(&RolePickItemInfoPanelView::GetColorString, this, quality, name, isEquip);
   constexpr struct {
     const char *item, *arm = nullptr;
-  } kByQuality[] = {{"808080FF"},
-                    {"808080FF", "FFFFFF"},
+  } kByQuality[] = {{"B4BCC4FF"},
+                    {"B4BCC4FF", "FFFFFF"},
                     {"FFFFFFFF", "00FF00"},
                     {"00FF00FF", "00A9FF"},
                     {"00A9FFFF", "7F00FF"},

@@ -10,7 +10,7 @@ namespace game::offline {
 struct StopPlan {
   static constexpr std::string_view kGround = ".,:=-_\"+", kWoods = "TY*", kFences = "|%!r";
   static constexpr std::string_view kTall = "TYM#", kLow = "*o~|%!r";  // a brick flies over the low ones
-  static constexpr std::string_view kLootBoxes = "sfmtl", kBoxes = "sfmtlbpkvc";
+  static constexpr std::string_view kLootBoxes = "sfmtl", kPrizes = "pkvc", kBoxes = "sfmtlbpkvc";
 
   Plan plan;
   Vec3 corner;  // the middle of the bottom left cell

@@ -62,8 +62,9 @@ float OffLineSceneData::RealAt(int kilometres) const {
 
 int OffLineSceneData::BoxesLeft(int kilometres) const {
   HOOK(&OffLineSceneData::BoxesLeft, this, kilometres);
-  const auto all = int(StopPlan(sceneName).CellsOf(StopPlan::kLootBoxes).size());
-  return all - BoxesToRemove(RealAt(kilometres), all);
+  const StopPlan plan(sceneName);
+  const auto all = int(plan.CellsOf(StopPlan::kLootBoxes).size());
+  return all - BoxesToRemove(RealAt(kilometres), all) + int(plan.CellsOf(StopPlan::kPrizes).size());
 }
 
 OffLineSceneChoose& OffLineSceneChoose::singleton() {

@@ -19,7 +19,7 @@ struct OffLineSceneData {
   OffLineSceneData(int sceneId, std::string name, int min, int max, int depth);
 
   float RealAt(int kilometres) const;
-  int BoxesLeft(int kilometres) const;  // of those that its plan has
+  int BoxesLeft(int kilometres) const;  // of those that its plan has, with its prizes
 };
 
 int BoxesToRemove(float real, int count);

@@ -23,6 +23,18 @@ void PutBox(const Object* box, Vec3 position, Quat rotation, Filling filling) {
   copy.GetOrAdd<BoxCollectionUnit>().Init(filling);
 }
 
+// A step aside, where it is seen, as far as there is ground; else at his feet.
+Vec3 BesideHim(const PlayerOffLineView& hero) {
+  constexpr float kStep = 0.9f;
+  const Vec3 feet = hero.Position().Flat();
+  for (const Vec3 way : {Vec3{1, 0, 0}, Vec3{-1, 0, 0}, Vec3{0, 0, -1}, Vec3{0, 0, 1}}) {
+    const Vec3 beside = feet + way * kStep;
+    const auto path = NavMesh::Active() ? NavMesh::Active()->FindPath(feet, beside) : std::nullopt;
+    if (path && path->complete && path->corners.size() == 2) return beside;
+  }
+  return feet;
+}
+
 const Object* PlainBox() {
   return game::Resources::Load("BoxCollect");
 }
@@ -102,7 +114,7 @@ void OffLineScene::LayDown(const ItemInfo& stack) {
   const Vec3 place = playerView->Position().Flat();
   if (!sack || GroundDistance(sack->Point(), place) > kOnePlace) {
     if (!PlainBox()) return;
-    sack = &Copy(*PlainBox(), place, {}).GetOrAdd<BoxCollectionUnit>();
+    sack = &Copy(*PlainBox(), BesideHim(*playerView), {}).GetOrAdd<BoxCollectionUnit>();
     sack->itemDic = std::make_shared<LootList>();
   }
   loot::Add(*sack->itemDic, {stack.itemType, stack.itemID, stack.itemCount});

@@ -44,9 +44,10 @@ TEST_F(StopRulesTest, TheLongerWayLeavesMoreToFind) {
   Enter(first.sceneName);
   model::Dungeon().isSingle = false;
   model::Dungeon().pointData.pointID = 1;
-  auto& boxes = *world.FindByType<OffLineBoxChoose>();
-  boxes.OnStarted();
-  EXPECT_EQ(boxes.currSceneBoxCount, first.BoxesLeft(first.minDis));
+  world.FindByType<OffLineBoxChoose>()->OnStarted();
+  const std::vector<BoxCollectionUnit*> boxes = world.FindAllByType<BoxCollectionUnit>();
+  const auto isBox = [](const BoxCollectionUnit* box) { return box->searchType != OffLineType::BrickPick; };
+  EXPECT_EQ(std::ranges::count_if(boxes, isBox), first.BoxesLeft(first.minDis));
 }
 
 TEST_F(StopRulesTest, ABubbleIsCutByCharactersNotBytes) {

@@ -47,10 +47,17 @@ void PVPRoleUseItemTipView::Initial() {
              {{Squat}, kSneak}};
   // Only people throw stones.
   if (IDExtensions::IsPVP(GameScene::CurrentGSID())) legend_.push_back({{Defense}, kWardOff});
+  if (IDExtensions::IsBeachPVE(GameScene::CurrentGSID())) GiveBricksPlaceAway();
   Child("OfferBtn").OnClick([] { HudActions::Current().GoToOffer(); });
   Add();
   KeyInput::AttachResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
   OpenWindow();
+}
+
+// Nobody is on the islands whom they could hurt, and none lie there.
+void PVPRoleUseItemTipView::GiveBricksPlaceAway() {
+  const Vec2 place = Child("Well3").Hide().As<ui::Rectangle>().AnchoredPosition();
+  for (const char* dressing : {"Well5", "Item5"}) Child(dressing).As<ui::Rectangle>().SetAnchoredPosition(place);
 }
 
 void PVPRoleUseItemTipView::OnDestroyed() {

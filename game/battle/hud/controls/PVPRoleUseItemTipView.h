@@ -25,6 +25,7 @@ class PVPRoleUseItemTipView : public ControlsPanel {
     int presses = 0;
   };
 
+  void GiveBricksPlaceAway();
   void ShowLegend();
   void UseKeyForTheRest();
   void UpdateCastItem(const Dictionary<int, int>& carried);
