@@ -31,6 +31,7 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
     DungeonInfo& expedition = model::Dungeon();
     expedition.StartDungeon("trip");
     expedition.isSingle = false;
+    expedition.carMaxWeight = 30'000;
     expedition.pointData.pointID = GetParam().stopOfTheTrip - 1;
     expedition.heroNet = std::make_shared<DungeonHeroNet>();
     expedition.heroNet->RoleId = 1001;
