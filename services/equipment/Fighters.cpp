@@ -12,9 +12,7 @@ namespace {
 constexpr Code kNoSuchArm{17800}, kSlotTaken{17802}, kTakenAlong{17810};
 
 const game::ArmCommonFix* RowOf(const Player& player, const OwnedArm& arm) {
-  if (game::ArmWeaponType(arm.weaponType) == game::ArmWeaponType::Weapon)
-    return player.design.Find<game::WeaponCommonFix>(arm.weaponID);
-  return player.design.Find<game::EquipCommonFix>(arm.weaponID);
+  return ArmRow(player.design, game::ArmWeaponType(arm.weaponType), arm.weaponID);
 }
 
 game::EquipmentType SlotOf(const game::ArmCommonFix& row) {

@@ -61,6 +61,11 @@ void PushArms(Player& player) {
 
 }  // namespace
 
+const game::ArmCommonFix* ArmRow(const Design& design, game::ArmWeaponType type, int armID) {
+  if (type == game::ArmWeaponType::Weapon) return design.Find<game::WeaponCommonFix>(armID);
+  return design.Find<game::EquipCommonFix>(armID);
+}
+
 const OwnedArm& GiveArm(Player& player, game::ArmWeaponType type, int armID, game::ArmRareType rarity) {
   const auto& grade = player.design.Get<game::WeaponRandomValueData>(int(rarity));
   OwnedArm arm{player.NewGuid('w'), armID, int(type), int(rarity), grade.QualityDur};

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/data/depot/ArmRecords.h"
-#include "game/data/tables/rows/ArmTypes.h"
+#include "game/data/tables/rows/Arms.h"
 #include "services/motel/Player.h"
 
 namespace services {
@@ -13,6 +13,9 @@ struct Armoury {
   std::vector<OwnedArm> arms{};
   FIELDS(Armoury, arms)
 };
+
+// Null if there is no such arm.
+const game::ArmCommonFix* ArmRow(const Design& design, game::ArmWeaponType type, int armID);
 
 // Rolls its abilities. The caller tells the game of it.
 const OwnedArm& GiveArm(Player& player, game::ArmWeaponType type, int armID, game::ArmRareType rarity);

@@ -1,6 +1,7 @@
 // The shops: what is on their shelves, renewed every morning, and what is paid for it.
 #include "game/data/tables/rows/Shops.h"
 #include "game/data/depot/ShopItemNet.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/net/requests/ShopRequests.h"
@@ -17,11 +18,12 @@ enum GoodsType { kAnItem = 1, kAnArm, kAResource };
 
 struct Sale {
   int tradeID = 0, count = 0;
-  FIELDS(Sale, tradeID, count)
+  bool isAbsent = false;  // it did not come in; the count says that nothing is left
+  FIELDS(Sale, tradeID, count, isAbsent)
 };
 
 struct Shelves {
-  std::vector<Sale> gone{};  // since the morning; what did not come in counts too
+  std::vector<Sale> gone{};  // since the morning
   FIELDS(Shelves, gone)
 };
 
@@ -32,7 +34,8 @@ Sale& SaleOf(const Player& player, const game::ShopItemFix& trade) {
 }
 
 ShopItemNet OfferOf(const Player& player, const game::ShopItemFix& trade) {
-  return {trade.TradeID, std::max(0, trade.TradeCount - SaleOf(player, trade).count)};
+  const Sale& sale = SaleOf(player, trade);
+  return {trade.TradeID, std::max(0, trade.TradeCount - sale.count), sale.isAbsent};
 }
 
 json::object StockOf(const Player& player, int shopID) {
@@ -50,7 +53,7 @@ void PushStore(Player& player) {
 void FillShelves(Player& player) {
   player.State<Shelves>().gone.clear();
   for (const auto& [id, trade] : player.design.All<game::ShopItemFix>()) {
-    if (player.Roll(0, 100) >= trade->RandomRatio) SaleOf(player, *trade).count = trade->TradeCount;
+    if (player.Roll(0, 100) >= trade->RandomRatio) SaleOf(player, *trade) = {trade->TradeID, trade->TradeCount, true};
   }
 }
 
@@ -88,12 +91,17 @@ Answer Trade(Player& player, const game::TradItemRequest& order) {
   return player.WithStock(std::move(answer));
 }
 
-// Any arm that the weapon works can make at the tower's level, and a good one.
+// Any arm of the weapon works that one of the heroes can carry, and a good one.
 Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
   if (const Code code = player.Pay(Score(game::ScoreExchangeRequest::kScore)); code != Code::Ok) return code;
   std::vector<const game::WeaponFactoryFixedData*> makes;
-  for (const auto& [id, make] : player.design.All<game::WeaponFactoryFixedData>())
-    if (make->EquipLevel <= std::max(1, player.TowerLevel())) makes.push_back(make.get());
+  for (const auto& [id, make] : player.design.All<game::WeaponFactoryFixedData>()) {
+    const game::ArmCommonFix& arm = *ArmRow(player.design, game::ArmWeaponType(make->ArmType), make->EquipID);
+    const auto carries = [&arm](const Hero& hero) {
+      return game::rules::MayCarry(arm, hero.level) == game::rules::Refusal::None;
+    };
+    if (std::ranges::any_of(player.account.heroes, carries)) makes.push_back(make.get());
+  }
   const auto& make = *makes.at(size_t(player.Roll(0, int(makes.size()))));
   const auto rarity = player.Roll(0, 3) == 0 ? game::ArmRareType::Murazaki : game::ArmRareType::Blue;
   const OwnedArm& arm = GiveArm(player, game::ArmWeaponType(make.ArmType), make.EquipID, rarity);

@@ -49,7 +49,7 @@ void ShopItem::InitShopItem(int position, int shop, const ShopItemNet& slot) {
   card["IconImage"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["name"].Text(wares ? wares->name + " " + count : "");
   card["Desc_n"].Text(wares ? wares->description : "");
-  ShowLeft(slot.leftCount, card.OnClick(Act<&ShopRow::Buy>(this)));
+  ShowLeft(slot, card.OnClick(Act<&ShopRow::Buy>(this)));
 }
 
 PanelTables ShopView::Tables() {

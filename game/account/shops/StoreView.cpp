@@ -39,7 +39,6 @@ void StoreItem::InitRMBStore(int trade) {
   shopID = GetShopItemsRequest::kMotelStore;
   tradeID = trade;
   const auto& row = *StaticData::Current().StaticFix<ShopItemFix>(trade);
-  const int left = model::Shops().GetShopNetData(shopID)->Get(trade).leftCount;
   const std::optional<Wares> wares = WaresOf(row);
   const kit::Node card(this);
   items::ShowIcon(card["IntegralIcon_n"], ItemType(row.YitemType), row.YitemID);
@@ -50,7 +49,8 @@ void StoreItem::InitRMBStore(int trade) {
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["txt_GoodsNum_n"].Text(wares && row.GetItemCount > 1 ? std::to_string(row.GetItemCount) : "");
   card["Left_n"].Show();
-  ShowLeft(wares ? left : 0, card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&StoreItem::Click>(this)));
+  ShowLeft(wares ? model::Shops().GetShopNetData(shopID)->Get(trade) : ShopItemNet{},
+           card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&StoreItem::Click>(this)));
 }
 
 void StoreItem::InitRechangeStore(int payID) {
@@ -87,19 +87,16 @@ void IntegralStoreItem::InitIntegralStore(int trade) {
   card["txt_GoodsName_n"].Text(wares ? wares->name : "");
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["txt_ItemDesc"].Text(wares ? wares->description : "");
-  const int left = model::Shops().GetShopNetData(shopID)->Get(trade).leftCount;
-  ShowLeft(left, card.OnClick(Act<&ShopRow::Buy>(this)));
-  ShowLeft(left, card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&ShopRow::Buy>(this)));
+  const ShopItemNet slot = model::Shops().GetShopNetData(shopID)->Get(trade);
+  ShowLeft(slot, card.OnClick(Act<&ShopRow::Buy>(this)));
+  ShowLeft(slot, card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&ShopRow::Buy>(this)));
 }
 
 PanelTables StoreView::Tables() {
   constexpr TxT kForPb{23701}, kForScore{23702};
-  return {.captions = {{"txt_Title", TxT::deal_survival}, {"txt_CashTgl", kForPb}, {"txt_IntegralTgl", kForScore}},
-          .clicks = {{"CloseBtn", Act<&StoreView::CloseBtnCallBack>(this)},
-                     {"ExchangeBtn", [this] {
-                        RequestLock::Around(GetGameObject("ExchangeBtn"),
-                                            [this] { SendMsgEasy(UIMainPanel::ScoreExchange); });
-                      }}}};
+  return {
+      .captions = {{"txt_Title", TxT::deal_survival}, {"txt_CashTgl", kForPb}, {"txt_IntegralTgl", kForScore}},
+      .clicks = {{"CloseBtn", Act<&StoreView::CloseBtnCallBack>(this)}, {"ExchangeBtn", [this] { AskToExchange(); }}}};
 }
 
 void StoreView::OnCreated() {
@@ -130,7 +127,11 @@ void StoreView::Show() {
 void StoreView::FillAnew() {
   HOOK_OVER(&StoreView::FillAnew, UIPanel::FillAnew, this);
   ShowMoney();
-  if (shown_) *shown_ == ShowWhichStore::integralStore ? InitIntegral() : InitRmbStore();
+  if (!shown_) return;
+  if (*shown_ == ShowWhichStore::integralStore)
+    InitIntegral();
+  else
+    isRecharge_ ? InitRechangeStore() : InitRmbStore();
 }
 
 void StoreView::Hide() {
@@ -160,7 +161,19 @@ void StoreView::ShowStore(ShowWhichStore store) {
 // What is bought elsewhere comes from the same shelves, which may not have been asked for yet.
 void StoreView::UpdateStore(ShowWhichStore store) {
   HOOK(&StoreView::UpdateStore, this, store);
-  if (store == ShowWhichStore::CashStore && IsVisible()) InitRmbStore();
+  if (store == ShowWhichStore::CashStore && IsVisible() && !isRecharge_) InitRmbStore();
+}
+
+// The main screen says so if the score is too little.
+void StoreView::AskToExchange() {
+  constexpr TxT kForAGoodArm{23707};
+  constexpr int kPrice = ScoreExchangeRequest::kScore;
+  const Action<> exchange{this, [this] {
+                            RequestLock::Around(GetGameObject("ExchangeBtn"),
+                                                [this] { SendMsgEasy(UIMainPanel::ScoreExchange); });
+                          }};
+  if (Stock::Count(IdentityValueType::Score) < kPrice) return exchange();
+  kit::AskToCommit(TxTExtensions::txt_f(kForAGoodArm, kPrice), exchange);
 }
 
 void StoreView::CashBuyItemTglCallBack(bool isSellect) {
@@ -181,6 +194,7 @@ void StoreView::BuyCashTglCallBack(bool isSellect) {
 
 void StoreView::InitRmbStore() {
   HOOK(&StoreView::InitRmbStore, this);
+  isRecharge_ = false;
   const kit::Node window(this);
   window["txt_StoreName"].Text(TxT::tip_freshtime);
   const ShopInfo::Stock* stock = model::Shops().GetShopNetData(RmbStroeID);
@@ -198,6 +212,7 @@ void StoreView::InitRmbStore() {
 
 void StoreView::InitRechangeStore() {
   HOOK(&StoreView::InitRechangeStore, this);
+  isRecharge_ = true;
   const std::vector<int> packs = StaticData::Current().AllStaticFix<RMBShopFix>().Keys();
   kit::Node(this)["CashBuyItem"].Repeat(packs,
                                         [](kit::Node card, int pack) { card.As<StoreItem>().InitRechangeStore(pack); });

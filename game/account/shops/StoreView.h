@@ -34,8 +34,10 @@ class StoreView : public UIPanel {
   void ShowStore(ShowWhichStore store);
   void UpdateStore(ShowWhichStore store);
   void ShowMoney();
+  void AskToExchange();
 
   std::optional<ShowWhichStore> shown_;
+  bool isRecharge_ = false;  // the first tab lists recharge packs
   std::vector<std::shared_ptr<ShopItemFix>> order_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/base/heroes/HeroFacts.h"
+#include "game/data/depot/ShopItemNet.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
@@ -67,11 +68,13 @@ void ShopRow::Buy() {
   kit::AskToBuy({ItemType(trade->YitemType), trade->YitemID, trade->YitemCount}, count + wares->name, buy);
 }
 
-void ShopRow::ShowLeft(int left, kit::Node buy) const {
+void ShopRow::ShowLeft(const ShopItemNet& slot, kit::Node buy) const {
+  constexpr TxT kNotInToday{23706};
+  const bool isLeft = slot.leftCount > 0;
   const kit::Node row(this);
-  row["txt_surplusNum_n"].Text(TxT::deal_surplus);
-  row["txt_surplusNum"].Text(left).Tint(left > 0 ? kit::Ink::Text : kit::Ink::Short);
-  buy.Enable(left > 0);
+  row["txt_surplusNum_n"].Text(slot.isAbsent ? kNotInToday : TxT::deal_surplus);
+  row["txt_surplusNum"].Show(!slot.isAbsent).Text(slot.leftCount).Tint(isLeft ? kit::Ink::Text : kit::Ink::Short);
+  buy.Enable(isLeft);
 }
 
 TYPES(ShopRow, ShowWhichStore);

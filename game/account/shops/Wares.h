@@ -33,7 +33,7 @@ class ShopRow : public Component {
 
  protected:
   // Fills the row's part UIPanel/Parts/LeftToday; `buy` is locked when the shelf is empty.
-  void ShowLeft(int left, kit::Node buy) const;
+  void ShowLeft(const ShopItemNet& slot, kit::Node buy) const;
 };
 
 }  // namespace game

@@ -7,7 +7,8 @@ namespace game {
 
 struct ShopItemNet {
   int tradeID = 0, leftCount = 0;
-  FIELDS(ShopItemNet, tradeID, leftCount)
+  bool isAbsent = false;  // it did not come in today
+  FIELDS(ShopItemNet, tradeID, leftCount, isAbsent)
 };
 
 }  // namespace game

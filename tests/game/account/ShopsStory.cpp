@@ -73,8 +73,15 @@ TEST_F(AccountStoryShops, ScoreBuysOnItsOwnShelfAndAThousandAGoodArm) {
   ASSERT_TRUE(Buy("'Microchip'", {ItemType::Material_Chip, 1006, 1}));
   EXPECT_TRUE(Player::Sees("Microchip")) << "the buyer stays at this shelf";
 
+  const int score = Stock::Count(IdentityValueType::Score);
   Player::Click("ExchangeBtn");
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("is yours now"); }));
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Spend 1,000 score"); }));
+  Player::Click("CancelBtn");
+  RunSeconds(0.5);
+  EXPECT_EQ(Stock::Count(IdentityValueType::Score), score);
+  Player::Click("ExchangeBtn");
+  Confirm();
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Yours now"); }));
   Player::Click("ShowStringCloseBtn");
   EXPECT_LT(Stock::Count(IdentityValueType::Score), 1000);
   Player::Click("ExchangeBtn");

@@ -1,5 +1,10 @@
 // Buying from the shops by their own routes.
+#include <set>
+
+#include "game/data/depot/ShopItemNet.h"
+#include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Shops.h"
+#include "game/net/requests/ShopRequests.h"
 #include "services/motel/DayClock.h"
 #include "services/production/Armoury.h"
 #include "tests/services/ServicesTest.h"
@@ -56,6 +61,42 @@ TEST_F(ShopsTest, WhatIsNotOnSaleOrCannotBePaidChangesNothing) {
 
   Edit([&](Player& player) { player.account.resource.pb = -design.Value(Config::PBOverdraftNum); });
   EXPECT_EQ(CodeOf(Buy(1, kSupper)), Code::NotEnoughPb);
+}
+
+TEST_F(ShopsTest, AThousandScoreNeverBringsWhatNobodyCanCarry) {
+  constexpr int kTries = 30;
+  for (const int best : {1, 3}) {
+    Edit([=](Player& player) {
+      player.account.resource.score = kTries * game::ScoreExchangeRequest::kScore;
+      player.account.heroes.front().level = best;
+    });
+    std::set<int> levels;
+    for (int i = 0; i < kTries; ++i) {
+      const json::object won = Ask("logic.shopHandler.tradeTemp");
+      const auto type = game::ArmWeaponType(IntAt(won, "/weapon/weaponType"));
+      levels.insert(int(ArmRow(design, type, IntAt(won, "/weapon/weaponID"))->Level));
+    }
+    EXPECT_EQ(*levels.rbegin(), best);
+  }
+}
+
+TEST_F(ShopsTest, WhatDidNotComeInIsNotToldAsSoldOut) {
+  const auto& rare = *design.Last<game::ShopItemFix>([](const auto& trade) { return trade.RandomRatio < 100; });
+  const auto stock = [&] {
+    const json::object answer = Ask("logic.shopHandler.getShopItems", {{"shopID", rare.ShopID}});
+    for (const json::value& slot : answer.at("shopItems").as_array())
+      if (slot.at("tradeID").to_number<int>() == rare.TradeID) return FromJson<game::ShopItemNet>(slot);
+    throw std::runtime_error("the shop does not list it");
+  };
+  std::set<bool> seen;
+  for (int day = 2; seen.size() < 2 && day < 60; ++day) {
+    Edit([=](Player& player) { BeginDay(player, day); });
+    seen.insert(stock().isAbsent);
+    EXPECT_EQ(stock().leftCount, stock().isAbsent ? 0 : rare.TradeCount);
+    if (!stock().isAbsent)
+      EXPECT_FALSE(FromJson<game::ShopItemNet>(Buy(rare.ShopID, rare.TradeID).at("shopItem")).isAbsent);
+  }
+  EXPECT_EQ(seen.size(), 2u);
 }
 
 TEST_F(ShopsTest, ArmsComeAsTheShopDescribesThemAndForAThousandScoreGoodOnes) {

@@ -6,6 +6,8 @@
 #include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Care.h"
+#include "game/data/rules/Gear.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/rules/Worth.h"
@@ -117,14 +119,27 @@ TEST_F(Balance, NothingAsksForAMaterialThatCannotBeHad) {
   for (const auto& [id, row] : All<WeaponFactoryFixedData>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->Name;
 }
 
-// Some kinds are their own use: they are swallowed, read, sown, fitted, or bring score or a resource on the way home.
+// What a player can do with it, besides what asks for it: eat, swallow, sow, read, crush, fit or sell it.
 bool IsOfUseByItself(const Item_Fix& item) {
-  using enum ItemType;
-  constexpr ItemType kUsed[] = {DIYPill, CookFood, Seed,      Material_Rubbish, Book,      CD,          Resource,
-                                Other,   Badage,   ArmEmblen, ArmParts,         TowerCore, EnhanceParts};
-  const bool turnsIntoSomething = item.ChangeRule != ItemChangeRule::None && item.ChangeRule != ItemChangeRule::Spoils;
-  const bool isSold = rules::WorthAtHome(item).itemCount > 0;
-  return turnsIntoSomething || isSold || std::ranges::count(kUsed, item.itemType) > 0;
+  if (const auto* pill = dynamic_cast<const Item_22DIYPiFix*>(&item)) {
+    const auto* effect = StaticData::Current().StaticFix<PillEffectFixedData>(pill->EffectID);
+    return rules::EffectOf(nullptr, effect) != rules::PillEffect::None;
+  }
+  if (const auto* dish = dynamic_cast<const Item_20CoFoFix*>(&item)) return dish->FoodPlus > 0;
+  if (const auto* seed = dynamic_cast<const Item_18SeFix*>(&item)) return seed->FieldBonusAmount > 0;
+  if (const auto* book = dynamic_cast<const Item_25BookFix*>(&item)) return book->AddEnergy > 0;
+  if (const auto* core = dynamic_cast<const Item_33TowerCore_FixedData*>(&item)) return core->PowerMin > 0;
+  if (const auto* part = dynamic_cast<const Item_31ArmParts_FixedData*>(&item))
+    return rules::EffectOfPart(part->armPartsType) != nullptr;
+  if (const auto* emblem = dynamic_cast<const Item_30ArmEmblem_FixedData*>(&item))
+    return rules::EffectOfSuit(emblem->emblemType) != nullptr;
+  constexpr ItemInfo kNamedInTheCode[] = {
+      {ItemType::Other, rules::kRepairKit}, {ItemType::Other, rules::kRepairCrate}, {ItemType::Other, 3001}};
+  const bool isNamed = std::ranges::any_of(kNamedInTheCode, [&](const ItemInfo& known) {
+    return known.itemType == item.itemType && known.itemID == item.itemID;
+  });
+  return isNamed || item.itemType == ItemType::Resource || item.itemType == ItemType::Material_Rubbish ||
+         rules::WorthAtHome(item).itemCount > 0;
 }
 
 TEST_F(Balance, EveryItemHasASourceAndAUse) {
@@ -139,12 +154,20 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
   for (const auto& [id, row] : All<Item_22DIYPiFix>()) ask(row->Materials());
   for (const auto& [id, row] : All<WeaponFactoryFixedData>()) ask(row->Materials());
   for (const auto& [id, row] : All<CarAdaptFixedData>()) asked.insert({ItemType(row->itemType), row->itemID});
+  for (const auto& [id, row] : All<ArmEquipFixedData>()) {
+    asked.insert({ItemType(row->enhanceItemType), row->enhanceItemID});
+    asked.insert({ItemType(row->upgradeItemType), row->upgradeItemID});
+  }
 
+  // Only scripts play such a disc or wear such a badge, so nobody may come by one.
+  const auto isForScripts = [](ItemType kind) { return kind == ItemType::CD || kind == ItemType::Badage; };
+  for (const auto& [id, reward] : StaticData::Current().GetBounsFixData_Items())
+    for (const auto& entry : reward->items) EXPECT_FALSE(isForScripts(entry.itemType)) << "reward " << id;
   const Supply supply;
   for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
     for (const auto& [id, item] : items) {
-      EXPECT_TRUE(kind == ItemType::Resource || supply.Has({kind, id})) << item->itemName << " cannot be had";
-      EXPECT_TRUE(IsOfUseByItself(*item) || asked.contains({kind, id})) << item->itemName << " is of no use";
+      EXPECT_EQ(kind == ItemType::Resource || supply.Has({kind, id}), !isForScripts(kind)) << item->itemName;
+      EXPECT_EQ(IsOfUseByItself(*item) || asked.contains({kind, id}), !isForScripts(kind)) << item->itemName;
     }
   }
 }
