@@ -208,6 +208,7 @@ void ChatView::SendCallback() {
 void ChatView::UpdateChat() {
   HOOK(&ChatView::UpdateChat, this);
   if (!IsVisible()) return;
+  model::Messages().MarkRead(channel);
   const bool staysThere = ReadsFurtherUp();
   lines_.GiveBackAll();
   for (const JsonObject& line : model::Messages().logMessage.Values()) AddMessage(line);

@@ -174,6 +174,7 @@ void MainPanelView::RankBtnCallBack() {
 void MainPanelView::ChatBtnCallBack() {
   HOOK(&MainPanelView::ChatBtnCallBack, this);
   SendMsgEasy(UIChat::Show);
+  ShowChatMark();
 }
 
 void MainPanelView::EmaliBtnCallBack() {

@@ -5,10 +5,13 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/EmailInfo.h"
+#include "game/data/social/MessageCenterInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/tools/PoolManager.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/net/requests/NeighbourRequests.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -62,6 +65,7 @@ void MainPanelView::OnCreated() {
   On<&Self::ShowTimeBox>(UIMainPanel::TimeTreasureBtn);
   On<&Self::ScoreExchangeCallBack>(UIMainPanel::ScoreExchange);
   On<&Self::ShowMailMark>(UIMainPanel::ReadEmail);
+  On<&Self::ShowChatMark>(UIChat::OnChat);
   On<&Self::SetMainBtnsShowOrHideState>(UIMainPanel::UpdateMainBtnShowState);
   ListenToOffers();
   ListenToGoals();
@@ -161,6 +165,7 @@ void MainPanelView::FillAnew() {
   UpdateDay();
   UpdateBuildAndHope();
   ShowGauges();
+  ShowChatMark();
 }
 
 void MainPanelView::Show() {
@@ -207,6 +212,11 @@ void MainPanelView::OnFrame() {
 
 void MainPanelView::ShowMailMark(bool shown) {
   if (readIcon) readIcon->SetActive(shown);
+}
+
+void MainPanelView::ShowChatMark() {
+  const bool isUnread = model::Messages().HasUnread(kGlobalChannel);
+  kit::Node(this)["ChatBtn/Unread"].Show(isUnread && !UIWindows::IsVisible(WindowID::Chat));
 }
 
 // It lies where a building is placed, and is back when that is done.

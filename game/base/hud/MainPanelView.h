@@ -136,6 +136,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void Open();
   void DeleteBaseWindows();
   void ShowMailMark(bool shown);
+  void ShowChatMark();
   void ShowTimeBox(bool shown);
   void ShowTowerLevel();
   void ShowGauges();

@@ -29,7 +29,8 @@ const Dictionary<int, std::string>& MessageCenterInfo::AllMessage() {
 void MessageCenterInfo::AddLogMessage(int id, const JsonObject& line) {
   HOOK(&MessageCenterInfo::AddLogMessage, this, id, line);
   constexpr size_t kMostLines = 100;
-  logMessage.Add(id, line);
+  if (!logMessage.Add(id, line)) return;
+  unread_.insert(line.Get<std::string>("channel"));
   if (logMessage.Size() <= kMostLines) return;
   Dictionary<int, JsonObject> latest;  // a new one, because a freed place would be taken by the next line
   for (auto entry = ++logMessage.begin(); entry != logMessage.end(); ++entry)

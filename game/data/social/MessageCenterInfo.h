@@ -1,6 +1,8 @@
 // The notices of the message centre and the last hundred lines of the chat. Of each id the first that arrives is kept.
 #pragma once
 
+#include <set>
+
 #include "game/data/json/JsonObject.h"
 
 namespace game {
@@ -19,12 +21,18 @@ class MessageCenterInfo : public Hookable {
   // Sorted by id at the first call; what arrives later follows as it comes.
   const Dictionary<int, std::string>& AllMessage();
   void AddLogMessage(int id, const JsonObject& line);
+  // Whether anything was said in that channel since somebody last looked into it.
+  bool HasUnread(const std::string& channel) const { return unread_.contains(channel); }
+  void MarkRead(const std::string& channel) { unread_.erase(channel); }
 
   Dictionary<int, std::string> allMessage;
   Dictionary<int, JsonObject> logMessage;
   bool isSort = false;
 
   FIELDS(MessageCenterInfo, allMessage, logMessage, isSort)
+
+ private:
+  std::set<std::string> unread_;  // channels
 };
 
 }  // namespace game

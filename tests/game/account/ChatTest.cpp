@@ -5,6 +5,7 @@
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/net/NetClient.h"
 #include "tests/game/account/Market.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -37,6 +38,28 @@ TEST_F(ChatTest, HeTypesAtOnceAndLeavesWithOneEscape) {
   RunSeconds(0.5);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Chat));
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+}
+
+TEST_F(ChatTest, ADotOnTheMotelsButtonTellsThatANeighbourHasSpoken) {
+  const auto hear = [this](int id, const char* channel) {
+    const std::string line = fmt::format(
+        R"({{"id": {}, "channel": "{}", "from": {{"nickname": "Eve"}}, "message": "Hello?"}})", id, channel);
+    model::Messages().AddLogMessage(id, JsonObject::Parse(line));
+    MsgCenter::SendMsgEasy(UIChat::OnChat);
+    RunFrames(2);
+  };
+  const auto isMarked = [] { return Player::Find("ChatBtn/Unread") != nullptr; };
+  hear(901, "global");
+  EXPECT_FALSE(isMarked()) << "he is reading it";
+  Player::Click("ChatPanel/CloseBtn");
+  hear(902, "R1");
+  EXPECT_FALSE(isMarked()) << "a match's own channel is not shown here";
+  hear(903, "global");
+  EXPECT_TRUE(isMarked());
+  KeepShot("chat-dot");
+  Player::Click("ChatBtn");
+  RunFrames(2);
+  EXPECT_FALSE(isMarked());
 }
 
 // One who writes without end must not stop anybody's game.

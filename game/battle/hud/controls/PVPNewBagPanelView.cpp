@@ -123,17 +123,15 @@ void PVPNewBagPanelView::HideBackMenu() {
 
 void PVPNewBagPanelView::OpenChat() {
   HOOK(&PVPNewBagPanelView::OpenChat, this);
-  Child("ChatBtn/Unread").Hide();
   SendMsgEasy(UIChat::Show);
+  MarkUnread();
 }
 
 // The chat of the motels goes on meanwhile, and is not shown here.
 void PVPNewBagPanelView::MarkUnread() {
   HOOK(&PVPNewBagPanelView::MarkUnread, this);
-  const std::vector<JsonObject> lines = model::Messages().logMessage.Values();
   const std::string& room = PerWorld<RelayClient>().Room().name;
-  if (!UIWindows::IsVisible(WindowID::Chat) && !lines.empty() && lines.back().Get<std::string>("channel") == room)
-    Child("ChatBtn/Unread").Show();
+  Child("ChatBtn/Unread").Show(!UIWindows::IsVisible(WindowID::Chat) && model::Messages().HasUnread(room));
 }
 
 TYPES(PVPNewBagPanelView, BagShowType);
