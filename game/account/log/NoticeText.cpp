@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Strings.h"
+#include "game/data/rules/Care.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -98,6 +99,21 @@ std::string WordTraining(const Facts& facts) {
   return facts.At(2) >= programme.MaxTrainCount ? text + facts.pattern.extraValue : text;
 }
 
+// Of the day's session at a care building. What each attribute has gained comes in hundredths of a point.
+std::string WordSession(const Facts& facts) {
+  const auto* session = rules::SessionAt(BuildType(facts.At(1)));
+  if (!session) throw std::runtime_error(fmt::format("building {} has no sessions", facts.At(1)));
+  const auto gain = [&facts](size_t index) { return fmt::format("{:g}", float(facts.At(index)) / 100); };
+  return facts.FillBothIf(facts.At(2) + facts.At(3) > 0, HeroName(facts), RowOf<BuildingFix>(facts.At(1)).BuildingName,
+                          ClassName(int(session->gains[0].attribute)), gain(2),
+                          ClassName(int(session->gains[1].attribute)), gain(3));
+}
+
+std::string WordWages(const Facts& facts) {
+  const Item_Fix* item = StaticData::Current().FindItem(ItemType(facts.At(1)), facts.At(2));
+  return facts.FillBothIf(item && facts.At(3) > 0, HeroName(facts), item ? item->itemName : "", facts.At(3));
+}
+
 std::string WordPill(const Facts& facts) {
   const auto& pill = RowOf<Item_22DIYPiFix>(facts.At(1));
   const std::string text =
@@ -183,6 +199,12 @@ std::string Word(Id kind, const Facts& facts) {
       return WordRelief(facts);
     case Id::CarUpdate:
       return WordCar(facts);
+    case Id::SessionOK:
+      return WordSession(facts);
+    case Id::HireOK:
+      return WordWages(facts);
+    case Id::DiscOK:
+      return facts.Fill(RowOf<DiscDataFix>(facts.At(0)).DiscName, facts.At(1));
   }
   return "";
 }

@@ -69,11 +69,13 @@ std::shared_ptr<UICtrl> ConstructAgent_View::NewCtrl() {
 }
 
 PanelTables ConstructAgent_View::Tables() {
+  constexpr TxT kTheShiftPays{11019};
   return {.captions = {{"txt_Agent", TxT::UIAgent_PanelTitle},
                        {"txt_Revenue", TxT::UIAgent_PayTitle},
                        {"txt_LeftTimeKey", TxT::UIAgent_LastTime},
                        {"txt_SingleTimeKey", TxT::UIAgent_SingleTime},
                        {"txt_FullRewardKey", TxT::UIAgent_Pay},
+                       {"txt_ShiftKey", kTheShiftPays},
                        {"txt_Work", TxT::UIAgent_Work},
                        {"txt_Push", TxT::UIAgent_Push}},
           .clicks = {{"btn_Work", [this] { workAction.Raise(); }},
@@ -133,8 +135,13 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
         return job ? job->buildLeftTime : nextJob;
       },
       kStyle);
-  window["txt_SingleTimeValue"].Text(FormatClock(SecondsPerOrder(hero.bioLevel, building.BuildingLv()), kStyle));
-  window["txt_FullRewardValue"].Text(StaticData::Current().GetOemBonusNumFromRoleId(roleID));
+  const int anOrder = SecondsPerOrder(hero.bioLevel, building.BuildingLv());
+  window["txt_SingleTimeValue"].Text(FormatClock(anOrder, kStyle));
+  const int pay = StaticData::Current().GetOemBonusNumFromRoleId(roleID);
+  window["txt_FullRewardValue"].Text(pay);
+  const BuildingProcessNet* job = AgentJobAt(&building);
+  const int shift = job ? job->usedTime + job->buildLeftTime : nextJob;
+  window["txt_ShiftValue"].Text(anOrder > 0 ? shift / anOrder * pay : 0);
   const Item_Fix* wage = errand ? Stock::RowOf({ItemType(errand->bonusType), errand->bonusID}) : nullptr;
   if (wage) window["img_Reward"].Icon(*wage).Tip(wage->itemName);
 }

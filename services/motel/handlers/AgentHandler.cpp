@@ -6,6 +6,7 @@
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Jobs.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -55,6 +56,7 @@ void PayWages(Player& player, const Timer& job) {
   Learn(player.design, hero, units * mission->exp);
   player.Report(
       {happened::kWorkedForHire, mission->bonusID, wages, mission->bonusType, job.buildingGUID, hero.heroGUID});
+  Notify(player, Notice::HireOK, {hero.heroID, mission->bonusType, mission->bonusID, wages});
 
   player.Push("OnUpdateItems", player.WithStock());
   player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});

@@ -47,6 +47,13 @@ void ReportCare(Player& player, const Patient& patient) {
                  .heroGUID = patient.hero.heroGUID});
 }
 
+// In hundredths of a point: a hero who has reached his limit gains nothing.
+int GainFrom(const Player& player, const Hero& hero, HeroPROP attribute, float points) {
+  const float before = AttributeOf(player, hero, attribute);
+  Grow(player, hero, attribute, points);
+  return int(std::lround(100 * (AttributeOf(player, hero, attribute) - before)));
+}
+
 void EndSession(Player& player, const Timer& job) {
   const Patient patient = PatientOf(player, job);
   const Building& building = patient.building;
@@ -54,8 +61,13 @@ void EndSession(Player& player, const Timer& job) {
   const float effect =
       game::rules::StrengthEffect(player.design.Get<game::OfflineBuildingFixedData>(building.buildingID),
                                   building.enhanceLevel, building.enhanceValue);
-  for (const auto& gain : session.gains) Grow(player, patient.hero, gain.attribute, gain.points * effect);
-  if (session.radiationRemoved > 0) Cure(player, patient.hero, int(float(session.radiationRemoved) * effect));
+  json::array told{patient.hero.heroID, building.buildingID};
+  for (const auto& gain : session.gains)
+    told.emplace_back(GainFrom(player, patient.hero, gain.attribute, gain.points * effect));
+  if (session.radiationRemoved > 0)
+    Cure(player, patient.hero, int(float(session.radiationRemoved) * effect));
+  else
+    Notify(player, Notice::SessionOK, std::move(told));
   ReportCare(player, patient);
 }
 

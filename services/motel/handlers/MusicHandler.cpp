@@ -5,6 +5,7 @@
 #include "game/net/requests/FacilityRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
+#include "services/motel/Notices.h"
 
 namespace services {
 namespace {
@@ -13,7 +14,9 @@ constexpr Code kOneDiscAtATime{1702};
 constexpr const char* kDiscPlayed = "DiscPlayed";
 
 void EndDisc(Player& player, const Timer& job) {
-  player.Give(Renown(player.design.Get<game::DiscDataFix>(job.Carried<int>()).DiscRecover));
+  const auto& disc = player.design.Get<game::DiscDataFix>(job.Carried<int>());
+  player.Give(Renown(disc.DiscRecover));
+  Notify(player, Notice::DiscOK, {disc.DiscId, disc.DiscRecover});
   player.Report({.what = kDiscPlayed, .id = job.Carried<int>()});
 }
 

@@ -55,6 +55,11 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::Salvation, R"([0, "<size=99>Bea", 3])", {"＜size=99>Bea"}},
       {Kind::Salvation, R"([0, "[1]", 3])", {"[1]"}},
       {Kind::CarUpdate, "[1, 1002, 3]", {"26 litres"}},
+      {Kind::SessionOK, "[1001, 1018, 120, 24, 3]", {"Dot", "+1.2,", "+0.24"}},
+      {Kind::SessionOK, "[1001, 1026, 0, 0, 3]", {"Dot", "Reading desk."}},
+      {Kind::HireOK, "[1002, 23, 1005, 12, 3]", {"Wren", "PB +12"}},
+      {Kind::HireOK, "[1002, 23, 1005, 0, 3]", {"Wren is done with the work for hire."}},
+      {Kind::DiscOK, "[1003, 5, 3]", {"Vacancy Waltz", "+5"}},
       {Kind::DungeonBack, "[1004, [], 3]", {"Gus", "trip."}},
       {Kind::DungeonBack, "[1004, [[1, 1001]], 1, 3]", {"Gus", "bag", "Worn out on the way: Wooden bat"}},
   };

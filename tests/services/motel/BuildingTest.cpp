@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "services/Telling.h"
 #include "services/motel/NewAccount.h"
+#include "services/motel/Notices.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {
@@ -282,7 +283,9 @@ TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
   servers->SkipTime(seconds);
   EXPECT_EQ(IntAt(Ask("logic.oemHandler.resume", hero), "/process/buildLeftTime"), seconds - 10);
   servers->SkipTime(seconds);
-  EXPECT_THAT(NamesOf(client->TakePushes()), testing::Contains("OnOfflineDone"));
+  const auto pushes = client->TakePushes();
+  EXPECT_THAT(NamesOf(pushes), testing::Contains("OnOfflineDone"));
+  EXPECT_EQ(IntAt(PushNamed(pushes, "OnUpdateMessage"), "/messages/0/messageType"), int(Notice::HireOK));
   EXPECT_EQ(Owned(wages), before + seconds / unit * mission.bonusNum);
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.pause", hero)), Code::NotNow);
 }

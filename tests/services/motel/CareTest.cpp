@@ -46,6 +46,8 @@ TEST_F(CareTest, APausedSessionKeepsItsPlaceAndItsTimeAndPaysOnlyAtItsEnd) {
   EXPECT_EQ(IntAt(Ask("logic.trainHandler.resume", first), "/process/buildLeftTime"), seconds - 50);
   servers->SkipTime(seconds - 50);
   EXPECT_EQ(VitalityOf(0), before + 1);
+  const json::object log = PushNamed(client->TakePushes(), "OnUpdateMessage");
+  EXPECT_EQ(log.at("messages").at(0).at("data"), "[1001,1018,100,20,1]") << "what it has brought, in hundredths";
   EXPECT_EQ(Try("trainHandler.start", first), 6032);
   EXPECT_EQ(Try("trainHandler.train", At(BuildType::Training, 0, {{"trainID", 1001}})), 6032);
   EXPECT_EQ(Try("trainHandler.start", second), kGranted);

@@ -79,10 +79,14 @@ enum class MessageCenterID {
   Salvation,
   CarUpdate,
   DungeonBack,
+  SessionOK,
+  HireOK,
+  DiscOK,
 };
 ENUM(MessageCenterID, BuildOK, BuildingLevelUpOK, BuildingBackout, BuildindRepairOK, PVPBack, DogBack, MakeComponmentOK,
      ResolveRubbishOK, MakeEquipOK, ReadBookOK, TrainOK, DoingDrugOK, WearingBadges, HeroDoingLevelUpDrug, CropMaturity,
-     CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack)
+     CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack,
+     SessionOK, HireOK, DiscOK)
 
 // The patterns of one kind of notice.
 struct MessageCenterFix : StaticFix {
