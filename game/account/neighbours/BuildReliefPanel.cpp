@@ -76,8 +76,9 @@ const BuildReliefPanel::Goods BuildReliefPanel::kGoods[2] = {
      "txt_EnergyNeedNum", "txt_MoreEnergy", "Energy", "txt_EnergyNum"}};
 
 PanelTables BuildReliefPanel::Tables() {
-  constexpr TxT kNobodyCalls{24003}, kToSpare{24006};
+  constexpr TxT kNobodyCalls{24003}, kToSpare{24006}, kTowerTooHigh{24802};
   return {.captions = {{"txt_Nobody", kNobodyCalls},
+                       {"txt_TooHigh", kTowerTooHigh},
                        {"txt_ToSpare", kToSpare},
                        {"txt_TitleShow", TxT::reliefPanel_title},
                        {"txt_ruleDesc", TxT::reliefPanel_Rule},
@@ -168,6 +169,7 @@ void BuildReliefPanel::SalvationBtnState() {
   for (const Goods& goods : kGoods) window[goods.needText].Tint(kit::Ink::Plain);
   isShowTime = false;
   window["salvationBtn"].Enable(tower > 0 && tower <= levelRange && !calling && changeWhat != 0);
+  window["txt_TooHigh"].Show(tower > levelRange);
   if (tower < 1 || tower > levelRange) return;
   if (calling) return ShowOwnCall(*player.SalvationNet);
   for (const Goods& goods : kGoods)

@@ -65,13 +65,18 @@ std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<f
   return heroIds;
 }
 
+std::string BioLevelOrHigher(int bioLevel) {
+  constexpr TxT kBioLevelOrHigher{1513};
+  return TxTExtensions::txt_f(kBioLevelOrHigher, bioLevel);
+}
+
 std::string BearerOf(int armLevel, std::optional<int> bioLevel) {
-  constexpr TxT kForEverybody{1568}, kBioLevelOrHigher{1513};
+  constexpr TxT kForEverybody{1568};
   if (armLevel <= 1) return TxTExtensions::txt_f(kForEverybody, armLevel);
   int highest = bioLevel.value_or(0);
   if (!bioLevel)
     for (const int id : Recruited()) highest = std::max(highest, Record(id).bioLevel);
-  const std::string words = TxTExtensions::txt_f(kBioLevelOrHigher, armLevel);
+  const std::string words = BioLevelOrHigher(armLevel);
   return highest < armLevel ? kit::Inked(words, kit::Ink::Short) : words;
 }
 

@@ -21,6 +21,7 @@ int SavedBy(EmblemType craft);
 // The `count` with the highest values, the highest first; of equals, the earlier.
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
 
+std::string BioLevelOrHigher(int bioLevel);
 // Who can carry an arm of that level: in red if the hero cannot, or if no hero is named and nobody can.
 std::string BearerOf(int armLevel, std::optional<int> bioLevel = {});
 

@@ -192,14 +192,15 @@ void CourseView::ShowRow(kit::Node row, const Course& course) {
   row["Icon"].Icon(course.atlas, course.icon);
   row["txt_Name"].Text(course.name);
   row["txt_Ability"].Text(course.gain);
-  row["txt_Progress"].Text(course.lock ? TxTExtensions::txt(*course.lock) : course.progress);
-  row["txt_Progress"].Tint(course.lock ? kit::Ink::Short : course.finished ? kit::Ink::Good : kit::Ink::Soft);
+  const bool isLocked = !course.lock.empty();
+  row["txt_Progress"].Text(isLocked ? course.lock : course.progress);
+  row["txt_Progress"].Tint(isLocked ? kit::Ink::Short : course.finished ? kit::Ink::Good : kit::Ink::Soft);
   row["Toggle"].Select(id == m_selectItemID).Enable(course.CanBeChosen()).OnClick([this, id] {
     SetSelectItem(id == m_selectItemID ? kNone : id);
   });
   row["BookBtn"].Show(course.pbToBuy.has_value());
   if (!course.pbToBuy) return;
-  row["BookBtn"].Text(Format("{0} PB", *course.pbToBuy)).OnClick([this, id, course] {
+  row["BookBtn"].Text(Format("{0} PB", *course.pbToBuy)).Enable(!isLocked).OnClick([this, id, course] {
     kit::AskToBuy(Stock::Of(IdentityValueType::PB, *course.pbToBuy), course.name, {this, [this, id] { BuyBook(id); }});
   });
 }

@@ -28,9 +28,14 @@ std::string GainOf(int points, int attribute) {
   return TxTExtensions::txt_f(TxT::train_getPower, points, heroes::NameOf(HeroPROP(attribute)));
 }
 
-void Judge(Course& course, rules::Refusal refusal) {
+// `level` is what the hero or the building must have reached.
+void Judge(Course& course, rules::Refusal refusal, int level = 0) {
+  constexpr TxT kBuildingLevel{12032};
   course.finished = refusal == rules::Refusal::CourseIsFinished;
-  if (refusal != rules::Refusal::None && !course.finished) course.lock = TxT(refusal);
+  if (refusal == rules::Refusal::None || course.finished) return;
+  course.lock = refusal == rules::Refusal::HeroTooLow       ? heroes::BioLevelOrHigher(level)
+                : refusal == rules::Refusal::BuildingTooLow ? TxTExtensions::txt_f(kBuildingLevel, level)
+                                                            : TxTExtensions::txt(TxT(refusal));
 }
 
 std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
@@ -43,7 +48,8 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
     course.name = row->TrainName;
     course.description = Format(row->AbilityClassName, row->AddEnergy);
     course.gain = GainOf(row->AddEnergy, row->AbilityClass);
-    Judge(course, rules::MayTrain(*row, building.BuildingLv(), heroes::Record(heroId).bioLevel, sessions));
+    Judge(course, rules::MayTrain(*row, building.BuildingLv(), heroes::Record(heroId).bioLevel, sessions),
+          row->UnLockLevel);
     course.progress =
         course.finished ? TxTExtensions::txt(TxT::role_hasCompleted) : PercentOf(sessions, row->MaxTrainCount);
     course.atlas = row->CoverAtlasName;
@@ -82,7 +88,7 @@ std::vector<Course> ListBooks(const BuildingNet& building, int heroId) {
     course.name = row->itemName;
     course.description = Format(row->AbilityDesc, row->AddEnergy);
     course.gain = GainOf(row->AddEnergy, row->AbilityClass);
-    Judge(course, rules::MayRead(*row, heroes::Record(heroId).bioLevel, read.level >= 1));
+    Judge(course, rules::MayRead(*row, heroes::Record(heroId).bioLevel, read.level >= 1), row->NeedBioLevel);
     course.progress = course.finished ? TxTExtensions::txt(TxT::read_finished) : PercentOf(read.exp, row->MaxReadCount);
     course.atlas = row->coverAtlas;
     course.icon = row->coverIcon;

@@ -19,11 +19,11 @@ struct Course {
   std::string atlas{}, icon{};
   float seconds = 0;
   std::vector<ItemInfo> price{};
-  std::optional<TxT> lock{};  // why it is not open to them yet
+  std::string lock{};  // why it is not open to them yet
   bool finished = false;
   std::optional<int> pbToBuy{};  // a book that the warehouse lacks
 
-  bool CanBeChosen() const { return !lock && !finished; }
+  bool CanBeChosen() const { return lock.empty() && !finished; }
 };
 
 struct CourseKind {

@@ -34,7 +34,7 @@ class TrainOrTreatmentView : public CourseView {
 };
 
 bool TrainOrTreatmentView::Lists(const Course& course) const {
-  return !course.lock && !course.pbToBuy;
+  return course.lock.empty() && !course.pbToBuy;
 }
 
 // The server may have given the job another id than the one asked for.

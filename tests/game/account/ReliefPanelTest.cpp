@@ -44,8 +44,10 @@ TEST_F(ReliefPanelTest, OnlyASmallMotelThatIsShortMayCall) {
 
   Open(1, terms.foodNeed, terms.energyNeed);
   EXPECT_FALSE(CanCall());
+  EXPECT_FALSE(Player::Sees("outgrown"));
   Open(4, 0, 0);
-  EXPECT_FALSE(CanCall()) << "its tower is too high";
+  EXPECT_FALSE(CanCall());
+  EXPECT_TRUE(Player::Sees("Your signal tower has outgrown it"));
 }
 
 TEST_F(ReliefPanelTest, ACallWaitsIsAnsweredAndRunsOut) {

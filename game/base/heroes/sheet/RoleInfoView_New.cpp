@@ -182,7 +182,7 @@ void RoleInfoView_New::ShowBadgeOffers(const BadgeNet& badge, const BadgeFixedDa
   const bool grownUp = row.level < heroes::Record(currRoleId).bioLevel;
   pane["BadgeLevelBtn"].Enable(full && paysLevel && grownUp);
   pane["txt_BadgeLevelDesc"].Text(TxT::Badge_LevelDesc, row.upgradeItemCount, next->maxValue - row.maxValue);
-  pane["txt_LevelLock"].Show(!grownUp).Text(TxT::trainPanel_HerosLV);
+  pane["txt_LevelLock"].Show(!grownUp).Text(heroes::BioLevelOrHigher(row.level + 1));
 }
 
 void RoleInfoView_New::CloseBadgeDetail() {

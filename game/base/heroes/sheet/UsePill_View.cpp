@@ -30,6 +30,12 @@ rules::PillEffect EffectOfPill(const Item_Fix& item) {
   return rules::EffectOf(tables.StaticFix<ItemEffectFix>(effectId), tables.StaticFix<PillEffectFixedData>(effectId));
 }
 
+std::string WhyNot(rules::Refusal refusal, const rules::Dose& dose) {
+  if (refusal == rules::Refusal::None) return {};
+  return refusal == rules::Refusal::HeroTooLow ? heroes::BioLevelOrHigher(dose.needsLevel)
+                                               : TxTExtensions::txt(TxT(refusal));
+}
+
 bool HasHadAllOf(const HeroAttribute& hero, const Item_22DIYPiFix* pill) {
   const int kind = int(TrainType::EatHealthyProducts);
   return pill && model::Trains().GetTrainNetData(hero.heroGUID, kind, pill->itemID).level >= pill->MaxEatCount;
@@ -88,6 +94,7 @@ void UsePill_View::FillAnew() {
   const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(pill);
   const auto* effect = homeMade ? StaticData::Current().StaticFix<PillEffectFixedData>(homeMade->EffectID) : nullptr;
   window["txt_Effect"].Text(effect ? effect->Description : "");
+  window["txt_Rule"].Show(homeMade && rules::RationOf(*homeMade));
   for (const auto& [id, hero] : model::Heroes().allHeroNet) {
     if (const kit::Node card = window.Find(fmt::format("Role{}_c", id % 1000))) SetRolePill(card.Get(), *hero, *pill);
   }
@@ -109,7 +116,7 @@ void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const It
   const kit::Node node(card);
   heroes::ShowFace(node["Face"], hero.heroId);
   node["txt_Name"].Text(heroes::Role(hero.heroId).defaultName);
-  node["txt_State"].Text(refusal == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(refusal)));
+  node["txt_State"].Text(WhyNot(refusal, dose));
   node["Level"].Show(dose.effect == BioLevel);
   node["Supper"].Show(dose.effect == BioLevel && hero.bioLevel < rules::kTopBioLevel);
   node["Radi"].Show(dose.effect == Radiation);
