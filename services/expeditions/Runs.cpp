@@ -23,6 +23,7 @@ constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, k
 
 constexpr int kIsland = 5000;             // its mission
 constexpr int kIslandPatience = 90;       // seconds without a heartbeat
+constexpr int kShortestCrossing = 30;     // seconds; nobody runs over six islands in less
 constexpr int kLongestRun = 2 * 60 * 60;  // seconds; only a game that never comes back takes so long
 constexpr int kLastStop = 5;
 // How an island run ends. 1 is for who has left before the exit.
@@ -352,7 +353,8 @@ Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
     back.bag = Bag::StayedThere;
   else
     back.haul = HaulOf(player.design, request);
-  if (request.finishMethod == kReachedItsExit)
+  const Outing* outing = FindOuting(player, request.islandGUID);
+  if (request.finishMethod == kReachedItsExit && outing && TimeAway(player, *outing) >= kShortestCrossing)
     back.saved = Fuel(game::rules::SavedAtTheExit(player.design.Get<game::MarchMissionFix>(kIsland)));
   return EndRun(player, back);
 }
