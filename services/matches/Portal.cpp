@@ -231,7 +231,7 @@ Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
     const int score = Findable(player.design, outing->place, seconds).Take(Score(end.score));
     BringHome(player, guid, {HaulOf(player.design, end), seconds}, cameBack ? Bag::IsHome : Bag::StayedThere);
     if (end.reason == MatchEnd::kLeft && !player.present) TellLater(player, kBagIsLost);  // the game was closed
-    CountMatch(player, cameBack, std::clamp(end.kill, 0, seconds), score);
+    CountMatch(player, cameBack && seconds > 0, std::clamp(end.kill, 0, seconds), score);
     const MatchTally& tally = player.State<MatchTally>();
     player.Push(
         "UserBattleInfo",

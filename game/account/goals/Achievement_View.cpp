@@ -6,6 +6,7 @@
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
@@ -62,6 +63,12 @@ PanelTables Achievement_View::Tables() {
                      {"RewardGrayBtn", [this] { Claim("RewardGrayBtn"); }}}};
 }
 
+void Achievement_View::Initial() {
+  HOOK_OVER(&Achievement_View::Initial, UIView::Initial, this);
+  UIView::Initial();
+  Run(ShowTheWayOnceHome());
+}
+
 void Achievement_View::Show() {
   HOOK_OVER(&Achievement_View::Show, UIPanel::Show, this);
   UIPanel::Show();
@@ -73,6 +80,17 @@ void Achievement_View::Show() {
 void Achievement_View::Hide() {
   HOOK_OVER(&Achievement_View::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
+  ShowTheWay();
+}
+
+// Whoever comes back to the motel finds this window closed, and the way shown as he left it.
+Routine Achievement_View::ShowTheWayOnceHome() {
+  AWAIT(Until([] { return model::Player().loadIsDone; }));
+  if (!IsVisible()) ShowTheWay();
+}
+
+void Achievement_View::ShowTheWay() {
+  guide_.Clear();
   const AchievementInfo& all = model::Achievements();
   const AchievementFixData* goal = GoalOf(all.currAchieveID);
   if (!goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved) return;

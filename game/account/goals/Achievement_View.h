@@ -28,6 +28,7 @@ class Achievement_View : public UIView {
 
   std::shared_ptr<UICtrl> NewCtrl() override;
   PanelTables Tables() override;
+  void Initial() override;
   void Show() override;
   void Hide() override;
 
@@ -41,6 +42,8 @@ class Achievement_View : public UIView {
 
  private:
   void Leave(bool withTips);
+  Routine ShowTheWayOnceHome();
+  void ShowTheWay();
   void Claim(const char* button);
 
   GuideLine guide_;

@@ -235,9 +235,11 @@ NoticeText WordNotice(const MessageCenterNet& notice) {
     const bool isName = kind == Id::Salvation && facts.texts.size() == 2;  // a player may call himself "[1]"
     if (!isName) ReadEntry(entry, facts);
   }
-  return {.day = facts.numbers.empty() ? "" : TxTExtensions::txt_f(TxT::DayTime, facts.numbers.back()),
-          .body = Word(kind, facts),
-          .isHomecoming = kind == Id::PVPBack || kind == Id::DungeonBack};
+  return {
+      .day = facts.numbers.empty() ? "" : TxTExtensions::txt_f(TxT::DayTime, facts.numbers.back()),
+      .body = Word(kind, facts),
+      // From the island he comes with a report of his own, which does not say what has worn out.
+      .isHomecoming = kind == Id::PVPBack || kind == Id::DungeonBack || (kind == Id::PVEBack && !facts.arms.empty())};
 }
 
 }  // namespace game

@@ -1,11 +1,51 @@
 #include "game/base/hud/Headroom.h"
 
+#include "engine/ui/Canvases.h"
 #include "engine/ui/Rectangle.h"
 
 namespace game {
+namespace {
+
+constexpr float kGap = 4;  // pixels
+
+struct HudPlates {
+  std::vector<HudPlate*> all;
+};
+
+// The shortest way off all plates. None if it leads out of the picture, where the subject itself may be.
+Vec2 WayOffPlates(const ui::Area& area) {
+  std::vector<ui::Area> plates;
+  for (const HudPlate* plate : PerWorld<HudPlates>().all)
+    if (ui::IsShown(plate->Owner())) plates.push_back(ui::Rectangle::Of(plate->Owner()).ScreenArea());
+  const auto isFree = [&plates](const ui::Area& place) {
+    return std::ranges::none_of(plates, [&place](const ui::Area& plate) { return !place.Within(plate).IsEmpty(); });
+  };
+  const ui::Area picture{{}, ui::ScreenSize()};
+  if (!picture.Contains(area.Center()) || isFree(area)) return {};
+  const Vec2 gap{kGap, kGap};
+  std::optional<Vec2> shortest;
+  for (const ui::Area& plate : plates) {
+    const ui::Area beside{plate.min - area.max - gap, plate.max - area.min + gap};
+    for (const Vec2 way : {Vec2{beside.min.x, 0}, {beside.max.x, 0}, {0, beside.min.y}, {0, beside.max.y}}) {
+      const ui::Area there = area.Moved(way);
+      const bool isShorter = !shortest || way.Length() < shortest->Length();
+      if (isShorter && picture.Contains(there.Center()) && isFree(there)) shortest = way;
+    }
+  }
+  return shortest.value_or(Vec2{});
+}
+
+}  // namespace
+
+void HudPlate::OnCreated() {
+  PerWorld<HudPlates>().all.push_back(this);
+}
+
+void HudPlate::OnDestroyed() {
+  if (auto* plates = PerWorldIfMade<HudPlates>()) std::erase(plates->all, this);
+}
 
 Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
-  constexpr float kGap = 4;  // pixels
   Headroom& room = PerWorld<Headroom>();
   if (std::exchange(room.frame_, Clock::FrameNumber()) != Clock::FrameNumber()) room.taken_.clear();
 
@@ -13,12 +53,15 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
   const ui::Area asked = ui::Rectangle::Of(widget).ScreenArea().Moved({step.x, step.y});
   if (asked.IsEmpty()) return wanted;
 
-  ui::Area area = asked;
+  ui::Area area = asked.Moved(WayOffPlates(asked));
   const auto inTheWay = [&area](const ui::Area& other) { return !area.Within(other).IsEmpty(); };
   for (auto other = room.taken_.end(); (other = std::ranges::find_if(room.taken_, inTheWay)) != room.taken_.end();)
     area = area.Moved({0, other->max.y + kGap - area.min.y});
   room.taken_.push_back(area);
-  return wanted + Vec3::Up() * (area.min.y - asked.min.y);
+  const Vec2 moved = area.min - asked.min;
+  return wanted + Vec3{moved.x, moved.y, 0};
 }
+
+TYPES(HudPlate);
 
 }  // namespace game

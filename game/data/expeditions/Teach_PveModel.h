@@ -8,6 +8,8 @@
 namespace game {
 
 struct Teach_PveModel : IModel {
+  static constexpr int kEnough = 10;  // of fuel, food and water
+
   std::shared_ptr<BuildingNet> building;  // the one that the player has placed
 
   int selectRoleId = 0;  // who goes to the battle

@@ -5,6 +5,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
@@ -17,10 +18,11 @@ namespace game {
 namespace {
 
 constexpr std::string_view kSwitched = "_p";
+constexpr const char* kSupper = "WaterFoodTaskText_p";
 constexpr TxT kTradeHere{25019}, kUseHere{25022};
 
 constexpr std::pair<const char*, TxT> kTasks[] = {{"EnegryTaskText_p", TxT::Teach_Basement_ShowEnergyMission},
-                                                  {"WaterFoodTaskText_p", TxT::Teach_Basement_WaterFoodMission},
+                                                  {kSupper, TxT::Teach_Basement_WaterFoodMission},
                                                   {"DestoryGarbageText_p", TxT::Teach_Build_Destory},
                                                   {"BuildPrefabText_p", TxT::Teach_Build_Prefab},
                                                   {"SplitText_p", TxT::Teach_Build_Split},
@@ -28,6 +30,15 @@ constexpr std::pair<const char*, TxT> kTasks[] = {{"EnegryTaskText_p", TxT::Teac
                                                   {"FixText_p", TxT::Teach_Fix},
                                                   {"MakeText_p", TxT::Teach_Make},
                                                   {"HealText_p", TxT::Teach_Heal}};
+
+// Only one of the two may be home.
+TxT SupperTask() {
+  constexpr TxT kFindFood{25045}, kFindWater{25046};
+  const auto* home = Face::facade().RetrieveModel<Teach_PveModel>();
+  const bool hasFood = home && home->Food >= Teach_PveModel::kEnough;
+  const bool hasWater = home && home->Water >= Teach_PveModel::kEnough;
+  return hasFood == hasWater ? TxT::Teach_Basement_WaterFoodMission : hasFood ? kFindWater : kFindFood;
+}
 
 }  // namespace
 
@@ -173,6 +184,7 @@ void TeachMainView::ShowComponent(const std::string& name) {
   Object* part = ComponentNamed(name);
   if (!part) return;
   part->SetActive(true);
+  if (name == kSupper) kit::Node(part).Text(SupperTask());
   for (const auto& [task, words] : kTasks)
     if (task == name) AudioController::Instance().SoundPlay("Sound/notice");
 }

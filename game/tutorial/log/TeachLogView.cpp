@@ -24,7 +24,6 @@ constexpr LessonCounter kCounters[] = {
     {IdentityValueType::Water, "PointTxt_Water", TxT(1850), &Teach_PveModel::Water, GameSceneID::Teach_PVE, 25044}};
 
 constexpr TxT kFoundOf_f3{25042};
-constexpr int kEnoughForALesson = 10;  // of each; the model's maximum is what the motel could store
 constexpr int kTakeBoth = 25031, kNowLeave = 25040;
 constexpr float kSecondsToLookRound = 2, kSecondsToRead = 12, kSecondsBetweenHints = 40;
 
@@ -33,7 +32,7 @@ int HintNow() {
   int hint = kNowLeave;
   for (const LessonCounter& counter : kCounters) {
     if (counter.battle != GameScene::CurrentGSID()) continue;
-    if (model && model->*counter.amount >= kEnoughForALesson) continue;
+    if (model && model->*counter.amount >= Teach_PveModel::kEnough) continue;
     hint = hint == kNowLeave ? counter.hint : kTakeBoth;
   }
   return hint;
@@ -73,7 +72,7 @@ void TeachLogView::ShowPoint(IdentityValueType kind) {
   for (const LessonCounter& counter : kCounters)
     if (model && counter.kind == kind)
       kit::Node(this)[counter.name].Text(kFoundOf_f3, TxTExtensions::txt(counter.label), model->*counter.amount,
-                                         kEnoughForALesson);
+                                         Teach_PveModel::kEnough);
 }
 
 Routine TeachLogView::SayWhatToTake() {

@@ -51,6 +51,10 @@ class AccountStory : public GameTest {
   }
 
   static int Amount(IdentityValueType resource) { return model::Player().currAssestsData.Get(resource); }
+  static bool IsLed() {
+    const Object* line = World::Current().FindByName("guide_parent");
+    return line && std::ranges::any_of(line->Children(), &Object::IsActive);
+  }
   static bool Shows(const char* button) { return Player::Find(button) != nullptr; }
 };
 
@@ -99,7 +103,14 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   EXPECT_FALSE(Shows("ReadImage"));
   EXPECT_FALSE(RunUntil([] { return Player::Sees("Your reward is in the mail."); }, 4)) << "it has been taken";
   KeepShot("way-to-the-next-goal");
+  EXPECT_TRUE(IsLed());
   EXPECT_TRUE(InStep());
+
+  for (const GameSceneID scene : {GameSceneID::MainMotel_Empty, GameSceneID::Main_Motel}) {
+    LevelScene::scene()->ToScene(scene);
+    WaitForScene(scene);
+  }
+  EXPECT_TRUE(RunUntil([] { return IsLed(); }, 5)) << "after a trip";
 }
 
 TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {

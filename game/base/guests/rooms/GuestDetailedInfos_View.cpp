@@ -5,6 +5,11 @@
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
+namespace {
+
+constexpr TxT kToday{15011}, kTomorrow{15012};
+
+}  // namespace
 
 std::shared_ptr<UICtrl> GuestDetailedInfos_View::NewCtrl() {
   HOOK(&GuestDetailedInfos_View::NewCtrl, this);
@@ -48,8 +53,9 @@ void GuestDetailedInfos_View::SetSubItemUI(Object& item, const GuestRoomItemInfo
   row["Stay_n"].Show(!locked);
   row["roomStateTxt"].Text(taken ? TxT::building_guestInfo_using : TxT::building_guestInfo_free);
   row["roomStateTxt"].Tint(taken ? kit::Ink::Amber : kit::Ink::Soft);
-  row["roomStartTimeTxt"].Text(SetTimeFormat(taken ? room.enterTime : 0));
-  row["roomLeaveTimeTxt"].Text(SetTimeFormat(taken ? room.exitTime : 0));
+  // A day is minutes long, and everybody stays for one night: hours would say nothing.
+  row["roomStartTimeTxt"].Text(taken ? TxTExtensions::txt(kToday) : "--");
+  row["roomLeaveTimeTxt"].Text(taken ? TxTExtensions::txt(kTomorrow) : "--");
   row["roomRevenueTxt"]
       .Text(taken ? std::to_string(room.RoomRevenue()) : "--")
       .Tint(taken ? kit::Ink::Good : kit::Ink::Soft);

@@ -15,7 +15,7 @@ class GuestDetailedInfos_View : public UIView {
   PanelTables Tables() override;
   void Show() override;
   void UpdateScorlView(const Dictionary<int, GuestRoomItemInfo>& rooms);
-  std::string SetTimeFormat(int seconds) const;
+  std::string SetTimeFormat(int seconds) const;  // for scripts
 
  private:
   void SetSubItemUI(Object& item, const GuestRoomItemInfo& room);
