@@ -54,7 +54,7 @@ class BuildSceneMapGaEv : public MsgProcess {
   void OnCancel();
   void OnRefusal();
   void MoveToRoomNear(BuildCell& cell, Int2 node) const;
-  bool MovesToRoomNear(BuildCell& cell, Int2 node, int farthest, bool onCleanLand) const;
+  bool MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand) const;
   void BeginPlacing(BuildCell& cell);
   void TestPlace();
   void ClearPlace();

@@ -56,16 +56,16 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
 // Begins a placement where nothing stands, or the new building would be hidden in another. What needs clean land begins
 // there, however far it is; if none is free, then beside it, where the markers show what is missing.
 void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
-  constexpr int kAcrossTheYard = 60, kFarthest = 10;
   if (cell.needPurifyLand) {
-    if (MovesToRoomNear(cell, node, kAcrossTheYard, true)) return;
+    if (MovesToRoomNear(cell, node, true)) return;
     node = map->CleanCellNear(node);
   }
-  if (!MovesToRoomNear(cell, node, kFarthest, false)) cell.MoveTo(node);
+  if (!MovesToRoomNear(cell, node, false)) cell.MoveTo(node);
 }
 
-bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, int farthest, bool onCleanLand) const {
-  for (int distance = 0; distance <= farthest; ++distance) {
+bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand) const {
+  constexpr int kAcrossTheYard = 60;
+  for (int distance = 0; distance <= kAcrossTheYard; ++distance) {
     for (int x = -distance; x <= distance; ++x) {
       for (int z = -distance; z <= distance; z += std::abs(x) == distance ? 1 : 2 * distance) {
         cell.MoveTo(map->NearNode(node + Int2{x, z}));

@@ -74,6 +74,19 @@ TEST_F(PlacementTest, ANewBuildingComesUpBesideWhatStandsBeforeTheOldMan) {
   EXPECT_TRUE(Fits());
 }
 
+TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
+  for (const Vec3 corner : {Vec3{80, 0, 40}, Vec3{80, 0, 70}, Vec3{25, 0, 30}}) {
+    OldMan().SetPosition(corner);
+    for (const auto& type : StaticData::Current().AllStaticFix<BuildingFix>().Values()) {
+      if (type->IsNotNeedBuild != 0) continue;
+      SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
+      const auto [center, width, depth] = Placing()->TurnedFootprint();
+      EXPECT_TRUE(Map().HasRoom(center, width, depth)) << type->BuildingName << " at " << corner.x << ',' << corner.z;
+      SendMsgEasy(Messages::CancelConstrucion);
+    }
+  }
+}
+
 TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   CellOf(BuildType::VegetationPool).RemoveFromBase();  // there is no room for two
   OldMan().SetPosition(Map().GetNodeGrid(kOpenGround)->nodePosition);
