@@ -165,7 +165,7 @@ void WarehouseCtrl::updateScrollView() {
   const auto fill = [this](kit::Node slot, int i) {
     const auto& [item, count] = depotShowList[i];
     slot.As<kit::ItemSlot>().Show(ItemInfo{item->itemType, item->itemID, count});
-    slot["count"].Text(count);
+    slot.Tip({})["count"].Text(count);  // a click says the same beside the list, where a tip would lie over it
   };
   const auto isChosen = [this](const DepotDataBase& stack) { return stack.dataBase == selectItem.dataBase; };
   const auto chosen = std::ranges::find_if(depotShowList, isChosen) - depotShowList.begin();

@@ -1,7 +1,9 @@
 // Bars, bubbles and notices: what they show, that they go again, and that none covers another.
 #include <boost/json/parse.hpp>
 
+#include "engine/ui/Canvases.h"
 #include "game/base/hud/BarWidgets.h"
+#include "game/base/hud/Headroom.h"
 #include "game/data/Model.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
@@ -61,6 +63,20 @@ TEST_F(OverheadsTest, NothingOverOneBuildingCoversAnythingElse) {
   for (const ui::Area& bubble : PlatesOf(WindowID::SmallTalkPanel, "Bubble")) all.push_back(bubble);
   EXPECT_EQ(all.size(), 7u);  // two jobs, the water, the sign, three bubbles
   EXPECT_TRUE(AllApart(all));
+}
+
+TEST_F(OverheadsTest, NothingHangsUnderThePlatesOfTheMainScreen) {
+  OldMan().SetPosition(Conjure(BuildType::Desk, kOpenGround, BuildState::Normal).Owner().Position());
+  for (const int x : {-8, -7, -6, 6, 7, 8}) BusyAt(BuildType::Desk, kOpenGround + Int2{x, 2}, 42);
+  RunSeconds(1);
+  const std::vector<ui::Area> bars = PlatesOf(WindowID::ProgressBar, "Plate");
+  EXPECT_GT(bars.size(), 2u);
+  for (const WindowID window : {WindowID::MainPanel, WindowID::RoleState})
+    for (const auto* plate : dynamic_cast<UIPanel&>(*UIWindows::Loaded(window)).Owner().GetAllBelow<HudPlate>())
+      for (const ui::Area& bar : bars)
+        EXPECT_TRUE(!ui::IsShown(plate->Owner()) ||
+                    bar.Within(ui::Rectangle::Of(plate->Owner()).ScreenArea()).IsEmpty())
+            << plate->Owner().name;
 }
 
 TEST_F(OverheadsTest, BubblesKeepClearOfThePortraitsAndTheMenus) {
