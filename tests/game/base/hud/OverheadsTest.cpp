@@ -67,7 +67,7 @@ TEST_F(OverheadsTest, NothingOverOneBuildingCoversAnythingElse) {
 
 TEST_F(OverheadsTest, NothingHangsUnderThePlatesOfTheMainScreen) {
   OldMan().SetPosition(Conjure(BuildType::Desk, kOpenGround, BuildState::Normal).Owner().Position());
-  for (const int x : {-8, -7, -6, 6, 7, 8}) BusyAt(BuildType::Desk, kOpenGround + Int2{x, 2}, 42);
+  for (const Int2 aside : {Int2{-17, 0}, {-19, 3}, {21, 1}, {3, 9}}) BusyAt(BuildType::Desk, kOpenGround + aside, 42);
   RunSeconds(1);
   const std::vector<ui::Area> bars = PlatesOf(WindowID::ProgressBar, "Plate");
   EXPECT_GT(bars.size(), 2u);
