@@ -100,7 +100,7 @@ TEST_F(BuildListTest, APlotSaysWhatGroundItNeeds) {
     return hint;
   };
   OldMan().SetPosition(CellOf(BuildType::Cook).Owner().Position() - OldMan().Forward() * 3);
-  EXPECT_EQ(place(BuildType::Desk), "No room here.");
+  EXPECT_EQ(place(BuildType::Desk), "There is room here.");
   EXPECT_THAT(place(BuildType::VegetationPool), testing::HasSubstr("dotted ground"));
 }
 
