@@ -91,16 +91,19 @@ Answer Trade(Player& player, const game::TradItemRequest& order) {
   return player.WithStock(std::move(answer));
 }
 
-// Any arm of the weapon works that one of the heroes can carry, and a good one.
+// One of the highest arms that any of the heroes can carry, and a good one.
 Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
   if (const Code code = player.Pay(Score(game::ScoreExchangeRequest::kScore)); code != Code::Ok) return code;
   std::vector<const game::WeaponFactoryFixedData*> makes;
+  int highest = 0;
   for (const auto& [id, make] : player.design.All<game::WeaponFactoryFixedData>()) {
     const game::ArmCommonFix& arm = *ArmRow(player.design, game::ArmWeaponType(make->ArmType), make->EquipID);
     const auto carries = [&arm](const Hero& hero) {
       return game::rules::MayCarry(arm, hero.level) == game::rules::Refusal::None;
     };
-    if (std::ranges::any_of(player.account.heroes, carries)) makes.push_back(make.get());
+    if (int(arm.Level) < highest || std::ranges::none_of(player.account.heroes, carries)) continue;
+    if (std::exchange(highest, int(arm.Level)) < highest) makes.clear();
+    makes.push_back(make.get());
   }
   const auto& make = *makes.at(size_t(player.Roll(0, int(makes.size()))));
   const auto rarity = player.Roll(0, 3) == 0 ? game::ArmRareType::Murazaki : game::ArmRareType::Blue;

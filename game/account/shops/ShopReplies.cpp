@@ -54,8 +54,9 @@ NET_HANDLER(TradeTempResponse, StopWithTip) {
   AnalysisArms(reply);
   const auto arm = reply.Get<WeaponNet>("weapon");
   const auto* make = StaticData::Current().GetArmFix().Find(ArmWeaponType(arm.weaponType));
+  const auto* grade = StaticData::Current().StaticFix<WeaponRandomValueData>(arm.quality);
   if (const auto row = make ? make->Get(arm.weaponID) : nullptr)
-    Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kIsYours, row->Name));
+    Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kIsYours, row->Name, grade ? grade->QualityName : ""));
 }
 
 }  // namespace game

@@ -63,7 +63,7 @@ TEST_F(ShopsTest, WhatIsNotOnSaleOrCannotBePaidChangesNothing) {
   EXPECT_EQ(CodeOf(Buy(1, kSupper)), Code::NotEnoughPb);
 }
 
-TEST_F(ShopsTest, AThousandScoreNeverBringsWhatNobodyCanCarry) {
+TEST_F(ShopsTest, AThousandScoreBringTheBestThatSomebodyCanCarry) {
   constexpr int kTries = 30;
   for (const int best : {1, 3}) {
     Edit([=](Player& player) {
@@ -76,7 +76,7 @@ TEST_F(ShopsTest, AThousandScoreNeverBringsWhatNobodyCanCarry) {
       const auto type = game::ArmWeaponType(IntAt(won, "/weapon/weaponType"));
       levels.insert(int(ArmRow(design, type, IntAt(won, "/weapon/weaponID"))->Level));
     }
-    EXPECT_EQ(*levels.rbegin(), best);
+    EXPECT_EQ(levels, std::set{best});
   }
 }
 
