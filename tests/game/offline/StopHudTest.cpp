@@ -427,6 +427,24 @@ TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5));
 }
 
+TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
+  Enter("PVE024");
+  SendAway("trader");
+  NPCOfflineView& trader = *People().at(0);
+  const auto areaOf = [](const char* part) { return ui::Rectangle::Of(*ui::Player::Find(part)).ScreenArea(); };
+  for (const Vec3 way : {Vec3{0, 0, 1.2f}, Vec3{0.6f, 0, -0.6f}, Vec3{-0.6f, 0, 0}}) {
+    PutHero(trader.Position() + way);
+    MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Show);
+    MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::UpdatePos, Hero().Position());
+    MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::UpdateData, 5.0f);
+    trader.Say(trader.talkData.visualFieldInfo);
+    RunSeconds(1.5);
+    KeepShot(fmt::format("stop_percent_{}_{}", way.x, way.z));
+    const auto percent = areaOf("CollectBar/ShowTex");
+    EXPECT_FALSE(areaOf("Bubble_n").Contains(percent.Center()));
+  }
+}
+
 struct SkillCase {
   WeaponCommonType weapon;
   CharactorState victim;
