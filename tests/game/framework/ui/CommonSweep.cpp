@@ -24,6 +24,9 @@ SWEEP(MsgTip, WindowTest) {
   kit::Tell(TxT::build_limit_num);
   Look("tell");
   ui::Player::Click("ShowStringCloseBtn");
+  kit::AskWhich(TxTExtensions::txt_f(TxT::PVE_back_car_tip, "Tin without a label × 12, Broken furniture × 4"),
+                {TxT::outTask_pve_back, [] {}}, {TxT::outTask_pve_depotOpen, [] {}});
+  Look("which");
   kit::Ask(TxT::BaseBuild_makeListWaring, [] {});
 }
 

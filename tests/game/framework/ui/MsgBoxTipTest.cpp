@@ -201,5 +201,18 @@ TEST_F(MsgBoxTipTest, ATooltipGoesQuietlyWithAllWindows) {
   EXPECT_EQ(TakeComplaints(), std::vector<std::string>{});
 }
 
+TEST_F(MsgBoxTipTest, NamedAnswersAreThoseOfOneQuestion) {
+  std::string went;
+  kit::AskWhich("Which way?", {TxT::outTask_pve_back, [&] { went += "first "; }},
+                {TxT::outTask_pve_depotOpen, [&] { went += "other "; }});
+  RunFrames();
+  ui::Player::Click("'Open the boot'");
+  EXPECT_EQ(went, "other ");
+  kit::Ask("Is that you?", [] {});
+  RunFrames();
+  ui::Player::Click("'Cancel'");
+  EXPECT_EQ(went, "other ") << "the next question has answered the last one again";
+}
+
 }  // namespace
 }  // namespace game
