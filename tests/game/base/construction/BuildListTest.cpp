@@ -3,6 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/data/Model.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Cover.h"
@@ -89,6 +90,18 @@ TEST_F(BuildListTest, EnterAnswersANoticeBeforeItPlacesTheBuildingUnderIt) {
   Player::Press(Key::Return);
   EXPECT_FALSE(Player::Sees("Supper is ready."));
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::BuildConstruction));
+}
+
+TEST_F(BuildListTest, TheListOpensAtWhatTheGoalWants) {
+  constexpr int kBuildALaboratory = 1026;
+  model::Achievements().allAchievement.Set(kBuildALaboratory, {.achievementID = kBuildALaboratory});
+  for (const int goal : {0, kBuildALaboratory}) {
+    model::Achievements().currAchieveID = goal;
+    MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+    RunSeconds(0.5);
+    EXPECT_EQ(Player::Sees("Laboratory"), goal == kBuildALaboratory);
+    MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
+  }
 }
 
 TEST_F(BuildListTest, APlotSaysWhatGroundItNeeds) {
