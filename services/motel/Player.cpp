@@ -114,7 +114,7 @@ void Player::Mend(Building& building, int hitPoints) const {
     return timer.buildingGUID == building.buildingGUID && KindOf(timer).isProducing;
   });
   const BuildState sound = produces ? BuildState::Making : BuildState::Normal;
-  building.status = building.curHp >= std::max(1, level.LeastWorkHP) ? sound : BuildState::Broken;
+  building.status = game::rules::IsSound(building.curHp, level) ? sound : BuildState::Broken;
 }
 
 Activity& Player::ActivityOf(const std::string& heroGUID, ActivityType type) {

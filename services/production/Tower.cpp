@@ -1,4 +1,5 @@
 // The signal tower's fuel. The day's output comes each morning; a core adds its share of it hour by hour.
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/net/requests/FacilityRequests.h"
@@ -15,9 +16,14 @@ struct FittedCore {
   FIELDS(FittedCore, itemID, power, secondsAfter, fraction)
 };
 
+struct TowersMorning {
+  bool fuelWaits = false;  // for the tower to stand again
+  FIELDS(TowersMorning, fuelWaits)
+};
+
 bool IsDown(const Player& player) {
   const Building* tower = player.FindFinished(BuildType::SignalTower);
-  return !tower || tower->status == BuildState::Broken;
+  return !tower || !game::rules::IsSound(tower->curHp, player.LevelOf(*tower));
 }
 
 int DailyFuel(const Player& player) {
@@ -77,7 +83,20 @@ Answer FitCore(Player& player, const game::TowerCoreRequest& request) {
 }
 
 void DeliverTheDaysFuel(Player& player) {
+  player.State<TowersMorning>().fuelWaits = IsDown(player);
   player.Give(Fuel(DailyFuel(player)));
+}
+
+void HoldCore(Player& player, const Happening& broken) {
+  Timer* hour = broken.id == int(BuildType::SignalTower) ? FindTimer(player, kCoreHour) : nullptr;
+  if (hour) hour->paused = true;
+}
+
+// Once it has been mended or raised.
+void GoOn(Player& player, const Happening& work) {
+  if (work.id != int(BuildType::SignalTower) || IsDown(player)) return;
+  if (Timer* hour = FindTimer(player, kCoreHour)) hour->paused = false;
+  if (std::exchange(player.State<TowersMorning>().fuelWaits, false)) player.Give(Fuel(DailyFuel(player)));
 }
 
 }  // namespace
@@ -87,6 +106,10 @@ FEATURE(Tower) {
   feature.Runs(kCoreHour);
   feature.AtLogin(PushCore);
   feature.EachMorning(DeliverTheDaysFuel);
+  feature.Keeps<TowersMorning>();
+  feature.Hears(happened::kBroken, HoldCore);
+  feature.Hears(happened::kRepaired, GoOn);
+  feature.Hears(happened::kRaised, GoOn);
 }
 
 }  // namespace services

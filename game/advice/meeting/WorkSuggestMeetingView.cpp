@@ -1,5 +1,7 @@
 #include "game/advice/meeting/WorkSuggestMeetingView.h"
 
+#include <span>
+
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
 #include "game/base/night/NightScene.h"
@@ -18,13 +20,18 @@ namespace game {
 namespace {
 
 constexpr TxT kTipsTitle{26001};
-constexpr TxT kDoorNeedsMending{26002}, kTowerFirst{26003}, kQuietNight{26004};
+// Said in turn, one a morning.
+constexpr TxT kDoorNeedsMending[] = {TxT{26002}, TxT{26020}, TxT{26021}, TxT{26022}};
+constexpr TxT kTowerFirst[] = {TxT{26003}, TxT{26030}, TxT{26031}, TxT{26032}};
+constexpr TxT kQuietNight[] = {TxT{26004}, TxT{26010}, TxT{26011}, TxT{26012},
+                               TxT{26013}, TxT{26014}, TxT{26015}, TxT{26016}};
+constexpr TxT kOffToWork[] = {TxT::meetingtext, TxT{26040}, TxT{26041}, TxT{26042}, TxT{26043}};
 constexpr int kDoorFell = 1584, kTowerFell = 1585, kHeld = 1586, kToWork = 3000;
 constexpr float kSecondsPerLetter = 0.03f;
 
-MeetingFix Line(TxT text) {
+MeetingFix TodaysLine(std::span<const TxT> wordings) {
   MeetingFix line;
-  line.dialogue = TxTExtensions::txt(text);
+  line.dialogue = TxTExtensions::txt(wordings[size_t(std::max(0, model::Player().currDays - 1)) % wordings.size()]);
   return line;
 }
 
@@ -55,10 +62,14 @@ PanelTables WorkSuggestMeetingView::Tables() {
 
 void WorkSuggestMeetingView::OnCreated() {
   On<&WorkSuggestMeetingView::SuggestMeeting>(WorkSuggest::ShowMeeting);
-  extra = {{kDoorFell, Line(kDoorNeedsMending)},
-           {kTowerFell, Line(kTowerFirst)},
-           {kHeld, Line(kQuietNight)},
-           {kToWork, Line(TxT::meetingtext)}};
+  WordTheLines();
+}
+
+void WorkSuggestMeetingView::WordTheLines() {
+  extra = {{kDoorFell, TodaysLine(kDoorNeedsMending)},
+           {kTowerFell, TodaysLine(kTowerFirst)},
+           {kHeld, TodaysLine(kQuietNight)},
+           {kToWork, TodaysLine(kOffToWork)}};
 }
 
 void WorkSuggestMeetingView::Show() {
@@ -75,7 +86,8 @@ void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   HOOK(&WorkSuggestMeetingView::SuggestMeeting, this, first);
   const NightResultInfo& night = model::NightResult();
   const auto tower = model::Buildings().GetSignalTower();
-  const bool towerIsDown = night.towerDestroyed == 1 || (tower && tower->curHp == 0);  // last night, or since earlier
+  const bool towerIsDown = night.towerDestroyed == 1 || (tower && !tower->IsSound());  // last night, or since earlier
+  WordTheLines();
   list.clear();
   if (!first) list.push_back(extra.Get(towerIsDown ? kTowerFell : night.gateDestroyed == 1 ? kDoorFell : kHeld));
   list.push_back(extra.Get(kToWork));

@@ -28,6 +28,7 @@ class WorkSuggestMeetingView : public UIPanel {
   void EndMeeting();
 
  private:
+  void WordTheLines();
   Routine OpenAfterTheNight();
   Routine TypeOut(std::string line);
 };

@@ -83,6 +83,8 @@ int BuildingUnit::HitPoints() const {
 
 void BuildingUnit::TakeNightHealth() {
   health = Record()->curHp * Magnification();
+  const UnitManager* units = UnitManager::Instance();
+  spared = units ? std::max(0, health - units->MostLost(*Record()) * Magnification()) : 0;
 }
 
 // The first collider is the trigger that offers the building, which is far wider than its walls.

@@ -18,6 +18,7 @@ class BuildingUnit : public UnitBase {
   int eagerPointParameter = 0;  // the same as the table has it; at 0 it takes no part
   int monsterMaxCount = 4;
   int leastWorkHP = 0;
+  int spared = 0;                                       // the health that is left to it, however the night goes
   int magnification_Door = 1, magnification_Other = 1;  // night health for each hit point
   BuildingHitProperty hitProperty = BuildingHitProperty::None;
   Ref<BuildCell> buildCell;
@@ -26,7 +27,7 @@ class BuildingUnit : public UnitBase {
   Points pointTransform;                   // all around it
   Points attackedPoint;                    // the first of those, one for each slot
   std::vector<Ref<UnitBase>> monsterList;  // by slot
-  FIELDS(BuildingUnit, eagerPointDynamic, eagerPointParameter, monsterMaxCount, leastWorkHP, magnification_Door,
+  FIELDS(BuildingUnit, eagerPointDynamic, eagerPointParameter, monsterMaxCount, leastWorkHP, spared, magnification_Door,
          magnification_Other, hitProperty, buildCell, colliderCenter, colliderSize, xCount, zCount, pointMaxCount,
          pointTransform, attackedPoint, monsterList)
 
@@ -36,6 +37,7 @@ class BuildingUnit : public UnitBase {
   // Its health as the server counts it. What still stands has at least 1.
   int HitPoints() const;
   void TakeNightHealth();
+  int Exposed() const { return std::max(0, health - spared); }  // what monsters can still take
 
   int AddMonsterToList(UnitBase* monster);  // the slot, or -1
   Object* GetAttackPoint(int index) const;

@@ -115,8 +115,8 @@ void DefenceModuleProcess::OnSecondJudgmentLogic() {
   if (std::exchange(model::Player().endDefenceModule, false)) return EndNight();
   DoorDestroyedJudgment();
   const UnitManager& units = *UnitManager::Instance();
-  const bool haveWhatTheyCameFor = units.generateMonsterModelState && units.damageLeft <= 0;
-  if (haveWhatTheyCameFor) Owner().Get<MonsterGenerateFactory>()->DistoryAllMonsterCtrl();
+  if (units.generateMonsterModelState && units.HaveWhatTheyCameFor())
+    Owner().Get<MonsterGenerateFactory>()->DistoryAllMonsterCtrl();
 }
 
 void DefenceModuleProcess::EndNight() {

@@ -4,6 +4,7 @@
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/NightRules.h"
 #include "game/data/tables/rows/Defence.h"
 
 namespace game {
@@ -48,9 +49,9 @@ void DefenseUnit::AttackJudgment() {
 
 void DefenseUnit::FuelConsumeDispose() {
   HOOK(&DefenseUnit::FuelConsumeDispose, this);
-  if (!isAttacking || (timerOfFuelConsume += Clock::Delta()) < fuelConsumeRate) return;
-  timerOfFuelConsume = 0;
-  const int charge = std::min(currentFuel, fuelConsumeSpeed);
+  if (!isAttacking) return;
+  timerOfFuelConsume += Clock::Delta();
+  const int charge = rules::BurnFuel(timerOfFuelConsume, fuelConsumeRate, fuelConsumeSpeed, currentFuel);
   currentFuel -= charge;
   model::Player().useFuel += charge;
 }

@@ -18,6 +18,7 @@ namespace {
 
 constexpr const char* kMonsterFolder = "Character/Monster/";
 constexpr int kGeneratePoints = 6;
+constexpr float kSizeOfBigOnes = 1.35f;
 
 }  // namespace
 
@@ -125,6 +126,8 @@ void MonsterGenerateFactory::Spawn(const std::string& kind, const Object& point,
   Object& monster = Copy(*look, point.Position(), point.Rotation());
   monster.name = fmt::format("{}_{}_{}", look->name, wave, number);
   while (UnitManager::Instance()->monsterUnit.Contains(monster.name)) monster.name += '+';
+  const MonsterWavesFix* night = night::Waves();
+  if (night && rules::AreBig(*night)) monster.SetLocalScale(Vec3::One() * kSizeOfBigOnes);
   monster.Add<PathFollower>();
   monster.Add<MonsterUnit>();
 }

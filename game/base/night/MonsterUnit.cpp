@@ -86,7 +86,7 @@ void MonsterUnit::Choose(Object* goal) {
 
 void MonsterUnit::HoldSlot() {
   if (!std::exchange(setAttackPoint, true)) monsterListIndex = targetUnit->AddMonsterToList(this);
-  if (monsterListIndex < 0 || targetUnit->HasFallen()) Choose(targetPoint.Get());
+  if (monsterListIndex < 0 || targetUnit->Exposed() == 0) Choose(targetPoint.Get());
 }
 
 Object* MonsterUnit::GetTargetForEagerPoint() const {
@@ -97,7 +97,7 @@ Object* MonsterUnit::GetTargetForEagerPoint() const {
 
   BuildingUnit* best = nullptr;
   for (const auto& [name, building] : units.newBuildingUnit) {
-    if (building->eagerPointDynamic == 0) continue;
+    if (building->eagerPointDynamic == 0 || building->Exposed() == 0) continue;
     if (building->eagerPointDynamic == kIrresistible) return &building->Owner();
     if (!best || GetCuriosity(building.Get()) > GetCuriosity(best)) best = building.Get();
   }
@@ -163,10 +163,8 @@ void MonsterUnit::EnemyAttackLogic(UnitBase* victim, int power, float cycle) {
   if (!victim) return;
   if (canProduceHurt && timer > cycle / 2) {
     canProduceHurt = false;
-    int& left = UnitManager::Instance()->damageLeft;
-    const int damage = std::min({power, left, victim->health});
-    victim->Hurt(damage);
-    left -= damage;
+    const auto* building = dynamic_cast<BuildingUnit*>(victim);
+    victim->Hurt(building ? std::min(power, building->Exposed()) : power);
     figure_->Strike();
   }
   if (timer <= cycle) return;

@@ -1,5 +1,7 @@
 #include "game/base/night/NightScene.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "game/audio/AudioController.h"
@@ -14,6 +16,8 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/input/camera/CameraRange.h"
@@ -80,18 +84,32 @@ int FoodForSupper() {
 }
 
 rules::NightCosts LostAsleep() {
-  const auto door = model::Buildings().GetDefenseDoor(), tower = model::Buildings().GetSignalTower();
+  const auto door = model::Buildings().GetDefenseDoor();
   if (!door || !door->Level() || !Monsters() || !Waves() || !Turret()) return {};
-  const rules::NightSides sides{.monsters = *Monsters(),
-                                .waves = *Waves(),
-                                .door = *door->Level(),
-                                .turret = *Turret(),
-                                .doorHitPoints = door->curHp,
-                                .fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy)};
+  rules::NightSides sides{.monsters = *Monsters(),
+                          .waves = *Waves(),
+                          .door = *door->Level(),
+                          .turret = *Turret(),
+                          .doorHitPoints = door->curHp,
+                          .fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy),
+                          .day = model::Player().currDays};
+  for (const auto& [guid, building] : model::Buildings().allBuildings)
+    if (building != door && building->IsFinished() && building->Level())
+      sides.yard.push_back({guid, building->Level(), building->curHp});
   rules::NightCosts costs = rules::ReckonNight(sides, StaticData::Current().AllStaticFix<ConfigFix>());
   costs.doorDamage = std::min(costs.doorDamage, door->curHp);
-  costs.towerDamage = std::min(costs.towerDamage, tower ? tower->curHp : 0);
   return costs;
+}
+
+std::string NamesOf(const std::vector<std::string>& buildings) {
+  constexpr TxT kComma{10519};
+  std::vector<std::string> names;
+  for (const std::string& guid : buildings) {
+    const auto building = model::Buildings().Find(guid);
+    const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
+    if (type && std::ranges::count(names, type->BuildingName) == 0) names.push_back(type->BuildingName);
+  }
+  return fmt::format("{}", fmt::join(names, TxTExtensions::txt(kComma)));
 }
 
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building) {

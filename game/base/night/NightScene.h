@@ -20,6 +20,7 @@ const MonsterLevelFix* Monsters();  // by the tower's record, since its figure m
 const DefenseGateFix* Turret();
 int FoodForSupper();
 rules::NightCosts LostAsleep();                                      // if nobody watches tonight
+std::string NamesOf(const std::vector<std::string>& buildings);      // by GUID, each name once
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // none once it has been destroyed
 
 // A clip of AudioClips/Sound, heard from where it happens.

@@ -11,7 +11,6 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
-#include "game/data/rules/NightRules.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/CenterTimer.h"
@@ -119,17 +118,25 @@ BuildingUnit* UnitManager::Standing(BuildType type) const {
 
 void UnitManager::TakeNightHealth() {
   if (stage == NightStage::Fight) return;
+  asleep_ = night::LostAsleep();
   for (const auto& [name, unit] : allBuildingUnit) unit->TakeNightHealth();
+}
+
+int UnitManager::MostLost(const BuildingNet& building) const {
+  if (building.Kind() == BuildType::DefenseDoor) return asleep_.doorDamage;
+  const auto damage = std::ranges::find(asleep_.yard, building.buildingGUID, &rules::YardDamage::guid);
+  return damage == asleep_.yard.end() ? 0 : damage->hitPoints;
+}
+
+bool UnitManager::HaveWhatTheyCameFor() const {
+  for (const auto& [name, unit] : allBuildingUnit)
+    if (unit->Exposed() > 0) return false;
+  return true;
 }
 
 // A job may have mended a building since the day ran out.
 void UnitManager::BeginFight() {
   TakeNightHealth();
-  const rules::NightCosts asleep = night::LostAsleep();
-  damageLeft = 0;
-  for (const auto& [type, hitPoints] :
-       {std::pair{BuildType::DefenseDoor, asleep.doorDamage}, {BuildType::SignalTower, asleep.towerDamage}})
-    if (const BuildingUnit* building = Standing(type)) damageLeft += hitPoints * building->Magnification();
   stage = NightStage::Fight;
   model::Player().endDefenceModule = false;
   model::Player().useFuel = 0;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/base/night/BuildingUnit.h"
+#include "game/data/rules/NightRules.h"
 #include "game/framework/MsgProcess.h"
 
 namespace game {
@@ -29,10 +30,9 @@ class UnitManager : public MsgProcess {
   int useSweepingCount = 0;
 
   NightStage stage = NightStage::Day;
-  int supper = 0;            // the DailyFoodMethod chosen at this dusk
-  int damageLeft = INT_MAX;  // health; a fight takes no more than sleeping would have cost, and then they leave
+  int supper = 0;  // the DailyFoodMethod chosen at this dusk
   FIELDS(UnitManager, lastTargetPoint, generateMonsterModelState, canSetSweepingTarget, sweepingRobotTarget,
-         useSweepingCount, stage, supper, damageLeft)
+         useSweepingCount, stage, supper)
 
   static UnitManager* Instance();  // none outside the motel
   NightCourier& Courier();
@@ -48,6 +48,9 @@ class UnitManager : public MsgProcess {
   BuildingUnit* Standing(BuildType type) const;  // the first of its type that has not fallen
   // Every building takes its record's hit points, times its factor. Not in the middle of a fight.
   void TakeNightHealth();
+  // The hit points that the building would lose if everybody slept. A fight takes no more, and then they leave.
+  int MostLost(const BuildingNet& building) const;
+  bool HaveWhatTheyCameFor() const;
   void BeginFight();
   static int GetMonsterWavesFixIDFunction(int dayCount);
 
@@ -68,6 +71,8 @@ class UnitManager : public MsgProcess {
  private:
   void Watch();
   void BeginDusk();
+
+  rules::NightCosts asleep_;
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 
@@ -58,6 +59,11 @@ int BuildingNet::MaxHP() const {
   HOOK_AS("BuildingNet.get_MaxHP", &BuildingNet::MaxHP, this);
   const BuildingLvFix* level = Level();
   return level ? level->HP : 0;
+}
+
+bool BuildingNet::IsSound() const {
+  HOOK(&BuildingNet::IsSound, this);
+  return Level() && rules::IsSound(curHp, *Level());
 }
 
 int BuildingNet::CurrHpPercent() const {

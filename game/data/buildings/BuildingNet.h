@@ -37,6 +37,7 @@ struct BuildingNet : Hookable {
   const BuildingLvFix* Level() const;
   int MaxHP() const;
   int CurrHpPercent() const;
+  bool IsSound() const;  // enough to be of use
   int BuildingLv() const;
   int BuuildingPoint() const;
 

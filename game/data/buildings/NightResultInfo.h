@@ -33,9 +33,10 @@ class NightResultInfo : public Hookable {
   void Analysis_NightResult(const JsonObject& reply);
 
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
-  int guestFees = 0;  // what its guests paid in the morning, until the player has been told
+  int guestFees = 0;              // what its guests paid in the morning, until the player has been told
+  std::vector<std::string> hurt;  // buildings behind the door, by GUID
 
-  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, guestFees)
+  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, guestFees, hurt)
 };
 
 }  // namespace game

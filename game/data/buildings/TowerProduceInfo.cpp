@@ -1,6 +1,8 @@
 #include "game/data/buildings/TowerProduceInfo.h"
 
 #include "game/Common.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 
 namespace game {
 
@@ -26,7 +28,8 @@ void TowerProduceInfo::UpdateCoreLeftTime(int seconds) {
 
 void TowerProduceInfo::SecondUpdate() {
   HOOK(&TowerProduceInfo::SecondUpdate, this);
-  if (!recordTime || !currCore) return;
+  const auto tower = model::Buildings().GetSignalTower();
+  if (!recordTime || !currCore || (tower && !tower->IsSound())) return;  // in a broken tower it waits
   if (currCore->leftTime < 1)
     recordTime = false;
   else

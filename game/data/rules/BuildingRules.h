@@ -1,6 +1,7 @@
 // What building, mending and tearing down cost and bring.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "game/data/rules/Refusal.h"
@@ -24,6 +25,11 @@ constexpr Refusal MayWorkAt(BuildType type, BuildState state, bool jobRuns) {
   const bool isSite = state <= BuildState::Building;
   const bool onlyGrows = type == BuildType::VegetationPool && state != BuildState::Repairing;
   return isSite || (jobRuns && !onlyGrows) ? Refusal::AtWork : Refusal::None;
+}
+
+// Whether it is sound enough to be of use. What is not is broken.
+constexpr bool IsSound(int hitPoints, const BuildingLvFix& level) {
+  return hitPoints >= std::max(1, level.LeastWorkHP);
 }
 
 // Whether it can be worked in: orders, sowing, care.

@@ -1,34 +1,72 @@
 #include "game/data/rules/NightRules.h"
 
 #include <cmath>
+#include <tuple>
 
 namespace game::rules {
 namespace {
 
 constexpr float kUnwatchedSurcharge = 1.25f;  // so that sleeping is never the better defence
+constexpr size_t kMostHurtInTheYard = 2;      // buildings a night
+
+// They leave it when it no longer works, so that a kit or two bring it back.
+int MostTakenFrom(const YardBuilding& building) {
+  return building.hitPoints - std::max(1, building.level->LeastWorkHP - 1);
+}
+
+// Among buildings that draw them alike, each night comes to others first.
+uint32_t Turn(const YardBuilding& building, int day) {
+  uint32_t turn = 2166136261u ^ uint32_t(day);
+  for (const char letter : building.guid) turn = (turn ^ uint8_t(letter)) * 16777619u;
+  return turn ^ turn >> 15;
+}
+
+// Where the blows go that the fallen door has not stopped. `health` is what they take by night.
+std::vector<YardDamage> ReckonYard(const NightSides& sides, int health, int healthOfAHitPoint) {
+  std::vector<YardBuilding> prey = sides.yard;
+  std::erase_if(prey, [](const YardBuilding& any) { return any.level->EagerPoint == 0 || MostTakenFrom(any) <= 0; });
+  std::ranges::sort(prey, {}, [&](const YardBuilding& any) {
+    return std::tuple(-any.level->EagerPoint, Turn(any, sides.day), any.guid);
+  });
+  prey.resize(std::min(prey.size(), kMostHurtInTheYard));
+
+  std::vector<YardDamage> damage;
+  for (const YardBuilding& building : prey) {
+    const int taken = std::min(MostTakenFrom(building), health / healthOfAHitPoint);
+    if (taken > 0) damage.push_back({building.guid, taken});
+    health -= taken * healthOfAHitPoint;
+  }
+  return damage;
+}
 
 }  // namespace
 
 // Each monster strikes the door until the turret has killed it. For the share of the night that the fuel does not
-// cover, all that find room at the door strike without a pause. What the door cannot take goes to the tower.
+// cover, all that find room at the door strike without a pause. What the door cannot take goes on into the yard.
 NightCosts ReckonNight(const NightSides& sides, const Table<ConfigFix>& config) {
-  const auto& [level, waves, door, turret, doorHitPoints, fuelInStock] = sides;
-  const MonsterStrength monster = StrengthOf(level, waves);
+  const MonsterStrength monster = StrengthOf(sides.monsters, sides.waves);
+  const DefenseGateFix& turret = sides.turret;
 
-  const int fuel = doorHitPoints > 0 ? std::clamp(fuelInStock, 0, turret.totalConsume) : 0;
+  const int fuel = sides.doorHitPoints > 0 ? std::clamp(sides.fuel, 0, turret.totalConsume) : 0;
   const float fuelled = float(fuel) / float(std::max(1, turret.totalConsume));
-  const int monsters = waves.GroupNum * waves.WaveNum;
+  const int monsters = sides.waves.GroupNum * sides.waves.WaveNum;
   const float lifetime = std::ceil(float(monster.health) / float(std::max(1, turret.Atk))) * float(turret.SPD);
   const float underFire = float(monsters) * lifetime * kUnwatchedSurcharge;
-  const int unhindered = std::min(monsters, door.MonsterCount) * ValueIn<int>(config, Config::NightStayingTime);
+  const int unhindered = std::min(monsters, sides.door.MonsterCount) * ValueIn<int>(config, Config::NightStayingTime);
   const float seconds = std::lerp(std::max(float(unhindered), underFire), underFire, fuelled);
-  const int damage = int(seconds / std::max(monster.secondsPerBlow, 0.1f)) * monster.blow;
+  const int health = int(seconds / std::max(monster.secondsPerBlow, 0.1f)) * monster.blow;
 
   const int doorFactor = std::max(1, ValueIn<int>(config, Config::NightDefenseDoorHPMagnification));
-  const int towerFactor = std::max(1, ValueIn<int>(config, Config::NightOtherBuildingHPMagnification));
+  const int yardFactor = std::max(1, ValueIn<int>(config, Config::NightOtherBuildingHPMagnification));
   return {.fuel = fuel,
-          .doorDamage = damage / doorFactor,
-          .towerDamage = std::max(0, damage - doorHitPoints * doorFactor) / towerFactor};
+          .doorDamage = health / doorFactor,
+          .yard = ReckonYard(sides, std::max(0, health - sides.doorHitPoints * doorFactor), yardFactor)};
+}
+
+int BurnFuel(float& sinceCharge, float secondsOfACharge, int fuelOfACharge, int fuelLeft) {
+  if (sinceCharge < secondsOfACharge) return 0;
+  sinceCharge = 0;
+  return std::min(fuelLeft, fuelOfACharge);
 }
 
 }  // namespace game::rules

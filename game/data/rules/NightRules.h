@@ -3,6 +3,8 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
+#include <vector>
 
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -48,21 +50,44 @@ inline MonsterStrength StrengthOf(const MonsterLevelFix& level, const MonsterWav
           .secondsPerBlow = float(level.BasicSPD / 100 * night.SPD) / 100};
 }
 
-// Who meets whom at the defence door.
+// Now and then few come, but strong ones. Then a robot is worth its price.
+constexpr bool AreBig(const MonsterWavesFix& night) {
+  return night.HP >= 300;
+}
+
+// A finished building behind the defence door.
+struct YardBuilding {
+  std::string guid{};
+  const BuildingLvFix* level = nullptr;
+  int hitPoints = 0;
+};
+
+// Who meets whom at the defence door, and what it protects.
 struct NightSides {
   const MonsterLevelFix& monsters;
   const MonsterWavesFix& waves;
   const BuildingLvFix& door;
   const DefenseGateFix& turret;
   int doorHitPoints = 0, fuel = 0;
+  int day = 0;
+  std::vector<YardBuilding> yard{};
+};
+
+struct YardDamage {
+  std::string guid{};
+  int hitPoints = 0;
 };
 
 struct NightCosts {
   int fuel = 0;
-  int doorDamage = 0, towerDamage = 0;  // hit points
+  int doorDamage = 0;  // hit points, also beyond those that it has
+  std::vector<YardDamage> yard{};
 };
 
-// Of a night that is slept through, or left in the middle.
+// Of a night that is slept through, or left in the middle. A watch never costs more of any building.
 NightCosts ReckonNight(const NightSides& sides, const Table<ConfigFix>& config);
+
+// What a turret burns that has fired for so long since its last charge; `sinceCharge` begins anew with each.
+int BurnFuel(float& sinceCharge, float secondsOfACharge, int fuelOfACharge, int fuelLeft);
 
 }  // namespace game::rules

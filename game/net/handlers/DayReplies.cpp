@@ -55,6 +55,7 @@ void Analysis_NightResult(const JsonObject& reply) {
   Analysis_NightBuildings(*result);
   AnalysisResouce(*result);
   result->Take("usedFuel", model::Player().useFuel);
+  result->Take("hurt", model::NightResult().hurt);
   model::NightResult().UpdateNightResultFlags(result->As<NightResultNet>());
 }
 

@@ -3,6 +3,7 @@
 #include "game/battle/views/Cues.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Resources.h"
 #include "game/input/KeyInput.h"
@@ -163,7 +164,7 @@ std::vector<ItemNet> PlayerOffLineView::Finds() {
   HOOK(&PlayerOffLineView::Finds, this);
   std::vector<ItemNet> finds = ItemsOf(Numbers().currItemBag);
   std::erase_if(finds, [](const ItemNet& item) {
-    return ItemType(item.itemType) == ItemType::Pills && item.itemID == PlayerOffLineMethodCtrl::BandageId();
+    return rules::StaysOnTheRoad(ItemType(item.itemType), item.itemID, PlayerOffLineMethodCtrl::BandageId());
   });
   return finds;
 }

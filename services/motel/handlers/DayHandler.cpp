@@ -2,6 +2,7 @@
 // a step whose answer was lost, so each is taken only once and answered as often as asked.
 #include <climits>
 
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/net/requests/DayRequests.h"
 #include "services/motel/DayClock.h"
@@ -16,10 +17,11 @@ constexpr Code kNoRobotLeft{16801};
 using Condition = game::BuildingInfoPartNet;
 using NightReport = game::SendDefenceModuleResultRequest;
 
-// The door counts as destroyed as long as it is down, for they got in; the tower in the night that brought it down.
+// The door counts as destroyed as long as it is down, for they got in; the tower in the night that broke it.
 struct LastNight {
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0, usedFuel = 0;
-  FIELDS(LastNight, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, usedFuel)
+  std::vector<std::string> hurt{};  // buildings behind the door
+  FIELDS(LastNight, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, usedFuel, hurt)
 };
 
 struct NightWatch {
@@ -55,12 +57,12 @@ void Hurt(Player& player, Building* building, int damage) {
   player.Report(happened::kHurt, *building, damage);
   building->curHp -= damage;
   LastNight& result = player.State<LastNight>();
-  const bool fell = building->curHp == 0;
-  result.destroyedCount += fell;
-  if (building->Is(BuildType::SignalTower)) result.towerDestroyed = fell;
-  const bool works = building->curHp > 0 && building->curHp >= player.LevelOf(*building).LeastWorkHP;
+  result.destroyedCount += building->curHp == 0;
+  if (!building->Is(BuildType::DefenseDoor)) result.hurt.push_back(building->buildingGUID);
+  const bool works = game::rules::IsSound(building->curHp, player.LevelOf(*building));
   if (works || (building->status != BuildState::Normal && building->status != BuildState::Making)) return;
   building->status = BuildState::Broken;
+  if (building->Is(BuildType::SignalTower)) result.towerDestroyed = 1;
   result.brokenCount += building->curHp > 0;
   player.Report(happened::kBroken, *building);
 }
@@ -84,7 +86,8 @@ void Settle(Player& player, int fuel) {
 void SettleUnwatched(Player& player) {
   const NightCosts costs = ReckonNight(player);
   Hurt(player, player.FindFinished(BuildType::DefenseDoor), costs.doorDamage);
-  Hurt(player, player.FindFinished(BuildType::SignalTower), costs.towerDamage);
+  for (const game::rules::YardDamage& damage : costs.yard)
+    Hurt(player, player.FindBuilding(damage.guid), damage.hitPoints);
   Settle(player, costs.fuel);
 }
 

@@ -136,12 +136,12 @@ TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   AwaitWindow(WindowID::WorkSuggestMeeting);
   EXPECT_TRUE(banner.all.empty());
   Player::Click("MeetingGround");
-  EXPECT_FALSE(Player::Sees("Daylight")) << "nobody interrupts a hero";
+  EXPECT_FALSE(Player::Sees("The rest is work")) << "nobody interrupts a hero";
   RunSeconds(3, 0.1);
   KeepShot("Advice_meeting");
   Player::Click("MeetingGround");
   RunSeconds(3, 0.1);
-  EXPECT_TRUE(Player::Sees("Daylight is burning"));
+  EXPECT_TRUE(Player::Sees("The rest is work"));
   Player::Click("MeetingGround");
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
   RunFrames(3);

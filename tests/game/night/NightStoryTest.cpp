@@ -7,7 +7,9 @@
 #include "game/base/night/SweepingRobots.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/buildings/NightResultInfo.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/camera/SceneCamera.h"
 #include "services/Faults.h"
@@ -21,8 +23,8 @@ namespace {
 using enum IdentityValueType;
 using ui::Player;
 
-constexpr int kSupperFood = 20, kSupperPB = 10, kRobotPB = 10;
-constexpr int kTowersFuel = 72;  // each morning
+constexpr int kSupperFood = 20, kSupperPB = 10, kRobotPB = 5;
+constexpr int kTowersFuel = 48;  // each morning
 
 int SizeOf(const Object& tree) {
   int size = 1;
@@ -92,7 +94,6 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   KeepShot("night-blast");
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
   EXPECT_TRUE(!victim || victim->health <= victim->maxHealth / 2);
-  Await("the turret's fire", [] { return model::Player().useFuel > 0; });
   EXPECT_TRUE(InStep(1));
   AwaitResult();
   EXPECT_TRUE(Player::Sees("The motel stands"));
@@ -185,6 +186,7 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
     GreetTheMorning();
     EXPECT_LT(Door()->CurrHpPercent(), 96) << day;
     EXPECT_GE(Door()->CurrHpPercent(), 70) << day;
+    EXPECT_GT(model::Player().useFuel, 0) << day;
   }
 }
 
@@ -207,7 +209,7 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
       Restart();
       ReachDusk();
       HaveSupper();
-      const bool saidTheTowerFalls = Player::Sees("the door and the tower");
+      const std::string forecast = Player::Find("txt_Yard") ? Player::Read("txt_Yard") : "";
       Player::Click(way);
       Await("the end", [&] {
         if (Units().stage != NightStage::Fight) return UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
@@ -217,8 +219,18 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
       });
       RunSeconds(1);
       KeepShot(fmt::format("night-{}-{}-{}", evening.doorPercent, evening.fuel, way));
-      if (evening.doorPercent > 0 && std::string(way) == "SkipButton") {
-        EXPECT_EQ(saidTheTowerFalls, model::Buildings().GetSignalTower()->curHp == 0);
+      for (const std::string& guid : model::NightResult().hurt) {
+        const auto& hurt = *model::Buildings().Find(guid);
+        const std::string& name = StaticData::Current().StaticFix<BuildingFix>(hurt.buildingID)->BuildingName;
+        EXPECT_TRUE(forecast.find(name) != forecast.npos && Player::Sees(name)) << name << " in " << forecast;
+        EXPECT_GT(hurt.curHp, 0);
+      }
+      EXPECT_LE(model::NightResult().hurt.size(), 2u);
+      if (std::string(way) == "SkipButton") {
+        EXPECT_EQ(forecast.empty(), model::NightResult().hurt.empty());
+      }
+      if (model::NightResult().gateDestroyed == 0) {
+        EXPECT_TRUE(model::NightResult().hurt.empty()) << "a door that stands protects everything";
       }
       for (const auto& [guid, building] : model::Buildings().allBuildings) {
         if (!asleep.contains(guid)) {

@@ -19,6 +19,10 @@ SWEEP(NightDefenceModelPanel, NightTest) {
   HaveSupper();
   RunSeconds(1, kLongFrame);
   Look("armed");
+  const int today = std::exchange(model::Player().currDays, 21);
+  MsgCenter::SendMsgEasy(NightDefenceUI::Show);
+  Look("big-ones");
+  model::Player().currDays = today;
   OnServer([](services::Player& player) { player.account.resource.fuel = 0; });
   Await("the stock", [] { return Owned(IdentityValueType::Energy) == 0; });
   MsgCenter::SendMsgEasy(NightDefenceUI::Show);

@@ -43,12 +43,16 @@ TEST_F(NightUnitsTest, TheTurretHitsAllInReachUntilItsLastDropOfFuel) {
   EXPECT_EQ(beyond.health, 1000);
 }
 
-TEST_F(NightUnitsTest, OnceTheDoorIsDownTheyReachTheTowerAndLeaveWhenItHasFallen) {
+TEST_F(NightUnitsTest, EveryBuildingCanBeReachedAndStruckOnceTheDoorIsDown) {
   OnServer([](services::Player& player) { player.account.day.dayCount = 30; });
   BeginFight();
   Units().Owner().Get<MonsterGenerateFactory>()->sumTimer = 1000;
   Units().Standing(BuildType::DefenseDoor)->health = 0;
-  Units().Standing(BuildType::SignalTower)->health = 1;
+  for (const auto& [name, building] : Units().allBuildingUnit) {
+    building->spared = 0;
+    building->health = std::min(building->health, 1);
+  }
+  EXPECT_GT(Units().allBuildingUnit.Size(), 10u);
   EXPECT_TRUE(RunUntil([] { return !Units().generateMonsterModelState; }, 120));
   EXPECT_EQ(Units().allBuildingUnit.Keys(), std::vector<std::string>{});
 }

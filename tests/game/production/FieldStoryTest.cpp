@@ -37,11 +37,11 @@ TEST_F(WorkshopStoryOutdoors, PotatoesGrowWhereOneCanSeeThemAndThePlotIsSownAgai
   EXPECT_GT(Bed().Owner().LocalScale().y, 2 * seedling);
 
   servers->SkipTime(80);
-  ASSERT_TRUE(WaitUntil([] { return Potatoes() == 8 + 4; }));
+  ASSERT_TRUE(WaitUntil([] { return Potatoes() == 8 + 2; }));
   EXPECT_TRUE(InStep());
   servers->SkipTime(160);
   ASSERT_TRUE(WaitUntil([] { return !Bed().isPlant; }));
-  EXPECT_EQ(Potatoes(), 8 + 13) << "three times four and a half";
+  EXPECT_EQ(Potatoes(), 8 + 7) << "three times two and a half";
   EXPECT_TRUE(InStep());
   PutInPotatoes();
 }
@@ -121,10 +121,10 @@ TEST_F(WorkshopStoryOutdoors, ACoreWorksForItsTimeAndTheTowerDeliversEachMorning
   ASSERT_TRUE(WaitUntil([] { return !model::Tower().HasCore(); }));
   EXPECT_TRUE(InStep());
   const int withCore = Fuel();
-  EXPECT_GE(withCore, 50 + 72 * 720 / 840);
-  EXPECT_LE(withCore, 50 + 108 * 720 / 840);
+  EXPECT_GE(withCore, 50 + 28 * 720 / 840);
+  EXPECT_LE(withCore, 50 + 48 * 720 / 840);
   OnServer([](services::Player& player) { services::BeginDay(player, 2); });
-  EXPECT_TRUE(WaitUntil([&] { return Fuel() == withCore + 72; }));
+  EXPECT_TRUE(WaitUntil([&] { return Fuel() == withCore + 48; }));
 }
 
 }  // namespace

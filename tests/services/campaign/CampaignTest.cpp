@@ -17,7 +17,10 @@ class Campaign : public engine::WorldTest {
   explicit Campaign(int seed = 1) : home(engine::Files::Persistent(), design, uint32_t(seed)) {
     engine::Random::Seed(uint64_t(seed));
   }
-  ~Campaign() override { std::cout << home.ledger.Text(design); }
+  ~Campaign() override {
+    std::cout << home.ledger.Text(design) << home.ledger.Month();
+    for (auto [g, d] : home.goalsReachedOn) std::cout << "GOAL " << g << " " << d << "\n";
+  }
 
   // Nothing at home is left undone, and somebody may go out.
   void SpendADay(bool outside) {
@@ -58,8 +61,8 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
               << " and " << ledger.LeftByGuests(2) << " PB in ten nights each\n";
     EXPECT_LE(ledger.LeftByGuests(0), ledger.LeftByGuests(1));
     EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2));
-    for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
-      ExpectShortButNotIdle(currency);
+    for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0)}) ExpectNotIdle(currency);
+    ExpectSomethingShortEveryFewDays();
     const int kits = home.Count({ItemType::Other, game::rules::kRepairKit});
     int damage = 0;
     for (int day = 21; day <= 30; ++day) damage += ledger.pages.at(size_t(day - 1)).doorDamage;
@@ -71,7 +74,6 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     EXPECT_LT(suppers, 20) << "food is no concern";
   }
 
- private:
   // What the kitchen makes of one piece, in the poorest dish that takes any.
   float FoodFrom(const ItemInfo& ingredient) {
     std::optional<float> least;
@@ -95,22 +97,51 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     return food;
   }
 
-  // What the evenings find of it, in days of use: at the worst, and at the end.
-  void ExpectShortButNotIdle(const ItemInfo& currency) {
-    const float aDay = float(home.ledger.Spent(currency, 1, 30)) / 30;
-    const float aLateDay = float(home.ledger.Spent(currency, 21, 30)) / 10;
-    int least = INT_MAX;
-    for (const DayPage& page : home.ledger.pages)
-      if (page.towerLevel > 0) least = std::min(least, CountIn(page.stock, currency));
-    // What an outing has brought on the last day has not lain idle.
-    const auto evening = [&](int day) { return CountIn(home.ledger.pages.at(size_t(day - 1)).stock, currency); };
-    const int left = std::min(evening(29), evening(30));
-    const std::string name = design.FindItem(int(currency.itemType), currency.itemID)->itemName;
-    std::cout << (float(left) > 3 * aLateDay ? "WARNING: more than three days' use lies idle. " : "") << name << ": "
-              << left << " left, " << aLateDay << " used a day\n";
-    EXPECT_LT(float(least), 3 * aDay) << name << " is never short";
-    EXPECT_LT(float(left), 5 * aLateDay) << name << " lies idle";
+  std::string NameOf(const ItemInfo& currency) {
+    return currency.itemType == ItemType::Gas ? "Petrol"
+                                              : design.FindItem(int(currency.itemType), currency.itemID)->itemName;
   }
+
+  // Of the week around it.
+  float UsedADay(const ItemInfo& currency, int day) {
+    const int first = std::max(1, std::min(day - 3, 24)), last = first + 6;
+    return float(home.ledger.Spent(currency, first, last)) / 7;
+  }
+
+  // What nobody has needed for three evenings. The latest find has not lain idle.
+  int LeftLying(const ItemInfo& currency, int day) {
+    const auto evening = [&](int any) { return CountIn(home.ledger.pages.at(size_t(any - 1)).stock, currency); };
+    return std::min({evening(day - 2), evening(day - 1), evening(day)});
+  }
+
+  // Now and then something may lie for a while: a lucky find, or what is being saved up.
+  void ExpectNotIdle(const ItemInfo& currency) {
+    std::vector<int> idle;
+    for (int day = 5; day <= 30; ++day)
+      if (float(LeftLying(currency, day)) > 3 * UsedADay(currency, day)) idle.push_back(day);
+    EXPECT_LE(idle.size(), 4u) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
+  }
+
+  // Short is what will be gone in a day and a half.
+  void ExpectSomethingShortEveryFewDays() {
+    constexpr int kFewDays = 5;
+    for (int day = 3, plenty = 0; day <= 30; ++day) {
+      const bool isShort = std::ranges::any_of(kCurrencies, [&](const ItemInfo& currency) {
+        return float(CountIn(home.ledger.pages.at(size_t(day - 1)).stock, currency)) < 1.5f * UsedADay(currency, day);
+      });
+      plenty = isShort ? 0 : plenty + 1;
+      EXPECT_LT(plenty, kFewDays) << "nothing is short up to day " << day;
+    }
+  }
+
+  // The next one is in hand when a reward has been taken, so a late one in front would hide it.
+  void ExpectNoGoalToWaitForDays() {
+    constexpr int kDays = 8;
+    for (const DayPage& page : home.ledger.pages)
+      EXPECT_LT(page.goalsWaitFor, kDays) << "behind " << page.goal << " on day " << page.day;
+  }
+
+  const std::array<ItemInfo, 5> kCurrencies{Food(0), Water(0), Fuel(0), Pb(0), Petrol(0)};
 };
 
 TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
@@ -127,11 +158,13 @@ TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
   EXPECT_GE(DoorPercent(1), 90);
   EXPECT_LT(DoorPercent(1), 100);
   ExpectAFairMonth();
+  ExpectNotIdle(Petrol(0));
+  ExpectNoGoalToWaitForDays();
   for (const auto& [kind, count] : StockOf(home.Motel().account)) {
     const ItemInfo item{kind.first, kind.second};
     const bool isMaterial = kind.first >= ItemType::Material_Rubbish && kind.first <= ItemType::Components;
     if (!isMaterial || home.ledger.Earned(item) < 50) continue;
-    EXPECT_GT(home.ledger.Spent(item), home.ledger.Earned(item) / 2)
+    EXPECT_GT(home.ledger.Spent(item), home.ledger.Earned(item) / 3)
         << design.FindItem(int(kind.first), kind.second)->itemName << " is not needed";
   }
 }

@@ -6,6 +6,7 @@
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/rules/Production.h"
+#include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Facilities.h"
@@ -24,7 +25,9 @@
 #include "services/motel/Gear.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/Hunger.h"
+#include "services/motel/handlers/NightReckoning.h"
 #include "services/production/Armoury.h"
+#include "services/production/Producing.h"
 #include "tests/services/campaign/Building.h"
 #include "tests/services/campaign/Fight.h"
 #include "tests/services/campaign/Journeys.h"
@@ -35,7 +38,8 @@ namespace {
 
 using engine::Random;
 
-constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 2,
+constexpr int kFirstDish = 1007;  // the goal
+constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 1,
               kFuelForThePump = 20, kPbForTheDoor = 60, kEnoughKits = 30, kPlentyOfAMaterial = 150;
 
 int FuelForTheNight(Household& home) {
@@ -51,10 +55,28 @@ void OpenMailAndGoals(Household& home) {
           home.Ask(game::EmailReadRequest{.emailID = FromJson<int>(mail.at("emailID"))});
       if (name == "OnUpdateAchievement")
         for (const json::value& goal : body.at("achievements").as_array())
-          if (FromJson<int>(goal.at("achieved")) && !FromJson<int>(goal.at("received")))
-            home.Ask(game::AchievementConfirmRequest{.achievementID = FromJson<int>(goal.at("achievementID"))});
+          if (FromJson<int>(goal.at("achieved")))
+            home.goalsReachedOn.try_emplace(FromJson<int>(goal.at("achievementID")), home.Page().day);
     }
+    // The next is shown when this one's reward has been taken.
+    while (!home.goals.empty() && home.goalsReachedOn.contains(home.goals.front()) &&
+           home.Ask(game::AchievementConfirmRequest{.achievementID = home.goals.front()}) == Code::Ok)
+      home.goals.erase(home.goals.begin());
   }
+}
+
+// The longest that a finished goal has been waiting behind another.
+int DaysOfWaiting(const Household& home) {
+  int longest = 0;
+  for (const int goal : home.goals)
+    if (const auto reached = home.goalsReachedOn.find(goal); reached != home.goalsReachedOn.end())
+      longest = std::max(longest, home.ledger.pages.back().day - reached->second);
+  return longest;
+}
+
+// What nobody does unless he is told to.
+bool GoalAsksFor(Household& home, std::string_view deed) {
+  return !home.goals.empty() && home.design.Get<game::AchievementFixData>(home.goals.front()).counts == deed;
 }
 
 void ClearHeaps(Household& home) {
@@ -124,17 +146,25 @@ void TradeForKits(Household& home) {
   if (!inNeed && home.Count({ItemType::Other, game::rules::kRepairKit}) >= kEnoughKits) return;
   const int plenty = inNeed ? 10 : kPlentyOfAMaterial;
   home.For("the repair shop");
-  for (const auto& [id, chip] : home.design.All<game::Item_15ChFix>()) {
+  auto chips = home.design.All<game::Item_15ChFix>().Values();  // the largest heap first
+  std::ranges::stable_sort(chips, std::greater(), [&](const auto& chip) {
+    return home.Count({chip->itemType, chip->itemID});
+  });
+  for (const auto& chip : chips) {
+    const int id = chip->itemID;
     const int surplus = home.Count({chip->itemType, id}) - plenty;
-    if (chip->patchType == 1 && surplus > 0)
-      home.Ask(game::RepairToolShopRequest{.items = {{int(chip->itemType), id, surplus}}});
+    const int lacking = kEnoughKits - home.Count({ItemType::Other, game::rules::kRepairKit});
+    const int traded = std::min(surplus, lacking * home.design.Value<int>(Config::RepairToolCostMaterialCount));
+    if (chip->patchType == 1 && traded > 0)
+      home.Ask(game::RepairToolShopRequest{.items = {{int(chip->itemType), id, traded}}});
   }
 }
 
-// Not before it has been out today.
+// The work keeps it from going out, so it is done while there is little petrol.
 void ImproveTheCar(Household& home) {
+  constexpr int kEnoughForADrive = 12;
   const auto car = home.Find(BuildType::Car);
-  if (!car || home.Motel().account.day.leftTime > home.Motel().account.day.totalTime / 2) return;
+  if (!car || home.Count(Petrol(0)) >= kEnoughForADrive) return;
   home.For("the car");
   for (int part = 1; part <= 3; ++part)
     if (home.Ask(game::CarUpdateRequest{.carGUID = car->buildingGUID, .attribute = part}) == Code::Ok)
@@ -191,8 +221,10 @@ void Sow(Household& home) {
 
 void FitACore(Household& home) {
   home.For("cores");
+  const bool isAsked = GoalAsksFor(home, happened::kCoreFitted);
+  if (isAsked) Buy(home, {ItemType::TowerCore, 1001, 1}, kPbForTheDoor);
   for (const auto& [id, core] : home.design.All<game::Item_33TowerCore_FixedData>())
-    if (home.Count(Fuel(0)) < 2 * FuelForTheNight(home) && home.Count({core->itemType, id}) > 0)
+    if ((home.Count(Fuel(0)) < 2 * FuelForTheNight(home) || isAsked) && home.Count({core->itemType, id}) > 0)
       home.Ask(game::TowerCoreRequest{.item = {int(core->itemType), id, 1}});
 }
 
@@ -221,9 +253,12 @@ void BrewAndTakePills(Household& home) {
   const auto laboratory = home.Find(BuildType::BiochemicalTable);
   if (!laboratory) return;
   home.For("the laboratory");
-  for (const auto& [id, pill] : home.design.All<game::Item_22DIYPiFix>()) {
+  auto pills = home.design.All<game::Item_22DIYPiFix>().Values();  // the serum first
+  std::ranges::stable_sort(pills, std::greater(), [](const auto& pill) { return pill->WorkPoint; });
+  for (const auto& pill : pills) {
+    const int id = pill->itemID;
     const bool helps = pill->CanBeMade && pill->NeedBioLevel <= home.Motel().LevelOf(*laboratory).BuildingLv;
-    if (helps && home.Count({pill->itemType, id}) == 0 && Missing(home, pill->Materials()).empty())
+    if (helps && home.Count({pill->itemType, id}) == 0 && Procure(home, pill->Materials(), kPbForTheDoor))
       home.Ask(game::ProduceDrug{.buildingGUID = laboratory->buildingGUID, .items = {{int(pill->itemType), id, 1}}});
     for (const Hero& hero : std::vector(home.Motel().account.heroes))
       if (home.Count({pill->itemType, id}) > 0)
@@ -238,11 +273,12 @@ void Cook(Household& home) {
   home.For("the kitchen");
   auto dishes = home.design.All<game::Item_20CoFoFix>().Values();
   std::ranges::stable_sort(dishes, std::greater(), [](const auto& dish) { return dish->FoodPlus; });
+  bool isNew = !home.goalsReachedOn.contains(kFirstDish);
   for (const auto& dish : dishes) {
-    while (home.Count(Food(0)) < kDaysOfFood * FoodForTheNight(home.Motel()) &&
+    while ((isNew || home.Count(Food(0)) < kDaysOfFood * FoodForTheNight(home.Motel())) &&
            home.Ask(game::CookRequest{.buildingGUID = kitchen->buildingGUID,
-                                      .items = {{int(ItemType::CookFood), dish->itemID, 1}}}) == Code::Ok) {
-    }
+                                      .items = {{int(ItemType::CookFood), dish->itemID, 1}}}) == Code::Ok)
+      isNew = false;
   }
 }
 
@@ -278,13 +314,23 @@ void RaiseEmblems(Household& home) {
   home.For("emblems");
   for (const Hero& hero : std::vector(home.Motel().account.heroes))
     for (const auto& [id, emblem] : home.design.All<game::EmblemFix>())
-      if (emblem->EmblemLevel == game::EmblemLevel::Level_Zero && home.Count(Score(0)) > kScoreForTheShop)
+      if (emblem->EmblemLevel == game::EmblemLevel::Level_Zero &&
+          (home.Count(Score(0)) > kScoreForTheShop || GoalAsksFor(home, "EmblemRaised")))
         home.Ask(game::EmblemUpdateRequest{.heroGUID = hero.heroGUID, .emblemType = int(emblem->EmblemType)});
 }
 
-// Fuel that the nights do not need. The desk takes PB, which the door needs more.
+void PlayMusic(Household& home) {
+  const auto gramophone = home.Find(BuildType::Gramophone);
+  if (!gramophone || !GoalAsksFor(home, "DiscPlayed")) return;
+  home.For("music");
+  home.Ask(game::GramophoneResquest{.buildingGUID = gramophone->buildingGUID, .discID = 1003});
+}
+
+// Since a goal has told him of it, with fuel that the nights do not need. The desk takes PB, which the door needs more.
 void Strengthen(Household& home) {
+  constexpr int kFirstTimes = 1025;
   home.For("strengthening");
+  if (std::ranges::count(home.goals, kFirstTimes) > 0 && !GoalAsksFor(home, happened::kStrengthened)) return;
   for (const Building& building : std::vector(home.Motel().account.buildings)) {
     if (building.Is(BuildType::Desk) && home.Count(Pb(0)) < 200) continue;
     while (home.Count(Fuel(0)) > kNightsOfFuel * FuelForTheNight(home) + 40 &&
@@ -309,9 +355,10 @@ void TakeAllowances(Household& home) {
 
 void LookAfterAll(Household& home) {
   const auto see = [&home](auto... chores) { (void(home.IsDusk() || (chores(home), false)), ...); };
+  if (GoalAsksFor(home, "EmblemRaised")) RaiseEmblems(home);  // the shop would take all of the score
   see(OpenMailAndGoals, ClearHeaps, Crush, Pump, Sow, Cook, MendAll, TradeForKits, MendAll);
   if (DoorPercent(home) >= kLowDoor) see(BuildOn, ArmTheDoor, ImproveTheCar, SeeToTheArms);
-  see(FeedTheDog, FitACore, BrewAndTakePills, RaiseEmblems, Strengthen, KeepHeroesBusy);
+  see(FeedTheDog, FitACore, BrewAndTakePills, RaiseEmblems, Strengthen, PlayMusic, KeepHeroesBusy);
 }
 
 void ComeThroughTheNight(Household& home, bool asleep) {
@@ -322,13 +369,19 @@ void ComeThroughTheNight(Household& home, bool asleep) {
   if (!IsNight(home.Motel())) home.Ask(game::StartNightRequest{.method = int(Supper::Nothing)});
   home.Pass(home.design.Value(Config::NightStayingTime));
   const int doorBefore = home.Find(BuildType::DefenseDoor)->curHp;
-  asleep ? home.Ask(game::SkipNightRequest{}) : home.Ask(FightAtTheDoor(home));
+  const game::SendDefenceModuleResultRequest fight = FightAtTheDoor(home);
+  home.Page().burntAsleep = ReckonNight(home.Motel()).fuel;
+  home.Page().burntOnWatch = fight.usedFuel;
+  home.Page().supper = FoodForTheNight(home.Motel());
+  asleep ? home.Ask(game::SkipNightRequest{}) : home.Ask(fight);
   const int damage = doorBefore - home.Find(BuildType::DefenseDoor)->curHp;
 
   home.Page().doorPercent = DoorPercent(home);
   home.Page().towerLevel = home.Motel().TowerLevel();
   home.Page().buildPoints = home.Motel().BuildPoints();
   home.Page().blocks = WhatTheTowerLacks(home);
+  home.Page().goal = home.goals.empty() ? "none" : home.design.Get<game::AchievementFixData>(home.goals.front()).desc;
+  home.Page().goalsWaitFor = DaysOfWaiting(home);
   home.Page().stock = StockOf(home.Motel().account);
   home.For("guests, tower");
   home.ledger.Begin(home.Motel().account.day.dayCount + 1);

@@ -4,6 +4,7 @@
 
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "services/motel/handlers/NightReckoning.h"
 
 namespace services {
 namespace {
@@ -18,9 +19,14 @@ struct Monster {
 };
 
 struct Target {
-  Building building;
-  int factor = 1;  // of its hit points by night
-  int health = building.curHp * factor;
+  std::string guid{};
+  int hitPoints = 0, most = 0;  // at dusk, and of them what anybody takes tonight
+  int factor = 1;               // of its hit points by night
+  size_t room = 0;              // for attackers
+  int taken = 0;                // of its health by night
+
+  bool IsSpared() const { return taken >= most * factor; }
+  int Left() const { return hitPoints - (taken + factor - 1) / factor; }
 };
 
 std::vector<Monster> MonstersOf(const game::MonsterWavesFix& night, const game::rules::MonsterStrength& strength) {
@@ -32,6 +38,22 @@ std::vector<Monster> MonstersOf(const game::MonsterWavesFix& night, const game::
           {kWayIntoRange + float(hundredths) / 100, strength.health, kWayUnderFire + strength.secondsPerBlow});
     }
   return monsters;
+}
+
+// In the order in which they are come for. None loses more than it would if everybody slept.
+std::vector<Target> TargetsOf(Household& home) {
+  const Player& motel = home.Motel();
+  const NightCosts asleep = ReckonNight(motel);
+  const auto target = [&](const Building& building, int most, Config factor) {
+    return Target{building.buildingGUID, building.curHp, std::min(most, building.curHp), home.design.Value<int>(factor),
+                  size_t(motel.LevelOf(building).MonsterCount)};
+  };
+  std::vector<Target> targets{
+      target(*home.Find(BuildType::DefenseDoor), asleep.doorDamage, Config::NightDefenseDoorHPMagnification)};
+  for (const game::rules::YardDamage& damage : asleep.yard)
+    targets.push_back(
+        target(*motel.FindBuilding(damage.guid), damage.hitPoints, Config::NightOtherBuildingHPMagnification));
+  return targets;
 }
 
 }  // namespace
@@ -49,34 +71,35 @@ game::SendDefenceModuleResultRequest FightAtTheDoor(Household& home) {
   const auto strength = game::rules::StrengthOf(
       design.Get<game::MonsterLevelFix>(game::rules::kMonsterLevelRows + std::max(1, motel.TowerLevel())), night);
   const game::DefenseGateFix& turret = TurretOf(home);
-  const int fuel = home.Count(Fuel(0));
 
   std::vector<Monster> monsters = MonstersOf(night, strength);
-  Target door{*home.Find(BuildType::DefenseDoor), design.Value<int>(Config::NightDefenseDoorHPMagnification)};
-  Target tower{*home.Find(BuildType::SignalTower), design.Value<int>(Config::NightOtherBuildingHPMagnification)};
-  float fireLeft = float(fuel * turret.period) / float(turret.consume), nextShot = float(turret.SPD);
+  std::vector<Target> targets = TargetsOf(home);
+  const Target& door = targets.front();
+  game::SendDefenceModuleResultRequest report;
+  int fuel = home.Count(Fuel(0));
+  float sinceCharge = 1, nextShot = float(turret.SPD);
   const auto length = float(design.Value<int>(Config::NightStayingTime));
-  for (float now = 0; now < length && tower.health > 0; now += kStep) {
+  for (float now = 0; now < length && !monsters.empty(); now += kStep) {
+    const auto target = std::ranges::find_if(targets, [](const Target& any) { return !any.IsSpared(); });
+    if (target == targets.end()) break;
     const auto others = std::ranges::find_if(monsters, [now](const Monster& any) { return any.comesAt > now; });
     const std::span<Monster> here(monsters.begin(), others);
-    Target& target = door.health > 0 ? door : tower;
-    const size_t room = size_t(motel.LevelOf(target.building).MonsterCount);
-    for (Monster& monster : here.first(std::min(room, here.size()))) {
+    for (Monster& monster : here.first(std::min(target->room, here.size()))) {
       if ((monster.nextBlow -= kStep) > 0) continue;
       monster.nextBlow += strength.secondsPerBlow;
-      target.health -= strength.blow;
+      target->taken = std::min(target->taken + strength.blow, target->most * target->factor);
     }
-    const bool fires = !here.empty() && door.health > 0 && (fireLeft -= kStep) >= 0;
-    if (!fires || (nextShot -= kStep) > 0) continue;
+    if (here.empty() || door.Left() <= 0 || fuel <= 0) continue;
+    sinceCharge += kStep;
+    const int burnt = game::rules::BurnFuel(sinceCharge, float(turret.period), turret.consume, fuel);
+    fuel -= burnt;
+    report.usedFuel += burnt;
+    if ((nextShot -= kStep) > 0) continue;
     nextShot = float(turret.SPD);
     for (Monster& monster : here) monster.health -= turret.Atk;
     std::erase_if(monsters, [](const Monster& monster) { return monster.health <= 0; });
   }
-
-  // Most fights end before the night's fuel is burnt. The ledger counts all of it, as for a night asleep.
-  game::SendDefenceModuleResultRequest report{.usedFuel = std::min(fuel, turret.totalConsume)};
-  for (const Target& target : {door, tower})
-    report.buildings.push_back({target.building.buildingGUID, std::max(0, target.health / target.factor)});
+  for (const Target& target : targets) report.buildings.push_back({target.guid, std::max(0, target.Left())});
   return report;
 }
 

@@ -9,8 +9,7 @@ namespace services {
 
 const game::DefenseGateFix& TurretOf(Household& home);
 
-// How the door and the tower come through a night on watch. It is worked out from the tables, and owes nothing to what
-// the server reckons for a night asleep; so the two can be held to each other.
+// How the motel comes through a night on watch, and what the turret burns.
 game::SendDefenceModuleResultRequest FightAtTheDoor(Household& home);
 
 }  // namespace services

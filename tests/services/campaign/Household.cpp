@@ -1,5 +1,6 @@
 #include "tests/services/campaign/Household.h"
 
+#include "game/data/tables/rows/Account.h"
 #include "game/net/requests/AccountRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
@@ -18,6 +19,9 @@ Household::Household(const std::filesystem::path& folder, const Design& design, 
       seat_{realm_.AccountNamed("Ada").userID} {
   realm_.Arrive(seat_, [this](const std::string& name, const json::object& body) { pushes_.emplace_back(name, body); });
   stock_ = StockOf(*accounts_.Find(seat_.userID));
+  auto chain = design.All<game::AchievementFixData>().Values();
+  std::ranges::stable_sort(chain, {}, [](const auto& goal) { return goal->order; });
+  for (const auto& goal : chain) goals.push_back(goal->achieveID);
   Ask(kUserInfoRoute);
   Ask(game::NickNameRequest{.nickname = "Ada"});
 }

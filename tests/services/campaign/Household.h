@@ -40,6 +40,8 @@ class Household {
 
   const Design& design;
   Ledger ledger;
+  std::vector<int> goals{};             // that are still to be claimed, in the game's order
+  std::map<int, int> goalsReachedOn{};  // day
 
  private:
   void Look();

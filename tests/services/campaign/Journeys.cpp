@@ -4,6 +4,7 @@
 #include "game/data/rules/CarRules.h"
 #include "game/data/rules/LootRolls.h"
 #include "game/data/rules/Matches.h"
+#include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -21,23 +22,27 @@ using engine::Random;
 using Mission = game::MarchMissionFix;
 
 constexpr int kSecondsAtAStop = 240, kSecondsOfAMatch = 420, kSecondsOnTheIsland = 300;
-constexpr int kSecondsOfALeg = 20, kSecondsAtAStopOfTheTrip = 90;  // it is thinned out, and the boot soon full
+constexpr int kSecondsOfALeg = 20, kSecondsAtAStopOfTheTrip = 110;
 constexpr int kRadiationOfAJourney = 8;
 constexpr float kComesBackFromAMatch = 0.65f, kComesBackFromTheRoad = 0.9f;
 
-// Not what the defeated leave, what is given for an escort or kept in a safe, or the lighthouse's cells.
-bool IsABox(int row) {
-  return row <= 1006 || (row > 3000 && row < 3400);
+// How many boxes with that row of loot anybody opens where there are so many. Not what the defeated leave, what is
+// given for an escort or kept in a safe, or the lighthouse's cells. One hamper waits at the far end of each stop.
+int BoxesToOpen(int row, int count) {
+  constexpr int kHamper = 1007, kTheLorrysLoad = 1011;
+  if (row == kHamper || row == kTheLorrysLoad) return 1;
+  return row <= 1006 || (row > 3000 && row < 3400) ? count : 0;
 }
 
-// What lies in a box with that row of loot.
+// What can be taken home from a box with that row of loot.
 std::vector<Stack> Open(const Design& design, int row) {
   const auto draw = [](int least, int end) { return Random::Range(least, end); };
   const auto item = [&](ItemType type, int id) { return design.FindItem(int(type), id); };
   std::vector<Stack> found;
   if (const auto* loot = design.Find<game::BonusConfigFix>(row))
     for (const auto& find : game::loot::Remaining(game::loot::RollCapped(*loot, item, draw)))
-      found.push_back({int(find.itemType), find.itemId, find.itemNum});
+      if (!game::rules::StaysOnTheRoad(find.itemType, find.itemId))
+        found.push_back({int(find.itemType), find.itemId, find.itemNum});
   return found;
 }
 
@@ -57,7 +62,7 @@ std::vector<Stack> Search(Household& home, int place, int boxes, int grams) {
   const json::value places = design.ServiceFile("Containers.json");
   for (const auto& [key, count] : places.at(std::to_string(place)).as_object()) {
     const int row = std::stoi(std::string(key));
-    if (IsABox(row)) rows.insert(rows.end(), size_t(count.as_int64()), row);
+    rows.insert(rows.end(), size_t(BoxesToOpen(row, int(count.as_int64()))), row);
   }
 
   std::vector<Stack> found, bag;
@@ -159,7 +164,7 @@ bool Drive(Household& home, const Hero& hero) {
       break;
     home.Pass(kSecondsOfALeg + kSecondsAtAStopOfTheTrip);
     game::DungeonFinishFightRequest find{.dungeonGUID = guid, .pointID = stop};
-    find.items = Search(home, place, Random::Range(5, 9), bag);
+    find.items = Search(home, place, Random::Range(8, 13), bag);
     if (home.Ask(find) != Code::Ok) return false;
   }
   return home.Ask(game::DungeonFinishRequest{.dungeonGUID = guid, .status = 1, .propRadiation = radiation}) == Code::Ok;

@@ -24,8 +24,12 @@ struct DayPage {
   Amounts stock{};                                      // in the evening
   std::map<std::string, Amounts> income{}, spending{};  // by source
   std::vector<std::string> deeds{};
-  int idleSeconds = 0;   // of all heroes together
-  std::string blocks{};  // what the next tower level lacks
+  int supper = 0;                         // food
+  int burntAsleep = 0, burntOnWatch = 0;  // fuel of this night, if it is slept through and if not
+  std::string goal{};                     // in hand
+  int goalsWaitFor = 0;                   // days, the longest of the finished ones behind it
+  int idleSeconds = 0;                    // of all heroes together
+  std::string blocks{};                   // what the next tower level lacks
 };
 
 class Ledger {
@@ -40,6 +44,7 @@ class Ledger {
     return Sum(&DayPage::spending, kind, first, last);
   }
   std::string Text(const Design& design) const;
+  std::string Month() const;  // its evenings, a line each
 
   std::vector<DayPage> pages{DayPage{.day = 1}};
 

@@ -192,6 +192,46 @@ TEST_F(DayTest, ATowerThatIsDownFallsNoMoreAndDeliversNoFuel) {
   EXPECT_EQ(Stored().resource.fuel, fuel);
 }
 
+TEST_F(DayTest, WhoMendsABrokenTowerStillGetsTheDaysFuelAndHisCoreHasWaited) {
+  const ItemInfo core{ItemType::TowerCore, 1001, 1}, kits{ItemType::Other, 1002, 40};
+  Edit([&](Player& player) {
+    player.Mend(*player.FindFinished(BuildType::DefenseDoor), -999'999);
+    player.Give(core);
+    player.Give(kits);
+  });
+  Enter();
+  const auto stack = [](const ItemInfo& item) {
+    return WriteNested(Stack{int(item.itemType), item.itemID, item.itemCount});
+  };
+  EXPECT_EQ(CodeOf(Ask("logic.towerHandler.use", {{"item", stack(core)}})), Code::Ok);
+  const auto coreHour = [this] {
+    const std::vector<Timer> timers = Stored().timers;
+    return *std::ranges::find(timers, "CoreHour", &Timer::kind);
+  };
+  servers->SkipTime(Stored().day.leftTime);
+  Ask("logic.nightHandler.startNight");
+  const json::object result = Ask("logic.nightHandler.skip");
+  const Building tower = BuildingOf(BuildType::SignalTower);
+  EXPECT_EQ(IntAt(result, "/nightResult/towerDestroyed"), 1);
+  EXPECT_EQ(result.at("nightResult").at("hurt").as_array().size(), 2u);
+  EXPECT_EQ(result.at("nightResult").at("hurt").at(0).as_string(), tower.buildingGUID);
+  EXPECT_GT(tower.curHp, 0);
+
+  const int fuel = Stored().resource.fuel, coreLeft = coreHour().leftTime;
+  Ask("logic.nightHandler.startDay");
+  servers->SkipTime(120);
+  EXPECT_EQ(Stored().resource.fuel, fuel);
+  EXPECT_EQ(coreHour().leftTime, coreLeft);
+  for (int time = 0; time < 2; ++time) {
+    Ask("logic.buildHandler.repaire",
+        {{"buildingGUID", tower.buildingGUID}, {"items", json::array{stack({ItemType::Other, 1002, 8})}}});
+    EXPECT_EQ(BuildingOf(BuildType::SignalTower).status, BuildState::Normal);
+    EXPECT_EQ(Stored().resource.fuel, fuel + 48) << "once";
+  }
+  servers->SkipTime(5);
+  EXPECT_LT(coreHour().leftTime, coreLeft);
+}
+
 TEST_F(DayTest, ANightThatWasLeftInTheMiddleIsSettledBeforeItIsTold) {
   Enter();
   servers->SkipTime(Stored().day.leftTime);

@@ -127,7 +127,7 @@ TEST_F(ProductionTest, ARipePositionWaitsThroughARestartAndIsCollectedOnce) {
   servers->SkipTime(300);
   Restart();
   Enter();
-  EXPECT_EQ(IntAt(collect(), "/delta/0/count"), 13);
+  EXPECT_EQ(IntAt(collect(), "/delta/0/count"), 7);
   EXPECT_EQ(CodeOf(collect()), Code{2234});
   EXPECT_EQ(BuildingOf(BuildType::VegetationPool).status, BuildState::Normal);
 }

@@ -23,10 +23,10 @@
 namespace game {
 namespace {
 
-constexpr TxT kNightNumber{16003}, kComing{16010}, kDoorAt{16011}, kFuelFor{16012}, kFuelShort{16037},
-    kStandWatch{16013};
+constexpr TxT kNightNumber{16003}, kComing{16010}, kBigOnesComing{16050}, kSendRobots{16047}, kDoorAt{16011},
+    kFuelFor{16012}, kFuelShort{16037}, kStandWatch{16013};
 constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLoses{16016}, kUnarmedCosts{16018}, kUnarmedLoses{16019};
-constexpr TxT kTheDoor{16046}, kTheDoorAndTheTower{16047}, kDoorIsDown{16017}, kBothAreDown{16045};
+constexpr TxT kDoorIsDown{16017}, kNothingElseStands{16045}, kTheyGoFor{16046};
 constexpr TxT kFuelMayRunOut{16048};
 constexpr TxT kBuyFuel{16039}, kBarrelsOfFuel{16041}, kBuySomeFirst{16042}, kNoFuelInTheShop{16043},
     kCreditIsUsedUp{16044};
@@ -46,23 +46,18 @@ void TellDayScreen(void (IWindow::*operation)()) {
 
 // In steps of five percent, which read as the estimate that they are. Without fuel the guns are silent, and a watch
 // saves nothing; with too little they may fall silent before the last wave. True if the watch is worth its while.
-bool ShowWhatTheNightCosts(kit::Node text, int fuel, int need) {
+bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fuel, int need) {
   constexpr int kStep = 5;
-  const auto door = model::Buildings().GetDefenseDoor(), tower = model::Buildings().GetSignalTower();
-  const rules::NightCosts lost = night::LostAsleep();
+  const auto door = model::Buildings().GetDefenseDoor();
   const bool isDown = !door || door->curHp == 0, falls = isDown || lost.doorDamage >= door->curHp;
   const bool armed = fuel > 0, lasts = fuel >= need;
-  const bool noTowerLeft = !tower || lost.towerDamage >= tower->curHp;
   text.Tint(falls || !armed ? kit::Ink::Short : kit::Ink::Soft);
   if (isDown) {
-    text.Text(tower && tower->curHp > 0 ? kDoorIsDown : kBothAreDown);
+    text.Text(lost.yard.empty() ? kNothingElseStands : kDoorIsDown);
     return false;
   }
   if (falls) {
-    text.Text(!armed  ? kUnarmedLoses
-              : lasts ? kSleepLoses
-                      : kFuelMayRunOut,
-              TxTExtensions::txt(noTowerLeft ? kTheDoorAndTheTower : kTheDoor));
+    text.Text(!armed ? kUnarmedLoses : lasts ? kSleepLoses : kFuelMayRunOut);
     return lasts;
   }
   const int percent = rules::HealthPercent(lost.doorDamage, door->MaxHP());
@@ -155,14 +150,21 @@ void NightDefenceModelCtrl::ShowForecast() {
   const kit::Node window(view);
   const auto warnIf = [](bool bad) { return bad ? kit::Ink::Short : kit::Ink::Text; };
   window["txt_Night"].Text(kNightNumber, model::Player().currDays);
-  if (const MonsterWavesFix* waves = night::Waves())
-    window["txt_Coming"].Text(kComing, waves->GroupNum * waves->WaveNum, waves->WaveNum);
+  const MonsterWavesFix* waves = night::Waves();
+  const bool areBig = waves && rules::AreBig(*waves);
+  window["txt_Robots"].Show(areBig).Text(kSendRobots);
+  if (waves)
+    window["txt_Coming"].Text(areBig ? kBigOnesComing : kComing, waves->GroupNum * waves->WaveNum, waves->WaveNum);
   const int door = model::Buildings().GetDefenceDoorHpPercentage();
   window["txt_Door"].Text(kDoorAt, door).Tint(warnIf(door < kWorryingDoorPercent));
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
   const int need = night::Turret() ? night::Turret()->totalConsume : 0;
   window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
-  const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], fuel, need);
+  const rules::NightCosts lost = night::LostAsleep();
+  const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], lost, fuel, need);
+  std::vector<std::string> yard;
+  for (const rules::YardDamage& damage : lost.yard) yard.push_back(damage.guid);
+  window["txt_Yard"].Show(!yard.empty()).Tint(kit::Ink::Short).Text(kTheyGoFor, night::NamesOf(yard));
   window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button");
   OfferFuel(fuel < need && door > 0, isAdvised);  // the guns stand on the door
 }

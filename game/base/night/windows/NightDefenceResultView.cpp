@@ -15,7 +15,7 @@ namespace {
 
 constexpr TxT kDestroyed{16030}, kBroken{16031}, kFuelBurnt{16032}, kGoodMorning{16033}, kMissedTitle{16034};
 constexpr TxT kMissedWords{16035}, kSeeTheDamage{16036}, kDoorLeft{16020}, kTowerLeft{16021};
-constexpr TxT kTowerStillDown{16038};
+constexpr TxT kTowerStillDown{16038}, kTheyGotAt{16049};
 
 // After a fight the day has been asked for already.
 void AskForTheDayIfDue() {
@@ -25,7 +25,9 @@ void AskForTheDayIfDue() {
 
 void ShowCondition(kit::Node window, const std::string& name, const std::shared_ptr<BuildingNet>& building) {
   const int left = building ? building->curHp : 0, most = building ? building->MaxHP() : 0;
-  window[name + "HPText"].Text(Format("{0}/{1}", left, most)).Tint(left > 0 ? kit::Ink::Text : kit::Ink::Short);
+  window[name + "HPText"]
+      .Text(Format("{0}/{1}", left, most))
+      .Tint(building && building->IsSound() ? kit::Ink::Text : kit::Ink::Short);
   window[name + "Health"].Fill(float(left) / float(std::max(1, most)));
 }
 
@@ -100,6 +102,8 @@ void NightDefenceResultCtrl::ShowNightResultInfo() {
   window["FuelConsumeNumber"].Text(model::Player().useFuel);
   ShowCondition(window, "Gate", model::Buildings().GetDefenseDoor());
   ShowCondition(window, "Tower", model::Buildings().GetSignalTower());
+  const std::vector<std::string>& hurt = model::NightResult().hurt;
+  window["txt_Hurt"].Show(!hurt.empty()).Tint(kit::Ink::Short).Text(kTheyGotAt, night::NamesOf(hurt));
 }
 
 void NightDefenceResultCtrl::NightResultDescribe() {
@@ -107,7 +111,7 @@ void NightDefenceResultCtrl::NightResultDescribe() {
   const bool gotIn = model::NightResult().gateDestroyed == 1;
   const auto tower = model::Buildings().GetSignalTower();
   const bool towerFell = gotIn && model::NightResult().towerDestroyed == 1;
-  const bool towerIsDown = towerFell || (gotIn && tower && tower->curHp == 0);
+  const bool towerIsDown = towerFell || (gotIn && tower && !tower->IsSound());
   const kit::Node window(view);
   window["FailOrSuccess"].Text(towerIsDown ? TxT::WorkSuggest_TowerBreak : TxT::WorkSuggest_DoorBreak);
   window["EndDescribe"].Text(towerFell     ? TxT::night_SingleBroken

@@ -189,20 +189,21 @@ TEST_F(BattleHud, AThumbsButtonChangesBetweenWeaponAndFists) {
 }
 
 TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
-  constexpr int kHatchet = 2001;
+  constexpr int kHatchet = 2001, kButterKnife = 3006;
   VisitArena();
   Put(own, {13, 0, 11});
-  EXPECT_TRUE(Player::Sees("Hatchet"));
+  EXPECT_TRUE(Player::Sees("Blunt hatchet"));
   EXPECT_FALSE(Player::Sees("than yours")) << "his hands are bare";
 
   Put(own, {12, 0, 8});
   Service<ComposeService>().TakeUp(*own, kHatchet);
   Put(own, {13, 0, 11});
-  EXPECT_TRUE(Player::Sees("Hatchet, no better than yours"));
-  Put(own, {10, 0, 11});
-  EXPECT_TRUE(Player::Sees("Bat with nails, better than yours"));
+  EXPECT_TRUE(Player::Sees("Blunt hatchet, no better than yours"));
   Player::Click("WeaponStateBtn");
   EXPECT_TRUE(Player::Sees("Hatchet"));
+  Service<ComposeService>().TakeUp(*own, kButterKnife);
+  Put(own, {10, 0, 11});
+  EXPECT_TRUE(Player::Sees("Old bat, better than yours"));
 }
 
 // Everybody's arms are numbered alike.

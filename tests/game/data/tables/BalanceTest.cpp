@@ -3,11 +3,14 @@
 #include <set>
 
 #include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
+#include "engine/core/Json.h"
 #include "game/Common.h"
 #include "game/data/depot/ItemNet.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Care.h"
 #include "game/data/rules/Gear.h"
+#include "game/data/rules/Matches.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/rules/Worth.h"
@@ -32,14 +35,51 @@ const Row& Get(int key) {
 
 using Balance = WorldTest;
 
-// Whoever sleeps loses no other building, so nobody may lose one on watch.
-TEST_F(Balance, MonstersGoForTheDoorWhereTheTurretIsAndThenForTheTower) {
-  const int door = Get<BuildingLvFix>(Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID).EagerPoint;
-  for (const auto& [id, level] : All<BuildingLvFix>()) {
-    if (BuildType(level->BuildingId) == BuildType::DefenseDoor) continue;
-    EXPECT_LT(level->EagerPoint, door) << id;
-    EXPECT_EQ(level->EagerPoint > 0, BuildType(level->BuildingId) == BuildType::SignalTower) << id;
+constexpr int kFindsOfTheDog = 3000;  // plus the area: rows of loot
+
+TEST_F(Balance, MonstersGoForTheDoorThenForTheTowerAndThenForAnythingButHeaps) {
+  const auto eagerness = [](BuildType type) {
+    return Get<BuildingLvFix>(Get<BuildingFix>(int(type)).BuildingLvID).EagerPoint;
+  };
+  EXPECT_GT(eagerness(BuildType::DefenseDoor), eagerness(BuildType::SignalTower));
+  for (const auto& [id, type] : All<BuildingFix>()) {
+    if (BuildType(id) == BuildType::DefenseDoor || BuildType(id) == BuildType::SignalTower) continue;
+    EXPECT_LT(eagerness(BuildType(id)), eagerness(BuildType::SignalTower)) << type->BuildingName;
+    EXPECT_EQ(eagerness(BuildType(id)) > 0, type->CanDestory == 1) << type->BuildingName;
   }
+}
+
+TEST_F(Balance, WhatAFallenDoorLetsInBreaksTwoBuildingsANightAndIsAMorningsMending) {
+  const auto& config = All<ConfigFix>();
+  const int kit = ValueIn<int>(config, Config(100064)), kitsADay = 30;
+  std::set<std::string> everHurt;
+  for (int day = 1; day <= 30; ++day) {
+    const int level = std::min(5, 1 + day / 6);
+    const auto& door = Get<BuildingLvFix>(Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID + level - 1);
+    rules::NightSides sides{.monsters = Get<MonsterLevelFix>(rules::kMonsterLevelRows + level),
+                            .waves = Get<MonsterWavesFix>(day),
+                            .door = door,
+                            .turret = Get<DefenseGateFix>(door.BuildingLvID),
+                            .day = day};
+    for (const auto& [id, type] : All<BuildingFix>())
+      if (const auto& row = Get<BuildingLvFix>(type->BuildingLvID + (type->CanDestory ? level - 1 : 0)); &row != &door)
+        sides.yard.push_back({type->BuildingName, &row, row.HP});
+    const std::vector<rules::YardDamage> damage = rules::ReckonNight(sides, config).yard;
+    ASSERT_EQ(damage.size(), 2u) << day;
+    int hitPoints = 0;
+    for (const rules::YardDamage& hurt : damage) {
+      everHurt.insert(hurt.guid);
+      hitPoints += hurt.hitPoints;
+      const auto& building = *std::ranges::find(sides.yard, hurt.guid, &rules::YardBuilding::guid);
+      EXPECT_FALSE(rules::IsSound(building.hitPoints - hurt.hitPoints, *building.level)) << hurt.guid;
+      EXPECT_GT(building.hitPoints, hurt.hitPoints) << hurt.guid << " is destroyed";
+    }
+    EXPECT_LE(hitPoints / kit, level < 5 ? kitsADay : 2 * kitsADay) << day;
+    sides.doorHitPoints = door.HP;
+    sides.fuel = sides.turret.totalConsume;
+    EXPECT_TRUE(rules::ReckonNight(sides, config).yard.empty()) << day;
+  }
+  EXPECT_GT(everHurt.size(), 12u) << "it is always the same ones";
 }
 
 // On watch it keeps more: tests/game/night plays that.
@@ -59,15 +99,19 @@ TEST_F(Balance, ADoorAsHighAsTheTowerKeepsMoreThanHalfOfItselfThroughAnyNightAsl
   }
 }
 
-// What can be had again and again: from shops and containers, and from whatever can be made of that. The mixer makes
-// nothing, for it cannot be built.
+// What somebody can bring home again and again, and make of it, whose tower and workshops have that level. The mixer
+// makes nothing, for it cannot be built.
 class Supply {
  public:
-  Supply() {
+  explicit Supply(int level = 5) : level_(level) {
     for (const auto& [id, trade] : All<ShopItemFix>()) Add({ItemType(trade->GetItemType), trade->GetItemID});
-    for (const auto& [id, pool] : StaticData::Current().GetBonusConfigFixData())
-      for (const auto* list : {&pool->safeList, &pool->randomList})
-        for (const BonusConfigData& entry : *list) Add({entry.type, entry.id});
+    for (const auto& [id, area] : All<MarchAreaFix>()) AddBox(kFindsOfTheDog + id);
+    for (const auto& [id, stop] : All<OffLineSceneFix>()) AddPlace(id);
+    for (const auto& [id, mission] : All<MarchMissionFix>())
+      if (mission->IsOpen && mission->DangerValue <= level) {
+        const MatchPlace* match = FindMatchPlaceOf(id);
+        AddPlace(match ? int(match->scene) : mission->SceneID);
+      }
     AddFinds<Thing_4PiFix>();
     AddFinds<Thing_1PhFix>();
     for (size_t known = 0; std::exchange(known, items_.size()) != items_.size();) Refine();
@@ -79,7 +123,20 @@ class Supply {
   }
 
  private:
-  void Add(const ItemInfo& item) { items_.insert({item.itemType, item.itemID}); }
+  void Add(const ItemInfo& item) {
+    if (!rules::StaysOnTheRoad(item.itemType, item.itemID)) items_.insert({item.itemType, item.itemID});
+  }
+
+  void AddBox(int row) {
+    if (const auto* loot = boxes_.Find(row))
+      for (const auto* list : {&(*loot)->safeList, &(*loot)->randomList})
+        for (const BonusConfigData& entry : *list) Add({entry.type, entry.id});
+  }
+
+  void AddPlace(int scene) {
+    if (const json::value* boxes = places_.as_object().if_contains(std::to_string(scene)))
+      for (const auto& [row, count] : boxes->as_object()) AddBox(std::stoi(std::string(row)));
+  }
 
   template <class Thing>
   void AddFinds() {
@@ -89,9 +146,9 @@ class Supply {
   }
 
   template <class Row>
-  void Craft() {
+  void Craft(int Row::*levelOf = nullptr) {
     for (const auto& [id, row] : All<Row>())
-      if (HasAll(row->Materials())) Add({row->itemType, id});
+      if ((!levelOf || (*row).*levelOf <= level_) && HasAll(row->Materials())) Add({row->itemType, id});
   }
 
   void Refine() {
@@ -101,22 +158,40 @@ class Supply {
     for (const auto& [id, seed] : All<Item_18SeFix>())
       if (Has({seed->itemType, id})) Add({ItemType(seed->FieldBonusType), seed->FieldBonusID});
     Craft<Item_17CoFix>();
-    Craft<Item_20CoFoFix>();
-    Craft<Item_22DIYPiFix>();
+    Craft(&Item_20CoFoFix::needLevel);
+    Craft(&Item_22DIYPiFix::NeedBioLevel);
   }
 
+  const Table<BonusConfigFix>& boxes_ = StaticData::Current().GetBonusConfigFixData();
+  const json::value places_ = ParseJson(Files::ReadText(Files::Package() / "Services/Containers.json").value());
+  int level_ = 0;
   std::set<std::pair<ItemType, int>> items_;
 };
 
-TEST_F(Balance, NothingAsksForAMaterialThatCannotBeHad) {
-  const Supply supply;
-  for (const auto& [id, row] : All<BuildingFix>())
-    EXPECT_TRUE(row->IsNotNeedBuild != 0 || supply.HasAll(row->BuildMaterials())) << row->BuildingName;
-  for (const auto& [id, row] : All<BuildingLvFix>())
-    EXPECT_TRUE(supply.HasAll(row->LevelUpMaterials())) << "level " << id;
-  for (const auto& [id, row] : All<Item_20CoFoFix>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->itemName;
-  for (const auto& [id, row] : All<Item_22DIYPiFix>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->itemName;
-  for (const auto& [id, row] : All<WeaponFactoryFixedData>()) EXPECT_TRUE(supply.HasAll(row->Materials())) << row->Name;
+TEST_F(Balance, WhateverIsAskedForCanBeBroughtHomeBefore) {
+  for (int level = 1; level <= 5; ++level) {
+    const Supply supply(level);
+    const auto expectSource = [&](const std::string& what, int needed, const auto& materials) {
+      if (needed != level) return;
+      for (const ItemInfo& material : materials)
+        EXPECT_TRUE(supply.Has(material))
+            << what << " at level " << level << " takes " << int(material.itemType) << "-" << material.itemID;
+    };
+    for (const auto& [id, row] : All<BuildingFix>())
+      if (row->IsNotNeedBuild == 0) expectSource(row->BuildingName, 1, row->BuildMaterials());
+    for (const auto& [id, row] : All<BuildingLvFix>())
+      expectSource(row->BuildingLvName, row->BuildingLv, row->LevelUpMaterials());
+    for (const auto& [id, row] : All<Item_20CoFoFix>()) expectSource(row->itemName, row->needLevel, row->Materials());
+    for (const auto& [id, row] : All<Item_22DIYPiFix>())
+      expectSource(row->itemName, row->NeedBioLevel, row->Materials());
+    for (const auto& [id, row] : All<WeaponFactoryFixedData>())
+      expectSource(row->Name, row->EquipLevel, row->Materials());
+    for (const auto& [id, part] : All<CarAdaptFixedData>())
+      expectSource(part->name, part->necTowerLevel, std::array{ItemInfo{ItemType(part->itemType), part->itemID}});
+    for (const auto& [id, goal] : All<AchievementFixData>())
+      if (goal->counts == "PillTaken")
+        expectSource(goal->content, 1, std::array{ItemInfo{ItemType::DIYPill, goal->countsID}});
+  }
 }
 
 // What a player can do with it, besides what asks for it: eat, swallow, sow, read, crush, fit or sell it.
@@ -166,6 +241,7 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
   const Supply supply;
   for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
     for (const auto& [id, item] : items) {
+      if (rules::StaysOnTheRoad(kind, id)) continue;
       EXPECT_EQ(kind == ItemType::Resource || supply.Has({kind, id}), !isForScripts(kind)) << item->itemName;
       EXPECT_EQ(IsOfUseByItself(*item) || asked.contains({kind, id}), !isForScripts(kind)) << item->itemName;
     }
@@ -174,12 +250,12 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
 
 // From its second level on, the works make arms that only a hero of that bio level can carry.
 TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
-  int serum = 0, works = 0;
+  int serum = INT_MAX, works = INT_MAX;
   for (const auto& [id, goal] : All<AchievementFixData>()) {
-    if (goal->counts == "PillTaken") serum = goal->order;
-    if (goal->counts == "Level" && BuildType(goal->countsID) == BuildType::WeaponFactory) works = goal->order;
+    if (goal->counts == "PillTaken") serum = std::min(serum, goal->order);
+    if (goal->counts == "Level" && BuildType(goal->countsID) == BuildType::WeaponFactory)
+      works = std::min(works, goal->order);
   }
-  EXPECT_GT(serum, 0);
   EXPECT_LT(serum, works);
 }
 
