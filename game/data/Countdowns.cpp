@@ -16,8 +16,8 @@ void TimerActions::Detach() {
   attached_.clear();
 }
 
-int TakeWholeSeconds(float& gathered) {
-  gathered += Clock::UnscaledDelta() * Clock::TimeScale();
+int TakeWholeSeconds(float& gathered, float passed) {
+  gathered += passed;
   if (gathered <= 1) return 0;
   int seconds = static_cast<int>(gathered);
   gathered -= static_cast<float>(seconds);

@@ -37,8 +37,8 @@ inline void CountDown(int& leftTime, int& usedTime, int seconds = 1) {
   usedTime += seconds;
 }
 
-// Adds this frame's time to `gathered`, all of it if the game has stalled, for the servers have gone on; once that is
-// above a second, takes the whole seconds out of it.
-int TakeWholeSeconds(float& gathered);
+// Adds this frame's game time, or whatever has passed, to `gathered`; once that is above a second, takes the whole
+// seconds out of it.
+int TakeWholeSeconds(float& gathered, float passed = Clock::Delta());
 
 }  // namespace game

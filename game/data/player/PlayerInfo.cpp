@@ -197,10 +197,11 @@ void PlayerInfo::UpdateStamina(const StaminaNet& record) {
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateAccountRelate);
 }
 
+// The servers' day goes on while the game stalls, so a long frame counts in full.
 void PlayerInfo::StepDayClock() {
   if (!recordTime) return;
   ishow = false;
-  int seconds = TakeWholeSeconds(deltTime);
+  int seconds = TakeWholeSeconds(deltTime, Clock::UnscaledDelta() * Clock::TimeScale());
   currTime += seconds;
   leftTime -= seconds;
 }
