@@ -19,6 +19,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
+#include "game/input/WindowKeys.h"
 #include "game/menus/PictureSettings.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/tutorial/TeachCommands.h"
@@ -77,6 +78,7 @@ void MainOthers::SetPathTools() {
 void MainOthers::SetTimerActions() {
   HOOK(&MainOthers::SetTimerActions);
   CenterTimer::AttachTimerAction(TimerAction::OnUpdate, Act<&KeyInput::Update>());
+  PerWorld<WindowKeys>();
 }
 
 void MainOthers::CanvasCheck() {

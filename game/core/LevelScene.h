@@ -73,6 +73,9 @@ class LevelScene : public engine::Component {
   void ToScene(GameSceneID target) { ToScene(int(target)); }
   virtual void ExitScene();
 
+  // Whether somebody can be hurt here now. Then nothing that comes unasked takes the mouse or the keys.
+  virtual bool IsDangerous() const { return false; }
+
   void OnCreated() override;
   void OnStarted() override;
   void OnDestroyed() override;

@@ -6,6 +6,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/Common.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/kit/Front.h"
 
 namespace game {
 namespace {
@@ -42,17 +43,24 @@ bool HearsKeys() {
   return KeyInput::KI().inputModel != InputModel::UI && !PerWorld<ui::EventSystem>().IsTyping();
 }
 
+bool IsForTheGame(KeyBtn key) {
+  return key == KeyBtn::Menu ? kit::MenuMayCome() : kit::GameHearsKeys();
+}
+
 bool HearsScreen() {
   return KeyInput::KI().inputModel != InputModel::Key;
 }
 
-bool Answer(bool byKey, bool byFrame, bool byLevel) {
-  return (byKey && HearsKeys()) || (HearsScreen() && (KeyInput::KI().frameCheck ? byFrame : byLevel));
+bool Answer(KeyBtn key, bool byKey, bool byFrame, bool byLevel) {
+  const bool isAsked = (byKey && HearsKeys()) || (HearsScreen() && (KeyInput::KI().frameCheck ? byFrame : byLevel));
+  return isAsked && IsForTheGame(key);
 }
 
 void Move(Axis& axis) {
   const float step = std::max(axis.Gravity, kLeastGravity) * Clock::Delta();
-  const auto pushes = [](Key key) { return Input::IsHeld(key) && HearsKeys() && !IsTaken(key); };
+  const auto pushes = [](Key key) {
+    return Input::IsHeld(key) && HearsKeys() && kit::GameHearsKeys() && !IsTaken(key);
+  };
   const bool positive = pushes(axis.PositiveKey), negative = pushes(axis.NegativeKey);
   axis.value = positive || negative ? axis.value + step * float(positive - negative) : MoveTowards(axis.value, 0, step);
   // On its way back it must not snap, or frames of less than 7 ms would hold it at full for ever.
@@ -79,27 +87,46 @@ void KeyInput::Update() {
 bool KeyInput::GetButton(KeyBtn key) {
   HOOK(&KeyInput::GetButton, key);
   const Btn* button = Bound(key);
-  return button && Answer(Input::IsHeld(AnsweringKey(key)), button->onPressed, button->pressed || button->record);
+  return button && Answer(key, Input::IsHeld(AnsweringKey(key)), button->onPressed, button->pressed || button->record);
 }
 
 bool KeyInput::GetButtonDown(KeyBtn key) {
   HOOK(&KeyInput::GetButtonDown, key);
   const Btn* button = Bound(key);
-  return button && Answer(Input::WentDown(AnsweringKey(key)), Clock::FrameNumber() == button->lastPressedFrame + 1,
+  return button && Answer(key, Input::WentDown(AnsweringKey(key)), Clock::FrameNumber() == button->lastPressedFrame + 1,
                           button->pressed && !button->record);
 }
 
 bool KeyInput::GetButtonUp(KeyBtn key) {
   HOOK(&KeyInput::GetButtonUp, key);
   const Btn* button = Bound(key);
-  return button && Answer(Input::WentUp(AnsweringKey(key)), Clock::FrameNumber() == button->releasedFrame + 1,
+  return button && Answer(key, Input::WentUp(AnsweringKey(key)), Clock::FrameNumber() == button->releasedFrame + 1,
                           button->record && !button->pressed);
 }
 
 float KeyInput::GetAxis(KeyAxis key) {
   HOOK(&KeyInput::GetAxis, key);
   const Axis* axis = Bound(key);
-  return axis ? axis->value : 0;
+  return axis && kit::GameHearsKeys() ? axis->value : 0;
+}
+
+// The direction keys come first; the stick counts when they are at rest or cancel each other.
+Vec3 KeyInput::GetWay() {
+  const auto held = [](KeyBtn button) { return GetButton(button) ? 1.f : 0.f; };
+  const Vec3 way{held(KeyBtn::Right) - held(KeyBtn::Left), 0, held(KeyBtn::Up) - held(KeyBtn::Down)};
+  return way != Vec3{} ? way : Vec3{GetAxis(KeyAxis::Joy1_Horizontal), 0, GetAxis(KeyAxis::Joy1_Vertical)};
+}
+
+bool KeyInput::GetOfferDown() {
+  return Input::WentDown(OfferKey()) && HearsKeys() && kit::GameHearsKeys();
+}
+
+bool KeyInput::GetButtonIn(const UIPanel& cover, KeyBtn key) {
+  return Input::IsHeld(AnsweringKey(key)) && kit::HearsKeys(cover);
+}
+
+bool KeyInput::GetButtonDownIn(const UIPanel& cover, KeyBtn key) {
+  return Input::WentDown(AnsweringKey(key)) && kit::HearsKeys(cover);
 }
 
 void KeyInput::SetButton(KeyBtn key, bool press) {

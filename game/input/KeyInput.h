@@ -6,6 +6,8 @@
 
 namespace game {
 
+class UIPanel;
+
 class KeyInput : public BtnAxisDict, public Hookable {
  public:
   enum class DataModel { Prefs, File };    // where the bindings are stored
@@ -28,10 +30,17 @@ class KeyInput : public BtnAxisDict, public Hookable {
 
   static void Update();  // once a frame: keys move the axes
 
+  // For the game: while a window covers it or something is typed, none of this is for it.
   static bool GetButton(KeyBtn key);
   static bool GetButtonDown(KeyBtn key);
   static bool GetButtonUp(KeyBtn key);
   static float GetAxis(KeyAxis key);
+  static Vec3 GetWay();        // where the player wants to walk, on the screen: x to the right, z up
+  static bool GetOfferDown();  // the OfferKey
+
+  // For a window that covers the game and steers something itself.
+  static bool GetButtonIn(const UIPanel& cover, KeyBtn key);
+  static bool GetButtonDownIn(const UIPanel& cover, KeyBtn key);
 
   // For on-screen controls.
   static void SetButton(KeyBtn key, bool press);

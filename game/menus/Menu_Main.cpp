@@ -10,10 +10,12 @@ namespace game {
 PanelTables Menu_Main_View::Tables() {
   constexpr TxT kMenu{10501};
   return {.captions = {{"txt_Title", kMenu},
+                       {"txt_Resume", TxT::menu_backGame},
                        {"txt_SetKey", TxT::menu_setKey},
                        {"txt_SetSys", TxT::menu_setSys},
                        {"txt_Exit", TxT::menu_exit}},
-          .clicks = {{"btn_Back", Raising(Act_back)},
+          .clicks = {{"btn_Resume", Raising(Act_close)},
+                     {"btn_Back", Raising(Act_back)},
                      {"btn_SetKey", Raising(Act_setKey)},
                      {"btn_SetSys", Raising(Act_setSys)},
                      {"btn_Exit", Raising(Act_exit)},
@@ -34,6 +36,8 @@ void Menu_Main_View::Ready() {
       scene == Loading || scene == Login || scene == Main_Motel || scene == kPrologue || IDExtensions::IsTeach(scene);
   const kit::Node window(this);
   window["txt_Back"].Text(staysHere ? TxT::menu_backGame : TxT::menu_backMotel);
+  window["btn_Back"].Style(staysHere ? "MainButton" : "Button");
+  window["btn_Resume"].Show(!staysHere);
   window["btn_SetKey"].Show(!GlobalConfig::IsOnPhone());
 }
 

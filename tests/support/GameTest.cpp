@@ -11,6 +11,7 @@
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/scriptframe/ScriptManager.h"
+#include "tests/support/KeyWatch.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -53,6 +54,7 @@ void GameTest::Start(const StartOptions& options) {
   StartOptions chosen = options;
   if (chosen.language.empty()) chosen.language = usualLanguage;
   game::Start(chosen);
+  PerWorld<KeyWatch>();
 }
 
 void GameTest::Launch(const StartOptions& options) {

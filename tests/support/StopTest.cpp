@@ -3,6 +3,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/offline/units/NpcUnitFactory.h"
+#include "tests/support/KeyWatch.h"
 
 namespace game::offline {
 
@@ -16,6 +17,7 @@ std::vector<std::string> StopTest::AllStops() {
 void StopTest::Enter(const std::string& scene) {
   Random::Seed(7);
   Scenes::Load(scene);
+  PerWorld<KeyWatch>();
   RunFrames(5);
   if (!OffLineScene::Current()) throw std::runtime_error(fmt::format("{}", fmt::join(TakeComplaints(), "\n")));
 }

@@ -21,6 +21,7 @@
 #include "services/production/Armoury.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/Inspection.h"
+#include "tests/support/KeyWatch.h"
 #include "tests/support/Opening.h"
 #include "tests/support/engine/Shots.h"
 #include "tests/support/instep/Comparison.h"
@@ -124,6 +125,7 @@ void Sweeper::Look(const std::string& state) {
   std::vector<std::string> findings = Inspect(window->Owner(), InChinese());
   for (std::string& line : std::exchange(*missingTexts_, {})) findings.push_back(std::move(line));
   for (const std::string& difference : WhatIsOutdated(*window)) findings.push_back("filled anew: " + difference);
+  for (const std::string& button : DeafButtons()) findings.push_back("Enter does not press " + button);
   for (const std::string& finding : findings) {
     if (!IsExcused(finding)) ADD_FAILURE() << name << ": " << finding;
   }

@@ -1,8 +1,10 @@
 #include "engine/ui/controls/Dropdown.h"
 
+#include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/TypeTable.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/events/EventSystem.h"
 
 namespace engine::ui {
 namespace {
@@ -28,6 +30,7 @@ void Dropdown::Open() {
   if (IsOpen() || !list || !item || options.empty()) return;
   for (int i = 0; i < std::ssize(options); ++i) AddRow(i);
   list->Owner().SetActive(true);
+  PerWorld<EventSystem>().Select(&Owner());
   HangList(false);
   if (list->ScreenArea().min.y < 0) HangList(true);
   auto* view = list->Owner().GetBelow<ScrollView>();
@@ -38,6 +41,7 @@ void Dropdown::Open() {
 void Dropdown::Close() {
   if (!IsOpen()) return;
   list->Owner().SetActive(false);
+  if (auto& events = PerWorld<EventSystem>(); events.Selected() == &Owner()) events.Select(nullptr);
   for (const Ref<Object>& row : std::exchange(rows_, {})) DestroyNow(row.Get());
   Show();
 }
@@ -50,6 +54,7 @@ void Dropdown::OnDisabled() {
 void Dropdown::React(EventKind kind, const Event& /*event*/) {
   const bool toggles = kind == EventKind::Click || kind == EventKind::Submit;
   if (toggles && !IsOpen()) return Open();
+  if (kind == EventKind::Cancel && IsOpen()) Input::Take(Key::Escape);  // or the window would hear it as well
   if (toggles || kind == EventKind::Cancel) Close();
 }
 

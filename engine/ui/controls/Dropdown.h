@@ -1,4 +1,4 @@
-// One answer out of a list that opens below it, or above if there is no room.
+// One answer out of a list that opens below it, or above if there is no room. It has the keys as long as that is open.
 #pragma once
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/visuals/Text.h"

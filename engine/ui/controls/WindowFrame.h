@@ -7,9 +7,10 @@ namespace engine::ui {
 
 class WindowFrame final : public Widget {
  public:
-  Ref<Object> leave;   // the button for that; by default the frame's cross, if it has one
-  Ref<Object> answer;  // what Enter presses, if that is not the one amber button within
-  FIELDS(WindowFrame, leave, answer)
+  Ref<Object> leave;     // the button for that; by default the frame's cross, if it has one
+  Ref<Object> answer;    // what Enter presses, if that is not the one amber button within
+  bool isOffer = false;  // the key that takes offers has opened it, and so answers it as well
+  FIELDS(WindowFrame, leave, answer, isOffer)
 
   static const std::vector<WindowFrame*>& All();
 

@@ -14,7 +14,6 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Node.h"
-#include "game/input/YesKeys.h"
 
 namespace game {
 namespace {
@@ -76,10 +75,6 @@ void WorkSuggestMeetingView::Show() {
   HOOK_OVER(&WorkSuggestMeetingView::Show, UIPanel::Show, this);
   UIPanel::Show();
   if (list.empty()) SuggestMeeting(false);  // the window has been made anew, and nobody posts the message again
-}
-
-void WorkSuggestMeetingView::OnFrame() {
-  if (IsVisible() && SaysYes(*this)) NextMeeting();
 }
 
 void WorkSuggestMeetingView::SuggestMeeting(bool first) {

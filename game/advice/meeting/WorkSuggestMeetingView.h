@@ -19,7 +19,6 @@ class WorkSuggestMeetingView : public UIPanel {
 
   PanelTables Tables() override;
   void Show() override;
-  void OnFrame() override;
   void OnCreated() override;
 
   void SuggestMeeting(bool first);

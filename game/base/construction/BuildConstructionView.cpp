@@ -4,10 +4,8 @@
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/framework/tools/GOTools.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyInput.h"
-#include "game/input/YesKeys.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/RequestLock.h"
 
@@ -91,12 +89,11 @@ void BuildConstructionView::OnFrame() {
   if (!IsVisible()) return;
   const bool due = Clock::RealTime() >= nextStep_;
   for (const PlacingArrow& arrow : kPlacingArrows) {
-    const bool pressed = KeyInput::GetButtonDown(arrow.key);
-    const bool held = KeyInput::GetButton(arrow.key) || ArrowButton(arrow).State() == ui::ControlState::Pressed;
-    if ((pressed || (due && held)) && kit::CoveringWindow() == &Owner())
-      Step(arrow, pressed ? kFirstPause : kLaterPauses);
+    const bool pressed = KeyInput::GetButtonDownIn(*this, arrow.key);
+    const bool held =
+        KeyInput::GetButtonIn(*this, arrow.key) || ArrowButton(arrow).State() == ui::ControlState::Pressed;
+    if (pressed || (due && held)) Step(arrow, pressed ? kFirstPause : kLaterPauses);
   }
-  if (kit::Node(this)["Ensure"].As<ui::Button>().IsInteractable() && SaysYes(*this)) Ensure();
 }
 
 ui::Button& BuildConstructionView::ArrowButton(const PlacingArrow& arrow) const {

@@ -9,7 +9,6 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyCap.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -141,7 +140,7 @@ void MainPanelView::SetTouchBtn(bool shown) {
 
 void MainPanelView::Touch() {
   HOOK(&MainPanelView::Touch, this);
-  if (!IsShownByScale(Owner()) || MsgBoxTipView::IsUp() || kit::CoveringWindow()) return;  // E arrives even so
+  if (!IsShownByScale(Owner())) return;  // the night's screen hides it
   if (isBuildShow && !isBuild) return Touch_BuildInteractBtnCallBack();
   if (isFeedingDogShow && !isBuild) return ShowDogFeedingPanel();
   if (isTalkShow && !isBuild) return Touch_SmallTalkBtnCallBack();

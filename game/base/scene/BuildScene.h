@@ -51,6 +51,7 @@ class BuildScene : public GameScene, public IBaseScene {
   void AllRequestOK();
   void PVPBackLog();
   void EntryScene() override;
+  bool IsDangerous() const override { return UIWindows::IsVisible(WindowID::NightMainPanel); }
   void ExitScene() override;
   void OnDestroyed() override;
   std::vector<MsgId> MessageID() const override;

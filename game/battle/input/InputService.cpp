@@ -10,7 +10,6 @@
 #include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/GlobalConfig.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 
@@ -79,7 +78,6 @@ void InputService::CaptureLocalInput() {
     checkData.mouseOnUI = overUI = !overUI;
     UICursor::SetCursor(overUI ? "Normal" : "Aim");
   }
-  isCovered_ = kit::CoveringWindow();
   NoteTaps();
 
   checkData.getAll = held_[size_t(KeyBtn::GetAllList)];
@@ -88,14 +86,14 @@ void InputService::CaptureLocalInput() {
   if (KeyInput::GetButtonDown(KeyBtn::Info)) PostToHud(PvP_NewBag::ShowInfo);
 
   const bool hasStones = slef && slef->truth().currArmsNum > 0;
-  const bool changesMind = KeyInput::GetButtonDown(KeyBtn::Throw) && !isCovered_;
+  const bool changesMind = KeyInput::GetButtonDown(KeyBtn::Throw);
   SetThrowState(hasStones && checkData.isThrowState != changesMind);
 }
 
 void InputService::NoteTaps() {
   const Keys before = held_;
   for (size_t key = size_t(KeyBtn::Up); key < held_.size(); ++key)
-    held_[key] = !isCovered_ && (KeyInput::GetButton(KeyBtn(key)) || KeyInput::GetButtonDown(KeyBtn(key)));
+    held_[key] = KeyInput::GetButton(KeyBtn(key)) || KeyInput::GetButtonDown(KeyBtn(key));
   Keys pressed = held_ & ~before;
   // A click on the HUD is no blow, even if the pointer is elsewhere by the next tick.
   if (overUI && !GlobalConfig::IsOnPhone())
@@ -128,7 +126,7 @@ void InputService::Capture(InputCmd& input) {
 
 void InputService::CaptureStep(InputCmd& input) {
   joyMove = {IsHeld(KeyBtn::Right) - IsHeld(KeyBtn::Left), IsHeld(KeyBtn::Up) - IsHeld(KeyBtn::Down)};
-  if (joyMove == FPVec2{} && !isCovered_)
+  if (joyMove == FPVec2{})
     joyMove =
         FPVec2::FromFloat({KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), KeyInput::GetAxis(KeyAxis::Joy1_Vertical)});
   input.SetJoyStickLeft(JoyStickToWorld(joyMove));

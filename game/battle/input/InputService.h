@@ -75,8 +75,7 @@ class InputService : public IInputService {
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
   bool walkingUp_ = false;
-  int touchTicks_ = 0;      // for which the latest press of the touch key counts
-  bool isCovered_ = false;  // by a window, for which the keys are meant
+  int touchTicks_ = 0;  // for which the latest press of the touch key counts
 };
 
 }  // namespace game

@@ -32,6 +32,7 @@ class LockstepScene : public GameScene, public BattleStage {
   BattleWorld& world() const;
 
   void EntryScene() override;  // nothing: the scene is entered when the loop starts
+  bool IsDangerous() const override { return true; }
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;
 

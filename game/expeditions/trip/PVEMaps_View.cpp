@@ -9,7 +9,6 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -148,7 +147,6 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
     if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // looked at from home
     MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow),
                            Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
-    MsgBoxTipView::SayItCommits();
   });
 }
 
@@ -217,6 +215,8 @@ void PVEMaps_Ctrl::ChooseHome(bool home) {
   ShowByScale(window["ToNext"].Get(), !home);
   ShowByScale(window["ReturnSelectBtn"].Get(), isDriving);
   ShowByScale(window["ReturnBaseBtn"].Get(), home && isDriving);
+  const bool goesOn = CurrentStop() && ReachesAnyStop();
+  window["ReturnBaseBtn"].Style(goesOn ? "Button" : "MainButton");
   ShowByScale(window["TrunkBtn"].Get(), isDriving);
 }
 
@@ -294,7 +294,7 @@ void PVEMaps_Ctrl::NextPointBtnCallBack() {
 void PVEMaps_Ctrl::NotEnough() {
   HOOK(&PVEMaps_Ctrl::NotEnough, this);
   if (ReachesAnyStop()) return kit::Tell(TxT::PVE_OilChangePoint);
-  kit::AskToCommit(TxT::PVE_OilBackHome, Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
+  kit::Ask(TxT::PVE_OilBackHome, Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
 }
 
 void PVEMaps_Ctrl::StartPVE() {

@@ -251,7 +251,7 @@ void CourseView::ExecuteBtnCallBack() {
   });
   const bool lastHand =
       !model::Heroes().HasRoleOutingTask() && model::Heroes().GetFreeHeros().size() == m_roleIdList.size();
-  lastHand ? kit::AskToCommit(kLastFreeHand, start) : start();
+  lastHand ? kit::Ask(kLastFreeHand, start) : start();
 }
 
 bool CourseView::ExecteConfirmLogic(int processID) {

@@ -5,7 +5,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/events/EventSystem.h"
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/CenterTimer.h"
@@ -45,8 +44,7 @@ UIWindows::UIWindows() {
   _FitCanvas();
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
-  World::Current().At(Stage::Input, Act<&UIWindows::EndCoveredTyping>(this));
-  World::Current().At(Stage::PointerEvents, Act<&UIWindows::HearKeys>(this));
+  World::Current().At(Stage::Input, &kit::DecideWhoHearsKeys);
   World::Current().At(Stage::Tweens, Act<&UIWindows::FillOutdated>(this));
   PerWorld<SceneExits>().done.Add(Act<&UIWindows::LeaveScene>(this));
 }
@@ -301,23 +299,6 @@ void UIWindows::Outdate() {
 // Once a frame, when all answers and pushes have been worked out.
 void UIWindows::FillOutdated() {
   if (std::exchange(outdated_, false)) TellAllShown(&IWindow::FillAnew);
-}
-
-// A field keeps the keys after Enter, and whatever has come up over it since would not hear the next one.
-void UIWindows::EndCoveredTyping() {
-  auto& events = PerWorld<ui::EventSystem>();
-  if (events.Selected() && kit::IsBehindWindow(*events.Selected())) events.Select(nullptr);
-}
-
-// The window in front hears these first. Only if there is none does the game.
-void UIWindows::HearKeys() {
-  if (Input::WentDown(Key::Escape) && kit::LeaveFrontWindow()) Input::Take(Key::Escape);
-  if (PerWorld<ui::EventSystem>().IsTyping()) return;
-  for (const Key key : {Key::Return, Key::KeypadEnter, Key::Space})
-    if (Input::WentDown(key) && kit::AnswerFrontWindow()) Input::Take(key);
-  for (int digit = 0; digit <= 9; ++digit)
-    for (const Key key : {Key(int(Key::Alpha0) + digit), Key(int(Key::Keypad0) + digit)})
-      if (Input::WentDown(key) && kit::TypeInFrontWindow(digit)) Input::Take(key);
 }
 
 void UIWindows::DeleteWindow(WindowID uiID) {

@@ -92,8 +92,6 @@ class UIWindows : public Hookable {
   void TellAllShown(void (IWindow::*operation)());
   Routine ReloadUI_Routine();
   void LeaveScene();
-  void EndCoveredTyping();
-  void HearKeys();
   void FillOutdated();
 
   std::optional<WindowMap> setting;

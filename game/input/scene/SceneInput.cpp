@@ -1,11 +1,7 @@
 #include "game/input/scene/SceneInput.h"
 
-#include "engine/input/Input.h"
-#include "engine/ui/events/EventSystem.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Front.h"
-#include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/camera/ViewHeading.h"
@@ -40,19 +36,18 @@ void SceneInput::OnFrame() {
   const GameSceneID scene = GameSceneID(LevelScene::id());
   const bool isLesson = IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene);
   if (inScene && !isLesson && KeyInput::GetButtonDown(KeyBtn::Menu)) SwitchMenu();
-  if (touchView_ && Input::WentDown(KeyInput::OfferKey()) && !PerWorld<ui::EventSystem>().IsTyping())
-    touchView_->Touch();
+  if (touchView_ && KeyInput::GetOfferDown()) touchView_->Touch();
 }
 
 void SceneInput::SteerMainRole() {
-  keyNor = AskedDirection();
+  keyNor = KeyInput::GetWay();
   mainRole_->Steer(keyNor == Vec3{} ? keyNor : ViewHeading() * keyNor.Normalized());
 }
 
 void SceneInput::SwitchMenu() {
   HOOK(&SceneInput::SwitchMenu);
   if (UIWindows::IsVisible(WindowID::Menu_Main)) return UIWindows::CloseWindow(WindowID::Menu_Main);
-  // The menu key may be another than Escape, which the window in front has heard before.
+  // A button on the screen brings it as well, beside which a window may lie open.
   if (kit::LeaveFrontWindow() || !kit::MenuMayCome()) return;
   UIWindows::OpenWindow(WindowID::Menu_Main);
 }

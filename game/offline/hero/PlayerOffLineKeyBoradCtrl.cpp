@@ -1,7 +1,5 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/core/GlobalConfig.h"
-#include "game/framework/ui/kit/Cover.h"
-#include "game/input/AskedDirection.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/Pointing.h"
@@ -26,7 +24,6 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   ReadDirection();
   if (input.activeObj) WalkToBox();
   if (input.pathfindingTruckDepotOrder) WalkBack();
-  if (kit::CoveringWindow()) return;  // the keys are meant for that
   if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
   ReadBlows();
@@ -62,7 +59,7 @@ void PlayerOffLineKeyBoradCtrl::SetAiming(bool aiming) {
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadDirection() {
-  keyNor = (ViewHeading() * AskedDirection()).Flat().Normalized();
+  keyNor = (ViewHeading() * KeyInput::GetWay()).Flat().Normalized();
   if (keyNor != Vec3{}) ClearAutoMove();
   view->Wishes().move = keyNor;
 }

@@ -14,13 +14,27 @@ void HouseMapAStarPlayer::SetStartPosition(Vec3 position) {
 
 void HouseMapAStarPlayer::SetMove(bool back) {
   HOOK(&HouseMapAStarPlayer::SetMove, this, back);
-  if (UIWindows::IsVisible(WindowID::RoleItemListPanel) || !seeker) return;
-  if (UIWindows::IsVisible(WindowID::RoleCollectBarPanel)) MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Hide);
+  if (!StopsWork()) return;
   isBack = back;
   const Vec2 pointer = Input::PointerPosition();
   const Vec3 goal =
       back ? Owner().Parent()->ToWorld(startPosition) : UIWindows::ScreenToCanvasPoint({pointer.x, pointer.y, 0});
   Take(seeker->FindPath(Owner().Position(), goal));
+}
+
+void HouseMapAStarPlayer::WalkTo(Vec3 place) {
+  HOOK(&HouseMapAStarPlayer::WalkTo, this, place);
+  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Hide);
+  if (!StopsWork()) return;
+  isBack = false;
+  Take(seeker->FindPath(Owner().Position(), place));
+}
+
+// Not while he looks into a container.
+bool HouseMapAStarPlayer::StopsWork() {
+  if (UIWindows::IsVisible(WindowID::RoleItemListPanel) || !seeker) return false;
+  if (UIWindows::IsVisible(WindowID::RoleCollectBarPanel)) MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Hide);
+  return true;
 }
 
 void HouseMapAStarPlayer::Take(const PointPath& found) {

@@ -18,7 +18,8 @@ class HouseMapAStarPlayer : public Component {
   FIELDS(HouseMapAStarPlayer, seeker, path, playerMoveSpeed, currentWayPoint, stopMove, startPosition, isBack)
 
   void SetStartPosition(Vec3 position);
-  void SetMove(bool back);
+  void SetMove(bool back);  // to the door, or else to the pointer
+  void WalkTo(Vec3 place);
   void Back();
   void HidePanel();
   void OnPathComplete(const PointPath& found);
@@ -26,6 +27,7 @@ class HouseMapAStarPlayer : public Component {
   void OnFrame() override;
 
  private:
+  bool StopsWork();
   void Take(const PointPath& found);
   void Tread();
   void Arrive();

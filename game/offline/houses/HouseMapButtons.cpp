@@ -49,11 +49,12 @@ void HouseMapWayButton::OnClickCallBack() {
   HOOK(&HouseMapWayButton::OnClickCallBack, this);
   if (!parent->GetPlayerIcon()->stopMove) return;
   if (buttonState == HouseWayPoinyButtonState::Collect && unit) unit->StartCollect();
-  if (buttonState == HouseWayPoinyButtonState::Select) MsgCenter::SendMsgEasy(PVEHouseMap::SetPlayerMove);
+  if (buttonState == HouseWayPoinyButtonState::Select) parent->GetPlayerIcon()->WalkTo(Owner().Position());
 }
 
 // It loses its amber, which marks what is still to be searched.
 void HouseMapWayButton::ShowAsSearched() {
+  isSearched_ = true;
   if (selectImage && selectImage->Get<ui::Plate>()) kit::Node(selectImage).Style("Button");
 }
 

@@ -25,12 +25,18 @@ class HouseMapWayButton : public Component, public TriggerListener {
   void SetParent(HouseMapWayPointButtons* holder);
   void OnClickCallBack();
   void ShowAsSearched();
+  bool IsToBeSearched() const { return !isSearched_ && Owner().IsActive(); }
+  Ref<Object> ShownButton() const {
+    return buttonState == HouseWayPoinyButtonState::Collect ? collectImage : selectImage;
+  }
 
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
 
  private:
   Object* WireChild(const char* name);
+
+  bool isSearched_ = false;
 };
 
 struct HouseMapWayPointButtonData {

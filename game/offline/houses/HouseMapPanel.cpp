@@ -1,5 +1,6 @@
 #include "game/offline/houses/HouseMapPanel.h"
 
+#include "engine/ui/controls/WindowFrame.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Texts.h"
 #include "game/framework/ui/kit/Node.h"
@@ -75,7 +76,8 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
       MapParent(view->GetGameObject("Map")),
       closeBtn(view->GetGameObject("CloseBtn")),
       playerIcon(&view->GetGameObject("PlayerIcon")->GetOrAdd<HouseMapAStarPlayer>()),
-      hiding_(view->hideAction.Subscribe(Act<&HouseMapPanel_Ctrl::HideCallBack>(this))) {
+      hiding_(view->hideAction.Subscribe(Act<&HouseMapPanel_Ctrl::HideCallBack>(this))),
+      updating_(view->updateAction.Subscribe(Act<&HouseMapPanel_Ctrl::HandKeysOn>(this))) {
   HOOK_NEW(view);
   On<&HouseMapPanel_Ctrl::Enter>(PVEHouseMap::SelectMap);
   On<&HouseMapPanel_Ctrl::GoOut>(PVEHouseMap::HideMap);
@@ -137,6 +139,19 @@ void HouseMapPanel_Ctrl::LinkPoints(Object& points) {
   graph.Scan();
   playerIcon->seeker = &graph;
   for (Object* point : points.Children()) point->SetLocalScale({});
+}
+
+// They lead to the nearest container that he has not searched, and out when there is none.
+void HouseMapPanel_Ctrl::HandKeysOn() {
+  if (!currMap) return;
+  const auto distance = [this](const Ref<HouseMapWayButton>& container) {
+    return (container->Owner().Position() - playerIcon->Owner().Position()).Length();
+  };
+  std::vector<Ref<HouseMapWayButton>> left;
+  if (currMap->buttons) left = currMap->buttons->wayButtons;
+  std::erase_if(left, [](const auto& container) { return !container || !container->IsToBeSearched(); });
+  const auto next = std::ranges::min_element(left, {}, distance);
+  MapParent->Get<ui::WindowFrame>()->answer = next == left.end() ? closeBtn : (*next)->ShownButton();
 }
 
 void HouseMapPanel_Ctrl::ShowCollect(float seconds) {

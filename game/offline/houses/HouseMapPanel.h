@@ -49,8 +49,9 @@ class HouseMapPanel_Ctrl : public UICtrl {
   void Adopt(HouseMapData& map);
   void LinkPoints(Object& points);
   void ShowCollect(float seconds);
+  void HandKeysOn();
 
-  Subscription hiding_;
+  Subscription hiding_, updating_;
 };
 
 }  // namespace game::offline

@@ -65,6 +65,7 @@ class OffLineScene : public GameScene {
   // What he has on him, for a game that is closed or killed in the middle.
   void KeepFinds();
   bool IsClosed() const { return closed_; }
+  bool IsDangerous() const override { return !closed_; }
   void BackScene() override;
 
   void SimpleModel();

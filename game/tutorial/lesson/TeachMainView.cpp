@@ -1,13 +1,10 @@
 #include "game/tutorial/lesson/TeachMainView.h"
 
 #include "engine/core/Strings.h"
-#include "engine/input/Input.h"
-#include "engine/ui/events/EventSystem.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/tables/rows/BuildType.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyCap.h"
@@ -104,11 +101,10 @@ void TeachMainView::Initial() {
   HideComponents();
 }
 
-// Keys arrive even while another window covers this one.
 void TeachMainView::OnFrame() {
   // People who speak bring a button of their own for it, in the same place.
   kit::Node(this)["SkipLessonsBtn"].Show(!UIWindows::IsVisible(WindowID::TeachLogPanel));
-  if (!Input::WentDown(KeyInput::OfferKey()) || PerWorld<ui::EventSystem>().IsTyping() || kit::CoveringWindow()) return;
+  if (!KeyInput::GetOfferDown()) return;
   BuildInteractBtnCallBack();
   TrgInteractBtnCallBack();
   FixInteractBtnCallBack();

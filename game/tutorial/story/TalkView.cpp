@@ -5,7 +5,6 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Texts.h"
 #include "game/framework/ui/kit/Node.h"
-#include "game/input/YesKeys.h"
 
 namespace game {
 namespace {
@@ -73,11 +72,11 @@ void TalkView::Initial() {
   InitialBases();  // nobody opens this window: it is shown from the start, with its box away
   icon = &kit::Node(this)["RoleIcon"].As<ui::Image>();
   ctrl = std::make_shared<TalkCtrl>(this);
-  AddPointerDownLisenter("TouchCheck", [this](const ui::Event&) { ctrl->OnPointerDown(); });
+  Listen::ToClick(kit::Node(this)["TouchCheck"].Get(), Action<>(this, [this] { ctrl->OnPointerDown(); }), std::nullopt);
 }
 
 void TalkView::OnFrame() {
-  if (ctrl && ctrl->readCheck && SaysYes(*this)) ctrl->OnPointerDown();
+  if (ctrl) kit::Node(this)["TouchCheck"].Enable(ctrl->readCheck);
 }
 
 void TalkView::ChangeImage(const std::string& atlas, const std::string& sprite) {

@@ -5,7 +5,6 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyCap.h"
@@ -184,21 +183,30 @@ bool TeachSkillView::IsOffered(const char* button) const {
 
 // The keys do what they do in battles, as far as the story allows it.
 void TeachSkillView::OnFrame() {
-  const auto hold = [this](const char* button, KeyBtn key, void (PickUiCtrl::*deed)(bool)) {
+  const auto hold = [this](const char* button, KeyBtn key, bool& held, void (PickUiCtrl::*deed)(bool)) {
     if (!IsOffered(button)) return;
-    if (KeyInput::GetButtonDown(key)) ((*pickUICtrl).*deed)(true);
-    if (KeyInput::GetButtonUp(key)) ((*pickUICtrl).*deed)(false);
+    const bool isHeld = KeyInput::GetButton(key);
+    if (std::exchange(held, isHeld) != isHeld) ((*pickUICtrl).*deed)(isHeld);
   };
-  hold("Sneak", KeyBtn::Squat, &PickUiCtrl::Sneak);
-  hold("GhostRun", KeyBtn::Sprint, &PickUiCtrl::GhostRun);
-  if (kit::CoveringWindow()) return;
+  hold("Sneak", KeyBtn::Squat, sneaks_, &PickUiCtrl::Sneak);
+  hold("GhostRun", KeyBtn::Sprint, runs_, &PickUiCtrl::GhostRun);
   if (KeyInput::GetButtonDown(KeyBtn::Bag) && IsOffered("ItemMenu")) pickUICtrl->OpenItems();
+  ShowWhoseKeyItIs();
   if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
-  if (IsOffered("weaponMakebtn")) return pickUICtrl->MakeWeapon();
   if (IsOffered("Pick")) return pickUICtrl->Pick();
   if (IsOffered("UseItem_1")) return pickUICtrl->UseItem();
   if (IsOffered("AtkFist")) return pickUICtrl->Attack(RoleAttackType::Light);
   if (IsOffered("ItemMenu") && HoldsSomething()) pickUICtrl->OpenItems();
+}
+
+// One key serves them all, and takes the first that is offered.
+void TeachSkillView::ShowWhoseKeyItIs() {
+  bool isFree = !GlobalConfig::IsOnPhone() && KeyInput::AnsweringKey(KeyBtn::Touch) != Key::None;
+  for (const char* button : {"Pick", "UseItem_1", "AtkFist"}) {
+    const bool isOffered = IsOffered(button);
+    kit::Node(this)[button]["Key_n"].Show(isFree && isOffered);
+    isFree &= !isOffered;
+  }
 }
 
 // The story shows the item's slot once it has given her one.

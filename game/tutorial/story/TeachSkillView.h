@@ -72,6 +72,9 @@ class TeachSkillView : public UIPanel {
   void ShowMaterial(int id, int count);
   bool IsOffered(const char* button) const;
   bool HoldsSomething() const;
+  void ShowWhoseKeyItIs();
+
+  bool sneaks_ = false, runs_ = false;  // by key
 };
 
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
-#include "game/input/YesKeys.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/talk/TeachController.h"
 
@@ -174,7 +173,8 @@ PanelTables TeachView::Tables() {
                        {"Right", right},
                        {"BG", bg}},
           .captions = {{"txt_Jump", TxT::Teach_Skip}, {"txt_JumpAll", TxT::Teach_skipStory}},
-          .clicks = {{"next", [this] { ctrl->NextLog(); }},
+          .clicks = {{"dialog", Act<&TeachView::TurnPage>(this)},
+                     {"next", [this] { ctrl->NextLog(); }},
                      {"CloseBtn", Act<&TeachView::CloseBtnCallBack>(this)},
                      {"JumpBtn", Act<&TeachView::Jump>(this)},
                      {"JumpAllBtn", [this] { kit::AskForGood(kSkipLessons, Act<&TeachView::JumpAll>(this)); }}}};
@@ -196,7 +196,6 @@ void TeachView::Initial() {
   ShowByScale(dialog.Get(), false);
   ShowByScale(selections.Get(), false);
   ClearWords();
-  AddPointerDownLisenter("dialog", [this](const ui::Event&) { FinishLine(); });
   ctrl = std::make_shared<TeachCtrl>(this);
 }
 
@@ -205,7 +204,6 @@ void TeachView::OnFrame() {
   constexpr WindowID kMenus[] = {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key};
   const bool shown = std::ranges::none_of(kMenus, &UIWindows::IsVisible);
   ShowByScale(kit::Node(this)["All_n"].Get(), shown);
-  if (shown && IsVisible() && SaysYes(*this)) TurnPage();
 }
 
 void TeachView::TurnPage() {

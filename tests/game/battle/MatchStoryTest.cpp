@@ -24,7 +24,7 @@
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/net/NetClient.h"
 #include "services/expeditions/Outings.h"
 #include "services/matches/Portal.h"
@@ -396,7 +396,7 @@ TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   RunSeconds(0.3);
   EXPECT_EQ(Player::Find("ChatBtn/Unread"), nullptr);
   EXPECT_TRUE(Player::Sees("Over here!"));
-  EXPECT_FALSE(kit::CoveringWindow()) << "he must see who comes at him";
+  EXPECT_TRUE(kit::GameHearsKeys()) << "he must see who comes at him";
   Player::Type("Where?");
   EXPECT_EQ(Player::Read("InputField"), "Where?");
 

@@ -99,6 +99,23 @@ TEST_F(KeyInputTest, AnOnScreenPressGoesDownInTheNextFrameOnly) {
   EXPECT_EQ(TakeComplaints(), std::vector<std::string>{"Button Not Assigned. ResetKey First!"});
 }
 
+TEST_F(KeyInputTest, WhileAWindowCoversTheGameOnlyThatWindowIsAnswered) {
+  MakePlain(WindowID::Shop);
+  UIWindows::ReadyWindow(WindowID::Shop);
+  const auto asked = [] {
+    const auto& shop = *Loaded(WindowID::Shop);
+    return std::tuple(KeyInput::GetWay().z, KeyInput::GetButton(KeyBtn::Sprint),
+                      KeyInput::GetButtonIn(shop, KeyBtn::Up));
+  };
+  for (const Key key : {Key::W, Key::LeftShift}) Input::FeedKey(key, true);
+  RunFrames(1);
+  EXPECT_EQ(asked(), std::tuple(1, true, false));
+  UIWindows::OpenWindow(WindowID::Shop);
+  EXPECT_EQ(asked(), std::tuple(1, true, false)) << "it is decided once a frame";
+  RunFrames(1);
+  EXPECT_EQ(asked(), std::tuple(0, false, true));
+}
+
 TEST_F(KeyInputTest, EachPlatformListensToItsOwnControls) {
   const std::tuple<Platform, bool, bool> kPlatforms[] = {
       {Platform::EDITOR, true, true}, {Platform::STANDALONE, true, false}, {Platform::MOBILE, false, true}};

@@ -23,7 +23,6 @@
 #include "game/data/tables/StaticData.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/ViewHeading.h"
@@ -280,6 +279,13 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
   return open;
 }
 
+// Supper and a match's summary: as they come, they close whatever is open.
+std::vector<WindowID> Monkey::Calls() {
+  std::vector<WindowID> calls{WindowID::NightBeginePanel, WindowID::SettleAccounts};
+  std::erase_if(calls, [](WindowID call) { return !UIWindows::IsVisible(call); });
+  return calls;
+}
+
 // What a match or the servers have sent may open and close windows in the very frame in which Escape goes down. So he
 // looks just before it is heard, and just after.
 void Monkey::LookBeforeEscape() {
@@ -288,6 +294,7 @@ void Monkey::LookBeforeEscape() {
            .isTyping = PerWorld<ui::EventSystem>().IsTyping() ||
                        std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; }),
            .isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main),
+           .calls = Calls(),
            .windows = OpenWindows(),
            .frames = OpenFrames()};
   isLooking_ = true;
@@ -299,15 +306,12 @@ void Monkey::LookAfterEscape() {
 
 // It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
 void Monkey::PressEscape() {
-  constexpr int kPatience =
-      60;  // seconds: in a match, a list closes with one of the next commands, once there is a line
+  // Seconds. In a match, a list closes with one of the next commands, once there is a line.
+  const int patience = IDExtensions::IsPVP(GameSceneID(LevelScene::id())) ? 60 : 1;
   AwaitAnswers();
   RunFrames(1);  // they may close windows
   Player::Press(Key::Escape);
-  // Supper, a match's summary and the way to another scene close whatever is open.
-  if (LevelScene::id() != seen_.scene || UIWindows::IsVisible(WindowID::NightBeginePanel) ||
-      UIWindows::IsVisible(WindowID::SettleAccounts))
-    return;
+  if (LevelScene::id() != seen_.scene || Calls() != seen_.calls) return;
 
   std::string wrong;
   for (const OpenWindow& window : seen_.windows) {
@@ -320,7 +324,7 @@ void Monkey::PressEscape() {
 
   const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && window.cover.empty(); };
   if (!seen_.isTyping && !seen_.hasChanged && std::ranges::any_of(seen_.windows, isToBeLeft)) {
-    for (int waited = 0; waited < kPatience && seen_.frames == OpenFrames(); ++waited) Live(1);
+    for (int waited = 0; waited < patience && seen_.frames == OpenFrames(); ++waited) Live(1);
     if (seen_.frames == OpenFrames()) wrong += " does nothing";
   }
   if (wrong.empty()) return;
@@ -330,7 +334,7 @@ void Monkey::PressEscape() {
 }
 
 void Monkey::HoldKeys() {
-  if (kit::CoveringWindow() && Below(4)) return Click();
+  if (!kit::GameHearsKeys() && Below(4)) return Click();
   for (int count = 1 + Below(3); count > 0; --count) Input::FeedKey(SomeKey(), true);
   Live(0.2 + 3 * Share());
   Input::FeedReleaseOfAll();
@@ -338,7 +342,7 @@ void Monkey::HoldKeys() {
 
 void Monkey::WalkToSomething() {
   constexpr float kHalfwayBetweenKeys = 0.38f, kThere = 1;
-  if (Surroundings().sights.empty() || kit::CoveringWindow()) return HoldKeys();
+  if (Surroundings().sights.empty() || !kit::GameHearsKeys()) return HoldKeys();
   const Vec3 goal = OneOf(Surroundings().sights);
   for (int steps = 0; steps < 40; ++steps) {
     const auto place = Surroundings().place;
@@ -462,7 +466,7 @@ bool Monkey::IsAtTheMotel() {
 
 // What a night has broken is told to the server in the morning.
 bool Monkey::IsHome() {
-  return IsAtTheMotel() && !kit::CoveringWindow() && model::Player().dayType == DayType::Day;
+  return IsAtTheMotel() && kit::GameHearsKeys() && model::Player().dayType == DayType::Day;
 }
 
 void Monkey::FindHome() {

@@ -44,6 +44,7 @@ class Monkey : public GameTest {
   struct Sight {
     int scene = 0;
     bool isTyping = false, isMenuOpen = false;
+    std::vector<WindowID> calls{};  // see Calls
     std::vector<OpenWindow> windows{};
     std::vector<const ui::WindowFrame*> frames{};
     bool hasChanged = false;
@@ -74,6 +75,7 @@ class Monkey : public GameTest {
   void TurnWheel();
   void PressKey();
   static std::vector<OpenWindow> OpenWindows();
+  static std::vector<WindowID> Calls();
   void LookBeforeEscape();
   void LookAfterEscape();
   void PressEscape();

@@ -146,6 +146,17 @@ TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
   EXPECT_FALSE(ui::Player::Find("ShowObjRectTran_pve"));
 }
 
+TEST_F(StopHud, WhoIsHuntedDrivesHomeByOneKey) {
+  Enter("Forest_01");
+  SendAway();
+  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
+  for (int presses = 0; presses < 3 && !OffLineScene::Current()->IsClosed(); ++presses) {
+    RunSeconds(0.3);
+    ui::Player::Press(Key::E);
+  }
+  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+}
+
 TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   using ui::Player;
   Enter("Forest_01");

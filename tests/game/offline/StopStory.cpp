@@ -207,6 +207,19 @@ TEST_F(StopStory, TheSafeOpensOnlyToTheKeyAndWhatIsTooHeavyStaysInIt) {
   EXPECT_EQ(Carried(ItemType::Material_Chip, 2001), 2);
 }
 
+TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
+  Enter("PVE021");
+  SendAway();
+  Hero().Numbers().maxItemWeight = 50000;
+  ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
+  for (int presses = 0; presses < 60 && UIWindows::IsVisible(WindowID::HouseMapPanel); ++presses) {
+    Player::Press(Key::E);
+    RunSeconds(1);
+  }
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::HouseMapPanel));
+  EXPECT_GT(Hero().Numbers().currItemWeight, 0);
+}
+
 TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
   Enter("PVE021");
   SendAway();

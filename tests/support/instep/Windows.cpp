@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 std::string WithoutRunningTimes(const std::string& words) {
-  static const std::regex running("\\d+(:\\d\\d)+|\\d+ (min|s)\\b|\\d+%");
+  static const std::regex running("\\d+(:\\d\\d)+|\\d+ (min|s)\\b");
   return std::regex_replace(words, running, "0:00");
 }
 

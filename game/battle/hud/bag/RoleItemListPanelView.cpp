@@ -1,7 +1,6 @@
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 
 #include "engine/ui/controls/ScrollView.h"
-#include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyCap.h"
 
@@ -104,8 +103,7 @@ void RoleItemListPanelView::RemoveWhich(int itemId, ItemType type) {
 
 void RoleItemListPanelView::GetALLButtonUpTouch() {
   HOOK(&RoleItemListPanelView::GetALLButtonUpTouch, this);
-  const bool isInFront = !kit::IsBehindWindow(*Child("GetAllBtn").Get());  // the key arrives in any case
-  if (IsVisible() && isInFront) HudActions::Current().TakeAll(shown_);
+  if (IsVisible()) HudActions::Current().TakeAll(shown_);
 }
 
 void RoleItemListPanelView::CloseButtonUpTouch() {

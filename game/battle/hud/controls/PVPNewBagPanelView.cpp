@@ -4,7 +4,6 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
 #include "game/data/social/MessageCenterInfo.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
@@ -77,12 +76,9 @@ void PVPNewBagPanelView::CloseAll() {
   SwitchTo(BagShowType::Close);
 }
 
-// The keys arrive even under a menu, where nobody would see the window. The map of a house lies below it.
 void PVPNewBagPanelView::Toggle(BagShowType side) {
   const WindowID id = side == BagShowType::Bag ? WindowID::RoleCollectItemBagPanel : WindowID::PVP_RoleInfoEquipPanel;
   const auto* window = dynamic_cast<const UIPanel*>(UIWindows::Loaded(id));
-  const Object* cover = kit::CoveringWindow();
-  if (cover && (!window || kit::LiesAbove(*cover, window->Owner()))) return;
   if (currShow == side) return SwitchTo(BagShowType::Close);
   // The bag has its own side. The figures take the middle, where a stall or a crate's list would lie over them.
   const UIPanel* front = side == BagShowType::Info && window ? kit::WindowInFrontOfAllBut(*window) : nullptr;

@@ -3,7 +3,6 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/InputCheckData.h"
 #include "game/input/KeyCap.h"
@@ -108,7 +107,7 @@ void PVPRoleUseItemTipView::OnLate() {
 // of the things, the prompt is gone, but was there a frame ago.
 void PVPRoleUseItemTipView::UseKeyForTheRest() {
   const bool hadPrompt = std::exchange(hadPrompt_, Child("Touch").Get()->IsActive());
-  if (!KeyInput::GetButtonDown(KeyBtn::Touch) || kit::CoveringWindow()) return;
+  if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
   if (Child("DepotBtn").Get()->IsActive()) return OnDepotTriggerBtn();
   if (!hadPrompt) SendMsgEasy(Companions::Invite);
 }

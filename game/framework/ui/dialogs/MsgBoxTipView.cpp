@@ -160,12 +160,23 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
 
+  const LevelScene* scene = LevelScene::scene();
+  if (text && scene && scene->IsDangerous()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
+
   SubPanel& panel = Sub(Kind::ShowString);
   if (text) panel.body->SetText(WithLineBreaks(*text));
   if (withSpecial) panel.secondLine->SetText(WithLineBreaks(withSpecial->second));
   Reveal(panel.secondLine->Owner(), withSpecial.has_value());
   Reveal(*ChargeBtn, withType && withType->second == ShowStringType::PB && model::Player().sellsPb);
   ShowWhicPanel(Kind::ShowString);
+  OpenWindow();
+}
+
+void MsgBoxTipView::ShowNote(const std::string& words) {
+  constexpr float kSecondsToRead = 7;
+  kit::Node(this).Find("Note").Show().Text(WithLineBreaks(words));
+  CancelCalls();
+  CallAfter(kSecondsToRead, [this] { kit::Node(this).Find("Note").Hide(); });
   OpenWindow();
 }
 
@@ -303,6 +314,7 @@ void MsgBoxTipView::Hide() {
   HOOK_OVER(&MsgBoxTipView::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
   for (size_t kind = 0; kind < subPanels_.size(); ++kind) HidePanel(Kind(kind));
+  kit::Node(this).Find("Note").Hide();
 }
 
 void MsgBoxTipView::Deactivate() {

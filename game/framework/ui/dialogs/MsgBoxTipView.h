@@ -5,6 +5,8 @@
 //   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
 //   ShowHope          string, string         (also ShowBuilding)
 //
+// Where somebody can be hurt, Show is a note at the edge, which takes neither mouse nor keys.
+//
 // There is no queue: a request replaces the earlier one of its kind. A question belongs to the window that has asked
 // it, or else to the scene, and ends with it.
 #pragma once
@@ -32,9 +34,9 @@ class MsgBoxTipView : public UIPanel {
 
   // Whether any card is up. The window itself stays open when its last one is closed.
   static bool IsUp();
-  // Of the question that was asked last: it spends or sets out, so Enter does not press its OK…
+  // Of the question that was asked last: it spends, so Enter has to be pressed again…
   static void SayItCommits();
-  // …or it destroys, and its OK is red as well.
+  // …or it cannot be undone, and its OK is red as well.
   static void SayItCannotBeUndone();
   // …or its answers are not OK and Cancel, and the second one does something as well. Only for ShowOkCancel.
   static void NameAnswers(TxT ok, TxT otherwise, const Action<>& other);
@@ -83,6 +85,8 @@ class MsgBoxTipView : public UIPanel {
   void CloseTrueFalse();
   void CloseTrue();
   void CloseBuild();
+
+  void ShowNote(const std::string& words);
 
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
   MsgPanelTyte latest_{};

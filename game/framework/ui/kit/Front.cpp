@@ -1,12 +1,15 @@
 #include "game/framework/ui/kit/Front.h"
 
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Cover.h"
 #include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/visuals/Group.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Cover.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 namespace {
@@ -21,11 +24,15 @@ std::vector<int> HeightOf(const Object& object) {
   std::vector<int> height;
   for (const Object* at = &object; at; at = at->Parent()) {
     const auto* canvas = at->Get<ui::Canvas>();
-    const bool isLayer = canvas && canvas->overrideSorting;
+    const bool isLayer = canvas && (canvas->overrideSorting || canvas->IsRoot());
     height.insert(height.begin(), isLayer ? canvas->sortingOrder : at->SiblingIndex());
     if (isLayer) break;
   }
   return height;
+}
+
+bool IsHigher(const Component* one, const Component* other) {
+  return HeightOf(one->Owner()) > HeightOf(other->Owner());
 }
 
 // None for a window that a script has opened.
@@ -37,7 +44,7 @@ const UIPanel* WindowOf(const ui::WindowFrame& frame) {
 std::vector<Ref<ui::WindowFrame>> OpenFrames() {
   std::vector<ui::WindowFrame*> open = ui::WindowFrame::All();
   std::erase_if(open, [](const auto* frame) { return !frame->IsOpen(); });
-  std::ranges::sort(open, std::ranges::greater(), [](const auto* frame) { return HeightOf(frame->Owner()); });
+  std::ranges::sort(open, IsHigher);
   return {open.begin(), open.end()};
 }
 
@@ -46,24 +53,73 @@ void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
     if (frame && frame->IsOpen() && isMeant(WindowOf(*frame))) frame->Leave();
 }
 
-// None if something without a frame lies over them all, such as a black screen.
-const ui::WindowFrame* FrontFrame() {
-  const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
-  if (open.empty()) return nullptr;
-  const Object* cover = kit::CoveringWindow();
-  return cover && HeightOf(*cover) > HeightOf(open.front()->Owner()) ? nullptr : open.front().Get();
+// As it stands in this frame.
+struct Hearing {
+  bool isCovered = false;
+  Ref<ui::Cover> cover;                      // the highest
+  std::vector<Ref<ui::WindowFrame>> frames;  // those above it, from the top down
+};
+
+ui::Cover* HighestCover() {
+  std::vector<ui::Cover*> shown = ui::Cover::All();
+  std::erase_if(shown, [](const auto* cover) { return !cover->IsRunning() || !ui::IsShown(cover->Owner()); });
+  return shown.empty() ? nullptr : *std::ranges::min_element(shown, IsHigher);
+}
+
+// Only one window is in front of a cover. Beside the game several may lie open, and each has its own keys.
+std::vector<ui::WindowFrame*> Listeners() {
+  std::vector<ui::WindowFrame*> open;
+  const auto& [isCovered, cover, frames] = PerWorld<Hearing>();
+  for (const Ref<ui::WindowFrame>& frame : frames)
+    if (frame && frame->IsOpen() && (!isCovered || open.empty())) open.push_back(frame.Get());
+  return open;
+}
+
+// The only lit button below it that has one of these styles.
+ui::Button* OnlyOne(const Object& window, std::initializer_list<std::string_view> styles) {
+  ui::Button* only = nullptr;
+  for (ui::Button* button : window.GetAllBelow<ui::Button>()) {
+    const auto* plate = button->Owner().Get<ui::Plate>();
+    const bool isMeant = plate && std::ranges::find(styles, plate->style) != styles.end();
+    if (!isMeant || !button->IsInteractable() || !ui::IsShown(button->Owner())) continue;
+    if (only) return nullptr;
+    only = button;
+  }
+  return only;
+}
+
+ui::Button* AnswerIn(const Object& window) {
+  ui::Button* amber = OnlyOne(window, {"MainButton", "CommitButton"});
+  return amber ? amber : OnlyOne(window, {"RiskButton"});
 }
 
 ui::Button* AnswerOf(const ui::WindowFrame& frame) {
-  if (frame.answer) return frame.answer->Get<ui::Button>();
-  ui::Button* amber = nullptr;
-  for (ui::Button* button : frame.Owner().GetAllBelow<ui::Button>()) {
-    const auto* plate = button->Owner().Get<ui::Plate>();
-    if (!plate || plate->style != "MainButton" || !button->IsInteractable() || !ui::IsShown(button->Owner())) continue;
-    if (amber) return nullptr;
-    amber = button;
+  if (!frame.answer) return AnswerIn(frame.Owner());
+  auto* named = frame.answer->Get<ui::Button>();
+  return named && named->IsInteractable() && ui::IsShown(named->Owner()) ? named : nullptr;
+}
+
+ui::Button* AnswerInFront(bool takesOffers) {
+  const auto& [isCovered, cover, frames] = PerWorld<Hearing>();
+  for (const ui::WindowFrame* frame : Listeners()) {
+    ui::Button* answer = isCovered || !takesOffers || frame->isOffer ? AnswerOf(*frame) : nullptr;
+    if (answer || isCovered) return answer;
   }
-  return amber;
+  return cover ? AnswerIn(cover->Owner()) : nullptr;
+}
+
+// The button that the next press of the key will press.
+struct Mark {
+  Ref<ui::Button> button;
+  Ref<Object> words;
+};
+
+void SetMark(ui::Button& button, const std::string& key) {
+  constexpr TxT kAgain_f1{10520};
+  kit::ForgetMark();
+  Object* words = CopyTemplate("Theme/Again", &button.Owner());
+  kit::Node(words).Text(kAgain_f1, key);
+  PerWorld<Mark>() = {&button, words};
 }
 
 ui::Area AreaOf(const Component& part) {
@@ -113,7 +169,7 @@ namespace kit {
 
 const UIPanel* WindowInFrontOfAllBut(const UIPanel& own) {
   for (const Ref<ui::WindowFrame>& frame : OpenFrames())
-    if (const UIPanel* window = WindowOf(*frame); window && window != &own) return window;
+    if (const UIPanel* window = WindowOf(*frame); window && window != &own && window->IsVisible()) return window;
   return nullptr;
 }
 
@@ -121,35 +177,69 @@ bool LiesAbove(const Object& window, const Object& other) {
   return HeightOf(window) > HeightOf(other);
 }
 
-bool IsBehindWindow(const Object& widget) {
-  const std::vector<Ref<ui::WindowFrame>> open = OpenFrames();
-  return !open.empty() && HeightOf(open.front()->Owner()) > HeightOf(widget);
+void DecideWhoHearsKeys() {
+  Hearing& hearing = PerWorld<Hearing>();
+  ui::Cover* cover = HighestCover();
+  hearing = {cover != nullptr, cover, OpenFrames()};
+  if (const Ref<ui::Button>& marked = PerWorld<Mark>().button; marked && marked != AnswerInFront(false)) ForgetMark();
+  if (!cover) return;
+  const std::vector<int> height = HeightOf(cover->Owner());
+  std::erase_if(hearing.frames, [&](const auto& frame) { return HeightOf(frame->Owner()) < height; });
+  auto& events = PerWorld<ui::EventSystem>();
+  if (events.Selected() && HeightOf(*events.Selected()) < height) events.Select(nullptr);
 }
 
-bool LeaveFrontWindow() {
-  const ui::WindowFrame* frame = FrontFrame();
-  return frame && frame->Leave();
+bool GameHearsKeys() {
+  return !PerWorld<Hearing>().isCovered;
+}
+
+bool HearsKeys(const UIPanel& cover) {
+  const Ref<ui::Cover>& highest = PerWorld<Hearing>().cover;
+  return highest && highest->Owner().IsInside(cover.Owner());
 }
 
 bool MenuMayCome() {
-  const Object* cover = CoveringWindow();
-  if (!cover || cover->Get<ui::WindowFrame>()) return true;
-  return !cover->GetBelow<ui::WindowFrame>() && cover->GetBelow<ui::Button>();
+  const auto& [isCovered, cover, frames] = PerWorld<Hearing>();
+  return !isCovered || (cover && cover->isPlace);
 }
 
-bool AnswerFrontWindow() {
-  const ui::WindowFrame* frame = FrontFrame();
-  ui::Button* answer = frame ? AnswerOf(*frame) : nullptr;
-  if (answer) answer->clicked.Raise();
-  return answer;
+bool LeaveFrontWindow() {
+  const std::vector<ui::WindowFrame*> open = Listeners();
+  return !open.empty() && open.front()->Leave();
+}
+
+bool AnswerFrontWindow(const YesKey& key) {
+  ui::Button* answer = AnswerInFront(key.takesOffers);
+  if (!answer) return false;
+  const auto* plate = answer->Owner().Get<ui::Plate>();
+  const bool isFinal = plate && (plate->style == "CommitButton" || plate->style == "RiskButton");
+  if (isFinal && PerWorld<Mark>().button != answer) {
+    SetMark(*answer, key.caption);
+    return true;
+  }
+  ForgetMark();
+  answer->clicked.Raise();
+  return true;
+}
+
+const Object* FrontAnswer() {
+  const ui::Button* answer = AnswerInFront(false);
+  return answer ? &answer->Owner() : nullptr;
+}
+
+void ForgetMark() {
+  Destroy(std::exchange(PerWorld<Mark>(), {}).words.Get());
 }
 
 bool TypeInFrontWindow(int digit) {
-  const ui::WindowFrame* frame = FrontFrame();
-  const Object* keypad = frame ? frame->Owner().FindBelow("Digits_n") : nullptr;
-  const Object* key = keypad ? keypad->FindChild(std::to_string(digit)) : nullptr;
-  if (key) key->Get<ui::Button>()->clicked.Raise();
-  return key;
+  for (const ui::WindowFrame* frame : Listeners()) {
+    const Object* keypad = frame->Owner().FindBelow("Digits_n");
+    const Object* key = keypad ? keypad->FindChild(std::to_string(digit)) : nullptr;
+    if (!key) continue;
+    key->Get<ui::Button>()->clicked.Raise();
+    return true;
+  }
+  return false;
 }
 
 void LeaveWindows() {

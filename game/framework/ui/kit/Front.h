@@ -41,19 +41,28 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 // Whether it is drawn over the other.
 bool LiesAbove(const Object& window, const Object& other);
 
-// Whether an open window is drawn over it. What stands in that window lies above its frame.
-bool IsBehindWindow(const Object& widget);
+// Who hears the keys is decided once a frame, before anybody asks for one: the window in front, and beside it the game,
+// unless something covers that (`ui::Cover`). What is typed into loses the keys to a cover that comes up over it.
+void DecideWhoHearsKeys();
+
+bool GameHearsKeys();
+bool HearsKeys(const UIPanel& cover);  // that it is what covers the game
+bool MenuMayCome();                    // not over what wants an answer, nor over a black screen
 
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
-// Not over a card that wants an answer, nor over a black screen. A screen of its own, such as the map of
-// a road or a house, has it.
-bool MenuMayCome();
-
-// What Enter and Space do first of all: they press the amber button of the window in front. False if it has none, or
-// several. What cannot be undone waits for a click.
-bool AnswerFrontWindow();
+// What Enter, Space and the key that takes offers do first of all: they press the amber button in front, or the red one
+// if it has no amber one. What spends or cannot be undone is marked with "Enter again", and pressed the next time.
+// False if there is none, or if nobody knows which of several is meant. The key for offers answers only what covers the
+// game, and what it has opened itself.
+struct YesKey {
+  std::string caption{};
+  bool takesOffers = false;
+};
+bool AnswerFrontWindow(const YesKey& key);
+const Object* FrontAnswer();  // what Enter would press now, or none
+void ForgetMark();            // something else has been pressed
 
 // What digits do first of all: they press those on the keypad of the window in front, its `Digits_n`. False if it has
 // none.

@@ -17,10 +17,10 @@ void Tell(const std::string& words);
 // owner: Ask(kReally, {this, [this] { … }}).
 void Ask(TxT question, const Action<>& ok, const std::string& about = "");
 void Ask(const std::string& question, const Action<>& ok, const std::string& about = "");
-// The same for what spends or sets out: Enter does not press the OK.
+// The same for what spends: Enter has to be pressed again.
 void AskToCommit(TxT question, const Action<>& ok);
 void AskToCommit(const std::string& question, const Action<>& ok, const std::string& about = "");
-// The same for what destroys: nor does it here, and the OK is red.
+// The same for what cannot be undone: so it has here, and the OK is red.
 void AskForGood(TxT question, const Action<>& ok);
 void AskForGood(const std::string& question, const Action<>& ok);
 

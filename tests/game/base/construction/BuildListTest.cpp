@@ -6,7 +6,6 @@
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
-#include "game/framework/ui/kit/Cover.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/BuildingRequests.h"

@@ -67,29 +67,76 @@ TEST_F(FrontTest, AFieldLosesTheKeysToAWindowThatComesUpOverIt) {
   }
 }
 
-TEST_F(FrontTest, EnterAndSpacePressTheOneAmberButtonInFrontAndNotWhatWasClickedLast) {
-  std::string pressed;
-  const auto add = [&](const char* name, Object* parent, const char* part = "MainButton") {
-    Build(json::object{{"name", name}, {"use", part}}, parent).Get<ui::Button>()->clicked.Add([&pressed, name] {
-      pressed += std::string(name) + " ";
+TEST_F(FrontTest, AFieldKeepsTheKeysBesideAWindowThatCoversNothing) {
+  UIWindows::OpenWindow(Shop);
+  Build(json::object{{"name", "Name"}, {"use", "Input"}}, &Loaded(Shop)->Owner());
+  Build(json::object{{"use", "Frame"}, {"width", 200}, {"Rectangle", {{"left", 0}, {"top", 0}, {"height", 200}}}},
+        Loaded(MsgTip)->Owner().Parent());
+  Player::Type("Name", "hi");
+  EXPECT_EQ(Player::Read("Name"), "hi");
+}
+
+class AnswerTest : public FrontTest {
+ protected:
+  AnswerTest() { UIWindows::OpenWindow(Shop); }
+
+  void Add(const char* name, Object* parent, const char* part = "MainButton") {
+    Build(json::object{{"name", name}, {"use", part}}, parent).Get<ui::Button>()->clicked.Add([this, name] {
+      pressed_ += std::string(name) + " ";
     });
-  };
-  add("Gear", Loaded(MsgTip)->Owner().Parent());
+  }
+
+  std::string After(std::initializer_list<Key> keys) {
+    for (const Key key : keys) Player::Press(key);
+    return std::exchange(pressed_, "");
+  }
+
+  Object& frame() { return Loaded(Shop)->Owner().GetBelow<ui::WindowFrame>()->Owner(); }
+  Object& layer() { return *Loaded(Shop)->Owner().Parent(); }
+
+ private:
+  std::string pressed_;
+};
+
+TEST_F(AnswerTest, EnterSpaceAndEPressTheOneAmberButtonInFrontAndNotWhatWasClickedLast) {
+  UIWindows::CloseWindow(Shop);
+  Add("Gear", &layer());
   Player::Click("Gear");
-  for (const Key key : {Key::Return, Key::Space}) Player::Press(key);
-  EXPECT_EQ(std::exchange(pressed, ""), "Gear ");
+  EXPECT_EQ(After({Key::Return, Key::Space}), "Gear ");
 
   UIWindows::OpenWindow(Shop);
-  Object& frame = Loaded(Shop)->Owner().GetBelow<ui::WindowFrame>()->Owner();
-  add("Pay", &frame, "CommitButton");
-  Player::Press(Key::Return);
-  EXPECT_EQ(pressed, "") << "what is spent is gone";
-  add("Look", &frame);
-  for (const Key key : {Key::Return, Key::KeypadEnter, Key::Space}) Player::Press(key);
-  EXPECT_EQ(std::exchange(pressed, ""), "Look Look Look ");
-  add("Ask", &frame);
-  Player::Press(Key::Return);
-  EXPECT_EQ(pressed, "") << "of two nobody knows which is meant";
+  Add("Look", &frame());
+  EXPECT_EQ(After({Key::Return, Key::KeypadEnter, Key::Space, Key::E}), "Look Look Look Look ");
+  Add("Ask", &frame());
+  EXPECT_EQ(After({Key::Return}), "") << "of two nobody knows which is meant";
+}
+
+TEST_F(AnswerTest, WhatSpendsOrDestroysAsksForTheKeyAgain) {
+  for (const char* part : {"CommitButton", "RiskButton"}) {
+    Add("Pay", &frame(), part);
+    EXPECT_EQ(After({Key::Return}), "");
+    EXPECT_TRUE(Player::Sees("Enter again"));
+    EXPECT_EQ(After({Key::Return}), "Pay ");
+    EXPECT_FALSE(Player::Sees("again"));
+
+    EXPECT_EQ(After({Key::E, Key::W}), "");
+    EXPECT_FALSE(Player::Sees("again")) << "he has thought better of it";
+    EXPECT_EQ(After({Key::E, Key::E}), "Pay ");
+    DestroyNow(frame().FindBelow("Pay"));
+  }
+  Add("Pay", &frame(), "RiskButton");
+  Add("Keep", &frame());
+  EXPECT_EQ(After({Key::Return}), "Keep ");
+}
+
+TEST_F(AnswerTest, BesideTheGameEAnswersOnlyWhatItHasOpened) {
+  UIWindows::CloseWindow(Shop);
+  Object& car = Build(json::object{{"use", "Frame"}, {"WindowFrame", {{"isOffer", true}}}}, &layer());
+  Add("Drive off", &car);
+  Object& bag = Build(json::object{{"use", "Frame"}}, &layer());
+  EXPECT_EQ(After({Key::E, Key::Return}), "Drive off Drive off ") << "the bag, which lies above it, asks nothing";
+  Add("Make", &bag);
+  EXPECT_EQ(After({Key::E, Key::Return}), "Drive off Make ");
 }
 
 TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedItOrWithWhatItIsAbout) {

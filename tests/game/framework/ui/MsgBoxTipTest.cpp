@@ -103,9 +103,11 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
   const Action<> letGo = [&] { calls += "gone "; };
   for (const bool destroys : {false, true}) {
     destroys ? kit::AskForGood("Let it go?", letGo) : kit::AskToCommit("Let it go?", letGo);
-    for (const Key key : {Key::Return, Key::Space}) Player::Press(key);
-    EXPECT_EQ(calls, "ok ok ok ") << "what cannot be undone waits for a click";
-    Player::Click("CancelBtn");
+    calls.clear();
+    Player::Press(Key::Return);
+    EXPECT_EQ(calls, "") << "what is gone is gone";
+    Player::Press(Key::Return);
+    EXPECT_EQ(calls, "gone ");
   }
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
 }

@@ -1,0 +1,42 @@
+#include "game/input/WindowKeys.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/events/EventSystem.h"
+#include "game/Common.h"
+#include "game/framework/ui/kit/Front.h"
+#include "game/input/KeyInput.h"
+
+namespace game {
+namespace {
+
+// Each takes those that are left: a field takes Enter and Escape as long as it is typed into.
+void Offer(std::initializer_list<Key> keys, bool (*take)(Key key)) {
+  for (const Key key : keys)
+    if (Input::WentDown(key) && take(key)) Input::Take(key);
+}
+
+}  // namespace
+
+WindowKeys::WindowKeys() {
+  PerWorld<ui::EventSystem>();  // whoever types is heard before
+  World::Current().At(Stage::PointerEvents, Act<&WindowKeys::Hear>(this));
+}
+
+void WindowKeys::Hear() {
+  Offer({Key::Escape}, [](Key) { return kit::LeaveFrontWindow(); });
+  if (PerWorld<ui::EventSystem>().IsTyping()) return;
+  Offer({Key::Return, Key::KeypadEnter, Key::Space, KeyInput::AnsweringKey(KeyBtn::Touch), KeyInput::OfferKey()},
+        &WindowKeys::SayYes);
+  if (Input::AnyKeyWentDown()) kit::ForgetMark();
+  for (int digit = 0; digit <= 9; ++digit)
+    for (const Key key : {Key(int(Key::Alpha0) + digit), Key(int(Key::Keypad0) + digit)})
+      if (Input::WentDown(key) && kit::TypeInFrontWindow(digit)) Input::Take(key);
+}
+
+bool WindowKeys::SayYes(Key key) {
+  const bool isEnter = key == Key::Return || key == Key::KeypadEnter;
+  return kit::AnswerFrontWindow({isEnter ? "Enter" : KeyInput::CaptionOf(key), !isEnter && key != Key::Space});
+}
+
+}  // namespace game

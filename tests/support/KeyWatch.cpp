@@ -1,0 +1,66 @@
+#include "tests/support/KeyWatch.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/controls/Cover.h"
+#include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/events/EventSystem.h"
+#include "game/battle/hud/HudActions.h"
+#include "game/core/LevelScene.h"
+#include "game/framework/ui/kit/Front.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+std::string CoverNames() {
+  std::string names;
+  for (const ui::Cover* cover : ui::Cover::All())
+    if (cover->IsRunning() && ui::IsShown(cover->Owner())) names += " " + cover->Owner().Path();
+  return names;
+}
+
+}  // namespace
+
+KeyWatch::KeyWatch() {
+  World::Current().At(Stage::SceneSwitch, Act<&KeyWatch::BeforeKeys>(this));
+  World::Current().At(Stage::PointerEvents, Act<&KeyWatch::AfterKeys>(this));
+}
+
+// What a player asks for is there within a second.
+void KeyWatch::BeforeKeys() {
+  constexpr double kAnswered = 1;
+  if (Input::AnyKeyWentDown()) pressedAt_ = Clock::Time();
+  const bool isCovered = !kit::GameHearsKeys();
+  if (isCovered && !isCovered_) isAsked_ = Clock::Time() - pressedAt_ < kAnswered;
+  isCovered_ = isCovered;
+  const LevelScene* scene = LevelScene::scene();
+  const float health = scene && scene->IsDangerous() ? HudActions::Current().HeroVitals().hp : 0;
+  if (isCovered && !isAsked_ && health < health_ && health > 0)
+    Log::Error("somebody is hurt while the keys are held by{}", CoverNames());
+  health_ = health;
+}
+
+void KeyWatch::AfterKeys() {
+  if (!Input::WentDown(Key::Return) || PerWorld<ui::EventSystem>().IsTyping()) return;
+  for (const std::string& button : DeafButtons()) Log::Error("Enter does not press {}", button);
+}
+
+std::vector<std::string> DeafButtons() {
+  if (kit::FrontAnswer()) return {};
+  std::vector<std::string> deaf;
+  for (const ui::WindowFrame* frame : ui::WindowFrame::All()) {
+    if (!frame->IsOpen()) continue;
+    for (const ui::Button* button : frame->Owner().GetAllBelow<ui::Button>()) {
+      const auto* plate = button->Owner().Get<ui::Plate>();
+      const bool isAmber = plate && (plate->style == "MainButton" || plate->style == "CommitButton");
+      if (isAmber && button->IsInteractable() && ui::Player::ObstacleTo(button->Owner()).empty())
+        deaf.push_back(button->Owner().Path());
+    }
+  }
+  return deaf;
+}
+
+}  // namespace game
