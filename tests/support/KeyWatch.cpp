@@ -8,7 +8,6 @@
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/battle/hud/HudActions.h"
-#include "game/core/LevelScene.h"
 #include "game/framework/ui/kit/Front.h"
 #include "tests/support/engine/Player.h"
 
@@ -36,9 +35,10 @@ void KeyWatch::BeforeKeys() {
   const bool isCovered = !kit::GameHearsKeys();
   if (isCovered && !isCovered_) isAsked_ = Clock::Time() - pressedAt_ < kAnswered;
   isCovered_ = isCovered;
-  const LevelScene* scene = LevelScene::scene();
+  LevelScene* scene = LevelScene::scene();
+  if (!isCovered) scene_ = scene;
   const float health = scene && scene->IsDangerous() ? HudActions::Current().HeroVitals().hp : 0;
-  if (isCovered && !isAsked_ && health < health_ && health > 0)
+  if (isCovered && !isAsked_ && scene_ == scene && health < health_ && health > 0)
     Log::Error("somebody is hurt while the keys are held by{}", CoverNames());
   health_ = health;
 }

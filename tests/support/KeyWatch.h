@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/core/LevelScene.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ class KeyWatch {
 
   bool isCovered_ = false, isAsked_ = false;
   double pressedAt_ = 0;
+  Ref<LevelScene> scene_;  // in which the game has had the keys
   float health_ = 0;
 };
 

@@ -168,8 +168,8 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
       servers->Faults().DropAfter("logic.dungeonHandler.putItem");
       ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
       Player::Click("DepositAllItemBtn");
-      ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); })) << "nobody told him that the line is lost";
-      ReadNotice();
+      ASSERT_TRUE(WaitUntil([] { return Player::Find("MsgTipPanel/Note"); }))
+          << "nobody told him that the line is lost";
       Player::Click("PVECarTrunkPanel/CloseBtn");
     }
     LeaveByTheExit();
