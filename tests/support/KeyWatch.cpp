@@ -7,6 +7,7 @@
 #include "engine/ui/controls/Cover.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/app/SceneHelper.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/framework/ui/kit/Front.h"
 #include "tests/support/engine/Player.h"
@@ -37,7 +38,9 @@ void KeyWatch::BeforeKeys() {
   isCovered_ = isCovered;
   LevelScene* scene = LevelScene::scene();
   if (!isCovered) scene_ = scene;
-  const float health = scene && scene->IsDangerous() ? HudActions::Current().HeroVitals().hp : 0;
+  const SceneHelper* loader = SceneHelper::Existing();
+  const bool isLeaving = loader && loader->IsSwitching();
+  const float health = scene && scene->IsDangerous() && !isLeaving ? HudActions::Current().HeroVitals().hp : 0;
   if (isCovered && !isAsked_ && scene_ == scene && health < health_ && health > 0)
     Log::Error("somebody is hurt while the keys are held by{}", CoverNames());
   health_ = health;
