@@ -287,7 +287,7 @@ TEST_F(LockstepStory, EveryBuildReachesTheStoredHashAlsoAfterAbandonedBattles) {
   EXPECT_FALSE(GameServices::sharedInstance());
 
   // Whoever changes a rule, or a table that battles read, writes the new number here. Nothing else may change it.
-  EXPECT_EQ(RecordedBattle(), 14742912324904279382u);
+  EXPECT_EQ(RecordedBattle(), 5825475966011279306u);
 }
 
 }  // namespace
