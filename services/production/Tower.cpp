@@ -1,5 +1,4 @@
 // The signal tower's fuel. The day's output comes each morning; a core adds its share of it hour by hour.
-#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/net/requests/FacilityRequests.h"
@@ -23,7 +22,7 @@ struct TowersMorning {
 
 bool IsDown(const Player& player) {
   const Building* tower = player.FindFinished(BuildType::SignalTower);
-  return !tower || !game::rules::IsSound(tower->curHp, player.LevelOf(*tower));
+  return !tower || tower->status == BuildState::Broken;
 }
 
 int DailyFuel(const Player& player) {

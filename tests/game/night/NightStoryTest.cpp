@@ -181,7 +181,9 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
     });
     Restart();
     BeginFight();
-    RunSeconds(60, kLongFrame);
+    RunSeconds(30, kLongFrame);
+    KeepShot(fmt::format("night-{}-on-watch", day));
+    RunSeconds(30, kLongFrame);
     KeepShot(fmt::format("night-{}", day));
     GreetTheMorning();
     EXPECT_LT(Door()->CurrHpPercent(), 96) << day;

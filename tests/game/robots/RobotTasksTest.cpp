@@ -123,9 +123,9 @@ TEST_F(RobotTasks, ItTakesOnlyArmsAndArmourThatItLacks) {
     return taken;
   };
   EXPECT_TRUE(offer(GoodsType::ThingArms, 3001));
-  EXPECT_FALSE(offer(GoodsType::ThingArms, 2001)) << "no better than the knife";
-  EXPECT_TRUE(offer(GoodsType::ThingArms, 1002));
-  EXPECT_EQ(bob->weaponInHand(), 1002);
+  for (const int axeOrBat : {2001, 1002}) EXPECT_FALSE(offer(GoodsType::ThingArms, axeOrBat)) << "no better";
+  constexpr int kButterKnife = 3006;
+  EXPECT_EQ(bob->weaponInHand(), kButterKnife);
   for (const bool wanted : {true, false}) EXPECT_EQ(offer(GoodsType::ThingEquip, 2001), wanted);
   for (const bool wanted : {true, true, true, false}) EXPECT_EQ(offer(GoodsType::ThingArms, 1001), wanted);
 }
