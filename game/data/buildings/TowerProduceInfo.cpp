@@ -29,7 +29,8 @@ void TowerProduceInfo::UpdateCoreLeftTime(int seconds) {
 void TowerProduceInfo::SecondUpdate() {
   HOOK(&TowerProduceInfo::SecondUpdate, this);
   const auto tower = model::Buildings().GetSignalTower();
-  if (!recordTime || !currCore || (tower && tower->State() == BuildState::Broken)) return;  // in a broken tower it waits
+  if (!recordTime || !currCore || (tower && tower->State() == BuildState::Broken))
+    return;  // in a broken tower it waits
   if (currCore->leftTime < 1)
     recordTime = false;
   else

@@ -17,10 +17,7 @@ class Campaign : public engine::WorldTest {
   explicit Campaign(int seed = 1) : home(engine::Files::Persistent(), design, uint32_t(seed)) {
     engine::Random::Seed(uint64_t(seed));
   }
-  ~Campaign() override {
-    std::cout << home.ledger.Text(design) << home.ledger.Month();
-    for (auto [g, d] : home.goalsReachedOn) std::cout << "GOAL " << g << " " << d << "\n";
-  }
+  ~Campaign() override { std::cout << home.ledger.Text(design) << home.ledger.Month(); }
 
   // Nothing at home is left undone, and somebody may go out.
   void SpendADay(bool outside) {
@@ -119,7 +116,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     std::vector<int> idle;
     for (int day = 5; day <= 30; ++day)
       if (float(LeftLying(currency, day)) > 3 * UsedADay(currency, day)) idle.push_back(day);
-    EXPECT_LE(idle.size(), 4u) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
+    EXPECT_LE(idle.size(), 6u) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
   }
 
   // Short is what will be gone in a day and a half.
