@@ -100,10 +100,7 @@ void RedarPanelCtrl::InitArmAbout() {
   }
   window["GoTxt"].Text(TxT::outMission_go);
   window["MxTxt"].Text(TxT::outMission_auto);
-  window["MaxBtn"].OnClick({&view_, [this] {
-                              ListSetMaxPointArm();
-                              if (ChosenArms().empty()) kit::Tell(kBareHands);
-                            }});
+  window["MaxBtn"].OnClick({&view_, [this] { ListSetMaxPointArm(); }});
   window["ChooseArmCloseBtn"].OnClick({&view_, [this] { InitEquipList(false); }});
 }
 
@@ -217,6 +214,19 @@ void RedarPanelCtrl::ShowArmsAnew() {
     chosen == arms.end() ? OffEquip(slot.type) : ChangeEquip(slot.type, chosen->guid, chosen->point);
   }
   if (!listGO.empty()) UpdateWeaponList(listGO.front()->chooseType);
+  SayWhatThereIs();
+}
+
+std::vector<PowerData> RedarPanelCtrl::ArmsToTake(WeaponFactoryItemType slot) const {
+  std::vector<PowerData> arms = ArmsFor(slot);
+  std::erase_if(arms, [this](const PowerData& arm) { return !MayTake(*RowOf(*FindArm(arm.type, arm.guid))); });
+  return arms;
+}
+
+void RedarPanelCtrl::SayWhatThereIs() const {
+  const auto hasArms = [this](const ArmSlot& slot) { return !ArmsToTake(slot.type).empty(); };
+  Window()["MaxBtn"].Enable(std::ranges::any_of(kArmSlots, hasArms));
+  Window()["TipText"].Text(ArmsToTake(Weapon).empty() ? kBareHands : TxT::outMission_Tip);
 }
 
 bool RedarPanelCtrl::MayTake(const ArmCommonFix& arm) const {
@@ -226,11 +236,10 @@ bool RedarPanelCtrl::MayTake(const ArmCommonFix& arm) const {
 void RedarPanelCtrl::ListSetMaxPointArm() {
   HOOK(&RedarPanelCtrl::ListSetMaxPointArm, this);
   for (const ArmSlot& slot : kArmSlots) {
-    std::vector<PowerData>& best = this->*slot.best = ArmsFor(slot.type);
-    std::erase_if(best, [this](const PowerData& arm) { return !MayTake(*RowOf(*FindArm(arm.type, arm.guid))); });
+    const std::vector<PowerData>& best = this->*slot.best = ArmsToTake(slot.type);
     best.empty() ? OffEquip(slot.type) : ChangeEquip(slot.type, best[0].guid, best[0].point);
   }
-  Window()["TipText"].Text(maxW.empty() ? kBareHands : TxT::outMission_Tip);
+  SayWhatThereIs();
 }
 
 int RedarPanelCtrl::ArmPoint(ArmWeaponType type, const ArmData& arm, const ArmCommonFix& row) const {

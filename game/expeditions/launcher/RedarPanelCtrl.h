@@ -66,6 +66,8 @@ class RedarPanelCtrl : public Hookable {
   kit::Node Window() const;
   std::vector<std::string> ChosenArms() const;
   bool MayTake(const ArmCommonFix& arm) const;
+  std::vector<PowerData> ArmsToTake(WeaponFactoryItemType slot) const;  // by the chosen hero, the best first
+  void SayWhatThereIs() const;
   bool IsListed(const MarchMissionFix& mission) const;
   std::vector<std::shared_ptr<MarchMissionFix>> ListedMissions() const;
   void ShowTickets();

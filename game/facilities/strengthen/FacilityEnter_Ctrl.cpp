@@ -101,7 +101,8 @@ void FacilityEnter_Ctrl::UpdateUIInfo() {
   kit::Node(parts.main).Enable(building && rules::MayWorkIn(building->State()) == rules::Refusal::None);
   const bool desk = model.RisesByWholeGrades();
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
-  kit::Node(parts.level).Text(TxT::build_Enter_Lv, desk ? model.CurrEnhanceLv() : model.BuildingLV());
+  desk ? kit::Node(parts.level).Text(model.CurrEnhanceLv())
+       : kit::Node(parts.level).Text(TxT::build_Enter_Lv, model.BuildingLV());
   kit::Node(parts.points).Text(model.buildingRate());
   const bool cared = building && building->inTaskWork;
   kit::Node(parts.state)

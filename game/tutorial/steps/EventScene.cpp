@@ -91,8 +91,10 @@ void EventScene::EventEnter() {
 void EventScene::FinishAction() {
   HOOK(&EventScene::FinishAction, this);
   if (!excutingEvent || complete_) return;
+  const bool hasWorked = WaitsForWork();
   excutingEvent->AllActionComplete();
   ++currEventId;
+  if (hasWorked && !IsMoreWorkAhead()) TellServer();  // nobody does it twice because he quits in the talk about it
   EventEnter();
 }
 
@@ -145,6 +147,13 @@ void EventScene::GoOn(GameSceneID next) {
 bool EventScene::WaitsForWork() const {
   HOOK(&EventScene::WaitsForWork, this);
   return !complete_ && dynamic_cast<const BuildCheckExcuteAction*>(excutingEvent.Get());
+}
+
+bool EventScene::IsMoreWorkAhead() const {
+  const auto isWork = [](const Ref<ExcuteActionBase>& step) {
+    return dynamic_cast<const BuildCheckExcuteAction*>(step.Get()) != nullptr;
+  };
+  return std::any_of(eventList.begin() + std::min(currEventId, int(eventList.size())), eventList.end(), isWork);
 }
 
 bool EventScene::ShowsHero(int heroId) const {

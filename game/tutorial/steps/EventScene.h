@@ -58,6 +58,7 @@ class EventScene : public MsgProcess, public ILessonCast {
   void TellServer() const;
   Routine ReportGuide();
   bool HasWhatItAsksFor() const;
+  bool IsMoreWorkAhead() const;
   template <class Step>
   void AddStep();
 

@@ -1,6 +1,7 @@
 #include "game/tutorial/story/TeachSkillView.h"
 
 #include "engine/animation/Tweens.h"
+#include "engine/ui/WidgetTweens.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
@@ -29,6 +30,7 @@ constexpr std::pair<int, const char*> kMaterialLabels[] = {
 constexpr int kNeeded = 2;
 
 constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996};
+constexpr int kInTheCorner = 32, kUnderTheBand = 132;
 
 void LeaveStory() {
   if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::MainMotel_Empty);
@@ -148,6 +150,16 @@ void TeachSkillView::OnCreated() {
   On<&TeachSkillView::ShowTimeBar>(TeachSceneSkillUI::ShowTimeBar);
   On<&TeachSkillView::HideTimeBar>(TeachSceneSkillUI::HideTimeBar);
   On<&TeachSkillView::ShowMaterial>(TeachSceneSkillUI::UpdateComposeInfo);
+  On<&TeachSkillView::MoveSkipButton<kUnderTheBand>>(UIBlackScreen::Show);
+  On<&TeachSkillView::MoveSkipButton<kInTheCorner>>(UIBlackScreen::Hide);
+}
+
+// The black bands that come in for a look round would cover it.
+template <int Top>
+void TeachSkillView::MoveSkipButton() {
+  constexpr float kSeconds = 0.5f;
+  auto& corner = kit::Node(this)["Corner_n"].As<ui::Rectangle>();
+  tween::MoveAnchored(corner, {corner.AnchoredPosition().x, -Top}, kSeconds);
 }
 
 void TeachSkillView::OnStarted() {

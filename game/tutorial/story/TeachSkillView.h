@@ -60,6 +60,8 @@ class TeachSkillView : public UIPanel {
   void Switch();
   template <int Part>
   void ListenFor(MsgId show, MsgId hide);
+  template <int Top>
+  void MoveSkipButton();
   void ShowTask(int text);
   void HideTask();
   void RepeatTask(RoleMoveState gait);

@@ -27,6 +27,7 @@ class TutorialStory : public TutorialTest {
                                         {GameSceneID::MainBuild_Teach_6, "DefenseDoor", "RepairBtn", 2},
                                         {GameSceneID::MainBuild_Teach_7, "TreatMent", "MakeBtn", 2}};
 
+  // Up to what they say to it.
   void Do(const Lesson& lesson) {
     Listen(lesson.before);
     RunSeconds(0.5);
@@ -55,7 +56,6 @@ class TutorialStory : public TutorialTest {
     ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
     EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructPanel_Teach));
     EXPECT_FALSE(ShowsTheWay());
-    Listen(1);
   }
 
   static bool ShowsTheWay() {
@@ -251,11 +251,17 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
     if (!restarts) Listen(2 + 2);
     for (const Lesson& lesson : kLessons) {
       SCOPED_TRACE(int(lesson.scene));
-      reach(lesson.scene, lesson.scene);
+      Reach(lesson.scene);
       Do(lesson);
+      if (restarts) {
+        Quit();
+        SignInAs(name);  // what is done is done
+      } else {
+        Listen(1);
+      }
     }
-    reach(GameSceneID::MainBuild_Teach_8, GameSceneID::Main_Motel);
     if (!restarts) {
+      Reach(GameSceneID::MainBuild_Teach_8);
       ui::Player::Click("JumpAllBtn");
       ui::Player::Click("MsgTipPanel/CancelBtn");
       Listen(3);
