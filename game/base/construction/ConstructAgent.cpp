@@ -143,7 +143,8 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
   const int shift = job ? job->usedTime + job->buildLeftTime : nextJob;
   window["txt_ShiftValue"].Text(anOrder > 0 ? shift / anOrder * pay : 0);
   const Item_Fix* wage = errand ? Stock::RowOf({ItemType(errand->bonusType), errand->bonusID}) : nullptr;
-  if (wage) window["img_Reward"].Icon(*wage).Tip(wage->itemName);
+  if (!wage) return;
+  for (const char* icon : {"img_Reward", "img_Wages"}) window[icon].Icon(*wage).Tip(wage->itemName);
 }
 
 void ConstructAgent_Ctrl::ShowJob(int status, bool hasTime) {

@@ -17,10 +17,16 @@ SWEEP(DeskEnterPanel, HeroesAtHome) { Visit(BuildType::Desk); }
 SWEEP(DeskMainPanel, HeroesAtHome) { Visit(BuildType::Desk, {"ReadBtn"}); }
 SWEEP(DeskStrengthenPanel, HeroesAtHome) { Visit(BuildType::Desk, {"StrengthenBtn"}); }
 SWEEP(ReadingPanel, HeroesAtHome) { Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn"}); }
-SWEEP(RoleSelectPanel, HeroesAtHome) { Visit(BuildType::Training, {"CoursesBtn", "SelectHeroBtn", "SelectPersonToggle"}); }
 SWEEP(GramophonePanel, HeroesAtHome) { Visit(BuildType::Gramophone, {"ShowMusicBtn"}); }
 SWEEP(RoleInfoPanel, MotelTest) { MsgCenter::SendMsgEasy(UIRoleInfoPanel::Show); }
 // clang-format on
+
+SWEEP(RoleSelectPanel, HeroesAtHome) {
+  Visit(BuildType::Desk, {"CoursesBtn", "SelectHeroBtn"});
+  Look("readers");
+  for (const char* cross : {"ClosePanel", "ReadingPanel/CloseBtn"}) ui::Player::Click(cross);
+  Visit(BuildType::Training, {"CoursesBtn", "SelectHeroBtn", "SelectPersonToggle"});
+}
 
 SWEEP(RoleState, HeroesAtHome) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});

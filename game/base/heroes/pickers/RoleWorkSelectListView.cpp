@@ -144,15 +144,15 @@ void RoleWorkSelectListView::ShowRow(kit::Node row, int heroId) {
       .Tint(free ? kit::Ink::Good : kit::Ink::Short);
   row["WaterText"].Text(TxT::roleWorkSelect_Work);
   row["Water"].Text(heroes::AttributeText(heroId, HeroPROP::WORK));
-  const bool none = !ctrl.job.IsTreatment() && ctrl.emblemType == EmblemType::None;
-  for (const char* figure : {"HealthText", "Health"}) row[figure].Show(!none);
+  const bool hasCraft = ctrl.emblemType != EmblemType::None;
+  for (const char* figure : {"HealthText", "Health"}) row[figure].Show(hasCraft || ctrl.job.IsTreatment());
   if (ctrl.job.IsTreatment()) {
     row["HealthText"].Text(TxT::roleWorkSelect_RadiationState);
     heroes::ShowHealth(row["Health"], heroId);
-  } else {
+  } else if (hasCraft) {
     const int level = model::Heroes().GetHeroEmblemLv(heroId, ctrl.emblemType);
-    row["HealthText"].Text(none ? "--" : heroes::NameOf(ctrl.emblemType));
-    row["Health"].Text(none ? "--" : TxTExtensions::txt_f(TxT::roleEquip_LV, level)).Tint(kit::Ink::Text);
+    row["HealthText"].Text(heroes::NameOf(ctrl.emblemType));
+    row["Health"].Text(TxT::roleEquip_LV, level).Tint(kit::Ink::Text);
   }
 
   row["Tick_n"].Show(ticked);

@@ -163,7 +163,7 @@ bool UsePill_View::SetRolePill_Attr(Object* card, const HeroAttribute& hero, con
     const kit::Node line =
         node[fmt::format("txt_AttrLv{}V", level)].Tint(id == item.itemID ? kit::Ink::Amber : kit::Ink::Soft);
     if (!pill) {
-      line.Text(TxT::trainPanel_HerosLV);
+      line.Text(heroes::BioLevelOrHigher(level));
     } else if (eaten < pill->MaxEatCount) {
       line.Text(TxT::item_divide_f2, eaten, pill->MaxEatCount);
       mayEat |= id == item.itemID;
