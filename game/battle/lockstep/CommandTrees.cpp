@@ -8,9 +8,10 @@ void TakeTreeCommand(BehaviorTree_Lockstep& mind, bool replaces, std::vector<Inp
       std::find_if(cmds.begin(), cmds.end(), [&](const InputCmd& cmd) { return cmd.actorNr == mind.Cmd.actorNr; });
   if (replaces && own != cmds.end()) {
     mind.Cmd.inputIndex = own->inputIndex;
-    const bool leaving = own->Has(CmdKey::Off_Line);
+    const InputCmd asked = *own;
     own->Clone(mind.Cmd);
-    own->Set(CmdKey::Off_Line, leaving);
+    for (const CmdKey kept : {CmdKey::Off_Line, CmdKey::GhostRun, CmdKey::Sneak})
+      if (asked.Has(kept)) own->Set(kept);
   } else {
     ++mind.Cmd.inputIndex;
     cmds.emplace_back().Clone(mind.Cmd);

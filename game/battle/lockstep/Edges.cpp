@@ -21,9 +21,11 @@ std::optional<InputCmd> IInputService::CaptureInput() {
   InputCmd cmd{.actorNr = actorNr, .inputIndex = ++inputIndex};
   Capture(cmd);
 
-  // Any touch of the controls takes them back from the tree.
+  // Any touch of the controls takes them back from the tree, unless it only says how he goes, and not where.
+  InputCmd order = cmd;
+  for (const CmdKey gait : {CmdKey::GhostRun, CmdKey::Sneak}) order.Set(gait, false);
   const auto* tree = slef ? slef->Find<BehaviorComponent>() : nullptr;
-  if (tree && tree->value->enabled && !cmd.IsEmpty()) tree->value->SetEnabled(false);
+  if (tree && tree->value->enabled && !order.IsEmpty()) tree->value->SetEnabled(false);
   if (offline_ == Leaving::Asked) cmd.Set(CmdKey::Off_Line);
   return cmd;
 }

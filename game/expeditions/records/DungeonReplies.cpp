@@ -92,19 +92,14 @@ void Close(const JsonObject& reply) {
   expedition.isSingle = expedition.isMap = false;
 }
 
-// None for an empty list.
-std::optional<std::string> Tell(TxT words, const std::vector<ItemNet>& goods) {
-  std::vector<ItemInfo> stacks;
-  for (const ItemNet& item : goods) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
-  const std::string names = items::ListOf(stacks);
-  return names.empty() ? std::nullopt : std::optional(TxTExtensions::txt_f(words, names));
-}
-
 // What he carried and the car could not take.
 void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
   ItemBag left = BagOf(asked.Get<std::vector<ItemNet>>("items"));
   for (const ItemNet& item : loaded) left[ItemType(item.itemType)][item.itemID].AddNum(-item.count);
-  if (const auto words = Tell(kBootIsFull, ItemsOf(left))) Post(UIMsgBoxTip::Show, *words);
+  std::vector<ItemInfo> stacks;
+  for (const ItemNet& item : ItemsOf(left)) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
+  const std::string names = items::ListOf(stacks);
+  if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
 }
 
 // A scene repeats its own report. This one is of a run that the game was closed in.
@@ -176,8 +171,10 @@ NET_HANDLER(DungeonFinishFightReponse, Untested) {
   ChangeTrunk(loaded, 1);
   model::Heroes().Analysis_Hero(reply);
   if (reason == OffLineScene::kLeftByExit) {
+    const OffLineScene* stop = OffLineScene::Current();
+    const bool isNews = !stop || !stop->knowsWhatStays;
     GoTo(GameSceneID::MainBuild_OffLineMap);
-    TellOfWhatStayed(message.message, loaded);
+    if (isNews) TellOfWhatStayed(message.message, loaded);
   } else if (reason == OffLineScene::kDied || reason == OffLineScene::kGivenUp) {
     trip.DungeoFinish(int(PVEFinishStatus::PlayerDie));
     GoTo(GameSceneID::Main_Motel);
@@ -230,7 +227,7 @@ NET_HANDLER(KeptResultResponse, Untested) {
   if (reply.Has("resource")) AnalysisItems(reply);  // what has only been put into the boot comes home with the car
   AnalysisResouce(reply);
   const auto brought = reply.Has("delta") ? Moved(reply) : message.message.Get<std::vector<ItemNet>>("items");
-  if (const auto words = Tell(kTheBagIsSafe, brought); words && message.OK()) TellAtHome(*words);
+  if (!brought.empty() && message.OK()) TellAtHome(TxTExtensions::txt(kTheBagIsSafe));  // the haul lists it
   model::Dungeon().OffLineFinish(RunOf(message), {});
 }
 

@@ -109,7 +109,10 @@ class StopHudActions : public HudActions {
   void ComeToCar() override { Hero().Wishes().inDepot = true; }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void GoToOffer() override { Hero().inputCtrl->GoToOffer(); }
-  void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
+  void DriveOff() override {
+    OffLineScene::Current()->knowsWhatStays = true;
+    OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit);
+  }
   std::vector<ItemInfo> LeftByTheBoot() const override { return model::Dungeon().LeftByTheBoot(Hero().Finds()); }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);

@@ -103,7 +103,9 @@ TEST_F(ExpeditionStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
     const float farAway = distance();
     Player::Click("BackOriginPosBtn");
+    Player::Hold(Key::LeftShift, true);  // who only runs is still led
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
+    Player::Hold(Key::LeftShift, false);
     // Monsters may hem him in. Then he goes on by himself.
     const bool arrives = RunUntil([&] { return distance() < 2; }, 40);
     ASSERT_TRUE(arrives || IslandPlayer::Cross(place)) << island.line[place];

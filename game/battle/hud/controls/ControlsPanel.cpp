@@ -48,14 +48,16 @@ TxT ControlsPanel::VerbOf(TouchType type) {
 
 TouchType ControlsPanel::FirstWithinReach(std::initializer_list<TouchType> types) const {
   for (const TouchType type : types)
-    if (touchDic.Get(type) && !atAList_) return type;
+    if (touchDic.Get(type) && !offersNothing_) return type;
   return TouchType::None;
 }
 
-void ControlsPanel::FollowLists() {
-  const bool open =
+void ControlsPanel::FollowHero() {
+  const HudActions::Vitals hero = HudActions::Current().HeroVitals();
+  const bool isAtAList =
       UIWindows::IsVisible(WindowID::RoleItemListPanel) || UIWindows::IsVisible(WindowID::PVPCastItemShopPanel);
-  if (std::exchange(atAList_, open) != open) ShowPrompt();
+  const bool offersNothing = isAtAList || (hero.hpMax > 0 && hero.hp <= 0);
+  if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
 }
 
 void ControlsPanel::ShowTouch(TouchType type) {

@@ -26,9 +26,9 @@ class ControlsPanel : public HudPanel {
   static void ShowCount(kit::Node slot, int count);  // none hides the slot
   static TxT VerbOf(TouchType type);
   virtual void ShowPrompt() {}
-  // None while the list of a box or a shop is open.
+  // None while the list of a box or a shop is open, and none once he has fallen.
   TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;
-  void FollowLists();  // in every frame
+  void FollowHero();  // in every frame
 
   void ShowTouch(TouchType type);
   void HideTouch(TouchType type);
@@ -39,7 +39,7 @@ class ControlsPanel : public HudPanel {
   void HideDepot();
 
  private:
-  bool atAList_ = false;
+  bool offersNothing_ = false;
 };
 
 }  // namespace game

@@ -93,7 +93,7 @@ void PVPRoleUseItemTipView::ShowLegend() {
 
 void PVPRoleUseItemTipView::OnLate() {
   HOOK_OVER(&PVPRoleUseItemTipView::OnLate, Component::OnLate, this);
-  FollowLists();
+  FollowHero();
   const bool armed = GradeOfWeapon(HudActions::Current().WeaponInHand()) > 0;
   bool changes = std::exchange(armed_, armed) != armed;  // bare hands have no heavy blow
   for (LegendLine& line : legend_)

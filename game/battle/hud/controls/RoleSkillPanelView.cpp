@@ -74,7 +74,7 @@ void RoleSkillPanelView::ProcessEvent(MsgBase* msg) {
 
 void RoleSkillPanelView::OnLate() {
   HOOK_OVER(&RoleSkillPanelView::OnLate, Component::OnLate, this);
-  FollowLists();
+  FollowHero();
   if (!IsVisible() || (stoneCDCache <= 0 && hightCDCache <= 0)) return;
   stoneCDCache = std::max(stoneCDCache - Clock::Delta(), 0.0f);
   hightCDCache = std::max(hightCDCache - Clock::Delta(), 0.0f);

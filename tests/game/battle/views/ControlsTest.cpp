@@ -194,6 +194,10 @@ TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
   Input().UpdateTrigger({12, 0, 6});  // the hero has turned away from the box
   EXPECT_EQ(Input().checkData.touchType, TouchType::Portal);
   EXPECT_EQ(verb(), enter);
+
+  own->truth().currHp = 0;
+  RunFrames(2);
+  EXPECT_EQ(verb(), "") << "nothing is offered to whoever has fallen";
 }
 
 TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
