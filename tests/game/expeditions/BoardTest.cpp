@@ -1,6 +1,7 @@
 // The board while it is open: it keeps what is chosen, and offers nothing that would be refused.
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/ArmInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -67,6 +68,19 @@ TEST_F(BoardTest, TheChosenMissionHeroAndArmsStayWhileTheyCan) {
   LetTheServerSpeak();
   EXPECT_EQ(Board().sRId, kWren);
   EXPECT_TRUE(ui::Player::CanPress("GoBtn"));
+}
+
+TEST_F(BoardTest, OffersTheBestGearWhereThereIsSome) {
+  Open("The picnic place");
+  EXPECT_FALSE(ui::Player::CanPress("MaxBtn"));
+  EXPECT_TRUE(ui::Player::Sees("no weapon to take along"));
+  constexpr auto kWeapon = ArmWeaponType::Weapon;
+  model::Arms().armDataDic[kWeapon].Add(
+      "bat", {.armGUID = "bat", .armType = kWeapon, .armID = 1001, .armCurrHp = 5, .armRare = ArmRareType::Blue});
+  LetTheServerSpeak();
+  EXPECT_FALSE(ui::Player::Sees("no weapon to take along"));
+  ui::Player::Click("MaxBtn");
+  EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "bat");
 }
 
 struct Hindrance {

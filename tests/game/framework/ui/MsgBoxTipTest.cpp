@@ -193,6 +193,15 @@ TEST_F(MsgBoxTipTest, TheTooltipFitsItsTextStaysOnScreenAndOutlivesItsHost) {
   EXPECT_TRUE(TakeComplaints().empty());
 }
 
+TEST_F(MsgBoxTipTest, ARowWithoutAPictureHasItsTooltipToo) {
+  Object& row = World::Current().FindByTag("MainCanvas")->AddChild("Row");
+  row.Add<ui::Rectangle>().SetSize({400, 60});
+  kit::Node(&row).Tip("Between its texts");
+  Player::MoveTo(Player::MiddleOf("Row"));
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Between its texts"));
+}
+
 TEST_F(MsgBoxTipTest, ATooltipGoesQuietlyWithAllWindows) {
   UIWindows::OpenWindow(WindowID::WarehousePanel);
   kit::Node(Player::Find("CloseBtn")).Tip("Leave it");
