@@ -16,6 +16,12 @@ void Faults::DropAfter(std::string step) {
   Add({.step = std::move(step), .kind = Fault::Kind::DropAnswer});
 }
 
+void Faults::DropOnceAtEach(Fault::Kind how) {
+  const std::lock_guard lock(mutex_);
+  atEach_ = how;
+  dropped_ = {"logic.userHandler.userInfo"};
+}
+
 void Faults::AnswerLate(std::string step, std::chrono::milliseconds delay, int times) {
   Add({.step = std::move(step), .times = times, .kind = Fault::Kind::Late, .delay = delay});
 }
@@ -31,6 +37,7 @@ void Faults::AnswerText(std::string step, std::string text, int times) {
 void Faults::Clear() {
   const std::lock_guard lock(mutex_);
   waiting_.clear();
+  atEach_.reset();
   lineDelay_ = std::chrono::milliseconds::zero();
   ++round_;
   cleared_.notify_all();
@@ -44,7 +51,10 @@ void Faults::Wait(const Fault& fault) {
 std::optional<Fault> Faults::Take(const std::string& step) {
   const std::lock_guard lock(mutex_);
   const auto found = std::find_if(waiting_.begin(), waiting_.end(), [&](const Fault& f) { return f.step == step; });
-  if (found == waiting_.end()) return std::nullopt;
+  if (found == waiting_.end()) {
+    const bool isDue = atEach_ && step.starts_with("logic.") && dropped_.insert(step).second;
+    return isDue ? std::optional(Fault{.step = step, .kind = *atEach_}) : std::nullopt;
+  }
   const Fault fault = *found;
   if (--found->times <= 0) waiting_.erase(found);
   return fault;

@@ -9,13 +9,14 @@
 #include <condition_variable>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 namespace services {
 
 struct Fault {
-  enum class Kind { Drop, DropAnswer, Late, Code, Text };
+  enum class Kind { Drop, DropAnswer, DropRest, Late, Code, Text };
 
   std::string step{};
   int times = 1;
@@ -35,6 +36,9 @@ class Faults {
   void CutAfter(std::string step, double sentShare);
   // The step is carried out, and the line is cut before its answer.
   void DropAfter(std::string step);
+  // The line is cut once at each route that players use after their sign-in: instead of the step, before its answer, or
+  // (DropRest) between the answer and the pushes that follow it. Until Clear.
+  void DropOnceAtEach(Fault::Kind how);
   // The step is carried out at once, but its answer waits.
   void AnswerLate(std::string step, std::chrono::milliseconds delay, int times = 1);
   // The same for good, while the line itself stays alive.
@@ -59,6 +63,8 @@ class Faults {
 
   std::mutex mutex_;
   std::vector<Fault> waiting_;
+  std::optional<Fault::Kind> atEach_;
+  std::set<std::string> dropped_;  // by that
   int round_ = 0;
   std::condition_variable cleared_;
   std::atomic<std::chrono::milliseconds> lineDelay_{};

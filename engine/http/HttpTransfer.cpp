@@ -43,6 +43,7 @@ HttpTransfer::HttpTransfer(std::shared_ptr<CURLM> multi, HttpRequest& request, c
   if (!authority.empty()) {
     curl_easy_setopt(curl_, CURLOPT_CAINFO, authority.c_str());
     curl_easy_setopt(curl_, CURLOPT_CAPATH, nullptr);
+    curl_easy_setopt(curl_, CURLOPT_CA_CACHE_TIMEOUT, 0L);  // restarted services may have a new one
   }
 }
 

@@ -190,10 +190,20 @@ class Listener : public std::enable_shared_from_this<Listener> {
       acceptor_.accept(line->Socket(), error);
       if (error == asio::error::would_block) break;
       if (error || IsKeptForFiles(line->Socket().native_handle())) return AcceptLater();
-      accepted_(line);
-      line->Accepted();
+      LetIn(line);
     }
     Accept();
+  }
+
+  // A visitor with whom something goes wrong must not shut the door to all others.
+  void LetIn(const std::shared_ptr<TcpLine>& line) {
+    try {
+      accepted_(line);
+      line->Accepted();
+    } catch (const std::exception& error) {
+      Log::Error("A visitor could not be let in: {}", error.what());
+      line->Close();
+    }
   }
 
   // Out of descriptors, most likely: trying again at once would spin.

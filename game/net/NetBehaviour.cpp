@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "game/Common.h"
 #include "game/core/Application.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -26,7 +27,6 @@ namespace {
 
 constexpr TxT kTryingAgain{28101};
 constexpr int kNotServed = 902;
-constexpr const char* kLineNotice = "LineNotice";
 
 // Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
 constexpr int kNewLineNotSignedInYet = 901, kSignedInElsewhere = 905, kOthersWereFaster = 24805, kNotSaved = 28801;
@@ -49,6 +49,12 @@ NetClient& GameServer() {
   return NetClient::GetInstance(NetClientType::GameServer);
 }
 
+// The player must not be interrupted now.
+bool IsInDanger() {
+  const LevelScene* here = LevelScene::scene();
+  return PerWorld<RelayClient>().IsInRoom() || (here && here->IsDangerous());
+}
+
 }  // namespace
 
 NetBehaviour* NetBehaviour::Instance() {
@@ -69,7 +75,8 @@ void NetBehaviour::OnFrame() {
   NetClient::RemoveReceiver();
   for (NetClientType type : {Gate, GameServer, GateChat, Chat})
     if (NetClient::IsHaveConnection(type)) HandleMessage(NetClient::GetInstance(type));
-  if (offerWaits_) OfferSignIn();
+  if (retry > MAX_RETRY) TryOnceMoreIfSafe();
+  if (wayOutWaits_ && !IsInDanger()) ShowWayOut();
   if (wayOutShown_ && !MsgBoxTipView::IsUp()) TakeWayOut();
 }
 
@@ -148,7 +155,7 @@ void NetBehaviour::ConnectConnector() {
 }
 
 void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
-  if (!Proceeds(message, OnError::StopWithTip)) {
+  if (!Proceeds(message, IsInDanger() ? OnError::Silent : OnError::StopWithTip)) {
     const ServerAddress address = GameServer().Address();
     GameServer().Disconnect();
     if (!signedIn_) return;
@@ -173,9 +180,9 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
   CancelCall(Act<&NetBehaviour::Reconnect>(this));
   signingIn_ = false;
   signedIn_ = true;
-  offerWaits_ = false;
+  wayOutWaits_ = false;
   wayOut_ = nullptr;
-  ShowTryingAgain(false);
+  tryingAgain_.Hide();
   GameServer().LoginStep = ELoginStep::Login;
   GameServer().Request(NetRoute::GET_USER_INFO, JsonObject().Add("isEnterBase", 1), "OnGetUserInfo");
 }
@@ -200,7 +207,8 @@ void NetBehaviour::PushEnd(const NetMessage& message) {
   HOOK(&NetBehaviour::PushEnd, this, message);
   if (!Proceeds(message, OnError::StopWithTip)) return;
   model::Buildings().allBuildingsLoaded = true;
-  unanswered_.clear();
+  for (const NetMessage& lost : std::exchange(unanswered_, {}))
+    if (const NetHandler makeUp = FindLossHandler(lost.callbackName)) Guarded(lost.callbackName, [&] { makeUp(lost); });
 }
 
 void NetBehaviour::OnNetStateChanged(const NetMessage& message) {
@@ -216,51 +224,55 @@ void NetBehaviour::OnNetStateChanged(const NetMessage& message) {
 
 int NetBehaviour::GetReconnectWaitTime() const {
   HOOK(&NetBehaviour::GetReconnectWaitTime, this);
-  return (retry + 1) * RETRY_WAIT;
+  return (std::min(retry, MAX_RETRY) + 1) * RETRY_WAIT;
 }
 
 void NetBehaviour::ScheduleReconnect() {
+  if (retry > MAX_RETRY && !IsInDanger()) {
+    StopReconnecting();
+    return OfferWayOut(NetCode::LINE_LOST, [] { Application().ReLogin(); });
+  }
   const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
-  // A hiccup that the first attempt mends is not worth a word, and a match is not to be interrupted.
-  if (retry > 0 && !PerWorld<RelayClient>().IsInRoom()) ShowTryingAgain(true);
+  // A hiccup that the first attempt mends is not worth a word, and a match goes on without the motel's line.
+  const bool inAMatch = PerWorld<RelayClient>().IsInRoom() || IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
+  if (retry > 0 && !inAMatch) tryingAgain_.Show(Owner(), kTryingAgain);
   if (!IsCallPending(reconnect)) CallAfter(static_cast<float>(GetReconnectWaitTime()), reconnect);
 }
 
-void NetBehaviour::ShowTryingAgain(bool shown) {
-  if (std::exchange(tryingShown_, shown) == shown) return;
-  if (!shown) return DestroyNow(Owner().FindChild(kLineNotice));
-  Object& notice = Copy(*Resources::Load(kLineNotice, "UI/"), &Owner());
-  notice.name = kLineNotice;
-  kit::Node(&notice)["txt_Notice"].Text(kTryingAgain);
+// He has come through, and need not wait for the next attempt to hear whether there is a line.
+void NetBehaviour::TryOnceMoreIfSafe() {
+  const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
+  if (IsInDanger() || !IsCallPending(reconnect)) return;
+  CancelCall(reconnect);
+  Reconnect();
 }
 
 void NetBehaviour::StopReconnecting() {
-  ShowTryingAgain(false);
+  tryingAgain_.Hide();
   CancelCall(Act<&NetBehaviour::Reconnect>(this));
   retry = 0;
-  signedIn_ = signingIn_ = offerWaits_ = false;
+  signedIn_ = signingIn_ = false;
 }
 
 void NetBehaviour::Reconnect() {
   HOOK(&NetBehaviour::Reconnect, this);
-  if (++retry <= MAX_RETRY) return ConnectConnector();
-  StopReconnecting();
-  OfferSignIn();
-}
-
-void NetBehaviour::OfferSignIn() {
-  offerWaits_ = PerWorld<RelayClient>().IsInRoom();
-  if (!offerWaits_) OfferWayOut(NetCode::LINE_LOST, [] { Application().ReLogin(); });
+  retry = std::min(retry, MAX_RETRY) + 1;
+  ConnectConnector();
 }
 
 void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
   endText_ = textID;
   wayOut_ = std::move(wayOut);
-  ReportNoLine();
+  wayOutWaits_ = IsInDanger();
+  if (!wayOutWaits_) ShowWayOut();
 }
 
 void NetBehaviour::ReportNoLine() {
-  if (!wayOut_) return Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
+  wayOut_ && !wayOutWaits_ ? ShowWayOut() : Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
+}
+
+void NetBehaviour::ShowWayOut() {
+  wayOutWaits_ = false;
   Post(UIMsgBoxTip::ShowOK, endText_, Action<>(Act<&NetBehaviour::TakeWayOut>(this)));
   wayOutShown_ = MsgBoxTipView::IsUp();
 }
@@ -283,6 +295,7 @@ void NetBehaviour::HandleKick(int reason) {
     model::Relay().Initialize();
     Application().ReLaunch();
   });
+  if (wayOutWaits_) ShowWayOut();  // what he does here counts no more
 }
 
 const bool kNetBehaviourConstants = script::Expose<&NetBehaviour::RETRY_WAIT, &NetBehaviour::MAX_RETRY>();

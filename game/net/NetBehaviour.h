@@ -2,6 +2,7 @@
 // lost line back, and passes every other message to the handler that a feature has stated for it (NetHandler.h).
 #pragma once
 
+#include "game/net/LineNotice.h"
 #include "game/net/NetReceiver.h"
 
 namespace game {
@@ -33,7 +34,8 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnGetUserInfo(const NetMessage& message);
   void PushEnd(const NetMessage& message);
 
-  // A lost line is tried again after 2, 4, 6, 8 and 10 s; 12 s after the last failure the player is asked to sign in.
+  // A lost line is tried again after 2, 4, 6, 8, 10 and 12 s. Then the player is asked to sign in; but as long as his
+  // scene is dangerous, it is tried every 12 s instead.
   void OnNetStateChanged(const NetMessage& message);
   int GetReconnectWaitTime() const;
   void Reconnect();
@@ -68,19 +70,19 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnGateHandshake(const NetMessage& message);
   void OnConnectorHandshake(const NetMessage& message);
   void ScheduleReconnect();
+  void TryOnceMoreIfSafe();
   void StopReconnecting();
-  void ShowTryingAgain(bool shown);
-  void OfferSignIn();
   void OfferWayOut(int textID, Action<> wayOut);
+  void ShowWayOut();
   void TakeWayOut();
 
-  bool signedIn_ = false;    // the game server has accepted us and not thrown us out, so a lost line is worth retrying
-  bool signingIn_ = false;   // on a new line; until that is accepted, the server refuses all else
-  bool offerWaits_ = false;  // the attempts ran out during a match, which is not to be interrupted
-  int endText_ = 0;          // why the session is over
-  Action<> wayOut_;          // and what follows, however its box is closed
+  bool signedIn_ = false;   // the game server has accepted us and not thrown us out, so a lost line is worth retrying
+  bool signingIn_ = false;  // on a new line; until that is accepted, the server refuses all else
+  int endText_ = 0;         // why the session is over
+  Action<> wayOut_;         // and what follows, however its box is closed
+  bool wayOutWaits_ = false;
   bool wayOutShown_ = false;
-  bool tryingShown_ = false;
+  LineNotice tryingAgain_;
   std::vector<NetMessage> unanswered_;
 };
 

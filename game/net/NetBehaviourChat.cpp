@@ -6,6 +6,7 @@
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
+#include "game/net/requests/NeighbourRequests.h"
 
 namespace game {
 namespace {
@@ -54,7 +55,7 @@ void NetBehaviour::LoginChatConnector() {
 
 void NetBehaviour::OnChatConnectorLogin(const NetMessage& message) {
   HOOK(&NetBehaviour::OnChatConnectorLogin, this, message);
-  if (!message.OK()) Post(UIMsgBoxTip::Show, message.code);
+  message.OK() ? Post(ChatLine::IsOpen) : Post(UIMsgBoxTip::Show, message.code);
 }
 
 void NetBehaviour::OnChat(const NetMessage& message) {

@@ -250,6 +250,14 @@ int NetClient::WaitingCount() const {
   return int(waiting_.size());
 }
 
+std::vector<JsonObject> NetClient::WaitingAt(std::string_view route) const {
+  std::lock_guard lock(messageLock_);
+  std::vector<JsonObject> bodies;
+  for (const auto& [ticket, asked] : waiting_)
+    if (asked.route == route) bodies.push_back(asked.message.Copy());
+  return bodies;
+}
+
 void NetClient::BroadcastMessage() {
   HOOK(&NetClient::BroadcastMessage, this);
   const auto alive = shared_from_this();  // a handler may disconnect this client

@@ -58,6 +58,7 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   bool IsLogined() const { return LoginStep == ELoginStep::Login; }
   int MessageCount() const;
   int WaitingCount() const;  // requests without an answer
+  std::vector<JsonObject> WaitingAt(std::string_view route) const;
 
   // Ignored while a line is open or being opened.
   void Connect(const std::string& host, int port, const JsonObject& user, const std::string& netHandshake);

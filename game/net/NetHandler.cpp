@@ -8,6 +8,10 @@ Dictionary<std::string, NetHandler>& Handlers() {
   static Dictionary<std::string, NetHandler> handlers;
   return handlers;
 }
+Dictionary<std::string, NetHandler>& LossHandlers() {
+  static Dictionary<std::string, NetHandler> handlers;
+  return handlers;
+}
 
 }  // namespace
 
@@ -26,6 +30,14 @@ bool ListNetHandler(std::string_view name, NetHandler handler) {
 
 NetHandler FindNetHandler(std::string_view name) {
   return Handlers().Get(name);
+}
+
+bool ListLossHandler(std::string_view name, NetHandler handler) {
+  return LossHandlers().Add(name, handler);
+}
+
+NetHandler FindLossHandler(std::string_view name) {
+  return LossHandlers().Get(name);
 }
 
 }  // namespace game

@@ -21,12 +21,26 @@ using NetHandler = void (*)(const NetMessage&);
 bool ListNetHandler(std::string_view name, NetHandler handler);  // before main starts
 NetHandler FindNetHandler(std::string_view name);
 
+// What remains to be done if that answer went down with the line. It runs once the server has told of everything anew,
+// which does not say whether the request was carried out; the model does.
+//   ANSWER_LOST(NickNameResponse) {
+//     if (!model::Player().nickName.empty()) Welcome();
+//   }
+// It sees the `lost` message, and in it what was asked.
+bool ListLossHandler(std::string_view name, NetHandler handler);  // before main starts
+NetHandler FindLossHandler(std::string_view name);
+
 template <class... Values>
 void Post(MsgId id, const Values&... values) {
   MsgCenter::SendMsgEasy(id, values...);
 }
 
 }  // namespace game
+
+#define ANSWER_LOST(Name)                                                                         \
+  static void MakeUpFor##Name(const NetMessage& lost);                                            \
+  [[maybe_unused]] static const bool kMakesUpFor##Name = ListLossHandler(#Name, MakeUpFor##Name); \
+  static void MakeUpFor##Name([[maybe_unused]] const NetMessage& lost)
 
 #define NET_HANDLER(Name, onError)                                                   \
   static void Apply##Name(const NetMessage& message, const JsonObject& reply);       \

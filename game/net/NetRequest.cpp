@@ -26,4 +26,14 @@ bool NetRequest::Request(const Route& route, const JsonObject& body) {
   return false;
 }
 
+std::vector<JsonObject> NetRequest::Awaited(std::string_view route) {
+  std::vector<JsonObject> awaited;
+  if (NetClient::IsHaveConnection(NetClientType::GameServer))
+    awaited = NetClient::GetInstance(NetClientType::GameServer).WaitingAt(route);
+  if (const NetBehaviour* session = NetBehaviour::Instance())
+    for (const NetMessage& lost : session->Unanswered())
+      if (lost.route == route) awaited.push_back(lost.message.Copy());
+  return awaited;
+}
+
 }  // namespace game

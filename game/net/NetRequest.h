@@ -24,6 +24,10 @@ struct NetRequest : Hookable {
   // False while there is no line; the player has then been told, and whatever waits for the reply must not.
   static bool Request(const Route& route, const JsonObject& body);
 
+  // What the game server has been asked there and has not answered yet. If the line is lost first, that is known once
+  // the server has told of everything anew.
+  static std::vector<JsonObject> Awaited(std::string_view route);
+
   template <class T>
   static JsonObject Json(const T& request, JsonNetFlag flag = JsonNetFlag::ZERO) {
     return JsonNet::Json(request, flag);

@@ -1,6 +1,7 @@
 #include "game/net/RequestLock.h"
 
 #include "engine/ui/visuals/Group.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 
 namespace game {
@@ -31,6 +32,7 @@ void RequestLock::NoteSent(NetClient& client, const std::string& route, const Js
   RequestLock* lock = std::exchange(PerWorld<SendingLock>().lock, nullptr).Get();
   if (!lock) return;
   lock->asked_ = NetMessage{.clientType = client.ClientType, .route = route, .message = body.Copy()};
+  lock->isLost_ = false;
   lock->client_ = client.weak_from_this();
   lock->SetLocked(true);
   NetClient::RemoveReceiver();
@@ -38,12 +40,17 @@ void RequestLock::NoteSent(NetClient& client, const std::string& route, const Js
 }
 
 void RequestLock::OnNetMessage(const NetMessage& message) {
-  if (asked_ && message.route == asked_->route && message.message.Raw() == asked_->message.Raw()) Finish(message);
+  if (!asked_ || message.route != asked_->route || message.message.Raw() != asked_->message.Raw()) return;
+  isLost_ = message.code == NetCode::LINE_LOST && message.clientType == NetClientType::GameServer;
+  if (!isLost_) Finish(message);
 }
 
 // A client that the game itself has closed delivers nothing more.
 void RequestLock::OnFrame() {
-  if (!asked_ || !client_.expired()) return;
+  if (!asked_) return;
+  const NetBehaviour* session = NetBehaviour::Instance();
+  const bool isOver = isLost_ ? !session || session->Unanswered().empty() : client_.expired();
+  if (!isOver) return;
   NetMessage lost = *asked_;
   lost.code = NetCode::LINE_LOST;
   Finish(lost);
@@ -52,6 +59,10 @@ void RequestLock::OnFrame() {
 // Through a group, so that the window stays free to enable and disable its buttons meanwhile.
 void RequestLock::SetLocked(bool locked) {
   Owner().GetOrAdd<ui::Group>().interactable = !locked;
+}
+
+RequestLock::Outcome RequestLock::Holding(std::vector<ItemInfo> price, const Outcome& then) {
+  return [goods = Stock::SetAside(std::move(price)), then](const NetMessage& outcome) { then(outcome); };
 }
 
 void RequestLock::Finish(const NetMessage& outcome) {

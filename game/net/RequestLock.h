@@ -1,4 +1,5 @@
-// Locks a button, or a whole panel, from a request until that request's outcome: reply, refusal or lost line.
+// Locks a button, or a whole panel, from a request until that request's outcome: reply or refusal. If the line is lost
+// first, nobody knows the outcome until the server has told of everything anew, so it stays locked until then.
 //   RequestLock::Send(window["BuyBtn"].Get(), request, [this](const NetMessage& outcome) { if (outcome.OK()) Refresh();
 //   });
 // The session's handler has run by then, so the model is up to date and a refusal has been told.
@@ -6,6 +7,7 @@
 
 #include "engine/core/FunctionRef.h"
 #include "game/Common.h"
+#include "game/data/depot/Stock.h"
 #include "game/net/NetReceiver.h"
 
 namespace game {
@@ -23,6 +25,12 @@ class RequestLock : public Component, public INetReceiver {
     return Around(
         widget, [&] { request.Request(); }, then);
   }
+  // The same for what costs something. Until the outcome, nothing else is offered for that price.
+  template <class Record>
+  static bool Buy(Object* widget, std::vector<ItemInfo> price, const Record& request, const Outcome& then = {}) {
+    return Send(widget, request, Holding(std::move(price), then));
+  }
+  static Outcome Holding(std::vector<ItemInfo> price, const Outcome& then = {});
 
   // The same for the first request that `send` makes, in whatever way.
   static bool Around(Object* widget, FunctionRef<void()> send, const Outcome& then = {});
@@ -39,6 +47,7 @@ class RequestLock : public Component, public INetReceiver {
   void Finish(const NetMessage& outcome);
 
   std::optional<NetMessage> asked_;
+  bool isLost_ = false;  // with the line
   std::weak_ptr<NetClient> client_;
   Outcome then_;
 };

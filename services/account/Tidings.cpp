@@ -6,11 +6,13 @@ namespace services {
 namespace {
 
 struct Tidings {
+  int text = 0;  // as earlier versions have kept the only one that they knew
   std::vector<int> texts{};
-  FIELDS(Tidings, texts)
+  FIELDS(Tidings, text, texts)
 };
 
 void Tell(Player& player) {
+  if (const int text = std::exchange(player.State<Tidings>().text, 0)) TellLater(player, text);
   for (const int text : std::exchange(player.State<Tidings>().texts, {})) player.Push(kServiceNotice, NoticeOf(text));
 }
 

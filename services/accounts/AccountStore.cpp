@@ -92,8 +92,7 @@ void AccountStore::Save(std::vector<Account> changed) {
     if (lock_ && !lock_->IsInPlace()) throw std::runtime_error(path_.string() + " is not ours any more");
     // Without a file the last write failed, and may have left half a line.
     if (!file_ || IsLong()) Rewrite();
-    file_->Append(AccountLine(texts, int(lines_) + 1));
-    file_->Sync();
+    file_->Save(AccountLine(texts, int(lines_) + 1));
   } catch (const std::exception& error) {
     file_.reset();
     throw NotSaved(error.what());

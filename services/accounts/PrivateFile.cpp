@@ -41,18 +41,23 @@ void PrivateFile::Append(std::string_view bytes) {
   const off_t end = lseek(descriptor_, 0, SEEK_END);
   while (!bytes.empty()) {
     const ssize_t written = write(descriptor_, bytes.data(), bytes.size());
-    if (written < 0 && errno != EINTR) {
-      const int reason = errno;
-      std::ignore = ftruncate(descriptor_, end);
-      errno = reason;
-      Fail(path_);
-    }
+    if (written < 0 && errno != EINTR) CutBackTo(end);
     if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
   }
 }
 
-void PrivateFile::Sync() {
-  if (fdatasync(descriptor_) != 0) Fail(path_);
+void PrivateFile::Save(std::string_view bytes) {
+  const off_t end = lseek(descriptor_, 0, SEEK_END);
+  Append(bytes);
+  if (fdatasync(descriptor_) != 0) CutBackTo(end);
+}
+
+// Of what has failed, nothing must be found there later.
+void PrivateFile::CutBackTo(long end) const {
+  const int reason = errno;
+  std::ignore = ftruncate(descriptor_, end);
+  errno = reason;
+  Fail(path_);
 }
 
 bool PrivateFile::TryLock() {

@@ -14,14 +14,15 @@ class PrivateFile {
   ~PrivateFile();
 
   void Append(std::string_view bytes);  // all of them or, if there is no room, none
-  // Returns when all that was appended is on the disk.
-  void Sync();
+  void Save(std::string_view bytes);    // the same, and when this returns they are on the disk
   // False if somebody else holds the lock. It ends with this object, or with the process.
   bool TryLock();
   // Whether the path still leads to this file, and not to nothing or to another.
   bool IsInPlace() const;
 
  private:
+  [[noreturn]] void CutBackTo(long end) const;
+
   std::filesystem::path path_;
   int descriptor_;
 };

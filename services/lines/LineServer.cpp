@@ -131,7 +131,8 @@ void LineServer::Reply(Peer& peer, const Frame& frame) {
 
   std::vector<Frame> frames = std::exchange(behindAnswer_, {});
   frames.insert(frames.begin(), {FrameKind::Reply, frame.id, "", ToJsonText(answer.body)});
-  const bool cut = CutShort(frames, is(Fault::Kind::DropAnswer));
+  if (is(Fault::Kind::DropRest)) frames.resize(1);
+  const bool cut = CutShort(frames, is(Fault::Kind::DropAnswer)) || is(Fault::Kind::DropRest);
   Send(peer, std::move(frames), fault ? fault->delay : std::chrono::milliseconds::zero());
   if (cut) Drop(peer);
 }

@@ -18,8 +18,6 @@ using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
 using Certificate = std::unique_ptr<X509, decltype(&X509_free)>;
 using Stream = std::unique_ptr<BIO, decltype(&BIO_free)>;
 
-constexpr long kDay = 24 * 60 * 60;
-
 void Require(bool done, const std::string& what) {
   if (!done) throw std::runtime_error("cannot " + what);
 }
@@ -30,14 +28,16 @@ Key NewKey() {
   return key;
 }
 
-Certificate NewCertificate(const char* name, EVP_PKEY* key, long days) {
+// The machine's clock may be wrong when a certificate is made, and be put right while it serves. So none begins or
+// ends.
+Certificate NewCertificate(const char* name, EVP_PKEY* key) {
   Certificate certificate(X509_new(), X509_free);
   const std::unique_ptr<BIGNUM, decltype(&BN_free)> serial(BN_new(), BN_free);
   BN_rand(serial.get(), 120, BN_RAND_TOP_ONE, BN_RAND_BOTTOM_ANY);
   BN_to_ASN1_INTEGER(serial.get(), X509_get_serialNumber(certificate.get()));
   X509_set_version(certificate.get(), X509_VERSION_3);
-  X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -kDay);
-  X509_gmtime_adj(X509_getm_notAfter(certificate.get()), days * kDay);
+  ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate.get()), "19700101000000Z");
+  ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate.get()), "99991231235959Z");
   X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate.get()), "CN", MBSTRING_UTF8,
                              reinterpret_cast<const unsigned char*>(name), -1, -1, 0);
   X509_set_pubkey(certificate.get(), key);
@@ -80,6 +80,11 @@ Key ReadKey(const std::filesystem::path& file) {
   return {PEM_read_bio_PrivateKey(Open(file).get(), nullptr, nullptr, nullptr), EVP_PKEY_free};
 }
 
+bool IsValidNow(const X509* certificate) {
+  return X509_cmp_current_time(X509_get0_notBefore(certificate)) < 0 &&
+         X509_cmp_current_time(X509_get0_notAfter(certificate)) > 0;
+}
+
 }  // namespace
 
 Authority::Authority(const std::filesystem::path& folder)
@@ -87,13 +92,15 @@ Authority::Authority(const std::filesystem::path& folder)
   if (std::filesystem::exists(certificateFile_) && std::filesystem::exists(keyFile_)) {
     const Certificate certificate = ReadCertificate(certificateFile_);
     const Key key = ReadKey(keyFile_);
-    if (certificate && key && X509_check_private_key(certificate.get(), key.get()) == 1) return;
+    const bool isWhole = certificate && key && X509_check_private_key(certificate.get(), key.get()) == 1;
+    if (isWhole && IsValidNow(certificate.get())) return;
     ERR_clear_error();
-    engine::Log::Warning("{} or its key is damaged, so there is a new one", certificateFile_.string());
+    engine::Log::Warning("{} {}, so there is a new one", certificateFile_.string(),
+                         isWhole ? "is not valid at this machine's time" : "or its key is damaged");
   }
 
   const Key key = NewKey();
-  const Certificate certificate = NewCertificate("Marrowick local authority", key.get(), 20 * 365);
+  const Certificate certificate = NewCertificate("Marrowick local authority", key.get());
   Extend(certificate.get(), NID_basic_constraints, "critical,CA:TRUE,pathlen:0");
   Extend(certificate.get(), NID_key_usage, "critical,keyCertSign");
   Sign(certificate.get(), certificate.get(), key.get());
@@ -111,7 +118,7 @@ void Authority::Certify(ssl_ctx_st& server) const {
   Require(issuer && issuerKey, "use " + certificateFile_.string());
 
   const Key key = NewKey();
-  const Certificate certificate = NewCertificate("localhost", key.get(), 365);
+  const Certificate certificate = NewCertificate("localhost", key.get());
   Extend(certificate.get(), NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1");
   Extend(certificate.get(), NID_ext_key_usage, "serverAuth");
   Sign(certificate.get(), issuer.get(), issuerKey.get());

@@ -40,6 +40,20 @@ void MotelTest::AttendTheMeeting() {
   while (UIWindows::IsVisible(WindowID::WorkSuggestMeeting)) engine::ui::Player::Press(engine::Key::Return);
 }
 
+void MotelTest::Click(std::initializer_list<const char*> widgets) {
+  for (const char* widget : widgets) ui::Player::Click(widget);
+}
+
+void MotelTest::Visit(BuildType type, std::initializer_list<const char*> clicks) {
+  OldMan().SetPosition(CellOf(type).GetWorkPoint(1).position);
+  OldMan().LookAt(CellOf(type).Owner().Position().Flat());
+  RunSeconds(0.5, 0.05);
+  for (const MsgId passerBy : {UIMainPanel::HideFeedingDogBtn, UIMainPanel::HideSamllTalkBtn})
+    MsgCenter::SendMsgEasy(passerBy);  // the button takes up their offers, too
+  ui::Player::Click("Touch_Btn");
+  Click(clicks);
+}
+
 void MotelTest::ClearTheYard() {
   for (const auto& [guid, building] : model::Buildings().allBuildings) building->BuildGO()->RemoveFromBase();
   model::Buildings().allBuildings.Clear();

@@ -27,6 +27,10 @@ class MotelTest : public GameTest {
   static void ClearTheYard();  // of all buildings and heroes
   void AttendTheMeeting();     // of the morning; there is none if the day has come while the line was gone
 
+  // Steps up to the building, takes what the main screen offers there, and clicks on.
+  void Visit(BuildType type, std::initializer_list<const char*> clicks = {});
+  static void Click(std::initializer_list<const char*> widgets);
+
   // Holds the on-screen stick towards each corner of the walking grid's way. False if he gets stuck.
   [[nodiscard]] bool WalkByStick(Vec3 goal);
 };

@@ -43,6 +43,7 @@ class ChatView : public UIPanel {
   void Initial() override;
   void Show() override;
   void Delete() override;
+  void OnFrame() override;
 
   void ConnectCallback();
   void JoinCallback(const std::string& name);
@@ -61,11 +62,15 @@ class ChatView : public UIPanel {
   ui::InputField& Line() const { return kit::Node(this)["InputField"].As<ui::InputField>(); }
   bool ReadsFurtherUp() const;
   void LeaveRoom() { LeaveCallback(std::exchange(roomName, "")); }
+  void ComeBack() {
+    if (channel != kGlobalChannel) JoinCallback(channel);
+  }
   void OnJoin(JsonObject reply) { Log::Info("Join Channel: {}", reply.Get<std::string>("channel")); }
   void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
 
   engine::Pool<ChatItem> lines_;
-  bool isUpdatePending_ = false, wasLost_ = false;
+  bool isUpdatePending_ = false;
+  double nextLook_ = 0;      // at the line
   double scrollsUntil_ = 0;  // down to the newest line, wherever he reads
 };
 
@@ -92,6 +97,7 @@ void ChatView::OnCreated() {
   On<&ChatView::UpdateChat>(UIChat::OnChat);
   On<&ChatView::OnJoin>(UIChat::OnJoin);
   On<&ChatView::OnLeave>(UIChat::OnLeave);
+  On<&ChatView::ComeBack>(ChatLine::IsOpen);
 }
 
 void ChatView::Initial() {
@@ -139,7 +145,14 @@ void ChatView::Remove() {
   UIWindows::DeleteWindow(WindowID::Chat);
 }
 
-// A line that was lost since is opened again.
+// Whoever reads must not have to write before he hears the others again.
+void ChatView::OnFrame() {
+  constexpr double kBetweenLooks = 3;  // seconds
+  if (!IsVisible() || Clock::RealTime() < nextLook_) return;
+  nextLook_ = Clock::RealTime() + kBetweenLooks;
+  if (NetClient::GetInstance(NetClientType::GameServer).IsLogined()) ConnectCallback();
+}
+
 void ChatView::Open() {
   if (!isPVP) ConnectCallback();
   isJoinGlobal |= !isPVP;
@@ -179,28 +192,21 @@ void ChatView::LeaveCallback(const std::string& name) {
   if (!name.empty()) LeaveChatRequest{.channel = name}.Request();
 }
 
-// The line appears when the server sends it back. What could not be sent stays in the field or returns there, and the
-// way to the channel is opened anew: the line may have been lost while the window was open.
+// The line appears when the server sends it back. What could not be sent stays in the field or returns there.
 void ChatView::SendCallback() {
   HOOK(&ChatView::SendCallback, this);
   auto& field = Line();
   const std::string message(Trim(field.GetText()));
   if (message.empty()) return;
   if (channel.empty()) channel = kGlobalChannel;
-  if (std::exchange(wasLost_, false)) JoinCallback(channel);
   const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};
-  const auto answered = [this, &field, message](const NetMessage& outcome) {
-    if (outcome.OK()) return;
-    wasLost_ = true;
-    if (field.GetText().empty()) field.SetText(message);
+  const auto answered = [&field, message](const NetMessage& outcome) {
+    if (!outcome.OK() && field.GetText().empty()) field.SetText(message);
   };
   if (RequestLock::Send(kit::Node(this)["ButtonSend"].Get(), request, answered)) {
     constexpr double kForTheAnswer = 3;
     scrollsUntil_ = Clock::RealTime() + kForTheAnswer;  // he wants to see his own line
     field.SetText("");
-  } else {
-    wasLost_ = true;
-    ConnectCallback();
   }
   field.BeginEditing();
 }

@@ -7,19 +7,31 @@
 
 namespace game {
 
+namespace {
+
 // With the first name the first day begins.
-NET_HANDLER(NickNameResponse, StopWithTip) {
+void TakeName() {
   PlayerInfo& player = model::Player();
-  player.UpdateUserInfo(reply.As<UserInfo>());
   AndroidSDKHelper::Channel().Call("Info_CreateRole",
                                    {EnumName(AppConfig::Current().loginChannelID), player.userID, player.nickName});
   ChangeNameRequest renaming;
-  renaming.nickname = reply.Get<std::string>("nickname");
+  renaming.nickname = player.nickName;
   renaming.Request();
   Post(UIMainPanel::UpdateAccountRelate);
   Post(UINickName::Hide);
   Post(BuildShowTime::ShowAlpha, player.currDays, player.nickName);
   if (player.dayReady) DayAndNightRequest().Request();
+}
+
+}  // namespace
+
+NET_HANDLER(NickNameResponse, StopWithTip) {
+  model::Player().UpdateUserInfo(reply.As<UserInfo>());
+  TakeName();
+}
+
+ANSWER_LOST(NickNameResponse) {
+  if (model::Player().nickName == lost.message.Get<std::string>("nickname")) TakeName();
 }
 
 NET_HANDLER(ChangeNameCallback, StopWithTip) {}

@@ -60,12 +60,13 @@ void ShopRow::Buy() {
   const auto wares = trade ? WaresOf(*trade) : std::nullopt;
   if (!wares) return;
   const std::string count = trade->GetItemCount == 1 ? "" : Format("{0} × ", trade->GetItemCount);
-  const Action<> buy{this, [this, request = TradItemRequest{.shopID = shopID, .tradeID = tradeID, .count = 1}] {
-                       RequestLock::Send(&Owner(), request, [](const NetMessage& outcome) {
+  const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
+  const Action<> buy{this, [this, price, request = TradItemRequest{.shopID = shopID, .tradeID = tradeID, .count = 1}] {
+                       RequestLock::Buy(&Owner(), {price}, request, [](const NetMessage& outcome) {
                          if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
                        });
                      }};
-  kit::AskToBuy({ItemType(trade->YitemType), trade->YitemID, trade->YitemCount}, count + wares->name, buy);
+  kit::AskToBuy(price, count + wares->name, buy);
 }
 
 void ShopRow::ShowLeft(const ShopItemNet& slot, kit::Node buy) const {

@@ -3,6 +3,8 @@
 #include "engine/render/Camera.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyInput.h"
@@ -155,8 +157,13 @@ void BuildConstructionView::ShowState(bool placeable, BuildMoveArrow locks) {
 // Cancel stays free: a late answer is applied to the building that it names.
 void BuildConstructionView::Ensure() {
   HOOK(&BuildConstructionView::Ensure, this);
-  RequestLock::Around(kit::Node(this)["Placing_n"].Get(),
-                      [this] { SendMsgEasy(BuildSceneBuilding::EnsureConstructionRequest); });
+  const BuildCell* cell = Placing();
+  const auto* type =
+      cell && !cell->Build() ? StaticData::Current().StaticFix<BuildingFix>(int(cell->buildingID)) : nullptr;
+  const auto materials = type ? type->BuildMaterials() : std::array<ItemInfo, 4>{};
+  RequestLock::Around(
+      kit::Node(this)["Placing_n"].Get(), [this] { SendMsgEasy(BuildSceneBuilding::EnsureConstructionRequest); },
+      RequestLock::Holding(Stock::Merged(materials)));
 }
 
 void BuildConstructionView::Cancel() {

@@ -14,6 +14,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/HeroRequests.h"
 
 namespace game {
@@ -230,19 +231,30 @@ NpcAiState NpcMgr::ErrandAt(const BuildingNet& building) {
 }
 
 void NpcMgr::FinishErrands() {
-  while (!errands_.empty()) Finish(errands_.front());
+  for (const auto& errand : std::vector(errands_)) {
+    Finish(errand);
+    Release(errand);
+  }
 }
 
-void NpcMgr::Finish(std::shared_ptr<Errand> errand) {
+// Hero, building and goods stay taken until the answer, or whoever orders again meanwhile would pay twice.
+void NpcMgr::Finish(const std::shared_ptr<Errand>& errand) {
+  if (std::exchange(errand->isDone, true)) return;
+  errand->messenger = &Owner().AddChild("Messenger");
+  const RequestLock::Outcome answered{this, [this, errand](const NetMessage&) { Release(errand); }};
+  if (!errand->act || !RequestLock::Around(errand->messenger.Get(), errand->act, answered)) Release(errand);
+}
+
+void NpcMgr::Release(const std::shared_ptr<Errand>& errand) {
   if (std::erase(errands_, errand) == 0) return;
-  UIWindows::Outdate();  // an answer may never come, as without a line
+  UIWindows::Outdate();
+  if (errand->messenger) Destroy(errand->messenger.Get());
+  errand->act = nullptr;
   if (errand->building) errand->building->inTaskWork = false;
   const HeroAttribute* hero = model::Heroes().Find(errand->heroId);
-  if (hero && hero->currNpcState == errand->state) {  // unless another order has taken them meanwhile
-    model::Heroes().StopNpcWork(errand->heroId);
-    SendMsgEasy(NpcEvent::StopNpcWork, errand->heroId);
-  }
-  if (errand->act) errand->act();
+  if (!hero || hero->currNpcState != errand->state) return;  // another order has taken them meanwhile
+  model::Heroes().StopNpcWork(errand->heroId);
+  SendMsgEasy(NpcEvent::StopNpcWork, errand->heroId);
 }
 
 TYPES(NpcMgr);

@@ -34,8 +34,10 @@ class NpcMgr : public MsgProcess {
   void DogToBorn();
   Routine DogReturnTimeRun2Wake(float waitTime);
 
-  // The hero runs to the building and works there for a moment, while it is marked `inTaskWork`; then `act` runs.
-  // It runs exactly once, whatever happens: to the figure, to the way, to the day, to the routine or to the scene.
+  // The hero runs to the building and works there for a moment; then `act` runs. It runs exactly once, whatever
+  // happens: to the figure, to the way, to the day, to the routine or to the scene. The building is marked
+  // `inTaskWork`, and the hero has his hands full, until the server has answered what `act` asks; so long lives what
+  // `act` holds.
   Routine InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act);
   // The same on the manager's own object. Outside the base, `act` runs at once.
   static void Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act);
@@ -52,15 +54,18 @@ class NpcMgr : public MsgProcess {
     int heroId = 0;
     std::shared_ptr<BuildingNet> building{};
     Action<> act{};
+    bool isDone = false;      // and its request under way
+    Ref<Object> messenger{};  // who waits for the answer
   };
 
   NpcView* Figure(int heroId) const;
   void OnWork(const NpcMsgBase& order);
   void OnWorkNow(const NpcMsgBase& order);
   void OnStop(int heroId);
-  void Finish(std::shared_ptr<Errand> errand);
+  void Finish(const std::shared_ptr<Errand>& errand);
+  void Release(const std::shared_ptr<Errand>& errand);
 
-  std::vector<std::shared_ptr<Errand>> errands_;  // under way
+  std::vector<std::shared_ptr<Errand>> errands_;  // under way, or not answered yet
   bool bedtime_ = false;
   bool dogIsOut_ = false;  // it left by the gate, and comes back that way
 };

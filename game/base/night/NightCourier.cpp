@@ -1,16 +1,18 @@
 #include "game/base/night/NightCourier.h"
 
+#include "game/base/heroes/WayHome.h"
+#include "game/base/night/KeptNight.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/RequestLock.h"
-#include "game/net/requests/DayRequests.h"
 
 namespace game {
 namespace {
 
 constexpr float kCourierRetrySeconds = 1;
+constexpr TxT kReportCameTooLate{16090};
 
 void SendStartNight(int method) {
   StartNightRequest request;
@@ -22,7 +24,10 @@ void SendStartNight(int method) {
 
 // The night has begun in the yard, so a supper that can no longer be paid must not keep it from the server.
 void NightCourier::StartNight() {
-  const int method = Owner().Get<UnitManager>()->supper;
+  BeginNight(Owner().Get<UnitManager>()->supper);
+}
+
+void NightCourier::BeginNight(int method) {
   const auto eatWhatThereIs = [this](const NetMessage& outcome) {
     if (!outcome.OK()) letters_.push_front({[] { SendStartNight(0); }});
   };
@@ -49,7 +54,27 @@ void NightCourier::Report() {
     report.buildings.push_back({unit->Record()->buildingGUID, unit->HitPoints()});
   for (const auto& [name, building] : units.destroyedBuildingUnit) report.buildings.push_back({building->buildingGUID});
   report.items.emplace_back();
-  Enqueue({[report] { report.Request(); }});
+  KeptNight{model::Player().currDays, units.supper, report}.Keep();
+  Report(report);
+}
+
+void NightCourier::Report(const SendDefenceModuleResultRequest& report) {
+  Enqueue({[report] { report.Request(); }, [](const NetMessage&) { KeptNight::Forget(); }});
+}
+
+bool NightCourier::FinishKeptNight() {
+  const std::optional<KeptNight> night = KeptNight::Find();
+  if (!night) return false;
+  const PlayerInfo& player = model::Player();
+  if (night->day != player.currDays) {  // another device has seen the night out
+    KeptNight::Forget();
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(kReportCameTooLate));
+    return false;
+  }
+  if (player.dayType == DayType::Day) BeginNight(night->supper);
+  Report(night->report);
+  StartDay();
+  return true;
 }
 
 void NightCourier::StartDay() {
@@ -83,8 +108,9 @@ void NightCourier::SendFirst() {
 
 void NightCourier::TakeOutcome(const NetMessage& outcome) {
   underWay_ = false;
-  retryIn_ = outcome.code == NetCode::LINE_LOST ? kCourierRetrySeconds : 0;
-  if (outcome.code == NetCode::LINE_LOST) return;
+  const bool isLost = outcome.code == NetCode::LINE_LOST, isServerFault = IsServerFault(outcome.code);
+  retryIn_ = isLost ? kCourierRetrySeconds : isServerFault ? kReportAgainAfter : 0;
+  if (isLost || isServerFault) return;
   const Letter letter = std::move(letters_.front());
   letters_.pop_front();
   if (letter.answered) letter.answered(outcome);

@@ -1,11 +1,12 @@
 // Takes the steps of a night to the server: one at a time, in their order, and again whenever the line goes first.
-// So the fight never waits for the line, and its result is never lost. The server takes each step only once.
+// So the fight never waits for the line, and its result is never lost, even if the game ends meanwhile. The server
+// takes each step only once.
 #pragma once
 
 #include <deque>
 
 #include "game/Common.h"
-#include "game/net/NetMessage.h"
+#include "game/net/requests/DayRequests.h"
 
 namespace game {
 
@@ -17,6 +18,8 @@ class NightCourier : public Component {
   void Skip();
   void Report();  // how the buildings have fared
   void StartDay();
+  // Goes on where an earlier scene, or an earlier game, has left off without a line. False if there is no such night.
+  bool FinishKeptNight();
 
   void OnFrame() override;
 
@@ -26,6 +29,8 @@ class NightCourier : public Component {
     std::function<void(const NetMessage&)> answered{};
   };
 
+  void BeginNight(int supper);
+  void Report(const SendDefenceModuleResultRequest& report);
   void Enqueue(Letter letter);
   void SendFirst();
   void TakeOutcome(const NetMessage& outcome);

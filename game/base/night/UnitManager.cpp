@@ -153,6 +153,8 @@ void UnitManager::OnSecondJudgmentLogic() {
   PlayerInfo& player = model::Player();
   if (player.loadIsDone && night::InMotel()) {
     const bool byDay = stage == NightStage::Day;
+    if (byDay && (player.canStartNight || player.reconnect2Day) && Courier().FinishKeptNight())
+      player.canStartNight = player.reconnect2Day = false;
     if (std::exchange(player.canStartNight, false) && byDay) BeginDusk();
     if (stage == NightStage::Dusk) StopPvPLineUp();  // the answer that let him through may come after the day's end
     if (std::exchange(player.reconnect2Day, false) && byDay) Courier().StartDay();

@@ -51,8 +51,8 @@ class BuildScene : public GameScene, public IBaseScene {
   void AllRequestOK();
   void PVPBackLog();
   void EntryScene() override;
-  bool IsDangerous() const override { return UIWindows::IsVisible(WindowID::NightMainPanel); }
   void ExitScene() override;
+  bool IsDangerous() const override;  // while the player stands watch
   void OnDestroyed() override;
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;

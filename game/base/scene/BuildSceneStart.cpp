@@ -11,6 +11,7 @@
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/night/UnitManager.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/scene/BuildStore.h"
 #include "game/core/Application.h"
@@ -246,6 +247,11 @@ void BuildScene::ExitScene() {
   MsgCenter::SendMsgEasy(UILobby::ToPVP);
   UIWindows::DeleteWindow(WindowID::MsgTip);  // what was said in the yard matters nowhere else
   AudioController::Instance().BGMStop();
+}
+
+bool BuildScene::IsDangerous() const {
+  const UnitManager* units = UnitManager::Instance();
+  return units && units->stage == NightStage::Fight;
 }
 
 void BuildScene::OnDestroyed() {

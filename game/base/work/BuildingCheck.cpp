@@ -10,6 +10,7 @@
 #include "game/data/rules/Shortage.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/net/requests/BuildingRequests.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -110,7 +111,9 @@ bool BuildingCheck::isMakeMeterialEngough(const BuildingNet& building, const Cho
 bool BuildingCheck::IsNumLimit(BuildType type) {
   HOOK(&BuildingCheck::IsNumLimit, this, type);
   const auto* row = StaticData::Current().StaticFix<BuildingFix>(int(type));
-  return row && int(model::Buildings().GetBuildingsWithType(type).size()) >= row->NumLimit;
+  const auto isOfType = [type](const JsonObject& ordered) { return ordered.Get<int>("buildingID") == int(type); };
+  const auto ordered = std::ranges::count_if(NetRequest::Awaited(BuildConstructionRequest::kRoute.route), isOfType);
+  return row && std::ssize(model::Buildings().GetBuildingsWithType(type)) + ordered >= row->NumLimit;
 }
 
 bool BuildingCheck::CheckWater(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {

@@ -12,6 +12,7 @@
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetClient.h"
 
@@ -19,17 +20,15 @@ namespace game {
 namespace {
 
 constexpr int kLineLost = 1022, kMatchGone = 1038;
-constexpr int kToResultScreen = 1, kToTheMotel = 2;  // of `isGameOver`
+constexpr TxT kTryingAgain{20090};
+constexpr const char* kMatchLine = "the line to the match";  // what the box is about
+constexpr double kBetweenAttempts = 1, kBetweenBoxes = 8;    // seconds
+constexpr int kToResultScreen = 1, kToTheMotel = 2;          // of `isGameOver`
 
 std::string Int32Bytes(int value) {
   std::string bytes;
   AppendUint32(bytes, uint32_t(value));
   return bytes;
-}
-
-// Also while the game server's line is merely lost: the relay takes him back without it.
-bool IsSignedIn() {
-  return NetClient::GetInstance(NetClientType::GameServer).LoginStep != ELoginStep::NotLogin;
 }
 
 struct RelayTransportMaker : IRelayTransportMaker {
@@ -46,6 +45,10 @@ struct RelayTransportMaker : IRelayTransportMaker {
 }  // namespace
 
 PROVIDES(IRelayTransportMaker, &PerWorld<RelayTransportMaker>());
+
+bool RelayLockstepNet::IsSignedIn() {
+  return NetClient::GetInstance(NetClientType::GameServer).LoginStep != ELoginStep::NotLogin;
+}
 
 void RelayLockstepNet::DoInit(const ServiceTable& table) {
   HOOK(&RelayLockstepNet::DoInit, this, table);
@@ -186,7 +189,37 @@ void RelayLockstepNet::OnFrame() {
   for (; !delayed_.empty() && delayed_.front().first <= Clock::RealTime(); delayed_.pop_front())
     OnLockstepFramesEvent(delayed_.front().second);
   if (IsConnected) timeDelay_.UpdateDelayVal();
-  if (lineLost_ && IsSignedIn() && !MsgBoxTipView::IsUp()) Reconnect();
+  if (lineLost_ || toldOfTheLoss_) WatchTheLine();
+}
+
+// It is tried again whatever he does, for his hero stands undefended until it is back. However he closes the box, it
+// leaves him some time for the menu before it asks again.
+void RelayLockstepNet::WatchTheLine() {
+  if (toldOfTheLoss_ && !MsgBoxTipView::IsUp()) {
+    toldOfTheLoss_ = false;
+    nextAttempt_ = 0;
+    nextBox_ = Clock::RealTime() + kBetweenBoxes;
+    tryingAgain_.Show(Owner(), kTryingAgain);
+  }
+  if (!lineLost_) return;
+  if (world_->services.GetService<IInputService>()->IsLeaving()) {  // the relay notices by itself that he stays away
+    model::Relay().isGameOver = kToTheMotel;
+    return Disconnect();
+  }
+  if (IsSignedIn() && Clock::RealTime() >= nextAttempt_) Reconnect();
+}
+
+void RelayLockstepNet::TellOfTheLoss() {
+  tryingAgain_.Hide();
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, kLineLost, Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
+  MsgBoxTipView::SayWhatItIsAbout(kMatchLine);
+  toldOfTheLoss_ = MsgBoxTipView::IsUp();
+}
+
+void RelayLockstepNet::TakeTheNoticeAway() {
+  lineLost_ = toldOfTheLoss_ = false;
+  tryingAgain_.Hide();
+  UIWindows::CloseWindowsAbout(kMatchLine);
 }
 
 void RelayLockstepNet::Disconnect() {
@@ -207,6 +240,7 @@ void RelayLockstepNet::RelayExtiGame() {
   const RelayInfo& match = model::Relay();
   if (match.isGameOver != kToResultScreen && match.isGameOver != kToTheMotel) return TryReconnect();
   leaving_ = true;
+  TakeTheNoticeAway();
   Log::Info("GameOver");
   if (match.isGameOver == kToResultScreen)
     MsgCenter::SendMsgEasy(UISettleAccounts::Show, match.failure);
@@ -220,8 +254,9 @@ void RelayLockstepNet::TryReconnect() {
   HOOK(&RelayLockstepNet::TryReconnect, this);
   if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX) {
     lineLost_ = true;
-    if (!IsSignedIn()) return;
-    return MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, kLineLost, Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
+    nextAttempt_ = Clock::RealTime() + kBetweenAttempts;
+    if (IsSignedIn() && !toldOfTheLoss_ && Clock::RealTime() >= nextBox_) TellOfTheLoss();
+    return;
   }
   RelayGameUtil::OnRoomExit();
   Application().ReLogin();
@@ -246,6 +281,7 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
 void RelayLockstepNet::OnBVJoinedRoom() {
   HOOK(&RelayLockstepNet::OnBVJoinedRoom, this);
   reconnectCount = 0;
+  TakeTheNoticeAway();
   const BattleWorld::Scope scope(*world_);
   Service<IInputService>().OnLineRestored();
 }

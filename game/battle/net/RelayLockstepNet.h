@@ -10,6 +10,7 @@
 #include "game/battle/net/FrameList.h"
 #include "game/battle/net/SlowLine.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/net/LineNotice.h"
 
 namespace game {
 
@@ -17,6 +18,9 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
  public:
   static constexpr int kOrder = -1;        // before the launcher, so that a frame is reconciled in the frame it arrives
   static constexpr int RECONNECT_MAX = 0;  // below 1: as often as the player likes
+
+  // Also while the game server's line is merely lost: the relay takes him back without it.
+  static bool IsSignedIn();
 
   void DoInit(const ServiceTable& table) override;
   void DoStart() override;
@@ -58,13 +62,19 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   void RelayExtiGame();
   void TryReconnect();
   void Reconnect();
+  void TellOfTheLoss();
+  void WatchTheLine();
+  void TakeTheNoticeAway();
 
   Ref<BattleWorld> world_;
   std::deque<std::pair<double, std::string>> delayed_;  // lists of frames, and when a slow line lets them through
   Dictionary<int, OutputFrame> frames_;                 // received, and not yet handed on
   TimeDelay timeDelay_;
   bool leaving_ = false;
-  bool lineLost_ = false;  // it is tried again once he is signed in, however he closes the notice
+  bool lineLost_ = false;
+  bool toldOfTheLoss_ = false;  // by a box that he has not closed yet
+  double nextAttempt_ = 0, nextBox_ = 0;
+  LineNotice tryingAgain_;
 };
 
 }  // namespace game

@@ -32,7 +32,6 @@ class LockstepScene : public GameScene, public BattleStage {
   BattleWorld& world() const;
 
   void EntryScene() override;  // nothing: the scene is entered when the loop starts
-  bool IsDangerous() const override { return true; }
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;
 
@@ -45,6 +44,7 @@ class LockstepScene : public GameScene, public BattleStage {
   void LeaveFor(GameSceneID next) override { ToScene(next); }
   using GameScene::ToScene;
   void ToScene(int target_id) override;
+  bool IsDangerous() const override;  // until its result is known
 
   void OnCreated() override;
   void OnStarted() override;

@@ -5,6 +5,7 @@
 #include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/net/RelayLockstepNet.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/rules/Hud.h"
@@ -160,6 +161,11 @@ void PVPScene::ExitScene() {
   LockstepScene::ExitScene();
   MsgCenter::SendMsgEasy(MainPVPView::Delete);
   MsgCenter::SendMsgEasy(UISettleAccounts::ToBuild);
+}
+
+// Whom the game server has thrown out gets back into no match.
+bool PVPScene::IsDangerous() const {
+  return LockstepScene::IsDangerous() && (simpleModel || RelayLockstepNet::IsSignedIn());
 }
 
 TYPES(PVPScene);

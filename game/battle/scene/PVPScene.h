@@ -15,6 +15,7 @@ class PVPScene : public LockstepScene {
   void BackScene() override;  // asks whether to give up
   bool LosesBagIfQuit() const override;
   void ExitScene() override;
+  bool IsDangerous() const override;
 
   void SyncFrame() override;
   void CameraClose(int room) override;

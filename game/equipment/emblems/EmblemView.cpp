@@ -124,7 +124,7 @@ void EmblemComponent::ShowNeeds(const EmblemFix& row, const HeroAttribute& hero)
 
   const auto ability = HeroPROP(row.NeedAbilityType);
   const float points = hero.heroAttributePoint.Get(ability);
-  const bool affordable = Stock::Count(IdentityValueType::Score) >= row.ScoreConsume;
+  const bool affordable = Stock::Spendable(IdentityValueType::Score) >= row.ScoreConsume;
   const auto* next = StaticData::Current().StaticFix<EmblemFix>(row.id + 1);
   card["Desc"].Text(kNextLevelIs, next ? EffectOf(*next) : "");
   ShowNeed(card["EmblemLimite_Level"], rules::IsGrownFor(row, hero.bioLevel),
@@ -141,7 +141,9 @@ void EmblemComponent::OnClick() {
   EmblemUpdateRequest request;
   request.heroGUID = heroes::Record(currRole).heroGUID;
   request.emblemType = int(type);
-  RequestLock::Send(kit::Node(this)["EmblemLevelUpBtn"].Get(), request, [](const NetMessage& outcome) {
+  const auto* row = StaticData::Current().StaticFix<EmblemFix>(emblemId);
+  const ItemInfo price = Stock::Of(IdentityValueType::Score, row ? row->ScoreConsume : 0);
+  RequestLock::Buy(kit::Node(this)["EmblemLevelUpBtn"].Get(), {price}, request, [](const NetMessage& outcome) {
     if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/level_up");
   });
 }

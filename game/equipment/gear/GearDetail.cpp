@@ -107,8 +107,11 @@ void GearDetail::Enhance() {
   HOOK_AS("UIEquipDataDescCtrl.Enhance", &GearDetail::Enhance, this);
   auto request = About<ArmEquipEnhanceRequest>();
   request.times = 1;
-  RequestLock::Send(kit::Node(this)["UpValueUpBtn"].Get(), request,
-                    [](const NetMessage& outcome) { SoundOf(outcome, "Sound/repair"); });
+  const ArmEquipFixedData* row = gear::RowOf(net);
+  if (!row) return;
+  const ItemInfo price{ItemType(row->enhanceItemType), row->enhanceItemID, row->enhanceItemCount};
+  RequestLock::Buy(kit::Node(this)["UpValueUpBtn"].Get(), {price}, request,
+                   [](const NetMessage& outcome) { SoundOf(outcome, "Sound/repair"); });
 }
 
 void GearDetail::UpLevelCallBack() {
@@ -118,8 +121,11 @@ void GearDetail::UpLevelCallBack() {
 
 void GearDetail::Upgrade() {
   HOOK_AS("UIEquipDataDescCtrl.Upgrade", &GearDetail::Upgrade, this);
-  RequestLock::Send(kit::Node(this)["UpLevelUpBtn"].Get(), About<ArmEquipUpgradeRequest>(),
-                    [](const NetMessage& outcome) { SoundOf(outcome, "Sound/level_up"); });
+  const ArmEquipFixedData* row = gear::RowOf(net);
+  if (!row) return;
+  const ItemInfo price{ItemType(row->upgradeItemType), row->upgradeItemID, row->upgradeItemCount};
+  RequestLock::Buy(kit::Node(this)["UpLevelUpBtn"].Get(), {price}, About<ArmEquipUpgradeRequest>(),
+                   [](const NetMessage& outcome) { SoundOf(outcome, "Sound/level_up"); });
 }
 
 void GearDetail::RemovePart(int slot) {
@@ -180,8 +186,8 @@ void GearDetail::EquipPart(int slot, const std::shared_ptr<Item_Fix>& item) {
   auto request = About<ArmEquipUsePartRequest>();
   request.slotID = slot;
   request.item = {.itemType = int(item->itemType), .itemID = item->itemID, .count = 1};
-  RequestLock::Send(kit::Node(this)["Slots"].Get(), request,
-                    [](const NetMessage& outcome) { SoundOf(outcome, "Sound/repair"); });
+  RequestLock::Buy(kit::Node(this)["Slots"].Get(), {{item->itemType, item->itemID, 1}}, request,
+                   [](const NetMessage& outcome) { SoundOf(outcome, "Sound/repair"); });
 }
 
 TYPES(GearDetail);

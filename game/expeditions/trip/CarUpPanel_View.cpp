@@ -151,11 +151,7 @@ void CarUpPanel_Ctrl::UpCarSkill() {
   const CarAdaptFixedData& row = *currCarAdapt;
   const auto price = Stock::SetAside(
       {{ItemType(row.itemType), row.itemID, row.itemCount}, Stock::Of(IdentityValueType::Water, row.necWorkPoint)});
-  NpcMgr::Order(NpcAiState::WorkMake, hero, *car, [request, hero, price] {
-    request.Request();
-    model::Heroes().StopNpcWork(hero);
-    MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, hero);
-  });
+  NpcMgr::Order(NpcAiState::WorkMake, hero, *car, [request, price] { request.Request(); });
   ViewComponent->CloseWindow();
 }
 

@@ -9,6 +9,7 @@
 #include "game/facilities/courses/Courses.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/HeroRequests.h"
 
 namespace game {
@@ -220,7 +221,7 @@ bool CareMain_Ctrl::Send() const {
   Request request;
   request.heroGUID = heroes::Record(model.selectRoleID).heroGUID;
   request.buildingGUID = model.buildingGUID;
-  return request.Request();
+  return RequestLock::Send(&ViewComponent->Owner(), request);
 }
 
 void CareMain_Ctrl::StartOfflineTrainReauest() {

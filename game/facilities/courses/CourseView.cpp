@@ -207,9 +207,11 @@ void CourseView::ShowRow(kit::Node row, const Course& course) {
 
 void CourseView::BuyBook(int id) {
   HOOK(&CourseView::BuyBook, this, id);
+  const auto* book = StaticData::Current().StaticFix<Item_25BookFix>(id);
+  const ItemInfo price = Stock::Of(IdentityValueType::PB, book ? book->BookPrice : 0);
   ShopsRequest request;
   request.item = {int(ItemType::Book), id, 1};
-  RequestLock::Send(kit::Node(this)["List"].Get(), request);
+  RequestLock::Buy(kit::Node(this)["List"].Get(), {price}, request);
 }
 
 const Course* CourseView::Selected() const {
@@ -259,7 +261,10 @@ bool CourseView::ExecteConfirmLogic(int processID) {
   const Course* course = Selected();
   if (kit::Refused(course && !m_roleIdList.empty() ? 0 : int(kNoCourseChosen))) return false;
   if (kit::Refused(WhatIsShortFor(*course))) return false;
-  return Kind()->send(m_buildInfo->buildingGUID, heroes::Record(m_roleIdList.front()).heroGUID, course->id, processID);
+  const std::string& hero = heroes::Record(m_roleIdList.front()).heroGUID;
+  return RequestLock::Around(
+      &Owner(), [&] { Kind()->send(m_buildInfo->buildingGUID, hero, course->id, processID); },
+      RequestLock::Holding(course->price));
 }
 
 struct BuildTrainView : CourseView {

@@ -174,7 +174,7 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
   request.buildingGUID = model.buildingGUID;
   request.seeds = {Chosen().dataBase->itemID};
   const auto sow = [request, window = &ViewComponent->Owner()] {
-    RequestLock::Send(window, request, [](const NetMessage& outcome) {
+    RequestLock::Buy(window, {{ItemType::Seed, request.seeds.front(), 1}}, request, [](const NetMessage& outcome) {
       if (!outcome.OK()) return;
       AudioController::Instance().SoundPlay("Sound/harvest");
       // What is sown needs nobody to look on. It begins to grow as the main window closes.

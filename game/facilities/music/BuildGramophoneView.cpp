@@ -91,8 +91,11 @@ void BuildGramophoneView::PlayCDCallBack(int discId) {
   GramophoneResquest request;
   request.buildingGUID = buildNet->buildingGUID;
   request.discID = discId;
-  const Action<> play{
-      this, [this, request] { RequestLock::Around(kit::Node(this)["MusicList"].Get(), [&] { request.Resquest(); }); }};
+  const Action<> play{this, [this, request, price] {
+                        RequestLock::Around(
+                            kit::Node(this)["MusicList"].Get(), [&] { request.Resquest(); },
+                            RequestLock::Holding({price}));
+                      }};
   if (Stock::Count(IdentityValueType::PB) < disc->DiscCast) return kit::AskToBuy(price, disc->DiscName, play);
   play();
 }

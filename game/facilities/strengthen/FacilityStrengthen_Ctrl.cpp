@@ -99,10 +99,11 @@ void FacilityStrengthen_Ctrl::ShowButtons() const {
 
 template <class Request>
 void FacilityStrengthen_Ctrl::PayFor(int cost, const char* sound) {
-  if (cost > model.CurrSourceValue()) return kit::Tell(kStrengthTooDear);
+  const ItemInfo price = Stock::Of(RESOURCEExtensions::ReturnIdentityValueType(model.terms.currency), cost);
+  if (cost > model.CurrSourceValue() || !Stock::CanPay(price)) return kit::Tell(kStrengthTooDear);
   Request request;
   request.buildingGUID = model.buildingGUID;
-  RequestLock::Send(Parts().buttons.Get(), request, [sound](const NetMessage& outcome) {
+  RequestLock::Buy(Parts().buttons.Get(), {price}, request, [sound](const NetMessage& outcome) {
     if (outcome.OK()) AudioController::Instance().SoundPlay(sound);
   });
 }

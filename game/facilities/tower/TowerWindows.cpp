@@ -223,7 +223,8 @@ void SignalTowerCore_Ctrl::Enter() {
   TowerCoreRequest request;
   request.item = {int(ItemType::TowerCore), Chosen().dataBase->itemID, 1};
   const auto fit = [request, window = &ViewComponent->Owner()] {
-    RequestLock::Send(window, request, [](const NetMessage& outcome) {
+    const ItemInfo core{ItemType::TowerCore, request.item.itemID, 1};
+    RequestLock::Buy(window, {core}, request, [](const NetMessage& outcome) {
       if (outcome.OK()) UIWindows::CloseWindow(WindowID::SignalTowerCorePanel);
     });
   };

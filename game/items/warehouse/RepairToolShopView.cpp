@@ -106,8 +106,12 @@ void RepairToolShopCtrl::EnterBtnCallBack() {
   HOOK(&RepairToolShopCtrl::EnterBtnCallBack, this);
   if (chipUseAmount == model::Player().progress) return;
   RepairToolShopRequest request;
-  for (const auto& [id, chip] : items) request.items.push_back({int(ItemType::Material_Chip), id, chip.curSelectCount});
-  RequestLock::Send(view["Trade"].Get(), request, [](const NetMessage& outcome) {
+  std::vector<ItemInfo> price;
+  for (const auto& [id, chip] : items) {
+    request.items.push_back({int(ItemType::Material_Chip), id, chip.curSelectCount});
+    price.push_back({ItemType::Material_Chip, id, chip.curSelectCount});
+  }
+  RequestLock::Buy(view["Trade"].Get(), std::move(price), request, [](const NetMessage& outcome) {
     if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
   });
 }

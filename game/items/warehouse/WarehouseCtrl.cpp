@@ -215,7 +215,10 @@ void WarehouseCtrl::DiscardSelect() {
     const std::string question = spare < count ? TxTExtensions::txt_f(kRestIsForWork_f1, spare)
                                  : count > 1   ? TxTExtensions::txt_f(kAllOfThem_f1, count)
                                                : TxTExtensions::txt(TxT::drug_delItem);
-    kit::AskForGood(question, [request] { request.Request(); });
+    const ItemInfo thrown{item->itemType, item->itemID, spare};
+    kit::AskForGood(question, [button = view["DiscardBtn"], request, thrown] {
+      RequestLock::Buy(button.Get(), {thrown}, request);
+    });
   } else if (selectType == kArms) {
     Equipment_DEL_Request request;
     request.weaponGUIDs = {selectEquip.armGUID};

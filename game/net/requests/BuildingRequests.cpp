@@ -26,13 +26,17 @@ bool AppointedPersonRequest::Request(BuildState job) const {
   }
 }
 
+// It is asked every second, and one answer is enough.
 bool BuildTimeCheckRequest::Request(BuildState job) const {
   HOOK(&BuildTimeCheckRequest::Request, this, job);
-  if (job == BuildState::Building)
-    return Send(*this, {.route = "logic.buildHandler.buildOK", .back = "BuildTimeCheckBuilding", .quiet = true});
-  if (job == BuildState::Tearing)
-    return Send(*this, {.route = "logic.buildHandler.tearOK", .back = "BuildTimeCheckTearing", .quiet = true});
-  return false;
+  constexpr Route kIsBuilt{.route = "logic.buildHandler.buildOK", .back = "BuildTimeCheckBuilding", .quiet = true};
+  constexpr Route kIsTornDown{.route = "logic.buildHandler.tearOK", .back = "BuildTimeCheckTearing", .quiet = true};
+  if (job != BuildState::Building && job != BuildState::Tearing) return false;
+  const Route& route = job == BuildState::Building ? kIsBuilt : kIsTornDown;
+  const auto isThisOne = [this](const JsonObject& asked) {
+    return asked.Get<std::string>("buildingGUID") == buildingGUID;
+  };
+  return std::ranges::any_of(Awaited(route.route), isThisOne) || Send(*this, route);
 }
 
 TYPES(AppointedPersonRequest, BuildTimeCheckRequest);

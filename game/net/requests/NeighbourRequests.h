@@ -2,6 +2,7 @@
 // calls are in AccountRequests.h.
 #pragma once
 
+#include "game/framework/MessageIds.h"
 #include "game/net/NetRequest.h"
 
 namespace game {
@@ -29,6 +30,9 @@ struct GetRankListRequest : NetRequest {
 
 // Who has a line to the chat is in this channel; the others belong to the rooms of matches.
 inline constexpr const char* kGlobalChannel = "global";
+
+// Signed in, for the first time or after a loss: everybody is in the global channel then, and in no other.
+MESSAGE_GROUP(ChatLine, 41460, 41469, IsOpen)
 
 struct JoinChatRequest : NetRequest {
   static constexpr Route kRoute{"chat.chatHandler.join", "JoinChannelCallback", NetClientType::Chat, true};

@@ -16,6 +16,11 @@ void TeachRequest::SkipLessons() {
   request.Request();
 }
 
+ANSWER_LOST(TeachResponse) {
+  const int guide = lost.message.Get<int>("guideID");
+  if (std::ranges::count(model::Player().teachGuides, guide) > 0) Post(EventSceneCheck::NextEvent, guide);
+}
+
 NET_HANDLER(TeachResponse, StopWithTip) {
   const std::optional<int> guide = reply.Find<int>("guideID");
   if (!guide) return;

@@ -114,6 +114,17 @@ TEST_F(SocketClientTest, RepliesReachTheirRequestsAndPushesEveryListenerOfThisLi
   EXPECT_THAT(Take(1), ElementsAre("reply{}"));
 }
 
+TEST_F(SocketClientTest, AVisitorWhoCannotBeLetInKeepsNobodyElseOut) {
+  int visitors = 0;
+  const int door = server.Listen([&](std::shared_ptr<Line>) {
+    if (++visitors == 1) throw std::runtime_error("no room");
+  });
+  SocketClient first(NotingStates()), second(NotingStates());
+  first.Open("127.0.0.1", door, [] {});
+  EXPECT_THAT(Take(3), ElementsAre("state 1", "state 2", "state 3"));
+  Connect(second, door);
+}
+
 TEST(SocketLoop, LetsInManyBetweenTwoPiecesOfWork) {
   constexpr int kClients = 50;
   SocketLoop clients, server;

@@ -378,6 +378,38 @@ TEST_F(MatchStory, WhoLosesBothLinesIsBackInHisMatchOnceHeIsSignedInAgain) {
   }));
 }
 
+TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
+  using ui::Player;
+  const auto isInMatch = [] { return PerWorld<RelayClient>().IsInRoom(); };
+  const auto isTold = [] { return Player::Sees("The connection to the match is lost"); };
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;
+  BeginAMatch();
+  meanwhile = [this] { servers->DropMatchLines(); };
+  ASSERT_TRUE(Await(isTold));
+  RunSeconds(0.5);
+  KeepShot("MatchStory-lost-line");
+  Player::Click("TrueBtn");
+  ASSERT_TRUE(Await([] { return Player::Sees("Trying again"); }));
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+  KeepShot("MatchStory-trying-again");
+  ASSERT_TRUE(Await(isTold)) << "it asks again";
+  meanwhile = nullptr;
+  ASSERT_TRUE(Await(isInMatch));
+  ASSERT_TRUE(Await([] { return !MsgBoxTipView::IsUp() && !Player::Sees("Trying again"); }));
+
+  meanwhile = [this] { servers->DropMatchLines(); };
+  ASSERT_TRUE(Await(isTold));
+  Player::Click("TrueBtn");
+  Player::Press(Key::Escape);
+  RunSeconds(0.3);
+  for (const char* button : {"btn_Back", "OKBtn"}) {
+    Player::Click(button);
+    RunSeconds(0.3);
+  }
+  EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
+}
+
 TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   using ui::Player;
   Enter("Ada");

@@ -205,6 +205,38 @@ TEST_F(ClosedGameStory, WhoseLineBreaksOnTheWayToAMatchIsNotOutForEver) {
   EXPECT_TRUE(InStep());
 }
 
+// A stop needs no server, and a box would leave him to those who are after him.
+TEST_F(ClosedGameStory, WithoutALineTheStopIsPlayedToItsEndAndTheBagIsHomeAfterTheNextSignIn) {
+  const int owned = Rubbish();
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  servers->Faults().DropAt("connector.handshake", 1000);
+  servers->DropLines();
+  for (int second = 0; second < 90; ++second) {
+    RunSeconds(1, 0.1);
+    ASSERT_FALSE(MsgBoxTipView::IsUp()) << second;
+  }
+  KeepShot("Story_stopWithoutALine");
+  EXPECT_TRUE(Player::Sees("Trying again"));
+  PickUp();
+  Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
+  Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
+  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+
+  servers->Faults().Clear();
+  Player::Click("TrueBtn");
+  WaitForScene(GameSceneID::Login);
+  SignIn();
+  Await("word of the bag", [] { return Player::Sees("the bag is safe"); });
+  Player::Click("ShowStringCloseBtn");
+  for (int second = 0; second < 20; ++second) {
+    RunSeconds(1, 0.1);
+    ASSERT_FALSE(Player::Sees("the bag is safe")) << "it is told once";
+  }
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + kFound);
+  TakeErrors();  // of the lost line
+}
+
 TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);

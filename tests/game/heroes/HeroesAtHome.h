@@ -42,16 +42,6 @@ class HeroesAtHome : public NightTest {
     SignIn();
   }
 
-  void Visit(BuildType type, std::initializer_list<const char*> clicks = {}) {
-    OldMan().SetPosition(CellOf(type).GetWorkPoint(1).position);
-    OldMan().LookAt(CellOf(type).Owner().Position().Flat());
-    RunSeconds(0.5, 0.05);
-    MsgCenter::SendMsgEasy(UIMainPanel::HideFeedingDogBtn);  // the button takes up a passer-by's offer too
-    MsgCenter::SendMsgEasy(UIMainPanel::HideSamllTalkBtn);
-    ui::Player::Click("Touch_Btn");
-    for (const char* widget : clicks) ui::Player::Click(widget);
-  }
-
   // The warehouse stays open beneath the pill's window.
   void OfferPill(int id) {
     if (UIWindows::IsVisible(WindowID::UsePill)) ui::Player::Click("UsePillPanel/btn_Close");

@@ -50,7 +50,7 @@ class SessionStoryTest : public GameTest {
 };
 
 TEST_F(SessionStoryTest, AHopelessLineIsReportedEarlyAndClosingItsBoxLeadsToTheLoginWindow) {
-  servers->Faults().DropAt("connector.handshake", 5);
+  servers->Faults().DropAt("connector.handshake", 6);
   servers->DropLines();
   ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
   EXPECT_LE(NetBehaviour::Instance()->retry, 2);

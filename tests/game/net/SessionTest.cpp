@@ -5,6 +5,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/relay/RelayClient.h"
+#include "game/core/LevelScene.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -52,7 +53,7 @@ class ReconnectTest : public SessionTest {
   void UseUpTheAttempts(const char* failingStep) {
     servers.Faults().DropAt(failingStep, 100);
     LoseTheLine();
-    for (int wait : {2, 4, 6, 8, 10}) {
+    for (int wait : {2, 4, 6, 8, 10, 12}) {
       ExpectAttemptAfter(wait);
       ASSERT_TRUE(HearsOfALoss());
     }
@@ -176,17 +177,40 @@ TEST_F(ReconnectTest, AStepThatIsNeverAnsweredTimesOutAndIsRetried) {
   EXPECT_THAT(boxes.all, IsEmpty());
 }
 
-TEST_F(ReconnectTest, InAMatchTheOfferToSignInAgainWaitsUntilTheRoomIsLeft) {
+TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtAnyTime) {
+  struct Fight : LevelScene {
+    bool isOver = false;
+    bool IsDangerous() const override { return !isOver; }
+  };
   ASSERT_TRUE(SignIn());
   RelayClient& relay = PerWorld<RelayClient>();
-  relay.state = RelayClient::State::InRoom;
-  UseUpTheAttempts(kConnectorHandshake);
-  ExpectNoMoreAttempts();
-  EXPECT_THAT(boxes.all, IsEmpty());
+  auto& fight = Object::Create("Fight").Add<Fight>();
+  for (const bool inAMatch : {true, false}) {
+    SCOPED_TRACE(inAMatch);
+    if (inAMatch) relay.state = RelayClient::State::InRoom;
+    fight.isOver = inAMatch;
+    UseUpTheAttempts(kConnectorHandshake);
+    for (int attempt = 0; attempt < 3; ++attempt) {
+      const int before = listener->losses;
+      RunSeconds(12.1);
+      ASSERT_TRUE(Settle([&] { return listener->losses > before; }));
+    }
+    servers.Faults().Clear();
+    const int signIns = listener->Count("PushEnd");
+    RunSeconds(12.1);
+    ASSERT_TRUE(Settle([&] { return listener->Count("PushEnd") > signIns; }));
+    EXPECT_THAT(boxes.all, IsEmpty());
 
-  relay.LeaveRoom();
-  RunSeconds(1);
-  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
+    UseUpTheAttempts(kConnectorHandshake);
+    RunSeconds(1);
+    EXPECT_THAT(boxes.all, IsEmpty());
+    inAMatch ? void(relay.LeaveRoom()) : void(fight.isOver = true);
+    ASSERT_TRUE(Settle([&] { return !boxes.all.empty(); }));
+    EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
+    boxes.all.clear();
+    servers.Faults().Clear();
+    ASSERT_TRUE(SignIn());
+  }
 }
 
 TEST_F(ReconnectTest, InAMatchALostLineHealsQuietlyButAKickEndsTheMatch) {
@@ -205,12 +229,25 @@ TEST_F(ReconnectTest, InAMatchALostLineHealsQuietlyButAKickEndsTheMatch) {
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(905));
 }
 
+// After the fifth failure 12 s pass, in which it may come back.
+TEST_F(ReconnectTest, ALineThatIsBackAfterHalfAMinuteIsFound) {
+  ASSERT_TRUE(SignIn());
+  servers.Faults().DropAt(kConnectorHandshake, 5);
+  LoseTheLine();
+  for (int wait : {2, 4, 6, 8, 10}) {
+    ExpectAttemptAfter(wait);
+    ASSERT_TRUE(HearsOfALoss());
+  }
+  ExpectAttemptAfter(12);
+  EXPECT_TRUE(Hears("PushEnd"));
+  EXPECT_THAT(boxes.all, IsEmpty());
+}
+
 class HopelessLineTest : public ReconnectTest, public testing::WithParamInterface<const char*> {};
 
-TEST_P(HopelessLineTest, AfterFiveAttemptsThePlayerIsAskedToSignInAgain) {
+TEST_P(HopelessLineTest, AfterSixAttemptsThePlayerIsAskedToSignInAgain) {
   ASSERT_TRUE(SignIn());
   UseUpTheAttempts(GetParam());
-  ExpectAfter(12, [&] { return !boxes.Numbers(UIMsgBoxTip::ShowOK).empty(); });
   ExpectNoMoreAttempts();
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
 }

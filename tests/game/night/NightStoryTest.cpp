@@ -10,6 +10,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/camera/SceneCamera.h"
 #include "services/Faults.h"
@@ -412,6 +413,49 @@ TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
     ExpectAnOrdinaryDay(++day);
     EXPECT_EQ(Owned(Food), food - kSupperFood);
     EXPECT_EQ(Owned(Energy), fuel - burnt + kTowersFuel);
+    EXPECT_EQ(Door()->curHp, doorLeft);
+  }
+  TakeErrors();  // of the lost lines
+}
+
+// The server has not even heard that night has fallen, or the line has gone in the middle of the fight.
+TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
+  int day = 1;
+  for (const bool beforeTheNight : {true, false}) {
+    SCOPED_TRACE(beforeTheNight);
+    const auto cutTheLine = [this] {
+      servers->Faults().DropAt("connector.handshake", 1000);
+      servers->DropLines();
+    };
+    ReachDusk();
+    HaveSupper();
+    if (beforeTheNight) cutTheLine();
+    Player::Click("StartOKButton");
+    if (!beforeTheNight) {
+      Await("the night", [] { return model::Player().dayType == DayType::Night; });
+      cutTheLine();
+    }
+    int doorLeft = 0;
+    Await("the fight's end", [&] {
+      if (Units().stage != NightStage::Fight) return true;
+      doorLeft = Units().Standing(BuildType::DefenseDoor)->HitPoints();
+      EXPECT_FALSE(MsgBoxTipView::IsUp()) << "somebody has to aim";
+      return HasFailure();
+    });
+    const int burnt = model::Player().useFuel;
+    RunSeconds(8, kLongFrame);
+    KeepShot("night-without-a-line");
+    EXPECT_FALSE(Player::Sees("Pick a monster"));
+    Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
+    servers->Faults().Clear();
+    Player::Click("TrueBtn");
+    WaitForScene(GameSceneID::Login);
+    SignIn();
+    AwaitResult();
+    EXPECT_TRUE(Player::Sees("The motel stands"));
+    EXPECT_EQ(model::Player().useFuel, burnt);
+    GreetTheMorning();
+    ExpectAnOrdinaryDay(++day);
     EXPECT_EQ(Door()->curHp, doorLeft);
   }
   TakeErrors();  // of the lost lines

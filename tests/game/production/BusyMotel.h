@@ -43,21 +43,6 @@ class BusyMotel : public MotelTest {
     Launch();
     SignIn();
   }
-
-  static void Click(std::initializer_list<const char*> widgets) {
-    for (const char* widget : widgets) ui::Player::Click(widget);
-  }
-
-  // Steps up to the building, and takes what the main screen offers there.
-  void Visit(BuildType type, std::initializer_list<const char*> widgets = {}) {
-    OldMan().SetPosition(CellOf(type).GetWorkPoint(1).position);
-    OldMan().LookAt(CellOf(type).Owner().Position().Flat());
-    RunSeconds(0.5, 0.05);
-    for (const MsgId passerBy : {UIMainPanel::HideFeedingDogBtn, UIMainPanel::HideSamllTalkBtn})
-      MsgCenter::SendMsgEasy(passerBy);
-    ui::Player::Click("Touch_Btn");
-    Click(widgets);
-  }
 };
 
 }  // namespace game

@@ -6,10 +6,13 @@
 #include "engine/ui/controls/Control.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ListOrders.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/items/warehouse/WarehouseView.h"
 #include "game/net/NetBehaviour.h"
+#include "game/net/NetClient.h"
+#include "game/net/requests/ItemRequests.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/engine/Shots.h"
 
@@ -56,6 +59,26 @@ TEST_F(WorkshopStory, RubbishBecomesAPartAndThePartALevel) {
   ASSERT_TRUE(WalkEnds(BuildType::CrushMachine));
   ASSERT_TRUE(WaitUntil([] { return Building(BuildType::CrushMachine)->BuildingLv() == 2; }));
   EXPECT_EQ(Stock::Count(ItemType::Components, 1003), 0);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, UntilTheAnswerHasComeHeroBenchAndMaterialsAreTaken) {
+  const auto bench = Building(BuildType::CraftsmanTable);
+  const auto hands = [] { return model::Heroes().GetFreeHeros().size(); };
+  const size_t free = hands();
+  const int iron = Stock::Spendable(ItemType::Material_Chip, kIron);
+  servers->Faults().AnswerLate(Produce::kRoute.route, std::chrono::milliseconds(1500));
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "'Gears'/addBtn", "WorkBtn"});
+  const auto line = [] { return NetClient::GetInstance(NetClientType::GameServer).WaitingCount(); };
+  ASSERT_TRUE(RunUntil([&] { return !NetRequest::Awaited(Produce::kRoute.route).empty(); }, 120));
+  RunSeconds(0.5);
+  EXPECT_GT(line(), 0);
+  EXPECT_TRUE(bench->inTaskWork);
+  EXPECT_EQ(hands(), free - 1);
+  EXPECT_EQ(Stock::Spendable(ItemType::Material_Chip, kIron), iron - 3);
+  ASSERT_TRUE(WaitUntil([&] { return !bench->inTaskWork; }));
+  EXPECT_EQ(hands(), free);
+  EXPECT_EQ(Chips(kIron), iron - 3);
   EXPECT_TRUE(InStep());
 }
 

@@ -9,6 +9,7 @@
 #include "services/accounts/AccountFile.h"
 #include "services/web/UpdateRoutes.h"
 #include "tests/services/ServicesTest.h"
+#include "tests/support/engine/DiskSync.h"
 
 namespace services {
 namespace {
@@ -331,6 +332,32 @@ TEST_F(AccountRecovery, ALineThatNoLongerFitsOnTheDiskLeavesNoHalf) {
     EXPECT_ANY_THROW(book.Append(std::string(200, 'x')));
   }
   EXPECT_EQ(Files::Read(home / "book"), "whole\n");
+}
+
+TEST_F(AccountRecovery, WhatTheDiskDidNotTakeIsNotThereAfterARestart) {
+  Account eve{.userID = "7", .name = "Eve"};
+  {
+    AccountStore store(home / "motels.jsonl");
+    store.Add(eve);
+    eve.nickname = "The Last Resort";
+    engine::diskFailsToSync = true;
+    EXPECT_THROW(store.Save({eve}), NotSaved);
+    engine::diskFailsToSync = false;
+  }
+  EXPECT_EQ(AccountStore(home / "motels.jsonl").Find("7")->nickname, "");
+  EXPECT_THAT(TakeComplaints(), IsEmpty());
+}
+
+TEST_F(AccountRecovery, WhatAnEarlierVersionHadStillToTellIsTold) {
+  Edit([](Player& player) {
+    json::object states = player.account.states.Write();
+    states["Tidings"] = {{"text", 28104}};
+    player.account.states = States(std::move(states));
+  });
+  Restart();
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  EXPECT_THAT(NamesOf(client->TakePushes()), Contains("OnServiceNotice"));
 }
 
 TEST_F(AccountRecovery, OnAFullDiskTheServicesStartWithWhatIsThere) {

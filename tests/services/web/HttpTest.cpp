@@ -1,6 +1,9 @@
 // The engine's HTTP client against the real web server, and the login server through both.
 #include "engine/http/Http.h"
 
+#include <openssl/pem.h>
+#include <openssl/x509.h>
+
 #include "engine/core/Files.h"
 #include "services/web/Authority.h"
 #include "services/web/WebServer.h"
@@ -72,6 +75,33 @@ TEST_F(HttpTest, RefusesStrangeCertificatesPlainHttpAbroadAndFileAddresses) {
 
   http.Trust(Authority(home / "stranger").CertificateFile());
   EXPECT_THAT(Finish(http.Get(servers->Url("/login")))->Error(), testing::HasSubstr("SSL"));
+}
+
+// The machine's clock was ahead when the home was made, or has fallen back since.
+TEST_F(HttpTest, AnAuthorityThatIsNotValidNowIsReplaced) {
+  servers.reset();
+  for (const auto& [from, to] :
+       {std::pair{"20010101000000Z", "20020101000000Z"}, {"29990101000000Z", "29990102000000Z"}}) {
+    const std::filesystem::path file = home / "services/authority.pem", keyFile = home / "services/authority.key";
+    const auto open = [](const std::filesystem::path& path, const char* how) {
+      return std::unique_ptr<BIO, decltype(&BIO_free)>(BIO_new_file(path.c_str(), how), BIO_free);
+    };
+    X509* certificate = PEM_read_bio_X509(open(file, "r").get(), nullptr, nullptr, nullptr);
+    EVP_PKEY* key = PEM_read_bio_PrivateKey(open(keyFile, "r").get(), nullptr, nullptr, nullptr);
+    ASSERT_TRUE(certificate && key);
+    ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), from);
+    ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), to);
+    ASSERT_GT(X509_sign(certificate, key, EVP_sha256()), 0);
+    ASSERT_TRUE(PEM_write_bio_X509(open(file, "w").get(), certificate));
+    X509_free(certificate);
+    EVP_PKEY_free(key);
+
+    Restart();
+    http.Trust(servers->AuthorityFile());
+    EXPECT_EQ(Finish(http.Get(servers->Url("/login")))->Error(), "") << from;
+    EXPECT_THAT(TakeComplaints(), testing::ElementsAre(testing::HasSubstr("not valid at this machine's time")));
+    servers.reset();
+  }
 }
 
 TEST_F(HttpTest, ADownloadGoesOnWhereItWasCut) {

@@ -103,7 +103,10 @@ void UsePill_View::FillAnew() {
 void UsePill_View::UsePill(int id) {
   HOOK(&UsePill_View::UsePill, this, id);
   // It may have been the last one, so whoever opens the window again before the answer finds it locked.
-  if (RequestLock::Around(&Owner(), [&] { Ctrl().UsePill(id); })) CloseWindow();
+  const Item_Fix* pill = Ctrl().data.get();
+  const std::vector<ItemInfo> price(pill ? 1 : 0, pill ? ItemInfo{pill->itemType, pill->itemID, 1} : ItemInfo{});
+  const auto take = [&] { Ctrl().UsePill(id); };
+  if (RequestLock::Around(&Owner(), take, RequestLock::Holding(price))) CloseWindow();
 }
 
 void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item) {

@@ -177,8 +177,8 @@ void NightDefenceModelCtrl::OfferFuel(bool isShort, bool watchIsAdvised) {
   if (!trade) return;
   const std::string goods = TxTExtensions::txt_f(kBarrelsOfFuel, trade->GetItemCount);
   const TradItemRequest order{.shopID = trade->ShopID, .tradeID = trade->TradeID, .count = 1};
-  const Action<> buy{view.Get(), [button, order] { RequestLock::Send(button.Get(), order); }};
   const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
+  const Action<> buy{view.Get(), [button, order, price] { RequestLock::Buy(button.Get(), {price}, order); }};
   const bool inStock = IsInStock(*trade), affordable = Stock::CanPay(price);
   advice.Text(!inStock ? kNoFuelInTheShop : !affordable ? kCreditIsUsedUp : kBuySomeFirst);
   advice.Show(!watchIsAdvised || !inStock || !affordable);

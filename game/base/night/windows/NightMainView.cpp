@@ -16,7 +16,7 @@ namespace {
 
 constexpr TxT kDoorCaption{16020}, kTowerCaption{16021}, kTurretCaption{16022}, kMonstersCaption{16023};
 constexpr TxT kRobotCaption{16024}, kCancelRobot{16025}, kPickAMonster{16026}, kLookAround{16027};
-constexpr TxT kPbOnCredit{16028};
+constexpr TxT kPbOnCredit{16028}, kNightIsOver{16091};
 constexpr float kMaskSeconds = 3;
 
 int HitPointsOf(const std::shared_ptr<BuildingNet>& building) {
@@ -293,6 +293,11 @@ Routine NightMainCtrl::MaskPanelCrossFade(Ref<ui::Visual> img, float targetAlpha
 void NightMainCtrl::SendDefenceModuleInfoRequest() {
   HOOK(&NightMainCtrl::SendDefenceModuleInfoRequest, this);
   if (UnitManager* units = UnitManager::Instance()) units->Courier().Report();
+  RecoveActiveAttack();
+  ShowByScale(view->GetGameObject("ActiveAttackButton"), false);
+  kit::Node(view)["txt_Hint"].Text(kNightIsOver).Tint(kit::Ink::Soft);
+  // If the morning's answer takes its time, nobody wants to look at a black screen.
+  view->CallAfter(kMaskSeconds + 1, {view.Get(), [this] { MaskHideJudge(); }});
 }
 
 void NightMainCtrl::SkipButtonCallBack() {

@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "tests/support/MotelTest.h"
@@ -142,9 +143,11 @@ TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
   EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("no longer there")));
 
   servers->DropLines();
+  ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
+  RunFrames(2);
+  EXPECT_TRUE(RequestLock::IsLocked(button)) << "it may have been done";
   ASSERT_TRUE(WaitUntil([&] { return button->Get<ui::Button>()->IsInteractable(); }));
-  EXPECT_FALSE(RequestLock::Send(button, own, note));
-  EXPECT_FALSE(RequestLock::IsLocked(button));
+  EXPECT_TRUE(NetBehaviour::Instance()->Unanswered().empty());
   EXPECT_THAT(outcomes, ElementsAre(NetCode::LINE_LOST));
 }
 
