@@ -18,7 +18,6 @@ bool LootHolder::TakeRow(int id) {
 void LootHolder::Fill(std::optional<LootList> loot) {
   itemDic = loot ? std::make_shared<LootList>(std::move(*loot)) : nullptr;
   isEmpty = !itemDic || itemDic->Empty();
-  heldSomething_ = HoldsSomething();
 }
 
 std::optional<SearchListData> LootHolder::GetPoolItem(ItemType type, int id) {

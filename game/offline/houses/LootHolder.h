@@ -37,7 +37,6 @@ class LootHolder : public IContentBase {
   std::vector<SearchListData> GetAllAndClearPoolItem();  // the best first
   std::vector<SearchListData> GetAllAndItem();
   bool HoldsSomething() const;
-  bool HeldSomething() const { return heldSomething_; }  // when its loot was drawn: some draw nothing
 
   virtual void PostRows() = 0;  // to the HUD's item list
   virtual void OnCollectableDestroy() = 0;
@@ -46,9 +45,6 @@ class LootHolder : public IContentBase {
   bool TakeRow(int id);  // false if there is none
   void Fill(std::optional<LootList> loot);
   std::vector<RoleItemListPanelSetItemData> Rows();
-
- private:
-  bool heldSomething_ = false;
 };
 
 }  // namespace game::offline

@@ -17,10 +17,9 @@
 namespace game::offline {
 namespace {
 
-// From the start, and to be emptied: no sack that somebody has dropped, no heap that never runs out, and no box that
-// was empty before anybody came.
+// From the start, and to be emptied: no sack that somebody has dropped, and no heap that never runs out.
 bool IsToBeEmptied(const BoxCollectionUnit& box) {
-  return !box.isDesWhenEmpty && box.searchType != OffLineType::BrickPick && box.HeldSomething();
+  return !box.isDesWhenEmpty && box.searchType != OffLineType::BrickPick;
 }
 
 bool IsWorthAVisit(Object& place) {

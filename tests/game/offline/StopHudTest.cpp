@@ -379,10 +379,14 @@ TEST_F(StopHud, AnEmptiedBoxIsMarkedNoLonger) {
   EXPECT_TRUE(isMarked(Box("Bricks"))) << "they never run out";
 }
 
-TEST_F(StopHud, BoxesLeftAreThoseThatHeldSomethingPrizesToo) {
-  Enter("Forest_01");
-  BoxCollectionUnit& fridge = Box("Fridge");
-  while (fridge.HoldsSomething()) fridge.Init(fridge.bonusId);  // now and then one draws nothing
+TEST_F(StopHud, BoxesLeftAreThoseThatHoldSomethingPrizesToo) {
+  Enter("PVE026");
+  for (BoxCollectionUnit* box : world.FindAllByType<BoxCollectionUnit>()) {
+    for (int draw = 0; draw < 50; ++draw) {
+      box->Init(box->bonusId);
+      ASSERT_TRUE(box->IsWorthSearching()) << box->thingName << " is counted on the road map, and empty";
+    }
+  }
   const HudActions::Boxes before = HudActions::Current().CountBoxes();
   EXPECT_EQ(before.left, before.all) << "no heap of bricks is ever emptied";
   Box("Hamper").GetAllAndClearPoolItem();

@@ -3,6 +3,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Loot.h"
 
@@ -19,10 +20,12 @@ std::string NameOf(ItemType type, int itemID) {
 }
 
 std::string ListOf(std::span<const ItemInfo> items) {
+  constexpr TxT kComma{10519};
   std::string list;
   for (const ItemInfo& item : items) {
     const std::string name = NameOf(item.itemType, item.itemID);
-    if (!name.empty()) list += fmt::format("{}{} × {}", list.empty() ? "" : ", ", name, item.itemCount);
+    const std::string before = list.empty() ? "" : TxTExtensions::txt(kComma);
+    if (!name.empty()) list += fmt::format("{}{} × {}", before, name, item.itemCount);
   }
   return list;
 }
