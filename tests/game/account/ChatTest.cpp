@@ -1,4 +1,5 @@
 // The chat's window, in the motel.
+#include "engine/socket/SocketClient.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
@@ -106,6 +107,20 @@ TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
     if (Player::Read("InputField").empty()) return Player::Sees("still there");
     if (Player::CanPress("ButtonSend")) Player::Click("ButtonSend");
     return false;
+  }));
+}
+
+TEST_F(ChatTest, WhoOnlyReadsHearsTheOthersAgainAfterALoss) {
+  const auto isConnected = [] {
+    return NetClient::IsHaveConnection(NetClientType::Chat) &&
+           NetClient::GetInstance(NetClientType::Chat).Status() == SocketState::Connected;
+  };
+  ASSERT_TRUE(WaitUntil(isConnected));
+  servers->DropLines();
+  ASSERT_TRUE(WaitUntil([&] { return !isConnected(); }));
+  EXPECT_TRUE(WaitUntil([&] {
+    RunFrames(1, 0.1);
+    return isConnected();
   }));
 }
 

@@ -9,6 +9,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetRequest.h"
@@ -104,8 +105,11 @@ TEST_F(SessionStoryTest, ANewcomersFirstDayRuns) {
       services::Options{.home = home, .content = content, .speed = 0, .tutorial = false});
   Launch();
   SignIn("Newcomer");
+  servers->Faults().DropAfter("logic.commHandler.nickname");  // the name is taken all the same
   ui::Player::Type("InputNickName", "Newcomer's Rest");
   ui::Player::Click("OKBtn");
+  ASSERT_TRUE(HurryUntil([] { return !UIWindows::IsVisible(WindowID::UserNickName); }));
+  EXPECT_EQ(model::Player().nickName, "Newcomer's Rest");
   const int left = model::Player().leftTime;
   EXPECT_TRUE(WaitUntil([&] { return model::Player().leftTime < left; }));
   EXPECT_EQ(model::Login().Code, "Newcomer");
