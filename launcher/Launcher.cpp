@@ -31,16 +31,22 @@ game::PictureDefaults DefaultsFor(const Window& window) {
 
 void (*askToQuit)(int) = nullptr;
 
-// With Ctrl+C the window's library asks the game to quit, which one that hangs in a script would never hear.
-void LetCtrlCEndScripts() {
-  struct sigaction window {};
-  sigaction(SIGINT, nullptr, &window);
-  if (window.sa_handler == SIG_DFL || window.sa_handler == SIG_IGN) return;
-  askToQuit = window.sa_handler;
-  std::signal(SIGINT, [](int signal) {
-    script::Interrupt();
-    askToQuit(signal);
-  });
+void EndScriptAndQuit(int signal) {
+  script::Interrupt();
+  askToQuit(signal);
+  std::signal(signal, EndScriptAndQuit);  // the window's library has put its own handler back
+}
+
+// With Ctrl+C and on `kill` the window's library asks the game to quit, which one that hangs in a script would never
+// hear.
+void LetSignalsEndScripts() {
+  for (const int signal : {SIGINT, SIGTERM}) {
+    struct sigaction window {};
+    sigaction(signal, nullptr, &window);
+    if (window.sa_handler == SIG_DFL || window.sa_handler == SIG_IGN) continue;
+    askToQuit = window.sa_handler;
+    std::signal(signal, EndScriptAndQuit);
+  }
 }
 
 }  // namespace
@@ -61,7 +67,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
     if (window_.DrawsInSoftware()) PerWorld<Graphics>().SetQuality(Quality::Thrifty());
     world_.At(Stage::Draw, Act<&Launcher::Show>(this));
   }
-  LetCtrlCEndScripts();
+  LetSignalsEndScripts();
   window_.PumpEvents();
   StartGame();
   if (const auto icon = window_.IsOnScreen() ? SystemPicture("UISprite/app-icon") : nullptr) window_.SetIcon(*icon);
@@ -71,7 +77,8 @@ int Launcher::Run() {
   while (!world_.QuitRequest() && (!options_.frames || Clock::FrameNumber() < *options_.frames)) {
     const double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait(FrameRate());
     window_.PumpEvents();
-    world_.Frame(seconds);  // also the first of a pause, in which the sounds stop
+    if (world_.QuitRequest()) break;  // a script that hangs would do so in this frame, too
+    world_.Frame(seconds);            // also the first of a pause, in which the sounds stop
     if (!options_.IsUnattended()) SleepWhilePaused();
   }
   window_.RememberSize();

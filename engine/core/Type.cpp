@@ -9,7 +9,7 @@ void CopyValue(const Type& type, void* to, const void* from, FunctionRef<void(co
   void* source = const_cast<void*>(from);
   switch (type.kind) {
     case Kind::Record:
-      if (type.name.empty() && type.copy) return type.copy(to, from);
+      if (type.copy && (type.name.empty() || (type.fields.empty() && !type.base))) return type.copy(to, from);
       return EachField(type, source, [&](const Field& field, void* value) {
         const ptrdiff_t offset = static_cast<char*>(value) - static_cast<char*>(source);
         CopyValue(field.type(), static_cast<char*>(to) + offset, value, onRef);

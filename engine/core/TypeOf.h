@@ -182,6 +182,14 @@ constexpr auto GroupedFields() {
 template <class T>
 inline constexpr auto kFields = GroupedFields<T>();  // the last one is empty
 
+// A class that states an empty list keeps its contents to itself, and can only be copied as a whole.
+template <class T>
+constexpr bool HidesItsContents() {
+  if constexpr (Described<T> && !std::derived_from<T, Entry> && !requires(T * self) { DescribedBase(self, self); })
+    return kFields<T>.size() == 1 && std::is_copy_assignable_v<T>;
+  return false;
+}
+
 template <class T>
 requires std::is_class_v<T>
 constexpr Type Describe(T*) {
@@ -203,7 +211,8 @@ constexpr Type Describe(T*) {
   else if constexpr (std::is_default_constructible_v<T>)
     type.make = MakeOrEnd<T>;
   type.callback = script::detail::CallbackOf<T>::kPointer;
-  if constexpr (std::is_trivially_copy_assignable_v<T> || script::detail::CallbackOf<T>::kPointer)
+  if constexpr (std::is_trivially_copy_assignable_v<T> || script::detail::CallbackOf<T>::kPointer ||
+                HidesItsContents<T>())
     type.copy = Assign<T>;
   if constexpr (std::derived_from<T, Hookable>)
     type.hookable = [](void* record) -> Hookable* { return &As<T>(record); };

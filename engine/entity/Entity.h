@@ -52,7 +52,8 @@ class Entity : public Entry {
 struct PartSlots {
   script::Slot add, replace, remove, setFlag;
 };
-void CallPartReplacement(const script::Slot& slot, void* entity, const Type* component, void* value);
+// False if the entity's own accessor is to run all the same.
+bool CallPartReplacement(script::Slot& slot, void* entity, const Type* component, void* value);
 
 template <class... Parts>
 class EntityOf : public Entity {
@@ -125,8 +126,9 @@ class EntityOf : public Entity {
   // For a component without fields. Setting it to what it is wakes nobody.
   template <class C>
   void SetFlag(bool on) {
-    if (const script::Slot& slot = slots[kIndex<C>].setFlag; slot.replacement) [[unlikely]]
-      return CallPartReplacement(slot, this, nullptr, &on);
+    if (script::Slot& slot = slots[kIndex<C>].setFlag;
+        slot.replacement && CallPartReplacement(slot, this, nullptr, &on)) [[unlikely]]
+      return;
     if (on == Has<C>()) return;
     on ? Arrived(kIndex<C>) : Leaving(kIndex<C>);
   }
@@ -158,11 +160,10 @@ class EntityOf : public Entity {
   }
 
   template <class C>
-  bool Scripted(const script::Slot& slot, C* value) {
+  bool Scripted(script::Slot& slot, C* value) {
     if (!slot.replacement) [[likely]]
       return false;
-    CallPartReplacement(slot, this, value ? partTypes[kIndex<C>] : nullptr, value);
-    return true;
+    return CallPartReplacement(slot, this, value ? partTypes[kIndex<C>] : nullptr, value);
   }
 
   template <class>

@@ -166,13 +166,15 @@ void ExposePart(const ScriptPart& part) {
 }
 
 // `value` is the component, whose fields become the arguments, or else the one argument, if there is one.
-void CallPartReplacement(const Slot& slot, void* entity, const Type* component, void* value) {
+bool CallPartReplacement(Slot& slot, void* entity, const Type* component, void* value) {
+  if (!script::ChooseReplacement(slot, entity)) return false;
   std::vector<void*> arguments;
   if (component)
     EachField(*component, value, [&](const Field&, void* place) { arguments.push_back(place); });
   else
     arguments.push_back(value);
-  script::CallScript(*slot.replacement, *slot.signature, slot.self, entity, arguments.data());
+  script::CallScript(*slot.replacement, *slot.signature, &slot, entity, arguments.data());
+  return true;
 }
 
 }  // namespace engine

@@ -7,23 +7,24 @@
 namespace engine {
 
 void CallList::Add(Component& component) {
-  const Item item{component.Class().order, component.serial_, &component};
+  Item item{component.Class().order, component.serial_, &component};
   const auto earlier = [](const Item& a, const Item& b) {
     return a.order != b.order ? a.order < b.order : a.serial < b.serial;
   };
-  items_.insert(std::upper_bound(items_.begin(), items_.end(), item, earlier), item);
+  const auto place = std::upper_bound(items_.begin(), items_.end(), item, earlier);
+  items_.insert(place, std::move(item));
 }
 
 void CallList::Run(void (Component::*callback)(), const char* name) {
   const Profiler::Section pass(name);
   bool anyGone = false;
-  for (const Item& item : items_) {
+  for (Item& item : items_) {
     Component* component = item.component.Get();
     if (!component) {
       anyGone = true;
     } else if (component->running_) {
       const Profiler::Section section(Profiler::IsRecording() ? component->TypeName() : "");
-      component->Call(callback, name);
+      component->Call(callback, name, &item.failure);
     }
   }
   if (anyGone) std::erase_if(items_, [](const Item& item) { return !item.component; });

@@ -18,6 +18,7 @@ class CallList {
     int order = 0;
     uint64_t serial = 0;
     Ref<Component> component{};
+    std::string failure{};  // of the last call; empty if that went well
   };
 
   std::vector<Item> items_;

@@ -75,10 +75,12 @@ void Component::Retire() {
   StopRoutines();
 }
 
-void Component::Call(void (Component::*callback)(), const char* name) {
+void Component::Call(void (Component::*callback)(), const char* name, std::string* lastFailure) {
   try {
     (this->*callback)();
+    if (lastFailure && !lastFailure->empty()) lastFailure->clear();
   } catch (const std::exception& error) {
+    if (lastFailure && std::exchange(*lastFailure, error.what()) == error.what()) return;
     Log::Exception(fmt::format("{}::{} of \"{}\"", TypeName(), name, owner_->name), error);
   }
 }

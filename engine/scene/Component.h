@@ -85,7 +85,8 @@ class Component : public Entry {
   void Wake();
   void Sleep();
   void Retire();
-  void Call(void (Component::*callback)(), const char* name);
+  // What has failed in the same way the last time, a frame ago, is not told again.
+  void Call(void (Component::*callback)(), const char* name, std::string* lastFailure = nullptr);
 
   Object* owner_ = nullptr;
   const ComponentClass* class_ = nullptr;

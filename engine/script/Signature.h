@@ -19,6 +19,7 @@
 namespace engine::script {
 
 class Reference;  // a function, table or object that lives in a Lua machine
+struct Slot;
 
 enum class Passing : uint8_t { Copy, Read, Write };  // T or T&&, const T&, T&
 
@@ -44,10 +45,9 @@ struct CallbackType {
   const ActionBase* (*identity)(const void* callback) = nullptr;  // none for a std::function
 };
 
-// Calls a script function. The result lies at the returned address until that function is called again.
-// Throws what the script raised, and when a value cannot be converted.
-void* CallScript(Reference& function, const Signature& signature, TypeGetter selfType, const void* self,
-                 void** arguments);
+// Calls a script function; `replaced` is the method that it stands for, if any. The result lies at the returned address
+// until that function is called again. Throws what the script raised, and when a value cannot be converted.
+void* CallScript(Reference& function, const Signature& signature, Slot* replaced, const void* self, void** arguments);
 [[noreturn]] void ThrowUnsupportedResult();
 
 namespace detail {
@@ -94,10 +94,9 @@ struct Types {
   static constexpr Parameter kParameters[sizeof...(A) + 1] = {kParameter<A>..., {}};
   static constexpr Signature kSignature{kParameters, sizeof...(A), kParameter<R>, End<Plain<R>>};
 
-  SCRIPT_ONLY static R ToScript(Reference& function, TypeGetter selfType, const void* self,
-                                const Plain<A>&... arguments) {
+  SCRIPT_ONLY static R ToScript(Reference& function, Slot* replaced, const void* self, const Plain<A>&... arguments) {
     void* list[] = {const_cast<void*>(static_cast<const void*>(__builtin_addressof(arguments)))..., nullptr};
-    [[maybe_unused]] void* result = CallScript(function, kSignature, selfType, self, list);
+    [[maybe_unused]] void* result = CallScript(function, kSignature, replaced, self, list);
     if constexpr (std::is_reference_v<R> || std::is_move_constructible_v<R>)
       return SCRIPT_ARGUMENT(R, result);
     else if constexpr (!std::is_void_v<R>)

@@ -12,10 +12,13 @@ namespace engine::script {
 
 enum class SlotKind : uint8_t { Hook, NamedHook, Constructor, Exposed, Constant };
 
+struct ScriptClass;
+
 struct Slot {
   using Invoke = void* (*)(const Slot&, void* self, void** arguments);
 
-  Reference* replacement = nullptr;  // all that an empty hook ever reads
+  Reference* replacement = nullptr;          // all that an empty hook ever reads
+  const ScriptClass* replacedFor = nullptr;  // the one class that inherits the method and has that replacement, if any
   SlotKind kind = SlotKind::Hook;
   const char* name = nullptr;   // as the compiler prints the function, or "Class.Method" for a named hook
   const char* owner = nullptr;  // the class name under which it is exposed, if not its own
@@ -29,8 +32,8 @@ struct Slot {
 // For slots that the linker cannot collect: those of templates and inline functions.
 bool List(Slot& slot);
 
-// A script may replace an inherited method for one class alone. Makes the slot's replacement the one for this object;
-// false if there is none.
+// A script may replace an inherited method for one class alone. Makes the slot's replacement the one for this object
+// (a static method has none); false if the method's own body is to run.
 bool ChooseReplacement(Slot& slot, const void* self);
 
 namespace detail {
@@ -77,13 +80,12 @@ struct Invoker<O, M, std::index_sequence<I...>, R, A...> : Types<R, A...> {
             method};
   }
 
-  SCRIPT_ONLY static R Replaced(const Slot& slot, const void* self,
-                                Passed<A>... arguments) requires(!std::is_void_v<O>) {
-    return Types<R, A...>::ToScript(*slot.replacement, slot.self, self, arguments...);
+  SCRIPT_ONLY static R Replaced(Slot& slot, const void* self, Passed<A>... arguments) requires(!std::is_void_v<O>) {
+    return Types<R, A...>::ToScript(*slot.replacement, &slot, self, arguments...);
   }
 
-  SCRIPT_ONLY static R Replaced(const Slot& slot, Passed<A>... arguments) requires std::is_void_v<O> {
-    return Types<R, A...>::ToScript(*slot.replacement, nullptr, nullptr, arguments...);
+  SCRIPT_ONLY static R Replaced(Slot& slot, Passed<A>... arguments) requires std::is_void_v<O> {
+    return Types<R, A...>::ToScript(*slot.replacement, &slot, nullptr, arguments...);
   }
 };
 
@@ -106,8 +108,8 @@ struct Anything {
   constexpr Anything(const T&) {}
 };
 
-constexpr bool Always(const Slot&, Anything) {
-  return true;
+inline bool ChooseStaticReplacement(Slot& slot, Anything) {
+  return ChooseReplacement(slot, nullptr);
 }
 
 template <class C, class R, class... A, bool kNoThrow>
@@ -120,7 +122,7 @@ struct Method<R (C::*)(A...) const noexcept(kNoThrow)>
 template <class R, class... A, bool kNoThrow>
 struct Method<R (*)(A...) noexcept(kNoThrow)> : Invoker<void, R (*)(A...), std::index_sequence_for<A...>, R, A...> {
   static constexpr TypeGetter kSelf = nullptr;
-  static constexpr auto& Applies = Always;
+  static constexpr auto& Applies = ChooseStaticReplacement;
 };
 
 // g++ 12 takes the cast for a constant only when the member pointer is a template argument.
@@ -181,7 +183,7 @@ bool ConstructorReplaced(C* self, const A&... arguments) {
   static_cast<void>(Hook::listed);
   if (!Hook::slot.replacement) [[likely]]
     return false;
-  Hook::Parameters::ToScript(*Hook::slot.replacement, TypeOf<C>, self, arguments...);
+  Hook::Parameters::ToScript(*Hook::slot.replacement, &Hook::slot, self, arguments...);
   return true;
 }
 

@@ -110,7 +110,7 @@ void LoginBehaviour::OnStarted() {
 void LoginBehaviour::OnSDKLoginSuccess(bool isLastLogin) {
   HOOK(&LoginBehaviour::OnSDKLoginSuccess, this, isLastLogin);
   ForgetEarlierTry();
-  Run(SendGetLogin(isLastLogin));
+  Begin([=, this] { return SendGetLogin(isLastLogin); });
 }
 
 void LoginBehaviour::OnSDKLoginFail() {
@@ -130,14 +130,14 @@ Routine LoginBehaviour::SendGetLogin(bool isLastLogin) {
   AppConfig::FollowSettings();
   Http::Form query = AppQuery();
   AddVersions(query);
-  return Ask(
-      Server::Directory, AppConfig::Current().UrlDirLogin(), query, [this, isLastLogin](const JsonObject& reply) {
-        const JsonObject server = reply.RequireObject(NetKey::SERVER);
-        AppConfig& config = AppConfig::Current();
-        config.urlLogin =
-            Format(config.urlLogin_f2, server.Require<std::string>(NetKey::HOST), server.Require<int>(NetKey::PORT));
-        if (IsOpen(server)) Run(SendLogin(isLastLogin));
-      });
+  return Ask(Server::Directory, AppConfig::Current().UrlDirLogin(), query, [=, this](const JsonObject& reply) -> Next {
+    const JsonObject server = reply.RequireObject(NetKey::SERVER);
+    AppConfig& config = AppConfig::Current();
+    config.urlLogin =
+        Format(config.urlLogin_f2, server.Require<std::string>(NetKey::HOST), server.Require<int>(NetKey::PORT));
+    if (!IsOpen(server)) return nullptr;
+    return [=, this] { Begin([=, this] { return SendLogin(isLastLogin); }); };
+  });
 }
 
 Routine LoginBehaviour::SendLogin(bool isLastLogin) {
@@ -155,18 +155,18 @@ Routine LoginBehaviour::SendLogin(bool isLastLogin) {
   }
   std::string url = AppConfig::Current().urlLogin;
   url.erase(url.find_last_not_of('/') + 1);
-  return Ask(Server::Login, url + (isLastLogin ? "/last" : "/login"), query, [this](const JsonObject& reply) {
+  return Ask(Server::Login, url + (isLastLogin ? "/last" : "/login"), query, [this](const JsonObject& reply) -> Next {
     model::Login().LoginID = reply.Require<std::string>(NetKey::LOGIN_ID);
     model::Login().Token = reply.Require<std::string>(NetKey::TOKEN);
     model::Login().Nickname = reply.Get<std::string>(NetKey::NICKNAME);
-    OnLoginSuccess();
+    return [this] { OnLoginSuccess(); };
   });
 }
 
 void LoginBehaviour::OnLoginSuccess() {
   HOOK(&LoginBehaviour::OnLoginSuccess, this);
   StoreToken(model::Login().Token);
-  Run(SendGetServers());
+  Begin([this] { return SendGetServers(); });
 }
 
 Routine LoginBehaviour::SendGetServers() {
@@ -175,11 +175,12 @@ Routine LoginBehaviour::SendGetServers() {
   AddLoginChannel(query);
   query.emplace_back(NetKey::LOGIN_ID, model::Login().LoginID);
   AddVersions(query);
-  return Ask(Server::Directory, AppConfig::Current().UrlDirServers(), query, [this](const JsonObject& reply) {
+  return Ask(Server::Directory, AppConfig::Current().UrlDirServers(), query, [this](const JsonObject& reply) -> Next {
     const std::vector<JsonObject> servers = reply.Objects(NetKey::SERVERS);
-    if (servers.empty()) return OnLoginFail(TxTExtensions::txt(TxT::Login_FailedToConnectDirectory));
+    if (servers.empty()) return [this] { OnLoginFail(TxTExtensions::txt(TxT::Login_FailedToConnectDirectory)); };
     ReadServerEntry(servers.front());
-    if (IsOpen(servers.front())) Run(SendGetUserServer());
+    if (!IsOpen(servers.front())) return nullptr;
+    return [this] { Begin([this] { return SendGetUserServer(); }); };
   });
 }
 
@@ -188,9 +189,9 @@ Routine LoginBehaviour::SendGetUserServer() {
   const AppConfig& config = AppConfig::Current();
   const Http::Form query{{NetKey::LOGIN_ID, model::Login().LoginID},
                          {NetKey::SERVER_ID, std::to_string(config.serverID)}};
-  return Ask(Server::Login, config.urlLogin + "/userserver", query, [this](const JsonObject& reply) {
+  return Ask(Server::Login, config.urlLogin + "/userserver", query, [this](const JsonObject& reply) -> Next {
     model::Login().UserID = reply.Require<std::string>(NetKey::USER_ID);
-    OnGetServers();
+    return [this] { OnGetServers(); };
   });
 }
 
@@ -224,28 +225,47 @@ void LoginBehaviour::AskForOwnMotel(const std::string& namesake) {
   kit::AskToCommit(TxTExtensions::txt_f(kOwnMotel_f2, namesake, name), found);
 }
 
+void LoginBehaviour::Begin(std::function<Routine()> step) {
+  Run(Guard(std::move(step)));
+}
+
+Routine LoginBehaviour::Guard(std::function<Routine()> step) {
+  constexpr TxT kBrokeOff{28111};
+  try {
+    AWAIT(step());
+  } catch (const std::exception& error) {
+    Log::Exception("the sign-in", error);
+    OnLoginFail(TxTExtensions::txt(kBrokeOff));
+  }
+}
+
 // Neither the address nor the answer is logged: both may hold the token.
-Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, Step next) {
+Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, Step read) {
   const std::shared_ptr<HttpRequest> request = PerWorld<Http>().Get(url + '?' + Http::Encode(query));
   request->GiveUpAfter(AppConfig::Current().signInPatience);
   AWAIT(request);
 
   const bool directory = server == Server::Directory;
+  std::optional<Next> next;
   std::string failure =
       TxTExtensions::txt(directory ? TxT::Login_FailedToConnectDirectory : TxT::Login_FailedToConnectAuthentication);
   try {
     if (request->Succeeded() && request->StatusCode() == kHttpOk) {
       const JsonObject reply = JsonObject::Parse(request->Body());
-      if (reply.Require<int>(NetKey::STATUS) == (directory ? NetCode::OK : NetCode::LOGIN_OK)) co_return next(reply);
-      if (const auto namesake = reply.Find<std::string>(kNamesake)) co_return AskForOwnMotel(*namesake);
-      if (!directory) reply.Take(NetKey::MESSAGE, failure);
+      if (reply.Require<int>(NetKey::STATUS) == (directory ? NetCode::OK : NetCode::LOGIN_OK))
+        next = read(reply);
+      else if (const auto namesake = reply.Find<std::string>(kNamesake))
+        next = [this, name = *namesake] { AskForOwnMotel(name); };
+      else if (!directory)
+        reply.Take(NetKey::MESSAGE, failure);
     } else {
       Log::Info("The sign-in failed: {}", request->Failure());
     }
   } catch (const std::exception&) {
     Log::Info("The sign-in failed: an answer is malformed");
   }
-  OnLoginFail(failure);
+  if (!next) co_return OnLoginFail(failure);
+  if (*next) (*next)();
 }
 
 bool LoginBehaviour::IsOpen(const JsonObject& server) {

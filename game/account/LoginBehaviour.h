@@ -27,7 +27,8 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
 
  private:
   enum class Server { Directory, Login };
-  using Step = Action<const JsonObject&>;
+  using Next = std::function<void()>;
+  using Step = std::function<Next(const JsonObject& reply)>;  // reads the answer, and says how to go on
 
   Routine SendGetLogin(bool isLastLogin);
   Routine SendLogin(bool isLastLogin);
@@ -38,8 +39,11 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
   void OnLoginFail(const std::string& message);
   void AskForOwnMotel(const std::string& namesake);
 
-  // Asks, and hands a successful answer to `next`. Whatever goes wrong, in `next` too, ends the sign-in with a message.
-  Routine Ask(Server server, std::string url, Http::Form query, Step next);
+  // Every step begins with this: a mistake in it, or in a script that replaces it, is reported and frees the buttons.
+  void Begin(std::function<Routine()> step);
+  Routine Guard(std::function<Routine()> step);
+  // Asks, and hands a successful answer to `read`. One that cannot be read ends the sign-in like none at all.
+  Routine Ask(Server server, std::string url, Http::Form query, Step read);
   bool IsOpen(const JsonObject& server);
 
   void OnNetHandShake(const NetMessage& message);

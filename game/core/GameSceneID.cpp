@@ -2,10 +2,20 @@
 #include "game/core/GameSceneID.h"
 
 #include "game/Common.h"
+#include "game/core/MatchPlaces.h"
 
 namespace game {
 
 using enum GameSceneID;
+
+namespace {
+
+bool IsMatchOf(MatchFamily family, GameSceneID id) {
+  const MatchPlace* place = FindMatchPlace(id);
+  return place && place->family == family;
+}
+
+}  // namespace
 
 bool IDExtensions::IsMainBuild(GameSceneID id) {
   HOOK(&IDExtensions::IsMainBuild, id);
@@ -40,22 +50,22 @@ bool IDExtensions::IsBeachPVE(GameSceneID id) {
 
 bool IDExtensions::IsPharosPVP(GameSceneID id) {
   HOOK(&IDExtensions::IsPharosPVP, id);
-  return id == PVP_Pharos_Wsl || id == PVP_Pharos_Tns || id == PVP_Pharos_Sgl;
+  return IsMatchOf(MatchFamily::Pharos, id);
 }
 
 bool IDExtensions::IsFuelPVP(GameSceneID id) {
   HOOK(&IDExtensions::IsFuelPVP, id);
-  return id == PVP_Fuel_Hsp || id == PVP_Fuel_Gbg || id == PVP_Fuel_Smk || id == PVP_Fuel_Cave;
+  return IsMatchOf(MatchFamily::Fuel, id);
 }
 
 bool IDExtensions::IsPlumbumPVP(GameSceneID id) {
   HOOK(&IDExtensions::IsPlumbumPVP, id);
-  return id == PVP_Plumbum_Pak;
+  return IsMatchOf(MatchFamily::Plumbum, id);
 }
 
 bool IDExtensions::IsZPharosPVP(GameSceneID id) {
   HOOK(&IDExtensions::IsZPharosPVP, id);
-  return id == PVP_Pharos_whf;
+  return IsMatchOf(MatchFamily::ZPharos, id);
 }
 
 bool IDExtensions::IsPVP(GameSceneID id) {
@@ -70,15 +80,11 @@ bool IDExtensions::IsOffLine(GameSceneID id) {
 
 int IDExtensions::GetMarchID(GameSceneID id) {
   HOOK(&IDExtensions::GetMarchID, id);
-  static constexpr std::pair<GameSceneID, int> kMarches[] = {
-      {PVP_Plumbum_Pak, 6000},        {PVP_Pharos_Wsl, 1000}, {PVP_Pharos_Tns, 3000}, {PVE_Fuel_Beh, 5000},
-      {PVP_Fuel_Hsp, 5001},           {PVP_Fuel_Gbg, 5002},   {PVP_Fuel_Smk, 5003},   {Teach_PVE, 7000},
-      {TrainStation_PVE_Teach, 7000}, {PVP_Pharos_whf, 8001}, {PVP_Fuel_Cave, 5004},
-  };
-  for (auto [scene, march] : kMarches) {
-    if (scene == id) return march;
-  }
-  return 0;
+  if (id == PVE_Fuel_Beh) return 5000;
+  if (IsTeachPVE(id)) return 7000;
+  if (id == PVP_Pharos_Sgl) return 0;  // its mission has no row in the table
+  const MatchPlace* place = FindMatchPlace(id);
+  return place ? place->mission : 0;
 }
 
 TYPES(GameSceneID);

@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/script/bridge/Lineage.h"
 #include "game/Common.h"
 
 namespace game {
 namespace {
 
-std::string ValueTypesOf(const MsgBase& msg) {
-  if (!msg.kind) return "";
-  const auto [first, second] = msg.kind->types;
-  return second ? fmt::format("{}, {}", first().name, second().name) : std::string(first().name);
+std::string Describe(const MsgKind* kind) {
+  if (!kind) return "no value";
+  const auto [first, second] = kind->types;
+  return script::NameOf(first()) + (second ? " and " + script::NameOf(second()) : "");
 }
 
 }  // namespace
@@ -32,16 +33,17 @@ std::vector<const MsgKind*> MsgHandlers::KindsOf(MsgId id) const {
 void MsgHandlers::Deliver(void* self, MsgBase* msg, const std::type_info& receiver) const {
   if (!msg) return;
   const Handler* takesAny = nullptr;
-  bool takesOthers = false;
   for (const Handler& handler : handlers_) {
     if (handler.id != msg->msgId) continue;
     if (handler.kind == msg->kind) return handler.call(self, *msg);
-    handler.kind ? takesOthers = true : bool(takesAny = &handler);
+    if (!handler.kind) takesAny = &handler;
   }
   if (takesAny) return takesAny->call(self, *msg);
-  if (takesOthers)
-    Log::Warning("{} takes message {} with other values than ({})", engine::script::ClassName(receiver), msg->msgId,
-                 ValueTypesOf(*msg));
+  std::string taken;
+  for (const MsgKind* kind : KindsOf(msg->msgId)) taken += (taken.empty() ? "" : " or ") + Describe(kind);
+  if (!taken.empty())
+    Log::Warning("{} takes message {} with {}, not with {}", script::ClassName(receiver), msg->msgId, taken,
+                 Describe(msg->kind));
 }
 
 }  // namespace game

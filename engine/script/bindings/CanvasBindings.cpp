@@ -32,6 +32,7 @@ struct ForEvents {
   static Object* Selected() { return PerWorld<EventSystem>().Selected(); }
   static void Select(Object* object) { PerWorld<EventSystem>().Select(object); }
   static bool IsPointerOverUi() { return PerWorld<EventSystem>().IsPointerOverUi(); }
+  static bool IsTyping() { return PerWorld<EventSystem>().IsTyping(); }
 };
 
 const bool kCanvasBindingsExposed[] = {
@@ -58,7 +59,7 @@ const bool kCanvasBindingsExposed[] = {
     Expose<&WidgetSearch::Find, &WidgetSearch::MiddleOf, &WidgetSearch::Read, &WidgetSearch::Sees,
            &WidgetSearch::PointToClick>(),
     Expose<&Screenshot::Save>(),
-    Expose<&ForEvents::Selected, &ForEvents::Select, &ForEvents::IsPointerOverUi>("EventSystem"),
+    Expose<&ForEvents::Selected, &ForEvents::Select, &ForEvents::IsPointerOverUi, &ForEvents::IsTyping>("EventSystem"),
 };
 
 }  // namespace

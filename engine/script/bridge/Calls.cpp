@@ -224,6 +224,17 @@ void* KeepResult(lua_State* lua, int index, const Parameter& result, const Refer
   return address;
 }
 
+// What a script function has returned, from `first` on the stack: the result, then a value for each output.
+void* ReadResults(lua_State* lua, int first, const Signature& signature, const Reference& function, void** arguments) {
+  int next = signature.result.type ? first + 1 : first;
+  for (size_t i = 0; i < signature.count; ++i) {
+    if (!IsOutput(signature.parameters[i])) continue;
+    if (!lua_isnil(lua, next)) Read(lua, next, signature.parameters[i].type(), arguments[i]);
+    ++next;
+  }
+  return signature.result.type ? KeepResult(lua, first, signature.result, function) : nullptr;
+}
+
 }  // namespace
 
 std::shared_ptr<void> NewValue(const Type& type) {
@@ -305,28 +316,25 @@ const Value* CallbackAt(lua_State* lua, int index) {
   return callback;
 }
 
-void* CallScript(Reference& function, const Signature& signature, TypeGetter selfType, const void* self,
-                 void** arguments) {
+void* CallScript(Reference& function, const Signature& signature, Slot* replaced, const void* self, void** arguments) {
   const auto state = function.Owner();
   if (!state && !signature.result.type) return nullptr;  // a listener that has outlived its machine
   if (!state) throw ScriptError("the script machine of this function is gone");
 
-  const Visit visit(state, &function);
+  const Visit visit(state, replaced);
   lua_State* lua = visit.Lua();
   function.Push(lua);
-  if (selfType) PushLent(lua, selfType(), const_cast<void*>(self));
+  if (self) PushLent(lua, replaced->self(), const_cast<void*>(self));
   for (size_t i = 0; i < signature.count; ++i) PushLent(lua, signature.parameters[i].type(), arguments[i]);
   visit.Call(lua_gettop(lua) - visit.Base() - 1, signature.count + 1);
 
-  int next = visit.Base() + (signature.result.type ? 2 : 1);
-  for (size_t i = 0; i < signature.count; ++i) {
-    if (!IsOutput(signature.parameters[i])) continue;
-    if (!lua_isnil(lua, next)) Read(lua, next, signature.parameters[i].type(), arguments[i]);
-    ++next;
+  if (signature.result.type && state->closed) throw ScriptError("the script has closed its own machine");
+  try {
+    return ReadResults(lua, visit.Base() + 1, signature, function, arguments);
+  } catch (const std::exception& wrong) {
+    throw ScriptError(fmt::format("{}: the result{}: {}", function.Place(),
+                                  replaced ? " for " + NameOf(*replaced) : std::string(), wrong.what()));
   }
-  if (!signature.result.type) return nullptr;
-  if (state->closed) throw ScriptError("the script has closed its own machine");
-  return KeepResult(lua, visit.Base() + 1, signature.result, function);
 }
 
 Value CallScript(const Reference& function, const Values& arguments) {

@@ -76,77 +76,55 @@ int Replace(lua_State* lua) {
   return 0;
 }
 
-void PassOver(State& state, const Overloads& overloads, std::optional<const ScriptClass*> passed) {
-  for (Slot* slot : overloads) state.replacements[slot].passed = passed;
-}
-
 // Some routines look for their replacement only when they start.
-Routine StartUnreplaced(std::weak_ptr<State> state, Overloads overloads, const ScriptClass* passed, Routine routine) {
-  if (const auto open = state.lock()) PassOver(*open, overloads, passed);
+Routine StartUnreplaced(std::weak_ptr<State> state, Slot* slot, const ScriptClass* passed, Routine routine) {
+  if (const auto open = state.lock()) open->replacements[slot].passed = passed;
   AWAIT(std::move(routine));
 }
 
-// The methods as they would run without the replacement for `passed`, or without any if that is none.
-int CallUnreplaced(lua_State* lua, const Overloads& overloads, const ScriptClass* passed) {
+// The method as it would run without the replacement for `passed`, or without any if that is none.
+int CallUnreplaced(lua_State* lua, Slot& slot, const ScriptClass* passed) {
   State& state = State::Of(lua);
-  PassOver(state, overloads, passed);
+  state.replacements[&slot].passed = passed;
   const struct Restore {
-    ~Restore() { PassOver(state, overloads, std::nullopt); }
+    ~Restore() { state.replacements[&slot].passed.reset(); }
     State& state;
-    const Overloads& overloads;
-  } restore{state, overloads};
-  const int results = CallCompiled(lua, overloads, &Slot::invoke, Keeping::Lent);
-  const auto hasYetToLook = [&](Slot* slot) { return state.replacements[slot].passed.has_value(); };
-  const TypeGetter result = overloads.front()->signature->result.type;
-  if (!result || &result() != &TypeOf<Routine>() || !std::ranges::all_of(overloads, hasYetToLook)) return results;
+    Slot& slot;
+  } restore{state, slot};
+  const int results = CallCompiled(lua, {&slot}, &Slot::invoke, Keeping::Lent);
+  const bool hasYetToLook = state.replacements[&slot].passed.has_value();
+  const TypeGetter result = slot.signature->result.type;
+  if (!hasYetToLook || !result || &result() != &TypeOf<Routine>()) return results;
   Routine routine;
   Read(lua, -1, TypeOf<Routine>(), &routine);
   PushOwned(lua, TypeOf<Routine>(),
-            std::make_shared<Routine>(StartUnreplaced(state.weak_from_this(), overloads, passed, std::move(routine))));
+            std::make_shared<Routine>(StartUnreplaced(state.weak_from_this(), &slot, passed, std::move(routine))));
   return 1;
-}
-
-// A static method does not ask which replacement is meant, so that is taken away for as long as the method runs.
-int CallUnreplacedStatic(lua_State* lua, Slot& slot) {
-  const TypeGetter result = slot.signature->result.type;
-  if (result && &result() == &TypeOf<Routine>()) throw ScriptError("original(...) cannot begin a static routine");
-  const struct Restore {
-    ~Restore() { slot.replacement = replacement; }
-    Slot& slot;
-    Reference* replacement;
-  } restore{slot, std::exchange(slot.replacement, nullptr)};
-  return CallCompiled(lua, {&slot}, &Slot::invoke, Keeping::Lent);
 }
 
 // original(...): inside a replacement, the method that it replaces, with whatever arguments.
 int CallOriginal(lua_State* lua) {
   const State::OpenVisit visit = State::Of(lua).visits.back();
-  if (visit.replaced.slot) return CallUnreplaced(lua, {visit.replaced.slot}, visit.replaced.heir);
-  Slot* slot = visit.function ? visit.function->replaces : nullptr;
-  if (!slot || slot->self) throw ScriptError("original(...) works inside a replacement, until that waits");
-  return CallUnreplacedStatic(lua, *slot);
+  if (!visit.replaced) throw ScriptError("original(...) works inside a replacement, until that waits");
+  if (visit.replaced->kind == SlotKind::Constructor) throw ScriptError("a constructor has no original(...)");
+  return CallUnreplaced(lua, *visit.replaced, visit.replacedFor);
 }
 
 // base(self, method, ...): inside a replacement, the method that the replaced one overrides or that its class inherits.
 int CallBase(lua_State* lua) {
   State& state = State::Of(lua);
   const std::string name(TextAt(lua, 2));
-  Overloads running;
-  const ScriptClass* heir = nullptr;
   const auto& lineage = state.classes.Of(*CheckBox(lua, 1).Resolve().info).lineage;
-  for (const ScriptClass* ancestor : lineage) {
-    const Overloads* overloads = ancestor->OwnMethod(name);
-    for (Slot* slot : overloads ? *overloads : Overloads())
-      for (const auto& [replacedFor, function] : state.replacements[slot].byClass) {
-        if (function.get() != state.visits.back().function || !(replacedFor || slot->invokeBase)) continue;
-        if (replacedFor && std::ranges::find(lineage, replacedFor) == lineage.end()) continue;
-        running.push_back(slot);
-        heir = replacedFor;
-      }
-  }
-  if (running.empty()) throw ScriptError("this is no replacement of an override named " + name);
+  const State::OpenVisit visit = state.visits.back();
+  const bool isRunning = std::ranges::any_of(lineage, [&](const ScriptClass* ancestor) {
+    const Overloads* own = ancestor->OwnMethod(name);
+    return own && std::ranges::count(*own, visit.replaced) > 0;
+  });
+  if (!isRunning || !(visit.replacedFor || visit.replaced->invokeBase))
+    throw ScriptError("this is no replacement of an override named " + name);
   lua_remove(lua, 2);
-  return heir ? CallUnreplaced(lua, running, heir) : CallCompiled(lua, running, &Slot::invokeBase);
+  if (visit.replacedFor) return CallUnreplaced(lua, *visit.replaced, visit.replacedFor);
+  return CallCompiled(lua, {visit.replaced}, &Slot::invokeBase);
 }
 
 // alive(x): false for nil and for what is destroyed or gone.
@@ -184,6 +162,40 @@ int SearchModule(lua_State* lua) {
   if (luaL_loadbufferx(lua, source->data(), source->size(), ("@" + name).c_str(), "t") != LUA_OK) return lua_error(lua);
   PushText(lua, name);
   return 2;
+}
+
+// Calls Lua's own function, the first upvalue, on a coroutine: the second upvalue or the first argument. A coroutine
+// has to be told to be interrupted, as it has a thread of its own.
+int CallInterruptibly(lua_State* lua) {
+  lua_State* wrapped = lua_tothread(lua, lua_upvalueindex(2));
+  lua_State* coroutine = wrapped ? wrapped : lua_tothread(lua, 1);
+  lua_pushvalue(lua, lua_upvalueindex(1));
+  lua_insert(lua, 1);
+  const Running running(coroutine ? coroutine : lua);
+  lua_call(lua, lua_gettop(lua) - 1, LUA_MULTRET);
+  return lua_gettop(lua);
+}
+
+// coroutine.wrap: the function that Lua's own gives keeps its coroutine as an upvalue.
+int WrapInterruptibly(lua_State* lua) {
+  lua_pushvalue(lua, lua_upvalueindex(1));
+  lua_insert(lua, 1);
+  lua_call(lua, lua_gettop(lua) - 1, 1);
+  lua_getupvalue(lua, -1, 1);
+  lua_pushcclosure(lua, CallInterruptibly, 2);
+  return 1;
+}
+
+void MakeCoroutinesInterruptible(lua_State* lua) {
+  lua_getglobal(lua, LUA_COLIBNAME);
+  constexpr std::pair<const char*, lua_CFunction> kFunctions[] = {
+      {"resume", CallInterruptibly}, {"close", CallInterruptibly}, {"wrap", WrapInterruptibly}};
+  for (const auto& [name, function] : kFunctions) {
+    lua_getfield(lua, -1, name);
+    lua_pushcclosure(lua, function, 1);
+    lua_setfield(lua, -2, name);
+  }
+  lua_pop(lua, 1);
 }
 
 // What would run code, or a program, that no loader has given.
@@ -224,6 +236,7 @@ void OpenLibrary(lua_State* lua) {
   lua_setfield(lua, -2, "searchers");
   lua_pop(lua, 2);
   CloseSystem(lua);
+  MakeCoroutinesInterruptible(lua);
 }
 
 void OpenSystem(lua_State* lua) {

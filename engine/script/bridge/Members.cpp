@@ -72,6 +72,15 @@ const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& search
   throw ScriptError(fmt::format("{} has no member {}", searched.Name(), name));
 }
 
+[[noreturn]] void ThrowCannotSet(const ScriptClass& searched, std::string_view name) {
+  const Overloads* method = searched.Method(name);
+  if (!method) ThrowNoMember(searched, name);
+  if (method->front()->kind == SlotKind::Constant)
+    throw ScriptError(fmt::format("{}.{} is a constant", searched.Name(), name));
+  throw ScriptError(
+      fmt::format("{0}.{1} is a method, which replace({0}, \"{1}\", ...) changes", searched.Name(), name));
+}
+
 // The stack holds the object or class, then the name. A class with a method ScriptMember(name) answers for what it
 // lacks.
 int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments) {
@@ -93,7 +102,7 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
 int CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
   const Overloads* setter = FindSetter(searched, TextAt(lua, 2));
   if (!setter) setter = searched.Method(fmt::format("set_{}", TextAt(lua, 2)));
-  if (!setter) ThrowNoMember(searched, TextAt(lua, 2));
+  if (!setter) ThrowCannotSet(searched, TextAt(lua, 2));
   lua_remove(lua, 2);
   if (isStatic) lua_remove(lua, 1);
   CallCompiled(lua, *setter);

@@ -13,7 +13,12 @@ setmetatable(_G, {
   end
 })
 
+local function expectRoutine()
+  if not coroutine.isyieldable() then error("only a routine can wait: start(function() wait() end)", 3) end
+end
+
 function wait(what)
+  expectRoutine()
   local failure = coroutine.yield(what)
   if failure then error(failure, 2) end
 end
@@ -24,6 +29,7 @@ function waitUntil(condition, limit, what)
   while true do
     local result = condition()
     if result then return result end
+    expectRoutine()
     if limit and Clock.RealTime() - began > limit and os.time() - reallyBegan >= limit then
       error(("waited %g s in vain for %s"):format(limit, what or "a condition"), 2)
     end

@@ -110,6 +110,19 @@ void ReadList(lua_State* lua, int index, const Type& type, void* list) {
   }
 }
 
+// A slip in a name would leave its field empty, and nobody would know why.
+void RefuseUnknownFields(lua_State* lua, int index, const Type& type, void* record) {
+  std::vector<std::string_view> names;
+  EachField(type, record, [&](const Field& field, void*) { names.push_back(field.name); });
+  for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) {
+    const bool isName = lua_type(lua, -2) == LUA_TSTRING;
+    const std::string_view name = isName ? TextAt(lua, -2) : "";
+    const lua_Integer position = lua_tointeger(lua, -2);
+    if (isName ? name != "n" && std::ranges::count(names, name) == 0 : position < 1 || position > std::ssize(names))
+      throw ScriptError(fmt::format("{} has no field {}", NameOf(type), isName ? name : std::to_string(position)));
+  }
+}
+
 // In the order of the keys, since a table has none.
 void ReadMap(lua_State* lua, int index, const Type& type, void* map) {
   const std::shared_ptr<void> key = NewValue(type.key());
@@ -126,6 +139,7 @@ void ReadMap(lua_State* lua, int index, const Type& type, void* map) {
 
 // Fields by name, or in order: {x = 1, y = 2} or {1, 2}.
 void ReadRecord(lua_State* lua, int index, const Type& type, void* record) {
+  RefuseUnknownFields(lua, index, type, record);
   lua_Integer position = 0;
   EachField(type, record, [&](const Field& field, void* value) {
     if (lua_rawgeti(lua, index, ++position) == LUA_TNIL) {

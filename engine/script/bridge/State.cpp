@@ -37,7 +37,6 @@ State::~State() {
 void State::Replace(Slot& slot, const ScriptClass* heir, std::shared_ptr<Reference> function) {
   auto& byClass = replacements[&slot].byClass;
   byClass.erase(heir);
-  if (function) function->replaces = &slot;
   if (function) byClass[heir] = std::move(function);
   slot.replacement = byClass.empty() ? nullptr : byClass.begin()->second.get();
 }
@@ -49,26 +48,26 @@ void State::Close() {
       if (slot->replacement == function.get()) slot->replacement = nullptr;
 }
 
-void State::ExpectOwnThread(const Reference* function) const {
+void State::ExpectOwnThread(const Slot* replaced) const {
   if (std::this_thread::get_id() == thread) return;
-  const Slot* method = function ? function->replaces : nullptr;
   throw ScriptError(fmt::format("{} was called on a thread where no script may run",
-                                method ? NameOf(*method) : "a script's function"));
+                                replaced ? NameOf(*replaced) : "a script's function"));
 }
 
 bool ChooseReplacement(Slot& slot, const void* self) {
   const auto state = slot.replacement->Owner();
-  state->ExpectOwnThread(slot.replacement);
+  state->ExpectOwnThread(&slot);
   auto& installed = state->replacements[&slot];
   const auto choose = [&](const ScriptClass* heir) {
     const auto found = installed.byClass.find(heir);
     if (found == installed.byClass.end()) return false;
     slot.replacement = found->second.get();
-    state->chosen = {&slot, heir};
+    slot.replacedFor = heir;
     return true;
   };
   const auto passed = std::exchange(installed.passed, std::nullopt);
   if (passed && !*passed) return false;
+  if (!slot.self) return choose(nullptr);
   const auto& lineage = state->classes.Of(*InstanceOf(slot.self(), const_cast<void*>(self)).info).lineage;
   const auto last = passed ? std::find(lineage.begin(), lineage.end(), *passed) : lineage.end();
   return std::any_of(last == lineage.end() ? lineage.begin() : last + 1, lineage.end(), choose) || choose(nullptr);
@@ -112,11 +111,21 @@ bool Reference::IsAlive() const {
 
 bool Reference::Takes(size_t count) const {
   if (!IsFunction() || !Owner()) return false;
+  const lua_Debug function = Describe(">u");
+  return function.isvararg ? count >= function.nparams : count == function.nparams;
+}
+
+std::string Reference::Place() const {
+  const lua_Debug function = Describe(">S");
+  return fmt::format("{}:{}", function.short_src, function.linedefined);
+}
+
+lua_Debug Reference::Describe(const char* what) const {
   const Visit visit(Owner());
   Push(visit.Lua());
-  lua_Debug function;
-  lua_getinfo(visit.Lua(), ">u", &function);
-  return function.isvararg ? count >= function.nparams : count == function.nparams;
+  lua_Debug description{};
+  lua_getinfo(visit.Lua(), what, &description);
+  return description;
 }
 
 Instance Reference::Object() const {
@@ -133,11 +142,11 @@ std::string Reference::TypeName() const {
   return state ? lua_typename(state->lua, luaType_) : "nil";
 }
 
-Visit::Visit(std::shared_ptr<State> state, const Reference* function) : state_(std::move(state)) {
-  state_->ExpectOwnThread(function);
+Visit::Visit(std::shared_ptr<State> state, Slot* replaced) : state_(std::move(state)) {
+  state_->ExpectOwnThread(replaced);
   base_ = lua_gettop(state_->lua);
   if (!lua_checkstack(state_->lua, kStackRoom)) throw ScriptError("stack overflow");
-  state_->visits.push_back({++state_->visitCount, function, std::exchange(state_->chosen, {})});
+  state_->visits.push_back({++state_->visitCount, replaced, replaced ? replaced->replacedFor : nullptr});
 }
 
 Visit::~Visit() {

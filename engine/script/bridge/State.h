@@ -19,16 +19,10 @@
 namespace engine::script {
 
 struct State : std::enable_shared_from_this<State> {
-  // The method whose replacement runs, and the class that it was replaced for.
-  struct Replaced {
-    Slot* slot = nullptr;
-    const ScriptClass* heir = nullptr;
-  };
-
   struct OpenVisit {
     uint64_t serial = 0;
-    const Reference* function = nullptr;
-    Replaced replaced{};
+    Slot* replaced = nullptr;                  // the method whose replacement runs, if one does
+    const ScriptClass* replacedFor = nullptr;  // see Slot
   };
 
   // What a script function returned, kept while compiled code reads it.
@@ -53,7 +47,7 @@ struct State : std::enable_shared_from_this<State> {
   void Replace(Slot& slot, const ScriptClass* heir, std::shared_ptr<Reference> function);
   void Close();
   // Throws on any thread but the one that made the machine: Lua has no locks.
-  void ExpectOwnThread(const Reference* function) const;
+  void ExpectOwnThread(const Slot* replaced) const;
 
   lua_State* lua = nullptr;
   const std::thread::id thread = std::this_thread::get_id();
@@ -63,7 +57,6 @@ struct State : std::enable_shared_from_this<State> {
   Ref<Component> runner;
   std::vector<OpenVisit> visits;
   uint64_t visitCount = 0;
-  Replaced chosen{};                                   // its replacement is about to be visited
   std::pair<std::string, std::string> unknownClass{};  // the last one that a script has named, and where
   std::unordered_map<Slot*, Replacements> replacements;
   std::unordered_map<const void*, std::weak_ptr<Reference>> references;  // by the address of the Lua value
@@ -89,10 +82,11 @@ class Reference {
   bool Takes(size_t count) const;
   Instance Object() const;  // the compiled object it stands for, if any
   std::string TypeName() const;
-
-  Slot* replaces = nullptr;  // the latest method that this function stands for
+  std::string Place() const;  // where a function is written: "Shop.lua:12"
 
  private:
+  lua_Debug Describe(const char* what) const;  // of a function
+
   std::weak_ptr<State> state_;
   const void* address_;
   int luaType_;
@@ -103,7 +97,7 @@ class Reference {
 // stack is as before, too.
 class Visit {
  public:
-  explicit Visit(std::shared_ptr<State> state, const Reference* function = nullptr);
+  explicit Visit(std::shared_ptr<State> state, Slot* replaced = nullptr);
   Visit(const Visit&) = delete;
   ~Visit();
 

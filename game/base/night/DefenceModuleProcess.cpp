@@ -114,9 +114,6 @@ void DefenceModuleProcess::OnSecondJudgmentLogic() {
   HOOK(&DefenceModuleProcess::OnSecondJudgmentLogic, this);
   if (std::exchange(model::Player().endDefenceModule, false)) return EndNight();
   DoorDestroyedJudgment();
-  const UnitManager& units = *UnitManager::Instance();
-  if (units.generateMonsterModelState && units.HaveWhatTheyCameFor())
-    Owner().Get<MonsterGenerateFactory>()->DistoryAllMonsterCtrl();
 }
 
 void DefenceModuleProcess::EndNight() {

@@ -4,6 +4,7 @@
 #include "engine/navigation/PathFollower.h"
 #include "engine/scene/World.h"
 #include "game/base/heroes/Outing.h"
+#include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
@@ -160,6 +161,8 @@ void UnitManager::OnSecondJudgmentLogic() {
     if (std::exchange(player.reconnect2Day, false) && byDay) Courier().StartDay();
   }
   TargetPointCtrl();
+  const bool mayLeave = stage == NightStage::Fight && generateMonsterModelState && HaveWhatTheyCameFor();
+  if (auto* factory = mayLeave ? Owner().Get<MonsterGenerateFactory>() : nullptr) factory->DistoryAllMonsterCtrl();
 }
 
 void UnitManager::BeginDusk() {

@@ -7,6 +7,7 @@
 #include "game/battle/rules/Parameters.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/depot/RolePickItemData.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -57,19 +58,15 @@ const WeaponCommonFix* MeleeRow(int weaponId) {
   return StaticData::Current().StaticFix<WeaponCommonFix>(weaponId);
 }
 
-// The weapon in the slot has raised these, whether it was brought along or found.
-constexpr struct {
-  ArmAbilityType ability;
-  Prop_PVP prop;
-  int points;  // that make one of the property
-} kRaisedByWeapons[] = {{ArmAbilityType::AtkDmg, Prop_PVP::ATTACK, 1},
-                        {ArmAbilityType::AtkSpd, Prop_PVP::ATTACK_SPPED, 100}};
-
+// The weapon in the slot has raised its bearer's attributes, whether it was brought along or found.
 void Exchange(RelayRoleNet& role, RoleNetEquipData weapon) {
+  constexpr std::pair<ArmAbilityType, int> kPointsOfOne[] = {{ArmAbilityType::AtkDmg, 1},
+                                                             {ArmAbilityType::AtkSpd, 100}};
   RoleNetEquipData& worn = role.allRoleEquips[EquipShowType::Weapon];
-  for (const auto& [ability, prop, points] : kRaisedByWeapons) {
+  for (const auto& [ability, points] : kPointsOfOne) {
     const FP change = weapon.propDic.Get(int(ability)) - worn.propDic.Get(int(ability));
-    role.allRoleProps[prop].SetValue(RoleValueDataBase::kBase, change / points, true);
+    for (const HeroPROP raised : rules::RaisedBy(ability))
+      role.allRoleProps[Prop_PVP(raised)].SetValue(RoleValueDataBase::kBase, change / points, true);
   }
   worn = std::move(weapon);
   role.UI.SetAtk(role.allRoleProps[Prop_PVP::ATTACK].GetValue());

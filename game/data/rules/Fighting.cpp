@@ -21,29 +21,6 @@ int Gifted(int value, int points, int common = 10) {
   return (value * points + common / 2) / common;
 }
 
-std::vector<HeroPROP> RaisedBy(ArmAbilityType ability) {
-  switch (ability) {
-    case ArmAbilityType::AtkDmg:
-      return {HeroPROP::ATTACK};
-    case ArmAbilityType::AtkSpd:
-      return {HeroPROP::ATTACK_SPPED};
-    case ArmAbilityType::MovSpd:
-      return {HeroPROP::MOVE_SPEED};
-    case ArmAbilityType::VitMax:
-      return {HeroPROP::ENERGY};
-    case ArmAbilityType::Def:
-      return {HeroPROP::DEFENCE};
-    case ArmAbilityType::HpMax:
-      return {HeroPROP::HP};
-    case ArmAbilityType::SrcAndHel:
-      return {HeroPROP::EXPLORE, HeroPROP::TREAT};
-    case ArmAbilityType::Ctritical:
-      return {HeroPROP::CRITICAL};
-    default:
-      return {};
-  }
-}
-
 }  // namespace
 
 float PointsIn(const Attributes& attributes, HeroPROP attribute) {
@@ -79,6 +56,29 @@ Attributes BornWith(const BioLevelFix& level, const RoleFix& role) {
   Attributes records;
   for (const auto& [id, points] : attributes) records.push_back({int(id), points});
   return records;
+}
+
+std::vector<HeroPROP> RaisedBy(ArmAbilityType ability) {
+  switch (ability) {
+    case ArmAbilityType::AtkDmg:
+      return {HeroPROP::ATTACK};
+    case ArmAbilityType::AtkSpd:
+      return {HeroPROP::ATTACK_SPPED};
+    case ArmAbilityType::MovSpd:
+      return {HeroPROP::MOVE_SPEED};
+    case ArmAbilityType::VitMax:
+      return {HeroPROP::ENERGY};
+    case ArmAbilityType::Def:
+      return {HeroPROP::DEFENCE};
+    case ArmAbilityType::HpMax:
+      return {HeroPROP::HP};
+    case ArmAbilityType::SrcAndHel:
+      return {HeroPROP::EXPLORE, HeroPROP::TREAT};
+    case ArmAbilityType::Ctritical:
+      return {HeroPROP::CRITICAL};
+    default:
+      return {};
+  }
 }
 
 std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm) {

@@ -31,9 +31,11 @@ inline float WholePoints(int count, int percent) {
   return std::round(float(count * percent) / 100);
 }
 
+// What an arm's ability raises. Searching and healing are one ability, and two attributes.
+std::vector<HeroPROP> RaisedBy(ArmAbilityType ability);
+
 // What the arm adds to its bearer, by ArmAbilityType. Only the better qualities bring out the second ability.
 std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm);
-// Searching and healing are one ability of an arm, and two attributes.
 void PutOn(Attributes& attributes, const std::vector<PropNet>& abilities);
 
 // Radiation is in percent of the health.

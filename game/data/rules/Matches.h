@@ -1,10 +1,10 @@
-// What the game, its server and the relay must agree on about matches: the places, the events and the properties by
-// which the players of a room know one another.
+// What the game, its server and the relay must agree on about matches: the events, and the properties by which the
+// players of a room know one another. MatchPlaces.h has the places.
 #pragma once
 
 #include <vector>
 
-#include "game/core/GameSceneID.h"
+#include "game/core/MatchPlaces.h"
 
 namespace game {
 
@@ -34,16 +34,6 @@ ENUM(RoleProperties, RoleId, IsReady, LoadEnd, Host, Port, HttpPort, HttpHost, F
 
 inline constexpr int kRobotActors = 90000;         // the first robot is the next one
 inline constexpr int kMostReportedRadiation = 99;  // at 100 he would be dead
-
-struct MatchPlace {
-  GameSceneID scene{};
-  int mission = 0;
-  int spawns = 1;  // players and robots together
-};
-
-// Null for a scene that no portal leads to.
-const MatchPlace* FindMatchPlace(GameSceneID scene);
-const MatchPlace* FindMatchPlaceOf(int mission);
 
 // How one participant's match ended, in the order in which the report numbers the values from 1.
 struct MatchEnd {

@@ -3,6 +3,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Outing.h"
 #include "game/battle/lobby/RelayGameUtil.h"
+#include "game/core/MatchPlaces.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
@@ -166,28 +167,21 @@ void RedarPanelCtrl::OnJoinButtonClick() {
 
 int RedarPanelCtrl::PlayerCount() {
   HOOK(&RedarPanelCtrl::PlayerCount, this);
-  const auto configured = [this](Config config, int most) {
-    playerCount = ConfigExtensions::Value<int>(config);
+  const MatchPlace* place = FindMatchPlace(model::Relay().targetGSID);
+  if (!place) return 1;
+  // The settings may make matches of these sizes smaller.
+  constexpr struct {
+    int spawns;
+    Config setting;
+    int most;
+  } kSizes[] = {
+      {16, Config::PvpPlayerCount, 16}, {4, Config::PVPPlayerCount2, 4}, {1, Config::PVESinglePlayerCount, 4}};
+  for (const auto& [spawns, setting, most] : kSizes) {
+    if (spawns != place->spawns) continue;
+    playerCount = ConfigExtensions::Value<int>(setting);
     return playerCount >= 1 && playerCount <= most ? playerCount : most;
-  };
-  switch (model::Relay().targetGSID) {
-    case GameSceneID::PVP_Plumbum_Pak:
-      return playerCount = 2;
-    case GameSceneID::PVP_Pharos_Wsl:
-      return configured(Config::PvpPlayerCount, 16);
-    case GameSceneID::PVP_Pharos_Tns:
-    case GameSceneID::PVP_Fuel_Hsp:
-    case GameSceneID::PVP_Fuel_Gbg:
-    case GameSceneID::PVP_Fuel_Smk:
-    case GameSceneID::PVP_Fuel_Cave:
-      return configured(Config::PVPPlayerCount2, 4);
-    case GameSceneID::PVP_Pharos_Sgl:
-      return configured(Config::PVESinglePlayerCount, 4);
-    case GameSceneID::PVP_Pharos_whf:
-      return playerCount = 8;
-    default:
-      return 1;
   }
+  return playerCount = place->spawns;
 }
 
 void RedarPanelCtrl::OnJoinPVE() {

@@ -17,7 +17,8 @@ Object* UIUtil::FindTrans(Object* trans, std::string_view path) {
   if (!trans) return nullptr;
   if (Object* found = trans->FindChild(path)) return found;
   for (Object* child : trans->Children()) {
-    Object* found = child->name.ends_with("_n") ? FindTrans(child, path) : nullptr;
+    const bool isInBetween = child->name.empty() || child->name.ends_with("_n");  // a row, or a group for the layout
+    Object* found = isInBetween ? FindTrans(child, path) : nullptr;
     if (found) return found;
   }
   return nullptr;

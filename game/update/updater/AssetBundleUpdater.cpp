@@ -22,6 +22,7 @@ using namespace scriptframe;
 
 constexpr float kPauseBeforeRetry = 1;  // real seconds, when there is no player to ask
 constexpr double kLongestSdkStart = 30;
+constexpr const char* kScriptsStarting = "scripts_starting.bytes";  // holds something while they do
 
 }  // namespace
 
@@ -37,8 +38,20 @@ Routine AssetBundleUpdater::Startup() {
   AWAIT(InitAppVersion());
   AWAIT(InitChannel());
   AWAIT(LoadContent());
-  ScriptManager::Instance().OnInit();
-  ScriptManager::Instance().StartHotfix(false);
+  // Patches may mend the updater itself, so they come before it. But if the last start has ended in them, so would this
+  // one, and no update could ever help.
+  scriptsWait_ = !ReadStored(kScriptsStarting).empty();
+  if (!scriptsWait_) AWAIT(StartScripts(false));
+}
+
+Routine AssetBundleUpdater::StartScripts(bool anew) {
+  Store(kScriptsStarting, "yes");
+  ScriptManager& scripts = ScriptManager::Instance();
+  anew ? scripts.Restart() : scripts.OnInit();
+  scripts.StartHotfix(false);
+  AWAIT(NextFrame());  // there is none if somebody had to interrupt them
+  Store(kScriptsStarting, "");
+  scriptsWait_ = false;
 }
 
 Routine AssetBundleUpdater::Restart() {
@@ -99,6 +112,7 @@ Routine AssetBundleUpdater::CheckUpdateOrDownloadGame() {
     co_return;
   }
   if (needUpdateGame_) AWAIT(CheckGameUpdate(isInternal));
+  if (scriptsWait_) AWAIT(StartScripts(false));
   AWAIT(StartGame());
 }
 

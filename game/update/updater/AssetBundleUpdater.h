@@ -58,6 +58,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   Routine CheckUpdateOrDownloadGame();
   Routine StartGame();
   Routine LoadContent();
+  Routine StartScripts(bool anew);
   Routine ShowTip(Tip tip, std::string text = {});
   Routine ReportFailure(std::string what, std::string file, Requester request);
   static std::string ReadShipped(const std::string& file);
@@ -101,7 +102,8 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   std::string serverResVersion_ = "0.0.0";
   bool needDownloadGame_ = false;
   bool needUpdateGame_ = false;
-  double timeStamp_ = 0;  // milliseconds; added to addresses so that no cache answers them
+  bool scriptsWait_ = false;  // for the update check, which usually comes after them
+  double timeStamp_ = 0;      // milliseconds; added to addresses so that no cache answers them
 
   Manifest localManifest_;
   Manifest hostManifest_;

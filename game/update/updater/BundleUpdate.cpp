@@ -10,7 +10,6 @@
 #include "game/core/URLSetting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/net/AppConfig.h"
-#include "game/scriptframe/ScriptManager.h"
 #include "game/update/updater/AssetBundleUpdater.h"
 #include "game/update/updater/BuildUtils.h"
 #include "game/update/updater/UpdateStaging.h"
@@ -238,8 +237,7 @@ Routine AssetBundleUpdater::UpdateFinish() {
   LocalManager::Instance().Cleanup();
   AWAIT(LoadContent());
   StaticData::Drop();  // whatever was read before the switch
-  ScriptManager::Instance().Restart();
-  ScriptManager::Instance().StartHotfix(false);
+  AWAIT(StartScripts(true));
 }
 
 Routine AssetBundleUpdater::DownloadNotice() {

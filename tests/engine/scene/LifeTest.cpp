@@ -148,10 +148,20 @@ TEST_F(LifeTest, AnExceptionEndsOnlyItsCallback) {
   Probe& clumsy = AddProbe(Object::Create("a"), "frame late");
   AddProbe(Object::Create("b"), "frame");
   clumsy.when = "frame";
-  clumsy.trick = [] { Ref<Object>()->SetActive(false); };
+  const std::function<void()> stumble = [&] {
+    clumsy.trick = stumble;
+    Ref<Object>()->SetActive(false);
+  };
+  clumsy.trick = stumble;
   RunFrames();
   EXPECT_EQ(Read(), "a.frame b.frame a.late ");
-  EXPECT_EQ(TakeComplaints().size(), 1u);
+  RunFrames(5);
+  EXPECT_EQ(TakeComplaints().size(), 1u) << "it is told once, not in every frame";
+  clumsy.trick = [] {};
+  RunFrames();
+  clumsy.trick = stumble;
+  RunFrames();
+  EXPECT_EQ(TakeComplaints().size(), 1u) << "it went well in between";
 }
 
 TEST(World, QuittingComesBeforeAnyDestruction) {

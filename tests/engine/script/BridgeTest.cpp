@@ -93,6 +93,13 @@ TEST_F(BridgeTest, MistakesAreErrorsAtTheScriptsLine) {
       {"local t = {}; t.t = t; bag:Echo(t)", "nested too deeply"},
       {"shop.stacks[3] = {}", "no such place"},
       {"return Shop()", "cannot make"},
+      {"bag:Like({cuont = 2}, 'Gold')", "Stack has no field cuont"},
+      {"bag:Like({1, 2, 'note', 4}, 'Gold')", "Stack has no field 4"},
+      {"Bag.Add = print", "Bag.Add is a method, which replace(Bag, \"Add\", ...) changes"},
+      {"bag.Add = print", "is a method"},
+      {"Bag.kRoom = 3", "is a constant"},
+      {"wait(1)", "!chunk:1: only a routine can wait"},
+      {"waitUntil(function() return false end)", "!chunk:1: only a routine can wait"},
   };
   for (const auto& [text, message] : kCases) EXPECT_THAT(Run(text), HasSubstr(message)) << text;
 }
@@ -192,7 +199,9 @@ TEST_F(BridgeTest, AnEndlessLoopCanBeInterrupted) {
   AddShop();
   Run("replace(Shop, 'Show', function() while true do end end)");
   for (const char* stubborn :
-       {"while true do pcall(function() while true do end end) end", "while true do pcall(shop.Show, shop, 1) end"}) {
+       {"while true do pcall(function() while true do end end) end", "while true do pcall(shop.Show, shop, 1) end",
+        "coroutine.wrap(function() while true do end end)()",
+        "while true do coroutine.resume(coroutine.create(function() while true do end end)) end"}) {
     interrupted = interruptSoon();
     EXPECT_EQ(Run(stubborn), "!chunk:1: interrupted");
     EXPECT_EQ(Run("return 1"), "1");

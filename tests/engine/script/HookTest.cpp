@@ -104,6 +104,27 @@ TEST_F(HookTest, AReplacementMayRunWhatItReplaces) {
   EXPECT_THAT(Run("original(bag, 1, '')"), HasSubstr("inside a replacement"));
 }
 
+TEST_F(HookTest, AStaticReplacementRunsTheOverloadThatWasCalled) {
+  ASSERT_EQ(Run(R"(local function double(...) return original(...) * 2 end
+                   replace(Bag, {Sum = double, Take = double, Count = function(times) return original(times + 1) end}))"),
+            "");
+  EXPECT_EQ(Bag::Sum(1, 2), 6);
+  EXPECT_EQ(Bag::Sum(1, 2, 3), 12);
+  EXPECT_EQ(bag.Take(1.5f), 300);
+  EXPECT_EQ(bag.Take(2), 4);
+  runner.Run(Bag::Count(2));
+  RunSeconds(4);
+  EXPECT_EQ(bag.total, 3);
+}
+
+TEST_F(HookTest, WhatIsOnlyHandedOnArrivesWhole) {
+  Run("replace(Bag, 'Collect', function(self) local parcel = original(self); parcel.weight = 4; return parcel end)");
+  const std::optional<Parcel> parcel = bag.Collect();
+  ASSERT_TRUE(parcel);
+  EXPECT_EQ(parcel->weight, 4);
+  EXPECT_EQ(parcel->letter.Text(), "Dear Ada");
+}
+
 TEST_F(HookTest, ConstructorsTemplatesAndRenamedFunctionsHaveSlots) {
   ASSERT_EQ(Run(R"(replace(Chest, '.ctor', function(self, gold) seen = gold + self:Gold() end)
                    replace(Cell, 'Get', function() return 7 end)
@@ -122,10 +143,11 @@ TEST_F(HookTest, FailuresEndTheCallAndSayWhy) {
   EXPECT_EQ(Run("\nreplace(Sack, 'Add', print)"), "!chunk:2: no class Sack");
   EXPECT_EQ(Run("local none = Sack\nreplace(none, {})"), "!chunk:2: replace takes a class, not nil");
 
-  const std::pair<const char*, const char*> kCases[] = {{"error('oops')", "chunk:1: oops"},
-                                                        {"return 'text'", "integer expected, got string"},
-                                                        {"return 2^40", "out of range"},
-                                                        {"return self:Add(1, '')", "overflow"}};
+  const std::pair<const char*, const char*> kCases[] = {
+      {"error('oops')", "chunk:1: oops"},
+      {"return 'text'", "chunk:1: the result for engine::samples::Bag::Add: integer expected, got string"},
+      {"return 2^40", "out of range"},
+      {"return self:Add(1, '')", "overflow"}};
   for (const auto& [body, message] : kCases) {
     Run(std::string("replace(Bag, 'Add', function(self) ") + body + " end)");
     EXPECT_THAT([&] { bag.Add(1, ""); }, ThrowsMessage<std::exception>(HasSubstr(message))) << body;

@@ -73,6 +73,19 @@ int Bag::Sum(int a, int b) {
   return a + b;
 }
 
+int Bag::Sum(int a, int b, int c) {
+  HOOK(script::overload<int(int, int, int)>(&Bag::Sum), a, b, c);
+  return a + b + c;
+}
+
+Routine Bag::Count(int times) {
+  HOOK_ROUTINE(&Bag::Count, times);
+  for (; times > 0; --times) {
+    ++Instance().total;
+    AWAIT(Seconds(1));
+  }
+}
+
 bool Bag::Split(int count, int& left, std::string& right) {
   HOOK(&Bag::Split, this, count, left, right);
   left = count / 2;
@@ -126,6 +139,11 @@ std::shared_ptr<Stack> Bag::Keep(std::shared_ptr<Stack> stack) {
 Stack* Bag::Peek() {
   HOOK(&Bag::Peek, this);
   return &spare_;
+}
+
+std::optional<Parcel> Bag::Collect() {
+  HOOK(&Bag::Collect, this);
+  return Parcel{3, Letter("Dear Ada")};
 }
 
 Ref<Named> Bag::Owner(Panel* panel) {

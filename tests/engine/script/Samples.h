@@ -71,6 +71,23 @@ struct Lantern : Hookable {
   FIELDS(Lantern, colour)
 };
 
+// Keeps what is in it to itself.
+class Letter {
+ public:
+  explicit Letter(std::string text = {}) : text_(std::move(text)) {}
+  const std::string& Text() const { return text_; }
+  FIELDS(Letter)
+
+ private:
+  std::string text_;
+};
+
+struct Parcel {
+  int weight = 0;
+  Letter letter{};
+  FIELDS(Parcel, weight, letter)
+};
+
 class Bag : public Hookable {
  public:
   static constexpr int kRoom = 12;
@@ -93,6 +110,8 @@ class Bag : public Hookable {
   int Take(float weight);
   int Take(int count);
   static int Sum(int a, int b);
+  static int Sum(int a, int b, int c);
+  static Routine Count(int times);
   bool Split(int count, int& left, std::string& right);
   const std::string& Label() const;
   void SetLabel(std::string_view label);
@@ -103,6 +122,7 @@ class Bag : public Hookable {
   std::optional<int> Half(std::optional<int> count) noexcept;
   std::shared_ptr<Stack> Keep(std::shared_ptr<Stack> stack);
   Stack* Peek();
+  std::optional<Parcel> Collect();
   Ref<Named> Owner(Panel* panel);
   std::string TitleOf(const Named& named, const char* prefix);
   void Listen(Action<int> listener, bool on);

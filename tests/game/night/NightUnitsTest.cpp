@@ -101,6 +101,8 @@ TEST_F(NightUnitsTest, TheEarlierProcessLeadsThroughANight) {
   ui::Player::Click("StartBtn");
   ui::Player::Click("SkipBtn");
   ui::Player::Click("DefenceModuleNotAllowSkip(Clone)/CloseBtn");
+  for (const auto& [name, building] : Units().allBuildingUnit) building->Hurt(building->Exposed());
+  EXPECT_TRUE(RunUntil([] { return !Units().generateMonsterModelState; }, 5)) << "they have what they came for";
   AwaitResult();
   ui::Player::Click("FinishBtn");
   Await("the day", [] { return model::Player().currDays == 2; });

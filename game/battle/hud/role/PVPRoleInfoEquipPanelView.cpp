@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -27,21 +28,6 @@ constexpr AttributeLine kAttributeLines[] = {{HeroPROP::HP, "HpInfo", TxT::roleP
                                              {HeroPROP::EXPLORE, "SrcInfo", TxT::roleProp_search},
                                              {HeroPROP::DEFENCE, "DefInfo", TxT::roleProp_defence},
                                              {HeroPROP::TREAT, "HelInfo", TxT::roleProp_health}};
-
-// What the arm in a slot raises.
-constexpr struct {
-  EquipShowType slot;
-  ArmAbilityType ability;
-  HeroPROP prop;
-} kArmBonuses[] = {{EquipShowType::Weapon, ArmAbilityType::AtkDmg, HeroPROP::ATTACK},
-                   {EquipShowType::Weapon, ArmAbilityType::AtkSpd, HeroPROP::ATTACK_SPPED},
-                   {EquipShowType::Shoes, ArmAbilityType::MovSpd, HeroPROP::MOVE_SPEED},
-                   {EquipShowType::Shoes, ArmAbilityType::VitMax, HeroPROP::ENERGY},
-                   {EquipShowType::Body, ArmAbilityType::Def, HeroPROP::DEFENCE},
-                   {EquipShowType::Body, ArmAbilityType::HpMax, HeroPROP::HP},
-                   {EquipShowType::Hand, ArmAbilityType::SrcAndHel, HeroPROP::EXPLORE},
-                   {EquipShowType::Hand, ArmAbilityType::SrcAndHel, HeroPROP::TREAT},
-                   {EquipShowType::Hand, ArmAbilityType::Ctritical, HeroPROP::CRITICAL}};
 
 constexpr const char* kArmRows[] = {"", "Weapon", "Shose", "Body", "Hand"};  // by EquipShowType
 
@@ -102,13 +88,13 @@ void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number
   // The lesson's weapon has no rolled values, and adds nothing.
   const bool lent = slot == EquipShowType::Weapon && GameScene::CurrentGSID() == GameSceneID::Teach_PVE;
   std::string values;
-  for (const auto& bonus : kArmBonuses) {
-    if (bonus.slot != slot) continue;
-    const int printed = bonus.ability == ArmAbilityType::AtkDmg ? fix->AbilityCount1 : fix->AbilityCount2;
-    const float value = lent ? float(printed) : AsFloat(arm.propDic.Get(int(bonus.ability)));
-    if (!lent) dic[bonus.prop] += int(value);
-    if (value > 0)
-      values += Format("{0}{1} +{2:0.#}", values.empty() ? "" : "   ", LabelOfAttribute(bonus.prop), value);
+  for (const auto& [ability, printed] :
+       {std::pair{fix->AbilityType1, fix->AbilityCount1}, {fix->AbilityType2, fix->AbilityCount2}}) {
+    const float value = lent ? float(printed) : AsFloat(arm.propDic.Get(int(ability)));
+    for (const HeroPROP raised : rules::RaisedBy(ability)) {
+      if (!lent) dic[raised] += int(value);
+      if (value > 0) values += Format("{0}{1} +{2:0.#}", values.empty() ? "" : "   ", LabelOfAttribute(raised), value);
+    }
   }
   row["Icon"].Icon(fix->AtlasName, fix->SpriteName).Tint(Color::White());
   row["Name"].Text(fix->Name);
