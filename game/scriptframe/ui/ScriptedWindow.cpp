@@ -6,12 +6,14 @@
 namespace game::scriptframe {
 namespace {
 
-// A script's mistake must not leave the window half opened or half destroyed.
-void CallSafely(const Value& callbacks, std::string_view name, const Values& args) {
+// A script's mistake must not leave the window half opened or half destroyed. What is called in every frame keeps its
+// last failure, so that the same one is not told again.
+void CallSafely(const Value& callbacks, std::string_view name, const Values& args, std::string* lastFailure = nullptr) {
   try {
     Callable(callbacks.Field(name))(args);
+    if (lastFailure) lastFailure->clear();
   } catch (const std::exception& error) {
-    Logger::LogError(error.what());
+    if (!lastFailure || std::exchange(*lastFailure, error.what()) != error.what()) Logger::LogError(error.what());
   }
 }
 
@@ -74,7 +76,8 @@ void ScriptedView::OnDestroy() {
 
 UpdateHandles ScriptedView::UpdateMethods() {
   const auto handle = [this](std::string_view name) {
-    return callbacks_.Field(name).IsNil() ? Action<>() : Action<>(this, [this, name] { Call(name); });
+    const auto call = [this, name] { CallSafely(callbacks_, name, {this}, &failures_[std::string(name)]); };
+    return callbacks_.Field(name).IsNil() ? Action<>() : Action<>(this, call);
   };
   return {handle("Update"), handle("LateUpdate"), handle("FixedUpdate")};
 }

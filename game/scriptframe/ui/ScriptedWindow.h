@@ -64,6 +64,7 @@ class ScriptedView : public UIBaseView {
   void Call(std::string_view name);
 
   Value callbacks_;
+  Dictionary<std::string, std::string> failures_;  // of what is called in every frame
 };
 
 }  // namespace game::scriptframe

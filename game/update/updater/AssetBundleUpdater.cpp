@@ -22,7 +22,7 @@ using namespace scriptframe;
 
 constexpr float kPauseBeforeRetry = 1;  // real seconds, when there is no player to ask
 constexpr double kLongestSdkStart = 30;
-constexpr const char* kScriptsStarting = "scripts_starting.bytes";  // holds something while they do
+constexpr const char* kScriptsStarting = "scripts_starting.bytes";  // is there while they do
 
 }  // namespace
 
@@ -50,7 +50,7 @@ Routine AssetBundleUpdater::StartScripts(bool anew) {
   anew ? scripts.Restart() : scripts.OnInit();
   scripts.StartHotfix(false);
   AWAIT(NextFrame());  // there is none if somebody had to interrupt them
-  Store(kScriptsStarting, "");
+  GameUtility::SafeDeleteFile(AssetBundleUtility::GetPersistentDataPath(kScriptsStarting));
   scriptsWait_ = false;
 }
 

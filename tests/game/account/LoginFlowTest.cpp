@@ -3,6 +3,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Signal.h"
+#include "engine/script/Machine.h"
 #include "game/Game.h"
 #include "game/account/Analytics.h"
 #include "game/account/LoginBehaviour.h"
@@ -146,6 +147,21 @@ TEST_F(LoginFlowTest, AServersOwnWordsAreShown) {
   faults.AnswerText("/servers", R"({"status": 200, "servers": [{"serverID": 1, "status": 1, "message": "Sweeping",
       "logic": {"host": "h", "port": 1}, "pvp": {"host": "h", "port": 2}}, {"serverID": 2}]})");
   ExpectFailure("Sweeping");
+}
+
+TEST_F(LoginFlowTest, AMistakeInAScriptIsReportedAndIsNoLostServer) {
+  script::Machine lua(&Object::Create("Scripts").Add<Component>());
+  for (const char* mistake : {"error('a slip')", "return function() wait() error('a slip') end"})
+    for (const char* step : {"SendGetLogin", "SendLogin", "OnLoginSuccess", "SendGetServers", "OnGetServers"}) {
+      SCOPED_TRACE(fmt::format("{}: {}", step, mistake));
+      if (step[0] == 'O' && mistake[0] == 'r') continue;  // these two are no routines
+      lua.Evaluate(fmt::format("replace(LoginBehaviour, '{}', function() {} end)", step, mistake));
+      ExpectFailure("The game made a mistake while signing you in. Its log says where.");
+      EXPECT_THAT(TakeComplaints(), ElementsAre(testing::HasSubstr("a slip")));
+      lua.Evaluate(fmt::format("replace(LoginBehaviour, '{}', nil)", step));
+    }
+  Submit();
+  EXPECT_TRUE(GetsIn());
 }
 
 constexpr const char* kLineSteps[] = {"gate.handshake", "gate.gateHandler.queryEntry", "connector.handshake",

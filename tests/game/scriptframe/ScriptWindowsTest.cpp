@@ -249,8 +249,10 @@ TEST_F(ScriptWindowsTest, ImagesShowTheLastSpriteAskedForAndEffectsFollowTheirWi
 
 TEST_F(ScriptWindowsTest, AScriptDefinesAndPlaysItsOwnWindow) {
   AddContent("UI/Greeting.json", R"({"use": "Window", "title": "Good morning", "children": [
-    {"name": "Label", "use": "Text"}, {"name": "Ok", "use": "MainButton", "text": "OK"}]})");
+    {"name": "Label", "use": "Text"},
+    {"use": "Row", "children": [{"name": "Ok", "use": "MainButton", "text": "OK"}]}]})");
   Lua(R"(
+    local windows = class("scriptframe.UIManager").Instance()
     UIConfig.Indexer().dict.Greeting = {
       Name = "Greeting", Layer = UILayers.InfoLayer, PrefabPath = "UI/Greeting.prefab",
       Model = {OnEnable = function(self, name) self.data = name end},
@@ -258,14 +260,13 @@ TEST_F(ScriptWindowsTest, AScriptDefinesAndPlaysItsOwnWindow) {
       View = {
         OnCreate = function(self)
           self.data = {label = self:AddComponent(UIText, "Label")}
-          self:AddComponent(UIButton, "Ok"):SetOnClick(function() self:Deactivate() end)
+          self:AddComponent(UIButton, "Ok"):SetOnClick(function() windows:CloseWindow("Greeting") end)
         end,
         Update = function(self) self.data.label:SetText(self.ctrl:Greeting()) end,
       },
     }
     require "Common.Story"
     start(function()
-      local windows = class("scriptframe.UIManager").Instance()
       windows:OpenWindow("Greeting", "Ada")
       Story.WaitForText("Hello, Ada")
       Story.Click("Greeting/Ok")
@@ -273,7 +274,7 @@ TEST_F(ScriptWindowsTest, AScriptDefinesAndPlaysItsOwnWindow) {
       Story.Click("ButtonThree")
     end))");
   EXPECT_TRUE(RunUntil([] { return Lua("return agreed").As<bool>(); }));
-  EXPECT_FALSE(IsShown("Greeting"));
+  EXPECT_TRUE(windows.GetWindow("Greeting", false)) << "closed, not only hidden";
   EXPECT_THAT(TakeReports(), IsEmpty());
   EXPECT_THAT(TakeComplaints(), IsEmpty());
 }

@@ -1,9 +1,12 @@
 // Whole stories of updates: cut, damaged, forged, and as they should be.
+#include <future>
 #include <random>
+#include <thread>
 
 #include "engine/assets/BundleManifest.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Device.h"
+#include "engine/script/Machine.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Theme.h"
 #include "game/app/GameProcess.h"
@@ -329,6 +332,30 @@ TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {
   Start();
   ExpectInUse("333", "0.0.1");
   EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(UpdaterTest, APatchThatNeverEndsIsReplacedByTheNextVersion) {
+  const Files::Path stuck = home / "stuck";
+  const auto patch = [&](const std::string& start) {
+    Write("scripts/Script/HotfixMain.lua", fmt::format("HotfixMain = {{Start = function() {} end}}", start));
+  };
+  patch(fmt::format("io.open('{}', 'w'):close() while true do end", stuck.string()));
+  Publish("0.0.2");
+  auto patience = std::async(std::launch::async, [stuck] {
+    while (!fs::exists(stuck)) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    script::Interrupt();
+  });
+  Start();
+  ASSERT_TRUE(WaitUntil([&] { return fs::exists(stuck); }));
+  Quit();
+  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("interrupted")));
+
+  patch("");
+  WriteEdition('3');
+  Publish("0.0.3");
+  Launch();
+  ExpectInUse("333", "0.0.3");
+  EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
 TEST_F(UpdaterTest, WhatWasReadBeforeAnUpdateIsReadAgain) {
