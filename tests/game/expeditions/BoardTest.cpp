@@ -1,8 +1,10 @@
 // The board while it is open: it keeps what is chosen, and offers nothing that would be refused.
+#include "game/core/MatchPlaces.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -81,6 +83,14 @@ TEST_F(BoardTest, OffersTheBestGearWhereThereIsSome) {
   EXPECT_FALSE(ui::Player::Sees("no weapon to take along"));
   ui::Player::Click("MaxBtn");
   EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "bat");
+}
+
+TEST_F(BoardTest, EachPlaceOfMatchesIsAskedForWithAsManyPlayersAsItHolds) {
+  Open("A drive");
+  for (const MatchPlace& place : kMatchPlaces) {
+    model::Relay().targetGSID = place.scene;
+    EXPECT_EQ(Board().PlayerCount(), place.spawns) << int(place.scene);
+  }
 }
 
 struct Hindrance {
