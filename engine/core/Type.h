@@ -85,6 +85,7 @@ struct Type {
   std::span<const Field> fields{};
   TypeGetter base = nullptr;  // its fields come first
   void* (*toBase)(void*) = nullptr;
+  bool plain = false;                                // a copy is as good as the record itself
   void (*parse)(void*, std::string_view) = nullptr;  // if it has `static T FromText(std::string_view)`
   Entry* (*entry)(void*) = nullptr;                  // of objects and components
   Hookable* (*hookable)(void*) = nullptr;

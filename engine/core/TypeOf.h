@@ -182,12 +182,17 @@ constexpr auto GroupedFields() {
 template <class T>
 inline constexpr auto kFields = GroupedFields<T>();  // the last one is empty
 
-// A class that states an empty list keeps its contents to itself, and can only be copied as a whole.
+// A class with an empty list, or without one, keeps its contents to itself and can only be copied as a whole.
 template <class T>
 constexpr bool HidesItsContents() {
-  if constexpr (Described<T> && !std::derived_from<T, Entry> && !requires(T * self) { DescribedBase(self, self); })
-    return kFields<T>.size() == 1 && std::is_copy_assignable_v<T>;
-  return false;
+  if constexpr (std::derived_from<T, Entry> || !std::is_copy_constructible_v<T> || !std::is_copy_assignable_v<T>)
+    return false;
+  else if constexpr (!Described<T>)
+    return true;
+  else
+    return kFields<T>.size() == 1 && !requires(T * self) {
+      DescribedBase(self, self);
+    };
 }
 
 template <class T>
@@ -211,9 +216,8 @@ constexpr Type Describe(T*) {
   else if constexpr (std::is_default_constructible_v<T>)
     type.make = MakeOrEnd<T>;
   type.callback = script::detail::CallbackOf<T>::kPointer;
-  if constexpr (std::is_trivially_copy_assignable_v<T> || script::detail::CallbackOf<T>::kPointer ||
-                HidesItsContents<T>())
-    type.copy = Assign<T>;
+  type.plain = std::is_trivially_copy_assignable_v<T> || type.callback;
+  if constexpr (std::is_trivially_copy_assignable_v<T> || HidesItsContents<T>()) type.copy = Assign<T>;
   if constexpr (std::derived_from<T, Hookable>)
     type.hookable = [](void* record) -> Hookable* { return &As<T>(record); };
   if constexpr (std::is_polymorphic_v<T>) {

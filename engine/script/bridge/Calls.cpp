@@ -15,7 +15,7 @@ std::span<const Parameter> ParametersOf(const Signature& signature) {
 // A reference to a plain value is an output: scripts get and give its new value as a further result.
 bool IsOutput(const Parameter& parameter) {
   const Type& type = parameter.type();
-  return parameter.passing == Passing::Write && (type.kind != Kind::Record || (type.copy && !type.whole));
+  return parameter.passing == Passing::Write && (type.kind != Kind::Record || (type.plain && !type.whole));
 }
 
 // A table of named values is one value, not several. `n` is what table.pack adds.

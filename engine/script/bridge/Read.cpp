@@ -359,14 +359,8 @@ bool StorePointer(const Type& type, void* place, Instance object, const std::sha
 }
 
 bool CopyOf(const Type& type, void* to, const void* from) {
-  if (type.copy) {
-    type.copy(to, from);
-  } else if (&type == &TypeOf<Values>()) {
-    *static_cast<Values*>(to) = *static_cast<const Values*>(from);
-  } else {
-    if (type.kind == Kind::Record && type.name.empty() && !type.base) return false;
-    CopyValue(type, to, from);
-  }
+  if (type.kind == Kind::Record && !type.copy && type.name.empty() && !type.base) return false;
+  type.copy ? type.copy(to, from) : CopyValue(type, to, from);
   return true;
 }
 

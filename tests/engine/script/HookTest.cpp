@@ -123,6 +123,7 @@ TEST_F(HookTest, WhatIsOnlyHandedOnArrivesWhole) {
   ASSERT_TRUE(parcel);
   EXPECT_EQ(parcel->weight, 4);
   EXPECT_EQ(parcel->letter.Text(), "Dear Ada");
+  EXPECT_EQ(parcel->stamp.As<std::string>(), "a swan");
 }
 
 TEST_F(HookTest, ConstructorsTemplatesAndRenamedFunctionsHaveSlots) {

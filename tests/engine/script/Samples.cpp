@@ -143,7 +143,7 @@ Stack* Bag::Peek() {
 
 std::optional<Parcel> Bag::Collect() {
   HOOK(&Bag::Collect, this);
-  return Parcel{3, Letter("Dear Ada")};
+  return Parcel{3, Letter("Dear Ada"), "a swan"};
 }
 
 Ref<Named> Bag::Owner(Panel* panel) {

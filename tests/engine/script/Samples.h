@@ -85,7 +85,8 @@ class Letter {
 struct Parcel {
   int weight = 0;
   Letter letter{};
-  FIELDS(Parcel, weight, letter)
+  script::Value stamp{};
+  FIELDS(Parcel, weight, letter, stamp)
 };
 
 class Bag : public Hookable {

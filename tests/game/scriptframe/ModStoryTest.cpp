@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/Model.h"
+#include "game/data/local/LocalStorage.h"
 #include "game/data/player/PlayerInfo.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
@@ -26,7 +27,7 @@ class ModStory : public GameTest {
   }
 
   void Play() {
-    Launch();
+    Launch();  // the patches are there before the sign-in
     Lua(R"(local Diary = require "Mods.Diary"
            Diary.Start()
            for _, action in ipairs {Diary.HearKey, Diary.TellTales} do
@@ -54,13 +55,13 @@ TEST_F(ModStory, ADiaryIsKeptAndNotesEachEveningsTale) {
   Player::Click("Shut");
   EXPECT_TRUE(WaitUntil([] { return !Player::Sees("The diary"); }));
 
-  servers->SkipTime(model::Player().leftTime - 30);
+  model::Player().leftTime = 30;
   EXPECT_TRUE(WaitUntil([] { return Player::Sees("Somebody sang in room 3"); }));
   for (const char* method : {"heard", "sent", "closed"})
     EXPECT_GT(Lua(fmt::format("return require('Mods.Diary').counted.{}", method)).As<int>(), 0) << method;
 
-  Quit();
-  Play();
+  LocalStorage::Destroy();  // what was not written is lost
+  Lua("require('Mods.Diary').Start()");
   Open();
   EXPECT_THAT(Player::Read("Pages"), HasSubstr("Kate knocked\nDay 1: Somebody sang"));
   EXPECT_THAT(TakeErrors(), IsEmpty());
