@@ -8,6 +8,8 @@ namespace engine {
 
 class System : public Hookable {
  public:
+  System() = default;
+  System(const System&) = delete;
   virtual ~System() = default;
 
   virtual void Initialize() {}

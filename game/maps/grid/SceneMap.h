@@ -16,6 +16,7 @@ struct CellGrid {
   int width = 0;
   int depth = 0;
   std::vector<std::unique_ptr<GridNode>> cells{};
+  FIELDS(CellGrid, width, depth)
 
   GridNode* At(Int2 cell) const { return cells[cell.x * depth + cell.y].get(); }
 };
