@@ -116,6 +116,7 @@ bool Reference::Takes(size_t count) const {
 }
 
 std::string Reference::Place() const {
+  if (!Owner()) return "a script";
   const lua_Debug function = Describe(">S");
   return fmt::format("{}:{}", function.short_src, function.linedefined);
 }

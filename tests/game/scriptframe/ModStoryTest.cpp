@@ -57,6 +57,7 @@ TEST_F(ModStory, ADiaryIsKeptAndNotesEachEveningsTale) {
 
   model::Player().leftTime = 30;
   EXPECT_TRUE(WaitUntil([] { return Player::Sees("Somebody sang in room 3"); }));
+  Player::Click("ShowStringCloseBtn");
   for (const char* method : {"heard", "sent", "closed"})
     EXPECT_GT(Lua(fmt::format("return require('Mods.Diary').counted.{}", method)).As<int>(), 0) << method;
 
