@@ -72,7 +72,8 @@ void ConstructCtrl::InitView2() {
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(m_buildInfo->buildingID);
   const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo);
   const kit::Node window(&view);
-  window["ExcuteBtn"].Enable(false).Style(m_buildFunc == BuildFunc::TakeDown ? "RiskButton" : "CommitButton");
+  const bool isAskedFirst = m_buildFunc == BuildFunc::TakeDown;
+  window["ExcuteBtn"].Enable(false).Style(isAskedFirst ? "MainButton" : "CommitButton");
   window["RepairShowText"].Show(m_buildFunc == BuildFunc::Repair);
   window["txt_MeterialText"].Text(TxT::Construct_NeedItem);
   if (!type || !level) return;

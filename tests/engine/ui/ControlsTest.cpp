@@ -84,6 +84,12 @@ TEST_F(ControlsTest, ADropdownOpensAboveEverythingAndStaysOnScreen) {
   Player::Click("Who");
   Player::ClickAt({100, 900});
   EXPECT_FALSE(The<Dropdown>("Who").IsOpen());
+  for (const bool opens : {true, false}) {
+    opens ? Player::Click("Who") : Player::Press(Key::Escape);
+    EXPECT_EQ(The<Dropdown>("Who").IsOpen(), opens);
+  }
+  Player::Press(Key::Return);
+  EXPECT_FALSE(The<Dropdown>("Who").IsOpen()) << "it has the keys only while it is open";
   EXPECT_EQ(heard, Lines{"who 1"});
 }
 

@@ -75,22 +75,19 @@ std::vector<ui::WindowFrame*> Listeners() {
   return open;
 }
 
-// The only lit button below it that has one of these styles.
-ui::Button* OnlyOne(const Object& window, std::initializer_list<std::string_view> styles) {
-  ui::Button* only = nullptr;
+// The first lit button below it that has one of these styles: of a list, each press takes one.
+ui::Button* FirstLit(const Object& window, std::initializer_list<std::string_view> styles) {
   for (ui::Button* button : window.GetAllBelow<ui::Button>()) {
     const auto* plate = button->Owner().Get<ui::Plate>();
     const bool isMeant = plate && std::ranges::find(styles, plate->style) != styles.end();
-    if (!isMeant || !button->IsInteractable() || !ui::IsShown(button->Owner())) continue;
-    if (only) return nullptr;
-    only = button;
+    if (isMeant && button->IsInteractable() && ui::IsShown(button->Owner())) return button;
   }
-  return only;
+  return nullptr;
 }
 
 ui::Button* AnswerIn(const Object& window) {
-  ui::Button* amber = OnlyOne(window, {"MainButton", "CommitButton"});
-  return amber ? amber : OnlyOne(window, {"RiskButton"});
+  ui::Button* amber = FirstLit(window, {"MainButton", "CommitButton"});
+  return amber ? amber : FirstLit(window, {"RiskButton"});
 }
 
 ui::Button* AnswerOf(const ui::WindowFrame& frame) {

@@ -47,15 +47,14 @@ void DecideWhoHearsKeys();
 
 bool GameHearsKeys();
 bool HearsKeys(const UIPanel& cover);  // that it is what covers the game
-bool MenuMayCome();                    // not over what wants an answer, nor over a black screen
+bool MenuMayCome();                    // the pause menu; not over a window that wants an answer, nor a black screen
 
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
 // What Enter, Space and the key that takes offers do first of all: they press the amber button in front, or the red one
 // if it has no amber one. What spends or cannot be undone is marked with "Enter again", and pressed the next time.
-// False if there is none, or if nobody knows which of several is meant. The key for offers answers only what covers the
-// game, and what it has opened itself.
+// False if there is none. The key for offers answers only what covers the game, and what it has opened itself.
 struct YesKey {
   std::string caption{};
   bool takesOffers = false;

@@ -98,7 +98,7 @@ class AnswerTest : public FrontTest {
   std::string pressed_;
 };
 
-TEST_F(AnswerTest, EnterSpaceAndEPressTheOneAmberButtonInFrontAndNotWhatWasClickedLast) {
+TEST_F(AnswerTest, EnterSpaceAndEPressTheAmberButtonInFrontAndNotWhatWasClickedLast) {
   UIWindows::CloseWindow(Shop);
   Add("Gear", &layer());
   Player::Click("Gear");
@@ -108,7 +108,7 @@ TEST_F(AnswerTest, EnterSpaceAndEPressTheOneAmberButtonInFrontAndNotWhatWasClick
   Add("Look", &frame());
   EXPECT_EQ(After({Key::Return, Key::KeypadEnter, Key::Space, Key::E}), "Look Look Look Look ");
   Add("Ask", &frame());
-  EXPECT_EQ(After({Key::Return}), "") << "of two nobody knows which is meant";
+  EXPECT_EQ(After({Key::Return}), "Look ") << "the first of several";
 }
 
 TEST_F(AnswerTest, WhatSpendsOrDestroysAsksForTheKeyAgain) {
