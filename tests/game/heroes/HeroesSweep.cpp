@@ -29,7 +29,7 @@ SWEEP(RoleSelectPanel, HeroesAtHome) {
 }
 
 SWEEP(RoleState, HeroesAtHome) {
-  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "TrueBtn"});
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return heroes::Record(kDot).processNet != nullptr; }));
   MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kWren, TaskType::OffLine);
   ui::Player::Click("Role1001/Button");
