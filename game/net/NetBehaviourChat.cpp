@@ -35,6 +35,7 @@ void NetBehaviour::OnChatNetHandshake(const NetMessage& message) {
 
 void NetBehaviour::ConnectChatConnector() {
   HOOK(&NetBehaviour::ConnectChatConnector, this);
+  Chat().LoginStep = ELoginStep::NotLogin;
   Chat().Connect(Chat().GameServerHost, Chat().GameServerPort, ConnectorUser(), "OnChatNetHandshake");
 }
 
@@ -55,7 +56,9 @@ void NetBehaviour::LoginChatConnector() {
 
 void NetBehaviour::OnChatConnectorLogin(const NetMessage& message) {
   HOOK(&NetBehaviour::OnChatConnectorLogin, this, message);
-  message.OK() ? Post(ChatLine::IsOpen) : Post(UIMsgBoxTip::Show, message.code);
+  if (!message.OK()) return Post(UIMsgBoxTip::Show, message.code);
+  Chat().LoginStep = ELoginStep::Login;
+  Post(ChatLine::IsOpen);
 }
 
 void NetBehaviour::OnChat(const NetMessage& message) {

@@ -199,6 +199,7 @@ void ChatView::SendCallback() {
   const std::string message(Trim(field.GetText()));
   if (message.empty()) return;
   if (channel.empty()) channel = kGlobalChannel;
+  if (!NetClient::GetInstance(NetClientType::Chat).IsLogined()) ComeBack();  // or a new line would not know his channel
   const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};
   const auto answered = [&field, message](const NetMessage& outcome) {
     if (!outcome.OK() && field.GetText().empty()) field.SetText(message);

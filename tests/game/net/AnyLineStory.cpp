@@ -88,7 +88,9 @@ class AnyLineStory : public ExpeditionStory {
         {"a gate", placeAGate, [] { return !model::Buildings().GetBuildingsWithType(BigIronDoor).empty(); }},
         {"potatoes",
          [this] {
-           Visit(VegetationPool, {"VegetationPoolBtn", "'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
+           Visit(VegetationPool, {"VegetationPoolBtn"});
+           if (Player::Find("SeedPoolPanel/OKBtn"))  // or they are in the ground, and grow once the window is left
+             Click({"'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
          },
          [] { return !Building(VegetationPool)->progressDict.Empty(); }},
         {"a full pump",

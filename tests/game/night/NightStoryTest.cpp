@@ -52,7 +52,7 @@ class NightStory : public NightTest {
     Player::Click("ActiveAttackButton");
     const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
     const int pb = Owned(PB);
-    kit::Tell("This lies over the monster.");
+    kit::Ask("This lies over the monster.", {});
     Player::ClickAt({chest.x, chest.y});
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
     RunSeconds(0.5);
