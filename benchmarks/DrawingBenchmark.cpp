@@ -101,7 +101,7 @@ void MotelDrawn(benchmark::State& state, float hour, Quality quality) {
   for (auto _ : state) motel.Frame();
 }
 
-constexpr const char* kMatchPlaces[] = {"ReCreate_copySide", "Park",        "TrainStation",
+constexpr const char* kDrawnPlaces[] = {"ReCreate_copySide", "Park",        "TrainStation",
                                         "SingleLockStep",    "PVPDraft",    "Hospital",
                                         "GarbageLand",       "SuperMarket", "Cave"};
 
@@ -121,9 +121,9 @@ struct Match : ShownBattle {
 // From the scene's file to the list of its first picture, with the first second of play. The budget is 0.3 s.
 void MatchLoaded(benchmark::State& state) {
   Match match;
-  state.SetLabel(kMatchPlaces[state.range()]);
+  state.SetLabel(kDrawnPlaces[state.range()]);
   for (auto _ : state) {
-    match.Enter(kMatchPlaces[state.range()]);
+    match.Enter(kDrawnPlaces[state.range()]);
     PerWorld<Graphics>().Collect(*Camera::Main());
   }
 }
@@ -132,9 +132,9 @@ void MatchLoaded(benchmark::State& state) {
 void MatchDrawn(benchmark::State& state) {
   const OffscreenContext context;
   Match match;
-  state.SetLabel(kMatchPlaces[state.range()]);
+  state.SetLabel(kDrawnPlaces[state.range()]);
   Device::SetScreenSize(1280, 720);
-  match.Enter(kMatchPlaces[state.range()]);
+  match.Enter(kDrawnPlaces[state.range()]);
   PerWorld<Graphics>().SetQuality(Quality::Thrifty());  // the match has begun with the player's settings
   match.Gather();
   for (int i = 0; i < 3; ++i) PerWorld<Graphics>().DrawFrame();
@@ -147,7 +147,7 @@ void MatchDrawn(benchmark::State& state) {
 
 void MatchFrameUndrawn(benchmark::State& state) {
   Match match;
-  match.Enter(kMatchPlaces[0]);
+  match.Enter(kDrawnPlaces[0]);
   match.Gather();
   for (auto _ : state) match.RunFrames();
 }
@@ -159,8 +159,8 @@ void InFewFrames(benchmark::internal::Benchmark* run) {
 BENCHMARK_CAPTURE(MotelDrawn, NightAtBest, 23, Quality{})->Apply(InFewFrames);
 BENCHMARK_CAPTURE(MotelDrawn, NightThrifty, 23, Quality::Thrifty())->Apply(InFewFrames);
 BENCHMARK_CAPTURE(MotelDrawn, NoonThrifty, 12, Quality::Thrifty())->Apply(InFewFrames);
-BENCHMARK(MatchDrawn)->DenseRange(0, std::size(kMatchPlaces) - 1)->Apply(InFewFrames);
-BENCHMARK(MatchLoaded)->DenseRange(0, std::size(kMatchPlaces) - 1)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(MatchDrawn)->DenseRange(0, std::size(kDrawnPlaces) - 1)->Apply(InFewFrames);
+BENCHMARK(MatchLoaded)->DenseRange(0, std::size(kDrawnPlaces) - 1)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(MatchFrameUndrawn)->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 }  // namespace
