@@ -93,8 +93,9 @@ TEST_F(ShopsTest, WhatDidNotComeInIsNotToldAsSoldOut) {
     Edit([=](Player& player) { BeginDay(player, day); });
     seen.insert(stock().isAbsent);
     EXPECT_EQ(stock().leftCount, stock().isAbsent ? 0 : rare.TradeCount);
-    if (!stock().isAbsent)
+    if (!stock().isAbsent) {
       EXPECT_FALSE(FromJson<game::ShopItemNet>(Buy(rare.ShopID, rare.TradeID).at("shopItem")).isAbsent);
+    }
   }
   EXPECT_EQ(seen.size(), 2u);
 }
