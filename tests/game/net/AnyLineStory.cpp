@@ -28,13 +28,16 @@ class AnyLineStory : public ExpeditionStory {
            std::ranges::all_of(model::Buildings().allBuildings.Values(), isServed);
   }
 
+  // Leaving a window may ask for something more, as with seeds, which grow from then on.
   void Settle() {
-    Await("the answers", [] { return IsQuiet(); });
-    RunFrames(3);
-    Await("the answers to what followed", [] { return IsQuiet(); });
-    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
-    kit::LeaveEveryWindow();
-    RunSeconds(0.5);
+    for (int round = 0; round < 2; ++round) {
+      Await("the answers", [] { return IsQuiet(); });
+      RunFrames(3);
+      Await("the answers to what followed", [] { return IsQuiet(); });
+      MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+      kit::LeaveEveryWindow();
+      RunSeconds(0.5);
+    }
   }
 
   // As a player does who reads that he should see whether it is done before he tries again.
