@@ -11,6 +11,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -20,7 +21,7 @@ namespace game {
 namespace {
 
 constexpr int kLineLost = 1022, kMatchGone = 1038;
-constexpr TxT kTryingAgain{20090};
+constexpr TxT kTryingAgain{20090}, kOkLeadsBackIn_f1{20091};
 constexpr const char* kMatchLine = "the line to the match";  // what the box is about
 constexpr double kBetweenAttempts = 1, kBetweenBoxes = 8;    // seconds
 constexpr int kToResultScreen = 1, kToTheMotel = 2;          // of `isGameOver`
@@ -211,7 +212,8 @@ void RelayLockstepNet::WatchTheLine() {
 
 void RelayLockstepNet::TellOfTheLoss() {
   tryingAgain_.Hide();
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, kLineLost, Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, TxTExtensions::txt_f(kOkLeadsBackIn_f1, TxTExtensions::String(kLineLost)),
+                         Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
   MsgBoxTipView::SayWhatItIsAbout(kMatchLine);
   toldOfTheLoss_ = MsgBoxTipView::IsUp();
 }

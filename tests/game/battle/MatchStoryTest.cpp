@@ -381,7 +381,7 @@ TEST_F(MatchStory, WhoLosesBothLinesIsBackInHisMatchOnceHeIsSignedInAgain) {
 TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
   using ui::Player;
   const auto isInMatch = [] { return PerWorld<RelayClient>().IsInRoom(); };
-  const auto isTold = [] { return Player::Sees("The connection to the match is lost"); };
+  const auto isTold = [] { return Player::Sees("The connection to the match is lost. OK leads back in."); };
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
