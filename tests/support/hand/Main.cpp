@@ -8,10 +8,13 @@
 #include <map>
 
 #include "tests/support/hand/Hand.h"
+#include "tests/support/hand/StandingClock.h"
 
 namespace {
 
+using engine::StandingClock;
 using game::HandOptions;
+using namespace std::chrono_literals;
 
 constexpr const char* kUsage =
     R"(usage: hand --home FOLDER [--size 1280x720] [--lang en] [--motel GrownMotel] [--tutorial no]
@@ -44,7 +47,8 @@ HandOptions Parse(char** words) {
   return options;
 }
 
-bool HasLine(std::chrono::milliseconds patience) {
+bool HasLine() {
+  const std::chrono::milliseconds patience = StandingClock::IsResting() ? StandingClock::kRestingPause : 2ms;
   pollfd input{.fd = STDIN_FILENO, .events = POLLIN, .revents = 0};
   return std::cin.rdbuf()->in_avail() > 0 || poll(&input, 1, int(patience.count())) != 0;
 }
@@ -57,7 +61,7 @@ int main(int, char** words) {
     game::Hand hand(Parse(words + 1));
     std::string line = "go 3";  // until one is asked for a name
     while (hand.Obey(line)) {
-      while (!HasLine(std::chrono::milliseconds(2))) hand.KeepUp();
+      while (!HasLine()) hand.KeepUp();
       if (!std::getline(std::cin, line)) break;
     }
     return EXIT_SUCCESS;

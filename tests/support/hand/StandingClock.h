@@ -4,6 +4,7 @@
 // Programs that name the same file have the same clock: two games in one match.
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 
 namespace engine {
@@ -14,6 +15,10 @@ class StandingClock {
 
   static double Seconds();
   static void Advance(double seconds);
+
+  // Whether nobody has advanced it for a moment. Then whoever waits looks at it only after this pause.
+  static bool IsResting();
+  static constexpr std::chrono::milliseconds kRestingPause{50};
 };
 
 }  // namespace engine
