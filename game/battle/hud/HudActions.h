@@ -32,8 +32,9 @@ class HudActions {
   struct Vitals {
     float hp = 0, hpMax = 0, vit = 0;
 
-    // As his sheet at home has it, but whoever lives has some left.
-    static int Whole(float points) { return std::max(int(points), int(points > 0)); }
+    // In whole points: the most as on his sheet at home, and what the numbers over his head have left of it.
+    int Most() const { return int(hpMax); }
+    int Left() const { return std::max(Most() - int(hpMax - hp), int(hp > 0)); }
   };
   struct Boxes {
     int left = 0, all = 0;

@@ -154,7 +154,7 @@ void RoleBloodBarOtherPanelView::ShowOwnVitals() {
   if (own == loans_.end()) return;
   vitals_.As<RoleBloodBarOtherGrid>().ShowRatesOf(*own->owner);
   const HudActions::Vitals vitals = HudActions::Current().HeroVitals();
-  healthWords_.Text(fmt::format("{} / {}", vitals.Whole(vitals.hp), vitals.Whole(vitals.hpMax)));
+  healthWords_.Text(fmt::format("{} / {}", vitals.Left(), vitals.Most()));
 }
 
 TYPES(RoleBloodBarOtherPanelView, RoleBloodBarOtherGrid);

@@ -62,7 +62,7 @@ void PVPRoleInfoEquipPanelView::Open() {
   HOOK(&PVPRoleInfoEquipPanelView::Open, this);
   if (fighter_) ShowFighter(fighter_->role());
   const HudActions::Vitals now = HudActions::Current().HeroVitals();
-  Child("HpInfo/Value").Text(now.Whole(now.hp));
+  Child("HpInfo/Value").Text(now.Left());
   Child("VitInfo/Value").Text(int(now.vit));
   OpenWindow();
 }

@@ -206,6 +206,13 @@ TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
   EXPECT_TRUE(Player::Sees("Old bat, better than yours"));
 }
 
+TEST_F(BattleHud, HisHealthFallsByAsMuchAsTheHitHasShown) {
+  VisitArena();
+  own->truth().currHp = own->MaxHp() - FP::FromFloat(27.4f);  // it floats up as -27
+  RunFrames(2);
+  EXPECT_EQ(Player::Read("txt_Health"), "29973 / 30000");
+}
+
 // Everybody's arms are numbered alike.
 TEST_F(BattleHud, AnothersWeaponIsNotFromHome) {
   constexpr int kHatchet = 2001;
