@@ -106,8 +106,8 @@ void StartPath::OnStart() {
     for (size_t i = 0; i < retreat->aims.size() && path.empty(); ++i) path = SearchPath(pos, retreat->aims[i], through);
   if (path.empty()) PlanToADoor();
 
-  // Still where the last plan began: caught on an edge or a body. A step aside gives another angle.
-  if (!path.empty() && (pos - before).Length() < 0.3f) {
+  // Still where the last plan began, and not at its end: caught on an edge or a body. A step aside gives another angle.
+  if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) {
     const Int2 aside = kNeighbourSteps[Chance().Int(0, int(std::size(kNeighbourSteps)))];
     path.insert(path.begin(), pos + Vec3{float(aside.x), 0, float(aside.y)} * 1.5f);
   }
@@ -137,7 +137,8 @@ TaskStatus StartPath::OnUpdate() {
 
 std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, WayThrough through) const {
   HOOK(&StartPath::SearchPath, this, start, end, through);
-  WalkMap ground = OpenGround(*map);
+  const WalkMap open = OpenGround(*map);
+  WalkMap ground = open;
   const auto clear = [&](const auto& things) {
     for (const auto& [SID, thing] : things)
       if (thing) ground.SetWalkable(map->GetNodeOnMap(thing->currPos()), true);
@@ -147,9 +148,10 @@ std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, WayThrough through
 
   const Int2 first = map->GetNodeOnMap(start);
   ground.SetWalkable(first, true);
-  const std::vector<Int2> way = ground.FindPath(first, map->GetNodeOnMap(end));
+  std::vector<Int2> way = ground.FindPath(first, map->GetNodeOnMap(end));
   std::vector<Vec3> corners;
   if (way.empty()) return corners;
+  way.erase(std::find_if(way.begin() + 1, way.end(), [&](Int2 cell) { return !open.IsWalkable(cell); }), way.end());
   for (const Int2 corner : ground.Corners(way))
     corners.push_back(map->GetNodeGrid(corner)->nodePosition + AwayFromWalls(ground, corner));
   if (corners.size() > 1) corners.erase(corners.begin());

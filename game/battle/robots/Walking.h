@@ -49,7 +49,7 @@ class StartPath : public RobotAction {
   void OnStart() override;
   TaskStatus OnUpdate() override;
 
-  // The corners of a way; none if there is none.
+  // The corners of a way, up to what still bars it; none if there is none.
   std::vector<Vec3> SearchPath(Vec3 start, Vec3 end, WayThrough through) const;
   FIELDS(StartPath)
 

@@ -107,6 +107,9 @@ TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
   constexpr float kThorns[] = {6.5f, 32.5f};
   const float z = player->position().z.ToFloat();
   EXPECT_TRUE(std::ranges::any_of(kThorns, [&](float thorns) { return std::abs(z - thorns) < 2; })) << z;
+  const FPVec3 place = player->position();
+  Play(3);
+  EXPECT_EQ(player->position(), place) << "whoever paces about is heard";
 }
 
 // Gaps of a single cell are hardly wider than a player.
