@@ -88,4 +88,14 @@ void FeedInput(const SDL_Event& event, Vec2 windowPoints) {
   }
 }
 
+void PlaceInputMethod(const std::optional<Rect>& place, Vec2 windowPoints) {
+  if (!place) return SDL_StopTextInput();
+  const float right = windowPoints.x / float(Device::ScreenWidth()),
+              down = windowPoints.y / float(Device::ScreenHeight());
+  const SDL_Rect rect{RoundToInt(place->x * right), RoundToInt(windowPoints.y - place->Max().y * down),
+                      RoundToInt(place->width * right), RoundToInt(place->height * down)};
+  SDL_StartTextInput();
+  SDL_SetTextInputRect(&rect);
+}
+
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/Preferences.h"
+#include "engine/input/InputMethod.h"
 #include "engine/platform/InputEvents.h"
 #include "engine/platform/OffscreenContext.h"
 #include "engine/platform/WindowLayout.h"
@@ -88,7 +89,7 @@ void Window::Open(const std::string& title, std::optional<Size> size) {
   SDL_SetWindowMinimumSize(window_, std::min(width, kLeastSize.width), std::min(height, kLeastSize.height));
   SDL_GL_SetSwapInterval(waitsForDisplay_);
   SDL_GL_GetDrawableSize(window_, &pixels_.width, &pixels_.height);
-  SDL_StartTextInput();
+  SDL_StopTextInput();
 }
 
 void Window::Close() {
@@ -126,6 +127,9 @@ void Window::PumpEvents() {
   Size points = pixels_;
   if (window_) Input::ConnectClipboard(ReadClipboard, WriteClipboard);
   if (window_) SDL_GetWindowSize(window_, &points.width, &points.height);
+  const Vec2 windowPoints{float(points.width), float(points.height)};
+  const std::optional<Rect> wanted = InputMethod::WantedAt();
+  if (std::exchange(inputMethodAt_, wanted) != wanted) PlaceInputMethod(wanted, windowPoints);
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_MOUSEMOTION) pointerIsOld_ = false;
     if (pointerIsOld_ && (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP))
@@ -137,7 +141,7 @@ void Window::PumpEvents() {
     else if (window_ && AsksForFullScreen(event))
       ToggleFullScreen();
     else
-      FeedInput(event, {float(points.width), float(points.height)});
+      FeedInput(event, windowPoints);
   }
   Device::SetScreenSize(std::max(pixels_.width, 1), std::max(pixels_.height, 1));
 }

@@ -70,6 +70,7 @@ class Window {
   void Handle(const SDL_WindowEvent& event);
 
   Size pixels_;
+  std::optional<Rect> inputMethodAt_;
   bool needsPicture_ = false;
   bool pointerIsOld_ = false;
   bool remembersSize_ = false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Strings.h"
 #include "engine/input/Input.h"
+#include "engine/input/InputMethod.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/Common.h"
@@ -123,10 +124,11 @@ void LoginView::FocusName() {
 
 // There is nothing else to type here, so it also counts after Escape or a click beside the field.
 void LoginView::TakeTyping() {
-  const bool hasWords = !Trim(Input::TypedText()).empty();
-  if (hasWords && username && IsVisible() && !PerWorld<ui::EventSystem>().IsTyping() &&
-      !kit::WindowInFrontOfAllBut(*this))
-    FocusName();
+  const bool isListening = username && IsVisible() && !PerWorld<ui::EventSystem>().IsTyping();
+  if (!isListening || kit::WindowInFrontOfAllBut(*this)) return;
+  const ui::Area place = username->Box().ScreenArea();
+  InputMethod::Want(place.min, place.max);
+  if (!Trim(Input::TypedText()).empty()) FocusName();
 }
 
 void LoginView::InitLanguages() {

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
+#include "engine/input/InputMethod.h"
 #include "engine/scene/TypeTable.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/events/EventSystem.h"
@@ -63,6 +64,9 @@ void InputField::ReadKeys() {
     if (editing_ && key.down) key.control ? OnShortcut(key) : OnKey(key);
   }
   takeTextUpTo(typed.size());
+  if (!editing_) return;
+  const Area place = Box().ScreenArea();
+  InputMethod::Want(place.min, place.max);
 }
 
 void InputField::OnKey(const KeyEvent& key) {

@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 
+#include "engine/input/InputMethod.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace engine {
@@ -39,6 +40,21 @@ TEST_F(InputEventsTest, AClickOnADenseScreenIsCountedInPixelsFromBelow) {
   RunFrames();
   EXPECT_TRUE(Input::IsHeld(Key::Mouse1));
   EXPECT_LT(Distance(Input::PointerPosition(), {201, 999}), 0.01f);
+}
+
+TEST_F(InputEventsTest, TheInputMethodGetsTheKeysOnlyInFramesThatWantWords) {
+  const auto getsKeys = [] {
+    PlaceInputMethod(InputMethod::WantedAt(), {1920, 1080});
+    return SDL_IsTextInputActive() == SDL_TRUE;
+  };
+  SDL_VideoInit("dummy");
+  RunFrames();
+  EXPECT_FALSE(getsKeys());
+  InputMethod::Want({100, 40}, {400, 90});
+  EXPECT_TRUE(getsKeys());
+  RunFrames();
+  EXPECT_FALSE(getsKeys());
+  SDL_VideoQuit();
 }
 
 }  // namespace

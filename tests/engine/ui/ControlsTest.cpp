@@ -1,3 +1,4 @@
+#include "engine/input/InputMethod.h"
 #include "tests/support/engine/CanvasTest.h"
 
 namespace engine::ui {
@@ -163,7 +164,10 @@ TEST_F(ControlsTest, AFieldReportsHowItsEditingEnded) {
   Hear(name.editEnded, "ended");
   Player::Type("Name", "Bao");
   EXPECT_TRUE(PerWorld<EventSystem>().IsTyping());
+  ASSERT_TRUE(InputMethod::WantedAt());
+  EXPECT_TRUE(InputMethod::WantedAt()->Contains(name.Box().ScreenArea().Center()));
   Player::Press(Key::Return);
+  EXPECT_FALSE(InputMethod::WantedAt());
   EXPECT_EQ(TakeHeard(), (Lines{"changed Bao", "submitted Bao", "ended Bao"}));
   EXPECT_EQ(PerWorld<EventSystem>().Selected(), &Find("Name"));
   EXPECT_FALSE(name.IsEditing());
