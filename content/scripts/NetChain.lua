@@ -20,6 +20,7 @@ end
 
 -- A handler of nil ends the listening.
 function NetChain:Handle(name, handler)
+  if type(name) ~= "string" then error("call it as NetChain:Handle(name, handler)", 2) end
   handlers[name] = handler
 end
 

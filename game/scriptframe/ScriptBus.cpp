@@ -74,9 +74,29 @@ const MsgKind* BestOf(const std::vector<const MsgKind*>& kinds, std::span<const 
   return best;
 }
 
+// A slip in a script's table would keep the message from its receivers, and nobody would know why.
+void TellOfSlips(MsgId msgId, const std::vector<const MsgKind*>& taken, std::span<const Payload> values) {
+  std::string slips;
+  for (const MsgKind* kind : taken) {
+    for (size_t i = 0; i < values.size() && kind->types[i]; ++i) {
+      const Type& type = kind->types[i]();
+      if (values[i].given.TypeName() != "table" || !type.make) continue;
+      const std::shared_ptr<void> place(type.make(nullptr), type.make);
+      try {
+        values[i].given.Convert({type.self}, place.get());
+      } catch (const std::exception& slip) {
+        slips += fmt::format("{}{}", slips.empty() ? "" : "; ", slip.what());
+      }
+    }
+  }
+  if (!slips.empty()) Log::Warning("message {} does not fit its receivers: {}", msgId, slips);
+}
+
 const MsgKind* KindFor(MsgId msgId, std::span<const Payload> values) {
-  const MsgKind* taken = BestOf(Face::facade().KindsOf(msgId), values, true);
-  return taken ? taken : BestOf(AllMsgKinds(), values, false);
+  const std::vector<const MsgKind*> known = Face::facade().KindsOf(msgId);
+  if (const MsgKind* taken = BestOf(known, values, true)) return taken;
+  TellOfSlips(msgId, known, values);
+  return BestOf(AllMsgKinds(), values, false);
 }
 
 void Fill(const Parameter& to, void* place, const Payload& value) {
@@ -183,6 +203,7 @@ const bool kScriptBusExposed[] = {script::Expose<&BusListener::Listen, &Command>
 }  // namespace
 
 const Type* MsgCenter::EasyParam::Cast() {
+  if (type.empty()) throw script::ScriptError(fmt::format("{} is sent without its type", body.ToString()));
   const std::optional<Value> cast = ScriptHelper::TryCastType(type, body);
   if (!cast) throw script::ScriptError(fmt::format("{} cannot be sent as {}", body.ToString(), type));
   body = *cast;

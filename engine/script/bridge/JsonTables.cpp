@@ -1,5 +1,6 @@
 // JSON values reach scripts as plain tables, and tables come back as JSON: a list if it has a first element, else an
 // object with its keys in order.
+#include <fmt/core.h>
 #include <boost/json/value.hpp>
 
 #include "engine/script/bridge/Convert.h"
@@ -44,9 +45,21 @@ void PushJson(lua_State* lua, const json::value& value) {
 
 json::value ReadJson(lua_State* lua, int index, int depth);
 
+// They would be lost: of a diary by days, say, that begins on day 1 and skips one. `n` is what table.pack adds.
+void RefuseOtherKeys(lua_State* lua, int table, lua_Integer length) {
+  for (lua_pushnil(lua); lua_next(lua, table); lua_pop(lua, 1)) {
+    if (lua_isinteger(lua, -2) && lua_tointeger(lua, -2) >= 1 && lua_tointeger(lua, -2) <= length) continue;
+    const std::string key = luaL_tolstring(lua, -2, nullptr);
+    lua_pop(lua, 1);
+    if (key != "n") throw ScriptError(fmt::format("a JSON list of {} has no place for the key {}", length, key));
+  }
+}
+
 json::array ReadArray(lua_State* lua, int table, int depth) {
   json::array array;
-  for (lua_Integer i = 1; i <= lua_Integer(lua_rawlen(lua, table)); ++i) {
+  const auto length = lua_Integer(lua_rawlen(lua, table));
+  RefuseOtherKeys(lua, table, length);
+  for (lua_Integer i = 1; i <= length; ++i) {
     lua_rawgeti(lua, table, i);
     array.push_back(ReadJson(lua, lua_gettop(lua), depth + 1));
     lua_pop(lua, 1);

@@ -23,7 +23,7 @@ std::string PlaceAt(lua_State* lua, int level) {
 int FindClass(lua_State* lua) {
   State& state = State::Of(lua);
   const ScriptClass* found = state.classes.Find(TextAt(lua, 1));
-  if (!found) state.unknownClass = {std::string(TextAt(lua, 1)), PlaceAt(lua, 2)};  // the prelude asks for a global
+  if (!found) state.unknownName = {std::string(TextAt(lua, 1)), PlaceAt(lua, 2)};  // the prelude asks for a global
   found ? PushClass(lua, *found) : lua_pushnil(lua);
   return 1;
 }
@@ -34,20 +34,18 @@ bool KnowsItsObjectsClass(const Slot& slot) {
 
 // The classes of the name, or the class, that `replace` was given.
 std::vector<const ScriptClass*> FamilyToReplace(lua_State* lua) {
-  State& state = State::Of(lua);
-  if (lua_isnil(lua, 1)) {
-    const auto& [name, place] = state.unknownClass;
-    throw ScriptError(place == PlaceAt(lua, 1) ? "no class " + name : "replace takes a class, not nil");
-  }
+  if (lua_isnil(lua, 1)) throw ScriptError("replace takes a class, not nil");
   const ScriptClass* given = ClassAt(lua, 1);
-  const auto family = state.classes.FindFamily(given ? given->qualifiedName : TextAt(lua, 1));
+  const auto family = State::Of(lua).classes.FindFamily(given ? given->qualifiedName : TextAt(lua, 1));
   if (family.empty()) throw ScriptError(fmt::format("no class {}", TextAt(lua, 1)));
   return family;
 }
 
 void ReplaceOne(lua_State* lua, const std::vector<const ScriptClass*>& family, std::string_view method, int index) {
   State& state = State::Of(lua);
-  if (lua_toboolean(lua, index)) luaL_checktype(lua, index, LUA_TFUNCTION);
+  if (lua_toboolean(lua, index) && !lua_isfunction(lua, index))
+    throw ScriptError(
+        fmt::format("function expected for {}.{}, got {}", family.front()->Name(), method, Describe(lua, index)));
   const auto function = lua_isfunction(lua, index) && !state.closed ? Reference::To(lua, index) : nullptr;
   bool found = false;
   for (const ScriptClass* each : family) {

@@ -332,6 +332,7 @@ lua_Integer PushSortedKeys(lua_State* lua, int table) {
 }
 
 std::string Describe(lua_State* lua, int index) {
+  if (const ScriptClass* named = ClassAt(lua, index)) return fmt::format("class {}", named->Name());
   const Box* box = BoxAt(lua, index);
   if (!box) return lua_isinteger(lua, index) ? "integer" : luaL_typename(lua, index);
   if (box->type->kind != Kind::Record) return NameOf(*box->type);

@@ -178,6 +178,17 @@ void Interrupt() {
   if (lua_State* thread = Running::Thread()) lua_sethook(thread, EndScript, LUA_MASKCOUNT, 1);
 }
 
+void PushFailure(lua_State* lua, const std::exception& failure) {
+  bool gotNil = false;
+  for (int i = lua_gettop(lua); i > 0; --i) gotNil |= lua_isnil(lua, i);
+  luaL_where(lua, 1);
+  const auto& [name, place] = State::Of(lua).unknownName;
+  const bool isMisspelt = gotNil && !name.empty() && place == lua_tostring(lua, -1);
+  lua_pushstring(lua, failure.what());
+  if (isMisspelt) lua_pushfstring(lua, " (there is no %s)", name.c_str());
+  lua_concat(lua, isMisspelt ? 3 : 2);
+}
+
 ScriptError ErrorOf(lua_State* lua, lua_State* failed, int level) {
   const std::string message =
       lua_isstring(failed, -1) ? lua_tostring(failed, -1) : std::string("error: a ") + luaL_typename(failed, -1);

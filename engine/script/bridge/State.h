@@ -57,7 +57,7 @@ struct State : std::enable_shared_from_this<State> {
   Ref<Component> runner;
   std::vector<OpenVisit> visits;
   uint64_t visitCount = 0;
-  std::pair<std::string, std::string> unknownClass{};  // the last one that a script has named, and where
+  std::pair<std::string, std::string> unknownName{};  // the last global that was neither set nor a class, and where
   std::unordered_map<Slot*, Replacements> replacements;
   std::unordered_map<const void*, std::weak_ptr<Reference>> references;  // by the address of the Lua value
   std::unordered_map<const void*, KeptResult> keptResults;
@@ -130,16 +130,17 @@ class Running {
 // The error at the top of a failed thread's stack, with that thread's traceback.
 ScriptError ErrorOf(lua_State* lua, lua_State* failed, int level);
 
+// The message of a failed call, with the script's line. A misspelt global reads as nil, so it is named beside that.
+void PushFailure(lua_State* lua, const std::exception& failure);
+
 // Every function that Lua calls is wrapped in this: it turns exceptions into errors at the script's line.
 template <int (*kFunction)(lua_State*)>
 int Protected(lua_State* lua) {
   try {
     return kFunction(lua);
   } catch (const std::exception& error) {
-    luaL_where(lua, 1);
-    lua_pushstring(lua, error.what());
+    PushFailure(lua, error);
   }
-  lua_concat(lua, 2);
   return lua_error(lua);
 }
 

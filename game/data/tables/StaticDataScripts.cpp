@@ -15,7 +15,7 @@ namespace {
 const AnyTable& TableNamed(StaticData& data, const std::string& rowType) {
   for (int id = 0; id < int(TableId::Count); ++id)
     if (InfoOf(TableId(id)).row().name == rowType) return data.Load(TableId(id));
-  throw std::runtime_error("there is no table of " + rowType);
+  throw std::runtime_error(fmt::format("there is no table of \"{}\"", rowType));
 }
 
 FormatArgument ArgumentOf(const script::Value& value) {

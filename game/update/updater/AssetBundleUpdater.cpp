@@ -22,7 +22,7 @@ using namespace scriptframe;
 
 constexpr float kPauseBeforeRetry = 1;  // real seconds, when there is no player to ask
 constexpr double kLongestSdkStart = 30;
-constexpr const char* kScriptsStarting = "scripts_starting.bytes";  // is there while they do
+constexpr const char* kScriptsOnTrial = "scripts_on_trial.bytes";  // there until the start has looked for an update
 
 }  // namespace
 
@@ -38,20 +38,22 @@ Routine AssetBundleUpdater::Startup() {
   AWAIT(InitAppVersion());
   AWAIT(InitChannel());
   AWAIT(LoadContent());
-  // Patches may mend the updater itself, so they come before it. But if the last start has ended in them, so would this
-  // one, and no update could ever help.
-  scriptsWait_ = !ReadStored(kScriptsStarting).empty();
-  if (!scriptsWait_) AWAIT(StartScripts(false));
+  // Patches may mend the updater itself, so they come before it. But if they have kept the last start from looking for
+  // an update, they would keep this one, too, and none could ever help.
+  scriptsWait_ = !ReadStored(kScriptsOnTrial).empty();
+  scriptsWait_ ? EndTrial() : StartScripts(false);
 }
 
-Routine AssetBundleUpdater::StartScripts(bool anew) {
-  Store(kScriptsStarting, "yes");
+void AssetBundleUpdater::StartScripts(bool anew) {
+  Store(kScriptsOnTrial, "yes");
   ScriptManager& scripts = ScriptManager::Instance();
   anew ? scripts.Restart() : scripts.OnInit();
   scripts.StartHotfix(false);
-  AWAIT(NextFrame());  // there is none if somebody had to interrupt them
-  GameUtility::SafeDeleteFile(AssetBundleUtility::GetPersistentDataPath(kScriptsStarting));
   scriptsWait_ = false;
+}
+
+void AssetBundleUpdater::EndTrial() {
+  GameUtility::SafeDeleteFile(AssetBundleUtility::GetPersistentDataPath(kScriptsOnTrial));
 }
 
 Routine AssetBundleUpdater::Restart() {
@@ -112,7 +114,9 @@ Routine AssetBundleUpdater::CheckUpdateOrDownloadGame() {
     co_return;
   }
   if (needUpdateGame_) AWAIT(CheckGameUpdate(isInternal));
-  if (scriptsWait_) AWAIT(StartScripts(false));
+  if (scriptsWait_) StartScripts(false);
+  AWAIT(NextFrame());  // there is none if somebody had to interrupt them
+  EndTrial();
   AWAIT(StartGame());
 }
 

@@ -58,7 +58,8 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   Routine CheckUpdateOrDownloadGame();
   Routine StartGame();
   Routine LoadContent();
-  Routine StartScripts(bool anew);
+  void StartScripts(bool anew);
+  static void EndTrial();
   Routine ShowTip(Tip tip, std::string text = {});
   Routine ReportFailure(std::string what, std::string file, Requester request);
   static std::string ReadShipped(const std::string& file);

@@ -237,7 +237,7 @@ Routine AssetBundleUpdater::UpdateFinish() {
   LocalManager::Instance().Cleanup();
   AWAIT(LoadContent());
   StaticData::Drop();  // whatever was read before the switch
-  AWAIT(StartScripts(true));
+  StartScripts(true);
 }
 
 Routine AssetBundleUpdater::DownloadNotice() {

@@ -100,6 +100,10 @@ TEST_F(BridgeTest, MistakesAreErrorsAtTheScriptsLine) {
       {"Bag.kRoom = 3", "is a constant"},
       {"wait(1)", "!chunk:1: only a routine can wait"},
       {"waitUntil(function() return false end)", "!chunk:1: only a routine can wait"},
+      {"bag:Add(amuont, 'y')", "not (nil, string) (there is no amuont)"},
+      {"bag:Add(Bag, 'y')", "not (class Bag, string)"},
+      {"Json.Write({[1] = 'Sunday', [3] = 'Tuesday'})", "a JSON list of 1 has no place for the key 3"},
+      {"Json.Write({'Sunday', note = 'rain'})", "no place for the key note"},
   };
   for (const auto& [text, message] : kCases) EXPECT_THAT(Run(text), HasSubstr(message)) << text;
 }

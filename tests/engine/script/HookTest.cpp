@@ -141,8 +141,9 @@ TEST_F(HookTest, ConstructorsTemplatesAndRenamedFunctionsHaveSlots) {
 TEST_F(HookTest, FailuresEndTheCallAndSayWhy) {
   EXPECT_THAT(Run("replace(Bag, 'Nothing', print)"), HasSubstr("Bag has no hook Nothing"));
   EXPECT_THAT(Run("replace('Sack', 'Add', print)"), HasSubstr("no class Sack"));
-  EXPECT_EQ(Run("\nreplace(Sack, 'Add', print)"), "!chunk:2: no class Sack");
+  EXPECT_EQ(Run("\nreplace(Sack, 'Add', print)"), "!chunk:2: replace takes a class, not nil (there is no Sack)");
   EXPECT_EQ(Run("local none = Sack\nreplace(none, {})"), "!chunk:2: replace takes a class, not nil");
+  EXPECT_EQ(Run("\n\nreplace(Bag, {Add = 3})"), "!chunk:3: function expected for Bag.Add, got integer");
 
   const std::pair<const char*, const char*> kCases[] = {
       {"error('oops')", "chunk:1: oops"},

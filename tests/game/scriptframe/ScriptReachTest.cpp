@@ -149,6 +149,9 @@ TEST_F(ScriptReachTest, ListsAndMapsTravelAsTheReceiverTakesThem) {
   Lua("again = function(list) again = nil; MsgCenter.SendMsgEasy(10, list) end");
   MsgCenter::SendMsgEasy(kPacked, std::vector{4, 5});
   EXPECT_EQ(porter.seen, "ids 4 5") << "a delivered list can be passed on";
+
+  Lua("MsgCenter.SendMsgEasy(10, {{itmeID = 6}})");
+  EXPECT_THAT(TakeComplaints(), Contains(HasSubstr("ItemInfo has no field itmeID")));
 }
 
 TEST_F(ScriptReachTest, ASharedRecordTravelsAsItself) {

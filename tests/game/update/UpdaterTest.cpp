@@ -334,29 +334,45 @@ TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {
   EXPECT_FALSE(TakeErrors().empty());
 }
 
-TEST_F(UpdaterTest, APatchThatNeverEndsIsReplacedByTheNextVersion) {
-  const Files::Path stuck = home / "stuck";
-  const auto patch = [&](const std::string& start) {
+struct StuckPatchTest : UpdaterTest, testing::WithParamInterface<const char*> {
+  void Patch(const std::string& start) {
     Write("scripts/Script/HotfixMain.lua", fmt::format("HotfixMain = {{Start = function() {} end}}", start));
-  };
-  patch(fmt::format("io.open('{}', 'w'):close() while true do end", stuck.string()));
-  Publish("0.0.2");
-  auto patience = std::async(std::launch::async, [stuck] {
-    while (!fs::exists(stuck)) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    script::Interrupt();
-  });
-  Start();
-  ASSERT_TRUE(WaitUntil([&] { return fs::exists(stuck); }));
-  Quit();
-  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("interrupted")));
+  }
 
-  patch("");
+  // Until somebody has to end a script that never would.
+  void StartAndGetStuck() {
+    fs::remove(stuck);
+    auto patience = std::async(std::launch::async, [this] {
+      while (!fs::exists(stuck)) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      script::Interrupt();
+    });
+    Start();
+    ASSERT_TRUE(WaitUntil([&] { return fs::exists(stuck); }));
+    Quit();
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("interrupted")));
+  }
+
+  const Files::Path stuck = home / "stuck";
+};
+
+TEST_P(StuckPatchTest, IsReplacedByTheNextVersion) {
+  const std::string loop = fmt::format("io.open('{}', 'w'):close() while true do end", stuck.string());
+  Patch(fmt::format(fmt::runtime(GetParam()), loop));
+  Publish("0.0.2");
+  StartAndGetStuck();
+  StartAndGetStuck();
+
+  Patch("");
   WriteEdition('3');
   Publish("0.0.3");
   Launch();
   ExpectInUse("333", "0.0.3");
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
+
+INSTANTIATE_TEST_SUITE_P(Update, StuckPatchTest,
+                         testing::Values("{}", "Frame.update:Add(function() {} end)",
+                                         "start(function() wait() wait() {} end)"));
 
 TEST_F(UpdaterTest, WhatWasReadBeforeAnUpdateIsReadAgain) {
   const auto icon = [](int size) {
