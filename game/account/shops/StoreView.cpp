@@ -45,7 +45,7 @@ void StoreItem::InitRMBStore(int trade) {
   card["IntegralIcon_n"].Tint(Color::White());
   card["txt_HowMuch_n"].Text(row.YitemCount);
   card["txt_GoodsName_n"].Text(wares ? wares->colouredName : "");
-  card["txt_ItemDesc"].Text(wares ? wares->description : "");
+  card["txt_ItemDesc"].Show().Text(wares ? wares->description : "");
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["txt_GoodsNum_n"].Text(wares && row.GetItemCount > 1 ? std::to_string(row.GetItemCount) : "");
   card["Left_n"].Show();
@@ -63,7 +63,7 @@ void StoreItem::InitRechangeStore(int payID) {
   card["GoodsIcon_n"].Icon(pack->PayAtlas, pack->PayIcon);
   card["txt_HowMuch_n"].Text(pack->Price);
   card["IntegralIcon_n"].Tint(kit::Ink::Risk);
-  card["txt_ItemDesc"].Text("");
+  card["txt_ItemDesc"].Hide();
   card["txt_GoodsNum_n"].Text("");
   card["Left_n"].Hide();
   card["BuyButton"].Text(TxT::deal_buy).Enable(true).OnClick(Act<&StoreItem::Click>(this));
@@ -196,7 +196,7 @@ void StoreView::InitRmbStore() {
   HOOK(&StoreView::InitRmbStore, this);
   isRecharge_ = false;
   const kit::Node window(this);
-  window["txt_StoreName"].Text(TxT::tip_freshtime);
+  window["txt_StoreName"].Show().Text(TxT::tip_freshtime);
   const ShopInfo::Stock* stock = model::Shops().GetShopNetData(RmbStroeID);
   if (!stock) Log::Error("服务器商店数据错误");
   std::vector<int> trades;
@@ -213,9 +213,10 @@ void StoreView::InitRmbStore() {
 void StoreView::InitRechangeStore() {
   HOOK(&StoreView::InitRechangeStore, this);
   isRecharge_ = true;
+  const kit::Node window(this);
+  window["txt_StoreName"].Hide();  // they are no stock
   const std::vector<int> packs = StaticData::Current().AllStaticFix<RMBShopFix>().Keys();
-  kit::Node(this)["CashBuyItem"].Repeat(packs,
-                                        [](kit::Node card, int pack) { card.As<StoreItem>().InitRechangeStore(pack); });
+  window["CashBuyItem"].Repeat(packs, [](kit::Node card, int pack) { card.As<StoreItem>().InitRechangeStore(pack); });
 }
 
 void StoreView::InitIntegral() {

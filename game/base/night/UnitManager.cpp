@@ -161,7 +161,7 @@ void UnitManager::OnSecondJudgmentLogic() {
     if (std::exchange(player.reconnect2Day, false) && byDay) Courier().StartDay();
   }
   TargetPointCtrl();
-  const bool mayLeave = stage == NightStage::Fight && generateMonsterModelState && HaveWhatTheyCameFor();
+  const bool mayLeave = generateMonsterModelState && HaveWhatTheyCameFor();
   if (auto* factory = mayLeave ? Owner().Get<MonsterGenerateFactory>() : nullptr) factory->DistoryAllMonsterCtrl();
 }
 

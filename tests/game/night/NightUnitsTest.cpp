@@ -8,6 +8,7 @@
 #include "game/base/night/earlier/DefenceUnit.h"
 #include "game/base/night/earlier/EarlierRobots.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/debug/cheats/MonsterDrill.h"
 #include "tests/support/NightTest.h"
 
 namespace game {
@@ -55,6 +56,18 @@ TEST_F(NightUnitsTest, EveryBuildingCanBeReachedAndStruckOnceTheDoorIsDown) {
   EXPECT_GT(Units().allBuildingUnit.Size(), 10u);
   EXPECT_TRUE(RunUntil([] { return !Units().generateMonsterModelState; }, 120));
   EXPECT_EQ(Units().allBuildingUnit.Keys(), std::vector<std::string>{});
+}
+
+TEST_F(NightUnitsTest, AnAttackByDayDoesHarmAfterANightAndEndsWhenThereIsNoMoreToDo) {
+  BeginFight();
+  GreetTheMorning();
+  const Ref<MonsterDrill> drill = &Units().Owner().Add<MonsterDrill>();
+  const Ref<BuildingUnit> door = Units().Standing(BuildType::DefenseDoor);
+  const int health = door->health;
+  Await("a blow", [&] { return door->health < health; });
+  for (const auto& [name, building] : Units().allBuildingUnit) building->Hurt(building->Exposed());
+  EXPECT_TRUE(RunUntil([&] { return !drill; }, 5));
+  EXPECT_TRUE(InStep());
 }
 
 TEST_F(NightUnitsTest, ABuildingFinishedWhilePlayingTakesPartAtOnce) {

@@ -50,7 +50,7 @@ TEST_P(PlacesTest, EverythingHasItsRowAndCanBeReachedOnceThornsAndBoxesAreGone) 
   for (const ThingWrapper& record : goods.allThing)
     EXPECT_TRUE(record.modelName.empty() || Resources::ReadFile(record.modelRoot + record.modelName + ".json"));
   for (const auto& thing : goods.allThingState)
-    EXPECT_NE(dynamic_cast<ThingStatePVP&>(*thing).thingName, "") << thing->name;
+    EXPECT_NE(dynamic_cast<ThingStatePVP&>(*thing).thingName, "") << thing->name << " has no row in DataSheet/Thing";
   for (const ThingGoods* container : goods.gPackage.ItemsType(GoodsType::ThingSearchList))
     EXPECT_TRUE(container->valuable) << "row " << container->id;
   for (const int sid : goods.allCanBreakbleThing.Keys()) goods.RemoveThingState(sid);
