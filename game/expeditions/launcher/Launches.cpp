@@ -73,7 +73,7 @@ bool IsSomebodyAtThePortal() {
   return std::ranges::any_of(heroes, [](const auto& hero) { return hero->currNpcState == NpcAiState::GoPVP; });
 }
 
-// Without a hero, none has been parked.
+// A parked request names its hero. One without has never been parked.
 bool Send(const auto& request) {
   return !request.heroGUID.empty() && request.Request();
 }

@@ -42,11 +42,11 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 bool LiesAbove(const Object& window, const Object& other);
 
 // Who hears the keys is decided once a frame, before anybody asks for one: the window in front, and beside it the game,
-// unless something covers that (`ui::Cover`). What is typed into loses the keys to a cover that comes up over it.
+// unless something covers that (`ui::Cover`). A cover that comes up also takes them from the field that he types into.
 void DecideWhoHearsKeys();
 
 bool GameHearsKeys();
-bool HearsKeys(const UIPanel& cover);  // that it is what covers the game
+bool HearsKeys(const UIPanel& cover);  // true for the one that covers the game
 bool MenuMayCome();                    // the pause menu; not over a window that wants an answer, nor a black screen
 
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
