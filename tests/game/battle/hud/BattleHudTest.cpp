@@ -176,6 +176,15 @@ TEST_F(BattleHud, AThumbsButtonThatVanishesLetsGoAndAStoneCanBeKept) {
   EXPECT_TRUE(RunUntil([&] { return own->truth().currArmsNum == 1; }));
 }
 
+TEST_F(BattleHud, TheThumbKeepsItsStickWhileHeChats) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  VisitArena();
+  Player::Click("ChatBtn");
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Say something"));
+  EXPECT_NO_THROW(Player::PointToClick("JoystickBtn"));
+}
+
 TEST_F(BattleHud, AThumbsButtonChangesBetweenWeaponAndFists) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   VisitArena();
