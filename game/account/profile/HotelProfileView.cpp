@@ -88,7 +88,7 @@ void HotelProfileView::ShowBuildingCount() {
   kit::Node(this)["BuildingContent_c/BuildingCountItem"].Repeat(types, [&](kit::Node row, const auto& type) {
     row["Icon"].Icon(type->Atlas, type->Sprite);
     row["Name"].Text(type->BuildingName);
-    row["Count"].Text(standing(*type));
+    row["Count"].Text(TxT::item_number_f1, standing(*type));
   });
 }
 

@@ -148,6 +148,7 @@ void StoreView::ShowMoney() {
 
 void StoreView::ShowStore(ShowWhichStore store) {
   HOOK(&StoreView::ShowStore, this, store);
+  const bool comesAnew = !IsVisible() || shown_ != store;
   shown_ = store;
   const kit::Node window(this);
   const bool forScore = store == ShowWhichStore::integralStore;
@@ -156,6 +157,7 @@ void StoreView::ShowStore(ShowWhichStore store) {
   forScore ? InitIntegral() : InitRmbStore();
   window[forScore ? "IntegralTgl" : "CashTgl"].As<ui::Toggle>().SetOn(true);
   if (!IsVisible()) OpenWindow();
+  if (comesAnew) items::ScrollToTop(window[forScore ? "IntegralShelf_n" : "CashShelf_n"]);
 }
 
 // What is bought elsewhere comes from the same shelves, which may not have been asked for yet.

@@ -59,14 +59,16 @@ void ShopRow::Buy() {
   const auto* trade = StaticData::Current().StaticFix<ShopItemFix>(tradeID);
   const auto wares = trade ? WaresOf(*trade) : std::nullopt;
   if (!wares) return;
-  const std::string count = trade->GetItemCount == 1 ? "" : Format("{0} × ", trade->GetItemCount);
+  const std::string goods = trade->GetItemCount == 1
+                                ? wares->name
+                                : TxTExtensions::txt_f(TxT::item_multiply_f2, wares->name, trade->GetItemCount);
   const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
   const Action<> buy{this, [this, price, request = TradItemRequest{.shopID = shopID, .tradeID = tradeID, .count = 1}] {
                        RequestLock::Buy(&Owner(), {price}, request, [](const NetMessage& outcome) {
                          if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
                        });
                      }};
-  kit::AskToBuy(price, count + wares->name, buy);
+  kit::AskToBuy(price, goods, buy);
 }
 
 void ShopRow::ShowLeft(const ShopItemNet& slot, kit::Node buy) const {

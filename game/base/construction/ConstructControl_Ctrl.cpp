@@ -32,8 +32,8 @@ std::optional<int> BestWorker() {
   return heroes::Best(free, 1, [](int hero) { return heroes::Attribute(hero, HeroPROP::WORK); }).front();
 }
 
-std::string CountAndName(const ItemInfo& item) {
-  return Format("{0} × {1}", item.itemCount, items::NameOf(item.itemType, item.itemID));
+std::string NameAndCount(const ItemInfo& item) {
+  return TxTExtensions::txt_f(TxT::item_multiply_f2, items::NameOf(item.itemType, item.itemID), item.itemCount);
 }
 
 // Nobody ponders over a heap: one question tells who sees to it, for how much, and what comes of it.
@@ -44,7 +44,7 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   if (!worker) return kit::Tell(kNobodyFree);
   std::vector<std::string> finds;
   for (const ItemInfo& find : check.GetTmpDict(check.GetTakeDownCount(*heap)).Values())
-    finds.push_back(CountAndName(find));
+    finds.push_back(NameAndCount(find));
   AppointedPersonRequest request;
   request.buildingGUID = heap->buildingGUID;
   const int water = BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {});
@@ -136,7 +136,7 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
     return kit::Tell(TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel));
   const auto prices = rules::PriceOf(*next);
   const auto part = [](const ItemInfo& price) {
-    const std::string words = CountAndName(price);
+    const std::string words = NameAndCount(price);
     const int missing = price.itemCount - Stock::Spendable(price.itemType, price.itemID);
     if (missing <= 0) return words;
     return words + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);

@@ -27,7 +27,7 @@ std::vector<Total> Totals() {
       {HeroPROP::DEFENCE, TxT{2052}},      {HeroPROP::HP, TxT{2053}},
       {HeroPROP::TREAT, TxT{2054}},        {HeroPROP::EXPLORE, TxT{2055}},
       {HeroPROP::ENERGY, TxT::role_enegy}, {HeroPROP::CRITICAL, TxT::roleProp_critical}};
-  constexpr TxT kMensAttack{2048}, kWomensAttack{2049};
+  constexpr TxT kMensAttack{2048}, kWomensAttack{2049}, kOnlyFor{17018};
   const rules::Attributes men = gear::TotalsFor(EmblemGender::Man), women = gear::TotalsFor(EmblemGender::Woman);
   std::vector<Total> totals{{TxTExtensions::txt(kMensAttack), rules::PointsIn(men, HeroPROP::ATTACK)},
                             {TxTExtensions::txt(kWomensAttack), rules::PointsIn(women, HeroPROP::ATTACK)}};
@@ -37,8 +37,8 @@ std::vector<Total> Totals() {
     if (mens == womens) {
       totals.push_back({name, mens});
     } else {
-      totals.push_back({fmt::format("{} ({})", name, TxTExtensions::txt(kMen)), mens});
-      totals.push_back({fmt::format("{} ({})", name, TxTExtensions::txt(kWomen)), womens});
+      totals.push_back({TxTExtensions::txt_f(kOnlyFor, name, TxTExtensions::txt(kMen)), mens});
+      totals.push_back({TxTExtensions::txt_f(kOnlyFor, name, TxTExtensions::txt(kWomen)), womens});
     }
   }
   return totals;

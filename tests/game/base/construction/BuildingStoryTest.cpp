@@ -182,7 +182,7 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   Choose(BuildType::Rubbish2, "btn_TakeDown");
   RunFrames(30);
   KeepShot("heap");
-  EXPECT_TRUE(Player::Sees("4 × " + items::NameOf(ItemType::Material_Rubbish, 1001)));
+  EXPECT_TRUE(Player::Sees(items::NameOf(ItemType::Material_Rubbish, 1001) + " ×4"));
   Player::Click("MsgTipPanel/CancelBtn");
   EXPECT_FALSE(heap->inTaskWork);
   Choose(BuildType::Rubbish2, "btn_TakeDown");
