@@ -181,10 +181,15 @@ class BusListener : public Component, public IEvent {
 
   std::vector<MsgId> MessageID() const override { return {id_}; }
 
+  // A mistake in it is no business of the sender's, nor of the other receivers.
   void Process(IMessage& message) override {
     if (!function_) return Stop();
     const auto value = [&](size_t index) { return message.Body ? message.Body->Lend(index) : script::Loan(); };
-    function_({value(0), value(1), message.Type.empty() ? Value() : Value(message.Type)});
+    try {
+      function_({value(0), value(1), message.Type.empty() ? Value() : Value(message.Type)});
+    } catch (const std::exception& error) {
+      Log::Exception("a listener", error);
+    }
   }
 
   void OnDestroyed() override {

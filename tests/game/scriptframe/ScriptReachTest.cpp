@@ -170,6 +170,13 @@ TEST_F(ScriptReachTest, ASharedRecordTravelsAsItself) {
   EXPECT_EQ(ledger.building, nullptr);
 }
 
+TEST_F(ScriptReachTest, AListenersMistakeKeepsNothingFromTheOthers) {
+  Lua("Bus.Listen(9, function() error('clumsy') end); Bus.Listen(9, function(text) heard = text end)");
+  MsgCenter::SendMsgEasy(kAsked, std::string("sure?"));
+  EXPECT_EQ(Says("heard"), "sure?");
+  EXPECT_THAT(TakeComplaints(), ElementsAre(HasSubstr("clumsy")));
+}
+
 TEST_F(ScriptReachTest, AListenerGetsCallbacksAndTheMessagesType) {
   int answers = 0;
   Lua("Bus.Listen(9, function(text, answer, type) if answer then answer() end; seen = type end)");
