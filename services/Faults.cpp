@@ -52,7 +52,8 @@ std::optional<Fault> Faults::Take(const std::string& step) {
   const std::lock_guard lock(mutex_);
   const auto found = std::find_if(waiting_.begin(), waiting_.end(), [&](const Fault& f) { return f.step == step; });
   if (found == waiting_.end()) {
-    const bool isDue = atEach_ && step.starts_with("logic.") && dropped_.insert(step).second;
+    const bool isMeant = step.starts_with("logic.") || step.starts_with("relay.");
+    const bool isDue = atEach_ && isMeant && dropped_.insert(step).second;
     return isDue ? std::optional(Fault{.step = step, .kind = *atEach_}) : std::nullopt;
   }
   const Fault fault = *found;

@@ -1,6 +1,7 @@
 // Lets tests make the servers misbehave. A step is a route ("connector.loginHandler.login"), a handshake
 // ("gate.handshake", "connector.handshake", "gate_chat.handshake", "connector_chat.handshake") or the path of an HTTP
-// request ("/servers"). A line can also be dropped at a push that follows an answer ("OnPushEnd"). Each fault acts the
+// request ("/servers"). Of the relay it is a request or an event's number ("relay.JoinAny", "relay.32"), at which a
+// line can only be cut. A line can also be dropped at a push that follows an answer ("OnPushEnd"). Each fault acts the
 // next `times` that its step comes up. Usable from any thread.
 #pragma once
 

@@ -255,6 +255,8 @@ std::vector<JsonObject> NetClient::WaitingAt(std::string_view route) const {
   std::vector<JsonObject> bodies;
   for (const auto& [ticket, asked] : waiting_)
     if (asked.route == route) bodies.push_back(asked.message.Copy());
+  for (const Arrival& answer : messages_)  // of which nobody has heard yet
+    if (answer.message.route == route) bodies.push_back(answer.message.message.Copy());
   return bodies;
 }
 

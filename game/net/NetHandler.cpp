@@ -1,5 +1,7 @@
 #include "game/net/NetHandler.h"
 
+#include "game/net/NetRequest.h"
+
 namespace game {
 namespace {
 
@@ -19,7 +21,8 @@ bool Proceeds(const NetMessage& message, OnError onError) {
   if (message.OK() || onError == OnError::Untested) return true;
   constexpr int kSeeWhetherItIsDone = 28120;
   const bool mayBeDone = message.code == NetCode::LINE_LOST;
-  if (onError != OnError::Silent) Post(UIMsgBoxTip::Show, mayBeDone ? kSeeWhetherItIsDone : message.code);
+  const bool isNews = onError != OnError::Silent && !(mayBeDone && NetRequest::IsQuiet(message.route));
+  if (isNews) Post(UIMsgBoxTip::Show, mayBeDone ? kSeeWhetherItIsDone : message.code);
   return onError == OnError::TipAndGoOn;
 }
 

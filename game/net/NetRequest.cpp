@@ -1,11 +1,17 @@
 #include "game/net/NetRequest.h"
 
+#include <set>
+
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "game/net/RequestLock.h"
 
 namespace game {
 namespace {
+
+struct QuietRoutes {
+  std::set<std::string> asked;
+};
 
 bool HandToClient(const std::string& route, const std::string& back, NetClientType type, const JsonObject& body) {
   HOOK_AS("NetRequest.Request", &HandToClient, route, back, type, body);
@@ -21,9 +27,14 @@ bool HandToClient(const std::string& route, const std::string& back, NetClientTy
 
 bool NetRequest::Request(const Route& route, const JsonObject& body) {
   HOOK(&NetRequest::Request, route, body);
+  if (route.quiet) PerWorld<QuietRoutes>().asked.insert(route.route);
   if (HandToClient(route.route, route.back, route.type, body)) return true;
   if (!route.quiet && NetBehaviour::Instance()) NetBehaviour::Instance()->ReportNoLine();
   return false;
+}
+
+bool NetRequest::IsQuiet(const std::string& route) {
+  return PerWorld<QuietRoutes>().asked.contains(route);
 }
 
 std::vector<JsonObject> NetRequest::Awaited(std::string_view route) {

@@ -24,6 +24,9 @@ struct NetRequest : Hookable {
   // False while there is no line; the player has then been told, and whatever waits for the reply must not.
   static bool Request(const Route& route, const JsonObject& body);
 
+  // Whether the game asks there on its own account. It sees by itself to what is lost with a line.
+  static bool IsQuiet(const std::string& route);
+
   // What the game server has been asked there and has not answered yet. If the line is lost first, that is known once
   // the server has told of everything anew.
   static std::vector<JsonObject> Awaited(std::string_view route);

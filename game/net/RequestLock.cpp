@@ -1,6 +1,7 @@
 #include "game/net/RequestLock.h"
 
 #include "engine/ui/visuals/Group.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 
@@ -31,6 +32,7 @@ bool RequestLock::IsLocked(const Object* widget) {
 void RequestLock::NoteSent(NetClient& client, const std::string& route, const JsonObject& body) {
   RequestLock* lock = std::exchange(PerWorld<SendingLock>().lock, nullptr).Get();
   if (!lock) return;
+  UIWindows::Outdate();  // what the request takes is no longer to be had
   lock->asked_ = NetMessage{.clientType = client.ClientType, .route = route, .message = body.Copy()};
   lock->isLost_ = false;
   lock->client_ = client.weak_from_this();

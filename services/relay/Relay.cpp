@@ -18,7 +18,12 @@ using engine::RelayWire;
 
 constexpr engine::LineTimes kTimes{std::chrono::milliseconds(1000), std::chrono::milliseconds(6000)};
 constexpr size_t kMostGuests = 2000, kLongestMessage = 8192, kLongestName = 64;
-constexpr std::chrono::milliseconds kSweepInterval{1000}, kLongestEmpty{60000};
+constexpr std::chrono::milliseconds kSweepInterval{1000}, kLongestEmpty{60000}, kWayOfAnAnswer{50};
+
+std::string StepOf(const engine::Frame& frame) {
+  if (frame.kind == FrameKind::Handshake) return "relay.handshake";
+  return "relay." + (frame.name.empty() ? std::to_string(frame.id) : frame.name);
+}
 
 std::string Shortened(std::string text) {
   return text.substr(0, kLongestName);
@@ -163,6 +168,13 @@ void Relay::Drop(Guest& guest) {
 
 void Relay::Receive(Guest& guest, const engine::Frame& frame) {
   if (!guest.quota.Use() || frame.body.size() > kLongestMessage) return Drop(guest);
+  if (const std::optional<Fault> fault = site_.faults.Take(StepOf(frame))) {
+    if (fault->kind == Fault::Kind::Drop) return Drop(guest);
+    const auto cut = fault->kind == Fault::Kind::DropRest ? kWayOfAnAnswer : std::chrono::milliseconds::zero();
+    loop_.After(cut, [this, serial = guest.serial] {
+      if (Guest* lost = Find(serial)) Drop(*lost);
+    });
+  }
   try {
     Handle(guest, frame);
   } catch (const std::exception& error) {

@@ -4,12 +4,15 @@
 #include <fmt/ranges.h>
 
 #include "engine/scene/Scenes.h"
+#include "engine/socket/SocketClient.h"
 #include "game/app/SceneHelper.h"
 #include "game/core/LevelScene.h"
 #include "game/core/Logger.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/NetClient.h"
 #include "game/scriptframe/ScriptManager.h"
 #include "tests/support/KeyWatch.h"
 #include "tests/support/engine/Player.h"
@@ -80,6 +83,13 @@ void GameTest::WaitForScene(GameSceneID id) {
 
 void GameTest::OnServer(const std::function<void(services::Player&)>& step) {
   servers->WithPlayer(model::Login().UserID, step);
+}
+
+bool GameTest::IsLineQuiet() {
+  const NetBehaviour* session = NetBehaviour::Instance();
+  if (!session || session->IsSigningIn() || session->retry > 0 || !session->Unanswered().empty()) return false;
+  const NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
+  return line.Status() == SocketState::Connected && line.IsLogined() && line.WaitingCount() + line.MessageCount() == 0;
 }
 
 script::Value GameTest::Lua(const std::string& text) {

@@ -43,6 +43,9 @@ class GameTest : public WorldTest {
   // model. It waits for pushes that are under way, and names what still differs. See instep/Comparison.h.
   [[nodiscard]] testing::AssertionResult InStep(double seconds = 20);
 
+  // Whether the game is signed in and everything that it has asked has been answered.
+  static bool IsLineQuiet();
+
   // Runs a text in the game's Lua machine and gives its first result.
   script::Value Lua(const std::string& text);
 

@@ -241,7 +241,7 @@ void BuildReliefPanel::ShowCall(kit::Node row, const SalvationNet& call) {
   row["txt_PlayerName"].Text(call.nickname);
   for (const Goods& goods : kGoods) {
     const bool asked = call.*goods.asked == 1;
-    const bool isShort = Stock::Count(goods.counter) < terms.*goods.need;
+    const bool isShort = Stock::Spendable(goods.counter) < terms.*goods.need;
     if (asked) reward += terms.*goods.bonus;
     canPay &= !asked || !isShort;
     row[goods.row].Show(asked);
@@ -254,10 +254,16 @@ void BuildReliefPanel::ShowCall(kit::Node row, const SalvationNet& call) {
 
 void BuildReliefPanel::FundingBtnCallBack(const std::string& salvationGUID) {
   HOOK(&BuildReliefPanel::FundingBtnCallBack, this, salvationGUID);
-  RequestLock::Send(GetGameObject("Calls"), HelpSalvation{.salvationGUID = salvationGUID},
-                    [](const NetMessage& outcome) {
-                      if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
-                    });
+  const auto call = std::ranges::find(salvationNets, salvationGUID, &SalvationNet::salvationGUID);
+  if (call == salvationNets.end()) return;
+  const auto& terms = *StaticData::Current().StaticFix<AssistFix>(call->level);
+  std::vector<ItemInfo> sent;
+  for (const Goods& goods : kGoods)
+    if ((*call).*goods.asked == 1) sent.push_back(Stock::Of(goods.counter, terms.*goods.need));
+  RequestLock::Buy(GetGameObject("Calls"), std::move(sent), HelpSalvation{.salvationGUID = salvationGUID},
+                   [](const NetMessage& outcome) {
+                     if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
+                   });
 }
 
 void BuildReliefPanel::Complete() {

@@ -171,10 +171,11 @@ void StoreView::AskToExchange() {
   constexpr TxT kForAGoodArm{23707};
   constexpr int kPrice = ScoreExchangeRequest::kScore;
   const Action<> exchange{this, [this] {
-                            RequestLock::Around(GetGameObject("ExchangeBtn"),
-                                                [this] { SendMsgEasy(UIMainPanel::ScoreExchange); });
+                            RequestLock::Around(
+                                GetGameObject("ExchangeBtn"), [this] { SendMsgEasy(UIMainPanel::ScoreExchange); },
+                                RequestLock::Holding({Stock::Of(IdentityValueType::Score, kPrice)}));
                           }};
-  if (Stock::Count(IdentityValueType::Score) < kPrice) return exchange();
+  if (Stock::Spendable(IdentityValueType::Score) < kPrice) return exchange();
   kit::AskToCommit(TxTExtensions::txt_f(kForAGoodArm, kPrice), exchange);
 }
 

@@ -2,6 +2,7 @@
 #include "game/base/building/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/heroes/Engaged.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/net/NetHandler.h"
 #include "game/net/handlers/JobSteps.h"
@@ -9,9 +10,11 @@
 namespace game {
 namespace {
 
+// Or one who has been sent there, and the answer was lost.
 bool HasIdleHero(const BuildingProcessNet& job) {
   const std::vector<int> free = model::Heroes().GetFreeHeros();
-  return std::ranges::any_of(HeroesOf(job), [&](int hero) { return std::ranges::count(free, hero) > 0; });
+  return std::ranges::any_of(HeroesOf(job),
+                             [&](int hero) { return heroes::IsEngaged(hero) || std::ranges::count(free, hero) > 0; });
 }
 
 void CallCrew(const BuildingProcessNet& job) {

@@ -9,6 +9,7 @@
 #include "game/base/night/UnitManager.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/Resources.h"
+#include "game/net/RequestLock.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/DayRequests.h"
 
@@ -32,11 +33,8 @@ PointerMove MoveOfThisFrame() {
   return {Input::WentDown(Key::Mouse0), Input::WentUp(Key::Mouse0), Input::PointerPosition()};
 }
 
-}  // namespace
-
-// The server's amount already has the price taken off. A robot whose monster has died meanwhile finds another.
-NET_HANDLER(UseSweepingRobotResponse, StopWithTip) {
-  AnalysisResouce(reply);
+// A robot whose monster has died meanwhile finds another.
+void SendOut() {
   UnitManager* units = UnitManager::Instance();
   if (!units) return;
   ++units->useSweepingCount;
@@ -44,10 +42,35 @@ NET_HANDLER(UseSweepingRobotResponse, StopWithTip) {
   if (SweepingRobotAI* robot = factory ? factory->CreateRobot() : nullptr) robot->target = units->sweepingRobotTarget;
 }
 
+// At once: nobody need wait after a robot that has not come.
+void OfferAnother() {
+  const UnitManager* units = UnitManager::Instance();
+  if (!units || !units->generateMonsterModelState) return;
+  Post(NightDefenceMainUI::RecoveActiveAttackState);
+  Post(NightDefenceMainUI::ShowData);
+}
+
+}  // namespace
+
+// The server's amount already has the price taken off.
+NET_HANDLER(UseSweepingRobotResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  SendOut();
+}
+
 void MouseSelectMonster::OnSelectThisMonster() {
   HOOK(&MouseSelectMonster::OnSelectThisMonster, this);
   UnitManager* units = UnitManager::Instance();
-  if (!units || !units->canSetSweepingTarget || !UseSweepintRobotRequest().Request()) return;
+  auto* factory = units ? units->Owner().Get<SweepingRobotGenerateFactory>() : nullptr;
+  if (!factory || !units->canSetSweepingTarget) return;
+  const ItemInfo price =
+      Stock::Of(IdentityValueType::PB, ConfigExtensions::Value<int>(Config::SweepingRobotPBCostAmount));
+  const auto answered = [purse = Stock::Count(IdentityValueType::PB)](const NetMessage& outcome) {
+    if (outcome.OK()) return;
+    const bool isPaid = outcome.code == NetCode::LINE_LOST && Stock::Count(IdentityValueType::PB) < purse;
+    isPaid ? SendOut() : OfferAnother();
+  };
+  if (!RequestLock::Buy(factory->textTra.Get(), {price}, UseSweepintRobotRequest(), answered)) return;
   units->sweepingRobotTarget = Owner().Get<UnitBase>();
   Post(NightDefenceMainUI::RecoveActiveAttackState);
   Post(NightDefenceMainUI::StartSweepingTimer);

@@ -126,7 +126,7 @@ bool BuildingCheck::CheckEnergy(BuildFunc action, const BuildingNet& building, c
   HOOK(&BuildingCheck::CheckEnergy, this, action, building, heroes, items);
   if (action != BuildFunc::Make) return true;
   const float seconds = float(BuildHelper::GetPersonNeedTime(action, building, heroes, items));
-  return Stock::Count(IdentityValueType::Energy) >= BuildHelper::GetPersonEnergyConsume(building, seconds);
+  return Stock::Spendable(IdentityValueType::Energy) >= BuildHelper::GetPersonEnergyConsume(building, seconds);
 }
 
 bool BuildingCheck::CheckSignalTowerState(const BuildingNet& building) {

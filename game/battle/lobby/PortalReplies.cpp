@@ -10,6 +10,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
 #include "game/net/handlers/SharedReaders.h"
+#include "game/net/requests/MatchRequests.h"
 
 namespace game {
 namespace {
@@ -49,31 +50,44 @@ void ForgetWhoIsOut() {
   model::Relay().roleId_pvpe = 0;
 }
 
-}  // namespace
-
 // The lobby reads the hero for its filter, so he is on record before it joins.
-NET_HANDLER(PvpPortalStartResponse, StopWithTip) {
+void EnterTheLobby(const JsonObject& outing) {
   constexpr int kNoSuchMatch = 903;
-  AnalysisResouce(reply);
-  const auto guid = reply.Find<std::string>("heroGUID");
-  if (!guid) return;
-  const auto players = PlayersIn(reply);
+  const auto players = PlayersIn(outing);
   if (!players) return Post(UIMsgBoxTip::Show, kNoSuchMatch);
 
-  const int heroId = model::Heroes().GetHeroIdFromGUID(*guid);
+  const int heroId = HeroIn(outing);
   ShowOut(heroId);
   RelayInfo& match = model::Relay();
   // The board has chosen the place already; the loadout, which scripts open, has not.
   if (!IDExtensions::IsPVP(match.targetGSID))
-    match.targetGSID = RelayGameUtil::MissionIDToGSID(reply.Get<int>("missionID"));
+    match.targetGSID = RelayGameUtil::MissionIDToGSID(outing.Get<int>("missionID"));
   RelayLobbyNet::CreateRelayLobbyNet().JoinRoom(*players, "");
   Post(UIRoleState_Panel::Refresh, heroId, TaskType::PVPTask);
 }
 
-NET_HANDLER(PvpPortalFinishResponse, StopWithTip) {
+}  // namespace
+
+NET_HANDLER(PvpPortalStartResponse, StopWithTip) {
+  AnalysisResouce(reply);
+  if (reply.Has("heroGUID")) EnterTheLobby(reply);
+}
+
+// Who has been let out would stand at the portal for two minutes, and nobody would come.
+ANSWER_LOST(PvpPortalStartResponse) {
+  if (model::Relay().role_pvpe && model::Relay().roleId_pvpe == HeroIn(lost.message)) EnterTheLobby(lost.message);
+}
+
+NET_HANDLER(PvpPortalFinishResponse, Untested) {
+  if (message.code == NetCode::LINE_LOST || !Proceeds(message, OnError::StopWithTip)) return;
   AnalysisResouce(reply);
   ForgetWhoIsOut();
   WelcomeHome(WhoIsBack(reply));
+}
+
+// He has been called back, and is still out.
+ANSWER_LOST(PvpPortalFinishResponse) {
+  if (model::Relay().role_pvpe) lost.message.As<PvpPortalFinishRequest>().Request();
 }
 
 NET_HANDLER(OnStartPvp, StopWithTip) {

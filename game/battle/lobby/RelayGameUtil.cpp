@@ -8,9 +8,12 @@
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
+#include "game/data/heroes/Engaged.h"
 #include "game/data/heroes/HeroAttribute.h"
 #include "game/data/tables/rows/EmblemTypes.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/MatchRequests.h"
 
 namespace game {
@@ -226,7 +229,8 @@ void RelayGameUtil::SetOut(const HeroAttribute& hero, GameSceneID scene, int pla
   request.missionID = GSIDToMissionID(scene);
   request.playerCount = playerCount;
   request.weapons = equips.Values();
-  request.Request();
+  RequestLock::Send(&NetBehaviour::Instance()->Owner(), request,
+                    [busy = heroes::Engage(hero.heroId)](const NetMessage&) {});
 }
 
 void RelayGameUtil::SetLoadEnd() {

@@ -276,6 +276,7 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
   HOOK(&RelayLockstepNet::OnBVRelayJoinRoomFailed, this, code, message);
   if (code != RelayWire::kNoSuchRoom) return TryReconnect();
   model::Relay().isGameOver = kToTheMotel;
+  TakeTheNoticeAway();  // first, or the next one would lie on it
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone);
   Disconnect();
 }

@@ -5,6 +5,7 @@
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
 #include "game/data/depot/EmblemInfo.h"
+#include "game/data/heroes/Engaged.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -64,7 +65,7 @@ std::vector<int> HerosInfo::GetFreeHeros() const {
   HOOK(&HerosInfo::GetFreeHeros, this);
   std::vector<int> free;
   for (const auto& [id, hero] : allHeroNet)
-    if (hero->IsRecruited() && !IsBusy(hero->currNpcState)) free.push_back(id);
+    if (hero->IsRecruited() && !IsBusy(hero->currNpcState) && !heroes::IsEngaged(id)) free.push_back(id);
   return free;
 }
 

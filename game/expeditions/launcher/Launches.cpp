@@ -21,6 +21,7 @@
 #include "game/expeditions/launcher/ParkedOutings.h"
 #include "game/expeditions/launcher/RedarPanelView.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/requests/MatchRequests.h"
 
 namespace game {
 namespace {
@@ -70,6 +71,7 @@ std::string WhyNoDrive() {
 // A player who closes his game during a match finds his hero still at the portal when he comes back.
 bool IsSomebodyAtThePortal() {
   const auto& heroes = model::Heroes().allHeroNet.Values();
+  if (!NetRequest::Awaited(PvpPortalStartRequest::kRoute.route).empty()) return true;
   return std::ranges::any_of(heroes, [](const auto& hero) { return hero->currNpcState == NpcAiState::GoPVP; });
 }
 

@@ -231,6 +231,16 @@ NET_HANDLER(KeptResultResponse, Untested) {
   model::Dungeon().OffLineFinish(RunOf(message), {});
 }
 
+// Either the server has told of the run again, and the report is under way once more, or it is booked.
+ANSWER_LOST(KeptResultResponse) {
+  const auto isOfThisRun = [run = RunOf(lost)](const JsonObject& asked) {
+    return asked.Get<std::string>("dungeonGUID") == run;
+  };
+  if (std::ranges::any_of(NetRequest::Awaited(lost.route), isOfThisRun)) return;
+  ForgetResult(RunOf(lost));
+  if (!lost.message.Get<std::vector<ItemNet>>("items").empty()) TellAtHome(TxTExtensions::txt(kTheBagIsSafe));
+}
+
 // A run that the game had left open when it was closed or lost its line. Whoever is still in the middle of one ends it
 // himself.
 NET_HANDLER(OnUpdateDungeon, StopWithTip) {

@@ -5,6 +5,7 @@
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
+#include "game/data/heroes/Engaged.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/facilities/courses/Courses.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -221,7 +222,8 @@ bool CareMain_Ctrl::Send() const {
   Request request;
   request.heroGUID = heroes::Record(model.selectRoleID).heroGUID;
   request.buildingGUID = model.buildingGUID;
-  return RequestLock::Send(&ViewComponent->Owner(), request);
+  return RequestLock::Send(&ViewComponent->Owner(), request,
+                           [hero = heroes::Engage(model.selectRoleID)](const NetMessage&) {});
 }
 
 void CareMain_Ctrl::StartOfflineTrainReauest() {

@@ -5,6 +5,7 @@
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/heroes/Engaged.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
@@ -264,7 +265,7 @@ bool CourseView::ExecteConfirmLogic(int processID) {
   const std::string& hero = heroes::Record(m_roleIdList.front()).heroGUID;
   return RequestLock::Around(
       &Owner(), [&] { Kind()->send(m_buildInfo->buildingGUID, hero, course->id, processID); },
-      RequestLock::Holding(course->price));
+      RequestLock::Holding(course->price, [busy = heroes::Engage(m_roleIdList.front())](const NetMessage&) {}));
 }
 
 struct BuildTrainView : CourseView {

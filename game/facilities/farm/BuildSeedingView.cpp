@@ -6,6 +6,7 @@
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/FieldRequests.h"
 
 namespace game {
@@ -58,7 +59,7 @@ class BuildSeedingView : public UIPanel {
 void SeedingPlantItem::InitData(int seedID, bool chosen) {
   HOOK(&SeedingPlantItem::InitData, this, seedID, chosen);
   itemId = seedID;
-  const int count = Stock::Count(ItemType::Seed, seedID);
+  const int count = Stock::Spendable(ItemType::Seed, seedID);
   const kit::Node row = kit::Node(this).Enable(count > 0).Select(chosen);
   items::ShowIcon(row, ItemType::Seed, seedID);
   row["txt_Name"].Text(items::NameOf(ItemType::Seed, seedID));
@@ -100,7 +101,7 @@ void BuildSeedingCtrl::SendRequestPlantSeed() {
   Plant request;
   request.buildingGUID = m_buildInfo->buildingGUID;
   request.plantList = {{1, plantID}};
-  request.Request();
+  RequestLock::Buy(view["WorkBtn"].Get(), {{ItemType::Seed, plantID, 1}}, request);
   UIWindows::CloseWindow(WindowID::SeedingPanel);
 }
 

@@ -235,7 +235,7 @@ void SeedItem::InitItem(int itemID, bool chosen) {
 
 void SeedItem::UpdateNum() {
   HOOK(&SeedItem::UpdateNum, this);
-  const int count = Stock::Count(ItemType::Seed, m_itemID);
+  const int count = Stock::Spendable(ItemType::Seed, m_itemID);
   kit::Node(this).Enable(count > 0)["totalCount"].Text(count);
 }
 
@@ -260,9 +260,11 @@ void SeedListCtrl::TogtherBtnCallBack() {
 void SeedListCtrl::Sow(PlantType type) {
   constexpr TxT kOutOfThatSeed{1259}, kChooseASeed{1260};
   if (m_selectSeedId == 0) return kit::Tell(kChooseASeed);
-  if (Stock::Count(ItemType::Seed, m_selectSeedId) < 1) return kit::Tell(kOutOfThatSeed);
-  RequestLock::Around(view["Buttons"].Get(),
-                      [&] { MsgCenter::SendMsgEasy(UISeedPanel::RequestPlantSeed, type, m_selectSeedId); });
+  const int left = Stock::Spendable(ItemType::Seed, m_selectSeedId);
+  if (left < 1) return kit::Tell(kOutOfThatSeed);
+  const auto sow = [&] { MsgCenter::SendMsgEasy(UISeedPanel::RequestPlantSeed, type, m_selectSeedId); };
+  const ItemInfo seeds{ItemType::Seed, m_selectSeedId, type == PlantType::Single ? 1 : left};
+  RequestLock::Around(view["Buttons"].Get(), sow, RequestLock::Holding({seeds}));
 }
 
 PanelTables SeedListView::Tables() {

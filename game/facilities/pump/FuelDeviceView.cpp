@@ -87,7 +87,7 @@ void FuelDeviceCtrl::ShowUI() {
 
 void FuelDeviceCtrl::AddFuelBtnCallBack() {
   HOOK(&FuelDeviceCtrl::AddFuelBtnCallBack, this);
-  if (m_buildInfo) Refuel(*m_buildInfo);
+  if (m_buildInfo) Refuel(view["AddFuelBtn"].Get(), *m_buildInfo);
 }
 
 void FuelDeviceCtrl::ShowGramophone() {

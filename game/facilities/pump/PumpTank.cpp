@@ -8,6 +8,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/RequestLock.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/FieldRequests.h"
@@ -24,13 +25,13 @@ PumpTank PumpTank::Of(const BuildingNet* pump) {
   return {record ? record->fuel : capacity, capacity, float(pump->Level()->ProductSpeed) * flow};
 }
 
-bool Refuel(const BuildingNet& pump) {
+bool Refuel(Object* button, const BuildingNet& pump) {
   const PumpTank tank = PumpTank::Of(&pump);
-  const bool isEnough = Stock::Count(IdentityValueType::Energy) >= tank.capacity - tank.fuel;
-  if (kit::Refused(isEnough ? 0 : int(TxT::AddFuel_NotEnoughFuel))) return false;
+  const ItemInfo price = Stock::Of(IdentityValueType::Energy, tank.capacity - tank.fuel);
+  if (kit::Refused(Stock::CanPay(price) ? 0 : int(TxT::AddFuel_NotEnoughFuel))) return false;
   AddFuel request;
   request.buildingGUID = pump.buildingGUID;
-  return request.Request();
+  return RequestLock::Buy(button, {price}, request);
 }
 
 NET_HANDLER(AddFuelResponse, StopWithTip) {

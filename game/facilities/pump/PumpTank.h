@@ -14,7 +14,7 @@ struct PumpTank {
   int WaterFrom(int someFuel) const { return int(float(someFuel) * waterPerFuel); }
 };
 
-// False, and the player is told, if he has no fuel at all.
-bool Refuel(const BuildingNet& pump);
+// Locks the button until the answer. False, and the player is told, if he has too little fuel.
+bool Refuel(Object* button, const BuildingNet& pump);
 
 }  // namespace game

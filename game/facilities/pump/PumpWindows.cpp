@@ -83,7 +83,7 @@ void BuildAddFuelCtrl::ShowUI() {
   const PumpTank tank = PumpTank::Of(m_buildInfo.get());
   if (tank.capacity == 0) return;
   const int room = tank.capacity - tank.fuel;
-  isEnough = Stock::Count(IdentityValueType::Energy) >= room;
+  isEnough = Stock::Spendable(IdentityValueType::Energy) >= room;
   const kit::Node window(&view);
   window["AddFuelBtn"].Enable(isEnough && room > 0);
   window["txt_FuelDis_Language"]
@@ -98,7 +98,7 @@ void BuildAddFuelCtrl::ShowUI() {
 
 void BuildAddFuelCtrl::AddFuelBtnCallBack() {
   HOOK(&BuildAddFuelCtrl::AddFuelBtnCallBack, this);
-  if (m_buildInfo && Refuel(*m_buildInfo)) view.CloseWindow();
+  if (m_buildInfo && Refuel(kit::Node(&view)["AddFuelBtn"].Get(), *m_buildInfo)) view.CloseWindow();
 }
 
 PanelTables BuildAddFuelView::Tables() {

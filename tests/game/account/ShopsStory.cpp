@@ -5,6 +5,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
+#include "game/net/requests/ShopRequests.h"
 #include "tests/game/account/Market.h"
 
 namespace game {
@@ -79,8 +80,10 @@ TEST_F(AccountStoryShops, ScoreBuysOnItsOwnShelfAndAThousandAGoodArm) {
   Player::Click("CancelBtn");
   RunSeconds(0.5);
   EXPECT_EQ(Stock::Count(IdentityValueType::Score), score);
+  servers->Faults().AnswerLate(ScoreExchangeRequest::kRoute.route, std::chrono::milliseconds(500));
   Player::Click("ExchangeBtn");
   Confirm();
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Score), score - ScoreExchangeRequest::kScore) << "until the answer";
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Yours now"); }));
   Player::Click("ShowStringCloseBtn");
   EXPECT_LT(Stock::Count(IdentityValueType::Score), 1000);

@@ -28,6 +28,7 @@
 #include "game/net/NetClient.h"
 #include "services/expeditions/Outings.h"
 #include "services/matches/Portal.h"
+#include "tests/support/AnyLine.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/SecondGame.h"
 #include "tests/support/engine/Player.h"
@@ -156,6 +157,48 @@ class MatchStory : public GameTest {
  private:
   Subscription watching_;
 };
+
+class MatchOnAnyLine : public MatchStory, public OnAnyLine {
+ protected:
+  static void ReadNotices() {
+    for (const char* button : {"TrueBtn", "ShowStringCloseBtn"})
+      if (ui::Player::Find(button) && ui::Player::CanPress(button)) ui::Player::Click(button);
+  }
+
+  // Whoever is sent home from the portal tries again.
+  void GetIntoAMatch() {
+    const auto isIn = [] { return GameScene::Scene<PVPScene>() != nullptr; };
+    for (int tries = 0; !isIn(); ++tries) {
+      if (tries == 8) throw std::runtime_error("no match has begun");
+      ReadNotices();
+      GoThroughThePortal();
+      const bool isSettled = Await([&] { return isIn() || (heroes::IsFree(kHero) && IsLineQuiet()); });
+      if (!isSettled) throw std::runtime_error("the hero neither goes nor comes back");
+    }
+  }
+};
+
+TEST_P(MatchOnAnyLine, ItIsPlayedToItsEndAndCountsOnce) {
+  Enter("Ada");
+  const int planks = PlanksOf(model::Login().UserID);
+  const int outings = heroes::Record(kHero).GetActivityCout(ActivityType::OutCout);
+  BreakTheLine(*servers);
+  GetIntoAMatch();
+  Watch();
+  ASSERT_TRUE(Await([] {
+    ReadNotices();
+    return UIWindows::IsVisible(WindowID::SettleAccounts);
+  }));
+  EXPECT_FALSE(model::Relay().failure);
+  ui::Player::Click("ButtonExit");
+  WaitForScene(GameSceneID::Main_Motel);
+  ASSERT_TRUE(Await([] { return heroes::IsFree(kHero) && IsLineQuiet(); }));
+  EXPECT_EQ(PlanksOf(model::Login().UserID), planks + kFound);
+  EXPECT_EQ(heroes::Record(kHero).GetActivityCout(ActivityType::OutCout), outings - 1);
+  EXPECT_TRUE(InStep());
+  TakeErrors();  // of the lost lines
+}
+ON_ANY_LINE(MatchOnAnyLine)
 
 // The third player's device has no game at all: it joins by itself, and then sends whatever comes to its mind.
 struct Liar {
@@ -476,12 +519,11 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
 
   BeginAMatch();
   StartServices();
-  ASSERT_TRUE(Await([] {
-    Object* retry = ui::Player::Find("TrueBtn");
-    if (retry && ui::Player::ObstacleTo(*retry).empty()) ui::Player::Click("TrueBtn");
-    return LevelScene::id() == int(GameSceneID::Main_Motel);
-  }));
+  ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
+  ASSERT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); })) << "without a click";
   WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_TRUE(ui::Player::Sees("The match is over"));
+  EXPECT_FALSE(ui::Player::Sees("OK leads back in"));
   EXPECT_TRUE(Await(isFree)) << "as soon as the game server is back";
 }
 

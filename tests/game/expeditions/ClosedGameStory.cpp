@@ -237,6 +237,30 @@ TEST_F(ClosedGameStory, WithoutALineTheStopIsPlayedToItsEndAndTheBagIsHomeAfterT
   TakeErrors();  // of the lost line
 }
 
+TEST_F(ClosedGameStory, WithoutALineADriveEndsAtTheNextSignInAndIsToldOfOnce) {
+  const int owned = Rubbish();
+  DriveToTheSecondStop();
+  servers->Faults().DropAt("connector.handshake", 1000);
+  servers->DropLines();
+  PickUp();
+  RunSeconds(60, 0.1);
+  Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
+  Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
+  servers->Faults().Clear();
+  Player::Click("TrueBtn");
+  WaitForScene(GameSceneID::Login);
+  SignIn();
+  Await("word of the bag", [] { return Player::Sees("the bag is safe"); });
+  ReadNotice();
+  for (int second = 0; second < 20; ++second) {
+    RunSeconds(1, 0.1);
+    ASSERT_FALSE(Player::Sees("the bag is safe")) << "it is told once";
+  }
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + 2 * kFound);
+  TakeErrors();  // of the lost line
+}
+
 TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);

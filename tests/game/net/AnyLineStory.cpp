@@ -1,15 +1,15 @@
-// A day, its night, orders of each kind and a stop, while the line breaks once at everything that the game asks for.
+// Orders of each kind, while the line breaks once at everything that the game asks for. Nights, outings and matches on
+// such a line are tried beside the others of their kind.
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/ui/kit/Front.h"
-#include "game/net/NetBehaviour.h"
-#include "game/net/NetClient.h"
 #include "tests/game/expeditions/ExpeditionStory.h"
 #include "tests/game/production/BusyMotel.h"
+#include "tests/support/AnyLine.h"
 
 namespace game {
 namespace {
 
-class AnyLineStory : public ExpeditionStory {
+class AnyLineStory : public ExpeditionStory, public OnAnyLine {
  protected:
   struct Order {
     const char* name = "";
@@ -20,12 +20,8 @@ class AnyLineStory : public ExpeditionStory {
   AnyLineStory() { Quit(); }
 
   static bool IsQuiet() {
-    const NetBehaviour* session = NetBehaviour::Instance();
-    if (!session || session->IsSigningIn() || session->retry > 0 || !session->Unanswered().empty()) return false;
-    const NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
     const auto isServed = [](const auto& building) { return !building->inTaskWork; };
-    return line.IsLogined() && line.WaitingCount() == 0 &&
-           std::ranges::all_of(model::Buildings().allBuildings.Values(), isServed);
+    return IsLineQuiet() && std::ranges::all_of(model::Buildings().allBuildings.Values(), isServed);
   }
 
   // Leaving a window may ask for something more, as with seeds, which grow from then on.
@@ -122,14 +118,14 @@ class AnyLineStory : public ExpeditionStory {
   }
 
   // What the motel owns at the end of it all.
-  Goods PlayADay(const std::string& name, std::optional<services::Fault::Kind> how) {
+  Goods PlayADay(const std::string& name, bool isDisturbed) {
     Launch();
     SignIn(name);
     OnServer([](services::Player& player) { BusyMotel::AddWorkshops(player); });
     Quit();
     Launch();
     SignIn(name);
-    if (how) servers->Faults().DropOnceAtEach(*how);
+    if (isDisturbed) BreakTheLine(*servers);
     ServeTheMotel();
     const Goods owned = Owned();
     TakeErrors();  // of the lost lines
@@ -139,13 +135,11 @@ class AnyLineStory : public ExpeditionStory {
   }
 };
 
-TEST_F(AnyLineStory, WhateverTheLineDoesNothingIsPaidTwice) {
-  using enum services::Fault::Kind;
-  const Goods undisturbed = PlayADay("Undisturbed", {});
-  EXPECT_EQ(PlayADay("Before", Drop), undisturbed);
-  EXPECT_EQ(PlayADay("After", DropAnswer), undisturbed);
-  EXPECT_EQ(PlayADay("Between", DropRest), undisturbed);
+TEST_P(AnyLineStory, WhateverTheLineDoesNothingIsPaidTwice) {
+  const Goods undisturbed = PlayADay("Undisturbed", false);
+  EXPECT_EQ(PlayADay("Disturbed", true), undisturbed);
 }
+ON_ANY_LINE(AnyLineStory)
 
 }  // namespace
 }  // namespace game

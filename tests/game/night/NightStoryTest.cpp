@@ -15,6 +15,7 @@
 #include "game/input/camera/SceneCamera.h"
 #include "services/Faults.h"
 #include "services/motel/handlers/NightReckoning.h"
+#include "tests/support/AnyLine.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/engine/Shots.h"
 
@@ -417,6 +418,50 @@ TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
   }
   TakeErrors();  // of the lost lines
 }
+
+class NightOnAnyLine : public NightStory, public OnAnyLine {
+ protected:
+  // Until one has come: whoever is told that the line is lost sees whether it is there, and orders again.
+  void GetARobot() {
+    const auto isThere = [this] { return world.FindByType<SweepingRobotAI>() != nullptr; };
+    for (int tries = 0; !isThere(); ++tries) {
+      if (tries == 4) throw std::runtime_error("no robot has come");
+      Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
+      if (!Player::Sees("Pick a monster")) Player::Click("ActiveAttackButton");
+      const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
+      Player::ClickAt({chest.x, chest.y});
+      MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+      Await("the answer", [&] { return isThere() || IsLineQuiet(); });
+      RunFrames(3);
+    }
+  }
+};
+
+TEST_P(NightOnAnyLine, OneIsWatchedAndOneIsSleptThroughAndEachIsPaidForOnce) {
+  BreakTheLine(*servers);
+  const int food = Owned(Food), fuel = Owned(Energy), pb = Owned(PB);
+  ReachDusk();
+  HaveSupper();
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  Player::Click("StartOKButton");
+  GetARobot();
+  EXPECT_EQ(Owned(PB), pb - kRobotPB);
+  AwaitResult();
+  EXPECT_TRUE(Player::Sees("The motel stands"));
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+  EXPECT_EQ(Owned(Food), food - kSupperFood);
+  EXPECT_EQ(Owned(Energy), fuel - model::Player().useFuel + kTowersFuel);
+
+  ReachDusk();
+  HaveSupper();
+  Player::Click("SkipButton");
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(3);
+  EXPECT_EQ(Owned(Food), food - 2 * kSupperFood);
+  TakeErrors();  // of the lost lines
+}
+ON_ANY_LINE(NightOnAnyLine)
 
 // The server has not even heard that night has fallen, or the line has gone in the middle of the fight.
 TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {

@@ -9,9 +9,12 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/items/warehouse/WarehouseView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
+#include "game/net/requests/FieldRequests.h"
+#include "game/net/requests/HeroRequests.h"
 #include "game/net/requests/ItemRequests.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/engine/Shots.h"
@@ -79,6 +82,30 @@ TEST_F(WorkshopStory, UntilTheAnswerHasComeHeroBenchAndMaterialsAreTaken) {
   ASSERT_TRUE(WaitUntil([&] { return !bench->inTaskWork; }));
   EXPECT_EQ(hands(), free);
   EXPECT_EQ(Chips(kIron), iron - 3);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, FuelAndHeroAreTakenFromTheClickOn) {
+  constexpr std::chrono::milliseconds kLate{1000};
+  const auto isAnswered = [](const Route& route) { return NetRequest::Awaited(route.route).empty(); };
+  const int fuel = Stock::Spendable(IdentityValueType::Energy);
+  servers->Faults().AnswerLate(AddFuel::kRoute.route, kLate);
+  Visit(BuildType::WaterPump, {"RefuelBtn", "AddFuelBtn"});
+  const int left = Stock::Spendable(IdentityValueType::Energy);
+  EXPECT_FALSE(isAnswered(AddFuel::kRoute));
+  EXPECT_LT(left, fuel);
+  ASSERT_TRUE(WaitUntil([&] { return isAnswered(AddFuel::kRoute); }));
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), left);
+
+  kit::LeaveEveryWindow();
+  const auto hands = [] { return model::Heroes().GetFreeHeros().size(); };
+  const size_t free = hands();
+  servers->Faults().AnswerLate(StartOfflineTrainRequest::kRoute.route, kLate);
+  Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
+  EXPECT_FALSE(isAnswered(StartOfflineTrainRequest::kRoute));
+  EXPECT_EQ(hands(), free - 1);
+  ASSERT_TRUE(WaitUntil([&] { return isAnswered(StartOfflineTrainRequest::kRoute); }));
+  EXPECT_EQ(hands(), free - 1);
   EXPECT_TRUE(InStep());
 }
 

@@ -4,9 +4,11 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
 #include "game/data/expeditions/Teach_PveModel.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/story/TeachStoryView.h"
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"
+#include "tests/support/AnyLine.h"
 
 namespace game {
 namespace {
@@ -208,6 +210,38 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   SignInAs("Dot");
   Reach(GameSceneID::Main_Motel);
 }
+
+class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
+ protected:
+  // Once is enough, unless the line broke before the server heard of it.
+  void SkipTo(GameSceneID scene, const char* button) {
+    const int most = GetParam() == services::Fault::Kind::Drop ? 2 : 1;
+    for (int tries = 0; !IsIn(scene); ++tries) {
+      ASSERT_LT(tries, most) << button;
+      Skip(button);
+      ASSERT_TRUE(WaitUntil([&] {
+        RunFrames(1, 0.05);
+        return IsIn(scene) || (MsgBoxTipView::IsUp() && IsLineQuiet());
+      }));
+      RunSeconds(1, 0.05);
+      if (MsgBoxTipView::IsUp()) ui::Player::Press(Key::Return);
+    }
+    Reach(scene);
+  }
+};
+
+TEST_P(TutorialOnAnyLine, WhatIsSkippedIsSkipped) {
+  SignInAs("Dot");
+  Reach(kPrologue);
+  BreakTheLine(*servers);
+  SkipTo(GameSceneID::MainMotel_Empty, "SkipBtn");
+  servers->Faults().Clear();
+  BreakTheLine(*servers);
+  SkipTo(GameSceneID::Main_Motel, "JumpAllBtn");
+  EXPECT_TRUE(InStep());
+  TakeErrors();  // of the lost lines
+}
+ON_ANY_LINE(TutorialOnAnyLine)
 
 // From an empty home to the motel. Where a player can close the game, he is asked to come back.
 TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {

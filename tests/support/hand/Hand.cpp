@@ -66,6 +66,18 @@ void ClickWith(Key button, Vec2 place) {
   Player::Press(button);
 }
 
+void BreakLines(Hand& hand, Words& words) {
+  constexpr int kForGood = 1'000'000;
+  services::Services& servers = hand.Servers();
+  const std::string how = Rest(words);
+  if (how != "cut" && how != "dead" && how != "back") throw std::invalid_argument("a line is cut, dead or back");
+  if (how == "back") return servers.Faults().Clear();
+  if (how == "dead")
+    for (const char* step : {"gate.handshake", "connector.handshake", "relay.handshake", "connector_chat.handshake"})
+      servers.Faults().DropAt(step, kForGood);
+  servers.DropLines();
+}
+
 struct Command {
   std::string_view name, use;
   void (*run)(Hand&, Words&);
@@ -118,6 +130,7 @@ constexpr Command kCommands[] = {
      [](Hand&, Words& words) {
        if (!SaveShot(Rest(words))) throw std::runtime_error("the file cannot be written");
      }},
+    {"line", "cut, dead or back     break all lines once, for good, or no more", BreakLines},
     {"help", "", Help},
     {"quit", "", [](Hand& hand, Words&) { hand.Quit(); }},
 };

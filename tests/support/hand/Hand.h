@@ -24,6 +24,7 @@ class Hand {
   // For the commands.
   void GoOn(double seconds);
   void Quit() { hasQuit_ = true; }
+  services::Services& Servers() { return servers_.value(); }
 
  private:
   void Do(const std::string& command);

@@ -31,6 +31,14 @@ void ShowStars(kit::Node holder, const char* prefix, int count) {
   for (int star = 1; star <= rules::kTopBioLevel; ++star) holder[fmt::format("{}{}", prefix, star)].Show(star <= count);
 }
 
+ItemInfo PriceOfStep(const BadgeFixedData& row) {
+  return {ItemType(row.enhanceItemType), row.enhanceItemID, row.enhanceItemCount};
+}
+
+ItemInfo PriceOfLevel(const BadgeFixedData& row) {
+  return {ItemType(row.upgradeItemType), row.upgradeItemID, row.upgradeItemCount};
+}
+
 // True if the player can pay it.
 bool ShowBadgePrice(kit::Node text, const ItemInfo& price) {
   const bool affordable = Stock::CanPay(price);
@@ -168,8 +176,7 @@ void RoleInfoView_New::ShowBadgePanel(const BadgeNet& badge) {
 void RoleInfoView_New::ShowBadgeOffers(const BadgeNet& badge, const BadgeFixedData& row) {
   const kit::Node pane = kit::Node(this)["BadgeDetail"];
   const bool full = badge.value >= row.maxValue;
-  const bool paysStep = ShowBadgePrice(pane["txt_ProgressCost"],
-                                       {ItemType(row.enhanceItemType), row.enhanceItemID, row.enhanceItemCount});
+  const bool paysStep = ShowBadgePrice(pane["txt_ProgressCost"], PriceOfStep(row));
   pane["BadgeProgressBtn"].Enable(!full && paysStep);
   pane["txt_BadgeProgressDesc"].Text(TxT::Badge_ProgressDesc, row.enhanceItemCount, row.enhanceValue,
                                      heroes::NameOf(HeroPROP(row.propType)));
@@ -177,8 +184,7 @@ void RoleInfoView_New::ShowBadgeOffers(const BadgeNet& badge, const BadgeFixedDa
   const auto* next = row.canUpgrade != 0 ? StaticData::Current().StaticFix<BadgeFixedData>(badge.badgeID + 1) : nullptr;
   pane["LevelOffer"].Show(next != nullptr);
   if (!next) return;
-  const bool paysLevel =
-      ShowBadgePrice(pane["txt_LevelCost"], {ItemType(row.upgradeItemType), row.upgradeItemID, row.upgradeItemCount});
+  const bool paysLevel = ShowBadgePrice(pane["txt_LevelCost"], PriceOfLevel(row));
   const bool grownUp = row.level < heroes::Record(currRoleId).bioLevel;
   pane["BadgeLevelBtn"].Enable(full && paysLevel && grownUp);
   pane["txt_BadgeLevelDesc"].Text(TxT::Badge_LevelDesc, row.upgradeItemCount, next->maxValue - row.maxValue);
@@ -192,24 +198,23 @@ void RoleInfoView_New::CloseBadgeDetail() {
 }
 
 template <class Request>
-void RoleInfoView_New::SendForBadge(const char* button) {
-  if (!badgeNetCache) return;
+void RoleInfoView_New::SendForBadge(const char* button, const ItemInfo& price) {
   Request request;
   request.heroGUID = heroes::Record(currRoleId).heroGUID;
   request.emblemType = badgeNetCache->FixData()->type;
-  RequestLock::Send(kit::Node(this)[button].Get(), request, [](const NetMessage& outcome) {
+  RequestLock::Buy(kit::Node(this)[button].Get(), {price}, request, [](const NetMessage& outcome) {
     if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/level_up");
   });
 }
 
 void RoleInfoView_New::BadgeLevelBtnCallBack() {
   HOOK_AS("RoleInfoCtrl_New.BadgeLevelBtnCallBack", &RoleInfoView_New::BadgeLevelBtnCallBack, this);
-  SendForBadge<EmblemUpdateRequest>("BadgeLevelBtn");
+  if (badgeNetCache) SendForBadge<EmblemUpdateRequest>("BadgeLevelBtn", PriceOfLevel(*badgeNetCache->FixData()));
 }
 
 void RoleInfoView_New::BadgeProgressCallBack() {
   HOOK_AS("RoleInfoCtrl_New.BadgeProgressCallBack", &RoleInfoView_New::BadgeProgressCallBack, this);
-  SendForBadge<BadgeEnhanceRequest>("BadgeProgressBtn");
+  if (badgeNetCache) SendForBadge<BadgeEnhanceRequest>("BadgeProgressBtn", PriceOfStep(*badgeNetCache->FixData()));
 }
 
 bool RoleInfoView_New::CheckUpdate(const EmblemFix& emblem, int roleId) const {

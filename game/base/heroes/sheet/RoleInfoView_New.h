@@ -37,7 +37,7 @@ class RoleInfoView_New : public UIPanel {
   void ShowAttributes(int id);
   void ShowBadgeOffers(const BadgeNet& badge, const BadgeFixedData& row);
   template <class Request>
-  void SendForBadge(const char* button);
+  void SendForBadge(const char* button, const ItemInfo& price);
 };
 
 }  // namespace game
