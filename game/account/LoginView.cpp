@@ -10,6 +10,7 @@
 #include "game/data/Model.h"
 #include "game/data/local/LocalStorage.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/rules/Names.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -155,7 +156,7 @@ void LoginView::GoToNextView(LoginChannel provider) {
   HOOK(&LoginView::GoToNextView, this, provider);
   const std::string name(Trim(username->GetText()));
   if (locked_) return;
-  if (provider == LoginChannel::Dev && name.empty()) {
+  if (provider == LoginChannel::Dev && rules::IsBlank(name)) {
     textTip->SetText(TxTExtensions::txt(kNameMissing));
     CallAfter(0,
               Act<&LoginView::FocusName>(this));  // not now: the Enter that brought us here is about to end the editing

@@ -1,6 +1,7 @@
 // The chat. Everybody is in the global channel from the moment his chat line comes (see Realm::Arrive). Who is in a
 // match may join the channel of its room; the relay says who that is.
 #include "engine/core/Strings.h"
+#include "game/data/rules/Names.h"
 #include "game/net/requests/NeighbourRequests.h"
 #include "services/motel/Feature.h"
 
@@ -44,7 +45,7 @@ Answer LeaveChannel(Player& player, const game::LeaveChatRequest& request) {
 // Whose line it is, the token says.
 Answer Say(Player& player, const game::SendChatRequest& request) {
   const std::string line = WithoutControls(request.message);
-  if (line.empty()) return Code::BadRequest;
+  if (game::rules::IsBlank(line)) return Code::BadRequest;
   if (engine::CountUtf16Units(line) > kLongestLine) return kLineTooLong;
   if (player.account.nickname.empty()) return Code::NameEmpty;
   if (!player.IsIn(request.channel)) return kNotInThatChannel;

@@ -10,6 +10,7 @@
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/rules/Names.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -200,7 +201,7 @@ void ChatView::SendCallback() {
   HOOK(&ChatView::SendCallback, this);
   auto& field = Line();
   const std::string message(Trim(field.GetText()));
-  if (message.empty()) return;
+  if (rules::IsBlank(message)) return;
   if (channel.empty()) channel = kGlobalChannel;
   if (!NetClient::GetInstance(NetClientType::Chat).IsLogined()) ComeBack();  // or a new line would not know his channel
   const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};

@@ -69,7 +69,7 @@ TEST_F(NeighboursTest, AChatLineReachesItsChannelUnderTheNameOfTheToken) {
   EXPECT_EQ(TextAt(heard, "/messages/0/message"), "<size=99>Hello");
 
   EXPECT_NE(say(adas, "R1", "From outside"), Code::Ok);
-  for (const std::string& line : {std::string(" \t"), std::string(201, 'a')})
+  for (const std::string& line : {std::string(" \t"), std::string("\u3000"), std::string(201, 'a')})
     EXPECT_NE(say(adas, "global", line), Code::Ok);
   EXPECT_THAT(eves.TakePushes(), IsEmpty());
   adas.TakePushes();
