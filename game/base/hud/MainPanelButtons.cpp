@@ -4,6 +4,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -134,6 +135,13 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
     if (due && type != MainBtnType::Teach) ShowButton(type, true);
   }
   if (isBuild) HideMenus();  // until the building is placed
+}
+
+// He may have taken down what the goal in hand is about. It can be reached only once that stands again.
+void MainPanelView::LetHimRebuild() {
+  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().currAchieveID);
+  if (isBuild || !goal || goal->place == 0) return;
+  if (model::Buildings().GetBuildingsWithType(BuildType(goal->place)).empty()) ShowButton(MainBtnType::BaseBuild, true);
 }
 
 void MainPanelView::BaseBuildBtnCallBack() {

@@ -120,6 +120,7 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   HOOK(&MainPanelView::OnUpdateJudgmentLogic, this);
   if (!InTheMotel()) return;
   ShowGauges();
+  LetHimRebuild();
   ShowOffers();  // a press hides the button, but the offer may still stand
 }
 

@@ -143,6 +143,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void WireExplanations();
   void WireButtons();
   void ShowButton(MainBtnType type, bool shown);
+  void LetHimRebuild();
   void ShowWayOut(bool shown, bool appears);
 
   void ListenToOffers();

@@ -4,6 +4,7 @@
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -114,6 +115,18 @@ TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
     for (const char* name : {"TeachBtn", "BaseBuildBtn", "OuterTaskBtn", "AvoidPersonBtn", "SettingBtn"})
       if (Player::Find(name)) shown += name[0];
     EXPECT_EQ(shown, initials) << achievement;
+  }
+}
+
+TEST_F(MainScreenTest, WhoTookDownWhatHisGoalIsAboutMayBuildItAnew) {
+  constexpr int kMakeParts = 1003;
+  Hud().InitialMainBtnOrderData();
+  model::Achievements().currAchieveID = kMakeParts;
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, kMakeParts);
+  for (const bool stands : {true, false}) {
+    if (!stands) model::Buildings().allBuildings.Remove(Building(BuildType::CraftsmanTable)->buildingGUID);
+    RunSeconds(1.1, 0.1);
+    EXPECT_NE(Player::Find("BaseBuildBtn") != nullptr, stands);
   }
 }
 
