@@ -28,11 +28,6 @@ void RetellEnds(Player& player) {
   }
 }
 
-// A building takes its timers with it.
-void CancelAtBuilding(Player& player, const Happening& tearing) {
-  std::erase_if(player.account.timers, [&](const Timer& timer) { return timer.buildingGUID == tearing.buildingGUID; });
-}
-
 }  // namespace
 
 Code CheckIdle(const Player& player, const Building* building) {
@@ -77,6 +72,17 @@ Code ResumeJob(const Player& player, Timer* job) {
   return code;
 }
 
+void CancelJobsAt(Player& player, const Building& building) {
+  std::vector<Timer>& timers = player.account.timers;
+  const auto isThere = [&](const Timer& timer) { return timer.buildingGUID == building.buildingGUID; };
+  std::vector<Timer> cancelled;
+  std::ranges::copy_if(timers, std::back_inserter(cancelled), isThere);
+  std::erase_if(timers, isThere);
+  for (const Timer& timer : cancelled) {
+    if (const auto breakOff = KindOf(timer).breaksOff) breakOff(player, timer);
+  }
+}
+
 json::value JobRecord(const Timer& job) {
   using Record = game::BuildingProcessNet;
   return WriteNested(Record{job.buildingGUID, job.heroIdList, job.leftTime, job.usedTime, job.processID, job.data,
@@ -86,7 +92,6 @@ json::value JobRecord(const Timer& job) {
 FEATURE(Jobs) {
   feature.AtLogin(PushJobs, Burst::Jobs);
   feature.AtLogin(RetellEnds, Burst::Jobs);
-  feature.Hears(happened::kTornDown, CancelAtBuilding);
 }
 
 }  // namespace services

@@ -93,9 +93,11 @@ void TellOfNewPump(Player& player, const Happening& built) {
   if (BuildType(built.id) == BuildType::WaterPump) PushTanks(player);
 }
 
-void ScrapTank(Player& player, const Happening& tearing) {
-  std::erase_if(player.State<PumpTanks>().tanks,
-                [&](const PumpTank& tank) { return tank.buildingGUID == tearing.buildingGUID; });
+void EmptyTank(Player& player, const Happening& tearing) {
+  std::vector<PumpTank>& tanks = player.State<PumpTanks>().tanks;
+  const auto isTorn = [&](const PumpTank& tank) { return tank.buildingGUID == tearing.buildingGUID; };
+  if (const PumpTank* tank = FindIn(tanks, isTorn)) player.Give(Fuel(tank->fuel));
+  std::erase_if(tanks, isTorn);
 }
 
 }  // namespace
@@ -106,7 +108,7 @@ FEATURE(Pump) {
   feature.Runs(kPumping);
   feature.AtLogin(PushTanks);
   feature.Hears(happened::kBuilt, TellOfNewPump);
-  feature.Hears(happened::kTornDown, ScrapTank);
+  feature.Hears(happened::kTornDown, EmptyTank);
 }
 
 }  // namespace services

@@ -51,6 +51,7 @@ void PayWages(Player& player, const Timer& job) {
   const game::OemMissionFixed* mission = MissionOf(player, hero);
   if (!mission) return;
   const int units = job.usedTime / SecondsPerUnit(player, hero, *player.FindBuilding(job.buildingGUID));
+  if (units == 0 && job.leftTime > 0) return;
   const int wages = units * mission->bonusNum;
   player.Give({ItemType(mission->bonusType), mission->bonusID, wages});
   Learn(player.design, hero, units * mission->exp);
@@ -69,8 +70,13 @@ void TellWorkDone(Player& player, const Timer& job) {
                                                  {"processID", job.processID}}));
 }
 
-constexpr TimerKind kAgentWork{
-    .name = "Agent", .eventType = 25, .blocksHeroes = true, .isJob = true, .ends = PayWages, .tells = TellWorkDone};
+constexpr TimerKind kAgentWork{.name = "Agent",
+                               .eventType = 25,
+                               .blocksHeroes = true,
+                               .isJob = true,
+                               .ends = PayWages,
+                               .tells = TellWorkDone,
+                               .breaksOff = PayWages};
 
 void CountWorkTime(Player& player, int seconds) {
   for (const Timer& job : player.account.timers) {

@@ -83,6 +83,7 @@ Answer Tear(Player& player, const game::AppointedPersonRequest& request) {
   const auto& levels = player.design.All<game::BuildingLvFix>();
   for (const ItemInfo& item : game::rules::RefundOf(player.TypeOf(*building), level, building->curHp, levels))
     player.Give(item);
+  CancelJobsAt(player, *building);
   player.Report(happened::kTornDown, *building);
   std::erase_if(player.account.buildings, [&](const Building& b) { return b.buildingGUID == request.buildingGUID; });
   return player.WithStock({{"buildingGUID", request.buildingGUID}});

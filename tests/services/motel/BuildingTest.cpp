@@ -54,9 +54,20 @@ class BuildingTest : public ServicesTest {
     return Ask("logic.buildHandler." + route, {{"buildingGUID", building.buildingGUID}});
   }
 
+  // Who works for hire under `mission`.
+  json::object Agent() {
+    for (const Hero& hero : Stored().heroes) {
+      if (hero.heroID == mission.characterID) return {{"heroGUID", hero.heroGUID}};
+    }
+    return {};
+  }
+
   int minX = design.Value(Config::BuildSpaceMinX), minZ = design.Value(Config::BuildSpaceMinZ);
   const game::BuildingFix& pump = design.Get<game::BuildingFix>(int(BuildType::WaterPump));
   const game::BuildingLvFix& firstLevel = design.Get<game::BuildingLvFix>(pump.BuildingLvID);
+  const game::OemMissionFixed& mission = *design.All<game::OemMissionFixed>().begin()->second;
+  const ItemInfo wages{ItemType(mission.bonusType), mission.bonusID};
+  const int unit = design.All<game::WorkLevelFixData>().begin()->second->timePerCount;  // seconds
 };
 
 TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
@@ -262,15 +273,18 @@ TEST_F(BuildingTest, TheDoorsWeaponIsRaisedByACrewOneLevelAheadOfTheDoor) {
   EXPECT_EQ(CodeOf(raise({hero})), Code::LevelTooLow);
 }
 
+TEST_F(BuildingTest, TheFuelInATankIsKeptWhenItsPumpIsTornDown) {
+  const Building well = Put(BuildType::WaterPump);
+  const int fuel = Stored().resource.fuel;
+  ASSERT_EQ(CodeOf(Ask("logic.workHandler.addFuel", {{"buildingGUID", well.buildingGUID}})), Code::Ok);
+  EXPECT_LT(Stored().resource.fuel, fuel);
+  ASSERT_EQ(CodeOf(AskFor("tear", well)), Code::Ok);
+  EXPECT_EQ(Stored().resource.fuel, fuel);
+}
+
 TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
-  const game::OemMissionFixed& mission = *design.All<game::OemMissionFixed>().begin()->second;
-  json::object hero;
-  for (const Hero& candidate : Stored().heroes) {
-    if (candidate.heroID == mission.characterID) hero["heroGUID"] = candidate.heroGUID;
-  }
-  const ItemInfo wages{ItemType(mission.bonusType), mission.bonusID};
+  const json::object hero = Agent();
   const int before = Owned(wages);
-  const int unit = design.All<game::WorkLevelFixData>().begin()->second->timePerCount;
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::NoWorkplace);
   const Building workplace = Put(BuildType(mission.buildingID), 1);
   const int seconds = IntAt(Ask("logic.oemHandler.start", hero), "/process/buildLeftTime");
@@ -288,6 +302,20 @@ TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
   EXPECT_EQ(IntAt(PushNamed(pushes, "OnUpdateMessage"), "/messages/0/messageType"), int(Notice::HireOK));
   EXPECT_EQ(Owned(wages), before + seconds / unit * mission.bonusNum);
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.pause", hero)), Code::NotNow);
+}
+
+TEST_F(BuildingTest, AnAgentIsPaidForTheOrdersThatWereDoneWhenHisBuildingWasTornDown) {
+  const json::object hero = Agent();
+  for (const int orders : {0, 2}) {
+    const int before = Owned(wages);
+    const Building workplace = Put(BuildType(mission.buildingID));
+    ASSERT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::Ok);
+    servers->SkipTime(orders * unit + 1);
+    EXPECT_EQ(CodeOf(AskFor("tear", workplace)), Code::BuildingBusy);
+    ASSERT_EQ(CodeOf(Ask("logic.oemHandler.pause", hero)), Code::Ok);
+    ASSERT_EQ(CodeOf(AskFor("tear", workplace)), Code::Ok);
+    EXPECT_EQ(Owned(wages), before + orders * mission.bonusNum);
+  }
 }
 
 }  // namespace
