@@ -17,7 +17,8 @@
 namespace game {
 namespace {
 
-constexpr TxT kReallyTakeDown{1299}, kPurifierInUse{11004}, kRisesTo{11005}, kWhereKitsAre{11016};
+constexpr TxT kReallyTakeDown{1299}, kPurifierInUse{11004}, kRisesTo{11005}, kWhereKitsAre{11016},
+    kGivesBackLess{11030}, kStrengthIsLost{11031};
 
 struct ActionHeader {
   BuildFunc action{};
@@ -33,6 +34,14 @@ constexpr ActionHeader kActionHeaders[] = {
      &BuildingLvFix::LevelUpIntroduce},
     {BuildFunc::TakeDown, "demolish", TxT::Construct_TakeDownBuild, TxT::Construct_ReturnItem,
      &BuildingLvFix::TakeDownIntroduce}};
+
+std::string WhatTakingDownLoses(const BuildingNet& building, const BuildingLvFix& level) {
+  std::string losses;
+  if (building.curHp < level.HP)
+    losses += "\n" + Format(TxTExtensions::txt(kGivesBackLess), building.curHp * 100 / level.HP);
+  if (building.enhance > 0) losses += "\n" + TxTExtensions::txt(kStrengthIsLost);
+  return losses;
+}
 
 // The request leaves when the hero has arrived, whatever has become of the window by then.
 Action<> HeroOrder(NpcAiState walk, BuildState job, int heroId, std::shared_ptr<BuildingNet> building,
@@ -87,7 +96,8 @@ void ConstructCtrl::InitView2() {
     window["BuildFuncImg"].Icon(header.symbol);
     window["txt_BuildFunc"].Text(header.title);
     window["txt_MeterialText"].Text(header.listCaption);
-    const std::string detail = header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "";
+    std::string detail = header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "";
+    if (m_buildFunc == BuildFunc::TakeDown) detail += WhatTakingDownLoses(*m_buildInfo, *level);
     window["txt_DetailText"]
         .Show(header.detail)
         .Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level) : detail);

@@ -45,6 +45,21 @@ TEST_F(BuildingWindowsTest, ItsWindowsCloseWhenItIsGone) {
     EXPECT_FALSE(UIWindows::IsVisible(window));
 }
 
+TEST_F(BuildingWindowsTest, WhoTakesABuildingDownIsToldWhatDoesNotComeBack) {
+  BuildCell& crusher = CellOf(BuildType::CrushMachine);
+  BuildingNet& record = *crusher.Build();
+  for (const bool isWorn : {false, true}) {
+    record.curHp = record.MaxHP() / (isWorn ? 2 : 1);
+    record.enhance = isWorn;
+    Use(crusher);
+    Player::Click("btn_TakeDown");
+    RunFrames(2);
+    EXPECT_EQ(Player::Sees("only 50% of what went into it"), isWorn);
+    EXPECT_EQ(Player::Sees("What strengthened it is lost"), isWorn);
+    Player::Press(Key::Escape);
+  }
+}
+
 TEST_F(BuildingWindowsTest, WorkThatEndsWithoutAnAnswerEndsInTheWindowToo) {
   BuildCell& crusher = CellOf(BuildType::CrushMachine);
   Use(crusher);
