@@ -12,6 +12,8 @@ struct InputMethod {
   // For whoever reads Input::TypedText, in every frame in which he does. Corners are pixels of the screen, and what the
   // method has to show stands beside them.
   static void Want(Vec2 lowerLeft, Vec2 upperRight);
+  // For whoever waits for any key at all, in every frame in which he does: it then counts for nothing who wants words.
+  static void KeepOut();
   // Where the last frame has wanted it.
   static std::optional<Rect> WantedAt();
 };

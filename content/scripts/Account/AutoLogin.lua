@@ -19,6 +19,7 @@ local function nobodyObjects()
     tell(TxTExtensions.txt_f(COUNTDOWN_TEXT, left))
     local due = Clock.Time() + 1
     wait(function()
+      InputMethod.KeepOut() -- it would keep a letter to itself
       objected = Input.AnyKeyWentDown()
       return objected or Clock.Time() >= due
     end)

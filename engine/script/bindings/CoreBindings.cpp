@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Signal.h"
 #include "engine/input/Input.h"
+#include "engine/input/InputMethod.h"
 #include "engine/script/Hook.h"
 
 namespace engine::script {
@@ -39,6 +40,7 @@ const bool kCoreBindingsExposed[] = {
     Expose<&Input::IsHeld, &Input::WentDown, &Input::WentUp, &Input::AnyKeyWentDown, &Input::PointerPosition,
            &Input::FeedText, &Input::FeedPointer, &Input::FeedWheel>(),
     Expose<&ForInput::FeedKey>("Input"),
+    Expose<&InputMethod::KeepOut>(),
     ExposeSignal<>(),
     ExposeSignal<bool>(),
     ExposeSignal<int>(),

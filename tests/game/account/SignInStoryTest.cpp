@@ -1,6 +1,7 @@
 // Signing in as a player does it: from the launch, through the login window, to the motel.
 #include <gmock/gmock.h>
 
+#include "engine/input/InputMethod.h"
 #include "engine/ui/Widgets.h"
 #include "game/account/LoginScene.h"
 #include "game/data/Model.h"
@@ -60,8 +61,10 @@ TEST_F(SignInStoryTest, AKeyKeepsAKnownPlayerAtTheWindowToGiveAnotherName) {
   Launch();
   ASSERT_TRUE(Player::Sees("Press anything to stay"));
   EXPECT_EQ(Player::Read("InputUsername"), "Ada");
+  EXPECT_FALSE(InputMethod::WantedAt());
   Player::Press(Key::Backspace);
   RunSeconds(5);
+  EXPECT_TRUE(InputMethod::WantedAt());
   EXPECT_FALSE(Player::Sees("Press anything to stay"));
   ASSERT_TRUE(CanCheckIn());
   SignIn("Bea");
