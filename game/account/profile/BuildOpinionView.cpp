@@ -4,6 +4,7 @@
 #include "engine/ui/controls/InputField.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Names.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/AppConfig.h"
@@ -21,6 +22,7 @@ class BuildOpinionView : public UIPanel {
   void Initial() override;
   void OnCreated() override;
   void OnStarted() override;
+  void Show() override;
 
   void Send();
   void Leave();
@@ -62,10 +64,16 @@ void BuildOpinionView::OnStarted() {
   if (simpleModel) Initial();
 }
 
+void BuildOpinionView::Show() {
+  HOOK_OVER(&BuildOpinionView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  Input().BeginEditing();
+}
+
 void BuildOpinionView::Send() {
   HOOK(&BuildOpinionView::Send, this);
   constexpr TxT kBlank{1479};
-  if (Input().GetText().empty()) return kit::Tell(kBlank);
+  if (rules::IsBlank(Input().GetText())) return kit::Tell(kBlank);
   Run(PostForm());
 }
 

@@ -175,6 +175,8 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
   Player::Click("CloseBtn");
   Player::Click("ProfileBtn");
   Player::Click("NoteBtn");
+  Player::Type("\u3000");
+  EXPECT_EQ(Player::Read("InputField"), "\u3000");
   Player::Click("SendButton");
   EXPECT_TRUE(Player::Sees("blank"));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
