@@ -28,6 +28,20 @@ void RetellEnds(Player& player) {
   }
 }
 
+// What a building produces waits while it is broken, and goes on once it works again. What is ripe waits anyway.
+void WaitForRepairs(Player& player, const Happening& about) {
+  const Building* building = player.FindBuilding(about.buildingGUID);
+  if (!building) return;
+  const bool isBroken = building->status == BuildState::Broken;
+  json::array jobs;
+  for (Timer& timer : player.account.timers) {
+    const bool isHeldUp = timer.buildingGUID == about.buildingGUID && KindOf(timer).isProducing && timer.leftTime > 0;
+    if (!isHeldUp || std::exchange(timer.paused, isBroken) == isBroken) continue;
+    if (KindOf(timer).isJob) jobs.push_back(JobRecord(timer));
+  }
+  if (!jobs.empty()) player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", jobs}});
+}
+
 }  // namespace
 
 Code CheckIdle(const Player& player, const Building* building) {
@@ -92,6 +106,8 @@ json::value JobRecord(const Timer& job) {
 FEATURE(Jobs) {
   feature.AtLogin(PushJobs, Burst::Jobs);
   feature.AtLogin(RetellEnds, Burst::Jobs);
+  for (const char* what : {happened::kBroken, happened::kRepaired, happened::kRaised})
+    feature.Hears(what, WaitForRepairs);
 }
 
 }  // namespace services

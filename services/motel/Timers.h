@@ -15,7 +15,7 @@ struct TimerKind {
   int eventType = 0;          // by which the testers' window labels it
   bool blocksHeroes = false;  // while it runs, and is not paused, no other work can be started with its heroes
   bool isJob = false;         // the game shows it as a process of its building, which is taken up by it: see Jobs.h
-  bool isProducing = false;   // a sound building is Making while it runs
+  bool isProducing = false;   // a sound building is Making while it runs, and a broken one holds it up
   // What its end does to the account. The timer is no longer among the running ones.
   void (*ends)(Player&, const Timer&) = nullptr;
   // The push that tells of its end. A game that lost its line learns of it in no other way, so it is repeated in the

@@ -62,6 +62,7 @@ Timer& StartCrop(Player& player, const TimerKind& kind, Building& plot, const Cr
   job.data =
       ToJsonText(json::object{{"seeds", json::array{crop.itemID}}, {"ticks", crop.ticks}, {"itemID", crop.itemID}});
   job.Carry(crop);
+  job.paused = plot.status == BuildState::Broken;
   return job;
 }
 

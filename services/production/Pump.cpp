@@ -69,7 +69,7 @@ void PumpAStep(Player& player, const Timer& ended) {
 // Only what is missing is paid for.
 Answer FillTank(Player& player, const game::AddFuel& request) {
   Building* pump = player.FindBuilding(request.buildingGUID);
-  if (const Code code = CheckIs(pump, BuildType::WaterPump); code != Code::Ok) return code;
+  if (const Code code = CheckWorkshop(pump, BuildType::WaterPump); code != Code::Ok) return code;
   const int room =
       player.design.Get<game::BuildingLvSpecialFix>(pump->buildingLvID).MaxFuel - TankOf(player, *pump).fuel;
   if (room < 1) return kTankIsFull;

@@ -77,7 +77,7 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   ShowWhatMayBegin(parts, *building,
                    {.raise = {"RaiseBtn", "LvUpBtn", "btn_LvUp"},
                     .workOn = {"RepairBtn", "TakeDownBtn"},
-                    .workInIt = {"ShowMusicBtn"}});
+                    .workInIt = {"ShowMusicBtn", "RefuelBtn"}});
   parts.Find("ShiftBtn").Enable(!building->inTaskWork);
 }
 

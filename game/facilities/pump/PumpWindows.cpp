@@ -2,6 +2,7 @@
 // from the first to the last.
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/work/BuildHelper.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/facilities/pump/PumpTank.h"
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 #include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
@@ -37,7 +38,8 @@ struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
         .Text(Format("{0}/{1}", tank.fuel, tank.capacity))
         .Tint(tank.fuel > 0 ? kit::Ink::Text : kit::Ink::Short);
     window["TankImg"].Fill(tank.capacity > 0 ? float(tank.fuel) / float(tank.capacity) : 0);
-    window["RefuelBtn"].Text(kFillTheTank).Enable(tank.fuel < tank.capacity);
+    const bool works = model.Building() && rules::MayWorkIn(model.Building()->State()) == rules::Refusal::None;
+    window["RefuelBtn"].Text(kFillTheTank).Enable(works && tank.fuel < tank.capacity);
   }
 };
 

@@ -67,11 +67,46 @@ TEST_F(ProductionTest, WhatIsTooDamagedIsRepairedBeforeItWorks) {
       {BuildType::CraftsmanTable, "workHandler.produce", Items(17, 1002, 1)},
       {BuildType::VegetationPool, "plantHandler.add", R"({"seeds": [1001]})"},
       {BuildType::VegetationPool, "plantHandler.planting", R"({"plants": [{"processID": 1, "itemID": 1001}]})"},
+      {BuildType::WaterPump, "workHandler.addFuel", "{}"},
       {BuildType::Training, "trainHandler.start", hero}};
   for (const auto& [building, route, body] : cases)
     EXPECT_EQ(CodeOf(At(building, route, body)), Code::TooDamagedToWorkIn) << route;
   EXPECT_TRUE(Stored() == before);
-  EXPECT_EQ(CodeOf(At(BuildType::WaterPump, "workHandler.addFuel", "{}")), Code::Ok) << "or a ruin had no water";
+}
+
+TEST_F(ProductionTest, ABrokenPumpAndABrokenPlotStandStillUntilTheyAreMended) {
+  using enum BuildType;
+  Edit([](Player& player) { player.Give({ItemType::Other, game::rules::kRepairKit, 40}); });
+  servers->SkipTime(Stored().day.leftTime - 5);
+  At(VegetationPool, "plantHandler.add", R"({"seeds": [1001]})");
+  At(VegetationPool, "plantHandler.start", "{}");
+  At(WaterPump, "workHandler.addFuel", "{}");
+  servers->SkipTime(5);
+  Ask("logic.nightHandler.startNight");
+  json::array damage;
+  for (const BuildType type : {VegetationPool, WaterPump})
+    damage.push_back(json::object{{"buildingGUID", BuildingOf(type).buildingGUID}, {"curHp", 1}});
+  client->TakePushes();
+  Ask("logic.nightHandler.result", {{"buildings", damage}});
+  const json::object told = PushNamed(client->TakePushes(), "OnUpdateBuildingProcesses");
+  EXPECT_EQ(IntAt(told, "/buildingProcesses/0/status"), game::BuildingProcessNet::kPaused);
+
+  const auto grown = [this] {
+    const std::vector<Timer> timers = Stored().timers;
+    return std::ranges::find(timers, "Growing", &Timer::kind)->usedTime;
+  };
+  const int water = Owned(Water(0)), seconds = grown();
+  servers->SkipTime(100);
+  EXPECT_EQ(Owned(Water(0)), water);
+  EXPECT_EQ(grown(), seconds);
+  for (const BuildType type : {VegetationPool, WaterPump}) {
+    EXPECT_EQ(CodeOf(At(type, "buildHandler.repaire", Items(50, game::rules::kRepairKit, 20))), Code::Ok);
+    EXPECT_EQ(BuildingOf(type).status, BuildState::Making);
+  }
+  const int afterRepair = Owned(Water(0));
+  servers->SkipTime(30);
+  EXPECT_GT(Owned(Water(0)), afterRepair);
+  EXPECT_GT(grown(), seconds);
 }
 
 TEST_F(ProductionTest, ScrapIsTradedForKitsOnceAndTheRestIsKeptForTheNext) {
