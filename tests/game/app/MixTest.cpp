@@ -45,7 +45,7 @@ TEST_F(MixTest, TheYardIsCalmAndTheEndOfALostNightIsNoBang) {
 
   OnServer([](services::Player& player) {
     player.account.resource.food = player.account.resource.fuel = 0;
-    player.account.day.dayCount = 9;
+    player.account.day.dayCount = 8;
   });
   recorder.Begin();
   ReachDusk();

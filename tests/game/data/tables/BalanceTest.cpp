@@ -99,6 +99,24 @@ TEST_F(Balance, ADoorAsHighAsTheTowerKeepsMoreThanHalfOfItselfThroughAnyNightAsl
   }
 }
 
+// Or a player would have decided for the whole month on the first of them.
+TEST_F(Balance, FromTheSecondWeekOnNoTwoNightsInARowCostTheSame) {
+  int before = 0;
+  for (int day = 8; day <= 30; ++day) {
+    const int level = day <= 20 ? 4 : 5;
+    const auto& door = Get<BuildingLvFix>(Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID + level - 1);
+    const auto& turret = Get<DefenseGateFix>(door.BuildingLvID);
+    const rules::NightSides sides{Get<MonsterLevelFix>(rules::kMonsterLevelRows + level),
+                                  Get<MonsterWavesFix>(day),
+                                  door,
+                                  turret,
+                                  door.HP,
+                                  turret.totalConsume};
+    const int percent = rules::ReckonNight(sides, All<ConfigFix>()).doorDamage * 100 / door.HP;
+    EXPECT_GE(std::abs(percent - std::exchange(before, percent)), 3) << "night " << day;
+  }
+}
+
 // What somebody can bring home again and again, and make of it, whose tower and workshops have that level. The mixer
 // makes nothing, for it cannot be built.
 class Supply {
