@@ -27,6 +27,12 @@ bool FeedsTheMotel(int type) {
   return BuildType(type) == BuildType::VegetationPool || BuildType(type) == BuildType::Cook;
 }
 
+// By itself, or because what is asked for is done there.
+bool IsAskedFor(const Household& home, int type, bool stands) {
+  const game::AchievementFixData* goal = home.GoalInHand();
+  return goal && ((goal->counts == "Level" && goal->countsID == type) || (!stands && goal->place == type));
+}
+
 std::optional<game::BuildConstructionRequest> PlaceFor(Household& home, const game::BuildingFix& type) {
   Building building{.buildingID = type.BuildingID, .buildingLvID = type.BuildingLvID};
   for (building.posZ = 0; building.posZ <= 30; ++building.posZ)
@@ -44,7 +50,7 @@ void AddNewBuildings(Household& home, std::vector<Project>& projects) {
     const int points = home.design.Get<game::BuildingLvFix>(type->BuildingLvID).BuildPointPlus;
     if (const auto place = PlaceFor(home, *type))
       projects.push_back({"built " + type->BuildingName, points, type->BuildMaterials(),
-                          FeedsTheMotel(id) && standing == 0, "", *place});
+                          standing == 0 && (FeedsTheMotel(id) || IsAskedFor(home, id, false)), "", *place});
   }
 }
 
@@ -66,7 +72,8 @@ void AddNextLevels(Household& home, std::vector<Project>& projects) {
     const auto& next = home.design.Get<game::BuildingLvFix>(level.NextBuildingLvID);
     projects.push_back({fmt::format("raised {} to {}", motel.TypeOf(building).BuildingName, next.BuildingLv),
                         next.BuildPointPlus, level.LevelUpMaterials(),
-                        building.Is(BuildType::SignalTower) || building.Is(BuildType::DefenseDoor),
+                        building.Is(BuildType::SignalTower) || building.Is(BuildType::DefenseDoor) ||
+                            IsAskedFor(home, building.buildingID, true),
                         building.buildingGUID});
   }
 }

@@ -19,11 +19,14 @@ class Campaign : public engine::WorldTest {
   }
   ~Campaign() override { std::cout << home.ledger.Text(design) << home.ledger.Month(); }
 
-  // Nothing at home is left undone, and somebody may go out.
-  void SpendADay(bool outside) {
+  // Nothing at home is left undone, and somebody may go out, once or more often.
+  void SpendADay(int outings) {
     TakeAllowances(home);
     LookAfterAll(home);
-    if (outside) GoOut(home);
+    for (; outings > 0; --outings) {
+      GoOut(home);
+      LookAfterAll(home);
+    }
     while (!home.IsDusk()) {
       LookAfterAll(home);
       home.Pass(std::min(60, home.Motel().account.day.leftTime));
@@ -48,7 +51,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
   CampaignOfAMonth() : Campaign(GetParam()) {}
 
   void SpendAMonth(int daysForAnOuting) {
-    for (int day = 1; day <= 30; ++day) SpendADay(day % daysForAnOuting == 0);
+    for (int day = 1; day <= 30; ++day) SpendADay(day % daysForAnOuting == 0 ? 1 : 0);
   }
 
   void ExpectAFairMonth() {
@@ -58,8 +61,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
               << " and " << ledger.LeftByGuests(2) << " PB in ten nights each\n";
     EXPECT_LE(ledger.LeftByGuests(0), ledger.LeftByGuests(1));
     EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2));
-    for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0)}) ExpectNotIdle(currency);
-    ExpectSomethingShortEveryFewDays();
+    ExpectEverythingToBeOfUse();
     const int kits = home.Count({ItemType::Other, game::rules::kRepairKit});
     int damage = 0;
     for (int day = 21; day <= 30; ++day) damage += ledger.pages.at(size_t(day - 1)).doorDamage;
@@ -111,20 +113,26 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     return std::min({evening(day - 2), evening(day - 1), evening(day)});
   }
 
-  // Now and then something may lie for a while: a lucky find, or what is being saved up.
-  void ExpectNotIdle(const ItemInfo& currency) {
-    std::vector<int> idle;
-    for (int day = 5; day <= 30; ++day)
-      if (float(LeftLying(currency, day)) > 3 * UsedADay(currency, day)) idle.push_back(day);
-    EXPECT_LE(idle.size(), 6u) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
+  void ExpectEverythingToBeOfUse() {
+    for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0)}) ExpectNotIdle(currency);
+    ExpectSomethingShortEveryFewDays();
   }
 
-  // Short is what will be gone in a day and a half.
+  // Now and then something may lie for a while: a lucky find, or what is being saved up.
+  void ExpectNotIdle(const ItemInfo& currency) {
+    constexpr size_t kAWhile = 3;
+    std::vector<int> idle;
+    for (int day = 3; day <= 30; ++day)
+      if (float(LeftLying(currency, day)) > 3 * UsedADay(currency, day)) idle.push_back(day);
+    EXPECT_LE(idle.size(), kAWhile) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
+  }
+
+  // Short is what will be gone within a day.
   void ExpectSomethingShortEveryFewDays() {
-    constexpr int kFewDays = 5;
+    constexpr int kFewDays = 4;
     for (int day = 3, plenty = 0; day <= 30; ++day) {
       const bool isShort = std::ranges::any_of(kCurrencies, [&](const ItemInfo& currency) {
-        return float(CountIn(home.ledger.pages.at(size_t(day - 1)).stock, currency)) < 1.5f * UsedADay(currency, day);
+        return float(CountIn(home.ledger.pages.at(size_t(day - 1)).stock, currency)) < UsedADay(currency, day);
       });
       plenty = isShort ? 0 : plenty + 1;
       EXPECT_LT(plenty, kFewDays) << "nothing is short up to day " << day;
@@ -133,7 +141,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
 
   // The next one is in hand when a reward has been taken, so a late one in front would hide it.
   void ExpectNoGoalToWaitForDays() {
-    constexpr int kDays = 8;
+    constexpr int kDays = 5;
     for (const DayPage& page : home.ledger.pages)
       EXPECT_LT(page.goalsWaitFor, kDays) << "behind " << page.goal << " on day " << page.day;
   }
@@ -143,7 +151,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
 
 TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
   SpendAMonth(1);
-  for (int day = 31; day <= 35 && DayOfTower(5) == 0; ++day) SpendADay(true);
+  for (int day = 31; day <= 35 && DayOfTower(5) == 0; ++day) SpendADay(1);
   const int second = DayOfTower(2), third = DayOfTower(3), fourth = DayOfTower(4), fifth = DayOfTower(5);
   std::cout << "The tower's levels came on days " << second << ", " << third << ", " << fourth << " and " << fifth
             << "\n";
@@ -170,6 +178,11 @@ TEST_P(CampaignOfAMonth, IsFairToAPlayerWhoGoesOutEveryOtherDay) {
   SpendAMonth(2);
   EXPECT_GE(DayOfTower(4), 1);
   ExpectAFairMonth();
+}
+
+TEST_P(CampaignOfAMonth, LeavesNothingIdleForAPlayerWhoGoesOutTwiceADay) {
+  for (int day = 1; day <= 30; ++day) SpendADay(2);
+  ExpectEverythingToBeOfUse();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));
@@ -213,7 +226,7 @@ TEST_P(CampaignOfAMonth, IsNoWorseForAPoorPlayerOnWatchThanAsleep) {
 }
 
 TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
-  for (int day = 1; day <= 8; ++day) SpendADay(true);
+  for (int day = 1; day <= 8; ++day) SpendADay(1);
   home.For("the ruin");
   home.Do([](Player& player) {
     Resources& resource = player.account.resource;
@@ -223,7 +236,7 @@ TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
     for (Building& building : player.account.buildings) player.Mend(building, -building.curHp);
     return Code::Ok;
   });
-  for (int day = 9; day <= 20; ++day) SpendADay(true);
+  for (int day = 9; day <= 20; ++day) SpendADay(1);
   EXPECT_GT(DoorPercent(20), 30);
   EXPECT_GE(home.Count(Food(0)), FoodForTheNight(home.Motel()));
   for (const Building& building : home.Motel().account.buildings)

@@ -6,7 +6,6 @@
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/rules/Production.h"
-#include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Facilities.h"
@@ -76,7 +75,7 @@ int DaysOfWaiting(const Household& home) {
 
 // What nobody does unless he is told to.
 bool GoalAsksFor(Household& home, std::string_view deed) {
-  return !home.goals.empty() && home.design.Get<game::AchievementFixData>(home.goals.front()).counts == deed;
+  return home.GoalInHand() && home.GoalInHand()->counts == deed;
 }
 
 void ClearHeaps(Household& home) {
@@ -164,7 +163,7 @@ void TradeForKits(Household& home) {
 void ImproveTheCar(Household& home) {
   constexpr int kEnoughForADrive = 12;
   const auto car = home.Find(BuildType::Car);
-  if (!car || home.Count(Petrol(0)) >= kEnoughForADrive) return;
+  if (!car || (home.Count(Petrol(0)) >= kEnoughForADrive && !GoalAsksFor(home, "CarImproved"))) return;
   home.For("the car");
   for (int part = 1; part <= 3; ++part)
     if (home.Ask(game::CarUpdateRequest{.carGUID = car->buildingGUID, .attribute = part}) == Code::Ok)
@@ -192,26 +191,28 @@ void ArmTheDoor(Household& home) {
 // One tank lasts for more than a day. Whoever has no fuel for it buys water.
 void Pump(Household& home) {
   home.For("the pump");
-  if (home.Count(Water(0)) >= kLowWater) return;
+  if (home.Count(Water(0)) >= kLowWater && !GoalAsksFor(home, happened::kRefuelled)) return;
   for (const Building& pump : std::vector(home.Motel().account.buildings)) {
     if (pump.Is(BuildType::WaterPump) && home.Count(Fuel(0)) >= FuelForTheNight(home) + kFuelForThePump &&
         home.Ask(game::AddFuel{.buildingGUID = pump.buildingGUID}) == Code::Ok)
       return;
   }
-  Buy(home, Water(kLowWater), kPbForTheDoor);
+  if (home.Count(Water(0)) < kLowWater) Buy(home, Water(kLowWater), kPbForTheDoor);
 }
 
 // Herbs, once there is enough to eat. Potatoes are bought if there is nothing else.
 void Sow(Household& home) {
   home.For("the farm");
+  const bool isAsked = GoalAsksFor(home, happened::kHarvested);
   for (const Building& plot : std::vector(home.Motel().account.buildings)) {
     if (!plot.Is(BuildType::VegetationPool) || plot.status != BuildState::Normal) continue;
     int best = 0;
     for (const auto& [id, seed] : home.design.All<game::Item_18SeFix>()) {
-      const bool isEnough = home.Count({ItemType(seed->FieldBonusType), seed->FieldBonusID}) >= kEnoughOfACrop;
+      const ItemInfo crop{ItemType(seed->FieldBonusType), seed->FieldBonusID};
+      const bool isEnough = isAsked ? crop.itemType != ItemType::OriginalMatOfFood : home.Count(crop) >= kEnoughOfACrop;
       if (!isEnough && home.Count({ItemType::Seed, id}) > (best ? home.Count({ItemType::Seed, best}) : 0)) best = id;
     }
-    if (best == 0 && home.Count({ItemType::OriginalMatOfFood, 1001}) < kEnoughOfACrop &&
+    if (best == 0 && (isAsked || home.Count({ItemType::OriginalMatOfFood, 1001}) < kEnoughOfACrop) &&
         Buy(home, {ItemType::Seed, 1001, 1}, 0) > 0)
       best = 1001;
     if (best && home.Ask(game::PlantAddSeedsRequest{.buildingGUID = plot.buildingGUID, .seeds = {best}}) == Code::Ok)
@@ -236,7 +237,8 @@ void SeeToTheArms(Household& home) {
       home.Ask(game::ArmEquipUpgradeRequest{.armGUID = piece.armGUID});
 
   const auto works = home.Find(BuildType::WeaponFactory);
-  if (!works || !home.Motel().State<Armoury>().arms.empty()) return;
+  const bool hasArms = !home.Motel().State<Armoury>().arms.empty();
+  if (!works || (hasArms && !GoalAsksFor(home, happened::kArmMade))) return;
   const int level = home.Motel().LevelOf(*works).BuildingLv;
   const game::WeaponFactoryFixedData* best = nullptr;
   for (const auto& [id, recipe] : home.design.All<game::WeaponFactoryFixedData>())
@@ -354,9 +356,11 @@ void TakeAllowances(Household& home) {
 }
 
 void LookAfterAll(Household& home) {
-  const auto see = [&home](auto... chores) { (void(home.IsDusk() || (chores(home), false)), ...); };
+  const auto see = [&home](auto... chores) {
+    (void(home.IsDusk() || (OpenMailAndGoals(home), chores(home), false)), ...);
+  };
   if (GoalAsksFor(home, "EmblemRaised")) RaiseEmblems(home);  // the shop would take all of the score
-  see(OpenMailAndGoals, ClearHeaps, Crush, Pump, Sow, Cook, MendAll, TradeForKits, MendAll);
+  see(ClearHeaps, Crush, Pump, Sow, Cook, MendAll, TradeForKits, MendAll);
   if (DoorPercent(home) >= kLowDoor) see(BuildOn, ArmTheDoor, ImproveTheCar, SeeToTheArms);
   see(FeedTheDog, FitACore, BrewAndTakePills, RaiseEmblems, Strengthen, PlayMusic, KeepHeroesBusy);
 }
@@ -380,7 +384,7 @@ void ComeThroughTheNight(Household& home, bool asleep) {
   home.Page().towerLevel = home.Motel().TowerLevel();
   home.Page().buildPoints = home.Motel().BuildPoints();
   home.Page().blocks = WhatTheTowerLacks(home);
-  home.Page().goal = home.goals.empty() ? "none" : home.design.Get<game::AchievementFixData>(home.goals.front()).desc;
+  home.Page().goal = home.GoalInHand() ? home.GoalInHand()->desc : "none";
   home.Page().goalsWaitFor = DaysOfWaiting(home);
   home.Page().stock = StockOf(home.Motel().account);
   home.For("guests, tower");

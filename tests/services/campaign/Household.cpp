@@ -1,6 +1,5 @@
 #include "tests/services/campaign/Household.h"
 
-#include "game/data/tables/rows/Account.h"
 #include "game/net/requests/AccountRequests.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
@@ -56,6 +55,10 @@ void Household::Pass(int seconds) {
 
 bool Household::IsFree(const Hero& hero) {
   return CheckFree(*motel_, &hero) == Code::Ok;
+}
+
+const game::AchievementFixData* Household::GoalInHand() const {
+  return goals.empty() ? nullptr : &design.Get<game::AchievementFixData>(goals.front());
 }
 
 void Household::Look() {

@@ -2,6 +2,7 @@
 // is done.
 #pragma once
 
+#include "game/data/tables/rows/Account.h"
 #include "services/motel/Realm.h"
 #include "tests/services/campaign/Ledger.h"
 
@@ -37,6 +38,9 @@ class Household {
   void For(std::string purpose) { purpose_ = std::move(purpose); }
   DayPage& Page() { return ledger.pages.back(); }
   void Note(std::string deed) { Page().deeds.push_back(std::move(deed)); }
+
+  // Null if all have been claimed.
+  const game::AchievementFixData* GoalInHand() const;
 
   const Design& design;
   Ledger ledger;
