@@ -47,6 +47,16 @@ bool IsForTheGame(KeyBtn key) {
   return key == KeyBtn::Menu ? kit::MenuMayCome() : kit::GameHearsKeys();
 }
 
+// Enter takes whatever is offered, as it presses the amber button of a window.
+bool OrEnter(bool (*asks)(Key key), Key key) {
+  return asks(key) || (asks(Key::Return) && !IsTaken(Key::Return));
+}
+
+bool ByKey(bool (*asks)(Key key), KeyBtn button) {
+  const Key key = KeyInput::AnsweringKey(button);
+  return button == KeyBtn::Touch ? OrEnter(asks, key) : asks(key);
+}
+
 bool HearsScreen() {
   return KeyInput::KI().inputModel != InputModel::Key;
 }
@@ -87,20 +97,20 @@ void KeyInput::Update() {
 bool KeyInput::GetButton(KeyBtn key) {
   HOOK(&KeyInput::GetButton, key);
   const Btn* button = Bound(key);
-  return button && Answer(key, Input::IsHeld(AnsweringKey(key)), button->onPressed, button->pressed || button->record);
+  return button && Answer(key, ByKey(&Input::IsHeld, key), button->onPressed, button->pressed || button->record);
 }
 
 bool KeyInput::GetButtonDown(KeyBtn key) {
   HOOK(&KeyInput::GetButtonDown, key);
   const Btn* button = Bound(key);
-  return button && Answer(key, Input::WentDown(AnsweringKey(key)), Clock::FrameNumber() == button->lastPressedFrame + 1,
+  return button && Answer(key, ByKey(&Input::WentDown, key), Clock::FrameNumber() == button->lastPressedFrame + 1,
                           button->pressed && !button->record);
 }
 
 bool KeyInput::GetButtonUp(KeyBtn key) {
   HOOK(&KeyInput::GetButtonUp, key);
   const Btn* button = Bound(key);
-  return button && Answer(key, Input::WentUp(AnsweringKey(key)), Clock::FrameNumber() == button->releasedFrame + 1,
+  return button && Answer(key, ByKey(&Input::WentUp, key), Clock::FrameNumber() == button->releasedFrame + 1,
                           button->record && !button->pressed);
 }
 
@@ -118,7 +128,7 @@ Vec3 KeyInput::GetWay() {
 }
 
 bool KeyInput::GetOfferDown() {
-  return Input::WentDown(OfferKey()) && HearsKeys() && kit::GameHearsKeys();
+  return OrEnter(&Input::WentDown, OfferKey()) && HearsKeys() && kit::GameHearsKeys();
 }
 
 bool KeyInput::GetButtonIn(const UIPanel& cover, KeyBtn key) {

@@ -36,7 +36,7 @@ class KeyInput : public BtnAxisDict, public Hookable {
   static bool GetButtonUp(KeyBtn key);
   static float GetAxis(KeyAxis key);
   static Vec3 GetWay();        // where the player wants to walk, on the screen: x to the right, z up
-  static bool GetOfferDown();  // the OfferKey
+  static bool GetOfferDown();  // the OfferKey, or Enter
 
   // For a window that covers the game and steers something itself.
   static bool GetButtonIn(const UIPanel& cover, KeyBtn key);

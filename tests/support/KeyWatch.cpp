@@ -5,11 +5,12 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Widgets.h"
 #include "engine/ui/controls/Cover.h"
-#include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/app/SceneHelper.h"
 #include "game/battle/hud/HudActions.h"
+#include "game/core/GlobalConfig.h"
 #include "game/framework/ui/kit/Front.h"
+#include "game/input/KeyCap.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -52,16 +53,16 @@ void KeyWatch::AfterKeys() {
 }
 
 std::vector<std::string> DeafButtons() {
-  if (kit::FrontAnswer()) return {};
+  if (kit::FrontAnswer() || GlobalConfig::IsOnPhone()) return {};
   std::vector<std::string> deaf;
-  for (const ui::WindowFrame* frame : ui::WindowFrame::All()) {
-    if (!frame->IsOpen()) continue;
-    for (const ui::Button* button : frame->Owner().GetAllBelow<ui::Button>()) {
-      const auto* plate = button->Owner().Get<ui::Plate>();
-      const bool isAmber = plate && (plate->style == "MainButton" || plate->style == "CommitButton");
-      if (isAmber && button->IsInteractable() && ui::Player::ObstacleTo(button->Owner()).empty())
-        deaf.push_back(button->Owner().Path());
-    }
+  for (const ui::Button* button : World::Current().FindAllByType<ui::Button>()) {
+    Object& object = button->Owner();
+    const auto* plate = object.Get<ui::Plate>();
+    const bool isAmber = plate && (plate->style == "MainButton" || plate->style == "CommitButton");
+    if (!isAmber || !button->IsRunning() || !button->IsInteractable() || !ui::Player::ObstacleTo(object).empty())
+      continue;
+    if (!object.GetAllBelow<KeyCap>().empty()) return {};  // Enter does the same as the key on it
+    deaf.push_back(object.Path());
   }
   return deaf;
 }

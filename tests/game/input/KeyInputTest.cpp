@@ -81,6 +81,19 @@ TEST_F(KeyInputTest, AKeyThatThePlayerHasPutSomethingOnDoesNothingElse) {
   EXPECT_EQ(std::pair(KeyInput::AnsweringKey(KeyBtn::Bag), KeyInput::OfferKey()), std::pair(Key::B, Key::None));
 }
 
+TEST_F(KeyInputTest, EnterTakesWhatIsOfferedUnlessThePlayerHasPutSomethingOnIt) {
+  const auto taken = [] {
+    ui::Player::Hold(Key::Return, true);
+    const auto answers = std::tuple(KeyInput::GetOfferDown(), KeyInput::GetButtonDown(KeyBtn::Touch),
+                                    KeyInput::GetButton(KeyBtn::Touch), KeyInput::GetButton(KeyBtn::Throw));
+    ui::Player::Hold(Key::Return, false);
+    return answers;
+  };
+  EXPECT_EQ(taken(), std::tuple(true, true, true, false));
+  KeyInput::WriteKey({.keyBtn = KeyBtn::Throw, .keyCode = Key::Return});
+  EXPECT_EQ(taken(), std::tuple(false, false, false, true));
+}
+
 TEST_F(KeyInputTest, AnOnScreenPressGoesDownInTheNextFrameOnly) {
   const auto downHeldUp = [&] {
     RunFrames();
