@@ -33,7 +33,9 @@ class StopBuilder {
     depot.Add<TruckDepotTrigger>();
     // Whoever has himself led back stops within a metre of where he began, and is at the car, too.
     AddTrigger(depot, born.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
-    Trigger("Exit", '>')->Add<PlayerExitTrigger>();
+    Object& exit = *Trigger("Exit", '>');
+    exit.Add<PlayerExitTrigger>();
+    AddTrigger(depot, exit.LocalPosition() - depot.LocalPosition(), {2, 2, 2});  // the car may have to be asked first
     wire_ = Trigger("Wire", 'w');
     goal_ = Trigger("Goal", 'G');
   }

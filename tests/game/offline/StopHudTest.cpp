@@ -8,6 +8,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/scene/SceneTriggers.h"
 #include "tests/support/StopTest.h"
@@ -95,6 +96,9 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
     RunSeconds(0.5);
   };
   stepOut();
+  EXPECT_TRUE(kit::GameHearsKeys()) << "somebody may come";
+  ui::Player::Press(Key::E);
+  RunSeconds(0.3);
   EXPECT_TRUE(ui::Player::Sees("Can of petrol × 1"));
   ASSERT_FALSE(OffLineScene::Current()->IsClosed());
   ui::Player::Press(Key::Escape);

@@ -26,7 +26,7 @@ PanelTables ControlsPanel::Tables() {
 void ControlsPanel::Initial() {
   HOOK_OVER(&ControlsPanel::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
-  On<&ControlsPanel::OnBackHomeBtn>(AtTheCar::AskToDriveOff);
+  On<&ControlsPanel::OnDepotTriggerBtn>(AtTheCar::AskToDriveOff);  // a question would stand in the way of the keys
   Child("DepotBtn").Hide();
   Child("DepotPanel").Hide();
   // What these slots hold is sold in matches only.
@@ -54,9 +54,9 @@ TouchType ControlsPanel::FirstWithinReach(std::initializer_list<TouchType> types
 
 void ControlsPanel::FollowHero() {
   const HudActions::Vitals hero = HudActions::Current().HeroVitals();
-  const bool isAtAList =
-      UIWindows::IsVisible(WindowID::RoleItemListPanel) || UIWindows::IsVisible(WindowID::PVPCastItemShopPanel);
-  const bool offersNothing = isAtAList || (hero.hpMax > 0 && hero.hp <= 0);
+  constexpr WindowID kBusyWith[] = {WindowID::RoleItemListPanel, WindowID::PVPCastItemShopPanel,
+                                    WindowID::RoleCollectBarPanel};
+  const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || (hero.hpMax > 0 && hero.hp <= 0);
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
 }
 
