@@ -6,6 +6,7 @@
 #include "engine/input/InputMethod.h"
 #include "engine/scene/TypeTable.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
 
 namespace engine::ui {
@@ -95,8 +96,10 @@ void InputField::OnKey(const KeyEvent& key) {
       Input::Take(key.key);
       return OnReturn();
     case Key::Escape:
-      if (!leavesWithWindow) Input::Take(key.key);
-      return PerWorld<EventSystem>().Select(nullptr);
+      Input::Take(key.key);
+      PerWorld<EventSystem>().Select(nullptr);
+      if (const auto* window = leavesWithWindow ? Owner().GetAbove<WindowFrame>() : nullptr) window->Leave();
+      return;
     default:
       return;
   }

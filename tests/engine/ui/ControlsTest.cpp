@@ -184,6 +184,23 @@ TEST_F(ControlsTest, AFieldReportsHowItsEditingEnded) {
   EXPECT_TRUE(The<InputField>("Next").IsEditing());
 }
 
+TEST_F(ControlsTest, EscapeEndsTheTypingAndMayLeaveTheWindowAroundIt) {
+  Show(R"({"use": "Column", "children": [
+    {"use": "Column", "WindowFrame": {}, "children": [{"name": "Cross", "use": "Button"}, {"name": "Words", "use": "Input"}]},
+    {"name": "Beside", "use": "Column", "WindowFrame": {}, "children": [{"name": "Other", "use": "Button"}]}]})");
+  for (const char* cross : {"Cross", "Other"}) Hear(The<Button>(cross).clicked, cross);
+  for (const bool leaves : {false, true}) {
+    The<InputField>("Words").leavesWithWindow = leaves;
+    Player::Click("Words");
+    Input::FeedKey(Key::Escape, true);
+    RunFrames();
+    EXPECT_FALSE(PerWorld<EventSystem>().IsTyping());
+    EXPECT_FALSE(Input::WentDown(Key::Escape)) << "nobody else may leave anything for it";
+    Player::Hold(Key::Escape, false);
+    EXPECT_EQ(TakeHeard(), leaves ? Lines{"Cross"} : Lines{});
+  }
+}
+
 TEST_F(ControlsTest, FieldsTakeAndShowWhatSuitsTheirKind) {
   Show(R"({"use": "Column", "children": [{"name": "Count", "use": "Input", "kind": "Integer"},
                                          {"name": "Secret", "use": "Input", "kind": "Password"}]})");
