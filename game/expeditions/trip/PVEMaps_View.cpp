@@ -141,10 +141,11 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
   map.ShowAction = Action<>(view, [this] {
     OpenWindow();
     if (model::Dungeon().IsInPVE()) drawLine->GetPoint();
-    ShowHint();
+    SelectPoint(nullptr);  // only now it is known where the petrol leads
   });
   map.Back_Action = Action<>(view, [this] {
     if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // looked at from home
+    if (!GoesOn()) return BackBtnCallBack();
     MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow),
                            Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
   });
@@ -215,8 +216,7 @@ void PVEMaps_Ctrl::ChooseHome(bool home) {
   ShowByScale(window["ToNext"].Get(), !home);
   ShowByScale(window["ReturnSelectBtn"].Get(), isDriving);
   ShowByScale(window["ReturnBaseBtn"].Get(), home && isDriving);
-  const bool goesOn = CurrentStop() && ReachesAnyStop();
-  window["ReturnBaseBtn"].Style(goesOn ? "Button" : "MainButton");
+  window["ReturnBaseBtn"].Style(GoesOn() ? "Button" : "MainButton");
   ShowByScale(window["TrunkBtn"].Get(), isDriving);
 }
 
@@ -248,6 +248,10 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   const float real = stop ? stop->RealAt(point->data.distance) : 0;
   const TxT rating = real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal;
   window["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), point->boxes);
+}
+
+bool PVEMaps_Ctrl::GoesOn() const {
+  return CurrentStop() && ReachesAnyStop();
 }
 
 bool PVEMaps_Ctrl::ReachesAnyStop() const {

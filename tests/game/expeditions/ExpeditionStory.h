@@ -190,7 +190,7 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
 
   void DriveHome() {
     Player::Click("ReturnBaseBtn");
-    Player::Click("LeftOKBtn");
+    if (MsgBoxTipView::IsUp()) Player::Click("LeftOKBtn");  // it asks as long as he could drive on
   }
 
   // Of a lost line, or of what the boot could not take.

@@ -4,6 +4,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/expeditions/trip/PVEMaps_View.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/Inspection.h"
 #include "tests/support/MotelTest.h"
@@ -68,6 +69,7 @@ TEST_F(RoadMapTest, ItSaysWhenThePetrolReachesNoStop) {
     RunFrames(2);
     EXPECT_EQ(ui::Player::Sees("Choose a pin"), reaches);
     EXPECT_EQ(ui::Player::Sees("The petrol reaches none of these"), !reaches);
+    EXPECT_EQ(kit::FrontAnswer() == nullptr, reaches) << "Enter drives home only when nothing else is left";
     Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
     MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint,
                            window.GetAllBelow<CameraDrawLine>().at(0)->playerPoint->nextPoints.at(0));
