@@ -2,6 +2,7 @@
 #include "game/battle/input/InputService.h"
 
 #include "engine/ui/events/EventSystem.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/map/PVPSceneMap.h"
 #include "game/battle/rules/CastItems.h"
@@ -115,6 +116,7 @@ ViewPlayer* InputService::OwnView() const {
 void InputService::Capture(InputCmd& input) {
   HOOK_OVER(&InputService::Capture, IInputService::Capture, this, input);
   data = RoleInputButton::GetClickData();
+  if (std::exchange(isLedOn_, false)) HudActions::Current().FindWayOut();  // the way has ended at the portal
   CaptureStep(input);
   CaptureFight(input);
   CaptureUseKeys(input);

@@ -75,7 +75,8 @@ class InputService : public IInputService {
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
   bool walkingUp_ = false;
-  int touchTicks_ = 0;  // for which the latest press of the touch key counts
+  bool isLedOn_ = false;  // to the way out, through a portal
+  int touchTicks_ = 0;    // for which the latest press of the touch key counts
 };
 
 }  // namespace game
