@@ -1,15 +1,17 @@
 #include "game/offline/houses/HouseMapPanel.h"
 
 #include "engine/ui/controls/WindowFrame.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Texts.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/input/KeyInput.h"
 #include "game/offline/Offline.h"
 
 namespace game::offline {
 namespace {
 
-constexpr TxT kHowToSearchAHouse{22001}, kLeaveHouse{22002};
+constexpr TxT kHowToSearchAHouse{22001}, kLeaveHouse{22002}, kSearchByKey_f1{22004};
 constexpr float kLinkTolerance = 1.2f;  // of the distance between the first two points
 
 }  // namespace
@@ -33,6 +35,8 @@ SearchDoorObj* HouseMapPanel_View::DoorBehindHero() {
 void HouseMapPanel_View::Activate(const script::Values& args) {
   HOOK_OVER(&HouseMapPanel_View::Activate, UIView::Activate, this, args);
   UIView::Activate(args);
+  if (KeyInput::AnsweringKey(KeyBtn::Touch) != Key::None && !GlobalConfig::IsOnPhone())
+    kit::Node(this)["txt_Hint"].Text(kSearchByKey_f1, KeyInput::Caption(KeyBtn::Touch));
   const SearchDoorObj* door = DoorBehindHero();
   if (door && !static_cast<HouseMapPanel_Ctrl&>(*ctrlComponent).currMap)
     CallAfter(0, [map = door->houseData] { MsgCenter::SendMsgEasy(PVEHouseMap::SelectMap, map.Get()); });
