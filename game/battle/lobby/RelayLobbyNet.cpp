@@ -9,6 +9,7 @@
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/core/Application.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/framework/CenterTimer.h"
 #include "game/framework/MsgCenter.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetProtocol.h"
@@ -28,6 +29,12 @@ RelayClient& Client() {
 void TellSeats(IWaitingRoom::Seats seats) {
   MsgCenter::SendMsgEasy(UIRoleStatePanel::UpdateReadyCount, seats.ready, seats.all);
   MsgCenter::SendMsgEasy(UILobby::UpdateReadyCount, seats.ready, seats.all);
+}
+
+// Whoever stands watch meanwhile is asked in the morning.
+Routine AskToSignInAgain() {
+  AWAIT(Until([] { return !LevelScene::scene() || !LevelScene::scene()->IsDangerous(); }));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, kSignInOver, Action<>([] { Application().ReLogin(); }));
 }
 
 struct WaitingRoom final : IWaitingRoom {
@@ -193,7 +200,7 @@ void RelayLobbyNet::ExitRoom() {
 void RelayLobbyNet::OnBVCustomAuthenticationFailed(const std::string& message) {
   HOOK(&RelayLobbyNet::OnBVCustomAuthenticationFailed, this, message);
   RelayGameUtil::SetDisconnect();
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, kSignInOver, Action<>([] { Application().ReLogin(); }));
+  CenterTimer::RunRoutine(AskToSignInAgain());
 }
 
 void RelayLobbyNet::OnBVDisconnectedFromRelay(int cause, const std::string& name) {
