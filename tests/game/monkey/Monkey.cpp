@@ -63,6 +63,13 @@ std::vector<const ui::WindowFrame*> OpenFrames() {
   return open;
 }
 
+// Escape leaves the chat in which one types.
+bool EndsWithTheTyping(const ui::WindowFrame& frame) {
+  const Object* selected = PerWorld<ui::EventSystem>().Selected();
+  const auto* field = selected ? selected->Get<ui::InputField>() : nullptr;
+  return field && field->leavesWithWindow && selected->IsInside(frame.Owner());
+}
+
 // Where the player's figure is, and what he could go to.
 struct Surroundings {
   std::optional<Vec3> place;
@@ -274,7 +281,8 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
     if (!window || !frame->IsOpen() || !UIWindows::IsVisible(WindowID(window->Fix()->UIID))) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
     const bool isCovered = hit && hit->GetAbove<UIPanel>() != window;
-    open.push_back({WindowID(window->Fix()->UIID), frame->CanBeLeft(), isCovered ? hit->Path() : ""});
+    open.push_back(
+        {WindowID(window->Fix()->UIID), frame->CanBeLeft(), EndsWithTheTyping(*frame), isCovered ? hit->Path() : ""});
   }
   return open;
 }
@@ -306,8 +314,6 @@ void Monkey::LookAfterEscape() {
 
 // It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
 void Monkey::PressEscape() {
-  // Seconds. In a match, a list closes with one of the next commands, once there is a line.
-  const int patience = IDExtensions::IsPVP(GameSceneID(LevelScene::id())) ? 60 : 1;
   AwaitAnswers();
   RunFrames(1);  // they may close windows
   Player::Press(Key::Escape);
@@ -316,13 +322,20 @@ void Monkey::PressEscape() {
   std::string wrong;
   for (const OpenWindow& window : seen_.windows) {
     const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
-    const bool mustStay = seen_.isTyping || (!window.cover.empty() && !goesWithAnother);
+    const bool mustStay = seen_.isTyping ? !window.endsWithTyping : !window.cover.empty() && !goesWithAnother;
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
   }
   const bool hasChoice = seen_.isTyping || std::ranges::any_of(seen_.windows, &OpenWindow::canBeLeft);
   if (hasChoice && !seen_.isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
 
   const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && window.cover.empty(); };
+  const auto isList = [](const OpenWindow& window) {
+    return window.id == WindowID::RoleItemListPanel || window.id == WindowID::PVPCastItemShopPanel;
+  };
+  // Seconds. In a match, a list closes with one of the next commands, once there is a line.
+  const bool awaitsCommand =
+      IDExtensions::IsPVP(GameSceneID(seen_.scene)) && std::ranges::any_of(seen_.windows, isList);
+  const int patience = awaitsCommand ? 60 : 1;
   if (!seen_.isTyping && !seen_.hasChanged && std::ranges::any_of(seen_.windows, isToBeLeft)) {
     for (int waited = 0; waited < patience && seen_.frames == OpenFrames(); ++waited) Live(1);
     if (seen_.frames == OpenFrames()) wrong += " does nothing";

@@ -37,7 +37,7 @@ class Monkey : public GameTest {
 
   struct OpenWindow {
     WindowID id{};
-    bool canBeLeft = false;
+    bool canBeLeft = false, endsWithTyping = false;
     std::string cover{};  // what lies over its middle
   };
   // What Escape finds, and whether it has opened or closed anything at once.
