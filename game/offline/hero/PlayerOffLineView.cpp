@@ -189,10 +189,9 @@ void PlayerOffLineView::OnTriggerEnter(Collider* other) {
   if (other->Owner().Get<PlayerExitTrigger>() && !IsDead()) Leave();
 }
 
-// With somebody after him he leaves whatever the boot cannot take.
 void PlayerOffLineView::Leave() {
   if (enter) return;
-  if (!IsChased() && !model::Dungeon().LeftByTheBoot(Finds()).empty()) return SendMsgEasy(AtTheCar::AskToDriveOff);
+  if (!HudActions::Current().LeftByTheBoot().empty()) return SendMsgEasy(AtTheCar::AskToDriveOff);
   enter = true;
   if (OffLineScene* scene = OffLineScene::Current()) scene->CloseScene(OffLineScene::kLeftByExit);
 }

@@ -56,11 +56,11 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerStay(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
+  bool IsChased() const;  // then he leaves behind what the boot cannot take, and is not asked
 
  private:
   Behaviour WantedBehaviour();
   void Leave();
-  bool IsChased() const;
   void ExplainRefusedBlow();
   void ChooseSounds(bool female);
 };

@@ -109,10 +109,12 @@ class StopHudActions : public HudActions {
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void GoToOffer() override { Hero().inputCtrl->GoToOffer(); }
   void DriveOff() override {
-    OffLineScene::Current()->knowsWhatStays = true;
+    OffLineScene::Current()->knowsWhatStays = !LeftByTheBoot().empty();
     OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit);
   }
-  std::vector<ItemInfo> LeftByTheBoot() const override { return model::Dungeon().LeftByTheBoot(Hero().Finds()); }
+  std::vector<ItemInfo> LeftByTheBoot() const override {
+    return Hero().IsChased() ? std::vector<ItemInfo>() : model::Dungeon().LeftByTheBoot(Hero().Finds());
+  }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);
   }

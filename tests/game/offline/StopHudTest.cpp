@@ -109,6 +109,17 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
 
+TEST_F(FullBoot, KeepsNobodyAtTheCarWhoIsChased) {
+  EnterWithTwoCans();
+  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
+  People().at(0)->battleData.target = &Hero();
+  for (int press = 0; press < 2; ++press) {
+    ui::Player::Press(Key::E);
+    RunSeconds(0.1);
+  }
+  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+}
+
 TEST_F(StopHud, WhatHeDropsLiesThereInOneSack) {
   using ui::Player;
   Enter("Forest_01");
