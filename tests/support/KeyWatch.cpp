@@ -59,10 +59,10 @@ std::vector<std::string> DeafButtons() {
     Object& object = button->Owner();
     const auto* plate = object.Get<ui::Plate>();
     const bool isAmber = plate && (plate->style == "MainButton" || plate->style == "CommitButton");
-    if (!isAmber || !button->IsRunning() || !button->IsInteractable() || !ui::Player::ObstacleTo(object).empty())
-      continue;
-    if (!object.GetAllBelow<KeyCap>().empty()) return {};  // Enter does the same as the key on it
-    deaf.push_back(object.Path());
+    if (!isAmber || !button->IsRunning() || !button->IsInteractable() || !ui::IsShown(object)) continue;
+    const bool hasKey = !object.GetAllBelow<KeyCap>(Inactive::Include).empty();
+    if (hasKey && kit::GameHearsKeys()) return {};  // Enter does the same
+    if (ui::Player::ObstacleTo(object).empty()) deaf.push_back(object.Path());
   }
   return deaf;
 }

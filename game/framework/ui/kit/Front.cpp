@@ -100,7 +100,7 @@ ui::Button* AnswerInFront(bool takesOffers) {
   const auto& [isCovered, cover, frames] = PerWorld<Hearing>();
   for (const ui::WindowFrame* frame : Listeners()) {
     ui::Button* answer = isCovered || !takesOffers || frame->isOffer ? AnswerOf(*frame) : nullptr;
-    if (answer || isCovered) return answer;
+    if (answer) return answer;
   }
   return cover ? AnswerIn(cover->Owner()) : nullptr;
 }

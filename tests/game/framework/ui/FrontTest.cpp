@@ -139,6 +139,13 @@ TEST_F(AnswerTest, BesideTheGameEAnswersOnlyWhatItHasOpened) {
   EXPECT_EQ(After({Key::E, Key::Return}), "Drive off Make ");
 }
 
+TEST_F(AnswerTest, ANoteWithoutAnAnswerDoesNotSilenceThePlaceThatItLiesOn) {
+  Object& map = Build(json::object{{"Rectangle", json::object()}, {"Cover", json::object()}}, &layer());
+  Add("Drive on", &map);
+  Build(json::object{{"use", "Frame"}}, &map);
+  EXPECT_EQ(After({Key::Return, Key::E}), "Drive on Drive on ");
+}
+
 TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedItOrWithWhatItIsAbout) {
   Build(json::object{{"use", "Window"}}, Loaded(MsgTip)->Owner().Parent());  // a script's notice, which asks nothing
   UIWindows::OpenWindow(Shop);
