@@ -44,7 +44,7 @@ UIWindows::UIWindows() {
   _FitCanvas();
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
-  World::Current().At(Stage::Input, &kit::DecideWhoHearsKeys);
+  World::Current().At(Stage::SceneSwitch, &kit::DecideWhoHearsKeys);  // a match may have brought up a window
   World::Current().At(Stage::Tweens, Act<&UIWindows::FillOutdated>(this));
   PerWorld<SceneExits>().done.Add(Act<&UIWindows::LeaveScene>(this));
 }
