@@ -36,6 +36,14 @@ NET_HANDLER(GramophoneResponse, StopWithTip) {
   Post(UIFuelDevice::UpdateGramophone);
 }
 
+// The list of jobs has told by now whether the disc is on.
+ANSWER_LOST(GramophoneResponse) {
+  const auto gramophone = model::Buildings().Find(lost.message.Get<std::string>("buildingGUID"));
+  if (!gramophone) return;
+  for (const auto& job : gramophone->progressDict.Values())
+    PutOn(StaticData::Current().StaticFix<DiscDataFix>(NumberInJob(job->data, "discID")));
+}
+
 NET_HANDLER(OnMusicOKReaspon, StopWithTip) {
   if (GramophoneIn(reply)) {
     Post(GramophonePanel::PlayFreeMusic);

@@ -1,6 +1,8 @@
 // Orders of each kind, while the line breaks once at everything that the game asks for. Nights, outings and matches on
 // such a line are tried beside the others of their kind.
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/ListOrders.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/Front.h"
 #include "tests/game/expeditions/ExpeditionStory.h"
 #include "tests/game/production/BusyMotel.h"
@@ -117,8 +119,57 @@ class AnyLineStory : public ExpeditionStory, public OnAnyLine {
     for (const Order& order : orders) GetItDone(order);
   }
 
+  void SeeToTheRest() {
+    using enum BuildType;
+    const int kits = Stock::Count(ItemType::Other, 1002), food = Stock::Count(IdentityValueType::Food);
+    const float petrol = model::Player().gas;
+    const size_t arms = OwnedArms().size();
+    const Order orders[] = {
+        {"petrol",
+         [] {
+           Click({"GasBtn", "ReceiveBtn"});
+         },
+         [=] { return model::Player().gas > petrol; }},
+        {"the day's reward",
+         [] {
+           Click({"TimeBoxBtn", "SurvivalRewardPanel/click"});
+         },
+         [=] { return Stock::Count(IdentityValueType::Food) > food; }},
+        {"music",
+         [this] {
+           Visit(Gramophone, {"ShowMusicBtn", "'Vacancy Waltz'/PlayBtn"});
+         },
+         [] { return Motel().DiscData().id == 1003; }},
+        {"a stronger pool",
+         [this] {
+           Visit(Training, {"StrengthenBtn", "Offers/StrengthenBtn"});
+         },
+         [] { return Building(Training)->enhanceTimes == 1; }},
+        {"a programme",
+         [this] {
+           Visit(Training, {"CoursesBtn", "AutoBtn", "Toggle", "TrainPanel/WorkBtn"});
+         },
+         [] { return !Building(Training)->progressDict.Empty(); }},
+        {"repair kits",
+         [this] {
+           Visit(RepairToolShop, {"'Iron'/AddBtn", "'Iron'/AddBtn", "'Iron'/AddBtn", "'Wood'/AddBtn", "EnterBtn"});
+         },
+         [=] { return Stock::Count(ItemType::Other, 1002) > kits; }},
+        {"a bat",
+         [this] {
+           Visit(WeaponFactory, {"btn_Work", "Wooden bat", "WorkBtn"});
+         },
+         [=] { return OwnedArms().size() > arms; }},
+        {"copper thrown away",
+         [] {
+           Click({"BigWareHouseBtn", "ChipsTog", "'6'", "DiscardBtn", "OKBtn"});
+         },
+         [] { return Stock::Count(ItemType::Material_Chip, 1005) == 0; }}};
+    for (const Order& order : orders) GetItDone(order);
+  }
+
   // What the motel owns at the end of it all.
-  Goods PlayADay(const std::string& name, bool isDisturbed) {
+  Goods PlayADay(const std::string& name, bool isDisturbed, FunctionRef<void()> giveOrders) {
     Launch();
     SignIn(name);
     OnServer([](services::Player& player) { BusyMotel::AddWorkshops(player); });
@@ -126,7 +177,7 @@ class AnyLineStory : public ExpeditionStory, public OnAnyLine {
     Launch();
     SignIn(name);
     if (isDisturbed) BreakTheLine(*servers);
-    ServeTheMotel();
+    giveOrders();
     const Goods owned = Owned();
     TakeErrors();  // of the lost lines
     servers->Faults().Clear();
@@ -136,8 +187,15 @@ class AnyLineStory : public ExpeditionStory, public OnAnyLine {
 };
 
 TEST_P(AnyLineStory, WhateverTheLineDoesNothingIsPaidTwice) {
-  const Goods undisturbed = PlayADay("Undisturbed", false);
-  EXPECT_EQ(PlayADay("Disturbed", true), undisturbed);
+  const auto orders = [this] { ServeTheMotel(); };
+  const Goods undisturbed = PlayADay("Undisturbed", false, orders);
+  EXPECT_EQ(PlayADay("Disturbed", true, orders), undisturbed);
+}
+
+TEST_P(AnyLineStory, NorIsAnythingBetweenTheOrders) {
+  const auto orders = [this] { SeeToTheRest(); };
+  const Goods undisturbed = PlayADay("Undisturbed", false, orders);
+  EXPECT_EQ(PlayADay("Disturbed", true, orders), undisturbed);
 }
 ON_ANY_LINE(AnyLineStory)
 
