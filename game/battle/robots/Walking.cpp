@@ -151,9 +151,12 @@ std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, WayThrough through
   std::vector<Int2> way = ground.FindPath(first, map->GetNodeOnMap(end));
   std::vector<Vec3> corners;
   if (way.empty()) return corners;
+  const Int2 goal = way.back();
   way.erase(std::find_if(way.begin() + 1, way.end(), [&](Int2 cell) { return !open.IsWalkable(cell); }), way.end());
   for (const Int2 corner : ground.Corners(way))
     corners.push_back(map->GetNodeGrid(corner)->nodePosition + AwayFromWalls(ground, corner));
+  // Beside a portal he would stand there and be struck: he must step into it, whatever is next to it.
+  if (way.back() == goal) corners.back() = map->GetNodeGrid(goal)->nodePosition;
   if (corners.size() > 1) corners.erase(corners.begin());
   return corners;
 }

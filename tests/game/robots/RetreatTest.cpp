@@ -5,6 +5,7 @@
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/lockstep/LockstepLauncher.h"
 #include "game/battle/places/BattlePlace.h"
+#include "game/battle/robots/Walking.h"
 #include "game/battle/rules/PlayerService.h"
 #include "tests/support/Battles.h"
 #include "tests/support/engine/WorldTest.h"
@@ -125,6 +126,29 @@ TEST_F(Retreat, LeadsOutFromBetweenTreesAndBenches) {
     guide->SetEnabled(false);
     Play(0.2f);
   }
+}
+
+// A portal takes whoever stands on its cell or on one of the four beside it, and nobody who waits at its corner.
+TEST_F(Retreat, StepsIntoThePortalOfEveryIsland) {
+  Begin(GameSceneID::PVE_Fuel_Beh, 0);
+  const PVPSceneMap& map = *battle->map;
+  int tried = 0;
+  for (const BattlePlace::Island& island : battle->place->islands) {
+    guide->retreat->aims = {island.departure};
+    for (const Vec3 corner : {Vec3{-1, 0, -0.6f}, Vec3{-0.6f, 0, 1}, Vec3{1, 0, 0.6f}, Vec3{0.6f, 0, -1}}) {
+      const Vec3 from = island.departure + corner;
+      if (!OpenGround(map).IsWalkable(map.GetNodeOnMap(from))) continue;
+      ++tried;
+      StartFrom(FPVec3::FromFloat(from));
+      guide->SetEnabled(true);
+      Play(2);
+      const Int2 away = map.GetNodeOnMap(player->position().ToFloat()) - map.GetNodeOnMap(island.departure);
+      EXPECT_LE(std::abs(away.x) + std::abs(away.y), 1) << island.name << " from " << corner.x << "," << corner.z;
+      guide->SetEnabled(false);
+      Play(0.2f);
+    }
+  }
+  EXPECT_GT(tried, 30);
 }
 
 TEST_F(Retreat, SleepsUntilAskedAndYieldsToTheControls) {
