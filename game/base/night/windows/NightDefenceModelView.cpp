@@ -158,7 +158,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   const int door = model::Buildings().GetDefenceDoorHpPercentage();
   window["txt_Door"].Text(kDoorAt, door).Tint(warnIf(door < kWorryingDoorPercent));
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
-  const int need = night::Turret() ? night::Turret()->totalConsume : 0;
+  const int need = night::Turret() && door > 0 ? night::Turret()->totalConsume : 0;  // the guns fall with the door
   window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
   const rules::NightCosts lost = night::LostAsleep();
   const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], lost, fuel, need);
