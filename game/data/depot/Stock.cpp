@@ -47,6 +47,11 @@ int CountSetAside(Test isMeant) {
   return sum;
 }
 
+// When the server has taken a price, it is still set aside until all have read the answer.
+int LeftOf(int stock, int setAside) {
+  return std::max(0, stock - setAside);
+}
+
 }  // namespace
 
 IdentityValueType RESOURCEExtensions::ReturnIdentityValueType(RESOURCE e) {
@@ -66,13 +71,14 @@ int Stock::Count(IdentityValueType counter) {
 int Stock::Spendable(ItemType type, int id) {
   if (const IdentityValueType counter = CounterOf(type, id); counter != IdentityValueType::None)
     return Spendable(counter);
-  return Count(type, id) -
-         CountSetAside([=](const ItemInfo& part) { return part.itemType == type && part.itemID == id; });
+  const auto isMeant = [=](const ItemInfo& part) { return part.itemType == type && part.itemID == id; };
+  return LeftOf(Count(type, id), CountSetAside(isMeant));
 }
 
 int Stock::Spendable(IdentityValueType counter) {
   const int most = counter == IdentityValueType::PB ? model::Player().GetAbsolutelyPbPoint() : Count(counter);
-  return most - CountSetAside([=](const ItemInfo& part) { return CounterOf(part.itemType, part.itemID) == counter; });
+  const auto isMeant = [=](const ItemInfo& part) { return CounterOf(part.itemType, part.itemID) == counter; };
+  return LeftOf(most, CountSetAside(isMeant));
 }
 
 bool Stock::CanPay(const ItemInfo& price) {

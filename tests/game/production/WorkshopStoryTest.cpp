@@ -250,6 +250,13 @@ TEST_F(WorkshopStory, LeftoversAtTheRepairShopCountNextTimeAndARefusalFreesItsBu
   Click({"ShowStringCloseBtn", "EnterBtn"});
   ASSERT_TRUE(WaitUntil([&] { return kits() == 7; }));
   EXPECT_TRUE(Player::Sees("1/3"));
+
+  for (int left = Chips(kCopper); left > 0; --left) Player::Click("'Copper'/AddBtn");
+  Click({"EnterBtn"});
+  ASSERT_TRUE(WaitUntil([&] { return kits() == 9; }));
+  RunFrames(2);
+  EXPECT_EQ(Player::Read("CurrentRepairToolAmountText"), "0");
+  EXPECT_TRUE(Player::Sees("1/3"));
   EXPECT_TRUE(InStep());
 }
 
