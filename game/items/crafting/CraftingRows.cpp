@@ -49,7 +49,11 @@ void ProductRow::InitMakeItem(ItemType itemType, int itemID, int count) {
   row["txt_totalCount_n"].Text(dish ? TxTExtensions::txt_f(TxT::item_20_desc, dish->FoodPlus)
                                     : TxTExtensions::txt(TxT::item_repertory));
   row["txt_ItemTotalCount"].Show(!dish).Text(held);
-  row["SplitItemIcon"].Repeat(items::RecipeOf(*item), ShowIngredient);
+  row["SplitItemIcon"].Repeat(items::RecipeOf(*item), [dish](kit::Node slot, const ItemInfo& material) {
+    ShowIngredient(slot, material);
+    // A dish can be ordered only if all is there; what is missing stands nowhere else.
+    slot["txt_ItemSplitCount"].Tint(dish && !Stock::CanPay(material) ? kit::Ink::Short : kit::Ink::Soft);
+  });
   row["BuildListTip"].Hide();
   CheckCount();
 }
