@@ -1,12 +1,11 @@
 #include "game/base/construction/BaseBuildView.h"
 
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/WantedBuilding.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/depot/BuildMakeItemListData.h"
-#include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Account.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -15,13 +14,6 @@ namespace {
 int BaseBuildSort(const std::shared_ptr<BuildingFix>& x, const std::shared_ptr<BuildingFix>& y) {
   HOOK_AS("BaseBuildSort.Compare", &BaseBuildSort, x, y);
   return x->GUIIndex - y->GUIIndex;
-}
-
-// What the goal in hand wants built, or 0.
-int WantedByGoal() {
-  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().currAchieveID);
-  const bool isToBuild = goal && goal->counts == "Level" && goal->achieveCount == 1;
-  return isToBuild && !model::Achievements().allAchievement.Get(goal->achieveID).achieved ? goal->countsID : 0;
 }
 
 }  // namespace
@@ -47,7 +39,8 @@ void BaseBuildView::Activate(const script::Values& args) {
   std::erase_if(m_buildList, [offered](const auto& type) { return type->IsNotNeedBuild != offered; });
   std::stable_sort(m_buildList.begin(), m_buildList.end(), [](auto& a, auto& b) { return BaseBuildSort(a, b) < 0; });
   m_totalIndex = (int(m_buildList.size()) + baseBuildPerPageCount - 1) / baseBuildPerPageCount;
-  const auto wanted = std::ranges::find(m_buildList, WantedByGoal(), [](const auto& type) { return type->BuildingID; });
+  const auto wanted =
+      std::ranges::find(m_buildList, BuildingWantedByGoal(), [](const auto& type) { return type->BuildingID; });
   TurnTo(wanted == m_buildList.end() ? 1 : 1 + int(wanted - m_buildList.begin()) / baseBuildPerPageCount);
 }
 

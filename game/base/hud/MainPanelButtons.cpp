@@ -1,10 +1,10 @@
 // The main screen's ways to the other windows, and the order in which a new player is given them.
 #include "engine/animation/Tweens.h"
 #include "game/base/hud/MainPanelView.h"
+#include "game/base/work/WantedBuilding.h"
 #include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
-#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -137,11 +137,9 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
   if (isBuild) HideMenus();  // until the building is placed
 }
 
-// He may have taken down what the goal in hand is about. It can be reached only once that stands again.
+// He may have taken down what the goal in hand is about, and reaches it only once that stands again.
 void MainPanelView::LetHimRebuild() {
-  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().currAchieveID);
-  if (isBuild || !goal || goal->place == 0) return;
-  if (model::Buildings().GetBuildingsWithType(BuildType(goal->place)).empty()) ShowButton(MainBtnType::BaseBuild, true);
+  if (!isBuild && BuildingWantedByGoal() != 0) ShowButton(MainBtnType::BaseBuild, true);
 }
 
 void MainPanelView::BaseBuildBtnCallBack() {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/Button.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -93,13 +94,15 @@ TEST_F(BuildListTest, EnterAnswersANoticeBeforeItPlacesTheBuildingUnderIt) {
 }
 
 TEST_F(BuildListTest, TheListOpensAtWhatTheGoalWants) {
-  constexpr int kBuildALaboratory = 1026;
-  model::Achievements().allAchievement.Set(kBuildALaboratory, {.achievementID = kBuildALaboratory});
-  for (const int goal : {0, kBuildALaboratory}) {
+  constexpr int kMakeParts = 1003, kBuildALaboratory = 1026;
+  model::Buildings().allBuildings.Remove(Building(BuildType::CraftsmanTable)->buildingGUID);
+  for (const auto& [goal, building] :
+       {std::pair{0, "Water pump"}, {kMakeParts, "Workshop"}, {kBuildALaboratory, "Laboratory"}}) {
+    model::Achievements().allAchievement.Set(goal, {.achievementID = goal});
     model::Achievements().currAchieveID = goal;
     MsgCenter::SendMsgEasy(UIBaseBuild::Show);
     RunSeconds(0.5);
-    EXPECT_EQ(Player::Sees("Laboratory"), goal == kBuildALaboratory);
+    EXPECT_TRUE(Player::Sees(building));
     MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
   }
 }

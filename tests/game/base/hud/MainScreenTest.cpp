@@ -121,6 +121,7 @@ TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
 TEST_F(MainScreenTest, WhoTookDownWhatHisGoalIsAboutMayBuildItAnew) {
   constexpr int kMakeParts = 1003;
   Hud().InitialMainBtnOrderData();
+  model::Achievements().allAchievement.Set(kMakeParts, {.achievementID = kMakeParts});
   model::Achievements().currAchieveID = kMakeParts;
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, kMakeParts);
   for (const bool stands : {true, false}) {
