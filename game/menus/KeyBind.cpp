@@ -80,12 +80,16 @@ void KeyBind::ButtonReassign(Object* btn) {
 
 // The press that has asked is no answer.
 void KeyBind::OnFrame() {
+  if (!Input::IsHeld(answer_)) answer_ = Key::None;
   if (reassin == 0 || askedInFrame_ == Clock::FrameNumber()) return;
   for (const KeyEvent& event : Input::KeyEvents())
     if (reassin != 0 && event.down && !event.repeat) Hear(event);
 }
 
 void KeyBind::Hear(const KeyEvent& press) {
+  answer_ = press.key;
+  before_ = binding;
+  waitedFor_ = reassin;
   if (!IsMouseButton(press.key)) {
     if (AllowKeyCode(press.key)) ButtonUpdate(press.key);
   } else if (allowMouseButtons && point == reassin) {
@@ -94,6 +98,14 @@ void KeyBind::Hear(const KeyEvent& press) {
   } else {
     ButtonClear();
   }
+}
+
+// Alt that leads to another window with Tab was no answer, so the row goes on waiting.
+void KeyBind::OnFocused(bool focused) {
+  if (focused || answer_ == Key::None || IsMouseButton(answer_)) return;
+  binding = before_;
+  reassin = waitedFor_;
+  ShowKeys();
 }
 
 bool KeyBind::AllowKeyCode(Key code) const {

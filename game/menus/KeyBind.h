@@ -29,6 +29,7 @@ class KeyBind : public Component {
 
   void OnStarted() override;
   void OnFrame() override;
+  void OnFocused(bool focused) override;
 
  private:
   void Hear(const KeyEvent& press);
@@ -36,6 +37,9 @@ class KeyBind : public Component {
   void ShowKeys();
 
   int64_t askedInFrame_ = -1;
+  Key answer_ = Key::None;  // while it is held, and how it was before
+  KeyBinding before_;
+  int waitedFor_ = 0;
 };
 
 // A window's rows, copied from its "KeyBind_c".

@@ -152,6 +152,13 @@ void TeachSkillView::OnCreated() {
   On<&TeachSkillView::ShowMaterial>(TeachSceneSkillUI::UpdateComposeInfo);
   On<&TeachSkillView::MoveSkipButton<kUnderTheBand>>(UIBlackScreen::Show);
   On<&TeachSkillView::MoveSkipButton<kInTheCorner>>(UIBlackScreen::Hide);
+  KeyInput::AttachResetAction(Act<&TeachSkillView::WriteTask>(this));
+}
+
+void TeachSkillView::OnDestroyed() {
+  HOOK_OVER(&TeachSkillView::OnDestroyed, UIPanel::OnDestroyed, this);
+  UIPanel::OnDestroyed();
+  KeyInput::RemoveResetAction(Act<&TeachSkillView::WriteTask>(this));
 }
 
 // The black bands that come in for a look round would cover it.
@@ -237,8 +244,15 @@ void TeachSkillView::OnLate() {
   if (!updateTimeBar) ShowByScale(_timeBarObj.Get(), false);
 }
 
-// A text may name the keys for walking, sneaking or running; whoever has none sees a stick.
 void TeachSkillView::ShowTask(int text) {
+  task_ = TxT(text);
+  AudioController::Instance().SoundPlay("Sound/notice");
+  kit::Node(this)["Task"].Show();
+  WriteTask();
+}
+
+// A text may name the keys for walking, sneaking or running; whoever has none sees a stick.
+void TeachSkillView::WriteTask() {
   const auto keys = [](std::optional<KeyBtn> held) -> std::string {
     if (GlobalConfig::IsOnPhone()) return "";
     std::vector<std::string> ways;
@@ -246,8 +260,7 @@ void TeachSkillView::ShowTask(int text) {
       ways.push_back(KeyInput::Caption(way));
     return fmt::format(" ({}{})", held ? KeyInput::Caption(*held) + " + " : "", fmt::join(ways, " "));
   };
-  AudioController::Instance().SoundPlay("Sound/notice");
-  kit::Node(this)["Task"].Show().Text(TxT(text), keys({}), keys(KeyBtn::Squat), keys(KeyBtn::Sprint));
+  if (task_ != TxT{}) kit::Node(this)["Task"].Text(task_, keys({}), keys(KeyBtn::Squat), keys(KeyBtn::Sprint));
 }
 
 void TeachSkillView::HideTask() {

@@ -54,6 +54,7 @@ class TeachSkillView : public UIPanel {
   void Initial() override;
   void OnFrame() override;
   void OnLate() override;
+  void OnDestroyed() override;
 
  private:
   template <int Part, bool Shown>
@@ -63,6 +64,7 @@ class TeachSkillView : public UIPanel {
   template <int Top>
   void MoveSkipButton();
   void ShowTask(int text);
+  void WriteTask();
   void HideTask();
   void RepeatTask(RoleMoveState gait);
   void OpenMenu();
@@ -77,6 +79,7 @@ class TeachSkillView : public UIPanel {
   void ShowWhoseKeyItIs();
 
   bool sneaks_ = false, runs_ = false;  // by key
+  TxT task_{};
 };
 
 }  // namespace game

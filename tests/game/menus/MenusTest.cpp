@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Lighting.h"
 #include "game/audio/AudioController.h"
@@ -5,6 +6,7 @@
 #include "game/data/local/PrefSetting.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/KeyInput.h"
+#include "game/tutorial/story/StoryMessages.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
 
@@ -84,6 +86,32 @@ TEST_F(MenusTest, AMouseButtonIsBoundOverItsKeyAndCancelsElsewhere) {
   Open("btn_SetKey");
   EXPECT_EQ(Player::Read("'Down'/BtnB"), "S");
   EXPECT_EQ(Player::Read("'Throw'/BtnB"), "5");
+}
+
+TEST_F(MenusTest, WhoGoesToAnotherWindowHasNotAnswered) {
+  Open("btn_SetKey");
+  Player::Click("'Up'/BtnB");
+  Player::Hold(Key::LeftAlt, true);
+  Input::FeedReleaseOfAll();
+  world.SetFocused(false);
+  RunFrames(2);
+  world.SetFocused(true);
+  EXPECT_TRUE(Player::Sees("Press a key"));
+  Player::Press(Key::T);
+  Player::Click("btn_Apply");
+  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::T);
+}
+
+TEST_F(MenusTest, WhatTheCallOutAsksNamesTheKeysAsTheyAre) {
+  UIWindows::ReadyWindow(WindowID::TeachSkill);
+  constexpr int kWalkToTheArrow = 25033;
+  MsgCenter::SendMsgEasy(StoryTask::Show, kWalkToTheArrow);
+  EXPECT_TRUE(Player::Sees("W A S D"));
+  Open("btn_SetKey");
+  Player::Click("'Up'/BtnB");
+  Player::Press(Key::T);
+  Player::Click("btn_Apply");
+  EXPECT_TRUE(Player::Sees("T A S D"));
 }
 
 TEST_F(MenusTest, TheControlsSayWhatANewKeyCosts) {
