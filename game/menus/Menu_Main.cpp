@@ -71,10 +71,13 @@ void Menu_Main_Ctrl::btn_setSys() {
 void Menu_Main_Ctrl::btn_exit() {
   HOOK(&Menu_Main_Ctrl::btn_exit, this);
   UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
-  constexpr TxT kQuitAndLoseTheBag{20012};
+  constexpr TxT kQuitAndLoseTheBag{20012}, kQuitTheWatch{16051};
   const auto quit = [] { World::Current().RequestQuit(); };
   const auto* scene = LevelScene::Scene<GameScene>();
-  scene && scene->LosesBagIfQuit() ? kit::AskForGood(kQuitAndLoseTheBag, quit) : kit::Ask(TxT::menu_exitConfirm, quit);
+  if (scene && scene->LosesBagIfQuit()) return kit::AskForGood(kQuitAndLoseTheBag, quit);
+  if (scene && scene->GSID() == GameSceneID::Main_Motel && scene->IsDangerous())
+    return kit::AskForGood(kQuitTheWatch, quit);
+  kit::Ask(TxT::menu_exitConfirm, quit);
 }
 
 void Menu_Main_Ctrl::btn_close() {

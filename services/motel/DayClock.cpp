@@ -82,7 +82,7 @@ int SecondsToMorning(const Player& player) {
 json::object DayMessage(const Player& player, bool changed) {
   game::DayNet day = player.account.day;
   day.isChange = changed;
-  return {{"day", WriteNested(day)}, {"needFood", FoodForTheNight(player)}};
+  return {{"day", WriteNested(day)}, {"needFood", FoodForSupper(player)}};
 }
 
 FEATURE(DayClock) {

@@ -54,6 +54,10 @@ bool MendHope(Player& player) {
 
 }  // namespace
 
+int FoodForSupper(const Player& player) {
+  return player.State<Stomachs>().lastSupper == player.account.day.dayCount ? 0 : FoodForTheNight(player);
+}
+
 Code ServeSupper(Player& player, Supper supper) {
   const int today = player.account.day.dayCount;
   if (std::exchange(player.State<Stomachs>().lastSupper, today) == today) return Code::Ok;

@@ -12,4 +12,7 @@ enum class Supper { WhatThereIs, Bought, Food, Nothing };
 // Once a day: whoever has had this evening's is not charged again.
 Code ServeSupper(Player& player, Supper supper);
 
+// None once they have had this evening's.
+int FoodForSupper(const Player& player);
+
 }  // namespace services

@@ -83,7 +83,9 @@ void MainPanelView::UpdateTime() {
   const std::tuple time{player.currTime, player.endTime, isNight};
   if (std::exchange(shownTime_, time) == time) return;
 
-  clockText->SetText(FormatClock(player.currTime, ClockStyle::MinutesSeconds));
+  // Dusk and dawn wait for the player, however long he takes.
+  const int shown = player.endTime > 0 ? std::min(player.currTime, player.endTime) : player.currTime;
+  clockText->SetText(FormatClock(shown, ClockStyle::MinutesSeconds));
   const int left = player.endTime - player.currTime;
   timeLeft_->SetText(left <= 0 && player.endTime > 0
                          ? TxTExtensions::txt(isNight ? kDayBreaks : kNightFalls)

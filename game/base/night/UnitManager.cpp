@@ -151,6 +151,7 @@ int UnitManager::GetMonsterWavesFixIDFunction(int dayCount) {
 // Every reconnection raises the flags again. They count only by day: later, the courier has the server catch up.
 void UnitManager::OnSecondJudgmentLogic() {
   HOOK(&UnitManager::OnSecondJudgmentLogic, this);
+  World::Current().runInBackground = stage == NightStage::Fight;  // whoever looks away for a minute keeps his watch
   PlayerInfo& player = model::Player();
   if (player.loadIsDone && night::InMotel()) {
     const bool byDay = stage == NightStage::Day;
@@ -175,7 +176,8 @@ void UnitManager::BeginDusk() {
   SendMsgEasy(BuildShowTime::Hide);  // the evening's banner counts down late where frames are slow
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);
-  SendMsgEasy(NightBeginUI::Show);
+  const bool haveEaten = model::Player().needFood == 0;  // before the player left and came back
+  SendMsgEasy(haveEaten ? NightBeginUI::ShowProcress : NightBeginUI::Show);
 }
 
 void UnitManager::StopPvPLineUp() {

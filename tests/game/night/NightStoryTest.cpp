@@ -197,6 +197,7 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
 // The same evening twice.
 TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn) {
   const struct { int day, doorPercent, fuel; } evenings[] = {{6, 20, 0}, {6, 20, 10}, {8, 60, 0}, {8, 0, 10}};
+  int lastSupper = 0;
   for (const auto& evening : evenings) {
     SCOPED_TRACE(testing::Message() << "day " << evening.day << ", door " << evening.doorPercent << "%, fuel "
                                     << evening.fuel);
@@ -212,7 +213,8 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
       });
       Restart();
       ReachDusk();
-      HaveSupper();
+      const bool haveEaten = std::exchange(lastSupper, evening.day) == evening.day;
+      haveEaten ? AwaitWindow(WindowID::NightDefenceModelPanel) : HaveSupper();
       const std::string forecast = Player::Find("txt_Yard") ? Player::Read("txt_Yard") : "";
       Player::Click(way);
       Await("the end", [&] {
@@ -513,7 +515,8 @@ TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
   Await("the bill", [&] { return Owned(Food) < food; });
   Restart();
   AwaitWindow(WindowID::NightBeginePanel);
-  HaveSupper();
+  EXPECT_FALSE(Player::Sees("Supper time")) << "they have eaten";
+  AwaitWindow(WindowID::NightDefenceModelPanel);
   Player::Click("StartOKButton");
   Await("the night", [] { return model::Player().dayType == DayType::Night; });
   Restart();
@@ -533,6 +536,29 @@ TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
   Await("the morning", [] { return model::Player().currDays == 3; });
   ExpectAnOrdinaryDay(3);
   EXPECT_EQ(Door()->curHp, doorAtDawn);
+}
+
+TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts) {
+  const auto minimize = [this] { world.SetPaused(!world.runInBackground); };
+  minimize();
+  EXPECT_TRUE(world.IsPaused());
+  world.SetPaused(false);
+  BeginFight();
+  Player::Press(Key::Escape);
+  Player::Click("btn_Exit");
+  EXPECT_TRUE(Player::Sees("will have to see it out alone"));
+  Player::Press(Key::Escape);
+  Player::Press(Key::Escape);
+  RunSeconds(1);
+
+  minimize();
+  AwaitResult();
+  world.SetPaused(false);
+  EXPECT_TRUE(Player::Sees("The motel stands"));
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+  minimize();
+  EXPECT_TRUE(world.IsPaused());
 }
 
 // Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day, and as

@@ -8,6 +8,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/scene/SceneTriggers.h"
@@ -54,6 +55,21 @@ TEST_F(StopHud, HeEmptiesABoxDropsAStackAndDrivesOff) {
   RunSeconds(0.3);
   Player::Click("'Drive off'");
   EXPECT_TRUE(OffLineScene::Current()->IsClosed()) << "he is asked though he loses nothing";
+}
+
+TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
+  Enter("Forest_01");
+  PlayerInfo& player = model::Player();
+  player.recordTime = true;
+  player.dayType = DayType::Day;
+  player.currTime = player.endTime - 100;
+  MsgCenter::SendMsgEasy(GameDescPanel::SetOfflineSceneDesc);
+  EXPECT_TRUE(ui::Player::Sees("Dark at home in") && ui::Player::Sees("1:40"));
+  player.currTime = player.endTime + 5;
+  RunFrames(2);
+  EXPECT_TRUE(ui::Player::Sees("Supper at home waits for you"));
+  EXPECT_FALSE(ui::Player::Sees("0:00"));
+  KeepShot("stop_dusk");
 }
 
 struct FullBoot : StopTest {

@@ -121,6 +121,8 @@ TEST_F(DayTest, SupperIsPaidOnceHoweverOftenItIsAskedFor) {
                             "logic.nightHandler.startNight"})
     EXPECT_EQ(IntAt(Ask(route, {{"method", 1}}), "/resource/food"), evening.resource.food - supper) << route;
   EXPECT_EQ(Stored().resource.pb, evening.resource.pb);
+  EXPECT_EQ(IntAt(Ask("logic.nightHandler.skip"), "/needFood"), 0) << "they have eaten";
+  EXPECT_EQ(IntAt(Ask("logic.nightHandler.startDay"), "/needFood"), supper);
 }
 
 TEST_F(DayTest, HopeEndsWithTheHungerClockAndAMealRestoresIt) {

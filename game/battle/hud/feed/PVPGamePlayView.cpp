@@ -89,11 +89,20 @@ void PVPGamePlayView::TellTips() {
 
 void PVPGamePlayView::ShowNotes(const std::string& notes) {
   Child("PalyNotesTxt").Text(WithLineBreaks(notes));
-  constexpr TxT kDarkAtHomeIn{19140};
   const PlayerInfo& player = model::Player();
   Child("Dusk_n").Show(player.recordTime && player.dayType == DayType::Day);
+  dusk_.Stop();
+  dusk_ = Run(TellOfDusk());
+}
+
+Routine PVPGamePlayView::TellOfDusk() {
+  constexpr TxT kDarkAtHomeIn{19140}, kSupperWaits{19146};
+  const auto left = [] { return std::max(0, model::Player().endTime - model::Player().currTime); };
   Child("txt_Dusk").Text(kDarkAtHomeIn);
-  Child("DuskTime").Countdown([] { return std::max(0, model::Player().endTime - model::Player().currTime); });
+  Child("DuskTime").Show().Countdown(left);
+  AWAIT(Until([left] { return left() == 0; }));
+  Child("txt_Dusk").Text(kSupperWaits);
+  Child("DuskTime").Hide();
 }
 
 void PVPGamePlayView::ShowPlayNotesPanel() {

@@ -28,6 +28,9 @@ class PVPGamePlayView : public HudPanel {
   void UpdateBoxNum();
   void TellTips();
   void ShowNotes(const std::string& notes);
+  Routine TellOfDusk();
+
+  RoutineHandle dusk_;
 };
 
 }  // namespace game

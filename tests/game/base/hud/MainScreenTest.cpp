@@ -37,7 +37,8 @@ TEST_F(MainScreenTest, TheDialMovesInTwentiethsWhateverTheDaysLength) {
     float fill;
     const char* digits;
   } cases[] = {{0, 2500, 0.05f, "00:00"}, {249, 2500, 0.05f, "04:09"}, {250, 2500, 0.1f, "04:10"},
-               {2500, 2500, 1, "41:40"},  {5, 0, 0.05f, "00:05"},      {19, 19, 0.05f, "00:19"}};
+               {2500, 2500, 1, "41:40"},  {9999, 2500, 1, "41:40"},    {5, 0, 0.05f, "00:05"},
+               {19, 19, 0.05f, "00:19"}};
   for (const auto& time : cases) {
     model::Player().currTime = time.gone;
     model::Player().endTime = time.length;
