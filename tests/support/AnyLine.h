@@ -7,6 +7,8 @@
 
 #include <gtest/gtest.h>
 
+#include <string>
+
 #include "services/Faults.h"
 #include "services/Services.h"
 

@@ -196,7 +196,6 @@ TEST_P(MatchOnAnyLine, ItIsPlayedToItsEndAndCountsOnce) {
   EXPECT_EQ(PlanksOf(model::Login().UserID), planks + kFound);
   EXPECT_EQ(heroes::Record(kHero).GetActivityCout(ActivityType::OutCout), outings - 1);
   EXPECT_TRUE(InStep());
-  TakeErrors();  // of the lost lines
 }
 ON_ANY_LINE(MatchOnAnyLine)
 

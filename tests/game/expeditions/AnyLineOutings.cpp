@@ -41,7 +41,6 @@ class OutingOnAnyLine : public ExpeditionStory, public OnAnyLine {
   void ComeHomeWith(const Goods& due) {
     ComeHome();
     EXPECT_EQ(Owned(), due);
-    TakeErrors();  // of the lost lines
   }
 };
 

@@ -179,7 +179,6 @@ class AnyLineStory : public ExpeditionStory, public OnAnyLine {
     if (isDisturbed) BreakTheLine(*servers);
     giveOrders();
     const Goods owned = Owned();
-    TakeErrors();  // of the lost lines
     servers->Faults().Clear();
     Quit();
     return owned;

@@ -461,7 +461,6 @@ TEST_P(NightOnAnyLine, OneIsWatchedAndOneIsSleptThroughAndEachIsPaidForOnce) {
   GreetTheMorning();
   ExpectAnOrdinaryDay(3);
   EXPECT_EQ(Owned(Food), food - 2 * kSupperFood);
-  TakeErrors();  // of the lost lines
 }
 ON_ANY_LINE(NightOnAnyLine)
 

@@ -239,7 +239,6 @@ TEST_P(TutorialOnAnyLine, WhatIsSkippedIsSkipped) {
   BreakTheLine(*servers);
   SkipTo(GameSceneID::Main_Motel, "JumpAllBtn");
   EXPECT_TRUE(InStep());
-  TakeErrors();  // of the lost lines
 }
 ON_ANY_LINE(TutorialOnAnyLine)
 
