@@ -114,11 +114,13 @@ void InputService::AutoMoveCollect(InputCmd& input) {
   }
   if (!walkingUp_) return;
 
-  walkingUp_ = autoTarget && !input.HasDirection();
-  ShowWalkingUp(walkingUp_);
+  const FPVec3 way = autoTarget ? ToolsUtil::GetRelative(playerPos(), autoTarget->quadTrans.position) : FPVec3{};
+  const bool steers = input.HasDirection();
+  walkingUp_ = autoTarget && (!steers || Dot(input.Direction(), way) > 0);  // whoever runs there himself wants it, too
+  ShowWalkingUp(walkingUp_ && !steers);
   if (walkingUp_ && !inReach(*autoTarget)) {
     input.ClearUse();
-    return input.SetJoyStickLeft(ToolsUtil::GetRelative(playerPos(), autoTarget->quadTrans.position));
+    return steers ? void() : input.SetJoyStickLeft(way);
   }
   if (std::exchange(walkingUp_, false)) input.Use(InputCmdUseType::Collect, autoTarget->goods.SID);
   autoTarget = nullptr;

@@ -214,6 +214,16 @@ TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
     EXPECT_FALSE(Input().autoTarget);
     EXPECT_EQ(bool(bat), interfere);
   }
+
+  // Whoever runs for it presses the key as soon as it is offered.
+  Put(own, {16, 0, FP(102) / 10});
+  const Ref<ThingStatePVP> armour = Input().thingOthers;
+  ASSERT_TRUE(armour);
+  armour->distanceToAction = FP(1) / 2;
+  ui::Player::Hold(Key::W, true);
+  Tap(Key::E);
+  EXPECT_TRUE(RunUntil([&] { return !armour; }, 1));
+  ui::Player::Hold(Key::W, false);
 }
 
 TEST_F(BattleControls, AStoneIsAimedWithTheMouseAndFlies) {
