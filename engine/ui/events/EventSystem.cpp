@@ -1,5 +1,6 @@
 #include "engine/ui/events/EventSystem.h"
 
+#include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
@@ -34,6 +35,22 @@ bool MouseStirs() {
   return Input::PointerDelta() != Vec2{} || Input::Wheel() != Vec2{} ||
          std::ranges::any_of(Input::KeyEvents(), isButton);
 }
+
+// A click that closes a window uncovers what lies beneath. Whoever clicks twice in one go does not mean that. But the
+// next row of a list may have taken the place of the one that he has clicked.
+struct LatestClick {
+  Ref<Object> taker;
+  std::string name{};
+  Vec2 position{};
+  double at = -1;
+
+  bool IsRepeatedOn(Object* hit, Vec2 point) const {
+    constexpr double kDoubleClick = 0.3;  // seconds
+    if (Clock::RealTime() - at > kDoubleClick || Distance(point, position) > EventSystem::kDragThreshold) return false;
+    const Object* next = HandlerAt(hit, EventKind::Click);
+    return !(taker && IsShown(*taker)) && !(next && next->name == name);
+  }
+};
 
 size_t IndexOf(PointerButton button) {
   return static_cast<size_t>(button);
@@ -194,7 +211,9 @@ void EventSystem::Hover(Pointer& pointer, const Hit& hit) {
 }
 
 void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
+  const bool isLeft = button == PointerButton::Left;
   Object* hit = pointer.hit.Get();
+  if (isLeft && PerWorld<LatestClick>().IsRepeatedOn(hit, pointer.position)) hit = nullptr;
   Press& press = pointer.presses[IndexOf(button)];
   press = {.down = true,
            .position = pointer.position,
@@ -206,7 +225,7 @@ void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
   if (!press.pressed) press.pressed = hit;  // a bare plate, which keeps the press from the scene all the same
   if (!press.dragged) press.dragged = HandlerAt(hit, EventKind::BeginDrag);
 
-  if (button == PointerButton::Left) {
+  if (isLeft) {
     Object* handler = HandlerAt(hit, EventKind::Select);
     const auto* control = handler ? handler->Get<Control>() : nullptr;
     Select(control && !control->TakesKeys() ? nullptr : handler);
@@ -240,6 +259,8 @@ void EventSystem::Release(Pointer& pointer, PointerButton button) {
   // Under a pointer that has rested, a list may have grown or a notice come up since. What was pressed is still meant.
   const bool rested = isThere && event.position == press.position;
   if (overIt || rested) {
+    if (button == PointerButton::Left)
+      PerWorld<LatestClick>() = {press.clickable, press.clickable->name, event.position, Clock::RealTime()};
     Send(press.clickable.Get(), EventKind::Click, event);
   } else if (press.dragging) {
     Send(HandlerAt(event.hit.Get(), EventKind::Drop), EventKind::Drop, event);

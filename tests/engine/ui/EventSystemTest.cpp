@@ -62,6 +62,26 @@ TEST_F(EventSystemTest, EachEventGoesOnceToTheNearestHandler) {
   EXPECT_EQ(heard, (Lines{"Outer Enter", "Inner Down", "Inner Up", "Inner Click", "Outer Scroll", "Outer Exit"}));
 }
 
+TEST_F(EventSystemTest, TheSecondHalfOfADoubleClickIsNoneOnWhatTheFirstHasUncovered) {
+  Show(R"({"name": "Beneath", "Image": {}}, {"name": "Window", "Image": {}})");
+  Listen(Find("Beneath"), {Click});
+  const Ref<Object> window = &Find("Window");
+  window->GetOrAdd<EventListener>().On(Click).Add([window](const Event&) { window->SetActive(false); });
+  Player::ClickAt(kMiddle);
+  Player::ClickAt(kMiddle);
+  EXPECT_EQ(heard, Lines{});
+  Player::ClickAt(kMiddle + Vec2{50, 0});
+  EXPECT_EQ(heard, Lines{"Beneath Click"}) << "that was aimed anew";
+  for (const bool isNextRow : {false, true}) {
+    window->SetActive(true);
+    if (isNextRow) window->name = "Beneath";
+    Player::ClickAt(kMiddle);
+    if (!isNextRow) RunSeconds(0.5);
+    Player::ClickAt(kMiddle);
+    EXPECT_EQ(heard.size(), isNextRow ? 3u : 2u);
+  }
+}
+
 TEST_F(EventSystemTest, APressOnAWidgetIsNoneOnTheSceneWhereverItIsDragged) {
   Show(R"({"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
   const auto isOverUi = [] { return PerWorld<EventSystem>().IsPointerOverUi(); };
