@@ -430,6 +430,7 @@ TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
   meanwhile = [this] { servers->DropMatchLines(); };
   ASSERT_TRUE(Await(isTold));
   RunSeconds(0.5);
+  EXPECT_TRUE(kit::GameHearsKeys()) << "what has reached him still goes on";
   KeepShot("MatchStory-lost-line");
   Player::Click("TrueBtn");
   ASSERT_TRUE(Await([] { return Player::Sees("Trying again"); }));

@@ -34,6 +34,23 @@ std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
   return std::nullopt;
 }
 
+bool IsDangerousHere() {
+  const LevelScene* scene = LevelScene::scene();
+  return scene && scene->IsDangerous();
+}
+
+// Where somebody can be hurt, what comes unasked lies in the corner and leaves him mouse and keys.
+void StandAside(kit::Node card, bool aside) {
+  constexpr float kWidth = 720, kBesideHisHealth = 560;
+  constexpr Vec2 kMiddle{0.5f, 0.5f}, kMargin{32, 32};
+  card["Shade_n"].Show(!aside);
+  auto& frame = card["Frame_n"].As<ui::Rectangle>();
+  frame.SetSizeOn(ui::kAcross, aside ? kBesideHisHealth : kWidth);
+  frame.SetAnchors(aside ? Vec2{} : kMiddle, aside ? Vec2{} : kMiddle);
+  frame.SetPivot(aside ? Vec2{} : kMiddle);
+  frame.SetAnchoredPosition(aside ? kMargin : Vec2{});
+}
+
 // For the parts of a message that come and go: they also give up their room.
 void Reveal(Object& part, bool shown) {
   ShowByScale(&part, shown);
@@ -160,8 +177,7 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
 
-  const LevelScene* scene = LevelScene::scene();
-  if (text && scene && scene->IsDangerous()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
+  if (text && IsDangerousHere()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
 
   SubPanel& panel = Sub(Kind::ShowString);
   if (text) panel.body->SetText(WithLineBreaks(*text));
@@ -222,6 +238,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   panel.isNew = true;
   panel.asker.reset();
   if (kind == Kind::OkOrCancel) SetAnswers(TxT::MsgBox_True, TxT::MsgBox_Cancel, {});
+  if (kind == Kind::Ok) StandAside(kit::Node(panel.root), IsDangerousHere());
   kit::Node(panel.ok).Style("MainButton");
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));

@@ -5,7 +5,8 @@
 //   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
 //   ShowHope          string, string         (also ShowBuilding)
 //
-// Where somebody can be hurt, Show is a note at the edge, which takes neither mouse nor keys.
+// Where somebody can be hurt, Show is a note at the edge, and ShowOK a card in the corner. They leave the game its
+// keys.
 //
 // There is no queue: a request replaces the earlier one of its kind. A question belongs to the window that has asked
 // it, or else to the scene, and ends with it.
