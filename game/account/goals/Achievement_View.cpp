@@ -15,6 +15,8 @@
 namespace game {
 namespace {
 
+constexpr float kUntilItStands = 0.1f;
+
 const AchievementFixData* GoalOf(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
 }
@@ -29,11 +31,18 @@ AchievementAchievedState StateOf(int achievementID) {
                                                  : AchievementAchievedState::Unachieved;
 }
 
+// What the goal is about, as far as it stands in the yard. Whoever is to build something, and has begun, need not go back
+// to the build list.
+BuildingsInfo::List SubjectsOf(const AchievementFixData& goal) {
+  if (goal.place == 0 && goal.counts == "Level") return model::Buildings().GetBuildingsWithType(BuildType(goal.countsID));
+  return model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place));
+}
+
 // Where the player stands to see to it, if that is in the yard.
 std::optional<Vec3> PlaceOf(const AchievementFixData& goal) {
   const NpcMgr* figures = NpcMgr::Instance();
   if (goal.leadsToDog && figures && figures->dogAI) return figures->dogAI->Owner().Position();
-  for (const auto& building : model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place)))
+  for (const auto& building : SubjectsOf(goal))
     if (IBuildingFigure* figure = building->BuildGO()) return figure->GetWorkPoint(1).position;
   return goal.hasPos ? std::optional(Vec3{goal.PosX, 0, goal.PosZ}) : std::nullopt;
 }
@@ -66,6 +75,7 @@ PanelTables Achievement_View::Tables() {
 void Achievement_View::Initial() {
   HOOK_OVER(&Achievement_View::Initial, UIView::Initial, this);
   UIView::Initial();
+  On<&Achievement_View::OnPlaced>(BuildSceneBuilding::EnsureConstruction);
   Run(ShowTheWayOnceHome());
 }
 
@@ -89,8 +99,16 @@ Routine Achievement_View::ShowTheWayOnceHome() {
   if (!IsVisible()) ShowTheWay();
 }
 
+// Its figure stands a moment later.
+void Achievement_View::OnPlaced() {
+  CallAfter(kUntilItStands, [this] {
+    if (!IsVisible()) ShowTheWay();
+  });
+}
+
 void Achievement_View::ShowTheWay() {
   guide_.Clear();
+  SendMsgEasy(UIMainPanel::HideFocusUI);
   const AchievementInfo& all = model::Achievements();
   const AchievementFixData* goal = GoalOf(all.currAchieveID);
   if (!goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved) return;

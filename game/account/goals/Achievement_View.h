@@ -43,6 +43,7 @@ class Achievement_View : public UIView {
  private:
   void Leave(bool withTips);
   Routine ShowTheWayOnceHome();
+  void OnPlaced();
   void ShowTheWay();
   void Claim(const char* button);
 

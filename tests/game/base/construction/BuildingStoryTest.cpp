@@ -8,6 +8,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -190,6 +191,27 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   ASSERT_TRUE(AfterTheWalk(BuildType::Rubbish2, [] { return !Stands(BuildType::Rubbish2); }));
   EXPECT_EQ(Stock::Count(ItemType::Material_Rubbish, 1001), held + 4);
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(BuildingStory, TheGoalsRingLeavesTheBuildListOnceItsBuildingIsUnderWay) {
+  TakeDown(BuildType::Cook);
+  constexpr int kFirstGoal = 1001, kBuildAKitchen = 1006;
+  model::Achievements().allAchieveAchieved = false;
+  auto& goals = model::Achievements().allAchievement;
+  goals.Clear();
+  for (int goal = kFirstGoal; goal < kBuildAKitchen; ++goal)
+    goals.Set(goal, {.achievementID = goal, .progress = 1, .achieved = 1, .received = 1});
+  MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
+  Player::Click("AchievementAbbrBtn");
+  Player::Click("TeachBtn");
+  RunFrames(2);
+  EXPECT_TRUE(Player::Find("AchievementFocusImg"));
+  StartPlacing("Kitchen");
+  Player::Click("Ensure");
+  ASSERT_TRUE(WaitUntil([] { return Stands(BuildType::Cook); }));
+  RunSeconds(1);
+  EXPECT_TRUE(Player::Find("BaseBuildBtn"));
+  EXPECT_FALSE(Player::Find("AchievementFocusImg"));
 }
 
 TEST_F(BuildingStory, TheTowerSaysHowManyPointsItLacks) {
