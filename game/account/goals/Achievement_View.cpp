@@ -4,6 +4,7 @@
 #include "game/account/goals/GoalList.h"
 #include "game/audio/AudioController.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/WantedBuilding.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -31,11 +32,10 @@ AchievementAchievedState StateOf(int achievementID) {
                                                  : AchievementAchievedState::Unachieved;
 }
 
-// What the goal is about, as far as it stands in the yard. Whoever is to build something, and has begun, need not go back
-// to the build list.
+// What the goal is about, as far as it stands in the yard or is being built there.
 BuildingsInfo::List SubjectsOf(const AchievementFixData& goal) {
-  if (goal.place == 0 && goal.counts == "Level") return model::Buildings().GetBuildingsWithType(BuildType(goal.countsID));
-  return model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place));
+  const auto subjects = model::Buildings().GetBuildingsWithType(BuildType(goal.place));
+  return subjects.empty() ? model::Buildings().GetBuildingsWithType(BuildType(BuildingWantedByGoal())) : subjects;
 }
 
 // Where the player stands to see to it, if that is in the yard.

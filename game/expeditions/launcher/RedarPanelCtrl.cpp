@@ -163,6 +163,8 @@ void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
   window["MissionDesc"].Text(Format(row->MissionDesc));
   window["BonusDesc"].Text(Format(row->BonusDesc));
   window["BonusDescHead"].Text(TxT::outMission_title);
+  const bool takesGear = TaskType(row->BehaviorType) != TaskType::TeachPve;  // a lesson hands out its own
+  for (const char* part : {"GearHead_n", "Gear_n", "MaxBtn"}) window[part].Show(takesGear);
   ShowHeroes();
 }
 

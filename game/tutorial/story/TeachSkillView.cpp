@@ -32,6 +32,14 @@ constexpr int kNeeded = 2;
 constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996};
 constexpr int kInTheCorner = 32, kUnderTheBand = 132;
 
+// The road leads to the left, but for these tasks nobody need walk.
+constexpr std::pair<TxT, const char*> kOnTheSpot[] = {{TxT{25035}, "bag"}, {TxT{25039}, "hatchet"}};
+
+const char* IconOfTask(TxT text) {
+  const auto task = std::ranges::find(kOnTheSpot, text, &std::pair<TxT, const char*>::first);
+  return task == std::end(kOnTheSpot) ? "arrow-left" : task->second;
+}
+
 void LeaveStory() {
   if (GameScene* scene = GameScene::scene()) scene->ToScene(GameSceneID::MainMotel_Empty);
 }
@@ -260,7 +268,10 @@ void TeachSkillView::WriteTask() {
       ways.push_back(KeyInput::Caption(way));
     return fmt::format(" ({}{})", held ? KeyInput::Caption(*held) + " + " : "", fmt::join(ways, " "));
   };
-  if (task_ != TxT{}) kit::Node(this)["Task"].Text(task_, keys({}), keys(KeyBtn::Squat), keys(KeyBtn::Sprint));
+  if (task_ == TxT{}) return;
+  const kit::Node task = kit::Node(this)["Task"];
+  task.Text(task_, keys({}), keys(KeyBtn::Squat), keys(KeyBtn::Sprint));
+  task["Icon_n"].Icon(IconOfTask(task_));
 }
 
 void TeachSkillView::HideTask() {
