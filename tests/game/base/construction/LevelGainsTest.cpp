@@ -23,7 +23,9 @@ TEST_F(LevelGainsTest, EveryLevelBringsAnotherFigure) {
 }
 
 TEST_F(LevelGainsTest, TheTowerPromisesFuelOnlyWhereItDeliversMore) {
-  const auto fuelAt = [](int level) { return rules::FuelADay(*StaticData::Current().StaticFix<TowerFixedData>(level)); };
+  const auto fuelAt = [](int level) {
+    return rules::FuelADay(*StaticData::Current().StaticFix<TowerFixedData>(level));
+  };
   int promises = 0;
   for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingLvFix>()) {
     if (BuildType(row->BuildingId) != BuildType::SignalTower || row->NextBuildingLvID == 0) continue;
