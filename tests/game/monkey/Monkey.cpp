@@ -280,7 +280,8 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
     const auto* window = frame->Owner().GetAbove<UIPanel>();
     if (!window || !frame->IsOpen() || !UIWindows::IsVisible(WindowID(window->Fix()->UIID))) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
-    const bool isCovered = hit && hit->GetAbove<UIPanel>() != window;
+    const bool isInADoorway = hit && hit->name == "BlackImage";  // it passes in a moment
+    const bool isCovered = hit && hit->GetAbove<UIPanel>() != window && !isInADoorway;
     open.push_back(
         {WindowID(window->Fix()->UIID), frame->CanBeLeft(), EndsWithTheTyping(*frame), isCovered ? hit->Path() : ""});
   }
