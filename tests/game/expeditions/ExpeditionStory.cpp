@@ -173,6 +173,8 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
       Player::Click("DepositAllItemBtn");
       ASSERT_TRUE(WaitUntil([] { return Player::Find("MsgTipPanel/Note"); }))
           << "nobody told him that the line is lost";
+      RunSeconds(0.5);
+      KeepShot("Story_note");
       Player::Click("PVECarTrunkPanel/CloseBtn");
     }
     LeaveByTheExit();
