@@ -128,8 +128,9 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   std::vector<Ref<BoxCollectionUnit>> offers = view->searchObjList;
   std::erase_if(offers, [](const Ref<BoxCollectionUnit>& box) { return !box->IsWorthSearching(); });
   if (view->Wishes().inDepot) offers.clear();
-  // Whoever makes room in his bag does so for something else that lies here.
-  if (offers.size() > 1) std::erase(offers, OffLineScene::Current()->sack);
+  // Whoever makes room in his bag does so for something else that lies here, or for what is behind the door.
+  const bool isKeyTheDoors = view->Wishes().door && !GlobalConfig::IsOnPhone();
+  if (offers.size() > 1 || isKeyTheDoors) std::erase(offers, OffLineScene::Current()->sack);
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);

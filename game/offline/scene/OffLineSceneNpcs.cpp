@@ -23,10 +23,15 @@ void PutBox(const Object* box, Vec3 position, Quat rotation, Filling filling) {
   copy.GetOrAdd<BoxCollectionUnit>().Init(filling);
 }
 
+// In a house he stands behind its walls, where nobody gets at what lies there: it is put before the door.
+Vec3 PlaceToDropAt(PlayerOffLineView& hero) {
+  const SearchDoorObj* door = hero.Wishes().door_currEnter.Get();
+  return (door ? door->exitPos->Position() : hero.Position()).Flat();
+}
+
 // A step aside, where it is seen, as far as there is ground; else at his feet.
-Vec3 BesideHim(const PlayerOffLineView& hero) {
+Vec3 Beside(Vec3 feet) {
   constexpr float kStep = 0.9f;
-  const Vec3 feet = hero.Position().Flat();
   for (const Vec3 way : {Vec3{1, 0, 0}, Vec3{-1, 0, 0}, Vec3{0, 0, -1}, Vec3{0, 0, 1}}) {
     const Vec3 beside = feet + way * kStep;
     const auto path = NavMesh::Active() ? NavMesh::Active()->FindPath(feet, beside) : std::nullopt;
@@ -111,10 +116,10 @@ void OffLineScene::DropItem(Object* box, Object* place, INpcContent* content) {
 void OffLineScene::LayDown(const ItemInfo& stack) {
   HOOK(&OffLineScene::LayDown, this, stack);
   constexpr float kOnePlace = 1.5f;  // metres
-  const Vec3 place = playerView->Position().Flat();
+  const Vec3 place = PlaceToDropAt(*playerView);
   if (!sack || GroundDistance(sack->Point(), place) > kOnePlace) {
     if (!PlainBox()) return;
-    sack = &Copy(*PlainBox(), BesideHim(*playerView), {}).GetOrAdd<BoxCollectionUnit>();
+    sack = &Copy(*PlainBox(), Beside(place), {}).GetOrAdd<BoxCollectionUnit>();
     sack->itemDic = std::make_shared<LootList>();
   }
   loot::Add(*sack->itemDic, {stack.itemType, stack.itemID, stack.itemCount});

@@ -252,6 +252,36 @@ TEST_F(StopHud, InAHouseTheBagAndHisFiguresOpenOverItsMap) {
   EXPECT_EQ(Hero().Doing(), Behaviour::OpenDoorList) << "he is still inside";
 }
 
+TEST_F(StopHud, WhatHeDropsInAHouseLiesBeforeItsDoorAndNotInHisWay) {
+  using ui::Player;
+  Enter("PVE021");
+  SendAway();
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 2, false));
+  SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  ASSERT_TRUE(GoIn(door));
+  for (const char* button : {"BagBtn", "DropItemBtn_Enable", "ok", "BagBtn"}) {
+    Player::Click(button);
+    RunSeconds(0.3);
+  }
+  const auto leave = [&] {
+    Player::Click("CloseBtn");
+    const bool isOut = RunUntil([] { return !UIWindows::IsVisible(WindowID::HouseMapPanel); }, 20);
+    RunSeconds(0.3);
+    return isOut;
+  };
+  ASSERT_TRUE(leave());
+  ASSERT_TRUE(GoIn(door)) << "the key is the sack's";
+  ASSERT_TRUE(leave());
+  const Ref<BoxCollectionUnit> sack = OffLineScene::Current()->sack;
+  ASSERT_TRUE(sack);
+  PutHero(sack->Point() + (sack->Point() - door.exitPos->Position()).Flat().Normalized());
+  RunSeconds(0.3);
+  ASSERT_TRUE(Search(*sack));
+  RunSeconds(0.3);
+  Player::Press(Key::Space);
+  EXPECT_EQ(Hero().Numbers().CountInBag(ItemType::Food, 1001), 2);
+}
+
 TEST_F(StopHud, InAHouseEscapeLeavesTheBagAndThenOpensTheMenuAndClosesIt) {
   Enter("PVE021");
   SendAway();
