@@ -52,10 +52,10 @@ void HouseMapWayButton::OnClickCallBack() {
   if (buttonState == HouseWayPoinyButtonState::Select) parent->GetPlayerIcon()->WalkTo(Owner().Position());
 }
 
-// It loses its amber, which marks what is still to be searched.
-void HouseMapWayButton::ShowAsSearched() {
-  isSearched_ = true;
-  if (selectImage && selectImage->Get<ui::Plate>()) kit::Node(selectImage).Style("Button");
+// It loses its amber, which marks where there may be something.
+void HouseMapWayButton::ShowAsEmpty() {
+  for (const Ref<Object>& image : {selectImage, collectImage})
+    if (image && image->Get<ui::Plate>()) kit::Node(image).Style("Button");
 }
 
 void HouseMapWayButton::OnTriggerEnter(Collider* other) {

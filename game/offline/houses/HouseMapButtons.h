@@ -24,7 +24,8 @@ class HouseMapWayButton : public Component, public TriggerListener {
   void SetButtonState(HouseWayPoinyButtonState state);
   void SetParent(HouseMapWayPointButtons* holder);
   void OnClickCallBack();
-  void ShowAsSearched();
+  void SetSearched() { isSearched_ = true; }
+  void ShowAsEmpty();
   bool IsToBeSearched() const { return !isSearched_ && Owner().IsActive(); }
   Ref<Object> ShownButton() const {
     return buttonState == HouseWayPoinyButtonState::Collect ? collectImage : selectImage;

@@ -80,7 +80,7 @@ void HouseMapUnit::OnLate() {
 
 void HouseMapUnit::ShowView() {
   HOOK(&HouseMapUnit::ShowView, this);
-  if (button) button->ShowAsSearched();
+  if (button) button->SetSearched();
   MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::SetName, TxTExtensions::txt(TxT::outTaskMap_boxTxT));
   MsgCenter::SendMsgEasy<Component*>(PvP_RoleItemListPanel::SetItemListID, this);
   PostRows();
@@ -88,6 +88,7 @@ void HouseMapUnit::ShowView() {
 }
 
 void HouseMapUnit::PostRows() {
+  if (button && !HoldsSomething()) button->ShowAsEmpty();
   MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::UpdateData, Rows(), static_cast<Component*>(this));
 }
 
