@@ -41,6 +41,13 @@ class NodeTip : public Component {
   }
   void OnDisabled() override { Lower(); }
 
+  // Where the pointer rests already, what it reads changes with them.
+  void SetWords(const std::string& wanted) {
+    if (std::exchange(words, wanted) == wanted || !raised_) return;
+    Lower();
+    Raise();
+  }
+
  private:
   static constexpr float kRest = 0.3f;
   static constexpr Vec2 kBesidePointer{20, -24};
@@ -223,7 +230,7 @@ Node Node::Tip(const std::string& words) const {
     visual->color = Color::Clear();
   }
   visual->catchesPointers = true;
-  object_->GetOrAdd<NodeTip>().words = words;
+  object_->GetOrAdd<NodeTip>().SetWords(words);
   return *this;
 }
 

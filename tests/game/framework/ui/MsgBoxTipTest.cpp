@@ -200,6 +200,8 @@ TEST_F(MsgBoxTipTest, ARowWithoutAPictureHasItsTooltipToo) {
   Player::MoveTo(Player::MiddleOf("Row"));
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees("Between its texts"));
+  kit::Node(&row).Tip("Another thing moved up here");
+  EXPECT_TRUE(Player::Sees("Another thing moved up here"));
 }
 
 TEST_F(MsgBoxTipTest, ATooltipGoesQuietlyWithAllWindows) {
