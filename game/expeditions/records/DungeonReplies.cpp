@@ -49,10 +49,10 @@ void Load(PlayerOffLineView* hero, const std::vector<ItemNet>& items) {
 }
 
 void Unload(PlayerOffLineView* hero, const std::vector<ItemNet>& items) {
-  ChangeTrunk(items, -1);
   std::vector<ItemNet> refused;
   for (const ItemNet& item : items)
     if (!ItemUtil::SetItem(hero, ItemType(item.itemType), item.itemID, item.count, false)) refused.push_back(item);
+  ChangeTrunk(items, -1);
   if (refused.empty()) return;
   DungeonPutItemRequest back;
   back.dungeonGUID = model::Dungeon().dungeonGUID;

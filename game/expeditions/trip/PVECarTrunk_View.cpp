@@ -158,6 +158,8 @@ void PVECarTrunk_Ctrl::ShowPanel() {
   const kit::Node window = Window();
   window["txt_Load"].Text(TxT::RoleItemListGrid_KG, Format("{0:0.0} / {1:0.0}", load / 1000, maxWeight / 1000));
   window["LoadBar"].Fill(maxWeight > 0 ? load / maxWeight : 0);
+  window["SetAllItemBtn"].Enable(!currItemList.empty());
+  window["DepositAllItemBtn"].Enable(!ToStow().empty());
   window["Empty_n"].Show(currItemList.empty());
   window["txt_Empty"].Text(TxT(21003));
   window["ScrollItems/Trunk_Item_c"].Repeat(
@@ -224,12 +226,19 @@ bool PVECarTrunk_Ctrl::IsPill(ItemType type, int id) const {
   return type == ItemType::Pills && id == GameScene::scene()->badageId;
 }
 
+std::vector<ItemNet> PVECarTrunk_Ctrl::ToStow() const {
+  PlayerOffLineView* hero = HeroAtTheCar();
+  if (!hero) return {};
+  std::vector<ItemNet> items = ItemsOf(hero->Numbers().currItemBag);
+  std::erase_if(items, [this](const ItemNet& item) { return IsPill(ItemType(item.itemType), item.itemID); });
+  return items;
+}
+
 void PVECarTrunk_Ctrl::OnDepositAllItemBtnClick() {
   HOOK(&PVECarTrunk_Ctrl::OnDepositAllItemBtnClick, this);
   PlayerOffLineView& hero = *HeroAtTheCar();
   if (hero.checkItem) return;
-  std::vector<ItemNet> items = ItemsOf(hero.Numbers().currItemBag);
-  std::erase_if(items, [this](const ItemNet& item) { return IsPill(ItemType(item.itemType), item.itemID); });
+  const std::vector<ItemNet> items = ToStow();
   if (!items.empty()) hero.checkItem = Send<DungeonPutItemRequest>(items);
 }
 

@@ -54,6 +54,7 @@ class PVECarTrunk_Ctrl : public UICtrl {
   void SubTarget(const CarTrunkItemData* item);
   void Take(const CarTrunkItemData& item);
   bool IsPill(ItemType type, int id) const;
+  std::vector<ItemNet> ToStow() const;
 };
 
 // What fits into a bag of which so many grams are free, the least valuable first.

@@ -159,10 +159,12 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
       KeepShot("Story_boot");
       Player::Click("DepositAllItemBtn");
       ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
+      EXPECT_FALSE(Player::CanPress("DepositAllItemBtn")) << "nothing is left to be stowed";
       KeepShot("Story_bootFull");
       Player::Click("SetAllItemBtn");
       ASSERT_TRUE(WaitUntil([] { return InTheBoot().empty(); }));
       EXPECT_EQ(InHisBag(), due) << "all that was in the boot";
+      EXPECT_FALSE(Player::CanPress("SetAllItemBtn")) << "the boot is empty";
       Player::Click("DepositAllItemBtn");
       ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
       Player::Click("PVECarTrunkPanel/CloseBtn");

@@ -103,6 +103,7 @@ void ControlsPanel::HideDepot() {
 void ControlsPanel::OnDepotTriggerBtn() {
   HOOK(&ControlsPanel::OnDepotTriggerBtn, this);
   HideDepotBtn();
+  SendMsgEasy(PvP_NewBag::CloseAll);  // the open bag would lie over the choices
   ShowDepot();
   HudActions::Current().ComeToCar();
 }
