@@ -123,7 +123,20 @@ void InputService::Capture(InputCmd& input) {
   CaptureClicks(input);
   AutoMoveCollect(input);
   AutoPortalCheck(input);
+  StandToSearch(input);
   tapped_.reset();
+}
+
+// Whoever runs up to a box and presses the key lets go of the others a moment later, or forgets to. What he has held
+// since then does not take him away from it.
+void InputService::StandToSearch(InputCmd& input) {
+  constexpr int kTicksToBegin = 4;
+  const bool begins = input.Uses(InputCmdUseType::Collect) && checkData.touchType == TouchType::Search;
+  if (begins) stepAtSearch_ = joyMove;
+  searchTicks_ = begins ? kTicksToBegin : searchTicks_ - 1;
+  const bool searches = searchTicks_ > 0 || Doing() == PlayerBehaviorState::SearchItem;
+  if (!searches || Dot(joyMove, stepAtSearch_) <= 0) stepAtSearch_ = {};  // a thumb is never quite still
+  if (stepAtSearch_ != FPVec2{}) input.ClearDirection();
 }
 
 void InputService::CaptureStep(InputCmd& input) {

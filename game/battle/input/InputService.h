@@ -67,6 +67,7 @@ class InputService : public IInputService {
   bool OffersPortal() const;
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);
+  void StandToSearch(InputCmd& input);
   void ClearThing();
   FPVec3 playerPos() const;
 
@@ -75,8 +76,10 @@ class InputService : public IInputService {
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
   bool walkingUp_ = false;
-  bool isLedOn_ = false;  // to the way out, through a portal
-  int touchTicks_ = 0;    // for which the latest press of the touch key counts
+  bool isLedOn_ = false;   // to the way out, through a portal
+  FPVec2 stepAtSearch_{};  // what he still held as he began to search
+  int searchTicks_ = 0;    // until the search must have begun
+  int touchTicks_ = 0;     // for which the latest press of the touch key counts
 };
 
 }  // namespace game

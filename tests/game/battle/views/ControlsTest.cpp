@@ -143,6 +143,23 @@ TEST_F(BattleControls, TheKeyThatTakesAllIsNoGuardWhileABoxIsBeingSearched) {
   EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
 }
 
+// In a hurry one presses the key before one has let go of the others.
+TEST_F(BattleControls, WhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
+  constexpr int kCabinet = 3007;
+  EnterArena();
+  Put(own, {12, 0, 6});
+  BattleWorld::Current().goods->AddThingStatePVP(kCabinet, GoodsType::ThingSearchList, {12, 0, 8}, {0, 0, 1});
+  ui::Player::Hold(Key::W, true);
+  ASSERT_TRUE(RunUntil([] { return Input().checkData.touchType == TouchType::Search; }, 2));
+  ui::Player::Press(Key::E);
+  ASSERT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+  ui::Player::Press(Key::Space);
+  ui::Player::Hold(Key::W, false);
+  const FP place = own->position().z;
+  Hold(Key::S, 0.5);
+  EXPECT_LT(own->position().z, place);
+}
+
 TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
   EnterArena();
   PostedMessages posted({PvP_RoleUseItemTip::ShowTouch});
