@@ -60,6 +60,10 @@ void PlayerOffLineKeyBoradCtrl::SetAiming(bool aiming) {
 
 void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   keyNor = (ViewHeading() * KeyInput::GetWay()).Flat().Normalized();
+  // Whoever runs up to a box and presses the key lets go of the others a moment later, or forgets to.
+  const bool isAtIt = view->Wishes().activeObj || view->Wishes().searchObj;
+  if (!isAtIt || Dot(keyNor, heldAtBox_) <= 0) heldAtBox_ = {};
+  if (heldAtBox_ != Vec3{}) keyNor = {};
   if (keyNor != Vec3{}) ClearAutoMove();
   view->Wishes().move = keyNor;
 }
@@ -148,6 +152,7 @@ void PlayerOffLineKeyBoradCtrl::GoToOffer() {
   if (!near) return;
   ClearAutoMove();
   view->Wishes().activeObj = near;
+  heldAtBox_ = keyNor;
   ShowTouchPrompt(TouchType::None);
   WalkToBox();
 }

@@ -41,6 +41,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void ShowTouchPrompt(TouchType offer);
 
   float touchedUntil_ = 0;
+  Vec3 heldAtBox_;  // the way that he still held as he turned to it
 };
 
 }  // namespace game::offline

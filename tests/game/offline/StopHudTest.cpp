@@ -167,6 +167,18 @@ TEST_F(StopHud, WhatHeDropsLiesThereInOneSack) {
   EXPECT_FALSE(sack) << "an empty sack";
 }
 
+// In a hurry one presses the key before one has let go of the others.
+TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
+  Enter("PVE025");
+  SendAway();
+  PutHero(Box("Cargo").Point() - Vec3{2, 0, 0});
+  ui::Player::Hold(Key::D, true);
+  ASSERT_TRUE(RunUntil([] { return ui::Player::Find("Touch/Verb"); }, 2));
+  ui::Player::Press(Key::E);
+  EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::SearchList; }, 15));
+  ui::Player::Hold(Key::D, false);
+}
+
 TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
   Enter("PVE025");
   SendAway();
