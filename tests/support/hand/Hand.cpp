@@ -61,6 +61,34 @@ std::vector<Key> KeysIn(Words& words) {
   return keys;
 }
 
+// The system moves the mouse along with the first finger, so that one does as both.
+void FeedFinger(int finger, Vec2 place, TouchPhase phase) {
+  if (finger == 0) {
+    Input::FeedPointer(place);
+    if (phase != TouchPhase::Moved) Input::FeedKey(Key::Mouse0, phase == TouchPhase::Began);
+  }
+  Input::FeedTouch(finger, place, phase);
+  World::Current().Frame(kFrame);
+}
+
+const Touch* FindTouch(int finger) {
+  const auto found = std::ranges::find(Input::Touches(), finger, &Touch::finger);
+  return found == Input::Touches().end() || found->phase == TouchPhase::Ended ? nullptr : &*found;
+}
+
+void PutFinger(int finger, Vec2 place) {
+  constexpr int kSteps = 8;
+  const Touch* touch = FindTouch(finger);
+  if (!touch) return FeedFinger(finger, place, TouchPhase::Began);
+  const Vec2 from = touch->position;
+  for (int step = 1; step <= kSteps; ++step)
+    FeedFinger(finger, Lerp(from, place, float(step) / kSteps), TouchPhase::Moved);
+}
+
+void LiftFinger(int finger) {
+  if (const Touch* touch = FindTouch(finger)) FeedFinger(finger, touch->position, TouchPhase::Ended);
+}
+
 void ClickWith(Key button, Vec2 place) {
   Player::MoveTo(place);
   Player::Press(button);
@@ -113,6 +141,25 @@ constexpr Command kCommands[] = {
      [](Hand&, Words& words) {
        const Vec2 from = PlaceIn(words);
        Player::Drag(from, PlaceIn(words));
+     }},
+    {"finger", "NUMBER X Y         puts a finger there, from where it is; 0 is the first, and the mouse goes with it",
+     [](Hand&, Words& words) {
+       int finger = 0;
+       words >> finger;
+       PutFinger(finger, PlaceIn(words));
+     }},
+    {"lift", "NUMBER              that finger",
+     [](Hand&, Words& words) {
+       int finger = 0;
+       words >> finger;
+       LiftFinger(finger);
+     }},
+    {"tap", "X Y, or WORDS         with a finger that is free",
+     [](Hand&, Words& words) {
+       const Vec2 place = Meant(words);
+       const int finger = FindTouch(0) ? 9 : 0;
+       PutFinger(finger, place);
+       LiftFinger(finger);
      }},
     {"wheel", "NOTCHES",
      [](Hand& hand, Words& words) {
