@@ -99,6 +99,7 @@ TaskStatus ApproachThing::OnUpdate() {
 void StartPath::OnStart() {
   HOOK_OVER(&StartPath::OnStart, Task::OnStart, this);
   const Vec3 before = std::exchange(pos, OwnPosition().ToFloat());
+  taken_ = CellsOfOthers();
   path.clear();
   retreat->door = nullptr;
   std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
@@ -107,10 +108,52 @@ void StartPath::OnStart() {
   if (path.empty()) PlanToADoor();
 
   // Still where the last plan began, and not at its end: caught on an edge or a body. A step aside gives another angle.
-  if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) {
-    const Int2 aside = kNeighbourSteps[Chance().Int(0, int(std::size(kNeighbourSteps)))];
-    path.insert(path.begin(), pos + Vec3{float(aside.x), 0, float(aside.y)} * 1.5f);
+  if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) StepAside();
+}
+
+void StartPath::StepAside() {
+  const WalkMap free = WithoutTaken(OpenGround(*map));
+  const Int2 own = map->GetNodeOnMap(pos);
+  std::vector<Int2> ways;
+  for (const Int2 step : kNeighbourSteps)
+    if (free.IsWalkable(own + step)) ways.push_back(step);
+  if (ways.empty()) ways.assign(std::begin(kNeighbourSteps), std::end(kNeighbourSteps));
+  const Int2 aside = ways[Chance().Int(0, int(ways.size()))];
+  path.insert(path.begin(), pos + Vec3{float(aside.x), 0, float(aside.y)} * 1.5f);
+}
+
+// Whoever stands within an arm's length, with the cells that he leaves too narrow to pass.
+std::vector<Int2> StartPath::CellsOfOthers() const {
+  constexpr FP kReach = PhysicScript::kRadius * 3, kNarrow = 1;
+  std::vector<Int2> cells;
+  for (TSColliderQuad* body : map->CheckQuadShape(QuadShapeSphere(OwnPosition(), kReach))) {
+    const bool isFigure = dynamic_cast<TSColliderQuadSphere*>(body) && !body->isTrigger;
+    if (!isFigure || body == &player->truth().Phycis->quadCollider) continue;
+    const FPVec3 place = body->Shape().position;
+    const Int2 middle = map->GetNodeOnMap(place);
+    cells.push_back(middle);
+    for (const Int2 step : kNeighbourSteps)
+      if (const GridNodePVP* cell = map->GetNodeGrid(middle + step);
+          cell && ToolsUtil::ContainDistance(cell->nodeTSPosition, place, kNarrow))
+        cells.push_back(middle + step);
   }
+  return cells;
+}
+
+WalkMap StartPath::WithoutTaken(WalkMap ground) const {
+  for (const Int2 cell : taken_) ground.SetWalkable(cell, false);
+  return ground;
+}
+
+// Around those in the way, unless that is far: they will move on, too.
+std::vector<Int2> StartPath::FindWay(const WalkMap& ground, Int2 from, Int2 to) const {
+  constexpr size_t kDetour = 8;
+  const std::vector<Int2> direct = ground.FindPath(from, to);
+  if (taken_.empty()) return direct;
+  WalkMap free = WithoutTaken(ground);
+  free.SetWalkable(from, true);
+  const std::vector<Int2> around = free.FindPath(from, to);
+  return around.empty() || around.size() > direct.size() + kDetour ? direct : around;
 }
 
 void StartPath::PlanToADoor() {
@@ -148,7 +191,7 @@ std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, WayThrough through
 
   const Int2 first = map->GetNodeOnMap(start);
   ground.SetWalkable(first, true);
-  std::vector<Int2> way = ground.FindPath(first, map->GetNodeOnMap(end));
+  std::vector<Int2> way = FindWay(ground, first, map->GetNodeOnMap(end));
   std::vector<Vec3> corners;
   if (way.empty()) return corners;
   const Int2 goal = way.back();

@@ -55,9 +55,14 @@ class StartPath : public RobotAction {
 
  private:
   void PlanToADoor();
+  void StepAside();
+  std::vector<Int2> CellsOfOthers() const;
+  WalkMap WithoutTaken(WalkMap ground) const;
+  std::vector<Int2> FindWay(const WalkMap& ground, Int2 from, Int2 to) const;
 
   Vec3 pos;
   std::vector<Vec3> path;
+  std::vector<Int2> taken_;  // by others who stand near
 };
 
 // Through the door to which StartPath has led, once it is within reach.

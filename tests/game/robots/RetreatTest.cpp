@@ -20,10 +20,10 @@ struct Thumb : IInputService {
 
 class Retreat : public WorldTest, public Entry, public INetworkService {
  protected:
-  void Begin(GameSceneID scene, int spawn) {
+  void Begin(GameSceneID scene, int spawn, int players = 1) {
     launcher.reset();
     battle.reset();
-    FillMatch(match, scene, 1, 1);
+    FillMatch(match, scene, players, 1);
     match.roleNets[0]->posIndex = spawn;
     match.roleNets[0]->allRoleProps[Prop_PVP::RADIATION_DEFENCE].ReplaceValue(0, 0, true);
     battle = std::make_unique<BattleWorld>(scene, match);
@@ -149,6 +149,22 @@ TEST_F(Retreat, StepsIntoThePortalOfEveryIsland) {
     }
   }
   EXPECT_GT(tried, 30);
+}
+
+// Between a crate and those who are after him he has no second to lose.
+TEST_F(Retreat, GoesAroundWhoeverStandsInTheWay) {
+  const Vec3 besideACrate[] = {{37.5f, 0, 29.8f}, {38, 0, 29.8f}};
+  for (const Vec3 place : besideACrate) {
+    for (const Vec3 second : {Vec3{0, 0, -1}, Vec3{0.8f, 0, -0.7f}}) {
+      Begin(GameSceneID::PVP_Fuel_Cave, 0, 3);
+      StartFrom(FPVec3::FromFloat(place));
+      PutPlayer(*AllPlayers()[1], FPVec3::FromFloat(place + Vec3{-1, 0, 0.4f}));
+      PutPlayer(*AllPlayers()[2], FPVec3::FromFloat(place + second));
+      guide->SetEnabled(true);
+      Play(3.5f);
+      EXPECT_GT((player->position().ToFloat() - place).Length(), 2) << place.x << " with " << second.x;
+    }
+  }
 }
 
 TEST_F(Retreat, SleepsUntilAskedAndYieldsToTheControls) {
