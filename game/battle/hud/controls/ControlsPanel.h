@@ -23,6 +23,8 @@ class ControlsPanel : public HudPanel {
   void OnCloseBtn();
 
  protected:
+  static constexpr TxT kGoIn{19142};  // to a house
+
   static void ShowCount(kit::Node slot, int count);  // none hides the slot
   static TxT VerbOf(TouchType type);
   virtual void ShowPrompt() {}

@@ -121,7 +121,6 @@ void PVPRoleUseItemTipView::ShowPrompt() {
   if (type == None) return;
   button.Text(VerbOf(type));
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
-  constexpr TxT kGoIn{19142};
   prompt["Verb"].Text(type == Search && HudActions::Current().IsAtDoor() ? kGoIn : VerbOf(type));
   const std::string find = type == Pick ? HudActions::Current().OfferedFind() : "";
   prompt["Find"].Show(!find.empty()).Text(find);

@@ -58,7 +58,7 @@ void RoleSkillPanelView::OnCreated() {
 void RoleSkillPanelView::Initial() {
   HOOK_OVER(&RoleSkillPanelView::Initial, ControlsPanel::Initial, this);
   ControlsPanel::Initial();
-  Child("OpenDoorBtn").OnClick([] { HudActions::Current().OpenDoor(); });
+  Child("OpenDoorBtn").Text(kGoIn).OnClick([] { HudActions::Current().OpenDoor(); });
   Child("ChangeBtn").OnClick([this] {
     PressInMatch(PVPKeyCode::ChangeWeapon, InputCmdUseType::WeaponUse, weaponId, 1);
   });
