@@ -5,6 +5,7 @@
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/NetHandler.h"
 #include "game/net/requests/KeptResult.h"
 #include "game/scene/GameScene.h"
@@ -33,6 +34,9 @@ void WelcomeHome(int heroId) {
 
 void SayHeIsFetched() {
   constexpr TxT kCarriedHome{22003};
+  // Nobody would read it beneath a menu, and its way back leads nowhere any more.
+  for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
+    UIWindows::CloseWindow(menu);
   Post(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(kCarriedHome));
 }
 

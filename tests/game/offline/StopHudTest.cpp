@@ -179,6 +179,17 @@ TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
   ui::Player::Hold(Key::D, false);
 }
 
+TEST_F(StopHud, WhoFallsBeneathTheMenuIsToldOfIt) {
+  Enter("Forest_01");
+  UIWindows::OpenWindow(WindowID::Menu_Main);
+  RunSeconds(0.3);
+  Hero().BeHurt(People().at(0), 10000, HurtSendType::Hurt, false);
+  RunSeconds(0.5);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+  EXPECT_TRUE(ui::Player::Sees("Down and out"));
+  KeepShot("stop_fallen");
+}
+
 TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
   Enter("PVE025");
   SendAway();
