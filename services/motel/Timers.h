@@ -21,7 +21,7 @@ struct TimerKind {
   // The push that tells of its end. A game that lost its line learns of it in no other way, so it is repeated in the
   // login burst: it changes nothing, and finds that the building may be gone.
   void (*tells)(Player&, const Timer&) = nullptr;
-  // Pays for what is done of it when its building is torn down.
+  // When its building is torn down: pays for what is done of it, or gives back what it has cost.
   void (*breaksOff)(Player&, const Timer&) = nullptr;
 };
 

@@ -97,6 +97,20 @@ void EndCourse(Player& player, const Timer& job) {
   ReportCare(player, patient);
 }
 
+// A book costs nothing: it stays, for the next reader.
+std::vector<ItemInfo> PriceOf(const Player& player, const Building& building, int course, float seconds) {
+  const auto of = [](const auto& row) { return ItemInfo{ItemType(row.ItemType), row.ItemID, row.ItemCount}; };
+  if (building.Is(BuildType::TreatMent)) return {of(player.design.Get<game::TreatMentFix>(course))};
+  if (!building.Is(BuildType::Training)) return {};
+  return {of(player.design.Get<game::TrainFix>(course)), Fuel(game::rules::FuelFor(player.TypeOf(building), seconds))};
+}
+
+void RefundCourse(Player& player, const Timer& job) {
+  const Building& building = *player.FindBuilding(job.buildingGUID);
+  for (const ItemInfo& item : PriceOf(player, building, job.Carried<int>(), float(job.usedTime + job.leftTime)))
+    player.Give(item);
+}
+
 void TellCourseEnd(Player& player, const Timer& job) {
   TellSessionEnd(player, job);
   player.Push("OnUpdateTrains", {{"trains", TrainingRecords(player)}});
@@ -104,8 +118,12 @@ void TellCourseEnd(Player& player, const Timer& job) {
 
 constexpr TimerKind kCareSession{
     .name = "CareSession", .blocksHeroes = true, .isJob = true, .ends = EndSession, .tells = TellSessionEnd};
-constexpr TimerKind kCareCourse{
-    .name = "CareCourse", .blocksHeroes = true, .isJob = true, .ends = EndCourse, .tells = TellCourseEnd};
+constexpr TimerKind kCareCourse{.name = "CareCourse",
+                                .blocksHeroes = true,
+                                .isJob = true,
+                                .ends = EndCourse,
+                                .tells = TellCourseEnd,
+                                .breaksOff = RefundCourse};
 
 Timer* CareAt(const Player& player, const Building* building) {
   if (!building) return nullptr;
@@ -191,9 +209,8 @@ Answer StartProgramme(Player& player, const game::TrainRequest& request) {
 
   const int coaching = EmblemPercent(player, patient.hero, game::EmblemType::Build_Treatment);
   const float seconds = game::rules::CourseSeconds(programme->Time, &level, coaching);
-  const ItemInfo price[] = {{ItemType(programme->ItemType), programme->ItemID, programme->ItemCount},
-                            Fuel(game::rules::FuelFor(player.TypeOf(patient.building), seconds))};
-  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+  if (const Code code = player.Pay(PriceOf(player, patient.building, request.trainID, seconds)); code != Code::Ok)
+    return code;
   return BeginCourse(player, patient, "trainID", request.trainID, seconds);
 }
 
@@ -205,13 +222,12 @@ Answer StartCure(Player& player, const game::TreateRequest& request) {
   if (!cure) return Code::BadRequest;
   if (const auto no = game::rules::MayCure(GrowthOf(player, patient.hero).radiation); no != Refusal::None)
     return Code(no);
-  if (const Code code = player.Pay(ItemInfo{ItemType(cure->ItemType), cure->ItemID, cure->ItemCount}); code != Code::Ok)
+  const float seconds = game::rules::CourseSeconds(cure->Time, &player.LevelOf(patient.building));
+  if (const Code code = player.Pay(PriceOf(player, patient.building, request.treatmentID, seconds)); code != Code::Ok)
     return code;
-  return BeginCourse(player, patient, "treatmentID", request.treatmentID,
-                     game::rules::CourseSeconds(cure->Time, &player.LevelOf(patient.building)));
+  return BeginCourse(player, patient, "treatmentID", request.treatmentID, seconds);
 }
 
-// The book stays, for the next reader.
 Answer StartBook(Player& player, const game::ReadRequest& request) {
   if (const Code code = CheckAdmission(player, request, BuildType::Desk); code != Code::Ok) return code;
   const Patient patient = PatientOf(player, request);

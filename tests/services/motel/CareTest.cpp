@@ -1,4 +1,5 @@
 // What a hero may do for himself in a day, and what it brings.
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/NewAccount.h"
@@ -77,6 +78,29 @@ TEST_F(CareTest, WhatIsRefusedCostsNeitherGoodsNorTheDaysAllowance) {
   EXPECT_EQ(WriteNested(Stored().items), before);
   EXPECT_EQ(Try("itemHandler.use", pill(1011)), kGranted);
   EXPECT_EQ(Try("trainHandler.train", At(BuildType::Training, 0, {{"trainID", 1001}})), kGranted);
+}
+
+TEST_F(CareTest, APausedCourseIsPaidBackWhenItsBuildingIsTornDown) {
+  Edit([](Player& player) { GrowthOf(player, player.account.heroes.at(0)).radiation = 50; });
+  const std::tuple<BuildType, const char*, json::object> courses[] = {
+      {BuildType::Training, "trainHandler.train", {{"trainID", 1001}}},
+      {BuildType::TreatMent, "workHandler.treat", {{"treatmentID", 1001}}}};
+  const auto stores = [this] { return std::pair(Stored().resource.water, Stored().resource.fuel); };
+  for (const auto& [type, route, choice] : courses) {
+    const json::object body = At(type, 0, choice);
+    int toil = 0;  // the water that tearing down takes
+    Edit([&, at = type](Player& player) {
+      toil = game::rules::WaterFor(player.LevelOf(*player.FindFinished(at)).WorkPoint,
+                                   player.design.All<game::ConfigFix>());
+    });
+    const auto [water, fuel] = stores();
+    ASSERT_EQ(Try(route, body), kGranted);
+    EXPECT_NE(stores(), std::pair(water, fuel)) << route;
+    servers->SkipTime(10);
+    ASSERT_EQ(Try("trainHandler.pause", body), kGranted);
+    ASSERT_EQ(Try("buildHandler.tear", body), kGranted);
+    EXPECT_EQ(stores(), std::pair(water - toil, fuel)) << route;
+  }
 }
 
 }  // namespace
