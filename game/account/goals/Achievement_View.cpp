@@ -38,12 +38,26 @@ BuildingsInfo::List SubjectsOf(const AchievementFixData& goal) {
   return subjects.empty() ? model::Buildings().GetBuildingsWithType(BuildType(BuildingWantedByGoal())) : subjects;
 }
 
+// Null if work goes on at each of them, or is about to.
+std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
+  const auto runs = [](const auto& job) { return job->status == BuildingProcessNet::kRunning; };
+  for (const auto& building : buildings)
+    if (!building->inTaskWork && std::ranges::none_of(building->progressDict.Values(), runs)) return building;
+  return nullptr;
+}
+
+const AchievementFixData* GoalInHand() {
+  const AchievementInfo& all = model::Achievements();
+  const AchievementFixData* goal = GoalOf(all.currAchieveID);
+  const bool isOver = !goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved;
+  return isOver ? nullptr : goal;
+}
+
 // Where the player stands to see to it, if that is in the yard.
-std::optional<Vec3> PlaceOf(const AchievementFixData& goal) {
+std::optional<Vec3> PlaceOf(const AchievementFixData& goal, const BuildingNet* subject) {
   const NpcMgr* figures = NpcMgr::Instance();
   if (goal.leadsToDog && figures && figures->dogAI) return figures->dogAI->Owner().Position();
-  for (const auto& building : SubjectsOf(goal))
-    if (IBuildingFigure* figure = building->BuildGO()) return figure->GetWorkPoint(1).position;
+  if (IBuildingFigure* figure = subject ? subject->BuildGO() : nullptr) return figure->GetWorkPoint(1).position;
   return goal.hasPos ? std::optional(Vec3{goal.PosX, 0, goal.PosZ}) : std::nullopt;
 }
 
@@ -76,7 +90,7 @@ void Achievement_View::Initial() {
   HOOK_OVER(&Achievement_View::Initial, UIView::Initial, this);
   UIView::Initial();
   On<&Achievement_View::OnPlaced>(BuildSceneBuilding::EnsureConstruction);
-  Run(ShowTheWayOnceHome());
+  Run(KeepShowingTheWay());
 }
 
 void Achievement_View::Show() {
@@ -93,10 +107,16 @@ void Achievement_View::Hide() {
   ShowTheWay();
 }
 
-// Whoever comes back to the motel finds this window closed, and the way shown as he left it.
-Routine Achievement_View::ShowTheWayOnceHome() {
+// Whoever comes back to the motel finds this window closed, and the way shown as he left it. While the work is being
+// done, it leads nowhere.
+Routine Achievement_View::KeepShowingTheWay() {
   AWAIT(Until([] { return model::Player().loadIsDone; }));
   if (!IsVisible()) ShowTheWay();
+  while (true) {
+    AWAIT(Seconds(1));
+    const AchievementFixData* goal = GoalInHand();
+    if (goal && !IsVisible() && FirstIdle(SubjectsOf(*goal)) != subject_) ShowTheWay();
+  }
 }
 
 // Its figure stands a moment later.
@@ -109,10 +129,12 @@ void Achievement_View::OnPlaced() {
 void Achievement_View::ShowTheWay() {
   guide_.Clear();
   SendMsgEasy(UIMainPanel::HideFocusUI);
-  const AchievementInfo& all = model::Achievements();
-  const AchievementFixData* goal = GoalOf(all.currAchieveID);
-  if (!goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved) return;
-  if (const auto place = PlaceOf(*goal))
+  const AchievementFixData* goal = GoalInHand();
+  if (!goal) return;
+  const auto subjects = SubjectsOf(*goal);
+  subject_ = FirstIdle(subjects);
+  if (!subjects.empty() && !subject_) return;
+  if (const auto place = PlaceOf(*goal, subject_.get()))
     guide_.DrawTo(*place);
   else if (goal->hasUIPos == 1)
     SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);

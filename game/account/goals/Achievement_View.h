@@ -8,6 +8,8 @@
 
 namespace game {
 
+struct BuildingNet;
+
 // How the window asks for attention: a punch, or three turns to and fro.
 class AchievementAniParm : public Component {
  public:
@@ -42,12 +44,13 @@ class Achievement_View : public UIView {
 
  private:
   void Leave(bool withTips);
-  Routine ShowTheWayOnceHome();
+  Routine KeepShowingTheWay();
   void OnPlaced();
   void ShowTheWay();
   void Claim(const char* button);
 
   GuideLine guide_;
+  std::shared_ptr<BuildingNet> subject_;  // the building that the way leads to
 };
 
 class Achievement_Ctrl : public UICtrl {

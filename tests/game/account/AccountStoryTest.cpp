@@ -6,12 +6,14 @@
 #include "game/account/goals/GoalList.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/requests/AccountRequests.h"
 #include "services/motel/Feature.h"
@@ -203,6 +205,24 @@ TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIs) {
   for (const Object* mark : world.FindByName("guide_parent")->Children())
     if (mark->IsActive()) nearest = std::min(nearest, (mark->Position() - dog).Length());
   EXPECT_LT(nearest, 2);
+}
+
+TEST_F(AccountStory, NothingLeadsToAJobThatIsBeingDone) {
+  constexpr int kClearAHeap = 1001;
+  NameTheMotel("The Last Resort");
+  model::Achievements().UpdateAchievementInfo({kClearAHeap, 1, 1, 1});
+  MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
+  ASSERT_TRUE(Player::Sees("Waste not"));
+  Player::Click("AchievementsPanel/TipsBtn");
+  const auto crusher = model::Buildings().GetBuildingsWithType(BuildType::CrushMachine).at(0);
+  const auto job = std::make_shared<BuildingProcessNet>(
+      BuildingProcessNet{.buildingGUID = crusher->buildingGUID, .buildLeftTime = 100, .processID = 1});
+  for (const int status : {0, BuildingProcessNet::kRunning, BuildingProcessNet::kPaused}) {
+    job->status = status;
+    if (status != 0) crusher->progressDict.Set(job->processID, job);
+    RunSeconds(2, 0.1);
+    EXPECT_EQ(IsLed(), status != BuildingProcessNet::kRunning) << status;
+  }
 }
 
 }  // namespace
