@@ -56,6 +56,7 @@ void MainPanelView::GasBtnCallBack() {
 
 void MainPanelView::OclockBtnCallBack() {
   HOOK(&MainPanelView::OclockBtnCallBack, this);
+  SendMsgEasy(WorkSuggest::ShowTips);  // whoever has missed the morning's list finds it here
   kit::Tell(TxT::ClockDesc);
 }
 

@@ -17,6 +17,7 @@
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -103,6 +104,16 @@ TEST_F(MainScreenTest, EveryFigureExplainsItself) {
     EXPECT_TRUE(Player::Sees(words)) << widget;
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   }
+}
+
+TEST_F(MainScreenTest, TheClockTellsAgainWhatIsToBeSeenToToday) {
+  model::Player().suggestTips = {1001, 1002, 1003, 1004};
+  Building(BuildType::DefenseDoor)->curHp = 1;
+  Player::Click("OclickBtn");
+  Player::Click("ShowStringCloseBtn");
+  RunSeconds(0.5);
+  KeepShot("clock");
+  EXPECT_TRUE(Player::Sees("Today"));
 }
 
 TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
