@@ -10,6 +10,7 @@
 #include "game/core/Logger.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/menus/Quit.h"
 #include "game/scriptframe/Story.h"
 
 namespace game {
@@ -41,6 +42,10 @@ void Start(const StartOptions& options) {
   MountShippedBundles();
   Scenes::Loaded().Add(Act<&QuitAtDeadEnd>());
   if (!Scenes::Load("LaunchScene")) World::Current().RequestQuit(EXIT_FAILURE);
+}
+
+void Close() {
+  IsLoading() ? World::Current().RequestQuit() : QuitByTheCross();  // a question would lie behind the loading screen
 }
 
 bool IsLoading() {

@@ -14,6 +14,9 @@ struct StartOptions {
 // Starts the game in the current world, whose types are registered.
 void Start(const StartOptions& options);
 
+// What the cross of the window does.
+void Close();
+
 // Whether a scene is on its way, behind a loading screen.
 bool IsLoading();
 

@@ -67,6 +67,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
     if (window_.DrawsInSoftware()) PerWorld<Graphics>().SetQuality(Quality::Thrifty());
     world_.At(Stage::Draw, Act<&Launcher::Show>(this));
   }
+  window_.SetCloser(Act<&game::Close>());
   LetSignalsEndScripts();
   window_.PumpEvents();
   StartGame();

@@ -62,7 +62,8 @@ Window::Size SizeForDesktop() {
 Window::Window(const std::string& title, std::optional<Size> size) : pixels_(size.value_or(kFullSize)) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");  // the first finger is also the pointer
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  SDL_Init(SDL_INIT_EVENTS);  // turns Ctrl+C into a wish to quit
+  SDL_SetHint("SDL_QUIT_ON_LAST_WINDOW_CLOSE", "0");  // the cross is for Handle; older headers lack the name
+  SDL_Init(SDL_INIT_EVENTS);                          // turns Ctrl+C into a wish to quit
   if (StartVideo()) Open(title, size);
 }
 
@@ -165,6 +166,8 @@ void Window::FindPointer(SDL_MouseButtonEvent& event) const {
 void Window::Handle(const SDL_WindowEvent& event) {
   World& world = World::Current();
   switch (event.event) {
+    case SDL_WINDOWEVENT_CLOSE:
+      return closer_ ? closer_() : world.RequestQuit();
     case SDL_WINDOWEVENT_EXPOSED:
       needsPicture_ = true;
       return;

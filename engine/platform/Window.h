@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/Action.h"
 #include "engine/core/Math.h"
 
 struct SDL_Window;
@@ -40,6 +41,9 @@ class Window {
   // Call before the world ends. What ends without warning keeps the size that it had when it last lost the focus.
   void RememberSize() const;
 
+  // What its cross does. Until told otherwise, it asks the world to quit, as Ctrl+C and `kill` always do.
+  void SetCloser(Action<> closer) { closer_ = std::move(closer); }
+
   // Tells the current world what has happened: input, size, focus, the wish to quit.
   void PumpEvents();
   // Sleeps until something happens, and pumps it. True if the window must be drawn again.
@@ -69,6 +73,7 @@ class Window {
   void FindPointer(SDL_MouseButtonEvent& event) const;
   void Handle(const SDL_WindowEvent& event);
 
+  Action<> closer_;
   Size pixels_;
   std::optional<Rect> inputMethodAt_;
   bool needsPicture_ = false;

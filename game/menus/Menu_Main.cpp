@@ -1,8 +1,8 @@
 #include "game/menus/Menu_Main.h"
 
-#include "engine/scene/World.h"
 #include "game/core/GlobalConfig.h"
-#include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/Node.h"
+#include "game/menus/Quit.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -70,14 +70,7 @@ void Menu_Main_Ctrl::btn_setSys() {
 
 void Menu_Main_Ctrl::btn_exit() {
   HOOK(&Menu_Main_Ctrl::btn_exit, this);
-  UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
-  constexpr TxT kQuitAndLoseTheBag{20012}, kQuitTheWatch{16051};
-  const auto quit = [] { World::Current().RequestQuit(); };
-  const auto* scene = LevelScene::Scene<GameScene>();
-  if (scene && scene->LosesBagIfQuit()) return kit::AskForGood(kQuitAndLoseTheBag, quit);
-  if (scene && scene->GSID() == GameSceneID::Main_Motel && scene->IsDangerous())
-    return kit::AskForGood(kQuitTheWatch, quit);
-  kit::Ask(TxT::menu_exitConfirm, quit);
+  AskToQuit();
 }
 
 void Menu_Main_Ctrl::btn_close() {

@@ -103,6 +103,13 @@ bool MsgBoxTipView::IsUp() {
   return box && std::any_of(box->subPanels_.begin(), box->subPanels_.end(), isShown);
 }
 
+bool MsgBoxTipView::IsAsking(const std::string& question) {
+  HOOK(&MsgBoxTipView::IsAsking, question);
+  View* box = OpenBox();
+  const SubPanel* card = box ? &box->Sub(Kind::OkOrCancel) : nullptr;
+  return card && IsShownByScale(*card->root) && card->body->GetText() == WithLineBreaks(question);
+}
+
 PanelTables MsgBoxTipView::Tables() {
   auto& [message, hope, okOrCancel, okOnly, building, leftOk] = subPanels_;
   const Action<> close = Act<&View::CloseWindow>(this);

@@ -35,6 +35,8 @@ class MsgBoxTipView : public UIPanel {
 
   // Whether any card is up. The window itself stays open when its last one is closed.
   static bool IsUp();
+  // Whether that question waits for its OK or Cancel.
+  static bool IsAsking(const std::string& question);
   // Of the question that was asked last: it spends, so Enter has to be pressed again…
   static void SayItCommits();
   // …or it cannot be undone, and its OK is red as well.

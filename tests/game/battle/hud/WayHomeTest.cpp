@@ -1,4 +1,5 @@
 // From the settlement back to the motel, in the running game.
+#include "game/Game.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/framework/ui/UIWindows.h"
@@ -34,6 +35,12 @@ TEST_F(BattleHudAtTheEnd, WhoQuitsInAMatchIsToldWhatItCosts) {
   ui::Player::Click("btn_Exit");
   EXPECT_TRUE(ui::Player::Sees("What you have found will be lost"));
   ui::Player::Press(Key::Escape);
+  EXPECT_FALSE(ui::Player::Sees("What you have found will be lost"));
+  Close();
+  EXPECT_TRUE(ui::Player::Sees("What you have found will be lost"));
+  EXPECT_FALSE(world.QuitRequest());
+  Close();
+  EXPECT_TRUE(world.QuitRequest()) << "the cross asks a second time";
   Service<IInputService>().OffLine();
   ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::SettleAccounts); }));
   EXPECT_FALSE(GameScene::scene()->LosesBagIfQuit());

@@ -1,0 +1,36 @@
+#include "game/menus/Quit.h"
+
+#include "engine/scene/World.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Kit.h"
+#include "game/scene/GameScene.h"
+
+namespace game {
+namespace {
+
+void Quit() {
+  World::Current().RequestQuit();
+}
+
+std::optional<TxT> WhatItCosts() {
+  constexpr TxT kQuitAndLoseTheBag{20012}, kQuitTheWatch{16051};
+  const auto* scene = LevelScene::Scene<GameScene>();
+  if (scene && scene->LosesBagIfQuit()) return kQuitAndLoseTheBag;
+  if (scene && scene->GSID() == GameSceneID::Main_Motel && scene->IsDangerous()) return kQuitTheWatch;
+  return std::nullopt;
+}
+
+}  // namespace
+
+void AskToQuit() {
+  UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
+  const std::optional<TxT> cost = WhatItCosts();
+  cost ? kit::AskForGood(*cost, Act<&Quit>()) : kit::Ask(TxT::menu_exitConfirm, Act<&Quit>());
+}
+
+void QuitByTheCross() {
+  const std::optional<TxT> cost = WhatItCosts();
+  cost && !MsgBoxTipView::IsAsking(TxTExtensions::txt(*cost)) ? AskToQuit() : Quit();
+}
+
+}  // namespace game
