@@ -52,6 +52,7 @@ void NightDoorKeeper::LoadDayDefenseDoor() {
   HOOK(&NightDoorKeeper::LoadDayDefenseDoor, this);
   Destroy(door.Get());
   ShowDayDoor(true);
+  night::LetThemWaitInTheYard(false);
   if (BuildScene* motel = BuildScene::Current()) motel->DelayScanAstar(1);
 }
 
@@ -72,6 +73,7 @@ void NightDoorKeeper::DMDoorDestroyedDispose() {
   HOOK(&NightDoorKeeper::DMDoorDestroyedDispose, this);
   Destroy(door.Get());
   ShowDayDoor(false);
+  night::LetThemWaitInTheYard(true);
   CallAfter(kRescanAfterDoorChange, Act<&NightDoorKeeper::AStarUpdataBuildScene>(this));
 }
 

@@ -177,6 +177,14 @@ void OpenTheField(bool open) {
   grid->Scan();
 }
 
+void LetThemWaitInTheYard(bool inTheYard) {
+  UnitManager* units = UnitManager::Instance();
+  Object* ground = units ? units->lastTargetPoint.Get() : nullptr;
+  if (!ground) return;
+  const Vec3 place = ground->LocalPosition();  // from the middle of the door
+  ground->SetLocalPosition({place.x, place.y, std::abs(place.z) * (inTheYard ? -1.f : 1.f)});
+}
+
 void RestoreDay() {
   BuildScene* motel = BuildScene::Current();
   UnitManager* units = UnitManager::Instance();

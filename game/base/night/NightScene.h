@@ -37,6 +37,8 @@ void RemoveBuildingBars();
 
 // The walking grid reaches out to the monsters' lair, and the gate is shut by nothing but the door.
 void OpenTheField(bool open);
+// Monsters without a building wait before the gate, or behind it once nothing shuts it any more.
+void LetThemWaitInTheYard(bool inTheYard);
 // Colour, light, people, camera and whatever has fallen; harmless if the night has touched none of them.
 void RestoreDay();
 

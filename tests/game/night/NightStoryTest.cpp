@@ -271,6 +271,20 @@ TEST_F(NightStory, TheWatchIsAdvisedOnlyToWhomTheFuelLasts) {
   EXPECT_FALSE(Player::Sees("Buy some first"));
 }
 
+TEST_F(NightStory, WhoHasNothingLeftToLoseIsOfferedNoWatch) {
+  OnServer([](services::Player& player) {
+    for (services::Building& building : player.account.buildings) player.Mend(building, 1 - building.curHp);
+    player.Mend(*player.FindFinished(BuildType::DefenseDoor), -1);
+  });
+  Restart();
+  ReachDusk();
+  HaveSupper();
+  EXPECT_TRUE(Player::Sees("nothing else to break"));
+  EXPECT_FALSE(Player::CanPress("StartOKButton"));
+  Player::Click("SkipButton");
+  GreetTheMorning();
+}
+
 TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   OnServer([](services::Player& player) { player.account.resource.fuel = player.account.resource.pb = 0; });
   ReachDusk();

@@ -165,7 +165,8 @@ void NightDefenceModelCtrl::ShowForecast() {
   std::vector<std::string> yard;
   for (const rules::YardDamage& damage : lost.yard) yard.push_back(damage.guid);
   window["txt_Yard"].Show(!yard.empty()).Tint(kit::Ink::Short).Text(kTheyGoFor, night::NamesOf(yard));
-  window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button");
+  const bool isAnythingLeft = door > 0 || !yard.empty();  // if not, they are gone before one has seen them
+  window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button").Enable(isAnythingLeft);
   OfferFuel(fuel < need && door > 0, isAdvised);  // the guns stand on the door
 }
 

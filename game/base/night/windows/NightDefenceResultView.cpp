@@ -25,10 +25,9 @@ void AskForTheDayIfDue() {
 
 void ShowCondition(kit::Node window, const std::string& name, const std::shared_ptr<BuildingNet>& building) {
   const int left = building ? building->curHp : 0, most = building ? building->MaxHP() : 0;
-  window[name + "HPText"]
-      .Text(Format("{0}/{1}", left, most))
-      .Tint(building && building->IsSound() ? kit::Ink::Text : kit::Ink::Short);
-  window[name + "Health"].Fill(float(left) / float(std::max(1, most)));
+  const bool isSound = building && building->IsSound();
+  window[name + "HPText"].Text(Format("{0}/{1}", left, most)).Tint(isSound ? kit::Ink::Text : kit::Ink::Short);
+  window[name + "Health"].Fill(float(left) / float(std::max(1, most))).Style(isSound ? "GoodBar" : "HealthBar");
 }
 
 void ShowLoss(kit::Node text, int count) {
