@@ -11,6 +11,8 @@ namespace {
 
 using Pad = PvP_RoleSkillPanel;
 
+constexpr TxT kWardOff{19109};
+
 // The messages that only show or hide one child.
 constexpr struct {
   const char* child;
@@ -62,6 +64,7 @@ void RoleSkillPanelView::Initial() {
   Child("ChangeBtn").OnClick([this] {
     PressInMatch(PVPKeyCode::ChangeWeapon, InputCmdUseType::WeaponUse, weaponId, 1);
   });
+  Child("DefenceBtn").Tip(TxTExtensions::txt(kWardOff));  // a shield looks as if it helped against blows, too
   ShowWaits();
 }
 

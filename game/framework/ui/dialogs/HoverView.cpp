@@ -4,6 +4,7 @@
 #include "engine/scene/Layers.h"
 #include "engine/ui/Widgets.h"
 #include "game/Common.h"
+#include "game/core/GlobalConfig.h"
 #include "game/framework/tools/GOTools.h"
 
 namespace game {
@@ -11,6 +12,13 @@ namespace {
 
 Ref<HoverView>& Registered() {
   return PerWorld<Ref<HoverView>>();
+}
+
+// Above the widget that it lies on, or below where there is no room. Another finger may be the pointer.
+Vec2 BesideThumb(const ui::Area& widget, const ui::Area& frame, float height) {
+  constexpr float kGap = 8;
+  const float above = widget.max.y + kGap + height;
+  return {widget.min.x, above <= frame.max.y ? above : widget.min.y - kGap};
 }
 
 }  // namespace
@@ -79,8 +87,11 @@ void HoverView::OnFrame() {
   HOOK_OVER(&HoverView::OnFrame, Component::OnFrame, this);
   if (!fromMouse_ || !imageText) return;
   const Vec2 size = ui::Rectangle::Of(*imageText).Size() * imageText->WorldScale().x;
-  const Vec2 wanted = Input::PointerPosition() + *fromMouse_;
   const ui::Area frame = ui::Rectangle::Of(*Owner().Parent()).ScreenArea();
+  Object* shownFor = imageText->Parent();
+  const bool isUnderAThumb = GlobalConfig::IsOnPhone() && shownFor != &Owner();
+  const Vec2 wanted = isUnderAThumb ? BesideThumb(ui::Rectangle::Of(*shownFor).ScreenArea(), frame, size.y)
+                                    : Input::PointerPosition() + *fromMouse_;
   const Vec3 point{std::min(wanted.x, frame.max.x - size.x), std::max(wanted.y, frame.min.y + size.y), 0};
   imageText->SetPosition(UIWindows::ScreenToCanvasPoint(point));
 }

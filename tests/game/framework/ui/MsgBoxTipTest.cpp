@@ -1,4 +1,4 @@
-#include "engine/input/Input.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -202,6 +202,22 @@ TEST_F(MsgBoxTipTest, ARowWithoutAPictureHasItsTooltipToo) {
   EXPECT_TRUE(Player::Sees("Between its texts"));
   kit::Node(&row).Tip("Another thing moved up here");
   EXPECT_TRUE(Player::Sees("Another thing moved up here"));
+}
+
+TEST_F(MsgBoxTipTest, OnAPhoneTheTooltipStandsAboveTheThumbThatHoldsIt) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Object& row = World::Current().FindByTag("MainCanvas")->AddChild("Row");
+  row.Add<ui::Rectangle>().SetSize({400, 60});
+  kit::Node(&row).Tip("Wards off stones");
+  Input::FeedPointer({100, 100});
+  Input::FeedTouch(0, {100, 100}, TouchPhase::Began);  // the other thumb, which walks
+  Input::FeedTouch(1, Player::MiddleOf("Row"), TouchPhase::Began);
+  RunSeconds(0.5);
+  ASSERT_TRUE(Player::Sees("Wards off stones"));
+  const ui::Area card = ui::Rectangle::Of(*Player::Find("ImageText")).ScreenArea(),
+                 held = ui::Rectangle::Of(row).ScreenArea();
+  EXPECT_GT(card.min.y, held.max.y);
+  EXPECT_NEAR(card.min.x, held.min.x, 1);
 }
 
 TEST_F(MsgBoxTipTest, ATooltipGoesQuietlyWithAllWindows) {
