@@ -1,6 +1,7 @@
 // A list of things just received, line after line: what an outing has brought home, and whatever scripts give.
 #include "engine/ui/Widgets.h"
 #include "game/base/hud/InfoText.h"
+#include "game/core/LevelScene.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIPanel.h"
@@ -10,6 +11,16 @@ namespace game {
 namespace {
 
 constexpr TxT kReceived{13017}, kBroughtHome{13023};
+
+bool HasNews() {
+  const GainsOnTheWay& gains = PerWorld<GainsOnTheWay>();
+  return !gains.haul.empty() || !gains.meanwhile.empty();
+}
+
+bool IsYardInView() {
+  return UIWindows::IsVisible(WindowID::RoleState) && !UIWindows::IsVisible(kLoadingWindow) &&
+         !LevelScene::scene()->IsDangerous();
+}
 
 }  // namespace
 
@@ -82,20 +93,22 @@ void GetItemView::OnCreated() {
 void GetItemView::Initial() {
   HOOK_OVER(&GetItemView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
-  const GainsOnTheWay& gains = PerWorld<GainsOnTheWay>();
-  if (!gains.haul.empty() || !gains.meanwhile.empty()) Run(TellWhatCameHome());
+  Run(TellWhatCameHome());
 }
 
-// As soon as the yard is to be seen, and in front of all that there is to say.
+// As soon as the yard is to be seen, and in front of all that there is to say. On a slow line the news can be later
+// than whoever has come home.
 Routine GetItemView::TellWhatCameHome() {
   constexpr float kSecondsToLookAround = 0.3f;
-  AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState) && !UIWindows::IsVisible(kLoadingWindow); }));
-  AWAIT(Seconds(kSecondsToLookAround));
-  const auto [haul, meanwhile] = std::exchange(PerWorld<GainsOnTheWay>(), {});
-  for (const ItemInfo& gain : meanwhile) TellOfGain(gain);
-  if (haul.empty()) co_return;
-  OpenWith(haul);
-  kit::Node(this)["txt_Title"].Text(kBroughtHome);
+  for (;;) {
+    AWAIT(Until([] { return HasNews() && IsYardInView(); }));
+    AWAIT(Seconds(kSecondsToLookAround));
+    const auto [haul, meanwhile] = std::exchange(PerWorld<GainsOnTheWay>(), {});
+    for (const ItemInfo& gain : meanwhile) TellOfGain(gain);
+    if (haul.empty()) continue;
+    OpenWith(haul);
+    kit::Node(this)["txt_Title"].Text(kBroughtHome);
+  }
 }
 
 void GetItemView::OpenWith(const std::vector<ItemInfo>& received) {

@@ -17,12 +17,13 @@
 namespace game {
 namespace {
 
-// At once to whoever is at home.
+// At once to whoever is at home, but what an outing has brought comes as a list of its own.
 void AnnounceGain(const ItemNet& gain, std::vector<ItemInfo> GainsOnTheWay::*untold) {
   const ItemInfo stack{static_cast<ItemType>(gain.itemType), gain.itemID, gain.count};
   if (!GameData::Static().FindItem(stack.itemType, stack.itemID))
     return Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
-  if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(stack);
+  const bool isAtHome = LevelScene::id() == int(GameSceneID::Main_Motel);
+  if (isAtHome && untold == &GainsOnTheWay::meanwhile) return TellOfGain(stack);
   std::vector<ItemInfo>& kept = PerWorld<GainsOnTheWay>().*untold;
   kept.push_back(stack);
   kept = Stock::Merged(kept);

@@ -204,9 +204,11 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
   static bool IsToldOfGains() { return UIWindows::IsVisible(WindowID::GetItem); }
 
   void ReadOfGains() {
-    if (!IsToldOfGains()) return;
+    if (!IsToldOfGains() || MsgBoxTipView::IsUp()) return;
+    constexpr auto kButton = "GetItemPanel/CloseBtn";
+    EXPECT_TRUE(RunUntil([] { return Player::Find(kButton); }, 2)) << "it comes a moment after the list";
     KeepShot("Story_gains");
-    Player::Click("GetItemPanel/CloseBtn");
+    Player::Click(kButton);
     RunSeconds(0.5);
   }
 
@@ -224,7 +226,7 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     Await("the server to know that he is home", [this] { return NobodyIsAway(); });
     Await("the motel to know it", [] { return std::ranges::all_of(heroes::Recruited(), heroes::IsFree); });
     RunSeconds(2, 0.1);
-    ReadNotice();
+    while (MsgBoxTipView::IsUp()) ReadNotice();
     ReadOfGains();
     EXPECT_TRUE(InStep());
     EXPECT_FALSE(model::Dungeon().IsInPVE());
