@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
