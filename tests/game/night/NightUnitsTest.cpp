@@ -62,16 +62,16 @@ TEST_F(NightUnitsTest, NobodyWaitsBeforeAGateThatHasFallen) {
   OnServer([](services::Player& player) { player.account.day.dayCount = 30; });
   BeginFight();
   Units().Owner().Get<MonsterGenerateFactory>()->sumTimer = 1000;
-  const BuildingUnit& door = *Units().Standing(BuildType::DefenseDoor);
+  BuildingUnit& door = *Units().Standing(BuildType::DefenseDoor);
   const float gate = door.Owner().Position().z;
   for (const auto& [name, building] : Units().allBuildingUnit) building->spared = building->health;
   BuildingUnit& pump = *Units().Standing(BuildType::WaterPump);  // there is room for a few of them
   pump.health = 1'000'000;
+  door.health = 0;
   const auto inTheYard = [gate] {
     return std::ranges::count_if(Units().monsterUnit.Values(),
                                  [gate](const Ref<UnitBase>& monster) { return monster->Owner().Position().z < gate; });
   };
-  Units().Standing(BuildType::DefenseDoor)->health = 0;
   EXPECT_TRUE(RunUntil([&] { return inTheYard() > 2 * pump.monsterMaxCount; }, 60));
 }
 

@@ -24,7 +24,7 @@ namespace game {
 namespace {
 
 constexpr TxT kNightNumber{16003}, kComing{16010}, kBigOnesComing{16050}, kSendRobots{16047}, kDoorAt{16011},
-    kFuelFor{16012}, kFuelShort{16037}, kStandWatch{16013};
+    kFuelFor{16012}, kFuelShort{16037}, kGunsAreDown{16052}, kStandWatch{16013};
 constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLoses{16016}, kUnarmedCosts{16018}, kUnarmedLoses{16019};
 constexpr TxT kDoorIsDown{16017}, kNothingElseStands{16045}, kTheyGoFor{16046};
 constexpr TxT kFuelMayRunOut{16048};
@@ -159,7 +159,8 @@ void NightDefenceModelCtrl::ShowForecast() {
   window["txt_Door"].Text(kDoorAt, door).Tint(warnIf(door < kWorryingDoorPercent));
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
   const int need = night::Turret() && door > 0 ? night::Turret()->totalConsume : 0;  // the guns fall with the door
-  window["txt_Fuel"].Text(fuel < need ? kFuelShort : kFuelFor, fuel, need).Tint(warnIf(fuel < need));
+  const TxT fuelForGuns = fuel < need ? kFuelShort : kFuelFor;
+  window["txt_Fuel"].Text(need > 0 ? fuelForGuns : kGunsAreDown, fuel, need).Tint(warnIf(need == 0 || fuel < need));
   const rules::NightCosts lost = night::LostAsleep();
   const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], lost, fuel, need);
   std::vector<std::string> yard;

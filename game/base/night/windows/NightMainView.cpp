@@ -16,7 +16,7 @@ namespace {
 
 constexpr TxT kDoorCaption{16020}, kTowerCaption{16021}, kTurretCaption{16022}, kMonstersCaption{16023};
 constexpr TxT kRobotCaption{16024}, kCancelRobot{16025}, kPickAMonster{16026}, kLookAround{16027};
-constexpr TxT kPbOnCredit{16028}, kNightIsOver{16091};
+constexpr TxT kPbOnCredit{16028}, kNoGuns{16052}, kNightIsOver{16091};
 constexpr float kMaskSeconds = 3;
 
 int HitPointsOf(const std::shared_ptr<BuildingNet>& building) {
@@ -191,11 +191,13 @@ void NightMainCtrl::ShowHitPoints(const std::shared_ptr<BuildingNet>& building, 
 
 void NightMainCtrl::ShowFuelNumber() {
   HOOK(&NightMainCtrl::ShowFuelNumber, this);
+  constexpr int kOfNoUse = -2;  // once the guns have fallen with the door
   const PlayerInfo& player = model::Player();
-  const int fuel = std::max(0, player.currAssestsData.Get(IdentityValueType::Energy) - player.useFuel);
+  const int left = std::max(0, player.currAssestsData.Get(IdentityValueType::Energy) - player.useFuel);
+  const int fuel = curGateHP > 0 ? left : kOfNoUse;
   if (std::exchange(shown_.fuel, fuel) == fuel) return;
   const kit::Node text = kit::Node(view)["CurrentFuel"].Tint(fuel > 0 ? kit::Ink::Text : kit::Ink::Short);
-  fuel > 0 ? text.Text(fuel) : text.Text(TxT::NightMain_NoEnegy);
+  fuel > 0 ? text.Text(fuel) : text.Text(fuel == kOfNoUse ? kNoGuns : TxT::NightMain_NoEnegy);
 }
 
 void NightMainCtrl::ShowMonsterWaveCount() {
