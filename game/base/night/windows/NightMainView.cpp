@@ -7,6 +7,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/UICursor.h"
@@ -182,7 +183,8 @@ void NightMainCtrl::ShowDefenceDoorHP() {
 void NightMainCtrl::ShowHitPoints(const std::shared_ptr<BuildingNet>& building, const std::string& name, int left) {
   const int most = building ? building->MaxHP() : 0;
   const float share = most > 0 ? float(left) / float(most) : 0;
-  const bool inDanger = share < 0.25f;
+  const bool works = building && building->Level() && rules::IsSound(left, *building->Level());
+  const bool inDanger = share < 0.25f || !works;
   kit::Node(view)[name + "HPText"]
       .Text(Format("{0}/{1}", left, most))
       .Tint(inDanger ? kit::Ink::Short : kit::Ink::Text);
