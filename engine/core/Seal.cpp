@@ -59,4 +59,9 @@ std::optional<std::string> Unseal(std::string_view sealed) {
   return bytes;
 }
 
+std::optional<std::string> ReadSealed(const std::filesystem::path& file) {
+  const std::optional<std::string> sealed = Files::Read(file);
+  return sealed ? Unseal(*sealed) : std::nullopt;
+}
+
 }  // namespace engine

@@ -2,6 +2,7 @@
 // persistent folder that only its owner may read.
 #pragma once
 
+#include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -13,5 +14,7 @@ std::string Seal(std::string_view secret);
 
 // None if the text was changed, or sealed with another key.
 std::optional<std::string> Unseal(std::string_view sealed);
+// Of a whole file. None if there is no such file, either.
+std::optional<std::string> ReadSealed(const std::filesystem::path& file);
 
 }  // namespace engine

@@ -25,6 +25,11 @@ void LevelScene::set_scene(LevelScene* value) {
   PerWorld<Current>().scene = value;
 }
 
+bool LevelScene::IsDangerousHere() {
+  const LevelScene* here = scene();
+  return here && here->IsDangerous();
+}
+
 int LevelScene::id() {
   HOOK(&LevelScene::id);
   return PerWorld<Current>().id;

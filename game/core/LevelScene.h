@@ -75,6 +75,8 @@ class LevelScene : public engine::Component {
 
   // Whether somebody can be hurt here now. Then nothing that comes unasked takes the mouse or the keys.
   virtual bool IsDangerous() const { return false; }
+  // The same of the current scene, if there is one.
+  static bool IsDangerousHere();
 
   void OnCreated() override;
   void OnStarted() override;

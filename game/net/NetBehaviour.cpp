@@ -51,8 +51,7 @@ NetClient& GameServer() {
 
 // The player must not be interrupted now.
 bool IsInDanger() {
-  const LevelScene* here = LevelScene::scene();
-  return PerWorld<RelayClient>().IsInRoom() || (here && here->IsDangerous());
+  return PerWorld<RelayClient>().IsInRoom() || LevelScene::IsDangerousHere();
 }
 
 }  // namespace

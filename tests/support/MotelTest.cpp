@@ -60,6 +60,22 @@ void MotelTest::ClearTheYard() {
   Motel().npcMgr->NpcToSleep();
 }
 
+void MotelTest::Await(const std::string& what, FunctionRef<bool()> condition, double frame) {
+  const auto holds = [&] {
+    if (!condition()) RunFrames(1, frame);
+    return condition();
+  };
+  if (!WaitUntil(holds, 60)) throw std::runtime_error("waited in vain for " + what);
+}
+
+void MotelTest::SignInOnceAskedTo() {
+  Await("the way out", [] { return ui::Player::Sees("The connection to the server is lost"); });
+  servers->Faults().Clear();
+  ui::Player::Click("TrueBtn");
+  WaitForScene(GameSceneID::Login);
+  SignIn();
+}
+
 bool MotelTest::WalkByStick(Vec3 goal) {
   constexpr float kThumbReach = 100;
   constexpr float kNearEnough = 0.1f;

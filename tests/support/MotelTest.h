@@ -26,6 +26,9 @@ class MotelTest : public GameTest {
   static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state = BuildState::Normal, int orientation = 0);
   static void ClearTheYard();  // of all buildings and heroes
   void AttendTheMeeting();     // of the morning; there is none if the day has come while the line was gone
+  // Game time passes meanwhile, and the servers answer. Throws if it is in vain.
+  void Await(const std::string& what, FunctionRef<bool()> condition, double frame = 0.05);
+  void SignInOnceAskedTo();  // after a loss of the line, which holds again from then on
 
   // Steps up to the building, takes what the main screen offers there, and clicks on.
   void Visit(BuildType type, std::initializer_list<const char*> clicks = {});

@@ -19,14 +19,7 @@ class NightTest : public MotelTest {
   static UnitManager& Units() { return *Ref<UnitManager>(UnitManager::Instance()); }
   static int Owned(IdentityValueType resource) { return model::Player().currAssestsData.Get(resource); }
 
-  // Lets game time pass, and the servers answer in between.
-  void Await(const char* what, FunctionRef<bool()> condition) {
-    const auto holds = [&] {
-      if (!condition()) RunFrames(1, kLongFrame);
-      return condition();
-    };
-    if (!WaitUntil(holds, 60)) throw std::runtime_error(std::string("waited in vain for ") + what);
-  }
+  void Await(const char* what, FunctionRef<bool()> condition) { MotelTest::Await(what, condition, kLongFrame); }
 
   void AwaitWindow(WindowID window) {
     Await("a window", [window] { return UIWindows::IsVisible(window); });

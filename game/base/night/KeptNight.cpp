@@ -29,8 +29,7 @@ void KeptNight::Keep() const {
 }
 
 std::optional<KeptNight> KeptNight::Find() {
-  const std::optional<std::string> sealed = Files::Read(FileOfTheNight());
-  const auto text = sealed ? Unseal(*sealed) : std::nullopt;
+  const std::optional<std::string> text = ReadSealed(FileOfTheNight());
   if (!text) return std::nullopt;
   StoredNight stored;
   ReadNested(stored, ParseJson(*text));

@@ -33,7 +33,7 @@ void TellSeats(IWaitingRoom::Seats seats) {
 
 // Whoever stands watch meanwhile is asked in the morning.
 Routine AskToSignInAgain() {
-  AWAIT(Until([] { return !LevelScene::scene() || !LevelScene::scene()->IsDangerous(); }));
+  AWAIT(Until([] { return !LevelScene::IsDangerousHere(); }));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, kSignInOver, Action<>([] { Application().ReLogin(); }));
 }
 

@@ -59,26 +59,15 @@ Attributes BornWith(const BioLevelFix& level, const RoleFix& role) {
 }
 
 std::vector<HeroPROP> RaisedBy(ArmAbilityType ability) {
-  switch (ability) {
-    case ArmAbilityType::AtkDmg:
-      return {HeroPROP::ATTACK};
-    case ArmAbilityType::AtkSpd:
-      return {HeroPROP::ATTACK_SPPED};
-    case ArmAbilityType::MovSpd:
-      return {HeroPROP::MOVE_SPEED};
-    case ArmAbilityType::VitMax:
-      return {HeroPROP::ENERGY};
-    case ArmAbilityType::Def:
-      return {HeroPROP::DEFENCE};
-    case ArmAbilityType::HpMax:
-      return {HeroPROP::HP};
-    case ArmAbilityType::SrcAndHel:
-      return {HeroPROP::EXPLORE, HeroPROP::TREAT};
-    case ArmAbilityType::Ctritical:
-      return {HeroPROP::CRITICAL};
-    default:
-      return {};
-  }
+  using enum ArmAbilityType;
+  constexpr std::pair<ArmAbilityType, HeroPROP> kRaises[] = {
+      {AtkDmg, HeroPROP::ATTACK},     {AtkSpd, HeroPROP::ATTACK_SPPED}, {MovSpd, HeroPROP::MOVE_SPEED},
+      {VitMax, HeroPROP::ENERGY},     {Def, HeroPROP::DEFENCE},         {HpMax, HeroPROP::HP},
+      {SrcAndHel, HeroPROP::EXPLORE}, {SrcAndHel, HeroPROP::TREAT},     {Ctritical, HeroPROP::CRITICAL}};
+  std::vector<HeroPROP> raised;
+  for (const auto& [by, attribute] : kRaises)
+    if (by == ability) raised.push_back(attribute);
+  return raised;
 }
 
 std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm) {

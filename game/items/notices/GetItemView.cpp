@@ -19,7 +19,7 @@ bool HasNews() {
 
 bool IsYardInView() {
   return UIWindows::IsVisible(WindowID::RoleState) && !UIWindows::IsVisible(kLoadingWindow) &&
-         !LevelScene::scene()->IsDangerous();
+         !LevelScene::IsDangerousHere();
 }
 
 }  // namespace

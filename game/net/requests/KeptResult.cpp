@@ -44,8 +44,7 @@ void ReplaceAtOnce(const Files::Path& file, std::string_view bytes) {
 }
 
 std::optional<StoredResult> ReadResult() {
-  const std::optional<std::string> sealed = Files::Read(ResultFile());
-  const auto text = sealed ? Unseal(*sealed) : std::nullopt;
+  const std::optional<std::string> text = ReadSealed(ResultFile());
   if (!text) return std::nullopt;
   StoredResult result;
   ReadNested(result, ParseJson(*text));

@@ -26,8 +26,7 @@ bool IsSignedIn() {
 
 void PurchaseOutbox::Init() {
   CallAfter(1, Act<&PurchaseOutbox::SendDue>(this), 1);
-  const std::optional<std::string> sealed = Files::Read(OutboxFile());
-  if (const auto text = sealed ? Unseal(*sealed) : std::nullopt) ReadNested(letters_, ParseJson(*text));
+  if (const auto text = ReadSealed(OutboxFile())) ReadNested(letters_, ParseJson(*text));
 }
 
 void PurchaseOutbox::Add(PurchaseGoogleNet purchase) {

@@ -219,13 +219,8 @@ TEST_F(ClosedGameStory, WithoutALineTheStopIsPlayedToItsEndAndTheBagIsHomeAfterT
   EXPECT_TRUE(Player::Sees("Trying again"));
   PickUp();
   Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
-  Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
-  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
-
-  servers->Faults().Clear();
-  Player::Click("TrueBtn");
-  WaitForScene(GameSceneID::Login);
-  SignIn();
+  Await("the stop's end", [] { return OffLineScene::Current()->IsClosed(); });
+  SignInOnceAskedTo();
   Await("word of the bag", [] { return Player::Sees("the bag is safe"); });
   Player::Click("ShowStringCloseBtn");
   for (int second = 0; second < 20; ++second) {
@@ -245,11 +240,7 @@ TEST_F(ClosedGameStory, WithoutALineADriveEndsAtTheNextSignInAndIsToldOfOnce) {
   PickUp();
   RunSeconds(60, 0.1);
   Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
-  Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
-  servers->Faults().Clear();
-  Player::Click("TrueBtn");
-  WaitForScene(GameSceneID::Login);
-  SignIn();
+  SignInOnceAskedTo();
   Await("word of the bag", [] { return Player::Sees("the bag is safe"); });
   ReadNotice();
   for (int second = 0; second < 20; ++second) {

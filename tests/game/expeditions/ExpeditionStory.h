@@ -80,15 +80,6 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
     Player::Click("GoBtn");
   }
 
-  // Game time passes meanwhile, because the car drives, and what stays unanswered is reported again after a while.
-  void Await(const std::string& what, FunctionRef<bool()> condition) {
-    const auto holds = [&] {
-      if (!condition()) RunFrames(1, 0.05);
-      return condition();
-    };
-    if (!WaitUntil(holds, 60)) throw std::runtime_error("waited in vain for " + what);
-  }
-
   void ArriveAt(GameSceneID scene) {
     Await(EnumName(scene), [scene] { return GameScene::CurrentGSID() == scene; });
     WaitForScene(scene);

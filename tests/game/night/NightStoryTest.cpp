@@ -84,6 +84,16 @@ class NightStory : public NightTest {
     EXPECT_FALSE(Motel().CheckAStarPos({72.5f, 0, 70.6f})) << "the gate lets the old man out";
     EXPECT_TRUE(InStep());
   }
+
+  // On watch, with what there was before supper.
+  void ExpectTheFirstNightHeld(int food, int fuel) {
+    AwaitResult();
+    EXPECT_TRUE(Player::Sees("The motel stands"));
+    GreetTheMorning();
+    ExpectAnOrdinaryDay(2);
+    EXPECT_EQ(Owned(Food), food - kSupperFood);
+    EXPECT_EQ(Owned(Energy), fuel - model::Player().useFuel + kTowersFuel);
+  }
 };
 
 TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
@@ -97,12 +107,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
   EXPECT_TRUE(!victim || victim->health <= victim->maxHealth / 2);
   EXPECT_TRUE(InStep(1));
-  AwaitResult();
-  EXPECT_TRUE(Player::Sees("The motel stands"));
-  GreetTheMorning();
-  ExpectAnOrdinaryDay(2);
-  EXPECT_EQ(Owned(Food), food - kSupperFood);
-  EXPECT_EQ(Owned(Energy), fuel - model::Player().useFuel + kTowersFuel);
+  ExpectTheFirstNightHeld(food, fuel);
   EXPECT_LT(Door()->curHp, fullDoor);
   EXPECT_GT(Door()->curHp, fullDoor * 9 / 10);
 
@@ -462,12 +467,7 @@ TEST_P(NightOnAnyLine, OneIsWatchedAndOneIsSleptThroughAndEachIsPaidForOnce) {
   Player::Click("StartOKButton");
   GetARobot();
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
-  AwaitResult();
-  EXPECT_TRUE(Player::Sees("The motel stands"));
-  GreetTheMorning();
-  ExpectAnOrdinaryDay(2);
-  EXPECT_EQ(Owned(Food), food - kSupperFood);
-  EXPECT_EQ(Owned(Energy), fuel - model::Player().useFuel + kTowersFuel);
+  ExpectTheFirstNightHeld(food, fuel);
 
   ReachDusk();
   HaveSupper();
@@ -506,11 +506,7 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
     RunSeconds(8, kLongFrame);
     KeepShot("night-without-a-line");
     EXPECT_FALSE(Player::Sees("Pick a monster"));
-    Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
-    servers->Faults().Clear();
-    Player::Click("TrueBtn");
-    WaitForScene(GameSceneID::Login);
-    SignIn();
+    SignInOnceAskedTo();
     AwaitResult();
     EXPECT_TRUE(Player::Sees("The motel stands"));
     EXPECT_EQ(model::Player().useFuel, burnt);

@@ -34,11 +34,6 @@ std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
   return std::nullopt;
 }
 
-bool IsDangerousHere() {
-  const LevelScene* scene = LevelScene::scene();
-  return scene && scene->IsDangerous();
-}
-
 // Where somebody can be hurt, what comes unasked lies in the corner and leaves him mouse and keys.
 void StandAside(kit::Node card, bool aside) {
   constexpr float kWidth = 720, kBesideHisHealth = 560;
@@ -184,7 +179,7 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
 
-  if (text && IsDangerousHere()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
+  if (text && LevelScene::IsDangerousHere()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
 
   SubPanel& panel = Sub(Kind::ShowString);
   if (text) panel.body->SetText(WithLineBreaks(*text));
@@ -245,7 +240,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   panel.isNew = true;
   panel.asker.reset();
   if (kind == Kind::OkOrCancel) SetAnswers(TxT::MsgBox_True, TxT::MsgBox_Cancel, {});
-  if (kind == Kind::Ok) StandAside(kit::Node(panel.root), IsDangerousHere());
+  if (kind == Kind::Ok) StandAside(kit::Node(panel.root), LevelScene::IsDangerousHere());
   kit::Node(panel.ok).Style("MainButton");
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
