@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include <algorithm>
 #include <bitset>
 
 #include "engine/scene/World.h"
@@ -11,6 +12,13 @@ using Keys = std::bitset<kKeyCount>;
 
 bool Has(const Keys& keys, Key key) {
   return key > Key::None && int(key) < kKeyCount && keys[size_t(key)];
+}
+
+void Lift(Touch& touch) {
+  if (touch.phase == TouchPhase::Began)
+    touch.hasLifted = true;
+  else
+    touch.phase = TouchPhase::Ended;
 }
 
 struct Snapshot {
@@ -36,7 +44,8 @@ struct InputState {
     next = {.held = now.held, .pointer = now.pointer};
     for (const Touch& touch : now.touches)
       if (touch.phase != TouchPhase::Ended)
-        next.touches.push_back({touch.finger, touch.position, {}, TouchPhase::Stationary});
+        next.touches.push_back(
+            {touch.finger, touch.position, {}, touch.hasLifted ? TouchPhase::Ended : TouchPhase::Stationary});
   }
 
   Snapshot now;
@@ -156,9 +165,12 @@ void Input::FeedWheel(Vec2 notches) {
 
 void Input::FeedTouch(int finger, Vec2 position, TouchPhase phase) {
   for (Touch& touch : Next().touches) {
-    if (touch.finger != finger || touch.phase == TouchPhase::Ended) continue;
+    if (touch.finger != finger || touch.phase == TouchPhase::Ended || touch.hasLifted) continue;
     touch.delta += position - std::exchange(touch.position, position);
-    if (touch.phase != TouchPhase::Began || phase == TouchPhase::Ended) touch.phase = phase;
+    if (phase == TouchPhase::Ended)
+      Lift(touch);
+    else if (touch.phase != TouchPhase::Began)
+      touch.phase = phase;
     return;
   }
   if (phase == TouchPhase::Began) Next().touches.push_back({finger, position, {}, phase});
@@ -166,7 +178,7 @@ void Input::FeedTouch(int finger, Vec2 position, TouchPhase phase) {
 
 void Input::FeedReleaseOfAll() {
   for (int key = 0; key < kKeyCount; ++key) FeedKey(Key(key), false);
-  for (Touch& touch : Next().touches) touch.phase = TouchPhase::Ended;
+  std::ranges::for_each(Next().touches, Lift);
 }
 
 }  // namespace engine

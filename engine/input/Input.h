@@ -26,6 +26,7 @@ struct Touch {
   Vec2 position{};
   Vec2 delta{};
   TouchPhase phase = TouchPhase::Began;
+  bool hasLifted = false;  // within the frame in which it began: it ends in the next, so that nobody misses the tap
 };
 
 // What the pointer looks like: a sprite's name, or the system's arrow if that is empty.
