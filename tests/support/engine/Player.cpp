@@ -15,8 +15,12 @@ namespace {
 
 constexpr int kDragSteps = 8;
 
+struct Pace {
+  double secondsPerFrame = 1.0 / 60;
+};
+
 void Frame() {
-  World::Current().Frame(1.0 / 60);
+  World::Current().Frame(Player::SecondsPerFrame());
 }
 
 Object* TakerAt(Vec2 point) {
@@ -45,6 +49,15 @@ Vec2 PointOnceItIsFree(std::string_view widget) {
 }
 
 }  // namespace
+
+double& Player::SecondsPerFrame() {
+  return PerWorld<Pace>().secondsPerFrame;
+}
+
+bool Player::FramesOutlastPresses() {
+  constexpr double kPressSeconds = 0.08;
+  return SecondsPerFrame() > kPressSeconds;
+}
 
 void Player::Click(std::string_view widget) {
   Log::Info("click: {}", widget);
@@ -93,7 +106,8 @@ void Player::Hold(Key key, bool down) {
 
 void Player::Press(Key key, Key modifier) {
   Input::FeedKey(modifier, true);
-  Hold(key, true);
+  Input::FeedKey(key, true);
+  if (!FramesOutlastPresses()) Frame();
   Input::FeedKey(modifier, false);
   Hold(key, false);
 }

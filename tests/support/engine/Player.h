@@ -12,6 +12,11 @@ namespace engine::ui {
 // Each call runs the frames it needs.
 class Player : public WidgetSearch {
  public:
+  // How long the frames last that these calls run: a sixtieth, or what somebody has set for a slower machine.
+  static double& SecondsPerFrame();
+  // Then a press goes down and up within one frame.
+  static bool FramesOutlastPresses();
+
   // Waits for a button that is locked until an answer comes. Throws, and says why, if the click would be lost.
   static void Click(std::string_view widget);
   // Whether a click on it would do anything now; throws if there is no such widget.

@@ -24,8 +24,6 @@ using ui::Player;
 
 namespace {
 
-constexpr double kFrame = 1.0 / 60;
-
 using Words = std::istringstream;
 
 std::string Rest(Words& words) {
@@ -68,7 +66,11 @@ void FeedFinger(int finger, Vec2 place, TouchPhase phase) {
     if (phase != TouchPhase::Moved) Input::FeedKey(Key::Mouse0, phase == TouchPhase::Began);
   }
   Input::FeedTouch(finger, place, phase);
-  World::Current().Frame(kFrame);
+}
+
+void MoveFinger(int finger, Vec2 place, TouchPhase phase) {
+  FeedFinger(finger, place, phase);
+  World::Current().Frame(Player::SecondsPerFrame());
 }
 
 const Touch* FindTouch(int finger) {
@@ -79,14 +81,14 @@ const Touch* FindTouch(int finger) {
 void PutFinger(int finger, Vec2 place) {
   constexpr int kSteps = 8;
   const Touch* touch = FindTouch(finger);
-  if (!touch) return FeedFinger(finger, place, TouchPhase::Began);
+  if (!touch) return MoveFinger(finger, place, TouchPhase::Began);
   const Vec2 from = touch->position;
   for (int step = 1; step <= kSteps; ++step)
-    FeedFinger(finger, Lerp(from, place, float(step) / kSteps), TouchPhase::Moved);
+    MoveFinger(finger, Lerp(from, place, float(step) / kSteps), TouchPhase::Moved);
 }
 
 void LiftFinger(int finger) {
-  if (const Touch* touch = FindTouch(finger)) FeedFinger(finger, touch->position, TouchPhase::Ended);
+  if (const Touch* touch = FindTouch(finger)) MoveFinger(finger, touch->position, TouchPhase::Ended);
 }
 
 void ClickWith(Key button, Vec2 place) {
@@ -158,15 +160,16 @@ constexpr Command kCommands[] = {
      [](Hand&, Words& words) {
        const Vec2 place = Meant(words);
        const int finger = FindTouch(0) ? 9 : 0;
-       PutFinger(finger, place);
-       LiftFinger(finger);
+       FeedFinger(finger, place, TouchPhase::Began);
+       if (!Player::FramesOutlastPresses()) World::Current().Frame(Player::SecondsPerFrame());
+       MoveFinger(finger, place, TouchPhase::Ended);
      }},
     {"wheel", "NOTCHES",
      [](Hand& hand, Words& words) {
        float notches = 0;
        words >> notches;
        Input::FeedWheel({0, notches});
-       hand.GoOn(kFrame);
+       hand.GoOn(Player::SecondsPerFrame());
      }},
     {"type", "TEXT", [](Hand&, Words& words) { Player::Type(Rest(words)); }},
     {"read", "                     what is written on the screen: [a button], (a locked one)",
@@ -209,6 +212,7 @@ Hand::Hand(const HandOptions& options) {
   Device::SetScreenSize(options.width, options.height);
   GlobalConfig::Current().platform = options.touch ? Platform::MOBILE : Platform::STANDALONE;
   startedAt_ = StandingClock::Seconds();
+  Player::SecondsPerFrame() = 1.0 / options.framesPerSecond;
   world_.At(Stage::Input, Act<&Hand::PassTime>(this));
   Start({.language = options.language});
 }
@@ -237,12 +241,14 @@ void Hand::Do(const std::string& command) {
 }
 
 void Hand::GoOn(double seconds) {
-  for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end - kFrame / 2;) world_.Frame(kFrame);
+  const double frame = Player::SecondsPerFrame();
+  for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end - frame / 2;) world_.Frame(frame);
 }
 
 void Hand::KeepUp() {
   isKeepingUp_ = true;
-  while (StandingClock::Seconds() - startedAt_ > Clock::RealTime() + kFrame) world_.Frame(kFrame);
+  const double frame = Player::SecondsPerFrame();
+  while (StandingClock::Seconds() - startedAt_ > Clock::RealTime() + frame) world_.Frame(frame);
   isKeepingUp_ = false;
 }
 

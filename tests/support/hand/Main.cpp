@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 
 constexpr const char* kUsage =
     R"(usage: hand --home FOLDER [--size 1280x720] [--lang en] [--motel GrownMotel] [--tutorial no]
-            [--touch yes] [--gm NAME] [--join HOME]     then a line of commands, such as: go 5; read
+            [--touch yes] [--fps 10] [--gm NAME] [--join HOME]     then a line of commands, such as: go 5; read
 )";
 
 const std::map<std::string_view, void (*)(HandOptions&, const std::string&)> kSwitches{
@@ -28,6 +28,11 @@ const std::map<std::string_view, void (*)(HandOptions&, const std::string&)> kSw
     {"--motel", [](HandOptions& options, const std::string& value) { options.motel = value; }},
     {"--tutorial", [](HandOptions& options, const std::string& value) { options.tutorial = value != "no"; }},
     {"--touch", [](HandOptions& options, const std::string& value) { options.touch = value != "no"; }},
+    {"--fps",
+     [](HandOptions& options, const std::string& value) {
+       options.framesPerSecond = std::stoi(value);
+       if (options.framesPerSecond < 1) throw std::invalid_argument("a second has at least one frame");
+     }},
     {"--gm", [](HandOptions& options, const std::string& value) { options.gameMasters.push_back(value); }},
     {"--size",
      [](HandOptions& options, const std::string& value) {

@@ -13,6 +13,7 @@ struct HandOptions {
   std::string language = "en", motel = "NewAccount";
   std::vector<std::string> gameMasters{};
   int width = 1280, height = 720;
+  int framesPerSecond = 60;
   bool tutorial = true, touch = false;
 };
 
