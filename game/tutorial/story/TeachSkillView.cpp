@@ -3,15 +3,18 @@
 #include "engine/animation/Tweens.h"
 #include "engine/ui/WidgetTweens.h"
 #include "game/audio/AudioController.h"
+#include "game/base/avatar/TeachSceneMgr.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/CenterTimer.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/story/StoryMessages.h"
+#include "game/tutorial/story/StoryTriggers.h"
 
 namespace game {
 namespace {
@@ -29,15 +32,34 @@ constexpr std::pair<int, const char*> kMaterialLabels[] = {
     {1001, "itemA_Info"}, {1002, "itemB_Info"}, {1003, "itemC_Info"}};
 constexpr int kNeeded = 2;
 
-constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996};
+constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996}, kOnlyParts{25047};
 constexpr int kInTheCorner = 32, kUnderTheBand = 132;
 
-// The road leads to the left, but for these tasks nobody need walk.
+// For these tasks nobody need walk.
 constexpr std::pair<TxT, const char*> kOnTheSpot[] = {{TxT{25035}, "bag"}, {TxT{25039}, "hatchet"}};
+
+const CharactorView* Hero() {
+  const Object* hero = World::Current().FindByName("MainRole");
+  return hero ? hero->Get<CharactorView>() : nullptr;
+}
+
+// The road leads to the left, but she may have walked past what she is to pick up or to break.
+const char* WayOn() {
+  const CharactorView* hero = Hero();
+  if (!hero) return "arrow-left";
+  std::vector<Vec3> ways;
+  const auto add = [&](const Component* thing) {
+    ways.push_back(thing->Owner().Position() - hero->Owner().Position());
+  };
+  std::ranges::for_each(World::Current().FindAllByType<TeachGrassTriggerView>(), add);
+  std::ranges::for_each(World::Current().FindAllByType<SourceEnemyView>(), add);
+  const auto nearest = std::ranges::min_element(ways, {}, &Vec3::Length);
+  return nearest != ways.end() && nearest->x > 0 ? "arrow-right" : "arrow-left";
+}
 
 const char* IconOfTask(TxT text) {
   const auto task = std::ranges::find(kOnTheSpot, text, &std::pair<TxT, const char*>::first);
-  return task == std::end(kOnTheSpot) ? "arrow-left" : task->second;
+  return task == std::end(kOnTheSpot) ? WayOn() : task->second;
 }
 
 void LeaveStory() {
@@ -161,12 +183,14 @@ void TeachSkillView::OnCreated() {
   On<&TeachSkillView::MoveSkipButton<kUnderTheBand>>(UIBlackScreen::Show);
   On<&TeachSkillView::MoveSkipButton<kInTheCorner>>(UIBlackScreen::Hide);
   KeyInput::AttachResetAction(Act<&TeachSkillView::WriteTask>(this));
+  CenterTimer::AttachTimerAction(TimerAction::OneSecond, Act<&TeachSkillView::WriteTask>(this));
 }
 
 void TeachSkillView::OnDestroyed() {
   HOOK_OVER(&TeachSkillView::OnDestroyed, UIPanel::OnDestroyed, this);
   UIPanel::OnDestroyed();
   KeyInput::RemoveResetAction(Act<&TeachSkillView::WriteTask>(this));
+  CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&TeachSkillView::WriteTask>(this));
 }
 
 // The black bands that come in for a look round would cover it.
@@ -287,7 +311,10 @@ void TeachSkillView::RepeatTask(RoleMoveState gait) {
 void TeachSkillView::OpenMenu() {
   HOOK(&TeachSkillView::OpenMenu, this);
   if (HoldsSomething()) return _itemNodeObj->SetActive(true);
-  if (!updateTimeBar) kit::Tell(kBagIsEmpty);  // and not busy with what was in it
+  if (updateTimeBar) return;  // busy with what was in it
+  const CharactorView* hero = Hero();
+  const bool hasParts = hero && hero->weaponType == WeaponType::Empty && hero->itemA + hero->itemB + hero->itemC > 0;
+  kit::Tell(hasParts ? kOnlyParts : kBagIsEmpty);
 }
 
 void TeachSkillView::CloseMenu() {

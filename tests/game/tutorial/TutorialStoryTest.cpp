@@ -164,6 +164,7 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     return hero.Position();
   };
   int lastStep = -2;
+  bool hasGoneTooFar = false, hasLookedInTheBag = false;
   const double patience = Clock::PreciseTime() + 400;
   while (IsIn(kPrologue) && Clock::PreciseTime() < patience) {
     const int step = StepOfPrologue();
@@ -178,6 +179,17 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     Object* box = World::Current().FindByName("SourceBox");
     const Vec3 toBox = box ? (box->Position() - hero.Position()).Flat() : Vec3{};
     if (box && box->IsActive() && step >= 49 && toBox.Length() < 2) hero.SetRotation(Quat::LookRotation(-toBox));
+    if (step == 51 && !std::exchange(hasGoneTooFar, true)) {
+      for (const auto& [side, arrow] : {std::pair{4.0f, "arrow-left"}, {-4.0f, "arrow-right"}}) {
+        hero.SetPosition(box->Position() + Vec3{side, 0, 0});
+        RunSeconds(1.2, 0.05);
+        EXPECT_EQ(ui::Player::Find("Task/Icon_n")->Get<ui::Image>()->GetSprite()->name, arrow);
+      }
+    }
+    if (hero.Get<CharactorView>()->itemC > 0 && !std::exchange(hasLookedInTheBag, true)) {
+      ui::Player::Click("ItemMenu");
+      EXPECT_TRUE(ui::Player::Sees("Only parts for an axe"));
+    }
     if (Shows("TalkPanel/Tip")) ui::Player::ClickAt({960, 500});
     if (Shows("ItemMenu") && step == 26 && !Shows("UseItem_1")) ui::Player::Click("ItemMenu");
     ui::Player::Press(Key::E);
