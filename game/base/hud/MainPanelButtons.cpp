@@ -137,9 +137,11 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
   if (isBuild) HideMenus();  // until the building is placed
 }
 
-// He may have taken down what the goal in hand is about, and reaches it only once that stands again.
-void MainPanelView::LetHimRebuild() {
-  if (!isBuild && BuildingWantedByGoal() != 0) ShowButton(MainBtnType::BaseBuild, true);
+// He may have taken down what the goal in hand is about, or thrown it away, and reaches it only once he has it again.
+void MainPanelView::LetHimMakeGood() {
+  if (isBuild) return;
+  if (BuildingWantedByGoal() != 0) ShowButton(MainBtnType::BaseBuild, true);
+  if (IsRubbishWantedByGoal()) ShowButton(MainBtnType::OuterTask, true);
 }
 
 void MainPanelView::BaseBuildBtnCallBack() {

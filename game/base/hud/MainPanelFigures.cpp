@@ -122,7 +122,7 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   HOOK(&MainPanelView::OnUpdateJudgmentLogic, this);
   if (!InTheMotel()) return;
   ShowGauges();
-  LetHimRebuild();
+  LetHimMakeGood();
   ShowOffers();  // a press hides the button, but the offer may still stand
 }
 

@@ -143,7 +143,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void WireExplanations();
   void WireButtons();
   void ShowButton(MainBtnType type, bool shown);
-  void LetHimRebuild();
+  void LetHimMakeGood();
   void ShowWayOut(bool shown, bool appears);
 
   void ListenToOffers();

@@ -1,19 +1,41 @@
 #include "game/base/work/WantedBuilding.h"
 
+#include "game/base/building/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/DepotInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 
 namespace game {
+namespace {
 
-int BuildingWantedByGoal() {
+// Null once it is reached.
+const AchievementFixData* GoalInHand() {
   const AchievementInfo& goals = model::Achievements();
   const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
-  if (!goal || goals.allAchievement.Get(goal->achieveID).achieved) return 0;
+  return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
+}
+
+}  // namespace
+
+int BuildingWantedByGoal() {
+  const AchievementFixData* goal = GoalInHand();
+  if (!goal) return 0;
   if (goal->counts == "Level" && goal->achieveCount == 1) return goal->countsID;
   return model::Buildings().GetBuildingsWithType(BuildType(goal->place)).empty() ? goal->place : 0;
+}
+
+bool IsRubbishWantedByGoal() {
+  const AchievementFixData* goal = GoalInHand();
+  if (!goal || goal->counts != "Crushed") return false;
+  const auto rubbish = model::Depot().depotItemDic.Get(ItemType::Material_Rubbish).Values();
+  if (std::ranges::any_of(rubbish, [](int count) { return count > 0; })) return false;
+  return std::ranges::none_of(model::Buildings().allBuildings.Values(), [&](const auto& building) {
+    const bool isAtWork = building->inTaskWork || !building->progressDict.Empty();
+    return BuildingKind::Of(building->Kind()).IsHeap() || (building->buildingID == goal->place && isAtWork);
+  });
 }
 
 }  // namespace game

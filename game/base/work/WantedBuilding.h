@@ -1,8 +1,11 @@
-// The building that the player needs next: his goal asks for it, or is about one that he has taken down.
+// What the player needs next for the goal in hand.
 #pragma once
 
 namespace game {
 
-int BuildingWantedByGoal();  // its type, or 0
+// The type of the building that it asks for, or is about if he has taken that down; or 0.
+int BuildingWantedByGoal();
+// He has thrown all of it away, and no heap is left that would give some.
+bool IsRubbishWantedByGoal();
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/DepotInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -140,6 +142,35 @@ TEST_F(MainScreenTest, WhoTookDownWhatHisGoalIsAboutMayBuildItAnew) {
     if (!stands) model::Buildings().allBuildings.Remove(Building(BuildType::CraftsmanTable)->buildingGUID);
     RunSeconds(1.1, 0.1);
     EXPECT_NE(Player::Find("BaseBuildBtn") != nullptr, stands);
+  }
+}
+
+TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
+  constexpr int kCrushRubbish = 1002;
+  const std::shared_ptr<BuildingNet> crusher = Building(BuildType::CrushMachine);
+  const auto heap = std::make_shared<BuildingNet>();
+  heap->buildingGUID = "heap", heap->buildingID = int(BuildType::Rubbish1);
+  for (const auto& building : model::Buildings().allBuildings.Values())
+    if (BuildingKind::Of(building->Kind()).IsHeap()) model::Buildings().allBuildings.Remove(building->buildingGUID);
+  for (const auto& [id, count] : model::Depot().depotItemDic.Get(ItemType::Material_Rubbish))
+    model::Depot().UpdateItemDic({int(ItemType::Material_Rubbish), id, 0});
+  Hud().InitialMainBtnOrderData();
+  model::Achievements().allAchievement.Set(kCrushRubbish, {.achievementID = kCrushRubbish});
+  model::Achievements().currAchieveID = kCrushRubbish;
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, kCrushRubbish);
+
+  const struct {
+    const char* has;
+    int rubbish;
+    bool isHeapLeft, isCrushing;
+  } cases[] = {{"a piece", 1, false, false}, {"a heap", 0, true, false}, {"it in the crusher", 0, false, true}, {}};
+  for (const auto& player : cases) {
+    model::Depot().UpdateItemDic({int(ItemType::Material_Rubbish), 1001, player.rubbish});
+    model::Buildings().allBuildings.Remove(heap->buildingGUID);
+    if (player.isHeapLeft) model::Buildings().allBuildings.Set(heap->buildingGUID, heap);
+    crusher->inTaskWork = player.isCrushing;
+    RunSeconds(1.1, 0.1);
+    EXPECT_NE(Player::Find("OuterTaskBtn") != nullptr, player.has != nullptr) << (player.has ? player.has : "nothing");
   }
 }
 
