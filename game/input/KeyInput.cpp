@@ -57,6 +57,11 @@ bool ByKey(bool (*asks)(Key key), KeyBtn button) {
   return button == KeyBtn::Touch ? OrEnter(asks, key) : asks(key);
 }
 
+// A tap that is shorter than a frame counts, too: blows are struck by what is held.
+bool IsHeldInThisFrame(Key key) {
+  return Input::IsHeld(key) || Input::WentDown(key);
+}
+
 bool HearsScreen() {
   return KeyInput::KI().inputModel != InputModel::Key;
 }
@@ -97,7 +102,7 @@ void KeyInput::Update() {
 bool KeyInput::GetButton(KeyBtn key) {
   HOOK(&KeyInput::GetButton, key);
   const Btn* button = Bound(key);
-  return button && Answer(key, ByKey(&Input::IsHeld, key), button->onPressed, button->pressed || button->record);
+  return button && Answer(key, ByKey(&IsHeldInThisFrame, key), button->onPressed, button->pressed || button->record);
 }
 
 bool KeyInput::GetButtonDown(KeyBtn key) {

@@ -94,6 +94,17 @@ TEST_F(KeyInputTest, EnterTakesWhatIsOfferedUnlessThePlayerHasPutSomethingOnIt) 
   EXPECT_EQ(taken(), std::tuple(false, false, false, true));
 }
 
+TEST_F(KeyInputTest, ATapShorterThanAFrameIsHeldInThatFrame) {
+  const auto isHeld = [this] {
+    RunFrames();
+    return std::pair(KeyInput::GetButton(KeyBtn::Flip), KeyInput::GetWay().z);
+  };
+  for (const Key key : {Key::Mouse0, Key::W})
+    for (const bool down : {true, false}) Input::FeedKey(key, down);
+  EXPECT_EQ(isHeld(), std::pair(true, 1.f));
+  EXPECT_EQ(isHeld(), std::pair(false, 0.f));
+}
+
 TEST_F(KeyInputTest, AnOnScreenPressGoesDownInTheNextFrameOnly) {
   const auto downHeldUp = [&] {
     RunFrames();
