@@ -54,7 +54,9 @@ const char* WayOn() {
   std::ranges::for_each(World::Current().FindAllByType<TeachGrassTriggerView>(), add);
   std::ranges::for_each(World::Current().FindAllByType<SourceEnemyView>(), add);
   const auto nearest = std::ranges::min_element(ways, {}, &Vec3::Length);
-  return nearest != ways.end() && nearest->x > 0 ? "arrow-right" : "arrow-left";
+  if (nearest == ways.end()) return "arrow-left";
+  if (std::abs(nearest->z) > std::abs(nearest->x)) return nearest->z > 0 ? "arrow-up" : "arrow-down";
+  return nearest->x > 0 ? "arrow-right" : "arrow-left";
 }
 
 const char* IconOfTask(TxT text) {

@@ -180,8 +180,10 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     const Vec3 toBox = box ? (box->Position() - hero.Position()).Flat() : Vec3{};
     if (box && box->IsActive() && step >= 49 && toBox.Length() < 2) hero.SetRotation(Quat::LookRotation(-toBox));
     if (step == 51 && !std::exchange(hasGoneTooFar, true)) {
-      for (const auto& [side, arrow] : {std::pair{4.0f, "arrow-left"}, {-4.0f, "arrow-right"}}) {
-        hero.SetPosition(box->Position() + Vec3{side, 0, 0});
+      const std::pair<Vec3, const char*> places[] = {
+          {{4, 0, 0}, "arrow-left"}, {{-4, 0, 0}, "arrow-right"}, {{0, 0, -3}, "arrow-up"}};
+      for (const auto& [beside, arrow] : places) {
+        hero.SetPosition(box->Position() + beside);
         RunSeconds(1.2, 0.05);
         EXPECT_EQ(ui::Player::Find("Task/Icon_n")->Get<ui::Image>()->GetSprite()->name, arrow);
       }
