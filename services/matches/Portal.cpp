@@ -81,15 +81,6 @@ Answer StartMatch(Player& player, const game::PvpPortalStartRequest& request) {
                            {"playerCount", std::min(request.playerCount, place->spawns)}});
 }
 
-// Also the answer to somebody who is out no more: the lobby asks twice when it closes.
-Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
-  Outing* outing = FindMatch(player);
-  if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
-  const std::string heroGUID = outing->heroGUID;
-  HasBegun(player, *outing) ? void(BringHome(player, outing->guid, {}, Bag::StayedThere)) : CallBack(player, *outing);
-  return player.WithStock({{"heroGUID", heroGUID}});
-}
-
 json::object ByKind(const std::vector<game::PropNet>& props) {
   json::object values;
   for (const game::PropNet& prop : props) values[std::to_string(prop.id)] = prop.val;
@@ -144,10 +135,38 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
   player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
+// He comes home with what the match has brought him, and it counts.
+void End(Player& player, Outing& outing, const MatchEnd& end) {
+  if (!HasBegun(player, outing)) return CallBack(player, outing);
+  const bool cameBack = end.reason == MatchEnd::kEscaped || end.reason == MatchEnd::kTimeOver;
+  const int seconds = end.frameNum / kFramesASecond;
+  Irradiate(player, *player.FindHero(outing.heroGUID), end.radiation);
+  const int score = Findable(player.design, outing.place, seconds).Take(Score(end.score));
+  BringHome(player, outing.guid, {HaulOf(player.design, end), seconds}, cameBack ? Bag::IsHome : Bag::StayedThere);
+  if (end.reason == MatchEnd::kLeft && !player.present) TellLater(player, kBagIsLost);  // the game was closed
+  CountMatch(player, cameBack && seconds > 0, std::clamp(end.kill, 0, seconds), score);
+  const MatchTally& tally = player.State<MatchTally>();
+  player.Push("UserBattleInfo",
+              player.WithStock({{"gameCount", tally.games}, {"winCount", tally.cameBack}, {"killCount", tally.kills}}));
+}
+
+// Also the answer to somebody who is out no more: the lobby asks twice when it closes. Whoever is called back out of a
+// match has given it up; he is named if that comes from the motel, after the game was closed.
+Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
+  Outing* outing = FindMatch(player);
+  if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
+  const std::string heroGUID = outing->heroGUID;
+  const bool isMissed = request.heroGUID && HasBegun(player, *outing);
+  End(player, *outing, {.reason = MatchEnd::kLeft});
+  if (isMissed) player.Push(kServiceNotice, NoticeOf(kBagIsLost));
+  return player.WithStock({{"heroGUID", heroGUID}});
+}
+
 // At each sign-in. If the match ended while the player was offline, his game still shows the hero as away; if the game
 // was closed during the match, the new one does not know that he is out.
 void TellWhoIsOut(Player& player) {
-  if (const Outing* outing = FindMatch(player)) player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}});
+  if (const Outing* outing = FindMatch(player))
+    player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}, {"hasBegun", HasBegun(player, *outing)}});
   for (const Hero& hero : player.account.heroes) {
     const Outing* last = OutingOf(player, hero.heroGUID);
     if (last && last->isOver && PlaceOf(*last) && CheckFree(player, &hero) == Code::Ok)
@@ -222,21 +241,7 @@ Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
   Outing* outing = FindMatch(player, guid);
   if (!outing) return kNobodyWaits;
   const std::string heroGUID = outing->heroGUID;
-  if (!HasBegun(player, *outing)) {
-    CallBack(player, *outing);
-  } else {
-    const bool cameBack = end.reason == MatchEnd::kEscaped || end.reason == MatchEnd::kTimeOver;
-    const int seconds = end.frameNum / kFramesASecond;
-    Irradiate(player, *player.FindHero(heroGUID), end.radiation);
-    const int score = Findable(player.design, outing->place, seconds).Take(Score(end.score));
-    BringHome(player, guid, {HaulOf(player.design, end), seconds}, cameBack ? Bag::IsHome : Bag::StayedThere);
-    if (end.reason == MatchEnd::kLeft && !player.present) TellLater(player, kBagIsLost);  // the game was closed
-    CountMatch(player, cameBack && seconds > 0, std::clamp(end.kill, 0, seconds), score);
-    const MatchTally& tally = player.State<MatchTally>();
-    player.Push(
-        "UserBattleInfo",
-        player.WithStock({{"gameCount", tally.games}, {"winCount", tally.cameBack}, {"killCount", tally.kills}}));
-  }
+  End(player, *outing, end);
   player.Push("OnLeavePvp", {{"heroGUID", heroGUID}, {"resource", player.ResourceRecord()}});
   return Code::Ok;
 }

@@ -98,10 +98,18 @@ NET_HANDLER(OnStartPvp, StopWithTip) {
     model::Heroes().UpdateAccumulated(activity);
 }
 
-// With a name it comes after a sign-in: a game that was closed during a match does not know who is still out.
+// With a name it comes after a sign-in. A game that was closed during a match knows of nobody who is out, and cannot go
+// back into that match: he would be away for as long as the others play on.
 NET_HANDLER(UpdatePvp_Join, Silent) {
   AnalysisResouce(reply);
-  if (const int hero = HeroIn(reply)) ShowOut(hero);
+  const int hero = HeroIn(reply);
+  if (!hero) return;
+  const bool isForgotten = !model::Relay().role_pvpe && reply.Find<bool>("hasBegun").value_or(false);
+  ShowOut(hero);
+  if (!isForgotten) return;
+  PvpPortalFinishRequest request;
+  request.heroGUID = reply.Get<std::string>("heroGUID");
+  request.Request();
 }
 
 NET_HANDLER(UpdatePvp_Leave, Silent) {

@@ -203,9 +203,10 @@ void RelayLockstepNet::WatchTheLine() {
     tryingAgain_.Show(Owner(), kTryingAgain);
   }
   if (!lineLost_) return;
-  if (world_->services.GetService<IInputService>()->IsLeaving()) {  // the relay notices by itself that he stays away
+  if (world_->services.GetService<IInputService>()->IsLeaving()) {
     model::Relay().isGameOver = kToTheMotel;
-    return Disconnect();
+    Disconnect();
+    return RelayGameUtil::SetRoleJoinRoom(false);  // the relay would keep his place for as long as the others play on
   }
   if (IsSignedIn() && Clock::RealTime() >= nextAttempt_) Reconnect();
 }

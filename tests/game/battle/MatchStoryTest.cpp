@@ -91,6 +91,15 @@ class MatchStory : public GameTest {
     }
   }
 
+  bool IsAwayByTheServer() {
+    bool isAway = false;
+    servers->WithPlayer(model::Login().UserID, [&](services::Player& player) {
+      const services::Outing* outing = services::OutingOf(player, heroes::Record(kHero).heroGUID);
+      isAway = outing && services::IsAway(player, *outing);
+    });
+    return isAway;
+  }
+
   static void MakeTough(PlayerEntity& player) {
     player.role().allRoleProps[Prop_PVP::HP].SetValue(0, 1'000'000, true);
     player.role().allRoleProps[Prop_PVP::RADIATION_DEFENCE].ReplaceValue(0, 0, true);
@@ -339,14 +348,16 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
 }
 
 TEST_F(MatchStory, WhoComesBackBeforeHisMatchIsOverSendsNobodyAfterHim) {
+  constexpr int kNotSaved = 28801;
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
   Quit();
+  servers->Faults().AnswerWith("logic.pvpHandler.finish", kNotSaved);  // or the hero would be home
   Launch();
   SignIn("Ada");
   RunSeconds(2, 0.1);
-  for (const char* button : {"OuterTaskBtn", "'The station'"}) {
+  for (const char* button : {"ShowStringCloseBtn", "OuterTaskBtn", "'The station'"}) {
     ui::Player::Click(button);
     RunSeconds(0.5);
   }
@@ -391,6 +402,7 @@ TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
     ui::Player::Click(button);
   }
   EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
+  EXPECT_TRUE(Await([&] { return !IsAwayByTheServer(); }, 10)) << "the others may play on for a long time";
 }
 
 // The relay hangs up while the game server has just refused to have him back, so that nobody asks him to try again.
@@ -527,18 +539,18 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
   EXPECT_TRUE(Await(isFree)) << "as soon as the game server is back";
 }
 
-// Until the relay has closed his room, or the others have played to the end.
-TEST_F(MatchStory, WhoClosesTheGameDuringAMatchSeesAtHomeThatHisHeroIsStillOut) {
+// The others may play on for a long time.
+TEST_F(MatchStory, WhoClosesTheGameDuringAMatchHasHisHeroBackWhenHeReturns) {
   Enter("Ada");
   BeginAMatch();
   Quit();
   Enter("Ada");
-  EXPECT_FALSE(heroes::IsFree(kHero));
-  servers->WithPlayer(model::Login().UserID, [](services::Player& player) {
-    const std::string match = services::OutingOf(player, heroes::Record(kHero).heroGUID)->guid;
-    EXPECT_EQ(services::BookMatch(player, match, {.reason = services::MatchEnd::kLeft}).code, services::Code::Ok);
-  });
   EXPECT_TRUE(Await([] { return heroes::IsFree(kHero) && !model::Relay().role_pvpe; }, 10));
+  EXPECT_TRUE(Await([] { return ui::Player::Sees("The hero is home, but the bag is lost."); }, 10));
+  ui::Player::Click("ShowStringCloseBtn");
+  EXPECT_TRUE(InStep());
+  GoThroughThePortal();
+  EXPECT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }, 10)) << "nobody is out any more";
 }
 
 }  // namespace
