@@ -223,7 +223,7 @@ void LockstepScene::AnnounceMatch() const {
 
 void LockstepScene::ShowClocks(bool withFuel) {
   auto* strip = Face::facade().RetrieveCtrl<MainBeach_Ctrl>();
-  if (!strip) return;
+  if (!strip || model::Relay().roleNets.empty()) return;  // the record of a match that is over is empty
   Guarded("the clocks of a match", [&] {
     strip->SyncFrame_Time();
     if (withFuel) strip->SyncFrame_Fuel();

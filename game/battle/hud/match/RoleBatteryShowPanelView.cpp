@@ -50,7 +50,7 @@ void RoleBatteryShowPanelView::Hide() {
 
 void RoleBatteryShowPanelView::OnLate() {
   HOOK_OVER(&RoleBatteryShowPanelView::OnLate, Component::OnLate, this);
-  if (isPVP) {
+  if (isPVP && !model::Relay().roleNets.empty()) {  // the clock of a match that is over stands
     gameTime = std::max(model::Relay().surplusTime.ToFloat(), 0.0f);
     isStart = isStart && gameTime > 0;
     Child("GameTime").Text(MinutesAndSeconds(int(gameTime)));

@@ -290,6 +290,18 @@ TEST_F(BattleHud, WhoseFuelRunsOutFallsToTheRadiationAndIsToldSo) {
   EXPECT_TRUE(RunUntil([] { return Player::Sees("The radiation was too much. The bag stays there."); }));
 }
 
+TEST_F(BattleHud, TheClockOfAMatchThatIsOverStands) {
+  for (const auto& [place, clock] : {std::pair{"Hospital", "txt_Time"}, {"TrainStation", "GameTime"}}) {
+    Visit(place);
+    RunSeconds(2);
+    const std::string last = Player::Read(clock);
+    model::Relay().Initialize();
+    RunSeconds(0.3);
+    EXPECT_EQ(Player::Read(clock), last);
+    EXPECT_NE(last, "00:00");
+  }
+}
+
 TEST_F(BattleHud, TheMapHasItsWallsWhereThePlaceHas) {
   VisitArena();
   const PlaceDrawing& drawing = Scene()->world().place->drawing;
