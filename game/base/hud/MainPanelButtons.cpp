@@ -138,10 +138,11 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
 }
 
 // He may have taken down what the goal in hand is about, or thrown it away, and reaches it only once he has it again.
+// Whoever has been out for it finds the road open for good.
 void MainPanelView::LetHimMakeGood() {
   if (isBuild) return;
   if (BuildingWantedByGoal() != 0) ShowButton(MainBtnType::BaseBuild, true);
-  if (IsRubbishWantedByGoal()) ShowButton(MainBtnType::OuterTask, true);
+  if (IsRubbishWantedByGoal() || HasSentSomebodyOut()) ShowButton(MainBtnType::OuterTask, true);
 }
 
 void MainPanelView::BaseBuildBtnCallBack() {

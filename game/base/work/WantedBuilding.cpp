@@ -1,5 +1,7 @@
 #include "game/base/work/WantedBuilding.h"
 
+#include <numeric>
+
 #include "game/base/building/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -31,7 +33,8 @@ bool IsRubbishWantedByGoal() {
   const AchievementFixData* goal = GoalInHand();
   if (!goal || goal->counts != "Crushed") return false;
   const auto rubbish = model::Depot().depotItemDic.Get(ItemType::Material_Rubbish).Values();
-  if (std::ranges::any_of(rubbish, [](int count) { return count > 0; })) return false;
+  const int crushed = model::Achievements().allAchievement.Get(goal->achieveID).progress;
+  if (std::accumulate(rubbish.begin(), rubbish.end(), crushed) >= goal->achieveCount) return false;
   return std::ranges::none_of(model::Buildings().allBuildings.Values(), [&](const auto& building) {
     const bool isAtWork = building->inTaskWork || !building->progressDict.Empty();
     return BuildingKind::Of(building->Kind()).IsHeap() || (building->buildingID == goal->place && isAtWork);

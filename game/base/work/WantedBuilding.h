@@ -5,7 +5,7 @@ namespace game {
 
 // The type of the building that it asks for, or is about if he has taken that down; or 0.
 int BuildingWantedByGoal();
-// He has thrown all of it away, and no heap is left that would give some.
+// He has thrown too much of it away, and no heap is left that would give some.
 bool IsRubbishWantedByGoal();
 
 }  // namespace game

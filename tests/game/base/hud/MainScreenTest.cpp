@@ -155,6 +155,7 @@ TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
   for (const auto& [id, count] : model::Depot().depotItemDic.Get(ItemType::Material_Rubbish))
     model::Depot().UpdateItemDic({int(ItemType::Material_Rubbish), id, 0});
   Hud().InitialMainBtnOrderData();
+  model::Achievements().allAchievement.Clear();  // nobody has been out yet
   model::Achievements().allAchievement.Set(kCrushRubbish, {.achievementID = kCrushRubbish});
   model::Achievements().currAchieveID = kCrushRubbish;
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, kCrushRubbish);
@@ -163,14 +164,18 @@ TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
     const char* has;
     int rubbish;
     bool isHeapLeft, isCrushing;
-  } cases[] = {{"a piece", 1, false, false}, {"a heap", 0, true, false}, {"it in the crusher", 0, false, true}, {}};
+  } cases[] = {{"enough", 3, false, false},
+               {"a heap", 0, true, false},
+               {"it in the crusher", 0, false, true},
+               {nullptr, 2, false, false}};
   for (const auto& player : cases) {
     model::Depot().UpdateItemDic({int(ItemType::Material_Rubbish), 1001, player.rubbish});
     model::Buildings().allBuildings.Remove(heap->buildingGUID);
     if (player.isHeapLeft) model::Buildings().allBuildings.Set(heap->buildingGUID, heap);
     crusher->inTaskWork = player.isCrushing;
     RunSeconds(1.1, 0.1);
-    EXPECT_NE(Player::Find("OuterTaskBtn") != nullptr, player.has != nullptr) << (player.has ? player.has : "nothing");
+    EXPECT_NE(Player::Find("OuterTaskBtn") != nullptr, player.has != nullptr)
+        << (player.has ? player.has : "too little");
   }
 }
 
