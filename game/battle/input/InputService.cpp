@@ -150,7 +150,7 @@ void InputService::CaptureStep(InputCmd& input) {
 }
 
 void InputService::CaptureFight(InputCmd& input) {
-  const bool phone = GlobalConfig::IsOnPhone();
+  const bool phone = GlobalConfig::IsOnPhone(), strikes = BelongTo(Doing(), PlayerBehaviorState::Attack);
   blowIsNew = tapped_[size_t(KeyBtn::Thump)] || tapped_[size_t(KeyBtn::Flip)];
   if (IsHeld(KeyBtn::Defense) && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
   if (IsHeld(KeyBtn::Thump)) {
@@ -160,8 +160,9 @@ void InputService::CaptureFight(InputCmd& input) {
     if (skillType != WeaponSkillType::None) Strike(input, CmdKey::Attack_Hight);
   } else if (IsHeld(KeyBtn::Flip)) {
     if (!phone && checkData.mouseOnUI) return;
-    !phone&& checkData.isThrowState ? Throw(input, true) : Strike(input, CmdKey::Attack_Light);
-  } else if (RoleInputButton::GetButton(PVPKeyCode::Stone)) {
+    if (phone || !checkData.isThrowState) return Strike(input, CmdKey::Attack_Light);
+    if (!strikes) Throw(input, true);
+  } else if (!strikes && RoleInputButton::GetButton(PVPKeyCode::Stone)) {  // until then the button stays pressed
     Throw(input, false);
   }
 }
@@ -201,13 +202,13 @@ void InputService::Throw(InputCmd& input, bool stickIsInWorld) {
 }
 
 // A key acts once for each press, and a press that finds nothing to do is spent. Only whoever wants to touch something
-// during his last blow means what comes after it.
+// or to dress a wound during his last blow means what comes after it.
 void InputService::CaptureUseKeys(InputCmd& input) {
   constexpr int kTicksOfABlow = 18;
   const bool strikes = BelongTo(Doing(), PlayerBehaviorState::Attack);
-  if (touchTicks_ > 0 && --touchTicks_ > 0 && !strikes) {
-    touchTicks_ = 0;
-    return Touch(input);
+  if (waitingTicks_ > 0 && --waitingTicks_ > 0 && !strikes) {
+    waitingTicks_ = 0;
+    return waiting_ == BtnType::Touch ? Touch(input) : input.Use(InputCmdUseType::Pills, kBandage);
   }
   const UseKey* pressed = std::ranges::find_if(kUseKeys, [this](const UseKey& each) { return IsHeld(each.key); });
   if (pressed == std::end(kUseKeys)) {
@@ -215,7 +216,12 @@ void InputService::CaptureUseKeys(InputCmd& input) {
     return;
   }
   if (std::exchange(touchType, pressed->latch) == pressed->latch && !tapped_[size_t(pressed->key)]) return;
-  if (touchType == BtnType::Touch) return strikes ? void(touchTicks_ = kTicksOfABlow) : Touch(input);
+  if (strikes && (touchType == BtnType::Touch || touchType == BtnType::Badage)) {
+    waiting_ = touchType;
+    waitingTicks_ = kTicksOfABlow;
+    return;
+  }
+  if (touchType == BtnType::Touch) return Touch(input);
   if (touchType != BtnType::Oil) return input.Use(pressed->use, pressed->id);
   if (checkData.touchType == TouchType::Thorn && thingOthers)
     input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);

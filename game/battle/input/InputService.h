@@ -79,7 +79,8 @@ class InputService : public IInputService {
   bool isLedOn_ = false;   // to the way out, through a portal
   FPVec2 stepAtSearch_{};  // what he still held as he began to search
   int searchTicks_ = 0;    // until the search must have begun
-  int touchTicks_ = 0;     // for which the latest press of the touch key counts
+  BtnType waiting_{};      // the key that was pressed during a blow
+  int waitingTicks_ = 0;   // for which it counts
 };
 
 }  // namespace game

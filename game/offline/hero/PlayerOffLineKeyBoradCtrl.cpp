@@ -23,18 +23,37 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   if (input.door_currEnter) return;  // in a house the pointer walks him over its map
   ReadDirection();
   if (input.activeObj) WalkToBox();
+  // The end of a blow forgets where he was going.
+  if (IsAsked(Behaviour::Move) && !input.pathfindingTruckDepotOrder) view->PathFindingTruckDepot();
   if (input.pathfindingTruckDepotOrder) WalkBack();
   if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
   ReadBlows();
+  if (!input.isAtk_Normal && !input.isAtk_Skill) ReadWishes();
   if (!input.activeObj && !input.searchObj) OfferBox();
   if (input.door && !near && !GlobalConfig::IsOnPhone()) OfferDoor();
+  if (input.door && Comes(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);
+}
+
+void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
+  asked_ = {wish, Clock::Time() + kBlow, way};
+}
+
+bool PlayerOffLineKeyBoradCtrl::IsAsked(Behaviour wish) const {
+  return asked_.wish == wish && Clock::Time() < asked_.until;
+}
+
+bool PlayerOffLineKeyBoradCtrl::Comes(Behaviour wish) {
+  if (!IsAsked(wish) || !view->Allows(wish)) return false;
+  asked_.until = 0;
+  return true;
 }
 
 void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
   HOOK(&PlayerOffLineKeyBoradCtrl::ClearAutoMove, this);
   view->Wishes().activeObj = nullptr;
   view->Wishes().pathfindingTruckDepotOrder = nullptr;
+  if (IsAsked(Behaviour::Move)) asked_.until = 0;
 }
 
 Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
@@ -88,15 +107,16 @@ void PlayerOffLineKeyBoradCtrl::WalkBack() {
   if (GroundDistance(view->Position(), place) > kBackAtTheCar)
     input.move = place;
   else
-    input.pathfindingTruckDepotOrder = nullptr;
+    ClearAutoMove();
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
   OffLineInputInfo& input = view->Wishes();
   input.isRun |= KeyInput::GetButton(KeyBtn::Sprint);
   input.isSneak |= KeyInput::GetButton(KeyBtn::Squat);
-  input.isTreat |= KeyInput::GetButton(KeyBtn::UseBandage) &&
-                   view->Numbers().CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0;
+  const bool hasBandage = view->Numbers().CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0;
+  input.isTreat |= hasBandage && KeyInput::GetButton(KeyBtn::UseBandage);
+  if (hasBandage && KeyInput::GetButtonDown(KeyBtn::UseBandage)) Ask(Behaviour::Treat);
   if (KeyInput::GetButtonDown(KeyBtn::Defense) && !GlobalConfig::IsOnPhone() &&
       view->Doing() == Behaviour::SearchList) {
     itemDown = true;
@@ -114,8 +134,7 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
   if (isThrow && !GlobalConfig::IsOnPhone()) {
     SetAiming(false);
     if (!strikes) return;
-    input.throwDir = CursorDirection();
-    input.isThrow = true;
+    Ask(Behaviour::Throw, CursorDirection());
   } else {
     input.atkVote = GlobalConfig::IsOnPhone() ? view->GetAutoVote() : CursorDirection();
     input.isAtk_Normal = strikes;
@@ -124,6 +143,14 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
   // Without a target `move` would be taken for a direction.
   ClearAutoMove();
   input.move = keyNor;
+}
+
+void PlayerOffLineKeyBoradCtrl::ReadWishes() {
+  OffLineInputInfo& input = view->Wishes();
+  input.isTreat |= Comes(Behaviour::Treat);
+  if (!Comes(Behaviour::Throw)) return;
+  input.throwDir = asked_.way;
+  input.isThrow = true;
 }
 
 void PlayerOffLineKeyBoradCtrl::OfferBox() {
@@ -145,11 +172,11 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, near->Point(), PVPKeyCode::Search);
   // The way out has the key, and the find a button. Thumbs have one for each.
   const bool isKeyTheCars = view->isAtCar && !GlobalConfig::IsOnPhone();
-  if (!isKeyTheCars && Touches(Behaviour::Search)) GoToOffer();
+  if (!isKeyTheCars && KeyInput::GetButtonDown(KeyBtn::Touch)) Ask(Behaviour::Search);
+  if (Comes(Behaviour::Search)) GoToOffer();
 }
 
 void PlayerOffLineKeyBoradCtrl::GoToOffer() {
-  if (!near) return;
   ClearAutoMove();
   view->Wishes().activeObj = near;
   heldAtBox_ = keyNor;
@@ -166,15 +193,7 @@ void PlayerOffLineKeyBoradCtrl::ShowTouchPrompt(TouchType offer) {
 
 void PlayerOffLineKeyBoradCtrl::OfferDoor() {
   SendMsgEasy(PvP_RoleUseItemTip::ShowTouch, TouchType::Search);
-  if (Touches(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);
-}
-
-// Whoever presses during his last blow, or his last step to a door, means what comes after it.
-bool PlayerOffLineKeyBoradCtrl::Touches(Behaviour wanted) {
-  if (KeyInput::GetButtonDown(KeyBtn::Touch)) touchedUntil_ = Clock::Time() + kBlow;
-  if (Clock::Time() >= touchedUntil_ || !view->Allows(wanted)) return false;
-  touchedUntil_ = 0;
-  return true;
+  if (KeyInput::GetButtonDown(KeyBtn::Touch)) Ask(Behaviour::OpenDoor);
 }
 
 }  // namespace game::offline

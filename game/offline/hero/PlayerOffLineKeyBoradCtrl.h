@@ -22,7 +22,10 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
 
   void UpdateInput();
   void ClearAutoMove();
-  void GoToOffer();
+
+  // Whoever presses during his last blow, or his last step to a door, means what comes after it: the latest wish waits
+  // so long. `way` is a throw's.
+  void Ask(Behaviour wish, Vec3 way = {});
 
   // On the ground, from the hero towards the mouse.
   Vec3 CursorDirection() const;
@@ -35,12 +38,19 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void WalkBack();
   void ReadHeldKeys();
   void ReadBlows();
+  void ReadWishes();
   void OfferBox();
+  void GoToOffer();
   void OfferDoor();
-  bool Touches(Behaviour wanted);
+  bool IsAsked(Behaviour wish) const;
+  bool Comes(Behaviour wish);
   void ShowTouchPrompt(TouchType offer);
 
-  float touchedUntil_ = 0;
+  struct {
+    Behaviour wish;
+    float until;
+    Vec3 way;
+  } asked_{};
   Vec3 heldAtBox_;  // the way that he still held as he turned to it
 };
 

@@ -66,11 +66,13 @@ class StopHudActions : public HudActions {
   }
 
   void Throw(Vec2 stick) override {
-    Hero().Wishes().throwDir = OffLineScene::Current()->camera()->JoyStickToWorld(stick);
-    Hero().Wishes().isThrow = true;
+    Hero().inputCtrl->Ask(Behaviour::Throw, OffLineScene::Current()->camera()->JoyStickToWorld(stick));
   }
 
-  void FindWayOut() override { Hero().PathFindingTruckDepot(); }
+  void FindWayOut() override {
+    Hero().PathFindingTruckDepot();
+    Hero().inputCtrl->Ask(Behaviour::Move);
+  }
 
   Vitals HeroVitals() const override { return {Hero().Numbers().hp, Hero().Numbers().realMaxHp, Hero().Numbers().vit}; }
 
@@ -107,7 +109,7 @@ class StopHudActions : public HudActions {
   }
   void ComeToCar() override { Hero().Wishes().inDepot = true; }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
-  void GoToOffer() override { Hero().inputCtrl->GoToOffer(); }
+  void GoToOffer() override { Hero().inputCtrl->Ask(Behaviour::Search); }
   void DriveOff() override {
     OffLineScene::Current()->knowsWhatStays = !LeftByTheBoot().empty();
     OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit);
@@ -116,7 +118,7 @@ class StopHudActions : public HudActions {
     return Hero().IsChased() ? std::vector<ItemInfo>() : model::Dungeon().LeftByTheBoot(Hero().Finds());
   }
   void OpenDoor() override {
-    if (!OffLineScene::Current()->IsClosed()) Hero().Request(Behaviour::OpenDoor);
+    if (!OffLineScene::Current()->IsClosed()) Hero().inputCtrl->Ask(Behaviour::OpenDoor);
   }
   bool IsAtDoor() const override { return Hero().Wishes().door && !Hero().inputCtrl->near; }
   INoise* Listener() const override { return &Hero(); }

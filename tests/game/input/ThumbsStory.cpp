@@ -124,6 +124,29 @@ TEST_F(ThumbsStoryOnTheRoad, OneThumbWalksWhileTheOtherStrikes) {
   left.Lift();
 }
 
+TEST_F(ThumbsStoryOnTheRoad, WhatIsTappedDuringABlowComesAfterIt) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE021");
+  SendAway();
+  PutHero(world.FindByType<SearchDoorObj>()->Owner().Position());
+  ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 1, false);
+  Hero().Numbers().stoneNum = 1;
+  MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::SetStoneNum, 1);
+  RunSeconds(0.5);
+  constexpr std::pair<const char*, Behaviour> kButtons[] = {{"OpenDoorBtn", Behaviour::OpenDoor},
+                                                            {"Mobile_Badage", Behaviour::Treat},
+                                                            {"BrickBtn", Behaviour::Throw},
+                                                            {"BackOriginPosBtn", Behaviour::Move}};
+  for (const auto& [button, wanted] : kButtons) {
+    Thumb::Tap("FistAtkBtn");
+    ASSERT_EQ(Hero().Doing(), Behaviour::Atk_Normal) << button;
+    Thumb::Tap(button);
+    ASSERT_EQ(Hero().Doing(), Behaviour::Atk_Normal) << button;
+    EXPECT_TRUE(RunUntil([&, wanted = wanted] { return Hero().Doing() == wanted; }, 1.5)) << button;
+    RunSeconds(1);
+  }
+}
+
 TEST_F(ThumbsStoryOnTheRoad, TheBandsOfALongScreenLieOverWhatHangsInTheScene) {
   Device::SetScreenSize(2340, 1080);
   Enter("PVE024");

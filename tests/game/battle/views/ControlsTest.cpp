@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/visuals/Text.h"
 #include "game/battle/goods/BonusService.h"
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/core/GlobalConfig.h"
@@ -128,6 +129,26 @@ TEST_F(BattleControls, TheBandageKeyHealsWithWhatAMedicineCabinetHolds) {
   ui::Player::Press(Key::Alpha4);
   RunSeconds(5);
   EXPECT_GT(own->truth().currHp, 10);
+}
+
+TEST_F(BattleControls, ABandageAndAStoneComeAfterTheBlowInWhichTheyWereAskedFor) {
+  EnterArena();
+  Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 1);
+  own->truth().currHp = 10;
+  PointAt(own->position() + FPVec3{2, 0, 0});
+  ui::Player::Press(Key::Mouse0);
+  RunSeconds(0.3);
+  ui::Player::Press(Key::Alpha4);
+  RunSeconds(5);
+  EXPECT_GT(own->truth().currHp, 10);
+
+  own->truth().currArmsNum = 2;
+  ui::Player::Press(Key::Mouse0);
+  RunSeconds(0.3);
+  RoleInputButton::SetJoyStick(PVPKeyCode::Stone, {0, -50});
+  RoleInputButton::SetButtonTouch(PVPKeyCode::Stone, true);
+  RunSeconds(3);
+  EXPECT_EQ(own->truth().currArmsNum, 1);
 }
 
 TEST_F(BattleControls, TheKeyThatTakesAllIsNoGuardWhileABoxIsBeingSearched) {
