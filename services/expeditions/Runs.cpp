@@ -270,8 +270,9 @@ Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
     if (request.pointID != run->stop + 1 || run->searched != run->stop || run->stop == kLastStop ||
         !IsALeg(player.design, request.pointID, request.length))
       return kNoSuchLeg;
-    const float petrol = game::rules::PetrolFor(request.length, CarOf(player).Burns(player.design));
-    if (run->tank < petrol) return Code::NotEnoughPetrol;
+    const float needed = game::rules::PetrolFor(request.length, CarOf(player).Burns(player.design));
+    if (!game::rules::IsPetrolEnough(run->tank, needed)) return Code::NotEnoughPetrol;
+    const float petrol = std::min(needed, run->tank);
     if (const Code code = player.BurnPetrol(petrol); code != Code::Ok) return code;
     run->tank -= petrol;
     ++run->stop;

@@ -7,6 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -53,7 +54,8 @@ void MainPanelView::InitPanel_Ctrl() {
   ShowTowerLevel();
 
   const std::string gas = Format("{0:0.0}", player.gas);
-  gasValText->SetText(player.gas < float(maxGas) ? Format("<color=#{0}>{1}</color>", redColor, gas) : gas);
+  gasValText->SetText(
+      rules::IsPetrolEnough(player.gas, float(maxGas)) ? gas : Format("<color=#{0}>{1}</color>", redColor, gas));
   constexpr int kBonusToFetch = PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen;
   gasPoint->SetActive((player.gasState & kBonusToFetch) == kBonusToFetch);
 

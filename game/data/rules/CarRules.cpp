@@ -10,7 +10,7 @@ int LeastPetrol(const Table<ConfigFix>& config) {
 Refusal MayDrive(bool isInPieces, bool isAWreck, float petrol, const Table<ConfigFix>& config) {
   if (isInPieces) return Refusal::CarIsInPieces;
   if (isAWreck) return Refusal::CarIsAWreck;
-  return petrol < float(LeastPetrol(config)) ? Refusal::TooLittlePetrol : Refusal::None;
+  return IsPetrolEnough(petrol, float(LeastPetrol(config))) ? Refusal::None : Refusal::TooLittlePetrol;
 }
 
 }  // namespace game::rules

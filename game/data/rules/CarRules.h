@@ -1,6 +1,8 @@
 // How far the car goes, and what makes it better.
 #pragma once
 
+#include <cmath>
+
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Expeditions.h"
@@ -12,6 +14,11 @@ inline constexpr int kFurtherAtEachStop = 2;  // kilometres that each stop of a 
 // Litres for so many kilometres. `consumption` is for a hundred.
 constexpr float PetrolFor(int kilometres, int consumption) {
   return float(consumption) * float(kilometres) / 100;
+}
+
+// Whether that much is held. Both are shown to a tenth of a litre, and what looks enough is enough.
+inline bool IsPetrolEnough(float held, float needed) {
+  return std::lround(double(held) * 10) >= std::lround(double(needed) * 10);
 }
 
 // Below so many litres nobody sets out.

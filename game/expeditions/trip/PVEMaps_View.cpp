@@ -176,6 +176,10 @@ float PVEMaps_Ctrl::PetrolFor(int kilometres) const {
   return rules::PetrolFor(kilometres, CarValue(&CarNet::consumptionLv, 0));
 }
 
+bool PVEMaps_Ctrl::Reaches(int kilometres) const {
+  return rules::IsPetrolEnough(model::Dungeon().currGas, PetrolFor(kilometres));
+}
+
 void PVEMaps_Ctrl::OpenWindow() {
   HOOK(&PVEMaps_Ctrl::OpenWindow, this);
   const DungeonInfo& trip = model::Dungeon();
@@ -193,8 +197,7 @@ void PVEMaps_Ctrl::OpenWindow() {
   if (!stop || !trip.IsInPVE()) return;
   lineStateList->clear();
   for (const int kilometres : stop->disList)
-    lineStateList->push_back(trip.currGas >= PetrolFor(kilometres) ? PVEMapLineState::Normal
-                                                                   : PVEMapLineState::oilShortage);
+    lineStateList->push_back(Reaches(kilometres) ? PVEMapLineState::Normal : PVEMapLineState::oilShortage);
   lineCanvas->SetColor();
 }
 
@@ -232,10 +235,10 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
     return ReturnSelectBtnCallBack();
   }
   window["Hint_n"].Hide();
-  TargetPositionSelectCallBack();
   selectPoint = point;
+  TargetPositionSelectCallBack();
   currUseOil = PetrolFor(point->data.distance);
-  notEnough = currUseOil > model::Dungeon().currGas;
+  notEnough = !Reaches(point->data.distance);
   window["txt_Distance"].Text(kKilometres, point->dis);
   window["txt_oil"].Text(Format("{0:0.0}", currUseOil)).Tint(notEnough ? kit::Ink::Short : kit::Ink::Good);
   const TxT title = !notEnough         ? TxT::outTaskMap_destinationTxT
@@ -244,10 +247,6 @@ void PVEMaps_Ctrl::SelectPoint(const std::shared_ptr<MapWayPoint>& point) {
   window["txt_destinationTxT"].Text(title).Tint(notEnough ? kit::Ink::Short : kit::Ink::Soft);
   window["ToNext"].Enable(!notEnough);
   SetLineColor(point->pointIndex, PVEMapLineState::Click);
-  const offline::OffLineSceneData* stop = CurrentStop();
-  const float real = stop ? stop->RealAt(point->data.distance) : 0;
-  const TxT rating = real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal;
-  window["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), point->boxes);
 }
 
 bool PVEMaps_Ctrl::GoesOn() const {
@@ -255,9 +254,8 @@ bool PVEMaps_Ctrl::GoesOn() const {
 }
 
 bool PVEMaps_Ctrl::ReachesAnyStop() const {
-  return std::ranges::any_of(drawLine->playerPoint->nextPoints, [this](const auto& stop) {
-    return PetrolFor(stop->data.distance) <= model::Dungeon().currGas;
-  });
+  return std::ranges::any_of(drawLine->playerPoint->nextPoints,
+                             [this](const auto& stop) { return Reaches(stop->data.distance); });
 }
 
 void PVEMaps_Ctrl::ShowHint() {
@@ -328,6 +326,11 @@ void PVEMaps_Ctrl::ReturnSelectBtnCallBack() {
 void PVEMaps_Ctrl::TargetPositionSelectCallBack() {
   HOOK(&PVEMaps_Ctrl::TargetPositionSelectCallBack, this);
   ChooseHome(false);
+  if (!selectPoint) return;
+  const offline::OffLineSceneData* stop = CurrentStop();
+  const float real = stop ? stop->RealAt(selectPoint->data.distance) : 0;
+  const TxT rating = real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal;
+  Window()["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), selectPoint->boxes);
 }
 
 void PVEMaps_Ctrl::BackBtnCallBack() {

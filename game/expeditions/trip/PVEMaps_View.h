@@ -71,6 +71,7 @@ class PVEMaps_Ctrl : public UICtrl {
   kit::Node Window() const { return kit::Node(ViewComponent); }
   PVEMaps_View& Map() const { return ViewAs<PVEMaps_View>(); }
   float PetrolFor(int kilometres) const;
+  bool Reaches(int kilometres) const;
   bool GoesOn() const;  // or there is only the way home left
   bool ReachesAnyStop() const;
   void ShowHint();

@@ -82,6 +82,34 @@ TEST_F(RoadMapTest, ItSaysWhenThePetrolReachesNoStop) {
   trip.FinishDungeon();
 }
 
+TEST_F(RoadMapTest, AStopIsReachedWithThePetrolThatItNamesAndKeepsItsRating) {
+  DungeonInfo& trip = model::Dungeon();
+  offline::OffLineSceneChoose::singleton().InitOffLineGame();
+  trip.UpdateGas(20);
+  trip.StartDungeon("trip");
+  MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
+  RunFrames(2);
+  Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
+  auto& stop = *window.GetAllBelow<CameraDrawLine>().at(0)->playerPoint->nextPoints.at(0);
+  stop.data.distance = 22;  // 3.08 litres
+  for (const auto& [petrol, reaches] : {std::pair{3.06f, true}, {3.04f, false}}) {
+    trip.UpdateGas(petrol);
+    MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint, stop.shared_from_this());
+    RunFrames(2);
+    EXPECT_TRUE(ui::Player::Sees("3.1"));
+    EXPECT_EQ(ui::Player::CanPress("ToNext"), reaches) << petrol;
+  }
+  ui::Player::Click("ReturnSelectBtn");
+  RunFrames(2);
+  EXPECT_TRUE(ui::Player::Sees("Unknown"));
+  ui::Player::Click("TargetPoint");
+  RunFrames(2);
+  EXPECT_TRUE(ui::Player::Sees(fmt::format("{} boxes", stop.boxes)));
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);
+  trip.FinishDungeon();
+}
+
 TEST_F(RoadMapTest, LookedAtFromHomeItOffersNoStopOfTheLastTrip) {
   DungeonInfo& trip = model::Dungeon();
   offline::OffLineSceneChoose::singleton().InitOffLineGame();

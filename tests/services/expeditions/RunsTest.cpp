@@ -162,6 +162,21 @@ TEST_F(RunsTest, WhoCannotGoStaysHomeAndPaysNothing) {
   EXPECT_EQ(CodeOf(Dungeon("start", {{"heroGUID", hero}})), Code{21809}) << "a wreck does not drive";
 }
 
+TEST_F(RunsTest, ALegIsDrivenWhenTheTankLooksFullEnough) {
+  constexpr int kLegs[] = {28, 30, 16};  // the last takes 2.24 litres, of which 2.2 are shown
+  for (const auto& [spare, code] : {std::pair{-0.1f, Code::NotEnoughPetrol}, {-0.02f, Code::Ok}}) {
+    Edit([spare = spare](Player& player) { player.account.resource.gas = 74 * 0.14f + spare; });
+    const std::string trip = StartTrip();
+    for (int stop = 1; stop <= 2; ++stop) {
+      EXPECT_EQ(CodeOf(Drive(trip, stop, kLegs[stop - 1])), Code::Ok);
+      Dungeon("finishFight", {{"dungeonGUID", trip}, {"pointID", stop}, {"items", json::array()}});
+    }
+    EXPECT_EQ(CodeOf(Drive(trip, 3, kLegs[2])), code);
+    Dungeon("finish", {{"dungeonGUID", trip}, {"status", 1}});
+  }
+  EXPECT_THAT(Stored().resource.gas, FloatNear(0, 0.001f));
+}
+
 TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
   const int fuel = Stored().resource.fuel, pb = Stored().resource.pb;
   const auto start = [this] {
