@@ -91,7 +91,8 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   const bool isDoor = building.Kind() == BuildType::DefenseDoor;
   window.Find("txt_DegreeValue").Text(isDoor ? durability : std::to_string(level->BuildPointPlus * level->BuildingLv));
   window.Find("txt_DurabilityValue").Text(durability);
-  window.Find("DurabilityBar").Fill(InverseLerp(0, float(level->HP), float(building.curHp)));
+  const kit::Node bar = window.Find("DurabilityBar").Fill(InverseLerp(0, float(level->HP), float(building.curHp)));
+  bar.Find("Bar_n").Style(building.IsSound() ? "GoodBar" : "HealthBar");
   window.Find("txt_AgentEfficacyValue").Text(TxT::item_percent_f1, PaceOfHiredWork(level->BuildingLv));
 
   // The server would refuse these.

@@ -13,10 +13,10 @@ namespace {
 
 // The windows behind it would still show him as free.
 void LeadToTreatment(int heroId) {
-  constexpr TxT kNoTreatmentRoom{12025}, kTooDamaged{13800};
+  constexpr TxT kNoTreatmentRoom{12025}, kRoomIsBroken{12033};
   const auto rooms = model::Buildings().GetFinishBuilding(BuildType::TreatMent);
   if (rooms.empty()) return kit::Tell(kNoTreatmentRoom);
-  if (rooms.front()->State() == BuildState::Broken) return kit::Tell(kTooDamaged);
+  if (rooms.front()->State() == BuildState::Broken) return kit::Tell(kRoomIsBroken);
   kit::LeaveWindows();
   MsgCenter::SendMsgEasy(BuildTreatPanel::Show, BuildFunc::Make, rooms.front());
   MsgCenter::SendMsgEasy(BuildTreatPanel::ShowSelectPerson, std::vector<int>{heroId});

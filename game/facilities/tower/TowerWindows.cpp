@@ -170,6 +170,7 @@ PanelTables SignalTowerEnter_View::Tables() {
 
 void SignalTowerEnter_Ctrl::UpdateTimeOnSecond() {
   HOOK(&SignalTowerEnter_Ctrl::UpdateTimeOnSecond, this);
+  constexpr TxT kBringsNothing{14014};
   OfferCare(*ViewComponent, Construct_Model::Current().InteractTarget);
   const kit::Node window(ViewComponent);
   const TowerCoreRow* core = WorkingCore();
@@ -179,6 +180,8 @@ void SignalTowerEnter_Ctrl::UpdateTimeOnSecond() {
   window["txt_Core"].Text(core ? core->itemName : "--");
   window["txt_CoreEffect"].Text(core ? PowerText(*core) : "--");
   window["txt_CoreLeftTime"].Text(CoreTimeText());
+  const auto building = model::Buildings().GetSignalTower();
+  window["txt_Down"].Show(building && !building->IsSound()).Text(kBringsNothing);
 }
 
 PanelTables SignalTower_View::Tables() {

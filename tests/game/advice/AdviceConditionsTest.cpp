@@ -98,6 +98,21 @@ TEST_F(AdviceConditions, ThatCannotBeJudgedDoNotHold) {
   EXPECT_THAT(TakeErrors(), testing::ElementsAre("人物:1002,出错建议ID:1001"));
 }
 
+TEST_F(AdviceConditions, TellOfATowerThatNoLongerWorks) {
+  constexpr int kMendTheTower = 1008;
+  auto& advice = Face::facade().ModifyModel<Advices_Model>();
+  BuildingNet& tower = *Building(BuildType::SignalTower);
+  model::Depot().UpdateItemDic({50, 1002, 1});
+  for (const auto& [id, level] : StaticData::Current().AllStaticFix<BuildingLvFix>()) {
+    if (level->BuildingId != int(BuildType::SignalTower)) continue;
+    tower.buildingLvID = id;
+    for (const int left : {level->LeastWorkHP - 1, level->LeastWorkHP}) {
+      tower.curHp = left;
+      EXPECT_EQ(advice.AcvanceCheck(kMendTheTower), !tower.IsSound()) << left << " at level " << level->BuildingLv;
+    }
+  }
+}
+
 // The conditions say nothing of it.
 TEST_F(AdviceConditions, DoNotOutlastTheDaysAllowance) {
   constexpr int kTrain = 5001, kFeedTheDog = 4001;

@@ -124,6 +124,8 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
     Visit(type);
     RunFrames(30);
     KeepShot(fmt::format("damaged-{}", EnumName(type)));
+    const bool worksAllTheSame = type == WeaponCabinet || type == RepairToolShop || type == DefenseDoor;
+    EXPECT_TRUE(worksAllTheSame || Player::Sees("too badly damaged") || Player::Sees("Broken")) << EnumName(type);
     Player::Click(Player::Find("btn_Repair") ? "btn_Repair" : "RepairBtn");
     ASSERT_TRUE(UIWindows::IsVisible(WindowID::Construct)) << EnumName(type);
     if (type != SignalTower) Player::Click("ConstructPanel/CancelBtn");
