@@ -56,7 +56,7 @@ void ControlsPanel::FollowHero() {
   const HudActions::Vitals hero = HudActions::Current().HeroVitals();
   constexpr WindowID kBusyWith[] = {WindowID::RoleItemListPanel, WindowID::PVPCastItemShopPanel,
                                     WindowID::RoleCollectBarPanel};
-  const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || (hero.hpMax > 0 && hero.hp <= 0);
+  const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || hero.hp <= 0;
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/FlyItemService.h"
+#include "game/battle/rules/HpService.h"
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -236,6 +237,9 @@ TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
   own->truth().currHp = 0;
   RunFrames(2);
   EXPECT_EQ(verb(), "") << "nothing is offered to whoever has fallen";
+  Service<HpService>().AddPlayerRadiation(*own, 100);
+  RunFrames(2);
+  EXPECT_EQ(verb(), "") << "also if there is no health left that he could have";
 }
 
 TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
