@@ -272,6 +272,10 @@ SWEEP(SettleAccounts, InAMatch) {
   VisitArena();
   Input().OffLine();
   ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::SettleAccounts); }));
+  Look("left");
+  model::Relay().currBatteryNum = 0;
+  Post(UISettleAccounts::Show, false);
+  Post(UISettleAccounts::SetAcccountData, AcccountData{.accountType = SettleAccountsType::TimeOver});
 }
 
 SWEEP(RoleLv2PanelControlPanel, InAMatch) {
