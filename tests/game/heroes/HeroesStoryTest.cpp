@@ -65,7 +65,7 @@ TEST_F(HeroesStory, WhoChoosesATravellerSeesWhatRadiationLeavesOfHimAndIsLedToTh
   RunSeconds(1);
   KeepShot("Story_irradiated");
 
-  const auto repairTheRoom = [this](int hitPoints) {
+  const auto mendTheRoomBy = [this](int hitPoints) {
     OnServer([hitPoints](services::Player& player) {
       services::Building& room = *player.FindFinished(BuildType::TreatMent);
       player.Mend(room, hitPoints);
@@ -74,11 +74,11 @@ TEST_F(HeroesStory, WhoChoosesATravellerSeesWhatRadiationLeavesOfHimAndIsLedToTh
     const BuildState due = hitPoints > 0 ? BuildState::Normal : BuildState::Broken;
     return WaitUntil([due] { return Building(BuildType::TreatMent)->State() == due; });
   };
-  ASSERT_TRUE(repairTheRoom(-10'000));
+  ASSERT_TRUE(mendTheRoomBy(-10'000));
   Player::Click("RedarPanel/CureBtn");
   EXPECT_TRUE(Player::Sees("The treatment room is too badly damaged")) << "here he sees no room";
   Player::Click("ShowStringCloseBtn");
-  ASSERT_TRUE(repairTheRoom(10'000));
+  ASSERT_TRUE(mendTheRoomBy(10'000));
 
   for (const char* widget : {"RedarPanel/CureBtn", "'Herb bath'", "TreatPanel/WorkBtn"}) Player::Click(widget);
   EXPECT_TRUE(JobIs(kWren, BuildingProcessNet::kRunning));
