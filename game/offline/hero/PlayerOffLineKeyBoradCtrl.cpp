@@ -29,7 +29,10 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
   ReadBlows();
-  if (!input.isAtk_Normal && !input.isAtk_Skill) ReadWishes();
+  const bool strikes = input.isAtk_Normal || input.isAtk_Skill;
+  if (!strikes) ReadWishes();
+  // An open box must not hold him up while he is being beaten.
+  if ((strikes || keyNor != Vec3{}) && view->Doing() == Behaviour::SearchList) view->methodCtrl->CloseListItemUI();
   if (!input.activeObj && !input.searchObj) OfferBox();
   if (input.door && !near && !GlobalConfig::IsOnPhone()) OfferDoor();
   if (input.door && Comes(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);

@@ -147,6 +147,28 @@ TEST_F(ThumbsStoryOnTheRoad, WhatIsTappedDuringABlowComesAfterIt) {
   }
 }
 
+TEST_F(ThumbsStoryOnTheRoad, WhoWalksOnOrStrikesLeavesAnOpenBox) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE025");
+  SendAway();
+  PutHero(Box("Cargo").Point() - Vec3{1.2f, 0, 0});
+  for (const bool walks : {true, false}) {
+    Thumb::Tap("Mobile_Touch");
+    ASSERT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::SearchList; }, 5));
+    RunSeconds(0.5);
+    Thumb thumb;
+    thumb.Press(walks ? "JoystickBack" : "FistAtkBtn");
+    if (walks) thumb.SlideTo(Player::MiddleOf("JoystickBack") + Vec2{-100, 0});
+    const Behaviour wanted = walks ? Behaviour::Move : Behaviour::Atk_Normal;
+    EXPECT_TRUE(RunUntil([&] { return Hero().Doing() == wanted; }, 1)) << walks;
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleItemListPanel)) << walks;
+    thumb.Lift();
+    RunSeconds(1);
+    PutHero(Box("Cargo").Point() - Vec3{1.2f, 0, 0});
+    RunSeconds(0.5);
+  }
+}
+
 TEST_F(ThumbsStoryOnTheRoad, TheBandsOfALongScreenLieOverWhatHangsInTheScene) {
   Device::SetScreenSize(2340, 1080);
   Enter("PVE024");
