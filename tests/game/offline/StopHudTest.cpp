@@ -10,8 +10,10 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/scene/SceneTriggers.h"
+#include "tests/support/Inspection.h"
 #include "tests/support/StopTest.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
@@ -94,7 +96,7 @@ TEST_F(FullBoot, IsSaidBeforeHeDrivesOffAndCanBeOpenedInstead) {
     RunSeconds(0.3);
     Player::Click("BackBtn");
     RunSeconds(0.3);
-    EXPECT_TRUE(Player::Sees("Can of petrol × 1"));
+    EXPECT_TRUE(Player::Sees("Can of petrol\u00A0×\u00A01"));
     EXPECT_FALSE(OffLineScene::Current()->IsClosed());
     KeepShot("stop_full_boot");
     Player::Click(std::string("TrueOrFalsePanel/") + answer);
@@ -115,7 +117,7 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
   EXPECT_TRUE(kit::GameHearsKeys()) << "somebody may come";
   ui::Player::Press(Key::E);
   RunSeconds(0.3);
-  EXPECT_TRUE(ui::Player::Sees("Can of petrol × 1"));
+  EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0×\u00A01"));
   ASSERT_FALSE(OffLineScene::Current()->IsClosed());
   ui::Player::Press(Key::Escape);
   PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
@@ -177,6 +179,18 @@ TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
   ui::Player::Press(Key::E);
   EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::SearchList; }, 15));
   ui::Player::Hold(Key::D, false);
+}
+
+TEST_F(StopHud, ANoteHasRoomForAllThatTheBootHasNone) {
+  Enter("Forest_01");
+  const ItemInfo left[] = {{ItemType::Material_Rubbish, 1001, 1}, {ItemType::Material_Chip, 1001, 3},
+                           {ItemType::Material_Chip, 1003, 2},    {ItemType::Material_Chip, 1002, 3},
+                           {ItemType::Material_Chip, 1004, 2},    {ItemType::Material_Rubbish, 1002, 12}};
+  constexpr TxT kBootIsFull{21703};
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, items::ListOf(left)));
+  RunSeconds(0.5);
+  KeepShot("stop_note");
+  EXPECT_THAT(Inspect(*ui::Player::Find("Note"), false), testing::IsEmpty());
 }
 
 TEST_F(StopHud, WhoFallsBeneathTheMenuIsToldOfIt) {
