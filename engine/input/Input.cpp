@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bitset>
+#include <deque>
 
 #include "engine/scene/World.h"
 
@@ -14,12 +15,8 @@ bool Has(const Keys& keys, Key key) {
   return key > Key::None && int(key) < kKeyCount && keys[size_t(key)];
 }
 
-void Lift(Touch& touch) {
-  if (touch.phase == TouchPhase::Began)
-    touch.hasLifted = true;
-  else
-    touch.phase = TouchPhase::Ended;
-}
+constexpr float kTremble = 4;       // pixels
+constexpr size_t kMostWaiting = 3;  // frames; or whoever clicks fast on a slow machine would be answered ever later
 
 struct Snapshot {
   Keys held;
@@ -31,26 +28,39 @@ struct Snapshot {
   Vec2 pointerDelta;
   Vec2 wheel;
   std::vector<Touch> touches;
+  std::optional<Vec2> clickedAt{};  // where a mouse button last went down or up
+
+  // What lasts goes on into the frame after; what happened once does not.
+  Snapshot Next() const {
+    Snapshot next{.held = held, .pointer = pointer};
+    for (const Touch& touch : touches)
+      if (touch.phase != TouchPhase::Ended)
+        next.touches.push_back({touch.finger, touch.position, {}, TouchPhase::Stationary});
+    return next;
+  }
+
+  Touch* Find(int finger) {
+    const auto isDown = [=](const Touch& touch) { return touch.finger == finger && touch.phase != TouchPhase::Ended; };
+    const auto found = std::ranges::find_if(touches, isDown);
+    return found == touches.end() ? nullptr : &*found;
+  }
 };
 
 struct InputState {
   InputState() { World::Current().At(Stage::Input, Act<&InputState::BeginFrame>(this)); }
 
-  // What lasts goes on into the frame after; what happened once does not.
   void BeginFrame() {
+    Snapshot& next = coming.front();
     next.pointerDelta = next.pointer - now.pointer;
     taken &= ~(now.wentUp | next.wentDown);
     now = std::move(next);
-    next = {.held = now.held, .pointer = now.pointer};
-    for (const Touch& touch : now.touches)
-      if (touch.phase != TouchPhase::Ended)
-        next.touches.push_back(
-            {touch.finger, touch.position, {}, touch.hasLifted ? TouchPhase::Ended : TouchPhase::Stationary});
+    coming.pop_front();
+    if (coming.empty()) coming.push_back(now.Next());
   }
 
   Snapshot now;
-  Snapshot next;
-  Keys taken;  // until they go down anew
+  std::deque<Snapshot> coming{1};  // the last one is being fed
+  Keys taken;                      // until they go down anew
   CursorImage cursor;
   std::string clipboard;
   std::string (*readClipboard)() = nullptr;
@@ -62,7 +72,13 @@ const Snapshot& Now() {
 }
 
 Snapshot& Next() {
-  return PerWorld<InputState>().next;
+  return PerWorld<InputState>().coming.back();
+}
+
+Snapshot& OneLater() {
+  std::deque<Snapshot>& coming = PerWorld<InputState>().coming;
+  if (coming.size() < kMostWaiting) coming.push_back(coming.back().Next());
+  return coming.back();
 }
 
 }  // namespace
@@ -146,6 +162,7 @@ void Input::FeedKey(Key key, bool down, bool repeat) {
   else if (!repeat)
     return;
   next.held[size_t(key)] = down;
+  if (IsMouseButton(key)) next.clickedAt = next.pointer;
   const bool shift = Has(next.held, Key::LeftShift) || Has(next.held, Key::RightShift);
   const bool control = Has(next.held, Key::LeftControl) || Has(next.held, Key::RightControl);
   next.events.push_back({key, down, repeat, shift, control, next.text.size()});
@@ -156,7 +173,9 @@ void Input::FeedText(std::string text) {
 }
 
 void Input::FeedPointer(Vec2 position) {
-  Next().pointer = position;
+  const std::optional<Vec2> click = Next().clickedAt;
+  const bool leavesClick = click && Distance(*click, position) > kTremble;
+  (leavesClick ? OneLater() : Next()).pointer = position;
 }
 
 void Input::FeedWheel(Vec2 notches) {
@@ -164,21 +183,20 @@ void Input::FeedWheel(Vec2 notches) {
 }
 
 void Input::FeedTouch(int finger, Vec2 position, TouchPhase phase) {
-  for (Touch& touch : Next().touches) {
-    if (touch.finger != finger || touch.phase == TouchPhase::Ended || touch.hasLifted) continue;
-    touch.delta += position - std::exchange(touch.position, position);
-    if (phase == TouchPhase::Ended)
-      Lift(touch);
-    else if (touch.phase != TouchPhase::Began)
-      touch.phase = phase;
+  Touch* touch = Next().Find(finger);
+  if (!touch) {
+    if (phase == TouchPhase::Began) Next().touches.push_back({finger, position, {}, phase});
     return;
   }
-  if (phase == TouchPhase::Began) Next().touches.push_back({finger, position, {}, phase});
+  const bool leaves = phase == TouchPhase::Ended || Distance(touch->position, position) > kTremble;
+  if (touch->phase == TouchPhase::Began && leaves) touch = OneLater().Find(finger);
+  touch->delta += position - std::exchange(touch->position, position);
+  if (touch->phase != TouchPhase::Began || phase == TouchPhase::Ended) touch->phase = phase;
 }
 
 void Input::FeedReleaseOfAll() {
   for (int key = 0; key < kKeyCount; ++key) FeedKey(Key(key), false);
-  std::ranges::for_each(Next().touches, Lift);
+  for (const Touch& touch : std::vector(Next().touches)) FeedTouch(touch.finger, touch.position, TouchPhase::Ended);
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 // Keys, pointer and touches as they stand in this frame. The window, or a test, feeds events in; they take effect in
-// step 1 of the next frame. Positions are pixels from the lower left corner.
+// step 1 of the next frame. Where frames are slow, one may not be able to tell it all: a click belongs to the place
+// where the pointer was, and a finger that lifts has come down before. What follows then waits for the frame after.
+// Positions are pixels from the lower left corner.
 #pragma once
 
 #include <string>
@@ -26,7 +28,6 @@ struct Touch {
   Vec2 position{};
   Vec2 delta{};
   TouchPhase phase = TouchPhase::Began;
-  bool hasLifted = false;  // within the frame in which it began: it ends in the next, so that nobody misses the tap
 };
 
 // What the pointer looks like: a sprite's name, or the system's arrow if that is empty.

@@ -31,6 +31,26 @@ TEST_F(InputTest, APressGoesDownOnceAndATapIsNeverLost) {
   EXPECT_FALSE(Input::IsHeld(Key(9999)));
 }
 
+TEST_F(InputTest, AClickStaysWhereItWasMadeThoughThePointerHasMovedOn) {
+  const auto clickAndMoveOn = [](float x) {
+    Input::FeedPointer({x, 0});
+    for (const bool down : {true, false}) Input::FeedKey(Key::Mouse0, down);
+    Input::FeedPointer({x + 90, 0});
+    Input::FeedKey(Key::W, true);
+  };
+  const auto told = [this] {
+    RunFrames();
+    return std::tuple(Input::PointerPosition().x, Input::WentDown(Key::Mouse0), Input::WentDown(Key::W));
+  };
+  clickAndMoveOn(10);
+  EXPECT_EQ(told(), std::tuple(10, true, false));
+  EXPECT_EQ(told(), std::tuple(100, false, true));
+
+  for (int click = 0; click < 20; ++click) clickAndMoveOn(float(100 * click));
+  RunFrames(3);
+  EXPECT_EQ(Input::PointerPosition().x, 1990) << "the answers to fast clicks must not come ever later";
+}
+
 // Or whoever waits for a finger to come down, and then for it to lift, would miss one of the two.
 TEST_F(InputTest, AFingerThatTapsWithinAFrameComesDownInItAndLiftsInTheNext) {
   const auto phases = [this] {
@@ -40,11 +60,10 @@ TEST_F(InputTest, AFingerThatTapsWithinAFrameComesDownInItAndLiftsInTheNext) {
     return phases;
   };
   using Phases = std::vector<TouchPhase>;
-  Input::FeedTouch(0, {10, 10}, TouchPhase::Began);
-  Input::FeedTouch(0, {12, 10}, TouchPhase::Moved);
-  Input::FeedTouch(0, {12, 10}, TouchPhase::Ended);
-  EXPECT_EQ(phases(), Phases{TouchPhase::Began});
+  for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Moved, TouchPhase::Ended})
+    Input::FeedTouch(0, {10, 10}, phase);
   Input::FeedTouch(0, {50, 50}, TouchPhase::Began);
+  EXPECT_EQ(phases(), Phases{TouchPhase::Began});
   EXPECT_EQ(phases(), (Phases{TouchPhase::Ended, TouchPhase::Began})) << "the second tap of the same finger";
   EXPECT_EQ(phases(), Phases{TouchPhase::Stationary});
 }
