@@ -84,7 +84,11 @@ void ChatItem::InitData(const std::string& name, const std::string& text) {
 
 PanelTables ChatView::Tables() {
   constexpr TxT kChat{24001}, kSend{24002}, kNobodySpoke{24005};
-  const Action<> close = Act<&UIPanel::CloseWindow>(this), send = Act<&ChatView::SendCallback>(this);
+  const Action<> close = Act<&UIPanel::CloseWindow>(this);
+  const auto send = [this] {
+    SendCallback();
+    Line().BeginEditing();  // also if there is nothing to send yet
+  };
   return {.captions = {{"txt_Title", kChat},
                        {"txt_Placeholder", TxT::chat_capion},
                        {"txt_Send", kSend},

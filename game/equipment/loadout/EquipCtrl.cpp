@@ -94,11 +94,14 @@ void EquipCtrl::UpdateGridShow() {
       [](const EquipListData& arm) { MsgCenter::SendMsgEasy(EquipArmUI::ShowDetail, arm); });
 
   window_["All_Button"].Select(currChooseType == EquipDepotShow::All);
+  bool wearsAny = false;
   for (const auto& [slot, button, tab] : kLoadoutSlots) {
     window_[tab].Select(currChooseType == slot);
     const EquipListData* worn = Find(currEquip[slot]);
     worn ? arms::ShowArm(window_[button], *worn) : window_[button].As<kit::ItemSlot>().Clear();
+    wearsAny |= worn != nullptr;
   }
+  window_["EquipOffBtn"].Enable(wearsAny);
   const auto chosen = std::ranges::find_if(currListData, &EquipListData::onSelect);
   window_["DescPanel"].Show(chosen != currListData.end());
   window_["txt_Hint"].Show(chosen == currListData.end());

@@ -112,6 +112,7 @@ void MapWayPoint::SetIsPlayerPoint(bool stands) {
   isPlayerPoint = stands;
   alreadyWalk |= stands;
   kit::Node(pointButton)["Pin"].Tint(kit::Ink::Amber);
+  if (alreadyWalk) pointButton->Get<ui::Button>()->SetEnabled(false);  // nobody drives there again
 }
 
 void MapWayPoint::OnClickBtn(bool wasSelected) {

@@ -231,6 +231,7 @@ void CourseView::CheckWorkBtnState() {
   if (priced) bar = WhatIsShortFor(*course);
   needTime = priced ? std::ceil(course->seconds) : 0;
   kit::Node(parts.start).Enable(priced && bar == 0);
+  kit::Node(this)["CancelBtn"].Enable(!m_roleIdList.empty());
   const kit::Node words = kit::Node(parts.description).Tint(kit::Ink::Text).Text(course ? course->description : "");
   if (bar != 0) words.Tint(kit::Ink::Short).Text(TxT(bar));
   kit::Node(parts.time).Text(priced ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");

@@ -6,6 +6,7 @@
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Resources.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyInput.h"
 #include "game/offline/Offline.h"
 #include "game/offline/hero/PlayerStates.h"
@@ -150,6 +151,8 @@ void PlayerOffLineView::PathFindingTruckDepot() {
   if (!bornPos) bornPos = world.FindByName("bornpos");
   if (const auto* depot = bornPos ? nullptr : world.FindByType<TruckDepotTrigger>()) bornPos = &depot->Owner();
   if (!bornPos) return Log::Error("neither a born position nor a depot trigger gives a path-finding target");
+  constexpr TxT kHereItIs{22005};
+  if (isAtCar) return kit::Tell(kHereItIs);
   Wishes().pathfindingTruckDepotOrder = bornPos;
 }
 

@@ -30,6 +30,7 @@
 #include "game/net/NetClient.h"
 #include "game/offline/Offline.h"
 #include "tests/game/production/BusyMotel.h"
+#include "tests/support/Effect.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -95,6 +96,7 @@ struct Surroundings {
 
 const std::vector<Monkey::Deed> Monkey::kDeeds = {
     {300, "clicks", &Monkey::Click},
+    {int(NumberFrom("MONKEY_CURIOSITY", 10)), "wonders what a button does", &Monkey::TryButton},
     {40, "clicks twice", &Monkey::ClickTwice},
     {40, "clicks two at once", &Monkey::ClickTwoAtOnce},
     {60, "clicks anywhere", &Monkey::ClickAnywhere},
@@ -227,6 +229,25 @@ void Monkey::Click() {
   if (!object) return ClickAnywhere();
   Tell("… " + object->Path());
   Player::ClickAt(MiddleOf(*object));
+}
+
+// Once may be chance: somebody was already on his way, say.
+void Monkey::TryButton() {
+  // What is at its end, in order or as it was delivered already; and the way out that is still overgrown.
+  constexpr const char* kMayDoNothing[] = {"Digits_n", "Placing_n", "SortBtn", "btn_Default", "BackOriginPosBtn"};
+  const Object* object = SomethingToClick();
+  auto* control = object ? object->Get<ui::Control>() : nullptr;
+  if (!control || !PromisesAnEffect(*control)) return;
+  const std::string path = object->Path();
+  Tell("… " + path);
+  const auto live = [this] {
+    Live(0.1);
+    AwaitAnswers();
+  };
+  if (HasEffect(*control, live)) return;
+  Tell("nothing happens");
+  if (std::ranges::any_of(kMayDoNothing, [&](auto part) { return path.find(part) != path.npos; })) return;
+  if (++idle_[path] == 2) ADD_FAILURE() << "seed " << seed_ << ", " << played_ << " s: " << path << " does nothing";
 }
 
 void Monkey::ClickTwice() {

@@ -3,6 +3,7 @@
 //
 //   ./check -R Monkey                                          a minute in each place, always the same one
 //   MONKEY_SEED=7 MONKEY_SECONDS=3600 ./check -R Monkey.Motel  another course, for an hour of the game's time
+//   MONKEY_CURIOSITY=600 …                                     mostly looking for lit buttons that do nothing
 //
 // Between his deeds the servers finish what they were asked, so a seed leads down the same road again; only matches run
 // on a clock of their own.
@@ -68,6 +69,7 @@ class Monkey : public GameTest {
   Key SomeKey();
 
   void Click();
+  void TryButton();
   void ClickTwice();
   void ClickTwoAtOnce();
   void ClickAnywhere();
@@ -105,7 +107,7 @@ class Monkey : public GameTest {
   double duration_ = 60, played_ = 0, owed_ = 0;
   bool patient_ = true;
   int player_ = 0;
-  std::map<std::string, int> clicks_;  // by path
+  std::map<std::string, int> clicks_, idle_;  // by path
   std::set<std::string> faults_;
   Sight seen_;
   bool isLooking_ = false;
