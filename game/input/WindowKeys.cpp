@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyInput.h"
@@ -24,6 +25,10 @@ WindowKeys::WindowKeys() {
 }
 
 void WindowKeys::Hear() {
+  if (ui::IgnoresPresses() && !kit::GameHearsKeys()) {
+    for (const KeyEvent& press : Input::KeyEvents()) Input::Take(press.key);
+    return;
+  }
   Offer({Key::Escape}, [](Key) { return kit::LeaveFrontWindow(); });
   if (PerWorld<ui::EventSystem>().IsTyping()) return;
   Offer({Key::Return, Key::KeypadEnter, Key::Space, KeyInput::AnsweringKey(KeyBtn::Touch), KeyInput::OfferKey()},

@@ -2,6 +2,7 @@
 
 #include "engine/relay/RelayClient.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
@@ -267,6 +268,7 @@ void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
 }
 
 void NetBehaviour::ReportNoLine() {
+  if (!IsInDanger()) ui::IgnorePresses();
   wayOut_ && !wayOutWaits_ ? ShowWayOut() : Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
 }
 

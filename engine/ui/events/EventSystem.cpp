@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/InputField.h"
+#include "engine/ui/events/Surprise.h"
 
 namespace engine::ui {
 namespace {
@@ -213,7 +214,7 @@ void EventSystem::Hover(Pointer& pointer, const Hit& hit) {
 void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
   const bool isLeft = button == PointerButton::Left;
   Object* hit = pointer.hit.Get();
-  if (isLeft && PerWorld<LatestClick>().IsRepeatedOn(hit, pointer.position)) hit = nullptr;
+  if (IgnoresPresses() || (isLeft && PerWorld<LatestClick>().IsRepeatedOn(hit, pointer.position))) hit = nullptr;
   Press& press = pointer.presses[IndexOf(button)];
   press = {.down = true,
            .position = pointer.position,

@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -95,6 +96,7 @@ Routine WorkSuggestMeetingView::OpenAfterTheNight() {
   do AWAIT(NextFrame());
   while (UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
   OpenWindow();
+  ui::IgnorePresses();
   Txt_Meeting(list.front().dialogue);
 }
 

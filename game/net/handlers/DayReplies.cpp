@@ -1,4 +1,5 @@
 // The server's clock of days and nights, the result of a night, and what comes with a morning: jobs, guests and tips.
+#include "engine/ui/events/Surprise.h"
 #include "game/core/LevelScene.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
@@ -116,7 +117,9 @@ NET_HANDLER(UpdateDay, Silent) {
   if (player.dayType == DayType::Day) Post(BuildShowTime::ShowAlpha, player.currDays, player.nickName);
   Post(UIMainPanel::UpdateDay);
   player.recordTime = true;
-  if (record.dailyFoodStatus == 1) Post(UIMsgBoxTip::Show, kNoFoodText);
+  if (record.dailyFoodStatus != 1) return;
+  Post(UIMsgBoxTip::Show, kNoFoodText);
+  ui::IgnorePresses();
 }
 
 NET_HANDLER(StartNightResponse, StopWithTip) {

@@ -1,5 +1,6 @@
 #include "game/net/handlers/TellAtHome.h"
 
+#include "engine/ui/events/Surprise.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -13,6 +14,7 @@ namespace {
 Routine TellOnceHome(std::string words) {
   while (!UIWindows::IsVisible(WindowID::RoleState) || MsgBoxTipView::IsUp()) AWAIT(RealSeconds(0.5f));
   Post(UIMsgBoxTip::Show, words);
+  ui::IgnorePresses();
 }
 
 }  // namespace

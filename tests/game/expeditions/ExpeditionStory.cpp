@@ -10,6 +10,7 @@
 #include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/expeditions/Missions.h"
+#include "tests/support/NewsStorm.h"
 #include "tests/support/YardPlayer.h"
 
 namespace game {
@@ -91,6 +92,7 @@ TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
 
 TEST_F(ExpeditionStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
   EnterIsland();
+  LetNewsPour(*servers);
   PVEScene& island = IslandPlayer::Run();
   const std::vector<PlaceSketch::Sign> signs = PlaceSketch::Of(island.world()).signs;
   const auto shown = [&](std::string_view icon) { return std::ranges::count(signs, icon, &PlaceSketch::Sign::icon); };
@@ -125,6 +127,7 @@ TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
     DriveOn();
   };
   driveToAStop();
+  LetNewsPour(*servers);
   FindSomething();
   const Goods owned = Owned();
   ASSERT_TRUE(LetHimselfBeKilled());

@@ -1,5 +1,5 @@
-// Orders of each kind, while the line breaks once at everything that the game asks for. Nights, outings and matches on
-// such a line are tried beside the others of their kind.
+// Orders of each kind, while the line breaks once at everything that the game asks for, or while news comes without
+// end. Nights, outings and matches on such a line are tried beside the others of their kind.
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/player/PlayerInfo.h"
@@ -7,11 +7,12 @@
 #include "tests/game/expeditions/ExpeditionStory.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/AnyLine.h"
+#include "tests/support/NewsStorm.h"
 
 namespace game {
 namespace {
 
-class AnyLineStory : public ExpeditionStory, public OnAnyLine {
+class OrdersOfEachKind : public ExpeditionStory {
  protected:
   struct Order {
     const char* name = "";
@@ -19,7 +20,7 @@ class AnyLineStory : public ExpeditionStory, public OnAnyLine {
     std::function<bool()> isDone{};
   };
 
-  AnyLineStory() { Quit(); }
+  OrdersOfEachKind() { Quit(); }
 
   static bool IsQuiet() {
     const auto isServed = [](const auto& building) { return !building->inTaskWork; };
@@ -169,14 +170,15 @@ class AnyLineStory : public ExpeditionStory, public OnAnyLine {
   }
 
   // What the motel owns at the end of it all.
-  Goods PlayADay(const std::string& name, bool isDisturbed, FunctionRef<void()> giveOrders) {
+  Goods PlayADay(
+      const std::string& name, FunctionRef<void()> giveOrders, FunctionRef<void()> disturb = [] {}) {
     Launch();
     SignIn(name);
     OnServer([](services::Player& player) { BusyMotel::AddWorkshops(player); });
     Quit();
     Launch();
     SignIn(name);
-    if (isDisturbed) BreakTheLine(*servers);
+    disturb();
     giveOrders();
     const Goods owned = Owned();
     servers->Faults().Clear();
@@ -185,18 +187,38 @@ class AnyLineStory : public ExpeditionStory, public OnAnyLine {
   }
 };
 
+class AnyLineStory : public OrdersOfEachKind, public OnAnyLine {
+ protected:
+  void ExpectThatNothingIsPaidTwice(FunctionRef<void()> giveOrders) {
+    const Goods undisturbed = PlayADay("Undisturbed", giveOrders);
+    EXPECT_EQ(PlayADay("Disturbed", giveOrders, [this] { BreakTheLine(*servers); }), undisturbed);
+  }
+};
+
 TEST_P(AnyLineStory, WhateverTheLineDoesNothingIsPaidTwice) {
-  const auto orders = [this] { ServeTheMotel(); };
-  const Goods undisturbed = PlayADay("Undisturbed", false, orders);
-  EXPECT_EQ(PlayADay("Disturbed", true, orders), undisturbed);
+  ExpectThatNothingIsPaidTwice([this] { ServeTheMotel(); });
 }
 
 TEST_P(AnyLineStory, NorIsAnythingBetweenTheOrders) {
-  const auto orders = [this] { SeeToTheRest(); };
-  const Goods undisturbed = PlayADay("Undisturbed", false, orders);
-  EXPECT_EQ(PlayADay("Disturbed", true, orders), undisturbed);
+  ExpectThatNothingIsPaidTwice([this] { SeeToTheRest(); });
 }
 ON_ANY_LINE(AnyLineStory)
+
+class AmidNewsStory : public OrdersOfEachKind {
+ protected:
+  void ExpectTheSame(FunctionRef<void()> giveOrders) {
+    const Goods undisturbed = PlayADay("Undisturbed", giveOrders);
+    EXPECT_EQ(PlayADay("Disturbed", giveOrders, [this] { LetNewsPour(*servers); }), undisturbed);
+  }
+};
+
+TEST_F(AmidNewsStory, EverybodyGetsWhereHeIsSent) {
+  ExpectTheSame([this] { ServeTheMotel(); });
+}
+
+TEST_F(AmidNewsStory, NoChoiceIsLost) {
+  ExpectTheSame([this] { SeeToTheRest(); });
+}
 
 }  // namespace
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Control.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 
 namespace engine::ui {
 namespace {
@@ -39,6 +40,10 @@ Vec2 PointOnceItIsFree(std::string_view widget) {
   const auto end = steady_clock::now() + seconds(10);
   while (true) {
     const Vec2 point = Player::PointToClick(widget);
+    if (IgnoresPresses()) {
+      Frame();
+      continue;
+    }
     const Object* taker = TakerAt(point);
     if (taker && TakesClicks(*taker)) return point;
     if (!taker) throw std::runtime_error(fmt::format("\"{}\" takes no clicks", widget));
@@ -67,7 +72,9 @@ void Player::Click(std::string_view widget) {
   Hold(Key::Mouse0, true);
   if (!taker || !TakesClicks(*taker))
     throw std::runtime_error(fmt::format("\"{}\" was gone or disabled before the click had ended", widget));
+  const bool wasTooSoon = IgnoresPresses();
   Hold(Key::Mouse0, false);
+  if (wasTooSoon) Click(widget);
 }
 
 bool Player::CanPress(std::string_view widget) {
@@ -105,6 +112,7 @@ void Player::Hold(Key key, bool down) {
 }
 
 void Player::Press(Key key, Key modifier) {
+  while (IgnoresPresses()) Frame();
   Input::FeedKey(modifier, true);
   Input::FeedKey(key, true);
   if (!FramesOutlastPresses()) Frame();

@@ -1,5 +1,6 @@
 #include "game/base/night/windows/NightDefenceResultView.h"
 
+#include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
@@ -66,6 +67,7 @@ void NightDefenceResultView::Activate(const script::Values& args) {
 
 void NightDefenceResultView::OnNormal() {
   OpenWindow();
+  ui::IgnorePresses();  // whoever was still striking
   AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/defeat" : "Sound/victory");
 }
 

@@ -1,5 +1,6 @@
 #include "game/battle/hud/match/SettleAccountsView.h"
 
+#include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/hud/HudActions.h"
@@ -80,6 +81,7 @@ void SettleAccountsView::Open(bool failure) {
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
   // The settings would look out from behind the result, and whoever is asked whether to go home is going.
   if (!IsVisible()) kit::LeaveEveryWindow();
+  ui::IgnorePresses();  // whoever was still striking
   AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
   OpenWindow();
   StopRoutines();

@@ -1,11 +1,14 @@
 #include "game/framework/ui/kit/Front.h"
 
+#include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Cover.h"
+#include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 #include "engine/ui/visuals/Group.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/framework/ui/UIPanel.h"
@@ -119,6 +122,39 @@ void SetMark(ui::Button& button, const std::string& key) {
   PerWorld<Mark>() = {&button, words};
 }
 
+struct Typist {
+  Ref<Object> field;              // the latest that has heard a key
+  double pressedAt = 0;           // that key
+  bool typesOn = false;           // though a cover has come up over it
+  Ref<ui::InputField> comesBack;  // to this one, once the cover has gone
+};
+
+// Until he pauses, his keys mean the field that he has typed into.
+void MindTypist() {
+  if (!Input::AnyKeyWentDown()) return;
+  auto& typist = PerWorld<Typist>();
+  const auto& events = PerWorld<ui::EventSystem>();
+  if (events.IsTyping()) {
+    typist.field = events.Selected();
+    typist.pressedAt = Clock::RealTime();
+  }
+  typist.typesOn = typist.typesOn && ui::IgnoresPresses();
+  if (typist.typesOn) ui::IgnorePresses();
+}
+
+void InterruptTypist(ui::InputField& field) {
+  constexpr double kThinks = 10;  // seconds, about the next word
+  auto& typist = PerWorld<Typist>();
+  typist.comesBack = &field;
+  typist.typesOn = typist.field == &field.Owner() && Clock::RealTime() - typist.pressedAt < kThinks;
+  if (typist.typesOn) ui::IgnorePresses();
+}
+
+void LetHimTypeOn() {
+  const Ref<ui::InputField> field = std::exchange(PerWorld<Typist>().comesBack, {});
+  if (ui::IsShown(field->Owner()) && !PerWorld<ui::EventSystem>().Selected()) field->BeginEditing();
+}
+
 ui::Area AreaOf(const Component& part) {
   return ui::Rectangle::Of(part.Owner()).ScreenArea();
 }
@@ -179,11 +215,17 @@ void DecideWhoHearsKeys() {
   ui::Cover* cover = HighestCover();
   hearing = {cover != nullptr, cover, OpenFrames()};
   if (const Ref<ui::Button>& marked = PerWorld<Mark>().button; marked && marked != AnswerInFront(false)) ForgetMark();
-  if (!cover) return;
-  const std::vector<int> height = HeightOf(cover->Owner());
-  std::erase_if(hearing.frames, [&](const auto& frame) { return HeightOf(frame->Owner()) < height; });
+  const std::vector<int> height = cover ? HeightOf(cover->Owner()) : std::vector<int>();
+  const auto isCovered = [&](const Object& object) { return HeightOf(object) < height; };
+  std::erase_if(hearing.frames, [&](const auto& frame) { return isCovered(frame->Owner()); });
   auto& events = PerWorld<ui::EventSystem>();
-  if (events.Selected() && HeightOf(*events.Selected()) < height) events.Select(nullptr);
+  MindTypist();
+  if (events.Selected() && isCovered(*events.Selected())) {
+    const Ref<ui::InputField> field = events.IsTyping() ? events.Selected()->Get<ui::InputField>() : nullptr;
+    events.Select(nullptr);
+    if (field) InterruptTypist(*field);
+  }
+  if (const auto& field = PerWorld<Typist>().comesBack; field && !isCovered(field->Owner())) LetHimTypeOn();
 }
 
 bool GameHearsKeys() {

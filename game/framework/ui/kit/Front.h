@@ -42,7 +42,8 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 bool LiesAbove(const Object& window, const Object& other);
 
 // Who hears the keys is decided once a frame, before anybody asks for one: the window in front, and beside it the game,
-// unless something covers that (`ui::Cover`). A cover that comes up also takes them from the field that he types into.
+// unless something covers that (`ui::Cover`). A cover that comes up also takes them from the field that he types into,
+// until it has gone. What he still types before he looks up presses nothing.
 void DecideWhoHearsKeys();
 
 bool GameHearsKeys();

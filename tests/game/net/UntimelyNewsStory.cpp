@@ -1,0 +1,73 @@
+// What comes up by itself finds a player in the middle of something.
+#include "engine/input/Input.h"
+#include "engine/ui/controls/InputField.h"
+#include "game/data/Model.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "services/account/Tidings.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/NewsStorm.h"
+#include "tests/support/engine/Player.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class UntimelyNewsStory : public MotelTest {
+ protected:
+  UntimelyNewsStory() { AttendTheMeeting(); }
+
+  // With the keys that belong to the letters.
+  void TypeByKeys(std::string_view words) {
+    for (const char letter : words) {
+      const Key key = letter == ' ' ? Key::Space : Key(int(Key::A) + letter - 'a');
+      Input::FeedKey(key, true);
+      Input::FeedText({letter});
+      RunFrames(3);
+      Input::FeedKey(key, false);
+      RunFrames(3);
+    }
+  }
+
+  static std::string ChatLine() {
+    return Ref<Object>(Player::Find("ChatPanel"))->GetBelow<ui::InputField>()->GetText();
+  }
+};
+
+TEST_F(UntimelyNewsStory, WhoTypesIsNotHeardByANoticeAndTypesOnAfterIt) {
+  LetNewsPour(*servers);
+  Player::Click("ChatBtn");
+  TypeByKeys("we are h");
+  servers->Push(model::Login().UserID, services::kServiceNotice, services::NoticeOf(services::kNoLongerFits));
+  Await(
+      "the notice", [] { return MsgBoxTipView::IsUp(); }, 0.01);
+  TypeByKeys("ere and see the sea");
+  EXPECT_TRUE(Player::Sees("does not fit this version"));
+  EXPECT_EQ(ChatLine(), "we are h") << "half a line has been sent";
+
+  RunSeconds(0.5);
+  Player::Press(Key::Return);
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+  TypeByKeys("ere");
+  EXPECT_EQ(ChatLine(), "we are here");
+}
+
+TEST_F(UntimelyNewsStory, NoSupperIsChosenByAClickThatWasMeantForWhatLayThere) {
+  const auto isAsked = [] { return Player::Find("CostFood") != nullptr; };
+  servers->SkipTime(model::Player().endTime + 1);
+  Await("supper", isAsked, 0.01);
+  const Vec2 dish = Player::MiddleOf("CostFood");
+  Player::ClickAt(dish);
+  RunSeconds(1);
+  EXPECT_TRUE(isAsked());
+  Player::ClickAt(dish);
+  RunSeconds(1);
+  EXPECT_FALSE(isAsked());
+}
+
+}  // namespace
+}  // namespace game
