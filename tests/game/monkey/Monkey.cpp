@@ -233,8 +233,10 @@ void Monkey::Click() {
 
 // Once may be chance: somebody was already on his way, say.
 void Monkey::TryButton() {
-  // What is at its end, in order or as it was delivered already; and the way out that is still overgrown.
-  constexpr const char* kMayDoNothing[] = {"Digits_n", "Placing_n", "SortBtn", "btn_Default", "BackOriginPosBtn"};
+  // What is at its end, in order or as it was delivered already; who speaks already; the empty line in which one types
+  // already; and the way out that is still overgrown.
+  constexpr const char* kMayDoNothing[] = {"Digits_n", "Placing_n",  "SortBtn",         "btn_Default",
+                                           "Faces_n",  "ButtonSend", "BackOriginPosBtn"};
   const Object* object = SomethingToClick();
   auto* control = object ? object->Get<ui::Control>() : nullptr;
   if (!control || !PromisesAnEffect(*control)) return;
