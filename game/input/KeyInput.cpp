@@ -33,9 +33,8 @@ bool IsPutOn(Key key, KeyBtn button) {
   return bound && bound->Key == key;
 }
 
-// By the player, in the controls.
 bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None) {
-  return std::ranges::any_of(kBoundByPlayers, [&](KeyBtn button) { return button != sharer && IsPutOn(key, button); });
+  return KeyInput::IsTaken(key, sharer);
 }
 
 // Whoever types a name does not mean to walk.
@@ -91,6 +90,10 @@ KeyInput& KeyInput::KI() {
   keys.Reset();
   keys.Load();
   return keys;
+}
+
+bool KeyInput::IsTaken(Key key, KeyBtn sharer) {
+  return std::ranges::any_of(kBoundByPlayers, [&](KeyBtn button) { return button != sharer && IsPutOn(key, button); });
 }
 
 void KeyInput::Update() {

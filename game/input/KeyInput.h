@@ -52,6 +52,8 @@ class KeyInput : public BtnAxisDict, public Hookable {
   // The key that takes what the motel offers, wherever Touch has gone; none if the player walks with it.
   static Key OfferKey();
 
+  static bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None);  // by the player, in the controls
+
   static bool LookBtn(KeyBtn btn, Key& key);
   static bool LookAxis(KeyAxis axis, Key& pos, Key& neg);
   static std::string Caption(KeyBtn btn);  // what is printed on its key: "E", "1", "Shift", "Right click"

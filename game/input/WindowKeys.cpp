@@ -5,6 +5,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyInput.h"
 
@@ -17,6 +18,15 @@ void Offer(std::initializer_list<Key> keys, bool (*take)(Key key)) {
     if (Input::WentDown(key) && take(key)) Input::Take(key);
 }
 
+Vec2 WayOf(Key arrow) {
+  const auto is = [arrow](Key key) { return arrow == key ? 1.f : 0.f; };
+  return {is(Key::RightArrow) - is(Key::LeftArrow), is(Key::UpArrow) - is(Key::DownArrow)};
+}
+
+std::string CaptionOf(Key key) {
+  return key == Key::Return || key == Key::KeypadEnter ? "Enter" : KeyInput::CaptionOf(key);
+}
+
 }  // namespace
 
 WindowKeys::WindowKeys() {
@@ -25,15 +35,26 @@ WindowKeys::WindowKeys() {
 }
 
 void WindowKeys::Hear() {
+  kit::KeepFocus();
   if (ui::IgnoresPresses() && !kit::GameHearsKeys()) {
     for (const KeyEvent& press : Input::KeyEvents()) Input::Take(press.key);
     return;
   }
-  Offer({Key::Escape}, [](Key) { return kit::LeaveFrontWindow(); });
+  Offer({Key::Tab}, [](Key) {
+    const bool isOfTheGame = kit::GameHearsKeys() && KeyInput::IsTaken(Key::Tab);
+    return !isOfTheGame && kit::StepFocus(Input::IsHeld(Key::LeftShift) || Input::IsHeld(Key::RightShift));
+  });
+  Offer({Key::Escape}, [](Key) { return kit::LeaveFocus() || kit::LeaveFrontWindow(); });
   if (PerWorld<ui::EventSystem>().IsTyping()) return;
+  Offer({Key::UpArrow, Key::DownArrow, Key::LeftArrow, Key::RightArrow},
+        [](Key key) { return kit::MoveFocus(WayOf(key)); });
+  Offer({Key::Return, Key::KeypadEnter, Key::Space}, [](Key key) { return kit::PressFocus(CaptionOf(key)); });
   Offer({Key::Return, Key::KeypadEnter, Key::Space, KeyInput::AnsweringKey(KeyBtn::Touch), KeyInput::OfferKey()},
         &WindowKeys::SayYes);
-  if (Input::AnyKeyWentDown()) kit::ForgetMark();
+  if (Input::AnyKeyWentDown()) {
+    kit::ForgetMark();
+    kit::LeaveFocus();
+  }
   for (int digit = 0; digit <= 9; ++digit)
     for (const Key key : {Key(int(Key::Alpha0) + digit), Key(int(Key::Keypad0) + digit)})
       if (Input::WentDown(key) && kit::TypeInFrontWindow(digit)) Input::Take(key);
@@ -41,7 +62,7 @@ void WindowKeys::Hear() {
 
 bool WindowKeys::SayYes(Key key) {
   const bool isEnter = key == Key::Return || key == Key::KeypadEnter;
-  return kit::AnswerFrontWindow({isEnter ? "Enter" : KeyInput::CaptionOf(key), !isEnter && key != Key::Space});
+  return kit::AnswerFrontWindow({CaptionOf(key), !isEnter && key != Key::Space});
 }
 
 }  // namespace game

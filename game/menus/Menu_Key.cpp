@@ -62,6 +62,8 @@ Note MotelsKey(const Rows& rows) {
 PanelTables Menu_Key_View::Tables() {
   PanelTables tables = DefaultCancelApply(*this, TxT::menu_setKey);
   tables.children = {{"KeysGrid", keysGrid}};
+  constexpr TxT kWithoutMouse{10513};
+  tables.captions.push_back({"txt_WithoutMouse", kWithoutMouse});
   return tables;
 }
 

@@ -5,6 +5,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/net/requests/ShopRequests.h"
 #include "tests/game/account/Market.h"
 
@@ -50,6 +51,27 @@ TEST_F(AccountStoryShops, TheStoreSellsForPbUntilTheShelfOrThePurseIsEmpty) {
   Player::Click("'Water +50'/BuyButton");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Not enough PB"); }));
   EXPECT_FALSE(Player::Find("ChargeBtn")) << "no store stands behind these servers";
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {
+  const int before = Stock::Count(IdentityValueType::Water);
+  const auto name = [] { return kit::Focus() ? kit::Focus()->name : ""; };
+  for (int steps = 0; name() != "StoreBtn"; ++steps) {
+    ASSERT_LT(steps, 60);
+    Player::Press(Key::Tab);
+  }
+  for (int times = 1; times <= 2; ++times) {
+    Player::Press(Key::Return);
+    ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store) && kit::Focus(); }));
+    for (const Key key : {Key::DownArrow, Key::DownArrow, Key::Return}) Player::Press(key);
+    ASSERT_TRUE(Player::Sees("Water"));
+    for (const Key key : {Key::Return, Key::Return}) Player::Press(key);
+    EXPECT_TRUE(WaitUntil([=] { return Stock::Count(IdentityValueType::Water) == before + 50 * times; }));
+    EXPECT_EQ(name(), "BuyButton");
+    Player::Press(Key::Escape);
+    EXPECT_EQ(name(), "StoreBtn");
+  }
   EXPECT_TRUE(InStep());
 }
 

@@ -6,6 +6,7 @@
 #include "game/Common.h"
 #include "game/core/GlobalConfig.h"
 #include "game/framework/tools/GOTools.h"
+#include "game/framework/ui/kit/Focus.h"
 
 namespace game {
 namespace {
@@ -14,8 +15,9 @@ Ref<HoverView>& Registered() {
   return PerWorld<Ref<HoverView>>();
 }
 
-// Above the widget that it lies on, or below where there is no room. Another finger may be the pointer.
-Vec2 BesideThumb(const ui::Area& widget, const ui::Area& frame, float height) {
+// Above the widget that it lies on, or below where there is no room. Another finger may be the pointer, and whoever
+// goes about by keys has none.
+Vec2 BesideWidget(const ui::Area& widget, const ui::Area& frame, float height) {
   constexpr float kGap = 8;
   const float above = widget.max.y + kGap + height;
   return {widget.min.x, above <= frame.max.y ? above : widget.min.y - kGap};
@@ -89,9 +91,9 @@ void HoverView::OnFrame() {
   const Vec2 size = ui::Rectangle::Of(*imageText).Size() * imageText->WorldScale().x;
   const ui::Area frame = ui::Rectangle::Of(*Owner().Parent()).ScreenArea();
   Object* shownFor = imageText->Parent();
-  const bool isUnderAThumb = GlobalConfig::IsOnPhone() && shownFor != &Owner();
-  const Vec2 wanted = isUnderAThumb ? BesideThumb(ui::Rectangle::Of(*shownFor).ScreenArea(), frame, size.y)
-                                    : Input::PointerPosition() + *fromMouse_;
+  const bool isForNoMouse = (GlobalConfig::IsOnPhone() && shownFor != &Owner()) || shownFor == kit::Focus();
+  const Vec2 wanted = isForNoMouse ? BesideWidget(ui::Rectangle::Of(*shownFor).ScreenArea(), frame, size.y)
+                                   : Input::PointerPosition() + *fromMouse_;
   const Vec3 point{std::min(wanted.x, frame.max.x - size.x), std::max(wanted.y, frame.min.y + size.y), 0};
   imageText->SetPosition(UIWindows::ScreenToCanvasPoint(point));
 }

@@ -12,6 +12,7 @@
 #include "engine/ui/visuals/Group.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -214,7 +215,8 @@ void DecideWhoHearsKeys() {
   Hearing& hearing = PerWorld<Hearing>();
   ui::Cover* cover = HighestCover();
   hearing = {cover != nullptr, cover, OpenFrames()};
-  if (const Ref<ui::Button>& marked = PerWorld<Mark>().button; marked && marked != AnswerInFront(false)) ForgetMark();
+  const Ref<ui::Button>& marked = PerWorld<Mark>().button;
+  if (marked && marked != AnswerInFront(false) && &marked->Owner() != Focus()) ForgetMark();
   const std::vector<int> height = cover ? HeightOf(cover->Owner()) : std::vector<int>();
   const auto isCovered = [&](const Object& object) { return HeightOf(object) < height; };
   std::erase_if(hearing.frames, [&](const auto& frame) { return isCovered(frame->Owner()); });
@@ -242,6 +244,17 @@ bool MenuMayCome() {
   return !isCovered || (cover && cover->isPlace);
 }
 
+Object* WindowForKeys() {
+  const auto& [isCovered, cover, frames] = PerWorld<Hearing>();
+  const auto whole = [](const Component& part) {
+    const auto* window = part.Owner().GetAbove<UIPanel>();
+    return window ? &window->Owner() : &part.Owner();
+  };
+  for (const ui::WindowFrame* frame : Listeners())
+    if (isCovered || frame->CanBeLeft()) return whole(*frame);
+  return cover ? whole(*cover) : nullptr;
+}
+
 bool LeaveFrontWindow() {
   const std::vector<ui::WindowFrame*> open = Listeners();
   return !open.empty() && open.front()->Leave();
@@ -249,16 +262,17 @@ bool LeaveFrontWindow() {
 
 bool AnswerFrontWindow(const YesKey& key) {
   ui::Button* answer = AnswerInFront(key.takesOffers);
-  if (!answer) return false;
-  const auto* plate = answer->Owner().Get<ui::Plate>();
+  if (answer) PressByKey(*answer, key.caption);
+  return answer != nullptr;
+}
+
+void PressByKey(ui::Button& button, const std::string& keyCaption) {
+  if (!button.IsInteractable()) return;
+  const auto* plate = button.Owner().Get<ui::Plate>();
   const bool isFinal = plate && (plate->style == "CommitButton" || plate->style == "RiskButton");
-  if (isFinal && PerWorld<Mark>().button != answer) {
-    SetMark(*answer, key.caption);
-    return true;
-  }
+  if (isFinal && PerWorld<Mark>().button != &button) return SetMark(button, keyCaption);
   ForgetMark();
-  answer->clicked.Raise();
-  return true;
+  button.clicked.Raise();
 }
 
 const Object* FrontAnswer() {

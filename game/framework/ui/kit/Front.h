@@ -4,6 +4,10 @@
 
 #include "game/Common.h"
 
+namespace engine::ui {
+class Button;
+}
+
 namespace game {
 
 class UIPanel;
@@ -50,6 +54,9 @@ bool GameHearsKeys();
 bool HearsKeys(const UIPanel& cover);  // true for the one that covers the game
 bool MenuMayCome();                    // the pause menu; not over a window that wants an answer, nor a black screen
 
+// The window, or the cover, within which Tab and the arrows go about; none on the main screen.
+Object* WindowForKeys();
+
 // What Escape does first of all. False if there is no open window, or if the one in front cannot be left.
 bool LeaveFrontWindow();
 
@@ -61,8 +68,9 @@ struct YesKey {
   bool takesOffers = false;
 };
 bool AnswerFrontWindow(const YesKey& key);
-const Object* FrontAnswer();  // what Enter would press now, or none
-void ForgetMark();            // something else has been pressed
+const Object* FrontAnswer();                                         // what Enter would press now, or none
+void PressByKey(ui::Button& button, const std::string& keyCaption);  // the same for any other button
+void ForgetMark();                                                   // something else has been pressed
 
 // What digits do first of all: they press those on the keypad of the window in front, its `Digits_n`. False if it has
 // none.

@@ -1,0 +1,307 @@
+#include "game/framework/ui/kit/Focus.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/WidgetSearch.h"
+#include "engine/ui/Widgets.h"
+#include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/events/EventSystem.h"
+#include "game/core/LevelScene.h"
+#include "game/framework/ui/kit/Front.h"
+
+namespace game::kit {
+namespace {
+
+using ui::Area;
+using ui::EventKind;
+
+// Where the player was in one window, or on the main screen, which has no window.
+struct FocusPlace {
+  Ref<Object> window{};
+  bool hasWindow = false;
+  Ref<Object> widget{};
+  Area area{};
+};
+
+struct FocusState {
+  bool isOn = false;               // since Tab, until the mouse is used again
+  bool isAsleep = true;            // on the main screen, where the keys are for walking until he asks for it
+  std::vector<FocusPlace> places;  // the one in front is the last
+  Ref<Object> pointed;             // has been told that it is pointed at
+  Ref<Object> frame;
+};
+
+FocusState& State() {
+  return PerWorld<FocusState>();
+}
+
+Area AreaOf(const Object& widget) {
+  const auto* box = widget.Get<ui::Rectangle>();
+  return box ? box->ScreenArea() : Area{};
+}
+
+const ui::ScrollView* ListOf(const Object& widget) {
+  for (const Object* above = widget.Parent(); above; above = above->Parent()) {
+    const auto* list = above->Get<ui::ScrollView>();
+    if (list && list->content && widget.IsInside(list->content->Owner())) return list;
+  }
+  return nullptr;
+}
+
+// Whether a press does anything, or it has something to tell: by its tooltip, or as part of a list, which is read by
+// going through it.
+bool IsWorthAPress(const Object& widget) {
+  const auto* control = widget.Get<ui::Control>();
+  const auto* button = dynamic_cast<const ui::Button*>(control);
+  if (widget.Get<ui::Scrollbar>() || ui::HandlerAt(const_cast<Object*>(&widget), EventKind::Click) != &widget)
+    return false;
+  return (control && control->IsInteractable() && !(button && button->clicked.Empty())) || !control || ListOf(widget) ||
+         ui::HandlerAt(const_cast<Object*>(&widget), EventKind::Enter) == &widget;
+}
+
+// Shown, and nothing lies over it. What has been scrolled off counts as well: it is scrolled back.
+bool IsWithinReach(const Object& widget) {
+  if (!ui::IsShown(widget)) return false;
+  const Area seen = ui::WidgetSearch::Unclipped(widget, AreaOf(widget));
+  if (seen.IsEmpty()) return ListOf(widget) != nullptr;
+  const Object* hit = PerWorld<ui::Canvases>().HitAt(seen.Center());
+  return hit && hit->IsInside(widget);
+}
+
+// The frame's first button. Escape presses it, so it comes last.
+bool IsCross(const Object* widget) {
+  const Object* frame = widget->Parent();
+  if (!frame || !frame->Get<ui::WindowFrame>()) return false;
+  const std::vector<Object*> parts = frame->Children();
+  return widget == *std::ranges::find_if(parts, [](const Object* part) { return part->Get<ui::Button>() != nullptr; });
+}
+
+std::vector<Object*> WithinReach(const FocusPlace& place) {
+  PerWorld<ui::Canvases>().LayOut();
+  std::vector<Object*> found;
+  const Object& top = place.window ? *place.window : World::Current().Root();
+  for (const ui::Rectangle* box : top.GetAllBelow<ui::Rectangle>()) {
+    Object& widget = box->Owner();
+    const bool isMeant = &widget == place.widget.Get() || IsWorthAPress(widget);  // he may have bought the last one
+    if (isMeant && IsWithinReach(widget)) found.push_back(&widget);
+  }
+  std::stable_partition(found.begin(), found.end(), [](const Object* widget) { return !IsCross(widget); });
+  return found;
+}
+
+// How far it is from one to the other that way: straight ahead comes before what is nearer but aside.
+std::optional<float> Distance(const Area& from, const Area& to, Vec2 way) {
+  const ui::Axis along = way.x != 0 ? ui::kAcross : ui::kUp, aside = way.x != 0 ? ui::kUp : ui::kAcross;
+  const float sign = On(way, along), shift = sign * (On(to.Center(), along) - On(from.Center(), along));
+  const float gap = sign > 0 ? On(to.min, along) - On(from.max, along) : On(from.min, along) - On(to.max, along);
+  const float apart = std::max({0.f, On(to.min, aside) - On(from.max, aside), On(from.min, aside) - On(to.max, aside)});
+  const float askew = std::abs(On(to.Center(), aside) - On(from.Center(), aside));
+  if (shift < 1 || gap < -0.5f * std::min(On(from.Size(), along), On(to.Size(), along))) return std::nullopt;
+  return std::max(gap, 0.f) + 3 * apart + 0.1f * askew;
+}
+
+template <class Rate>
+Object* Least(const std::vector<Object*>& widgets, Rate rate) {
+  Object* best = nullptr;
+  std::optional<float> least;
+  for (Object* widget : widgets)
+    if (const std::optional<float> rated = rate(*widget); rated && (!least || *rated < *least))
+      best = widget, least = rated;
+  return best;
+}
+
+Object* Nearest(const std::vector<Object*>& widgets, const Area& area) {
+  return Least(widgets,
+               [&](const Object& widget) { return std::optional((AreaOf(widget).Center() - area.Center()).Length()); });
+}
+
+void GoTo(FocusPlace& place, Object* widget) {
+  place.widget = widget;
+  if (!widget) return;
+  if (const ui::ScrollView* list = ListOf(*widget)) {
+    Object* row = widget;
+    while (row->Parent() != &list->content->Owner()) row = row->Parent();
+    const_cast<ui::ScrollView*>(list)->Reveal(ui::Rectangle::Of(*row));
+  }
+  place.area = AreaOf(*widget);
+}
+
+// What Enter would press anyway, or the first.
+Object* FirstIn(const std::vector<Object*>& widgets) {
+  const auto answer = std::ranges::find(widgets, FrontAnswer());
+  return answer != widgets.end() ? *answer : widgets.empty() ? nullptr : widgets.front();
+}
+
+// Where there is nothing to go to, the arrows scroll. False if there is no such list, or if it has come to its end.
+bool ScrollWords(const FocusPlace& place, const std::vector<Object*>& widgets, float up) {
+  if (!place.window || up == 0) return false;
+  for (const ui::ScrollView* list : place.window->GetAllBelow<ui::ScrollView>()) {
+    if (!list->content || !list->vertical || !ui::IsShown(list->Owner())) continue;
+    const Object& words = list->content->Owner();
+    if (std::ranges::any_of(widgets, [&](const Object* widget) { return widget->IsInside(words); })) continue;
+    const float hidden = list->content->Size().y - list->content->ParentRectangle()->Size().y;
+    const float above = (1 - list->NormalizedPosition().y) * hidden;
+    if (hidden < 1 || (up > 0 ? above : hidden - above) < 1) continue;
+    ui::Send(&list->Owner(), EventKind::Scroll, {.scroll = {0, up}});
+    return true;
+  }
+  return false;
+}
+
+bool IsOfTheMainScreen(const FocusPlace& place) {
+  return !place.hasWindow;
+}
+
+// The place in front, with those behind it that are still there.
+FocusPlace& PlaceInFront() {
+  Object* window = WindowForKeys();
+  std::vector<FocusPlace>& places = State().places;
+  std::erase_if(places, [](const FocusPlace& place) { return place.hasWindow && !place.window; });
+  const auto known = std::ranges::find_if(
+      places, [window](const FocusPlace& place) { return place.window == window && place.hasWindow == bool(window); });
+  if (known != places.end()) {
+    places.erase(known + 1, places.end());
+    return places.back();
+  }
+  if (!window) places.clear();
+  FocusPlace opened{window, window != nullptr};
+  const Object* before = places.empty() ? nullptr : places.back().widget.Get();
+  if (before && window && before->IsInside(*window)) opened.widget = places.back().widget;
+  return places.emplace_back(opened);
+}
+
+// Pointers and the frame tell a widget the same, so that it shows its tooltip.
+void PointAt(Object* widget) {
+  Ref<Object>& pointed = State().pointed;
+  if (pointed == widget) return;
+  if (pointed) ui::Send(pointed.Get(), EventKind::Exit, {});
+  pointed = widget;
+  if (widget) ui::Send(widget, EventKind::Enter, {.position = AreaOf(*widget).Center()});
+}
+
+void ShowFrame(const Object* widget) {
+  constexpr float kGap = 5;
+  Ref<Object>& frame = State().frame;
+  if (!frame && widget) frame = CopyTemplate("UI/Focus");
+  if (!frame) return;
+  frame->SetActive(widget != nullptr);
+  if (!widget) return;
+  const float scale = frame->Get<ui::Canvas>()->ScaleFactor();
+  const Area area = ui::WidgetSearch::Unclipped(*widget, AreaOf(*widget)).Grown(kGap * scale);
+  auto& box = ui::Rectangle::Of(*frame->FindChild("Frame_n"));
+  box.SetAnchoredPosition(area.min / scale);
+  box.SetSize(area.Size() / scale);
+}
+
+Object* FieldInUse() {
+  const auto& events = PerWorld<ui::EventSystem>();
+  return events.IsTyping() ? events.Selected() : nullptr;
+}
+
+// Who fights beside an open bag means to strike and to walk.
+bool IsInAFight() {
+  return GameHearsKeys() && LevelScene::IsDangerousHere();
+}
+
+bool IsSeen(const FocusPlace& place) {
+  return State().isOn && !IsInAFight() && !(IsOfTheMainScreen(place) && State().isAsleep);
+}
+
+}  // namespace
+
+const Object* Focus() {
+  const std::vector<FocusPlace>& places = State().places;
+  return !places.empty() && IsSeen(places.back()) ? places.back().widget.Get() : nullptr;
+}
+
+void KeepFocus() {
+  FocusState& state = State();
+  if (!state.isOn) return;
+  const bool isClicked = Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1);
+  if (isClicked || Input::PointerDelta() != Vec2{} || !Input::Touches().empty()) state.isOn = false;
+  FocusPlace& place = PlaceInFront();
+  if (!IsSeen(place)) {
+    PointAt(nullptr);
+    return ShowFrame(nullptr);
+  }
+  PerWorld<ui::Canvases>().LayOut();
+  if (Object* field = FieldInUse()) place.widget = field;
+  if (!place.widget || !IsWithinReach(*place.widget)) {
+    const std::vector<Object*> others = WithinReach(place);
+    GoTo(place, place.area.IsEmpty() ? FirstIn(others) : Nearest(others, place.area));
+  }
+  if (place.widget) place.area = AreaOf(*place.widget);
+  PointAt(place.widget.Get());
+  ShowFrame(place.widget.Get());
+}
+
+bool StepFocus(bool backwards) {
+  if (IsInAFight()) return false;
+  FocusPlace& place = PlaceInFront();
+  ForgetMark();
+  Object* field = FieldInUse();
+  const bool wasSeen = IsSeen(place) || field;
+  if (field) {
+    place.widget = field;
+    PerWorld<ui::EventSystem>().Select(nullptr);
+  }
+  State().isOn = true;
+  if (IsOfTheMainScreen(place)) State().isAsleep = false;
+  const std::vector<Object*> all = WithinReach(place);
+  const auto at = std::ranges::find(all, place.widget.Get());
+  if (at == all.end()) {
+    GoTo(place, FirstIn(all));
+  } else if (wasSeen) {
+    GoTo(place, all[(at - all.begin() + (backwards ? all.size() - 1 : 1)) % all.size()]);
+  }
+  KeepFocus();
+  return true;
+}
+
+bool MoveFocus(Vec2 way) {
+  if (!Focus()) return false;
+  FocusPlace& place = PlaceInFront();
+  Object* from = place.widget.Get();
+  if (!from) return false;
+  if (way.x != 0 && from->Get<ui::Slider>()) {
+    ui::Send(from, EventKind::Move, {.direction = way});
+    return true;
+  }
+  ForgetMark();
+  const ui::ScrollView* list = ListOf(*from);
+  const std::vector<Object*> all = WithinReach(place);
+  if (ScrollWords(place, all, way.y)) return true;
+  Object* next = Least(all, [&](const Object& widget) -> std::optional<float> {
+    const Area seen = ListOf(widget) == list ? AreaOf(widget) : ui::WidgetSearch::Unclipped(widget, AreaOf(widget));
+    if (&widget == from || seen.IsEmpty()) return std::nullopt;
+    return Distance(AreaOf(*from), seen, way);
+  });
+  if (next) GoTo(place, next);
+  KeepFocus();
+  return true;
+}
+
+bool PressFocus(const std::string& keyCaption) {
+  if (!Focus()) return false;
+  Object* widget = PlaceInFront().widget.Get();
+  if (!widget || widget->Get<ui::Slider>()) return widget != nullptr;
+  if (auto* button = widget->Get<ui::Button>()) {
+    PressByKey(*button, keyCaption);
+  } else if (widget->Get<ui::InputField>()) {
+    PerWorld<ui::EventSystem>().Select(nullptr);
+    PerWorld<ui::EventSystem>().Select(widget);
+  } else {
+    ui::Send(widget, EventKind::Click, {.position = AreaOf(*widget).Center()});
+  }
+  return true;
+}
+
+bool LeaveFocus() {
+  if (!Focus() || !IsOfTheMainScreen(PlaceInFront())) return false;
+  State().isAsleep = true;
+  KeepFocus();
+  return true;
+}
+
+}  // namespace game::kit

@@ -1,0 +1,92 @@
+// Playing without a mouse: Tab and the arrows take a frame from button to button.
+#include "game/framework/ui/kit/Focus.h"
+
+#include "game/framework/ui/kit/Kit.h"
+#include "tests/support/PlainWindowsTest.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class FocusTest : public PlainWindowsTest {
+ protected:
+  FocusTest() {
+    MakePlain(WindowID::Shop);
+    UIWindows::ReadyWindow(WindowID::MsgTip);
+    UIWindows::OpenWindow(WindowID::Shop);
+    Object& body = *Loaded(WindowID::Shop)->Owner().FindBelow("Body_n");
+    Object& list =
+        Build(json::object{{"use", "List"}, {"content", "Goods"}, {"Rectangle", json::object{{"height", 300}}}}, &body);
+    for (int i = 1; i <= 6; ++i) Add("Buy" + std::to_string(i), *list.FindBelow("Goods"));
+    Add("Leave", body);
+    Player::MoveTo({5, 5});
+    RunFrames(2);
+  }
+
+  void Add(const std::string& name, Object& parent) {
+    Object& button = Build(json::object{{"name", name}, {"use", "Button"}, {"text", name}}, &parent);
+    button.Get<ui::Button>()->clicked.Add([this, name] { pressed_ += name + " "; });
+  }
+
+  static std::string After(std::initializer_list<Key> keys) {
+    for (const Key key : keys) Player::Press(key);
+    const Object* focus = kit::Focus();
+    return focus ? focus->name : "none";
+  }
+
+  std::string Pressed() { return std::exchange(pressed_, ""); }
+
+ private:
+  std::string pressed_;
+};
+
+TEST_F(FocusTest, TabAndTheArrowsReachWhateverTheMouseDoes) {
+  EXPECT_EQ(After({Key::DownArrow}), "none");
+  EXPECT_EQ(After({Key::Tab}), "Buy1");
+  EXPECT_EQ(After({Key::Tab, Key::DownArrow, Key::Return}), "Buy3");
+  EXPECT_EQ(Pressed(), "Buy3 ");
+  EXPECT_EQ(After({Key::DownArrow, Key::DownArrow, Key::DownArrow}), "Buy6");
+  EXPECT_EQ(ui::WidgetSearch::ObstacleTo(*ui::WidgetSearch::Find("Buy6")), "") << "it has been scrolled into view";
+  EXPECT_EQ(After({Key::DownArrow, Key::Space}), "Leave");
+  EXPECT_EQ(Pressed(), "Leave ");
+  EXPECT_EQ(After({Key::Tab}), "CloseBtn") << "which Escape presses, so it is the last";
+  EXPECT_EQ(After({Key::Tab}), "Buy1");
+}
+
+TEST_F(FocusTest, ItIsNotLostWhenTheListChanges) {
+  After({Key::Tab, Key::DownArrow});
+  kit::Node(ui::WidgetSearch::Find("Buy2")).Enable(false);
+  EXPECT_EQ(After({Key::Return}), "Buy2") << "the last one has been bought";
+  EXPECT_EQ(Pressed(), "");
+  EXPECT_EQ(After({Key::Tab}), "Buy3");
+  DestroyNow(ui::WidgetSearch::Find("Buy3"));
+  RunFrames(2);
+  EXPECT_EQ(After({}), "Buy4") << "which has moved up to its place";
+}
+
+TEST_F(FocusTest, AQuestionTakesItAndGivesItBack) {
+  After({Key::Tab, Key::DownArrow});
+  int answers = 0;
+  for (int times = 1; times <= 2; ++times) {
+    kit::AskToCommit("Spend it?", [&] { ++answers; });
+    RunFrames(2);
+    After({Key::Return});
+    EXPECT_TRUE(Player::Sees("Enter again"));
+    EXPECT_EQ(After({Key::Return}), "Buy2");
+    EXPECT_EQ(answers, times);
+  }
+  UIWindows::CloseWindow(WindowID::Shop);
+  RunFrames(2);
+  EXPECT_EQ(After({}), "none") << "at home the keys are for walking until he asks for it";
+}
+
+TEST_F(FocusTest, TheMouseHidesIt) {
+  After({Key::Tab});
+  Player::MoveTo({50, 50});
+  EXPECT_EQ(After({Key::Return}), "none");
+  EXPECT_EQ(Pressed(), "");
+}
+
+}  // namespace
+}  // namespace game
