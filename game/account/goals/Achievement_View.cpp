@@ -7,6 +7,7 @@
 #include "game/base/work/WantedBuilding.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/buildings/Strengthening.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -17,6 +18,7 @@ namespace game {
 namespace {
 
 constexpr float kUntilItStands = 0.1f;
+constexpr const char* kStrengthened = "Strengthened";
 
 const AchievementFixData* GoalOf(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
@@ -32,8 +34,16 @@ AchievementAchievedState StateOf(int achievementID) {
                                                  : AchievementAchievedState::Unachieved;
 }
 
-// What the goal is about, as far as it stands in the yard or is being built there.
+// What the goal is about, as far as it stands in the yard or is being built there. Any facility will do where one is to
+// be strengthened, so it is one that can be.
 BuildingsInfo::List SubjectsOf(const AchievementFixData& goal) {
+  if (goal.counts == kStrengthened) {
+    BuildingsInfo::List open = model::Buildings().allBuildings.Values();
+    std::erase_if(open, [](const auto& building) { return !CanBeStrengthenedToday(*building); });
+    std::stable_partition(open.begin(), open.end(),
+                          [&](const auto& building) { return building->buildingID == goal.place; });
+    if (!open.empty()) return open;
+  }
   const auto subjects = model::Buildings().GetBuildingsWithType(BuildType(goal.place));
   return subjects.empty() ? model::Buildings().GetBuildingsWithType(BuildType(BuildingWantedByGoal())) : subjects;
 }

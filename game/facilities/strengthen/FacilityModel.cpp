@@ -2,6 +2,7 @@
 
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/buildings/Strengthening.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -86,19 +87,10 @@ void FacilityModel::SetCurrSourceValue(int value) {
   model::Player().currAssestsData.Set(RESOURCEExtensions::ReturnIdentityValueType(terms.currency), value);
 }
 
-rules::Strength FacilityModel::Strength() const {
-  return {.isDesk = RisesByWholeGrades(),
-          .grade = CurrEnhanceLv(),
-          .progress = CurrEnhance(),
-          .limit = CurrMaxEnhance(),
-          .buildingLevel = BuildingLV(),
-          .towerLevel = model::Buildings().SignalTowerLevel()};
-}
-
 DeskStrengthenState FacilityModel::GetStrengthenState() const {
   HOOK(&FacilityModel::GetStrengthenState, this);
   const int stepsADay = ConfigExtensions::Value<int>(terms.stepsADay);
-  switch (rules::MayStrengthen(Strength(), Record().enhanceTimes, stepsADay)) {
+  switch (rules::MayStrengthen(StrengthOf(Record()), Record().enhanceTimes, stepsADay)) {
     case rules::Refusal::None:
       return DeskStrengthenState::IsPass;
     case rules::Refusal::HighestLevel:
@@ -113,7 +105,7 @@ DeskStrengthenState FacilityModel::GetStrengthenState() const {
 StrengthenLvUpState FacilityModel::GetStrengthenLvUpState() const {
   HOOK(&FacilityModel::GetStrengthenLvUpState, this);
   if (!Building()) return StrengthenLvUpState::NotPass;
-  switch (rules::MayRaiseGrade(Strength())) {
+  switch (rules::MayRaiseGrade(StrengthOf(Record()))) {
     case rules::Refusal::None:
       return StrengthenLvUpState::IsPass;
     case rules::Refusal::HighestLevel:

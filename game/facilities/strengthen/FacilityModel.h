@@ -58,7 +58,6 @@ class FacilityModel : public UIModel {
 
  private:
   const BuildingNet& Record() const;
-  rules::Strength Strength() const;
 };
 
 // A window's view and controller under their own names. The controller is given the facade's model.

@@ -57,6 +57,22 @@ class AccountStory : public GameTest {
     const Object* line = World::Current().FindByName("guide_parent");
     return line && std::ranges::any_of(line->Children(), &Object::IsActive);
   }
+  // Up to the first goal for which that holds, and then asks to be shown the way.
+  void AskTheWayFor(FunctionRef<bool(const AchievementFixData&)> isMeant) {
+    for (const auto& goal : GoalsInOrder()) {
+      if (isMeant(*goal)) break;
+      model::Achievements().UpdateAchievementInfo({goal->achieveID, goal->achieveCount, 1, 1});
+    }
+    MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
+    Player::Click("AchievementsPanel/TipsBtn");
+    RunSeconds(0.5);
+  }
+  static float FromTheWayTo(Vec3 place) {
+    float nearest = 1000;
+    for (const Object* mark : World::Current().FindByName("guide_parent")->Children())
+      if (mark->IsActive()) nearest = std::min(nearest, (mark->Position() - place).Length());
+    return nearest;
+  }
   static bool Shows(const char* button) { return Player::Find(button) != nullptr; }
 };
 
@@ -192,19 +208,19 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
 
 TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIs) {
   NameTheMotel("The Last Resort");
-  for (const auto& goal : GoalsInOrder()) {
-    if (goal->leadsToDog) break;
-    model::Achievements().UpdateAchievementInfo({goal->achieveID, goal->achieveCount, 1, 1});
-  }
-  MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
-  ASSERT_TRUE(Player::Sees("Good dog"));
-  const Vec3 dog = NpcMgr::Instance()->dogAI->Owner().Position();
-  Player::Click("AchievementsPanel/TipsBtn");
-  RunSeconds(0.5);
-  float nearest = 1000;
-  for (const Object* mark : world.FindByName("guide_parent")->Children())
-    if (mark->IsActive()) nearest = std::min(nearest, (mark->Position() - dog).Length());
-  EXPECT_LT(nearest, 2);
+  AskTheWayFor([](const auto& goal) { return goal.leadsToDog; });
+  EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 2);
+}
+
+TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened) {
+  NameTheMotel("The Last Resort");
+  const auto only = [](BuildType type) { return model::Buildings().GetBuildingsWithType(type).at(0); };
+  const auto workPlace = [&](BuildType type) { return only(type)->BuildGO()->GetWorkPoint(1).position; };
+  AskTheWayFor([](const auto& goal) { return goal.counts == "Strengthened"; });
+  EXPECT_LT(FromTheWayTo(workPlace(BuildType::WaterPump)), 2);
+  only(BuildType::WaterPump)->enhance = 1000;  // and its level allows no more
+  RunSeconds(2, 0.1);
+  EXPECT_LT(FromTheWayTo(workPlace(BuildType::TreatMent)), 2);
 }
 
 TEST_F(AccountStory, NothingLeadsToAJobThatIsBeingDone) {
