@@ -80,11 +80,13 @@ void RolePickItemInfoPanelCtrl::ShowInfo(const std::string& text) {
 }
 
 Routine RolePickItemInfoPanelCtrl::ShowInTurn(std::string text) {
-  constexpr float kSecondsToRead = 0.3f;  // as many lines as fit on the screen
+  constexpr float kSecondsToRead = 0.3f;
+  constexpr size_t kMostLines = 6;  // one more would step down out of the screen
   AWAIT(Seconds(float(itemCont++) * SlidingLine::kSecondsApart));
   const Aside& place = kit::Node(view)["Place_n"].As<Aside>();
-  const bool isHeldUp = !place.HasRoom();
-  while (isHeldUp && (!place.HasRoom() || Clock::Time() < nextHeldUp_)) AWAIT(NextFrame());
+  const auto isFree = [&] { return place.HasRoom() && currInfos_Item.size() < kMostLines; };
+  const bool isHeldUp = !isFree();
+  while (isHeldUp && (!isFree() || Clock::Time() < nextHeldUp_)) AWAIT(NextFrame());
   if (isHeldUp) nextHeldUp_ = Clock::Time() + kSecondsToRead;
 
   RolePickItemInfoGrid& line = *view->InsOrShowObj()->Get<RolePickItemInfoGrid>();

@@ -1,6 +1,6 @@
 // What the player has just gained, in a stack of lines at the left edge: in the motel, in matches and on the road.
 //   SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{…});
-// While a window lies there the lines wait.
+// While a window lies there the lines wait, and so they do while there are as many as fit.
 // With a bool as a second value the line is shown in the motel only, so that the server's grants stay out of a fight.
 #pragma once
 
@@ -48,7 +48,7 @@ class RolePickItemInfoPanelCtrl : public Component {
  private:
   Routine ShowInTurn(std::string text);
 
-  float nextHeldUp_ = 0;  // when the next of those may come that had to wait for a window to go
+  float nextHeldUp_ = 0;  // when the next of those may come that had to wait for room
 };
 
 class RolePickItemInfoPanelView : public UIPanel {

@@ -176,6 +176,16 @@ TEST_F(OverheadsTest, GainsWaitForAWindowToCloseAndCanThenAllBeRead) {
   EXPECT_GT(std::ranges::min(tenths), 15);
 }
 
+TEST_F(OverheadsTest, ALongListOfGainsNeverLeavesTheScreen) {
+  constexpr int kGains = 20;
+  for (int i = 0; i < kGains; ++i)
+    MsgCenter::SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{"Brick", 1, 2}, true);
+  for (int time = 0; time < 90; ++time) {
+    RunSeconds(0.1);
+    for (const ui::Area& line : PlatesOf(WindowID::RolePickItemInfoPanel, "Plate")) ASSERT_GE(line.min.y, 0) << time;
+  }
+}
+
 TEST_F(OverheadsTest, NewsStepsDownOnlyToWhereItCanStillBeRead) {
   Build(json::parse(R"({"Rectangle": {"left": 600, "top": 330, "width": 300, "height": 60}, "KeepClear": {}})"),
         &UIWindows::canvas()->Owner());
