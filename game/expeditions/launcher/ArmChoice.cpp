@@ -143,6 +143,17 @@ void RedarPanelCtrl::OpenList(WeaponFactoryItemType slot) {
   Window()["DescTxt"].Text(TxT::outMission_titleWeapon);
   UpdateWeaponList(slot);
   InitEquipList(true);
+  RevealChosen(slot);
+}
+
+// Between the next worse one and the next better one, however many there are.
+void RedarPanelCtrl::RevealChosen(WeaponFactoryItemType slot) {
+  const auto chosen = std::ranges::find(listGO, chooseArmDic.Get(slot), &ArmChooseData::id);
+  if (chosen == listGO.end()) return;
+  const auto& last = chosen + 1 == listGO.end() ? *chosen : chosen[1];
+  auto& list = *last->self->GetAbove<ui::ScrollView>();
+  list.SetNormalizedPosition({0, 1});
+  list.Reveal(ui::Rectangle::Of(*last->self));
 }
 
 void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {

@@ -76,6 +76,7 @@ class RedarPanelCtrl : public Hookable {
   void ShowHeroes();  // the chosen one stays so while he is free
   std::string WhyNot() const;
   void OpenList(WeaponFactoryItemType slot);
+  void RevealChosen(WeaponFactoryItemType slot);
   void ShowArmsAnew();
   void InitEquipList(bool shown);
   void MarkRows();

@@ -85,6 +85,26 @@ TEST_F(BoardTest, OffersTheBestGearWhereThereIsSome) {
   EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "bat");
 }
 
+TEST_F(BoardTest, AmongAHundredArmsItsListShowsTheChosenOne) {
+  constexpr auto kWeapon = ArmWeaponType::Weapon;
+  for (int i = 0; i < 100; ++i) {
+    const std::string guid = fmt::format("bat {}", i);
+    model::Arms().armDataDic[kWeapon].Add(guid, {.armGUID = guid,
+                                                 .armType = kWeapon,
+                                                 .armID = 1001,
+                                                 .armCurrHp = i,
+                                                 .armRare = ArmRareType::Blue,
+                                                 .armValue1 = float(i)});
+  }
+  Open("The picnic place");
+  Board().ChangeEquip(WeaponFactoryItemType::Weapon, "bat 50", 1);
+  ui::Player::Click("SetWeaponBtn");
+  RunSeconds(0.5);
+  KeepShot("Board_hundred_arms");
+  ui::Player::Click("'50/12'");  // where it would be, if it were not in sight, something else would be hit
+  EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "");
+}
+
 TEST_F(BoardTest, EachPlaceOfMatchesIsAskedForWithAsManyPlayersAsItHolds) {
   Open("A drive");
   for (const MatchPlace& place : kMatchPlaces) {
