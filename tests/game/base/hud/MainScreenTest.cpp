@@ -98,7 +98,7 @@ TEST_F(MainScreenTest, TheGaugesCountWhoStaysAndWhatTheTowerNeeds) {
 TEST_F(MainScreenTest, EveryFigureExplainsItself) {
   const std::pair<const char*, const char*> kTaps[] = {
       {"OclickBtn", "The day's clock"}, {"MoneyBtn", "Guests pay in it"},  {"EnergyBtn", "The door needs tonight"},
-      {"WaterBtn", "Work is thirsty"},  {"FoodBtn", "Supper tonight"},     {"ScoreBtn", "spent on emblems"},
+      {"WaterBtn", "Work is thirsty"},  {"FoodBtn", "Supper tonight"},     {"ScoreBtn", "Earned out there"},
       {"HonourBtn", "other motels"},    {"HopeValue", "Hope bonus: 1.00"}, {"BuildValue", "adds build points"},
       {"Safe", "The sounder the door"}};
   for (const auto& [widget, words] : kTaps) {
