@@ -23,6 +23,11 @@ Vec2 WayOf(Key arrow) {
   return {is(Key::RightArrow) - is(Key::LeftArrow), is(Key::UpArrow) - is(Key::DownArrow)};
 }
 
+// Shift goes with Tab.
+bool IsForSomethingElse(const KeyEvent& press) {
+  return press.key != Key::LeftShift && press.key != Key::RightShift && Input::WentDown(press.key);
+}
+
 std::string CaptionOf(Key key) {
   return key == Key::Return || key == Key::KeypadEnter ? "Enter" : KeyInput::CaptionOf(key);
 }
@@ -51,10 +56,8 @@ void WindowKeys::Hear() {
   Offer({Key::Return, Key::KeypadEnter, Key::Space}, [](Key key) { return kit::PressFocus(CaptionOf(key)); });
   Offer({Key::Return, Key::KeypadEnter, Key::Space, KeyInput::AnsweringKey(KeyBtn::Touch), KeyInput::OfferKey()},
         &WindowKeys::SayYes);
-  if (Input::AnyKeyWentDown()) {
-    kit::ForgetMark();
-    kit::LeaveFocus();
-  }
+  if (Input::AnyKeyWentDown()) kit::ForgetMark();
+  if (std::ranges::any_of(Input::KeyEvents(), IsForSomethingElse)) kit::LoosenFocus();
   for (int digit = 0; digit <= 9; ++digit)
     for (const Key key : {Key(int(Key::Alpha0) + digit), Key(int(Key::Keypad0) + digit)})
       if (Input::WentDown(key) && kit::TypeInFrontWindow(digit)) Input::Take(key);

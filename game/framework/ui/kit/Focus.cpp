@@ -22,6 +22,7 @@ struct FocusPlace {
   bool hasWindow = false;
   Ref<Object> widget{};
   Area area{};
+  bool isChosen = false;  // or it lies on what Enter would press anyway
 };
 
 struct FocusState {
@@ -52,6 +53,8 @@ const ui::ScrollView* ListOf(const Object& widget) {
 // Whether a press does anything, or it has something to tell: by its tooltip, or as part of a list, which is read by
 // going through it.
 bool IsWorthAPress(const Object& widget) {
+  const Vec2 size = AreaOf(widget).Size(), screen = ui::ScreenSize();
+  if (size.x > 0.7f * screen.x && size.y > 0.7f * screen.y) return false;  // the ground under a window's buttons
   const auto* control = widget.Get<ui::Control>();
   const auto* button = dynamic_cast<const ui::Button*>(control);
   if (widget.Get<ui::Scrollbar>() || ui::HandlerAt(const_cast<Object*>(&widget), EventKind::Click) != &widget)
@@ -97,7 +100,8 @@ std::optional<float> Distance(const Area& from, const Area& to, Vec2 way) {
   const float gap = sign > 0 ? On(to.min, along) - On(from.max, along) : On(from.min, along) - On(to.max, along);
   const float apart = std::max({0.f, On(to.min, aside) - On(from.max, aside), On(from.min, aside) - On(to.max, aside)});
   const float askew = std::abs(On(to.Center(), aside) - On(from.Center(), aside));
-  if (shift < 1 || gap < -0.5f * std::min(On(from.Size(), along), On(to.Size(), along))) return std::nullopt;
+  const float overlap = apart > 0 ? 0 : 0.5f * std::min(On(from.Size(), along), On(to.Size(), along));
+  if (shift < 1 || gap < -overlap) return std::nullopt;
   return std::max(gap, 0.f) + 3 * apart + 0.1f * askew;
 }
 
@@ -111,14 +115,18 @@ Object* Least(const std::vector<Object*>& widgets, Rate rate) {
   return best;
 }
 
+// Whoever presses Enter once too often must not leave the window by that.
 Object* Nearest(const std::vector<Object*>& widgets, const Area& area) {
-  return Least(widgets,
-               [&](const Object& widget) { return std::optional((AreaOf(widget).Center() - area.Center()).Length()); });
+  constexpr float kIfNothingElse = 1e6f;
+  return Least(widgets, [&](const Object& widget) {
+    return std::optional((AreaOf(widget).Center() - area.Center()).Length() + (IsCross(&widget) ? kIfNothingElse : 0));
+  });
 }
 
 void GoTo(FocusPlace& place, Object* widget) {
   place.widget = widget;
   if (!widget) return;
+  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would be heard by the field that he has left as well
   if (const ui::ScrollView* list = ListOf(*widget)) {
     Object* row = widget;
     while (row->Parent() != &list->content->Owner()) row = row->Parent();
@@ -221,6 +229,11 @@ void KeepFocus() {
   const bool isClicked = Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1);
   if (isClicked || Input::PointerDelta() != Vec2{} || !Input::Touches().empty()) state.isOn = false;
   FocusPlace& place = PlaceInFront();
+  const bool isElsewhere = IsOfTheMainScreen(place) && !place.widget && !place.area.IsEmpty();
+  if (isElsewhere) {
+    place = {};
+    state.isAsleep = true;
+  }
   if (!IsSeen(place)) {
     PointAt(nullptr);
     return ShowFrame(nullptr);
@@ -228,9 +241,11 @@ void KeepFocus() {
   PerWorld<ui::Canvases>().LayOut();
   if (Object* field = FieldInUse()) place.widget = field;
   if (!place.widget || !IsWithinReach(*place.widget)) {
-    const std::vector<Object*> others = WithinReach(place);
-    GoTo(place, place.area.IsEmpty() ? FirstIn(others) : Nearest(others, place.area));
+    const std::vector<Object*> all = WithinReach(place);
+    GoTo(place, place.area.IsEmpty() ? FirstIn(all) : Nearest(all, place.area));
   }
+  const Object* answer = place.isChosen || !place.window || FieldInUse() ? nullptr : FrontAnswer();
+  if (answer && answer != place.widget && answer->IsInside(*place.window)) GoTo(place, const_cast<Object*>(answer));
   if (place.widget) place.area = AreaOf(*place.widget);
   PointAt(place.widget.Get());
   ShowFrame(place.widget.Get());
@@ -242,11 +257,9 @@ bool StepFocus(bool backwards) {
   ForgetMark();
   Object* field = FieldInUse();
   const bool wasSeen = IsSeen(place) || field;
-  if (field) {
-    place.widget = field;
-    PerWorld<ui::EventSystem>().Select(nullptr);
-  }
+  if (field) place.widget = field;
   State().isOn = true;
+  place.isChosen = wasSeen;
   if (IsOfTheMainScreen(place)) State().isAsleep = false;
   const std::vector<Object*> all = WithinReach(place);
   const auto at = std::ranges::find(all, place.widget.Get());
@@ -277,6 +290,7 @@ bool MoveFocus(Vec2 way) {
     if (&widget == from || seen.IsEmpty()) return std::nullopt;
     return Distance(AreaOf(*from), seen, way);
   });
+  place.isChosen = true;
   if (next) GoTo(place, next);
   KeepFocus();
   return true;
@@ -284,15 +298,22 @@ bool MoveFocus(Vec2 way) {
 
 bool PressFocus(const std::string& keyCaption) {
   if (!Focus()) return false;
-  Object* widget = PlaceInFront().widget.Get();
+  FocusPlace& place = PlaceInFront();
+  const Ref<Object> widget = place.widget;
   if (!widget || widget->Get<ui::Slider>()) return widget != nullptr;
-  if (auto* button = widget->Get<ui::Button>()) {
-    PressByKey(*button, keyCaption);
-  } else if (widget->Get<ui::InputField>()) {
+  place.isChosen = true;
+  if (widget->Get<ui::InputField>()) {
     PerWorld<ui::EventSystem>().Select(nullptr);
-    PerWorld<ui::EventSystem>().Select(widget);
-  } else {
-    ui::Send(widget, EventKind::Click, {.position = AreaOf(*widget).Center()});
+    PerWorld<ui::EventSystem>().Select(widget.Get());
+    return true;
+  }
+  const ui::Event press{.position = AreaOf(*widget).Center()};
+  for (const EventKind kind : {EventKind::Down, EventKind::Up})  // some listen to these alone
+    if (widget) ui::Send(widget.Get(), kind, press);
+  if (auto* button = widget ? widget->Get<ui::Button>() : nullptr) {
+    PressByKey(*button, keyCaption);
+  } else if (widget) {
+    ui::Send(widget.Get(), EventKind::Click, press);
   }
   return true;
 }
@@ -302,6 +323,10 @@ bool LeaveFocus() {
   State().isAsleep = true;
   KeepFocus();
   return true;
+}
+
+void LoosenFocus() {
+  if (Focus() && !LeaveFocus()) PlaceInFront().isChosen = false;
 }
 
 }  // namespace game::kit

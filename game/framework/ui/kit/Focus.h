@@ -16,6 +16,10 @@ bool MoveFocus(Vec2 way);
 bool PressFocus(const std::string& keyCaption);  // what needs a second press asks for that key again
 bool LeaveFocus();                               // on the main screen: hides the frame
 
+// Another key has been pressed. On the main screen he walks; in a window he steers or types a number, and Enter means
+// the amber button again.
+void LoosenFocus();
+
 const Object* Focus();  // what the frame lies on, or none
 
 // Once a frame, before the keys are heard: the frame follows what it lies on, and goes to the nearest neighbour of what

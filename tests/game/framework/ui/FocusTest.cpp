@@ -81,6 +81,29 @@ TEST_F(FocusTest, AQuestionTakesItAndGivesItBack) {
   EXPECT_EQ(After({}), "none") << "at home the keys are for walking until he asks for it";
 }
 
+TEST_F(FocusTest, EnterOpensAFieldAndTabLeavesIt) {
+  Build(json::object{{"name", "Name"}, {"use", "Input"}}, Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
+  RunFrames(2);
+  EXPECT_EQ(After({Key::Tab, Key::UpArrow, Key::DownArrow}), "Buy1");
+  while (After({Key::Tab}) != "Name") continue;
+  for (const char* typed : {"A", "da"}) {
+    After({Key::Return});
+    Player::Type(typed);
+    After({Key::Return});
+  }
+  EXPECT_EQ(Player::Read("Name"), "Ada");
+  EXPECT_EQ(After({Key::Tab, Key::Tab, Key::Return}), "Buy1") << "past the cross";
+  EXPECT_EQ(Pressed(), "Buy1 ");
+}
+
+TEST_F(FocusTest, WhoeverTypesANumberMeansTheAmberButtonAgain) {
+  Build(json::object{{"name", "Take"}, {"use", "MainButton"}}, Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
+  RunFrames(2);
+  EXPECT_EQ(After({Key::Tab}), "Take");
+  EXPECT_EQ(After({Key::UpArrow}), "Leave");
+  EXPECT_EQ(After({Key::Alpha3}), "Take");
+}
+
 TEST_F(FocusTest, TheMouseHidesIt) {
   After({Key::Tab});
   Player::MoveTo({50, 50});
