@@ -81,7 +81,7 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
       closeBtn(view->GetGameObject("CloseBtn")),
       playerIcon(&view->GetGameObject("PlayerIcon")->GetOrAdd<HouseMapAStarPlayer>()),
       hiding_(view->hideAction.Subscribe(Act<&HouseMapPanel_Ctrl::HideCallBack>(this))),
-      updating_(view->updateAction.Subscribe(Act<&HouseMapPanel_Ctrl::HandKeysOn>(this))) {
+      updating_(view->updateAction.Subscribe(Act<&HouseMapPanel_Ctrl::Refresh>(this))) {
   HOOK_NEW(view);
   On<&HouseMapPanel_Ctrl::Enter>(PVEHouseMap::SelectMap);
   On<&HouseMapPanel_Ctrl::GoOut>(PVEHouseMap::HideMap);
@@ -145,9 +145,14 @@ void HouseMapPanel_Ctrl::LinkPoints(Object& points) {
   for (Object* point : points.Children()) point->SetLocalScale({});
 }
 
+void HouseMapPanel_Ctrl::Refresh() {
+  if (!currMap) return;
+  kit::Node(closeBtn).Enable(playerIcon->stopMove);  // he does not turn round on his way
+  HandKeysOn();
+}
+
 // They lead to the nearest container that he has not searched, and out when there is none.
 void HouseMapPanel_Ctrl::HandKeysOn() {
-  if (!currMap) return;
   const auto distance = [this](const Ref<HouseMapWayButton>& container) {
     return (container->Owner().Position() - playerIcon->Owner().Position()).Length();
   };

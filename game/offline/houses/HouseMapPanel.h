@@ -49,6 +49,7 @@ class HouseMapPanel_Ctrl : public UICtrl {
   void Adopt(HouseMapData& map);
   void LinkPoints(Object& points);
   void ShowCollect(float seconds);
+  void Refresh();
   void HandKeysOn();
 
   Subscription hiding_, updating_;

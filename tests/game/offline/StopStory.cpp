@@ -231,6 +231,8 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
     container->Owner().name = fmt::format("Container{}", container->Owner().SiblingIndex());
     const std::string path = container->Owner().name + "/";
     Player::Click(path + "SelectBtn");
+    RunFrames(2);
+    EXPECT_EQ(Player::CanPress("HouseMapsPanel/CloseBtn"), door.houseData->playerIcon->stopMove);
     ASSERT_TRUE(RunUntil([&] { return door.houseData->playerIcon->stopMove; }, 20));
     RunSeconds(0.2);
     Player::Click(path + "CollectBtn");
