@@ -26,9 +26,8 @@ bool OnFoot::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) const {
 }
 
 void OnFoot::AimAt(Vec3 target) const {
-  const Vec3 figure = Camera::Main()->WorldToScreen(place());
-  const Vec3 way = ViewHeading().Inverse() * (target - place()).Flat().Normalized() * 100;
-  Input::FeedPointer({figure.x + way.x, figure.y + way.z});
+  const Vec3 seen = Camera::Main()->WorldToScreen(target);
+  Input::FeedPointer({seen.x, seen.y});
 }
 
 void OnFoot::Steer(Vec3 way) {

@@ -1,6 +1,5 @@
 #include "game/base/construction/BuildConstructionView.h"
 
-#include "engine/render/Camera.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/tables/StaticData.h"
@@ -8,6 +7,7 @@
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyInput.h"
+#include "game/input/camera/Pointing.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/RequestLock.h"
 
@@ -45,11 +45,6 @@ TxT WhyNotHere() {
   if (!cell || !cell->needPurifyLand) return kPlaceTaken;
   const auto [center, width, depth] = cell->TurnedFootprint();
   return BuildScene::Current()->buildMap->IsClean(center, width, depth) ? kPlaceTaken : kPlaceUnclean;
-}
-
-Vec3 GroundUnder(Vec2 screenPoint) {
-  const Ray sight = Camera::Main()->ScreenToRay(screenPoint);
-  return sight.At(-sight.origin.y / sight.direction.y);
 }
 
 }  // namespace

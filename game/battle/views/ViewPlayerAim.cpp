@@ -1,5 +1,4 @@
 // Only the local client aims. The direction travels in the command, so floats and the camera may have a hand in it.
-#include "engine/render/Camera.h"
 #include "game/battle/input/InputService.h"
 #include "game/battle/lockstep/LagService.h"
 #include "game/battle/rules/MonsterService.h"
@@ -34,7 +33,7 @@ void ViewPlayer::GetAtkPos() {
   if (!GlobalConfig::IsOnPhone())
     aim = FPVec2::FromFloat(WayToPointer(position(), FoesInSightOf(*selfEntity)).Normalized());
   else if (const std::optional<FPVec3> foe = NearestFoe())
-    aim = FPVec2::FromFloat((OnScreen(foe->ToFloat()) - OnScreen(selfEntity->position().ToFloat())).Normalized());
+    aim = FPVec2::FromFloat(WayAsSeen(selfEntity->position().ToFloat(), foe->ToFloat()).Normalized());
   RoleInputButton::SetJoyStick(PVPKeyCode::JoyStick_Right, aim);
 }
 

@@ -2,11 +2,17 @@
 
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "game/input/camera/ViewHeading.h"
 
 namespace game {
 namespace {
 
 constexpr float kBodyHeight = 1.7f, kHalfBodyWidth = 0.45f;
+
+Vec2 OnScreen(Vec3 point) {
+  const Vec3 seen = Camera::Main()->WorldToScreen(point);
+  return {seen.x, seen.y};
+}
 
 bool Covers(Vec3 feet, Vec2 point) {
   const Vec2 low = OnScreen(feet), high = OnScreen(feet + Vec3::Up() * kBodyHeight);
@@ -16,15 +22,22 @@ bool Covers(Vec3 feet, Vec2 point) {
 
 }  // namespace
 
-Vec2 OnScreen(Vec3 point) {
-  const Vec3 seen = Camera::Main() ? Camera::Main()->WorldToScreen(point) : Vec3{};
-  return {seen.x, seen.y};
+Vec3 GroundUnder(Vec2 onScreen, float height) {
+  const Ray sight = Camera::Main()->ScreenToRay(onScreen);
+  const float away = (height - sight.origin.y) / sight.direction.y;
+  return sight.At(away > 0 ? away : Camera::Main()->farPlane);  // above the horizon there is only a direction
+}
+
+Vec2 WayAsSeen(Vec3 from, Vec3 to) {
+  const Vec3 way = ViewHeading().Inverse() * (to - from);
+  return {way.x, way.z};
 }
 
 Vec2 WayToPointer(Vec3 from, const std::vector<Vec3>& bodies) {
+  if (!Camera::Main()) return {};
   const Vec2 pointer = Input::PointerPosition();
   const auto meant = std::ranges::find_if(bodies, [&](Vec3 feet) { return Covers(feet, pointer); });
-  return (meant == bodies.end() ? pointer : OnScreen(*meant)) - OnScreen(from);
+  return WayAsSeen(from, meant == bodies.end() ? GroundUnder(pointer, from.y) : *meant);
 }
 
 }  // namespace game

@@ -6,9 +6,13 @@
 
 namespace game {
 
-Vec2 OnScreen(Vec3 point);
+// The place on the ground that the main camera shows there.
+Vec3 GroundUnder(Vec2 onScreen, float height = 0);
 
-// The way on the screen from a figure to the pointer, or to the feet of the first of these bodies that it rests on.
+// The way on the ground from one place to another, as the main camera sees it: x to the right, y away from it.
+Vec2 WayAsSeen(Vec3 from, Vec3 to);
+
+// That from a figure to where the pointer rests on the ground, or to the first of these bodies that it rests on.
 Vec2 WayToPointer(Vec3 from, const std::vector<Vec3>& bodies);
 
 }  // namespace game

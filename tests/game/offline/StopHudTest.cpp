@@ -376,6 +376,17 @@ TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {
   EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoor; }, 1)) << "he was still walking";
 }
 
+TEST_F(StopHud, HeAimsAtTheVeryPlaceThatThePointerRestsOn) {
+  Enter("PVE021");
+  SendAway();
+  RunSeconds(1);  // until the camera has found him
+  for (const Vec3 way : {Vec3{4, 0, 0}, Vec3{3, 0, 3}, Vec3{-3, 0, 3}, Vec3{3, 0, -2}, Vec3{0, 0, 4}}) {
+    AimAt(Hero().Position() + way);
+    RunFrames();
+    EXPECT_GT(Dot(Hero().inputCtrl->CursorDirection(), way.Normalized()), 0.9999f) << way.x << ", " << way.z;
+  }
+}
+
 TEST_F(StopHud, KeysPressedUnderAMenuAreNotForHim) {
   using ui::Player;
   Enter("Forest_01");

@@ -99,6 +99,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
 
   void Arm() {
     StepUpTo(kStone);
+    PointAt(FPVec3::FromFloat(kStone));
     if (!OnPhone()) Hold(Key::Mouse0, 0.1);
     Touch("Pick up");  // it counts when the blow is over
     ASSERT_TRUE(RunUntil([&] { return own->truth().currArmsNum > 0; }));
