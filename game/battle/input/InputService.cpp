@@ -17,6 +17,8 @@
 namespace game {
 namespace {
 
+constexpr int kTicksOfABlow = 18;
+
 struct UseKey {
   KeyBtn key{};
   BtnType latch{};
@@ -153,7 +155,10 @@ void InputService::CaptureFight(InputCmd& input) {
   const bool phone = GlobalConfig::IsOnPhone(), strikes = BelongTo(Doing(), PlayerBehaviorState::Attack);
   blowIsNew = tapped_[size_t(KeyBtn::Thump)] || tapped_[size_t(KeyBtn::Flip)];
   if (IsHeld(KeyBtn::Defense) && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
-  if (IsHeld(KeyBtn::Thump)) {
+  if (strikes && tapped_[size_t(KeyBtn::Thump)] && !checkData.isThrowState) skillTicks_ = kTicksOfABlow;
+  const bool skillIsDue = !strikes && skillTicks_ > 0;
+  skillTicks_ = strikes ? skillTicks_ - 1 : 0;
+  if (IsHeld(KeyBtn::Thump) || skillIsDue) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);
     if (checkData.mouseOnUI) return;
     if (checkData.isThrowState) return SetThrowState(false);
@@ -204,7 +209,6 @@ void InputService::Throw(InputCmd& input, bool stickIsInWorld) {
 // A key acts once for each press, and a press that finds nothing to do is spent. Only whoever wants to touch something
 // or to dress a wound during his last blow means what comes after it.
 void InputService::CaptureUseKeys(InputCmd& input) {
-  constexpr int kTicksOfABlow = 18;
   const bool strikes = BelongTo(Doing(), PlayerBehaviorState::Attack);
   if (waitingTicks_ > 0 && --waitingTicks_ > 0 && !strikes) {
     waitingTicks_ = 0;

@@ -81,6 +81,7 @@ class InputService : public IInputService {
   int searchTicks_ = 0;    // until the search must have begun
   BtnType waiting_{};      // the key that was pressed during a blow
   int waitingTicks_ = 0;   // for which it counts
+  int skillTicks_ = 0;     // for which a skill counts that was asked for during a blow
 };
 
 }  // namespace game

@@ -131,7 +131,9 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
 void PlayerOffLineKeyBoradCtrl::ReadBlows() {
   if (overUI && !GlobalConfig::IsOnPhone()) return;
   OffLineInputInfo& input = view->Wishes();
-  const bool strikes = KeyInput::GetButton(KeyBtn::Flip), usesSkill = KeyInput::GetButton(KeyBtn::Thump);
+  const bool strikes = KeyInput::GetButton(KeyBtn::Flip), asksForSkill = KeyInput::GetButtonDown(KeyBtn::Thump);
+  if (asksForSkill && !isThrow && !view->Allows(Behaviour::Atk_Skill)) Ask(Behaviour::Atk_Skill);
+  const bool usesSkill = KeyInput::GetButton(KeyBtn::Thump) || Comes(Behaviour::Atk_Skill);
   if (!strikes && !usesSkill) return;
 
   if (isThrow && !GlobalConfig::IsOnPhone()) {

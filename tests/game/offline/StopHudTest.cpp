@@ -367,6 +367,13 @@ TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {
   Player::Press(Key::E);
   EXPECT_TRUE(RunUntil([] { return Hero().Numbers().stoneNum == 1; }, 3));
 
+  Hero().Numbers().weaponType = WeaponCommonType::Axe;
+  Player::Press(Key::Mouse0);
+  RunSeconds(0.2);
+  ASSERT_EQ(Hero().Doing(), Behaviour::Atk_Normal);
+  Player::Press(Key::Mouse1);
+  EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::Atk_Skill; }, 1.5));
+
   const SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
   PutHero(door.Owner().Position() - Vec3{0, 0, 2});
   Player::Hold(Key::W, true);

@@ -152,6 +152,17 @@ TEST_F(BattleControls, ABandageAndAStoneComeAfterTheBlowInWhichTheyWereAskedFor)
   EXPECT_EQ(own->truth().currArmsNum, 1);
 }
 
+TEST_F(BattleControls, ASkillFollowsTheBlowInWhichItWasAskedFor) {
+  EnterArena();
+  Input().skillType = WeaponSkillType::Axe;
+  PointAt(own->position() + FPVec3{2, 0, 0});
+  ui::Player::Press(Key::Mouse0);
+  RunSeconds(0.3);
+  ASSERT_EQ(own->state(), PlayerBehaviorState::Attack_Light);
+  ui::Player::Press(Key::Mouse1);
+  EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::Attack_Height; }, 2));
+}
+
 TEST_F(BattleControls, TheKeyThatTakesAllIsNoGuardWhileABoxIsBeingSearched) {
   constexpr int kCabinet = 3007;
   EnterArena();
