@@ -50,17 +50,21 @@ const ui::ScrollView* ListOf(const Object& widget) {
   return nullptr;
 }
 
-// Whether a press does anything, or it has something to tell: by its tooltip, or as part of a list, which is read by
-// going through it.
-bool IsWorthAPress(const Object& widget) {
-  const Vec2 size = AreaOf(widget).Size(), screen = ui::ScreenSize();
-  if (size.x > 0.7f * screen.x && size.y > 0.7f * screen.y) return false;  // the ground under a window's buttons
+bool CanBePressed(const Object& widget) {
   const auto* control = widget.Get<ui::Control>();
   const auto* button = dynamic_cast<const ui::Button*>(control);
-  if (widget.Get<ui::Scrollbar>() || ui::HandlerAt(const_cast<Object*>(&widget), EventKind::Click) != &widget)
-    return false;
-  return (control && control->IsInteractable() && !(button && button->clicked.Empty())) || !control || ListOf(widget) ||
-         ui::HandlerAt(const_cast<Object*>(&widget), EventKind::Enter) == &widget;
+  return control && control->IsInteractable() && !(button && button->clicked.Empty());
+}
+
+// Or it has something to tell: by its tooltip, or as part of a list, which is read by going through it.
+bool IsWorthAVisit(const Object& widget) {
+  const Vec2 size = AreaOf(widget).Size(), screen = ui::ScreenSize();
+  if (size.x > 0.7f * screen.x && size.y > 0.7f * screen.y) return false;  // the ground under a window's buttons
+  const auto handles = [&widget](EventKind kind) {
+    return ui::HandlerAt(const_cast<Object*>(&widget), kind) == &widget;
+  };
+  if (widget.Get<ui::Scrollbar>() || !handles(EventKind::Click)) return false;
+  return CanBePressed(widget) || !widget.Get<ui::Control>() || ListOf(widget) || handles(EventKind::Enter);
 }
 
 // Shown, and nothing lies over it. What has been scrolled off counts as well: it is scrolled back.
@@ -86,7 +90,7 @@ std::vector<Object*> WithinReach(const FocusPlace& place) {
   const Object& top = place.window ? *place.window : World::Current().Root();
   for (const ui::Rectangle* box : top.GetAllBelow<ui::Rectangle>()) {
     Object& widget = box->Owner();
-    const bool isMeant = &widget == place.widget.Get() || IsWorthAPress(widget);  // he may have bought the last one
+    const bool isMeant = &widget == place.widget.Get() || IsWorthAVisit(widget);  // he may have bought the last one
     if (isMeant && IsWithinReach(widget)) found.push_back(&widget);
   }
   std::stable_partition(found.begin(), found.end(), [](const Object* widget) { return !IsCross(widget); });
@@ -135,10 +139,12 @@ void GoTo(FocusPlace& place, Object* widget) {
   place.area = AreaOf(*widget);
 }
 
-// What Enter would press anyway, or the first.
+// What Enter would press anyway, or the first that can be pressed.
 Object* FirstIn(const std::vector<Object*>& widgets) {
-  const auto answer = std::ranges::find(widgets, FrontAnswer());
-  return answer != widgets.end() ? *answer : widgets.empty() ? nullptr : widgets.front();
+  auto first = std::ranges::find(widgets, FrontAnswer());
+  if (first == widgets.end())
+    first = std::ranges::find_if(widgets, [](const Object* widget) { return CanBePressed(*widget); });
+  return first != widgets.end() ? *first : nullptr;
 }
 
 // Where there is nothing to go to, the arrows scroll. False if there is no such list, or if it has come to its end.
@@ -261,7 +267,8 @@ bool StepFocus(bool backwards) {
   State().isOn = true;
   place.isChosen = wasSeen;
   if (IsOfTheMainScreen(place)) State().isAsleep = false;
-  const std::vector<Object*> all = WithinReach(place);
+  std::vector<Object*> all = WithinReach(place);
+  std::erase_if(all, [&place](const Object* widget) { return widget != place.widget && !CanBePressed(*widget); });
   const auto at = std::ranges::find(all, place.widget.Get());
   if (at == all.end()) {
     GoTo(place, FirstIn(all));

@@ -6,11 +6,12 @@
 
 namespace game::kit {
 
-// The next or the last one, in the order of the template. The first press shows the frame. False where somebody can be
-// hurt, unless a window covers the game: all keys are his then.
+// The next or the last one that can be pressed, in the order of the template. The first press shows the frame. False
+// where somebody can be hurt, unless a window covers the game: all keys are his then.
 bool StepFocus(bool backwards);
 
-// The nearest one on that side; to the sides, a slider moves instead. False while the frame is not seen.
+// The nearest one on that side, also if it only has a tooltip; to the sides, a slider moves instead. False while the
+// frame is not seen.
 bool MoveFocus(Vec2 way);
 
 bool PressFocus(const std::string& keyCaption);  // what needs a second press asks for that key again
