@@ -50,6 +50,12 @@ const ui::ScrollView* ListOf(const Object& widget) {
   return nullptr;
 }
 
+// As the ground does on which something is placed, and a talk that goes on wherever one clicks.
+bool FillsTheScreen(const Object& widget) {
+  const Vec2 size = AreaOf(widget).Size(), screen = ui::ScreenSize();
+  return size.x > 0.7f * screen.x && size.y > 0.7f * screen.y;
+}
+
 bool CanBePressed(const Object& widget) {
   const auto* control = widget.Get<ui::Control>();
   const auto* button = dynamic_cast<const ui::Button*>(control);
@@ -58,8 +64,7 @@ bool CanBePressed(const Object& widget) {
 
 // Or it has something to tell: by its tooltip, or as part of a list, which is read by going through it.
 bool IsWorthAVisit(const Object& widget) {
-  const Vec2 size = AreaOf(widget).Size(), screen = ui::ScreenSize();
-  if (size.x > 0.7f * screen.x && size.y > 0.7f * screen.y) return false;  // the ground under a window's buttons
+  if (FillsTheScreen(widget)) return false;
   const auto handles = [&widget](EventKind kind) {
     return ui::HandlerAt(const_cast<Object*>(&widget), kind) == &widget;
   };
@@ -80,8 +85,9 @@ bool IsWithinReach(const Object& widget) {
 bool IsCross(const Object* widget) {
   const Object* frame = widget->Parent();
   if (!frame || !frame->Get<ui::WindowFrame>()) return false;
-  const std::vector<Object*> parts = frame->Children();
-  return widget == *std::ranges::find_if(parts, [](const Object* part) { return part->Get<ui::Button>() != nullptr; });
+  for (const Object* part : frame->Children())
+    if (part->Get<ui::Button>()) return part == widget;
+  return false;
 }
 
 std::vector<Object*> WithinReach(const FocusPlace& place) {
@@ -133,7 +139,8 @@ void GoTo(FocusPlace& place, Object* widget) {
   PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would be heard by the field that he has left as well
   if (const ui::ScrollView* list = ListOf(*widget)) {
     Object* row = widget;
-    while (row->Parent() != &list->content->Owner()) row = row->Parent();
+    const Object& content = list->content->Owner();
+    while (row != &content && row->Parent() != &content) row = row->Parent();
     const_cast<ui::ScrollView*>(list)->Reveal(ui::Rectangle::Of(*row));
   }
   place.area = AreaOf(*widget);
@@ -195,6 +202,7 @@ void PointAt(Object* widget) {
 }
 
 void ShowFrame(const Object* widget) {
+  if (widget && FillsTheScreen(*widget)) widget = nullptr;
   constexpr float kGap = 5;
   Ref<Object>& frame = State().frame;
   if (!frame && widget) frame = CopyTemplate("UI/Focus");
