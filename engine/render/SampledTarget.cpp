@@ -6,8 +6,8 @@
 namespace engine {
 namespace {
 
-constexpr GLenum kFormats[] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
-constexpr GLenum kAttachments[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
+constexpr GLenum kFormats[] = {GL_RGBA8, GL_DEPTH24_STENCIL8};
+constexpr GLenum kAttachments[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_STENCIL_ATTACHMENT};
 
 }  // namespace
 

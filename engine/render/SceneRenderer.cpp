@@ -152,17 +152,28 @@ void SceneRenderer::BeginPicture(const RenderTarget& target, Rect area, Color ba
   }
   glViewport(x, y, width, height);
   glClearColor(background.r, background.g, background.b, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   glDisable(GL_SCISSOR_TEST);
 }
 
+// Figures show through things, but not through one another: first, each marks where it is seen itself.
 void SceneRenderer::DrawSilhouettes() const {
   if (showingThrough_.empty()) return;
-  glDepthFunc(GL_GREATER);
   glDepthMask(GL_FALSE);
+  glEnable(GL_STENCIL_TEST);
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+  glStencilFunc(GL_ALWAYS, 1, 1);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   DrawBatches(silhouettes_, showingThrough_);
-  glDepthMask(GL_TRUE);
+
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  glStencilFunc(GL_EQUAL, 0, 1);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+  glDepthFunc(GL_GREATER);
+  DrawBatches(silhouettes_, showingThrough_);
   glDepthFunc(GL_LESS);
+  glDisable(GL_STENCIL_TEST);
+  glDepthMask(GL_TRUE);
 }
 
 void SceneRenderer::DrawBatches(const gl::Program& program, const Batches& batches) const {

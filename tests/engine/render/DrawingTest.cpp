@@ -101,6 +101,16 @@ TEST_F(DrawingTest, AFigureShowsThroughWhatHidesItAndNowhereElse) {
   EXPECT_EQ(RgbAt({3, 1.6f, 0}), 0x405060u);
 }
 
+TEST_F(DrawingTest, AFigureDoesNotShowThroughAnother) {
+  Add(R"({"position": [0, 1, 0], "Model": {"silhouette": "#FFB43C", "solids": [{"size": [8, 0.2, 2]}]}})");
+  Add(R"({"position": [-2, 4, 0], "Model": {"silhouette": "#A77BEA", "solids": [
+            {"size": [2, 1, 8], "colour": "#708090", "glow": true}]}})");
+  Add(R"({"position": [2, 4, 0], "Model": {"solids": [{"size": [2, 1, 8], "colour": "#708090", "glow": true}]}})");
+  Draw();
+  EXPECT_EQ(RgbAt({-2, 4.5f, 0}), 0x708090u);
+  EXPECT_EQ(RgbAt({2, 4.5f, 0}), 0xFFB43Cu) << "that was a thing";
+}
+
 TEST_F(DrawingTest, TextInTheSceneKeepsItsTagsColoursAndTakesOneCall) {
   Add(R"({"position": [0, 1, 0], "SceneText": {
             "text": "■<color=#DE6B4A>●</color>", "size": 8, "colour": "#27333D", "facing": "Up"}})");
