@@ -46,14 +46,19 @@ bool IsForTheGame(KeyBtn key) {
   return key == KeyBtn::Menu ? kit::MenuMayCome() : kit::GameHearsKeys();
 }
 
-// Enter takes whatever is offered, as it presses the amber button of a window.
-bool OrEnter(bool (*asks)(Key key), Key key) {
-  return asks(key) || (asks(Key::Return) && !IsTaken(Key::Return));
+// They do the same until the player puts something else on them. Enter takes whatever is offered, as it presses the
+// amber button of a window; the others are for whoever has no mouse at hand.
+constexpr std::pair<KeyBtn, Key> kSecondKeys[] = {
+    {KeyBtn::Touch, Key::Return}, {KeyBtn::Flip, Key::J}, {KeyBtn::Thump, Key::K}};
+
+Key SecondKey(KeyBtn button) {
+  for (const auto& [does, key] : kSecondKeys)
+    if (does == button && !IsTaken(key)) return key;
+  return Key::None;
 }
 
 bool ByKey(bool (*asks)(Key key), KeyBtn button) {
-  const Key key = KeyInput::AnsweringKey(button);
-  return button == KeyBtn::Touch ? OrEnter(asks, key) : asks(key);
+  return asks(KeyInput::AnsweringKey(button)) || asks(SecondKey(button));
 }
 
 // A tap that is shorter than a frame counts, too: blows are struck by what is held.
@@ -136,7 +141,8 @@ Vec3 KeyInput::GetWay() {
 }
 
 bool KeyInput::GetOfferDown() {
-  return OrEnter(&Input::WentDown, OfferKey()) && HearsKeys() && kit::GameHearsKeys();
+  const bool isAsked = Input::WentDown(OfferKey()) || Input::WentDown(SecondKey(KeyBtn::Touch));
+  return isAsked && HearsKeys() && kit::GameHearsKeys();
 }
 
 bool KeyInput::GetButtonIn(const UIPanel& cover, KeyBtn key) {
@@ -186,7 +192,8 @@ bool KeyInput::LookBtn(KeyBtn btn, Key& key) {
 }
 
 std::string KeyInput::Caption(KeyBtn btn) {
-  return CaptionOf(AnsweringKey(btn));
+  const Key key = AnsweringKey(btn), second = SecondKey(btn);
+  return CaptionOf(key) + (IsMouseButton(key) && second != Key::None ? " / " + CaptionOf(second) : "");
 }
 
 std::string KeyInput::CaptionOf(Key key) {

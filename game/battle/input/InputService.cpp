@@ -13,6 +13,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
+#include "game/input/camera/Pointing.h"
 
 namespace game {
 namespace {
@@ -81,6 +82,7 @@ void InputService::CaptureLocalInput() {
     checkData.mouseOnUI = overUI = !overUI;
     UICursor::SetCursor(overUI ? "Normal" : "Aim");
   }
+  NoteWhoAims();
   NoteTaps();
 
   checkData.getAll = held_[size_t(KeyBtn::GetAllList)];
@@ -99,7 +101,7 @@ void InputService::NoteTaps() {
     held_[key] = KeyInput::GetButton(KeyBtn(key)) || KeyInput::GetButtonDown(KeyBtn(key));
   Keys pressed = held_ & ~before;
   // A click on the HUD is no blow, even if the pointer is elsewhere by the next tick.
-  if (overUI && !GlobalConfig::IsOnPhone())
+  if (overUI && DoesMouseAim())
     for (const KeyBtn blow : {KeyBtn::Flip, KeyBtn::Thump}) pressed.reset(size_t(blow));
   tapped_ |= pressed;
   if (inPortal) tapped_.reset();  // or a second tap in the doorway would lead straight back
@@ -160,11 +162,11 @@ void InputService::CaptureFight(InputCmd& input) {
   skillTicks_ = strikes ? skillTicks_ - 1 : 0;
   if (IsHeld(KeyBtn::Thump) || skillIsDue) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);
-    if (checkData.mouseOnUI) return;
+    if (overUI && DoesMouseAim()) return;
     if (checkData.isThrowState) return SetThrowState(false);
     if (skillType != WeaponSkillType::None) Strike(input, CmdKey::Attack_Hight);
   } else if (IsHeld(KeyBtn::Flip)) {
-    if (!phone && checkData.mouseOnUI) return;
+    if (overUI && DoesMouseAim()) return;
     if (phone || !checkData.isThrowState) return Strike(input, CmdKey::Attack_Light);
     if (!strikes) Throw(input, true);
   } else if (!strikes && RoleInputButton::GetButton(PVPKeyCode::Stone)) {  // until then the button stays pressed

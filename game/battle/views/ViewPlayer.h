@@ -131,6 +131,7 @@ class ViewPlayer : public View,
   Routine Vanish();
   void BeginSwing(bool skill);
   std::optional<FPVec3> NearestFoe() const;
+  Vec3 WayWithoutMouse() const;  // towards that one, or straight on
 
   void SetUpEffects();
   void ChooseColour();

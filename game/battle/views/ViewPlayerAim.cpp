@@ -29,8 +29,8 @@ std::vector<Vec3> FoesInSightOf(const PlayerEntity& own) {
 
 void ViewPlayer::GetAtkPos() {
   HOOK(&ViewPlayer::GetAtkPos, this);
-  FPVec2 aim = RoleInputButton::GetJoyStick(PVPKeyCode::JoyStick_Left);
-  if (!GlobalConfig::IsOnPhone())
+  FPVec2 aim = GlobalConfig::IsOnPhone() ? RoleInputButton::GetJoyStick(PVPKeyCode::JoyStick_Left) : input->joyMove;
+  if (DoesMouseAim())
     aim = FPVec2::FromFloat(WayToPointer(position(), FoesInSightOf(*selfEntity)).Normalized());
   else if (const std::optional<FPVec3> foe = NearestFoe())
     aim = FPVec2::FromFloat(WayAsSeen(selfEntity->position().ToFloat(), foe->ToFloat()).Normalized());
@@ -55,11 +55,16 @@ std::optional<FPVec3> ViewPlayer::NearestFoe() const {
   return disPos;
 }
 
+Vec3 ViewPlayer::WayWithoutMouse() const {
+  const std::optional<FPVec3> foe = NearestFoe();
+  return (foe ? foe->ToFloat() - position() : Owner().Forward()).Flat().Normalized();
+}
+
 void ViewPlayer::MouseUpdate() {
   HOOK(&ViewPlayer::MouseUpdate, this);
   if (!skillShow || !input || !input->checkData.isThrowState) return;
   const Vec2 angle = WayToPointer(position(), {}).Normalized();
-  const Vec3 turn = cameraEuler * Vec3{angle.x, 0, angle.y};
+  const Vec3 turn = DoesMouseAim() ? cameraEuler * Vec3{angle.x, 0, angle.y} : WayWithoutMouse();
   skillShow->SetPosition(position());
   if (turn != Vec3{}) skillShow->SetRotation(Quat::LookRotation(turn));
   RoleInputButton::SetJoyStick(PVPKeyCode::Stone, FPVec2::FromFloat({turn.x, turn.z}));

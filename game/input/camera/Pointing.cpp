@@ -2,6 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "game/core/GlobalConfig.h"
+#include "game/input/KeyInput.h"
 #include "game/input/camera/ViewHeading.h"
 
 namespace game {
@@ -20,7 +22,28 @@ bool Covers(Vec3 feet, Vec2 point) {
   return point.y > low.y && point.y < high.y && std::abs(point.x - low.x) < halfWidth;
 }
 
+bool IsHeldInThisFrame(Key key) {
+  return Input::IsHeld(key) || Input::WentDown(key);
+}
+
+bool IsMouseTouched() {
+  return Input::PointerDelta() != Vec2{} || IsHeldInThisFrame(Key::Mouse0) || IsHeldInThisFrame(Key::Mouse1);
+}
+
+struct LastToStrike {
+  bool wasKey = false;
+};
+
 }  // namespace
+
+void NoteWhoAims() {
+  bool& wasKey = PerWorld<LastToStrike>().wasKey;
+  wasKey = !IsMouseTouched() && (wasKey || KeyInput::GetButton(KeyBtn::Flip) || KeyInput::GetButton(KeyBtn::Thump));
+}
+
+bool DoesMouseAim() {
+  return !GlobalConfig::IsOnPhone() && !PerWorld<LastToStrike>().wasKey;
+}
 
 Vec3 GroundUnder(Vec2 onScreen, float height) {
   const Ray sight = Camera::Main()->ScreenToRay(onScreen);

@@ -6,6 +6,11 @@
 
 namespace game {
 
+// Whether the mouse aims, even if it lies still. It does not on a phone, nor after a blow by a key until it is touched
+// again: then the blow finds its own way.
+bool DoesMouseAim();
+void NoteWhoAims();  // once a frame
+
 // The place on the ground that the main camera shows there.
 Vec3 GroundUnder(Vec2 onScreen, float height = 0);
 

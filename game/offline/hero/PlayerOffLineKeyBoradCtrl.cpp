@@ -61,6 +61,11 @@ void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
 
 Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
   if (!Camera::Main()) return view->Owner().Forward();
+  if (!DoesMouseAim()) {
+    if (const Object* foe = LNPCGlobalInfo::Manager().Target(view.Get()))
+      return (foe->Position() - view->Position()).Flat().Normalized();
+    return keyNor != Vec3{} ? keyNor : view->Owner().Forward();
+  }
   std::vector<Vec3> others;
   for (const Ref<OffLineCharactorView>& other : LNPCGlobalInfo::Manager()._ListView)
     if (other && other.Get() != view.Get() && other->Owner().IsActive() && !other->IsDead())
@@ -70,6 +75,7 @@ Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
 }
 
 void PlayerOffLineKeyBoradCtrl::FollowPointer() {
+  NoteWhoAims();
   if (overUI == PerWorld<ui::EventSystem>().IsPointerOverUi()) return;
   checkData.mouseOnUI = overUI = !overUI;
   UICursor::SetCursor(overUI ? "Normal" : "Aim");
@@ -129,7 +135,7 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadBlows() {
-  if (overUI && !GlobalConfig::IsOnPhone()) return;
+  if (overUI && DoesMouseAim()) return;
   OffLineInputInfo& input = view->Wishes();
   const bool strikes = KeyInput::GetButton(KeyBtn::Flip), asksForSkill = KeyInput::GetButtonDown(KeyBtn::Thump);
   if (asksForSkill && !isThrow && !view->Allows(Behaviour::Atk_Skill)) Ask(Behaviour::Atk_Skill);

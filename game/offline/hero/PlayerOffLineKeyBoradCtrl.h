@@ -27,7 +27,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   // so long. `way` is a throw's.
   void Ask(Behaviour wish, Vec3 way = {});
 
-  // On the ground, from the hero towards the mouse.
+  // On the ground, from the hero towards the mouse; if that does not aim, towards the nearest foe or straight on.
   Vec3 CursorDirection() const;
 
  private:

@@ -428,6 +428,18 @@ TEST_F(StopHud, ADragThatBeginsOnItIsNoBlow) {
   }
 }
 
+TEST_F(StopHud, ABlowByAKeyFindsTheNearestFoe) {
+  Enter("PVE024");
+  SendAway("warden");
+  NPCOfflineView& warden = *People().at(0);
+  PutHero(warden.Position() - Vec3{1, 0, 0});
+  RunSeconds(1);
+  AimAt(Hero().Position() - Vec3{3, 0, 0});
+  RunFrames();
+  ui::Player::Press(Key::J);
+  EXPECT_TRUE(RunUntil([&] { return warden.HpRate() < 1; }, 3));
+}
+
 TEST_F(StopHud, PainkillersAreNotCountedAsBandages) {
   constexpr int kPainkiller = 1002;
   Enter("Forest_01");

@@ -6,6 +6,7 @@
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/battle/rules/HpService.h"
+#include "game/battle/rules/MonsterService.h"
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -329,6 +330,27 @@ TEST_F(BattleControls, OnAPhoneTheStickWalksAndBlowsFindTheNearestFoe) {
   EXPECT_NEAR(aim().x, 0.6, 0.02) << "with nobody near, along the stick";
   ui::Player::Hold(Key::Mouse0, false);
   EXPECT_FALSE(NextCommand().HasDirection());
+}
+
+TEST_F(BattleControls, ABlowByAKeyFindsTheNearestFoeAndTheMouseAimsAgainOnceItIsTouched) {
+  EnterArena();
+  Put(own, {12, 0, 8});
+  MonsterEntity& foe = *Service<MonsterService>().CreateMonster(10002, MonsterType::Normal, {10, 0, 8}, {0, 0, 1}, 0, 0,
+                                                                PatrolType::Random, {});
+  RunFrames();
+  PointAt({12, 0, 5});
+  const auto aimOf = [&](Key key) {
+    Tap(key);
+    return NextCommand().JoyStickRight().ToFloat();
+  };
+  EXPECT_NEAR(aimOf(Key::Space).z, -1, 0.02) << "the mouse lies still, but aims";
+  EXPECT_NEAR(aimOf(Key::J).x, -1, 0.02) << PositionOf(foe).ToFloat().x;
+  EXPECT_NEAR(aimOf(Key::Space).x, -1, 0.02);
+  EXPECT_NEAR(aimOf(Key::Mouse0).z, -1, 0.02);
+  EXPECT_NEAR(aimOf(Key::Space).z, -1, 0.02);
+  EXPECT_NEAR(aimOf(Key::J).x, -1, 0.02);
+  engine::Input::FeedPointer(engine::Input::PointerPosition() - Vec2{0, 20});
+  EXPECT_NEAR(aimOf(Key::Space).z, -1, 0.02);
 }
 
 TEST_F(BattleControls, ThePanelsOrdersTravelOnceAndNoneOutlivesItsMatch) {
