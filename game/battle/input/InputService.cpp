@@ -128,7 +128,7 @@ void InputService::Capture(InputCmd& input) {
   AutoMoveCollect(input);
   AutoPortalCheck(input);
   StandToSearch(input);
-  tapped_.reset();
+  if (!LeaveList(input)) tapped_.reset();
 }
 
 // Whoever runs up to a box and presses the key lets go of the others a moment later, or forgets to. What he has held
@@ -138,9 +138,21 @@ void InputService::StandToSearch(InputCmd& input) {
   const bool begins = input.Uses(InputCmdUseType::Collect) && checkData.touchType == TouchType::Search;
   if (begins) stepAtSearch_ = joyMove;
   searchTicks_ = begins ? kTicksToBegin : searchTicks_ - 1;
-  const bool searches = searchTicks_ > 0 || Doing() == PlayerBehaviorState::SearchItem;
+  const bool searches =
+      searchTicks_ > 0 || BelongTo(Doing(), PlayerBehaviorState::SearchItem | PlayerBehaviorState::ListItem);
   if (!searches || Dot(joyMove, stepAtSearch_) <= 0) stepAtSearch_ = {};  // a thumb is never quite still
   if (stepAtSearch_ != FPVec2{}) input.ClearDirection();
+}
+
+// An open box must not hold up whoever walks on or strikes, least of all while he is being beaten. True if his blow is
+// still to follow.
+bool InputService::LeaveList(InputCmd& input) const {
+  const bool strikes = input.Has(CmdKey::Attack_Light) || input.Has(CmdKey::Attack_Hight);
+  const bool isAtList = Doing() == PlayerBehaviorState::ListItem && !input.Has(CmdKey::UseThings);
+  if (!isAtList || !(strikes || input.HasDirection())) return false;
+  for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight}) input.Set(blow, false);
+  input.Use(InputCmdUseType::CloseListItem);
+  return strikes;
 }
 
 void InputService::CaptureStep(InputCmd& input) {

@@ -68,6 +68,7 @@ class InputService : public IInputService {
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);
   void StandToSearch(InputCmd& input);
+  bool LeaveList(InputCmd& input) const;
   void ClearThing();
   FPVec3 playerPos() const;
 

@@ -280,6 +280,25 @@ TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
   ui::Player::Hold(Key::W, false);
 }
 
+TEST_F(BattleControls, WhoWalksOnOrStrikesLeavesAnOpenBox) {
+  EnterArena();
+  const auto isAtTheList = [&] { return own->state() == PlayerBehaviorState::ListItem; };
+  BattleWorld::Current().goods->AddThingStatePVP(3007, GoodsType::ThingSearchList, {10, 0, 13}, {0, 0, 1});
+  for (const Key key : {Key::S, Key::J, Key::Mouse0}) {
+    Put(own, {10, 0, 12});
+    ui::Player::Hold(Key::W, true);
+    Tap(Key::E);
+    ASSERT_TRUE(RunUntil(isAtTheList, 5));
+    RunSeconds(0.3);
+    EXPECT_TRUE(isAtTheList()) << "he has not yet let go of the key that he came with";
+    ui::Player::Hold(Key::W, false);
+    ui::Player::Hold(key, true);
+    EXPECT_TRUE(RunUntil([&] { return !isAtTheList(); }, 0.3)) << EnumName(key);
+    ui::Player::Hold(key, false);
+    RunSeconds(1);
+  }
+}
+
 TEST_F(BattleControls, AStoneIsAimedWithTheMouseAndFlies) {
   EnterArena();
   Put(own, {12, 0, 8});
