@@ -5,6 +5,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
+#include "game/core/LevelScene.h"
 #include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyInput.h"
@@ -32,6 +33,12 @@ std::string CaptionOf(Key key) {
   return key == Key::Return || key == Key::KeypadEnter ? "Enter" : KeyInput::CaptionOf(key);
 }
 
+// Where somebody can be hurt, Space guards, and takes all that is in a box.
+bool PressFocus(Key key) {
+  const bool isOfTheGame = key == Key::Space && kit::GameHearsKeys() && LevelScene::IsDangerousHere();
+  return !isOfTheGame && kit::PressFocus(CaptionOf(key));
+}
+
 }  // namespace
 
 WindowKeys::WindowKeys() {
@@ -53,7 +60,7 @@ void WindowKeys::Hear() {
   if (PerWorld<ui::EventSystem>().IsTyping()) return;
   Offer({Key::UpArrow, Key::DownArrow, Key::LeftArrow, Key::RightArrow},
         [](Key key) { return kit::MoveFocus(WayOf(key)); });
-  Offer({Key::Return, Key::KeypadEnter, Key::Space}, [](Key key) { return kit::PressFocus(CaptionOf(key)); });
+  Offer({Key::Return, Key::KeypadEnter, Key::Space}, &PressFocus);
   Offer({Key::Return, Key::KeypadEnter, Key::Space, KeyInput::AnsweringKey(KeyBtn::Touch), KeyInput::OfferKey()},
         &WindowKeys::SayYes);
   if (Input::AnyKeyWentDown()) kit::ForgetMark();

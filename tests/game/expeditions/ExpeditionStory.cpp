@@ -1,5 +1,6 @@
 // Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
 #include "tests/game/expeditions/ExpeditionStory.h"
+
 #include "game/battle/goods/Fixtures.h"
 #include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -7,6 +8,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/expeditions/trip/CameraDrawLine.h"
 #include "game/framework/Face.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/expeditions/Missions.h"
@@ -117,6 +119,36 @@ TEST_F(ExpeditionStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
   }
   Player::Click("BackOriginPosBtn");
   ComeHome();
+}
+
+TEST_F(ExpeditionStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
+  const auto after = [](Key key) {
+    Player::Press(key);
+    return kit::Focus() ? kit::Focus()->name : "none";
+  };
+  const std::string wayOut = "BackOriginPosBtn";
+  EnterIsland();
+  const auto place = [] { return IslandPlayer::Run().player->position().ToFloat(); };
+  const Vec3 before = place();
+  for (int steps = 0; after(Key::Tab) != wayOut; ++steps) ASSERT_LT(steps, 40);
+  KeepShot("Story_islandByKeys");
+  EXPECT_EQ(after(Key::Return), wayOut);
+  EXPECT_TRUE(RunUntil([&] { return (place() - before).Length() > 1; }, 5));
+  for (const Key key : {Key::W, Key::J, Key::Space, Key::Escape}) {
+    EXPECT_EQ(after(key), "none") << EnumName(key) << " is for the game again";
+    EXPECT_EQ(after(Key::Tab), wayOut);
+  }
+  EXPECT_NE(after(Key::Tab), wayOut);
+  Player::Hold(Key::LeftShift, true);
+  EXPECT_EQ(after(Key::Tab), wayOut);
+  Player::Hold(Key::LeftShift, false);
+
+  ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingPick));
+  EXPECT_EQ(after(Key::B), "none");
+  RunSeconds(0.5);
+  after(Key::Tab);
+  ASSERT_TRUE(kit::Focus());
+  EXPECT_EQ(kit::Focus()->GetAbove<UIPanel>(), UIWindows::Loaded(WindowID::RoleCollectItemBagPanel));
 }
 
 TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {

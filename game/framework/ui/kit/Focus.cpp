@@ -27,7 +27,7 @@ struct FocusPlace {
 
 struct FocusState {
   bool isOn = false;               // since Tab, until the mouse is used again
-  bool isAsleep = true;            // on the main screen, where the keys are for walking until he asks for it
+  bool isAsleep = true;            // beside the game, whose keys are for walking until he asks for it
   std::vector<FocusPlace> places;  // the one in front is the last
   Ref<Object> pointed;             // has been told that it is pointed at
   Ref<Object> frame;
@@ -68,7 +68,7 @@ bool IsWorthAVisit(const Object& widget) {
   const auto handles = [&widget](EventKind kind) {
     return ui::HandlerAt(const_cast<Object*>(&widget), kind) == &widget;
   };
-  if (widget.Get<ui::Scrollbar>() || !handles(EventKind::Click)) return false;
+  if (widget.Get<ui::Scrollbar>() || widget.Get<ui::ScrollView>() || !handles(EventKind::Click)) return false;
   return CanBePressed(widget) || !widget.Get<ui::Control>() || ListOf(widget) || handles(EventKind::Enter);
 }
 
@@ -221,13 +221,17 @@ Object* FieldInUse() {
   return events.IsTyping() ? events.Selected() : nullptr;
 }
 
-// Who fights beside an open bag means to strike and to walk.
+// Who fights beside an open bag means to strike and to walk: until he presses Tab, and again with his next key.
 bool IsInAFight() {
   return GameHearsKeys() && LevelScene::IsDangerousHere();
 }
 
+bool IsBesideTheGame(const FocusPlace& place) {
+  return IsOfTheMainScreen(place) || IsInAFight();
+}
+
 bool IsSeen(const FocusPlace& place) {
-  return State().isOn && !IsInAFight() && !(IsOfTheMainScreen(place) && State().isAsleep);
+  return State().isOn && !(IsBesideTheGame(place) && State().isAsleep);
 }
 
 }  // namespace
@@ -266,7 +270,6 @@ void KeepFocus() {
 }
 
 bool StepFocus(bool backwards) {
-  if (IsInAFight()) return false;
   FocusPlace& place = PlaceInFront();
   ForgetMark();
   Object* field = FieldInUse();
@@ -274,7 +277,7 @@ bool StepFocus(bool backwards) {
   if (field) place.widget = field;
   State().isOn = true;
   place.isChosen = wasSeen;
-  if (IsOfTheMainScreen(place)) State().isAsleep = false;
+  if (IsBesideTheGame(place)) State().isAsleep = false;
   std::vector<Object*> all = WithinReach(place);
   std::erase_if(all, [&place](const Object* widget) { return widget != place.widget && !CanBePressed(*widget); });
   const auto at = std::ranges::find(all, place.widget.Get());
@@ -334,7 +337,7 @@ bool PressFocus(const std::string& keyCaption) {
 }
 
 bool LeaveFocus() {
-  if (!Focus() || !IsOfTheMainScreen(PlaceInFront())) return false;
+  if (!Focus() || !IsBesideTheGame(PlaceInFront())) return false;
   State().isAsleep = true;
   KeepFocus();
   return true;

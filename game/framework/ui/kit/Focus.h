@@ -6,8 +6,7 @@
 
 namespace game::kit {
 
-// The next or the last one that can be pressed, in the order of the template. The first press shows the frame. False
-// where somebody can be hurt, unless a window covers the game: all keys are his then.
+// The next or the last one that can be pressed, in the order of the template. The first press shows the frame.
 bool StepFocus(bool backwards);
 
 // The nearest one on that side, also if it only has a tooltip; to the sides, a slider moves instead. False while the
@@ -15,10 +14,10 @@ bool StepFocus(bool backwards);
 bool MoveFocus(Vec2 way);
 
 bool PressFocus(const std::string& keyCaption);  // what needs a second press asks for that key again
-bool LeaveFocus();                               // on the main screen: hides the frame
+bool LeaveFocus();                               // beside the game: hides the frame
 
-// Another key has been pressed. On the main screen he walks; in a window he steers or types a number, and Enter means
-// the amber button again.
+// Another key has been pressed. Beside the game he walks; in a window he steers or types a number, and Enter means the
+// amber button again.
 void LoosenFocus();
 
 const Object* Focus();  // what the frame lies on, or none
