@@ -20,12 +20,20 @@ std::optional<TxT> WhatItCosts() {
   return std::nullopt;
 }
 
+bool EndsATrip() {
+  const auto* scene = LevelScene::Scene<GameScene>();
+  return scene && scene->IsDangerous() &&
+         (IDExtensions::IsBeachPVE(scene->GSID()) || IDExtensions::IsOffLine(scene->GSID()));
+}
+
 }  // namespace
 
 void AskToQuit() {
   UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
   const std::optional<TxT> cost = WhatItCosts();
-  cost ? kit::AskForGood(*cost, Act<&Quit>()) : kit::Ask(TxT::menu_exitConfirm, Act<&Quit>());
+  constexpr TxT kQuitTheTrip{21714};
+  cost ? kit::AskForGood(*cost, Act<&Quit>())
+       : kit::Ask(EndsATrip() ? kQuitTheTrip : TxT::menu_exitConfirm, Act<&Quit>());
 }
 
 void QuitByTheCross() {
