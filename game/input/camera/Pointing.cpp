@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "game/core/GlobalConfig.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/ViewHeading.h"
 
@@ -42,7 +43,7 @@ void NoteWhoAims() {
 }
 
 bool DoesMouseAim() {
-  return !GlobalConfig::IsOnPhone() && !PerWorld<LastToStrike>().wasKey;
+  return !GlobalConfig::IsOnPhone() && !PerWorld<LastToStrike>().wasKey && !kit::IsWithoutMouse();
 }
 
 Vec3 GroundUnder(Vec2 onScreen, float height) {

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Whether the mouse aims, even if it lies still. It does not on a phone, nor after a blow by a key until it is touched
-// again: then the blow finds its own way.
+// Whether the mouse aims, even if it lies still. It does not on a phone, nor after Tab or a blow by a key until it is
+// touched again: then the blow finds its own way.
 bool DoesMouseAim();
 void NoteWhoAims();  // once a frame
 

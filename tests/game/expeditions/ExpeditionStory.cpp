@@ -9,6 +9,7 @@
 #include "game/expeditions/trip/CameraDrawLine.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/kit/Focus.h"
+#include "game/input/camera/Pointing.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/expeditions/Missions.h"
@@ -131,6 +132,7 @@ TEST_F(ExpeditionStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   const auto place = [] { return IslandPlayer::Run().player->position().ToFloat(); };
   const Vec3 before = place();
   for (int steps = 0; after(Key::Tab) != wayOut; ++steps) ASSERT_LT(steps, 40);
+  EXPECT_FALSE(DoesMouseAim());
   KeepShot("Story_islandByKeys");
   EXPECT_EQ(after(Key::Return), wayOut);
   EXPECT_TRUE(RunUntil([&] { return (place() - before).Length() > 1; }, 5));
@@ -149,6 +151,11 @@ TEST_F(ExpeditionStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   after(Key::Tab);
   ASSERT_TRUE(kit::Focus());
   EXPECT_EQ(kit::Focus()->GetAbove<UIPanel>(), UIWindows::Loaded(WindowID::RoleCollectItemBagPanel));
+
+  for (const Key key : {Key::Escape, Key::Escape, Key::Escape}) after(key);
+  for (int steps = 0; after(Key::DownArrow) != "btn_Exit"; ++steps) ASSERT_LT(steps, 10);
+  after(Key::Return);
+  EXPECT_TRUE(Player::Sees("The trip ends here, and the bag comes home."));
 }
 
 TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {

@@ -241,6 +241,10 @@ const Object* Focus() {
   return !places.empty() && IsSeen(places.back()) ? places.back().widget.Get() : nullptr;
 }
 
+bool IsWithoutMouse() {
+  return State().isOn;
+}
+
 void KeepFocus() {
   FocusState& state = State();
   if (!state.isOn) return;

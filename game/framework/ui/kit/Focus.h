@@ -21,6 +21,7 @@ bool LeaveFocus();                               // beside the game: hides the f
 void LoosenFocus();
 
 const Object* Focus();  // what the frame lies on, or none
+bool IsWithoutMouse();  // since he has pressed Tab, until the mouse is touched
 
 // Once a frame, before the keys are heard: the frame follows what it lies on, and goes to the nearest neighbour of what
 // is gone. The mouse and fingers hide it.
