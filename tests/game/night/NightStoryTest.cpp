@@ -447,8 +447,10 @@ class NightOnAnyLine : public NightStory, public OnAnyLine {
     const auto isThere = [this] { return world.FindByType<SweepingRobotAI>() != nullptr; };
     for (int tries = 0; !isThere(); ++tries) {
       if (tries == 4) throw std::runtime_error("no robot has come");
-      Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
+      const auto isAttacked = [] { return AMonsterAtTheDoor() != nullptr; };
+      Await("an attacker", isAttacked);
       if (!Player::Sees("Pick a monster")) Player::Click("ActiveAttackButton");
+      Await("another one, if he has fallen meanwhile", isAttacked);
       const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
       Player::ClickAt({chest.x, chest.y});
       MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
