@@ -10,6 +10,21 @@
 
 namespace game {
 
+namespace {
+
+// The player is led along the chain, and each reward waits for those before it.
+constexpr TxT kRewardsComeInOrder{23016};
+
+bool IsCollected(const std::shared_ptr<AchievementFixData>& goal) {
+  return model::Achievements().allAchievement.Get(goal->achieveID).received == 1;
+}
+
+bool HasItsRewardReady(const std::shared_ptr<AchievementFixData>& goal) {
+  return model::Achievements().allAchievement.Get(goal->achieveID).achieved == 1 && !IsCollected(goal);
+}
+
+}  // namespace
+
 class BuildAchievementItem : public Component {
  public:
   FIELDS(BuildAchievementItem)
@@ -26,6 +41,7 @@ class BuildAchievementView : public UIPanel {
   void FillAnew() override;
 
  private:
+  void TellWhatHoldsUpRewards();
   void RevealNext();
 };
 
@@ -76,6 +92,15 @@ void BuildAchievementView::FillAnew() {
   kit::Node(this)["AchievementItem"].Repeat(GoalsInOrder(), [](kit::Node row, const auto& goal) {
     row.As<BuildAchievementItem>().InitData(goal->achieveID);
   });
+  TellWhatHoldsUpRewards();
+}
+
+void BuildAchievementView::TellWhatHoldsUpRewards() {
+  const auto goals = GoalsInOrder();
+  const auto inHand = std::ranges::find_if_not(goals, IsCollected);
+  const bool isHeldUp = inHand != goals.end() && std::any_of(inHand + 1, goals.end(), HasItsRewardReady);
+  const kit::Node note = kit::Node(this)["txt_Order"].Show(isHeldUp);
+  if (isHeldUp) note.Text(kRewardsComeInOrder, (*inHand)->desc);
 }
 
 // The first that is not done yet stands at the top.

@@ -223,6 +223,22 @@ TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened
   EXPECT_LT(FromTheWayTo(workPlace(BuildType::TreatMent)), 2);
 }
 
+TEST_F(AccountStory, ARewardEarnedAheadOfItsTurnSaysWhatItWaitsFor) {
+  constexpr int kClearAHeap = 1001, kFillThePump = 1011;
+  const auto isTold = [] {
+    Player::Click("ShowAchievement");
+    const bool told = Player::Sees("Next: A bit of a tidy");
+    Player::Click("BuildAchievementPanel/CloseBtn");
+    return told;
+  };
+  NameTheMotel("The Last Resort");
+  Player::Click("AchievementsPanel/CloseBtn");
+  Reach(kClearAHeap);
+  EXPECT_FALSE(isTold()) << "it can be had now";
+  Reach(kFillThePump);
+  EXPECT_TRUE(isTold());
+}
+
 TEST_F(AccountStory, NothingLeadsToAJobThatIsBeingDone) {
   constexpr int kClearAHeap = 1001;
   NameTheMotel("The Last Resort");

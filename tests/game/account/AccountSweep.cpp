@@ -38,6 +38,7 @@ SWEEP(NewAchievementPanel, AtTheDesk) {
 
 SWEEP(AchievementPanel, AtTheDesk) {
   StandAt(1003, 1);
+  model::Achievements().allAchievement[1014].achieved = 1;  // ahead of its turn
   ui::Player::Click("ShowAchievement");
 }
 
