@@ -35,14 +35,20 @@ MeetingFix TodaysLine(std::span<const TxT> wordings) {
   return line;
 }
 
+bool IsTowerDown() {
+  const auto tower = model::Buildings().GetSignalTower();
+  return tower && !tower->IsSound();
+}
+
 // The server names them in the morning, and by dusk it is too late for any.
 bool StillHolds(const MeetingFix& tip) {
-  enum Lack { kNothing, kDoor, kFood, kWater, kFuel };
+  enum Lack { kNothing, kDoor, kFood, kWater, kFuel, kTower };
   if (model::Player().dayType == DayType::Night || night::DayHasRunOut()) return false;
   constexpr std::pair<int, IdentityValueType> kStocks[] = {
       {kFood, IdentityValueType::Food}, {kWater, IdentityValueType::Water}, {kFuel, IdentityValueType::Energy}};
   for (const auto& [lack, stock] : kStocks)
     if (tip.conditionType == lack) return Stock::Count(stock) < tip.conditionCount;
+  if (tip.conditionType == kTower) return IsTowerDown();
   return tip.conditionType != kDoor || model::Buildings().GetDefenceDoorHpPercentage() < tip.conditionCount;
 }
 
@@ -81,8 +87,7 @@ void WorkSuggestMeetingView::Show() {
 void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   HOOK(&WorkSuggestMeetingView::SuggestMeeting, this, first);
   const NightResultInfo& night = model::NightResult();
-  const auto tower = model::Buildings().GetSignalTower();
-  const bool towerIsDown = night.towerDestroyed == 1 || (tower && !tower->IsSound());  // last night, or since earlier
+  const bool towerIsDown = night.towerDestroyed == 1 || IsTowerDown();  // last night, or since earlier
   WordTheLines();
   list.clear();
   if (!first) list.push_back(extra.Get(towerIsDown ? kTowerFell : night.gateDestroyed == 1 ? kDoorFell : kHeld));

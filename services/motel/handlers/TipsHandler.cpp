@@ -1,4 +1,4 @@
-// What the player should see to today: the rows of the meeting's table whose stock, or door, has run low.
+// What the player should see to today: the rows of the meeting's table whose stock or building has run low.
 #include "game/data/tables/rows/Advice.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "services/motel/Feature.h"
@@ -6,9 +6,9 @@
 namespace services {
 namespace {
 
-enum class Lack { None, Door, Food, Water, Fuel };
+enum class Lack { None, Door, Food, Water, Fuel, Tower };
 
-// Of the door so many percent, of anything else the amount.
+// Of the door so many percent, of the tower one while it works, of anything else the amount.
 int LeftOf(const Player& player, Lack kind) {
   switch (kind) {
     case Lack::Food:
@@ -17,6 +17,10 @@ int LeftOf(const Player& player, Lack kind) {
       return player.Count(Water(0));
     case Lack::Fuel:
       return player.Count(Fuel(0));
+    case Lack::Tower: {
+      const Building* tower = player.FindFinished(BuildType::SignalTower);
+      return !tower || game::rules::IsSound(tower->curHp, player.LevelOf(*tower));
+    }
     default:
       break;
   }

@@ -122,6 +122,22 @@ TEST_F(AdviceStory, TheMeetingSpeaksOfTheNightThatWas) {
   }
 }
 
+TEST_F(AdviceStory, TheDaysListBeginsWithATowerThatIsDown) {
+  const auto isListed = [] { return Player::Sees("Mend the signal tower first"); };
+  OnServer([](services::Player& player) {
+    for (services::Building& building : player.account.buildings)
+      if (building.Is(BuildType::SignalTower)) building.curHp = 1;
+  });
+  ReachDusk();
+  HaveSupper();
+  Player::Click("SkipButton");
+  GreetTheMorning();
+  Await("the tips", isListed);
+  Building(BuildType::SignalTower)->curHp = 1000;
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  EXPECT_FALSE(isListed());
+}
+
 TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   OnServer([](services::Player& player) { player.Pay(services::Food(player.Count(services::Food(0)) - 25)); });
   const PostedMessages banner({BuildShowTime::ShowAlpha});

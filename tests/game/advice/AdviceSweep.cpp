@@ -29,8 +29,8 @@ SWEEP(WorkSuggestMeeting, MotelTest) {
 
 SWEEP(WorkSuggestTips, MotelTest) {
   for (auto& [resource, amount] : model::Player().currAssestsData) amount = 0;
-  Building(BuildType::DefenseDoor)->curHp = 1;
-  model::Player().suggestTips = {1004, 1001, 1, 1002, 1003};
+  for (const BuildType type : {BuildType::DefenseDoor, BuildType::SignalTower}) Building(type)->curHp = 1;
+  model::Player().suggestTips = {1004, 1001, 1, 1002, 1003, 1005};
   MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
 }
 

@@ -26,8 +26,8 @@ struct AdviceFix : StaticFix {
 // A tip of the morning meeting.
 struct MeetingFix : StaticFix {
   int id = 0, type = 0;
-  int conditionType = 0;   // when the server gives it: 1 the door, 2 food, 3 water, 4 fuel
-  int conditionCount = 0;  // is below this; of the door, percent
+  int conditionType = 0;   // when the server gives it: 1 the door, 2 food, 3 water, 4 fuel, 5 the tower
+  int conditionCount = 0;  // is below this; the door counts in percent, a tower that works as 1
   std::string note{}, dialogue{};
   int order = 0;
   FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order)
