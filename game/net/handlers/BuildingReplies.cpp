@@ -83,9 +83,12 @@ void MakeUpForLostAnswers(const BuildingsInfo::List& listed) {
   }
 }
 
+// The hero has walked to his work before it was asked for, and its window was closed then. One that is open by now is
+// the player's next order.
 void SettleAndClose(const JsonObject& reply) {
   AnalysisResouce(reply);
   AnalysisItems(reply);
+  if (UIWindows::IsVisible(WindowID::Construct)) return Post(UIRoleStatePanel::Show);
   SetUIHide();
 }
 

@@ -126,6 +126,15 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(BuildingStory, WhoeverFinishesAJobLeavesTheNextOrderOpen) {
+  Choose(BuildType::Rubbish2, "btn_TakeDown");
+  Player::Click("OKBtn");
+  Choose(BuildType::Cook, "btn_LevelUp");
+  ASSERT_TRUE(AfterTheWalk(BuildType::Rubbish2, [] { return !Stands(BuildType::Rubbish2); }));
+  RunSeconds(0.5);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Construct));
+}
+
 TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   OnServer([](services::Player& player) {
     player.Give({ItemType::Components, 1003, 9});
