@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -111,9 +112,14 @@ void RepairToolShopCtrl::EnterBtnCallBack() {
     request.items.push_back({int(ItemType::Material_Chip), id, chip.curSelectCount});
     price.push_back({ItemType::Material_Chip, id, chip.curSelectCount});
   }
-  RequestLock::Buy(view["Trade"].Get(), std::move(price), request, [](const NetMessage& outcome) {
-    if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
-  });
+  const auto countKits = [] { return Stock::Count(ItemType::Other, rules::kRepairKit); };
+  RequestLock::Buy(
+      view["Trade"].Get(), std::move(price), request, [kits = countKits(), countKits](const auto& outcome) {
+        const bool isMadeUnheard = outcome.code == NetCode::LINE_LOST && countKits() > kits;
+        if (!outcome.OK() && !isMadeUnheard) return;
+        MsgCenter::SendMsgEasy(RepairToolShop::UpdateUIData);  // what is still chosen would be traded again
+        AudioController::Instance().SoundPlay("Sound/coin");
+      });
 }
 
 PanelTables RepairToolShopView::Tables() {

@@ -109,6 +109,32 @@ TEST_F(WorkshopStory, FuelAndHeroAreTakenFromTheClickOn) {
   EXPECT_TRUE(InStep());
 }
 
+// He is told to see whether it is done before he tries again.
+TEST_F(WorkshopStory, WhatIsTradedBeforeTheLineBreaksIsNoLongerChosen) {
+  const std::string trade = RepairToolShopRequest::kRoute.route;
+  const auto loseTheLine = [this] {
+    Player::Click("EnterBtn");
+    ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
+    RunSeconds(NetBehaviour::RETRY_WAIT);
+    ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+    RunSeconds(0.5);
+  };
+  const int wood = Chips(kWood);
+  Visit(BuildType::RepairToolShop, {"'Wood'/AddBtn", "'Wood'/AddBtn", "'Wood'/AddBtn"});
+
+  servers->Faults().DropAt(trade);
+  loseTheLine();
+  EXPECT_EQ(Chips(kWood), wood);
+  EXPECT_TRUE(Player::CanPress("EnterBtn"));
+
+  servers->Faults().DropAfter(trade);
+  loseTheLine();
+  EXPECT_EQ(Chips(kWood), wood - 3);
+  EXPECT_FALSE(Player::CanPress("EnterBtn"));
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
   OnServer([](services::Player& player) {
     for (services::Building& building : player.account.buildings) {
