@@ -100,8 +100,10 @@ void BreakLines(Hand& hand, Words& words) {
   constexpr int kForGood = 1'000'000;
   services::Services& servers = hand.Servers();
   const std::string how = Rest(words);
-  if (how != "cut" && how != "dead" && how != "back") throw std::invalid_argument("a line is cut, dead or back");
+  if (how != "cut" && how != "dead" && how != "bad" && how != "back")
+    throw std::invalid_argument("a line is cut, dead, bad or back");
   if (how == "back") return servers.Faults().Clear();
+  if (how == "bad") return servers.Faults().DropOnceAtEach(services::Fault::Kind::DropAnswer);
   if (how == "dead")
     for (const char* step : {"gate.handshake", "connector.handshake", "relay.handshake", "connector_chat.handshake"})
       servers.Faults().DropAt(step, kForGood);
@@ -180,7 +182,7 @@ constexpr Command kCommands[] = {
      [](Hand&, Words& words) {
        if (!SaveShot(Rest(words))) throw std::runtime_error("the file cannot be written");
      }},
-    {"line", "cut, dead or back     break all lines once, for good, or no more", BreakLines},
+    {"line", "cut, dead, bad or back break all lines once, for good, once before each answer, or no more", BreakLines},
     {"help", "", Help},
     {"quit", "", [](Hand& hand, Words&) { hand.Quit(); }},
 };
