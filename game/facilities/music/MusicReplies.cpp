@@ -41,7 +41,10 @@ ANSWER_LOST(GramophoneResponse) {
   const auto gramophone = model::Buildings().Find(lost.message.Get<std::string>("buildingGUID"));
   if (!gramophone) return;
   for (const auto& job : gramophone->progressDict.Values())
-    PutOn(StaticData::Current().StaticFix<DiscDataFix>(NumberInJob(job->data, "discID")));
+    if (const auto* disc = StaticData::Current().StaticFix<DiscDataFix>(NumberInJob(job->data, "discID"))) {
+      Post(GramophonePanel::PlayPbMusic, disc->DiscId, job->buildLeftTime);
+      PutOn(disc);
+    }
 }
 
 NET_HANDLER(OnMusicOKReaspon, StopWithTip) {

@@ -13,6 +13,7 @@
 #include "game/items/warehouse/WarehouseView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
+#include "game/net/requests/FacilityRequests.h"
 #include "game/net/requests/FieldRequests.h"
 #include "game/net/requests/HeroRequests.h"
 #include "game/net/requests/ItemRequests.h"
@@ -110,28 +111,41 @@ TEST_F(WorkshopStory, FuelAndHeroAreTakenFromTheClickOn) {
 }
 
 // He is told to see whether it is done before he tries again.
-TEST_F(WorkshopStory, WhatIsTradedBeforeTheLineBreaksIsNoLongerChosen) {
-  const std::string trade = RepairToolShopRequest::kRoute.route;
-  const auto loseTheLine = [this] {
-    Player::Click("EnterBtn");
+class WorkshopOnABadLine : public WorkshopStory {
+ protected:
+  void LoseTheLineAt(const char* button) {
+    Player::Click(button);
     ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
     RunSeconds(NetBehaviour::RETRY_WAIT);
     ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
     RunSeconds(0.5);
-  };
+  }
+};
+
+TEST_F(WorkshopOnABadLine, WhatHasBeenTradedIsNoLongerChosen) {
+  const std::string trade = RepairToolShopRequest::kRoute.route;
   const int wood = Chips(kWood);
   Visit(BuildType::RepairToolShop, {"'Wood'/AddBtn", "'Wood'/AddBtn", "'Wood'/AddBtn"});
 
   servers->Faults().DropAt(trade);
-  loseTheLine();
+  LoseTheLineAt("EnterBtn");
   EXPECT_EQ(Chips(kWood), wood);
   EXPECT_TRUE(Player::CanPress("EnterBtn"));
 
   servers->Faults().DropAfter(trade);
-  loseTheLine();
+  LoseTheLineAt("EnterBtn");
   EXPECT_EQ(Chips(kWood), wood - 3);
   EXPECT_FALSE(Player::CanPress("EnterBtn"));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopOnABadLine, TheGramophoneTellsWhatIsOn) {
+  Visit(BuildType::Gramophone, {"ShowMusicBtn"});
+  servers->Faults().DropAfter(GramophoneResquest::kRoute.route);
+  LoseTheLineAt("'Vacancy Waltz'/PlayBtn");
+  EXPECT_TRUE(Player::Find("txt_PbMusic"));
+  EXPECT_FALSE(Player::Find("txt_FreeMusic"));
   EXPECT_TRUE(InStep());
 }
 
