@@ -6,6 +6,7 @@
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/RequestLock.h"
 
 namespace game {
@@ -35,12 +36,16 @@ void NightCourier::BeginNight(int method) {
 }
 
 void NightCourier::Skip() {
-  Owner().Get<UnitManager>()->stage = NightStage::Dawn;
-  const auto endOrGoBackToDusk = [this](const NetMessage& outcome) {
+  const auto moveOn = [this](NightStage stage) {
+    Owner().Get<UnitManager>()->stage = stage;
+    UIWindows::Outdate();  // the evening's question can be answered at dusk only
+  };
+  moveOn(NightStage::Dawn);
+  const auto endOrGoBackToDusk = [moveOn](const NetMessage& outcome) {
     if (outcome.OK())
-      MsgCenter::SendMsgEasy(NightDefenceUI::Hide);  // or the evening's question would stand behind the result
+      MsgCenter::SendMsgEasy(NightDefenceUI::Hide);  // or it would stand behind the result
     else
-      Owner().Get<UnitManager>()->stage = NightStage::Dusk;
+      moveOn(NightStage::Dusk);
   };
   Enqueue({[] { SkipNightRequest().Request(); }, endOrGoBackToDusk});
 }

@@ -13,6 +13,7 @@
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/camera/SceneCamera.h"
+#include "game/net/requests/DayRequests.h"
 #include "services/Faults.h"
 #include "services/motel/handlers/NightReckoning.h"
 #include "tests/support/AnyLine.h"
@@ -288,6 +289,18 @@ TEST_F(NightStory, WhoHasNothingLeftToLoseIsOfferedNoWatch) {
   EXPECT_FALSE(Player::CanPress("StartOKButton"));
   Player::Click("SkipButton");
   GreetTheMorning();
+}
+
+TEST_F(NightStory, TheChoiceIsMadeOnceHoweverLongTheAnswerTakes) {
+  ReachDusk();
+  HaveSupper();
+  servers->Faults().DropAt(StartNightRequest::kRoute.route);
+  Player::Click("SkipButton");
+  RunFrames(2);
+  EXPECT_FALSE(Player::CanPress("SkipButton"));
+  EXPECT_FALSE(Player::CanPress("StartOKButton"));
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
 }
 
 TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {

@@ -168,8 +168,10 @@ void NightDefenceModelCtrl::ShowForecast() {
   std::vector<std::string> yard;
   for (const rules::YardDamage& damage : lost.yard) yard.push_back(damage.guid);
   window["txt_Yard"].Show(!yard.empty()).Tint(kit::Ink::Short).Text(kTheyGoFor, night::NamesOf(yard));
-  const bool isAnythingLeft = door > 0 || !yard.empty();  // if not, they are gone before one has seen them
-  window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button").Enable(isAnythingLeft);
+  const bool isAnythingLeft = door > 0 || !yard.empty();           // if not, they are gone before one has seen them
+  const bool isChosen = UnitManager::Instance() && !NightWaits();  // on a bad line the answer may take a while
+  window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button").Enable(isAnythingLeft && !isChosen);
+  window["SkipButton"].Enable(!isChosen);
   OfferFuel(fuel < need && door > 0, isAdvised);  // the guns stand on the door
 }
 
