@@ -8,7 +8,8 @@ local function visit()
   request.shopID = SHOP
   if not request:Request() then return end
   start(function()
-    waitUntil(function() return GameData.Dynamic().netDepot.shopInfo:GetShopNetData(SHOP) end, 10, "the builder's yard")
+    local known = function() return GameData.Dynamic().netDepot.shopInfo:GetShopNetData(SHOP) end
+    if not pcall(waitUntil, known, 10, "the builder's yard") then return end -- whose line breaks has been told
     UIWindows.CloseWindow(WindowID.BuildItemListPanel)
     MsgCenter.SendMsgParam(UIShop.Show, {SHOP, "int"})
   end)
