@@ -113,10 +113,10 @@ bool EventScene::HasWhatItAsksFor() const {
   return !checks.empty() && std::ranges::all_of(checks, &ResourceCheckExcuteAction::IsMet);
 }
 
-void EventScene::TellServer() const {
+bool EventScene::TellServer() const {
   TeachRequest request;
   request.guideID = int(SceneType);
-  request.Request();
+  return request.Request();
 }
 
 void EventScene::OnFinishEvent() {
@@ -126,8 +126,8 @@ void EventScene::OnFinishEvent() {
 // The way on hangs on the answer, and the server takes a guide twice: so it is asked until it has answered.
 Routine EventScene::ReportGuide() {
   while (!confirmed_) {
-    TellServer();
-    const double again = Clock::RealTime() + kReportAgainAfter;
+    constexpr float kLookForALineAfter = 1;
+    const double again = Clock::RealTime() + (TellServer() ? kReportAgainAfter : kLookForALineAfter);
     AWAIT(Until([this, again] { return confirmed_ || Clock::RealTime() >= again; }));
   }
 }

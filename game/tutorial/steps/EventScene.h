@@ -55,7 +55,7 @@ class EventScene : public MsgProcess, public ILessonCast {
   void OnNextEvent(int guide);
   void OnNextEventAlone() { GoOn(GameSceneID::Main_Motel); }
   void GoOn(GameSceneID next);
-  void TellServer() const;
+  bool TellServer() const;  // false without a line
   Routine ReportGuide();
   bool HasWhatItAsksFor() const;
   bool IsMoreWorkAhead() const;

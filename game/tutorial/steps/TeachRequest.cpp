@@ -3,6 +3,7 @@
 #include "game/account/Event_Teach.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
 
 namespace game {
@@ -13,12 +14,17 @@ void TeachRequest::SkipLessons() {
   HOOK(&TeachRequest::SkipLessons);
   TeachRequest request;
   request.guideID = int(Event_Teach::TeachBuild_BuildCheck_8);
-  request.Request();
+  if (!request.Request() && NetBehaviour::Instance()) NetBehaviour::Instance()->ReportNoLine();
 }
 
+// What a player has finished or skipped he is not asked for again.
 ANSWER_LOST(TeachResponse) {
-  const int guide = lost.message.Get<int>("guideID");
-  if (std::ranges::count(model::Player().teachGuides, guide) > 0) Post(EventSceneCheck::NextEvent, guide);
+  TeachRequest told;
+  told.guideID = lost.message.Get<int>("guideID");
+  if (std::ranges::count(model::Player().teachGuides, told.guideID) > 0)
+    Post(EventSceneCheck::NextEvent, told.guideID);
+  else
+    told.Request();
 }
 
 NET_HANDLER(TeachResponse, StopWithTip) {

@@ -10,7 +10,7 @@ namespace game {
 constexpr TxT kSkipLessons{25051};
 
 struct TeachRequest : NetRequest {
-  static constexpr Route kRoute{"logic.guideHandler.finish", "TeachResponse"};
+  static constexpr Route kRoute{.route = "logic.guideHandler.finish", .back = "TeachResponse", .quiet = true};
   int guideID = 0;
 
   bool Request() const;

@@ -227,31 +227,32 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
 
 class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
  protected:
-  // Once is enough, unless the line broke before the server heard of it.
-  void SkipTo(GameSceneID scene, const char* button) {
-    const int most = GetParam() == services::Fault::Kind::Drop ? 2 : 1;
-    for (int tries = 0; !IsIn(scene); ++tries) {
-      ASSERT_LT(tries, most) << button;
-      Skip(button);
-      ASSERT_TRUE(WaitUntil([&] {
-        RunFrames(1, 0.05);
-        return IsIn(scene) || (MsgBoxTipView::IsUp() && IsLineQuiet());
-      }));
-      RunSeconds(1, 0.05);
-      if (MsgBoxTipView::IsUp()) ui::Player::Press(Key::Return);
-    }
+  // Once is enough, and the line is the game's own trouble.
+  void ComeTo(GameSceneID scene) {
+    ASSERT_TRUE(WaitUntil([&] {
+      RunFrames(1, 0.05);
+      return IsIn(scene) || MsgBoxTipView::IsUp();
+    }));
+    EXPECT_FALSE(MsgBoxTipView::IsUp()) << int(scene);
     Reach(scene);
+    ASSERT_TRUE(RunUntil([] { return IsLineQuiet(); }, 20));
   }
 };
 
-TEST_P(TutorialOnAnyLine, WhatIsSkippedIsSkipped) {
+TEST_P(TutorialOnAnyLine, WhatIsHeardOrSkippedIsSo) {
   SignInAs("Dot");
   Reach(kPrologue);
   BreakTheLine(*servers);
-  SkipTo(GameSceneID::MainMotel_Empty, "SkipBtn");
+  Skip("SkipBtn");
+  ComeTo(GameSceneID::MainMotel_Empty);
   servers->Faults().Clear();
   BreakTheLine(*servers);
-  SkipTo(GameSceneID::Main_Motel, "JumpAllBtn");
+  Listen(4);
+  ComeTo(GameSceneID::Teach_Basement);
+  servers->Faults().Clear();
+  BreakTheLine(*servers);
+  Skip("JumpAllBtn");
+  ComeTo(GameSceneID::Main_Motel);
   EXPECT_TRUE(InStep());
 }
 ON_ANY_LINE(TutorialOnAnyLine)
