@@ -112,6 +112,7 @@ const std::vector<Monkey::Deed> Monkey::kDeeds = {
     {6, "looks away", &Monkey::LookAway},
     {6, "has a slow machine", &Monkey::Stall},
     {4, "loses the line", &Monkey::CutLine},
+    {int(NumberFrom("MONKEY_BAD_LINE", 4)), "has a bad line", &Monkey::SpoilLine},
     {4, "has a slow line", &Monkey::SlowLine},
     {4, "waits for hours", &Monkey::SkipHours},
     {2, "starts anew", &Monkey::Restart},
@@ -444,6 +445,11 @@ void Monkey::Stall() {
 
 void Monkey::CutLine() {
   Below(2) ? servers->DropLines() : servers->DropMatchLines();
+}
+
+void Monkey::SpoilLine() {
+  using enum services::Fault::Kind;
+  servers->Faults().DropOnceAtEach(OneOf(std::array{Drop, DropAnswer, DropRest}));
 }
 
 void Monkey::SlowLine() {

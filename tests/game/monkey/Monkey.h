@@ -4,6 +4,7 @@
 //   ./check -R Monkey                                          a minute in each place, always the same one
 //   MONKEY_SEED=7 MONKEY_SECONDS=3600 ./check -R Monkey.Motel  another course, for an hour of the game's time
 //   MONKEY_CURIOSITY=600 …                                     mostly looking for lit buttons that do nothing
+//   MONKEY_BAD_LINE=50 …                                       on a line that breaks again and again
 //
 // Between his deeds the servers finish what they were asked, so a seed leads down the same road again; only matches run
 // on a clock of their own.
@@ -89,6 +90,7 @@ class Monkey : public GameTest {
   void LookAway();
   void Stall();
   void CutLine();
+  void SpoilLine();  // it breaks once at each request
   void SlowLine();
   void SkipHours();
   void Restart();
