@@ -96,6 +96,7 @@ void CharactorView::Lock() {
   if (!charactorCtrl) return;
   charactorCtrl->SetRoleCtrlState(RoleCtrlState::Sheild);
   charactorCtrl->Idle();
+  ChangeState(RoleState::Idle_Normal, true);  // whoever keeps the stick or a key held would see him run on the spot
 }
 
 void CharactorView::Unlock() {

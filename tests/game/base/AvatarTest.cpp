@@ -26,9 +26,11 @@ class AvatarTest : public MotelTest, protected MsgCenter {
 
 TEST_F(AvatarTest, LocksAndModesDecideHowFastHeWalks) {
   RunSeconds(1);
+  Stride();
   PostedMessages steps({QuestEvent::QuestDo});
   SendMsgEasy(CharacterEvent::SheildCtrl);
   EXPECT_EQ(Stride(), 0);
+  EXPECT_TRUE(View().currAnim->CurrentState().IsTag("Idle_Normal")) << "he runs on the spot";
   SendMsgEasy(CharacterEvent::ReleaseCtrl);
   EXPECT_NEAR(Stride(), 1.25, 0.06);
   SendMsgEasy(CharacterEvent::ChangeCanMoveState, RoleMoveState::Sneak);
