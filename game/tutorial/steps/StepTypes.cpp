@@ -186,10 +186,10 @@ void NpcCtrlExcuteAction::ActionEnter() {
 void OldManCtrlExcuteAction::ActionEnter() {
   HOOK_OVER(&OldManCtrlExcuteAction::ActionEnter, ExcuteActionBase::ActionEnter, this);
   ExcuteActionBase::ActionEnter();
-  SendMsgEasy(ctrl == OMCtrlState::Sheild ? CharacterEvent::SheildCtrl : CharacterEvent::ReleaseCtrl);
-  // The lessons start without the stick. Whoever has no keys could not take a step.
-  if (ctrl == OMCtrlState::Release && GlobalConfig::Current().platform != Platform::STANDALONE)
-    UIWindows::OpenWindow(WindowID::Input);
+  const bool isFree = ctrl == OMCtrlState::Release;
+  SendMsgEasy(isFree ? CharacterEvent::ReleaseCtrl : CharacterEvent::SheildCtrl);
+  // The stick is for whoever has no keys, and lies where people speak.
+  if (GlobalConfig::Current().platform != Platform::STANDALONE) SetOpen(WindowID::Input, isFree);
   FinishStep();
 }
 
