@@ -32,7 +32,8 @@ constexpr std::pair<int, const char*> kMaterialLabels[] = {
     {1001, "itemA_Info"}, {1002, "itemB_Info"}, {1003, "itemC_Info"}};
 constexpr int kNeeded = 2;
 
-constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996}, kOnlyParts{25047};
+constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996}, kOnlyParts{25047}, kHoldIt_f1{25048};
+constexpr TxT kSneakCaption{25012}, kRunCaption{25013};
 constexpr int kInTheCorner = 32, kUnderTheBand = 132;
 
 // For these tasks nobody need walk.
@@ -132,8 +133,8 @@ PanelTables TeachSkillView::Tables() {
                        {"jindu", showText}},
           .captions = {{"txt_Drink", TxT{25010}},
                        {"txt_Bag", TxT{25011}},
-                       {"txt_Sneak", TxT{25012}},
-                       {"txt_GhostRun", TxT{25013}},
+                       {"txt_Sneak", kSneakCaption},
+                       {"txt_GhostRun", kRunCaption},
                        {"txt_AtkHard", TxT{25014}},
                        {"txt_AtkFist", TxT{25015}},
                        {"txt_Pick", TxT{25016}},
@@ -285,10 +286,14 @@ void TeachSkillView::ShowTask(int text) {
   WriteTask();
 }
 
-// A text may name the keys for walking, sneaking or running; whoever has none sees a stick.
+// A text may name the keys for walking, sneaking or running. Whoever has none sees a stick, and holds a button besides.
 void TeachSkillView::WriteTask() {
   const auto keys = [](std::optional<KeyBtn> held) -> std::string {
-    if (GlobalConfig::IsOnPhone()) return "";
+    if (GlobalConfig::IsOnPhone()) {
+      if (!held) return "";
+      const TxT button = held == KeyBtn::Squat ? kSneakCaption : kRunCaption;
+      return fmt::format(" ({})", TxTExtensions::txt_f(kHoldIt_f1, TxTExtensions::txt(button)));
+    }
     std::vector<std::string> ways;
     for (const KeyBtn way : {KeyBtn::Up, KeyBtn::Left, KeyBtn::Down, KeyBtn::Right})
       ways.push_back(KeyInput::Caption(way));

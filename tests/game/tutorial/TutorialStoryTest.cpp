@@ -3,6 +3,7 @@
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/expeditions/Teach_PveModel.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/story/TeachStoryView.h"
@@ -57,6 +58,7 @@ class TutorialStory : public TutorialTest {
     }
     ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
     EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructPanel_Teach));
+    EXPECT_FALSE(Shows("StickCtrl")) << "half covered by whoever speaks";
     EXPECT_FALSE(ShowsTheWay());
   }
 
@@ -164,7 +166,7 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     return hero.Position();
   };
   int lastStep = -2;
-  bool hasGoneTooFar = false, hasLookedInTheBag = false;
+  bool hasGoneTooFar = false, hasLookedInTheBag = false, hasReadOnAPhone = false;
   const double patience = Clock::PreciseTime() + 400;
   while (IsIn(kPrologue) && Clock::PreciseTime() < patience) {
     const int step = StepOfPrologue();
@@ -175,6 +177,12 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     Input::FeedKey(Key::W, way.z > 0.4f);
     Input::FeedKey(Key::S, way.z < -0.4f);
     Input::FeedKey(Key::LeftControl, Shows("Sneak") && step < 36);
+    if (Shows("Sneak") && Shows("Task") && !std::exchange(hasReadOnAPhone, true)) {
+      GlobalConfig::Current().platform = Platform::MOBILE;
+      RunSeconds(1.1, 0.05);
+      EXPECT_TRUE(ui::Player::Sees("(hold Sneak)"));
+      GlobalConfig::Current().platform = Platform::EDITOR;
+    }
     // Whoever does not find the key for running gets on all the same, and no blow needs aim.
     Object* box = World::Current().FindByName("SourceBox");
     const Vec3 toBox = box ? (box->Position() - hero.Position()).Flat() : Vec3{};
