@@ -63,7 +63,7 @@ Vec3 ViewPlayer::WayWithoutMouse() const {
 void ViewPlayer::MouseUpdate() {
   HOOK(&ViewPlayer::MouseUpdate, this);
   if (!skillShow || !input || !input->checkData.isThrowState) return;
-  const Vec2 angle = WayToPointer(position(), {}).Normalized();
+  const Vec2 angle = WayToPointer(position(), FoesInSightOf(*selfEntity)).Normalized();
   const Vec3 turn = DoesMouseAim() ? cameraEuler * Vec3{angle.x, 0, angle.y} : WayWithoutMouse();
   skillShow->SetPosition(position());
   if (turn != Vec3{}) skillShow->SetRotation(Quat::LookRotation(turn));

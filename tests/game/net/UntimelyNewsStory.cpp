@@ -56,6 +56,21 @@ TEST_F(UntimelyNewsStory, WhoTypesIsNotHeardByANoticeAndTypesOnAfterIt) {
   EXPECT_EQ(ChatLine(), "we are here");
 }
 
+TEST_F(UntimelyNewsStory, WhoTypesAndThenClicksTheNoticeAwayIsHeard) {
+  Player::Click("ChatBtn");
+  TypeByKeys("we");
+  servers->Push(model::Login().UserID, services::kServiceNotice, services::NoticeOf(services::kNoLongerFits));
+  Await(
+      "the notice", [] { return MsgBoxTipView::IsUp(); }, 0.01);
+  TypeByKeys("are");
+  const Vec2 ok = Player::MiddleOf("'OK'");
+  for (int click = 1; click <= 3; ++click) {
+    Player::ClickAt(ok);
+    RunSeconds(0.25);
+  }
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+}
+
 TEST_F(UntimelyNewsStory, NoSupperIsChosenByAClickThatWasMeantForWhatLayThere) {
   const auto isAsked = [] { return Player::Find("CostFood") != nullptr; };
   servers->SkipTime(model::Player().endTime + 1);

@@ -132,7 +132,8 @@ struct Typist {
 
 // Until he pauses, his keys mean the field that he has typed into.
 void MindTypist() {
-  if (!Input::AnyKeyWentDown()) return;
+  const auto isTyped = [](const KeyEvent& key) { return key.down && !IsMouseButton(key.key); };
+  if (std::ranges::none_of(Input::KeyEvents(), isTyped)) return;
   auto& typist = PerWorld<Typist>();
   const auto& events = PerWorld<ui::EventSystem>();
   if (events.IsTyping()) {

@@ -310,6 +310,10 @@ TEST_F(BattleControls, AStoneIsAimedWithTheMouseAndFlies) {
   ui::Player::Press(Key::Alpha5);
   EXPECT_NEAR(ViewOf(own).skillShow->Forward().x, -1, 0.01);
   EXPECT_EQ(ViewOf(own).skillShow->LocalScale(), Vec3::One());
+  Put(AllPlayers()[1], {8, 0, 8});
+  PointAt({8, FP(7) / 5, 8});
+  RunFrames(2);
+  EXPECT_NEAR(ViewOf(own).skillShow->Forward().x, -1, 0.01) << "whoever points at a head means the one below it";
   Tap(Key::Mouse0);
   ASSERT_TRUE(RunUntil([] { return !Service<FlyItemService>().flyItemList.empty(); }, 1));
   EXPECT_EQ(ViewOf(own).skillShow->LocalScale(), Vec3{});
