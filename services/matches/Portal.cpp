@@ -150,8 +150,9 @@ void End(Player& player, Outing& outing, const MatchEnd& end) {
               player.WithStock({{"gameCount", tally.games}, {"winCount", tally.cameBack}, {"killCount", tally.kills}}));
 }
 
-// Also the answer to somebody who is out no more: the lobby asks twice when it closes. Whoever is called back out of a
-// match has given it up; he is named if that comes from the motel, after the game was closed.
+// Also the answer to somebody who is out no more: the lobby asks twice when it closes. To call a hero back out of a
+// running match is to give it up. Only a game that was closed during the match names him then, and its player has yet
+// to hear what that has cost.
 Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
   Outing* outing = FindMatch(player);
   if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();

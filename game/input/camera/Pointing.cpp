@@ -23,12 +23,9 @@ bool Covers(Vec3 feet, Vec2 point) {
   return point.y > low.y && point.y < high.y && std::abs(point.x - low.x) < halfWidth;
 }
 
-bool IsHeldInThisFrame(Key key) {
-  return Input::IsHeld(key) || Input::WentDown(key);
-}
-
 bool IsMouseTouched() {
-  return Input::PointerDelta() != Vec2{} || IsHeldInThisFrame(Key::Mouse0) || IsHeldInThisFrame(Key::Mouse1);
+  const auto clicks = [](Key button) { return Input::IsHeld(button) || Input::WentDown(button); };
+  return Input::PointerDelta() != Vec2{} || clicks(Key::Mouse0) || clicks(Key::Mouse1);
 }
 
 struct LastToStrike {

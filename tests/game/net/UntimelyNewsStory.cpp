@@ -33,6 +33,12 @@ class UntimelyNewsStory : public MotelTest {
     }
   }
 
+  void BringANotice() {
+    servers->Push(model::Login().UserID, services::kServiceNotice, services::NoticeOf(services::kNoLongerFits));
+    Await(
+        "the notice", [] { return MsgBoxTipView::IsUp(); }, 0.01);
+  }
+
   static std::string ChatLine() {
     return Ref<Object>(Player::Find("ChatPanel"))->GetBelow<ui::InputField>()->GetText();
   }
@@ -42,9 +48,7 @@ TEST_F(UntimelyNewsStory, WhoTypesIsNotHeardByANoticeAndTypesOnAfterIt) {
   LetNewsPour(*servers);
   Player::Click("ChatBtn");
   TypeByKeys("we are h");
-  servers->Push(model::Login().UserID, services::kServiceNotice, services::NoticeOf(services::kNoLongerFits));
-  Await(
-      "the notice", [] { return MsgBoxTipView::IsUp(); }, 0.01);
+  BringANotice();
   TypeByKeys("ere and see the sea");
   EXPECT_TRUE(Player::Sees("does not fit this version"));
   EXPECT_EQ(ChatLine(), "we are h") << "half a line has been sent";
@@ -59,9 +63,7 @@ TEST_F(UntimelyNewsStory, WhoTypesIsNotHeardByANoticeAndTypesOnAfterIt) {
 TEST_F(UntimelyNewsStory, WhoTypesAndThenClicksTheNoticeAwayIsHeard) {
   Player::Click("ChatBtn");
   TypeByKeys("we");
-  servers->Push(model::Login().UserID, services::kServiceNotice, services::NoticeOf(services::kNoLongerFits));
-  Await(
-      "the notice", [] { return MsgBoxTipView::IsUp(); }, 0.01);
+  BringANotice();
   TypeByKeys("are");
   const Vec2 ok = Player::MiddleOf("'OK'");
   for (int click = 1; click <= 3; ++click) {

@@ -67,7 +67,7 @@ void NightDefenceResultView::Activate(const script::Values& args) {
 
 void NightDefenceResultView::OnNormal() {
   OpenWindow();
-  ui::IgnorePresses();  // whoever was still striking
+  ui::IgnorePresses();  // a click may still be meant for the fight
   AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/defeat" : "Sound/victory");
 }
 

@@ -81,7 +81,7 @@ void SettleAccountsView::Open(bool failure) {
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
   // The settings would look out from behind the result, and whoever is asked whether to go home is going.
   if (!IsVisible()) kit::LeaveEveryWindow();
-  ui::IgnorePresses();  // whoever was still striking
+  ui::IgnorePresses();  // a click may still be meant for the fight
   AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
   OpenWindow();
   StopRoutines();
