@@ -123,9 +123,11 @@ void Launcher::Show() {
 }
 
 void Launcher::FollowCursor() {
-  if (cursor_ == Input::Cursor()) return;
+  const float scale = window_.CursorScale();
+  if (cursor_ == Input::Cursor() && cursorScale_ == scale) return;
   cursor_ = Input::Cursor();
-  window_.SetCursor(SystemPicture(cursor_.sprite).get(), cursor_.hotspot);
+  cursorScale_ = scale;
+  window_.SetCursor(SystemPicture(cursor_.sprite, scale).get(), cursor_.hotspot * scale);
 }
 
 bool Launcher::SaveScreenshot() {

@@ -28,6 +28,7 @@ class Launcher {
   engine::World world_;
   engine::FramePacer pacer_;
   engine::CursorImage cursor_;
+  float cursorScale_ = 1;
   double shownAt_ = 0;  // when the last picture was
 };
 

@@ -7,12 +7,12 @@ namespace launcher {
 
 using namespace engine;
 
-std::shared_ptr<const Texture> SystemPicture(const std::string& spriteName) {
+std::shared_ptr<const Texture> SystemPicture(const std::string& spriteName, float scale) {
   const ui::SpritePtr sprite = spriteName.empty() ? nullptr : ui::Sprite::Load(spriteName);
   if (!sprite) return nullptr;
   if (sprite->texture) return sprite->texture;
 
-  const int width = RoundToInt(sprite->size.x), height = RoundToInt(sprite->size.y);
+  const int width = RoundToInt(sprite->size.x * scale), height = RoundToInt(sprite->size.y * scale);
   std::vector<uint8_t> pixels = sprite->drawing->Rasterise(width, height);
   // Drawings come multiplied by their alpha; the system wants plain colours.
   for (size_t i = 0; i < pixels.size(); ++i) {

@@ -8,7 +8,7 @@
 
 namespace launcher {
 
-// At the sprite's own size. None for an empty or unknown name.
-std::shared_ptr<const engine::Texture> SystemPicture(const std::string& spriteName);
+// At the sprite's own size, or a drawing at so many times that. None for an empty or unknown name.
+std::shared_ptr<const engine::Texture> SystemPicture(const std::string& spriteName, float scale = 1);
 
 }  // namespace launcher

@@ -215,6 +215,12 @@ void Window::SetIcon(const Texture& picture) {
   if (window_) SDL_SetWindowIcon(window_, SurfaceOf(picture).get());
 }
 
+float Window::CursorScale() const {
+  Size points = kFullSize;
+  if (window_) SDL_GetWindowSize(window_, &points.width, &points.height);
+  return std::max(1.0f, std::min(float(points.width) / kFullSize.width, float(points.height) / kFullSize.height));
+}
+
 void Window::SetCursor(const Texture* picture, Vec2 hotspot) {
   if (!window_) return;
   SDL_Cursor* made =

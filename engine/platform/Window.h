@@ -56,6 +56,8 @@ class Window {
   void SetWaitsForDisplay(bool waits);
 
   void SetIcon(const Texture& picture);
+  // How large a pointer of 32 points has to be drawn, so that it does not get lost in a large window.
+  float CursorScale() const;
   // None brings back the system's arrow.
   void SetCursor(const Texture* picture, Vec2 hotspot);
 
