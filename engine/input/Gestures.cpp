@@ -1,6 +1,7 @@
 // Drag and pinch, from this frame's touches or the mouse.
 #include "engine/input/Gestures.h"
 
+#include "engine/core/Device.h"
 #include "engine/core/PerWorld.h"
 #include "engine/input/Input.h"
 #include "engine/scene/TypeTable.h"
@@ -10,6 +11,13 @@ namespace engine {
 namespace {
 
 constexpr int kMouse = -1;
+
+// As a screen of 1920 x 1080 would have it: the picture keeps that shape, and what a drag moves has to stay under the
+// finger on every screen.
+template <class Length>
+Length Standard(Length pixels) {
+  return pixels * std::max(1920.0f / float(Device::ScreenWidth()), 1080.0f / float(Device::ScreenHeight()));
+}
 
 bool IsOnWidget(Vec2 point) {
   auto* canvases = PerWorldIfMade<ui::Canvases>();
@@ -57,7 +65,7 @@ void DragRecognizer::End() {
 }
 
 void DragRecognizer::Report(GestureState state, Vec2 position) {
-  const DragGesture gesture{state, position, position - *last_};
+  const DragGesture gesture{state, position, Standard(position - *last_)};
   last_ = position;
   for (GestureListener* listener : Owner().GetAll<GestureListener>()) listener->OnDrag(gesture);
 }
@@ -67,7 +75,7 @@ void PinchRecognizer::OnFrame() {
   if (spread != 0 && IsOnWidget(Input::PointerPosition())) spread = 0;
   if (const std::vector<Vec2> fingers = presses_.Follow(); fingers.size() >= 2) {
     const float gap = Distance(fingers[0], fingers[1]);
-    spread += gap - gap_.value_or(gap);
+    spread += Standard(gap - gap_.value_or(gap));
     gap_ = gap;
   } else {
     gap_.reset();

@@ -15,7 +15,7 @@ ENUM(GestureState, Started, InProgress, Ended)
 struct DragGesture {
   GestureState state = GestureState::Started;
   Vec2 position{};
-  Vec2 delta{};  // pixels since the last report
+  Vec2 delta{};  // since the last report, in pixels of a screen of 1920 x 1080
   FIELDS(DragGesture, state, position, delta)
 };
 
@@ -23,7 +23,7 @@ class GestureListener {
  public:
   virtual ~GestureListener() = default;
   virtual void OnDrag(const DragGesture&) {}
-  virtual void OnPinch(float /*spread*/) {}  // pixels by which the fingers have parted since the last report
+  virtual void OnPinch(float /*spread*/) {}  // by which the fingers have parted since the last report, as above
 };
 
 // The fingers, or else the mouse button, that went down beside all widgets and are still down.

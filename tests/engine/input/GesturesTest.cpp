@@ -1,6 +1,7 @@
 // Drags and pinches from fed touches and from the mouse.
 #include "engine/input/Gestures.h"
 
+#include "engine/core/Device.h"
 #include "engine/input/Input.h"
 #include "tests/support/engine/WorldTest.h"
 
@@ -53,6 +54,16 @@ TEST_F(GesturesTest, ASecondFingerTurnsAnExclusiveDragIntoAPinch) {
   Finger(0, {70, 100});
   EXPECT_EQ(hand.dragged, (Vec2{20, 0}));
   EXPECT_EQ(hand.ends, 1);
+  EXPECT_EQ(hand.spread, 50);
+}
+
+TEST_F(GesturesTest, OnALargerScreenTheGroundStaysUnderTheFingersToo) {
+  Device::SetScreenSize(3840, 2160);
+  Finger(0, {100, 100}, TouchPhase::Began);
+  Finger(0, {140, 160});
+  EXPECT_EQ(hand.dragged, (Vec2{20, 30}));
+  Finger(1, {240, 160}, TouchPhase::Began);
+  Finger(1, {340, 160});
   EXPECT_EQ(hand.spread, 50);
 }
 
