@@ -80,6 +80,7 @@ void UserNickNameView::RandomName() {
 void UserNickNameView::Confirm() {
   HOOK(&UserNickNameView::Confirm, this);
   constexpr TxT kEmpty{1439}, kTooLong{1437};
+  Input().BeginEditing();  // the click has ended it, and he may have to write another one
   NickNameRequest request;
   request.nickname = Trim(Input().GetText());
   if (rules::IsBlank(request.nickname)) return kit::Tell(kEmpty);

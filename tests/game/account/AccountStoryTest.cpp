@@ -86,6 +86,8 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   EXPECT_TRUE(Player::Sees("Write a name first"));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   RunSeconds(0.5);
+  Player::Type("The");  // without another click
+  EXPECT_EQ(Player::Read("InputNickName"), "The");
   Player::Click("RandomBtn");
   EXPECT_FALSE(Player::Read("InputNickName").empty());
   NameTheMotel("The Last Resort");
