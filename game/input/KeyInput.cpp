@@ -203,8 +203,8 @@ std::string KeyInput::CaptionOf(Key key) {
   if (IsMouseButton(key)) return TxTExtensions::txt_f(kMouseButton_f1, int(key) - int(Key::Mouse0) + 1);
 
   constexpr std::pair<const char*, const char*> kShorter[] = {
-      {"Alpha", ""},    {"Keypad", "Num "}, {"LeftShift", "Shift"}, {"LeftControl", "Ctrl"}, {"LeftAlt", "Alt"},
-      {"UpArrow", "↑"}, {"DownArrow", "↓"}, {"LeftArrow", "←"},     {"RightArrow", "→"}};
+      {"Alpha", ""},       {"Keypad", "Num "}, {"LeftShift", "Shift"}, {"LeftControl", "Ctrl"}, {"LeftAlt", "Alt"},
+      {"Return", "Enter"}, {"UpArrow", "↑"},   {"DownArrow", "↓"},     {"LeftArrow", "←"},      {"RightArrow", "→"}};
   std::string caption = EnumName(key);
   for (const auto& [word, shorter] : kShorter) caption = ReplaceAll(caption, word, shorter);
   return caption;
