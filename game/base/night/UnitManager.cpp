@@ -150,9 +150,13 @@ int UnitManager::GetMonsterWavesFixIDFunction(int dayCount) {
 }
 
 // Every reconnection raises the flags again. They count only by day: later, the courier has the server catch up.
+// Whoever looks away for a minute keeps his watch, and his seat in the match that he has set out to.
+void UnitManager::OnFrame() {
+  World::Current().runInBackground = stage == NightStage::Fight || model::Relay().role_pvpe;
+}
+
 void UnitManager::OnSecondJudgmentLogic() {
   HOOK(&UnitManager::OnSecondJudgmentLogic, this);
-  World::Current().runInBackground = stage == NightStage::Fight;  // whoever looks away for a minute keeps his watch
   PlayerInfo& player = model::Player();
   if (player.loadIsDone && night::InMotel()) {
     const bool byDay = stage == NightStage::Day;

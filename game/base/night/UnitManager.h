@@ -66,6 +66,7 @@ class UnitManager : public MsgProcess {
 
   void OnCreated() override;
   void OnStarted() override;
+  void OnFrame() override;
   void OnDestroyed() override;
 
  private:

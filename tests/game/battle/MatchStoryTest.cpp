@@ -333,6 +333,14 @@ TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
   }
 }
 
+TEST_F(MatchStory, NoMatchBeginsWithoutWhoeverMinimizesTheWindowAtThePortal) {
+  Enter("Ada");
+  EXPECT_FALSE(world.runInBackground);
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
+  EXPECT_TRUE(world.runInBackground);
+}
+
 TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
   Enter("Ada");
   GoThroughThePortal();

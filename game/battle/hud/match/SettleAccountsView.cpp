@@ -1,5 +1,6 @@
 #include "game/battle/hud/match/SettleAccountsView.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/entities/PlayerEntity.h"
@@ -12,6 +13,7 @@
 #include "game/data/tables/rows/Config.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/handlers/TellAtHome.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -66,7 +68,8 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
             : lastCellTaken                                    ? kLighthouseIsDark
                                                                : kTimeIsUp);
   Child("Emblem").Icon(dead ? "skull" : "trophy");
-  Child("txt_Fallen").Show(dead).Text(Downfall(record.player.Get()));
+  downfall_ = dead ? Downfall(record.player.Get()) : "";
+  Child("txt_Fallen").Show(dead).Text(downfall_);
 
   const PlayerInfo& player = model::Player();
   const int raised =
@@ -90,11 +93,21 @@ void SettleAccountsView::Open(bool failure) {
 
 Routine SettleAccountsView::AutoBack() {
   HOOK_ROUTINE(&SettleAccountsView::AutoBack, this);
+  const Vec2 pointer = Input::PointerPosition();
   for (int left = defaultBackTime; left >= 0; --left) {
     Child("BackText").Text(TxT::pvpSummary_backCountdown, left);
-    if (left == 0) GoToBuildScene();
+    if (left == 0) {
+      if (!back && Input::PointerPosition() == pointer) TellWhoLookedAway();
+      GoToBuildScene();
+    }
     AWAIT(Seconds(1));
   }
+}
+
+// Back at the motel, nothing else would tell him what became of the bag.
+void SettleAccountsView::TellWhoLookedAway() {
+  constexpr TxT kEndedWithoutYou_f1{19154};
+  if (!downfall_.empty()) TellAtHome(TxTExtensions::txt_f(kEndedWithoutYou_f1, downfall_));
 }
 
 void SettleAccountsView::GoToBuildScene() {

@@ -21,6 +21,8 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
     RunSeconds(0.5);
     clicks ? ui::Player::Click("ButtonExit") : RunSeconds(20, 0.1);
     WaitForScene(GameSceneID::Main_Motel);
+    RunSeconds(2, 0.1);
+    EXPECT_EQ(ui::Player::Sees("ended while you looked away. The bag stays there."), !clicks);
     for (const WindowID window : {WindowID::SettleAccounts, WindowID::PVPCastItemShopPanel, WindowID::MainBeach,
                                   WindowID::PVP_RoleUseItemTipPanel, WindowID::PVP_RoleBloodTipAnimPanel})
       EXPECT_FALSE(UIWindows::Loaded(window)) << int(window);
