@@ -1,5 +1,6 @@
 // The motel at a glance: its sign, the tower's level, who lives here and what has been built.
 #include "game/base/work/BuildCI.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -96,6 +97,7 @@ void HotelProfileView::UpdateInfo() {
   HOOK(&HotelProfileView::UpdateInfo, this);
   const kit::Node window(this);
   const int heroes = model::Heroes().GetUnlockRoleCount();
+  window["KeySet"].Show(!GlobalConfig::IsOnPhone());
   window["HotelName"].Text(model::Player().nickName);
   window["HotelRoleCount"].Text(heroes);
   window["BuildingProp"].Text(model::Player().propBuild);

@@ -90,6 +90,14 @@ TEST_F(ThumbsStory, AWatchIsStoodAndARobotGivenUpForNothing) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(ThumbsStory, TheMotelsWindowOffersNoKeys) {
+  MsgCenter::SendMsgEasy(UIHotelProfile::Show);
+  RunSeconds(0.5);
+  KeepShot("thumbs_motel");
+  EXPECT_TRUE(Player::Sees("Credit"));
+  EXPECT_FALSE(Player::Sees("Keys"));
+}
+
 }  // namespace
 
 namespace offline {
