@@ -34,7 +34,9 @@ void Menu_Main_View::Ready() {
   constexpr GameSceneID kPrologue{38};
   const bool staysHere =
       scene == Loading || scene == Login || scene == Main_Motel || scene == kPrologue || IDExtensions::IsTeach(scene);
+  constexpr TxT kHurtMeanwhile{10521};
   const kit::Node window(this);
+  window["txt_Danger"].Show(LevelScene::IsDangerousHere()).Text(kHurtMeanwhile);
   window["txt_Back"].Text(staysHere ? TxT::menu_backGame : TxT::menu_backMotel);
   window["btn_Back"].Style(staysHere ? "MainButton" : "Button");
   window["btn_Resume"].Show(!staysHere);

@@ -34,6 +34,7 @@ TEST_F(BattleHudAtTheEnd, WhoQuitsInAMatchIsToldWhatItCosts) {
   GameScene::scene()->ToScene(GameSceneID::PVP_Plumbum_Pak);
   WaitForScene(GameSceneID::PVP_Plumbum_Pak);
   ui::Player::Press(Key::Escape);
+  EXPECT_TRUE(ui::Player::Sees("You can be hurt while this is open."));
   ui::Player::Click("btn_Exit");
   EXPECT_TRUE(ui::Player::Sees("What you have found will be lost"));
   ui::Player::Press(Key::Escape);
