@@ -1,5 +1,6 @@
 #include "game/net/NetBehaviour.h"
 
+#include "engine/input/Input.h"
 #include "engine/relay/RelayClient.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/events/Surprise.h"
@@ -268,7 +269,8 @@ void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
 }
 
 void NetBehaviour::ReportNoLine() {
-  if (!IsInDanger()) ui::IgnorePresses();
+  const bool isHisDoing = !Input::KeyEvents().empty();  // what follows his own press at once surprises nobody
+  if (!isHisDoing && !IsInDanger()) ui::IgnorePresses();
   wayOut_ && !wayOutWaits_ ? ShowWayOut() : Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
 }
 

@@ -82,6 +82,12 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   RunSeconds(5, 0.1);
   EXPECT_EQ(model::Player().currTime, clock) << "the first day has begun without a name";
 
+  for (const char* seen : {"Write a name first", "Name the motel"}) {
+    Player::Hold(Key::Return, true);
+    Player::Hold(Key::Return, false);
+    RunSeconds(0.2);
+    EXPECT_TRUE(Player::Sees(seen)) << "what he has asked for himself answers at once";
+  }
   Player::Click("OKBtn");
   EXPECT_TRUE(Player::Sees("Write a name first"));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);

@@ -73,6 +73,20 @@ TEST_F(UntimelyNewsStory, WhoTypesAndThenClicksTheNoticeAwayIsHeard) {
   EXPECT_FALSE(MsgBoxTipView::IsUp());
 }
 
+TEST_F(UntimelyNewsStory, WhatComesOfOnesOwnPressAnswersAtOnce) {
+  Player::Click("StoreBtn");
+  Await("the goods", [] { return Player::Sees("Water +50"); });
+  Player::Click("'Water +50'/BuyButton");
+  for (const char* step : {"gate.handshake", "connector.handshake"}) servers->Faults().DropAt(step, 1000);
+  servers->DropLines();
+  RunSeconds(1);
+  Player::Click("MsgTipPanel/OKBtn");
+  EXPECT_TRUE(Player::Sees("The connection to the server is lost"));
+  Player::Hold(Key::Return, true);
+  RunSeconds(0.2);
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+}
+
 TEST_F(UntimelyNewsStory, NoSupperIsChosenByAClickThatWasMeantForWhatLayThere) {
   const auto isAsked = [] { return Player::Find("CostFood") != nullptr; };
   servers->SkipTime(model::Player().endTime + 1);

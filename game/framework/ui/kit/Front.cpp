@@ -124,24 +124,31 @@ void SetMark(ui::Button& button, const std::string& key) {
 }
 
 struct Typist {
-  Ref<Object> field;              // the latest that has heard a key
+  Ref<Object> field;              // the latest that has heard a key, unless that has ended the line
   double pressedAt = 0;           // that key
   bool typesOn = false;           // though a cover has come up over it
   Ref<ui::InputField> comesBack;  // to this one, once the cover has gone
 };
 
+// Whoever presses Enter, or a button with the mouse, has written what he wanted, and waits for what comes of it.
+bool EndsTheLine(Key key) {
+  return key == Key::Return || key == Key::KeypadEnter || IsMouseButton(key);
+}
+
 // Until he pauses, his keys mean the field that he has typed into.
 void MindTypist() {
-  const auto isTyped = [](const KeyEvent& key) { return key.down && !IsMouseButton(key.key); };
-  if (std::ranges::none_of(Input::KeyEvents(), isTyped)) return;
   auto& typist = PerWorld<Typist>();
   const auto& events = PerWorld<ui::EventSystem>();
-  if (events.IsTyping()) {
-    typist.field = events.Selected();
-    typist.pressedAt = Clock::RealTime();
-  }
   typist.typesOn = typist.typesOn && ui::IgnoresPresses();
-  if (typist.typesOn) ui::IgnorePresses();
+  for (const KeyEvent& press : Input::KeyEvents()) {
+    if (!press.down) continue;
+    const bool isDone = EndsTheLine(press.key);
+    if (events.IsTyping()) {
+      typist.field = isDone ? nullptr : events.Selected();
+      typist.pressedAt = Clock::RealTime();
+    }
+    if (typist.typesOn && !isDone) ui::IgnorePresses();
+  }
 }
 
 void InterruptTypist(ui::InputField& field) {
