@@ -54,9 +54,9 @@ Answer DiscardArms(Player& player, const game::Equipment_DEL_Request& request) {
   return WriteNested(request).as_object();
 }
 
+// Also when none is left: the game may not have heard that the last ones have worn out.
 void PushArms(Player& player) {
-  const std::vector<OwnedArm>& arms = player.State<Armoury>().arms;
-  if (!arms.empty()) player.Push("OnUpdateWeapon", {{"weapons", WriteNested(arms)}});
+  player.Push("OnUpdateWeapon", {{"weapons", WriteNested(player.State<Armoury>().arms)}, {"isAll", true}});
 }
 
 }  // namespace

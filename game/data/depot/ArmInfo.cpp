@@ -91,6 +91,15 @@ void ArmInfo::DeleteWeapon(const std::vector<std::string>& guids) {
     for (const std::string& guid : guids) arms.Remove(guid);
 }
 
+void ArmInfo::KeepOnly(const std::vector<WeaponNet>& owned) {
+  HOOK(&ArmInfo::KeepOnly, this, owned);
+  std::vector<std::string> gone;
+  for (const auto& [kind, arms] : armDataDic)
+    for (const auto& [guid, arm] : arms)
+      if (std::ranges::find(owned, guid, &WeaponNet::weaponGUID) == owned.end()) gone.push_back(guid);
+  DeleteWeapon(gone);
+}
+
 bool ArmInfo::Owns(const std::string& guid) const {
   HOOK(&ArmInfo::Owns, this, guid);
   for (const auto& [kind, arms] : armDataDic)

@@ -28,6 +28,7 @@ class ArmInfo : public Hookable {
   // The same, but it never adds an arm.
   void UpdateArmData(const WeaponPvpNet& record, const JsonObject& data);
   void DeleteWeapon(const std::vector<std::string>& guids);
+  void KeepOnly(const std::vector<WeaponNet>& owned);  // the others went while the line was down
   bool Owns(const std::string& guid) const;
 
   // Notices of a homecoming wait here until the motel is shown again. The latest comes first; "" is the end.

@@ -24,6 +24,7 @@ NET_HANDLER(UpdateResource, StopWithTip) {
 }
 
 NET_HANDLER(UpdateEquips, Silent) {
+  if (reply.Get<bool>("isAll")) model::Arms().KeepOnly(reply.Get<std::vector<WeaponNet>>("weapons"));
   AnalysisArms(reply);
 }
 

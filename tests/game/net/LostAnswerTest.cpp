@@ -3,12 +3,14 @@
 
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/ArmInfo.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "services/motel/NewAccount.h"
 #include "services/motel/Placement.h"
+#include "services/production/Armoury.h"
 #include "tests/support/MotelTest.h"
 
 namespace game {
@@ -95,6 +97,18 @@ TEST_F(LostAnswerTest, ANewBuildingAppearsAndIsFinishedInItsTime) {
   servers->SkipTime(seconds + 60);
   RunSeconds(seconds + 1, 0.25);
   EXPECT_TRUE(WaitUntil([] { return CellOf(BuildType::Desk).State() == BuildState::Normal; }));
+}
+
+TEST_F(LostAnswerTest, AnArmThatWearsOutWhileTheLineIsDownIsGoneOnceItIsBack) {
+  std::string bat;
+  OnServer([&bat](services::Player& player) {
+    bat = services::GiveArm(player, ArmWeaponType::Weapon, 1001, ArmRareType::White).weaponGUID;
+  });
+  servers->DropLines();
+  ASSERT_TRUE(WaitUntil([&bat] { return model::Arms().Owns(bat); }));
+  OnServer([](services::Player& player) { player.State<services::Armoury>().arms.clear(); });
+  servers->DropLines();
+  EXPECT_TRUE(WaitUntil([&bat] { return !model::Arms().Owns(bat); }));
 }
 
 }  // namespace
