@@ -33,10 +33,6 @@ bool IsPutOn(Key key, KeyBtn button) {
   return bound && bound->Key == key;
 }
 
-bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None) {
-  return KeyInput::IsTaken(key, sharer);
-}
-
 // Whoever types a name does not mean to walk.
 bool HearsKeys() {
   return KeyInput::KI().inputModel != InputModel::UI && !PerWorld<ui::EventSystem>().IsTyping();
@@ -53,7 +49,7 @@ constexpr std::pair<KeyBtn, Key> kSecondKeys[] = {
 
 Key SecondKey(KeyBtn button) {
   for (const auto& [does, key] : kSecondKeys)
-    if (does == button && !IsTaken(key)) return key;
+    if (does == button && !KeyInput::IsTaken(key)) return key;
   return Key::None;
 }
 
@@ -78,7 +74,7 @@ bool Answer(KeyBtn key, bool byKey, bool byFrame, bool byLevel) {
 void Move(Axis& axis) {
   const float step = std::max(axis.Gravity, kLeastGravity) * Clock::Delta();
   const auto pushes = [](Key key) {
-    return Input::IsHeld(key) && HearsKeys() && kit::GameHearsKeys() && !IsTaken(key);
+    return Input::IsHeld(key) && HearsKeys() && kit::GameHearsKeys() && !KeyInput::IsTaken(key);
   };
   const bool positive = pushes(axis.PositiveKey), negative = pushes(axis.NegativeKey);
   axis.value = positive || negative ? axis.value + step * float(positive - negative) : MoveTowards(axis.value, 0, step);

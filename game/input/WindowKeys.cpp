@@ -30,7 +30,7 @@ bool IsForSomethingElse(const KeyEvent& press) {
 }
 
 std::string CaptionOf(Key key) {
-  return key == Key::Return || key == Key::KeypadEnter ? "Enter" : KeyInput::CaptionOf(key);
+  return KeyInput::CaptionOf(key == Key::KeypadEnter ? Key::Return : key);  // either will do
 }
 
 // Where somebody can be hurt, Space guards, and takes all that is in a box.

@@ -56,13 +56,6 @@ std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
   return nullptr;
 }
 
-const AchievementFixData* GoalInHand() {
-  const AchievementInfo& all = model::Achievements();
-  const AchievementFixData* goal = GoalOf(all.currAchieveID);
-  const bool isOver = !goal || all.allAchieveAchieved || StateOf(goal->achieveID) == AchievementAchievedState::Achieved;
-  return isOver ? nullptr : goal;
-}
-
 // Where the player stands to see to it, if that is in the yard.
 std::optional<Vec3> PlaceOf(const AchievementFixData& goal, const BuildingNet* subject) {
   const NpcMgr* figures = NpcMgr::Instance();

@@ -149,12 +149,12 @@ int UnitManager::GetMonsterWavesFixIDFunction(int dayCount) {
   return rules::WaveRowOf(dayCount, ConfigExtensions::Value<int>(Config::NightMonsterMaxDays));
 }
 
-// Every reconnection raises the flags again. They count only by day: later, the courier has the server catch up.
 // Whoever looks away for a minute keeps his watch, and his seat in the match that he has set out to.
 void UnitManager::OnFrame() {
   World::Current().runInBackground = stage == NightStage::Fight || model::Relay().role_pvpe;
 }
 
+// Every reconnection raises the flags again. They count only by day: later, the courier has the server catch up.
 void UnitManager::OnSecondJudgmentLogic() {
   HOOK(&UnitManager::OnSecondJudgmentLogic, this);
   PlayerInfo& player = model::Player();

@@ -11,16 +11,12 @@
 #include "game/data/tables/rows/Account.h"
 
 namespace game {
-namespace {
 
-// Null once it is reached.
 const AchievementFixData* GoalInHand() {
   const AchievementInfo& goals = model::Achievements();
   const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
   return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
 }
-
-}  // namespace
 
 int BuildingWantedByGoal() {
   const AchievementFixData* goal = GoalInHand();

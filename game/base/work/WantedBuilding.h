@@ -3,6 +3,10 @@
 
 namespace game {
 
+struct AchievementFixData;
+
+const AchievementFixData* GoalInHand();  // null once it is reached
+
 // The type of the building that it asks for, or is about if he has taken that down; or 0.
 int BuildingWantedByGoal();
 // He has thrown too much of it away, and no heap is left that would give some.

@@ -185,13 +185,17 @@ class OrdersOfEachKind : public ExpeditionStory {
     Quit();
     return owned;
   }
+
+  void ExpectTheSame(FunctionRef<void()> giveOrders, FunctionRef<void()> disturb) {
+    const Goods undisturbed = PlayADay("Undisturbed", giveOrders);
+    EXPECT_EQ(PlayADay("Disturbed", giveOrders, disturb), undisturbed);
+  }
 };
 
 class AnyLineStory : public OrdersOfEachKind, public OnAnyLine {
  protected:
   void ExpectThatNothingIsPaidTwice(FunctionRef<void()> giveOrders) {
-    const Goods undisturbed = PlayADay("Undisturbed", giveOrders);
-    EXPECT_EQ(PlayADay("Disturbed", giveOrders, [this] { BreakTheLine(*servers); }), undisturbed);
+    ExpectTheSame(giveOrders, [this] { BreakTheLine(*servers); });
   }
 };
 
@@ -204,20 +208,14 @@ TEST_P(AnyLineStory, NorIsAnythingBetweenTheOrders) {
 }
 ON_ANY_LINE(AnyLineStory)
 
-class AmidNewsStory : public OrdersOfEachKind {
- protected:
-  void ExpectTheSame(FunctionRef<void()> giveOrders) {
-    const Goods undisturbed = PlayADay("Undisturbed", giveOrders);
-    EXPECT_EQ(PlayADay("Disturbed", giveOrders, [this] { LetNewsPour(*servers); }), undisturbed);
-  }
-};
+using AmidNewsStory = OrdersOfEachKind;
 
 TEST_F(AmidNewsStory, EverybodyGetsWhereHeIsSent) {
-  ExpectTheSame([this] { ServeTheMotel(); });
+  ExpectTheSame([this] { ServeTheMotel(); }, [this] { LetNewsPour(*servers); });
 }
 
 TEST_F(AmidNewsStory, NoChoiceIsLost) {
-  ExpectTheSame([this] { SeeToTheRest(); });
+  ExpectTheSame([this] { SeeToTheRest(); }, [this] { LetNewsPour(*servers); });
 }
 
 }  // namespace
