@@ -18,6 +18,7 @@ class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
     for (const char* nothing : {"", ", nil"}) {
       if (!IsAtHome()) StartAnew();
       Lua(fmt::format("UIWindows.OpenWindow(WindowID.{}{})", EnumName(id), nothing));
+      UIWindows::Outdate();  // as any answer of the server does that comes now
       RunFrames(2);
       PressAll(id);
       TellNothing(id);

@@ -10,7 +10,7 @@ namespace game {
 
 class RoleWorkSelectListCtrl : public Hookable {
  public:
-  RoleSelectParameter job;
+  RoleSelectParameter job{.buildingNet = std::make_shared<BuildingNet>()};  // about no building before the first job
   RoleListDelegate roleListCallEvent;
   EmblemType emblemType = EmblemType::None;  // a job that says nothing about it keeps the last one's
   int workCount = 0;
