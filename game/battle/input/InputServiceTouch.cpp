@@ -66,7 +66,8 @@ void InputService::UpdateTrigger(FPVec3 point) {
 void InputService::PickOrSearch(ThingStatePVP& thing) {
   HOOK(&InputService::PickOrSearch, this, thing);
   const TouchType type = TouchFor(thing.goods.type);
-  if (type == TouchType::None || (type == TouchType::Thorn && CastItemCount(*slef, CastItem::Oil) < 1)) return;
+  const auto* bush = dynamic_cast<const ThingStatePVPThorn*>(&thing);
+  if (type == TouchType::None || (bush && (bush->burnData.inBurn || CastItemCount(*slef, CastItem::Oil) < 1))) return;
   checkData.touchType = type;
   if (type == TouchType::Thorn) return;
   PostToHud(PVP_RoleObjTagIconPanel::SetPosition, thing.quadTrans.position.ToFloat(),

@@ -3,7 +3,9 @@
 #include "game/battle/geometry/RandomStream.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/SceneGoods.h"
+#include "game/battle/rules/Hud.h"
 #include "game/battle/rules/Parameters.h"
+#include "game/data/tables/TxTExtensions.h"
 
 namespace game {
 namespace {
@@ -95,6 +97,12 @@ TaskStatus ApproachThing::OnUpdate() {
   return TaskStatus::Running;
 }
 
+void StartPath::OnAwake() {
+  HOOK_OVER(&StartPath::OnAwake, RobotTask::OnAwake, this);
+  RobotTask::OnAwake();
+  toldOfThorns_ = false;
+}
+
 // An exit that is open comes before one behind thorns, where the player waits, and that before one behind boxes.
 void StartPath::OnStart() {
   HOOK_OVER(&StartPath::OnStart, Task::OnStart, this);
@@ -106,9 +114,23 @@ void StartPath::OnStart() {
   for (const WayThrough through : kWays)
     for (size_t i = 0; i < retreat->aims.size() && path.empty(); ++i) path = SearchPath(pos, retreat->aims[i], through);
   if (path.empty()) PlanToADoor();
+  TellOfThorns();
 
   // Still where the last plan began, and not at its end: caught on an edge or a body. A step aside gives another angle.
   if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) StepAside();
+}
+
+// Where the way ends at them he stands and waits, which would look as if nobody had heard him ask.
+void StartPath::TellOfThorns() {
+  constexpr TxT kWitherSoon{19155};
+  constexpr float kStandsBefore = 2;
+  if (toldOfThorns_ || path.empty() || (path.back() - pos).Length() > kStandsBefore) return;
+  for (const auto& [SID, bush] : SceneGoods::goods()->allThornThing) {
+    if (!bush || (bush->currPos().ToFloat() - pos).Length() > 2 * kStandsBefore) continue;
+    toldOfThorns_ = true;
+    return PostToHud(PVP_RoleShowLogPanel::ShowStringData,
+                     TxTExtensions::txt_f(kWitherSoon, bush->currDeadTime.ToInt()));
+  }
 }
 
 void StartPath::StepAside() {

@@ -46,6 +46,7 @@ ENUM(WayThrough, Open, Thorns, Breakables)
 // the local player's tree only.
 class StartPath : public RobotAction {
  public:
+  void OnAwake() override;
   void OnStart() override;
   TaskStatus OnUpdate() override;
 
@@ -56,6 +57,7 @@ class StartPath : public RobotAction {
  private:
   void PlanToADoor();
   void StepAside();
+  void TellOfThorns();
   std::vector<Int2> CellsOfOthers() const;
   WalkMap WithoutTaken(WalkMap ground) const;
   std::vector<Int2> FindWay(const WalkMap& ground, Int2 from, Int2 to) const;
@@ -63,6 +65,7 @@ class StartPath : public RobotAction {
   Vec3 pos;
   std::vector<Vec3> path;
   std::vector<Int2> taken_;  // by others who stand near
+  bool toldOfThorns_ = false;
 };
 
 // Through the door to which StartPath has led, once it is within reach.

@@ -8,6 +8,7 @@
 #include "game/battle/robots/Walking.h"
 #include "game/battle/rules/PlayerService.h"
 #include "tests/support/Battles.h"
+#include "tests/support/PostedMessages.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace game {
@@ -103,6 +104,7 @@ TEST_F(Retreat, LeadsOutOfEveryRoom) {
 TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
   StartFrom({24, 0, 19});  // on the island, with crates on two of its bridges
+  PostedMessages log({PVP_RoleShowLogPanel::ShowStringData});
   guide->SetEnabled(true);
   Play(20);
   constexpr float kThorns[] = {6.5f, 32.5f};
@@ -111,6 +113,11 @@ TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
   const FPVec3 place = player->position();
   Play(3);
   EXPECT_EQ(player->position(), place) << "whoever paces about is heard";
+  EXPECT_EQ(log.Ids().size(), 1u) << "he says once what he waits for";
+  guide->SetEnabled(false);
+  guide->SetEnabled(true);
+  Play(1);
+  EXPECT_EQ(log.Ids().size(), 2u) << "and again to whoever asks again";
 }
 
 // Gaps of a single cell are hardly wider than a player.

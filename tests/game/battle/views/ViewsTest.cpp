@@ -116,6 +116,18 @@ TEST_F(BattleViews, APortalLeadsIntoTheLightOfARoomWhereTheOthersAreNotHeard) {
   EXPECT_EQ(ViewOf(AllPlayers()[1]).Point(), Res::_FakePos);
 }
 
+TEST_F(BattleViews, ABushIsOfferedToTheFireOnlyUntilItBurns) {
+  EnterArena();
+  const auto& bush = *BattleWorld::Current().goods->allThornThing.begin()->second;
+  own->role().castItemDic[int(CastItem::Oil)] = 2;
+  Put(own, bush.quadTrans.position + FPVec3{0, 0, FP(-15) / 10});
+  ASSERT_EQ(Input().checkData.touchType, TouchType::Thorn);
+  ui::Player::Press(Key::Alpha3);
+  RunSeconds(0.5);
+  EXPECT_TRUE(bush.burnData.inBurn);
+  EXPECT_EQ(Input().checkData.touchType, TouchType::None);
+}
+
 TEST_F(BattleViews, EveryStateHasAClip) {
   EnterArena();
   ViewPlayer& view = ViewOf(own);
