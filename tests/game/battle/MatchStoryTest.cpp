@@ -139,7 +139,7 @@ class MatchStory : public GameTest {
     ASSERT_TRUE(Await([this] {
       if (MsgBoxTipView::IsUp()) {
         if (losses++ == 0) KeepShot("MatchStory-lost");
-        Player::Click("TrueBtn");
+        Player::ClickAt(Player::MiddleOf("TrueBtn"));
       }
       // Round a small square, or they might walk out of the match. The keys take no frames of their own: a game whose
       // clock is faster than the match's sends so much that the relay hangs up.
@@ -169,9 +169,10 @@ class MatchStory : public GameTest {
 
 class MatchOnAnyLine : public MatchStory, public OnAnyLine {
  protected:
+  // Under the very finger they may go by themselves, once the line is back or the match is over.
   static void ReadNotices() {
     for (const char* button : {"TrueBtn", "ShowStringCloseBtn"})
-      if (ui::Player::Find(button) && ui::Player::CanPress(button)) ui::Player::Click(button);
+      if (ui::Player::Find(button) && ui::Player::CanPress(button)) ui::Player::ClickAt(ui::Player::MiddleOf(button));
   }
 
   // Whoever is sent home from the portal tries again.
@@ -323,7 +324,7 @@ TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
     });
     ASSERT_TRUE(Await(
         [this] {
-          if (MsgBoxTipView::IsUp() && ++losses) ui::Player::Click("TrueBtn");
+          if (MsgBoxTipView::IsUp() && ++losses) ui::Player::ClickAt(ui::Player::MiddleOf("TrueBtn"));
           return UIWindows::IsVisible(WindowID::SettleAccounts);
         },
         30));
