@@ -106,13 +106,14 @@ void BuildConstructionView::Step(const PlacingArrow& arrow, double pause) {
 void BuildConstructionView::Grab(const ui::Event& event) {
   const BuildCell* cell = Placing();
   if (!cell) return;
+  finger_ = event.finger;
   grip_ = cell->Owner().Position() - GroundUnder(event.pressPosition);
   BuildScene::Current()->camera()->SetFollowTarget(nullptr, false);
 }
 
 void BuildConstructionView::Drag(const ui::Event& event) {
   const BuildCell* cell = Placing();
-  if (!cell) return;
+  if (!cell || event.finger != finger_) return;
   const BuildSceneMap& map = *BuildScene::Current()->buildMap;
   const Int2 under = map.GetNodeOnMap(GroundUnder(event.position) + grip_);
   const Int2 goal{std::clamp(under.x, map.buildSpaceMin.x, map.buildSpaceMax.x),
@@ -120,8 +121,9 @@ void BuildConstructionView::Drag(const ui::Event& event) {
   if (goal != cell->node) SendMsgEasy(BuildSceneBuilding::MoveConstruction, goal - cell->node);
 }
 
-void BuildConstructionView::LetGo(const ui::Event& /*event*/) {
-  if (BuildCell* cell = Placing()) BuildScene::Current()->CameraBuild(&cell->Owner());
+void BuildConstructionView::LetGo(const ui::Event& event) {
+  BuildCell* cell = Placing();
+  if (cell && event.finger == finger_) BuildScene::Current()->CameraBuild(&cell->Owner());
 }
 
 void BuildConstructionView::Show() {

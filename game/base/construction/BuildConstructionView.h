@@ -35,7 +35,8 @@ class BuildConstructionView : public UIPanel {
   void LetGo(const ui::Event& event);
 
   double nextStep_ = 0;  // of a key or an arrow that is held, in real time
-  Vec3 grip_;            // from the ground under the finger that drags the building to the building's middle
+  int finger_ = 0;       // the last one that has taken hold of the building; it follows no other
+  Vec3 grip_;            // from the ground under that finger to the building's middle
 };
 
 }  // namespace game
