@@ -64,6 +64,7 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
 
   // A purifier cleans the land around it, and may not be torn down while others are busy on that land.
   void SetDispelRange(int buildingLvID);
+  void ShowPlan(bool shown);  // while it is being moved: what it will cover and clean
   bool CanTear() const;
 
   // Without such a child, the building's own position twice.

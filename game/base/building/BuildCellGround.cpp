@@ -103,6 +103,13 @@ void BuildCell::SetDispelRange(int buildingLvID) {
   }
 }
 
+// One that is yet to be built shows it as its state.
+void BuildCell::ShowPlan(bool shown) {
+  if (m_build) SetDispelRange(m_build->buildingLvID);
+  if (Object* plan = Owner().FindChild("BuildState/WaitBuild"))
+    plan->SetActive(shown || state_ == BuildState::WaitBuild);
+}
+
 bool BuildCell::CanTear() const {
   HOOK(&BuildCell::CanTear, this);
   const BuildSceneMap* map = BuildSceneMap::map();

@@ -87,6 +87,7 @@ void BuildSceneMapGaEv::BeginPlacing(BuildCell& cell) {
   currentConstruction = &cell;
   answerDue_ = 0;
   map->ShowMapNodeGO(true);
+  cell.ShowPlan(true);
   TestPlace();
   SendMsgEasy(UIBuildConstruction::Show);
   if (BuildScene* scene = BuildScene::Current()) scene->CameraBuild(&cell.Owner());
@@ -200,6 +201,7 @@ void BuildSceneMapGaEv::OnCancel() {
 }
 
 void BuildSceneMapGaEv::EndPlacing() {
+  if (currentConstruction) currentConstruction->ShowPlan(false);
   map->ShowMapNodeGO(false);
   currentConstruction = nullptr;
   if (BuildScene* scene = BuildScene::Current()) scene->CameraRole();

@@ -19,6 +19,7 @@
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Player.h"
+#include "tests/support/engine/Thumb.h"
 
 namespace game {
 namespace {
@@ -174,6 +175,34 @@ TEST_F(PlacementTest, AMoveIsUndoneByCancellingAndKeptByConfirming) {
   EXPECT_EQ(Occupant(home), "");
   EXPECT_EQ(Occupant(kOpenGround + Int2{0, 3}), guid);
   EXPECT_EQ(Occupant(kOpenGround + Int2{3, 0}), "");
+}
+
+TEST_F(PlacementTest, ASecondFingerTakesTheBuildingOverWhereItIs) {
+  SendMsgEasy(Messages::SelectConstruction, &CellOf(BuildType::Cook));
+  RunSeconds(1);
+  ui::Thumb first, second(1);
+  first.Press({900, 540});
+  first.SlideTo({960, 540});
+  const Int2 held = Placing()->node;
+  second.Press({1300, 400});
+  second.SlideTo({1310, 400});
+  first.SlideTo({700, 700});
+  EXPECT_EQ(Placing()->node, held);
+  second.SlideTo({1400, 400});
+  EXPECT_GT(Placing()->node.x, held.x);
+  EXPECT_LT(Placing()->node.x, held.x + 6);
+}
+
+TEST_F(PlacementTest, APurifierShowsWhatItWillCleanWhileItIsMoved) {
+  BuildCell& purifier = CellOf(BuildType::RadiationMachine);
+  const Object& land = *purifier.Owner().FindChild("BuildState/WaitBuild/DispelRange");
+  EXPECT_FALSE(land.IsActive());
+  SendMsgEasy(Messages::SelectConstruction, &purifier);
+  EXPECT_TRUE(land.IsActive());
+  const int level = purifier.Build()->buildingLvID;
+  EXPECT_EQ(land.LocalScale().x, 2 * StaticData::Current().StaticFix<BuildingLvSpecialFix>(level)->DispelRange + 1);
+  SendMsgEasy(Messages::CancelConstrucion);
+  EXPECT_FALSE(land.IsActive());
 }
 
 TEST_F(PlacementTest, AMoveThatIsAnsweredAfterItsCancellingTakesTheOfferAlong) {
