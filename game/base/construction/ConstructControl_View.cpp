@@ -107,7 +107,9 @@ void ConstructControl_View::ShowTasks(const BuildingNet& building) {
   const std::optional<TxT> care = CareUnderWay(building);
   window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(care.value_or(work.task))));
   window.Find("txt_Work").Text(TxTExtensions::String(int(work.button)));
-  window.Find("txt_WorkTaskValue").Text(building.inTaskWork ? TxT::UIState_Ing : TxT::UIState_BtnFree);
+  // A car is improved for a while after the hero has left it.
+  const bool improves = building.Kind() == BuildType::Car && building.AgentState() == BuildingProcessNet::kRunning;
+  window.Find("txt_WorkTaskValue").Text(building.inTaskWork || improves ? TxT::UIState_Ing : TxT::UIState_BtnFree);
   const auto* turret = building.Kind() == BuildType::DefenseDoor
                            ? StaticData::Current().StaticFix<DefenseGateFix>(
                                  rules::WeaponRowOf(building.buildingLvID, building.skillLvID))

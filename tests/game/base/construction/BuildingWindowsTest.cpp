@@ -72,5 +72,15 @@ TEST_F(BuildingWindowsTest, WorkThatEndsWithoutAnAnswerEndsInTheWindowToo) {
   EXPECT_EQ(Player::Read("txt_WorkTaskValue"), idle);
 }
 
+TEST_F(BuildingWindowsTest, ACarIsNotFreeWhileItIsBeingImproved) {
+  BuildCell& car = CellOf(BuildType::Car);
+  Use(car);
+  const std::string idle = Player::Read("txt_WorkTaskValue");
+  Player::Press(Key::Escape);
+  car.Build()->UpdateProgress({.buildLeftTime = 40, .processID = 1, .status = BuildingProcessNet::kRunning});
+  Use(car);
+  EXPECT_NE(Player::Read("txt_WorkTaskValue"), idle);
+}
+
 }  // namespace
 }  // namespace game
