@@ -45,13 +45,18 @@ struct BuildMakeFoodCtrl : CraftingCtrl {
   FIELDS(BuildMakeFoodCtrl)
   explicit BuildMakeFoodCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::Cook) {}
 
+  // The materials are all that the plot grows, and whatever else a dish takes.
   std::vector<ItemInfo> ListProducts() override {
-    ListRows("MakeFoodItem", ItemsOf(ItemType::CookFood, [this](const Item_Fix& dish) {
-               return static_cast<const Item_20CoFoFix&>(dish).needLevel <= Level();
-             }));
-    return ItemsOf(ItemType::OriginalMatOfFood, [](const Item_Fix& ingredient) {
+    const auto dishes = ItemsOf(ItemType::CookFood, [this](const Item_Fix& dish) {
+      return static_cast<const Item_20CoFoFix&>(dish).needLevel <= Level();
+    });
+    ListRows("MakeFoodItem", dishes);
+    std::vector<ItemInfo> materials = ItemsOf(ItemType::OriginalMatOfFood, [](const Item_Fix& ingredient) {
       return static_cast<const Item_19OrMaFoFix&>(ingredient).isVisible;
     });
+    for (const ItemInfo& dish : dishes)
+      for (const ItemInfo& material : items::RecipeOf(*Stock::RowOf(dish))) materials.push_back(material);
+    return materials;
   }
 
   Action<> Order() const override { return OrderOfItems<CookRequest>(); }

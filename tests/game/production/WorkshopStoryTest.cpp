@@ -216,6 +216,12 @@ TEST_F(WorkshopStory, SupperAPillAndABatAreMadeAndTheBatIsThrownAway) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(WorkshopStory, TheKitchenNamesAlsoWhatThePlotDoesNotGrow) {
+  Building(BuildType::Cook)->buildingLvID += 1;  // a level with a roast
+  Visit(BuildType::Cook, {"btn_Work"});
+  EXPECT_TRUE(Player::Sees("Bitter herb"));
+}
+
 TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   Visit(BuildType::CraftsmanTable, {"btn_Work"});
   EXPECT_FALSE(Player::CanPress("WorkBtn"));
