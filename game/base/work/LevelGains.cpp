@@ -43,6 +43,7 @@ int FigureOf(const BuildingLvFix& level) {
     case BuildType::CrushMachine:
       return PaceOfHiredWork(level.BuildingLv);
     case BuildType::VegetationPool:
+      return level.BuildingLv;
     case BuildType::Training:
     case BuildType::TreatMent:
     case BuildType::Desk:
