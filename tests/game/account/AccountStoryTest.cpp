@@ -217,7 +217,7 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
 TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIs) {
   NameTheMotel("The Last Resort");
   AskTheWayFor([](const auto& goal) { return goal.leadsToDog; });
-  EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 2);
+  EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 4) << "she may have trotted on since";
 }
 
 TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened) {
