@@ -19,7 +19,7 @@ namespace game {
 
 class HeroesAtHome : public NightTest {
  protected:
-  static constexpr int kDot = 1001, kWren = 1002;
+  static constexpr int kDot = 1001, kWren = 1002, kAmos = 1003;
   static constexpr int kIodine = 1001, kTonic = 1011, kSerum = 10001;
 
   HeroesAtHome() {

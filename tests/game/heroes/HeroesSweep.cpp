@@ -31,6 +31,8 @@ SWEEP(RoleSelectPanel, HeroesAtHome) {
 SWEEP(RoleState, HeroesAtHome) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return heroes::Record(kDot).processNet != nullptr; }));
+  heroes::Record(kAmos).currRadiation = 100;  // the longest line
+  RunSeconds(1.2, 0.1);                       // each portrait looks once a second
   MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kWren, TaskType::OffLine);
   ui::Player::Click("Role1001/Button");
 }

@@ -101,7 +101,9 @@ std::string UIRoleStateItem::StateLine() const {
   }
   if (!heroes::IsFree(roleData->heroId)) return words(TxT::role_inWork);
   if (job && job->status == BuildingProcessNet::kPaused) return words(TxT::UIState_Push);
-  return words(model::Player().dayType == DayType::Night ? kPortraitAsleep : TxT::UIState_BtnFree);
+  if (model::Player().dayType == DayType::Night) return words(kPortraitAsleep);
+  if (roleData->currRadiation < 1) return words(TxT::UIState_BtnFree);
+  return kit::Inked(TxTExtensions::txt_f(TxT::roleProp_radiate_f1, roleData->currRadiation), kit::Ink::Short);
 }
 
 std::optional<TxT> UIRoleStateItem::JobName() const {
