@@ -59,7 +59,10 @@ void LockstepLauncher::DoUpdate() {
   if (loop.IsPursueFrame && !CatchUp()) return;
   if (std::exchange(loop.IsNeedRollback, false)) RollbackTo(Service<FrameService>().ClientTick);
   while (Tick < TargetTick) RollbackPredict();
-  loop.IsRollbacking = false;
+  if (!std::exchange(loop.IsRollbacking, false)) return;
+  // The way out is looked for from here, and after a lost line he may have been shown at its end.
+  if (PlayerEntity* player = Service<PlayerService>().mainPlayer.Get())
+    player->Get<ABPositionComponent>().value = player->Get<OPPositionComponent>().value;
 }
 
 // The battle itself ends with its world, whether it ran or not.

@@ -43,7 +43,14 @@ class Retreat : public WorldTest, public Entry, public INetworkService {
     player->Get<OPPositionComponent>().value = player->Get<ABPositionComponent>().value = place;
   }
 
+  // While the line is gone, the match goes on without what he does.
   void SendMessageToServer(const InputCmd& cmd) override {
+    if (lineIsGone) return void(++missed);
+    for (; missed > 0; --missed) {
+      OutputFrame frame{.frameNum = ++frames};
+      frame.AddInput({.actorNr = cmd.actorNr, .inputIndex = frames, .filler = true});
+      Service<FrameService>().OfferOutput(frame);
+    }
     OutputFrame frame{.frameNum = ++frames};
     InputCmd received{.actorNr = cmd.actorNr};
     received.SetKeyFromBytes(cmd.GetKeyBytes());
@@ -64,7 +71,8 @@ class Retreat : public WorldTest, public Entry, public INetworkService {
   Thumb* thumb = nullptr;
   PlayerEntity* player = nullptr;
   std::shared_ptr<BehaviorTree_Lockstep> guide;
-  int frames = 0;
+  int frames = 0, missed = 0;
+  bool lineIsGone = false;
 };
 
 TEST_F(Retreat, BringsThePlayerOutOfEveryMatchPlace) {
@@ -172,6 +180,22 @@ TEST_F(Retreat, GoesAroundWhoeverStandsInTheWay) {
       EXPECT_GT((player->position().ToFloat() - place).Length(), 2) << place.x << " with " << second.x;
     }
   }
+}
+
+// His figure has been shown at the exit, and is drawn back to where he really stands.
+TEST_F(Retreat, LeadsOnWhoWasAlmostOutWhenHisLineBroke) {
+  Begin(GameSceneID::PVP_Plumbum_Pak, 0);
+  Play(130);  // until the thorns are gone
+  const Vec3 exit = guide->retreat->aims.front();
+  StartFrom(FPVec3::FromFloat(exit + Vec3{0, 0, exit.z < 20 ? 5.0f : -5.0f}));
+  guide->SetEnabled(true);
+  Play(0.2f);
+  lineIsGone = true;
+  Play(5);
+  EXPECT_LT((player->Get<OPPositionComponent>().value.ToFloat() - exit).Length(), 1);
+  lineIsGone = false;
+  Play(5);
+  EXPECT_TRUE(player->truth().scoreData) << "he stands " << (player->position().ToFloat() - exit).Length() << " m away";
 }
 
 TEST_F(Retreat, SleepsUntilAskedAndYieldsToTheControls) {
