@@ -1,5 +1,7 @@
 #include "tests/support/hand/Hand.h"
 
+#include <sys/socket.h>
+
 #include <chrono>
 #include <iostream>
 #include <sstream>
@@ -96,12 +98,23 @@ void ClickWith(Key button, Vec2 place) {
   Player::Press(button);
 }
 
+// Whoever has joined another game has no servers, and breaks his own lines alone.
+void CutOwnLines() {
+  for (const auto& open : std::filesystem::directory_iterator("/proc/self/fd"))
+    shutdown(std::stoi(open.path().filename()), SHUT_RDWR);  // refused by all that is no line
+}
+
 void BreakLines(Hand& hand, Words& words) {
   constexpr int kForGood = 1'000'000;
-  services::Services& servers = hand.Servers();
   const std::string how = Rest(words);
   if (how != "cut" && how != "dead" && how != "bad" && how != "back")
     throw std::invalid_argument("a line is cut, dead, bad or back");
+  if (hand.IsGuest()) {
+    if (how == "bad") throw std::invalid_argument("only the game that has the servers can lose their answers");
+    hand.KeepLinesDown(how == "dead");
+    return how == "back" ? void() : CutOwnLines();
+  }
+  services::Services& servers = hand.Servers();
   if (how == "back") return servers.Faults().Clear();
   if (how == "bad") return servers.Faults().DropOnceAtEach(services::Fault::Kind::DropAnswer);
   if (how == "dead")
@@ -256,6 +269,7 @@ void Hand::KeepUp() {
 
 // The servers and the lines have threads of their own, and need a moment of real time for what is due.
 void Hand::PassTime() {
+  if (linesAreDown_) CutOwnLines();
   if (isKeepingUp_) return;
   StandingClock::Advance(Clock::UnscaledDelta());
   std::this_thread::sleep_for(std::chrono::milliseconds(1));

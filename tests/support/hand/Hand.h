@@ -25,6 +25,8 @@ class Hand {
   void GoOn(double seconds);
   void Quit() { hasQuit_ = true; }
   services::Services& Servers() { return servers_.value(); }
+  bool IsGuest() const { return !servers_; }
+  void KeepLinesDown(bool down) { linesAreDown_ = down; }
 
  private:
   void Do(const std::string& command);
@@ -35,6 +37,7 @@ class Hand {
   engine::World world_;
   double startedAt_ = 0;
   bool isKeepingUp_ = false;
+  bool linesAreDown_ = false;
   bool hasQuit_ = false;
 };
 
