@@ -99,7 +99,8 @@ NET_HANDLER(OnStartPvp, StopWithTip) {
 }
 
 // With a name it comes after a sign-in. A game that was closed during a match knows of nobody who is out, and cannot go
-// back into that match: he would be away for as long as the others play on.
+// back into that match: he would be away for as long as the others play on. The server tells its player what that has
+// cost, but only if the hero is named: whoever has given the match up without a line has read it then.
 NET_HANDLER(UpdatePvp_Join, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
@@ -108,7 +109,7 @@ NET_HANDLER(UpdatePvp_Join, Silent) {
   ShowOut(hero);
   if (!isForgotten) return;
   PvpPortalFinishRequest request;
-  request.heroGUID = reply.Get<std::string>("heroGUID");
+  if (!RelayGameUtil::HasTurnedBack()) request.heroGUID = reply.Get<std::string>("heroGUID");
   request.Request();
 }
 

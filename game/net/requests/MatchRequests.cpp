@@ -7,10 +7,10 @@ namespace {
 
 // What is not set is left out.
 template <class T>
-bool SendWhatIsSet(const T& request) {
+bool SendWhatIsSet(const T& request, const Route& route = T::kRoute) {
   JsonObject body;
   JsonNetSerializer::Serialize(request, body);
-  return NetRequest::Request(T::kRoute, body);
+  return NetRequest::Request(route, body);
 }
 
 }  // namespace
@@ -22,7 +22,9 @@ bool PvpPortalStartRequest::Request() const {
 
 bool PvpPortalFinishRequest::Request() const {
   HOOK(&PvpPortalFinishRequest::Request, this);
-  return SendWhatIsSet(*this);
+  Route route = kRoute;
+  route.quiet = !heroGUID;  // whoever has left his match has nothing to try again
+  return SendWhatIsSet(*this, route);
 }
 
 TYPES(PvpPortalStartRequest, PvpPortalFinishRequest);

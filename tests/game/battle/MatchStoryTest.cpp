@@ -414,6 +414,33 @@ TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
   EXPECT_TRUE(Await([&] { return !IsAwayByTheServer(); }, 10)) << "the others may play on for a long time";
 }
 
+TEST_F(MatchStory, WhoGivesUpWithoutAnyLineHasNothingToTryAgainAndIsNotToldTwice) {
+  using ui::Player;
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;
+  BeginAMatch();
+  for (const char* step : {"connector.handshake", "relay.handshake"}) servers->Faults().DropAt(step, 1000);
+  servers->DropLines();
+  ASSERT_TRUE(Await([] { return Player::Find("TrueBtn") != nullptr; }));
+  Player::Click("TrueBtn");
+  Player::Press(Key::Escape);
+  RunSeconds(0.3);
+  for (const char* button : {"btn_Back", "OKBtn"}) {
+    Player::Click(button);
+    RunSeconds(0.3);
+  }
+  bool isAskedToTry = false;
+  meanwhile = [&] { isAskedToTry |= Player::Sees("Please try again"); };
+  ASSERT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
+  (void)Await([] { return false; }, 1);
+  EXPECT_FALSE(isAskedToTry);
+
+  servers->Faults().Clear();
+  EXPECT_TRUE(Await([&] { return !IsAwayByTheServer() && heroes::IsFree(kHero); }, 20));
+  RunSeconds(1);
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+}
+
 // The relay hangs up while the game server has just refused to have him back, so that nobody asks him to try again.
 TEST_F(MatchStory, WhoLosesBothLinesIsBackInHisMatchOnceHeIsSignedInAgain) {
   const auto isSignedIn = [] {
