@@ -83,6 +83,9 @@ std::shared_ptr<MapWayPoint> MapWayPoint::Make(Vec2 place, Object& button, const
 
 void MapWayPoint::Click() {
   HOOK(&MapWayPoint::Click, this);
+  constexpr double kDoubleClick = 0.3;  // seconds
+  const bool isSecondHalf = Clock::RealTime() - std::exchange(clickedAt_, Clock::RealTime()) < kDoubleClick;
+  if (click && isSecondHalf) return;
   const bool was = click;
   if (const auto from = parent.lock()) from->ChildrenClick(shared_from_this());
   OnClickBtn(was);

@@ -80,6 +80,9 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
   // For scripts.
   void SetPoint(float x, float y);
   void Move(float dx, float dy);
+
+ private:
+  double clickedAt_ = -1;
 };
 
 }  // namespace game

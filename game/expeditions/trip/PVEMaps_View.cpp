@@ -156,6 +156,8 @@ void PVEMaps_Ctrl::CheckBounds() {
 }
 
 void PVEMaps_Ctrl::AskToGoHome() {
+  constexpr TxT kNotWhileDriving{21715};
+  if (drawLine->isMove) return kit::Tell(kNotWhileDriving);
   Map().Back_Action();
 }
 
@@ -187,6 +189,7 @@ void PVEMaps_Ctrl::OpenWindow() {
   if (!trip.IsInPVE() || !drawLine->playerPoint) StartPVE();
   ShowFinish();
   CloseDes();
+  LightChoices(true);
   const kit::Node window = Window();
   window.As<ui::WindowFrame>().SetEnabled(!trip.IsInPVE());  // on the way it is where the player is, and no window
   FillAnew();
@@ -309,7 +312,13 @@ void PVEMaps_Ctrl::StartFight() {
   HOOK(&PVEMaps_Ctrl::StartFight, this);
   FillAnew();
   ShowByScale(Window()["ToNext"].Get(), false);
+  LightChoices(false);
   drawLine->ChangeNextPoint();
+}
+
+void PVEMaps_Ctrl::LightChoices(bool lit) {
+  for (const char* choice : {"TargetPoint", "ReturnSelectBtn", "ReturnBaseBtn", "CloseBtn"})
+    Window()[choice].Enable(lit);
 }
 
 void PVEMaps_Ctrl::GoScence() {

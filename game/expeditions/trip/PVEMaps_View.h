@@ -76,6 +76,7 @@ class PVEMaps_Ctrl : public UICtrl {
   bool ReachesAnyStop() const;
   void ShowHint();
   void ChooseHome(bool home);
+  void LightChoices(bool lit);  // nobody turns round while the car drives
 };
 
 // A hero of the list that scripts may show.

@@ -1,5 +1,6 @@
 // The road map is drawn by chance, and yet every pin and sign of it must be within reach of a click.
 #include "engine/core/Random.h"
+#include "game/base/heroes/WayHome.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/expeditions/trip/PVEMaps_View.h"
@@ -106,6 +107,45 @@ TEST_F(RoadMapTest, AStopIsReachedWithThePetrolThatItNamesAndKeepsItsRating) {
   ui::Player::Click("TargetPoint");
   RunFrames(2);
   EXPECT_TRUE(ui::Player::Sees(fmt::format("{} boxes", stop.boxes)));
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);
+  trip.FinishDungeon();
+}
+
+TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere) {
+  using ui::Player;
+  DungeonInfo& trip = model::Dungeon();
+  offline::OffLineSceneChoose::singleton().InitOffLineGame();
+  trip.UpdateGas(20);
+  trip.StartDungeon("trip");
+  MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
+  RunFrames(2);
+  Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
+  auto& map = *window.GetAllBelow<CameraDrawLine>().at(0);
+  const auto& stop = map.playerPoint->nextPoints.at(0);
+  const Vec2 sign = Player::MiddleOf(stop->textData->textBG->name);
+  const auto clickTwice = [&] {
+    for (int click = 0; click < 2; ++click) Player::ClickAt(sign);
+    RunSeconds(0.5);
+  };
+  clickTwice();
+  EXPECT_TRUE(Player::CanPress("ToNext"));
+  Player::ClickAt(sign);
+  RunFrames(2);
+  EXPECT_FALSE(stop->click) << "another click takes it back";
+
+  RunSeconds(0.5);
+  clickTwice();
+  MsgCenter::SendMsgEasy(BuildPVEMaps::StartFight);
+  RunFrames(2);
+  ASSERT_TRUE(map.isMove);
+  for (const char* button : {"TargetPoint", "ReturnSelectBtn", "PVEMapPanel/CloseBtn"})
+    EXPECT_FALSE(Player::CanPress(button)) << button;
+  KeepShot("RoadMap_driving");
+  MsgCenter::SendMsgEasy(TripMap::AskToGoHome);  // from the menu
+  RunFrames(2);
+  EXPECT_TRUE(Player::Sees("Not while the car is moving"));
+  map.isMove = false;
   UIWindows::CloseWindow(WindowID::PVEMapPanel);
   trip.FinishDungeon();
 }
