@@ -31,8 +31,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   ReadBlows();
   const bool strikes = input.isAtk_Normal || input.isAtk_Skill;
   if (!strikes) ReadWishes();
-  // An open box must not hold him up while he is being beaten.
-  if ((strikes || keyNor != Vec3{}) && view->Doing() == Behaviour::SearchList) view->methodCtrl->CloseListItemUI();
+  if (strikes || keyNor != Vec3{}) LeaveBoxOrCar();
   if (!input.activeObj && !input.searchObj) OfferBox();
   if (input.door && !near && !GlobalConfig::IsOnPhone()) OfferDoor();
   if (input.door && Comes(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);
@@ -40,6 +39,11 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
   asked_ = {wish, Clock::Time() + kBlow, way};
+  if (wish == Behaviour::OpenDoor) StandStill();
+}
+
+void PlayerOffLineKeyBoradCtrl::StandStill() {
+  if (keyNor != Vec3{}) heldAtIt_ = keyNor;
 }
 
 bool PlayerOffLineKeyBoradCtrl::IsAsked(Behaviour wish) const {
@@ -88,12 +92,25 @@ void PlayerOffLineKeyBoradCtrl::SetAiming(bool aiming) {
 
 void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   keyNor = (ViewHeading() * KeyInput::GetWay()).Flat().Normalized();
-  // Whoever runs up to a box and presses the key lets go of the others a moment later, or forgets to.
-  const bool isAtIt = view->Wishes().activeObj || view->Wishes().searchObj;
-  if (!isAtIt || Dot(keyNor, heldAtBox_) <= 0) heldAtBox_ = {};
-  if (heldAtBox_ != Vec3{}) keyNor = {};
+  // Whoever runs up to something and presses the key lets go of the others a moment later, or forgets to.
+  if (!IsAtSomething() || Dot(keyNor, heldAtIt_) <= 0) heldAtIt_ = {};
+  if (heldAtIt_ != Vec3{}) keyNor = {};
   if (keyNor != Vec3{}) ClearAutoMove();
   view->Wishes().move = keyNor;
+}
+
+bool PlayerOffLineKeyBoradCtrl::IsAtSomething() const {
+  const OffLineInputInfo& input = view->Wishes();
+  const bool opensDoor = IsAsked(Behaviour::OpenDoor) || view->Doing() == Behaviour::OpenDoor;
+  return input.activeObj || input.searchObj || input.inDepot || (input.door && opensDoor);
+}
+
+// They must not hold him up while he is being beaten.
+void PlayerOffLineKeyBoradCtrl::LeaveBoxOrCar() {
+  if (view->Doing() == Behaviour::SearchList) view->methodCtrl->CloseListItemUI();
+  if (!std::exchange(view->Wishes().inDepot, false)) return;
+  SendMsgEasy(PvP_RoleUseItemTip::HideDepot);
+  SendMsgEasy(PvP_RoleSkillPanel::HideDepot);
 }
 
 void PlayerOffLineKeyBoradCtrl::WalkToBox() {
@@ -190,7 +207,7 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
 void PlayerOffLineKeyBoradCtrl::GoToOffer() {
   ClearAutoMove();
   view->Wishes().activeObj = near;
-  heldAtBox_ = keyNor;
+  heldAtIt_ = keyNor;
   ShowTouchPrompt(TouchType::None);
   WalkToBox();
 }

@@ -26,6 +26,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   // Whoever presses during his last blow, or his last step to a door, means what comes after it: the latest wish waits
   // so long. `way` is a throw's.
   void Ask(Behaviour wish, Vec3 way = {});
+  void StandStill();  // though the keys that he walks by are still held
 
   // On the ground, from the hero towards the mouse; if that does not aim, towards the nearest foe or straight on.
   Vec3 CursorDirection() const;
@@ -34,6 +35,8 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void FollowPointer();
   void SetAiming(bool aiming);
   void ReadDirection();
+  bool IsAtSomething() const;
+  void LeaveBoxOrCar();
   void WalkToBox();
   void WalkBack();
   void ReadHeldKeys();
@@ -51,7 +54,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
     float until;
     Vec3 way;
   } asked_{};
-  Vec3 heldAtBox_;  // the way that he still held as he turned to it
+  Vec3 heldAtIt_;  // the way that he still held as he turned to something
 };
 
 }  // namespace game::offline

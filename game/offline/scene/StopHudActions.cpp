@@ -107,7 +107,10 @@ class StopHudActions : public HudActions {
   bool CanUseCar() const override {
     return Hero().state != CharactorState::Die && !OffLineScene::Current()->IsClosed();
   }
-  void ComeToCar() override { Hero().Wishes().inDepot = true; }
+  void ComeToCar() override {
+    Hero().inputCtrl->StandStill();
+    Hero().Wishes().inDepot = true;
+  }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void GoToOffer() override { Hero().inputCtrl->Ask(Behaviour::Search); }
   void DriveOff() override {

@@ -181,6 +181,27 @@ TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
   ui::Player::Hold(Key::D, false);
 }
 
+TEST_F(StopHud, WhoRunsUpToADoorOpensItAndRunsOnIfHeThinksBetterOfIt) {
+  using ui::Player;
+  Enter("PVE021");
+  SendAway();
+  const SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  const auto opensIt = [] { return Hero().Doing() == Behaviour::OpenDoor; };
+  PutHero(door.Owner().Position() - Vec3{0, 0, 2});
+  Player::Hold(Key::W, true);
+  ASSERT_TRUE(RunUntil([&] { return Hero().Wishes().door == &door; }, 3));
+  for (int press = 0; press < 2; ++press) {
+    Player::Press(Key::E);
+    EXPECT_TRUE(RunUntil(opensIt, 0.5f));
+    RunSeconds(0.2);
+  }
+  EXPECT_TRUE(opensIt());
+  Player::Hold(Key::W, false);
+  Player::Hold(Key::S, true);
+  EXPECT_TRUE(RunUntil([&] { return !Hero().Wishes().door; }, 2));
+  Player::Hold(Key::S, false);
+}
+
 TEST_F(StopHud, ANoteHasRoomForAllThatTheBootHasNone) {
   Enter("Forest_01");
   const ItemInfo left[] = {{ItemType::Material_Rubbish, 1001, 1}, {ItemType::Material_Chip, 1001, 3},
