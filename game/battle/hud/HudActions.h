@@ -79,6 +79,8 @@ class HudActions {
   virtual void Follow(Component& /*npc*/) {}
   virtual INoise* Listener() const { return nullptr; }
   virtual Boxes CountBoxes() const { return {}; }
+  virtual bool IsChased() const { return false; }
+  virtual bool HasFinds() const { return false; }  // in his bag
 };
 
 // Leaves a use and a press for the next command of the match.

@@ -118,7 +118,7 @@ class StopHudActions : public HudActions {
     OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit);
   }
   std::vector<ItemInfo> LeftByTheBoot() const override {
-    return Hero().IsChased() ? std::vector<ItemInfo>() : model::Dungeon().LeftByTheBoot(Hero().Finds());
+    return IsChased() ? std::vector<ItemInfo>() : model::Dungeon().LeftByTheBoot(Hero().Finds());
   }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().inputCtrl->Ask(Behaviour::OpenDoor);
@@ -141,6 +141,9 @@ class StopHudActions : public HudActions {
     }
     return boxes;
   }
+
+  bool IsChased() const override { return Hero().IsChased(); }
+  bool HasFinds() const override { return !Hero().Finds().empty(); }
 
  private:
   void CloseIfEmpty(const Container& shown) {

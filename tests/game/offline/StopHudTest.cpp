@@ -235,15 +235,48 @@ TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
   EXPECT_FALSE(ui::Player::Find("ShowObjRectTran_pve"));
 }
 
-TEST_F(StopHud, WhoIsHuntedDrivesHomeByOneKey) {
+TEST_F(StopHud, WhoIsHuntedDrivesHomeByOneKeyAndNobodyElseByMistake) {
+  Enter("Forest_01");
+  SendAway("cone");
+  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
+  const auto drivesOffBy = [this](int presses) {
+    for (; presses > 0; --presses) {
+      RunSeconds(0.15);
+      ui::Player::Press(Key::E);
+    }
+    RunFrames();
+    return OffLineScene::Current()->IsClosed();
+  };
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 1, false));
+  EXPECT_FALSE(drivesOffBy(2));
+  EXPECT_TRUE(ui::Player::Sees("E again"));
+  KeepShot("stop_leaving");
+  ui::Player::Click("DepotPanel/CloseBtn");
+  RunSeconds(0.3);
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, -1, false));
+  EXPECT_FALSE(drivesOffBy(9)) << "he has just come, and still presses what he pressed on the way";
+  People().at(0)->battleData.target = &Hero();
+  EXPECT_TRUE(drivesOffBy(1));
+}
+
+TEST_F(StopHud, WhoRunsUpToTheCarStopsThereAndIsNotHeldUpByIt) {
+  using ui::Player;
   Enter("Forest_01");
   SendAway();
-  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
-  for (int presses = 0; presses < 3 && !OffLineScene::Current()->IsClosed(); ++presses) {
-    RunSeconds(0.3);
-    ui::Player::Press(Key::E);
-  }
-  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+  const auto isAtIt = [] { return Hero().Doing() == Behaviour::Depot && Player::Find("DepotPanel"); };
+  PutHero(Hero().Position() + Vec3{5, 0, 0});
+  Player::Hold(Key::A, true);
+  ASSERT_TRUE(RunUntil([] { return Player::Find("DepotBtn"); }, 5));
+  Player::Press(Key::E);
+  RunSeconds(0.5);
+  EXPECT_TRUE(isAtIt());
+  Player::Hold(Key::A, false);
+  const Vec3 place = Hero().Position();
+  Player::Hold(Key::D, true);
+  RunSeconds(0.5);
+  Player::Hold(Key::D, false);
+  EXPECT_GT(Hero().Position().x, place.x);
+  EXPECT_FALSE(Player::Find("DepotPanel"));
 }
 
 TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {

@@ -10,6 +10,19 @@
 #include "game/scene/GameScene.h"
 
 namespace game {
+namespace {
+
+// The key that opens the choices at the car presses the amber one, too. Whoever presses it more often than he means to,
+// as on his way here, must not leave what he has come for. The hunted have no time to be asked, and with a full boot
+// another question follows.
+const char* StyleOfLeaving() {
+  const HudActions& hud = HudActions::Current();
+  const HudActions::Boxes boxes = hud.CountBoxes();
+  if (boxes.left == 0 || hud.IsChased() || !hud.LeftByTheBoot().empty()) return "MainButton";
+  return boxes.left == boxes.all && !hud.HasFinds() ? "Button" : "CommitButton";
+}
+
+}  // namespace
 
 PanelTables ControlsPanel::Tables() {
   constexpr TxT kCar{19118};
@@ -58,6 +71,7 @@ void ControlsPanel::FollowHero() {
                                     WindowID::RoleCollectBarPanel};
   const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || hero.hp <= 0;
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
+  if (const kit::Node atCar = Child("DepotPanel"); atCar.Get()->IsActive()) atCar["BackBtn"].Style(StyleOfLeaving());
 }
 
 void ControlsPanel::ShowTouch(TouchType type) {
