@@ -179,10 +179,14 @@ void BuildReliefPanel::SalvationBtnState() {
 void BuildReliefPanel::ShowOwnCall(const SalvationNet& call) {
   enum Status { kWaiting, kHelped };
   const kit::Node window(this);
+  const auto* terms = StaticData::Current().StaticFix<AssistFix>(call.level);  // those of the tower as it was then
   for (const Goods& goods : kGoods) {
     const bool asked = call.*goods.asked != 0;
     window[goods.surplusText].Text("--");
-    if (call.status == kWaiting && !asked) window[goods.needText].Text(TxT::reliefPanel_CantHelp);
+    if (call.status == kWaiting && !asked)
+      window[goods.needText].Text(TxT::reliefPanel_CantHelp);
+    else if (call.status == kWaiting && terms)
+      window[goods.needText].Text(terms->*goods.need);
     if (call.status != kHelped) continue;
     window[goods.needText]
         .Text(asked ? TxT::reliefPanel_AlreadySalvation : TxT::reliefPanel_Enough)

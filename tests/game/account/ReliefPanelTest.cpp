@@ -70,6 +70,16 @@ TEST_F(ReliefPanelTest, ACallWaitsIsAnsweredAndRunsOut) {
   EXPECT_TRUE(CanCall());
 }
 
+TEST_F(ReliefPanelTest, ACallThatWaitsStillSaysWhatItAsksForOnceTheStoresHaveFilledUp) {
+  const auto& terms = *StaticData::Current().StaticFix<AssistFix>(2);
+  model::Player().UpdateSalvation({.level = 2, .food = 1});
+  model::Player().UpdateSalvationTime({.eventGUID = "call", .leftTime = 100});
+  Open(2, terms.foodNeed, 0);
+  EXPECT_EQ(Row(), fmt::format("{}|--|Not asked for|--", terms.foodNeed));
+  Open(3, 0, 0);
+  EXPECT_EQ(Row(), fmt::format("{}|--|Not asked for|--", terms.foodNeed)) << "the tower has grown since";
+}
+
 TEST_F(ReliefPanelTest, TheOthersCallsNameTheirPriceAndOneThatNobodyKnowsIsPassedOver) {
   const auto& terms = *StaticData::Current().StaticFix<AssistFix>(2);
   Open(1, 1000, 0);
