@@ -133,10 +133,11 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
 
 // A thing's bar, with its clock, makes way for whoever stands there.
 bool RoleBloodBarOtherPanelView::IsInTheWay(const Loan& loan, Vec3 point) const {
-  constexpr float kAside = 110, kAbove = 40, kBelow = 240;  // a figure hangs below its own bar
-  return loan.owner->isShowTime() && std::ranges::any_of(loans_, [point](const Loan& other) {
+  constexpr float kAside = 110, kAbove = 40, kBelow = 240;  // in canvas units; a figure hangs below its own bar
+  const Object& canvas = *Owner().Parent();
+  return loan.owner->isShowTime() && std::ranges::any_of(loans_, [&canvas, point](const Loan& other) {
            if (!other.owner || !other.bar || other.owner->isShowTime() || other.owner->LayerHide()) return false;
-           const Vec3 away = point - other.owner->ScreenPoint();
+           const Vec3 away = canvas.ToLocal(point) - canvas.ToLocal(other.owner->ScreenPoint());
            return std::abs(away.x) < kAside && away.y < kAbove && away.y > -kBelow;
          });
 }

@@ -1,4 +1,5 @@
 // What the battle's windows get wrong most easily: owners that vanish, lists that change under the pointer, clocks.
+#include "engine/core/Device.h"
 #include "engine/input/Input.h"
 #include "engine/render/Texture.h"
 #include "game/battle/hud/HudActions.h"
@@ -39,8 +40,10 @@ struct BarOwner : Component, IHpBar {
   Vec3 ScreenPoint() const override { return point; }
   float HpRate() const override { return 0.5f; }
   BloodType GetBloodType() const override { return BloodType::Build; }
+  bool isShowTime() const override { return hasClock; }
 
   Vec3 point{300, 300, 0};
+  bool hasClock = false;
 };
 
 TEST_F(BattleHud, ABarComesBackHoweverItsOwnerGoes) {
@@ -63,6 +66,29 @@ TEST_F(BattleHud, ABarComesBackHoweverItsOwnerGoes) {
     go(owner);
     RunFrames();
     EXPECT_FALSE(first->IsActive());
+  }
+}
+
+TEST_F(BattleHud, AThingsClockMakesWayOnlyForWhoeverStandsThereHoweverLargeTheScreenIs) {
+  VisitArena();
+  const auto addOwner = [](bool hasClock) -> BarOwner& {
+    BarOwner& owner = Object::Create("Owner").Add<BarOwner>();
+    owner.hasClock = hasClock;
+    Post(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(&owner), true);
+    return owner;
+  };
+  BarOwner &fighter = addOwner(false), &thorns = addOwner(true);
+  for (const int width : {1280, 1920, 3840}) {
+    SCOPED_TRACE(width);
+    Device::SetScreenSize(width, width * 9 / 16);
+    RunFrames(2);
+    const auto onCanvas = [](float x) { return UIWindows::canvas()->Owner().ToWorld({x, 0, 0}); };
+    fighter.point = onCanvas(0);
+    for (const auto& [aside, isShown] : {std::pair{80.0f, false}, {130.0f, true}}) {
+      thorns.point = onCanvas(aside);
+      RunFrames(2);
+      EXPECT_EQ(IsShownByScale(*thorns.HpBar), isShown) << aside;
+    }
   }
 }
 
