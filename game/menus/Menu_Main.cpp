@@ -3,6 +3,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/menus/Quit.h"
+#include "game/net/handlers/NightNews.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -34,13 +35,26 @@ void Menu_Main_View::Ready() {
   constexpr GameSceneID kPrologue{38};
   const bool staysHere =
       scene == Loading || scene == Login || scene == Main_Motel || scene == kPrologue || IDExtensions::IsTeach(scene);
-  constexpr TxT kHurtMeanwhile{10521};
   const kit::Node window(this);
-  window["txt_Danger"].Show(LevelScene::IsDangerousHere()).Text(kHurtMeanwhile);
   window["txt_Back"].Text(staysHere ? TxT::menu_backGame : TxT::menu_backMotel);
   window["btn_Back"].Style(staysHere ? "MainButton" : "Button");
   window["btn_Resume"].Show(!staysHere);
   window["btn_SetKey"].Show(!GlobalConfig::IsOnPhone());
+}
+
+void Menu_Main_View::Activate(const script::Values& args) {
+  HOOK_OVER(&Menu_Main_View::Activate, UIView::Activate, this, args);
+  UIView::Activate(args);
+  FillAnew();
+}
+
+// The motel is loaded by day, and a watch may end while the menu is open.
+void Menu_Main_View::FillAnew() {
+  HOOK_OVER(&Menu_Main_View::FillAnew, UIView::FillAnew, this);
+  UIView::FillAnew();
+  constexpr TxT kHurtMeanwhile{10521}, kNightGoesOn{10522};
+  const bool isAtHome = GameSceneID(LevelScene::id()) == GameSceneID::Main_Motel;
+  kit::Node(this)["txt_Danger"].Show(LevelScene::IsDangerousHere()).Text(isAtHome ? kNightGoesOn : kHurtMeanwhile);
 }
 
 Menu_Main_Ctrl::Menu_Main_Ctrl(Menu_Main_View* view) : MenuCtrl(view) {
@@ -50,6 +64,7 @@ Menu_Main_Ctrl::Menu_Main_Ctrl(Menu_Main_View* view) : MenuCtrl(view) {
   view->Act_setSys.Add([this] { btn_setSys(); });
   view->Act_exit.Add([this] { btn_exit(); });
   view->Act_close.Add([this] { btn_close(); });
+  On<&Menu_Main_Ctrl::OnNightsEnd>(NightNews::Reported);
 }
 
 void Menu_Main_Ctrl::btn_back() {
@@ -78,6 +93,10 @@ void Menu_Main_Ctrl::btn_exit() {
 void Menu_Main_Ctrl::btn_close() {
   HOOK(&Menu_Main_Ctrl::btn_close, this);
   UIWindows::CloseWindow(WindowID::Menu_Main);
+}
+
+void Menu_Main_Ctrl::OnNightsEnd() {
+  AskPlainlyAfterTheWatch();
 }
 
 TYPES(Menu_Main_View, Menu_Main_Ctrl);

@@ -13,6 +13,8 @@ class Menu_Main_View : public UIView {
   PanelTables Tables() override;
   std::shared_ptr<UICtrl> NewCtrl() override;
   void Ready() override;
+  void Activate(const script::Values& args) override;
+  void FillAnew() override;
 };
 
 class Menu_Main_Ctrl : public MenuCtrl {
@@ -26,6 +28,9 @@ class Menu_Main_Ctrl : public MenuCtrl {
   void btn_setSys();
   void btn_exit();
   void btn_close();
+
+ private:
+  void OnNightsEnd();
 };
 
 }  // namespace game

@@ -12,8 +12,10 @@ void Quit() {
   World::Current().RequestQuit();
 }
 
+constexpr TxT kQuitTheWatch{16051};
+
 std::optional<TxT> WhatItCosts() {
-  constexpr TxT kQuitAndLoseTheBag{20012}, kQuitTheWatch{16051};
+  constexpr TxT kQuitAndLoseTheBag{20012};
   const auto* scene = LevelScene::Scene<GameScene>();
   if (scene && scene->LosesBagIfQuit()) return kQuitAndLoseTheBag;
   if (scene && scene->GSID() == GameSceneID::Main_Motel && scene->IsDangerous()) return kQuitTheWatch;
@@ -34,6 +36,10 @@ void AskToQuit() {
   constexpr TxT kQuitTheTrip{21714};
   cost ? kit::AskForGood(*cost, Act<&Quit>())
        : kit::Ask(EndsATrip() ? kQuitTheTrip : TxT::menu_exitConfirm, Act<&Quit>());
+}
+
+void AskPlainlyAfterTheWatch() {
+  if (MsgBoxTipView::IsAsking(TxTExtensions::txt(kQuitTheWatch))) AskToQuit();
 }
 
 void QuitByTheCross() {

@@ -96,10 +96,12 @@ void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   Run(OpenAfterTheNight());
 }
 
-// The night's figures are read first; they may come in this same frame.
+// The night's figures are read first; they may come in this same frame. Whoever leaves them open until dusk has supper
+// to see to.
 Routine WorkSuggestMeetingView::OpenAfterTheNight() {
   do AWAIT(NextFrame());
   while (UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
+  if (night::DayHasRunOut()) co_return;
   OpenWindow();
   ui::IgnorePresses();
   Txt_Meeting(list.front().dialogue);

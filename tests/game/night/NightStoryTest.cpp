@@ -585,6 +585,34 @@ TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts
   EXPECT_TRUE(world.IsPaused());
 }
 
+TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
+  BeginFight();
+  Player::Press(Key::Escape);
+  EXPECT_TRUE(Player::Sees("The night goes on while this is open."));
+  Player::Click("btn_Exit");
+  AwaitResult();
+  EXPECT_FALSE(Player::Sees("will have to see it out alone"));
+  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "whoever wants to quit still may";
+  Player::Press(Key::Escape);
+  EXPECT_FALSE(Player::Sees("The night goes on"));
+  Player::Press(Key::Escape);
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+}
+
+TEST_F(NightStory, WhoLeavesTheReportOpenUntilDuskHearsNoMorningsTalkOverSupper) {
+  BeginFight();
+  AwaitResult();
+  Await("the day", [] { return model::Player().currDays == 2; });
+  ReachDusk();
+  RunSeconds(1);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
+  HaveSupper();
+  Player::Click("SkipButton");
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(3);
+}
+
 // Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day, and as
 // many bars are kept as there ever were monsters at once.
 TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
