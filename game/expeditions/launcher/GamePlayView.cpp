@@ -77,6 +77,7 @@ void GamePlayCtrl::ShowString() {
 
 void GamePlayCtrl::CloseBtnCallBack() {
   HOOK(&GamePlayCtrl::CloseBtnCallBack, this);
+  if (isClose) return CloseWindow();  // he has read that, too
   isClose = true;
   isShow = false;
   Say(goodLuck);

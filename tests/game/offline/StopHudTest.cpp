@@ -105,6 +105,8 @@ TEST_F(FullBoot, IsSaidBeforeHeDrivesOffAndCanBeOpenedInstead) {
     RunSeconds(0.3);
   }
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+  for (const char* choice : {"BackBtn", "DepotOpenBtn"})
+    EXPECT_FALSE(Player::Find(choice) && Player::CanPress(choice)) << "the server's answer is on its way";
 }
 
 TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {

@@ -71,7 +71,11 @@ void ControlsPanel::FollowHero() {
                                     WindowID::RoleCollectBarPanel};
   const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || hero.hp <= 0;
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
-  if (const kit::Node atCar = Child("DepotPanel"); atCar.Get()->IsActive()) atCar["BackBtn"].Style(StyleOfLeaving());
+  const kit::Node atCar = Child("DepotPanel");
+  if (!atCar.Get()->IsActive()) return;
+  atCar["BackBtn"].Style(StyleOfLeaving());
+  // Whoever has driven off waits for the server's answer.
+  for (const char* choice : {"DepotOpenBtn", "BackBtn"}) atCar[choice].Enable(HudActions::Current().CanUseCar());
 }
 
 void ControlsPanel::ShowTouch(TouchType type) {

@@ -274,6 +274,8 @@ TEST_F(BattleHud, TheMapTellsHowThePlaceIsPlayed) {
   Player::Click("Teach");
   EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::GamePlayPanel); }));
   EXPECT_FALSE(Player::Sees("Map"));
+  for (int press = 0; press < 2; ++press) Player::Click("GamePlay/CloseBtn");  // the first one is wished good luck
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::GamePlayPanel));
 }
 
 TEST_F(BattleHud, AMarkerTakesItsIconFromTheRadarWhenItGoes) {
