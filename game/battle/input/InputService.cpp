@@ -8,6 +8,7 @@
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/battle/rules/Hud.h"
+#include "game/battle/rules/ItemService.h"
 #include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/GlobalConfig.h"
@@ -84,6 +85,7 @@ void InputService::CaptureLocalInput() {
   }
   NoteWhoAims();
   NoteTaps();
+  takesStick_ |= RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
 
   checkData.getAll = held_[size_t(KeyBtn::GetAllList)];
   if (checkData.getAll) PostToHud(PvP_RoleItemListPanel::SendGetAllbtnDown);
@@ -120,28 +122,62 @@ ViewPlayer* InputService::OwnView() const {
 void InputService::Capture(InputCmd& input) {
   HOOK_OVER(&InputService::Capture, IInputService::Capture, this, input);
   data = RoleInputButton::GetClickData();
-  if (std::exchange(isLedOn_, false)) HudActions::Current().FindWayOut();  // the way has ended at the portal
+  BeginWayOut();
   CaptureStep(input);
   CaptureFight(input);
+  if (input.HasDirection() || blowIsNew) isLedOn_ = false;
   CaptureUseKeys(input);
   CaptureClicks(input);
   AutoMoveCollect(input);
   AutoPortalCheck(input);
-  StandToSearch(input);
+  StandToWork(input);
   if (!LeaveList(input)) tapped_.reset();
 }
 
-// Whoever runs up to a box and presses the key lets go of the others a moment later, or forgets to. What he has held
-// since then does not take him away from it.
-void InputService::StandToSearch(InputCmd& input) {
+// What he has asked for before comes first. At a portal the way ends, and behind it goes on. A thumb that is put on the
+// stick ends it as well, even if it does not push.
+void InputService::BeginWayOut() {
+  BehaviorTree_Lockstep* guide = Guide();
+  if (!guide) return;
+  const bool isNew = guide->enabled && !isLed_;
+  const bool isBusy = waitingTicks_ > 0 || skillTicks_ > 0 || walkingUp_;
+  if (isNew) stepAtOrder_ = joyMove;
+  if (isNew && isBusy) isLedOn_ = true;
+  if (std::exchange(takesStick_, false)) {
+    isLedOn_ = false;
+    guide->SetEnabled(false);
+  } else if (isLedOn_) {
+    guide->SetEnabled(false);
+    if (!isBusy) HudActions::Current().FindWayOut();
+    isLedOn_ = isBusy;
+  }
+  isLed_ = guide->enabled;
+}
+
+BehaviorTree_Lockstep* InputService::Guide() const {
+  const auto* guide = slef ? slef->Find<BehaviorComponent>() : nullptr;
+  return guide ? guide->value.get() : nullptr;
+}
+
+// Whoever runs up to a box and presses the key lets go of the others a moment later, or forgets to. So does whoever
+// stops to dress a wound, or asks for the way out. What he has held since then does not take him away from it.
+bool InputService::HeldSinceOrder() {
+  constexpr auto kAtWork =
+      PlayerBehaviorState::SearchItem | PlayerBehaviorState::ListItem | PlayerBehaviorState::UseItem;
+  const bool lasts = isLed_ || isLedOn_ || workTicks_ > 0 || BelongTo(Doing(), kAtWork);
+  if (!lasts || Dot(joyMove, stepAtOrder_) <= 0) stepAtOrder_ = {};  // a thumb is never quite still
+  return stepAtOrder_ != FPVec2{};
+}
+
+void InputService::StandToWork(InputCmd& input) {
   constexpr int kTicksToBegin = 4;
-  const bool begins = input.Uses(InputCmdUseType::Collect) && checkData.touchType == TouchType::Search;
-  if (begins) stepAtSearch_ = joyMove;
-  searchTicks_ = begins ? kTicksToBegin : searchTicks_ - 1;
-  const bool searches =
-      searchTicks_ > 0 || BelongTo(Doing(), PlayerBehaviorState::SearchItem | PlayerBehaviorState::ListItem);
-  if (!searches || Dot(joyMove, stepAtSearch_) <= 0) stepAtSearch_ = {};  // a thumb is never quite still
-  if (stepAtSearch_ != FPVec2{}) input.ClearDirection();
+  const bool searches = input.Uses(InputCmdUseType::Collect) && checkData.touchType == TouchType::Search;
+  const bool dresses = input.Uses(InputCmdUseType::Pills) && Service<ItemService>().EatCheck(*slef, input.useID);
+  --workTicks_;
+  if (!searches && !dresses) return;
+  workTicks_ = kTicksToBegin;
+  stepAtOrder_ = joyMove;
+  input.ClearDirection();
 }
 
 // An open box must not hold up whoever walks on or strikes, least of all while he is being beaten. True if his blow is
@@ -160,7 +196,7 @@ void InputService::CaptureStep(InputCmd& input) {
   if (joyMove == FPVec2{})
     joyMove =
         FPVec2::FromFloat({KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), KeyInput::GetAxis(KeyAxis::Joy1_Vertical)});
-  input.SetJoyStickLeft(JoyStickToWorld(joyMove));
+  if (!HeldSinceOrder()) input.SetJoyStickLeft(JoyStickToWorld(joyMove));
   input.Set(CmdKey::GhostRun, IsHeld(KeyBtn::Sprint));
   input.Set(CmdKey::Sneak, IsHeld(KeyBtn::Squat));
 }

@@ -67,7 +67,10 @@ class InputService : public IInputService {
   bool OffersPortal() const;
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);
-  void StandToSearch(InputCmd& input);
+  void StandToWork(InputCmd& input);
+  bool HeldSinceOrder();
+  void BeginWayOut();
+  BehaviorTree_Lockstep* Guide() const;  // leads him out while it is enabled
   bool LeaveList(InputCmd& input) const;
   void ClearThing();
   FPVec3 playerPos() const;
@@ -77,12 +80,14 @@ class InputService : public IInputService {
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
   bool walkingUp_ = false;
-  bool isLedOn_ = false;   // to the way out, through a portal
-  FPVec2 stepAtSearch_{};  // what he still held as he began to search
-  int searchTicks_ = 0;    // until the search must have begun
-  BtnType waiting_{};      // the key that was pressed during a blow
-  int waitingTicks_ = 0;   // for which it counts
-  int skillTicks_ = 0;     // for which a skill counts that was asked for during a blow
+  bool isLed_ = false;       // on the way out
+  bool isLedOn_ = false;     // as soon as he is through the portal, or has done what he was asked for before
+  bool takesStick_ = false;  // a thumb has come down on it since the latest command
+  FPVec2 stepAtOrder_{};     // what he still held as he was told to do something by himself
+  int workTicks_ = 0;        // until he must have begun to search or to dress
+  BtnType waiting_{};        // the key that was pressed during a blow
+  int waitingTicks_ = 0;     // for which it counts
+  int skillTicks_ = 0;       // for which a skill counts that was asked for during a blow
 };
 
 }  // namespace game

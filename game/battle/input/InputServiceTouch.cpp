@@ -130,8 +130,8 @@ void InputService::AutoMoveCollect(InputCmd& input) {
 void InputService::AutoPortalCheck(InputCmd& input) {
   HOOK(&InputService::AutoPortalCheck, this, input);
   if (!thingPortal || !thingPortal->autoPortal || !thingPortal->canPortal) return;
-  const auto* guide = slef ? slef->Find<BehaviorComponent>() : nullptr;
-  isLedOn_ = guide && guide->value->enabled && !input.HasDirection();
+  const BehaviorTree_Lockstep* guide = Guide();
+  isLedOn_ = guide && guide->enabled && !input.HasDirection();
   input.Use(InputCmdUseType::Portal, thingPortal->goods.SID);
   autoTarget = nullptr;
 }

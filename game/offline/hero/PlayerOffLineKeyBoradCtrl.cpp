@@ -1,4 +1,5 @@
 #include "engine/ui/events/EventSystem.h"
+#include "game/battle/input/RoleInputButton.h"
 #include "game/core/GlobalConfig.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
@@ -39,7 +40,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
   asked_ = {wish, Clock::Time() + kBlow, way};
-  if (wish == Behaviour::OpenDoor) StandStill();
+  if (wish == Behaviour::OpenDoor || wish == Behaviour::Treat || wish == Behaviour::Move) StandStill();
 }
 
 void PlayerOffLineKeyBoradCtrl::StandStill() {
@@ -95,14 +96,18 @@ void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   // Whoever runs up to something and presses the key lets go of the others a moment later, or forgets to.
   if (!IsAtSomething() || Dot(keyNor, heldAtIt_) <= 0) heldAtIt_ = {};
   if (heldAtIt_ != Vec3{}) keyNor = {};
-  if (keyNor != Vec3{}) ClearAutoMove();
+  // A thumb that is put on the stick ends his way to the car, even if it does not push.
+  const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
+  if (keyNor != Vec3{} || (takesStick && view->Wishes().pathfindingTruckDepotOrder)) ClearAutoMove();
   view->Wishes().move = keyNor;
 }
 
 bool PlayerOffLineKeyBoradCtrl::IsAtSomething() const {
   const OffLineInputInfo& input = view->Wishes();
   const bool opensDoor = IsAsked(Behaviour::OpenDoor) || view->Doing() == Behaviour::OpenDoor;
-  return input.activeObj || input.searchObj || input.inDepot || (input.door && opensDoor);
+  const bool dressesWound = IsAsked(Behaviour::Treat) || view->Doing() == Behaviour::Treat;
+  const bool goesBack = input.pathfindingTruckDepotOrder || (IsAsked(Behaviour::Move) && !view->isAtCar);
+  return input.activeObj || input.searchObj || input.inDepot || (input.door && opensDoor) || dressesWound || goesBack;
 }
 
 // They must not hold him up while he is being beaten.
@@ -207,7 +212,7 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
 void PlayerOffLineKeyBoradCtrl::GoToOffer() {
   ClearAutoMove();
   view->Wishes().activeObj = near;
-  heldAtIt_ = keyNor;
+  StandStill();
   ShowTouchPrompt(TouchType::None);
   WalkToBox();
 }

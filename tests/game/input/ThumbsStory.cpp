@@ -155,6 +155,35 @@ TEST_F(ThumbsStoryOnTheRoad, WhatIsTappedDuringABlowComesAfterIt) {
   }
 }
 
+TEST_F(ThumbsStoryOnTheRoad, WhatOneThumbStillHoldsUndoesNothingThatTheOtherAsksFor) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE021");
+  SendAway();
+  ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 1, false);
+  const Vec2 stick = Player::MiddleOf("JoystickBtn");
+  Thumb left(1);
+  left.Press(stick);
+  left.SlideTo(stick + Vec2{0, 100});
+  RunSeconds(2);
+  Thumb::Tap("Mobile_Badage");
+  RunSeconds(1);
+  EXPECT_EQ(Hero().Doing(), Behaviour::Treat);
+  ASSERT_TRUE(RunUntil([] { return Hero().Doing() != Behaviour::Treat; }, 10));
+
+  RunSeconds(0.5);
+  Vec3 place = Hero().Position();
+  Thumb::Tap("BackOriginPosBtn");
+  RunSeconds(1);
+  EXPECT_LT(Dot(Hero().Position() - place, ViewHeading() * Vec3{0, 0, 1}), 0);
+  left.Lift();
+  left.Press(stick);
+  RunSeconds(0.3);
+  place = Hero().Position();
+  RunSeconds(0.5);
+  EXPECT_EQ(Hero().Position(), place) << "he stops where a thumb takes the stick";
+  left.Lift();
+}
+
 TEST_F(ThumbsStoryOnTheRoad, WhoWalksOnOrStrikesLeavesAnOpenBox) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   Enter("PVE025");

@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/visuals/Text.h"
 #include "game/battle/goods/BonusService.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/FlyItemService.h"
@@ -192,6 +193,47 @@ TEST_F(BattleControls, WhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
   const FP place = own->position().z;
   Hold(Key::S, 0.5);
   EXPECT_LT(own->position().z, place);
+}
+
+// With one thumb on the stick, the other asks for them.
+TEST_F(BattleControls, WhatHeStillHoldsUndoesNeitherABandageNorTheWayOut) {
+  EnterArena();
+  Put(own, {12, 0, 8});
+  Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 1);
+  own->truth().currHp = 10;
+  ui::Player::Hold(Key::D, true);
+  RunSeconds(0.3);
+  Tap(Key::Alpha4);
+  EXPECT_TRUE(RunUntil([&] { return own->truth().currHp > 10; }, 5));
+
+  RunSeconds(0.3);
+  const FP start = own->position().x;
+  HudActions::Current().FindWayOut();
+  EXPECT_TRUE(RunUntil([&] { return own->position().x < start - 2; }, 3));
+  ui::Player::Hold(Key::D, false);
+  RunSeconds(0.3);
+  const FP place = own->position().x;
+  Hold(Key::D, 0.5);
+  EXPECT_GT(own->position().x, place) << "a new press is meant";
+}
+
+TEST_F(BattleControls, TheWayOutComesAfterWhatWasAskedForBeforeAndEndsWhereAThumbTakesTheStick) {
+  EnterArena();
+  Put(own, {10, 0, FP(106) / 10});
+  const Ref<ThingStatePVP> bat = Input().thingOthers;
+  ASSERT_TRUE(bat);
+  bat->distanceToAction = FP(1) / 2;
+  Tap(Key::E);
+  ASSERT_TRUE(RunUntil([] { return bool(Input().autoTarget); }, 0.2));
+  HudActions::Current().FindWayOut();
+  EXPECT_TRUE(RunUntil([&] { return !bat; }, 2));
+  EXPECT_TRUE(RunUntil([&] { return own->position().z < 9; }, 3));
+
+  RoleInputButton::SetButtonTouch(PVPKeyCode::JoyStick_Left, true);
+  RunSeconds(0.3);
+  const FPVec3 place = own->position();
+  RunSeconds(0.5);
+  EXPECT_EQ(own->position(), place);
 }
 
 TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
