@@ -79,6 +79,17 @@ TEST_F(ExpeditionStory, TheIslandIsCrossedAndItsHaulComesHome) {
   EXPECT_EQ(Owned(), due);
 }
 
+TEST_F(ExpeditionStory, ThumbsAreOfferedNoStonesOnTheIslandAndNoShieldAgainstThem) {
+  Quit();
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Launch();
+  SignIn();
+  EnterIsland();
+  KeepShot("Story_islandByThumbs");
+  EXPECT_TRUE(Player::Find("FistAtkBtn"));
+  for (const char* button : {"BrickBtn", "DefenceBtn"}) EXPECT_FALSE(Player::Find(button)) << button;
+}
+
 TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
   Player::Click("OuterTaskBtn");
   RunSeconds(0.5);

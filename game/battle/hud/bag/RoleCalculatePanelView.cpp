@@ -1,6 +1,8 @@
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 
+#include "engine/input/Input.h"
 #include "game/battle/hud/HudActions.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/scene/GameScene.h"
@@ -34,6 +36,18 @@ void RoleCalculatePanelView::Initial() {
   HudPanel::Initial();
   for (int digit = 0; digit <= 9; ++digit)
     Child(std::to_string(digit)).OnClick([this, digit] { DropPanelShow(digit); });
+  Child("Button").Show(!GlobalConfig::IsOnPhone());
+}
+
+// What lies beside it are a thumb's controls. They answer at once, or it would hold up whoever is being beaten.
+void RoleCalculatePanelView::OnFrame() {
+  HOOK_OVER(&RoleCalculatePanelView::OnFrame, Component::OnFrame, this);
+  if (!IsVisible()) return;
+  const auto& frame = Child("Frame_n").As<ui::Rectangle>();
+  const auto isBeside = [&](const Touch& touch) {
+    return touch.phase == TouchPhase::Began && !frame.ContainsScreenPoint(touch.position);
+  };
+  if (std::ranges::any_of(Input::Touches(), isBeside)) CloseWindow();
 }
 
 // Right above a crate's list, or whoever is full could make no room at it. Notices and the menu lie higher.

@@ -23,6 +23,7 @@ class RoleCalculatePanelView : public HudPanel {
   void OnCreated() override;
   void Initial() override;
   void Show() override;
+  void OnFrame() override;
   void DropPanelShow(int amount);  // below 0: all
 
  private:

@@ -5,6 +5,7 @@
 #include "game/battle/rules/CastItems.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/InputCheckData.h"
+#include "game/scene/GameScene.h"
 
 namespace game {
 namespace {
@@ -73,6 +74,9 @@ void RoleSkillPanelView::ProcessEvent(MsgBase* msg) {
   ControlsPanel::ProcessEvent(msg);
   for (const auto& row : kPadSwitches)
     if (msg && (msg->msgId == row.show || msg->msgId == row.hide)) Child(row.child).Show(msg->msgId == row.show);
+  // Only people throw stones, and nobody else is on the islands.
+  if (!IDExtensions::IsBeachPVE(GameScene::CurrentGSID())) return;
+  for (const char* child : {"BrickBtn", "DefenceBtn"}) Child(child).Hide();
 }
 
 void RoleSkillPanelView::OnLate() {

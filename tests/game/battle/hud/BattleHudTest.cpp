@@ -18,6 +18,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/input/KeyInput.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
+#include "tests/support/engine/Thumb.h"
 
 namespace game {
 namespace {
@@ -209,6 +210,26 @@ TEST_F(BattleHud, TheThumbKeepsItsStickWhileHeChats) {
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees("Say something"));
   EXPECT_NO_THROW(Player::PointToClick("JoystickBtn"));
+}
+
+TEST_F(BattleHud, TheKeypadGivesWayToTheThumbThatComesDownBesideIt) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  VisitArena();
+  Carry(Scrap(0), 3);
+  ui::Thumb::Tap("BagBtn");
+  RunSeconds(0.3);
+  ui::Thumb thumb;
+  for (const std::string control : {"JoystickBtn", "FistAtkBtn", "DropItemBtn_Enable"}) {
+    ui::Thumb::Tap("DropItemBtn_Enable");
+    RunSeconds(0.3);
+    ui::Thumb::Tap("2");
+    ASSERT_TRUE(UIWindows::IsVisible(WindowID::RoleCalculatePanel)) << control;
+    thumb.Press(control);
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleCalculatePanel)) << control;
+    if (control == "FistAtkBtn") EXPECT_TRUE(KeyInput::GetButton(KeyBtn::Flip));
+    thumb.Lift();
+    RunSeconds(0.3);
+  }
 }
 
 TEST_F(BattleHud, AThumbsButtonChangesBetweenWeaponAndFists) {
