@@ -4,8 +4,8 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
-#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/net/NetHandler.h"
 #include "game/net/requests/KeptResult.h"
 #include "game/scene/GameScene.h"
@@ -37,7 +37,7 @@ void SayHeIsFetched() {
   // Nobody would read it beneath a menu, and its way back leads nowhere any more.
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
-  Post(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(kCarriedHome));
+  kit::Tell(kCarriedHome);
 }
 
 bool IsServerFault(int code) {

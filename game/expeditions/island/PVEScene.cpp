@@ -303,9 +303,10 @@ void PVEScene::TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger) {
 
 void PVEScene::PlayerDead(PlayerEntity& dead) {
   HOOK(&PVEScene::PlayerDead, this, dead);
-  if (!IsIsland() || !dead.isMain() || !End(kDied)) return;
+  if (!IsIsland() || !dead.isMain() || ended_) return;
+  SayHeIsFetched();  // after the end this would be a box, with a button
+  End(kDied);
   KeepFinds();  // the bag is lost from now on
-  SayHeIsFetched();
   Run(CameraGray());
 }
 
