@@ -57,6 +57,7 @@ std::shared_ptr<HttpRequest> Http::Prepare(const std::string& url, const Headers
   auto request = std::make_shared<HttpRequest>();
   request->transfer_ = std::make_unique<HttpTransfer>(multi_, *request, url, authority_);
   request->transfer_->SetHeaders(headers);
+  request->transfer_->SetLongestSilence(longestSilence);
   return request;
 }
 

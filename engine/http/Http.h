@@ -1,7 +1,9 @@
 // Starts HTTP requests and moves them on once a frame: PerWorld<Http>().Get(url). Certificates are always checked, and
-// plain HTTP works only towards this machine. There is no retry, and no time limit unless a request is given one.
+// plain HTTP works only towards this machine. There is no retry. A request fails once the server has been silent for
+// half a minute; however long it may take, unless it is given a time limit.
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <string>
 #include <string_view>
@@ -25,12 +27,13 @@ class Http {
   std::shared_ptr<HttpRequest> Get(const std::string& url, const Headers& headers = {});
   std::shared_ptr<HttpRequest> Post(const std::string& url, const std::string& bytes, const Headers& headers = {});
   std::shared_ptr<HttpRequest> PostForm(const std::string& url, const Form& form);
-  // Into a file; if it holds the bytes of an earlier try, only the rest is fetched. Since nothing is lost by it,
-  // this one does give up, after half a minute without a byte.
+  // Into a file; if it holds the bytes of an earlier try, only the rest is fetched.
   std::shared_ptr<HttpRequest> Download(const std::string& url, const std::filesystem::path& file);
 
   // "a=1&b=two%20words": a query, or the body of a form.
   static std::string Encode(const Form& form);
+
+  std::chrono::seconds longestSilence{30};
 
  private:
   std::shared_ptr<HttpRequest> Prepare(const std::string& url, const Headers& headers);

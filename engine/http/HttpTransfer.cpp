@@ -6,7 +6,6 @@ namespace engine {
 namespace {
 
 constexpr size_t kMaxBodyInMemory = 256 << 20;
-constexpr long kLongestStall = 30;  // seconds
 constexpr int kPartialContent = 206;
 constexpr int kRangeNotSatisfiable = 416;
 
@@ -65,13 +64,19 @@ void HttpTransfer::SetBody(const std::string& bytes) {
 
 void HttpTransfer::SetFile(const std::filesystem::path& file) {
   path_ = file;
-  curl_easy_setopt(curl_, CURLOPT_LOW_SPEED_LIMIT, 1L);
-  curl_easy_setopt(curl_, CURLOPT_LOW_SPEED_TIME, kLongestStall);
   std::error_code absent;
   std::filesystem::create_directories(file.parent_path(), absent);
   const uint64_t size = std::filesystem::file_size(file, absent);
   request_.received_ = resumedAt_ = absent ? 0 : size;
   if (resumedAt_ > 0) curl_easy_setopt(curl_, CURLOPT_RANGE, (std::to_string(resumedAt_) + "-").c_str());
+}
+
+// The connection, with its certificates, has a limit of its own, as no bytes are counted yet.
+void HttpTransfer::SetLongestSilence(std::chrono::seconds limit) {
+  const auto seconds = static_cast<long>(limit.count());
+  curl_easy_setopt(curl_, CURLOPT_CONNECTTIMEOUT, seconds);
+  curl_easy_setopt(curl_, CURLOPT_LOW_SPEED_LIMIT, 1L);
+  curl_easy_setopt(curl_, CURLOPT_LOW_SPEED_TIME, seconds);
 }
 
 void HttpTransfer::SetTimeLimit(std::chrono::milliseconds limit) {

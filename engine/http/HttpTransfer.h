@@ -24,6 +24,7 @@ class HttpTransfer {
   void SetHeaders(const std::vector<std::string>& headers);
   void SetBody(const std::string& bytes);
   void SetFile(const std::filesystem::path& file);
+  void SetLongestSilence(std::chrono::seconds limit);
   void SetTimeLimit(std::chrono::milliseconds limit);
   void Start();
   // Finishes the request, which destroys this.

@@ -7,6 +7,7 @@
 #include "game/core/Logger.h"
 #include "game/core/URLSetting.h"
 #include "game/data/json/JsonObject.h"
+#include "game/net/AppConfig.h"
 #include "game/update/channels/ChannelManager.h"
 #include "game/update/updater/AssetBundleUpdater.h"
 #include "game/update/updater/BuildUtils.h"
@@ -96,6 +97,7 @@ Routine AssetBundleUpdater::OutnetGetUrlList() {
                   channel.appVersion, clientResVersion_, channel.noticeVersion);
   while (true) {
     const auto request = PerWorld<Http>().Post(URLSetting::Get().START_UP_URL, form);
+    request->GiveUpAfter(AppConfig::Current().signInPatience);
     AWAIT(request);
     const auto reply = request->Succeeded() ? JsonObject::TryParse(request->Body()) : std::nullopt;
     if (reply) co_return ApplyUrlList(*reply);

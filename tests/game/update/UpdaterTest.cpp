@@ -6,11 +6,13 @@
 #include "engine/assets/BundleManifest.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Device.h"
+#include "engine/http/Http.h"
 #include "engine/script/Machine.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Theme.h"
 #include "game/app/GameProcess.h"
 #include "game/core/URLSetting.h"
+#include "game/net/AppConfig.h"
 #include "game/scriptframe/ScriptManager.h"
 #include "game/update/channels/ChannelManager.h"
 #include "game/update/updater/AssetBundleUpdater.h"
@@ -170,6 +172,18 @@ TEST_F(UpdaterTest, EveryFailedRequestIsRetriedAfterItsTip) {
       TakeErrors(),
       Contains("Get url list for args package=Dev_Android&app_version=1.0.0&res_version=0.0.1&notice_version=0.0.0"
                " with err : Deserialize url list null!"));
+}
+
+TEST_F(UpdaterTest, AServerThatSaysNothingIsReportedSoonAndAskedAgain) {
+  Publish("0.0.2");
+  AppConfig::Current().signInPatience = std::chrono::seconds(1);
+  PerWorld<Http>().longestSilence = std::chrono::seconds(1);
+  for (const std::string& path : {std::string("/startup"), Served("AssetBundles"), Served("assetbundls_size.bytes")})
+    servers->Faults().NeverAnswer(path);
+  Start();
+  for (int tip = 0; tip < 3; ++tip) Answer("Failed to detect update");
+  ExpectInUse("222", "0.0.2");
+  EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Download host manifest")));
 }
 
 TEST_F(UpdaterTest, FiveBundlesTravelAtOnceAndALargeUpdateIsAnnounced) {

@@ -65,6 +65,14 @@ TEST_F(HttpTest, AnErrorStatusIsAnAnswerAndACutLineIsNot) {
   EXPECT_EQ(cancelled->Error(), "cancelled");
 }
 
+// As after a walk out of the wireless network's reach, when nobody says that the line is gone.
+TEST_F(HttpTest, WhoeverIsSilentForTooLongIsGivenUp) {
+  http.longestSilence = std::chrono::seconds(1);
+  for (const char* path : {"/files/a", "/files/b"}) servers->Faults().NeverAnswer(path);
+  EXPECT_FALSE(Finish(http.Post(servers->Url("/files/a"), "?"))->Succeeded());
+  EXPECT_FALSE(Finish(http.Download(servers->Url("/files/b"), home / "b"))->Succeeded());
+}
+
 TEST_F(HttpTest, RefusesStrangeCertificatesPlainHttpAbroadAndFileAddresses) {
   Files::Replace(home / "note.txt", "note");
   for (const std::string& url :
