@@ -35,6 +35,10 @@ constexpr int kNewLineNotSignedInYet = 901, kSignedInElsewhere = 905, kOthersWer
 constexpr int kOnlyTheServerKnows[] = {NetCode::LINE_LOST, NetCode::ERROR,    kNewLineNotSignedInYet,
                                        kSignedInElsewhere, kOthersWereFaster, kNotSaved};
 
+// Somebody has signed in as this player: he hears it on his line, or learns it as he gets a new one.
+constexpr int kKeyNoLongerFits = 900;
+constexpr int kTokenIsWorthless[] = {kSignedInElsewhere, kKeyNoLongerFits};
+
 struct Session {
   Ref<NetBehaviour> instance;
 };
@@ -156,6 +160,10 @@ void NetBehaviour::ConnectConnector() {
 }
 
 void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
+  if (signedIn_ && message.code == kKeyNoLongerFits) {  // nor will it at the next attempt
+    GameServer().Disconnect();
+    return HandleKick(message.code);
+  }
   if (!Proceeds(message, IsInDanger() ? OnError::Silent : OnError::StopWithTip)) {
     const ServerAddress address = GameServer().Address();
     GameServer().Disconnect();
@@ -290,7 +298,7 @@ void NetBehaviour::HandleKick(int reason) {
   StopReconnecting();
   GameServer().LoginStep = ELoginStep::NotLogin;  // or a return from the background would sign in again
   if (PerWorld<RelayClient>().IsConnected()) PerWorld<RelayClient>().Disconnect();
-  if (reason == kSignedInElsewhere) {  // that sign-in has a token of its own, and ours is no longer taken
+  if (std::ranges::count(kTokenIsWorthless, reason)) {
     LocalStorage::GetInstance().SetValue(NetKey::TOKEN, "");
     LocalStorage::GetInstance().Write();
   }

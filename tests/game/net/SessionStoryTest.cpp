@@ -154,6 +154,19 @@ TEST_F(SessionStoryTest, AKickIsExplainedAndOKLaunchesTheGameAnew) {
   EXPECT_THAT(TakeErrors(), testing::IsEmpty());
 }
 
+TEST_F(SessionStoryTest, WhoHasSignedInElsewhereWhileTheLineWasDownIsToldOnceAndCanSignInAgain) {
+  constexpr int kKeyNoLongerFits = 900;
+  servers->SignIn(name_);
+  servers->DropLines();
+  ASSERT_TRUE(HurryUntil([] { return Sees(kKeyNoLongerFits); }));
+  EXPECT_FALSE(ui::Player::Sees("Trying again"));
+  ui::Player::Click("TrueBtn");
+  WaitForScene(GameSceneID::Login);
+  RunSeconds(5);
+  EXPECT_EQ(LevelScene::id(), int(GameSceneID::Login)) << "or the two would throw each other out in turn";
+  EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
 TEST_F(SessionStoryTest, AfterALongTimeInTheBackgroundTheMotelReturnsWithoutTheLoginWindow) {
   ASSERT_TRUE(WaitUntil([] { return MotelStands(); }));
   const auto oldDoor = model::Buildings().GetDefenseDoor();
