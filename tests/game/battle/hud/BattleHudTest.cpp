@@ -226,7 +226,7 @@ TEST_F(BattleHud, TheKeypadGivesWayToTheThumbThatComesDownBesideIt) {
     ASSERT_TRUE(UIWindows::IsVisible(WindowID::RoleCalculatePanel)) << control;
     thumb.Press(control);
     EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleCalculatePanel)) << control;
-    if (control == "FistAtkBtn") EXPECT_TRUE(KeyInput::GetButton(KeyBtn::Flip));
+    EXPECT_EQ(KeyInput::GetButton(KeyBtn::Flip), control == "FistAtkBtn");
     thumb.Lift();
     RunSeconds(0.3);
   }
