@@ -6,6 +6,7 @@
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Care.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Talk.h"
 
@@ -29,6 +30,15 @@ std::optional<EmblemType> EmblemFor(const RoleSelectParameter& job) {
   if (job.workEmblem == BuildType_Emblem::WeaponFactory_Weapon) return EmblemType::Build_MakeWeapon;
   if (job.workType == BuildFunc::Move || job.workType == BuildFunc::Agent) return {};
   return EmblemAt(job.buildingNet->Kind());
+}
+
+// Who has had the day's session would only be turned away. If all have, the choice is between them all the same.
+std::vector<int> ThoseWithASessionLeft(const RoleSelectParameter& job, const std::vector<int>& free) {
+  const auto ration = rules::RationOfCourses(job.buildingNet->Kind());
+  if (!ration || job.workType != BuildFunc::Make) return free;
+  std::vector<int> rested = free;
+  std::erase_if(rested, [&ration](int id) { return heroes::Record(id).GetActivityCout(*ration) < 1; });
+  return rested.empty() ? free : rested;
 }
 
 }  // namespace
@@ -77,7 +87,7 @@ bool RoleWorkSelectListCtrl::SetReadAndTrainRole(int& heroId) const {
   const IHeroAdvice* advice = Provided<IHeroAdvice>();
   if (!advice || (type != BuildType::Desk && type != BuildType::Training)) return false;
   heroId = advice->AdvisedHero(type);
-  return std::ranges::count(canWorkRoleIDList, heroId) > 0;
+  return std::ranges::count(ThoseWithASessionLeft(job, canWorkRoleIDList), heroId) > 0;
 }
 
 void RoleWorkSelectListCtrl::AutoSelectRoleDispose() {
@@ -85,12 +95,13 @@ void RoleWorkSelectListCtrl::AutoSelectRoleDispose() {
   const auto merit = [this](int id) {
     return job.IsTreatment() ? float(heroes::Record(id).currRadiation) : WorkPowerOf(id);
   };
-  if (int(canWorkRoleIDList.size()) <= workCount)
-    selectedRoleList = canWorkRoleIDList;
+  const std::vector<int> able = ThoseWithASessionLeft(job, canWorkRoleIDList);
+  if (int(able.size()) <= workCount)
+    selectedRoleList = able;
   else if (int advised = 0; SetReadAndTrainRole(advised))
     selectedRoleList = {advised};
   else
-    selectedRoleList = heroes::Best(canWorkRoleIDList, workCount, merit);
+    selectedRoleList = heroes::Best(able, workCount, merit);
 }
 
 PanelTables RoleWorkSelectListView::Tables() {
