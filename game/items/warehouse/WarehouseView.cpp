@@ -74,6 +74,12 @@ void WarehouseView::FillAnew() {
   if (record_->inShowPill) record_->ShowPillScrollView(record_->m_data);
 }
 
+// After a pill has been taken. The next "Use" is for another of the same kind.
+void WarehouseView::ShowPills() {
+  const bool areListed = ctrl->toggleType == WarehouseCtrl::kItems && ctrl->currGetType == ItemType::DIYPill;
+  areListed ? ctrl->Refresh() : ctrl->PhillsBtnCallBack(true);
+}
+
 TYPES(WarehouseView);
 LIVE_FIELDS(WarehouseView, ctrl);
 LIVE_FIELDS(WarehouseCtrl, view);

@@ -96,7 +96,7 @@ class WarehouseView : public UIPanel {
 
  private:
   void Remove();
-  void ShowPills() { ctrl->PhillsBtnCallBack(true); }
+  void ShowPills();
   void OpenRecord(const DepotDataBase& pill) { record_->Open(pill); }
   void CloseRecord() { record_->Close(); }
 
