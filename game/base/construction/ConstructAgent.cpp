@@ -40,10 +40,11 @@ int AgentJobStatus() {
 
 // A tip, or 0.
 int WhatBarsHiring(const BuildingNet& building, int heroId) {
-  constexpr int kHandsFull = 913;
+  constexpr int kHandsFull = 913, kNoMoreToday = 915;
   if (const auto unfit = rules::MayWorkIn(building.State()); unfit != rules::Refusal::None) return int(unfit);
   if (const int busy = BuildingCheck::Instance().IsIdleCheck(building)) return busy;
-  return heroes::IsFree(heroId) ? 0 : kHandsFull;
+  if (!heroes::IsFree(heroId)) return kHandsFull;
+  return heroes::Record(heroId).GetActivityCout(ActivityType::Oem) < 1 ? kNoMoreToday : 0;
 }
 
 const OemMissionFixed* ErrandOf(int heroId) {
@@ -110,7 +111,7 @@ void ConstructAgent_Ctrl::ShowAction() {
   const HeroAttribute* hero = model::Heroes().Find(roleID);
   if (!hero) return;
   ShowHero(*hero, *building);
-  ShowJob(AgentJobStatus(), hero->GetActivityCout(ActivityType::Oem) > 0);
+  ShowJob(AgentJobStatus());
   if (const int bar = AgentJobStatus() == BuildingProcessNet::kRunning ? 0 : WhatBarsHiring(*building, roleID)) {
     kit::Node(ViewComponent)["txt_WorkState"].Text(TxT(bar)).Tint(kit::Ink::Short);
     kit::Node(ViewComponent)["btn_Work"].Enable(false);
@@ -147,13 +148,13 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
   for (const char* icon : {"img_Reward", "img_Wages"}) window[icon].Icon(*wage).Tip(wage->itemName);
 }
 
-void ConstructAgent_Ctrl::ShowJob(int status, bool hasTime) {
+void ConstructAgent_Ctrl::ShowJob(int status) {
   constexpr TxT kByStatus[] = {TxT::UIAgent_StartWork, TxT::UIAgent_Complete, TxT::UIAgent_Working, TxT::UIAgent_Push};
   if (status < 0 || status >= int(std::size(kByStatus))) return;
   const bool working = status == BuildingProcessNet::kRunning;
   const kit::Node window(ViewComponent);
   window["txt_WorkState"].Text(kByStatus[status]).Tint(working ? kit::Ink::Good : kit::Ink::Soft);
-  window["btn_Work"].Show(!working).Enable(hasTime);
+  window["btn_Work"].Show(!working).Enable(true);
   window["btn_Push"].Show(working);
 }
 

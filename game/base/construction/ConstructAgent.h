@@ -27,7 +27,7 @@ class ConstructAgent_Ctrl : public UICtrl {
  private:
   void ShowAction();
   void ShowHero(const HeroAttribute& hero, const BuildingNet& building);
-  void ShowJob(int status, bool hasTime);
+  void ShowJob(int status);
   void StartOrPause();
   void PushBtnCallBack();
   template <class Request>
