@@ -84,7 +84,7 @@ void UIRoleStateItem::ShowState() {
   portrait["RadalObj"].Show(IsPVPE());
   ShowCompany();
   portrait["BusyIcon"].Show(job && job->status == BuildingProcessNet::kRunning);
-  portrait["PushIcon"].Show(job && job->status == BuildingProcessNet::kPaused);
+  portrait["PushIcon"].Show(job && job->status == BuildingProcessNet::kPaused && heroes::IsFree(roleData->heroId));
   portrait["Radal"].Fill(length > 0 ? float(job->usedTime) / float(length) : 0);
   portrait["txt_State"].Text(StateLine());
 }
