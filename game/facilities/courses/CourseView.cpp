@@ -18,7 +18,7 @@ namespace game {
 namespace {
 
 constexpr TxT kCourseAuto{12002}, kCourseChoose{12003}, kCourseWhoFirst{12018}, kCourseClear{12019};
-constexpr TxT kNoCourseChosen{1262}, kLastFreeHand{1973};
+constexpr TxT kNoCourseChosen{1262}, kLastFreeHand{1973}, kBuyItFirst{12034};
 
 void ShowCourseCost(kit::Node text, IdentityValueType counter, const std::vector<ItemInfo>& price) {
   const ItemInfo asked = Stock::Of(counter, 0);
@@ -231,6 +231,7 @@ void CourseView::CheckWorkBtnState() {
   if (priced) bar = WhatIsShortFor(*course);
   needTime = priced ? std::ceil(course->seconds) : 0;
   kit::Node(parts.start).Enable(priced && bar == 0);
+  if (course && course->pbToBuy && bar == 0) kit::Node(parts.start).Text(kBuyItFirst);
   kit::Node(this)["CancelBtn"].Enable(!m_roleIdList.empty());
   const kit::Node words = kit::Node(parts.description).Tint(kit::Ink::Text).Text(course ? course->description : "");
   if (bar != 0) words.Tint(kit::Ink::Short).Text(TxT(bar));

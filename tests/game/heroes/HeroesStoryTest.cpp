@@ -180,7 +180,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   Building(BuildType::Training)->inTaskWork = true;  // somebody is on his way to raise the pool
   Player::Click("Role1001/Button");
   EXPECT_FALSE(Player::CanPress("RoleState/WorkBtn"));
-  EXPECT_TRUE(Player::Sees("There is already work going on there"));
+  EXPECT_TRUE(Player::Sees("Something is still going on there"));
   Building(BuildType::Training)->inTaskWork = false;
   for (const char* widget : {"Role1001/Button", "Role1001/Button", "RoleState/WorkBtn"}) Player::Click(widget);
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning) && Finishes(kDot));
@@ -192,6 +192,15 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   KeepShot("Story_hadHisSession");
   Player::Click("Head2");
   EXPECT_TRUE(Player::CanPress("EnterBtn"));
+
+  Player::Press(Key::Escape);
+  Player::Press(Key::Escape);
+  Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle"});
+  EXPECT_TRUE(Player::Sees("Not enough fuel")) << "somebody was chosen who has his session left";
+  Player::Click("TrainPanel/CloseBtn");
+  Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn", "Toggle"});
+  EXPECT_FALSE(Player::CanPress("ReadingPanel/WorkBtn"));
+  EXPECT_TRUE(Player::Sees("Buy the book first"));
 }
 
 TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
@@ -280,6 +289,8 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
   OfferPill(kTonic);
   Player::Click("Role1_c/UsePill");
   ASSERT_TRUE(WaitUntil([=] { return heroes::Attribute(kDot, HeroPROP::HP) == health + 4; }));
+  RunFrames();
+  EXPECT_THAT(Player::Read("Headline1_c/txt_Name"), testing::HasSubstr("Iron tonic")) << "the next one is for Wren";
   OfferPill(kTonic);
   EXPECT_FALSE(Player::CanPress("Role1_c/UsePill")) << "one of a kind a day";
   EXPECT_TRUE(Player::CanPress("Role2_c/UsePill"));

@@ -119,11 +119,25 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
     Approach(BuildType::Cook);
     const bool isIdle = status != BuildingProcessNet::kRunning;
     EXPECT_EQ(Player::CanPress("btn_TakeDown"), isIdle);
-    EXPECT_EQ(Player::Sees("already work going on"), !isIdle);
+    EXPECT_EQ(Player::Sees("still going on there"), !isIdle);
     if (!isIdle) KeepShot("Story_busy_kitchen");
     Player::Click("btn_Close");
   }
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(BuildingStory, WhoHasWorkedForHireAllDayIsSaidToHaveDoneSo) {
+  const auto kitchen = Building(BuildType::Cook);
+  for (int shift = 1; shift <= 2; ++shift) {
+    Choose(BuildType::Cook, "btn_Agent");
+    Player::Click("btn_Work");
+    ASSERT_TRUE(WaitUntil([&] { return kitchen->AgentState() == BuildingProcessNet::kRunning; })) << shift;
+    servers->SkipTime(CellOf(BuildType::Cook).LeftTime() + 1);
+    ASSERT_TRUE(WaitUntil([&] { return kitchen->progressDict.Empty(); })) << shift;
+  }
+  Choose(BuildType::Cook, "btn_Agent");
+  EXPECT_FALSE(Player::CanPress("btn_Work"));
+  EXPECT_TRUE(Player::Sees("No more work for hire today"));
 }
 
 TEST_F(BuildingStory, WhoeverFinishesAJobLeavesTheNextOrderOpen) {
