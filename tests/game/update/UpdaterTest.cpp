@@ -482,6 +482,8 @@ TEST_F(UpdaterTest, TheStorePageOpensAgainWhenThePlayerReturns) {
   const auto opened = std::make_shared<int>(0);
   Device::SetAddressOpener([opened](const std::string&) { ++*opened; });
   Start();
+  WaitForWords("Need to update");
+  for (bool down : {true, false}) Player::Hold(Key::Return, down);  // too soon to have read it
   Answer("Need to update");
   RunFrames(2);
   for (bool focused : {false, true, false, true}) world.SetFocused(focused);
