@@ -303,6 +303,13 @@ TEST_F(NightStory, TheChoiceIsMadeOnceHoweverLongTheAnswerTakes) {
   ExpectAnOrdinaryDay(2);
 }
 
+TEST_F(NightStory, WhatASupperLacksIsCountedFromTheCreditThatIsLeft) {
+  OnServer([](services::Player& player) { player.account.resource.pb = -95; });
+  ReachDusk();
+  EXPECT_FALSE(Player::CanPress("CostPB"));
+  EXPECT_EQ(Player::Read("CostPB/Means_n"), "5 short");
+}
+
 TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   OnServer([](services::Player& player) { player.account.resource.fuel = player.account.resource.pb = 0; });
   ReachDusk();

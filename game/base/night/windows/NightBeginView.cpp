@@ -24,11 +24,13 @@ int Owned(IdentityValueType resource) {
   return model::Player().currAssestsData.Get(resource);
 }
 
-void ShowMeans(kit::Node option, bool affordable, int owned, int price) {
+// On credit, more can be spent than is owned.
+void ShowMeans(kit::Node option, int owned, int spendable, int price) {
+  const bool affordable = spendable >= price;
   option.Enable(affordable);
   option["Means_n"].Tint(owned < price ? kit::Ink::Short : kit::Ink::Soft);
   if (!affordable)
-    option["Means_n"].Text(kTooLittle, price - owned);
+    option["Means_n"].Text(kTooLittle, price - spendable);
   else
     option["Means_n"].Text(owned < price ? kOnCredit : kInStock, owned);
 }
@@ -101,13 +103,14 @@ void NightBeginCtrl::SelectCostTypeJudgment() {
   HOOK(&NightBeginCtrl::SelectCostTypeJudgment, this);
   SetTextValueEveryTime();
   const int pb = Owned(IdentityValueType::PB), food = Owned(IdentityValueType::Food);
-  canCostPB = model::Player().GetAbsolutelyPbPoint() >= SupperInPB();
+  const int pbWithCredit = model::Player().GetAbsolutelyPbPoint();
+  canCostPB = pbWithCredit >= SupperInPB();
   overdraftPB = canCostPB && pb < SupperInPB();
   canCostFood = food >= model::Player().needFood;
 
   const kit::Node window(view);
-  ShowMeans(window["CostPB"], canCostPB, pb, SupperInPB());
-  ShowMeans(window["CostFood"], canCostFood, food, model::Player().needFood);
+  ShowMeans(window["CostPB"], pb, pbWithCredit, SupperInPB());
+  ShowMeans(window["CostFood"], food, food, model::Player().needFood);
   window["CostHope"].Show(!canCostFood);
 }
 
