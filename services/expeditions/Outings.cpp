@@ -71,6 +71,30 @@ Amounts MostIn(const Design& design, int row) {
   return most;
 }
 
+struct Brought {
+  std::vector<Stack> items{};
+  int64_t at = 0;  // seconds since 1970
+  FIELDS(Brought, items, at)
+};
+
+// The line may break just as he comes home, and then the list would never be seen. By its id, a game that has it
+// already knows it again.
+void TellWhatHeBrought(Player& player, const Timer& homecoming) {
+  player.Push("OnBroughtHome",
+              {{"guid", homecoming.eventGUID}, {"items", WriteNested(homecoming.Carried<Brought>().items)}});
+}
+
+constexpr TimerKind kHomecoming{.name = "Homecoming", .tells = TellWhatHeBrought};
+
+// Whoever stayed long enough has seen the list, even if his game has asked for nothing since.
+void ForgetWhatWasSeen(Player& player, const Happening& cameBack) {
+  constexpr int kSecondsToSeeIt = 5;
+  const int64_t left = player.Now() - cameBack.amount;
+  std::erase_if(player.account.endedTimers, [&](const Timer& ended) {
+    return ended == kHomecoming && ended.Carried<Brought>().at + kSecondsToSeeIt < left;
+  });
+}
+
 // What has come home, for its own message: the game must not take it for what was gained in the motel meanwhile.
 class Homecoming {
  public:
@@ -84,8 +108,11 @@ class Homecoming {
     Note(given.itemType == ItemType::Resource ? given : found);
   }
 
-  void Tell() const {
-    if (!gains_.empty()) player_.Push("OnBroughtHome", {{"items", WriteNested(gains_)}});
+  void Tell(const std::string& heroGUID) const {
+    if (gains_.empty()) return;
+    Timer homecoming{.heroIdList = {heroGUID}};
+    homecoming.Carry(Brought{gains_, player_.Now()});
+    FinishTimer(player_, StartTimer(player_, kHomecoming, 1, homecoming));
   }
 
  private:
@@ -154,7 +181,7 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   for (const ItemInfo& found : Findable(player.design, outing->place, haul.seconds).Take(haul.claimed))
     homecoming.Give(found);
   homecoming.Give(haul.saved);
-  homecoming.Tell();
+  homecoming.Tell(outing->heroGUID);
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
   TellHomecoming(player, *outing, usedUp, bag);
   return true;
@@ -214,6 +241,8 @@ std::vector<ItemInfo> Findable::Take(std::span<const ItemInfo> haul) {
 FEATURE(Outings) {
   feature.Keeps<Travels>();
   feature.Runs(kAway);
+  feature.Runs(kHomecoming);
+  feature.Hears(happened::kCameBack, ForgetWhatWasSeen);
   feature.Mends(ForgetWhoIsGone);
 }
 

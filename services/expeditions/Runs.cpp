@@ -36,8 +36,10 @@ struct Run {
   int stop = 0, searched = 0;     // of a trip: the last stop that it has reached, and that it has left
   std::vector<Stack> lastFind{};  // what went into the trunk there
   float tank = 0;                 // litres
+  int leg = 0;                    // kilometres to that stop
+  float burnt = 0;                // litres on them
   bool hasBegun = false;          // the game has shown that it is there
-  FIELDS(Run, guid, mission, stop, searched, lastFind, tank, hasBegun)
+  FIELDS(Run, guid, mission, stop, searched, lastFind, tank, leg, burnt, hasBegun)
 };
 
 struct Runs {
@@ -262,20 +264,42 @@ bool IsALeg(const Design& design, int stop, int length) {
   return length >= least + further && length <= most + further;
 }
 
-// Asked for the stop where the car already stands, it says the same again.
+// It has been paid for, and he has not left the stop at its end yet.
+bool IsOnTheLastLeg(const Run& run) {
+  return run.searched != run.stop;
+}
+
+// The answer that should have begun it was lost, and he has changed his mind.
+void TakeBackTheLeg(Player& player, Run& run) {
+  const float petrol = std::exchange(run.burnt, 0);
+  player.account.resource.gas += petrol;
+  run.tank += petrol;
+  run.searched = --run.stop;
+}
+
+Code TakeTheRoad(Player& player, Run& run, const game::DungeonStartFightRequest& request) {
+  if (request.pointID != run.stop + 1 || IsOnTheLastLeg(run) || run.stop == kLastStop ||
+      !IsALeg(player.design, request.pointID, request.length))
+    return kNoSuchLeg;
+  const float needed = game::rules::PetrolFor(request.length, CarOf(player).Burns(player.design));
+  if (!game::rules::IsPetrolEnough(run.tank, needed)) return Code::NotEnoughPetrol;
+  const float petrol = std::min(needed, run.tank);
+  if (const Code code = player.BurnPetrol(petrol); code != Code::Ok) return code;
+  run.tank -= petrol;
+  run.burnt = petrol;
+  run.leg = request.length;
+  ++run.stop;
+  return Code::Ok;
+}
+
+// Asked for the same leg once more, it says the same again.
 Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
   const auto [run, outing] = FindTrip(player, request.dungeonGUID);
   if (!run || !IsAway(player, *outing)) return kOutingIsOver;
-  if (request.pointID != run->stop || run->searched == run->stop) {
-    if (request.pointID != run->stop + 1 || run->searched != run->stop || run->stop == kLastStop ||
-        !IsALeg(player.design, request.pointID, request.length))
-      return kNoSuchLeg;
-    const float needed = game::rules::PetrolFor(request.length, CarOf(player).Burns(player.design));
-    if (!game::rules::IsPetrolEnough(run->tank, needed)) return Code::NotEnoughPetrol;
-    const float petrol = std::min(needed, run->tank);
-    if (const Code code = player.BurnPetrol(petrol); code != Code::Ok) return code;
-    run->tank -= petrol;
-    ++run->stop;
+  const bool isAskedAgain = request.pointID == run->stop && IsOnTheLastLeg(*run);
+  if (!isAskedAgain || request.length != run->leg) {
+    if (isAskedAgain) TakeBackTheLeg(player, *run);
+    if (const Code code = TakeTheRoad(player, *run, request); code != Code::Ok) return code;
   }
   return WithFighter(player, *outing, {{"gas", run->tank}});
 }
@@ -322,6 +346,9 @@ void RepayTheBoat(Player& player, const std::string& guid) {
 // Also ends the runs of a game that was closed in the middle, whatever they were.
 Answer EndTrip(Player& player, const game::DungeonFinishRequest& request) {
   RepayTheBoat(player, request.dungeonGUID);
+  const bool isOnTheMap = game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild;
+  if (const Known trip = FindTrip(player, request.dungeonGUID); trip && isOnTheMap && IsOnTheLastLeg(*trip.run))
+    TakeBackTheLeg(player, *trip.run);
   return EndRun(player,
                 {.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)});
 }

@@ -17,6 +17,10 @@
 namespace game {
 namespace {
 
+struct HaulsHeard {
+  std::vector<std::string> guids;
+};
+
 // At once to whoever is at home, but what an outing has brought comes as a list of its own.
 void AnnounceGain(const ItemNet& gain, std::vector<ItemInfo> GainsOnTheWay::*untold) {
   const ItemInfo stack{static_cast<ItemType>(gain.itemType), gain.itemID, gain.count};
@@ -98,7 +102,12 @@ void SetUIHide() {
   Post(UIRoleStatePanel::Show);
 }
 
+// It is told again after a sign-in if the server cannot know whether it has been heard.
 NET_HANDLER(OnBroughtHome, Silent) {
+  std::vector<std::string>& heard = PerWorld<HaulsHeard>().guids;
+  const auto guid = reply.Get<std::string>("guid");
+  if (std::ranges::count(heard, guid)) return;
+  heard.push_back(guid);
   for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>("items")) AnnounceGain(gain, &GainsOnTheWay::haul);
 }
 

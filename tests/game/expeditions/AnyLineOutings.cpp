@@ -38,6 +38,11 @@ class OutingOnAnyLine : public ExpeditionStory, public OnAnyLine {
     Player::Click("PVECarTrunkPanel/CloseBtn");
   }
 
+  void HearWhatHeHasBrought() {
+    ArriveAt(GameSceneID::Main_Motel);
+    Await("the list of what has come home", [] { return IsToldOfGains(); });
+  }
+
   void ComeHomeWith(const Goods& due) {
     ComeHome();
     EXPECT_EQ(Owned(), due);
@@ -52,6 +57,7 @@ TEST_P(OutingOnAnyLine, AStopIsSearchedAndItsHaulCountsOnce) {
   FindSomething();
   const Goods due = Sum(Owned(), InHisBag());
   LeaveByTheExit();
+  HearWhatHeHasBrought();
   ComeHomeWith(due);
 }
 
@@ -79,6 +85,7 @@ TEST_P(OutingOnAnyLine, ADriveWithTwoStopsFillsTheBootOnce) {
   EXPECT_EQ(InTheBoot(), due);
   due = Sum(Owned(), due);
   DriveHome();
+  HearWhatHeHasBrought();
   ComeHomeWith(due);
 }
 
@@ -93,6 +100,7 @@ TEST_P(OutingOnAnyLine, TheBoatIsPaidForOnceAndTheIslandsHaulCountsOnce) {
   IslandPlayer::Run().player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, kFound});
   const Goods due = Sum(Owned(), InHisIslandBag());
   IslandPlayer::Run().DirectBackScene();
+  HearWhatHeHasBrought();
   ComeHomeWith(due);
 }
 

@@ -72,6 +72,9 @@ TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
   EXPECT_TRUE(ui::Player::Sees("Supper at home waits for you"));
   EXPECT_FALSE(ui::Player::Sees("0:00"));
   KeepShot("stop_dusk");
+  player.currTime = player.endTime - 100;  // the day at home has waited for the line, and the server says so
+  RunFrames(2);
+  EXPECT_TRUE(ui::Player::Sees("Dark at home in") && ui::Player::Sees("1:40"));
 }
 
 struct FullBoot : StopTest {

@@ -69,6 +69,26 @@ TEST_F(OutingsTest, TheGameIsToldOfTheHaulApartFromWhatWasGainedAtHome) {
   EXPECT_EQ(IntAt(atHome, "/delta/0/count"), 4);
 }
 
+TEST_F(OutingsTest, TheHaulIsToldAgainToWhoLostHisLineWithTheNews) {
+  const auto timesTold = [this] {
+    client.emplace(servers->GamePort());
+    client->Enter(ada);
+    const auto names = NamesOf(client->TakePushes());  // a request, and so a sign that it has heard the burst
+    return std::ranges::count(names, "OnBroughtHome");
+  };
+  for (const int secondsToSeeIt : {0, 10}) {
+    Enter();
+    const std::string guid = SendOutFor(600);
+    Edit([&](Player& player) { BringHome(player, guid, {std::vector{kRubbish}, 60}); });
+    servers->SkipTime(secondsToSeeIt);
+    client.reset();
+    for (bool isHere = true; isHere;) Edit([&](Player& player) { isHere = player.present; });
+    servers->SkipTime(100);
+    EXPECT_EQ(timesTold(), secondsToSeeIt == 0);
+    EXPECT_EQ(timesTold(), 0);
+  }
+}
+
 TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
   Remember(kRubbish);
   const std::string guid = SendOutFor(60);

@@ -172,9 +172,24 @@ TEST_F(RunsTest, ALegIsDrivenWhenTheTankLooksFullEnough) {
       Dungeon("finishFight", {{"dungeonGUID", trip}, {"pointID", stop}, {"items", json::array()}});
     }
     EXPECT_EQ(CodeOf(Drive(trip, 3, kLegs[2])), code);
+    Dungeon("finishFight", {{"dungeonGUID", trip}, {"pointID", 3}, {"items", json::array()}});
     Dungeon("finish", {{"dungeonGUID", trip}, {"status", 1}});
   }
   EXPECT_THAT(Stored().resource.gas, FloatNear(0, 0.001f));
+}
+
+TEST_F(RunsTest, ALegWhoseAnswerWasLostCostsNothingIfItIsNotDriven) {
+  const auto left = [](int kilometres) { return FloatNear(18 - float(kilometres) * 0.14f, 0.01f); };
+  const std::string trip = StartTrip();
+  for (const int kilometres : {28, 16, 20}) {
+    EXPECT_THAT(FromJson<float>(Drive(trip, 1, kilometres).at("gas")), left(kilometres)) << "he takes another road";
+    EXPECT_THAT(Stored().resource.gas, left(kilometres));
+  }
+  EXPECT_EQ(CodeOf(Drive(trip, 1, 1)), Code{21806});
+  Dungeon("finishFight", {{"dungeonGUID", trip}, {"pointID", 1}, {"items", Items(14, 1001, 1)}});
+  Drive(trip, 2, 30);
+  for (int again = 0; again < 2; ++again) Dungeon("finish", {{"dungeonGUID", trip}, {"status", 1}});
+  EXPECT_THAT(Stored().resource.gas, left(20)) << "he goes home instead";
 }
 
 TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {

@@ -98,11 +98,14 @@ void PVPGamePlayView::ShowNotes(const std::string& notes) {
 Routine PVPGamePlayView::TellOfDusk() {
   constexpr TxT kDarkAtHomeIn{19140}, kSupperWaits{19146};
   const auto left = [] { return std::max(0, model::Player().endTime - model::Player().currTime); };
-  Child("txt_Dusk").Text(kDarkAtHomeIn);
-  Child("DuskTime").Show().Countdown(left);
-  AWAIT(Until([left] { return left() == 0; }));
-  Child("txt_Dusk").Text(kSupperWaits);
-  Child("DuskTime").Hide();
+  for (;;) {  // while the line was down, the day at home may have waited
+    Child("txt_Dusk").Text(kDarkAtHomeIn);
+    Child("DuskTime").Show().Countdown(left);
+    AWAIT(Until([left] { return left() == 0; }));
+    Child("txt_Dusk").Text(kSupperWaits);
+    Child("DuskTime").Hide();
+    AWAIT(Until([left] { return left() > 0; }));
+  }
 }
 
 void PVPGamePlayView::ShowPlayNotesPanel() {

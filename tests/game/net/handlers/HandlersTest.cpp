@@ -5,6 +5,7 @@
 #include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
+#include "game/data/depot/RolePickItemData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -82,6 +83,15 @@ TEST_F(HandlersTest, ABuildingThatWasPaidForIsKeptEvenWithoutTheMotelsScene) {
                                   "process": {"buildingGUID": "new", "processID": 1, "buildLeftTime": 9}})");
   ASSERT_TRUE(model::Buildings().Find("new"));
   EXPECT_EQ(model::Buildings().Find("new")->FindProgress(1)->buildLeftTime, 9);
+}
+
+TEST_F(HandlersTest, WhatAnOutingHasBroughtIsListedOnceHoweverOftenItIsTold) {
+  for (const char* guid : {"first", "first", "second"})
+    Handle("OnBroughtHome",
+           fmt::format(R"({{"guid": "{}", "items": [{{"itemType": 14, "itemID": 1001, "count": 2}}]}})", guid));
+  const std::vector<ItemInfo>& haul = PerWorld<GainsOnTheWay>().haul;
+  ASSERT_EQ(haul.size(), 1u);
+  EXPECT_EQ(haul[0].itemCount, 4);
 }
 
 TEST_F(HandlersTest, AFinishCheckCorrectsTheClockOrEndsTheWork) {
