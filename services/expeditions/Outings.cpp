@@ -28,7 +28,7 @@ bool ForgetWhoIsGone(Player& player) {
 void LeaveBehind(Player& player, const Timer& absence) {
   Outing* outing = OutingOf(player, absence.heroIdList.at(0));
   if (!outing) return;
-  outing->leftBehind = player.Now();
+  outing->leftBehind = outing->begun + absence.usedTime;
   player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
 }
 
@@ -187,7 +187,9 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   return true;
 }
 
+// By the timer as long as it runs: the machine's clock may have been set back since he left.
 int TimeAway(const Player& player, const Outing& outing) {
+  if (const Timer* absence = FindEvent(player, outing.guid)) return absence->usedTime;
   const int64_t end = outing.leftBehind ? outing.leftBehind : player.Now();
   return int(std::clamp<int64_t>(end - outing.begun, 0, Findable::kAsLongAsItTakes));
 }

@@ -105,6 +105,19 @@ TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
   Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, second)); });
 }
 
+TEST_F(OutingsTest, WhoWasOutWhileTheClockWasSetBackHasHadHisTimeAllTheSame) {
+  Remember(kRubbish);
+  servers->SkipTime(3600);
+  const std::string guid = SendOutFor(600);
+  servers->SkipTime(60);
+  Edit([](Player& player) { player.Give(Food(1)); });
+  Restart();  // by the machine's clock, which knows nothing of the skipped time
+  Edit([&](Player& player) {
+    BringHome(player, guid, {std::vector{kRubbish}, TimeAway(player, *FindOuting(player, guid))});
+  });
+  EXPECT_EQ(Gained(kRubbish), 3);
+}
+
 TEST_F(OutingsTest, APlaceGivesNoMoreThanItHas) {
   const ItemInfo claims[] = {{ItemType::TowerCore, 1002, 1},
                              {ItemType::Food, 1001, INT_MAX},
