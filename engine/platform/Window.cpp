@@ -60,7 +60,8 @@ Window::Size SizeForDesktop() {
 }  // namespace
 
 Window::Window(const std::string& title, std::optional<Size> size) : pixels_(size.value_or(kFullSize)) {
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");  // the first finger is also the pointer
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");    // the first finger is also the pointer
+  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // the input method shows the unfinished word, as no field does
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   SDL_SetHint("SDL_QUIT_ON_LAST_WINDOW_CLOSE", "0");  // the cross is for Handle; older headers lack the name
   SDL_Init(SDL_INIT_EVENTS);                          // turns Ctrl+C into a wish to quit
