@@ -29,12 +29,13 @@ constexpr std::pair<const char*, TxT> kTasks[] = {{"EnegryTaskText_p", TxT::Teac
                                                   {"HealText_p", TxT::Teach_Heal}};
 
 // Only one of the two may be home.
-TxT SupperTask() {
+void AskForSupper(kit::Node task) {
   constexpr TxT kFindFood{25045}, kFindWater{25046};
   const auto* home = Face::facade().RetrieveModel<Teach_PveModel>();
   const bool hasFood = home && home->Food >= Teach_PveModel::kEnough;
   const bool hasWater = home && home->Water >= Teach_PveModel::kEnough;
-  return hasFood == hasWater ? TxT::Teach_Basement_WaterFoodMission : hasFood ? kFindWater : kFindFood;
+  task.Text(hasFood == hasWater ? TxT::Teach_Basement_WaterFoodMission : hasFood ? kFindWater : kFindFood);
+  task["Icon_n"].Icon(hasFood && !hasWater ? "water" : "food");
 }
 
 }  // namespace
@@ -180,7 +181,7 @@ void TeachMainView::ShowComponent(const std::string& name) {
   Object* part = ComponentNamed(name);
   if (!part) return;
   part->SetActive(true);
-  if (name == kSupper) kit::Node(part).Text(SupperTask());
+  if (name == kSupper) AskForSupper(kit::Node(part));
   for (const auto& [task, words] : kTasks)
     if (task == name) AudioController::Instance().SoundPlay("Sound/notice");
 }
