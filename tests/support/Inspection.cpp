@@ -1,5 +1,6 @@
 #include "tests/support/Inspection.h"
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
@@ -87,12 +88,29 @@ bool Overlap(const Label& a, const Label& b) {
   return seen || (a.mask && a.mask == b.mask);
 }
 
+// The button that is drawn after the text and over its words, or none. A dialog of the window's own has a shade beneath
+// it.
+const Object* ButtonOver(const Label& label, const std::vector<ui::Rectangle*>& boxes) {
+  const auto own = std::ranges::find(boxes, label.text->Owner().Get<ui::Rectangle>());
+  for (auto box = own == boxes.end() ? own : own + 1; box != boxes.end(); ++box) {
+    const Object& other = (*box)->Owner();
+    if (other.name == "Shade_n" && ui::IsShown(other)) return nullptr;
+    const auto* button = other.Get<ui::Button>();
+    if (!button || !button->IsRunning() || !ui::IsShown(other) || other.GetAbove<ui::Mask>() != label.mask) continue;
+    if (other.GetAbove<ui::Canvas>() != label.text->Owner().GetAbove<ui::Canvas>()) continue;  // a tip lies above all
+    if (!(*box)->ScreenArea().Within(label.ink).Grown(-kSlack).IsEmpty()) return &other;
+  }
+  return nullptr;
+}
+
 void InspectTexts(const Object& window, bool chinese, std::vector<std::string>& findings) {
   const std::vector<Label> labels = LabelsOf(window);
+  const std::vector<ui::Rectangle*> boxes = window.GetAllBelow<ui::Rectangle>();  // as they are drawn
   for (auto label = labels.begin(); label != labels.end(); ++label) {
     const auto note = [&](const std::string& fault) { findings.push_back(Describe(*label) + " " + fault); };
     if (label->text->IsCut() || IsClipped(*label)) note("is cut");
     if (LeavesItsPlate(*label)) note("leaves its plate");
+    if (const Object* button = ButtonOver(*label, boxes)) note("lies under " + button->name);
     if (IsUnfilled(label->words)) note("is not filled in");
     if (chinese && IsEnglish(label->words)) note("is not translated");
     for (auto other = label + 1; other != labels.end(); ++other)

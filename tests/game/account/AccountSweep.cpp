@@ -30,7 +30,7 @@ class AtTheDesk : public MotelTest {
 };
 
 SWEEP(NewAchievementPanel, AtTheDesk) {
-  StandAt(1004, 0);
+  StandAt(1026, 0);  // the longest title
   UIWindows::OpenWindow(WindowID::NewAchievementPanel);
   Look("under way");
   StandAt(1003, 2);
