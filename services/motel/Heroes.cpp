@@ -1,6 +1,7 @@
 #include "services/motel/Heroes.h"
 
 #include <cmath>
+#include <numeric>
 
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Care.h"
@@ -140,19 +141,19 @@ int FoodForTheNight(const Player& player) {
   return food;
 }
 
-int WorkTime(const Player& player, const Building& building, int points, std::vector<std::string> heroGUIDs) {
-  if (heroGUIDs.empty()) {
-    const size_t needed = std::max(1, player.LevelOf(building).WorkerCount);
-    for (const Hero& hero : player.account.heroes) {
-      if (heroGUIDs.size() < needed) heroGUIDs.push_back(hero.heroGUID);
-    }
+int WorkTime(const Player& player, const Building& building, int points, const std::vector<std::string>& heroGUIDs) {
+  const bool anybody = heroGUIDs.empty();
+  std::vector<float> paces;
+  for (const Hero& hero : player.account.heroes) {
+    if (!anybody && std::ranges::count(heroGUIDs, hero.heroGUID) == 0) continue;
+    paces.push_back(game::rules::PointsAMinute(AttributeOf(player, hero, HeroPROP::WORK_VAL),
+                                               EmblemPercent(player, hero, game::EmblemType::Build_BuildAbility)));
   }
-  float perMinute = 0;
-  for (const std::string& guid : heroGUIDs) {
-    const Hero& hero = *player.FindHero(guid);
-    perMinute += game::rules::PointsAMinute(AttributeOf(player, hero, HeroPROP::WORK_VAL),
-                                            EmblemPercent(player, hero, game::EmblemType::Build_BuildAbility));
+  if (anybody) {
+    std::ranges::sort(paces, std::greater{});
+    paces.resize(std::min(paces.size(), size_t(std::max(1, player.LevelOf(building).WorkerCount))));
   }
+  const float perMinute = std::accumulate(paces.begin(), paces.end(), 0.f);
   return std::max(1, game::rules::WorkTime(points, std::max(1.f, perMinute)));
 }
 

@@ -41,7 +41,8 @@ int SavedBy(const Player& player, game::EmblemType craft);
 json::array HeroRecords(const Player& player);
 json::array TrainingRecords(const Player& player);
 int FoodForTheNight(const Player& player);
-// Seconds that so many points of work take. Without names, as many heroes as the building needs lend a hand.
-int WorkTime(const Player& player, const Building& building, int points, std::vector<std::string> heroGUIDs = {});
+// Seconds that so many points of work take. Without names, the best do it, as many as the building needs.
+int WorkTime(const Player& player, const Building& building, int points,
+             const std::vector<std::string>& heroGUIDs = {});
 
 }  // namespace services

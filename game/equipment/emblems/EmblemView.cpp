@@ -15,7 +15,8 @@
 namespace game {
 namespace {
 
-constexpr TxT kEmblemsOfHeroes{17001}, kLevelUpEmblem{17002}, kNotLearntYet{17015}, kNextLevelIs{17016};
+constexpr TxT kEmblemsOfHeroes{17001}, kLevelUpEmblem{17002}, kNotLearntYet{17015}, kNextLevelIs{17016},
+    kOnlyFaster{17019};
 constexpr int kStarsOfAnEmblem = 5;  // each is worth two levels
 
 // In the order of the texts "Value1" to "Value11".
@@ -24,6 +25,18 @@ constexpr TxT kStatLines[] = {TxT{1507}, TxT{1496}, TxT{1497}, TxT{1498}, TxT{14
 
 std::string EffectOf(const EmblemFix& row) {
   return Format(row.Desc, row.Value1, row.Value2, row.Value3);
+}
+
+bool SavesMaterial(const EmblemFix& row) {
+  using enum EmblemPassiveSkillType;
+  return row.PassiveSkillType >= Build_MakeItem && row.PassiveSkillType <= Build_Cook;
+}
+
+// What the best emblem of a craft saves, it saves for everybody. Another hero's makes him faster, and saves nothing
+// more.
+std::string GainOf(const EmblemFix& next) {
+  const bool isSaved = SavesMaterial(next) && next.PassiveSkillValue <= heroes::SavedBy(next.EmblemType);
+  return isSaved ? TxTExtensions::txt_f(kOnlyFaster, next.PassiveSkillValue) : EffectOf(next);
 }
 
 void ShowNeed(kit::Node line, bool met, const std::string& words) {
@@ -126,7 +139,7 @@ void EmblemComponent::ShowNeeds(const EmblemFix& row, const HeroAttribute& hero)
   const float points = hero.heroAttributePoint.Get(ability);
   const bool affordable = Stock::Spendable(IdentityValueType::Score) >= row.ScoreConsume;
   const auto* next = StaticData::Current().StaticFix<EmblemFix>(row.id + 1);
-  card["Desc"].Text(kNextLevelIs, next ? EffectOf(*next) : "");
+  card["Desc"].Text(kNextLevelIs, next ? GainOf(*next) : "");
   ShowNeed(card["EmblemLimite_Level"], rules::IsGrownFor(row, hero.bioLevel),
            TxTExtensions::txt_f(TxT{1513}, row.NeedBioLevel));
   ShowNeed(card["EmblemLimite_Value"], rules::IsAbleFor(row, points),

@@ -94,6 +94,7 @@ TEST_F(ArmsStory, ARaisedEmblemStaysInSightAndTheNextHeroBeginsAtTheTop) {
   EXPECT_GT(list.ContentPosition().y, 0);
   Click({"RoleBtn_1003"});
   EXPECT_EQ(list.ContentPosition().y, 0);
+  EXPECT_TRUE(Player::Sees("Next: 10% faster, but no further saving")) << "medicine costs everybody 10% less already";
 }
 
 TEST_F(ArmsStory, TheLoadoutShowsWhatTheServerGivesTheFighter) {

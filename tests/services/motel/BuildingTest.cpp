@@ -6,6 +6,7 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "services/Telling.h"
+#include "services/motel/Heroes.h"
 #include "services/motel/NewAccount.h"
 #include "services/motel/Notices.h"
 #include "tests/services/ServicesTest.h"
@@ -91,6 +92,17 @@ TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
   EXPECT_EQ(IntAt(done, "/status"), int(BuildState::Normal));
   EXPECT_EQ(IntAt(done, "/curHp"), firstLevel.HP);
   EXPECT_EQ(tanks(), 1u);
+}
+
+TEST_F(BuildingTest, TheBestBuilderBuildsWhoeverItIs) {
+  const int usual = IntAt(Build(BuildType::WaterPump, 42, 10), "/process/buildLeftTime");
+  Edit([](Player& player) {
+    for (const game::EmblemType emblem : {game::EmblemType::Work, game::EmblemType::Build_BuildAbility})
+      TrainingOf(player, player.account.heroes.back(), game::TrainType::EmblemUpdate, int(emblem)).level = 10;
+  });
+  const int learnt = IntAt(Build(BuildType::WaterPump, 30, 10), "/process/buildLeftTime");
+  EXPECT_GT(learnt, 0);
+  EXPECT_LT(learnt, usual);
 }
 
 TEST_F(BuildingTest, ARefusalChangesNothing) {
