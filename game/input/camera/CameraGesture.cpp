@@ -3,7 +3,9 @@
 
 #include "engine/render/Camera.h"
 #include "game/Common.h"
+#include "game/input/KeyInput.h"
 #include "game/input/camera/CameraRange.h"
+#include "game/input/camera/ViewHeading.h"
 
 namespace game {
 
@@ -36,6 +38,12 @@ void CameraGesture::OnStarted() {
   pr = &Owner().Add<PinchRecognizer>();
   zoom = &Owner().Add<PinchZoom>();
   PanZoom(active_);
+}
+
+void CameraGesture::OnFrame() {
+  constexpr float kMetresPerSecond = 15;
+  if (active_ && pan)
+    pan->idealPos += ViewHeading() * KeyInput::GetWay().Normalized() * (kMetresPerSecond * Clock::Delta());
 }
 
 void CameraGesture::OnDestroyed() {

@@ -1,4 +1,5 @@
-// Pan and pinch for the camera on its object, with which the player looks around the yard at night.
+// Pan and pinch for the camera on its object, with which the player looks around the yard at night. The keys that he
+// walks with by day pan as well.
 #pragma once
 
 #include "engine/input/Gestures.h"
@@ -31,6 +32,7 @@ class CameraGesture : public Component {
   void PanZoom(bool active);
 
   void OnStarted() override;
+  void OnFrame() override;
   void OnDestroyed() override;
 
  private:

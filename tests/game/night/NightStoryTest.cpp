@@ -356,6 +356,7 @@ TEST_F(NightStory, FuelIsSoldAtDuskOnlyWhileTheShopHasSomeAndTheCreditLasts) {
 TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   const Object& eye = Camera::Main()->Owner();
   const Quat byDay = eye.Rotation();
+  const Vec3 oldMan = OldMan().Position();
   BeginFight();
   const Vec3 atTheGate = eye.Position();
   RunSeconds(2);
@@ -363,6 +364,20 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   Player::Drag({700, 700}, {1100, 500});
   RunSeconds(2);
   EXPECT_GT(Distance(eye.Position(), atTheGate), 2);
+
+  Player::Press(Key::Tab);
+  RunFrames(2);
+  EXPECT_TRUE(Player::Sees("Look around with W, A, S and D")) << "whoever has no mouse cannot drag";
+  const Vec3 before = eye.Position();
+  Player::Hold(Key::W, true);
+  RunSeconds(1);
+  Player::Hold(Key::W, false);
+  RunSeconds(1);
+  EXPECT_GT(Distance(eye.Position(), before), 5);
+  Player::MoveTo({600, 300});
+  RunFrames(2);
+  EXPECT_TRUE(Player::Sees("Drag to look around"));
+  EXPECT_LT(Distance(OldMan().Position(), oldMan), 0.1f) << "he does not walk meanwhile";
   GreetTheMorning();
   EXPECT_LT(Angle(eye.Rotation(), byDay), 0.1f);
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
@@ -622,6 +637,23 @@ TEST_F(NightStory, WhoLeavesTheReportOpenUntilDuskHearsNoMorningsTalkOverSupper)
 
 // Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day, and as
 // many bars are kept as there ever were monsters at once.
+TEST_F(NightStory, WhoLetsTheMorningsTalkWaitUntilDuskHearsNoMoreOfLastNight) {
+  ReachDusk();
+  OnServer([](services::Player& player) { player.account.resource.food = 0; });
+  Restart();
+  AwaitWindow(WindowID::NightBeginePanel);
+  HaveSupper("CostHope");
+  Player::Click("SkipButton");
+  AwaitResult();
+  Player::Click("EndOKButton");
+  AwaitWindow(WindowID::WorkSuggestMeeting);
+  EXPECT_EQ(model::Player().currHopeValue, 0);
+  ReachDusk();
+  RunSeconds(5);
+  EXPECT_FALSE(Player::Sees("went to bed hungry")) << "by now there is the next supper";
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestTips));
+}
+
 TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
   OnServer([](services::Player& player) { player.Give(services::Food(1000)); });
   const auto countAfter = [this](int lastDay) {

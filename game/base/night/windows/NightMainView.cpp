@@ -9,7 +9,9 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 
 namespace game {
@@ -17,6 +19,7 @@ namespace {
 
 constexpr TxT kDoorCaption{16020}, kTowerCaption{16021}, kTurretCaption{16022}, kMonstersCaption{16023};
 constexpr TxT kRobotCaption{16024}, kCancelRobot{16025}, kPickAMonster{16026}, kLookAround{16027};
+constexpr TxT kLookAroundByKeys_f4{16053};
 constexpr TxT kPbOnCredit{16028}, kNoGuns{16052}, kNightIsOver{16091};
 constexpr float kMaskSeconds = 3;
 
@@ -138,6 +141,7 @@ void NightMainCtrl::RemoveOnUpdateJudgmentLogic() {
 void NightMainCtrl::OnUpdateJudgmentLogic() {
   HOOK(&NightMainCtrl::OnUpdateJudgmentLogic, this);
   UpdateRealTimeData();
+  if (shown_.withoutMouse != kit::IsWithoutMouse()) ShowHint();
   SweepingTimer();
   UpdateMaskPanelState();
 }
@@ -224,9 +228,19 @@ void NightMainCtrl::SetUseRobotCoustPBAmountState() {
 void NightMainCtrl::Arm(bool armed) {
   ShowByScale(view->GetGameObject("CancelActiveAtkButton"), armed);
   ShowByScale(view->GetGameObject("ActiveAttackButton"), !armed);
-  kit::Node(view)["txt_Hint"].Text(armed ? kPickAMonster : kLookAround).Tint(armed ? kit::Ink::Amber : kit::Ink::Soft);
   UICursor::SetCursor(armed ? "Aim" : "Normal");
   if (UnitManager* units = UnitManager::Instance()) units->canSetSweepingTarget = armed;
+  ShowHint();
+}
+
+void NightMainCtrl::ShowHint() {
+  const UnitManager* units = UnitManager::Instance();
+  const bool armed = units && units->canSetSweepingTarget;
+  const kit::Node hint = kit::Node(view)["txt_Hint"].Tint(armed ? kit::Ink::Amber : kit::Ink::Soft);
+  shown_.withoutMouse = kit::IsWithoutMouse();
+  if (armed || !shown_.withoutMouse) return void(hint.Text(armed ? kPickAMonster : kLookAround));
+  const auto key = [](KeyBtn way) { return KeyInput::Caption(way); };
+  hint.Text(kLookAroundByKeys_f4, key(KeyBtn::Up), key(KeyBtn::Left), key(KeyBtn::Down), key(KeyBtn::Right));
 }
 
 void NightMainCtrl::ActiveAttackButtonCallBack() {

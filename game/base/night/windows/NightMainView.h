@@ -62,10 +62,12 @@ class NightMainCtrl : public Hookable {
   // Looking widgets up and setting texts is dear, so a refresh touches only what has changed.
   struct Shown {
     int seconds = -1, tower = -1, gate = -1, fuel = -1, born = -1;
+    bool withoutMouse = false;
   };
 
   void ShowHitPoints(const std::shared_ptr<BuildingNet>& building, const std::string& name, int left);
   void Arm(bool armed);
+  void ShowHint();
 
   Shown shown_;
   TimerActions refresh_;
