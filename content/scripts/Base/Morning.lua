@@ -1,11 +1,22 @@
 -- What is said once after the morning's meeting and the banner: what has happened while the player was away, if he came
--- back in the night, whether anybody went to bed hungry, and what is short.
+-- back in the night, whether anybody went to bed hungry, and what is short. Whoever lets the meeting wait until dusk has
+-- supper to see to.
 local Morning = {}
 
 local BANNER_SECONDS = 3
 local HUNGRY_LAST_NIGHT = 1440
 
 local listener
+
+local function isStillDay(player)
+  return player.dayType == DayType.Day and player.leftTime > 0
+end
+
+local function tell(client)
+  if client.logStatisticShow then UIWindows.OpenWindow(WindowID.LogStatisticsPanel) end
+  if client.playerInfo.currHopeValue == 0 then MsgCenter.SendMsgParam(UIMsgBoxTip.Show, {HUNGRY_LAST_NIGHT, "int"}) end
+  if #client.playerInfo.suggestTips > 0 then MsgCenter.SendMsgEasy(WorkSuggest.ShowTips) end
+end
 
 function Morning.Lead()
   if listener then listener:Stop() end
@@ -18,9 +29,7 @@ function Morning.Lead()
     wait(function() return not UIWindows.IsVisible(WindowID.WorkSuggestMeeting) end)
     wait(BANNER_SECONDS)
     local client = GameData.Dynamic().netClient
-    if client.logStatisticShow then UIWindows.OpenWindow(WindowID.LogStatisticsPanel) end
-    if client.playerInfo.currHopeValue == 0 then MsgCenter.SendMsgParam(UIMsgBoxTip.Show, {HUNGRY_LAST_NIGHT, "int"}) end
-    if #client.playerInfo.suggestTips > 0 then MsgCenter.SendMsgEasy(WorkSuggest.ShowTips) end
+    if isStillDay(client.playerInfo) then tell(client) end
   end
 end
 

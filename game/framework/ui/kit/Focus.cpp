@@ -7,6 +7,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/ui/kit/Front.h"
 
@@ -250,6 +251,8 @@ void KeepFocus() {
   if (!state.isOn) return;
   const bool isClicked = Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1);
   if (isClicked || Input::PointerDelta() != Vec2{} || !Input::Touches().empty()) state.isOn = false;
+  // Whoever presses Enter once too often at a window that has come by itself must not press what he had chosen before.
+  if (ui::IgnoresPresses()) state.isAsleep = true;
   FocusPlace& place = PlaceInFront();
   const bool isElsewhere = IsOfTheMainScreen(place) && !place.widget && !place.area.IsEmpty();
   if (isElsewhere) {

@@ -1,6 +1,7 @@
 // Playing without a mouse: Tab and the arrows take a frame from button to button.
 #include "game/framework/ui/kit/Focus.h"
 
+#include "engine/ui/events/Surprise.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "tests/support/PlainWindowsTest.h"
 
@@ -79,6 +80,21 @@ TEST_F(FocusTest, AQuestionTakesItAndGivesItBack) {
   UIWindows::CloseWindow(WindowID::Shop);
   RunFrames(2);
   EXPECT_EQ(After({}), "none") << "at home the keys are for walking until he asks for it";
+}
+
+TEST_F(FocusTest, EnterOnceTooOftenAfterASurprisePressesNothing) {
+  UIWindows::CloseWindow(WindowID::Shop);
+  Object& gift = Build(json::object{{"name", "Gift"}, {"use", "Button"}}, world.FindByName("Canvas"));
+  gift.Get<ui::Button>()->clicked.Add([] { FAIL() << "though nobody means it any more"; });
+  RunFrames(2);
+  EXPECT_EQ(After({Key::Tab}), "Gift");
+  ui::IgnorePresses();
+  UIWindows::OpenWindow(WindowID::Shop);
+  RunSeconds(1);
+  UIWindows::CloseWindow(WindowID::Shop);
+  RunFrames(2);
+  EXPECT_EQ(After({Key::Return}), "none");
+  EXPECT_EQ(After({Key::Tab}), "Gift") << "where he has left it";
 }
 
 TEST_F(FocusTest, EnterOpensAFieldAndTabLeavesIt) {
