@@ -95,6 +95,7 @@ void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   keyNor = (ViewHeading() * KeyInput::GetWay()).Flat().Normalized();
   // Whoever runs up to something and presses the key lets go of the others a moment later, or forgets to.
   if (!IsAtSomething() || Dot(keyNor, heldAtIt_) <= 0) heldAtIt_ = {};
+  isBack_ &= heldAtIt_ != Vec3{};
   if (heldAtIt_ != Vec3{}) keyNor = {};
   // A thumb that is put on the stick ends his way to the car, even if it does not push.
   const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
@@ -106,7 +107,7 @@ bool PlayerOffLineKeyBoradCtrl::IsAtSomething() const {
   const OffLineInputInfo& input = view->Wishes();
   const bool opensDoor = IsAsked(Behaviour::OpenDoor) || view->Doing() == Behaviour::OpenDoor;
   const bool dressesWound = IsAsked(Behaviour::Treat) || view->Doing() == Behaviour::Treat;
-  const bool goesBack = input.pathfindingTruckDepotOrder || (IsAsked(Behaviour::Move) && !view->isAtCar);
+  const bool goesBack = input.pathfindingTruckDepotOrder || isBack_ || (IsAsked(Behaviour::Move) && !view->isAtCar);
   return input.activeObj || input.searchObj || input.inDepot || (input.door && opensDoor) || dressesWound || goesBack;
 }
 
@@ -135,10 +136,11 @@ void PlayerOffLineKeyBoradCtrl::WalkToBox() {
 void PlayerOffLineKeyBoradCtrl::WalkBack() {
   OffLineInputInfo& input = view->Wishes();
   const Vec3 place = input.pathfindingTruckDepotOrder->Position();
-  if (GroundDistance(view->Position(), place) > kBackAtTheCar)
-    input.move = place;
-  else
+  isBack_ = GroundDistance(view->Position(), place) <= kBackAtTheCar;
+  if (isBack_)
     ClearAutoMove();
+  else
+    input.move = place;
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {

@@ -54,7 +54,8 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
     float until;
     Vec3 way;
   } asked_{};
-  Vec3 heldAtIt_;  // the way that he still held as he turned to something
+  Vec3 heldAtIt_;        // the way that he still held as he turned to something
+  bool isBack_ = false;  // he was led to the car, and must not run on by what he has held since
 };
 
 }  // namespace game::offline

@@ -284,6 +284,25 @@ TEST_F(StopHud, WhoRunsUpToTheCarStopsThereAndIsNotHeldUpByIt) {
   EXPECT_FALSE(Player::Find("DepotPanel"));
 }
 
+TEST_F(StopHud, WhoIsLedToTheCarStaysThereWhateverHeStillHolds) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  PutHero(Hero().Position() + Vec3{8, 0, 0});
+  Player::Hold(Key::D, true);
+  RunSeconds(0.3);
+  Player::Click("BackOriginPosBtn");
+  ASSERT_TRUE(RunUntil([] { return Hero().isAtCar; }, 10));
+  RunSeconds(3);
+  EXPECT_TRUE(Hero().isAtCar);
+  Player::Hold(Key::D, false);
+  const Vec3 place = Hero().Position();
+  Player::Hold(Key::D, true);
+  RunSeconds(0.5);
+  Player::Hold(Key::D, false);
+  EXPECT_GT(Hero().Position().x, place.x);
+}
+
 TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   using ui::Player;
   Enter("Forest_01");
