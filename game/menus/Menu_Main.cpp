@@ -3,7 +3,6 @@
 #include "game/core/GlobalConfig.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/menus/Quit.h"
-#include "game/net/handlers/NightNews.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -64,7 +63,6 @@ Menu_Main_Ctrl::Menu_Main_Ctrl(Menu_Main_View* view) : MenuCtrl(view) {
   view->Act_setSys.Add([this] { btn_setSys(); });
   view->Act_exit.Add([this] { btn_exit(); });
   view->Act_close.Add([this] { btn_close(); });
-  On<&Menu_Main_Ctrl::OnNightsEnd>(NightNews::Reported);
 }
 
 void Menu_Main_Ctrl::btn_back() {
@@ -93,10 +91,6 @@ void Menu_Main_Ctrl::btn_exit() {
 void Menu_Main_Ctrl::btn_close() {
   HOOK(&Menu_Main_Ctrl::btn_close, this);
   UIWindows::CloseWindow(WindowID::Menu_Main);
-}
-
-void Menu_Main_Ctrl::OnNightsEnd() {
-  AskPlainlyAfterTheWatch();
 }
 
 TYPES(Menu_Main_View, Menu_Main_Ctrl);

@@ -28,9 +28,6 @@ class Menu_Main_Ctrl : public MenuCtrl {
   void btn_setSys();
   void btn_exit();
   void btn_close();
-
- private:
-  void OnNightsEnd();
 };
 
 }  // namespace game

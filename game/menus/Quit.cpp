@@ -12,10 +12,8 @@ void Quit() {
   World::Current().RequestQuit();
 }
 
-constexpr TxT kQuitTheWatch{16051};
-
 std::optional<TxT> WhatItCosts() {
-  constexpr TxT kQuitAndLoseTheBag{20012};
+  constexpr TxT kQuitAndLoseTheBag{20012}, kQuitTheWatch{16051};
   const auto* scene = LevelScene::Scene<GameScene>();
   if (scene && scene->LosesBagIfQuit()) return kQuitAndLoseTheBag;
   if (scene && scene->GSID() == GameSceneID::Main_Motel && scene->IsDangerous()) return kQuitTheWatch;
@@ -28,18 +26,22 @@ bool EndsATrip() {
          (IDExtensions::IsBeachPVE(scene->GSID()) || IDExtensions::IsOffLine(scene->GSID()));
 }
 
+// The watch may be over before he has answered.
+Routine AskPlainlyOnceItIsFree(TxT cost) {
+  const std::string question = TxTExtensions::txt(cost);
+  AWAIT(Until([question, cost] { return !MsgBoxTipView::IsAsking(question) || WhatItCosts() != cost; }));
+  if (MsgBoxTipView::IsAsking(question)) AskToQuit();
+}
+
 }  // namespace
 
 void AskToQuit() {
   UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
   const std::optional<TxT> cost = WhatItCosts();
   constexpr TxT kQuitTheTrip{21714};
-  cost ? kit::AskForGood(*cost, Act<&Quit>())
-       : kit::Ask(EndsATrip() ? kQuitTheTrip : TxT::menu_exitConfirm, Act<&Quit>());
-}
-
-void AskPlainlyAfterTheWatch() {
-  if (MsgBoxTipView::IsAsking(TxTExtensions::txt(kQuitTheWatch))) AskToQuit();
+  if (!cost) return kit::Ask(EndsATrip() ? kQuitTheTrip : TxT::menu_exitConfirm, Act<&Quit>());
+  kit::AskForGood(*cost, Act<&Quit>());
+  LevelScene::Scene<GameScene>()->Run(AskPlainlyOnceItIsFree(*cost));
 }
 
 void QuitByTheCross() {

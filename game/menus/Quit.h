@@ -6,9 +6,6 @@ namespace game {
 // The menu's: whoever quits is asked first, and told what it costs him.
 void AskToQuit();
 
-// The watch is over. If the question what becomes of it still waits for its answer, the plain one takes its place.
-void AskPlainlyAfterTheWatch();
-
 // The cross of the desktop's window: asks only where something would be lost, and only once.
 void QuitByTheCross();
 

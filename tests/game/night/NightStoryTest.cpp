@@ -1,6 +1,7 @@
 // Whole nights, by clicks: held, lost and slept through, and with the line or the game gone at every step.
 #include "engine/render/Camera.h"
 #include "engine/ui/controls/Button.h"
+#include "game/Game.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/MonsterUnit.h"
@@ -617,6 +618,18 @@ TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
   EXPECT_TRUE(MsgBoxTipView::IsUp()) << "whoever wants to quit still may";
   Player::Press(Key::Escape);
   EXPECT_FALSE(Player::Sees("The night goes on"));
+  Player::Press(Key::Escape);
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+}
+
+TEST_F(NightStory, WhoClickedTheCrossDuringTheWatchIsAskedPlainlyOnceItIsOver) {
+  BeginFight();
+  game::Close();
+  EXPECT_TRUE(Player::Sees("will have to see it out alone"));
+  AwaitResult();
+  EXPECT_FALSE(Player::Sees("will have to see it out alone"));
+  EXPECT_TRUE(MsgBoxTipView::IsUp());
   Player::Press(Key::Escape);
   GreetTheMorning();
   ExpectAnOrdinaryDay(2);
