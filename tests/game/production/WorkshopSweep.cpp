@@ -6,14 +6,13 @@
 namespace game {
 namespace {
 
-void PlanTheWorkshopsNextLevel() {
+void PlanTheNextLevelOf(BuildType building) {
   const ItemInfo needs[] = {{ItemType::Material_Chip, 1001, 12},
                             {ItemType::Components, 1004, 5},
                             {ItemType::Components, 1001, 2},
                             {ItemType::RawMaterial, 1002, 2}};
-  MsgCenter::SendMsgEasy(
-      BuildItemListPanel::MeterialList,
-      BuildMakeItemListData::Of(BuildMakeItemListType::LevelUp, int(BuildType::CraftsmanTable), needs));
+  MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList,
+                         BuildMakeItemListData::Of(BuildMakeItemListType::LevelUp, int(building), needs));
 }
 
 SWEEP(WarehousePanel, BusyMotel) {
@@ -27,7 +26,7 @@ SWEEP(WarehousePanel, BusyMotel) {
 }
 
 SWEEP(MakeComponentPanel, BusyMotel) {
-  PlanTheWorkshopsNextLevel();
+  PlanTheNextLevelOf(BuildType::CraftsmanTable);
   Visit(BuildType::CraftsmanTable, {"btn_Work", "addBtn"});
   for (int i = 0; i < 4; ++i) Click({InChinese() ? "'电缆'/addBtn" : "'Cable'/addBtn"});
 }
@@ -46,7 +45,7 @@ SWEEP(MakeEquipPanel, BusyMotel) {
 }
 
 SWEEP(BuildItemListPanel, BusyMotel) {
-  PlanTheWorkshopsNextLevel();
+  PlanTheNextLevelOf(BuildType::TreatMent);  // the longest title
   Visit(BuildType::CrushMachine, {"btn_Work", "BuildList"});
 }
 

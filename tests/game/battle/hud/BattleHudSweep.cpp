@@ -177,6 +177,9 @@ SWEEP(RoleItemListPanel, InAMatch) {
   Excuse("Space");
   Look("empty");
   Post(PvP_RoleItemListPanel::UpdateData, Loot(), 7);
+  const auto boxes = StaticData::Current().AllStaticFix<Thing_6SeLiFix>().Values();
+  const auto lengthOf = [](const auto& box) { return box->name.size(); };
+  Post(PvP_RoleItemListPanel::SetName, std::ranges::max(boxes, {}, lengthOf)->name);
 }
 
 SWEEP(PVPCastItemShopPanel, InAMatch) {
