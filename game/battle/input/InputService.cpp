@@ -171,7 +171,8 @@ bool InputService::HeldSinceOrder() {
 
 void InputService::StandToWork(InputCmd& input) {
   constexpr int kTicksToBegin = 4;
-  const bool searches = input.Uses(InputCmdUseType::Collect) && checkData.touchType == TouchType::Search;
+  const bool isBoxOrStall = checkData.touchType == TouchType::Search || checkData.touchType == TouchType::Shop;
+  const bool searches = input.Uses(InputCmdUseType::Collect) && isBoxOrStall;
   const bool dresses = input.Uses(InputCmdUseType::Pills) && Service<ItemService>().EatCheck(*slef, input.useID);
   --workTicks_;
   if (!searches && !dresses) return;

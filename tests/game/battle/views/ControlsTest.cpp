@@ -195,6 +195,20 @@ TEST_F(BattleControls, WhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
   EXPECT_LT(own->position().z, place);
 }
 
+TEST_F(BattleControls, WhoRunsUpToAStallStopsThereAsAtABox) {
+  constexpr int kMachine = 1001;
+  EnterArena();
+  Put(own, {12, 0, 6});
+  BattleWorld::Current().goods->AddThingStatePVP(kMachine, GoodsType::PVPShop, {12, 0, 8}, {0, 0, 1});
+  ui::Player::Hold(Key::W, true);
+  ASSERT_TRUE(RunUntil([] { return Input().checkData.touchType == TouchType::Shop; }, 2));
+  ui::Player::Press(Key::E);
+  EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+  RunSeconds(1);
+  EXPECT_EQ(own->state(), PlayerBehaviorState::ListItem);
+  ui::Player::Hold(Key::W, false);
+}
+
 // With one thumb on the stick, the other asks for them.
 TEST_F(BattleControls, WhatHeStillHoldsUndoesNeitherABandageNorTheWayOut) {
   EnterArena();
