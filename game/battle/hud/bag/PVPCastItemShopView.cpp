@@ -1,5 +1,6 @@
 #include "game/battle/hud/bag/PVPCastItemShopView.h"
 
+#include "engine/core/Clock.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/input/RoleInputButton.h"
@@ -41,6 +42,7 @@ void PVPCastItemShopView::InitRoleNet(std::shared_ptr<RelayRoleNet> role) {
 
 void PVPCastItemShopView::UpdateShop(ThingStatePVPShop* shop) {
   HOOK(&PVPCastItemShopView::UpdateShop, this, shop);
+  if (!ordered_.empty()) ordered_.erase(ordered_.begin());
   if (!shop || !shopThing || shop->goods.SID != shopThing->goods.SID) return;
   AudioController::Instance().SoundPlay("Sound/coin");
   UpdateThingData(shop);
@@ -64,25 +66,42 @@ void PVPCastItemShopView::UpdateThingData(ThingStatePVPShop* shop) {
 
 void PVPCastItemShopView::ShowOffer(kit::Node row, const PVPCastItemFix& item) {
   constexpr TxT kPrice{19131}, kCarried{19132};
-  const int stock = shopThing->shopData.Get(item.Id), carried = roleNet ? roleNet->castItemDic.Get(item.Id) : 0;
-  const bool affordable = model::Player().GetAbsolutelyPbPoint() >= item.CastPb, hasRoom = carried < item.CarryLimit;
+  const Chances one = ChancesOf(item, 1);
   const auto inkOf = [](bool fine) { return fine ? kit::Ink::Soft : kit::Ink::Short; };
   row["ItemIcon"].Icon(item.AtlasName, item.SpriteName);
   row["ItemName"].Text(item.Name);
   row["ItemDesc"].Text(Format(item.Desc, float(item.time) / 100, item.recover));
-  row["PbCast"].Text(kPrice, item.CastPb).Tint(affordable ? kit::Ink::Amber : kit::Ink::Short);
+  row["PbCast"].Text(kPrice, item.CastPb).Tint(one.isAffordable ? kit::Ink::Amber : kit::Ink::Short);
   row["DescDefault"].Text(TxT::item_repertory);
-  row["ItemNum"].Text(stock).Tint(inkOf(stock >= 1));
-  row["Carried"].Text(kCarried, carried, item.CarryLimit).Tint(inkOf(hasRoom));
-  row["BuyBtn"].Text(TxT::deal_buy).Enable(stock >= 1 && hasRoom && affordable).OnClick([this, id = item.Id] {
-    Buy(id);
-  });
+  row["ItemNum"].Text(shopThing->shopData.Get(item.Id)).Tint(inkOf(one.isInStock));
+  row["Carried"].Text(kCarried, Carried(item), item.CarryLimit).Tint(inkOf(one.hasRoom));
+  row["BuyBtn"].Text(TxT::deal_buy).Enable(one.AreGood()).OnClick([this, id = item.Id] { Buy(id); });
 }
 
+int PVPCastItemShopView::Carried(const PVPCastItemFix& item) const {
+  return roleNet ? roleNet->castItemDic.Get(item.Id) : 0;
+}
+
+PVPCastItemShopView::Chances PVPCastItemShopView::ChancesOf(const PVPCastItemFix& item, int count) const {
+  return {.isInStock = shopThing->shopData.Get(item.Id) >= count,
+          .hasRoom = Carried(item) + count <= item.CarryLimit,
+          .isAffordable = model::Player().GetAbsolutelyPbPoint() >= item.CastPb * count};
+}
+
+// Of a purchase that is refused nothing is heard.
+int PVPCastItemShopView::CountOrdered(int itemId) {
+  constexpr double kLongestAnswer = 3;  // seconds
+  std::erase_if(ordered_, [](const Order& order) { return Clock::RealTime() - order.at > kLongestAnswer; });
+  return int(std::ranges::count(ordered_, itemId, &Order::itemId));
+}
+
+// Whoever presses again and again gets no more than there is, and than he can carry.
 void PVPCastItemShopView::Buy(int itemId) {
   HOOK(&PVPCastItemShopView::Buy, this, itemId);
   constexpr int kShopsPerSerial = 10000;
-  if (!shopThing) return;
+  const auto* item = StaticData::Current().StaticFix<PVPCastItemFix>(itemId);
+  if (!shopThing || !item || !ChancesOf(*item, CountOrdered(itemId) + 1).AreGood()) return;
+  ordered_.push_back({itemId, Clock::RealTime()});
   RoleInputButton::SetBuyData(itemId, 1, shopThing->shopId + shopThing->goods.SID * kShopsPerSerial);
   RoleInputButton::SetButtonTouch(PVPKeyCode::Buy, true);
 }

@@ -21,12 +21,26 @@ class PVPCastItemShopView : public HudPanel {
   void CloseButtonUpTouch();
 
  private:
+  struct Chances {
+    bool isInStock = false, hasRoom = false, isAffordable = false;
+    bool AreGood() const { return isInStock && hasRoom && isAffordable; }
+  };
+  struct Order {
+    int itemId = 0;
+    double at = 0;
+  };
+
   void Open(ThingStatePVPShop* shop);
   void InitRoleNet(std::shared_ptr<RelayRoleNet> role);
   void UpdateShop(ThingStatePVPShop* shop);
   void UpdatePb();
   void ShowOffer(kit::Node row, const PVPCastItemFix& item);
+  int Carried(const PVPCastItemFix& item) const;
+  Chances ChancesOf(const PVPCastItemFix& item, int count) const;
+  int CountOrdered(int itemId);
   void Buy(int itemId);
+
+  std::vector<Order> ordered_;  // and not confirmed yet
 };
 
 }  // namespace game

@@ -10,11 +10,14 @@
 #include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/battle/input/RoleInputButton.h"
+#include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/places/BattlePlace.h"
+#include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/input/KeyInput.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
@@ -161,6 +164,24 @@ TEST_F(BattleHud, AListShowsOnlyTheContainerThatIsOpen) {
   Post(PvP_RoleItemListPanel::SendGetAllbtnDown);
   EXPECT_TRUE(listed.empty());
   EXPECT_FALSE(RoleInputButton::GetButtonDown(PVPKeyCode::AllListItem));
+}
+
+TEST_F(BattleHud, AStallSellsNoMoreThanFitsHoweverFastOnePresses) {
+  VisitArena();
+  auto& line = dynamic_cast<SimulateRelayLockstepNet&>(Service<INetworkService>());
+  std::tie(line.simulateLag, line.latency, line.jitter) = std::tuple(true, 100, 0);
+  model::Player().currAssestsData[IdentityValueType::PB] = 100;
+  for (const auto& thing : Scene()->world().goods->allThingState)
+    if (auto* stall = dynamic_cast<ThingStatePVPShop*>(thing.get())) Post(PvP_CastItemPanel::Show, stall);
+  RunSeconds(0.5);
+  const Vec2 button = Player::MiddleOf("'Health tonic'/BuyBtn");
+  for (int press = 0; press < 6; ++press) {
+    Player::ClickAt(button);
+    RunSeconds(0.1);
+  }
+  RunSeconds(1);
+  EXPECT_EQ(CastItemCount(*own, CastItem::Health), 3);
+  EXPECT_TRUE(Player::Sees("You carry 3/3"));
 }
 
 TEST_F(BattleHud, KeysPressedUnderAMenuAreNotForTheHero) {
