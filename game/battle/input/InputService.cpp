@@ -128,14 +128,15 @@ void InputService::Capture(InputCmd& input) {
   if (input.HasDirection() || blowIsNew) isLedOn_ = false;
   CaptureUseKeys(input);
   CaptureClicks(input);
+  isLedOn_ |= isLed_ && (input.Uses(InputCmdUseType::CastHp) || input.Uses(InputCmdUseType::CastVit));
   AutoMoveCollect(input);
   AutoPortalCheck(input);
   StandToWork(input);
   if (!LeaveList(input)) tapped_.reset();
 }
 
-// What he has asked for before comes first. At a portal the way ends, and behind it goes on. A thumb that is put on the
-// stick ends it as well, even if it does not push.
+// What he has asked for before comes first. At a portal the way ends, and behind it goes on, as it does when he has
+// drunk a tonic. A thumb that is put on the stick ends it as well, even if it does not push.
 void InputService::BeginWayOut() {
   BehaviorTree_Lockstep* guide = Guide();
   if (!guide) return;

@@ -231,6 +231,19 @@ TEST_F(BattleControls, WhatHeStillHoldsUndoesNeitherABandageNorTheWayOut) {
   EXPECT_GT(own->position().x, place) << "a new press is meant";
 }
 
+TEST_F(BattleControls, WhoDrinksOnTheWayOutDoesNotStayBehind) {
+  EnterArena();
+  Put(own, {12, 0, 8});
+  own->role().castItemDic[int(CastItem::Health)] = 1;
+  own->truth().currHp = 10;
+  HudActions::Current().FindWayOut();
+  RunSeconds(0.5);
+  Tap(Key::Alpha1);
+  EXPECT_TRUE(RunUntil([&] { return own->truth().currHp > 10; }, 2));
+  const FP place = own->position().x;
+  EXPECT_TRUE(RunUntil([&] { return own->position().x < place - 1; }, 1));
+}
+
 TEST_F(BattleControls, TheWayOutComesAfterWhatWasAskedForBeforeAndEndsWhereAThumbTakesTheStick) {
   EnterArena();
   Put(own, {10, 0, FP(106) / 10});
