@@ -118,7 +118,11 @@ Routine Achievement_View::KeepShowingTheWay() {
   while (true) {
     AWAIT(Seconds(1));
     const AchievementFixData* goal = GoalInHand();
-    if (goal && !IsVisible() && FirstIdle(SubjectsOf(*goal)) != subject_) ShowTheWay();
+    if (!goal || IsVisible()) continue;
+    if (FirstIdle(SubjectsOf(*goal)) != subject_ || IsMedicineForGoalInStock() != isInStock_)
+      ShowTheWay();
+    else if (const auto place = PlaceOf(*goal, subject_.get()); place && isLed_)
+      guide_.LeadTo(*place);
   }
 }
 
@@ -132,12 +136,17 @@ void Achievement_View::OnPlaced() {
 void Achievement_View::ShowTheWay() {
   guide_.Clear();
   SendMsgEasy(UIMainPanel::HideFocusUI);
+  isLed_ = false;
+  isInStock_ = IsMedicineForGoalInStock();
   const AchievementFixData* goal = GoalInHand();
   if (!goal) return;
   const auto subjects = SubjectsOf(*goal);
   subject_ = FirstIdle(subjects);
+  if (isInStock_) return SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
   if (!subjects.empty() && !subject_) return;
-  if (const auto place = PlaceOf(*goal, subject_.get()))
+  const auto place = PlaceOf(*goal, subject_.get());
+  isLed_ = place.has_value();
+  if (isLed_)
     guide_.DrawTo(*place);
   else if (goal->hasUIPos == 1)
     SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);

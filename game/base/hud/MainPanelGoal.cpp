@@ -3,6 +3,7 @@
 #include "game/base/building/BuildCell.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"
+#include "game/base/work/WantedBuilding.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -11,6 +12,8 @@
 
 namespace game {
 namespace {
+
+constexpr float kAroundAButton = 168, kAroundALongName = 204;
 
 using StripByState = void (MainPanelView::*)(int, AchievementAchievedState);
 using StripByWords = void (MainPanelView::*)(const std::string&, const std::string&);
@@ -164,8 +167,17 @@ void MainPanelView::SetOpenPanelShowAchieveTips() {
 
 void MainPanelView::ShowFocusUI(int achievementID) {
   HOOK(&MainPanelView::ShowFocusUI, this, achievementID);
-  if (const AchievementFixData* goal = GoalRow(achievementID))
-    kit::Node(this)["AchievementFocusImg"].Show().As<ui::Rectangle>().SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});
+  const AchievementFixData* goal = GoalRow(achievementID);
+  if (!goal) return;
+  const kit::Node window(this);
+  auto& ring = window["AchievementFocusImg"].Show().As<ui::Rectangle>();
+  const bool isInStock = IsMedicineForGoalInStock();
+  const float size = isInStock ? kAroundALongName : kAroundAButton;
+  ring.SetSize({size, size});
+  ring.SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});
+  if (!isInStock) return;
+  const Vec2 warehouse = window["BigWareHouseBtn"].As<ui::Rectangle>().ScreenArea().Center();
+  ring.Owner().SetPosition({warehouse.x, warehouse.y, 0});
 }
 
 void MainPanelView::HideFocus() {

@@ -37,4 +37,9 @@ bool IsRubbishWantedByGoal() {
   });
 }
 
+bool IsMedicineForGoalInStock() {
+  const AchievementFixData* goal = GoalInHand();
+  return goal && goal->counts == "PillTaken" && DepotDataHelper::GetItemCount(ItemType::DIYPill, goal->countsID) > 0;
+}
+
 }  // namespace game

@@ -11,5 +11,7 @@ const AchievementFixData* GoalInHand();  // null once it is reached
 int BuildingWantedByGoal();
 // He has thrown too much of it away, and no heap is left that would give some.
 bool IsRubbishWantedByGoal();
+// He is to give somebody a medicine, and the warehouse has it: that is where it is given.
+bool IsMedicineForGoalInStock();
 
 }  // namespace game

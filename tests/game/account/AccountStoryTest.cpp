@@ -5,8 +5,10 @@
 #include "engine/ui/Widgets.h"
 #include "game/account/goals/GoalList.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/DepotInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
@@ -229,6 +231,36 @@ TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened
   only(BuildType::WaterPump)->enhance = 1000;  // and its level allows no more
   RunSeconds(2, 0.1);
   EXPECT_LT(FromTheWayTo(workPlace(BuildType::TreatMent)), 2);
+}
+
+TEST_F(AccountStory, WhoStraysFromTheWayIsLedFromWhereHeIs) {
+  NameTheMotel("The Last Resort");
+  AskTheWayFor([](const auto& goal) { return goal.counts == "Strengthened"; });
+  const auto* base = LevelScene::Scene<BuildScene>();
+  const auto fromHim = [&] { return FromTheWayTo(base->oldMan->Position()); };
+  EXPECT_LT(fromHim(), 2);
+  const auto tower = model::Buildings().GetBuildingsWithType(BuildType::SignalTower).at(0);
+  base->oldMan->SetPosition(tower->BuildGO()->GetWorkPoint(1).position);
+  EXPECT_GT(fromHim(), 6);
+  RunSeconds(2, 0.1);
+  EXPECT_LT(fromHim(), 2);
+}
+
+TEST_F(AccountStory, ASerumInStockIsShownInTheWarehouseAndNoLongerInTheLaboratory) {
+  NameTheMotel("The Last Resort");
+  AskTheWayFor([](const auto& goal) { return goal.counts == "PillTaken"; });
+  const auto ringsTheWarehouse = [] {
+    const Object* ring = Player::Find("AchievementFocusImg");
+    return ring &&
+           (Player::PointToClick("BigWareHouseBtn") - ring->Get<ui::Rectangle>()->ScreenArea().Center()).Length() < 9;
+  };
+  EXPECT_FALSE(ringsTheWarehouse());
+  const int serum = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().currAchieveID)->countsID;
+  model::Depot().depotItemDic[ItemType::DIYPill].Set(serum, 1);
+  RunSeconds(2, 0.1);
+  EXPECT_TRUE(ringsTheWarehouse());
+  EXPECT_FALSE(IsLed());
+  KeepShot("serum-in-stock");
 }
 
 TEST_F(AccountStory, ARewardEarnedAheadOfItsTurnSaysWhatItWaitsFor) {
