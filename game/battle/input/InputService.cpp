@@ -12,6 +12,7 @@
 #include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/GlobalConfig.h"
+#include "game/input/HeldWay.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/Pointing.h"
@@ -166,7 +167,7 @@ bool InputService::HeldSinceOrder() {
   constexpr auto kAtWork =
       PlayerBehaviorState::SearchItem | PlayerBehaviorState::ListItem | PlayerBehaviorState::UseItem;
   const bool lasts = isLed_ || isLedOn_ || workTicks_ > 0 || BelongTo(Doing(), kAtWork);
-  if (!lasts || Dot(joyMove, stepAtOrder_) <= 0) stepAtOrder_ = {};  // a thumb is never quite still
+  if (!lasts || !IsStillHeld(joyMove, stepAtOrder_)) stepAtOrder_ = {};
   return stepAtOrder_ != FPVec2{};
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/core/GlobalConfig.h"
+#include "game/input/HeldWay.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/Pointing.h"
@@ -94,7 +95,7 @@ void PlayerOffLineKeyBoradCtrl::SetAiming(bool aiming) {
 void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   keyNor = (ViewHeading() * KeyInput::GetWay()).Flat().Normalized();
   // Whoever runs up to something and presses the key lets go of the others a moment later, or forgets to.
-  if (!IsAtSomething() || Dot(keyNor, heldAtIt_) <= 0) heldAtIt_ = {};
+  if (!IsAtSomething() || !IsStillHeld(keyNor, heldAtIt_)) heldAtIt_ = {};
   isBack_ &= heldAtIt_ != Vec3{};
   if (heldAtIt_ != Vec3{}) keyNor = {};
   // A thumb that is put on the stick ends his way to the car, even if it does not push.

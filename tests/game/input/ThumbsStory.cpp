@@ -184,6 +184,24 @@ TEST_F(ThumbsStoryOnTheRoad, WhatOneThumbStillHoldsUndoesNothingThatTheOtherAsks
   left.Lift();
 }
 
+TEST_F(ThumbsStoryOnTheRoad, AQuarterTurnOfTheStickLeavesTheCar) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE021");
+  SendAway();
+  const Vec2 stick = Player::MiddleOf("JoystickBtn");
+  Thumb left(1);
+  left.Press(stick);
+  left.SlideTo(stick + Vec2{-100, 0});
+  Thumb::Tap("DepotBtn");
+  left.SlideTo(stick + Vec2{-80, 60});
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Find("DepotPanel")) << "a thumb is never quite still";
+  left.SlideTo(stick + Vec2{-10, 100});
+  RunSeconds(0.5);
+  EXPECT_FALSE(Player::Find("DepotPanel"));
+  left.Lift();
+}
+
 TEST_F(ThumbsStoryOnTheRoad, WhoWalksOnOrStrikesLeavesAnOpenBox) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   Enter("PVE025");
