@@ -12,7 +12,7 @@ struct HudPlates {
   std::vector<HudPlate*> all;
 };
 
-// The shortest way off all plates. None if it leads out of the picture, where the subject itself may be.
+// The shortest way off all plates that leads no part of it out of the picture. None if its middle is there already.
 Vec2 WayOffPlates(const ui::Area& area) {
   std::vector<ui::Area> plates;
   for (const HudPlate* plate : PerWorld<HudPlates>().all)
@@ -22,6 +22,10 @@ Vec2 WayOffPlates(const ui::Area& area) {
   };
   const ui::Area picture{{}, ui::ScreenSize()};
   if (!picture.Contains(area.Center()) || isFree(area)) return {};
+  const auto isAsMuchSeen = [&picture, seen = area.Within(picture).Size()](const ui::Area& place) {
+    const Vec2 there = place.Within(picture).Size() + Vec2{1, 1};
+    return there.x > seen.x && there.y > seen.y;
+  };
   const Vec2 gap{kGap, kGap};
   std::optional<Vec2> shortest;
   for (const ui::Area& plate : plates) {
@@ -29,7 +33,7 @@ Vec2 WayOffPlates(const ui::Area& area) {
     for (const Vec2 way : {Vec2{beside.min.x, 0}, {beside.max.x, 0}, {0, beside.min.y}, {0, beside.max.y}}) {
       const ui::Area there = area.Moved(way);
       const bool isShorter = !shortest || way.Length() < shortest->Length();
-      if (isShorter && picture.Contains(there.Center()) && isFree(there)) shortest = way;
+      if (isShorter && isAsMuchSeen(there) && isFree(there)) shortest = way;
     }
   }
   return shortest.value_or(Vec2{});

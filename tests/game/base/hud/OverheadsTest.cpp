@@ -79,6 +79,27 @@ TEST_F(OverheadsTest, NothingHangsUnderThePlatesOfTheMainScreen) {
             << plate->Owner().name;
 }
 
+TEST_F(OverheadsTest, NothingIsPushedOutOfThePictureByItsPlates) {
+  OldMan().SetPosition(BusyAt(BuildType::Desk, kOpenGround, 42).Owner().Position());
+  RunSeconds(0.5);
+  const ui::Area picture{{}, ui::ScreenSize()};
+  Object* words = Player::Find("'00:00:42'");
+  ASSERT_TRUE(words);
+  Object& widget = *words->Parent();
+  int pushed = 0;
+  for (float x = 0; x < picture.max.x; x += 40)
+    for (float y = 0; y < picture.max.y; y += 40) {
+      RunFrames(1);
+      const ui::Area at = ui::Rectangle::Of(widget).ScreenArea();
+      const Vec2 asked = Vec2{x, y} - at.Center();
+      const Vec3 given = Headroom::Claim(widget, widget.Position() + Vec3{asked.x, asked.y, 0}) - widget.Position();
+      const Vec2 wanted = at.Moved(asked).Within(picture).Size(),
+                 seen = at.Moved({given.x, given.y}).Within(picture).Size();
+      pushed += seen.x < wanted.x - 1 || seen.y < wanted.y - 1;
+    }
+  EXPECT_EQ(pushed, 0);
+}
+
 TEST_F(OverheadsTest, BubblesKeepClearOfThePortraitsAndTheMenus) {
   const BuildCell& middle = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal);
   OldMan().SetPosition(middle.Owner().Position());
