@@ -648,8 +648,6 @@ TEST_F(NightStory, WhoLeavesTheReportOpenUntilDuskHearsNoMorningsTalkOverSupper)
   ExpectAnOrdinaryDay(3);
 }
 
-// Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day, and as
-// many bars are kept as there ever were monsters at once.
 TEST_F(NightStory, WhoLetsTheMorningsTalkWaitUntilDuskHearsNoMoreOfLastNight) {
   ReachDusk();
   OnServer([](services::Player& player) { player.account.resource.food = 0; });
@@ -667,6 +665,8 @@ TEST_F(NightStory, WhoLetsTheMorningsTalkWaitUntilDuskHearsNoMoreOfLastNight) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestTips));
 }
 
+// Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day, and as
+// many bars are kept as there ever were monsters at once.
 TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
   OnServer([](services::Player& player) { player.Give(services::Food(1000)); });
   const auto countAfter = [this](int lastDay) {
