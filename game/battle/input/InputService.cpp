@@ -129,7 +129,8 @@ void InputService::Capture(InputCmd& input) {
   if (input.HasDirection() || blowIsNew) isLedOn_ = false;
   CaptureUseKeys(input);
   CaptureClicks(input);
-  isLedOn_ |= isLed_ && (input.Uses(InputCmdUseType::CastHp) || input.Uses(InputCmdUseType::CastVit));
+  constexpr InputCmdUseType kCare[] = {InputCmdUseType::CastHp, InputCmdUseType::CastVit, InputCmdUseType::Pills};
+  isLedOn_ |= isLed_ && std::ranges::any_of(kCare, [&](InputCmdUseType use) { return input.Uses(use); });
   AutoMoveCollect(input);
   AutoPortalCheck(input);
   StandToWork(input);
@@ -142,7 +143,8 @@ void InputService::BeginWayOut() {
   BehaviorTree_Lockstep* guide = Guide();
   if (!guide) return;
   const bool isNew = guide->enabled && !isLed_;
-  const bool isBusy = waitingTicks_ > 0 || skillTicks_ > 0 || walkingUp_;
+  const bool dresses = workTicks_ > 0 || Doing() == PlayerBehaviorState::UseItem;
+  const bool isBusy = waitingTicks_ > 0 || skillTicks_ > 0 || walkingUp_ || dresses;
   if (isNew) stepAtOrder_ = joyMove;
   if (isNew && isBusy) isLedOn_ = true;
   if (std::exchange(takesStick_, false)) {

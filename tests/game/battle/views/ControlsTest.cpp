@@ -231,17 +231,21 @@ TEST_F(BattleControls, WhatHeStillHoldsUndoesNeitherABandageNorTheWayOut) {
   EXPECT_GT(own->position().x, place) << "a new press is meant";
 }
 
-TEST_F(BattleControls, WhoDrinksOnTheWayOutDoesNotStayBehind) {
+TEST_F(BattleControls, WhoDrinksOrDressesAWoundOnTheWayOutDoesNotStayBehind) {
   EnterArena();
-  Put(own, {12, 0, 8});
   own->role().castItemDic[int(CastItem::Health)] = 1;
-  own->truth().currHp = 10;
-  HudActions::Current().FindWayOut();
-  RunSeconds(0.5);
-  Tap(Key::Alpha1);
-  EXPECT_TRUE(RunUntil([&] { return own->truth().currHp > 10; }, 2));
-  const FP place = own->position().x;
-  EXPECT_TRUE(RunUntil([&] { return own->position().x < place - 1; }, 1));
+  Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 1);
+  for (const Key care : {Key::Alpha1, Key::Alpha4}) {
+    Put(own, {12, 0, 8});
+    own->truth().currHp = 10;
+    HudActions::Current().FindWayOut();
+    RunSeconds(0.5);
+    Tap(care);
+    const FP place = own->position().x;
+    EXPECT_TRUE(RunUntil([&] { return own->position().x < place - 2; }, 5));
+  }
+  EXPECT_EQ(CastItemCount(*own, CastItem::Health), 0);
+  EXPECT_EQ(CountInBag(*own, ItemType::Pills, kBandage), 0);
 }
 
 TEST_F(BattleControls, TheWayOutComesAfterWhatWasAskedForBeforeAndEndsWhereAThumbTakesTheStick) {
