@@ -81,6 +81,7 @@ void PBOverdraftCtrl::InitView() {
   window["txt_remaining"].Text(TxT::pbOverdraft_currentUsable, limit + std::min(owned, 0));
   window["txt_Btn"].Text(TxT::pbOverdraft_addValue, ConfigExtensions::Value<int>(kDraw));
   window["AddPBBtn"].Enable(!isStar);
+  window["txt_time"].Show(isStar);
   ShowTimeLeft(isStar ? model::Player().pbOverdraft[pbEventGUID].leftTime : 0);
 }
 

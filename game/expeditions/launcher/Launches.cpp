@@ -27,7 +27,7 @@ namespace game {
 namespace {
 
 constexpr int kIslandMission = 5000;
-constexpr TxT kNotEnoughPetrol{683}, kOutEnough{21706}, kNobodyFree{1166}, kSomebodyIsOut{20803};
+constexpr TxT kFetchTheCan{683}, kCanTomorrow{684}, kOutEnough{21706}, kNobodyFree{1166}, kSomebodyIsOut{20803};
 constexpr Vec3 kLessonPortal{38.5f, 0, 33.5f};
 
 const std::string& GuidOf(int heroId) {
@@ -57,6 +57,11 @@ std::string WhyNoBoat() {
   return isPaid ? "" : TxTExtensions::txt(TxT::outMission_tip2);
 }
 
+bool IsCanToFetch() {
+  constexpr int kToFetch = PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen;
+  return (model::Player().gasState & kToFetch) == kToFetch;
+}
+
 std::string WhyNoDrive() {
   const auto& config = StaticData::Current().AllStaticFix<ConfigFix>();
   const auto car = model::Buildings().Find(model::Dungeon().carData.CarGUID);
@@ -64,7 +69,7 @@ std::string WhyNoDrive() {
   const float petrol = model::Player().gas;
   const rules::Refusal no = rules::MayDrive(IsCarInPieces(), isAWreck, petrol, config);
   if (no == rules::Refusal::TooLittlePetrol)
-    return TxTExtensions::txt_f(kNotEnoughPetrol, rules::LeastPetrol(config), petrol);
+    return TxTExtensions::txt_f(IsCanToFetch() ? kFetchTheCan : kCanTomorrow, rules::LeastPetrol(config), petrol);
   return no == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(no));
 }
 

@@ -131,9 +131,17 @@ TEST_P(HinderedBoard, GreysItsButtonAndSaysWhy) {
   KeepShot(std::string("Board_") + hindrance.name);
 }
 
+void SetPetrol(float litres, int allowance) {
+  model::Player().gas = litres;
+  model::Player().gasState = allowance;
+}
+
 const Hindrance kHindrances[] = {
     {"Wreck", "A drive", "a wreck", [] { BoardTest::CarBuilding().status = int(BuildState::Broken); }},
-    {"Petrol", "A drive", "takes 10 petrol", [] { model::Player().gas = 3; }},
+    {"PetrolAndNoCan", "A drive", "takes 10 petrol, and there is 3.0. The next can comes in the morning",
+     [] { SetPetrol(3, 0); }},
+    {"Petrol", "A drive", "takes 10 petrol, and there is 3.0. Press Petrol for the day's can",
+     [] { SetPetrol(3, PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen); }},
     {"Dusk", "The picnic place", "Too late", [] { model::Player().currTime = model::Player().endTime - 30; }},
     {"Fuel", "The island", "Not enough fuel",
      [] { model::Player().currAssestsData.Set(IdentityValueType::Energy, 9); }},

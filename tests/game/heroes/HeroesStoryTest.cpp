@@ -327,7 +327,7 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
   OnServer([](services::Player& player) { player.account.resource.pb = pb; });
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(IdentityValueType::PB) == pb; }));
   Visit(BuildType::Gramophone, {"ShowMusicBtn", "'Vacancy Waltz'/PlayBtn"});
-  EXPECT_TRUE(Player::Sees("You have 4; the rest goes on credit"));
+  EXPECT_TRUE(Player::Sees("You have 4; what is missing goes on credit"));
   Player::Click("OKBtn");
   ASSERT_TRUE(WaitUntil([] { return Motel().DiscData().id == 1003; }));
   ComeBack();

@@ -317,7 +317,7 @@ TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   HaveSupper();
   EXPECT_TRUE(Player::Sees("No fuel, no guns"));
   Player::Click("BuyFuelButton");
-  EXPECT_TRUE(Player::Sees("You have 0; the rest goes on credit"));
+  EXPECT_TRUE(Player::Sees("You have 0; what is missing goes on credit"));
   RunSeconds(1);
   KeepShot("night-fuel-on-credit");
   Player::Click("OKBtn");
@@ -440,7 +440,7 @@ TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   Await("the empty larder", [] { return model::Player().currHopeValue == 0 && Owned(Food) == 0; });
   Player::Click("Starvefill");
   EXPECT_FALSE(Player::CanPress("ChargeBtn"));
-  EXPECT_TRUE(Player::Sees("The shop has some"));
+  EXPECT_TRUE(Player::Sees("Not enough food. Plots grow it, outings find it, and the shop sells it."));
   RunSeconds(0.5);
   KeepShot("Starving");
 }
