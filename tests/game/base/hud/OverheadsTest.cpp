@@ -7,6 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -98,6 +99,20 @@ TEST_F(OverheadsTest, NothingIsPushedOutOfThePictureByItsPlates) {
       pushed += seen.x < wanted.x - 1 || seen.y < wanted.y - 1;
     }
   EXPECT_EQ(pushed, 0);
+}
+
+TEST_F(OverheadsTest, NoWarningCoversWhatIsWrittenOverABuilding) {
+  OldMan().SetPosition(BusyAt(BuildType::Desk, kOpenGround, 42).Owner().Position());
+  model::Player().currHopeValue = 0;
+  RunSeconds(1);
+  Object* words = Player::Find("'00:00:42'");
+  Object* warning = Player::Find("StarvWarning");
+  ASSERT_TRUE(words && warning);
+  Object& bar = *words->Parent();
+  const ui::Area at = ui::Rectangle::Of(bar).ScreenArea(), covered = ui::Rectangle::Of(*warning).ScreenArea();
+  const Vec2 under = covered.Center() - at.Center();
+  const Vec3 given = Headroom::Claim(bar, bar.Position() + Vec3{under.x, under.y, 0}) - bar.Position();
+  EXPECT_TRUE(at.Moved({given.x, given.y}).Within(covered).IsEmpty());
 }
 
 TEST_F(OverheadsTest, BubblesKeepClearOfThePortraitsAndTheMenus) {
