@@ -25,8 +25,12 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   if (input.door_currEnter) return;  // in a house the pointer walks him over its map
   ReadDirection();
   if (input.activeObj) WalkToBox();
-  // The end of a blow forgets where he was going.
-  if (IsAsked(Behaviour::Move) && !input.pathfindingTruckDepotOrder) view->PathFindingTruckDepot();
+  // The end of a blow forgets where he was going, and a wound is dressed first.
+  const bool isToGoBack = IsAsked(Behaviour::Move) || isLedOn_;
+  if (isToGoBack && !input.pathfindingTruckDepotOrder && !DressesWound()) {
+    isLedOn_ = false;
+    view->PathFindingTruckDepot();
+  }
   if (input.pathfindingTruckDepotOrder) WalkBack();
   if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
@@ -42,6 +46,11 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
   asked_ = {wish, Clock::Time() + kBlow, way};
   if (wish == Behaviour::OpenDoor || wish == Behaviour::Treat || wish == Behaviour::Move) StandStill();
+  OffLineInputInfo& input = view->Wishes();
+  if (!DressesWound() || !input.pathfindingTruckDepotOrder) return;
+  isLedOn_ = true;
+  input.pathfindingTruckDepotOrder = nullptr;
+  input.move = {};
 }
 
 void PlayerOffLineKeyBoradCtrl::StandStill() {
@@ -62,6 +71,7 @@ void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
   HOOK(&PlayerOffLineKeyBoradCtrl::ClearAutoMove, this);
   view->Wishes().activeObj = nullptr;
   view->Wishes().pathfindingTruckDepotOrder = nullptr;
+  isLedOn_ = false;
   if (IsAsked(Behaviour::Move)) asked_.until = 0;
 }
 
@@ -100,16 +110,21 @@ void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   if (heldAtIt_ != Vec3{}) keyNor = {};
   // A thumb that is put on the stick ends his way to the car, even if it does not push.
   const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
-  if (keyNor != Vec3{} || (takesStick && view->Wishes().pathfindingTruckDepotOrder)) ClearAutoMove();
+  const bool isLed = view->Wishes().pathfindingTruckDepotOrder || isLedOn_;
+  if (keyNor != Vec3{} || (takesStick && isLed)) ClearAutoMove();
   view->Wishes().move = keyNor;
 }
 
 bool PlayerOffLineKeyBoradCtrl::IsAtSomething() const {
   const OffLineInputInfo& input = view->Wishes();
   const bool opensDoor = IsAsked(Behaviour::OpenDoor) || view->Doing() == Behaviour::OpenDoor;
-  const bool dressesWound = IsAsked(Behaviour::Treat) || view->Doing() == Behaviour::Treat;
-  const bool goesBack = input.pathfindingTruckDepotOrder || isBack_ || (IsAsked(Behaviour::Move) && !view->isAtCar);
-  return input.activeObj || input.searchObj || input.inDepot || (input.door && opensDoor) || dressesWound || goesBack;
+  const bool isLed = input.pathfindingTruckDepotOrder || isLedOn_ || isBack_;
+  const bool goesBack = isLed || (IsAsked(Behaviour::Move) && !view->isAtCar);
+  return input.activeObj || input.searchObj || input.inDepot || (input.door && opensDoor) || DressesWound() || goesBack;
+}
+
+bool PlayerOffLineKeyBoradCtrl::DressesWound() const {
+  return IsAsked(Behaviour::Treat) || view->Doing() == Behaviour::Treat;
 }
 
 // They must not hold him up while he is being beaten.

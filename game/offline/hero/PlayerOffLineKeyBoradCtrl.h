@@ -36,6 +36,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void SetAiming(bool aiming);
   void ReadDirection();
   bool IsAtSomething() const;
+  bool DressesWound() const;
   void LeaveBoxOrCar();
   void WalkToBox();
   void WalkBack();
@@ -54,8 +55,9 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
     float until;
     Vec3 way;
   } asked_{};
-  Vec3 heldAtIt_;        // the way that he still held as he turned to something
-  bool isBack_ = false;  // he was led to the car, and must not run on by what he has held since
+  Vec3 heldAtIt_;         // the way that he still held as he turned to something
+  bool isLedOn_ = false;  // to the car, once he has dressed his wound
+  bool isBack_ = false;   // he was led to the car, and must not run on by what he has held since
 };
 
 }  // namespace game::offline

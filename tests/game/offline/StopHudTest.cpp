@@ -303,6 +303,31 @@ TEST_F(StopHud, WhoIsLedToTheCarStaysThereWhateverHeStillHolds) {
   EXPECT_GT(Hero().Position().x, place.x);
 }
 
+TEST_F(StopHud, WhoDressesAWoundOnHisWayToTheCarIsLedOn) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  const Vec3 car = Hero().Position();
+  ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 2, false);
+  const auto bandages = [] {
+    return Hero().Numbers().CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId());
+  };
+  for (const bool isLedFirst : {true, false}) {
+    PutHero(car + Vec3{9, 0, 0});
+    RunSeconds(0.2);
+    const int before = bandages();
+    if (isLedFirst) Player::Click("BackOriginPosBtn");
+    if (isLedFirst) RunSeconds(0.3);
+    Player::Press(Key::Alpha4);
+    RunSeconds(0.3);
+    ASSERT_EQ(Hero().Doing(), Behaviour::Treat);
+    if (!isLedFirst) Player::Click("BackOriginPosBtn");
+    ASSERT_TRUE(RunUntil([] { return Hero().isAtCar; }, 15)) << isLedFirst;
+    EXPECT_EQ(bandages(), before - 1) << isLedFirst;
+    RunSeconds(1);
+  }
+}
+
 TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
   using ui::Player;
   Enter("Forest_01");
