@@ -40,17 +40,18 @@ float Text::Measure(Axis axis, float width) {
 }
 
 const TextLayout& Text::Lines(float width) {
-  const auto layOut = [this](float room) {
-    return LayOutText(PerWorld<Font>(), ReadLetters(text, {.size = size, .bold = bold}, tags), room, maxLines);
+  const auto layOut = [this](float room, float letters) {
+    return LayOutText(PerWorld<Font>(), ReadLetters(text, {.size = letters, .bold = bold}, tags), room, maxLines);
   };
   if (unbroken_.lines.empty() || source_.text != text || source_.size != size || source_.bold != bold ||
       source_.tags != tags) {
     source_ = {text, size, bold, tags};
-    unbroken_ = layOut(kUnlimited);
+    unbroken_ = layOut(kUnlimited, size);
     brokenWidth_.reset();
   }
   if (!wraps || width <= 0 || width >= unbroken_.width) return unbroken_;
-  if (std::exchange(brokenWidth_, width) != width) broken_ = layOut(width);
+  const float fitting = std::max(smallest, std::floor(size * width / unbroken_.width));
+  if (std::exchange(brokenWidth_, width) != width) broken_ = layOut(width, smallest > 0 ? fitting : size);
   return broken_;
 }
 

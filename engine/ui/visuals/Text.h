@@ -14,7 +14,7 @@ class Text final : public Visual {
   Align valign = Align::Middle;
   float outline = 0;  // Its width.
   Color outlineColor = Color::Hex(0x0D131A);
-  FIELDS(Text, text, size, bold, tags, wraps, maxLines, align, valign, outline, outlineColor)
+  FIELDS(Text, text, size, smallest, bold, tags, wraps, maxLines, align, valign, outline, outlineColor)
 
   // Shown while an input field is edited. The letters between the two ends are selected.
   struct Caret {
@@ -71,6 +71,7 @@ class Text final : public Visual {
 
   std::string text;
   float size = 28;
+  float smallest = 0;  // Above 0, a line that does not fit is written smaller, down to this size, before it is cut.
   bool bold = false;
   bool tags = true;
   bool wraps = true;

@@ -80,6 +80,20 @@ TEST_F(LayoutTest, AWindowGrowsWithItsTextEvenWhileHidden) {
   EXPECT_EQ(The<Rectangle>("Words").ScreenArea().min.y, The<Rectangle>("Ok").ScreenArea().max.y + 24);
 }
 
+TEST_F(LayoutTest, ALineThatDoesNotFitIsWrittenSmallerBeforeItIsCut) {
+  Show(R"({"name": "A", "Rectangle": {"width": 300, "height": 60},
+           "Text": {"size": 48, "smallest": 32, "maxLines": 1}})");
+  const auto heightOf = [this](const char* words) {
+    The<Text>("A").SetText(words);
+    EXPECT_LE(The<Text>("A").InkArea().Size().x, 300) << words;
+    return The<Text>("A").IsCut() ? 0 : The<Text>("A").InkArea().Size().y;
+  };
+  EXPECT_EQ(heightOf("Suitcase"), 60);
+  EXPECT_LT(heightOf("Bathroom cabinet"), 60);
+  EXPECT_GT(heightOf("Bathroom cabinet"), 40);
+  EXPECT_EQ(heightOf("Skip for small electricals"), 0);
+}
+
 TEST_F(LayoutTest, AGridWrapsAtItsWidthAndFitsItsHeight) {
   Show(
       R"({"name": "Grid", "use": "Grid", "cell": [50, 40], "spacing": 10, "Rectangle": {"left": 0, "top": 0, "width": 170}})");
