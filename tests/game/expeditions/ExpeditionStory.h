@@ -138,7 +138,8 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
   }
 
   static void ChooseAPin() {
-    for (int pin = 0; pin < 4 && !Player::Sees("Drive on"); ++pin) {
+    const auto isWithinReach = [] { return Player::Sees("Drive on") && Player::CanPress("ToNext"); };
+    for (int pin = 0; pin < 4 && !isWithinReach(); ++pin) {
       const std::string name = fmt::format("TextBG_{}", pin);
       const Object* sign = Player::Find(name);
       if (sign && IsShownByScale(*sign)) Player::ClickAt(Player::MiddleOf(name));
