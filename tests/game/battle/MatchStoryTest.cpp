@@ -153,6 +153,16 @@ class MatchStory : public GameTest {
     WaitForScene(GameSceneID::Main_Motel);
   }
 
+  void GiveUpWithoutALine() {
+    ui::Player::Click("TrueBtn");  // of the notice
+    ui::Player::Press(Key::Escape);
+    RunSeconds(0.3);
+    for (const char* button : {"btn_Back", "OKBtn"}) {
+      ui::Player::Click(button);
+      RunSeconds(0.3);
+    }
+  }
+
   int PlanksOf(const std::string& userID) {
     int count = 0;
     servers->WithPlayer(userID, [&](services::Player& player) { count = player.Count({kFind, kPlank, 1}); });
@@ -422,13 +432,7 @@ TEST_F(MatchStory, WhoGivesUpWithoutAnyLineHasNothingToTryAgainAndIsNotToldTwice
   for (const char* step : {"connector.handshake", "relay.handshake"}) servers->Faults().DropAt(step, 1000);
   servers->DropLines();
   ASSERT_TRUE(Await([] { return Player::Find("TrueBtn") != nullptr; }));
-  Player::Click("TrueBtn");
-  Player::Press(Key::Escape);
-  RunSeconds(0.3);
-  for (const char* button : {"btn_Back", "OKBtn"}) {
-    Player::Click(button);
-    RunSeconds(0.3);
-  }
+  GiveUpWithoutALine();
   bool isAskedToTry = false;
   meanwhile = [&] { isAskedToTry |= Player::Sees("Please try again"); };
   ASSERT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
@@ -491,13 +495,7 @@ TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
 
   meanwhile = [this] { servers->DropMatchLines(); };
   ASSERT_TRUE(Await(isTold));
-  Player::Click("TrueBtn");
-  Player::Press(Key::Escape);
-  RunSeconds(0.3);
-  for (const char* button : {"btn_Back", "OKBtn"}) {
-    Player::Click(button);
-    RunSeconds(0.3);
-  }
+  GiveUpWithoutALine();
   EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
 }
 

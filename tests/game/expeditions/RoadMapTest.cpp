@@ -15,7 +15,25 @@
 namespace game {
 namespace {
 
-using RoadMapTest = MotelTest;
+class RoadMapTest : public MotelTest {
+ protected:
+  // On a drive that has just begun.
+  CameraDrawLine& OpenMap(float petrol) {
+    DungeonInfo& trip = model::Dungeon();
+    offline::OffLineSceneChoose::singleton().InitOffLineGame();
+    trip.UpdateGas(petrol);
+    trip.StartDungeon(fmt::format("trip {}", petrol));
+    MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
+    UIWindows::OpenWindow(WindowID::PVEMapPanel);
+    RunFrames(2);
+    return *dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner().GetAllBelow<CameraDrawLine>()[0];
+  }
+
+  static void CloseMap() {
+    UIWindows::CloseWindow(WindowID::PVEMapPanel);
+    model::Dungeon().FinishDungeon();
+  }
+};
 
 TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
   DungeonInfo& trip = model::Dungeon();
@@ -60,42 +78,25 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
 }
 
 TEST_F(RoadMapTest, ItSaysWhenThePetrolReachesNoStop) {
-  DungeonInfo& trip = model::Dungeon();
-  offline::OffLineSceneChoose::singleton().InitOffLineGame();
   for (const bool reaches : {true, false}) {
-    trip.UpdateGas(reaches ? 20.0f : 0.3f);
-    trip.StartDungeon(fmt::format("trip {}", reaches));
-    MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
-    UIWindows::OpenWindow(WindowID::PVEMapPanel);
-    RunFrames(2);
+    const auto stops = OpenMap(reaches ? 20 : 0.3f).playerPoint->nextPoints;
     EXPECT_EQ(ui::Player::Sees("Choose a pin"), reaches);
     EXPECT_EQ(ui::Player::Sees("The petrol reaches none of these"), !reaches);
     EXPECT_EQ(kit::FrontAnswer() == nullptr, reaches) << "Enter drives home only when nothing else is left";
-    Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
-    MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint,
-                           window.GetAllBelow<CameraDrawLine>().at(0)->playerPoint->nextPoints.at(0));
+    MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint, stops.at(0));
     RunFrames(2);
     EXPECT_EQ(ui::Player::CanPress("ToNext"), reaches);
     EXPECT_EQ(ui::Player::Sees("The petrol reaches none of these"), !reaches);
     KeepShot(fmt::format("RoadMap_petrol{}", reaches));
-    UIWindows::CloseWindow(WindowID::PVEMapPanel);
+    CloseMap();
   }
-  trip.FinishDungeon();
 }
 
 TEST_F(RoadMapTest, AStopIsReachedWithThePetrolThatItNamesAndKeepsItsRating) {
-  DungeonInfo& trip = model::Dungeon();
-  offline::OffLineSceneChoose::singleton().InitOffLineGame();
-  trip.UpdateGas(20);
-  trip.StartDungeon("trip");
-  MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
-  UIWindows::OpenWindow(WindowID::PVEMapPanel);
-  RunFrames(2);
-  Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
-  auto& stop = *window.GetAllBelow<CameraDrawLine>().at(0)->playerPoint->nextPoints.at(0);
+  auto& stop = *OpenMap(20).playerPoint->nextPoints.at(0);
   stop.data.distance = 22;  // 3.08 litres
   for (const auto& [petrol, reaches] : {std::pair{3.06f, true}, {3.04f, false}}) {
-    trip.UpdateGas(petrol);
+    model::Dungeon().UpdateGas(petrol);
     MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint, stop.shared_from_this());
     RunFrames(2);
     EXPECT_TRUE(ui::Player::Sees("3.1"));
@@ -107,21 +108,12 @@ TEST_F(RoadMapTest, AStopIsReachedWithThePetrolThatItNamesAndKeepsItsRating) {
   ui::Player::Click("TargetPoint");
   RunFrames(2);
   EXPECT_TRUE(ui::Player::Sees(fmt::format("{} boxes", stop.boxes)));
-  UIWindows::CloseWindow(WindowID::PVEMapPanel);
-  trip.FinishDungeon();
+  CloseMap();
 }
 
 TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere) {
   using ui::Player;
-  DungeonInfo& trip = model::Dungeon();
-  offline::OffLineSceneChoose::singleton().InitOffLineGame();
-  trip.UpdateGas(20);
-  trip.StartDungeon("trip");
-  MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
-  UIWindows::OpenWindow(WindowID::PVEMapPanel);
-  RunFrames(2);
-  Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
-  auto& map = *window.GetAllBelow<CameraDrawLine>().at(0);
+  CameraDrawLine& map = OpenMap(20);
   const auto& stop = map.playerPoint->nextPoints.at(0);
   const Vec2 sign = Player::MiddleOf(stop->textData->textBG->name);
   const auto clickTwice = [&] {
@@ -146,30 +138,23 @@ TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere
   RunFrames(2);
   EXPECT_TRUE(Player::Sees("Not while the car is moving"));
   map.isMove = false;
-  UIWindows::CloseWindow(WindowID::PVEMapPanel);
-  trip.FinishDungeon();
+  CloseMap();
 }
 
 TEST_F(RoadMapTest, LookedAtFromHomeItOffersNoStopOfTheLastTrip) {
-  DungeonInfo& trip = model::Dungeon();
-  offline::OffLineSceneChoose::singleton().InitOffLineGame();
-  trip.StartDungeon("trip");
-  MsgCenter::SendMsgEasy(BuildPVEMaps::StartPVE);
-  UIWindows::OpenWindow(WindowID::PVEMapPanel);
-  RunFrames(2);
-  Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
-  auto& map = *window.GetAllBelow<CameraDrawLine>().at(0);
+  CameraDrawLine& map = OpenMap(20);
   ASSERT_TRUE(map.playerPoint);
   EXPECT_GT(map.points.size(), 1u);
   UIWindows::CloseWindow(WindowID::PVEMapPanel);
 
-  trip.pointData.pointID = 5;
-  trip.FinishDungeon();
+  model::Dungeon().pointData.pointID = 5;
+  model::Dungeon().FinishDungeon();
   UIWindows::OpenWindow(WindowID::PVEMapPanel);
   RunFrames(2);
   KeepShot("RoadMap_home");
   EXPECT_EQ(map.points.size(), 1u);
   EXPECT_EQ(map.buttonCache.size(), 1u);
+  Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
   EXPECT_FALSE(IsShownByScale(*kit::Node(&window)["FinishBG"].Get()));
 }
 

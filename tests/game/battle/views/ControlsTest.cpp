@@ -34,6 +34,17 @@ class BattleControls : public ShownBattle {
     engine::Input::FeedKey(key, true);
     engine::Input::FeedKey(key, false);
   }
+
+  // In a hurry one presses E before one has let go of the key that one runs by: W is still held afterwards.
+  void RunUpTo(int row, GoodsType kind, TouchType offer) {
+    EnterArena();
+    Put(own, {12, 0, 6});
+    BattleWorld::Current().goods->AddThingStatePVP(row, kind, {12, 0, 8}, {0, 0, 1});
+    ui::Player::Hold(Key::W, true);
+    EXPECT_TRUE(RunUntil([offer] { return Input().checkData.touchType == offer; }, 2));
+    ui::Player::Press(Key::E);
+    EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+  }
 };
 
 TEST_F(BattleControls, TheHeroAnswersInTheFrameOfTheTickAndGlidesEvenly) {
@@ -178,16 +189,9 @@ TEST_F(BattleControls, TheKeyThatTakesAllIsNoGuardWhileABoxIsBeingSearched) {
   EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
 }
 
-// In a hurry one presses the key before one has let go of the others.
 TEST_F(BattleControls, WhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
   constexpr int kCabinet = 3007;
-  EnterArena();
-  Put(own, {12, 0, 6});
-  BattleWorld::Current().goods->AddThingStatePVP(kCabinet, GoodsType::ThingSearchList, {12, 0, 8}, {0, 0, 1});
-  ui::Player::Hold(Key::W, true);
-  ASSERT_TRUE(RunUntil([] { return Input().checkData.touchType == TouchType::Search; }, 2));
-  ui::Player::Press(Key::E);
-  ASSERT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+  RunUpTo(kCabinet, GoodsType::ThingSearchList, TouchType::Search);
   ui::Player::Press(Key::Space);
   ui::Player::Hold(Key::W, false);
   const FP place = own->position().z;
@@ -197,13 +201,7 @@ TEST_F(BattleControls, WhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
 
 TEST_F(BattleControls, WhoRunsUpToAStallStopsThereAsAtABox) {
   constexpr int kMachine = 1001;
-  EnterArena();
-  Put(own, {12, 0, 6});
-  BattleWorld::Current().goods->AddThingStatePVP(kMachine, GoodsType::PVPShop, {12, 0, 8}, {0, 0, 1});
-  ui::Player::Hold(Key::W, true);
-  ASSERT_TRUE(RunUntil([] { return Input().checkData.touchType == TouchType::Shop; }, 2));
-  ui::Player::Press(Key::E);
-  EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+  RunUpTo(kMachine, GoodsType::PVPShop, TouchType::Shop);
   RunSeconds(1);
   EXPECT_EQ(own->state(), PlayerBehaviorState::ListItem);
   ui::Player::Hold(Key::W, false);
