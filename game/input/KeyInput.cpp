@@ -130,9 +130,13 @@ float KeyInput::GetAxis(KeyAxis key) {
 }
 
 // The direction keys come first; the stick counts when they are at rest or cancel each other.
-Vec3 KeyInput::GetWay() {
+Vec3 KeyInput::GetWayOfKeys() {
   const auto held = [](KeyBtn button) { return GetButton(button) ? 1.f : 0.f; };
-  const Vec3 way{held(KeyBtn::Right) - held(KeyBtn::Left), 0, held(KeyBtn::Up) - held(KeyBtn::Down)};
+  return {held(KeyBtn::Right) - held(KeyBtn::Left), 0, held(KeyBtn::Up) - held(KeyBtn::Down)};
+}
+
+Vec3 KeyInput::GetWay() {
+  const Vec3 way = GetWayOfKeys();
   return way != Vec3{} ? way : Vec3{GetAxis(KeyAxis::Joy1_Horizontal), 0, GetAxis(KeyAxis::Joy1_Vertical)};
 }
 

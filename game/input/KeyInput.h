@@ -36,6 +36,7 @@ class KeyInput : public BtnAxisDict, public Hookable {
   static bool GetButtonUp(KeyBtn key);
   static float GetAxis(KeyAxis key);
   static Vec3 GetWay();        // where the player wants to walk, on the screen: x to the right, z up
+  static Vec3 GetWayOfKeys();  // the same without sticks
   static bool GetOfferDown();  // the OfferKey, or Enter
 
   // For a window that covers the game and steers something itself.

@@ -43,7 +43,7 @@ void CameraGesture::OnStarted() {
 void CameraGesture::OnFrame() {
   constexpr float kMetresPerSecond = 15;
   if (active_ && pan)
-    pan->idealPos += ViewHeading() * KeyInput::GetWay().Normalized() * (kMetresPerSecond * Clock::Delta());
+    pan->idealPos += ViewHeading() * KeyInput::GetWayOfKeys().Normalized() * (kMetresPerSecond * Clock::Delta());
 }
 
 void CameraGesture::OnDestroyed() {

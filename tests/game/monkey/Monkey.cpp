@@ -235,9 +235,10 @@ void Monkey::Click() {
 // Once may be chance: somebody was already on his way, say.
 void Monkey::TryButton() {
   // What is at its end, in order or as it was delivered already; who speaks already; the empty line in which one types
-  // already; and the way out that is still overgrown.
-  constexpr const char* kMayDoNothing[] = {"Digits_n", "Placing_n",  "SortBtn",         "btn_Default",
-                                           "Faces_n",  "ButtonSend", "BackOriginPosBtn"};
+  // already; the way out that is still overgrown; the map's pins while the car drives; and a match's rules, which only
+  // change their words before they go.
+  constexpr const char* kMayDoNothing[] = {"Digits_n",   "Placing_n",        "SortBtn", "btn_Default", "Faces_n",
+                                           "ButtonSend", "BackOriginPosBtn", "Pins_n",  "GamePlay/"};
   const Object* object = SomethingToClick();
   auto* control = object ? object->Get<ui::Control>() : nullptr;
   if (!control || !PromisesAnEffect(*control)) return;

@@ -107,7 +107,7 @@ TEST_F(WorkshopStoryOutdoors, WhatCannotBePutInIsGreyAndSaysWhy) {
   SignIn();
   Visit(BuildType::WaterPump, {"RefuelBtn"});
   EXPECT_FALSE(Player::CanPress("AddFuelPanel/AddFuelBtn"));
-  EXPECT_TRUE(Player::Sees("Not enough fuel to fill it"));
+  EXPECT_TRUE(Player::Sees("Too little fuel to fill it"));
 }
 
 TEST_F(WorkshopStoryOutdoors, ACoreWorksForItsTimeAndTheTowerDeliversEachMorning) {
