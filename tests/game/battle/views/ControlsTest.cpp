@@ -35,6 +35,17 @@ class BattleControls : public ShownBattle {
     engine::Input::FeedKey(key, false);
   }
 
+  // He has been told to pick it up, and it is out of his reach.
+  Ref<ThingStatePVP> WalkUpToTheBat() {
+    Put(own, {10, 0, FP(106) / 10});
+    const Ref<ThingStatePVP> bat = Input().thingOthers;
+    if (!bat) throw std::runtime_error("no bat lies there");
+    bat->distanceToAction = FP(1) / 2;
+    Tap(Key::E);
+    EXPECT_TRUE(RunUntil([] { return bool(Input().autoTarget); }, 0.2));
+    return bat;
+  }
+
   // In a hurry one presses E before one has let go of the key that one runs by: W is still held afterwards.
   void RunUpTo(int row, GoodsType kind, TouchType offer) {
     EnterArena();
@@ -248,12 +259,7 @@ TEST_F(BattleControls, WhoDrinksOrDressesAWoundOnTheWayOutDoesNotStayBehind) {
 
 TEST_F(BattleControls, TheWayOutComesAfterWhatWasAskedForBeforeAndEndsWhereAThumbTakesTheStick) {
   EnterArena();
-  Put(own, {10, 0, FP(106) / 10});
-  const Ref<ThingStatePVP> bat = Input().thingOthers;
-  ASSERT_TRUE(bat);
-  bat->distanceToAction = FP(1) / 2;
-  Tap(Key::E);
-  ASSERT_TRUE(RunUntil([] { return bool(Input().autoTarget); }, 0.2));
+  const Ref<ThingStatePVP> bat = WalkUpToTheBat();
   HudActions::Current().FindWayOut();
   EXPECT_TRUE(RunUntil([&] { return !bat; }, 2));
   EXPECT_TRUE(RunUntil([&] { return own->position().z < 9; }, 3));
@@ -328,12 +334,7 @@ TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
 TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
   EnterArena();
   for (const bool interfere : {true, false}) {
-    Put(own, {10, 0, FP(106) / 10});
-    const Ref<ThingStatePVP> bat = Input().thingOthers;
-    ASSERT_TRUE(bat);
-    bat->distanceToAction = FP(1) / 2;
-    Tap(Key::E);
-    ASSERT_TRUE(RunUntil([] { return bool(Input().autoTarget); }, 0.2));
+    const Ref<ThingStatePVP> bat = WalkUpToTheBat();
     if (interfere) Tap(Key::S);
     RunSeconds(2);
     EXPECT_FALSE(Input().autoTarget);
