@@ -9,6 +9,7 @@
 #include "game/base/night/UnitManager.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/Resources.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/net/RequestLock.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/DayRequests.h"
@@ -40,6 +41,19 @@ void SendOut() {
   ++units->useSweepingCount;
   auto* factory = units->Owner().Get<SweepingRobotGenerateFactory>();
   if (SweepingRobotAI* robot = factory ? factory->CreateRobot() : nullptr) robot->target = units->sweepingRobotTarget;
+}
+
+// Whoever has no mouse turns the view towards the monster that he means.
+MouseSelectMonster* MonsterInView() {
+  const Object& eye = Camera::Main()->Owner();
+  MouseSelectMonster* found = nullptr;
+  float least = 360;
+  for (const auto& [name, monster] : UnitManager::Instance()->monsterUnit) {
+    const float aside = Angle(eye.Forward(), monster->Owner().Position() - eye.Position());
+    auto* choice = monster->Owner().Get<MouseSelectMonster>();
+    if (choice && aside < least) found = choice, least = aside;
+  }
+  return found;
 }
 
 // At once: nobody need wait after a robot that has not come.
@@ -91,10 +105,21 @@ std::optional<Vec2> SweepingRobotGenerateFactory::TapOfThisFrame() {
   return isTap && !events.IsPointerOverUi() ? std::optional(move.position) : std::nullopt;
 }
 
+// As soon as there is one. What has been refused is not asked for again with each frame.
+void SweepingRobotGenerateFactory::SendToTheMonsterInView() {
+  MouseSelectMonster* monster = MonsterInView();
+  if (!monster) return;
+  monster->OnSelectThisMonster();
+  if (UnitManager::Instance()->canSetSweepingTarget) OfferAnother();
+}
+
 void SweepingRobotGenerateFactory::OnFrame() {
   constexpr float kRayLength = 500;
   const std::optional<Vec2> tap = TapOfThisFrame();
-  if (!tap || !Camera::Main()) return;
+  if (!Camera::Main()) return;
+  const UnitManager* units = UnitManager::Instance();
+  if (units && units->canSetSweepingTarget && kit::IsWithoutMouse()) return SendToTheMonsterInView();
+  if (!tap) return;
   const auto hit = Physics::Raycast(Camera::Main()->ScreenToRay(*tap), kRayLength, {Layers::Mask({"MouseRay"})});
   if (auto* monster = hit ? hit->collider->Owner().Get<MouseSelectMonster>() : nullptr) monster->OnSelectThisMonster();
 }

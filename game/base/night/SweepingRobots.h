@@ -51,6 +51,7 @@ class SweepingRobotGenerateFactory : public Component {
 
  private:
   std::optional<Vec2> TapOfThisFrame();
+  void SendToTheMonsterInView();
 
   std::optional<Vec2> pressedAt_;  // while the pointer is down, unless it is on a window
 };

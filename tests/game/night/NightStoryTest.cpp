@@ -12,6 +12,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/DayRequests.h"
@@ -382,6 +383,20 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   GreetTheMorning();
   EXPECT_LT(Angle(eye.Rotation(), byDay), 0.1f);
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
+}
+
+TEST_F(NightStory, WhoeverHasNoMouseSendsARobotToTheMonsterThatHeLooksAt) {
+  BeginFight();
+  const int pb = Owned(PB);
+  Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
+  for (int steps = 0; !(kit::Focus() && kit::Focus()->name == "ActiveAttackButton"); ++steps) {
+    ASSERT_LT(steps, 10);
+    Player::Press(Key::Tab);
+  }
+  Player::Press(Key::Return);
+  Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
+  EXPECT_TRUE(world.FindByType<SweepingRobotAI>()->target);
+  EXPECT_EQ(Owned(PB), pb - kRobotPB);
 }
 
 TEST_F(NightStory, TheDaysScreenComesBackOnceTheFightsHasGone) {
