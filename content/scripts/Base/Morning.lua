@@ -1,5 +1,5 @@
 -- What is said once after the morning's meeting and the banner: what has happened while the player was away, if he came
--- back in the night, whether anybody went to bed hungry, and what is short. Whoever lets the meeting wait until dusk has
+-- back in the night, whether everybody is starving, and what is short. Whoever lets the meeting wait until dusk has
 -- supper to see to.
 local Morning = {}
 

@@ -146,7 +146,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   EXPECT_EQ(model::Player().currHopeValue, 0);
   EXPECT_EQ(Door()->curHp, 0);
   EXPECT_EQ(Door()->State(), BuildState::Broken);
-  Await("what is said of the supper", [] { return Player::Sees("went to bed hungry"); });
+  Await("what is said of the supper", [] { return Player::Sees("Everybody is starving"); });
 }
 
 TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWithinAWeek) {
@@ -455,7 +455,7 @@ TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   Await("the empty larder", [] { return model::Player().currHopeValue == 0 && Owned(Food) == 0; });
   Player::Click("Starvefill");
   EXPECT_FALSE(Player::CanPress("ChargeBtn"));
-  EXPECT_TRUE(Player::Sees("Not enough food. Plots grow it, outings find it, and the shop sells it."));
+  EXPECT_TRUE(Player::Sees("Not enough food. A kitchen cooks it, outings find it, and the shop has some every day."));
   RunSeconds(0.5);
   KeepShot("Starving");
 }
@@ -676,7 +676,7 @@ TEST_F(NightStory, WhoLetsTheMorningsTalkWaitUntilDuskHearsNoMoreOfLastNight) {
   EXPECT_EQ(model::Player().currHopeValue, 0);
   ReachDusk();
   RunSeconds(5);
-  EXPECT_FALSE(Player::Sees("went to bed hungry")) << "by now there is the next supper";
+  EXPECT_FALSE(Player::Sees("Everybody is starving")) << "by now there is the next supper";
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestTips));
 }
 

@@ -49,6 +49,23 @@ std::string Numbered(std::string_view column, char digit) {
   return name;
 }
 
+// What stands in Chinese quotation marks: the names of buttons, lists and errands, and what people say.
+std::vector<std::string_view> QuotesIn(std::string_view text) {
+  constexpr std::string_view kOpening = "“", kClosing = "”";
+  std::vector<std::string_view> quotes;
+  for (size_t start = text.find(kOpening); start != text.npos; start = text.find(kOpening, start)) {
+    start += kOpening.size();
+    quotes.push_back(text.substr(start, text.find(kClosing, start) - start));
+  }
+  return quotes;
+}
+
+bool IsSpeech(std::string_view quote) {
+  for (std::string_view end : {"。", "？", "！", "…"})
+    if (quote.ends_with(end)) return true;
+  return false;
+}
+
 class Checker {
  public:
   std::vector<std::string> Run() {
@@ -56,6 +73,7 @@ class Checker {
     if (!faults_.empty()) return faults_;  // everything else would follow from these
 
     for (const auto& [table, rows] : files_) CheckTable(table, rows);
+    CheckNamesInTexts();
     CheckCells();
     CheckLootItems();
     CheckBuildingFigures();
@@ -64,6 +82,12 @@ class Checker {
   }
 
  private:
+  struct Text {
+    std::string place;
+    std::string english;
+    std::string translated;
+  };
+
   void Attempt(std::string_view file, FunctionRef<void()> step) {
     place_ = file;
     try {
@@ -193,6 +217,21 @@ class Checker {
         Fault("row {} has no {}", key, column);
       else if (PlacesOf(text) != PlacesOf(cell.value().as_string()))
         Fault("row {}: {} has other places to fill than in English", key, column);
+      texts_.push_back({fmt::format("{}, row {}", InfoOf(table).path, key), cell.value().as_string().c_str(), text});
+    }
+  }
+
+  // Whoever is told to press a button must find one that is called so, and the same one in both languages.
+  void CheckNamesInTexts() {
+    for (const Text& text : texts_) {
+      place_ = text.place;
+      for (std::string_view name : QuotesIn(text.translated)) {
+        const auto isNamed = [&](const Text& other) {
+          return other.translated == name && ToLower(text.english).find(ToLower(other.english)) != text.english.npos;
+        };
+        if (!IsSpeech(name) && std::none_of(texts_.begin(), texts_.end(), isNamed))
+          Fault("“{}” is no name that the English text has too", name);
+      }
     }
   }
 
@@ -238,6 +277,7 @@ class Checker {
 
   StaticData& data_ = StaticData::Current();
   Dictionary<TableId, json::array> files_;
+  std::vector<Text> texts_;
   std::string place_;
   std::vector<std::string> faults_;
 };

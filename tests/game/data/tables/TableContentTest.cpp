@@ -136,6 +136,7 @@ INSTANTIATE_TEST_SUITE_P(
         Damage{"TranslatedFigure", "Translations_ZH_CN/Buiding_Common.json", "1011,", R"(1011, "NumLimit": 9,)",
                "NumLimit is not a text"},
         Damage{"LostPlace", kChinese, "第{0}天", "第几天", "other places to fill"},
+        Damage{"RenamedButton", kChinese, R"("记入清单")", R"("收藏")", "“记入清单” is no name"},
         Damage{"MissingText", "DataSheet/Language_Common.json", R"("id": 1012,)", R"("id": 999999,)",
                "panel_cancel (1012) is missing"},
         Damage{"MissingConfig", "DataSheet/Config_Common.json", "10021", "7", "row 10021 is missing"}),
