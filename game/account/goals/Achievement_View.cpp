@@ -3,7 +3,6 @@
 #include "engine/animation/Tweens.h"
 #include "game/account/goals/GoalList.h"
 #include "game/audio/AudioController.h"
-#include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/WantedBuilding.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -58,8 +57,10 @@ std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
 
 // Where the player stands to see to it, if that is in the yard.
 std::optional<Vec3> PlaceOf(const AchievementFixData& goal, const BuildingNet* subject) {
-  const NpcMgr* figures = NpcMgr::Instance();
-  if (goal.leadsToDog && figures && figures->dogAI) return figures->dogAI->Owner().Position();
+  if (goal.leadsToDog) {
+    const Object* dog = DogInTheYard();
+    return dog ? std::optional(dog->Position()) : std::nullopt;
+  }
   if (IBuildingFigure* figure = subject ? subject->BuildGO() : nullptr) return figure->GetWorkPoint(1).position;
   return goal.hasPos ? std::optional(Vec3{goal.PosX, 0, goal.PosZ}) : std::nullopt;
 }
@@ -119,9 +120,11 @@ Routine Achievement_View::KeepShowingTheWay() {
     AWAIT(Seconds(1));
     const AchievementFixData* goal = GoalInHand();
     if (!goal || IsVisible()) continue;
-    if (FirstIdle(SubjectsOf(*goal)) != subject_ || IsMedicineForGoalInStock() != isInStock_)
+    const auto place = PlaceOf(*goal, subject_.get());
+    if (FirstIdle(SubjectsOf(*goal)) != subject_ || IsMedicineForGoalInStock() != isInStock_ ||
+        place.has_value() != hasPlace_)
       ShowTheWay();
-    else if (const auto place = PlaceOf(*goal, subject_.get()); place && isLed_)
+    else if (place && isLed_)
       guide_.LeadTo(*place);
   }
 }
@@ -142,10 +145,11 @@ void Achievement_View::ShowTheWay() {
   if (!goal) return;
   const auto subjects = SubjectsOf(*goal);
   subject_ = FirstIdle(subjects);
+  const auto place = PlaceOf(*goal, subject_.get());
+  hasPlace_ = place.has_value();
   if (isInStock_) return SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
   if (!subjects.empty() && !subject_) return;
-  const auto place = PlaceOf(*goal, subject_.get());
-  isLed_ = place.has_value();
+  isLed_ = hasPlace_;
   if (isLed_)
     guide_.DrawTo(*place);
   else if (goal->hasUIPos == 1)
@@ -186,7 +190,7 @@ void Achievement_View::Fill(int achievementID) {
   window["RewardGrayBtn"].Show(!achieved).Enable(false);
   for (const char* way : {"TeachBtn", "TipsBtn"}) window[way].Show(!achieved);
   window["HelpTitleTxt"].Text(goal->desc);
-  window["HelpContentTxt"].Text(WithBreaks(goal->tutorial));
+  window["HelpContentTxt"].Text(WithBreaks(HowToReach(*goal)));
   SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, achievementID, StateOf(achievementID));
 }
 

@@ -52,6 +52,7 @@ class Achievement_View : public UIView {
   GuideLine guide_;
   std::shared_ptr<BuildingNet> subject_;  // the building that the way leads to
   bool isLed_ = false;                    // by marks on the ground
+  bool hasPlace_ = false;                 // in the yard; the dog has none while she is out
   bool isInStock_ = false;                // what is to be given lies in the warehouse, so the way leads there
 };
 

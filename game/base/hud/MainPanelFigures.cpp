@@ -125,6 +125,7 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   if (!InTheMotel()) return;
   ShowGauges();
   LetHimMakeGood();
+  KeepTipsTrue();
   ShowOffers();  // a press hides the button, but the offer may still stand
 }
 

@@ -1,7 +1,6 @@
 // The achievement in hand, on the main screen: a strip that names it, its tips, and a mark on the button it is about.
 #include "engine/render/Camera.h"
 #include "game/base/building/BuildCell.h"
-#include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/WantedBuilding.h"
 #include "game/data/Model.h"
@@ -25,8 +24,10 @@ const AchievementFixData* GoalRow(int achievementID) {
 // The dog, the building or the heap that it is about, if there is one in the yard.
 std::optional<Bounds> SubjectOf(const AchievementFixData& goal) {
   const auto around = [](Vec3 place) { return Bounds{place - Vec3{1, 0, 1}, place + Vec3::One()}; };
-  const NpcMgr* figures = NpcMgr::Instance();
-  if (goal.leadsToDog && figures && figures->dogAI) return around(figures->dogAI->Owner().Position());
+  if (goal.leadsToDog) {
+    const Object* dog = DogInTheYard();
+    return dog ? std::optional(around(dog->Position())) : std::nullopt;
+  }
   for (const auto& building : model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place)))
     if (const BuildCell* cell = BuildCell::Of(*building); cell && cell->cellCollider)
       return cell->cellCollider->WorldBounds();
@@ -123,10 +124,16 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
   ShowInColumn(GetGameObject("AchievementTipsPanel"), true);
   tipsGoal_ = achievementID;
   tipsAreAside_ = false;
-  SetAchievementContent(goal->tutorial);
   model::Achievements().hasAchieveTips = true;
   model::Achievements().currAchieveID = achievementID;
+  KeepTipsTrue();
   kit::Node(this)["AchieveTipsContent"].As<ui::Rectangle>().SetAnchoredPosition({});
+}
+
+// He may do what they say, or undo it, while they are there.
+void MainPanelView::KeepTipsTrue() {
+  if (const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr)
+    SetAchievementContent(HowToReach(*goal));
 }
 
 // What they explain must not lie behind them, wherever the old man goes.

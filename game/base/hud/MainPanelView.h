@@ -162,6 +162,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void SetUpGoal();
   void HideGoal();
   void HideFocus();
+  void KeepTipsTrue();
   void KeepTipsAside();
 
   Ref<ui::Image> oclockImage, hotelLevelBar, buildValueFill, hopeImg, safefill;

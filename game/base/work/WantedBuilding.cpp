@@ -3,14 +3,31 @@
 #include <numeric>
 
 #include "game/base/building/BuildingKind.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/Buildings.h"
 
 namespace game {
+namespace {
+
+// The building that the goal's work is done in, if the player has taken it down; or none. Any facility can be
+// strengthened, and a medicine is given in the warehouse.
+const BuildingFix* LostWorkplace(const AchievementFixData& goal) {
+  const bool isToBeBuilt = goal.counts == "Level" && goal.achieveCount == 1;
+  if (isToBeBuilt || goal.counts == "Strengthened" || IsMedicineForGoalInStock()) return nullptr;
+  return model::Buildings().GetBuildingsWithType(BuildType(goal.place)).empty()
+             ? StaticData::Current().StaticFix<BuildingFix>(goal.place)
+             : nullptr;
+}
+
+}  // namespace
 
 const AchievementFixData* GoalInHand() {
   const AchievementInfo& goals = model::Achievements();
@@ -40,6 +57,18 @@ bool IsRubbishWantedByGoal() {
 bool IsMedicineForGoalInStock() {
   const AchievementFixData* goal = GoalInHand();
   return goal && goal->counts == "PillTaken" && DepotDataHelper::GetItemCount(ItemType::DIYPill, goal->countsID) > 0;
+}
+
+const Object* DogInTheYard() {
+  const NpcMgr* figures = NpcMgr::Instance();
+  return figures && figures->dogAI && model::Missions().dogAtHome ? &figures->dogAI->Owner() : nullptr;
+}
+
+std::string HowToReach(const AchievementFixData& goal) {
+  constexpr TxT kDogIsOut{23017}, kBuildItFirst_f1{23018};
+  if (goal.leadsToDog && !model::Missions().dogAtHome) return TxTExtensions::txt(kDogIsOut);
+  const BuildingFix* lost = LostWorkplace(goal);
+  return lost ? TxTExtensions::txt_f(kBuildItFirst_f1, lost->BuildingName) : goal.tutorial;
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
@@ -216,10 +217,15 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildOpinion));
 }
 
-TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIs) {
+TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIsInTheYard) {
   NameTheMotel("The Last Resort");
   AskTheWayFor([](const auto& goal) { return goal.leadsToDog; });
   EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 4) << "she may have trotted on since";
+  for (const bool isAtHome : {false, true}) {
+    model::Missions().dogAtHome = isAtHome;
+    RunSeconds(2, 0.1);
+    EXPECT_EQ(IsLed(), isAtHome);
+  }
 }
 
 TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened) {

@@ -239,6 +239,25 @@ TEST_F(MainScreenTest, TheTipsGoWhenTheirGoalIsReached) {
   EXPECT_FALSE(Player::Sees(tips));
 }
 
+TEST_F(MainScreenTest, TheGoalsTipsSpeakOfWhatIsThere) {
+  constexpr int kMakeParts = 1003, kFeedTheDog = 1010;
+  const auto say = [this](std::string_view words) {
+    RunSeconds(1.1, 0.1);
+    return Player::Sees(words);
+  };
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, kFeedTheDog);
+  EXPECT_TRUE(say("press Feed"));
+  model::Missions().dogAtHome = false;
+  EXPECT_TRUE(say("gone out") && !say("press Feed"));
+  model::Missions().dogAtHome = true;
+  EXPECT_TRUE(say("press Feed"));
+
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, kMakeParts);
+  EXPECT_FALSE(say("has none"));
+  model::Buildings().allBuildings.Remove(Building(BuildType::CraftsmanTable)->buildingGUID);
+  EXPECT_TRUE(say("Workshop: the yard has none"));
+}
+
 TEST_F(MainScreenTest, TheGoalsTipsNeverHideWhatTheyExplain) {
   for (const auto& [goal, type] : {std::pair{1003, BuildType::CraftsmanTable}, {1017, BuildType::DefenseDoor}}) {
     MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, goal);
