@@ -44,6 +44,8 @@ struct BuildItemListPanel_Ctrl : UICtrl {
 
   explicit BuildItemListPanel_Ctrl(UIView* view) : UICtrl(view) {
     On<&BuildItemListPanel_Ctrl::TakePlan>(BuildItemListPanel::MeterialList);
+    On<&BuildItemListPanel_Ctrl::OnPlaced>(BuildSceneBuilding::EnsureConstruction);
+    On<&BuildItemListPanel_Ctrl::OnRaised>(BuildSceneBuilding::BuildLevelUp);
   }
 
   void TakePlan(const BuildMakeItemListData& plan);
@@ -51,6 +53,16 @@ struct BuildItemListPanel_Ctrl : UICtrl {
   void FillAnew() override { ShowList(); }
   void SendMeterialList();
   void ShowList();
+
+ private:
+  using Building = std::shared_ptr<BuildingNet>;
+
+  void OnPlaced(const Building& building);
+  void OnRaised(const Building& building);
+  void TellWorkshops() const;
+  void DropPlan();
+
+  std::optional<std::pair<BuildMakeItemListType, int>> planned_;  // what is to be done to which kind of building
 };
 
 struct BuildItemListPanel_View : UIView {
@@ -96,6 +108,7 @@ void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
   const TxT title = raises ? TxT::MakeList_LevelText : TxT::MakeList_MakeText;
   kit::Node(ViewComponent)["txt_Title"].Text(building ? TxTExtensions::txt_f(title, building->BuildingName) : "");
   m_itemInfoDic = plan.itemData;
+  planned_ = {plan.buildMakeItemListType, plan.buildingID};
   SendMeterialList();
   ShowList();
   ViewAs<BuildItemListPanel_View>().TellNoted();
@@ -111,8 +124,32 @@ void BuildItemListPanel_Ctrl::SendMeterialList() {
     if (need.itemType == ItemType::Components) componentList.push_back(need.itemID);
     if (need.itemType == ItemType::Material_Chip) resolveRubbishList.push_back(need.itemID);
   }
+  TellWorkshops();
+}
+
+void BuildItemListPanel_Ctrl::TellWorkshops() const {
   MsgCenter::SendMsgEasy(BuildResolveRubbishPanel::BuildItemList, resolveRubbishList);
   MsgCenter::SendMsgEasy(BuildMakeComponentPanel::BuildItemList, componentList);
+}
+
+// Whoever moves a building has not built another one.
+void BuildItemListPanel_Ctrl::OnPlaced(const Building& building) {
+  if (!building->IsFinished() && planned_ == std::pair(BuildMakeItemListType::Build, building->buildingID)) DropPlan();
+}
+
+void BuildItemListPanel_Ctrl::OnRaised(const Building& building) {
+  if (planned_ == std::pair(BuildMakeItemListType::LevelUp, building->buildingID)) DropPlan();
+}
+
+// It has been carried out, and nothing more is needed for it.
+void BuildItemListPanel_Ctrl::DropPlan() {
+  planned_.reset();
+  m_itemInfoDic.Clear();
+  resolveRubbishList.clear();
+  componentList.clear();
+  TellWorkshops();
+  kit::Node(ViewComponent)["txt_Title"].Text(TxT::MakeList_Title);
+  ShowList();
 }
 
 void BuildItemListPanel_Ctrl::ShowList() {

@@ -6,6 +6,7 @@
 #include "game/base/construction/Construct_Model.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/social/AchievementInfo.h"
@@ -57,6 +58,20 @@ class BuildingStory : public MotelTest {
     return building->inTaskWork && RunUntil([&] { return !building->inTaskWork; }, 120) && WaitUntil(done);
   }
 
+  static void PlanForTheKitchen(BuildMakeItemListType deed) {
+    const std::array wanted{ItemInfo{ItemType::Material_Chip, 1003, 90}};
+    MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList,
+                           BuildMakeItemListData::Of(deed, int(BuildType::Cook), wanted));
+  }
+
+  static bool IsPlanned() {
+    UIWindows::OpenWindow(WindowID::BuildItemListPanel);
+    const bool planned = Player::Read("BuildItemListPanel/txt_Title").find("Kitchen") != std::string::npos;
+    EXPECT_NE(Player::Sees("Nothing is planned"), planned);
+    UIWindows::CloseWindow(WindowID::BuildItemListPanel);
+    return planned;
+  }
+
   void TakeDown(BuildType type) {
     Choose(type, "btn_TakeDown");
     Player::Click("ExcuteBtn");
@@ -67,12 +82,15 @@ class BuildingStory : public MotelTest {
 
 TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   TakeDown(BuildType::Cook);
+  PlanForTheKitchen(BuildMakeItemListType::Build);
+  EXPECT_TRUE(IsPlanned());
   StartPlacing("Kitchen");
   servers->Faults().AnswerLate("logic.buildHandler.build", std::chrono::milliseconds(300));
   const Vec2 confirm = Player::PointToClick("Ensure");
   Player::ClickAt(confirm);
   Player::ClickAt(confirm);
   ASSERT_TRUE(WaitUntil([] { return Stands(BuildType::Cook); }));
+  EXPECT_FALSE(IsPlanned()) << "nothing is needed for it any more";
   const auto kitchen = Building(BuildType::Cook);
   const int seconds = CellOf(BuildType::Cook).LeftTime();
   EXPECT_GT(seconds, 0);
@@ -91,6 +109,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   EXPECT_FALSE(Player::Sees("00:00:0")) << "the bar has outlasted its job";
   EXPECT_FALSE(MsgBoxTipView::IsUp()) << "the second press must not ask for a second kitchen";
 
+  PlanForTheKitchen(BuildMakeItemListType::LevelUp);
   const Int2 built = CellOf(BuildType::Cook).node;
   Choose(BuildType::Cook, "btn_Move");
   const Vec3 oldMan = OldMan().Position();
@@ -101,12 +120,14 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   EXPECT_EQ(OldMan().Position().Flat(), oldMan.Flat());
   Player::Click("Ensure");
   ASSERT_TRUE(WaitUntil([&] { return kitchen->posX == built.x - 1 && kitchen->orientation == 2; }));
+  EXPECT_TRUE(IsPlanned());
 
   Choose(BuildType::Cook, "btn_LevelUp");
   Player::Click("'Wren'");
   Player::Click("ExcuteBtn");
   EXPECT_EQ(model::Heroes().Find(1002)->currNpcState, NpcAiState::WorkLevelUp);
   ASSERT_TRUE(AfterTheWalk(BuildType::Cook, [&] { return kitchen->BuildingLv() == 2; }));
+  EXPECT_FALSE(IsPlanned());
 
   for (const auto& [button, status] : {std::pair{"btn_Work", 2}, {"btn_Push", 3}, {"btn_Work", 2}, {"btn_Push", 3}}) {
     Choose(BuildType::Cook, "btn_Agent");
