@@ -62,9 +62,10 @@ PanelTables CourseView::Tables() {
 }
 
 void CourseView::Open(BuildFunc work, const std::shared_ptr<BuildingNet>& building) {
-  constexpr TxT kNotNow{907};
   if (!building) return;
-  if (building->Kind() == BuildType::Desk && building->State() != BuildState::Normal) return kit::Tell(kNotNow);
+  if (building->Kind() == BuildType::Desk && building->State() != BuildState::Normal)
+    return kit::Tell(
+        TxT(building->State() == BuildState::Broken ? rules::Refusal::TooDamaged : rules::Refusal::AtWork));
   UIWindows::OpenWindow(WindowID(Fix()->UIID), {work, building});
 }
 

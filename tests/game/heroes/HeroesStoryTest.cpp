@@ -201,6 +201,10 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn", "Toggle"});
   EXPECT_FALSE(Player::CanPress("ReadingPanel/WorkBtn"));
   EXPECT_TRUE(Player::Sees("Buy the book first"));
+  Player::Click("ReadingPanel/CloseBtn");
+  Building(BuildType::Desk)->status = int(BuildState::Broken);
+  Visit(BuildType::Desk, {"CoursesBtn"});
+  EXPECT_TRUE(Player::Sees("too badly damaged"));
 }
 
 TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
