@@ -1,6 +1,8 @@
 #include "game/menus/Quit.h"
 
 #include "engine/scene/World.h"
+#include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/scene/GameScene.h"
@@ -20,10 +22,15 @@ std::optional<TxT> WhatItCosts() {
   return std::nullopt;
 }
 
-bool EndsATrip() {
+// Where nothing is lost, but whoever comes back does not go on from there.
+TxT WhatItEnds() {
+  constexpr TxT kQuitTheTrip{21714}, kQuitTheDrive{21716};
   const auto* scene = LevelScene::Scene<GameScene>();
-  return scene && scene->IsDangerous() &&
-         (IDExtensions::IsBeachPVE(scene->GSID()) || IDExtensions::IsOffLine(scene->GSID()));
+  const GameSceneID place = scene ? scene->GSID() : GameSceneID{};
+  const bool isADrive = model::Dungeon().IsInPVE() && !model::Dungeon().isSingle;
+  if (place == GameSceneID::MainBuild_OffLineMap && isADrive) return kQuitTheDrive;
+  if (IDExtensions::IsOffLine(place) && scene->IsDangerous()) return isADrive ? kQuitTheDrive : kQuitTheTrip;
+  return IDExtensions::IsBeachPVE(place) && scene->IsDangerous() ? kQuitTheTrip : TxT::menu_exitConfirm;
 }
 
 // The watch may be over before he has answered.
@@ -38,8 +45,7 @@ Routine AskPlainlyOnceItIsFree(TxT cost) {
 void AskToQuit() {
   UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
   const std::optional<TxT> cost = WhatItCosts();
-  constexpr TxT kQuitTheTrip{21714};
-  if (!cost) return kit::Ask(EndsATrip() ? kQuitTheTrip : TxT::menu_exitConfirm, Act<&Quit>());
+  if (!cost) return kit::Ask(WhatItEnds(), Act<&Quit>());
   kit::AskForGood(*cost, Act<&Quit>());
   LevelScene::Scene<GameScene>()->Run(AskPlainlyOnceItIsFree(*cost));
 }

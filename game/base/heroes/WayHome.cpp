@@ -34,7 +34,9 @@ void WelcomeHome(int heroId) {
 
 void SayHeIsFetched() {
   constexpr TxT kCarriedHome{22003};
-  // Nobody would read it beneath a menu, and its way back leads nowhere any more.
+  // Nobody would read it beneath a menu, and its way back leads nowhere any more. Nor does what a question has
+  // promised.
+  Post(UIMsgBoxTip::Hide);
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
   kit::Tell(kCarriedHome);

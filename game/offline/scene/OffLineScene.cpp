@@ -140,7 +140,9 @@ Routine OffLineScene::WatchTheBag() {
 
 void OffLineScene::KeepFinds() {
   HOOK(&OffLineScene::KeepFinds, this);
-  if (playerView && !simpleModel && !closed_) KeepResultOf(playerView->IsDead() ? kDied : kLeftByExit);
+  if (!playerView || simpleModel || closed_) return;
+  hasFallen_ = playerView->IsDead();
+  KeepResultOf(hasFallen_ ? kDied : kLeftByExit);
 }
 
 void OffLineScene::KeepResultOf(int reason) {
@@ -180,8 +182,10 @@ void OffLineScene::EntryScene() {
 void OffLineScene::BackScene() {
   HOOK_OVER(&OffLineScene::BackScene, GameScene::BackScene, this);
   if (playerView->state == CharactorState::Die || closed_) return;
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(TxT::PVEbacktip),
-                         Action<>(this, [this] { CloseScene(kGivenUp); }));
+  constexpr TxT kBootComesHome{22006};
+  std::string question = TxTExtensions::txt(TxT::PVEbacktip);
+  if (!model::Dungeon().isSingle) question += '\n' + TxTExtensions::txt(kBootComesHome);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, question, Action<>(this, [this] { CloseScene(kGivenUp); }));
   MsgBoxTipView::SayItCannotBeUndone();  // the bag stays behind
 }
 

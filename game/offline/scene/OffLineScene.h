@@ -66,7 +66,7 @@ class OffLineScene : public GameScene {
   // What he has on him, for a game that is closed or killed in the middle.
   void KeepFinds();
   bool IsClosed() const { return closed_; }
-  bool IsDangerous() const override { return !closed_; }
+  bool IsDangerous() const override { return !closed_ && !hasFallen_; }
   void BackScene() override;
 
   void SimpleModel();
@@ -92,7 +92,7 @@ class OffLineScene : public GameScene {
 
   void EnterOnceReady();
 
-  bool closed_ = false;
+  bool closed_ = false, hasFallen_ = false;
   bool isStaged_ = false, isPrepared_ = false;
 };
 

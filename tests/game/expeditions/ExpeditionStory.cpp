@@ -169,6 +169,36 @@ TEST_F(ExpeditionStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   EXPECT_TRUE(Player::Sees("The trip ends here, and the bag comes home."));
 }
 
+TEST_F(ExpeditionStory, WhoWantsToTurnBackIsToldWhatBecomesOfItWhereverHeStands) {
+  const auto isAskedOnceHePresses = [this](const std::string& button, const char* question) {
+    if (!Player::Find(button)) Player::Press(Key::Escape);
+    RunSeconds(0.5);
+    Player::Click(button);
+    RunSeconds(0.5);
+    return Player::Sees(question);
+  };
+  SetOut("A drive");
+  RunSeconds(1);
+  Player::Click("'Setting out'");
+  EXPECT_TRUE(isAskedOnceHePresses("PushBtn", "The trip has not begun, and nothing is lost."));
+  Player::Click("CancelBtn");
+  RunSeconds(10, 0.1);
+
+  AwaitMap();
+  EXPECT_TRUE(isAskedOnceHePresses("btn_Exit", "what fits into the boot comes home"));
+  Player::Click("CancelBtn");
+  Player::Press(Key::Escape);
+  RunSeconds(0.5);
+  DriveOn();
+  constexpr const char* kPromise = "what is in the boot comes home";
+  EXPECT_TRUE(isAskedOnceHePresses("btn_Back", kPromise));
+  Hero().Request(offline::Behaviour::Die);
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Down and out."));
+  EXPECT_FALSE(Player::Sees(kPromise)) << "he has fallen while the question was up";
+  EXPECT_TRUE(isAskedOnceHePresses("btn_Exit", "We will leave the light on."));
+}
+
 TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
   const auto driveToAStop = [this] {
     SetOut("A drive");

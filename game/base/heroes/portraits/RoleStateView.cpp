@@ -146,7 +146,7 @@ std::string RoleStateItem::FormatTime(int leftTime) const {
 void RoleStateItem::BtnCallBack() {
   HOOK(&RoleStateItem::BtnCallBack, this);
   if (Outing::IsExpedition(m_taskType) || m_taskType == TaskType::PVPTask)
-    kit::AskForGood(kReallyCallBack, Act<&RoleStateItem::CallOff>(this));
+    kit::Ask(kReallyCallBack, Act<&RoleStateItem::CallOff>(this));
 }
 
 void RoleStateItem::CallOff() {

@@ -129,9 +129,8 @@ void UIRoleStateItem::SendForJob() const {
 void UIRoleStateItem::PushCallBack() {
   HOOK(&UIRoleStateItem::PushCallBack, this);
   if (task == TaskType::OffLine || task == TaskType::PVETask) return CancelPVE();
-  if (task == TaskType::OffLineMap)
-    return kit::AskForGood(TxT::UIState_PVEReturn, Act<&UIRoleStateItem::CancelPVE>(this));
-  if (task == TaskType::PVPTask) return kit::AskForGood(TxT::UIState_PVPReturn, Act<&UIRoleStateItem::CancelPVP>(this));
+  if (task == TaskType::OffLineMap) return kit::Ask(TxT::UIState_PVEReturn, Act<&UIRoleStateItem::CancelPVE>(this));
+  if (task == TaskType::PVPTask) return kit::Ask(TxT::UIState_PVPReturn, Act<&UIRoleStateItem::CancelPVP>(this));
   SendForJob<PauseOfflineTrainRequest, OemHandlerPauseRequest>();
 }
 

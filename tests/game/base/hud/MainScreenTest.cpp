@@ -278,7 +278,7 @@ TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
   trip.heroNet = std::make_shared<DungeonHeroNet>();
   trip.heroNet->RoleId = 1003;
   Player::Click("OuterTaskBtn");
-  EXPECT_TRUE(Player::Sees(StaticData::Current().StaticFix<RoleFix>(1003)->defaultName + " is still out"));
+  EXPECT_TRUE(Player::Sees(StaticData::Current().StaticFix<RoleFix>(1003)->defaultName + " is on a trip already"));
 }
 
 TEST_F(MainScreenTest, TheButtonStaysWhileAnyOfferStandsAndTheKeyRestsUnderAMessage) {
