@@ -6,6 +6,7 @@
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/battle/rules/RandomService.h"
+#include "game/data/depot/RolePickItemData.h"
 #include "game/data/loot/BonusUtil.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
@@ -74,7 +75,9 @@ void BonusService::SendDeadDropBonus(PlayerEntity& looter, PlayerEntity& dead) {
 
 void BonusService::SendBonusEquip(PlayerEntity& player, int equipId, FP hp) {
   HOOK(&BonusService::SendBonusEquip, this, player, equipId, hp);
-  Service<EquipService>().ChangeEquip(player, equipId, hp);
+  const auto* row = StaticData::Current().StaticFix<EquipFix>(equipId);
+  if (Service<EquipService>().ChangeEquip(player, equipId, hp) && row)
+    Tell(player, PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{row->EquibName, 1, row->EquibLevel, true});
 }
 
 void BonusService::SendBonusArms(PlayerEntity& player, int weaponId) {

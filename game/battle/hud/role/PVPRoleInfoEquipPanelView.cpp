@@ -1,6 +1,7 @@
 #include "game/battle/hud/role/PVPRoleInfoEquipPanelView.h"
 
 #include "game/battle/hud/HudActions.h"
+#include "game/battle/hud/markers/EquipObjData.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -29,6 +30,7 @@ constexpr AttributeLine kAttributeLines[] = {{HeroPROP::HP, "HpInfo", TxT::roleP
                                              {HeroPROP::DEFENCE, "DefInfo", TxT::roleProp_defence},
                                              {HeroPROP::TREAT, "HelInfo", TxT::roleProp_health}};
 
+constexpr TxT kFound{19151};
 constexpr const char* kArmRows[] = {"", "Weapon", "Shose", "Body", "Hand"};  // by EquipShowType
 
 std::string LabelOfAttribute(HeroPROP prop) {
@@ -99,15 +101,31 @@ void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number
   row["Icon"].Icon(fix->AtlasName, fix->SpriteName).Tint(Color::White());
   row["Name"].Text(fix->Name);
   row["Values"].Text(values.empty() ? "--" : values);
-  constexpr TxT kFromHome{19150}, kFound{19151};
+  constexpr TxT kFromHome{19150};
   const bool isOwn = arm.broughtBy == (fighter_ ? fighter_->number() : 0) && model::Arms().Owns(arm.guid);
   row["Origin"].Show(!lent).Text(isOwn ? kFromHome : kFound);
+}
+
+// It is worn over what he has brought, which goes on helping, and is told of where there is nothing below it.
+template <class Number>
+void PVPRoleInfoEquipPanelView::ShowFoundArmour(const Fighter<Number>& fighter) {
+  for (const auto& [slot, place] :
+       {std::pair{EquipShowType::Body, EquibTypeEnum::Body}, {EquipShowType::Hand, EquibTypeEnum::Hand}}) {
+    const EquibDataBase worn = fighter.currEquibHp.Get(place);
+    const auto* piece = StaticData::Current().StaticFix<EquipFix>(worn.equibId);
+    if (!piece || worn.currHp <= 0 || fighter.allRoleEquips.Get(slot).rare != ArmRareType::None) continue;
+    const kit::Node row = Child(kArmRows[int(slot)]);
+    row["Icon"].Icon(IconOfArmour(place)).Tint(Color::White());
+    row["Name"].Text(piece->EquibName);
+    row["Origin"].Show().Text(kFound);
+  }
 }
 
 template <class Number>
 void PVPRoleInfoEquipPanelView::ShowFighter(const Fighter<Number>& fighter) {
   dic.Clear();
   for (const auto& [slot, arm] : fighter.allRoleEquips) ShowArm(slot, arm);
+  ShowFoundArmour(fighter);
   if (const auto* row = StaticData::Current().StaticFix<RoleFix>(fighter.RoleId))
     Child("txt_Title").Text(row->defaultName);
   const std::shared_ptr<HeroAttribute> hero = model::Heroes().allHeroNet.Get(fighter.RoleId);

@@ -26,6 +26,8 @@ class PVPRoleInfoEquipPanelView : public HudPanel {
   void ShowFighter(const Fighter<Number>& fighter);
   template <class Number>
   void ShowArm(EquipShowType slot, const WornArm<Number>& arm);
+  template <class Number>
+  void ShowFoundArmour(const Fighter<Number>& fighter);
 
   Ref<PlayerEntity> fighter_;  // of a match, where he may find better arms
 };

@@ -2,6 +2,7 @@
 #include "engine/core/Device.h"
 #include "engine/input/Input.h"
 #include "engine/render/Texture.h"
+#include "game/battle/goods/BonusService.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
@@ -308,6 +309,19 @@ TEST_F(BattleHud, AnothersWeaponIsNotFromHome) {
     EXPECT_TRUE(Player::Sees(isOwn ? "From home" : "Found here"));
     Post(PvP_RoleInfo_New::Hide);
   }
+}
+
+TEST_F(BattleHud, AFoundVestIsToldOfWhenTakenUpAndStandsOnHisSheet) {
+  constexpr int kTrayVest = 2001;
+  VisitArena();
+  Service<BonusService>().SendBonusEquip(*own, kTrayVest, 50);
+  RunSeconds(1);
+  EXPECT_TRUE(Player::Sees("Tray vest")) << "among what he has picked up";
+  EXPECT_TRUE(RunUntil([] { return !Player::Sees("Tray vest"); }));
+  Post(PvP_RoleInfo_New::Show);
+  RunFrames(2);
+  EXPECT_EQ(Player::Read("Body/Name"), "Tray vest");
+  EXPECT_TRUE(Player::Sees("Found here"));
 }
 
 TEST_F(BattleHud, TheMapTellsHowThePlaceIsPlayed) {
