@@ -117,7 +117,8 @@ void main() {
 }
 )";
 
-// It is drawn where something lies in front of it. Moved towards the eye, it is not hidden by the figure's own parts.
+// It is drawn where something lies in front of it. Moved a little towards the eye, it does not show through the ground
+// or the grass that the figure stands in; any farther, and whoever stands close behind a hut would show in shreds.
 inline constexpr std::string_view kSilhouetteVertex = R"(
 flat out vec3 colour;
 
@@ -125,7 +126,7 @@ void main() {
   // Shaded, and with its eyes aglow: a crowd in one flat colour would be a blot.
   float up = normalize(normal * mat3(rowX.xyz, rowY.xyz, rowZ.xyz)).y;
   colour = Greyed(mix(tint.rgb * (0.72 + 0.28 * up), dayColour.rgb, dayColour.a));
-  gl_Position = worldToClip * (Place() + vec4(normalize(eye.xyz - Place().xyz) * 1.5, 0.0));
+  gl_Position = worldToClip * (Place() + vec4(normalize(eye.xyz - Place().xyz) * 0.4, 0.0));
 }
 )";
 

@@ -95,8 +95,10 @@ TEST_F(DrawingTest, AFigureShowsThroughWhatHidesItAndNowhereElse) {
             {"size": [8, 0.2, 2], "colour": "#102030"},
             {"at": [3, 0.5, 0], "size": [2, 0.2, 2], "colour": "#405060", "glow": true}]}})");
   Add(R"({"position": [-3, 4, 0], "Model": {"solids": [{"size": [3, 1, 8], "colour": "#708090", "glow": true}]}})");
+  Add(R"({"position": [0, 2, 0], "Model": {"solids": [{"size": [1, 0.2, 2], "colour": "#708090", "glow": true}]}})");
   Draw();
   EXPECT_EQ(RgbAt({-3, 1, 0}), 0xFFB43Cu);
+  EXPECT_EQ(RgbAt({0, 2, 0}), 0xFFB43Cu) << "a roof close above it";
   EXPECT_EQ(RgbAt({-3, 4.5f, 3}), 0x708090u);
   EXPECT_EQ(RgbAt({3, 1.6f, 0}), 0x405060u);
 }
