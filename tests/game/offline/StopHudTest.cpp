@@ -230,6 +230,25 @@ TEST_F(StopHud, WhoFallsBeneathTheMenuIsToldOfIt) {
   KeepShot("stop_fallen");
 }
 
+TEST_F(StopHud, WhoeverHasFallenIsNotOfferedTheCar) {
+  for (const Platform platform : {Platform::STANDALONE, Platform::MOBILE}) {
+    GlobalConfig::Current().platform = platform;
+    for (const bool choosesThere : {false, true}) {
+      Enter("Forest_01");
+      SendAway("cone");
+      ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
+      RunSeconds(0.3);
+      if (choosesThere) ui::Player::Click("DepotBtn");
+      RunSeconds(0.3);
+      EXPECT_TRUE(ui::Player::Find(choosesThere ? "DepotPanel" : "DepotBtn"));
+      Hero().BeHurt(People().at(0), 10000, HurtSendType::Hurt, false);
+      RunSeconds(0.5);
+      KeepShot(fmt::format("stop_fallen_at_car_{}_{}", int(platform), choosesThere));
+      for (const char* part : {"DepotBtn", "DepotPanel"}) EXPECT_FALSE(ui::Player::Find(part)) << part;
+    }
+  }
+}
+
 TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
   Enter("PVE025");
   SendAway();
@@ -667,8 +686,15 @@ TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   Player::Click("Mobile_Badage");
   EXPECT_TRUE(RunUntil([] { return Hero().Numbers().hp > 20; }, 5));
 
-  PutHero(world.FindByType<SearchDoorObj>()->Owner().Position());
+  const Vec3 door = world.FindByType<SearchDoorObj>()->Owner().Position();
+  Box("Skip").Owner().SetPosition(door + Vec3{1, 0, 0});
+  PutHero(door);
   RunSeconds(0.5);
+  Player::Click("'Search'");
+  RunSeconds(0.3);
+  EXPECT_FALSE(Player::Find("OpenDoorBtn")) << "a press would be lost while he searches";
+  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::RoleItemListPanel); }, 5));
+  Player::Click("XBtn");
   Player::Click("OpenDoorBtn");
   EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5));
 }

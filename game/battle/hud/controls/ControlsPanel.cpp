@@ -65,13 +65,20 @@ TouchType ControlsPanel::FirstWithinReach(std::initializer_list<TouchType> types
   return TouchType::None;
 }
 
+bool ControlsPanel::HasFallen() {
+  return HudActions::Current().HeroVitals().hp <= 0;
+}
+
 void ControlsPanel::FollowHero() {
-  const HudActions::Vitals hero = HudActions::Current().HeroVitals();
   constexpr WindowID kBusyWith[] = {WindowID::RoleItemListPanel, WindowID::PVPCastItemShopPanel,
                                     WindowID::RoleCollectBarPanel};
-  const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || hero.hp <= 0;
+  const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || HasFallen();
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
   const kit::Node atCar = Child("DepotPanel");
+  if (HasFallen()) {
+    HideDepotBtn();
+    atCar.Hide();
+  }
   if (!atCar.Get()->IsActive()) return;
   atCar["BackBtn"].Style(StyleOfLeaving());
   // Whoever has driven off waits for the server's answer.
@@ -98,7 +105,7 @@ void ControlsPanel::SetTouch(bool busy) {
 
 void ControlsPanel::ShowDepotBtn() {
   HOOK(&ControlsPanel::ShowDepotBtn, this);
-  if (!UIWindows::IsVisible(WindowID::PVECarTrunkPanel) && !Child("DepotPanel").Get()->IsActiveSelf())
+  if (!UIWindows::IsVisible(WindowID::PVECarTrunkPanel) && !Child("DepotPanel").Get()->IsActiveSelf() && !HasFallen())
     Child("DepotBtn").Show();
 }
 

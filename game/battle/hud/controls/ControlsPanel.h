@@ -30,6 +30,7 @@ class ControlsPanel : public HudPanel {
   virtual void ShowPrompt() {}
   // None while the list of a box or a shop is open, and none once he has fallen.
   TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;
+  bool OffersNothing() const { return offersNothing_; }
   void FollowHero();  // in every frame
 
   void ShowTouch(TouchType type);
@@ -41,6 +42,8 @@ class ControlsPanel : public HudPanel {
   void HideDepot();
 
  private:
+  static bool HasFallen();
+
   bool offersNothing_ = false;
 };
 

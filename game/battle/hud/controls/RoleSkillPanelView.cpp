@@ -148,7 +148,13 @@ void RoleSkillPanelView::ShowPrompt() {
               : type == Shop ? "shop"
               : type == Pick ? "pick-up"
                              : "search");
+  Child("OpenDoorBtn").Show(isAtDoor_ && !OffersNothing());
   Child("UseOil").Show(bottles_ > 0 || touchDic.Get(Thorn)).Enable(bottles_ > 0 && touchDic.Get(Thorn));
+}
+
+void RoleSkillPanelView::ShowDoor(bool shown) {
+  isAtDoor_ = shown;
+  ShowPrompt();
 }
 
 void RoleSkillPanelView::ShowOil(int count) {

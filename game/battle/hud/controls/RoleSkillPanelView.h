@@ -28,12 +28,13 @@ class RoleSkillPanelView : public ControlsPanel {
   void SetPlayer(Object* hero);
   void AllowHeavyBlow(bool allowed) { Child("WeaponSkillBtn").Enable(allowed); }
   void AllowStone(bool allowed) { Child("BrickBtn").Enable(allowed); }
-  void ShowDoor(bool shown) { Child("OpenDoorBtn").Show(shown); }
+  void ShowDoor(bool shown);
   void ShowBandage(int count) { ShowCount(Child("Mobile_Badage"), count); }
   void ShowOil(int count);
   void UpdateCastItem(const Dictionary<int, int>& carried);
 
   int bottles_ = 0;
+  bool isAtDoor_ = false;
 };
 
 }  // namespace game
