@@ -10,6 +10,7 @@
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/LevelGains.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/requests/BuildingRequests.h"
@@ -18,7 +19,7 @@ namespace game {
 namespace {
 
 constexpr TxT kReallyTakeDown{1299}, kPurifierInUse{11004}, kRisesTo{11005}, kWhereKitsAre{11016},
-    kGivesBackLess{11030}, kStrengthIsLost{11031};
+    kGivesBackLess{11030}, kStrengthIsLost{11031}, kCropIsLost{11032}, kPausedIsLost{11033};
 
 struct ActionHeader {
   BuildFunc action{};
@@ -40,6 +41,11 @@ std::string WhatTakingDownLoses(const BuildingNet& building, const BuildingLvFix
   if (building.curHp < level.HP)
     losses += "\n" + Format(TxTExtensions::txt(kGivesBackLess), building.curHp * 100 / level.HP);
   if (building.enhance > 0) losses += "\n" + TxTExtensions::txt(kStrengthIsLost);
+  // Of paused work for hire nothing is lost: it is paid up to then.
+  if (!building.progressDict.Empty()) {
+    if (building.Kind() == BuildType::VegetationPool) losses += "\n" + TxTExtensions::txt(kCropIsLost);
+    if (rules::SessionAt(building.Kind())) losses += "\n" + TxTExtensions::txt(kPausedIsLost);
+  }
   return losses;
 }
 

@@ -60,6 +60,24 @@ TEST_F(BuildingWindowsTest, WhoTakesABuildingDownIsToldWhatDoesNotComeBack) {
   }
 }
 
+TEST_F(BuildingWindowsTest, WhoTakesABuildingDownIsToldWhatIsUnfinishedThere) {
+  const auto sees = [this](BuildType type, const char* loss) {
+    Use(CellOf(type));
+    Player::Click("TakeDownBtn");
+    RunFrames(2);
+    const bool told = Player::Sees(loss);
+    Player::Press(Key::Escape);
+    return told;
+  };
+  const std::pair<BuildType, const char*> losses[] = {{BuildType::VegetationPool, "What grows there is lost"},
+                                                      {BuildType::Training, "What has been paused there is lost"}};
+  for (const auto& [type, loss] : losses) {
+    EXPECT_FALSE(sees(type, loss));
+    Building(type)->UpdateProgress({.buildLeftTime = 40, .processID = 2, .status = BuildingProcessNet::kPaused});
+    EXPECT_TRUE(sees(type, loss));
+  }
+}
+
 TEST_F(BuildingWindowsTest, WorkThatEndsWithoutAnAnswerEndsInTheWindowToo) {
   BuildCell& crusher = CellOf(BuildType::CrushMachine);
   Use(crusher);
