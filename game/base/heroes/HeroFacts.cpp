@@ -71,12 +71,12 @@ std::string BioLevelOrHigher(int bioLevel) {
 }
 
 std::string BearerOf(int armLevel, std::optional<int> bioLevel) {
-  constexpr TxT kForEverybody{1568};
+  constexpr TxT kForEverybody{1568}, kForBioLevel{12035};
   if (armLevel <= 1) return TxTExtensions::txt_f(kForEverybody, armLevel);
   int highest = bioLevel.value_or(0);
   if (!bioLevel)
     for (const int id : Recruited()) highest = std::max(highest, Record(id).bioLevel);
-  const std::string words = BioLevelOrHigher(armLevel);
+  const std::string words = TxTExtensions::txt_f(kForBioLevel, armLevel);
   return highest < armLevel ? kit::Inked(words, kit::Ink::Short) : words;
 }
 

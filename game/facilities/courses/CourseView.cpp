@@ -111,7 +111,7 @@ void CourseView::CancelCallBack() {
 
 void CourseView::AskPicker(MsgId how) {
   if (!m_buildInfo) return;
-  const RoleSelectParameter job{m_buildInfo, BuildFunc::Make, BuildType_Emblem(m_buildInfo->buildingID)};
+  const RoleSelectParameter job{m_buildInfo, BuildFunc::Make, BuildType_Emblem(m_buildInfo->buildingID), m_roleIdList};
   const RoleListDelegate answer = Act<&CourseView::ShowSelectPerson>(this);
   SendMsgEasy(how, job, answer);
 }

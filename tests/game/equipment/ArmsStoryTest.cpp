@@ -134,7 +134,7 @@ TEST_F(ArmsStory, WhoSetsOutFromTheLoadoutFightsWithWhatWasChosen) {
   EquipCtrl& loadout = OpenLoadout(kDot, mission);
   Click({"EquipItem"});
   EXPECT_FALSE(Player::CanPress("SetEquipBtn"));
-  EXPECT_TRUE(Player::Sees("Bio level 2 or higher")) << "the cleaver asks for it";
+  EXPECT_TRUE(Player::Sees("For bio level 2 and up")) << "the cleaver asks for it";
   Click({"MaxBattleBtn"});
   const std::string weapon = loadout.currEquip[EquipDepotShow::Weapon];
   Click({"GoBtn"});

@@ -103,6 +103,8 @@ TEST_F(HeroesStory, OneTrainsOneIsTreatedOneReadsAndARestartFindsThemAtIt) {
 
   Visit(BuildType::Desk, {"CoursesBtn", "SelectHeroBtn"});
   Player::Click("RoleSelectListNewPanel/'" + heroes::Role(kReader).defaultName + "'");
+  for (const char* widget : {"SelectPersonOkBtn", "SelectHeroBtn"})
+    Player::Click(widget);  // who looks again loses nobody
   for (const char* widget : {"SelectPersonOkBtn", "BookBtn", "OKBtn"}) Player::Click(widget);
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Book, 1001) == 1; }));
   for (const char* widget : {"'Do It Yourself'", "ReadingPanel/WorkBtn"}) Player::Click(widget);

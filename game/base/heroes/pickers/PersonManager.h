@@ -33,7 +33,8 @@ struct RoleSelectParameter {
   std::shared_ptr<BuildingNet> buildingNet{};
   BuildFunc workType = BuildFunc::None;
   BuildType_Emblem workEmblem = BuildType_Emblem::None;
-  FIELDS(RoleSelectParameter, buildingNet, workType, workEmblem)
+  std::vector<int> chosen{};  // up to now
+  FIELDS(RoleSelectParameter, buildingNet, workType, workEmblem, chosen)
 
   bool IsTreatment() const {
     return workType == BuildFunc::Make && buildingNet && buildingNet->Kind() == BuildType::TreatMent;

@@ -50,7 +50,7 @@ void RoleWorkSelectListCtrl::SetEmblem(const RoleSelectParameter& parameter, con
   roleListCallEvent = action;
   emblemType = EmblemFor(job).value_or(emblemType);
   workCount = GetBuildingWorkerCountFunction(*job.buildingNet, job.workType);
-  selectedRoleList.clear();
+  selectedRoleList = job.chosen;
   GetCanWorkRoleIDProcess();
 }
 
