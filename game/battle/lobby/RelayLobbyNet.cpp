@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-constexpr int kConnectionLost = 1022, kNoWayIn = 1023, kSignInOver = 1024, kMatchOver = 1038;
+constexpr int kConnectionLost = 1022, kNoWayIn = 1023, kSignInOver = 1024;
 
 RelayClient& Client() {
   return PerWorld<RelayClient>();
@@ -223,7 +223,7 @@ void RelayLobbyNet::OnEvent(const RelayClient::Event& event) {
   if (code == int(RelayEvent::GameOver)) {
     model::Relay().isGameOver = 1;
     Client().Disconnect();
-    MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchOver);
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kNoWayIn);  // he has been called back meanwhile
   }
   if (code == int(RelayEvent::Start)) BeginMatch(JsonObject::Parse(content).Require<int>("1"));
 }

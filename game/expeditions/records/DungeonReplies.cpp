@@ -25,7 +25,7 @@ namespace {
 using offline::OffLineScene;
 using offline::PlayerOffLineView;
 
-constexpr TxT kBootIsFull{21703}, kTheBagIsSafe{21704};
+constexpr TxT kBootIsFull{21703}, kTheBagIsSafe{21704}, kBootWasFull{21717};
 
 PlayerOffLineView* HeroOnTheRoad() {
   const OffLineScene* scene = OffLineScene::Current();
@@ -92,13 +92,17 @@ void Close(const JsonObject& reply) {
   expedition.isSingle = expedition.isMap = false;
 }
 
-// What he carried and the car could not take.
-void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
+// The names of what he carried and the car could not take.
+std::string WhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
   ItemBag left = BagOf(asked.Get<std::vector<ItemNet>>("items"));
   for (const ItemNet& item : loaded) left[ItemType(item.itemType)][item.itemID].AddNum(-item.count);
   std::vector<ItemInfo> stacks;
   for (const ItemNet& item : ItemsOf(left)) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
-  const std::string names = items::ListOf(stacks);
+  return items::ListOf(stacks);
+}
+
+void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
+  const std::string names = WhatStayed(asked, loaded);
   if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
 }
 
@@ -227,7 +231,11 @@ NET_HANDLER(KeptResultResponse, Untested) {
   if (reply.Has("resource")) AnalysisItems(reply);  // what has only been put into the boot comes home with the car
   AnalysisResouce(reply);
   const auto brought = reply.Has("delta") ? Moved(reply) : message.message.Get<std::vector<ItemNet>>("items");
-  if (!brought.empty() && message.OK()) TellAtHome(TxTExtensions::txt(kTheBagIsSafe));  // the haul lists it
+  const std::string stayed = message.OK() ? WhatStayed(message.message, brought) : "";
+  if (!stayed.empty())
+    TellAtHome(TxTExtensions::txt_f(kBootWasFull, stayed));
+  else if (!brought.empty() && message.OK())
+    TellAtHome(TxTExtensions::txt(kTheBagIsSafe));  // the haul lists it
   model::Dungeon().OffLineFinish(RunOf(message), {});
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/expeditions/island/PVEScene.h"
 #include "game/net/NetBehaviour.h"
+#include "services/expeditions/Outings.h"
 #include "tests/game/expeditions/ExpeditionStory.h"
 
 namespace game {
@@ -72,6 +73,27 @@ TEST_F(ClosedGameStory, WhatHeHasOnHimSurvivesAKillAndIsToldAtHome) {
   KeepShot("Story_bagIsSafe");
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + kFound);
+}
+
+TEST_F(ClosedGameStory, WhatTheFullBootCannotTakeIsNotCalledSafe) {
+  const int owned = Rubbish();
+  SetOut("A drive");
+  AwaitMap();
+  DriveOn();
+  PickUp();
+  RunSeconds(1, 0.1);
+  servers->WithPlayer(model::Player().userID, [](services::Player& player) {
+    constexpr int kScrap = 1002, kRubble = 1003;  // 28.2 of its 30 kg
+    for (const services::Hero& hero : player.account.heroes)
+      if (services::Outing* drive = services::OutingOf(player, hero.heroGUID))
+        drive->trunk = {{int(kRubbish), kScrap, 12}, {int(kRubbish), kRubble, 3}};
+  });
+  Kill();
+  ReturnAs();
+  ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
+  EXPECT_TRUE(Player::Sees("The boot had no room for this"));
+  ComeHome();
+  EXPECT_EQ(Rubbish(), owned + kFound - 1);
 }
 
 TEST_F(ClosedGameStory, TheIslandsBagSurvivesAKillAndALongAbsence) {
