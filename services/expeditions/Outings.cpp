@@ -173,7 +173,7 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   Outing* outing = FindOuting(player, guid);
   if (!outing) return false;
   if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
-  if (std::exchange(outing->isOver, true)) return true;
+  if (std::exchange(outing->isOver, true) || outing->waits) return true;
   const std::vector<OwnedArm> usedUp = WearOut(player, outing->arms);
   Homecoming homecoming(player);
   for (const Stack& stack : std::exchange(outing->trunk, {}))

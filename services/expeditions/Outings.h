@@ -16,17 +16,18 @@ struct Outing {
   int place = 0;                    // the id of its scene
   std::vector<std::string> arms{};  // GUIDs; they wear out when he comes home
   bool isOver = false;              // the haul is booked
+  bool waits = false;               // at the portal, for a match that has not begun
   std::vector<Stack> trunk{};       // what is already safe in the car
   int64_t begun = 0;                // seconds since 1970
   int64_t leftBehind = 0;           // when his time was up before anybody brought him home; 0 if it was not
-  FIELDS(Outing, guid, heroGUID, place, arms, isOver, trunk, begun, leftBehind)
+  FIELDS(Outing, guid, heroGUID, place, arms, isOver, waits, trunk, begun, leftBehind)
 };
 
 namespace happened {
 
 // His time was up before anybody brought him home. `id` is the place.
 inline constexpr const char* kLeftBehind = "LeftBehind";
-// Once for every outing, however it ended. `id` is the place.
+// Once for every outing, however it ended, unless he has turned round at the portal. `id` is the place.
 inline constexpr const char* kCameHome = "CameHome";
 
 }  // namespace happened

@@ -32,16 +32,10 @@ Outing* FindMatch(const Player& player) {
   return nullptr;
 }
 
-// In the lobby he has 120 s; only a match that has begun gives him more.
-bool HasBegun(const Player& player, const Outing& outing) {
-  const Timer& absence = *FindEvent(player, outing.guid);
-  return absence.usedTime + absence.leftTime > kSecondsInTheLobby;
-}
-
 // Brings the hero home as if he had never left: his arms have not worn. Only what he had found is not there.
 void CallBack(Player& player, Outing& outing) {
   outing.arms.clear();
-  BringHome(player, outing.guid, {}, HasBegun(player, outing) ? Bag::StayedThere : Bag::IsHome);
+  BringHome(player, outing.guid, {}, Bag::StayedThere);
 }
 
 // The running match of that number; null if it is over.
@@ -66,7 +60,7 @@ Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* 
   Code refusal = Code::Ok;
   FighterOf(player, hero->heroGUID, arms, &refusal);
   if (refusal != Code::Ok) return refusal;
-  SendOut(player, *hero, static_cast<int>(place->scene), kSecondsInTheLobby, arms);
+  SendOut(player, *hero, static_cast<int>(place->scene), kSecondsInTheLobby, arms).waits = true;
   return Code::Ok;
 }
 
@@ -123,7 +117,7 @@ std::vector<ItemInfo> HaulOf(const Design& design, const MatchEnd& end) {
 bool EndLostMatches(Player& player) {
   Outing* outing = FindMatch(player);
   if (!outing) return false;
-  if (HasBegun(player, *outing)) TellLater(player, kBagIsLost);
+  if (!outing->waits) TellLater(player, kBagIsLost);
   CallBack(player, *outing);
   return true;
 }
@@ -137,7 +131,7 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
 
 // He comes home with what the match has brought him, and it counts.
 void End(Player& player, Outing& outing, const MatchEnd& end) {
-  if (!HasBegun(player, outing)) return CallBack(player, outing);
+  if (outing.waits) return CallBack(player, outing);
   const bool cameBack = end.reason == MatchEnd::kEscaped || end.reason == MatchEnd::kTimeOver;
   const int seconds = end.frameNum / kFramesASecond;
   Irradiate(player, *player.FindHero(outing.heroGUID), end.radiation);
@@ -157,7 +151,7 @@ Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) 
   Outing* outing = FindMatch(player);
   if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
   const std::string heroGUID = outing->heroGUID;
-  const bool isMissed = request.heroGUID && HasBegun(player, *outing);
+  const bool isMissed = request.heroGUID && !outing->waits;
   End(player, *outing, {.reason = MatchEnd::kLeft});
   if (isMissed) player.Push(kServiceNotice, NoticeOf(kBagIsLost));
   return player.WithStock({{"heroGUID", heroGUID}});
@@ -167,7 +161,7 @@ Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) 
 // was closed during the match, the new one does not know that he is out.
 void TellWhoIsOut(Player& player) {
   if (const Outing* outing = FindMatch(player))
-    player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}, {"hasBegun", HasBegun(player, *outing)}});
+    player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}, {"hasBegun", !outing->waits}});
   for (const Hero& hero : player.account.heroes) {
     const Outing* last = OutingOf(player, hero.heroGUID);
     if (last && last->isOver && PlaceOf(*last) && CheckFree(player, &hero) == Code::Ok)
@@ -202,9 +196,9 @@ Answer EnterMatch(Player& player, const MatchWish& wish) {
 }
 
 Answer BeginMatch(Player& player, const std::string& guid) {
-  const Outing* match = FindMatch(player, guid);
+  Outing* match = FindMatch(player, guid);
   if (!match) return kNobodyWaits;
-  if (!HasBegun(player, *match)) CountOuting(player, *match);
+  if (std::exchange(match->waits, false)) CountOuting(player, *match);
   FindEvent(player, guid)->leftTime = kLongestMatch;
   player.Push("OnStartPvp", {});
   return Code::Ok;

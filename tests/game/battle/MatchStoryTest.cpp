@@ -380,7 +380,7 @@ TEST_F(MatchStory, WhoComesBackBeforeHisMatchIsOverSendsNobodyAfterHim) {
     ui::Player::Click(button);
     RunSeconds(0.5);
   }
-  EXPECT_TRUE(ui::Player::Sees("out for a match"));
+  EXPECT_TRUE(ui::Player::Sees("Somebody is out already"));
   EXPECT_FALSE(ui::Player::CanPress("GoBtn"));
 }
 

@@ -150,7 +150,13 @@ TEST_F(RewardsTest, EveryWayHomeIsTold) {
     const json::array log = Burst().at("OnUpdateMessage").at("messages").as_array();
     EXPECT_EQ(IntAt(log.back().as_object(), "/messageType"), int(kind));
   }
-  EXPECT_EQ(Burst().at("OnUpdateMessage").at("messages").as_array().size(), std::size(homecomings));
+  Edit([](Player& player) {
+    Outing& outing = SendOut(player, player.account.heroes.front(), int(game::GameSceneID::PVP_Fuel_Hsp), 60);
+    outing.waits = true;
+    EXPECT_TRUE(BringHome(player, std::string(outing.guid)));
+  });
+  EXPECT_EQ(Burst().at("OnUpdateMessage").at("messages").as_array().size(), std::size(homecomings))
+      << "nobody is back who has only stood at the portal";
 }
 
 TEST_F(RewardsTest, TheLogKeepsTheLatestAndDoesNotRepeatItself) {
