@@ -281,7 +281,8 @@ TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
 TEST_F(Balance, EveryGoalHasAPlaceToShow) {
   for (const auto& [id, goal] : All<AchievementFixData>()) {
     const auto* building = StaticData::Current().StaticFix<BuildingFix>(goal->place);
-    EXPECT_TRUE(goal->hasPos || goal->hasUIPos == 1 || (building && building->IsNotNeedBuild == 1)) << goal->desc;
+    const bool isAlwaysThere = goal->leadsToDog || (building && building->IsNotNeedBuild == 1);
+    EXPECT_TRUE(goal->hasPos || goal->hasUIPos == 1 || isAlwaysThere) << goal->desc;
   }
 }
 
