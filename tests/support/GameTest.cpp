@@ -15,6 +15,7 @@
 #include "game/net/NetClient.h"
 #include "game/scriptframe/ScriptManager.h"
 #include "tests/support/KeyWatch.h"
+#include "tests/support/PriceWatch.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -58,6 +59,7 @@ void GameTest::Start(const StartOptions& options) {
   if (chosen.language.empty()) chosen.language = usualLanguage;
   game::Start(chosen);
   PerWorld<KeyWatch>();
+  PriceWatch::Begin();
 }
 
 void GameTest::Launch(const StartOptions& options) {

@@ -2,6 +2,7 @@
 
 #include "game/data/Model.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/depot/SetAside.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 
@@ -102,6 +103,10 @@ std::shared_ptr<const void> Stock::SetAside(std::vector<ItemInfo> price) {
   std::erase_if(all, [](const auto& earlier) { return earlier.expired(); });
   all.push_back(order);
   return order;
+}
+
+std::vector<std::weak_ptr<const Price>> PricesSetAside() {
+  return PerWorld<SetAsides>().all;
 }
 
 std::vector<ItemInfo> Stock::Merged(std::span<const ItemInfo> items) {

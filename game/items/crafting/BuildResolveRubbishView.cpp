@@ -32,6 +32,12 @@ class BuildResolveRubbishCtrl : public CraftingCtrl {
   std::vector<ItemInfo> Changes() const override {
     return BuildingCheck::Instance().GetNeedMeterial(BuildType::CrushMachine, m_setTaskItemDict).Values();
   }
+  // What comes out is listed, but what goes in is paid.
+  std::vector<ItemInfo> Price() const override {
+    std::vector<ItemInfo> price = CraftingCtrl::Price();
+    for (const ItemInfo& rubbish : m_setTaskItemDict.Values()) price.push_back(rubbish);
+    return price;
+  }
 
   int sortedBy_ = kUsualOrder;
 };
@@ -61,7 +67,7 @@ struct BuildResolveRubbishView : CraftingView {
 std::vector<ItemInfo> BuildResolveRubbishCtrl::ListProducts() {
   ShowReolveRubbishItem(kUsualOrder);
   ListRows("ResolveRubbishItem", ItemsOf(ItemType::Material_Rubbish, [](const Item_Fix& rubbish) {
-             return Stock::Count(rubbish.itemType, rubbish.itemID) > 0;
+             return Stock::Spendable(rubbish.itemType, rubbish.itemID) > 0;
            }));
   Window()["noData"].Show(rows_.empty());
   return ChipsOf(Item_15DetauledType::Other);

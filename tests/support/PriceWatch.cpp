@@ -1,0 +1,89 @@
+#include "tests/support/PriceWatch.h"
+
+#include "game/data/depot/ItemNet.h"
+#include "game/data/depot/SetAside.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/tables/rows/Item_Fix.h"
+#include "game/net/NetClient.h"
+#include "services/motel/Feature.h"
+
+namespace services {
+namespace {
+
+// Until the request is through, the stored account is as it was before.
+void TellWhatWasTaken(Player& player, json::object& answer) {
+  Account stored = *player.everyone.Find(player.account.userID);
+  const Player before(stored, player.design, player.everyone);
+  std::vector<ItemInfo> kinds{Food(0), Water(0), Fuel(0), Score(0), Pb(0), Renown(0), Petrol(0)};
+  for (const Stack& stack : stored.items) kinds.push_back({ItemType(stack.itemType), stack.itemID, 0});
+  std::vector<Stack> taken;
+  for (const ItemInfo& kind : kinds) {
+    const int count = before.Count(kind) - player.Count(kind);
+    if (count > 0) taken.push_back({int(kind.itemType), kind.itemID, count});
+  }
+  answer["taken"] = WriteNested(taken);
+}
+
+}  // namespace
+
+// By its name the last one, so it knows the routes of all others.
+FEATURE(ZPriceWatch) {
+  for (const auto& [route, handler] : feature.routes) feature.AddsTo(route, TellWhatWasTaken);
+}
+
+}  // namespace services
+
+namespace game {
+
+void PriceWatch::Begin() {
+  Object& watch = Object::Create("PriceWatch");
+  watch.KeepAcrossScenes();
+  watch.Add<PriceWatch>();
+  NetClient::AddReceiver(watch);
+}
+
+void PriceWatch::OnNetMessage(const NetMessage& message) {
+  Settle();
+  if (!message.OK() || !message.response.Has("taken")) return;
+  bill_ = {.route = message.route};
+  for (const ItemNet& part : message.response.Get<std::vector<ItemNet>>("taken"))
+    Add(bill_->taken, {ItemType(part.itemType), part.itemID, part.count});
+  for (const auto& order : PricesSetAside())
+    if (const auto price = order.lock()) bill_->open.emplace_back(order, *price);
+}
+
+// By now everybody has read the answer, and what was set aside for it is so no longer.
+void PriceWatch::Settle() {
+  const std::optional<Bill> bill = std::exchange(bill_, std::nullopt);
+  if (!bill) return;
+  Sums told;
+  for (const auto& [order, price] : bill->open)
+    if (order.expired())
+      for (const ItemInfo& part : price) Add(told, part);
+  if (!told.empty() && told != bill->taken)
+    Log::Error("{} was to take {}, and took {}", bill->route, WordsFor(told), WordsFor(bill->taken));
+}
+
+// A counter is written as an item in two ways.
+void PriceWatch::Add(Sums& sums, const ItemInfo& part) {
+  constexpr std::pair<ItemType, RESOURCE> kCounters[] = {{ItemType::PB, RESOURCE::PB},
+                                                         {ItemType::Score, RESOURCE::SCORE},
+                                                         {ItemType::Renown, RESOURCE::REPUTATION},
+                                                         {ItemType::Gas, RESOURCE::GAS}};
+  if (part.itemCount <= 0) return;
+  std::pair kind{part.itemType, part.itemID};
+  for (const auto& [type, counter] : kCounters)
+    if (part.itemType == type) kind = {ItemType::Resource, int(counter)};
+  sums[kind] += part.itemCount;
+}
+
+std::string PriceWatch::WordsFor(const Sums& sums) {
+  std::string words;
+  for (const auto& [kind, count] : sums) {
+    const Item_Fix* row = Stock::RowOf({kind.first, kind.second});
+    words += fmt::format("{}{} {}", words.empty() ? "" : ", ", count, row ? row->itemName : "of something unknown");
+  }
+  return words.empty() ? "nothing" : words;
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// Looks on in every story and complains, so that the test fails, if the server takes something else for a request than
+// the window has set aside for it.
+#pragma once
+
+#include <map>
+
+#include "game/Common.h"
+#include "game/data/tables/rows/ItemType.h"
+#include "game/net/NetReceiver.h"
+
+namespace game {
+
+class PriceWatch : public Component, public INetReceiver {
+ public:
+  FIELDS(PriceWatch)
+
+  static void Begin();  // in this world
+
+  void OnNetMessage(const NetMessage& message) override;
+  void OnFrame() override { Settle(); }
+
+ private:
+  using Price = std::vector<ItemInfo>;
+  using Sums = std::map<std::pair<ItemType, int>, int>;
+
+  // What the server has taken, and the prices that were set aside as its answer came.
+  struct Bill {
+    std::string route{};
+    Sums taken{};
+    std::vector<std::pair<std::weak_ptr<const Price>, Price>> open{};
+  };
+
+  void Settle();
+  static void Add(Sums& sums, const ItemInfo& part);
+  static std::string WordsFor(const Sums& sums);
+
+  std::optional<Bill> bill_;
+};
+
+}  // namespace game
