@@ -3,6 +3,7 @@
 #include "game/data/depot/ShopItemNet.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/Arms.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/net/requests/ShopRequests.h"
 #include "services/motel/Feature.h"
@@ -111,6 +112,17 @@ Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
   return json::object{{"weapon", WriteNested(arm)}, {"resource", player.ResourceRecord()}};
 }
 
+// Tickets were once sold and handed out, though no place takes them.
+bool TakeTicketsBack(Player& player) {
+  constexpr int kTicket = 3001, kPrice = 100;
+  const int count = player.Count({ItemType::Other, kTicket});
+  const auto* place = player.design.Last<game::MarchMissionFix>([](const auto& row) { return row.UseTicketCheck; });
+  if (count < 1 || place) return false;
+  player.Pay({ItemType::Other, kTicket, count});
+  player.Give(Score(count * kPrice));
+  return true;
+}
+
 }  // namespace
 
 FEATURE(Shops) {
@@ -121,6 +133,7 @@ FEATURE(Shops) {
   feature.Serves(TellStock);
   feature.Serves(Trade);
   feature.Serves(ExchangeScore);
+  feature.Mends(TakeTicketsBack);
 }
 
 }  // namespace services

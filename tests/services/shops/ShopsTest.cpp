@@ -117,5 +117,13 @@ TEST_F(ShopsTest, ArmsComeAsTheShopDescribesThemAndForAThousandScoreGoodOnes) {
   EXPECT_EQ(Stored().states.Of<Armoury>().arms.size(), 2u);
 }
 
+TEST_F(ShopsTest, WhoHasBoughtATicketThatNoPlaceTakesGetsHisScoreBack) {
+  Edit([](Player& player) { player.Give({ItemType::Other, 3001, 2}); });
+  const int score = Stored().resource.score;
+  Restart();
+  EXPECT_EQ(Owned({ItemType::Other, 3001}), 0);
+  EXPECT_EQ(Stored().resource.score, score + 200);
+}
+
 }  // namespace
 }  // namespace services

@@ -226,8 +226,7 @@ bool IsOfUseByItself(const Item_Fix& item) {
     return rules::EffectOfPart(part->armPartsType) != nullptr;
   if (const auto* emblem = dynamic_cast<const Item_30ArmEmblem_FixedData*>(&item))
     return rules::EffectOfSuit(emblem->emblemType) != nullptr;
-  constexpr ItemInfo kNamedInTheCode[] = {
-      {ItemType::Other, rules::kRepairKit}, {ItemType::Other, rules::kRepairCrate}, {ItemType::Other, 3001}};
+  constexpr ItemInfo kNamedInTheCode[] = {{ItemType::Other, rules::kRepairKit}, {ItemType::Other, rules::kRepairCrate}};
   const bool isNamed = std::ranges::any_of(kNamedInTheCode, [&](const ItemInfo& known) {
     return known.itemType == item.itemType && known.itemID == item.itemID;
   });
@@ -252,16 +251,23 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
     asked.insert({ItemType(row->upgradeItemType), row->upgradeItemID});
   }
 
-  // Only scripts play such a disc or wear such a badge, so nobody may come by one.
-  const auto isForScripts = [](ItemType kind) { return kind == ItemType::CD || kind == ItemType::Badage; };
+  constexpr std::pair kTicket{ItemType::Other, 3001};
+  for (const auto& [id, mission] : All<MarchMissionFix>())
+    if (mission->UseTicketCheck) asked.insert(kTicket);
+
+  // Only scripts play such a disc or wear such a badge, so nobody may come by one. Nor by a ticket that no place takes.
+  const auto isForScripts = [&](ItemType kind, int id) {
+    return kind == ItemType::CD || kind == ItemType::Badage ||
+           (std::pair(kind, id) == kTicket && !asked.contains(kTicket));
+  };
   for (const auto& [id, reward] : StaticData::Current().GetBounsFixData_Items())
-    for (const auto& entry : reward->items) EXPECT_FALSE(isForScripts(entry.itemType)) << "reward " << id;
+    for (const auto& entry : reward->items) EXPECT_FALSE(isForScripts(entry.itemType, entry.itemID)) << "reward " << id;
   const Supply supply;
   for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
     for (const auto& [id, item] : items) {
       if (rules::StaysOnTheRoad(kind, id)) continue;
-      EXPECT_EQ(kind == ItemType::Resource || supply.Has({kind, id}), !isForScripts(kind)) << item->itemName;
-      EXPECT_EQ(IsOfUseByItself(*item) || asked.contains({kind, id}), !isForScripts(kind)) << item->itemName;
+      EXPECT_EQ(kind == ItemType::Resource || supply.Has({kind, id}), !isForScripts(kind, id)) << item->itemName;
+      EXPECT_EQ(IsOfUseByItself(*item) || asked.contains({kind, id}), !isForScripts(kind, id)) << item->itemName;
     }
   }
 }
