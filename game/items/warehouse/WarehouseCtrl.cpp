@@ -55,6 +55,8 @@ WarehouseCtrl::Detail DetailOfPill(const Item_Fix& pill) {
                 {TxTExtensions::txt(TxT::drug_drugType), effect.name},
                 {TxTExtensions::txt(TxT::drug_drugEffect), Format(effect.description, effect.abilityNum)}},
       .appendixTitle = TxTExtensions::txt(TxT::drug_drugDes)};
+  constexpr TxT kAnIngredientHere{13027};
+  if (pill.itemType == ItemType::Pills) detail.description = TxTExtensions::txt(kAnIngredientHere);
   const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(&pill);
   if (homeMade && homeMade->CanBeMade == 1)
     detail.appendixItems = items::RecipeOf(pill);

@@ -172,6 +172,10 @@ TEST_F(GuestStory, TheyPayHalfToTheStarvingAndOnceForAMorningWhoseAnswerWasLost)
   RunSeconds(1);
   EXPECT_EQ(Desk().tmpUpdateNextDayGuest.Size(), slept) << "yesterday's get up all the same";
   EXPECT_GT(Desk().updateNextDayGuest.Size(), 0u) << "and today's are not sent away";
+
+  UIWindows::CloseWindow(WindowID::GuestDetailedInfos);
+  UIWindows::OpenWindow(WindowID::GuestDetailedInfos);
+  EXPECT_NE(ui::Player::Read("DescTxt").find("half until the next meal"), std::string::npos) << "of the fees above";
 }
 
 TEST_F(GuestStory, AMonthLeavesNoMoreGuestsKnownThanTwoDaysHave) {

@@ -1,4 +1,7 @@
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIWindows.h"
+#include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/Sweep.h"
 
@@ -6,6 +9,8 @@ namespace game {
 namespace {
 
 SWEEP(GuestDetailedInfos, MotelTest) {
+  OnServer([](services::Player& player) { player.account.resource.hope = 0; });
+  Await("hunger, which makes the terms longer", [] { return model::Player().currHopeValue == 0; });
   UIWindows::OpenWindow(WindowID::GuestDetailedInfos);
 }
 

@@ -16,7 +16,16 @@ void PlanTheNextLevelOf(BuildType building) {
 }
 
 SWEEP(WarehousePanel, BusyMotel) {
-  Click({"BigWareHouseBtn"});
+  OnServer([](services::Player& player) {
+    player.Pay({ItemType::DIYPill, 1011, 1});
+    player.Give({ItemType::Pills, 4001, 2});
+  });
+  Await("a bandage", [] { return Stock::Count(ItemType::Pills, 4001) == 2; });
+  Click({"BigWareHouseBtn", "PhillsTog"});
+  Look("bandage");
+  OnServer([](services::Player& player) { player.Give({ItemType::DIYPill, 1011, 1}); });
+  Await("a tonic", [] { return Stock::Count(ItemType::DIYPill, 1011) == 1; });
+  Click({"RubbishTog"});
   Look("rubbish");
   for (const char* tab : {"ChipsTog", "ComponentsTog", "WeaponTog", "OtherTog", "PhillsTog"}) {
     Click({tab});

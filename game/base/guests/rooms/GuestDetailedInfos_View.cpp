@@ -1,13 +1,15 @@
 #include "game/base/guests/rooms/GuestDetailedInfos_View.h"
 
 #include "engine/core/Strings.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
 namespace {
 
-constexpr TxT kToday{15011}, kTomorrow{15012};
+constexpr TxT kToday{15011}, kTomorrow{15012}, kHungryHost{16007};
 
 }  // namespace
 
@@ -32,7 +34,9 @@ PanelTables GuestDetailedInfos_View::Tables() {
 void GuestDetailedInfos_View::Show() {
   HOOK_OVER(&GuestDetailedInfos_View::Show, UIView::Show, this);
   UIView::Show();
-  kit::Node(this)["DescTxt"].Text(ReplaceAll(TxTExtensions::txt(TxT::building_guestInfo_DescTxt), "*n", "\n"));
+  std::string terms = ReplaceAll(TxTExtensions::txt(TxT::building_guestInfo_DescTxt), "*n", "\n");
+  if (model::Player().currHopeValue <= 0) terms += "\n" + kit::Inked(TxTExtensions::txt(kHungryHost), kit::Ink::Short);
+  kit::Node(this)["DescTxt"].Text(terms);
   Act_onShow.Raise();
   items::ScrollToTop(kit::Node(this)["Scroll View"]);
 }
