@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kGramophone{12020}, kShowDiscs{12021}, kNoDiscs{12022}, kWhyMusic{12023};
+constexpr TxT kGramophone{12020}, kShowDiscs{12021}, kNoDiscs{12022}, kWhyMusic{12023}, kOutOfOrder{16031};
 constexpr int kFreeDiscType = 1;
 
 }  // namespace
@@ -24,8 +24,7 @@ PanelTables BuildGramophoneView::Tables() {
   return {.captions = {{"txt_Title", kGramophone},
                        {"txt_ShowMusic", kShowDiscs},
                        {"txt_Why", kWhyMusic},
-                       {"txt_NoMusic", kNoDiscs},
-                       {"txt_FreeMusic", TxT::buildWork_noPaidMusic}},
+                       {"txt_NoMusic", kNoDiscs}},
           .clicks = {{"ShowMusicBtn", [this] { ShowMusicList(isOpenMusicList); }},
                      {"CloseListBtn", [this] { ShowMusicList(true); }},
                      {"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
@@ -126,7 +125,8 @@ void BuildGramophoneView::ShowPlaying() const {
   const auto* disc = StaticData::Current().StaticFix<DiscDataFix>(playId);
   const int left = int(std::ceil(playTimeCache));
   const kit::Node window(this);
-  window["txt_FreeMusic"].Show(!isPlay);
+  const bool works = !buildNet || rules::MayWorkIn(buildNet->State()) == rules::Refusal::None;
+  window["txt_FreeMusic"].Show(!isPlay).Text(works ? TxT::buildWork_noPaidMusic : kOutOfOrder);
   window["txt_PbMusic"].Show(isPlay).Text(TxT::item_emptyColon_f3, disc ? disc->DiscName : "",
                                           Format("{0:D2}", left / 60), Format("{0:D2}", left % 60));
 }
