@@ -717,6 +717,23 @@ TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
   }
 }
 
+TEST_F(StopHud, TheNumberOfTheLastBlowLeavesTheLastWordsFree) {
+  Enter("Forest_01");
+  SendAway("cone");
+  NPCOfflineView& cone = *People().at(0);
+  PutHero(cone.Position() + Vec3{1, 0, 0});
+  RunSeconds(0.3);
+  cone.BeHurt(&Hero(), 100, HurtSendType::Hurt, false);
+  for (int tenth = 1; tenth < 7; ++tenth) {
+    RunSeconds(0.1);
+    Object *words = ui::Player::Find("Bubble_n"), *number = ui::Player::Find("'-100'");
+    ASSERT_TRUE(words && number);
+    const Vec2 middle = ui::Rectangle::Of(*number).ScreenArea().Center();
+    EXPECT_FALSE(ui::Rectangle::Of(*words).ScreenArea().Contains(middle)) << tenth;
+  }
+  KeepShot("stop_last_words");
+}
+
 struct SkillCase {
   WeaponCommonType weapon;
   CharactorState victim;
