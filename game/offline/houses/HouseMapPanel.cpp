@@ -11,13 +11,21 @@
 namespace game::offline {
 namespace {
 
-constexpr TxT kHowToSearchAHouse{22001}, kLeaveHouse{22002}, kSearchByKey_f1{22004};
 constexpr float kLinkTolerance = 1.2f;  // of the distance between the first two points
+
+std::string Hint(bool isSearched) {
+  constexpr TxT kHowToSearchAHouse{22001}, kSearchByKey_f1{22004}, kNothingIsLeft{22007};
+  if (isSearched) return TxTExtensions::txt(kNothingIsLeft);
+  const bool hasKey = KeyInput::AnsweringKey(KeyBtn::Touch) != Key::None && !GlobalConfig::IsOnPhone();
+  return hasKey ? TxTExtensions::txt_f(kSearchByKey_f1, KeyInput::Caption(KeyBtn::Touch))
+                : TxTExtensions::txt(kHowToSearchAHouse);
+}
 
 }  // namespace
 
 PanelTables HouseMapPanel_View::Tables() {
-  return {.captions = {{"txt_Hint", kHowToSearchAHouse}, {"txt_Leave", kLeaveHouse}},
+  constexpr TxT kLeaveHouse{22002};
+  return {.captions = {{"txt_Leave", kLeaveHouse}},
           .clicks = {{"CloseBtn", [] { MsgCenter::SendMsgEasy(PVEHouseMap::HideMap); }}}};
 }
 
@@ -35,8 +43,6 @@ SearchDoorObj* HouseMapPanel_View::DoorBehindHero() {
 void HouseMapPanel_View::Activate(const script::Values& args) {
   HOOK_OVER(&HouseMapPanel_View::Activate, UIView::Activate, this, args);
   UIView::Activate(args);
-  if (KeyInput::AnsweringKey(KeyBtn::Touch) != Key::None && !GlobalConfig::IsOnPhone())
-    kit::Node(this)["txt_Hint"].Text(kSearchByKey_f1, KeyInput::Caption(KeyBtn::Touch));
   const SearchDoorObj* door = DoorBehindHero();
   if (door && !static_cast<HouseMapPanel_Ctrl&>(*ctrlComponent).currMap)
     CallAfter(0, [map = door->houseData] { MsgCenter::SendMsgEasy(PVEHouseMap::SelectMap, map.Get()); });
@@ -161,6 +167,7 @@ void HouseMapPanel_Ctrl::HandKeysOn() {
   std::erase_if(left, [](const auto& container) { return !container || !container->IsToBeSearched(); });
   const auto next = std::ranges::min_element(left, {}, distance);
   MapParent->Get<ui::WindowFrame>()->answer = next == left.end() ? closeBtn : (*next)->ShownButton();
+  kit::Node(ViewComponent)["txt_Hint"].Text(Hint(left.empty()));
 }
 
 void HouseMapPanel_Ctrl::ShowCollect(float seconds) {

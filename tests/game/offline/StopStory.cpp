@@ -212,10 +212,15 @@ TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
   SendAway();
   Hero().Numbers().maxItemWeight = 50000;
   ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
+  RunSeconds(0.1);
+  EXPECT_TRUE(Player::Sees("to search one after the other"));
+  bool heardThatItIsAll = false;
   for (int presses = 0; presses < 60 && UIWindows::IsVisible(WindowID::HouseMapPanel); ++presses) {
     Player::Press(Key::E);
     RunSeconds(1);
+    heardThatItIsAll |= Player::Sees("Nothing is left to search here.");
   }
+  EXPECT_TRUE(heardThatItIsAll);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::HouseMapPanel));
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
 }
