@@ -180,6 +180,7 @@ TEST_F(ExpeditionStory, WhoWantsToTurnBackIsToldWhatBecomesOfItWhereverHeStands)
   SetOut("A drive");
   RunSeconds(1);
   Player::Click("'Setting out'");
+  EXPECT_FALSE(Player::Sees("Away")) << "he has not left yet";
   EXPECT_TRUE(isAskedOnceHePresses("PushBtn", "The trip has not begun, and nothing is lost."));
   Player::Click("CancelBtn");
   RunSeconds(10, 0.1);

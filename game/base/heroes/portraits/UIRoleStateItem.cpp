@@ -94,7 +94,7 @@ std::string UIRoleStateItem::StateLine() const {
   const BuildingProcessNet* job = roleData->processNet.get();
   const NpcAiState order = roleData->currNpcState;
   if (IsPVPE()) return kit::Inked(words(kPortraitLeaving), kit::Ink::Amber);
-  if (IsOut(order)) return words(TxT::UIState_PVPing);
+  if (IsOut(order)) return words(TxT::role_out);
   if (job && job->status == BuildingProcessNet::kRunning) {
     const TxT doing = JobName() == TxT::UIState_Agent ? TxT::role_inWork : JobName().value_or(TxT::role_inWork);
     return fmt::format("{} <b>{}</b>", words(doing), FormatClock(job->buildLeftTime));

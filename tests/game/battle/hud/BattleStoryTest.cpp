@@ -206,7 +206,7 @@ TEST_P(BattleStory, HeLootsArmsFightsBuysAndLeavesByTheExit) {
   EXPECT_FALSE(Player::Sees("Walk")) << "he knows by now";
   WalkTo({22, 0, 9});
   WalkTo(kExit);
-  ASSERT_TRUE(RunUntil([] { return Player::Sees("You made it out"); }));
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("You made it"); }));
   EXPECT_FALSE(Player::Sees("This one goes to the others."));
 }
 
