@@ -187,6 +187,13 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   return true;
 }
 
+void BookLate(Player& player, Outing& outing, std::span<const ItemInfo> found) {
+  if (!std::exchange(outing.isUntold, false)) return;
+  Homecoming homecoming(player);
+  for (const ItemInfo& stack : found) homecoming.Give(stack);
+  homecoming.Tell(outing.heroGUID);
+}
+
 // By the timer as long as it runs: the machine's clock may have been set back since he left.
 int TimeAway(const Player& player, const Outing& outing) {
   if (const Timer* absence = FindEvent(player, outing.guid)) return absence->usedTime;

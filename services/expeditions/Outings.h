@@ -20,7 +20,9 @@ struct Outing {
   std::vector<Stack> trunk{};       // what is already safe in the car
   int64_t begun = 0;                // seconds since 1970
   int64_t leftBehind = 0;           // when his time was up before anybody brought him home; 0 if it was not
-  FIELDS(Outing, guid, heroGUID, place, arms, isOver, waits, trunk, begun, leftBehind)
+  bool isUntold = false;            // it is over, but a game that knew nothing of the haul has ended it
+  std::vector<Stack> unloaded{};    // what was in the trunk then
+  FIELDS(Outing, guid, heroGUID, place, arms, isOver, waits, trunk, begun, leftBehind, isUntold, unloaded)
 };
 
 namespace happened {
@@ -52,6 +54,8 @@ struct Haul {
 // log: who has fallen, or given up, comes without it.
 enum class Bag { IsHome, StayedThere };
 bool BringHome(Player& player, const std::string& guid, const Haul& haul = {}, Bag bag = Bag::IsHome);
+// What was found, beyond doubt, on an outing that is over and `isUntold`.
+void BookLate(Player& player, Outing& outing, std::span<const ItemInfo> found);
 // How long he is, or was, out of the motel, in seconds.
 int TimeAway(const Player& player, const Outing& outing);
 

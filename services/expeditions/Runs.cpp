@@ -115,7 +115,7 @@ Run& Depart(Player& player, const game::MarchMissionFix& mission, const std::str
 void CountRun(Player& player, const std::string& guid) {
   const Run* run = FindRun(player, guid);
   const Outing* outing = FindOuting(player, guid);
-  if (run && outing && !outing->isOver) CountMission(player, run->mission);
+  if (run && outing && (!outing->isOver || outing->isUntold)) CountMission(player, run->mission);
 }
 
 struct Return {
@@ -132,8 +132,12 @@ Bag BagAfter(int status) {
 
 // A run that has ended before is answered like one that ends now: its first answer may have been lost.
 Answer EndRun(Player& player, const Return& back) {
-  const Outing* outing = FindOuting(player, back.guid);
+  Outing* outing = FindOuting(player, back.guid);
   if (!outing || !FindRun(player, back.guid)) return kOutingIsOver;
+  if (outing->isUntold) {  // he has been home since, and may be at work
+    BookLate(player, *outing, Findable(player.design, outing->place, TimeAway(player, *outing)).Take(back.haul));
+    return player.WithStock({{"isLate", true}});
+  }
   Hero& hero = *player.FindHero(outing->heroGUID);
   if (!outing->isOver) {
     int& radiation = GrowthOf(player, hero).radiation;
@@ -304,9 +308,25 @@ Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
   return WithFighter(player, *outing, {{"gas", run->tank}});
 }
 
+// The car is home already, and what he had on him at its last stop follows.
+Answer LeaveStopLate(Player& player, const game::DungeonFinishFightRequest& request) {
+  const auto [run, outing] = FindRun(player, request.dungeonGUID, game::TaskType::OffLineMap);
+  if (!run || !outing->isUntold || request.pointID != run->stop) return kOutingIsOver;
+  std::vector<ItemInfo> found;
+  if (IsOnTheLastLeg(*run)) {
+    outing->trunk = outing->unloaded;
+    run->lastFind = Load(player, *outing, run->stop, request.items);
+    outing->trunk.clear();
+    run->searched = run->stop;
+    for (const Stack& stack : run->lastFind) found.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+  }
+  BookLate(player, *outing, found);
+  return player.WithStock({{"delta", WriteNested(run->lastFind)}, {"isLate", true}});
+}
+
 Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request) {
   const auto [run, outing] = FindTrip(player, request.dungeonGUID);
-  if (!run) return kOutingIsOver;
+  if (!run) return LeaveStopLate(player, request);
   if (request.pointID != run->stop) return kNoSuchLeg;
   if (std::exchange(run->searched, run->stop) != run->stop)
     run->lastFind = Load(player, *outing, run->stop, request.items);
@@ -343,14 +363,31 @@ void RepayTheBoat(Player& player, const std::string& guid) {
     player.Give(Fuel(player.design.Get<game::MarchMissionFix>(kIsland).CastValue));
 }
 
+// Whoever signs in elsewhere while he is out ends the run there with empty hands. The game that has played it has his
+// bag, and may tell of it when he signs in there again.
+bool KnowsNothingOfTheHaul(const Player& player, const game::DungeonFinishRequest& request) {
+  const Outing* outing = FindOuting(player, request.dungeonGUID);
+  const Known drive = FindRun(player, request.dungeonGUID, game::TaskType::OffLineMap);
+  return game::PVEFinishStatus(request.status) == game::PVEFinishStatus::OffLine && outing &&
+         (!outing->isOver || outing->isUntold) && (!drive || IsOnTheLastLeg(*drive.run));
+}
+
 // Also ends the runs of a game that was closed in the middle, whatever they were.
 Answer EndTrip(Player& player, const game::DungeonFinishRequest& request) {
+  const bool isUntold = KnowsNothingOfTheHaul(player, request);
   RepayTheBoat(player, request.dungeonGUID);
   const bool isOnTheMap = game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild;
   if (const Known trip = FindTrip(player, request.dungeonGUID); trip && isOnTheMap && IsOnTheLastLeg(*trip.run))
     TakeBackTheLeg(player, *trip.run);
-  return EndRun(player,
-                {.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)});
+  if (Outing* outing = FindOuting(player, request.dungeonGUID); outing && !outing->isOver)
+    outing->unloaded = outing->trunk;
+  Answer answer = EndRun(
+      player, {.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)});
+  if (!isUntold) return answer;
+  Outing& outing = *FindOuting(player, request.dungeonGUID);
+  outing.isUntold = true;
+  if (outing.leftBehind == 0) outing.leftBehind = player.Now();
+  return answer;
 }
 
 // ---- The island.
@@ -389,12 +426,15 @@ Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
 
 // ---- However it ends.
 
-// Tells the game of runs that it may have forgotten. If it has, it ends them, and the hero comes home.
+// Tells the game of runs that it may have forgotten. If it has, it ends them, and the hero comes home. Of one that is
+// over it only tells what it knows.
 void PushOpenRuns(Player& player) {
   for (const Run& run : player.State<Runs>().runs) {
     const Outing* outing = FindOuting(player, run.guid);
-    if (outing && !outing->isOver)
-      player.Push("OnUpdateDungeon", {{"dungeonGUID", run.guid}, {"items", WriteNested(outing->trunk)}});
+    if (outing && (!outing->isOver || outing->isUntold))
+      player.Push("OnUpdateDungeon", {{"dungeonGUID", run.guid},
+                                      {"items", WriteNested(outing->isOver ? outing->unloaded : outing->trunk)},
+                                      {"isOver", outing->isOver}});
   }
 }
 

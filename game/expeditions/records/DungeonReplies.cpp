@@ -236,7 +236,7 @@ NET_HANDLER(KeptResultResponse, Untested) {
     TellAtHome(TxTExtensions::txt_f(kBootWasFull, stayed));
   else if (!brought.empty() && message.OK())
     TellAtHome(TxTExtensions::txt(kTheBagIsSafe));  // the haul lists it
-  model::Dungeon().OffLineFinish(RunOf(message), {});
+  if (!reply.Get<bool>("isLate")) model::Dungeon().OffLineFinish(RunOf(message), {});
 }
 
 // Either the server has told of the run again, and the report is under way once more, or it is booked.
@@ -254,10 +254,11 @@ ANSWER_LOST(KeptResultResponse) {
 NET_HANDLER(OnUpdateDungeon, StopWithTip) {
   const std::string guid = reply.Get<std::string>("dungeonGUID");
   if (guid.empty()) return Log::Error("an unfinished run without an id");
+  const bool isOver = reply.Get<bool>("isOver");  // another game has ended it, without its finds
   ItemBag trunk = BagOf(reply.Get<std::vector<ItemNet>>("items"));
-  if (PlayerOffLineView* hero = HeroOnTheRoad()) SettleMoves(*hero, trunk);
+  if (PlayerOffLineView* hero = HeroOnTheRoad(); hero && !isOver) SettleMoves(*hero, trunk);
   if (model::Dungeon().IsInPVE() || LevelScene::id() == int(GameSceneID::PVE_Fuel_Beh)) return;
-  if (SendKeptResult(guid, ItemsOf(trunk))) return;
+  if (SendKeptResult(guid, ItemsOf(trunk)) || isOver) return;
   model::Dungeon().OffLineFinish(guid, ItemUtil::SetPlayerScore(trunk));
 }
 

@@ -1,6 +1,8 @@
 // A game that is closed or killed while somebody is out: what he has on him is the player's all the same, once.
 #include <gmock/gmock.h>
 
+#include <functional>
+
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/rules/HpService.h"
 #include "game/data/player/PlayerInfo.h"
@@ -58,6 +60,17 @@ class ClosedGameStory : public ExpeditionStory {
     Launch();
     SignIn(name);
   }
+
+  // Another machine knows nothing of what this one has kept.
+  void SignInElsewhere() {
+    const Files::Path kept = home / "outings", aside = home / "aside";
+    rename(kept, aside);
+    ReturnAs();
+    RunSeconds(1, 0.1);
+    Quit();
+    std::filesystem::remove_all(kept);
+    rename(aside, kept);
+  }
 };
 
 TEST_F(ClosedGameStory, WhatHeHasOnHimSurvivesAKillAndIsToldAtHome) {
@@ -105,6 +118,33 @@ TEST_F(ClosedGameStory, TheIslandsBagSurvivesAKillAndALongAbsence) {
   ReturnAs();
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + kFound);
+}
+
+TEST_F(ClosedGameStory, WhoSignsInElsewhereMeanwhileFindsHisBagWhereHeLeftIt) {
+  int owned = Rubbish();
+  const struct {
+    const char* place;
+    std::function<void()> goOut;
+    int found;
+  } outings[] = {{"island", [&] { ReachTheIsland(); }, kFound},
+                 {"stop", [&] { EnterStop("The picnic place", GameSceneID::OffLine_PVE), PickUp(); }, kFound},
+                 {"drive", [&] { DriveToTheSecondStop(), PickUp(); }, 2 * kFound}};  // half of it is in the boot
+  for (const auto& outing : outings) {
+    SCOPED_TRACE(outing.place);
+    outing.goOut();
+    RunSeconds(1, 0.1);
+    Kill();
+    for (int visit = 0; visit < 2; ++visit) SignInElsewhere();
+    ReturnAs();
+    ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
+    EXPECT_TRUE(Player::Sees("the bag is safe"));
+    ComeHome();
+    EXPECT_EQ(Rubbish(), owned += outing.found);
+    Quit();
+    ReturnAs();
+    ComeHome();
+    EXPECT_EQ(Rubbish(), owned) << "once";
+  }
 }
 
 TEST_F(ClosedGameStory, TheIslandGivesTheSameToThoseWhoLeaveAndThoseWhoCloseTheGame) {
