@@ -106,7 +106,7 @@ void ConstructCtrl::InitView2() {
     if (m_buildFunc == BuildFunc::TakeDown) detail += WhatTakingDownLoses(*m_buildInfo, *level);
     window["txt_DetailText"]
         .Show(header.detail)
-        .Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level) : detail);
+        .Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level, m_buildInfo.get()) : detail);
   }
   const int missing = m_buildFunc == BuildFunc::LevelUp ? level->NeedBuildPoint - BuildHelper::GetBuildPoint() : 0;
   if (missing > 0) window["txt_DetailText"].Text(TxT::motel_upSignalBuidlVal, missing);

@@ -2,6 +2,8 @@
 
 #include "engine/core/Format.h"
 #include "game/Common.h"
+#include "game/data/buildings/BuildingNet.h"
+#include "game/data/rules/Strength.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
@@ -24,15 +26,21 @@ int MedicinesUpTo(int level) {
   return count;
 }
 
-int FigureOf(const BuildingLvFix& level) {
+// Strengthening multiplies what a pump brings up.
+float FlowOf(const BuildingNet* pump) {
+  const auto* row = pump ? StaticData::Current().StaticFix<OfflineBuildingFixedData>(pump->buildingID) : nullptr;
+  return row ? rules::StrengthEffect(*row, pump->enhanceLevel, pump->enhanceValue) : 1;
+}
+
+float FigureOf(const BuildingLvFix& level, const BuildingNet* building) {
   const auto* special = StaticData::Current().StaticFix<BuildingLvSpecialFix>(level.BuildingLvID);
   switch (BuildType(level.BuildingId)) {
     case BuildType::SignalTower:
-      return special ? special->RoomCount : 0;
+      return special ? float(special->RoomCount) : 0;
     case BuildType::RadiationMachine:
-      return special ? special->DispelRange : 0;
+      return special ? float(special->DispelRange) : 0;
     case BuildType::WaterPump:
-      return level.ProductSpeed;
+      return float(level.ProductSpeed) * FlowOf(building);
     case BuildType::Cook:
       return RecipesUpTo(level.BuildingLv, &Item_20CoFoFix::needLevel);
     case BuildType::WeaponFactory:
@@ -60,9 +68,9 @@ int FigureOf(const BuildingLvFix& level) {
 
 }  // namespace
 
-std::string WhatRisingBrings(const BuildingLvFix& level) {
+std::string WhatRisingBrings(const BuildingLvFix& level, const BuildingNet* building) {
   const auto* next = StaticData::Current().StaticFix<BuildingLvFix>(level.NextBuildingLvID);
-  return next ? Format(level.LevelUpIntroduce, FigureOf(level), FigureOf(*next)) : "";
+  return next ? Format(level.LevelUpIntroduce, FigureOf(level, building), FigureOf(*next, building)) : "";
 }
 
 int PaceOfHiredWork(int buildingLevel) {

@@ -5,6 +5,7 @@
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/MonsterUnit.h"
+#include "game/base/night/NightScene.h"
 #include "game/base/night/SweepingRobots.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/buildings/NightResultInfo.h"
@@ -277,6 +278,38 @@ TEST_F(NightStory, TheWatchIsAdvisedOnlyToWhomTheFuelLasts) {
   OnServer([](services::Player& player) { player.account.resource.fuel = 100; });
   Await("the advice", [] { return Player::Sees("Better to stand watch"); });
   EXPECT_FALSE(Player::Sees("Buy some first"));
+}
+
+TEST_F(NightStory, ANightAsleepCostsWhatWasForetold) {
+  struct Eve {
+    int day = 0, fuel = 0, doorPercent = 0;
+  };
+  for (const Eve& eve : {Eve{3, 80, 100}, Eve{14, 9, 90}, Eve{33, 60, 20}}) {
+    OnServer([&eve](services::Player& player) {
+      player.account.day.dayCount = eve.day;
+      player.account.resource.fuel = eve.fuel;
+      for (services::Building& building : player.account.buildings) player.Mend(building, 10000);
+      services::Building& door = *player.FindFinished(BuildType::DefenseDoor);
+      player.Mend(door, -door.curHp * (100 - eve.doorPercent) / 100);
+    });
+    Restart();
+    ReachDusk();
+    HaveSupper();
+    const rules::NightCosts foretold = night::LostAsleep();
+    std::map<std::string, int> due;
+    for (const auto& [guid, building] : model::Buildings().allBuildings) due[guid] = building->curHp;
+    due[Door()->buildingGUID] -= foretold.doorDamage;
+    for (const rules::YardDamage& blow : foretold.yard) due[blow.guid] -= blow.hitPoints;
+    const int left = Owned(Energy) - foretold.fuel;
+    Player::Click("SkipButton");
+    AwaitResult();
+    OnServer([&](services::Player& player) {
+      EXPECT_EQ(player.account.resource.fuel, left) << "day " << eve.day;
+      for (const services::Building& building : player.account.buildings)
+        EXPECT_EQ(building.curHp, due[building.buildingGUID]) << "day " << eve.day << ", " << building.buildingID;
+    });
+    GreetTheMorning();
+  }
 }
 
 TEST_F(NightStory, WhoHasNothingLeftToLoseIsOfferedNoWatch) {

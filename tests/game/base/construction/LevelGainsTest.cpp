@@ -3,6 +3,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/EnumMembers.h"
 #include "game/Common.h"
+#include "game/data/buildings/BuildingNet.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -143,6 +144,23 @@ TEST_F(LevelGainsTest, WhatIsPromisedIsWhatTheServerDoes) {
     EXPECT_EQ(WhatRisingBrings(*level), Format(level->LevelUpIntroduce, *now, then)) << level->BuildingLvName;
   }
   EXPECT_EQ(tried.size(), 9u);
+}
+
+TEST_F(LevelGainsTest, AStrengthenedPumpPromisesWhatItBringsUpItself) {
+  constexpr int kGrade = 3, kFuel = 20;
+  Proof proof(BuildType::WaterPump, 1);
+  proof.Tried().enhanceLevel = kGrade;
+  const int water = proof.Owner().Count(services::Water(0));
+  proof.Ask("workHandler.addFuel");
+  proof.Pass(10000);
+  const float now = float(proof.Owner().Count(services::Water(0)) - water) / kFuel;
+
+  BuildingNet pump;
+  pump.buildingID = int(BuildType::WaterPump);
+  pump.enhanceLevel = kGrade;
+  const auto& level = *StaticData::Current().StaticFix<BuildingLvFix>(proof.Tried().buildingLvID);
+  EXPECT_NE(WhatRisingBrings(level, &pump).find(Format("instead of {0},", now)), std::string::npos)
+      << WhatRisingBrings(level, &pump) << " It is " << now;
 }
 
 // An agent's shift is short. Unless one more order is done in it, a better workshop earns him nothing.
