@@ -115,7 +115,8 @@ void CommonShuoMingCtrl::InitView() {
   const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo);
   if (!explanation || !level) return;
   window["TitleShuoMing"].Text(explanation->title);
-  window["DetailText"].Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level, m_buildInfo.get()) : level->*explanation->detail);
+  window["DetailText"].Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level, m_buildInfo.get())
+                                                              : level->*explanation->detail);
 }
 
 void CommonShuoMingCtrl::ExecuteBtnCallBack() {
