@@ -33,10 +33,13 @@ std::string CaptionOf(Key key) {
   return KeyInput::CaptionOf(key == Key::KeypadEnter ? Key::Return : key);  // either will do
 }
 
-// Where somebody can be hurt, Space guards, and takes all that is in a box.
+// Where somebody can be hurt, Space guards, and takes all that is in a box. It answers no notice that lies aside.
+bool IsOfTheFight(Key key) {
+  return key == Key::Space && kit::GameHearsKeys() && LevelScene::IsDangerousHere();
+}
+
 bool PressFocus(Key key) {
-  const bool isOfTheGame = key == Key::Space && kit::GameHearsKeys() && LevelScene::IsDangerousHere();
-  return !isOfTheGame && kit::PressFocus(CaptionOf(key));
+  return !IsOfTheFight(key) && kit::PressFocus(CaptionOf(key));
 }
 
 }  // namespace
@@ -72,6 +75,7 @@ void WindowKeys::Hear() {
 
 bool WindowKeys::SayYes(Key key) {
   const bool isEnter = key == Key::Return || key == Key::KeypadEnter;
+  if (IsOfTheFight(key)) return false;
   return kit::AnswerFrontWindow({CaptionOf(key), !isEnter && key != Key::Space});
 }
 

@@ -155,6 +155,16 @@ TEST_F(ExpeditionStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   Player::Hold(Key::LeftShift, true);
   EXPECT_EQ(after(Key::Tab), wayOut);
   Player::Hold(Key::LeftShift, false);
+  after(Key::Escape);
+
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, NetCode::LINE_LOST, Action<>([] {}));
+  ASSERT_TRUE(RunUntil([] { return MsgBoxTipView::IsUp(); }, 2));
+  RunSeconds(0.5);
+  after(Key::Space);
+  RunSeconds(0.5);
+  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "he has put up his guard";
+  after(Key::Return);
+  EXPECT_TRUE(RunUntil([] { return !MsgBoxTipView::IsUp(); }, 2));
 
   ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingPick));
   EXPECT_EQ(after(Key::B), "none");
