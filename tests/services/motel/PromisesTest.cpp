@@ -18,19 +18,20 @@ using game::EmblemType;
 using game::HeroPROP;
 using Gains = std::map<HeroPROP, float>;
 
+constexpr std::pair<const char*, HeroPROP> kPromisedNames[] = {
+    {"health", HeroPROP::HP},        {"vitality", HeroPROP::ENERGY},   {"attack speed", HeroPROP::ATTACK_SPPED},
+    {"speed", HeroPROP::MOVE_SPEED}, {"attack", HeroPROP::ATTACK},     {"critical", HeroPROP::CRITICAL},
+    {"defence", HeroPROP::DEFENCE},  {"searching", HeroPROP::EXPLORE}, {"healing", HeroPROP::TREAT},
+    {"work", HeroPROP::WORK}};
+
 // "Attack speed +3. It tingles." promises three points of attack speed, and nothing else.
 Gains PromisedBy(const std::string& words) {
-  static const std::pair<const char*, HeroPROP> kNames[] = {
-      {"health", HeroPROP::HP},        {"vitality", HeroPROP::ENERGY},   {"attack speed", HeroPROP::ATTACK_SPPED},
-      {"speed", HeroPROP::MOVE_SPEED}, {"attack", HeroPROP::ATTACK},     {"critical", HeroPROP::CRITICAL},
-      {"defence", HeroPROP::DEFENCE},  {"searching", HeroPROP::EXPLORE}, {"healing", HeroPROP::TREAT},
-      {"work", HeroPROP::WORK}};
   Gains gains;
   const std::regex promise("(attack speed|[a-z]+) \\+([0-9.]+)", std::regex::icase);
   for (std::sregex_iterator found(words.begin(), words.end(), promise), end; found != end; ++found) {
     std::string name = (*found)[1];
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-    for (const auto& [known, attribute] : kNames)
+    for (const auto& [known, attribute] : kPromisedNames)
       if (name == known) gains[attribute] = std::stof((*found)[2]);
   }
   return gains;
@@ -140,6 +141,24 @@ TEST_F(PromisesTest, ACourseBringsWhatItSays) {
         Do("readHandler.read", At(BuildType::Desk, {{"bookID", id}}));
         servers->SkipTime(kLongest);
       }
+    });
+  }
+}
+
+TEST_F(PromisesTest, EachStepOfABadgeAddsWhatItSays) {
+  for (const auto& badge : design.All<game::BadgeFixedData>().Values()) {
+    StartAnew(badge->level);
+    Edit([&](Player& player) {
+      player.Give(Score(badge->enhanceItemCount));
+      game::TrainItemNet& worn =
+          TrainingOf(player, player.account.heroes.at(0), game::TrainType::EmblemUpdate, badge->type);
+      worn.level = badge->level;
+      worn.exp = badge->baseValue;
+    });
+    const auto name =
+        std::ranges::find(kPromisedNames, HeroPROP(badge->propType), &std::pair<const char*, HeroPROP>::second);
+    ExpectGains(engine::Format("{0} +{1}", name->first, badge->enhanceValue), [&] {
+      Do("emblemHandler.enhance", At(BuildType::Training, {{"emblemType", badge->type}}));
     });
   }
 }

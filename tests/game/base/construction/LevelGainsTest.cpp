@@ -2,6 +2,8 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/EnumMembers.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
 #include "game/Common.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/data/rules/Production.h"
