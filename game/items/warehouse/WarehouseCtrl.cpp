@@ -5,6 +5,7 @@
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/items/warehouse/WarehouseView.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/ItemRequests.h"
 
 namespace game {
