@@ -94,7 +94,7 @@ void ArmDepotView::HideDetailPanel() {
   HOOK(&ArmDepotView::HideDetailPanel, this);
   chosen_.clear();
   kit::Node(this)["TooltipPaperPanel"].Hide();
-  kit::Node(this)["txt_Hint"].Show();
+  kit::Node(this)["txt_Hint"].Show(!armDepotShowList.empty());
 }
 
 int ArmDepotView::GetListCount() const {
