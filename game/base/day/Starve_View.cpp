@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kTooLittleInStock{1346}, kMealCosts{16040}, kFoodInStock{16004};
+constexpr TxT kMealCosts{16040}, kFoodInStock{16004};
 
 }  // namespace
 
@@ -79,7 +79,7 @@ void Starve_Ctrl::UpdateUI() {
 void Starve_Ctrl::act_recoverHunger() {
   HOOK(&Starve_Ctrl::act_recoverHunger, this);
   const int hope = model::Player().currHopeValue;
-  if (IsShort()) return kit::Tell(kTooLittleInStock);
+  if (IsShort()) return kit::Tell(TxT(rules::Refusal::TooLittleFood));
   if (hope == 0 && RecoveryHungerRequest().Request()) Post(NightBeginUI::ShowProcress);
   if (hope == 1) kit::Tell(TxT::build_mainpanel_starveLimit);
   ViewComponent->CloseWindow();

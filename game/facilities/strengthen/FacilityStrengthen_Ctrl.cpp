@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kStrengthGrade{12013}, kStrengthTooDear{1346}, kOwnMeans{16004};
+constexpr TxT kStrengthGrade{12013}, kOwnMeans{16004};
 
 TxT CaptionFor(DeskStrengthenState state, bool desk) {
   switch (state) {
@@ -100,7 +100,7 @@ void FacilityStrengthen_Ctrl::ShowButtons() const {
 template <class Request>
 void FacilityStrengthen_Ctrl::PayFor(int cost, const char* sound) {
   const ItemInfo price = Stock::Of(RESOURCEExtensions::ReturnIdentityValueType(model.terms.currency), cost);
-  if (cost > model.CurrSourceValue() || !Stock::CanPay(price)) return kit::Tell(kStrengthTooDear);
+  if (cost > model.CurrSourceValue() || !Stock::CanPay(price)) return kit::TellShortage(price);
   Request request;
   request.buildingGUID = model.buildingGUID;
   RequestLock::Buy(Parts().buttons.Get(), {price}, request, [sound](const NetMessage& outcome) {

@@ -100,6 +100,9 @@ TEST_F(HeroesStory, OneTrainsOneIsTreatedOneReadsAndARestartFindsThemAtIt) {
 
   Visit(BuildType::TreatMent, {"CoursesBtn", "AutoBtn", "'Herb bath'", "TreatPanel/WorkBtn"});
   ASSERT_TRUE(JobIs(kWren, BuildingProcessNet::kRunning)) << "only Wren is irradiated";
+  Visit(BuildType::TreatMent, {"CoursesBtn", "AutoBtn"});
+  EXPECT_TRUE(Player::Sees("Whoever needs treating is busy"));
+  Click({"ShowStringCloseBtn", "TreatPanel/CloseBtn"});
 
   Visit(BuildType::Desk, {"CoursesBtn", "SelectHeroBtn"});
   Player::Click("RoleSelectListNewPanel/'" + heroes::Role(kReader).defaultName + "'");
@@ -207,6 +210,9 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   Building(BuildType::Desk)->status = int(BuildState::Broken);
   Visit(BuildType::Desk, {"CoursesBtn"});
   EXPECT_TRUE(Player::Sees("too badly damaged"));
+  Player::Click("ShowStringCloseBtn");
+  Visit(BuildType::Training, {"StrengthenBtn", "Offers/StrengthenBtn"});
+  EXPECT_TRUE(Player::Sees("Not enough fuel"));
 }
 
 TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {

@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kWorkListTitle{12001}, kWorkListAuto{12002}, kNoHandFree{1166}, kNobodyIrradiated{1669};
+constexpr TxT kWorkListTitle{12001}, kWorkListAuto{12002}, kNoHandFree{1166};
 
 // Nothing where the building does not decide.
 std::optional<EmblemType> EmblemAt(BuildType type) {
@@ -39,6 +39,14 @@ std::vector<int> ThoseWithASessionLeft(const RoleSelectParameter& job, const std
   std::vector<int> rested = free;
   std::erase_if(rested, [&ration](int id) { return heroes::Record(id).GetActivityCout(*ration) < 1; });
   return rested.empty() ? free : rested;
+}
+
+TxT WhyNobodyIsChosen(const RoleSelectParameter& job) {
+  constexpr TxT kNobodyIrradiated{1669}, kTheIrradiatedAreBusy{12036};
+  if (!job.IsTreatment()) return kNoHandFree;
+  const auto isIrradiated = [](const auto& hero) { return hero->currRadiation > 0; };
+  return std::ranges::any_of(model::Heroes().allHeroNet.Values(), isIrradiated) ? kTheIrradiatedAreBusy
+                                                                                : kNobodyIrradiated;
 }
 
 }  // namespace
@@ -177,7 +185,7 @@ void RoleWorkSelectListView::ShowRow(kit::Node row, int heroId) {
 void RoleWorkSelectListView::AutoSelectButtonCallBack() {
   HOOK_AS("RoleWorkSelectListCtrl.AutoSelectButtonCallBack", &RoleWorkSelectListView::AutoSelectButtonCallBack, this);
   ctrl.AutoSelectRoleDispose();
-  if (ctrl.selectedRoleList.empty()) kit::Tell(ctrl.job.IsTreatment() ? kNobodyIrradiated : kNoHandFree);
+  if (ctrl.selectedRoleList.empty()) kit::Tell(WhyNobodyIsChosen(ctrl.job));
   UpdateRoleState();
 }
 

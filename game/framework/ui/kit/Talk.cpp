@@ -51,13 +51,15 @@ void AskWhich(const std::string& question, const WayOn& first, const WayOn& othe
   MsgBoxTipView::NameAnswers(first.name, other.name, other.go);
 }
 
+void TellShortage(const ItemInfo& price) {
+  const rules::Refusal shortage = rules::ShortageOf(price.itemType, price.itemID);
+  if (shortage != rules::Refusal::TooLittlePb) return Tell(TxT(shortage));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(shortage), ShowStringType::PB);  // it offers some, if it can
+}
+
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok) {
   constexpr TxT kOnCredit{10518};
-  if (!Stock::CanPay(price)) {
-    const rules::Refusal shortage = rules::ShortageOf(price.itemType, price.itemID);
-    if (shortage != rules::Refusal::TooLittlePb) return Tell(TxT(shortage));
-    return MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(shortage), ShowStringType::PB);  // it offers some, if it can
-  }
+  if (!Stock::CanPay(price)) return TellShortage(price);
   const std::string means = items::NameOf(price.itemType, price.itemID);
   std::string question = TxTExtensions::txt_f(TxT::msgbox_purchase, price.itemCount, means, "", goods);
   const int owned = Stock::Count(price.itemType, price.itemID);

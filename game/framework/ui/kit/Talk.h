@@ -31,6 +31,9 @@ struct WayOn {
 };
 void AskWhich(const std::string& question, const WayOn& first, const WayOn& other);
 
+// To whoever cannot pay that: what there is too little of, and where more is to be had.
+void TellShortage(const ItemInfo& price);
+
 // Whether to pay that for the goods, and whether it goes on credit. Whoever cannot is told so instead.
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok);
 
