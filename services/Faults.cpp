@@ -16,10 +16,15 @@ void Faults::DropAfter(std::string step) {
   Add({.step = std::move(step), .kind = Fault::Kind::DropAnswer});
 }
 
-void Faults::DropOnceAtEach(Fault::Kind how) {
+void Faults::DropOnceAtEach(Fault::Kind how, const std::set<std::string>& spared) {
   const std::lock_guard lock(mutex_);
   atEach_ = how;
-  dropped_ = {"logic.userHandler.userInfo"};
+  dropped_ = spared;
+}
+
+std::set<std::string> Faults::DroppedAt() {
+  const std::lock_guard lock(mutex_);
+  return dropped_;
 }
 
 void Faults::AnswerLate(std::string step, std::chrono::milliseconds delay, int times) {

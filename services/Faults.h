@@ -38,8 +38,9 @@ class Faults {
   // The step is carried out, and the line is cut before its answer.
   void DropAfter(std::string step);
   // The line is cut once at each route that players use after their sign-in: instead of the step, before its answer, or
-  // (DropRest) between the answer and the pushes that follow it. Until Clear.
-  void DropOnceAtEach(Fault::Kind how);
+  // (DropRest) between the answer and the pushes that follow it. Until Clear. Those where it has been are spared.
+  void DropOnceAtEach(Fault::Kind how, const std::set<std::string>& spared = {"logic.userHandler.userInfo"});
+  std::set<std::string> DroppedAt();
   // The step is carried out at once, but its answer waits.
   void AnswerLate(std::string step, std::chrono::milliseconds delay, int times = 1);
   // The same for good, while the line itself stays alive.

@@ -76,6 +76,7 @@ Answer CancelMarch(Player& player, const game::MarchCancelRequest& request) {
 
   const Timer march = *running;
   CancelTimer(player, march);
+  player.account.endedTimers.push_back(march);  // to be told again if the line breaks now
   TellHomecoming(player, march);
   return json::object{{"eventGUID", march.eventGUID}};
 }

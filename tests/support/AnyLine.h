@@ -1,7 +1,8 @@
-// For stories during which the line breaks once at everything that the game asks for. Each is played three times, since
-// a line can break before a request arrives, after the deed, and in the middle of the answer.
+// For stories during which the line breaks once at everything that the game asks for. Each is played several times,
+// since a line can break before a request arrives, after the deed, and in the middle of the answer, or because the
+// services have been killed.
 //   class NightOnAnyLine : public NightTest, public OnAnyLine {};
-//   TEST_P(NightOnAnyLine, CostsWhatItShould) { BreakTheLine(*servers); … }
+//   TEST_P(NightOnAnyLine, CostsWhatItShould) { BreakTheLine(servers); … }
 //   ON_ANY_LINE(NightOnAnyLine)
 #pragma once
 
@@ -10,25 +11,34 @@
 #include <string>
 
 #include "services/Faults.h"
-#include "services/Services.h"
+#include "tests/support/Killed.h"
 
 namespace game {
 
-class OnAnyLine : public testing::WithParamInterface<services::Fault::Kind> {
+enum class LineBreak { BeforeTheDeed, AfterTheDeed, WithinTheAnswer, WithTheServices };
+
+class OnAnyLine : public testing::WithParamInterface<LineBreak> {
  public:
-  static std::string NameOf(const testing::TestParamInfo<services::Fault::Kind>& played) {
-    using enum services::Fault::Kind;
-    return played.param == Drop ? "BeforeTheDeed" : played.param == DropAnswer ? "AfterTheDeed" : "WithinTheAnswer";
+  static std::string NameOf(const testing::TestParamInfo<LineBreak>& played) {
+    constexpr const char* kNames[] = {"BeforeTheDeed", "AfterTheDeed", "WithinTheAnswer", "WithTheServices"};
+    return kNames[int(played.param)];
   }
 
  protected:
-  static void BreakTheLine(services::Services& servers) { servers.Faults().DropOnceAtEach(GetParam()); }
+  static void BreakTheLine(std::unique_ptr<services::Services>& servers) {
+    using enum services::Fault::Kind;
+    constexpr services::Fault::Kind kFaults[] = {Drop, DropAnswer, DropRest, DropAnswer};
+    servers->Faults().DropOnceAtEach(kFaults[int(GetParam())]);
+    if (GetParam() == LineBreak::WithTheServices) KillTheServicesWheneverTheyHangUp(servers);
+  }
 };
 
 }  // namespace game
 
-#define ON_ANY_LINE(Story)                                                                                 \
-  INSTANTIATE_TEST_SUITE_P(Breaks, Story,                                                                  \
-                           testing::Values(services::Fault::Kind::Drop, services::Fault::Kind::DropAnswer, \
-                                           services::Fault::Kind::DropRest),                               \
-                           OnAnyLine::NameOf);
+#define ON_ANY_LINE_BUT_KILLED(Story)                                                                                \
+  INSTANTIATE_TEST_SUITE_P(                                                                                          \
+      Breaks, Story, testing::Values(LineBreak::BeforeTheDeed, LineBreak::AfterTheDeed, LineBreak::WithinTheAnswer), \
+      OnAnyLine::NameOf);
+#define ON_ANY_LINE(Story)       \
+  ON_ANY_LINE_BUT_KILLED(Story); \
+  INSTANTIATE_TEST_SUITE_P(Dies, Story, testing::Values(LineBreak::WithTheServices), OnAnyLine::NameOf);

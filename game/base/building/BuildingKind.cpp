@@ -4,6 +4,7 @@
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/handlers/JobSteps.h"
 
 namespace game {
 namespace {
@@ -149,6 +150,11 @@ static_assert(std::ranges::all_of(EnumMemberList(BuildType()),
 const BuildingKind& BuildingKind::Of(BuildType type) {
   const BuildingKind* kind = RowOf(type);
   return kind ? *kind : kKinds[0];
+}
+
+NpcAiState BuildingKind::WorkAt(const BuildingNet& building) {
+  const auto& crew = Of(building.Kind()).crew;
+  return crew ? NpcAiState(crew->atWork) : WorkStateFor(building.State());
 }
 
 void BuildingKind::CloseWindowsBut(WindowID kept) {

@@ -21,6 +21,11 @@ class Must {
   T value_;
 };
 
+// Done on a bed, on a seat or in a place to train, and not from outside.
+constexpr bool IsCare(NpcAiState work) {
+  return work == NpcAiState::Treat || work == NpcAiState::Train || work == NpcAiState::Reading;
+}
+
 struct BuildingKind {
   using Opens = void (*)(const std::shared_ptr<BuildingNet>& building);
 
@@ -52,6 +57,8 @@ struct BuildingKind {
   Config mostAtOnce{};  // products in one order
 
   static const BuildingKind& Of(BuildType type);
+  // What the heroes of its job do: their trade there, or else they work on the building itself.
+  static NpcAiState WorkAt(const BuildingNet& building);
   // Of the windows that buildings open with, only one is shown at a time.
   static void CloseWindowsBut(WindowID kept);
 

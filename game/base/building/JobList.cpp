@@ -19,10 +19,9 @@ bool HasIdleHero(const BuildingProcessNet& job) {
 
 void CallCrew(const BuildingProcessNet& job) {
   const auto building = model::Buildings().Find(job.buildingGUID);
-  const auto crew = building ? BuildingKind::Of(building->Kind()).crew : std::nullopt;
-  if (!crew) return;
-  const NpcAiState work = crew->atWork;
-  work == NpcAiState::WorkMake ? SendToWorkPoints(*building, job, work) : SendToUsePoints(*building, job, work);
+  if (!building) return;
+  const NpcAiState work = BuildingKind::WorkAt(*building);
+  IsCare(work) ? SendToUsePoints(*building, job, work) : SendToWorkPoints(*building, job, work);
 }
 
 }  // namespace

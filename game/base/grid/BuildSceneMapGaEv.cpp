@@ -140,16 +140,16 @@ void BuildSceneMapGaEv::BuildResetCell(const Building& building, BuildCell* cell
 void BuildSceneMapGaEv::InitBuildNPC(const Building& building) {
   HOOK(&BuildSceneMapGaEv::InitBuildNPC, this, building);
   BuildCell* cell = BuildCell::Of(*building);
-  const auto& crew = BuildingKind::Of(building->Kind()).crew;
-  if (!cell || !crew || building->AgentState() != BuildingProcessNet::kRunning) return;
+  if (!cell || building->AgentState() != BuildingProcessNet::kRunning) return;
 
+  const NpcAiState state = BuildingKind::WorkAt(*building);
   const std::vector<std::string> heroes = building->progressDict.begin()->second->heroIdList;
   for (int i = 0; i < int(heroes.size()); ++i) {
     const int id = model::Heroes().GetHeroIdFromGUID(heroes[i]);
     if (id == 0) continue;
     const FigurePoint work = cell->GetWorkPoint(i);
-    const FigurePoint use = crew->atWork == NpcAiState::WorkMake ? FigurePoint{} : cell->GetActPoint(i);
-    model::Heroes().SetHeroState({id, crew->atWork, work.position, work.lookAt, use.position, use.lookAt});
+    const FigurePoint use = IsCare(state) ? cell->GetActPoint(i) : FigurePoint{};
+    model::Heroes().SetHeroState({id, state, work.position, work.lookAt, use.position, use.lookAt});
   }
 }
 

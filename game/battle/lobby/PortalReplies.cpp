@@ -4,6 +4,7 @@
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/core/LevelScene.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -98,14 +99,16 @@ NET_HANDLER(OnStartPvp, StopWithTip) {
     model::Heroes().UpdateAccumulated(activity);
 }
 
-// With a name it comes after a sign-in. A game that was closed during a match knows of nobody who is out, and cannot go
-// back into that match: he would be away for as long as the others play on. The server tells its player what that has
-// cost, but only if the hero is named: whoever has given the match up without a line has read it then.
+// With a name it comes after a sign-in. A game that was closed while he was out knows of nobody, and can go back
+// neither into the lobby nor into that match: he would be away for as long as the others play on. The server tells its
+// player what that has cost, but only if the hero is named: whoever has given the match up without a line has read it
+// then.
 NET_HANDLER(UpdatePvp_Join, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
   if (!hero) return;
-  const bool isForgotten = !model::Relay().role_pvpe && reply.Find<bool>("hasBegun").value_or(false);
+  const bool isNewGame = !model::Buildings().allBuildingsLoaded;
+  const bool isForgotten = !model::Relay().role_pvpe && (isNewGame || reply.Find<bool>("hasBegun").value_or(false));
   ShowOut(hero);
   if (!isForgotten) return;
   PvpPortalFinishRequest request;

@@ -14,21 +14,6 @@ namespace {
 
 constexpr int kRepairedNotice = 1004;
 
-NpcAiState WorkStateFor(BuildState state) {
-  switch (state) {
-    case BuildState::LevelUping:
-      return NpcAiState::WorkLevelUp;
-    case BuildState::Repairing:
-      return NpcAiState::WorkRepair;
-    case BuildState::Tearing:
-      return NpcAiState::WorkTakeDown;
-    case BuildState::Making:
-      return NpcAiState::WorkMake;
-    default:
-      return NpcAiState::WorkBuild;
-  }
-}
-
 BuildingProcessNet& StartJob(BuildingNet& building, const RepairBuildNet& started) {
   if (building.buildingLvID == 0) TakeMaxHPOfFirstLevel(building);
   SetStatus(building, started.building.status);

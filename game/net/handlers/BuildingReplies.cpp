@@ -103,6 +103,12 @@ Building FinishedBuilding(const BuildTimeCheckResponse& check) {
   return nullptr;
 }
 
+// The server's clock may have run ahead of the game's, which asks about a site when it thinks that its time is up.
+void AskAboutTheSite(const Building& known, const BuildingNet& record) {
+  if (!known || known->IsFinished() || !record.IsFinished()) return;
+  for (const auto& job : known->progressDict.Values()) job->buildLeftTime = 0;
+}
+
 void ReleaseAllHeroes(const BuildingNet& building) {
   for (const auto& job : building.progressDict.Values()) ReleaseHeroes(*job);
 }
@@ -116,6 +122,7 @@ NET_HANDLER(UpdateBuildings, StopWithTip) {
     listed.push_back(std::make_shared<BuildingNet>(record.As<BuildingNet>()));
   MakeUpForLostAnswers(listed);
   for (const Building& building : listed) {
+    AskAboutTheSite(model::Buildings().Find(building->buildingGUID), *building);
     DeriveMaxHP(*building);
     model::Buildings().AddBuilding(building);
   }

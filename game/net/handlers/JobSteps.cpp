@@ -68,6 +68,21 @@ std::vector<int> HeroesOf(const BuildingProcessNet& job) {
   return heroes;
 }
 
+NpcAiState WorkStateFor(BuildState state) {
+  switch (state) {
+    case BuildState::LevelUping:
+      return NpcAiState::WorkLevelUp;
+    case BuildState::Repairing:
+      return NpcAiState::WorkRepair;
+    case BuildState::Tearing:
+      return NpcAiState::WorkTakeDown;
+    case BuildState::Making:
+      return NpcAiState::WorkMake;
+    default:
+      return NpcAiState::WorkBuild;
+  }
+}
+
 void SendToWorkPoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state) {
   int place = 0;
   for (int hero : HeroesOf(job)) {

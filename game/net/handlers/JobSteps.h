@@ -25,6 +25,8 @@ BuildingProcessNet& PatchJob(BuildingNet& building, const AppointedPersonRespons
 
 // The roster's ids of the job's heroes.
 std::vector<int> HeroesOf(const BuildingProcessNet& job);
+// What a hero does to a building in that state.
+NpcAiState WorkStateFor(BuildState state);
 void SendToWorkPoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state);
 // To the bed, the seat or the place to train.
 void SendToUsePoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state);

@@ -202,7 +202,7 @@ TEST_P(MatchOnAnyLine, ItIsPlayedToItsEndAndCountsOnce) {
   Enter("Ada");
   const int planks = PlanksOf(model::Login().UserID);
   const int outings = heroes::Record(kHero).GetActivityCout(ActivityType::OutCout);
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   GetIntoAMatch();
   Watch();
   ASSERT_TRUE(Await([] {
@@ -217,7 +217,7 @@ TEST_P(MatchOnAnyLine, ItIsPlayedToItsEndAndCountsOnce) {
   EXPECT_EQ(heroes::Record(kHero).GetActivityCout(ActivityType::OutCout), outings - 1);
   EXPECT_TRUE(InStep());
 }
-ON_ANY_LINE(MatchOnAnyLine)
+ON_ANY_LINE_BUT_KILLED(MatchOnAnyLine)
 
 // The third player's device has no game at all: it joins by itself, and then sends whatever comes to its mind.
 struct Liar {

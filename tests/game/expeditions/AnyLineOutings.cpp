@@ -50,7 +50,7 @@ class OutingOnAnyLine : public ExpeditionStory, public OnAnyLine {
 };
 
 TEST_P(OutingOnAnyLine, AStopIsSearchedAndItsHaulCountsOnce) {
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   SetOutUntil("The picnic place", [] { return GameScene::CurrentGSID() == GameSceneID::OffLine_PVE; });
   WaitForScene(GameSceneID::OffLine_PVE);
   AwaitStop();
@@ -62,7 +62,7 @@ TEST_P(OutingOnAnyLine, AStopIsSearchedAndItsHaulCountsOnce) {
 }
 
 TEST_P(OutingOnAnyLine, ADriveWithTwoStopsFillsTheBootOnce) {
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   SetOutUntil("A drive", [] { return GameScene::CurrentGSID() == GameSceneID::MainBuild_OffLineMap; });
   Goods due;
   for (int stop = 0; stop < 2; ++stop) {
@@ -91,7 +91,7 @@ TEST_P(OutingOnAnyLine, ADriveWithTwoStopsFillsTheBootOnce) {
 
 TEST_P(OutingOnAnyLine, TheBoatIsPaidForOnceAndTheIslandsHaulCountsOnce) {
   const int fuel = Stock::Count(IdentityValueType::Energy);
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   SetOutUntil("The island", [] { return GameScene::CurrentGSID() == GameSceneID::PVE_Fuel_Beh; });
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
   LetHimLookAround();
@@ -117,7 +117,7 @@ TEST_P(OutingOnAnyLine, WhatTheGameWasClosedInIsBookedAndToldOfOnce) {
     RunSeconds(0.5, 0.1);
     const Goods due = Sum(Owned(), Sum(InHisBag(), InTheBoot()));
     Quit();
-    BreakTheLine(*servers);
+    BreakTheLine(servers);
     Launch();
     SignIn();
     int told = 0;

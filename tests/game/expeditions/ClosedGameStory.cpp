@@ -11,6 +11,7 @@
 #include "game/net/NetBehaviour.h"
 #include "services/expeditions/Outings.h"
 #include "tests/game/expeditions/ExpeditionStory.h"
+#include "tests/support/Killed.h"
 
 namespace game {
 namespace {
@@ -43,17 +44,8 @@ class ClosedGameStory : public ExpeditionStory {
     DriveOn();
   }
 
-  // Nothing that the game does at its end reaches the disk.
   void Kill() {
-    const Files::Path asItIs = Files::MakeTemporaryFolder(), kept = home / "outings";
-    const auto copy = [](const Files::Path& from, const Files::Path& to) {
-      std::filesystem::remove_all(to);
-      if (exists(from)) std::filesystem::copy(from, to);
-    };
-    copy(kept, asItIs);
-    Quit();
-    copy(asItIs, kept);
-    std::filesystem::remove_all(asItIs);
+    KillTheGame(home, [this] { Quit(); });
   }
 
   void ReturnAs(const std::string& name = "Tester") {
@@ -254,7 +246,7 @@ TEST_F(ClosedGameStory, WhoseLineBreaksOnTheWayToAMatchIsNotOutForEver) {
   constexpr int kLongerThanTheLobbyWaits = 130;
   servers->Faults().DelayLines(std::chrono::milliseconds(40));
   SetOut("The lighthouse");
-  RunSeconds(5, 0.1);
+  Await("the server to let him out", [this] { return !NobodyIsAway(); });
   servers->DropLines();
   RunSeconds(3, 0.1);
   servers->Faults().DelayLines({});
@@ -312,6 +304,29 @@ TEST_F(ClosedGameStory, WithoutALineADriveEndsAtTheNextSignInAndIsToldOfOnce) {
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + 2 * kFound);
   TakeErrors();  // of the lost line
+}
+
+struct WayOut {
+  const char *mission, *route;
+};
+constexpr WayOut kWaysOut[] = {{"The picnic place", "logic.dungeonHandler.singleStart"},
+                               {"A drive", "logic.dungeonHandler.start"},
+                               {"The island", "logic.islandHandler.start"},
+                               {"The lighthouse", "logic.pvpHandler.start"}};
+
+// The server thinks that he is out, and nobody has ever seen the place.
+TEST_F(ClosedGameStory, AKillOnTheWayOutCostsNothingAndHeIsFreeAtOnce) {
+  for (const auto& [mission, route] : kWaysOut) {
+    SCOPED_TRACE(mission);
+    const Goods owned = Owned();
+    servers->Faults().DropAfter(route);
+    SetOut(mission);
+    Await("the line to break", [] { return !NetBehaviour::Instance()->Unanswered().empty(); });
+    Kill();
+    ReturnAs();
+    ComeHome();
+    EXPECT_EQ(Owned(), owned);
+  }
 }
 
 TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {

@@ -195,7 +195,7 @@ class OrdersOfEachKind : public ExpeditionStory {
 class AnyLineStory : public OrdersOfEachKind, public OnAnyLine {
  protected:
   void ExpectThatNothingIsPaidTwice(FunctionRef<void()> giveOrders) {
-    ExpectTheSame(giveOrders, [this] { BreakTheLine(*servers); });
+    ExpectTheSame(giveOrders, [this] { BreakTheLine(servers); });
   }
 };
 

@@ -545,7 +545,7 @@ class NightOnAnyLine : public NightStory, public OnAnyLine {
 };
 
 TEST_P(NightOnAnyLine, OneIsWatchedAndOneIsSleptThroughAndEachIsPaidForOnce) {
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   const int food = Owned(Food), fuel = Owned(Energy), pb = Owned(PB);
   ReachDusk();
   HaveSupper();

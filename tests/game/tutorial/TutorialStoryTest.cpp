@@ -250,15 +250,15 @@ class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
 TEST_P(TutorialOnAnyLine, WhatIsHeardOrSkippedIsSo) {
   SignInAs("Dot");
   Reach(kPrologue);
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   Skip("SkipBtn");
   ComeTo(GameSceneID::MainMotel_Empty);
   servers->Faults().Clear();
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   Listen(4);
   ComeTo(GameSceneID::Teach_Basement);
   servers->Faults().Clear();
-  BreakTheLine(*servers);
+  BreakTheLine(servers);
   Skip("JumpAllBtn");
   ComeTo(GameSceneID::Main_Motel);
   EXPECT_TRUE(InStep());

@@ -1,0 +1,56 @@
+// The game or its services, killed in the middle: nothing that they write at their end reaches the disk.
+#pragma once
+
+#include "engine/core/Files.h"
+#include "engine/core/FunctionRef.h"
+#include "engine/scene/World.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "services/Services.h"
+
+namespace game {
+
+// Everything below `folder` for which `isTheirs` holds is afterwards as it was before the end.
+inline void Kill(const Files::Path& folder, FunctionRef<bool(const Files::Path&)> isTheirs, FunctionRef<void()> end,
+                 FunctionRef<void(FunctionRef<void()>)> whileNobodyWrites) {
+  constexpr auto kAll = std::filesystem::copy_options::recursive;
+  const Files::Path asItIs = Files::MakeTemporaryFolder();
+  const auto each = [&](const Files::Path& of, auto deed) {
+    for (const auto& entry : std::vector(std::filesystem::directory_iterator(of), {}))
+      if (isTheirs(entry.path())) deed(entry.path());
+  };
+  whileNobodyWrites(
+      [&] { each(folder, [&](auto& file) { std::filesystem::copy(file, asItIs / file.filename(), kAll); }); });
+  end();
+  each(folder, [](auto& file) { std::filesystem::remove_all(file); });
+  each(asItIs, [&](auto& file) { std::filesystem::copy(file, folder / file.filename(), kAll); });
+  std::filesystem::remove_all(asItIs);
+}
+
+inline void KillTheGame(const Files::Path& home, FunctionRef<void()> quit) {
+  Kill(
+      home, [](const Files::Path& file) { return file.filename() != "services"; }, quit, [](auto copy) { copy(); });
+}
+
+// And starts them again, as those of GameTest.
+inline void KillTheServices(std::unique_ptr<services::Services>& servers, const Files::Path& home,
+                            const Files::Path& content) {
+  Kill(
+      home, [](const Files::Path& file) { return file.filename() == "services"; }, [&] { servers.reset(); },
+      [&](auto copy) { servers->WithAccount(model::Login().UserID, [&](services::Account&) { copy(); }); });
+  servers = std::make_unique<services::Services>(services::Options{
+      .home = home, .content = content, .speed = 0, .gameMasters = {"Tess"}, .seed = 7, .firstMotel = "GrownMotel"});
+}
+
+// Until the world ends: each time that a request has gone down with the line.
+inline void KillTheServicesWheneverTheyHangUp(std::unique_ptr<services::Services>& servers) {
+  const Files::Path home = servers->AuthorityFile().parent_path().parent_path();
+  World::Current().At(Stage::SceneSwitch, [&servers, home, known = std::make_shared<size_t>()] {
+    const std::set<std::string> dropped = servers->Faults().DroppedAt();
+    if (dropped.size() <= std::exchange(*known, dropped.size()) || *known == 1) return;
+    KillTheServices(servers, home, Files::Package());
+    servers->Faults().DropOnceAtEach(services::Fault::Kind::DropAnswer, dropped);
+  });
+}
+
+}  // namespace game
