@@ -41,6 +41,20 @@ constexpr UseKey kUseKeys[] = {
 constexpr PVPKeyCode kOrders[] = {PVPKeyCode::ListItem,     PVPKeyCode::Drop,       PVPKeyCode::Pill,
                                   PVPKeyCode::ChangeWeapon, PVPKeyCode::MakeWeapon, PVPKeyCode::FixWeapon};
 
+// The state that an order asks for, if it takes both hands. Nobody goes through a door in the middle of a blow.
+PlayerBehaviorState WorkOf(const InputCmd& input) {
+  using Use = InputCmdUseType;
+  using enum PlayerBehaviorState;
+  constexpr std::pair<Use, PlayerBehaviorState> kWorks[] = {
+      {Use::Pills, UseItem},         {Use::Collect, CollectItem},    {Use::Portal, CollectItem},
+      {Use::ThrowStone, ThrowStone}, {Use::WeaponUse, ChangeWeapon}, {Use::WeaponMake, MakeWeapon},
+      {Use::WeaponRepair, RepairWeapon}};
+  for (const auto& [use, work] : kWorks)
+    if (input.Uses(use)) return work;
+  if (input.Has(CmdKey::UseThings)) return None;
+  return input.Has(CmdKey::Attack_Hight) ? Attack_Height : input.Has(CmdKey::Attack_Light) ? Attack_Light : None;
+}
+
 }  // namespace
 
 void InputService::DoInit(const ServiceTable& table) {
@@ -107,7 +121,8 @@ void InputService::NoteTaps() {
   if (overUI && DoesMouseAim())
     for (const KeyBtn blow : {KeyBtn::Flip, KeyBtn::Thump}) pressed.reset(size_t(blow));
   tapped_ |= pressed;
-  if (inPortal) tapped_.reset();  // or a second tap in the doorway would lead straight back
+  heldSinceOrder_ &= held_;
+  if (inPortal) tapped_.reset(size_t(KeyBtn::Touch));  // or a second tap in the doorway would lead straight back
 }
 
 void InputService::SetThrowState(bool aiming) {
@@ -129,12 +144,14 @@ void InputService::Capture(InputCmd& input) {
   if (input.HasDirection() || blowIsNew) isLedOn_ = false;
   CaptureUseKeys(input);
   CaptureClicks(input);
+  AwaitHands(input);
   constexpr InputCmdUseType kCare[] = {InputCmdUseType::CastHp, InputCmdUseType::CastVit, InputCmdUseType::Pills};
   isLedOn_ |= isLed_ && std::ranges::any_of(kCare, [&](InputCmdUseType use) { return input.Uses(use); });
   AutoMoveCollect(input);
   AutoPortalCheck(input);
   StandToWork(input);
-  if (!LeaveList(input)) tapped_.reset();
+  LeaveList(input);
+  tapped_.reset();
 }
 
 // What he has asked for before comes first. At a portal the way ends, and behind it goes on, as it does when he has
@@ -144,8 +161,11 @@ void InputService::BeginWayOut() {
   if (!guide) return;
   const bool isNew = guide->enabled && !isLed_;
   const bool dresses = workTicks_ > 0 || Doing() == PlayerBehaviorState::UseItem;
-  const bool isBusy = waitingTicks_ > 0 || skillTicks_ > 0 || walkingUp_ || dresses;
-  if (isNew) stepAtOrder_ = joyMove;
+  const bool isBusy = orderTicks_ > 0 || walkingUp_ || dresses;
+  if (isNew) {
+    stepAtOrder_ = joyMove;
+    NoteHeldKeys(false);
+  }
   if (isNew && isBusy) isLedOn_ = true;
   if (std::exchange(takesStick_, false)) {
     isLedOn_ = false;
@@ -179,21 +199,18 @@ void InputService::StandToWork(InputCmd& input) {
   const bool searches = input.Uses(InputCmdUseType::Collect) && isBoxOrStall;
   const bool dresses = input.Uses(InputCmdUseType::Pills) && Service<ItemService>().EatCheck(*slef, input.useID);
   --workTicks_;
+  if (input.Has(CmdKey::UseThings) && WorkOf(input) != PlayerBehaviorState::None) workTicks_ = kTicksToBegin;
   if (!searches && !dresses) return;
-  workTicks_ = kTicksToBegin;
   stepAtOrder_ = joyMove;
   input.ClearDirection();
 }
 
-// An open box must not hold up whoever walks on or strikes, least of all while he is being beaten. True if his blow is
-// still to follow.
-bool InputService::LeaveList(InputCmd& input) const {
-  const bool strikes = input.Has(CmdKey::Attack_Light) || input.Has(CmdKey::Attack_Hight);
+// An open box must not hold up whoever walks on, strikes or throws, least of all while he is being beaten.
+void InputService::LeaveList(InputCmd& input) const {
   const bool isAtList = Doing() == PlayerBehaviorState::ListItem && !input.Has(CmdKey::UseThings);
-  if (!isAtList || !(strikes || input.HasDirection())) return false;
+  if (!isAtList || (orderTicks_ <= 0 && !input.HasDirection())) return;
   for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight}) input.Set(blow, false);
   input.Use(InputCmdUseType::CloseListItem);
-  return strikes;
 }
 
 void InputService::CaptureStep(InputCmd& input) {
@@ -207,22 +224,19 @@ void InputService::CaptureStep(InputCmd& input) {
 }
 
 void InputService::CaptureFight(InputCmd& input) {
-  const bool phone = GlobalConfig::IsOnPhone(), strikes = BelongTo(Doing(), PlayerBehaviorState::Attack);
+  ForgetHeldKeys();
+  const bool phone = GlobalConfig::IsOnPhone();
   blowIsNew = tapped_[size_t(KeyBtn::Thump)] || tapped_[size_t(KeyBtn::Flip)];
-  if (IsHeld(KeyBtn::Defense) && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
-  if (strikes && tapped_[size_t(KeyBtn::Thump)] && !checkData.isThrowState) skillTicks_ = kTicksOfABlow;
-  const bool skillIsDue = !strikes && skillTicks_ > 0;
-  skillTicks_ = strikes ? skillTicks_ - 1 : 0;
-  if (IsHeld(KeyBtn::Thump) || skillIsDue) {
+  if (IsHeld(KeyBtn::Defense) && !blowIsNew && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
+  if (IsHeld(KeyBtn::Thump)) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);
     if (overUI && DoesMouseAim()) return;
     if (checkData.isThrowState) return SetThrowState(false);
     if (skillType != WeaponSkillType::None) Strike(input, CmdKey::Attack_Hight);
   } else if (IsHeld(KeyBtn::Flip)) {
     if (overUI && DoesMouseAim()) return;
-    if (phone || !checkData.isThrowState) return Strike(input, CmdKey::Attack_Light);
-    if (!strikes) Throw(input, true);
-  } else if (!strikes && RoleInputButton::GetButton(PVPKeyCode::Stone)) {  // until then the button stays pressed
+    phone || !checkData.isThrowState ? Strike(input, CmdKey::Attack_Light) : Throw(input, true);
+  } else if (RoleInputButton::GetButton(PVPKeyCode::Stone)) {
     Throw(input, false);
   }
 }
@@ -252,38 +266,90 @@ void InputService::Strike(InputCmd& input, CmdKey key) {
   input.Set(key);
 }
 
-void InputService::Throw(InputCmd& input, bool stickIsInWorld) {
+void InputService::Aim(InputCmd& input, FPVec3 way) {
   input.ClearDirection();
-  rote = RoleInputButton::GetJoyStick(PVPKeyCode::Stone);
-  input.SetJoyStickRight(stickIsInWorld ? FPVec3{rote.x, 0, rote.y} : JoyStickToWorld(rote));
+  input.SetJoyStickRight(way);
   input.Set(CmdKey::Look);
+}
+
+void InputService::Throw(InputCmd& input, bool stickIsInWorld) {
+  rote = RoleInputButton::GetJoyStick(PVPKeyCode::Stone);
+  Aim(input, stickIsInWorld ? FPVec3{rote.x, 0, rote.y} : JoyStickToWorld(rote));
   input.Use(InputCmdUseType::ThrowStone, FlyItemService::kStone);
   SetThrowState(false);
 }
 
-// A key acts once for each press, and a press that finds nothing to do is spent. Only whoever wants to touch something
-// or to dress a wound during his last blow means what comes after it.
+// A key acts once for each press, and a press that finds nothing to do is spent.
 void InputService::CaptureUseKeys(InputCmd& input) {
-  const bool strikes = BelongTo(Doing(), PlayerBehaviorState::Attack);
-  if (waitingTicks_ > 0 && --waitingTicks_ > 0 && !strikes) {
-    waitingTicks_ = 0;
-    return waiting_ == BtnType::Touch ? Touch(input) : input.Use(InputCmdUseType::Pills, kBandage);
-  }
   const UseKey* pressed = std::ranges::find_if(kUseKeys, [this](const UseKey& each) { return IsHeld(each.key); });
   if (pressed == std::end(kUseKeys)) {
     touchType = BtnType::None;
     return;
   }
   if (std::exchange(touchType, pressed->latch) == pressed->latch && !tapped_[size_t(pressed->key)]) return;
-  if (strikes && (touchType == BtnType::Touch || touchType == BtnType::Badage)) {
-    waiting_ = touchType;
-    waitingTicks_ = kTicksOfABlow;
-    return;
-  }
   if (touchType == BtnType::Touch) return Touch(input);
   if (touchType != BtnType::Oil) return input.Use(pressed->use, pressed->id);
   if (checkData.touchType == TouchType::Thorn && thingOthers)
     input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);
+}
+
+// What takes both hands comes as soon as they are free, unless he asks for something else before, or turns away.
+void InputService::AwaitHands(InputCmd& input) {
+  const PlayerBehaviorState work = WorkOf(input);
+  const bool isBlow = BelongTo(work, PlayerBehaviorState::Attack);
+  const bool isNew = isBlow ? blowIsNew : work != PlayerBehaviorState::None;
+  if (isNew && IsAtItAlready(work)) return input.ClearUse();
+  if (isNew) {
+    order_ = input;
+    orderTicks_ = kTicksOfABlow;
+    stepBeforeOrder_ = joyMove;
+    NoteHeldKeys(isBlow);
+  } else if (orderTicks_ > 0 && TurnsAway()) {
+    orderTicks_ = 0;
+  }
+  if (orderTicks_ > 0 && (isNew || !input.Has(CmdKey::UseThings))) CarryOut(input, isNew);
+  if (!input.Has(CmdKey::UseThings)) return;
+  for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight, CmdKey::Define}) input.Set(blow, false);
+}
+
+void InputService::CarryOut(InputCmd& input, bool isNew) {
+  const PlayerBehaviorState work = WorkOf(order_);
+  if (BelongTo(Doing(), BehaviorRequest::LimitState(work))) {
+    if (Doing() != PlayerBehaviorState::UseItem) --orderTicks_;  // a bandage takes its time
+    return input.ClearUse();
+  }
+  orderTicks_ = 0;
+  if (isNew) return;
+  blowIsNew = BelongTo(work, PlayerBehaviorState::Attack);
+  if (blowIsNew) return Strike(input, order_.Has(CmdKey::Attack_Hight) ? CmdKey::Attack_Hight : CmdKey::Attack_Light);
+  if (order_.Uses(InputCmdUseType::ThrowStone)) Aim(input, order_.JoyStickRight());
+  input.Use(order_.useType, order_.useID, order_.useNum);
+}
+
+// Whoever presses twice in a hurry means it once. Later in a blow he means the next one.
+bool InputService::IsAtItAlready(PlayerBehaviorState work) const {
+  constexpr FP kHurry = FP(1) / 5;  // seconds
+  if (Doing() != work || work == PlayerBehaviorState::ThrowStone) return false;
+  return !BelongTo(work, PlayerBehaviorState::Attack) || slef->Get<OperateDataComponent>().working.stateTime < kHurry;
+}
+
+// He may run on to what he has asked to touch.
+bool InputService::TurnsAway() const {
+  const bool touches = order_.Uses(InputCmdUseType::Collect) || order_.Uses(InputCmdUseType::Portal);
+  return !touches && joyMove != FPVec2{} && !IsStillHeld(joyMove, stepBeforeOrder_);
+}
+
+// The blows and the guard that he has held since an order do not keep him from it. A blow is often held to be followed
+// by others.
+void InputService::NoteHeldKeys(bool isBlow) {
+  for (const KeyBtn key : {KeyBtn::Flip, KeyBtn::Thump, KeyBtn::Defense})
+    heldSinceOrder_[size_t(key)] = held_[size_t(key)] && (!isBlow || key == KeyBtn::Defense);
+}
+
+void InputService::ForgetHeldKeys() {
+  using enum PlayerBehaviorState;
+  const bool lasts = orderTicks_ > 0 || workTicks_ > 0 || walkingUp_ || isLed_ || isLedOn_;
+  if (!lasts && !BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem)) heldSinceOrder_.reset();
 }
 
 void InputService::CaptureClicks(InputCmd& input) {

@@ -53,14 +53,23 @@ class InputService : public IInputService {
   PlayerBehaviorState Doing() const;  // as predicted
   void CaptureUseKeys(InputCmd& input);
   void CaptureClicks(InputCmd& input);
+  void AwaitHands(InputCmd& input);
+  void CarryOut(InputCmd& input, bool isNew);
+  bool IsAtItAlready(PlayerBehaviorState work) const;
+  bool TurnsAway() const;
+  void NoteHeldKeys(bool isBlow);
+  void ForgetHeldKeys();
   void Strike(InputCmd& input, CmdKey key);
+  static void Aim(InputCmd& input, FPVec3 way);
   void Throw(InputCmd& input, bool stickIsInWorld);
   void SetThrowState(bool aiming);
   ViewPlayer* OwnView() const;
 
   // A tick is four frames long, and a tap may be shorter.
   void NoteTaps();
-  bool IsHeld(KeyBtn key) const { return held_[size_t(key)] || tapped_[size_t(key)]; }
+  bool IsHeld(KeyBtn key) const {
+    return tapped_[size_t(key)] || (held_[size_t(key)] && !heldSinceOrder_[size_t(key)]);
+  }
 
   void Touch(InputCmd& input);
   void PickOrSearch(ThingStatePVP& thing);
@@ -71,12 +80,13 @@ class InputService : public IInputService {
   bool HeldSinceOrder();
   void BeginWayOut();
   BehaviorTree_Lockstep* Guide() const;  // leads him out while it is enabled
-  bool LeaveList(InputCmd& input) const;
+  void LeaveList(InputCmd& input) const;
   void ClearThing();
   FPVec3 playerPos() const;
 
   using Keys = std::bitset<size_t(KeyBtn::GetAllList) + 1>;
   Keys held_, tapped_;
+  Keys heldSinceOrder_;  // blows and the guard, which do not undo what he has asked for since
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
   bool walkingUp_ = false;
@@ -85,9 +95,9 @@ class InputService : public IInputService {
   bool takesStick_ = false;  // a thumb has come down on it since the latest command
   FPVec2 stepAtOrder_{};     // what he still held as he was told to do something by himself
   int workTicks_ = 0;        // until he must have begun to search or to dress
-  BtnType waiting_{};        // the key that was pressed during a blow
-  int waitingTicks_ = 0;     // for which it counts
-  int skillTicks_ = 0;       // for which a skill counts that was asked for during a blow
+  InputCmd order_;           // the latest that takes both hands
+  int orderTicks_ = 0;       // for which it waits until they are free
+  FPVec2 stepBeforeOrder_{};
 };
 
 }  // namespace game
