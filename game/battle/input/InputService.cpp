@@ -45,10 +45,13 @@ constexpr PVPKeyCode kOrders[] = {PVPKeyCode::ListItem,     PVPKeyCode::Drop,   
 PlayerBehaviorState WorkOf(const InputCmd& input) {
   using Use = InputCmdUseType;
   using enum PlayerBehaviorState;
-  constexpr std::pair<Use, PlayerBehaviorState> kWorks[] = {
-      {Use::Pills, UseItem},         {Use::Collect, CollectItem},    {Use::Portal, CollectItem},
-      {Use::ThrowStone, ThrowStone}, {Use::WeaponUse, ChangeWeapon}, {Use::WeaponMake, MakeWeapon},
-      {Use::WeaponRepair, RepairWeapon}};
+  constexpr std::pair<Use, PlayerBehaviorState> kWorks[] = {{Use::Pills, UseItem},
+                                                            {Use::Collect, CollectItem},
+                                                            {Use::Portal, CollectItem},
+                                                            {Use::ThrowStone, ThrowStone},
+                                                            {Use::WeaponUse, ChangeWeapon},
+                                                            {Use::WeaponMake, MakeWeapon},
+                                                            {Use::WeaponRepair, RepairWeapon}};
   for (const auto& [use, work] : kWorks)
     if (input.Uses(use)) return work;
   if (input.Has(CmdKey::UseThings)) return None;
@@ -235,7 +238,8 @@ void InputService::CaptureFight(InputCmd& input) {
     if (skillType != WeaponSkillType::None) Strike(input, CmdKey::Attack_Hight);
   } else if (IsHeld(KeyBtn::Flip)) {
     if (overUI && DoesMouseAim()) return;
-    phone || !checkData.isThrowState ? Strike(input, CmdKey::Attack_Light) : Throw(input, true);
+    if (phone || !checkData.isThrowState) return Strike(input, CmdKey::Attack_Light);
+    if (tapped_[size_t(KeyBtn::Flip)]) Throw(input, true);  // and not by a blow that he still holds
   } else if (RoleInputButton::GetButton(PVPKeyCode::Stone)) {
     Throw(input, false);
   }

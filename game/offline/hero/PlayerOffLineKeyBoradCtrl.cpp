@@ -14,6 +14,13 @@ namespace {
 constexpr float kBackAtTheCar = 1;  // metres
 constexpr float kBlow = 1.2f;       // seconds, and a little more
 
+constexpr std::pair<KeyBtn, Behaviour> kBlows[] = {{KeyBtn::Flip, Behaviour::Atk_Normal},
+                                                   {KeyBtn::Thump, Behaviour::Atk_Skill}};
+
+bool IsBlow(Behaviour wish) {
+  return wish == Behaviour::Atk_Normal || wish == Behaviour::Atk_Skill;
+}
+
 }  // namespace
 
 PlayerOffLineKeyBoradCtrl::PlayerOffLineKeyBoradCtrl(PlayerOffLineView* hero) : view(hero) {}
@@ -23,6 +30,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   const OffLineInputInfo& input = view->Wishes();
   FollowPointer();
   if (input.door_currEnter) return;  // in a house the pointer walks him over its map
+  KeepWish();
   ReadDirection();
   if (input.activeObj) WalkToBox();
   // The end of a blow forgets where he was going, and a wound is dressed first.
@@ -44,8 +52,13 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 }
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
-  asked_ = {wish, Clock::Time() + kBlow, way};
+  if (wish == Behaviour::Treat && view->Doing() == wish) return;  // whoever presses twice dresses one wound
+  asked_ = {wish, Clock::Time() + kBlow, way, keyNor};
+  if (!IsBlow(wish)) NoteHeldBlows();
   if (wish == Behaviour::OpenDoor || wish == Behaviour::Treat || wish == Behaviour::Move) StandStill();
+  if (wish == Behaviour::Treat || wish == Behaviour::Move || wish == Behaviour::Throw) LeaveBoxOrCar();
+  const bool isAtWork = view->Doing() == Behaviour::Search || view->Doing() == Behaviour::OpenDoor;
+  if (wish == Behaviour::Treat && isAtWork) view->Request(Behaviour::StateEnd);
   OffLineInputInfo& input = view->Wishes();
   if (!DressesWound() || !input.pathfindingTruckDepotOrder) return;
   isLedOn_ = true;
@@ -55,6 +68,24 @@ void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
 
 void PlayerOffLineKeyBoradCtrl::StandStill() {
   if (keyNor != Vec3{}) heldAtIt_ = keyNor;
+  NoteHeldBlows();
+}
+
+void PlayerOffLineKeyBoradCtrl::NoteHeldBlows() {
+  heldSinceWish_.clear();
+  for (const auto& [key, blow] : kBlows)
+    if (KeyInput::GetButton(key)) heldSinceWish_.push_back(key);
+}
+
+// Some of what he does, or what is done to him, takes longer than a blow.
+void PlayerOffLineKeyBoradCtrl::KeepWish() {
+  using enum CharactorBehaviourState;
+  constexpr CharactorBehaviourState kLong[] = {Treat, Throw, Hurt, Stun, LayDown};
+  const bool isWaiting = IsAsked(asked_.wish);
+  if (isWaiting && std::ranges::count(kLong, view->Doing()))
+    asked_.until = std::max(asked_.until, Clock::Time() + 2 * Clock::Delta());
+  std::erase_if(heldSinceWish_, [](KeyBtn key) { return !KeyInput::GetButton(key); });
+  if (!isWaiting && !IsAtSomething()) heldSinceWish_.clear();
 }
 
 bool PlayerOffLineKeyBoradCtrl::IsAsked(Behaviour wish) const {
@@ -108,6 +139,7 @@ void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   if (!IsAtSomething() || !IsStillHeld(keyNor, heldAtIt_)) heldAtIt_ = {};
   isBack_ &= heldAtIt_ != Vec3{};
   if (heldAtIt_ != Vec3{}) keyNor = {};
+  if (IsBlow(asked_.wish) && keyNor != Vec3{} && !IsStillHeld(keyNor, asked_.step)) asked_.until = 0;
   // A thumb that is put on the stick ends his way to the car, even if it does not push.
   const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
   const bool isLed = view->Wishes().pathfindingTruckDepotOrder || isLedOn_;
@@ -174,12 +206,30 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
   if (KeyInput::GetButtonUp(KeyBtn::Defense)) itemDown = false;
 }
 
+// A second click in the first moments of a blow is made in a hurry. A later one means the next blow.
+void PlayerOffLineKeyBoradCtrl::NoteBlow(Behaviour blow) {
+  constexpr float kHurry = 0.2f;  // seconds
+  if (view->Allows(blow))
+    struckAt_ = Clock::Time();
+  else if (view->Doing() != blow || Clock::Time() > struckAt_ + kHurry)
+    Ask(blow);
+}
+
 void PlayerOffLineKeyBoradCtrl::ReadBlows() {
-  if (overUI && DoesMouseAim()) return;
   OffLineInputInfo& input = view->Wishes();
-  const bool strikes = KeyInput::GetButton(KeyBtn::Flip), asksForSkill = KeyInput::GetButtonDown(KeyBtn::Thump);
-  if (asksForSkill && !isThrow && !view->Allows(Behaviour::Atk_Skill)) Ask(Behaviour::Atk_Skill);
-  const bool usesSkill = KeyInput::GetButton(KeyBtn::Thump) || Comes(Behaviour::Atk_Skill);
+  const bool isOnHud = overUI && DoesMouseAim();
+  bool wanted[std::size(kBlows)]{};
+  blowIsNew_ = false;
+  for (size_t i = 0; i < std::size(kBlows); ++i) {
+    const auto [key, blow] = kBlows[i];
+    const bool isPressed = !isOnHud && KeyInput::GetButtonDown(key);
+    if (isPressed && !isThrow) NoteBlow(blow);
+    const bool isDue = !isThrow && Comes(blow);
+    const bool isHeld = !isOnHud && !isThrow && KeyInput::GetButton(key) && !std::ranges::count(heldSinceWish_, key);
+    wanted[i] = isPressed || isDue || isHeld;
+    blowIsNew_ |= isPressed || isDue;
+  }
+  const auto [strikes, usesSkill] = wanted;
   if (!strikes && !usesSkill) return;
 
   if (isThrow && !GlobalConfig::IsOnPhone()) {

@@ -3,6 +3,7 @@
 
 #include "game/framework/MsgCenter.h"
 #include "game/input/InputCheckData.h"
+#include "game/input/KeyBindings.h"
 #include "game/offline/Names.h"
 
 namespace game::offline {
@@ -26,7 +27,8 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   // Whoever presses during his last blow, or his last step to a door, means what comes after it: the latest wish waits
   // so long. `way` is a throw's.
   void Ask(Behaviour wish, Vec3 way = {});
-  void StandStill();  // though the keys that he walks by are still held
+  void StandStill();                             // though the keys that he walks and strikes by are still held
+  bool IsBlowNew() const { return blowIsNew_; }  // one that was pressed now, or during what he has just ended
 
   // On the ground, from the hero towards the mouse; if that does not aim, towards the nearest foe or straight on.
   Vec3 CursorDirection() const;
@@ -42,6 +44,9 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void WalkBack();
   void ReadHeldKeys();
   void ReadBlows();
+  void NoteBlow(Behaviour blow);
+  void NoteHeldBlows();
+  void KeepWish();
   void ReadWishes();
   void OfferBox();
   void GoToOffer();
@@ -54,7 +59,11 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
     Behaviour wish;
     float until;
     Vec3 way;
+    Vec3 step;  // that he made then
   } asked_{};
+  std::vector<KeyBtn> heldSinceWish_;  // blows that do not undo it
+  float struckAt_ = 0;
+  bool blowIsNew_ = false;
   Vec3 heldAtIt_;         // the way that he still held as he turned to something
   bool isLedOn_ = false;  // to the car, once he has dressed his wound
   bool isBack_ = false;   // he was led to the car, and must not run on by what he has held since

@@ -91,8 +91,7 @@ void PlayerOffLineView::ChangeBehaviour() {
   const Behaviour wanted = WantedBehaviour();
   const bool strikes = Request(wanted) && (wanted == Behaviour::Atk_Skill || wanted == Behaviour::Atk_Normal);
   // The press goes on while the blow that it asked for uses up the breath and starts the cool-down.
-  const bool pressed = KeyInput::GetButtonDown(KeyBtn::Flip) || KeyInput::GetButtonDown(KeyBtn::Thump);
-  if (pressed && !wasStriking && !strikes) ExplainRefusedBlow();
+  if (inputCtrl->IsBlowNew() && !wasStriking && !strikes) ExplainRefusedBlow();
 }
 
 Behaviour PlayerOffLineView::WantedBehaviour() {

@@ -1,0 +1,137 @@
+// Nothing that he presses in a fight is lost because his hands are full, or because he still holds something else.
+#include "game/battle/hud/HudActions.h"
+#include "game/battle/rules/CastItems.h"
+#include "game/battle/rules/ComposeService.h"
+#include "game/battle/rules/Hud.h"
+#include "game/battle/rules/ItemService.h"
+#include "game/core/GlobalConfig.h"
+#include "tests/game/battle/hud/BattleWithHud.h"
+#include "tests/support/PressTable.h"
+#include "tests/support/engine/Thumb.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class Presses : public BattleWithHud, public testing::WithParamInterface<Platform> {
+ protected:
+  static constexpr int kHatchet = 2001, kPlank = 1001, kStack = 211'001'001, kCabinet = 206'003'007;
+
+  Presses() {
+    GlobalConfig::Current().platform = GetParam();
+    table.doing = [this] { return std::pair(int(own->state()), own->sync().working.stateTime.ToFloat()); };
+    table.renew = [this] { Renew(); };
+  }
+
+  static bool OnPhone() { return GetParam() == Platform::MOBILE; }
+
+  std::function<void()> Use(Key key, const char* button) {
+    return [this, key, button] {
+      if (OnPhone()) return ui::Thumb::Tap(button);
+      Player::Hold(key, true);
+      table.Live(0.1);
+      Player::Hold(key, false);
+    };
+  }
+
+  std::function<void()> Hold(Key key, const char* button, Vec2 way = {}) {
+    return [this, key, button, way] {
+      if (OnPhone()) {
+        left_.Press(button);
+        if (way != Vec2{}) left_.SlideTo(Player::MiddleOf(button) + way);
+      } else {
+        Player::Hold(key, true);
+      }
+      table.Live(0.3);
+    };
+  }
+
+  std::function<void()> Begin(std::function<void()> press, PlayerBehaviorState state) {
+    return [this, press, state] {
+      press();
+      EXPECT_TRUE(table.Until([&] { return own->state() == state; }, 2));
+      table.Live(0.3);
+    };
+  }
+
+  void Lay(int aid) {
+    laid_ = BattleWorld::Current().goods->AddThingStatePVP(aid, {12, 0, FP(88) / 10}, {0, 0, 1});
+    if (auto* stack = dynamic_cast<ThingStatePVPPickDrop*>(laid_.Get()))
+      stack->SetItem(ItemType::RawMaterial, kPlank, 1);
+    Input().ResetTrigger(own->truth().Phycis->nowGrid);
+    table.Live(0.1);
+  }
+
+  void Renew() {
+    own->Get<BehaviorComponent>().value->SetEnabled(false);
+    Player::Hold(Key::S, true);  // it ends whatever he is still led to
+    table.Live(0.2);
+    Player::Hold(Key::S, false);
+    EXPECT_TRUE(table.Until([&] { return own->state() == PlayerBehaviorState::Idle_Normal; }, 5));
+    if (laid_) BattleWorld::Current().goods->RemoveThingState(laid_->goods.SID);
+    Service<ComposeService>().ChangeWeapon(*own, kHatchet);
+    own->truth().currHp = 50;
+    own->truth().currArmsNum = 2;
+    MotionData rested;
+    rested.currVit = 100;
+    own->sync().motionData = own->Get<OperateDataComponent>().motionData = rested;
+    own->role().castItemDic[int(CastItem::Health)] = 1;
+    TellCastItems(*own);
+    for (const MsgId wait : {PvP_RoleSkillPanel::SetStoneCD, PvP_RoleSkillPanel::SetAttackHightCD}) Post(wait, FP(0));
+    Post(PvP_RoleSkillPanel::SetStoneNum, 2);
+    Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 2 - CountInBag(*own, ItemType::Pills, kBandage));
+    Put(own, {12, 0, 8});
+    PointAt({10, 0, 8});
+    Lay(kStack);
+  }
+
+  PressTable table;
+
+ private:
+  Ref<ThingState> laid_;
+  ui::Thumb left_{1};
+};
+
+TEST_P(Presses, AreNeitherLostNorCountedTwice) {
+  using enum PlayerBehaviorState;
+  VisitArena();
+  Service<ComposeService>().TakeUp(*own, kHatchet);
+  Post(PvP_RoleSkillPanel::ChangeShow);
+  RunSeconds(0.5);
+  const auto strike = Use(Key::J, "WeaponAtkBtn"), strikeHard = Use(Key::Mouse1, "WeaponSkillBtn"),
+             dress = Use(Key::Alpha4, "Mobile_Badage"), drink = Use(Key::Alpha1, "Mobile_HP"),
+             pickUp = Use(Key::E, "Mobile_Touch"), click = Use(Key::Mouse0, "BrickBtn");
+  const auto toss = [&] {
+    if (!OnPhone()) Use(Key::Alpha5, "")();
+    click();
+  };
+  table.deeds = {
+      {"a blow", strike, table.Entered(Attack_Light)},
+      {"a heavy blow", strikeHard, table.Entered(Attack_Height)},
+      {"a pick-up", pickUp, table.Entered(CollectItem)},
+      {"a tonic", drink, [this] { return 1 - CastItemCount(*own, CastItem::Health); }},
+      {"a bandage", dress, [this] { return 2 - CountInBag(*own, ItemType::Pills, kBandage); }},
+      {"a throw", toss, [this] { return 2 - own->truth().currArmsNum; }},
+      {"the way out", [] { HudActions::Current().FindWayOut(); },
+       [this] { return int(own->Get<BehaviorComponent>().value->enabled && BelongTo(own->state(), Move)); }}};
+  if (OnPhone()) table.deeds.push_back({"a change of weapon", Use({}, "ChangeBtn"), table.Entered(ChangeWeapon)});
+  table.states = {
+      {"nothing", [] {}},
+      {"a walk", Hold(Key::D, "JoystickBtn", {100, 0}), {"a pick-up"}},
+      {"one blow after the other", Hold(Key::J, "WeaponAtkBtn"), {"a blow", OnPhone() ? "" : "a throw"}},
+      {"his guard", Hold(Key::Space, "DefenceBtn")},
+      {"a blow", Begin(strike, Attack_Light)},
+      {"a heavy blow", Begin(strikeHard, Attack_Height), {"a heavy blow"}},
+      {"a pick-up", Begin(pickUp, CollectItem), {"a pick-up"}},
+      {"a bandage", Begin(dress, UseItem), {OnPhone() ? "a pick-up" : ""}},  // which is not offered meanwhile
+      {"a throw", Begin(toss, ThrowStone), {"a throw"}},
+      {"a hit", Begin([this] { own->Request(Hurt); }, Hurt)}};
+  table.Play();
+}
+
+INSTANTIATE_TEST_SUITE_P(With, Presses, testing::Values(Platform::STANDALONE, Platform::MOBILE),
+                         [](const auto& run) { return run.param == Platform::MOBILE ? "Thumbs" : "Keys"; });
+
+}  // namespace
+}  // namespace game

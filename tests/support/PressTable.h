@@ -1,0 +1,74 @@
+// Presses everything while everything else is held or under way, and names what gets lost or counts twice.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "game/Common.h"
+
+namespace game {
+
+struct PressTable {
+  struct Deed {
+    const char* name;
+    std::function<void()> press;
+    std::function<int()> done;  // so many times up to now
+  };
+  struct Busy {
+    const char* name;
+    std::function<void()> begin;
+    std::vector<std::string_view> apart{};  // from deeds that mean nothing then
+  };
+
+  std::function<std::pair<int, float>()> doing;  // his state, and for how long
+  std::function<void()> renew;                   // he stands there free, with all that he needs
+  std::vector<Busy> states;
+  std::vector<Deed> deeds;
+
+  template <class State>
+  std::function<int()> Entered(State state) {
+    return [this, state] { return entered_[int(state)]; };
+  }
+
+  bool Until(FunctionRef<bool()> condition, double seconds) {
+    constexpr double kFrame = 1.0 / 60;
+    for (double passed = 0; passed < seconds && !condition(); passed += kFrame) {
+      World::Current().Frame(kFrame);
+      const auto now = doing();
+      if (now.first != last_.first || now.second < last_.second) ++entered_[now.first];
+      last_ = now;
+    }
+    return condition();
+  }
+  void Live(double seconds) {
+    Until([] { return false; }, seconds);
+  }
+
+  void Play() {
+    constexpr double kStillHeld = 1, kPatience = 4, kForASecond = 0.7;
+    for (const Busy& busy : states) {
+      for (const Deed& deed : deeds) {
+        if (std::ranges::count(busy.apart, deed.name)) continue;
+        renew();
+        busy.begin();
+        const int before = deed.done();
+        const auto isDone = [&] { return deed.done() > before; };
+        deed.press();
+        Until(isDone, kStillHeld);
+        Input::FeedReleaseOfAll();
+        Until(isDone, kPatience);
+        Live(kForASecond);
+        EXPECT_EQ(deed.done() - before, 1) << deed.name << " during " << busy.name;
+      }
+    }
+  }
+
+ private:
+  std::map<int, int> entered_;
+  std::pair<int, float> last_;
+};
+
+}  // namespace game
