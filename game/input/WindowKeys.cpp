@@ -33,6 +33,22 @@ std::string CaptionOf(Key key) {
   return KeyInput::CaptionOf(key == Key::KeypadEnter ? Key::Return : key);  // either will do
 }
 
+// Who presses a key twice in one go means what he has seen, and not the window that the first press has brought up.
+bool IsSecondHalf(Key key) {
+  struct LatestYes {
+    Key key = Key::None;
+    Ref<Object> window;
+    double at = 0;
+  };
+  constexpr double kDoublePress = 0.3;  // seconds
+  auto& latest = PerWorld<LatestYes>();
+  Object* front = kit::WindowForKeys();
+  const bool isAtOnce = key == latest.key && Clock::RealTime() < latest.at + kDoublePress;
+  if (isAtOnce && front != latest.window && !kit::GameHearsKeys()) return true;
+  latest = {key, front, Clock::RealTime()};
+  return false;
+}
+
 // Where somebody can be hurt, Space guards, and takes all that is in a box. It answers no notice that lies aside.
 bool IsOfTheFight(Key key) {
   return key == Key::Space && kit::GameHearsKeys() && LevelScene::IsDangerousHere();
@@ -61,6 +77,8 @@ void WindowKeys::Hear() {
   });
   Offer({Key::Escape}, [](Key) { return kit::LeaveFocus() || kit::LeaveFrontWindow(); });
   if (PerWorld<ui::EventSystem>().IsTyping()) return;
+  Offer({Key::Return, Key::KeypadEnter, Key::Space, KeyInput::AnsweringKey(KeyBtn::Touch), KeyInput::OfferKey()},
+        &IsSecondHalf);
   Offer({Key::UpArrow, Key::DownArrow, Key::LeftArrow, Key::RightArrow},
         [](Key key) { return kit::MoveFocus(WayOf(key)); });
   Offer({Key::Return, Key::KeypadEnter, Key::Space}, &PressFocus);

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/Surprise.h"
 
 namespace engine::ui {
@@ -37,10 +38,11 @@ bool MouseStirs() {
          std::ranges::any_of(Input::KeyEvents(), isButton);
 }
 
-// A click that closes a window uncovers what lies beneath. Whoever clicks twice in one go does not mean that. But the
-// next row of a list may have taken the place of the one that he has clicked.
+// A click that opens a window, or closes one, may put something else under the pointer. Whoever clicks twice in one go
+// does not mean that. But the next row of a list may have taken the place of the one that he has clicked.
 struct LatestClick {
   Ref<Object> taker;
+  Ref<WindowFrame> window;
   std::string name{};
   Vec2 position{};
   double at = -1;
@@ -49,7 +51,8 @@ struct LatestClick {
     constexpr double kDoubleClick = 0.3;  // seconds
     if (Clock::RealTime() - at > kDoubleClick || Distance(point, position) > EventSystem::kDragThreshold) return false;
     const Object* next = HandlerAt(hit, EventKind::Click);
-    return !(taker && IsShown(*taker)) && !(next && next->name == name);
+    if (!next) return !taker || !IsShown(*taker);
+    return next != taker && (next->name != name || next->GetAbove<WindowFrame>() != window);
   }
 };
 
@@ -261,7 +264,8 @@ void EventSystem::Release(Pointer& pointer, PointerButton button) {
   const bool rested = isThere && event.position == press.position;
   if (overIt || rested) {
     if (button == PointerButton::Left)
-      PerWorld<LatestClick>() = {press.clickable, press.clickable->name, event.position, Clock::RealTime()};
+      PerWorld<LatestClick>() = {press.clickable, press.clickable->GetAbove<WindowFrame>(), press.clickable->name,
+                                 event.position, Clock::RealTime()};
     Send(press.clickable.Get(), EventKind::Click, event);
   } else if (press.dragging) {
     Send(HandlerAt(event.hit.Get(), EventKind::Drop), EventKind::Drop, event);

@@ -52,7 +52,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 }
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
-  if (wish == Behaviour::Treat && view->Doing() == wish) return;  // whoever presses twice dresses one wound
+  if (wish == Behaviour::Treat && view->Doing() == wish) return StandStill();  // and does not dress another one
   asked_ = {wish, Clock::Time() + kBlow, way, keyNor};
   if (!IsBlow(wish)) NoteHeldBlows();
   if (wish == Behaviour::OpenDoor || wish == Behaviour::Treat || wish == Behaviour::Move) StandStill();

@@ -82,6 +82,18 @@ TEST_F(EventSystemTest, TheSecondHalfOfADoubleClickIsNoneOnWhatTheFirstHasUncove
   }
 }
 
+TEST_F(EventSystemTest, TheSecondHalfOfADoubleClickIsNoneOnWhatTheFirstHasOpened) {
+  Show(R"({"name": "Opener", "Image": {}}, {"name": "Window", "Image": {}, "active": false})");
+  const Ref<Object> window = &Find("Window");
+  Find("Opener").GetOrAdd<EventListener>().On(Click).Add([window](const Event&) { window->SetActive(true); });
+  Listen(*window, {Click});
+  for (int click = 0; click < 3; ++click) Player::ClickAt(kMiddle);
+  EXPECT_EQ(heard, Lines{});
+  RunSeconds(0.3);
+  Player::ClickAt(kMiddle);
+  EXPECT_EQ(heard, Lines{"Window Click"});
+}
+
 TEST_F(EventSystemTest, APressOnAWidgetIsNoneOnTheSceneWhereverItIsDragged) {
   Show(R"({"name": "Item", "Image": {}, "Rectangle": {"width": 100, "height": 100}})");
   const auto isOverUi = [] { return PerWorld<EventSystem>().IsPointerOverUi(); };
@@ -108,6 +120,7 @@ TEST_F(EventSystemTest, AClickIsForWhatWasPressedWhateverHasComeUpSince) {
   Player::Hold(Key::Mouse0, false);
   EXPECT_EQ(TakeHeard(), Lines{"Item Click"});
 
+  RunSeconds(0.4);  // or it would be half a double click
   Player::ClickAt(kMiddle);
   EXPECT_EQ(TakeHeard(), Lines{"Notice Click"});
   Player::Hold(Key::Mouse0, true);

@@ -85,9 +85,10 @@ TEST_P(StopPresses, AreNeitherLostNorCountedTwice) {
       press();
     };
   };
-  const auto hold = [&](Key key, const char* button) {
-    return [&, key, button] {
+  const auto hold = [&](Key key, const char* button, Vec2 way = {}) {
+    return [&, key, button, way] {
       OnPhone() ? left.Press(button) : Player::Hold(key, true);
+      if (OnPhone() && way != Vec2{}) left.SlideTo(Player::MiddleOf(button) + way);
       table.Live(0.3);
     };
   };
@@ -103,6 +104,7 @@ TEST_P(StopPresses, AreNeitherLostNorCountedTwice) {
   const Vec3 box = Box("Cargo").Point() - Vec3{1.2f, 0, 0};
   const Vec3 car = world.FindByType<TruckDepotTrigger>()->Owner().Position();
   table.states = {{"nothing", [] {}},
+                  {"a walk", hold(Key::S, "JoystickBtn", {0, -100}), {"a pick-up"}},
                   {"one blow after the other", hold(Key::J, "FistAtkBtn"), {"a blow"}},
                   {"a blow", Begin(strike, Atk_Normal)},
                   {"a heavy blow", Begin(strikeHard, Atk_Skill), {"a heavy blow"}},

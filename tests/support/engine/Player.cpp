@@ -20,6 +20,20 @@ struct Pace {
   double secondsPerFrame = 1.0 / 60;
 };
 
+struct LatestClick {
+  Vec2 point{};
+  double at = -1;
+  Ref<Object> taker;
+};
+
+// The second half of a double click presses nothing that has just come up.
+bool IsInAHurry(Vec2 point, const Object* taker) {
+  constexpr double kDoubleClick = 0.3;  // seconds
+  const auto& [before, at, latest] = PerWorld<LatestClick>();
+  const bool isThere = Distance(point, before) <= EventSystem::kDragThreshold;
+  return isThere && Clock::RealTime() <= at + kDoubleClick && taker != latest;
+}
+
 void Frame() {
   World::Current().Frame(Player::SecondsPerFrame());
 }
@@ -40,11 +54,11 @@ Vec2 PointOnceItIsFree(std::string_view widget) {
   const auto end = steady_clock::now() + seconds(10);
   while (true) {
     const Vec2 point = Player::PointToClick(widget);
-    if (IgnoresPresses()) {
+    const Object* taker = TakerAt(point);
+    if (IgnoresPresses() || IsInAHurry(point, taker)) {
       Frame();
       continue;
     }
-    const Object* taker = TakerAt(point);
     if (taker && TakesClicks(*taker)) return point;
     if (!taker) throw std::runtime_error(fmt::format("\"{}\" takes no clicks", widget));
     if (steady_clock::now() > end) throw std::runtime_error(fmt::format("\"{}\" stays disabled", widget));
@@ -72,6 +86,7 @@ void Player::Click(std::string_view widget) {
   Hold(Key::Mouse0, true);
   if (!taker || !TakesClicks(*taker))
     throw std::runtime_error(fmt::format("\"{}\" was gone or disabled before the click had ended", widget));
+  PerWorld<LatestClick>() = {point, Clock::RealTime(), taker};
   const bool wasTooSoon = IgnoresPresses();
   Hold(Key::Mouse0, false);
   if (wasTooSoon) Click(widget);

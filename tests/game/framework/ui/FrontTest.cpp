@@ -41,6 +41,25 @@ TEST_F(FrontTest, EscapeLeavesTheWindowInFrontAndNothingElse) {
   }
 }
 
+TEST_F(FrontTest, WhoPressesTwiceInOneGoMeansWhatHeHasSeen) {
+  int paid = 0;
+  const auto addAmber = [](WindowID window, const Action<>& press) {
+    UIWindows::ReadyWindow(window);
+    Object& button = Build(json::object{{"use", "MainButton"}}, Loaded(window)->Owner().FindBelow("Body_n"));
+    button.Get<ui::Button>()->clicked.Add(press);
+  };
+  addAmber(Shop, [] { UIWindows::OpenWindow(WarehousePanel); });
+  addAmber(WarehousePanel, [&] { ++paid; });
+  UIWindows::OpenWindow(Shop);
+  RunFrames(2);
+  for (int press = 0; press < 2; ++press) Player::Press(Key::Return);
+  EXPECT_EQ(Open(), "Shop WarehousePanel ");
+  EXPECT_EQ(paid, 0);
+  RunSeconds(0.3);
+  for (int press = 0; press < 2; ++press) Player::Press(Key::Return);
+  EXPECT_EQ(paid, 2) << "here he knows what he presses";
+}
+
 TEST_F(FrontTest, EscapeEndsTypingBeforeItLeavesTheWindow) {
   UIWindows::OpenWindow(Shop);
   Build(json::object{{"name", "Name"}, {"use", "Input"}}, &Loaded(Shop)->Owner());
