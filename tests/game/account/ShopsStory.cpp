@@ -66,6 +66,7 @@ TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {
     ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store) && kit::Focus(); }));
     for (const Key key : {Key::DownArrow, Key::DownArrow, Key::Return}) Player::Press(key);
     ASSERT_TRUE(Player::Sees("Water"));
+    RunSeconds(0.3);  // whoever goes on at once has not seen it
     for (const Key key : {Key::Return, Key::Return}) Player::Press(key);
     EXPECT_TRUE(WaitUntil([=] { return Stock::Count(IdentityValueType::Water) == before + 50 * times; }));
     EXPECT_EQ(name(), "BuyButton");
