@@ -33,13 +33,14 @@ std::string CaptionOf(Key key) {
   return KeyInput::CaptionOf(key == Key::KeypadEnter ? Key::Return : key);  // either will do
 }
 
+struct LatestYes {
+  Key key = Key::None;  // none once another has been pressed
+  Ref<Object> window;
+  double at = 0;
+};
+
 // Who presses a key twice in one go means what he has seen, and not the window that the first press has brought up.
 bool IsSecondHalf(Key key) {
-  struct LatestYes {
-    Key key = Key::None;
-    Ref<Object> window;
-    double at = 0;
-  };
   constexpr double kDoublePress = 0.3;  // seconds
   auto& latest = PerWorld<LatestYes>();
   Object* front = kit::WindowForKeys();
@@ -67,6 +68,8 @@ WindowKeys::WindowKeys() {
 
 void WindowKeys::Hear() {
   kit::KeepFocus();
+  for (const KeyEvent& press : Input::KeyEvents())
+    if (press.down && press.key != PerWorld<LatestYes>().key) PerWorld<LatestYes>().key = Key::None;
   if (ui::IgnoresPresses() && !kit::GameHearsKeys()) {
     for (const KeyEvent& press : Input::KeyEvents()) Input::Take(press.key);
     return;
