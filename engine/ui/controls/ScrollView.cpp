@@ -58,13 +58,15 @@ void ScrollView::Reveal(const Rectangle& item) {
   const auto low = Viewport().ScreenToLocal(item.ScreenArea().min);
   const auto high = Viewport().ScreenToLocal(item.ScreenArea().max);
   if (!low || !high) return;
-  const Area view = Viewport().LocalArea();
+  Area view = Viewport().LocalArea();
+  view.min.y += fade;  // the lowest row that is seen can hardly be read while there are more below
   Vec2 shift;
   for (const Axis axis : {kAcross, kUp}) {
     On(shift, axis) = std::min(std::max(0.f, On(view.min - *low, axis)), On(view.max - *high, axis));
   }
   StopMovement();
-  SetContentPosition(ContentPosition() + shift * Freedom());
+  const Vec2 target = Clamped(ContentPosition() + shift, Range());
+  SetContentPosition(ContentPosition() + (target - ContentPosition()) * Freedom());
 }
 
 bool ScrollView::Handles(EventKind kind) const {

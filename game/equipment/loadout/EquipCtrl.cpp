@@ -102,6 +102,7 @@ void EquipCtrl::UpdateGridShow() {
     wearsAny |= worn != nullptr;
   }
   window_["EquipOffBtn"].Enable(wearsAny);
+  window_["MaxBattleBtn"].Enable(!currListData.empty());
   const auto chosen = std::ranges::find_if(currListData, &EquipListData::onSelect);
   window_["DescPanel"].Show(chosen != currListData.end());
   window_["txt_Hint"].Show(chosen == currListData.end());

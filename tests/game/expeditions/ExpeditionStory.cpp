@@ -173,7 +173,10 @@ TEST_F(ExpeditionStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   ASSERT_TRUE(kit::Focus());
   EXPECT_EQ(kit::Focus()->GetAbove<UIPanel>(), UIWindows::Loaded(WindowID::RoleCollectItemBagPanel));
 
-  for (const Key key : {Key::Escape, Key::Escape, Key::Escape}) after(key);
+  after(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleCollectItemBagPanel));
+  EXPECT_EQ(after(Key::UpArrow), "none") << "he walks on";
+  after(Key::Escape);
   for (int steps = 0; after(Key::DownArrow) != "btn_Exit"; ++steps) ASSERT_LT(steps, 10);
   after(Key::Return);
   EXPECT_TRUE(Player::Sees("The trip ends here, and the bag comes home."));

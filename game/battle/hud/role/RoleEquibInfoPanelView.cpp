@@ -165,6 +165,15 @@ void RoleEQMessageBoxView::Open() {
   HOOK(&RoleEQMessageBoxView::Open, this);
   OpenWindow();
   SendMsgEasy(PvP_RoleCloseAllLv2Panel::Show);
+  StopRoutines();
+  Run(ShutOnceRead());
+}
+
+// It lies over the match's numbers, and whoever fights does not click the slot again.
+Routine RoleEQMessageBoxView::ShutOnceRead() {
+  constexpr float kReads = 5;  // seconds
+  AWAIT(Seconds(kReads));
+  if (IsVisible()) Shut();
 }
 
 void RoleEQMessageBoxView::Shut() {

@@ -65,6 +65,7 @@ class RoleEQMessageBoxView : public HudPanel {
 
  private:
   void Open();
+  Routine ShutOnceRead();
   void Shut();
   void ShowEQData(int id);
   void ShowWeaponData(int id);

@@ -104,7 +104,8 @@ std::vector<Object*> WithinReach(const FocusPlace& place) {
   return found;
 }
 
-// How far it is from one to the other that way: straight ahead comes before what is nearer but aside.
+// How far it is from one to the other that way: straight ahead comes before what is nearer but aside. To the sides, all
+// that stands in the same row comes first.
 std::optional<float> Distance(const Area& from, const Area& to, Vec2 way) {
   const ui::Axis along = way.x != 0 ? ui::kAcross : ui::kUp, aside = way.x != 0 ? ui::kUp : ui::kAcross;
   const float sign = On(way, along), shift = sign * (On(to.Center(), along) - On(from.Center(), along));
@@ -113,7 +114,8 @@ std::optional<float> Distance(const Area& from, const Area& to, Vec2 way) {
   const float askew = std::abs(On(to.Center(), aside) - On(from.Center(), aside));
   const float overlap = apart > 0 ? 0 : 0.5f * std::min(On(from.Size(), along), On(to.Size(), along));
   if (shift < 1 || gap < -overlap) return std::nullopt;
-  return std::max(gap, 0.f) + 3 * apart + 0.1f * askew;
+  const float otherRow = way.x != 0 && apart > 0 ? ui::ScreenSize().x : 0;
+  return std::max(gap, 0.f) + 3 * apart + 0.1f * askew + otherRow;
 }
 
 template <class Rate>
@@ -235,6 +237,11 @@ bool IsSeen(const FocusPlace& place) {
   return State().isOn && !(IsBesideTheGame(place) && State().isAsleep);
 }
 
+void Sleep() {
+  State().isAsleep = true;
+  KeepFocus();
+}
+
 }  // namespace
 
 const Object* Focus() {
@@ -253,7 +260,10 @@ void KeepFocus() {
   if (isClicked || Input::PointerDelta() != Vec2{} || !Input::Touches().empty()) state.isOn = false;
   // Whoever presses Enter once too often at a window that has come by itself must not press what he had chosen before.
   if (ui::IgnoresPresses()) state.isAsleep = true;
+  const bool wasInAWindow = !state.places.empty() && state.places.back().hasWindow;
   FocusPlace& place = PlaceInFront();
+  // Whoever is done with a box means to walk on, with the arrows as well.
+  if (wasInAWindow && IsOfTheMainScreen(place) && IsInAFight()) state.isAsleep = true;
   const bool isElsewhere = IsOfTheMainScreen(place) && !place.widget && !place.area.IsEmpty();
   if (isElsewhere) {
     place = {};
@@ -344,14 +354,16 @@ bool PressFocus(const std::string& keyCaption) {
 }
 
 bool LeaveFocus() {
-  if (!Focus() || !IsBesideTheGame(PlaceInFront())) return false;
-  State().isAsleep = true;
-  KeepFocus();
+  if (!Focus() || !IsOfTheMainScreen(PlaceInFront())) return false;
+  Sleep();
   return true;
 }
 
 void LoosenFocus() {
-  if (Focus() && !LeaveFocus()) PlaceInFront().isChosen = false;
+  if (!Focus()) return;
+  FocusPlace& place = PlaceInFront();
+  if (IsBesideTheGame(place)) return Sleep();
+  place.isChosen = false;
 }
 
 }  // namespace game::kit

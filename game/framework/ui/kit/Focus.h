@@ -14,7 +14,7 @@ bool StepFocus(bool backwards);
 bool MoveFocus(Vec2 way);
 
 bool PressFocus(const std::string& keyCaption);  // what needs a second press asks for that key again
-bool LeaveFocus();                               // beside the game: hides the frame
+bool LeaveFocus();                               // on the main screen: hides the frame
 
 // Another key has been pressed. Beside the game he walks; in a window he steers or types a number, and Enter means the
 // amber button again.

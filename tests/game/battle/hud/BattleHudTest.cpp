@@ -279,6 +279,7 @@ TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
   EXPECT_TRUE(Player::Sees("Blunt hatchet, no better than yours"));
   Player::Click("WeaponStateBtn");
   EXPECT_TRUE(Player::Sees("Hatchet"));
+  EXPECT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::RoleEQMessageBox); }, 8)) << "it lies in the way";
   Service<ComposeService>().TakeUp(*own, kButterKnife);
   Put(own, {10, 0, 11});
   EXPECT_TRUE(Player::Sees("Old bat, better than yours"));

@@ -55,6 +55,25 @@ TEST_F(FocusTest, TabAndTheArrowsReachWhateverTheMouseDoes) {
   EXPECT_EQ(After({Key::Tab}), "Buy1");
 }
 
+// As at the foot of a board, where tall cards end just above the row of buttons.
+TEST_F(FocusTest, ToTheSidesTheSameRowComesFirst) {
+  Object& board = Build(json::object{{"Rectangle", json::object{{"height", 200}}}},
+                        Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
+  const auto put = [&](const char* name, int left, int top, int height) {
+    const json::object box{{"left", left}, {"top", top}, {"width", 150}, {"height", height}};
+    Build(json::object{{"name", name}, {"use", "Button"}, {"Rectangle", box}}, &board)
+        .Get<ui::Button>()
+        ->clicked.Add([] {});
+  };
+  put("Card", 170, 0, 120);
+  put("Compare", 0, 130, 60);
+  put("SetOut", 500, 130, 60);
+  RunFrames(2);
+  while (After({Key::Tab}) != "Compare") continue;
+  EXPECT_EQ(After({Key::RightArrow}), "SetOut");
+  EXPECT_EQ(After({Key::LeftArrow}), "Compare");
+}
+
 TEST_F(FocusTest, ItIsNotLostWhenTheListChanges) {
   After({Key::Tab, Key::DownArrow});
   kit::Node(ui::WidgetSearch::Find("Buy2")).Enable(false);
