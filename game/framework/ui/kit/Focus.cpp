@@ -321,8 +321,10 @@ bool MoveFocus(Vec2 way) {
   const std::vector<Object*> all = WithinReach(place);
   if (ScrollWords(place, all, way.y)) return true;
   Object* next = Least(all, [&](const Object& widget) -> std::optional<float> {
-    const Area seen = ListOf(widget) == list ? AreaOf(widget) : ui::WidgetSearch::Unclipped(widget, AreaOf(widget));
-    if (&widget == from || seen.IsEmpty()) return std::nullopt;
+    constexpr float kHardlySeen = 20;  // pixels of a row at the end of another list
+    const Area whole = AreaOf(widget);
+    const Area seen = ListOf(widget) == list ? whole : ui::WidgetSearch::Unclipped(widget, whole);
+    if (&widget == from || seen.Size().y < std::min(kHardlySeen, whole.Size().y)) return std::nullopt;
     return Distance(AreaOf(*from), seen, way);
   });
   place.isChosen = true;
