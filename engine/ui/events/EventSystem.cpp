@@ -1,11 +1,13 @@
 #include "engine/ui/events/EventSystem.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/events/ClickReach.h"
 #include "engine/ui/events/Surprise.h"
 
 namespace engine::ui {
@@ -49,7 +51,7 @@ struct LatestClick {
 
   bool IsRepeatedOn(Object* hit, Vec2 point) const {
     constexpr double kDoubleClick = 0.3;  // seconds
-    if (Clock::RealTime() - at > kDoubleClick || Distance(point, position) > EventSystem::kDragThreshold) return false;
+    if (Clock::RealTime() - at > kDoubleClick || Distance(point, position) > ClickReach()) return false;
     const Object* next = HandlerAt(hit, EventKind::Click);
     if (!next) return !taker || !IsShown(*taker);
     return next != taker && (next->name != name || next->GetAbove<WindowFrame>() != window);
@@ -71,6 +73,12 @@ std::vector<Ref<Object>> HoverListenersAbove(Object* hit) {
 }
 
 }  // namespace
+
+// A fingertip rolls over as much of the picture on every screen, and so over more pixels where they are finer.
+float ClickReach() {
+  const float fineness = std::min(float(Device::ScreenWidth()) / 1280, float(Device::ScreenHeight()) / 720);
+  return EventSystem::kDragThreshold * std::max(1.0f, fineness);
+}
 
 EventSystem::EventSystem() {
   World::Current().At(Stage::PointerEvents, Act<&EventSystem::Run>(this));
@@ -242,7 +250,7 @@ void EventSystem::Drag(Pointer& pointer, PointerButton button) {
   Press& press = pointer.presses[IndexOf(button)];
   if (!press.dragged || pointer.delta == Vec2{}) return;
   if (!press.dragging) {
-    if (Distance(pointer.position, press.position) < kDragThreshold) return;
+    if (Distance(pointer.position, press.position) < ClickReach()) return;
     press.dragging = true;
     Send(press.dragged.Get(), EventKind::BeginDrag, EventOf(pointer, button));
     if (press.pressed != press.dragged) {

@@ -25,7 +25,7 @@ class HitTester {
 
 class EventSystem {
  public:
-  static constexpr float kDragThreshold = 10;  // Pixels.
+  static constexpr float kDragThreshold = 10;  // pixels of a screen of 1280 x 720: see ClickReach
 
   bool enabled = true;
 

@@ -4,7 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/events/EventSystem.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/events/ClickReach.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -21,17 +22,13 @@ constexpr float kStuckCheckSeconds = 0.3f;
 constexpr float kLeastRobotProgress = 0.1f;
 constexpr float kBlastSeconds = 0.5f;
 
-struct PointerMove {
-  bool wentDown = false, wentUp = false;
-  Vec2 position;
-};
-
-PointerMove MoveOfThisFrame() {
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::Began) return {.wentDown = true, .position = touch.position};
-    if (touch.phase == TouchPhase::Ended) return {.wentUp = true, .position = touch.position};
-  }
-  return {Input::WentDown(Key::Mouse0), Input::WentUp(Key::Mouse0), Input::PointerPosition()};
+std::vector<Touch> TouchesOrClick() {
+  constexpr int kMouse = -1;
+  std::vector<Touch> touches = Input::Touches();
+  if (!touches.empty()) return touches;
+  if (Input::WentDown(Key::Mouse0)) touches.push_back({kMouse, Input::PointerPosition(), {}, TouchPhase::Began});
+  if (Input::WentUp(Key::Mouse0)) touches.push_back({kMouse, Input::PointerPosition(), {}, TouchPhase::Ended});
+  return touches;
 }
 
 // A robot whose monster has died meanwhile finds another.
@@ -94,15 +91,18 @@ void SweepingRobotGenerateFactory::OnCreated() {
   textTra = Owner().ChildCount() > 0 ? &Owner().Child(0) : &Owner();
 }
 
-// A click on a window is none on the monster behind it, nor is a drag, which turns the camera.
+// A click on a window is none on the monster behind it, nor is a drag, which turns the camera. Each finger counts by
+// itself: whoever holds a phone has a thumb on one of the plates.
 std::optional<Vec2> SweepingRobotGenerateFactory::TapOfThisFrame() {
-  const auto& events = PerWorld<ui::EventSystem>();
-  const PointerMove move = MoveOfThisFrame();
-  if (move.wentDown) pressedAt_ = events.IsPointerOverUi() ? std::nullopt : std::optional(move.position);
-  if (!move.wentUp) return std::nullopt;
-  const std::optional<Vec2> from = std::exchange(pressedAt_, std::nullopt);
-  const bool isTap = from && (move.position - *from).Length() < ui::EventSystem::kDragThreshold;
-  return isTap && !events.IsPointerOverUi() ? std::optional(move.position) : std::nullopt;
+  std::optional<Vec2> tap;
+  for (const Touch& touch : TouchesOrClick()) {
+    const bool onWindow = PerWorld<ui::Canvases>().HitAt(touch.position);
+    if (touch.phase == TouchPhase::Began && !onWindow) pressedAt_[touch.finger] = touch.position;
+    if (touch.phase != TouchPhase::Ended || !pressedAt_.contains(touch.finger)) continue;
+    const Vec2 from = pressedAt_.extract(touch.finger).mapped();
+    if (!onWindow && Distance(touch.position, from) < ui::ClickReach()) tap = touch.position;
+  }
+  return tap;
 }
 
 // As soon as there is one. What has been refused is not asked for again with each frame.

@@ -2,6 +2,8 @@
 // out, runs the monster down and blows up.
 #pragma once
 
+#include <map>
+
 #include "engine/navigation/PathFollower.h"
 #include "game/base/night/UnitBase.h"
 
@@ -53,7 +55,7 @@ class SweepingRobotGenerateFactory : public Component {
   std::optional<Vec2> TapOfThisFrame();
   void SendToTheMonsterInView();
 
-  std::optional<Vec2> pressedAt_;  // while the pointer is down, unless it is on a window
+  std::map<int, Vec2> pressedAt_;  // by the fingers that went down beside all windows
 };
 
 // On every monster, beside a collider on the layer "MouseRay".

@@ -8,6 +8,15 @@
 #include "game/input/camera/ViewHeading.h"
 
 namespace game {
+namespace {
+
+constexpr float kMetresPerPixel = 0.02f;  // at the widest view
+
+float WidthOfView(float degrees) {
+  return std::tan(degrees / 2 * kDegToRad);
+}
+
+}  // namespace
 
 void PinchZoom::OnCreated() {
   if (const auto* camera = Owner().Get<Camera>()) widest_ = camera->fieldOfView;
@@ -18,7 +27,13 @@ void PinchZoom::OnPinch(float spread) {
   auto* camera = Owner().Get<Camera>();
   if (!camera || !IsRunning()) return;
   const float narrowest = std::max(widest_ - maxZoomAmount, kLeastFieldOfView);
-  camera->fieldOfView = std::min(std::max(camera->fieldOfView - spread * degreesPerPixel, narrowest), widest_);
+  // By a share, not by degrees: the same pinch enlarges as much again, however close one looks already. The ground
+  // stays under the finger, too: a drag moves as much less.
+  const float before = camera->fieldOfView;
+  const float wanted = before * std::exp(-spread * degreesPerPixel / widest_);
+  camera->fieldOfView = std::min(std::max(wanted, narrowest), widest_);
+  auto* pan = Owner().Get<TBPanAxis>();
+  if (pan) pan->sensitivity *= WidthOfView(camera->fieldOfView) / WidthOfView(before);
 }
 
 void CameraGesture::OnStarted() {
@@ -32,7 +47,7 @@ void CameraGesture::OnStarted() {
   dr = &Owner().Add<DragRecognizer>();
   dr->exclusive = true;
   pan = &Owner().Add<TBPanAxis>();
-  pan->sensitivity = 0.02f;
+  pan->sensitivity = kMetresPerPixel;
   pan->smoothSpeed = 3;
   pan->moveArea = &area;
   pr = &Owner().Add<PinchRecognizer>();
@@ -42,8 +57,9 @@ void CameraGesture::OnStarted() {
 
 void CameraGesture::OnFrame() {
   constexpr float kMetresPerSecond = 15;
-  if (active_ && pan)
-    pan->idealPos += ViewHeading() * KeyInput::GetWayOfKeys().Normalized() * (kMetresPerSecond * Clock::Delta());
+  if (!active_ || !pan) return;
+  const float metres = kMetresPerSecond * Clock::Delta() * pan->sensitivity / kMetresPerPixel;
+  pan->idealPos += ViewHeading() * KeyInput::GetWayOfKeys().Normalized() * metres;
 }
 
 void CameraGesture::OnDestroyed() {
@@ -52,7 +68,7 @@ void CameraGesture::OnDestroyed() {
 
 void CameraGesture::PanZoom(bool active) {
   HOOK(&CameraGesture::PanZoom, this, active);
-  active_ = active;
+  if (!std::exchange(active_, active) && active && pan) pan->sensitivity = kMetresPerPixel;  // the view is wide again
   if (active) FitBoundaries();
   for (Component* part : std::initializer_list<Component*>{pan.Get(), dr.Get(), zoom.Get(), pr.Get()}) {
     if (part) part->SetEnabled(active);

@@ -154,6 +154,16 @@ TEST_F(EventSystemTest, ADragBeginsPastTheThresholdAndEndsInADrop) {
   EXPECT_EQ(heard, (Lines{"Item PotentialDrag", "Item BeginDrag", "Item Drag", "Bin Drop", "Item EndDrag"}));
 }
 
+TEST_F(EventSystemTest, OnAFinerScreenAFingertipMayRollOverMorePixels) {
+  Device::SetScreenSize(3840, 2160);
+  Show(R"({"name": "Item", "Image": {}})");
+  Listen(Find("Item"), {BeginDrag, Drag, Click});
+  Player::Drag(kMiddle, kMiddle + Vec2{25, 0});
+  EXPECT_EQ(TakeHeard(), Lines{"Item Click"});
+  Player::Drag(kMiddle, kMiddle + Vec2{35, 0});
+  EXPECT_EQ(TakeHeard().front(), "Item BeginDrag");
+}
+
 TEST_F(EventSystemTest, KeysGoToTheSelectedObjectWhileItIsShown) {
   Show(R"({"name": "A", "Image": {}})");
   Listen(Find("A"), {Select, Deselect, Move, Submit, Cancel});

@@ -106,6 +106,29 @@ TEST_F(AvatarTest, AThumbOnTheStickNeitherPansNorPinches) {
   EXPECT_EQ(camera.fieldOfView, fieldOfView);
 }
 
+TEST_F(AvatarTest, ZoomedInTheGroundStaysUnderTheFingerAndAPinchEnlargesAsMuchAgain) {
+  const Camera& camera = *Camera::Main();
+  Motel().camera()->CameraGesture_PanZoom(true);
+  RunSeconds(4);
+  const auto shiftOfADrag = [&] {
+    const float from = camera.WorldToScreen({50, 0, 45}).x;
+    ui::Player::Drag({700, 500}, {760, 500});
+    RunSeconds(4);
+    return camera.WorldToScreen({50, 0, 45}).x - from;
+  };
+  const auto pinch = [&] {
+    const float before = camera.fieldOfView;
+    Input::FeedWheel({0, 3});
+    RunSeconds(0.1);
+    return before / camera.fieldOfView;
+  };
+  const float wide = shiftOfADrag();
+  const float once = pinch(), twice = pinch();
+  EXPECT_GT(once, 1.1f);
+  EXPECT_NEAR(twice, once, 0.01f);
+  EXPECT_NEAR(shiftOfADrag(), wide, wide / 5);
+}
+
 TEST_F(AvatarTest, ThePlayerPansWithinBoundsAndZoomsUntilTheCameraFollowsAgain) {
   Camera& camera = *Camera::Main();
   const Vec3 home = camera.Owner().Position();

@@ -22,6 +22,7 @@
 #include "tests/support/AnyLine.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/engine/Shots.h"
+#include "tests/support/engine/Thumb.h"
 
 namespace game {
 namespace {
@@ -416,6 +417,19 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   GreetTheMorning();
   EXPECT_LT(Angle(eye.Rotation(), byDay), 0.1f);
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
+}
+
+TEST_F(NightStory, AFingerSendsARobotWhileAThumbRestsOnAPlate) {
+  BeginFight();
+  Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
+  Player::Click("ActiveAttackButton");
+  ui::Thumb(1).Press("Defence_n");
+  const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
+  ui::Thumb finger;
+  finger.Press({chest.x, chest.y});
+  finger.SlideTo({chest.x, chest.y + 12});
+  finger.Lift();
+  Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
 }
 
 TEST_F(NightStory, WhoeverHasNoMouseSendsARobotToTheMonsterThatHeLooksAt) {
