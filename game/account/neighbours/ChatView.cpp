@@ -205,7 +205,7 @@ void ChatView::SendCallback() {
   HOOK(&ChatView::SendCallback, this);
   auto& field = Line();
   const std::string message(Trim(field.GetText()));
-  if (rules::IsBlank(message)) return;
+  if (rules::IsBlank(message)) return isPVP ? void() : field.BeginEditing();  // whoever presses Enter twice writes on
   if (channel.empty()) channel = kGlobalChannel;
   if (!NetClient::GetInstance(NetClientType::Chat).IsLogined()) ComeBack();  // or a new line would not know his channel
   const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};

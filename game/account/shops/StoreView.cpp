@@ -146,12 +146,14 @@ void StoreView::ShowMoney() {
   window["txt_CurrScoreCount"].Text(Stock::Count(IdentityValueType::Score));
 }
 
+// What was bought for score brings the second tab's message as well, maybe after the buyer has left that tab or the shop.
 void StoreView::ShowStore(ShowWhichStore store) {
   HOOK(&StoreView::ShowStore, this, store);
-  const bool comesAnew = !IsVisible() || shown_ != store;
-  shown_ = store;
   const kit::Node window(this);
   const bool forScore = store == ShowWhichStore::integralStore;
+  if (forScore && !(IsVisible() && window["IntegralTgl"].As<ui::Toggle>().IsOn())) return;
+  const bool comesAnew = !IsVisible() || shown_ != store;
+  shown_ = store;
   window["CashStore"].Show(!forScore);
   window["IntegralStore"].Show(forScore);
   forScore ? InitIntegral() : InitRmbStore();

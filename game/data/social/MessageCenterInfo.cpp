@@ -1,6 +1,8 @@
 #include "game/data/social/MessageCenterInfo.h"
 
 #include "game/Common.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 
 #include <map>
 
@@ -30,7 +32,8 @@ void MessageCenterInfo::AddLogMessage(int id, const JsonObject& line) {
   HOOK(&MessageCenterInfo::AddLogMessage, this, id, line);
   constexpr size_t kMostLines = 100;
   if (!logMessage.Add(id, line)) return;
-  unread_.insert(line.Get<std::string>("channel"));
+  if (line.Get<std::string>("from.nickname") != model::Player().nickName)
+    unread_.insert(line.Get<std::string>("channel"));
   if (logMessage.Size() <= kMostLines) return;
   Dictionary<int, JsonObject> latest;  // a new one, because a freed place would be taken by the next line
   for (auto entry = ++logMessage.begin(); entry != logMessage.end(); ++entry)

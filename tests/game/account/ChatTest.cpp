@@ -41,6 +41,17 @@ TEST_F(ChatTest, HeTypesAtOnceAndLeavesWithOneEscape) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
 }
 
+TEST_F(ChatTest, WhoeverPressesEnterTwiceWritesOnAndHisOwnLineIsNoNews) {
+  Player::Type("One moment");
+  for (int times = 0; times < 2; ++times) Player::Press(Key::Return);
+  Player::Type("Coming");
+  EXPECT_EQ(Player::Read("InputField"), "Coming");
+  Player::Click("ChatPanel/CloseBtn");
+  ASSERT_TRUE(WaitUntil([] { return !model::Messages().logMessage.Empty(); }));
+  RunFrames(2);
+  EXPECT_FALSE(Player::Find("ChatBtn/Unread"));
+}
+
 TEST_F(ChatTest, ADotOnTheMotelsButtonTellsThatANeighbourHasSpoken) {
   const auto hear = [this](int id, const char* channel) {
     const std::string line = fmt::format(

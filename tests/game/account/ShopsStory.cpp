@@ -115,6 +115,29 @@ TEST_F(AccountStoryShops, ScoreBuysOnItsOwnShelfAndAThousandAGoodArm) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(AccountStoryShops, WhoeverHasLeftTheScoresShelfIsNotTakenBackByTheAnswerToWhatHeBoughtThere) {
+  const auto buyIron = [this](const char* thenClicks) {
+    const auto iron = [] { return Stock::Count(ItemType::RawMaterial, 1002); };
+    const int before = iron();
+    Player::Click("IntegralTgl");
+    ASSERT_TRUE(WaitUntil([] { return Player::Sees("Microchip"); }));
+    servers->Faults().AnswerLate(TradItemRequest::kRoute.route, std::chrono::milliseconds(500));
+    Player::Click("'Iron'");
+    Confirm();
+    Player::Click(thenClicks);
+    ASSERT_TRUE(WaitUntil([=] { return iron() > before; }));
+    RunSeconds(0.5);
+  };
+  Player::Click("StoreBtn");
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store); }));
+  buyIron("CashTgl");
+  EXPECT_TRUE(Player::Sees("Food +50"));
+  EXPECT_FALSE(Player::Sees("Microchip"));
+  buyIron("StoreView/CloseBtn");
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Store));
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(AccountStoryShops, TheBuildingPlanLeadsToTheBuildersYard) {
   Player::Click("BuildItemListBtn");
   Player::Click("YardBtn");

@@ -107,15 +107,20 @@ void CutOwnLines() {
 void BreakLines(Hand& hand, Words& words) {
   constexpr int kForGood = 1'000'000;
   const std::string how = Rest(words);
-  if (how != "cut" && how != "dead" && how != "bad" && how != "back")
-    throw std::invalid_argument("a line is cut, dead, bad or back");
+  if (how != "cut" && how != "dead" && how != "bad" && how != "slow" && how != "back")
+    throw std::invalid_argument("a line is cut, dead, bad, slow or back");
   if (hand.IsGuest()) {
-    if (how == "bad") throw std::invalid_argument("only the game that has the servers can lose their answers");
+    if (how == "bad" || how == "slow")
+      throw std::invalid_argument("only the game that has the servers can lose or delay their answers");
     hand.KeepLinesDown(how == "dead");
     return how == "back" ? void() : CutOwnLines();
   }
   services::Services& servers = hand.Servers();
-  if (how == "back") return servers.Faults().Clear();
+  if (how == "slow") return servers.Faults().DelayLines(std::chrono::milliseconds(300));
+  if (how == "back") {
+    servers.Faults().DelayLines({});
+    return servers.Faults().Clear();
+  }
   if (how == "bad") return servers.Faults().DropOnceAtEach(services::Fault::Kind::DropAnswer);
   if (how == "dead")
     for (const char* step : {"gate.handshake", "connector.handshake", "relay.handshake", "connector_chat.handshake"})
