@@ -146,7 +146,8 @@ void StoreView::ShowMoney() {
   window["txt_CurrScoreCount"].Text(Stock::Count(IdentityValueType::Score));
 }
 
-// What was bought for score brings the second tab's message as well, maybe after the buyer has left that tab or the shop.
+// What was bought for score brings the second tab's message as well, maybe after the buyer has left that tab or the
+// shop.
 void StoreView::ShowStore(ShowWhichStore store) {
   HOOK(&StoreView::ShowStore, this, store);
   const kit::Node window(this);

@@ -117,7 +117,7 @@ TEST_F(AccountStoryShops, ScoreBuysOnItsOwnShelfAndAThousandAGoodArm) {
 
 TEST_F(AccountStoryShops, WhoeverHasLeftTheScoresShelfIsNotTakenBackByTheAnswerToWhatHeBoughtThere) {
   const auto buyIron = [this](const char* thenClicks) {
-    const auto iron = [] { return Stock::Count(ItemType::RawMaterial, 1002); };
+    const auto iron = [] { return Stock::Count(ItemType::Material_Chip, 1002); };
     const int before = iron();
     Player::Click("IntegralTgl");
     ASSERT_TRUE(WaitUntil([] { return Player::Sees("Microchip"); }));

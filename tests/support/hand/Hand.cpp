@@ -200,7 +200,9 @@ constexpr Command kCommands[] = {
      [](Hand&, Words& words) {
        if (!SaveShot(Rest(words))) throw std::runtime_error("the file cannot be written");
      }},
-    {"line", "cut, dead, bad or back break all lines once, for good, once before each answer, or no more", BreakLines},
+    {"line",
+     "cut, dead, bad or back break all lines once, for good, once before each answer, or no more; slow delays them",
+     BreakLines},
     {"help", "", Help},
     {"quit", "", [](Hand& hand, Words&) { hand.Quit(); }},
 };
