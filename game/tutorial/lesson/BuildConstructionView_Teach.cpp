@@ -1,6 +1,8 @@
 #include "game/tutorial/lesson/BuildConstructionView_Teach.h"
 
 #include "engine/core/Strings.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -281,6 +283,12 @@ void BuildConstructionView_Teach::OnFrame() {
   if (!start) return;
   data->currTime = std::min(data->currTime + Clock::Delta(), data->actionTime);
   start = data->currTime < data->actionTime;
+}
+
+// Whoever skips the lessons leaves in the middle of a job, and in the motel that hero is free.
+void BuildConstructionView_Teach::OnDestroyed() {
+  if (state == TeachBuildWorkState::work) model::Heroes().StopNpcWork(data->npcId);
+  UIPanel::OnDestroyed();
 }
 
 // The last step's end deletes this window. Whoever has opened it to look at the work has seen it, and people speak now.

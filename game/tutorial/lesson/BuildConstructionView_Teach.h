@@ -49,6 +49,7 @@ class BuildConstructionView_Teach : public UIPanel {
   void OnCreated() override;
   void Initial() override;
   void OnFrame() override;
+  void OnDestroyed() override;
 
   void Open(const std::shared_ptr<TeachBuildData>& job);
   void Close();

@@ -1,10 +1,12 @@
 #include "engine/render/Camera.h"
+#include "game/account/Event_Teach.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/story/TeachStoryView.h"
 #include "services/motel/Player.h"
@@ -30,8 +32,8 @@ class TutorialStory : public TutorialTest {
                                         {GameSceneID::MainBuild_Teach_6, "DefenseDoor", "RepairBtn", 2},
                                         {GameSceneID::MainBuild_Teach_7, "TreatMent", "MakeBtn", 2}};
 
-  // Up to what they say to it.
-  void Do(const Lesson& lesson) {
+  // Up to the press that sets somebody to work.
+  void Begin(const Lesson& lesson) {
     Listen(lesson.before);
     RunSeconds(0.5);
     EXPECT_TRUE(Shows("StickCtrl")) << "a phone has no keys";
@@ -47,14 +49,21 @@ class TutorialStory : public TutorialTest {
       RunSeconds(0.4);
       KeepPicture("job");
       ui::Player::Click(Shows("WorkBtn") ? "WorkBtn" : "ExcuteBtn");
+    } else {
+      KeepPicture("job");
+      ui::Player::Click("EnterBtn");
+    }
+  }
+
+  // Up to what they say to it.
+  void Do(const Lesson& lesson) {
+    Begin(lesson);
+    if (lesson.job) {
       RunSeconds(3, 0.05);
       KeepPicture("work");
       ui::Player::Press(Key::E);  // to see how it goes
       RunSeconds(0.4);
       KeepPicture("look");
-    } else {
-      KeepPicture("job");
-      ui::Player::Click("EnterBtn");
     }
     ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
     EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructPanel_Teach));
@@ -231,6 +240,21 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   Quit();
   SignInAs("Dot");
   Reach(GameSceneID::Main_Motel);
+}
+
+TEST_F(TutorialStory, WhoSkipsTheRestDuringAJobHasAllHandsFree) {
+  SignInAs("Dot");
+  Reach(kPrologue);
+  OnServer([](services::Player& player) { player.account.guides = {int(Event_Teach::TeachBasement_WFCheck)}; });
+  Quit();
+  SignInAs("Dot");
+  Reach(kLessons[0].scene);
+  Begin(kLessons[0]);
+  RunSeconds(1, 0.05);
+  EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 3u);
+  Skip("SkipLessonsBtn");
+  Reach(GameSceneID::Main_Motel);
+  EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
 }
 
 class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
