@@ -1,7 +1,9 @@
 #include "game/tutorial/steps/EventScene.h"
 
 #include "game/account/LoginScene.h"
+#include "game/data/Model.h"
 #include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"
@@ -66,6 +68,9 @@ void EventScene::InitEvent() {
   const GameSceneID scene = GameScene::CurrentGSID();
   if (scene == GameSceneID::Teach_Basement_ItemCheck && obj_1001) obj_1001->SetActive(false);
   if (IDExtensions::IsTeach(scene)) {
+    // The answer to a skip may come when somebody has gone out already. From there the way leads back here.
+    if (std::ranges::count(model::Player().teachGuides, int(Event_Teach::TeachBuild_BuildCheck_8)) > 0)
+      return CallAfter(0, Act<&EventScene::OnNextEventAlone>(this));  // a scene is left only once it has begun
     SendMsgEasy(UIMainPanel::Hide);
     UIWindows::OpenWindow(WindowID::TeachMainPanle);
     const Teach_PveModel& model = StockedModel(IDExtensions::IsBaseMent(scene));
@@ -141,6 +146,7 @@ void EventScene::OnNextEvent(int guide) {
 
 void EventScene::GoOn(GameSceneID next) {
   confirmed_ = true;
+  targetMissionId = 0;  // whoever is on the way out stays
   if (GameScene* scene = GameScene::scene()) scene->ToScene(next);
 }
 

@@ -8,6 +8,7 @@
 #include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/story/TeachStoryView.h"
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"
@@ -399,6 +400,16 @@ TEST_F(TutorialStory, ATripThatIsLostOrLeftIsOfferedAgain) {
   ui::Player::Click("btn_Back");
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
   goOut();
+
+  // He has skipped the rest before he left, but the line was slow.
+  TeachRequest::SkipLessons();
+  RunSeconds(1);
+  ui::Player::Press(Key::Escape);
+  RunSeconds(0.4);
+  ui::Player::Click("btn_Back");
+  RunSeconds(0.4);
+  ui::Player::Click("LeftOKBtn");
+  Reach(GameSceneID::Main_Motel);
 }
 
 }  // namespace
