@@ -1,4 +1,5 @@
-// Presses everything while everything else is held or under way, and names what gets lost or counts twice.
+// Presses everything while everything else is held or under way, and names what gets lost or counts twice, or is done
+// though he has changed his mind.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -62,6 +63,22 @@ struct PressTable {
         Until(isDone, kPatience);
         Live(kForASecond);
         EXPECT_EQ(deed.done() - before, 1) << deed.name << " during " << busy.name;
+      }
+    }
+  }
+
+  // `change` is done after each press, while his hands are still full.
+  void PlayChangesOfMind(const char* how, const std::function<void()>& change) {
+    for (const Busy& busy : states) {
+      for (const Deed& deed : deeds) {
+        renew();
+        busy.begin();
+        const int before = deed.done();
+        deed.press();
+        change();
+        Live(3);
+        Input::FeedReleaseOfAll();
+        EXPECT_EQ(deed.done(), before) << deed.name << " during " << busy.name << ", and then " << how;
       }
     }
   }

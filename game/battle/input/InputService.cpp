@@ -297,7 +297,8 @@ void InputService::CaptureUseKeys(InputCmd& input) {
     input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);
 }
 
-// What takes both hands comes as soon as they are free, unless he asks for something else before, or turns away.
+// What takes both hands comes as soon as they are free, unless he asks for something else before, guards himself
+// or turns away.
 void InputService::AwaitHands(InputCmd& input) {
   const PlayerBehaviorState work = WorkOf(input);
   const bool isBlow = BelongTo(work, PlayerBehaviorState::Attack);
@@ -308,7 +309,7 @@ void InputService::AwaitHands(InputCmd& input) {
     orderTicks_ = kTicksOfABlow;
     stepBeforeOrder_ = joyMove;
     NoteHeldKeys(isBlow);
-  } else if (orderTicks_ > 0 && TurnsAway()) {
+  } else if (orderTicks_ > 0 && ThinksBetter()) {
     orderTicks_ = 0;
   }
   if (orderTicks_ > 0 && (isNew || !input.Has(CmdKey::UseThings))) CarryOut(input, isNew);
@@ -335,12 +336,6 @@ bool InputService::IsAtItAlready(PlayerBehaviorState work) const {
   constexpr FP kHurry = FP(1) / 5;  // seconds
   if (Doing() != work || work == PlayerBehaviorState::ThrowStone) return false;
   return !BelongTo(work, PlayerBehaviorState::Attack) || slef->Get<OperateDataComponent>().working.stateTime < kHurry;
-}
-
-// He may run on to what he has asked to touch.
-bool InputService::TurnsAway() const {
-  const bool touches = order_.Uses(InputCmdUseType::Collect) || order_.Uses(InputCmdUseType::Portal);
-  return !touches && joyMove != FPVec2{} && !IsStillHeld(joyMove, stepBeforeOrder_);
 }
 
 // The blows and the guard that he has held since an order do not keep him from it. A blow is often held to be followed

@@ -56,7 +56,7 @@ class InputService : public IInputService {
   void AwaitHands(InputCmd& input);
   void CarryOut(InputCmd& input, bool isNew);
   bool IsAtItAlready(PlayerBehaviorState work) const;
-  bool TurnsAway() const;
+  bool ThinksBetter() const;
   void NoteHeldKeys(bool isBlow);
   void ForgetHeldKeys();
   void Strike(InputCmd& input, CmdKey key);

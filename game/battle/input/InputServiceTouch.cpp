@@ -5,6 +5,7 @@
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/input/HeldWay.h"
 
 namespace game {
 namespace {
@@ -99,6 +100,18 @@ void InputService::Touch(InputCmd& input) {
   else
     thingOthers ? input.Use(InputCmdUseType::Collect, thingOthers->goods.SID)
                 : PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
+}
+
+// Whoever guards himself or turns away no longer means what he has asked for. But he may run on to what he wants to
+// touch, and whoever only picks something up does so before he goes.
+bool InputService::ThinksBetter() const {
+  const bool touches = order_.Uses(InputCmdUseType::Collect) || order_.Uses(InputCmdUseType::Portal);
+  if (!touches && tapped_[size_t(KeyBtn::Defense)]) return true;
+  if (joyMove == FPVec2{} || IsStillHeld(joyMove, stepBeforeOrder_)) return false;
+  const auto* thing = touches ? BattleWorld::Current().goods->Find<ThingStatePVP>(order_.useID) : nullptr;
+  if (!thing) return true;
+  const FPVec3 way = ToolsUtil::GetRelative(playerPos(), thing->quadTrans.position);
+  return TouchFor(thing->goods.type) != TouchType::Pick && Dot(JoyStickToWorld(joyMove), way) <= 0;
 }
 
 void InputService::AutoMoveCollect(InputCmd& input) {

@@ -53,7 +53,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
   if (wish == Behaviour::Treat && view->Doing() == wish) return StandStill();  // and does not dress another one
-  asked_ = {wish, Clock::Time() + kBlow, way, keyNor};
+  asked_ = {wish, Clock::Time() + kBlow, way, keyNor != Vec3{} ? keyNor : heldAtIt_};
   if (!IsBlow(wish)) NoteHeldBlows();
   if (wish == Behaviour::OpenDoor || wish == Behaviour::Treat || wish == Behaviour::Move) StandStill();
   if (wish == Behaviour::Treat || wish == Behaviour::Move || wish == Behaviour::Throw) LeaveBoxOrCar();
@@ -139,12 +139,22 @@ void PlayerOffLineKeyBoradCtrl::ReadDirection() {
   if (!IsAtSomething() || !IsStillHeld(keyNor, heldAtIt_)) heldAtIt_ = {};
   isBack_ &= heldAtIt_ != Vec3{};
   if (heldAtIt_ != Vec3{}) keyNor = {};
-  if (IsBlow(asked_.wish) && keyNor != Vec3{} && !IsStillHeld(keyNor, asked_.step)) asked_.until = 0;
+  if (TurnsAway()) asked_.until = 0;
   // A thumb that is put on the stick ends his way to the car, even if it does not push.
   const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
   const bool isLed = view->Wishes().pathfindingTruckDepotOrder || isLedOn_;
   if (keyNor != Vec3{} || (takesStick && isLed)) ClearAutoMove();
   view->Wishes().move = keyNor;
+}
+
+// Then he no longer means what he has asked for. But he may run on to it, and whoever only picks something up does so
+// before he goes.
+bool PlayerOffLineKeyBoradCtrl::TurnsAway() const {
+  if (keyNor == Vec3{} || IsStillHeld(keyNor, asked_.step)) return false;
+  const Ref<SearchDoorObj>& door = view->Wishes().door;
+  const auto leadsAwayFrom = [this](Vec3 place) { return Dot(keyNor, place - view->Position()) <= 0; };
+  if (asked_.wish == Behaviour::Search && near) return !near->IsPickedUp() && leadsAwayFrom(near->Point());
+  return !(asked_.wish == Behaviour::OpenDoor && door) || leadsAwayFrom(door->Owner().Position());
 }
 
 bool PlayerOffLineKeyBoradCtrl::IsAtSomething() const {
@@ -176,7 +186,7 @@ void PlayerOffLineKeyBoradCtrl::WalkToBox() {
   }
   const OffLineType kind = input.activeObj->searchType;
   input.isSearch = kind == OffLineType::SearchList || kind == OffLineType::Search;
-  input.isPick = kind == OffLineType::Pick || kind == OffLineType::BrickPick;
+  input.isPick = input.activeObj->IsPickedUp();
   const Ref<BoxCollectionUnit> reached = std::exchange(input.activeObj, nullptr);
   if (input.isSearch || input.isPick) input.searchObj = reached;
 }
@@ -266,8 +276,7 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
-  const bool isHeap = near && (near->searchType == OffLineType::Pick || near->searchType == OffLineType::BrickPick);
-  ShowTouchPrompt(!near ? TouchType::None : isHeap ? TouchType::Pick : TouchType::Search);
+  ShowTouchPrompt(!near ? TouchType::None : near->IsPickedUp() ? TouchType::Pick : TouchType::Search);
   if (!near) return;
 
   SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, near->Point(), PVPKeyCode::Search);

@@ -47,6 +47,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void NoteBlow(Behaviour blow);
   void NoteHeldBlows();
   void KeepWish();
+  bool TurnsAway() const;
   void ReadWishes();
   void OfferBox();
   void GoToOffer();

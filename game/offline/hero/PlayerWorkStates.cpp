@@ -8,17 +8,13 @@ namespace {
 
 constexpr int kTimedPill = 4002;  // treating takes as long as this one says, whichever is used
 
-bool IsPickedUp(const BoxCollectionUnit& box) {
-  return box.searchType == OffLineType::Pick || box.searchType == OffLineType::BrickPick;
-}
-
 }  // namespace
 
 bool PlayerSearchState::ChangeBehaviourState(Behaviour target) {
   HOOK(&PlayerSearchState::ChangeBehaviourState, this, target);
   if (target == Behaviour::SearchList || Interrupts(target)) return true;
   const BoxCollectionUnit* box = inputInfo().searchObj.Get();
-  if (box && IsPickedUp(*box)) return false;
+  if (box && box->IsPickedUp()) return false;
   return target == Behaviour::Move ? !box || inputInfo().HasMove() : IsFighting(target);
 }
 
@@ -34,8 +30,8 @@ void PlayerSearchState::OnEnter() {
   }
 
   dataInfo().campValue += box->campValueChange;
-  searchTime = IsPickedUp(*box) ? dataInfo().time_Pick : TimeAt(box->SearchSpeed(), dataInfo().time_Search);
-  if (IsPickedUp(*box)) return Show(CharactorState::Pick);
+  searchTime = box->IsPickedUp() ? dataInfo().time_Pick : TimeAt(box->SearchSpeed(), dataInfo().time_Search);
+  if (box->IsPickedUp()) return Show(CharactorState::Pick);
   Show(CharactorState::Search);
   ShowBar(searchTime);
   View().sound->SearchSound(true);

@@ -21,6 +21,7 @@ class BoxCollectionUnit : public UnitsBase, public ICollectableUnit, public INoi
   void Init(INpcContent* content);  // the very list that the NPC holds
   void SetConfigDefaultItem();
   bool IsWorthSearching() const;  // bricks never run out
+  bool IsPickedUp() const { return searchType == OffLineType::Pick || searchType == OffLineType::BrickPick; }
   // Puts the table's first row in the place of one that it lacks, and says so.
   static void RepairRow(const Object& user, int& id);
 

@@ -54,12 +54,13 @@ class StopPresses : public StopTest, public testing::WithParamInterface<Platform
     for (const MsgId wait : {PvP_RoleSkillPanel::SetStoneCD, PvP_RoleSkillPanel::SetAttackHightCD})
       MsgCenter::SendMsgEasy(wait, FP(0));
     MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::SetStoneNum, 2);
-    PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
+    PutHero(startsAt.value_or(Box("Bricks").Point() - Vec3{1, 0, 0}));
     RunSeconds(0.5);
     AimAt(Hero().Position() + Vec3{0, 0, 3});
   }
 
   PressTable table;
+  std::optional<Vec3> startsAt;
   ui::Thumb left{1};
 };
 
@@ -117,6 +118,21 @@ TEST_P(StopPresses, AreNeitherLostNorCountedTwice) {
                   {"an open box", Begin(at(box, touch), SearchList), {"a pick-up"}},
                   {"the choices at the car", Begin(at(car, leave), Depot), {"a pick-up", "the way out"}}};
   table.Play();
+}
+
+TEST_P(StopPresses, AreForgottenOnceHeTurnsAway) {
+  using enum CharactorBehaviourState;
+  Enter("PVE025");
+  SendAway();
+  startsAt = Box("Cargo").Point() - Vec3{1.2f, 0, 0};
+  const auto strike = Use(Key::J, "FistAtkBtn");
+  table.states = {{"a blow", Begin(strike, Atk_Normal)}, {"a fall", Begin([] { Hero().Request(LayDown); }, LayDown)}};
+  table.deeds = {{"a search", Use(Key::E, "Mobile_Touch"), table.Entered(Search)},
+                 {"a bandage", Use(Key::Alpha4, "Mobile_Badage"), table.Entered(Treat)}};
+  table.PlayChangesOfMind("steps away", [this] {
+    OnPhone() ? left.Press("JoystickBtn") : Player::Hold(Key::S, true);
+    if (OnPhone()) left.SlideTo(Player::MiddleOf("JoystickBtn") + Vec2{0, -100});
+  });
 }
 
 INSTANTIATE_TEST_SUITE_P(With, StopPresses, testing::Values(Platform::STANDALONE, Platform::MOBILE),

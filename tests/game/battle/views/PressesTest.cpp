@@ -83,10 +83,11 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Platfor
     Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 2 - CountInBag(*own, ItemType::Pills, kBandage));
     Put(own, {12, 0, 8});
     PointAt({10, 0, 8});
-    Lay(kStack);
+    Lay(laysOut);
   }
 
   PressTable table;
+  int laysOut = kStack;
 
  private:
   Ref<ThingState> laid_;
@@ -128,6 +129,19 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
       {"a throw", Begin(toss, ThrowStone), {"a throw"}},
       {"a hit", Begin([this] { own->Request(Hurt); }, Hurt)}};
   table.Play();
+}
+
+TEST_P(Presses, AreForgottenOnceHeChangesHisMind) {
+  using enum PlayerBehaviorState;
+  VisitArena();
+  laysOut = kCabinet;
+  const auto strike = Use(Key::J, "WeaponAtkBtn"), dress = Use(Key::Alpha4, "Mobile_Badage");
+  table.states = {{"a blow", Begin(strike, Attack_Light)}};
+  table.deeds = {{"a heavy blow", Use(Key::Mouse1, "WeaponSkillBtn"), table.Entered(Attack_Height)},
+                 {"a bandage", dress, table.Entered(UseItem)}};
+  table.PlayChangesOfMind("his guard", Hold(Key::Space, "DefenceBtn"));
+  table.deeds.push_back({"a search", Use(Key::E, "Mobile_Touch"), table.Entered(SearchItem)});
+  table.PlayChangesOfMind("steps away", Hold(Key::S, "JoystickBtn", {0, -100}));
 }
 
 INSTANTIATE_TEST_SUITE_P(With, Presses, testing::Values(Platform::STANDALONE, Platform::MOBILE),
