@@ -22,10 +22,11 @@ struct HeroSnapshot {
 };
 
 struct Absence {
-  int seconds = 0, water = 0, fuel = 0, score = 0, pb = 0, doorDamage = 0;
+  int seconds = 0, water = 0, fuel = 0, pb = 0, doorDamage = 0;
+  int wages = 0;                           // for hired work, in PB; `pb` is without them
   std::vector<HeroSnapshot> heroesThen{};  // as he left them
   bool awaitsMorning = false;
-  FIELDS(Absence, seconds, water, fuel, score, pb, doorDamage, heroesThen, awaitsMorning)
+  FIELDS(Absence, seconds, water, fuel, pb, doorDamage, wages, heroesThen, awaitsMorning)
 };
 
 HeroSnapshot SnapshotOf(const Player& player, const Hero& hero) {
@@ -55,17 +56,25 @@ json::array HeroGains(const Player& player) {
 }
 
 bool IsCounting(const Player& player) {
-  return !player.present || player.State<Absence>().awaitsMorning;
+  return player.account.leftAt && (!player.present || player.State<Absence>().awaitsMorning);
 }
 
 void NoteGain(Player& player, const Happening& gain) {
-  if (!IsCounting(player) || !player.account.leftAt || ItemType(gain.type) != ItemType::Resource) return;
+  if (!IsCounting(player) || ItemType(gain.type) != ItemType::Resource) return;
   Absence& absence = player.State<Absence>();
   const std::pair<ItemInfo, int&> counters[] = {
-      {Water(0), absence.water}, {Fuel(0), absence.fuel}, {Score(0), absence.score}, {Pb(0), absence.pb}};
+      {Water(0), absence.water}, {Fuel(0), absence.fuel}, {Pb(0), absence.pb}};
   for (const auto& [kind, sum] : counters) {
     if (kind.itemID == gain.id) sum += gain.amount;
   }
+}
+
+// They have been noted as a gain, too.
+void NoteWages(Player& player, const Happening& work) {
+  if (!IsCounting(player) || work.id != Pb(0).itemID) return;
+  Absence& absence = player.State<Absence>();
+  absence.wages += work.amount;
+  absence.pb -= work.amount;
 }
 
 void NoteDamage(Player& player, const Happening& hurt) {
@@ -84,7 +93,7 @@ void NoteLeaving(Player& player, const Happening&) {
 void DropIfWithoutNews(Player& player) {
   Absence& absence = player.State<Absence>();
   const bool hasNews =
-      absence.water || absence.fuel || absence.score || absence.pb || absence.doorDamage || !HeroGains(player).empty();
+      absence.water || absence.fuel || absence.wages || absence.pb || absence.doorDamage || !HeroGains(player).empty();
   if (!hasNews) absence = {};
 }
 
@@ -103,7 +112,7 @@ void PushAbsence(Player& player) {
                              {"heros", HeroGains(player)},
                              {"pump", json::object{{"water", absence.water}}},
                              {"tower", json::object{{"fuel", absence.fuel}}},
-                             {"oem", json::object{{"score", absence.score}}},
+                             {"oem", json::object{{"score", absence.wages}}},
                              {"guest", json::object{{"pb", absence.pb}}},
                              {"defense", json::object{{"hp", absence.doorDamage}}}};
   player.Push("OnUpdateOfflineHistory", {{"history", history}});
@@ -125,6 +134,7 @@ Answer ClearHistory(Player& player) {
 FEATURE(AwayReport) {
   feature.Keeps<Absence>();
   feature.Hears(happened::kGained, NoteGain);
+  feature.Hears(happened::kWorkedForHire, NoteWages);
   feature.Hears(happened::kHurt, NoteDamage);
   feature.Hears(happened::kLeft, NoteLeaving);
   feature.Hears(happened::kCameBack, NoteReturn);

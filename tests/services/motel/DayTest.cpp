@@ -270,6 +270,22 @@ TEST_F(DayTest, GuestsPayByTheDoorThatTheyWentToSleepBehind) {
   EXPECT_EQ(IntAt(Ask("logic.nightHandler.startDay"), "/guestFees"), bill);
 }
 
+TEST_F(DayTest, WagesThatCameInDuringAnAbsenceAreToldAsSuch) {
+  Enter();
+  const int pb = Stored().resource.pb;
+  const json::object job = Ask("logic.oemHandler.start", {{"heroGUID", Stored().heroes.at(0).heroGUID}});
+  const int shift = IntAt(job, "/process/buildLeftTime");
+  client.reset();
+  Restart();
+  servers->SkipTime(shift + 600);
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  const json::object told = PushNamed(client->TakePushes(), "OnUpdateOfflineHistory");
+  EXPECT_GT(IntAt(told, "/history/oem/score"), 0);
+  EXPECT_EQ(IntAt(told, "/history/oem/score"), Stored().resource.pb - pb);
+  EXPECT_EQ(IntAt(told, "/history/guest/pb"), 0);
+}
+
 TEST_F(DayTest, WhatCameInDuringALongAbsenceIsToldUntilItHasBeenRead) {
   const auto toldAfter = [&](int seconds, int water) {
     Restart();
