@@ -47,14 +47,13 @@ bool IsForTheGame(KeyBtn key) {
 constexpr std::pair<KeyBtn, Key> kSecondKeys[] = {
     {KeyBtn::Touch, Key::Return}, {KeyBtn::Flip, Key::J}, {KeyBtn::Thump, Key::K}};
 
-Key SecondKey(KeyBtn button) {
-  for (const auto& [does, key] : kSecondKeys)
-    if (does == button && !KeyInput::IsTaken(key)) return key;
-  return Key::None;
+Key FreeSecondKey(KeyBtn button) {
+  const Key key = KeyInput::SecondKey(button);
+  return KeyInput::IsTaken(key) ? Key::None : key;
 }
 
 bool ByKey(bool (*asks)(Key key), KeyBtn button) {
-  return asks(KeyInput::AnsweringKey(button)) || asks(SecondKey(button));
+  return asks(KeyInput::AnsweringKey(button)) || asks(FreeSecondKey(button));
 }
 
 // A tap that is shorter than a frame counts, too: blows are struck by what is held.
@@ -141,7 +140,7 @@ Vec3 KeyInput::GetWay() {
 }
 
 bool KeyInput::GetOfferDown() {
-  const bool isAsked = Input::WentDown(OfferKey()) || Input::WentDown(SecondKey(KeyBtn::Touch));
+  const bool isAsked = Input::WentDown(OfferKey()) || Input::WentDown(FreeSecondKey(KeyBtn::Touch));
   return isAsked && HearsKeys() && kit::GameHearsKeys();
 }
 
@@ -178,6 +177,11 @@ Key KeyInput::AnsweringKey(KeyBtn btn) {
   return isListed || !IsTaken(key, sharer) ? key : Key::None;
 }
 
+Key KeyInput::SecondKey(KeyBtn btn) {
+  const auto known = std::ranges::find(kSecondKeys, btn, &std::pair<KeyBtn, Key>::first);
+  return known != std::end(kSecondKeys) ? known->second : Key::None;
+}
+
 Key KeyInput::OfferKey() {
   using enum KeyBtn;
   const bool isForWalking =
@@ -192,7 +196,7 @@ bool KeyInput::LookBtn(KeyBtn btn, Key& key) {
 }
 
 std::string KeyInput::Caption(KeyBtn btn) {
-  const Key key = AnsweringKey(btn), second = SecondKey(btn);
+  const Key key = AnsweringKey(btn), second = FreeSecondKey(btn);
   return CaptionOf(key) + (IsMouseButton(key) && second != Key::None ? " / " + CaptionOf(second) : "");
 }
 

@@ -50,6 +50,8 @@ class KeyInput : public BtnAxisDict, public Hookable {
   // The key that answers for it. What the controls do not list gives its key up for whatever the player has put on
   // that, and then has none.
   static Key AnsweringKey(KeyBtn btn);
+  // What does the same until the player puts something else on it: J strikes, as a click does. None for most.
+  static Key SecondKey(KeyBtn btn);
   // The key that takes what the motel offers, wherever Touch has gone; none if the player walks with it.
   static Key OfferKey();
 

@@ -41,7 +41,10 @@ std::optional<Note> KeyLost(const Rows& rows) {
                                                     {KeyBtn::Thump, TxT::menu_btnThump},
                                                     {KeyBtn::GetAllList, TxT::SearchBag_GetAll}};
   for (const auto& [button, title] : kWithoutRow) {
-    const auto row = std::ranges::find(rows, KeyInput::KI().Btns.Get(button).Key, KeyOf);
+    const std::array lost{KeyInput::KI().Btns.Get(button).Key, KeyInput::SecondKey(button)};
+    const auto row = std::ranges::find_if(rows, [&lost](const Ref<KeyBind>& each) {
+      return KeyOf(each) != Key::None && std::ranges::count(lost, KeyOf(each));
+    });
     if (row == rows.end() || (button == KeyBtn::GetAllList && (*row)->binding.keyBtn == KeyBtn::Defense)) continue;
     return Note{
         TxTExtensions::txt_f(kLost_f3, KeyInput::CaptionOf(KeyOf(*row)), RowTitle(*row), TxTExtensions::txt(title))};
