@@ -124,6 +124,8 @@ Routine Achievement_View::KeepShowingTheWay() {
     if (FirstIdle(SubjectsOf(*goal)) != subject_ || IsMedicineForGoalInStock() != isInStock_ ||
         place.has_value() != hasPlace_)
       ShowTheWay();
+    else if (UIWindows::IsVisible(WindowID::NightMainPanel))
+      guide_.Clear();  // on watch, nobody walks there
     else if (place && isLed_)
       guide_.LeadTo(*place);
   }
