@@ -63,6 +63,10 @@ class ChatView : public UIPanel {
   void RiseAbove(WindowID other);
   ui::InputField& Line() const { return kit::Node(this)["InputField"].As<ui::InputField>(); }
   bool ReadsFurtherUp() const;
+  // Whoever has left the field by then may be fighting, and would be taken back to it.
+  void SendNext() {
+    if (IsVisible() && Line().IsEditing()) SendCallback();
+  }
   void LeaveRoom() { LeaveCallback(std::exchange(roomName, "")); }
   void ComeBack() {
     if (channel != kGlobalChannel) JoinCallback(channel);
@@ -71,6 +75,7 @@ class ChatView : public UIPanel {
   void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
 
   engine::Pool<ChatItem> lines_;
+  std::string next_;  // was to be sent before the last line's answer
   bool isUpdatePending_ = false;
   double nextLook_ = 0;      // at the line
   double scrollsUntil_ = 0;  // down to the newest line, wherever he reads
@@ -209,10 +214,15 @@ void ChatView::SendCallback() {
   if (channel.empty()) channel = kGlobalChannel;
   if (!NetClient::GetInstance(NetClientType::Chat).IsLogined()) ComeBack();  // or a new line would not know his channel
   const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};
-  const auto answered = [&field, message](const NetMessage& outcome) {
+  const auto answered = [this, &field, message](const NetMessage& outcome) {
     if (!outcome.OK() && field.GetText().empty()) field.SetText(message);
+    const std::string next = std::exchange(next_, "");
+    if (outcome.OK() && !next.empty() && next == Trim(field.GetText())) CallAfter(0, [this] { SendNext(); });
   };
-  if (RequestLock::Send(kit::Node(this)["ButtonSend"].Get(), request, answered)) {
+  Object* button = kit::Node(this)["ButtonSend"].Get();
+  if (RequestLock::IsLocked(button)) {
+    next_ = message;
+  } else if (RequestLock::Send(button, request, answered)) {
     constexpr double kForTheAnswer = 3;
     scrollsUntil_ = Clock::RealTime() + kForTheAnswer;  // he wants to see his own line
     field.SetText("");

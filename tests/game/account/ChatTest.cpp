@@ -5,6 +5,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/net/NetClient.h"
+#include "game/net/requests/NeighbourRequests.h"
 #include "tests/game/account/Market.h"
 #include "tests/support/engine/Shots.h"
 
@@ -42,12 +43,15 @@ TEST_F(ChatTest, HeTypesAtOnceAndLeavesWithOneEscape) {
 }
 
 TEST_F(ChatTest, WhoeverPressesEnterTwiceWritesOnAndHisOwnLineIsNoNews) {
+  servers->Faults().AnswerLate(SendChatRequest::kRoute.route, std::chrono::milliseconds(300));
   Player::Type("One moment");
   for (int times = 0; times < 2; ++times) Player::Press(Key::Return);
   Player::Type("Coming");
   EXPECT_EQ(Player::Read("InputField"), "Coming");
+  Player::Press(Key::Return);
+  EXPECT_TRUE(WaitUntil([] { return Player::Read("InputField").empty(); })) << "though the first answer was not there";
   Player::Click("ChatPanel/CloseBtn");
-  ASSERT_TRUE(WaitUntil([] { return !model::Messages().logMessage.Empty(); }));
+  ASSERT_TRUE(WaitUntil([] { return model::Messages().logMessage.Size() == 2; }));
   RunFrames(2);
   EXPECT_FALSE(Player::Find("ChatBtn/Unread"));
 }
