@@ -9,7 +9,11 @@ namespace game {
 void LineNotice::Show(Object& owner, TxT words) {
   if (notice_) return;
   notice_ = &Copy(*Resources::Load("LineNotice", "UI/"), &owner);
-  kit::Node(notice_)["txt_Notice"].Text(words);
+  Reword(words);
+}
+
+void LineNotice::Reword(TxT words) {
+  if (notice_) kit::Node(notice_)["txt_Notice"].Text(words);
 }
 
 void LineNotice::Hide() {

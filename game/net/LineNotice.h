@@ -10,6 +10,7 @@ namespace game {
 class LineNotice {
  public:
   void Show(Object& owner, TxT words);  // until Hide, or until the owner goes
+  void Reword(TxT words);               // if it is shown
   void Hide();
 
  private:

@@ -27,7 +27,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kTryingAgain{28101};
+constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107};
 constexpr int kNotServed = 902;
 
 // Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
@@ -60,6 +60,15 @@ bool IsInDanger() {
   return PerWorld<RelayClient>().IsInRoom() || LevelScene::IsDangerousHere();
 }
 
+// At a stop and on the island somebody can be hurt until it is over. From then on nothing moves, and only the server's
+// answer leads on.
+TxT WhatALostLineMeans() {
+  const GameSceneID here{LevelScene::id()};
+  const bool isOver =
+      (IDExtensions::IsOffLine(here) || IDExtensions::IsBeachPVE(here)) && !LevelScene::IsDangerousHere();
+  return isOver ? kOnTheWayBack : kTryingAgain;
+}
+
 }  // namespace
 
 NetBehaviour* NetBehaviour::Instance() {
@@ -81,6 +90,7 @@ void NetBehaviour::OnFrame() {
   for (NetClientType type : {Gate, GameServer, GateChat, Chat})
     if (NetClient::IsHaveConnection(type)) HandleMessage(NetClient::GetInstance(type));
   if (retry > MAX_RETRY) TryOnceMoreIfSafe();
+  tryingAgain_.Reword(WhatALostLineMeans());
   if (wayOutWaits_ && !IsInDanger()) ShowWayOut();
   if (wayOutShown_ && !MsgBoxTipView::IsUp()) TakeWayOut();
 }
@@ -216,6 +226,7 @@ void NetBehaviour::PushEnd(const NetMessage& message) {
   HOOK(&NetBehaviour::PushEnd, this, message);
   if (!Proceeds(message, OnError::StopWithTip)) return;
   model::Buildings().allBuildingsLoaded = true;
+  ++bursts_;
   for (const NetMessage& lost : std::exchange(unanswered_, {}))
     if (const NetHandler makeUp = FindLossHandler(lost.callbackName)) Guarded(lost.callbackName, [&] { makeUp(lost); });
 }
@@ -244,7 +255,7 @@ void NetBehaviour::ScheduleReconnect() {
   const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
   // A hiccup that the first attempt mends is not worth a word, and a match goes on without the motel's line.
   const bool inAMatch = PerWorld<RelayClient>().IsInRoom() || IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
-  if (retry > 0 && !inAMatch) tryingAgain_.Show(Owner(), kTryingAgain);
+  if (retry > 0 && !inAMatch) tryingAgain_.Show(Owner(), WhatALostLineMeans());
   if (!IsCallPending(reconnect)) CallAfter(static_cast<float>(GetReconnectWaitTime()), reconnect);
 }
 

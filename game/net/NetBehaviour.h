@@ -46,6 +46,8 @@ class NetBehaviour : public Component, public INetReceiver {
   // The requests that went down with the line, until the burst after the reconnection is over. The server may have
   // carried them out.
   const std::vector<NetMessage>& Unanswered() const { return unanswered_; }
+  // How many bursts are over: one for each line.
+  int Bursts() const { return bursts_; }
 
   // The chat's sign-in, which its window begins.
   void OnChatNetHandshake(const NetMessage& message);
@@ -84,6 +86,7 @@ class NetBehaviour : public Component, public INetReceiver {
   bool wayOutShown_ = false;
   LineNotice tryingAgain_;
   std::vector<NetMessage> unanswered_;
+  int bursts_ = 0;
 };
 
 }  // namespace game

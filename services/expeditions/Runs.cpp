@@ -135,7 +135,9 @@ Answer EndRun(Player& player, const Return& back) {
   Outing* outing = FindOuting(player, back.guid);
   if (!outing || !FindRun(player, back.guid)) return kOutingIsOver;
   if (outing->isUntold) {  // he has been home since, and may be at work
-    BookLate(player, *outing, Findable(player.design, outing->place, TimeAway(player, *outing)).Take(back.haul));
+    std::vector<ItemInfo> found = Findable(player.design, outing->place, TimeAway(player, *outing)).Take(back.haul);
+    found.push_back(back.saved);
+    BookLate(player, *outing, found);
     return player.WithStock({{"isLate", true}});
   }
   Hero& hero = *player.FindHero(outing->heroGUID);

@@ -6,6 +6,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
 #include "game/net/requests/KeptResult.h"
 #include "game/scene/GameScene.h"
@@ -40,6 +41,13 @@ void SayHeIsFetched() {
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
   kit::Tell(kCarriedHome);
+}
+
+Until TimeToReportAgain() {
+  const auto bursts = [] { return NetBehaviour::Instance() ? NetBehaviour::Instance()->Bursts() : 0; };
+  return Until([bursts, before = bursts(), due = Clock::RealTime() + kReportAgainAfter] {
+    return bursts() != before || Clock::RealTime() >= due;
+  });
 }
 
 bool IsServerFault(int code) {

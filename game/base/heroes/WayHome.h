@@ -25,6 +25,9 @@ void SayHeIsFetched();
 inline constexpr float kReportAgainAfter = 10;  // seconds, for a result that has not been answered
 inline constexpr int kNotSignedIn = 901;        // an answer from right after a reconnection
 
+// For a scene that stands still until its result has been answered: that time, or less if a lost line is back before.
+Until TimeToReportAgain();
+
 // A failure that may be over at the next attempt; any other code is the server's last word.
 bool IsServerFault(int code);
 

@@ -89,12 +89,12 @@ void PVE_IslandModel::FinishRequest(int radiation, int food, int water, int fuel
   finish.Request();
 }
 
-void PVE_IslandModel::KeepFinds(bool isAlive, int radiation, const std::vector<ItemNet>& finds) const {
-  HOOK(&PVE_IslandModel::KeepFinds, this, isAlive, radiation, finds);
-  if (isAlive && finds.empty()) return ForgetResult(finish.islandGUID);
+void PVE_IslandModel::KeepFinds(int method, int radiation, const std::vector<ItemNet>& finds) const {
+  HOOK(&PVE_IslandModel::KeepFinds, this, method, radiation, finds);
+  if (method == PVEScene::kLeft && finds.empty()) return ForgetResult(finish.islandGUID);
   PVE_IslandFinishRequest end;
   end.islandGUID = finish.islandGUID;
-  end.finishMethod = isAlive ? PVEScene::kLeft : PVEScene::kDied;
+  end.finishMethod = method;
   end.propRadiation = radiation;
   end.items = finds;
   KeepResult(end.islandGUID, PVE_IslandFinishRequest::kRoute, NetRequest::Json(end));

@@ -276,7 +276,8 @@ Routine PVEScene::WatchTheBag() {
 void PVEScene::KeepFinds() {
   if (!IsIsland() || simpleModel || closed_ || !player) return;
   const bool isAlive = ended_ != kDied && !player->isDead();
-  IslandModel().KeepFinds(isAlive, player->Value(Prop_PVP::RADIATION).ToInt(),
+  const int method = !isAlive ? kDied : ended_ == kReachedTheExit ? kReachedTheExit : kLeft;
+  IslandModel().KeepFinds(method, player->Value(Prop_PVP::RADIATION).ToInt(),
                           isAlive ? ItemsOf(player->role().currItemBag) : std::vector<ItemNet>{});
 }
 
@@ -363,7 +364,7 @@ Routine PVEScene::Report(std::vector<int> haul) {
     const RelayRoleNet& role = player->role();
     IslandModel().FinishRequest(player->Value(Prop_PVP::RADIATION).ToInt(), role.food, role.water, role.fuel, haul,
                                 role.pb, role.renown);
-    AWAIT(RealSeconds(kReportAgainAfter));
+    AWAIT(TimeToReportAgain());
   }
 }
 

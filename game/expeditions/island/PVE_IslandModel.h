@@ -18,7 +18,7 @@ class PVE_IslandModel : public UIModel {
   void HeartbeatRadiation(int radiation);
   void SetFinish(int method);
   // What would end the run if the game ended now.
-  void KeepFinds(bool isAlive, int radiation, const std::vector<ItemNet>& finds) const;
+  void KeepFinds(int method, int radiation, const std::vector<ItemNet>& finds) const;
   // `allItem` lists kind, id and count, one after the other.
   void FinishRequest(int radiation, int food, int water, int fuel, const std::vector<int>& allItem, int pb, int renown);
 };

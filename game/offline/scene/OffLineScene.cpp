@@ -223,7 +223,7 @@ Routine OffLineScene::Report(int reason) {
       expedition.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // they stay in the trunk
     else
       expedition.DungeoFightFinish(items, campValue);
-    AWAIT(RealSeconds(kReportAgainAfter));
+    AWAIT(TimeToReportAgain());
   }
 }
 

@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "game/base/heroes/WayHome.h"
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/rules/HpService.h"
 #include "game/data/player/PlayerInfo.h"
@@ -326,6 +327,54 @@ TEST_F(ClosedGameStory, AKillOnTheWayOutCostsNothingAndHeIsFreeAtOnce) {
     ReturnAs();
     ComeHome();
     EXPECT_EQ(Owned(), owned);
+  }
+}
+
+TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNextSignIn) {
+  enum { WithABag, EmptyHanded, SignsInElsewhereFirst };
+  for (const auto how : {WithABag, EmptyHanded, SignsInElsewhereFirst}) {
+    SCOPED_TRACE(how);
+    PVEScene& island = ReachTheIsland();
+    if (how == EmptyHanded) island.player->role().currItemBag.Clear();
+    const int fuel = Stock::Count(IdentityValueType::Energy);
+    RunSeconds(6, 0.1);  // the server has heard from the island
+    servers->Faults().DropAt("connector.handshake", 1000);
+    servers->DropLines();
+    ASSERT_TRUE(RunUntil([] { return Player::Sees("Trying again"); }, 10));
+    ASSERT_TRUE(IslandPlayer::LeaveByTheExit());
+    EXPECT_TRUE(Player::Sees("On the way back")) << "or he would wonder why nothing moves";
+    KeepShot("Story_exitWithoutALine");
+    if (how == SignsInElsewhereFirst) {
+      servers->Faults().Clear();
+      Quit();
+      SignInElsewhere();
+      ReturnAs();
+    } else {
+      SignInOnceAskedTo();
+    }
+    ComeHome();
+    EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel + 5);
+    TakeErrors();  // of the lost line
+  }
+}
+
+TEST_F(ClosedGameStory, WhoseReportIsLostIsLedHomeAsSoonAsTheLineIsBack) {
+  const struct {
+    const char* route;
+    std::function<void()> goOut, leave;
+  } outings[] = {
+      {"logic.islandHandler.finish", [&] { ReachTheIsland(); }, [] { IslandPlayer::Run().DirectBackScene(); }},
+      {"logic.dungeonHandler.singleFinish", [&] { EnterStop("The picnic place", GameSceneID::OffLine_PVE); },
+       [] { Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position()); }}};
+  for (const auto& outing : outings) {
+    SCOPED_TRACE(outing.route);
+    outing.goOut();
+    servers->Faults().DropAfter(outing.route);
+    outing.leave();
+    ASSERT_TRUE(RunUntil([] { return NetBehaviour::Instance()->retry > 0; }, 10));
+    ASSERT_TRUE(RunUntil([] { return NetBehaviour::Instance()->retry == 0; }, 10));
+    EXPECT_TRUE(RunUntil([] { return !IsOnTheRoad(); }, 2));
+    ComeHome();
   }
 }
 

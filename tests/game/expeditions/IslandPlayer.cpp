@@ -166,6 +166,15 @@ void IslandPlayer::MakeTough() {
   hero.truth().currHp = hero.MaxHp();
 }
 
+bool IslandPlayer::LeaveByTheExit() {
+  const BattlePlace::Island& last =
+      *std::ranges::find(Run().world().place->islands, Run().exitName, &BattlePlace::Island::name);
+  const FPVec3 pier = FPVec3::FromFloat(last.departure.Flat() - Vec3{3, 0, 0});
+  Run().player->Get<OPPositionComponent>().value = pier;
+  Run().player->Get<TSPositionComponent>().value = pier;
+  return Cross(Run().line.size() - 1);
+}
+
 bool IslandPlayer::LetHimselfBeKilled() {
   for (int attempt = 0; attempt < 100 && !IsOver(); ++attempt) {
     const std::vector<Threat> monsters = Monsters();

@@ -18,7 +18,8 @@ struct IslandPlayer {
   // The way off the island where he stands, the `place`-th of the run. On the last one it leads home.
   [[nodiscard]] static bool Cross(size_t place);
   static bool LetHimselfBeKilled();
-  static void MakeTough();  // for stories that do not hang on his luck
+  static void MakeTough();                     // for stories that do not hang on his luck
+  [[nodiscard]] static bool LeaveByTheExit();  // for those that do not hang on his way there
 };
 
 }  // namespace game
