@@ -320,7 +320,8 @@ void InputService::AwaitHands(InputCmd& input) {
 void InputService::CarryOut(InputCmd& input, bool isNew) {
   const PlayerBehaviorState work = WorkOf(order_);
   if (BelongTo(Doing(), BehaviorRequest::LimitState(work))) {
-    if (Doing() != PlayerBehaviorState::UseItem) --orderTicks_;  // a bandage takes its time
+    using enum PlayerBehaviorState;
+    if (!BelongTo(Doing(), UseItem | Stun | LayDown)) --orderTicks_;  // those take their time
     return input.ClearUse();
   }
   orderTicks_ = 0;

@@ -127,7 +127,9 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
       {"a pick-up", Begin(pickUp, CollectItem), {"a pick-up"}},
       {"a bandage", Begin(dress, UseItem), {OnPhone() ? "a pick-up" : ""}},  // which is not offered meanwhile
       {"a throw", Begin(toss, ThrowStone), {"a throw"}},
-      {"a hit", Begin([this] { own->Request(Hurt); }, Hurt)}};
+      {"a hit", Begin([this] { own->Request(Hurt); }, Hurt)},
+      {"a fall", Begin([this] { own->Request(LayDown); }, LayDown)},
+      {"a daze", Begin([this] { own->Request(Stun); }, Stun)}};
   table.Play();
 }
 
