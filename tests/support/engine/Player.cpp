@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Control.h"
+#include "engine/ui/events/ClickReach.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
 
@@ -30,7 +31,7 @@ struct LatestClick {
 bool IsInAHurry(Vec2 point, const Object* taker) {
   constexpr double kDoubleClick = 0.3;  // seconds
   const auto& [before, at, latest] = PerWorld<LatestClick>();
-  const bool isThere = Distance(point, before) <= EventSystem::kDragThreshold;
+  const bool isThere = Distance(point, before) <= ClickReach();
   return isThere && Clock::RealTime() <= at + kDoubleClick && taker != latest;
 }
 
