@@ -8,6 +8,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Visits.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -42,6 +43,14 @@ void RedarPanelView::Activate(const script::Values& args) {
   HOOK_OVER(&RedarPanelView::Activate, UIPanel::Activate, this, args);
   ctrl->InitView();
   ctrl->InitTaskList();
+}
+
+// The list is still where it was left.
+void RedarPanelView::Show() {
+  HOOK_OVER(&RedarPanelView::Show, UIPanel::Show, this);
+  UIPanel::Show();
+  const auto open = std::ranges::find(marchList, ctrl->m_marchMission, &MarchTaskItem::m_fixData);
+  if (open != marchList.end()) items::ScrollTo(kit::Node(*open));
 }
 
 // Dusk draws near without a word from the server.

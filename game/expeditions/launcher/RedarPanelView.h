@@ -25,6 +25,7 @@ class RedarPanelView : public UIPanel {
   void OnStarted() override;
   void Initial() override;
   void Activate(const script::Values& args) override;
+  void Show() override;
   void FillAnew() override { ctrl->FillAnew(); }
   void OnFrame() override;
 

@@ -148,7 +148,7 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
   if (!affordable) Window()["PbToggle"].As<ui::Toggle>().SetOn(false);
   Window()["txt_PBNum"].Text(TxT::item_number_f1, price).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);
   const int pb = Stock::Count(IdentityValueType::PB);
-  Window()["txt_OnCredit"].Show(affordable && pb < price).Text(kOnCredit, pb);
+  Window()["txt_OnCredit"].Show(affordable && pb < price).Text(kOnCredit, std::max(0, pb));
   Choose(wfData);
   return ChipsOf(Item_15DetauledType::Equip);
 }

@@ -105,6 +105,20 @@ TEST_F(BoardTest, AmongAHundredArmsItsListShowsTheChosenOne) {
   EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "");
 }
 
+TEST_F(BoardTest, OpensWhereTheChosenMissionIsInSight) {
+  Open("The picnic place");
+  auto& list = *World::Current().FindByType<MarchTaskItem>()->Owner().GetAbove<ui::ScrollView>();
+  const auto position = [&list] { return list.NormalizedPosition().y; };
+  const float top = position();
+  list.SetNormalizedPosition({0, 1 - top});
+  ASSERT_NE(position(), top);
+  ui::Player::Press(Key::Escape);
+  RunSeconds(0.5);
+  ui::Player::Click("OuterTaskBtn");
+  RunSeconds(0.5);
+  EXPECT_EQ(position(), top);
+}
+
 TEST_F(BoardTest, EachPlaceOfMatchesIsAskedForWithAsManyPlayersAsItHolds) {
   Open("A drive");
   for (const MatchPlace& place : kMatchPlaces) {

@@ -346,6 +346,12 @@ TEST_F(NightStory, WhatASupperLacksIsCountedFromTheCreditThatIsLeft) {
   EXPECT_EQ(Player::Read("CostPB/Means_n"), "5 short");
 }
 
+TEST_F(NightStory, WhoOwesSomeHasNothingAndMayOweMore) {
+  OnServer([](services::Player& player) { player.account.resource.pb = -50; });
+  ReachDusk();
+  EXPECT_EQ(Player::Read("CostPB/Means_n"), "You have 0; what is missing goes on credit");
+}
+
 TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   OnServer([](services::Player& player) { player.account.resource.fuel = player.account.resource.pb = 0; });
   ReachDusk();

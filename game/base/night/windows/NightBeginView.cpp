@@ -32,7 +32,7 @@ void ShowMeans(kit::Node option, int owned, int spendable, int price) {
   if (!affordable)
     option["Means_n"].Text(kTooLittle, price - spendable);
   else
-    option["Means_n"].Text(owned < price ? kOnCredit : kInStock, owned);
+    option["Means_n"].Text(owned < price ? kOnCredit : kInStock, std::max(0, owned));
 }
 
 }  // namespace
