@@ -112,8 +112,9 @@ void BuildEmailShowView::ShowEmail(const EmailItemShow& mail) {
   });
 }
 
+// The answer to one mail may come when he reads another.
 void BuildEmailShowView::Leave() {
-  if (IsVisible()) BackBtnCallBack();
+  if (IsVisible() && !model::Mail().allEmail.Contains(email.emailID)) BackBtnCallBack();
 }
 
 void BuildEmailShowView::BackBtnCallBack() {

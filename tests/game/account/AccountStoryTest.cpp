@@ -123,10 +123,15 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   const int fuel = Amount(IdentityValueType::Energy);
   RunSeconds(0.5);
   Player::Click("'A bit of a tidy'");
+  servers->Faults().AnswerLate(EmailReadRequest::kRoute.route, std::chrono::milliseconds(500));
   Player::Click("GetItem");
+  Player::Click("Back");
+  Player::Click("'Welcome'");
   ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Size() == 1; }));
   EXPECT_GT(Amount(IdentityValueType::Energy), fuel);
   RunSeconds(0.5);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::BuildEmailShow)) << "the answer to one mail has closed another";
+  Player::Click("Back");
   Player::Click("GetAll");
   ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Empty(); }));
   EXPECT_FALSE(Shows("ReadImage"));
@@ -135,7 +140,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   EXPECT_TRUE(IsLed());
   EXPECT_TRUE(InStep());
 
-  for (const GameSceneID scene : {GameSceneID::MainMotel_Empty, GameSceneID::Main_Motel}) {
+  for (const GameSceneID scene : {GameSceneID::MainBuild_OffLineMap, GameSceneID::Main_Motel}) {
     LevelScene::scene()->ToScene(scene);
     WaitForScene(scene);
   }

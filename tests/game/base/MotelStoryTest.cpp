@@ -164,15 +164,15 @@ TEST_F(NightTest, TheLightFollowsTheServersClockIntoTheNight) {
 
 // The loading is spread over frames, so their number is its length at the full frame rate.
 TEST_F(MotelTest, EnteringTakesFewerFramesThanOneAndThreeQuarterSeconds) {
-  LevelScene::scene()->ToScene(GameSceneID::MainMotel_Empty);
-  WaitForScene(GameSceneID::MainMotel_Empty);
+  LevelScene::scene()->ToScene(GameSceneID::MainBuild_OffLineMap);
+  WaitForScene(GameSceneID::MainBuild_OffLineMap);
   LevelScene::scene()->ToScene(GameSceneID::Main_Motel);
   EXPECT_TRUE(RunUntil([] { return model::Player().loadIsDone; }, 1.75));
 }
 
 TEST_F(MotelTest, BuildingsThatNeverArriveEndInANewSignInAfterNineSeconds) {
-  LevelScene::scene()->ToScene(GameSceneID::MainMotel_Empty);
-  WaitForScene(GameSceneID::MainMotel_Empty);
+  LevelScene::scene()->ToScene(GameSceneID::MainBuild_OffLineMap);
+  WaitForScene(GameSceneID::MainBuild_OffLineMap);
   model::Buildings().allBuildingsLoaded = false;
   LevelScene::scene()->ToScene(GameSceneID::Main_Motel);
   RunSeconds(9);
@@ -187,8 +187,8 @@ TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {
     RunSeconds(0.1);
     Player::Press(Key::E);
     MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
-    LevelScene::scene()->ToScene(GameSceneID::MainMotel_Empty);
-    WaitForScene(GameSceneID::MainMotel_Empty);
+    LevelScene::scene()->ToScene(GameSceneID::MainBuild_OffLineMap);
+    WaitForScene(GameSceneID::MainBuild_OffLineMap);
     LevelScene::scene()->ToScene(GameSceneID::Main_Motel);
     WaitForScene(GameSceneID::Main_Motel);
     RunSeconds(2);
