@@ -212,7 +212,7 @@ void LoginBehaviour::OnLoginFail(const std::string& message) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, message);
 }
 
-// Whoever has left the shift key down would think that his motel is lost.
+// Whoever has left the shift key down, or an input method at full width, would think that his motel is lost.
 void LoginBehaviour::AskForOwnMotel(const std::string& namesake) {
   constexpr TxT kOwnMotel_f2{28110};
   FreeButtons();

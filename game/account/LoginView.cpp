@@ -115,7 +115,7 @@ void LoginView::Show() {
 
 void LoginView::NameChanged(const std::string& name) {
   PerWorld<TypedName>().text = name;
-  nameLength_->SetText(fmt::format("{} / {}", ui::DecodeUtf8(name).size(), username->limit));
+  nameLength_->SetText(fmt::format("{} / {}", CountUtf16Units(name), username->limit));
   if (!locked_) textTip->SetText("");
 }
 
@@ -154,7 +154,7 @@ void LoginView::ProcessEvent(MsgBase* msg) {
 
 void LoginView::GoToNextView(LoginChannel provider) {
   HOOK(&LoginView::GoToNextView, this, provider);
-  const std::string name(Trim(username->GetText()));
+  const std::string name(rules::Trimmed(username->GetText()));
   if (locked_) return;
   if (provider == LoginChannel::Dev && rules::IsBlank(name)) {
     textTip->SetText(TxTExtensions::txt(kNameMissing));

@@ -5,6 +5,8 @@
 #include "engine/core/Bytes.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
+#include "game/data/rules/Names.h"
 #include "services/accounts/AccountFile.h"
 #include "services/accounts/Digest.h"
 
@@ -29,10 +31,23 @@ AccountLines LinesOf(const std::filesystem::path& file, const std::string& bytes
   }
 }
 
+// An input method may write Latin letters, digits and spaces as wide as Chinese ones.
+std::string InNormalWidth(std::string_view name) {
+  constexpr char32_t kFirst = 0xFF01, kLast = 0xFF5E, kSpace = 0x3000;
+  std::string normal;
+  while (!name.empty()) {
+    char32_t character = engine::PopCharacter(name);
+    if (character >= kFirst && character <= kLast) character += '!' - kFirst;
+    engine::AppendCharacter(normal, character == kSpace ? ' ' : character);
+  }
+  return normal;
+}
+
 // The fonts' library knows the capitals of every script.
-bool DifferInCapitalsOnly(const std::string& a, const std::string& b) {
+bool LookAlike(const std::string& a, const std::string& b) {
+  const auto plain = [](const std::string& name) { return InNormalWidth(game::rules::Trimmed(name)); };
   const auto bytes = [](const std::string& text) { return reinterpret_cast<const FcChar8*>(text.c_str()); };
-  return a != b && FcStrCmpIgnoreCase(bytes(a), bytes(b)) == 0;
+  return a != b && FcStrCmpIgnoreCase(bytes(plain(a)), bytes(plain(b))) == 0;
 }
 
 }  // namespace
@@ -70,8 +85,7 @@ const Account* AccountStore::FindByName(const std::string& name) const {
 }
 
 const Account* AccountStore::FindNamesake(const std::string& name) const {
-  const auto found =
-      std::ranges::find_if(userByName_, [&](const auto& entry) { return DifferInCapitalsOnly(entry.first, name); });
+  const auto found = std::ranges::find_if(userByName_, [&](const auto& entry) { return LookAlike(entry.first, name); });
   return found == userByName_.end() ? nullptr : Find(found->second);
 }
 

@@ -28,7 +28,7 @@ class AccountStore {
   // Accounts keep their address for as long as the store lasts.
   const Account* Find(const std::string& userID) const;
   const Account* FindByName(const std::string& name) const;
-  // One whose name differs from that by its capitals only.
+  // One whose name differs from that only by what its player hardly sees: capitals, full width, spaces at its ends.
   const Account* FindNamesake(const std::string& name) const;
   const Account* FindByToken(const std::string& token) const;
   const std::map<std::string, Account>& All() const { return accounts_; }

@@ -12,7 +12,7 @@ class WebServer;
 struct Login {
   std::string userID{}, token{}, nickname{};
   std::string refusal{};   // for the player to read; empty on success
-  std::string namesake{};  // or this, if his name is new, but for its capitals: does he want a motel of his own?
+  std::string namesake{};  // or this, if his name is new, and yet looks like that: does he want a motel of his own?
 };
 
 // All are called on the web server's threads.

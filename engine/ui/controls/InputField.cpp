@@ -14,6 +14,11 @@ namespace {
 
 constexpr size_t kLongestText = 4000;
 
+// In UTF-16 units, as servers count: they must not refuse what the field has taken.
+size_t LengthOf(std::u32string_view text) {
+  return text.size() + std::ranges::count_if(text, [](char32_t character) { return character > 0xFFFF; });
+}
+
 }  // namespace
 
 void InputField::SetText(const std::string& value) {
@@ -153,9 +158,13 @@ void InputField::Replace(std::u32string_view typed) {
   const size_t longest = limit > 0 ? static_cast<size_t>(limit) : kLongestText;
   std::u32string head = old.substr(0, low);
   const std::u32string tail = old.substr(high);
+  size_t length = LengthOf(head) + LengthOf(tail);
   const bool beforeSign = kind == InputKind::Integer && tail.starts_with(U'-');
   for (const char32_t character : typed) {
-    if (head.size() + tail.size() < longest && !beforeSign && Accepts(character, head)) head += character;
+    const size_t longer = length + LengthOf({&character, 1});
+    if (longer > longest || beforeSign || !Accepts(character, head)) continue;
+    head += character;
+    length = longer;
   }
   const std::string now = EncodeUtf8(head + tail);
   const bool differs = std::exchange(text, now) != now;

@@ -82,7 +82,7 @@ void UserNickNameView::Confirm() {
   constexpr TxT kEmpty{1439}, kTooLong{1437};
   Input().BeginEditing();  // the click has ended it, and he may have to write another one
   NickNameRequest request;
-  request.nickname = Trim(Input().GetText());
+  request.nickname = rules::Trimmed(Input().GetText());
   if (rules::IsBlank(request.nickname)) return kit::Tell(kEmpty);
   if (CountUtf16Units(request.nickname) > ConfigExtensions::Value<int>(Config::NameMaxLength))
     return kit::Tell(kTooLong);

@@ -28,4 +28,16 @@ bool IsBlank(std::string_view name) {
   return true;
 }
 
+std::string_view Trimmed(std::string_view name) {
+  constexpr char32_t kSpaces[] = {' ', 0xA0, 0x202F, 0x3000};
+  const char *first = nullptr, *end = nullptr;
+  while (!name.empty()) {
+    const char* const here = name.data();
+    if (std::ranges::count(kSpaces, engine::PopCharacter(name))) continue;
+    if (!first) first = here;
+    end = name.data();
+  }
+  return {first, size_t(end - first)};
+}
+
 }  // namespace game::rules

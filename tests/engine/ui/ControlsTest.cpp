@@ -147,6 +147,12 @@ TEST_F(ControlsTest, AFieldIsEditedByCharacters) {
   EXPECT_EQ(Player::Read("Name"), "a房<b>");
 }
 
+TEST_F(ControlsTest, AFieldTakesNoMoreThanServersDo) {
+  Show(R"({"name": "Name", "use": "Input", "limit": 6})");
+  Player::Type("Name", "门𠮷𠮷😀ab");
+  EXPECT_EQ(Player::Read("Name"), "门𠮷𠮷a");
+}
+
 TEST_F(ControlsTest, TextAndKeysOfOneFrameKeepTheirOrder) {
   Show(R"({"name": "Name", "use": "Input"})");
   Player::Click("Name");

@@ -88,6 +88,13 @@ TEST_F(SignInStoryTest, ANameThatDiffersByItsCapitalsOnlyIsAskedAbout) {
   EXPECT_EQ(model::Player().nickName, "ANA");
 }
 
+TEST_F(SignInStoryTest, TheSpaceOfAnInputMethodMakesNoOtherName) {
+  const std::string userID = servers->SignIn("王小明").userID;
+  Launch();
+  SignIn("　王小明　");
+  EXPECT_EQ(model::Player().userID, userID);
+}
+
 TEST_F(SignInStoryTest, AnEmptyNameIsAskedForAndTypingGoesOn) {
   Launch();
   Player::Press(Key::Return);

@@ -154,9 +154,10 @@ TEST_F(HttpTest, TheLoginServerTakesANameOrItsLatestToken) {
   }
 }
 
-TEST_F(HttpTest, ANewNameThatDiffersInItsCapitalsOnlyIsAskedAbout) {
+TEST_F(HttpTest, ANewNameThatLooksLikeAnotherIsAskedAbout) {
   const std::pair<const char*, const char*> names[] = {
-      {"Ana", "ANA"}, {"Éva", "éva"}, {"Анна", "АННА"}, {"Νίκος", "ΝΊΚΟΣ"}};
+      {"Ana", "ANA"},         {"Éva", "éva"},     {"Анна", "АННА"}, {"Νίκος", "ΝΊΚΟΣ"}, {"Li Lei", "Ｌｉ　Ｌｅｉ"},
+      {"王小明　", "王小明"}, {"房客７", "房客7"}};
   for (const auto& [known, typed] : names) {
     servers->SignIn(known);
     json::object answer = Get("/login/login", {{"loginChannelID", "90001"}, {"code", typed}});
