@@ -11,11 +11,6 @@ struct Tidings {
   FIELDS(Tidings, text, texts)
 };
 
-void Tell(Player& player) {
-  if (const int text = std::exchange(player.State<Tidings>().text, 0)) TellLater(player, text);
-  for (const int text : std::exchange(player.State<Tidings>().texts, {})) player.Push(kServiceNotice, NoticeOf(text));
-}
-
 }  // namespace
 
 void TellLater(Player& player, int text) {
@@ -23,9 +18,14 @@ void TellLater(Player& player, int text) {
   if (std::ranges::find(texts, text) == texts.end()) texts.push_back(text);
 }
 
+void TellNow(Player& player) {
+  if (const int text = std::exchange(player.State<Tidings>().text, 0)) TellLater(player, text);
+  for (const int text : std::exchange(player.State<Tidings>().texts, {})) player.Push(kServiceNotice, NoticeOf(text));
+}
+
 FEATURE(Tidings) {
   feature.Keeps<Tidings>();
-  feature.AtLogin(Tell);
+  feature.AtLogin(TellNow);
 }
 
 }  // namespace services

@@ -13,7 +13,8 @@ inline json::object NoticeOf(int text) {
   return {{"text", text}};
 }
 
-// At his next sign-in.
+// At his next sign-in, or when a feature says that his game is ready for it.
 void TellLater(Player& player, int text);
+void TellNow(Player& player);
 
 }  // namespace services

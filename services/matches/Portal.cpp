@@ -60,7 +60,9 @@ Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* 
   Code refusal = Code::Ok;
   FighterOf(player, hero->heroGUID, arms, &refusal);
   if (refusal != Code::Ok) return refusal;
-  SendOut(player, *hero, static_cast<int>(place->scene), kSecondsInTheLobby, arms).waits = true;
+  Outing& outing = SendOut(player, *hero, static_cast<int>(place->scene), kSecondsInTheLobby, arms);
+  outing.waits = true;
+  outing.signIn = player.account.tokenDigest;
   return Code::Ok;
 }
 
@@ -129,6 +131,11 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
   player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
+// Not if his player has closed it, or has signed in on another machine.
+bool HearsOfItsEnd(const Player& player, const Outing& match) {
+  return player.present && match.signIn == player.account.tokenDigest;
+}
+
 // He comes home with what the match has brought him, and it counts.
 void End(Player& player, Outing& outing, const MatchEnd& end) {
   if (outing.waits) return CallBack(player, outing);
@@ -137,7 +144,7 @@ void End(Player& player, Outing& outing, const MatchEnd& end) {
   Irradiate(player, *player.FindHero(outing.heroGUID), end.radiation);
   const int score = Findable(player.design, outing.place, seconds).Take(Score(end.score));
   BringHome(player, outing.guid, {HaulOf(player.design, end), seconds}, cameBack ? Bag::IsHome : Bag::StayedThere);
-  if (end.reason == MatchEnd::kLeft && !player.present) TellLater(player, kBagIsLost);  // the game was closed
+  if (end.reason == MatchEnd::kLeft && !HearsOfItsEnd(player, outing)) TellLater(player, kBagIsLost);
   CountMatch(player, cameBack && seconds > 0, std::clamp(end.kill, 0, seconds), score);
   const MatchTally& tally = player.State<MatchTally>();
   player.Push("UserBattleInfo",
@@ -145,15 +152,21 @@ void End(Player& player, Outing& outing, const MatchEnd& end) {
 }
 
 // Also the answer to somebody who is out no more: the lobby asks twice when it closes. To call a hero back out of a
-// running match is to give it up. Only a game that was closed during the match names him then, and its player has yet
-// to hear what that has cost.
+// running match is to give it up. Only a game that knows nothing of the match names him then, and its player has yet to
+// hear what that has cost, even if the game that was in the match has ended it meanwhile.
 Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
   Outing* outing = FindMatch(player);
-  if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
+  if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) {
+    if (request.heroGUID) TellNow(player);
+    return player.WithStock();
+  }
   const std::string heroGUID = outing->heroGUID;
   const bool isMissed = request.heroGUID && !outing->waits;
   End(player, *outing, {.reason = MatchEnd::kLeft});
-  if (isMissed) player.Push(kServiceNotice, NoticeOf(kBagIsLost));
+  if (isMissed) {
+    TellLater(player, kBagIsLost);
+    TellNow(player);
+  }
   return player.WithStock({{"heroGUID", heroGUID}});
 }
 
