@@ -32,22 +32,30 @@ std::optional<Note> KeySetTwice(const Rows& rows) {
   return std::nullopt;
 }
 
-// What has no row here, and so cannot be given another key.
+// What has no row here, and so cannot be given another key. If it has two, and loses one, the other is named.
 std::optional<Note> KeyLost(const Rows& rows) {
-  constexpr TxT kLost_f3{10510};
+  constexpr TxT kLost_f3{10510}, kHasAnother_f4{10514};
   constexpr std::pair<KeyBtn, TxT> kWithoutRow[] = {{KeyBtn::Bag, TxT::menu_btnBag},
                                                     {KeyBtn::Info, TxT::menu_btnInfo},
                                                     {KeyBtn::Flip, TxT::menu_btnFlip},
                                                     {KeyBtn::Thump, TxT::menu_btnThump},
                                                     {KeyBtn::GetAllList, TxT::SearchBag_GetAll}};
   for (const auto& [button, title] : kWithoutRow) {
-    const std::array lost{KeyInput::KI().Btns.Get(button).Key, KeyInput::SecondKey(button)};
-    const auto row = std::ranges::find_if(rows, [&lost](const Ref<KeyBind>& each) {
-      return KeyOf(each) != Key::None && std::ranges::count(lost, KeyOf(each));
-    });
-    if (row == rows.end() || (button == KeyBtn::GetAllList && (*row)->binding.keyBtn == KeyBtn::Defense)) continue;
-    return Note{
-        TxTExtensions::txt_f(kLost_f3, KeyInput::CaptionOf(KeyOf(*row)), RowTitle(*row), TxTExtensions::txt(title))};
+    Ref<KeyBind> taker;
+    Key left = Key::None;
+    for (const Key key : {KeyInput::KI().Btns.Get(button).Key, KeyInput::SecondKey(button)}) {
+      if (key == Key::None) continue;
+      const auto row = std::ranges::find(rows, key, KeyOf);
+      if (row != rows.end())
+        taker = *row;
+      else
+        left = key;
+    }
+    if (!taker || (button == KeyBtn::GetAllList && taker->binding.keyBtn == KeyBtn::Defense)) continue;
+    const std::string lost = KeyInput::CaptionOf(KeyOf(taker)), takes = RowTitle(taker),
+                      loses = TxTExtensions::txt(title);
+    if (left == Key::None) return Note{TxTExtensions::txt_f(kLost_f3, lost, takes, loses)};
+    return Note{TxTExtensions::txt_f(kHasAnother_f4, lost, takes, loses, KeyInput::CaptionOf(left))};
   }
   return std::nullopt;
 }

@@ -119,7 +119,8 @@ TEST_F(MenusTest, TheControlsSayWhatANewKeyCosts) {
   const std::tuple<const char*, Key, const char*> kSteps[] = {
       {"'Up'/BtnB", Key::E, "E is set twice: Up, Interact"},
       {"'Interact'/BtnB", Key::I, "I is now Interact; Hero has lost"},
-      {"'Interact'/BtnB", Key::J, "J is now Interact; Attack has lost"},
+      {"'Interact'/BtnB", Key::J, "J is now Interact; Attack is on Left click"},
+      {"'Interact'/BtnB", Key::Mouse1, "Right click is now Interact; Heavy strike is on K"},
       {"'Interact'/BtnB", Key::Q, "E is for walking now"},
       {"'Sneak'/BtnB", Key::Space, "Space is set twice: Sneak, Guard"},
       {"'Sneak'/BtnB", Key::C, "E is for walking now"},
