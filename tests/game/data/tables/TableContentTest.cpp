@@ -78,6 +78,14 @@ TEST_F(TableContent, EveryTowerLevelCanBeEarnedWithTheLevelsBelowIt) {
   }
 }
 
+// Whoever looks into a box reads there what a thing yields. He leaves better things behind for it.
+TEST_F(TableContent, PromisesAYieldOnlyOfWhatTheCrusherTakes) {
+  for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
+    for (const auto& [id, item] : items)
+      EXPECT_EQ(item->CrushBonusID != 0, kind == ItemType::Material_Rubbish) << item->itemName;
+  }
+}
+
 struct Damage {
   const char* name;
   std::string file;
