@@ -1,5 +1,6 @@
 #include "game/expeditions/trip/PVECarTrunk_View.h"
 
+#include "game/battle/hud/bag/ItemCell.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -166,7 +167,7 @@ void PVECarTrunk_Ctrl::ShowPanel() {
       currItemList,
       [](kit::Node slot, const CarTrunkItemData& item) {
         slot.As<kit::ItemSlot>().Show(ItemInfo{item.itemType, item.itemId, item.itemNum});
-        slot.Select(false);
+        slot.Tip({}).Select(false);  // a tip would lie over what is told beside them
       },
       [this](const CarTrunkItemData& item) { SelectCallBack(item); });
   if (currItemList.empty()) {
@@ -191,7 +192,7 @@ void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {
   ShowByScale(detail.Get(), row != nullptr);
   if (!row) return;
   detail["txt_ItemName"].Text(items::ColouredName(*row));
-  detail["txt_ItemDesc"].Text(row->Desc);
+  detail.Get()->GetOrAdd<ItemCell>().Describe(*row);
   detail["txt_ItemWeight"].Text(TxT::RoleItemListGrid_KG,
                                 Format("{0:0.0}", float(row->itemWeight * item->itemNum) / 1000));
   detail["txt_TakeHint"].Show(HeroAtTheCar() != nullptr).Text(TxT(21004));

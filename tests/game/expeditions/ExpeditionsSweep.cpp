@@ -34,7 +34,8 @@ struct TripTest : MotelTest {
     DungeonInfo& trip = model::Dungeon();
     trip.UpdateGas(3);
     trip.StartDungeon("trip");
-    trip.heroNet->UpdateCatTrunkItems(BagOf({{14, 1001, 3}, {15, 2001, 2}, {6, 1001, 12}, {25, 1003, 1}}));
+    trip.heroNet->UpdateCatTrunkItems(
+        BagOf({{14, 1001, 3}, {14, 1005, 7}, {15, 2001, 2}, {6, 1001, 12}, {25, 1003, 1}}));
   }
   ~TripTest() override { model::Dungeon().FinishDungeon(); }
 };
@@ -53,6 +54,9 @@ SWEEP(PVEMapPanel, TripTest) {
 
 SWEEP(PVECarTrunkPanel, TripTest) {
   UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
+  Look("boot");
+  ui::Player::Click("Trunk_Item_c/'7'");
+  EXPECT_TRUE(ui::Player::Find("Splits/ItemSplit")) << "what they yield decides whether they stay";
 }
 
 }  // namespace

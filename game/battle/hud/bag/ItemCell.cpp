@@ -18,10 +18,13 @@ void ItemCell::ShowStack(const Item_Fix& item, int count) {
   const kit::Node weight = cell["ItemSumWeight"];
   item.itemWeight < 1 ? weight.Text("--")
                       : weight.Text(TxT::RoleItemListGrid_KG, Kilograms(float(item.itemWeight * count)));
+  Describe(item);
+}
 
+void ItemCell::Describe(const Item_Fix& item) {
   const bool scrap = item.itemType == ItemType::Material_Rubbish || item.itemType == ItemType::RawMaterial ||
                      item.itemType == ItemType::Components;
-  cell["ItemDesc"].Text(item.Desc);
+  kit::Node(this)["ItemDesc"].Text(item.Desc);
   ShowItemSplit(scrap ? item.CrushBonusID : 0);
 }
 

@@ -12,10 +12,11 @@ class ItemCell : public Component {
   FIELDS(ItemCell)
 
   void ShowStack(const Item_Fix& item, int count);
+  void Describe(const Item_Fix& item);  // or say what it breaks down into
   void ShowItemSplit(int bonusId);
 };
 
-// The cell for the chosen item of the bag, and of the car's boot.
+// The cell for the chosen item of the bag.
 class RoleCollectItemBagPanel_GridComponent : public ItemCell {
  public:
   int which = -1;
