@@ -308,7 +308,10 @@ void NetBehaviour::HandleKick(int reason) {
   HOOK(&NetBehaviour::HandleKick, this, reason);
   StopReconnecting();
   GameServer().LoginStep = ELoginStep::NotLogin;  // or a return from the background would sign in again
-  if (PerWorld<RelayClient>().IsConnected()) PerWorld<RelayClient>().Disconnect();
+  if (PerWorld<RelayClient>().IsConnected()) {
+    model::Relay().isDisconnect = true;  // the reason is told below; that this line ends, too, is no news
+    PerWorld<RelayClient>().Disconnect();
+  }
   if (std::ranges::count(kTokenIsWorthless, reason)) {
     LocalStorage::GetInstance().SetValue(NetKey::TOKEN, "");
     LocalStorage::GetInstance().Write();

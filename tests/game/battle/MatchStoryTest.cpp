@@ -41,7 +41,7 @@ constexpr const char *kBegin = "begin", *kHashes = "hashes";  // files there, by
 constexpr double kPace = 4;                                   // the match runs so much faster than a clock
 constexpr int kMatchSeconds = 40, kFindTick = 60, kFound = 3;
 constexpr ItemType kFind = ItemType::RawMaterial;
-constexpr int kPlank = 1001, kHero = 1001;
+constexpr int kPlank = 1001, kHero = 1001, kSignedInElsewhere = 905;
 
 class MatchStory : public GameTest {
  protected:
@@ -534,8 +534,20 @@ TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   KeepShot("MatchStory-chat");
 }
 
+TEST_F(MatchStory, WhoIsSentAwayAtThePortalReadsWhyAndNothingElse) {
+  Enter("Ada");
+  GoThroughThePortal();
+  ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
+  servers->Kick(model::Login().UserID, kSignedInElsewhere);
+  ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
+  RunSeconds(1);
+  EXPECT_TRUE(ui::Player::Sees(TxTExtensions::String(kSignedInElsewhere)));
+  EXPECT_FALSE(ui::Player::Sees("The connection to the match"));
+  ui::Player::Click("TrueBtn");
+  WaitForScene(GameSceneID::Login);
+}
+
 TEST_F(MatchStory, WhoIsSentAwayDuringAMatchReadsWhy) {
-  constexpr int kSignedInElsewhere = 905;
   Enter("Ada");
   BeginAMatch();
   servers->Kick(model::Login().UserID, kSignedInElsewhere);
