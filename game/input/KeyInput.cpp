@@ -182,11 +182,13 @@ Key KeyInput::SecondKey(KeyBtn btn) {
   return known != std::end(kSecondKeys) ? known->second : Key::None;
 }
 
-Key KeyInput::OfferKey() {
+bool KeyInput::IsForWalking(Key key) {
   using enum KeyBtn;
-  const bool isForWalking =
-      std::ranges::any_of(std::array{Up, Down, Left, Right}, [](KeyBtn way) { return IsPutOn(Key::E, way); });
-  return isForWalking ? Key::None : Key::E;
+  return std::ranges::any_of(std::array{Up, Down, Left, Right}, [key](KeyBtn way) { return IsPutOn(key, way); });
+}
+
+Key KeyInput::OfferKey() {
+  return IsForWalking(Key::E) ? Key::None : Key::E;
 }
 
 bool KeyInput::LookBtn(KeyBtn btn, Key& key) {

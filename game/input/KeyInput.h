@@ -56,6 +56,7 @@ class KeyInput : public BtnAxisDict, public Hookable {
   static Key OfferKey();
 
   static bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None);  // by the player, in the controls
+  static bool IsForWalking(Key key);                           // all that he does with them in the motel
 
   static bool LookBtn(KeyBtn btn, Key& key);
   static bool LookAxis(KeyAxis axis, Key& pos, Key& neg);

@@ -5,6 +5,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
+#include "game/core/GameSceneID.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Front.h"
@@ -55,6 +56,12 @@ bool IsOfTheFight(Key key) {
   return key == Key::Space && kit::GameHearsKeys() && LevelScene::IsDangerousHere();
 }
 
+// The player has put something on it that he can do here.
+bool IsOfTheGame(Key key) {
+  const bool isAtHome = GameSceneID(LevelScene::id()) == GameSceneID::Main_Motel;
+  return kit::GameHearsKeys() && (isAtHome ? KeyInput::IsForWalking(key) : KeyInput::IsTaken(key));
+}
+
 bool PressFocus(Key key) {
   return !IsOfTheFight(key) && kit::PressFocus(CaptionOf(key));
 }
@@ -75,8 +82,7 @@ void WindowKeys::Hear() {
     return;
   }
   Offer({Key::Tab}, [](Key) {
-    const bool isOfTheGame = kit::GameHearsKeys() && KeyInput::IsTaken(Key::Tab);
-    return !isOfTheGame && kit::StepFocus(Input::IsHeld(Key::LeftShift) || Input::IsHeld(Key::RightShift));
+    return !IsOfTheGame(Key::Tab) && kit::StepFocus(Input::IsHeld(Key::LeftShift) || Input::IsHeld(Key::RightShift));
   });
   Offer({Key::Escape}, [](Key) { return kit::LeaveFocus() || kit::LeaveFrontWindow(); });
   if (PerWorld<ui::EventSystem>().IsTyping()) return;

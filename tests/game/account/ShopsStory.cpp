@@ -6,6 +6,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/kit/Focus.h"
+#include "game/input/KeyInput.h"
 #include "game/net/requests/ShopRequests.h"
 #include "tests/game/account/Market.h"
 
@@ -55,6 +56,7 @@ TEST_F(AccountStoryShops, TheStoreSellsForPbUntilTheShelfOrThePurseIsEmpty) {
 }
 
 TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {
+  KeyInput::KI().Btns.Find(KeyBtn::Squat)->Key = Key::Tab;  // nobody sneaks at home
   const int before = Stock::Count(IdentityValueType::Water);
   const auto name = [] { return kit::Focus() ? kit::Focus()->name : ""; };
   for (int steps = 0; name() != "StoreBtn"; ++steps) {
