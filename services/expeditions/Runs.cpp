@@ -413,15 +413,16 @@ Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
 }
 
 Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
-  if (!FindRun(player, request.islandGUID, game::TaskType::PVETask)) return kOutingIsOver;
+  const auto [run, outing] = FindRun(player, request.islandGUID, game::TaskType::PVETask);
+  if (!run) return kOutingIsOver;
   CountRun(player, request.islandGUID);
   Return back{request.islandGUID, request.propRadiation};
   if (request.finishMethod == kFellOnTheIsland)
     back.bag = Bag::StayedThere;
   else
     back.haul = HaulOf(player.design, request);
-  const Outing* outing = FindOuting(player, request.islandGUID);
-  if (request.finishMethod == kReachedItsExit && outing && TimeAway(player, *outing) >= kShortestCrossing)
+  const bool isRepaid = outing->isUntold && !run->hasBegun;
+  if (request.finishMethod == kReachedItsExit && !isRepaid && TimeAway(player, *outing) >= kShortestCrossing)
     back.saved = Fuel(game::rules::SavedAtTheExit(player.design.Get<game::MarchMissionFix>(kIsland)));
   return EndRun(player, back);
 }

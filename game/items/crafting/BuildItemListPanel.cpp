@@ -134,11 +134,12 @@ void BuildItemListPanel_Ctrl::TellWorkshops() const {
 
 // Whoever moves a building has not built another one.
 void BuildItemListPanel_Ctrl::OnPlaced(const Building& building) {
-  if (!building->IsFinished() && planned_ == std::pair(BuildMakeItemListType::Build, building->buildingID)) DropPlan();
+  const bool isNew = building && !building->IsFinished();
+  if (isNew && planned_ == std::pair(BuildMakeItemListType::Build, building->buildingID)) DropPlan();
 }
 
 void BuildItemListPanel_Ctrl::OnRaised(const Building& building) {
-  if (planned_ == std::pair(BuildMakeItemListType::LevelUp, building->buildingID)) DropPlan();
+  if (building && planned_ == std::pair(BuildMakeItemListType::LevelUp, building->buildingID)) DropPlan();
 }
 
 // It has been carried out, and nothing more is needed for it.

@@ -185,7 +185,7 @@ TEST_F(PlacementTest, ASecondFingerTakesTheBuildingOverWhereItIs) {
   first.SlideTo({960, 540});
   const Int2 held = Placing()->node;
   second.Press({1300, 400});
-  second.SlideTo({1310, 400});
+  second.SlideTo({1320, 400});
   first.SlideTo({700, 700});
   EXPECT_EQ(Placing()->node, held);
   second.SlideTo({1400, 400});

@@ -337,7 +337,8 @@ TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNext
     PVEScene& island = ReachTheIsland();
     if (how == EmptyHanded) island.player->role().currItemBag.Clear();
     const int fuel = Stock::Count(IdentityValueType::Energy);
-    RunSeconds(6, 0.1);  // the server has heard from the island
+    RunSeconds(6, 0.1);
+    Await("the server to hear from the island", [] { return NetBehaviour::Instance()->Unanswered().empty(); });
     servers->Faults().DropAt("connector.handshake", 1000);
     servers->DropLines();
     ASSERT_TRUE(RunUntil([] { return Player::Sees("Trying again"); }, 10));
