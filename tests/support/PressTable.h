@@ -8,7 +8,9 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
-#include "game/Common.h"
+#include "game/core/GlobalConfig.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Thumb.h"
 
 namespace game {
 
@@ -28,6 +30,16 @@ struct PressTable {
   std::function<void()> renew;                   // he stands there free, with all that he needs
   std::vector<Busy> states;
   std::vector<Deed> deeds;
+
+  // By its key, or on a phone by its button.
+  std::function<void()> Use(Key key, const char* button) {
+    return [this, key, button] {
+      if (GlobalConfig::IsOnPhone()) return ui::Thumb::Tap(button);
+      ui::Player::Hold(key, true);
+      Live(0.1);
+      ui::Player::Hold(key, false);
+    };
+  }
 
   template <class State>
   std::function<int()> Entered(State state) {

@@ -22,15 +22,6 @@ class StopPresses : public StopTest, public testing::WithParamInterface<Platform
 
   static bool OnPhone() { return GetParam() == Platform::MOBILE; }
 
-  std::function<void()> Use(Key key, const char* button) {
-    return [this, key, button] {
-      if (OnPhone()) return ui::Thumb::Tap(button);
-      Player::Hold(key, true);
-      table.Live(0.1);
-      Player::Hold(key, false);
-    };
-  }
-
   std::function<void()> Begin(std::function<void()> press, Behaviour state) {
     return [this, press, state] {
       press();
@@ -71,11 +62,11 @@ TEST_P(StopPresses, AreNeitherLostNorCountedTwice) {
   Hero().Numbers().weaponType = WeaponCommonType::Axe;
   Hero().Numbers().maxStoneNum = 9;
   MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::Attack_HightShow);
-  const auto strike = Use(Key::J, "FistAtkBtn"), strikeHard = Use(Key::Mouse1, "WeaponSkillBtn"),
-             dress = Use(Key::Alpha4, "Mobile_Badage"), touch = Use(Key::E, "Mobile_Touch"),
-             click = Use(Key::Mouse0, "BrickBtn"), leave = Use(Key::E, "DepotBtn");
+  const auto strike = table.Use(Key::J, "FistAtkBtn"), strikeHard = table.Use(Key::Mouse1, "WeaponSkillBtn"),
+             dress = table.Use(Key::Alpha4, "Mobile_Badage"), touch = table.Use(Key::E, "Mobile_Touch"),
+             click = table.Use(Key::Mouse0, "BrickBtn"), leave = table.Use(Key::E, "DepotBtn");
   const auto toss = [&] {
-    if (!OnPhone()) Use(Key::Alpha5, "")();
+    if (!OnPhone()) table.Use(Key::Alpha5, "")();
     click();
   };
   const auto at = [&](Vec3 place, const std::function<void()>& press) {
@@ -125,10 +116,10 @@ TEST_P(StopPresses, AreForgottenOnceHeTurnsAway) {
   Enter("PVE025");
   SendAway();
   startsAt = Box("Cargo").Point() - Vec3{1.2f, 0, 0};
-  const auto strike = Use(Key::J, "FistAtkBtn");
+  const auto strike = table.Use(Key::J, "FistAtkBtn");
   table.states = {{"a blow", Begin(strike, Atk_Normal)}, {"a fall", Begin([] { Hero().Request(LayDown); }, LayDown)}};
-  table.deeds = {{"a search", Use(Key::E, "Mobile_Touch"), table.Entered(Search)},
-                 {"a bandage", Use(Key::Alpha4, "Mobile_Badage"), table.Entered(Treat)}};
+  table.deeds = {{"a search", table.Use(Key::E, "Mobile_Touch"), table.Entered(Search)},
+                 {"a bandage", table.Use(Key::Alpha4, "Mobile_Badage"), table.Entered(Treat)}};
   table.PlayChangesOfMind("steps away", [this] {
     OnPhone() ? left.Press("JoystickBtn") : Player::Hold(Key::S, true);
     if (OnPhone()) left.SlideTo(Player::MiddleOf("JoystickBtn") + Vec2{0, -100});

@@ -26,15 +26,6 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Platfor
 
   static bool OnPhone() { return GetParam() == Platform::MOBILE; }
 
-  std::function<void()> Use(Key key, const char* button) {
-    return [this, key, button] {
-      if (OnPhone()) return ui::Thumb::Tap(button);
-      Player::Hold(key, true);
-      table.Live(0.1);
-      Player::Hold(key, false);
-    };
-  }
-
   std::function<void()> Hold(Key key, const char* button, Vec2 way = {}) {
     return [this, key, button, way] {
       if (OnPhone()) {
@@ -100,11 +91,11 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
   Service<ComposeService>().TakeUp(*own, kHatchet);
   Post(PvP_RoleSkillPanel::ChangeShow);
   RunSeconds(0.5);
-  const auto strike = Use(Key::J, "WeaponAtkBtn"), strikeHard = Use(Key::Mouse1, "WeaponSkillBtn"),
-             dress = Use(Key::Alpha4, "Mobile_Badage"), drink = Use(Key::Alpha1, "Mobile_HP"),
-             pickUp = Use(Key::E, "Mobile_Touch"), click = Use(Key::Mouse0, "BrickBtn");
+  const auto strike = table.Use(Key::J, "WeaponAtkBtn"), strikeHard = table.Use(Key::Mouse1, "WeaponSkillBtn"),
+             dress = table.Use(Key::Alpha4, "Mobile_Badage"), drink = table.Use(Key::Alpha1, "Mobile_HP"),
+             pickUp = table.Use(Key::E, "Mobile_Touch"), click = table.Use(Key::Mouse0, "BrickBtn");
   const auto toss = [&] {
-    if (!OnPhone()) Use(Key::Alpha5, "")();
+    if (!OnPhone()) table.Use(Key::Alpha5, "")();
     click();
   };
   table.deeds = {
@@ -116,7 +107,7 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
       {"a throw", toss, [this] { return 2 - own->truth().currArmsNum; }},
       {"the way out", [] { HudActions::Current().FindWayOut(); },
        [this] { return int(own->Get<BehaviorComponent>().value->enabled && BelongTo(own->state(), Move)); }}};
-  if (OnPhone()) table.deeds.push_back({"a change of weapon", Use({}, "ChangeBtn"), table.Entered(ChangeWeapon)});
+  if (OnPhone()) table.deeds.push_back({"a change of weapon", table.Use({}, "ChangeBtn"), table.Entered(ChangeWeapon)});
   table.states = {
       {"nothing", [] {}},
       {"a walk", Hold(Key::D, "JoystickBtn", {100, 0}), {"a pick-up"}},
@@ -137,12 +128,12 @@ TEST_P(Presses, AreForgottenOnceHeChangesHisMind) {
   using enum PlayerBehaviorState;
   VisitArena();
   laysOut = kCabinet;
-  const auto strike = Use(Key::J, "WeaponAtkBtn"), dress = Use(Key::Alpha4, "Mobile_Badage");
+  const auto strike = table.Use(Key::J, "WeaponAtkBtn"), dress = table.Use(Key::Alpha4, "Mobile_Badage");
   table.states = {{"a blow", Begin(strike, Attack_Light)}};
-  table.deeds = {{"a heavy blow", Use(Key::Mouse1, "WeaponSkillBtn"), table.Entered(Attack_Height)},
+  table.deeds = {{"a heavy blow", table.Use(Key::Mouse1, "WeaponSkillBtn"), table.Entered(Attack_Height)},
                  {"a bandage", dress, table.Entered(UseItem)}};
   table.PlayChangesOfMind("his guard", Hold(Key::Space, "DefenceBtn"));
-  table.deeds.push_back({"a search", Use(Key::E, "Mobile_Touch"), table.Entered(SearchItem)});
+  table.deeds.push_back({"a search", table.Use(Key::E, "Mobile_Touch"), table.Entered(SearchItem)});
   table.PlayChangesOfMind("steps away", Hold(Key::S, "JoystickBtn", {0, -100}));
 }
 
