@@ -112,7 +112,8 @@ void BuildEmailShowView::ShowEmail(const EmailItemShow& mail) {
   });
 }
 
-// The answer to one mail may come when he reads another.
+// The answer to one mail may come when he reads another. Or it has been lost, and the next sign-in tells that this one
+// has been emptied.
 void BuildEmailShowView::Leave() {
   if (IsVisible() && !model::Mail().allEmail.Contains(email.emailID)) BackBtnCallBack();
 }

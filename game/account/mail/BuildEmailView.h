@@ -36,6 +36,7 @@ class BuildEmailShowView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
+  void FillAnew() override { Leave(); }
 
   void ShowEmail(const EmailItemShow& mail);
   void BackBtnCallBack();

@@ -147,6 +147,20 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   EXPECT_TRUE(RunUntil([] { return IsLed(); }, 5)) << "after a trip";
 }
 
+TEST_F(AccountStory, AMailWhoseAnswerIsLostIsNotOfferedAgain) {
+  NameTheMotel("The Last Resort");
+  Player::Click("CloseBtn");
+  RunSeconds(3, 0.1);
+  Player::Click("'Mail'");
+  Player::Click("'Welcome'");
+  servers->Faults().DropAfter(EmailReadRequest::kRoute.route);
+  Player::Click("GetItem");
+  ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Empty(); }));
+  RunSeconds(0.5);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildEmailShow));
+  TakeErrors();  // of the lost line
+}
+
 TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   NameTheMotel("The Last Resort");
   Player::Click("CloseBtn");
