@@ -118,6 +118,14 @@ std::optional<float> Distance(const Area& from, const Area& to, Vec2 way) {
   return std::max(gap, 0.f) + 3 * apart + 0.1f * askew + otherRow;
 }
 
+// A row can have buttons of its own, such as plus and minus: to the right he goes into it, and to the left out again.
+std::optional<float> DistanceInARow(const Object& from, const Object& to, float right) {
+  const bool goesIn = to.IsInside(from);
+  if (goesIn != (right > 0) || (goesIn && !CanBePressed(to))) return std::nullopt;
+  const float apart = std::abs(AreaOf(to).min.x - AreaOf(from).min.x);
+  return goesIn ? apart - ui::ScreenSize().x : apart;  // before all that lies beyond the row
+}
+
 template <class Rate>
 Object* Least(const std::vector<Object*>& widgets, Rate rate) {
   Object* best = nullptr;
@@ -325,6 +333,7 @@ bool MoveFocus(Vec2 way) {
     const Area whole = AreaOf(widget);
     const Area seen = ListOf(widget) == list ? whole : ui::WidgetSearch::Unclipped(widget, whole);
     if (&widget == from || seen.Size().y < std::min(kHardlySeen, whole.Size().y)) return std::nullopt;
+    if (way.x != 0 && (widget.IsInside(*from) || from->IsInside(widget))) return DistanceInARow(*from, widget, way.x);
     return Distance(AreaOf(*from), seen, way);
   });
   place.isChosen = true;

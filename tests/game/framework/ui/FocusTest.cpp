@@ -74,6 +74,26 @@ TEST_F(FocusTest, ToTheSidesTheSameRowComesFirst) {
   EXPECT_EQ(After({Key::LeftArrow}), "Compare");
 }
 
+// As in the workshops, where plus and minus stand in a row that can be chosen.
+TEST_F(FocusTest, ToTheRightHeComesToTheButtonsWithinARow) {
+  for (const char* row : {"Buy1", "Buy2"}) {
+    int left = 600;
+    for (const char* part : {"Less", "More"}) {
+      const json::object box{{"left", left += 50}, {"width", 40}, {"height", 60}};
+      Build(json::object{{"name", row + std::string(part)}, {"use", "Button"}, {"Rectangle", box}},
+            ui::WidgetSearch::Find(row))
+          .Get<ui::Button>()
+          ->clicked.Add([] {});
+    }
+  }
+  kit::Node(ui::WidgetSearch::Find("Buy1Less")).Enable(false);
+  EXPECT_EQ(After({Key::Tab, Key::RightArrow}), "Buy1More") << "there is nothing to take away yet";
+  EXPECT_EQ(After({Key::DownArrow}), "Buy2More");
+  EXPECT_EQ(After({Key::LeftArrow}), "Buy2Less");
+  EXPECT_EQ(After({Key::LeftArrow}), "Buy2");
+  EXPECT_EQ(After({Key::DownArrow}), "Buy3");
+}
+
 TEST_F(FocusTest, ItIsNotLostWhenTheListChanges) {
   After({Key::Tab, Key::DownArrow});
   kit::Node(ui::WidgetSearch::Find("Buy2")).Enable(false);
