@@ -31,7 +31,8 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   // The tower is what all points are gathered for, so its next level can be looked at before there are enough.
   const bool isTower = building.Kind() == BuildType::SignalTower;
   if (!cap && !isTower && !check.IsBuildPoint(building)) cap = int(rules::Refusal::TooFewBuildPoints);
-  const int unfit = building.inTaskWork ? busy : int(rules::MayWorkIn(building.State()));
+  const int damaged = int(rules::MayWorkIn(building.State()));
+  const int unfit = building.inTaskWork ? busy : damaged;
 
   std::vector<std::string> reasons;
   const auto lock = [&](const std::vector<const char*>& names, int bar) {
@@ -42,6 +43,7 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
     }
   };
   lock(buttons.workInIt, unfit);
+  lock(buttons.enter, damaged);
   lock(buttons.workOn, busy);
   lock(buttons.raise, cap);
   window["txt_WhyNot"].Show(!reasons.empty()).Text(fmt::format("{}", fmt::join(reasons, "\n")));
@@ -77,7 +79,8 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   ShowWhatMayBegin(parts, *building,
                    {.raise = {"RaiseBtn", "LvUpBtn", "btn_LvUp"},
                     .workOn = {"RepairBtn", "TakeDownBtn"},
-                    .workInIt = {"ShowMusicBtn", "RefuelBtn"}});
+                    .workInIt = {"ShowMusicBtn", "RefuelBtn"},
+                    .enter = {"TrainBtn", "MakeBtn", "ReadBtn", "VegetationPoolBtn"}});
   parts.Find("ShiftBtn").Enable(!building->inTaskWork);
 }
 

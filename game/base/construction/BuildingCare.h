@@ -17,6 +17,7 @@ struct WorkButtons {
   std::vector<const char*> raise{};     // to its next level
   std::vector<const char*> workOn{};    // to mend it, tear it down, arm it
   std::vector<const char*> workInIt{};  // orders
+  std::vector<const char*> enter{};     // a window that can be looked into while something is going on
 };
 // Locks those that the server would refuse now; the window's txt_WhyNot says why.
 void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkButtons& buttons);

@@ -165,7 +165,7 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
     RunFrames(30);
     KeepShot(fmt::format("damaged-{}", EnumName(type)));
     const bool worksAllTheSame = type == WeaponCabinet || type == RepairToolShop || type == DefenseDoor;
-    EXPECT_TRUE(worksAllTheSame || Player::Sees("too badly damaged") || Player::Sees("Broken")) << EnumName(type);
+    EXPECT_TRUE(worksAllTheSame || Player::Sees("too badly damaged")) << EnumName(type);
     EXPECT_FALSE(Player::Sees("The usual tune is playing")) << "on what is broken";
     Player::Click(Player::Find("btn_Repair") ? "btn_Repair" : "RepairBtn");
     ASSERT_TRUE(UIWindows::IsVisible(WindowID::Construct)) << EnumName(type);
