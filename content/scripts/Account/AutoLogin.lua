@@ -8,7 +8,13 @@ local COUNTDOWN_TEXT = 28103
 
 local allowed = false
 
--- Any key or click keeps the player here, to change the name or the language.
+local function isSigningIn()
+  local note = Object.Find("txt_Load")
+  return note and note:Get("Text").text == TxTExtensions.txt(TxT.login_load)
+end
+
+-- Any key or click keeps the player here, to change the name or the language. The Enter that signs in may have been
+-- taken by the field or the button before it is looked for here, and nobody must be signed in twice.
 local function nobodyObjects()
   local function tell(words)
     local note = Object.Find("txt_Load")
@@ -20,14 +26,12 @@ local function nobodyObjects()
     local due = Clock.Time() + 1
     wait(function()
       InputMethod.KeepOut() -- it would keep a letter to itself
-      objected = Input.AnyKeyWentDown()
+      objected = Input.AnyKeyWentDown() or isSigningIn()
       return objected or Clock.Time() >= due
     end)
     if objected then break end
   end
-  -- The key may have been the Enter that signs in, which has left a note of its own.
-  local note = Object.Find("txt_Load")
-  if note and note:Get("Text").text ~= TxTExtensions.txt(TxT.login_load) then tell("") end
+  if not isSigningIn() then tell("") end
   return not objected
 end
 

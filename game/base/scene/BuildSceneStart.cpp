@@ -165,7 +165,8 @@ void BuildScene::InitialCharacter() {
     StartDay();
     CreatePortal();
     CreateStore();
-    if (model::Player().dayReady) DayAndNightRequest().Request();
+    // While a line is being mended nothing can be asked, but the push that comes with it sets the clock.
+    if (model::Player().dayReady && !DayAndNightRequest().Request()) model::Player().recordTime = true;
   } else {
     oldMan->SetLocalScale({});
   }

@@ -120,6 +120,26 @@ TEST_F(LaunchTest, ARelaunchChecksForUpdatesAgainAndKeepsRootAndScripts) {
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
+// The field may take the Enter before the countdown to the automatic sign-in sees it.
+TEST_F(LaunchTest, EnterDuringTheCountdownSignsInOnce) {
+  Launch();
+  SignIn("Ada");
+  Lua(R"(replace(LoginBehaviour, "OnSDKLoginSuccess", function(self, last)
+    signIns = signIns + 1
+    original(self, last)
+  end))");
+  for (const double seconds : {0.1, 1.5, 2.9}) {
+    Lua("signIns = 0");
+    GameProcess::GameReLaunch();
+    WaitForScene(GameSceneID::Login);
+    RunSeconds(seconds);
+    Player::Press(Key::Return);
+    RunSeconds(3);
+    WaitForScene(GameSceneID::Main_Motel);
+    EXPECT_EQ(Lua("return signIns").As<int>(), 1) << seconds;
+  }
+}
+
 TEST_F(LaunchTest, AReloginDuringASwitchWinsAtAnyMoment) {
   Launch();
   for (int frames = 0; frames < 14; ++frames) {
