@@ -152,9 +152,9 @@ void SetPetrol(float litres, int allowance) {
 
 const Hindrance kHindrances[] = {
     {"Wreck", "A drive", "a wreck", [] { BoardTest::CarBuilding().status = int(BuildState::Broken); }},
-    {"PetrolAndNoCan", "A drive", "takes 10 petrol, and there is 3.0. The next can comes in the morning",
+    {"PetrolAndNoCan", "A drive", "needs 10 petrol, and there is 3.0. The next can comes in the morning",
      [] { SetPetrol(3, 0); }},
-    {"Petrol", "A drive", "takes 10 petrol, and there is 3.0. Press Petrol for the day's can",
+    {"Petrol", "A drive", "needs 10 petrol, and there is 3.0. Press Petrol for the day's can",
      [] { SetPetrol(3, PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen); }},
     {"Dusk", "The picnic place", "Too late", [] { model::Player().currTime = model::Player().endTime - 30; }},
     {"Fuel", "The island", "Not enough fuel",

@@ -374,7 +374,7 @@ TEST_F(ClosedGameStory, WhoseReportIsLostIsLedHomeAsSoonAsTheLineIsBack) {
     outing.leave();
     ASSERT_TRUE(RunUntil([] { return NetBehaviour::Instance()->retry > 0; }, 10));
     ASSERT_TRUE(RunUntil([] { return NetBehaviour::Instance()->retry == 0; }, 10));
-    EXPECT_TRUE(RunUntil([] { return !IsOnTheRoad(); }, 2));
+    EXPECT_TRUE(WaitUntil([] { return !IsOnTheRoad(); }, 2));
     ComeHome();
   }
 }

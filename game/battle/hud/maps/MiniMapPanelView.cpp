@@ -10,9 +10,9 @@ namespace game {
 PanelTables MiniMapPanelView::Tables() {
   constexpr TxT kMap{19123};
   return {.captions = {{"txt_Title", kMap}, {"txt_Teach", TxT::outTask_gamePlayNotes_playTitle}},
-          .clicks = {{"OpenMap", [this] { OpenMap(); }}, {"CloseMap", [this] { CloseMap(); }}, {"Teach", [this] {
-                                                                                                  Teach();
-                                                                                                }}}};
+          .clicks = {{"OpenMap", [this] { IsMapOpen() ? CloseMap() : OpenMap(); }},
+                     {"CloseMap", [this] { CloseMap(); }},
+                     {"Teach", [this] { Teach(); }}}};
 }
 
 void MiniMapPanelView::OnCreated() {
@@ -41,6 +41,10 @@ void MiniMapPanelView::SetRoleTransform(Object* hero) {
   roleTrans = hero;
 }
 
+bool MiniMapPanelView::IsMapOpen() const {
+  return Child("MiddleMap").Get()->IsActiveSelf();
+}
+
 void MiniMapPanelView::OpenMap() {
   HOOK_AS("MiniMapPanelCtrl.OpenMap", &MiniMapPanelView::OpenMap, this);
   Child("MiddleMap").Show();
@@ -61,7 +65,7 @@ void MiniMapPanelView::OnLate() {
   if (!roleTrans || !IsVisible()) return;
   if (isInitTarget) ShowWay();
   SetPosition();
-  if (Child("MiddleMap").Get()->IsActiveSelf()) ShowLargeMap();
+  if (IsMapOpen()) ShowLargeMap();
 }
 
 // It stands in for the radar where that is closed.

@@ -27,6 +27,7 @@ class MiniMapPanelView : public HudPanel {
  private:
   void SetTargetPos(Vec3 target);
   void SetRoleTransform(Object* hero);
+  bool IsMapOpen() const;
   void ShowWay();
   void ShowLargeMap();
   void Teach();

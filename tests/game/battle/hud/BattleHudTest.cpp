@@ -327,7 +327,11 @@ TEST_F(BattleHud, AFoundVestIsToldOfWhenTakenUpAndStandsOnHisSheet) {
 
 TEST_F(BattleHud, TheMapTellsHowThePlaceIsPlayed) {
   Visit("TrainStation");
-  Player::Click("OpenMap");
+  for (const bool isOpened : {true, false, true}) {
+    Player::Click("OpenMap");
+    RunFrames(2);
+    EXPECT_EQ(Player::Sees("Map"), isOpened);
+  }
   Player::Click("Teach");
   EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::GamePlayPanel); }));
   EXPECT_FALSE(Player::Sees("Map"));
