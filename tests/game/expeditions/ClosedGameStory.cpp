@@ -338,7 +338,7 @@ TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNext
     if (how == EmptyHanded) island.player->role().currItemBag.Clear();
     const int fuel = Stock::Count(IdentityValueType::Energy);
     RunSeconds(6, 0.1);
-    Await("the server to hear from the island", [] { return NetBehaviour::Instance()->Unanswered().empty(); });
+    Await("the server to have heard from the island", [] { return IsLineQuiet(); });
     servers->Faults().DropAt("connector.handshake", 1000);
     servers->DropLines();
     ASSERT_TRUE(RunUntil([] { return Player::Sees("Trying again"); }, 10));
