@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/framework/ui/kit/Node.h"
@@ -35,6 +36,7 @@ Object* HouseMapWayButton::WireChild(const char* name) {
 void HouseMapWayButton::SetButtonState(HouseWayPoinyButtonState state) {
   HOOK(&HouseMapWayButton::SetButtonState, this, state);
   buttonState = state;
+  opensOnArrival_ &= state == HouseWayPoinyButtonState::Collect;
   if (state == HouseWayPoinyButtonState::None || !selectImage || !collectImage) return;
   selectImage->SetActive(state == HouseWayPoinyButtonState::Select);
   collectImage->SetActive(state == HouseWayPoinyButtonState::Collect);
@@ -49,7 +51,14 @@ void HouseMapWayButton::OnClickCallBack() {
   HOOK(&HouseMapWayButton::OnClickCallBack, this);
   if (!parent->GetPlayerIcon()->stopMove) return;
   if (buttonState == HouseWayPoinyButtonState::Collect && unit) unit->StartCollect();
-  if (buttonState == HouseWayPoinyButtonState::Select) parent->GetPlayerIcon()->WalkTo(Owner().Position());
+  if (buttonState != HouseWayPoinyButtonState::Select) return;
+  parent->GetPlayerIcon()->WalkTo(Owner().Position());
+  opensOnArrival_ = !Input::WentUp(Key::Mouse0);
+}
+
+void HouseMapWayButton::OnFrame() {
+  const bool isThere = buttonState == HouseWayPoinyButtonState::Collect && parent->GetPlayerIcon()->stopMove;
+  if (isThere && std::exchange(opensOnArrival_, false) && unit) unit->StartCollect();
 }
 
 // It loses its amber, which marks where there may be something.

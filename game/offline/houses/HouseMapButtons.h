@@ -1,5 +1,5 @@
 // The containers on a house's map. A click on one walks the hero's icon there; while the icon touches it, a click
-// searches it.
+// searches it. Whoever leads him there by a key has no second thing to press, and searches it at once.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -33,11 +33,13 @@ class HouseMapWayButton : public Component, public TriggerListener {
 
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
+  void OnFrame() override;
 
  private:
   Object* WireChild(const char* name);
 
   bool isSearched_ = false;
+  bool opensOnArrival_ = false;
 };
 
 struct HouseMapWayPointButtonData {

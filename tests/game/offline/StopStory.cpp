@@ -214,6 +214,9 @@ TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
   ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
   RunSeconds(0.1);
   EXPECT_TRUE(Player::Sees("to search one after the other"));
+  Player::Press(Key::E);
+  EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::RoleItemListPanel); }, 20))
+      << "the key that leads to a container also looks into it";
   bool heardThatItIsAll = false;
   for (int presses = 0; presses < 60 && UIWindows::IsVisible(WindowID::HouseMapPanel); ++presses) {
     Player::Press(Key::E);
