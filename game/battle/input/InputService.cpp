@@ -1,6 +1,7 @@
 // From the controls to a command.
 #include "game/battle/input/InputService.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/map/GamePVPSceneData.h"
@@ -102,6 +103,7 @@ void InputService::CaptureLocalInput() {
     UICursor::SetCursor(overUI ? "Normal" : "Aim");
   }
   NoteWhoAims();
+  ReadClickBeside();
   NoteTaps();
   takesStick_ |= RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
 
@@ -113,6 +115,14 @@ void InputService::CaptureLocalInput() {
   const bool hasStones = slef && slef->truth().currArmsNum > 0;
   const bool changesMind = KeyInput::GetButtonDown(KeyBtn::Throw);
   SetThrowState(hasStones && checkData.isThrowState != changesMind);
+}
+
+// Beside an open box it only closes that, unless there is somebody to strike.
+void InputService::ReadClickBeside() const {
+  const bool isBeside = Doing() == PlayerBehaviorState::ListItem && !overUI && !checkData.isThrowState;
+  if (!isBeside || !engine::Input::WentDown(Key::Mouse0) || !OwnView() || OwnView()->NearestFoe()) return;
+  engine::Input::Take(Key::Mouse0);
+  HudActions::Current().CloseList({});
 }
 
 void InputService::NoteTaps() {

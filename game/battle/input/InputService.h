@@ -81,6 +81,7 @@ class InputService : public IInputService {
   void BeginWayOut();
   BehaviorTree_Lockstep* Guide() const;  // leads him out while it is enabled
   void LeaveList(InputCmd& input) const;
+  void ReadClickBeside() const;
   void ClearThing();
   FPVec3 playerPos() const;
 

@@ -97,7 +97,8 @@ class ViewPlayer : public View,
   bool LayerHide() const override;
   float DisableHpRate() const override;
   float VitRate() const override;
-  std::string Name() const;  // none for the local player's
+  std::string Name() const;                  // none for the local player's
+  std::optional<FPVec3> NearestFoe() const;  // within the reach of a blow
 
   Vec3 Point() const override;
   RoleNoiseState NoiseLv() const override;
@@ -130,7 +131,6 @@ class ViewPlayer : public View,
   void CheckRadiation();
   Routine Vanish();
   void BeginSwing(bool skill);
-  std::optional<FPVec3> NearestFoe() const;
   Vec3 WayWithoutMouse() const;  // towards that one, or straight on
 
   void SetUpEffects();

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/core/GlobalConfig.h"
@@ -42,6 +43,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   if (input.pathfindingTruckDepotOrder) WalkBack();
   if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
+  ReadClickBeside();
   ReadBlows();
   const bool strikes = input.isAtk_Normal || input.isAtk_Skill;
   if (!strikes) ReadWishes();
@@ -214,6 +216,14 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
     view->methodCtrl->GetAllItem(input.searchObj.Get());
   }
   if (KeyInput::GetButtonUp(KeyBtn::Defense)) itemDown = false;
+}
+
+// Beside a list, or the choices at the car, it only closes them. Whoever is being beaten strikes back with it.
+void PlayerOffLineKeyBoradCtrl::ReadClickBeside() {
+  const bool isOpen = view->Doing() == Behaviour::SearchList || view->Wishes().inDepot;
+  if (!isOpen || overUI || isThrow || !Input::WentDown(Key::Mouse0) || view->IsChased()) return;
+  Input::Take(Key::Mouse0);
+  LeaveBoxOrCar();
 }
 
 // A second click in the first moments of a blow is made in a hurry. A later one means the next blow.

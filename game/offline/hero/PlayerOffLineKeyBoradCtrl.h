@@ -43,6 +43,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void WalkToBox();
   void WalkBack();
   void ReadHeldKeys();
+  void ReadClickBeside();
   void ReadBlows();
   void NoteBlow(Behaviour blow);
   void NoteHeldBlows();

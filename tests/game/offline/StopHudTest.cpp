@@ -186,6 +186,25 @@ TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
   ui::Player::Hold(Key::D, false);
 }
 
+TEST_F(StopHud, AClickBesideAnOpenBoxClosesItAndStrikesOnlyWhoIsAfterHim) {
+  using ui::Player;
+  Enter("PVE025");
+  SendAway("loomer");
+  PutHero(Box("Cargo").Point() - Vec3{1.2f, 0, 0});
+  for (const bool isChased : {false, true}) {
+    ASSERT_TRUE(Search(Box("Cargo")));
+    RunSeconds(0.5);
+    Player::MoveTo({300, 200});
+    if (isChased) People().at(0)->battleData.target = &Hero();
+    Player::Hold(Key::Mouse0, true);
+    const bool strikes = RunUntil([] { return Hero().Doing() == Behaviour::Atk_Normal; }, 0.5);
+    Player::Hold(Key::Mouse0, false);
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleItemListPanel));
+    EXPECT_EQ(strikes, isChased);
+    RunSeconds(1.5);
+  }
+}
+
 TEST_F(StopHud, WhoRunsUpToADoorOpensItAndRunsOnIfHeThinksBetterOfIt) {
   using ui::Player;
   Enter("PVE021");

@@ -371,6 +371,24 @@ TEST_F(BattleControls, WhoWalksOnOrStrikesLeavesAnOpenBox) {
   }
 }
 
+TEST_F(BattleControls, AClickBesideAnOpenBoxStrikesOnlyIfSomebodyIsNear) {
+  EnterArena();
+  BattleWorld::Current().goods->AddThingStatePVP(3007, GoodsType::ThingSearchList, {10, 0, 13}, {0, 0, 1});
+  for (const bool isAlone : {true, false}) {
+    Put(AllPlayers()[1], isAlone ? FPVec3{16, 0, 6} : FPVec3{12, 0, 12});
+    Put(own, {10, 0, 12});
+    Tap(Key::E);
+    ASSERT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+    RunSeconds(0.3);
+    PointAt(own->position() + FPVec3{2, 0, 0});
+    ui::Player::Hold(Key::Mouse0, true);
+    EXPECT_NE(RunUntil([&] { return own->state() == PlayerBehaviorState::Attack_Light; }, 0.6), isAlone);
+    EXPECT_NE(own->state(), PlayerBehaviorState::ListItem);
+    ui::Player::Hold(Key::Mouse0, false);
+    RunSeconds(1);
+  }
+}
+
 TEST_F(BattleControls, AStoneIsAimedWithTheMouseAndFlies) {
   EnterArena();
   Put(own, {12, 0, 8});
