@@ -9,6 +9,7 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/SlidingLine.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/offline/road/RoadStop.h"
@@ -203,6 +204,17 @@ TEST_F(StopHud, AClickBesideAnOpenBoxClosesItAndStrikesOnlyWhoIsAfterHim) {
     EXPECT_EQ(strikes, isChased);
     RunSeconds(1.5);
   }
+}
+
+TEST_F(StopHud, WhoRunsUntilHeIsOutOfBreathIsToldOnce) {
+  Enter("PVE025");
+  SendAway();
+  Hero().Numbers().vit = 1;
+  for (const Key key : {Key::D, Key::LeftShift}) ui::Player::Hold(key, true);
+  ASSERT_TRUE(RunUntil([] { return ui::Player::Sees("Out of breath."); }, 3));
+  RunSeconds(0.5);
+  EXPECT_EQ(std::ranges::count_if(world.FindAllByType<SlidingLine>(), [](auto* line) { return line->IsRunning(); }), 1);
+  for (const Key key : {Key::D, Key::LeftShift}) ui::Player::Hold(key, false);
 }
 
 TEST_F(StopHud, WhoRunsUpToADoorOpensItAndRunsOnIfHeThinksBetterOfIt) {

@@ -24,7 +24,8 @@ void RoleShowLogView::Initial() {
 // These come in every frame while a key is held, and the same words twice tell nothing new.
 void RoleShowLogView::ShowNowAndThen(const std::string& words) {
   const auto saysIt = [&](const Ref<Object>& line) { return line->GetBelow<ui::Text>()->GetText() == words; };
-  if (Clock::PreciseTime() < quietUntil_ || std::ranges::any_of(currInfos, saysIt)) return;
+  const bool isWaiting = words == latest_ && count > int(currInfos.size());
+  if (Clock::PreciseTime() < quietUntil_ || isWaiting || std::ranges::any_of(currInfos, saysIt)) return;
   quietUntil_ = Clock::PreciseTime() + showCD;
   AudioController::Instance().SoundPlay("Sound/error");
   ShowInfo(words);
@@ -32,6 +33,7 @@ void RoleShowLogView::ShowNowAndThen(const std::string& words) {
 
 void RoleShowLogView::ShowInfo(const std::string& words) {
   HOOK_AS("RoleShowLogCtrl.ShowInfo", &RoleShowLogView::ShowInfo, this, words);
+  latest_ = words;
   CallAfter(SlidingLine::kSecondsApart * float(count++), [this, words] { FlyTo(words); });
 }
 
