@@ -109,9 +109,9 @@ void RolePickItemInfoGrid::ShowInfo_Log(const std::string& text) {
   m_showText->SetText(text);
 }
 
-// A phone has its stick in that corner.
+// A phone has its stick in that corner, and above the stick the place's notes.
 Tween RolePickItemInfoGrid::FlyAt(float y) {
-  const Vec2 aside = GlobalConfig::IsOnPhone() ? Vec2{360, 180} : Vec2{};
+  const Vec2 aside = GlobalConfig::IsOnPhone() ? Vec2{450, 180} : Vec2{};
   const float edge = -width / 2 + aside.x;
   return Slide({edge + ui::Rectangle::Of(Owner()).Size().x, y + aside.y}, edge, edge - 160);
 }
