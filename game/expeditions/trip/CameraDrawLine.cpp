@@ -220,6 +220,8 @@ void CameraDrawLine::ChangeNextPoint() {
   if (asked_) cachePoint = std::exchange(asked_, nullptr);
   if (!cachePoint || isMove) return;
   if (isBound) cacheStartPoint = cachePoint->point;
+  for (const Point& stop : playerPoint->nextPoints)
+    if (stop != cachePoint) stop->Dim();
   playerPoint->SetIsPlayerPoint(false);
   playerPoint = std::exchange(cachePoint, nullptr);
   playerPoint->SetIsPlayerPoint(true);
@@ -287,7 +289,7 @@ Object& CameraDrawLine::GetFreeButton() {
   buttonPool.pop_back();
   buttonCache.push_back(&button);
   button.SetActive(true);
-  kit::Node(&button)["Pin"].Tint(Color::White());
+  kit::Node(&button).Enable(true)["Pin"].Tint(Color::White());
   return button;
 }
 

@@ -37,7 +37,7 @@ void PVEMapsTextData::Select() {
 
 void PVEMapsTextData::Normal() {
   HOOK(&PVEMapsTextData::Normal, this);
-  kit::Node(textBG).Select(false);
+  kit::Node(textBG).Select(false).Enable(true);
 }
 
 void PVEMapsTextData::Show() {
@@ -116,6 +116,13 @@ void MapWayPoint::SetIsPlayerPoint(bool stands) {
   alreadyWalk |= stands;
   kit::Node(pointButton)["Pin"].Tint(kit::Ink::Amber);
   if (alreadyWalk) pointButton->Get<ui::Button>()->SetEnabled(false);  // nobody drives there again
+}
+
+// The car is on its way to another.
+void MapWayPoint::Dim() {
+  HOOK(&MapWayPoint::Dim, this);
+  kit::Node(pointButton).Enable(false)["Pin"].Tint(kit::Ink::Soft);
+  if (textData) kit::Node(textData->textBG).Enable(false);
 }
 
 void MapWayPoint::OnClickBtn(bool wasSelected) {

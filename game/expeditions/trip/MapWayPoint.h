@@ -73,6 +73,7 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
   void SetDistance(int kilometres);
   void SetBoxes(int left);
   void SetIsPlayerPoint(bool stands);
+  void Dim();
   void OnClickBtn(bool wasSelected);
   void ChildrenClick(const std::shared_ptr<MapWayPoint>& chosen);
   void Click();  // as a player's on its pin or on its sign

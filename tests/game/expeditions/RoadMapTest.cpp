@@ -133,6 +133,9 @@ TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere
   ASSERT_TRUE(map.isMove);
   for (const char* button : {"TargetPoint", "ReturnSelectBtn", "PVEMapPanel/CloseBtn"})
     EXPECT_FALSE(Player::CanPress(button)) << button;
+  const auto& left = stop->parent.lock()->nextPoints;
+  for (size_t other = 1; other < left.size(); ++other)
+    EXPECT_FALSE(left[other]->pointButton->Get<ui::Button>()->IsInteractable());
   KeepShot("RoadMap_driving");
   MsgCenter::SendMsgEasy(TripMap::AskToGoHome);  // from the menu
   RunFrames(2);
