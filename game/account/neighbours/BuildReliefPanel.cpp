@@ -1,5 +1,6 @@
 // Relief between players: the player's own call for food and fuel, and the calls of the others, which he may answer.
 // A script opens it, and asks for the others' calls.
+#include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -124,6 +125,7 @@ void BuildReliefPanel::PanelInit() {
   HOOK(&BuildReliefPanel::PanelInit, this);
   isUpdate = true;
   cacheListTime = 0;
+  deltTime = 1;  // the list is asked for at once
 }
 
 void BuildReliefPanel::InitData() {
@@ -221,12 +223,15 @@ void BuildReliefPanel::SalvationBtnCallBack() {
 
 // A call that the tables do not know is passed over: nobody could say what it costs.
 void BuildReliefPanel::ShowList(const std::vector<SalvationNet>& calls) {
-  salvationNets = calls;
+  const std::vector<SalvationNet> before = std::exchange(salvationNets, calls);
   std::erase_if(salvationNets, [](const SalvationNet& call) {
     const bool unknown = !StaticData::Current().StaticFix<AssistFix>(call.level);
     if (unknown) Log::Error("{} calls for relief from a tower of level {}", call.nickname, call.level);
     return unknown;
   });
+  const auto differs =
+      std::ranges::mismatch(before, salvationNets, {}, &SalvationNet::salvationGUID, &SalvationNet::salvationGUID);
+  if (differs.in1 != before.end()) ui::IgnorePresses();  // another's call may have moved under the pointer
   SetPlayerList();
 }
 

@@ -1,4 +1,5 @@
 // The window of the calls for relief, on a model that is set by hand.
+#include "engine/ui/events/Surprise.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -92,6 +93,20 @@ TEST_F(ReliefPanelTest, TheOthersCallsNameTheirPriceAndOneThatNobodyKnowsIsPasse
   EXPECT_EQ(Player::Read("'Bob'/txt_EnergyNum"), std::to_string(terms.energyNeed));
   EXPECT_EQ(Player::Read("'Bob'/txt_RenownNum"), fmt::format("+{}", terms.energyBonus));
   EXPECT_FALSE(Player::CanPress("'Bob'/FundingBtn")) << "there is no fuel to send him";
+}
+
+TEST_F(ReliefPanelTest, WhoeverPressesWhileTheCallsMoveUpHelpsNobodyElse) {
+  const SalvationNet bob{.salvationGUID = "1", .level = 1}, eve{.salvationGUID = "2", .level = 1};
+  const struct {
+    std::vector<SalvationNet> calls;
+    bool haveMoved;
+  } news[] = {{{bob}, false}, {{bob, eve}, false}, {{bob, eve}, false}, {{eve}, true}, {{}, true}};
+  Open(1, 1000, 1000);
+  for (const auto& [calls, haveMoved] : news) {
+    RunSeconds(1);
+    MsgCenter::SendMsgEasy(ReliefPanel::ShowList, calls);
+    EXPECT_EQ(ui::IgnoresPresses(), haveMoved) << calls.size();
+  }
 }
 
 }  // namespace

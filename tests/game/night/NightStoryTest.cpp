@@ -352,6 +352,22 @@ TEST_F(NightStory, WhoOwesSomeHasNothingAndMayOweMore) {
   EXPECT_EQ(Player::Read("CostPB/Means_n"), "You have 0; what is missing goes on credit");
 }
 
+TEST_F(NightStory, HelpAfterDarkChangesWhatIsForSupperButFeedsNoGuns) {
+  OnServer([](services::Player& player) { player.account.resource.food = player.account.resource.fuel = 0; });
+  ReachDusk();
+  RunSeconds(1);
+  OnServer([](services::Player& player) { player.account.resource.food = 100; });
+  Await("the food", [] { return Owned(Food) > 0; });
+  Player::ClickAt(Player::PointToClick("CostPB"));
+  EXPECT_TRUE(Player::Sees("Supper time")) << "he meant what was there a moment ago";
+  HaveSupper();
+  Player::Click("StartOKButton");
+  OnServer([](services::Player& player) { player.account.resource.fuel = 100; });
+  Await("the fuel", [] { return Owned(Energy) > 0; });
+  RunSeconds(1);
+  EXPECT_TRUE(Player::Sees("No fuel")) << "the guns have what there was at dusk";
+}
+
 TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   OnServer([](services::Player& player) { player.account.resource.fuel = player.account.resource.pb = 0; });
   ReachDusk();

@@ -1,5 +1,6 @@
 #include "game/base/night/windows/NightBeginView.h"
 
+#include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
@@ -106,6 +107,7 @@ void NightBeginCtrl::SelectCostTypeJudgment() {
   const int pbWithCredit = model::Player().GetAbsolutelyPbPoint();
   canCostPB = pbWithCredit >= SupperInPB();
   overdraftPB = canCostPB && pb < SupperInPB();
+  if (canCostFood != (food >= model::Player().needFood)) ui::IgnorePresses();  // the choices change places
   canCostFood = food >= model::Player().needFood;
 
   const kit::Node window(view);

@@ -195,12 +195,14 @@ void NightMainCtrl::ShowHitPoints(const std::shared_ptr<BuildingNet>& building, 
   kit::Node(view)[name + "Health"].Fill(share).Style(inDanger ? "HealthBar" : "GoodBar");
 }
 
+// What comes in by night waits in the stores: the guns have only what there was when they were armed.
 void NightMainCtrl::ShowFuelNumber() {
   HOOK(&NightMainCtrl::ShowFuelNumber, this);
   constexpr int kOfNoUse = -2;  // once the guns have fallen with the door
-  const PlayerInfo& player = model::Player();
-  const int left = std::max(0, player.currAssestsData.Get(IdentityValueType::Energy) - player.useFuel);
-  const int fuel = curGateHP > 0 ? left : kOfNoUse;
+  const BuildingUnit* door = dUnit ? nullptr : night::UnitOf(model::Buildings().GetDefenseDoor());
+  if (door) dUnit = door->Owner().GetBelow<DefenseUnit>();
+  if (curGateHP > 0 && !dUnit) return;  // the next door is not armed yet
+  const int fuel = curGateHP > 0 ? dUnit->currentFuel : kOfNoUse;
   if (std::exchange(shown_.fuel, fuel) == fuel) return;
   const kit::Node text = kit::Node(view)["CurrentFuel"].Tint(fuel > 0 ? kit::Ink::Text : kit::Ink::Short);
   fuel > 0 ? text.Text(fuel) : text.Text(fuel == kOfNoUse ? kNoGuns : TxT::NightMain_NoEnegy);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
+#include "game/base/night/DefenseUnit.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/data/Countdowns.h"
 #include "game/framework/ui/UIPanel.h"
@@ -14,13 +15,14 @@ class NightMainCtrl : public Hookable {
  public:
   Ref<UIPanel> view;
   Ref<MonsterGenerateFactory> generate;
+  Ref<DefenseUnit> dUnit;             // the guns on the door
   int curTowerHP = 0, curGateHP = 0;  // hit points, as the server counts them
   int monsterWaveCount = 0;           // monsters of the whole night
   bool canCreateRobot = false;
   bool startTimer = false;  // the robots' cool-down runs
   float sweepingRobotLeftTime = 10;
   bool recordMaskPanel = true;  // the closing mask has not begun to fade in
-  FIELDS(NightMainCtrl, view, generate, curTowerHP, curGateHP, monsterWaveCount, canCreateRobot, startTimer,
+  FIELDS(NightMainCtrl, view, generate, dUnit, curTowerHP, curGateHP, monsterWaveCount, canCreateRobot, startTimer,
          sweepingRobotLeftTime, recordMaskPanel)
 
   void ShowResourceInfoOnceImplement();
