@@ -53,15 +53,12 @@ void Sub_SelectHero::AutoSelect() {
     if (auto& toggle = kit::Node(card).As<ui::Toggle>(); toggle.interactable) return toggle.SetOn(true);
 }
 
-// The player may have switched the chosen one off. Only if nobody was free is the first who is chosen for him.
 void Sub_SelectHero::FillAnew() {
   HOOK(&Sub_SelectHero::FillAnew, this);
   Wire();
-  const bool hadChoice = std::ranges::any_of(
-      heros.Values(), [](const Ref<Object>& card) { return kit::Node(card).As<ui::Toggle>().interactable; });
   ShowHeroes();
   const ui::Toggle* chosen = kit::Node(this).As<ui::ToggleGroup>().Chosen();
-  if (chosen ? !chosen->interactable : !hadChoice) AutoSelect();
+  if (!chosen || !chosen->interactable) AutoSelect();
 }
 
 TYPES(Sub_SelectHero);

@@ -231,12 +231,14 @@ TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   Click({"'Spring'/addBtn"});
   EXPECT_FALSE(Player::CanPress("WorkBtn"));
   EXPECT_TRUE(Player::Sees("-7"));
-  Click({"'Spring'/minusBtn", "Hero1001_c"});
-  UIWindows::Outdate();
-  RunSeconds(0.1);
-  EXPECT_FALSE(Player::CanPress("WorkBtn")) << "nobody is chosen, whatever the server says meanwhile";
-  Click({"Hero1002_c"});
-  EXPECT_TRUE(Player::CanPress("WorkBtn"));
+  Click({"'Spring'/minusBtn", "Hero1002_c", "Hero1002_c"});
+  EXPECT_TRUE(Player::CanPress("WorkBtn")) << "a second click keeps the one who was chosen";
+  for (const NpcAiState state : {NpcAiState::WorkMake, NpcAiState::Think}) {
+    for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = state;
+    UIWindows::Outdate();
+    RunFrames(2);
+    EXPECT_EQ(Player::CanPress("WorkBtn"), state == NpcAiState::Think);
+  }
 
   OnServer([](services::Player& player) { player.Pay(services::Water(80 - 8)); });
   EXPECT_TRUE(WaitUntil([] { return !Player::CanPress("WorkBtn"); })) << "three cables take nine";
