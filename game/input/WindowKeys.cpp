@@ -40,13 +40,15 @@ struct LatestYes {
   double at = 0;
 };
 
-// Who presses a key twice in one go means what he has seen, and not the window that the first press has brought up.
+// Who presses a key twice in one go means what he has seen: not the window that the first press has brought up, nor the
+// question whether he will press again.
 bool IsSecondHalf(Key key) {
   constexpr double kDoublePress = 0.3;  // seconds
   auto& latest = PerWorld<LatestYes>();
   Object* front = kit::WindowForKeys();
-  const bool isAtOnce = key == latest.key && Clock::RealTime() < latest.at + kDoublePress;
-  if (isAtOnce && front != latest.window && !kit::GameHearsKeys()) return true;
+  const double since = Clock::RealTime() - latest.at;  // none if the key stands for two things, and is asked for twice
+  const bool isAtOnce = key == latest.key && since > 0 && since < kDoublePress;
+  if (isAtOnce && (kit::AsksAgain() || (front != latest.window && !kit::GameHearsKeys()))) return true;
   latest = {key, front, Clock::RealTime()};
   return false;
 }

@@ -68,8 +68,10 @@ TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {
     ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store) && kit::Focus(); }));
     for (const Key key : {Key::DownArrow, Key::DownArrow, Key::Return}) Player::Press(key);
     ASSERT_TRUE(Player::Sees("Water"));
-    RunSeconds(0.3);  // whoever goes on at once has not seen it
-    for (const Key key : {Key::Return, Key::Return}) Player::Press(key);
+    for (int presses = 0; presses < 2; ++presses) {  // the second, because it spends
+      RunSeconds(0.4);                               // whoever goes on at once has not seen it
+      Player::Press(Key::Return);
+    }
     EXPECT_TRUE(WaitUntil([=] { return Stock::Count(IdentityValueType::Water) == before + 50 * times; }));
     EXPECT_EQ(name(), "BuyButton");
     Player::Press(Key::Escape);

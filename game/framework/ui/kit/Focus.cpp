@@ -105,8 +105,8 @@ std::vector<Object*> WithinReach(const FocusPlace& place) {
 }
 
 // How far it is from one to the other that way: straight ahead comes before what is nearer but aside. To the sides, all
-// that stands in the same row comes first.
-std::optional<float> Distance(const Area& from, const Area& to, Vec2 way) {
+// that stands in the same row comes first. Up and down, a list beside him comes last, whatever row it has come to.
+std::optional<float> Distance(const Area& from, const Area& to, Vec2 way, bool isInAnotherList) {
   const ui::Axis along = way.x != 0 ? ui::kAcross : ui::kUp, aside = way.x != 0 ? ui::kUp : ui::kAcross;
   const float sign = On(way, along), shift = sign * (On(to.Center(), along) - On(from.Center(), along));
   const float gap = sign > 0 ? On(to.min, along) - On(from.max, along) : On(from.min, along) - On(to.max, along);
@@ -114,8 +114,8 @@ std::optional<float> Distance(const Area& from, const Area& to, Vec2 way) {
   const float askew = std::abs(On(to.Center(), aside) - On(from.Center(), aside));
   const float overlap = apart > 0 ? 0 : 0.5f * std::min(On(from.Size(), along), On(to.Size(), along));
   if (shift < 1 || gap < -overlap) return std::nullopt;
-  const float otherRow = way.x != 0 && apart > 0 ? ui::ScreenSize().x : 0;
-  return std::max(gap, 0.f) + 3 * apart + 0.1f * askew + otherRow;
+  const bool isLast = apart > 0 && (way.x != 0 || isInAnotherList);
+  return std::max(gap, 0.f) + 3 * apart + 0.1f * askew + (isLast ? 3 * ui::ScreenSize().x : 0);
 }
 
 // A row can have buttons of its own, such as plus and minus: to the right he goes into it, and to the left out again.
@@ -331,10 +331,11 @@ bool MoveFocus(Vec2 way) {
   Object* next = Least(all, [&](const Object& widget) -> std::optional<float> {
     constexpr float kHardlySeen = 20;  // pixels of a row at the end of another list
     const Area whole = AreaOf(widget);
-    const Area seen = ListOf(widget) == list ? whole : ui::WidgetSearch::Unclipped(widget, whole);
+    const ui::ScrollView* own = ListOf(widget);
+    const Area seen = own == list ? whole : ui::WidgetSearch::Unclipped(widget, whole);
     if (&widget == from || seen.Size().y < std::min(kHardlySeen, whole.Size().y)) return std::nullopt;
     if (way.x != 0 && (widget.IsInside(*from) || from->IsInside(widget))) return DistanceInARow(*from, widget, way.x);
-    return Distance(AreaOf(*from), seen, way);
+    return Distance(AreaOf(*from), seen, way, own && own != list);
   });
   place.isChosen = true;
   if (next) GoTo(place, next);

@@ -288,6 +288,10 @@ const Object* FrontAnswer() {
   return answer ? &answer->Owner() : nullptr;
 }
 
+bool AsksAgain() {
+  return PerWorld<Mark>().words != nullptr;
+}
+
 void ForgetMark() {
   Destroy(std::exchange(PerWorld<Mark>(), {}).words.Get());
 }

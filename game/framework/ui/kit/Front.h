@@ -70,6 +70,7 @@ struct YesKey {
 bool AnswerFrontWindow(const YesKey& key);
 const Object* FrontAnswer();                                         // what Enter would press now, or none
 void PressByKey(ui::Button& button, const std::string& keyCaption);  // the same for any other button
+bool AsksAgain();                                                    // a button waits for its key to be pressed again
 void ForgetMark();                                                   // something else has been pressed
 
 // What digits do first of all: they press those on the keypad of the window in front, its `Digits_n`. False if it has

@@ -55,8 +55,8 @@ TEST_F(FocusTest, TabAndTheArrowsReachWhateverTheMouseDoes) {
   EXPECT_EQ(After({Key::Tab}), "Buy1");
 }
 
-// As at the foot of a board, where tall cards end just above the row of buttons.
-TEST_F(FocusTest, ToTheSidesTheSameRowComesFirst) {
+// As on the board of matches: places to the left, and tall cards that end just above the row of buttons.
+TEST_F(FocusTest, ToTheSidesTheSameRowComesFirstAndUpAndDownWhatIsInNoOtherList) {
   Object& board = Build(json::object{{"Rectangle", json::object{{"height", 200}}}},
                         Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
   const auto put = [&](const char* name, int left, int top, int height) {
@@ -72,6 +72,14 @@ TEST_F(FocusTest, ToTheSidesTheSameRowComesFirst) {
   while (After({Key::Tab}) != "Compare") continue;
   EXPECT_EQ(After({Key::RightArrow}), "SetOut");
   EXPECT_EQ(After({Key::LeftArrow}), "Compare");
+
+  kit::Node(ui::WidgetSearch::Find("Compare")).Enable(false);
+  const json::object column{{"left", 0}, {"width", 150}, {"height", 200}};
+  Object& list = Build(json::object{{"use", "List"}, {"content", "Places"}, {"Rectangle", column}}, &board);
+  for (const char* place : {"Park", "Cave", "Station"}) Add(place, *list.FindBelow("Places"));
+  RunFrames(2);
+  while (After({Key::Tab}) != "Card") continue;
+  EXPECT_EQ(After({Key::DownArrow}), "SetOut");
 }
 
 // As in the workshops, where plus and minus stand in a row that can be chosen.
@@ -113,6 +121,7 @@ TEST_F(FocusTest, AQuestionTakesItAndGivesItBack) {
     RunFrames(2);
     After({Key::Return});
     EXPECT_TRUE(Player::Sees("Enter again"));
+    RunSeconds(0.4);
     EXPECT_EQ(After({Key::Return}), "Buy2");
     EXPECT_EQ(answers, times);
   }

@@ -131,16 +131,22 @@ TEST_F(AnswerTest, EnterSpaceAndEPressTheAmberButtonInFrontAndNotWhatWasClickedL
 }
 
 TEST_F(AnswerTest, WhatSpendsOrDestroysAsksForTheKeyAgain) {
+  constexpr double kToRead = 0.4;
   for (const char* part : {"CommitButton", "RiskButton"}) {
     Add("Pay", &frame(), part);
     EXPECT_EQ(After({Key::Return}), "");
     EXPECT_TRUE(Player::Sees("Enter again"));
+    EXPECT_EQ(After({Key::Return}), "") << "which nobody has read in the middle of a double press";
+    EXPECT_TRUE(Player::Sees("Enter again"));
+    RunSeconds(kToRead);
     EXPECT_EQ(After({Key::Return}), "Pay ");
     EXPECT_FALSE(Player::Sees("again"));
 
     EXPECT_EQ(After({Key::E, Key::W}), "");
     EXPECT_FALSE(Player::Sees("again")) << "he has thought better of it";
-    EXPECT_EQ(After({Key::E, Key::E}), "Pay ");
+    EXPECT_EQ(After({Key::E}), "");
+    RunSeconds(kToRead);
+    EXPECT_EQ(After({Key::E}), "Pay ");
     DestroyNow(frame().FindBelow("Pay"));
   }
   Add("Pay", &frame(), "RiskButton");

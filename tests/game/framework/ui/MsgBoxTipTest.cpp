@@ -107,6 +107,7 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
     calls.clear();
     Player::Press(Key::Return);
     EXPECT_EQ(calls, "") << "what is gone is gone";
+    RunSeconds(0.4);
     Player::Press(Key::Return);
     EXPECT_EQ(calls, "gone ");
   }
