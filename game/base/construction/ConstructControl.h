@@ -20,6 +20,8 @@ class ConstructControl_View : public UIView {
   void ShowFacts(const BuildingNet& building);
   void ShowTasks(const BuildingNet& building);
   void ShowButtons(const BuildingNet& building);
+
+  bool isSite_ = false;
 };
 
 class ConstructControl_Ctrl : public UICtrl {

@@ -1,3 +1,4 @@
+#include "engine/ui/events/Surprise.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/ConstructControl.h"
@@ -65,6 +66,7 @@ void ConstructControl_View::Initial() {
 void ConstructControl_View::Show() {
   HOOK_OVER(&ConstructControl_View::Show, UIView::Show, this);
   UIView::Show();
+  isSite_ = false;
   FillAnew();
 }
 
@@ -73,6 +75,12 @@ void ConstructControl_View::FillAnew() {
   const std::shared_ptr<BuildingNet> building = Construct_Model::Current().InteractTarget;
   BindTo(*this, building);
   if (!building) return;
+  const auto& enter = BuildingKind::Of(building->Kind()).enter;
+  if (std::exchange(isSite_, !building->IsFinished()) && building->IsFinished() && enter) {
+    CloseWindow();
+    ui::IgnorePresses();
+    return enter(building);  // the window of what stands there now
+  }
   ShowFacts(*building);
   ShowTasks(*building);
   ShowButtons(*building);

@@ -170,6 +170,20 @@ TEST_F(BuildingStory, WhoeverFinishesAJobLeavesTheNextOrderOpen) {
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Construct));
 }
 
+TEST_F(BuildingStory, ASiteThatIsFinishedBeforeItsPlayersEyesShowsWhatCanBeDoneThere) {
+  StartPlacing("Reading desk");
+  Player::Click("Ensure");
+  ASSERT_TRUE(WaitUntil([] { return Stands(BuildType::Desk); }));
+  const int seconds = CellOf(BuildType::Desk).LeftTime();
+  Approach(BuildType::Desk);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::ConstructControl));
+  servers->SkipTime(seconds + 1);
+  RunSeconds(seconds, 0.25);
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::DeskEnterPanel); }));
+  EXPECT_TRUE(Player::CanPress("ReadBtn"));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructControl));
+}
+
 TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   OnServer([](services::Player& player) {
     player.Give({ItemType::Components, 1003, 9});
