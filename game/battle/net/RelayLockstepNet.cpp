@@ -16,6 +16,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetClient.h"
+#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
 namespace {
@@ -279,6 +280,7 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
   model::Relay().isGameOver = kToTheMotel;
   TakeTheNoticeAway();  // first, or the next one would lie on it
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone);
+  MsgBoxTipView::SayWhatItIsAbout(kOnlyThatItHasEnded);
   Disconnect();
 }
 

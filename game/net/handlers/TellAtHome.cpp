@@ -10,9 +10,15 @@
 namespace game {
 namespace {
 
+bool HasRoomForNews() {
+  if (!UIWindows::IsVisible(WindowID::RoleState)) return false;
+  UIWindows::CloseWindowsAbout(kOnlyThatItHasEnded);
+  return !MsgBoxTipView::IsUp();
+}
+
 // One after the other: each notice would take the place of the one before.
 Routine TellOnceHome(std::string words) {
-  while (!UIWindows::IsVisible(WindowID::RoleState) || MsgBoxTipView::IsUp()) AWAIT(RealSeconds(0.5f));
+  while (!HasRoomForNews()) AWAIT(RealSeconds(0.5f));
   Post(UIMsgBoxTip::Show, words);
   ui::IgnorePresses();
 }

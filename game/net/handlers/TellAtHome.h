@@ -8,4 +8,7 @@ namespace game {
 // Opens the box as soon as the motel's own screen is up.
 void TellAtHome(const std::string& words);
 
+// What a box is about that only says that something has ended. News of what has become of it take its place.
+inline constexpr const char* kOnlyThatItHasEnded = "an end";
+
 }  // namespace game

@@ -580,8 +580,11 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
   ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
   ASSERT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); })) << "without a click";
   WaitForScene(GameSceneID::Main_Motel);
-  EXPECT_TRUE(ui::Player::Sees("The match is over"));
+  EXPECT_TRUE(Await([] { return ui::Player::Sees("the bag is lost"); }, 10));
   EXPECT_FALSE(ui::Player::Sees("OK leads back in"));
+  ui::Player::Click("ShowStringCloseBtn");
+  RunSeconds(1);
+  EXPECT_FALSE(MsgBoxTipView::IsUp()) << "that the match is over needs no word of its own";
   EXPECT_TRUE(Await(isFree)) << "as soon as the game server is back";
 }
 
