@@ -27,7 +27,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107};
+constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107}, kSignInAgain{28108};
 constexpr int kNotServed = 902;
 
 // Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
@@ -296,6 +296,7 @@ void NetBehaviour::ReportNoLine() {
 void NetBehaviour::ShowWayOut() {
   wayOutWaits_ = false;
   Post(UIMsgBoxTip::ShowOK, endText_, Action<>(Act<&NetBehaviour::TakeWayOut>(this)));
+  MsgBoxTipView::NameTheOnlyAnswer(kSignInAgain);
   wayOutShown_ = MsgBoxTipView::IsUp();
 }
 

@@ -57,6 +57,7 @@ TEST_F(SessionStoryTest, AHopelessLineIsReportedEarlyAndClosingItsBoxLeadsToTheL
   EXPECT_LE(NetBehaviour::Instance()->retry, 2);
   ASSERT_TRUE(HurryUntil([] { return Sees(NetCode::LINE_LOST); }));
   EXPECT_FALSE(ui::Player::Sees("Trying again"));
+  EXPECT_TRUE(ui::Player::Sees("Sign in again")) << "where the box leads";
   ui::Player::Click("TrueCloseBtn");
   WaitForScene(GameSceneID::Login);
   EXPECT_FALSE(model::Buildings().allBuildingsLoaded);

@@ -240,7 +240,10 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   panel.isNew = true;
   panel.asker.reset();
   if (kind == Kind::OkOrCancel) SetAnswers(TxT::MsgBox_True, TxT::MsgBox_Cancel, {});
-  if (kind == Kind::Ok) StandAside(kit::Node(panel.root), LevelScene::IsDangerousHere());
+  if (kind == Kind::Ok) {
+    StandAside(kit::Node(panel.root), LevelScene::IsDangerousHere());
+    kit::Node(panel.root)["txt_True"].Text(TxT::MsgBox_True);
+  }
   kit::Node(panel.ok).Style("MainButton");
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
@@ -277,6 +280,10 @@ void MsgBoxTipView::StyleLatestYes(const char* style) {
 
 void MsgBoxTipView::NameAnswers(TxT ok, TxT otherwise, const Action<>& other) {
   if (View* box = OpenBox()) box->SetAnswers(ok, otherwise, other);
+}
+
+void MsgBoxTipView::NameTheOnlyAnswer(TxT ok) {
+  if (View* box = OpenBox()) kit::Node(box->Sub(Kind::Ok).root)["txt_True"].Text(ok);
 }
 
 void MsgBoxTipView::SetAnswers(TxT ok, TxT otherwise, const Action<>& other) {

@@ -43,6 +43,7 @@ class MsgBoxTipView : public UIPanel {
   static void SayItCannotBeUndone();
   // …or its answers are not OK and Cancel, and the second one does something as well. Only for ShowOkCancel.
   static void NameAnswers(TxT ok, TxT otherwise, const Action<>& other);
+  static void NameTheOnlyAnswer(TxT ok);                // where it leads, for ShowOK
   static void SayWhatItIsAbout(const std::string& id);  // as IsAbout does
 
   PanelTables Tables() override;
