@@ -4,7 +4,7 @@
 local Morning = {}
 
 local BANNER_SECONDS = 3
-local HUNGRY_LAST_NIGHT = 1440
+local EVERYBODY_STARVES = 1440
 
 local listener
 
@@ -14,7 +14,7 @@ end
 
 local function tell(client)
   if client.logStatisticShow then UIWindows.OpenWindow(WindowID.LogStatisticsPanel) end
-  if client.playerInfo.currHopeValue == 0 then MsgCenter.SendMsgParam(UIMsgBoxTip.Show, {HUNGRY_LAST_NIGHT, "int"}) end
+  if client.playerInfo.currHopeValue == 0 then MsgCenter.SendMsgParam(UIMsgBoxTip.Show, {EVERYBODY_STARVES, "int"}) end
   if #client.playerInfo.suggestTips > 0 then MsgCenter.SendMsgEasy(WorkSuggest.ShowTips) end
 end
 
