@@ -695,6 +695,9 @@ TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts
 TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
   BeginFight();
   Player::Press(Key::Escape);
+  ASSERT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
+  Player::Press(Key::Escape);
+  Player::Click("NightMainPanel/SettingBtn");  // not every phone has a key for it
   EXPECT_TRUE(Player::Sees("The night goes on while this is open."));
   Player::Click("btn_Exit");
   AwaitResult();

@@ -13,6 +13,7 @@
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
+#include "game/input/scene/SceneInput.h"
 
 namespace game {
 namespace {
@@ -39,7 +40,8 @@ PanelTables NightMainView::Tables() {
                        {"txt_Monsters", kMonstersCaption},
                        {"txt_Robot", kRobotCaption},
                        {"txt_Cancel", kCancelRobot}},
-          .clicks = {{"ActiveAttackButton", [this] { ctrl->ActiveAttackButtonCallBack(); }},
+          .clicks = {{"SettingBtn", [] { SceneInput::SwitchMenu(); }},
+                     {"ActiveAttackButton", [this] { ctrl->ActiveAttackButtonCallBack(); }},
                      {"CancelActiveAtkButton", [this] { ctrl->CancelActiveAttactButtonCallBack(); }}}};
 }
 
