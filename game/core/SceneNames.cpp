@@ -33,7 +33,7 @@ std::span<const SceneName> AllSceneNames() {
       {GameSceneID::PVP_Fuel_Cave, "Cave", true},
       {GameSceneID::MainBuild_OffLineMap, "OffLineMapScene"},
       {GameSceneID::MainMotel_Empty, "Motel2.0_Empty"},
-      {GameSceneID(38), "Prologue"},
+      {kPrologue, "Prologue"},
       {GameSceneID::OffLine_PVE, "Forest_01"},
       {GameSceneID::OffLine_PVE021, "PVE021"},
       {GameSceneID::OffLine_PVE022, "PVE022"},

@@ -8,6 +8,8 @@
 
 namespace game {
 
+constexpr GameSceneID kPrologue{38};  // has no name among the ids that scripts know
+
 struct SceneName {
   GameSceneID id{};
   const char* name = "";

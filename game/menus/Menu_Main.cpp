@@ -1,6 +1,7 @@
 #include "game/menus/Menu_Main.h"
 
 #include "game/core/GlobalConfig.h"
+#include "game/core/SceneNames.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/menus/Quit.h"
 #include "game/scene/GameScene.h"
@@ -31,7 +32,6 @@ void Menu_Main_View::Ready() {
   HOOK_OVER(&Menu_Main_View::Ready, UIPanel::Ready, this);
   using enum GameSceneID;
   const auto scene = GameSceneID(LevelScene::id());
-  constexpr GameSceneID kPrologue{38};
   const bool staysHere =
       scene == Loading || scene == Login || scene == Main_Motel || scene == kPrologue || IDExtensions::IsTeach(scene);
   const kit::Node window(this);

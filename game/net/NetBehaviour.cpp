@@ -7,6 +7,7 @@
 #include "game/Common.h"
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
+#include "game/core/SceneNames.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -58,6 +59,18 @@ NetClient& GameServer() {
 // The player must not be interrupted now.
 bool IsInDanger() {
   return PerWorld<RelayClient>().IsInRoom() || LevelScene::IsDangerousHere();
+}
+
+// The prologue and the lessons need no line until they end, and whoever signs in anew begins them anew. On the way
+// between two places it is not known yet what the next one needs.
+bool GoesOnWithoutALine() {
+  const GameSceneID here{LevelScene::id()};
+  return here == kPrologue || IDExtensions::IsTeach(here) || IDExtensions::IsTeachPVE(here) ||
+         LevelScene::id() == LevelScene::kLeft;
+}
+
+bool MayAskToSignIn() {
+  return !IsInDanger() && !GoesOnWithoutALine();
 }
 
 // At a stop and on the island somebody can be hurt until it is over. From then on nothing moves, and only the server's
@@ -174,7 +187,7 @@ void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
     GameServer().Disconnect();
     return HandleKick(message.code);
   }
-  if (!Proceeds(message, IsInDanger() ? OnError::Silent : OnError::StopWithTip)) {
+  if (!Proceeds(message, MayAskToSignIn() ? OnError::StopWithTip : OnError::Silent)) {
     const ServerAddress address = GameServer().Address();
     GameServer().Disconnect();
     if (!signedIn_) return;
@@ -248,7 +261,7 @@ int NetBehaviour::GetReconnectWaitTime() const {
 }
 
 void NetBehaviour::ScheduleReconnect() {
-  if (retry > MAX_RETRY && !IsInDanger()) {
+  if (retry > MAX_RETRY && MayAskToSignIn()) {
     StopReconnecting();
     return OfferWayOut(NetCode::LINE_LOST, [] { Application().ReLogin(); });
   }
@@ -259,10 +272,10 @@ void NetBehaviour::ScheduleReconnect() {
   if (!IsCallPending(reconnect)) CallAfter(static_cast<float>(GetReconnectWaitTime()), reconnect);
 }
 
-// He has come through, and need not wait for the next attempt to hear whether there is a line.
+// He has come through, or the lesson is over. He need not wait for the next attempt to hear whether there is a line.
 void NetBehaviour::TryOnceMoreIfSafe() {
   const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
-  if (IsInDanger() || !IsCallPending(reconnect)) return;
+  if (!MayAskToSignIn() || !IsCallPending(reconnect)) return;
   CancelCall(reconnect);
   Reconnect();
 }

@@ -75,7 +75,7 @@ void EventScene::InitEvent() {
     UIWindows::OpenWindow(WindowID::TeachMainPanle);
     const Teach_PveModel& model = StockedModel(IDExtensions::IsBaseMent(scene));
     SendMsgEasy(TeachMain::ShowIdentityValue, IdentityValueType::Energy, model.energy);
-    if (HasWhatItAsksFor()) TellServer();  // what is home stays home, even for whoever quits while they talk about it
+    if (HasWhatItAsksFor()) Run(ReportGuide());  // what is home stays home, also for whoever quits during the talk
   }
   Log::Info("IN");
   EventEnter();
@@ -99,7 +99,7 @@ void EventScene::FinishAction() {
   const bool hasWorked = WaitsForWork();
   excutingEvent->AllActionComplete();
   ++currEventId;
-  if (hasWorked && !IsMoreWorkAhead()) TellServer();  // nobody does it twice because he quits in the talk about it
+  if (hasWorked && !IsMoreWorkAhead()) Run(ReportGuide());  // nobody does it twice because he quits in the talk
   EventEnter();
 }
 
@@ -125,27 +125,36 @@ bool EventScene::TellServer() const {
 }
 
 void EventScene::OnFinishEvent() {
-  Run(ReportGuide());
+  if (isKept_)
+    CallAfter(0, Act<&EventScene::GoToNext>(this));  // the last step's own message is still on its way
+  else
+    Run(ReportGuide());
 }
 
 // The way on hangs on the answer, and the server takes a guide twice: so it is asked until it has answered.
 Routine EventScene::ReportGuide() {
-  while (!confirmed_) {
+  if (std::exchange(isReporting_, true)) co_return;
+  while (!isKept_ && !isLeaving_) {
     constexpr float kLookForALineAfter = 1;
     const double again = Clock::RealTime() + (TellServer() ? kReportAgainAfter : kLookForALineAfter);
-    AWAIT(Until([this, again] { return confirmed_ || Clock::RealTime() >= again; }));
+    AWAIT(Until([this, again] { return isKept_ || isLeaving_ || Clock::RealTime() >= again; }));
   }
 }
 
+// After a lost line the answer about an earlier lesson may come twice, and the second time only here.
 void EventScene::OnNextEvent(int guide) {
   if (guide == int(Event_Teach::TeachBuild_BuildCheck_8)) return GoOn(GameSceneID::Main_Motel);
-  if (guide == int(SceneType) && !complete_) return;  // told ahead
-  confirmed_ = true;
+  if (guide != int(SceneType)) return;
+  isKept_ = true;
+  if (complete_) GoToNext();  // otherwise it was told ahead
+}
+
+void EventScene::GoToNext() {
   if (const auto next = SceneAfter(TargetType)) GoOn(*next);
 }
 
 void EventScene::GoOn(GameSceneID next) {
-  confirmed_ = true;
+  if (std::exchange(isLeaving_, true)) return;
   targetMissionId = 0;  // whoever is on the way out stays
   if (GameScene* scene = GameScene::scene()) scene->ToScene(next);
 }

@@ -54,6 +54,7 @@ class EventScene : public MsgProcess, public ILessonCast {
   void OnFinishEvent();
   void OnNextEvent(int guide);
   void OnNextEventAlone() { GoOn(GameSceneID::Main_Motel); }
+  void GoToNext();
   void GoOn(GameSceneID next);
   bool TellServer() const;  // false without a line
   Routine ReportGuide();
@@ -62,7 +63,8 @@ class EventScene : public MsgProcess, public ILessonCast {
   template <class Step>
   void AddStep();
 
-  bool complete_ = false, confirmed_ = false;
+  bool complete_ = false;
+  bool isReporting_ = false, isKept_ = false, isLeaving_ = false;
 };
 
 }  // namespace game

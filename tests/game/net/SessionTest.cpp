@@ -6,6 +6,7 @@
 #include "engine/core/Json.h"
 #include "engine/relay/RelayClient.h"
 #include "game/core/LevelScene.h"
+#include "game/core/SceneNames.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -211,6 +212,25 @@ TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtA
     servers.Faults().Clear();
     ASSERT_TRUE(SignIn());
   }
+}
+
+TEST_F(ReconnectTest, WhoWouldHaveToBeginAnewIsNotAskedToSignInAgain) {
+  ASSERT_TRUE(SignIn());
+  for (const int place :
+       {int(kPrologue), int(GameSceneID::Teach_Basement), int(GameSceneID::MainBuild_Teach_3), LevelScene::kLeft}) {
+    SCOPED_TRACE(place);
+    LevelScene::set_id(place);
+    UseUpTheAttempts(kConnectorHandshake);
+    servers.Faults().Clear();
+    const int signIns = listener->Count("PushEnd");
+    RunSeconds(12.1);
+    ASSERT_TRUE(Settle([&] { return listener->Count("PushEnd") > signIns; }));
+    EXPECT_THAT(boxes.all, IsEmpty());
+  }
+  UseUpTheAttempts(kConnectorHandshake);
+  LevelScene::set_id(int(GameSceneID::Main_Motel));
+  ASSERT_TRUE(Settle([&] { return !boxes.all.empty(); }));
+  EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
 }
 
 TEST_F(ReconnectTest, InAMatchALostLineHealsQuietlyButAKickEndsTheMatch) {

@@ -258,6 +258,31 @@ TEST_F(TutorialStory, WhoSkipsTheRestDuringAJobHasAllHandsFree) {
   EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
 }
 
+TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
+  SignInAs("Dot");
+  Reach(kPrologue);
+  OnServer([](services::Player& player) { player.account.guides = {int(Event_Teach::TeachBuild_BuildCheck)}; });
+  Quit();
+  SignInAs("Dot");
+  Reach(kLessons[1].scene);
+  // The answer about the lesson before was lost. It has been asked for again, and comes twice.
+  MsgCenter::SendMsgEasy(EventSceneCheck::NextEvent, int(Event_Teach::TeachBuild_BuildCheck));
+  RunSeconds(1, 0.05);
+  ASSERT_TRUE(IsIn(kLessons[1].scene));
+
+  Begin(kLessons[1]);
+  servers->Faults().DropAt("connector.handshake", 3);
+  servers->DropLines();
+  ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
+  EXPECT_FALSE(IsLineQuiet());
+  ASSERT_TRUE(WaitUntil([this] { return RunFrames(1, 0.05), IsLineQuiet(); }));
+  RunSeconds(1.5, 0.05);
+  ASSERT_TRUE(WaitUntil([this] { return RunFrames(1, 0.05), IsLineQuiet(); }));
+  Quit();
+  SignInAs("Dot");
+  Reach(kLessons[2].scene);
+}
+
 class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
  protected:
   // Once is enough, and the line is the game's own trouble.
