@@ -67,6 +67,14 @@ void HouseMapWayButton::ShowAsEmpty() {
     if (image && image->Get<ui::Plate>()) kit::Node(image).Style("Button");
 }
 
+bool HouseMapWayButton::HoldsSomething() const {
+  return Owner().IsActive() && unit && unit->HoldsSomething();
+}
+
+void HouseMapWayButton::InviteAgain() {
+  isSearched_ &= !HoldsSomething();
+}
+
 void HouseMapWayButton::OnTriggerEnter(Collider* other) {
   if (other->Owner().tag == kIconTag) SetButtonState(HouseWayPoinyButtonState::Collect);
 }
@@ -93,6 +101,7 @@ void HouseMapWayPointButtons::InitWhichHouse() {
 void HouseMapWayPointButtons::ShowMap() {
   HOOK(&HouseMapWayPointButtons::ShowMap, this);
   ButtonClick();
+  for (const Ref<HouseMapWayButton>& button : wayButtons) button->InviteAgain();
 }
 
 void HouseMapWayPointButtons::ButtonClick() {

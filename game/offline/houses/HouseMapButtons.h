@@ -27,6 +27,8 @@ class HouseMapWayButton : public Component, public TriggerListener {
   void SetSearched() { isSearched_ = true; }
   void ShowAsEmpty();
   bool IsToBeSearched() const { return !isSearched_ && Owner().IsActive(); }
+  bool HoldsSomething() const;
+  void InviteAgain();  // to what he has left in it
   Ref<Object> ShownButton() const {
     return buttonState == HouseWayPoinyButtonState::Collect ? collectImage : selectImage;
   }

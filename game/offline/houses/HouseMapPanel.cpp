@@ -13,9 +13,9 @@ namespace {
 
 constexpr float kLinkTolerance = 1.2f;  // of the distance between the first two points
 
-std::string Hint(bool isSearched) {
-  constexpr TxT kHowToSearchAHouse{22001}, kSearchByKey_f1{22004}, kNothingIsLeft{22007};
-  if (isSearched) return TxTExtensions::txt(kNothingIsLeft);
+std::string Hint(bool isSearched, bool isEmpty) {
+  constexpr TxT kHowToSearchAHouse{22001}, kSearchByKey_f1{22004}, kNothingIsLeft{22007}, kSomethingIsLeft{22008};
+  if (isSearched) return TxTExtensions::txt(isEmpty ? kNothingIsLeft : kSomethingIsLeft);
   const bool hasKey = KeyInput::AnsweringKey(KeyBtn::Touch) != Key::None && !GlobalConfig::IsOnPhone();
   return hasKey ? TxTExtensions::txt_f(kSearchByKey_f1, KeyInput::Caption(KeyBtn::Touch))
                 : TxTExtensions::txt(kHowToSearchAHouse);
@@ -164,10 +164,12 @@ void HouseMapPanel_Ctrl::HandKeysOn() {
   };
   std::vector<Ref<HouseMapWayButton>> left;
   if (currMap->buttons) left = currMap->buttons->wayButtons;
+  const bool isEmpty =
+      std::ranges::none_of(left, [](const auto& container) { return container && container->HoldsSomething(); });
   std::erase_if(left, [](const auto& container) { return !container || !container->IsToBeSearched(); });
   const auto next = std::ranges::min_element(left, {}, distance);
   MapParent->Get<ui::WindowFrame>()->answer = next == left.end() ? closeBtn : (*next)->ShownButton();
-  kit::Node(ViewComponent)["txt_Hint"].Text(Hint(left.empty()));
+  kit::Node(ViewComponent)["txt_Hint"].Text(Hint(left.empty(), isEmpty));
 }
 
 void HouseMapPanel_Ctrl::ShowCollect(float seconds) {

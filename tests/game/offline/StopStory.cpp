@@ -228,6 +228,36 @@ TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
 }
 
+TEST_F(StopStory, WhatHeHasToLeaveInAHouseIsThereForHimWhenHeComesBack) {
+  Enter("PVE021");
+  SendAway();
+  Hero().Numbers().maxItemWeight = 0;
+  SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  const auto lookIntoAll = [&] {
+    int looks = 0;
+    bool wasOpen = false;
+    std::string told;
+    for (int presses = 0; presses < 90 && UIWindows::IsVisible(WindowID::HouseMapPanel); ++presses) {
+      if (Player::Sees("All searched. What is amber still holds something.")) told = "something is left";
+      if (Player::Sees("Nothing is left to search here.")) told = "nothing is left";
+      const bool isOpen = UIWindows::IsVisible(WindowID::RoleItemListPanel);
+      looks += isOpen && !wasOpen;
+      wasOpen = isOpen;
+      Player::Press(isOpen ? Key::Escape : Key::E);
+      RunSeconds(1);
+    }
+    return std::pair(looks, told);
+  };
+  ASSERT_TRUE(GoIn(door));
+  const auto [looks, told] = lookIntoAll();
+  EXPECT_EQ(looks, int(door.houseData->buttons->wayButtons.size()));
+  EXPECT_EQ(told, "something is left");
+
+  ASSERT_TRUE(GoIn(door));
+  EXPECT_TRUE(Player::Sees("to search one after the other"));
+  EXPECT_GT(lookIntoAll().first, 0);
+}
+
 TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
   Enter("PVE021");
   SendAway();
