@@ -1,6 +1,8 @@
 #include <set>
 
 #include "game/app/SceneHelper.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Texts.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/StopTest.h"
 
@@ -54,6 +56,16 @@ TEST_F(StopRulesTest, ABubbleIsCutByCharactersNotBytes) {
   const std::pair<const char*, const char*> cases[] = {
       {"", ""}, {"abc", "abc"}, {"abcdefg", "abc\ndef\ng"}, {"此路不通！", "此路不\n通！"}};
   for (const auto& [line, cut] : cases) EXPECT_EQ(PVENPCTalk_OBJ::CutTextContent(line, 3), cut);
+}
+
+TEST_F(StopRulesTest, NobodyOnTheRoadSaysAWordThatHisBubbleCutsInTwo) {
+  constexpr int kCharactersPerLine = 15;
+  for (const auto& [id, line] : StaticData::Current().AllStaticFix<MonsterTalkFix>()) {
+    const std::string cut = PVENPCTalk_OBJ::CutTextContent(line->value, kCharactersPerLine);
+    const auto isLetter = [&](size_t at) { return std::isalpha(static_cast<unsigned char>(cut[at])) != 0; };
+    for (size_t end = cut.find('\n'); end != std::string::npos; end = cut.find('\n', end + 1))
+      EXPECT_FALSE(isLetter(end - 1) && isLetter(end + 1)) << cut;
+  }
 }
 
 TEST_F(StopRulesTest, ArmourKeepsItsShareOfEachWoundOff) {
