@@ -41,8 +41,9 @@ void MainPVPPanelView::InitPanel() {
            Strip::SetWeapon_Activit_False, PVP_RoleKillsLivesPanel::Show})
     SendMsgEasy(id);
   UIWindows::OpenWindow(WindowID::PVP_RoleBloodTipAnimPanel);
-  // What hangs over figures and things moves with them, and must pass under the buttons and the clocks.
-  for (const WindowID marks : {WindowID::RoleObjTagIconPanel, WindowID::RoleBloodBarOtherPanel})
+  // What hangs over figures and things moves with them, and must pass under the buttons and the clocks; and what hangs
+  // over things under the hero's own bars, which lie in the same window as the others.
+  for (const WindowID marks : {WindowID::RoleBloodBarOtherPanel, WindowID::RoleObjTagIconPanel})
     if (auto* window = dynamic_cast<UIPanel*>(UIWindows::Loaded(marks))) window->Owner().SetAsFirstSibling();
 }
 

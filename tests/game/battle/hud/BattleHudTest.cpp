@@ -97,11 +97,11 @@ TEST_F(BattleHud, AThingsClockMakesWayOnlyForWhoeverStandsThereHoweverLargeTheSc
   }
 }
 
-TEST_F(BattleHud, WhatHangsOverThingsPassesUnderTheClock) {
+TEST_F(BattleHud, WhatHangsOverThingsPassesUnderHisBarsAndBothUnderTheClock) {
   VisitArena();
-  const int clock = Window<UIPanel>(WindowID::MainBeach).Owner().SiblingIndex();
-  for (const WindowID marks : {WindowID::RoleObjTagIconPanel, WindowID::RoleBloodBarOtherPanel})
-    EXPECT_LT(Window<UIPanel>(marks).Owner().SiblingIndex(), clock) << int(marks);
+  const auto height = [](WindowID window) { return Window<UIPanel>(window).Owner().SiblingIndex(); };
+  EXPECT_LT(height(WindowID::RoleObjTagIconPanel), height(WindowID::RoleBloodBarOtherPanel));
+  EXPECT_LT(height(WindowID::RoleBloodBarOtherPanel), height(WindowID::MainBeach));
 }
 
 TEST_F(BattleHud, TheKeypadFollowsItsStackWhileTheBagChangesAndNeverTurnsToAnother) {
