@@ -1,5 +1,6 @@
 #include "game/offline/road/StopGround.h"
 
+#include "engine/navigation/NavMesh.h"
 #include "engine/render/Daylight.h"
 #include "game/offline/road/StopScenery.h"
 
@@ -23,6 +24,13 @@ void BuildGround(const StopPlan& stop, Object& root) {
   Object& walls = root.AddChild("Walls");
   AddBoxes(stop, walls, StopPlan::kTall, 3);
   AddBoxes(stop, walls, StopPlan::kLow, 1);
+  for (const StopPlan::Askew& thing : stop.askew) {
+    Object& wall = walls.AddChild("Askew");
+    wall.SetLocalPosition(thing.middle);
+    wall.SetLocalRotation(thing.turn);
+    wall.Add<BoxCollider>().size = wall.Add<NavObstacle>().size =
+        thing.size + Vec3::Up() * 6;  // half of it above the ground
+  }
   auto& floor = root.AddChild("Floor").Add<BoxCollider>();
   floor.size = {float(stop.Area().Width()), 1, float(stop.Area().Depth())};
   floor.center = stop.corner + floor.size / 2 - Vec3{0.5f, 1, 0.5f};

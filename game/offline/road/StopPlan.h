@@ -12,8 +12,17 @@ struct StopPlan {
   static constexpr std::string_view kTall = "TYM#", kLow = "*o~|%!r";  // a brick flies over the low ones
   static constexpr std::string_view kLootBoxes = "sfmtl", kPrizes = "pkvc", kBoxes = "sfmtlbpkvc";
 
+  // A car that stands askew. Its cells are only about where it is: as walls they would be a stair, and whoever runs
+  // along that is caught in each nook.
+  struct Askew {
+    Vec3 middle;
+    Quat turn;
+    Vec3 size;
+  };
+
   Plan plan;
   Vec3 corner;  // the middle of the bottom left cell
+  std::vector<Askew> askew;
 
   explicit StopPlan(const std::string& name);
 
@@ -24,10 +33,18 @@ struct StopPlan {
   // The middle of a cell: x is its column, and z counts the rows from the bottom, both from the plan's corner.
   Vec3 Place(Vec2 point) const { return corner + Vec3{point.x, 0, float(Area().Depth() - 1) - point.y}; }
   Vec3 Place(Int2 cell) const { return Place(Vec2{float(cell.x), float(cell.y)}); }
+  // Its sign for whoever walks. Under something askew there is room at the corners of the cells.
+  char Underfoot(Int2 cell) const { return std::ranges::count(underAskew_, cell) > 0 ? kGround[0] : Area().At(cell); }
   std::vector<Int2> CellsOf(std::string_view signs) const;
   Vec3 PlaceOf(char sign) const;  // the middle of all that carry it; it must be there
-  // Few rectangles, in x and z, that cover the chosen cells and no others.
+  // Few rectangles, in x and z, that cover the chosen cells and no others, as whoever walks sees them.
   std::vector<Rect> Cover(FunctionRef<bool(char)> chosen) const;
+
+ private:
+  void FindAskew(const PlanLine& put, size_t word);
+  std::vector<Int2> ThingAt(Int2 cell) const;
+
+  std::vector<Int2> underAskew_;
 };
 
 }  // namespace game::offline

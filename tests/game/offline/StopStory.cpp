@@ -73,7 +73,7 @@ TEST_P(EveryStopStory, NobodyFindsHimAtTheCarAndNobodyStandsInAWall) {
     RunSeconds(1, 2 * kStride);
     for (const NPCOfflineView* npc : People()) {
       const Int2 cell{RoundToInt(npc->Position().x), stop.Area().Depth() - 1 - RoundToInt(npc->Position().z)};
-      ASSERT_FALSE(StopPlan::IsBlocked(stop.Area().At(cell))) << npc->Owner().name << " in " << cell.x << "," << cell.y;
+      ASSERT_FALSE(StopPlan::IsBlocked(stop.Underfoot(cell))) << npc->Owner().name << " in " << cell.x << "," << cell.y;
     }
   }
   EXPECT_EQ(Hero().Numbers().hp, Hero().Numbers().maxHp);
@@ -94,6 +94,26 @@ TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
     for (int step = 0; walker.HasPath() && step < 3000; ++step) walker.Advance(float(kStride));
     ASSERT_FALSE(walker.HasPath()) << "at " << walker.NextPosition().x << "," << walker.NextPosition().z
                                    << " on the way to " << to.x << "," << to.z;
+  }
+}
+
+// A car that stands askew is drawn in whole squares, and in each nook between two of them he would stand still.
+TEST_P(EveryStopStory, WhoRunsAslantAlongACarIsNotCaught) {
+  Enter(GetParam());
+  SendAway();
+  const StopPlan stop(GetParam());
+  const auto isCar = [&](Int2 cell) { return stop.Area().At(cell) == '#'; };
+  for (const Int2 cell : stop.CellsOf(".,:=-_")) {
+    for (const Int2 way : {Int2{-1, -1}, {1, -1}, {-1, 1}, {1, 1}}) {
+      if (!isCar(cell + way) || !isCar({cell.x + way.x, cell.y}) || !isCar({cell.x, cell.y + way.y})) continue;
+      const Key keys[] = {way.x < 0 ? Key::A : Key::D, way.y < 0 ? Key::W : Key::S};
+      PutHero(stop.Place(cell));
+      const Vec3 start = Hero().Position();
+      for (const Key key : keys) Player::Hold(key, true);
+      RunSeconds(1.5);
+      for (const Key key : keys) Player::Hold(key, false);
+      EXPECT_GT(GroundDistance(Hero().Position(), start), 0.3f) << "in " << cell.x << "," << cell.y;
+    }
   }
 }
 
