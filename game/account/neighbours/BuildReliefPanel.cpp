@@ -271,7 +271,8 @@ void BuildReliefPanel::FundingBtnCallBack(const std::string& salvationGUID) {
     if ((*call).*goods.asked == 1) sent.push_back(Stock::Of(goods.counter, terms.*goods.need));
   RequestLock::Buy(GetGameObject("Calls"), std::move(sent), HelpSalvation{.salvationGUID = salvationGUID},
                    [](const NetMessage& outcome) {
-                     if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");
+                     if (outcome.OK()) return AudioController::Instance().SoundPlay("Sound/coin");
+                     MsgCenter::SendMsgEasy(ReliefPanel::UpdateList);  // somebody else was faster
                    });
 }
 

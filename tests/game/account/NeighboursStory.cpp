@@ -62,6 +62,19 @@ TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(Market, WhoComesTooLateSeesAtOnceThatNobodyCallsAnyMore) {
+  OnServer(Own(), [](services::Player& player) { player.account.resource.food = 500; });
+  EveCallsForRelief();
+  OpenRelief();
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Eve") && Player::CanPress("FundingBtn"); }));
+  OnServer(eve.userID, [](services::Player& player) { player.account.timers.clear(); });  // the lorry has been there
+  Player::Click("FundingBtn");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Somebody else was faster"); }));
+  Player::Press(Key::Escape);
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("Nobody is calling"); }, 2)) << "before the next look at the list";
+  EXPECT_EQ(Stock::Count(IdentityValueType::Food), 500);
+}
+
 class OtherMotel : public GameTest {
  protected:
   OtherMotel() : GameTest(SecondGame::Host()) {}
