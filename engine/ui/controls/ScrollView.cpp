@@ -14,6 +14,7 @@ constexpr float kFriction = 3;     // These three are rates per second.
 constexpr float kSpring = 16;
 constexpr float kWheelEasing = 20;
 constexpr float kSlowest = 4;
+constexpr float kRunning = 200;  // Who touches a list that runs faster wants to stop it, not what lies there.
 constexpr float kFarthestPull = 160;
 constexpr float kSmallestHandle = 0.1f;
 
@@ -80,7 +81,10 @@ void ScrollView::OnEvent(EventKind kind, const Event& event) {
     const Vec2 notches = vertical ? event.scroll : Vec2{event.scroll.x - event.scroll.y, 0};
     wheelOwed_ -= notches * Freedom() * kWheelStep;
   }
-  if (kind == EventKind::PotentialDrag) StopMovement();
+  if (kind == EventKind::PotentialDrag) {
+    if (velocity_.Length() > kRunning) PerWorld<EventSystem>().CancelClick(event);
+    StopMovement();
+  }
   if (kind == EventKind::BeginDrag) {
     PerWorld<EventSystem>().CancelClick(event);
     grip_ = ContentPosition() - Viewport().ScreenToLocal(event.pressPosition).value_or(Vec2{});

@@ -110,6 +110,18 @@ TEST_F(ControlsTest, DraggingARowScrollsTheListAndIsNoClick) {
   EXPECT_EQ(heard, Lines{"9"});
 }
 
+TEST_F(ControlsTest, WhoTouchesAListThatRunsOnStopsItAndPressesNothing) {
+  ShowList(10);
+  Player::Drag({960, 440}, {960, 640});
+  Player::ClickAt({960, 540});
+  EXPECT_EQ(heard, Lines{});
+  const float stopped = Scrolled();
+  RunSeconds(1);
+  EXPECT_EQ(Scrolled(), stopped);
+  Player::ClickAt({960, 540});
+  EXPECT_EQ(heard.size(), 1u);
+}
+
 TEST_F(ControlsTest, AListKeepsWithinItsEnds) {
   ShowList(10);
   Player::Drag({960, 640}, {960, 300});
