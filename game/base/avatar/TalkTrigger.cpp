@@ -55,6 +55,13 @@ void TalkTrigger::OnStep() {
   }
 }
 
+// Nor does anybody send one while the avatar himself is switched off, as on a night on watch.
+void TalkTrigger::OnDisabled() {
+  if (!view) return;
+  for (auto& [id, hero] : targetDis) hero = nullptr;
+  CheckTalk();
+}
+
 void TalkTrigger::CheckTalk() {
   HOOK(&TalkTrigger::CheckTalk, this);
   if (targetDis.Empty()) return;

@@ -23,6 +23,7 @@ class TalkTrigger : public Component, public TriggerListener {
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
   void OnStep() override;
+  void OnDisabled() override;
 };
 
 }  // namespace game

@@ -85,6 +85,22 @@ TEST_F(AvatarTest, AHeroWhoGoesIndoorsIsNoTalkTargetAnyMore) {
   EXPECT_FALSE(View().talkTarget);
 }
 
+// As on a night on watch, after which the heroes stand elsewhere.
+TEST_F(AvatarTest, WhoeverStoodBesideHimBeforeHeWasSwitchedOffIsNoTalkTargetAfterwards) {
+  const Vec3 start = OldMan().Position();
+  OldMan().SetPosition(Motel().npcMgr->currActiveNpc.Get(1001)->Owner().Position() + Vec3{0, 0, -1.2f});
+  RunSeconds(0.1);
+  ASSERT_TRUE(View().talkTarget);
+  PostedMessages hud({UIMainPanel::ShowSmallTalkBtn, UIMainPanel::HideSamllTalkBtn});
+  OldMan().SetActive(false);
+  EXPECT_EQ(hud.Ids(), std::vector<MsgId>{UIMainPanel::HideSamllTalkBtn});
+  RunSeconds(0.1);
+  OldMan().SetPosition(start);
+  OldMan().SetActive(true);
+  RunSeconds(0.1);
+  EXPECT_FALSE(View().talkTarget);
+}
+
 TEST_F(AvatarTest, AThumbOnTheStickNeitherPansNorPinches) {
   const Camera& camera = *Camera::Main();
   Motel().camera()->CameraGesture_PanZoom(true);
