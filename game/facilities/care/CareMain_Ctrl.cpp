@@ -141,10 +141,11 @@ int CareMain_Ctrl::WhatBars(TrainBtnState button) const {
   return int(WhatBarsCare(*building, model.selectRoleID, model.session.activity));
 }
 
-// Of the session, or of the course that somebody is taking in its place.
+// Of the session, or of the course that the chosen one is taking in its place.
 void CareMain_Ctrl::ShowGains() {
   const auto building = model.Building();
-  const std::optional<Course> course = building ? CourseUnderWay(*building) : std::nullopt;
+  const bool isIn = building && model.GetTrainBtnState() != TrainBtnState::Occupied;
+  const std::optional<Course> course = isIn ? CourseUnderWay(*building) : std::nullopt;
   const std::string effect = Format("{0}", model.BaseEffectValue() + model.StrengthenEffectValue());
   for (const int i : {0, 1}) {
     const rules::CareSession::Gain& gain = model.session.gains[i];

@@ -168,6 +168,8 @@ TEST_F(HeroesStory, TheSessionsWindowNamesWhatTheCourseUnderWayBrings) {
   EXPECT_NE(window(), session);
   RunSeconds(1);
   KeepShot("Story_courseUnderWay");
+  Player::Click("Head2");
+  EXPECT_EQ(std::pair(Player::Read("Gain1Name"), Player::Read("Gain2Name")), session) << "it is hers alone";
 }
 
 TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
