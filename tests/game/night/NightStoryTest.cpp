@@ -697,6 +697,7 @@ TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
   Player::Press(Key::Escape);
   ASSERT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
   Player::Press(Key::Escape);
+  Player::Click("ActiveAttackButton");
   Player::Click("NightMainPanel/SettingBtn");  // not every phone has a key for it
   EXPECT_TRUE(Player::Sees("The night goes on while this is open."));
   Player::Click("btn_Exit");

@@ -40,7 +40,11 @@ PanelTables NightMainView::Tables() {
                        {"txt_Monsters", kMonstersCaption},
                        {"txt_Robot", kRobotCaption},
                        {"txt_Cancel", kCancelRobot}},
-          .clicks = {{"SettingBtn", [] { SceneInput::SwitchMenu(); }},
+          .clicks = {{"SettingBtn",
+                      [this] {
+                        ctrl->CancelActiveAttactButtonCallBack();  // or the first press would do no more than that
+                        SceneInput::SwitchMenu();
+                      }},
                      {"ActiveAttackButton", [this] { ctrl->ActiveAttackButtonCallBack(); }},
                      {"CancelActiveAtkButton", [this] { ctrl->CancelActiveAttactButtonCallBack(); }}}};
 }
