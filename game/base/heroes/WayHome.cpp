@@ -1,17 +1,37 @@
 #include "game/base/heroes/WayHome.h"
 
+#include "engine/input/Input.h"
 #include "game/base/heroes/Outing.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
+#include "game/net/handlers/TellAtHome.h"
 #include "game/net/requests/KeptResult.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
+namespace {
+
+// The line that says so at the motel is gone before whoever has looked away is back.
+Routine TellUnlessHeHasSeen(int heroId) {
+  constexpr TxT kWithoutTheBag{21705};
+  const Vec2 pointer = Input::PointerPosition();
+  while (!UIWindows::IsVisible(WindowID::RoleState)) {
+    if (!Input::KeyEvents().empty() || !Input::Touches().empty() || Input::PointerPosition() != pointer) co_return;
+    AWAIT(NextFrame());
+  }
+  if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId))
+    TellAtHome(TxTExtensions::txt_f(kWithoutTheBag, hero->defaultName));
+}
+
+}  // namespace
 
 bool IsOnTheRoad() {
   const auto id = GameSceneID(LevelScene::id());
@@ -41,6 +61,7 @@ void SayHeIsFetched() {
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
   kit::Tell(kCarriedHome);
+  if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(TellUnlessHeHasSeen(model::Relay().roleId_pvpe));
 }
 
 Until TimeToReportAgain() {

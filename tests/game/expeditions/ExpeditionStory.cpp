@@ -104,6 +104,28 @@ TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
   KeepShot("Story_boatIsDone");
 }
 
+// A match would begin without him.
+TEST_F(ExpeditionStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
+  SetOut("The island");
+  RunSeconds(1);
+  EXPECT_FALSE(world.runInBackground);
+  ArriveAt(GameSceneID::PVE_Fuel_Beh);
+}
+
+TEST_F(ExpeditionStory, WhoLooksAwayAsHisHeroFallsReadsAtHomeWhatHasBecomeOfTheBag) {
+  for (const bool looksAway : {true, false}) {
+    EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+    Hero().Request(offline::Behaviour::Die);
+    RunSeconds(1);
+    if (!looksAway) Player::Press(Key::W);
+    ArriveAt(GameSceneID::Main_Motel);
+    RunSeconds(2, 0.1);
+    EXPECT_TRUE(Player::Sees("is home, but the bag is not."));
+    EXPECT_EQ(MsgBoxTipView::IsUp(), looksAway) << "the line above the yard goes by itself";
+    ComeHome();
+  }
+}
+
 TEST_F(ExpeditionStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
   EnterIsland();
   LetNewsPour(*servers);
