@@ -63,10 +63,20 @@ void PVPRoleInfoEquipPanelView::Initial() {
 void PVPRoleInfoEquipPanelView::Open() {
   HOOK(&PVPRoleInfoEquipPanelView::Open, this);
   if (fighter_) ShowFighter(fighter_->role());
+  ShowVitals();
+  OpenWindow();
+}
+
+void PVPRoleInfoEquipPanelView::ShowVitals() {
   const HudActions::Vitals now = HudActions::Current().HeroVitals();
   Child("HpInfo/Value").Text(now.Left());
   Child("VitInfo/Value").Text(int(now.vit));
-  OpenWindow();
+}
+
+// He may be struck while he reads, and the sheet lies over him.
+void PVPRoleInfoEquipPanelView::OnFrame() {
+  HOOK_OVER(&PVPRoleInfoEquipPanelView::OnFrame, Component::OnFrame, this);
+  if (IsVisible()) ShowVitals();
 }
 
 void PVPRoleInfoEquipPanelView::Close() {

@@ -16,10 +16,12 @@ class PVPRoleInfoEquipPanelView : public HudPanel {
   PanelTables Tables() override;
   void OnCreated() override;
   void Initial() override;
+  void OnFrame() override;
   void Close();
 
  private:
   void Open();
+  void ShowVitals();
   void InitOfMatch(PlayerEntity* entity);
   void InitOfStop(DungeonHeroNet* hero);
   template <class Number>

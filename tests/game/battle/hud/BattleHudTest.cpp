@@ -292,6 +292,16 @@ TEST_F(BattleHud, HisHealthFallsByAsMuchAsTheHitHasShown) {
   EXPECT_EQ(Player::Read("txt_Health"), "29973 / 30000");
 }
 
+TEST_F(BattleHud, HisSheetFollowsHisHealthWhileHeReadsIt) {
+  VisitArena();
+  Post(PvP_RoleInfo_New::Show);
+  RunFrames(2);
+  EXPECT_EQ(Player::Read("HpInfo/Value"), "30000");
+  own->truth().currHp = own->MaxHp() - FP::FromFloat(27);
+  RunFrames(2);
+  EXPECT_EQ(Player::Read("HpInfo/Value"), "29973");
+}
+
 // Everybody's arms are numbered alike.
 TEST_F(BattleHud, AnothersWeaponIsNotFromHome) {
   constexpr int kHatchet = 2001;
