@@ -259,6 +259,7 @@ void RelayLockstepNet::TryReconnect() {
   if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX) {
     lineLost_ = true;
     nextAttempt_ = Clock::RealTime() + kBetweenAttempts;
+    MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);  // or it would stay dark for whoever is in a doorway
     if (IsSignedIn() && !toldOfTheLoss_ && Clock::RealTime() >= nextBox_) TellOfTheLoss();
     return;
   }

@@ -479,9 +479,11 @@ TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
+  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Open);  // as it is in a doorway, until the door is open
   meanwhile = [this] { servers->DropMatchLines(); };
   ASSERT_TRUE(Await(isTold));
   RunSeconds(0.5);
+  EXPECT_EQ(world.FindByName("BlackImage")->Get<ui::Image>()->color.a, 0);
   EXPECT_TRUE(kit::GameHearsKeys()) << "what has reached him still goes on";
   KeepShot("MatchStory-lost-line");
   Player::Click("TrueBtn");
