@@ -602,6 +602,11 @@ ON_ANY_LINE(NightOnAnyLine)
 
 // The server has not even heard that night has fallen, or the line has gone in the middle of the fight.
 TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
+  OnServer([](services::Player& player) {  // a goal greets him whenever he signs in
+    json::object states = player.account.states.Write();
+    states["GoalBook"] = json::object{{"records", json::array()}};
+    player.account.states = services::States(states);
+  });
   int day = 1;
   for (const bool beforeTheNight : {true, false}) {
     SCOPED_TRACE(beforeTheNight);
@@ -631,6 +636,8 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
     SignInOnceAskedTo();
     AwaitResult();
     EXPECT_TRUE(Player::Sees("The motel stands"));
+    RunSeconds(1, kLongFrame);
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::NewAchievementPanel)) << "the goal lies over it";
     EXPECT_EQ(model::Player().useFuel, burnt);
     GreetTheMorning();
     ExpectAnOrdinaryDay(++day);

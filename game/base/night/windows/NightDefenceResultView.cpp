@@ -65,14 +65,16 @@ void NightDefenceResultView::Activate(const script::Values& args) {
   ctrl->NormalState();
 }
 
+// The goal greets whoever comes back, and would cover what became of the night that he had seen out without a line.
 void NightDefenceResultView::OnNormal() {
+  if (UIWindows::IsVisible(WindowID::NewAchievementPanel)) kit::LeaveWindows();
   OpenWindow();
   ui::IgnorePresses();  // a click may still be meant for the fight
   AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/defeat" : "Sound/victory");
 }
 
 void NightDefenceResultView::OnReconnected() {
-  kit::LeaveWindows();  // the goal that greets whoever comes back would cover it
+  kit::LeaveWindows();  // it would be covered by the goal, too
   OpenWindow();
   ctrl->ReConnectState();
 }
