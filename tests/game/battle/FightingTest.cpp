@@ -298,6 +298,13 @@ TEST_F(Fighting, AKnifesTwoCutsLeaveAHealthyHeroOnHisFeet) {
   }
 }
 
+// It halts before its prey, and whoever stands there and strikes must not strike the air.
+TEST_F(Fighting, WhateverIsInHandReachesTheMonsterThatHasComeToBite) {
+  for (const auto& [id, weapon] : StaticData::Current().GetWeaponCommonFix())
+    for (const auto& [kind, monster] : StaticData::Current().AllStaticFix<MonsterFix>())
+      EXPECT_GT(weapon->AtkDis, monster->InterDis) << weapon->Name << " and " << monster->MonsterName;
+}
+
 TEST_F(Fighting, ABuffLowersAnAttributeForItsTimeAndAnAuraCanKill) {
   constexpr int kChilled = 3001;
   const FP speed = bob->Value(Prop_PVP::MOVE_SPEED);
