@@ -10,6 +10,8 @@ namespace {
 
 // A player who walks straight at a wall stops; they are not sent along it.
 constexpr FP kLeastSlant = FP::FromFloat(0.05);
+// Whoever is led further back than this would come again with the next step, and tremble in the corner.
+constexpr FP kFurthestBack = FP::FromFloat(-0.5);
 
 void SetKeysAlong(Int2 axis, InputCmd& cmd) {
   cmd.Set(CmdKey::Up, axis.y == 1);
@@ -41,6 +43,30 @@ std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step,
     direction = slide;
   }
   return direction;
+}
+
+// Where a wall bends or a thing stands against it, a slanting step finds nothing to slide along, or is sent back to
+// where the next one leads here again. Then one of its two axes may still be free.
+std::optional<FPVec3> StepOn(PVPSceneMap& map, TSColliderQuad& body, FP step, InputCmd& cmd) {
+  const FPVec3 wanted = cmd.Direction();
+  const auto tryIt = [&](InputCmd tried) -> std::optional<FPVec3> {
+    const std::optional<FPVec3> direction = SlideStep(map, body, step, tried);
+    if (!direction || Dot(*direction, wanted) <= 0) return std::nullopt;
+    cmd = tried;
+    return direction;
+  };
+  if (const auto direction = tryIt(cmd)) return direction;
+
+  const Int2 alongX{wanted.x > 0 ? 1 : -1, 0}, alongZ{0, wanted.z > 0 ? 1 : -1};
+  const bool xFirst = Abs(wanted.x) >= Abs(wanted.z);
+  for (const Int2 axis : {xFirst ? alongX : alongZ, xFirst ? alongZ : alongX}) {
+    if (Abs(axis.x ? wanted.x : wanted.z) < kLeastSlant) continue;
+    InputCmd tried = cmd;
+    SetKeysAlong(axis, tried);
+    if (const auto direction = tryIt(tried)) return direction;
+  }
+  const std::optional<FPVec3> round = SlideStep(map, body, step, cmd);
+  return round && Dot(*round, wanted) > kFurthestBack ? round : std::nullopt;
 }
 
 }  // namespace
@@ -78,7 +104,7 @@ void ToolsService::TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSC
   pose.position = virtualPos;
   pose.Forward(virtualRot);
   const FP step = ToolsUtil::StepOffset(ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor));
-  const std::optional<FPVec3> direction = SlideStep(*BattleWorld::Current().map, collider, step, cmd);
+  const std::optional<FPVec3> direction = StepOn(*BattleWorld::Current().map, collider, step, cmd);
   std::tie(pose.position, pose.rotation, shape.position, shape.rotation) = truth;
 
   direction ? cmd.SetJoyStickLeft(*direction) : cmd.ClearDirection();
