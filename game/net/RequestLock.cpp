@@ -21,6 +21,7 @@ bool RequestLock::Around(Object* widget, FunctionRef<void()> send, const Outcome
   PerWorld<SendingLock>().lock = &lock;
   Guarded("a locking request", send);
   PerWorld<SendingLock>().lock = nullptr;
+  if (!lock.asked_) lock.then_ = nullptr;  // it may hold a hero or a price
   return lock.asked_.has_value();
 }
 

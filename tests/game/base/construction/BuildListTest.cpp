@@ -4,6 +4,8 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/heroes/Engaged.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
@@ -152,6 +154,24 @@ TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
   ASSERT_TRUE(WaitUntil([&] { return button->Get<ui::Button>()->IsInteractable(); }));
   EXPECT_TRUE(NetBehaviour::Instance()->Unanswered().empty());
   EXPECT_THAT(outcomes, ElementsAre(NetCode::LINE_LOST));
+}
+
+// Whoever pressed it while the line was down had to sign in again to have that hero or that water for anything else.
+TEST_F(BuildListTest, WhatWasNeverAskedForKeepsNobodyBusyAndNothingSetAside) {
+  MsgCenter::SendMsgEasy(UIBaseBuild::Show);
+  Object* button = Player::Find("RightBtn");
+  RepairBuilding work;
+  work.buildingGUID = "work";
+  const int hero = model::Heroes().allHeroNet.Keys().front();
+  const int water = Stock::Spendable(IdentityValueType::Water);
+
+  servers->Faults().DropAt("gate.handshake", 1000);
+  servers->DropLines();
+  RunSeconds(1);
+  EXPECT_FALSE(RequestLock::Buy(button, {Stock::Of(IdentityValueType::Water, 5)}, work,
+                                [busy = heroes::Engage(hero)](const NetMessage&) {}));
+  EXPECT_FALSE(heroes::IsEngaged(hero));
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Water), water);
 }
 
 }  // namespace
