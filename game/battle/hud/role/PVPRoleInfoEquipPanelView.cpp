@@ -62,21 +62,21 @@ void PVPRoleInfoEquipPanelView::Initial() {
 
 void PVPRoleInfoEquipPanelView::Open() {
   HOOK(&PVPRoleInfoEquipPanelView::Open, this);
-  if (fighter_) ShowFighter(fighter_->role());
-  ShowVitals();
+  ShowWhatIsSo();
   OpenWindow();
 }
 
-void PVPRoleInfoEquipPanelView::ShowVitals() {
+void PVPRoleInfoEquipPanelView::ShowWhatIsSo() {
+  if (fighter_) ShowFighter(fighter_->role());
   const HudActions::Vitals now = HudActions::Current().HeroVitals();
   Child("HpInfo/Value").Text(now.Left());
   Child("VitInfo/Value").Text(int(now.vit));
 }
 
-// He may be struck while he reads, and the sheet lies over him.
+// He may be struck or take something up meanwhile, and the sheet lies over him.
 void PVPRoleInfoEquipPanelView::OnFrame() {
   HOOK_OVER(&PVPRoleInfoEquipPanelView::OnFrame, Component::OnFrame, this);
-  if (IsVisible()) ShowVitals();
+  if (IsVisible()) ShowWhatIsSo();
 }
 
 void PVPRoleInfoEquipPanelView::Close() {

@@ -21,7 +21,7 @@ class PVPRoleInfoEquipPanelView : public HudPanel {
 
  private:
   void Open();
-  void ShowVitals();
+  void ShowWhatIsSo();
   void InitOfMatch(PlayerEntity* entity);
   void InitOfStop(DungeonHeroNet* hero);
   template <class Number>

@@ -292,14 +292,18 @@ TEST_F(BattleHud, HisHealthFallsByAsMuchAsTheHitHasShown) {
   EXPECT_EQ(Player::Read("txt_Health"), "29973 / 30000");
 }
 
-TEST_F(BattleHud, HisSheetFollowsHisHealthWhileHeReadsIt) {
+TEST_F(BattleHud, HisSheetFollowsWhatHappensToHimWhileHeReadsIt) {
+  constexpr int kTrayVest = 2001;
   VisitArena();
   Post(PvP_RoleInfo_New::Show);
   RunFrames(2);
   EXPECT_EQ(Player::Read("HpInfo/Value"), "30000");
+  EXPECT_EQ(Player::Read("Body/Name"), "Empty");
   own->truth().currHp = own->MaxHp() - FP::FromFloat(27);
+  Service<BonusService>().SendBonusEquip(*own, kTrayVest, 50);
   RunFrames(2);
   EXPECT_EQ(Player::Read("HpInfo/Value"), "29973");
+  EXPECT_EQ(Player::Read("Body/Name"), "Tray vest");
 }
 
 // Everybody's arms are numbered alike.
