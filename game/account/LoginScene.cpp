@@ -39,15 +39,15 @@ bool IsGuide(int64_t id) {
   return false;
 }
 
-std::optional<std::vector<int>> GuidesIn(const JsonObject& userInfo) {
+}  // namespace
+
+std::optional<std::vector<int>> LoginScene::GuidesIn(const JsonObject& userInfo) {
   try {
     return userInfo.Find<std::vector<int>>("guides");
   } catch (const std::exception&) {
     return std::nullopt;
   }
 }
-
-}  // namespace
 
 int LoginScene::NextGuide(const std::vector<int>& finished) {
   if (finished.empty()) {

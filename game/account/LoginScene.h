@@ -11,6 +11,8 @@ class LoginScene : public GameScene, public INetReceiver {
  public:
   FIELDS(LoginScene)
 
+  // The finished steps of the tutorial that the server's word on a player names. None if it names none at all.
+  static std::optional<std::vector<int>> GuidesIn(const JsonObject& userInfo);
   // The step of the tutorial (an Event_Teach) that follows these, and the scene in which a step is played.
   static int NextGuide(const std::vector<int>& finished);
   static GameSceneID SceneOfGuide(int guide);

@@ -1,8 +1,9 @@
-// Asks for the new line, and returns to the motel once the player is known again.
+// Asks for the new line, and returns to the motel, or to the lessons, once the player is known again.
 #include "game/app/VirtualScene.h"
 
 #include "engine/relay/RelayClient.h"
 #include "game/Common.h"
+#include "game/account/LoginScene.h"
 #include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
@@ -33,7 +34,10 @@ void VirtualScene::OnNetMessage(const NetMessage& message) {
 
 void VirtualScene::OnGetUserInfo(const NetMessage& message) {
   HOOK(&VirtualScene::OnGetUserInfo, this, message);
-  if (message.OK()) return ToScene(GameSceneID::Main_Motel);
+  if (message.OK()) {
+    const std::optional<std::vector<int>> guides = LoginScene::GuidesIn(message.response);
+    return ToScene(guides ? LoginScene::SceneOfGuide(LoginScene::NextGuide(*guides)) : GameSceneID::Main_Motel);
+  }
   MainOthers::SendMsgEasy(UIMsgBoxTip::Show, message.code);
   Run(SignInAgainOnceRead());
 }

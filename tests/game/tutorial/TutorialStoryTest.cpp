@@ -258,6 +258,34 @@ TEST_F(TutorialStory, WhoSkipsTheRestDuringAJobHasAllHandsFree) {
   EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
 }
 
+TEST_F(TutorialStory, WhoMinimizesTheWindowForLongGoesOnWithHisLessons) {
+  const auto stayAway = [this] {
+    world.SetPaused(!world.runInBackground);
+    EXPECT_TRUE(world.IsPaused());
+    world.SetPaused(false);
+    RunFrames(1, 100);
+    ASSERT_TRUE(RunUntil([] { return LevelScene::id() == int(GameSceneID::Virtual); }, 20));
+  };
+  SignInAs("Dot");
+  Reach(kPrologue);
+  Skip("SkipBtn");
+  Reach(GameSceneID::MainMotel_Empty);
+  stayAway();
+  Reach(GameSceneID::MainMotel_Empty);
+  Listen(4);
+  Reach(GameSceneID::Teach_Basement);
+
+  OnServer([](services::Player& player) { player.account.guides = {int(Event_Teach::TeachBasement_WFCheck)}; });
+  stayAway();
+  Reach(kLessons[0].scene);
+  Begin(kLessons[0]);
+  stayAway();
+  Reach(kLessons[0].scene);
+  Do(kLessons[0]);
+  Listen(1);
+  Reach(kLessons[1].scene);
+}
+
 TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
   SignInAs("Dot");
   Reach(kPrologue);

@@ -142,6 +142,12 @@ constexpr Command kCommands[] = {
        words >> seconds;
        hand.GoOn(seconds);
      }},
+    {"away", "SECONDS             meanwhile the window is minimized",
+     [](Hand& hand, Words& words) {
+       double seconds = 0;
+       words >> seconds;
+       hand.LookAway(seconds);
+     }},
     {"press", "KEY…               W, E, 1, Return, Escape, Space, LeftShift, one after the other",
      [](Hand&, Words& words) {
        for (const Key key : KeysIn(words)) Player::Press(key);
@@ -265,6 +271,27 @@ void Hand::Do(const std::string& command) {
 void Hand::GoOn(double seconds) {
   const double frame = Player::SecondsPerFrame();
   for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end - frame / 2;) world_.Frame(frame);
+}
+
+// As the window does it: where the game may stand still, it does, and one long frame follows.
+void Hand::LookAway(double seconds) {
+  constexpr double kStep = 0.25;
+  world_.SetFocused(false);
+  Input::FeedReleaseOfAll();
+  world_.SetPaused(!world_.runInBackground);
+  if (world_.IsPaused()) {
+    for (double passed = 0; passed < seconds; passed += kStep) {
+      StandingClock::Advance(std::min(kStep, seconds - passed));
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    world_.SetPaused(false);
+    isKeepingUp_ = true;
+    world_.Frame(seconds);
+    isKeepingUp_ = false;
+  } else {
+    GoOn(seconds);
+  }
+  world_.SetFocused(true);
 }
 
 void Hand::KeepUp() {

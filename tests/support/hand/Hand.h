@@ -23,6 +23,7 @@ class Hand {
 
   // For the commands.
   void GoOn(double seconds);
+  void LookAway(double seconds);
   void Quit() { hasQuit_ = true; }
   services::Services& Servers() { return servers_.value(); }
   bool IsGuest() const { return !servers_; }
