@@ -249,6 +249,7 @@ void NetBehaviour::OnNetStateChanged(const NetMessage& message) {
   // A loss before the first sign-in is the login window's to report.
   if (message.clientType != NetClientType::GameServer || !signedIn_) return;
   if (!NetClient::IsLoss(message)) return;
+  model::Player().lineIsLost = true;
   if (int reason = 0; NetClient::IsKick(message, reason))
     HandleKick(reason);
   else

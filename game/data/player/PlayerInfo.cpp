@@ -103,6 +103,7 @@ void PlayerInfo::SetClock(const DayRecord& record) {
   dayType = static_cast<DayType>(record.dayOrNight);
   day = record.day;
   isChangeDay = record.isChange == 1;
+  lineIsLost = false;
 }
 
 void PlayerInfo::UpdateDayData(const DayResponse& record) {
@@ -199,7 +200,7 @@ void PlayerInfo::UpdateStamina(const StaminaNet& record) {
 
 // The servers' day goes on while the game stalls, so a long frame counts in full.
 void PlayerInfo::StepDayClock() {
-  if (!recordTime) return;
+  if (!recordTime || (lineIsLost && dayType == DayType::Day)) return;
   ishow = false;
   int seconds = TakeWholeSeconds(deltTime, Clock::UnscaledDelta() * Clock::TimeScale());
   currTime += seconds;

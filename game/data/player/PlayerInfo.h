@@ -72,6 +72,7 @@ class PlayerInfo : public Hookable {
   int pause = 0;
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs
+  bool lineIsLost = false;  // so the server lets the day wait
   float deltTime = 0;       // gathered towards its next second
   bool ishow = true;        // until the clock first runs
 
@@ -98,8 +99,8 @@ class PlayerInfo : public Hookable {
   FIELDS(PlayerInfo, userID, nickName, dayReady, loginDays, teachGuides, gameCount, winCount, killCount, Score,
          GameCount, WinCount, KillCount, bgmData, loadIsDone, currAssestsData, currHopeValue, maxHopeValue, propBuild,
          addPortal, configPbPoint, sellsPb, progress, gas, gasGet, gasState, gasBonus, gasNextTimeLeft, armInfo,
-         dayType, currDays, day, relativeDay, currTime, endTime, leftTime, pause, isChangeDay, recordTime, deltTime,
-         ishow, needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule, allowSkipDefenceModule,
+         dayType, currDays, day, relativeDay, currTime, endTime, leftTime, pause, isChangeDay, recordTime, lineIsLost,
+         deltTime, ishow, needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule, allowSkipDefenceModule,
          reconnect2Day, suggestTips, guestInfo, guestInfos, getGuestNetPush, getGuestDayPush, eventGUID, isPbOverdraft,
          pbOverdraft, isSalvation, salvationTimeLimit, SalvationNet, isUpdateStamina, stamina)
 

@@ -64,14 +64,17 @@ TEST_F(SessionStoryTest, AHopelessLineIsReportedEarlyAndClosingItsBoxLeadsToTheL
   EXPECT_TRUE(ui::Player::Sees(name_));
 }
 
-TEST_F(SessionStoryTest, ALineThatComesBackTakesItsNoticeAway) {
+TEST_F(SessionStoryTest, ALineThatComesBackTakesItsNoticeAwayAndTheDayGoesOnWhereItStood) {
   servers->Faults().DropAt("connector.handshake", 1);
   servers->DropLines();
   ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
-  RunSeconds(0.4);
+  const int timeLeft = model::Player().leftTime;
+  RunSeconds(3);
   KeepShot("Story_tryingAgain");
+  EXPECT_EQ(model::Player().leftTime, timeLeft);
   ASSERT_TRUE(HurryUntil([] { return !ui::Player::Sees("Trying again"); }));
   EXPECT_FALSE(Sees(NetCode::LINE_LOST));
+  EXPECT_TRUE(HurryUntil([=] { return model::Player().leftTime < timeLeft - 3; }));
 }
 
 TEST_F(SessionStoryTest, ARequestThatNobodyServesOrHandlesStillHasAnOutcome) {
