@@ -67,16 +67,18 @@ void NightCourier::Report(const SendDefenceModuleResultRequest& report) {
   Enqueue({[report] { report.Request(); }, [](const NetMessage&) { KeptNight::Forget(); }});
 }
 
+void NightCourier::DropOutdatedNight() {
+  const std::optional<KeptNight> night = KeptNight::Find();
+  if (!night || night->day == model::Player().currDays) return;
+  KeptNight::Forget();
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(kReportCameTooLate));
+}
+
 bool NightCourier::FinishKeptNight() {
+  DropOutdatedNight();
   const std::optional<KeptNight> night = KeptNight::Find();
   if (!night) return false;
-  const PlayerInfo& player = model::Player();
-  if (night->day != player.currDays) {  // another device has seen the night out
-    KeptNight::Forget();
-    MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(kReportCameTooLate));
-    return false;
-  }
-  if (player.dayType == DayType::Day) BeginNight(night->supper);
+  if (model::Player().dayType == DayType::Day) BeginNight(night->supper);
   Report(night->report);
   StartDay();
   return true;

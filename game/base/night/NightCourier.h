@@ -20,6 +20,8 @@ class NightCourier : public Component {
   void StartDay();
   // Goes on where an earlier scene, or an earlier game, has left off without a line. False if there is no such night.
   bool FinishKeptNight();
+  // If another device has seen that night out, the player is told, once.
+  static void DropOutdatedNight();
 
   void OnFrame() override;
 

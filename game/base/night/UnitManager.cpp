@@ -163,6 +163,7 @@ void UnitManager::OnSecondJudgmentLogic() {
   PlayerInfo& player = model::Player();
   if (player.loadIsDone && night::InMotel()) {
     const bool byDay = stage == NightStage::Day;
+    if (!std::exchange(hasLookedBack_, true)) NightCourier::DropOutdatedNight();
     if (byDay && (player.canStartNight || player.reconnect2Day) && Courier().FinishKeptNight())
       player.canStartNight = player.reconnect2Day = false;
     if (std::exchange(player.canStartNight, false) && byDay) BeginDusk();

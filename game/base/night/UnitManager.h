@@ -74,6 +74,7 @@ class UnitManager : public MsgProcess {
   void BeginDusk();
 
   rules::NightCosts asleep_;
+  bool hasLookedBack_ = false;  // at a night whose report may have come too late
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/Game.h"
 #include "game/base/guests/GateCrossing.h"
+#include "game/base/night/KeptNight.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/MonsterUnit.h"
 #include "game/base/night/NightScene.h"
@@ -644,6 +645,18 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
     EXPECT_EQ(Door()->curHp, doorLeft);
   }
   TakeErrors();  // of the lost lines
+}
+
+// He has gone on from another machine, and hears of it when he is back at this one: not at supper, twelve minutes
+// later.
+TEST_F(NightStory, AWatchThatAnotherMachineHasSeenOutIsToldOfWhenHeSignsInAndOnlyThen) {
+  KeptNight{.day = model::Player().currDays - 1}.Keep();
+  Restart();
+  Await("word of it", [] { return Player::Sees("word of your fight came too late"); });
+  Player::Click("'OK'");
+  EXPECT_FALSE(KeptNight::Find());
+  ReachDusk();
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
 }
 
 TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
