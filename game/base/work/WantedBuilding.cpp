@@ -17,11 +17,26 @@
 namespace game {
 namespace {
 
-// The building that the goal's work is done in, if the player has taken it down; or none. Any facility can be
-// strengthened, and a medicine is given in the warehouse.
+bool IsToBeBuilt(const AchievementFixData& goal) {
+  return goal.counts == "Level" && goal.achieveCount == 1;
+}
+
+// Any facility can be strengthened, and a medicine is given in the warehouse.
+bool NeedsNoSpecialBuilding(const AchievementFixData& goal) {
+  return goal.counts == "Strengthened" || IsMedicineForGoalInStock();
+}
+
+// The building that it asks for, or in which its work is done, stands there but is not finished.
+bool IsBeingBuilt(const AchievementFixData& goal) {
+  if (NeedsNoSpecialBuilding(goal)) return false;
+  const auto type = BuildType(IsToBeBuilt(goal) ? goal.countsID : goal.place);
+  return !model::Buildings().GetBuildingsWithType(type).empty() &&
+         model::Buildings().GetFinishBuildingsWithType(type).empty();
+}
+
+// The building that the goal's work is done in, if the player has taken it down; or none.
 const BuildingFix* LostWorkplace(const AchievementFixData& goal) {
-  const bool isToBeBuilt = goal.counts == "Level" && goal.achieveCount == 1;
-  if (isToBeBuilt || goal.counts == "Strengthened" || IsMedicineForGoalInStock()) return nullptr;
+  if (IsToBeBuilt(goal) || NeedsNoSpecialBuilding(goal)) return nullptr;
   return model::Buildings().GetBuildingsWithType(BuildType(goal.place)).empty()
              ? StaticData::Current().StaticFix<BuildingFix>(goal.place)
              : nullptr;
@@ -38,7 +53,7 @@ const AchievementFixData* GoalInHand() {
 int BuildingWantedByGoal() {
   const AchievementFixData* goal = GoalInHand();
   if (!goal) return 0;
-  if (goal->counts == "Level" && goal->achieveCount == 1) return goal->countsID;
+  if (IsToBeBuilt(*goal)) return goal->countsID;
   return model::Buildings().GetBuildingsWithType(BuildType(goal->place)).empty() ? goal->place : 0;
 }
 
@@ -65,8 +80,9 @@ const Object* DogInTheYard() {
 }
 
 std::string HowToReach(const AchievementFixData& goal) {
-  constexpr TxT kDogIsOut{23017}, kBuildItFirst_f1{23018};
+  constexpr TxT kDogIsOut{23017}, kBuildItFirst_f1{23018}, kBeingBuilt{23019};
   if (goal.leadsToDog && !model::Missions().dogAtHome) return TxTExtensions::txt(kDogIsOut);
+  if (IsBeingBuilt(goal)) return TxTExtensions::txt(kBeingBuilt);
   const BuildingFix* lost = LostWorkplace(goal);
   return lost ? TxTExtensions::txt_f(kBuildItFirst_f1, lost->BuildingName) : goal.tutorial;
 }

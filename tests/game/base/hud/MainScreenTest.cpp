@@ -240,7 +240,7 @@ TEST_F(MainScreenTest, TheTipsGoWhenTheirGoalIsReached) {
 }
 
 TEST_F(MainScreenTest, TheGoalsTipsSpeakOfWhatIsThere) {
-  constexpr int kMakeParts = 1003, kFeedTheDog = 1010;
+  constexpr int kMakeParts = 1003, kBuildAKitchen = 1006, kFeedTheDog = 1010;
   const auto say = [this](std::string_view words) {
     RunSeconds(1.1, 0.1);
     return Player::Sees(words);
@@ -256,6 +256,16 @@ TEST_F(MainScreenTest, TheGoalsTipsSpeakOfWhatIsThere) {
   EXPECT_FALSE(say("has none"));
   model::Buildings().allBuildings.Remove(Building(BuildType::CraftsmanTable)->buildingGUID);
   EXPECT_TRUE(say("Workshop: the yard has none"));
+  auto site = std::make_shared<BuildingNet>();
+  site->buildingID = int(BuildType::CraftsmanTable);
+  model::Buildings().allBuildings.Add("site", site);
+  EXPECT_TRUE(say("being built"));
+
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, kBuildAKitchen);
+  model::Buildings().allBuildings.Remove(Building(BuildType::Cook)->buildingGUID);
+  EXPECT_TRUE(say("in the build list"));
+  site->buildingID = int(BuildType::Cook);
+  EXPECT_TRUE(say("being built")) << "or he would pay for a second one";
 }
 
 TEST_F(MainScreenTest, TheGoalsTipsNeverHideWhatTheyExplain) {
