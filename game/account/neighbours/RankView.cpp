@@ -167,8 +167,8 @@ void RankView::FollowThePlayer() {
 
 void RankView::RankRequst() {
   HOOK(&RankView::RankRequst, this);
-  own_ = OwnColumns();
-  GetRankListRequest{.listType = int(m_currRankType)}.Request();
+  const bool isAsked = GetRankListRequest{.listType = int(m_currRankType)}.Request();
+  own_ = isAsked ? OwnColumns() : std::vector<std::string>{};  // or it is asked again once the line is back
 }
 
 void RankView::InitRankList(Dictionary<std::string, RankNet> ranks) {

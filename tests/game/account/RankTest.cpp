@@ -11,5 +11,17 @@ TEST_F(Market, TheOpenLeaderboardFollowsWhatItsPlayerGains) {
   EXPECT_TRUE(WaitUntil([] { return ui::Player::Sees("777"); }));
 }
 
+TEST_F(Market, ALeaderboardThatWasOpenedWithoutALineIsFilledOnceItIsBack) {
+  servers->Faults().DropAt("connector.handshake", 1000);
+  servers->DropLines();
+  RunSeconds(1);
+  ui::Player::Click("RankBtn");
+  ui::Player::Click("'OK'");
+  EXPECT_FALSE(ui::Player::Sees("Eve"));
+  servers->Faults().Clear();
+  EXPECT_TRUE(WaitUntil([] { return ui::Player::Sees("Eve"); }));
+  TakeErrors();  // of the lost line
+}
+
 }  // namespace
 }  // namespace game
