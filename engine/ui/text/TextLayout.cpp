@@ -41,6 +41,17 @@ std::vector<PlacedLetter> Measure(Font& font, const std::vector<Letter>& letters
   return measured;
 }
 
+// No Chinese character stands alone on the last line: the one before it goes there, too, unless the box is tiny.
+size_t WithCompany(const std::vector<PlacedLetter>& letters, size_t begin, size_t next) {
+  constexpr size_t kLeast = 4;
+  if (next < begin + kLeast || !IsChinese(letters[next].character) || !IsChinese(letters[next - 1].character))
+    return next;
+  size_t end = next + 1;
+  while (end < letters.size() && IsAmong(letters[end].character, kNeverFirst)) ++end;
+  const bool isAlone = end == letters.size() || letters[end].character == U'\n';
+  return isAlone && MayBreakBetween(letters[next - 2].character, letters[next - 1].character) ? next - 1 : next;
+}
+
 size_t EndOfLine(const std::vector<PlacedLetter>& letters, size_t begin, float width) {
   size_t lastBreak = begin;
   float x = 0;
@@ -49,7 +60,8 @@ size_t EndOfLine(const std::vector<PlacedLetter>& letters, size_t begin, float w
     if (character == U'\n') return i + 1;
     if (i > begin && MayBreakBetween(letters[i - 1].character, character)) lastBreak = i;
     x += letters[i].advance;
-    if (x > width + kSlack && i > begin && !IsBlank(character)) return lastBreak > begin ? lastBreak : i;
+    if (x > width + kSlack && i > begin && !IsBlank(character))
+      return WithCompany(letters, begin, lastBreak > begin ? lastBreak : i);
   }
   return letters.size();
 }

@@ -26,6 +26,8 @@ TEST(TextLayoutTest, BreaksLines) {
   EXPECT_EQ(Broken("客人黄（到）", 40), "客人黄|（到）");
   EXPECT_EQ(Broken("客人黄1200", 40), "客人黄|1200");
   EXPECT_EQ(Broken("客人", 1), "客|人");
+  EXPECT_EQ(Broken("客人黄昏到。\n客人黄昏到达", 40), "客人黄|昏到。\n|客人黄昏|到达")
+      << "no character alone on the last line";
   EXPECT_EQ(Broken("", 40), "");
 }
 
