@@ -7,6 +7,7 @@ namespace game::rules {
 namespace {
 
 constexpr float kUnwatchedSurcharge = 1.25f;  // so that sleeping is never the better defence
+constexpr int kAsleepToWatch = 2;             // what the two cost the door, in the fight as it is
 constexpr size_t kMostHurtInTheYard = 2;      // buildings a night
 
 // They leave it when it no longer works, so that a kit or two bring it back.
@@ -60,6 +61,7 @@ NightCosts ReckonNight(const NightSides& sides, const Table<ConfigFix>& config) 
   const int yardFactor = std::max(1, ValueIn<int>(config, Config::NightOtherBuildingHPMagnification));
   return {.fuel = fuel,
           .doorDamage = health / doorFactor,
+          .defeatsTheWatch = health / doorFactor >= sides.doorHitPoints * kAsleepToWatch,
           .yard = ReckonYard(sides, std::max(0, health - sides.doorHitPoints * doorFactor), yardFactor)};
 }
 

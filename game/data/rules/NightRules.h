@@ -80,7 +80,8 @@ struct YardDamage {
 
 struct NightCosts {
   int fuel = 0;
-  int doorDamage = 0;  // hit points, also beyond those that it has
+  int doorDamage = 0;            // hit points, also beyond those that it has
+  bool defeatsTheWatch = false;  // the door may well fall on watch, too
   std::vector<YardDamage> yard{};
 };
 

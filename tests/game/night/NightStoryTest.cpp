@@ -282,6 +282,31 @@ TEST_F(NightStory, TheWatchIsAdvisedOnlyToWhomTheFuelLasts) {
   EXPECT_FALSE(Player::Sees("Buy some first"));
 }
 
+TEST_F(NightStory, TheWatchIsAdvisedOnlyWhereItSavesTheDoor) {
+  const struct {
+    int day, doorLevel, doorPercent;
+    const char* advice;
+    bool holds;
+  } evenings[] = {{12, 3, 25, "Better to stand watch", true}, {14, 1, 100, "On watch it may fall, too", false}};
+  for (const auto& evening : evenings) {
+    OnServer([&](services::Player& player) {
+      player.account.day.dayCount = evening.day;
+      player.account.resource.fuel = player.account.resource.food = 100;
+      services::Building& door = *player.FindFinished(BuildType::DefenseDoor);
+      door.buildingLvID = 2900 + evening.doorLevel;
+      door.curHp = player.LevelOf(door).HP * evening.doorPercent / 100;
+    });
+    Restart();
+    ReachDusk();
+    HaveSupper();
+    EXPECT_TRUE(Player::Sees(evening.advice));
+    Player::Click("StartOKButton");
+    AwaitResult();
+    EXPECT_EQ(Door()->curHp > 0, evening.holds) << evening.advice;
+    GreetTheMorning();
+  }
+}
+
 TEST_F(NightStory, ANightAsleepCostsWhatWasForetold) {
   struct Eve {
     int day = 0, fuel = 0, doorPercent = 0;

@@ -28,7 +28,7 @@ constexpr TxT kNightNumber{16003}, kComing{16010}, kBigOnesComing{16050}, kSendR
     kFuelFor{16012}, kFuelShort{16037}, kGunsAreDown{16052}, kStandWatch{16013};
 constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLoses{16016}, kUnarmedCosts{16018}, kUnarmedLoses{16019};
 constexpr TxT kDoorIsDown{16017}, kNothingElseStands{16045}, kTheyGoFor{16046};
-constexpr TxT kFuelMayRunOut{16048};
+constexpr TxT kFuelMayRunOut{16048}, kWatchMayFail{16054};
 constexpr TxT kBuyFuel{16039}, kBarrelsOfFuel{16041}, kBuySomeFirst{16042}, kNoFuelInTheShop{16043},
     kCreditIsUsedUp{16044};
 constexpr int kWorryingDoorPercent = 40;
@@ -58,8 +58,9 @@ bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fu
     return false;
   }
   if (falls) {
-    text.Text(!armed ? kUnarmedLoses : lasts ? kSleepLoses : kFuelMayRunOut);
-    return lasts;
+    const TxT onWatch = !lasts ? kFuelMayRunOut : lost.defeatsTheWatch ? kWatchMayFail : kSleepLoses;
+    text.Text(armed ? onWatch : kUnarmedLoses);
+    return lasts && !lost.defeatsTheWatch;
   }
   const int percent = rules::HealthPercent(lost.doorDamage, door->MaxHP());
   text.Text(armed ? kSleepCosts : kUnarmedCosts, std::max(1, (percent + kStep / 2) / kStep) * kStep);
