@@ -2,6 +2,8 @@
 
 #include "game/core/GlobalConfig.h"
 #include "game/core/SceneNames.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/menus/Quit.h"
 #include "game/scene/GameScene.h"
@@ -47,13 +49,19 @@ void Menu_Main_View::Activate(const script::Values& args) {
   FillAnew();
 }
 
-// The motel is loaded by day, and a watch may end while the menu is open.
+// The motel is loaded by day, and a watch may end while the menu is open. Many take a menu for a pause.
 void Menu_Main_View::FillAnew() {
   HOOK_OVER(&Menu_Main_View::FillAnew, UIView::FillAnew, this);
   UIView::FillAnew();
-  constexpr TxT kHurtMeanwhile{10521}, kNightGoesOn{10522};
+  constexpr TxT kHurtMeanwhile{10521}, kNightGoesOn{10522}, kDayGoesOn{10523};
   const bool isAtHome = GameSceneID(LevelScene::id()) == GameSceneID::Main_Motel;
-  kit::Node(this)["txt_Danger"].Show(LevelScene::IsDangerousHere()).Text(isAtHome ? kNightGoesOn : kHurtMeanwhile);
+  const bool isDangerous = LevelScene::IsDangerousHere();
+  const bool isDayPassing = isAtHome && model::Player().dayType == DayType::Day && !model::Player().pause;
+  kit::Node(this)["txt_Danger"]
+      .Show(isDangerous || isDayPassing)
+      .Text(!isAtHome     ? kHurtMeanwhile
+            : isDangerous ? kNightGoesOn
+                          : kDayGoesOn);
 }
 
 Menu_Main_Ctrl::Menu_Main_Ctrl(Menu_Main_View* view) : MenuCtrl(view) {

@@ -754,6 +754,8 @@ TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
   Player::Press(Key::Escape);
   GreetTheMorning();
   ExpectAnOrdinaryDay(2);
+  Player::Press(Key::Escape);
+  EXPECT_TRUE(Player::Sees("The day goes on while this is open.")) << "many take a menu for a pause";
 }
 
 TEST_F(NightStory, WhoClickedTheCrossDuringTheWatchIsAskedPlainlyOnceItIsOver) {
