@@ -104,9 +104,13 @@ std::vector<Object*> WithinReach(const FocusPlace& place) {
   return found;
 }
 
+bool IsBeside(const Area& list, const Area& from) {
+  return from.Center().y > list.min.y && from.Center().y < list.max.y;
+}
+
 // How far it is from one to the other that way: straight ahead comes before what is nearer but aside. To the sides, all
 // that stands in the same row comes first. Up and down, a list beside him comes last, whatever row it has come to.
-std::optional<float> Distance(const Area& from, const Area& to, Vec2 way, bool isInAnotherList) {
+std::optional<float> Distance(const Area& from, const Area& to, Vec2 way, bool isInListBeside) {
   const ui::Axis along = way.x != 0 ? ui::kAcross : ui::kUp, aside = way.x != 0 ? ui::kUp : ui::kAcross;
   const float sign = On(way, along), shift = sign * (On(to.Center(), along) - On(from.Center(), along));
   const float gap = sign > 0 ? On(to.min, along) - On(from.max, along) : On(from.min, along) - On(to.max, along);
@@ -114,7 +118,7 @@ std::optional<float> Distance(const Area& from, const Area& to, Vec2 way, bool i
   const float askew = std::abs(On(to.Center(), aside) - On(from.Center(), aside));
   const float overlap = apart > 0 ? 0 : 0.5f * std::min(On(from.Size(), along), On(to.Size(), along));
   if (shift < 1 || gap < -overlap) return std::nullopt;
-  const bool isLast = apart > 0 && (way.x != 0 || isInAnotherList);
+  const bool isLast = apart > 0 && (way.x != 0 || isInListBeside);
   return std::max(gap, 0.f) + 3 * apart + 0.1f * askew + (isLast ? 3 * ui::ScreenSize().x : 0);
 }
 
@@ -335,7 +339,9 @@ bool MoveFocus(Vec2 way) {
     const Area seen = own == list ? whole : ui::WidgetSearch::Unclipped(widget, whole);
     if (&widget == from || seen.Size().y < std::min(kHardlySeen, whole.Size().y)) return std::nullopt;
     if (way.x != 0 && (widget.IsInside(*from) || from->IsInside(widget))) return DistanceInARow(*from, widget, way.x);
-    return Distance(AreaOf(*from), seen, way, own && own != list);
+    const Area start = AreaOf(*from);
+    const bool isInListBeside = own && own != list && IsBeside(AreaOf(own->Owner()), start);
+    return Distance(start, seen, way, isInListBeside);
   });
   place.isChosen = true;
   if (next) GoTo(place, next);

@@ -82,6 +82,26 @@ TEST_F(FocusTest, ToTheSidesTheSameRowComesFirstAndUpAndDownWhatIsInNoOtherList)
   EXPECT_EQ(After({Key::DownArrow}), "SetOut");
 }
 
+// As under the tabs of a store that has little of one kind.
+TEST_F(FocusTest, DownwardsHeComesThroughAListThatStandsALittleAside) {
+  Object& store = Build(json::object{{"Rectangle", json::object{{"height", 300}}}},
+                        Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
+  const auto box = [](int left, int top, int height) {
+    return json::object{{"left", left}, {"top", top}, {"width", 150}, {"height", height}};
+  };
+  for (const auto& [name, top] : {std::pair("Kind", 0), {"Sell", 240}}) {
+    Build(json::object{{"name", name}, {"use", "Button"}, {"Rectangle", box(170, top, 60)}}, &store)
+        .Get<ui::Button>()
+        ->clicked.Add([] {});
+  }
+  Object& list = Build(json::object{{"use", "List"}, {"content", "Ware"}, {"Rectangle", box(0, 65, 170)}}, &store);
+  Add("Tin", *list.FindBelow("Ware"));
+  RunFrames(2);
+  while (After({Key::Tab}) != "Kind") continue;
+  EXPECT_EQ(After({Key::DownArrow}), "Tin");
+  EXPECT_EQ(After({Key::DownArrow}), "Sell");
+}
+
 // As in the workshops, where plus and minus stand in a row that can be chosen.
 TEST_F(FocusTest, ToTheRightHeComesToTheButtonsWithinARow) {
   for (const char* row : {"Buy1", "Buy2"}) {
