@@ -29,6 +29,11 @@ bool IsOnMap(Vec2 place) {
   return std::min(place.x, place.y) >= kMargin && std::max(place.x, place.y) <= 1 - kMargin;
 }
 
+// The map's name lies over that corner, and a pin stands upon its place.
+bool IsUnderTheTitle(Vec2 place) {
+  return place.x < 0.26f && place.y > 0.8f;
+}
+
 Vec2 DirectionOf(Vec2 way) {
   if (way.x > 0 && way.y > 0) return kQuadrants[0];
   if (way.x < 0 && way.y > 0) return kQuadrants[1];
@@ -105,9 +110,10 @@ Vec2 CameraDrawLine::AlongTheRoute(const Point& stop, float share) const {
 // Halfway along its route; or elsewhere on it, or right at its own pin, if another pin, a sign or the motel's name is
 // in the way.
 void CameraDrawLine::PlaceSigns() {
-  constexpr Vec2 kRoom{102, 60};  // canvas units from middle to middle
+  constexpr Vec2 kRoom{102, 60};        // canvas units from middle to middle
+  constexpr Vec2 kMiddleOfAPin{0, 26};  // from its point
   std::vector<Vec2> taken;
-  for (const Point& pin : points) taken.push_back(GetCavansPosition(pin->point.x, pin->point.y));
+  for (const Point& pin : points) taken.push_back(GetCavansPosition(pin->point.x, pin->point.y) + kMiddleOfAPin);
   if (lineCanvas) taken.push_back(lineCanvas->PlaceOfHome());
   for (const Point& stop : playerPoint->nextPoints) {
     if (!stop->textData) continue;
@@ -132,7 +138,7 @@ void CameraDrawLine::Offer(int quadrant, const offline::OffLineSceneData& scene,
   const int kilometres = scene.disList[size_t(quadrant)];
   for (; draws > 0; --draws) {
     const Vec2 place = playerPoint->point + RandomPoint(kilometres) * kQuadrants[quadrant];
-    if (!IsOnMap(place) || IsCrowded(place) || HidesHome(place)) continue;
+    if (!IsOnMap(place) || IsUnderTheTitle(place) || IsCrowded(place) || HidesHome(place)) continue;
     const std::vector<Vec2> way = WayToNext(place, float(kilometres));
     if (CrossesLake(way)) continue;
 

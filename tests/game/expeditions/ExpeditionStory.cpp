@@ -155,6 +155,29 @@ TEST_F(ExpeditionStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
   ComeHome();
 }
 
+TEST_F(ExpeditionStory, WhoDrivesHomeWithoutAMouseWalksThereWithTheArrows) {
+  SetOut("A drive");
+  RunSeconds(11, 0.1);
+  AwaitMap();
+  DriveOn();
+  const auto press = [this](std::initializer_list<Key> keys) {
+    for (const Key key : keys) {
+      Player::Press(key);
+      RunSeconds(0.5);
+    }
+  };
+  press({Key::E, Key::Tab, Key::DownArrow, Key::Return});  // at the car, which drives off
+  AwaitMap();
+  press({Key::Tab});
+  for (int steps = 0; kit::Focus()->name != "ReturnBaseBtn"; ++steps) {
+    ASSERT_LT(steps, 40);
+    press({Key::Tab});
+  }
+  press({Key::Return, Key::Return});  // he could drive on, so he is asked
+  ComeHome();
+  EXPECT_FALSE(kit::Focus()) << kit::Focus()->name;
+}
+
 TEST_F(ExpeditionStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   const auto after = [](Key key) {
     Player::Press(key);

@@ -54,6 +54,7 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
         if (!finding.starts_with("txt_Place"))
           ++findings[finding];  // the place names are printed, and the paper runs on
       const Vec2 home = map.lineCanvas->PlaceOfHome();
+      const ui::Area title = ui::Rectangle::Of(*window.FindBelow("Head_n")).ScreenArea();
       for (const auto& label : map.textList) {
         const Vec2 off = ui::Rectangle::Of(*label->textBG).AnchoredPosition() - home;
         if (IsShownByScale(*label->textBG) && std::abs(off.x) < 100 && std::abs(off.y) < 44)
@@ -62,6 +63,8 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
       for (const auto& stop : map.playerPoint->nextPoints) {
         const Vec2 off = ui::Rectangle::Of(*stop->pointButton).AnchoredPosition() - home;
         if (std::abs(off.x) < 80 && std::abs(off.y) < 50) ++findings["a pin covers HOME"];
+        const ui::Area pin = ui::Rectangle::Of(*stop->pointButton->FindBelow("Pin")).ScreenArea();
+        if (!pin.Within(title).IsEmpty()) ++findings["the map's name covers a pin"];
       }
       const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
       const Vec2 driven = next->point - map.playerPoint->point;

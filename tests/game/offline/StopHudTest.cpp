@@ -10,6 +10,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/SlidingLine.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/offline/road/RoadStop.h"
@@ -485,6 +486,25 @@ TEST_F(StopHud, InAHouseEscapeLeavesTheBagAndThenOpensTheMenuAndClosesIt) {
     EXPECT_TRUE(UIWindows::IsVisible(WindowID::HouseMapPanel)) << "he is still inside";
     ui::Player::Press(Key::Escape);
   }
+}
+
+TEST_F(StopHud, WhoLeavesAHouseWithoutAMouseWalksOnWithTheArrows) {
+  Enter("PVE021");
+  SendAway();
+  ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
+  const auto lead = [] { return kit::Focus() && kit::Focus()->name == "CloseBtn"; };
+  for (int steps = 0; !lead(); ++steps) {
+    ASSERT_LT(steps, 40);
+    ui::Player::Press(Key::Tab);
+  }
+  ui::Player::Press(Key::Return);
+  ASSERT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::HouseMapPanel); }, 20));
+  RunSeconds(0.5);
+  const Vec3 before = Hero().Position();
+  ui::Player::Hold(Key::DownArrow, true);
+  RunSeconds(0.5);
+  ui::Player::Hold(Key::DownArrow, false);
+  EXPECT_GT(Distance(Hero().Position(), before), 0.5f);
 }
 
 TEST_F(StopHud, AtTheCarTheKeyIsTheCarsAndWhatLiesThereHasAButton) {

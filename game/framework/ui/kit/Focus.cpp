@@ -8,6 +8,7 @@
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
+#include "engine/ui/visuals/Plate.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/ui/kit/Front.h"
 
@@ -216,6 +217,17 @@ void PointAt(Object* widget) {
   if (widget) ui::Send(widget, EventKind::Enter, {.position = AreaOf(*widget).Center()});
 }
 
+// The key that does the same may stand out of its corner, and must be read.
+Area WithItsKey(const Object& widget, Area area) {
+  for (const ui::Plate* cap : widget.GetAllBelow<ui::Plate>()) {
+    if (cap->style != "KeyCap" || !ui::IsShown(cap->Owner())) continue;
+    const Area key = AreaOf(cap->Owner());
+    area = {{std::min(area.min.x, key.min.x), std::min(area.min.y, key.min.y)},
+            {std::max(area.max.x, key.max.x), std::max(area.max.y, key.max.y)}};
+  }
+  return area;
+}
+
 void ShowFrame(const Object* widget) {
   if (widget && FillsTheScreen(*widget)) widget = nullptr;
   constexpr float kGap = 5;
@@ -225,7 +237,7 @@ void ShowFrame(const Object* widget) {
   frame->SetActive(widget != nullptr);
   if (!widget) return;
   const float scale = frame->Get<ui::Canvas>()->ScaleFactor();
-  const Area area = ui::WidgetSearch::Unclipped(*widget, AreaOf(*widget)).Grown(kGap * scale);
+  const Area area = WithItsKey(*widget, ui::WidgetSearch::Unclipped(*widget, AreaOf(*widget))).Grown(kGap * scale);
   auto& box = ui::Rectangle::Of(*frame->FindChild("Frame_n"));
   box.SetAnchoredPosition(area.min / scale);
   box.SetSize(area.Size() / scale);
@@ -276,8 +288,9 @@ void KeepFocus() {
   FocusPlace& place = PlaceInFront();
   // Whoever is done with a box means to walk on, with the arrows as well.
   if (wasInAWindow && IsOfTheMainScreen(place) && IsInAFight()) state.isAsleep = true;
-  const bool isElsewhere = IsOfTheMainScreen(place) && !place.widget && !place.area.IsEmpty();
-  if (isElsewhere) {
+  // So does whoever has come to another place, or out of a house: what he had pressed is gone.
+  const bool isGone = !place.widget || (IsInAFight() && !ui::IsShown(*place.widget));
+  if (IsOfTheMainScreen(place) && isGone) {
     place = {};
     state.isAsleep = true;
   }
