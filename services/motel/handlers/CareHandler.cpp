@@ -33,11 +33,12 @@ Patient PatientOf(const Player& player, const Timer& job) {
   return {*player.FindHero(job.heroIdList.at(0)), *player.FindBuilding(job.buildingGUID)};
 }
 
-void Cure(Player& player, const Hero& hero, int radiation) {
+// Returns how much of it there was to wash off.
+int Cure(Player& player, const Hero& hero, int radiation) {
   Growth& growth = GrowthOf(player, hero);
   const int before = std::exchange(growth.radiation, std::max(0, growth.radiation - radiation));
   ++growth.treated;
-  Notify(player, Notice::TreatOK, {hero.heroID, before - growth.radiation});
+  return before - growth.radiation;
 }
 
 void ReportCare(Player& player, const Patient& patient) {
@@ -64,10 +65,11 @@ void EndSession(Player& player, const Timer& job) {
   json::array told{patient.hero.heroID, building.buildingID};
   for (const auto& gain : session.gains)
     told.emplace_back(GainFrom(player, patient.hero, gain.attribute, gain.points * effect));
-  if (session.radiationRemoved > 0)
-    Cure(player, patient.hero, int(float(session.radiationRemoved) * effect));
-  else
-    Notify(player, Notice::SessionOK, std::move(told));
+  if (session.radiationRemoved > 0) {
+    const int removed = Cure(player, patient.hero, int(float(session.radiationRemoved) * effect));
+    if (removed > 0) Notify(player, Notice::TreatOK, {patient.hero.heroID, removed});
+  }
+  Notify(player, Notice::SessionOK, std::move(told));
   ReportCare(player, patient);
 }
 
@@ -81,7 +83,8 @@ void EndCourse(Player& player, const Timer& job) {
   const Patient patient = PatientOf(player, job);
   const int id = job.Carried<int>();
   if (patient.building.Is(BuildType::TreatMent)) {
-    Cure(player, patient.hero, player.design.Get<game::TreatMentFix>(id).RotationVal);
+    const int removed = Cure(player, patient.hero, player.design.Get<game::TreatMentFix>(id).RotationVal);
+    Notify(player, Notice::TreatOK, {patient.hero.heroID, removed});
   } else if (patient.building.Is(BuildType::Training)) {
     const auto& programme = player.design.Get<game::TrainFix>(id);
     const int sessions = ++TrainingOf(player, patient.hero, TrainType::Train, id).level;

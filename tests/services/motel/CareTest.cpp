@@ -54,6 +54,21 @@ TEST_F(CareTest, APausedSessionKeepsItsPlaceAndItsTimeAndPaysOnlyAtItsEnd) {
   EXPECT_EQ(Try("trainHandler.start", second), kGranted);
 }
 
+TEST_F(CareTest, ATreatmentTellsWhatItHasWashedOffAndWhatElseItHasBrought) {
+  Edit([](Player& player) { GrowthOf(player, player.account.heroes.at(0)).radiation = 10; });
+  for (const int hero : {0, 1}) {
+    const json::object started = Ask("logic.trainHandler.start", At(BuildType::TreatMent, hero));
+    servers->SkipTime(IntAt(started, "/process/buildLeftTime"));
+  }
+  std::vector<std::string> told;
+  for (const auto& [name, push] : client->TakePushes()) {
+    if (name != "OnUpdateMessage") continue;
+    for (const json::value& message : push.at("messages").as_array()) told.emplace_back(message.at("data").as_string());
+  }
+  EXPECT_EQ(told, (std::vector<std::string>{"[1001,10,1]", "[1001,1023,10,100,1]", "[1002,1023,10,100,1]"}))
+      << "there was nothing to wash off the second";
+}
+
 TEST_F(CareTest, WhatIsRefusedCostsNeitherGoodsNorTheDaysAllowance) {
   const auto pill = [this](int id) {
     return At(BuildType::TreatMent, 0, {{"item", {{"itemType", 22}, {"itemID", id}, {"count", 1}}}});
