@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011},
-    kTurretTakes{11012}, kShort{10001}, kClearIt{11018};
+    kTurretTakes{11012}, kTurretGain{11034}, kShort{10001}, kClearIt{11018};
 
 // Of those who are free.
 std::optional<int> BestWorker() {
@@ -141,8 +141,10 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
     if (missing <= 0) return words;
     return words + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);
   };
+  const std::string gain =
+      "\n" + TxTExtensions::txt_f(kTurretGain, next->Atk, weapon->Atk, next->totalConsume, weapon->totalConsume);
   if (!Stock::CanPay(prices))
-    return kit::Tell(TxTExtensions::txt_f(kTurretTakes, next->Level, part(prices[0]), part(prices[1])));
+    return kit::Tell(TxTExtensions::txt_f(kTurretTakes, next->Level, part(prices[0]), part(prices[1])) + gain);
   const std::optional<int> worker = BestWorker();
   if (!worker) return kit::Tell(kNobodyFree);
 
@@ -150,7 +152,8 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   request.buildingGUID = door.buildingGUID;
   request.heroIdList = {heroes::Record(*worker).heroGUID};
   kit::AskToCommit(TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(prices[0]), part(prices[1]),
-                                        heroes::Role(*worker).defaultName),
+                                        heroes::Role(*worker).defaultName) +
+                       gain,
                    Action<>([request] { request.Request(); }));
 }
 

@@ -196,6 +196,8 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   Choose(BuildType::DefenseDoor, "btn_Work");
   RunFrames(30);
   KeepShot("turret");
+  EXPECT_TRUE(Player::Sees("105 damage instead of 75")) << "what he gets";
+  EXPECT_TRUE(Player::Sees("120 fuel instead of 80")) << "what it costs him each night from then on";
   Player::Click("OKBtn");
   ASSERT_TRUE(WaitUntil([&] { return door->State() == BuildState::LevelUping; }));
   servers->SkipTime(CellOf(BuildType::DefenseDoor).LeftTime() + 1);
