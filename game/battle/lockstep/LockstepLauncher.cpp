@@ -55,7 +55,10 @@ void LockstepLauncher::DoUpdate() {
   }
 
   StateService& loop = Service<StateService>();
-  if (!loop.IsPursueFrame) DetectPursue();
+  if (!loop.IsPursueFrame) {
+    CarryOutSpare();
+    DetectPursue();
+  }
   if (loop.IsPursueFrame && !CatchUp()) return;
   if (std::exchange(loop.IsNeedRollback, false)) RollbackTo(Service<FrameService>().ClientTick);
   while (Tick < TargetTick) RollbackPredict();
@@ -96,6 +99,20 @@ void LockstepLauncher::Reconcile() {
   sync_time.StartTime(number);
   world_->Reconcile(std::move(*frame));
   sync_time.EndTime(number);
+}
+
+// After a long frame, or when the line has paused, several frames come at once. One a tick would leave the rest of them
+// waiting, and from then on all that is true would come so much later: boxes, blows, the others. Where a line's pace
+// varies some have to wait, but never as many as all the time.
+void LockstepLauncher::CarryOutSpare() {
+  constexpr double kPatience = 1;  // seconds
+  constexpr int kMostAtOnce = 15;
+  spare_ = std::min(spare_, Service<FrameService>().PursueFrame());
+  const bool hasLine = !Service<StateService>().IsClientMode;
+  if (hasLine && Clock::RealTime() < judgedAt_ + kPatience) return;
+  for (; spare_ > 0; --spare_) Reconcile();
+  spare_ = kMostAtOnce;
+  judgedAt_ = Clock::RealTime();
 }
 
 void LockstepLauncher::DetectPursue() {

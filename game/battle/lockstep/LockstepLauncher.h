@@ -38,6 +38,7 @@ class LockstepLauncher : public Entry {
  private:
   void Predict();
   void Reconcile();
+  void CarryOutSpare();
   void DetectPursue();
   void JudgeLag();
   bool CatchUp();  // false if the frame's time for it ran out
@@ -51,6 +52,8 @@ class LockstepLauncher : public Entry {
   int tickSinceGameStart_ = 0;
   std::vector<int> pursues_;  // how often the client was so many frames behind
   int lagSamples_ = 0;
+  int spare_ = 0;  // as many frames have waited all the time since then
+  double judgedAt_ = 0;
   TimeDelay predict_time, sync_time;
 };
 

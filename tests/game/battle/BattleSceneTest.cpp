@@ -53,6 +53,14 @@ TEST_F(BattleScene, ASampleRunsOnTheClockCanBePatchedAndGivenUpAndLeavesNothingB
   }
 }
 
+TEST_F(BattleScene, AfterALongFrameBoxesAndBlowsComeNoLaterThanBefore) {
+  GoTo(GameSceneID::PVP_Fuel_Hsp);
+  RunFrames(10, 0.1);
+  RunFrames(1, 0.4);
+  RunFrames(1, 0.1);
+  EXPECT_EQ(Service<FrameService>().PursueFrame(), 0);
+}
+
 TEST_F(BattleScene, TheControlsAreFreeAgainAfterADoorEvenIfTheTruthRefusesItOrNeverHearsOfIt) {
   GoTo(GameSceneID::PVP_Fuel_Hsp);
   PlayerEntity& own = *Service<PlayerService>().mainPlayer;

@@ -233,6 +233,19 @@ TEST_F(LockstepStory, ThePredictionRunsAheadAndIsRepairedWhenABlowSurprisesIt) {
   EXPECT_LT(Service<LagService>().mainCmds.size(), 15u);
 }
 
+TEST_F(LockstepStory, AfterALineHasPausedTheTruthIsSoonAsNearAsBefore) {
+  Seat(GameSceneID::PVP_Fuel_Hsp, 1, 1, true);
+  Client& client = *clients[0];
+  const auto ticksInFlight = [&] { return client.launcher.Tick - Service<FrameService>().ClientTick; };
+  Play(45);
+  const int before = ticksInFlight();
+  client.down.waiting.front().first += 6;  // and what comes behind it waits
+  Play(10);
+  EXPECT_GT(ticksInFlight(), before);
+  Play(30);
+  EXPECT_EQ(ticksInFlight(), before);
+}
+
 TEST_F(LockstepStory, WhoSneaksOutOfBreathIsPredictedRight) {
   Seat(GameSceneID::PVP_Fuel_Hsp, 1, 1, true);
   Client& client = *clients[0];
