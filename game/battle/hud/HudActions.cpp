@@ -107,6 +107,12 @@ int HudActions::WeaponInHand() const {
   return own ? own->weaponInHand() : RelayRoleNet::kBareHands;
 }
 
+bool HudActions::IsSearching() const {
+  PlayerEntity* own = LocalPlayer();
+  const auto* predicted = own ? own->Find<OperateDataComponent>() : nullptr;
+  return predicted && predicted->currentRequest.state() == PlayerBehaviorState::SearchItem;
+}
+
 int HudActions::Dressing() const {
   return kBandage;
 }

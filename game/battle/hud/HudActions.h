@@ -58,6 +58,7 @@ class HudActions {
   virtual Vitals HeroVitals() const;
   virtual int WeaponInHand() const;  // a melee arm's row
   virtual int Dressing() const;      // the pill on the belt
+  bool IsSearching() const;          // in a match, until the list opens
   // The arm that he has brought along and still wears. None if he wears none there, or has found a better one.
   const ArmCommonFix* FromHome(EquipShowType slot) const;
   std::string NameOf(const IHpBar& owner) const;  // of another player; empty for all else

@@ -72,7 +72,8 @@ bool ControlsPanel::HasFallen() {
 void ControlsPanel::FollowHero() {
   constexpr WindowID kBusyWith[] = {WindowID::RoleItemListPanel, WindowID::PVPCastItemShopPanel,
                                     WindowID::RoleCollectBarPanel};
-  const bool offersNothing = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || HasFallen();
+  const bool isBusy = std::ranges::any_of(kBusyWith, &UIWindows::IsVisible) || HudActions::Current().IsSearching();
+  const bool offersNothing = isBusy || HasFallen();
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
   const kit::Node atCar = Child("DepotPanel");
   if (HasFallen()) {
