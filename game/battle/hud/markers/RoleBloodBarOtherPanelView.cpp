@@ -127,19 +127,26 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   }
   owner.ScreenShow = true;
   loan.bar->Get<RoleBloodBarOtherGrid>()->ShowRatesOf(owner);
-  loan.bar->SetPosition(point);
-  ShowByScale(loan.bar.Get(), !owner.LayerHide() && !IsInTheWay(loan, point));
+  // Whoever cuts his way through the thorns stands at them, and wants to see how far he is.
+  const float makesWay = WayToMake(loan, point);
+  const bool isCut = owner.HpRate() < 1;
+  const Object& canvas = *Owner().Parent();
+  loan.bar->SetPosition(isCut ? canvas.ToWorld(canvas.ToLocal(point) + Vec3::Up() * makesWay) : point);
+  ShowByScale(loan.bar.Get(), !owner.LayerHide() && (isCut || makesWay == 0));
 }
 
-// A thing's bar, with its clock, makes way for whoever stands there.
-bool RoleBloodBarOtherPanelView::IsInTheWay(const Loan& loan, Vec3 point) const {
-  constexpr float kAside = 110, kAbove = 40, kBelow = 240;  // in canvas units; a figure hangs below its own bar
+// A thing's bar, with its clock, lies over nobody who stands there.
+float RoleBloodBarOtherPanelView::WayToMake(const Loan& loan, Vec3 point) const {
+  constexpr float kAside = 110, kAbove = 40, kBelow = -240;  // in canvas units; a figure hangs below its own bar
+  if (!loan.owner->isShowTime()) return 0;
   const Object& canvas = *Owner().Parent();
-  return loan.owner->isShowTime() && std::ranges::any_of(loans_, [&canvas, point](const Loan& other) {
-           if (!other.owner || !other.bar || other.owner->isShowTime() || other.owner->LayerHide()) return false;
-           const Vec3 away = canvas.ToLocal(point) - canvas.ToLocal(other.owner->ScreenPoint());
-           return std::abs(away.x) < kAside && away.y < kAbove && away.y > -kBelow;
-         });
+  for (const Loan& other : loans_) {
+    if (!other.owner || !other.bar || other.owner->isShowTime() || other.owner->LayerHide()) continue;
+    const Vec3 away = canvas.ToLocal(point) - canvas.ToLocal(other.owner->ScreenPoint());
+    if (std::abs(away.x) >= kAside || away.y >= kAbove || away.y <= kBelow) continue;
+    return (away.y > (kAbove + kBelow) / 2 ? kAbove : kBelow) - away.y;
+  }
+  return 0;
 }
 
 void RoleBloodBarOtherPanelView::TakeBack(Loan& loan) {

@@ -51,7 +51,7 @@ class RoleBloodBarOtherPanelView : public HudPanel {
   void SetWhichIHpBar(IHpBar* owner, bool registers);
   std::vector<Loan>::iterator LoanTo(const IHpBar* owner);
   void Refresh(Loan& loan);
-  bool IsInTheWay(const Loan& loan, Vec3 point) const;
+  float WayToMake(const Loan& loan, Vec3 point) const;  // in canvas units, up or down
   void TakeBack(Loan& loan);
   void ShowOwnVitals();
 

@@ -43,11 +43,12 @@ struct BarOwner : Component, IHpBar {
   FIELDS(BarOwner)
 
   Vec3 ScreenPoint() const override { return point; }
-  float HpRate() const override { return 0.5f; }
+  float HpRate() const override { return health; }
   BloodType GetBloodType() const override { return BloodType::Build; }
   bool isShowTime() const override { return hasClock; }
 
   Vec3 point{300, 300, 0};
+  float health = 0.5f;
   bool hasClock = false;
 };
 
@@ -85,6 +86,7 @@ TEST_F(BattleHud, AThingsClockMakesWayOnlyForWhoeverStandsThereHoweverLargeTheSc
   BarOwner &fighter = addOwner(false), &thorns = addOwner(true);
   for (const int width : {1280, 1920, 3840}) {
     SCOPED_TRACE(width);
+    thorns.health = 1;
     Device::SetScreenSize(width, width * 9 / 16);
     RunFrames(2);
     const auto onCanvas = [](float x) { return UIWindows::canvas()->Owner().ToWorld({x, 0, 0}); };
@@ -94,6 +96,11 @@ TEST_F(BattleHud, AThingsClockMakesWayOnlyForWhoeverStandsThereHoweverLargeTheSc
       RunFrames(2);
       EXPECT_EQ(IsShownByScale(*thorns.HpBar), isShown) << aside;
     }
+    thorns.point = fighter.point;
+    thorns.health = 0.5f;  // he cuts them, and wants to see how far he is
+    RunFrames(2);
+    EXPECT_TRUE(IsShownByScale(*thorns.HpBar));
+    EXPECT_GT(std::abs(thorns.HpBar->Position().y - fighter.HpBar->Position().y), 20);
   }
 }
 
