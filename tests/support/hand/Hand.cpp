@@ -128,6 +128,15 @@ void BreakLines(Hand& hand, Words& words) {
   servers.DropLines();
 }
 
+// All that is pressed meanwhile belongs to one frame.
+void Stall(Hand&, Words& words) {
+  double seconds = 0;
+  words >> seconds;
+  for (const Key key : KeysIn(words))
+    for (const bool down : {true, false}) Input::FeedKey(key, down);
+  World::Current().Frame(seconds);
+}
+
 struct Command {
   std::string_view name, use;
   void (*run)(Hand&, Words&);
@@ -142,6 +151,8 @@ constexpr Command kCommands[] = {
        words >> seconds;
        hand.GoOn(seconds);
      }},
+    {"stall", "SECONDS KEY…       one frame that takes as long, and what is pressed meanwhile; Mouse0 is the mouse",
+     Stall},
     {"away", "SECONDS             meanwhile the window is minimized",
      [](Hand& hand, Words& words) {
        double seconds = 0;
