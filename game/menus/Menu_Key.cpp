@@ -130,6 +130,12 @@ void Menu_Key_Ctrl::OnRegister() {
   ReadKeys();
 }
 
+// Whoever is called away before he has pressed a button has not applied anything.
+void Menu_Key_Ctrl::Deactivate() {
+  HOOK_OVER(&Menu_Key_Ctrl::Deactivate, UICtrl::Deactivate, this);
+  if (UIWindows::IsVisible(WindowID::Menu_Key)) KeyInput::LoadProfiles();
+}
+
 void Menu_Key_Ctrl::ReadKeys() {
   HOOK(&Menu_Key_Ctrl::ReadKeys, this);
   ViewAs<Menu_Key_View>().keys.Read();

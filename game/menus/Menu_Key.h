@@ -36,6 +36,7 @@ class Menu_Key_Ctrl : public MenuCtrl {
   explicit Menu_Key_Ctrl(Menu_Key_View* view);
 
   void OnRegister() override;
+  void Deactivate() override;
   void ReadKeys();
   void WriteKeys();
   void btn_close();

@@ -91,6 +91,14 @@ void Menu_Sys_Ctrl::OnRegister() {
   LoadSetting();
 }
 
+// Whoever is called away before he has pressed a button has not applied anything.
+void Menu_Sys_Ctrl::Deactivate() {
+  HOOK_OVER(&Menu_Sys_Ctrl::Deactivate, UICtrl::Deactivate, this);
+  if (!UIWindows::IsVisible(WindowID::Menu_Sys)) return;
+  PrefSetting::PS().Load();
+  PutIntoEffect();
+}
+
 void Menu_Sys_Ctrl::LoadSetting() {
   HOOK(&Menu_Sys_Ctrl::LoadSetting, this);
   PrefSetting::PS().Load();

@@ -26,6 +26,7 @@ class Menu_Sys_Ctrl : public MenuCtrl {
   explicit Menu_Sys_Ctrl(Menu_Sys_View* view);
 
   void OnRegister() override;
+  void Deactivate() override;
   void LoadSetting();
   void ResetSetting();
   void SetShadow();

@@ -168,6 +168,33 @@ TEST_F(MenusTest, SettingsTakeEffectAtOnceAndOnlyApplyKeepsThem) {
   EXPECT_EQ(InEffect(), changed);
 }
 
+TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWhenACallClosesTheWindow) {
+  const auto takeACall = [this] {
+    const Ref<Object> oldMan = &OldMan();
+    world.SetPaused(true);
+    RunFrames(1, 61);
+    world.SetPaused(false);
+    Await("the way back", [&] { return !oldMan; });
+    WaitForScene(GameSceneID::Main_Motel);
+  };
+  const auto usual = InEffect();
+  Open("btn_SetSys");
+  for (const char* control : {"'Shadows'/tog_False", "sld_Voice", "'Advice'/tog_False"}) Player::Click(control);
+  EXPECT_NE(InEffect(), usual);
+  takeACall();
+  EXPECT_EQ(InEffect(), usual);
+
+  Open("btn_SetKey");
+  Player::Click("'Up'/BtnB");
+  Player::Press(Key::T);
+  Player::Click("btn_Apply");
+  Open("btn_SetKey");
+  Player::Click("btn_Default");
+  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::W);
+  takeACall();
+  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::T);
+}
+
 TEST_F(MenusTest, TheButtonOpensTheMenuOnEveryPlatformAndQuittingAsksFirst) {
   for (const Platform platform : {Platform::EDITOR, Platform::STANDALONE, Platform::MOBILE}) {
     GlobalConfig::Current().platform = platform;
