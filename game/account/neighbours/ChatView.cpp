@@ -6,13 +6,13 @@
 #include "engine/socket/SocketClient.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/rules/Names.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
@@ -124,20 +124,15 @@ void ChatView::Initial() {
   JoinCallback(roomName);
 }
 
-// A match goes on meanwhile, so nothing is dimmed, and the window leaves the hero, his health and the thumbs' controls
-// in view. None of its buttons answers the keys with which he fights.
+// A match goes on meanwhile, so nothing is dimmed, and none of its buttons answers the keys with which he fights.
 void ChatView::StandAside() const {
   const kit::Node window(this);
   constexpr Vec2 kSize{580, 500};
-  constexpr float kAside = 32;
   constexpr float kNames = 140;
   window["Shade_n"].Hide();
   auto& frame = window["Frame_n"].As<ui::Rectangle>();
-  const Vec2 corner{0, GlobalConfig::IsOnPhone() ? 1.f : 0.f};  // above the stick, or at the bottom
-  frame.SetAnchors(corner, corner);
-  frame.SetPivot(corner);
+  kit::LayBesideFight(frame);
   frame.SetSize(kSize);
-  frame.SetAnchoredPosition({kAside, corner.y > 0 ? -kAside : kAside});
   window["Chat/txt_Name"].As<ui::Rectangle>().width = kNames;
   window["ButtonSend"].Style("Button");
 }

@@ -184,6 +184,22 @@ TEST_F(ThumbsStoryOnTheRoad, WhatOneThumbStillHoldsUndoesNothingThatTheOtherAsks
   left.Lift();
 }
 
+TEST_F(ThumbsStoryOnTheRoad, WordOfALostLineLeavesHimTheStick) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE021");
+  UIWindows::ReadyWindow(WindowID::MsgTip);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, "The line is down.", Action<>{});
+  RunSeconds(0.5);
+  ASSERT_TRUE(Player::Sees("The line is down."));
+  const Vec3 place = Hero().Position();
+  Thumb thumb;
+  thumb.Press("JoystickBack");
+  thumb.SlideTo(Player::MiddleOf("JoystickBack") + Vec2{0, 100});
+  RunSeconds(1);
+  thumb.Lift();
+  EXPECT_GT(GroundDistance(Hero().Position(), place), 1);
+}
+
 TEST_F(ThumbsStoryOnTheRoad, AQuarterTurnOfTheStickLeavesTheCar) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   Enter("PVE021");

@@ -34,16 +34,17 @@ std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
   return std::nullopt;
 }
 
-// Where somebody can be hurt, what comes unasked lies in the corner and leaves him mouse and keys.
+// Where somebody can be hurt, what comes unasked lies in the corner and leaves him mouse, keys and stick.
 void StandAside(kit::Node card, bool aside) {
   constexpr float kWidth = 720, kBesideHisHealth = 560;
-  constexpr Vec2 kMiddle{0.5f, 0.5f}, kMargin{32, 32};
+  constexpr Vec2 kMiddle{0.5f, 0.5f};
   card["Shade_n"].Show(!aside);
   auto& frame = card["Frame_n"].As<ui::Rectangle>();
   frame.SetSizeOn(ui::kAcross, aside ? kBesideHisHealth : kWidth);
-  frame.SetAnchors(aside ? Vec2{} : kMiddle, aside ? Vec2{} : kMiddle);
-  frame.SetPivot(aside ? Vec2{} : kMiddle);
-  frame.SetAnchoredPosition(aside ? kMargin : Vec2{});
+  if (aside) return kit::LayBesideFight(frame);
+  frame.SetAnchors(kMiddle, kMiddle);
+  frame.SetPivot(kMiddle);
+  frame.SetAnchoredPosition({});
 }
 
 // For the parts of a message that come and go: they also give up their room.

@@ -11,6 +11,7 @@
 #include "engine/ui/events/Surprise.h"
 #include "engine/ui/visuals/Group.h"
 #include "engine/ui/visuals/Plate.h"
+#include "game/core/GlobalConfig.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Node.h"
@@ -313,6 +314,14 @@ void LeaveWindows() {
 
 void LeaveEveryWindow() {
   LeaveThose([](const UIPanel*) { return true; });
+}
+
+void LayBesideFight(ui::Rectangle& frame) {
+  constexpr float kMargin = 32;
+  const Vec2 corner{0, GlobalConfig::IsOnPhone() ? 1.f : 0.f};  // above the stick, or at the bottom
+  frame.SetAnchors(corner, corner);
+  frame.SetPivot(corner);
+  frame.SetAnchoredPosition({kMargin, corner.y > 0 ? -kMargin : kMargin});
 }
 
 }  // namespace kit

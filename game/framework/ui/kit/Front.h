@@ -6,7 +6,8 @@
 
 namespace engine::ui {
 class Button;
-}
+class Rectangle;
+}  // namespace engine::ui
 
 namespace game {
 
@@ -81,6 +82,10 @@ bool TypeInFrontWindow(int digit);
 // other leaves the settings, questions and a script's windows as well.
 void LeaveWindows();
 void LeaveEveryWindow();
+
+// For a window's frame where somebody can be hurt meanwhile: into the corner that leaves the hero, his health and the
+// thumbs' controls in view.
+void LayBesideFight(ui::Rectangle& frame);
 
 }  // namespace kit
 }  // namespace game
