@@ -12,6 +12,7 @@
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"
+#include "game/input/scene/SceneInput.h"
 #include "game/scene/GameScene.h"
 #include "game/tutorial/story/StoryMessages.h"
 #include "game/tutorial/story/StoryTriggers.h"
@@ -147,6 +148,7 @@ PanelTables TeachSkillView::Tables() {
                      {"AtkFist", [this] { pickUICtrl->Attack(RoleAttackType::Light); }},
                      {"AtkHard", [this] { pickUICtrl->Attack(RoleAttackType::Strong); }},
                      {"weaponMakebtn", [this] { pickUICtrl->MakeWeapon(); }},
+                     {"SettingBtn", Act<&SceneInput::SwitchMenu>()},  // not every phone has a key for it
                      {"SkipBtn", [] { kit::AskForGood(kSkipStory, LeaveStory); }}}};
 }
 

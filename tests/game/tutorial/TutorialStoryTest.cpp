@@ -225,6 +225,8 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
 TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   SignInAs("Dot");
   Reach(kPrologue);
+  ui::Player::Click("SettingBtn");  // not every phone has a key for it
+  ui::Player::Click("btn_Close");
   ui::Player::Click("SkipBtn");
   ui::Player::Click("MsgTipPanel/CancelBtn");
   RunSeconds(1);
