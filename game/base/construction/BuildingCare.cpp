@@ -58,6 +58,7 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   parts.Find("CareButtons").Show(offers);
   if (!offers) return;  // nor may a button remember the building before
   OfferRepair(parts["RepairOffer"], *building);
+  parts.Find("txt_Level").Text(TxTExtensions::txt_f(TxT::Construct_BuildLV, building->BuildingLv()));
   parts.Find("txt_Raise").Text(TxT::building_base_lvUp);
   parts.Find("txt_Shift").Text(TxT::building_base_Move);
   parts.Find("ShiftBtn").Show(type->CanBeMoved);
