@@ -488,16 +488,28 @@ TEST_F(StopHud, InAHouseEscapeLeavesTheBagAndThenOpensTheMenuAndClosesIt) {
   }
 }
 
-TEST_F(StopHud, WhoLeavesAHouseWithoutAMouseWalksOnWithTheArrows) {
+TEST_F(StopHud, WhoSearchesAHouseWithoutAMouseKeepsHisPlaceAndWalksOnWithTheArrowsOnceHeHasLeftIt) {
   Enter("PVE021");
   SendAway();
-  ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
-  const auto lead = [] { return kit::Focus() && kit::Focus()->name == "CloseBtn"; };
-  for (int steps = 0; !lead(); ++steps) {
-    ASSERT_LT(steps, 40);
-    ui::Player::Press(Key::Tab);
-  }
-  ui::Player::Press(Key::Return);
+  SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  ASSERT_TRUE(GoIn(door));
+  const auto press = [](std::string_view button) {
+    for (int steps = 0; !kit::Focus() || kit::Focus()->name != button; ++steps) {
+      ASSERT_LT(steps, 40) << button;
+      ui::Player::Press(Key::Tab);
+    }
+    ui::Player::Press(Key::Return);
+  };
+  press("SelectBtn");
+  RunSeconds(0.5);
+  ASSERT_TRUE(RunUntil([&] { return door.houseData->playerIcon->stopMove; }, 20));
+  RunSeconds(0.2);
+  ASSERT_TRUE(kit::Focus()) << "the container has another button now";
+  EXPECT_EQ(kit::Focus()->name, "CollectBtn");
+  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::RoleItemListPanel); }, 20));
+  ui::Player::Press(Key::Escape);
+
+  press("CloseBtn");
   ASSERT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::HouseMapPanel); }, 20));
   RunSeconds(0.5);
   const Vec3 before = Hero().Position();

@@ -149,6 +149,14 @@ Object* Nearest(const std::vector<Object*>& widgets, const Area& area) {
   });
 }
 
+// As a container in a house has another button once he stands before it.
+Object* WhatStandsThere(const FocusPlace& place) {
+  const std::vector<Object*> all = WithinReach(place);
+  const auto found = std::ranges::find_if(
+      all, [&place](const Object* widget) { return AreaOf(*widget).Contains(place.area.Center()); });
+  return found != all.end() ? *found : nullptr;
+}
+
 void GoTo(FocusPlace& place, Object* widget) {
   place.widget = widget;
   if (!widget) return;
@@ -289,8 +297,9 @@ void KeepFocus() {
   // Whoever is done with a box means to walk on, with the arrows as well.
   if (wasInAWindow && IsOfTheMainScreen(place) && IsInAFight()) state.isAsleep = true;
   // So does whoever has come to another place, or out of a house: what he had pressed is gone.
-  const bool isGone = !place.widget || (IsInAFight() && !ui::IsShown(*place.widget));
-  if (IsOfTheMainScreen(place) && isGone) {
+  if (IsOfTheMainScreen(place) && IsInAFight() && place.widget && !ui::IsShown(*place.widget))
+    place.widget = WhatStandsThere(place);
+  if (IsOfTheMainScreen(place) && !place.widget) {
     place = {};
     state.isAsleep = true;
   }
