@@ -51,6 +51,14 @@ class ReconnectTest : public SessionTest {
     ASSERT_TRUE(HearsOfALoss());
   }
 
+  void ExpectAQuietReturn() {
+    servers.Faults().Clear();
+    const int signIns = listener->Count("PushEnd");
+    RunSeconds(12.1);
+    ASSERT_TRUE(Settle([&] { return listener->Count("PushEnd") > signIns; }));
+    EXPECT_THAT(boxes.all, IsEmpty());
+  }
+
   void UseUpTheAttempts(const char* failingStep) {
     servers.Faults().DropAt(failingStep, 100);
     LoseTheLine();
@@ -196,11 +204,7 @@ TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtA
       RunSeconds(12.1);
       ASSERT_TRUE(Settle([&] { return listener->losses > before; }));
     }
-    servers.Faults().Clear();
-    const int signIns = listener->Count("PushEnd");
-    RunSeconds(12.1);
-    ASSERT_TRUE(Settle([&] { return listener->Count("PushEnd") > signIns; }));
-    EXPECT_THAT(boxes.all, IsEmpty());
+    ExpectAQuietReturn();
 
     UseUpTheAttempts(kConnectorHandshake);
     RunSeconds(1);
@@ -221,11 +225,7 @@ TEST_F(ReconnectTest, WhoWouldHaveToBeginAnewIsNotAskedToSignInAgain) {
     SCOPED_TRACE(place);
     LevelScene::set_id(place);
     UseUpTheAttempts(kConnectorHandshake);
-    servers.Faults().Clear();
-    const int signIns = listener->Count("PushEnd");
-    RunSeconds(12.1);
-    ASSERT_TRUE(Settle([&] { return listener->Count("PushEnd") > signIns; }));
-    EXPECT_THAT(boxes.all, IsEmpty());
+    ExpectAQuietReturn();
   }
   UseUpTheAttempts(kConnectorHandshake);
   LevelScene::set_id(int(GameSceneID::Main_Motel));

@@ -33,6 +33,15 @@ class TutorialStory : public TutorialTest {
                                         {GameSceneID::MainBuild_Teach_6, "DefenseDoor", "RepairBtn", 2},
                                         {GameSceneID::MainBuild_Teach_7, "TreatMent", "MakeBtn", 2}};
 
+  // A player who has finished the tutorial up to that step, and comes back.
+  void GoOnAfter(Event_Teach step) {
+    SignInAs("Dot");
+    Reach(kPrologue);
+    OnServer([step](services::Player& player) { player.account.guides = {int(step)}; });
+    Quit();
+    SignInAs("Dot");
+  }
+
   // Up to the press that sets somebody to work.
   void Begin(const Lesson& lesson) {
     Listen(lesson.before);
@@ -246,11 +255,7 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
 }
 
 TEST_F(TutorialStory, WhoSkipsTheRestDuringAJobHasAllHandsFree) {
-  SignInAs("Dot");
-  Reach(kPrologue);
-  OnServer([](services::Player& player) { player.account.guides = {int(Event_Teach::TeachBasement_WFCheck)}; });
-  Quit();
-  SignInAs("Dot");
+  GoOnAfter(Event_Teach::TeachBasement_WFCheck);
   Reach(kLessons[0].scene);
   Begin(kLessons[0]);
   RunSeconds(1, 0.05);
@@ -289,11 +294,7 @@ TEST_F(TutorialStory, WhoMinimizesTheWindowForLongGoesOnWithHisLessons) {
 }
 
 TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
-  SignInAs("Dot");
-  Reach(kPrologue);
-  OnServer([](services::Player& player) { player.account.guides = {int(Event_Teach::TeachBuild_BuildCheck)}; });
-  Quit();
-  SignInAs("Dot");
+  GoOnAfter(Event_Teach::TeachBuild_BuildCheck);
   Reach(kLessons[1].scene);
   // The answer about the lesson before was lost. It has been asked for again, and comes twice.
   MsgCenter::SendMsgEasy(EventSceneCheck::NextEvent, int(Event_Teach::TeachBuild_BuildCheck));
