@@ -46,7 +46,7 @@ bool IsSecondHalf(Key key) {
   constexpr double kDoublePress = 0.3;  // seconds
   auto& latest = PerWorld<LatestYes>();
   Object* front = kit::WindowForKeys();
-  const double since = Clock::RealTime() - latest.at;  // none if the key stands for two things, and is asked for twice
+  const double since = Clock::RealTime() - latest.at;  // 0 if one key stands for two things, and is asked for twice
   const bool isAtOnce = key == latest.key && since > 0 && since < kDoublePress;
   if (isAtOnce && (kit::AsksAgain() || (front != latest.window && !kit::GameHearsKeys()))) return true;
   latest = {key, front, Clock::RealTime()};

@@ -55,7 +55,7 @@ void TalkTrigger::OnStep() {
   }
 }
 
-// Nor does anybody send one while the avatar himself is switched off, as on a night on watch.
+// On a night on watch the avatar is switched off, and whoever goes away from him meanwhile sends no exit.
 void TalkTrigger::OnDisabled() {
   if (!view) return;
   for (auto& [id, hero] : targetDis) hero = nullptr;

@@ -19,7 +19,8 @@
 namespace game {
 namespace {
 
-// The line that says so at the motel is gone before whoever has looked away is back.
+// At the motel a line says that the bag is lost, and fades. Whoever has touched nothing on the way there may have
+// looked away, and finds a box that stays.
 Routine TellUnlessHeHasSeen(int heroId) {
   constexpr TxT kWithoutTheBag{21705};
   const Vec2 pointer = Input::PointerPosition();

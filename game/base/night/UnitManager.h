@@ -74,7 +74,7 @@ class UnitManager : public MsgProcess {
   void BeginDusk();
 
   rules::NightCosts asleep_;
-  bool hasLookedBack_ = false;  // at a night whose report may have come too late
+  bool hasLookedBack_ = false;  // whether a night on watch has been reported too late
 };
 
 }  // namespace game

@@ -117,7 +117,7 @@ void InputService::CaptureLocalInput() {
   SetThrowState(hasStones && checkData.isThrowState != changesMind);
 }
 
-// Beside an open box it only closes that, unless there is somebody to strike.
+// A click beside an open box only closes the box, unless there is somebody to strike.
 void InputService::ReadClickBeside() const {
   const bool isBeside = Doing() == PlayerBehaviorState::ListItem && !overUI && !checkData.isThrowState;
   if (!isBeside || !engine::Input::WentDown(Key::Mouse0) || !OwnView() || OwnView()->NearestFoe()) return;

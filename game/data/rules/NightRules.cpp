@@ -7,7 +7,7 @@ namespace game::rules {
 namespace {
 
 constexpr float kUnwatchedSurcharge = 1.25f;  // so that sleeping is never the better defence
-constexpr int kAsleepToWatch = 2;             // what the two cost the door, in the fight as it is
+constexpr int kAsleepToWatch = 2;             // asleep, a night costs the door about twice what it does on watch
 constexpr size_t kMostHurtInTheYard = 2;      // buildings a night
 
 // They leave it when it no longer works, so that a kit or two bring it back.

@@ -218,7 +218,7 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
   if (KeyInput::GetButtonUp(KeyBtn::Defense)) itemDown = false;
 }
 
-// Beside a list, or the choices at the car, it only closes them. Whoever is being beaten strikes back with it.
+// A click beside an open box, or beside the choices at the car, only closes them. Whoever is being beaten strikes back.
 void PlayerOffLineKeyBoradCtrl::ReadClickBeside() {
   const bool isOpen = view->Doing() == Behaviour::SearchList || view->Wishes().inDepot;
   if (!isOpen || overUI || isThrow || !Input::WentDown(Key::Mouse0) || view->IsChased()) return;

@@ -20,7 +20,7 @@ class RoleShowLogView : public HudPanel {
 
   int count = 0;                       // waiting or on the screen
   std::vector<Ref<Object>> currInfos;  // the oldest first
-  std::string latest_;                 // of the notices, also if it still waits
+  std::string latest_;                 // the words of the latest notice, also if it still waits
   WidgetPool gridPool;
   double quietUntil_ = 0;
 };

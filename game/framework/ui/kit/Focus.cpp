@@ -225,7 +225,7 @@ void PointAt(Object* widget) {
   if (widget) ui::Send(widget, EventKind::Enter, {.position = AreaOf(*widget).Center()});
 }
 
-// The key that does the same may stand out of its corner, and must be read.
+// The cap that names a button's key may stand out of its corner, and must not be cut by the frame.
 Area WithItsKey(const Object& widget, Area area) {
   for (const ui::Plate* cap : widget.GetAllBelow<ui::Plate>()) {
     if (cap->style != "KeyCap" || !ui::IsShown(cap->Owner())) continue;
