@@ -105,6 +105,8 @@ void Menu_Key_View::Hide() {
   HOOK_OVER(&Menu_Key_View::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
   keysGrid->SetActive(false);
+  KeyInput::LoadProfiles();  // the defaults may have been put to use meanwhile, and not been applied
+  keys.Read();
 }
 
 void Menu_Key_View::OnLate() {
@@ -150,8 +152,6 @@ void Menu_Key_Ctrl::btn_close() {
   HOOK(&Menu_Key_Ctrl::btn_close, this);
   if (ViewAs<Menu_Key_View>().keys.AreWaiting()) return;
   UIWindows::CloseWindow(WindowID::Menu_Key);
-  KeyInput::LoadProfiles();  // the defaults may have been put to use meanwhile
-  ReadKeys();
 }
 
 void Menu_Key_Ctrl::btn_default() {

@@ -65,6 +65,13 @@ void Menu_Sys_View::Initial() {
   Listen::ToSlider(window[kVolumeSlider].Get(), [this](float volume) { Act_voice_main.Raise(volume); });
 }
 
+// Apply is not the only end: he is fetched home, for instance, while he tries them out.
+void Menu_Sys_View::Hide() {
+  HOOK_OVER(&Menu_Sys_View::Hide, UIPanel::Hide, this);
+  UIView::Hide();
+  static_cast<Menu_Sys_Ctrl&>(*ctrlComponent).GiveUpWhatIsNotKept();
+}
+
 void Menu_Sys_View::LoadSetting(int texture, int shadow, float volume, int advice) {
   HOOK(&Menu_Sys_View::LoadSetting, this, texture, shadow, volume, advice);
   const kit::Node window(this);
@@ -105,6 +112,11 @@ void Menu_Sys_Ctrl::LoadSetting() {
   ShowSettings();
 }
 
+void Menu_Sys_Ctrl::GiveUpWhatIsNotKept() {
+  LoadSetting();
+  PutIntoEffect();
+}
+
 void Menu_Sys_Ctrl::ResetSetting() {
   HOOK(&Menu_Sys_Ctrl::ResetSetting, this);
   PrefSetting::PS().Reset();
@@ -129,8 +141,6 @@ void Menu_Sys_Ctrl::PutIntoEffect() {
 void Menu_Sys_Ctrl::btn_close() {
   HOOK(&Menu_Sys_Ctrl::btn_close, this);
   UIWindows::CloseWindow(WindowID::Menu_Sys);
-  LoadSetting();
-  PutIntoEffect();
 }
 
 void Menu_Sys_Ctrl::btn_default() {
@@ -143,7 +153,6 @@ void Menu_Sys_Ctrl::btn_apply() {
   HOOK(&Menu_Sys_Ctrl::btn_apply, this);
   PrefSetting::PS().Save();
   UIWindows::CloseWindow(WindowID::Menu_Sys);
-  PutIntoEffect();
 }
 
 void Menu_Sys_Ctrl::tog_texture(int quality) {

@@ -17,6 +17,7 @@ class Menu_Sys_View : public UIView {
   PanelTables Tables() override;
   std::shared_ptr<UICtrl> NewCtrl() override;
   void Initial() override;
+  void Hide() override;
 };
 
 class Menu_Sys_Ctrl : public MenuCtrl {
@@ -28,6 +29,7 @@ class Menu_Sys_Ctrl : public MenuCtrl {
   void OnRegister() override;
   void Deactivate() override;
   void LoadSetting();
+  void GiveUpWhatIsNotKept();
   void ResetSetting();
   void SetShadow();
 

@@ -102,8 +102,8 @@ void LockstepLauncher::Reconcile() {
 }
 
 // After a long frame, or when the line has paused, several frames come at once. One a tick would leave the rest of them
-// waiting, and from then on all that is true would come so much later: boxes, blows, the others. Where a line's pace
-// varies some have to wait, but never as many as all the time.
+// waiting, and from then on all that is true would come so much later: boxes, blows, the others. On a line whose pace
+// varies some have to wait now and then; as many as have waited for a whole second need not.
 void LockstepLauncher::CarryOutSpare() {
   constexpr double kPatience = 1;  // seconds
   constexpr int kMostAtOnce = 15;

@@ -168,6 +168,27 @@ TEST_F(MenusTest, SettingsTakeEffectAtOnceAndOnlyApplyKeepsThem) {
   EXPECT_EQ(InEffect(), changed);
 }
 
+// As it does for whoever is fetched home from a fight meanwhile.
+TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWithTheWindowWhateverClosesIt) {
+  const auto usual = InEffect();
+  Open("btn_SetSys");
+  Player::Click("sld_Voice");
+  Player::Click("'Shadows'/tog_False");
+  EXPECT_NE(InEffect(), usual);
+  UIWindows::CloseWindow(WindowID::Menu_Sys);
+  EXPECT_EQ(InEffect(), usual);
+
+  Open("btn_SetKey");
+  Player::Click("'Up'/BtnB");
+  Player::Press(Key::T);
+  Player::Click("btn_Apply");
+  Open("btn_SetKey");
+  Player::Click("btn_Default");
+  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::W);
+  UIWindows::CloseWindow(WindowID::Menu_Key);
+  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::T);
+}
+
 TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWhenACallClosesTheWindow) {
   const auto takeACall = [this] {
     const Ref<Object> oldMan = &OldMan();
