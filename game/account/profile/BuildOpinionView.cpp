@@ -11,6 +11,14 @@
 #include "game/update/channels/ChannelManager.h"
 
 namespace game {
+namespace {
+
+// What somebody was writing when a long call closed the window. It is there again when he opens it.
+struct UnsentNote {
+  std::string writer{}, words{};
+};
+
+}  // namespace
 
 class BuildOpinionView : public UIPanel {
  public:
@@ -23,6 +31,7 @@ class BuildOpinionView : public UIPanel {
   void OnCreated() override;
   void OnStarted() override;
   void Show() override;
+  void Deactivate() override;
 
   void Send();
   void Leave();
@@ -53,6 +62,13 @@ void BuildOpinionView::Initial() {
   sendData.Set("userID", model::Player().userID);
   sendData.Set("nickname", model::Player().nickName);
   sendData.Set("message", "");
+  const auto& [writer, words] = PerWorld<UnsentNote>();
+  if (writer == model::Player().userID) Input().SetText(words);
+}
+
+void BuildOpinionView::Deactivate() {
+  HOOK_OVER(&BuildOpinionView::Deactivate, UIPanel::Deactivate, this);
+  PerWorld<UnsentNote>() = {sendData.Get("userID"), Input().GetText()};
 }
 
 void BuildOpinionView::OnCreated() {

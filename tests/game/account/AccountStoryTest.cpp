@@ -231,6 +231,16 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
   RunSeconds(0.5);
   Player::Type("InputField", "More towels & fewer monsters.");
   KeepShot("note");
+
+  world.SetPaused(true);
+  RunFrames(1, 61);
+  world.SetPaused(false);
+  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::BuildOpinion); }));
+  WaitForScene(GameSceneID::Main_Motel);
+  Player::Click("CloseBtn");
+  Player::Click("ProfileBtn");
+  Player::Click("NoteBtn");
+  EXPECT_EQ(Player::Read("InputField"), "More towels & fewer monsters.") << "a long call costs nobody his letter";
   Player::Click("SendButton");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been informed"); }));
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildOpinion));
