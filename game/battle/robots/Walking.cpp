@@ -125,6 +125,8 @@ void StartPath::TellOfThorns() {
   constexpr TxT kWitherSoon{19155};
   constexpr float kStandsBefore = 2;
   if (toldOfThorns_ || path.empty() || (path.back() - pos).Length() > kStandsBefore) return;
+  const Int2 end = map->GetNodeOnMap(path.back());
+  if (std::ranges::any_of(retreat->aims, [&](Vec3 exit) { return map->GetNodeOnMap(exit) == end; })) return;
   for (const auto& [SID, bush] : SceneGoods::goods()->allThornThing) {
     if (!bush || (bush->currPos().ToFloat() - pos).Length() > 2 * kStandsBefore) continue;
     toldOfThorns_ = true;

@@ -128,6 +128,30 @@ TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
   EXPECT_EQ(log.Ids().size(), 2u) << "and again to whoever asks again";
 }
 
+TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
+  Begin(GameSceneID::PVP_Fuel_Smk, 0);
+  guide->SetEnabled(true);
+  Play(25);
+  guide->SetEnabled(false);
+  ThingStatePVPThorn* left = nullptr;  // of those where he waits
+  for (const auto& [id, bush] : battle->goods->allThornThing) {
+    if ((bush->currPos() - player->position()).ToFloat().Length() > 4) continue;
+    if (left) left->Hurt(*player, 1000);
+    left = bush.Get();
+  }
+  ASSERT_TRUE(left);
+  Play(1);
+
+  PostedMessages log({PVP_RoleShowLogPanel::ShowStringData});
+  for (int times = 0; times < 60; ++times) {  // as the impatient ask
+    guide->SetEnabled(false);
+    guide->SetEnabled(true);
+    Play(0.1f);
+  }
+  EXPECT_TRUE(player->truth().scoreData);
+  EXPECT_THAT(log.Ids(), testing::IsEmpty());
+}
+
 // Gaps of a single cell are hardly wider than a player.
 TEST_F(Retreat, LeadsOutFromBetweenTreesAndBenches) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
