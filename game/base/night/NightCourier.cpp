@@ -29,7 +29,8 @@ void NightCourier::StartNight() {
 }
 
 void NightCourier::BeginNight(int method) {
-  const auto eatWhatThereIs = [this](const NetMessage& outcome) {
+  const auto money = std::exchange(Owner().Get<UnitManager>()->supperMoney, nullptr);
+  const auto eatWhatThereIs = [this, money](const NetMessage& outcome) {
     if (!outcome.OK()) letters_.push_front({[] { SendStartNight(0); }});
   };
   Enqueue({[method] { SendStartNight(method); }, eatWhatThereIs});

@@ -181,6 +181,7 @@ void UnitManager::BeginDusk() {
   StopOfflineLineUp();
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = supper = 0;
+  supperMoney.reset();
   kit::LeaveWindows();               // supper is the only thing on the table
   SendMsgEasy(BuildShowTime::Hide);  // the evening's banner counts down late where frames are slow
   SendMsgEasy(UIBuildConstruction::Hide);

@@ -30,7 +30,8 @@ class UnitManager : public MsgProcess {
   int useSweepingCount = 0;
 
   NightStage stage = NightStage::Day;
-  int supper = 0;  // the DailyFoodMethod chosen at this dusk
+  int supper = 0;                           // the DailyFoodMethod chosen at this dusk
+  std::shared_ptr<const void> supperMoney;  // set aside until the night has begun, which pays for it
   FIELDS(UnitManager, lastTargetPoint, generateMonsterModelState, canSetSweepingTarget, sweepingRobotTarget,
          useSweepingCount, stage, supper)
 

@@ -82,6 +82,11 @@ int Stock::Spendable(IdentityValueType counter) {
   return LeftOf(most, CountSetAside(isMeant));
 }
 
+int Stock::Unspent(ItemType type, int id) {
+  const int credit = CounterOf(type, id) == IdentityValueType::PB ? model::Player().configPbPoint : 0;
+  return Spendable(type, id) - credit;
+}
+
 bool Stock::CanPay(const ItemInfo& price) {
   return CanPay(std::span(&price, 1));
 }

@@ -23,6 +23,8 @@ struct Stock {
   // More than Count by the PB that may be owed, and less by what is set aside.
   static int Spendable(ItemType type, int id);
   static int Spendable(IdentityValueType counter);
+  // Less than Count by what is set aside. PB may be owed.
+  static int Unspent(ItemType type, int id);
 
   static bool CanPay(const ItemInfo& price);
   static bool CanPay(std::span<const ItemInfo> prices);  // all of them together

@@ -307,6 +307,29 @@ TEST_F(NightStory, TheWatchIsAdvisedOnlyWhereItSavesTheDoor) {
   }
 }
 
+TEST_F(NightStory, WhatTheOrderedSupperCostsIsNotSpentOnFuel) {
+  const auto setPB = [this](int pb) {
+    OnServer([pb](services::Player& player) {
+      player.account.resource.food = player.account.resource.fuel = 0;
+      player.account.resource.pb = pb;
+    });
+  };
+  setPB(kSupperPB + 2);
+  Restart();
+  ReachDusk();
+  HaveSupper("CostPB");
+  Player::Click("BuyFuelButton");
+  EXPECT_TRUE(Player::Sees("You have 2; what is missing goes on credit."));
+  Player::Press(Key::Escape);
+  const int mostOwed = model::Player().configPbPoint;
+  setPB(kSupperPB - mostOwed);
+  Await("the end of the credit", [] { return Player::Sees("not even on credit"); });
+  Player::Click("SkipButton");
+  AwaitResult();
+  EXPECT_EQ(Owned(PB), -mostOwed);
+  EXPECT_EQ(model::Player().currHopeValue, 1) << "they have eaten";
+}
+
 TEST_F(NightStory, ANightAsleepCostsWhatWasForetold) {
   struct Eve {
     int day = 0, fuel = 0, doorPercent = 0;

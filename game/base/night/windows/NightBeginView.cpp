@@ -118,7 +118,10 @@ void NightBeginCtrl::SelectCostTypeJudgment() {
 
 void NightBeginCtrl::CostPBCallBack() {
   HOOK(&NightBeginCtrl::CostPBCallBack, this);
-  if (canCostPB) Serve(DailyFoodMethod::PB);
+  if (!canCostPB) return;
+  Serve(DailyFoodMethod::PB);
+  if (UnitManager* units = UnitManager::Instance())
+    units->supperMoney = Stock::SetAside({Stock::Of(IdentityValueType::PB, SupperInPB())});
 }
 
 void NightBeginCtrl::CostFoodCallBack() {

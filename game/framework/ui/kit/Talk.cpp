@@ -62,7 +62,7 @@ void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& o
   if (!Stock::CanPay(price)) return TellShortage(price);
   const std::string means = items::NameOf(price.itemType, price.itemID);
   std::string question = TxTExtensions::txt_f(TxT::msgbox_purchase, price.itemCount, means, "", goods);
-  const int owned = Stock::Count(price.itemType, price.itemID);
+  const int owned = Stock::Unspent(price.itemType, price.itemID);
   if (owned < price.itemCount) question += "\n" + TxTExtensions::txt_f(kOnCredit, std::max(0, owned));
   AskToCommit(question, ok);
 }
