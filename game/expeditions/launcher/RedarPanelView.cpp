@@ -84,9 +84,9 @@ void MarchTaskItem::ShowPrice(const std::string& words) {
 }
 
 void MarchTaskItem::ShowTickets(bool outings) {
-  constexpr TxT kIsAnOuting{21710};
+  constexpr TxT kIsAMatch{21710};
   const kit::Node row(this);
-  row["TimeValue"].Show(outings).Text(kIsAnOuting);
+  row["TimeValue"].Show(outings).Text(kIsAMatch);
   row["xin"].Show(outings);
   row["chuanpiao"].Show(!outings);
   row["txt_X"].Show();
