@@ -307,26 +307,32 @@ TEST_F(NightStory, TheWatchIsAdvisedOnlyWhereItSavesTheDoor) {
   }
 }
 
-TEST_F(NightStory, WhatTheOrderedSupperCostsIsNotSpentOnFuel) {
-  const auto setPB = [this](int pb) {
+TEST_F(NightStory, WhatTheOrderedSupperCostsIsNotSpentOnAnythingElse) {
+  const auto orderSupperWith = [this](int pb) {
     OnServer([pb](services::Player& player) {
       player.account.resource.food = player.account.resource.fuel = 0;
       player.account.resource.pb = pb;
+      player.Mend(*player.FindFinished(BuildType::DefenseDoor), 999'999);  // no door, no guns to buy fuel for
     });
+    Restart();
+    ReachDusk();
+    HaveSupper("CostPB");
   };
-  setPB(kSupperPB + 2);
-  Restart();
-  ReachDusk();
-  HaveSupper("CostPB");
+  orderSupperWith(kSupperPB + 2);
   Player::Click("BuyFuelButton");
   EXPECT_TRUE(Player::Sees("You have 2; what is missing goes on credit."));
   Player::Press(Key::Escape);
+  Player::Click("StartOKButton");
+  EXPECT_TRUE(Player::Sees("5 PB on credit")) << "a robot's price";
+  AwaitResult();
+  GreetTheMorning();
+
   const int mostOwed = model::Player().configPbPoint;
-  setPB(kSupperPB - mostOwed);
-  Await("the end of the credit", [] { return Player::Sees("not even on credit"); });
+  orderSupperWith(2 * kSupperPB - mostOwed);
+  EXPECT_TRUE(Player::Sees("not even on credit"));
   Player::Click("SkipButton");
   AwaitResult();
-  EXPECT_EQ(Owned(PB), -mostOwed);
+  EXPECT_EQ(Owned(PB), kSupperPB - mostOwed);
   EXPECT_EQ(model::Player().currHopeValue, 1) << "they have eaten";
 }
 

@@ -225,9 +225,10 @@ void NightMainCtrl::ShowMonsterWaveCount() {
 void NightMainCtrl::SetUseRobotCoustPBAmountState() {
   HOOK(&NightMainCtrl::SetUseRobotCoustPBAmountState, this);
   const int price = ConfigExtensions::Value<int>(Config::SweepingRobotPBCostAmount);
-  canCreateRobot = model::Player().GetAbsolutelyPbPoint() >= price;
+  const ItemInfo cost = Stock::Of(IdentityValueType::PB, price);
+  canCreateRobot = Stock::CanPay(cost);
   kit::Node(view)["ActiveAttackButton"].Enable(canCreateRobot);
-  const bool onCredit = canCreateRobot && Stock::Count(IdentityValueType::PB) < price;
+  const bool onCredit = canCreateRobot && Stock::Unspent(cost.itemType, cost.itemID) < price;
   const kit::Node text = kit::Node(view)["ActiveAttackText"];
   if (!canCreateRobot) return void(text.Text(TxT::NighyMain_RedPB, price));
   text.Text(Format("{0}{1}", price, TxTExtensions::txt(onCredit ? kPbOnCredit : TxT::NightMain_PB)));
