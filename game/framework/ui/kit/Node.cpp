@@ -34,8 +34,9 @@ class NodeTip : public Component {
 
   void OnCreated() override {
     auto& events = Owner().GetOrAdd<EventTrigger>();
-    events.On(ui::EventKind::Enter).Add({this, [this](const ui::Event&) {
-                                           CallAfter(kRest, Act<&NodeTip::Raise>(this));
+    events.On(ui::EventKind::Enter).Add({this, [this](const ui::Event& event) {
+                                           if (event.finger < 0) return CallAfter(kRest, Act<&NodeTip::Raise>(this));
+                                           CallAfter(kLongPress, [this, event] { RaiseFor(event); });
                                          }});
     events.On(ui::EventKind::Exit).Add({this, [this](const ui::Event&) { Lower(); }});
   }
@@ -49,12 +50,18 @@ class NodeTip : public Component {
   }
 
  private:
-  static constexpr float kRest = 0.3f;
+  static constexpr float kRest = 0.3f, kLongPress = 0.4f;
   static constexpr Vec2 kBesidePointer{20, -24};
 
   void Raise() {
     raised_ = !words.empty();
     if (raised_) HoverCtrl::Show(words, nullptr, kBesidePointer, &ui::Rectangle::Of(Owner()), false);
+  }
+
+  // Whoever holds a finger on a button wants to know what it does, and reads that before anything is done.
+  void RaiseFor(const ui::Event& finger) {
+    Raise();
+    if (raised_) PerWorld<ui::EventSystem>().CancelClick(finger);
   }
 
   void Lower() {
