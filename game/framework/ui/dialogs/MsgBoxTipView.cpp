@@ -258,6 +258,9 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   HOOK(&MsgBoxTipView::ShowWhicPanel, this, kind);
   UIWindows::CloseWindow(WindowID::GasBonusPanel);
   IsAbout("");
+  // The same words twice would look like a notice that does not go.
+  if (kind != Kind::ShowString && Sub(Kind::ShowString).body->GetText() == Sub(kind).body->GetText())
+    HidePanel(Kind::ShowString);
   ShowByScale(Sub(kind).root.Get(), true);
   Sub(kind).root->SetAsLastSibling();
   if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});

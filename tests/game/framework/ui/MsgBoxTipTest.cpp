@@ -171,6 +171,14 @@ TEST_F(MsgBoxTipTest, ACardsOwnButtonHidesOnlyThatCardAndFreesThePointer) {
   Player::Click("ChargeShop/Frame_n/CloseBtn");
 }
 
+TEST_F(MsgBoxTipTest, ANoticeThatSaysTheSameTakesThePlaceOfTheOther) {
+  MsgCenter::SendMsgEasy(Box::Show, "The line is lost.");
+  MsgCenter::SendMsgEasy(Box::ShowOK, "The line is lost.", Action<>([] {}));
+  RunFrames();
+  Player::Click("TrueBtn");
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+}
+
 TEST_F(MsgBoxTipTest, TheTooltipFitsItsTextStaysOnScreenAndOutlivesItsHost) {
   const auto card = [] { return ui::Rectangle::Of(*Player::Find("ImageText")).ScreenArea(); };
   Player::MoveTo({1900, 10});
@@ -204,6 +212,27 @@ TEST_F(MsgBoxTipTest, ARowWithoutAPictureHasItsTooltipToo) {
   EXPECT_TRUE(Player::Sees("Between its texts"));
   kit::Node(&row).Tip("Another thing moved up here");
   EXPECT_TRUE(Player::Sees("Another thing moved up here"));
+}
+
+TEST_F(MsgBoxTipTest, AFingerThatHasReadTheTooltipPressesNothing) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Object& button = World::Current().FindByTag("MainCanvas")->AddChild("Button");
+  button.Add<ui::Rectangle>().SetSize({400, 60});
+  button.Add<ui::Button>();
+  int presses = 0;
+  kit::Node(&button).Tip("Takes it down").OnClick([&presses] { ++presses; });
+  const auto hold = [this](double seconds) {
+    Input::FeedTouch(0, Player::MiddleOf("Button"), TouchPhase::Began);
+    RunSeconds(seconds);
+    const bool tells = Player::Sees("Takes it down");
+    Input::FeedTouch(0, Player::MiddleOf("Button"), TouchPhase::Ended);
+    RunSeconds(0.5);
+    return tells;
+  };
+  EXPECT_FALSE(hold(0.3));
+  EXPECT_EQ(presses, 1);
+  EXPECT_TRUE(hold(0.6));
+  EXPECT_EQ(presses, 1);
 }
 
 TEST_F(MsgBoxTipTest, OnAPhoneTheTooltipStandsAboveTheThumbThatHoldsIt) {
