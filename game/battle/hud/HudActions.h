@@ -14,8 +14,8 @@
 
 namespace game {
 
-// The key that takes an offer, pressed where nothing else is offered.
-MESSAGE_GROUP(Companions, 41010, 41014, Invite)
+// The key that takes an offer, pressed where nothing else is offered; and whoever was to be led out is out.
+MESSAGE_GROUP(Companions, 41010, 41014, Invite, Arrived)
 // Whoever would leave a stop is asked first if the boot cannot take all that he has.
 MESSAGE_GROUP(AtTheCar, 41015, 41019, AskToDriveOff)
 

@@ -1,4 +1,5 @@
 #include "engine/scene/World.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/offline/Offline.h"
 
 namespace game::offline {
@@ -102,6 +103,7 @@ void NpcFollowNormalModel::OnTargetEnterFinalPosTrigger(Collider* other) {
   if (&other->Owner() != &view->Owner() || !view->aiMgr->normalAiMgr->IsIn(OffLineAiNormalState::Follow)) return;
   if (!std::exchange(firstEnterEndTrigger, false)) return;
   followState = false;
+  MsgCenter::SendMsgEasy(Companions::Arrived);
   DoGiftTalk();
 }
 

@@ -326,7 +326,10 @@ TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
     return GroundDistance(Hero().Position(), goal) < 0.5f;
   }));
   EXPECT_FALSE(asksAgain);
+  EXPECT_TRUE(Player::Sees("Lead him to the amber frame."));
   ASSERT_TRUE(RunUntil([&] { return !traveller.normalModel->followInfo->followState; }, 30));
+  RunFrames();
+  EXPECT_FALSE(Player::Sees("Lead him to the amber frame."));
   Take(Box("Gift"));
   EXPECT_EQ(Carried(ItemType::Water, 1001), 2);
 }

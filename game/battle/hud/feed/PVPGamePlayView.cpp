@@ -41,6 +41,7 @@ void PVPGamePlayView::OnCreated() {
   On<&PVPGamePlayView::SetPVPSceneInitialPalyNotes>(GameDescPanel::SetPVPSceneDesc);
   On<&PVPGamePlayView::UpdateBoxNum>(GameDescPanel::UpdateBoxNum);
   On<&PVPGamePlayView::TellTips>(TeachPanel::Open);
+  On<&PVPGamePlayView::StrikeOutTask>(Companions::Arrived);
 }
 
 void PVPGamePlayView::Initial() {
@@ -75,11 +76,22 @@ void PVPGamePlayView::SetPVPSceneInitialPalyNotes(GameSceneID place) {
 void PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes() {
   HOOK(&PVPGamePlayView::SetOfflinePveSceneInitialPlayNotes, this);
   if (!HudActions::Current().IsStop()) return;
+  ShowNotesOfStop(true);
+  OpenWindow();
+}
+
+void PVPGamePlayView::StrikeOutTask() {
+  ShowNotesOfStop(false);
+}
+
+// The first line of its description is its name.
+void PVPGamePlayView::ShowNotesOfStop(bool withItsTask) {
+  constexpr TxT kRulesOfAStop{19135};
   const auto stops = StaticData::Current().AllStaticFix<OffLineSceneFix>().Values();
   const auto stop = std::ranges::find_if(stops, [](const auto& row) { return row->SceneName == Scenes::ActiveName(); });
-  constexpr TxT kRulesOfAStop{19135};
-  if (stop != stops.end()) ShowNotes((*stop)->SceneDesc + "\n" + TxTExtensions::txt(kRulesOfAStop));
-  OpenWindow();
+  if (stop == stops.end()) return;
+  const std::string& about = (*stop)->SceneDesc;
+  ShowNotes((withItsTask ? about : about.substr(0, about.find('\n'))) + "\n" + TxTExtensions::txt(kRulesOfAStop));
 }
 
 // One after the other, in the middle of the screen.

@@ -27,6 +27,8 @@ class PVPGamePlayView : public HudPanel {
   void Init(GameSceneID place);
   void UpdateBoxNum();
   void TellTips();
+  void StrikeOutTask();
+  void ShowNotesOfStop(bool withItsTask);
   void ShowNotes(const std::string& notes);
   Routine TellOfDusk();
 
