@@ -1,9 +1,11 @@
 #include "game/base/guests/GateCrossing.h"
 
 #include "engine/audio/AudioSource.h"
+#include "engine/physics/Collider.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/guests/GuestCommonInfo.h"
 #include "game/base/guests/GuestPoints.h"
+#include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/Resources.h"
@@ -17,6 +19,16 @@ constexpr float kDoorSeconds = 0.6f, kSunkHeight = 0.02f;
 bool IsBeyondTheGate(Vec3 point) {
   const Vec3 gate = GuestFixedPoint::Current().gate;
   return gate != Vec3{} && point.z > gate.z + 0.3f && std::abs(point.x - gate.x) < kHalfGateWidth;
+}
+
+// Whom the door would catch if it rose.
+bool IsOldManOn(const Object& body) {
+  constexpr float kHisGirth = 0.5f;
+  const BuildScene* motel = BuildScene::Current();
+  const auto* box = body.Get<BoxCollider>();
+  if (!motel || !motel->oldMan || !box) return false;
+  const Vec3 aside = body.ToLocal(motel->oldMan->Position()) - box->center;
+  return std::abs(aside.x) < box->size.x / 2 + kHisGirth && std::abs(aside.z) < box->size.z / 2 + kHisGirth;
 }
 
 }  // namespace
@@ -53,12 +65,13 @@ void GateCrossing::ReturnToTheGrid() {
 
 void GuestDoor::OnFrame() {
   std::erase_if(passers, [](const auto& passer) { return !passer; });
-  const bool wanted = std::ranges::any_of(passers, [](const auto& passer) { return passer->IsAtTheGate(); });
+  bool wanted = std::ranges::any_of(passers, [](const auto& passer) { return passer->IsAtTheGate(); });
   if (!wanted && sunk_ == 0) return;
 
   const auto door = model::Buildings().GetDefenseDoor();
   const BuildCell* cell = door ? BuildCell::Of(*door) : nullptr;
   Object* body = cell ? cell->Owner().FindChild("Body") : nullptr;
+  wanted |= body && !IsGuestsNight() && IsOldManOn(*body);
   sunk_ = MoveTowards(sunk_, wanted ? 1.f : 0.f, Clock::Delta() / kDoorSeconds);
   if (!body) return;
   if (std::exchange(opening_, wanted) != wanted) SoundFrom(*body, wanted ? "gate_open" : "gate_close");

@@ -22,7 +22,8 @@ class GateCrossing : public Component {
   Ref<PathFollower> agent_;
 };
 
-// Sinks the door into the ground while somebody is at the gate. It is up again before the night.
+// Sinks the door into the ground while somebody is at the gate, and lets it rise around nobody. It is up again before
+// the night.
 class GuestDoor : public Component {
  public:
   FIELDS(GuestDoor)

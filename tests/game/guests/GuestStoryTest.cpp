@@ -1,6 +1,7 @@
 // Guests from the road to their beds and back, and what they leave in the till.
 #include <set>
 
+#include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/rooms/GuestRooms.h"
 #include "game/data/Model.h"
@@ -184,6 +185,24 @@ TEST_F(GuestStory, AMonthLeavesNoMoreGuestsKnownThanTwoDaysHave) {
   EXPECT_LE(Desk().guestInfo.Size(), 2 * rooms);
   EXPECT_EQ(model::Player().guestInfo.size(), Desk().guestInfo.Size());
   EXPECT_GE(Desk().roomPointStack.size(), 12 - rooms);
+}
+
+TEST_F(GuestStory, TheDoorRisesAroundNobody) {
+  const Object& door = *CellOf(BuildType::DefenseDoor).Owner().FindChild("Body");
+  const auto isUp = [&door] { return door.LocalScale().y == 1; };
+  const auto isWayFree = [this] {
+    return std::ranges::none_of(world.FindByType<GuestDoor>()->passers,
+                                [](const auto& passer) { return passer && passer->IsAtTheGate(); });
+  };
+  BookACoachParty();
+  Await("an open door", [&door] { return door.LocalScale().y < 0.1f; });
+  const Vec3 before = OldMan().Position();
+  OldMan().SetPosition(door.Position());
+  Await("a free way", isWayFree);
+  RunSeconds(2);
+  EXPECT_FALSE(isUp());
+  OldMan().SetPosition(before);
+  Await("a closed door", isUp);
 }
 
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
