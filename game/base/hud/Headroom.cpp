@@ -12,11 +12,15 @@ struct HudPlates {
   std::vector<HudPlate*> all;
 };
 
-// The shortest way off all plates that leads no part of it out of the picture. None if its middle is there already.
-Vec2 WayOffPlates(const ui::Area& area) {
+std::vector<ui::Area> ShownPlates() {
   std::vector<ui::Area> plates;
   for (const HudPlate* plate : PerWorld<HudPlates>().all)
     if (ui::IsShown(plate->Owner())) plates.push_back(ui::Rectangle::Of(plate->Owner()).ScreenArea());
+  return plates;
+}
+
+// The shortest way off all plates that leads no part of it out of the picture. None if its middle is there already.
+Vec2 WayOff(const std::vector<ui::Area>& plates, const ui::Area& area) {
   const auto isFree = [&plates](const ui::Area& place) {
     return std::ranges::none_of(plates, [&place](const ui::Area& plate) { return !place.Within(plate).IsEmpty(); });
   };
@@ -57,10 +61,13 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
   const ui::Area asked = ui::Rectangle::Of(widget).ScreenArea().Moved({step.x, step.y});
   if (asked.IsEmpty()) return wanted;
 
-  ui::Area area = asked.Moved(WayOffPlates(asked));
+  std::vector<ui::Area> occupied = ShownPlates();
+  ui::Area area = asked.Moved(WayOff(occupied, asked));
   const auto inTheWay = [&area](const ui::Area& other) { return !area.Within(other).IsEmpty(); };
   for (auto other = room.taken_.end(); (other = std::ranges::find_if(room.taken_, inTheWay)) != room.taken_.end();)
     area = area.Moved({0, other->max.y + kGap - area.min.y});
+  occupied.insert(occupied.end(), room.taken_.begin(), room.taken_.end());
+  area = area.Moved(WayOff(occupied, area));  // on top of the others there may be a plate
   room.taken_.push_back(area);
   const Vec2 moved = area.min - asked.min;
   return wanted + Vec3{moved.x, moved.y, 0};

@@ -132,6 +132,25 @@ TEST_F(OverheadsTest, BubblesKeepClearOfThePortraitsAndTheMenus) {
   }
 }
 
+TEST_F(OverheadsTest, NothingStacksUpUnderAPlate) {
+  Object& speaker = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal).Owner();
+  OldMan().SetPosition(speaker.Position());
+  RunSeconds(1);
+  for (int guests = 0; guests < 2; ++guests)
+    MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalks, &speaker, "One room, please. With walls.");
+  RunFrames(2);
+  const ui::Area upper = PlatesOf(WindowID::SmallTalkPanel, "Bubble").at(1);
+  Object& plate = World::Current().FindByTag("MainCanvas")->AddChild("Plate");
+  plate.Add<ui::Rectangle>().SetSize({112, 112});
+  plate.SetPosition({upper.Center().x, upper.max.y + 40, 0});
+  plate.Add<HudPlate>();
+  RunFrames(2);
+  std::vector<ui::Area> all = PlatesOf(WindowID::SmallTalkPanel, "Bubble");
+  ASSERT_EQ(all.size(), 2u);
+  all.push_back(ui::Rectangle::Of(plate).ScreenArea());
+  EXPECT_TRUE(AllApart(all));
+}
+
 TEST_F(OverheadsTest, PumpsThatComeAndGoNeverShareABar) {
   BuildCell& first = Conjure(BuildType::WaterPump, kOpenGround, BuildState::Making);
   const Vec3 home = first.Owner().Position();
