@@ -7,12 +7,29 @@
 #include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetClient.h"
+#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
+namespace {
+
+// Whoever was about to set out is at home, as the server has it, and the player has seen nothing of that.
+void TellWhoHasNotSetOut() {
+  constexpr TxT kHasNotSetOut{21718};
+  for (const auto& [id, hero] : model::Heroes().allHeroNet)
+    if (const auto* row = StaticData::Current().StaticFix<RoleFix>(id); row && IsOut(hero->currNpcState))
+      TellAtHome(TxTExtensions::txt_f(kHasNotSetOut, row->defaultName));
+}
+
+}  // namespace
 
 void VirtualScene::EntryScene() {
   HOOK_OVER(&VirtualScene::EntryScene, GameScene::EntryScene, this);
@@ -22,6 +39,7 @@ void VirtualScene::OnStarted() {
   HOOK_OVER(&VirtualScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
   UIWindows::ReadyWindow(WindowID::MsgTip);  // the scene that was left may have deleted it
+  TellWhoHasNotSetOut();
   NetClient::AddReceiver(Owner());
   RelayLobbyNet::ClearRelayLobbyNet();
   PerWorld<RelayClient>().Disconnect();

@@ -112,6 +112,20 @@ TEST_F(ExpeditionStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
 }
 
+TEST_F(ExpeditionStory, WhoLooksAwayForLongBeforeTheStartReadsThatNobodyHasSetOut) {
+  SetOut("The picnic place");
+  RunSeconds(3);
+  world.SetPaused(true);
+  world.SetPaused(false);
+  RunFrames(1, 100);
+  Await("the new sign-in", [] { return GameScene::CurrentGSID() == GameSceneID::Virtual; });
+  WaitForScene(GameSceneID::Main_Motel);
+  Await("the news", [] { return Player::Sees("has not set out"); });
+  RunSeconds(1);
+  Player::Click("ShowStringCloseBtn");
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+}
+
 TEST_F(ExpeditionStory, WhoLooksAwayAsHisHeroFallsReadsAtHomeWhatHasBecomeOfTheBag) {
   for (const bool looksAway : {true, false}) {
     EnterStop("The picnic place", GameSceneID::OffLine_PVE);
