@@ -3,6 +3,7 @@
 #include "game/data/tables/rows/Account.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/NeighbourRequests.h"
+#include "services/account/Tidings.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Limits.h"
 #include "services/motel/Notices.h"
@@ -13,6 +14,7 @@ namespace {
 using game::SalvationNet;
 
 constexpr Code kTowerTooHigh{24802}, kHasCalledAlready{24803}, kHasEnough{24804}, kOthersWereFaster{24805};
+constexpr int kHelpedWhileAway = 24007;                               // a text
 constexpr int kSecondsToTheLorry = 180, kSecondsToTheNextCall = 840;  // about a day
 enum Status { kWaiting, kHelped };
 
@@ -36,6 +38,7 @@ void Receive(Player& player, const game::AssistFix& terms) {
   player.Push("OnHelped", {{"resource", player.ResourceRecord()}});
   PushCall(player);
   Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
+  if (!player.present) TellLater(player, kHelpedWhileAway);  // a line of the log pops up for those only who are there
 }
 
 void SendLorry(Player& player, const Timer&) {

@@ -118,7 +118,7 @@ TEST_F(NeighboursTest, ALorryHelpsIfNobodyElseDoesAlsoWhoIsAway) {
   });
   const json::object wish{{"food", 0}, {"water", 0}, {"fuel", 1}, {"message", ""}};
   const std::string guid = TextAt(Ask("logic.salvationHandler.seek", wish), "/salvation/salvationGUID");
-  client.reset();
+  Restart();  // she is away for certain
   servers->SkipTime(200);
 
   TestClient eves(servers->GamePort());
@@ -127,7 +127,9 @@ TEST_F(NeighboursTest, ALorryHelpsIfNobodyElseDoesAlsoWhoIsAway) {
   EXPECT_EQ(CodeOf(eves.Ask("logic.salvationHandler.help", {{"salvationGUID", guid}})), Code(24805));
   client.emplace(servers->GamePort());
   EXPECT_GE(IntAt(client->Enter(ada), "/resource/fuel"), design.Get<game::AssistFix>(1).energyNeed);
-  EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnUpdateSalvation"), "/salvation/bySystem"), 1);
+  const auto pushes = client->TakePushes();
+  EXPECT_EQ(IntAt(PushNamed(pushes, "OnUpdateSalvation"), "/salvation/bySystem"), 1);
+  EXPECT_EQ(IntAt(PushNamed(pushes, "OnServiceNotice"), "/text"), 24007) << "she has not seen it come";
 }
 
 }  // namespace
