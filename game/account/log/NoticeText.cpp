@@ -205,6 +205,8 @@ std::string Word(Id kind, const Facts& facts) {
       return WordWages(facts);
     case Id::DiscOK:
       return facts.Fill(RowOf<DiscDataFix>(facts.At(0)).DiscName, facts.At(1));
+    case Id::NightOver:
+      return facts.At(0) == 1 ? facts.pattern.extraValue : facts.pattern.value;  // by whether they got in
   }
   return "";
 }

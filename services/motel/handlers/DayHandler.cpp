@@ -7,6 +7,7 @@
 #include "game/net/requests/DayRequests.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Notices.h"
 #include "services/motel/handlers/NightReckoning.h"
 
 namespace services {
@@ -80,6 +81,7 @@ void Settle(Player& player, int fuel) {
   player.Pay(Fuel(result.usedFuel));
   result.gateDestroyed = door && door->curHp == 0;
   player.State<NightWatch>() = {.settled = true};
+  Notify(player, Notice::NightOver, {result.gateDestroyed}, Shown::InTheLog);
   HoldPhase(player);
 }
 

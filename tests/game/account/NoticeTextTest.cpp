@@ -60,6 +60,8 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::HireOK, "[1002, 23, 1005, 12, 3]", {"Wren", "PB +12"}},
       {Kind::HireOK, "[1002, 23, 1005, 0, 3]", {"Wren is done with the work for hire."}},
       {Kind::DiscOK, "[1003, 5, 3]", {"Vacancy Waltz", "+5"}},
+      {Kind::NightOver, "[0, 3]", {"held"}},
+      {Kind::NightOver, "[1, 3]", {"got past"}},
       {Kind::DungeonBack, "[1004, [], 3]", {"Gus", "trip."}},
       {Kind::DungeonBack, "[1004, [[1, 1001]], 1, 3]", {"Gus", "bag", "Worn out on the way: Wooden bat"}},
   };

@@ -53,6 +53,8 @@ TEST_F(DayTest, TheClientLeadsThroughANight) {
   EXPECT_EQ(BuildingOf(BuildType::DefenseDoor).status, BuildState::Broken);
   EXPECT_EQ(BuildingOf(BuildType::SignalTower).curHp, tower.curHp);
   EXPECT_EQ(IntAt(result, "/nightResult/resource/fuel"), evening.resource.fuel);
+  const json::object news = PushNamed(client->TakePushes(), "OnUpdateMessage");
+  EXPECT_EQ(IntAt(news, "/messages/0/messageType"), int(game::MessageCenterID::NightOver));
 
   for (const int isChange : {1, 0}) {
     const json::object morning = Ask("logic.nightHandler.startDay");

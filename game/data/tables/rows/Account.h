@@ -82,11 +82,12 @@ enum class MessageCenterID {
   SessionOK,
   HireOK,
   DiscOK,
+  NightOver,
 };
 ENUM(MessageCenterID, BuildOK, BuildingLevelUpOK, BuildingBackout, BuildindRepairOK, PVPBack, DogBack, MakeComponmentOK,
      ResolveRubbishOK, MakeEquipOK, ReadBookOK, TrainOK, DoingDrugOK, WearingBadges, HeroDoingLevelUpDrug, CropMaturity,
      CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack,
-     SessionOK, HireOK, DiscOK)
+     SessionOK, HireOK, DiscOK, NightOver)
 
 // The patterns of one kind of notice.
 struct MessageCenterFix : StaticFix {
