@@ -168,28 +168,8 @@ TEST_F(MenusTest, SettingsTakeEffectAtOnceAndOnlyApplyKeepsThem) {
   EXPECT_EQ(InEffect(), changed);
 }
 
-// As it does for whoever is fetched home from a fight meanwhile.
+// He may be fetched home from a fight, or take a long call, while he tries them out.
 TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWithTheWindowWhateverClosesIt) {
-  const auto usual = InEffect();
-  Open("btn_SetSys");
-  Player::Click("sld_Voice");
-  Player::Click("'Shadows'/tog_False");
-  EXPECT_NE(InEffect(), usual);
-  UIWindows::CloseWindow(WindowID::Menu_Sys);
-  EXPECT_EQ(InEffect(), usual);
-
-  Open("btn_SetKey");
-  Player::Click("'Up'/BtnB");
-  Player::Press(Key::T);
-  Player::Click("btn_Apply");
-  Open("btn_SetKey");
-  Player::Click("btn_Default");
-  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::W);
-  UIWindows::CloseWindow(WindowID::Menu_Key);
-  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::T);
-}
-
-TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWhenACallClosesTheWindow) {
   const auto takeACall = [this] {
     const Ref<Object> oldMan = &OldMan();
     world.SetPaused(true);
@@ -198,22 +178,25 @@ TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWhenACallClosesTheWindow) {
     Await("the way back", [&] { return !oldMan; });
     WaitForScene(GameSceneID::Main_Motel);
   };
-  const auto usual = InEffect();
-  Open("btn_SetSys");
-  for (const char* control : {"'Shadows'/tog_False", "sld_Voice", "'Advice'/tog_False"}) Player::Click(control);
-  EXPECT_NE(InEffect(), usual);
-  takeACall();
-  EXPECT_EQ(InEffect(), usual);
-
   Open("btn_SetKey");
   Player::Click("'Up'/BtnB");
   Player::Press(Key::T);
   Player::Click("btn_Apply");
-  Open("btn_SetKey");
-  Player::Click("btn_Default");
-  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::W);
-  takeACall();
-  EXPECT_EQ(BoundTo(KeyBtn::Up), Key::T);
+  const auto usual = InEffect();
+  for (const bool takesACall : {false, true}) {
+    SCOPED_TRACE(takesACall);
+    Open("btn_SetSys");
+    for (const char* control : {"'Shadows'/tog_False", "sld_Voice", "'Advice'/tog_False"}) Player::Click(control);
+    EXPECT_NE(InEffect(), usual);
+    takesACall ? takeACall() : UIWindows::CloseWindow(WindowID::Menu_Sys);
+    EXPECT_EQ(InEffect(), usual);
+
+    Open("btn_SetKey");
+    Player::Click("btn_Default");
+    EXPECT_EQ(BoundTo(KeyBtn::Up), Key::W);
+    takesACall ? takeACall() : UIWindows::CloseWindow(WindowID::Menu_Key);
+    EXPECT_EQ(BoundTo(KeyBtn::Up), Key::T);
+  }
 }
 
 TEST_F(MenusTest, TheButtonOpensTheMenuOnEveryPlatformAndQuittingAsksFirst) {
