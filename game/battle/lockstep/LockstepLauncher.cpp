@@ -103,14 +103,15 @@ void LockstepLauncher::Reconcile() {
 
 // After a long frame, or when the line has paused, several frames come at once. One a tick would leave the rest of them
 // waiting, and from then on all that is true would come so much later: boxes, blows, the others. On a line whose pace
-// varies some have to wait now and then; as many as have waited for a whole second need not.
+// varies some have to wait now and then; as many as have waited for a whole second need not. The last one stays:
+// without it the others would stop short at each frame that is a little late.
 void LockstepLauncher::CarryOutSpare() {
   constexpr double kPatience = 1;  // seconds
   constexpr int kMostAtOnce = 15;
   spare_ = std::min(spare_, Service<FrameService>().PursueFrame());
   const bool hasLine = !Service<StateService>().IsClientMode;
   if (hasLine && Clock::RealTime() < judgedAt_ + kPatience) return;
-  for (; spare_ > 0; --spare_) Reconcile();
+  for (const int kept = hasLine ? 1 : 0; spare_ > kept; --spare_) Reconcile();
   spare_ = kMostAtOnce;
   judgedAt_ = Clock::RealTime();
 }

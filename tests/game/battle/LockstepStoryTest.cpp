@@ -233,7 +233,7 @@ TEST_F(LockstepStory, ThePredictionRunsAheadAndIsRepairedWhenABlowSurprisesIt) {
   EXPECT_LT(Service<LagService>().mainCmds.size(), 15u);
 }
 
-TEST_F(LockstepStory, AfterALineHasPausedTheTruthIsSoonAsNearAsBefore) {
+TEST_F(LockstepStory, AfterALineHasPausedTheTruthIsSoonHardlyLaterThanBefore) {
   Seat(GameSceneID::PVP_Fuel_Hsp, 1, 1, true);
   Client& client = *clients[0];
   const auto ticksInFlight = [&] { return client.launcher.Tick - Service<FrameService>().ClientTick; };
@@ -243,7 +243,21 @@ TEST_F(LockstepStory, AfterALineHasPausedTheTruthIsSoonAsNearAsBefore) {
   Play(10);
   EXPECT_GT(ticksInFlight(), before);
   Play(30);
-  EXPECT_EQ(ticksInFlight(), before);
+  EXPECT_LE(ticksInFlight(), before + 1) << "the next late one is bridged by it";
+}
+
+TEST_F(LockstepStory, OnALineThatIsLateNowAndThenTheOthersStumbleOnlyTheFirstTime) {
+  Seat(GameSceneID::PVP_Fuel_Hsp, 1, 1, true);
+  Client& client = *clients[0];
+  Play(45);
+  int stumbles = 0;
+  for (int tick = 0; tick < 200; ++tick) {
+    if (tick % 30 == 0) ++client.down.waiting.front().first;
+    const int before = Service<FrameService>().CurrentFrame;
+    Play(1);
+    stumbles += Service<FrameService>().CurrentFrame == before;
+  }
+  EXPECT_LE(stumbles, 1);
 }
 
 TEST_F(LockstepStory, WhoSneaksOutOfBreathIsPredictedRight) {
