@@ -40,8 +40,11 @@ float Text::Measure(Axis axis, float width) {
 }
 
 const TextLayout& Text::Lines(float width) {
-  const auto layOut = [this](float room, float letters) {
-    return LayOutText(PerWorld<Font>(), ReadLetters(text, {.size = letters, .bold = bold}, tags), room, maxLines);
+  const auto layOut = [this](float room, float height) {
+    std::vector<Letter> letters = ReadLetters(text, {.size = height, .bold = bold}, tags);
+    // Somebody is still typing: his latest letter is not the last, and takes no other to the next line.
+    if (caret) letters.push_back({.size = height});
+    return LayOutText(PerWorld<Font>(), letters, room, maxLines);
   };
   if (unbroken_.lines.empty() || source_.text != text || source_.size != size || source_.bold != bold ||
       source_.tags != tags) {

@@ -219,6 +219,16 @@ TEST_F(ControlsTest, EscapeEndsTheTypingAndMayLeaveTheWindowAroundIt) {
   }
 }
 
+TEST_F(ControlsTest, WhatIsBeingTypedStaysOnItsLine) {
+  Show(R"({"name": "Note", "use": "Input", "kind": "Lines", "Rectangle": {"width": 300, "height": 200}})");
+  Text& typed = The<Text>("Typed_n");
+  const Area area = typed.Box().LocalArea();
+  const auto fitting = size_t(area.Size().x / typed.Advance(U'门'));
+  Player::Click("Note");
+  for (size_t letters = 0; letters <= fitting; ++letters) Player::Type("门");
+  EXPECT_EQ(typed.GapAt(area.max - Vec2{1, 1}), fitting - 1) << "before the last letter of the first line";
+}
+
 TEST_F(ControlsTest, FieldsTakeAndShowWhatSuitsTheirKind) {
   Show(R"({"use": "Column", "children": [{"name": "Count", "use": "Input", "kind": "Integer"},
                                          {"name": "Secret", "use": "Input", "kind": "Password"}]})");
