@@ -5,6 +5,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/scriptframe/ScriptManager.h"
 #include "tests/support/PlainWindowsTest.h"
