@@ -8,7 +8,9 @@
 #include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Face.h"
@@ -16,6 +18,7 @@
 #include "game/net/NetClient.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/DayRequests.h"
+#include "game/net/requests/ExpeditionRequests.h"
 
 namespace game {
 namespace {
@@ -44,6 +47,20 @@ void CatchUp(double away) {
     DayAndNightRequest().Request();
 }
 
+// The hero whose expedition is being counted down at the motel. Of a match, and of a start that has been asked for, he
+// hears otherwise.
+int WhoIsAboutToSetOut() {
+  const RelayInfo& match = model::Relay();
+  const DungeonInfo& trip = model::Dungeon();
+  const bool toTheIsland = match.role_pvpe && !IDExtensions::IsPVP(match.targetGSID);
+  const bool waits = LevelScene::id() == int(GameSceneID::Main_Motel) && (toTheIsland || trip.isSingle || trip.isMap);
+  const auto isAsked = [](std::string_view route) { return !NetRequest::Awaited(route).empty(); };
+  const bool hasStarted = isAsked(PVE_IslandStartRequest::kRoute.route) ||
+                          isAsked(DungeonSingleStartRequest::kRoute.route) ||
+                          isAsked(DungeonStartRequest::kRoute.route);
+  return waits && !hasStarted ? match.roleId_pvpe : 0;
+}
+
 }  // namespace
 
 void GameProcess::GameReLaunch() {
@@ -69,10 +86,9 @@ void GameProcess::OnPaused(bool pause) {
 void GameProcess::OnFrame() {
   if (!std::exchange(returned_, false)) return;
   const double away = Clock::RealTime() - std::exchange(pausedAt_, {}).value_or(Clock::RealTime());
-  if (std::round(away * 1000) > backgroundTimeout * 1000)
-    Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
-  else
-    CatchUp(away);
+  if (std::round(away * 1000) <= backgroundTimeout * 1000) return CatchUp(away);
+  PerWorld<LongPause>().aboutToSetOut = WhoIsAboutToSetOut();
+  Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
 }
 
 TYPES(GameProcess);

@@ -7,6 +7,11 @@
 
 namespace game {
 
+// What a new sign-in after a long pause has to tell.
+struct LongPause {
+  int aboutToSetOut = 0;  // the hero who was, or 0
+};
+
 class GameProcess : public engine::Component {
  public:
   static constexpr int kOrder = -950;  // missed seconds count before the session applies what has arrived meanwhile

@@ -7,8 +7,6 @@
 #include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
-#include "game/data/Model.h"
-#include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -21,12 +19,12 @@
 namespace game {
 namespace {
 
-// Whoever was about to set out is at home, as the server has it, and the player has seen nothing of that.
+// He is free again, as the server has it, and the player has seen nothing of that.
 void TellWhoHasNotSetOut() {
   constexpr TxT kHasNotSetOut{21718};
-  for (const auto& [id, hero] : model::Heroes().allHeroNet)
-    if (const auto* row = StaticData::Current().StaticFix<RoleFix>(id); row && IsOut(hero->currNpcState))
-      TellAtHome(TxTExtensions::txt_f(kHasNotSetOut, row->defaultName));
+  const int heroId = std::exchange(PerWorld<LongPause>().aboutToSetOut, 0);
+  if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId))
+    TellAtHome(TxTExtensions::txt_f(kHasNotSetOut, hero->defaultName));
 }
 
 }  // namespace

@@ -112,18 +112,32 @@ TEST_F(ExpeditionStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
 }
 
-TEST_F(ExpeditionStory, WhoLooksAwayForLongBeforeTheStartReadsThatNobodyHasSetOut) {
-  SetOut("The picnic place");
-  RunSeconds(3);
-  world.SetPaused(true);
-  world.SetPaused(false);
-  RunFrames(1, 100);
-  Await("the new sign-in", [] { return GameScene::CurrentGSID() == GameSceneID::Virtual; });
-  WaitForScene(GameSceneID::Main_Motel);
-  Await("the news", [] { return Player::Sees("has not set out"); });
-  RunSeconds(1);
-  Player::Click("ShowStringCloseBtn");
+// Phones pause everywhere. Whoever was out already has set out, whatever has become of his bag.
+TEST_F(ExpeditionStory, WhoLooksAwayForLongReadsWhoHasNotSetOutMeanwhile) {
+  const auto readsSoAfterALongPause = [this] {
+    world.SetPaused(true);
+    world.SetPaused(false);
+    RunFrames(1, 100);
+    Await("the new sign-in", [] { return GameScene::CurrentGSID() == GameSceneID::Virtual; });
+    WaitForScene(GameSceneID::Main_Motel);
+    RunSeconds(2, 0.1);
+    const bool reads = Player::Sees("has not set out");
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+    return reads;
+  };
+  for (const char* trip : {"The picnic place", "The island", "A drive"}) {
+    SetOut(trip);
+    RunSeconds(3);
+    EXPECT_TRUE(readsSoAfterALongPause()) << trip;
+  }
+  EXPECT_FALSE(readsSoAfterALongPause()) << "nobody was about to";
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  EXPECT_FALSE(readsSoAfterALongPause()) << "on a stop";
+  EnterIsland();
+  EXPECT_FALSE(readsSoAfterALongPause()) << "on the island";
+  SetOut("The hospital");
+  RunSeconds(3);
+  EXPECT_FALSE(readsSoAfterALongPause()) << "before a match";
 }
 
 TEST_F(ExpeditionStory, WhoLooksAwayAsHisHeroFallsReadsAtHomeWhatHasBecomeOfTheBag) {
