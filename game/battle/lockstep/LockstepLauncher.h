@@ -52,7 +52,7 @@ class LockstepLauncher : public Entry {
   int tickSinceGameStart_ = 0;
   std::vector<int> pursues_;  // how often the client was so many frames behind
   int lagSamples_ = 0;
-  int spare_ = 0;  // as many frames have waited all the time since then
+  int spare_ = 0;  // the fewest frames that have waited at any moment since `judgedAt_`
   double judgedAt_ = 0;
   TimeDelay predict_time, sync_time;
 };
