@@ -1,3 +1,4 @@
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "tests/game/account/Market.h"
 
 namespace game {
@@ -20,6 +21,7 @@ TEST_F(Market, ALeaderboardThatWasOpenedWithoutALineIsFilledOnceItIsBack) {
   EXPECT_FALSE(ui::Player::Sees("Eve"));
   servers->Faults().Clear();
   EXPECT_TRUE(WaitUntil([] { return ui::Player::Sees("Eve"); }));
+  EXPECT_FALSE(MsgBoxTipView::IsUp()) << "the line is back";
   TakeErrors();  // of the lost line
 }
 
