@@ -44,10 +44,13 @@ void PriceWatch::Begin() {
 
 void PriceWatch::OnNetMessage(const NetMessage& message) {
   Settle();
+  if (message.code == NetCode::LINE_LOST) lost_.insert(message.route);
   if (!message.OK() || !message.response.Has("taken")) return;
+  // Whoever asks once more for what has been done already pays nothing then.
+  const std::vector<ItemNet> taken = message.response.Get<std::vector<ItemNet>>("taken");
+  if (lost_.erase(message.route) > 0 && taken.empty()) return;
   bill_ = {.route = message.route};
-  for (const ItemNet& part : message.response.Get<std::vector<ItemNet>>("taken"))
-    Add(bill_->taken, {ItemType(part.itemType), part.itemID, part.count});
+  for (const ItemNet& part : taken) Add(bill_->taken, {ItemType(part.itemType), part.itemID, part.count});
   for (const auto& order : PricesSetAside())
     if (const auto price = order.lock()) bill_->open.emplace_back(order, *price);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "game/Common.h"
 #include "game/data/tables/rows/ItemType.h"
@@ -35,6 +36,7 @@ class PriceWatch : public Component, public INetReceiver {
   static std::string WordsFor(const Sums& sums);
 
   std::optional<Bill> bill_;
+  std::set<std::string> lost_;  // routes whose last answer has not come through
 };
 
 }  // namespace game

@@ -92,6 +92,12 @@ struct Surroundings {
   }
 };
 
+// A notice that has just come up ends the typing beneath it in the next frame.
+bool IsTypingInFront() {
+  const auto& events = PerWorld<ui::EventSystem>();
+  return events.IsTyping() && Player::ObstacleTo(*events.Selected()).empty();
+}
+
 }  // namespace
 
 const std::vector<Monkey::Deed> Monkey::kDeeds = {
@@ -235,10 +241,11 @@ void Monkey::Click() {
 // Once may be chance: somebody was already on his way, say.
 void Monkey::TryButton() {
   // What is at its end, in order or as it was delivered already; who speaks already; the empty line in which one types
-  // already; the way out that is still overgrown; the map's pins while the car drives; and a match's rules, which only
-  // change their words before they go.
-  constexpr const char* kMayDoNothing[] = {"Digits_n",   "Placing_n",        "SortBtn", "btn_Default", "Faces_n",
-                                           "ButtonSend", "BackOriginPosBtn", "Pins_n",  "GamePlay/"};
+  // already; the way out that is still overgrown; the map's pins while the car drives; a match's rules, which only
+  // change their words before they go; and a weapon's card, which also goes by itself, and then counts as chance.
+  constexpr const char* kMayDoNothing[] = {"Digits_n",  "Placing_n",     "SortBtn",          "btn_Default",
+                                           "Faces_n",   "ButtonSend",    "BackOriginPosBtn", "Pins_n",
+                                           "GamePlay/", "WeaponStateBtn"};
   const Object* object = SomethingToClick();
   auto* control = object ? object->Get<ui::Control>() : nullptr;
   if (!control || !PromisesAnEffect(*control)) return;
@@ -325,7 +332,7 @@ std::vector<WindowID> Monkey::Calls() {
 void Monkey::LookBeforeEscape() {
   if (!Input::WentDown(Key::Escape)) return;
   seen_ = {.scene = LevelScene::id(),
-           .isTyping = PerWorld<ui::EventSystem>().IsTyping() ||
+           .isTyping = IsTypingInFront() ||
                        std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; }),
            .isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main),
            .calls = Calls(),
