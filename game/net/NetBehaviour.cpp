@@ -23,6 +23,7 @@
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
+#include "game/net/SignInKey.h"
 #include "game/net/Versions.h"
 
 namespace game {
@@ -33,11 +34,11 @@ constexpr int kNotServed = 902;
 
 // Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
 constexpr int kNewLineNotSignedInYet = 901, kSignedInElsewhere = 905, kOthersWereFaster = 24805, kNotSaved = 28801;
-constexpr int kOnlyTheServerKnows[] = {NetCode::LINE_LOST, NetCode::ERROR,    kNewLineNotSignedInYet,
-                                       kSignedInElsewhere, kOthersWereFaster, kNotSaved};
+constexpr int kOnlyTheServerKnows[] = {NetCode::LINE_LOST, NetCode::ERROR,     kNewLineNotSignedInYet,
+                                       kKeyNoLongerFits,   kSignedInElsewhere, kOthersWereFaster,
+                                       kNotSaved};
 
 // Somebody has signed in as this player: he hears it on his line, or learns it as he gets a new one.
-constexpr int kKeyNoLongerFits = 900;
 constexpr int kTokenIsWorthless[] = {kSignedInElsewhere, kKeyNoLongerFits};
 
 struct Session {

@@ -6,6 +6,7 @@
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "game/net/NetHandler.h"
+#include "game/net/SignInKey.h"
 #include "game/net/requests/NeighbourRequests.h"
 
 namespace game {
@@ -15,13 +16,19 @@ NetClient& Chat() {
   return NetClient::GetInstance(NetClientType::Chat);
 }
 
+// The player was being signed in anew meanwhile. His window tries again, then with the new key.
+bool HasOldKey(const NetMessage& message) {
+  return message.code == kKeyNoLongerFits;
+}
+
 }  // namespace
 
 void NetBehaviour::OnChatNetHandshake(const NetMessage& message) {
   HOOK(&NetBehaviour::OnChatNetHandshake, this, message);
   const NetClientType type = message.clientType;
   if (type != NetClientType::GateChat && type != NetClientType::Chat) return;
-  if (!Proceeds(message, OnError::StopWithTip)) return NetClient::GetInstance(type).Disconnect();
+  if (!Proceeds(message, HasOldKey(message) ? OnError::Silent : OnError::StopWithTip))
+    return NetClient::GetInstance(type).Disconnect();
 
   if (type == NetClientType::Chat) {
     RegisterChatPushRoute();
@@ -56,6 +63,7 @@ void NetBehaviour::LoginChatConnector() {
 
 void NetBehaviour::OnChatConnectorLogin(const NetMessage& message) {
   HOOK(&NetBehaviour::OnChatConnectorLogin, this, message);
+  if (HasOldKey(message)) return Chat().Disconnect();
   if (!message.OK()) return Post(UIMsgBoxTip::Show, message.code);
   Chat().LoginStep = ELoginStep::Login;
   Post(ChatLine::IsOpen);

@@ -154,5 +154,17 @@ TEST_F(ChatTest, WhoIsSignedInAnewMeanwhileIsNotToldThatHisKeyNoLongerFits) {
   EXPECT_TRUE(WaitUntil(isConnected));
 }
 
+TEST_F(ChatTest, WhoseKeyHasBecomeOldOnTheWayIsLetInWithTheNewOne) {
+  const auto chat = []() -> NetClient& { return NetClient::GetInstance(NetClientType::Chat); };
+  ASSERT_TRUE(WaitUntil([&] { return chat().IsLogined(); }));
+  const std::string key = std::exchange(model::Login().Token, "old");
+  chat().Disconnect();
+  for (const bool isOld : {true, false}) {
+    if (!isOld) model::Login().Token = key;
+    EXPECT_EQ(RunUntil([&] { return chat().IsLogined(); }, 8), !isOld);
+    EXPECT_FALSE(Player::Find("ShowStringCloseBtn")) << "nothing is wrong with him";
+  }
+}
+
 }  // namespace
 }  // namespace game
