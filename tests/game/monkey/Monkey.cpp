@@ -92,12 +92,6 @@ struct Surroundings {
   }
 };
 
-// A notice that has just come up ends the typing beneath it in the next frame.
-bool IsTypingInFront() {
-  const auto& events = PerWorld<ui::EventSystem>();
-  return events.IsTyping() && Player::ObstacleTo(*events.Selected()).empty();
-}
-
 }  // namespace
 
 const std::vector<Monkey::Deed> Monkey::kDeeds = {
@@ -332,7 +326,7 @@ std::vector<WindowID> Monkey::Calls() {
 void Monkey::LookBeforeEscape() {
   if (!Input::WentDown(Key::Escape)) return;
   seen_ = {.scene = LevelScene::id(),
-           .isTyping = IsTypingInFront() ||
+           .isTyping = PerWorld<ui::EventSystem>().IsTyping() ||
                        std::ranges::any_of(world.FindAllByType<KeyBind>(), [](auto* row) { return row->reassin != 0; }),
            .isMenuOpen = UIWindows::IsVisible(WindowID::Menu_Main),
            .calls = Calls(),
@@ -355,7 +349,8 @@ void Monkey::PressEscape() {
   std::string wrong;
   for (const OpenWindow& window : seen_.windows) {
     const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
-    const bool mustStay = seen_.isTyping ? !window.endsWithTyping : !window.cover.empty() && !goesWithAnother;
+    const bool isBehind = !window.cover.empty() && !goesWithAnother;
+    const bool mustStay = isBehind && !(seen_.isTyping && window.endsWithTyping);
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
   }
   const bool hasChoice = seen_.isTyping || std::ranges::any_of(seen_.windows, &OpenWindow::canBeLeft);
@@ -427,10 +422,12 @@ void Monkey::SwitchTo(const std::string& language) {
   CenterTimer::RunRoutine(SwitchLanguage(*EnumValue<LANG>(language)));
 }
 
-// The game offers it at the sign-in, where nobody is setting out, whom new portraits would not count down for, and no
-// card waits for an answer that would come while the windows are made anew.
+// The game offers it at the sign-in, where nobody stands watch, whose screen would be the day's again; nobody is
+// setting out, whom new portraits would not count down for; and no card waits for an answer that would come while the
+// windows are made anew.
 void Monkey::ChangeLanguage() {
-  if (model::Heroes().HasRoleOutingTask() || !kit::MenuMayCome()) return;
+  const bool isOnWatch = UIWindows::IsVisible(WindowID::NightMainPanel);
+  if (isOnWatch || model::Heroes().HasRoleOutingTask() || !kit::MenuMayCome()) return;
   SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
   RunFrames(3);  // without a window
 }
