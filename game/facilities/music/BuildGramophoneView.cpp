@@ -95,7 +95,7 @@ void BuildGramophoneView::PlayCDCallBack(int discId) {
                             kit::Node(this)["MusicList"].Get(), [&] { request.Resquest(); },
                             RequestLock::Holding({price}));
                       }};
-  if (Stock::Count(IdentityValueType::PB) < disc->DiscCast) return kit::AskToBuy(price, disc->DiscName, play);
+  if (Stock::Unspent(price.itemType, price.itemID) < disc->DiscCast) return kit::AskToBuy(price, disc->DiscName, play);
   play();
 }
 

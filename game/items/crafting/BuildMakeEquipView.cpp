@@ -143,11 +143,12 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
   constexpr TxT kOnCredit{10518};
   const auto* improver = tables.StaticFix<WeaponQualityFixedData>(rules::kImprovedQuality);
   const int price = improver ? improver->pbConsumeCount : 0;
-  const bool affordable = improver && Stock::CanPay(Stock::Of(IdentityValueType::PB, price));
+  const ItemInfo cost = Stock::Of(IdentityValueType::PB, price);
+  const bool affordable = improver && Stock::CanPay(cost);
   Window()["PbToggle"].Enable(affordable);
   if (!affordable) Window()["PbToggle"].As<ui::Toggle>().SetOn(false);
   Window()["txt_PBNum"].Text(TxT::item_number_f1, price).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);
-  const int pb = Stock::Count(IdentityValueType::PB);
+  const int pb = Stock::Unspent(cost.itemType, cost.itemID);
   Window()["txt_OnCredit"].Show(affordable && pb < price).Text(kOnCredit, std::max(0, pb));
   Choose(wfData);
   return ChipsOf(Item_15DetauledType::Equip);

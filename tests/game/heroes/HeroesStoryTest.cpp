@@ -337,12 +337,14 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
 }
 
 TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
-  constexpr int pb = 4;
+  constexpr int pb = 20, meant = 16;  // for what somebody is on his way to make
   OnServer([](services::Player& player) { player.account.resource.pb = pb; });
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(IdentityValueType::PB) == pb; }));
+  std::shared_ptr<const void> order = Stock::SetAside({Stock::Of(IdentityValueType::PB, meant)});
   Visit(BuildType::Gramophone, {"ShowMusicBtn", "'Vacancy Waltz'/PlayBtn"});
   EXPECT_TRUE(Player::Sees("You have 4; what is missing goes on credit"));
   Player::Click("OKBtn");
+  order.reset();
   ASSERT_TRUE(WaitUntil([] { return Motel().DiscData().id == 1003; }));
   ComeBack();
   Visit(BuildType::Gramophone, {"ShowMusicBtn", "'Last Petrol'/PlayBtn"});
