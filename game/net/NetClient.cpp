@@ -162,6 +162,7 @@ bool NetClient::Request(const std::string& route, const JsonObject& message, con
     waiting_[ticket] = {.callbackName = callbackName, .route = route, .message = message.Copy()};
   }
   const auto answered = [this, ticket](json::object reply) {
+    const std::lock_guard lock(messageLock_);  // or WaitingAt might find it neither here nor there
     if (auto asked = TakeWaiting(ticket)) Receive(std::move(*asked), JsonObject(std::move(reply)));
   };
   SocketClient::Patience patience;

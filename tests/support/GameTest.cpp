@@ -3,6 +3,8 @@
 
 #include <fmt/ranges.h>
 
+#include <thread>
+
 #include "engine/scene/Scenes.h"
 #include "engine/socket/SocketClient.h"
 #include "game/app/SceneHelper.h"
@@ -87,11 +89,26 @@ void GameTest::OnServer(const std::function<void(services::Player&)>& step) {
   servers->WithPlayer(model::Login().UserID, step);
 }
 
+void GameTest::DropLines() {
+  std::vector<const NetClient*> open;
+  for (const NetClientType type : {NetClientType::GameServer, NetClientType::Chat}) {
+    if (!NetClient::IsHaveConnection(type)) continue;
+    const NetClient& line = NetClient::GetInstance(type);
+    if (line.Status() == SocketState::Connected && line.IsLogined()) open.push_back(&line);
+  }
+  servers->DropLines();
+  const auto hasNews = [](const NetClient* line) {
+    return line->Status() != SocketState::Connected && line->MessageCount() > 0;
+  };
+  while (!std::ranges::all_of(open, hasNews)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
 bool GameTest::IsLineQuiet() {
   const NetBehaviour* session = NetBehaviour::Instance();
   if (!session || session->IsSigningIn() || session->retry > 0 || !session->Unanswered().empty()) return false;
   const NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
-  return line.Status() == SocketState::Connected && line.IsLogined() && line.WaitingCount() + line.MessageCount() == 0;
+  if (line.Status() != SocketState::Connected || !line.IsLogined()) return false;
+  return line.WaitingCount() == 0 && line.MessageCount() == 0;  // in this order: an answer goes from there to here
 }
 
 script::Value GameTest::Lua(const std::string& text) {

@@ -43,6 +43,10 @@ class GameTest : public WorldTest {
   // model. It waits for pushes that are under way, and names what still differs. See instep/Comparison.h.
   [[nodiscard]] testing::AssertionResult InStep(double seconds = 20);
 
+  // Breaks all lines. On a busy machine it takes the game's end a while to hear of it, and a story that went on before
+  // would find the old line in order.
+  void DropLines();
+
   // Whether the game is signed in and everything that it has asked has been answered.
   static bool IsLineQuiet();
 

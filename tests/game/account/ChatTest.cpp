@@ -112,7 +112,7 @@ TEST_F(ChatTest, AFloodCostsNothingWhileTheWindowIsShutAndLeavesTheLastHundredLi
 
 TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
   Player::Click("ChatPanel/CloseBtn");
-  servers->DropLines();
+  DropLines();
   RunSeconds(1, 0.1);
   Player::Click("ChatBtn");
   Player::Type("InputField", "  still there  ");
@@ -131,7 +131,7 @@ TEST_F(ChatTest, WhoOnlyReadsHearsTheOthersAgainAfterALoss) {
            NetClient::GetInstance(NetClientType::Chat).Status() == SocketState::Connected;
   };
   ASSERT_TRUE(WaitUntil(isConnected));
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(WaitUntil([&] { return !isConnected(); }));
   EXPECT_TRUE(WaitUntil([&] {
     RunFrames(1, 0.1);

@@ -14,7 +14,7 @@ TEST_F(Market, TheOpenLeaderboardFollowsWhatItsPlayerGains) {
 
 TEST_F(Market, ALeaderboardThatWasOpenedWithoutALineIsFilledOnceItIsBack) {
   servers->Faults().DropAt("connector.handshake", 1000);
-  servers->DropLines();
+  DropLines();
   RunSeconds(1);
   ui::Player::Click("RankBtn");
   ui::Player::Click("'OK'");

@@ -430,7 +430,7 @@ TEST_F(MatchStory, WhoGivesUpWithoutAnyLineHasNothingToTryAgainAndIsNotToldTwice
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
   for (const char* step : {"connector.handshake", "relay.handshake"}) servers->Faults().DropAt(step, 1000);
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(Await([] { return Player::Find("TrueBtn") != nullptr; }));
   GiveUpWithoutALine();
   bool isAskedToTry = false;
@@ -459,7 +459,7 @@ TEST_F(MatchStory, WhoLosesBothLinesIsBackInHisMatchOnceHeIsSignedInAgain) {
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
   servers->Faults().AnswerWith("connector.handshake", NetCode::ERROR, 2);
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(Await([&] {
     closeNotices();
     return !isSignedIn() && isInMatch();

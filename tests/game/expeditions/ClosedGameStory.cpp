@@ -248,7 +248,7 @@ TEST_F(ClosedGameStory, WhoseLineBreaksOnTheWayToAMatchIsNotOutForEver) {
   servers->Faults().DelayLines(std::chrono::milliseconds(40));
   SetOut("The lighthouse");
   Await("the server to let him out", [this] { return !NobodyIsAway(); });
-  servers->DropLines();
+  DropLines();
   RunSeconds(3, 0.1);
   servers->Faults().DelayLines({});
   ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry == 0; }));
@@ -265,7 +265,7 @@ TEST_F(ClosedGameStory, WithoutALineTheStopIsPlayedToItsEndAndTheBagIsHomeAfterT
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   servers->Faults().DropAt("connector.handshake", 1000);
-  servers->DropLines();
+  DropLines();
   for (int second = 0; second < 90; ++second) {
     RunSeconds(1, 0.1);
     ASSERT_FALSE(MsgBoxTipView::IsUp()) << second;
@@ -291,7 +291,7 @@ TEST_F(ClosedGameStory, WithoutALineADriveEndsAtTheNextSignInAndIsToldOfOnce) {
   const int owned = Rubbish();
   DriveToTheSecondStop();
   servers->Faults().DropAt("connector.handshake", 1000);
-  servers->DropLines();
+  DropLines();
   PickUp();
   RunSeconds(60, 0.1);
   Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
@@ -340,7 +340,7 @@ TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNext
     RunSeconds(6, 0.1);
     Await("the server to have heard from the island", [] { return IsLineQuiet(); });
     servers->Faults().DropAt("connector.handshake", 1000);
-    servers->DropLines();
+    DropLines();
     ASSERT_TRUE(RunUntil([] { return Player::Sees("Trying again"); }, 10));
     ASSERT_TRUE(IslandPlayer::LeaveByTheExit());
     EXPECT_TRUE(Player::Sees("On the way back")) << "or he would wonder why nothing moves";

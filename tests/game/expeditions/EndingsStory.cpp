@@ -23,7 +23,7 @@ class EndingsStory : public ExpeditionStory, public testing::WithParamInterface<
       case Ending::GivingUp:
         return GiveUp();
       case Ending::CutLine:
-        servers->DropLines();
+        DropLines();
         RunSeconds(0.5, 0.1);
         return leave();
       case Ending::LostReport:

@@ -67,7 +67,7 @@ TEST_F(DogStory, FedSheMarchesThroughARestartBringsHerFindsAndGrowsHungryAgain) 
   Feed();
   ASSERT_TRUE(SetsOut());
 
-  servers->DropLines();  // the burst must not take her first homecoming for her second
+  DropLines();  // the burst must not take her first homecoming for her second
   ASSERT_TRUE(RunUntil([] { return !Dog(); }, 60));
   EXPECT_TRUE(InStep());
 }
@@ -82,7 +82,7 @@ TEST_F(DogStory, AMealWhoseAnswerIsLostIsEatenOnceAndHerFindsComeHome) {
   EXPECT_TRUE(InStep());
   EXPECT_EQ(Food(), food - 10);
 
-  servers->DropLines();  // while she is on her way home
+  DropLines();  // while she is on her way home
   servers->SkipTime(181);
   ASSERT_TRUE(WaitUntil([] { return model::Missions().dogAtHome; }, 60));
   EXPECT_TRUE(InStep());

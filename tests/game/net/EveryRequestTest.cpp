@@ -425,7 +425,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
       servers->SkipTime(kLongerThanAnything);
       Return();
     } else if (GetParam() != Break::Nothing) {
-      servers->DropLines();
+      DropLines();
       servers->SkipTime(kLongerThanAnything);
     }
     Await("the line", [] { return IsLineQuiet(); });

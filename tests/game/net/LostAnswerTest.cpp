@@ -104,10 +104,10 @@ TEST_F(LostAnswerTest, AnArmThatWearsOutWhileTheLineIsDownIsGoneOnceItIsBack) {
   OnServer([&bat](services::Player& player) {
     bat = services::GiveArm(player, ArmWeaponType::Weapon, 1001, ArmRareType::White).weaponGUID;
   });
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(WaitUntil([&bat] { return model::Arms().Owns(bat); }));
   OnServer([](services::Player& player) { player.State<services::Armoury>().arms.clear(); });
-  servers->DropLines();
+  DropLines();
   EXPECT_TRUE(WaitUntil([&bat] { return !model::Arms().Owns(bat); }));
 }
 

@@ -52,7 +52,7 @@ class SessionStoryTest : public GameTest {
 
 TEST_F(SessionStoryTest, AHopelessLineIsReportedEarlyAndClosingItsBoxLeadsToTheLoginWindow) {
   servers->Faults().DropAt("connector.handshake", 6);
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
   EXPECT_LE(NetBehaviour::Instance()->retry, 2);
   ASSERT_TRUE(HurryUntil([] { return Sees(NetCode::LINE_LOST); }));
@@ -66,7 +66,7 @@ TEST_F(SessionStoryTest, AHopelessLineIsReportedEarlyAndClosingItsBoxLeadsToTheL
 
 TEST_F(SessionStoryTest, ALineThatComesBackTakesItsNoticeAwayAndTheDayGoesOnWhereItStood) {
   servers->Faults().DropAt("connector.handshake", 1);
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(HurryUntil([] { return ui::Player::Sees("Trying again"); }));
   const int timeLeft = model::Player().leftTime;
   RunSeconds(3);
@@ -161,7 +161,7 @@ TEST_F(SessionStoryTest, AKickIsExplainedAndOKLaunchesTheGameAnew) {
 TEST_F(SessionStoryTest, WhoHasSignedInElsewhereWhileTheLineWasDownIsToldOnceAndCanSignInAgain) {
   constexpr int kKeyNoLongerFits = 900;
   servers->SignIn(name_);
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(HurryUntil([] { return Sees(kKeyNoLongerFits); }));
   EXPECT_FALSE(ui::Player::Sees("Trying again"));
   ui::Player::Click("TrueBtn");

@@ -315,6 +315,17 @@ TEST_F(SessionTest, ARequestHasOneOutcomeWhateverBecomesOfTheLine) {
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::LINE_LOST, 28120)) << "it may have been done";
 }
 
+// Whoever looks at the very moment of the answer would otherwise ask again.
+TEST_F(SessionTest, ARequestIsAwaitedUntilItsAnswerIsHeard) {
+  ASSERT_TRUE(SignIn());
+  for (int times = 0; times < 500; ++times) {
+    ASSERT_TRUE(DayAndNightRequest().Request());
+    while (GameServer().MessageCount() == 0)
+      ASSERT_FALSE(NetRequest::Awaited(DayAndNightRequest::kRoute.route).empty()) << "answer " << times;
+    ASSERT_TRUE(Settle([] { return GameServer().WaitingCount() == 0 && GameServer().MessageCount() == 0; }));
+  }
+}
+
 TEST_F(SessionTest, ARecordTravelsWithAllItsFields) {
   ASSERT_TRUE(SignIn());
   ShopsRequest purchase;

@@ -78,7 +78,7 @@ TEST_F(UntimelyNewsStory, WhatComesOfOnesOwnPressAnswersAtOnce) {
   Await("the goods", [] { return Player::Sees("Water +50"); });
   Player::Click("'Water +50'/BuyButton");
   for (const char* step : {"gate.handshake", "connector.handshake"}) servers->Faults().DropAt(step, 1000);
-  servers->DropLines();
+  DropLines();
   RunSeconds(1);
   Player::Click("MsgTipPanel/OKBtn");
   EXPECT_TRUE(Player::Sees("The connection to the server is lost"));

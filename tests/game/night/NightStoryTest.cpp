@@ -667,7 +667,7 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
     SCOPED_TRACE(beforeTheNight);
     const auto cutTheLine = [this] {
       servers->Faults().DropAt("connector.handshake", 1000);
-      servers->DropLines();
+      DropLines();
     };
     ReachDusk();
     HaveSupper();

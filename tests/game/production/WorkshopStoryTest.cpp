@@ -357,7 +357,7 @@ TEST_F(WorkshopStory, WhateverIsOwnedStandsOnAShelfOfTheWarehouse) {
 
 TEST_F(WorkshopStory, ALineCutDuringTheWalkNeitherLosesNorDoublesAnything) {
   Visit(BuildType::CraftsmanTable, {"btn_Work", "'Gears'/addBtn", "WorkBtn"});
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(WalkEnds(BuildType::CraftsmanTable));
   RunSeconds(NetBehaviour::RETRY_WAIT, 0.1);
   EXPECT_TRUE(InStep());

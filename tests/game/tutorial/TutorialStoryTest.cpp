@@ -303,7 +303,7 @@ TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
 
   Begin(kLessons[1]);
   servers->Faults().DropAt("connector.handshake", 3);
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
   EXPECT_FALSE(IsLineQuiet());
   ASSERT_TRUE(WaitUntil([this] { return RunFrames(1, 0.05), IsLineQuiet(); }));

@@ -147,7 +147,7 @@ TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
   EXPECT_FALSE(button->Get<ui::Button>()->IsInteractable());
   EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("no longer there")));
 
-  servers->DropLines();
+  DropLines();
   ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
   RunFrames(2);
   EXPECT_TRUE(RequestLock::IsLocked(button)) << "it may have been done";
@@ -166,7 +166,7 @@ TEST_F(BuildListTest, WhatWasNeverAskedForKeepsNobodyBusyAndNothingSetAside) {
   const int water = Stock::Spendable(IdentityValueType::Water);
 
   servers->Faults().DropAt("gate.handshake", 1000);
-  servers->DropLines();
+  DropLines();
   RunSeconds(1);
   EXPECT_FALSE(RequestLock::Buy(button, {Stock::Of(IdentityValueType::Water, 5)}, work,
                                 [busy = heroes::Engage(hero)](const NetMessage&) {}));
