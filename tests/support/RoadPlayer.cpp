@@ -1,6 +1,7 @@
 #include "tests/support/RoadPlayer.h"
 
 #include "engine/input/Input.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "tests/support/engine/Player.h"
 
@@ -114,14 +115,20 @@ void RoadPlayer::RunForTheExit() {
 bool RoadPlayer::LetHimselfBeKilled() {
   constexpr int kMostFoes = 10;
   for (int foe = 0; foe < kMostFoes && !IsOver(); ++foe) {
-    auto foes = Foes();
-    if (foes.empty()) return false;
+    if (Foes().empty()) SendAFoe();
+    const auto foes = Foes();
     const auto nearest = std::ranges::min_element(foes, {}, [](const auto& npc) { return DistanceTo(npc->Owner()); });
     const Ref<NPCOfflineView> killer = *nearest;
     (void)WalkTo(killer->Position(), [&] { return IsOver() || !killer || killer->battleData.target == &Hero(); });
     (void)OnFoot::Await([&] { return IsOver() || Chasers(20).empty(); }, 120);
   }
   return Hero().IsDead();
+}
+
+void RoadPlayer::SendAFoe() {
+  const auto beside = NavMesh::Active()->Nearest(Hero().Position() + Vec3{2, 0, 0});
+  Copy(*LoadTemplate("Scene/Road/People/warden"), beside.value().position, {});
+  OnFoot::Live(kStride);
 }
 
 void RoadPlayer::LookAround() {

@@ -121,11 +121,15 @@ TEST_P(OutingOnAnyLine, WhatTheGameWasClosedInIsBookedAndToldOfOnce) {
     Launch();
     SignIn();
     int told = 0;
-    for (int second = 0; second < 30; ++second) {
-      RunSeconds(1, 0.1);
+    const auto readWhatComes = [&] {
       told += Player::Sees("the bag is safe");
       ReadNotice();
       ReadOfGains();
+    };
+    Await("word of the bag", [&] { return readWhatComes(), told > 0; });
+    for (int second = 0; second < 20; ++second) {
+      RunSeconds(1, 0.1);
+      readWhatComes();
     }
     EXPECT_EQ(told, 1);
     servers->Faults().Clear();

@@ -4,7 +4,6 @@
 #include "game/battle/goods/Fixtures.h"
 #include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/expeditions/trip/CameraDrawLine.h"
 #include "game/framework/Face.h"
@@ -12,6 +11,7 @@
 #include "game/input/camera/Pointing.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/ExpeditionRequests.h"
+#include "services/expeditions/Car.h"
 #include "services/expeditions/Missions.h"
 #include "tests/support/NewsStorm.h"
 #include "tests/support/YardPlayer.h"
@@ -310,6 +310,8 @@ TEST_F(ExpeditionStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
 }
 
 TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
+  constexpr int kLargerTank = 1002;  // the first one does not always reach the fifth stop
+  SignInAgainAfter([](services::Player& player) { player.State<services::Car>().tankLv = kLargerTank; });
   SetOut("A drive");
   RunSeconds(11, 0.1);
   Goods due;
@@ -410,11 +412,7 @@ TEST_F(ExpeditionStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
 }
 
 TEST_F(ExpeditionStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
-  const std::string userID = model::Login().UserID;
-  Quit();
-  servers->WithPlayer(userID, [](services::Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
-  Launch();
-  SignIn();
+  SignInAgainAfter([](services::Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
   RunSeconds(1);
   ASSERT_TRUE(YardPlayer::GoTo(CellOf(BuildType::Car)));
   Player::Press(Key::E);

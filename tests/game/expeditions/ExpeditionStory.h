@@ -8,6 +8,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIWindows.h"
@@ -67,6 +68,15 @@ class ExpeditionStory : public MotelTest, protected offline::RoadPlayer {
 
   static Goods InHisBag() { return Worth(Hero().Numbers().currItemBag); }
   static Goods InTheBoot() { return Worth(model::Dungeon().heroNet->carTrunkItems); }
+
+  // For what the game is told only as it signs in.
+  void SignInAgainAfter(const std::function<void(services::Player&)>& change) {
+    const std::string userID = model::Login().UserID;
+    Quit();
+    servers->WithPlayer(userID, change);
+    Launch();
+    SignIn();
+  }
 
   void Choose(const std::string& mission) {
     Player::Click("OuterTaskBtn");
