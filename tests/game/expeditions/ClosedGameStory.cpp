@@ -238,7 +238,7 @@ TEST_F(ClosedGameStory, WhoReturnsAtDuskHasTheBagBeforeTheNight) {
   servers->SkipTime(model::Player().endTime);
   Quit();
   ReturnAs();
-  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::NightBeginePanel); }, 20));
+  Await("word of the night", [] { return UIWindows::IsVisible(WindowID::NightBeginePanel); });
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + kFound);
 }
@@ -372,8 +372,8 @@ TEST_F(ClosedGameStory, WhoseReportIsLostIsLedHomeAsSoonAsTheLineIsBack) {
     outing.goOut();
     servers->Faults().DropAfter(outing.route);
     outing.leave();
-    ASSERT_TRUE(RunUntil([] { return NetBehaviour::Instance()->retry > 0; }, 10));
-    ASSERT_TRUE(RunUntil([] { return NetBehaviour::Instance()->retry == 0; }, 10));
+    Await("the line to break", [] { return NetBehaviour::Instance()->retry > 0; });
+    Await("the line to be back", [] { return NetBehaviour::Instance()->retry == 0; });
     EXPECT_TRUE(WaitUntil([] { return !IsOnTheRoad(); }, 2));
     ComeHome();
   }

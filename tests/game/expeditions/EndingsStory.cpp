@@ -162,7 +162,7 @@ TEST_P(DuskStory, WhoHasNotLeftByDuskStaysAtHome) {
   SetOut(GetParam());
   RunSeconds(3, 0.1);
   servers->SkipTime(model::Player().endTime);
-  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::NightBeginePanel); }, 20));
+  Await("word of the night", [] { return UIWindows::IsVisible(WindowID::NightBeginePanel); });
   RunSeconds(15, 0.1);
   ComeHome();
   const DungeonInfo& trip = model::Dungeon();
@@ -187,7 +187,7 @@ TEST_F(ExpeditionStory, DuskFallsOnTheRoadAndTheBootIsHomeBeforeTheNight) {
   GiveUp();
   ComeHome();
   EXPECT_EQ(Owned(), due);
-  EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::NightBeginePanel); }, 20));
+  Await("word of the night", [] { return UIWindows::IsVisible(WindowID::NightBeginePanel); });
 }
 
 using enum Ending;
