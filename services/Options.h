@@ -28,6 +28,7 @@ struct Options {
   std::filesystem::path home{};               // gets settings.json for the game, and a folder "services"
   std::filesystem::path content{};            // by default the package beside the program
   double speed = 1;                           // seconds of the game in a real one; 0 leaves time to SkipTime
+  std::optional<int64_t> now{};               // the time at the start; by default the machine's
   std::vector<std::string> gameMasters{};     // the names that may use "gm." routes
   std::optional<uint32_t> seed{};             // with one, new accounts have the same luck in every run
   std::string firstMotel = "NewAccount";      // the file of content/Services that new accounts are made from

@@ -33,7 +33,7 @@ Answer Handle(Player& player, const std::string& route, const json::object& body
 }  // namespace
 
 Realm::Realm(AccountStore& accounts, const Design& design, const Options& options)
-    : accounts(accounts), design(design), options_(options), timeAtStart_(std::time(nullptr)) {
+    : accounts(accounts), design(design), options_(options), timeAtStart_(options.now.value_or(std::time(nullptr))) {
   MendAccounts(accounts, design);
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "services/Services.h"
+#include "services/accounts/Account.h"
 
 namespace game {
 
@@ -32,14 +33,26 @@ inline void KillTheGame(const Files::Path& home, FunctionRef<void()> quit) {
       home, [](const Files::Path& file) { return file.filename() != "services"; }, quit, [](auto copy) { copy(); });
 }
 
-// And starts them again, as those of GameTest.
+// And starts them again, as those of GameTest. Meanwhile no time passes, however long the machine takes.
 inline void KillTheServices(std::unique_ptr<services::Services>& servers, const Files::Path& home,
                             const Files::Path& content) {
+  int64_t now = 0;
+  const auto whileNobodyWrites = [&](FunctionRef<void()> copy) {
+    servers->WithAccount(model::Login().UserID, [&](services::Account& account) {
+      now = account.clock;
+      copy();
+    });
+  };
   Kill(
       home, [](const Files::Path& file) { return file.filename() == "services"; }, [&] { servers.reset(); },
-      [&](auto copy) { servers->WithAccount(model::Login().UserID, [&](services::Account&) { copy(); }); });
-  servers = std::make_unique<services::Services>(services::Options{
-      .home = home, .content = content, .speed = 0, .gameMasters = {"Tess"}, .seed = 7, .firstMotel = "GrownMotel"});
+      whileNobodyWrites);
+  servers = std::make_unique<services::Services>(services::Options{.home = home,
+                                                                   .content = content,
+                                                                   .speed = 0,
+                                                                   .now = now,
+                                                                   .gameMasters = {"Tess"},
+                                                                   .seed = 7,
+                                                                   .firstMotel = "GrownMotel"});
 }
 
 // Until the world ends: each time that a request has gone down with the line.
