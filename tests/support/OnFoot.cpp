@@ -11,6 +11,7 @@ bool OnFoot::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) const {
   constexpr double kPatience = 60;  // seconds
   for (double spent = 0; spent < kPatience && !arrived(); spent += keepsToAWay) {
     std::vector<Vec3> corners = wayTo(goal);
+    if (corners.empty()) corners.push_back(place());  // he knows no way, so he tries the straight one
     corners.push_back(goal);
     size_t next = 1;
     for (double walked = 0; walked < keepsToAWay && !arrived(); walked += kStride) {

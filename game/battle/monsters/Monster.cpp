@@ -74,6 +74,11 @@ void Monster::AimAcross(const GridNodePVP& own, const GridNodePVP& neighbour, FP
   const FPVec3 middle = map_.GetCenterTSPosition(own.Node, neighbour.Node);
   const bool side = own.Node.x == neighbour.Node.x || own.Node.y == neighbour.Node.y;
   AimAt(side && IsWithin(middle, ToolsUtil::StepOffset(speed)) ? neighbour.nodeTSPosition : middle, speed);
+  // Along a border, the way to its corner may graze the taken cell beside it, and the monster would stand there for
+  // ever. From the middle of its own cell the corner is free.
+  const GridNodePVP* next = map_.GetNodeGridOnMap(quadTrans.position + offset);
+  if (next != &own && next != &neighbour && (!next || next->type == PVPGridNodeT::Obstacle))
+    AimAt(own.nodeTSPosition, speed);
 }
 
 // False if the step ends in a cell that is taken.

@@ -1,6 +1,8 @@
 // Walking, blows, stones, buffs, zones and the ends of a match, in the truth pass.
 #include "game/battle/goods/LootThings.h"
 #include "game/battle/lockstep/FrameService.h"
+#include "game/battle/map/PVPSceneMap.h"
+#include "game/battle/monsters/Monster.h"
 #include "game/battle/rules/AttackService.h"
 #include "game/battle/rules/Buffs.h"
 #include "game/battle/rules/CastItems.h"
@@ -351,6 +353,23 @@ TEST_F(Fighting, MonstersHuntAndDieAndAGroupHasOneWaveAtATime) {
   EXPECT_TRUE(monsters.SpawnMonsterAllDead(7));
   monsters.level = 6;
   EXPECT_FALSE(monsters.CreateMonster(entry));
+}
+
+// It once stood there for the rest of the match and walked on the spot.
+TEST_F(Fighting, AMonsterThatScrapesAlongAWallGetsRoundItsCorner) {
+  Begin(GameSceneID::PVP_Fuel_Hsp, true);
+  Monster& skitter = *battle->contexts.monster.GetEntityWithNumber(0)->body;
+  const FPVec3 behindTheWall{10, 0, 6};
+  for (int from = 0; from < 20; ++from) {
+    skitter.quadTrans.position = {9, 0, FP(4490 + from) / 1000};
+    battle->map->ResetSearch();
+    const auto arrived = [&] { return skitter.IsWithin(behindTheWall, FP(1) / 10); };
+    for (int tick = 0; tick < 100 && !arrived(); ++tick) {
+      skitter.SyncNowGrid();
+      if (skitter.Move(behindTheWall, FP(13) / 10)) skitter.ShowWalking();
+    }
+    EXPECT_TRUE(arrived()) << from;
+  }
 }
 
 TEST_F(Fighting, OnlyAMeatTrapLeavesABaitAndNobodyCanFloodTheMapWithThem) {

@@ -31,6 +31,8 @@ std::vector<Threat> Monsters() {
     for (const int number : numbers) {
       if (monsters.MonsterDeadOrNull(number)) continue;
       MonsterEntity& monster = *Contexts::sharedInstance().monster.GetEntityWithNumber(number);
+      const bool isPeaceful = monster.monsData().monsterType == MonsterType::Tame;
+      if (isPeaceful && monster.monsState().nowState != MonsterAI::GetTarget) continue;
       threats.push_back({PositionOf(monster).ToFloat(), monster.monsData().monsterId == kSkitter});
     }
   }
@@ -38,20 +40,25 @@ std::vector<Threat> Monsters() {
   return threats;
 }
 
-// Also up to something solid, which blocks its own cell; and if he can, in a wide bow round the strong monsters.
+void Avoid(WalkMap& ground, Int2 middle, int bow) {
+  for (int x = -bow; x <= bow; ++x)
+    for (int y = -bow; y <= bow; ++y)
+      if (const Int2 cell = middle + Int2{x, y}; x * x + y * y < bow * bow && ground.Contains(cell))
+        ground.SetWalkable(cell, false);
+}
+
+// Also up to something solid, which blocks its own cell; if he can, in a wide bow round the strong monsters, but at
+// least not against one that stands in his way; and over no portal that he does not want to take.
 std::vector<Vec3> WayAcross(Vec3 goal) {
-  const PVPSceneMap& map = *IslandPlayer::Run().world().map;
+  const BattleWorld& world = IslandPlayer::Run().world();
+  const PVPSceneMap& map = *world.map;
   const Int2 from = map.GetNodeOnMap(OwnPlace()), to = map.GetNodeOnMap(goal);
-  for (const int bow : {5, 3, 0}) {
+  for (const int bow : {5, 3, 2, 1}) {
     WalkMap ground = OpenGround(map);
-    for (const Threat& threat : Monsters()) {
-      if (threat.isWeak) continue;
-      const Int2 middle = map.GetNodeOnMap(threat.place);
-      for (int x = -bow; x <= bow; ++x)
-        for (int y = -bow; y <= bow; ++y)
-          if (const Int2 cell = middle + Int2{x, y}; x * x + y * y < bow * bow && ground.Contains(cell))
-            ground.SetWalkable(cell, false);
-    }
+    for (const Threat& threat : Monsters())
+      if (!threat.isWeak) Avoid(ground, map.GetNodeOnMap(threat.place), bow);
+    for (const BattlePlace::Island& island : world.place->islands)
+      if (Distance(island.departure, goal) > 1) Avoid(ground, map.GetNodeOnMap(island.departure), 2);
     ground.SetWalkable(from, true);
     ground.SetWalkable(to, true);
     const std::vector<Int2> way = ground.FindPath(from, to);
