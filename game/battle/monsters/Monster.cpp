@@ -69,11 +69,16 @@ void Monster::AimAt(FPVec3 point, FP speed) {
 }
 
 // Over the middle of the border to a neighbour. Once there, on to its centre: else it would sway along the border. From
-// a corner that way might lead through a wall.
+// a corner that way might lead through a wall, so it goes just over the corner, in one step.
 void Monster::AimAcross(const GridNodePVP& own, const GridNodePVP& neighbour, FP speed) {
   const FPVec3 middle = map_.GetCenterTSPosition(own.Node, neighbour.Node);
-  const bool side = own.Node.x == neighbour.Node.x || own.Node.y == neighbour.Node.y;
-  AimAt(side && IsWithin(middle, ToolsUtil::StepOffset(speed)) ? neighbour.nodeTSPosition : middle, speed);
+  const FP step = ToolsUtil::StepOffset(speed);
+  const bool isCorner = own.Node.x != neighbour.Node.x && own.Node.y != neighbour.Node.y;
+  if (isCorner && IsWithin(middle, step * 3 / 2)) {
+    offset = middle + (neighbour.nodeTSPosition - middle) / 16 - quadTrans.position;
+  } else {
+    AimAt(!isCorner && IsWithin(middle, step) ? neighbour.nodeTSPosition : middle, speed);
+  }
   // Along a border, the way to its corner may graze the taken cell beside it, and the monster would stand there for
   // ever. From the middle of its own cell the corner is free.
   const GridNodePVP* next = map_.GetNodeGridOnMap(quadTrans.position + offset);
@@ -147,6 +152,7 @@ bool Monster::StepAlongPath(FP speed, const GridNodePVP& own) {
     AimAcross(own, *aimGrid, speed);
     return TakeStep();
   }
+  if (next != &own && !map_.IsNineSquare(own.Node, next->Node)) return false;  // it was held up and has left the path
   if (!IsMoving()) return true;
   AimAt(next->nodeTSPosition, speed);
   if (map_.GetNodeGridOnMap(quadTrans.position + offset) != next) AimAcross(own, *next, speed);

@@ -219,11 +219,12 @@ void MonsAIGetTargetSystem::AIUpdate(MonsterEntity& monster) {
   const PlayerEntity* prey = mind.threatPlayerTarget.Get();
   if (!prey) {
     mind.nextState = MonsterAI::Search;
-  } else if (!monster.body->IsWithin(prey->position(), monster.monsData().maxFollow)) {
-    mind.threatPlayerTarget = nullptr;
-  } else if (!prey->isDead() && monster.body->animFsms.currentState != MonsterState::Attack) {
-    ChaseTarget(monster);
+    return;
   }
+  const bool isLost = !monster.body->IsWithin(prey->position(), monster.monsData().maxFollow);
+  if (isLost) mind.threatPlayerTarget = nullptr;
+  if (isLost || prey->isDead()) return monster.body->ShowStanding();  // or it would go on running on the spot
+  if (monster.body->animFsms.currentState != MonsterState::Attack) ChaseTarget(monster);
 }
 
 void MonsAIGetTargetSystem::ChaseTarget(MonsterEntity& monster) {

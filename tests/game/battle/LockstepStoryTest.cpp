@@ -314,7 +314,7 @@ TEST_F(LockstepStory, EveryBuildReachesTheStoredHashAlsoAfterAbandonedBattles) {
   EXPECT_FALSE(GameServices::sharedInstance());
 
   // Whoever changes a rule, or a table that battles read, writes the new number here. Nothing else may change it.
-  EXPECT_EQ(RecordedBattle(), 411612405411982935u);
+  EXPECT_EQ(RecordedBattle(), 10408182642812896995u);
 }
 
 }  // namespace

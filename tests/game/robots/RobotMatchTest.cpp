@@ -4,6 +4,7 @@
 
 #include "engine/navigation/WalkMap.h"
 #include "game/battle/geometry/ToolsUtil.h"
+#include "game/battle/monsters/Monster.h"
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/robots/Walking.h"
 #include "game/battle/rules/LiveService.h"
@@ -63,6 +64,20 @@ struct Career {
   bool armed = false;
 };
 
+// How long a monster has been walking on the spot.
+struct Treadmill {
+  float Follow(const Monster& monster, float now) {
+    const MonsterState state = monster.animFsms.currentState;
+    const bool walks = state == MonsterState::Move || state == MonsterState::Walk || state == MonsterState::Run;
+    if (!walks || !monster.IsWithin(spot, FP(3) / 10))
+      std::tie(spot, since) = std::pair(monster.quadTrans.position, now);
+    return now - since;
+  }
+
+  FPVec3 spot;
+  float since = 0;
+};
+
 std::string Where(FPVec3 position) {
   return fmt::format("{:.1f},{:.1f}", position.x.ToFloat(), position.z.ToFloat());
 }
@@ -106,6 +121,7 @@ class RobotMatch : public WorldTest, public testing::WithParamInterface<GameScen
     Audience audience(place, GetParam(), seed), other(place, GetParam(), seed);
     const int ticksBetweenHashes = seed == 1 ? 32 : 1024;
     std::vector<Career> careers(audience.Robots().size());
+    std::map<int, Treadmill> treadmills;
     while (!audience.IsOver() && audience.Seconds() < kLongestMatch) {
       audience.Tick();
       other.Tick();
@@ -114,6 +130,11 @@ class RobotMatch : public WorldTest, public testing::WithParamInterface<GameScen
             << "seed " << seed << ", by tick " << audience.ticks;
       }
       for (PlayerEntity* robot : audience.Robots()) careers[robot->role().index].Follow(*robot, audience.Seconds());
+      for (MonsterEntity* monster : audience.battle.contexts.monster.GetEntities()) {
+        const float onTheSpot = treadmills[monster->number()].Follow(*monster->body, audience.Seconds());
+        ASSERT_LT(onTheSpot, 10) << "seed " << seed << ": monster " << monster->number() << " at "
+                                 << Where(monster->body->quadTrans.position);
+      }
       if (Verbosity() > 1 && audience.ticks % 15 == 0) PrintDoings(audience);
     }
     if (Verbosity() > 0)
