@@ -15,10 +15,12 @@ namespace {
 
 constexpr float kHalfGateWidth = 4.5f, kGateReach = 3, kOpenedFrom = 8;
 constexpr float kDoorSeconds = 0.6f, kSunkHeight = 0.02f;
+constexpr float kDoorstep = 1.6f;  // the yard goes on behind the gate's point, up to the door
+constexpr float kClearOfTheDoor = 0.3f;
 
-bool IsBeyondTheGate(Vec3 point) {
+bool IsBeyondTheGate(Vec3 point, float metres = kDoorstep) {
   const Vec3 gate = GuestFixedPoint::Current().gate;
-  return gate != Vec3{} && point.z > gate.z + 0.3f && std::abs(point.x - gate.x) < kHalfGateWidth;
+  return gate != Vec3{} && point.z > gate.z + metres && std::abs(point.x - gate.x) < kHalfGateWidth;
 }
 
 // Whom the door would catch if it rose.
@@ -33,9 +35,14 @@ bool IsOldManOn(const Object& body) {
 
 }  // namespace
 
+// Whoever is brought in is outside until the door can rise behind him. From then on he may stroll up to it.
+bool GateCrossing::IsOutside() const {
+  return IsBeyondTheGate(Owner().Position(), agent_->IsEnabled() ? kDoorstep : kClearOfTheDoor);
+}
+
 bool GateCrossing::IsAtTheGate() const {
   const Vec3 position = Owner().Position();
-  const bool passes = IsBeyondTheGate(position) || (agent_->target && IsBeyondTheGate(agent_->target->Position()));
+  const bool passes = IsOutside() || (agent_->target && IsBeyondTheGate(agent_->target->Position()));
   return passes && Distance(position, GuestFixedPoint::Current().gate) < kOpenedFrom;
 }
 
@@ -43,7 +50,9 @@ void GateCrossing::OnFrame() {
   if (!agent_ || !agent_->target) return;
   const Vec3 position = Owner().Position(), goal = agent_->target->Position(), gate = GuestFixedPoint::Current().gate;
   const bool leaving = IsBeyondTheGate(goal);
-  if (!IsBeyondTheGate(position) && !(leaving && Distance(position, gate) < kGateReach)) return ReturnToTheGrid();
+  // By night the door is shut, and whoever is late goes from where he stands.
+  const bool goesOut = leaving && (IsGuestsNight() || Distance(position, gate) < kGateReach);
+  if (!IsOutside() && !goesOut) return ReturnToTheGrid();
 
   agent_->SetEnabled(false);
   const Vec3 way = ((leaving ? goal : gate) - position).Flat();

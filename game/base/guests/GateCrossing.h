@@ -17,6 +17,7 @@ class GateCrossing : public Component {
   void OnFrame() override;
 
  private:
+  bool IsOutside() const;
   void ReturnToTheGrid();
 
   Ref<PathFollower> agent_;

@@ -15,7 +15,7 @@ constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // far enough that the car turns in 
 
 void GuestCarUnit::OnCreated() {
   HOOK_OVER(&GuestCarUnit::OnCreated, Component::OnCreated, this);
-  agent = &Owner().GetOrAdd<PathFollower>();
+  agent = &Owner().GetOrAdd<NpcMoveAI>();
   aimTrans = &Object::Create("aim==>gusetCar0");
   aimTrans->SetPosition(Owner().Position());
   agent->target = aimTrans;
@@ -89,16 +89,18 @@ void GuestCarUnit::OnDestroyed() {
   if (GuestManager* manager = GuestManager::instance()) manager->RemoveCarUnit(guestGUID);
 }
 
-// An aim that somebody has built on counts as reached from as near as the car can come.
+// An aim that somebody has built on counts as reached from as near as the car can come, and so does one that is walled
+// in from where it stands.
 bool GuestCarUnit::IsAtAim() const {
-  return Distance(Owner().Position(), aimTrans->Position()) <= carCheckDic || agent->TargetReached();
+  return Distance(Owner().Position(), aimTrans->Position()) <= carCheckDic || agent->TargetReached() ||
+         agent->IsStranded();
 }
 
 // True once the last way point is reached.
 bool GuestCarUnit::FollowRoad(PointArrayDispose& road, bool& first) {
   if (!std::exchange(first, false) && !IsAtAim()) return false;
   if (!road.GetNextPoint(tempVector3)) return true;
-  aimTrans->SetPosition(tempVector3);
+  agent->Follow(*aimTrans, tempVector3, agent->speed);
   return false;
 }
 
@@ -122,15 +124,14 @@ void GuestCarUnit::CarComingUpdate() {
   HOOK(&GuestCarUnit::CarComingUpdate, this);
   if (inThePark && !FollowRoad(enterPathStack, firstSetEnterAimTarget)) return;
   enterFindPathOver = true;
+  agent->Follow(*aimTrans, endPoint, agent->speed);
   step_ = nullptr;
   SoundFrom(Owner(), "car_arrive");
 }
 
 void GuestCarUnit::CarArriveAndLoadGuestJudge() {
   HOOK(&GuestCarUnit::CarArriveAndLoadGuestJudge, this);
-  if (!enterFindPathOver) return;
-  aimTrans->SetPosition(endPoint);
-  if (!IsAtAim()) return;
+  if (!enterFindPathOver || !IsAtAim()) return;
   enterFindPathOver = false;
   Run(DelayLoadGuest());
 }

@@ -2,14 +2,14 @@
 // path follower beside it finds the way.
 #pragma once
 
-#include "engine/navigation/PathFollower.h"
 #include "game/base/guests/GuestCommonInfo.h"
+#include "game/base/heroes/NpcCtrl.h"
 
 namespace game {
 
 class GuestCarUnit : public Component {
  public:
-  Ref<PathFollower> agent;
+  Ref<NpcMoveAI> agent;
   Ref<Object> aimTrans;
   std::string guestGUID;
   int guestID = 1002, outCheck = 0;

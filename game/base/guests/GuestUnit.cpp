@@ -39,7 +39,7 @@ GuestUnit::Steps GuestUnit::StepsOf(GuestState state) {
 
 void GuestUnit::InitialGuest() {
   HOOK(&GuestUnit::InitialGuest, this);
-  agent = &Owner().GetOrAdd<PathFollower>();
+  agent = &Owner().GetOrAdd<NpcMoveAI>();
   aniCtrl = &Owner().GetOrAdd<AnimatorBaseModel>();
   aimTrans = &Object::Create("aim==>guest0");
   aimTrans->SetPosition(Owner().Position());
@@ -163,7 +163,7 @@ Vec3 GuestUnit::RandomTargetPos() const {
 }
 
 void GuestUnit::WalkTo(Vec3 goal) {
-  aimTrans->SetPosition(goal);
+  agent->Follow(*aimTrans, goal, agent->speed);
   agent->endDistance = 0.2f;
   agent->canMove = true;
   aniCtrl->Move();
@@ -174,9 +174,10 @@ void GuestUnit::Stand() {
   aniCtrl->Prepare();
 }
 
-// A goal that has been built over is reached from as near as he can come.
+// A goal that has been built over is reached from as near as he can come, and one that is walled in from where he is.
 bool GuestUnit::IsWithin(float distance) const {
-  return Distance(Owner().Position().Flat(), aimTrans->Position().Flat()) <= distance || agent->TargetReached();
+  return Distance(Owner().Position().Flat(), aimTrans->Position().Flat()) <= distance || agent->TargetReached() ||
+         agent->IsStranded();
 }
 
 void GuestUnit::Say(int line) {

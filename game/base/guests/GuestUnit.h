@@ -5,8 +5,8 @@
 //   GetUp -> (Wandering <-> Idling | FindingStopPos -> Staying) -> FindingOwner -> Talk -> Leave
 #pragma once
 
-#include "engine/navigation/PathFollower.h"
 #include "game/base/guests/GuestCommonInfo.h"
+#include "game/base/heroes/NpcCtrl.h"
 #include "game/base/night/AnimatorModels.h"
 
 namespace game {
@@ -31,7 +31,7 @@ class GuestUnit : public Component {
   GuestState curState = GuestState::None;
   bool stateChanged = false;  // the state's entry is due in the next frame
   bool guestWillLeave = false;
-  Ref<PathFollower> agent;
+  Ref<NpcMoveAI> agent;
   Ref<AnimatorBaseModel> aniCtrl;
   Ref<Object> aimTrans;
   bool atBridgeIsChange = false, atBridge = false, firstJudge = true;

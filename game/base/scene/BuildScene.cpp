@@ -155,12 +155,25 @@ Vec3 BuildScene::GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDep
   const NavGrid* grid = AStarGraph();
   if (!grid) return position;
 
+  // Goes from cell to cell, for what lies behind a wall cannot be walked to. Whoever stands in an obstacle may leave it
+  // on any side.
   const Int2 middle = GetAStarNearest(position);
+  const auto isNear = [&](Int2 cell) {
+    return std::abs(cell.x - middle.x) <= radiusWidth && std::abs(cell.y - middle.y) <= radiusDepth &&
+           std::min(cell.x, cell.y) >= 0 && cell.x < grid->width && cell.y < grid->depth;
+  };
+  std::vector<bool> seen(size_t(grid->width * grid->depth));
+  seen[size_t(grid->Node(middle).index)] = true;
+  std::vector<Int2> cells{middle};
   std::vector<Vec3> places;
-  for (int x = std::max(middle.x - radiusWidth, 0); x <= std::min(middle.x + radiusWidth, grid->width - 1); ++x) {
-    for (int z = std::max(middle.y - radiusDepth, 0); z <= std::min(middle.y + radiusDepth, grid->depth - 1); ++z) {
-      const NavNode node = grid->Node({x, z});
-      if (node.walkable && Int2{x, z} != middle) places.push_back(node.position);
+  for (size_t i = 0; i < cells.size(); ++i) {
+    const Int2 from = cells[i];
+    for (const Int2 cell : {from + Int2{1, 0}, from + Int2{-1, 0}, from + Int2{0, 1}, from + Int2{0, -1}}) {
+      const NavNode node = grid->Node(cell);
+      if (!isNear(cell) || seen[size_t(node.index)] || (!node.walkable && grid->Node(from).walkable)) continue;
+      seen[size_t(node.index)] = true;
+      cells.push_back(cell);
+      if (node.walkable) places.push_back(node.position);
     }
   }
   return places.empty() ? grid->NearestPoint(position) : places[Random::Range(0, int(places.size()))];

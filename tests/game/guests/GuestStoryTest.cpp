@@ -1,6 +1,8 @@
 // Guests from the road to their beds and back, and what they leave in the till.
 #include <set>
 
+#include "engine/navigation/NavGrid.h"
+#include "engine/physics/Collider.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/rooms/GuestRooms.h"
@@ -203,6 +205,41 @@ TEST_F(GuestStory, TheDoorRisesAroundNobody) {
   EXPECT_FALSE(isUp());
   OldMan().SetPosition(before);
   Await("a closed door", isUp);
+}
+
+TEST_F(GuestStory, NobodyWalksOnTheSpot) {
+  static constexpr Vec3 kPen{50, 0, 45}, kBesideTheDoor{66.4f, 0, 68.5f}, kDeepInTheYard{45, 0, 54};
+  Object& walls = Object::Create("walls");
+  walls.SetPosition(kPen + Vec3::Up());
+  for (const Vec3 side : {Vec3{1, 0, 0}, Vec3{-1, 0, 0}, Vec3{0, 0, 1}, Vec3{0, 0, -1}}) {
+    auto& wall = walls.Add<BoxCollider>();
+    wall.center = side;
+    wall.size = side.x != 0 ? Vec3{0.2f, 2, 2.2f} : Vec3{2.2f, 2, 0.2f};
+  }
+  NavGrid::Active()->Scan();
+  for (int i = 0; i < 20; ++i) ASSERT_LT(Distance(Motel().GetAStarRandomPos(kPen, 4, 4), kPen), 1) << "a stroll";
+
+  const auto arrive = [](const char* guid, Vec3 place) {
+    Desk().LoadGuest(1002, place, guid, false, {}, kPen, kPen, ParkDirection::N);
+  };
+  arrive("walled in", kPen);
+  arrive("from the road", GuestFixedPoint::Current().P_GuestBornPos);
+  Desk().LoadVehicles(1001, kPen, CarState::Arrived, false, ParkDirection::N, kPen, kPen, "walled in", 1, kPen, kPen);
+  RunFrames(2);
+  const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get("walled in");
+  car->CarLeave();
+  OldMan().SetPosition(kBesideTheDoor);
+  RunSeconds(20, 0.1);
+  for (const char* guest : {"walled in", "from the road"})
+    EXPECT_NE(Desk().currentGuestUnit.Get(guest)->curState, GuestState::FindingOwner) << guest;
+  EXPECT_FALSE(car) << "for ever on its way out";
+
+  const Ref<GuestUnit> late = Desk().currentGuestUnit.Get("from the road");
+  ASSERT_TRUE(late);
+  late->Owner().SetPosition(kDeepInTheYard);
+  late->guestWillLeave = true;
+  BeginFight();
+  EXPECT_TRUE(RunUntil([&] { return !late; }, 5)) << "nobody stays among the monsters";
 }
 
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
