@@ -80,8 +80,9 @@ void NavAgent::Walk(NavMesh& mesh, float seconds) {
   velocity_ = MoveTowards(velocity_, wanted, acceleration * seconds);
   const bool arrives = velocity_.Length() * seconds >= ahead.Length();
   place_ = mesh.Slide(*place_, arrives ? corners_[1] : here + velocity_ * seconds);
-  if (!arrives && (place_->position - here).Flat().Length() < velocity_.Length() * seconds / 4) {
-    velocity_ = heading * speed;  // its sidestep has led it against a wall
+  const float headway = ahead.Length() - (corners_[1] - place_->position).Length();
+  if (!arrives && headway < velocity_.Length() * seconds / 4) {
+    velocity_ = heading * speed;  // its sidestep has led it against a wall, or back along one
     place_ = mesh.Slide(*place_, here + velocity_ * seconds);
   }
 

@@ -123,9 +123,9 @@ void ChaseBattleAiState::OnEnter() {
 
 void ChaseBattleAiState::OnExcute() {
   HOOK_OVER(&ChaseBattleAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
-  const NpcBattleData& data = Npc().battleData;
-  if (data.targetDis > kNearEnough) Npc().Wishes().move = data.target->Position();
-  SetPace(data.chaseWalkType);
+  const Vec3 prey = Npc().battleData.target->PlaceOutdoors();
+  if (Distance(prey, Npc().Position()) > kNearEnough) Npc().Wishes().move = prey;
+  SetPace(Npc().battleData.chaseWalkType);
 }
 
 void AttackBattleAiState::OnEnter() {

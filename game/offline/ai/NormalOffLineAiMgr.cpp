@@ -2,6 +2,14 @@
 #include "game/offline/units/CharactorUnit.h"
 
 namespace game::offline {
+namespace {
+
+Vec3 PlaceToFollowTo(const Object& leader) {
+  const auto* person = leader.Get<OffLineCharactorView>();
+  return person ? person->PlaceOutdoors() : leader.Position();
+}
+
+}  // namespace
 
 void NormalOffLineAiMgr::SetAiNormalState(OffLineAiNormalState state) {
   HOOK(&NormalOffLineAiMgr::SetAiNormalState, this, state);
@@ -165,15 +173,16 @@ void SearchNormalAiState::OnSearchTargetIsNull() {
 void FollowNormalAiState::OnEnter() {
   HOOK_OVER(&FollowNormalAiState::OnEnter, BaseOffLineAiState::OnEnter, this);
   if (const Object* leader = Models().followInfo->followTargetPos.Get())
-    Npc().lifeData.currTargetPoint = LNPCDecisionTools::GetRandomTargetPoint(leader->Position());
+    Npc().lifeData.currTargetPoint = LNPCDecisionTools::GetRandomTargetPoint(PlaceToFollowTo(*leader));
 }
 
 // Without anybody to follow it stands.
 void FollowNormalAiState::OnExcute() {
   HOOK_OVER(&FollowNormalAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   const NpcFollowNormalModel& follow = *Models().followInfo;
-  if (follow.followTargetPos && !HasArrivedAt(follow.followTargetPos->Position())) {
-    Npc().lifeData.currTargetPoint = LNPCDecisionTools::GetRandomTargetPoint(follow.followTargetPos->Position());
+  const Object* leader = follow.followTargetPos.Get();
+  if (leader && !HasArrivedAt(PlaceToFollowTo(*leader))) {
+    Npc().lifeData.currTargetPoint = LNPCDecisionTools::GetRandomTargetPoint(PlaceToFollowTo(*leader));
     Npc().ctrl.CtrlNormalMove(follow.moveType);
   }
   OnEndFollow();

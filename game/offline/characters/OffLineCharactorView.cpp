@@ -37,6 +37,11 @@ Behaviour OffLineCharactorView::Doing() const {
   return m_BehaviourStateMgr ? m_BehaviourStateMgr->currState->m_State : Behaviour::Idle;
 }
 
+Vec3 OffLineCharactorView::PlaceOutdoors() const {
+  const SearchDoorObj* door = m_Data.inputInfo.door_currEnter.Get();
+  return door ? door->exitPos->Position() : Position();
+}
+
 void OffLineCharactorView::Face(Vec3 point) {
   Owner().LookAt({point.x, Position().y, point.z});
 }

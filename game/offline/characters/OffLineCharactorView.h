@@ -25,6 +25,7 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   OffLineCharactorData& Numbers() { return m_Data.data; }
   OffLineInputInfo& Wishes() { return m_Data.inputInfo; }
   Vec3 Position() const { return Owner().Position(); }
+  Vec3 PlaceOutdoors() const;  // before the door, while he is in a house: behind its walls nobody gets at him
   Behaviour Doing() const;
   bool IsDead() const { return Doing() == Behaviour::Die; }
   bool Allows(Behaviour target) const { return m_BehaviourStateMgr->currState->ChangeBehaviourState(target); }

@@ -23,12 +23,6 @@ void PutBox(const Object* box, Vec3 position, Quat rotation, Filling filling) {
   copy.GetOrAdd<BoxCollectionUnit>().Init(filling);
 }
 
-// In a house he stands behind its walls, where nobody gets at what lies there: it is put before the door.
-Vec3 PlaceToDropAt(PlayerOffLineView& hero) {
-  const SearchDoorObj* door = hero.Wishes().door_currEnter.Get();
-  return (door ? door->exitPos->Position() : hero.Position()).Flat();
-}
-
 // A step aside, where it is seen, as far as there is ground; else at his feet.
 Vec3 Beside(Vec3 feet) {
   constexpr float kStep = 0.9f;
@@ -116,7 +110,7 @@ void OffLineScene::DropItem(Object* box, Object* place, INpcContent* content) {
 void OffLineScene::LayDown(const ItemInfo& stack) {
   HOOK(&OffLineScene::LayDown, this, stack);
   constexpr float kOnePlace = 1.5f;  // metres
-  const Vec3 place = PlaceToDropAt(*playerView);
+  const Vec3 place = playerView->PlaceOutdoors().Flat();
   if (!sack || GroundDistance(sack->Point(), place) > kOnePlace) {
     if (!PlainBox()) return;
     sack = &Copy(*PlainBox(), Beside(place), {}).GetOrAdd<BoxCollectionUnit>();

@@ -85,6 +85,19 @@ TEST_F(NavMeshTest, TwoWhoMeetHeadOnPassEachOther) {
   EXPECT_GT(nearest, 0.4f);
 }
 
+TEST_F(NavMeshTest, WhoStandsBesideACornerHoldsNobodyUpThere) {
+  NavAgent &bystander = AgentAt({5, 0, 5}), &walker = AgentAt({9, 0, 6});
+  walker.speed = 1.1f;
+  for (const float x : {8.9f, 9.1f, 9.3f, 9.5f}) {
+    for (const float z : {8.7f, 8.9f, 9.1f, 9.3f}) {
+      bystander.Warp({x, 0, z});
+      walker.Warp({9, 0, 6});
+      ASSERT_TRUE(walker.SetDestination({13, 0, 9}));
+      EXPECT_TRUE(RunUntil([&] { return !walker.HasPath(); }, 10)) << "of one at " << x << "," << z;
+    }
+  }
+}
+
 using PointGraphTest = WorldTest;
 
 TEST_F(PointGraphTest, LinksNearChildrenAndFindsTheShortWay) {

@@ -312,6 +312,26 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
   EXPECT_TRUE(containers.front()->unit->GetAllAndItem().empty());
 }
 
+TEST_F(StopStory, WhoeverIsAfterHimWaitsBeforeTheHouseThatHeIsIn) {
+  for (const auto& [stop, kind] : {std::pair{"PVE021", "cone"}, {"PVE023", "traveller"}}) {
+    RestartWorld();
+    Enter(stop);
+    SendAway(kind);
+    SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+    PutHero(door.exitPos->Position());
+    NPCOfflineView& npc = *People().at(0);
+    npc.m_Agent->Warp(door.exitPos->Position() - Vec3{3, 0, 2});
+    if (const auto& escort = npc.normalModel->followInfo) escort->UIEventTrigger();
+    ASSERT_TRUE(GoIn(door));
+    RunSeconds(3, kStride);
+    for (int look = 0; look < 10; ++look) {
+      RunSeconds(0.3, kStride);
+      EXPECT_EQ(npc.m_AnimState->stateInfo.state, CharactorState::Idle_Normal) << kind;
+      EXPECT_LT(GroundDistance(npc.Position(), door.exitPos->Position()), 2) << kind;
+    }
+  }
+}
+
 TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
   Enter("PVE023");
   SendAway("traveller");
