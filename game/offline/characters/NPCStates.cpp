@@ -72,7 +72,7 @@ void NPCPathfindingState::OnExcute() {
   if (!agent) return;
   if (inputInfo().move != currTargetPos) agent->SetDestination(currTargetPos = inputInfo().move);
   const auto [animation, factor] = NpcGait(inputInfo(), dataInfo());
-  Show(agent->HasPath() ? animation : CharactorState::Idle_Normal);  // it may have come as near as one can get
+  Show(animation);
   agent->speed = dataInfo().spd_Move * factor;
   if (!agent->isStopped) View().FollowAgent();
 }
