@@ -13,6 +13,7 @@
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"
 #include "tests/support/AnyLine.h"
+#include "tests/support/OnFoot.h"
 
 namespace game {
 namespace {
@@ -113,33 +114,16 @@ class TutorialStory : public TutorialTest {
       return Service<PlayerService>().mainPlayer->view().Figure()->Position();
     };
     const GameSceneID battle = scene->GSID();
+    const OnFoot walker{.place = hero, .wayTo = [&](Vec3) { return std::vector{hero()}; }};
     const Vec3 begin = hero();
     for (const Stop& stop : way) {
       const Vec3 goal = begin + Vec3{float(stop.column - start.column), 0, float(start.row - stop.row)};
-      const bool arrived = RunUntil(
-          [&] {
-            if (!IsIn(battle)) return true;  // home already
-            const Vec3 left = (goal - hero()).Flat();
-            Steer(left);
-            return left.Length() < 0.7f;
-          },
-          30);
+      const bool arrived = walker.WalkTo(goal, [&] { return !IsIn(battle) || (goal - hero()).Flat().Length() < 0.7f; });
       EXPECT_TRUE(arrived) << "towards " << stop.column << ',' << stop.row;
       KeepPicture(fmt::format("way-{}-{}", stop.column, stop.row));
-      Steer({});
       if (stop.takes) ui::Player::Press(Key::E);
       if (stop.takes) RunSeconds(1.5);
     }
-  }
-
-  static void Steer(Vec3 way) {
-    const Camera* camera = Camera::Main();
-    const Vec3 onScreen =
-        camera ? Quat::Euler({0, -camera->Owner().Rotation().EulerAngles().y, 0}) * way.Normalized() : way;
-    Input::FeedKey(Key::D, onScreen.x > 0.35f);
-    Input::FeedKey(Key::A, onScreen.x < -0.35f);
-    Input::FeedKey(Key::W, onScreen.z > 0.35f);
-    Input::FeedKey(Key::S, onScreen.z < -0.35f);
   }
 
   void FetchFuel() { Gather({3, 5}, {{8, 6, true}, {19, 7}, {19, 13}, {26, 13}, {29, 16}, {36, 16}, {37, 16}}); }
