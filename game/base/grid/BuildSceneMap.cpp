@@ -138,7 +138,8 @@ void BuildSceneMap::ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapI
 void BuildSceneMap::ShowMapNodeGO(bool showNode, int mapId) {
   HOOK(&BuildSceneMap::ShowMapNodeGO, this, showNode, mapId);
   WalkAll(mapId, [showNode](GridNodeBuild& cell) {
-    if (SpriteRenderer* marker = cell.Marker()) marker->SetEnabled(showNode);
+    if (!cell.nodeGO) return;
+    for (SpriteRenderer* sign : cell.nodeGO->GetAllBelow<SpriteRenderer>(Inactive::Include)) sign->SetEnabled(showNode);
   });
 }
 

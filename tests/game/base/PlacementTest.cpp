@@ -193,6 +193,19 @@ TEST_F(PlacementTest, ASecondFingerTakesTheBuildingOverWhereItIs) {
   EXPECT_LT(Placing()->node.x, held.x + 6);
 }
 
+TEST_F(PlacementTest, NoMarkLiesOnTheYardUnlessABuildingIsBeingPlaced) {
+  const Object& marks = *Map().build->sceneMapNodes;
+  const auto seen = [&marks] {
+    return std::ranges::count_if(marks.GetAllBelow<SpriteRenderer>(),
+                                 [](const auto* mark) { return mark->IsEnabled(); });
+  };
+  EXPECT_EQ(seen(), 0);
+  Begin(BuildType::Desk, kOpenGround);
+  EXPECT_GT(seen(), marks.ChildCount()) << "clean land has a second mark";
+  SendMsgEasy(Messages::CancelConstrucion);
+  EXPECT_EQ(seen(), 0);
+}
+
 TEST_F(PlacementTest, APurifierShowsWhatItWillCleanWhileItIsMoved) {
   BuildCell& purifier = CellOf(BuildType::RadiationMachine);
   const Object& land = *purifier.Owner().FindChild("BuildState/WaitBuild/DispelRange");
