@@ -89,9 +89,9 @@ void MainPanelView::UpdateTime() {
   const int shown = player.endTime > 0 ? std::min(player.currTime, player.endTime) : player.currTime;
   clockText->SetText(FormatClock(shown, ClockStyle::MinutesSeconds));
   const int left = player.endTime - player.currTime;
-  timeLeft_->SetText(left <= 0 && player.endTime > 0
-                         ? TxTExtensions::txt(isNight ? kDayBreaks : kNightFalls)
-                         : TxTExtensions::txt_f(isNight ? kDawnIn : kNightIn, FormatClock(left)));
+  const bool isOver = left <= 0 && player.endTime > 0;
+  until_->SetText(TxTExtensions::txt(isNight ? (isOver ? kDayBreaks : kDawnIn) : (isOver ? kNightFalls : kNightIn)));
+  timeLeft_->SetText(FormatClock(left));
   oclockImage->SetFill(DialFill(player.currTime, player.endTime));
   dial_->Show(isNight, Clamp01(ShareOf(player.currTime, player.endTime)));
 }

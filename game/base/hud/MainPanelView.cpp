@@ -77,6 +77,7 @@ PanelTables MainPanelView::Tables() {
                        {"oclockImage", oclockImage},
                        {"oclockImage", dial_},
                        {"txt_Oclock", clockText},
+                       {"txt_Until", until_},
                        {"txt_TimeLeft", timeLeft_},
                        {"starbar_fill", hotelLevelBar},
                        {"BuildValuefill", buildValueFill},

@@ -172,7 +172,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   Ref<ui::Button> touch_btn, touch_keyBtn;
   Ref<ui::Text> AchievementAbbrTxt;
   Ref<Object> AchievementObj, AcFinish;
-  Ref<ui::Text> timeLeft_;
+  Ref<ui::Text> until_, timeLeft_;
   Ref<DayDial> dial_;
 
   Color pbColor;

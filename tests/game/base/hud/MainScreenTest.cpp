@@ -34,20 +34,23 @@ class MainScreenTest : public MotelTest {
   static float FillOf(const char* bar) { return Hud().GetGOComponent<ui::Image>(bar)->Fill(); }
 };
 
-TEST_F(MainScreenTest, TheDialMovesInTwentiethsWhateverTheDaysLength) {
+TEST_F(MainScreenTest, TheClockTellsWhatIsLeftAndMovesInTwentiethsWhateverTheDaysLength) {
   const struct {
     int gone, length;
     float fill;
-    const char* digits;
-  } cases[] = {{0, 2500, 0.05f, "00:00"}, {249, 2500, 0.05f, "04:09"}, {250, 2500, 0.1f, "04:10"},
-               {2500, 2500, 1, "41:40"},  {9999, 2500, 1, "41:40"},    {5, 0, 0.05f, "00:05"},
-               {19, 19, 0.05f, "00:19"}};
+    const char *digits, *until, *left;
+  } cases[] = {{0, 2500, 0.05f, "00:00", "Night in", "41:40"},  {249, 2500, 0.05f, "04:09", "Night in", "37:31"},
+               {250, 2500, 0.1f, "04:10", "Night in", "37:30"}, {2500, 2500, 1, "41:40", "Night falls", "0:00"},
+               {9999, 2500, 1, "41:40", "Night falls", "0:00"}, {5, 0, 0.05f, "00:05", "Night in", "0:00"},
+               {19, 19, 0.05f, "00:19", "Night falls", "0:00"}};
   for (const auto& time : cases) {
     model::Player().currTime = time.gone;
     model::Player().endTime = time.length;
     Hud().UpdateTime();
     EXPECT_FLOAT_EQ(FillOf("oclockImage"), time.fill) << time.gone << " of " << time.length;
     EXPECT_EQ(Player::Read("txt_Oclock"), time.digits);
+    EXPECT_EQ(Player::Read("txt_Until"), time.until);
+    EXPECT_EQ(Player::Read("txt_TimeLeft"), time.left);
   }
 }
 
