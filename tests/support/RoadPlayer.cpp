@@ -125,10 +125,11 @@ bool RoadPlayer::LetHimselfBeKilled() {
   return Hero().IsDead();
 }
 
-void RoadPlayer::SendAFoe() {
+NPCOfflineView& RoadPlayer::SendAFoe() {
   const auto beside = NavMesh::Active()->Nearest(Hero().Position() + Vec3{2, 0, 0});
-  Copy(*LoadTemplate("Scene/Road/People/warden"), beside.value().position, {});
+  Object& foe = Copy(*LoadTemplate("Scene/Road/People/warden"), beside.value().position, {});
   OnFoot::Live(kStride);
+  return *foe.Get<NPCOfflineView>();
 }
 
 void RoadPlayer::LookAround() {

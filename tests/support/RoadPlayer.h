@@ -28,8 +28,9 @@ class RoadPlayer {
 
   static void Fight();  // whoever is after him, until he has won, or has had enough
   static void TreatHimself();
-  static void RunForTheExit();       // in sprints, as his breath allows
-  static bool LetHimselfBeKilled();  // by a newcomer, if he has already beaten everybody
+  static void RunForTheExit();        // in sprints, as his breath allows
+  static bool LetHimselfBeKilled();   // by a newcomer, if he has already beaten everybody
+  static NPCOfflineView& SendAFoe();  // beside him
 
   // What is worth a look for him: all boxes but those of bricks and those that need a key.
   void LookAround();
@@ -40,8 +41,6 @@ class RoadPlayer {
   int looted = 0;  // of them, with those that others have emptied
 
  private:
-  static void SendAFoe();
-
   std::vector<Ref<Object>> boxes_;
   std::map<const Object*, int> tries_;
 };

@@ -40,4 +40,10 @@ void StopTest::PutHero(Vec3 place) {
   RunSeconds(0.2);
 }
 
+NPCOfflineView& StopTest::HaveHimHunted() {
+  NPCOfflineView& foe = SendAFoe();
+  if (!RunUntil([&] { return foe.IsAfter(Hero()); }, 1)) throw std::runtime_error("nobody is after him");
+  return foe;
+}
+
 }  // namespace game::offline

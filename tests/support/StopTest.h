@@ -22,6 +22,7 @@ class StopTest : public WorldTest, protected RoadPlayer {
   static BoxCollectionUnit& Box(std::string_view kind);
   void SendAway(std::string_view butThisKind = "nobody");  // everybody else, and the spawners
   void PutHero(Vec3 place);
+  NPCOfflineView& HaveHimHunted();  // by a newcomer
 };
 
 }  // namespace game::offline

@@ -101,6 +101,12 @@ bool NPCOfflineView::LayerHide() const {
   return hero && HpRate() >= 1 && !scene.CampValueCheck(this, hero);
 }
 
+bool NPCOfflineView::IsAfter(const OffLineCharactorView& prey) const {
+  const BattleOffLineAiMgr& battle = *aiMgr->battleAiMgr;
+  return !IsDead() && battleData.target == &prey &&
+         (battle.IsIn(OffLineAiBattleState::Chase) || battle.IsIn(OffLineAiBattleState::Attack));
+}
+
 void NPCOfflineView::Suffer(OffLineCharactorView& sender, float dmg, HurtSendType hurtType) {
   constexpr Behaviour kReactions[] = {Behaviour::Hurt, Behaviour::Stun, Behaviour::LayDown};  // by HurtSendType
   const Wound wound = TakeBlow(sender, dmg);

@@ -70,7 +70,8 @@ class NPCOfflineView : public OffLineCharactorView {
   void InitialTalkInfo();
 
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
-  bool LayerHide() const override;  // whoever means no harm wears no bar until he is hurt
+  bool LayerHide() const override;                       // whoever means no harm wears no bar until he is hurt
+  bool IsAfter(const OffLineCharactorView& prey) const;  // who gives up keeps his target until he is home
   void SetBeHurtTalkData();
   void Say(const std::optional<TalkDataInfo>& talk);
   void Utter(const AudioClipDataBase& clip);

@@ -201,7 +201,7 @@ void PlayerOffLineView::Leave() {
 bool PlayerOffLineView::IsChased() const {
   return std::ranges::any_of(LNPCGlobalInfo::Manager()._ListView, [this](const Ref<OffLineCharactorView>& view) {
     const auto* npc = dynamic_cast<const NPCOfflineView*>(view.Get());
-    return npc && !npc->IsDead() && npc->battleData.target == this;
+    return npc && npc->IsAfter(*this);
   });
 }
 

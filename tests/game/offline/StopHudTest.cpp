@@ -87,6 +87,7 @@ struct FullBoot : StopTest {
     SendAway("cone");
     model::Dungeon().StartDungeon("trip");
     model::Dungeon().carMaxWeight = 1.5f * kCan;
+    Hero().Numbers().bioLv = 1;  // by which newcomers are made stronger
     ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Gas, 1001, 2, false));
   }
 };
@@ -129,7 +130,7 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
   ui::Player::Press(Key::Escape);
   PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
   RunSeconds(0.5);
-  People().at(0)->battleData.target = &Hero();
+  HaveHimHunted().battleData.checkTargetMaxDis = false;
   stepOut();
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
@@ -137,7 +138,7 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
 TEST_F(FullBoot, KeepsNobodyAtTheCarWhoIsChased) {
   EnterWithTwoCans();
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
-  People().at(0)->battleData.target = &Hero();
+  HaveHimHunted();
   for (int press = 0; press < 2; ++press) {
     ui::Player::Press(Key::E);
     RunSeconds(0.1);
@@ -197,7 +198,7 @@ TEST_F(StopHud, AClickBesideAnOpenBoxClosesItAndStrikesOnlyWhoIsAfterHim) {
     ASSERT_TRUE(Search(Box("Cargo")));
     RunSeconds(0.5);
     Player::MoveTo({300, 200});
-    if (isChased) People().at(0)->battleData.target = &Hero();
+    if (isChased) HaveHimHunted();
     Player::Hold(Key::Mouse0, true);
     const bool strikes = RunUntil([] { return Hero().Doing() == Behaviour::Atk_Normal; }, 0.5);
     Player::Hold(Key::Mouse0, false);
@@ -311,7 +312,12 @@ TEST_F(StopHud, WhoIsHuntedDrivesHomeByOneKeyAndNobodyElseByMistake) {
   RunSeconds(0.3);
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, -1, false));
   EXPECT_FALSE(drivesOffBy(9)) << "he has just come, and still presses what he pressed on the way";
-  People().at(0)->battleData.target = &Hero();
+  NPCOfflineView& foe = HaveHimHunted();
+  foe.battleData.originalPos += Vec3{20, 0, 0};
+  foe.battleData.targetMaxDis = 0;
+  EXPECT_FALSE(drivesOffBy(9)) << "his pursuer has given up, and walks home";
+  EXPECT_EQ(foe.battleData.target, &Hero());
+  HaveHimHunted();
   EXPECT_TRUE(drivesOffBy(1));
 }
 
