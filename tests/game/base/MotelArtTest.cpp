@@ -1,13 +1,16 @@
 // The motel's templates have what its code looks for, and leave room to work.
 #include "engine/assets/Resources.h"
+#include "engine/navigation/NavGrid.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Model.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvases.h"
 #include "game/Common.h"
 #include "game/Game.h"
+#include "game/base/hud/Headroom.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -132,22 +135,45 @@ TEST_F(MotelTest, NothingCanBeBuiltOnSceneryAndNoBuildingStartsThere) {
 }
 
 TEST_F(MotelTest, WhereverHeStandsHeIsSeenAndSoIsMuchOfTheYard) {
-  const Camera& camera = *Camera::Main();
-  const auto shows = [&](Vec3 point) {
-    const Vec3 pixel = camera.WorldToScreen(point);
-    return camera.PixelRect().Contains({pixel.x, pixel.y});
+  std::vector<ui::Area> plates;
+  for (const HudPlate* plate : UIWindows::canvas()->Owner().GetAllBelow<HudPlate>())
+    if (ui::IsShown(plate->Owner())) plates.push_back(ui::Rectangle::Of(plate->Owner()).ScreenArea());
+  ASSERT_GT(plates.size(), 10u);
+  const ui::Area picture{{}, ui::ScreenSize()};
+  const auto placeOf = [](Vec3 point) {
+    const Vec3 pixel = UIWindows::WorldToCanvasPoint(point);
+    return Vec2{pixel.x, pixel.y};
   };
+  const auto standAt = [](Vec3 place) {
+    OldMan().SetPosition(place);
+    Motel().camera()->SetFollowTarget(&OldMan(), true);
+  };
+
+  const NavGrid& land = *NavGrid::Active();
+  std::string hidden;
+  for (float x = 21; x <= 79; x += 0.5f) {
+    for (float z = 30; z <= 70; z += 0.5f) {
+      if (!land.IsFree({x, 0, z})) continue;
+      standAt({x, 0, z});
+      const Vec2 feet = placeOf({x, 0, z}), head = placeOf({x, 1.8f, z});
+      const ui::Area man{{feet.x - 20, feet.y - 20}, {head.x + 20, head.y}};
+      if (man.Within(picture).Size() != man.Size() ||
+          std::ranges::any_of(plates, [&man](const ui::Area& plate) { return !plate.Within(man).IsEmpty(); }))
+        hidden += fmt::format("{},{} ", x, z);
+    }
+  }
+  EXPECT_EQ(hidden, "");
+
   const struct {
     Vec3 place;
     int percent;
-  } cases[] = {{OldMan().Position(), 70}, {{22, 0, 31}, 55}, {{78, 0, 31}, 50}, {{72, 0, 68}, 25}};
+  } cases[] = {{{50, 0, 50}, 70}, {{22, 0, 31}, 55}, {{78, 0, 31}, 50}, {{72, 0, 68}, 25}};
   for (const auto& [place, percent] : cases) {
-    OldMan().SetPosition(place);
-    RunSeconds(2);
+    standAt(place);
     int cells = 0;
-    for (int i = 0; i < 58 * 40; ++i) cells += shows(Motel().buildMap->GetNodeGrid({i / 40, i % 40})->nodePosition);
+    for (int i = 0; i < 58 * 40; ++i)
+      cells += picture.Contains(placeOf(Motel().buildMap->GetNodeGrid({i / 40, i % 40})->nodePosition));
     EXPECT_GE(cells * 100 / (58 * 40), percent) << place.x << ", " << place.z;
-    EXPECT_TRUE(shows(place));
   }
 }
 
