@@ -6,7 +6,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/Common.h"
 #include "game/data/tables/TxTExtensions.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Hearing.h"
 
 namespace game {
 namespace {

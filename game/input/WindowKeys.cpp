@@ -7,8 +7,9 @@
 #include "game/Common.h"
 #include "game/core/GameSceneID.h"
 #include "game/core/LevelScene.h"
+#include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Focus.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "game/input/KeyInput.h"
 
 namespace game {

@@ -9,7 +9,8 @@
 #include "game/app/SceneHelper.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/GlobalConfig.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Answer.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "game/input/KeyCap.h"
 #include "tests/support/engine/Player.h"
 

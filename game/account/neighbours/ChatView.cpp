@@ -12,7 +12,7 @@
 #include "game/data/rules/Names.h"
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"

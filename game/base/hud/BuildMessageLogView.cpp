@@ -7,7 +7,7 @@
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UISubManager.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {

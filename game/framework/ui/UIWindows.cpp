@@ -10,7 +10,9 @@
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Answer.h"
+#include "game/framework/ui/kit/Hearing.h"
+#include "game/framework/ui/kit/Typist.h"
 
 namespace game {
 namespace {
@@ -44,7 +46,9 @@ UIWindows::UIWindows() {
   _FitCanvas();
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
-  World::Current().At(Stage::SceneSwitch, &kit::DecideWhoHearsKeys);  // a match may have brought up a window
+  // Here, since a match may have brought up a window.
+  for (const auto step : {&kit::DecideWhoHearsKeys, &kit::CheckMark, &kit::MindTypist})
+    World::Current().At(Stage::SceneSwitch, step);
   World::Current().At(Stage::Tweens, Act<&UIWindows::FillOutdated>(this));
   PerWorld<SceneExits>().done.Add(Act<&UIWindows::LeaveScene>(this));
 }

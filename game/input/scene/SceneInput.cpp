@@ -1,7 +1,8 @@
 #include "game/input/scene/SceneInput.h"
 
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Answer.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/input/camera/ViewHeading.h"

@@ -24,7 +24,7 @@
 #include "game/data/social/MessageCenterInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "game/net/NetClient.h"
 #include "services/expeditions/Outings.h"
 #include "services/matches/Portal.h"

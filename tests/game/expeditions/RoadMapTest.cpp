@@ -5,7 +5,7 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/expeditions/trip/PVEMaps_View.h"
 #include "game/framework/ui/UIWindows.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Answer.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/Inspection.h"
 #include "tests/support/MotelTest.h"

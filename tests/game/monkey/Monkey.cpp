@@ -23,7 +23,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/ViewHeading.h"
 #include "game/menus/KeyBind.h"

@@ -11,7 +11,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/SlidingLine.h"
 #include "game/framework/ui/kit/Focus.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/scene/SceneTriggers.h"

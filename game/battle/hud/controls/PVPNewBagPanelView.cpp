@@ -4,6 +4,7 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
 #include "game/data/social/MessageCenterInfo.h"
+#include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/input/KeyCap.h"
 #include "game/input/KeyInput.h"

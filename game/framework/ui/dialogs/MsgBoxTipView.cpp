@@ -7,6 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
 

@@ -10,7 +10,8 @@
 #include "engine/ui/events/Surprise.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/core/LevelScene.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Answer.h"
+#include "game/framework/ui/kit/Hearing.h"
 
 namespace game::kit {
 namespace {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/data/depot/Stock.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/HeroCard.h"
 #include "game/framework/ui/kit/Ink.h"

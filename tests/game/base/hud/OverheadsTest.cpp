@@ -13,7 +13,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/ScrollViewTool.h"
-#include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/WindowTest.h"
 

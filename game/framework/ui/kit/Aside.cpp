@@ -1,0 +1,71 @@
+#include "game/framework/ui/kit/Aside.h"
+
+#include "engine/ui/Canvases.h"
+#include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/visuals/Group.h"
+#include "game/core/GlobalConfig.h"
+#include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Front.h"
+
+namespace game {
+namespace {
+
+struct BesideTheGame {
+  std::vector<Aside*> asides;
+  std::vector<KeepClear*> kept;
+};
+
+ui::Area PlaceOf(const Component& part) {
+  return ui::Rectangle::Of(part.Owner()).ScreenArea();
+}
+
+}  // namespace
+
+void KeepClear::OnCreated() {
+  PerWorld<BesideTheGame>().kept.push_back(this);
+}
+
+void KeepClear::OnDestroyed() {
+  if (auto* all = PerWorldIfMade<BesideTheGame>()) std::erase(all->kept, this);
+}
+
+void Aside::OnCreated() {
+  PerWorld<BesideTheGame>().asides.push_back(this);
+}
+
+void Aside::OnDestroyed() {
+  if (auto* all = PerWorldIfMade<BesideTheGame>()) std::erase(all->asides, this);
+}
+
+bool Aside::HasRoom(Vec2 beside) const {
+  const ui::Area own = PlaceOf(*this).Moved(PlaceOf(*this).Size() * beside);
+  const auto* window = Owner().GetAbove<UIPanel>();
+  const auto inTheWay = [this, &own](const Component* other) {
+    return !other->Owner().IsInside(Owner()) && ui::IsShown(other->Owner()) && !PlaceOf(*other).Within(own).IsEmpty();
+  };
+  const auto& [asides, kept] = PerWorld<BesideTheGame>();
+  return std::ranges::none_of(kept, inTheWay) &&
+         std::ranges::none_of(asides, [&](const Aside* other) { return other->rank > rank && inTheWay(other); }) &&
+         std::ranges::none_of(ui::WindowFrame::All(), [&](const ui::WindowFrame* frame) {
+           return frame->IsOpen() && kit::WindowOf(*frame) != window && inTheWay(frame);
+         });
+}
+
+void Aside::OnLate() {
+  if (!ui::IsShown(Owner())) return;
+  auto& group = Owner().GetOrAdd<ui::Group>();
+  group.catchesPointers = HasRoom();
+  group.alpha = group.catchesPointers ? 1 : 0;
+}
+
+void kit::LayBesideFight(ui::Rectangle& frame) {
+  constexpr float kMargin = 32;
+  const Vec2 corner{0, GlobalConfig::IsOnPhone() ? 1.f : 0.f};  // above the stick, or at the bottom
+  frame.SetAnchors(corner, corner);
+  frame.SetPivot(corner);
+  frame.SetAnchoredPosition({kMargin, corner.y > 0 ? -kMargin : kMargin});
+}
+
+TYPES(Aside, KeepClear);
+
+}  // namespace game
