@@ -6,7 +6,6 @@
 #include "game/data/tables/rows/Items.h"
 #include "services/motel/Heroes.h"
 #include "tests/services/campaign/Chores.h"
-#include "tests/services/campaign/Journeys.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace services {
@@ -18,21 +17,6 @@ class Campaign : public engine::WorldTest {
     engine::Random::Seed(uint64_t(seed));
   }
   ~Campaign() override { std::cout << home.ledger.Text(design) << home.ledger.Month(); }
-
-  // Nothing at home is left undone, and somebody may go out, once or more often.
-  void SpendADay(int outings) {
-    TakeAllowances(home);
-    LookAfterAll(home);
-    for (; outings > 0; --outings) {
-      GoOut(home);
-      LookAfterAll(home);
-    }
-    while (!home.IsDusk()) {
-      LookAfterAll(home);
-      home.Pass(std::min(60, home.Motel().account.day.leftTime));
-    }
-    ComeThroughTheNight(home);
-  }
 
   int DoorPercent(int day) { return home.ledger.pages.at(size_t(day - 1)).doorPercent; }
   // The first day that ended with such a tower; 0 if none did.
@@ -51,7 +35,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
   CampaignOfAMonth() : Campaign(GetParam()) {}
 
   void SpendAMonth(int daysForAnOuting) {
-    for (int day = 1; day <= 30; ++day) SpendADay(day % daysForAnOuting == 0 ? 1 : 0);
+    for (int day = 1; day <= 30; ++day) SpendADay(home, day % daysForAnOuting == 0 ? 1 : 0);
   }
 
   void ExpectAFairMonth() {
@@ -151,7 +135,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
 
 TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
   SpendAMonth(1);
-  for (int day = 31; day <= 35 && DayOfTower(5) == 0; ++day) SpendADay(1);
+  for (int day = 31; day <= 35 && DayOfTower(5) == 0; ++day) SpendADay(home, 1);
   const int second = DayOfTower(2), third = DayOfTower(3), fourth = DayOfTower(4), fifth = DayOfTower(5);
   std::cout << "The tower's levels came on days " << second << ", " << third << ", " << fourth << " and " << fifth
             << "\n";
@@ -181,7 +165,7 @@ TEST_P(CampaignOfAMonth, IsFairToAPlayerWhoGoesOutEveryOtherDay) {
 }
 
 TEST_P(CampaignOfAMonth, LeavesNothingIdleForAPlayerWhoGoesOutTwiceADay) {
-  for (int day = 1; day <= 30; ++day) SpendADay(2);
+  for (int day = 1; day <= 30; ++day) SpendADay(home, 2);
   ExpectEverythingToBeOfUse();
 }
 
@@ -226,7 +210,7 @@ TEST_P(CampaignOfAMonth, IsNoWorseForAPoorPlayerOnWatchThanAsleep) {
 }
 
 TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
-  for (int day = 1; day <= 8; ++day) SpendADay(1);
+  for (int day = 1; day <= 8; ++day) SpendADay(home, 1);
   home.For("the ruin");
   home.Do([](Player& player) {
     Resources& resource = player.account.resource;
@@ -236,7 +220,7 @@ TEST_F(Campaign, ARuinWithoutAnythingLeadsBackToAMotel) {
     for (Building& building : player.account.buildings) player.Mend(building, -building.curHp);
     return Code::Ok;
   });
-  for (int day = 9; day <= 20; ++day) SpendADay(1);
+  for (int day = 9; day <= 20; ++day) SpendADay(home, 1);
   EXPECT_GT(DoorPercent(20), 30);
   EXPECT_GE(home.Count(Food(0)), FoodForTheNight(home.Motel()));
   for (const Building& building : home.Motel().account.buildings)

@@ -53,9 +53,11 @@ void OpenMailAndGoals(Household& home) {
         for (const json::value& mail : body.at("emails").as_array())
           home.Ask(game::EmailReadRequest{.emailID = FromJson<int>(mail.at("emailID"))});
       if (name == "OnUpdateAchievement")
-        for (const json::value& goal : body.at("achievements").as_array())
-          if (FromJson<int>(goal.at("achieved")))
-            home.goalsReachedOn.try_emplace(FromJson<int>(goal.at("achievementID")), home.Page().day);
+        for (const json::value& goal : body.at("achievements").as_array()) {
+          const int id = FromJson<int>(goal.at("achievementID"));
+          if (FromJson<int>(goal.at("achieved"))) home.goalsReachedOn.try_emplace(id, home.Page().day);
+          if (FromJson<int>(goal.at("received"))) std::erase(home.goals, id);
+        }
     }
     // The next is shown when this one's reward has been taken.
     while (!home.goals.empty() && home.goalsReachedOn.contains(home.goals.front()) &&
@@ -392,6 +394,20 @@ void ComeThroughTheNight(Household& home, bool asleep) {
   home.Ask(game::StartDayRequest{});
   home.Page().guestFees = FromJson<int>(home.Reply().at("guestFees"));
   home.Page().doorDamage = damage;
+}
+
+void SpendADay(Household& home, int outings) {
+  TakeAllowances(home);
+  LookAfterAll(home);
+  for (; outings > 0; --outings) {
+    GoOut(home);
+    LookAfterAll(home);
+  }
+  while (!home.IsDusk()) {
+    LookAfterAll(home);
+    home.Pass(std::min(60, home.Motel().account.day.leftTime));
+  }
+  ComeThroughTheNight(home);
 }
 
 }  // namespace services

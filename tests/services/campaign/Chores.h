@@ -11,5 +11,7 @@ void TakeAllowances(Household& home);
 void LookAfterAll(Household& home);
 // Supper, the fight at the door unless they sleep through it, and the next morning.
 void ComeThroughTheNight(Household& home, bool asleep = false);
+// All of this: nothing at home is left undone, and somebody may go out, once or more often.
+void SpendADay(Household& home, int outings);
 
 }  // namespace services

@@ -11,18 +11,19 @@ constexpr int kSecondsForADeed = 12;  // to walk there, think, and click
 
 }  // namespace
 
-Household::Household(const std::filesystem::path& folder, const Design& design, uint32_t seed)
+Household::Household(const std::filesystem::path& folder, const Design& design, const Options& options,
+                     const std::string& name)
     : design(design),
       accounts_(folder / "accounts.jsonl"),
-      realm_(accounts_, design, {.speed = 0, .seed = seed, .tutorial = false}),
-      seat_{realm_.AccountNamed("Ada").userID} {
+      realm_(accounts_, design, options),
+      seat_{realm_.AccountNamed(name).userID} {
   realm_.Arrive(seat_, [this](const std::string& name, const json::object& body) { pushes_.emplace_back(name, body); });
   stock_ = StockOf(*accounts_.Find(seat_.userID));
   auto chain = design.All<game::AchievementFixData>().Values();
   std::ranges::stable_sort(chain, {}, [](const auto& goal) { return goal->order; });
   for (const auto& goal : chain) goals.push_back(goal->achieveID);
   Ask(kUserInfoRoute);
-  Ask(game::NickNameRequest{.nickname = "Ada"});
+  if (account_.nickname.empty()) Ask(game::NickNameRequest{.nickname = name});
 }
 
 Code Household::Ask(const std::string& route, const json::object& body) {

@@ -1,4 +1,4 @@
-// A new motel that is led by the servers' routes alone, and the ledger that is kept of it. Time passes only with what
+// A motel that is led by the servers' routes alone, and the ledger that is kept of it. Time passes only with what
 // is done.
 #pragma once
 
@@ -10,7 +10,11 @@ namespace services {
 
 class Household {
  public:
-  Household(const std::filesystem::path& folder, const Design& design, uint32_t seed);
+  Household(const std::filesystem::path& folder, const Design& design, uint32_t seed)
+      : Household(folder, design, {.speed = 0, .seed = seed, .tutorial = false}) {}
+  // Of a player who may have been there before.
+  Household(const std::filesystem::path& folder, const Design& design, const Options& options,
+            const std::string& name = "Ada");
 
   template <class Request>
   requires requires { Request::kRoute; }

@@ -1,0 +1,29 @@
+// The homes in tests/homes, which earlier versions have played and saved. Each file is the last line of accounts.jsonl
+// as it was then, and is named after the commit.
+#pragma once
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/core/Files.h"
+#include "services/accounts/AccountFile.h"
+
+namespace services {
+
+inline std::vector<std::string> KeptHomes() {
+  const auto checkout = std::filesystem::canonical(engine::Files::Package()).parent_path();
+  std::vector<std::string> files;
+  for (const auto& entry : std::filesystem::directory_iterator(checkout / "tests/homes")) files.push_back(entry.path());
+  std::ranges::sort(files);
+  return files;
+}
+
+// Its only account, which lies in `folder` from then on as if the services had written it there.
+inline Account MoveInto(const std::filesystem::path& folder, const std::string& keptHome) {
+  const AccountLines kept = ReadAccountLines(*engine::Files::Read(keptHome));
+  std::filesystem::create_directories(folder);
+  engine::Files::Replace(folder / "accounts.jsonl", AccountLine(std::span(kept.texts).last(1), 1));
+  return kept.accounts.back();
+}
+
+}  // namespace services
