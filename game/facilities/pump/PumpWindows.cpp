@@ -105,7 +105,7 @@ void BuildAddFuelCtrl::AddFuelBtnCallBack() {
 
 PanelTables BuildAddFuelView::Tables() {
   constexpr TxT kFillTheTank{14005};
-  return {.captions = {{"txt_Title", TxT::build_WaterPumpEnter_WaterPumpTitleTxt},
+  return {.captions = {{"txt_Title", kFillTheTank},
                        {"txt_AddFuel", kFillTheTank},
                        {"txt_produceWater_Language", TxT::buildWork_waterProduct},
                        {"txt_UseEnergy_Language", TxT::buildWork_energyDemand},

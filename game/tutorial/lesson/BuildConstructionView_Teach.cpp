@@ -168,7 +168,9 @@ void BuildConstructionView_Teach::Open(const std::shared_ptr<TeachBuildData>& jo
 
 void BuildConstructionView_Teach::ShowStatus() {
   const kit::Node window(this);
-  window["txt_BuildName"].Text(StaticData::Current().StaticFix<BuildingFix>(data->buildId)->BuildingName);
+  const auto& building = *StaticData::Current().StaticFix<BuildingFix>(data->buildId);
+  window["txt_BuildName"].Text(building.BuildingName);
+  window["TagIcon_n"].Icon(building.Atlas, building.Sprite);
   window["txt_BuildLevel"].Text(TxT::roleEquip_LV, 1);
   window["txt_WorkVal"].Text(TxT::roleEquip_LV, 0);
   window["txt_HpText"].Text(fmt::format("{}/{}", data->currHp, data->maxHp));
