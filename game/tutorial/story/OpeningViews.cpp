@@ -3,6 +3,11 @@
 #include "engine/ui/WidgetTweens.h"
 
 namespace game {
+namespace {
+
+constexpr int kDashes = 6;
+
+}  // namespace
 
 void TeachUICarView::OnCreated() {
   On<&UIPanel::Show>(TeachSceneUI::ShowCarUI);
@@ -17,6 +22,30 @@ void TeachUICarView::OnStarted() {
 void TeachUICarView::Initial() {
   HOOK_OVER(&TeachUICarView::Initial, UIPanel::Initial, this);
   InitialBases();
+  dashes_ = kit::Node(this)["Dash_n"].Copies(kDashes);
+}
+
+void TeachUICarView::OnFrame() {
+  if (!IsShownByScale(Owner())) return;
+  constexpr float kSecondsPerBlink = 0.9f, kUnlit = 0.25f;
+  const bool isLit = std::fmod(Clock::Time(), kSecondsPerBlink) < kSecondsPerBlink / 2;
+  kit::Node(this)["Engine_n"].Tint(kit::ColorOf(kit::Ink::Short).WithAlpha(isLit ? 1 : kUnlit));
+  DriveOn();
+}
+
+// What lies n times as far ahead as the windscreen's lower edge is seen at an nth of its distance from the horizon.
+void TeachUICarView::DriveOn() {
+  constexpr float kLowerEdge = -190, kWidthByDrop = 0.28f;  // the horizon is at 0
+  constexpr float kLength = 0.7f, kGap = 1.5f, kGapsPerSecond = 1.4f;
+  const auto heightAt = [](float distance) { return kLowerEdge / std::max(distance, 1.0f); };
+  float begin = 1 - kLength + kGap * (1 - std::fmod(Clock::Time() * kGapsPerSecond, 1.0f));
+  for (const kit::Node& dash : dashes_) {
+    const float near = heightAt(begin), far = heightAt(begin + kLength);
+    auto& box = dash.As<ui::Rectangle>();
+    box.SetAnchoredPosition({0, (near + far) / 2});
+    box.SetSize({-near * kWidthByDrop, far - near});
+    begin += kGap;
+  }
 }
 
 PanelTables TeachUIBlackScreenView::Tables() {

@@ -3,6 +3,7 @@
 
 #include "engine/ui/Rectangle.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 
@@ -14,6 +15,12 @@ class TeachUICarView : public UIPanel {
   void OnCreated() override;
   void OnStarted() override;
   void Initial() override;
+  void OnFrame() override;
+
+ private:
+  void DriveOn();
+
+  std::vector<kit::Node> dashes_;  // of the line in the middle of the road
 };
 
 // "Show" opens the eyes and "hide" shuts them. Each counts a step of the story at once.
