@@ -99,7 +99,7 @@ void ConstructCtrl::InitView2() {
                            level->BuildingLv + 1);
   for (const ActionHeader& header : kActionHeaders) {
     if (header.action != m_buildFunc) continue;
-    window["BuildFuncImg"].Icon(header.symbol);
+    for (const char* sign : {"BuildFuncImg", "TagIcon_n"}) window[sign].Icon(header.symbol);
     window["txt_BuildFunc"].Text(header.title);
     window["txt_MeterialText"].Text(header.listCaption);
     std::string detail = header.detail ? ReplaceAll(level->*header.detail, "\\n", "\n") : "";

@@ -19,13 +19,10 @@ struct StockChange {
   bool isRefund = false;
 };
 
-void ShowNeed(kit::Node row, const ItemInfo& need, bool isShort) {
-  row.Style(isShort ? "ShortCard" : "Card");
-  row["txt_needCount"].Text(Format("X{0}", need.itemCount)).Tint(isShort ? kit::Ink::Short : kit::Ink::Text);
-  const Item_Fix* known = Stock::RowOf(need);
-  if (!known) return Log::Warning("there is no item {} {}", EnumName(need.itemType), need.itemID);
-  row["txt_name"].Text(known->itemName);
-  row["image"].Icon(*known);
+void ShowNeed(kit::Node row, const ItemInfo& item, bool isRefund) {
+  const int held = isRefund ? item.itemCount : Stock::Spendable(item.itemType, item.itemID);
+  row.As<kit::CostRow>().Show(item, held);
+  row["txt_needCount"].Text(Format("X{0}", item.itemCount));
 }
 
 void ShowStock(kit::Node slot, const StockChange& change) {
@@ -130,9 +127,8 @@ void ConstructView::InitMeterialList(BuildFunc action, const BuildingNet& buildi
 void ConstructView::ShowPrice(const std::vector<ItemInfo>& items, bool isRefund, bool touchesStock) {
   const kit::Node window(this);
   const bool inLesson = IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID());
-  window["MaterialNeedItem_c"].Repeat(items, [&](kit::Node row, const ItemInfo& need) {
-    ShowNeed(row.Show(!inLesson), need, !isRefund && !Stock::CanPay(need));
-  });
+  window["MaterialNeedItem_c"].Repeat(
+      items, [&](kit::Node row, const ItemInfo& need) { ShowNeed(row.Show(!inLesson), need, isRefund); });
 
   std::vector<StockChange> stock;
   if (touchesStock)

@@ -11,6 +11,9 @@ namespace game {
 // The menu's way home, on a trip: the road map takes it, and asks first.
 MESSAGE_GROUP(TripMap, 41190, 41194, AskToGoHome)
 
+// The main screen's way out, for other windows: it opens the board, or says why nobody can go.
+MESSAGE_GROUP(WayOut, 41195, 41199, Choose)
+
 // Is the hero shown away from the motel: at a stop, on the map of a trip or on the island?
 bool IsOnTheRoad();
 void GoTo(GameSceneID scene);

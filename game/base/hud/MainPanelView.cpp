@@ -1,5 +1,6 @@
 #include "game/base/hud/MainPanelView.h"
 
+#include "game/base/heroes/WayHome.h"
 #include "game/base/hud/DayDial.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
@@ -66,6 +67,7 @@ void MainPanelView::OnCreated() {
   On<&Self::ScoreExchangeCallBack>(UIMainPanel::ScoreExchange);
   On<&Self::ShowMailMark>(UIMainPanel::ReadEmail);
   On<&Self::ShowChatMark>(UIChat::OnChat);
+  On<&Self::OuterTaskBtn>(WayOut::Choose);
   On<&Self::SetMainBtnsShowOrHideState>(UIMainPanel::UpdateMainBtnShowState);
   ListenToOffers();
   ListenToGoals();

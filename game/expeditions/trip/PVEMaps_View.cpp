@@ -67,6 +67,7 @@ PanelTables PVEMaps_View::Tables() {
                        {"txt_PlayDes", TxT::PVE_PlayDes},
                        {"txt_ShowDes", TxT::OutMap_Desc},
                        {"txt_Trunk", TxT::OutMap_Truk},
+                       {"txt_GoOut", TxT::mainPanel_OuterTask},
                        {"txt_Title", TxT::PVEMap_Title}},
           .clicks = {{"ReturnSelectBtn", run(&PVEMaps_View::BackSelectAction)},
                      {"TargetPoint", run(&PVEMaps_View::TargetSelectAction)},
@@ -75,7 +76,11 @@ PanelTables PVEMaps_View::Tables() {
                      {"ToNext", run(&PVEMaps_View::ToNext_Avtion)},
                      {"CloseDes", run(&PVEMaps_View::CloseDesAction)},
                      {"ShowDesBG", run(&PVEMaps_View::OpenDesAction)},
-                     {"TrunkBtn", [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }}}};
+                     {"TrunkBtn", [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }},
+                     {"GoOutBtn", [this] {
+                        CloseWindow();
+                        SendMsgEasy(WayOut::Choose);
+                      }}}};
 }
 
 std::shared_ptr<UICtrl> PVEMaps_View::NewCtrl() {
@@ -223,6 +228,7 @@ void PVEMaps_Ctrl::ChooseHome(bool home) {
   ShowByScale(window["ReturnSelectBtn"].Get(), isDriving);
   ShowByScale(window["ReturnBaseBtn"].Get(), home && isDriving);
   window["ReturnBaseBtn"].Style(GoesOn() ? "Button" : "MainButton");
+  window["GoOutBtn"].Show(!isDriving);
   ShowByScale(window["TrunkBtn"].Get(), isDriving);
 }
 

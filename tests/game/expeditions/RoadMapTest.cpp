@@ -162,6 +162,11 @@ TEST_F(RoadMapTest, LookedAtFromHomeItOffersNoStopOfTheLastTrip) {
   EXPECT_EQ(map.buttonCache.size(), 1u);
   Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
   EXPECT_FALSE(IsShownByScale(*kit::Node(&window)["FinishBG"].Get()));
+
+  ui::Player::Click("GoOutBtn");
+  RunFrames(2);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::PVEMapPanel));
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::RedarPanel));
 }
 
 }  // namespace

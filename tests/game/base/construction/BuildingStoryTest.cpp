@@ -285,6 +285,7 @@ TEST_F(BuildingStory, TheTowerSaysHowManyPointsItLacks) {
 TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
   Choose(BuildType::Cook, "btn_LevelUp");
   EXPECT_FALSE(Player::CanPress("ExcuteBtn")) << "it has no planks";
+  EXPECT_TRUE(Player::Sees("6 short"));
   EXPECT_TRUE(Player::Find("MakeListBtn"));
   Player::Click("CancelBtn");
   Choose(BuildType::CrushMachine, "btn_LevelUp");
