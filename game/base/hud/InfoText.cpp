@@ -21,12 +21,14 @@ void InfoText::OnCreated() {
   if (!background) throw std::runtime_error("a line of gains needs the child InfoText_BG");
   m_Bg = background->Get<ui::Image>();
   m_showText = background->GetBelow<ui::Text>();
+  icon_ = &kit::Node(this)["Icon"].As<ui::Image>();
 }
 
 void InfoText::InitItem(const ItemInfo& info) {
   HOOK(&InfoText::InitItem, this, info);
   const Item_Fix* item = StaticData::Current().FindItem(info.itemType, info.itemID);
   if (!item) return Log::Warning("there is no item {} of the kind {}", info.itemID, int(info.itemType));
+  kit::Node(icon_).Icon(*item);
   const std::string name = info.itemType == ItemType::Resource ? item->itemName : items::ColouredName(*item);
   ShowInfo_Log(fmt::format("{} X{}", name, info.itemCount));
   FlyTo_Item();
@@ -51,6 +53,7 @@ void InfoText::FlyTo() {
   Owner().SetLocalPosition({160, 180, 0});
   SlideIn(tween::MoveLocalAxis(Owner(), &Vec3::x, 0, kSlideSeconds))
       .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, -160, 0.25f))
+      .Join(tween::Fade(*icon_, 0, 0.2f))
       .Join(tween::Fade(*m_showText, 0, 0.2f))
       .Join(tween::Fade(*m_Bg, 0, 0.2f));
 }
@@ -64,9 +67,10 @@ void InfoText::FlyUp() {
 Tween InfoText::SlideIn(const Tween& move) {
   Tween::KillAll(*this);  // lines are used again, perhaps while they still move
   loaclY = Owner().LocalPosition().y;
-  m_showText->color.a = m_Bg->color.a = 0;
+  m_showText->color.a = m_Bg->color.a = icon_->color.a = 0;
   return Tween::Sequence(*this)
       .Append(move.SetEase(Ease::OutBack))
+      .Join(tween::Fade(*icon_, 1, kSlideSeconds))
       .Join(tween::Fade(*m_showText, 1, kSlideSeconds))
       .Join(tween::Fade(*m_Bg, 1, kSlideSeconds))
       .Wait(kStaySeconds);

@@ -34,7 +34,7 @@ class InfoText : public Component {
   Tween SlideIn(const Tween& move);
 
   Ref<ui::Text> m_showText;
-  Ref<ui::Image> m_Bg;
+  Ref<ui::Image> m_Bg, icon_;
   Ref<ui::Rectangle> rt;
 };
 

@@ -3,7 +3,7 @@
 #include "game/base/hud/InfoText.h"
 #include "game/core/LevelScene.h"
 #include "game/data/depot/RolePickItemData.h"
-#include "game/data/tables/StaticData.h"
+#include "game/data/depot/Stock.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
 
@@ -35,10 +35,7 @@ class GetItemCtrl : public Hookable {
   void Clear();
 
  private:
-  void AddLine(const ItemInfo& item);
-
   UIPanel& uiBase;
-  int lines_ = 0;
 };
 
 class GetItemView : public UIPanel {
@@ -58,22 +55,26 @@ class GetItemView : public UIPanel {
   void OpenWith(const std::vector<ItemInfo>& received);
 };
 
+// All have their places from the start, so that the window keeps its size while they come.
 void GetItemCtrl::showItem(const std::vector<ItemInfo>& received) {
   HOOK(&GetItemCtrl::showItem, this, received);
   constexpr float kBetweenLines = 0.1f;
-  for (const ItemInfo& item : received)
-    uiBase.CallAfter(kBetweenLines * float(itemCont++), {&uiBase, [this, item] { AddLine(item); }});
-}
-
-void GetItemCtrl::AddLine(const ItemInfo& item) {
-  if (!StaticData::Current().FindItem(item.itemType, item.itemID))
-    return Log::Warning("nothing is received: there is no item {} of the kind {}", item.itemID, int(item.itemType));
-  const std::vector<kit::Node> lines = kit::Node(&uiBase)["Content_c/Line"].Copies(++lines_);
-  if (!lines.empty()) lines.back()["InfoText_GetItem"].As<InfoText>().InitItem(item);
+  std::vector<ItemInfo> known = received;
+  std::erase_if(known, [](const ItemInfo& item) {
+    if (Stock::RowOf(item)) return false;
+    Log::Warning("nothing is received: there is no item {} of the kind {}", item.itemID, int(item.itemType));
+    return true;
+  });
+  const std::vector<kit::Node> lines = kit::Node(&uiBase)["Content_c/Line"].Copies(itemCont + int(known.size()));
+  for (const ItemInfo& item : known) {
+    const kit::Node line = lines[size_t(itemCont)]["InfoText_GetItem"].Hide();
+    uiBase.CallAfter(kBetweenLines * float(itemCont++),
+                     {&uiBase, [line, item] { line.Show().As<InfoText>().InitItem(item); }});
+  }
 }
 
 void GetItemCtrl::Clear() {
-  itemCont = lines_ = 0;
+  itemCont = 0;
   kit::Node(&uiBase)["Content_c/Line"].Copies(0);
 }
 

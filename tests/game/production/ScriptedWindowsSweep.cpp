@@ -1,5 +1,7 @@
 // The older windows, which only scripts open.
 #include "game/base/work/BuildHelper.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Items.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/Sweep.h"
 
@@ -34,9 +36,15 @@ SWEEP(FuelDevice, BusyMotel) {
 
 SWEEP(GetItem, BusyMotel) {
   UIWindows::ReadyWindow(WindowID::GetItem);
-  MsgCenter::SendMsgEasy(UIGetItem::Show,
-                         std::vector<ItemInfo>{{ItemType::Components, 1006, 2}, {ItemType::Resource, 1002, 30}});
+  std::vector<ItemInfo> received{{ItemType::Components, 1006, 2}, {ItemType::Resource, 1002, 30}};
+  MsgCenter::SendMsgEasy(UIGetItem::Show, received);
   RunSeconds(1.2, 0.1);
+  Look("few");
+  received.clear();
+  for (const auto& [id, book] : StaticData::Current().AllStaticFix<Item_25BookFix>())
+    received.push_back({ItemType::Book, id, 1});
+  MsgCenter::SendMsgEasy(UIGetItem::Show, received);
+  RunSeconds(1.2 + 0.1 * double(received.size()), 0.1);
 }
 
 SWEEP(MakeSetList, BusyMotel) {
