@@ -4,6 +4,7 @@
 #include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/heroes/DogMoveAI.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -36,6 +37,22 @@ void RefreshTriggers(BuildCell& cell) {
   }
 }
 
+// Whoever walks between two plots without a step between them gets stuck.
+bool LeavesAStep(const BuildSceneMap& map, const BuildCell& cell) {
+  constexpr Int2 kStep{-1, 1};  // to both sides
+  const auto [center, width, depth] = cell.TurnedFootprint();
+  return map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).empty();
+}
+
+// Beside the dog, the button would offer the building instead of her.
+bool LeavesTheDogAlone(const BuildSceneMap& map, const BuildCell& cell) {
+  return LeavesAStep(map, cell) && !(cell.cellCollider && DogMoveAI::StrollsIn(cell.cellCollider->WorldBounds()));
+}
+
+bool HasAnyRoom(const BuildSceneMap&, const BuildCell&) {
+  return true;
+}
+
 }  // namespace
 
 bool BuildSceneMapGaEv::CanAdjust() const {
@@ -64,13 +81,20 @@ void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
 }
 
 bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand) const {
+  return std::ranges::any_of(std::array{&LeavesTheDogAlone, &LeavesAStep, &HasAnyRoom},
+                             [&](Suits suits) { return MovesToRoomNear(cell, node, onCleanLand, suits); });
+}
+
+bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand, Suits suits) const {
   constexpr int kAcrossTheYard = 60;
   for (int distance = 0; distance <= kAcrossTheYard; ++distance) {
     for (int x = -distance; x <= distance; ++x) {
       for (int z = -distance; z <= distance; z += std::abs(x) == distance ? 1 : 2 * distance) {
         cell.MoveTo(map->NearNode(node + Int2{x, z}));
         const auto [center, width, depth] = cell.TurnedFootprint();
-        if (map->HasRoom(center, width, depth) && (!onCleanLand || map->IsClean(center, width, depth))) return true;
+        if (map->HasRoom(center, width, depth) && (!onCleanLand || map->IsClean(center, width, depth)) &&
+            suits(*map, cell))
+          return true;
       }
     }
   }

@@ -31,6 +31,12 @@ void DogMoveAI::OnStarted() {
   HeadFor(originTargetPos, outState ? kDogRun : kDogWalk);
 }
 
+bool DogMoveAI::StrollsIn(const Bounds& place) {
+  const auto places = DogPlaces();
+  return places && place.min.x < places->maxRangeVector2.x && place.max.x > places->minRangeVector2.x &&
+         place.min.z < places->maxRangeVector2.y && place.max.z > places->minRangeVector2.y;
+}
+
 void DogMoveAI::InitialConfigData() {
   HOOK(&DogMoveAI::InitialConfigData, this);
   const auto places = DogPlaces();

@@ -34,6 +34,8 @@ class DogMoveAI : public Component {
   FIELDS(DogMoveAI, aimTrans, aimPoint, move, anim, targetPos, originTargetPos, minVector2, maxVector2, outMotelPos,
          stateCtrl, canDestroy, isBesideOldMan, isBesideOldManIsChanged, timer, outState, reSetFrequency)
 
+  static bool StrollsIn(const Bounds& place);
+
   void InitialConfigData();
   void Arrive(bool fromAMarch);  // from a march she comes running
   void CalmDown();

@@ -5,6 +5,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/Teach_PveModel.h"
@@ -73,6 +74,21 @@ TEST_F(PlacementTest, ANewBuildingComesUpBesideWhatStandsBeforeTheOldMan) {
   OldMan().SetPosition(CellOf(BuildType::WaterPump).Owner().Position() - OldMan().Forward() * kPreviewDistance);
   SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
   EXPECT_TRUE(Fits());
+}
+
+TEST_F(PlacementTest, WhatIsBuiltBesideTheFireLeavesTheDogAloneAndAStepToItsNeighbours) {
+  const DogMoveAI& dog = *Motel().npcMgr->dogAI;
+  for (const BuildType type : {BuildType::Desk, BuildType::WeaponFactory, BuildType::RepairToolShop}) {
+    OldMan().SetPosition(dog.originTargetPos);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+    const Bounds reach = Placing()->cellCollider->WorldBounds();
+    EXPECT_TRUE(reach.max.x < dog.minVector2.x || reach.min.x > dog.maxVector2.x || reach.max.z < dog.minVector2.y ||
+                reach.min.z > dog.maxVector2.y)
+        << EnumName(type);
+    const auto [center, width, depth] = Placing()->TurnedFootprint();
+    EXPECT_THAT(Map().GetSpaceBuildingGUID(center, width + Int2{-1, 1}, depth + Int2{-1, 1}), testing::IsEmpty());
+    SendMsgEasy(Messages::CancelConstrucion);
+  }
 }
 
 TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
