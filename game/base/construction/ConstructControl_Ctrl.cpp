@@ -48,14 +48,14 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   AppointedPersonRequest request;
   request.buildingGUID = heap->buildingGUID;
   const int water = BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {});
-  kit::AskToCommit(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName, water,
-                                        fmt::format("{}", fmt::join(finds, "\n"))),
-                   Action<>([=] {
-                     const auto price = Stock::SetAside({Stock::Of(IdentityValueType::Water, water)});
-                     NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
-                                   [request, price] { request.Request(BuildState::Tearing); });
-                   }),
-                   heap->buildingGUID);
+  kit::Ask(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName, water,
+                                fmt::format("{}", fmt::join(finds, "\n"))),
+           Action<>([=] {
+             const auto price = Stock::SetAside({Stock::Of(IdentityValueType::Water, water)});
+             NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
+                           [request, price] { request.Request(BuildState::Tearing); });
+           }),
+           heap->buildingGUID);
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyCap.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -157,7 +156,6 @@ void MainPanelView::ShowDogFeedingPanel() {
   HOOK(&MainPanelView::ShowDogFeedingPanel, this);
   const Action<> feed = Act<&MainPanelView::Touch_FeedingDogBtnCallBack>(this);
   SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt_f(TxT::dogFeeding_Tip, DogsMeal()), feed);
-  MsgBoxTipView::SayItCommits();
 }
 
 void MainPanelView::Touch_FeedingDogBtnCallBack() {

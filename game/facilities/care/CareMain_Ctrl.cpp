@@ -8,7 +8,6 @@
 #include "game/data/heroes/Engaged.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/facilities/courses/Courses.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/HeroRequests.h"
@@ -211,7 +210,6 @@ void CareMain_Ctrl::btn_ok() {
   if (button == TrainBtnState::Resume)
     return Confirm(TxT::building_TrainState_reStart, &CareMain_Ctrl::ResumeOfflineTrainReauest);
   Confirm(TxT::building_TrainState_start, &CareMain_Ctrl::StartOfflineTrainReauest);
-  MsgBoxTipView::SayItCommits();  // it takes the hero's session of the day
 }
 
 void CareMain_Ctrl::Confirm(TxT question, void (CareMain_Ctrl::*request)()) {

@@ -183,7 +183,7 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
       BuildingKind::CloseWindowsBut(WindowID{});
     });
   };
-  kit::AskToCommit(TxT::building_seedsPool_AddSeed, {ViewComponent.Get(), sow});
+  kit::Ask(TxT::building_seedsPool_AddSeed, {ViewComponent.Get(), sow});
 }
 
 FACILITY_WINDOW(VegetationPoolEnter, FacilityEnterView, FacilityEnter_Ctrl, VegetationPool_Model)

@@ -28,7 +28,7 @@ class DogStory : public MotelTest {
   static void Feed() {
     ASSERT_TRUE(YardPlayer::GoToTheDog());
     Player::Press(Key::E);
-    Player::Click("LeftOKBtn");
+    Player::Press(Key::Return);
   }
 
   [[nodiscard]] bool SetsOut() {

@@ -31,8 +31,8 @@ void AskToCommit(TxT question, const Action<>& ok) {
   MsgBoxTipView::SayItCommits();
 }
 
-void AskToCommit(const std::string& question, const Action<>& ok, const std::string& about) {
-  Ask(question, ok, about);
+void AskToCommit(const std::string& question, const Action<>& ok) {
+  Ask(question, ok);
   MsgBoxTipView::SayItCommits();
 }
 

@@ -19,7 +19,7 @@ void Ask(TxT question, const Action<>& ok, const std::string& about = "");
 void Ask(const std::string& question, const Action<>& ok, const std::string& about = "");
 // The same for what spends: Enter has to be pressed again.
 void AskToCommit(TxT question, const Action<>& ok);
-void AskToCommit(const std::string& question, const Action<>& ok, const std::string& about = "");
+void AskToCommit(const std::string& question, const Action<>& ok);
 // The same for what cannot be undone: so it has here, and the OK is red.
 void AskForGood(TxT question, const Action<>& ok);
 void AskForGood(const std::string& question, const Action<>& ok);

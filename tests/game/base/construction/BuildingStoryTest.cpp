@@ -247,7 +247,7 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   Player::Click("MsgTipPanel/CancelBtn");
   EXPECT_FALSE(heap->inTaskWork);
   Choose(BuildType::Rubbish2, "btn_TakeDown");
-  Player::Click("OKBtn");
+  Player::Press(Key::Return);
   ASSERT_TRUE(AfterTheWalk(BuildType::Rubbish2, [] { return !Stands(BuildType::Rubbish2); }));
   EXPECT_EQ(Stock::Count(ItemType::Material_Rubbish, 1001), held + 4);
   EXPECT_TRUE(InStep());
