@@ -10,6 +10,7 @@ local function visit()
   start(function()
     local known = function() return GameData.Dynamic().netDepot.shopInfo:GetShopNetData(SHOP) end
     if not pcall(waitUntil, known, 10, "the builder's yard") then return end -- whose line breaks has been told
+    if not UIWindows.IsVisible(WindowID.BuildItemListPanel) then return end -- he has gone on to something else
     UIWindows.CloseWindow(WindowID.BuildItemListPanel)
     MsgCenter.SendMsgParam(UIShop.Show, {SHOP, "int"})
   end)

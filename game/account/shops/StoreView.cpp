@@ -6,6 +6,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/CenterTimer.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
@@ -153,6 +154,8 @@ void StoreView::ShowStore(ShowWhichStore store) {
   const kit::Node window(this);
   const bool forScore = store == ShowWhichStore::integralStore;
   if (forScore && !(IsVisible() && window["IntegralTgl"].As<ui::Toggle>().IsOn())) return;
+  const bool isCovered = kit::WindowInFrontOfAllBut(*this) && !kit::GameHearsKeys();
+  if (!IsVisible() && isCovered) return;  // by what he has opened since he asked
   const bool comesAnew = !IsVisible() || shown_ != store;
   shown_ = store;
   window["CashStore"].Show(!forScore);

@@ -81,6 +81,7 @@ class BuildMakeEquipCtrl : public CraftingCtrl {
   int Water() const override;
   std::vector<ItemInfo> Price() const override;
   Action<> Order() const override;
+  bool HasChoice() const override { return wfData != nullptr; }
   void ShowRecipe() const;
   EmblemType Craft() const override { return rules::CraftOf(BuildType::WeaponFactory, ArmWeaponType(wfData->ArmType)); }
 

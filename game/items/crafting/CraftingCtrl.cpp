@@ -164,7 +164,7 @@ void CraftingCtrl::CheckWorkBtnState() {
   HOOK(&CraftingCtrl::CheckWorkBtnState, this);
   SetFinishTime();
   Window()["WorkBtn"].Enable(m_buildInfo && materialEnough && cost_enough && view.selectHero != 0);
-  Window()["CancelBtn"].Enable(!m_setTaskItemDict.Empty());
+  Window()["CancelBtn"].Enable(HasChoice());
 }
 
 // The order is made first, for closing drops the choice.

@@ -53,6 +53,7 @@ void Sub_ItemConsume::ShowItems() {
       if (Stock::RowOf({type, id})) changes.push_back({type, id, change});
     }
   }
+  std::stable_partition(changes.begin(), changes.end(), [](const ItemInfo& change) { return change.itemCount < 0; });
   rows_.clear();
   kit::Node(this)["MaterialItem"].Repeat(changes, [this](kit::Node node, const ItemInfo& change) {
     auto& row = node.As<MaterialRow>();

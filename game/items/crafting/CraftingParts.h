@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The materials, each with what the order would do to its stock.
+// The materials, each with what the order would do to its stock. What it takes stands on top.
 class Sub_ItemConsume : public Component {
  public:
   ItemsByKind itemDic;  // below 0: used up

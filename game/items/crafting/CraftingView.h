@@ -48,6 +48,7 @@ class CraftingCtrl : public Hookable {
   virtual int Water() const;
   virtual std::vector<ItemInfo> Price() const;  // all that the order will be paid with
   virtual void ChoiceChanged();
+  virtual bool HasChoice() const { return !m_setTaskItemDict.Empty(); }
 
   kit::Node Window() const;
   int Level() const { return m_buildInfo ? m_buildInfo->BuildingLv() : 0; }

@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/kit/Focus.h"
 #include "game/input/KeyInput.h"
+#include "game/net/NetClient.h"
 #include "game/net/requests/ShopRequests.h"
 #include "tests/game/account/Market.h"
 
@@ -53,6 +54,15 @@ TEST_F(AccountStoryShops, TheStoreSellsForPbUntilTheShelfOrThePurseIsEmpty) {
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Not enough PB"); }));
   EXPECT_FALSE(Player::Find("ChargeBtn")) << "no store stands behind these servers";
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStoryShops, ALateAnswerOpensNoStoreBehindWhatHasBeenOpenedSince) {
+  servers->Faults().AnswerLate(GetShopItemsRequest::kRoute.route, std::chrono::milliseconds(300));
+  Player::Click("StoreBtn");
+  Player::Click("BigWareHouseBtn");
+  ASSERT_TRUE(WaitUntil([] { return NetClient::GetInstance(NetClientType::GameServer).WaitingCount() == 0; }));
+  RunFrames(2);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Store));
 }
 
 TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {

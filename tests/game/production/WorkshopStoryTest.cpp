@@ -278,6 +278,17 @@ TEST_F(WorkshopStory, WhatARefusedOrderHadSetAsideIsFreeAgain) {
   EXPECT_TRUE(Player::CanPress("WorkBtn"));
 }
 
+TEST_F(WorkshopStory, TheWeaponWorksListFirstWhatAnArmTakesAndForgetItWithClear) {
+  const auto height = [](const char* row) { return Ref<Object>(Player::Find(row))->Position().y; };
+  Visit(BuildType::WeaponFactory, {"btn_Work"});
+  EXPECT_FALSE(Player::CanPress("CancelBtn"));
+  Click({"Wooden bat"});
+  EXPECT_GT(height("'Wood'"), height("'Good steel'"));
+  Click({"CancelBtn"});
+  EXPECT_FALSE(Player::CanPress("CancelBtn"));
+  EXPECT_EQ(Player::Read("txt_Product"), "--");
+}
+
 TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {
   const auto height = [](const char* row) { return Ref<Object>(Player::Find(row))->Position().y; };
   Visit(BuildType::CrushMachine, {"btn_Work", "'Rubble'/addBtn", "'Rubble'/addBtn"});
