@@ -11,7 +11,6 @@ namespace services {
 namespace {
 
 constexpr const char* kCarImproved = "CarImproved";  // `id` is the part's, the amount its new level
-constexpr int kSecondsALevel = 40;
 
 int Car::*PartOf(int attribute) {
   constexpr int Car::*kParts[] = {&Car::tankLv, &Car::trunkLv, &Car::consumptionLv};
@@ -61,7 +60,7 @@ Answer Improve(Player& player, const game::CarUpdateRequest& request) {
   const ItemInfo price[] = {{ItemType(row.itemType), row.itemID, row.itemCount}, Water(row.necWorkPoint)};
   if (const Code code = player.Pay(price); code != Code::Ok) return code;
 
-  Timer& job = StartJob(player, kImproving, *car, kSecondsALevel * row.level);
+  Timer& job = StartJob(player, kImproving, *car, game::rules::SecondsToImprove(row));
   job.Carry(request.attribute);
   player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", json::array(1, JobRecord(job))}});
   return player.WithStock({{"car", CarRecord(player)}});

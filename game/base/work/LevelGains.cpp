@@ -62,7 +62,7 @@ float FigureOf(const BuildingLvFix& level, const BuildingNet* building) {
     case BuildType::DefenseDoor:
       return level.HP;
     default:
-      return level.BuildPointPlus;
+      return 0;
   }
 }
 
@@ -70,7 +70,9 @@ float FigureOf(const BuildingLvFix& level, const BuildingNet* building) {
 
 std::string WhatRisingBrings(const BuildingLvFix& level, const BuildingNet* building) {
   const auto* next = StaticData::Current().StaticFix<BuildingLvFix>(level.NextBuildingLvID);
-  return next ? Format(level.LevelUpIntroduce, FigureOf(level, building), FigureOf(*next, building)) : "";
+  if (!next) return "";
+  return Format(level.LevelUpIntroduce, FigureOf(level, building), FigureOf(*next, building)) + "\n" +
+         TxTExtensions::txt_f(TxT::build_degreeUp_f1, next->BuildPointPlus);
 }
 
 int PaceOfHiredWork(int buildingLevel) {

@@ -33,4 +33,10 @@ inline Refusal MayImprove(const CarAdaptFixedData& part, int towerLevel) {
   return towerLevel < part.necTowerLevel ? Refusal::TowerTooLow : Refusal::None;
 }
 
+// Meanwhile nobody drives.
+inline int SecondsToImprove(const CarAdaptFixedData& part) {
+  constexpr int kSecondsALevel = 40;
+  return kSecondsALevel * part.level;
+}
+
 }  // namespace game::rules

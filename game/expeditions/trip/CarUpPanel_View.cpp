@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kWhatItTakes{1636}, kLevel{1526}, kWater{1129};
+constexpr TxT kWhatItTakes{1636}, kLevel{1526}, kWater{1129}, kNobodyDrives{21017}, kIsTheBest{21007};
 
 struct CarPart {
   CarAttribute attribute{};
@@ -119,7 +119,9 @@ void CarUpPanel_Ctrl::InitUpCarSkillPanel() {
   window["DepotItem"].Show(row.nextID != 0);
   if (row.nextID != 0) window["DepotItem"].As<kit::CostRow>().Show(material);
   window["txt_Tower"].Show(refusal == rules::Refusal::TowerTooLow).Text(TxT(21006), row.necTowerLevel);
-  window["txt_DetailText"].Text(row.nextID != 0 ? Format(row.upgradeDesc) : TxTExtensions::txt(TxT(21007)));
+  if (row.nextID == 0) return void(window["txt_DetailText"].Text(kIsTheBest));
+  const std::string wait = TxTExtensions::txt_f(kNobodyDrives, FormatClock(rules::SecondsToImprove(row)));
+  window["txt_DetailText"].Text(Format(row.upgradeDesc) + "\n" + kit::Inked(wait, kit::Ink::Soft));
 }
 
 void CarUpPanel_Ctrl::SetFinishTime() {

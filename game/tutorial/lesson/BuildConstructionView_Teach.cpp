@@ -49,6 +49,7 @@ constexpr FixedWords kHeads[] = {{"txt_WorkHead", TxT(1868)},
                                  {"txt_Build", TxT(25004)},
                                  {"txt_Repair", TxT(25021)},
                                  {"txt_Make", TxT(25022)},
+                                 {"txt_Practice", TxT(25053)},
                                  {"txt_Confirm", TxT(25023)},
                                  {"txt_Treat", TxT(25024)}};
 

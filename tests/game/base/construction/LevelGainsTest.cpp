@@ -143,7 +143,8 @@ TEST_F(LevelGainsTest, WhatIsPromisedIsWhatTheServerDoes) {
     if (!now) continue;
     tried.insert(type);
     const int then = *MeasuredAt(type, level->BuildingLv + 1);
-    EXPECT_EQ(WhatRisingBrings(*level), Format(level->LevelUpIntroduce, *now, then)) << level->BuildingLvName;
+    EXPECT_TRUE(WhatRisingBrings(*level).starts_with(Format(level->LevelUpIntroduce, *now, then)))
+        << level->BuildingLvName << ": " << WhatRisingBrings(*level);
   }
   EXPECT_EQ(tried.size(), 9u);
 }
