@@ -214,25 +214,33 @@ int CountIn(const std::vector<Stack>& trunk, const ItemInfo& kind) {
   return known ? known->count : 0;
 }
 
-// What does not fit, or cannot have been found, stays out; the result says what is in.
-std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::vector<Stack>& items) {
+std::vector<ItemInfo> AsItems(const std::vector<Stack>& stacks) {
+  std::vector<ItemInfo> items;
+  for (const Stack& stack : stacks) items.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+  return items;
+}
+
+// As he drives off, boot and bag are sorted together. Until then he does so himself.
+enum class Boot { KeepsAll, KeepsTheBest };
+
+// What does not fit, or cannot have been found, stays out; the result says what has been moved.
+std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::vector<Stack>& bag, Boot boot) {
   const Design& design = player.design;
   Findable findable(design, AllStops(design), stops, TimeAway(player, outing));
   int64_t room = CarOf(player).Carries(design);
   for (const Stack& stack : outing.trunk) {
-    room -= int64_t{WeightOf(design, stack)} * stack.count;
+    if (boot == Boot::KeepsAll) room -= int64_t{WeightOf(design, stack)} * stack.count;
     findable.Take({ItemType(stack.itemType), stack.itemID, stack.count});
   }
-  std::vector<ItemInfo> bag;
-  for (const Stack& stack : items) bag.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+  const std::vector<ItemInfo> sorted = boot == Boot::KeepsAll ? std::vector<ItemInfo>() : AsItems(outing.trunk);
   const auto rowOf = [&](const ItemInfo& stack) { return design.FindItem(int(stack.itemType), stack.itemID); };
   const auto allows = [&](const ItemInfo& stack) { return findable.Take(stack); };
-  std::vector<Stack> loaded;
-  for (const ItemInfo& stack : game::rules::LoadBoot(bag, room, rowOf, allows).loaded) {
-    loaded.push_back({int(stack.itemType), stack.itemID, stack.itemCount});
-    AddTo(outing.trunk, loaded.back());
+  std::vector<Stack> moved;
+  for (const ItemInfo& stack : game::rules::LoadBoot(sorted, AsItems(bag), room, rowOf, allows).moved) {
+    moved.push_back({int(stack.itemType), stack.itemID, stack.itemCount});
+    AddTo(outing.trunk, moved.back());
   }
-  return loaded;
+  return moved;
 }
 
 bool IsTheCarOut(const Player& player, int mission) {
@@ -317,10 +325,10 @@ Answer LeaveStopLate(Player& player, const game::DungeonFinishFightRequest& requ
   std::vector<ItemInfo> found;
   if (IsOnTheLastLeg(*run)) {
     outing->trunk = outing->unloaded;
-    run->lastFind = Load(player, *outing, run->stop, request.items);
+    run->lastFind = Load(player, *outing, run->stop, request.items, Boot::KeepsAll);  // it has been unloaded at home
     outing->trunk.clear();
     run->searched = run->stop;
-    for (const Stack& stack : run->lastFind) found.push_back({ItemType(stack.itemType), stack.itemID, stack.count});
+    found = AsItems(run->lastFind);
   }
   BookLate(player, *outing, found);
   return player.WithStock({{"delta", WriteNested(run->lastFind)}, {"isLate", true}});
@@ -331,14 +339,15 @@ Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request)
   if (!run) return LeaveStopLate(player, request);
   if (request.pointID != run->stop) return kNoSuchLeg;
   if (std::exchange(run->searched, run->stop) != run->stop)
-    run->lastFind = Load(player, *outing, run->stop, request.items);
+    run->lastFind = Load(player, *outing, run->stop, request.items, Boot::KeepsTheBest);
   return json::object{{"delta", WriteNested(run->lastFind)}};
 }
 
 Answer PutIn(Player& player, const game::DungeonPutItemRequest& request) {
   const auto [run, outing] = FindTrip(player, request.dungeonGUID);
   if (!run) return kOutingIsOver;
-  return json::object{{"delta", WriteNested(Load(player, *outing, run->stop, request.items))}};
+  run->hasBegun = true;
+  return json::object{{"delta", WriteNested(Load(player, *outing, run->stop, request.items, Boot::KeepsAll))}};
 }
 
 Answer TakeOut(Player& player, const game::DungeonRemoveRequest& request) {

@@ -55,6 +55,7 @@ void DungeonInfo::StartDungeon(const std::string& guid) {
   isFight = isSingle = isMap = false;
   heroNet = std::make_shared<DungeonHeroNet>();
   pointData = {};
+  leftAtTheStop.clear();
   if (!carData.carnet) return;
   if (const auto* trunk = GameData::Static().StaticFix<CarAdaptFixedData>(carData.carnet->trunkLv))
     carMaxWeight = static_cast<float>(trunk->value);
@@ -89,15 +90,20 @@ int DungeonInfo::GramsInTheBoot() const {
 std::vector<ItemInfo> DungeonInfo::LeftByTheBoot(const std::vector<ItemNet>& bag) const {
   HOOK(&DungeonInfo::LeftByTheBoot, this, bag);
   if (isSingle || !IsInPVE()) return {};
-  std::vector<ItemInfo> finds;
-  for (const ItemNet& item : bag) finds.push_back({ItemType(item.itemType), item.itemID, item.count});
+  const auto stacks = [](const std::vector<ItemNet>& items) {
+    std::vector<ItemInfo> stacks;
+    for (const ItemNet& item : items) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
+    return stacks;
+  };
   const auto rowOf = [](const ItemInfo& item) { return GameData::Static().FindItem(item.itemType, item.itemID); };
-  return rules::LoadBoot(finds, int(carMaxWeight) - GramsInTheBoot(), rowOf).left;
+  const std::vector<ItemNet> boot = heroNet ? ItemsOf(heroNet->carTrunkItems) : std::vector<ItemNet>();
+  return rules::LoadBoot(stacks(boot), stacks(bag), int64_t(carMaxWeight), rowOf).left;
 }
 
 void DungeonInfo::UpdateHero(const JsonObject& res) {
   HOOK(&DungeonInfo::UpdateHero, this, res);
   isFight = true;
+  leftAtTheStop.clear();
   if (!heroNet) heroNet = std::make_shared<DungeonHeroNet>();
   SetUp(*heroNet, res);
   for (const JsonObject& arm : res.Objects("weapons")) model::Arms().UpdateArmData(arm.As<WeaponPvpNet>(), arm);

@@ -47,7 +47,8 @@ class DungeonInfo : public Hookable {
   bool IsInPVE() const;
   void FinishDungeon();
   int GramsInTheBoot() const;
-  // What would stay at the stop if he drove off with that. A single run has no boot, and loses nothing.
+  // What would stay at the stop if he drove off with that: the boot keeps the best of what it holds and of his bag. A
+  // single run has no boot, and loses nothing.
   std::vector<ItemInfo> LeftByTheBoot(const std::vector<ItemNet>& bag) const;
 
   // From the "hero", "weapons" and "trains" of the reply that starts a stop of a trip, whose trunk stays, or a single
@@ -73,13 +74,14 @@ class DungeonInfo : public Hookable {
   std::string dungeonGUID;                  // empty while everybody is at home
   std::shared_ptr<DungeonHeroNet> heroNet;  // of the last expedition started
   PointData pointData;
+  std::vector<ItemInfo> leftAtTheStop;   // behind him, until he drives on: the boot had no room for it
   bool isFight = false;                  // a stop of this trip has been entered
   int reason = 0;                        // why the last stop closed: 1 left, 2 died, 3 abandoned
   bool isMap = false, isSingle = false;  // what has been chosen on the radar
   bool recordOfflineMapCancel = false;   // nightfall has cancelled a trip whose hero is still on the way to the car
 
-  FIELDS(DungeonInfo, carData, currGas, carMaxWeight, dungeonGUID, heroNet, pointData, isFight, reason, isMap, isSingle,
-         recordOfflineMapCancel)
+  FIELDS(DungeonInfo, carData, currGas, carMaxWeight, dungeonGUID, heroNet, pointData, leftAtTheStop, isFight, reason,
+         isMap, isSingle, recordOfflineMapCancel)
 };
 
 }  // namespace game

@@ -92,17 +92,17 @@ void Close(const JsonObject& reply) {
   expedition.isSingle = expedition.isMap = false;
 }
 
-// The names of what he carried and the car could not take.
-std::string WhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
+// What the car could not take, or had to give up for better things.
+std::vector<ItemInfo> WhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
   ItemBag left = BagOf(asked.Get<std::vector<ItemNet>>("items"));
   for (const ItemNet& item : loaded) left[ItemType(item.itemType)][item.itemID].AddNum(-item.count);
   std::vector<ItemInfo> stacks;
   for (const ItemNet& item : ItemsOf(left)) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
-  return items::ListOf(stacks);
+  return stacks;
 }
 
 void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
-  const std::string names = WhatStayed(asked, loaded);
+  const std::string names = items::ListOf(WhatStayed(asked, loaded));
   if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
 }
 
@@ -175,10 +175,8 @@ NET_HANDLER(DungeonFinishFightReponse, Untested) {
   ChangeTrunk(loaded, 1);
   model::Heroes().Analysis_Hero(reply);
   if (reason == OffLineScene::kLeftByExit) {
-    const OffLineScene* stop = OffLineScene::Current();
-    const bool isNews = !stop || !stop->knowsWhatStays;
+    trip.leftAtTheStop = WhatStayed(message.message, loaded);
     GoTo(GameSceneID::MainBuild_OffLineMap);
-    if (isNews) TellOfWhatStayed(message.message, loaded);
   } else if (reason == OffLineScene::kDied || reason == OffLineScene::kGivenUp) {
     trip.DungeoFinish(int(PVEFinishStatus::PlayerDie));
     GoTo(GameSceneID::Main_Motel);
@@ -231,7 +229,7 @@ NET_HANDLER(KeptResultResponse, Untested) {
   if (reply.Has("resource")) AnalysisItems(reply);  // what has only been put into the boot comes home with the car
   AnalysisResouce(reply);
   const auto brought = reply.Has("delta") ? Moved(reply) : message.message.Get<std::vector<ItemNet>>("items");
-  const std::string stayed = message.OK() ? WhatStayed(message.message, brought) : "";
+  const std::string stayed = message.OK() ? items::ListOf(WhatStayed(message.message, brought)) : "";
   if (!stayed.empty())
     TellAtHome(TxTExtensions::txt_f(kBootWasFull, stayed));
   else if (!brought.empty() && message.OK())

@@ -1,5 +1,7 @@
 #include "game/expeditions/trip/PVEMaps_View.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/ui/controls/WindowFrame.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/WayHome.h"
@@ -9,6 +11,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -268,9 +271,17 @@ bool PVEMaps_Ctrl::ReachesAnyStop() const {
 }
 
 void PVEMaps_Ctrl::ShowHint() {
-  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009};
-  const kit::Node hint = Window()["Hint_n"].Show(!model::Dungeon().IsInPVE() || CurrentStop());
-  hint.Text(!model::Dungeon().IsInPVE() ? kNobodyDrives : ReachesAnyStop() ? kChoosePin : kTooLittlePetrol);
+  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009}, kBootHadNoRoom{21703};
+  const DungeonInfo& trip = model::Dungeon();
+  std::vector<std::string> words;
+  if (trip.IsInPVE() && !trip.leftAtTheStop.empty())
+    words.push_back(
+        kit::Inked(TxTExtensions::txt_f(kBootHadNoRoom, items::ListOf(trip.leftAtTheStop)), kit::Ink::Text));
+  if (!trip.IsInPVE() || CurrentStop())
+    words.push_back(TxTExtensions::txt(!trip.IsInPVE()    ? kNobodyDrives
+                                       : ReachesAnyStop() ? kChoosePin
+                                                          : kTooLittlePetrol));
+  Window()["Hint_n"].Show(!words.empty()).Text(fmt::format("{}", fmt::join(words, "\n")));
 }
 
 void PVEMaps_Ctrl::SetLineColor(int index, PVEMapLineState state) {

@@ -37,9 +37,8 @@ class OffLineScene : public GameScene {
   std::shared_ptr<GameOffLineSceneData> sceneData;
   Vec3 offset;                  // of what is dropped
   Ref<BoxCollectionUnit> sack;  // that the hero has laid down last
-  bool knowsWhatStays = false;  // he was asked whether to drive off without it
   FIELDS(OffLineScene, checkNum, reciveNum, triggerCheck, triggerNum, npcAiUpdate, npcNum, roleNet, simpleModel, goods,
-         player, playerView, sceneData, offset, sack, knowsWhatStays)
+         player, playerView, sceneData, offset, sack)
 
   static OffLineScene* Current() { return LevelScene::Scene<OffLineScene>(); }
 

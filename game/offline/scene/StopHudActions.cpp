@@ -113,10 +113,7 @@ class StopHudActions : public HudActions {
   }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void GoToOffer() override { Hero().inputCtrl->Ask(Behaviour::Search); }
-  void DriveOff() override {
-    OffLineScene::Current()->knowsWhatStays = !LeftByTheBoot().empty();
-    OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit);
-  }
+  void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
   std::vector<ItemInfo> LeftByTheBoot() const override {
     return IsChased() ? std::vector<ItemInfo>() : model::Dungeon().LeftByTheBoot(Hero().Finds());
   }

@@ -13,6 +13,7 @@
 #include "game/net/requests/ExpeditionRequests.h"
 #include "services/expeditions/Car.h"
 #include "services/expeditions/Missions.h"
+#include "services/expeditions/Outings.h"
 #include "tests/support/NewsStorm.h"
 #include "tests/support/YardPlayer.h"
 
@@ -360,6 +361,34 @@ TEST_F(ExpeditionStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   DriveHome();
   ComeHome();
   EXPECT_EQ(Owned(), due);
+}
+
+TEST_F(ExpeditionStory, WhoIsHuntedKeepsTheBestAndReadsOnTheRoadWhatStayed) {
+  constexpr int kRubble = 1003, kCarParts = 2001;
+  const std::vector<ItemNet> boot{{int(kRubbish), kRubble, 13}};  // 28.6 of its 30 kg
+  SetOut("A drive");
+  AwaitMap();
+  DriveOn();
+  OnServer([&](services::Player& player) {
+    for (const services::Hero& hero : player.account.heroes)
+      if (services::Outing* drive = services::OutingOf(player, hero.heroGUID))
+        drive->trunk = {{int(kRubbish), kRubble, 13}};
+  });
+  model::Dungeon().heroNet->UpdateCatTrunkItems(BagOf(boot));
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Material_Chip, kCarParts, 2, false));
+  SendAFoe().battleData.checkTargetMaxDis = false;
+  ASSERT_TRUE(RunUntil([] { return Hero().IsChased(); }, 2));
+  Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
+  AwaitMap();
+  for (int press = 0; press < 3; ++press) {
+    Player::Press(Key::Return);  // as he still does from the fight
+    RunSeconds(0.2);
+  }
+  KeepShot("Story_stayed");
+  EXPECT_TRUE(Player::Sees("Rubble\u00A0×\u00A01."));
+  EXPECT_EQ(InTheBoot().at("Material_Chip 2001"), 2);
+  DriveHome();
+  ComeHome();
 }
 
 TEST_F(ExpeditionStory, WhoseBoatLeavesDuringALongPauseComesHomeAndNotToTheLessons) {

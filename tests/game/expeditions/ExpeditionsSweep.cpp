@@ -42,6 +42,9 @@ struct TripTest : MotelTest {
 
 SWEEP(PVEMapPanel, TripTest) {
   Excuse("txt_Place");  // the paper runs on
+  model::Dungeon().leftAtTheStop = {{ItemType::Material_Rubbish, 1001, 1}, {ItemType::Material_Chip, 1001, 3},
+                                    {ItemType::Material_Chip, 1003, 2},    {ItemType::Material_Chip, 1002, 3},
+                                    {ItemType::Material_Chip, 1004, 2},    {ItemType::Material_Rubbish, 1002, 12}};
   UIWindows::OpenWindow(WindowID::PVEMapPanel);
   RunSeconds(0.5);
   Look("map");
