@@ -26,8 +26,12 @@ void PushCounts(Player& player) {
   if (!counts.empty()) player.Push("OnUpdateMissionCount", {{"missionCounts", WriteNested(counts)}});
 }
 
+// The bag of a visit may wait on another machine until others have used up the day. The next day makes up for it.
 void BeginAnew(Player& player) {
-  for (MissionCount& count : player.State<MissionCounts>().counts) count.used = 0;
+  for (MissionCount& count : player.State<MissionCounts>().counts) {
+    const auto* mission = player.design.Find<game::MarchMissionFix>(count.missionID);
+    count.used = mission && mission->ticketNum > 0 ? std::max(0, count.used - mission->ticketNum) : 0;
+  }
   PushCounts(player);
 }
 

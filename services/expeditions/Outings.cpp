@@ -95,6 +95,14 @@ void ForgetWhatWasSeen(Player& player, const Happening& cameBack) {
   });
 }
 
+// A client may never ask for the lists.
+void KeepTheLastLists(Player& player) {
+  constexpr int kMostLists = 5;
+  std::vector<Timer>& ended = player.account.endedTimers;
+  const auto isList = [](const Timer& timer) { return timer == kHomecoming; };
+  while (std::ranges::count_if(ended, isList) > kMostLists) ended.erase(std::ranges::find_if(ended, isList));
+}
+
 // What has come home, for its own message: the game must not take it for what was gained in the motel meanwhile.
 class Homecoming {
  public:
@@ -113,6 +121,7 @@ class Homecoming {
     Timer homecoming{.heroIdList = {heroGUID}};
     homecoming.Carry(Brought{gains_, player_.Now()});
     FinishTimer(player_, StartTimer(player_, kHomecoming, 1, homecoming));
+    KeepTheLastLists(player_);
   }
 
  private:

@@ -38,7 +38,7 @@ struct Run {
   float tank = 0;                 // litres
   int leg = 0;                    // kilometres to that stop
   float burnt = 0;                // litres on them
-  bool hasBegun = false;          // the game has shown that it is there
+  bool hasBegun = false;          // the game has shown that it is there, on a trip at that stop
   FIELDS(Run, guid, mission, stop, searched, lastFind, tank, leg, burnt, hasBegun)
 };
 
@@ -283,8 +283,10 @@ bool IsOnTheLastLeg(const Run& run) {
   return run.searched != run.stop;
 }
 
-// The answer that should have begun it was lost, and he has changed his mind.
+// The answer that should have begun it was lost, and he has changed his mind. Whoever has opened the boot there has
+// driven it.
 void TakeBackTheLeg(Player& player, Run& run) {
+  if (!IsOnTheLastLeg(run) || run.hasBegun) return;
   const float petrol = std::exchange(run.burnt, 0);
   player.account.resource.gas += petrol;
   run.tank += petrol;
@@ -302,6 +304,7 @@ Code TakeTheRoad(Player& player, Run& run, const game::DungeonStartFightRequest&
   run.tank -= petrol;
   run.burnt = petrol;
   run.leg = request.length;
+  run.hasBegun = false;
   ++run.stop;
   return Code::Ok;
 }
@@ -388,16 +391,14 @@ Answer EndTrip(Player& player, const game::DungeonFinishRequest& request) {
   const bool isUntold = KnowsNothingOfTheHaul(player, request);
   RepayTheBoat(player, request.dungeonGUID);
   const bool isOnTheMap = game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild;
-  if (const Known trip = FindTrip(player, request.dungeonGUID); trip && isOnTheMap && IsOnTheLastLeg(*trip.run))
-    TakeBackTheLeg(player, *trip.run);
-  if (Outing* outing = FindOuting(player, request.dungeonGUID); outing && !outing->isOver)
+  if (const Known trip = FindTrip(player, request.dungeonGUID); trip && isOnTheMap) TakeBackTheLeg(player, *trip.run);
+  if (Outing* outing = FindOuting(player, request.dungeonGUID); outing && !outing->isOver) {
     outing->unloaded = outing->trunk;
+    if (isUntold && outing->leftBehind == 0) outing->leftBehind = outing->begun + TimeAway(player, *outing);
+  }
   Answer answer = EndRun(
       player, {.guid = request.dungeonGUID, .radiation = request.propRadiation, .bag = BagAfter(request.status)});
-  if (!isUntold) return answer;
-  Outing& outing = *FindOuting(player, request.dungeonGUID);
-  outing.isUntold = true;
-  if (outing.leftBehind == 0) outing.leftBehind = player.Now();
+  if (isUntold) FindOuting(player, request.dungeonGUID)->isUntold = true;
   return answer;
 }
 
@@ -416,7 +417,7 @@ Answer StartIsland(Player& player, const game::PVE_IslandStartRequest& request) 
 Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
   const auto [run, outing] = FindRun(player, request.islandGUID, game::TaskType::PVETask);
   if (!run) return kOutingIsOver;
-  run->hasBegun = true;
+  run->hasBegun |= !outing->isOver;  // then it has been settled whether the boat was repaid
   if (Timer* absence = FindEvent(player, run->guid)) absence->leftTime = kIslandPatience;
   return Code::Ok;
 }
@@ -430,10 +431,16 @@ Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
     back.bag = Bag::StayedThere;
   else
     back.haul = HaulOf(player.design, request);
+  const auto& mission = player.design.Get<game::MarchMissionFix>(kIsland);
   const bool isRepaid = outing->isUntold && !run->hasBegun;
   if (request.finishMethod == kReachedItsExit && !isRepaid && TimeAway(player, *outing) >= kShortestCrossing)
-    back.saved = Fuel(game::rules::SavedAtTheExit(player.design.Get<game::MarchMissionFix>(kIsland)));
-  return EndRun(player, back);
+    back.saved = Fuel(game::rules::SavedAtTheExit(mission));
+  const bool hasCrossed = std::ranges::any_of(back.haul, [](const ItemInfo& find) { return find.itemCount > 0; });
+  Answer answer = EndRun(player, back);
+  // After all. The bag may hold the fuel for it.
+  if (const Code code = isRepaid && hasCrossed ? player.Pay(Fuel(mission.CastValue)) : Code::Ok; code != Code::Ok)
+    return code;
+  return answer;
 }
 
 // ---- However it ends.

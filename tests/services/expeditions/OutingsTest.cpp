@@ -89,6 +89,16 @@ TEST_F(OutingsTest, TheHaulIsToldAgainToWhoLostHisLineWithTheNews) {
   }
 }
 
+TEST_F(OutingsTest, OfTheListsThatNobodyAsksForOnlyTheLastAreKept) {
+  constexpr int kOutings = 20;
+  for (int outing = 0; outing < kOutings; ++outing) {
+    const std::string guid = SendOutFor(600);
+    Edit([&](Player& player) { BringHome(player, guid, {std::vector{kRubbish}, 60}); });
+    servers->SkipTime(1);
+  }
+  EXPECT_THAT(Stored().endedTimers.size(), testing::AllOf(testing::Ge(1u), testing::Lt(size_t{kOutings / 2})));
+}
+
 TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
   Remember(kRubbish);
   const std::string guid = SendOutFor(60);

@@ -135,6 +135,25 @@ TEST_F(RunsTest, TheBootTakesWhatItCanCarryAndTheBestFirst) {
   });
 }
 
+TEST_F(RunsTest, WhoDrivesOffKeepsTheBestOfBootAndBag) {
+  const Stack rubble{int(ItemType::Material_Rubbish), 1003, 13}, parts{int(ItemType::Material_Chip), 2001, 2};
+  const std::string trip = StartTrip();
+  Drive(trip, 1);
+  Edit([&](Player& player) { FindOuting(player, trip)->trunk = {rubble}; });  // 28.6 of its 30 kg
+  const json::array bag = Items(parts.itemType, parts.itemID, parts.count);
+  EXPECT_EQ(Dungeon("putItem", {{"dungeonGUID", trip}, {"items", bag}}).at("delta"),
+            WriteNested(std::vector<Stack>{{parts.itemType, parts.itemID, 1}}))
+      << "he has the boot open, and chooses himself";
+  Dungeon("removeItem", {{"dungeonGUID", trip}, {"items", Items(parts.itemType, parts.itemID, 1)}});
+  for (int again = 0; again < 2; ++again)
+    EXPECT_EQ(Dungeon("finishFight", {{"dungeonGUID", trip}, {"pointID", 1}, {"items", bag}}).at("delta"),
+              WriteNested(std::vector<Stack>{parts, {rubble.itemType, rubble.itemID, -1}}));
+  Edit([&](Player& player) {
+    EXPECT_EQ(WriteNested(FindOuting(player, trip)->trunk),
+              WriteNested(std::vector<Stack>{{rubble.itemType, rubble.itemID, 12}, parts}));
+  });
+}
+
 TEST_F(RunsTest, WhoCannotGoStaysHomeAndPaysNothing) {
   const std::string hero = Hero();
   const std::tuple<const char*, json::object, Code> cases[] = {
@@ -190,6 +209,75 @@ TEST_F(RunsTest, ALegWhoseAnswerWasLostCostsNothingIfItIsNotDriven) {
   Drive(trip, 2, 30);
   for (int again = 0; again < 2; ++again) Dungeon("finish", {{"dungeonGUID", trip}, {"status", 1}});
   EXPECT_THAT(Stored().resource.gas, left(20)) << "he goes home instead";
+}
+
+TEST_F(RunsTest, WhoHasOpenedTheBootAtAStopHasDrivenThere) {
+  const std::string trip = StartTrip();
+  Drive(trip, 1, 28);
+  Dungeon("putItem", {{"dungeonGUID", trip}, {"items", Items(14, 1001, 1)}});
+  EXPECT_EQ(CodeOf(Drive(trip, 1, 16)), Code{21806});
+  Dungeon("finish", {{"dungeonGUID", trip}, {"status", 1}});
+  EXPECT_THAT(Stored().resource.gas, FloatNear(18 - 28 * 0.14f, 0.01f));
+}
+
+TEST_F(RunsTest, WhoBringsABagFromTheIslandHasPaidForTheBoat) {
+  const int fuel = Stored().resource.fuel, rubbish = Count(ItemType::Material_Rubbish, 1001);
+  const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
+  servers->SkipTime(60);
+  Dungeon("finish", {{"dungeonGUID", run}, {"status", 3}});
+  EXPECT_EQ(Stored().resource.fuel, fuel) << "as far as is known, he has never gone there";
+  Ask("logic.islandHandler.update", {{"islandGUID", run}});
+  const auto tellOfTheBag = [&] {
+    return CodeOf(
+        Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", 3}, {"items", Items(14, 1001, 1)}}));
+  };
+  Edit([](Player& player) { player.account.resource.fuel = 9; });
+  EXPECT_EQ(tellOfTheBag(), Code::NotEnoughFuel);
+  Edit([&](Player& player) { player.account.resource.fuel = fuel; });
+  for (int again = 0; again < 2; ++again) EXPECT_EQ(tellOfTheBag(), Code::Ok);
+  EXPECT_EQ(Stored().resource.fuel, fuel - 10);
+  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + 1);
+}
+
+TEST_F(RunsTest, VisitsThatAreToldOfLateAreMadeUpForTheNextDay) {
+  constexpr int kForest = 9001, kVisitsADay = 2;
+  const auto visit = [&](const std::string& hero) {
+    return Dungeon("singleStart", {{"missionID", kForest}, {"sceneID", 1000}, {"heroGUID", hero}});
+  };
+  std::vector<json::value> visits;
+  for (size_t hero = 0; hero <= kVisitsADay; ++hero) {
+    visits.push_back(visit(Hero(hero)).at("dungeonGUID"));
+    servers->SkipTime(30);
+    Dungeon("finish", {{"dungeonGUID", visits.back()}, {"status", 3}});  // by a game that has not played it
+  }
+  const int rubbish = Count(ItemType::Material_Rubbish, 1001);
+  for (const json::value& guid : visits)
+    Dungeon("singleFinish", {{"dungeonGUID", guid}, {"status", 1}, {"items", Items(14, 1001, 1)}});
+  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + kVisitsADay + 1) << "nobody loses a bag";
+  EXPECT_EQ(CodeOf(visit(Hero())), Code{21807});
+
+  servers->SkipTime(Stored().day.leftTime);
+  for (const char* step : {"startNight", "skip", "startDay"}) Ask(std::string("logic.nightHandler.") + step);
+  for (const bool isOpen : {true, false}) {
+    const json::object begun = visit(Hero());
+    EXPECT_EQ(CodeOf(begun), isOpen ? Code::Ok : Code{21807});
+    if (!isOpen) break;
+    Dungeon("singleFinish", {{"dungeonGUID", begun.at("dungeonGUID")}, {"status", 1}});
+  }
+}
+
+TEST_F(RunsTest, ABagThatWaitsElsewhereSurvivesAClockThatIsSetBack) {
+  const int rubbish = Count(ItemType::Material_Rubbish, 1001);
+  servers->SkipTime(3600);
+  const json::value stop =
+      Dungeon("singleStart", {{"missionID", 9001}, {"sceneID", 1000}, {"heroGUID", Hero()}}).at("dungeonGUID");
+  servers->SkipTime(60);
+  Edit([](Player& player) { player.Give(Food(1)); });
+  Restart();  // by the machine's clock, which knows nothing of the skipped time
+  Enter();
+  Dungeon("finish", {{"dungeonGUID", stop}, {"status", 3}});
+  Dungeon("singleFinish", {{"dungeonGUID", stop}, {"status", 1}, {"items", Items(14, 1001, 1)}});
+  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + 1);
 }
 
 TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
