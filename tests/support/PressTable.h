@@ -28,6 +28,7 @@ struct PressTable {
 
   std::function<std::pair<int, float>()> doing;  // his state, and for how long
   std::function<void()> renew;                   // he stands there free, with all that he needs
+  double frameLength = 1.0 / 60;
   std::vector<Busy> states;
   std::vector<Deed> deeds;
 
@@ -47,9 +48,8 @@ struct PressTable {
   }
 
   bool Until(FunctionRef<bool()> condition, double seconds) {
-    constexpr double kFrame = 1.0 / 60;
-    for (double passed = 0; passed < seconds && !condition(); passed += kFrame) {
-      World::Current().Frame(kFrame);
+    for (double passed = 0; passed < seconds && !condition(); passed += frameLength) {
+      World::Current().Frame(frameLength);
       const auto now = doing();
       if (now.first != last_.first || now.second < last_.second) ++entered_[now.first];
       last_ = now;

@@ -164,6 +164,7 @@ void InputService::Capture(InputCmd& input) {
   AutoPortalCheck(input);
   StandToWork(input);
   LeaveList(input);
+  NoteWhatCarriesIt(input);
   tapped_.reset();
 }
 
@@ -201,7 +202,7 @@ BehaviorTree_Lockstep* InputService::Guide() const {
 bool InputService::HeldSinceOrder() {
   constexpr auto kAtWork =
       PlayerBehaviorState::SearchItem | PlayerBehaviorState::ListItem | PlayerBehaviorState::UseItem;
-  const bool lasts = isLed_ || isLedOn_ || workTicks_ > 0 || BelongTo(Doing(), kAtWork);
+  const bool lasts = carriedBy_ > 0 || isLed_ || isLedOn_ || workTicks_ > 0 || BelongTo(Doing(), kAtWork);
   if (!lasts || !IsStillHeld(joyMove, stepAtOrder_)) stepAtOrder_ = {};
   return stepAtOrder_ != FPVec2{};
 }
@@ -317,10 +318,11 @@ void InputService::AwaitHands(InputCmd& input) {
   if (isNew) {
     order_ = input;
     orderTicks_ = kTicksOfABlow;
+    carriedBy_ = 0;
     stepBeforeOrder_ = joyMove;
     NoteHeldKeys(isBlow);
-  } else if (orderTicks_ > 0 && ThinksBetter()) {
-    orderTicks_ = 0;
+  } else if ((orderTicks_ > 0 || carriedBy_ > 0) && ThinksBetter()) {
+    orderTicks_ = carriedBy_ = 0;
   }
   if (orderTicks_ > 0 && (isNew || !input.Has(CmdKey::UseThings))) CarryOut(input, isNew);
   if (!input.Has(CmdKey::UseThings)) return;
@@ -342,6 +344,28 @@ void InputService::CarryOut(InputCmd& input, bool isNew) {
   input.Use(order_.useType, order_.useID, order_.useNum);
 }
 
+// A door is the only one that the truth lets through whatever it finds him doing.
+void InputService::NoteWhatCarriesIt(const InputCmd& input) {
+  const PlayerBehaviorState work = WorkOf(input);
+  const bool isBlow = BelongTo(work, PlayerBehaviorState::Attack);
+  if (orderTicks_ > 0 || work == PlayerBehaviorState::None || work != WorkOf(order_)) return;
+  if (isBlow ? blowIsNew : !input.Uses(InputCmdUseType::Portal)) carriedBy_ = input.inputIndex;
+}
+
+// Where the relay has skipped a command, a blow ends a tick later than predicted, and an order may come too early. Then
+// it waits again.
+void InputService::HearTruth(int index, PlayerBehaviorState state, bool isNew) {
+  HOOK_OVER(&InputService::HearTruth, IInputService::HearTruth, this, index, state, isNew);
+  if (carriedBy_ == 0 || index < carriedBy_) return;
+  const PlayerBehaviorState work = WorkOf(order_);
+  if (isNew && state == work) {
+    orderTicks_ = carriedBy_ = 0;
+  } else if (orderTicks_ <= 0) {
+    const bool areFull = BelongTo(state, BehaviorRequest::LimitState(work));
+    areFull ? orderTicks_ = kTicksOfABlow : carriedBy_ = 0;
+  }
+}
+
 // Whoever presses twice in a hurry means it once. Later in a blow he means the next one.
 bool InputService::IsAtItAlready(PlayerBehaviorState work) const {
   constexpr FP kHurry = FP(1) / 5;  // seconds
@@ -358,7 +382,7 @@ void InputService::NoteHeldKeys(bool isBlow) {
 
 void InputService::ForgetHeldKeys() {
   using enum PlayerBehaviorState;
-  const bool lasts = orderTicks_ > 0 || workTicks_ > 0 || walkingUp_ || isLed_ || isLedOn_;
+  const bool lasts = orderTicks_ > 0 || carriedBy_ > 0 || workTicks_ > 0 || walkingUp_ || isLed_ || isLedOn_;
   if (!lasts && !BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem)) heldSinceOrder_.reset();
 }
 

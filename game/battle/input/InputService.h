@@ -40,6 +40,7 @@ class InputService : public IInputService {
   void CaptureLocalInput() override;
   void UpdateTrigger(FPVec3 point) override;
   void ResetTrigger(GridNodePVP* cell) override;
+  void HearTruth(int index, PlayerBehaviorState state, bool isNew) override;
 
   void InitialCameraMatrix(FPVec3 rotation);
   FPVec3 JoyStickToWorld(FPVec2 offset) const;
@@ -55,6 +56,7 @@ class InputService : public IInputService {
   void CaptureClicks(InputCmd& input);
   void AwaitHands(InputCmd& input);
   void CarryOut(InputCmd& input, bool isNew);
+  void NoteWhatCarriesIt(const InputCmd& input);
   bool IsAtItAlready(PlayerBehaviorState work) const;
   bool ThinksBetter() const;
   void NoteHeldKeys(bool isBlow);
@@ -98,6 +100,7 @@ class InputService : public IInputService {
   int workTicks_ = 0;        // until he must have begun to search or to dress
   InputCmd order_;           // the latest that takes both hands
   int orderTicks_ = 0;       // for which it waits until they are free
+  int carriedBy_ = 0;        // the index of the command that carries it, until the truth has done it
   FPVec2 stepBeforeOrder_{};
 };
 

@@ -30,6 +30,8 @@ class IInputService : public ServiceHolder {
   // The rules say when the prompts must be worked out anew: for a point ahead, and for the cell underfoot.
   virtual void UpdateTrigger(FPVec3 /*point*/) {}
   virtual void ResetTrigger(GridNodePVP* /*cell*/) {}
+  // What the truth has made of the local player's command of that index; `isNew` if the state began with it.
+  virtual void HearTruth(int /*index*/, PlayerBehaviorState, bool /*isNew*/) {}
 
   int actorNr = 0;
   std::vector<int> ActorNrs, ActorNrs_Manual;  // of all roles, and of the humans

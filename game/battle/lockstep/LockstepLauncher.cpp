@@ -6,6 +6,7 @@
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/lockstep/FrameService.h"
 #include "game/battle/lockstep/LagService.h"
+#include "game/battle/rules/Hud.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/core/GlobalConfig.h"
 
@@ -63,9 +64,11 @@ void LockstepLauncher::DoUpdate() {
   if (std::exchange(loop.IsNeedRollback, false)) RollbackTo(Service<FrameService>().ClientTick);
   while (Tick < TargetTick) RollbackPredict();
   if (!std::exchange(loop.IsRollbacking, false)) return;
+  PlayerEntity* player = Service<PlayerService>().mainPlayer.Get();
+  if (!player) return;
   // The way out is looked for from here, and after a lost line he may have been shown at its end.
-  if (PlayerEntity* player = Service<PlayerService>().mainPlayer.Get())
-    player->Get<ABPositionComponent>().value = player->Get<OPPositionComponent>().value;
+  player->Get<ABPositionComponent>().value = player->Get<OPPositionComponent>().value;
+  HideProgressWithoutWork(*player);
 }
 
 // The battle itself ends with its world, whether it ran or not.

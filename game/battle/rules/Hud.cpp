@@ -21,6 +21,13 @@ void TellProgress(PlayerEntity& player, FP seconds) {
   Tell(player, PvP_RoleCollectBarPanel::UpdateData, seconds.ToFloat());
 }
 
+void HideProgressWithoutWork(const PlayerEntity& player) {
+  using enum PlayerBehaviorState;
+  const PlayerBehaviorState predicted = player.Get<OperateDataComponent>().currentRequest.state();
+  if (!BelongTo(predicted, SearchItem | UseItem | MakeWeapon | RepairWeapon))
+    Tell(player, PvP_RoleCollectBarPanel::Hide);
+}
+
 void TellNoTouch(const PlayerEntity& player) {
   Tell(player, PvP_RoleUseItemTip::SetTouch, false);
   Tell(player, PvP_RoleSkillPanel::Mobile_SetTouch, false);

@@ -23,6 +23,8 @@ void TellLine(const PlayerEntity& player, TxT text);
 void TellCastItems(const PlayerEntity& player);
 // Opens the bar over the local player's head that fills in so many seconds.
 void TellProgress(PlayerEntity& player, FP seconds);
+// After a rollback: the truth may never have begun what the bar was for.
+void HideProgressWithoutWork(const PlayerEntity& player);
 void TellNoTouch(const PlayerEntity& player);
 // Has the local player's prompts worked out anew.
 void RefreshPrompts(PlayerEntity& player);

@@ -289,9 +289,9 @@ void Promotion::Step(Turn& turn) {
   turn.cmd.Extra.state = turn.State();
   turn.data.nextRequest.Clear();
 
-  if (!turn.predicted && turn.player.isMain() && turn.cmd.IsOwnTick() &&
-      !Service<LagService>().ContrastBehavior(turn.cmd))
-    Service<StateService>().IsNeedRollback = true;
+  if (turn.predicted || !turn.player.isMain() || !turn.cmd.IsOwnTick()) return;
+  Service<IInputService>().HearTruth(turn.cmd.inputIndex, turn.State(), turn.JustEntered());
+  if (!Service<LagService>().ContrastBehavior(turn.cmd)) Service<StateService>().IsNeedRollback = true;
 }
 
 }  // namespace game

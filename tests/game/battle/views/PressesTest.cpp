@@ -6,6 +6,7 @@
 #include "game/battle/rules/ItemService.h"
 #include "game/core/GlobalConfig.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
+#include "tests/game/battle/views/PausingRelay.h"
 #include "tests/support/PressTable.h"
 #include "tests/support/engine/Thumb.h"
 
@@ -14,17 +15,31 @@ namespace {
 
 using ui::Player;
 
-class Presses : public BattleWithHud, public testing::WithParamInterface<Platform> {
+struct Circumstances {
+  const char* name;
+  Platform platform;
+  int framesPerSecond = 60;
+  bool lineIsBad = false;
+};
+
+class Presses : public BattleWithHud, public testing::WithParamInterface<Circumstances> {
  protected:
   static constexpr int kHatchet = 2001, kPlank = 1001, kStack = 211'001'001, kCabinet = 206'003'007;
 
   Presses() {
-    GlobalConfig::Current().platform = GetParam();
+    GlobalConfig::Current().platform = GetParam().platform;
+    table.frameLength = 1.0 / GetParam().framesPerSecond;
     table.doing = [this] { return std::pair(int(own->state()), own->sync().working.stateTime.ToFloat()); };
     table.renew = [this] { Renew(); };
   }
 
-  static bool OnPhone() { return GetParam() == Platform::MOBILE; }
+  PlayerBehaviorState Predicted() const { return own->Get<OperateDataComponent>().currentRequest.state(); }
+  static bool OnPhone() { return GlobalConfig::IsOnPhone(); }
+
+  void StartMatch() {
+    VisitArena();
+    if (GetParam().lineIsBad) PausingRelay::TakeOver();
+  }
 
   std::function<void()> Hold(Key key, const char* button, Vec2 way = {}) {
     return [this, key, button, way] {
@@ -59,6 +74,7 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Platfor
     Player::Hold(Key::S, true);  // it ends whatever he is still led to
     table.Live(0.2);
     Player::Hold(Key::S, false);
+    if (GetParam().lineIsBad) table.Live(0.6);  // what he has done comes later
     EXPECT_TRUE(table.Until([&] { return own->state() == PlayerBehaviorState::Idle_Normal; }, 5));
     if (laid_) BattleWorld::Current().goods->RemoveThingState(laid_->goods.SID);
     Service<ComposeService>().ChangeWeapon(*own, kHatchet);
@@ -87,7 +103,7 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Platfor
 
 TEST_P(Presses, AreNeitherLostNorCountedTwice) {
   using enum PlayerBehaviorState;
-  VisitArena();
+  StartMatch();
   Service<ComposeService>().TakeUp(*own, kHatchet);
   Post(PvP_RoleSkillPanel::ChangeShow);
   RunSeconds(0.5);
@@ -98,35 +114,39 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
     if (!OnPhone()) table.Use(Key::Alpha5, "")();
     click();
   };
-  table.deeds = {
-      {"a blow", strike, table.Entered(Attack_Light)},
-      {"a heavy blow", strikeHard, table.Entered(Attack_Height)},
-      {"a pick-up", pickUp, table.Entered(CollectItem)},
-      {"a tonic", drink, [this] { return 1 - CastItemCount(*own, CastItem::Health); }},
-      {"a bandage", dress, [this] { return 2 - CountInBag(*own, ItemType::Pills, kBandage); }},
-      {"a throw", toss, [this] { return 2 - own->truth().currArmsNum; }},
-      {"the way out", [] { HudActions::Current().FindWayOut(); },
-       [this] { return int(own->Get<BehaviorComponent>().value->enabled && BelongTo(own->state(), Move)); }}};
+  table.deeds = {{"a blow", strike, table.Entered(Attack_Light)},
+                 {"a heavy blow", strikeHard, table.Entered(Attack_Height)},
+                 {"a pick-up", pickUp, table.Entered(CollectItem)},
+                 {"a tonic", drink, [this] { return 1 - CastItemCount(*own, CastItem::Health); }},
+                 {"a bandage", dress, [this] { return 2 - CountInBag(*own, ItemType::Pills, kBandage); }},
+                 {"a throw", toss, [this] { return 2 - own->truth().currArmsNum; }},
+                 {"the way out", [] { HudActions::Current().FindWayOut(); },
+                  [this] { return int(own->Get<BehaviorComponent>().value->enabled && BelongTo(Predicted(), Move)); }}};
   if (OnPhone()) table.deeds.push_back({"a change of weapon", table.Use({}, "ChangeBtn"), table.Entered(ChangeWeapon)});
   table.states = {
       {"nothing", [] {}},
-      {"a walk", Hold(Key::D, "JoystickBtn", {100, 0}), {"a pick-up"}},
+      {"a walk", Hold(Key::D, "JoystickBtn", {100, 0}), {"a pick-up", "a search"}},
       {"one blow after the other", Hold(Key::J, "WeaponAtkBtn"), {"a blow", OnPhone() ? "" : "a throw"}},
       {"his guard", Hold(Key::Space, "DefenceBtn")},
       {"a blow", Begin(strike, Attack_Light)},
       {"a heavy blow", Begin(strikeHard, Attack_Height), {"a heavy blow"}},
-      {"a pick-up", Begin(pickUp, CollectItem), {"a pick-up"}},
+      {"a pick-up", Begin(pickUp, CollectItem), {"a pick-up", "a search"}},
       {"a bandage", Begin(dress, UseItem), {OnPhone() ? "a pick-up" : ""}},  // which is not offered meanwhile
       {"a throw", Begin(toss, ThrowStone), {"a throw"}},
       {"a hit", Begin([this] { own->Request(Hurt); }, Hurt)},
       {"a fall", Begin([this] { own->Request(LayDown); }, LayDown)},
       {"a daze", Begin([this] { own->Request(Stun); }, Stun)}};
   table.Play();
+
+  if (OnPhone()) return;  // a thumb has other things before it while a box is open
+  laysOut = kCabinet;
+  table.deeds = {{"a search", pickUp, table.Entered(ListItem)}};
+  table.Play();
 }
 
 TEST_P(Presses, AreForgottenOnceHeChangesHisMind) {
   using enum PlayerBehaviorState;
-  VisitArena();
+  StartMatch();
   laysOut = kCabinet;
   const auto strike = table.Use(Key::J, "WeaponAtkBtn"), dress = table.Use(Key::Alpha4, "Mobile_Badage");
   table.states = {{"a blow", Begin(strike, Attack_Light)}};
@@ -137,8 +157,24 @@ TEST_P(Presses, AreForgottenOnceHeChangesHisMind) {
   table.PlayChangesOfMind("steps away", Hold(Key::S, "JoystickBtn", {0, -100}));
 }
 
-INSTANTIATE_TEST_SUITE_P(With, Presses, testing::Values(Platform::STANDALONE, Platform::MOBILE),
-                         [](const auto& run) { return run.param == Platform::MOBILE ? "Thumbs" : "Keys"; });
+TEST_F(BattleWithHud, ABarGoesWithTheSearchThatTheTruthHasRefused) {
+  VisitArena();
+  BattleWorld::Current().goods->AddThingStatePVP(3007, GoodsType::ThingSearchList, {12, 0, 9}, {0, 0, 1});
+  Put(own, {12, 0, 8});
+  const auto hasBar = [] { return UIWindows::IsVisible(WindowID::RoleCollectBarPanel); };
+  Player::Hold(Key::E, true);
+  ASSERT_TRUE(RunUntil(hasBar, 1));
+  own->Request(PlayerBehaviorState::Stun);
+  EXPECT_TRUE(RunUntil([&] { return !hasBar(); }, 0.3));
+  Player::Hold(Key::E, false);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    With, Presses,
+    testing::Values(Circumstances{"Keys", Platform::STANDALONE}, Circumstances{"Thumbs", Platform::MOBILE},
+                    Circumstances{"KeysOnABadLine", Platform::STANDALONE, 60, true},
+                    Circumstances{"KeysOnABadLineAndASlowMachine", Platform::STANDALONE, 10, true}),
+    [](const auto& run) { return run.param.name; });
 
 }  // namespace
 }  // namespace game
