@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
