@@ -71,6 +71,7 @@ void CameraDrawLine::BeginAt(Vec2 place) {
   playerPoint = MapWayPoint::Make(place, GetFreeButton(), nullptr);
   playerPoint->clickEvent = [this](const Point& chosen) { SelectNextPoint(chosen); };
   playerPoint->SetIsPlayerPoint(true);
+  kit::Node(playerPoint->pointButton)["Pin"].Hide();  // it would stand on the car
   points = {playerPoint};
   PutCar(GetCavansPosition(place.x, place.y));
 }
@@ -175,9 +176,9 @@ bool CameraDrawLine::CrossesLake(const std::vector<Vec2>& way) const {
   return false;
 }
 
-// A pin stands over the motel's name.
+// A pin stands upon its place, and the motel's name is written below the motel.
 bool CameraDrawLine::HidesHome(Vec2 place) const {
-  constexpr Vec2 kRoom{100, 64};  // canvas units from middle to middle
+  constexpr Vec2 kRoom{100, 104};  // canvas units from the pin's point to the middle of the name
   if (!lineCanvas) return false;
   const Vec2 off = GetCavansPosition(place.x, place.y) - lineCanvas->PlaceOfHome();
   return std::abs(off.x) < kRoom.x && std::abs(off.y) < kRoom.y;
@@ -295,7 +296,7 @@ Object& CameraDrawLine::GetFreeButton() {
   buttonPool.pop_back();
   buttonCache.push_back(&button);
   button.SetActive(true);
-  kit::Node(&button).Enable(true)["Pin"].Tint(Color::White());
+  kit::Node(&button).Enable(true)["Pin"].Show().Tint(Color::White());
   return button;
 }
 

@@ -114,7 +114,7 @@ void MapWayPoint::SetIsPlayerPoint(bool stands) {
   HOOK(&MapWayPoint::SetIsPlayerPoint, this, stands);
   isPlayerPoint = stands;
   alreadyWalk |= stands;
-  kit::Node(pointButton)["Pin"].Tint(kit::Ink::Amber);
+  kit::Node(pointButton)["Pin"].Show().Tint(kit::Ink::Amber);
   if (alreadyWalk) pointButton->Get<ui::Button>()->SetEnabled(false);  // nobody drives there again
 }
 

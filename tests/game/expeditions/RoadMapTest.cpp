@@ -60,10 +60,15 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
         if (IsShownByScale(*label->textBG) && std::abs(off.x) < 100 && std::abs(off.y) < 44)
           ++findings["a distance covers HOME"];
       }
+      const auto pinOf = [](const MapWayPoint& stop) { return stop.pointButton->FindBelow("Pin"); };
+      if (pinOf(*map.playerPoint)->IsActive()) ++findings["a pin covers the car"];
+      Object& name = *window.FindBelow("txt_PlaceHome");
+      const Vec3 motel = name.Parent()->Position();
       for (const auto& stop : map.playerPoint->nextPoints) {
-        const Vec2 off = ui::Rectangle::Of(*stop->pointButton).AnchoredPosition() - home;
-        if (std::abs(off.x) < 80 && std::abs(off.y) < 50) ++findings["a pin covers HOME"];
-        const ui::Area pin = ui::Rectangle::Of(*stop->pointButton->FindBelow("Pin")).ScreenArea();
+        const ui::Area pin = ui::Rectangle::Of(*pinOf(*stop)).ScreenArea();
+        if (!pin.Within(ui::Rectangle::Of(name).ScreenArea()).IsEmpty()) ++findings["a pin covers HOME"];
+        if (!pin.Within({{motel.x - 20, motel.y - 10}, {motel.x + 20, motel.y + 10}}).IsEmpty())
+          ++findings["a pin stands on the motel"];
         if (!pin.Within(title).IsEmpty()) ++findings["the map's name covers a pin"];
       }
       const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
