@@ -96,6 +96,7 @@ class StopHudActions : public HudActions {
     PlaceSketch sketch{{}, {stop->Area().Width() - 1, stop->Area().Depth() - 1}, [stop](Int2 spot) {
                          return GroundOfStop(*stop, spot);
                        }};
+    sketch.beyond = sketch.AroundTheEdge(sketch.low, sketch.high);
     if (const auto* exit = World::Current().FindByType<PlayerExitTrigger>())
       sketch.signs.push_back({"exit", exit->Owner().Position(), true});
     for (const auto* door : World::Current().FindAllByType<SearchDoorObj>())

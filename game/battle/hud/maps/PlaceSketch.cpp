@@ -14,7 +14,7 @@ constexpr int kPixelsInAMetre = 4;  // so that the filter softens the edges with
 // By PlaceSketch::Ground.
 constexpr Color kGroundColors[] = {Color::Hex(0x161E27, 0), Color::Hex(0x35434F), Color::Hex(0x4F5E6C),
                                    Color::Hex(0x27506B),    Color::Hex(0x4A6652), Color::Hex(0x74828F),
-                                   Color::Hex(0xBFCAD4)};
+                                   Color::Hex(0xBFCAD4),    Color::Hex(0x2A3641)};
 
 PlaceSketch::Ground GroundOfDrawing(const PlaceDrawing& drawing, Int2 spot) {
   using enum PlaceSketch::Ground;
@@ -29,9 +29,31 @@ PlaceSketch::Ground GroundOfDrawing(const PlaceDrawing& drawing, Int2 spot) {
 
 }  // namespace
 
+Color PlaceSketch::ColorOf(Ground ground) {
+  return kGroundColors[size_t(ground)];
+}
+
+PlaceSketch::Ground PlaceSketch::AroundTheEdge(Int2 low, Int2 high) const {
+  std::array<int, std::size(kGroundColors)> edge{};
+  for (int x = low.x; x <= high.x; ++x)
+    for (const int z : {low.y, high.y}) ++edge[size_t(groundAt({x, z}))];
+  for (int z = low.y; z <= high.y; ++z)
+    for (const int x : {low.x, high.x}) ++edge[size_t(groundAt({x, z}))];
+  const auto most = Ground(std::ranges::max_element(edge) - edge.begin());
+  return most == Ground::Wall || most == Ground::Obstacle ? Ground::Outland : most;
+}
+
 PlaceSketch PlaceSketch::Of(const BattleWorld& battle) {
   PlaceSketch sketch{battle.place->drawing.low, battle.place->drawing.high,
                      [place = battle.place](Int2 spot) { return GroundOfDrawing(place->drawing, spot); }};
+  const PlaceArea& open = battle.place->drawing.areas.front();
+  sketch.beyond = sketch.AroundTheEdge(open.corner, open.SpotOf({open.Width() - 1, 0}));
+  sketch.isInARoom = [place = battle.place](Vec3 spot) {
+    return std::ranges::any_of(place->drawing.areas, [spot](const PlaceArea& area) {
+      const Int2 cell = area.CellOf({RoundToInt(spot.x), RoundToInt(spot.z)});
+      return area.IsRoom() && cell.x >= 0 && cell.y >= 0 && cell.x < area.Width() && cell.y < area.Depth();
+    });
+  };
   for (const std::shared_ptr<ThingState>& each : battle.goods->allThingState) {
     const auto* thing = dynamic_cast<const ThingStatePVP*>(each.get());
     if (!thing) continue;
@@ -55,7 +77,9 @@ std::shared_ptr<Texture> PlaceSketch::Paint() const {
   for (int row = 0; row < rows; ++row) {
     line.clear();
     for (int column = 0; column < columns; ++column) {
-      const Color color = kGroundColors[size_t(groundAt(low + Int2{column, row}))];
+      const Ground ground = groundAt(low + Int2{column, row});
+      Color color = ColorOf(ground != Ground::Nothing ? ground : beyond);  // or a dark seam would show between the two
+      if (ground == Ground::Nothing) color.a = 0;
       for (int copy = 0; copy < kPixelsInAMetre; ++copy)
         for (const float share : {color.r, color.g, color.b, color.a}) line.push_back(uint8_t(RoundToInt(share * 255)));
     }

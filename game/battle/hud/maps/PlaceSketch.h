@@ -17,7 +17,7 @@ namespace game {
 class BattleWorld;
 
 struct PlaceSketch {
-  enum class Ground { Nothing, Bare, Way, Water, Growth, Obstacle, Wall };
+  enum class Ground { Nothing, Bare, Way, Water, Growth, Obstacle, Wall, Outland };
 
   struct Sign {
     const char* icon = "";
@@ -28,8 +28,13 @@ struct PlaceSketch {
   Int2 low{}, high{};                      // the corners, in the world's x and z
   std::function<Ground(Int2)> groundAt{};  // none: there is no plan
   std::vector<Sign> signs{};
+  Ground beyond = Ground::Nothing;        // goes on around the open ground
+  std::function<bool(Vec3)> isInARoom{};  // which has nothing around it; none: there are no rooms
 
   static PlaceSketch Of(const BattleWorld& battle);
+  static Color ColorOf(Ground ground);
+  // What most of the edge is, or the land behind a fence.
+  Ground AroundTheEdge(Int2 low, Int2 high) const;
   std::shared_ptr<Texture> Paint() const;  // its first row is the southmost
 };
 

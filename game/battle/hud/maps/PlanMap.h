@@ -28,7 +28,7 @@ class PlanMap : public Component {
   PlaceSketch sketch_;
   Vec3 middle_;
   float scale_ = 1;
-  kit::Node ground_, sign_, circle_, line_;
+  kit::Node beyond_, ground_, sign_, circle_, line_;
 };
 
 }  // namespace game
