@@ -24,14 +24,19 @@ local function closeIfStuck()
   close()
 end
 
-local function open()
+local function tell(what, value)
+  local window = windows:GetWindow(kName, true)
+  if window then window.Model[what] = value end
+end
+
+local function open(_, target)
   if watch then watch:Stop() else windows:OpenWindow(kName) end
+  tell("destination", target)
   watch = start(closeIfStuck)
 end
 
 local function showProgress(share)
-  local window = windows:GetWindow(kName, true)
-  if window then window.Model.value = share end
+  tell("value", share)
 end
 
 local function entered()

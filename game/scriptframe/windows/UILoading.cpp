@@ -1,5 +1,7 @@
 #include "game/scriptframe/windows/UILoading.h"
 
+#include "game/data/expeditions/Destination.h"
+#include "game/framework/ui/kit/Node.h"
 #include "game/scriptframe/ui/UIClasses.h"
 
 namespace game::scriptframe {
@@ -24,6 +26,19 @@ void UILoadingView::OnEnable() {
 void UILoadingView::OnTick(const Value& /*obj*/) {
   dots_ = (dots_ + 1) % kCaptionFrames;
   ShowCaption();
+}
+
+void UILoadingView::Update() {
+  ProgressView::Update();
+  ShowDestination();
+}
+
+void UILoadingView::ShowDestination() const {
+  const Destination place = Destination::Of(GameSceneID(dynamic_cast<const UILoadingModel&>(*model).destination));
+  const kit::Node sign = kit::Node(gameObject)["Destination"].Show(!place.name.empty());
+  if (place.name.empty()) return;
+  sign["TagIcon_n"].Icon(place.atlas, place.icon);
+  sign["Name"].Text(place.name);
 }
 
 // The view outlives a change of language.

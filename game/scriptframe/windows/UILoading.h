@@ -1,4 +1,5 @@
-// The loading window "UILoading": a bar, and a caption that gains a dot every second. It survives scene switches.
+// The loading window "UILoading": where one goes, a bar, and a caption that gains a dot every second. It survives scene
+// switches.
 #pragma once
 
 #include "game/scriptframe/windows/ProgressView.h"
@@ -7,8 +8,9 @@ namespace game::scriptframe {
 
 class UILoadingModel : public ProgressModel {
  public:
-  int status = 0;  // free for scripts
-  FIELDS(UILoadingModel, status)
+  int status = 0;       // free for scripts
+  int destination = 0;  // a GameSceneID
+  FIELDS(UILoadingModel, status, destination)
 };
 
 class UILoadingView : public ProgressView {
@@ -19,10 +21,15 @@ class UILoadingView : public ProgressView {
   void OnCreate(const Values& args) override;
   void OnEnable() override;
   void OnDestroy() override;
+  void Update();
+
+ protected:
+  UpdateHandles UpdateMethods() override { return {.update = Act<&UILoadingView::Update>(this)}; }
 
  private:
   void OnTick(const Value& obj);
   void ShowCaption();
+  void ShowDestination() const;
 
   size_t dots_ = 0;
 };

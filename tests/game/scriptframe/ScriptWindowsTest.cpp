@@ -11,6 +11,7 @@
 #include "game/scriptframe/ui/UIUtil.h"
 #include "game/scriptframe/windows/Prompts.h"
 #include "game/scriptframe/windows/UILaunch.h"
+#include "game/scriptframe/windows/UILoading.h"
 #include "game/scriptframe/windows/UINoticeTip.h"
 #include "tests/game/scriptframe/FrameTest.h"
 #include "tests/support/Inspection.h"
@@ -300,6 +301,23 @@ TEST_F(ScriptWindowsTest, TheLoadingCaptionCountsTheSecondsUntilItsEnd) {
   windows.DestroyAllWindow(true);
   RunSeconds(2);
   EXPECT_THAT(TakeReports(), IsEmpty());
+}
+
+TEST_F(ScriptWindowsTest, TheLoadingWindowSaysWhereOneGoes) {
+  auto& model = dynamic_cast<UILoadingModel&>(*Open("UILoading").Model);
+  const std::pair<GameSceneID, const char*> kPlaces[] = {{GameSceneID::Main_Motel, "The motel"},
+                                                         {GameSceneID::PVP_Fuel_Hsp, "The hospital"},
+                                                         {GameSceneID::PVP_Pharos_Sgl, "The station"},
+                                                         {GameSceneID::PVE_Fuel_Beh, "The island"},
+                                                         {GameSceneID::OffLine_PVE021, "Last petrol"}};
+  for (const auto& [scene, name] : kPlaces) {
+    model.destination = int(scene);
+    RunFrames();
+    EXPECT_EQ(Player::Read("Destination/Name"), name);
+  }
+  model.destination = int(GameSceneID::Login);
+  RunFrames();
+  EXPECT_FALSE(Player::Find("Destination"));
 }
 
 TEST_F(ScriptWindowsTest, ANoticeAnswersWithThePlaceOfItsButton) {

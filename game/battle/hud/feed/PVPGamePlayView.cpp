@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
+#include "game/data/expeditions/Destination.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Expeditions.h"
@@ -13,9 +14,7 @@ namespace game {
 namespace {
 
 const MarchMissionFix* MissionOfPlace(GameSceneID place) {
-  const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(place));
-  // The lone run is at the same station as the match.
-  if (!mission && place == GameSceneID::PVP_Pharos_Sgl) return MissionOfPlace(GameSceneID::PVP_Pharos_Tns);
+  const MarchMissionFix* mission = MissionTo(place);
   if (!mission) Log::Error("no mission leads to the scene {}", int(place));
   return mission;
 }
