@@ -6,12 +6,15 @@
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/local/LocalStorage.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 namespace {
@@ -32,6 +35,17 @@ float DialFill(int gone, int length) {
 
 float ShareOf(int part, int whole) {
   return whole > 0 ? float(part) / float(whole) : 0;
+}
+
+// It stays once the player has had some, though he may spend it all.
+bool HasEverHad(IdentityValueType resource) {
+  LocalStorage& device = LocalStorage::GetInstance();
+  const std::string key = fmt::format("{}Of{}", EnumName(resource), model::Login().UserID);
+  if (!device.GetValue(key, "").empty()) return true;
+  if (model::Player().currAssestsData.Get(resource) == 0) return false;
+  device.SetValue(key, "seen");
+  device.Write();
+  return true;
 }
 
 bool InTheMotel() {
@@ -64,6 +78,11 @@ void MainPanelView::InitPanel_Ctrl() {
                                                                   {HonourValText, Renown}, {moneyValText, PB}};
   for (const auto& [counter, resource] : counters)
     counter->SetText(std::to_string(player.currAssestsData.Get(resource)));
+  const bool hasScore = HasEverHad(Score), hasRenown = HasEverHad(Renown);
+  const kit::Node window(this);
+  window["ScoreBtn"].Show(hasScore);
+  window["HonourBtn"].Show(hasRenown);
+  window["Earned_n"].Show(hasScore || hasRenown);
   moneyValText->color = player.currAssestsData.Get(PB) < 0 ? pbLaterColor : pbColor;
   UpdateTime();
 }

@@ -16,9 +16,9 @@ SWEEP(AdvicePanel, MotelTest) {
     Look(face);
     ui::Player::Click("AdvicePanel/CloseBtn");
   }
-  ui::Player::Click("Role1002");
+  ui::Player::Click("Role1002/Button");
   Look("besides");
-  ui::Player::Click("Role1002");
+  ui::Player::Click("Role1002/Button");
   ui::Player::Click("RoleHeadIcon_I");
 }
 

@@ -225,7 +225,7 @@ TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
   Visit(BuildType::Training, {"TakeDownBtn", "ExcuteBtn", "OKBtn"});
   ASSERT_TRUE(RunUntil([] { return model::Buildings().GetBuildingsWithType(BuildType::Training).empty(); }, 120));
   EXPECT_TRUE(heroes::IsFree(kDot) && !heroes::Record(kDot).processNet);
-  EXPECT_TRUE(RunUntil([] { return Player::Read("Role1001/txt_State") == "Idle"; })) << "the list lags by a second";
+  EXPECT_TRUE(RunUntil([] { return Player::Find("Role1001/txt_HeartCout") != nullptr; })) << "he may go out again";
   EXPECT_TRUE(InStep());
 }
 

@@ -1,5 +1,6 @@
 #include "game/base/heroes/portraits/UIRoleStateItem.h"
 
+#include "engine/ui/events/EventSystem.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Outing.h"
@@ -8,13 +9,17 @@
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/requests/HeroRequests.h"
 
 namespace game {
 namespace {
 
-constexpr TxT kPortraitAsleep{12005}, kPortraitLeaving{12006}, kPortraitOutings{12007}, kPortraitCompany{12029};
+constexpr TxT kPortraitAsleep{12005}, kPortraitLeaving{12006}, kPortraitOutings{12007}, kPortraitCompany{12029},
+    kPortraitHungry{12040};
+constexpr Color kAway = Color::Hex(0xFFFFFF, 0.35f);
+constexpr float kTellSeconds = 4;
 
 }  // namespace
 
@@ -40,6 +45,8 @@ bool UIRoleStateItem::IsPVPE() const {
 }
 
 void UIRoleStateItem::OnFrame() {
+  tellsFor_ -= Clock::Delta();
+  Unfold();
   cacheTime += Clock::Delta();
   if (!roleData || cacheTime < 1) return;
   cacheTime -= 1;
@@ -77,33 +84,61 @@ void UIRoleStateItem::ShowCompany() const {
   kit::Node(this)["Company"].Show(seats.all > 0).Text(kPortraitCompany, seats.ready, seats.all);
 }
 
+// The lower mark tells what he is at, or how often he may still go out; the upper one what he suffers from.
 void UIRoleStateItem::ShowState() {
   const BuildingProcessNet* job = IsPVPE() ? nullptr : roleData->processNet.get();
   const int length = job ? job->usedTime + job->buildLeftTime : 0;
+  const bool isRunning = job && job->status == BuildingProcessNet::kRunning;
+  const bool isFree = heroes::IsFree(roleData->heroId) && !isRunning;
+  const bool isPaused = isFree && job && job->status == BuildingProcessNet::kPaused;
+  const bool isOut = !IsPVPE() && IsOut(roleData->currNpcState);
   const kit::Node portrait(this);
   portrait["RadalObj"].Show(IsPVPE());
   ShowCompany();
-  portrait["BusyIcon"].Show(job && job->status == BuildingProcessNet::kRunning);
-  portrait["PushIcon"].Show(job && job->status == BuildingProcessNet::kPaused && heroes::IsFree(roleData->heroId));
+  portrait["AwayIcon"].Show(isOut);
+  portrait["BusyIcon"].Show(!isFree && !isOut && !IsPVPE());
+  portrait["PushIcon"].Show(isPaused);
+  portrait["Outings_n"].Show(isFree && !isPaused && !IsPVPE());
+  portrait["HurtIcon"].Show(IsHurt());
+  portrait["HungryIcon"].Show(IsHungry() && !IsHurt());
+  portrait["Icon"].Tint(isOut ? kAway : Color::White());
   portrait["Radal"].Fill(length > 0 ? float(job->usedTime) / float(length) : 0);
-  portrait["txt_State"].Text(StateLine());
+
+  const std::string state = StateLine();
+  if (told_.empty()) told_ = TxTExtensions::txt(TxT::UIState_BtnFree);  // that is no news
+  if (std::exchange(told_, state) != state) tellsFor_ = kTellSeconds;
+  const bool counts = isRunning && !isOut;
+  portrait["txt_State"].Text(counts ? fmt::format("{} <b>{}</b>", state, FormatClock(job->buildLeftTime)) : state);
+}
+
+void UIRoleStateItem::Unfold() {
+  const kit::Node portrait(this), button = portrait["Button"];
+  const bool isPointedAt = PerWorld<ui::EventSystem>().IsPointerInside(*button.Get()) || kit::Focus() == button.Get();
+  portrait["Words_n"].Show(isPointedAt || tellsFor_ > 0 || IsPVPE() || button.As<ui::Button>().selected);
+}
+
+bool UIRoleStateItem::IsHurt() const {
+  return roleData->currRadiation >= 1;
+}
+
+// All go hungry together.
+bool UIRoleStateItem::IsHungry() const {
+  return model::Player().currHopeValue <= 0;
 }
 
 std::string UIRoleStateItem::StateLine() const {
   const auto words = TxTExtensions::txt;
   const BuildingProcessNet* job = roleData->processNet.get();
-  const NpcAiState order = roleData->currNpcState;
   if (IsPVPE()) return kit::Inked(words(kPortraitLeaving), kit::Ink::Amber);
-  if (IsOut(order)) return words(TxT::role_out);
-  if (job && job->status == BuildingProcessNet::kRunning) {
-    const TxT doing = JobName() == TxT::UIState_Agent ? TxT::role_inWork : JobName().value_or(TxT::role_inWork);
-    return fmt::format("{} <b>{}</b>", words(doing), FormatClock(job->buildLeftTime));
-  }
+  if (IsOut(roleData->currNpcState)) return words(TxT::role_out);
+  if (job && job->status == BuildingProcessNet::kRunning)
+    return words(JobName() == TxT::UIState_Agent ? TxT::role_inWork : JobName().value_or(TxT::role_inWork));
   if (!heroes::IsFree(roleData->heroId)) return words(TxT::role_inWork);
   if (job && job->status == BuildingProcessNet::kPaused) return words(TxT::UIState_Push);
   if (model::Player().dayType == DayType::Night) return words(kPortraitAsleep);
-  if (roleData->currRadiation < 1) return words(TxT::UIState_BtnFree);
-  return kit::Inked(TxTExtensions::txt_f(TxT::roleProp_radiate_f1, roleData->currRadiation), kit::Ink::Short);
+  if (IsHurt())
+    return kit::Inked(TxTExtensions::txt_f(TxT::roleProp_radiate_f1, roleData->currRadiation), kit::Ink::Short);
+  return IsHungry() ? kit::Inked(words(kPortraitHungry), kit::Ink::Short) : words(TxT::UIState_BtnFree);
 }
 
 std::optional<TxT> UIRoleStateItem::JobName() const {

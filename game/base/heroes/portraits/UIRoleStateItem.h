@@ -1,4 +1,5 @@
-// One hero's portrait on the main screen. It shows their job, or counts down to the outing they have been sent on.
+// One hero's portrait on the main screen. It shows their job, or counts down to the outing they have been sent on. The
+// face and its marks are always there; the words unfold when they change, and under the pointer.
 #pragma once
 
 #include "game/data/heroes/HeroAttribute.h"
@@ -32,10 +33,16 @@ class UIRoleStateItem : public Component {
   void ShowCount(int count, int of);
   void ShowCompany() const;
   void ShowState();
+  void Unfold();
+  bool IsHurt() const;
+  bool IsHungry() const;
   std::string StateLine() const;
   void CallOff();
   template <class CareRequest, class AgentRequest>
   void SendForJob() const;
+
+  std::string told_;    // the state line that has unfolded last
+  float tellsFor_ = 0;  // seconds more
 };
 
 }  // namespace game

@@ -98,7 +98,23 @@ TEST_F(MainScreenTest, TheGaugesCountWhoStaysAndWhatTheTowerNeeds) {
   }
 }
 
+TEST_F(MainScreenTest, ScoreAndRenownAreThereFromTheFirstOnesOn) {
+  const auto counters = [](int score, int renown) {
+    model::Player().currAssestsData.Set(IdentityValueType::Score, score);
+    model::Player().currAssestsData.Set(IdentityValueType::Renown, renown);
+    MsgCenter::SendMsgEasy(UIMainPanel::UpdateAccountRelate);
+    return std::pair(Player::Find("ScoreBtn") != nullptr, Player::Find("HonourBtn") != nullptr);
+  };
+  EXPECT_EQ(counters(0, 0), std::pair(false, false));
+  EXPECT_EQ(counters(0, 3), std::pair(false, true));
+  EXPECT_EQ(counters(5, 0), std::pair(true, true));
+  EXPECT_EQ(counters(0, 0), std::pair(true, true)) << "he has spent them";
+}
+
 TEST_F(MainScreenTest, EveryFigureExplainsItself) {
+  for (const auto earned : {IdentityValueType::Score, IdentityValueType::Renown})
+    model::Player().currAssestsData.Set(earned, 1);
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateAccountRelate);
   const std::pair<const char*, const char*> kTaps[] = {
       {"OclickBtn", "The day's clock"}, {"MoneyBtn", "Guests pay in it"},  {"EnergyBtn", "The door needs tonight"},
       {"WaterBtn", "Work is thirsty"},  {"FoodBtn", "Supper tonight"},     {"ScoreBtn", "Earned out there"},
