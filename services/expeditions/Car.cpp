@@ -45,8 +45,12 @@ void TellOfPart(Player& player, const Timer&) {
   player.Push("OnCarUpgradeOK", {{"car", CarRecord(player)}});
 }
 
-constexpr TimerKind kImproving{
-    .name = "CarPart", .eventType = 31, .isJob = true, .ends = FinishPart, .tells = TellOfPart};
+constexpr TimerKind kImproving{.name = "CarPart",
+                               .eventType = 31,
+                               .isJob = true,
+                               .isDoneToBuilding = true,
+                               .ends = FinishPart,
+                               .tells = TellOfPart};
 
 Answer Improve(Player& player, const game::CarUpdateRequest& request) {
   const Building* car = player.FindBuilding(request.carGUID);
@@ -62,7 +66,7 @@ Answer Improve(Player& player, const game::CarUpdateRequest& request) {
 
   Timer& job = StartJob(player, kImproving, *car, game::rules::SecondsToImprove(row));
   job.Carry(request.attribute);
-  player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", json::array(1, JobRecord(job))}});
+  player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", json::array(1, JobRecord(player, job))}});
   return player.WithStock({{"car", CarRecord(player)}});
 }
 

@@ -10,14 +10,14 @@ namespace {
 // `matters` is true of the kinds of timer that count.
 bool HasRunning(const Player& player, const std::string& ownerGUID, bool TimerKind::*matters) {
   return FindIn(player.account.timers, [&](const Timer& timer) {
-    return !timer.paused && BelongsTo(timer, ownerGUID) && KindOf(timer).*matters;
+    return BelongsTo(timer, ownerGUID) && KindOf(timer).*matters && IsRunning(player, timer);
   });
 }
 
 void PushJobs(Player& player) {
   json::array records;
   for (const Timer& timer : player.account.timers) {
-    if (KindOf(timer).isJob) records.push_back(JobRecord(timer));
+    if (KindOf(timer).isJob) records.push_back(JobRecord(player, timer));
   }
   player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", records}});
 }
@@ -28,16 +28,13 @@ void RetellEnds(Player& player) {
   }
 }
 
-// What a building produces waits while it is broken, and goes on once it works again. What is ripe waits anyway.
-void WaitForRepairs(Player& player, const Happening& about) {
-  const Building* building = player.FindBuilding(about.buildingGUID);
-  if (!building) return;
-  const bool isBroken = building->status == BuildState::Broken;
+// The game counts down by itself, and so must hear what waits in a broken building, and when that goes on.
+void TellOfJobsIn(Player& player, const Happening& about) {
   json::array jobs;
-  for (Timer& timer : player.account.timers) {
-    const bool isHeldUp = timer.buildingGUID == about.buildingGUID && KindOf(timer).isProducing && timer.leftTime > 0;
-    if (!isHeldUp || std::exchange(timer.paused, isBroken) == isBroken) continue;
-    if (KindOf(timer).isJob) jobs.push_back(JobRecord(timer));
+  for (const Timer& timer : player.account.timers) {
+    const TimerKind& kind = KindOf(timer);
+    if (timer.buildingGUID == about.buildingGUID && kind.isJob && !kind.isDoneToBuilding)
+      jobs.push_back(JobRecord(player, timer));
   }
   if (!jobs.empty()) player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", jobs}});
 }
@@ -77,13 +74,17 @@ Code PauseJob(Timer* job) {
   return Code::Ok;
 }
 
-Code ResumeJob(const Player& player, Timer* job) {
+Code ResumeJob(Player& player, Timer* job) {
   if (!job || !job->paused) return Code::NotNow;
-  const TimerKind& kind = KindOf(*job);
-  Code code = CheckIdle(player, player.FindBuilding(job->buildingGUID));
-  if (code == Code::Ok && kind.blocksHeroes) code = CheckCrew(player, job->heroIdList);
-  job->paused = code != Code::Ok;
-  return code;
+  const Building* building = player.FindBuilding(job->buildingGUID);
+  if (const Code code = CheckIdle(player, building); code != Code::Ok) return code;
+  if (const auto no = game::rules::MayWorkIn(building->status); no != game::rules::Refusal::None) return Code(no);
+  if (KindOf(*job).blocksHeroes) {
+    if (const Code code = CheckCrew(player, job->heroIdList); code != Code::Ok) return code;
+    PutOffWhatWaits(player, job->heroIdList);
+  }
+  job->paused = false;
+  return Code::Ok;
 }
 
 void CancelJobsAt(Player& player, const Building& building) {
@@ -97,17 +98,17 @@ void CancelJobsAt(Player& player, const Building& building) {
   }
 }
 
-json::value JobRecord(const Timer& job) {
+json::value JobRecord(const Player& player, const Timer& job) {
   using Record = game::BuildingProcessNet;
   return WriteNested(Record{job.buildingGUID, job.heroIdList, job.leftTime, job.usedTime, job.processID, job.data,
-                            job.paused ? Record::kPaused : Record::kRunning});
+                            IsRunning(player, job) ? Record::kRunning : Record::kPaused});
 }
 
 FEATURE(Jobs) {
   feature.AtLogin(PushJobs, Burst::Jobs);
   feature.AtLogin(RetellEnds, Burst::Jobs);
   for (const char* what : {happened::kBroken, happened::kRepaired, happened::kRaised})
-    feature.Hears(what, WaitForRepairs);
+    feature.Hears(what, TellOfJobsIn);
 }
 
 }  // namespace services

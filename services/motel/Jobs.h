@@ -17,11 +17,11 @@ Timer& StartJob(Player& player, const TimerKind& kind, const Building& building,
                 std::vector<std::string> heroGUIDs = {}, int processID = 1);
 // Both refuse a job that is null or already so. A paused job blocks nothing, so what it needs may be taken meanwhile.
 Code PauseJob(Timer* job);
-Code ResumeJob(const Player& player, Timer* job);
+Code ResumeJob(Player& player, Timer* job);
 // Before a building is torn down. It takes its timers with it, but neither their earnings nor their prices.
 void CancelJobsAt(Player& player, const Building& building);
 
 // What the game reads under "process".
-json::value JobRecord(const Timer& job);
+json::value JobRecord(const Player& player, const Timer& job);
 
 }  // namespace services

@@ -66,13 +66,19 @@ void MendTimers(Player& player, Notes& notes) {
   };
   SetAside(player.account.timers, fits, notes);
   std::erase_if(player.account.endedTimers, std::not_fn(fits));
+  // What a broken building was producing has once been paused.
+  for (Timer& timer : player.account.timers) timer.paused &= !KindOf(timer).isProducing || timer.leftTime <= 0;
+}
 
-  // Work whose timer is gone would never end.
+// By today's rules. Work whose timer is gone would never end.
+void MendStatuses(Player& player) {
   for (Building& building : player.account.buildings) {
     const BuildState state = building.status;
     const bool atWork = !building.Finished() || state == BuildState::Repairing || state == BuildState::LevelUping;
-    if (!atWork || FindIn(player.account.timers, [&](const Timer& t) { return BelongsTo(t, building.buildingGUID); }))
-      continue;
+    const auto isTheWork = [&](const Timer& timer) {
+      return timer.buildingGUID == building.buildingGUID && KindOf(timer).isDoneToBuilding;
+    };
+    if (atWork && FindIn(player.account.timers, isTheWork)) continue;
     player.Mend(building, building.Finished() ? 0 : player.LevelOf(building).HP);
   }
 }
@@ -98,6 +104,7 @@ bool MendAccount(Player& player, Notes& notes) {
   MendBuildings(player, notes);
   MendHeroes(player, notes);
   MendTimers(player, notes);
+  MendStatuses(player);
   bool mended = MendStates(player, notes);
   for (const auto mend : Features::All().menders) mended |= mend(player);
   return mended || !notes.empty() || player.account.buildings != buildings ||

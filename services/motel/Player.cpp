@@ -55,6 +55,11 @@ bool IsEmptySlot(const ItemInfo& item) {
 
 }  // namespace
 
+bool IsBroken(const Design& design, const Building& building) {
+  return building.Finished() &&
+         !game::rules::IsSound(building.curHp, design.Get<game::BuildingLvFix>(building.buildingLvID));
+}
+
 Player::Player(Account& account, const Design& design, const AccountStore& everyone, Draft* draft)
     : account(account),
       design(design),
@@ -108,13 +113,12 @@ int Player::BuildPoints() const {
 }
 
 void Player::Mend(Building& building, int hitPoints) const {
-  const game::BuildingLvFix& level = LevelOf(building);
-  building.curHp = std::clamp(building.curHp + hitPoints, 0, level.HP);
+  building.curHp = std::clamp(building.curHp + hitPoints, 0, LevelOf(building).HP);
   const bool produces = FindIn(account.timers, [&](const Timer& timer) {
     return timer.buildingGUID == building.buildingGUID && KindOf(timer).isProducing;
   });
-  const BuildState sound = produces ? BuildState::Making : BuildState::Normal;
-  building.status = game::rules::IsSound(building.curHp, level) ? sound : BuildState::Broken;
+  building.status = produces ? BuildState::Making : BuildState::Normal;
+  if (IsBroken(design, building)) building.status = BuildState::Broken;
 }
 
 Activity& Player::ActivityOf(const std::string& heroGUID, ActivityType type) {

@@ -44,6 +44,9 @@ auto* FindIn(List& list, Test test) {
   return found == std::end(list) ? nullptr : &*found;
 }
 
+// Whether a finished building has too few hit points to work with. The `status` of its record follows from that.
+bool IsBroken(const Design& design, const Building& building);
+
 class Player {
  public:
   // Without a draft he is alone: there are no others, and no channels.

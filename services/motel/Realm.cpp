@@ -142,7 +142,7 @@ void Realm::Tick() {
   if (std::exchange(lastTick_, now) == now) return;
   for (const std::string& userID : audience.Players()) {
     const Account& account = *accounts.Find(userID);
-    if (now - account.clock >= SecondsToNextEnd(account, true) || IsSaveDue(account, now)) CatchUpOrLog(userID);
+    if (now - account.clock >= SecondsToNextEnd(account, design, true) || IsSaveDue(account, now)) CatchUpOrLog(userID);
   }
 }
 

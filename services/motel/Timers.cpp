@@ -19,7 +19,7 @@ bool TakesPlaceOf(const Timer& later, const Timer& earlier) {
 void CountDown(Player& player, int seconds) {
   player.account.clock += seconds;
   for (Timer& timer : player.account.timers) {
-    if (timer.paused) continue;
+    if (!IsRunning(player, timer)) continue;
     timer.leftTime -= seconds;
     timer.usedTime += seconds;
   }
@@ -29,7 +29,7 @@ void CountDown(Player& player, int seconds) {
 
 void EndDueTimers(Player& player) {
   const std::vector<Timer>& timers = player.account.timers;
-  const auto isDue = [](const Timer& timer) { return !timer.paused && timer.leftTime <= 0; };
+  const auto isDue = [&player](const Timer& timer) { return timer.leftTime <= 0 && IsRunning(player, timer); };
   player.TellListeners();
   while (const Timer* found = FindIn(timers, isDue)) {
     const Timer due = *found;
@@ -51,12 +51,27 @@ const TimerKind& KindOf(const Timer& timer) {
   return found->second;
 }
 
+bool IsRunning(const Account& account, const Design& design, const Timer& timer) {
+  if (timer.paused || timer.buildingGUID.empty() || KindOf(timer).isDoneToBuilding) return !timer.paused;
+  const Building* building =
+      FindIn(account.buildings, [&](const Building& any) { return any.buildingGUID == timer.buildingGUID; });
+  return !building || !IsBroken(design, *building);
+}
+
+void PutOffWhatWaits(Player& player, const std::vector<std::string>& heroGUIDs) {
+  for (Timer& timer : player.account.timers) {
+    const bool isTheirs = FindIn(heroGUIDs, [&](const std::string& guid) { return BelongsTo(timer, guid); });
+    if (isTheirs && KindOf(timer).blocksHeroes && !IsRunning(player, timer)) timer.paused = true;
+  }
+}
+
 Timer& StartTimer(Player& player, const TimerKind& kind, int seconds, Timer owner) {
   owner.kind = kind.name;
   owner.eventGUID = player.NewGuid('e');
   owner.leftTime = std::max(1, seconds);
   if (KindOf(owner).isJob)
     std::erase_if(player.account.endedTimers, [&](const Timer& ended) { return TakesPlaceOf(owner, ended); });
+  if (KindOf(owner).blocksHeroes) PutOffWhatWaits(player, owner.heroIdList);
   return player.account.timers.emplace_back(std::move(owner));
 }
 
@@ -92,17 +107,17 @@ void FinishTimer(Player& player, const Timer& timer) {
   if (kind.tells) kind.tells(player, ended);
 }
 
-int SecondsToNextEnd(const Account& account, bool present) {
+int SecondsToNextEnd(const Account& account, const Design& design, bool present) {
   int seconds = present && !account.day.pause ? account.day.leftTime : INT_MAX;
   for (const Timer& timer : account.timers) {
-    if (!timer.paused) seconds = std::min(seconds, timer.leftTime);
+    if (IsRunning(account, design, timer)) seconds = std::min(seconds, timer.leftTime);
   }
   return std::max(0, seconds);
 }
 
 void PassTime(Player& player, int seconds) {
   while (seconds > 0) {
-    const int stretch = std::min(seconds, SecondsToNextEnd(player.account, player.present));
+    const int stretch = std::min(seconds, SecondsToNextEnd(player.account, player.design, player.present));
     seconds -= stretch;
     CountDown(player, stretch);
     EndDueTimers(player);

@@ -11,11 +11,12 @@
 namespace services {
 
 struct TimerKind {
-  const char* name = "";      // stored with the timer
-  int eventType = 0;          // by which the testers' window labels it
-  bool blocksHeroes = false;  // while it runs, and is not paused, no other work can be started with its heroes
-  bool isJob = false;         // the game shows it as a process of its building, which is taken up by it: see Jobs.h
-  bool isProducing = false;   // a sound building is Making while it runs, and a broken one holds it up
+  const char* name = "";          // stored with the timer
+  int eventType = 0;              // by which the testers' window labels it
+  bool blocksHeroes = false;      // while it runs, and is not paused, no other work can be started with its heroes
+  bool isJob = false;             // the game shows it as a process of its building, which is taken up by it: see Jobs.h
+  bool isProducing = false;       // a sound building is Making while it runs
+  bool isDoneToBuilding = false;  // and not in it: it raises or mends its building, so it goes on in a broken one
   // What its end does to the account. The timer is no longer among the running ones.
   void (*ends)(Player&, const Timer&) = nullptr;
   // The push that tells of its end. A game that lost its line learns of it in no other way, so it is repeated in the
@@ -30,6 +31,14 @@ const TimerKind& KindOf(const Timer& timer);
 inline bool operator==(const Timer& timer, const TimerKind& kind) {
   return timer.kind == kind.name;
 }
+
+// Whether it counts down. What is done in a building waits while that is broken, and blocks nothing.
+bool IsRunning(const Account& account, const Design& design, const Timer& timer);
+inline bool IsRunning(const Player& player, const Timer& timer) {
+  return IsRunning(player.account, player.design, timer);
+}
+// For heroes who begin something else: to what waited for them they go back only when they are told to.
+void PutOffWhatWaits(Player& player, const std::vector<std::string>& heroGUIDs);
 
 // It runs for at least a second. `owner` has the fields that say whose it is.
 Timer& StartTimer(Player& player, const TimerKind& kind, int seconds, Timer owner = {});
@@ -53,7 +62,7 @@ struct TimerFailure : std::runtime_error {
 };
 
 // Until a timer or, for a player who is here, the day's phase ends; INT_MAX if nothing runs.
-int SecondsToNextEnd(const Account& account, bool present);
+int SecondsToNextEnd(const Account& account, const Design& design, bool present);
 void PassTime(Player& player, int seconds);
 
 }  // namespace services

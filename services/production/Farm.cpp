@@ -62,7 +62,6 @@ Timer& StartCrop(Player& player, const TimerKind& kind, Building& plot, const Cr
   job.data =
       ToJsonText(json::object{{"seeds", json::array{crop.itemID}}, {"ticks", crop.ticks}, {"itemID", crop.itemID}});
   job.Carry(crop);
-  job.paused = plot.status == BuildState::Broken;
   return job;
 }
 
@@ -110,7 +109,7 @@ void TellOfPlot(Player& player, const Timer& ended) {
   const Timer* job = FindCrop(player, ended.buildingGUID, ended.processID);
   const game::BuildingProcessNet over{
       .buildingGUID = ended.buildingGUID, .processID = ended.processID, .status = game::BuildingProcessNet::kReady};
-  player.Push("OnPlantOK", player.WithStock({{"process", job ? JobRecord(*job) : WriteNested(over)},
+  player.Push("OnPlantOK", player.WithStock({{"process", job ? JobRecord(player, *job) : WriteNested(over)},
                                              {"status", int(plot->status)}}));
 }
 
@@ -155,7 +154,7 @@ Answer StartGrowing(Player& player, const game::PlantSeedStartRequest& request) 
   }
   const Timer* job = FindCrop(player, request.buildingGUID);
   if (!job) return kNothingIsSown;
-  return json::object{{"process", JobRecord(*job)}, {"status", int(plot->status)}};
+  return json::object{{"process", JobRecord(player, *job)}, {"status", int(plot->status)}};
 }
 
 // A seed has been paid for, so it grows even if the game that should have started it has lost its line.
@@ -175,7 +174,7 @@ Answer PlantPositions(Player& player, const game::PlantBody& request) {
     if (const Code code = TakeSeed(player, request.buildingGUID, itemID); code != Code::Ok) return code;
     const float seconds =
         float(player.design.Get<Seed>(itemID).GrowTime) / std::max(1.f, player.LevelOf(*plot).TimeSavingRate);
-    jobs.push_back(JobRecord(StartCrop(player, kRipening, *plot, {itemID}, int(seconds), position)));
+    jobs.push_back(JobRecord(player, StartCrop(player, kRipening, *plot, {itemID}, int(seconds), position)));
   }
   return player.WithStock({{"building", WriteNested(*plot)}, {"processes", jobs}});
 }

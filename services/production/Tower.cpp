@@ -22,7 +22,7 @@ struct TowersMorning {
 
 bool IsDown(const Player& player) {
   const Building* tower = player.FindFinished(BuildType::SignalTower);
-  return !tower || tower->status == BuildState::Broken;
+  return !tower || IsBroken(player.design, *tower);
 }
 
 int DailyFuel(const Player& player) {
@@ -41,7 +41,8 @@ constexpr TimerKind kCoreHour{.name = "CoreHour", .eventType = 21, .ends = EndCo
 void StartCoreHour(Player& player, FittedCore core) {
   const int seconds = std::min(core.secondsAfter, std::max(1, LengthOfToday(player) / game::rules::kHoursOfADay));
   core.secondsAfter -= seconds;
-  StartTimer(player, kCoreHour, seconds).Carry(core);
+  const Building& tower = *player.FindFinished(BuildType::SignalTower);
+  StartTimer(player, kCoreHour, seconds, {.buildingGUID = tower.buildingGUID}).Carry(core);
 }
 
 json::object CoreMessage(const Player& player) {
@@ -86,16 +87,20 @@ void DeliverTheDaysFuel(Player& player) {
   player.Give(Fuel(DailyFuel(player)));
 }
 
-void HoldCore(Player& player, const Happening& broken) {
-  Timer* hour = broken.id == int(BuildType::SignalTower) ? FindTimer(player, kCoreHour) : nullptr;
-  if (hour) hour->paused = true;
+// Once the tower has been mended or raised.
+void DeliverWhatWaits(Player& player, const Happening& work) {
+  if (work.id != int(BuildType::SignalTower) || IsDown(player)) return;
+  if (std::exchange(player.State<TowersMorning>().fuelWaits, false)) player.Give(Fuel(DailyFuel(player)));
 }
 
-// Once it has been mended or raised.
-void GoOn(Player& player, const Happening& work) {
-  if (work.id != int(BuildType::SignalTower) || IsDown(player)) return;
-  if (Timer* hour = FindTimer(player, kCoreHour)) hour->paused = false;
-  if (std::exchange(player.State<TowersMorning>().fuelWaits, false)) player.Give(Fuel(DailyFuel(player)));
+// Cores were once in no building, and paused while the tower was down.
+bool PutCoreIntoTower(Player& player) {
+  Timer* hour = FindTimer(player, kCoreHour);
+  const Building* tower = player.FindFinished(BuildType::SignalTower);
+  if (!hour || !hour->buildingGUID.empty() || !tower) return false;
+  hour->buildingGUID = tower->buildingGUID;
+  hour->paused = false;
+  return true;
 }
 
 }  // namespace
@@ -106,9 +111,9 @@ FEATURE(Tower) {
   feature.AtLogin(PushCore);
   feature.EachMorning(DeliverTheDaysFuel);
   feature.Keeps<TowersMorning>();
-  feature.Hears(happened::kBroken, HoldCore);
-  feature.Hears(happened::kRepaired, GoOn);
-  feature.Hears(happened::kRaised, GoOn);
+  feature.Hears(happened::kRepaired, DeliverWhatWaits);
+  feature.Hears(happened::kRaised, DeliverWhatWaits);
+  feature.Mends(PutCoreIntoTower);
 }
 
 }  // namespace services

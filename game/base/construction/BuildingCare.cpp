@@ -4,14 +4,45 @@
 
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/Construct_Model.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/DispelInfo.h"
+#include "game/data/buildings/TowerProduceInfo.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Facilities.h"
+#include "game/framework/ui/kit/ItemLook.h"
+#include "game/net/handlers/JobSteps.h"
 
 namespace game {
 namespace {
+
+constexpr TxT kWaitsForRepair{11060}, kComma{10519};
+
+// What stands still while the building is broken, by name: heroes, a crop, a disc, what it produces.
+std::vector<std::string> WhatWaitsIn(const BuildingNet& building) {
+  std::vector<std::string> names;
+  for (const auto& job : building.progressDict.Values()) {
+    if (job->status != BuildingProcessNet::kPaused) continue;
+    for (const int hero : HeroesOf(*job)) names.push_back(heroes::Role(hero).defaultName);
+    const auto data = JsonObject::TryParse(job->data);
+    if (!data) continue;
+    names.push_back(items::NameOf(ItemType::Seed, data->Get<int>("itemID")));
+    const auto* disc = StaticData::Current().StaticFix<DiscDataFix>(data->Get<int>("discID"));
+    if (disc) names.push_back(disc->DiscName);
+  }
+  const DispelNet* tank = model::Dispel().allDispel.Find(building.buildingGUID);
+  if (tank && tank->fuel > 0) names.push_back(items::NameOf(ItemType::Resource, int(RESOURCE::WATER)));
+  const TowerProduceInfo& tower = model::Tower();
+  if (building.Kind() == BuildType::SignalTower && tower.HasCore())
+    names.push_back(items::NameOf(ItemType::TowerCore, tower.currCore->item.itemID));
+  std::erase(names, "");
+  return names;
+}
 
 void OfferRepair(kit::Node offer, const BuildingNet& building) {
   const int full = BuildCI::GetMaxHp(building);
@@ -46,6 +77,10 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   lock(buttons.enter, damaged);
   lock(buttons.workOn, busy);
   lock(buttons.raise, cap);
+  if (building.State() == BuildState::Broken)
+    if (const auto waiting = WhatWaitsIn(building); !waiting.empty())
+      reasons.push_back(
+          TxTExtensions::txt_f(kWaitsForRepair, fmt::format("{}", fmt::join(waiting, TxTExtensions::txt(kComma)))));
   window["txt_WhyNot"].Show(!reasons.empty()).Text(fmt::format("{}", fmt::join(reasons, "\n")));
 }
 

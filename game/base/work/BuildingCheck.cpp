@@ -67,6 +67,12 @@ int BuildingCheck::IsIdleCheck(const BuildingNet& building) {
   return int(rules::MayWorkAt(building.Kind(), building.State(), jobRuns));
 }
 
+int BuildingCheck::IsResumeCheck(const BuildingNet& building) {
+  HOOK(&BuildingCheck::IsResumeCheck, this, building);
+  const int busy = IsIdleCheck(building);
+  return busy ? busy : int(rules::MayWorkIn(building.State()));
+}
+
 int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
                                    const ChosenItems& items) {
   HOOK(&BuildingCheck::CheckFinishTime, this, action, building, heroes, items);

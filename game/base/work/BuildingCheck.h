@@ -23,6 +23,7 @@ class BuildingCheck : public Hookable {
   int IsCanMakeCheck(const BuildingNet& building, const ChosenItems& items);
   int IsLevelCheck(const BuildingNet& building);
   int IsIdleCheck(const BuildingNet& building);  // of work by a hero: whoever is on his way counts, too
+  int IsResumeCheck(const BuildingNet& building);
   int CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items);
   int CheckResource(ItemType type, int itemID, int count);
 

@@ -136,7 +136,7 @@ int CareMain_Ctrl::WhatBars(TrainBtnState button) const {
   const auto building = model.Building();
   if (!building || button == TrainBtnState::Pause || button == TrainBtnState::Occupied) return 0;
   if (model.GetRoleBusyState(model.selectRoleID)) return int(TxT::building_TrainState_busy);
-  if (button == TrainBtnState::Resume) return BuildingCheck::Instance().IsIdleCheck(*building);
+  if (button == TrainBtnState::Resume) return BuildingCheck::Instance().IsResumeCheck(*building);
   return int(WhatBarsCare(*building, model.selectRoleID, model.session.activity));
 }
 

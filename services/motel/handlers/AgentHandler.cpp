@@ -80,7 +80,7 @@ constexpr TimerKind kAgentWork{.name = "Agent",
 
 void CountWorkTime(Player& player, int seconds) {
   for (const Timer& job : player.account.timers) {
-    if (job == kAgentWork && !job.paused)
+    if (job == kAgentWork && IsRunning(player, job))
       player.ActivityOf(job.heroIdList.at(0), ActivityType::Oem).accumulated += seconds;
   }
 }
@@ -115,7 +115,7 @@ Answer StartWork(Player& player, const game::OemHandlerStartRequest& request) {
   if (seconds <= 0) return Code::NoWorkTimeLeft;
 
   const Timer job = StartJob(player, kAgentWork, *building, seconds, {hero->heroGUID}, kAgentProcess);
-  return json::object{{"process", JobRecord(job)},
+  return json::object{{"process", JobRecord(player, job)},
                       {"activity", WriteNested(player.ActivityOf(hero->heroGUID, ActivityType::Oem))}};
 }
 
@@ -123,14 +123,14 @@ Answer PauseWork(Player& player, const game::OemHandlerPauseRequest& request) {
   Timer* job = AgentWorkOf(player, request.heroGUID);
   if (const Code code = PauseJob(job); code != Code::Ok) return code;
   player.PushActivities();
-  return json::object{{"process", JobRecord(*job)}};
+  return json::object{{"process", JobRecord(player, *job)}};
 }
 
 Answer ResumeWork(Player& player, const game::OemHandlerResumeRequest& request) {
   Timer* job = AgentWorkOf(player, request.heroGUID);
   if (const Code code = ResumeJob(player, job); code != Code::Ok) return code;
   player.PushActivities();
-  return json::object{{"process", JobRecord(*job)}};
+  return json::object{{"process", JobRecord(player, *job)}};
 }
 
 }  // namespace

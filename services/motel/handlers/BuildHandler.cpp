@@ -21,7 +21,8 @@ void FinishConstruction(Player& player, const Timer& job) {
   player.Report(happened::kBuilt, building);
 }
 
-constexpr TimerKind kConstruction{.name = "Construction", .eventType = 1, .isJob = true, .ends = FinishConstruction};
+constexpr TimerKind kConstruction{
+    .name = "Construction", .eventType = 1, .isJob = true, .isDoneToBuilding = true, .ends = FinishConstruction};
 
 bool PutAt(const Player& player, Building& building, const auto& place) {
   building.posX = place.posX;
@@ -46,7 +47,7 @@ Answer Build(Player& player, const game::BuildConstructionRequest& request) {
   buildings.push_back(building);
   const Timer job = StartJob(player, kConstruction, building, WorkTime(player, building, hitPoints));
   player.Push("OnUpdateUser", {{"resource", player.ResourceRecord()}});  // the answer's reader takes only the items
-  return player.WithStock({{"building", WriteNested(building)}, {"process", JobRecord(job)}});
+  return player.WithStock({{"building", WriteNested(building)}, {"process", JobRecord(player, job)}});
 }
 
 Answer Move(Player& player, const game::MoveConstructionRequest& request) {

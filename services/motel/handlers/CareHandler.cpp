@@ -169,7 +169,7 @@ Answer StartSession(Player& player, const game::StartOfflineTrainRequest& reques
 
   const Timer job =
       StartJob(player, kCareSession, building, player.design.Value(session.seconds), {hero.heroGUID}, kCareProcess);
-  return json::object{{"process", JobRecord(job)},
+  return json::object{{"process", JobRecord(player, job)},
                       {"activity", WriteNested(player.ActivityOf(hero.heroGUID, session.activity))}};
 }
 
@@ -181,13 +181,13 @@ Timer* OwnCare(const Player& player, const auto& request) {
 Answer PauseCare(Player& player, const game::PauseOfflineTrainRequest& request) {
   Timer* job = OwnCare(player, request);
   if (const Code code = PauseJob(job); code != Code::Ok) return code;
-  return json::object{{"process", JobRecord(*job)}};
+  return json::object{{"process", JobRecord(player, *job)}};
 }
 
 Answer ResumeCare(Player& player, const game::ResumeOfflineTrainRequest& request) {
   Timer* job = OwnCare(player, request);
   if (const Code code = ResumeJob(player, job); code != Code::Ok) return code;
-  return json::object{{"process", JobRecord(*job)}};
+  return json::object{{"process", JobRecord(player, *job)}};
 }
 
 Answer BeginCourse(Player& player, const Patient& patient, const char* key, int id, float seconds) {
@@ -195,7 +195,7 @@ Answer BeginCourse(Player& player, const Patient& patient, const char* key, int 
       StartJob(player, kCareCourse, patient.building, int(std::ceil(seconds)), {patient.hero.heroGUID}, kCareProcess);
   job.Carry(id);
   job.data = ToJsonText(json::object{{key, id}});
-  return player.WithStock({{"building", WriteNested(patient.building)}, {"process", JobRecord(job)}});
+  return player.WithStock({{"building", WriteNested(patient.building)}, {"process", JobRecord(player, job)}});
 }
 
 Answer StartProgramme(Player& player, const game::TrainRequest& request) {

@@ -52,7 +52,7 @@ Answer FinishEvent(Player& player, const game::FinishEventRequest& request) {
   if (!timer) return Code::BadRequest;
   timer->usedTime += std::exchange(timer->leftTime, 0);
   if (KindOf(*timer).isJob)
-    player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", json::array(1, JobRecord(*timer))}});
+    player.Push("OnUpdateBuildingProcesses", {{"buildingProcesses", json::array(1, JobRecord(player, *timer))}});
   FinishTimer(player, *timer);
   return Code::Ok;
 }

@@ -22,7 +22,8 @@ void EndDisc(Player& player, const Timer& job) {
 
 void TellDiscEnd(Player& player, const Timer& job) {
   if (const Building* gramophone = player.FindBuilding(job.buildingGUID))
-    player.Push("OnMusicOK", player.WithStock({{"building", WriteNested(*gramophone)}, {"process", JobRecord(job)}}));
+    player.Push("OnMusicOK",
+                player.WithStock({{"building", WriteNested(*gramophone)}, {"process", JobRecord(player, job)}}));
 }
 
 constexpr TimerKind kDisc{.name = "Disc", .isJob = true, .ends = EndDisc, .tells = TellDiscEnd};
@@ -40,7 +41,7 @@ Answer PlayDisc(Player& player, const game::GramophoneResquest& request) {
   Timer& job = StartJob(player, kDisc, *gramophone, disc->DiscTime);
   job.Carry(disc->DiscId);
   job.data = ToJsonText(json::object{{"discID", disc->DiscId}});
-  return player.WithStock({{"building", WriteNested(*gramophone)}, {"process", JobRecord(job)}});
+  return player.WithStock({{"building", WriteNested(*gramophone)}, {"process", JobRecord(player, job)}});
 }
 
 }  // namespace

@@ -33,8 +33,12 @@ void TellRepaired(Player& player, const Timer& job) {
     player.Push("OnQuickRepaireOK", player.WithStock({{"building", WriteNested(*building)}}));
 }
 
-constexpr TimerKind kQuickRepair{
-    .name = "QuickRepair", .eventType = 5, .isJob = true, .ends = FinishRepair, .tells = TellRepaired};
+constexpr TimerKind kQuickRepair{.name = "QuickRepair",
+                                 .eventType = 5,
+                                 .isJob = true,
+                                 .isDoneToBuilding = true,
+                                 .ends = FinishRepair,
+                                 .tells = TellRepaired};
 
 Answer Repair(Player& player, const game::AppointedPersonRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
@@ -74,7 +78,7 @@ Answer QuickRepair(Player& player, const game::RepairBuilding& request) {
   building->status = BuildState::Repairing;
   Timer& job = StartJob(player, kQuickRepair, *building, WorkTime(player, *building, gain));
   job.Carry(gain);
-  return player.WithStock({{"building", WriteNested(*building)}, {"process", JobRecord(job)}});
+  return player.WithStock({{"building", WriteNested(*building)}, {"process", JobRecord(player, job)}});
 }
 
 }  // namespace

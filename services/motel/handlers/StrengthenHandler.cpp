@@ -100,6 +100,7 @@ constexpr TimerKind kDoorSkill{.name = "DoorSkill",
                                .eventType = 4,
                                .blocksHeroes = true,
                                .isJob = true,
+                               .isDoneToBuilding = true,
                                .ends = FinishDoorSkill,
                                .tells = TellDoorSkill};
 
@@ -119,7 +120,7 @@ Answer RaiseDoorSkill(Player& player, const game::DefenseDoorRequest& request) {
   const int seconds = WorkTime(player, *door, next->Workcount, request.heroIdList);
   Timer& job = StartJob(player, kDoorSkill, *door, seconds, request.heroIdList);
   job.Carry(next->id);
-  return player.WithStock({{"building", WriteNested(*door)}, {"process", JobRecord(job)}});
+  return player.WithStock({{"building", WriteNested(*door)}, {"process", JobRecord(player, job)}});
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/ui/controls/Control.h"
+#include "game/base/heroes/HeroFacts.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -180,6 +181,41 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
   RunFrames(30);
   KeepShot("no-kits");
   EXPECT_TRUE(Player::Sees("The shop sells repair kits")) << "for none are left";
+}
+
+TEST_F(WorkshopStory, ABrokenBuildingTellsWhatWaitsInItUntilItIsMended) {
+  const int hero = 1001;
+  StartOfflineTrainRequest session;
+  session.heroGUID = heroes::Record(hero).heroGUID;
+  session.buildingGUID = Building(BuildType::Training)->buildingGUID;
+  session.Request();
+  const auto status = [] { return Building(BuildType::Training)->AgentState(); };
+  ASSERT_TRUE(WaitUntil([&] { return status() == BuildingProcessNet::kRunning; }));
+  const auto change = [this](bool breaks) {
+    OnServer([breaks](services::Player& player) {
+      services::Building& pool = *player.FindFinished(BuildType::Training);
+      player.Mend(pool, breaks ? -pool.curHp : 999'999);
+      player.Report(breaks ? services::happened::kBroken : services::happened::kRepaired, pool);
+      player.Push("OnUpdateDefenseGate", {{"building", WriteNested(pool)}});
+    });
+  };
+
+  change(true);
+  ASSERT_TRUE(WaitUntil([&] { return status() == BuildingProcessNet::kPaused; }));
+  EXPECT_TRUE(heroes::IsFree(hero));
+  Visit(BuildType::Training);
+  RunFrames(30);
+  KeepShot("waits-for-repair");
+  EXPECT_TRUE(Player::Sees("Waits for the repair: " + heroes::Role(hero).defaultName));
+  EXPECT_TRUE(Player::CanPress("RepairBtn"));
+  EXPECT_TRUE(InStep());
+
+  change(false);
+  ASSERT_TRUE(WaitUntil([&] { return status() == BuildingProcessNet::kRunning; }));
+  RunFrames(2);
+  EXPECT_FALSE(heroes::IsFree(hero));
+  EXPECT_FALSE(Player::Sees("Waits for the repair"));
+  EXPECT_TRUE(InStep());
 }
 
 TEST_F(WorkshopStory, WhatHasAWindowOfItsOwnCanBeRaisedMovedAndTornDownToo) {

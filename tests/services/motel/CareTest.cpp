@@ -54,6 +54,45 @@ TEST_F(CareTest, APausedSessionKeepsItsPlaceAndItsTimeAndPaysOnlyAtItsEnd) {
   EXPECT_EQ(Try("trainHandler.start", second), kGranted);
 }
 
+TEST_F(CareTest, ASessionInABrokenBuildingWaitsForTheRepairUnlessItsHeroHasBegunSomethingElse) {
+  const json::object atPool = At(BuildType::Training, 0), inTreatment = At(BuildType::TreatMent, 0);
+  const json::object repair{{"buildingGUID", atPool.at("buildingGUID")},
+                            {"items", json::array{WriteNested(Stack{int(ItemType::Other), 1001, 5})}}};
+  const int seconds = IntAt(Ask("logic.trainHandler.start", atPool), "/process/buildLeftTime");
+  const auto session = [this] {
+    const json::value told = PushNamed(client->TakePushes(), "OnUpdateBuildingProcesses").at("buildingProcesses").at(0);
+    return std::pair(IntAt(told.as_object(), "/buildLeftTime"), IntAt(told.as_object(), "/status"));
+  };
+  const auto breakPool = [this] {
+    Edit([](Player& player) {
+      Building& pool = *player.FindFinished(BuildType::Training);
+      player.Give({ItemType::Other, 1001, 5});
+      player.Mend(pool, -pool.curHp);
+      player.Report(happened::kBroken, pool);
+    });
+  };
+  const int running = game::BuildingProcessNet::kRunning, paused = game::BuildingProcessNet::kPaused;
+
+  breakPool();
+  EXPECT_EQ(session(), std::pair(seconds, paused));
+  servers->SkipTime(2 * seconds);
+  Restart();
+  Enter();
+  EXPECT_EQ(Try("buildHandler.repaire", repair), kGranted);
+  EXPECT_EQ(session(), std::pair(seconds, running));
+
+  breakPool();
+  EXPECT_EQ(Try("trainHandler.start", inTreatment), kGranted);
+  EXPECT_EQ(Try("buildHandler.repaire", repair), kGranted);
+  EXPECT_EQ(session(), std::pair(seconds, paused)) << "he is elsewhere";
+  EXPECT_NE(Try("trainHandler.resume", atPool), kGranted);
+  servers->SkipTime(seconds);
+  breakPool();
+  EXPECT_EQ(Try("trainHandler.resume", atPool), int(Code::TooDamagedToWorkIn));
+  EXPECT_EQ(Try("buildHandler.repaire", repair), kGranted);
+  EXPECT_EQ(Try("trainHandler.resume", atPool), kGranted);
+}
+
 TEST_F(CareTest, ATreatmentTellsWhatItHasWashedOffAndWhatElseItHasBrought) {
   Edit([](Player& player) { GrowthOf(player, player.account.heroes.at(0)).radiation = 10; });
   for (const int hero : {0, 1}) {

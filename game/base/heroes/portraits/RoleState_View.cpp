@@ -95,7 +95,7 @@ void RoleState_Ctrl::ShowTask() const {
                                                       : TxT::UIState_BtnFree);
   window["txt_NowValue"].Text(job ? TxTExtensions::txt(*job) : "--");
   const auto site = paused ? model::Buildings().Find(SelectHero->processNet->buildingGUID) : nullptr;
-  const int bar = site ? BuildingCheck::Instance().IsIdleCheck(*site) : 0;
+  const int bar = site ? BuildingCheck::Instance().IsResumeCheck(*site) : 0;
   window["txt_Desc"].Text(bar != 0 ? TxT(bar) : TxT::UIState_Desc);
   window["WorkBtn"].Show(paused && job).Enable(free && bar == 0);
   window["PushBtn"].Show(leaving || (running && job)).Text(leaving ? TxT::UIState_BtnCancel : TxT::UIState_BtnPush);
