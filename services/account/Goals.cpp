@@ -5,6 +5,7 @@
 #include "game/net/requests/AccountRequests.h"
 #include "services/account/Mailbox.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Heroes.h"
 
 namespace services {
 namespace {
@@ -17,6 +18,7 @@ constexpr const char* kLevel = "Level";  // in the column `counts`: see the row
 struct GoalRecord {
   int achievementID = 0, progress = 0, achieved = 0, received = 0;
   FIELDS(GoalRecord, achievementID, progress, achieved, received)
+  bool operator==(const GoalRecord&) const = default;
 };
 
 struct GoalBook {
@@ -34,14 +36,15 @@ GoalRecord& RecordOf(Player& player, const Goal& goal) {
   return book.records.emplace_back(GoalRecord{goal.achieveID, isBehind ? goal.achieveCount : 0, isBehind, isBehind});
 }
 
-// False if nothing has changed.
+// By today's target, which may have been another when the record was written: what was achieved then stays so. False if
+// nothing has changed.
 bool Reach(Player& player, const Goal& goal, int progress) {
   GoalRecord& record = RecordOf(player, goal);
-  progress = std::min(progress, goal.achieveCount);
-  if (progress <= record.progress) return false;
-  record.progress = progress;
-  record.achieved = progress == goal.achieveCount;
-  return true;
+  const GoalRecord before = record;
+  record.progress =
+      record.achieved ? goal.achieveCount : std::min(std::max(progress, before.progress), goal.achieveCount);
+  record.achieved = record.progress == goal.achieveCount;
+  return record != before;
 }
 
 int HighestLevel(const Player& player, int buildingID) {
@@ -53,8 +56,25 @@ int HighestLevel(const Player& player, int buildingID) {
   return highest;
 }
 
+int DosesTaken(const Player& player, const Goal& goal) {
+  int doses = 0;
+  for (const Hero& hero : player.account.heroes)
+    for (int pill = goal.countsID; pill <= goal.countsLastID; ++pill)
+      doses += TrainingSoFar(player, hero, game::TrainType::EatHealthyProducts, pill).level;
+  return doses;
+}
+
+// What the motel shows is looked at, whenever it has come about. Nothing for what must be counted as it happens.
+std::optional<int> ShownOf(const Player& player, const Goal& goal) {
+  if (goal.counts == kLevel) return HighestLevel(player, goal.countsID);
+  if (goal.counts == happened::kPillTaken) return DosesTaken(player, goal);
+  return std::nullopt;
+}
+
 bool Counts(const Goal& goal, const Happening& happening) {
-  return goal.counts == happening.what && (goal.countsType == 0 || goal.countsType == happening.type) &&
+  const bool changesLevel = happening.what == happened::kBuilt || happening.what == happened::kRaised;
+  return (goal.counts == kLevel ? changesLevel : goal.counts == happening.what) &&
+         (goal.countsType == 0 || goal.countsType == happening.type) &&
          (goal.countsID == 0 || (happening.id >= goal.countsID && happening.id <= goal.countsLastID));
 }
 
@@ -64,28 +84,21 @@ int StepsOf(const Happening& happening) {
 }
 
 void CountTowardsGoals(Player& player, const Happening& happening) {
-  const bool changesLevel = happening.what == happened::kBuilt || happening.what == happened::kRaised;
   json::array changed;
   for (const auto& [id, goal] : player.design.All<Goal>()) {
-    const bool advanced =
-        goal->counts == kLevel
-            ? changesLevel && happening.id == goal->countsID &&
-                  Reach(player, *goal, HighestLevel(player, goal->countsID))
-            : Counts(*goal, happening) && Reach(player, *goal, RecordOf(player, *goal).progress + StepsOf(happening));
-    if (advanced) changed.push_back(WriteNested(RecordOf(player, *goal)));
+    if (!Counts(*goal, happening)) continue;
+    const int counted = RecordOf(player, *goal).progress + StepsOf(happening);
+    if (Reach(player, *goal, ShownOf(player, *goal).value_or(counted)))
+      changed.push_back(WriteNested(RecordOf(player, *goal)));
   }
   if (!changed.empty()) player.Push("OnUpdateAchievement", {{"achievements", changed}});
 }
 
-// What already stands counts as well.
+// What is already there counts as well. The table may have changed since the book was last open.
 void OpenBook(Player& player) {
-  for (const auto& [id, goal] : player.design.All<Goal>()) {
-    RecordOf(player, *goal);
-    if (goal->counts == kLevel) Reach(player, *goal, HighestLevel(player, goal->countsID));
-  }
+  for (const auto& [id, goal] : player.design.All<Goal>()) Reach(player, *goal, ShownOf(player, *goal).value_or(0));
 }
 
-// Also of goals that the table has been given since.
 void PushBook(Player& player) {
   OpenBook(player);
   player.Push("OnUpdateAchievement", {{"achievements", WriteNested(player.State<GoalBook>().records)}});

@@ -134,12 +134,16 @@ std::string AccountStore::IssueToken(const std::string& userID) {
 void AccountStore::Mend(engine::FunctionRef<bool(Account&)> mend) {
   std::vector<Account> mended;
   for (auto& [userID, account] : accounts_) {
+    const std::string name = account.name;
     try {
       if (mend(account)) mended.push_back(account);
     } catch (const std::exception& error) {
       engine::Log::Error("The motel of {} is left as it is: {}", account.name, error.what());
       account = ReadAccount(engine::ParseJson(texts_.at(userID)));
     }
+    if (account.name == name) continue;
+    userByName_.erase(name);
+    userByName_[account.name] = userID;
   }
   try {
     if (!mended.empty()) Save(std::move(mended));

@@ -11,6 +11,7 @@ namespace happened {
 
 // A session or a course is over; `id` is the building's type.
 inline constexpr const char* kCaredFor = "CaredFor";
+inline constexpr const char* kPillTaken = "PillTaken";
 
 }  // namespace happened
 

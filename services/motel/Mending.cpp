@@ -1,6 +1,7 @@
 #include "services/motel/Mending.h"
 
 #include "engine/core/Log.h"
+#include "game/data/rules/Names.h"
 #include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -95,6 +96,15 @@ bool MendStates(Player& player, Notes& notes) {
   return AddMissingStates(player);
 }
 
+// The game cuts off the blanks around a name that is typed. Where a namesake has been founded since, that keeps the
+// name.
+bool TrimName(Account& account, const AccountStore& accounts) {
+  const std::string name(game::rules::Trimmed(account.name));
+  if (name.empty() || name == account.name || accounts.FindByName(name)) return false;
+  account.name = name;
+  return true;
+}
+
 // What is noted was set aside or replaced. The rest is nobody's loss, but must be saved, too.
 bool MendAccount(Player& player, Notes& notes) {
   const std::vector<Building> buildings = player.account.buildings;
@@ -117,13 +127,14 @@ void MendAccounts(AccountStore& accounts, const Design& design) {
   accounts.Mend([&](Account& account) {
     Player player(account, design, accounts);
     Notes notes;
-    const bool mended = MendAccount(player, notes), isOutdated = accounts.MayBeOutdated(account.userID);
+    const bool isTrimmed = TrimName(account, accounts), mended = MendAccount(player, notes);
+    const bool isOutdated = accounts.MayBeOutdated(account.userID);
     for (const std::string& note : notes)
       engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", account.name, note,
                            accounts.KeepCopy().string());
     if (isOutdated) TellLater(player, kGoesOnFromEarlier);
     if (!notes.empty()) TellLater(player, kNoLongerFits);
-    return mended || isOutdated;
+    return isTrimmed || mended || isOutdated;
   });
 }
 

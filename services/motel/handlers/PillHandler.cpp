@@ -14,7 +14,6 @@ using game::rules::PillEffect;
 using game::rules::Refusal;
 
 constexpr int kDigestSeconds = 180;
-constexpr const char* kPillTaken = "PillTaken";
 
 bool HasHadAllOf(const Player& player, const Hero& hero, const Pill* pill) {
   return pill &&
@@ -82,7 +81,8 @@ Answer TakePill(Player& player, const game::UsePropRequest& request) {
     answer["limit"] = WriteNested(StartLimit(player, LimitType::USE_HEALTH, kDigestSeconds, digestion));
     Notify(player, Notice::DoingDrugOK, {hero->heroID, pill->itemID, eaten.level}, Shown::InTheLog);
   }
-  player.Report({.what = kPillTaken, .id = pill->itemID, .type = int(ItemType::DIYPill), .heroGUID = hero->heroGUID});
+  player.Report(
+      {.what = happened::kPillTaken, .id = pill->itemID, .type = int(ItemType::DIYPill), .heroGUID = hero->heroGUID});
   return player.WithStock(std::move(answer));
 }
 

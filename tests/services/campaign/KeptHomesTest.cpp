@@ -2,7 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/Random.h"
+#include "game/data/rules/Names.h"
 #include "game/data/tables/rows/Account.h"
+#include "services/motel/Heroes.h"
 #include "tests/services/campaign/Chores.h"
 #include "tests/support/KeptHomes.h"
 #include "tests/support/engine/WorldTest.h"
@@ -33,17 +35,42 @@ class KeptHome : public engine::WorldTest, public testing::WithParamInterface<st
     EXPECT_EQ(home.Motel().account.heroes.size(), kept.heroes.size());
   }
 
+  // What is reached can be claimed, and all that heroes have ever been given counts.
+  void ExpectGoalsToFollowTheTable() {
+    const json::value book = WriteAccount(home.Motel().account).at_pointer("/states/GoalBook/records");
+    for (const json::value& record : book.as_array()) {
+      const auto number = [&](const char* key) { return engine::JsonValue<int>(record.as_object(), key); };
+      const auto& goal = design.Get<game::AchievementFixData>(number("achievementID"));
+      EXPECT_EQ(number("achieved"), number("progress") == goal.achieveCount) << goal.desc << number("progress");
+      EXPECT_LE(number("progress"), goal.achieveCount) << goal.desc;
+      if (goal.counts == "PillTaken") EXPECT_EQ(number("progress"), std::min(Serums(), goal.achieveCount));
+    }
+  }
+
+  int Serums() {
+    int doses = 0;
+    for (const Hero& hero : home.Motel().account.heroes)
+      doses += TrainingSoFar(home.Motel(), hero, game::TrainType::EatHealthyProducts, 10001).level;
+    return doses;
+  }
+
   const Design design{engine::Files::Package()};
   const Account kept = MoveInto(engine::Files::Persistent(), GetParam());
-  Household home{
-      engine::Files::Persistent(), design, {.speed = 0, .now = kept.clock + kOvernight, .tutorial = false}, kept.name};
+  Household home{engine::Files::Persistent(),
+                 design,
+                 {.speed = 0, .now = kept.clock + kOvernight, .tutorial = false},
+                 std::string(game::rules::Trimmed(kept.name))};
 };
 
 TEST_P(KeptHome, LosesNothingAndPlaysOn) {
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty()) << "something was set aside";
   ExpectNothingLost();
+  ExpectGoalsToFollowTheTable();
   for (int day = 1; day <= 3; ++day) SpendADay(home, 1);
   EXPECT_EQ(home.Motel().account.day.dayCount, kept.day.dayCount + 3);
+  ExpectGoalsToFollowTheTable();
+  ASSERT_TRUE(home.GoalInHand());
+  EXPECT_FALSE(home.goalsReachedOn.contains(home.goals.front())) << "nobody claims " << home.GoalInHand()->desc;
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, KeptHome, testing::ValuesIn(KeptHomes()), [](const auto& home) {

@@ -20,7 +20,8 @@ struct AchievementFixData : StaticFix {
   float PosUIX = 0, PosUIZ = 0;  // a spot on the screen, for as long as that building is not there
   std::string ShowSceneID{};     // the missions in which it counts; "AUTO" for all
   // For the server: the happening that brings progress, perhaps only with that kind and an id from the first to the
-  // last. "Level" stands for the highest level that a building of that type has.
+  // last. "Level" stands for the highest level that a building of that type has. That, and the doses of "PillTaken",
+  // are looked at and not counted.
   std::string counts{};
   int countsType = 0, countsID = 0, countsLastID = 0;
   FIELDS(AchievementFixData, achieveID, achieveNum, achieveCount, desc, mailId, order, content, tutorial, hasPos, PosX,
