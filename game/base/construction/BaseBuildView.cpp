@@ -69,7 +69,9 @@ void BuildInfoItem::Show(const BuildingFix& type) {
   HOOK(&BuildInfoItem::Show, this, type);
   m_buildID = type.BuildingID;
   const kit::Node card(this);
-  card["buildImage"].Icon(type.Atlas, type.Sprite);
+  const ui::SpritePtr picture = ui::Sprite::Find(fmt::format("Pictures/Buildings/{}", type.BuildingID));
+  card["BuildingPicture"].Icon(picture);
+  card["buildImage"].Show(!picture).Icon(type.Atlas, type.Sprite);
   card["BuildName"].Text(type.BuildingName);
   card["BuildDesc"].Text(type.Desc);
   if (const auto* level = StaticData::Current().StaticFix<BuildingLvFix>(type.BuildingLvID))

@@ -12,6 +12,23 @@
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
+namespace {
+
+// How hard a place is, by the level of the tower that it asks for. Other people are harder than those who guard a stop.
+struct Danger {
+  TxT words{};
+  kit::Ink ink{};
+};
+
+Danger DangerOf(const MarchMissionFix& mission) {
+  constexpr Danger kByLevel[] = {{TxT(21719), kit::Ink::Soft},  {TxT(21720), kit::Ink::Good},
+                                 {TxT(21721), kit::Ink::Soft},  {TxT(21722), kit::Ink::Amber},
+                                 {TxT(21723), kit::Ink::Short}, {TxT(21724), kit::Ink::Short}};
+  const bool isMatch = TaskType(mission.BehaviorType) == TaskType::PVPTask;
+  return kByLevel[std::min(size_t(mission.DangerValue + isMatch), std::size(kByLevel) - 1)];
+}
+
+}  // namespace
 
 void RedarPanelView::OnCreated() {
   On<&UIPanel::OpenWindow>(UIRedarPanel::Show);
@@ -73,6 +90,7 @@ void MarchTaskItem::InitTaskItem(const std::shared_ptr<MarchMissionFix>& mission
   const kit::Node row(this);
   row["GameTypeIcon"].Icon(mission->SceneIconAltas, mission->SceneIconSprite);
   row["TaskName"].Text(mission->MarchName);
+  row["Danger"].Text(DangerOf(*mission).words).Tint(DangerOf(*mission).ink);
   row.OnClick(Act<&MarchTaskItem::TaskDetailBtnCallBack>(this));
   ShowCost();
 }

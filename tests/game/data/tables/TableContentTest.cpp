@@ -1,11 +1,13 @@
 // The tables that ship with the game, and the checker that guards them.
 #include "engine/assets/Resources.h"
+#include "engine/ui/Sprite.h"
 #include "game/Common.h"
 #include "game/bundles/LocalManager.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Items.h"
 #include "tests/game/data/tables/TableChecker.h"
 #include "tests/support/engine/WorldTest.h"
@@ -48,6 +50,16 @@ TEST_F(TableContent, IsWalkedInBothLanguagesWithoutALogLine) {
   }
   Log::Deliver();
   EXPECT_EQ(Lines(log), "");
+}
+
+TEST_F(TableContent, WhatCanBeChosenToGoToOrToBuildHasAPicture) {
+  const auto expectPicture = [](const std::string& path) {
+    EXPECT_TRUE(ui::Sprite::Find("Pictures/" + path)) << path << ": build/quick/take-pictures takes it";
+  };
+  for (const auto& [id, mission] : StaticData::Current().AllStaticFix<MarchMissionFix>())
+    if (!mission->MissionDesc.empty()) expectPicture(fmt::format("Places/{}", id));
+  for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>())
+    if (type->GUIIndex > 0) expectPicture(fmt::format("Buildings/{}", id));
 }
 
 TEST_F(TableContent, EveryLevelChainLeadsBackToItsBuilding) {

@@ -1,0 +1,196 @@
+// Takes the pictures of places and buildings that the windows show, from the game itself:
+//   ninja -C build/quick take-pictures && build/quick/take-pictures [ID...]
+// It writes all of them into content/Pictures, or only those of the missions and kinds of buildings with these ids.
+#include <fmt/core.h>
+#include <png.h>
+
+#include <boost/json/parse.hpp>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/physics/Collider.h"
+#include "engine/platform/OffscreenContext.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/TypeTable.h"
+#include "engine/scene/World.h"
+#include "game/battle/views/PlacePreview.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+
+namespace {
+
+using namespace engine;
+using game::GameSceneID;
+
+constexpr int kWidth = 480, kHeight = 224;
+constexpr int kFrameRate = 30;
+
+// Where the camera looks, from how far, and by how much it is turned down and to the right.
+struct View {
+  Vec3 target{};
+  float distance = 0, down = 0, right = 0;
+};
+
+struct Place {
+  int mission = 0;
+  std::string scene{};   // a stop on the road, with everybody in it
+  GameSceneID battle{};  // or the place of a match, as it is built
+  View view{};
+};
+
+const Place kPlaces[] = {{9001, "Forest_01", {}, {{17, 1, 10.5}, 17, 42}},
+                         {9002, "PVE021", {}, {{29, 1, 19}, 28, 42}},
+                         {9003, "PVE022", {}, {{24, 1, 34}, 29, 40}},
+                         {9004, "PVE023", {}, {{24, 1, 31}, 34, 42}},
+                         {9005, "PVE024", {}, {{37, 1, 15}, 20, 40, -15}},
+                         {9006, "PVE025", {}, {{22, 1, 14}, 22, 35, 20}},
+                         {9007, "PVE026", {}, {{31, 2, 32}, 36, 36}},
+                         {9000, "Forest_01", {}, {{11.5, 1, 7.5}, 13, 28, -30}},
+                         {5000, "", GameSceneID::PVE_Fuel_Beh, {{14.5, 0, 10}, 23, 35}},
+                         {1000, "", GameSceneID::PVP_Pharos_Wsl, {{52, 2, 54}, 22, 38}},
+                         {3000, "", GameSceneID::PVP_Pharos_Tns, {{22, 1, 39}, 25, 38}},
+                         {5001, "", GameSceneID::PVP_Fuel_Hsp, {{31, 1, 26}, 25, 42}},
+                         {5002, "", GameSceneID::PVP_Fuel_Gbg, {{11, 1, 39}, 18, 40}},
+                         {5003, "", GameSceneID::PVP_Fuel_Smk, {{30, 1, 41}, 25, 38}},
+                         {5004, "", GameSceneID::PVP_Fuel_Cave, {{30, 1, 26}, 25, 42}},
+                         {6000, "", GameSceneID::PVP_Plumbum_Pak, {{24, 1, 22}, 23, 40}},
+                         {8001, "", GameSceneID::PVP_Pharos_whf, {{16, 1, 62}, 28, 38}},
+                         {7001, "", GameSceneID::TrainStation_PVE_Teach, {{18, 1, 17}, 22, 40}},
+                         {7002, "", GameSceneID::Teach_PVE, {{17, 1, 19}, 22, 40}}};
+
+// A file with a palette is a third as large as one without. The palette is worked out by k-means, and what is left of
+// each pixel's colour goes to its neighbours, so that no rings show around a lamp.
+std::string ToSmallPng(const Texture& picture) {
+  constexpr int kColours = 256, kRounds = 6, kEvery = 11;
+  const int width = picture.Width(), count = width * picture.Height();
+  std::vector<Vec3> pixels(static_cast<size_t>(count));
+  for (int i = 0; i < count; ++i) {
+    const uint8_t* bytes = &picture.Bytes()[size_t(i) * 4];
+    pixels[size_t(i)] = {float(bytes[0]), float(bytes[1]), float(bytes[2])};
+  }
+  std::vector<Vec3> palette;
+  for (int i = 0; i < kColours; ++i) palette.push_back(pixels[size_t(i) * pixels.size() / kColours]);
+  const auto nearest = [&](Vec3 colour) {
+    const auto distance = [colour](Vec3 other) { return (other - colour).SqrLength(); };
+    return size_t(std::ranges::min_element(palette, {}, distance) - palette.begin());
+  };
+  for (int round = 0; round < kRounds; ++round) {
+    std::vector<Vec3> sums(kColours);
+    std::vector<int> shares(kColours);
+    for (size_t i = 0; i < pixels.size(); i += kEvery) {
+      const size_t entry = nearest(pixels[i]);
+      sums[entry] = sums[entry] + pixels[i];
+      ++shares[entry];
+    }
+    for (size_t i = 0; i < kColours; ++i)
+      if (shares[i] > 0) palette[i] = sums[i] / float(shares[i]);
+  }
+
+  std::vector<uint8_t> indices;
+  for (int i = 0; i < count; ++i) {
+    const size_t entry = nearest(pixels[size_t(i)]);
+    indices.push_back(uint8_t(entry));
+    const Vec3 rest = pixels[size_t(i)] - palette[entry];
+    const auto pass = [&](int ahead, float share) {
+      if (i + ahead < count) pixels[size_t(i + ahead)] = pixels[size_t(i + ahead)] + rest * share;
+    };
+    pass(1, 7 / 16.f), pass(width - 1, 3 / 16.f), pass(width, 5 / 16.f), pass(width + 1, 1 / 16.f);
+  }
+  std::vector<uint8_t> colours;
+  for (const Vec3& colour : palette)
+    for (const float part : {colour.x, colour.y, colour.z}) colours.push_back(uint8_t(RoundToInt(part)));
+
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = png_uint_32(width);
+  image.height = png_uint_32(picture.Height());
+  image.format = PNG_FORMAT_RGB_COLORMAP;
+  image.colormap_entries = kColours;
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  std::string file(size, '\0');
+  if (!png_image_write_to_memory(&image, file.data(), &size, 0, indices.data(), 0, colours.data()))
+    throw std::runtime_error(image.message);
+  file.resize(size);
+  return file;
+}
+
+class Photographer {
+ public:
+  Photographer() {
+    Random::Seed(3);
+    TypeTable::AddListed();
+  }
+
+  void Take(const Place& place) {
+    constexpr float kSecondsToSettle = 6;
+    if (place.scene.empty()) {
+      Object& preview = Object::Create("Place", false);
+      preview.Add<game::PlacePreview>().scene = place.battle;
+      preview.SetActive(true);
+    } else {
+      Scenes::Load(place.scene);
+    }
+    Wait(place.scene.empty() ? 1 : kSecondsToSettle);
+    Save(place.view, fmt::format("Places/{}", place.mission));
+  }
+
+  // As it is first built, on free ground in the yard.
+  void Take(const game::BuildingFix& type) {
+    constexpr Vec3 kFreeGround{15, 0, -12};
+    Build(boost::json::parse(R"({"Daylight": {"hour": 10}, "Model": {"model": "grounds"}})"));
+    Object& building = *CopyTemplate(fmt::format("Scene/Build/{0}/{0}_1", type.Prefab));
+    building.SetPosition(kFreeGround);
+    building.FindBelow("BuildState")->SetActive(false);
+    Wait(1);
+    const auto& body = *building.FindBelow("Body")->Get<BoxCollider>();
+    Save({kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25},
+         fmt::format("Buildings/{}", type.BuildingID));
+  }
+
+ private:
+  void Wait(float seconds) {
+    for (int frame = 0; frame < RoundToInt(seconds * kFrameRate); ++frame) world_.Frame(1.0 / kFrameRate);
+  }
+
+  static void Save(const View& view, const std::string& name) {
+    Object& eye = Object::Create("Eye");
+    eye.SetRotation(Quat::Euler({view.down, view.right, 0}));
+    eye.SetPosition(view.target - eye.Forward() * view.distance);
+    RenderTarget target(kWidth, kHeight);
+    PerWorld<Graphics>().DrawCamera(eye.Add<Camera>(), target);
+    const std::string file = ToSmallPng(*target.Read());
+    const auto path = Files::Package() / "Pictures" / (name + ".png");
+    if (!Files::Replace(path, file)) throw std::runtime_error("cannot write " + path.string());
+    fmt::print("{}: {} KB\n", name, file.size() / 1024);
+  }
+
+  World world_;
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const std::vector<std::string> wanted(argv + 1, argv + argc);
+  const auto isWanted = [&](int id) { return wanted.empty() || std::ranges::count(wanted, std::to_string(id)) > 0; };
+  Log::SetConsoleLevel(LogLevel::Warning);
+  try {
+    const OffscreenContext context;
+    for (const Place& place : kPlaces)
+      if (isWanted(place.mission)) Photographer().Take(place);
+    std::vector<std::shared_ptr<game::BuildingFix>> types;
+    {
+      const World world;
+      types = game::StaticData::Current().AllStaticFix<game::BuildingFix>().Values();
+    }
+    for (const auto& type : types)
+      if (type->GUIIndex > 0 && isWanted(type->BuildingID)) Photographer().Take(*type);
+    return EXIT_SUCCESS;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "take-pictures: {}\n", error.what());
+    return EXIT_FAILURE;
+  }
+}
