@@ -2,6 +2,8 @@
 // as it was then, and is named after the commit.
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <filesystem>
 
@@ -16,6 +18,13 @@ inline std::vector<std::string> KeptHomes() {
   for (const auto& entry : std::filesystem::directory_iterator(checkout / "tests/homes")) files.push_back(entry.path());
   std::ranges::sort(files);
   return files;
+}
+
+// For parametrised tests.
+inline std::string NameOfKeptHome(const testing::TestParamInfo<std::string>& home) {
+  std::string name = std::filesystem::path(home.param).stem();
+  std::ranges::replace(name, '-', '_');
+  return name;
 }
 
 // Its only account, which lies in `folder` from then on as if the services had written it there.

@@ -21,5 +21,15 @@ TEST_F(NamesTest, ShowSomething) {
     EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", name}})), answer) << what;
 }
 
+TEST_F(NamesTest, OnceStoredWithABlankAtTheEndLeadHomeUnlessANamesakeHasThem) {
+  const std::string bob = servers->SignIn("Bob\u3000").userID, eve = servers->SignIn("Eve\u3000").userID;
+  const std::string younger = servers->SignIn("Eve").userID;
+  EXPECT_NE(younger, eve);
+  Restart();
+  EXPECT_EQ(servers->SignIn("Bob").userID, bob);
+  EXPECT_EQ(servers->SignIn("Eve").userID, younger);
+  EXPECT_EQ(servers->SignIn("Eve\u3000").userID, eve);
+}
+
 }  // namespace
 }  // namespace services

@@ -28,6 +28,7 @@ class KeptHome : public engine::WorldTest, public testing::WithParamInterface<st
       ASSERT_TRUE(found) << building.buildingGUID;
       EXPECT_EQ(found->buildingLvID, building.buildingLvID);
       EXPECT_GE(found->curHp, building.curHp);
+      EXPECT_EQ(found->status == BuildState::Broken, IsBroken(design, *found)) << "by today's rule";
     }
     for (const auto& [kind, count] : StockOf(kept))
       if (kind != std::pair(kTicket.itemType, kTicket.itemID))
@@ -73,11 +74,7 @@ TEST_P(KeptHome, LosesNothingAndPlaysOn) {
   EXPECT_FALSE(home.goalsReachedOn.contains(home.goals.front())) << "nobody claims " << home.GoalInHand()->desc;
 }
 
-INSTANTIATE_TEST_SUITE_P(Each, KeptHome, testing::ValuesIn(KeptHomes()), [](const auto& home) {
-  std::string name = std::filesystem::path(home.param).stem();
-  std::ranges::replace(name, '-', '_');
-  return name;
-});
+INSTANTIATE_TEST_SUITE_P(Each, KeptHome, testing::ValuesIn(KeptHomes()), NameOfKeptHome);
 
 }  // namespace
 }  // namespace services
