@@ -33,7 +33,7 @@ struct PlaceSketch {
 
   static PlaceSketch Of(const BattleWorld& battle);
   static Color ColorOf(Ground ground);
-  // What most of the edge is, or the land behind a fence.
+  // What most of the edge is, or the land behind a fence or rock.
   Ground AroundTheEdge(Int2 low, Int2 high) const;
   std::shared_ptr<Texture> Paint() const;  // its first row is the southmost
 };

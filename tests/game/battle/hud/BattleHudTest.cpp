@@ -416,7 +416,7 @@ TEST_F(BattleHud, TheMapHasItsWallsWhereThePlaceHas) {
   VisitArena();
   const PlaceDrawing& drawing = Scene()->world().place->drawing;
   const PlaceSketch sketch = PlaceSketch::Of(Scene()->world());
-  EXPECT_EQ(sketch.beyond, PlaceSketch::Ground::Outland) << "of the walls";
+  EXPECT_EQ(sketch.beyond, PlaceSketch::Ground::Outland) << "behind the walls";
   const std::shared_ptr<Texture> map = sketch.Paint();
   const int pixels = map->Height() / (drawing.high.y - drawing.low.y + 1);
   const auto red = [&](int x, int z) { return map->Bytes()[size_t((z * map->Width() + x) * pixels * 4)]; };
