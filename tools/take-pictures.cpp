@@ -42,7 +42,7 @@ struct Place {
   View view{};
 };
 
-const Place kPlaces[] = {{9001, "Forest_01", {}, {{17, 1, 10.5}, 17, 42}},
+const Place kPlaces[] = {{9001, "Forest_01", {}, {{17, 1, 11.5}, 17, 42}},
                          {9002, "PVE021", {}, {{29, 1, 19}, 28, 42}},
                          {9003, "PVE022", {}, {{24, 1, 34}, 29, 40}},
                          {9004, "PVE023", {}, {{24, 1, 31}, 34, 42}},
@@ -147,8 +147,10 @@ class Photographer {
     building.FindBelow("BuildState")->SetActive(false);
     Wait(1);
     const auto& body = *building.FindBelow("Body")->Get<BoxCollider>();
-    Save({kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25},
-         fmt::format("Buildings/{}", type.BuildingID));
+    View view{kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25};
+    // Aside, because its build points are written in the lower right corner.
+    view.target = view.target + Quat::Euler({0, view.right, 0}) * Vec3{0.12f, -0.06f, 0} * view.distance;
+    Save(view, fmt::format("Buildings/{}", type.BuildingID));
   }
 
  private:
