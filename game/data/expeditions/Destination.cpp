@@ -4,23 +4,34 @@
 #include "game/data/tables/TxTExtensions.h"
 
 namespace game {
+namespace {
+
+// The board names stops and lessons one by one. Their scenes have another mission besides, for the rules.
+const MarchMissionFix* MissionOnTheBoard(GameSceneID scene) {
+  if (!IDExtensions::IsOffLine(scene) && !IDExtensions::IsTeachPVE(scene)) return nullptr;
+  const TaskType kind = IDExtensions::IsOffLine(scene) ? TaskType::OffLine : TaskType::TeachPve;
+  for (const auto& [id, mission] : StaticData::Current().AllStaticFix<MarchMissionFix>())
+    if (mission->SceneID == int(scene) && TaskType(mission->BehaviorType) == kind && !mission->MissionDesc.empty())
+      return mission.get();
+  return nullptr;
+}
+
+}  // namespace
 
 const MarchMissionFix* MissionTo(GameSceneID scene) {
-  StaticData& tables = StaticData::Current();
   // The lone run is at the same station as the match.
   if (scene == GameSceneID::PVP_Pharos_Sgl) return MissionTo(GameSceneID::PVP_Pharos_Tns);
-  if (!IDExtensions::IsOffLine(scene)) return tables.StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(scene));
-  for (const auto& [id, mission] : tables.AllStaticFix<MarchMissionFix>())
-    if (mission->SceneID == int(scene) && mission->BehaviorType == int(TaskType::OffLine)) return mission.get();
-  return nullptr;
+  return StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(scene));
 }
 
 Destination Destination::Of(GameSceneID scene) {
   constexpr TxT kTheMotel{21040};
   if (IDExtensions::IsMainBuild(scene) || IDExtensions::IsTeach(scene))
-    return {"Icons", "home", TxTExtensions::txt(kTheMotel)};
-  const MarchMissionFix* mission = MissionTo(scene);
-  return mission ? Destination{mission->SceneIconAltas, mission->SceneIconSprite, mission->MarchName} : Destination{};
+    return {TxTExtensions::txt(kTheMotel), "Pictures/Places/0"};
+  const MarchMissionFix* named = MissionOnTheBoard(scene);
+  const MarchMissionFix* mission = named ? named : MissionTo(scene);
+  return mission ? Destination{mission->MarchName, fmt::format("Pictures/Places/{}", mission->MissionID)}
+                 : Destination{};
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// What one calls a scene that one goes to, and its icon. Both are empty for what is no place, as the sign-in.
+// What one calls a scene that one goes to, and its picture. Both are empty for what is no place, as the sign-in.
 #pragma once
 
 #include "game/core/GameSceneID.h"
@@ -7,7 +7,7 @@
 namespace game {
 
 struct Destination {
-  std::string atlas{}, icon{}, name{};
+  std::string name{}, picture{};
 
   static Destination Of(GameSceneID scene);
 };

@@ -37,7 +37,7 @@ void UILoadingView::ShowDestination() const {
   const Destination place = Destination::Of(GameSceneID(dynamic_cast<const UILoadingModel&>(*model).destination));
   const kit::Node sign = kit::Node(gameObject)["Destination"].Show(!place.name.empty());
   if (place.name.empty()) return;
-  sign["TagIcon_n"].Icon(place.atlas, place.icon);
+  sign["Picture"].Icon(ui::Sprite::Find(place.picture));
   sign["Name"].Text(place.name);
 }
 

@@ -305,16 +305,18 @@ TEST_F(ScriptWindowsTest, TheLoadingCaptionCountsTheSecondsUntilItsEnd) {
 
 TEST_F(ScriptWindowsTest, TheLoadingWindowSaysWhereOneGoes) {
   auto& model = dynamic_cast<UILoadingModel&>(*Open("UILoading").Model);
-  const std::pair<GameSceneID, const char*> kPlaces[] = {{GameSceneID::Main_Motel, "The motel"},
-                                                         {GameSceneID::PVP_Fuel_Hsp, "The hospital"},
-                                                         {GameSceneID::PVP_Pharos_Sgl, "The station"},
-                                                         {GameSceneID::PVE_Fuel_Beh, "The island"},
-                                                         {GameSceneID::OffLine_PVE021, "Last petrol"}};
+  const std::pair<GameSceneID, const char*> kPlaces[] = {
+      {GameSceneID::Main_Motel, "The motel"},       {GameSceneID::PVP_Fuel_Hsp, "The hospital"},
+      {GameSceneID::PVP_Pharos_Sgl, "The station"}, {GameSceneID::PVE_Fuel_Beh, "The island"},
+      {GameSceneID::Teach_PVE, "The shops"},        {GameSceneID::OffLine_PVE021, "Last petrol"}};
   for (const auto& [scene, name] : kPlaces) {
     model.destination = int(scene);
     RunFrames();
     EXPECT_EQ(Player::Read("Destination/Name"), name);
+    EXPECT_TRUE(Player::Find("Destination/Picture")->Get<ui::Image>()->GetSprite()) << name;
   }
+  RunSeconds(0.5);
+  KeepShot("UILoading_place");
   model.destination = int(GameSceneID::Login);
   RunFrames();
   EXPECT_FALSE(Player::Find("Destination"));
